@@ -127,18 +127,18 @@ bool AllMall::knowsPurchasesOfThisMonth() const {
 
 bool AllMall::IsExistLimitedInAppPackage() const {
   const USER_INAPP_INFO& bought = monthlyLimitedPackageInfo;
-  return !_monthlyLimitedPackage.empty() &&
+  return !monthlyLimitedPackage_.empty() &&
          (!knowsPurchasesOfThisMonth() || bought.limited_package_low_product_id != 0 ||
           bought.limited_package_mid_product_id != 0 || bought.limited_package_high_product_id != 0);
 }
 
 const MONTHLY_LIMITED_PACKAGE* AllMall::GetMonthLimitedInAppPackage() const {
-  const auto package = _monthlyLimitedPackage.find(TimeManager::NowMonth());
-  return package == _monthlyLimitedPackage.end() ? nullptr : &package->second;
+  const auto package = monthlyLimitedPackage_.find(TimeManager::NowMonth());
+  return package == monthlyLimitedPackage_.end() ? nullptr : &package->second;
 }
 
 void AllMall::AddPackageItem(const MONTHLY_LIMITED_PACKAGE& item) {
-  if (!_monthlyLimitedPackage.try_emplace(item.month, item).second)
+  if (!monthlyLimitedPackage_.try_emplace(item.month, item).second)
     engine::logWarning("Duplicate MONTHLY_LIMITED_PACKAGE Data, Month: " + std::to_string(item.month));
 }
 

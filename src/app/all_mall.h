@@ -52,7 +52,7 @@ class AllMall {
   const MONTHLY_LIMITED_PACKAGE* GetMonthLimitedInAppPackage() const;
   bool knowsPurchasesOfThisMonth() const;
   void AddPackageItem(const MONTHLY_LIMITED_PACKAGE& item);
-  void PackageClear() { _monthlyLimitedPackage.clear(); }
+  void PackageClear() { monthlyLimitedPackage_.clear(); }
 
   // --- asked after the login, and when the game server says that they have changed
   static void SendGetAllMallList();
@@ -72,6 +72,6 @@ class AllMall {
       {Product::PRODUCT_TYPE_SHOP_LIST, {}},   {Product::PRODUCT_TYPE_SHOP_PACKAGE_LIST, {}},
       {Product::PRODUCT_TYPE_IAP_LIST, {}},    {Product::PRODUCT_TYPE_GACHA_MALL, {}},
       {Product::PRODUCT_TYPE_WALLET_MALL, {}}, {Product::PRODUCT_TYPE_RECOMMEND_MALL, {}}};
-  std::map<int32_t, MONTHLY_LIMITED_PACKAGE> _monthlyLimitedPackage;  // by month
+  std::map<int32_t, MONTHLY_LIMITED_PACKAGE> monthlyLimitedPackage_;  // by month
 };
 inline AllMall& allMall() { return gameState<AllMall>(); }

@@ -115,16 +115,16 @@ int64_t SkillMixFeverData::OpenedPromoSeq() const {
 }
 
 const USER_SKILLCARD_MIX_INFO* SkillMixMileage::UserSkillMixInfo(int32_t id) const {
-  return entryOf(_userSKillMixInfo, id);
+  return entryOf(userSKillMixInfo_, id);
 }
 
 const USER_SKILLCARD_MIX_INFO* SkillMixMileage::PreUserSkillMixInfo(int32_t id) const {
-  return entryOf(_preUserSKillMixInfo, id);
+  return entryOf(preUserSKillMixInfo_, id);
 }
 
 void SkillMixMileage::SetUserSkillMixInfo(const USER_SKILLCARD_MIX_INFO& info) {
-  if (const auto* before = UserSkillMixInfo(info.id)) _preUserSKillMixInfo[info.id] = *before;
-  _userSKillMixInfo[info.id] = info;
+  if (const auto* before = UserSkillMixInfo(info.id)) preUserSKillMixInfo_[info.id] = *before;
+  userSKillMixInfo_[info.id] = info;
 }
 
 bool USER_MINIGAME_RANKING_EXISTS_REWARD::HaveReward() const {

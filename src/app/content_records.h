@@ -49,7 +49,7 @@ class SkillMixMileage {
   void SetUserSkillMixInfo(const USER_SKILLCARD_MIX_INFO& info);
 
  private:
-  std::map<int32_t, USER_SKILLCARD_MIX_INFO> _userSKillMixInfo, _preUserSKillMixInfo;
+  std::map<int32_t, USER_SKILLCARD_MIX_INFO> userSKillMixInfo_, preUserSKillMixInfo_;
 };
 inline SkillMixMileage& skillMixMileage() { return gameState<SkillMixMileage>(); }
 

@@ -50,11 +50,11 @@ void keepRanking(std::vector<UserInfo>& list, const std::vector<UserInfo>& told)
 
 void FriendManager::LoadFriend(std::function<void()> finishCb, bool forced, bool isLock) {
   constexpr int64_t staysFresh = 30 * TimeManager::MIN_SEC;
-  const bool wasLoaded = _lastLoadFriendTime != 0;  // the clock too is near 0 until the server has set it
-  if (!forced && wasLoaded && TimeManager::GetCurrentUTCTime() - _lastLoadFriendTime < staysFresh) return;
+  const bool wasLoaded = lastLoadFriendTime_ != 0;  // the clock too is near 0 until the server has set it
+  if (!forced && wasLoaded && TimeManager::GetCurrentUTCTime() - lastLoadFriendTime_ < staysFresh) return;
   const auto finish = [finishCb = std::move(finishCb)](bool success) {
     MLog::Log(std::string("OnLoadFriendFinish: ") + (success ? "True" : "False"));
-    friends()._lastLoadFriendTime = TimeManager::GetCurrentUTCTime();
+    friends().lastLoadFriendTime_ = TimeManager::GetCurrentUTCTime();
     if (finishCb) finishCb();
     NetworkProcess::Send_CG_CHECK_FRIENDS_COUNT();
   };
@@ -257,8 +257,8 @@ engine::Pending FriendManager::SendGetLastWeekRanker(Finished finishCb) {
 // --- pictures
 
 const UserInfo* FriendManager::GetUserPic(int64_t seq) const {
-  const auto found = _dicUserPicCache.find(seq);
-  return found == _dicUserPicCache.end() ? nullptr : &found->second;
+  const auto found = dicUserPicCache_.find(seq);
+  return found == dicUserPicCache_.end() ? nullptr : &found->second;
 }
 
 void FriendManager::UpdateUserPic(const std::vector<UserInfo>& users) {

@@ -63,7 +63,7 @@ class FriendManager {
 
   // --- what is needed to draw somebody's picture, of everybody who was heard of
   const UserInfo* GetUserPic(int64_t seq) const;
-  const UserInfo& UpdateUserPic(const UserInfo& user) { return _dicUserPicCache[user.userkey()] = user; }
+  const UserInfo& UpdateUserPic(const UserInfo& user) { return dicUserPicCache_[user.userkey()] = user; }
   void UpdateUserPic(const std::vector<UserInfo>& users);
 
   void ClearAll() { *this = {}; }
@@ -73,6 +73,6 @@ class FriendManager {
   static void drop(std::vector<UserInfo>& list, int64_t userKey);
   void listBeginners();
 
-  int64_t _lastLoadFriendTime = 0;
-  std::map<int64_t, UserInfo> _dicUserPicCache;
+  int64_t lastLoadFriendTime_ = 0;
+  std::map<int64_t, UserInfo> dicUserPicCache_;
 };

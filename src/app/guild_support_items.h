@@ -23,13 +23,13 @@ class GuildRaidSupportGoods : public GuildSupportItem {
   int32_t curGoodsRemainTurnByImprint = 0;
 
   bool IsVaild() const { return goods.iteminfo_ID > 0; }
-  int32_t CurGoodsActiveCount() const { return _curGoodsActiveCount; }
-  int32_t PrevGoodsActiveCount() const { return _prevGoodsActiveCount; }
+  int32_t CurGoodsActiveCount() const { return curGoodsActiveCount_; }
+  int32_t PrevGoodsActiveCount() const { return prevGoodsActiveCount_; }
   // A negative count means "without limit", and stays.
   void SetCurGoodsActiveCount(int32_t count) {
-    if (_curGoodsActiveCount >= 0) _prevGoodsActiveCount = std::exchange(_curGoodsActiveCount, count);
+    if (curGoodsActiveCount_ >= 0) prevGoodsActiveCount_ = std::exchange(curGoodsActiveCount_, count);
   }
 
  private:
-  int32_t _curGoodsActiveCount = 0, _prevGoodsActiveCount = -1;
+  int32_t curGoodsActiveCount_ = 0, prevGoodsActiveCount_ = -1;
 };

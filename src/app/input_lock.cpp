@@ -68,7 +68,7 @@ void InputLock::tell(bool wasLocked) const {
 
 void InputLock::SetLockPacket(bool lock) {
   const bool before = IsLockPacket();
-  _lockCount = std::max(0, _lockCount + (lock ? 1 : -1));
+  lockCount_ = std::max(0, lockCount_ + (lock ? 1 : -1));
   tell(before);
 }
 
@@ -80,11 +80,11 @@ void InputLock::ClearLock() {
 
 void InputLock::SetActiveUICameraInput(bool flag, uint64_t id, float timeOut) {
   if (timeOut == 0 || id == 0) return SetLockPacket(!flag);
-  std::erase_if(_dictimeOutCameraInput, [](const auto& entry) { return !entry.second.holds(); });
+  std::erase_if(dictimeOutCameraInput_, [](const auto& entry) { return !entry.second.holds(); });
   if (flag)
-    _dictimeOutCameraInput.erase(id);
+    dictimeOutCameraInput_.erase(id);
   else
-    _dictimeOutCameraInput.insert_or_assign(id, InputHold(timeOut));
+    dictimeOutCameraInput_.insert_or_assign(id, InputHold(timeOut));
 }
 
 void InputLock::SetActiveUICameraInput(bool beforeFlag, float timeOut, bool afterFlag) {

@@ -12,7 +12,7 @@
 
 class InputLock {
  public:
-  bool IsLockPacket() const { return _lockCount > 0 || !holds_.empty(); }
+  bool IsLockPacket() const { return lockCount_ > 0 || !holds_.empty(); }
   void SetLockPacket(bool lock);  // one more, or one less; an InputHold is safer
   void ClearLock();
 
@@ -37,8 +37,8 @@ class InputLock {
   void tell(bool wasLocked) const;
   engine::Routine switchAfter(float seconds, bool flag);
 
-  int32_t _lockCount = 0;
+  int32_t lockCount_ = 0;
   std::vector<InputHold::State*> holds_;
-  std::map<uint64_t, InputHold> _dictimeOutCameraInput;  // by the id of the lock
+  std::map<uint64_t, InputHold> dictimeOutCameraInput_;  // by the id of the lock
   std::vector<engine::RoutineHandle> switching_;
 };

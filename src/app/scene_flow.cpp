@@ -125,7 +125,7 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
   if (!forceChange && (scene == currentScene || scene == _nextScene)) return;
 
   // A match that begins is not missed for a screen that is asked for in the same moment.
-  const bool isMatchBeginning = isMatch(_nextScene) && _ingameLoading;
+  const bool isMatchBeginning = isMatch(_nextScene) && ingameLoading_;
   if (!forceChange && isMatchBeginning && !isMatch(scene) && scene != SCENE::SCENE_LOBBY) return;
 
   const int32_t from = currentScene;
@@ -137,7 +137,7 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
   }
   if (!isMatch(scene)) isIngameTutorial = isTeamTagObserver = false;
   const bool isLeftAlready = _nextScene != none && GetPrevScene() == from;  // by a change that still waits
-  if (!fromPrevScene && !isLeftAlready) _prevScene.push_back(from);
+  if (!fromPrevScene && !isLeftAlready) prevScene_.push_back(from);
   engine::log("ChangeScene: " + std::to_string(from) + " --> " + std::to_string(scene));
   _RealTimeSinceStartUpAtChangeScene = world.time.real;
   _nextScene = scene;
@@ -160,7 +160,7 @@ void SceneFlow::ChangeScene(int32_t scene, bool fromPrevScene, bool isImmediateC
     }
     isImmediateChange = true;
   }
-  if (joinsRunningMatch) showLoadingScreen(_ingameLoading);  // its board takes a moment
+  if (joinsRunningMatch) showLoadingScreen(ingameLoading_);  // its board takes a moment
   if (switchesController)
     run(CoEnableSceneMessage(std::string(GetSceneMessageName(scene)), isImmediateChange),
         "CoEnableSceneMessage");
@@ -173,9 +173,9 @@ void SceneFlow::ChangeScene(std::string_view loadLevel) {
 }
 
 void SceneFlow::PrevScene() {
-  if (_prevScene.empty()) return ChangeScene(SCENE::SCENE_LOBBY, true, false, true);
-  const int32_t scene = _prevScene.back();
-  _prevScene.pop_back();
+  if (prevScene_.empty()) return ChangeScene(SCENE::SCENE_LOBBY, true, false, true);
+  const int32_t scene = prevScene_.back();
+  prevScene_.pop_back();
   if (isOneOf(scene, {none, SCENE::SCENE_LOGIN, SCENE::SCENE_GAME}))
     return ChangeScene(SCENE::SCENE_LOBBY, true, false, true);
   const auto& backTo = SceneRules::of(scene).backTo;
@@ -197,7 +197,7 @@ Routine SceneFlow::CoLoadLevel(std::string sceneName, bool immediately) {
   releaseController();
   World::current().loadScene(sceneName);
   arrive();
-  if (!isMatch(currentScene) && _ingameLoading) HideLoadingPopup();
+  if (!isMatch(currentScene) && ingameLoading_) HideLoadingPopup();
 }
 
 Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immediately) {
@@ -234,7 +234,7 @@ Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immed
   } else {
     place->addByName(sceneMessageName);
   }
-  if (_ingameLoading) HideLoadingPopup();  // it was on its way to a match
+  if (ingameLoading_) HideLoadingPopup();  // it was on its way to a match
   MissionLink::get().sceneEntered(currentScene);
 }
 
@@ -244,10 +244,10 @@ Routine SceneFlow::CoLoadBridgeScene() {
   const int32_t target = _nextScene;
   const InputHold hold;
   constexpr int32_t noLoadingScreen = 2, storyWithoutLogin = 3;
-  showLoadingScreen(_ingameLoading);
-  if (!_ingameLoading && SceneFlowNeeds::get().showLoadingScreen) flowHooks.giveUpLoading(noLoadingScreen);
+  showLoadingScreen(ingameLoading_);
+  if (!ingameLoading_ && SceneFlowNeeds::get().showLoadingScreen) flowHooks.giveUpLoading(noLoadingScreen);
   if (_nextScene == SCENE::SCENE_LOBBY && !_lobbyPacketReceiveFinished && flowHooks.isStoryPlaying()) {
-    if (_ingameLoading) _ingameLoading->destroy();  // it would cover the popup
+    if (ingameLoading_) ingameLoading_->destroy();  // it would cover the popup
     _nextScene = none;
     co_return flowHooks.giveUpLoading(storyWithoutLogin);
   }
@@ -279,6 +279,6 @@ Routine SceneFlow::CoIngameLoading(std::string sceneName) {
 
 void SceneFlow::HideLoadingPopup() {
   GameGlobal::Instance().SetActiveUICameraInput(true);
-  if (_ingameLoading) _ingameLoading->destroy();
-  _ingameLoading = {};
+  if (ingameLoading_) ingameLoading_->destroy();
+  ingameLoading_ = {};
 }

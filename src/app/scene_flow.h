@@ -41,8 +41,8 @@ class SceneFlow {
                    bool forceChange = false);
   void ChangeScene(std::string_view loadLevel);  // one of the engine's scenes, at once
   void PrevScene();                              // one step back; the lobby when there is none
-  int32_t GetPrevScene() const { return _prevScene.empty() ? int32_t(SCENE::SCENE_NONE) : _prevScene.back(); }
-  void ClearPrevScene() { _prevScene.clear(); }
+  int32_t GetPrevScene() const { return prevScene_.empty() ? int32_t(SCENE::SCENE_NONE) : prevScene_.back(); }
+  void ClearPrevScene() { prevScene_.clear(); }
   void HideLoadingPopup();  // the match is ready to be seen
 
   int32_t currentScene = SCENE::SCENE_NONE;  // what is shown; the next one only once the change is made
@@ -74,7 +74,7 @@ class SceneFlow {
   void releaseController();
   void arrive();
 
-  std::vector<int32_t> _prevScene;  // the way back, newest last
-  engine::Ref<engine::Object> _ingameLoading;
+  std::vector<int32_t> prevScene_;  // the way back, newest last
+  engine::Ref<engine::Object> ingameLoading_;
   std::vector<engine::RoutineHandle> changes_;
 };

@@ -245,8 +245,8 @@ Schedules::Season Schedules::GetCurrentSeasonBestDamageTime() const {
 }
 
 const BASE_SCHEDULE* Schedules::GetSchedule(int32_t type) const {
-  const auto found = _dicEventSchedule.find(type);
-  return found == _dicEventSchedule.end() ? nullptr : &found->second;
+  const auto found = dicEventSchedule_.find(type);
+  return found == dicEventSchedule_.end() ? nullptr : &found->second;
 }
 
 const TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO* Schedules::GetTeamTagMatchTime() const {

@@ -61,7 +61,7 @@ class Schedules {
 
   // --- events, by Define::SCHEDULE_CONTENT_TYPE. A stored one stays where it is.
   const BASE_SCHEDULE* GetSchedule(int32_t type) const;
-  void AddOrUpdateSchedule(int32_t type, const BASE_SCHEDULE& data) { _dicEventSchedule[type] = data; }
+  void AddOrUpdateSchedule(int32_t type, const BASE_SCHEDULE& data) { dicEventSchedule_[type] = data; }
   MISSION_BETTING_SCHEDULE MissionBettingSchedule;
   SCHEDULE_LP_BURNNING LpBurningSchedule;
   USER_CUSTOM_EVENT_INFO customEventInfo;  // the ten-ten event
@@ -76,7 +76,7 @@ class Schedules {
   const TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO* GetTeamTagMatchTime() const;  // of that day
 
  private:
-  std::map<int32_t, BASE_SCHEDULE> _dicEventSchedule;
+  std::map<int32_t, BASE_SCHEDULE> dicEventSchedule_;
 };
 inline Schedules& schedules() { return gameState<Schedules>(); }
 

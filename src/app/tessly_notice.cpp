@@ -131,10 +131,10 @@ void TesslyNotice::ResponseNotice(const REQUEST_DESC& requestDesc, const Json& r
 }
 
 void TesslyNotice::ResponseEndingPopup(const REQUEST_DESC& requestDesc, const Json& root) {
-  _lstEndingPopup.clear();
+  lstEndingPopup_.clear();
   if (root["status"].toInt() == 0)
     return requestDesc.finish(root["error"]["errorCode"].toInt() == noEndingPopup);
-  if (root["result"]["exists"].toInt() == 1) _lstEndingPopup.emplace_back(root["result"]["info"]);
+  if (root["result"]["exists"].toInt() == 1) lstEndingPopup_.emplace_back(root["result"]["info"]);
   requestDesc.finish(true);
 }
 
@@ -144,8 +144,8 @@ void TesslyNotice::UpdateUrgentNotice(const Json& result) {
 }
 
 const EndingPopup_Info* TesslyNotice::GetEndingPopupInfo() const {
-  if (_lstEndingPopup.empty()) return nullptr;
-  return &_lstEndingPopup[engine::random::range(0, static_cast<int>(_lstEndingPopup.size()))];
+  if (lstEndingPopup_.empty()) return nullptr;
+  return &lstEndingPopup_[engine::random::range(0, static_cast<int>(lstEndingPopup_.size()))];
 }
 
 void TesslyNotice::UpdateNormalNotice(const Json& result) {

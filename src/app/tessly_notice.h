@@ -36,7 +36,7 @@ class TesslyNotice {
   void UpdateImageNotice(const Json& result);
   void UpdateBanner(const Json& result);
 
-  std::vector<EndingPopup_Info> _lstEndingPopup;
+  std::vector<EndingPopup_Info> lstEndingPopup_;
 };
 
 // While nobody is signed in these send nothing and never call back.

@@ -217,13 +217,13 @@ const ITEM_GET_INFO* WebDataManager::GetItemGetInfo(int32_t itemType, int32_t it
 }
 
 void WebDataManager::InitUserGuidePopupGroup(const std::vector<USER_GUIDE_POPUP>& popups) {
-  _dicUserGuidePopupGroup.clear();
+  dicUserGuidePopupGroup_.clear();
   for (const USER_GUIDE_POPUP& popup : popups)
-    if (popup.bannerGroup >= 0) _dicUserGuidePopupGroup[popup.bannerGroup].push_back(popup);
+    if (popup.bannerGroup >= 0) dicUserGuidePopupGroup_[popup.bannerGroup].push_back(popup);
 }
 
 const std::vector<USER_GUIDE_POPUP>* WebDataManager::GetUserGuidePopupGroupList(int32_t group) const {
-  if (const auto found = _dicUserGuidePopupGroup.find(group); found != _dicUserGuidePopupGroup.end())
+  if (const auto found = dicUserGuidePopupGroup_.find(group); found != dicUserGuidePopupGroup_.end())
     return &found->second;
   MLog::Log("유저 가이드 팝업에 해당 그룹에 데이터가 없습니다. group : " + std::to_string(group));
   return nullptr;

@@ -80,5 +80,5 @@ class WebDataManager {
 
   bool isLoadFinished_ = false;
   engine::RoutineHandle loading_;
-  std::map<int32_t, std::vector<USER_GUIDE_POPUP>> _dicUserGuidePopupGroup;
+  std::map<int32_t, std::vector<USER_GUIDE_POPUP>> dicUserGuidePopupGroup_;
 };

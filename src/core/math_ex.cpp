@@ -47,12 +47,12 @@ engine::Box CreateBounds(const engine::Object& tr, float attackDistance, float a
   return boxAround(center, {attackRange, attackHeightEnd, attackWidth});
 }
 
-engine::Box CreateBounds(Vec3 from, Vec3 to, float distanceFactor, std::optional<float> heigth,
+engine::Box CreateBounds(Vec3 from, Vec3 to, float distanceFactor, std::optional<float> height,
                          std::optional<float> width) {
   const Vec3 way{to.x - from.x, 0, to.z - from.z};
-  const float distance = way.length(), height = std::abs(from.y) + std::abs(to.y);
-  const Vec3 middle = Vec3(from.x, height / 2, from.z) + way.direction() * (distance / 2);
-  return boxAround(middle, {distance * distanceFactor, heigth.value_or(height), width.value_or(distance)});
+  const float distance = way.length(), rise = std::abs(from.y) + std::abs(to.y);
+  const Vec3 middle = Vec3(from.x, rise / 2, from.z) + way.direction() * (distance / 2);
+  return boxAround(middle, {distance * distanceFactor, height.value_or(rise), width.value_or(distance)});
 }
 
 }  // namespace MathEx

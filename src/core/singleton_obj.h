@@ -10,18 +10,18 @@ template <class T>
 class SingletonObj : public engine::Component {
  public:
   static T& Instance() {
-    if (!_instance) {
-      _instance = engine::World::current().findComponent<T>();
-      if (!_instance)
-        _instance = &engine::Object::create("_" + engine::componentType<T>().name).template add<T>();
-      _instance->object().keepAcrossScenes();
+    if (!instance_) {
+      instance_ = engine::World::current().findComponent<T>();
+      if (!instance_)
+        instance_ = &engine::Object::create("_" + engine::componentType<T>().name).template add<T>();
+      instance_->object().keepAcrossScenes();
     }
-    return *_instance;
+    return *instance_;
   }
-  static bool IsVaild() { return _instance.alive(); }  // makes none
+  static bool IsVaild() { return instance_.alive(); }  // makes none
 
  private:
-  inline static engine::Ref<T> _instance;
+  inline static engine::Ref<T> instance_;
 };
 
 // The object below which such services hang that have a name of their own.

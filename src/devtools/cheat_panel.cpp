@@ -41,27 +41,27 @@ constexpr auto send = NetworkProcess::Send_CG_CHEAT_COMMAND;
 class InGameCheatCtrl : public engine::Component {
  public:
   void Init(ingame_main& main) {
-    _main = main;
+    main_ = main;
     fold_->clicked.set([this] { panel_->setActive(!panel_->active()); });
     sendDice_->clicked.set(*this, &InGameCheatCtrl::SendDice);
     resetDice_->clicked.set(*this, &InGameCheatCtrl::ResetDice);
     moneyToMe_->clicked.set([this] { moveMoney(true); });
     moneyToYou_->clicked.set([this] { moveMoney(false); });
-    sendCard_->clicked.set([this] { send("ts " + _skillCardIDInput->value()); });
+    sendCard_->clicked.set([this] { send("ts " + skillCardIDInput_->value()); });
     sendGc_->clicked.set([] { send("gc 0"); });
-    remember(*_moveMoneyInput, "_moveMoneyInput");
-    remember(*_skillCardIDInput, "_skillCardIDInput");
+    remember(*moveMoneyInput_, "_moveMoneyInput");
+    remember(*skillCardIDInput_, "_skillCardIDInput");
   }
 
   void update() override {
-    if (_isThrow && _onceToggle->value() && _main->HasPacket(Packet_GC::GC_THROW_DICE)) ResetDice();
-    const float wanted = _timeScaleSlider->value() * 10;
+    if (isThrow_ && onceToggle_->value() && main_->HasPacket(Packet_GC::GC_THROW_DICE)) ResetDice();
+    const float wanted = timeScaleSlider_->value() * 10;
     timeScale_->setText(text::format("x {0:F1}", wanted));
-    if (_onToggle->value())
+    if (onToggle_->value())
       engine::World::current().time.scale = wanted;
     else if (isScaled_)
       engine::World::current().time.scale = 1;
-    isScaled_ = _onToggle->value();
+    isScaled_ = onToggle_->value();
   }
 
   void destroyed() override {
@@ -77,51 +77,51 @@ class InGameCheatCtrl : public engine::Component {
 
   // A total that is to be no double is thrown with faces that differ by one or two.
   void SendDice() {
-    if (_diceInput->value().empty()) return;
-    const auto total = numberIn<int32_t>(*_diceInput);
+    if (diceInput_->value().empty()) return;
+    const auto total = numberIn<int32_t>(*diceInput_);
     if (!total) return;
     const bool isEven = *total % 2 == 0 && *total != 2;
-    const int64_t first = *total / 2 - (isEven && !_doubleToggle->value() ? 1 : 0);
+    const int64_t first = *total / 2 - (isEven && !doubleToggle_->value() ? 1 : 0);
     send(text::format("fd {0} {1}", first, *total - first));
-    _isThrow = _onceToggle->value();
+    isThrow_ = onceToggle_->value();
   }
 
   void ResetDice() {
-    _diceInput->setValue("");
-    _isThrow = false;
+    diceInput_->setValue("");
+    isThrow_ = false;
     send("fd 0 0");
   }
 
   void moveMoney(bool toMe) {
-    const auto typed = numberIn<int64_t>(*_moveMoneyInput);
-    const int64_t unit = _mmUnit[0]->value() ? 10'000 : _mmUnit[1]->value() ? 100'000'000 : 1'000'000'000'000;
+    const auto typed = numberIn<int64_t>(*moveMoneyInput_);
+    const int64_t unit = mmUnit_[0]->value() ? 10'000 : mmUnit_[1]->value() ? 100'000'000 : 1'000'000'000'000;
     int64_t amount = 0;
     if (!typed) return;
     if (__builtin_mul_overflow(*typed, unit, &amount)) return MLog::LogWarning("so much money is no number");
     const int64_t me = GameGlobal::Instance().account_Seq;
     const int32_t own = slotWhere([&](const Player& one) { return one.PlayerID() == me; });
     const int32_t other = slotWhere([&](const Player& one) {
-      return one.PlayerID() != me && !one.Bankruptcy && !_main->IsSameTeam(one.PlayerID(), me);
+      return one.PlayerID() != me && !one.Bankruptcy && !main_->IsSameTeam(one.PlayerID(), me);
     });
     send(text::format("mm {0} {1} {2}", toMe ? other : own, toMe ? own : other, amount));
   }
 
   int32_t slotWhere(const std::function<bool(const Player&)>& test) const {
-    for (const auto& player : _main->_players)
+    for (const auto& player : main_->_players)
       if (test(*player)) return player->SlotIndex;
     return -1;
   }
 
-  engine::Ref<ingame_main> _main;
-  bool _isThrow = false;  // the fixed dice are for one throw, which has not come yet
+  engine::Ref<ingame_main> main_;
+  bool isThrow_ = false;  // the fixed dice are for one throw, which has not come yet
   bool isScaled_ = false;
   Bound<engine::Object> panel_{this, "panel"};
-  Bound<TextInput> _diceInput{this, "panel/dice/input"}, _moveMoneyInput{this, "panel/money/input"},
-      _skillCardIDInput{this, "panel/card/input"};
-  Bound<Toggle> _doubleToggle{this, "panel/dice/double"}, _onceToggle{this, "panel/dice/once"},
-      _onToggle{this, "panel/time/on"};
-  BoundList<Toggle> _mmUnit{this, "panel/money/unit_{1..3}"};
-  Bound<widget::Slider> _timeScaleSlider{this, "panel/time/slider"};
+  Bound<TextInput> diceInput_{this, "panel/dice/input"}, moveMoneyInput_{this, "panel/money/input"},
+      skillCardIDInput_{this, "panel/card/input"};
+  Bound<Toggle> doubleToggle_{this, "panel/dice/double"}, onceToggle_{this, "panel/dice/once"},
+      onToggle_{this, "panel/time/on"};
+  BoundList<Toggle> mmUnit_{this, "panel/money/unit_{1..3}"};
+  Bound<widget::Slider> timeScaleSlider_{this, "panel/time/slider"};
   Bound<widget::Label> timeScale_{this, "panel/time/scale"};
   Bound<Button> fold_{this, "btn_fold"}, sendDice_{this, "panel/dice/btn_send"},
       resetDice_{this, "panel/dice/btn_reset"}, moneyToMe_{this, "panel/money/btn_me"},

@@ -64,9 +64,9 @@ void TestThrowDice::created() {
 
   Object& match = Object::create("MainMessage");
   match.add<ingame_main>().CurrentMyPlayerID = playerId;
-  _stage = match.add<MatchStage>();
-  _stage->_particleEffectRoot = Object::create("ParticleEffectRoot");
-  _diceManager = object().add<DiceManager>();
+  stage_ = match.add<MatchStage>();
+  stage_->_particleEffectRoot = Object::create("ParticleEffectRoot");
+  diceManager_ = object().add<DiceManager>();
   prepareMap();
   prepareButton();
   preparePlayer();
@@ -74,16 +74,16 @@ void TestThrowDice::created() {
 }
 
 void TestThrowDice::prepareMap() {
-  ingame_main& main = _stage->main();
+  ingame_main& main = stage_->main();
   GameGlobal::Instance().RoomInfo.mapID = _mapId;
   main.LoadMapRows();
-  if (_background) _background->destroy();
-  _background = engine::assets::instantiate("Prefab/" + main._mapBaseInfo->bgPrefabPath.str());
-  _cachedMapId = _mapId;
-  if (!_background) return;
-  _background->setWorldPosition({0, 0, 3});
+  if (background_) background_->destroy();
+  background_ = engine::assets::instantiate("Prefab/" + main._mapBaseInfo->bgPrefabPath.str());
+  cachedMapId_ = _mapId;
+  if (!background_) return;
+  background_->setWorldPosition({0, 0, 3});
   const MAP_SKIN_INFO* const skin = DataManager::get().GetMapSkinBGMInfo(_mapId);
-  const auto picture = util::GetComponent<engine::SpriteRenderer>(*_background, "background", true);
+  const auto picture = util::GetComponent<engine::SpriteRenderer>(*background_, "background", true);
   if (!skin || !picture) return;
   if (const auto sprite = engine::assets::sprite("Sprite/" + skin->mapBGImageName.str()))
     picture->setSprite(sprite);
@@ -91,13 +91,13 @@ void TestThrowDice::prepareMap() {
 
 void TestThrowDice::prepareButton() {
   const auto screen = engine::World::current().find("UIRoot")->find("AnchorBottom");
-  _rollButton = engine::assets::instantiate("Prefab/" + _stage->main()._mapBaseInfo->rollBtnPrefabPath.str(),
+  rollButton_ = engine::assets::instantiate("Prefab/" + stage_->main()._mapBaseInfo->rollBtnPrefabPath.str(),
                                             screen.get());
-  if (!_rollButton) return engine::logError("The map has no roll button.");
-  _lockObj = util::FindChildRecursive(*_rollButton, "lock_roll");
-  if (_lockObj) _lockObj->setActive(false);
+  if (!rollButton_) return engine::logError("The map has no roll button.");
+  lockObj_ = util::FindChildRecursive(*rollButton_, "lock_roll");
+  if (lockObj_) lockObj_->setActive(false);
   for (const char* mode : modes) {
-    const auto root = _rollButton->find(mode);
+    const auto root = rollButton_->find(mode);
     if (!root) continue;
     if (mode == std::string_view("triple") || mode == std::string_view("single")) {
       std::string effect = mode;
@@ -105,14 +105,14 @@ void TestThrowDice::prepareButton() {
       engine::assets::instantiate("Effect/Prefab/skill/eff_skill_" + effect, root.get());
     }
     const auto gauge = root->find("gauge");
-    _buttons.push_back({root, root->find("btn_roll"), root->find("leader_line"),
+    buttons_.push_back({root, root->find("btn_roll"), root->find("leader_line"),
                         gauge ? gauge->get<widget::ProgressBar>() : nullptr});
-    if (const auto& button = _buttons.back().button)
+    if (const auto& button = buttons_.back().button)
       widget::Listener::of(*button).press.set(
           [this](Object&, bool down) { down ? PressRoll() : ReleaseRoll(); }, this);
   }
   for (const char* change : {"btn_select_dis", "btn_select_main", "btn_select_second"})
-    if (const auto part = _rollButton->findDeep(change)) part->setActive(false);
+    if (const auto part = rollButton_->findDeep(change)) part->setActive(false);
 }
 
 void TestThrowDice::preparePlayer() {
@@ -121,98 +121,98 @@ void TestThrowDice::preparePlayer() {
   USER_ITEM_DICE& dice = global.Users.at(0)->_equipInfo->dice;
   dice.iteminfo_dice_ID = _diceId;
   dice.enchant_value = _diceGrade;
-  ingame_main& main = _stage->main();
+  ingame_main& main = stage_->main();
   main._players.push_back(std::make_unique<Player>(main, global.Users.at(0)));
-  _diceManager->SetupDice(*_stage, *main._players.back());
+  diceManager_->SetupDice(*stage_, *main._players.back());
 }
 
 void TestThrowDice::showButton(bool on, size_t mode) {
-  if (!_rollButton) return;
-  for (size_t i = 0; i < _buttons.size(); ++i) _buttons[i].root->setActive(i == mode);
-  if (mode < _buttons.size()) _current = _buttons[mode];
-  _rollPress = false;
+  if (!rollButton_) return;
+  for (size_t i = 0; i < buttons_.size(); ++i) buttons_[i].root->setActive(i == mode);
+  if (mode < buttons_.size()) current_ = buttons_[mode];
+  rollPress_ = false;
   clearGauge();
-  put(*_rollButton, normal);
-  _rollButton->setActive(on);
+  put(*rollButton_, normal);
+  rollButton_->setActive(on);
 }
 
 void TestThrowDice::clearGauge() {
-  _directionUp = true;
-  if (_current.gauge) _current.gauge->setValue(gaugeBottom);
-  if (_current.effect) _current.effect->setActive(false);
+  directionUp_ = true;
+  if (current_.gauge) current_.gauge->setValue(gaugeBottom);
+  if (current_.effect) current_.effect->setActive(false);
 }
 
-float TestThrowDice::gauge() const { return _current.gauge ? _current.gauge->value() : 0; }
+float TestThrowDice::gauge() const { return current_.gauge ? current_.gauge->value() : 0; }
 
 void TestThrowDice::PressRoll() {
-  if (_rollPress || _isThrow || !_current.gauge || (_lockObj && _lockObj->active())) return;
+  if (rollPress_ || isThrow_ || !current_.gauge || (lockObj_ && lockObj_->active())) return;
   clearGauge();
-  put(*_rollButton, clicked);
-  _rollPress = true;
-  if (_current.effect) {
-    _current.effect->setActive(true);
-    if (const auto line = _current.effect->get<engine::ClipPlayer>()) line->sample(lineClip, 0);
+  put(*rollButton_, clicked);
+  rollPress_ = true;
+  if (current_.effect) {
+    current_.effect->setActive(true);
+    if (const auto line = current_.effect->get<engine::ClipPlayer>()) line->sample(lineClip, 0);
   }
   SoundManager::PlayEffect(rollSound);
 }
 
 void TestThrowDice::update() {
-  if (!_rollPress) return;
-  if (widget::Events::get().lastHit() != _current.button) return cancel();
+  if (!rollPress_) return;
+  if (widget::Events::get().lastHit() != current_.button) return cancel();
   const float step = (gaugeTop - gaugeBottom) * engine::World::current().time.frame * _velocity;
-  const float value = _current.gauge->value() + (_directionUp ? step : -step);
-  if (value >= gaugeTop) _directionUp = false;
+  const float value = current_.gauge->value() + (directionUp_ ? step : -step);
+  if (value >= gaugeTop) directionUp_ = false;
   if (value <= gaugeBottom) {
-    _directionUp = true;
+    directionUp_ = true;
     SoundManager::PlayEffect(rollSound);
   }
-  _current.gauge->setValue(std::clamp(value, gaugeBottom, gaugeTop));
-  if (const auto line = _current.effect ? _current.effect->get<engine::ClipPlayer>() : nullptr)
-    line->sample(lineClip, (_current.gauge->value() - gaugeBottom) / (gaugeTop - gaugeBottom));
+  current_.gauge->setValue(std::clamp(value, gaugeBottom, gaugeTop));
+  if (const auto line = current_.effect ? current_.effect->get<engine::ClipPlayer>() : nullptr)
+    line->sample(lineClip, (current_.gauge->value() - gaugeBottom) / (gaugeTop - gaugeBottom));
 }
 
 void TestThrowDice::cancel() {
   SoundManager::StopEffect();
-  _rollPress = false;
-  put(*_rollButton, normal);
+  rollPress_ = false;
+  put(*rollButton_, normal);
   clearGauge();
 }
 
 void TestThrowDice::ReleaseRoll() {
-  if (!_rollPress) return;
+  if (!rollPress_) return;
   SoundManager::StopEffect();
-  _rollPress = false;
+  rollPress_ = false;
   start(throwDice(), "throwDice");
 }
 
 engine::Routine TestThrowDice::throwDice() {
-  _isThrow = true;
+  isThrow_ = true;
   showButton(false, Mode::DOUBLE);
-  const Player& player = _stage->main().ExpectPlayer(playerId);
-  _diceManager->ThrowDice(player, 0, player.EquipInfo().dice.iteminfo_dice_ID,
+  const Player& player = stage_->main().ExpectPlayer(playerId);
+  diceManager_->ThrowDice(player, 0, player.EquipInfo().dice.iteminfo_dice_ID,
                           {_diceNumber.Dice1, _diceNumber.Dice2, 0});
   co_await engine::seconds(_waitTime);
   showButton(true, Mode::DOUBLE);
-  _isThrow = false;
+  isThrow_ = false;
   applyChanges();
 }
 
 void TestThrowDice::fieldsChanged() {
-  if (_stage && !_isThrow) applyChanges();
+  if (stage_ && !isThrow_) applyChanges();
 }
 
 void TestThrowDice::applyChanges() {
   const DataManager& tables = DataManager::get();
-  Player* const player = _stage->main().GetPlayer(playerId);
+  Player* const player = stage_->main().GetPlayer(playerId);
   if (!player) return;
   USER_ITEM_DICE& dice = player->EquipInfo().dice;
   const bool isOther = dice.iteminfo_dice_ID != _diceId || dice.enchant_value != _diceGrade;
   if (isOther && tables._itemDiceMap.contains(_diceId)) {
     dice.iteminfo_dice_ID = _diceId;
     dice.enchant_value = _diceGrade;
-    _diceManager->SetupDice(*_stage, *player);
+    diceManager_->SetupDice(*stage_, *player);
   }
-  if (_mapId != _cachedMapId && tables.GetMapBaseInfo(_mapId)) prepareMap();
+  if (_mapId != cachedMapId_ && tables.GetMapBaseInfo(_mapId)) prepareMap();
 }
 
 // --- bouncing ----------------------------------------------------------------------------------------------
@@ -241,45 +241,45 @@ void DiceBounceGenerator::fields(engine::FieldVisitor& f) {
 }
 
 void DiceBounceGenerator::created() {
-  _diceGo = engine::assets::instantiate(dicePrefab, &object());
-  if (!_diceGo) return engine::logError("there is no die " + dicePrefab);
-  _diceGo->setSiblingIndex(0);
-  for (const std::string& tail : tailEffect) engine::assets::instantiate(tail, _diceGo.get());
-  if (const auto parent = object().parent()) _dicePos = parent->position();
+  diceGo_ = engine::assets::instantiate(dicePrefab, &object());
+  if (!diceGo_) return engine::logError("there is no die " + dicePrefab);
+  diceGo_->setSiblingIndex(0);
+  for (const std::string& tail : tailEffect) engine::assets::instantiate(tail, diceGo_.get());
+  if (const auto parent = object().parent()) dicePos_ = parent->position();
 }
 
 void DiceBounceGenerator::PlayBounceEffect(std::string bounceType) {
-  if (!_diceGo) return;
-  if (bounceType == "1") showAll(bounceEffectA, _diceGo->worldPosition());
-  if (bounceType == "2") showAll(bounceEffectB, _diceGo->worldPosition());
+  if (!diceGo_) return;
+  if (bounceType == "1") showAll(bounceEffectA, diceGo_->worldPosition());
+  if (bounceType == "2") showAll(bounceEffectB, diceGo_->worldPosition());
 }
 
 void DiceBounceGenerator::enabled() {
-  if (_diceGo) start(bounce(), "bounce");
+  if (diceGo_) start(bounce(), "bounce");
 }
 
 engine::Routine DiceBounceGenerator::bounce() {
   using engine::random::range;
   if (const auto parent = object().parent())
-    parent->setPosition({_dicePos.x + range(-0.1f, 0.1f), 0, _dicePos.z + range(-0.2f, 0.2f)});
-  _face = range(1, 7);
+    parent->setPosition({dicePos_.x + range(-0.1f, 0.1f), 0, dicePos_.z + range(-0.2f, 0.2f)});
+  face_ = range(1, 7);
   const int way = range(1, 5), player = static_cast<int>(playerType) + 1;
-  _clipName = "dice_" + std::to_string(player) + "_0" + std::to_string(way);
-  _diceAniClipName = "anim_dice_" + shortName(dicePrefab) + '_' + std::to_string(_face);
-  engine::log(_diceAniClipName);
+  clipName_ = "dice_" + std::to_string(player) + "_0" + std::to_string(way);
+  diceAniClipName_ = "anim_dice_" + shortName(dicePrefab) + '_' + std::to_string(face_);
+  engine::log(diceAniClipName_);
   showAll(fullScrEffect, {});
 
   if (object().name() == "dice_Tr2") {  // the second die follows the first
     constexpr double later = 0.2;
-    _diceGo->setActive(false);
+    diceGo_->setActive(false);
     co_await engine::seconds(later);
-    _diceGo->setActive(true);
+    diceGo_->setActive(true);
   }
-  if (!_diceGo->inChildren<NoneRotateDice>(true))
-    _diceGo->setAngles(DiceManager::GetRotationForDiceNum(_face));
-  if (const auto clips = object().get<engine::ClipPlayer>()) clips->play(_clipName);
+  if (!diceGo_->inChildren<NoneRotateDice>(true))
+    diceGo_->setAngles(DiceManager::GetRotationForDiceNum(face_));
+  if (const auto clips = object().get<engine::ClipPlayer>()) clips->play(clipName_);
   const auto number = util::FindChildRecursive(object(), "dice_anim", true);
-  if (const auto clips = number ? number->get<engine::ClipPlayer>() : nullptr) clips->play(_diceAniClipName);
+  if (const auto clips = number ? number->get<engine::ClipPlayer>() : nullptr) clips->play(diceAniClipName_);
 }
 
 }  // namespace devtools

@@ -26,8 +26,8 @@ class TestThrowDice : public engine::Component {
 
   void PressRoll();
   void ReleaseRoll();
-  bool isHeld() const { return _rollPress; }
-  bool isThrowing() const { return _isThrow; }
+  bool isHeld() const { return rollPress_; }
+  bool isThrowing() const { return isThrow_; }
   float gauge() const;
 
   void fields(engine::FieldVisitor& f) override;
@@ -50,13 +50,13 @@ class TestThrowDice : public engine::Component {
   void applyChanges();
   engine::Routine throwDice();
 
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<DiceManager> _diceManager;
-  engine::Ref<engine::Object> _rollButton, _lockObj, _background;
-  std::vector<ButtonGroup> _buttons;
-  ButtonGroup _current;
-  int _cachedMapId = 0;
-  bool _rollPress = false, _directionUp = true, _isThrow = false;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<DiceManager> diceManager_;
+  engine::Ref<engine::Object> rollButton_, lockObj_, background_;
+  std::vector<ButtonGroup> buttons_;
+  ButtonGroup current_;
+  int cachedMapId_ = 0;
+  bool rollPress_ = false, directionUp_ = true, isThrow_ = false;
 };
 
 // One die that bounces with a new face, a new way and a new place each time it is switched on.
@@ -68,8 +68,8 @@ class DiceBounceGenerator : public engine::Component {
   std::string dicePrefab = "Dice/DICE_common";
   std::vector<std::string> bounceEffectA, bounceEffectB, fullScrEffect, tailEffect;  // templates
 
-  int face() const { return _face; }
-  const std::string& clipName() const { return _clipName; }
+  int face() const { return face_; }
+  const std::string& clipName() const { return clipName_; }
   void PlayBounceEffect(std::string bounceType);  // "1" or "2", from the clips
 
   void fields(engine::FieldVisitor& f) override;
@@ -79,10 +79,10 @@ class DiceBounceGenerator : public engine::Component {
  private:
   engine::Routine bounce();
 
-  engine::Ref<engine::Object> _diceGo;
-  engine::Vec3 _dicePos;  // of the parent
-  std::string _clipName, _diceAniClipName;
-  int _face = 0;
+  engine::Ref<engine::Object> diceGo_;
+  engine::Vec3 dicePos_;  // of the parent
+  std::string clipName_, diceAniClipName_;
+  int face_ = 0;
 };
 constexpr const char* valueNames(DiceBounceGenerator::PlayerType) {
   return "Player1 Player2 Player3 Player4";

@@ -54,9 +54,9 @@ struct PropertyDebug : engine::Component {
 // Tells what anything else holds at this moment, without what it has not.
 class DataDebug : public engine::Component, public devtools::Telling {
  public:
-  void Init(std::function<devtools::Lines()> target) { _target = std::move(target); }
-  devtools::Lines lines() override { return _target ? _target() : devtools::Lines(); }
+  void Init(std::function<devtools::Lines()> target) { target_ = std::move(target); }
+  devtools::Lines lines() override { return target_ ? target_() : devtools::Lines(); }
 
  private:
-  std::function<devtools::Lines()> _target;
+  std::function<devtools::Lines()> target_;
 };

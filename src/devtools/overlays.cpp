@@ -24,7 +24,7 @@ class ShowFPS : public engine::Component {
     accum += time.scale / time.frame;
     ++frames;
     if (timeleft > 0) return;
-    _lblFPS->setText(text::format("{0:F2}", accum / static_cast<float>(frames)));
+    lblFPS_->setText(text::format("{0:F2}", accum / static_cast<float>(frames)));
     accum = 0, frames = 0, timeleft = updateInterval;
   }
 
@@ -32,7 +32,7 @@ class ShowFPS : public engine::Component {
   static constexpr float updateInterval = 0.5f;  // seconds
   float accum = 0, timeleft = updateInterval;
   int frames = 0;
-  Bound<Label> _lblFPS{this, "Anchor-TopRight/lblFPS"};
+  Bound<Label> lblFPS_{this, "Anchor-TopRight/lblFPS"};
 };
 const TemplateClass<ShowFPS> fps{"ShowFPS", "SHOW_FPS"};
 
@@ -42,12 +42,12 @@ class ShowMemory : public engine::Component {
     constexpr double mega = 1 << 20;
     const struct mallinfo2 memory = mallinfo2();
     const size_t mapped = memory.hblkhd, reserved = memory.arena + mapped, used = memory.uordblks + mapped;
-    _lblMemory->setText(text::format("{0:F2} MB Reserved\n{1:F2} MB Allocated",
+    lblMemory_->setText(text::format("{0:F2} MB Reserved\n{1:F2} MB Allocated",
                                      static_cast<double>(reserved) / mega, static_cast<double>(used) / mega));
   }
 
  private:
-  Bound<Label> _lblMemory{this, "Anchor-TopRight/Memory"};
+  Bound<Label> lblMemory_{this, "Anchor-TopRight/Memory"};
 };
 const TemplateClass<ShowMemory> memory{"ShowMemory", "SHOW_MEMORY"};
 
@@ -58,7 +58,7 @@ class ShowTime : public engine::Component {
       return text::format("{0} Time {1}-{2}-{3} {4}:{5}:{6}\n", name, time.year, time.month, time.day,
                           time.hour, time.minute, time.second);
     };
-    _lblTime->setText(line("Local", TimeManager::GetCurrentLocalTime()) +
+    lblTime_->setText(line("Local", TimeManager::GetCurrentLocalTime()) +
                       line("UTC", TimeManager::ToCalendarTime(TimeManager::GetCurrentUTCTime())));
   }
 
@@ -68,7 +68,7 @@ class ShowTime : public engine::Component {
 
  private:
   Bound<engine::Object> info_{this, "Toggle/Info"};
-  Bound<Label> _lblTime{this, "Toggle/Info/Time"};
+  Bound<Label> lblTime_{this, "Toggle/Info/Time"};
 };
 const TemplateClass<ShowTime> theClock{"ShowTime",
                                        "SHOW_TIME",

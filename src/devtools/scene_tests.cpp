@@ -48,35 +48,35 @@ std::vector<std::string> clipsOf(const engine::ClipPlayer& player) {
 // --- clips -------------------------------------------------------------------------------------------------
 
 void AnimationTestCtrl::fields(engine::FieldVisitor& f) {
-  f("_wrapMode", _wrapMode), f("_index", _index), f("_currentAniName", _currentAniName);
+  f("_wrapMode", _wrapMode), f("_index", index_), f("_currentAniName", currentAniName_);
 }
 
 void AnimationTestCtrl::created() {
-  _animation = object().inChildren<engine::ClipPlayer>(true);
-  if (_animation) _animationClipNameList = clipsOf(*_animation);
-  _index = 0;
+  animation_ = object().inChildren<engine::ClipPlayer>(true);
+  if (animation_) animationClipNameList_ = clipsOf(*animation_);
+  index_ = 0;
   fieldsChanged();
 }
 
 void AnimationTestCtrl::fieldsChanged() {
-  if (!_animation) return;
-  for (const auto& state : _animation->states()) state->wrap = _wrapMode;
-  PlayAni(_index);
+  if (!animation_) return;
+  for (const auto& state : animation_->states()) state->wrap = _wrapMode;
+  PlayAni(index_);
 }
 
 void AnimationTestCtrl::update() {
-  const auto count = static_cast<int>(_animationClipNameList.size());
+  const auto count = static_cast<int>(animationClipNameList_.size());
   if (count == 0) return;
   const int step = Input::get().pressed(Key::right) - Input::get().pressed(Key::left);
-  if (step != 0) PlayAni(_index = (_index + step + count) % count);
+  if (step != 0) PlayAni(index_ = (index_ + step + count) % count);
 }
 
 void AnimationTestCtrl::PlayAni(int index) {
-  if (index < 0 || index >= std::ssize(_animationClipNameList)) return engine::logError("No Ani");
-  _currentAniName = _animationClipNameList[index];
-  engine::log("Play : " + _currentAniName);
-  _animation->stop();
-  _animation->play(_currentAniName);
+  if (index < 0 || index >= std::ssize(animationClipNameList_)) return engine::logError("No Ani");
+  currentAniName_ = animationClipNameList_[index];
+  engine::log("Play : " + currentAniName_);
+  animation_->stop();
+  animation_->play(currentAniName_);
 }
 
 void CharacterAniTest::fields(engine::FieldVisitor& f) {
@@ -91,16 +91,16 @@ void CharacterAniTest::started() {
 }
 
 engine::Routine CharacterAniTest::PlayAni() {
-  for (_curAnimIdx = 0; player_ && !_animationList.empty(); next()) {
+  for (curAnimIdx_ = 0; player_ && !_animationList.empty(); next()) {
     player_->stop();
-    co_await player_->run(_animationList[_curAnimIdx]);
+    co_await player_->run(_animationList[curAnimIdx_]);
     co_await engine::nextFrame();  // also when there is no such clip
   }
 }
 
 engine::Routine CharacterAniTest::PlayAniNext() {
   player_->stop();
-  co_await player_->run(_animationList[_curAnimIdx]);
+  co_await player_->run(_animationList[curAnimIdx_]);
 }
 
 void CharacterAniTest::update() {
@@ -171,30 +171,30 @@ void TestF12::started() {
   const auto root = widget::Root::of(object());
   const auto light = root ? widget::addTemplate(root->object(), "Prefab/SpotLight") : nullptr;
   if (!light) return engine::logWarning("There is no screen for a spot light.");
-  _guiSpotLight = light->getOrAdd<GUISpotLight>();
-  _guiSpotLight->Hide();
+  guiSpotLight_ = light->getOrAdd<GUISpotLight>();
+  guiSpotLight_->Hide();
   place_ = widget::addChild(root->object(), "spot");
   place_->add<widget::Widget>().setSize(1, 1);
 }
 
 void TestF12::destroyed() {
-  if (_guiSpotLight) _guiSpotLight->object().destroy();
+  if (guiSpotLight_) guiSpotLight_->object().destroy();
   if (place_) place_->destroy();
 }
 
 void TestF12::update() {
-  if (!_target || !_guiSpotLight) return;
+  if (!_target || !guiSpotLight_) return;
   const Input& input = Input::get();
   constexpr auto circle = GUISpotLight::LIGHT_TYPE::CIRCLE;
-  if (input.pressed(Key::f9)) _guiSpotLight->Hide();
+  if (input.pressed(Key::f9)) guiSpotLight_->Hide();
   if (input.pressed(Key::f10)) {
     const engine::Vec2 screen = widget::Root::of(*place_)->size();
     place_->setPosition({x - screen.x / 2, y - screen.y / 2, 0});
-    _guiSpotLight->Show(place_, circle, w, h);
+    guiSpotLight_->Show(place_, circle, w, h);
   } else if (input.pressed(Key::f11)) {
-    _guiSpotLight->Show(_target, circle);
+    guiSpotLight_->Show(_target, circle);
   } else if (input.pressed(Key::f12)) {
-    _guiSpotLight->Show(_target, circle, w, h);
+    guiSpotLight_->Show(_target, circle, w, h);
   }
 }
 
@@ -220,10 +220,10 @@ void TestAd::OnClick() { engine::log("Click Ad"); }
 
 void PlayBoxDataSo::LoadData() {
   const OwnedPlayBoxes& owned = playBoxes();
-  _prePlayBoxList = owned._prePlayBoxList;
-  _playBoxList = owned._playBoxList;
-  _playBoxKeyDic.clear();
-  for (const auto& [type, keys] : owned._playBoxKeyDic) _playBoxKeyDic.push_back(keys);
+  prePlayBoxList_ = owned._prePlayBoxList;
+  playBoxList_ = owned._playBoxList;
+  playBoxKeyDic_.clear();
+  for (const auto& [type, keys] : owned._playBoxKeyDic) playBoxKeyDic_.push_back(keys);
   const DataManager& tables = DataManager::get();
   playBoxConfigList = tables.playBoxConfigDic;
   playBoxInfoList = tables.playBoxInfoList;
@@ -242,9 +242,9 @@ Lines PlayBoxDataSo::lines() {
     for (const PlayBox& box : boxes) records.push_back(box.userItemPlayBox);
     return records;
   };
-  add("_prePlayBoxList", ownRecords(_prePlayBoxList));
-  add("_playBoxList", ownRecords(_playBoxList));
-  add("_playBoxKeyDic", _playBoxKeyDic);
+  add("_prePlayBoxList", ownRecords(prePlayBoxList_));
+  add("_playBoxList", ownRecords(playBoxList_));
+  add("_playBoxKeyDic", playBoxKeyDic_);
   for (size_t key = 0; key < playBoxConfigList.size(); ++key)
     lines.push_back(text::format("playBoxConfigList.{0}:{1}", key, playBoxConfigList[key]));
   add("playBoxInfoList", playBoxInfoList);

@@ -17,7 +17,7 @@ namespace devtools {
 class AnimationTestCtrl : public engine::Component {
  public:
   engine::Wrap _wrapMode = engine::Wrap::loop;
-  const std::string& currentAniName() const { return _currentAniName; }
+  const std::string& currentAniName() const { return currentAniName_; }
 
   void fields(engine::FieldVisitor& f) override;
   void fieldsChanged() override;
@@ -27,10 +27,10 @@ class AnimationTestCtrl : public engine::Component {
  private:
   void PlayAni(int index);
 
-  std::string _currentAniName;
-  int _index = 0;
-  engine::Ref<engine::ClipPlayer> _animation;
-  std::vector<std::string> _animationClipNameList;
+  std::string currentAniName_;
+  int index_ = 0;
+  engine::Ref<engine::ClipPlayer> animation_;
+  std::vector<std::string> animationClipNameList_;
 };
 
 // Plays clips one after another: by itself, or the next one at each press of the space key.
@@ -47,10 +47,10 @@ class CharacterAniTest : public engine::Component {
  private:
   engine::Routine PlayAni();
   engine::Routine PlayAniNext();
-  void next() { _curAnimIdx = (_curAnimIdx + 1) % std::max<int64_t>(std::ssize(_animationList), 1); }
+  void next() { curAnimIdx_ = (curAnimIdx_ + 1) % std::max<int64_t>(std::ssize(_animationList), 1); }
 
   engine::Ref<engine::ClipPlayer> player_;
-  int64_t _curAnimIdx = 0;
+  int64_t curAnimIdx_ = 0;
 };
 
 // Copies of templates side by side, each in the colour of another player; see `./play --bench colors`.
@@ -86,7 +86,7 @@ class TestF12 : public engine::Component {
   void destroyed() override;
 
  private:
-  engine::Ref<GUISpotLight> _guiSpotLight;
+  engine::Ref<GUISpotLight> guiSpotLight_;
   engine::Ref<engine::Object> place_;
 };
 
@@ -112,8 +112,8 @@ class PlayBoxDataSo : public engine::Component, public Telling {
   void created() override { LoadData(); }
 
  private:
-  std::vector<PlayBox> _prePlayBoxList, _playBoxList;
-  std::vector<USER_ITEM_PLAYBOX_KEY> _playBoxKeyDic;
+  std::vector<PlayBox> prePlayBoxList_, playBoxList_;
+  std::vector<USER_ITEM_PLAYBOX_KEY> playBoxKeyDic_;
   std::array<int64_t, 4> playBoxConfigList{};  // by its key
   std::vector<ITEM_PLAYBOX_INFO> playBoxInfoList;
   std::vector<ITEM_PLAYBOX_KEY_PRICE_INFO> playBoxKeyPriceInfoList;

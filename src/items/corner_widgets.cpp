@@ -46,15 +46,15 @@ void Corner::Initialize() {
   items::onTap(*mission_, *this, [] {
     if (const auto show = guide().ShowGuideMissionPopup) show();
   });
-  items::onTap(*_goCapture, *this, [this] {
+  items::onTap(*goCapture_, *this, [this] {
     if (const auto click = OnCaptureClick) click();
   });
 }
 
 void Corner::UpdateContents() {
   const bool isGuided = guide().IsProgressGuideMission;
-  items::show(_goCapture, !isGuided && !util::IsReview());
-  items::show(_goCaptureReward, !isGuided);
+  items::show(goCapture_, !isGuided && !util::IsReview());
+  items::show(goCaptureReward_, !isGuided);
   items::show(mission_, isGuided);
   items::show(rewardReady_, isGuided && IsMissionRewardEnabled(currentMission()));
 }
@@ -74,21 +74,21 @@ void Corner::OnEventUpdate(const USER_MISSION_INFO& missionInfo, bool isForce) {
 void ToastLuxuryOnScene::Initialize() {
   items::onTap(*button_, *this, [this] { OnButton_luxuryShop(); });
   util::RedepthPanel(object(), 4);
-  _goAni->setActive(false);
+  goAni_->setActive(false);
   stop("CoWaitAndRefresh");
   start(CoWaitAndRefresh(), "CoWaitAndRefresh");
 }
 
 engine::Routine ToastLuxuryOnScene::CoWaitAndRefresh() {
   co_await engine::nextFrame();
-  _goAni->setActive(true);
+  goAni_->setActive(true);
   Refresh(GameGlobal::Instance().WalletInfo.mileage_value);
 }
 
 void ToastLuxuryOnScene::Refresh(int64_t targetMileageValue) {
   const int64_t most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value;
-  _lblMileagePoint->setText(text::format("[ec416d]{0}[-] / {1}", targetMileageValue, most));
-  _uiProgressBar->setValue(most > 0 ? float(targetMileageValue) / float(most) : 0);
+  lblMileagePoint_->setText(text::format("[ec416d]{0}[-] / {1}", targetMileageValue, most));
+  uiProgressBar_->setValue(most > 0 ? float(targetMileageValue) / float(most) : 0);
 }
 
 void ToastLuxuryOnScene::OnButton_luxuryShop() {

@@ -28,7 +28,7 @@ class UICaptureOrGuideButton : public engine::Component {
   void created() override;
 
  private:
-  items::Part _goCapture{this, "btn_capture"}, _goCaptureReward{this, "cpature_reward"},
+  items::Part goCapture_{this, "btn_capture"}, goCaptureReward_{this, "cpature_reward"},
       mission_{this, "btn_duelist_mission"}, rewardReady_{this, "btn_duelist_mission/new"};
 };
 
@@ -42,7 +42,7 @@ class ToastLuxuryOnScene : public engine::Component {
  private:
   engine::Routine CoWaitAndRefresh();
 
-  items::Part _goAni{this, "Anchor/PivotAni"}, button_{this, "Anchor/PivotAni/btn_luxury"};
-  Bound<widget::ProgressBar> _uiProgressBar{this, "Anchor/PivotAni/progress"};
-  Bound<widget::Label> _lblMileagePoint{this, "Anchor/PivotAni/lblMileage"};
+  items::Part goAni_{this, "Anchor/PivotAni"}, button_{this, "Anchor/PivotAni/btn_luxury"};
+  Bound<widget::ProgressBar> uiProgressBar_{this, "Anchor/PivotAni/progress"};
+  Bound<widget::Label> lblMileagePoint_{this, "Anchor/PivotAni/lblMileage"};
 };

@@ -21,7 +21,7 @@ class POPUP_popup_comeback_user_change_equip_guide : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    _backButtonEvent = BackButtonController::Keep(*this, [] {});  // nor does the key reach the screen behind
+    backButtonEvent_ = BackButtonController::Keep(*this, [] {});  // nor does the key reach the screen behind
     showPage(0);
     widget::Listener::of(*covers[0]).click.set([this](Object&) { showPage(1); }, this);
     widget::Listener::of(*covers[1]).click.set([this](Object&) { Close(); }, this);

@@ -25,26 +25,26 @@ class POPUP_common_toast_luxury : public PopupWith<InitialData> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    items::onTap(*_goBtnLuxuryShop, *this, [] {
+    items::onTap(*goBtnLuxuryShop_, *this, [] {
       if (!PopupManager::GetPopupRoot(PopupType::LUXURY_SHOP))
         PopupManager::ShowPopupEx({.popupType = PopupType::LUXURY_SHOP});
     });
-    _autoClosetime = arg().autoCloseTime;
-    _goBtnLuxuryShop->setActive(!_autoClosetime);
-    _goEffect->setActive(false);
+    autoClosetime_ = arg().autoCloseTime;
+    goBtnLuxuryShop_->setActive(!autoClosetime_);
+    goEffect_->setActive(false);
     show(double(arg().fromMileageValue));
-    if (_autoClosetime) moving_ = start(refreshSoon());
+    if (autoClosetime_) moving_ = start(refreshSoon());
   }
 
   void Refresh(int64_t target) {
     moving_.end();
-    if (double(target) != _mileageValue) moving_ = start(CoProcessSliderValue(target));
+    if (double(target) != mileageValue_) moving_ = start(CoProcessSliderValue(target));
   }
 
   void update() override {
-    if (!_autoClosetime || !isOpen()) return;
-    if ((*_autoClosetime -= engine::World::current().time.frame) >= 0) return;
-    _goEffect->setActive(false);
+    if (!autoClosetime_ || !isOpen()) return;
+    if ((*autoClosetime_ -= engine::World::current().time.frame) >= 0) return;
+    goEffect_->setActive(false);
     Close();
   }
 
@@ -56,44 +56,44 @@ class POPUP_common_toast_luxury : public PopupWith<InitialData> {
 
   Routine CoProcessSliderValue(int64_t target) {
     constexpr double speed = 25, pointsPerStay = 500;
-    if (!before_) before_ = int64_t(_mileageValue);
-    const double distance = double(target) - _mileageValue;
+    if (!before_) before_ = int64_t(mileageValue_);
+    const double distance = double(target) - mileageValue_;
     const float more = std::max(float(std::trunc(std::abs(distance) / pointsPerStay)) * longestStay, 0.5f);
-    if (_autoClosetime) _autoClosetime = std::min(*_autoClosetime + more, longestStay);
+    if (autoClosetime_) autoClosetime_ = std::min(*autoClosetime_ + more, longestStay);
     co_await engine::seconds(0.25f);
-    _goEffect->setActive(true);
-    for (double haste = 0; _mileageValue != double(target);
+    goEffect_->setActive(true);
+    for (double haste = 0; mileageValue_ != double(target);
          haste += engine::World::current().time.frame * speed) {
       const double step = engine::World::current().time.frame * speed + haste;
-      show(distance > 0 ? std::min(_mileageValue + step, double(target))
-                        : std::max(_mileageValue - step, double(target)));
+      show(distance > 0 ? std::min(mileageValue_ + step, double(target))
+                        : std::max(mileageValue_ - step, double(target)));
       co_await engine::nextFrame();
     }
     const int64_t change = target - *std::exchange(before_, {});  // several in a row show as one
-    _lblChangeMileage->setText(std::to_string(change));
-    _lblChangeSign->setText(change >= 0 ? "+" : "");
-    _aniLuxuryPoint->getOrAdd<engine::ClipPlayer>().play();
+    lblChangeMileage_->setText(std::to_string(change));
+    lblChangeSign_->setText(change >= 0 ? "+" : "");
+    aniLuxuryPoint_->getOrAdd<engine::ClipPlayer>().play();
   }
 
   void show(double points) {
-    _mileageValue = points;
+    mileageValue_ = points;
     const int64_t most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value;
     const float part = most > 0 ? std::clamp(float(points / double(most)), 0.f, 1.f) : 0;
-    _lblMileagePoint->setText(text::format("[ec416d]{0}[-] / {1}", int64_t(points), most));
-    _uiProgressBar->setValue(part);
-    _effectScale->setScale({part, 1, 1});
+    lblMileagePoint_->setText(text::format("[ec416d]{0}[-] / {1}", int64_t(points), most));
+    uiProgressBar_->setValue(part);
+    effectScale_->setScale({part, 1, 1});
   }
 
-  Bound<widget::ProgressBar> _uiProgressBar{this, "Anchor/PivotAni/progress"};
-  Bound<widget::Label> _lblMileagePoint{this, "Anchor/PivotAni/lblMileage"},
-      _lblChangeMileage{this, "Anchor/PivotAni/luxury_point/move/Label_point"},
-      _lblChangeSign{this, "Anchor/PivotAni/luxury_point/move/plus"};
-  items::Part _goBtnLuxuryShop{this, "Anchor/PivotAni/btn_luxury"}, _goEffect{this, "Anchor/PivotAni/effect"},
-      _effectScale{this, "Anchor/PivotAni/effect/scale"},
-      _aniLuxuryPoint{this, "Anchor/PivotAni/luxury_point"};
-  double _mileageValue = 0;  // as it is shown
+  Bound<widget::ProgressBar> uiProgressBar_{this, "Anchor/PivotAni/progress"};
+  Bound<widget::Label> lblMileagePoint_{this, "Anchor/PivotAni/lblMileage"},
+      lblChangeMileage_{this, "Anchor/PivotAni/luxury_point/move/Label_point"},
+      lblChangeSign_{this, "Anchor/PivotAni/luxury_point/move/plus"};
+  items::Part goBtnLuxuryShop_{this, "Anchor/PivotAni/btn_luxury"}, goEffect_{this, "Anchor/PivotAni/effect"},
+      effectScale_{this, "Anchor/PivotAni/effect/scale"},
+      aniLuxuryPoint_{this, "Anchor/PivotAni/luxury_point"};
+  double mileageValue_ = 0;  // as it is shown
   std::optional<int64_t> before_;
-  std::optional<float> _autoClosetime;
+  std::optional<float> autoClosetime_;
   engine::RoutineHandle moving_;
 };
 

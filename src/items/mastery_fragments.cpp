@@ -31,7 +31,7 @@ bool Badge::UpdateDiceMasteryHole(int32_t holeCount, int32_t diceId) {
 bool Badge::show(int32_t masteryType, int32_t itemId, int32_t count) {
   const MASTERY_INFO* mastery = DataManager::get().GetMasteryInfoByType(masteryType, itemId);
   if (!mastery || count < 1) return false;
-  _masteryCountLabel->setText(text::of("mastery_Goods_trans_result", count));
+  masteryCountLabel_->setText(text::of("mastery_Goods_trans_result", count));
   icon_->setPath(
       StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_FRAGMENT, mastery->_masteryId));
   return true;

@@ -16,6 +16,6 @@ class ITEM_TRANSCEND_MASTERY_FRAGMENTS : public engine::Component {
  private:
   bool show(int32_t masteryType, int32_t itemId, int32_t count);
 
-  Bound<widget::Label> _masteryCountLabel{this, "reward_fragments/text"};
+  Bound<widget::Label> masteryCountLabel_{this, "reward_fragments/text"};
   Bound<widget::Texture> icon_{this, "reward_fragments/icon"};
 };

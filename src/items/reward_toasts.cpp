@@ -29,28 +29,28 @@ class RewardToast : public POPUP_Base {
                  isPlayRewardEffect);
   }
   void PlayUsedText(std::string_view desc, const REWARD_ITEM_INFO& reward, bool isPlayRewardEffect) {
-    _icon().Initialize(reward);
+    icon_().Initialize(reward);
     show(desc, true, isPlayRewardEffect);
   }
   void playWithPicture(std::string_view key, std::string_view iconPath, bool isPlayRewardEffect) {
-    _icon().Initialize(iconPath);
+    icon_().Initialize(iconPath);
     show(text::of(key), false, isPlayRewardEffect);
   }
 
  protected:
   virtual engine::Routine run() = 0;  // until it is to close
 
-  Bound<widget::Anchor> _anchor{this, "AnchorTop"};
+  Bound<widget::Anchor> anchor_{this, "AnchorTop"};
 
  private:
-  ITEM_alltype_icon& _icon() {
+  ITEM_alltype_icon& icon_() {
     iconPlace_->setActive(true);
     auto& icon = ITEM_alltype_icon::at(*iconPlace_);
     items::setTouchable(icon.object(), false);  // taps go through a toast
     return icon;
   }
   void show(std::string_view message, bool hasReward, bool withEffect) {
-    if (_anchor) _anchor->place();
+    if (anchor_) anchor_->place();
     message_->setText(message);
     items::hide(aroundIcon_, left_, right_);
     aroundIcon_->setPosition(iconPlace_->position());
@@ -82,7 +82,7 @@ class POPUP_lobby_popup_mission_reward : public RewardToast {
 class POPUP_lobby_popup_reward_toast_alpha : public RewardToast {
  public:
   void SetRelativeOffset(engine::Vec2 offset) {
-    if (_anchor) _anchor->relativeOffset = offset;
+    if (anchor_) anchor_->relativeOffset = offset;
   }
   void SetBgScale(engine::Vec2 scale) { background_->setScale({scale.x, scale.y, 1}); }
 

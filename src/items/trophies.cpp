@@ -16,7 +16,7 @@ void GUITournamentRankInfo::Show(const USER_INFO& info) {
   first_.Set(0, info.tournament1stCount), second_.Set(0, info.tournament2ndCount);
   fourth_.Set(0, info.tournament4thCount), eighth_.Set(0, info.tournament8thCount);
   league_.Set(0, 0), league_.Set(1, 0);
-  if (!_isPopup) return;
+  if (!isPopup_) return;
   const auto show = [self = engine::Ref<GUITournamentRankInfo>(this)](const auto& reply) {
     if (self && reply) self->league_.Set(0, reply->winnerCount), self->league_.Set(1, reply->runnerUpCount);
   };

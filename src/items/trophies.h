@@ -7,7 +7,7 @@ struct USER_INFO;
 
 class GUITournamentRankInfo : public engine::Component {
  public:
-  void Initialize(bool isPopup) { _isPopup = isPopup; }
+  void Initialize(bool isPopup) { isPopup_ = isPopup; }
   void Show(const USER_INFO& info);  // in a popup also the league tournaments, which the friend service knows
 
  private:
@@ -23,5 +23,5 @@ class GUITournamentRankInfo : public engine::Component {
       fourth_{this, "tournament/icon_trophy4", "/icon_trophy4_on", "/icon_trophy4_off"},
       eighth_{this, "tournament/icon_trophy8", "/icon_trophy8_on", "/icon_trophy8_off"},
       league_{this, "league_tournament/icon_trophy_{winner,runner_up}", "/icon_on", "/icon_off"};
-  bool _isPopup = false;
+  bool isPopup_ = false;
 };

@@ -28,7 +28,7 @@ void GUIWarRestrictButton::UpdateState() {
     offIcon_[slot]->setPath(IconTexts::GetNationalWarRestrictIcon(icon, false, false));
     on_[slot]->setActive(chosen.has(slot)), off_[slot]->setActive(!chosen.has(slot));
   }
-  _goRestrictBuffList->setActive(chosen.first() != -1);
+  goRestrictBuffList_->setActive(chosen.first() != -1);
   items::show(label_, chosen.first() == -1);
 }
 

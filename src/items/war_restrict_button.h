@@ -17,5 +17,5 @@ class GUIWarRestrictButton : public engine::Component {
       off_{this, "buff_list/buff{1..3}/buff_off"};
   BoundList<widget::Texture> onIcon_{this, "buff_list/buff{1..3}/buff_on/Texture_icon"},
       offIcon_{this, "buff_list/buff{1..3}/buff_off/Texture_icon"};
-  items::Part _goRestrictBuffList{this, "buff_list"}, label_{this, "Label", mayBeMissing};
+  items::Part goRestrictBuffList_{this, "buff_list"}, label_{this, "Label", mayBeMissing};
 };

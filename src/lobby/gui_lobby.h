@@ -23,7 +23,7 @@ class GUIlobby : public UIRootEx {
 
   void Initialize() override;  // at each visit; the scene's controller does that by showing the screen
 
-  void Refresh() { _eRefreshState = ENABLE_REFRESH; }  // everything, at the end of this frame
+  void Refresh() { eRefreshState_ = ENABLE_REFRESH; }  // everything, at the end of this frame
   void RefreshAll();
 
   // --- single panels, at once
@@ -82,5 +82,5 @@ class GUIlobby : public UIRootEx {
   void InitComponent();
   engine::Routine CoShowPopupStamp();
 
-  enum E_REFRESH_STATE { DISABLE_REFRESH, ENABLE_REFRESH } _eRefreshState = ENABLE_REFRESH;
+  enum E_REFRESH_STATE { DISABLE_REFRESH, ENABLE_REFRESH } eRefreshState_ = ENABLE_REFRESH;
 };

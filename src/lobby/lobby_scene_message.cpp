@@ -44,13 +44,13 @@ LobbySceneMessage::LobbySceneMessage()
 
 void LobbySceneMessage::stopAsking() {
   for (const auto& [name, routine] : std::exchange(running_, {})) routine.end();
-  _isWaitRankLadderReward = false;
+  isWaitRankLadderReward_ = false;
 }
 
 void LobbySceneMessage::Release() {
   stopAsking();
   SceneMessageEx::Release();
-  _isShowMissionBettingPopup = false;
+  isShowMissionBettingPopup_ = false;
 }
 
 void LobbySceneMessage::paused(bool isPause) {

@@ -71,6 +71,6 @@ class LobbySceneMessage : public SceneMessageEx {
 
   std::map<std::string, engine::RoutineHandle> running_;
   bool waitsForTerms_ = false;
-  bool _isWaitRankLadderReward = false;
-  bool _isShowMissionBettingPopup = false;
+  bool isWaitRankLadderReward_ = false;
+  bool isShowMissionBettingPopup_ = false;
 };

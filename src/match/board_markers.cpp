@@ -11,8 +11,8 @@ const engine::ComponentClass<block_guardian> guardian{"block_guardian"};
 }  // namespace
 
 int32_t BaseBlockLink::SetBlockID(int32_t id) {
-  if (_blockID == -1) _blockID = id;
-  return _blockID;
+  if (blockID_ == -1) blockID_ = id;
+  return blockID_;
 }
 
 void BaseBlockLink::fields(engine::FieldVisitor& f) {

@@ -17,12 +17,12 @@ struct BaseBlockLink : engine::Component {
   engine::Ref<engine::Object> By() const { return byBlock; }
   // The first id counts; returns the one it keeps.
   int32_t SetBlockID(int32_t id);
-  int32_t GetBlockID() const { return _blockID; }
+  int32_t GetBlockID() const { return blockID_; }
 
   void fields(engine::FieldVisitor& f) override;
 
  private:
-  int32_t _blockID = -1;
+  int32_t blockID_ = -1;
 };
 
 struct block_link : BaseBlockLink {};

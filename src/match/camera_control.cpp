@@ -20,30 +20,30 @@ float aspect() { return float(engine::Screen::width()) / float(std::max(1, engin
 
 void camera_control::Init() {
   const auto eye = engine::World::current().find("Main Camera");
-  _cam = eye ? eye->get<engine::Camera>() : nullptr;
-  if (!_cam) return;
-  _camOriginPos = eye->position();
-  _mapScale = 1;
+  cam_ = eye ? eye->get<engine::Camera>() : nullptr;
+  if (!cam_) return;
+  camOriginPos_ = eye->position();
+  mapScale_ = 1;
   fitScreen();
 }
 
 // The camera outlasts its control when a match is shown anew.
 void camera_control::destroyed() {
-  if (_cam) _cam->object().setPosition(_camOriginPos);
+  if (cam_) cam_->object().setPosition(camOriginPos_);
 }
 
 // The board's whole width is seen.
 void camera_control::fitScreen() {
-  _fittedAspect = aspect();
-  _camOriginSize = _mapScale * mapSize.x / std::min(_fittedAspect, 16 / 9.0f);
-  _cam->size = _camOriginSize;
-  _traceSpeed = 0.7f * _camOriginSize / _mapScale;
+  fittedAspect_ = aspect();
+  camOriginSize_ = mapScale_ * mapSize.x / std::min(fittedAspect_, 16 / 9.0f);
+  cam_->size = camOriginSize_;
+  traceSpeed_ = 0.7f * camOriginSize_ / mapScale_;
 }
 
 void camera_control::SetCameraSize(const MAP_LOGIC_INFO& mapLogicInfo) {
-  if (!_cam) return;
-  if (mapLogicInfo.cameraSizeOption == 1) _mapScale = 1.15f;
-  if (mapLogicInfo.cameraSizeOption == 2) _mapScale = 1.3f;
+  if (!cam_) return;
+  if (mapLogicInfo.cameraSizeOption == 1) mapScale_ = 1.15f;
+  if (mapLogicInfo.cameraSizeOption == 2) mapScale_ = 1.3f;
   fitScreen();
 }
 
@@ -53,27 +53,27 @@ engine::Routine camera_control::DelayTrace(float time) {
 }
 
 void camera_control::update() {
-  if (!_cam) return;
-  if (_fittedAspect != aspect()) fitScreen();
+  if (!cam_) return;
+  if (fittedAspect_ != aspect()) fitScreen();
   if (!_traceTarget) return;
-  if (_targetSize != 0 && _cam->size != _targetSize)
-    _cam->size = std::max(_targetSize, _cam->size - engine::World::current().time.frame * _traceSpeed);
-  if (_targetObj) _cam->object().setPosition(insideBoard(_targetObj->worldPosition(), _cam->size));
+  if (_targetSize != 0 && cam_->size != _targetSize)
+    cam_->size = std::max(_targetSize, cam_->size - engine::World::current().time.frame * traceSpeed_);
+  if (_targetObj) cam_->object().setPosition(insideBoard(_targetObj->worldPosition(), cam_->size));
 }
 
 engine::Routine camera_control::ProcessZoom(Vec3 targetPos, float targetSize, float time) {
-  if (!_cam) co_return;
-  const Vec3 place = _cam->object().position();
-  const float size = _cam->size;
+  if (!cam_) co_return;
+  const Vec3 place = cam_->object().position();
+  const float size = cam_->size;
   const auto& clock = engine::World::current().time;
-  for (float passed = clock.frame; passed < time && _cam; passed += clock.frame) {
-    _cam->object().setPosition(place + (targetPos - place) * (passed / time));
-    _cam->size = size + (targetSize - size) * (passed / time);
+  for (float passed = clock.frame; passed < time && cam_; passed += clock.frame) {
+    cam_->object().setPosition(place + (targetPos - place) * (passed / time));
+    cam_->size = size + (targetSize - size) * (passed / time);
     co_await engine::nextFrame();
   }
-  if (!_cam) co_return;
-  _cam->object().setPosition(targetPos);
-  _cam->size = targetSize;
+  if (!cam_) co_return;
+  cam_->object().setPosition(targetPos);
+  cam_->size = targetSize;
 }
 
 engine::Routine camera_control::ZoomIn(float targetSize, float time) {
@@ -82,15 +82,15 @@ engine::Routine camera_control::ZoomIn(float targetSize, float time) {
 }
 
 engine::Routine camera_control::ZoomOut(float time) {
-  co_await ProcessZoom(_camOriginPos, _camOriginSize, time);
+  co_await ProcessZoom(camOriginPos_, camOriginSize_, time);
 }
 
 engine::Pending camera_control::PlayAnim(std::string_view animName) {
-  return _cam ? util::WaitAnimation(_cam->object(), animName) : engine::Pending();
+  return cam_ ? util::WaitAnimation(cam_->object(), animName) : engine::Pending();
 }
 
 void camera_control::AddAnim(std::string_view aniPath, std::string_view aniName) {
-  const auto player = _cam ? _cam->object().get<engine::ClipPlayer>() : nullptr;
+  const auto player = cam_ ? cam_->object().get<engine::ClipPlayer>() : nullptr;
   if (const auto clip = engine::assets::clip(aniPath); player && clip) player->add(clip, aniName);
 }
 
@@ -100,5 +100,5 @@ Vec3 camera_control::insideBoard(Vec3 place, float size) const {
     return at - half < -edge ? half - edge : at;
   };
   return {within(place.x, aspect() * size, mapSize.x), within(place.y, size, mapSize.y),
-          _cam->object().position().z};
+          cam_->object().position().z};
 }

@@ -12,8 +12,8 @@ class camera_control : public engine::Component {
  public:
   void Init();                                             // finds "Main Camera"
   void SetCameraSize(const MAP_LOGIC_INFO& mapLogicInfo);  // some maps are larger; once for each match
-  const engine::Ref<engine::Camera>& MainCamera() const { return _cam; }
-  float wholeSize() const { return _camOriginSize; }  // while it sees the whole board
+  const engine::Ref<engine::Camera>& MainCamera() const { return cam_; }
+  float wholeSize() const { return camOriginSize_; }  // while it sees the whole board
 
   // --- following, while `_traceTarget` is set
   engine::Ref<engine::Object> _targetObj;
@@ -35,10 +35,10 @@ class camera_control : public engine::Component {
   void fitScreen();
   engine::Vec3 insideBoard(engine::Vec3 place, float size) const;
 
-  engine::Ref<engine::Camera> _cam;
-  engine::Vec3 _camOriginPos;
-  float _camOriginSize = 0;
-  float _fittedAspect = 0;
-  float _mapScale = 1;
-  float _traceSpeed = 0;  // how fast it comes nearer, in size a second
+  engine::Ref<engine::Camera> cam_;
+  engine::Vec3 camOriginPos_;
+  float camOriginSize_ = 0;
+  float fittedAspect_ = 0;
+  float mapScale_ = 1;
+  float traceSpeed_ = 0;  // how fast it comes nearer, in size a second
 };

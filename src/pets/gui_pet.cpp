@@ -33,9 +33,9 @@ void GUIPet::Initialize() {
   listen(broker.received<EVENT_TRAINING_PET_STATUS_RESULT>(), &GUIPet::OnTrainingStatusResult);
 
   InitComponent();
-  for (const auto& panel : _childPanel)
+  for (const auto& panel : childPanel_)
     if (panel) panel->Initialize(Context()), panel->SetVisible(true), panel->SetVisible(false);
-  SelectedTab(_tabIndex = Tabs::House);
+  SelectedTab(tabIndex_ = Tabs::House);
   InitGuideCtrl();
   ShowGuideCtrl();
   InitBack([] { GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY); });
@@ -45,7 +45,7 @@ void GUIPet::Initialize() {
 }
 
 void GUIPet::Release() {
-  for (const auto& panel : _childPanel)
+  for (const auto& panel : childPanel_)
     if (panel) panel->Release();
   UIRootEx::Release();
 }
@@ -53,26 +53,26 @@ void GUIPet::Release() {
 void GUIPet::InitComponent() {
   for (int32_t index = 0; index < Tabs::Max; ++index) {
     if (!buttons_[index]) continue;
-    _tabBtns[index].Init(
+    tabBtns_[index].Init(
         buttons_[index].get(), [this, index] { tapTab(index); }, this);
-    _tabBtns[index].SetLock(index == Tabs::Lock_2);
+    tabBtns_[index].SetLock(index == Tabs::Lock_2);
   }
   for (const auto& [index, tab] : PetTabEntry::all())
-    if (const auto place = object().find(tab.path)) _childPanel.at(index) = tab.make(*place);
+    if (const auto place = object().find(tab.path)) childPanel_.at(index) = tab.make(*place);
 }
 
 void GUIPet::tapTab(int32_t index) {
   if (index == Tabs::Lock_2) return PopupManager::ShowToastID("Contents_Comming_soon");
-  if (index != _tabIndex) SelectedTab(index);
+  if (index != tabIndex_) SelectedTab(index);
 }
 
 void GUIPet::SelectedTab(int32_t index) {
   for (int32_t i = 0; i < Tabs::Max; ++i) {
-    if (!_tabBtns[i]._Go) continue;
-    const bool isOpen = !_tabBtns[i].IsLock() && i == index;
-    if (!_tabBtns[i].IsLock()) _tabBtns[i].SetOn(isOpen);
-    if (_childPanel[i]) _childPanel[i]->SetVisible(isOpen);
-    if (isOpen) _tabIndex = index;
+    if (!tabBtns_[i]._Go) continue;
+    const bool isOpen = !tabBtns_[i].IsLock() && i == index;
+    if (!tabBtns_[i].IsLock()) tabBtns_[i].SetOn(isOpen);
+    if (childPanel_[i]) childPanel_[i]->SetVisible(isOpen);
+    if (isOpen) tabIndex_ = index;
   }
 }
 
@@ -80,16 +80,16 @@ void GUIPet::SelectedTab(int32_t index) {
 void GUIPet::UpdateContent() {
   UpdateNotify(Tabs::House, pets().IsNew());
   UpdateNotify(Tabs::Training, pets().IsTrainingCompleted());
-  for (const auto& panel : _childPanel)
+  for (const auto& panel : childPanel_)
     if (panel) panel->UpdateContent();
 }
 
 void GUIPet::UpdateNotify(int32_t tabType, bool isNew) {
-  if (!_tabBtns.at(tabType).IsLock()) _tabBtns[tabType].SetNew(isNew);
+  if (!tabBtns_.at(tabType).IsLock()) tabBtns_[tabType].SetNew(isNew);
 }
 
 void GUIPet::OnUpdateSelectedPet(int64_t seq) {
-  for (const auto& panel : _childPanel)
+  for (const auto& panel : childPanel_)
     if (panel && panel->IsVisible()) panel->SelectPet(seq);
 }
 
@@ -107,18 +107,18 @@ void GUIPet::OnOpenInventory() {
 }
 
 void GUIPet::InitGuideCtrl() {
-  _guideCtrl->Init(
+  guideCtrl_->Init(
       [this]() -> int32_t {
         constexpr std::array guides{EContent::PetHouse, EContent::PetTraining, EContent::Shop,
                                     EContent::PetLang};
-        return _tabIndex < std::ssize(guides) ? guides[_tabIndex] : EContent::None;
+        return tabIndex_ < std::ssize(guides) ? guides[tabIndex_] : EContent::None;
       },
       object(), guideButton_.get());
 }
 
 void GUIPet::ShowGuideCtrl() {
   const Saved<int32_t> wasShown{StoredSettingKeys::PET_GUIDE_KEY};
-  if (wasShown == 0) wasShown.set(1), _guideCtrl->Show(true);
+  if (wasShown == 0) wasShown.set(1), guideCtrl_->Show(true);
 }
 
 // --- the scene

@@ -16,7 +16,7 @@ class GUIPet : public UIRootEx, public PetScreenTypes {
   void Initialize() override;
   void Release() override;
 
-  int32_t tab() const { return _tabIndex; }
+  int32_t tab() const { return tabIndex_; }
   void SelectedTab(int32_t index);
 
  private:
@@ -34,9 +34,9 @@ class GUIPet : public UIRootEx, public PetScreenTypes {
   BoundList<engine::Object> buttons_{
       this, "Anchor/tabs/btn_tab_{house,training,shop,lang,lock_2}", mayBeMissing};
   items::Part warehouse_{this, "AnchorTopLeft/btn_warehouse"}, guideButton_{this, "AnchorTopLeft/btn_guide"};
-  Bound<GuideCtrl> _guideCtrl{this, "Anchor/contents/Guide"};
+  Bound<GuideCtrl> guideCtrl_{this, "Anchor/contents/Guide"};
 
-  std::array<TabButton, Tabs::Max> _tabBtns;
-  std::array<engine::Ref<GUIPetChildPanel>, Tabs::Max> _childPanel;
-  int32_t _tabIndex = Tabs::House;
+  std::array<TabButton, Tabs::Max> tabBtns_;
+  std::array<engine::Ref<GUIPetChildPanel>, Tabs::Max> childPanel_;
+  int32_t tabIndex_ = Tabs::House;
 };

@@ -83,7 +83,7 @@ engine::Ref<LobbyPet> LobbyPet::make(const PET_DATA& kind, engine::Object& place
 void LobbyPet::lateUpdate() {
   const auto panel = object().inParents<widget::Panel>();
   const int queue = panel ? panel->firstQueue() + panel->queueCount() : 0;
-  if (!panel || std::exchange(_queue, queue) == queue) return;
+  if (!panel || std::exchange(queue_, queue) == queue) return;
   for (const auto& part : object().allInChildren<engine::Renderer>(true)) part->material().queue = queue;
 }
 
@@ -92,7 +92,7 @@ void LobbyPet::lateUpdate() {
 void LobbyPet::hearTouches() {
   if (const auto touch = object().find("lobby/touch"))
     items::onTap(*touch, *this, [this] {
-      if (OnTouch) OnTouch(_state);
+      if (OnTouch) OnTouch(state_);
     });
   if (const auto reward = object().find("lobby/reward"))
     items::onTap(*reward, *this, [this] {
@@ -120,7 +120,7 @@ float LobbyPet::top() const {
 // --- what it does
 
 void LobbyPet::ChangeState(PetState state, PetDirection direction) {
-  _state = state;
+  state_ = state;
   stopAll();
   ShowReward(state == PetState::RewardComplete);
   if (state == PetState::OutOfArea) return void(start(OnOutOfArea(direction)));
@@ -131,21 +131,21 @@ void LobbyPet::ChangeState(PetState state, PetDirection direction) {
 
 void LobbyPet::PlayAnimation(PetState state, bool loop) {
   const auto [name, tempo] = clipOf(state);
-  _currentAnimationName = name;
+  currentAnimationName_ = name;
   const auto figure = object().find("transform/pet");
   const auto player = figure ? figure->get<engine::ClipPlayer>() : nullptr;
-  const auto clip = player ? player->state(_currentAnimationName) : nullptr;
+  const auto clip = player ? player->state(currentAnimationName_) : nullptr;
   if (!clip) return;
   clip->speed = gait().tempo.*tempo;
   clip->wrap = loop ? engine::Wrap::loop : engine::Wrap::once;
   player->stop();
-  player->play(_currentAnimationName);
+  player->play(currentAnimationName_);
 }
 
 float LobbyPet::clipLength() const {
   const auto figure = object().find("transform/pet");
   const auto player = figure ? figure->get<engine::ClipPlayer>() : nullptr;
-  const auto clip = player ? player->state(_currentAnimationName) : nullptr;
+  const auto clip = player ? player->state(currentAnimationName_) : nullptr;
   return clip ? clip->length() : 0;
 }
 
@@ -157,7 +157,7 @@ const LobbyPetGait& LobbyPet::gait() const {
 }
 
 float LobbyPet::duration() const {
-  switch (_state) {
+  switch (state_) {
     case PetState::Idle:
       return clipLength() + gait().rest;
     case PetState::Walk:
@@ -173,7 +173,7 @@ float LobbyPet::duration() const {
 
 engine::Routine LobbyPet::OnEmpty() {
   co_await engine::seconds(duration());
-  if (OnCompleted) OnCompleted(_state);
+  if (OnCompleted) OnCompleted(state_);
 }
 
 namespace {
@@ -219,12 +219,12 @@ engine::Routine LobbyPet::UpdateMove(PetDirection direction) {
   const auto [x, y, turns] = wayOf(direction, gait().slope);
   const engine::Vec3 scale = object().scale();
   if (turns) object().setScale({x < 0 ? std::abs(scale.x) : -std::abs(scale.x), scale.y, scale.z});
-  const bool isRunning = _state == PetState::Run || _state == PetState::Reward;
+  const bool isRunning = state_ == PetState::Run || state_ == PetState::Reward;
   const float distance = duration() * (isRunning ? gait().run : gait().walk);
   const engine::Vec3 from = object().position();
   co_await engine::Tween::move(object(), {from.x + x * distance, from.y + y * distance, from.z}, duration())
       .ease(engine::Ease::linear);
-  if (OnCompleted) OnCompleted(_state);
+  if (OnCompleted) OnCompleted(state_);
 }
 
 engine::Routine LobbyPet::OnOutOfArea(PetDirection direction) {

@@ -40,7 +40,7 @@ class LobbyPet : public engine::Component {
   static engine::Ref<LobbyPet> make(const PET_DATA& kind, engine::Object& place);
 
   void ChangeState(PetState state, PetDirection direction = PetDirection::None);
-  PetState state() const { return _state; }
+  PetState state() const { return state_; }
 
   std::function<void(PetState)> OnCompleted;  // what the state does has been done once
   std::function<void(PetState)> OnTouch;
@@ -64,7 +64,7 @@ class LobbyPet : public engine::Component {
   engine::Routine UpdateMove(PetDirection direction);
   engine::Routine OnOutOfArea(PetDirection direction);
 
-  PetState _state = PetState::None;
-  std::string _currentAnimationName;
-  int _queue = 0;
+  PetState state_ = PetState::None;
+  std::string currentAnimationName_;
+  int queue_ = 0;
 };

@@ -76,7 +76,7 @@ bool UIPetAbilityList::isEgg() const {
 
 void UIPetAbilityList::UpdateContent() {
   if (!rows_) return;
-  auto& base = _baseAbilityObj->getOrAdd<UIAbilityItem>();
+  auto& base = baseAbilityObj_->getOrAdd<UIAbilityItem>();
   base.Show(basic);
   if (isEgg()) {
     base.tell(text::of("pet_egg_basic"));
@@ -103,14 +103,14 @@ void UIPetAbilityList::describe(const UIAbilityItem& row) const {
 // --- to choose from
 
 void UIPetAbilityListAdditional::Initialize(const Context&) {
-  if (!_defaultDepth) _defaultDepth = {basePanel_->depth(), listPanel_->depth()};
+  if (!defaultDepth_) defaultDepth_ = {basePanel_->depth(), listPanel_->depth()};
   rows_.decorate = [this](const UIAbilityItem& row) { describe(row); };
   rows_.tapped = [this](int32_t slot) { OnItemClick(slot); };
-  items::onTap(*_baseAbilityObj, *this, [this] { OnItemClick(basic); });
+  items::onTap(*baseAbilityObj_, *this, [this] { OnItemClick(basic); });
 }
 
 void UIPetAbilityListAdditional::ResetPanelDepth() const {
-  if (_defaultDepth) basePanel_->setDepth(_defaultDepth->first), listPanel_->setDepth(_defaultDepth->second);
+  if (defaultDepth_) basePanel_->setDepth(defaultDepth_->first), listPanel_->setDepth(defaultDepth_->second);
 }
 
 int32_t UIPetAbilityListAdditional::EnableSlotCount() const {
@@ -130,7 +130,7 @@ void UIPetAbilityListAdditional::UpdateContent() {
 }
 
 void UIPetAbilityListAdditional::refresh() {
-  auto& base = _baseAbilityObj->getOrAdd<UIAbilityItem>();
+  auto& base = baseAbilityObj_->getOrAdd<UIAbilityItem>();
   base.Show(basic);
   if (SelectedPet()) base.tell(PetAbility(*SelectedPet(), basic));
   base.SetSelected(SelectedSlot == basic);
@@ -161,5 +161,5 @@ void UIPetAbilityListAdditional::OnItemClick(int32_t slot) {
 
 void UIPetAbilityListAdditional::ResetItem() {
   SelectedSlot = -1;
-  if (_defaultDepth) refresh();
+  if (defaultDepth_) refresh();
 }

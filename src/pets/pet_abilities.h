@@ -34,11 +34,11 @@ class UIAbilityItem : public ListRow<int32_t> {
 class ITEM_pet_addtional_ability : public engine::Component {
  public:
   int32_t Index = 0;
-  void SetAdditionalGrade(const std::string& grade) const { _additionalLabel->setText(grade); }
-  void SetDescription(const std::string& description) const { _description->setText(description); }
+  void SetAdditionalGrade(const std::string& grade) const { additionalLabel_->setText(grade); }
+  void SetDescription(const std::string& description) const { description_->setText(description); }
 
  private:
-  Bound<widget::Label> _additionalLabel{this, "grade"}, _description{this, "description"};
+  Bound<widget::Label> additionalLabel_{this, "grade"}, description_{this, "description"};
 };
 
 // All slots of its kind, also those that are still closed.
@@ -54,7 +54,7 @@ class UIPetAbilityList : public GUIPetChildPanel {
   bool isEgg() const;
   void describe(const UIAbilityItem& row) const;
 
-  items::Part _baseAbilityObj{this, "base_ability"};
+  items::Part baseAbilityObj_{this, "base_ability"};
   std::optional<Rows<UIAbilityItem>> rows_;
 };
 
@@ -84,8 +84,8 @@ class UIPetAbilityListAdditional : public GUIPetChildPanel {
   void describe(const UIAbilityItem& row) const;
   void refresh();
 
-  items::Part _baseAbilityObj{this, "base_ability/row"};
+  items::Part baseAbilityObj_{this, "base_ability/row"};
   Bound<widget::Panel> basePanel_{this, "base_ability"}, listPanel_{this, "ScrollView_add_skill"};
   Rows<UIAbilityItem> rows_{this, "ScrollView_add_skill", "Prefab/GUI/Pet/ITEM_PET_ABILITY_SELECT_ITEM"};
-  std::optional<std::pair<int32_t, int32_t>> _defaultDepth;
+  std::optional<std::pair<int32_t, int32_t>> defaultDepth_;
 };

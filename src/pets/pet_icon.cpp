@@ -33,10 +33,10 @@ std::string petNameOf(const USER_PET_INFO& pet) {
 }
 
 void ITEM_pet_icon::Initialize(const USER_PET_INFO& petInfo) {
-  _data = petInfo;
-  for (Countdown* time : {&_hatchTime, &_skillEducationTime, &_statusEducationTime}) time->stop();
-  items::hide(_levelObj, _houseItem.Root, _educationItem.Root, _langItem, _infoButtonObj, _equipLabelObj,
-              _hatchTimeObj, _skillEducationTimeObj, _statusEducationTimeObj, _newObj);
+  data_ = petInfo;
+  for (Countdown* time : {&hatchTime_, &skillEducationTime_, &statusEducationTime_}) time->stop();
+  items::hide(levelObj_, houseItem_.Root, educationItem_.Root, langItem_, infoButtonObj_, equipLabelObj_,
+              hatchTimeObj_, skillEducationTimeObj_, statusEducationTimeObj_, newObj_);
   const auto buttons = {std::pair(&equip_, &OnEquipCallback), std::pair(&info_, &OnInfoCallback)};
   for (const auto& [button, action] : buttons)
     items::onTap(**button, *this, [action = action] {
@@ -47,24 +47,24 @@ void ITEM_pet_icon::Initialize(const USER_PET_INFO& petInfo) {
 
 void ITEM_pet_icon::UpdateContent() {
   const DataManager& tables = DataManager::get();
-  const bool isEgg = _data.state == Define::PET_STATE::Egg;
-  const PET_DATA* kind = isEgg ? nullptr : tables.PetDatas.find(_data.id);
-  const PET_EGG_DATA* egg = isEgg ? tables.PetEggDatas.find(_data.id) : nullptr;
-  _icon->object().setActive(true);
-  _levelObj->setActive(!isEgg && ExtensionDefine::IsVaild(_data));
-  _level->setText(std::to_string(_data.level));
-  _houseItem.Stamina->setText(std::to_string(_data.stamina));
-  _houseItem.StatusOrHeart->setText(std::to_string(ExtensionDefine::HeartExpToStep(_data)));
-  _educationItem.Stamina->setText(std::to_string(_data.stamina));
-  _educationItem.StatusOrHeart->setText(std::to_string(_data.currentStatPoint));
-  languages_.show(_data);
-  _icon->setPath(kind ? "Sprite" + kind->smallPortrait.str() : egg ? "Sprite" + egg->image.str() : "");
-  _name->setText(petNameOf(_data));
+  const bool isEgg = data_.state == Define::PET_STATE::Egg;
+  const PET_DATA* kind = isEgg ? nullptr : tables.PetDatas.find(data_.id);
+  const PET_EGG_DATA* egg = isEgg ? tables.PetEggDatas.find(data_.id) : nullptr;
+  icon_->object().setActive(true);
+  levelObj_->setActive(!isEgg && ExtensionDefine::IsVaild(data_));
+  level_->setText(std::to_string(data_.level));
+  houseItem_.Stamina->setText(std::to_string(data_.stamina));
+  houseItem_.StatusOrHeart->setText(std::to_string(ExtensionDefine::HeartExpToStep(data_)));
+  educationItem_.Stamina->setText(std::to_string(data_.stamina));
+  educationItem_.StatusOrHeart->setText(std::to_string(data_.currentStatPoint));
+  languages_.show(data_);
+  icon_->setPath(kind ? "Sprite" + kind->smallPortrait.str() : egg ? "Sprite" + egg->image.str() : "");
+  name_->setText(petNameOf(data_));
 
-  _remainCompletedObj->setActive(false);
-  if (isEgg) return countTo(_hatchTimeObj, _hatchTime, _data.lifeTime, "pet_egg_hatch");
-  countTo(_statusEducationTimeObj, _statusEducationTime, _data.trainingTime, "pet_edu_end");
-  countTo(_skillEducationTimeObj, _skillEducationTime, _data.skillEducationTime, "pet_edu_end");
+  remainCompletedObj_->setActive(false);
+  if (isEgg) return countTo(hatchTimeObj_, hatchTime_, data_.lifeTime, "pet_egg_hatch");
+  countTo(statusEducationTimeObj_, statusEducationTime_, data_.trainingTime, "pet_edu_end");
+  countTo(skillEducationTimeObj_, skillEducationTime_, data_.skillEducationTime, "pet_edu_end");
 }
 
 void ITEM_pet_icon::countTo(const Part& block, Countdown& time, int64_t end, const char* finished) {
@@ -75,21 +75,21 @@ void ITEM_pet_icon::countTo(const Part& block, Countdown& time, int64_t end, con
         end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
         [this] { UpdateContent(); });
   if (end < 1) return;
-  _remainCompletedObj->setActive(true);
-  _remainCompletedLabel->setText(text::of(finished));
+  remainCompletedObj_->setActive(true);
+  remainCompletedLabel_->setText(text::of(finished));
 }
 
 void ITEM_pet_icon::SetState(ItemState state) {
-  _state = state;
-  _houseItem.Root->setActive(state == ItemState::House || state == ItemState::Equip);
-  _educationItem.Root->setActive(state == ItemState::Education);
-  _langItem->setActive(state == ItemState::Lang);
+  state_ = state;
+  houseItem_.Root->setActive(state == ItemState::House || state == ItemState::Equip);
+  educationItem_.Root->setActive(state == ItemState::Education);
+  langItem_->setActive(state == ItemState::Lang);
 }
 
 void ITEM_pet_icon::SetSelected(bool isSelected) {
-  const bool hasButtons = _state == ItemState::Equip;
-  _bg->setActive(!hasButtons || !isSelected);
-  _selectedObj->setActive(!hasButtons && isSelected);
-  _infoButtonObj->setActive(hasButtons && isSelected);
-  _equipSelectedObj->setActive(hasButtons && isSelected);
+  const bool hasButtons = state_ == ItemState::Equip;
+  bg_->setActive(!hasButtons || !isSelected);
+  selectedObj_->setActive(!hasButtons && isSelected);
+  infoButtonObj_->setActive(hasButtons && isSelected);
+  equipSelectedObj_->setActive(hasButtons && isSelected);
 }

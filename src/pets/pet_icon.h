@@ -29,11 +29,11 @@ class ITEM_pet_icon : public ListRow<USER_PET_INFO> {
   void Show(const USER_PET_INFO& pet) override { Initialize(pet); }
   void Initialize(const USER_PET_INFO& petInfo);
   void SetState(ItemState state);
-  void SetEquipLabel(bool isEquipped) { _equipLabelObj->setActive(isEquipped); }
+  void SetEquipLabel(bool isEquipped) { equipLabelObj_->setActive(isEquipped); }
   void SetSelected(bool isSelected);
-  bool IsSelected() const { return _selectedObj->active() || _equipSelectedObj->active(); }
-  void SetNotify(bool isNew) { items::show(_newObj, isNew); }
-  int64_t PetSeq() const { return _data.seq; }
+  bool IsSelected() const { return selectedObj_->active() || equipSelectedObj_->active(); }
+  void SetNotify(bool isNew) { items::show(newObj_, isNew); }
+  int64_t PetSeq() const { return data_.seq; }
 
   std::function<void()> OnEquipCallback, OnInfoCallback;  // the buttons of the state `Equip`
 
@@ -43,14 +43,14 @@ class ITEM_pet_icon : public ListRow<USER_PET_INFO> {
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
-  Bound<widget::Texture> _icon{this, "ItemInfo/icon"};
-  Label _name{this, "ItemInfo/ItemName/lblItemName"}, _level{this, "ItemInfo/Lv/level"},
-      _remainCompletedLabel{this, "learn_complete/label"};
-  Part _levelObj{this, "ItemInfo/Lv"}, _hatchTimeObj{this, "pet_egg"},
-      _skillEducationTimeObj{this, "skill_learn"}, _statusEducationTimeObj{this, "stat_learn"},
-      _remainCompletedObj{this, "learn_complete"}, _equipLabelObj{this, "ItemInfo/state_equip"};
-  Countdown _hatchTime{this, "pet_egg/time"}, _skillEducationTime{this, "skill_learn/time"},
-      _statusEducationTime{this, "stat_learn/time"};
+  Bound<widget::Texture> icon_{this, "ItemInfo/icon"};
+  Label name_{this, "ItemInfo/ItemName/lblItemName"}, level_{this, "ItemInfo/Lv/level"},
+      remainCompletedLabel_{this, "learn_complete/label"};
+  Part levelObj_{this, "ItemInfo/Lv"}, hatchTimeObj_{this, "pet_egg"},
+      skillEducationTimeObj_{this, "skill_learn"}, statusEducationTimeObj_{this, "stat_learn"},
+      remainCompletedObj_{this, "learn_complete"}, equipLabelObj_{this, "ItemInfo/state_equip"};
+  Countdown hatchTime_{this, "pet_egg/time"}, skillEducationTime_{this, "skill_learn/time"},
+      statusEducationTime_{this, "stat_learn/time"};
 
   struct StateInfoItem {
     StateInfoItem(engine::Component* row, const std::string& root)
@@ -58,14 +58,14 @@ class ITEM_pet_icon : public ListRow<USER_PET_INFO> {
     Part Root;
     Label Stamina, StatusOrHeart;
   };
-  StateInfoItem _houseItem{this, "ItemInfo/bottom_info_house"},
-      _educationItem{this, "ItemInfo/bottom_info_learn"};
-  Part _langItem{this, "ItemInfo/bottom_info_lang"};
+  StateInfoItem houseItem_{this, "ItemInfo/bottom_info_house"},
+      educationItem_{this, "ItemInfo/bottom_info_learn"};
+  Part langItem_{this, "ItemInfo/bottom_info_lang"};
   PetLangMarks languages_{this, "ItemInfo/bottom_info_lang/"};
 
-  Part _selectedObj{this, "ItemInfo/tap_on"}, _bg{this, "ItemInfo/BG"}, _infoButtonObj{this, "ItemInfo/BG_2"},
-      _equipSelectedObj{this, "ItemInfo/BG_2/tap_on"}, equip_{this, "ItemInfo/BG_2/btn_equip"},
-      info_{this, "ItemInfo/BG_2/btn_change"}, _newObj{this, "new", mayBeMissing};
-  USER_PET_INFO _data;
-  ItemState _state = ItemState::House;
+  Part selectedObj_{this, "ItemInfo/tap_on"}, bg_{this, "ItemInfo/BG"}, infoButtonObj_{this, "ItemInfo/BG_2"},
+      equipSelectedObj_{this, "ItemInfo/BG_2/tap_on"}, equip_{this, "ItemInfo/BG_2/btn_equip"},
+      info_{this, "ItemInfo/BG_2/btn_change"}, newObj_{this, "new", mayBeMissing};
+  USER_PET_INFO data_;
+  ItemState state_ = ItemState::House;
 };

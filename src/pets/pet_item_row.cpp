@@ -34,9 +34,9 @@ std::string petItemNameOf(const USER_ITEM_OTHER& item) {
 }
 
 void ITEM_pet_inventory_item::Initialize(const USER_ITEM_OTHER& item) {
-  if (!std::exchange(_initialized, true)) _defaultColor = _name->color();
-  _data = item;
-  _name->setColor(_defaultColor);
+  if (!std::exchange(initialized_, true)) defaultColor_ = name_->color();
+  data_ = item;
+  name_->setColor(defaultColor_);
   items::onTap(*view_, *this, [this] { OnViewInfo(); });
   items::onTap(*sell_, *this, [this] {
     if (OnSellClick) OnSellClick();
@@ -47,23 +47,23 @@ void ITEM_pet_inventory_item::Initialize(const USER_ITEM_OTHER& item) {
 
   const PET_LANG_INFO* language = languageOf(item);
   const PET_ITEM_DATA* row = rowOf(item);
-  _spIcon->object().setActive(language), _icon->object().setActive(!language);
-  if (language) _spIcon->setName(util::GetPetLangSpriteName(language->langType));
-  _icon->setPath(row ? "Sprite" + row->image.str() : "");
-  _name->setText(petItemNameOf(item));
-  _count->setText(std::to_string(item.value));
+  spIcon_->object().setActive(language), icon_->object().setActive(!language);
+  if (language) spIcon_->setName(util::GetPetLangSpriteName(language->langType));
+  icon_->setPath(row ? "Sprite" + row->image.str() : "");
+  name_->setText(petItemNameOf(item));
+  count_->setText(std::to_string(item.value));
 }
 
 void ITEM_pet_inventory_item::SetUseItem(bool isUse) { use_->setActive(isUse), sell_->setActive(!isUse); }
 
 void ITEM_pet_inventory_item::SetSelected(bool isSelected) {
-  _selectedBg->setActive(isSelected), _bg->setActive(!isSelected);
+  selectedBg_->setActive(isSelected), bg_->setActive(!isSelected);
 }
 
 void ITEM_pet_inventory_item::OnViewInfo() const {
-  if (_data.itemtype != Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE)
-    return util::ShowPopupItemGetInfo(_data.itemtype, _data.iteminfo_ID);
+  if (data_.itemtype != Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE)
+    return util::ShowPopupItemGetInfo(data_.itemtype, data_.iteminfo_ID);
   Context context;
-  context.AddContextData("LangInfo", languageOf(_data));
+  context.AddContextData("LangInfo", languageOf(data_));
   PopupManager::ShowPopupEx({.popupType = PopupType::PET_LANG_INFO_EQUIP, .arg = context});
 }

@@ -11,7 +11,7 @@ class ITEM_pet_inventory_item : public ListRow<USER_ITEM_OTHER> {
   void Initialize(const USER_ITEM_OTHER& item);
   void SetUseItem(bool isUse);  // a button to use it, or one to sell it
   void SetSelected(bool isSelected);
-  void MarkAsFavourite() { _name->setColor(engine::Color::hex(0x00A651FF)); }
+  void MarkAsFavourite() { name_->setColor(engine::Color::hex(0x00A651FF)); }
 
   std::function<void()> OnSellClick, OnUsedClick;
 
@@ -19,14 +19,14 @@ class ITEM_pet_inventory_item : public ListRow<USER_ITEM_OTHER> {
   void OnViewInfo() const;
 
   using Part = items::Part;
-  Part _bg{this, "ItemInfo/BG"}, _selectedBg{this, "ItemInfo/BG_2"}, view_{this, "ItemInfo/BG_2/btn_choice"},
+  Part bg_{this, "ItemInfo/BG"}, selectedBg_{this, "ItemInfo/BG_2"}, view_{this, "ItemInfo/BG_2/btn_choice"},
       sell_{this, "ItemInfo/BG_2/btn_sell"}, use_{this, "ItemInfo/BG_2/btn_use"};
-  Bound<widget::Label> _name{this, "ItemInfo/ItemName/lblItemName"}, _count{this, "ItemInfo/item_count/label"};
-  Bound<widget::Texture> _icon{this, "ItemInfo/icon"};
-  Bound<widget::Sprite> _spIcon{this, "ItemInfo/spIcon"};
-  USER_ITEM_OTHER _data;
-  engine::Color _defaultColor;
-  bool _initialized = false;
+  Bound<widget::Label> name_{this, "ItemInfo/ItemName/lblItemName"}, count_{this, "ItemInfo/item_count/label"};
+  Bound<widget::Texture> icon_{this, "ItemInfo/icon"};
+  Bound<widget::Sprite> spIcon_{this, "ItemInfo/spIcon"};
+  USER_ITEM_OTHER data_;
+  engine::Color defaultColor_;
+  bool initialized_ = false;
 };
 
 std::string petItemNameOf(const USER_ITEM_OTHER& item);

@@ -10,15 +10,15 @@ const engine::ComponentClass<PetSlots> registered{"PetSlots"};
 }
 
 void PetSlots::Init(int32_t langType, std::function<void(int32_t)> cbClick) {
-  _langType = langType, _cbClick = std::move(cbClick);
+  langType_ = langType, cbClick_ = std::move(cbClick);
   items::onTap(*frame_, *this, [this] {
-    if (_langInfo && _cbClick) _cbClick(_langType);
+    if (langInfo_ && cbClick_) cbClick_(langType_);
   });
 }
 
 void PetSlots::SetLang(const PET_LANG_INFO* equipLang) {
-  _langInfo = equipLang;
-  _goLang->setActive(equipLang);
+  langInfo_ = equipLang;
+  goLang_->setActive(equipLang);
   if (!equipLang) return;
   const std::string name = text::of(equipLang->name.view());
   name_->setText(name), tipTitle_->setText(name);
@@ -27,11 +27,11 @@ void PetSlots::SetLang(const PET_LANG_INFO* equipLang) {
 }
 
 void PetSlots::SetLock(bool isLock, int32_t openLevel) {
-  _goLock->setActive(isLock);
+  goLock_->setActive(isLock);
   if (lockLevel_) lockLevel_->setText(openLevel == -1 ? "" : text::format("Lv.{0}", openLevel));
 }
 
 void PetSlots::PlayEquipEffect() {
-  _goEquipEffect->setActive(false);
-  util::DelayDeactiveByEffectAlive(*_goEquipEffect);
+  goEquipEffect_->setActive(false);
+  util::DelayDeactiveByEffectAlive(*goEquipEffect_);
 }

@@ -11,20 +11,20 @@ const engine::ComponentClass<UIPetStatusAdditional> additional{"UIPetStatusAddit
 
 void UIPetStatus::Initialize(const Context&) {
   for (size_t i = 0; const char* title : {"health_name", "agil_name", "inteli_name"})
-    _items[i++]._title->setText(text::of(title));
+    items_[i++]._title->setText(text::of(title));
 }
 
 void UIPetStatus::UpdateContent() {
   const DataManager& tables = DataManager::get();
   const USER_PET_INFO* pet = SelectedPet();
   if (!pet || !tables.PetDatas.find(pet->id)) {
-    for (const UIStatusItem& item : _items) item.SetStatusValue(0, 1);
+    for (const UIStatusItem& item : items_) item.SetStatusValue(0, 1);
     return;
   }
   const PET_DISPOSITION_DADA* disposition = tables.PetDisposition.find(pet->dispositionID);
   if (!disposition) return;
   for (size_t i = 0; const int32_t value : {pet->health, pet->agility, pet->inteligence})
-    _items[i++].SetStatusValue(value, disposition->maxStatus);
+    items_[i++].SetStatusValue(value, disposition->maxStatus);
 }
 
 void UIPetStatus::UIStatusItem::SetStatusValue(int32_t value, int32_t max) const {

@@ -21,6 +21,6 @@ class UIPetStatus : public GUIPetChildPanel {
     Bound<widget::ProgressBar> _progressBar;
     Bound<widget::Label> _title, _statusValue;
   };
-  std::array<UIStatusItem, 3> _items{UIStatusItem{this, "stamina"}, {this, "talent"}, {this, "iq"}};
+  std::array<UIStatusItem, 3> items_{UIStatusItem{this, "stamina"}, {this, "talent"}, {this, "iq"}};
 };
 class UIPetStatusAdditional : public UIPetStatus {};

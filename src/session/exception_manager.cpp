@@ -64,12 +64,12 @@ ExceptionManager& ExceptionManager::Instance() {
 }
 
 void ExceptionManager::created() {
-  _listener = engine::addLogListener(std::bind_front(&ExceptionManager::HandleLog, this));
+  listener_ = engine::addLogListener(std::bind_front(&ExceptionManager::HandleLog, this));
   MLog::OnCriticalLog(std::bind_front(&ExceptionManager::WriteCriticalLog, this));
 }
 
 void ExceptionManager::destroyed() {
-  engine::removeLogListener(_listener);
+  engine::removeLogListener(listener_);
   MLog::OnCriticalLog({});
 }
 
@@ -133,11 +133,11 @@ void ExceptionManager::SendLog(SendFinishCb sendFinishCb, std::string forceURL) 
 }
 
 engine::Routine ExceptionManager::DoSendLog(SendFinishCb sendFinishCb, std::string forceURL) {
-  co_await engine::until([this] { return !_isWork; });
+  co_await engine::until([this] { return !isWork_; });
   if (std::error_code none; !std::filesystem::exists(FileUtilEx::PathForDocumentsFile(_logPath), none))
     co_return;
   const std::vector<std::string> files = FileUtilEx::List(_logPath);
-  _isWork = true;
+  isWork_ = true;
   MLog::Log("FileCount:" + std::to_string(files.size()));
   std::map<std::string, bool> delivered;  // by the kind of what happened
   for (const std::string& name : files) {
@@ -154,6 +154,6 @@ engine::Routine ExceptionManager::DoSendLog(SendFinishCb sendFinishCb, std::stri
     }
     if (ClearLogAfterSend_ && (saysNothing || delivered[kind])) FileUtilEx::Delete(path);
   }
-  _isWork = false;
+  isWork_ = false;
   if (sendFinishCb) sendFinishCb();
 }

@@ -27,6 +27,6 @@ class ExceptionManager : public engine::Component {
  private:
   engine::Routine DoSendLog(SendFinishCb sendFinishCb, std::string forceURL);
 
-  int _listener = 0;
-  bool _isWork = false;
+  int listener_ = 0;
+  bool isWork_ = false;
 };

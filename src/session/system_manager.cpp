@@ -45,14 +45,14 @@ void SystemManager::update() {
   if (DataManager::get().isLoad) watchIdleTime();
   const auto touches = engine::Input::get().touches();
   if (touches.size() != 1) return;
-  _lastTouchElapsed = 0;
+  lastTouchElapsed_ = 0;
   const engine::Touch& touch = touches.front();
   if (touch.phase != engine::TouchPhase::moved && touch.phase != engine::TouchPhase::stationary) {
-    _consoleCorners = _showLogCorners = 0;
+    consoleCorners_ = showLogCorners_ = 0;
     return;
   }
-  if (advance(_consoleCorners, touch.position, false)) DebugConsole::Instance().Open(false);
-  if (advance(_showLogCorners, touch.position, true) &&
+  if (advance(consoleCorners_, touch.position, false)) DebugConsole::Instance().Open(false);
+  if (advance(showLogCorners_, touch.position, true) &&
       GameGlobal::Instance().currentScene == SCENE::SCENE_LOGIN) {
     BuildSetting::_isShowLog = true;
     MLog::Log("Force Set isShowLog = true ");
@@ -64,9 +64,9 @@ void SystemManager::watchIdleTime() {
   const int32_t scene = global.currentScene;
   const bool mayRest =
       scene == SCENE::SCENE_NONE || scene == SCENE::SCENE_LOGIN || scene == SCENE::SCENE_GAME;
-  _lastTouchElapsed = mayRest ? 0 : _lastTouchElapsed + engine::World::current().time.frame;
-  if (mayRest || _lastTouchElapsed <= DataManager::get().GetUiDefineValue(UIDefine::TIME_OUT)) return;
-  _lastTouchElapsed = 0;
+  lastTouchElapsed_ = mayRest ? 0 : lastTouchElapsed_ + engine::World::current().time.frame;
+  if (mayRest || lastTouchElapsed_ <= DataManager::get().GetUiDefineValue(UIDefine::TIME_OUT)) return;
+  lastTouchElapsed_ = 0;
   if (global.IsAutoMatch()) return;
   NetworkProcess::DoDisconnect();
   // Without a connection the screen behind it is of no use.

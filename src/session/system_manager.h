@@ -14,6 +14,6 @@ class SystemManager : public engine::Component {
  private:
   void watchIdleTime();
 
-  double _lastTouchElapsed = 0;                  // seconds
-  int _consoleCorners = 0, _showLogCorners = 0;  // that the finger has passed
+  double lastTouchElapsed_ = 0;                  // seconds
+  int consoleCorners_ = 0, showLogCorners_ = 0;  // that the finger has passed
 };

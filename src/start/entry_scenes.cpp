@@ -17,8 +17,8 @@ const engine::Scene bootstrap{"scene_aos_splash", AOSSplash};
 class PermissionCheck : public engine::Component {
  public:
   void begin() {
-    widget::Listener::of(*_btnSettings).click.set([](engine::Object&) { openApplicationSettings(); });
-    widget::Listener::of(*_btnQuit).click.set([](engine::Object&) { util::ApplicationQuit(); });
+    widget::Listener::of(*btnSettings_).click.set([](engine::Object&) { openApplicationSettings(); });
+    widget::Listener::of(*btnQuit_).click.set([](engine::Object&) { util::ApplicationQuit(); });
     MLog::Log("PermissionCheckCoroutine");
     if (mayRead()) return AOSSplash();
     askForPermission("android.permission.WRITE_EXTERNAL_STORAGE");
@@ -32,15 +32,15 @@ class PermissionCheck : public engine::Component {
     if (!hasFocus) return;
     const bool isGranted = mayRead();
     MLog::Log(isGranted ? "HasUserAuthorizedPermission : true" : "HasUserAuthorizedPermission : false");
-    _buttons->setActive(!isGranted);
+    buttons_->setActive(!isGranted);
     if (isGranted) AOSSplash();
   }
 
  private:
   static bool mayRead() { return hasPermission("android.permission.READ_EXTERNAL_STORAGE"); }
 
-  Bound<engine::Object> _buttons{this, "Buttons"}, _btnSettings{this, "Buttons/btn_settings"},
-      _btnQuit{this, "Buttons/btn_quit"};
+  Bound<engine::Object> buttons_{this, "Buttons"}, btnSettings_{this, "Buttons/btn_settings"},
+      btnQuit_{this, "Buttons/btn_quit"};
   bool isFirstPermissionCheck = false;  // the system has been asked
 };
 const TemplateClass<PermissionCheck> registered{"PermissionCheck", "PermissionCheck"};

@@ -14,7 +14,7 @@ namespace {
 class HomeTaken : public engine::Component {
  public:
   void created() override {
-    widget::Listener::of(*_btnQuit).click.set([](engine::Object&) { util::ApplicationQuit(); });
+    widget::Listener::of(*btnQuit_).click.set([](engine::Object&) { util::ApplicationQuit(); });
     start(waitForHome());
   }
 
@@ -25,7 +25,7 @@ class HomeTaken : public engine::Component {
     startClient();
   }
 
-  Bound<engine::Object> _btnQuit{this, "btn_quit"};
+  Bound<engine::Object> btnQuit_{this, "btn_quit"};
 };
 const TemplateClass<HomeTaken> registered{"HomeTaken", "HomeTaken"};
 

@@ -34,28 +34,28 @@ class RankItem : public engine::Component {
  public:
   void SetUserRankInfo(const UserInfo& user, int32_t type) {
     show(type, user.nickname, user.guildseq >= 1 ? user.guildname : "", user.rankpoint);
-    util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton},
+    util::SetNationalFlagOrPinButton({goNationalFlag_, texNationalFlag_}, {goPinButton_, texPinButton_},
                                      user.mcc, user.pin);
   }
   void SetGuildRankInfo(const GuildInfo& guild) {
     show(TipType::GUILD_RANK, guild.guildname, "", guild.week_rankpoint);
-    util::SetNationalFlag(_texNationalFlag, guild.mcc);
+    util::SetNationalFlag(texNationalFlag_, guild.mcc);
   }
 
  private:
   void show(int32_t type, std::string_view name, std::string_view guild, int64_t points) {
-    _goGradeSeason->setActive(type == TipType::SEASON_RANK);
-    _goGradeAsset->setActive(type == TipType::ASSET_RANK);
-    _goGradeGuild->setActive(type == TipType::GUILD_RANK);
-    _lblName->setText(name), _lblGuildName->setText(guild);
-    _lblPoint->setText(StringManager::GetStringFromMoney(points));
+    goGradeSeason_->setActive(type == TipType::SEASON_RANK);
+    goGradeAsset_->setActive(type == TipType::ASSET_RANK);
+    goGradeGuild_->setActive(type == TipType::GUILD_RANK);
+    lblName_->setText(name), lblGuildName_->setText(guild);
+    lblPoint_->setText(StringManager::GetStringFromMoney(points));
   }
 
-  Bound<Object> _goNationalFlag{this, "national_flag"}, _goPinButton{this, "pin_button"};
-  Bound<Texture> _texNationalFlag{this, "national_flag/flag"}, _texPinButton{this, "pin_button/pin_icon"};
-  Bound<Label> _lblName{this, "name"}, _lblGuildName{this, "guild_name"}, _lblPoint{this, "label_point"};
-  Bound<Object> _goGradeSeason{this, "grade/grade_season"}, _goGradeAsset{this, "grade/grade_asset"};
-  Bound<Object> _goGradeGuild{this, "grade/grade_guild"};
+  Bound<Object> goNationalFlag_{this, "national_flag"}, goPinButton_{this, "pin_button"};
+  Bound<Texture> texNationalFlag_{this, "national_flag/flag"}, texPinButton_{this, "pin_button/pin_icon"};
+  Bound<Label> lblName_{this, "name"}, lblGuildName_{this, "guild_name"}, lblPoint_{this, "label_point"};
+  Bound<Object> goGradeSeason_{this, "grade/grade_season"}, goGradeAsset_{this, "grade/grade_asset"};
+  Bound<Object> goGradeGuild_{this, "grade/grade_guild"};
 };
 const TemplateClass<RankItem> rankRow{"IngameLoading.RankItem", "LOADING_RANK_ROW"};
 
@@ -160,7 +160,7 @@ void IngameLoading::ShowNationalWar() {
   const auto& tips = DataManager::get()._loadingTipInfoList;
   const LoadingTipInfo* tip = firstLoadingTip(TipType::NATIONAL_WAR_INFO);
   if (!tip && !tips.empty()) tip = &tips[0];
-  if (tip) _lblTip->setText(text::of(tip->tip_stringIndex.view()));
+  if (tip) lblTip_->setText(text::of(tip->tip_stringIndex.view()));
   if (war_) war_->getOrAdd<NationalWarPanel>().Show();
 }
 
@@ -171,37 +171,37 @@ void IngameLoading::ShowRun() {
     return showPicture(util::GetRandomNum(0, 1) ? "/loading_tip/WORLD_LOADING_ENTER"
                                                 : "/loading_tip/WORLD_LOADING_EXIT");
   showPicture(tip->textureName.view());
-  _lblTip->setText(text::of(tip->tip_stringIndex.view()));
+  lblTip_->setText(text::of(tip->tip_stringIndex.view()));
 }
 
 void IngameLoading::clear() {
   object().setActive(true);
-  _goPanelNormal->setActive(true);
+  goPanelNormal_->setActive(true);
   for (Object* part :
-       {&*_goPanelStory, &*_goRankInfo, &*_goInterleagueNation, &*_goInterleaguePlayer, &*ranker_})
+       {&*goPanelStory_, &*goRankInfo_, &*goInterleagueNation_, &*goInterleaguePlayer_, &*ranker_})
     part->setActive(false);
   if (const auto last = std::exchange(tipTemplate_, {})) last->destroy();
-  _lblTip->setText("");
+  lblTip_->setText("");
 }
 
 // The language's own picture where it has one.
 void IngameLoading::showPicture(std::string_view name) {
-  _texBg->object().setActive(true);
+  texBg_->object().setActive(true);
   if (name.empty()) return;
   const std::string own = std::string(StringManager::SpriteLocal()) + std::string(name);
-  _texBg->setPath(engine::assets::exists(own) ? own : "Sprite" + std::string(name));
+  texBg_->setPath(engine::assets::exists(own) ? own : "Sprite" + std::string(name));
 }
 
 void IngameLoading::SetLoadingTip(const LoadingTipInfo& tip) {
   if (!tip.prefabPath.view().empty())
-    tipTemplate_ = widget::addTemplate(*_pivotPrefab, tip.prefabPath.view());
+    tipTemplate_ = widget::addTemplate(*pivotPrefab_, tip.prefabPath.view());
   if (tipTemplate_)
-    _texBg->object().setActive(false);
+    texBg_->object().setActive(false);
   else
     showPicture(tip.textureName.view());
-  _lblTip->setText(text::of(tip.tip_stringIndex.view()));
-  _goInterleagueNation->setActive(tip.type == TipType::INTERLEAGUE_NATION);
-  _goInterleaguePlayer->setActive(tip.type == TipType::INTERLEAGUE_PLAYER);
+  lblTip_->setText(text::of(tip.tip_stringIndex.view()));
+  goInterleagueNation_->setActive(tip.type == TipType::INTERLEAGUE_NATION);
+  goInterleaguePlayer_->setActive(tip.type == TipType::INTERLEAGUE_PLAYER);
   switch (tip.type) {
     case TipType::NORMAL:
     case TipType::RUN:
@@ -218,18 +218,18 @@ void IngameLoading::SetLoadingTip(const LoadingTipInfo& tip) {
 }
 
 void IngameLoading::showBestThree(int32_t type) {
-  _goRankInfo->setActive(true);
-  _goTitleSeasonRank->setActive(type == TipType::SEASON_RANK);
-  _goTitleAssetRank->setActive(type == TipType::ASSET_RANK);
-  _goTitleGuildRank->setActive(type == TipType::GUILD_RANK);
+  goRankInfo_->setActive(true);
+  goTitleSeasonRank_->setActive(type == TipType::SEASON_RANK);
+  goTitleAssetRank_->setActive(type == TipType::ASSET_RANK);
+  goTitleGuildRank_->setActive(type == TipType::GUILD_RANK);
   const FriendManager& friends = FriendManager::instance();
   const auto& users =
       type == TipType::SEASON_RANK ? friends._lstLastWeekRanker : friends._lstLastWeekRankerAsset;
   const auto& guilds = GuildManager::instance()._lstLastWeekRanker;
-  for (size_t i = 0; i < _items.size(); ++i) {
-    _items[i]->setActive(i < (type == TipType::GUILD_RANK ? guilds.size() : users.size()));
-    if (!_items[i]->active()) continue;
-    auto& row = _items[i]->getOrAdd<RankItem>();
+  for (size_t i = 0; i < items_.size(); ++i) {
+    items_[i]->setActive(i < (type == TipType::GUILD_RANK ? guilds.size() : users.size()));
+    if (!items_[i]->active()) continue;
+    auto& row = items_[i]->getOrAdd<RankItem>();
     type == TipType::GUILD_RANK ? row.SetGuildRankInfo(guilds[i]) : row.SetUserRankInfo(users[i], type);
   }
 }

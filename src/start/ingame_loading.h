@@ -19,17 +19,17 @@ class IngameLoading : public engine::Component {
   void showBestThree(int32_t type);
   void SetSeasonRankerInfo();
 
-  Bound<engine::Object> _goPanelNormal{this, "Camera/Panel"}, _goPanelStory{this, "Camera/Panel_story"};
-  Bound<widget::Texture> _texBg{this, "Camera/Panel/icon_loading"};
-  Bound<engine::Object> _pivotPrefab{this, "Camera/Panel/PivotPrefab"};
-  Bound<widget::Label> _lblTip{this, "Camera/Panel/txt_tip"};
-  Bound<engine::Object> _goInterleagueNation{this, "Camera/Panel/InterNation"};
-  Bound<engine::Object> _goInterleaguePlayer{this, "Camera/Panel/InterPlayer"};
-  Bound<engine::Object> _goRankInfo{this, "Camera/Panel/RankInfo"}, ranker_{this, "Camera/Panel/RankerInfo"};
-  Bound<engine::Object> _goTitleSeasonRank{this, "Camera/Panel/RankInfo/Title_Season"};
-  Bound<engine::Object> _goTitleAssetRank{this, "Camera/Panel/RankInfo/Title_Asset"};
-  Bound<engine::Object> _goTitleGuildRank{this, "Camera/Panel/RankInfo/Title_Guild"};
-  BoundList<engine::Object> _items{this, "Camera/Panel/RankInfo/mvp/{1..3}"};
+  Bound<engine::Object> goPanelNormal_{this, "Camera/Panel"}, goPanelStory_{this, "Camera/Panel_story"};
+  Bound<widget::Texture> texBg_{this, "Camera/Panel/icon_loading"};
+  Bound<engine::Object> pivotPrefab_{this, "Camera/Panel/PivotPrefab"};
+  Bound<widget::Label> lblTip_{this, "Camera/Panel/txt_tip"};
+  Bound<engine::Object> goInterleagueNation_{this, "Camera/Panel/InterNation"};
+  Bound<engine::Object> goInterleaguePlayer_{this, "Camera/Panel/InterPlayer"};
+  Bound<engine::Object> goRankInfo_{this, "Camera/Panel/RankInfo"}, ranker_{this, "Camera/Panel/RankerInfo"};
+  Bound<engine::Object> goTitleSeasonRank_{this, "Camera/Panel/RankInfo/Title_Season"};
+  Bound<engine::Object> goTitleAssetRank_{this, "Camera/Panel/RankInfo/Title_Asset"};
+  Bound<engine::Object> goTitleGuildRank_{this, "Camera/Panel/RankInfo/Title_Guild"};
+  BoundList<engine::Object> items_{this, "Camera/Panel/RankInfo/mvp/{1..3}"};
   Bound<engine::Object> war_{this, "Camera/Panel/National_war/National_war", mayBeMissing};
   engine::Ref<engine::Object> tipTemplate_;
 };

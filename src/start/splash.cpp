@@ -77,7 +77,7 @@ void Splash::begin() {
     MLog::Log("--LogEnabled--");
   }
   // The logos are owed their time, so a tap skips nothing.
-  widget::Listener::of(*_btnSkip).click.set([](engine::Object&) { MLog::Log("BtnTouch_Skip"); });
+  widget::Listener::of(*btnSkip_).click.set([](engine::Object&) { MLog::Log("BtnTouch_Skip"); });
   start(CoPlayGoogleCI());
   if (AttributionController::instance() == nullptr) AttributionController::make().Init();
   InitTesslyTracker(*AttributionController::instance());
@@ -89,13 +89,13 @@ engine::Routine Splash::CoPlayGoogleCI() {
   auto& video = object().add<engine::VideoPlayer>();
   video.url = engine::assets::streamingFolder() + "/logo.mp4";
   video.frameReady = [this, &video](int64_t index) {
-    if (index == 0) _movie->setTexture(video.target), _movie->object().setActive(true);
+    if (index == 0) movie_->setTexture(video.target), movie_->object().setActive(true);
   };
   SoundManager::CheckPlayerPrefs();
   video.mute = SoundManager::MuteEffectSound();
   video.prepare();
   co_await engine::seconds(1.5);
-  _logo->setActive(false);
+  logo_->setActive(false);
   MLog::Log("CoPlayGoogleCI start");
   video.play();
   co_await engine::until([&video] { return !video.isPlaying(); });
@@ -168,17 +168,17 @@ void Splash::ShowAlertDialog(const std::string& permission) {
   const InfoPopup* texts = GetInfoPopup();
   logFlag("ShowAlertDialog ", texts != nullptr);
   if (texts == nullptr) return util::ApplicationQuit();
-  _title->setText(texts->title);
-  _message->setText(permission == storage ? texts->storageDesc : texts->desc);
-  _btnSettings->inChildren<widget::Label>(true)->setText(texts->settingButton);
-  _btnQuit->inChildren<widget::Label>(true)->setText(texts->quitButton);
+  title_->setText(texts->title);
+  message_->setText(permission == storage ? texts->storageDesc : texts->desc);
+  btnSettings_->inChildren<widget::Label>(true)->setText(texts->settingButton);
+  btnQuit_->inChildren<widget::Label>(true)->setText(texts->quitButton);
   const auto afterSettings = whileHere([=, this](const Result& result, Status) {
     result.Success ? NextScene() : ShowAlertDialog(permission);
   });
-  widget::Listener::of(*_btnQuit).click.set([](engine::Object&) { util::ApplicationQuit(); });
-  widget::Listener::of(*_btnSettings).click.set([=, this](engine::Object&) {
-    _alert->setActive(false);
+  widget::Listener::of(*btnQuit_).click.set([](engine::Object&) { util::ApplicationQuit(); });
+  widget::Listener::of(*btnSettings_).click.set([=, this](engine::Object&) {
+    alert_->setActive(false);
     Permission::ShowApplicationDetailSetting(permission, afterSettings);
   });
-  _alert->setActive(true);
+  alert_->setActive(true);
 }

@@ -34,9 +34,9 @@ class Splash : public engine::Component {
   const InfoPopup* GetInfoPopup() const;
   void ShowAlertDialog(const std::string& permission);
 
-  Bound<engine::Object> _logo{this, "logo"}, _btnSkip{this, "skip"}, _alert{this, "Alert"},
-      _btnSettings{this, "Alert/btn_ok"}, _btnQuit{this, "Alert/btn_cancel"};
-  Bound<widget::Texture> _movie{this, "movie"};
-  Bound<widget::Label> _title{this, "Alert/title"}, _message{this, "Alert/message"};
+  Bound<engine::Object> logo_{this, "logo"}, btnSkip_{this, "skip"}, alert_{this, "Alert"},
+      btnSettings_{this, "Alert/btn_ok"}, btnQuit_{this, "Alert/btn_cancel"};
+  Bound<widget::Texture> movie_{this, "movie"};
+  Bound<widget::Label> title_{this, "Alert/title"}, message_{this, "Alert/message"};
   int callFuncCount = 0;
 };

@@ -9,25 +9,25 @@ void FilterTexts::LoadFilter() {
   const int32_t language = ResourceManager::LangType();
   const bool chinese = language == Language::LT_CHINESE || language == Language::LT_TAIWAN;
   const std::string folder = "Data/FilterData/", ending = chinese ? "cs" : "kr";
-  _stringFilter.LoadBanList(folder + "chat_" + ending, true);
-  _stringFilter.LoadBanList(folder + "nick_" + ending, false);
-  _stringFilter.LoadSpecialCharacter(folder + "special_character");
+  stringFilter_.LoadBanList(folder + "chat_" + ending, true);
+  stringFilter_.LoadBanList(folder + "nick_" + ending, false);
+  stringFilter_.LoadSpecialCharacter(folder + "special_character");
 }
 
 std::string FilterTexts::FilterChatting(std::string_view source) const {
   std::string text(source);
-  _stringFilter.FilteringEntireChat(text, true, true);
+  stringFilter_.FilteringEntireChat(text, true, true);
   return text;
 }
 
 std::string FilterTexts::FilterChatting(std::string_view source, bool replace) const {
   std::string text(source);
-  return _stringFilter.FilteringEntireChat(text, true, replace);
+  return stringFilter_.FilteringEntireChat(text, true, replace);
 }
 
 std::string FilterTexts::FilterNickName(std::string_view source) const {
   std::string text(source);
-  return _stringFilter.FilteringEntireChat(text, false, false);
+  return stringFilter_.FilteringEntireChat(text, false, false);
 }
 
 bool FilterTexts::IsExistMismatchedLanguage(std::string_view inputStr) const {

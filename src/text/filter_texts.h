@@ -18,5 +18,5 @@ class FilterTexts : public virtual StringTables {
   void LoadFilter() override;
 
  private:
-  StringFilter _stringFilter;
+  StringFilter stringFilter_;
 };

@@ -43,7 +43,7 @@ void StringFilter::LoadBanList(std::string_view filterPath, bool isChat) {
 
 void StringFilter::LoadSpecialCharacter(std::string_view filterPath) {
   for (const std::u32string& line : linesOf(filterPath))
-    if (line.size() == 1) _specialCharList.insert(line.front());
+    if (line.size() == 1) specialCharList_.insert(line.front());
 }
 
 std::string StringFilter::FilteringEntireChat(std::string& chat, bool isChat, bool replace) const {
@@ -55,7 +55,7 @@ std::string StringFilter::FilteringEntireChat(std::string& chat, bool isChat, bo
   std::u32string searched;
   std::vector<size_t> place;
   for (size_t i = 0; i < text.size(); ++i)
-    if (!isBlank(text[i]) && !_specialCharList.contains(text[i])) {
+    if (!isBlank(text[i]) && !specialCharList_.contains(text[i])) {
       searched += toLower(text[i]);
       place.push_back(i);
     }

@@ -22,5 +22,5 @@ class StringFilter {
   };
 
   BanList _ChatbanList, _NickbanList;
-  std::set<char32_t> _specialCharList;
+  std::set<char32_t> specialCharList_;
 };

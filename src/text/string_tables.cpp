@@ -51,7 +51,7 @@ class Pieces {
 // -------------------------------------------------------------------------------------------------
 
 void StringTables::BinaryReaderToStringInfo(std::span<const uint8_t> file, bool first, bool isDefaultLang) {
-  Table& table = isDefaultLang ? _dicDefaultStr : _dicStr;
+  Table& table = isDefaultLang ? dicDefaultStr_ : dicStr_;
   Pieces pieces(file);
   while (!pieces.atEnd()) {
     const auto key = pieces.next(), text = pieces.next(), size = pieces.next();
@@ -100,9 +100,9 @@ bool StringTables::LoadFromFile(std::string_view strLanguageID, bool isDefaultLa
 }
 
 void StringTables::LoadFirstData(std::string_view strLanguageID) {
-  _dicDefaultStr.clear();
+  dicDefaultStr_.clear();
   LoadFromResourceManager(defaultLanguage, true, true);
-  _dicStr.clear();
+  dicStr_.clear();
   LoadFromResourceManager(strLanguageID, true, false);
 }
 
@@ -117,8 +117,8 @@ void StringTables::LoadData(std::string_view strLanguageID, bool force) {
 }
 
 void StringTables::Clear() {
-  _dicStr.clear();
-  _dicDefaultStr.clear();
+  dicStr_.clear();
+  dicDefaultStr_.clear();
   isLoad = false;
 }
 
@@ -126,7 +126,7 @@ void StringTables::Clear() {
 // -------------------------------------------------------------------------------------------------
 
 const StringInfo* StringTables::find(std::string_view index) const {
-  for (const Table* table : {&_dicStr, &_dicDefaultStr})
+  for (const Table* table : {&dicStr_, &dicDefaultStr_})
     if (const auto found = table->find(index); found != table->end()) return &found->second;
   if (engine::assets::recordingMissing) engine::assets::noteMissing("text " + std::string(index));
   return nullptr;

@@ -67,5 +67,5 @@ class StringTables {
   bool LoadFromFile(std::string_view strLanguageID, bool isDefaultLang);
   void LoadFromResourceManager(std::string_view strLanguageID, bool first, bool isDefaultLang);
 
-  Table _dicStr, _dicDefaultStr;
+  Table dicStr_, dicDefaultStr_;
 };

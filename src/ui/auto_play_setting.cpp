@@ -32,20 +32,20 @@ void PopupAutoPlaySetting::showOver(engine::Object& host, bool isHardcoreMode) {
 }
 
 bool PopupAutoPlaySetting::IsAutoMatchEnabled() const {
-  return !_isHardcoreMode && GameGlobal::Instance().UserMembershipInfo.GetBenefits(
+  return !isHardcoreMode_ && GameGlobal::Instance().UserMembershipInfo.GetBenefits(
                                  Define::MEMBERSHIP_BENEFITS_TYPE::AUTO_MATCHING);
 }
 
 void PopupAutoPlaySetting::Show(bool isHardcoreMode) {
-  _isHardcoreMode = isHardcoreMode;
-  for (size_t option = 0; option < _optionToggle.size(); ++option) {
+  isHardcoreMode_ = isHardcoreMode;
+  for (size_t option = 0; option < optionToggle_.size(); ++option) {
     const bool on = option == autoMatch ? GameGlobal::Instance().IsAutoMatch()
                                         : lobbyState().userAutoplayOption.*decisions[option];
-    _optionToggle[option]->setValue(on, false);
-    _optionToggle[option]->changed.set([this, option] { OnToggle(option); }, this);
+    optionToggle_[option]->setValue(on, false);
+    optionToggle_[option]->changed.set([this, option] { OnToggle(option); }, this);
     knobs_[option]->setPosition({on ? knobOn : knobOff, 0, 0});
   }
-  _autoMatchLabel->setColor(IsAutoMatchEnabled() ? engine::Color{1, 1, 1} : engine::Color{grey, grey, grey});
+  autoMatchLabel_->setColor(IsAutoMatchEnabled() ? engine::Color{1, 1, 1} : engine::Color{grey, grey, grey});
   ok_->clicked.set([this] { OnOk(); }, this);
   close_->clicked.set([this] { OnOk(); }, this);
   BackButtonController::Remove(backKey_);
@@ -53,9 +53,9 @@ void PopupAutoPlaySetting::Show(bool isHardcoreMode) {
 }
 
 void PopupAutoPlaySetting::OnToggle(size_t option) {
-  widget::Toggle& toggle = *_optionToggle[option];
+  widget::Toggle& toggle = *optionToggle_[option];
   if (option == autoMatch && !IsAutoMatchEnabled()) {
-    PopupManager::ShowToastID(_isHardcoreMode ? "hardcore_to_unsupported" : "automatch_toast_non");
+    PopupManager::ShowToastID(isHardcoreMode_ ? "hardcore_to_unsupported" : "automatch_toast_non");
     toggle.setValue(false, false);
   }
   knobs_[option]->setPosition({toggle.value() ? knobOn : knobOff, 0, 0});
@@ -63,8 +63,8 @@ void PopupAutoPlaySetting::OnToggle(size_t option) {
 
 void PopupAutoPlaySetting::OnOk() {
   for (size_t option = 0; option < decisions.size(); ++option)
-    lobbyState().userAutoplayOption.*decisions[option] = _optionToggle[option]->value();
-  util::SetAutoMatchOption(_optionToggle[autoMatch]->value());
+    lobbyState().userAutoplayOption.*decisions[option] = optionToggle_[option]->value();
+  util::SetAutoMatchOption(optionToggle_[autoMatch]->value());
   NetworkProcess::Send_CG_AUTOPLAY_OPTION();
   object().setActive(false);
 }

@@ -20,10 +20,10 @@ class PopupAutoPlaySetting : public engine::Component {
   bool IsAutoMatchEnabled() const;
   void OnToggle(size_t option);
 
-  BoundList<widget::Toggle> _optionToggle{this, "Option_Tab/option{0..5}/on_off_bt"};
+  BoundList<widget::Toggle> optionToggle_{this, "Option_Tab/option{0..5}/on_off_bt"};
   BoundList<engine::Object> knobs_{this, "Option_Tab/option{0..5}/on_off_bt/btn"};
-  Bound<widget::Label> _autoMatchLabel{this, "Option_Tab/option5/Label"};
+  Bound<widget::Label> autoMatchLabel_{this, "Option_Tab/option5/Label"};
   Bound<widget::Button> ok_{this, "Ok_Button"}, close_{this, "title/Close_Icon"};
   BackButtonController::Item backKey_;
-  bool _isHardcoreMode = false;
+  bool isHardcoreMode_ = false;
 };

@@ -88,7 +88,7 @@ Move DirectMoveManager::GetMoveType(int32_t placeId) {
 void DirectMoveManager::SetIDFromMoveType(Move moveType) {
   const auto& places = DataManager::get()._itemGetPlaceInfoMap;
   const auto place = std::ranges::find(places, int32_t(moveType), &ITEM_GET_PLACE_INFO::type);
-  _id = place == places.end() ? 0 : place->ID;
+  id_ = place == places.end() ? 0 : place->ID;
 }
 
 int32_t DirectMoveManager::GetTargetScene(Move type) {
@@ -124,11 +124,11 @@ void DirectMoveManager::StartMove(TYPE type, int32_t placeId, std::string toastM
 
 void DirectMoveManager::StartMove(TYPE type, Move moveType, std::string toastMessage, bool isGuide,
                                   std::any popupArg) {
-  _type = type;
+  type_ = type;
   SetIDFromMoveType(moveType);
-  _toastMessage = std::move(toastMessage);
-  _isGuide = isGuide;
-  _popupArg = std::move(popupArg);
+  toastMessage_ = std::move(toastMessage);
+  isGuide_ = isGuide;
+  popupArg_ = std::move(popupArg);
   if (!Route::of(moveType)) engine::logWarning("no shortcut has the number " + std::to_string(moveType));
   if (!CanMove(moveType, true)) return Clear();
   setOut(moveType);
@@ -172,15 +172,15 @@ void DirectMoveManager::setOut(Move moveType) {
 // --- arriving
 
 void DirectMoveManager::DoWork() {
-  const Move code = GetMoveType(_id);
+  const Move code = GetMoveType(id_);
   const Route* route = Route::of(code);
   if (!route || route->scene != global().currentScene) {
     Clear();
     // The scene where a guild is founded is not that of its route.
     const bool founds = code == Move::GUILD_CREATE && global().currentScene == SCENE::SCENE_GUILD_CREATE;
-    return _isGuide && founds ? showGuide(code) : void();
+    return isGuide_ && founds ? showGuide(code) : void();
   }
-  if (_type == SHOP_NAVIGATION) global().ClearPrevScene();
+  if (type_ == SHOP_NAVIGATION) global().ClearPrevScene();
 
   // The move stays pending, for the next controller to look at.
   if ((code == Move::VEY_MALL || code == Move::PLAY_BOX) && global().gameRecordInfo.ladderBan > 0)
@@ -194,16 +194,16 @@ void DirectMoveManager::DoWork() {
     engine::logWarning("no shortcut does this: " + std::string(route->arrival.own)), tellNotOpenYet();
   else if (route->arrival.opens != PopupType::NONE)
     showAskedPopup(
-        {.popupType = route->arrival.opens, .arg = code == Move::BANNER_MALL ? _popupArg : std::any()});
+        {.popupType = route->arrival.opens, .arg = code == Move::BANNER_MALL ? popupArg_ : std::any()});
   Clear();
-  if (_isGuide) showGuide(code);
+  if (isGuide_) showGuide(code);
 }
 
 void DirectMoveManager::Clear() {
-  const std::string toast = std::exchange(_toastMessage, {});
-  _id = 0;
-  _popupArg.reset();
+  const std::string toast = std::exchange(toastMessage_, {});
+  id_ = 0;
+  popupArg_.reset();
   const auto controller = global().currentSceneMsg;
-  if (!toast.empty() && !_isGuide && !(controller && controller->IsPlayingTutorial()))
+  if (!toast.empty() && !isGuide_ && !(controller && controller->IsPlayingTutorial()))
     PopupManager::ShowToast(toast, PopupManager::TOAST::GUIDE_MISSION);
 }

@@ -31,7 +31,7 @@ class DirectMoveManager {
                  std::any popupArg = {});
   void StartMove(TYPE type, int32_t placeId, std::string toastMessage);  // by a row of ITEM_GET_PLACE_INFO
 
-  bool HasWork() const { return _id > 0; }
+  bool HasWork() const { return id_ > 0; }
   void DoWork();
   void Clear();
 
@@ -47,11 +47,11 @@ class DirectMoveManager {
   void SetIDFromMoveType(Move moveType);
   void setOut(Move moveType);
 
-  int32_t _id = 0;  // of the place that the pending move leads to
-  TYPE _type = NONE;
-  std::string _toastMessage;
-  bool _isGuide = false;
-  std::any _popupArg;
+  int32_t id_ = 0;  // of the place that the pending move leads to
+  TYPE type_ = NONE;
+  std::string toastMessage_;
+  bool isGuide_ = false;
+  std::any popupArg_;
 };
 
 // A feature's share of one code.

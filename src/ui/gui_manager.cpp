@@ -97,7 +97,7 @@ void GUIManager::created() {
   _pivotUIRoot = root->find("PivotUIRoot");
   for (int i = 0; i < MAX_POPUP; ++i) {
     const std::string number = std::to_string(i + 1);
-    GUILayer& layer = _arrPopupInfo[i];
+    GUILayer& layer = arrPopupInfo_[i];
     layer._Pivot = root->find("PivotPopup/Popup" + number);
     layer._Layer = engine::layerByName("DEPTH" + number);
     layer._Camera = layer._Pivot->inChildren<engine::Camera>(true);
@@ -113,7 +113,7 @@ void GUIManager::created() {
 // --- screens
 
 void GUIManager::dropScreens(int32_t scene) {
-  std::erase_if(_dicGoUiRoot, [&](const auto& entry) {
+  std::erase_if(dicGoUiRoot_, [&](const auto& entry) {
     if (!SceneRules::of(scene).startsOver && !SceneRules::of(entry.first).madeAnew) return false;
     if (entry.second) entry.second->destroy();
     return true;
@@ -128,7 +128,7 @@ UIRootEx* GUIManager::CreateCurrentRootUI(int32_t scene, std::string_view classN
     const auto isShownAndAlike = [&](const auto& entry) {
       return entry.second == _goCurrentRootUI && SceneRules::of(entry.first).looksAlike;
     };
-    if (SceneRules::of(scene).looksAlike && std::ranges::any_of(_dicGoUiRoot, isShownAndAlike))
+    if (SceneRules::of(scene).looksAlike && std::ranges::any_of(dicGoUiRoot_, isShownAndAlike))
       start(hideInNextFrame(_goCurrentRootUI));
     else
       _goCurrentRootUI->setActive(false);
@@ -143,7 +143,7 @@ UIRootEx* GUIManager::CreateCurrentRootUI(int32_t scene, std::string_view classN
                      std::to_string(scene));
     return nullptr;
   }
-  _dicGoUiRoot[scene] = _goCurrentRootUI = screen;
+  dicGoUiRoot_[scene] = _goCurrentRootUI = screen;
   place(*screen, _pivotUIRoot);
   const Ref<engine::Component> added = screen->addByName(className);
   return dynamic_cast<UIRootEx*>(added.get());
@@ -161,19 +161,19 @@ UIRootEx* GUIManager::GetSceneRoot(int32_t scene) {
 }
 
 UIRootEx* GUIManager::GetSceneRootOnly(int32_t scene) const {
-  const auto found = _dicGoUiRoot.find(scene);
-  return found != _dicGoUiRoot.end() && found->second ? found->second->get<UIRootEx>().get() : nullptr;
+  const auto found = dicGoUiRoot_.find(scene);
+  return found != dicGoUiRoot_.end() && found->second ? found->second->get<UIRootEx>().get() : nullptr;
 }
 
 // --- popups
 
 void GUIManager::DisableEmptyPopupPivot() {
-  for (GUILayer& layer : _arrPopupInfo)
+  for (GUILayer& layer : arrPopupInfo_)
     if (!layer._GoPopup) layer._Pivot->setActive(false);
 }
 
 void GUIManager::RemovePopup(const Object& popup) {
-  for (GUILayer& layer : _arrPopupInfo)
+  for (GUILayer& layer : arrPopupInfo_)
     if (layer._GoPopup.get() == &popup) layer._GoPopup = {};
   DisableEmptyPopupPivot();
 }
@@ -182,7 +182,7 @@ GUILayer* GUIManager::GetEmptyPopupInfo() {
   DisableEmptyPopupPivot();
   GUILayer* free = nullptr;
   for (int i = MAX_POPUP - 1; i >= 0; --i) {
-    GUILayer& layer = _arrPopupInfo[i];
+    GUILayer& layer = arrPopupInfo_[i];
     if (layer._GoPopup && !(layer._PopupBase && layer._PopupBase->_PopupInfo._isClosing)) break;
     free = &layer;
   }
@@ -193,7 +193,7 @@ GUILayer* GUIManager::GetEmptyPopupInfo() {
 const GUILayer* GUIManager::SetPopup(Object& popup, bool changeLayer) {
   GUILayer* layer = GetEmptyPopupInfo();
   // A template that is drawn on the uppermost layer stays there, whatever is free below.
-  if (GUILayer& top = _arrPopupInfo.back(); layer != nullptr && popup.layer() == top._Layer) {
+  if (GUILayer& top = arrPopupInfo_.back(); layer != nullptr && popup.layer() == top._Layer) {
     layer = &top;
     top._Pivot->setActive(true);
   }
@@ -219,11 +219,11 @@ const GUILayer* GUIManager::SetPopup(Object& popup, bool changeLayer) {
 }
 
 void GUIManager::ChangePanelDepth(Object& object, int layer, int addDepth) {
-  const auto found = std::ranges::find(_arrPopupInfo, layer, &GUILayer::_Layer);
-  if (found == _arrPopupInfo.end())
+  const auto found = std::ranges::find(arrPopupInfo_, layer, &GUILayer::_Layer);
+  if (found == arrPopupInfo_.end())
     return engine::log("ChangePanelDepth failed. layer:" + std::to_string(layer));
   renumber(
-      object.allInChildren<widget::Panel>(true), panelDepths[found - _arrPopupInfo.begin()] + addDepth + 1,
+      object.allInChildren<widget::Panel>(true), panelDepths[found - arrPopupInfo_.begin()] + addDepth + 1,
       [](const widget::Panel& panel) { return panel.depth(); },
       [](widget::Panel& panel, int depth) { panel.setDepth(depth); });
 }
@@ -237,24 +237,24 @@ void GUIManager::ChangeCameraDepth(Object& object, const GUILayer& layer) {
 
 int GUIManager::GetPopupCount() const {
   return static_cast<int>(
-      std::ranges::count_if(_arrPopupInfo, [](const GUILayer& layer) { return layer._GoPopup.alive(); }));
+      std::ranges::count_if(arrPopupInfo_, [](const GUILayer& layer) { return layer._GoPopup.alive(); }));
 }
 
 int GUIManager::GetLastPopupDepth() const {
   for (int i = MAX_POPUP - 1; i >= 0; --i)
-    if (_arrPopupInfo[i]._GoPopup) return i;
+    if (arrPopupInfo_[i]._GoPopup) return i;
   return -1;
 }
 
 POPUP_Base* GUIManager::GetPopupRoot(int32_t popupType) const {
-  for (const GUILayer& layer : _arrPopupInfo)
+  for (const GUILayer& layer : arrPopupInfo_)
     if (layer._GoPopup && layer._PopupBase && layer._PopupBase->_PopupInfo.popupType == popupType)
       return layer._PopupBase.get();
   return nullptr;
 }
 
 void GUIManager::DestroyCommonPopup() {
-  for (const GUILayer& layer : _arrPopupInfo) {
+  for (const GUILayer& layer : arrPopupInfo_) {
     if (!layer._GoPopup || !layer._PopupBase) continue;
     const int32_t type = layer._PopupBase->_PopupInfo.popupType;
     if (type > PopupType::COMMON_BEGIN && type < PopupType::COMMON_END) layer._GoPopup->destroyNow();
@@ -262,12 +262,12 @@ void GUIManager::DestroyCommonPopup() {
 }
 
 void GUIManager::DestroyAllPopup() {
-  for (const GUILayer& layer : _arrPopupInfo)
+  for (const GUILayer& layer : arrPopupInfo_)
     if (layer._GoPopup) layer._GoPopup->destroyNow();
 }
 
 void GUIManager::ClearAllPopup() {
-  for (GUILayer& layer : _arrPopupInfo)
+  for (GUILayer& layer : arrPopupInfo_)
     if (const Ref<Object> popup = std::exchange(layer._GoPopup, {})) popup->destroy();
 }
 

@@ -30,7 +30,7 @@ class GUIManager : public engine::Component {
   POPUP_Base* GetPopupRoot(int32_t popupType) const;
   template <class T>
   T* GetPopupRoot() const;  // popups first, then what is always on top, then toasts
-  const GUILayer& layer(int index) const { return _arrPopupInfo.at(index); }
+  const GUILayer& layer(int index) const { return arrPopupInfo_.at(index); }
   void DisableEmptyPopupPivot();
   void DestroyCommonPopup();
   void DestroyAllPopup();
@@ -58,15 +58,15 @@ class GUIManager : public engine::Component {
   void dropScreens(int32_t scene);
   engine::Routine hideInNextFrame(engine::Ref<engine::Object> screen);
 
-  std::array<GUILayer, MAX_POPUP> _arrPopupInfo;
-  std::map<int32_t, engine::Ref<engine::Object>> _dicGoUiRoot;  // screens by scene
+  std::array<GUILayer, MAX_POPUP> arrPopupInfo_;
+  std::map<int32_t, engine::Ref<engine::Object>> dicGoUiRoot_;  // screens by scene
 };
 
 // ---------------------------------------------------------------------------------------------------------
 
 template <class T>
 T* GUIManager::GetPopupRoot() const {
-  for (const GUILayer& layer : _arrPopupInfo)
+  for (const GUILayer& layer : arrPopupInfo_)
     if (layer._GoPopup)
       if (const auto found = layer._GoPopup->get<T>()) return found.get();
   for (const auto& pivot : {_PivotAlwaysOnTop, _PivotToast})

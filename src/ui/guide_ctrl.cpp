@@ -57,7 +57,7 @@ bool GuideCtrl::Content::CanShow() const {
 }
 
 void GuideCtrl::Init(std::function<int32_t()> fitting, Object& screen, Object* guideButton) {
-  _func = std::move(fitting);
+  func_ = std::move(fitting);
   if (guideButton != nullptr) {
     guideButton->setActive(!util::IsAppleReview());
     widget::Listener::of(*guideButton).click.set([this](Object&) { Show(true); }, this);
@@ -75,12 +75,12 @@ void GuideCtrl::Init(std::function<int32_t()> fitting, Object& screen, Object* g
 }
 
 void GuideCtrl::Show(bool force) {
-  if (!_func || isPlayingTutorial() || util::IsAppleReview()) return;
-  const auto found = std::ranges::find(_contentList, guideContentName(_func()), &Content::name);
+  if (!func_ || isPlayingTutorial() || util::IsAppleReview()) return;
+  const auto found = std::ranges::find(_contentList, guideContentName(func_()), &Content::name);
   if (found == _contentList.end() || (!force && !found->CanShow())) return;
 
   end();
-  _curContent = &*found;
+  curContent_ = &*found;
   if (const auto touchArea = util::Find(*found->targetGo, "bg")) {
     touchArea->setActive(true);
     auto& listener = widget::Listener::of(*touchArea);
@@ -95,10 +95,10 @@ void GuideCtrl::Show(bool force) {
 }
 
 void GuideCtrl::Next() {
-  if (_curContent == nullptr || _curContent->index >= _curContent->stepList.size()) return end();
+  if (curContent_ == nullptr || curContent_->index >= curContent_->stepList.size()) return end();
   hideSteps();
-  seen(*_curContent).set(_curContent->name);
-  showStep(_curContent->stepList[_curContent->index++], true);
+  seen(*curContent_).set(curContent_->name);
+  showStep(curContent_->stepList[curContent_->index++], true);
 }
 
 void GuideCtrl::showStep(std::string_view paths, bool shown) const {
@@ -112,7 +112,7 @@ void GuideCtrl::hideSteps() {
 }
 
 void GuideCtrl::end() {
-  _curContent = nullptr;
+  curContent_ = nullptr;
   BackButtonController::Remove(std::exchange(backKey_, {}));
   hideSteps();
   for (const Content& content : _contentList)
@@ -120,7 +120,7 @@ void GuideCtrl::end() {
 }
 
 void GuideCtrl::update() {
-  if (_curContent == nullptr) return;
+  if (curContent_ == nullptr) return;
   if (isPlayingTutorial()) end();
 }
 

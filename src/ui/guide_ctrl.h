@@ -45,8 +45,8 @@ class GuideCtrl : public engine::Component {
   void hideSteps();
   void end();
 
-  std::function<int32_t()> _func;
-  Content* _curContent = nullptr;
+  std::function<int32_t()> func_;
+  Content* curContent_ = nullptr;
   BackButtonController::Item backKey_;
 };
 constexpr const char* valueNames(GuideCtrl::EGuide) {

@@ -13,13 +13,13 @@ static const TemplateClass<Box> registered{"ITEM_membership_classpoint_info", "M
 
 void Box::Initialize(int64_t myPoint, int64_t usedPoint) {
   const bool isNotAvailable = myPoint < usedPoint;
-  if (!_cachedColor) _cachedColor = _myPoint->color();
-  _myPoint->setText(text::format("{0:N0}", myPoint)), _maxPoint->setText(text::format("{0:N0}", usedPoint));
-  _myPoint->setColor(isNotAvailable ? engine::Color{1, 0, 0, 1} : *_cachedColor);
-  items::onTap(_toggle->object(), *this, [this, isNotAvailable] {
+  if (!cachedColor_) cachedColor_ = myPoint_->color();
+  myPoint_->setText(text::format("{0:N0}", myPoint)), maxPoint_->setText(text::format("{0:N0}", usedPoint));
+  myPoint_->setColor(isNotAvailable ? engine::Color{1, 0, 0, 1} : *cachedColor_);
+  items::onTap(toggle_->object(), *this, [this, isNotAvailable] {
     if (IsChecked() && isNotAvailable) {
       PopupManager::ShowToastID("m_class_point_lack_alert_desc");
-      _toggle->setValue(false);
+      toggle_->setValue(false);
     } else if (ClickCallback) {
       ClickCallback(IsChecked());
     }

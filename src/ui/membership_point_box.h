@@ -12,12 +12,12 @@ class ITEM_membership_classpoint_info : public engine::Component {
   std::function<void(bool isChecked)> ClickCallback;
 
   void Initialize(int64_t myPoint, int64_t usedPoint);
-  bool IsChecked() const { return _toggle->value(); }
+  bool IsChecked() const { return toggle_->value(); }
 
  private:
-  Bound<widget::Toggle> _toggle{this, "Checkbox"};
-  Bound<widget::Label> _myPoint{this, "Point/lb_MyCP"}, _maxPoint{this, "Point/lb_Max"};
-  std::optional<engine::Color> _cachedColor;
+  Bound<widget::Toggle> toggle_{this, "Checkbox"};
+  Bound<widget::Label> myPoint_{this, "Point/lb_MyCP"}, maxPoint_{this, "Point/lb_Max"};
+  std::optional<engine::Color> cachedColor_;
 };
 
 namespace util {

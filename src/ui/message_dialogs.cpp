@@ -25,14 +25,14 @@ class POPUP_common_popup_resize_title_ok : public OkDialog {
  public:
   void OnInitialized() override {
     OkDialog::OnInitialized();
-    _lblTitle->setText(_PopupInfo.taskName);
+    lblTitle_->setText(_PopupInfo.taskName);
   }
   void OnButton_btn_ok() override {
     if (survives(*this, _PopupInfo.okAction)) PopupManager::ClosePopupEx(&object());
   }
 
  private:
-  Bound<widget::Label> _lblTitle{this, "Anchor/title_Bg/label"};
+  Bound<widget::Label> lblTitle_{this, "Anchor/title_Bg/label"};
 };
 const Popup<POPUP_common_popup_resize_title_ok> titleOk{"POPUP_common_popup_resize_title_ok"};
 
@@ -43,17 +43,17 @@ class POPUP_common_popup_resize_open_slot : public PopupWith<int64_t> {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "Anchor/btn_close");
     engine::log("OK popup OnInitialized: " + _PopupInfo.message);
-    _lblPrice->setText(std::to_string(arg()));
-    _lblMessage->setText(_PopupInfo.message);
-    _btnCrystal->clicked.set([this] {
+    lblPrice_->setText(std::to_string(arg()));
+    lblMessage_->setText(_PopupInfo.message);
+    btnCrystal_->clicked.set([this] {
       if (survives(*this, _PopupInfo.okAction)) Close();
     });
   }
 
  private:
-  Bound<widget::Label> _lblMessage{this, "Anchor/label_open"};
-  Bound<widget::Button> _btnCrystal{this, "Anchor/btn_crystal"};
-  Bound<widget::Label> _lblPrice{this, "Anchor/btn_crystal/crystal/lblPrice"};
+  Bound<widget::Label> lblMessage_{this, "Anchor/label_open"};
+  Bound<widget::Button> btnCrystal_{this, "Anchor/btn_crystal"};
+  Bound<widget::Label> lblPrice_{this, "Anchor/btn_crystal/crystal/lblPrice"};
 };
 const Popup<POPUP_common_popup_resize_open_slot> openSlot{"POPUP_common_popup_resize_open_slot"};
 
@@ -63,14 +63,14 @@ class POPUP_common_popup_resize_yes_no_decom : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack(&POPUP_common_popup_resize_yes_no_decom::OnButton_btn_no, "Anchor/btn_cancel");
-    _btnYes->clicked.set([this] { Accept(); });
+    btnYes_->clicked.set([this] { Accept(); });
   }
 
  private:
   void OnButton_btn_no() {
     if (survives(*this, _PopupInfo.cancelAction)) PopupManager::ClosePopupEx(&object(), EVENT_TYPE::CANCEL);
   }
-  Bound<widget::Button> _btnYes{this, "Anchor/btn_ok"};
+  Bound<widget::Button> btnYes_{this, "Anchor/btn_ok"};
 };
 const Popup<POPUP_common_popup_resize_yes_no_decom> decomposition{"POPUP_common_popup_resize_yes_no_decom"};
 
@@ -80,8 +80,8 @@ void OkDialog::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&OkDialog::OnButton_btn_ok, "Anchor/btn_ok");
   engine::log("OK popup OnInitialized: " + _PopupInfo.message);
-  _lblOk->setText(text::of(_PopupInfo.okBtnName));
-  _lblMessage->setText(_PopupInfo.message);
+  lblOk_->setText(text::of(_PopupInfo.okBtnName));
+  lblMessage_->setText(_PopupInfo.message);
 }
 
 void OkDialog::OnButton_btn_ok() {

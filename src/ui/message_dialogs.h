@@ -12,6 +12,6 @@ class POPUP_common_popup_resize_ok : public POPUP_Base {
   void SetDisconnectPopupMode();
 
  private:
-  Bound<widget::Label> _lblMessage{this, "Anchor/set_nick/label"};
-  Bound<widget::Label> _lblOk{this, "Anchor/btn_ok/label"};
+  Bound<widget::Label> lblMessage_{this, "Anchor/set_nick/label"};
+  Bound<widget::Label> lblOk_{this, "Anchor/btn_ok/label"};
 };

@@ -49,7 +49,7 @@ Ref<Object> MsgBox::ShowMsg(MSGTYPE popup, MSGSIZE popupSize, std::string_view t
   for (const auto& button : box->allInChildren<widget::Button>(true))
     button->clicked.add([this, box, name = button->object().name()] { OnClickBtn(*box, name); }, this);
   if (const auto player = box->get<engine::ClipPlayer>()) player->play("popup_in");
-  _delegateList.try_emplace(box->id(), std::move(callBack));
+  delegateList_.try_emplace(box->id(), std::move(callBack));
   SetTitle(*box, title);
   SetMsg(*box, msg);
   return box;
@@ -59,14 +59,14 @@ void MsgBox::OnClickBtn(Object& box, const std::string& button) {
   const auto names = [&](const char* part) { return button.find(part) != button.npos; };
   if (!names("btn_close") && !names("btn_ok") && !names("btn_cancel")) return;
   const MSG answer = names("btn_close") ? MSG::CLOSE : names("btn_ok") ? MSG::YES : MSG::NO;
-  const auto found = _delegateList.find(box.id());
-  if (found == _delegateList.end() || !found->second) return CloseMsg(box);
+  const auto found = delegateList_.find(box.id());
+  if (found == delegateList_.end() || !found->second) return CloseMsg(box);
   const MsgDelegate asked = found->second;  // it may close the box
   asked(box, answer);
 }
 
 void MsgBox::CloseMsg(Object& box) {
-  _delegateList.erase(box.id());
+  delegateList_.erase(box.id());
   start(closing(box));
 }
 

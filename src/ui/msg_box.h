@@ -33,5 +33,5 @@ class MsgBox : public engine::Component {
   void OnClickBtn(engine::Object& box, const std::string& button);
   static engine::Routine closing(engine::Ref<engine::Object> box);
 
-  std::map<uint64_t, MsgDelegate> _delegateList;  // of the open boxes, by object
+  std::map<uint64_t, MsgDelegate> delegateList_;  // of the open boxes, by object
 };

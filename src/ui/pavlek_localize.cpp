@@ -20,31 +20,31 @@ const bool connected = [] {
 }  // namespace
 
 void PavlekLocalize::created() {
-  if (!_initialized) Initialize();
+  if (!initialized_) Initialize();
 }
 
 void PavlekLocalize::enabled() {
-  if (!_initialized) return;
+  if (!initialized_) return;
   // Code may have written straight into the label.
-  if (_lbl && !_filled.empty() && _lbl->text() != _filled) _isSet = true;
+  if (lbl_ && !filled_.empty() && lbl_->text() != filled_) isSet_ = true;
   OnLocalize(false);
 }
 
 void PavlekLocalize::Initialize() {
-  _initialized = true;
-  _lbl = object().get<widget::Label>();
-  if (!_lbl) engine::logWarning("GetComponent return null. " + object().path());
+  initialized_ = true;
+  lbl_ = object().get<widget::Label>();
+  if (!lbl_) engine::logWarning("GetComponent return null. " + object().path());
   // A template leaves the key in the label. Anything else was written while it had never been shown.
-  if (_lbl && !_lbl->text().empty() && _lbl->text() != key) _isSet = true;
+  if (lbl_ && !lbl_->text().empty() && lbl_->text() != key) isSet_ = true;
   OnLocalize(false);
 }
 
 void PavlekLocalize::OnLocalize(bool force) {
-  if ((_isSet && !force) || key.empty() || !_lbl) return;
-  _lbl->setFont(_lbl->useArial() ? ResourceManager::GetFontArialUnicodeMS()
+  if ((isSet_ && !force) || key.empty() || !lbl_) return;
+  lbl_->setFont(lbl_->useArial() ? ResourceManager::GetFontArialUnicodeMS()
                                  : ResourceManager::GetFont(false));
-  StringManager::Instance().FillLabel(*_lbl, key);
-  _filled = _lbl->text();
+  StringManager::Instance().FillLabel(*lbl_, key);
+  filled_ = lbl_->text();
 }
 
 void PavlekLocalize::OnKey() {
@@ -61,17 +61,17 @@ void PavlekLocalize::SetTextKeyArg(std::string_view textKey, text::Values args) 
 }
 
 void PavlekLocalize::SetText(std::string_view text) {
-  _isSet = true;
-  if (!_initialized) Initialize();
-  if (_lbl) _lbl->setText(text);
+  isSet_ = true;
+  if (!initialized_) Initialize();
+  if (lbl_) lbl_->setText(text);
 }
 
 void PavlekLocalize::UpdateDebug() {
-  if (!_lbl) return;
+  if (!lbl_) return;
   if (engine::settings::getInt(StoredSettingKeys::DEBUG_PAVLEK_LOCALIZE_KEY) == 1) {
-    if (!_cachedColor) _cachedColor = _lbl->color();
-    _lbl->setColor({0, 1, 0, 1});
-  } else if (_cachedColor) {
-    _lbl->setColor(*std::exchange(_cachedColor, {}));
+    if (!cachedColor_) cachedColor_ = lbl_->color();
+    lbl_->setColor({0, 1, 0, 1});
+  } else if (cachedColor_) {
+    lbl_->setColor(*std::exchange(cachedColor_, {}));
   }
 }

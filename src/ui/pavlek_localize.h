@@ -10,8 +10,8 @@ class PavlekLocalize final : public engine::Component {
  public:
   std::string key;  // empty: only code fills the label
 
-  engine::Ref<widget::Label> label() const { return _lbl; }
-  bool IsSet() const { return _isSet; }
+  engine::Ref<widget::Label> label() const { return lbl_; }
+  bool IsSet() const { return isSet_; }
 
   void Initialize();
   // Fills the label from its key, in the language's font; unless code has written a text, or in any case.
@@ -30,8 +30,8 @@ class PavlekLocalize final : public engine::Component {
   void fields(engine::FieldVisitor& f) override { f("key", key); }
 
  private:
-  bool _initialized = false, _isSet = false;
-  engine::Ref<widget::Label> _lbl;
-  std::string _filled;                        // what the key gave it
-  std::optional<engine::Color> _cachedColor;  // while it is green
+  bool initialized_ = false, isSet_ = false;
+  engine::Ref<widget::Label> lbl_;
+  std::string filled_;                        // what the key gave it
+  std::optional<engine::Color> cachedColor_;  // while it is green
 };

@@ -9,7 +9,7 @@ void POPUP_Base::OnInitialized() {
 }
 
 void POPUP_Base::OnButton_btn_back_board() {
-  if (const auto click = _cbClickBackBoard) click();  // it may end this popup
+  if (const auto click = cbClickBackBoard_) click();  // it may end this popup
 }
 
 void POPUP_Base::Close(PopupInfo::EVENT_TYPE::Type why) {
@@ -34,13 +34,13 @@ void POPUP_Base::Cancel() {
 void POPUP_Base::InitBack(std::function<void()> close, std::string_view path) {
   if (!close) close = [this] { Cancel(); };
   UIRootEx::InitBack(close, path);
-  _cbClickBackBoard = std::move(close);
+  cbClickBackBoard_ = std::move(close);
 }
 
 // An answered popup can't be answered again while it fades.
 void POPUP_Base::beginToClose() {
   _PopupInfo._isClosing = true;
-  _cbClickBackBoard = nullptr;
+  cbClickBackBoard_ = nullptr;
   dropBackKey();
   closeChildren();
 }

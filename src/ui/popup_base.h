@@ -31,13 +31,13 @@ class POPUP_Base : public UIRootEx {
   void InitBack(void (T::*close)(), std::string_view path = "btn_close") {
     InitBack([self = static_cast<T*>(this), close] { (self->*close)(); }, path);
   }
-  void Set_CbClickBackBoard(std::function<void()> click) { _cbClickBackBoard = std::move(click); }
+  void Set_CbClickBackBoard(std::function<void()> click) { cbClickBackBoard_ = std::move(click); }
 
  private:
   friend class PopupManager;
   void beginToClose();
 
-  std::function<void()> _cbClickBackBoard;
+  std::function<void()> cbClickBackBoard_;
 };
 
 // A popup that is told something. Whoever opens it passes an `Arg` in the request's `arg`; one of another

@@ -150,7 +150,7 @@ Ref<Object> PopupManager::ShowPopupEx(PopupInfo info) {
       player->play(made.showAni);
   }
   const int32_t type = request.popupType;
-  if (Ref<UIRootEx>& first = manager._popupTypes[type]; !first) {
+  if (Ref<UIRootEx>& first = manager.popupTypes_[type]; !first) {
     first = popupClass;
     manager.OnPopupTypesAdd(type);
   }
@@ -239,7 +239,7 @@ engine::Routine PopupManager::vanish(Ref<Object> popup, std::string clip, PopupI
   const auto& action = why == EVENT_TYPE::OK ? info.endAniOkAction : info.endAniCancelAction;
   if (why != EVENT_TYPE::NONE && action) engine::guarded("closed popup", action);
   if (popup) remove(*popup);
-  if (_popupTypes.erase(info.popupType) != 0) OnPopupTypesRemove(info.popupType);
+  if (popupTypes_.erase(info.popupType) != 0) OnPopupTypesRemove(info.popupType);
   constexpr int32_t books[] = {PopupType::CHARACTER_BOOK, PopupType::CHARACTER_BOOK_INFO,
                                PopupType::SKILL_BOOK};
   if (std::ranges::count(books, info.popupType) == 0) co_return;
@@ -257,12 +257,12 @@ void PopupManager::ClosePopupExImmediately(Object* popup) {
 
 void PopupManager::removeAtOnce(Object& popup, int32_t popupType) {
   remove(popup);
-  _popupTypes.erase(popupType);
+  popupTypes_.erase(popupType);
   OnPopupTypesRemove(popupType);
 }
 
 void PopupManager::CloseAllPopup() {
-  for (const auto& [type, popup] : std::exchange(Instance()._popupTypes, {})) {
+  for (const auto& [type, popup] : std::exchange(Instance().popupTypes_, {})) {
     if (!popup) continue;
     popup->object().get<POPUP_Base>()->_PopupInfo._isClosing = true;
     remove(popup->object());

@@ -46,5 +46,5 @@ class PopupManager : public engine::Component, public Toasts, public WaitOverlay
   engine::Routine showAfter(engine::Ref<engine::Object> closing, PopupInfo info,
                             std::function<void()> action);
 
-  std::map<int32_t, engine::Ref<UIRootEx>> _popupTypes;  // the first open popup of each type
+  std::map<int32_t, engine::Ref<UIRootEx>> popupTypes_;  // the first open popup of each type
 };

@@ -12,7 +12,7 @@ void PrefabInstance::fields(engine::FieldVisitor& f) {
 }
 
 void PrefabInstance::Initialize() {
-  if (std::exchange(_initialized, true)) return;
+  if (std::exchange(initialized_, true)) return;
   if (_uiDepthRefWidget) _addDepth = _uiDepthRefWidget->depth() + 1;
   if (_zPos != 0) {
     const engine::Vec3 place = object().worldPosition();

@@ -21,7 +21,7 @@ class PrefabInstance : public engine::Component {
 
  private:
   engine::Ref<engine::Object> instance_;
-  bool _initialized = false;
+  bool initialized_ = false;
 };
 
 using TemplateInstance = PrefabInstance;

@@ -23,8 +23,8 @@ const engine::ComponentClass<SpriteLocalUI> registeredSprite{"SpriteLocalUI"};
 }  // namespace
 
 void FlipSpriteActivator::update() {
-  if (Flip_Active == _current_active) return;
-  _current_active = Flip_Active;
+  if (Flip_Active == current_active_) return;
+  current_active_ = Flip_Active;
   for (const auto& root : engine::World::current().roots())
     if (root->active())
       for (const auto& sprite : root->allInChildren<FlipSprite>(true)) sprite->Flip(Flip_Active);

@@ -12,7 +12,7 @@ struct FlipSpriteActivator : engine::Component {
   void fields(engine::FieldVisitor& f) override { f("Flip_Active", Flip_Active); }
 
  private:
-  bool _current_active = false;
+  bool current_active_ = false;
 };
 
 // A frame that grows as much as its labels are larger than they were drawn for; it never shrinks.

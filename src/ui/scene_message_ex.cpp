@@ -51,7 +51,7 @@ void SceneMessageEx::ReleaseRoot() {
 
 void SceneMessageEx::Release() {
   stopAll();
-  if (_directionTutorial) _directionTutorial->Release();
+  if (directionTutorial_) directionTutorial_->Release();
   TextureManager::ReleaseCachingTexture();
 }
 
@@ -93,23 +93,23 @@ bool SceneMessageEx::startLocalTutorial(std::string_view tutorialName) {
 // The director stands above the UI, so it is known by its name.
 bool SceneMessageEx::play(std::string_view tutorialName) {
   if (!object().get<TutorialDirector>()) object().addByName("DirectionTutorialOutGame");
-  _directionTutorial = object().get<TutorialDirector>();
-  if (!_directionTutorial || !_directionTutorial->play(*this, tutorialName)) return false;
+  directionTutorial_ = object().get<TutorialDirector>();
+  if (!directionTutorial_ || !directionTutorial_->play(*this, tutorialName)) return false;
   DirectMoveManager::Instance().Clear();
   PopupManager::HideWaitShopPopup();  // the shop that would end it does not open now
   return true;
 }
 
 std::string_view SceneMessageEx::GetPlayingTutorialName() const {
-  return _directionTutorial ? _directionTutorial->playing() : std::string_view();
+  return directionTutorial_ ? directionTutorial_->playing() : std::string_view();
 }
 
 void SceneMessageEx::ToggleTutorialQuit() {
-  if (_directionTutorial) _directionTutorial->ToggleTutorialQuit();
+  if (directionTutorial_) directionTutorial_->ToggleTutorialQuit();
 }
 
 void SceneMessageEx::BreakTutorial() {
-  if (_directionTutorial) _directionTutorial->BreakTutorial();
+  if (directionTutorial_) directionTutorial_->BreakTutorial();
 }
 
 // --- the actions of a beginning
@@ -122,21 +122,21 @@ void playFirst(std::deque<std::function<void()>>& actions) {
 }
 }  // namespace
 
-void SceneMessageEx::ClearAction() { _queueInitAction.clear(), _queueElseAction.clear(); }
+void SceneMessageEx::ClearAction() { queueInitAction_.clear(), queueElseAction_.clear(); }
 
 void SceneMessageEx::AddAction(PhaseType type, std::function<void()> action) {
-  (type == PhaseType::Init ? _queueInitAction : _queueElseAction).push_back(std::move(action));
+  (type == PhaseType::Init ? queueInitAction_ : queueElseAction_).push_back(std::move(action));
 }
 
 void SceneMessageEx::PlayActionInit() {
-  while (!_queueInitAction.empty()) playFirst(_queueInitAction);
+  while (!queueInitAction_.empty()) playFirst(queueInitAction_);
 }
 
 void SceneMessageEx::PlayActionPhase() { util::StartSingleRoutine(*this, "Co_PlayPhase", Co_PlayPhase()); }
 
 engine::Routine SceneMessageEx::Co_PlayPhase() {
-  while (!_queueElseAction.empty()) {
-    playFirst(_queueElseAction);
+  while (!queueElseAction_.empty()) {
+    playFirst(queueElseAction_);
     co_await engine::nextFrame();
   }
 }

@@ -65,6 +65,6 @@ class SceneMessageEx : public SceneController {
   bool play(std::string_view tutorialName);
 
   Screen screen_;
-  engine::Ref<TutorialDirector> _directionTutorial;
-  std::deque<std::function<void()>> _queueInitAction, _queueElseAction;
+  engine::Ref<TutorialDirector> directionTutorial_;
+  std::deque<std::function<void()>> queueInitAction_, queueElseAction_;
 };

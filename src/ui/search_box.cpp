@@ -45,7 +45,7 @@ void UISearchController::Initialize() {
   Input->changed.set([this] { ChangeSearch(Input->value()); }, this);
   empty();
   Input->object().setActive(false);
-  _initialized = true;
+  initialized_ = true;
   visible_ = false;
 }
 
@@ -61,7 +61,7 @@ void UISearchController::showHint() const {
 }
 
 void UISearchController::Show() {
-  if (!_initialized) return;
+  if (!initialized_) return;
   stop("close");
   Input->object().setActive(true);
   Input->setValue("");
@@ -83,7 +83,7 @@ engine::Routine UISearchController::report(std::string text) {
 }
 
 void UISearchController::CloseImmediately() {
-  if (!_initialized) return;
+  if (!initialized_) return;
   stop("close");
   empty();
   Input->object().setActive(false);
@@ -92,7 +92,7 @@ void UISearchController::CloseImmediately() {
 }
 
 void UISearchController::CloseWithAnimation() {
-  if (!_initialized || !Input->object().active()) return;
+  if (!initialized_ || !Input->object().active()) return;
   stop("close");
   start(close(), "close");
 }

@@ -48,5 +48,5 @@ class UISearchController : public engine::Component {
   void empty();
   void showHint() const;
 
-  bool _initialized = false, visible_ = false;
+  bool initialized_ = false, visible_ = false;
 };

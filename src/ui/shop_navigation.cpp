@@ -46,41 +46,41 @@ engine::Ref<ShopNavigation> ShopNavigation::Create(engine::Object& parent) {
 }
 
 void ShopNavigation::Initialize(float waitSec, State::Type state) {
-  _state = state;
-  _isExistTopazItem = DirectMoveManager::CanMove(Move::SHOP_TOPAZ, false);
+  state_ = state;
+  isExistTopazItem_ = DirectMoveManager::CanMove(Move::SHOP_TOPAZ, false);
   for (const Shop& shop : shops)
-    if (const auto button = util::GetComponent<widget::Button>(*_goBtn, shop.button))
+    if (const auto button = util::GetComponent<widget::Button>(*goBtn_, shop.button))
       button->clicked.set([this, move = shop.move] { leaveFor(move); });
   constexpr int aboveTheScreen = 5;
   util::RedepthPanel(object(), aboveTheScreen);
-  _goPivot->setActive(false);
+  goPivot_->setActive(false);
   util::StartSingleRoutine(*this, "show", show(waitSec));
 }
 
 engine::Routine ShopNavigation::show(float waitSec) {
   co_await engine::nextFrame();
   co_await engine::seconds(waitSec);
-  _goPivot->setActive(true);
-  if (const auto anchor = _anchor->get<widget::Anchor>()) anchor->place();
-  SetNavigationBtnOn(_state);
+  goPivot_->setActive(true);
+  if (const auto anchor = anchor_->get<widget::Anchor>()) anchor->place();
+  SetNavigationBtnOn(state_);
   RefreshLevelLock();
   SoundManager::PlayEffect("FX_Tray_On");
 }
 
 void ShopNavigation::SetNavigationBtnOn(State::Type state) {
-  _state = state;
+  state_ = state;
   for (const Shop& shop : shops)
-    if (const auto on = util::Find(*_goBtn, std::string(shop.button) + "/on"))
+    if (const auto on = util::Find(*goBtn_, std::string(shop.button) + "/on"))
       on->setActive(shop.state == state);
 }
 
 void ShopNavigation::RefreshLevelLock() {
   goodsLock_->setActive(util::IsUserLevelLocked(SceneFlow::SCENE::SCENE_GOODS));
   util::SetLevelLock(*goodsLock_, contentLevel(Define::CONTENT_LEVEL_LIMIT::LL_GOODS));
-  topazLock_->setActive(!_isExistTopazItem);
+  topazLock_->setActive(!isExistTopazItem_);
 }
 
 void ShopNavigation::leaveFor(int32_t shop) const {
-  if (shop == Move::SHOP_TOPAZ && !_isExistTopazItem) return PopupManager::ShowToastID("shop_0795");
+  if (shop == Move::SHOP_TOPAZ && !isExistTopazItem_) return PopupManager::ShowToastID("shop_0795");
   DirectMoveManager::Instance().StartMove(DirectMoveManager::SHOP_NAVIGATION, Move{shop});
 }

@@ -23,11 +23,11 @@ class ShopNavigation : public engine::Component {
   void RefreshLevelLock();
   void leaveFor(int32_t shop) const;
 
-  Bound<engine::Object> _anchor{this, "AnchorBottom"};
-  Bound<engine::Object> _goPivot{this, "AnchorBottom/pivot"};
-  Bound<engine::Object> _goBtn{this, "AnchorBottom/pivot/menu"};
+  Bound<engine::Object> anchor_{this, "AnchorBottom"};
+  Bound<engine::Object> goPivot_{this, "AnchorBottom/pivot"};
+  Bound<engine::Object> goBtn_{this, "AnchorBottom/pivot/menu"};
   Bound<engine::Object> goodsLock_{this, "AnchorBottom/pivot/menu/btn_goods/level_lock"};
   Bound<engine::Object> topazLock_{this, "AnchorBottom/pivot/menu/btn_topaz/level_lock"};
-  SHOP_NAVI_STATE::Type _state = SHOP_NAVI_STATE::NONE;
-  bool _isExistTopazItem = false;
+  SHOP_NAVI_STATE::Type state_ = SHOP_NAVI_STATE::NONE;
+  bool isExistTopazItem_ = false;
 };

@@ -11,13 +11,13 @@ void SpringVal::fields(engine::FieldVisitor& f) {
 }
 
 void SpringVal::SetTargetVal(float target) {
-  _targetVal = target;
+  targetVal_ = target;
   setEnabled(true);
   if (target < CurVal_ && ImmediatelyMoveIfTargetValLessThanCurVal_) CurVal_ = target;
 }
 
 void SpringVal::Reset() {
-  CurVal_ = _targetVal = 0;
+  CurVal_ = targetVal_ = 0;
   setEnabled(false);
 }
 
@@ -25,11 +25,11 @@ void SpringVal::update() {
   const float seconds = engine::World::current().time.frame;
   const float steps = std::nearbyint(std::min(seconds, 1.f) * 1000);
   const float part = 1 - std::pow(1 - engine::clamp01(Strength_ * 0.001f), steps);
-  const float way = _targetVal - CurVal_, limit = MaxDiff_ * seconds;
+  const float way = targetVal_ - CurVal_, limit = MaxDiff_ * seconds;
   const float step = way * part;
   CurVal_ += std::abs(step) > limit ? std::copysign(std::min(limit, std::abs(way)), way) : step;
-  if (std::abs(_targetVal - CurVal_) > MinDiff_) return;
-  CurVal_ = _targetVal;
+  if (std::abs(targetVal_ - CurVal_) > MinDiff_) return;
+  CurVal_ = targetVal_;
   setEnabled(false);
   if (OnFinished_) engine::guarded("SpringVal", std::function<void()>(OnFinished_));
 }

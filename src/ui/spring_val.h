@@ -15,7 +15,7 @@ class SpringVal : public engine::Component {
   bool ImmediatelyMoveIfTargetValLessThanCurVal_ = true;
   std::function<void()> OnFinished_;
 
-  float TargetVal() const { return _targetVal; }
+  float TargetVal() const { return targetVal_; }
   void SetTargetVal(float target);  // and sets off
   void Reset();
 
@@ -23,5 +23,5 @@ class SpringVal : public engine::Component {
   void fields(engine::FieldVisitor& f) override;
 
  private:
-  float _targetVal = 0;
+  float targetVal_ = 0;
 };

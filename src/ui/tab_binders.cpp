@@ -25,23 +25,23 @@ void show(const Ref<Object>& object, bool shown) {
 void UIDefine::SortButton::Init(Object& go) {
   _Go = go;
   _GoOn = util::Find(go, "on");
-  _spArrow = util::GetComponent<widget::Sprite>(go, "arrow_updown");
+  spArrow_ = util::GetComponent<widget::Sprite>(go, "arrow_updown");
 }
 
 void UIDefine::SortButton::SetEnable(bool on) const { show(_GoOn, on); }
 
 void UIDefine::SortButton::SetArrowUp(bool up) const {
-  if (_spArrow) _spArrow->setName(up ? "Skill_sort_up" : "Skill_sort_down");
+  if (spArrow_) spArrow_->setName(up ? "Skill_sort_up" : "Skill_sort_down");
 }
 
 void UIDefine::SortButton2::Init(Object& go, std::function<void(int32_t)> chosen,
                                  const engine::Component& owner) {
-  _goBtns = util::Find(go, "btns");
-  _dicBtn = {{SORT_STATE::NEW_ASCENDING, util::Find(go, "btns/btn_Latest_Up")},
+  goBtns_ = util::Find(go, "btns");
+  dicBtn_ = {{SORT_STATE::NEW_ASCENDING, util::Find(go, "btns/btn_Latest_Up")},
              {SORT_STATE::NEW_DESCENDING, util::Find(go, "btns/btn_Latest_Down")},
              {SORT_STATE::GRADE_ASCENDING, util::Find(go, "btns/btn_Rating_Up")},
              {SORT_STATE::GRADE_DESCENDING, util::Find(go, "btns/btn_Rating_Down")}};
-  for (const auto& [state, button] : _dicBtn) {
+  for (const auto& [state, button] : dicBtn_) {
     const auto tell = [chosen, state](Object&) {
       engine::log("sort: " + std::to_string(state));
       chosen(state);
@@ -49,13 +49,13 @@ void UIDefine::SortButton2::Init(Object& go, std::function<void(int32_t)> chosen
     if (button && chosen) widget::Listener::of(*button).click.set(tell, &owner);
   }
   if (const auto beside = util::Find(go, "btns/bg_lock"))
-    widget::Listener::of(*beside).click.set([menu = _goBtns](Object&) { show(menu, false); });
+    widget::Listener::of(*beside).click.set([menu = goBtns_](Object&) { show(menu, false); });
 }
 
-void UIDefine::SortButton2::SetActiveBtns(bool unfolded) const { show(_goBtns, unfolded); }
+void UIDefine::SortButton2::SetActiveBtns(bool unfolded) const { show(goBtns_, unfolded); }
 
 void UIDefine::SortButton2::Set(int32_t marked) const {
-  for (const auto& [state, button] : _dicBtn)
+  for (const auto& [state, button] : dicBtn_)
     if (button) show(util::Find(*button, "on"), state == marked);
   SetActiveBtns(false);
 }
@@ -74,13 +74,13 @@ void UIDefine::LadderGradeImage::Initialize(Object& go) {
                                                           {RANK_LADDER_GROUP_MASTER, "master"},
                                                           {RANK_LADDER_GROUP_CHALENGER, "challenger"},
                                                           {RANK_LADDER_GROUP_GENIUS, "genius"}};
-  for (const auto& [grade, name] : pictures) _dicGoGrade[grade] = util::Find(go, name);
+  for (const auto& [grade, name] : pictures) dicGoGrade_[grade] = util::Find(go, name);
   Set(RANK_LADDER_GROUP_END);
 }
 
 void UIDefine::LadderGradeImage::Set(int32_t shown) {
   _goPrevGrade = std::exchange(_goCurGrade, {});
-  for (const auto& [grade, picture] : _dicGoGrade) {
+  for (const auto& [grade, picture] : dicGoGrade_) {
     show(picture, grade == shown);
     if (grade == shown) _goCurGrade = picture;
   }

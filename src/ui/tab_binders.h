@@ -18,7 +18,7 @@ class UIDefine::SortButton {
 
  private:
   engine::Ref<engine::Object> _GoOn;
-  engine::Ref<widget::Sprite> _spArrow;
+  engine::Ref<widget::Sprite> spArrow_;
 };
 
 // A menu that unfolds: by age or by grade, up or down.
@@ -30,8 +30,8 @@ class UIDefine::SortButton2 {
   void Set(int32_t state) const;  // marks it and folds the menu
 
  private:
-  engine::Ref<engine::Object> _goBtns;
-  std::map<int32_t, engine::Ref<engine::Object>> _dicBtn;
+  engine::Ref<engine::Object> goBtns_;
+  std::map<int32_t, engine::Ref<engine::Object>> dicBtn_;
 };
 
 // Shows the picture of one grade of the ladder, a Define::RANK_LADDER_GROUP_GRADE.
@@ -46,7 +46,7 @@ class UIDefine::LadderGradeImage {
   engine::Ref<engine::Object> _goCurGrade, _goPrevGrade;
 
  private:
-  std::map<int32_t, engine::Ref<engine::Object>> _dicGoGrade;
+  std::map<int32_t, engine::Ref<engine::Object>> dicGoGrade_;
 };
 
 // On the grid of a strip of tabs: makes them as wide as their number allows.

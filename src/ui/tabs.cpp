@@ -33,7 +33,7 @@ void TabButton::SetLock(bool locked) {
 }
 
 void TabButton::ShowLock(bool locked) {
-  _isLock = locked;
+  isLock_ = locked;
   show("off/lock", locked), show("off/label", !locked);
 }
 

@@ -26,7 +26,7 @@ class TabButton {
   bool IsOn() const;
   bool IsOnByHierarchy() const;
   void SetNew(bool isNew) const;
-  bool IsLock() const { return _isLock; }
+  bool IsLock() const { return isLock_; }
   void SetLock(bool locked);                   // and off when it is locked, on when it is not
   void ShowLock(bool locked);                  // only the lock, in place of the label
   void SetLabel(std::string_view text) const;  // of both faces
@@ -36,7 +36,7 @@ class TabButton {
  private:
   engine::Ref<engine::Object> part(std::string_view path) const { return _Go ? _Go->find(path) : nullptr; }
   void show(std::string_view path, bool shown) const;
-  bool _isLock = false;
+  bool isLock_ = false;
 };
 
 class TabsBase {

@@ -80,8 +80,8 @@ void FlipSprite::Flip(bool flip) {
   if (!renderer || flip_sprite.empty()) return;
   const bool flipped = renderer->picture() == flip_sprite;
   if (flip == flipped) return;
-  if (flip) _origin_sprite = renderer->picture();
-  renderer->setPicture(flip ? flip_sprite : _origin_sprite);
+  if (flip) origin_sprite_ = renderer->picture();
+  renderer->setPicture(flip ? flip_sprite : origin_sprite_);
 }
 
 std::string MultipleSpriteContainer::GetSprite(std::string_view name) const {

@@ -52,7 +52,7 @@ struct FlipSprite : engine::Component {
   void fields(engine::FieldVisitor& f) override { f("flip_sprite", flip_sprite); }
 
  private:
-  std::string _origin_sprite;
+  std::string origin_sprite_;
 };
 
 // Pictures of a template by name; letter case does not matter.

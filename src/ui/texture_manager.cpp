@@ -112,7 +112,7 @@ Routine TextureManager::fetch(std::string url, From from, engine::Answer<Texture
     else
       MLog::Log("tex null;");
   }
-  if (!texture) _dicCashingTextureItem.erase(url);
+  if (!texture) dicCashingTextureItem_.erase(url);
   answer.complete(texture);
 }
 
@@ -121,7 +121,7 @@ engine::Task<TexturePtr> TextureManager::get(std::string url, From from) {
     MLog::Log("CoDownloadOrCashingTexture url is null");
     co_return nullptr;
   }
-  const auto [item, isNew] = _dicCashingTextureItem.try_emplace(url);
+  const auto [item, isNew] = dicCashingTextureItem_.try_emplace(url);
   const auto answer = item->second;
   if (isNew) start(fetch(url, from, answer));
   co_return co_await answer;
@@ -142,18 +142,18 @@ engine::Task<bool> TextureManager::set(Ref<widget::Texture> uiTex, std::string u
     co_return false;
   }
   const uint64_t id = uiTex->object().id();
-  const int64_t own = _dicSetTextureSeq[id] = ++_setTextureSeq;
+  const int64_t own = dicSetTextureSeq_[id] = ++setTextureSeq_;
   const TexturePtr texture = co_await get(std::move(url), from);
-  const auto newest = _dicSetTextureSeq.find(id);
-  if (newest == _dicSetTextureSeq.end() || newest->second != own) co_return false;
-  _dicSetTextureSeq.erase(newest);
+  const auto newest = dicSetTextureSeq_.find(id);
+  if (newest == dicSetTextureSeq_.end() || newest->second != own) co_return false;
+  dicSetTextureSeq_.erase(newest);
   if (uiTex) uiTex->setTexture(texture);
   co_return true;
 }
 
 bool TextureManager::HasTexture(const std::string& url) const {
-  const auto item = _dicCashingTextureItem.find(url);
-  return item != _dicCashingTextureItem.end() && item->second.done();
+  const auto item = dicCashingTextureItem_.find(url);
+  return item != dicCashingTextureItem_.end() && item->second.done();
 }
 
 void TextureManager::SetMallImage(const MISC_DISPLAY_IMAGE_INFO& info, Ref<widget::Texture> downloadTexture,
@@ -201,7 +201,7 @@ void TextureManager::ClearOldPng() {
 }
 
 void TextureManager::ReleaseCachingTexture() {
-  if (theManager) theManager->_dicCashingTextureItem.clear();
+  if (theManager) theManager->dicCashingTextureItem_.clear();
 }
 
 void ResourceLoader::Load_Texture(std::string_view textureName, widget::Texture* texture2D, bool perfect) {

@@ -23,7 +23,7 @@ class TextureManager : public engine::Component {
   void SetMallImage(const MISC_DISPLAY_IMAGE_INFO& info, engine::Ref<widget::Texture> downloadTexture,
                     engine::Ref<engine::Object> standIn);
   // What is still on its way to the widget shows nothing any more: something else stands there now.
-  void forget(const widget::Texture& uiTex) { _dicSetTextureSeq.erase(uiTex.object().id()); }
+  void forget(const widget::Texture& uiTex) { dicSetTextureSeq_.erase(uiTex.object().id()); }
 
   static std::string GetImageUrl(std::string_view strImage);  // empty without a host
   static std::string_view GetServerString();
@@ -43,9 +43,9 @@ class TextureManager : public engine::Component {
   engine::Routine CoSetMallImage(std::string url, engine::Ref<widget::Texture> downloadTexture,
                                  engine::Ref<engine::Object> standIn);
 
-  std::map<std::string, engine::Answer<engine::TexturePtr>> _dicCashingTextureItem;
-  std::map<uint64_t, int64_t> _dicSetTextureSeq;  // the newest request of each widget that waits
-  int64_t _setTextureSeq = 0;
+  std::map<std::string, engine::Answer<engine::TexturePtr>> dicCashingTextureItem_;
+  std::map<uint64_t, int64_t> dicSetTextureSeq_;  // the newest request of each widget that waits
+  int64_t setTextureSeq_ = 0;
 };
 
 namespace ResourceLoader {

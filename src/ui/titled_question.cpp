@@ -43,13 +43,13 @@ Dialog::Comp::Comp(engine::Component* owner, const std::string& root, const char
 void Dialog::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&Dialog::OnButton_btn_no);
-  const Comp& shown = _comp.at(static_cast<size_t>(arg()));
-  for (const Comp& comp : _comp) comp._goRoot->setActive(&comp == &shown);
+  const Comp& shown = comp_.at(static_cast<size_t>(arg()));
+  for (const Comp& comp : comp_) comp._goRoot->setActive(&comp == &shown);
   shown._btnYes->clicked.set(*this, &Dialog::OnButton_btn_yes);
   shown._btnNo->clicked.set(*this, &Dialog::OnButton_btn_no);
 
   if (arg() == ETYPE::USE_RAID_TICKET)
-    return _owned->setText(std::to_string(tickets().UserGuildRaidInfo.ticketCnt));
+    return owned_->setText(std::to_string(tickets().UserGuildRaidInfo.ticketCnt));
   shown._lblTitle->setText(_PopupInfo.taskName);
   shown._lblMessage->setText(_PopupInfo.message);
   if (arg() == ETYPE::BUY_RAID_TICKET) return showRaidTicketOffer();
@@ -61,20 +61,20 @@ void Dialog::showRaidTicketOffer() {
   const DataManager& data = DataManager::get();
   const auto& fees = data.GuildRaidConfig->_chargeFee;
   const int bought = std::clamp<int>(tickets().UserGuildRaidInfo.chargeCount, 0, std::ssize(fees) - 1);
-  _price->setText(std::to_string(fees[bought]));
-  _soldOut->setActive(hasBoughtAll());
+  price_->setText(std::to_string(fees[bought]));
+  soldOut_->setActive(hasBoughtAll());
 
   const ADS_INFO* offered = data.GetAdsInfo(advert);
-  _free->object().setActive(offered != nullptr);
+  free_->object().setActive(offered != nullptr);
   if (offered == nullptr) return;
   const int32_t limit = std::max(offered->repeat_count, 0);
   if (limit == 0) engine::logError("the advert for raid tickets has the limit 0");
   const int32_t used = std::clamp(watched() ? watched()->currentCount : 0, 0, limit);
-  _freeCount->setText(text::format("{0}/{1}", used, limit));
-  _freeUsedUp->setActive(used >= limit);
-  _freeAdsIcon.Initialize(*_adIcon, *_noAdIcon);
-  _freeAdsIcon.Refresh();
-  _free->clicked.set(*this, &Dialog::OnButton_btn_free);
+  freeCount_->setText(text::format("{0}/{1}", used, limit));
+  freeUsedUp_->setActive(used >= limit);
+  freeAdsIcon_.Initialize(*adIcon_, *noAdIcon_);
+  freeAdsIcon_.Refresh();
+  free_->clicked.set(*this, &Dialog::OnButton_btn_free);
 }
 
 void Dialog::OnButton_btn_yes() {

@@ -26,16 +26,16 @@ class POPUP_common_popup_resize_title_yes_no : public PopupWith<TitledQuestion> 
   };
   void showRaidTicketOffer();
 
-  std::array<Comp, 3> _comp{Comp{this, "Anchor/normal", "/set_nick/label", "/btn_ok"},
+  std::array<Comp, 3> comp_{Comp{this, "Anchor/normal", "/set_nick/label", "/btn_ok"},
                             Comp{this, "Anchor/buy_raid_ticket", "/label", "/btn_buy"},
                             Comp{this, "Anchor/use_raid_ticket", "/label", "/btn_ok"}};
-  Bound<widget::Label> _owned{this, "Anchor/use_raid_ticket/ticket_quantity/grid/ticket_amount/lblPrice"};
-  Bound<widget::Label> _price{this, "Anchor/buy_raid_ticket/btn_buy/lblPrice"};
-  Bound<engine::Object> _soldOut{this, "Anchor/buy_raid_ticket/btn_buy/background/background_black"};
-  Bound<widget::Button> _free{this, "Anchor/buy_raid_ticket/btn_free"};
-  Bound<widget::Label> _freeCount{this, "Anchor/buy_raid_ticket/btn_free/label_cost"};
-  Bound<engine::Object> _freeUsedUp{this, "Anchor/buy_raid_ticket/btn_free/background/background_black"};
-  Bound<engine::Object> _adIcon{this, "Anchor/buy_raid_ticket/btn_free/icon"};
-  Bound<engine::Object> _noAdIcon{this, "Anchor/buy_raid_ticket/btn_free/icon_remove_ad"};
-  UIFreeAdvertisingIcon _freeAdsIcon;
+  Bound<widget::Label> owned_{this, "Anchor/use_raid_ticket/ticket_quantity/grid/ticket_amount/lblPrice"};
+  Bound<widget::Label> price_{this, "Anchor/buy_raid_ticket/btn_buy/lblPrice"};
+  Bound<engine::Object> soldOut_{this, "Anchor/buy_raid_ticket/btn_buy/background/background_black"};
+  Bound<widget::Button> free_{this, "Anchor/buy_raid_ticket/btn_free"};
+  Bound<widget::Label> freeCount_{this, "Anchor/buy_raid_ticket/btn_free/label_cost"};
+  Bound<engine::Object> freeUsedUp_{this, "Anchor/buy_raid_ticket/btn_free/background/background_black"};
+  Bound<engine::Object> adIcon_{this, "Anchor/buy_raid_ticket/btn_free/icon"};
+  Bound<engine::Object> noAdIcon_{this, "Anchor/buy_raid_ticket/btn_free/icon_remove_ad"};
+  UIFreeAdvertisingIcon freeAdsIcon_;
 };

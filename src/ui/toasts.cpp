@@ -90,20 +90,20 @@ std::vector<bool (*)()>& luxuryWaits() {
 // --- the toast itself
 
 float Toast::Show(std::string_view title, std::string_view msg, int32_t type) {
-  _queueMsg.clear();
+  queueMsg_.clear();
   return Play({type, std::string(title), std::string(msg)});
 }
 
 void Toast::Queue(QueueToastInfo toast) {
-  _queueMsg.push_back(std::move(toast));
+  queueMsg_.push_back(std::move(toast));
   const Ref<engine::ClipPlayer> player = object().get<engine::ClipPlayer>();
   // A toast hides itself at its last event, where its clip then stands as if it were playing.
   if (!object().active() || !player || !player->playing()) playNext();
 }
 
 void Toast::playNext() {
-  const QueueToastInfo next = std::move(_queueMsg.front());
-  _queueMsg.pop_front();
+  const QueueToastInfo next = std::move(queueMsg_.front());
+  queueMsg_.pop_front();
   Play(next);
   if (next.msg.empty()) OnFinishToast();  // it was refused, and must not hold up the others
 }
@@ -116,13 +116,13 @@ float Toast::Play(const QueueToastInfo& toast) {
   const struct {
     const Bound<Object>& piece;
     const Bound<widget::Label>& message;
-  } pieces[] = {{_goCommon, _lblMsgCommon},
-                {_goResellCharacter, _lblMsgResellCharacter},
-                {_goGuideMission, _lblMsgGuideMission},
-                {_goTitleCommon, _lblTitleCommonMsg}};
+  } pieces[] = {{goCommon_, lblMsgCommon_},
+                {goResellCharacter_, lblMsgResellCharacter_},
+                {goGuideMission_, lblMsgGuideMission_},
+                {goTitleCommon_, lblTitleCommonMsg_}};
   for (int32_t type = 0; type < std::ssize(pieces); ++type) pieces[type].piece->setActive(type == toast.type);
   if (toast.type >= 0 && toast.type < std::ssize(pieces)) pieces[toast.type].message->setText(toast.msg);
-  _lblTitleCommonTitle->setText(toast.title);
+  lblTitleCommonTitle_->setText(toast.title);
   if (toast.type >= 0 && toast.type < std::ssize(pieces)) layOut(*this, *pieces[toast.type].piece);
 
   if (GUIManager* gui = inMatch() ? nullptr : GUIManager::Instance()) gui->SetActiveToastCamera(true);
@@ -138,7 +138,7 @@ float Toast::Play(const QueueToastInfo& toast) {
 }
 
 void Toast::OnFinishToast() {
-  if (!_queueMsg.empty()) return playNext();
+  if (!queueMsg_.empty()) return playNext();
   if (inMatch()) return object().destroy();
   object().setActive(false);
   if (GUIManager* gui = GUIManager::Instance())

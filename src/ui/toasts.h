@@ -31,16 +31,16 @@ class POPUP_common_popup_resize_toast : public POPUP_Base {
   float Play(const QueueToastInfo& toast);
   void playNext();
 
-  std::deque<QueueToastInfo> _queueMsg;
-  Bound<engine::Object> _goCommon{this, "pivot/common"};
-  Bound<engine::Object> _goResellCharacter{this, "pivot/character_sell_result"};
-  Bound<engine::Object> _goGuideMission{this, "pivot/guide_mission"};
-  Bound<engine::Object> _goTitleCommon{this, "pivot/title_common"};
-  Bound<widget::Label> _lblMsgCommon{this, "pivot/common/lblMessage"};
-  Bound<widget::Label> _lblMsgResellCharacter{this, "pivot/character_sell_result/label_white"};
-  Bound<widget::Label> _lblMsgGuideMission{this, "pivot/guide_mission/lblMessage"};
-  Bound<widget::Label> _lblTitleCommonTitle{this, "pivot/title_common/label_yellow"};
-  Bound<widget::Label> _lblTitleCommonMsg{this, "pivot/title_common/label_white"};
+  std::deque<QueueToastInfo> queueMsg_;
+  Bound<engine::Object> goCommon_{this, "pivot/common"};
+  Bound<engine::Object> goResellCharacter_{this, "pivot/character_sell_result"};
+  Bound<engine::Object> goGuideMission_{this, "pivot/guide_mission"};
+  Bound<engine::Object> goTitleCommon_{this, "pivot/title_common"};
+  Bound<widget::Label> lblMsgCommon_{this, "pivot/common/lblMessage"};
+  Bound<widget::Label> lblMsgResellCharacter_{this, "pivot/character_sell_result/label_white"};
+  Bound<widget::Label> lblMsgGuideMission_{this, "pivot/guide_mission/lblMessage"};
+  Bound<widget::Label> lblTitleCommonTitle_{this, "pivot/title_common/label_yellow"};
+  Bound<widget::Label> lblTitleCommonMsg_{this, "pivot/title_common/label_white"};
 };
 
 // What PopupManager offers of them. The match has a toast of its own, which only shows single lines.

@@ -22,11 +22,11 @@ static const engine::ComponentClass<UIGridReuseItem> item{"UIGridReuseItem"};
 static const engine::ComponentClass<UIGridReuseDummyWidgetSize> size{"UIGridReuseDummyWidgetSize"};
 
 void UIGridReuseItem::Initialize(UIGridReuse& owner) {
-  _owner = owner;
+  owner_ = owner;
   widget::Listener::of(object()).press.add(
       [this](Object&, bool pressed) {
         Pressed_ = pressed;
-        if (_owner) _owner->OnItemPress(Index_, pressed);
+        if (owner_) owner_->OnItemPress(Index_, pressed);
       },
       this);
 }
@@ -43,76 +43,76 @@ void UIGridReuse::fields(engine::FieldVisitor& f) {
 // --- measures ----------------------------------------------------------------------------------------------
 
 bool UIGridReuse::IsVertical() const {
-  return _scrollView && _scrollView->movement == widget::ScrollView::Movement::vertical;
+  return scrollView_ && scrollView_->movement == widget::ScrollView::Movement::vertical;
 }
 int UIGridReuse::MaxPerLine() const {
-  return _grid && _grid->itemsPerLine > 0 ? _grid->itemsPerLine : INT_MAX;
+  return grid_ && grid_->itemsPerLine > 0 ? grid_->itemsPerLine : INT_MAX;
 }
-float UIGridReuse::CellLength() const { return IsVertical() ? _grid->cellHeight : _grid->cellWidth; }
+float UIGridReuse::CellLength() const { return IsVertical() ? grid_->cellHeight : grid_->cellWidth; }
 float UIGridReuse::ClippingLength() const {
-  return (IsVertical() ? _panel->clipSize().y : _panel->clipSize().x) / Scale();
+  return (IsVertical() ? panel_->clipSize().y : panel_->clipSize().x) / Scale();
 }
 int UIGridReuse::MaxLineIndex() const { return std::max(0, TotalListCount_ - 1) / MaxPerLine(); }
 int UIGridReuse::MaxLinesInClippingRange() const { return int(ClippingLength() / CellLength()) + 2; }
 
 float UIGridReuse::CurScrollViewPos() const {
-  const Vec3 position = _scrollView->object().position();
+  const Vec3 position = scrollView_->object().position();
   return IsVertical() ? position.y : -position.x;
 }
 float UIGridReuse::OriginScrollViewPos() const {
-  return IsVertical() ? _originScrollViewPosXY.y : -_originScrollViewPosXY.x;
+  return IsVertical() ? originScrollViewPosXY_.y : -originScrollViewPosXY_.x;
 }
 float UIGridReuse::DiffPos() const { return (CurScrollViewPos() - OriginScrollViewPos()) / Scale(); }
 int UIGridReuse::DiffLine() const { return int(DiffPos() / CellLength()); }
 
-int UIGridReuse::StartIndex() const { return TotalListCount_ == 0 ? -1 : _startLineIndex * MaxPerLine(); }
+int UIGridReuse::StartIndex() const { return TotalListCount_ == 0 ? -1 : startLineIndex_ * MaxPerLine(); }
 int UIGridReuse::EndIndex() const {
   if (TotalListCount_ == 0) return -1;
   return std::min<int64_t>(int64_t(MaxPerLine()) * (EndLineIndex() + 1), TotalListCount_) - 1;
 }
 int UIGridReuse::EndLineIndex() const {
-  return std::min(MaxLineIndex(), _startLineIndex + MaxLinesInClippingRange() - 1);
+  return std::min(MaxLineIndex(), startLineIndex_ + MaxLinesInClippingRange() - 1);
 }
 void UIGridReuse::CalcStartLineIndex() {
-  _startLineIndex = std::max(0, std::min(DiffLine(), MaxLineIndex()));
+  startLineIndex_ = std::max(0, std::min(DiffLine(), MaxLineIndex()));
 }
 
 Vec3 UIGridReuse::GetItemPos(int index) const {
   const int column = index % MaxPerLine(), line = index / MaxPerLine();
-  return IsVertical() ? Vec3(_grid->cellWidth * column, -_grid->cellHeight * line)
-                      : Vec3(_grid->cellWidth * line, -_grid->cellHeight * column);
+  return IsVertical() ? Vec3(grid_->cellWidth * column, -grid_->cellHeight * line)
+                      : Vec3(grid_->cellWidth * line, -grid_->cellHeight * column);
 }
 
 // --- set-up ------------------------------------------------------------------------------------------------
 
 void UIGridReuse::Initialize(ItemActive cbItemActive, bool isDelayInstantiate) {
-  _cbItemActive = std::move(cbItemActive);
-  _isDelayInstantiate = isDelayInstantiate;
-  if (!_grid) {
-    _grid = object().getOrAdd<widget::Grid>();
-    _grid->repositionsAtStart = false;  // rows keep their slots
-    if (_grid->itemsPerLine == 0) engine::logError("GridReuse Error. grid maxPerLine can not be 0");
+  cbItemActive_ = std::move(cbItemActive);
+  isDelayInstantiate_ = isDelayInstantiate;
+  if (!grid_) {
+    grid_ = object().getOrAdd<widget::Grid>();
+    grid_->repositionsAtStart = false;  // rows keep their slots
+    if (grid_->itemsPerLine == 0) engine::logError("GridReuse Error. grid maxPerLine can not be 0");
   }
-  if (const Ref<Object> parent = object().parent(); parent && (!_scrollView || !_panel)) {
-    _scrollView = parent->get<widget::ScrollView>();
-    _panel = parent->get<widget::Panel>();
+  if (const Ref<Object> parent = object().parent(); parent && (!scrollView_ || !panel_)) {
+    scrollView_ = parent->get<widget::ScrollView>();
+    panel_ = parent->get<widget::Panel>();
   }
-  if (!_scrollView || !_panel) {
+  if (!scrollView_ || !panel_) {
     engine::logError("no scroll view with a panel above " + object().path());
     return;
   }
-  _dummyStart = PlaceDummy(_dummyStart, "dummyStart", 0, DummyStartPivot);
+  dummyStart_ = PlaceDummy(dummyStart_, "dummyStart", 0, DummyStartPivot);
 
   // A row gives the content its size while the view's place at rest is taken.
   const Ref<Object> sample = CopyTemplate();
   if (sample) sample->setActive(true);
-  _scrollView->resetPosition();
+  scrollView_->resetPosition();
   if (sample) sample->destroyNow();
-  _originScrollViewPosXY = _scrollView->object().position();
-  (IsVertical() ? _originScrollViewPosXY.y : _originScrollViewPosXY.x) += IsVertical() ? -1 : 1;
-  _originScrollViewClipOffset = _panel->clipOffset();
-  _diffLinePrev = -1;
-  _initialized = true;
+  originScrollViewPosXY_ = scrollView_->object().position();
+  (IsVertical() ? originScrollViewPosXY_.y : originScrollViewPosXY_.x) += IsVertical() ? -1 : 1;
+  originScrollViewClipOffset_ = panel_->clipOffset();
+  diffLinePrev_ = -1;
+  initialized_ = true;
 }
 
 void UIGridReuse::Place(Object& object, Vec3 position) const {
@@ -130,11 +130,11 @@ Ref<Object> UIGridReuse::PlaceDummy(Ref<Object> dummy, const char* name, int ind
     if (given)
       mark.setSize(int(given->width), int(given->height));
     else
-      mark.setSize(int(_grid->cellWidth), int(_grid->cellHeight));
+      mark.setSize(int(grid_->cellWidth), int(grid_->cellHeight));
   }
   const Vec3 place = GetItemPos(index) + (given ? Vec3(given->position) : Vec3());
   if (given && index == 0 && dummy->position() != place)
-    _grid->repositioned.set(
+    grid_->repositioned.set(
         [dummy, place] {
           if (dummy) dummy->setPosition(place);
         },
@@ -145,15 +145,15 @@ Ref<Object> UIGridReuse::PlaceDummy(Ref<Object> dummy, const char* name, int ind
 
 void UIGridReuse::PlaceDummyEnd() {
   if (TotalListCount_ > 1)
-    _dummyEnd = PlaceDummy(_dummyEnd, "dummyEnd", TotalListCount_ - 1, DummyEndPivot);
-  else if (_dummyEnd)
-    _dummyEnd->destroyNow();
+    dummyEnd_ = PlaceDummy(dummyEnd_, "dummyEnd", TotalListCount_ - 1, DummyEndPivot);
+  else if (dummyEnd_)
+    dummyEnd_->destroyNow();
   PlaceGround();
 }
 
 // A drag that begins between two rows scrolls as well. It lies beside the grid, whose children are all slots.
 void UIGridReuse::PlaceGround() {
-  Object& view = _scrollView->object();
+  Object& view = scrollView_->object();
   if (!ground_) {
     Object& ground = widget::addChild(view, "ground");
     ground_ = ground.add<widget::Widget>();
@@ -161,9 +161,9 @@ void UIGridReuse::PlaceGround() {
     ground_->setColliderFollows(true);
     ground.add<widget::Collider>(), ground.add<widget::DragScroll>();
   }
-  widget::Bounds extent = widget::bounds(*_dummyStart, &view);
-  if (_dummyEnd) {
-    const widget::Bounds last = widget::bounds(*_dummyEnd, &view);
+  widget::Bounds extent = widget::bounds(*dummyStart_, &view);
+  if (dummyEnd_) {
+    const widget::Bounds last = widget::bounds(*dummyEnd_, &view);
     extent.add(last.min), extent.add(last.max);
   }
   const int lastOfLine = std::clamp(TotalListCount_, 1, MaxPerLine()) - 1;
@@ -173,23 +173,23 @@ void UIGridReuse::PlaceGround() {
 }
 
 void UIGridReuse::SetDummySizeByGridCellWithHeight() {
-  for (const Ref<Object>& dummy : {_dummyStart, _dummyEnd})
-    if (dummy) dummy->get<widget::Widget>()->setRect({0, 0, _grid->cellWidth, _grid->cellHeight});
+  for (const Ref<Object>& dummy : {dummyStart_, dummyEnd_})
+    if (dummy) dummy->get<widget::Widget>()->setRect({0, 0, grid_->cellWidth, grid_->cellHeight});
 }
 
 // --- rows --------------------------------------------------------------------------------------------------
 
 void UIGridReuse::update() {
-  if (!_initialized || !_scrollView) return;
+  if (!initialized_ || !scrollView_) return;
   if (std::exchange(Reposition_, false))
-    for (const auto& row : _lstItem) {
+    for (const auto& row : lstItem_) {
       if (!row || !row->IsActive()) break;
       Place(row->object(), GetItemPos(row->Index_));
     }
-  if (IsMoveToLineState_) MoveScrollView(_scrollView->object().getOrAdd<SpringVal>().CurVal_);
+  if (IsMoveToLineState_) MoveScrollView(scrollView_->object().getOrAdd<SpringVal>().CurVal_);
   const int line = DiffLine();
-  if (line != _diffLinePrev) RefreshInner();
-  _diffLinePrev = line;
+  if (line != diffLinePrev_) RefreshInner();
+  diffLinePrev_ = line;
 }
 
 void UIGridReuse::RefreshInner() {
@@ -200,25 +200,25 @@ void UIGridReuse::RefreshInner() {
 }
 
 void UIGridReuse::ResetPosition(int listCount) {
-  if (!_initialized) return;
-  _scrollView->resetPosition();
+  if (!initialized_) return;
+  scrollView_->resetPosition();
   Refresh(listCount);
 }
 
 void UIGridReuse::Refresh(int listCount) {
-  if (!_initialized || !_scrollView) return;
+  if (!initialized_ || !scrollView_) return;
   if (listCount != -1) TotalListCount_ = std::max(0, listCount);
   CalcStartLineIndex();
   PlaceDummyEnd();
   const int lines = TotalListCount_ == 0 ? 0 : MaxLineIndex() + 1;
   if (IgnoreClipRegion_)
-    _scrollView->updateScrollBars();
+    scrollView_->updateScrollBars();
   else if (lines <= int(ClippingLength() / CellLength()))
     MoveToLine(0, TOP);
   else if (DiffPos() + CellLength() > CellLength() * lines)
     MoveToLine(MaxLineIndex(), BOTTOM);
   else
-    _scrollView->updateScrollBars();
+    scrollView_->updateScrollBars();
   ReleaseItems(true);
   ActiveItems(true);
 }
@@ -227,7 +227,7 @@ void UIGridReuse::ReleaseItems(bool pressedToo) {
   // Parked rows lie far outside: those that are switched on again elsewhere never flash up in the view.
   const Vec3 parked = GetItemPos(0) + (IsVertical() ? Vec3(5000, 0) : Vec3(0, 5000));
   const int start = StartIndex(), end = EndIndex();
-  for (const auto& row : std::vector(_lstItem)) {
+  for (const auto& row : std::vector(lstItem_)) {
     if (!row || !row->IsActive() || (row->Pressed_ && !pressedToo)) continue;
     if (TotalListCount_ > 0 && row->Index_ >= start && row->Index_ <= end) continue;
     Place(row->object(), parked);
@@ -249,18 +249,18 @@ void UIGridReuse::ActiveItems(bool forceCb) {
 
 engine::Routine UIGridReuse::CoActiveItems(bool forceCb) {
   const int count = TotalListCount_ <= 1 ? TotalListCount_ : EndIndex() - StartIndex() + 1;
-  const bool delayed = _isDelayInstantiate && count != int(_lstItem.size());
+  const bool delayed = isDelayInstantiate_ && count != int(lstItem_.size());
   for (int i = StartIndex(); i <= EndIndex(); ++i) {
-    const size_t rows = _lstItem.size();
+    const size_t rows = lstItem_.size();
     ActiveItem(i, forceCb);
-    if (delayed && _lstItem.size() > rows) co_await engine::nextFrame();
+    if (delayed && lstItem_.size() > rows) co_await engine::nextFrame();
   }
 }
 
 UIGridReuseItem* UIGridReuse::ActiveItem(int index, bool forceCb) {
   UIGridReuseItem* showing = nullptr;
   UIGridReuseItem* free = nullptr;
-  for (const auto& row : _lstItem) {
+  for (const auto& row : lstItem_) {
     if (!row) continue;
     if (row->Index_ == index && showing == nullptr) showing = row.get();
     if (!row->IsActive() && free == nullptr) free = row.get();
@@ -272,8 +272,8 @@ UIGridReuseItem* UIGridReuse::ActiveItem(int index, bool forceCb) {
   row->Index_ = index;
   Place(row->object(), GetItemPos(index));
   if (fresh) row->object().setActive(true);
-  if ((fresh || forceCb) && _cbItemActive)
-    engine::guarded("row of a list", [&, fill = _cbItemActive] { fill(index, row->object()); });
+  if ((fresh || forceCb) && cbItemActive_)
+    engine::guarded("row of a list", [&, fill = cbItemActive_] { fill(index, row->object()); });
   if (row) Place(row->object(), GetItemPos(index));  // whatever it was filled with, it stands in its slot
   return row.get();
 }
@@ -296,34 +296,34 @@ UIGridReuseItem* UIGridReuse::NewItem() {
   UIGridReuseItem& row = CopyTemplate()->getOrAdd<UIGridReuseItem>();
   row.Initialize(*this);
   row.Index_ = -1;
-  _lstItem.emplace_back(row);
+  lstItem_.emplace_back(row);
   return &row;
 }
 
 Ref<Object> UIGridReuse::GetRowObjectByIndex(int index) const {
-  for (const auto& row : _lstItem)
+  for (const auto& row : lstItem_)
     if (row && row->Index_ == index) return row->object();
   return {};
 }
 
 void UIGridReuse::OnItemPress(int index, bool pressed) {
   IsMoveToLineState_ = false;
-  if (_scrollView)
-    if (const Ref<SpringVal> spring = _scrollView->object().get<SpringVal>()) spring->setEnabled(false);
+  if (scrollView_)
+    if (const Ref<SpringVal> spring = scrollView_->object().get<SpringVal>()) spring->setEnabled(false);
   if (const auto tell = CbItemPress_) tell(index, pressed);
 }
 
 void UIGridReuse::DestroyRows() {
   stop("CoActiveItems");
-  for (const auto& row : std::exchange(_lstItem, {}))
+  for (const auto& row : std::exchange(lstItem_, {}))
     if (row) row->object().destroyNow();
 }
 
 void UIGridReuse::Clear() {
-  if (!_scrollView) return;
+  if (!scrollView_) return;
   DestroyRows();
   RowTemplate_ = nullptr;
-  _cbItemActive = nullptr;
+  cbItemActive_ = nullptr;
   CbItemPress_ = nullptr;
   ResetPosition(0);
 }
@@ -334,7 +334,7 @@ void UIGridReuse::ReleaseItem() {
 }
 
 void UIGridReuse::destroyed() {
-  for (const Ref<Object>& dummy : {_dummyStart, _dummyEnd})
+  for (const Ref<Object>& dummy : {dummyStart_, dummyEnd_})
     if (dummy) dummy->destroyNow();
   if (ground_) ground_->object().destroyNow();
 }
@@ -352,11 +352,11 @@ float UIGridReuse::GetMoveAmount(int lineIndex, LINE_PIVOT pivot) const {
 }
 
 void UIGridReuse::MoveToLine(int lineIndex, LINE_PIVOT pivot) {
-  if (!_scrollView) return;
+  if (!scrollView_) return;
   IsMoveToLineState_ = true;
-  _scrollView->stopSpring();
+  scrollView_->stopSpring();
   if (isIgnoreSpringVal) return;
-  SpringVal& spring = _scrollView->object().getOrAdd<SpringVal>();
+  SpringVal& spring = scrollView_->object().getOrAdd<SpringVal>();
   const float target = GetMoveAmount(lineIndex, pivot);
   spring.MinDiff_ = 0.05f;
   spring.ImmediatelyMoveIfTargetValLessThanCurVal_ = false;
@@ -370,16 +370,16 @@ void UIGridReuse::MoveToLine(int lineIndex, LINE_PIVOT pivot) {
 }
 
 void UIGridReuse::MoveToLineImmediately(int lineIndex, LINE_PIVOT pivot) {
-  if (!_scrollView) return;
+  if (!scrollView_) return;
   IsMoveToLineState_ = false;
-  _scrollView->object().getOrAdd<SpringVal>().setEnabled(false);
+  scrollView_->object().getOrAdd<SpringVal>().setEnabled(false);
   MoveScrollView(GetMoveAmount(lineIndex, pivot));
 }
 
 void UIGridReuse::MoveScrollView(float distance) {
   if (isIgnoreSpringVal) return;
   const Vec2 way = IsVertical() ? Vec2(0, distance) : Vec2(-distance, 0);
-  _scrollView->object().setPosition(_originScrollViewPosXY + Vec3(way));
-  _panel->setClipOffset(_originScrollViewClipOffset - way);
-  _scrollView->updateScrollBars();
+  scrollView_->object().setPosition(originScrollViewPosXY_ + Vec3(way));
+  panel_->setClipOffset(originScrollViewClipOffset_ - way);
+  scrollView_->updateScrollBars();
 }

@@ -30,7 +30,7 @@ class UIGridReuseItem : public engine::Component {
   void Initialize(UIGridReuse& owner);
 
  private:
-  engine::Ref<UIGridReuse> _owner;
+  engine::Ref<UIGridReuse> owner_;
 };
 
 // Optional, beside the grid: another size and place for the marks of the first and the last slot.
@@ -64,7 +64,7 @@ class UIGridReuse : public engine::Component {
   void Refresh(int listCount = -1);   // fills all that is seen again; -1 keeps the count
   void MoveToLine(int lineIndex, LINE_PIVOT pivot);
   void MoveToLineImmediately(int lineIndex, LINE_PIVOT pivot);
-  void SetItemActive(ItemActive cbItemActive) { _cbItemActive = std::move(cbItemActive); }
+  void SetItemActive(ItemActive cbItemActive) { cbItemActive_ = std::move(cbItemActive); }
   void Clear();        // forgets rows, template and callbacks
   void ReleaseItem();  // only the rows
   void SetDummySizeByGridCellWithHeight();
@@ -75,13 +75,13 @@ class UIGridReuse : public engine::Component {
     const engine::Ref<engine::Object> row = GetRowObjectByIndex(index);
     return row ? row->get<T>() : engine::Ref<T>();
   }
-  const std::vector<engine::Ref<UIGridReuseItem>>& LstItem() const { return _lstItem; }
+  const std::vector<engine::Ref<UIGridReuseItem>>& LstItem() const { return lstItem_; }
   int StartIndex() const;  // of what is shown; -1 when the list is empty
   int EndIndex() const;
-  engine::Ref<widget::ScrollView> ScrollView() const { return _scrollView; }
-  engine::Ref<widget::Panel> Panel() const { return _panel; }
-  engine::Ref<engine::Object> DummyStart() const { return _dummyStart; }
-  engine::Ref<engine::Object> DummyEnd() const { return _dummyEnd; }
+  engine::Ref<widget::ScrollView> ScrollView() const { return scrollView_; }
+  engine::Ref<widget::Panel> Panel() const { return panel_; }
+  engine::Ref<engine::Object> DummyStart() const { return dummyStart_; }
+  engine::Ref<engine::Object> DummyEnd() const { return dummyEnd_; }
 
   void OnItemPress(int index, bool pressed);
 
@@ -105,8 +105,8 @@ class UIGridReuse : public engine::Component {
   float DiffPos() const;  // how far it is scrolled, in the grid's units
   int DiffLine() const;
 
-  int _startLineIndex = 0;
-  engine::Ref<widget::Grid> _grid;
+  int startLineIndex_ = 0;
+  engine::Ref<widget::Grid> grid_;
 
  private:
   float CurScrollViewPos() const;
@@ -126,14 +126,14 @@ class UIGridReuse : public engine::Component {
   UIGridReuseItem* NewItem();
   void DestroyRows();
 
-  engine::Ref<widget::ScrollView> _scrollView;
-  engine::Ref<widget::Panel> _panel;
-  engine::Ref<engine::Object> _dummyStart, _dummyEnd;
+  engine::Ref<widget::ScrollView> scrollView_;
+  engine::Ref<widget::Panel> panel_;
+  engine::Ref<engine::Object> dummyStart_, dummyEnd_;
   engine::Ref<widget::Widget> ground_;  // takes the touches between the rows
-  std::vector<engine::Ref<UIGridReuseItem>> _lstItem;
-  ItemActive _cbItemActive;
-  engine::Vec3 _originScrollViewPosXY;
-  engine::Vec2 _originScrollViewClipOffset;
-  int _diffLinePrev = -1;
-  bool _isDelayInstantiate = false, _initialized = false;
+  std::vector<engine::Ref<UIGridReuseItem>> lstItem_;
+  ItemActive cbItemActive_;
+  engine::Vec3 originScrollViewPosXY_;
+  engine::Vec2 originScrollViewClipOffset_;
+  int diffLinePrev_ = -1;
+  bool isDelayInstantiate_ = false, initialized_ = false;
 };

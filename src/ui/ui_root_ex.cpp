@@ -32,7 +32,7 @@ void UIRootEx::InitBack(std::function<void()> leave, std::string_view path) {
   if (const auto button = object().find(path))
     widget::Listener::of(*button).click.set([leave](Object&) { leave(); }, this);
   dropBackKey();
-  _backButtonEvent = BackButtonController::Keep(*this, std::move(leave));
+  backButtonEvent_ = BackButtonController::Keep(*this, std::move(leave));
 }
 
 // --- its popups

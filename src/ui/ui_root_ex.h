@@ -48,9 +48,9 @@ class UIRootEx : public engine::Component {
   void InitBack(std::function<void()> leave = {},
                 std::string_view path = "AnchorTopLeft/title_title/btn_back");
   void closeChildren();
-  void dropBackKey() { BackButtonController::Remove(std::exchange(_backButtonEvent, {})); }
+  void dropBackKey() { BackButtonController::Remove(std::exchange(backButtonEvent_, {})); }
 
-  BackButtonController::Item _backButtonEvent;  // leaves the back-key stack with the screen
+  BackButtonController::Item backButtonEvent_;  // leaves the back-key stack with the screen
 
  private:
   bool initialized_ = false;

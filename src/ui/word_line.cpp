@@ -9,23 +9,23 @@ const engine::ComponentClass<PavlekWordLine> registered{"PavlekWordLine"};
 }  // namespace
 
 void PavlekWordLine::created() {
-  _label = object().get<widget::Label>();
-  if (!_label) return;
-  _label->setOverflow(widget::Overflow::resizeHeight);
-  _label->setMultiLine(true);
-  _width = _label->width();
-  _label->textChanged.add([this](const std::string&) { Refresh(); }, this);
+  label_ = object().get<widget::Label>();
+  if (!label_) return;
+  label_->setOverflow(widget::Overflow::resizeHeight);
+  label_->setMultiLine(true);
+  width_ = label_->width();
+  label_->textChanged.add([this](const std::string&) { Refresh(); }, this);
   Refresh();
 }
 
 void PavlekWordLine::Refresh() {
   std::string lines;
-  for (const std::string_view source : text::parts(_label->text(), "\n")) {
+  for (const std::string_view source : text::parts(label_->text(), "\n")) {
     std::string line;
     for (const std::string_view word : text::parts(source, " ")) {
       const std::string longer = line.empty() ? std::string(word) : line + " " + std::string(word);
-      const engine::Vec2 size = _label->printedSize(longer);
-      const bool fits = size.x <= static_cast<float>(_width) && size.y <= _label->printedSize(line).y;
+      const engine::Vec2 size = label_->printedSize(longer);
+      const bool fits = size.x <= static_cast<float>(width_) && size.y <= label_->printedSize(line).y;
       if (line.empty() || fits) {
         line = longer;
       } else {
@@ -37,5 +37,5 @@ void PavlekWordLine::Refresh() {
   }
   if (lines.empty()) return;
   lines.pop_back();
-  _label->setTextSilently(lines);
+  label_->setTextSilently(lines);
 }

@@ -10,6 +10,6 @@ class PavlekWordLine : public engine::Component {
   void created() override;
 
  private:
-  engine::Ref<widget::Label> _label;
-  int _width = 0;
+  engine::Ref<widget::Label> label_;
+  int width_ = 0;
 };

@@ -51,9 +51,9 @@ const GACHA_MALL_INFO* packOf(const Dialog::GACHA_INFO& draw) {
 void Dialog::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&Dialog::OnButton_btn_no, "Anchor/btn_cancel");
-  _btnYes->clicked.set(*this, &Dialog::OnButton_btn_yes);
-  _goBtnProbability->clicked.set(*this, &Dialog::OnButton_btn_ProbOpen);
-  _goBtnProbability->object().setActive(showArgument());
+  btnYes_->clicked.set(*this, &Dialog::OnButton_btn_yes);
+  goBtnProbability_->clicked.set(*this, &Dialog::OnButton_btn_ProbOpen);
+  goBtnProbability_->object().setActive(showArgument());
 }
 
 bool Dialog::showArgument() {
@@ -67,8 +67,8 @@ bool Dialog::showArgument() {
   showDefaultTexts();
   if (draw) {
     if (draw->_transformValuationProb >= 1) return true;
-    _rateOpenID = DataManager::get().GetProbOpenID(draw->_probOpenID);
-    return _rateOpenID > 0 || (_rateOpenID == 0 && odds().has_value());
+    rateOpenID_ = DataManager::get().GetProbOpenID(draw->_probOpenID);
+    return rateOpenID_ > 0 || (rateOpenID_ == 0 && odds().has_value());
   }
   if (const auto* mix = given<MIX_MILEAGE>()) return mix->skillMixProbId > 0;
   if (const auto* enchant = given<SKILL_ENCHANT>()) return enchant->enchantProbId > 0;
@@ -77,49 +77,49 @@ bool Dialog::showArgument() {
 
 void Dialog::showDefaultTexts() {
   const bool two = _PopupInfo.use_two_label;
-  _lblYes->setText(text::of(_PopupInfo.okBtnName));
-  _lblNo->setText(text::of(_PopupInfo.cancelBtnName));
-  _go_two_message_root->setActive(two);
-  _lblMessage->object().setActive(!two);
-  _lblMessage->setText(_PopupInfo.message);
-  _lblTwoMessage[0]->setText(_PopupInfo.message);
-  _lblTwoMessage[1]->setText(_PopupInfo.message2);
+  lblYes_->setText(text::of(_PopupInfo.okBtnName));
+  lblNo_->setText(text::of(_PopupInfo.cancelBtnName));
+  go_two_message_root_->setActive(two);
+  lblMessage_->object().setActive(!two);
+  lblMessage_->setText(_PopupInfo.message);
+  lblTwoMessage_[0]->setText(_PopupInfo.message);
+  lblTwoMessage_[1]->setText(_PopupInfo.message2);
 }
 
 void Dialog::showDiceDust(const DICE_DUST& dust) {
-  _lblMessage->object().setActive(false);
-  _diceDustGo->setActive(true);
-  _diceDustMessage->setText(dust.message);
+  lblMessage_->object().setActive(false);
+  diceDustGo_->setActive(true);
+  diceDustMessage_->setText(dust.message);
   const int32_t dice = DataManager::get().GetDiceDustOwnerDiceInfoID(dust.rewardItemInfo.reward_iteminfoID);
   const int64_t owned = inventory().GetOwnDiceDustCount(dice);
-  _diceDustNameCount->setText(
+  diceDustNameCount_->setText(
       text::of("dialog_name_and_count", text::of(util::LoadSo<GlobalSo>().ownDiceDustCount), owned));
 }
 
 void Dialog::showMembership(const MEMBERSHIP_BENEFITS& benefits) {
   if (!GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefits.benefitsType))
     return showDefaultTexts();
-  _lblMessage->object().setActive(false);
-  _membershipRoot->setActive(true);
-  _membershipDesc->setText(_PopupInfo.message);
-  offerMembershipPoints(*_classPointPivot, benefits.benefitsType);
+  lblMessage_->object().setActive(false);
+  membershipRoot_->setActive(true);
+  membershipDesc_->setText(_PopupInfo.message);
+  offerMembershipPoints(*classPointPivot_, benefits.benefitsType);
 }
 
 bool Dialog::showTickets(const GACHA_INFO& draw) {
-  for (engine::Object* plain : {&_lblMessage->object(), &_btnNo->object(), &_btnYes->object()})
+  for (engine::Object* plain : {&lblMessage_->object(), &btnNo_->object(), &btnYes_->object()})
     plain->setActive(false);
-  _tickets->setActive(true);
-  _ticketMessage->setText(_PopupInfo.message);
-  _ticketAmount->setText(text::format("x{0}", tickets().GachaTicketCount(draw._mallIndex, draw._gachaId)));
+  tickets_->setActive(true);
+  ticketMessage_->setText(_PopupInfo.message);
+  ticketAmount_->setText(text::format("x{0}", tickets().GachaTicketCount(draw._mallIndex, draw._gachaId)));
   for (const GACHA_TICKET_INFO& ticket : DataManager::get()._lstGachaTicketInfo) {
     if (ticket.gachaType != draw._mallIndex || ticket.gachaID != draw._gachaId) continue;
-    _ticketIcon->setPath(
+    ticketIcon_->setPath(
         IconTexts::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, ticket.ticketID));
     break;
   }
-  _ticketCancel->clicked.set(*this, &Dialog::OnButton_btn_no);
-  _ticketOne->clicked.set(*this, &Dialog::OnButton_btn_yes);
-  _ticketTen->clicked.set(
+  ticketCancel_->clicked.set(*this, &Dialog::OnButton_btn_no);
+  ticketOne_->clicked.set(*this, &Dialog::OnButton_btn_yes);
+  ticketTen_->clicked.set(
       [self = engine::Ref<Dialog>(this), drawTen = draw._btn_x10] {
         if (drawTen && self->_PopupInfo.isWanted()) drawTen();
         if (self) self->Close(EVENT_TYPE::OK);
@@ -128,31 +128,31 @@ bool Dialog::showTickets(const GACHA_INFO& draw) {
 
   const GACHA_MALL_INFO* pack = packOf(draw);
   if (pack == nullptr) return false;
-  _rateOpenID = DataManager::get().GetProbOpenID(pack->probOpenID);
-  return _rateOpenID >= 0;
+  rateOpenID_ = DataManager::get().GetProbOpenID(pack->probOpenID);
+  return rateOpenID_ >= 0;
 }
 
 void Dialog::showMonthlyFee() {
-  _btnNo->object().setActive(false), _btnYes->object().setActive(false);
-  _monthly->setActive(true);
-  _monthlyBuy->clicked.set(*this, &Dialog::OnButton_btn_yes);
-  _monthlyCancel->clicked.set(*this, &Dialog::OnButton_btn_no);
-  _lblMonthlyBuy->setText(text::of(_PopupInfo.okBtnName));
-  _lblMonthlyCancel->setText(text::of(_PopupInfo.cancelBtnName));
-  _lblMessage->setText(_PopupInfo.message);
+  btnNo_->object().setActive(false), btnYes_->object().setActive(false);
+  monthly_->setActive(true);
+  monthlyBuy_->clicked.set(*this, &Dialog::OnButton_btn_yes);
+  monthlyCancel_->clicked.set(*this, &Dialog::OnButton_btn_no);
+  lblMonthlyBuy_->setText(text::of(_PopupInfo.okBtnName));
+  lblMonthlyCancel_->setText(text::of(_PopupInfo.cancelBtnName));
+  lblMessage_->setText(_PopupInfo.message);
 }
 
-void Dialog::SetYesLabel(std::string_view stringKey) { _lblYes->setText(text::of(stringKey)); }
+void Dialog::SetYesLabel(std::string_view stringKey) { lblYes_->setText(text::of(stringKey)); }
 
 // --- the answer. An action may end this dialog, so each works on a copy of the request.
 
 void Dialog::OnButton_btn_yes() {
   const engine::Ref<Dialog> self(this);
   const PopupInfo request = _PopupInfo;
-  const bool sawOdds = _isShowProb;
+  const bool sawOdds = isShowProb_;
   const auto* benefits = std::any_cast<MEMBERSHIP_BENEFITS>(&request.arg);
   if (benefits && benefits->useMembershipOk && request.isWanted()) {
-    const auto box = _classPointPivot->inChildren<widget::Toggle>();
+    const auto box = classPointPivot_->inChildren<widget::Toggle>();
     benefits->useMembershipOk(box && box->value());
   }
   if (request.okAction) request.okAction();
@@ -163,7 +163,7 @@ void Dialog::OnButton_btn_yes() {
 void Dialog::OnButton_btn_no() {
   const engine::Ref<Dialog> self(this);
   const PopupInfo request = _PopupInfo;
-  const bool sawOdds = _isShowProb;
+  const bool sawOdds = isShowProb_;
   if (request.cancelAction) request.cancelAction();
   if (request.cancelActionGameLog) request.cancelActionGameLog(sawOdds);
   if (self) PopupManager::ClosePopupEx(&object(), EVENT_TYPE::CANCEL);
@@ -172,9 +172,9 @@ void Dialog::OnButton_btn_no() {
 // --- the odds
 
 void Dialog::OnButton_btn_ProbOpen() {
-  _isShowProb = true;
+  isShowProb_ = true;
   const auto* draw = given<GACHA_INFO>();
-  if (draw && draw->_transformValuationProb < 1 && _rateOpenID != 0) return openOddsPage();
+  if (draw && draw->_transformValuationProb < 1 && rateOpenID_ != 0) return openOddsPage();
   if (std::any shown = odds(); shown.has_value())
     openChild({.popupType = PopupType::PROBABILITY, .arg = std::move(shown)});
 }
@@ -200,7 +200,7 @@ std::any Dialog::odds() const {
 std::any Dialog::oddsOf(const GACHA_INFO& draw) const {
   if (draw._transformValuationProb >= 1) return ProbabilityArg{draw._transformValuationProb};
   if (draw._mallIndex == -1) return {};
-  if (const GACHA_MALL_INFO* pack = _tickets->active() ? packOf(draw) : nullptr)
+  if (const GACHA_MALL_INFO* pack = tickets_->active() ? packOf(draw) : nullptr)
     return ProbabilityArg{0, draw._mallIndex, pack->productID, pack->gachaValue};
   return ProbabilityArg{0, draw._mallIndex, draw._gachaId, draw._count};
 }
@@ -208,7 +208,7 @@ std::any Dialog::oddsOf(const GACHA_INFO& draw) const {
 void Dialog::openOddsPage() const {
   engine::log("Call ProbOpen URL");
   const std::string address = text::format(
-      DataManager::get().GetUrl(Define::eURL_TYPE::PROB_OPEN), _rateOpenID, Tessly::Settings::GameCode(),
+      DataManager::get().GetUrl(Define::eURL_TYPE::PROB_OPEN), rateOpenID_, Tessly::Settings::GameCode(),
       TesslyCrypto::AESEncrypt(std::to_string(GameGlobal::Instance().account_Seq)),
       ResourceManager::GetURLLangType(ResourceManager::LangType()));
   engine::log("POPUP URL : " + address.substr(0, address.find('?')));  // the rest names the account

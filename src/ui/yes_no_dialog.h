@@ -62,35 +62,35 @@ class POPUP_common_popup_resize_yes_no : public POPUP_Base {
   std::any oddsOf(const GACHA_INFO& draw) const;
   void openOddsPage() const;
 
-  int32_t _rateOpenID = 0;   // the web page of the odds
-  bool _isShowProb = false;  // the player has looked at them
+  int32_t rateOpenID_ = 0;   // the web page of the odds
+  bool isShowProb_ = false;  // the player has looked at them
 
-  Bound<widget::Label> _lblMessage{this, "Anchor/set_nick/label"};
-  Bound<engine::Object> _go_two_message_root{this, "Anchor/text_2"};
-  BoundList<widget::Label> _lblTwoMessage{this, "Anchor/text_2/label_0{0..1}"};
-  Bound<widget::Button> _btnYes{this, "Anchor/btn_ok"}, _btnNo{this, "Anchor/btn_cancel"};
-  Bound<widget::Label> _lblYes{this, "Anchor/btn_ok/label"}, _lblNo{this, "Anchor/btn_cancel/label"};
-  Bound<widget::Button> _goBtnProbability{this, "Anchor/btn_probability"};
+  Bound<widget::Label> lblMessage_{this, "Anchor/set_nick/label"};
+  Bound<engine::Object> go_two_message_root_{this, "Anchor/text_2"};
+  BoundList<widget::Label> lblTwoMessage_{this, "Anchor/text_2/label_0{0..1}"};
+  Bound<widget::Button> btnYes_{this, "Anchor/btn_ok"}, btnNo_{this, "Anchor/btn_cancel"};
+  Bound<widget::Label> lblYes_{this, "Anchor/btn_ok/label"}, lblNo_{this, "Anchor/btn_cancel/label"};
+  Bound<widget::Button> goBtnProbability_{this, "Anchor/btn_probability"};
 
-  Bound<engine::Object> _diceDustGo{this, "Anchor/text_3"};
-  Bound<widget::Label> _diceDustMessage{this, "Anchor/text_3/lb_question"};
-  Bound<widget::Label> _diceDustNameCount{this, "Anchor/text_3/lb_dust"};
+  Bound<engine::Object> diceDustGo_{this, "Anchor/text_3"};
+  Bound<widget::Label> diceDustMessage_{this, "Anchor/text_3/lb_question"};
+  Bound<widget::Label> diceDustNameCount_{this, "Anchor/text_3/lb_dust"};
 
-  Bound<engine::Object> _membershipRoot{this, "Anchor/Membersip"};
-  Bound<widget::Label> _membershipDesc{this, "Anchor/Membersip/label"};
-  Bound<engine::Object> _classPointPivot{this, "Anchor/Membersip/MEMBERSHIP_CLASSPOINT_PIVOT"};
+  Bound<engine::Object> membershipRoot_{this, "Anchor/Membersip"};
+  Bound<widget::Label> membershipDesc_{this, "Anchor/Membersip/label"};
+  Bound<engine::Object> classPointPivot_{this, "Anchor/Membersip/MEMBERSHIP_CLASSPOINT_PIVOT"};
 
-  Bound<engine::Object> _tickets{this, "Anchor/gachamall"};
-  Bound<widget::Label> _ticketMessage{this, "Anchor/gachamall/text_group/text"};
-  Bound<widget::Label> _ticketAmount{this, "Anchor/gachamall/text_group/text_amount"};
-  Bound<widget::Texture> _ticketIcon{this, "Anchor/gachamall/text_group/text_amount/ticket_icon"};
-  Bound<widget::Button> _ticketCancel{this, "Anchor/gachamall/btn_group/btn_cancel"};
-  Bound<widget::Button> _ticketOne{this, "Anchor/gachamall/btn_group/btn_x1"};
-  Bound<widget::Button> _ticketTen{this, "Anchor/gachamall/btn_group/btn_x10"};
+  Bound<engine::Object> tickets_{this, "Anchor/gachamall"};
+  Bound<widget::Label> ticketMessage_{this, "Anchor/gachamall/text_group/text"};
+  Bound<widget::Label> ticketAmount_{this, "Anchor/gachamall/text_group/text_amount"};
+  Bound<widget::Texture> ticketIcon_{this, "Anchor/gachamall/text_group/text_amount/ticket_icon"};
+  Bound<widget::Button> ticketCancel_{this, "Anchor/gachamall/btn_group/btn_cancel"};
+  Bound<widget::Button> ticketOne_{this, "Anchor/gachamall/btn_group/btn_x1"};
+  Bound<widget::Button> ticketTen_{this, "Anchor/gachamall/btn_group/btn_x10"};
 
-  Bound<engine::Object> _monthly{this, "Anchor/deco_monthly"};
-  Bound<widget::Button> _monthlyBuy{this, "Anchor/deco_monthly/btn_buy"};
-  Bound<widget::Button> _monthlyCancel{this, "Anchor/deco_monthly/btn_cancel"};
-  Bound<widget::Label> _lblMonthlyBuy{this, "Anchor/deco_monthly/btn_buy/label"};
-  Bound<widget::Label> _lblMonthlyCancel{this, "Anchor/deco_monthly/btn_cancel/label"};
+  Bound<engine::Object> monthly_{this, "Anchor/deco_monthly"};
+  Bound<widget::Button> monthlyBuy_{this, "Anchor/deco_monthly/btn_buy"};
+  Bound<widget::Button> monthlyCancel_{this, "Anchor/deco_monthly/btn_cancel"};
+  Bound<widget::Label> lblMonthlyBuy_{this, "Anchor/deco_monthly/btn_buy/label"};
+  Bound<widget::Label> lblMonthlyCancel_{this, "Anchor/deco_monthly/btn_cancel/label"};
 };

@@ -44,33 +44,33 @@ class Item_Badge : public engine::Component {
   // Before the copy that was just drawn is counted.
   void UpdateDirectionCountPre() { showCount(spares() - 1); }
   engine::Routine playDrawn();
-  const BADGE_INFO* row() const { return _badgeInfo; }
+  const BADGE_INFO* row() const { return badgeInfo_; }
 
  private:
-  int32_t spares() const { return _badgeInfo ? badges().quantityOf(_badgeInfo->id) - 1 : 0; }
+  int32_t spares() const { return badgeInfo_ ? badges().quantityOf(badgeInfo_->id) - 1 : 0; }
   void showCount(int32_t count) {
     count_->setActive(count > 0);
-    _countML->setText(text::of("badge_spares", count));
+    countML_->setText(text::of("badge_spares", count));
   }
   void OnClick_ItemBadge();
 
-  items::Part _goOn{this, "on"}, _onEffectGo{this, "on/effect"}, _goOff{this, "off"}, count_{this, "num"},
-      _numEffectGo{this, "num_effect"}, _newGo{this, "new"};
-  Bound<widget::Texture> _onIconTexture{this, "on/img_badge"}, _offIconTexture{this, "off/img_badge"};
-  Bound<widget::Label> _countML{this, "num/label"};
-  const BADGE_INFO* _badgeInfo = nullptr;
+  items::Part goOn_{this, "on"}, onEffectGo_{this, "on/effect"}, goOff_{this, "off"}, count_{this, "num"},
+      numEffectGo_{this, "num_effect"}, newGo_{this, "new"};
+  Bound<widget::Texture> onIconTexture_{this, "on/img_badge"}, offIconTexture_{this, "off/img_badge"};
+  Bound<widget::Label> countML_{this, "num/label"};
+  const BADGE_INFO* badgeInfo_ = nullptr;
 };
 const TemplateClass<Item_Badge> cell{"Item_Badge", "ITEM_BADGE"};
 
 void Item_Badge::Refresh(const BADGE_INFO* badgeInfo, bool isNew) {
-  _badgeInfo = badgeInfo;
+  badgeInfo_ = badgeInfo;
   object().setActive(badgeInfo != nullptr);
   if (!badgeInfo) return;
   const bool isOwned = badges().IsExistBadge(badgeInfo->id);
-  items::hide(_numEffectGo, _onEffectGo);
-  _goOn->setActive(isOwned), _goOff->setActive(!isOwned);
-  (isOwned ? _onIconTexture : _offIconTexture)->setPath(pictureOf(*badgeInfo));
-  _newGo->setActive(isOwned && isNew);
+  items::hide(numEffectGo_, onEffectGo_);
+  goOn_->setActive(isOwned), goOff_->setActive(!isOwned);
+  (isOwned ? onIconTexture_ : offIconTexture_)->setPath(pictureOf(*badgeInfo));
+  newGo_->setActive(isOwned && isNew);
   showCount(spares());
   items::onTap(object(), *this, [this] { OnClick_ItemBadge(); });
 }
@@ -84,10 +84,10 @@ engine::Routine Item_Badge::playDrawn() {
 
 // The tap that has closed the tip does not open it again.
 void Item_Badge::OnClick_ItemBadge() {
-  if (!badges().IsExistBadge(_badgeInfo->id)) return PopupManager::ShowToastID("non_badge_alert");
+  if (!badges().IsExistBadge(badgeInfo_->id)) return PopupManager::ShowToastID("non_badge_alert");
   if (POPUP_badge_popup_desc::hasJustClosedAt(object())) return;
   PopupManager::ShowPopupEx(
-      {.popupType = PopupType::BADGE_DESC, .arg = BadgeDescArg{object(), _badgeInfo}, .isLock = false});
+      {.popupType = PopupType::BADGE_DESC, .arg = BadgeDescArg{object(), badgeInfo_}, .isLock = false});
 }
 
 // --- a group's tab
@@ -200,22 +200,22 @@ class POPUP_common_popup_badge : public POPUP_Base {
   void leave();
 
   std::map<int32_t, int32_t> before_;  // copies of each badge as the book was opened
-  int32_t _eSelectedGroupID = 1;
+  int32_t eSelectedGroupID_ = 1;
 
-  items::Part _goGuidBtn{this, "btn_info"}, _rewardProgressBarThumbGo{this, "mileage/progress/thumb"},
-      _goGachaBtn{this, "btn_gacha"}, _goGachaBtnNew{this, "btn_gacha/new"},
-      notice_{this, "btn_gacha/notice/Label"}, _goGiveBtn{this, "btn_give"},
-      _goGiveBtnNew{this, "btn_give/new"}, _goGiveBtnLock{this, "btn_give/lock"},
-      _goGiveBtnUnlockNotice{this, "btn_give/unlocknotice"}, rewards_{this, "btn_reward_list"};
+  items::Part goGuidBtn_{this, "btn_info"}, rewardProgressBarThumbGo_{this, "mileage/progress/thumb"},
+      goGachaBtn_{this, "btn_gacha"}, goGachaBtnNew_{this, "btn_gacha/new"},
+      notice_{this, "btn_gacha/notice/Label"}, goGiveBtn_{this, "btn_give"},
+      goGiveBtnNew_{this, "btn_give/new"}, goGiveBtnLock_{this, "btn_give/lock"},
+      goGiveBtnUnlockNotice_{this, "btn_give/unlocknotice"}, rewards_{this, "btn_reward_list"};
   Countdown remain_{this, "count/lb_count"};
-  Bound<widget::ProgressBar> _rewardProgressBar{this, "mileage/progress"};
+  Bound<widget::ProgressBar> rewardProgressBar_{this, "mileage/progress"};
   Bound<widget::Label> percent_{this, "mileage/progress/num_count"},
-      _gachaPriceML{this, "btn_gacha/lblPrice"}, _goGiveBtnLockNoticeML{this, "btn_give/lock/notice/Label"};
-  Bound<widget::Texture> _gachaIconTexture{this, "btn_gacha/ico_flour"};
+      gachaPriceML_{this, "btn_gacha/lblPrice"}, goGiveBtnLockNoticeML_{this, "btn_give/lock/notice/Label"};
+  Bound<widget::Texture> gachaIconTexture_{this, "btn_gacha/ico_flour"};
   BoundList<engine::Object> cells_{this, "badge/list/grid/Item_Badge_{1..6}"};
-  std::array<GroupTab, 4> _groupBtns{{{this, 1}, {this, 2}, {this, 3}, {this, 4}}};
-  RewardBtn _groupRewardBtn{this, "badge/reward/btn_reward"},
-      _finalRewardBtn{this, "mileage/reward/btn_reward"};
+  std::array<GroupTab, 4> groupBtns_{{{this, 1}, {this, 2}, {this, 3}, {this, 4}}};
+  RewardBtn groupRewardBtn_{this, "badge/reward/btn_reward"},
+      finalRewardBtn_{this, "mileage/reward/btn_reward"};
 };
 const Popup<POPUP_common_popup_badge> book{"POPUP_common_popup_badge"};
 using Book = POPUP_common_popup_badge;
@@ -229,17 +229,17 @@ void Book::OnInitialized() {
   std::vector<int32_t> groups;
   for (const BADGE_INFO& row : tables()._badgeInfoList)
     if (!std::ranges::count(groups, row.Group())) groups.push_back(row.Group());
-  if (groups.size() > _groupBtns.size()) engine::logError("The badge book has too few tabs for all groups");
-  for (size_t i = 0; i < _groupBtns.size(); ++i)
-    _groupBtns[i].bind(*this, i < groups.size() ? groups[i] : 0, [this](int32_t group) { select(group); });
-  if (!groups.empty()) _eSelectedGroupID = groups.front();
+  if (groups.size() > groupBtns_.size()) engine::logError("The badge book has too few tabs for all groups");
+  for (size_t i = 0; i < groupBtns_.size(); ++i)
+    groupBtns_[i].bind(*this, i < groups.size() ? groups[i] : 0, [this](int32_t group) { select(group); });
+  if (!groups.empty()) eSelectedGroupID_ = groups.front();
 
-  items::onTap(*_goGachaBtn, *this, [this] { start(OnClick_Gacha()); });
-  items::onTap(*_goGiveBtn, *this, [this] { OnClick_Give(); });
+  items::onTap(*goGachaBtn_, *this, [this] { start(OnClick_Gacha()); });
+  items::onTap(*goGiveBtn_, *this, [this] { OnClick_Give(); });
   items::onTap(*rewards_, *this, [this] {
     open({.popupType = PopupType::BADGE_REWARD, .endAniOkAction = [this] { Refresh(); }});
   });
-  for (const items::Part* guide : {&_goGuidBtn, &notice_})
+  for (const items::Part* guide : {&goGuidBtn_, &notice_})
     items::onTap(**guide, *this, [this] { open({.popupType = PopupType::BADGE_GUIDE}); });
 
   on<P_GC_USE_BADGE_TICKET>(*this,
@@ -263,14 +263,14 @@ bool Book::IsNew(int32_t badgeId) const {
 }
 
 void Book::select(int32_t group) {
-  _eSelectedGroupID = group;
+  eSelectedGroupID_ = group;
   RefreshGroupBtn(), RefreshItemBadge();
-  _groupRewardBtn.RefreshBadgeRewardBtn(group);
+  groupRewardBtn_.RefreshBadgeRewardBtn(group);
 }
 
 void Book::Refresh() {
   RefreshGroupBtn(), RefreshItemBadge();
-  _groupRewardBtn.RefreshBadgeRewardBtn(_eSelectedGroupID);
+  groupRewardBtn_.RefreshBadgeRewardBtn(eSelectedGroupID_);
   RefreshGachaBtn(), RefreshGiveBtn(), RefreshProgress();
   const BADGE_CONFIG_INFO* season = tables().GetBadgeConfigInfo();
   remain_.until(
@@ -283,13 +283,13 @@ void Book::Refresh() {
 }
 
 void Book::RefreshGroupBtn() {
-  for (const GroupTab& tab : _groupBtns) tab.Refresh(tab.group() == _eSelectedGroupID);
+  for (const GroupTab& tab : groupBtns_) tab.Refresh(tab.group() == eSelectedGroupID_);
 }
 
 void Book::RefreshItemBadge() {
   for (size_t i = 0; i < cells_.size(); ++i) {
     const BADGE_INFO* row = data::firstWhere(tables()._badgeInfoList, [&](const BADGE_INFO& one) {
-      return one.Group() == _eSelectedGroupID && one.Index() == int(i) + 1;
+      return one.Group() == eSelectedGroupID_ && one.Index() == int(i) + 1;
     });
     cells_[i]->getOrAdd<Item_Badge>().Refresh(row, row && IsNew(row->id));
   }
@@ -299,30 +299,30 @@ void Book::RefreshItemBadge() {
 void Book::RefreshGachaBtn() {
   const int32_t type = GetGachaItemType();
   if (const BADGE_GACHA_INFO* price = priceIn(type)) {
-    _gachaIconTexture->setPath(StringManager::GetTextureNameFromItemType(type, 0));
-    _gachaPriceML->setText(
+    gachaIconTexture_->setPath(StringManager::GetTextureNameFromItemType(type, 0));
+    gachaPriceML_->setText(
         std::to_string(type == ITEM_TYPE_BADGE_GACHA_TICKET ? badges().ticketCount() : price->gacha_value));
   }
-  _goGachaBtnNew->setActive(badges().IsNew_BadgeTicket());
+  goGachaBtnNew_->setActive(badges().IsNew_BadgeTicket());
 }
 
 void Book::RefreshGiveBtn() {
   const bool canGive = badges().CanGive();
-  _goGiveBtnLock->setActive(!canGive), _goGiveBtnUnlockNotice->setActive(canGive);
-  _goGiveBtnNew->setActive(canGive && mailbox().HaveBadgePresent());
+  goGiveBtnLock_->setActive(!canGive), goGiveBtnUnlockNotice_->setActive(canGive);
+  goGiveBtnNew_->setActive(canGive && mailbox().HaveBadgePresent());
   const BADGE_CONFIG_INFO* season = tables().GetBadgeConfigInfo();
-  _goGiveBtnLockNoticeML->setText(
+  goGiveBtnLockNoticeML_->setText(
       text::of("badge_give_lock", badges().giftApproval(), season ? season->gift_unlock_value : 0));
 }
 
 void Book::RefreshProgress() {
   const float part = badges().GetPercent();
   const int percent = int(std::nearbyint(part * 100));  // a half goes to the even number
-  _rewardProgressBar->setValue(part);
+  rewardProgressBar_->setValue(part);
   percent_->setText(std::to_string(percent) + "%");
   const BADGE_REWARD_INFO* last = finalReward();
-  if (last) _finalRewardBtn.RefreshBadgeRewardBtn(last->reward_index);
-  _rewardProgressBarThumbGo->setActive(percent >= 1 && last &&
+  if (last) finalRewardBtn_.RefreshBadgeRewardBtn(last->reward_index);
+  rewardProgressBarThumbGo_->setActive(percent >= 1 && last &&
                                        !badges().IsCompleteReward(last->reward_index));
 }
 
@@ -344,7 +344,7 @@ void Book::showDrawn(const BADGE::USER_BADGE& drawn) {
         .arg = BadgeResultArg{BadgeResultArg::Gacha, 0, badge},
         .okAction =
             [this, badge] {
-              _eSelectedGroupID = badge->Group();
+              eSelectedGroupID_ = badge->Group();
               Refresh();
               if (const auto cell = cellOf(badge->id); cell && badge->quantity > 1)
                 cell->UpdateDirectionCountPre();
@@ -367,9 +367,9 @@ void Book::showReward(int32_t index) {
   const auto seen = [this, index] {
     const BADGE_REWARD_INFO* last = finalReward();
     if (last && last->reward_index == index)
-      _finalRewardBtn.Play(), _rewardProgressBarThumbGo->setActive(false);
+      finalRewardBtn_.Play(), rewardProgressBarThumbGo_->setActive(false);
     else
-      _groupRewardBtn.Play();
+      groupRewardBtn_.Play();
     NetworkProcess::Send_CG_USER_MAIL_LIST();
   };
   open({.popupType = PopupType::BADGE_GACHA_RESULT,
@@ -380,7 +380,7 @@ void Book::showReward(int32_t index) {
 void Book::OnClick_Give() {
   if (!badges().CanGive()) return;
   const auto markGroup = [this](int group) {
-    for (const GroupTab& tab : _groupBtns)
+    for (const GroupTab& tab : groupBtns_)
       if (tab.group() == group) tab.Refresh_New();
   };
   open({.popupType = PopupType::BADGE_GIFT_FRIENDS, .arg = BadgeGiftArg{markGroup}, .okAction = [this] {

@@ -44,24 +44,24 @@ struct BadgeToMove {
 class Badge_Gift_Friends_List : public ListRow<UserInfo> {
  public:
   void Show(const UserInfo& user) override {
-    auto& picture = items::placed<ITEM_UserPic>(*_prefabInstanceGo, "Prefab/ITEM_USER_PIC");
+    auto& picture = items::placed<ITEM_UserPic>(*prefabInstanceGo_, "Prefab/ITEM_USER_PIC");
     picture.Initialize();
     picture.ShowUserInfoPopupFlag(false);
     picture.Refresh(user);
-    _levelLabel->setText(std::to_string(DataManager::get().ExpToUserLevel(user.exp)));
-    _nickNameLabel->setUseArial(!GameGlobal::Instance().IsOwner(user.userkey()));
-    _nickNameLabel->setText(user.nickname);
-    _guildNameLabel->object().setActive(user.guildseq > 0);
-    _guildNameLabel->setText(user.guildname);
-    _giftIcon->setName(giftsFrom(user.userkey()).empty() ? "icon_gift_give" : "icon_gift_take");
+    levelLabel_->setText(std::to_string(DataManager::get().ExpToUserLevel(user.exp)));
+    nickNameLabel_->setUseArial(!GameGlobal::Instance().IsOwner(user.userkey()));
+    nickNameLabel_->setText(user.nickname);
+    guildNameLabel_->object().setActive(user.guildseq > 0);
+    guildNameLabel_->setText(user.guildname);
+    giftIcon_->setName(giftsFrom(user.userkey()).empty() ? "icon_gift_give" : "icon_gift_take");
   }
-  void SetSelect(bool isSelect) { _frameOnGo->setActive(isSelect); }
+  void SetSelect(bool isSelect) { frameOnGo_->setActive(isSelect); }
 
  private:
-  items::Part _frameOnGo{this, "frame_on"}, _prefabInstanceGo{this, "PI_IMG"};
-  Bound<widget::Label> _levelLabel{this, "Lv_num"}, _guildNameLabel{this, "guild_name"},
-      _nickNameLabel{this, "name"};
-  Bound<widget::Sprite> _giftIcon{this, "gifticon"};
+  items::Part frameOnGo_{this, "frame_on"}, prefabInstanceGo_{this, "PI_IMG"};
+  Bound<widget::Label> levelLabel_{this, "Lv_num"}, guildNameLabel_{this, "guild_name"},
+      nickNameLabel_{this, "name"};
+  Bound<widget::Sprite> giftIcon_{this, "gifticon"};
 };
 const TemplateClass<Badge_Gift_Friends_List> friendRow{"Badge_Gift_Friends_List", "BADGE_GIFT_FRIENDS_LIST"};
 
@@ -69,18 +69,18 @@ class Item_Badge_Gift : public ListRow<BadgeToMove> {
  public:
   void Show(const BadgeToMove& badge) override {
     if (const BADGE_INFO* row = badgeRow(badge.id)) {
-      _iconTexture->setPath(pictureOf(*row));
-      _nameML->setText(text::of(row->Name()));
+      iconTexture_->setPath(pictureOf(*row));
+      nameML_->setText(text::of(row->Name()));
     }
-    _numML->object().setActive(badge.count > 0);
-    _numML->setText("x" + std::to_string(badge.count));
+    numML_->object().setActive(badge.count > 0);
+    numML_->setText("x" + std::to_string(badge.count));
   }
-  void SetSelect(bool isSelect) { _checkGo->setActive(isSelect); }
+  void SetSelect(bool isSelect) { checkGo_->setActive(isSelect); }
 
  private:
-  Bound<widget::Texture> _iconTexture{this, "item/img"};
-  Bound<widget::Label> _numML{this, "item/num"}, _nameML{this, "item/name"};
-  items::Part _checkGo{this, "item/check"};
+  Bound<widget::Texture> iconTexture_{this, "item/img"};
+  Bound<widget::Label> numML_{this, "item/num"}, nameML_{this, "item/name"};
+  items::Part checkGo_{this, "item/check"};
 };
 const TemplateClass<Item_Badge_Gift> badgeCell{"Item_Badge_Gift", "ITEM_BADGE_GIFT"};
 
@@ -101,30 +101,30 @@ class POPUP_common_popup_badge_gift_friends : public PopupWith<BadgeGiftArg> {
   engine::Routine OnClick_Take();
   engine::Routine search(std::string word);
 
-  bool IsSelectFriend() const { return _selectedFriendUserKey != nobody; }
+  bool IsSelectFriend() const { return selectedFriendUserKey_ != nobody; }
   bool isReceiving() const { return !received().empty(); }
   std::vector<BadgeToMove> received() const;  // what the chosen friend has sent, by badge
   std::vector<BadgeToMove> giftable() const;
   std::string friendName() const {
-    const UserInfo* user = FriendManager::instance().GetFriend(_selectedFriendUserKey);
+    const UserInfo* user = FriendManager::instance().GetFriend(selectedFriendUserKey_);
     return user ? user->nickname : std::string();
   }
   const USER_MAIL_BADGE_INFO* nextToTake(bool& isFull) const;
 
-  int64_t _selectedFriendUserKey = nobody;
+  int64_t selectedFriendUserKey_ = nobody;
   std::vector<int32_t> chosen_;  // badges, in the order of the taps
   std::string word_;
   bool isMoving_ = false;
 
-  Rows<Badge_Gift_Friends_List> _friendGridReuse{this, "Friend/ScrollViewFriend",
+  Rows<Badge_Gift_Friends_List> friendGridReuse_{this, "Friend/ScrollViewFriend",
                                                  "Prefab/GUI/Badge/BADGE_GIFT_FRIENDS_LIST"};
-  Rows<Item_Badge_Gift> _badgeGridReuse{this, "Badge/ScrollViewBadge", "Prefab/GUI/Badge/ITEM_BADGE_GIFT"};
-  items::Part _badgeGo{this, "Badge"}, _noneBadgeGo{this, "Badge/noneBadge"},
-      _selectFriendGo{this, "Badge/selectFriend"}, _friendGo{this, "Friend"}, _giveBtnGo{this, "btn_give"},
-      _giveBtnDisableGo{this, "btn_give/disable"}, _takeBtnGo{this, "btn_take"},
-      _takeBtnDisableGo{this, "btn_take/disable"}, _noneFriendGo{this, "noneFriend"},
+  Rows<Item_Badge_Gift> badgeGridReuse_{this, "Badge/ScrollViewBadge", "Prefab/GUI/Badge/ITEM_BADGE_GIFT"};
+  items::Part badgeGo_{this, "Badge"}, noneBadgeGo_{this, "Badge/noneBadge"},
+      selectFriendGo_{this, "Badge/selectFriend"}, friendGo_{this, "Friend"}, giveBtnGo_{this, "btn_give"},
+      giveBtnDisableGo_{this, "btn_give/disable"}, takeBtnGo_{this, "btn_take"},
+      takeBtnDisableGo_{this, "btn_take/disable"}, noneFriendGo_{this, "noneFriend"},
       clear_{this, "Friend/Input/btn_close"};
-  Bound<widget::TextInput> _inputGo{this, "Friend/Input"};
+  Bound<widget::TextInput> inputGo_{this, "Friend/Input"};
 };
 const Popup<POPUP_common_popup_badge_gift_friends> popup{"POPUP_common_popup_badge_gift_friends"};
 using Gifts = POPUP_common_popup_badge_gift_friends;
@@ -132,23 +132,23 @@ using Gifts = POPUP_common_popup_badge_gift_friends;
 void Gifts::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Accept(); });
-  items::hide(_badgeGo, _noneBadgeGo, _friendGo, _selectFriendGo, _giveBtnGo, _takeBtnGo, _noneFriendGo,
+  items::hide(badgeGo_, noneBadgeGo_, friendGo_, selectFriendGo_, giveBtnGo_, takeBtnGo_, noneFriendGo_,
               clear_);
-  items::onTap(*_giveBtnGo, *this, [this] { start(OnClick_Give()); });
-  items::onTap(*_takeBtnGo, *this, [this] { start(OnClick_Take()); });
-  items::onTap(*clear_, *this, [this] { _inputGo->setValue(""); });
-  _inputGo->changed.set(
+  items::onTap(*giveBtnGo_, *this, [this] { start(OnClick_Give()); });
+  items::onTap(*takeBtnGo_, *this, [this] { start(OnClick_Take()); });
+  items::onTap(*clear_, *this, [this] { inputGo_->setValue(""); });
+  inputGo_->changed.set(
       [this] {
-        clear_->setActive(!_inputGo->value().empty());
-        stop("search"), start(search(_inputGo->value()), "search");
+        clear_->setActive(!inputGo_->value().empty());
+        stop("search"), start(search(inputGo_->value()), "search");
       },
       this);
-  _friendGridReuse.tapped = [this](const UserInfo& user) { OnClick_FriendList(user); };
-  _friendGridReuse.decorate = [this](Badge_Gift_Friends_List& row) {
-    row.SetSelect(row.item().userkey() == _selectedFriendUserKey);
+  friendGridReuse_.tapped = [this](const UserInfo& user) { OnClick_FriendList(user); };
+  friendGridReuse_.decorate = [this](Badge_Gift_Friends_List& row) {
+    row.SetSelect(row.item().userkey() == selectedFriendUserKey_);
   };
-  _badgeGridReuse.tapped = [this](const BadgeToMove& badge) { OnClick_Badge(badge); };
-  _badgeGridReuse.decorate = [this](Item_Badge_Gift& cell) {
+  badgeGridReuse_.tapped = [this](const BadgeToMove& badge) { OnClick_Badge(badge); };
+  badgeGridReuse_.decorate = [this](Item_Badge_Gift& cell) {
     cell.SetSelect(std::ranges::count(chosen_, cell.item().id) > 0);
   };
   start(load());
@@ -160,7 +160,7 @@ engine::Routine Gifts::load() {
   const auto isLoaded = std::make_shared<bool>(false);
   FriendManager::instance().LoadFriend([isLoaded] { *isLoaded = true; }, true, true);
   co_await engine::until([isLoaded] { return *isLoaded; });
-  _friendGo->setActive(true);
+  friendGo_->setActive(true);
   const net::Sent sent = NetworkProcess::Send_CG_BADGE_GIFT_LIST();
   if (!sent) co_return;  // the season is over
   co_await reply<P_GC_BADGE_GIFT_LIST>(sent);
@@ -170,7 +170,7 @@ engine::Routine Gifts::load() {
 void Gifts::Refresh() {
   chosen_.clear();
   const bool hasFriends = !FriendManager::instance()._lstFriend.empty();
-  _noneFriendGo->setActive(!hasFriends), _inputGo->object().setActive(hasFriends);
+  noneFriendGo_->setActive(!hasFriends), inputGo_->object().setActive(hasFriends);
   if (!hasFriends) return;
   showFriends();
   Refresh_Badge();
@@ -182,13 +182,13 @@ void Gifts::showFriends() {
   std::ranges::stable_sort(shown, std::greater(), [](const UserInfo& user) {
     return std::pair(!giftsFrom(user.userkey()).empty(), user.lastConnectTime());
   });
-  _friendGridReuse.update(std::move(shown));
+  friendGridReuse_.update(std::move(shown));
 }
 
 engine::Routine Gifts::search(std::string word) {
   co_await engine::seconds(0.2);
   word_ = std::move(word);
-  _selectedFriendUserKey = nobody;
+  selectedFriendUserKey_ = nobody;
   Refresh();
 }
 
@@ -196,7 +196,7 @@ engine::Routine Gifts::search(std::string word) {
 
 std::vector<BadgeToMove> Gifts::received() const {
   std::vector<BadgeToMove> sums;
-  for (const USER_MAIL_BADGE_INFO* mail : giftsFrom(_selectedFriendUserKey)) {
+  for (const USER_MAIL_BADGE_INFO* mail : giftsFrom(selectedFriendUserKey_)) {
     const auto known = std::ranges::find(sums, mail->iteminfo_ID, &BadgeToMove::id);
     if (known == sums.end())
       sums.push_back({mail->iteminfo_ID, mail->itemValue});
@@ -217,24 +217,24 @@ void Gifts::Refresh_Badge() {
   const bool takes = isReceiving();
   std::vector<BadgeToMove> shown = takes ? received() : giftable();
   const bool isEmpty = IsSelectFriend() && shown.empty();
-  _badgeGo->setActive(true);
-  _selectFriendGo->setActive(!IsSelectFriend()), _noneBadgeGo->setActive(isEmpty);
+  badgeGo_->setActive(true);
+  selectFriendGo_->setActive(!IsSelectFriend()), noneBadgeGo_->setActive(isEmpty);
   if (!IsSelectFriend()) shown.clear();
   const bool isUsable = !shown.empty();
   // A gift that has come meanwhile is shown in place of the player's own badges.
   std::erase_if(chosen_, [&](int32_t id) { return !std::ranges::count(shown, id, &BadgeToMove::id); });
-  _giveBtnGo->setActive(isUsable && !takes), _takeBtnGo->setActive(isUsable && takes);
-  _giveBtnDisableGo->setActive(chosen_.empty()), _takeBtnDisableGo->setActive(chosen_.empty());
-  _badgeGridReuse.update(std::move(shown));
+  giveBtnGo_->setActive(isUsable && !takes), takeBtnGo_->setActive(isUsable && takes);
+  giveBtnDisableGo_->setActive(chosen_.empty()), takeBtnDisableGo_->setActive(chosen_.empty());
+  badgeGridReuse_.update(std::move(shown));
 }
 
 void Gifts::OnClick_FriendList(const UserInfo& user) {
   if (isMoving_) return;
-  _selectedFriendUserKey = user.userkey() == _selectedFriendUserKey ? nobody : user.userkey();
+  selectedFriendUserKey_ = user.userkey() == selectedFriendUserKey_ ? nobody : user.userkey();
   chosen_.clear();
   for (const BadgeToMove& badge : received()) chosen_.push_back(badge.id);  // a gift is taken whole
-  _friendGridReuse.refresh();
-  _badgeGridReuse.scrollTo(0);
+  friendGridReuse_.refresh();
+  badgeGridReuse_.scrollTo(0);
   Refresh_Badge();
 }
 
@@ -252,7 +252,7 @@ engine::Routine Gifts::OnClick_Give() {
   if (!co_await confirm(text::of("popup_badge_gift_desc", name))) co_return;
   isMoving_ = true;
   const auto given =
-      co_await reply<P_GC_BADGE_GIFT>(NetworkProcess::Send_CG_BADGE_GIFT(_selectedFriendUserKey, chosen_));
+      co_await reply<P_GC_BADGE_GIFT>(NetworkProcess::Send_CG_BADGE_GIFT(selectedFriendUserKey_, chosen_));
   isMoving_ = false;
   if (!given) co_return;
   PopupManager::ShowToastID("alert_badge_gift_desc", {name});
@@ -262,7 +262,7 @@ engine::Routine Gifts::OnClick_Give() {
 // --- taking, mail by mail
 
 const USER_MAIL_BADGE_INFO* Gifts::nextToTake(bool& isFull) const {
-  const auto gifts = giftsFrom(_selectedFriendUserKey);
+  const auto gifts = giftsFrom(selectedFriendUserKey_);
   for (const int32_t badge : chosen_) {
     const auto mail =
         std::ranges::find(gifts, badge, [](const USER_MAIL_BADGE_INFO* one) { return one->iteminfo_ID; });

@@ -41,75 +41,75 @@ class POPUP_common_popup_badge_gacha_result : public PopupWith<BadgeResultArg> {
   static const ADS_INFO* terms() { return DataManager::get().GetAdsInfo(advert); }
   static bool canWatch() { return DataManager::get().CanShowAds(terms(), progress()); }
 
-  items::Part _resultGO{this, "result"}, _directionGo{this, "direction"}, box_{this, "direction/box"},
-      icon_{this, "result/PI_ALLTYPE"}, _btnOkGo{this, "result/btn_ok"}, _noticeGo{this, "result/lb_notice"},
+  items::Part resultGO_{this, "result"}, directionGo_{this, "direction"}, box_{this, "direction/box"},
+      icon_{this, "result/PI_ALLTYPE"}, btnOkGo_{this, "result/btn_ok"}, noticeGo_{this, "result/lb_notice"},
       duplicate_{this, "result/duplicate_btn"}, keep_{this, "result/duplicate_btn/btn_get"},
       change_{this, "result/duplicate_btn/btn_change_ad"},
       adIcon_{this, "result/duplicate_btn/btn_change_ad/icon_ad"},
       adFreeIcon_{this, "result/duplicate_btn/btn_change_ad/icon_remove_ad"},
       waiting_{this, "result/duplicate_btn/btn_change_ad/CoolTime"};
-  Bound<widget::Label> _titleML{this, "result/title/text"}, _nameML{this, "result/lb_name"},
-      _numML{this, "result/lb_num"}, left_{this, "result/duplicate_btn/btn_change_ad/lb_change"},
+  Bound<widget::Label> titleML_{this, "result/title/text"}, nameML_{this, "result/lb_name"},
+      numML_{this, "result/lb_num"}, left_{this, "result/duplicate_btn/btn_change_ad/lb_change"},
       waitKind_{this, "result/duplicate_btn/btn_change_ad/CoolTime/lb_CoolTime"};
   Countdown wait_{this, "result/duplicate_btn/btn_change_ad/CoolTime/lb_TimeCount"};
-  UIFreeAdvertisingIcon _freeAdsIcon;
+  UIFreeAdvertisingIcon freeAdsIcon_;
   engine::Vec3 besideExchange_;
-  int _showCount = 0;
+  int showCount_ = 0;
 };
 const Popup<POPUP_common_popup_badge_gacha_result> popup{"POPUP_common_popup_badge_gacha_result"};
 using Result = POPUP_common_popup_badge_gacha_result;
 
 void Result::OnInitialized() {
   POPUP_Base::OnInitialized();
-  _freeAdsIcon.Initialize(*adIcon_, *adFreeIcon_);
+  freeAdsIcon_.Initialize(*adIcon_, *adFreeIcon_);
   besideExchange_ = keep_->position();
-  for (const items::Part* button : {&_btnOkGo, &keep_}) items::onTap(**button, *this, [this] { Accept(); });
+  for (const items::Part* button : {&btnOkGo_, &keep_}) items::onTap(**button, *this, [this] { Accept(); });
   items::onTap(*change_, *this, [this] { OnClick_ChangeBadge(); });
   // Not before it is revealed: the book goes on from there.
   InitBack([this] {
-    if (_resultGO->active()) Accept();
+    if (resultGO_->active()) Accept();
   });
   if (arg().eResult == BadgeResultArg::Gacha && arg().badge) return StartGacha();
-  items::hide(_directionGo, duplicate_);
+  items::hide(directionGo_, duplicate_);
   Refresh_Reward();
 }
 
 void Result::Refresh_Reward() {
-  _noticeGo->setActive(true), _resultGO->setActive(true);
-  _titleML->setText(text::of("popup_get_badge_reward"));
+  noticeGo_->setActive(true), resultGO_->setActive(true);
+  titleML_->setText(text::of("popup_get_badge_reward"));
   const auto* row = data::firstWhere(
       DataManager::get()._badgeRewardInfoList,
       [this](const BADGE_REWARD_INFO& one) { return one.reward_index == arg().reward_index; });
   if (!row) return;
   const REWARD_ITEM_INFO& item = row->rewardInfo;
   ITEM_alltype_icon::at(*icon_).Initialize(item);
-  _nameML->setText(StringManager::Instance().GetItemTypeString(item.reward_ItemType, item.reward_iteminfoID));
-  _numML->object().setActive(text::countOf(item) > 1);
-  _numML->setText(text::format("x{0:N0}", text::countOf(item)));
+  nameML_->setText(StringManager::Instance().GetItemTypeString(item.reward_ItemType, item.reward_iteminfoID));
+  numML_->object().setActive(text::countOf(item) > 1);
+  numML_->setText(text::format("x{0:N0}", text::countOf(item)));
 }
 
 // --- a draw
 
 engine::Routine Result::Refresh_Gacha() {
   const InputHold hold;
-  _resultGO->setActive(false), _directionGo->setActive(true);
+  resultGO_->setActive(false), directionGo_->setActive(true);
   co_await util::WaitAnimation(engine::Ref<engine::Object>(*box_), "common_popup_mailbox_random_2");
-  _directionGo->setActive(false);
+  directionGo_->setActive(false);
 
   Refresh_AdsBtn();
-  const bool isOffered = IsDuplicateBadge() && _showCount == 0;
+  const bool isOffered = IsDuplicateBadge() && showCount_ == 0;
   const bool isWaiting =
       !canWatch() && !DataManager::IsInRepeat(terms(), progress()) && DataManager::IsInReset(progress());
   duplicate_->setActive(isOffered || isWaiting);
-  _btnOkGo->setActive(!isOffered && !isWaiting);
-  _noticeGo->setActive(false), _resultGO->setActive(true);
+  btnOkGo_->setActive(!isOffered && !isWaiting);
+  noticeGo_->setActive(false), resultGO_->setActive(true);
 
   const int32_t id = arg().badge->id;
-  _titleML->setText(text::of("popup_get_badge_title"));
+  titleML_->setText(text::of("popup_get_badge_title"));
   ITEM_alltype_icon::at(*icon_).Initialize(ITEM_alltype_icon::Item{.itemType = badgeItem, .itemInfoID = id});
-  _nameML->setText(StringManager::Instance().GetItemTypeString(badgeItem, id));
-  _numML->object().setActive(false);
-  if (const auto player = _resultGO->get<engine::ClipPlayer>())
+  nameML_->setText(StringManager::Instance().GetItemTypeString(badgeItem, id));
+  numML_->object().setActive(false);
+  if (const auto player = resultGO_->get<engine::ClipPlayer>())
     player->stop(), player->play("common_popup_in");
 }
 
@@ -123,7 +123,7 @@ void Result::Refresh_AdsBtn() {
   const USER_ADVERTISING_INFO* own = progress();
   left_->setText(
       text::of("badge_change", row->repeat_count - (own ? own->currentCount : 0), row->repeat_count));
-  _freeAdsIcon.Refresh();
+  freeAdsIcon_.Refresh();
   waiting_->setActive(!canWatch());
   wait_.stop();
   const auto pause = AdsManager::pauseOf(row, own);
@@ -136,7 +136,7 @@ void Result::Refresh_AdsBtn() {
 
 void Result::OnClick_ChangeBadge() {
   if (util::IsRequestAdListFull() || !AdsManager::CanAds(advert) || !canWatch()) return;
-  ++_showCount;
+  ++showCount_;
   RUVPluginHelper::SendEvent(InAppLog::AdClick, advert);
   AdsManager::AdsPacket job = AdsManager::claim(
       advert, [this](const P_GC_USE_ADVERTISING& reply) { exchanged(reply); }, arg().badge->id);

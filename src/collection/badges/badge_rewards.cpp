@@ -16,28 +16,28 @@ namespace {
 class BadgeReward : public engine::Component {
  public:
   void Create(const BADGE_REWARD_INFO& row) {
-    _badgeRewardInfo = &row;
-    auto& icon = ITEM_alltype_icon::at(*_goItem);
+    badgeRewardInfo_ = &row;
+    auto& icon = ITEM_alltype_icon::at(*goItem_);
     icon.Initialize(row.rewardInfo);
-    _countML->setText(StringManager::Instance().GetCountStringFromItemType(
+    countML_->setText(StringManager::Instance().GetCountStringFromItemType(
         row.rewardInfo.reward_ItemType, row.rewardInfo.reward_iteminfo_value));
     const bool canTake = badges().CanReceive(row.reward_index);
-    _canReceiveGo->setActive(canTake);
-    _goStamp->setActive(badges().IsCompleteReward(row.reward_index));
+    canReceiveGo_->setActive(canTake);
+    goStamp_->setActive(badges().IsCompleteReward(row.reward_index));
     if (canTake) icon.SetOnClick([index = row.reward_index] { NetworkProcess::Send_CG_BADGE_REWARD(index); });
   }
   void PlayStamp() {
-    ITEM_alltype_icon::at(*_goItem).Initialize_OnClick();
-    _canReceiveGo->setActive(false), _goStamp->setActive(true);
-    if (const auto player = _goStamp->get<engine::ClipPlayer>()) player->stop(), player->play("ico_stamp_in");
+    ITEM_alltype_icon::at(*goItem_).Initialize_OnClick();
+    canReceiveGo_->setActive(false), goStamp_->setActive(true);
+    if (const auto player = goStamp_->get<engine::ClipPlayer>()) player->stop(), player->play("ico_stamp_in");
   }
-  bool isFor(int32_t index) const { return _badgeRewardInfo && _badgeRewardInfo->reward_index == index; }
+  bool isFor(int32_t index) const { return badgeRewardInfo_ && badgeRewardInfo_->reward_index == index; }
 
  private:
-  const BADGE_REWARD_INFO* _badgeRewardInfo = nullptr;
-  items::Part _goItem{this, "item/PI_Icon"}, _goStamp{this, "ico_stamp"},
-      _canReceiveGo{this, "eff_reward_icon"};
-  Bound<widget::Label> _countML{this, "count/label"};
+  const BADGE_REWARD_INFO* badgeRewardInfo_ = nullptr;
+  items::Part goItem_{this, "item/PI_Icon"}, goStamp_{this, "ico_stamp"},
+      canReceiveGo_{this, "eff_reward_icon"};
+  Bound<widget::Label> countML_{this, "count/label"};
 };
 const TemplateClass<BadgeReward> slot{"BadgeReward", "BADGE_REWARD_SLOT"};
 
@@ -47,11 +47,11 @@ class POPUP_common_popup_badge_reward : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack([this] { Accept(); });
     const auto& rows = DataManager::get()._badgeRewardInfoList;
-    if (std::ssize(rows) > int(_rewards.size()))
+    if (std::ssize(rows) > int(rewards_.size()))
       engine::logError("The list of badge rewards has too few places");
-    for (size_t i = 0; i < _rewards.size(); ++i) {
-      _rewards[i]->setActive(int64_t(i) < std::ssize(rows));
-      if (int64_t(i) < std::ssize(rows)) _rewards[i]->getOrAdd<BadgeReward>().Create(rows[i]);
+    for (size_t i = 0; i < rewards_.size(); ++i) {
+      rewards_[i]->setActive(int64_t(i) < std::ssize(rows));
+      if (int64_t(i) < std::ssize(rows)) rewards_[i]->getOrAdd<BadgeReward>().Create(rows[i]);
     }
     on<P_GC_BADGE_REWARD>(*this, [this](const P_GC_BADGE_REWARD& reply) {
       open({.popupType = PopupType::BADGE_GACHA_RESULT,
@@ -62,12 +62,12 @@ class POPUP_common_popup_badge_reward : public POPUP_Base {
 
  private:
   void stamp(int32_t index) {
-    for (const auto& place : _rewards)
+    for (const auto& place : rewards_)
       if (const auto reward = place->get<BadgeReward>(); reward && reward->isFor(index)) reward->PlayStamp();
     NetworkProcess::Send_CG_USER_MAIL_LIST();
   }
 
-  BoundList<engine::Object> _rewards{this, "reward_{1..5}"};
+  BoundList<engine::Object> rewards_{this, "reward_{1..5}"};
 };
 const Popup<POPUP_common_popup_badge_reward> popup{"POPUP_common_popup_badge_reward"};
 

@@ -29,12 +29,12 @@ void Tip::OnInitialized() {
   gameState<ClosedTip>().cell = {};
   const BADGE_INFO* badge = arg().badgeInfo;
   if (!badge || !arg().owner) return Close();
-  _iconTexture->setPath(pictureOf(*badge));
-  _nameML->setText(text::of(badge->Name()));
-  _descML->setText(text::of(badge->Desc()));
+  iconTexture_->setPath(pictureOf(*badge));
+  nameML_->setText(text::of(badge->Name()));
+  descML_->setText(text::of(badge->Desc()));
   const bool left = items::hasMoreRoomOnTheLeft(*arg().owner, 0.48f);
-  _goLeft->setActive(left), _goRight->setActive(!left);
-  items::placeTooltip(object(), *_badgeGo, *arg().owner, left, {20, 30});
+  goLeft_->setActive(left), goRight_->setActive(!left);
+  items::placeTooltip(object(), *badgeGo_, *arg().owner, left, {20, 30});
 }
 
 void Tip::update() {

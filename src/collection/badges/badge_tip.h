@@ -15,7 +15,7 @@ class POPUP_badge_popup_desc : public PopupWith<BadgeDescArg> {
   static void forgetEndedTouch();  // in each frame of the book
 
  private:
-  items::Part _goLeft{this, "left_bg"}, _goRight{this, "right_bg"}, _badgeGo{this, "badge"};
-  Bound<widget::Texture> _iconTexture{this, "badge/img"};
-  Bound<widget::Label> _descML{this, "badge/lb_desc"}, _nameML{this, "badge/lb_name"};
+  items::Part goLeft_{this, "left_bg"}, goRight_{this, "right_bg"}, badgeGo_{this, "badge"};
+  Bound<widget::Texture> iconTexture_{this, "badge/img"};
+  Bound<widget::Label> descML_{this, "badge/lb_desc"}, nameML_{this, "badge/lb_name"};
 };

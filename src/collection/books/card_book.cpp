@@ -71,13 +71,13 @@ class POPUP_skillcard_popup_book : public RatedBook {
   BookPagesBase& pages() override { return pages_; }
   BookDetail& detail() override { return *_PopupDetail; }
 
-  SkillCardBookArg _arg;
-  std::vector<const SkillCardBookInfo*> _skillCardBookInfoList;  // those that were open when it opened
+  SkillCardBookArg arg_;
+  std::vector<const SkillCardBookInfo*> skillCardBookInfoList_;  // those that were open when it opened
   std::vector<int32_t> left_out_;                                // cards that are not out yet
   std::unordered_map<int32_t, Cards> kinds_;
   std::set<std::pair<int32_t, int32_t>> owned_;  // season and kind
-  std::vector<std::string> _lstSeason;
-  std::vector<Entry> _lstCurrentSkillCardBook;
+  std::vector<std::string> lstSeason_;
+  std::vector<Entry> lstCurrentSkillCardBook_;
 
   BookPages<CardBookCell> pages_{this};
   Bound<POPUP_skillcard_popup_book_detail> _PopupDetail{this, "popup_detail"};
@@ -89,11 +89,11 @@ class POPUP_skillcard_popup_book : public RatedBook {
 const Popup<POPUP_skillcard_popup_book> book{"POPUP_skillcard_popup_book"};
 
 void POPUP_skillcard_popup_book::OnInitialized() {
-  if (_PopupInfo.arg.has_value()) _arg = std::any_cast<SkillCardBookArg>(_PopupInfo.arg);
+  if (_PopupInfo.arg.has_value()) arg_ = std::any_cast<SkillCardBookArg>(_PopupInfo.arg);
   gather();
   makeSeasons();
-  seasonButton_->setActive(!_arg._skillGacha), count_->setActive(!_arg._skillGacha);
-  if (_arg._skillGacha) title_->setText(text::of("b1363"));
+  seasonButton_->setActive(!arg_._skillGacha), count_->setActive(!arg_._skillGacha);
+  if (arg_._skillGacha) title_->setText(text::of("b1363"));
   items::onTap(*seasonButton_, *this, [this] { seasonMenu_->setActive(!seasonMenu_->active()); });
   pages_.begin(UIDefine::SkillCardBookColumnCount * UIDefine::SkillCardBookLowCount,
                "Prefab/SKILLCARD_POPUP_BOOK_LIST");
@@ -104,7 +104,7 @@ void POPUP_skillcard_popup_book::OnInitialized() {
 void POPUP_skillcard_popup_book::gather() {
   const int64_t now = TimeManager::GetCurrentUTCTime();
   for (const SkillCardBookInfo& info : tables()._skillCardBookInfoList)
-    if (info.openTime < now && !info.season.empty()) _skillCardBookInfoList.push_back(&info);
+    if (info.openTime < now && !info.season.empty()) skillCardBookInfoList_.push_back(&info);
   for (const auto* row : tables().GetBookItemCloseList(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD))
     if (row->openTime > now) left_out_.push_back(row->itemId);
   for (const ITEM_SKILLCARD& card : tables()._itemSkillCardMap) kinds_[card.equip_group].push_back(&card);
@@ -113,15 +113,15 @@ void POPUP_skillcard_popup_book::gather() {
 }
 
 void POPUP_skillcard_popup_book::makeSeasons() {
-  for (const SkillCardBookInfo* info : _skillCardBookInfoList)
-    if (std::ranges::count(_lstSeason, info->season.view()) == 0) _lstSeason.push_back(info->season.str());
-  std::ranges::sort(_lstSeason, std::greater(), [](const std::string& season) {
+  for (const SkillCardBookInfo* info : skillCardBookInfoList_)
+    if (std::ranges::count(lstSeason_, info->season.view()) == 0) lstSeason_.push_back(info->season.str());
+  std::ranges::sort(lstSeason_, std::greater(), [](const std::string& season) {
     const int32_t number = numberOf(season);
     return std::pair(number != specialSeason, number);
   });
-  if (!_arg._skillGacha && !_lstSeason.empty()) _arg._CurrentSeason = _lstSeason.front();
+  if (!arg_._skillGacha && !lstSeason_.empty()) arg_._CurrentSeason = lstSeason_.front();
   seasonMenu_->setActive(false);
-  for (const std::string& season : _lstSeason) {
+  for (const std::string& season : lstSeason_) {
     const auto made = widget::addTemplate(seasonGrid_->object(), "Prefab/SKILLCARD_POPUP_BOOK_SeasonBtn");
     if (!made) continue;
     made->setName(season);
@@ -132,8 +132,8 @@ void POPUP_skillcard_popup_book::makeSeasons() {
   }
   // More seasons than fit below each other stand in further columns, to the left.
   constexpr size_t mostRows = 6;
-  const size_t columns = std::max<size_t>(1, (_lstSeason.size() + mostRows - 1) / mostRows);
-  const size_t rows = (_lstSeason.size() + columns - 1) / columns;
+  const size_t columns = std::max<size_t>(1, (lstSeason_.size() + mostRows - 1) / mostRows);
+  const size_t rows = (lstSeason_.size() + columns - 1) / columns;
   const float added = seasonGrid_->cellWidth * static_cast<float>(columns - 1);
   seasonGrid_->itemsPerLine = static_cast<int>(columns);
   for (engine::Object* moved : {&*seasonMenu_, &seasonGrid_->object()})
@@ -144,7 +144,7 @@ void POPUP_skillcard_popup_book::makeSeasons() {
 
 void POPUP_skillcard_popup_book::chooseSeason(const std::string& season) {
   stopSearching();
-  _arg._CurrentSeason = season;
+  arg_._CurrentSeason = season;
   relist();
 }
 
@@ -152,7 +152,7 @@ Cards POPUP_skillcard_popup_book::cardsOf(const SkillCardBookInfo& info) const {
   const auto kind = kinds_.find(info.equip_group);
   if (kind == kinds_.end()) return {};
   const auto* drawn =
-      _arg._skillGacha ? tables()._ticketDetailSkillGachaList.find(numberOf(_arg._CurrentSeason)) : nullptr;
+      arg_._skillGacha ? tables()._ticketDetailSkillGachaList.find(numberOf(arg_._CurrentSeason)) : nullptr;
   Cards cards;
   for (const ITEM_SKILLCARD* card : kind->second)
     if (std::to_string(card->season) == info.season.view() && card->level >= info.min_level &&
@@ -181,29 +181,29 @@ bool POPUP_skillcard_popup_book::isOwned(const SkillCardBookInfo& info) const {
 }
 
 void POPUP_skillcard_popup_book::list(const Matches& matches) {
-  _lstCurrentSkillCardBook.clear();
-  for (const SkillCardBookInfo* info : _skillCardBookInfoList) {
-    if (!isSearching() && info->season.view() != _arg._CurrentSeason) continue;
+  lstCurrentSkillCardBook_.clear();
+  for (const SkillCardBookInfo* info : skillCardBookInfoList_) {
+    if (!isSearching() && info->season.view() != arg_._CurrentSeason) continue;
     Cards cards = cardsOf(*info);
     if (cards.empty() || (isSearching() && !matches(text::of(cards.front()->nameStrID.view())))) continue;
-    _lstCurrentSkillCardBook.push_back({info, std::move(cards), shownFor(*info), isOwned(*info)});
+    lstCurrentSkillCardBook_.push_back({info, std::move(cards), shownFor(*info), isOwned(*info)});
   }
   if (isRanked())
-    std::ranges::stable_sort(_lstCurrentSkillCardBook, std::greater(), [](const Entry& entry) {
+    std::ranges::stable_sort(lstCurrentSkillCardBook_, std::greater(), [](const Entry& entry) {
       return WebDataManager::instance().GetSkillCardWinningRate(entry.info->equip_group);
     });
-  showCount(std::ranges::count(_lstCurrentSkillCardBook, true, &Entry::isOwned),
-            _lstCurrentSkillCardBook.size());
+  showCount(std::ranges::count(lstCurrentSkillCardBook_, true, &Entry::isOwned),
+            lstCurrentSkillCardBook_.size());
   seasonMenu_->setActive(false);
-  seasonName_->setText(seasonName(_arg._CurrentSeason));
+  seasonName_->setText(seasonName(arg_._CurrentSeason));
   for (size_t i = 0; i < seasonGrid_->object().childCount(); ++i)
     TabButton(&seasonGrid_->object().child(i))
-        .SetOn(seasonGrid_->object().child(i).name() == _arg._CurrentSeason);
-  pages_.show(_lstCurrentSkillCardBook.size());
+        .SetOn(seasonGrid_->object().child(i).name() == arg_._CurrentSeason);
+  pages_.show(lstCurrentSkillCardBook_.size());
 }
 
 void POPUP_skillcard_popup_book::showCell(CardBookCell& cell, size_t place) {
-  const Entry& entry = _lstCurrentSkillCardBook[place];
+  const Entry& entry = lstCurrentSkillCardBook_[place];
   cell.object().setActive(entry.shown && std::ranges::count(left_out_, entry.shown->id) == 0);
   if (!entry.shown)
     return engine::logError(text::format("Invalid skill card. type:{0}, level:{1} season {2}",
@@ -216,7 +216,7 @@ void POPUP_skillcard_popup_book::showCell(CardBookCell& cell, size_t place) {
   card.SetDraggable(false), card.SetWaterMark(0, {});
   card.SetRankMark(isSearching() ? 1 : static_cast<int32_t>(place) + 1, isSearching() || isRanked());
   if (isSearching()) card.SetRankLabel(seasonName(entry.info->season.view()));
-  card.SetBlind(!entry.isOwned && !_arg._skillGacha, true);
+  card.SetBlind(!entry.isOwned && !arg_._skillGacha, true);
   items::setTouchable(card.object(), false);
   items::onTap(cell.object(), *this, [this, entry] { _PopupDetail->Show(*entry.info, entry.cards); });
   cell.name->setText(text::of(entry.shown->nameStrID.view()));

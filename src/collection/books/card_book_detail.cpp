@@ -53,7 +53,7 @@ bool Detail::isIn(int32_t tab, const ITEM_SKILLCARD& card) {
 void Detail::Show(const SkillCardBookInfo& entry, const Cards& cards) {
   std::vector<bool> isFilled;
   for (int32_t tab = 0; tab < count; ++tab) {
-    Cards& list = _dicTabSkillList[tab];
+    Cards& list = dicTabSkillList_[tab];
     list.clear();
     std::ranges::copy_if(cards, std::back_inserter(list),
                          [tab](const ITEM_SKILLCARD* card) { return isIn(tab, *card); });
@@ -81,8 +81,8 @@ void Detail::showDescription(const SkillCardBookInfo& entry) {
 }
 
 void Detail::SetTab(int32_t tab) {
-  const Cards& list = _dicTabSkillList.at(tab);
-  _curTransformInfoIndex = 0;
+  const Cards& list = dicTabSkillList_.at(tab);
+  curTransformInfoIndex_ = 0;
   transform_->setActive(tab == TRANSFORM);
   rows_.set(tab == TRANSFORM ? Cards() : list);
   if (tab == TRANSFORM) showTransform(false);
@@ -94,10 +94,10 @@ void Detail::SetTab(int32_t tab) {
 }
 
 void Detail::showTransform(bool withDescription) {
-  const Cards& list = _dicTabSkillList[TRANSFORM];
-  const ITEM_SKILLCARD& shown = *list.at(_curTransformInfoIndex);
-  left_->setActive(_curTransformInfoIndex > 0);
-  right_->setActive(_curTransformInfoIndex + 1 < list.size());
+  const Cards& list = dicTabSkillList_[TRANSFORM];
+  const ITEM_SKILLCARD& shown = *list.at(curTransformInfoIndex_);
+  left_->setActive(curTransformInfoIndex_ > 0);
+  right_->setActive(curTransformInfoIndex_ + 1 < list.size());
   auto &plain = showCard(*plain_, shown, false), &transformed = showCard(*transformed_, shown, true);
   for (auto* face : {&plain, &transformed}) face->ActiveTransformBtn(false);  // both are in sight
   plain.ShowTooltipDescLeft(), transformed.ShowTooltipDescRight();
@@ -105,6 +105,6 @@ void Detail::showTransform(bool withDescription) {
 }
 
 void Detail::step(int by) {
-  _curTransformInfoIndex += by;
+  curTransformInfoIndex_ += by;
   showTransform(true);
 }

@@ -37,8 +37,8 @@ class POPUP_skillcard_popup_book_detail : public BookDetail {
   void showTransform(bool withDescription);
   void step(int by);
 
-  std::array<Cards, count> _dicTabSkillList;
-  size_t _curTransformInfoIndex = 0;
+  std::array<Cards, count> dicTabSkillList_;
+  size_t curTransformInfoIndex_ = 0;
   Rows<BookCardRow> rows_{this, "ScrollView", "row"};
   items::Part transform_{this, "Transform_detail"}, plain_{this, "Transform_detail/Basic/skillcard_grid"},
       transformed_{this, "Transform_detail/Transform/skillcard_grid"},

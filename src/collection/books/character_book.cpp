@@ -45,15 +45,15 @@ class CharacterPages : public POPUP_Base {
       if (isWrong) engine::logError("abilityInfo is null. index : " + std::to_string(info->max_grade));
       return isWrong;
     });
-    _characterBookInfoList = std::move(infos);
+    characterBookInfoList_ = std::move(infos);
     pages_.begin(cellsAPage, Cell::templatePath);
     pages_.fill = [this](Cell& cell, size_t place) {
-      const CharacterBookInfo& info = *_characterBookInfoList[place];
+      const CharacterBookInfo& info = *characterBookInfoList_[place];
       const CharacterPtr character = best(info);
       showStill(cell, character).SetOnlyBlind(!ownedLines_.contains(info.group));
       cell.SetClickCb([this, character](Cell&) { OnClickItem(character); });
     };
-    pages_.show(_characterBookInfoList.size());
+    pages_.show(characterBookInfoList_.size());
   }
   void leave() {
     Close();
@@ -70,7 +70,7 @@ class CharacterPages : public POPUP_Base {
     });
   }
 
-  Infos _characterBookInfoList;
+  Infos characterBookInfoList_;
   std::set<int32_t> ownedLines_;
 };
 

@@ -50,24 +50,24 @@ class POPUP_character_popup_book_info : public PopupWith<CharacterBookCardArg> {
   void step(int by);
   void leave();
 
-  std::shared_ptr<Character> _character;
-  std::vector<std::shared_ptr<Character>> _characterList;  // up to the best one
-  size_t _selectIndex = 0, statCount_ = 0;
-  bool _isViewAbilities = false;
+  std::shared_ptr<Character> character_;
+  std::vector<std::shared_ptr<Character>> characterList_;  // up to the best one
+  size_t selectIndex_ = 0, statCount_ = 0;
+  bool isViewAbilities_ = false;
 
-  Label _lblName{this, "character_info/name"}, _lblDesc{this, "character_info/character_info"},
-      _abilityInfoLabel{this, "character_info/btn_ability/label"};
+  Label lblName_{this, "character_info/name"}, lblDesc_{this, "character_info/character_info"},
+      abilityInfoLabel_{this, "character_info/btn_ability/label"};
   Part abilityButton_{this, "character_info/btn_ability"},
-      _goPivotCharacter{this, "Card_back/pivotCharacter"}, _itemStar{this, "Card_back/PI_STAR"},
-      _highGrade{this, "Card_back/frame_high_grade"}, _goBgSkill{this, "Card_back/bg_character_skill"};
+      goPivotCharacter_{this, "Card_back/pivotCharacter"}, itemStar_{this, "Card_back/PI_STAR"},
+      highGrade_{this, "Card_back/frame_high_grade"}, goBgSkill_{this, "Card_back/bg_character_skill"};
   Part hidden_{this, "hidden card"}, noCard_{this, "hidden card/no card"},
       card_{this, "hidden card/PI_SKILL"}, lock_{this, "hidden card/lock_card"},
-      _goBtnSkill{this, "hidden card/ico_info"};
-  Part left_{this, "btn_left"}, right_{this, "btn_right"}, _movieGuideButton{this, "btn_movie_guide"};
-  BoundList<engine::Object> _statInfos{this, "Character_stat/stat{01..07}"};
+      goBtnSkill_{this, "hidden card/ico_info"};
+  Part left_{this, "btn_left"}, right_{this, "btn_right"}, movieGuideButton_{this, "btn_movie_guide"};
+  BoundList<engine::Object> statInfos_{this, "Character_stat/stat{01..07}"};
   Rows<ITEM_char_ability_detail_book_info> abilities_{this, "ScrollView", "row"};
   Part abilityList_{this, "ScrollView"};
-  Part _goCharSpecialAbilityRoot{this, "Card_back/new_char_event_skill"};
+  Part goCharSpecialAbilityRoot_{this, "Card_back/new_char_event_skill"};
   Label specialTitle_{this, "Card_back/new_char_event_skill/skill/title"},
       specialText_{this, "Card_back/new_char_event_skill/skill/sub"};
   Countdown specialTime_{this, "Card_back/new_char_event_skill/skill/num"};
@@ -80,9 +80,9 @@ void POPUP_character_popup_book_info::OnInitialized() {
   InitBack([this] { leave(); });
   items::onTap(*right_, *this, [this] { step(-1); });
   items::onTap(*left_, *this, [this] { step(1); });
-  items::onTap(*abilityButton_, *this, [this] { SetViewAbilitiesVisible(!_isViewAbilities); });
-  items::onTap(*_goBtnSkill, *this, [this] {
-    openChild({.popupType = PopupType::CHARACTER_SKILL_INFO, .arg = _character->_skillID()});
+  items::onTap(*abilityButton_, *this, [this] { SetViewAbilitiesVisible(!isViewAbilities_); });
+  items::onTap(*goBtnSkill_, *this, [this] {
+    openChild({.popupType = PopupType::CHARACTER_SKILL_INFO, .arg = character_->_skillID()});
   });
   InitCharacterList() ? Refresh() : leave();
 }
@@ -96,75 +96,75 @@ bool POPUP_character_popup_book_info::InitCharacterList() {
   for (const CharacterBookInfo& info : book)
     if (info.group == own->group && info.openTime < now())
       for (int32_t grade = info.max_grade; grade >= info.min_grade; --grade)
-        _characterList.push_back(Character::Create({.seq = -1,
+        characterList_.push_back(Character::Create({.seq = -1,
                                                     .iteminfo_char_ID = info.iteminfo_id,
                                                     .grade = grade,
                                                     .exp = Character::MaxExp(info.iteminfo_id, grade)}));
-  if (_characterList.empty()) return false;
-  std::ranges::reverse(_characterList);
-  _selectIndex = _characterList.size() - 1;
+  if (characterList_.empty()) return false;
+  std::ranges::reverse(characterList_);
+  selectIndex_ = characterList_.size() - 1;
   if (arg().IsShowCurrentGrade) {
-    const auto same = std::ranges::find(_characterList, arg().character->grade(), &Character::grade);
-    if (same != _characterList.end()) _selectIndex = same - _characterList.begin();
+    const auto same = std::ranges::find(characterList_, arg().character->grade(), &Character::grade);
+    if (same != characterList_.end()) selectIndex_ = same - characterList_.begin();
   }
   return true;
 }
 
 void POPUP_character_popup_book_info::Refresh() {
-  _character = _characterList.at(_selectIndex);
-  const int32_t id = _character->iteminfo_char_ID();
-  const ITEM_CHARACTER* row = _character->characterInfo;
+  character_ = characterList_.at(selectIndex_);
+  const int32_t id = character_->iteminfo_char_ID();
+  const ITEM_CHARACTER* row = character_->characterInfo;
   if (!row) return;
   stage_.show(*row);
-  _lblName->setText(text::of(row->nameIndex.view()));
-  _lblDesc->setText(text::of(row->explainIndex.view()));
+  lblName_->setText(text::of(row->nameIndex.view()));
+  lblDesc_->setText(text::of(row->explainIndex.view()));
   constexpr int portraitDepth = 25;
-  GUICharacterLargePrefab::Create(id, *_goPivotCharacter, portraitDepth);
-  showSpecialAbility(tables().GetCharSpecialAbilityData(id, _character->grade(), now()),
-                     *_goCharSpecialAbilityRoot, *specialTitle_, *specialText_, specialTime_);
-  ITEM_Star::at(*_itemStar).Initialize(*_character);
-  _highGrade->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = id,
-                                                              .grade = _character->grade(),
-                                                              .level = _character->_level(),
-                                                              .goBgSkill = _goBgSkill,
+  GUICharacterLargePrefab::Create(id, *goPivotCharacter_, portraitDepth);
+  showSpecialAbility(tables().GetCharSpecialAbilityData(id, character_->grade(), now()),
+                     *goCharSpecialAbilityRoot_, *specialTitle_, *specialText_, specialTime_);
+  ITEM_Star::at(*itemStar_).Initialize(*character_);
+  highGrade_->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = id,
+                                                              .grade = character_->grade(),
+                                                              .level = character_->_level(),
+                                                              .goBgSkill = goBgSkill_,
                                                               .hiddenCardID = 0});
   showStats();
   showHiddenCard();
   const MovieUrlInfo movie = arg().IsCheckMovieUrl ? util::GetMovieUrl(characterType, id) : MovieUrlInfo();
-  _movieGuideButton->setActive(movie.IsVaild());
-  items::onTap(*_movieGuideButton, *this, [movie] { util::OpenWebMovie(movie); });
-  left_->setActive(arg().isPartOfBook && _selectIndex + 1 < _characterList.size());
-  right_->setActive(arg().isPartOfBook && _selectIndex > 0);
+  movieGuideButton_->setActive(movie.IsVaild());
+  items::onTap(*movieGuideButton_, *this, [movie] { util::OpenWebMovie(movie); });
+  left_->setActive(arg().isPartOfBook && selectIndex_ + 1 < characterList_.size());
+  right_->setActive(arg().isPartOfBook && selectIndex_ > 0);
 }
 
 void POPUP_character_popup_book_info::showStats() {
-  const int32_t id = _character->iteminfo_char_ID(), grade = _character->grade();
+  const int32_t id = character_->iteminfo_char_ID(), grade = character_->grade();
   Character::StatRows rows;
-  Character::GetStatInfo(id, grade, _character->_level(), rows);
+  Character::GetStatInfo(id, grade, character_->_level(), rows);
   const auto stats =
-      Character::stats(rows, grade, _character->_level(), tables().GetCharacterEventStat(id, grade, now()));
+      Character::stats(rows, grade, character_->_level(), tables().GetCharacterEventStat(id, grade, now()));
   const auto most = static_cast<int32_t>(tables().GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX));
   statCount_ = stats.size();
-  for (size_t i = 0; i < std::min(stats.size(), _statInfos.size()); ++i)
-    _statInfos[i]->getOrAdd<CharacterStatInfo>().SetVal(util::GetCharacterAbilityName(stats[i].row, false),
+  for (size_t i = 0; i < std::min(stats.size(), statInfos_.size()); ++i)
+    statInfos_[i]->getOrAdd<CharacterStatInfo>().SetVal(util::GetCharacterAbilityName(stats[i].row, false),
                                                         stats[i].value, most, {}, stats[i].event);
   abilities_.set(rows);
   SetViewAbilitiesVisible(false);
 }
 
 void POPUP_character_popup_book_info::SetViewAbilitiesVisible(bool visible) {
-  _isViewAbilities = visible;
-  for (size_t i = 0; i < _statInfos.size(); ++i) _statInfos[i]->setActive(!visible && i < statCount_);
+  isViewAbilities_ = visible;
+  for (size_t i = 0; i < statInfos_.size(); ++i) statInfos_[i]->setActive(!visible && i < statCount_);
   abilityList_->setActive(visible);
-  _abilityInfoLabel->setText(text::of(visible ? "btn_ca_stat" : "btn_ca_detail"));
+  abilityInfoLabel_->setText(text::of(visible ? "btn_ca_stat" : "btn_ca_detail"));
 }
 
 void POPUP_character_popup_book_info::showHiddenCard() {
-  const int32_t skill = _character->_skillID();
+  const int32_t skill = character_->_skillID();
   const auto hidden = skill > 0 ? SkillCard::Create(skill) : nullptr;
   const bool isLocked = hidden && !inventory().hasHiddenCard(skill);
   noCard_->setActive(!hidden), card_->setActive(hidden != nullptr), lock_->setActive(isLocked);
-  _goBtnSkill->setActive(hidden != nullptr);
+  goBtnSkill_->setActive(hidden != nullptr);
   if (hidden) {
     auto& large = ITEM_skillcard_large_list_new::at(*card_);
     large.IsOnlyCardInfo = true, large.interactable = false;
@@ -178,9 +178,9 @@ void POPUP_character_popup_book_info::showHiddenCard() {
 
 // Within the list.
 void POPUP_character_popup_book_info::step(int by) {
-  const auto next = static_cast<int64_t>(_selectIndex) + by;
-  if (next < 0 || next >= std::ssize(_characterList)) return;
-  _selectIndex = next;
+  const auto next = static_cast<int64_t>(selectIndex_) + by;
+  if (next < 0 || next >= std::ssize(characterList_)) return;
+  selectIndex_ = next;
   Refresh();
 }
 

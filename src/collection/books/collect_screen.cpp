@@ -51,17 +51,17 @@ class ITEM_collect_list_item : public ListRow<CollectInfo> {
     icon().OffBtnView();
     items::setTouchable(icon().object(), false);
     Select(false);
-    _goComplete->setActive(info._isGetReward), new_->setActive(info.isReady());
-    _lblRemainTime.until(info._info->startEnd, remainingText);
+    goComplete_->setActive(info._isGetReward), new_->setActive(info.isReady());
+    lblRemainTime_.until(info._info->startEnd, remainingText);
   }
-  void Select(bool on) { _goSelect->setActive(on); }
+  void Select(bool on) { goSelect_->setActive(on); }
 
  private:
   ITEM_alltype_icon& icon() const { return ITEM_alltype_icon::at(*place_); }
-  Part _goSelect{this, "bg_select"}, _goComplete{this, "complete"}, new_{this, "new"},
+  Part goSelect_{this, "bg_select"}, goComplete_{this, "complete"}, new_{this, "new"},
       place_{this, "PI_ICON"};
   Label name_{this, "btn/text_complete_name"};
-  Countdown _lblRemainTime{this, "time/text_session"};
+  Countdown lblRemainTime_{this, "time/text_session"};
 };
 const TemplateClass<ITEM_collect_list_item> row{"ITEM_collect_list_item", "COLLECT_LIST_ITEM"};
 
@@ -70,7 +70,7 @@ const TemplateClass<ITEM_collect_list_item> row{"ITEM_collect_list_item", "COLLE
 class ITEM_collect_item_list : public engine::Component {
  public:
   void Initialize(const CollectInfo& info) {
-    _collectInfo = info;
+    collectInfo_ = info;
     showReward();
     showWanted();
     showConditions();
@@ -80,7 +80,7 @@ class ITEM_collect_item_list : public engine::Component {
   }
 
  private:
-  const COLLECT_ITEM_INFO& row() const { return *_collectInfo._info; }
+  const COLLECT_ITEM_INFO& row() const { return *collectInfo_._info; }
 
   void showReward() {
     const int32_t id = row().rewardInfo.reward_iteminfoID;
@@ -108,21 +108,21 @@ class ITEM_collect_item_list : public engine::Component {
 
   void showConditions() {
     const bool ofGoods = row().collectType == ITEM_TYPE_GOODS;
-    show(0, ofGoods && row().goodsLevel > 0, _collectInfo._isCollectCondition1,
+    show(0, ofGoods && row().goodsLevel > 0, collectInfo_._isCollectCondition1,
          text::of(row().conditionStringKey1.view()));
-    show(1, row().condition2 > 0, _collectInfo._isCollectCondition2,
+    show(1, row().condition2 > 0, collectInfo_._isCollectCondition2,
          text::of(row().conditionStringKey2.view(), secondArgument()));
-    _goListOR->setActive(row().conditionStatus > 0);
-    show(2, row().condition3 > 0, _collectInfo._isCollectCondition3,
+    goListOR_->setActive(row().conditionStatus > 0);
+    show(2, row().condition3 > 0, collectInfo_._isCollectCondition3,
          text::of(row().conditionStringKey3.view(), thirdArgument()));
     conditions_->reposition();
   }
 
   void show(size_t place, bool isAsked, bool isMet, const std::string& text) const {
-    _conditionData[place]->setActive(isAsked);
+    conditionData_[place]->setActive(isAsked);
     on_[place]->setActive(isMet), off_[place]->setActive(!isMet);
     if (!isAsked) return;
-    _lblOnText[place]->setText(text), _lblOffText[place]->setText(text);
+    lblOnText_[place]->setText(text), lblOffText_[place]->setText(text);
   }
 
   std::string secondArgument() const {
@@ -140,11 +140,11 @@ class ITEM_collect_item_list : public engine::Component {
   }
 
   void OnButton_btn_active_reward() const {
-    if (_collectInfo._collectCondition > 0 && _collectInfo.isReady())
-      NetworkProcess::Send_CG_USE_COLLECT_ITEM(row().index, _collectInfo._collectCondition);
+    if (collectInfo_._collectCondition > 0 && collectInfo_.isReady())
+      NetworkProcess::Send_CG_USE_COLLECT_ITEM(row().index, collectInfo_._collectCondition);
   }
 
-  CollectInfo _collectInfo;
+  CollectInfo collectInfo_;
   Part goods_{this, "reward/goods"}, goodsPlace_{this, "reward/goods/item_goods"},
       goodsInfo_{this, "reward/goods/btn_info"}, card_{this, "reward/skill"},
       cardPlace_{this, "reward/skill/item_skill"};
@@ -154,12 +154,12 @@ class ITEM_collect_item_list : public engine::Component {
   Part wanted_{this, "condition/ITEM_COLLECT/PI_ALLTYPE"}, level_{this, "condition/ITEM_COLLECT/lv"};
   Label levelNumber_{this, "condition/ITEM_COLLECT/lv/num"}, title_{this, "condition/sub_title"};
   Bound<widget::Grid> conditions_{this, "condition/check_list"};
-  BoundList<engine::Object> _conditionData{this, "condition/check_list/{01..03}_list"},
+  BoundList<engine::Object> conditionData_{this, "condition/check_list/{01..03}_list"},
       on_{this, "condition/check_list/{01..03}_list/on"},
       off_{this, "condition/check_list/{01..03}_list/off"};
-  BoundList<widget::Label> _lblOnText{this, "condition/check_list/{01..03}_list/on/txt"},
-      _lblOffText{this, "condition/check_list/{01..03}_list/off/txt"};
-  Part _goListOR{this, "condition/check_list/02_list_OR"};
+  BoundList<widget::Label> lblOnText_{this, "condition/check_list/{01..03}_list/on/txt"},
+      lblOffText_{this, "condition/check_list/{01..03}_list/off/txt"};
+  Part goListOR_{this, "condition/check_list/02_list_OR"};
 };
 const TemplateClass<ITEM_collect_item_list> detail{"ITEM_collect_item_list", "COLLECT_ITEM_LIST"};
 
@@ -185,12 +185,12 @@ class GUIcollect : public UIRootEx {
   Tabs<int32_t> tabs_{
       this,
       {{ITEM_TYPE_GOODS, "Anchor/tab/Tap_btn_goods"}, {ITEM_TYPE_SKILLCARD, "Anchor/tab/Tap_btn_skill"}}};
-  Rows<ITEM_collect_list_item> _grCollectList{this, "Anchor/Right/ScrollView",
+  Rows<ITEM_collect_list_item> grCollectList_{this, "Anchor/Right/ScrollView",
                                               "Prefab/GUI/Collect/COLLECT_LIST_ITEM"};
-  Bound<ITEM_collect_item_list> _itemCollectItemList{this, "Anchor/Left/COLLECT_ITEM_LIST"};
-  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
+  Bound<ITEM_collect_item_list> itemCollectItemList_{this, "Anchor/Left/COLLECT_ITEM_LIST"};
+  Bound<GuideCtrl> guideCtrl_{this, "Anchor/Guide"};
   Part guideButton_{this, "AnchorTopLeft/btn_guide"}, corner_{this, "AnchorTopRight"};
-  int32_t _currentInfoId = -1;
+  int32_t currentInfoId_ = -1;
 };
 const TemplateClass<GUIcollect> screen{"GUIcollect", "COLLECT_UI_ROOT"};
 
@@ -200,17 +200,17 @@ void GUIcollect::Initialize() {
   auto& corner = corner_->getOrAdd<UICaptureOrGuideButton>();
   corner.Initialize();
   corner.OnCaptureClick = shareScreen;
-  _guideCtrl->Init(
+  guideCtrl_->Init(
       [this] { return tabs_.isOpen(ITEM_TYPE_GOODS) ? EContent::CollectGoods : EContent::CollectSkillCard; },
       object(), guideButton_.get());
   tabs_.whyNot = [](int32_t itemType) {
     return SortList(itemType).empty() ? Refusal::toast("ITEM_Collector_6") : Refusal();
   };
   tabs_.opened = [this](int32_t itemType) { SetTab(itemType); };
-  _grCollectList.decorate = [this](ITEM_collect_list_item& row) {
-    row.Select(row.item()._info->index == _currentInfoId);
+  grCollectList_.decorate = [this](ITEM_collect_list_item& row) {
+    row.Select(row.item()._info->index == currentInfoId_);
   };
-  _grCollectList.tapped = [this](const CollectInfo& info) { SelectCollectList(info); };
+  grCollectList_.tapped = [this](const CollectInfo& info) { SelectCollectList(info); };
 
   on<P_GC_COLLECT_ITEM_LIST>(*this, [this](const P_GC_COLLECT_ITEM_LIST&) { Refresh(); });
   on<P_GC_USE_COLLECT_ITEM>(*this, [this](const P_GC_USE_COLLECT_ITEM& reply) {
@@ -251,14 +251,14 @@ void GUIcollect::SetTab(int32_t itemType) {
   auto list = SortList(itemType);
   if (list.empty()) return;
   SelectCollectList(CollectInfo(list.front()));
-  _grCollectList.set(std::move(list));
-  _guideCtrl->Show(false);
+  grCollectList_.set(std::move(list));
+  guideCtrl_->Show(false);
 }
 
 void GUIcollect::SelectCollectList(const CollectInfo& info) {
-  _currentInfoId = info._info->index;
-  _grCollectList.refresh();
-  _itemCollectItemList->Initialize(info);
+  currentInfoId_ = info._info->index;
+  grCollectList_.refresh();
+  itemCollectItemList_->Initialize(info);
 }
 
 void GUIcollect::SetRewardAlert(int32_t collectId) {

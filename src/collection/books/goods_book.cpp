@@ -46,16 +46,16 @@ class GoodsBookCell : public engine::Component {
     icon_->setPath(StringManager::GetTextureNameFromItemType(goodsType, entry.shown->itemInfoID));
     name_->setText(text::of(entry.shown->name.view()));
     nameBack_->setActive(showsName);
-    _goBlind->setActive(!entry.isOwned);
-    _goRank->setActive(rank > 0);
-    _goTop3Rank->setActive(rank <= 3), _goTopETCRank->setActive(rank > 3);
+    goBlind_->setActive(!entry.isOwned);
+    goRank_->setActive(rank > 0);
+    goTop3Rank_->setActive(rank <= 3), goTopETCRank_->setActive(rank > 3);
     (rank <= 3 ? topRank_ : otherRank_)->setText(std::to_string(rank));
   }
 
  private:
   Bound<widget::Texture> icon_{this, "icon"};
-  Part nameBack_{this, "name"}, _goBlind{this, "black_cover"}, _goRank{this, "ranking"},
-      _goTop3Rank{this, "ranking/top_3"}, _goTopETCRank{this, "ranking/top_etc"};
+  Part nameBack_{this, "name"}, goBlind_{this, "black_cover"}, goRank_{this, "ranking"},
+      goTop3Rank_{this, "ranking/top_3"}, goTopETCRank_{this, "ranking/top_etc"};
   Label name_{this, "name/lb_name"}, topRank_{this, "ranking/top_3/num_rank"},
       otherRank_{this, "ranking/top_etc/num_rank"};
 };
@@ -86,7 +86,7 @@ class POPUP_goods_popup_book_detail : public BookDetail {
                     {PLUS_6, "Tap_Menu/tab/btn_tab_6plus"}}) {}
 
   void Show(const Entry& entry) {
-    _goodsType = entry.info->type;
+    goodsType_ = entry.info->type;
     MakeGoodsList(*entry.info);
     tabs_.opened = [this](int32_t tab) { SetTab(tab); };
     rows_.decorate = [this](KindRow& row) { row.select(row.item()->_seq() == chosen_); };
@@ -95,11 +95,11 @@ class POPUP_goods_popup_book_detail : public BookDetail {
     showWeek();
 
     const MovieUrlInfo movie = util::GetMovieUrl(goodsType, entry.shown->itemInfoID);
-    _btnMovieGuide->setActive(movie.IsVaild());
-    items::onTap(*_btnMovieGuide, *this, [movie] { util::OpenWebMovie(movie); });
+    btnMovieGuide_->setActive(movie.IsVaild());
+    items::onTap(*btnMovieGuide_, *this, [movie] { util::OpenWebMovie(movie); });
 
     std::vector<bool> isFilled;
-    for (const auto& list : _dicSmallList) isFilled.push_back(!list.empty());
+    for (const auto& list : dicSmallList_) isFilled.push_back(!list.empty());
     rows_.set({}), about_->setActive(false);
     appear(isFilled);
   }
@@ -108,7 +108,7 @@ class POPUP_goods_popup_book_detail : public BookDetail {
   enum TAB_BTNS : int32_t { NEW, COLLECT, EDITION, SHINING, PLUS_6, MAX };
 
   void MakeGoodsList(const GoodsBookInfo& entry) {
-    _dicSmallList = {};
+    dicSmallList_ = {};
     std::vector<const ITEM_GOODS*> kind;
     for (const ITEM_GOODS& row : tables()._itemGoodsMap)
       if (row.type == entry.type && row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP &&
@@ -127,11 +127,11 @@ class POPUP_goods_popup_book_detail : public BookDetail {
         return edition >= first && edition <= last;
       };
       if (edition != -1 && tables().GetGoodsEventStatBuff(row->itemInfoID, row->grade + 2, now()))
-        _dicSmallList[NEW].push_back(goods);
-      if (edition == -1 && row->grade <= 4) _dicSmallList[PLUS_6].push_back(goods);
-      if (edition == 10) _dicSmallList[SHINING].push_back(goods);
-      if (isIn(24, 49999)) _dicSmallList[EDITION].push_back(goods);
-      if (isIn(50001, 51000)) _dicSmallList[COLLECT].push_back(goods);
+        dicSmallList_[NEW].push_back(goods);
+      if (edition == -1 && row->grade <= 4) dicSmallList_[PLUS_6].push_back(goods);
+      if (edition == 10) dicSmallList_[SHINING].push_back(goods);
+      if (isIn(24, 49999)) dicSmallList_[EDITION].push_back(goods);
+      if (isIn(50001, 51000)) dicSmallList_[COLLECT].push_back(goods);
     }
   }
 
@@ -142,48 +142,48 @@ class POPUP_goods_popup_book_detail : public BookDetail {
   }
 
   void SetTab(int32_t tab) {
-    rows_.set(_dicSmallList.at(tab));
+    rows_.set(dicSmallList_.at(tab));
     if (!rows_.empty()) OnClickItem(GoodsPtr(rows_[0]));
   }
 
   void OnClickItem(const GoodsPtr& goods) {
     chosen_ = goods->_seq();
     about_->setActive(true);
-    _lblDescTitle->setText(goods->_name());
-    _lblDescContent->setText(goods->_desc());
-    _lblDescActiveCount->setText(
+    lblDescTitle_->setText(goods->_name());
+    lblDescContent_->setText(goods->_desc());
+    lblDescActiveCount_->setText(
         StringManager::Instance().GetGoodsActiveCount(goods->_id(), goods->_activeCount()));
-    for (size_t i = 0; i < _dicGoStar.size(); ++i)
-      _dicGoStar[i]->setActive(static_cast<int32_t>(i) + 2 == goods->_star());
+    for (size_t i = 0; i < dicGoStar_.size(); ++i)
+      dicGoStar_[i]->setActive(static_cast<int32_t>(i) + 2 == goods->_star());
     rows_.refresh();
   }
 
   void showWeek() {
     const auto& week = WebDataManager::instance()._lstGoodsWinningInfo;
-    const auto told = std::ranges::find(week, _goodsType, &WeekWinningItem::ItemGroup);
+    const auto told = std::ranges::find(week, goodsType_, &WeekWinningItem::ItemGroup);
     const bool hasText = told != week.end() && !told->Descstring.empty();
-    _goSubDesc->setActive(hasText);
-    if (hasText) _lblSubDesc->setText(text::of(told->Descstring));
+    goSubDesc_->setActive(hasText);
+    if (hasText) lblSubDesc_->setText(text::of(told->Descstring));
   }
 
   // The plainest piece gives the kind its name.
   void showRestrictions() const {
     GoodsPtr plainest;
-    for (const auto& list : _dicSmallList)
+    for (const auto& list : dicSmallList_)
       for (const GoodsPtr& goods : list)
         if (!plainest || goods->_grade() <= plainest->_grade()) plainest = goods;
-    if (plainest) util::ShowGoodsEquipRestrictPopup(plainest->_name(), _goodsType);
+    if (plainest) util::ShowGoodsEquipRestrictPopup(plainest->_name(), goodsType_);
   }
 
-  int32_t _goodsType = 0;
+  int32_t goodsType_ = 0;
   int64_t chosen_ = -1;
-  std::array<std::vector<GoodsPtr>, MAX> _dicSmallList;
+  std::array<std::vector<GoodsPtr>, MAX> dicSmallList_;
   Rows<KindRow> rows_{this, "ScrollView", "row"};
-  Part about_{this, "des"}, _goSubDesc{this, "sub_desciption"}, restrict_{this, "Tap_Menu/btn_restrict"},
-      _btnMovieGuide{this, "btn_movie_guide"};
-  Label _lblDescTitle{this, "des/lb_name"}, _lblDescContent{this, "des/lb_desc"},
-      _lblDescActiveCount{this, "des/lb_num"}, _lblSubDesc{this, "sub_desciption/Background/Label"};
-  BoundList<engine::Object> _dicGoStar{this, "des/star/{2..6}"};
+  Part about_{this, "des"}, goSubDesc_{this, "sub_desciption"}, restrict_{this, "Tap_Menu/btn_restrict"},
+      btnMovieGuide_{this, "btn_movie_guide"};
+  Label lblDescTitle_{this, "des/lb_name"}, lblDescContent_{this, "des/lb_desc"},
+      lblDescActiveCount_{this, "des/lb_num"}, lblSubDesc_{this, "sub_desciption/Background/Label"};
+  BoundList<engine::Object> dicGoStar_{this, "des/star/{2..6}"};
 };
 const TemplateClass<POPUP_goods_popup_book_detail> detailClass{"POPUP_goods_popup_book_detail",
                                                                "GOODS_POPUP_BOOK_DETAIL"};
@@ -199,7 +199,7 @@ class POPUP_goods_popup_book : public RatedBook {
     pages_.begin(UIDefine::GoodsBookColumnCount * UIDefine::GoodsBookLowCount,
                  "Prefab/GUI/Goods/GOODS_POPUP_BOOK_LIST");
     pages_.fill = [this](GoodsBookCell& cell, size_t place) {
-      const Entry& entry = _goodsBookInfoList[place];
+      const Entry& entry = goodsBookInfoList_[place];
       cell.Show(entry, isRanked() ? static_cast<int32_t>(place) + 1 : 0, showsNames());
       items::onTap(cell.object(), *this, [this, entry] { _PopupDetail->Show(entry); });
     };
@@ -208,7 +208,7 @@ class POPUP_goods_popup_book : public RatedBook {
 
  private:
   void list(const Matches& matches) override {
-    _goodsBookInfoList.clear();
+    goodsBookInfoList_.clear();
     for (const GoodsBookInfo& info : tables()._goodsBookInfoList) {
       if (info.openTime >= now()) continue;
       const ITEM_GOODS* shown = shownFor(info);
@@ -216,19 +216,19 @@ class POPUP_goods_popup_book : public RatedBook {
         engine::logError(text::format("Goods book refresh failed. Invalid goods type:{0}, grade:{1}",
                                       info.type, info.max_grade));
       else if (matches(text::of(shown->name.view())))
-        _goodsBookInfoList.push_back({&info, shown, inventory().HasGoodsType(info.type)});
+        goodsBookInfoList_.push_back({&info, shown, inventory().HasGoodsType(info.type)});
     }
     if (isRanked())
-      std::ranges::stable_sort(_goodsBookInfoList, std::greater(), [](const Entry& entry) {
+      std::ranges::stable_sort(goodsBookInfoList_, std::greater(), [](const Entry& entry) {
         return WebDataManager::instance().GetGoodsWinningRate(entry.info->type);
       });
-    showCount(std::ranges::count(_goodsBookInfoList, true, &Entry::isOwned), _goodsBookInfoList.size());
-    pages_.show(_goodsBookInfoList.size());
+    showCount(std::ranges::count(goodsBookInfoList_, true, &Entry::isOwned), goodsBookInfoList_.size());
+    pages_.show(goodsBookInfoList_.size());
   }
   BookPagesBase& pages() override { return pages_; }
   BookDetail& detail() override { return *_PopupDetail; }
 
-  std::vector<Entry> _goodsBookInfoList;
+  std::vector<Entry> goodsBookInfoList_;
   BookPages<GoodsBookCell> pages_{this};
   Bound<POPUP_goods_popup_book_detail> _PopupDetail{this, "popup_detail"};
 };

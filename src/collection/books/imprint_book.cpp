@@ -44,14 +44,14 @@ class ImprintLook : public engine::Component {
 class ITEM_skillcard_popup_book_imprint : public engine::Component {
  public:
   engine::Object& SetInfo(const Material& material, bool isLarge) {
-    _smallitem->setActive(!isLarge), _largeitem->setActive(isLarge);
-    engine::Object& shown = isLarge ? *_largeitem : *_smallitem;
+    smallitem_->setActive(!isLarge), largeitem_->setActive(isLarge);
+    engine::Object& shown = isLarge ? *largeitem_ : *smallitem_;
     shown.getOrAdd<ImprintLook>().show(material);
     return shown;
   }
 
  private:
-  items::Part _smallitem{this, "Small"}, _largeitem{this, "Large"};
+  items::Part smallitem_{this, "Small"}, largeitem_{this, "Large"};
 };
 const TemplateClass<ITEM_skillcard_popup_book_imprint> row{"ITEM_skillcard_popup_book_imprint",
                                                            "IMPRINT_BOOK_LIST_ITEM"};
@@ -70,16 +70,16 @@ class POPUP_skillcard_popup_imprint_tooltip : public PopupWith<ImprintTooltipArg
     if (!material || !arg().target) return;
     icon_.show(material);
     name_->setText(text::of(material->name.view()));
-    _desc->setText(text::of(material->desc.view()));
+    desc_->setText(text::of(material->desc.view()));
     constexpr float middle = 0.5f;
     const bool left = items::hasMoreRoomOnTheLeft(*arg().target, middle);
-    items::placeTooltip(object(), *_listObj, *arg().target, left, {20, 30});
+    items::placeTooltip(object(), *listObj_, *arg().target, left, {20, 30});
   }
 
  private:
   ImprintIcon icon_{this};
-  items::Part _listObj{this, "list"};
-  Bound<widget::Label> name_{this, "list/name"}, _desc{this, "list/desc"};
+  items::Part listObj_{this, "list"};
+  Bound<widget::Label> name_{this, "list/name"}, desc_{this, "list/desc"};
 };
 const Popup<POPUP_skillcard_popup_imprint_tooltip> tooltip{"POPUP_skillcard_popup_imprint_tooltip"};
 
@@ -93,24 +93,24 @@ class POPUP_skillcard_popup_book_imprint : public POPUP_Base {
   void ShowToolTip(engine::Object& target, const Material* material);
   void HideToolTip();
 
-  int32_t _currentImprintType = ImprintType::None;
-  std::vector<const Material*> _cachedDataList, _dataList;
+  int32_t currentImprintType_ = ImprintType::None;
+  std::vector<const Material*> cachedDataList_, dataList_;
   std::string word_;
-  int32_t _prevTab = RARE;  // to which the end of a search leads back
-  engine::Ref<engine::Object> _toolTip;
+  int32_t prevTab_ = RARE;  // to which the end of a search leads back
+  engine::Ref<engine::Object> toolTip_;
 
   BookPages<ITEM_skillcard_popup_book_imprint> pages_{this};
-  Tabs<int32_t> _tabs{this,
+  Tabs<int32_t> tabs_{this,
                       {{NONE, "btn_tab/btn_All"},
                        {RARE, "btn_tab/btn_Rare"},
                        {ADVANCED, "btn_tab/btn_Advanced"},
                        {NORMAL, "btn_tab/btn_Normal"}}};
-  Bound<widget::Label> _imprintCount{this, "count/Label"}, title_{this, "Anchor/title/label"};
+  Bound<widget::Label> imprintCount_{this, "count/Label"}, title_{this, "Anchor/title/label"};
   // What is counted, by tab.
   BoundList<engine::Object> goodsCounted_{this, "count/goods_imprint/{0..3}"},
       cardsCounted_{this, "count/skill_imprint/{0..3}"};
-  Bound<UISearchController> _searchController{this, "search"};
-  items::Part _searchObj{this, "btn_Search"};
+  Bound<UISearchController> searchController_{this, "search"};
+  items::Part searchObj_{this, "btn_Search"};
 };
 const Popup<POPUP_skillcard_popup_book_imprint> book{"POPUP_skillcard_popup_book_imprint"};
 
@@ -118,70 +118,70 @@ void POPUP_skillcard_popup_book_imprint::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { HideToolTip(), Close(); });
   const auto* told = std::any_cast<Context>(&_PopupInfo.arg);
-  if (told) _currentImprintType = told->GetValue("ImprintType", ImprintType::None);
+  if (told) currentImprintType_ = told->GetValue("ImprintType", ImprintType::None);
   title_->setText(
-      text::of(_currentImprintType == ImprintType::Goods ? "imprint_book_goods" : "imprint_book_cards"));
+      text::of(currentImprintType_ == ImprintType::Goods ? "imprint_book_goods" : "imprint_book_cards"));
   for (const Material& material : DataManager::get().ImprintMaterialInfos)
-    if (material.type == _currentImprintType) _cachedDataList.push_back(&material);
-  std::ranges::sort(_cachedDataList, std::greater(),
+    if (material.type == currentImprintType_) cachedDataList_.push_back(&material);
+  std::ranges::sort(cachedDataList_, std::greater(),
                     [](const Material* material) { return std::pair(material->rare, material->id); });
 
   pages_.begin(18, "Prefab/IMPRINT_BOOK_LIST_ITEM");
   pages_.fill = [this](ITEM_skillcard_popup_book_imprint& cell, size_t place) {
     HideToolTip();
-    const Material* material = _dataList[place];
-    engine::Object& shown = cell.SetInfo(*material, _tabs.isOpen(RARE));
+    const Material* material = dataList_[place];
+    engine::Object& shown = cell.SetInfo(*material, tabs_.isOpen(RARE));
     items::onTap(shown, *this, [this, &shown, material] { ShowToolTip(shown, material); });
   };
-  _searchController->OnSearch = [this](const std::string& word) { OnSearch(word); };
-  _searchController->Initialize();
-  items::onTap(*_searchObj, *this, [this] { _searchController->Show(); });
-  _tabs.opened = [this](int32_t tab) {
-    if (tab != NONE && !std::exchange(word_, {}).empty()) _searchController->CloseImmediately();
+  searchController_->OnSearch = [this](const std::string& word) { OnSearch(word); };
+  searchController_->Initialize();
+  items::onTap(*searchObj_, *this, [this] { searchController_->Show(); });
+  tabs_.opened = [this](int32_t tab) {
+    if (tab != NONE && !std::exchange(word_, {}).empty()) searchController_->CloseImmediately();
     list();
   };
-  _tabs.open(RARE);
+  tabs_.open(RARE);
 }
 
 void POPUP_skillcard_popup_book_imprint::list() {
   HideToolTip();
-  const int32_t grade = _tabs.current();
-  _dataList = _cachedDataList;
-  if (grade != NONE) std::erase_if(_dataList, [&](const Material* one) { return one->rare != grade; });
+  const int32_t grade = tabs_.current();
+  dataList_ = cachedDataList_;
+  if (grade != NONE) std::erase_if(dataList_, [&](const Material* one) { return one->rare != grade; });
   if (!word_.empty())
-    std::erase_if(_dataList, [matches = UISearchController::matcher(word_)](const Material* one) {
+    std::erase_if(dataList_, [matches = UISearchController::matcher(word_)](const Material* one) {
       return !matches(text::of(one->name.view()));
     });
-  _imprintCount->setText(text::format(UIDefine::SkillCardBookCountFormat,
-                                      std::ranges::count_if(_dataList, isHeld), _dataList.size()));
-  const auto& counted = _currentImprintType == ImprintType::Goods ? goodsCounted_ : cardsCounted_;
+  imprintCount_->setText(text::format(UIDefine::SkillCardBookCountFormat,
+                                      std::ranges::count_if(dataList_, isHeld), dataList_.size()));
+  const auto& counted = currentImprintType_ == ImprintType::Goods ? goodsCounted_ : cardsCounted_;
   for (size_t i = 0; i < counted.size(); ++i) counted[i]->setActive(static_cast<int32_t>(i) == grade);
   const bool isLarge = grade == RARE;
   widget::Grid& grid = pages_.grid();
   grid.cellWidth = isLarge ? 192 : 160, grid.cellHeight = isLarge ? 174 : 116;
   grid.itemsPerLine = isLarge ? 5 : 6;
   pages_.setCellCount(isLarge ? 10 : 18);
-  pages_.show(_dataList.size());
+  pages_.show(dataList_.size());
 }
 
 void POPUP_skillcard_popup_book_imprint::OnSearch(const std::string& word) {
   if (word == word_) return;
-  if (word_.empty()) _prevTab = _tabs.current();
+  if (word_.empty()) prevTab_ = tabs_.current();
   word_ = word;
-  _tabs.open(word.empty() ? _prevTab : NONE);
+  tabs_.open(word.empty() ? prevTab_ : NONE);
 }
 
 // A second tap only closes it.
 void POPUP_skillcard_popup_book_imprint::ShowToolTip(engine::Object& target, const Material* material) {
-  if (_toolTip) return HideToolTip();
-  _toolTip = openChild({.popupType = PopupType::IMPRINT_BOOK_TOOLTIP,
+  if (toolTip_) return HideToolTip();
+  toolTip_ = openChild({.popupType = PopupType::IMPRINT_BOOK_TOOLTIP,
                         .arg = ImprintTooltipArg{target, material},
                         .isLock = false});
 }
 
 void POPUP_skillcard_popup_book_imprint::HideToolTip() {
-  const auto popup = _toolTip ? _toolTip->get<POPUP_Base>() : nullptr;
-  _toolTip = nullptr;
+  const auto popup = toolTip_ ? toolTip_->get<POPUP_Base>() : nullptr;
+  toolTip_ = nullptr;
   if (popup && popup->isOpen()) popup->Close();
 }
 

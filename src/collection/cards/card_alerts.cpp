@@ -17,12 +17,12 @@ class POPUP_complete_popup_skillcard_alert : public PopupWith<SkillEnchantResult
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { OnButton_btn_close(); }, "complete/acquire/btn_ok");
-    _roulette->setActive(true), _complete->setActive(false);
+    roulette_->setActive(true), complete_->setActive(false);
     if (arg().skillcard) {
       card().Initialize(arg().skillcard);
       card().BlindEnchantAbility(false);
     }
-    _label_title->setText(arg().ability_title), _label_desc->setText(arg().ability_desc);
+    label_title_->setText(arg().ability_title), label_desc_->setText(arg().ability_desc);
     SetAbilityList();
     start(CheckPlayAnimation());
   }
@@ -30,7 +30,7 @@ class POPUP_complete_popup_skillcard_alert : public PopupWith<SkillEnchantResult
  private:
   static constexpr size_t stoppingLabel = 3;
 
-  LargeCard& card() const { return LargeCard::at(*_skillcard_pivot); }
+  LargeCard& card() const { return LargeCard::at(*skillcard_pivot_); }
 
   void SetAbilityList() {
     const DataManager& tables = DataManager::get();
@@ -38,12 +38,12 @@ class POPUP_complete_popup_skillcard_alert : public PopupWith<SkillEnchantResult
         arg().skillcard
             ? tables.GetSkillEnchantAbilityList(arg().skillcard->skillCardInfo()->GetEnchantProbID())
             : nullptr;
-    for (size_t i = 0; possible && !possible->enchantID.empty() && i < _roulette_labels.size(); ++i)
+    for (size_t i = 0; possible && !possible->enchantID.empty() && i < roulette_labels_.size(); ++i)
       if (const auto* ability =
               tables.GetSkillEnchantAbility(possible->enchantID[i % possible->enchantID.size()]))
-        _roulette_labels[i]->setText(text::of(ability->titleStringIndex.view()));
-    _roulette_labels[stoppingLabel]->setText(arg().ability_title);
-    _label_select->setText(arg().ability_title);
+        roulette_labels_[i]->setText(text::of(ability->titleStringIndex.view()));
+    roulette_labels_[stoppingLabel]->setText(arg().ability_title);
+    label_select_->setText(arg().ability_title);
   }
 
   engine::Routine CheckPlayAnimation() {
@@ -51,7 +51,7 @@ class POPUP_complete_popup_skillcard_alert : public PopupWith<SkillEnchantResult
     co_await util::WaitAnimation(reel_, "rill_complete_rotation");
     SoundManager::PlayEffect("FX_Ingame_GiftGet");
     co_await util::WaitAnimation(reel_, "rill_complete_select");
-    _roulette->setActive(false), _complete->setActive(true);
+    roulette_->setActive(false), complete_->setActive(true);
     if (!arg().skillcard) co_return;
     card().RefreshInfo(arg().user_item_skill);
     card().ShowEnchantGauge(false);  // writes the new ability
@@ -59,15 +59,15 @@ class POPUP_complete_popup_skillcard_alert : public PopupWith<SkillEnchantResult
 
   void OnButton_btn_close() {
     if (const auto refresh = _PopupInfo.okAction) refresh();
-    if (_complete->active()) Close(PopupInfo::EVENT_TYPE::OK);
+    if (complete_->active()) Close(PopupInfo::EVENT_TYPE::OK);
   }
 
-  items::Part _skillcard_pivot{this, "skillcard_pivot"}, _roulette{this, "ability_acquire"},
-      _complete{this, "complete"}, reel_{this, "ability_acquire/slotmachien/rill"};
-  Bound<widget::Label> _label_title{this, "complete/acquire/enchant/title"},
-      _label_desc{this, "complete/acquire/enchant/desc"},
-      _label_select{this, "ability_acquire/slotmachien/rill/select/select_Label"};
-  BoundList<widget::Label> _roulette_labels{this, "ability_acquire/slotmachien/rill/strip/label_{1..8}"};
+  items::Part skillcard_pivot_{this, "skillcard_pivot"}, roulette_{this, "ability_acquire"},
+      complete_{this, "complete"}, reel_{this, "ability_acquire/slotmachien/rill"};
+  Bound<widget::Label> label_title_{this, "complete/acquire/enchant/title"},
+      label_desc_{this, "complete/acquire/enchant/desc"},
+      label_select_{this, "ability_acquire/slotmachien/rill/select/select_Label"};
+  BoundList<widget::Label> roulette_labels_{this, "ability_acquire/slotmachien/rill/strip/label_{1..8}"};
 };
 
 class POPUP_complete_popup_skillcard_ranker_name : public PopupWith<SkillEditionResultArg> {
@@ -104,21 +104,21 @@ class POPUP_complete_popup_select_skillcard : public PopupWith<SelectSkillCardAr
     InitBack([this] { leave(); });
     items::onTap(*ok_, *this, [this] { start(OnConfirm()); });
     candidates_.decorate = [this](Candidate& row) {
-      row.frame->setActive(row.item()->seq() == _skillCardSeq);
+      row.frame->setActive(row.item()->seq() == skillCardSeq_);
     };
-    candidates_.tapped = [this](const auto& card) { _skillCardSeq = card->seq(), candidates_.refresh(); };
+    candidates_.tapped = [this](const auto& card) { skillCardSeq_ = card->seq(), candidates_.refresh(); };
     std::erase(arg().SkillCardList, nullptr);
     candidates_.set(arg().SkillCardList);
   }
 
  private:
   engine::Routine OnConfirm() {
-    if (_skillCardSeq == -1) co_return PopupManager::ShowToastID("select_skill_craft_asura_alert_desc");
+    if (skillCardSeq_ == -1) co_return PopupManager::ShowToastID("select_skill_craft_asura_alert_desc");
     if (!co_await confirm(PopupInfo{.popupType = PopupType::OKCANCEL,
                                     .message = text::of("craft_asura_check_pop_desc"),
                                     .alwaysOnTop = true}))
       co_return;
-    NetworkProcess::Send_CG_REWARD_TRANSFORM_SKILL(arg().ScheduleId, _skillCardSeq);
+    NetworkProcess::Send_CG_REWARD_TRANSFORM_SKILL(arg().ScheduleId, skillCardSeq_);
     leave();
   }
 
@@ -129,7 +129,7 @@ class POPUP_complete_popup_select_skillcard : public PopupWith<SelectSkillCardAr
 
   Rows<Candidate> candidates_{this, "ScrollView", "row"};
   items::Part ok_{this, "btn_ok"};
-  int64_t _skillCardSeq = -1;
+  int64_t skillCardSeq_ = -1;
 };
 
 const Popup<POPUP_complete_popup_skillcard_alert> enchanted{"POPUP_complete_popup_skillcard_alert"};

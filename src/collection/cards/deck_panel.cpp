@@ -31,15 +31,15 @@ void GUISkillEquip::Initialize() {
     for (const Kind target : {Kind::SKILL_SMALL_EQUIP, Kind::SKILL_LARGE, Kind::SKILL_SIMPLE})
       cell.RegisterDropPossibleType(target);
   }
-  for (int32_t preset = 0; const auto& button : _objDeckSelectBtn)
+  for (int32_t preset = 0; const auto& button : objDeckSelectBtn_)
     items::onTap(*button, *this, [this, preset = preset++] { ProcessItemClick(preset); });
   for (const auto& area : cancelAreas_) items::onTap(*area, *this, [this] { screen().SetNormal(); });
   items::onTap(*gacha_, *this, [this] { screen().ActiveGachaPopup(true); });
-  items::onTap(*_goBtnTodaySkill, *this, [this] { OnButton_btn_todaycard(); });
-  items::onTap(*_goBtnTodaySkillChange, *this, [this] { OnButton_btn_change_todaycard(); });
+  items::onTap(*goBtnTodaySkill_, *this, [this] { OnButton_btn_todaycard(); });
+  items::onTap(*goBtnTodaySkillChange_, *this, [this] { OnButton_btn_change_todaycard(); });
   items::onTap(*tipButton_, *this, [this] { openTip(); });
-  items::onTap(*_btnTabGuideStart, *this, [this] { showTipPage(true); });
-  items::onTap(*_btnTabGuideAddCard, *this, [this] { showTipPage(false); });
+  items::onTap(*btnTabGuideStart_, *this, [this] { showTipPage(true); });
+  items::onTap(*btnTabGuideAddCard_, *this, [this] { showTipPage(false); });
   for (const Part* closing : {&tipClose_, &tipBackdrop_})
     items::onTap(**closing, *this, [this] { closeTip(); });
   RefreshEquiplSkill();
@@ -51,8 +51,8 @@ void GUISkillEquip::Show() {
 }
 
 void GUISkillEquip::Hide() {
-  BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
-  _objDescTip->setActive(false);
+  BackButtonController::Remove(std::exchange(backButtonEvent_, {}));
+  objDescTip_->setActive(false);
   SetNormal();
   SkillPanel::Hide();
 }
@@ -91,7 +91,7 @@ bool GUISkillEquip::HasSkillCardInAllDeck(int64_t cardSeq) const {
 
 void GUISkillEquip::SetNormal() {
   chosen_ = nullptr;
-  _goFrameEquip->setActive(false);
+  goFrameEquip_->setActive(false);
   for (int slot = 0; slot < slotCount; ++slot) {
     Slot& cell = GetSkillCardBySlotIndex(slot);
     cell.SetState(Slot::State::NORMAL);
@@ -118,7 +118,7 @@ void GUISkillEquip::ProcessEquipItemDrag() {
 
 void GUISkillEquip::choose(cards::Card card, Kind from) {
   if (refused(cards::whySubscriptionForbids(*card))) return screen().SetNormal();
-  _goFrameEquip->setActive(true);
+  goFrameEquip_->setActive(true);
   SetBlindOrHighlight(*card, from);
   chosen_ = std::move(card), chosenFrom_ = from;
 }
@@ -183,19 +183,19 @@ void GUISkillEquip::ProcessItemClick(int32_t preset) {
 }
 
 void GUISkillEquip::SetSelectDeckIcon() {
-  for (int32_t preset = 0; preset < std::ssize(_objDeckSelectBtn); ++preset) {
+  for (int32_t preset = 0; preset < std::ssize(objDeckSelectBtn_); ++preset) {
     const bool isLocked = util::IsDeckSlotLock(preset), isOn = preset == holdings().SkillDeckInfo.index;
     for (const auto& [face, isShown] :
          {std::pair{"lock", isLocked}, {"on", !isLocked && isOn}, {"off", !isLocked && !isOn}})
-      if (const auto part = util::Find(*_objDeckSelectBtn[preset], face)) part->setActive(isShown);
+      if (const auto part = util::Find(*objDeckSelectBtn_[preset], face)) part->setActive(isShown);
   }
 }
 
 // --- the card of the day
 
 void GUISkillEquip::showTodayButtons() {
-  _goBtnTodaySkillChange->setActive(util::IsSubscribeSkillCard());
-  _goBtnTodaySkill->setActive(!util::IsSubscribeSkillCard());
+  goBtnTodaySkillChange_->setActive(util::IsSubscribeSkillCard());
+  goBtnTodaySkill_->setActive(!util::IsSubscribeSkillCard());
 }
 
 void GUISkillEquip::OnButton_btn_todaycard() {
@@ -215,20 +215,20 @@ void GUISkillEquip::OnButton_btn_change_todaycard() {
 
 void GUISkillEquip::openTip() {
   stop("closeTip");
-  _objDescTip->setActive(true);
+  objDescTip_->setActive(true);
   showTipPage(true);
-  util::WaitAnimation(_objDescTip, "common_popup_in");
-  BackButtonController::Remove(_backButtonEvent);
-  _backButtonEvent = BackButtonController::AddComponentEvent(*this, [this] { closeTip(); });
+  util::WaitAnimation(objDescTip_, "common_popup_in");
+  BackButtonController::Remove(backButtonEvent_);
+  backButtonEvent_ = BackButtonController::AddComponentEvent(*this, [this] { closeTip(); });
 }
 
 void GUISkillEquip::showTipPage(bool ofStartDeck) {
-  _objDescTipStart->setActive(ofStartDeck), TabButton(_btnTabGuideStart.get()).SetOn(ofStartDeck);
-  _objDescTipAddCard->setActive(!ofStartDeck), TabButton(_btnTabGuideAddCard.get()).SetOn(!ofStartDeck);
+  objDescTipStart_->setActive(ofStartDeck), TabButton(btnTabGuideStart_.get()).SetOn(ofStartDeck);
+  objDescTipAddCard_->setActive(!ofStartDeck), TabButton(btnTabGuideAddCard_.get()).SetOn(!ofStartDeck);
 }
 
 void GUISkillEquip::closeTip() {
-  BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
+  BackButtonController::Remove(std::exchange(backButtonEvent_, {}));
   stop("closeTip");
-  start(util::DelayDeactiveByAnimation(_objDescTip, "common_popup_out"), "closeTip");
+  start(util::DelayDeactiveByAnimation(objDescTip_, "common_popup_out"), "closeTip");
 }

@@ -43,20 +43,20 @@ class GUISkillEquip : public SkillPanel {
 
   using Part = items::Part;
   BoundList<engine::Object> startSlots_{this, "Start_deck/grid/SkillSlot_0{1..3}"},
-      addedSlots_{this, "Add_deck/grid/SkillSlot_0{4..9}"}, _objDeckSelectBtn{this, "card_deck/deck_{1..3}"},
+      addedSlots_{this, "Add_deck/grid/SkillSlot_0{4..9}"}, objDeckSelectBtn_{this, "card_deck/deck_{1..3}"},
       cancelAreas_{this, "Frame_equip/Collider/Collider{1..4}"};
-  Part _goFrameEquip{this, "Frame_equip"}, gacha_{this, "Btn_gacha"};
-  Part _goBtnTodaySkill{this, "Add_deck/btn_todaycard"},
-      _goBtnTodaySkillChange{this, "Add_deck/btn_change_todaycard"};
-  Part tipButton_{this, "Start_deck/btn_start_deck_desc"}, _objDescTip{this, "popup_tip_01"},
+  Part goFrameEquip_{this, "Frame_equip"}, gacha_{this, "Btn_gacha"};
+  Part goBtnTodaySkill_{this, "Add_deck/btn_todaycard"},
+      goBtnTodaySkillChange_{this, "Add_deck/btn_change_todaycard"};
+  Part tipButton_{this, "Start_deck/btn_start_deck_desc"}, objDescTip_{this, "popup_tip_01"},
       tipClose_{this, "popup_tip_01/btn_close"}, tipBackdrop_{this, "popup_tip_01/backdrop"};
-  Part _objDescTipStart{this, "popup_tip_01/guide_start"},
-      _objDescTipAddCard{this, "popup_tip_01/guide_addcard"},
-      _btnTabGuideStart{this, "popup_tip_01/tab/tab_startcard"},
-      _btnTabGuideAddCard{this, "popup_tip_01/tab/tab_addcard"};
+  Part objDescTipStart_{this, "popup_tip_01/guide_start"},
+      objDescTipAddCard_{this, "popup_tip_01/guide_addcard"},
+      btnTabGuideStart_{this, "popup_tip_01/tab/tab_startcard"},
+      btnTabGuideAddCard_{this, "popup_tip_01/tab/tab_addcard"};
 
   cards::Deck deck_;
   cards::Card chosen_;
   Kind chosenFrom_ = Kind::SKILL_LARGE;
-  BackButtonController::Item _backButtonEvent;
+  BackButtonController::Item backButtonEvent_;
 };

@@ -33,47 +33,47 @@ class GUISkillEditionMix : public SkillPanel {
   std::function<void()> leave;
 
   void Initialize() override {
-    items::onTap(*_not_select_group, *this, [this] { leave(); });
+    items::onTap(*not_select_group_, *this, [this] { leave(); });
     items::onTap(*mixButton_, *this, [this] { start(OnButton_Use_Mix()); });
     on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
       if (error.errorCode == PACKET_ERROR_CODE::ERROR_USE_MISSION_COMPLETE_ITEM) SelectedRewardCard({});
     });
   }
-  void Hide() override { _editionInfo.reset(), parts_ = {}, SkillPanel::Hide(); }
+  void Hide() override { editionInfo_.reset(), parts_ = {}, SkillPanel::Hide(); }
 
   void SelectedRewardCard(std::optional<Offer> offer) {
     const Card reward = offer ? SkillCard::Create(offer->_editionSkillId) : nullptr;
     if (offer && !reward) engine::logError("[GUISkillEditionMix::SelectedRewardCard] null");
-    _editionInfo = reward ? std::move(offer) : std::nullopt;
+    editionInfo_ = reward ? std::move(offer) : std::nullopt;
     parts_ = {};
-    rewardPlace_->setActive(reward != nullptr), _not_select_group->setActive(!reward);
+    rewardPlace_->setActive(reward != nullptr), not_select_group_->setActive(!reward);
     if (reward) cards::showTarget(*rewardPlace_, reward);
     for (const auto& effect : slotEffects_) effect->setActive(false);
-    _effect_main->setActive(false);
+    effect_main_->setActive(false);
     RefreshSkillCard();
   }
 
   bool lists(const SkillCard& card) const override {
     const int32_t id = card.iteminfo_skill_ID();
-    if (!_editionInfo || card.isLock() || id == _editionInfo->_editionSkillId) return false;
+    if (!editionInfo_ || card.isLock() || id == editionInfo_->_editionSkillId) return false;
     bool isTaken = false;
     for (size_t slot = 0; slot < slotCount; ++slot) {
       if (parts_[slot] && parts_[slot]->seq() == card.seq()) return false;
-      isTaken = isTaken || _editionInfo->takes(slot, id);
+      isTaken = isTaken || editionInfo_->takes(slot, id);
     }
     return isTaken;
   }
   void OnListRefreshed() override {
-    _editionmix_empty->setActive(screen().SkillCardListCount() == 0 &&
+    editionmix_empty_->setActive(screen().SkillCardListCount() == 0 &&
                                  !screen()._guiSkillRight().isSearching());
   }
 
   void ProcessItemClick(const Card& card, GUIRuvDragDropItem&) override {
-    if (!_editionInfo) return PopupManager::ShowToastID("editionmix_no_selected");
+    if (!editionInfo_) return PopupManager::ShowToastID("editionmix_no_selected");
     if (card->isLock()) return PopupManager::ShowToastID("s_skill_mix_lock");
     if (refused(cards::whyNotPick(*card, true)) || !lists(*card)) return;
     for (size_t slot = 0; slot < slotCount; ++slot) {
-      if (parts_[slot] || !_editionInfo->takes(slot, card->iteminfo_skill_ID())) continue;
+      if (parts_[slot] || !editionInfo_->takes(slot, card->iteminfo_skill_ID())) continue;
       parts_[slot] = card;
       return RefreshSkillCard(), cell(slot).PlayEquipEffect();
     }
@@ -86,7 +86,7 @@ class GUISkillEditionMix : public SkillPanel {
 
  private:
   ITEM_skillcard_small_list& cell(size_t slot) const { return ITEM_skillcard_small_list::at(*places_[slot]); }
-  bool isUsed(size_t slot) const { return _editionInfo && !_editionInfo->_listPartSkillInfo[slot].empty(); }
+  bool isUsed(size_t slot) const { return editionInfo_ && !editionInfo_->_listPartSkillInfo[slot].empty(); }
   bool hasEmptySlot() const {
     return std::ranges::any_of(std::views::iota(size_t(0), slotCount),
                                [this](size_t slot) { return isUsed(slot) && !parts_[slot]; });
@@ -95,7 +95,7 @@ class GUISkillEditionMix : public SkillPanel {
   void showSlot(size_t slot) {
     const Card sample =
         isUsed(slot)
-            ? SkillCard::Create({.seq = -1, .iteminfo_skill_ID = _editionInfo->_arrRepresentSkillId[slot]})
+            ? SkillCard::Create({.seq = -1, .iteminfo_skill_ID = editionInfo_->_arrRepresentSkillId[slot]})
             : nullptr;
     ITEM_skillcard_small_list& shown = cell(slot);
     shown.Initialize(GUIRuvDragDropItem::Type::SKILL_SMALL_MIX, parts_[slot] ? parts_[slot] : sample,
@@ -115,23 +115,23 @@ class GUISkillEditionMix : public SkillPanel {
 
   void RefreshSkillCard() {
     for (size_t slot = 0; slot < slotCount; ++slot) showSlot(slot);
-    mixDimmed_->setActive(!_editionInfo || hasEmptySlot());
+    mixDimmed_->setActive(!editionInfo_ || hasEmptySlot());
     screen().RefreshSkillCard(false);
   }
 
   engine::Routine OnButton_Use_Mix() {
-    if (!_editionInfo) co_return PopupManager::ShowToastID("editionmix_no_selected");
+    if (!editionInfo_) co_return PopupManager::ShowToastID("editionmix_no_selected");
     if (hasEmptySlot()) co_return PopupManager::ShowToastID("editionmix_slot_empty");
     const bool losesEnchant =
         std::ranges::any_of(parts_, [](const Card& part) { return part && part->enchant_ability_id() > 0; });
     if (!co_await screen().confirm(text::of(losesEnchant ? "Craft_Go_Alert_enchant" : "Craft_Go_Alert")) ||
-        !_editionInfo)
+        !editionInfo_)
       co_return;
     std::array<int64_t, slotCount> seqs{};
     std::ranges::transform(parts_, seqs.begin(), [](const Card& part) { return part ? part->seq() : 0; });
-    const int32_t rewardId = _editionInfo->_editionSkillId;
+    const int32_t rewardId = editionInfo_->_editionSkillId;
     const auto made = co_await reply<P_GC_USE_SKILLCARD_EDITION_ITEM>(
-        NetworkProcess::Send_USE_SKILLCARD_EDITION_ITEM(_editionInfo->index, rewardId, seqs));
+        NetworkProcess::Send_USE_SKILLCARD_EDITION_ITEM(editionInfo_->index, rewardId, seqs));
     if (!made) co_return;
     co_await ShowEffect();
     completeItems().RefreshAll();
@@ -160,22 +160,22 @@ class GUISkillEditionMix : public SkillPanel {
       return std::ranges::none_of(slotEffects_, [](const auto& effect) { return effect->active(); });
     });
     SoundManager::PlayEffect("FX_Upgrade_Great");
-    co_await util::DelayDeactiveByEffectAlive(_effect_main);
+    co_await util::DelayDeactiveByEffectAlive(effect_main_);
     isPlaying_ = false;
   }
 
   void disabled() override { isPlaying_ = false; }
 
   using Part = items::Part;
-  Part rewardPlace_{this, "slot/PI_SKILL_PIVOT"}, _not_select_group{this, "slot/select_skillcard"},
-      _effect_main{this, "slot/eff_edition_list_main"}, _editionmix_empty{this, "editionmix_empty"},
+  Part rewardPlace_{this, "slot/PI_SKILL_PIVOT"}, not_select_group_{this, "slot/select_skillcard"},
+      effect_main_{this, "slot/eff_edition_list_main"}, editionmix_empty_{this, "editionmix_empty"},
       mixButton_{this, "Btn_edition_mix"}, mixDimmed_{this, "Btn_edition_mix/disable"};
   BoundList<engine::Object> places_{this, "slot/skillcard_small_slot/slot_{1..3}/PI_SKILL_SMALL_LIST_PIVOT"},
       covers_{this, "slot/skillcard_small_slot/slot_{1..3}/cover"},
       slotEffects_{this, "slot/skillcard_small_slot/slot_{1..3}/eff_edition_list_sub"};
   BoundList<widget::Label> hints_{this, "slot/skillcard_small_slot/slot_{1..3}/label"};
 
-  std::optional<Offer> _editionInfo;
+  std::optional<Offer> editionInfo_;
   std::array<Card, slotCount> parts_;
   bool isPlaying_ = false;
 };
@@ -223,7 +223,7 @@ class GUISkillSelectEditionMix : public SkillPanel {
  public:
   void Initialize() override {
     rows_.tapped = [this](const EditionCardInfo& edition) { OnSelectItem(edition); };
-    rows_.decorate = [this](EditionRow& row) { row.select->setActive(row.item().key == _select_list_index); };
+    rows_.decorate = [this](EditionRow& row) { row.select->setActive(row.item().key == select_list_index_); };
     cardsPanel().offers.tapped = [this](const Offer& offer) { MoveMix(offer); };
     mix().leave = [this] { Show(); };
   }
@@ -233,7 +233,7 @@ class GUISkillSelectEditionMix : public SkillPanel {
     mix().Hide(), screen()._guiSkillRight().Hide();
     PackEditionCardInfo();
   }
-  void Hide() override { _select_list_index = 0, SkillPanel::Hide(); }
+  void Hide() override { select_list_index_ = 0, SkillPanel::Hide(); }
   void OnTabAgain() override {
     if (!object().active()) Show();
   }
@@ -266,12 +266,12 @@ class GUISkillSelectEditionMix : public SkillPanel {
     }
     std::ranges::sort(packed, {}, &EditionCardInfo::key);
     rows_.set(packed);
-    const auto kept = std::ranges::find(packed, _select_list_index, &EditionCardInfo::key);
+    const auto kept = std::ranges::find(packed, select_list_index_, &EditionCardInfo::key);
     OnSelectItem(kept != packed.end() ? *kept : packed.empty() ? EditionCardInfo() : packed[0]);
   }
 
   void OnSelectItem(EditionCardInfo edition) {
-    _select_list_index = edition.key;
+    select_list_index_ = edition.key;
     rows_.refresh();
     std::ranges::stable_partition(edition.offers, &Offer::_isComplete);
     cardsPanel().offers.set(std::move(edition.offers));
@@ -286,7 +286,7 @@ class GUISkillSelectEditionMix : public SkillPanel {
 
   Rows<EditionRow> rows_{this, "ScrollView", "Prefab/GUI/Skill/SKILL_UI_EDITION_MIX_REWARD_LIST_ITEM",
                          "Label_Empty"};
-  int64_t _select_list_index = 0;
+  int64_t select_list_index_ = 0;
 };
 
 constexpr const char* leftPivot = "Anchor/Left/pivot_skill_edition_mix";

@@ -32,7 +32,7 @@ void Materials::Initialize() {
   });
   shelf_.rows.tapped = [this](const MaterialInfo& material) { chosen_.toggle(material); };
   shelf_.rows.decorate = [this](EnchantMaterialInfo& row) { row.SetToggle(chosen_.contains(row.item())); };
-  _select_material.onTap([this](size_t slot) { chosen_.remove(MaterialInfo(chosen().at(slot))); });
+  select_material_.onTap([this](size_t slot) { chosen_.remove(MaterialInfo(chosen().at(slot))); });
   chosen_.whyNot = [this](const MaterialInfo& material) { return whyNotAdd(material); };
   chosen_.changed = [this] { OnRefresh(); };
   items::onTap(*autoButton_, *this, [this] { OnButton_Auto_Select(); });
@@ -109,7 +109,7 @@ int32_t Materials::CalculateEnchantValue() const {
 }
 
 void Materials::OnRefresh() {
-  _select_material.show(chosen_.size(), [this](size_t slot, engine::Object& place) {
+  select_material_.show(chosen_.size(), [this](size_t slot, engine::Object& place) {
     const MaterialInfo& material = chosen()[slot];
     util::GetComponent<widget::Texture>(place, "img_item")->setPath(material.icon());
     util::Find(place, "Label_Bonus")->setActive(material.isBonusFor(card()));
@@ -144,7 +144,7 @@ void Materials::OnButton_Auto_Select() {
 engine::Routine Materials::RefreshSelectedMaterial(std::vector<int32_t> multiplies) {
   constexpr float pause = 0.3f, lastLook = 0.6f;
   const size_t used = chosen_.size();
-  _select_material.consume();
+  select_material_.consume();
   for (size_t slot = 0; slot < used; ++slot) {
     SoundManager::PlayEffect("FX_SkillUpgrade_GemUse");
     if (slot < multiplies.size()) {

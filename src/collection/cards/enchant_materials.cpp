@@ -17,12 +17,12 @@ class POPUP_skill_popup_material_inventory : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack();
     rows_.set(MaterialInfo::owned());
-    _inventory_count->setText(materialCountText());
+    inventory_count_->setText(materialCountText());
   }
 
  private:
   Rows<EnchantMaterialInfo> rows_{this, "inventory/ScrollView", EnchantMaterialInfo::templatePath};
-  Bound<widget::Label> _inventory_count{this, "inventory/label_inventory_count"};
+  Bound<widget::Label> inventory_count_{this, "inventory/label_inventory_count"};
 };
 
 const Popup<POPUP_skill_popup_material_inventory> popup{"POPUP_skill_popup_material_inventory"};
@@ -87,9 +87,9 @@ void EnchantMaterialInfo::Show(const MaterialInfo& material) {
     picture.object().setActive(!path.empty());
     if (!path.empty()) picture.setPath(path);
   };
-  show(*_icon, material.icon()), show(*_sub_icon, materialGroupIcon(material.row->group));
-  _title->setText(material.row->id > 0 ? text::of(material.row->nameStringIndex.view()) : "");
-  _limit_time.until(material.item.limittime, materialTimeText);
+  show(*icon_, material.icon()), show(*sub_icon_, materialGroupIcon(material.row->group));
+  title_->setText(material.row->id > 0 ? text::of(material.row->nameStringIndex.view()) : "");
+  limit_time_.until(material.item.limittime, materialTimeText);
   SetToggle(false);
 }
 
@@ -112,11 +112,11 @@ void MaterialShelf::showOrder(Key inForce, bool kindGoesUp, bool timeGoesUp) con
 void MaterialShelf::slideIn() const { owner_->object().get<engine::ClipPlayer>()->play("slide_in"); }
 
 void MaterialShelf::set(std::vector<MaterialInfo> materials) {
-  _lessLimitTime = TimeWindow::endless;
+  lessLimitTime_ = TimeWindow::endless;
   for (const MaterialInfo& material : materials)
-    _lessLimitTime = std::min(_lessLimitTime, material.item.limittime);
+    lessLimitTime_ = std::min(lessLimitTime_, material.item.limittime);
   rows.set(std::move(materials));
-  _inventory_count->setText(materialCountText());
+  inventory_count_->setText(materialCountText());
 }
 
-bool MaterialShelf::hasExpired() const { return TimeManager::GetCurrentUTCTime() >= _lessLimitTime; }
+bool MaterialShelf::hasExpired() const { return TimeManager::GetCurrentUTCTime() >= lessLimitTime_; }

@@ -39,9 +39,9 @@ struct EnchantMaterialInfo : ListRow<MaterialInfo> {
   void SetToggle(bool select) { select_->setActive(select); }
 
  private:
-  Bound<widget::Texture> _icon{this, "img/img_item"}, _sub_icon{this, "img/img_ecraft"};
-  Bound<widget::Label> _title{this, "img/title"};
-  Countdown _limit_time{this, "img/Label_limit_time"};
+  Bound<widget::Texture> icon_{this, "img/img_item"}, sub_icon_{this, "img/img_ecraft"};
+  Bound<widget::Label> title_{this, "img/title"};
+  Countdown limit_time_{this, "img/Label_limit_time"};
   items::Part select_{this, "select"};
 };
 
@@ -61,9 +61,9 @@ class MaterialShelf {
   engine::Component* owner_;
   items::Part kindButton_{owner_, "inventory/tab/btn_type"}, timeButton_{owner_, "inventory/tab/btn_date"},
       countButton_{owner_, "inventory/tab/btn_material_inventory"};
-  Bound<widget::Label> _inventory_count{owner_, "inventory/tab/btn_material_inventory/label_inventory_count"};
+  Bound<widget::Label> inventory_count_{owner_, "inventory/tab/btn_material_inventory/label_inventory_count"};
   UIDefine::SortButton sorts_[2];
-  int64_t _lessLimitTime = std::numeric_limits<int64_t>::max();
+  int64_t lessLimitTime_ = std::numeric_limits<int64_t>::max();
 
  public:
   Rows<EnchantMaterialInfo> rows{owner_, "inventory/ScrollView", EnchantMaterialInfo::templatePath};

@@ -53,12 +53,12 @@ void GUISkillEnchant::AbilityInfo::Show(const SKILL_ENCHANT_ABILITY* const& abil
 }
 
 void GUISkillEnchant::Initialize() {
-  cards::makeDropArea(*_drop_area, GUIRuvDragDropItem::Type::SKILL_ENCHANT);
-  items::onTap(*_btn_Desc_Info, *this, [this] { screen().ShowEnchantTutorial(true); });
-  for (const PriceButton* button : {&_btn_reinforce_on, &_btn_once_enchant})
+  cards::makeDropArea(*drop_area_, GUIRuvDragDropItem::Type::SKILL_ENCHANT);
+  items::onTap(*btn_Desc_Info_, *this, [this] { screen().ShowEnchantTutorial(true); });
+  for (const PriceButton* button : {&btn_reinforce_on_, &btn_once_enchant_})
     button->onTap([this] { start(OnButton_Enchant()); });
-  _btn_ticket.onTap([this] { start(OnButton_Change_Enchant()); });
-  _abilityList.decorate = [this](AbilityInfo& row) {
+  btn_ticket_.onTap([this] { start(OnButton_Change_Enchant()); });
+  abilityList_.decorate = [this](AbilityInfo& row) {
     const bool isOwn = card_ && row.item()->id == card_->enchant_ability_id();
     row._select->setActive(isOwn), row._disable->setActive(!isOwn);
   };
@@ -86,18 +86,18 @@ void GUISkillEnchant::OnNotSelectState() {
 }
 
 bool GUISkillEnchant::OnBack() {
-  if (_state == NOT_SELECT) return false;
+  if (state_ == NOT_SELECT) return false;
   if (!isPlayingResult_) OnNotSelectState();
   return true;
 }
 
 void GUISkillEnchant::OnListRefreshed() {
-  _emptyLabel->setActive(_state == NOT_SELECT && screen().SkillCardListCount() == 0 &&
+  emptyLabel_->setActive(state_ == NOT_SELECT && screen().SkillCardListCount() == 0 &&
                          !screen()._guiSkillRight().isSearching());
 }
 
 void GUISkillEnchant::OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) {
-  if (cards::Card card = cards::droppedOn(*_drop_area, srcItem, targetItem)) select(std::move(card));
+  if (cards::Card card = cards::droppedOn(*drop_area_, srcItem, targetItem)) select(std::move(card));
 }
 
 void GUISkillEnchant::select(cards::Card card) {
@@ -109,54 +109,54 @@ void GUISkillEnchant::select(cards::Card card) {
 }
 
 void GUISkillEnchant::SetState(ENCHANT_STATE state) {
-  _state = state;
-  _not_select_card_tip->setActive(state == NOT_SELECT);
-  _selected_card_tip->setActive(state != NOT_SELECT), _btn_Desc_Info->setActive(state != NOT_SELECT);
+  state_ = state;
+  not_select_card_tip_->setActive(state == NOT_SELECT);
+  selected_card_tip_->setActive(state != NOT_SELECT), btn_Desc_Info_->setActive(state != NOT_SELECT);
   progress_->setActive(state == SELECTED), naming_->setActive(state == EDITION_NAME);
   SetEnchantButton();
 }
 
 void GUISkillEnchant::OnRefresh_Info() {
-  if (_state == NOT_SELECT) return;
+  if (state_ == NOT_SELECT) return;
   cards::showTarget(*cardPlace_, card_, [this] { OnNotSelectState(); });
   const std::string bonus = materialGroupIcon(card_->enchant_material_bonus_group());
-  _bonus_material_icon->object().setActive(!bonus.empty());
-  if (!bonus.empty()) _bonus_material_icon->setPath(bonus);
-  _bonus_material_value->setText(
+  bonus_material_icon_->object().setActive(!bonus.empty());
+  if (!bonus.empty()) bonus_material_icon_->setPath(bonus);
+  bonus_material_value_->setText(
       bonus.empty() ? "" : text::of("enchant_bonus", card_->enchant_material_bonus_multiply()));
 
   const float part = CheckAbleEnchant() ? partOfGauge(card_->enchant_exp()) : 1;
-  _update_exam_gauge.end();
-  _enchant_exp_gauge->setValue(part), _exam_exp_gauge->setValue(part), showPercent(part);
-  _effect_enchant_complete->setActive(false);
+  update_exam_gauge_.end();
+  enchant_exp_gauge_->setValue(part), exam_exp_gauge_->setValue(part), showPercent(part);
+  effect_enchant_complete_->setActive(false);
   SetChangeAbilityCost(), SetEnchantAblity();
   materialsChanged();
 }
 
 void GUISkillEnchant::SetEnchantButton() {
-  const bool isEnchanted = _state == SELECTED && (card_->enchant_count() != 0 || !CheckAbleEnchant());
-  _btn_once_enchant.setActive(!isEnchanted), _btn_ticket.setActive(isEnchanted);
-  _btn_reinforce_on.setActive(isEnchanted && CheckAbleEnchant());
-  _btn_reinforce_off->setActive(isEnchanted && !CheckAbleEnchant());
-  _btn_once_enchant.label->setText(text::of(_state == EDITION_NAME ? "ranker_craft_btn" : "Skill_Enchant04"));
+  const bool isEnchanted = state_ == SELECTED && (card_->enchant_count() != 0 || !CheckAbleEnchant());
+  btn_once_enchant_.setActive(!isEnchanted), btn_ticket_.setActive(isEnchanted);
+  btn_reinforce_on_.setActive(isEnchanted && CheckAbleEnchant());
+  btn_reinforce_off_->setActive(isEnchanted && !CheckAbleEnchant());
+  btn_once_enchant_.label->setText(text::of(state_ == EDITION_NAME ? "ranker_craft_btn" : "Skill_Enchant04"));
   if (isEnchanted) {
     const std::string count =
         card_->max_enchant_count() == 0
             ? ""
             : text::of("Skill_Enchant_Button1", card_->enchant_count(), card_->max_enchant_count());
-    _btn_reinforce_on.label->setText(count), _enchant_change_count_off->setText(count);
+    btn_reinforce_on_.label->setText(count), enchant_change_count_off_->setText(count);
   }
-  const bool isReady = _state != NOT_SELECT && !materials().chosen().empty();
-  for (const PriceButton* button : {&_btn_reinforce_on, &_btn_once_enchant})
+  const bool isReady = state_ != NOT_SELECT && !materials().chosen().empty();
+  for (const PriceButton* button : {&btn_reinforce_on_, &btn_once_enchant_})
     button->show(gold, isReady ? materials().CalculateEnchantCost() : 0), button->dim(!isReady);
-  screen().setMembershipBalloonVisible(!isEnchanted && _state != EDITION_NAME && cards::hasBenefit(benefit));
+  screen().setMembershipBalloonVisible(!isEnchanted && state_ != EDITION_NAME && cards::hasBenefit(benefit));
 }
 
 void GUISkillEnchant::SetChangeAbilityCost() {
   const ITEM_BASE& cost = DataManager::get()._skillEnchantInfo->changeAbilityCost;
-  _btn_ticket.show(cost.itemType, inventory().GetOtherItemCount(cost.itemType, cost.itemInfoID),
+  btn_ticket_.show(cost.itemType, inventory().GetOtherItemCount(cost.itemType, cost.itemInfoID),
                    cost.itemInfoID);
-  _btn_ticket.dim(!firstTicket());
+  btn_ticket_.dim(!firstTicket());
 }
 
 // The card's own ability changes places with the first.
@@ -173,22 +173,22 @@ void GUISkillEnchant::SetEnchantAblity() {
   }
   const auto own = std::ranges::find(abilities, card_->enchant_ability_id(), &SKILL_ENCHANT_ABILITY::id);
   if (own != abilities.end()) std::iter_swap(abilities.begin(), own);
-  _abilityList.set(std::move(abilities));
+  abilityList_.set(std::move(abilities));
 }
 
 // --- the gauge
 
 void GUISkillEnchant::materialsChanged() {
   const auto& chosen = materials().chosen();
-  if (_state == NOT_SELECT || isPlayingResult_) return;
+  if (state_ == NOT_SELECT || isPlayingResult_) return;
   SetState(!chosen.empty() && chosen[0].isForEdition() ? EDITION_NAME : SELECTED);
-  _update_exam_gauge.end();
-  const float expected = _enchant_exp_gauge->value() + partOfGauge(materials().CalculateEnchantValue());
-  _update_exam_gauge = start(UpdateProgressBar(*_exam_exp_gauge, std::min(expected, 1.f)));
+  update_exam_gauge_.end();
+  const float expected = enchant_exp_gauge_->value() + partOfGauge(materials().CalculateEnchantValue());
+  update_exam_gauge_ = start(UpdateProgressBar(*exam_exp_gauge_, std::min(expected, 1.f)));
 }
 
 void GUISkillEnchant::showPercent(float part) {
-  _enchant_exp_label->setText(text::format("{0:F1}%", part * 100));
+  enchant_exp_label_->setText(text::format("{0:F1}%", part * 100));
 }
 
 engine::Routine GUISkillEnchant::UpdateProgressBar(widget::ProgressBar& gauge, float target) {
@@ -204,12 +204,12 @@ engine::Routine GUISkillEnchant::UpdateProgressBar(widget::ProgressBar& gauge, f
 
 engine::Routine GUISkillEnchant::OnButton_Enchant() {
   if (IsTutorial) co_return;
-  if (_state == NOT_SELECT) co_return PopupManager::ShowToastID("Skill_Enchant_NoSelectCard");
+  if (state_ == NOT_SELECT) co_return PopupManager::ShowToastID("Skill_Enchant_NoSelectCard");
   const auto lacksMaterial = [this] {
     return materials().chosen().empty() && refused(Refusal::toast("Skill_Enchant_NoSelectCraft"));
   };
   if (lacksMaterial()) co_return;
-  if (_state == EDITION_NAME) {
+  if (state_ == EDITION_NAME) {
     if (co_await screen().confirm(text::of("pop_enchant_ranker_edition_skill")) && !lacksMaterial())
       NetworkProcess::Send_CG_USE_MAKE_SKILLCARD_RANKER_EDITION(card_->seq(), materials().chosen()[0].seq());
     co_return;
@@ -241,7 +241,7 @@ engine::Routine GUISkillEnchant::OnButton_Enchant() {
 }
 
 engine::Routine GUISkillEnchant::OnButton_Change_Enchant() {
-  if (IsTutorial || _state != SELECTED) co_return;
+  if (IsTutorial || state_ != SELECTED) co_return;
   if (!firstTicket()) co_return PopupManager::ShowToastID("Skill_Enchant_NeedTicket");
   const Question::SKILL_ENCHANT odds{card_->skillCardInfo()->GetEnchantProbID(), card_->enchant_ability_id()};
   if (co_await screen().confirm(cards::question(text::of("Skill_Enchant_ChangeAbility"), odds)) &&
@@ -253,13 +253,13 @@ engine::Routine GUISkillEnchant::OnButton_Change_Enchant() {
 
 // A gauge that was filled begins anew, so the reply tells no experience then.
 engine::Routine GUISkillEnchant::OnReceive_Use_Enchant(P_GC_ENCHANT_SKILL packet) {
-  if (_state == NOT_SELECT) co_return;
+  if (state_ == NOT_SELECT) co_return;
   const InputHold hold;
   const USER_ITEM_SKILL& after = packet.userItemInfo;
   const float target = !CheckAbleEnchant() || after.enchant_exp == 0 ? 1 : partOfGauge(after.enchant_exp);
   isPlayingResult_ = true;
-  _update_exam_gauge.end(), _exam_exp_gauge->setValue(0);
-  const engine::RoutineHandle rising = start(UpdateProgressBar(*_enchant_exp_gauge, target));
+  update_exam_gauge_.end(), exam_exp_gauge_->setValue(0);
+  const engine::RoutineHandle rising = start(UpdateProgressBar(*enchant_exp_gauge_, target));
   co_await materials().RefreshSelectedMaterial(
       {packet.enchantMultiply.begin(), packet.enchantMultiply.end()});
   while (rising.running()) co_await engine::nextFrame();
@@ -269,12 +269,12 @@ engine::Routine GUISkillEnchant::OnReceive_Use_Enchant(P_GC_ENCHANT_SKILL packet
     co_return OnRefresh_Info();
   }
   SetEnchantButton();
-  util::DelayDeactiveByEffectAlive(_effect_enchant_complete);
+  util::DelayDeactiveByEffectAlive(effect_enchant_complete_);
   ShowResultEnchantEffect(after);
 }
 
 void GUISkillEnchant::OnReceive_Change_Enchant_Ability(const P_GC_ENCHANT_SKILL_ABILITY_CHANGE& packet) {
-  if (_state == NOT_SELECT) return;
+  if (state_ == NOT_SELECT) return;
   ShowResultEnchantEffect(packet.userItemInfo);
   SetChangeAbilityCost();
 }
@@ -290,7 +290,7 @@ void GUISkillEnchant::ShowResultEnchantEffect(const USER_ITEM_SKILL& skillInfo) 
 }
 
 engine::Routine GUISkillEnchant::OnReceive_Edition_Name(P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION packet) {
-  if (_state != EDITION_NAME || packet.consumedItem.seq == 0) co_return;
+  if (state_ != EDITION_NAME || packet.consumedItem.seq == 0) co_return;
   const InputHold hold;
   isPlayingResult_ = true;
   co_await materials().RefreshSelectedMaterial({});

@@ -35,7 +35,7 @@ class GUISkillEnchantIventory : public SkillPanel {
   void OnButton_Auto_Select();
 
   MaterialShelf shelf_{this};
-  MaterialSlots _select_material{this, "select_material/list/img_{0..5}"};
+  MaterialSlots select_material_{this, "select_material/list/img_{0..5}"};
   BoundList<engine::Object> numbers_{this, "select_material/list/img_{0..5}/effect_number"};
   items::Part autoButton_{this, "select_material/btn_auto"};
   Picker<MaterialInfo> chosen_{slotCount, [] { return Refusal::silent(); }};
@@ -53,7 +53,7 @@ class GUISkillEnchant : public SkillPanel {
   void OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) override;
   bool OnBack() override;
 
-  ENCHANT_STATE State() const { return _state; }
+  ENCHANT_STATE State() const { return state_; }
   const cards::Card& Selected_Card() const { return card_; }
   bool CheckAbleEnchant() const { return card_->enchant_count() < card_->max_enchant_count(); }
   void OnNotSelectState();
@@ -86,26 +86,26 @@ class GUISkillEnchant : public SkillPanel {
   void ShowResultEnchantEffect(const USER_ITEM_SKILL& skillInfo);
 
   using Part = items::Part;
-  Part _not_select_card_tip{this, "not_select_card"}, _drop_area{this, "not_select_card/card"},
-      _emptyLabel{this, "label_empty"}, _btn_Desc_Info{this, "btn_start_deck_desc"};
-  Part _selected_card_tip{this, "select_card"}, cardPlace_{this, "select_card/PI_SKILL"},
+  Part not_select_card_tip_{this, "not_select_card"}, drop_area_{this, "not_select_card/card"},
+      emptyLabel_{this, "label_empty"}, btn_Desc_Info_{this, "btn_start_deck_desc"};
+  Part selected_card_tip_{this, "select_card"}, cardPlace_{this, "select_card/PI_SKILL"},
       progress_{this, "select_card/progress"}, naming_{this, "select_card/select_ranker_material"},
-      _effect_enchant_complete{this, "select_card/progress/skillcard_full"};
-  Bound<widget::ProgressBar> _enchant_exp_gauge{this, "select_card/progress/gauge"},
-      _exam_exp_gauge{this, "select_card/progress/exam_gauge"};
-  Bound<widget::Label> _enchant_exp_label{this, "select_card/progress/gauge/lblMileage"},
-      _bonus_material_value{this, "select_card/progress/bonus_material_label"},
-      _enchant_change_count_off{this, "btn_select_card_group/btn_reinforce_off/label"};
-  Bound<widget::Texture> _bonus_material_icon{this, "select_card/progress/bonus_material"};
-  Rows<AbilityInfo> _abilityList{this, "select_card/ScrollView",
+      effect_enchant_complete_{this, "select_card/progress/skillcard_full"};
+  Bound<widget::ProgressBar> enchant_exp_gauge_{this, "select_card/progress/gauge"},
+      exam_exp_gauge_{this, "select_card/progress/exam_gauge"};
+  Bound<widget::Label> enchant_exp_label_{this, "select_card/progress/gauge/lblMileage"},
+      bonus_material_value_{this, "select_card/progress/bonus_material_label"},
+      enchant_change_count_off_{this, "btn_select_card_group/btn_reinforce_off/label"};
+  Bound<widget::Texture> bonus_material_icon_{this, "select_card/progress/bonus_material"};
+  Rows<AbilityInfo> abilityList_{this, "select_card/ScrollView",
                                  "Prefab/GUI/Skill/SKILL_UI_ENCHANT_ABILITY_LIST"};
-  Part _btn_reinforce_off{this, "btn_select_card_group/btn_reinforce_off"};
-  PriceButton _btn_reinforce_on{this, "btn_select_card_group/btn_reinforce"},
-      _btn_once_enchant{this, "btn_select_card_group/btn_once_enchant"},
-      _btn_ticket{this, "btn_select_card_group/btn_effect"};
+  Part btn_reinforce_off_{this, "btn_select_card_group/btn_reinforce_off"};
+  PriceButton btn_reinforce_on_{this, "btn_select_card_group/btn_reinforce"},
+      btn_once_enchant_{this, "btn_select_card_group/btn_once_enchant"},
+      btn_ticket_{this, "btn_select_card_group/btn_effect"};
 
-  ENCHANT_STATE _state = ENCHANT_STATE::NOT_SELECT;
+  ENCHANT_STATE state_ = ENCHANT_STATE::NOT_SELECT;
   cards::Card card_;
-  engine::RoutineHandle _update_exam_gauge;
+  engine::RoutineHandle update_exam_gauge_;
   bool isPlayingResult_ = false;
 };

@@ -87,9 +87,9 @@ void GUIskill::Initialize() {
 }
 
 void GUIskill::Release() {
-  _popupGacha.close();
+  popupGacha_.close();
   UIRootEx::Release();
-  awaitsDeck_ = _isPresetChange = _isNeedRefreshSkillCard = false;
+  awaitsDeck_ = isPresetChange_ = isNeedRefreshSkillCard_ = false;
   for (const MadePanel& made : std::vector(panels_)) made.panel->Hide();
   owned_.clear();
 }
@@ -111,9 +111,9 @@ void GUIskill::GUIBind() {
   _guiSkillRight().closeSearch();
   InitBack([this] { OnBackKeyPressed(); });
   items::onTap(*back_, *this, [this] { OnButton_btn_back(); });
-  _firstLoad = true;
-  if (!std::exchange(_initialized, true)) InitComponent();
-  _guideCtrl->Init([this] { return tabOf(State_).guide; }, object(), guideButton_.get());
+  firstLoad_ = true;
+  if (!std::exchange(initialized_, true)) InitComponent();
+  guideCtrl_->Init([this] { return tabOf(State_).guide; }, object(), guideButton_.get());
   corner_->get<UICaptureOrGuideButton>()->UpdateContents();
   Sort(false);
 }
@@ -122,7 +122,7 @@ void GUIskill::GUIInitialize(bool isPlayingTutorial) {
   stop("watchMixHottime");
   if (const auto end = mixHotTimeEnd()) start(watchMixHottime(*end), "watchMixHottime");
   assignState(NONE);
-  _sortState = UIDefine::SORT_STATE::GRADE_DESCENDING;
+  sortState_ = UIDefine::SORT_STATE::GRADE_DESCENDING;
   if (_ReservedState != NONE)
     UpdateState(std::exchange(_ReservedState, NONE));
   else if (!ShowTranscendPopup())
@@ -211,7 +211,7 @@ void GUIskill::SubComponentShowHide() {
     if (!belongs(made.kind->place, family)) made.panel->Hide();
   for (const SkillPanelKind& kind : skillPanelKinds())
     if (has(kind.place.shownIn, family)) panelOf(*kind.type).Show();
-  _guideCtrl->Show(false);
+  guideCtrl_->Show(false);
 }
 
 void GUIskill::openTab(SKILL_STATE first) {
@@ -225,7 +225,7 @@ void GUIskill::openTab(SKILL_STATE first) {
 }
 
 void GUIskill::showLockMode() {
-  _goLockMessage->setActive(State_ == INVEN_LOCK);
+  goLockMessage_->setActive(State_ == INVEN_LOCK);
   _guiSkillRight().showLockMode(State_ == INVEN_LOCK);
 }
 
@@ -311,17 +311,17 @@ void GUIskill::SetParentMembershipBalloon() {
 }
 
 void GUIskill::setMembershipBalloonVisible(bool visible) {
-  const Part& free = State_ == MIX              ? _goMembershipPivotMix
+  const Part& free = State_ == MIX              ? goMembershipPivotMix_
                      : State_ == IMPRINT_SELECT ? membershipPivotImprint_
-                                                : _goMembershipPivot;
-  for (const Part* pivot : {&_goMembershipPivot, &_goMembershipPivotMix, &membershipPivotImprint_})
+                                                : goMembershipPivot_;
+  for (const Part* pivot : {&goMembershipPivot_, &goMembershipPivotMix_, &membershipPivotImprint_})
     util::showMembershipBalloon(**pivot, visible && pivot == &free);
 }
 
 void GUIskill::ActiveGachaPopup(bool active) {
-  if (!active) return _popupGacha.close();
+  if (!active) return popupGacha_.close();
   if (State_ == INVEN_LOCK) OnButton_btn_lock_message();  // a shortcut has led here
-  _popupGacha.open([this] {
+  popupGacha_.open([this] {
     ActiveGachaPopup(false);
     if (State_ == NONE) SetState(INVEN);
     GUIBind();
@@ -352,7 +352,7 @@ void GUIskill::SendEquipSkillcardItem() {
 }
 
 void GUIskill::awaitDeck(const net::Sent& request, bool isPresetChange) {
-  awaitsDeck_ = true, _isPresetChange = isPresetChange;
+  awaitsDeck_ = true, isPresetChange_ = isPresetChange;
   stop("watchDeck");
   start(watchDeck(request), "watchDeck");
 }
@@ -364,14 +364,14 @@ engine::Routine GUIskill::watchDeck(net::Sent request) {
 }
 
 void GUIskill::takeDeckBack() {
-  awaitsDeck_ = _isPresetChange = false;
+  awaitsDeck_ = isPresetChange_ = false;
   if (tabThatWaitsIn(State_)) return UpdateState(INVEN);
   RefreshDeck();
 }
 
 void GUIskill::OnReceive_GC_EQUIP_USER_ITEM_SKILLCARD(const P_GC_EQUIP_USER_ITEM_SKILLCARD& packet) {
   awaitsDeck_ = false;
-  if (std::exchange(_isPresetChange, false))
+  if (std::exchange(isPresetChange_, false))
     PopupManager::ShowToastID("SKILL_PRESET_EQUIP", {text::of("SKILL_PRESET_NAME2", packet.index + 1)});
   if (const Tab* tab = tabThatWaitsIn(State_)) return UpdateState(tab->first);
   if (GetStateFamily(State_) == INVEN) RefreshDeck();

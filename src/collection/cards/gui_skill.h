@@ -36,21 +36,21 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
     return static_cast<Panel&>(panelOf(engine::componentType<Panel>()));
   }
   GUISkillRight& _guiSkillRight();
-  void ShowEnchantTutorial(bool show) { _goEnchantTutorial->setActive(show); }
+  void ShowEnchantTutorial(bool show) { goEnchantTutorial_->setActive(show); }
   void setMembershipBalloonVisible(bool visible);
 
   // --- the draw
   void ActiveGachaPopup(bool active);
-  bool IsEnableGachaPopup() const { return _popupGacha.isOpen(); }
-  void refreshDraw() { _popupGacha.refresh(); }
-  void redraw(const GACHA_MALL_INFO& product) { _popupGacha.redraw(product); }
+  bool IsEnableGachaPopup() const { return popupGacha_.isOpen(); }
+  void refreshDraw() { popupGacha_.refresh(); }
+  void redraw(const GACHA_MALL_INFO& product) { popupGacha_.redraw(product); }
 
   // --- the list. Without `isForce` it is built at the end of the frame, once.
   const cards::Cards& _lstSkillCard() { return _guiSkillRight().listed(); }
   size_t SkillCardListCount() { return _lstSkillCard().size(); }
   void Sort(bool isForce);
   void SortBy(int32_t sortState, bool isForce);  // a UIDefine::SORT_STATE
-  int32_t sortState() const { return _sortState; }
+  int32_t sortState() const { return sortState_; }
   // With `gacha_view` on the ring, else from a pack. A `tutorialCard` stands in for each of the records.
   void OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(std::span<const USER_ITEM_SKILL> userItemSkills,
                                              int32_t productID, bool gacha_view,
@@ -116,19 +116,19 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   void showCount(size_t count);
 
   using Part = items::Part;
-  Bound<widget::Label> _lblSkillCount{this, "AnchorTopLeft/SKill_count/ico_gold/lblCount"};
+  Bound<widget::Label> lblSkillCount_{this, "AnchorTopLeft/SKill_count/ico_gold/lblCount"};
   Part extend_{this, "AnchorTopLeft/SKill_count/btn_extend"},
       back_{this, "AnchorTopLeft/title_title/btn_back"}, guideButton_{this, "AnchorTopLeft/btn_guide"};
-  HostedDrawShop _popupGacha{this, "Prefab/SKILL_UI_GACHA"};
+  HostedDrawShop popupGacha_{this, "Prefab/SKILL_UI_GACHA"};
   Part tabs_{this, "Anchor/tab"};
-  Part _goMembershipPivot{this, "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT"},
-      _goMembershipPivotMix{this, "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT_MIX"},
+  Part goMembershipPivot_{this, "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT"},
+      goMembershipPivotMix_{this, "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT_MIX"},
       membershipPivotImprint_{this, "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT_IMPRINT"};
-  Part _goEnchantTutorial{this, "tutorial"}, closeTutorial_{this, "tutorial/TouchClose/BC"};
-  Part _goLockMessage{this, "LockMessage"}, dragRoot_{this, "DragAndDropRoot"};
+  Part goEnchantTutorial_{this, "tutorial"}, closeTutorial_{this, "tutorial/TouchClose/BC"};
+  Part goLockMessage_{this, "LockMessage"}, dragRoot_{this, "DragAndDropRoot"};
   BoundList<engine::Object> endLockMode_{this, "LockMessage/boxcollider{1..2}"};
   Part logo_{this, "Anchor/ScrrenShotLogo/Panel"}, corner_{this, "AnchorTopRight"};
-  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
+  Bound<GuideCtrl> guideCtrl_{this, "Anchor/Guide"};
 
   struct MadePanel {
     const SkillPanelKind* kind;
@@ -139,9 +139,9 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   engine::Ref<GUISkillEquip> guiSkillEquip_;
 
   SKILL_STATE State_ = SKILL_STATE::NONE;
-  int32_t _sortState = UIDefine::SORT_STATE::GRADE_DESCENDING;
+  int32_t sortState_ = UIDefine::SORT_STATE::GRADE_DESCENDING;
   cards::Cards owned_;  // all of them, as they were last sorted
-  bool _initialized = false, _firstLoad = true, _isNeedRefreshSkillCard = false;
+  bool initialized_ = false, firstLoad_ = true, isNeedRefreshSkillCard_ = false;
   engine::RoutineHandle mixEffect_;
-  bool awaitsDeck_ = false, _isPresetChange = false;
+  bool awaitsDeck_ = false, isPresetChange_ = false;
 };

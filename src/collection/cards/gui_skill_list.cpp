@@ -26,10 +26,10 @@ void GUIskill::followInventory() {
     if (!known.contains(card)) owned_.push_back(card);
 }
 
-void GUIskill::Sort(bool isForce) { SortBy(_sortState, isForce); }
+void GUIskill::Sort(bool isForce) { SortBy(sortState_, isForce); }
 
 void GUIskill::SortBy(int32_t sortState, bool isForce) {
-  _sortState = sortState;
+  sortState_ = sortState;
   _guiSkillRight().showOrder(sortState);
   owned_ = inventory()._skillCardList;
   cards::sort(owned_, sortState, State_);
@@ -37,16 +37,16 @@ void GUIskill::SortBy(int32_t sortState, bool isForce) {
 }
 
 void GUIskill::RefreshSkillCard(bool isForce) {
-  _isNeedRefreshSkillCard = true;
+  isNeedRefreshSkillCard_ = true;
   if (isForce) LateRefreshSkillCard();
 }
 
 void GUIskill::lateUpdate() {
-  if (_isNeedRefreshSkillCard) LateRefreshSkillCard();
+  if (isNeedRefreshSkillCard_) LateRefreshSkillCard();
 }
 
 void GUIskill::LateRefreshSkillCard() {
-  _isNeedRefreshSkillCard = false;
+  isNeedRefreshSkillCard_ = false;
   for (size_t i = 0; i < dragRoot_->childCount(); ++i)
     dragRoot_->child(i).destroy();  // their rows are refilled
   if (State_ == INVEN || State_ == INVEN_EQUIP) SetNormal();
@@ -62,13 +62,13 @@ void GUIskill::LateRefreshSkillCard() {
     if (cards::isListedIn(State_, *card) &&
         std::ranges::all_of(panels, [&](const auto& open) { return open->lists(*card); }))
       list.push_back(card);
-  _guiSkillRight().set(std::move(list), std::exchange(_firstLoad, false));
+  _guiSkillRight().set(std::move(list), std::exchange(firstLoad_, false));
   showCount(owned_.size());
   for (const auto& open : panels) open->OnListRefreshed();
 }
 
 void GUIskill::showCount(size_t count) {
-  collection::showCapacity(*_lblSkillCount, count, SkillCard::storageSize());
+  collection::showCapacity(*lblSkillCount_, count, SkillCard::storageSize());
 }
 
 void GUIskill::AddDummySkillCard(cards::Card dummy, bool clear) {
@@ -79,7 +79,7 @@ void GUIskill::AddDummySkillCard(cards::Card dummy, bool clear) {
 }
 
 void GUIskill::OnSearchChanged() {
-  _firstLoad = true;
+  firstLoad_ = true;
   RefreshSkillCard(true);
 }
 

@@ -23,7 +23,7 @@ class GUISkillImprintRight : public SkillPanel {
  public:
   void Initialize() override {
     sorts_.onTap([this](int32_t state) { screen().SortBy(state, false), shelf_->Sort(state); });
-    items::onTap(*_goBook, *this, [] {
+    items::onTap(*goBook_, *this, [] {
       Context book;
       book.Set("ImprintType", ImprintType::SkillCard);
       showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = book});
@@ -32,7 +32,7 @@ class GUISkillImprintRight : public SkillPanel {
 
   ImprintShelf& open(bool isBookButton) {
     Show();
-    _goBook->setActive(isBookButton);
+    goBook_->setActive(isBookButton);
     sorts_.show(screen().sortState()), shelf_->Sort(screen().sortState());
     return *shelf_;
   }
@@ -40,7 +40,7 @@ class GUISkillImprintRight : public SkillPanel {
  private:
   SortButtons sorts_{this, "tab/btn_Latest", "tab/btn_Sort"};
   Bound<ImprintShelf> shelf_{this, "materials"};
-  items::Part _goBook{this, "add_imprint/btn_book"};
+  items::Part goBook_{this, "add_imprint/btn_book"};
 };
 const SkillPanelAt<GUISkillImprintRight> right{
     "GUISkillImprintRight",

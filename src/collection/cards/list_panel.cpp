@@ -46,7 +46,7 @@ cards::Card cards::cardOf(const GUIRuvDragDropItem& item) {
 void openCardBook() { showAskedPopup({.popupType = PopupType::SKILL_BOOK}); }
 
 void GUISkillRight::Initialize(CardListOwner& owner) {
-  if (std::exchange(_owner, &owner)) return;
+  if (std::exchange(owner_, &owner)) return;
   makeGrid(false), makeGrid(true);
   bindHeader();
   showView();
@@ -71,15 +71,15 @@ void GUISkillRight::makeGrid(bool simple) {
 }
 
 void GUISkillRight::bindHeader() {
-  sorts_.onTap([this](int32_t order) { _owner->OnSortChosen(order); });
-  items::onTap(*_goBtnViewOption, *this, [this] {
-    if (!refused(_owner->whyNotSimpleView())) GridSimpleView(!_isSimpleView);
+  sorts_.onTap([this](int32_t order) { owner_->OnSortChosen(order); });
+  items::onTap(*goBtnViewOption_, *this, [this] {
+    if (!refused(owner_->whyNotSimpleView())) GridSimpleView(!isSimpleView_);
   });
-  search_->OnSearch = [this](const std::string&) { _owner->OnSearchChanged(); };
+  search_->OnSearch = [this](const std::string&) { owner_->OnSearchChanged(); };
   search_->Initialize();
-  items::onTap(*_goBtnSearch, *this, [this] { search_->Show(); });
-  if (_goBtnLock) items::onTap(*_goBtnLock, *this, [this] { _owner->OnButton_btn_lock_message(); });
-  if (_goBtnBook) items::onTap(*_goBtnBook, *this, openCardBook);
+  items::onTap(*goBtnSearch_, *this, [this] { search_->Show(); });
+  if (goBtnLock_) items::onTap(*goBtnLock_, *this, [this] { owner_->OnButton_btn_lock_message(); });
+  if (goBtnBook_) items::onTap(*goBtnBook_, *this, openCardBook);
   if (imprintBook_)
     items::onTap(*imprintBook_, *this, [] {
       Context book;
@@ -125,13 +125,13 @@ void GUISkillRight::listenTo(auto& row) {
     };
   };
   row.UsePressToDrag_ = true;
-  row._clickCb = [this](auto& row) { _owner->OnItemClick(row); };
+  row._clickCb = [this](auto& row) { owner_->OnItemClick(row); };
   row._clickLockPlusCb = locks(true), row._clickLockMinusCb = locks(false);
 }
 
 void GUISkillRight::mark(auto& row) const {
   const SkillCard& card = *row._skillCard();
-  const CardListOwner::Marks marks = _owner->marksOf(card);
+  const CardListOwner::Marks marks = owner_->marksOf(card);
   row.SetBanLock(marks.bans), row.SetRaidBanLock(marks.bans);
   row.SetEquip(marks.equipped), row.SetLockBtns(marks.lockButtons), row.SetSelectCheck(marks.checked);
   row.interactable = marks.draggable;
@@ -175,28 +175,28 @@ void GUISkillRight::PlayLockAni(int64_t seq, bool isLock) {
 
 // --- the header
 
-void GUISkillRight::showLockMode(bool on) { TabButton(_goBtnLock.get()).SetOn(on); }
+void GUISkillRight::showLockMode(bool on) { TabButton(goBtnLock_.get()).SetOn(on); }
 
 void GUISkillRight::SetImprintTab(bool on) {
-  items::show(_goBtnLock, !on), items::show(_goBtnBook, !on), items::show(imprintBook_, on);
+  items::show(goBtnLock_, !on), items::show(goBtnBook_, !on), items::show(imprintBook_, on);
 }
 
 void GUISkillRight::showView() {
-  large_->setActive(!_isSimpleView), simple_->setActive(_isSimpleView);
-  toSimple_->setActive(!_isSimpleView), toLarge_->setActive(_isSimpleView);
+  large_->setActive(!isSimpleView_), simple_->setActive(isSimpleView_);
+  toSimple_->setActive(!isSimpleView_), toLarge_->setActive(isSimpleView_);
 }
 
 void GUISkillRight::GridSimpleView(bool isSimpleView) {
-  if (isSimpleView == _isSimpleView) return;
+  if (isSimpleView == isSimpleView_) return;
   ActiveScroll(true);
-  _isSimpleView = isSimpleView;
+  isSimpleView_ = isSimpleView;
   showView();
   scrollToStart();
-  _owner->OnViewChanged();
+  owner_->OnViewChanged();
 }
 
 void GUISkillRight::countDownToChange() {
-  _mlChangeTime.until(
+  mlChangeTime_.until(
       DataManager::get().GetEndTime(Define::ENDTIME_TYPE::CHANGE_SKILL_TIME), [](int64_t left) {
         const StringManager& strings = StringManager::Instance();
         return left > TimeManager::DAY_SEC ? strings.TimeToStrDay(left) : strings.TimeToStrHMS(left);
@@ -206,7 +206,7 @@ void GUISkillRight::countDownToChange() {
 void GUISkillRight::ShowDetailInfo(cards::Card card) {
   const auto popup = POPUP_common_popup_skill_large::Show(
       std::move(card),
-      {.goPivot = _objDetailInfo, .nickName = GameGlobal::Instance().OwnerInfo.nickName.str()});
+      {.goPivot = objDetailInfo_, .nickName = GameGlobal::Instance().OwnerInfo.nickName.str()});
   if (!popup) return;
   popup->_cb = [self = engine::Ref<GUISkillRight>(this)] {
     if (self) self->redraw();

@@ -61,7 +61,7 @@ class GUISkillRight : public engine::Component {
   void showOrder(int32_t order) { sorts_.show(order); }
   void showLockMode(bool on);
   void SetImprintTab(bool on);
-  bool isSimpleView() const { return _isSimpleView; }
+  bool isSimpleView() const { return isSimpleView_; }
   void GridSimpleView(bool isSimpleView);
   bool isSearching() const { return !search_->Input->value().empty(); }
   void closeSearch() { search_->CloseImmediately(); }  // the list stays as it is until the next `set`
@@ -70,7 +70,7 @@ class GUISkillRight : public engine::Component {
   void ShowDetailInfo(cards::Card card);
 
  private:
-  UIGridReuse& grid() const { return *grids_[_isSimpleView]; }
+  UIGridReuse& grid() const { return *grids_[isSimpleView_]; }
   void makeGrid(bool simple);
   void bindHeader();
   void showView();
@@ -85,19 +85,19 @@ class GUISkillRight : public engine::Component {
   Bound<widget::Grid> largeCells_{this, "ScrollView/ScrollView/Grid"},
       simpleCells_{this, "ScrollView_small/ScrollView/Grid_small"};
   SortButtons sorts_{this, "tab/btn_Latest", "tab/btn_Sort"};
-  Part _goBtnSearch{this, "tab/btn_Search"};
-  Part _goBtnViewOption{this, "tab/btn_view_option"}, toSimple_{this, "tab/btn_view_option/small"},
+  Part goBtnSearch_{this, "tab/btn_Search"};
+  Part goBtnViewOption_{this, "tab/btn_view_option"}, toSimple_{this, "tab/btn_view_option/small"},
       toLarge_{this, "tab/btn_view_option/original"};
-  Part _goBtnLock{this, "btn_lock", mayBeMissing}, _goBtnBook{this, "btn_book", mayBeMissing},
-      imprintBook_{this, "add_imprint/btn_book", mayBeMissing}, _objDetailInfo{this, "DetailInfo"};
+  Part goBtnLock_{this, "btn_lock", mayBeMissing}, goBtnBook_{this, "btn_book", mayBeMissing},
+      imprintBook_{this, "add_imprint/btn_book", mayBeMissing}, objDetailInfo_{this, "DetailInfo"};
   Bound<UISearchController> search_{this, "search"};
-  Countdown _mlChangeTime{this, "changeTime", mayBeMissing};
+  Countdown mlChangeTime_{this, "changeTime", mayBeMissing};
 
-  CardListOwner* _owner = nullptr;
+  CardListOwner* owner_ = nullptr;
   engine::Ref<UIGridReuse> grids_[2];  // large, simple
   cards::Cards listed_;
   std::function<bool(const SkillCard&)> isLit_;
-  bool _isSimpleView = false;
+  bool isSimpleView_ = false;
 };
 
 void openCardBook();

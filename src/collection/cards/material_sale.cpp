@@ -95,25 +95,25 @@ class GUISkillEnchantMaterialSellIventory : public SkillPanel {
 class GUISkillMaterialSell : public SkillPanel {
  public:
   void Initialize() override {
-    _goBtnSell.onTap([this] { start(OnButton_btn_Sell()); });
+    goBtnSell_.onTap([this] { start(OnButton_btn_Sell()); });
     rows_.tapped = [this](const MaterialInfo& material) {
-      std::erase(_userItemOthers, material);
-      RefreshSellValue(), stock().takeBack(material, _userItemOthers);
+      std::erase(userItemOthers_, material);
+      RefreshSellValue(), stock().takeBack(material, userItemOthers_);
     };
     stock().shelf.rows.tapped = [this](const MaterialInfo& material) {
-      _userItemOthers.push_back(material), changed();
+      userItemOthers_.push_back(material), changed();
       rows_.scrollTo(rows_.size() - 1, UIGridReuse::BOTTOM);
     };
   }
   void Show() override {
     SkillPanel::Show();
     isSelling_ = false;
-    _userItemOthers.clear(), RefreshSellValue();
+    userItemOthers_.clear(), RefreshSellValue();
   }
 
   void update() override {
     if (isSelling_ || !stock().shelf.hasExpired()) return;
-    _userItemOthers.clear();
+    userItemOthers_.clear();
     RefreshSellValue(), stock().Refresh();
   }
 
@@ -121,39 +121,39 @@ class GUISkillMaterialSell : public SkillPanel {
   GUISkillEnchantMaterialSellIventory& stock() {
     return screen().panel<GUISkillEnchantMaterialSellIventory>();
   }
-  void changed() { RefreshSellValue(), stock().leaveOut(_userItemOthers); }
+  void changed() { RefreshSellValue(), stock().leaveOut(userItemOthers_); }
 
   int64_t GetSellValue() const {
     int64_t sum = 0;
-    for (const MaterialInfo& material : _userItemOthers) sum += rewardOf(material).reward_iteminfo_value;
+    for (const MaterialInfo& material : userItemOthers_) sum += rewardOf(material).reward_iteminfo_value;
     return sum;
   }
 
   void RefreshSellValue() {
-    rows_.update(_userItemOthers);
-    _goBtnSell.dim(_userItemOthers.empty());
-    if (_userItemOthers.empty() || rewardOf(_userItemOthers[0]).reward_ItemType < 1)
-      return _goBtnSell.show(ITEM_TYPE_GOLD, 0);
-    const REWARD_ITEM_INFO& reward = rewardOf(_userItemOthers[0]);
-    _goBtnSell.show(reward.reward_ItemType, GetSellValue(), reward.reward_iteminfoID);
+    rows_.update(userItemOthers_);
+    goBtnSell_.dim(userItemOthers_.empty());
+    if (userItemOthers_.empty() || rewardOf(userItemOthers_[0]).reward_ItemType < 1)
+      return goBtnSell_.show(ITEM_TYPE_GOLD, 0);
+    const REWARD_ITEM_INFO& reward = rewardOf(userItemOthers_[0]);
+    goBtnSell_.show(reward.reward_ItemType, GetSellValue(), reward.reward_iteminfoID);
   }
 
   engine::Routine OnButton_btn_Sell() {
-    if (_userItemOthers.empty()) co_return PopupManager::ShowToastID("non_select_sk_material");
-    const REWARD_ITEM_INFO reward = rewardOf(_userItemOthers[0]);
+    if (userItemOthers_.empty()) co_return PopupManager::ShowToastID("non_select_sk_material");
+    const REWARD_ITEM_INFO reward = rewardOf(userItemOthers_[0]);
     if (!util::CanReceiveItem(reward.reward_ItemType, GetSellValue()) ||
         !co_await screen().confirm(text::of("pop_sk_mat_resell_desc")))
       co_return;
     int64_t proceeds = 0;
     bool hasSold = false;
     isSelling_ = true;
-    while (!_userItemOthers.empty()) {
-      const auto batch = collection::nextBatch(_userItemOthers, &MaterialInfo::seq);
+    while (!userItemOthers_.empty()) {
+      const auto batch = collection::nextBatch(userItemOthers_, &MaterialInfo::seq);
       const auto sold = co_await reply<P_GC_SELL_SKILL_ENCHANT_MATERIAL>(
           NetworkProcess::Send_CG_SELL_SKILL_ENCHANT_MATERIAL(batch));
       if (!sold) break;
       const int64_t before = GetSellValue();
-      if (!collection::dropSold(_userItemOthers, sold->userItemSeqs, &MaterialInfo::seq)) {
+      if (!collection::dropSold(userItemOthers_, sold->userItemSeqs, &MaterialInfo::seq)) {
         if (!hasSold) PopupManager::ShowToastID("enchant_material_sale_failed");
         break;
       }
@@ -170,8 +170,8 @@ class GUISkillMaterialSell : public SkillPanel {
   }
 
   Rows<EnchantMaterialInfo> rows_{this, "ScrollView", EnchantMaterialInfo::templatePath, "Label_Empty"};
-  PriceButton _goBtnSell{this, "btn_sell"};
-  std::vector<MaterialInfo> _userItemOthers;
+  PriceButton goBtnSell_{this, "btn_sell"};
+  std::vector<MaterialInfo> userItemOthers_;
   bool isSelling_ = false;  // the basket is needed to count what the replies have sold
 };
 

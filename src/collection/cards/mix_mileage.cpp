@@ -60,9 +60,9 @@ class POPUP_skillcard_popup_mix_mileage : public PopupWith<const Recipe*> {
     InitBack();
     const auto tiers = arg() ? tiersOf(*arg()) : std::vector<const Tier*>();
     points_->setText(text::of("mix_mileage_points", arg() ? mileageOf(*arg()) : 0));
-    for (size_t i = 0; i < _goReward.size(); ++i) {
-      _goReward[i]->setActive(i < tiers.size());
-      if (i < tiers.size()) show(*_goReward[i], *tiers[i]);
+    for (size_t i = 0; i < goReward_.size(); ++i) {
+      goReward_[i]->setActive(i < tiers.size());
+      if (i < tiers.size()) show(*goReward_[i], *tiers[i]);
     }
   }
 
@@ -89,7 +89,7 @@ class POPUP_skillcard_popup_mix_mileage : public PopupWith<const Recipe*> {
     PopupManager::ShowPopupEx({.message = text::of("s_MixMileage_Reward")});
   }
 
-  BoundList<engine::Object> _goReward{this, "reward_{1..3}"};
+  BoundList<engine::Object> goReward_{this, "reward_{1..3}"};
   Bound<widget::Label> points_{this, "label_points"};
 };
 
@@ -102,8 +102,8 @@ const SkillPanelAt<GUISkillMixMileage> registered{
 
 void GUISkillMixMileage::Initialize() {
   GUISkillMix::Initialize();
-  items::onTap(*_goBtnMileageReward, *this, [this] {
-    screen().open({.popupType = PopupType::SKILLCARD_MIX_MILEAGE, .arg = _selectedProbInfo});
+  items::onTap(*goBtnMileageReward_, *this, [this] {
+    screen().open({.popupType = PopupType::SKILLCARD_MIX_MILEAGE, .arg = selectedProbInfo_});
   });
   on<P_GC_SKILLMIX_MILEAGE_REWARD>(*this, [this](const auto&) { RefreshMixMileagePoint(); });
 }
@@ -111,7 +111,7 @@ void GUISkillMixMileage::Initialize() {
 void GUISkillMixMileage::Show() {
   GUISkillMix::Show();
   watch_.end();
-  if (const auto end = _selectedProbInfo ? cards::endOf(*_selectedProbInfo) : std::nullopt)
+  if (const auto end = selectedProbInfo_ ? cards::endOf(*selectedProbInfo_) : std::nullopt)
     watch_ = start(CoRemainTime(*end));
 }
 
@@ -121,36 +121,36 @@ void GUISkillMixMileage::SetInfo(const Recipe& recipe) {
 }
 
 void GUISkillMixMileage::RefreshMixMileagePoint() {
-  if (!_selectedProbInfo) return;
-  climb_.end(), _goMixMileageEff->setActive(false);
-  const auto tiers = tiersOf(*_selectedProbInfo);
-  const Tier* reached = reachedTier(*_selectedProbInfo);
-  for (size_t i = 0; i < _mileageRewardIcon.size(); ++i) {
-    engine::Object& icon = *_mileageRewardIcon[i];
+  if (!selectedProbInfo_) return;
+  climb_.end(), goMixMileageEff_->setActive(false);
+  const auto tiers = tiersOf(*selectedProbInfo_);
+  const Tier* reached = reachedTier(*selectedProbInfo_);
+  for (size_t i = 0; i < mileageRewardIcon_.size(); ++i) {
+    engine::Object& icon = *mileageRewardIcon_[i];
     icon.setActive(i < tiers.size());
     if (i >= tiers.size()) continue;
-    _mixMileageBar->setValue(partOfBar(float(tiers[i]->needMileagePoint)));
-    icon.setPosition(_mixMileageBar->thumb->position());
+    mixMileageBar_->setValue(partOfBar(float(tiers[i]->needMileagePoint)));
+    icon.setPosition(mixMileageBar_->thumb->position());
     icon.find("on")->setActive(tiers[i] == reached), icon.find("off")->setActive(tiers[i] != reached);
   }
-  showMileage(float(mileageOf(*_selectedProbInfo)));
+  showMileage(float(mileageOf(*selectedProbInfo_)));
 }
 
 void GUISkillMixMileage::showMileage(float points) {
-  _mixMileageBar->setValue(partOfBar(points));
+  mixMileageBar_->setValue(partOfBar(points));
   points_->setText(text::of("mix_mileage_points", std::lround(points)));
 }
 
 void GUISkillMixMileage::SetMileageEffect() {
   RefreshMixMileagePoint();
-  if (_selectedProbInfo) climb_ = start(CoMixMileagePoint());
+  if (selectedProbInfo_) climb_ = start(CoMixMileagePoint());
 }
 
 engine::Routine GUISkillMixMileage::CoMixMileagePoint() {
   constexpr float speed = 25, accelRate = 25;
-  const auto* before = skillMixMileage().PreUserSkillMixInfo(_selectedProbInfo->skillCardMixID);
-  const auto current = float(mileageOf(*_selectedProbInfo));
-  _goMixMileageEff->setActive(true);
+  const auto* before = skillMixMileage().PreUserSkillMixInfo(selectedProbInfo_->skillCardMixID);
+  const auto current = float(mileageOf(*selectedProbInfo_));
+  goMixMileageEff_->setActive(true);
   for (float shown = before ? float(before->mileage) : current, accel = 0; shown != current;) {
     const float time = engine::World::current().time.frame, step = time * speed * accel;
     shown = std::clamp(current, shown - step, shown + step), accel += time * accelRate;
@@ -167,8 +167,8 @@ engine::Routine GUISkillMixMileage::CoRemainTime(int64_t end) {
 }
 
 engine::Task<bool> GUISkillMixMileage::CheckMixMileagePoint() {
-  const auto* record = skillMixMileage().UserSkillMixInfo(_selectedProbInfo->skillCardMixID);
-  if (!record || int64_t(record->mileage) + _selectedProbInfo->mixMileagePoint <= mostMileage())
+  const auto* record = skillMixMileage().UserSkillMixInfo(selectedProbInfo_->skillCardMixID);
+  if (!record || int64_t(record->mileage) + selectedProbInfo_->mixMileagePoint <= mostMileage())
     co_return true;
   co_return co_await screen().confirm(questionWithOdds(text::of("OVER_MIX_MILEAGE_POINT_WARN")));
 }

@@ -55,11 +55,11 @@ class POPUP_skillcard_popup_mix_more : public PopupWith<MixMoreArg> {
     POPUP_Base::OnInitialized();
     InitBack();
     description_->setText(text::of(arg().descStr));
-    _grid.set(arg()._lstSkillCard);
+    grid_.set(arg()._lstSkillCard);
   }
 
  private:
-  Rows<PossibleCard> _grid{this, "scrollview", "row"};
+  Rows<PossibleCard> grid_{this, "scrollview", "row"};
   Bound<widget::Label> description_{this, "label_desc"};
 };
 
@@ -105,7 +105,7 @@ class GUISkillMixList : public SkillPanel {
   void Show() override {
     SkillPanel::Show();
     auto* const scene = SceneMessageEx::current();
-    _isTutorialPlay = util::CanGuideMissionTutorial("tutorial_skillcard_mix") && scene &&
+    isTutorialPlay_ = util::CanGuideMissionTutorial("tutorial_skillcard_mix") && scene &&
                       scene->ProcessTutorial("tutorial_skillcard_mix");
     SetMixList();
   }
@@ -121,7 +121,7 @@ class GUISkillMixList : public SkillPanel {
       if (recipe)
         entries.push_back({.recipe = recipe, .look = "btn_" + std::to_string(recipe->mixListImageIndex)});
     };
-    if (_isTutorialPlay) {
+    if (isTutorialPlay_) {
       add(data::firstWhere(DataManager::get()._skillCardMix_ProbInfoList,
                            [](const Recipe& recipe) { return recipe.skillCardMixID == tutorialRecipe; }));
     } else {
@@ -149,7 +149,7 @@ class GUISkillMixList : public SkillPanel {
   }
 
   Rows<SkillMixItem> rows_{this, "ScrollView", "Prefab/GUI/Skill/SKILL_UI_MIX_LIST_ITEM"};
-  bool _isTutorialPlay = false, isOutdated_ = false;
+  bool isTutorialPlay_ = false, isOutdated_ = false;
 };
 
 const ToastLuxuryWaits untilTheCardIsShown{[] {
@@ -205,61 +205,61 @@ void GUISkillMix::ResultCard::Show(const int32_t& id) {
 }
 
 void GUISkillMix::Initialize() {
-  items::onTap(*_goBtnAutoSelect, *this, [this] { OnButton_btn_AutoSelect(); });
-  items::onTap(*_goBtnMore, *this, [this] {
-    screen().open({.popupType = PopupType::SKILLCARD_MIX_MORE, .arg = MixMoreArg{_gridResultList.all()}});
+  items::onTap(*goBtnAutoSelect_, *this, [this] { OnButton_btn_AutoSelect(); });
+  items::onTap(*goBtnMore_, *this, [this] {
+    screen().open({.popupType = PopupType::SKILLCARD_MIX_MORE, .arg = MixMoreArg{gridResultList_.all()}});
   });
   const auto confirm = [this] { start(OnButton_btn_ConfirmMix()); };
-  _goBtnMix.onTap(confirm), items::onTap(*_goBtnMix_Free, *this, confirm);
+  goBtnMix_.onTap(confirm), items::onTap(*goBtnMix_Free_, *this, confirm);
 }
 
 void GUISkillMix::Show() {
   SkillPanel::Show();
   object().get<engine::ClipPlayer>()->sample("skill_mix_special_effect", 0);
-  _goEff_skill_special_mix->setActive(false);
+  goEff_skill_special_mix_->setActive(false);
   ClearMixCardSlot();
   showMembershipBalloon();
 }
 
 // Wherever points may pay.
 void GUISkillMix::showMembershipBalloon() const {
-  if (_selectedProbInfo)
-    screen().setMembershipBalloonVisible(!hasMileage() && !cards::isFree(*_selectedProbInfo) &&
+  if (selectedProbInfo_)
+    screen().setMembershipBalloonVisible(!hasMileage() && !cards::isFree(*selectedProbInfo_) &&
                                          !freeTicket() && cards::hasBenefit(benefit));
 }
 
 void GUISkillMix::Hide() {
   slots_ = {};
-  _selectedProbInfo = nullptr;
+  selectedProbInfo_ = nullptr;
   SkillPanel::Hide();
 }
 
 void GUISkillMix::SetInfo(const Recipe& recipe) {
-  _selectedProbInfo = &recipe;
+  selectedProbInfo_ = &recipe;
   title_->setText(text::of(recipe.mixNameStringIndex.view()));
   if (description_) description_->setText(text::of(recipe.mixDescStringIndex.view()));
   const bool isTold = recipe.mixResultStringIndex.view() != none;
-  _goResultString->setText(isTold ? text::of(recipe.mixResultStringIndex.view()) : "");
-  _gridResultList.set(isTold ? std::vector<int32_t>() : resultsOf(recipe));
-  _goResultCardList->setActive(!_gridResultList.empty());
+  goResultString_->setText(isTold ? text::of(recipe.mixResultStringIndex.view()) : "");
+  gridResultList_.set(isTold ? std::vector<int32_t>() : resultsOf(recipe));
+  goResultCardList_->setActive(!gridResultList_.empty());
   RefreshInfo();
 }
 
 const OtherItem* GUISkillMix::freeTicket() const {
-  const Recipe& recipe = *_selectedProbInfo;
+  const Recipe& recipe = *selectedProbInfo_;
   if (hasMileage() || cards::isFree(recipe)) return nullptr;
   return inventory().GetOtherItemFreeTicket(ticketType, recipe.skillCardMixID, recipe.skill_grade_ProbID, -1);
 }
 
 void GUISkillMix::RefreshInfo() {
-  if (!_selectedProbInfo) return;
-  const bool isFree = cards::isFree(*_selectedProbInfo);
-  _goBtnMix.setActive(!isFree), _goBtnMix_Free->setActive(isFree);
+  if (!selectedProbInfo_) return;
+  const bool isFree = cards::isFree(*selectedProbInfo_);
+  goBtnMix_.setActive(!isFree), goBtnMix_Free_->setActive(isFree);
   if (isFree) return;
-  _goBtnMix.show(_selectedProbInfo->sell_ItemType, _selectedProbInfo->sell_value);
+  goBtnMix_.show(selectedProbInfo_->sell_ItemType, selectedProbInfo_->sell_value);
   if (const OtherItem* ticket = freeTicket()) {
-    _goBtnMix.icon->setPath(StringManager::GetTextureNameDuelistFreeTicket(ticketType, ticket->iteminfo_ID));
-    _goBtnMix.amount->setText(std::to_string(ticket->value));
+    goBtnMix_.icon->setPath(StringManager::GetTextureNameDuelistFreeTicket(ticketType, ticket->iteminfo_ID));
+    goBtnMix_.amount->setText(std::to_string(ticket->value));
   }
 }
 
@@ -268,7 +268,7 @@ void GUISkillMix::RefreshInfo() {
 void GUISkillMix::showSlot(size_t slot) {
   ITEM_skillcard_small_list& shown = cell(slot);
   const auto index = static_cast<int32_t>(slot);
-  const Recipe* recipe = _selectedProbInfo;
+  const Recipe* recipe = selectedProbInfo_;
   if (slots_[slot] || !recipe) {
     shown.Initialize(DragType::SKILL_SMALL_MIX, slots_[slot], index);
   } else if (const int32_t id = recipe->slotSkillCardID[slot]; id >= 1) {
@@ -283,7 +283,7 @@ void GUISkillMix::showSlot(size_t slot) {
   shown.UsePressToDrag_ = true;
   shown.SetClickCb([this, slot](auto&) { SetMixSlot(slot, nullptr); });
   const bool isMissing = std::ranges::count(slots_, nullptr) > 0;
-  _goBtnMix.dim(isMissing), _goBtnMix_Free->find("disable")->setActive(isMissing);
+  goBtnMix_.dim(isMissing), goBtnMix_Free_->find("disable")->setActive(isMissing);
 }
 
 void GUISkillMix::ClearMixCardSlot() {
@@ -303,7 +303,7 @@ bool GUISkillMix::HasSkillCard(int64_t seq) const {
 }
 
 bool GUISkillMix::lists(const SkillCard& card) const {
-  return _selectedProbInfo && cards::fitsRecipe(*_selectedProbInfo, card) && !HasSkillCard(card.seq());
+  return selectedProbInfo_ && cards::fitsRecipe(*selectedProbInfo_, card) && !HasSkillCard(card.seq());
 }
 
 Refusal GUISkillMix::ProcessCanDropMixSkill(const SkillCard& card) const {
@@ -314,8 +314,8 @@ Refusal GUISkillMix::ProcessCanDropMixSkill(const SkillCard& card) const {
 }
 
 void GUISkillMix::ProcessItemClick(const Card& card, GUIRuvDragDropItem&) {
-  for (size_t slot = 0; _selectedProbInfo && slot < slotCount; ++slot) {
-    if (slots_[slot] || !cards::fitsSlot(*_selectedProbInfo, slot, *card)) continue;
+  for (size_t slot = 0; selectedProbInfo_ && slot < slotCount; ++slot) {
+    if (slots_[slot] || !cards::fitsSlot(*selectedProbInfo_, slot, *card)) continue;
     if (!refused(ProcessCanDropMixSkill(*card))) SetMixSlot(slot, card);
     return;
   }
@@ -329,23 +329,23 @@ void GUISkillMix::OnSkillCardRelease(GUIRuvDragDropItem& item) {
 void GUISkillMix::OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) {
   if (srcItem.ItemType() == DragType::SKILL_SMALL_MIX) return SetMixSlot(srcItem.SlotIndex(), nullptr);
   const Card card = cards::cardOf(srcItem);
-  if (!card || !_selectedProbInfo || !targetItem || targetItem->ItemType() != DragType::SKILL_SMALL_MIX)
+  if (!card || !selectedProbInfo_ || !targetItem || targetItem->ItemType() != DragType::SKILL_SMALL_MIX)
     return;
   if (refused(cards::whyNotPick(*card, true)) || refused(ProcessCanDropMixSkill(*card))) return;
-  if (!cards::fitsSlot(*_selectedProbInfo, targetItem->SlotIndex(), *card))
+  if (!cards::fitsSlot(*selectedProbInfo_, targetItem->SlotIndex(), *card))
     return PopupManager::ShowToastID("s_skill_mix_error5");
   SetMixSlot(targetItem->SlotIndex(), card);
 }
 
 // From the end of the list, where the least precious cards are.
 void GUISkillMix::OnButton_btn_AutoSelect() {
-  if (!_selectedProbInfo || std::ranges::count(slots_, nullptr) == 0) return;
+  if (!selectedProbInfo_ || std::ranges::count(slots_, nullptr) == 0) return;
   screen().SortBy(UIDefine::SORT_STATE::GRADE_DESCENDING, true);
   const auto candidates = screen()._lstSkillCard() | std::views::reverse;
   for (size_t slot = 0; slot < slotCount; ++slot) {
     if (slots_[slot]) continue;
     const auto found = std::ranges::find_if(candidates, [&](const Card& card) {
-      return cards::fitsSlot(*_selectedProbInfo, slot, *card) && !card->isLock() &&
+      return cards::fitsSlot(*selectedProbInfo_, slot, *card) && !card->isLock() &&
              !HasSkillCard(card->seq()) && !cards::whyNotPick(*card, true);
     });
     if (found != candidates.end()) SetMixSlot(slot, *found);
@@ -366,12 +366,12 @@ std::string GUISkillMix::confirmation() const {
 
 PopupInfo GUISkillMix::questionWithOdds(std::string message) const {
   return cards::question(std::move(message),
-                         cards::Question::MIX_MILEAGE{_selectedProbInfo->skill_grade_ProbID});
+                         cards::Question::MIX_MILEAGE{selectedProbInfo_->skill_grade_ProbID});
 }
 
 engine::Routine GUISkillMix::OnButton_btn_ConfirmMix() {
   if (std::ranges::count(slots_, nullptr) > 0) co_return PopupManager::ShowToastID("s_skill_mix_error1");
-  const Recipe& recipe = *_selectedProbInfo;
+  const Recipe& recipe = *selectedProbInfo_;
   if (!hasMileage() && !cards::isFree(recipe) && !freeTicket() && cards::hasBenefit(benefit)) {
     const auto usesPoints =
         co_await cards::askWithPoints(screen(), confirmation(), {{}, benefit, recipe.skill_grade_ProbID});
@@ -389,7 +389,7 @@ engine::Routine GUISkillMix::OnButton_btn_ConfirmMix() {
 }
 
 void GUISkillMix::SendMixSkillCard(bool useMembership) {
-  const Recipe& recipe = *_selectedProbInfo;
+  const Recipe& recipe = *selectedProbInfo_;
   const OtherItem* ticket = freeTicket();
   if (!cards::isFree(recipe) && !useMembership && !ticket &&
       !util::CheckWallet(recipe.sell_ItemType, recipe.sell_value))

@@ -50,7 +50,7 @@ class GUISkillMix : public SkillPanel {
   virtual engine::Task<bool> CheckMixMileagePoint() { co_return true; }
   PopupInfo questionWithOdds(std::string message) const;
 
-  const cards::Recipe* _selectedProbInfo = nullptr;
+  const cards::Recipe* selectedProbInfo_ = nullptr;
 
  private:
   struct ResultCard : ListRow<int32_t> {
@@ -70,13 +70,13 @@ class GUISkillMix : public SkillPanel {
 
   using Part = items::Part;
   BoundList<engine::Object> places_{this, "mix/grid/SkillSlot_0{1..6}"};
-  Bound<widget::Label> title_{this, "label_title"}, _goResultString{this, "mix_result/label_mix_result"},
+  Bound<widget::Label> title_{this, "label_title"}, goResultString_{this, "mix_result/label_mix_result"},
       description_{this, "label_desc", mayBeMissing};
-  Part _goResultCardList{this, "mix_result/result_card_list"},
-      _goBtnMore{this, "mix_result/result_card_list/btn_more"}, _goBtnAutoSelect{this, "btn_auto"},
-      _goBtnMix_Free{this, "btn_mix_free"}, _goEff_skill_special_mix{this, "eff_skill_special_mix"};
-  PriceButton _goBtnMix{this, "btn_mix"};
-  Rows<ResultCard> _gridResultList{this, "mix_result/result_card_list/ScrollView", "result_row"};
+  Part goResultCardList_{this, "mix_result/result_card_list"},
+      goBtnMore_{this, "mix_result/result_card_list/btn_more"}, goBtnAutoSelect_{this, "btn_auto"},
+      goBtnMix_Free_{this, "btn_mix_free"}, goEff_skill_special_mix_{this, "eff_skill_special_mix"};
+  PriceButton goBtnMix_{this, "btn_mix"};
+  Rows<ResultCard> gridResultList_{this, "mix_result/result_card_list/ScrollView", "result_row"};
   std::array<cards::Card, slotCount> slots_;
 };
 
@@ -96,10 +96,10 @@ class GUISkillMixMileage : public GUISkillMix {
   engine::Routine CoMixMileagePoint();
   engine::Routine CoRemainTime(int64_t end);
 
-  Bound<widget::ProgressBar> _mixMileageBar{this, "mileage/progress"};
+  Bound<widget::ProgressBar> mixMileageBar_{this, "mileage/progress"};
   Bound<widget::Label> points_{this, "mileage/label_points"};
-  BoundList<engine::Object> _mileageRewardIcon{this, "mileage/progress/rewardList/ico_{1..3}"};
-  items::Part _goBtnMileageReward{this, "mileage/btn_reward"},
-      _goMixMileageEff{this, "mileage/progress/thumb/eff_gauge_flare"};
+  BoundList<engine::Object> mileageRewardIcon_{this, "mileage/progress/rewardList/ico_{1..3}"};
+  items::Part goBtnMileageReward_{this, "mileage/btn_reward"},
+      goMixMileageEff_{this, "mileage/progress/thumb/eff_gauge_flare"};
   engine::RoutineHandle climb_, watch_;
 };

@@ -31,25 +31,25 @@ struct CardForSale : ListRow<cards::Card> {
 class GUISkillSell : public SkillPanel {
  public:
   void Initialize() override {
-    _goBtnSell.onTap([this] { start(OnButton_btn_Sell()); });
+    goBtnSell_.onTap([this] { start(OnButton_btn_Sell()); });
     rows_.decorate = [this](CardForSale& row) {
-      row.takeBack = [this](const cards::Card& card) { std::erase(_lstSkillSellItem, card), changed(); };
+      row.takeBack = [this](const cards::Card& card) { std::erase(lstSkillSellItem_, card), changed(); };
     };
   }
   void Show() override { SkillPanel::Show(), RefreshGrid(); }
-  void Hide() override { _lstSkillSellItem.clear(), chosen_.clear(), SkillPanel::Hide(); }
+  void Hide() override { lstSkillSellItem_.clear(), chosen_.clear(), SkillPanel::Hide(); }
 
   bool lists(const SkillCard& card) const override {
     return !chosen_.contains(card.seq()) &&
-           (_lstSkillSellItem.empty() || rewardOf(card).itemType == rewardOf(*_lstSkillSellItem[0]).itemType);
+           (lstSkillSellItem_.empty() || rewardOf(card).itemType == rewardOf(*lstSkillSellItem_[0]).itemType);
   }
   void OnListRefreshed() override {
-    _goRightEmpty->setActive(screen().SkillCardListCount() == 0 && !screen()._guiSkillRight().isSearching());
+    goRightEmpty_->setActive(screen().SkillCardListCount() == 0 && !screen()._guiSkillRight().isSearching());
   }
 
   void ProcessItemClick(const cards::Card& card, GUIRuvDragDropItem&) override {
     if (!lists(*card)) return;
-    _lstSkillSellItem.push_back(card);
+    lstSkillSellItem_.push_back(card);
     changed();
     rows_.scrollTo(rows_.size() - 1, UIGridReuse::BOTTOM);
   }
@@ -59,27 +59,27 @@ class GUISkillSell : public SkillPanel {
 
   void RefreshGrid() {
     chosen_.clear();
-    _sellItemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD, _sellItemValue = 0;
-    for (const cards::Card& card : _lstSkillSellItem) {
+    sellItemType_ = Define::ITEM_TYPE::ITEM_TYPE_GOLD, sellItemValue_ = 0;
+    for (const cards::Card& card : lstSkillSellItem_) {
       chosen_.insert(card->seq());
-      _sellItemType = rewardOf(*card).itemType, _sellItemValue += rewardOf(*card).itemValue;
+      sellItemType_ = rewardOf(*card).itemType, sellItemValue_ += rewardOf(*card).itemValue;
     }
-    rows_.update(_lstSkillSellItem);
-    _goBtnSell.show(_sellItemType, _sellItemValue);
-    _goBtnSell.dim(_lstSkillSellItem.empty());
+    rows_.update(lstSkillSellItem_);
+    goBtnSell_.show(sellItemType_, sellItemValue_);
+    goBtnSell_.dim(lstSkillSellItem_.empty());
   }
 
   engine::Routine OnButton_btn_Sell() {
-    if (!util::CanReceiveItem(_sellItemType, _sellItemValue)) co_return;
-    if (_lstSkillSellItem.empty()) co_return PopupManager::ShowToastID("s_no_sell_skillcard");
+    if (!util::CanReceiveItem(sellItemType_, sellItemValue_)) co_return;
+    if (lstSkillSellItem_.empty()) co_return PopupManager::ShowToastID("s_no_sell_skillcard");
     if (!co_await screen().confirm(text::of("s_skillcard_check_sell"))) co_return;
     inventory().ClearSkillCardResellValue();
     bool isStuck = false;
-    while (!_lstSkillSellItem.empty() && !isStuck) {
-      const auto batch = collection::nextBatch(_lstSkillSellItem, &SkillCard::seq);
+    while (!lstSkillSellItem_.empty() && !isStuck) {
+      const auto batch = collection::nextBatch(lstSkillSellItem_, &SkillCard::seq);
       const auto sold = co_await reply<P_GC_SKILLCARD_SELL>(NetworkProcess::Send_CG_SKILLCARD_SELL(batch));
       if (!sold) break;
-      isStuck = !collection::dropSold(_lstSkillSellItem, sold->userItemSeq, &SkillCard::seq);
+      isStuck = !collection::dropSold(lstSkillSellItem_, sold->userItemSeq, &SkillCard::seq);
       RefreshGrid();
     }
     if (const Inventory& held = inventory(); held._skillcard_sell_price > 0)
@@ -90,13 +90,13 @@ class GUISkillSell : public SkillPanel {
   }
 
   Rows<CardForSale> rows_{this, "ScrollView", ITEM_skillcard_simple_list::templatePath, "Label_Empty"};
-  PriceButton _goBtnSell{this, "btn_sell"};
-  items::Part _goRightEmpty{this, "skill_sell_empty"};
+  PriceButton goBtnSell_{this, "btn_sell"};
+  items::Part goRightEmpty_{this, "skill_sell_empty"};
 
-  cards::Cards _lstSkillSellItem;
+  cards::Cards lstSkillSellItem_;
   std::unordered_set<int64_t> chosen_;  // their serial numbers
-  int32_t _sellItemType = 0;
-  int64_t _sellItemValue = 0;
+  int32_t sellItemType_ = 0;
+  int64_t sellItemValue_ = 0;
 };
 
 const SkillPanelAt<GUISkillSell> registered{

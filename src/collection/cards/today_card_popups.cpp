@@ -71,8 +71,8 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
     POPUP_Base::OnInitialized();
     InitBack([this] { OnButton_btn_close(); });
     if (!util::IsSubscribeSkillCard()) return OnButton_btn_close();
-    items::onTap(*_goRefreshBtn, *this, [] { choose(noSubscriptionCard); });
-    items::onTap(*_goExtend, *this, [this] { start(OnButton_btn_extend()); });
+    items::onTap(*goRefreshBtn_, *this, [] { choose(noSubscriptionCard); });
+    items::onTap(*goExtend_, *this, [this] { start(OnButton_btn_extend()); });
     guide_->setText(text::of(isWar() ? "change_today_skill_guide_2" : "change_today_skill_guide"));
     list().Initialize(*this);
     list().countDownToChange();
@@ -113,14 +113,14 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
 
   void showCardInForce() {
     const auto chosen = static_cast<int32_t>(privilegeInfo().subscribe_skillEquipID);
-    slot_ = chosen >= 1 ? _grLeftSkillCard.show({chosen}, privilegeInfo().subscribe_limitTime)
-                        : _grLeftSkillCard.show(defaultCards());
-    _grLeftSkillCard.setScale(slot_.size() > 1 ? scaleOfSeveral : 1);
+    slot_ = chosen >= 1 ? grLeftSkillCard_.show({chosen}, privilegeInfo().subscribe_limitTime)
+                        : grLeftSkillCard_.show(defaultCards());
+    grLeftSkillCard_.setScale(slot_.size() > 1 ? scaleOfSeveral : 1);
     for (const auto& card : slot_)
       card->_clickCb = [this](LargeCard&) {
         if (selected_) choose(selected_->iteminfo_skill_ID());
       };
-    _goRefreshBtn->setActive(chosen >= 1);
+    goRefreshBtn_->setActive(chosen >= 1);
     OnSortChosen(Order::GRADE_DESCENDING);
   }
 
@@ -128,14 +128,14 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
     selected_ = std::move(card);
     selected_ ? list().SetHighlightOrBlind(selected_) : list().SetNormal();
     for (const auto& inForce : slot_) inForce->SetSelected(selected_ != nullptr);
-    _goEquipArrow->setActive(selected_ != nullptr);
+    goEquipArrow_->setActive(selected_ != nullptr);
     list().ActiveScroll(!selected_);
   }
 
   void showCandidates(bool fromStart) {
     cards::Cards candidates = cards::subscriptionChoices();
-    cards::sort(candidates, _sortState, SKILL_STATE::INVEN);
-    list().showOrder(_sortState);
+    cards::sort(candidates, sortState_, SKILL_STATE::INVEN);
+    list().showOrder(sortState_);
     list().set(std::move(candidates), fromStart);
     select(nullptr);
   }
@@ -150,8 +150,8 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
     if (const auto large = row.object().get<LargeCard>(); large && selected_)
       large->ShowTooltipDescRight(), large->ShowIconDesc(false);  // the slot stays in sight
   }
-  void OnSortChosen(int32_t order) override { _sortState = order, showCandidates(false); }
-  void OnSearchChanged() override { _sortState = Order::GRADE_DESCENDING, showCandidates(true); }
+  void OnSortChosen(int32_t order) override { sortState_ = order, showCandidates(false); }
+  void OnSearchChanged() override { sortState_ = Order::GRADE_DESCENDING, showCandidates(true); }
   void OnViewChanged() override { showCandidates(true); }
 
   engine::Routine OnButton_btn_extend() {
@@ -163,7 +163,7 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
 
   engine::Routine CoSubScriveRemainTime() {
     while (util::IsSubscribeSkillCard()) {
-      _goExtend->setActive(util::canExtendSubscription());
+      goExtend_->setActive(util::canExtendSubscription());
       remain_->setText(
           items::timeLeftText(privilegeInfo().subscribe_limitTime - TimeManager::GetCurrentUTCTime()));
       co_await engine::realSeconds(1);
@@ -177,14 +177,14 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
     Accept();
   }
 
-  CardRow _grLeftSkillCard{this};
-  items::Part list_{this, "skillcard_list"}, _goEquipArrow{this, "Equip_Arrow"},
-      _goRefreshBtn{this, "btn_Reset"}, _goExtend{this, "TimeInfo/btn_extend"};
+  CardRow grLeftSkillCard_{this};
+  items::Part list_{this, "skillcard_list"}, goEquipArrow_{this, "Equip_Arrow"},
+      goRefreshBtn_{this, "btn_Reset"}, goExtend_{this, "TimeInfo/btn_extend"};
   Bound<widget::Label> guide_{this, "info/label"}, remain_{this, "TimeInfo/label"};
 
   std::vector<engine::Ref<LargeCard>> slot_;  // what is in force; each of them takes the choice
   cards::Card selected_;
-  int32_t _sortState = Order::GRADE_DESCENDING;
+  int32_t sortState_ = Order::GRADE_DESCENDING;
 };
 
 const Popup<POPUP_skillcard_popup_today> today{"POPUP_skillcard_popup_today"};

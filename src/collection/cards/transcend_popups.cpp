@@ -264,8 +264,8 @@ void POPUP_skill_popup_transcend_buy::RefreshByGUIDuelistPass(std::string_view d
                                                               std::string_view okBtnStringKey,
                                                               int32_t itemType, int32_t iteminfoID,
                                                               int64_t price) {
-  ticket_->setActive(false), _descLabel->object().setPosition({0, 45, 0});  // in the middle, without it
-  _descLabel->setText(desc), ok_.label->setText(text::of(okBtnStringKey));
+  ticket_->setActive(false), descLabel_->object().setPosition({0, 45, 0});  // in the middle, without it
+  descLabel_->setText(desc), ok_.label->setText(text::of(okBtnStringKey));
   ok_.show(itemType, price, iteminfoID), ok_.dim(false);
   ok_.onTap([=, this] {
     if (!isOpen() || !util::CheckWallet(itemType, price)) return;

@@ -25,6 +25,6 @@ class POPUP_skill_popup_transcend_buy : public POPUP_Base {
 
  private:
   PriceButton ok_{this, "Anchor/btn_ok"};
-  Bound<widget::Label> _descLabel{this, "Anchor/label"};
+  Bound<widget::Label> descLabel_{this, "Anchor/label"};
   items::Part ticket_{this, "Anchor/ticket"};
 };

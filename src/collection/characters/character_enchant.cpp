@@ -40,30 +40,30 @@ double now() { return engine::World::current().time.real; }
 
 }  // namespace
 
-const CharacterPtr& Enchant::target() const { return _guiCharacter->card->character(); }
+const CharacterPtr& Enchant::target() const { return guiCharacter_->card->character(); }
 
 void Enchant::Initialize(GUIcharacter& guiCharacter) {
-  _guiCharacter = &guiCharacter;
+  guiCharacter_ = &guiCharacter;
   feedSelect_.onTap([this] {
-    if (_dicEnchantFeed.empty()) return PopupManager::ShowToastID("character_choose_feeds");
-    _guiCharacter->SetState(ENCHANT_SELECT_FEED_CONFIRM);
+    if (dicEnchantFeed_.empty()) return PopupManager::ShowToastID("character_choose_feeds");
+    guiCharacter_->SetState(ENCHANT_SELECT_FEED_CONFIRM);
   });
-  confirm_.onTap([this] { _guiCharacter->start(OnButton_btn_enchant_confirm()); });
-  items::onTap(*_goBtnAutoSelect, *this, [this] { OnButton_btn_character_auto_select(); });
+  confirm_.onTap([this] { guiCharacter_->start(OnButton_btn_enchant_confirm()); });
+  items::onTap(*goBtnAutoSelect_, *this, [this] { OnButton_btn_character_auto_select(); });
   evolve_.onTap([this] { ShowPopupEvolve(false); });
-  items::onTap(*_goBtnEvolveFix, *this, [this] { ShowPopupEvolve(false); });
-  items::onTap(*_goBtnEvolveRandom, *this, [this] { ShowPopupEvolve(true); });
+  items::onTap(*goBtnEvolveFix_, *this, [this] { ShowPopupEvolve(false); });
+  items::onTap(*goBtnEvolveRandom_, *this, [this] { ShowPopupEvolve(true); });
   gauge_->levelPassed = [this](int32_t level) {
-    _lblLevelEnchantTab->setText(text::of("character_level", level));
+    lblLevelEnchantTab_->setText(text::of("character_level", level));
   };
 }
 
 void Enchant::showTarget(bool isEnchantResult) {
   const int32_t id = target()->iteminfo_char_ID(), grade = target()->grade();
-  items::hide(_goEffectLevelUp, _goSkipEnchantDirection);
+  items::hide(goEffectLevelUp_, goSkipEnchantDirection_);
   growing_->setActive(true);
-  _curLevelForStatForecast = target()->_level();
-  showStats(_statUpgradeInfos, *target(), isEnchantResult);
+  curLevelForStatForecast_ = target()->_level();
+  showStats(statUpgradeInfos_, *target(), isEnchantResult);
   gauge_->show(
       [=](int64_t exp) {
         const int32_t level = Character::ExpToLevel(id, grade, exp);
@@ -79,59 +79,59 @@ void Enchant::showTarget(bool isEnchantResult) {
 
 void Enchant::chooseTarget(const CharacterPtr& character) {
   if (refused(characters::whyNotEnchant(*character))) return;
-  _guiCharacter->card->SetCharacter(character);
-  _guiCharacter->SetState(ENCHANT_SELECT_FEED);
+  guiCharacter_->card->SetCharacter(character);
+  guiCharacter_->SetState(ENCHANT_SELECT_FEED);
 }
 
 bool Enchant::isFeed(const Character& character) const {
-  return std::ranges::count(_dicEnchantFeed, character.seq(), &Character::seq) > 0;
+  return std::ranges::count(dicEnchantFeed_, character.seq(), &Character::seq) > 0;
 }
 
 void Enchant::AddOrRemoveEnchantFeed(CharacterPtr character) {
   if (character->seq() == target()->seq()) return;
-  if (std::erase_if(_dicEnchantFeed, [&](auto& feed) { return feed->seq() == character->seq(); }) == 0) {
-    if (Feeding(*target(), _dicEnchantFeed).isFull())
+  if (std::erase_if(dicEnchantFeed_, [&](auto& feed) { return feed->seq() == character->seq(); }) == 0) {
+    if (Feeding(*target(), dicEnchantFeed_).isFull())
       return PopupManager::ShowToastID("GOODS_ENCHANT_SLOT_EXP_MAX");
     if (characters::isEquipped(*character)) return PopupManager::ShowToastID("r_char_enchnat_error2");
-    _dicEnchantFeed.push_back(character);
+    dicEnchantFeed_.push_back(character);
   }
-  if (_guiCharacter->GetState() != ENCHANT_SELECT_FEED_CONFIRM)
-    _guiCharacter->list->LoadCharacterList();
-  else if (_dicEnchantFeed.empty())
-    _guiCharacter->SetState(ENCHANT_SELECT_FEED);
+  if (guiCharacter_->GetState() != ENCHANT_SELECT_FEED_CONFIRM)
+    guiCharacter_->list->LoadCharacterList();
+  else if (dicEnchantFeed_.empty())
+    guiCharacter_->SetState(ENCHANT_SELECT_FEED);
   else
-    _guiCharacter->list->RefreshEnchantConfirm();
+    guiCharacter_->list->RefreshEnchantConfirm();
   RefreshEnchant();
 }
 
 void Enchant::OnButton_btn_character_auto_select() {
-  Feeding feeding(*target(), _dicEnchantFeed);
-  for (const CharacterPtr& one : _guiCharacter->list->characters()) {
+  Feeding feeding(*target(), dicEnchantFeed_);
+  for (const CharacterPtr& one : guiCharacter_->list->characters()) {
     if (feeding.isFull()) break;
     if (one->_star() >= characters::valuableStars || one->_exp() >= 1 || one->seq() == target()->seq() ||
         characters::isEquipped(*one) || isFeed(*one))
       continue;
-    _dicEnchantFeed.push_back(one), feeding.add(*one);
+    dicEnchantFeed_.push_back(one), feeding.add(*one);
   }
-  _guiCharacter->list->LoadCharacterList();
+  guiCharacter_->list->LoadCharacterList();
   RefreshEnchant();
 }
 
 // --- the forecast
 
 void Enchant::RefreshEnchant() {
-  const Feeding feeding(*target(), _dicEnchantFeed);
+  const Feeding feeding(*target(), dicEnchantFeed_);
   const bool grows = !characters::isAtMaxLevel(*target());
-  growing_->setActive(grows), _goMaxLevelNotice->setActive(!grows);
-  _lblLevelEnchantTab->setText(text::of("character_level", target()->_level()));
-  _lblMaxLevelEnchantTab->setText(text::of(grows ? "CHARACTER_ENCHANT_MAX1" : "CHARACTER_ENCHANT_MAX2",
+  growing_->setActive(grows), goMaxLevelNotice_->setActive(!grows);
+  lblLevelEnchantTab_->setText(text::of("character_level", target()->_level()));
+  lblMaxLevelEnchantTab_->setText(text::of(grows ? "CHARACTER_ENCHANT_MAX1" : "CHARACTER_ENCHANT_MAX2",
                                            Character::MaxLevel(target()->grade())));
   const int32_t next = feeding.level(), best = feeding.bestLevel();
-  _lblEnchantNextLevel->setText(next == best ? text::of("GOODS_ENCHANT_LEVEL_NEXT", next)
+  lblEnchantNextLevel_->setText(next == best ? text::of("GOODS_ENCHANT_LEVEL_NEXT", next)
                                              : text::of("GOODS_ENCHANT_LEVEL_NEXT2", next, best));
-  feedCount_->setText(_dicEnchantFeed.empty()
+  feedCount_->setText(dicEnchantFeed_.empty()
                           ? text::of("character_choose_feeds")
-                          : text::of("character_feed_count", int64_t(_dicEnchantFeed.size())));
+                          : text::of("character_feed_count", int64_t(dicEnchantFeed_.size())));
   RefreshBtns();
   RefreshEnchantPrice(feeding);
   gauge_->forecast(target()->_exp() + feeding.expSum());
@@ -141,12 +141,12 @@ void Enchant::RefreshEnchant() {
 void Enchant::RefreshBtns() {
   const auto smelt = util::GetSmeltState(*target());
   const bool grows = smelt == SmeltState::levelUpFirst,
-             confirms = _guiCharacter->GetState() == ENCHANT_SELECT_FEED_CONFIRM;
-  feedSelect_.setActive(grows && !confirms), feedSelect_.dim(_dicEnchantFeed.empty());
+             confirms = guiCharacter_->GetState() == ENCHANT_SELECT_FEED_CONFIRM;
+  feedSelect_.setActive(grows && !confirms), feedSelect_.dim(dicEnchantFeed_.empty());
   confirm_.setActive(grows && confirms);
-  _goBtnAutoSelect->setActive(!confirms);
-  _goBtnEvolveFix->setActive(smelt == SmeltState::either),
-      _goBtnEvolveRandom->setActive(smelt == SmeltState::either);
+  goBtnAutoSelect_->setActive(!confirms);
+  goBtnEvolveFix_->setActive(smelt == SmeltState::either),
+      goBtnEvolveRandom_->setActive(smelt == SmeltState::either);
   evolve_.setActive(smelt == SmeltState::fixed || smelt == SmeltState::random);
   if (smelt == SmeltState::either) {
     evolveAbout_->setText(text::of("character_evolve_about"));
@@ -173,10 +173,10 @@ void Enchant::RefreshBtns() {
 void Enchant::RefreshEnchantPrice(const Feeding& feeding) {
   for (const PriceButton* button : {&feedSelect_, &confirm_})
     button->show(Character::_enchantPriceType(), feeding.charged());
-  _goDiscountVip->setActive(growing_->active() && Feeding::discount() > 0);
-  if (!_goDiscountVip->active()) return;
-  _lblEnchantDiscountVipPercent->setText(text::format("-{0}%", Feeding::discount()));
-  _texDiscountVipGrade->setPath(IconTexts::GetTextureNameVIP());
+  goDiscountVip_->setActive(growing_->active() && Feeding::discount() > 0);
+  if (!goDiscountVip_->active()) return;
+  lblEnchantDiscountVipPercent_->setText(text::format("-{0}%", Feeding::discount()));
+  texDiscountVipGrade_->setPath(IconTexts::GetTextureNameVIP());
 }
 
 void Enchant::SetStatForecast(int32_t level) {
@@ -185,36 +185,36 @@ void Enchant::SetStatForecast(int32_t level) {
   const auto stats = characters::sample(fed.iteminfo_char_ID(), fed.grade(), level)
                          ->stats(tables.GetCharacterAbilityList(fed.iteminfo_char_ID(), fed.grade()),
                                  fed.OwnerUserMasteryInfo());
-  const bool rises = level > std::exchange(_curLevelForStatForecast, level);
-  for (size_t i = 0; i < std::min(stats.size(), _statUpgradeInfos.size()); ++i)
-    _statUpgradeInfos[i]->getOrAdd<CharacterStatInfo>().SetValForecast(
+  const bool rises = level > std::exchange(curLevelForStatForecast_, level);
+  for (size_t i = 0; i < std::min(stats.size(), statUpgradeInfos_.size()); ++i)
+    statUpgradeInfos_[i]->getOrAdd<CharacterStatInfo>().SetValForecast(
         stats[i].value, tables.GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX),
-        _statUpgradeInfos[i]->find("upgrade_txt"), rises);
+        statUpgradeInfos_[i]->find("upgrade_txt"), rises);
 }
 
 // --- the request and its result
 
 bool Enchant::ProcessCanEnchant() const {
-  if (!target() || _dicEnchantFeed.empty()) return false;
+  if (!target() || dicEnchantFeed_.empty()) return false;
   const auto& grades = DataManager::get()._charEnchantInfoList;
   if (target()->_level() >= grades[target()->grade()].limitLevel) {
     PopupManager::ShowToastID(target()->grade() < std::ssize(grades) - 1 ? "r_maxlevel_error2"
                                                                          : "r_maxlevel_error1");
     return false;
   }
-  return util::CheckWallet(Character::_enchantPriceType(), Feeding(*target(), _dicEnchantFeed).charged());
+  return util::CheckWallet(Character::_enchantPriceType(), Feeding(*target(), dicEnchantFeed_).charged());
 }
 
 engine::Routine Enchant::OnButton_btn_enchant_confirm() {
   if (isPlayingTutorial()) co_return;
-  Characters valuable = _dicEnchantFeed;
+  Characters valuable = dicEnchantFeed_;
   std::erase_if(valuable, [](const CharacterPtr& feed) { return feed->_star() < characters::valuableStars; });
   if (!valuable.empty() &&
-      !co_await _guiCharacter->confirm({.popupType = PopupType::CHARACTER_ENCHANT_LIST, .arg = valuable}))
+      !co_await guiCharacter_->confirm({.popupType = PopupType::CHARACTER_ENCHANT_LIST, .arg = valuable}))
     co_return;
   if (!ProcessCanEnchant()) co_return;
   std::vector<int64_t> seqs;
-  for (const CharacterPtr& feed : _dicEnchantFeed) seqs.push_back(feed->seq());
+  for (const CharacterPtr& feed : dicEnchantFeed_) seqs.push_back(feed->seq());
   NetworkProcess::Send_CG_ENCHANT_CHARACTER(target()->seq(), std::move(seqs));
 }
 
@@ -227,16 +227,16 @@ engine::Routine Enchant::CoEnchantDirection(P_GC_ENCHANT_CHARACTER packet) {
   const CharacterPtr before = target(), after = inventory().GetCharacter(packet.userItemInfo.seq, false);
   if (!after) co_return;
   if (!before || before->seq() != after->seq() || !object().activeInHierarchy())
-    co_return _guiCharacter->showAnew();
+    co_return guiCharacter_->showAnew();
 
   InputHold hold;
   confirm_.setActive(false);
-  co_await _guiCharacter->list->CoShowEnchantEffect();
+  co_await guiCharacter_->list->CoShowEnchantEffect();
   hold.release();
 
   const double began = now();
-  collection::stampOutcome(*_guiCharacter->resultPivot, outcomeOf(packet.enchantType));
-  _goSkipEnchantDirection->setActive(true);
+  collection::stampOutcome(*guiCharacter_->resultPivot, outcomeOf(packet.enchantType));
+  goSkipEnchantDirection_->setActive(true);
   {
     const engine::Subscription gauge(
         [running = start(runGauge(before->_exp(), after->_exp()))] { running.end(); });
@@ -245,13 +245,13 @@ engine::Routine Enchant::CoEnchantDirection(P_GC_ENCHANT_CHARACTER packet) {
 
   hold = InputHold();
   ClearEnchantFeed();
-  _guiCharacter->card->SetCharacter(after, true);
-  _guiCharacter->SetState(ENCHANT_SELECT_FEED, true);
+  guiCharacter_->card->SetCharacter(after, true);
+  guiCharacter_->SetState(ENCHANT_SELECT_FEED, true);
   const bool hasRisen = after->_level() != before->_level();
-  if (hasRisen) _goEffectLevelUp->setActive(true), _guiCharacter->card->rejoice();
+  if (hasRisen) goEffectLevelUp_->setActive(true), guiCharacter_->card->rejoice();
   co_await engine::realSeconds(std::max(began + leastForResult - now(), hasRisen ? forLevelUp : 0));
-  _goEffectLevelUp->setActive(false);
-  collection::hideOutcome(*_guiCharacter->resultPivot);
+  goEffectLevelUp_->setActive(false);
+  collection::hideOutcome(*guiCharacter_->resultPivot);
   hold.release();
   afterEnchant(*after);
 }
@@ -261,9 +261,9 @@ void Enchant::afterEnchant(const Character& enchanted) {
       enchanted.grade() >=
           util::GetCharMaxGrade(enchanted.iteminfo_char_ID(), enchanted.characterInfo->max_enchant) &&
       unlockHiddenCardOf(enchanted.userItemCharacter))
-    _guiCharacter->_isUnlockHidden = true;
-  if (refused(characters::whyNotEnchant(enchanted))) _guiCharacter->SetState(ENCHANT_SELECT_TARGET);
-  _guiCharacter->ShowCharacterTitleGainPopup();
+    guiCharacter_->_isUnlockHidden = true;
+  if (refused(characters::whyNotEnchant(enchanted))) guiCharacter_->SetState(ENCHANT_SELECT_TARGET);
+  guiCharacter_->ShowCharacterTitleGainPopup();
   smartPopupStore().OnEnchantCharacter(enchanted.userItemCharacter);
 }
 
@@ -272,7 +272,7 @@ void Enchant::afterEnchant(const Character& enchanted) {
 void Enchant::ShowPopupEvolve(bool isRandom) {
   const auto smelt = util::GetSmeltState(*target());
   if (smelt == SmeltState::none) return PopupManager::ShowToastID("s_character_evolve_error");
-  _guiCharacter->openChild(
+  guiCharacter_->openChild(
       {.popupType = PopupType::CHARACTER_EVOLVE_CONFIRM,
        .arg = CharacterEvolveArg{isRandom ? smelt != SmeltState::fixed : smelt == SmeltState::random,
                                  target()}});
@@ -288,12 +288,12 @@ engine::Routine Enchant::CoEvolveDirection(int64_t seq, USER_ITEM_OTHER masteryI
   }
   const CharacterPtr evolved = inventory().GetCharacter(seq, false);
   if (!evolved) engine::logError("Invalid evolveCardSeq : " + std::to_string(seq));
-  if (!evolved || !characters::isEnchantFamily(_guiCharacter->GetState()))
-    co_return _guiCharacter->showAnew();
+  if (!evolved || !characters::isEnchantFamily(guiCharacter_->GetState()))
+    co_return guiCharacter_->showAnew();
   ClearEnchantFeed();
-  _guiCharacter->card->SetCharacter(evolved, true);
-  _guiCharacter->SetState(ENCHANT_SELECT_FEED, true);
-  co_await _guiCharacter->present(
+  guiCharacter_->card->SetCharacter(evolved, true);
+  guiCharacter_->SetState(ENCHANT_SELECT_FEED, true);
+  co_await guiCharacter_->present(
       {._lstCharacter = {evolved}, ._isEvolve = true, ._userItemMasteryInfo = masteryItem});
-  _guiCharacter->ShowCharacterTitleGainPopup();
+  guiCharacter_->ShowCharacterTitleGainPopup();
 }

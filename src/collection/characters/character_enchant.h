@@ -16,9 +16,9 @@ class GUICharacterEnchant : public engine::Component {
 
   void chooseTarget(const CharacterPtr& character);
   void AddOrRemoveEnchantFeed(CharacterPtr character);
-  const Characters& feeds() const { return _dicEnchantFeed; }
+  const Characters& feeds() const { return dicEnchantFeed_; }
   bool isFeed(const Character& character) const;
-  void ClearEnchantFeed() { _dicEnchantFeed.clear(); }
+  void ClearEnchantFeed() { dicEnchantFeed_.clear(); }
   void RefreshEnchant();
 
   // Both run on the screen, so that they end with the visit.
@@ -37,27 +37,27 @@ class GUICharacterEnchant : public engine::Component {
   void afterEnchant(const Character& enchanted);
   void ShowPopupEvolve(bool isRandom);
 
-  GUIcharacter* _guiCharacter = nullptr;
-  Characters _dicEnchantFeed;  // in the order chosen; never the target
-  int32_t _curLevelForStatForecast = 0;
+  GUIcharacter* guiCharacter_ = nullptr;
+  Characters dicEnchantFeed_;  // in the order chosen; never the target
+  int32_t curLevelForStatForecast_ = 0;
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
-  Part growing_{this, "growing"}, _goMaxLevelNotice{this, "max_Lv_Notice"};
-  Label _lblLevelEnchantTab{this, "max_Lv/level"}, _lblMaxLevelEnchantTab{this, "max_Lv/max_lv"},
-      _lblEnchantNextLevel{this, "growing/up_level"}, feedCount_{this, "growing/count"},
+  Part growing_{this, "growing"}, goMaxLevelNotice_{this, "max_Lv_Notice"};
+  Label lblLevelEnchantTab_{this, "max_Lv/level"}, lblMaxLevelEnchantTab_{this, "max_Lv/max_lv"},
+      lblEnchantNextLevel_{this, "growing/up_level"}, feedCount_{this, "growing/count"},
       evolveAbout_{this, "max_Lv_Notice/label"};
-  BoundList<engine::Object> _statUpgradeInfos{this, "growing/grid/stat{01..07}"};
+  BoundList<engine::Object> statUpgradeInfos_{this, "growing/grid/stat{01..07}"};
   Bound<ExpGauge> gauge_{this, "growing/progress"};
-  Part _goBtnAutoSelect{this, "growing/btn_character_auto_select"},
-      _goEffectLevelUp{this, "PI_IMG_TXT_LEVELUP"}, _goSkipEnchantDirection{this, "SkipEnchantDirection"};
+  Part goBtnAutoSelect_{this, "growing/btn_character_auto_select"},
+      goEffectLevelUp_{this, "PI_IMG_TXT_LEVELUP"}, goSkipEnchantDirection_{this, "SkipEnchantDirection"};
 
   PriceButton feedSelect_{this, "btn_enchant_feed_select"}, confirm_{this, "btn_enchant_confirm"},
       evolve_{this, "btn_evolve"};
-  Part _goBtnEvolveFix{this, "btn_evolve_fix"}, _goBtnEvolveRandom{this, "btn_evolve_random"},
-      _goDiscountVip{this, "DiscountVIP"};
-  Label _lblEnchantDiscountVipPercent{this, "DiscountVIP/num"};
-  Bound<widget::Texture> _texDiscountVipGrade{this, "DiscountVIP/ico_vip"};
+  Part goBtnEvolveFix_{this, "btn_evolve_fix"}, goBtnEvolveRandom_{this, "btn_evolve_random"},
+      goDiscountVip_{this, "DiscountVIP"};
+  Label lblEnchantDiscountVipPercent_{this, "DiscountVIP/num"};
+  Bound<widget::Texture> texDiscountVipGrade_{this, "DiscountVIP/ico_vip"};
 };
 
 // The popup CHARACTER_EVOLVE_CONFIRM stays open until the result has been played.

@@ -55,70 +55,70 @@ void showStats(const BoundList<engine::Object>& lines, const Character& characte
 }
 
 void Equip::Initialize(GUIcharacter& guiCharacter) {
-  _guiCharacter = &guiCharacter;
-  auto& dropTarget = _goCard->getOrAdd<GUIRuvDragDropItem>();
+  guiCharacter_ = &guiCharacter;
+  auto& dropTarget = goCard_->getOrAdd<GUIRuvDragDropItem>();
   dropTarget.Initialize(GUIRuvDragDropItem::Type::CHARACTER_LARGE, 0);
   dropTarget.interactable = false;
 
   const auto putBack = [this] {
-    const bool transcends = _guiCharacter->GetState() == TRANSCEND_SELECT_TARGET;
-    _guiCharacter->SetState(transcends ? TRANSCEND_SELECT_TARGET : ENCHANT_SELECT_TARGET, true);
+    const bool transcends = guiCharacter_->GetState() == TRANSCEND_SELECT_TARGET;
+    guiCharacter_->SetState(transcends ? TRANSCEND_SELECT_TARGET : ENCHANT_SELECT_TARGET, true);
   };
-  items::onTap(*_goBtnCancel, *this, putBack);
-  items::onTap(*_goCard, *this, [=, this] {
+  items::onTap(*goBtnCancel_, *this, putBack);
+  items::onTap(*goCard_, *this, [=, this] {
     setStatShown(false);
-    if (_Character && _guiCharacter->GetState() == TRANSCEND_SELECT_TARGET) putBack();
+    if (_Character && guiCharacter_->GetState() == TRANSCEND_SELECT_TARGET) putBack();
   });
-  items::onTap(*_goBtnInfo, *this, [this] { _goStat->active() ? setStatShown(false) : ShowStat(); });
-  items::onTap(*_goBtnGacha, *this, [this] { _guiCharacter->ActiveGachaPopup(true); });
-  items::onTap(*_goBtnSkill, *this,
-               [this] { _guiCharacter->openChild({.popupType = PopupType::CHARACTER_HIDDEN_CARD}); });
+  items::onTap(*goBtnInfo_, *this, [this] { goStat_->active() ? setStatShown(false) : ShowStat(); });
+  items::onTap(*goBtnGacha_, *this, [this] { guiCharacter_->ActiveGachaPopup(true); });
+  items::onTap(*goBtnSkill_, *this,
+               [this] { guiCharacter_->openChild({.popupType = PopupType::CHARACTER_HIDDEN_CARD}); });
 }
 
 void Equip::Show() {
-  equipPage_->setActive(_guiCharacter->GetStateFamily());
+  equipPage_->setActive(guiCharacter_->GetStateFamily());
   setStatShown(false);
 }
 
 void Equip::SetCharacter(CharacterPtr character, bool isEnchantResult) {
   _Character = std::move(character);
   filled_->setActive(_Character != nullptr), silhouette_->setActive(!_Character);
-  _goBgSkill->setActive(false);
+  goBgSkill_->setActive(false);
   if (_Character) {
-    _lblName->setText(characters::nameOf(*_Character));
-    _lblLevel->setText(std::to_string(_Character->_level()));
-    _goTranscended->setActive(_Character->_isTranscended());
-    _goBtnCancel->setActive(!_guiCharacter->GetStateFamily());
+    lblName_->setText(characters::nameOf(*_Character));
+    lblLevel_->setText(std::to_string(_Character->_level()));
+    goTranscended_->setActive(_Character->_isTranscended());
+    goBtnCancel_->setActive(!guiCharacter_->GetStateFamily());
     story_->setText(text::of(_Character->characterInfo->explainIndex.view()));
     ITEM_character_title::at(*title_).Initialize(
         DataManager::get().GetCharacterTitleInfo(GameGlobal::Instance().EquipInfo.titleID));
-    const auto shown = _goPivotCharacterLarge->inChildren<GUICharacterLargePrefab>();
+    const auto shown = goPivotCharacterLarge_->inChildren<GUICharacterLargePrefab>();
     if (!shown || shown->_charID != _Character->iteminfo_char_ID())
-      GUICharacterLargePrefab::Create(_Character->iteminfo_char_ID(), *_goPivotCharacterLarge,
-                                      _goBgSkill->get<widget::Widget>()->depth() + 1);
+      GUICharacterLargePrefab::Create(_Character->iteminfo_char_ID(), *goPivotCharacterLarge_,
+                                      goBgSkill_->get<widget::Widget>()->depth() + 1);
     SetStar(), SetHiddenCard();
-    showSpecialAbility(characters::eventOf(*_Character), *_goCharSpecialAbilityRoot, *specialTitle_,
+    showSpecialAbility(characters::eventOf(*_Character), *goCharSpecialAbilityRoot_, *specialTitle_,
                        *specialText_, specialTime_);
-    if (_goStat->active()) ShowStat();
+    if (goStat_->active()) ShowStat();
   }
-  _guiCharacter->showTarget(isEnchantResult);
+  guiCharacter_->showTarget(isEnchantResult);
 }
 
 void Equip::rejoice() {
-  if (const auto player = _goCard->get<engine::ClipPlayer>()) player->play("rejoice");
-  if (const auto portrait = _goPivotCharacterLarge->inChildren<GUICharacterLargePrefab>())
+  if (const auto player = goCard_->get<engine::ClipPlayer>()) player->play("rejoice");
+  if (const auto portrait = goPivotCharacterLarge_->inChildren<GUICharacterLargePrefab>())
     portrait->SetFace(GUICharacterLargePrefab::FACE_TYPE::SMILE, 1.5f);
 }
 
 void Equip::SetStar() {
-  ITEM_Star::at(*_itemStar).Initialize(*_Character);
-  _highGrade->getOrAdd<CharacterHighGradeFrame>().Initialize(
+  ITEM_Star::at(*itemStar_).Initialize(*_Character);
+  highGrade_->getOrAdd<CharacterHighGradeFrame>().Initialize(
       {.characterID = _Character->iteminfo_char_ID(),
        .grade = _Character->grade(),
        .level = _Character->_level(),
-       .goBgSkill = _goBgSkill,
+       .goBgSkill = goBgSkill_,
        .hiddenCardID = _Character->userItemCharacter.hidden_card});
-  _goBtnSkill->setActive(_guiCharacter->GetStateFamily() && _Character->grade() >= firstGradeWithHiddenCard);
+  goBtnSkill_->setActive(guiCharacter_->GetStateFamily() && _Character->grade() >= firstGradeWithHiddenCard);
 }
 
 int32_t Equip::carriedCard() const {
@@ -128,12 +128,12 @@ int32_t Equip::carriedCard() const {
 
 void Equip::SetHiddenCard() {
   const ITEM_SKILLCARD* card = DataManager::get()._itemSkillCardMap.find(carriedCard());
-  _goChangeHidden->setActive(_Character->userItemCharacter.hidden_card >= 1);
-  _goHiddenCard->setActive(card), _goNoHiddenCard->setActive(!card);
-  _goHiddenCardEffect->setActive(false);
-  if (card) _texHiddenCard->setPath(cardArt(*card));
-  util::showMembershipBalloon(*_goMembershipPivot,
-                              card && _goBtnSkill->active() && _guiCharacter->GetState() == EQUIP &&
+  goChangeHidden_->setActive(_Character->userItemCharacter.hidden_card >= 1);
+  goHiddenCard_->setActive(card), goNoHiddenCard_->setActive(!card);
+  goHiddenCardEffect_->setActive(false);
+  if (card) texHiddenCard_->setPath(cardArt(*card));
+  util::showMembershipBalloon(*goMembershipPivot_,
+                              card && goBtnSkill_->active() && guiCharacter_->GetState() == EQUIP &&
                                   GameGlobal::Instance().UserMembershipInfo.GetBenefits(
                                       Define::MEMBERSHIP_BENEFITS_TYPE::CHARACTER_HIDDEN_CARD));
 }
@@ -141,40 +141,40 @@ void Equip::SetHiddenCard() {
 // --- stats and details
 
 void Equip::setStatShown(bool shown) {
-  _goStat->setActive(shown), about_->setActive(!shown);
-  _goDetailInfo->setActive(false);
+  goStat_->setActive(shown), about_->setActive(!shown);
+  goDetailInfo_->setActive(false);
 }
 
 void Equip::ShowStat() {
-  if (!_Character || !_guiCharacter->GetStateFamily()) return;
+  if (!_Character || !guiCharacter_->GetStateFamily()) return;
   setStatShown(true);
-  showStats(_statInfos, *_Character);
+  showStats(statInfos_, *_Character);
   showDetails();
 }
 
 void Equip::showDetails() {
   const items::Notes notes = researchHoldings().notesFor(Define::NOTE_TYPE::CHARACTER,
                                                          _Character->iteminfo_char_ID(), _Character->grade());
-  _goDetailInfoResearch->setActive(!notes.empty());
+  goDetailInfoResearch_->setActive(!notes.empty());
   researchText_->setText(items::noteLines(notes));
 
   const auto* ability = characters::abilityOf(*_Character);
-  _goDetailInfoTranscend->setActive(_Character->_isTranscended());
+  goDetailInfoTranscend_->setActive(_Character->_isTranscended());
   transcendTitle_->setText(text::of(ability ? ability->name.view() : "transcend_ability_info_title"));
   transcendText_->setText(ability ? characters::describe(*ability) : text::of("non_ability_desc"));
 
   const USER_MASTERY_INFO* owned = _Character->OwnerUserMasteryInfo();
   const auto mastery = owned ? ExtensionDefine::ToMasteryEquipInfo(*owned) : std::nullopt;
-  _masteryDetailInfo->getOrAdd<CharacterMasteryDetailInfo>().Refresh(mastery ? &*mastery : nullptr);
+  masteryDetailInfo_->getOrAdd<CharacterMasteryDetailInfo>().Refresh(mastery ? &*mastery : nullptr);
 
-  _goDetailInfo->setActive(!detailTable_->children().empty());
+  goDetailInfo_->setActive(!detailTable_->children().empty());
   detailTable_->reposition();
 }
 
 // --- what the equip tab does
 
 void Equip::choose(const CharacterPtr& character) {
-  if (_guiCharacter->GetState() == EQUIP_LOCK)
+  if (guiCharacter_->GetState() == EQUIP_LOCK)
     NetworkProcess::Send_CG_LOCK_USER_ITEM_CHARACTER(character->seq(), !character->isLock());
   else if (character->characterInfo->equip_flag != 1)
     util::ShowPopupItemGetInfo(characterType, character->iteminfo_char_ID(), character->grade(),
@@ -182,23 +182,23 @@ void Equip::choose(const CharacterPtr& character) {
   else if (characters::isEquipped(*character))
     PopupManager::ShowToastID("Equipped_Character_Alert");
   else
-    _guiCharacter->ShowCompare(_Character, character);
+    guiCharacter_->ShowCompare(_Character, character);
 }
 
 engine::Routine Equip::CoHiddenCardChange() {
   const CharacterPtr changed = _Character;
   if (!changed) co_return;
   SetStar(), SetHiddenCard();
-  _guiCharacter->list->RefreshRows();
+  guiCharacter_->list->RefreshRows();
   const ITEM_SKILLCARD* card = DataManager::get()._itemSkillCardMap.find(carriedCard());
   {
     const InputHold hold;
-    _goHiddenCardEffect->setActive(true);
+    goHiddenCardEffect_->setActive(true);
     SoundManager::PlayEffect("FX_Upgrade_Success");
     co_await engine::seconds(2);
-    _goHiddenCardEffect->setActive(false);
+    goHiddenCardEffect_->setActive(false);
   }
-  _guiCharacter->open(
+  guiCharacter_->open(
       {.message = text::of("_s_hidden_card_change2",
                            StringManager::Instance().GetStarString(characterType, changed->grade()),
                            characters::nameOf(*changed), card ? text::of(card->nameStrID.view()) : "")});

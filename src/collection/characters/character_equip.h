@@ -32,43 +32,43 @@ class GUICharacterEquip : public engine::Component {
   void setStatShown(bool shown);
   int32_t carriedCard() const;  // below 1: none
 
-  GUIcharacter* _guiCharacter = nullptr;
+  GUIcharacter* guiCharacter_ = nullptr;
   CharacterPtr _Character;
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
-  Part _goCard{this, "Card_back"}, filled_{this, "Card_back/panel"}, silhouette_{this, "Card_back/nobody"};
-  Part _goPivotCharacterLarge{this, "Card_back/panel/stand/pivot"},
-      _goBgSkill{this, "Card_back/bg_character_skill"};
-  Part _itemStar{this, "Card_back/panel/PI_STAR"}, _highGrade{this, "Card_back/panel/frame_high_grade"};
-  Label _lblName{this, "Card_back/panel/name_level/name"},
-      _lblLevel{this, "Card_back/panel/name_level/level"};
-  Part _goTranscended{this, "Card_back/panel/name_level/transcend"},
-      _goBtnCancel{this, "Card_back/panel/btn_character_enchant_cancel"};
+  Part goCard_{this, "Card_back"}, filled_{this, "Card_back/panel"}, silhouette_{this, "Card_back/nobody"};
+  Part goPivotCharacterLarge_{this, "Card_back/panel/stand/pivot"},
+      goBgSkill_{this, "Card_back/bg_character_skill"};
+  Part itemStar_{this, "Card_back/panel/PI_STAR"}, highGrade_{this, "Card_back/panel/frame_high_grade"};
+  Label lblName_{this, "Card_back/panel/name_level/name"},
+      lblLevel_{this, "Card_back/panel/name_level/level"};
+  Part goTranscended_{this, "Card_back/panel/name_level/transcend"},
+      goBtnCancel_{this, "Card_back/panel/btn_character_enchant_cancel"};
 
-  Part _goBtnSkill{this, "Card_back/panel/btn_change_skill"},
-      _goNoHiddenCard{this, "Card_back/panel/btn_change_skill/no_hidden_card"},
-      _goHiddenCard{this, "Card_back/panel/btn_change_skill/hidden_card"},
-      _goHiddenCardEffect{this, "Card_back/panel/btn_change_skill/hidden_card/eff_hiddencard"},
-      _goChangeHidden{this, "Card_back/panel/ico_change_hidden"},
-      _goMembershipPivot{this, "Card_back/panel/MEMBERSHIP_BALLOON_PIVOT"};
-  Bound<widget::Texture> _texHiddenCard{this, "Card_back/panel/btn_change_skill/hidden_card/skillcard_BG"};
+  Part goBtnSkill_{this, "Card_back/panel/btn_change_skill"},
+      goNoHiddenCard_{this, "Card_back/panel/btn_change_skill/no_hidden_card"},
+      goHiddenCard_{this, "Card_back/panel/btn_change_skill/hidden_card"},
+      goHiddenCardEffect_{this, "Card_back/panel/btn_change_skill/hidden_card/eff_hiddencard"},
+      goChangeHidden_{this, "Card_back/panel/ico_change_hidden"},
+      goMembershipPivot_{this, "Card_back/panel/MEMBERSHIP_BALLOON_PIVOT"};
+  Bound<widget::Texture> texHiddenCard_{this, "Card_back/panel/btn_change_skill/hidden_card/skillcard_BG"};
 
-  Part _goCharSpecialAbilityRoot{this, "Card_back/panel/new_char_event_skill"};
+  Part goCharSpecialAbilityRoot_{this, "Card_back/panel/new_char_event_skill"};
   Label specialTitle_{this, "Card_back/panel/new_char_event_skill/skill/title"},
       specialText_{this, "Card_back/panel/new_char_event_skill/skill/sub"};
   Countdown specialTime_{this, "Card_back/panel/new_char_event_skill/skill/num"};
 
-  Part equipPage_{this, "equip"}, _goBtnInfo{this, "equip/btn_info"}, _goBtnGacha{this, "equip/btn_gacha"};
+  Part equipPage_{this, "equip"}, goBtnInfo_{this, "equip/btn_info"}, goBtnGacha_{this, "equip/btn_gacha"};
   Part about_{this, "equip/about"}, title_{this, "equip/about/PI_TITLE"},
-      _goStat{this, "equip/Character_stat"};
+      goStat_{this, "equip/Character_stat"};
   Label story_{this, "equip/about/story"};
-  BoundList<engine::Object> _statInfos{this, "equip/Character_stat/stat{01..07}"};
+  BoundList<engine::Object> statInfos_{this, "equip/Character_stat/stat{01..07}"};
 
-  Part _goDetailInfo{this, "equip/details"},
-      _goDetailInfoTranscend{this, "equip/details/list/detail_info/transcend"},
-      _goDetailInfoResearch{this, "equip/details/list/detail_info/research"},
-      _masteryDetailInfo{this, "equip/details/list/detail_info/mastery"};
+  Part goDetailInfo_{this, "equip/details"},
+      goDetailInfoTranscend_{this, "equip/details/list/detail_info/transcend"},
+      goDetailInfoResearch_{this, "equip/details/list/detail_info/research"},
+      masteryDetailInfo_{this, "equip/details/list/detail_info/mastery"};
   Bound<widget::Table> detailTable_{this, "equip/details/list/detail_info"};
   Label transcendTitle_{this, "equip/details/list/detail_info/transcend/head/label"},
       transcendText_{this, "equip/details/list/detail_info/transcend/transcend_info"},

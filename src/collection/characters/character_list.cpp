@@ -29,46 +29,46 @@ void CharacterRow::Show(const CharacterPtr& character) {
 }
 
 void GUICharacterList::Initialize(GUIcharacter& guiCharacter) {
-  _guiCharacter = &guiCharacter;
+  guiCharacter_ = &guiCharacter;
   if (sorts_.state() == SortButtons::SORT_STATE::NONE) sorts_.show(SortButtons::SORT_STATE::GRADE_DESCENDING);
   sorts_.onTap([this](int32_t) { LoadCharacterList(); });
-  items::onTap(*_goBtnBook, *this,
-               [this] { _guiCharacter->open({.popupType = PopupType::CHARACTER_BOOK}); });
-  items::onTap(*_goBtnLock, *this, [this] {
-    _guiCharacter->SetState(_guiCharacter->GetState() == EQUIP_LOCK ? EQUIP : EQUIP_LOCK);
+  items::onTap(*goBtnBook_, *this,
+               [this] { guiCharacter_->open({.popupType = PopupType::CHARACTER_BOOK}); });
+  items::onTap(*goBtnLock_, *this, [this] {
+    guiCharacter_->SetState(guiCharacter_->GetState() == EQUIP_LOCK ? EQUIP : EQUIP_LOCK);
   });
-  items::onTap(*_goBtnEnchantFeedSelect, *this, [this] { _guiCharacter->SetState(ENCHANT_SELECT_FEED); });
+  items::onTap(*goBtnEnchantFeedSelect_, *this, [this] { guiCharacter_->SetState(ENCHANT_SELECT_FEED); });
 
   rows_.decorate = [this](CharacterRow& row) { dress(row); };
   feeds_.decorate = [this](CharacterRow& row) {
     row.cell().interactable = false;
     row.cell().SetState(Cell::State::SELECT);
     row.cell().SetClickCb(
-        [this](Cell& cell) { _guiCharacter->enchant->AddOrRemoveEnchantFeed(cell._character()); });
+        [this](Cell& cell) { guiCharacter_->enchant->AddOrRemoveEnchantFeed(cell._character()); });
   };
   SetHiddenCardAlert();
 }
 
 void GUICharacterList::SetHiddenCardAlert() {
-  _goHiddenCardAlert->setActive(Saved<bool>(std::string(StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN)));
+  goHiddenCardAlert_->setActive(Saved<bool>(std::string(StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN)));
 }
 
 void GUICharacterList::Show() {
-  const CharacterState state = _guiCharacter->GetState();
+  const CharacterState state = guiCharacter_->GetState();
   const bool confirms = state == ENCHANT_SELECT_FEED_CONFIRM;
-  _goConfirm->setActive(confirms), _goBtnEnchantFeedSelect->setActive(confirms);
-  _scrollView->object().setActive(!confirms), _goBtnBook->setActive(!confirms);
-  sorts_.setActive(!confirms), _goBtnLock->setActive(!confirms);
-  _goBtnLockOn->setActive(state == EQUIP_LOCK), _goBtnLockOff->setActive(state != EQUIP_LOCK);
+  goConfirm_->setActive(confirms), goBtnEnchantFeedSelect_->setActive(confirms);
+  scrollView_->object().setActive(!confirms), goBtnBook_->setActive(!confirms);
+  sorts_.setActive(!confirms), goBtnLock_->setActive(!confirms);
+  goBtnLockOn_->setActive(state == EQUIP_LOCK), goBtnLockOff_->setActive(state != EQUIP_LOCK);
 }
 
 void GUICharacterList::LoadCharacterList(bool fromTheTop) {
-  const CharacterState state = _guiCharacter->GetState();
+  const CharacterState state = guiCharacter_->GetState();
   Characters listed;
   for (const auto& [seq, owned] : inventory()._characterList)
-    if (characters::isListed(*owned, state) && (state != SELL || _guiCharacter->sell->offers(*owned)))
+    if (characters::isListed(*owned, state) && (state != SELL || guiCharacter_->sell->offers(*owned)))
       listed.push_back(owned);
-  characters::sort(listed, sorts_.state(), state, _guiCharacter->enchant->feeds());
+  characters::sort(listed, sorts_.state(), state, guiCharacter_->enchant->feeds());
   fromTheTop ? rows_.set(std::move(listed)) : rows_.update(std::move(listed));
 }
 
@@ -78,21 +78,21 @@ void GUICharacterList::SortByTutorial() {
 }
 
 void GUICharacterList::dress(CharacterRow& row) const {
-  const CharacterState state = _guiCharacter->GetState();
+  const CharacterState state = guiCharacter_->GetState();
   const Character& character = *row.item();
   Cell& cell = row.cell();
   cell.UsePressToDrag_ = true;
   cell.ClearDropPossibleType();
   for (const Drag target : {Drag::CHARACTER_LARGE, Drag::CHARACTER_SMALL_SELL, Drag::CHARACTER_LARGE_SELL})
     cell.RegisterDropPossibleType(target);
-  cell.SetClickCb([this](Cell& tapped) { _guiCharacter->OnItemClick(tapped._character()); });
+  cell.SetClickCb([this](Cell& tapped) { guiCharacter_->OnItemClick(tapped._character()); });
 
   const bool showsBans = !characters::isEquipFamily(state);
   cell.SetBanLock(&character, showsBans), cell.SetRaidBanLock(&character, showsBans);
-  const CharacterPtr& target = _guiCharacter->card->character();
+  const CharacterPtr& target = guiCharacter_->card->character();
   const bool isTarget = (state == ENCHANT_SELECT_FEED || state == TRANSCEND_SELECT_TARGET) && target &&
                         target->seq() == character.seq();
-  const bool isFed = state == ENCHANT_SELECT_FEED && _guiCharacter->enchant->isFeed(character);
+  const bool isFed = state == ENCHANT_SELECT_FEED && guiCharacter_->enchant->isFeed(character);
   cell.SetState(characters::isEquipped(character) ? Cell::State::EQUIP
                 : isFed                           ? Cell::State::SELECT
                 : isTarget                        ? Cell::State::UPGRADE_SELECT
@@ -107,7 +107,7 @@ void GUICharacterList::playLock(int64_t seq, bool isLock) {
 }
 
 void GUICharacterList::RefreshEnchantConfirm() {
-  Characters feeds = _guiCharacter->enchant->feeds();
+  Characters feeds = guiCharacter_->enchant->feeds();
   std::ranges::stable_sort(feeds, {}, [](const CharacterPtr& feed) {
     return std::tuple(-feed->grade(), -feed->_exp(), feed->iteminfo_char_ID());
   });

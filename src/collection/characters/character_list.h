@@ -27,7 +27,7 @@ class GUICharacterList : public engine::Component {
   void SortByTutorial();
   const Characters& characters() const { return rows_.all(); }
   void RefreshRows() { rows_.refresh(); }
-  void SetScrollEnable(bool flag) { _scrollView->setEnabled(flag); }
+  void SetScrollEnable(bool flag) { scrollView_->setEnabled(flag); }
   void SetHiddenCardAlert();
   void playLock(int64_t seq, bool isLock);
 
@@ -37,14 +37,14 @@ class GUICharacterList : public engine::Component {
  private:
   void dress(CharacterRow& row) const;
 
-  GUIcharacter* _guiCharacter = nullptr;
+  GUIcharacter* guiCharacter_ = nullptr;
   Rows<CharacterRow> rows_{this, "ScrollView/ScrollView", CharacterRow::Cell::templatePath, "empty"};
   Rows<CharacterRow> feeds_{this, "confirm/ScrollView", CharacterRow::Cell::templatePath};
-  Bound<widget::ScrollView> _scrollView{this, "ScrollView/ScrollView"};
+  Bound<widget::ScrollView> scrollView_{this, "ScrollView/ScrollView"};
   SortButtons sorts_{this, "tab/btn_recent", "tab/btn_level"};
-  items::Part _goConfirm{this, "confirm"}, _goBtnBook{this, "btn_book"},
-      _goHiddenCardAlert{this, "btn_book/hiddencard_alert"},
-      _goBtnEnchantFeedSelect{this, "btn_enchant_feed_select"};
-  items::Part _goBtnLock{this, "tab/btn_lock"}, _goBtnLockOn{this, "tab/btn_lock/on"},
-      _goBtnLockOff{this, "tab/btn_lock/off"};
+  items::Part goConfirm_{this, "confirm"}, goBtnBook_{this, "btn_book"},
+      goHiddenCardAlert_{this, "btn_book/hiddencard_alert"},
+      goBtnEnchantFeedSelect_{this, "btn_enchant_feed_select"};
+  items::Part goBtnLock_{this, "tab/btn_lock"}, goBtnLockOn_{this, "tab/btn_lock/on"},
+      goBtnLockOff_{this, "tab/btn_lock/off"};
 };

@@ -109,14 +109,14 @@ void GUIcharacter::bindFrame() {
   tabs_[tabs_.size() - 1]->setActive(DataManager::get().GetUiDefineValue(UIDefine::CHAR_UI_TAB_COUNT) ==
                                      std::ssize(tabs_));
   for (const auto& exit : lockExits_) items::onTap(*exit, *this, [this] { SetState(EQUIP); });
-  items::onTap(*_goBtnExtend, *this, [] { collection::offerMoreRoom(InventoryKind::CHARACTER); });
+  items::onTap(*goBtnExtend_, *this, [] { collection::offerMoreRoom(InventoryKind::CHARACTER); });
 
-  auto& corner = _goAnchorTopRight->getOrAdd<UICaptureOrGuideButton>();
+  auto& corner = goAnchorTopRight_->getOrAdd<UICaptureOrGuideButton>();
   corner.Initialize();
   corner.OnCaptureClick = [this] {
     ShareController::instance().Share(logo_, SNS_REWARD_TYPE::SNS_REWARD_CHARACTER, shareReward_);
   };
-  _guideCtrl->Init([this] { return tabSteps[openTab()].guide; }, object(), _goBtnGuide.get());
+  guideCtrl_->Init([this] { return tabSteps[openTab()].guide; }, object(), goBtnGuide_.get());
 
   const auto cover = [this](bool isOpen) {
     return [=, this](int32_t popupType) {
@@ -130,22 +130,22 @@ void GUIcharacter::bindFrame() {
 
 void GUIcharacter::OnButton_btn_back() {
   if (isPlayingTutorial()) return;
-  if (_state == EQUIP_LOCK) return SetState(EQUIP);
+  if (state_ == EQUIP_LOCK) return SetState(EQUIP);
   GameGlobal::Instance().ClearPrevScene();
   GameGlobal::Instance().PrevScene();
 }
 
 void GUIcharacter::RefreshCharacterCount() {
-  collection::showCapacity(*_lblCharacterCount, inventory()._characterList.size(),
+  collection::showCapacity(*lblCharacterCount_, inventory()._characterList.size(),
                            holdings().InventoryCount.max_character);
-  _goAnchorTopRight->getOrAdd<UICaptureOrGuideButton>().UpdateContents();
+  goAnchorTopRight_->getOrAdd<UICaptureOrGuideButton>().UpdateContents();
 }
 
 // --- its steps
 
 size_t GUIcharacter::openTab() const {
   size_t tab = 0;
-  while (tab + 1 < std::size(tabSteps) && tabSteps[tab + 1].first <= _state) ++tab;
+  while (tab + 1 < std::size(tabSteps) && tabSteps[tab + 1].first <= state_) ++tab;
   return tab;
 }
 
@@ -155,13 +155,13 @@ void GUIcharacter::showAnew() {
 }
 
 void GUIcharacter::SetState(State state, bool reset) {
-  if (state == _state && !reset) return;
+  if (state == state_ && !reset) return;
   const bool keepsTarget = state == ENCHANT_SELECT_FEED || state == ENCHANT_SELECT_FEED_CONFIRM;
   const bool keepsScroll = keepsTarget || (GetStateFamily() && characters::isEquipFamily(state) && !reset);
-  _state = state;
+  state_ = state;
   for (size_t i = 0; i < tabs_.size(); ++i) TabButton(tabs_[i].get()).SetOn(i == openTab());
   title->object().setActive(state == TITLE);
-  _goLeft->setActive(state != TITLE), list->object().setActive(state != TITLE);
+  goLeft_->setActive(state != TITLE), list->object().setActive(state != TITLE);
   sell->object().setActive(state == SELL);
   card->object().setActive(state != SELL);
   transcend->object().setActive(state == TRANSCEND_SELECT_TARGET);
@@ -183,39 +183,39 @@ void GUIcharacter::SetState(State state, bool reset) {
   else
     list->LoadCharacterList(!keepsScroll);
 
-  _guideCtrl->Show();
+  guideCtrl_->Show();
   TabButton(tabs_[2].get()).SetNew(titles::IsNewCharacterIcon());
   if (state == EQUIP) ShowCharacterTitleGainPopup();
 }
 
 void GUIcharacter::showMessages() {
   const bool asksForOne = !isUnderMatchSettings_ && !card->character();
-  _goEnchantTargetSelectMessage->setActive(asksForOne && characters::isEnchantFamily(_state));
-  _goTrsdTargetSelectMessage->setActive(asksForOne && _state == TRANSCEND_SELECT_TARGET);
-  _goLockMessage->setActive(!isUnderMatchSettings_ && _state == EQUIP_LOCK);
+  goEnchantTargetSelectMessage_->setActive(asksForOne && characters::isEnchantFamily(state_));
+  goTrsdTargetSelectMessage_->setActive(asksForOne && state_ == TRANSCEND_SELECT_TARGET);
+  goLockMessage_->setActive(!isUnderMatchSettings_ && state_ == EQUIP_LOCK);
 }
 
 void GUIcharacter::showTarget(bool isEnchantResult) {
-  const bool isChosen = card->character() != nullptr, enchants = characters::isEnchantFamily(_state);
+  const bool isChosen = card->character() != nullptr, enchants = characters::isEnchantFamily(state_);
   showMessages();
   enchant->object().setActive(enchants && isChosen);
   if (enchants && isChosen) enchant->showTarget(isEnchantResult);
-  if (_state == TRANSCEND_SELECT_TARGET) transcend->RefreshTranscendCost();
+  if (state_ == TRANSCEND_SELECT_TARGET) transcend->RefreshTranscendCost();
 }
 
 void GUIcharacter::OnItemClick(CharacterPtr character) {
   if (!character || refused(characters::whyIsAway(*character, GetStateFamily()))) return;
   if (GetStateFamily()) return card->choose(character);
-  if (_state == ENCHANT_SELECT_TARGET) return enchant->chooseTarget(character);
-  if (_state == ENCHANT_SELECT_FEED) return enchant->AddOrRemoveEnchantFeed(character);
-  if (_state == TRANSCEND_SELECT_TARGET) return transcend->chooseTarget(character);
-  if (_state == SELL) return sell->AddSellItem(character);
+  if (state_ == ENCHANT_SELECT_TARGET) return enchant->chooseTarget(character);
+  if (state_ == ENCHANT_SELECT_FEED) return enchant->AddOrRemoveEnchantFeed(character);
+  if (state_ == TRANSCEND_SELECT_TARGET) return transcend->chooseTarget(character);
+  if (state_ == SELL) return sell->AddSellItem(character);
 }
 
 void GUIcharacter::OnItemDrop(GUIRuvDragDropItem& origin, GUIRuvDragDropItem* target) {
   using Drag = GUIRuvDragDropItem::Type;
   const auto* cell = dynamic_cast<ITEM_character_small_list*>(&origin);
-  if (!cell || !cell->_character() || _state == EQUIP_LOCK) return;
+  if (!cell || !cell->_character() || state_ == EQUIP_LOCK) return;
   if (origin.ItemType() == Drag::CHARACTER_SMALL_SELL && !target)
     sell->RemoveSellItem(cell->_character()->seq());
   else if (origin.ItemType() == Drag::CHARACTER_SMALL_ALL && target && target != &origin)
@@ -248,14 +248,14 @@ void GUIcharacter::ActiveGachaPopup(bool value) {
   constexpr int64_t drawOpened = 4000, drawClosed = 4006;  // events of the tracker
   web::SendPostTesslyTrackerGameLog(value ? drawOpened : drawClosed, "none", 0, 0, "none");
   if (value)
-    return _popupGacha.open([this] {
+    return popupGacha_.open([this] {
       ActiveGachaPopup(false);
       ShowCharacterTitleGainPopup();
       list->LoadCharacterList();
     });
-  const bool wasOpen = _popupGacha.isOpen();
-  _popupGacha.close();
-  if (wasOpen) _guideCtrl->Show();
+  const bool wasOpen = popupGacha_.isOpen();
+  popupGacha_.close();
+  if (wasOpen) guideCtrl_->Show();
 }
 
 void GUIcharacter::OnFinishGacha(std::span<const USER_ITEM_CHARACTER> gachaCharacters, int32_t productID,
@@ -324,7 +324,7 @@ void GUIcharacter::hearReplies() {
   on<P_GC_LOCK_USER_ITEM_CHARACTER>(
       *this, [this](const auto& reply) { list->playLock(reply.userItemSeq, reply.isLock); });
   on<P_GC_EQUIP_CHARACTER_TITLE>(*this, [this](const auto&) {
-    if (_state == TITLE) title->Refresh();
+    if (state_ == TITLE) title->Refresh();
   });
   on<P_GC_UNLOCK_CHARACTER_HIDDEN_CARD>(*this, [this](const auto&) { list->SetHiddenCardAlert(); });
   on<P_GC_RESELL_CHARACTER>(*this, [this](const auto&) {

@@ -18,10 +18,10 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
   using State = CharacterState;
 
   void Initialize() override;
-  void Release() override { _popupGacha.close(), UIRootEx::Release(); }
+  void Release() override { popupGacha_.close(), UIRootEx::Release(); }
   void SetState(State state, bool reset = false);
-  State GetState() const { return _state; }
-  bool GetStateFamily() const { return characters::isEquipFamily(_state); }
+  State GetState() const { return state_; }
+  bool GetStateFamily() const { return characters::isEquipFamily(state_); }
   void showAnew();  // the open tab from its first step
 
   // --- for the panels
@@ -34,8 +34,8 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
 
   // --- the draw
   void ActiveGachaPopup(bool value);
-  bool IsEnableGachaPopup() const { return _popupGacha.isOpen(); }
-  void refreshGachaPopup() { _popupGacha.refresh(); }
+  bool IsEnableGachaPopup() const { return popupGacha_.isOpen(); }
+  void refreshGachaPopup() { popupGacha_.refresh(); }
   void OnFinishGacha(std::span<const USER_ITEM_CHARACTER> gachaCharacters, int32_t productID, bool isVip);
 
   Bound<GUICharacterList> list{this, "Anchor/Right"};
@@ -56,22 +56,22 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
   void OnReceive_GC_EQUIP_USER_ITEM_CHARACTER(int64_t seq);
   size_t openTab() const;
 
-  State _state = State::NONE;
-  HostedDrawShop _popupGacha{this, "Prefab/CHARACTER_UI_GACHA"};
+  State state_ = State::NONE;
+  HostedDrawShop popupGacha_{this, "Prefab/CHARACTER_UI_GACHA"};
   std::optional<CharacterTranscendedArg> transcended_;
   engine::RoutineHandle presentation_;
   bool isUnderMatchSettings_ = false;
 
   using Part = items::Part;
   BoundList<engine::Object> tabs_{this, "Anchor/tab/btn_tab_{equip,enchant,title,sell,transcend}"};
-  Bound<widget::Label> _lblCharacterCount{this, "AnchorTopLeft/char_count/ico_gold/lblCount"};
-  Part _goBtnExtend{this, "AnchorTopLeft/char_count/btn_extend"},
-      _goBtnGuide{this, "AnchorTopLeft/btn_guide"};
-  Part _goAnchorTopRight{this, "AnchorTopRight"};
-  Part _goLeft{this, "Anchor/Left"}, _goEnchantTargetSelectMessage{this, "Anchor/Left/EnchantMessage"},
-      _goTrsdTargetSelectMessage{this, "Anchor/Left/TranscendMessage"},
-      _goLockMessage{this, "Anchor/LockMessage"};
+  Bound<widget::Label> lblCharacterCount_{this, "AnchorTopLeft/char_count/ico_gold/lblCount"};
+  Part goBtnExtend_{this, "AnchorTopLeft/char_count/btn_extend"},
+      goBtnGuide_{this, "AnchorTopLeft/btn_guide"};
+  Part goAnchorTopRight_{this, "AnchorTopRight"};
+  Part goLeft_{this, "Anchor/Left"}, goEnchantTargetSelectMessage_{this, "Anchor/Left/EnchantMessage"},
+      goTrsdTargetSelectMessage_{this, "Anchor/Left/TranscendMessage"},
+      goLockMessage_{this, "Anchor/LockMessage"};
   BoundList<engine::Object> lockExits_{this, "Anchor/LockMessage/boxcollider{1..2}"};
   Part logo_{this, "Anchor/logo"}, shareReward_{this, "AnchorTopRight/cpature_reward"};
-  Bound<GuideCtrl> _guideCtrl{this, "."};
+  Bound<GuideCtrl> guideCtrl_{this, "."};
 };

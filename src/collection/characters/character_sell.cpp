@@ -29,7 +29,7 @@ constexpr struct {
 }  // namespace
 
 void Sell::Initialize(GUIcharacter& guiCharacter) {
-  _guiCharacter = &guiCharacter;
+  guiCharacter_ = &guiCharacter;
   auto& dropTarget = dropArea_->getOrAdd<GUIRuvDragDropItem>();
   dropTarget.Initialize(Cell::Type::CHARACTER_LARGE_SELL, 0);
   dropTarget.interactable = false;
@@ -37,7 +37,7 @@ void Sell::Initialize(GUIcharacter& guiCharacter) {
     items::onTap(*autoButtons_[i], *this, [this, choice = quickChoices[i]] {
       chooseAll(choice.sellType, choice.minGrade, choice.maxGrade);
     });
-  sell_.onTap([this] { sale_ = _guiCharacter->start(OnButton_btn_sell()); });
+  sell_.onTap([this] { sale_ = guiCharacter_->start(OnButton_btn_sell()); });
   chosen_.decorate = [this](CharacterRow& row) {
     Cell& cell = row.cell();
     cell.Initialize(Cell::Type::CHARACTER_SMALL_SELL, row.index());
@@ -50,77 +50,77 @@ void Sell::Initialize(GUIcharacter& guiCharacter) {
 }
 
 void Sell::Show() {
-  _lstSellCharacter.clear();
+  lstSellCharacter_.clear();
   Refresh();
   MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_CHARACTER_INVENTORY_SCEANE_MOVE);
 }
 
 int32_t Sell::money() const {
-  return _lstSellCharacter.empty() ? gold : _lstSellCharacter.front()->_sellType();
+  return lstSellCharacter_.empty() ? gold : lstSellCharacter_.front()->_sellType();
 }
 
 int64_t Sell::price() const {
   int64_t sum = 0;
-  for (const CharacterPtr& one : _lstSellCharacter) sum += one->_sellPrice();
+  for (const CharacterPtr& one : lstSellCharacter_) sum += one->_sellPrice();
   return sum;
 }
 
 bool Sell::offers(const Character& character) const {
-  return _lstSellCharacter.empty() ||
+  return lstSellCharacter_.empty() ||
          (!chosenSeqs_.contains(character.seq()) && character._sellType() == money());
 }
 
 void Sell::Refresh() {
-  const bool isEmpty = _lstSellCharacter.empty(), wasShown = _goList->active();
+  const bool isEmpty = lstSellCharacter_.empty(), wasShown = goList_->active();
   chosenSeqs_.clear();
-  for (const CharacterPtr& one : _lstSellCharacter) chosenSeqs_.insert(one->seq());
-  _goAutoSelect->setActive(isEmpty), _goList->setActive(!isEmpty);
-  wasShown ? chosen_.update(_lstSellCharacter) : chosen_.set(_lstSellCharacter);
-  count_->setText(isEmpty ? "" : text::of("character_feed_count", int64_t(_lstSellCharacter.size())));
+  for (const CharacterPtr& one : lstSellCharacter_) chosenSeqs_.insert(one->seq());
+  goAutoSelect_->setActive(isEmpty), goList_->setActive(!isEmpty);
+  wasShown ? chosen_.update(lstSellCharacter_) : chosen_.set(lstSellCharacter_);
+  count_->setText(isEmpty ? "" : text::of("character_feed_count", int64_t(lstSellCharacter_.size())));
   sell_.show(money(), price()), sell_.dim(isEmpty);
-  _guiCharacter->list->LoadCharacterList();
+  guiCharacter_->list->LoadCharacterList();
 }
 
 void Sell::AddSellItem(const CharacterPtr& character) {
   if (characters::isEquipped(*character)) return PopupManager::ShowToastID("r_char_buy_error1");
   if (chosenSeqs_.contains(character->seq())) return;
   if (!offers(*character)) return PopupManager::ShowToastID("r_char_selltype_error");
-  _lstSellCharacter.push_back(character);
+  lstSellCharacter_.push_back(character);
   Refresh();
 }
 
 void Sell::RemoveSellItem(int64_t seq) {
-  std::erase_if(_lstSellCharacter, [seq](const CharacterPtr& one) { return one->seq() == seq; });
+  std::erase_if(lstSellCharacter_, [seq](const CharacterPtr& one) { return one->seq() == seq; });
   Refresh();
 }
 
 void Sell::chooseAll(int32_t sellType, int32_t minGrade, int32_t maxGrade) {
-  _lstSellCharacter.clear();
-  for (const CharacterPtr& one : _guiCharacter->list->characters())
+  lstSellCharacter_.clear();
+  for (const CharacterPtr& one : guiCharacter_->list->characters())
     if (one->grade() >= minGrade && one->grade() <= maxGrade && !characters::isEquipped(*one) &&
         one->_level() <= 1 && one->_sellType() == sellType)
-      _lstSellCharacter.push_back(one);
-  if (_lstSellCharacter.empty()) return PopupManager::ShowToastID("character_sell_none_fits");
+      lstSellCharacter_.push_back(one);
+  if (lstSellCharacter_.empty()) return PopupManager::ShowToastID("character_sell_none_fits");
   Refresh();
-  _guiCharacter->list->LoadCharacterList(true);
+  guiCharacter_->list->LoadCharacterList(true);
 }
 
 engine::Routine Sell::OnButton_btn_sell() {
-  if (_lstSellCharacter.empty()) co_return PopupManager::ShowToastID("s_char_buy_select");
+  if (lstSellCharacter_.empty()) co_return PopupManager::ShowToastID("s_char_buy_select");
   if (!util::CanReceiveItem(money(), price())) co_return;
-  if (std::ranges::any_of(_lstSellCharacter,
+  if (std::ranges::any_of(lstSellCharacter_,
                           [](auto& one) { return one->_star() >= characters::valuableStars; }) &&
-      !co_await _guiCharacter->confirm(text::of("s_char_buy_question")))
+      !co_await guiCharacter_->confirm(text::of("s_char_buy_question")))
     co_return;
 
   inventory().ClearCharacterResellValue();
   bool isStuck = false;
-  while (!_lstSellCharacter.empty() && !isStuck) {
+  while (!lstSellCharacter_.empty() && !isStuck) {
     const auto sent =
-        NetworkProcess::Send_CG_RESELL_CHARACTER(collection::nextBatch(_lstSellCharacter, &Character::seq));
+        NetworkProcess::Send_CG_RESELL_CHARACTER(collection::nextBatch(lstSellCharacter_, &Character::seq));
     const auto sold = co_await reply<P_GC_RESELL_CHARACTER>(sent);
     if (!sold) break;  // the player has been told why
-    isStuck = !collection::dropSold(_lstSellCharacter, sold->userItemSeq, &Character::seq);
+    isStuck = !collection::dropSold(lstSellCharacter_, sold->userItemSeq, &Character::seq);
   }
   Refresh();
   if (const Inventory& held = inventory(); held._characterResellValue > 0) {

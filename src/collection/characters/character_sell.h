@@ -22,13 +22,13 @@ class GUICharacterSell : public engine::Component {
   void chooseAll(int32_t sellType, int32_t minGrade, int32_t maxGrade);
   engine::Routine OnButton_btn_sell();
 
-  GUIcharacter* _guiCharacter = nullptr;
-  Characters _lstSellCharacter;  // in the order chosen
+  GUIcharacter* guiCharacter_ = nullptr;
+  Characters lstSellCharacter_;  // in the order chosen
   std::set<int64_t> chosenSeqs_;
   engine::RoutineHandle sale_;
 
   Rows<CharacterRow> chosen_{this, "list/ScrollView", CharacterRow::Cell::templatePath};
-  items::Part _goList{this, "list"}, _goAutoSelect{this, "auto_select"}, dropArea_{this, "drop"};
+  items::Part goList_{this, "list"}, goAutoSelect_{this, "auto_select"}, dropArea_{this, "drop"};
   BoundList<engine::Object> autoButtons_{this, "auto_select/btn/btn{1..4}"};
   Bound<widget::Label> count_{this, "count"};
   PriceButton sell_{this, "btn_sell"};

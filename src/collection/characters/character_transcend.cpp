@@ -43,21 +43,21 @@ bool refusesLocked(const Character& character) {
 
 }  // namespace
 
-const CharacterPtr& Transcend::target() const { return _guiCharacter->card->character(); }
+const CharacterPtr& Transcend::target() const { return guiCharacter_->card->character(); }
 
 void Transcend::Initialize(GUIcharacter& guiCharacter) {
-  _guiCharacter = &guiCharacter;
-  transcend_.onTap([this] { _guiCharacter->start(OnButton_btn_transcend()); });
-  items::onTap(*_goBtnTranscend_Evolve, *this, [this] { OnButton_btn_transcend_evolve(); });
-  items::onTap(*_goBtnOption, *this, [this] { OnButton_btn_transcend_info(); });
+  guiCharacter_ = &guiCharacter;
+  transcend_.onTap([this] { guiCharacter_->start(OnButton_btn_transcend()); });
+  items::onTap(*goBtnTranscend_Evolve_, *this, [this] { OnButton_btn_transcend_evolve(); });
+  items::onTap(*goBtnOption_, *this, [this] { OnButton_btn_transcend_info(); });
 }
 
 void Transcend::chooseTarget(const CharacterPtr& character) {
   if (!util::IsEnableCharTranscend(character->_level(), character->grade(), true))
     return PopupManager::ShowToastID("r_char_trsd_error1");
   if (refusesLocked(*character)) return;
-  _guiCharacter->card->SetCharacter(character);
-  _guiCharacter->list->RefreshRows();
+  guiCharacter_->card->SetCharacter(character);
+  guiCharacter_->list->RefreshRows();
 }
 
 // --- the price
@@ -65,14 +65,14 @@ void Transcend::chooseTarget(const CharacterPtr& character) {
 void Transcend::RefreshTranscendCost() {
   const bool isChosen = target() != nullptr, isTranscended = isChosen && target()->_isTranscended();
   const auto* ability = isTranscended ? abilityOf(*target()) : nullptr;
-  _goStarInfoTrsdEmpty->setActive(isChosen && !isTranscended), _goStarInfoTrsdInfo->setActive(isTranscended);
+  goStarInfoTrsdEmpty_->setActive(isChosen && !isTranscended), goStarInfoTrsdInfo_->setActive(isTranscended);
   abilityName_->setText(ability ? text::of(ability->name.view()) : "");
   abilityText_->setText(ability ? describe(*ability) : "");
-  _goBtnOption->setActive(isChosen), _goDiscount->setActive(false);
+  goBtnOption_->setActive(isChosen), goDiscount_->setActive(false);
   transcend_.setActive(isChosen && !isPlusAbility(ability));
-  _goBtnTranscend_Evolve->setActive(isPlusAbility(ability));
-  _goTranscendPotion->setActive(!isChosen);
-  _lblTranscendPotionCount->setText(
+  goBtnTranscend_Evolve_->setActive(isPlusAbility(ability));
+  goTranscendPotion_->setActive(!isChosen);
+  lblTranscendPotionCount_->setText(
       text::of("char_trsd_count", inventory().GetOtherItemCount(ticketType, plainTicket)));
   if (!isChosen) return;
   transcend_.label->setText(text::of(isTranscended ? "GOODS_TRANSCEND_OPTION_CHANGE" : "GOODS_GUIDE_25"));
@@ -80,7 +80,7 @@ void Transcend::RefreshTranscendCost() {
 }
 
 void Transcend::showDiscount(std::string_view usual, std::string_view gain, bool strikesOut) {
-  _goDiscount->setActive(true), strike_->setActive(strikesOut);
+  goDiscount_->setActive(true), strike_->setActive(strikesOut);
   usual_->setText(usual), gain_->setText(gain);
 }
 
@@ -126,19 +126,19 @@ engine::Routine Transcend::OnButton_btn_transcend() {
   if (!target()->_isTranscended()) {
     const OtherItem* free = freeTicket(*target(), freeKind);
     const int32_t freeId = free ? free->iteminfo_ID : -1;
-    if (co_await _guiCharacter->confirm(text::of("char_trsd_popup_desc")))
+    if (co_await guiCharacter_->confirm(text::of("char_trsd_popup_desc")))
       NetworkProcess::Send_CG_TRANSCEND_CHARACTER(seq, freeId == -1 ? -1 : freeKind, freeId);
     co_return;
   }
   const CHAR_TRANSCEND_TICKET* ticket = usableTicket();
   if (const auto* odds = oddsOf(*target());
       odds && !odds->additionalAbilities->empty() && ticket->additionalProbCount > 0)
-    _guiCharacter->openChild({.popupType = PopupType::DICE_HOLE_BUY,
+    guiCharacter_->openChild({.popupType = PopupType::DICE_HOLE_BUY,
                               .arg = DiceHoleBuyArg{.charSeq = seq,
                                                     .charTrsdTicket = ticket,
                                                     .charTrsdProb = odds,
                                                     .eState = DiceHoleBuyArg::CharTranscendMtrl}});
-  else if (co_await _guiCharacter->confirm(
+  else if (co_await guiCharacter_->confirm(
                text::of("char_trsd_change_pop_desc",
                         StringManager::Instance().GetItemCountString(ticket->itemInfo, true))))
     NetworkProcess::Send_CG_TRANSCEND_CHARACTER(seq, -1, -1);
@@ -149,8 +149,8 @@ void Transcend::OnButton_btn_transcend_evolve() {
   if (!ability) return PopupManager::ShowToastID("not_char_trsd_ability");
   if (!isPlusAbility(ability)) return PopupManager::ShowToastID("not_char_trsd_plusup");
   if (target()->_isPlus()) return PopupManager::ShowToastID("already_char_trsd_plusup");
-  const auto done = [this](CharacterPtr plus) { _guiCharacter->start(showPlusForm(std::move(plus))); };
-  _guiCharacter->openChild(
+  const auto done = [this](CharacterPtr plus) { guiCharacter_->start(showPlusForm(std::move(plus))); };
+  guiCharacter_->openChild(
       {.popupType = PopupType::CHARACTER_TRANSCEND_CONFIRM, .arg = CharacterPlusArg{target(), done}});
 }
 
@@ -158,7 +158,7 @@ void Transcend::OnButton_btn_transcend_info() {
   const auto* odds = target() ? oddsOf(*target()) : nullptr;
   if (!odds) return PopupManager::ShowToastID("char_trsd_disable");
   const USER_ITEM_CHARACTER& record = target()->userItemCharacter;
-  _guiCharacter->openChild({.popupType = PopupType::CHARACTER_TRANSCEND_ABILITY_INFO,
+  guiCharacter_->openChild({.popupType = PopupType::CHARACTER_TRANSCEND_ABILITY_INFO,
                             .arg = TranscendOptionsArg{nameOf(*target()), record.transcendId,
                                                        record.transcendCnt, *odds->abilities}});
 }
@@ -168,25 +168,25 @@ void Transcend::OnButton_btn_transcend_info() {
 void Transcend::showResult(const CharacterTranscendedArg& result) {
   const auto showOnCard = [this, seq = result._character.seq] {
     const CharacterPtr transcended = inventory().GetCharacter(seq, false);
-    if (_guiCharacter->GetState() == CharacterState::TRANSCEND_SELECT_TARGET)
-      _guiCharacter->card->SetCharacter(transcended && !refusesLocked(*transcended) ? transcended : nullptr);
-    _guiCharacter->list->LoadCharacterList();
+    if (guiCharacter_->GetState() == CharacterState::TRANSCEND_SELECT_TARGET)
+      guiCharacter_->card->SetCharacter(transcended && !refusesLocked(*transcended) ? transcended : nullptr);
+    guiCharacter_->list->LoadCharacterList();
     finish();
   };
-  if (!_guiCharacter->openChild(
+  if (!guiCharacter_->openChild(
           {.popupType = PopupType::CHARACTER_POPUP_TRANSCEND, .arg = result, .okAction = showOnCard}))
     showOnCard();
 }
 
 engine::Routine Transcend::showPlusForm(CharacterPtr plus) {
-  _guiCharacter->card->SetCharacter(plus);
-  _guiCharacter->list->LoadCharacterList();
-  co_await _guiCharacter->present({._lstCharacter = {plus}, ._isTranscend = true});
-  _guiCharacter->SetState(CharacterState::TRANSCEND_SELECT_TARGET, true);
+  guiCharacter_->card->SetCharacter(plus);
+  guiCharacter_->list->LoadCharacterList();
+  co_await guiCharacter_->present({._lstCharacter = {plus}, ._isTranscend = true});
+  guiCharacter_->SetState(CharacterState::TRANSCEND_SELECT_TARGET, true);
   finish();
 }
 
 void Transcend::finish() {
-  _guiCharacter->ShowCharacterTitleGainPopup();
+  guiCharacter_->ShowCharacterTitleGainPopup();
   spotAds().CheckSpotAds(SpotAdsCtrl::CHAR_TRSD, 1);
 }

@@ -26,16 +26,16 @@ class GUICharacterTranscend : public engine::Component {
   engine::Routine showPlusForm(CharacterPtr plus);
   void finish();
 
-  GUIcharacter* _guiCharacter = nullptr;
+  GUIcharacter* guiCharacter_ = nullptr;
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
-  Part _goStarInfoTrsdEmpty{this, "transcend_option"}, _goStarInfoTrsdInfo{this, "transcend_info"},
-      _goBtnOption{this, "btn_option"};
+  Part goStarInfoTrsdEmpty_{this, "transcend_option"}, goStarInfoTrsdInfo_{this, "transcend_info"},
+      goBtnOption_{this, "btn_option"};
   Label abilityName_{this, "transcend_info/skill/title"}, abilityText_{this, "transcend_info/skill/sub"};
   PriceButton transcend_{this, "btn_transcend"};
-  Part _goBtnTranscend_Evolve{this, "btn_transcend_evolve"}, _goTranscendPotion{this, "TranscendPotion"};
-  Label _lblTranscendPotionCount{this, "TranscendPotion/label"};
-  Part _goDiscount{this, "btn_transcend/Discount"}, strike_{this, "btn_transcend/Discount/Sprite"};
+  Part goBtnTranscend_Evolve_{this, "btn_transcend_evolve"}, goTranscendPotion_{this, "TranscendPotion"};
+  Label lblTranscendPotionCount_{this, "TranscendPotion/label"};
+  Part goDiscount_{this, "btn_transcend/Discount"}, strike_{this, "btn_transcend/Discount/Sprite"};
   Label usual_{this, "btn_transcend/Discount/lbl_price"}, gain_{this, "btn_transcend/Discount/sale"};
 };

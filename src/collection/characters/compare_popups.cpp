@@ -29,8 +29,8 @@ class POPUP_character_compare : public PopupWith<CharacterCompareArg> {
     POPUP_Base::OnInitialized();
     InitBack();
     items::onTap(*ok_, *this, [this] { OnButton_btn_ok(); });
-    _equipStat.show(arg().equip, arg().change);
-    _changeStat.show(arg().change, arg().equip);
+    equipStat_.show(arg().equip, arg().change);
+    changeStat_.show(arg().change, arg().equip);
   }
 
   void OnButton_btn_ok() {
@@ -70,7 +70,7 @@ class POPUP_character_compare : public PopupWith<CharacterCompareArg> {
     BoundList<widget::Label> differences;
   };
 
-  CharStat _equipStat{this, "Anchor/equip"}, _changeStat{this, "Anchor/change"};
+  CharStat equipStat_{this, "Anchor/equip"}, changeStat_{this, "Anchor/change"};
   items::Part ok_{this, "Anchor/btn_ok"};
 };
 

@@ -41,7 +41,7 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
       tapped.SetState(tapped.state() == Cell::State::SELECT ? Cell::State::NORMAL : Cell::State::SELECT);
       RefreshPriceInfo();
     });
-    _lstItem.emplace_back(&cell);
+    lstItem_.emplace_back(&cell);
     checks_.push_back(widget::addTemplate(cell.object(), "Prefab/PRIZE_CHECK"));
     checks_.back()->setLayer(cell.object().layer(), true);
     if (character->grade() < fourStars) return;
@@ -54,20 +54,20 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
 
   Characters selected() const {
     Characters chosen;
-    for (const auto& cell : _lstItem)
+    for (const auto& cell : lstItem_)
       if (cell->state() == Cell::State::SELECT) chosen.push_back(cell->_character());
     return chosen;
   }
 
   void setAll(Cell::State state) {
-    for (const auto& cell : _lstItem) cell->SetState(state);
+    for (const auto& cell : lstItem_) cell->SetState(state);
     RefreshPriceInfo();
   }
 
   void RefreshPriceInfo() {
     const Characters chosen = selected();
     for (size_t i = 0; i < checks_.size(); ++i)
-      checks_[i]->setActive(_lstItem[i]->state() == Cell::State::SELECT);
+      checks_[i]->setActive(lstItem_[i]->state() == Cell::State::SELECT);
     int64_t total = 0;
     for (const CharacterPtr& character : chosen) total += character->_sellPrice();
     sale_.setSelling(!chosen.empty());
@@ -102,7 +102,7 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
   }
 
   PrizeSale sale_{this};
-  std::vector<engine::Ref<Cell>> _lstItem;
+  std::vector<engine::Ref<Cell>> lstItem_;
   std::vector<engine::Ref<engine::Object>>
       checks_;  // a chosen cell's frame is hard to tell from a precious one's
 };

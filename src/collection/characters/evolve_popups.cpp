@@ -31,31 +31,31 @@ class BeforeAndAfter : public PopupWith<Arg> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     this->InitBack([this] {
-      if (!_isLock) this->Close();
+      if (!isLock_) this->Close();
     });
     close_->setActive(!isPlayingTutorial());
   }
 
  protected:
   void showSides(const CharacterPtr& before, const CharacterPtr& after) {
-    showStill(Cell::at(*_leftItem), before);
-    showStill(Cell::at(*_rightItem), after);
+    showStill(Cell::at(*leftItem_), before);
+    showStill(Cell::at(*rightItem_), after);
   }
 
   // Sends once. The popup stays until the answer has been played, or is free again if none comes.
   template <class Reply>
   engine::Task<std::optional<Reply>> request(std::function<net::Sent()> send) {
-    if (std::exchange(_isLock, true)) co_return std::nullopt;
+    if (std::exchange(isLock_, true)) co_return std::nullopt;
     auto answer = co_await reply<Reply>(send());
-    _isLock = answer.has_value();
+    isLock_ = answer.has_value();
     co_return answer;
   }
 
-  bool _isLock = false;
+  bool isLock_ = false;
 
  private:
-  Part _leftItem{this, "Anchor/change/user_info_left/char_pivot"},
-      _rightItem{this, "Anchor/change/user_info_right/char_pivot"}, close_{this, "btn_close"};
+  Part leftItem_{this, "Anchor/change/user_info_left/char_pivot"},
+      rightItem_{this, "Anchor/change/user_info_right/char_pivot"}, close_{this, "btn_close"};
 };
 
 class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg> {
@@ -63,8 +63,8 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
   void OnInitialized() override {
     BeforeAndAfter::OnInitialized();
     if (!arg()._targetChar) return Close();
-    wallet_.setActive(arg()._isRandom), _goProbability->setActive(arg()._isRandom);
-    _go1BtnMaterial->setActive(!arg()._isRandom);
+    wallet_.setActive(arg()._isRandom), goProbability_->setActive(arg()._isRandom);
+    go1BtnMaterial_->setActive(!arg()._isRandom);
     if (arg()._isRandom ? SettingRandomEvolve() : SettingFixEvolve()) return;
     PopupManager::ShowToastID("s_character_evolve_error");
     Close();
@@ -75,14 +75,14 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
 
   bool SettingRandomEvolve() {
     const characters::RandomEvolve offer(character());
-    _mlTitle->setText(text::of("pop_char_random_smelt_title"));
-    _mlInfo->setText(text::of(offer.infoKey));
+    mlTitle_->setText(text::of("pop_char_random_smelt_title"));
+    mlInfo_->setText(text::of(offer.infoKey));
     const bool isOpenEnded = offer.resultGrade < 0;
     showSides(arg()._targetChar, characters::sample(isOpenEnded ? -1 : offer.resultId, offer.resultGrade));
-    _event->setActive(offer.minGrade >= 0 && offer.minGrade < offer.maxGrade);
-    if (_event->active()) {
-      ITEM_Star::at(*_eventMinStarInfo).Initialize(characterType, offer.minGrade);
-      ITEM_Star::at(*_eventMaxStarInfo).Initialize(characterType, offer.maxGrade);
+    event_->setActive(offer.minGrade >= 0 && offer.minGrade < offer.maxGrade);
+    if (event_->active()) {
+      ITEM_Star::at(*eventMinStarInfo_).Initialize(characterType, offer.minGrade);
+      ITEM_Star::at(*eventMaxStarInfo_).Initialize(characterType, offer.maxGrade);
     }
 
     const OtherItem* free = characters::freeTicket(character(), freeKind);
@@ -90,7 +90,7 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
     if (free)
       wallet_.icon->setPath(StringManager::GetTextureNameDuelistFreeTicket(freeKind, free->iteminfo_ID));
     wallet_.onTap([this, offer] { start(OnButton_btn_wallet_ok(offer)); });
-    items::onTap(*_goProbability, *this, [this, offer] {
+    items::onTap(*goProbability_, *this, [this, offer] {
       if (offer.probId <= 0 && offer.eventProbId <= 0) return;
       open({.popupType = PopupType::PROBABILITY,
             .arg = SmeltCharProbabilityArg{offer.probId, offer.eventProbId > 0 ? 0 : offer.resultGrade,
@@ -100,8 +100,8 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
   }
 
   engine::Routine OnButton_btn_wallet_ok(characters::RandomEvolve offer) {
-    if (isPlayingTutorial()) _isLock = true;  // it sends the request itself
-    if (_isLock || refused(characters::whyNotEvolveByChance(character()))) co_return;
+    if (isPlayingTutorial()) isLock_ = true;  // it sends the request itself
+    if (isLock_ || refused(characters::whyNotEvolveByChance(character()))) co_return;
     const OtherItem* free = characters::freeTicket(character(), freeKind);
     const int32_t freeId = free ? free->iteminfo_ID : -1;
     if (!free && !util::CheckWallet(offer.priceType, offer.price)) co_return;
@@ -120,19 +120,19 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
     const int32_t id = character().iteminfo_char_ID(),
                   materialId = tables.GetCharacterEvolveItem(id, character().grade());
     if (materialId < 1) return false;
-    _mlTitle->setText(text::of("pop_char_fix_smelt_title"));
-    _mlInfo->setText(text::of("pop_char_fix_smelt_desc"));
+    mlTitle_->setText(text::of("pop_char_fix_smelt_title"));
+    mlInfo_->setText(text::of("pop_char_fix_smelt_desc"));
     showSides(arg()._targetChar, characters::sample(id, character().grade() + 1));
 
     const ITEM_CHARACTER* row = tables._itemCharacterMap.find(materialId);
     const int32_t grade = row ? row->max_enchant : usualStoneGrade;
-    Cell& cell = showStill(Cell::at(*_charEvolveFeed), characters::sample(materialId, grade));
+    Cell& cell = showStill(Cell::at(*charEvolveFeed_), characters::sample(materialId, grade));
     cell.SetClickCb([=](Cell&) { util::ShowPopupItemGetInfo(characterType, materialId, grade); });
     const std::string name = StringManager::Instance().GetItemTypeString(characterType, materialId);
-    _lblEvolveFeed->setText(name);
+    lblEvolveFeed_->setText(name);
     const CharacterPtr material = characters::evolveMaterial(character(), materialId);
-    _goMaterialDisable->setActive(!material);
-    items::onTap(*_goBtnMaterial, *this, [=, this] {
+    goMaterialDisable_->setActive(!material);
+    items::onTap(*goBtnMaterial_, *this, [=, this] {
       if (!material) return PopupManager::ShowToastID("character_evolve_lacks", {name});
       start(OnButton_btn_material_evolve(material->seq()));
     });
@@ -140,24 +140,24 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
   }
 
   engine::Routine OnButton_btn_material_evolve(int64_t materialSeq) {
-    if (isPlayingTutorial() || _isLock || !co_await confirm(text::of("s_check_char_evolve_material")))
+    if (isPlayingTutorial() || isLock_ || !co_await confirm(text::of("s_check_char_evolve_material")))
       co_return;
     co_await request<P_GC_SMELT_CHARACTER_MATERIAL>([=, this] {
       return NetworkProcess::Send_CG_SMELT_CHARACTER_MATERIAL(character().seq(), materialSeq);
     });
   }
 
-  Bound<widget::Label> _mlTitle{this, "Anchor/title/label"}, _mlInfo{this, "Anchor/label_info"},
-      _lblEvolveFeed{this, "Anchor/buttons/1btn_material/lb_name"};
+  Bound<widget::Label> mlTitle_{this, "Anchor/title/label"}, mlInfo_{this, "Anchor/label_info"},
+      lblEvolveFeed_{this, "Anchor/buttons/1btn_material/lb_name"};
   PriceButton wallet_{this, "Anchor/buttons/btn_wallet"};
-  Part _goProbability{this, "Anchor/buttons/btn_probability"},
-      _go1BtnMaterial{this, "Anchor/buttons/1btn_material"},
-      _charEvolveFeed{this, "Anchor/buttons/1btn_material/char_pivot"},
-      _goBtnMaterial{this, "Anchor/buttons/1btn_material/btn_char"},
-      _goMaterialDisable{this, "Anchor/buttons/1btn_material/btn_char/disable"};
-  Part _event{this, "Anchor/change/user_info_right/event"},
-      _eventMinStarInfo{this, "Anchor/change/user_info_right/event/min"},
-      _eventMaxStarInfo{this, "Anchor/change/user_info_right/event/max"};
+  Part goProbability_{this, "Anchor/buttons/btn_probability"},
+      go1BtnMaterial_{this, "Anchor/buttons/1btn_material"},
+      charEvolveFeed_{this, "Anchor/buttons/1btn_material/char_pivot"},
+      goBtnMaterial_{this, "Anchor/buttons/1btn_material/btn_char"},
+      goMaterialDisable_{this, "Anchor/buttons/1btn_material/btn_char/disable"};
+  Part event_{this, "Anchor/change/user_info_right/event"},
+      eventMinStarInfo_{this, "Anchor/change/user_info_right/event/min"},
+      eventMaxStarInfo_{this, "Anchor/change/user_info_right/event/max"};
 };
 
 class POPUP_character_transcend_confirm : public BeforeAndAfter<CharacterPlusArg> {
@@ -172,12 +172,12 @@ class POPUP_character_transcend_confirm : public BeforeAndAfter<CharacterPlusArg
     showSides(before, plus ? characters::sample(plus->itemInfoID,
                                                 util::GetCharMaxGrade(plus->itemInfoID, plus->max_enchant))
                            : characters::sample(-1, before->grade()));
-    items::onTap(*_goConfirmBtn, *this, [this] { start(Send_TranscendCharacter()); });
+    items::onTap(*goConfirmBtn_, *this, [this] { start(Send_TranscendCharacter()); });
   }
 
  private:
   engine::Routine Send_TranscendCharacter() {
-    if (isPlayingTutorial()) _isLock = true;
+    if (isPlayingTutorial()) isLock_ = true;
     const auto answer = co_await request<P_GC_TRANSCEND_CHARACTER_FIX>(
         [this] { return NetworkProcess::Send_CG_TRANSCEND_CHARACTER_FIX(arg()._preChar->seq()); });
     if (!answer) co_return;
@@ -192,7 +192,7 @@ class POPUP_character_transcend_confirm : public BeforeAndAfter<CharacterPlusArg
     if (plus && arg()._cb && _PopupInfo.isWanted()) arg()._cb(plus);
   }
 
-  Part _goConfirmBtn{this, "Anchor/buttons/btn_char"}, anchor_{this, "Anchor"};
+  Part goConfirmBtn_{this, "Anchor/buttons/btn_char"}, anchor_{this, "Anchor"};
 };
 
 const Popup<POPUP_character_evolve_confirm> evolve{"POPUP_character_evolve_confirm"};

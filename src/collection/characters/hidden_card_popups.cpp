@@ -48,16 +48,16 @@ class POPUP_character_popup_hiddencard : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    _goNoHidden->setActive(!showCard(*_goHiddenCard, carriedCard()));
+    goNoHidden_->setActive(!showCard(*goHiddenCard_, carriedCard()));
     for (const Part* toggle : {&btnInfo_, &detailCloser_})
-      items::onTap(**toggle, *this, [this] { _goDetail->setActive(!_goDetail->active()); });
+      items::onTap(**toggle, *this, [this] { goDetail_->setActive(!goDetail_->active()); });
     items::onTap(*filter_, *this,
-                 [this] { _goTransformCheck->setActive(!_goTransformCheck->active()), UpdateList(); });
-    _uiSearchController->OnSearch = [this](const std::string& word) { word_ = word, UpdateList(); };
-    _uiSearchController->Initialize();
-    _uiSearchController->CloseImmediately();
+                 [this] { goTransformCheck_->setActive(!goTransformCheck_->active()), UpdateList(); });
+    uiSearchController_->OnSearch = [this](const std::string& word) { word_ = word, UpdateList(); };
+    uiSearchController_->Initialize();
+    uiSearchController_->CloseImmediately();
     items::onTap(*btnSearch_, *this, [this] {
-      if (!_uiSearchController->IsVisible()) _uiSearchController->Show();
+      if (!uiSearchController_->IsVisible()) uiSearchController_->Show();
     });
     cards_.decorate = [this](CharacterSkillCard& row) {
       items::onTap(*row._goBtnChange, *this, [this, id = row.item()->id] {
@@ -81,7 +81,7 @@ class POPUP_character_popup_hiddencard : public POPUP_Base {
     std::vector<const ITEM_SKILLCARD*> shown;
     for (const USER_HIDDEN_CARD& owned : inventory()._hiddenCardList)
       if (const ITEM_SKILLCARD* card = tables._itemSkillCardMap.find(owned.hiddenCardID))
-        if ((!_goTransformCheck->active() || tables.GetSkillTransform(card->id)) &&
+        if ((!goTransformCheck_->active() || tables.GetSkillTransform(card->id)) &&
             (word_.empty() || isFound(*card)))
           shown.push_back(card);
     std::ranges::sort(shown, std::greater(), &ITEM_SKILLCARD::id);
@@ -90,12 +90,12 @@ class POPUP_character_popup_hiddencard : public POPUP_Base {
 
   std::string word_;
   Rows<CharacterSkillCard> cards_{this, "Anchor/hidden_list/ScrollView", "Prefab/SKILLCARD_HIDDEN_LIST"};
-  Bound<UISearchController> _uiSearchController{this, "Anchor/hidden_list/search"};
-  Part _goNoHidden{this, "Anchor/no card"}, _goHiddenCard{this, "Anchor/card_equip"};
-  Part btnInfo_{this, "Anchor/btn_info"}, _goDetail{this, "Anchor/detail"},
+  Bound<UISearchController> uiSearchController_{this, "Anchor/hidden_list/search"};
+  Part goNoHidden_{this, "Anchor/no card"}, goHiddenCard_{this, "Anchor/card_equip"};
+  Part btnInfo_{this, "Anchor/btn_info"}, goDetail_{this, "Anchor/detail"},
       detailCloser_{this, "Anchor/detail/TouchClose"};
   Part filter_{this, "Anchor/hidden_list/checkbox_transform_filter"},
-      _goTransformCheck{this, "Anchor/hidden_list/checkbox_transform_filter/on"},
+      goTransformCheck_{this, "Anchor/hidden_list/checkbox_transform_filter/on"},
       btnSearch_{this, "Anchor/hidden_list/btn_Search"};
 };
 
@@ -104,11 +104,11 @@ class POPUP_character_popup_hiddencard_change : public PopupWith<int32_t> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    _goNoHiddenCard->setActive(!showCard(*_goOriginCard, carriedCard()));
+    goNoHiddenCard_->setActive(!showCard(*goOriginCard_, carriedCard()));
     showCard(*newCard_, arg(), -1);
     const auto points =
-        offerMembershipPoints(*_goMembershipPivot, Define::MEMBERSHIP_BENEFITS_TYPE::CHARACTER_HIDDEN_CARD);
-    _goSubDesc->setActive(!points), _goMembership->setActive(points.alive());
+        offerMembershipPoints(*goMembershipPivot_, Define::MEMBERSHIP_BENEFITS_TYPE::CHARACTER_HIDDEN_CARD);
+    goSubDesc_->setActive(!points), goMembership_->setActive(points.alive());
     if (points) points->ClickCallback = [this](bool isChecked) { SetInfo(isChecked); };
     SetInfo(false);
     change_.onTap([this] { start(OnButton_btn_Change()); });
@@ -120,14 +120,14 @@ class POPUP_character_popup_hiddencard_change : public PopupWith<int32_t> {
   void SetInfo(bool useMembership) {
     const CHAR_HIDDEN_CARD_CHANGE_PRICE& prices = *DataManager::get()._charHiddenCardChangePrice;
     useMembership_ = useMembership;
-    _checkItemType = isOriginRollBack() ? prices.originItemType : prices.priceItemType;
-    _checkItemValue = isOriginRollBack() ? prices.originItemValue : prices.priceItemValue;
-    change_.show(_checkItemType, _checkItemValue);
+    checkItemType_ = isOriginRollBack() ? prices.originItemType : prices.priceItemType;
+    checkItemValue_ = isOriginRollBack() ? prices.originItemValue : prices.priceItemValue;
+    change_.show(checkItemType_, checkItemValue_);
     if (useMembership) change_.amount->setText(text::of("membership_free"));
   }
 
   engine::Routine OnButton_btn_Change() {
-    if (!useMembership_ && !util::CheckWallet(_checkItemType, _checkItemValue)) co_return;
+    if (!useMembership_ && !util::CheckWallet(checkItemType_, checkItemValue_)) co_return;
     if (!co_await confirm(
             text::of(isOriginRollBack() ? "_s_hidden_card_rollback" : "_s_hidden_card_change_check")))
       co_return;
@@ -136,14 +136,14 @@ class POPUP_character_popup_hiddencard_change : public PopupWith<int32_t> {
     Accept();
   }
 
-  int32_t _checkItemType = 0;
-  int64_t _checkItemValue = 0;
+  int32_t checkItemType_ = 0;
+  int64_t checkItemValue_ = 0;
   bool useMembership_ = false;
   PriceButton change_{this, "Anchor/Btn_sell"};
-  Part _goOriginCard{this, "Anchor/card_01"}, newCard_{this, "Anchor/card_02"},
-      _goNoHiddenCard{this, "Anchor/no card"};
-  Part _goSubDesc{this, "Anchor/sub"}, _goMembership{this, "Anchor/sub_Membership"},
-      _goMembershipPivot{this, "Anchor/sub_Membership/MEMBERSHIP_CLASSPOINT_PIVOT"};
+  Part goOriginCard_{this, "Anchor/card_01"}, newCard_{this, "Anchor/card_02"},
+      goNoHiddenCard_{this, "Anchor/no card"};
+  Part goSubDesc_{this, "Anchor/sub"}, goMembership_{this, "Anchor/sub_Membership"},
+      goMembershipPivot_{this, "Anchor/sub_Membership/MEMBERSHIP_CLASSPOINT_PIVOT"};
 };
 
 const TemplateClass<CharacterSkillCard> row{"CharacterSkillCard", "SKILLCARD_HIDDEN_LIST"};

@@ -54,23 +54,23 @@ class POPUP_character_title_gain : public PopupWith<std::vector<int32_t>> {
  private:
   void Refresh() {
     const Title* title = nullptr;
-    while (!title && _curInfoIndex < arg().size())
-      if (title = DataManager::get().GetCharacterTitleInfo(arg()[_curInfoIndex]); !title) ++_curInfoIndex;
+    while (!title && curInfoIndex_ < arg().size())
+      if (title = DataManager::get().GetCharacterTitleInfo(arg()[curInfoIndex_]); !title) ++curInfoIndex_;
     if (!title) return titles::ClearNewCharacterTitle(), Close();
-    ITEM_character_title::at(*_itemCharacterTitle).Initialize(title);
-    ITEM_character_title::at(*_itemCharacterTitle).ShowToolTipOnClick(false);
-    _lblActivity->setText(StringManager::Instance().GetCharacterTitleDesc(title->index));
+    ITEM_character_title::at(*itemCharacterTitle_).Initialize(title);
+    ITEM_character_title::at(*itemCharacterTitle_).ShowToolTipOnClick(false);
+    lblActivity_->setText(StringManager::Instance().GetCharacterTitleDesc(title->index));
     SoundManager::PlayEffect("FX_Upgrade_Great");
   }
   void OnButton_btn_ok() {
-    if (++_curInfoIndex < arg().size())
+    if (++curInfoIndex_ < arg().size())
       if (const auto player = object().get<engine::ClipPlayer>()) player->play("common_popup_in");
     Refresh();
   }
 
-  Bound<widget::Label> _lblActivity{this, "Label_reward"};
-  items::Part _itemCharacterTitle{this, "ITEM_TITLE"};
-  size_t _curInfoIndex = 0;
+  Bound<widget::Label> lblActivity_{this, "Label_reward"};
+  items::Part itemCharacterTitle_{this, "ITEM_TITLE"};
+  size_t curInfoIndex_ = 0;
 };
 const Popup<POPUP_character_title_gain> gain{"POPUP_character_title_gain"};
 
@@ -103,23 +103,23 @@ void Row::Show(const Item& family) {
   const Title& title = family->current();
   const bool can = CanEquip(title), isWorn = title.index == wornTitle();
   MakeCharacterList(title);
-  _goBtnEquip->setActive(can && !isWorn), _goBtnUnequip->setActive(can && isWorn);
-  _goBtnEquipDisable->setActive(!can && !isWorn);
+  goBtnEquip_->setActive(can && !isWorn), goBtnUnequip_->setActive(can && isWorn);
+  goBtnEquipDisable_->setActive(!can && !isWorn);
   worn_->setActive(isWorn);
-  auto& badge = ITEM_character_title::at(*_itemCharacterTitle);
+  auto& badge = ITEM_character_title::at(*itemCharacterTitle_);
   badge.Initialize(&title, !can, std::ranges::count(titles::GetNewCharacterTitleList(), title.index) > 0);
   badge.ShowToolTipOnClick(false);
-  _lblActivity->setText(StringManager::Instance().GetCharacterTitleDesc(title.index));
-  _lblActivity->setAlpha(can ? 1 : 0.6f);
-  _goBtnLeft->setActive(family->_curIndex > 0),
-      _goBtnRight->setActive(family->_curIndex + 1 < family->_lst.size());
-  _goBtnRightEffect->setActive(CanEquipNextGrade());
+  lblActivity_->setText(StringManager::Instance().GetCharacterTitleDesc(title.index));
+  lblActivity_->setAlpha(can ? 1 : 0.6f);
+  goBtnLeft_->setActive(family->_curIndex > 0),
+      goBtnRight_->setActive(family->_curIndex + 1 < family->_lst.size());
+  goBtnRightEffect_->setActive(CanEquipNextGrade());
 
-  items::onTap(*_goBtnEquip, *this,
+  items::onTap(*goBtnEquip_, *this,
                [id = title.index] { NetworkProcess::Send_CG_EQUIP_CHARACTER_TITLE(id); });
-  items::onTap(*_goBtnUnequip, *this, [] { NetworkProcess::Send_CG_EQUIP_CHARACTER_TITLE(0); });
-  items::onTap(*_goBtnLeft, *this, [this] { --item()->_curIndex, Show(item()); });
-  items::onTap(*_goBtnRight, *this, [this] { ++item()->_curIndex, Show(item()); });
+  items::onTap(*goBtnUnequip_, *this, [] { NetworkProcess::Send_CG_EQUIP_CHARACTER_TITLE(0); });
+  items::onTap(*goBtnLeft_, *this, [this] { --item()->_curIndex, Show(item()); });
+  items::onTap(*goBtnRight_, *this, [this] { ++item()->_curIndex, Show(item()); });
 }
 
 void Row::MakeCharacterList(const Title& info) {
@@ -148,30 +148,30 @@ bool Row::CanEquipNextGrade() const {
 // --- the book
 
 void GUICharacterTitle::Initialize(GUIcharacter& guiCharacter) {
-  _guiCharacter = &guiCharacter;
-  _searchController->OnSearch = [this](const std::string& word) {
+  guiCharacter_ = &guiCharacter;
+  searchController_->OnSearch = [this](const std::string& word) {
     word_ = word;
     const auto passes = [this](const auto& family) { return filter_(*family); };
-    if (word.empty() && filter_ && std::ranges::none_of(_lstData, passes)) filter_ = {};
+    if (word.empty() && filter_ && std::ranges::none_of(lstData_, passes)) filter_ = {};
     Refresh();
   };
-  _searchController->Initialize();
+  searchController_->Initialize();
   items::onTap(*btnSearch_, *this, [this] {
-    if (!_searchController->IsVisible()) _searchController->Show();
+    if (!searchController_->IsVisible()) searchController_->Show();
   });
   items::onTap(*btnCharacter_, *this, [this] { chooseCharacter(); });
   items::onTap(*btnAbility_, *this, [this] {
-    _guiCharacter->openChild(
+    guiCharacter_->openChild(
         {.popupType = PopupType::ABILITY_CONDITIONS_POPUP_BOOK,
-         .arg = AbilityFilterArg{_abilityToggleState, [this](const auto& marks) { OnAbilitySort(marks); }}});
+         .arg = AbilityFilterArg{abilityToggleState_, [this](const auto& marks) { OnAbilitySort(marks); }}});
   });
   items::onTap(*btnReset_, *this, [this] { OnConditionReset(); });
 }
 
 void GUICharacterTitle::Show() {
-  _searchController->CloseImmediately();
+  searchController_->CloseImmediately();
   word_.clear();
-  _lstData = titleFamilies();
+  lstData_ = titleFamilies();
   keep({});
 }
 
@@ -183,7 +183,7 @@ void GUICharacterTitle::keep(std::function<bool(const TitleFamily&)> passes) {
 
 void GUICharacterTitle::Refresh() {
   const auto matches = UISearchController::matcher(word_);
-  auto shown = _lstData;
+  auto shown = lstData_;
   std::erase_if(shown, [&](const auto& family) {
     return (filter_ && !filter_(*family)) || (!word_.empty() && !isFoundBy(*family, matches));
   });
@@ -197,10 +197,10 @@ void GUICharacterTitle::Refresh() {
 void GUICharacterTitle::chooseCharacter() {
   CharacterChoiceArg choice{.OnItemClick = [this](int32_t id) { OnSelectedCharacter(id); }};
   for (const ITEM_CHARACTER& character : DataManager::get()._itemCharacterMap)
-    if (std::ranges::any_of(_lstData,
+    if (std::ranges::any_of(lstData_,
                             [&](const auto& family) { return family->asksFor(character.itemInfoID); }))
       choice.characterIds.push_back(character.itemInfoID);
-  _guiCharacter->openChild({.popupType = PopupType::CHARACTER_CONDITIONS_POPUP_BOOK, .arg = choice});
+  guiCharacter_->openChild({.popupType = PopupType::CHARACTER_CONDITIONS_POPUP_BOOK, .arg = choice});
 }
 
 void GUICharacterTitle::OnSelectedCharacter(int32_t characterId) {
@@ -210,7 +210,7 @@ void GUICharacterTitle::OnSelectedCharacter(int32_t characterId) {
 void GUICharacterTitle::OnAbilitySort(const std::vector<std::pair<int32_t, bool>>& abilityList) {
   std::set<int32_t> ticked;
   for (const auto& [type, isOn] : abilityList)
-    if (_abilityToggleState[type] = isOn; isOn) ticked.insert(type);
+    if (abilityToggleState_[type] = isOn; isOn) ticked.insert(type);
   keep([ticked](const TitleFamily& family) {
     for (const Title* title : family._lst)
       for (const TITLE_ABILILTY_INFO& ability : title->titleAbilityInfo)
@@ -220,7 +220,7 @@ void GUICharacterTitle::OnAbilitySort(const std::vector<std::pair<int32_t, bool>
 }
 
 void GUICharacterTitle::OnConditionReset() {
-  _searchController->CloseImmediately();
-  word_.clear(), _abilityToggleState.clear();
+  searchController_->CloseImmediately();
+  word_.clear(), abilityToggleState_.clear();
   keep({});
 }

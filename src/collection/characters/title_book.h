@@ -31,12 +31,12 @@ class ITEM_character_title_list : public ListRow<std::shared_ptr<TitleFamily>> {
   bool CanEquipNextGrade() const;
 
   using Part = items::Part;
-  Part _goBtnEquip{this, "right/btns/btn_equip"}, _goBtnEquipDisable{this, "right/btns/btn_equip_disable"},
-      _goBtnUnequip{this, "right/btns/btn_unequip"}, _itemCharacterTitle{this, "right/ITEM_TITLE"};
-  Part _goBtnLeft{this, "btn_L"}, _goBtnRight{this, "btn_R"}, _goBtnRightEffect{this, "btn_R/effectPivot"},
+  Part goBtnEquip_{this, "right/btns/btn_equip"}, goBtnEquipDisable_{this, "right/btns/btn_equip_disable"},
+      goBtnUnequip_{this, "right/btns/btn_unequip"}, itemCharacterTitle_{this, "right/ITEM_TITLE"};
+  Part goBtnLeft_{this, "btn_L"}, goBtnRight_{this, "btn_R"}, goBtnRightEffect_{this, "btn_R/effectPivot"},
       worn_{this, "select"}, cells_{this, "left"};
   BoundList<engine::Object> places_{this, "left/slot{0..9}"};
-  Bound<widget::Label> _lblActivity{this, "right/activity/lblActivity"};
+  Bound<widget::Label> lblActivity_{this, "right/activity/lblActivity"};
 };
 
 class GUICharacterTitle : public engine::Component {
@@ -53,14 +53,14 @@ class GUICharacterTitle : public engine::Component {
   void keep(std::function<bool(const TitleFamily&)> passes);
   void chooseCharacter();
 
-  GUIcharacter* _guiCharacter = nullptr;
-  std::vector<std::shared_ptr<TitleFamily>> _lstData;
+  GUIcharacter* guiCharacter_ = nullptr;
+  std::vector<std::shared_ptr<TitleFamily>> lstData_;
   std::function<bool(const TitleFamily&)> filter_;  // by character or by ability
   std::string word_;
-  std::map<int32_t, bool> _abilityToggleState;
+  std::map<int32_t, bool> abilityToggleState_;
 
   Rows<ITEM_character_title_list> rows_{this, "ScrollView", "Prefab/GUI/Character/CHARACTER_TITLE_LIST"};
-  Bound<UISearchController> _searchController{this, "search"};
+  Bound<UISearchController> searchController_{this, "search"};
   items::Part btnSearch_{this, "filters/btn_Search"}, btnCharacter_{this, "filters/btn_Selectcharacter"},
       btnAbility_{this, "filters/btn_Abilityselection"}, btnReset_{this, "filters/btn_Reset"};
 };

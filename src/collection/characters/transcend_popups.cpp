@@ -76,8 +76,8 @@ class POPUP_character_popup_transcend : public PopupWith<CharacterTranscendedArg
     if (isFirst) co_await playHeld(card_, "transcend_option_result");
     SoundManager::PlayEffect(isRare ? "FX_Upgrade_Great" : "FX_Upgrade_Success");
     co_await playHeld(option_, isRare ? "transcend_option_character" : "transcend_option_character_nomal");
-    _masteryFragments->setActive(
-        ITEM_TRANSCEND_MASTERY_FRAGMENTS::at(*_masteryFragments)
+    masteryFragments_->setActive(
+        ITEM_TRANSCEND_MASTERY_FRAGMENTS::at(*masteryFragments_)
             .UpdateCharacterMasteryTranscend(isFirst ? 0 : 1, arg()._character.iteminfo_char_ID));
     hint_->setActive(true);
   }
@@ -90,7 +90,7 @@ class POPUP_character_popup_transcend : public PopupWith<CharacterTranscendedArg
   }
 
   Part card_{this, "card"}, cell_{this, "card/char_pivot"}, plus_{this, "card/plus"}, hint_{this, "hint"},
-      option_{this, "option_info"}, _masteryFragments{this, "ITEM_TRANSCEND_MASTERY_FRAGMENTS"};
+      option_{this, "option_info"}, masteryFragments_{this, "ITEM_TRANSCEND_MASTERY_FRAGMENTS"};
   Label name_{this, "option_info/plate/Label"}, desc_{this, "option_info/plate/lb_info"};
 };
 

@@ -3,7 +3,7 @@
 #include "data/records/define.h"
 
 int64_t DustSale::listed(int32_t diceId) const {
-  for (const ITEM_SELL_DICE_INFO& entry : _lstSellList)
+  for (const ITEM_SELL_DICE_INFO& entry : lstSellList_)
     if (entry.itemDice->itemInfoID == diceId) return entry.dustCount;
   return 0;
 }
@@ -20,12 +20,12 @@ bool DustSale::admits(const ITEM_DICE& kind) const {
 
 int32_t DustSale::currency() const {
   return empty() ? Define::ITEM_TYPE::ITEM_TYPE_GOLD
-                 : dice::dustKindOf(_lstSellList.front().itemDice->itemInfoID)->resell_ItemType;
+                 : dice::dustKindOf(lstSellList_.front().itemDice->itemInfoID)->resell_ItemType;
 }
 
 int64_t DustSale::price() const {
   int64_t sum = 0;
-  for (const ITEM_SELL_DICE_INFO& entry : _lstSellList)
+  for (const ITEM_SELL_DICE_INFO& entry : lstSellList_)
     sum += entry.dustCount * dice::dustKindOf(entry.itemDice->itemInfoID)->resell_value;
   return sum;
 }
@@ -33,13 +33,13 @@ int64_t DustSale::price() const {
 void DustSale::add(const ITEM_DICE& kind, int64_t dustCount) {
   dustCount = std::min(dustCount, unlisted(kind.itemInfoID));
   if (dustCount < 1 || !admits(kind)) return;
-  const auto entry = std::ranges::find(_lstSellList, &kind, &ITEM_SELL_DICE_INFO::itemDice);
-  if (entry != _lstSellList.end())
+  const auto entry = std::ranges::find(lstSellList_, &kind, &ITEM_SELL_DICE_INFO::itemDice);
+  if (entry != lstSellList_.end())
     entry->dustCount += dustCount;
   else
-    _lstSellList.push_back({&kind, dice::dustOf(kind.itemInfoID)->seq, dustCount});
+    lstSellList_.push_back({&kind, dice::dustOf(kind.itemInfoID)->seq, dustCount});
 }
 
 bool DustSale::remove(int64_t dustSeq) {
-  return std::erase_if(_lstSellList, [&](const auto& entry) { return entry.dustSeq == dustSeq; }) != 0;
+  return std::erase_if(lstSellList_, [&](const auto& entry) { return entry.dustSeq == dustSeq; }) != 0;
 }

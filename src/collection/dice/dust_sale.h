@@ -11,8 +11,8 @@ struct ITEM_SELL_DICE_INFO {
 
 class DustSale {
  public:
-  const std::vector<ITEM_SELL_DICE_INFO>& entries() const { return _lstSellList; }  // one for each dice
-  bool empty() const { return _lstSellList.empty(); }
+  const std::vector<ITEM_SELL_DICE_INFO>& entries() const { return lstSellList_; }  // one for each dice
+  bool empty() const { return lstSellList_.empty(); }
   int64_t listed(int32_t diceId) const;
   int64_t unlisted(int32_t diceId) const;  // of what is held
   bool admits(const ITEM_DICE& kind) const;
@@ -22,10 +22,10 @@ class DustSale {
 
   void add(const ITEM_DICE& kind, int64_t dustCount);  // no more than is held
   bool remove(int64_t dustSeq);
-  void clear() { _lstSellList.clear(); }
+  void clear() { lstSellList_.clear(); }
 
  private:
-  std::vector<ITEM_SELL_DICE_INFO> _lstSellList;
+  std::vector<ITEM_SELL_DICE_INFO> lstSellList_;
 };
 
 // Of the popup DICE_DUST_SELL_POPUP, which asks how much.

@@ -36,31 +36,31 @@ void ITEM_dice_ability_list::SetInfo(const ITEM_DICE& kind, int32_t rowIndex, co
   const DICE_ENCHANT_INFO* range = DataManager::get().GetDiceEnchantInfo(kind.itemInfoID);
   const int64_t top =
       items::abilityOf(kind, rowIndex, range ? range->enchantValueMax - 1 : grade, &dice).value;
-  _goBlackCover->setActive(value < 1);
-  _lblName->setText(StringManager::Instance().GetAbilityName(type));
-  _lblCurrentValue->setText(text::of("s_dice_currentAbility", text::format("{0}%", value)));
-  _lblMaxValue->setText(text::of("s_dice_maxAbility", text::format("{0}%", top)));
-  if (_lblDesc) _lblDesc->setText(StringManager::Instance().GetAbilityDesc(type, false));
+  goBlackCover_->setActive(value < 1);
+  lblName_->setText(StringManager::Instance().GetAbilityName(type));
+  lblCurrentValue_->setText(text::of("s_dice_currentAbility", text::format("{0}%", value)));
+  lblMaxValue_->setText(text::of("s_dice_maxAbility", text::format("{0}%", top)));
+  if (lblDesc_) lblDesc_->setText(StringManager::Instance().GetAbilityDesc(type, false));
 }
 
 void Panel::Show(GUIdice& owner) {
-  _owner = owner, _selectDice = nullptr, _isDetail = false;
+  owner_ = owner, selectDice_ = nullptr, isDetail_ = false;
   for (const PriceButton* button : {&enchant_, &compose_}) button->onTap([this] { OnButton_btn_compose(); });
-  items::onTap(*_goBtnPlay, *this, [this] { OnButton_btn_play(); });
-  items::onTap(*_goDetailInfo, *this, [this] { start(OnButton_btn_DetailInfo()); });
-  _goEmpty->setActive(true), _goDiceAbility->setActive(true), compose_.setActive(true);
-  items::hide(_goDice, _goDiceAbilityDetail, enchant_.button);
+  items::onTap(*goBtnPlay_, *this, [this] { OnButton_btn_play(); });
+  items::onTap(*goDetailInfo_, *this, [this] { start(OnButton_btn_DetailInfo()); });
+  goEmpty_->setActive(true), goDiceAbility_->setActive(true), compose_.setActive(true);
+  items::hide(goDice_, goDiceAbilityDetail_, enchant_.button);
   compose_.show(gold, 0), compose_.dim(true);
   showReady(false);
 }
 
 void Panel::SelectDice(const ITEM_DICE& kind) {
-  _selectDice = &kind;
-  _goDice->setActive(true);
-  items::hide(_goEmpty, _goEffLight);
-  _textureSelectDice->setPath(items::pictureOf(kind));
-  _textureSelectDiceDust->setPath(dice::dustPictureOf(kind));
-  _lblName->setText(dice::nameOf(kind));
+  selectDice_ = &kind;
+  goDice_->setActive(true);
+  items::hide(goEmpty_, goEffLight_);
+  textureSelectDice_->setPath(items::pictureOf(kind));
+  textureSelectDiceDust_->setPath(dice::dustPictureOf(kind));
+  lblName_->setText(dice::nameOf(kind));
 
   const dice::NextStep step(kind);
   showPrice(step), showDust(step);
@@ -68,60 +68,60 @@ void Panel::SelectDice(const ITEM_DICE& kind) {
   grade_.show(step.grade, &shown);
   playStars(ExtensionDefine::HaveWorkmanship(shown) ? ""
                                                     : text::format("Star_Stand_0{0}_ani", step.grade + 1));
-  showAbilities(_arrayItemDiceAbility, kind, shown);
-  showAbilities(_arrayItemDiceAbilityDetail, kind, shown);
+  showAbilities(arrayItemDiceAbility_, kind, shown);
+  showAbilities(arrayItemDiceAbilityDetail_, kind, shown);
 }
 
 void Panel::showPrice(const dice::NextStep& step) {
   enchant_.setActive(step.owned != nullptr), compose_.setActive(!step.owned);
   enchant_.dim(step.fullGold < 1), compose_.dim(false);
   (step.owned ? enchant_ : compose_).show(gold, step.gold);
-  _goSale->setActive(step.vipDiscount > 0 && step.gold > 0);
-  if (!_goSale->active()) return;
-  _lblVipSale->setText(text::format("{0}%", step.vipDiscount));
-  _textureVip->setPath(StringManager::GetTextureNameVIP());
+  goSale_->setActive(step.vipDiscount > 0 && step.gold > 0);
+  if (!goSale_->active()) return;
+  lblVipSale_->setText(text::format("{0}%", step.vipDiscount));
+  textureVip_->setPath(StringManager::GetTextureNameVIP());
 }
 
 void Panel::showDust(const dice::NextStep& step) {
-  _lblCount->setText(text::format("{0}/{1}", step.dustHeld, dice::needText(step.dustNeeded)));
-  _lblNeedDust->setText(std::to_string(std::max<int64_t>(step.dustNeeded - step.dustHeld, 0)));
-  _uiProgressBar->setValue(step.exists() ? std::min(float(step.dustHeld) / float(step.dustNeeded), 1.f) : 1);
+  lblCount_->setText(text::format("{0}/{1}", step.dustHeld, dice::needText(step.dustNeeded)));
+  lblNeedDust_->setText(std::to_string(std::max<int64_t>(step.dustNeeded - step.dustHeld, 0)));
+  uiProgressBar_->setValue(step.exists() ? std::min(float(step.dustHeld) / float(step.dustNeeded), 1.f) : 1);
   showReady(step.hasDust());
 }
 
 void Panel::showReady(bool on) {
-  for (const Part* effect : {&_goProgressEff, &_goComposeBtnEff, &_goEnchantBtnEff}) (*effect)->setActive(on);
+  for (const Part* effect : {&goProgressEff_, &goComposeBtnEff_, &goEnchantBtnEff_}) (*effect)->setActive(on);
 }
 
 void Panel::playStars(const std::string& clip) {
-  const auto player = _starAnimation->get<engine::ClipPlayer>();
+  const auto player = starAnimation_->get<engine::ClipPlayer>();
   if (!player) return;
   player->stop();
-  _starAnimation->setScale({1, 1, 1});
+  starAnimation_->setScale({1, 1, 1});
   if (player->has(clip)) player->play(clip);
 }
 
 void Panel::OnButton_btn_compose() {
-  if (!_selectDice) return PopupManager::ShowToastID("s_dice_enchant_unSelect");
-  const dice::NextStep step(*_selectDice);
+  if (!selectDice_) return PopupManager::ShowToastID("s_dice_enchant_unSelect");
+  const dice::NextStep step(*selectDice_);
   if (!step.exists()) return PopupManager::ShowToastID("GOODS_SMELT_ERROR2");
   if (!util::CheckWallet(gold, step.gold)) return;
-  const USER_ITEM_OTHER* dust = dice::dustOf(_selectDice->itemInfoID);
+  const USER_ITEM_OTHER* dust = dice::dustOf(selectDice_->itemInfoID);
   if (!dust || !step.hasDust()) return PopupManager::ShowToastID("s_Dicedust_leak");
   if (step.owned)
     NetworkProcess::Send_CG_ENCHANT_DICE(step.owned->seq, dust->seq);
   else
-    NetworkProcess::Send_CG_BUY_ITEM_DICE(_selectDice->itemInfoID, dust->seq);
+    NetworkProcess::Send_CG_BUY_ITEM_DICE(selectDice_->itemInfoID, dust->seq);
 }
 
 void Panel::Refresh(COMPOSE_RESULT_TOAST toast) {
-  if (_owner) _owner->RefreshDice();
-  if (!_selectDice) return;
-  SelectDice(*_selectDice);
+  if (owner_) owner_->RefreshDice();
+  if (!selectDice_) return;
+  SelectDice(*selectDice_);
   if (toast == NONE) return;
-  const dice::NextStep step(*_selectDice);
+  const dice::NextStep step(*selectDice_);
   const int32_t stars = step.grade + 1;
-  const std::string name = dice::nameOf(*_selectDice);
+  const std::string name = dice::nameOf(*selectDice_);
   playStars(text::format("Star{0}_Upgrade_ani", stars));
   PopupManager::ShowToast(toast == CREATED
                               ? text::of("dice_create", name)
@@ -129,19 +129,19 @@ void Panel::Refresh(COMPOSE_RESULT_TOAST toast) {
 }
 
 void Panel::OnButton_btn_play() {
-  DiceKindArg info = dice::infoOf(*_selectDice);
+  DiceKindArg info = dice::infoOf(*selectDice_);
   info.isDiceEnchant = true;
   showReady(false);
-  _owner->open({.popupType = PopupType::DICE_POPUP_INFO, .arg = std::move(info), .okAction = [this] {
-                  showReady(_selectDice && dice::NextStep(*_selectDice).hasDust());
+  owner_->open({.popupType = PopupType::DICE_POPUP_INFO, .arg = std::move(info), .okAction = [this] {
+                  showReady(selectDice_ && dice::NextStep(*selectDice_).hasDust());
                 }});
 }
 
 engine::Routine Panel::OnButton_btn_DetailInfo() {
-  _isDetail = !_isDetail;
-  _goDiceAbility->setActive(!_isDetail);
-  _goDiceAbilityDetail->setActive(true);
-  co_await util::WaitAnimation(engine::Ref<engine::Object>(_animationDetail),
-                               _isDetail ? "dice_detail_info_open" : "dice_detail_info_close");
-  _goDiceAbilityDetail->setActive(_isDetail);
+  isDetail_ = !isDetail_;
+  goDiceAbility_->setActive(!isDetail_);
+  goDiceAbilityDetail_->setActive(true);
+  co_await util::WaitAnimation(engine::Ref<engine::Object>(animationDetail_),
+                               isDetail_ ? "dice_detail_info_open" : "dice_detail_info_close");
+  goDiceAbilityDetail_->setActive(isDetail_);
 }

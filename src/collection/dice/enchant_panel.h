@@ -13,9 +13,9 @@ class ITEM_dice_ability_list : public engine::Component {
   void SetInfo(const ITEM_DICE& kind, int32_t rowIndex, const USER_ITEM_DICE& dice);  // hidden without one
 
  private:
-  Bound<widget::Label> _lblName{this, "lb_name"}, _lblCurrentValue{this, "lb_current"},
-      _lblMaxValue{this, "lb_max"}, _lblDesc{this, "lb_desc", mayBeMissing};
-  items::Part _goBlackCover{this, "black_cover"};  // while the grade is too low for it
+  Bound<widget::Label> lblName_{this, "lb_name"}, lblCurrentValue_{this, "lb_current"},
+      lblMaxValue_{this, "lb_max"}, lblDesc_{this, "lb_desc", mayBeMissing};
+  items::Part goBlackCover_{this, "black_cover"};  // while the grade is too low for it
 };
 
 class GUIDiceEnchant : public engine::Component {
@@ -38,32 +38,32 @@ class GUIDiceEnchant : public engine::Component {
   using Part = items::Part;
   using Label = Bound<widget::Label>;
   using Picture = Bound<widget::Texture>;
-  Part _goEmpty{this, "dice_info/empty"}, _goDice{this, "dice_info/dice"},
-      _goBtnPlay{this, "dice_info/dice/btn_play"}, _goDetailInfo{this, "dice_info/dice/btn_info"};
-  Picture _textureSelectDice{this, "dice_info/dice/img_dice"},
-      _textureSelectDiceDust{this, "dice_info/dice/dice_dust/img_dice_dust"};
-  Label _lblName{this, "dice_info/dice/lb_name"}, _lblNeedDust{this, "dice_info/dice/dice_dust/lb_need_dust"},
-      _lblCount{this, "dice_info/dice/dice_dust/lb_dust_num"};
-  Bound<widget::ProgressBar> _uiProgressBar{this, "dice_info/dice/dice_dust/progressbar"};
+  Part goEmpty_{this, "dice_info/empty"}, goDice_{this, "dice_info/dice"},
+      goBtnPlay_{this, "dice_info/dice/btn_play"}, goDetailInfo_{this, "dice_info/dice/btn_info"};
+  Picture textureSelectDice_{this, "dice_info/dice/img_dice"},
+      textureSelectDiceDust_{this, "dice_info/dice/dice_dust/img_dice_dust"};
+  Label lblName_{this, "dice_info/dice/lb_name"}, lblNeedDust_{this, "dice_info/dice/dice_dust/lb_need_dust"},
+      lblCount_{this, "dice_info/dice/dice_dust/lb_dust_num"};
+  Bound<widget::ProgressBar> uiProgressBar_{this, "dice_info/dice/dice_dust/progressbar"};
   DiceGradeMarks grade_{this, "dice_info/dice/star", "{1..6}"};
-  Part _starAnimation{this, "dice_info/dice/star"}, _goEffLight{this, "dice_info/dice/star/eff_Light_01"};
+  Part starAnimation_{this, "dice_info/dice/star"}, goEffLight_{this, "dice_info/dice/star/eff_Light_01"};
 
   PriceButton enchant_{this, "btn_enchant"}, compose_{this, "btn_compose"};
-  Part _goSale{this, "btn_enchant/sale"};
-  Label _lblVipSale{this, "btn_enchant/sale/num"};
-  Picture _textureVip{this, "btn_enchant/sale/ico_vip"};
-  Part _goProgressEff{this, "dice_info/dice/dice_dust/progressbar/eff_parts_full"},
-      _goComposeBtnEff{this, "btn_compose/eff_btn_active"},
-      _goEnchantBtnEff{this, "btn_enchant/eff_btn_active"};
+  Part goSale_{this, "btn_enchant/sale"};
+  Label lblVipSale_{this, "btn_enchant/sale/num"};
+  Picture textureVip_{this, "btn_enchant/sale/ico_vip"};
+  Part goProgressEff_{this, "dice_info/dice/dice_dust/progressbar/eff_parts_full"},
+      goComposeBtnEff_{this, "btn_compose/eff_btn_active"},
+      goEnchantBtnEff_{this, "btn_enchant/eff_btn_active"};
 
-  Part _goDiceAbility{this, "dice_info/dice/dice_ability"},
-      _goDiceAbilityDetail{this, "dice_info/dice/dice_ability_detail"},
-      _animationDetail{this, "dice_info/dice/dice_ability_detail/pivot"};
-  BoundList<engine::Object> _arrayItemDiceAbility{this, "dice_info/dice/dice_ability/grid/ability_{0..3}"},
-      _arrayItemDiceAbilityDetail{this,
+  Part goDiceAbility_{this, "dice_info/dice/dice_ability"},
+      goDiceAbilityDetail_{this, "dice_info/dice/dice_ability_detail"},
+      animationDetail_{this, "dice_info/dice/dice_ability_detail/pivot"};
+  BoundList<engine::Object> arrayItemDiceAbility_{this, "dice_info/dice/dice_ability/grid/ability_{0..3}"},
+      arrayItemDiceAbilityDetail_{this,
                                   "dice_info/dice/dice_ability_detail/pivot/grid/ability_detail_{0..3}"};
 
-  engine::Ref<GUIdice> _owner;
-  const ITEM_DICE* _selectDice = nullptr;
-  bool _isDetail = false;
+  engine::Ref<GUIdice> owner_;
+  const ITEM_DICE* selectDice_ = nullptr;
+  bool isDetail_ = false;
 };

@@ -25,7 +25,7 @@ bool isDustDrawOnSale() {
 }  // namespace
 
 void GUIDiceEquip::Refresh() {
-  items::onTap(*_goBtnMainDice, *this, [this] { OnButton_btn_mainDice(); });
+  items::onTap(*goBtnMainDice_, *this, [this] { OnButton_btn_mainDice(); });
   items::onTap(*draw_, *this, [this] { OnButton_btn_gacha(); });
   ITEM_dice_small::at(*second_).Init(equipped().secondDice, true,
                                      [this](auto&&...) { OnButton_btn_hiddenDice(); });
@@ -33,12 +33,12 @@ void GUIDiceEquip::Refresh() {
 
   const USER_ITEM_DICE& worn = equipped().dice;
   const ITEM_DICE* kind = dice::kindOf(worn);
-  _goBtnMainDice->setActive(kind);
+  goBtnMainDice_->setActive(kind);
   holes_->setActive(kind && ExtensionDefine::CanHole(*kind));
   noHoles_->setActive(!holes_->active()), notice_->object().setActive(false);
   if (!kind) return engine::logError(text::format("There is no dice {0}", worn.iteminfo_dice_ID));
-  _textureDice->setPath(items::pictureOf(*kind));
-  _lblDiceName->setText(dice::nameOf(*kind));
+  textureDice_->setPath(items::pictureOf(*kind));
+  lblDiceName_->setText(dice::nameOf(*kind));
   grade_.show(worn.enchant_value, &worn);
   if (holes_->active()) showHoles(worn, *kind);
 }
@@ -58,10 +58,10 @@ void GUIDiceEquip::showHoles(const USER_ITEM_DICE& worn, const ITEM_DICE& kind) 
 
 void GUIDiceEquip::RefreshBanner() {
   const ITEM_DICE* kind = DataManager::get()._itemDiceMap.find(util::GetFixedGachaDiceDustID());
-  _bannerOnOffGo->setActive(kind && kind != DataManager::get().DefaultItemDice());
+  bannerOnOffGo_->setActive(kind && kind != DataManager::get().DefaultItemDice());
   if (!kind) return;
-  _bannerDiceTexture->setPath(dice::dustPictureOf(*kind));
-  _bannerDiceTitleLabel->setText(text::of("dice_banner_name", dice::nameOf(*kind)));
+  bannerDiceTexture_->setPath(dice::dustPictureOf(*kind));
+  bannerDiceTitleLabel_->setText(text::of("dice_banner_name", dice::nameOf(*kind)));
 }
 
 void GUIDiceEquip::OnButton_btn_mainDice() {

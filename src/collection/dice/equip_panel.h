@@ -17,13 +17,13 @@ class GUIDiceEquip : public engine::Component {
 
   using Part = items::Part;
   DiceGradeMarks grade_{this, "dice_info/dice_panel/dice_main/star", "{1..6}"};
-  Bound<widget::Label> _lblDiceName{this, "dice_info/dice_panel/dice_main/lb_name"},
+  Bound<widget::Label> lblDiceName_{this, "dice_info/dice_panel/dice_main/lb_name"},
       notice_{this, "dice_info/dice_panel/notice"},
-      _bannerDiceTitleLabel{this, "new_dice_banner/onoff/lbl_title"};
-  Bound<widget::Texture> _textureDice{this, "dice_info/dice_panel/dice_main/img_dice"},
-      _bannerDiceTexture{this, "new_dice_banner/img_dice"};
-  Part _goBtnMainDice{this, "dice_info/dice_panel/dice_main"}, holes_{this, "dice_info/dice_panel/grid"},
+      bannerDiceTitleLabel_{this, "new_dice_banner/onoff/lbl_title"};
+  Bound<widget::Texture> textureDice_{this, "dice_info/dice_panel/dice_main/img_dice"},
+      bannerDiceTexture_{this, "new_dice_banner/img_dice"};
+  Part goBtnMainDice_{this, "dice_info/dice_panel/dice_main"}, holes_{this, "dice_info/dice_panel/grid"},
       noHoles_{this, "dice_info/dice_panel/no_holes"},
       second_{this, "dice_info/dice_panel/dice_second/PI_DICE"}, draw_{this, "btn_gacha"},
-      _bannerOnOffGo{this, "new_dice_banner/onoff"};
+      bannerOnOffGo_{this, "new_dice_banner/onoff"};
 };

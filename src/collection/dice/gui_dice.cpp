@@ -71,7 +71,7 @@ GUIDiceSell& GUIdice::_guiDiceSell() {
 GUIDiceHole& GUIdice::_guiDiceHole() {
   return items::placed<GUIDiceHole>(*hole_, "Prefab/GUI/Dice/DICE_UI_TRANSCEND");
 }
-UICaptureOrGuideButton& GUIdice::_captureOrGuideButton() {
+UICaptureOrGuideButton& GUIdice::captureOrGuideButton_() {
   return corner_->getOrAdd<UICaptureOrGuideButton>();
 }
 
@@ -81,11 +81,11 @@ void GUIdice::GUIBind() {
     if (playingTutorial().empty()) GameGlobal::Instance().PrevScene();
   });
   tabs_.opened = [this](DICE_STATE state) { enter(state); };
-  tabs_.tappedAgain = [this](DICE_STATE state) { SetState(state), _guiDiceRight().rows.set(_lstDice); };
+  tabs_.tappedAgain = [this](DICE_STATE state) { SetState(state), _guiDiceRight().rows.set(lstDice_); };
   items::onTap(*powderMall_, *this, [this] { open({.popupType = PopupType::POWDER_MALL}); });
-  _guideCtrl->Init([this] { return guideOf(state_); }, object(), guideButton_.get());
-  _captureOrGuideButton().Initialize();
-  _captureOrGuideButton().OnCaptureClick = [this] {
+  guideCtrl_->Init([this] { return guideOf(state_); }, object(), guideButton_.get());
+  captureOrGuideButton_().Initialize();
+  captureOrGuideButton_().OnCaptureClick = [this] {
     ShareController::instance().Share({}, ShareController::ShareType::END, {});
   };
 
@@ -111,9 +111,9 @@ void GUIdice::SetState(DICE_STATE state) {
 }
 
 void GUIdice::enter(DICE_STATE state) {
-  state_ = state, _selectDice = nullptr;
+  state_ = state, selectDice_ = nullptr;
   engine::log("dice state: " + std::to_string(static_cast<int>(state)));
-  _guideCtrl->Show();
+  guideCtrl_->Show();
   _guiDiceRight().showControlsOf(state, false);
   if (state == EQUIP) _guiDiceEquip().Refresh(), ProcessHiddenDiceTutorial();
   if (state == ENCHANT) _guiDiceEnchant().Show(*this);
@@ -121,7 +121,7 @@ void GUIdice::enter(DICE_STATE state) {
   if (state == HOLE) _guiDiceHole().Show(*this);
   UpdateSortState();
   RefreshDice();
-  _guiDiceRight().rows.set(_lstDice);
+  _guiDiceRight().rows.set(lstDice_);
 }
 
 // --- the list ----------------------------------------------------------------------------------------------
@@ -144,20 +144,20 @@ bool GUIdice::IsRefresh(const ITEM_DICE& kind) {
 void GUIdice::RefreshDice() {
   const DataManager& tables = DataManager::get();
   const int64_t now = TimeManager::GetCurrentUTCTime();
-  _lstDice.clear();
+  lstDice_.clear();
   for (const ITEM_DICE& kind : tables._itemDiceMap)
     if (&kind != tables.DefaultItemDice() && kind.openDate <= now && !IsRefresh(kind))
-      _lstDice.push_back(&kind);
+      lstDice_.push_back(&kind);
 
-  _lblDiceCount->setText(std::to_string(inventory().GetOwnDiceCount()));
-  _lblDiceTotalGrade->setText(text::format("( Lv {0} )", inventory().GetTotalDiceGrade()));
+  lblDiceCount_->setText(std::to_string(inventory().GetOwnDiceCount()));
+  lblDiceTotalGrade_->setText(text::format("( Lv {0} )", inventory().GetTotalDiceGrade()));
   const bool anyCanGrow =
-      std::ranges::any_of(_lstDice, [](const ITEM_DICE* kind) { return util::IsEnchantDiceDust(*kind); });
+      std::ranges::any_of(lstDice_, [](const ITEM_DICE* kind) { return util::IsEnchantDiceDust(*kind); });
   _guiDiceRight().RefreshDiceGrade();
   _guiDiceRight().SetEnchantNotify(anyCanGrow);
   tabs_.mark(ENCHANT, anyCanGrow);
   Sort();
-  _captureOrGuideButton().UpdateContents();
+  captureOrGuideButton_().UpdateContents();
 }
 
 void GUIdice::showNewDust() {
@@ -168,34 +168,34 @@ void GUIdice::showNewDust() {
 
 bool GUIdice::isHoleChosen() { return state_ == HOLE && _guiDiceHole().isHoleChosen(); }
 bool GUIdice::IsAbleHole() { return _guiDiceRight().ableHole.isShownOn(); }
-void GUIdice::UpdateSortState() { _sortState = dice::savedSortState(state_, isHoleChosen()); }
+void GUIdice::UpdateSortState() { sortState_ = dice::savedSortState(state_, isHoleChosen()); }
 void GUIdice::SetScrollEnable(bool on) { _guiDiceRight().SetScrollEnable(on); }
 
 void GUIdice::OnButton_btn_sort(int32_t ascending) {
-  _sortState = _sortState == ascending ? ascending + 1 : ascending;
-  dice::savedSortState(state_, isHoleChosen()).set(_sortState);
+  sortState_ = sortState_ == ascending ? ascending + 1 : ascending;
+  dice::savedSortState(state_, isHoleChosen()).set(sortState_);
   Sort();
 }
 
 void GUIdice::Sort() {
-  if (_sortState < SORT::NEW_ASCENDING || _sortState > SORT::ABILITY_DESCENDING)
-    _sortState = SORT::GRADE_DESCENDING;
-  dice::sort(_lstDice, {state_, _sortState, diceOfTutorial(), IsAbleHole(), isHoleChosen(),
+  if (sortState_ < SORT::NEW_ASCENDING || sortState_ > SORT::ABILITY_DESCENDING)
+    sortState_ = SORT::GRADE_DESCENDING;
+  dice::sort(lstDice_, {state_, sortState_, diceOfTutorial(), IsAbleHole(), isHoleChosen(),
                         [this](const ITEM_DICE& kind) {
                           return state_ == HOLE && _guiDiceHole().IsOverlap_DiceAbility(kind);
                         }});
-  _guiDiceRight().showSort(_sortState);
-  _guiDiceRight().rows.update(_lstDice);
+  _guiDiceRight().showSort(sortState_);
+  _guiDiceRight().rows.update(lstDice_);
 }
 
 void GUIdice::RefreshSelectDice(const ITEM_DICE* selected) {
-  _selectDice = selected;
+  selectDice_ = selected;
   _guiDiceRight().rows.refresh();
 }
 
 void GUIdice::OnGridItemActive(ITEM_dice_large& row) {
   const ITEM_DICE& kind = *row.item();
-  row.SetSelect(_selectDice == &kind);
+  row.SetSelect(selectDice_ == &kind);
   row.SetNameObj(state_ == EQUIP);
   row.SetDiceDustCount(state_ == ENCHANT || state_ == SELL);
   row.SetEnableHoleAbility(false);
@@ -225,13 +225,13 @@ void GUIdice::ProcessHiddenDiceTutorial() {
   bool anyCarved = false;
   for (const auto& [seq, owned] : inventory()._diceList)
     anyCarved |= ExtensionDefine::GetEquippedHoleCount(*owned) > 0;
-  if (!scene || scene->IsPlayingTutorial() || std::ranges::count_if(_lstDice, isAtTop) < 2 || !anyCarved)
+  if (!scene || scene->IsPlayingTutorial() || std::ranges::count_if(lstDice_, isAtTop) < 2 || !anyCarved)
     return;
 
   if (scene->ProcessTutorial("tutorial_hidden_dice_equip")) {
     if (POPUP_Base* info = PopupManager::GetPopupRoot(PopupType::DICE_POPUP_INFO)) info->Close();
   } else if (DirectMoveManager::Instance().HasWork()) {
-    _sortState = SORT::GRADE_DESCENDING;
+    sortState_ = SORT::GRADE_DESCENDING;
     RefreshDice();
     DirectMoveManager::Instance().DoWork();
   }
@@ -241,6 +241,6 @@ void GUIdice::lateUpdate() {
   const int64_t left =
       std::max<int64_t>(holdings().userPowderMallInfo.limit_time, 0) - TimeManager::GetCurrentUTCTime();
   if (std::exchange(shownMallSeconds_, left) == left) return;
-  _lbl_powder_mall_refresh_remain_time->setText(left < 1 ? text::of("dice_store_refresh")
+  lbl_powder_mall_refresh_remain_time_->setText(left < 1 ? text::of("dice_store_refresh")
                                                          : StringManager::Instance().TimeToStrHMS(left));
 }

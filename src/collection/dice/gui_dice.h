@@ -25,7 +25,7 @@ class GUIdice : public UIRootEx {
   DICE_STATE _State() const { return state_; }
 
   // --- the list
-  const dice::List& lstDice() const { return _lstDice; }
+  const dice::List& lstDice() const { return lstDice_; }
   void RefreshDice();
   void RefreshSelectDice(const ITEM_DICE* selected);
   void UpdateSortState();  // to what the tab remembers
@@ -52,7 +52,7 @@ class GUIdice : public UIRootEx {
   bool isHoleChosen();
   void OnGridItemActive(ITEM_dice_large& row);
   void OnLargeItemClick(const ITEM_DICE& kind);
-  UICaptureOrGuideButton& _captureOrGuideButton();
+  UICaptureOrGuideButton& captureOrGuideButton_();
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
@@ -67,14 +67,14 @@ class GUIdice : public UIRootEx {
       sell_{this, "Anchor/Left/pivot_dice_sell"};
   Part powderMall_{this, "Anchor/tab/btn_tab_powdermall"}, guideButton_{this, "AnchorTopLeft/btn_guide"},
       corner_{this, "AnchorTopRight"};
-  Label _lblDiceCount{this, "AnchorTopLeft/ticket/icon/label_count"},
-      _lblDiceTotalGrade{this, "AnchorTopLeft/dice_lv/lb_lv"},
-      _lbl_powder_mall_refresh_remain_time{this, "Anchor/tab/btn_tab_powdermall/on/time_count/label"};
-  Bound<GuideCtrl> _guideCtrl{this, "Guide"};
+  Label lblDiceCount_{this, "AnchorTopLeft/ticket/icon/label_count"},
+      lblDiceTotalGrade_{this, "AnchorTopLeft/dice_lv/lb_lv"},
+      lbl_powder_mall_refresh_remain_time_{this, "Anchor/tab/btn_tab_powdermall/on/time_count/label"};
+  Bound<GuideCtrl> guideCtrl_{this, "Guide"};
 
   DICE_STATE state_ = DICE_STATE::NONE;
-  int32_t _sortState = 0;
-  dice::List _lstDice;
-  const ITEM_DICE* _selectDice = nullptr;
+  int32_t sortState_ = 0;
+  dice::List lstDice_;
+  const ITEM_DICE* selectDice_ = nullptr;
   std::optional<int64_t> shownMallSeconds_;
 };

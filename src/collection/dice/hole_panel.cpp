@@ -27,21 +27,21 @@ void showPrice(const PriceButton& button, int64_t price, int64_t held) {
 }  // namespace
 
 void Panel::Show(GUIdice& owner) {
-  if (!std::exchange(_owner, &owner))
-    for (int32_t hole = 0; ITEM_dice_hole_list* slot = _itemDiceHole().slot(hole); ++hole)
+  if (!std::exchange(owner_, &owner))
+    for (int32_t hole = 0; ITEM_dice_hole_list* slot = itemDiceHole_().slot(hole); ++hole)
       slot->OnClickHole.listen(*this, [this](const auto& clicked) { OnClickHole(*clicked); });
-  items::onTap(*_holeGuideBtnGo, *this,
-               [this] { _owner->open({.popupType = PopupType::DICE_POPUP_TRANSCEND_GUIDE}); });
-  items::onTap(*_holeInfoGo, *this, [this] {
-    _owner->open({.popupType = PopupType::DICE_POPUP_CARVE_INFO, .arg = _itemDiceInfo});
+  items::onTap(*holeGuideBtnGo_, *this,
+               [this] { owner_->open({.popupType = PopupType::DICE_POPUP_TRANSCEND_GUIDE}); });
+  items::onTap(*holeInfoGo_, *this, [this] {
+    owner_->open({.popupType = PopupType::DICE_POPUP_CARVE_INFO, .arg = itemDiceInfo_});
   });
   open_.onTap([this] { OnClick_Workmanship(); });
   carve_.onTap([this] { OnClick_Hole(); });
-  for (engine::Object* release : {&*_diceReleaseBtnGo, &*hostPicture_})
-    items::onTap(*release, *this, [this] { Show(*_owner); });
+  for (engine::Object* release : {&*diceReleaseBtnGo_, &*hostPicture_})
+    items::onTap(*release, *this, [this] { Show(*owner_); });
 
-  _userItemDice.reset(), _itemDiceInfo = nullptr;
-  _holeCenterGo->setActive(true), _diceInfo->setActive(false);
+  userItemDice_.reset(), itemDiceInfo_ = nullptr;
+  holeCenterGo_->setActive(true), diceInfo_->setActive(false);
   open_.dim(true);
   open_.icon->setEnabled(false);
   showPrice(open_, 0, 0);
@@ -50,11 +50,11 @@ void Panel::Show(GUIdice& owner) {
 
 // With a socket the list offers the candidates for it, without one the hosts.
 void Panel::choose(int32_t hole) {
-  _itemDiceHole().SelectedDiceHole = hole;
+  itemDiceHole_().SelectedDiceHole = hole;
   UnEquipWillHole();
-  _owner->_guiDiceRight().showControlsOf(DICE_STATE::HOLE, isHoleChosen());
-  _owner->UpdateSortState();
-  _owner->RefreshDice();
+  owner_->_guiDiceRight().showControlsOf(DICE_STATE::HOLE, isHoleChosen());
+  owner_->UpdateSortState();
+  owner_->RefreshDice();
 }
 
 void Panel::SelectDice(const ITEM_DICE& kind) {
@@ -62,44 +62,44 @@ void Panel::SelectDice(const ITEM_DICE& kind) {
   if (!owned) return;
   if (isHoleChosen()) {
     if (IsOverlap_DiceAbility(kind)) return PopupManager::ShowToastID("cannot_carve_alert_desc");
-    _willHoleUserItemDice = *owned;
+    willHoleUserItemDice_ = *owned;
     return EquipWillHole(kind);
   }
-  _userItemDice = *owned, _itemDiceInfo = &kind;
+  userItemDice_ = *owned, itemDiceInfo_ = &kind;
   Refresh_Left_SelectedDice();
-  _owner->RefreshDice();
+  owner_->RefreshDice();
 }
 
 void Panel::Refresh_Left_SelectedDice() {
-  const USER_ITEM_DICE& host = *_userItemDice;
-  _holeCenterGo->setActive(false), _diceInfo->setActive(true);
+  const USER_ITEM_DICE& host = *userItemDice_;
+  holeCenterGo_->setActive(false), diceInfo_->setActive(true);
   grade_.show(host.enchant_value, &host);
-  _diceNameML->setText(dice::nameOf(*_itemDiceInfo));
-  _diceTexture->setPath(items::pictureOf(*_itemDiceInfo));
-  for (const Picture* dust : {&_diceDustTexture, &open_.icon})
-    (*dust)->setPath(dice::dustPictureOf(*_itemDiceInfo));
-  _diceDustCountML->setText(std::to_string(inventory().GetOwnDiceDustCount(host.iteminfo_dice_ID)));
-  _itemDiceHole().Initialize(&host, _itemDiceInfo);
+  diceNameML_->setText(dice::nameOf(*itemDiceInfo_));
+  diceTexture_->setPath(items::pictureOf(*itemDiceInfo_));
+  for (const Picture* dust : {&diceDustTexture_, &open_.icon})
+    (*dust)->setPath(dice::dustPictureOf(*itemDiceInfo_));
+  diceDustCountML_->setText(std::to_string(inventory().GetOwnDiceDustCount(host.iteminfo_dice_ID)));
+  itemDiceHole_().Initialize(&host, itemDiceInfo_);
   showAbility(nullptr, GetHoleCount(host) > 0 ? "select_socket_guie" : "non_open_socket_guide");
   Refresh_WorkmanShip();
 }
 
 void Panel::Refresh_WorkmanShip() {
-  const int32_t next = GetLockDiceHole(*_userItemDice, *_itemDiceInfo);
+  const int32_t next = GetLockDiceHole(*userItemDice_, *itemDiceInfo_);
   const bool areAllOpen = next == DICE_HOLE::HOLE_NA;
   open_.dim(areAllOpen);
-  showPrice(open_, areAllOpen ? 0 : GUIDiceSo::GetWorkmanshipPrice(next, *_itemDiceInfo),
-            inventory().GetOwnDiceDustCount(_itemDiceInfo->itemInfoID));
+  showPrice(open_, areAllOpen ? 0 : GUIDiceSo::GetWorkmanshipPrice(next, *itemDiceInfo_),
+            inventory().GetOwnDiceDustCount(itemDiceInfo_->itemInfoID));
 }
 
 void Panel::showAbility(const ITEM_DICE* carved, std::string_view otherwise) {
-  _holeAbilityBottomML->setText(
+  holeAbilityBottomML_->setText(
       carved ? text::of("dice_carve_ability", dice::carveAbilityOf(*carved), carved->holeAbilityValue)
              : text::of(otherwise));
 }
 
 void Panel::OnClickHole(ITEM_dice_hole_list& slot) {
-  if (!_userItemDice) return;
+  if (!userItemDice_) return;
   if (!slot.isSelected()) return Refresh_Left_SelectedDice(), choose(DICE_HOLE::HOLE_NA);
   choose(slot._eDiceHole());
   open_.dim(true);
@@ -107,19 +107,19 @@ void Panel::OnClickHole(ITEM_dice_hole_list& slot) {
 }
 
 void Panel::EquipWillHole(const ITEM_DICE& candidate) {
-  const bool replaces = _itemDiceHole().GetSelectedHoleState() == HOLE_STATE::EQUIPPED_DICE;
+  const bool replaces = itemDiceHole_().GetSelectedHoleState() == HOLE_STATE::EQUIPPED_DICE;
   carve_.label->setText(text::of(replaces ? so()._btnHoleName_1 : so()._btnHoleName_0));
-  _itemDiceHole().Play_Blind(selectedHole());
-  _itemDiceHole().SelectRightDice(&candidate);
+  itemDiceHole_().Play_Blind(selectedHole());
+  itemDiceHole_().SelectRightDice(&candidate);
   carve_.dim(false);
   showPrice(carve_, GUIDiceSo::GetHolePrice(), GameGlobal::Instance().WalletInfo.gold_value);
   showAbility(&candidate, {});
-  _owner->RefreshSelectDice(&candidate);
+  owner_->RefreshSelectDice(&candidate);
 }
 
 void Panel::UnEquipWillHole() {
-  _willHoleUserItemDice.reset();
-  _itemDiceHole().StopAll_Blind();
+  willHoleUserItemDice_.reset();
+  itemDiceHole_().StopAll_Blind();
   carve_.label->setText(text::of(so()._btnHoleName_0));
   carve_.dim(true);
   showPrice(carve_, 0, 0);
@@ -130,17 +130,17 @@ void Panel::UnEquipWillHole() {
 bool Panel::IsRefresh(const ITEM_DICE& kind) {
   if (!dice::takesPartInCarving(kind)) return true;
   if (isHoleChosen())
-    return &kind == _itemDiceInfo || std::ranges::count(_userItemDice->dice_id, kind.itemInfoID) != 0;
-  return _owner->IsAbleHole() && !dice::canOpenHole(kind);
+    return &kind == itemDiceInfo_ || std::ranges::count(userItemDice_->dice_id, kind.itemInfoID) != 0;
+  return owner_->IsAbleHole() && !dice::canOpenHole(kind);
 }
 
 bool Panel::IsOverlap_DiceAbility(const ITEM_DICE& candidate) {
-  return _userItemDice && dice::overlaps(*_userItemDice, selectedHole(), candidate);
+  return userItemDice_ && dice::overlaps(*userItemDice_, selectedHole(), candidate);
 }
 
 void Panel::RefreshItemDiceLarge(ITEM_dice_large& row) {
   const ITEM_DICE& kind = *row.item();
-  const auto& marked = isHoleChosen() ? _willHoleUserItemDice : _userItemDice;
+  const auto& marked = isHoleChosen() ? willHoleUserItemDice_ : userItemDice_;
   row.SetSelect(marked && marked->iteminfo_dice_ID == kind.itemInfoID);
   row.SetNameObj(!isHoleChosen());
   row.SetEnableHoleAbility(isHoleChosen());
@@ -153,47 +153,47 @@ void Panel::RefreshItemDiceLarge(ITEM_dice_large& row) {
 // --- requests and their results ----------------------------------------------------------------------------
 
 void Panel::OnClick_Workmanship() {
-  if (!_userItemDice || isHoleChosen() || GetLockHoleCount(*_userItemDice) == 0) return;
-  if (!dice::canOpenHole(*_itemDiceInfo)) return PopupManager::ShowToastID("non_dice_fragment_alert");
-  _owner->open({.popupType = PopupType::DICE_HOLE_BUY,
-                .arg = DiceHoleBuyArg{.userItemDice = *_userItemDice,
-                                      .itemDiceInfo = _itemDiceInfo,
-                                      .diceHole = GetLockDiceHole(*_userItemDice, *_itemDiceInfo),
+  if (!userItemDice_ || isHoleChosen() || GetLockHoleCount(*userItemDice_) == 0) return;
+  if (!dice::canOpenHole(*itemDiceInfo_)) return PopupManager::ShowToastID("non_dice_fragment_alert");
+  owner_->open({.popupType = PopupType::DICE_HOLE_BUY,
+                .arg = DiceHoleBuyArg{.userItemDice = *userItemDice_,
+                                      .itemDiceInfo = itemDiceInfo_,
+                                      .diceHole = GetLockDiceHole(*userItemDice_, *itemDiceInfo_),
                                       .eState = DiceHoleBuyArg::WorkmanShip}});
 }
 
 void Panel::OnClick_Hole() {
-  if (!_willHoleUserItemDice || !util::CheckWallet(so().EItemType, GUIDiceSo::GetHolePrice())) return;
-  _owner->open({.popupType = PopupType::DICE_HOLE_BUY,
-                .arg = DiceHoleBuyArg{.userItemDice = *_userItemDice,
-                                      .itemDiceInfo = _itemDiceInfo,
-                                      .willHoleUserItemDice = *_willHoleUserItemDice,
+  if (!willHoleUserItemDice_ || !util::CheckWallet(so().EItemType, GUIDiceSo::GetHolePrice())) return;
+  owner_->open({.popupType = PopupType::DICE_HOLE_BUY,
+                .arg = DiceHoleBuyArg{.userItemDice = *userItemDice_,
+                                      .itemDiceInfo = itemDiceInfo_,
+                                      .willHoleUserItemDice = *willHoleUserItemDice_,
                                       .diceHole = selectedHole(),
                                       .eState = DiceHoleBuyArg::Hole}});
 }
 
 void Panel::ShowResult_Workmanship(const USER_ITEM_DICE& host) {
-  if (!_userItemDice || _userItemDice->seq != host.seq) return;
+  if (!userItemDice_ || userItemDice_->seq != host.seq) return;
   showResult(
-      {host, _itemDiceInfo, {}, GetLockDiceHole(*_userItemDice, *_itemDiceInfo), DiceHoleBuyArg::WorkmanShip},
+      {host, itemDiceInfo_, {}, GetLockDiceHole(*userItemDice_, *itemDiceInfo_), DiceHoleBuyArg::WorkmanShip},
       "Effect/Prefab/ui_effect/dice/LockEffect");
 }
 
 void Panel::ShowResult_Hole(const USER_ITEM_DICE& host) {
-  if (!_willHoleUserItemDice || _userItemDice->seq != host.seq) return;
-  showResult({host, _itemDiceInfo, *_willHoleUserItemDice, selectedHole(), DiceHoleBuyArg::Hole},
+  if (!willHoleUserItemDice_ || userItemDice_->seq != host.seq) return;
+  showResult({host, itemDiceInfo_, *willHoleUserItemDice_, selectedHole(), DiceHoleBuyArg::Hole},
              "Effect/Prefab/ui_effect/dice/ImprintEffect");
 }
 
 // The panel is up to date at once, in case the popup is taken away; the socket is chosen when it closes.
 void Panel::showResult(const DiceHoleResultArg& result, std::string effect) {
-  _userItemDice = result.userItemDice;
+  userItemDice_ = result.userItemDice;
   Refresh_Left_SelectedDice();
   choose(DICE_HOLE::HOLE_NA);
-  _owner->open({.popupType = PopupType::DICE_HOLE_RESULT,
+  owner_->open({.popupType = PopupType::DICE_HOLE_RESULT,
                 .arg = result,
                 .okAction = [this, hole = result.diceHole, effect = std::move(effect)] {
-                  _itemDiceHole().OnClick_Hole(hole);
-                  _itemDiceHole().PlayEffect(effect, hole, {});
+                  itemDiceHole_().OnClick_Hole(hole);
+                  itemDiceHole_().PlayEffect(effect, hole, {});
                 }});
 }

@@ -16,7 +16,7 @@ class GUIDiceHole : public engine::Component {
   void SelectDice(const ITEM_DICE& kind);
 
   // --- for the screen's list
-  bool isHoleChosen() { return _userItemDice && selectedHole() != DICE_HOLE::HOLE_NA; }
+  bool isHoleChosen() { return userItemDice_ && selectedHole() != DICE_HOLE::HOLE_NA; }
   bool IsRefresh(const ITEM_DICE& kind);  // true: it is left out
   bool IsOverlap_DiceAbility(const ITEM_DICE& candidate);
   void RefreshItemDiceLarge(ITEM_dice_large& row);
@@ -26,8 +26,8 @@ class GUIDiceHole : public engine::Component {
   void ShowResult_Hole(const USER_ITEM_DICE& host);
 
  private:
-  ITEM_dice_hole& _itemDiceHole() { return ITEM_dice_hole::at(*holes_); }
-  int32_t selectedHole() { return _itemDiceHole().SelectedDiceHole; }
+  ITEM_dice_hole& itemDiceHole_() { return ITEM_dice_hole::at(*holes_); }
+  int32_t selectedHole() { return itemDiceHole_().SelectedDiceHole; }
   void choose(int32_t hole);
   void Refresh_Left_SelectedDice();
   void Refresh_WorkmanShip();
@@ -42,19 +42,19 @@ class GUIDiceHole : public engine::Component {
   using Part = items::Part;
   using Label = Bound<widget::Label>;
   using Picture = Bound<widget::Texture>;
-  Part _holeCenterGo{this, "empty"}, _diceInfo{this, "dice_info"}, _holeGuideBtnGo{this, "btn_guide"};
+  Part holeCenterGo_{this, "empty"}, diceInfo_{this, "dice_info"}, holeGuideBtnGo_{this, "btn_guide"};
   PriceButton open_{this, "btn_transcend"}, carve_{this, "btn_carve"};
-  Picture _diceTexture{this, "dice_info/select_item/img_dice"},
-      _diceDustTexture{this, "dice_info/select_item/dice/dust/ico"};
-  Label _diceNameML{this, "dice_info/select_item/lb_name"},
-      _diceDustCountML{this, "dice_info/select_item/dice/dust/label"},
-      _holeAbilityBottomML{this, "dice_info/transcend_option/Label"};
+  Picture diceTexture_{this, "dice_info/select_item/img_dice"},
+      diceDustTexture_{this, "dice_info/select_item/dice/dust/ico"};
+  Label diceNameML_{this, "dice_info/select_item/lb_name"},
+      diceDustCountML_{this, "dice_info/select_item/dice/dust/label"},
+      holeAbilityBottomML_{this, "dice_info/transcend_option/Label"};
   Part hostPicture_{this, "dice_info/select_item/img_dice"},
-      _diceReleaseBtnGo{this, "dice_info/select_item/dice/btn_close"}, holes_{this, "dice_info/grid"},
-      _holeInfoGo{this, "dice_info/transcend_option/btn_option"};
+      diceReleaseBtnGo_{this, "dice_info/select_item/dice/btn_close"}, holes_{this, "dice_info/grid"},
+      holeInfoGo_{this, "dice_info/transcend_option/btn_option"};
   DiceGradeMarks grade_{this, "dice_info/select_item/star", "{1..6}"};
 
-  engine::Ref<GUIdice> _owner;
-  std::optional<USER_ITEM_DICE> _userItemDice, _willHoleUserItemDice;  // the host and the candidate
-  const ITEM_DICE* _itemDiceInfo = nullptr;                            // of the host
+  engine::Ref<GUIdice> owner_;
+  std::optional<USER_ITEM_DICE> userItemDice_, willHoleUserItemDice_;  // the host and the candidate
+  const ITEM_DICE* itemDiceInfo_ = nullptr;                            // of the host
 };

@@ -35,14 +35,14 @@ class POPUP_dice_popup_transcend_buy : public PopupWith<DiceHoleBuyArg> {
   void sends(const Part& button, std::function<void()> request);  // once the popup is gone
 
   Label title_{this, "Anchor/title/label"};
-  Part _nickGo{this, "Anchor/set_nick"}, _holeGo{this, "Anchor/set_carve"},
-      _workmanShipBtnGo{this, "Anchor/transcend_button"}, _holeBtnGO{this, "Anchor/carve_button"};
-  Label _nickML{this, "Anchor/set_nick/label"}, _workmansShipBtnML{this, "Anchor/transcend_button/lb"},
-      _workmansShipCountML{this, "Anchor/transcend_button/price/count"};
-  Label _holeQuestionML{this, "Anchor/set_carve/lb_question"}, _holeDescML{this, "Anchor/set_carve/lb_desc"},
-      _holeAbilityML{this, "Anchor/set_carve/lb_ability"}, _holeBtnNameML{this, "Anchor/carve_button/lb"},
-      _holeCountML{this, "Anchor/carve_button/price/count"};
-  Picture _workmanshipTexture{this, "Anchor/transcend_button/price/icon"};
+  Part nickGo_{this, "Anchor/set_nick"}, holeGo_{this, "Anchor/set_carve"},
+      workmanShipBtnGo_{this, "Anchor/transcend_button"}, holeBtnGO_{this, "Anchor/carve_button"};
+  Label nickML_{this, "Anchor/set_nick/label"}, workmansShipBtnML_{this, "Anchor/transcend_button/lb"},
+      workmansShipCountML_{this, "Anchor/transcend_button/price/count"};
+  Label holeQuestionML_{this, "Anchor/set_carve/lb_question"}, holeDescML_{this, "Anchor/set_carve/lb_desc"},
+      holeAbilityML_{this, "Anchor/set_carve/lb_ability"}, holeBtnNameML_{this, "Anchor/carve_button/lb"},
+      holeCountML_{this, "Anchor/carve_button/price/count"};
+  Picture workmanshipTexture_{this, "Anchor/transcend_button/price/icon"};
 };
 using Buy = POPUP_dice_popup_transcend_buy;
 const Popup<Buy> buy{"POPUP_dice_popup_transcend_buy"};
@@ -51,7 +51,7 @@ void Buy::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "Anchor/btn_cancel");
   Set_CbClickBackBoard({});
-  items::hide(_nickGo, _holeGo, _workmanShipBtnGo, _holeBtnGO);
+  items::hide(nickGo_, holeGo_, workmanShipBtnGo_, holeBtnGO_);
   const DiceHoleBuyArg::EState state = arg().eState;
   if (state == DiceHoleBuyArg::WorkmanShip && arg().itemDiceInfo) askToOpen();
   if (state == DiceHoleBuyArg::Hole && arg().itemDiceInfo) askToCarve();
@@ -73,12 +73,12 @@ void Buy::askToOpen() {
       StringManager::Instance().GetItemTypeString(util::LoadSo<GUIDiceSo>()._workmanShipNeedItemType,
                                                   DataManager::get().GetDiceDustItemInfoID(kind.itemInfoID));
   title_->setText(text::of("dice_workmanship"));
-  _nickGo->setActive(true);
-  _nickML->setText(text::of("popup_dice_workmanship_question", dust));
-  _workmansShipCountML->setText(
+  nickGo_->setActive(true);
+  nickML_->setText(text::of("popup_dice_workmanship_question", dust));
+  workmansShipCountML_->setText(
       StringManager::GetStringThousandMarking(GUIDiceSo::GetWorkmanshipPrice(arg().diceHole, kind)));
-  _workmanshipTexture->setPath(dice::dustPictureOf(kind));
-  sends(_workmanShipBtnGo, [seq = arg().userItemDice.seq, hole = arg().diceHole] {
+  workmanshipTexture_->setPath(dice::dustPictureOf(kind));
+  sends(workmanShipBtnGo_, [seq = arg().userItemDice.seq, hole = arg().diceHole] {
     NetworkProcess::Send_CG_DICE_HOLE_PUNCHING(seq, hole);
   });
 }
@@ -86,10 +86,10 @@ void Buy::askToOpen() {
 void Buy::askToCarve() {
   const USER_ITEM_DICE &host = arg().userItemDice, &candidate = arg().willHoleUserItemDice;
   const int32_t hole = arg().diceHole;
-  sends(_holeBtnGO, [seq = host.seq, hole, source = candidate.seq] {
+  sends(holeBtnGO_, [seq = host.seq, hole, source = candidate.seq] {
     NetworkProcess::Send_CG_DICE_HOLE_UPDATE(seq, hole, source);
   });
-  _holeCountML->setText(StringManager::GetStringThousandMarking(GUIDiceSo::GetHolePrice()));
+  holeCountML_->setText(StringManager::GetStringThousandMarking(GUIDiceSo::GetHolePrice()));
   const ITEM_DICE* coming = dice::kindOf(candidate);
   if (!coming)
     return engine::logError(text::format("There is no dice {0} to carve in", candidate.iteminfo_dice_ID));
@@ -97,21 +97,21 @@ void Buy::askToCarve() {
   const int64_t inside = hole >= 0 && hole < std::ssize(host.hole) ? host.hole[hole] : 0;
   const bool replaces = inside != 0 && inside != -1;
   const GUIDiceSo& so = util::LoadSo<GUIDiceSo>();
-  for (const Label* caption : {&title_, &_holeBtnNameML})
+  for (const Label* caption : {&title_, &holeBtnNameML_})
     (*caption)->setText(text::of(replaces ? so._btnHoleName_1 : so._btnHoleName_0));
-  _holeGo->setActive(true);
-  _holeQuestionML->setText(
+  holeGo_->setActive(true);
+  holeQuestionML_->setText(
       text::of(replaces ? "popup_dice_carve_change" : "popup_dice_carve_question", dice::nameOf(*coming)));
   if (!replaces) {
-    _holeDescML->setText(text::of("popup_dice_carve_desc", dice::nameOf(*arg().itemDiceInfo)));
-    _holeAbilityML->setText(
+    holeDescML_->setText(text::of("popup_dice_carve_desc", dice::nameOf(*arg().itemDiceInfo)));
+    holeAbilityML_->setText(
         text::of("carve_popup_ability", dice::carveAbilityOf(*coming), coming->holeAbilityValue));
     return;
   }
-  _holeDescML->setText(text::of("popup_dice_carve_change_desc"));
+  holeDescML_->setText(text::of("popup_dice_carve_change_desc"));
   const auto carved = inventory().GetDiceBySeq(inside);
   if (const ITEM_DICE* going = carved ? dice::kindOf(*carved) : nullptr)
-    _holeAbilityML->setText(text::of("pop_dice_carve_change_ability", dice::carveAbilityOf(*going),
+    holeAbilityML_->setText(text::of("pop_dice_carve_change_ability", dice::carveAbilityOf(*going),
                                      going->holeAbilityValue, dice::carveAbilityOf(*coming),
                                      coming->holeAbilityValue));
 }
@@ -124,16 +124,16 @@ void Buy::askToTranscendCharacter() {
         ability && kinds.insert(ability->abilityId).second)
       names += (kinds.size() > 1 ? ", " : "") + text::of(ability->name.view());
   const REWARD_ITEM_INFO& ticket = arg().charTrsdTicket->itemInfo;
-  _holeGo->setActive(true);
-  _holeAbilityML->setText(names);
-  _holeQuestionML->setText(
+  holeGo_->setActive(true);
+  holeAbilityML_->setText(names);
+  holeQuestionML_->setText(
       text::of("change_popup_rare_up_desc_1", StringManager::Instance().GetItemCountString(ticket, false)));
-  _holeDescML->setText(text::of("change_popup_rare_up_desc_2", arg().charTrsdTicket->additionalProbCount));
-  for (const Label* caption : {&title_, &_workmansShipBtnML}) (*caption)->setText(text::of("s180321_3"));
-  _workmanshipTexture->setPath(
+  holeDescML_->setText(text::of("change_popup_rare_up_desc_2", arg().charTrsdTicket->additionalProbCount));
+  for (const Label* caption : {&title_, &workmansShipBtnML_}) (*caption)->setText(text::of("s180321_3"));
+  workmanshipTexture_->setPath(
       StringManager::GetTextureNameFromItemType(ticket.reward_ItemType, ticket.reward_iteminfoID));
-  _workmansShipCountML->setText(std::to_string(ticket.reward_iteminfo_value));
-  sends(_workmanShipBtnGo,
+  workmansShipCountML_->setText(std::to_string(ticket.reward_iteminfo_value));
+  sends(workmanShipBtnGo_,
         [seq = arg().charSeq] { NetworkProcess::Send_CG_TRANSCEND_CHARACTER(seq, -1, -1); });
 }
 
@@ -162,25 +162,25 @@ class POPUP_dice_popup_transcend : public PopupWith<DiceHoleResultArg> {
   void OnButton_btn_close();
   int32_t openHoles() { return ExtensionDefine::GetHoleCount(arg().userItemDice); }
 
-  Label _resultTitleML{this, "Anchor/dice_info/title/Label"},
-      _resultDiceAbilityNameML{this, "Anchor/dice_info/ability/table/label_title"},
-      _resultDiceAbilityValueML{this, "Anchor/dice_info/ability/table/lb_ability"},
-      _starHoleLabel{this, "Anchor/dice_info/star/transcend/lb_step"};
-  Picture _resultDiceTexture{this, "Anchor/dice_info/dice/img_dice"};
-  Part holes_{this, "Anchor/dice_info/grid"}, _starAnimation{this, "Anchor/dice_info/star"},
-      _star6Go{this, "Anchor/dice_info/star/6"}, step_{this, "Anchor/dice_info/star/transcend"},
-      _masteryFragments{this, "Anchor/ITEM_TRANSCEND_MASTERY_FRAGMENTS"}, goOn_{this, "btn_close"};
-  Bound<POPUP_dice_popup_transcend_Event> _event{this, "Anchor/dice_info/star"};
+  Label resultTitleML_{this, "Anchor/dice_info/title/Label"},
+      resultDiceAbilityNameML_{this, "Anchor/dice_info/ability/table/label_title"},
+      resultDiceAbilityValueML_{this, "Anchor/dice_info/ability/table/lb_ability"},
+      starHoleLabel_{this, "Anchor/dice_info/star/transcend/lb_step"};
+  Picture resultDiceTexture_{this, "Anchor/dice_info/dice/img_dice"};
+  Part holes_{this, "Anchor/dice_info/grid"}, starAnimation_{this, "Anchor/dice_info/star"},
+      star6Go_{this, "Anchor/dice_info/star/6"}, step_{this, "Anchor/dice_info/star/transcend"},
+      masteryFragments_{this, "Anchor/ITEM_TRANSCEND_MASTERY_FRAGMENTS"}, goOn_{this, "btn_close"};
+  Bound<POPUP_dice_popup_transcend_Event> event_{this, "Anchor/dice_info/star"};
 };
 using Result = POPUP_dice_popup_transcend;
 const Popup<Result> result{"POPUP_dice_popup_transcend"};
 
 void Result::OnInitialized() {
   POPUP_Base::OnInitialized();
-  _backButtonEvent = BackButtonController::Keep(*this, [] {});  // nor does the key reach the screen behind
-  items::hide(_masteryFragments, goOn_);
+  backButtonEvent_ = BackButtonController::Keep(*this, [] {});  // nor does the key reach the screen behind
+  items::hide(masteryFragments_, goOn_);
   if (!arg().itemDiceInfo) return EndAnimation();
-  _resultDiceTexture->setPath(items::pictureOf(*arg().itemDiceInfo));
+  resultDiceTexture_->setPath(items::pictureOf(*arg().itemDiceInfo));
   auto& holes = ITEM_dice_hole::at(*holes_);
   holes.Initialize(&arg().userItemDice, arg().itemDiceInfo);
   holes.SetCollider(false);
@@ -191,32 +191,32 @@ void Result::OnInitialized() {
 }
 
 void Result::showStep(bool isShown, const std::string& step) {
-  step_->setActive(isShown), _star6Go->setActive(!isShown);
-  _starHoleLabel->setText(step);
+  step_->setActive(isShown), star6Go_->setActive(!isShown);
+  starHoleLabel_->setText(step);
 }
 
 void Result::Refresh_WorkmanShip(ITEM_dice_hole& holes) {
   const int32_t hole = arg().diceHole;
-  _resultTitleML->setText(text::of("dice_workmanship_result_title"));
+  resultTitleML_->setText(text::of("dice_workmanship_result_title"));
   showStep(hole != DICE_HOLE::HOLE_1, std::to_string(std::max(hole, 1)));
-  _event->OnChangeStar = [this] { showStep(true, util::GetDiceHoleCountString(arg().userItemDice)); };
+  event_->OnChangeStar = [this] { showStep(true, util::GetDiceHoleCountString(arg().userItemDice)); };
   holes.PlayEffect("Effect/Prefab/ui_effect/dice/LockonEffect", hole, [self = engine::Ref<Result>(this)] {
     if (self) self->start(self->playStars());
   });
 }
 
 engine::Routine Result::playStars() {
-  co_await util::WaitAnimation(engine::Ref<engine::Object>(_starAnimation),
+  co_await util::WaitAnimation(engine::Ref<engine::Object>(starAnimation_),
                                arg().diceHole == DICE_HOLE::HOLE_1 ? "star1_khb" : "star2_khb");
   EndAnimation();
 }
 
 engine::Routine Result::Refresh_Hole(engine::Ref<ITEM_dice_hole> holes) {
-  _resultTitleML->setText(text::of("dice_carve_result_title"));
+  resultTitleML_->setText(text::of("dice_carve_result_title"));
   showStep(true, util::GetDiceHoleCountString(arg().userItemDice));
   if (const ITEM_DICE* carved = dice::kindOf(arg().willHoleUserItemDice)) {
-    _resultDiceAbilityNameML->setText(dice::carveAbilityOf(*carved));
-    _resultDiceAbilityValueML->setText(text::of("item_ability_rise", carved->holeAbilityValue));
+    resultDiceAbilityNameML_->setText(dice::carveAbilityOf(*carved));
+    resultDiceAbilityValueML_->setText(text::of("item_ability_rise", carved->holeAbilityValue));
   }
   holes->Play_HoleAnimation(arg().diceHole, "imprinting_khb");
   co_await engine::seconds(1);
@@ -227,13 +227,13 @@ void Result::EndAnimation() {
   dropBackKey();
   goOn_->setActive(true);
   InitBack(&Result::OnButton_btn_close);
-  _masteryFragments->setActive(arg().eState == DiceHoleBuyArg::WorkmanShip &&
-                               ITEM_TRANSCEND_MASTERY_FRAGMENTS::at(*_masteryFragments)
+  masteryFragments_->setActive(arg().eState == DiceHoleBuyArg::WorkmanShip &&
+                               ITEM_TRANSCEND_MASTERY_FRAGMENTS::at(*masteryFragments_)
                                    .UpdateDiceMasteryHole(openHoles(), arg().userItemDice.iteminfo_dice_ID));
 }
 
 void Result::OnButton_btn_close() {
-  if (_masteryFragments->active())
+  if (masteryFragments_->active())
     PopupManager::ShowToastID("mastery_dicecarve_alert_result",
                               {DataManager::get().GetMasteryDiceHoleCount(openHoles())});
   Accept();
@@ -249,11 +249,11 @@ class POPUP_dice_popup_carve_info : public PopupWith<const ITEM_DICE*> {
   void Refresh();
   engine::Routine Update_Hologram();
 
-  Label _lblName{this, "dice_info/lbl_dice_name"};
-  Part _btnPlay{this, "dice_info/btn_play"}, preview_{this, "dice_info/dice/dice_3d"},
-      _hole{this, "ability_info/grid"}, _hologram{this, "ability_info/grid/ability3"};
+  Label lblName_{this, "dice_info/lbl_dice_name"};
+  Part btnPlay_{this, "dice_info/btn_play"}, preview_{this, "dice_info/dice/dice_3d"},
+      hole_{this, "ability_info/grid"}, hologram_{this, "ability_info/grid/ability3"};
   DiceGradeMarks grade_{this, "dice_info/star", "{1..6}"};
-  USER_ITEM_DICE _userItemDice;
+  USER_ITEM_DICE userItemDice_;
 };
 using CarveInfo = POPUP_dice_popup_carve_info;
 const Popup<CarveInfo> carveInfo{"POPUP_dice_popup_carve_info"};
@@ -262,25 +262,25 @@ void CarveInfo::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Accept(); });
   if (!arg()) return;
-  items::onTap(*_btnPlay, *this, [this] { GUI3DDice::at(*preview_).Play(); });
+  items::onTap(*btnPlay_, *this, [this] { GUI3DDice::at(*preview_).Play(); });
   Refresh();
-  if (_userItemDice.IsHologram()) start(Update_Hologram());
+  if (userItemDice_.IsHologram()) start(Update_Hologram());
 }
 
 void CarveInfo::Refresh() {
-  _userItemDice = *dice::factsOf(*arg()).userItemDice;
-  _lblName->setText(dice::nameOf(*arg()));
-  grade_.show(_userItemDice.enchant_value, &_userItemDice);
+  userItemDice_ = *dice::factsOf(*arg()).userItemDice;
+  lblName_->setText(dice::nameOf(*arg()));
+  grade_.show(userItemDice_.enchant_value, &userItemDice_);
   GUI3DDice::at(*preview_).SetDice3D_Model(*arg());
-  _hole->getOrAdd<ITEM_POPUP_dice_popup_desc_tooltip_hole>().Initialize_DicePopupCarveInfo(_userItemDice);
-  _hologram->getOrAdd<ITEM_POPUP_dice_popup_desc_tooltip_hologram>().Initialize_DicePopupCarveInfo(
-      _userItemDice);
-  if (const auto table = _hole->get<widget::Table>()) table->reposition();
+  hole_->getOrAdd<ITEM_POPUP_dice_popup_desc_tooltip_hole>().Initialize_DicePopupCarveInfo(userItemDice_);
+  hologram_->getOrAdd<ITEM_POPUP_dice_popup_desc_tooltip_hologram>().Initialize_DicePopupCarveInfo(
+      userItemDice_);
+  if (const auto table = hole_->get<widget::Table>()) table->reposition();
 }
 
 engine::Routine CarveInfo::Update_Hologram() {
   constexpr float lookSeconds = 0.33f;
-  while (_userItemDice.IsHologram()) co_await engine::seconds(lookSeconds);
+  while (userItemDice_.IsHologram()) co_await engine::seconds(lookSeconds);
   Refresh();
 }
 

@@ -9,9 +9,9 @@ class ITEM_dice_large : public ListRow<const ITEM_DICE*> {
   void Show(const Item& kind) override;
 
   // --- what a tab adds
-  void SetSelect(bool on) { _goSelect->setActive(on); }
-  void SetNameObj(bool on) { _lblName->object().setActive(on); }
-  void SetDiceDustCount(bool on) { _goDiceDustCount->setActive(on); }
+  void SetSelect(bool on) { goSelect_->setActive(on); }
+  void SetNameObj(bool on) { lblName_->object().setActive(on); }
+  void SetDiceDustCount(bool on) { goDiceDustCount_->setActive(on); }
   void showDust(int64_t setAside);  // what is left beside that, against the need of the next step
   void SetDiceDustCountByHole();
   void showNextStep();  // whether the dust is enough for it
@@ -28,18 +28,18 @@ class ITEM_dice_large : public ListRow<const ITEM_DICE*> {
   using Part = items::Part;
   using Label = Bound<widget::Label>;
   DiceGradeMarks grade_{this, "star", "{1..6}"};
-  Label _lblName{this, "name"}, _lblDiceDust{this, "dice_dust_count/lb_dust_cont"},
-      _lblHologramTime{this, "hologram/event_hologram/time"};
-  Label _holeAbilityNameML{this, "carve_info/Table/ability"},
-      _holeAbilityValueML{this, "carve_info/Table/value"};
-  Bound<widget::Texture> _textureDice{this, "img_dice"}, _textureDiceDust{this, "dice_dust_count/ico_ico"};
-  Part _goEnchant{this, "enchant"}, _goCompose{this, "compose"}, _goBlackCover{this, "dice_black_cover"};
-  Part _goEquip{this, "equip"}, _goEquip_main{this, "equip/main"}, _goSelect{this, "select"},
-      _goVipIcon{this, "ico_vip"}, _goDiceDustCount{this, "dice_dust_count"}, _holeGo{this, "carve_info"};
-  Part _goHologram{this, "hologram"}, _newDiceGo{this, "new_dice"}, badges_{this, "dice_icon/DICE_ICON"},
+  Label lblName_{this, "name"}, lblDiceDust_{this, "dice_dust_count/lb_dust_cont"},
+      lblHologramTime_{this, "hologram/event_hologram/time"};
+  Label holeAbilityNameML_{this, "carve_info/Table/ability"},
+      holeAbilityValueML_{this, "carve_info/Table/value"};
+  Bound<widget::Texture> textureDice_{this, "img_dice"}, textureDiceDust_{this, "dice_dust_count/ico_ico"};
+  Part goEnchant_{this, "enchant"}, goCompose_{this, "compose"}, goBlackCover_{this, "dice_black_cover"};
+  Part goEquip_{this, "equip"}, goEquip_main_{this, "equip/main"}, goSelect_{this, "select"},
+      goVipIcon_{this, "ico_vip"}, goDiceDustCount_{this, "dice_dust_count"}, holeGo_{this, "carve_info"};
+  Part goHologram_{this, "hologram"}, newDiceGo_{this, "new_dice"}, badges_{this, "dice_icon/DICE_ICON"},
       badgeButton_{this, "dice_icon/bg"};
-  Part _goExpeditionLock{this, "lock_expedition"}, _goBanLock{this, "lock_tournament"},
-      _goRaidLock{this, "lock_guildraid"}, _goMultiBanLock{this, "lock_icon"};
+  Part goExpeditionLock_{this, "lock_expedition"}, goBanLock_{this, "lock_tournament"},
+      goRaidLock_{this, "lock_guildraid"}, goMultiBanLock_{this, "lock_icon"};
 
-  USER_ITEM_DICE _useritem;  // for a dice that is not owned: as it would be made
+  USER_ITEM_DICE useritem_;  // for a dice that is not owned: as it would be made
 };

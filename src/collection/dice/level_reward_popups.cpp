@@ -30,30 +30,30 @@ class POPUP_dice_popup_level_reward : public PopupWith<REWARD_ITEM_INFO> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    _backButtonEvent = BackButtonController::Keep(*this, [] {});
-    _lblItem->setText(StringManager::Instance().GetItemCountString(arg(), false));
-    const size_t last = _textureIcon.size() - 1;
+    backButtonEvent_ = BackButtonController::Keep(*this, [] {});
+    lblItem_->setText(StringManager::Instance().GetItemCountString(arg(), false));
+    const size_t last = textureIcon_.size() - 1;
     if (const DICE_LEVEL_REWARD_INFO* level = rewardsOfLevel())
       for (size_t i = 0; i < last; ++i)
-        if (!areSame(level->reward[i], arg())) _textureIcon[i]->setPath(pictureOf(level->reward[i]));
-    if (arg().reward_ItemType > 0) _textureIcon[last]->setPath(pictureOf(arg()));
+        if (!areSame(level->reward[i], arg())) textureIcon_[i]->setPath(pictureOf(level->reward[i]));
+    if (arg().reward_ItemType > 0) textureIcon_[last]->setPath(pictureOf(arg()));
     start(Co_WaitAnimation());
   }
 
  private:
   engine::Routine Co_WaitAnimation() {
-    items::hide(_goBtnInfo, _goBtnOk);
-    co_await util::WaitAnimation(engine::Ref<engine::Object>(_animation), "dice_level_reward");
-    _goBtnInfo->setActive(true), _goBtnOk->setActive(true);
-    items::onTap(*_goBtnInfo, *this,
+    items::hide(goBtnInfo_, goBtnOk_);
+    co_await util::WaitAnimation(engine::Ref<engine::Object>(animation_), "dice_level_reward");
+    goBtnInfo_->setActive(true), goBtnOk_->setActive(true);
+    items::onTap(*goBtnInfo_, *this,
                  [this] { openChild({.popupType = PopupType::DICE_POPUP_LEVEL_REWARD_GUIDE}); });
     dropBackKey();
     InitBack([this] { Close(); }, "btn_ok");
   }
 
-  BoundList<widget::Texture> _textureIcon{this, "item/pivot/item/icon_0{1..3}"};
-  Bound<widget::Label> _lblItem{this, "item/pivot/item/lb_item"};
-  items::Part _animation{this, "item/pivot/item"}, _goBtnInfo{this, "btn_info"}, _goBtnOk{this, "btn_ok"};
+  BoundList<widget::Texture> textureIcon_{this, "item/pivot/item/icon_0{1..3}"};
+  Bound<widget::Label> lblItem_{this, "item/pivot/item/lb_item"};
+  items::Part animation_{this, "item/pivot/item"}, goBtnInfo_{this, "btn_info"}, goBtnOk_{this, "btn_ok"};
 };
 const Popup<POPUP_dice_popup_level_reward> reveal{"POPUP_dice_popup_level_reward"};
 
@@ -63,16 +63,16 @@ class POPUP_dice_popup_level_reward_guide : public POPUP_GuideBase {
     POPUP_GuideBase::OnInitialized();
     const DICE_LEVEL_REWARD_INFO* level = rewardsOfLevel();
     if (!level) return;
-    _lblTitle->setText(text::of("dice_level_reward_Lv", level->level));
+    lblTitle_->setText(text::of("dice_level_reward_Lv", level->level));
     for (size_t i = 0; const REWARD_ITEM_INFO& reward : level->reward) {
-      _lblReward[i]->setText(StringManager::Instance().GetItemCountString(reward, false));
+      lblReward_[i]->setText(StringManager::Instance().GetItemCountString(reward, false));
       ITEM_alltype_icon::at(*icons_[i++]).Initialize(reward);
     }
   }
 
  private:
-  Bound<widget::Label> _lblTitle{this, "reward/label_title"};
-  BoundList<widget::Label> _lblReward{this, "reward/grid/reward_{1..3}/lb_reward"};
+  Bound<widget::Label> lblTitle_{this, "reward/label_title"};
+  BoundList<widget::Label> lblReward_{this, "reward/grid/reward_{1..3}/lb_reward"};
   BoundList<engine::Object> icons_{this, "reward/grid/reward_{1..3}/item/PI_Icon"};
 };
 const Popup<POPUP_dice_popup_level_reward_guide> guide{"POPUP_dice_popup_level_reward_guide"};

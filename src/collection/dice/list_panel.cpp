@@ -24,8 +24,8 @@ void GUIDiceRight::Initialize(GUIdice& owner) {
   for (const Filter* filter : {&ableEnchant, &ableHole})
     items::onTap(*filter->button, owner,
                  [&owner, filter] { filter->set(!filter->isOn()), owner.RefreshDice(); });
-  items::onTap(*_goBtnLevelReward, *this, [this] {
-    if (_goLevelRewardAlert->active())
+  items::onTap(*goBtnLevelReward_, *this, [this] {
+    if (goLevelRewardAlert_->active())
       NetworkProcess::Send_CG_DICE_REWARD_LEVEL();
     else
       PopupManager::ShowPopupEx({.popupType = PopupType::DICE_POPUP_LEVEL_REWARD_GUIDE});
@@ -58,8 +58,8 @@ void GUIDiceRight::SetScrollEnable(bool on) {
 void GUIDiceRight::RefreshDiceGrade() {
   const int64_t due = inventory()._diceRewardLevelReceiveTime;
   const bool waits = due > TimeManager::GetCurrentUTCTime();
-  _goLevelRewardAlert->setActive(!waits);
+  goLevelRewardAlert_->setActive(!waits);
   if (waits) return untilReward_.until(due, Countdown::clock, [this] { RefreshDiceGrade(); });
   untilReward_.stop();
-  _lblLevelRewardTime->setText(text::of("dice_level_reward_receive"));
+  lblLevelRewardTime_->setText(text::of("dice_level_reward_receive"));
 }

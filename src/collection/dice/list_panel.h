@@ -28,7 +28,7 @@ class GUIDiceRight : public engine::Component {
   void showControlsOf(DICE_STATE tab, bool isHoleChosen);
   void showSort(int32_t sortState);
   void SetScrollEnable(bool on);
-  void SetEnchantNotify(bool on) { _goEnchantAlert->setActive(on); }
+  void SetEnchantNotify(bool on) { goEnchantAlert_->setActive(on); }
   void RefreshDiceGrade();
 
  private:
@@ -36,8 +36,8 @@ class GUIDiceRight : public engine::Component {
 
   BoundList<engine::Object> sorts_{this, "tab/btn_{recent,level,ability}"};
   Bound<widget::Grid> controls_{this, "tab"};
-  items::Part _goBtnLevelReward{this, "btn_level_reward"}, _goLevelRewardAlert{this, "btn_level_reward/new"},
-      _goEnchantAlert{this, "tab/btn_able_enchant/new"};
-  Bound<widget::Label> _lblLevelRewardTime{this, "btn_level_reward/time/lb_time"};
+  items::Part goBtnLevelReward_{this, "btn_level_reward"}, goLevelRewardAlert_{this, "btn_level_reward/new"},
+      goEnchantAlert_{this, "tab/btn_able_enchant/new"};
+  Bound<widget::Label> lblLevelRewardTime_{this, "btn_level_reward/time/lb_time"};
   Countdown untilReward_{this, "btn_level_reward/time/lb_time"};
 };

@@ -35,25 +35,25 @@ int64_t dustCountOf(const ITEM_DICE& kind) { return inventory().GetOwnDiceDustCo
 }  // namespace
 
 void ITEM_dice_sell::Show(const Item& entry) {
-  _lblName->setText(dice::nameOf(*entry.itemDice));
-  _lblDiceDustCount->setText(std::to_string(entry.dustCount));
-  _textureDice->setPath(items::pictureOf(*entry.itemDice));
-  _goVip->setActive(entry.itemDice->isVip == 1);
+  lblName_->setText(dice::nameOf(*entry.itemDice));
+  lblDiceDustCount_->setText(std::to_string(entry.dustCount));
+  textureDice_->setPath(items::pictureOf(*entry.itemDice));
+  goVip_->setActive(entry.itemDice->isVip == 1);
 }
 
 // --- selling -----------------------------------------------------------------------------------------------
 
-Exchange& Panel::_diceDustExchange() {
+Exchange& Panel::diceDustExchange_() {
   return items::placed<Exchange>(*exchange_, "Prefab/GUI/Dice/DICE_UI_EXCHANGE");
 }
 
 void Panel::Show(GUIdice& owner) {
-  _owner = owner;
+  owner_ = owner;
   sell_.onTap([this] { start(SellDice()); });
   items::onTap(*allForGold_, *this, [this] { ProcessSortItemType(ITEM::ITEM_TYPE_GOLD); });
   items::onTap(*allForPowder_, *this, [this] { ProcessSortItemType(ITEM::ITEM_TYPE_MYSTIC_POWDER); });
-  items::onTap(*_goBtnSelectDustMastery, *this, [this] { OnButton_btn_dustExChange(); });
-  items::onTap(*_goBtnOnly6Star, *this, [this] { _goCheckMark->setActive(_isOnly6Star = !_isOnly6Star); });
+  items::onTap(*goBtnSelectDustMastery_, *this, [this] { OnButton_btn_dustExChange(); });
+  items::onTap(*goBtnOnly6Star_, *this, [this] { goCheckMark_->setActive(isOnly6Star_ = !isOnly6Star_); });
   rows_.tapped = [this](const ITEM_SELL_DICE_INFO& entry) { sale.remove(entry.dustSeq), Refresh(); };
   sale.clear();
   Refresh();
@@ -62,35 +62,35 @@ void Panel::Show(GUIdice& owner) {
 void Panel::Refresh() { show(false); }
 
 void Panel::show(bool isDustExChange) {
-  _isDustExChange = isDustExChange;
+  isDustExChange_ = isDustExChange;
   exchange_->setActive(isDustExChange), sell_.setActive(!isDustExChange);
-  _goAutoSelect->setActive(!isDustExChange && sale.empty());
-  _goSellList->setActive(!sale.empty());
-  _goCheckMark->setActive(_isOnly6Star);
+  goAutoSelect_->setActive(!isDustExChange && sale.empty());
+  goSellList_->setActive(!sale.empty());
+  goCheckMark_->setActive(isOnly6Star_);
   sell_.show(sale.currency(), sale.price()), sell_.dim(sale.empty());
   rows_.set(sale.entries());
-  if (_owner) _owner->RefreshDice();
+  if (owner_) owner_->RefreshDice();
 }
 
 bool Panel::IsRefresh(const ITEM_DICE& kind) const {
   if (dustCountOf(kind) < 1) return true;
-  if (_isDustExChange)
+  if (isDustExChange_)
     return !dice::masteryOf(kind.itemInfoID) || dustCountOf(kind) < dice::dustForFragment();
   return !sale.admits(kind);
 }
 
 void Panel::SelectDice(const ITEM_DICE& kind) {
-  if (_isDustExChange) return _diceDustExchange().UpdateContents(kind);
-  _owner->open({.popupType = PopupType::DICE_DUST_SELL_POPUP,
+  if (isDustExChange_) return diceDustExchange_().UpdateContents(kind);
+  owner_->open({.popupType = PopupType::DICE_DUST_SELL_POPUP,
                 .arg = DustSellArg{
                     DataManager::get().GetDiceDustItemInfoID(kind.itemInfoID), sale.unlisted(kind.itemInfoID),
                     [this, &kind](int64_t dustCount) { sale.add(kind, dustCount), Refresh(); }}});
 }
 
 void Panel::ProcessSortItemType(int32_t currency) {
-  for (const ITEM_DICE* kind : _owner->lstDice())
+  for (const ITEM_DICE* kind : owner_->lstDice())
     if (dice::dustKindOf(kind->itemInfoID)->resell_ItemType == currency &&
-        (!_isOnly6Star || dice::isFullyGrown(*kind)))
+        (!isOnly6Star_ || dice::isFullyGrown(*kind)))
       sale.add(*kind, dustCountOf(*kind));
   if (sale.empty()) return PopupManager::ShowToastID("s_no_sell_dice");
   Refresh();
@@ -124,21 +124,21 @@ engine::Routine Panel::SellDice() {
 }
 
 void Panel::OnButton_btn_dustExChange() {
-  if (std::ranges::none_of(_owner->lstDice(), [](const ITEM_DICE* kind) {
+  if (std::ranges::none_of(owner_->lstDice(), [](const ITEM_DICE* kind) {
         return dustCountOf(*kind) >= dice::dustForFragment();
       }))
     return PopupManager::ShowToastID("s_no_sell_dice");
   if (DataManager::get().GetOpenMasteryTable(Define::MASTERY_TYPE::DICE).empty())
     return PopupManager::ShowToastID("mastery_wait");
-  _owner->RefreshSelectDice(nullptr);
+  owner_->RefreshSelectDice(nullptr);
   show(true);
-  _diceDustExchange().Initialize([this] { Refresh(); });
+  diceDustExchange_().Initialize([this] { Refresh(); });
 }
 
 void Panel::OnDiceDustExchangeFinish() {
-  if (!_owner) return;
-  _diceDustExchange().Clear();
-  _owner->RefreshSelectDice(nullptr);
+  if (!owner_) return;
+  diceDustExchange_().Clear();
+  owner_->RefreshSelectDice(nullptr);
   Refresh();
 }
 
@@ -149,33 +149,33 @@ void Exchange::Initialize(std::function<void()> OnCancel) {
   items::onTap(*exchange_, *this, [this] { OnExchange(); });
   items::onTap(*guide_, *this,
                [] { PopupManager::ShowPopupEx({.popupType = PopupType::DICE_EXCHANGE_GUIDE}); });
-  _sellCount.changed = [this](int64_t dust) {
-    _exchangeLabel->setText(std::to_string(dice::dustForFragment() > 0 ? dust / dice::dustForFragment() : 0));
+  sellCount_.changed = [this](int64_t dust) {
+    exchangeLabel_->setText(std::to_string(dice::dustForFragment() > 0 ? dust / dice::dustForFragment() : 0));
   };
   kind_ = nullptr;
-  _emptyObj->setActive(true), _diceInfoObj->setActive(false);
+  emptyObj_->setActive(true), diceInfoObj_->setActive(false);
 }
 
 void Exchange::UpdateContents(const ITEM_DICE& kind) {
   kind_ = &kind;
-  _emptyObj->setActive(false), _diceInfoObj->setActive(true);
-  _icon->setPath(items::pictureOf(kind));
-  _dustIcon->setPath(dice::dustPictureOf(kind));
+  emptyObj_->setActive(false), diceInfoObj_->setActive(true);
+  icon_->setPath(items::pictureOf(kind));
+  dustIcon_->setPath(dice::dustPictureOf(kind));
   if (const MASTERY_INFO* mastery = dice::masteryOf(kind.itemInfoID))
     fragment_->setPath(
         StringManager::GetTextureNameFromItemType(ITEM::ITEM_TYPE_FRAGMENT, mastery->_masteryId));
-  _nameLabel->setText(dice::nameOf(kind));
-  _hasDustLabel->setText(std::to_string(dustCountOf(kind)));
-  _mlNeedDiceDust->setText(text::of("dice_exchange_rate", dice::dustForFragment()));
-  _sellCount.offer(dustCountOf(kind), dice::dustForFragment());
+  nameLabel_->setText(dice::nameOf(kind));
+  hasDustLabel_->setText(std::to_string(dustCountOf(kind)));
+  mlNeedDiceDust_->setText(text::of("dice_exchange_rate", dice::dustForFragment()));
+  sellCount_.offer(dustCountOf(kind), dice::dustForFragment());
 }
 
-void Exchange::Clear() { kind_ = nullptr, _sellCount.set(0); }
+void Exchange::Clear() { kind_ = nullptr, sellCount_.set(0); }
 
 void Exchange::OnExchange() {
   const MASTERY_INFO* mastery = kind_ ? dice::masteryOf(kind_->itemInfoID) : nullptr;
-  if (!mastery || _sellCount.amount() < 1)
+  if (!mastery || sellCount_.amount() < 1)
     return PopupManager::ShowToastID(kind_ ? "dice_exchange_none" : "dice_choose_to_exchange");
   NetworkProcess::Send_CG_MASTERY_DICE_DUST_EXCHANGE(mastery->_masteryId,
-                                                     static_cast<int32_t>(_sellCount.amount()));
+                                                     static_cast<int32_t>(sellCount_.amount()));
 }

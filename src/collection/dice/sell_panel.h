@@ -14,9 +14,9 @@ class ITEM_dice_sell : public ListRow<ITEM_SELL_DICE_INFO> {
   void Show(const Item& entry) override;
 
  private:
-  Bound<widget::Label> _lblName{this, "name"}, _lblDiceDustCount{this, "dice_dust_count/lb_dust_cont"};
-  Bound<widget::Texture> _textureDice{this, "img_dice"};
-  items::Part _goVip{this, "ico_vip"};
+  Bound<widget::Label> lblName_{this, "name"}, lblDiceDustCount_{this, "dice_dust_count/lb_dust_cont"};
+  Bound<widget::Texture> textureDice_{this, "img_dice"};
+  items::Part goVip_{this, "ico_vip"};
 };
 
 class GUIDiceDustExchange : public engine::Component {
@@ -30,16 +30,16 @@ class GUIDiceDustExchange : public engine::Component {
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
-  Part _emptyObj{this, "empty"}, _diceInfoObj{this, "dice_info"}, exchange_{this, "btn_exchange"},
+  Part emptyObj_{this, "empty"}, diceInfoObj_{this, "dice_info"}, exchange_{this, "btn_exchange"},
       guide_{this, "btn_guide"}, cancel_{this, "btn_cancel"},
       picture_{this, "dice_info/select_item/dice/img_dice"};
-  Bound<widget::Texture> _icon{this, "dice_info/select_item/dice/img_dice"},
-      _dustIcon{this, "dice_info/select_item/dice/dust/ico"}, fragment_{this, "dice_info/exchage/ico"};
-  Label _nameLabel{this, "dice_info/select_item/dice/lb_name"},
-      _hasDustLabel{this, "dice_info/select_item/dice/dust/label"},
-      _exchangeLabel{this, "dice_info/exchage/lblValue"},
-      _mlNeedDiceDust{this, "dice_info/fragment/label_fragment"};
-  AmountSlider _sellCount{this, "dice_info/dice_dust_exchange"};
+  Bound<widget::Texture> icon_{this, "dice_info/select_item/dice/img_dice"},
+      dustIcon_{this, "dice_info/select_item/dice/dust/ico"}, fragment_{this, "dice_info/exchage/ico"};
+  Label nameLabel_{this, "dice_info/select_item/dice/lb_name"},
+      hasDustLabel_{this, "dice_info/select_item/dice/dust/label"},
+      exchangeLabel_{this, "dice_info/exchage/lblValue"},
+      mlNeedDiceDust_{this, "dice_info/fragment/label_fragment"};
+  AmountSlider sellCount_{this, "dice_info/dice_dust_exchange"};
   const ITEM_DICE* kind_ = nullptr;
 };
 
@@ -54,20 +54,20 @@ class GUIDiceSell : public engine::Component {
   void OnDiceDustExchangeFinish();
 
  private:
-  GUIDiceDustExchange& _diceDustExchange();
+  GUIDiceDustExchange& diceDustExchange_();
   void show(bool isDustExChange);
   void ProcessSortItemType(int32_t currency);
   void OnButton_btn_dustExChange();
   engine::Routine SellDice();
 
   using Part = items::Part;
-  Part _goAutoSelect{this, "auto_select"}, _goSellList{this, "sell_list"}, exchange_{this, "exchange"};
+  Part goAutoSelect_{this, "auto_select"}, goSellList_{this, "sell_list"}, exchange_{this, "exchange"};
   Part allForGold_{this, "auto_select/btn1"}, allForPowder_{this, "auto_select/btn2"},
-      _goBtnSelectDustMastery{this, "auto_select/btn4"}, _goBtnOnly6Star{this, "auto_select/check/check_btn"},
-      _goCheckMark{this, "auto_select/check/check_btn/checkmark"};
+      goBtnSelectDustMastery_{this, "auto_select/btn4"}, goBtnOnly6Star_{this, "auto_select/check/check_btn"},
+      goCheckMark_{this, "auto_select/check/check_btn/checkmark"};
   PriceButton sell_{this, "btn_sell"};
   Rows<ITEM_dice_sell> rows_{this, "sell_list/ScrollView", "Prefab/GUI/Dice/ITEM_DICE_SELL"};
 
-  engine::Ref<GUIdice> _owner;
-  bool _isOnly6Star = false, _isDustExChange = false;
+  engine::Ref<GUIdice> owner_;
+  bool isOnly6Star_ = false, isDustExChange_ = false;
 };

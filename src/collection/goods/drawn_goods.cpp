@@ -30,41 +30,41 @@ class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
                 .endSelling = [this] { setSelling(false); },
                 .sell = [this] { start(sell()); },
                 .keep = [this] { leave(); }});
-    _lstSellGoods.changed = [this] { showSelection(); };
+    lstSellGoods_.changed = [this] { showSelection(); };
     for (const GoodsPtr& goods : arg()) {
       Cell& cell = sale_.add<Cell>();
       cell.OnInitialized(goods);
       cell._clickCb = [this, goods](Cell&) { tapped(goods); };
-      _itemList.emplace_back(&cell);
+      itemList_.emplace_back(&cell);
     }
   }
 
  private:
   void tapped(const GoodsPtr& goods) {
-    if (sale_.isSelling()) return void(_lstSellGoods.toggle(goods));
+    if (sale_.isSelling()) return void(lstSellGoods_.toggle(goods));
     POPUP_goods_popup_info::Show(
         {._goods = goods, ._isOnlyOkBtn = true, .listResearchNote = research::notesOf(*goods)});
   }
 
-  void setSelling(bool selling) { sale_.setSelling(selling), _lstSellGoods.clear(); }
+  void setSelling(bool selling) { sale_.setSelling(selling), lstSellGoods_.clear(); }
 
   int32_t sellType() const {
-    return _lstSellGoods.empty() ? Define::ITEM_TYPE::ITEM_TYPE_GOLD
-                                 : _lstSellGoods.items()[0]->_sellPriceType();
+    return lstSellGoods_.empty() ? Define::ITEM_TYPE::ITEM_TYPE_GOLD
+                                 : lstSellGoods_.items()[0]->_sellPriceType();
   }
   int64_t sellValue() const {
     int64_t sum = 0;
-    for (const GoodsPtr& goods : _lstSellGoods.items()) sum += goods->_sellPrice();
+    for (const GoodsPtr& goods : lstSellGoods_.items()) sum += goods->_sellPrice();
     return sum;
   }
 
   void showSelection() {
-    for (const auto& cell : _itemList) cell->SetSelect(_lstSellGoods.contains(cell->_goods()), true);
+    for (const auto& cell : itemList_) cell->SetSelect(lstSellGoods_.contains(cell->_goods()), true);
     sale_.showPrice(sellType(), sellValue());
   }
 
   engine::Routine sell() {
-    const GoodsList chosen = _lstSellGoods.items();
+    const GoodsList chosen = lstSellGoods_.items();
     if (!util::CanReceiveItem(sellType(), sellValue())) co_return;
     if (chosen.empty()) co_return PopupManager::ShowToastID("s_no_sell_goods");
     if (std::ranges::max(chosen, {}, &Goods::_star)->_star() > 3 && !co_await confirm(text::of("s2623")))
@@ -73,27 +73,27 @@ class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
     const auto sent = NetworkProcess::Send_CG_RESELL_GOODS(collection::nextBatch(chosen, &Goods::_seq));
     const auto sold = co_await reply<P_GC_RESELL_GOODS>(sent);
     if (!sold) co_return;
-    for (const auto& cell : std::vector(_itemList)) {
+    for (const auto& cell : std::vector(itemList_)) {
       if (std::ranges::count(sold->userItemSeq, cell->_goods()->_seq()) == 0) continue;
-      std::erase(_itemList, cell);
-      _lstSellGoods.remove(cell->_goods());
+      std::erase(itemList_, cell);
+      lstSellGoods_.remove(cell->_goods());
       sale_.remove(cell->object());
     }
-    if (_itemList.empty()) leave();
+    if (itemList_.empty()) leave();
   }
 
   void leave() {
     Close();
     const bool isAtHome = GameGlobal::Instance().currentScene == SceneFlow::SCENE::SCENE_GOODS;
-    if (util::IsNewbieStampUser() && !_itemList.empty())
-      smartPopupStore().OnGetGoods(_itemList.back()->_goods()->_userItemGoods, !isAtHome);
+    if (util::IsNewbieStampUser() && !itemList_.empty())
+      smartPopupStore().OnGetGoods(itemList_.back()->_goods()->_userItemGoods, !isAtHome);
     else if (isAtHome)
       spotAds().CheckSpotAds(SpotAdsCtrl::GACHA_SHOP, 1);
   }
 
   PrizeSale sale_{this};
-  std::vector<engine::Ref<Cell>> _itemList;
-  Picker<GoodsPtr> _lstSellGoods{SIZE_MAX};
+  std::vector<engine::Ref<Cell>> itemList_;
+  Picker<GoodsPtr> lstSellGoods_{SIZE_MAX};
 };
 const Popup<POPUP_goods_sell_popup> registered{"POPUP_goods_sell_popup"};
 

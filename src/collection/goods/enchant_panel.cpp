@@ -37,13 +37,13 @@ Refusal whyNotSmeltNow(const Goods& goods) {
 }  // namespace
 
 void GUIGoodsEnchant::Show(GOODS_STATE state) {
-  leadToGuide(*_btnGuide, *this, GoodsGuidePage::ENCHANT);
+  leadToGuide(*btnGuide_, *this, GoodsGuidePage::ENCHANT);
   _enchantStateObj->Clear();
-  _emptyStateObj->setActive(state == ENCHANT_SELECT);
+  emptyStateObj_->setActive(state == ENCHANT_SELECT);
   _enchantStateObj->object().setActive(state == ENCHANT_SELECT_MATERIAL);
-  _smeltStateObj->object().setActive(state == SMELT);
+  smeltStateObj_->object().setActive(state == SMELT);
   if (state == ENCHANT_SELECT_MATERIAL) _enchantStateObj->Initialize(owner().step._selectGoods);
-  if (state == SMELT) _smeltStateObj->Initialize();
+  if (state == SMELT) smeltStateObj_->Initialize();
 }
 
 void GUIGoodsEnchant::OnLargeItemClick(const GoodsPtr& goods) {
@@ -52,7 +52,7 @@ void GUIGoodsEnchant::OnLargeItemClick(const GoodsPtr& goods) {
     screen.step._selectGoods = goods;
     screen.SetState(goods->CanSmelt() ? SMELT : ENCHANT_SELECT_MATERIAL);
   } else if (screen._State() == SMELT) {
-    _smeltStateObj->chooseKit(goods);
+    smeltStateObj_->chooseKit(goods);
   } else if (_enchantStateObj->AddList(goods)) {
     screen.takeFromList(goods);
   }
@@ -82,7 +82,7 @@ void Enchant::Initialize(GoodsPtr goods) {
   };
   enchant_.onTap([this] { start(OnButton_btn_enchant()); });
   items::onTap(*skip_, *this, [this] { rising_.end(); });
-  gauge_->levelPassed = [this](int32_t level) { _lblLevel->setText(text::of("LV_MAX1", level)); };
+  gauge_->levelPassed = [this](int32_t level) { lblLevel_->setText(text::of("LV_MAX1", level)); };
   on<P_GC_ENCHANT_GOODS>(*this, [this](const P_GC_ENCHANT_GOODS& reply) {
     OnReceive_GC_ENCHANT_GOODS(reply.userItemInfo.seq, reply.enchantType, true);
   });
@@ -96,9 +96,9 @@ void Enchant::Clear() {
 
 void Enchant::SetInfo() {
   const Goods& goods = *work_.target;
-  items::hide(doors_, _goEnchantEffect, skip_);
+  items::hide(doors_, goEnchantEffect_, skip_);
   target_.show(work_.target, [this] { owner().SetState(ENCHANT_SELECT); });
-  _lblMaxInfo->setText(
+  lblMaxInfo_->setText(
       StringManager::Instance().GetGoodsMaxInfo(goods._id(), goods._level(), goods._transcendGrade(), false));
   gauge_->show(levelsOf(goods._id()), goods._exp());
   Refresh();
@@ -107,13 +107,13 @@ void Enchant::SetInfo() {
 void Enchant::Refresh() {
   rows_.update(work_.materials);
   if (!rows_.empty()) rows_.scrollTo(rows_.size() - 1, UIGridReuse::BOTTOM);
-  _lblMaterialCount->setText(
+  lblMaterialCount_->setText(
       text::format("{0} / {1}", int64_t(rows_.size()), int64_t(Enchantment::mostMaterials)));
   enchant_.show(Goods::_enchantPriceType(), work_.price()), enchant_.dim(rows_.empty());
-  _goDiscountIcon->setActive(Enchantment::discount() > 0);
-  _lblDiscountPercent->setText(text::format("{0}%", Enchantment::discount()));
-  _lblOriginalPrice->setText(text::format("{0:N0}", work_.fullPrice()));
-  _lblLevel->setText(text::of("LV_MAX1", work_.levelsAfter()));
+  goDiscountIcon_->setActive(Enchantment::discount() > 0);
+  lblDiscountPercent_->setText(text::format("{0}%", Enchantment::discount()));
+  lblOriginalPrice_->setText(text::format("{0:N0}", work_.fullPrice()));
+  lblLevel_->setText(text::of("LV_MAX1", work_.levelsAfter()));
   gauge_->forecast(work_.expAfter());
 }
 
@@ -153,8 +153,8 @@ engine::Routine Enchant::CoEnchantDirection() {
   const auto key = BackButtonController::Keep(*this, [this] { rising_.end(); });
   const engine::Subscription keyBack([key] { BackButtonController::Remove(key); });
   co_await util::WaitAnimation(doors_, "common_height_scale_goods");
-  _goEnchantEffect->setActive(true);
-  _lblLevel->setText(text::of("LV_MAX1", work_.target->_level()));
+  goEnchantEffect_->setActive(true);
+  lblLevel_->setText(text::of("LV_MAX1", work_.target->_level()));
   co_await gauge_->run(work_.target->_exp(), work_.expAfter());
 }
 

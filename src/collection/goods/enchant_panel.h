@@ -26,12 +26,12 @@ class GoodsEnchant_Enchant : public GoodsScreenPart {
   Rows<ChosenGoodsRow> rows_{this, "select_item/ScrollView", ChosenGoodsRow::templatePath};
   PriceButton enchant_{this, "btn_enchant"};
   Bound<ExpGauge> gauge_{this, "gauge/Progress"};
-  Bound<widget::Label> _lblLevel{this, "gauge/lb_next_level"}, _lblMaxInfo{this, "max_info"},
-      _lblMaterialCount{this, "select_item/lb_count"},
-      _lblOriginalPrice{this, "btn_enchant/sale/original_price"},
-      _lblDiscountPercent{this, "btn_enchant/sale/discount"};
-  items::Part _goDiscountIcon{this, "btn_enchant/sale"}, doors_{this, "select_item/enchant_action"},
-      _goEnchantEffect{this, "eff_enchant"}, skip_{this, "SkipEnchantDirection/btn"};
+  Bound<widget::Label> lblLevel_{this, "gauge/lb_next_level"}, lblMaxInfo_{this, "max_info"},
+      lblMaterialCount_{this, "select_item/lb_count"},
+      lblOriginalPrice_{this, "btn_enchant/sale/original_price"},
+      lblDiscountPercent_{this, "btn_enchant/sale/discount"};
+  items::Part goDiscountIcon_{this, "btn_enchant/sale"}, doors_{this, "select_item/enchant_action"},
+      goEnchantEffect_{this, "eff_enchant"}, skip_{this, "SkipEnchantDirection/btn"};
   Enchantment work_;
   engine::RoutineHandle show_, rising_;
 };
@@ -50,7 +50,7 @@ class GUIGoodsEnchant : public GoodsPanel {
   engine::Routine stamp(int32_t enchantType);
   void hideOutcome() { stamp_.end(); }
 
-  Bound<GoodsEnchant_Smelt> _smeltStateObj{this, "smelt"};
-  items::Part _emptyStateObj{this, "empty"}, _btnGuide{this, "btn_guide"}, outcome_{this, "EnchantMessage"};
+  Bound<GoodsEnchant_Smelt> smeltStateObj_{this, "smelt"};
+  items::Part emptyStateObj_{this, "empty"}, btnGuide_{this, "btn_guide"}, outcome_{this, "EnchantMessage"};
   engine::RoutineHandle stamp_;
 };

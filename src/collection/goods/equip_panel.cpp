@@ -15,12 +15,12 @@ using enum GOODS_STATE;
 class GUIGoodsEquip : public GoodsPanel {
  public:
   void Show(GOODS_STATE) override {
-    leadToGuide(*_goGuide, *this, GoodsGuidePage::EQUIP);
-    items::onTap(*_btnGacha, *this, [this] { owner().ActiveGachaPopup(true); });
+    leadToGuide(*goGuide_, *this, GoodsGuidePage::EQUIP);
+    items::onTap(*btnGacha_, *this, [this] { owner().ActiveGachaPopup(true); });
     items::onTap(*switch_, *this, [this] { firstSlot_ = wearing::mainSlots - firstSlot_, Refresh(); });
     for (int i = 0; i < wearing::mainSlots; ++i)
-      items::onTap(_goodsEquipSlot[i]->object(), *this, [this, i] {
-        _goodsEquipSlot[i]->inspect([this, slot = firstSlot_ + i] { owner().start(SendUnEquip(slot)); });
+      items::onTap(goodsEquipSlot_[i]->object(), *this, [this, i] {
+        goodsEquipSlot_[i]->inspect([this, slot = firstSlot_ + i] { owner().start(SendUnEquip(slot)); });
       });
     on<P_GC_BUY_SLOT_GOODS>(*this, [this](const P_GC_BUY_SLOT_GOODS&) { Refresh(); });
     on<P_GC_LOCK_USER_ITEM_GOODS>(*this, [this](const P_GC_LOCK_USER_ITEM_GOODS&) { Refresh(); });
@@ -41,27 +41,27 @@ class GUIGoodsEquip : public GoodsPanel {
 
  private:
   void Refresh() {
-    _goSlotMain->setActive(firstSlot_ == 0), _goSlotSub->setActive(firstSlot_ != 0);
+    goSlotMain_->setActive(firstSlot_ == 0), goSlotSub_->setActive(firstSlot_ != 0);
     bool isFull = true;
-    for (int slot = firstSlot_; const auto& place : _goodsEquipSlot)
+    for (int slot = firstSlot_; const auto& place : goodsEquipSlot_)
       isFull &= wearing::in(slot) != nullptr, place->show(slot++);
-    const bool glowed = _goEquipFx->active() && _isEquipFull;
-    _goEquipFx->setActive(isFull);
-    const auto player = _goEquipFx->get<engine::ClipPlayer>();
+    const bool glowed = goEquipFx_->active() && isEquipFull_;
+    goEquipFx_->setActive(isFull);
+    const auto player = goEquipFx_->get<engine::ClipPlayer>();
     if (!isFull || !player || (glowed && player->playing())) return;
-    if (!std::exchange(_isEquipFull, true)) player->play("eff_goods_equip_start");
+    if (!std::exchange(isEquipFull_, true)) player->play("eff_goods_equip_start");
     player->queue("eff_goods_equip_loop");
   }
 
   engine::Routine SendUnEquip(int slot) {
-    if (co_await takeOff(slot)) _isEquipFull = false;
+    if (co_await takeOff(slot)) isEquipFull_ = false;
   }
 
-  items::Part _btnGacha{this, "Btn_gacha"}, switch_{this, "btn_switch"}, _goGuide{this, "btn_guide"},
-      _goEquipFx{this, "fx_equip"}, _goSlotMain{this, "label_main"}, _goSlotSub{this, "label_sub"};
-  BoundList<GoodsEquipSlot> _goodsEquipSlot{this, "equip_slot/slot_0{1..4}"};
+  items::Part btnGacha_{this, "Btn_gacha"}, switch_{this, "btn_switch"}, goGuide_{this, "btn_guide"},
+      goEquipFx_{this, "fx_equip"}, goSlotMain_{this, "label_main"}, goSlotSub_{this, "label_sub"};
+  BoundList<GoodsEquipSlot> goodsEquipSlot_{this, "equip_slot/slot_0{1..4}"};
   int firstSlot_ = 0;
-  bool _isEquipFull = false;  // the full set has been celebrated
+  bool isEquipFull_ = false;  // the full set has been celebrated
 };
 const TemplateClass<GUIGoodsEquip> registered{"GUIGoodsEquip", "GOODS_UI_EQUIP"};
 

@@ -15,32 +15,32 @@ class POPUP_goods_ui_equip_new : public PopupWith<GoodsPtr> {
     POPUP_Base::OnInitialized();
     InitBack([this] { onScreen(&GUIgoods::SetState, GOODS_STATE::EQUIP), Close(); });
     for (int slot = 0; slot < wearing::slots; ++slot)
-      items::onTap(_goodsEquipSlot[slot]->object(), *this, [this, slot] { OnClickEquipSlot(slot); });
+      items::onTap(goodsEquipSlot_[slot]->object(), *this, [this, slot] { OnClickEquipSlot(slot); });
     on<P_GC_BUY_SLOT_GOODS>(*this, [this](const P_GC_BUY_SLOT_GOODS&) { Refresh(); });
-    _equipGoods = arg();
+    equipGoods_ = arg();
     Refresh();
   }
 
  private:
   bool accepts(int slot) const {
-    if (!_equipGoods) return false;
-    if (!wearing::canReplaceOnly(*_equipGoods)) return wearing::now()[slot] >= 0;
+    if (!equipGoods_) return false;
+    if (!wearing::canReplaceOnly(*equipGoods_)) return wearing::now()[slot] >= 0;
     const GoodsPtr worn = wearing::in(slot);
-    return worn && wearing::excludes(*worn, *_equipGoods);
+    return worn && wearing::excludes(*worn, *equipGoods_);
   }
 
   void Refresh() {
-    _goEquipObject->setActive(_equipGoods != nullptr), done_->setActive(!_equipGoods);
-    if (_equipGoods) {
+    goEquipObject_->setActive(equipGoods_ != nullptr), done_->setActive(!equipGoods_);
+    if (equipGoods_) {
       auto& card = ITEM_goods_large_list::at(*card_);
-      card.OnInitialized(_equipGoods), card.SetSelect(true);
+      card.OnInitialized(equipGoods_), card.SetSelect(true);
     }
-    const bool isRestricted = _equipGoods && wearing::canReplaceOnly(*_equipGoods);
+    const bool isRestricted = equipGoods_ && wearing::canReplaceOnly(*equipGoods_);
     hint_->setText(text::of(isRestricted  ? "goods_slot_noti_03"
-                            : _equipGoods ? "goods_slot_choose"
+                            : equipGoods_ ? "goods_slot_choose"
                                           : "goods_slot_done"));
     for (int slot = 0; slot < wearing::slots; ++slot) {
-      GoodsEquipSlot& place = *_goodsEquipSlot[slot];
+      GoodsEquipSlot& place = *goodsEquipSlot_[slot];
       place.show(slot), place.SetSelectable(accepts(slot)), place.SetRestrict(isRestricted && !accepts(slot));
     }
     const wearing::Seqs worn = wearing::now();
@@ -52,25 +52,25 @@ class POPUP_goods_ui_equip_new : public PopupWith<GoodsPtr> {
     if (accepts(slot))
       start(SendEquip(slot));
     else
-      _goodsEquipSlot[slot]->inspect([this, slot] { start(SendUnEquip(slot)); });
+      goodsEquipSlot_[slot]->inspect([this, slot] { start(SendUnEquip(slot)); });
   }
 
   engine::Routine SendEquip(int slot) {
-    if (!co_await putOn(_equipGoods, slot)) co_return;
-    _equipGoods = nullptr;
-    Refresh(), _goodsEquipSlot[slot]->playEquip();
+    if (!co_await putOn(equipGoods_, slot)) co_return;
+    equipGoods_ = nullptr;
+    Refresh(), goodsEquipSlot_[slot]->playEquip();
   }
 
   engine::Routine SendUnEquip(int slot) {
-    if (co_await takeOff(slot)) _equipGoods = nullptr, Refresh();
+    if (co_await takeOff(slot)) equipGoods_ = nullptr, Refresh();
   }
 
-  BoundList<GoodsEquipSlot> _goodsEquipSlot{this, "equip_slot/slot_0{1..8}"};
+  BoundList<GoodsEquipSlot> goodsEquipSlot_{this, "equip_slot/slot_0{1..8}"};
   BoundList<engine::Object> lines_{this, "slot_line/slot_line_0{1..4}"};
-  items::Part _goEquipObject{this, "large_slot"}, card_{this, "large_slot/ITEM_GOODS_LARGE"},
+  items::Part goEquipObject_{this, "large_slot"}, card_{this, "large_slot/ITEM_GOODS_LARGE"},
       done_{this, "done"};
   Bound<widget::Label> hint_{this, "lb_hint"};
-  GoodsPtr _equipGoods;  // none once the server has changed a slot
+  GoodsPtr equipGoods_;  // none once the server has changed a slot
 };
 const Popup<POPUP_goods_ui_equip_new> slots{"POPUP_goods_ui_equip_new"};
 

@@ -24,12 +24,12 @@ engine::Task<bool> wear(wearing::Seqs seqs, std::string done, const char* sound)
 }  // namespace
 
 void GoodsEquipSlot::show(int slot) {
-  _index = slot;
+  index_ = slot;
   const GoodsPtr goods = wearing::in(slot);
   const bool isClosed = wearing::now()[slot] < 0;
-  _goLock->setActive(isClosed), _goEmpty->setActive(!isClosed && !goods),
-      _goEquip->setActive(goods != nullptr);
-  items::hide(_goSelect, _goRestrict);
+  goLock_->setActive(isClosed), goEmpty_->setActive(!isClosed && !goods),
+      goEquip_->setActive(goods != nullptr);
+  items::hide(goSelect_, goRestrict_);
   if (!goods) return;
   showGoodsAt(*icon_, goods).SetEquip(false);
   if (name_) name_->setText(goods->_name());
@@ -37,16 +37,16 @@ void GoodsEquipSlot::show(int slot) {
 }
 
 void GoodsEquipSlot::SetRestrict(bool isRestrict) {
-  _goRestrict->setActive(isRestrict);
-  if (_goEquip->active()) ITEM_goods_small_list::at(*icon_).SetEditionEffect(!isRestrict);
+  goRestrict_->setActive(isRestrict);
+  if (goEquip_->active()) ITEM_goods_small_list::at(*icon_).SetEditionEffect(!isRestrict);
 }
 
 void GoodsEquipSlot::playEquip() { util::WaitAnimation(object(), "equip"); }
 
 void GoodsEquipSlot::inspect(std::function<void()> takeOff) const {
-  if (const GoodsPtr goods = wearing::in(_index))
+  if (const GoodsPtr goods = wearing::in(index_))
     showGoodsInfo(goods, std::move(takeOff), *this);
-  else if (wearing::now()[_index] < 0)
+  else if (wearing::now()[index_] < 0)
     util::OpenGoodsSubSlot();
 }
 

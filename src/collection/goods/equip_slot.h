@@ -6,7 +6,7 @@
 class GoodsEquipSlot : public engine::Component {
  public:
   void show(int slot);  // what is worn there now, without the marks below
-  void SetSelectable(bool isPossible) { _goSelect->setActive(isPossible); }
+  void SetSelectable(bool isPossible) { goSelect_->setActive(isPossible); }
   void SetRestrict(bool isRestrict);
   void playEquip();
 
@@ -14,11 +14,11 @@ class GoodsEquipSlot : public engine::Component {
   void inspect(std::function<void()> takeOff) const;
 
  private:
-  items::Part _goEmpty{this, "empty"}, _goEquip{this, "equip"}, _goLock{this, "lock"},
-      _goRestrict{this, "restrict"}, _goSelect{this, "select"}, icon_{this, "equip/equip_goods"};
+  items::Part goEmpty_{this, "empty"}, goEquip_{this, "equip"}, goLock_{this, "lock"},
+      goRestrict_{this, "restrict"}, goSelect_{this, "select"}, icon_{this, "equip/equip_goods"};
   Bound<widget::Label> name_{this, "equip/name", mayBeMissing},
       description_{this, "equip/desc", mayBeMissing};
-  int _index = 0;
+  int index_ = 0;
 };
 
 // Asks the server, and tells the player once it is done. Answers whether it is.

@@ -17,9 +17,9 @@ static const char* whyEmpty(GOODS_STATE state) {
 }
 
 void GUIGoodsRight::Initialize() {
-  items::onTap(*_goBtnLock, *this, [this] { owner().OnButton_btn_lock_message(); });
-  items::onTap(*_goBook, *this, [] { showAskedPopup({.popupType = PopupType::GOODS_BOOK}); });
-  items::onTap(*_goBookImprint, *this, [] {
+  items::onTap(*goBtnLock_, *this, [this] { owner().OnButton_btn_lock_message(); });
+  items::onTap(*goBook_, *this, [] { showAskedPopup({.popupType = PopupType::GOODS_BOOK}); });
+  items::onTap(*goBookImprint_, *this, [] {
     Context bag;
     bag.Set("ImprintType", ImprintType::Goods);
     showAskedPopup({.popupType = PopupType::IMPRINT_BOOK, .arg = std::move(bag)});
@@ -30,9 +30,9 @@ void GUIGoodsRight::Initialize() {
 void GUIGoodsRight::Refresh() {
   const GOODS_STATE state = owner()._State();
   const bool imprints = isAnyOf(state, IMPRINT_SELECT, IMPRINT_SELECT_MATERIAL);
-  _goBook->setActive(!imprints), _goBookImprint->setActive(imprints);
-  _goBtnLock->setActive(isAnyOf(state, EQUIP, EQUIP_LOCK, EQUIP_SELECT));
-  TabButton(_goBtnLock.get()).SetOn(state == EQUIP_LOCK);
+  goBook_->setActive(!imprints), goBookImprint_->setActive(imprints);
+  goBtnLock_->setActive(isAnyOf(state, EQUIP, EQUIP_LOCK, EQUIP_SELECT));
+  TabButton(goBtnLock_.get()).SetOn(state == EQUIP_LOCK);
   emptyText_->setText(text::of(whyEmpty(state)));
 }
 

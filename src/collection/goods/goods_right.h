@@ -22,6 +22,6 @@ class GUIGoodsRight : public GoodsScreenPart {
  private:
   Bound<ImprintShelf> materials_{this, "imprint"};
   Bound<widget::Label> emptyText_{this, "goods/empty/label"};
-  items::Part goods_{this, "goods"}, _goBook{this, "btn_book"}, _goBookImprint{this, "btn_imprint"},
-      _goBtnLock{this, "tab/btn_lock"};
+  items::Part goods_{this, "goods"}, goBook_{this, "btn_book"}, goBookImprint_{this, "btn_imprint"},
+      goBtnLock_{this, "tab/btn_lock"};
 };

@@ -45,14 +45,14 @@ void GUIgoods::Initialize() {
     if (_State() == EQUIP_LOCK) return setLockMode(false);
     GameGlobal::Instance().ClearPrevScene(), GameGlobal::Instance().PrevScene();
   });
-  items::onTap(*_goBtnExtend, *this, [] { collection::offerMoreRoom(InventoryKind::GOODS); });
+  items::onTap(*goBtnExtend_, *this, [] { collection::offerMoreRoom(InventoryKind::GOODS); });
   for (const auto& exit : lockExits_) items::onTap(*exit, *this, [this] { setLockMode(false); });
   auto& corner = corner_->getOrAdd<UICaptureOrGuideButton>();
   corner.OnCaptureClick = [this] {
     ShareController::instance().Share(shareLogo_, SNS_REWARD_TYPE::SNS_REWARD_GOODS, shareReward_);
   };
   corner.Initialize();
-  _guideCtrl->Init([this] { return guideContent(); }, object(), guideButton_.get());
+  guideCtrl_->Init([this] { return guideContent(); }, object(), guideButton_.get());
   smelting_->setActive(false);
 
   right_->Initialize();
@@ -67,7 +67,7 @@ void GUIgoods::Initialize() {
 }
 
 void GUIgoods::Release() {
-  _popupGacha.close();
+  popupGacha_.close();
   UIRootEx::Release();
   if (const auto left = std::exchange(shownPanel_, nullptr)) left->Hide();
   step = {};
@@ -127,14 +127,14 @@ void GUIgoods::SetState(GOODS_STATE state) {
   step.state = state;
   step._selectSmeltGoodsKit = nullptr, step.sellCurrency = {};
   if (state == firstStepOf(tabOf(state))) step._selectGoods = nullptr;
-  _goLockMessage->setActive(state == EQUIP_LOCK);
+  goLockMessage_->setActive(state == EQUIP_LOCK);
   right_->SetGridPrefab_ItemGoodslarge();
   right_->Refresh();
   if (shownPanel_) shownPanel_->Show(state);
   buildList(state == ENCHANT_SELECT_MATERIAL);
   scrollToTop();
   SetParentMembershipBalloon();
-  _guideCtrl->Show();
+  guideCtrl_->Show();
 }
 
 void GUIgoods::OnButton_btn_lock_message() {
@@ -145,7 +145,7 @@ void GUIgoods::OnButton_btn_lock_message() {
 // The list stays as it is.
 void GUIgoods::setLockMode(bool isOn) {
   step.state = isOn ? EQUIP_LOCK : EQUIP;
-  _goLockMessage->setActive(isOn);
+  goLockMessage_->setActive(isOn);
   right_->Refresh(), right_->rows.refresh();
 }
 
@@ -162,8 +162,8 @@ void GUIgoods::SetParentMembershipBalloon() {
   const bool imprints = tabOf(_State()) == Tab::imprint && membership.GetBenefits(Benefit::GOODS_IMPRINT);
   const bool transcends =
       isAnyOf(_State(), TRANSCEND_SELECT, TRANSCEND) && membership.GetBenefits(Benefit::GOODS_TRANSCEND);
-  util::showMembershipBalloon(*_goMembershipNormalPivot, imprints);
-  util::showMembershipBalloon(*_goMembershipPivotTranscend, transcends);
+  util::showMembershipBalloon(*goMembershipNormalPivot_, imprints);
+  util::showMembershipBalloon(*goMembershipPivotTranscend_, transcends);
 }
 
 // --- the list
@@ -185,7 +185,7 @@ void GUIgoods::buildList(bool enchantKitsFirst) {
 }
 
 void GUIgoods::showCount() {
-  collection::showCapacity(*_lblGoodsCount, inventory()._lstGoods.size(), Goods::storageSize());
+  collection::showCapacity(*lblGoodsCount_, inventory()._lstGoods.size(), Goods::storageSize());
   corner_->getOrAdd<UICaptureOrGuideButton>().UpdateContents();
 }
 
@@ -250,7 +250,7 @@ engine::Routine GUIgoods::CoDirectionSmelt(int64_t madeSeq, bool isEdition) {
 
 void GUIgoods::ActiveGachaPopup(bool isActive) {
   if (isActive && _State() == EQUIP_LOCK) setLockMode(false);  // a shortcut has led here
-  isActive ? _popupGacha.open([this] { ActiveGachaPopup(false); }) : _popupGacha.close();
+  isActive ? popupGacha_.open([this] { ActiveGachaPopup(false); }) : popupGacha_.close();
 }
 
 void GUIgoods::OnFinishGacha(std::span<const USER_ITEM_GOODS> records, int32_t minRateId,

@@ -39,8 +39,8 @@ class GUIgoods : public UIRootEx {
 
   // --- the draw
   void ActiveGachaPopup(bool isActive);
-  bool IsEnableGachaPopup() const { return _popupGacha.isOpen(); }
-  void refreshDraw() { _popupGacha.refresh(); }
+  bool IsEnableGachaPopup() const { return popupGacha_.isOpen(); }
+  void refreshDraw() { popupGacha_.refresh(); }
   void OnFinishGacha(std::span<const USER_ITEM_GOODS> records, int32_t minRateId, int32_t lowestRateId);
 
   // --- for tutorials, which play without the server
@@ -72,17 +72,17 @@ class GUIgoods : public UIRootEx {
                    {Tab::sell, "Anchor/tab/btn_tab_sell", "Anchor/Left/pivot_goods_sell",
                     "Prefab/GUI/Goods/GOODS_UI_SELL", "GUIGoodsSell"}}};
   Bound<GUIGoodsRight> right_{this, "Anchor/Right"};
-  Bound<widget::Label> _lblGoodsCount{this, "AnchorTopLeft/count/ico_gold/lblCount"};
-  items::Part _goBtnExtend{this, "AnchorTopLeft/count/btn_extend"},
-      guideButton_{this, "AnchorTopLeft/btn_guide"}, _goLockMessage{this, "LockMessage"},
+  Bound<widget::Label> lblGoodsCount_{this, "AnchorTopLeft/count/ico_gold/lblCount"};
+  items::Part goBtnExtend_{this, "AnchorTopLeft/count/btn_extend"},
+      guideButton_{this, "AnchorTopLeft/btn_guide"}, goLockMessage_{this, "LockMessage"},
       corner_{this, "AnchorTopRight"}, shareReward_{this, "AnchorTopRight/cpature_reward"},
       shareLogo_{this, "ScrrenShotLogo"}, smelting_{this, "smelting"},
-      _goMembershipNormalPivot{this, "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT"},
-      _goMembershipPivotTranscend{this, "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT_TRANSCEND"};
+      goMembershipNormalPivot_{this, "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT"},
+      goMembershipPivotTranscend_{this, "Anchor/Left/MEMBERSHIP_BALLOON_PIVOT_TRANSCEND"};
   BoundList<engine::Object> lockExits_{this, "LockMessage/boxcollider{1..2}"};
   BoundList<widget::Texture> smeltPictures_{this, "smelting/goods/good{1..2}"};
-  Bound<GuideCtrl> _guideCtrl{this, "Guide"};
-  HostedDrawShop _popupGacha{this, "Prefab/GOODS_UI_GACHA"};
+  Bound<GuideCtrl> guideCtrl_{this, "Guide"};
+  HostedDrawShop popupGacha_{this, "Prefab/GOODS_UI_GACHA"};
   engine::Ref<GoodsPanel> shownPanel_;
   int32_t sortState_ = 0;
   GoodsPtr smelted_;  // as it was before

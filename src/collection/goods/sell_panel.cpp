@@ -17,17 +17,17 @@ using Sell = GUIGoodsSell;
 
 static const TemplateClass<Sell> registered{"GUIGoodsSell", "GOODS_UI_SELL"};
 
-bool Sell::_isDecomposition() const { return owner()._State() != SELL; }
+bool Sell::isDecomposition_() const { return owner()._State() != SELL; }
 
-int32_t Sell::_sellType() const {
-  if (_isDecomposition()) return ITEM::ITEM_TYPE_FRAGMENT;
-  return _lstSellList.empty() ? ITEM::ITEM_TYPE_GOLD : _lstSellList.front()->_sellPriceType();
+int32_t Sell::sellType_() const {
+  if (isDecomposition_()) return ITEM::ITEM_TYPE_FRAGMENT;
+  return lstSellList_.empty() ? ITEM::ITEM_TYPE_GOLD : lstSellList_.front()->_sellPriceType();
 }
 
-int64_t Sell::_sellValue() const {
-  const bool isDecomposition = _isDecomposition();
+int64_t Sell::sellValue_() const {
+  const bool isDecomposition = isDecomposition_();
   int64_t total = 0;
-  for (const GoodsPtr& goods : _lstSellList)
+  for (const GoodsPtr& goods : lstSellList_)
     total += isDecomposition ? fragmentsOf(*goods) : goods->_sellPrice();
   return total;
 }
@@ -37,7 +37,7 @@ void Sell::Show(GOODS_STATE state) {
   items::onTap(*choices_[1], *this, [this] { ProcessSellItemSort(SellItemSortType::EvolveMaterial); });
   items::onTap(*choices_[2], *this, [this] { OnButton_btn_Decomposition(); });
   items::onTap(*choices_[3], *this, [this] { OnButton_btn_ImprintMaterial(); });
-  items::onTap(*_goBtnEnchantKit, *this, [this] { _isEnchantCheck = !_isEnchantCheck, Refresh(); });
+  items::onTap(*goBtnEnchantKit_, *this, [this] { isEnchantCheck_ = !isEnchantCheck_, Refresh(); });
   sell.onTap([this] { givingAway_ = start(OnButton_btn_sell()); });
   decompose_.onTap([this] { givingAway_ = start(Decompose()); });
   rows_.tapped = [this](const GoodsPtr& goods) { DeleteList(goods); };
@@ -46,40 +46,40 @@ void Sell::Show(GOODS_STATE state) {
   else
     items::onTap(*guide_, *this,
                  [this] { owner().open({.popupType = PopupType::GOODS_DECOMPOSITION_GUIDE}); });
-  _lstSellList.clear();
+  lstSellList_.clear();
   Refresh();
 }
 
 void Sell::Hide() {
   givingAway_.end();
-  _guiGoodsSellImprint->Hide();
-  _lstSellList.clear();
+  guiGoodsSellImprint_->Hide();
+  lstSellList_.clear();
 }
 
 void Sell::OnTabTapped() {
-  if (_guiGoodsSellImprint->IsShow()) leaveImprintSale();
+  if (guiGoodsSellImprint_->IsShow()) leaveImprintSale();
 }
 
 void Sell::leaveImprintSale() {
-  _guiGoodsSellImprint->Hide();
+  guiGoodsSellImprint_->Hide();
   owner()._guiGoodsRight().SetGridPrefab_ItemGoodslarge();
   owner().RefreshGoods();
   Refresh();
 }
 
 void Sell::Refresh() {
-  const bool isDecomposition = _isDecomposition(), isEmpty = _lstSellList.empty();
-  _goAutoSelect->setActive(isEmpty && !isDecomposition), _goSellList->setActive(!_goAutoSelect->active());
-  _goCheckMark->setActive(_isEnchantCheck), guide_->setActive(true);
+  const bool isDecomposition = isDecomposition_(), isEmpty = lstSellList_.empty();
+  goAutoSelect_->setActive(isEmpty && !isDecomposition), goSellList_->setActive(!goAutoSelect_->active());
+  goCheckMark_->setActive(isEnchantCheck_), guide_->setActive(true);
   heading_->setText(
-      text::of(isDecomposition ? "goods_decompose_count" : "goods_sell_count", int64_t(_lstSellList.size())));
-  rows_.update(_lstSellList);
+      text::of(isDecomposition ? "goods_decompose_count" : "goods_sell_count", int64_t(lstSellList_.size())));
+  rows_.update(lstSellList_);
   sell.setActive(!isDecomposition), decompose_.setActive(isDecomposition);
   sell.dim(isEmpty), decompose_.dim(isEmpty);
   if (isDecomposition)
-    decompose_.amount->setText(text::format("{0:N0}", _sellValue()));
+    decompose_.amount->setText(text::format("{0:N0}", sellValue_()));
   else
-    sell.show(_sellType(), _sellValue());
+    sell.show(sellType_(), sellValue_());
 }
 
 // --- choosing
@@ -90,8 +90,8 @@ void Sell::OnLargeItemClick(const GoodsPtr& goods) {
     screen.step._selectGoodsType = goods->_type();
     screen.SetState(DECOMPOSITION_DETAIL);
   }
-  _lstSellList.push_back(goods);
-  if (screen._State() == SELL && _lstSellList.size() == 1) {
+  lstSellList_.push_back(goods);
+  if (screen._State() == SELL && lstSellList_.size() == 1) {
     screen.step.sellCurrency = goods->_sellPriceType();
     screen.RefreshGoods(), screen.scrollToTop();
   } else {
@@ -103,17 +103,17 @@ void Sell::OnLargeItemClick(const GoodsPtr& goods) {
 
 void Sell::ProcessSellItemSort(SellItemSortType type) {
   GUIgoods& screen = owner();
-  std::ranges::copy_if(screen._lstGoods(), std::back_inserter(_lstSellList),
-                       [&](const GoodsPtr& goods) { return isPickedBy(type, *goods, _isEnchantCheck); });
-  if (_lstSellList.empty()) return PopupManager::ShowToastID("s_no_sell_goods");
+  std::ranges::copy_if(screen._lstGoods(), std::back_inserter(lstSellList_),
+                       [&](const GoodsPtr& goods) { return isPickedBy(type, *goods, isEnchantCheck_); });
+  if (lstSellList_.empty()) return PopupManager::ShowToastID("s_no_sell_goods");
   screen.step.sellCurrency = currencyOf(type);
   screen.RefreshGoods(), screen.scrollToTop();
   Refresh();
 }
 
 void Sell::DeleteList(const GoodsPtr& goods) {
-  std::erase(_lstSellList, goods);
-  if (_lstSellList.empty()) return OnFinishSell();
+  std::erase(lstSellList_, goods);
+  if (lstSellList_.empty()) return OnFinishSell();
   owner().AddGoods_RemovedGoods(goods);
   Refresh();
 }
@@ -127,8 +127,8 @@ void Sell::OnButton_btn_Decomposition() {
 
 void Sell::OnButton_btn_ImprintMaterial() {
   if (imprint::ofGoods.ownedMaterials().empty()) return PopupManager::ShowToastID("s_no_exist_goods_imprint");
-  _goAutoSelect->setActive(false), sell.setActive(false), guide_->setActive(false);
-  _guiGoodsSellImprint->Show({&imprint::ofGoods, "s_no_sell_goods_imprint", "s_goods_check_imprint_rare",
+  goAutoSelect_->setActive(false), sell.setActive(false), guide_->setActive(false);
+  guiGoodsSellImprint_->Show({&imprint::ofGoods, "s_no_sell_goods_imprint", "s_goods_check_imprint_rare",
                               [this] { leaveImprintSale(); }},
                              owner()._guiGoodsRight().SetGridPrefab_ImprintMaterial());
 }
@@ -136,39 +136,39 @@ void Sell::OnButton_btn_ImprintMaterial() {
 // --- giving them away. After a refusal, what is left stays chosen.
 
 engine::Routine Sell::OnButton_btn_sell() {
-  const int32_t currency = _sellType();
-  if (!util::CanReceiveItem(currency, _sellValue())) co_return;
-  if (_lstSellList.empty()) co_return PopupManager::ShowToastID("s_no_sell_goods");
+  const int32_t currency = sellType_();
+  if (!util::CanReceiveItem(currency, sellValue_())) co_return;
+  if (lstSellList_.empty()) co_return PopupManager::ShowToastID("s_no_sell_goods");
   if (!co_await owner().confirm(text::of("s_goods_check_5star"))) co_return;
   const InputHold hold;
   inventory()._goods_sell_price = 0;
-  while (!_lstSellList.empty()) {
+  while (!lstSellList_.empty()) {
     const auto sold =
-        co_await reply<P_GC_RESELL_GOODS>(NetworkProcess::Send_CG_RESELL_GOODS(firstSeqs<10>(_lstSellList)));
+        co_await reply<P_GC_RESELL_GOODS>(NetworkProcess::Send_CG_RESELL_GOODS(firstSeqs<10>(lstSellList_)));
     if (!sold) break;
-    if (!collection::dropSold(_lstSellList, sold->userItemSeq, &Goods::_seq)) {
+    if (!collection::dropSold(lstSellList_, sold->userItemSeq, &Goods::_seq)) {
       PopupManager::ShowToastID("goods_went_wrong");
       break;
     }
   }
   const int64_t earned = std::exchange(inventory()._goods_sell_price, 0);
-  if (earned > 0 || _lstSellList.empty()) PopupManager::ShowToastResellResult(earned, currency, -1);
+  if (earned > 0 || lstSellList_.empty()) PopupManager::ShowToastResellResult(earned, currency, -1);
   OnFinishSell();
 }
 
 engine::Routine Sell::Decompose() {
   const MASTERY_INFO* mastery =
       DataManager::get().GetMasteryInfoByType(Define::MASTERY_TYPE::GOODS, owner().step._selectGoodsType);
-  if (_lstSellList.empty() || !mastery) co_return PopupManager::ShowToastID("Goods_not_decom");
+  if (lstSellList_.empty() || !mastery) co_return PopupManager::ShowToastID("Goods_not_decom");
   if (!co_await owner().confirm(PopupInfo{.popupType = PopupType::MASTERY_POPUP_DECOMPOSITION_OKCANCEL}))
     co_return;
   const InputHold hold;
   int64_t fragments = 0;
-  while (!_lstSellList.empty()) {
+  while (!lstSellList_.empty()) {
     const auto done = co_await reply<P_GC_MASTERY_FRAGMENT>(
-        NetworkProcess::Send_CG_MASTERY_FRAGMENT(mastery->_masteryId, firstSeqs<16>(_lstSellList)));
+        NetworkProcess::Send_CG_MASTERY_FRAGMENT(mastery->_masteryId, firstSeqs<16>(lstSellList_)));
     if (!done) break;
-    if (!collection::dropSold(_lstSellList, done->itemSeqs, &Goods::_seq)) {
+    if (!collection::dropSold(lstSellList_, done->itemSeqs, &Goods::_seq)) {
       PopupManager::ShowToastID("goods_went_wrong");
       break;
     }
@@ -180,8 +180,8 @@ engine::Routine Sell::Decompose() {
 
 void Sell::OnFinishSell() {
   GUIgoods& screen = owner();
-  if (_lstSellList.empty()) {
-    if (_isDecomposition()) return screen.SetState(SELL);
+  if (lstSellList_.empty()) {
+    if (isDecomposition_()) return screen.SetState(SELL);
     screen.step.sellCurrency = {};
   }
   screen.RefreshGoods();

@@ -12,15 +12,15 @@ class GUIGoodsSell : public GoodsPanel {
   void Hide() override;
   void OnTabTapped() override;
   void OnLargeItemClick(const GoodsPtr& goods) override;
-  GoodsList chosen() const override { return _lstSellList; }
+  GoodsList chosen() const override { return lstSellList_; }
 
   void Refresh();
   PriceButton sell{this, "btn_sell"};
 
  private:
-  bool _isDecomposition() const;
-  int32_t _sellType() const;
-  int64_t _sellValue() const;
+  bool isDecomposition_() const;
+  int32_t sellType_() const;
+  int64_t sellValue_() const;
   void ProcessSellItemSort(SellItemSortType type);
   void DeleteList(const GoodsPtr& goods);
   void OnButton_btn_Decomposition();
@@ -33,12 +33,12 @@ class GUIGoodsSell : public GoodsPanel {
   Rows<ChosenGoodsRow> rows_{this, "sell_list/ScrollView", ChosenGoodsRow::templatePath};
   PriceButton decompose_{this, "btn_decom"};
   BoundList<engine::Object> choices_{this, "auto_select/btn{1..4}"};
-  items::Part _goAutoSelect{this, "auto_select"}, _goBtnEnchantKit{this, "auto_select/enchant_kit"},
-      _goCheckMark{this, "auto_select/enchant_kit/checkmark"}, _goSellList{this, "sell_list"},
+  items::Part goAutoSelect_{this, "auto_select"}, goBtnEnchantKit_{this, "auto_select/enchant_kit"},
+      goCheckMark_{this, "auto_select/enchant_kit/checkmark"}, goSellList_{this, "sell_list"},
       guide_{this, "btn_guide"};
   Bound<widget::Label> heading_{this, "sell_list/heading"};
-  Bound<ImprintSale> _guiGoodsSellImprint{this, "sell_impirnt_list"};
-  GoodsList _lstSellList;
+  Bound<ImprintSale> guiGoodsSellImprint_{this, "sell_impirnt_list"};
+  GoodsList lstSellList_;
   engine::RoutineHandle givingAway_;
-  bool _isEnchantCheck = false;
+  bool isEnchantCheck_ = false;
 };

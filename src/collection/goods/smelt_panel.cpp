@@ -18,15 +18,15 @@ bool Smelt::seals() const {
 void Smelt::Initialize() {
   const Goods& goods = *target();
   target_.show(target(), [this] { owner().SetState(GOODS_STATE::ENCHANT_SELECT); });
-  items::onTap(*_go1BtnSetSmelt, *this, [this] { OnButton_btn_random_smelt(); });
+  items::onTap(*go1BtnSetSmelt_, *this, [this] { OnButton_btn_random_smelt(); });
   items::onTap(*random_, *this, [this] { OnButton_btn_random_smelt(); });
   items::onTap(*fixed_, *this, [this] { start(OnButton_btn_fix_smelt()); });
   const bool hasKit = (takesNameSeal(goods) && inventory().HaveGoodsEditionNameKit()) ||
                       inventory().IsExistFixedSmeltKit(goods);
-  _go1BtnSet->setActive(!hasKit), _go2BtnSet->setActive(hasKit);
+  go1BtnSet_->setActive(!hasKit), go2BtnSet_->setActive(hasKit);
   showGoodsAt(*own_, target());
   showGoodsAt(*any_, nullptr).OnInitialized(starsAfterSmelt(goods));
-  _lblSmeltInfo->setText(text::of("s_goods_smelt_fixinfo", starsAfterSmelt(goods)));
+  lblSmeltInfo_->setText(text::of("s_goods_smelt_fixinfo", starsAfterSmelt(goods)));
   Refresh();
 }
 
@@ -39,7 +39,7 @@ void Smelt::Refresh() {
   const bool hasKit = kit() != nullptr;
   kit_->setActive(hasKit), result_->setActive(hasKit);
   noRandom_->setActive(hasKit), noFixed_->setActive(!hasKit);
-  _go2BtnSetFixSmeltLabel->setText(text::of(seals() ? "rank_name_seal_result" : "b1358"));
+  go2BtnSetFixSmeltLabel_->setText(text::of(seals() ? "rank_name_seal_result" : "b1358"));
   if (!hasKit) return;
   const Goods& goods = *target();
   showGoodsAt(*kit_, kit(), [this] { chooseKit(nullptr); });

@@ -19,11 +19,11 @@ class GoodsEnchant_Smelt : public GoodsScreenPart {
   engine::Routine OnButton_btn_fix_smelt();
 
   GoodsTarget target_{this};
-  items::Part _go1BtnSet{this, "1btnSet"}, _go1BtnSetSmelt{this, "1btnSet/btn_smelt"},
-      any_{this, "1btnSet/result"}, own_{this, "1btnSet/goods"}, _go2BtnSet{this, "2btnSet"},
+  items::Part go1BtnSet_{this, "1btnSet"}, go1BtnSetSmelt_{this, "1btnSet/btn_smelt"},
+      any_{this, "1btnSet/result"}, own_{this, "1btnSet/goods"}, go2BtnSet_{this, "2btnSet"},
       random_{this, "2btnSet/btn_random_smelt"}, noRandom_{this, "2btnSet/btn_random_smelt/disable"},
       fixed_{this, "2btnSet/btn_fix_smelt"}, noFixed_{this, "2btnSet/btn_fix_smelt/disable"},
       kit_{this, "2btnSet/slot_material/equip_goods"}, result_{this, "2btnSet/slot_result/equip_goods"};
-  Bound<widget::Label> _lblSmeltInfo{this, "2btnSet/lb_smelt_info"},
-      _go2BtnSetFixSmeltLabel{this, "2btnSet/btn_fix_smelt/label"};
+  Bound<widget::Label> lblSmeltInfo_{this, "2btnSet/lb_smelt_info"},
+      go2BtnSetFixSmeltLabel_{this, "2btnSet/btn_fix_smelt/label"};
 };

@@ -36,7 +36,7 @@ class POPUP_goods_popup_smelt_random : public PopupWith<GoodsPtr> {
     showGoodsAt(*right_, nullptr).OnInitialized(starsAfterSmelt(goods));
     smelt_.show(goods._smeltType(), goods._smeltPrice());
     if (const OtherItem* ticket = freeSmeltTicket(goods)) {
-      _hasFreeTicket = true;
+      hasFreeTicket_ = true;
       smelt_.amount->setText(std::to_string(ticket->value));
       smelt_.icon->setPath(StringManager::GetTextureNameDuelistFreeTicket(smeltTicket, ticket->iteminfo_ID));
     }
@@ -48,8 +48,8 @@ class POPUP_goods_popup_smelt_random : public PopupWith<GoodsPtr> {
   void OnButton_btn_random_smelt() {
     if (!isOpen() || isPlayingTutorial()) return Close();
     const Goods& goods = *arg();
-    const OtherItem* ticket = _hasFreeTicket ? freeSmeltTicket(goods) : nullptr;
-    if (_hasFreeTicket && !ticket) return Close();  // money is not taken in its place unasked
+    const OtherItem* ticket = hasFreeTicket_ ? freeSmeltTicket(goods) : nullptr;
+    if (hasFreeTicket_ && !ticket) return Close();  // money is not taken in its place unasked
     if (!ticket && !util::CheckWallet(goods._smeltType(), goods._smeltPrice())) return;
     if (refused(goods._isLock() ? Refusal::toast("Item_Lock04") : whyHeld(goods))) return;
     if (ticket)
@@ -63,7 +63,7 @@ class POPUP_goods_popup_smelt_random : public PopupWith<GoodsPtr> {
       guide_{this, "btn_event"}, odds_{this, "btn_probability"};
   Bound<widget::Label> description_{this, "content/label"};
   PriceButton smelt_{this, "btn_random_smelt"};
-  bool _hasFreeTicket = false;
+  bool hasFreeTicket_ = false;
 };
 const Popup<POPUP_goods_popup_smelt_random> atRandom{"POPUP_goods_popup_smelt_random"};
 

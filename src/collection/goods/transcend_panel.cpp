@@ -27,7 +27,7 @@ class TranscendView : public GoodsScreenPart {
 
   void showTarget() {
     target_.show(target(), [this] { owner().SetState(TRANSCEND_SELECT); });
-    items::onTap(*_goBtnOption, *this, [this] {
+    items::onTap(*goBtnOption_, *this, [this] {
       owner().open({.popupType = PopupType::GOODS_POPUP_TRANSCEND_OPTION, .arg = target()});
     });
   }
@@ -44,13 +44,13 @@ class TranscendView : public GoodsScreenPart {
 
  private:
   GoodsTarget target_{this};
-  items::Part _goBtnOption{this, "btn_option"};
+  items::Part goBtnOption_{this, "btn_option"};
 };
 
 class GoodsTranscend_Processing : public TranscendView {
  public:
   void Initialize() {
-    _materialSlot.onTap([this](size_t index) {
+    materialSlot_.onTap([this](size_t index) {
       owner().AddGoods_RemovedGoods(work_.materials.at(index));
       work_.materials.erase(work_.materials.begin() + ptrdiff_t(index));
       Refresh();
@@ -78,9 +78,9 @@ class GoodsTranscend_Processing : public TranscendView {
     if (grade >= Transcendence::lastGrade) return owner().SetState(TRANSCEND_FULL);
     const bool isEmpty = work_.materials.empty();
     showTarget(), showMaterials();
-    _starTranscend.show(grade, grade);
-    _goTooltipOption->setActive(isEmpty && !Saved<bool>(StoredSettingKeys::GOODS_TRANSCEND_TOOL_TIP).get());
-    _lblProbability->setText(text::format("{0}%", work_.chance()));
+    starTranscend_.show(grade, grade);
+    goTooltipOption_->setActive(isEmpty && !Saved<bool>(StoredSettingKeys::GOODS_TRANSCEND_TOOL_TIP).get());
+    lblProbability_->setText(text::format("{0}%", work_.chance()));
     const GOODS_TRANSCEND* next = work_.next();
     normal_.setActive(next), safe_.setActive(next);
     if (!next) return engine::logError(text::format("Equipment has no transcend grade after {0}", grade));
@@ -92,8 +92,8 @@ class GoodsTranscend_Processing : public TranscendView {
   }
 
   void showMaterials() {
-    _goSlotInfo->setActive(work_.materials.empty());
-    _materialSlot.show(work_.materials.size(),
+    goSlotInfo_->setActive(work_.materials.empty());
+    materialSlot_.show(work_.materials.size(),
                        [this](size_t i, engine::Object& place) { showGoodsAt(place, work_.materials[i]); });
   }
 
@@ -130,11 +130,11 @@ class GoodsTranscend_Processing : public TranscendView {
       refresh();
   }
 
-  TranscendStars _starTranscend{this};
-  MaterialSlots _materialSlot{this, "select_item/slot_0{1..5}"};
+  TranscendStars starTranscend_{this};
+  MaterialSlots materialSlot_{this, "select_item/slot_0{1..5}"};
   PriceButton normal_{this, "btn_transcend"}, safe_{this, "btn_transcend_safe"};
-  items::Part _goSlotInfo{this, "select_item/info"}, _goTooltipOption{this, "tooltip_option"};
-  Bound<widget::Label> _lblProbability{this, "success_probability/lb_probability"};
+  items::Part goSlotInfo_{this, "select_item/info"}, goTooltipOption_{this, "tooltip_option"};
+  Bound<widget::Label> lblProbability_{this, "success_probability/lb_probability"};
   Transcendence work_;
 };
 const TemplateClass<GoodsTranscend_Processing> processing{"GoodsTranscend_Processing", "goods_transcend"};
@@ -162,8 +162,8 @@ class GoodsTranscend_Finish : public TranscendView {
   void Refresh() {
     showTarget();
     const int32_t ability = target()->_transcendAbility();
-    _lblAbilityTitle->setText(StringManager::Instance().GetGoodsTranscendAbilityName(ability));
-    _lblAbilityDesc->setText(StringManager::Instance().GetGoodsTranscendAbilityDesc(ability));
+    lblAbilityTitle_->setText(StringManager::Instance().GetGoodsTranscendAbilityName(ability));
+    lblAbilityDesc_->setText(StringManager::Instance().GetGoodsTranscendAbilityDesc(ability));
     if (const int64_t tickets = GetTicketInfo(); tickets >= 1)
       change_.show(ticketType, tickets, ticketId);
     else
@@ -179,8 +179,8 @@ class GoodsTranscend_Finish : public TranscendView {
         seq, hasTicket ? ticketType : ITEM::ITEM_TYPE_TOPAZ, hasTicket ? ticketId : -1);
   }
 
-  Bound<widget::Label> _lblAbilityTitle{this, "transcend_option/lb_title"},
-      _lblAbilityDesc{this, "transcend_option/lb_option"};
+  Bound<widget::Label> lblAbilityTitle_{this, "transcend_option/lb_title"},
+      lblAbilityDesc_{this, "transcend_option/lb_option"};
   PriceButton change_{this, "btn_change_option"};
 };
 const TemplateClass<GoodsTranscend_Finish> finish{"GoodsTranscend_Finish", "goods_transcended"};
@@ -188,31 +188,31 @@ const TemplateClass<GoodsTranscend_Finish> finish{"GoodsTranscend_Finish", "good
 class GUIGoodsTranscend : public GoodsPanel {
  public:
   void Show(GOODS_STATE state) override {
-    leadToGuide(*_goBtnGuide, *this, GoodsGuidePage::TRANSCEND);
-    _transcendProcess->Clear();
-    _goEmpty->setActive(state == TRANSCEND_SELECT);
-    _transcendProcess->object().setActive(state == TRANSCEND);
-    _transcendFinish->object().setActive(state == TRANSCEND_FULL);
-    if (state == TRANSCEND) _transcendProcess->Initialize();
-    if (state == TRANSCEND_FULL) _transcendFinish->Initialize();
+    leadToGuide(*goBtnGuide_, *this, GoodsGuidePage::TRANSCEND);
+    transcendProcess_->Clear();
+    goEmpty_->setActive(state == TRANSCEND_SELECT);
+    transcendProcess_->object().setActive(state == TRANSCEND);
+    transcendFinish_->object().setActive(state == TRANSCEND_FULL);
+    if (state == TRANSCEND) transcendProcess_->Initialize();
+    if (state == TRANSCEND_FULL) transcendFinish_->Initialize();
   }
-  void Hide() override { _transcendProcess->Clear(); }
-  GoodsList chosen() const override { return _transcendProcess->materials(); }
+  void Hide() override { transcendProcess_->Clear(); }
+  GoodsList chosen() const override { return transcendProcess_->materials(); }
 
   void OnLargeItemClick(const GoodsPtr& goods) override {
     GUIgoods& screen = owner();
     if (screen._State() == TRANSCEND_SELECT) {
       screen.step._selectGoods = goods;
       screen.SetState(goods->_transcendGrade() >= Transcendence::lastGrade ? TRANSCEND_FULL : TRANSCEND);
-    } else if (screen._State() == TRANSCEND && _transcendProcess->AddList(goods)) {
+    } else if (screen._State() == TRANSCEND && transcendProcess_->AddList(goods)) {
       screen.takeFromList(goods);
     }
   }
 
  private:
-  items::Part _goEmpty{this, "empty"}, _goBtnGuide{this, "btn_guide"};
-  Bound<GoodsTranscend_Processing> _transcendProcess{this, "transcend_processing"};
-  Bound<GoodsTranscend_Finish> _transcendFinish{this, "transcend_finish"};
+  items::Part goEmpty_{this, "empty"}, goBtnGuide_{this, "btn_guide"};
+  Bound<GoodsTranscend_Processing> transcendProcess_{this, "transcend_processing"};
+  Bound<GoodsTranscend_Finish> transcendFinish_{this, "transcend_finish"};
 };
 const TemplateClass<GUIGoodsTranscend> host{"GUIGoodsTranscend", "GOODS_UI_TRANSCEND"};
 

@@ -69,7 +69,7 @@ class POPUP_goods_popup_transcend : public PopupWith<TranscendResultArg> {
     collection::stampOutcome(*title_,
                              attempt.success ? collection::Outcome::success : collection::Outcome::failure);
     co_await WaitAnimation(object(), attempt.success ? "transcend_success_result" : "transcend_fail_result");
-    _isRill = attempt.success && grade == Transcendence::lastGrade;
+    isRill_ = attempt.success && grade == Transcendence::lastGrade;
     rest();
   }
 
@@ -101,7 +101,7 @@ class POPUP_goods_popup_transcend : public PopupWith<TranscendResultArg> {
 
   void OnButton_btn_close() {
     if (!goOn_->active() || !isOpen()) return;
-    if (std::exchange(_isRill, false)) return void(start(RillGoodsOption()));
+    if (std::exchange(isRill_, false)) return void(start(RillGoodsOption()));
     if (fragments_ > 0) PopupManager::ShowToastID("mastery_goods_alert_result", {fragments_});
     const auto& attempt = arg()._packet;
     smartPopupStore().OnTranscendGoods(attempt ? std::optional(attempt->userItemInfo) : std::nullopt);
@@ -119,7 +119,7 @@ class POPUP_goods_popup_transcend : public PopupWith<TranscendResultArg> {
   BoundList<widget::Label> reel_{this, "transcend_option/option_info/rill/rill_move/name_{0..18}"};
   GoodsPtr goods_;
   int64_t fragments_ = 0;
-  bool _isRill = false;  // the reel comes with the next tap
+  bool isRill_ = false;  // the reel comes with the next tap
 };
 const Popup<POPUP_goods_popup_transcend> result{"POPUP_goods_popup_transcend"};
 

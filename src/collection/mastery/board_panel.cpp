@@ -31,10 +31,10 @@ constexpr int32_t nodeCount = USER_MASTERY_INFO::nodeCount;
 void Panel::Initialize(UIRootEx& screen, const mastery::Kind& kind) {
   screen_ = screen, kind_ = &kind, current_ = nullptr;
   items::onTap(*guide_, *this, [this] { screen_->open({.popupType = kind_->guidePopup}); });
-  items::onTap(*toggleProb_, *this, [this] { UpdateSlotProbConfirm(!_isSlotProbConfirm); });
+  items::onTap(*toggleProb_, *this, [this] { UpdateSlotProbConfirm(!isSlotProbConfirm_); });
   items::onTap(*runWithFragment_, *this, [this] { OnMasteryClick(Currency::FRAGMENT); });
   items::onTap(*runWithMasterFragment_, *this, [this] { OnMasteryClick(Currency::MASTER_FRAGMENT); });
-  items::onTap(*_touchBlock, *this, [this] { OnEffectSkip(); });
+  items::onTap(*touchBlock_, *this, [this] { OnEffectSkip(); });
   items::onTap(*openRewards_, *this, [this] {
     if (!current_) return;
     screen_->open(
@@ -59,12 +59,12 @@ void Panel::Release() {
   kind_ = nullptr, current_ = nullptr;
 }
 
-void Panel::OnVisible() { _isIgnorePopup = false; }
+void Panel::OnVisible() { isIgnorePopup_ = false; }
 
 void Panel::disabled() {
-  items::hide(_fxPercentage, _fxMission, _touchBlock);
-  _currentSlotIndex.reset();
-  _isMissionClear = _isMasteryComplete = false;
+  items::hide(fxPercentage_, fxMission_, touchBlock_);
+  currentSlotIndex_.reset();
+  isMissionClear_ = isMasteryComplete_ = false;
 }
 
 const USER_MASTERY_INFO& Panel::board() const { return masteries().GetMastery(current_->_masteryId); }
@@ -78,7 +78,7 @@ bool Panel::shows(int32_t masteryId) const {
 void Panel::OnItemSelected(const MASTERY_INFO* row) {
   if (!row) return;
   current_ = row;
-  _nodeList[nodeCount - 1]->setPicture(mastery::pictureOf(*row));
+  nodeList_[nodeCount - 1]->setPicture(mastery::pictureOf(*row));
   fragmentPicture_->setPath(
       StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_FRAGMENT, row->_masteryId));
   stop("UpdateSelectFx");
@@ -88,7 +88,7 @@ void Panel::OnItemSelected(const MASTERY_INFO* row) {
 }
 
 void Panel::UpdateContent() {
-  if (!current_ || _currentSlotIndex) return;  // the light has not landed yet
+  if (!current_ || currentSlotIndex_) return;  // the light has not landed yet
   masteries().AllUpdateBuffTime();
   UpdateNodes(), UpdateText(), UpdateRewardProgress(), UpdateAbilityText();
   chapters_.refresh();
@@ -97,67 +97,67 @@ void Panel::UpdateContent() {
 void Panel::UpdateNodes() {
   const USER_MASTERY_INFO& held = board();
   const MASTERY_PROB* values = DataManager::get().GetMasteryProb(current_->_probId);
-  for (size_t i = 0; i < _nodeList.size(); ++i) {
-    _nodeList[i]->setOn(held.slot[i] > 0);
+  for (size_t i = 0; i < nodeList_.size(); ++i) {
+    nodeList_[i]->setOn(held.slot[i] > 0);
     if (i < beams_.size()) beams_[i]->setActive(held.slot[i] > 0);
-    if (values) _nodeList[i]->SetProb(static_cast<float>(values->_slot[i]) / 100, kind_->unit);
+    if (values) nodeList_[i]->SetProb(static_cast<float>(values->_slot[i]) / 100, kind_->unit);
   }
   litNodes_->setText(text::format("{0}/{1}", held.EnableNodeCount(), nodeCount));
   complete_->setActive(held.EnableNodeCount() == nodeCount);
 }
 
 void Panel::UpdateSlotProbConfirm(bool isEnable) {
-  _isSlotProbConfirm = isEnable;
-  _lblSlotProbConfirm->setText(text::of(isEnable ? "Mastery_reward_2" : "Mastery_reward_1"));
-  for (const auto& node : _nodeList) node->setVisibleProb(isEnable);
+  isSlotProbConfirm_ = isEnable;
+  lblSlotProbConfirm_->setText(text::of(isEnable ? "Mastery_reward_2" : "Mastery_reward_1"));
+  for (const auto& node : nodeList_) node->setVisibleProb(isEnable);
 }
 
 void Panel::UpdateText() {
   const USER_MASTERY_INFO& held = board();
   const int64_t fragments = mastery::fragmentsFor(Currency::FRAGMENT, current_->_masteryId);
-  _lblMasteryPrice->setText(std::to_string(fragments));
+  lblMasteryPrice_->setText(std::to_string(fragments));
   noFragments_->setActive(fragments < 1);
-  _lblMasteryMasterPrice->setText(std::to_string(mastery::fragmentsFor(Currency::MASTER_FRAGMENT, 0)));
-  _lblMasteryBuff->setText(text::of(kind_->permanentBuff, held.MasteryIncrease()));
+  lblMasteryMasterPrice_->setText(std::to_string(mastery::fragmentsFor(Currency::MASTER_FRAGMENT, 0)));
+  lblMasteryBuff_->setText(text::of(kind_->permanentBuff, held.MasteryIncrease()));
 
   const auto [mission, isCurrent, highestBuff] = mastery::missionOf(kind_->type, held);
   const char* reward = isCurrent ? kind_->missionReward : kind_->firstMissionReward;
-  _lblMissionDesc->setText(mission ? text::of(mission->_mission_desc.view()) : "");
-  _lblMissionProgress->setText(
+  lblMissionDesc_->setText(mission ? text::of(mission->_mission_desc.view()) : "");
+  lblMissionProgress_->setText(
       mission ? text::format("{0}/{1}", isCurrent ? held.missionCount : 0, mission->_condition) : "");
-  _lbl_mission_reward->setText(mission ? text::of(reward, mission->_abilityValue, mission->_day) : "");
+  lbl_mission_reward_->setText(mission ? text::of(reward, mission->_abilityValue, mission->_day) : "");
   const int32_t buff = std::max(std::min(held.missionValue, mission ? mission->_apply_max : 0), 0);
-  _lblPeriodBuff->setText(text::of(kind_->periodBuff, buff));
-  _lblMaxPeriodBuff->setText(text::of(kind_->maxPeriodBuff, highestBuff));
+  lblPeriodBuff_->setText(text::of(kind_->periodBuff, buff));
+  lblMaxPeriodBuff_->setText(text::of(kind_->maxPeriodBuff, highestBuff));
 
   std::function<void()> expire;
   if (held.limitTime > TimeManager::GetCurrentUTCTime()) expire = [this] { UpdateContent(); };
-  _lblMissionBuffTime.until(
+  lblMissionBuffTime_.until(
       held.limitTime, [](int64_t left) { return util::GetRemainTime(left, "SKILL_EVENT_TIME"); }, expire);
 }
 
 void Panel::UpdateRewardProgress() {
   const mastery::Rewards rewards(*current_, board());
-  _currentRewardIndex = rewards.next();
-  _masteryProgressbar->show(rewards, board().EnableNodeCount());
+  currentRewardIndex_ = rewards.next();
+  masteryProgressbar_->show(rewards, board().EnableNodeCount());
 }
 
 void Panel::UpdateAbilityText() {
-  const bool isLock = _currentRewardIndex >= 0;
-  _abilityLockObj->setActive(isLock);
-  _abilityText->object().setActive(!isLock);
+  const bool isLock = currentRewardIndex_ >= 0;
+  abilityLockObj_->setActive(isLock);
+  abilityText_->object().setActive(!isLock);
   changeAbilityText_->setText(text::of(isLock ? "mastery_abilitylist_locked" : "mastery_change_btn2"));
-  if (!isLock) _abilityText->setText(mastery::textOf(board().AbilityId(), *current_).description);
+  if (!isLock) abilityText_->setText(mastery::textOf(board().AbilityId(), *current_).description);
 }
 
 void Panel::EffectClear() {
-  for (const auto& node : _nodeList)
+  for (const auto& node : nodeList_)
     node->VisibleSelectFx(false), node->VisibleRandomFx(false), node->VisibleSelectableFx(false);
-  items::hide(_fxPercentage, _fxMission);
+  items::hide(fxPercentage_, fxMission_);
 }
 
 void Panel::OnRecive_GC_MASTERY_REWARD(const P_GC_MASTERY_REWARD& reward) {
-  const int paid = _currentRewardIndex;
+  const int paid = currentRewardIndex_;
   UpdateContent();
   engine::Broker::common().publish(
       EVENT_UPDATE_MASTERY_MILEAGE_POPUP{mastery::Rewards(*current_, board()).states(), paid});
@@ -171,11 +171,11 @@ void Panel::OnRecive_GC_MASTERY_REWARD(const P_GC_MASTERY_REWARD& reward) {
 void Panel::OnMasteryClick(Currency currencyType) {
   if (!current_) return;
   if (mastery::fragmentsFor(currencyType, current_->_masteryId) < 1) {
-    _isIgnorePopup = false;  // the question offers topaz in place of a master fragment
+    isIgnorePopup_ = false;  // the question offers topaz in place of a master fragment
     if (currencyType == Currency::FRAGMENT) return PopupManager::ShowToastID("mastery_normalgacha_fail");
   }
   const auto run = [this](Currency chosen) { start(Send_CG_MASTERY_RUN(chosen)); };
-  if (_isIgnorePopup) return run(currencyType);
+  if (isIgnorePopup_) return run(currencyType);
   screen_->open(
       {.popupType = PopupType::MASTERY_POPUP_OKCANCEL,
        .arg = mastery::RunQuestion{current_->_masteryId, currencyType},
@@ -183,19 +183,19 @@ void Panel::OnMasteryClick(Currency currencyType) {
 }
 
 Routine Panel::Send_CG_MASTERY_RUN(Currency currencyType) {
-  _isIgnorePopup = true;
+  isIgnorePopup_ = true;
   UpdateSlotProbConfirm(false);
-  for (const auto& node : _nodeList) node->VisibleSelectFx(false);
+  for (const auto& node : nodeList_) node->VisibleSelectFx(false);
   if (!mastery::CheckCurrency(currencyType, current_->_masteryId)) co_return;
-  _touchBlock->setActive(true);
+  touchBlock_->setActive(true);
   const auto sent = NetworkProcess::Send_CG_MASTERY_RUN(current_->_masteryId, kind_->type, currencyType);
   if (!co_await reply<P_GC_MASTERY_RUN>(sent)) OnEffectSkip();
 }
 
 void Panel::Recieve_GC_MASTERY_RUN(const P_GC_MASTERY_RUN& run, const EVENT_MASTERY_INFO& outcome) {
-  _currentSlotIndex = run.slotIndex;
-  _isMissionClear |= outcome.IsClear, _isMasteryComplete |= outcome.IsMasteryComplete;
-  _touchBlock->setActive(true);  // the player may have tapped it away while the request was out
+  currentSlotIndex_ = run.slotIndex;
+  isMissionClear_ |= outcome.IsClear, isMasteryComplete_ |= outcome.IsMasteryComplete;
+  touchBlock_->setActive(true);  // the player may have tapped it away while the request was out
   stop("UpdateRandomFx");
   start(UpdateRandomFx(), "UpdateRandomFx");
 }
@@ -208,7 +208,7 @@ Routine Panel::UpdateRandomFx() {
   for (float progress = 0; progress <= pace.Time;) {
     if (paused > pause) {
       last = util::GetRandomNum(0, nodeCount - 1, last);
-      _nodeList[last]->VisibleRandomFx(true);
+      nodeList_[last]->VisibleRandomFx(true);
       pause = std::lerp(shortestPause, pace.Delay, std::pow(std::min(progress, 1.f), 4.f));
       paused = 0;
     }
@@ -220,28 +220,28 @@ Routine Panel::UpdateRandomFx() {
 }
 
 void Panel::OnEffectSkip() {
-  for (const auto& node : _nodeList) node->VisibleRandomFx(false);
-  const std::optional<int32_t> landed = std::exchange(_currentSlotIndex, std::nullopt);
+  for (const auto& node : nodeList_) node->VisibleRandomFx(false);
+  const std::optional<int32_t> landed = std::exchange(currentSlotIndex_, std::nullopt);
   engine::Broker::common().publish(EVENT_MASTERY_UPDATE_CONTENT{});
   if (landed && *landed >= 0 && *landed < nodeCount) {
     stop("UpdateSelectFx");
     start(UpdateSelectFx(*landed), "UpdateSelectFx");
   }
-  if (std::exchange(_isMasteryComplete, false)) mastery::replay(*_fxPercentage);
-  if (std::exchange(_isMissionClear, false)) screen_->start(UpdateMissionFx());  // outlasts a change of tab
-  _touchBlock->setActive(false);
+  if (std::exchange(isMasteryComplete_, false)) mastery::replay(*fxPercentage_);
+  if (std::exchange(isMissionClear_, false)) screen_->start(UpdateMissionFx());  // outlasts a change of tab
+  touchBlock_->setActive(false);
   stop("UpdateRandomFx");
 }
 
 Routine Panel::UpdateSelectFx(int32_t slotIndex) {
-  _nodeList[slotIndex]->VisibleSelectFx(true);
+  nodeList_[slotIndex]->VisibleSelectFx(true);
   co_await engine::seconds(0.2);
-  _nodeList[slotIndex]->VisibleSelectableFx(true);
+  nodeList_[slotIndex]->VisibleSelectableFx(true);
 }
 
 Routine Panel::UpdateMissionFx() {
   co_await engine::seconds(0.3);
-  if (object().active()) mastery::replay(*_fxMission);
+  if (object().active()) mastery::replay(*fxMission_);
   co_await engine::seconds(0.5);
   announceMission();
 }

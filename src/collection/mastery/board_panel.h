@@ -33,7 +33,7 @@ class GUIMasteryChildPanel : public engine::Component {
   void OnRecive_GC_MASTERY_REWARD(const P_GC_MASTERY_REWARD& reward);
   static void announceMission();
 
-  bool TouchBlock() const { return _touchBlock->active(); }  // a run is under way
+  bool TouchBlock() const { return touchBlock_->active(); }  // a run is under way
   void OnEffectSkip();
 
   void disabled() override;
@@ -64,47 +64,47 @@ class GUIMasteryChildPanel : public engine::Component {
                                           "Prefab/GUI/Mastery/MASTERY_LIST_ITEM"};
   Part guide_{this, "chapter_list/btn_guide"};
 
-  BoundList<MasteryNode> _nodeList{this, "chapter_content/slot/slot_img/slot_{1..25}"};
+  BoundList<MasteryNode> nodeList_{this, "chapter_content/slot/slot_img/slot_{1..25}"};
   BoundList<engine::Object> beams_{this, "chapter_content/slot/beams/beam_{1..24}"};  // from a node inwards
   Part complete_{this, "chapter_content/slot/FX_complete"},
       toggleProb_{this, "chapter_content/btn_mastery_reward"};
   Label litNodes_{this, "chapter_content/slot/label_count"},
-      _lblSlotProbConfirm{this, "chapter_content/btn_mastery_reward/label_mastery_reward"};
+      lblSlotProbConfirm_{this, "chapter_content/btn_mastery_reward/label_mastery_reward"};
 
   Part runWithFragment_{this, "chapter_content/btn_mastery_fragment"},
       runWithMasterFragment_{this, "chapter_content/btn_mastery_master_fragment"};
   Bound<widget::Texture> fragmentPicture_{this, "chapter_content/btn_mastery_fragment/price/ico"};
   Part noFragments_{this, "chapter_content/btn_mastery_fragment/disable"};
-  Label _lblMasteryPrice{this, "chapter_content/btn_mastery_fragment/price/label"},
-      _lblMasteryMasterPrice{this, "chapter_content/btn_mastery_master_fragment/price/label"},
-      _lblMasteryBuff{this, "chapter_content/Label_mastery_buff"};
+  Label lblMasteryPrice_{this, "chapter_content/btn_mastery_fragment/price/label"},
+      lblMasteryMasterPrice_{this, "chapter_content/btn_mastery_master_fragment/price/label"},
+      lblMasteryBuff_{this, "chapter_content/Label_mastery_buff"};
 
-  Label _lblMissionDesc{this, "chapter_content/mission/label_mastery_mission"},
-      _lblMissionProgress{this, "chapter_content/mission/label_mission"},
-      _lbl_mission_reward{this, "chapter_content/mission/label_mission_reward"},
-      _lblPeriodBuff{this, "chapter_content/buff/label_mastery_period_buff"},
-      _lblMaxPeriodBuff{this, "chapter_content/buff/label_mastery_buff_max"};
-  Countdown _lblMissionBuffTime{this, "chapter_content/buff/time/label_time"};
+  Label lblMissionDesc_{this, "chapter_content/mission/label_mastery_mission"},
+      lblMissionProgress_{this, "chapter_content/mission/label_mission"},
+      lbl_mission_reward_{this, "chapter_content/mission/label_mission_reward"},
+      lblPeriodBuff_{this, "chapter_content/buff/label_mastery_period_buff"},
+      lblMaxPeriodBuff_{this, "chapter_content/buff/label_mastery_buff_max"};
+  Countdown lblMissionBuffTime_{this, "chapter_content/buff/time/label_time"};
 
-  Bound<MasteryRewardProgress> _masteryProgressbar{this, "chapter_content/mileage"};
+  Bound<MasteryRewardProgress> masteryProgressbar_{this, "chapter_content/mileage"};
   Part openRewards_{this, "chapter_content/mileage/btn_reward"};
-  Part _abilityLockObj{this, "chapter_content/mission/ability_lock"},
+  Part abilityLockObj_{this, "chapter_content/mission/ability_lock"},
       changeAbility_{this, "chapter_content/mission/btn_ability_change"};
-  Label _abilityText{this, "chapter_content/mission/label_ability"},
+  Label abilityText_{this, "chapter_content/mission/label_ability"},
       changeAbilityText_{this, "chapter_content/mission/btn_ability_change/label"};
 
-  Part _fxPercentage{this, "chapter_content/FX_Percentage"}, _fxMission{this, "chapter_content/FX_mission"};
-  Part _touchBlock{this, "cover/TouchBlock"};
+  Part fxPercentage_{this, "chapter_content/FX_Percentage"}, fxMission_{this, "chapter_content/FX_mission"};
+  Part touchBlock_{this, "cover/TouchBlock"};
   Bound<MasteryProductionData> ProductionHelper{this, "chapter_content/slot"};
 
   engine::Ref<UIRootEx> screen_;
   const mastery::Kind* kind_ = nullptr;
   const MASTERY_INFO* current_ = nullptr;
-  int _currentRewardIndex = 0;
-  bool _isIgnorePopup = false;  // the player has agreed to a run on this tab
-  bool _isSlotProbConfirm = false;
+  int currentRewardIndex_ = 0;
+  bool isIgnorePopup_ = false;  // the player has agreed to a run on this tab
+  bool isSlotProbConfirm_ = false;
 
   // Of a run that is answered and not yet shown.
-  std::optional<int32_t> _currentSlotIndex;
-  bool _isMissionClear = false, _isMasteryComplete = false;
+  std::optional<int32_t> currentSlotIndex_;
+  bool isMissionClear_ = false, isMasteryComplete_ = false;
 };

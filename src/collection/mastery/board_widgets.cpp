@@ -22,25 +22,25 @@ void MasteryNode::show(engine::Object& effect, bool isVisible) {
 }
 
 void MasteryNode::setOn(bool isOn) {
-  _on->setActive(isOn), _off->setActive(!isOn), _fxSelectable->setActive(isOn);
-  _lblRewardProbOn->object().setActive(isOn), _lblRewardProbOff->object().setActive(!isOn);
+  on_->setActive(isOn), off_->setActive(!isOn), fxSelectable_->setActive(isOn);
+  lblRewardProbOn_->object().setActive(isOn), lblRewardProbOff_->object().setActive(!isOn);
   if (icon_) icon_->setGrey(!isOn);
 }
 
 void MasteryNode::SetProb(float prob, std::string_view suffix) {
   const std::string value = text::format("{0}{1}", prob, suffix);
-  _lblRewardProbOn->setText(value), _lblRewardProbOff->setText(value);
+  lblRewardProbOn_->setText(value), lblRewardProbOff_->setText(value);
 }
 
 void MasteryNode::setVisibleProb(bool isVisible) {
-  _rewardProb->setActive(isVisible), _rewardBgBlack->setActive(isVisible);
+  rewardProb_->setActive(isVisible), rewardBgBlack_->setActive(isVisible);
 }
 
 void MasteryRewardProgress::show(const mastery::Rewards& rewards, int32_t litNodes) {
-  _progressBar->setValue(partOfBoard(litNodes));
-  const auto width = static_cast<float>(_progressBar->foreground ? _progressBar->foreground->width() : 0);
+  progressBar_->setValue(partOfBoard(litNodes));
+  const auto width = static_cast<float>(progressBar_->foreground ? progressBar_->foreground->width() : 0);
   for (int step = 0; step < mastery::Rewards::count; ++step) {
-    engine::Object& icon = *_mileageRewardIcon[step];
+    engine::Object& icon = *mileageRewardIcon_[step];
     icon.setPosition({width * partOfBoard(rewards.point(step)), icon.position().y, icon.position().z});
     TabButton(&icon).SetOn(rewards.waits(step));
     if (const auto taken = icon.find("taken")) taken->setActive(rewards.next() < 0 || step < rewards.next());
@@ -49,9 +49,9 @@ void MasteryRewardProgress::show(const mastery::Rewards& rewards, int32_t litNod
 
 void ITEM_goods_mastery_list::Show(const mastery::Chapter& chapter) {
   const int32_t id = chapter.row->_masteryId;
-  _lblName->setText(text::of(chapter.row->_goodsName.view()));
+  lblName_->setText(text::of(chapter.row->_goodsName.view()));
   picture_->setPath(mastery::pictureOf(*chapter.row));
   progress_->setValue(partOfBoard(masteries().GetMastery(id).EnableNodeCount()));
-  _goNew->setActive(chapter.isNew);
-  _goReward->setActive(mastery::fragmentsFor(mastery::MASTERY_CURRENCY_TYPE::FRAGMENT, id) > 0);
+  goNew_->setActive(chapter.isNew);
+  goReward_->setActive(mastery::fragmentsFor(mastery::MASTERY_CURRENCY_TYPE::FRAGMENT, id) > 0);
 }

@@ -17,21 +17,21 @@ class MasteryNode : public engine::Component {
   void setVisibleProb(bool isVisible);
 
   // Showing one starts it anew.
-  void VisibleRandomFx(bool isVisible) { show(*_fxRandom, isVisible); }
-  void VisibleSelectFx(bool isVisible) { show(*_fxSelect, isVisible); }
-  void VisibleSelectableFx(bool isVisible) { show(*_fxSelectable, isVisible); }
+  void VisibleRandomFx(bool isVisible) { show(*fxRandom_, isVisible); }
+  void VisibleSelectFx(bool isVisible) { show(*fxSelect_, isVisible); }
+  void VisibleSelectableFx(bool isVisible) { show(*fxSelectable_, isVisible); }
 
-  void disabled() override { items::hide(_fxRandom, _fxSelect); }
+  void disabled() override { items::hide(fxRandom_, fxSelect_); }
 
  private:
   static void show(engine::Object& effect, bool isVisible);
 
-  items::Part _on{this, "on"}, _off{this, "off"};
-  items::Part _rewardProb{this, "reward_bg"}, _rewardBgBlack{this, "reward_bg_black"};
-  items::Part _fxRandom{this, "FX_random"}, _fxSelect{this, "FX_Select"},
-      _fxSelectable{this, "FX_Select_idle"};
-  Bound<widget::Label> _lblRewardProbOn{this, "reward_bg/label_reward_on"},
-      _lblRewardProbOff{this, "reward_bg/label_reward_off"};
+  items::Part on_{this, "on"}, off_{this, "off"};
+  items::Part rewardProb_{this, "reward_bg"}, rewardBgBlack_{this, "reward_bg_black"};
+  items::Part fxRandom_{this, "FX_random"}, fxSelect_{this, "FX_Select"},
+      fxSelectable_{this, "FX_Select_idle"};
+  Bound<widget::Label> lblRewardProbOn_{this, "reward_bg/label_reward_on"},
+      lblRewardProbOff_{this, "reward_bg/label_reward_off"};
   Bound<widget::Texture> icon_{this, "textureicon", mayBeMissing};
 };
 
@@ -41,18 +41,18 @@ class MasteryRewardProgress : public engine::Component {
   void show(const mastery::Rewards& rewards, int32_t litNodes);
 
  private:
-  Bound<widget::ProgressBar> _progressBar{this, "progress"};
-  BoundList<engine::Object> _mileageRewardIcon{this, "progress/rewardList/ico_{1..3}"};
+  Bound<widget::ProgressBar> progressBar_{this, "progress"};
+  BoundList<engine::Object> mileageRewardIcon_{this, "progress/rewardList/ico_{1..3}"};
 };
 
 class ITEM_goods_mastery_list : public ListRow<mastery::Chapter> {
  public:
   void Show(const mastery::Chapter& chapter) override;
-  void setSelected(bool isSelected) { _goSelected->setActive(isSelected); }
+  void setSelected(bool isSelected) { goSelected_->setActive(isSelected); }
 
  private:
-  items::Part _goNew{this, "new"}, _goSelected{this, "bg_select"}, _goReward{this, "ico_reward"};
-  Bound<widget::Label> _lblName{this, "btn_unlock/unlock_desc"};
+  items::Part goNew_{this, "new"}, goSelected_{this, "bg_select"}, goReward_{this, "ico_reward"};
+  Bound<widget::Label> lblName_{this, "btn_unlock/unlock_desc"};
   Bound<widget::Texture> picture_{this, "ico"};
   Bound<widget::ProgressBar> progress_{this, "progress"};
 };

@@ -48,7 +48,7 @@ class GUIMastery : public UIRootEx {
                        {TYPE::DICE, "Anchor/tab/btn_tab_4", "Anchor/chapter_dice", chapter, panel}}};
   items::Part bag_{this, "Anchor/btn_fragment"}, guideButton_{this, "AnchorTopLeft/btn_guide"},
       corner_{this, "AnchorTopRight"};
-  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
+  Bound<GuideCtrl> guideCtrl_{this, "Anchor/Guide"};
   EVENT_MASTERY_INFO outcome_;  // of the run whose reply is being heard
 };
 const TemplateClass<GUIMastery> screen{"GUIMastery", "MASTERY_UI_ROOT"};
@@ -115,9 +115,9 @@ void GUIMastery::UpdateContent() {
 }
 
 void GUIMastery::ShowGuideCtrl() {
-  _guideCtrl->Init([] { return EContent::MasteryGoods; }, object(), guideButton_.get());
+  guideCtrl_->Init([] { return EContent::MasteryGoods; }, object(), guideButton_.get());
   const Saved<bool> wasShown{StoredSettingKeys::MASTERY_KEY(0)};
-  if (!wasShown) wasShown.set(true), _guideCtrl->Show(true);
+  if (!wasShown) wasShown.set(true), guideCtrl_->Show(true);
 }
 
 struct MasterySceneMessage : CataloguedScene {

@@ -51,30 +51,30 @@ class MasteryRewardItem : public engine::Component {
     mastery::StepInfo info{row._masteryId};
     if (step != mastery::Rewards::abilityStep)
       info.rewardItem = row.masteryRunRewardInfos[step].masteryRunRewardInfo;
-    showStep(*_icon, row, info.rewardItem).SetOnClick([info] {
+    showStep(*icon_, row, info.rewardItem).SetOnClick([info] {
       PopupManager::ShowPopupEx({.popupType = PopupType::COMMON_POPUP_MASTERY_ITEM_INFO, .arg = info});
     });
-    _arrowObj->setActive(!info.rewardItem);
-    _itemName->setText(
+    arrowObj_->setActive(!info.rewardItem);
+    itemName_->setText(
         text::of(info.rewardItem ? info.rewardItem->nameIndex.view() : "Mastery_rewardpop_step3_name"));
     point_->setText(text::of("mastery_reward_point", mastery::Rewards(row, {}).point(step)));
     items::onTap(*claim_, *this, std::move(claim));
   }
 
   void setState(RewardState state) {
-    _onObj->setActive(state == RewardState::Active || state == RewardState::Disable);
-    _buttonBlack->setActive(state == RewardState::Disable);
+    onObj_->setActive(state == RewardState::Active || state == RewardState::Disable);
+    buttonBlack_->setActive(state == RewardState::Disable);
     shine_->setActive(state == RewardState::Active);
-    _offObj->setActive(state == RewardState::Completed);
+    offObj_->setActive(state == RewardState::Completed);
   }
   void celebrate() { paid_->setActive(true); }
 
  private:
-  Part _icon{this, "item/PI_Icon"}, _arrowObj{this, "ico_arrow"}, _offObj{this, "off"},
+  Part icon_{this, "item/PI_Icon"}, arrowObj_{this, "ico_arrow"}, offObj_{this, "off"},
       paid_{this, "FX_paid"};
-  Part _onObj{this, "on"}, shine_{this, "on/shine"}, claim_{this, "on/button"},
-      _buttonBlack{this, "on/black"};
-  Label _itemName{this, "lb_reward"}, point_{this, "lb_point"};
+  Part onObj_{this, "on"}, shine_{this, "on/shine"}, claim_{this, "on/button"},
+      buttonBlack_{this, "on/black"};
+  Label itemName_{this, "lb_reward"}, point_{this, "lb_point"};
 };
 const engine::ComponentClass<MasteryRewardItem> step{"MasteryRewardItem"};
 
@@ -88,7 +88,7 @@ class POPUP_mastery_popup_mileage_reward : public PopupWith<mastery::RewardSteps
     tellRefusal(*this, PACKET_ERROR_CODE::ERROR_MASTERY_REWARD, "mastery_reward_refused");
     if (const MASTERY_INFO* row = rowOf(arg().masteryId))
       for (int i = 0; i < mastery::Rewards::count; ++i)
-        _rewardItems[i]->Initialize(*row, i, [this, row, i] { OnItemReward(*row, i); });
+        rewardItems_[i]->Initialize(*row, i, [this, row, i] { OnItemReward(*row, i); });
     showStates();
   }
 
@@ -97,7 +97,7 @@ class POPUP_mastery_popup_mileage_reward : public PopupWith<mastery::RewardSteps
     return index < arg().rewardStateList.size() ? arg().rewardStateList[index] : RewardState::DeActive;
   }
   void showStates() {
-    for (size_t i = 0; i < _rewardItems.size(); ++i) _rewardItems[i]->setState(stateOf(i));
+    for (size_t i = 0; i < rewardItems_.size(); ++i) rewardItems_[i]->setState(stateOf(i));
   }
 
   void OnItemReward(const MASTERY_INFO& row, int index) {
@@ -113,7 +113,7 @@ class POPUP_mastery_popup_mileage_reward : public PopupWith<mastery::RewardSteps
     showStates();
     if (update.RewardIndex < 0 || update.RewardIndex >= mastery::Rewards::count) return;
     wasItemLast_ = update.RewardIndex != mastery::Rewards::abilityStep;
-    if (wasItemLast_) _rewardItems[update.RewardIndex]->celebrate();
+    if (wasItemLast_) rewardItems_[update.RewardIndex]->celebrate();
   }
 
   void OnClose() {
@@ -121,7 +121,7 @@ class POPUP_mastery_popup_mileage_reward : public PopupWith<mastery::RewardSteps
     Close();
   }
 
-  BoundList<MasteryRewardItem> _rewardItems{this, "reward_{1..3}"};
+  BoundList<MasteryRewardItem> rewardItems_{this, "reward_{1..3}"};
   bool wasItemLast_ = false;  // of what was claimed here
 };
 const Popup<POPUP_mastery_popup_mileage_reward> steps{"POPUP_mastery_popup_mileage_reward"};
@@ -138,16 +138,16 @@ class POPUP_common_popup_mastery_item_info : public PopupWith<mastery::StepInfo>
     arrow_->setActive(!item);
     if (!item) {
       name_->setText(text::of("Mastery_rewardpop_step3_name"));
-      return _lblDesc->setText(text::of("Mastery_rewardpop_step3_desc"));
+      return lblDesc_->setText(text::of("Mastery_rewardpop_step3_desc"));
     }
     name_->setText(StringManager::Instance().GetItemCountString(*item, false));
     const auto place = GetItemPlaceInfo(item->reward_ItemType, item->reward_iteminfoID);
-    _lblDesc->setText(place ? place->_itemGetPlaceInfoDesc : "");
+    lblDesc_->setText(place ? place->_itemGetPlaceInfoDesc : "");
   }
 
  private:
   Part icon_{this, "main/left/common_pivot/ico"}, arrow_{this, "main/left/common_pivot/ico_arrow"};
-  Label name_{this, "main/left/common_pivot/lb_name"}, _lblDesc{this, "main/right/info/lb_info"};
+  Label name_{this, "main/left/common_pivot/lb_name"}, lblDesc_{this, "main/right/info/lb_info"};
 };
 const Popup<POPUP_common_popup_mastery_item_info> stepInfo{"POPUP_common_popup_mastery_item_info"};
 
@@ -156,13 +156,13 @@ const Popup<POPUP_common_popup_mastery_item_info> stepInfo{"POPUP_common_popup_m
 class ITEM_mastery_popup_ability_change_view : public engine::Component {
  public:
   void show(const mastery::AbilityText& ability, bool isHeld) {
-    _titleLabel->setText(ability.name), _descLabel->setText(ability.description);
-    _onGO->setActive(isHeld);
+    titleLabel_->setText(ability.name), descLabel_->setText(ability.description);
+    onGO_->setActive(isHeld);
   }
 
  private:
-  Part _onGO{this, "on"};
-  Label _titleLabel{this, "label_title"}, _descLabel{this, "label_ability"};
+  Part onGO_{this, "on"};
+  Label titleLabel_{this, "label_title"}, descLabel_{this, "label_ability"};
 };
 const engine::ComponentClass<ITEM_mastery_popup_ability_change_view> ability{
     "ITEM_mastery_popup_ability_change_view"};
@@ -196,21 +196,21 @@ class POPUP_mastery_popup_ability_change : public PopupWith<mastery::AbilityChan
 
   void Refresh() {
     const std::vector<int32_t> ids = mastery::abilitiesOf(row_->_masteryId);
-    for (size_t i = 0; i < _itemViews.size(); ++i) {
-      _itemViews[i]->object().setActive(i < ids.size());
-      if (i < ids.size()) _itemViews[i]->show(mastery::textOf(ids[i], *row_), ids[i] == held());
+    for (size_t i = 0; i < itemViews_.size(); ++i) {
+      itemViews_[i]->object().setActive(i < ids.size());
+      if (i < ids.size()) itemViews_[i]->show(mastery::textOf(ids[i], *row_), ids[i] == held());
     }
-    _grid->reposition();
+    grid_->reposition();
     const std::string price = std::to_string(mastery::abilityPriceOf(*row_));
-    _priceLabel->setText(price), _offPriceLabel->setText(price);
+    priceLabel_->setText(price), offPriceLabel_->setText(price);
   }
 
-  BoundList<ITEM_mastery_popup_ability_change_view> _itemViews{this, "ability_grid/ability_{1..8}"};
-  Bound<widget::Grid> _grid{this, "ability_grid"};
+  BoundList<ITEM_mastery_popup_ability_change_view> itemViews_{this, "ability_grid/ability_{1..8}"};
+  Bound<widget::Grid> grid_{this, "ability_grid"};
   Part change_{this, "btn_ability_change"}, changeOff_{this, "btn_ability_change_off"},
       GoProbability{this, "btn_probability"};
-  Label _priceLabel{this, "btn_ability_change/price/label"},
-      _offPriceLabel{this, "btn_ability_change_off/price/label"};
+  Label priceLabel_{this, "btn_ability_change/price/label"},
+      offPriceLabel_{this, "btn_ability_change_off/price/label"};
   const MASTERY_INFO* row_ = nullptr;
 };
 const Popup<POPUP_mastery_popup_ability_change> change{"POPUP_mastery_popup_ability_change"};
@@ -222,8 +222,8 @@ class POPUP_mastery_popup_ability_change_random : public PopupWith<Context> {
     const auto board = arg().GetValue<USER_MASTERY_INFO>("userMasteryInfo");
     if (const MASTERY_INFO* row = rowOf(board.id)) {
       const auto [name, description] = mastery::textOf(board.AbilityId(), *row);
-      _abilityNameLabel->setText(name), _abilityDescLabel->setText(description);
-      showStep(*_icon, *row);
+      abilityNameLabel_->setText(name), abilityDescLabel_->setText(description);
+      showStep(*icon_, *row);
     }
     InitBack(&POPUP_mastery_popup_ability_change_random::OnButton_btn_close);
     start(PlayAsync());
@@ -231,7 +231,7 @@ class POPUP_mastery_popup_ability_change_random : public PopupWith<Context> {
 
  private:
   engine::Routine PlayAsync() {
-    co_await playHeld(*_animation, "transcend_option_character");
+    co_await playHeld(*animation_, "transcend_option_character");
     isRevealed_ = true;
     engine::Broker::common().publish(EVENT_MASTERY_GUI_REFRESH{});
   }
@@ -243,9 +243,9 @@ class POPUP_mastery_popup_ability_change_random : public PopupWith<Context> {
     if (onComplete) onComplete();
   }
 
-  Part _animation{this, "ability_option/option_info"}, _icon{this, "ability_option/option_info/item"};
-  Label _abilityNameLabel{this, "ability_option/option_info/option_rill/rill/rill_move/list_01/Label"},
-      _abilityDescLabel{this, "ability_option/option_info/lb_info"};
+  Part animation_{this, "ability_option/option_info"}, icon_{this, "ability_option/option_info/item"};
+  Label abilityNameLabel_{this, "ability_option/option_info/option_rill/rill/rill_move/list_01/Label"},
+      abilityDescLabel_{this, "ability_option/option_info/lb_info"};
   bool isRevealed_ = false;
 };
 const Popup<POPUP_mastery_popup_ability_change_random> drawn{"POPUP_mastery_popup_ability_change_random"};

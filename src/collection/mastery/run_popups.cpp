@@ -25,20 +25,20 @@ class POPUP_common_popup_resize_yes_no_mastery : public PopupWith<mastery::RunQu
     items::onTap(*cancelTopaz_, *this, [this] { Cancel(); });
     for (const auto* ok : {&payFragment_, &payTopaz_})
       items::onTap(**ok, *this, [this] { OnButton_btn_ok(); });
-    items::onTap(*_goBtnProbability, *this, [this] { OnButton_btn_ProbOpen(); });
+    items::onTap(*goBtnProbability_, *this, [this] { OnButton_btn_ProbOpen(); });
 
     auto& [masteryId, currency] = arg();
     const MASTERY_INFO* row = DataManager::get().GetMasteryInfo(masteryId);
     if (!row) return;
     if (mastery::fragmentsFor(currency, masteryId) < 1) currency = Currency::TOPAZ;
     const bool isBought = currency == Currency::TOPAZ;
-    _defaultYesOrNo->setActive(!isBought), _topazYesOrNo->setActive(isBought);
-    _lblDesc->setText(text::of(isBought ? "Mastery_fail" : "Mastery_ing"));
-    _fragmentIcon->setPath(StringManager::GetTextureNameFromItemType(ITEM::ITEM_TYPE_FRAGMENT, masteryId));
-    _fragmentIcon->object().setActive(currency == Currency::FRAGMENT);
-    _masterFragmentIcon->setActive(currency == Currency::MASTER_FRAGMENT);
-    _currencyIcon->setPath(StringManager::GetTextureNameFromItemType(row->_buyFragmentItemType, 0));
-    _lblTopazPrice->setText(std::to_string(row->_buyFragmentItemValue));
+    defaultYesOrNo_->setActive(!isBought), topazYesOrNo_->setActive(isBought);
+    lblDesc_->setText(text::of(isBought ? "Mastery_fail" : "Mastery_ing"));
+    fragmentIcon_->setPath(StringManager::GetTextureNameFromItemType(ITEM::ITEM_TYPE_FRAGMENT, masteryId));
+    fragmentIcon_->object().setActive(currency == Currency::FRAGMENT);
+    masterFragmentIcon_->setActive(currency == Currency::MASTER_FRAGMENT);
+    currencyIcon_->setPath(StringManager::GetTextureNameFromItemType(row->_buyFragmentItemType, 0));
+    lblTopazPrice_->setText(std::to_string(row->_buyFragmentItemValue));
   }
 
  private:
@@ -60,17 +60,17 @@ class POPUP_common_popup_resize_yes_no_mastery : public PopupWith<mastery::RunQu
         {.popupType = PopupType::PROBABILITY, .arg = MasteryProbabilityArg{row->_masteryType, row->_probId}});
   }
 
-  Bound<widget::Label> _lblDesc{this, "Anchor/text/label_mastery"},
-      _lblTopazPrice{this, "Anchor/btn_mastery_topaz/btn_topaz/lblPrice"};
-  items::Part _goBtnProbability{this, "Anchor/btn_probability"};
-  items::Part _defaultYesOrNo{this, "Anchor/btn_yes_no"},
+  Bound<widget::Label> lblDesc_{this, "Anchor/text/label_mastery"},
+      lblTopazPrice_{this, "Anchor/btn_mastery_topaz/btn_topaz/lblPrice"};
+  items::Part goBtnProbability_{this, "Anchor/btn_probability"};
+  items::Part defaultYesOrNo_{this, "Anchor/btn_yes_no"},
       payFragment_{this, "Anchor/btn_yes_no/btn_fragment"},
-      _masterFragmentIcon{this, "Anchor/btn_yes_no/btn_fragment/ico_master_fragment"};
-  items::Part _topazYesOrNo{this, "Anchor/btn_mastery_topaz"},
+      masterFragmentIcon_{this, "Anchor/btn_yes_no/btn_fragment/ico_master_fragment"};
+  items::Part topazYesOrNo_{this, "Anchor/btn_mastery_topaz"},
       payTopaz_{this, "Anchor/btn_mastery_topaz/btn_topaz"},
       cancelTopaz_{this, "Anchor/btn_mastery_topaz/btn_cancel"};
-  Bound<widget::Texture> _fragmentIcon{this, "Anchor/btn_yes_no/btn_fragment/ico_fragment"},
-      _currencyIcon{this, "Anchor/btn_mastery_topaz/btn_topaz/ico_topaz"};
+  Bound<widget::Texture> fragmentIcon_{this, "Anchor/btn_yes_no/btn_fragment/ico_fragment"},
+      currencyIcon_{this, "Anchor/btn_mastery_topaz/btn_topaz/ico_topaz"};
 };
 const Popup<POPUP_common_popup_resize_yes_no_mastery> question{"POPUP_common_popup_resize_yes_no_mastery"};
 
@@ -82,14 +82,14 @@ class POPUP_common_popup_mastery_fragment : public POPUP_Base {
     std::vector<USER_ITEM_OTHER> held;
     for (const int32_t type : {ITEM::ITEM_TYPE_FRAGMENT, ITEM::ITEM_TYPE_MASTERY_MASTER_FRAGMENT})
       for (const OtherItem* item : inventory().GetOtherItemList(type)) held.push_back(*item);
-    _fragmentList.tapped = [](const USER_ITEM_OTHER& item) {
+    fragmentList_.tapped = [](const USER_ITEM_OTHER& item) {
       util::ShowPopupItemGetInfo(item.itemtype, item.iteminfo_ID);
     };
-    _fragmentList.set(std::move(held));
+    fragmentList_.set(std::move(held));
   }
 
  private:
-  Rows<ITEM_Craft> _fragmentList{this, "ScrollView", "Prefab/ITEM_CRAFT"};
+  Rows<ITEM_Craft> fragmentList_{this, "ScrollView", "Prefab/ITEM_CRAFT"};
 };
 const Popup<POPUP_common_popup_mastery_fragment> bag{"POPUP_common_popup_mastery_fragment"};
 

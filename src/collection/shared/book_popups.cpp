@@ -91,11 +91,11 @@ class POPUP_book_popup_help : public PopupWith<std::string> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "Anchor/btn_close");
-    UiToolkitUtil::SetTextureFromURL(*_tex, TextureManager::GetImageUrl(arg()));
+    UiToolkitUtil::SetTextureFromURL(*tex_, TextureManager::GetImageUrl(arg()));
   }
 
  private:
-  Bound<widget::Texture> _tex{this, "Anchor/img"};
+  Bound<widget::Texture> tex_{this, "Anchor/img"};
 };
 const Popup<POPUP_book_popup_help> help{"POPUP_book_popup_help"};
 

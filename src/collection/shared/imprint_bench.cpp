@@ -138,9 +138,9 @@ void ImprintBench::Refresh_SuccessProb() {
 void ImprintBench::Refresh_Info() {
   const auto& target = attempt_.target;
   const bool hasImprint = target && target->imprintID > 0, showsImprint = hasImprint && !attempt_.material;
-  _goodsImprintInfo->object().setActive(showsImprint);
+  goodsImprintInfo_->object().setActive(showsImprint);
   odds_->setActive(!showsImprint), assistanceArea_->setActive(!showsImprint);
-  if (showsImprint) _goodsImprintInfo->Initialize(target->imprintID, target->imprintLevel);
+  if (showsImprint) goodsImprintInfo_->Initialize(target->imprintID, target->imprintLevel);
 
   const IMPRINT_MATERIAL_INFO* chosen =
       attempt_.material ? imprintMaterial(attempt_.material->iteminfo_ID) : nullptr;

@@ -69,6 +69,6 @@ class ImprintBench {
   Part odds_{panel_, "glow_bg"}, guide_{panel_, "btn_guide"};
   Text oddsTitle_{panel_, "glow_bg/titlelabel"}, oddsValue_{panel_, "glow_bg/lb_percent"},
       materialName_{panel_, "lb_material"}, prompt_{panel_, "lb_empty"};
-  Bound<GoodsImprintInfo> _goodsImprintInfo{panel_, "imprint_info"};
+  Bound<GoodsImprintInfo> goodsImprintInfo_{panel_, "imprint_info"};
   PriceButton main_{panel_, "btn_imprint"}, withdraw_{panel_, "btn_withdraw"};
 };

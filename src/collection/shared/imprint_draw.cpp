@@ -30,7 +30,7 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
     for (const Stack& stack : lobbyState()._newImprints) {
       const IMPRINT_MATERIAL_INFO* material = stack.seq > 0 ? imprintMaterial(stack.iteminfo_ID) : nullptr;
       if (!material) continue;
-      _newImprints.push_back(stack);
+      newImprints_.push_back(stack);
       if (!best_ || std::tie(material->rare, material->id) > std::tie(best_->rare, best_->id))
         best_ = material;
     }
@@ -38,7 +38,7 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
     InitBack([this] { result_->active() ? OnButton_btn_confirm() : EndDirection(); },
              "result_ui/btn/btn_confirm");
     items::onTap(*stone_, *this, [this] {
-      if (_clickCount < cracks_.size()) breaking_ = start(crack(_clickCount++));
+      if (clickCount_ < cracks_.size()) breaking_ = start(crack(clickCount_++));
     });
     items::onTap(*skip_, *this, [this] { EndDirection(); });
     items::onTap(*sell_, *this, [this] { start(OnClick_Sell()); });
@@ -69,14 +69,14 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
     clips().play("imprint_gacha_shown");
     result_->getOrAdd<Material>().icon.show(best_);
     name_->setText(text::of(best_->name.view())), description_->setText(text::of(best_->desc.view()));
-    sell_->setActive(_newImprints.size() == 1);
-    price_->setText(std::to_string(imprint::saleValue(_newImprints)));
+    sell_->setActive(newImprints_.size() == 1);
+    price_->setText(std::to_string(imprint::saleValue(newImprints_)));
     money_->setPath(kindOf(best_).assistanceIcon());
   }
 
   engine::Routine OnClick_Sell() {
     if (!co_await confirm(saleQuestion(kindOf(best_)))) co_return;
-    const auto sent = NetworkProcess::Send_P_CG_IMPRINT_MATERIAL_SELL(_newImprints);
+    const auto sent = NetworkProcess::Send_P_CG_IMPRINT_MATERIAL_SELL(newImprints_);
     if (!co_await reply<P_GC_IMPRINT_MATERIAL_SELL>(sent)) co_return;
     PopupManager::ShowToastID("s_complete_imprint_sell");
     OnButton_btn_close();
@@ -84,8 +84,8 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
 
   void OnButton_btn_confirm() {
     OnButton_btn_close();
-    if (_newImprints.size() > 1)
-      PopupManager::ShowPopupEx({.popupType = PopupType::IMPRINT_GACHA_RESULT_SELL, .arg = _newImprints});
+    if (newImprints_.size() > 1)
+      PopupManager::ShowPopupEx({.popupType = PopupType::IMPRINT_GACHA_RESULT_SELL, .arg = newImprints_});
   }
 
   void OnButton_btn_close() { Close(), spotAds().CheckSpotAds(SpotAdsCtrl::GACHA_SHOP, 1); }
@@ -105,9 +105,9 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
       price_{this, "result_ui/btn/btn_sell/upgrade/lblPrice"};
   Bound<widget::Texture> money_{this, "result_ui/btn/btn_sell/upgrade/ico_flour"};
 
-  Stacks _newImprints;
+  Stacks newImprints_;
   const IMPRINT_MATERIAL_INFO* best_ = nullptr;
-  size_t _clickCount = 0;
+  size_t clickCount_ = 0;
   engine::RoutineHandle breaking_;
 };
 
@@ -116,15 +116,15 @@ class POPUP_imprint_gacha_result_sell : public PopupWith<Stacks> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    sale_.bind({.beginSelling = [this] { sale_.setSelling(true), _selectedImprints.clear(); },
-                .endSelling = [this] { sale_.setSelling(false), _selectedImprints.clear(); },
+    sale_.bind({.beginSelling = [this] { sale_.setSelling(true), selectedImprints_.clear(); },
+                .endSelling = [this] { sale_.setSelling(false), selectedImprints_.clear(); },
                 .sell = [this] { start(OnClick_Sell()); },
                 .keep = [this] { Close(); }});
-    _selectedImprints.changed = [this] { Refresh_Price(); };
+    selectedImprints_.changed = [this] { Refresh_Price(); };
     for (const Stack& stack : arg()) {
       auto& row = sale_.add<ITEM_imprint_list>();
       row.Initialize(stack, [this](ITEM_imprint_list& tapped) { return OnClick_ImprintMaterial(tapped); });
-      _imprints.emplace_back(&row);
+      imprints_.emplace_back(&row);
     }
   }
 
@@ -137,7 +137,7 @@ class POPUP_imprint_gacha_result_sell : public PopupWith<Stacks> {
 
   Stacks chosen() const {
     Stacks stacks;
-    for (const Row& row : _selectedImprints.items()) stacks.push_back(row->_userItemOther());
+    for (const Row& row : selectedImprints_.items()) stacks.push_back(row->_userItemOther());
     return stacks;
   }
 
@@ -145,34 +145,34 @@ class POPUP_imprint_gacha_result_sell : public PopupWith<Stacks> {
     REWARD_ITEM_INFO item;
     item.reward_ItemType = row._userItemOther().itemtype;
     item.reward_iteminfoID = row._userItemOther().iteminfo_ID;
-    sale_.isSelling() ? void(_selectedImprints.toggle(&row)) : util::OnPackageOrItemGetInfo(item);
-    return _selectedImprints.contains(&row);
+    sale_.isSelling() ? void(selectedImprints_.toggle(&row)) : util::OnPackageOrItemGetInfo(item);
+    return selectedImprints_.contains(&row);
   }
 
   void Refresh_Price() {
-    for (const Row& row : _imprints) row->SetActive_SelectFrame(_selectedImprints.contains(row));
+    for (const Row& row : imprints_) row->SetActive_SelectFrame(selectedImprints_.contains(row));
     sale_.showPrice(kind().assistanceIcon(), imprint::saleValue(chosen()));
   }
 
   engine::Routine OnClick_Sell() {
-    if (_selectedImprints.empty()) co_return PopupManager::ShowToastID("select_goods_imprint");
+    if (selectedImprints_.empty()) co_return PopupManager::ShowToastID("select_goods_imprint");
     if (!co_await confirm(saleQuestion(kind()))) co_return;
     const auto sent = NetworkProcess::Send_P_CG_IMPRINT_MATERIAL_SELL(chosen());
     const auto sold = co_await reply<P_GC_IMPRINT_MATERIAL_SELL>(sent);
     if (!sold) co_return;
-    for (const Row& row : std::vector(_selectedImprints.items())) {
+    for (const Row& row : std::vector(selectedImprints_.items())) {
       if (std::ranges::count(sold->seq, row->_userItemOther().seq) == 0) continue;
-      std::erase(_imprints, row);
-      _selectedImprints.remove(row);
+      std::erase(imprints_, row);
+      selectedImprints_.remove(row);
       sale_.remove(row->object());
     }
     PopupManager::ShowToastID("s_complete_imprint_sell");
-    if (_imprints.empty()) Close();
+    if (imprints_.empty()) Close();
   }
 
   PrizeSale sale_{this};
-  std::vector<Row> _imprints;
-  Picker<Row> _selectedImprints{SIZE_MAX};
+  std::vector<Row> imprints_;
+  Picker<Row> selectedImprints_{SIZE_MAX};
 };
 
 const Popup<POPUP_imprint_gacha_result> stone{"POPUP_imprint_gacha_result"};

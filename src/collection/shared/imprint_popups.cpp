@@ -187,16 +187,16 @@ class POPUP_goods_popup_imprint_retrieve : public ImprintQuestion {
   void Refresh() override {
     icon_.show(current());
     returned_->setText(text::format("x{0}", level()));
-    _checkBox->setValue(false);
-    _checkBox->changed.set([this] { OnCheck(); }, this);
+    checkBox_->setValue(false);
+    checkBox_->changed.set([this] { OnCheck(); }, this);
     OnCheck();
   }
   void OnCheck() {
-    const bool isTicked = _checkBox->value();
+    const bool isTicked = checkBox_->value();
     ticked_->setActive(isTicked), unticked_->setActive(!isTicked), dimmed_->setActive(!isTicked);
   }
   void OnClick_Ok() override {
-    if (!_checkBox->value()) return;
+    if (!checkBox_->value()) return;
     if (const auto& target = attempt().target; target && _PopupInfo.isWanted())
       attempt().kind.type == ImprintType::Goods
           ? NetworkProcess::Send_CG_IMPRINT_GOODS_RECALL(target->seq)
@@ -206,7 +206,7 @@ class POPUP_goods_popup_imprint_retrieve : public ImprintQuestion {
 
   ImprintIcon icon_{this};
   Bound<Label> returned_{this, "Anchor/lb_name"};
-  Bound<widget::Toggle> _checkBox{this, "Anchor/check_btn"};
+  Bound<widget::Toggle> checkBox_{this, "Anchor/check_btn"};
   items::Part ticked_{this, "Anchor/check_btn/label"}, unticked_{this, "Anchor/check_btn/none_label"},
       dimmed_{this, "Anchor/btn_ok/dimmed"};
 };

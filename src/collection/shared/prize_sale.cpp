@@ -6,21 +6,21 @@
 #include "widgets/texture.h"
 
 void PrizeSale::bind(Actions actions) const {
-  items::onTap(*_goBtnAllSelect, *owner_, std::move(actions.beginSelling));
-  items::onTap(*_goBtnAllX, *owner_, std::move(actions.endSelling));
-  items::onTap(*_goBtnSell, *owner_, std::move(actions.sell));
-  items::onTap(*_goBtnConfirm, *owner_, std::move(actions.keep));
+  items::onTap(*goBtnAllSelect_, *owner_, std::move(actions.beginSelling));
+  items::onTap(*goBtnAllX_, *owner_, std::move(actions.endSelling));
+  items::onTap(*goBtnSell_, *owner_, std::move(actions.sell));
+  items::onTap(*goBtnConfirm_, *owner_, std::move(actions.keep));
   setSelling(false);
 }
 
 void PrizeSale::setSelling(bool selling) const {
-  _goBtnSell->setActive(selling), _goBtnAllX->setActive(selling);
-  _goBtnConfirm->setActive(!selling), _goBtnAllSelect->setActive(!selling);
+  goBtnSell_->setActive(selling), goBtnAllX_->setActive(selling);
+  goBtnConfirm_->setActive(!selling), goBtnAllSelect_->setActive(!selling);
 }
 
 void PrizeSale::showPrice(std::string_view iconPath, int64_t value) const {
-  _lblPrice->setText(StringManager::GetStringThousandMarking(value));
-  _texPriceIco->setPath(iconPath);
+  lblPrice_->setText(StringManager::GetStringThousandMarking(value));
+  texPriceIco_->setPath(iconPath);
 }
 
 void PrizeSale::showPrice(int32_t itemType, int64_t value) const {
@@ -28,13 +28,13 @@ void PrizeSale::showPrice(int32_t itemType, int64_t value) const {
 }
 
 engine::Object& PrizeSale::addCell(std::string_view path) const {
-  engine::Object& cell = *widget::addTemplate(_grid->object(), path);
-  cell.setLayer(_grid->object().layer(), true);
-  _grid->reposition();
+  engine::Object& cell = *widget::addTemplate(grid_->object(), path);
+  cell.setLayer(grid_->object().layer(), true);
+  grid_->reposition();
   return cell;
 }
 
 void PrizeSale::remove(engine::Object& cell) const {
   cell.setActive(false), cell.destroy();
-  _grid->reposition();
+  grid_->reposition();
 }

@@ -13,7 +13,7 @@ class PrizeSale {
   explicit PrizeSale(engine::Component* owner) : owner_(owner) {}
   void bind(Actions actions) const;
   void setSelling(bool selling) const;
-  bool isSelling() const { return _goBtnSell->active(); }
+  bool isSelling() const { return goBtnSell_->active(); }
   void showPrice(std::string_view iconPath, int64_t value) const;
   void showPrice(int32_t itemType, int64_t value) const;
 
@@ -27,9 +27,9 @@ class PrizeSale {
   engine::Object& addCell(std::string_view path) const;
 
   engine::Component* owner_;
-  Bound<widget::Grid> _grid{owner_, "grid_panel/grid"};
-  items::Part _goBtnSell{owner_, "btn_sell"}, _goBtnConfirm{owner_, "btn_confirm"},
-      _goBtnAllSelect{owner_, "btn_allselect"}, _goBtnAllX{owner_, "btn_allX"};
-  Bound<widget::Label> _lblPrice{owner_, "btn_sell/upgrade/lblPrice"};
-  Bound<widget::Texture> _texPriceIco{owner_, "btn_sell/upgrade/ico_flour"};
+  Bound<widget::Grid> grid_{owner_, "grid_panel/grid"};
+  items::Part goBtnSell_{owner_, "btn_sell"}, goBtnConfirm_{owner_, "btn_confirm"},
+      goBtnAllSelect_{owner_, "btn_allselect"}, goBtnAllX_{owner_, "btn_allX"};
+  Bound<widget::Label> lblPrice_{owner_, "btn_sell/upgrade/lblPrice"};
+  Bound<widget::Texture> texPriceIco_{owner_, "btn_sell/upgrade/ico_flour"};
 };

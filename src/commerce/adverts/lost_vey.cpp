@@ -58,9 +58,9 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack([this] { OnButton_btn_close(); }, "btns/btn_close");
-    for (const Part* button : {&_goBtnClose, &_goBtnCloseNoChannel})
+    for (const Part* button : {&goBtnClose_, &goBtnCloseNoChannel_})
       items::onTap(**button, *this, [this] { OnButton_btn_close(); });
-    items::onTap(*_goBtnItem, *this, [this] { start(OnButton_btn_use_item(), "use"); });
+    items::onTap(*goBtnItem_, *this, [this] { start(OnButton_btn_use_item(), "use"); });
     if (!arg()) openedAt().set(now());
     on<P_GC_SERVER_TIME>(*this, [this](const P_GC_SERVER_TIME&) { RefreshTime(); });
     Refresh();
@@ -94,19 +94,19 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
     constexpr int32_t endedWithoutThePlayer = 1;
     const bool isDisconnect = record().lastType == endedWithoutThePlayer;
     const bool hasLeft = GetVeyRecoveryCount() > 0;
-    _goBtnCloseIco->setActive(!isDisconnect), _goBtnClose->setActive(isDisconnect);
-    _goBtnCloseNoChannel->setActive(!isPossibleChannel());
-    _goBtnItem->setActive(isPossibleChannel() && hasLeft);
-    _goBtnItemWait->setActive(isPossibleChannel() && !hasLeft);
-    _gridBtns->reposition();
-    _lblLoseMsg->setText(text::of("s2982", record().lastGainEXP));
-    _goDisconnect->setActive(!arg()), _goLose->setActive(arg());
-    _lblMinusVey->setText("-" + StringManager::GetStringFromMoney(util::GetRecoverableVey(), true));
-    _lblRemainedRecoveryCount->setText(text::of("Vey_Protect_03", GetVeyRecoveryCount()));
-    _lblVeyRecoverRatio->setText(
+    goBtnCloseIco_->setActive(!isDisconnect), goBtnClose_->setActive(isDisconnect);
+    goBtnCloseNoChannel_->setActive(!isPossibleChannel());
+    goBtnItem_->setActive(isPossibleChannel() && hasLeft);
+    goBtnItemWait_->setActive(isPossibleChannel() && !hasLeft);
+    gridBtns_->reposition();
+    lblLoseMsg_->setText(text::of("s2982", record().lastGainEXP));
+    goDisconnect_->setActive(!arg()), goLose_->setActive(arg());
+    lblMinusVey_->setText("-" + StringManager::GetStringFromMoney(util::GetRecoverableVey(), true));
+    lblRemainedRecoveryCount_->setText(text::of("Vey_Protect_03", GetVeyRecoveryCount()));
+    lblVeyRecoverRatio_->setText(
         text::of("Vey_Protect_02", channel() ? channel()->veyRecovery : 0, GetVeyRecoveryPossibleMin()));
-    if (_goBtnItem->active())
-      _lblVeyRecoveryPrice->setText(StringManager::GetStringThousandMarking(GetRecoveryPrice()));
+    if (goBtnItem_->active())
+      lblVeyRecoveryPrice_->setText(StringManager::GetStringThousandMarking(GetRecoveryPrice()));
   }
 
   void RefreshTime() { stop("time"), start(CoTime(), "time"); }
@@ -116,7 +116,7 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
     const int64_t end = now() + GetVeyRecoveryRemainTime();
     for (; now() <= end; co_await engine::seconds(1)) {
       Refresh();
-      _lblRemainTime->setText(Countdown::clock(end - now()));
+      lblRemainTime_->setText(Countdown::clock(end - now()));
     }
     NetworkProcess::Send_CG_SERVER_TIME();
   }
@@ -145,17 +145,17 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
     Close();
   }
 
-  Part _goBtnCloseIco{this, "btns/btn_close"}, _goBtnClose{this, "btns/grid/btn_close"},
-      _goBtnItem{this, "btns/grid/btn_use"}, _goBtnItemWait{this, "btns/grid/btn_use_wait"},
-      _goBtnCloseNoChannel{this, "btns/grid/btn_ok_nochannel"},
-      _goDisconnect{this, "lose_disconect/disconnect"}, _goLose{this, "lose_disconect/lose"};
-  Bound<widget::Grid> _gridBtns{this, "btns/grid"};
-  Label _lblMinusVey{this, "common/lose/minus_vey/label"},
-      _lblRemainedRecoveryCount{this, "common/background/label_recovery_count"},
-      _lblRemainTime{this, "btns/grid/btn_use_wait/label/time"},
-      _lblVeyRecoveryPrice{this, "btns/grid/btn_use/upgrade/lblPrice"},
-      _lblVeyRecoverRatio{this, "common/lose/lbl_shield_return_vey"},
-      _lblLoseMsg{this, "lose_disconect/lose/lose_label"};
+  Part goBtnCloseIco_{this, "btns/btn_close"}, goBtnClose_{this, "btns/grid/btn_close"},
+      goBtnItem_{this, "btns/grid/btn_use"}, goBtnItemWait_{this, "btns/grid/btn_use_wait"},
+      goBtnCloseNoChannel_{this, "btns/grid/btn_ok_nochannel"},
+      goDisconnect_{this, "lose_disconect/disconnect"}, goLose_{this, "lose_disconect/lose"};
+  Bound<widget::Grid> gridBtns_{this, "btns/grid"};
+  Label lblMinusVey_{this, "common/lose/minus_vey/label"},
+      lblRemainedRecoveryCount_{this, "common/background/label_recovery_count"},
+      lblRemainTime_{this, "btns/grid/btn_use_wait/label/time"},
+      lblVeyRecoveryPrice_{this, "btns/grid/btn_use/upgrade/lblPrice"},
+      lblVeyRecoverRatio_{this, "common/lose/lbl_shield_return_vey"},
+      lblLoseMsg_{this, "lose_disconect/lose/lose_label"};
 };
 const Popup<POPUP_common_popup_vey_recovery> recovery{"POPUP_common_popup_vey_recovery"};
 
@@ -168,17 +168,17 @@ class POPUP_common_popup_support : public POPUP_Base {
     InitBack([this] { OnButton_btn_close(); }, "free/Grid/btn_ok");
     items::onTap(*cancel_, *this, [this] { OnButton_btn_close(); });
     items::onTap(*buy_, *this, [this] { start(OnButton_btn_buyVey(), "buy"); });
-    items::onTap(*_btnAdGo, *this, [this] { OnClick_Ads(); });
+    items::onTap(*btnAdGo_, *this, [this] { OnClick_Ads(); });
     const bool isFree = gameState<EmergencySupport>().emergencyFree;
     const int64_t vey = record().recovery_able_vey;
-    _goFree->setActive(vey > 0 && isFree), _goPaid->setActive(vey > 0 && !isFree);
+    goFree_->setActive(vey > 0 && isFree), goPaid_->setActive(vey > 0 && !isFree);
     amount_->setText(StringManager::GetStringFromMoney(vey, true));
     const auto& rules = DataManager::get()._globalDataList;
     const int64_t perCash =
         rules.size() > GLOBAL_DATA::VEY_RECOVERY_BY_CASH ? rules[GLOBAL_DATA::VEY_RECOVERY_BY_CASH].value : 0;
-    if (!isFree) _cash = perCash > 0 ? int32_t(vey / perCash) : 0;
-    price_->setText(StringManager::GetStringThousandMarking(_cash));
-    _freeAdsIcon.Initialize(withAdvert_, withoutAdvert_);
+    if (!isFree) cash_ = perCash > 0 ? int32_t(vey / perCash) : 0;
+    price_->setText(StringManager::GetStringThousandMarking(cash_));
+    freeAdsIcon_.Initialize(withAdvert_, withoutAdvert_);
     Refresh_Btn();
   }
 
@@ -186,9 +186,9 @@ class POPUP_common_popup_support : public POPUP_Base {
   static constexpr int32_t advert = ADVERTISING_TYPE::AD_RECOVERY_VEY;
 
   void Refresh_Btn() {
-    _btnAdGo->setActive(AdsManager::CanAds(advert));
-    _freeAdsIcon.Refresh();
-    _grid->reposition();
+    btnAdGo_->setActive(AdsManager::CanAds(advert));
+    freeAdsIcon_.Refresh();
+    grid_->reposition();
   }
 
   void OnClick_Ads() {
@@ -210,20 +210,20 @@ class POPUP_common_popup_support : public POPUP_Base {
   }
 
   engine::Routine OnButton_btn_buyVey() {
-    if (!util::CheckWallet(ITEM_TYPE_CASH_P, _cash)) co_return;
+    if (!util::CheckWallet(ITEM_TYPE_CASH_P, cash_)) co_return;
     const std::string vey = StringManager::GetStringFromMoney(record().recovery_able_vey);
-    if (!co_await confirm(text::of("s_veyrecovery_by_cash", _cash, vey))) co_return;
+    if (!co_await confirm(text::of("s_veyrecovery_by_cash", cash_, vey))) co_return;
     if (!co_await reply<P_GC_VEY_RECOVERY_BY_CASH>(net::send(P_CG_VEY_RECOVERY_BY_CASH()))) co_return;
     PopupManager::ShowPopupEx({.message = text::of("s_veyrecovery_success")});
     Close();
   }
 
-  int32_t _cash = 0;
-  UIFreeAdvertisingIcon _freeAdsIcon;
-  Part _goFree{this, "free"}, _goPaid{this, "buy_vey"}, cancel_{this, "buy_vey/btn_cancel"},
-      buy_{this, "buy_vey/btn_buy"}, _btnAdGo{this, "free/Grid/btn_ad"},
+  int32_t cash_ = 0;
+  UIFreeAdvertisingIcon freeAdsIcon_;
+  Part goFree_{this, "free"}, goPaid_{this, "buy_vey"}, cancel_{this, "buy_vey/btn_cancel"},
+      buy_{this, "buy_vey/btn_buy"}, btnAdGo_{this, "free/Grid/btn_ad"},
       withAdvert_{this, "free/Grid/btn_ad/icon_ad"}, withoutAdvert_{this, "free/Grid/btn_ad/icon_remove_ad"};
-  Bound<widget::Grid> _grid{this, "free/Grid"};
+  Bound<widget::Grid> grid_{this, "free/Grid"};
   Label amount_{this, "icon_frame/Label"}, price_{this, "buy_vey/btn_buy/price/lblPrice"};
 };
 const Popup<POPUP_common_popup_support> support{"POPUP_common_popup_support"};

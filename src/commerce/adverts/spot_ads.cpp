@@ -50,8 +50,8 @@ const net::Store taken{[](const P_GC_AD_MISSION_BUY& reply) {
 // --- counting
 
 const USER_AD_MISSION_INFO* Spot::progressOf(int32_t id) const {
-  const auto found = std::ranges::find(_listUserAdMission, id, &USER_AD_MISSION_INFO::id);
-  return found == _listUserAdMission.end() ? nullptr : &*found;
+  const auto found = std::ranges::find(listUserAdMission_, id, &USER_AD_MISSION_INFO::id);
+  return found == listUserAdMission_.end() ? nullptr : &*found;
 }
 
 // Tells the server up to the first mission that is reached, and answers it.
@@ -69,7 +69,7 @@ const SPOT_ADS_MISSION* Spot::report(int32_t eState, int64_t checkValue) const {
 }
 
 bool Spot::CheckSpotAds(int32_t eState, int64_t checkValue, bool isOnlyCount) {
-  if (missions_.empty() || !_userAdInfo || TimeManager::GetCurrentUTCTime() < _userAdInfo->cooltime)
+  if (missions_.empty() || !userAdInfo_ || TimeManager::GetCurrentUTCTime() < userAdInfo_->cooltime)
     return false;
   const bool paysToo = IsCheckWallet(eState);
   const SPOT_ADS_MISSION* reached = report(eState, checkValue);
@@ -85,8 +85,8 @@ bool Spot::CheckSpotAds(int32_t eState, int64_t checkValue, bool isOnlyCount) {
 }
 
 bool Spot::IsCheckWallet(int32_t state) {
-  if (_checkWalletCount < 1 || std::ranges::count(actionsThatPay, state) == 0) return false;
-  --_checkWalletCount;
+  if (checkWalletCount_ < 1 || std::ranges::count(actionsThatPay, state) == 0) return false;
+  --checkWalletCount_;
   return true;
 }
 
@@ -113,8 +113,8 @@ void Spot::CheckSpotAds(const WALLET_INFO& oldWalletInfo, const WALLET_INFO& get
 // --- what the server tells
 
 void Spot::Init(const P_GC_AD_MISSION_LIST& firstPage) {
-  _userAdInfo = firstPage.info;
-  _listUserAdMission.clear();
+  userAdInfo_ = firstPage.info;
+  listUserAdMission_.clear();
   missions_.clear();
   const DataManager& tables = DataManager::get();
   if (const SPOT_ADS_PRESET* preset = tables.GetSpotAdsPreset(firstPage.info.presetid))
@@ -127,16 +127,16 @@ void Spot::UpdateList(std::span<const USER_AD_MISSION_INFO> page) {
 }
 
 void Spot::UpdateList(const USER_AD_MISSION_INFO& updateInfo) {
-  const auto held = std::ranges::find(_listUserAdMission, updateInfo.id, &USER_AD_MISSION_INFO::id);
-  held == _listUserAdMission.end() ? _listUserAdMission.push_back(updateInfo) : void(*held = updateInfo);
+  const auto held = std::ranges::find(listUserAdMission_, updateInfo.id, &USER_AD_MISSION_INFO::id);
+  held == listUserAdMission_.end() ? listUserAdMission_.push_back(updateInfo) : void(*held = updateInfo);
 }
 
 void Spot::UpdateCoolTime(int64_t updateTime) {
-  if (_userAdInfo) _userAdInfo->cooltime = updateTime;
+  if (userAdInfo_) userAdInfo_->cooltime = updateTime;
 }
 
 int64_t Spot::ResetTime() const {
-  return _userAdInfo ? _userAdInfo->resettime : std::numeric_limits<int64_t>::min();
+  return userAdInfo_ ? userAdInfo_->resettime : std::numeric_limits<int64_t>::min();
 }
 
 // --- requests

@@ -31,7 +31,7 @@ class SpotAdsCtrl {
   // --- money spent. What comes with the reply to an action is counted after the action itself.
   void CheckSpotAds(const WALLET_INFO& oldWalletInfo, const WALLET_INFO& getWallet);
   void CheckWalletAds();
-  void IncreaseWalletAdsCount() { ++_checkWalletCount; }
+  void IncreaseWalletAdsCount() { ++checkWalletCount_; }
   bool IsCheckWallet(int32_t state);
 
   // --- what the server tells
@@ -45,10 +45,10 @@ class SpotAdsCtrl {
   const USER_AD_MISSION_INFO* progressOf(int32_t id) const;
   const SPOT_ADS_MISSION* report(int32_t eState, int64_t checkValue) const;
 
-  std::optional<USER_AD_INFO> _userAdInfo;
-  std::vector<USER_AD_MISSION_INFO> _listUserAdMission;
+  std::optional<USER_AD_INFO> userAdInfo_;
+  std::vector<USER_AD_MISSION_INFO> listUserAdMission_;
   std::vector<int32_t> missions_;  // of the preset, in its order
-  int32_t _checkWalletCount = 0;
+  int32_t checkWalletCount_ = 0;
 };
 inline SpotAdsCtrl& spotAds() { return gameState<SpotAdsCtrl>(); }
 

@@ -25,7 +25,7 @@ class POPUP_common_popup_spot_package : public PopupWith<SPOT_ADS_MISSION> {
     InitBack([this] { start(OnButton_btn_close(), "close"); });
     items::onTap(*advert_, *this, [this] { OnButton_btn_ads(); });
     items::onTap(*use_, *this, [this] { start(OnButton_btn_use(), "use"); });
-    _freeAdsIcon.Initialize(withAdvert_, withoutAdvert_), _freeAdsIcon.Refresh();
+    freeAdsIcon_.Initialize(withAdvert_, withoutAdvert_), freeAdsIcon_.Refresh();
     if (hasMission())
       SetInfo();
     else
@@ -91,7 +91,7 @@ class POPUP_common_popup_spot_package : public PopupWith<SPOT_ADS_MISSION> {
     Close();
   }
 
-  UIFreeAdvertisingIcon _freeAdsIcon;
+  UIFreeAdvertisingIcon freeAdsIcon_;
   Part advert_{this, "btn_grid/btn_ad"}, withAdvert_{this, "btn_grid/btn_ad/icon_ad"},
       withoutAdvert_{this, "btn_grid/btn_ad/icon_remove_ad"}, use_{this, "btn_grid/btn_use"};
   BoundList<engine::Object> rewards_{this, "Grid/reward_{1..3}"};

@@ -22,12 +22,12 @@ int64_t ownPoints() { return GameGlobal::Instance().gameRecordInfo.ladder_point;
 
 void Panel::Show(const std::vector<rizoduv_auction_product>& list, rizoduv::Limits config) {
   for (const rizoduv_auction_product& product : list)
-    if (product.on_going_auction()) _curProduct = product;
-  _config = std::move(config);
-  _isShow = _curProduct.has_value();
+    if (product.on_going_auction()) curProduct_ = product;
+  config_ = std::move(config);
+  _isShow = curProduct_.has_value();
   object().setActive(_isShow);
   if (!_isShow) return;
-  MLog::Log("Vey auction " + _curProduct->to_string());
+  MLog::Log("Vey auction " + curProduct_->to_string());
   bind();
   folding_ = start(fold(true));
 }
@@ -38,39 +38,39 @@ void Panel::Close() {
 }
 
 void Panel::bind() {
-  items::onTap(*_goBtnClose, *this, [this] { folding_ = start(fold(false)); });
-  items::onTap(*_goBlackBg, *this, [this] { folding_ = start(fold(false)); });
-  items::onTap(*_goBtnOpen, *this, [this] { folding_ = start(fold(true)); });
-  items::onTap(*_goBtnView, *this, [this] { util::OnPackageOrItemGetInfo(prize()); });
-  items::onTap(*_goBtnBid, *this, [this] { start(OnButton_btn_Bid()); });
+  items::onTap(*goBtnClose_, *this, [this] { folding_ = start(fold(false)); });
+  items::onTap(*goBlackBg_, *this, [this] { folding_ = start(fold(false)); });
+  items::onTap(*goBtnOpen_, *this, [this] { folding_ = start(fold(true)); });
+  items::onTap(*goBtnView_, *this, [this] { util::OnPackageOrItemGetInfo(prize()); });
+  items::onTap(*goBtnBid_, *this, [this] { start(OnButton_btn_Bid()); });
 }
 
 REWARD_ITEM_INFO Panel::prize() const {
   REWARD_ITEM_INFO reward;
-  reward.reward_ItemType = _curProduct->item_type, reward.reward_iteminfoID = _curProduct->item_id;
-  reward.reward_iteminfo_value = _curProduct->item_value;
+  reward.reward_ItemType = curProduct_->item_type, reward.reward_iteminfoID = curProduct_->item_id;
+  reward.reward_iteminfo_value = curProduct_->item_value;
   return reward;
 }
 
 void Panel::SetInfo() {
-  if (!_curProduct) return Close();
-  const rizoduv_auction_product& product = *_curProduct;
+  if (!curProduct_) return Close();
+  const rizoduv_auction_product& product = *curProduct_;
   const State::Type state = product.curr_state();
   if (state < State::auction_ready || state > State::auction_result_open) return Close();
-  _lblItemName->setText(StringManager::Instance().GetItemCountString(prize(), false));
-  _vip->setActive(util::GetVipDispLevel(product.vip_limit) > 1);
-  if (_vip->active()) _textureVip->setPath(StringManager::GetTextureNameVIP(product.vip_limit));
-  ITEM_alltype_icon::at(*_alltypeIcon).Initialize(prize());
+  lblItemName_->setText(StringManager::Instance().GetItemCountString(prize(), false));
+  vip_->setActive(util::GetVipDispLevel(product.vip_limit) > 1);
+  if (vip_->active()) textureVip_->setPath(StringManager::GetTextureNameVIP(product.vip_limit));
+  ITEM_alltype_icon::at(*alltypeIcon_).Initialize(prize());
 
   const bool isReady = state == State::auction_ready, takesBids = state == State::auction_start;
   const bool lacksPoints = ownPoints() < product.lp_limit;
   const std::string limit = text::of("vey_mall_lp_limit", text::format("{0:N0}", product.lp_limit));
-  _mlLpLimit->setText(limit), _mlReadyLpLimit->setText(limit);
-  _goLock->setActive(takesBids && lacksPoints), _goReadyLP->setActive(isReady && lacksPoints);
-  _goBtnReady->setActive(isReady);
-  _goBid->setActive(takesBids || state == State::auction_end);
-  _goBtnBid->setActive(takesBids), _goBtnBid_disable->setActive(!takesBids);
-  _goTimeObj->setActive(true), _goBtnSuccessBid->setActive(false);
+  mlLpLimit_->setText(limit), mlReadyLpLimit_->setText(limit);
+  goLock_->setActive(takesBids && lacksPoints), goReadyLP_->setActive(isReady && lacksPoints);
+  goBtnReady_->setActive(isReady);
+  goBid_->setActive(takesBids || state == State::auction_end);
+  goBtnBid_->setActive(takesBids), goBtnBid_disable_->setActive(!takesBids);
+  goTimeObj_->setActive(true), goBtnSuccessBid_->setActive(false);
   showTime();
   asking_.end();
   if (state == State::auction_result_open) asking_ = start(showWinner());
@@ -81,33 +81,33 @@ void Panel::showTime() {
     return StringManager::Instance().TimeToStr(std::max<int64_t>(0, left), true);
   };
   // The server's notice may come while this clock still has a second to go.
-  _lblRemainTime.until(_curProduct->endOf(_curProduct->curr_state()), text, [this] {
+  lblRemainTime_.until(curProduct_->endOf(curProduct_->curr_state()), text, [this] {
     if (_isShow) SetInfo();
   });
 }
 
 engine::Routine Panel::showWinner() {
-  const auto reply = co_await WebNetworkMgr::SendRizOduvAuctionGetWinner(_curProduct->id);
+  const auto reply = co_await WebNetworkMgr::SendRizOduvAuctionGetWinner(curProduct_->id);
   if (!reply || !reply->rep.auction_winner) co_return;
-  _goTimeObj->setActive(false), _goBid->setActive(false), _goBtnReady->setActive(false);
-  _goBtnSuccessBid->setActive(true);
+  goTimeObj_->setActive(false), goBid_->setActive(false), goBtnReady_->setActive(false);
+  goBtnSuccessBid_->setActive(true);
   winner_->setText(reply->rep.auction_winner->nickname);
   winningBid_->setText(StringManager::GetStringFromMoney(reply->rep.auction_winner->bid_point));
 }
 
 engine::Routine Panel::fold(bool open) {
   _isShow = open;
-  _goBlackBg->setActive(open);
+  goBlackBg_->setActive(open);
   if (open) SetInfo();  // its phase may have changed
-  _goBtnOpen->setActive(!open), _goBtnClose->setActive(open);
+  goBtnOpen_->setActive(!open), goBtnClose_->setActive(open);
   co_await util::WaitAnimation(list_, open ? "vey_bid_open" : "vey_bid_close");
 }
 
 bool Panel::ProcessCanBuy() const {
   const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
-  if (ownPoints() < _curProduct->lp_limit)
+  if (ownPoints() < curProduct_->lp_limit)
     PopupManager::ShowToastID("s_veymallbid_error_lp");
-  else if ((vip ? vip->grade : 0) < _curProduct->vip_limit)
+  else if ((vip ? vip->grade : 0) < curProduct_->vip_limit)
     PopupManager::ShowToastID("s_veymallbid_error_vip");
   else
     return true;
@@ -117,7 +117,7 @@ bool Panel::ProcessCanBuy() const {
 engine::Routine Panel::OnButton_btn_Bid() {
   if (isBidding_ || !ProcessCanBuy()) co_return;
   isBidding_ = true;
-  const int32_t id = _curProduct->id;
+  const int32_t id = curProduct_->id;
   const auto reply =
       co_await WebNetworkMgr::SendRizOduvAuctionMyBidInfo(GameGlobal::Instance().account_Seq, id);
   isBidding_ = false;
@@ -125,5 +125,5 @@ engine::Routine Panel::OnButton_btn_Bid() {
     co_return MLog::LogError("SendRizOduvAuctionMyBidInfo Fail : " + constantName(reply._wwwErrorCode));
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::RIZODUV_POPUP_BID,
-       .arg = AuctionBidArg{reply->rep.bid_info, _config, id, reply->rep.total_bid_count}});
+       .arg = AuctionBidArg{reply->rep.bid_info, config_, id, reply->rep.total_bid_count}});
 }

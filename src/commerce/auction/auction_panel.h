@@ -25,24 +25,24 @@ class GUILobbyRizOduvAuction : public engine::Component {
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
-  Part _goBid{this, "auction_list/info/bidding"}, _goBtnBid{this, "auction_list/info/bidding/btn_bidding"},
-      _goBtnBid_disable{this, "auction_list/info/bidding/btn_bidding_disable"},
-      _goBtnReady{this, "auction_list/info/ready"}, _goReadyLP{this, "auction_list/info/ready/lp"},
-      _goBtnSuccessBid{this, "auction_list/info/successful_bid"}, _goTimeObj{this, "auction_list/info/time"},
-      _goBtnView{this, "auction_list/item/btn_view"}, _goBtnClose{this, "auction_list/btn_close"},
-      _goBtnOpen{this, "btn_open"}, _goBlackBg{this, "bg_black"}, _goLock{this, "auction_list/item/Lock"},
-      _alltypeIcon{this, "auction_list/item/PI_ICON"}, _vip{this, "auction_list/item/ico_vip"},
+  Part goBid_{this, "auction_list/info/bidding"}, goBtnBid_{this, "auction_list/info/bidding/btn_bidding"},
+      goBtnBid_disable_{this, "auction_list/info/bidding/btn_bidding_disable"},
+      goBtnReady_{this, "auction_list/info/ready"}, goReadyLP_{this, "auction_list/info/ready/lp"},
+      goBtnSuccessBid_{this, "auction_list/info/successful_bid"}, goTimeObj_{this, "auction_list/info/time"},
+      goBtnView_{this, "auction_list/item/btn_view"}, goBtnClose_{this, "auction_list/btn_close"},
+      goBtnOpen_{this, "btn_open"}, goBlackBg_{this, "bg_black"}, goLock_{this, "auction_list/item/Lock"},
+      alltypeIcon_{this, "auction_list/item/PI_ICON"}, vip_{this, "auction_list/item/ico_vip"},
       list_{this, "auction_list"};
-  Label _mlLpLimit{this, "auction_list/item/Lock/lblLPLimit"},
-      _mlReadyLpLimit{this, "auction_list/info/ready/lp/lblLPLimit"},
-      _lblItemName{this, "auction_list/item/name"},
+  Label mlLpLimit_{this, "auction_list/item/Lock/lblLPLimit"},
+      mlReadyLpLimit_{this, "auction_list/info/ready/lp/lblLPLimit"},
+      lblItemName_{this, "auction_list/item/name"},
       winner_{this, "auction_list/info/successful_bid/lb_nickname"},
       winningBid_{this, "auction_list/info/successful_bid/lb_price"};
-  Bound<widget::Texture> _textureVip{this, "auction_list/item/ico_vip"};
-  Countdown _lblRemainTime{this, "auction_list/info/time/lb_time"};
+  Bound<widget::Texture> textureVip_{this, "auction_list/item/ico_vip"};
+  Countdown lblRemainTime_{this, "auction_list/info/time/lb_time"};
 
-  std::optional<rizoduv_auction_product> _curProduct;
-  rizoduv::Limits _config;
+  std::optional<rizoduv_auction_product> curProduct_;
+  rizoduv::Limits config_;
   engine::RoutineHandle folding_, asking_;
   bool isBidding_ = false;
 };

@@ -41,9 +41,9 @@ class POPUP_rizoduv_popup_bid : public PopupWith<AuctionBidArg> {
 
   void Refresh() {
     const auto* row = DataManager::get()._freeChargeLevelMap.find(GameGlobal::Instance().GetMyLevel());
-    _possibleVey =
+    possibleVey_ =
         std::max<int64_t>(0, GameGlobal::Instance().WalletInfo.vey_value - (row ? row->rizoduv_Mininum : 0));
-    possible_->setText(_possibleVey > 0 ? money(_possibleVey) : "0");
+    possible_->setText(possibleVey_ > 0 ? money(possibleVey_) : "0");
     own_->setText(money(own().point));
     all_->setText(text::of("s_veymallbid_usercount", arg()._totalBidCount));
     least_->setText(text::of("vey_bid_least", money(limit(Limit::min_bid_value))));
@@ -57,13 +57,13 @@ class POPUP_rizoduv_popup_bid : public PopupWith<AuctionBidArg> {
     const auto read = std::from_chars(typed.data(), typed.data() + typed.size(), units);
     const bool fits = read.ec == std::errc() && read.ptr == typed.data() + typed.size() && units >= 0 &&
                       units <= std::numeric_limits<int64_t>::max() / unit;
-    _payVey = fits ? units * unit : 0;
-    typed_->setText(money(_payVey));
+    payVey_ = fits ? units * unit : 0;
+    typed_->setText(money(payVey_));
   }
 
   bool CanProcessBid() {
-    return _payVey <= _possibleVey && _payVey >= limit(Limit::min_bid_value) &&
-           _payVey <= limit(Limit::max_bid_value);
+    return payVey_ <= possibleVey_ && payVey_ >= limit(Limit::min_bid_value) &&
+           payVey_ <= limit(Limit::max_bid_value);
   }
 
   void OnButton_btn_Bid() {
@@ -71,10 +71,10 @@ class POPUP_rizoduv_popup_bid : public PopupWith<AuctionBidArg> {
     if (own().bid_count >= limit(Limit::max_bid_count))
       return void(open({.message = text::of("s_veymallbid_overcount")}));
     open({.popupType = PopupType::RIZODUV_POPUP_BID_CONFIRM,
-          .arg = BidConfirmArg{_payVey, own().point, arg()._productId, this}});
+          .arg = BidConfirmArg{payVey_, own().point, arg()._productId, this}});
   }
 
-  int64_t _payVey = 0, _possibleVey = 0;
+  int64_t payVey_ = 0, possibleVey_ = 0;
   Part bid_{this, "btn_bid"};
   Label all_{this, "info/label_count"}, least_{this, "info/label_max_bid_point"},
       own_{this, "info/label_my_count"}, possible_{this, "info/label_possible_count"},

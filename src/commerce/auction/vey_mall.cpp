@@ -61,43 +61,43 @@ struct ITEM_lobby_popup_rizoduv_list : ListRow<Product> {
  private:
   void showSaleEnd(int64_t end);
 
-  Part _lock{this, "lock"}, _price{this, "btn_price"}, _vip{this, "ico_vip"}, _package{this, "btn_view"},
-      _soldOut{this, "cover"}, _count{this, "count"}, _item{this, "PI_ICON"}, _remain{this, "remain"};
-  Label _lockText{this, "lock/label"}, _name{this, "name"}, _priceText{this, "btn_price/lblPrice"},
-      _countText{this, "count/label"};
-  Bound<widget::Texture> _vipIcon{this, "ico_vip"};
-  Countdown _remainTime{this, "remain/label"};
+  Part lock_{this, "lock"}, price_{this, "btn_price"}, vip_{this, "ico_vip"}, package_{this, "btn_view"},
+      soldOut_{this, "cover"}, count_{this, "count"}, item_{this, "PI_ICON"}, remain_{this, "remain"};
+  Label lockText_{this, "lock/label"}, name_{this, "name"}, priceText_{this, "btn_price/lblPrice"},
+      countText_{this, "count/label"};
+  Bound<widget::Texture> vipIcon_{this, "ico_vip"};
+  Countdown remainTime_{this, "remain/label"};
 };
 
 void ITEM_lobby_popup_rizoduv_list::Show(const Product& product) {
   const int32_t limit = product.entry.buyLimit, bought = allMall().userInfo(product.entry).buyCount;
   const bool isSoldOut = limit >= 1 && bought >= limit;
   const bool isLocked = product.IsLpLimit() || !product.leavesEnough();
-  _lock->setActive(isLocked && !isSoldOut);
-  _lockText->setText(product.IsLpLimit()
+  lock_->setActive(isLocked && !isSoldOut);
+  lockText_->setText(product.IsLpLimit()
                          ? text::of("vey_mall_lp_limit", text::format("{0:N0}", product.lpLimit()))
                          : text::of("vey_mall_reserve"));
-  _price->setActive(!isSoldOut), _soldOut->setActive(isSoldOut), _count->setActive(limit >= 1 && !isSoldOut);
-  _countText->setText(text::of("SKILL_COUNT", bought, limit));
-  _priceText->setText(StringManager::GetStringFromMoney(product.price()));
-  _name->setText(product.name());
-  ITEM_alltype_icon::at(*_item).Initialize(product.row.rewardItemInfo, 0, false,
+  price_->setActive(!isSoldOut), soldOut_->setActive(isSoldOut), count_->setActive(limit >= 1 && !isSoldOut);
+  countText_->setText(text::of("SKILL_COUNT", bought, limit));
+  priceText_->setText(StringManager::GetStringFromMoney(product.price()));
+  name_->setText(product.name());
+  ITEM_alltype_icon::at(*item_).Initialize(product.row.rewardItemInfo, 0, false,
                                            Define::ENTER_SHOP_TYPE::RizOduv);
-  _package->setActive(util::hasContentsToView(product.row.rewardItemInfo));
-  _vip->setActive(product.row.vipGrade >= 2);
-  if (product.row.vipGrade >= 2) _vipIcon->setPath(StringManager::GetTextureNameVIP(product.row.vipGrade));
+  package_->setActive(util::hasContentsToView(product.row.rewardItemInfo));
+  vip_->setActive(product.row.vipGrade >= 2);
+  if (product.row.vipGrade >= 2) vipIcon_->setPath(StringManager::GetTextureNameVIP(product.row.vipGrade));
   showSaleEnd(product.entry.endDate);
-  items::onTap(*_price, *this, [this] { buy(item()); });
-  items::onTap(*_package, *this, [this] {
+  items::onTap(*price_, *this, [this] { buy(item()); });
+  items::onTap(*package_, *this, [this] {
     if (!util::OnPackage(item().row.rewardItemInfo)) buy(item());
   });
 }
 
 void ITEM_lobby_popup_rizoduv_list::showSaleEnd(int64_t end) {
   constexpr int64_t asGoodAsForever = 4015 * 86400LL;
-  _remain->setActive(end >= 1 && end - now() < asGoodAsForever);
-  if (!_remain->active()) return _remainTime.stop();
-  _remainTime.until(end, [](int64_t left) {
+  remain_->setActive(end >= 1 && end - now() < asGoodAsForever);
+  if (!remain_->active()) return remainTime_.stop();
+  remainTime_.until(end, [](int64_t left) {
     if (left < 1) return text::of("TIME_OVER_ITEM");
     const std::string time = StringManager::Instance().TimeToStr(left, false);
     return left >= 86400 ? text::of("HOTDEAL_TIME", time) : time;
@@ -109,8 +109,8 @@ class POPUP_lobby_popup_rizoduv : public POPUP_Base {
   void OnInitialized() override;
 
  private:
-  int32_t mallIndex() const { return int32_t(_curTab.current()); }
-  bool isFlagship() const { return _curTab.isOpen(RIZODUV_USER_TYPE::FLAG_SHIP); }
+  int32_t mallIndex() const { return int32_t(curTab_.current()); }
+  bool isFlagship() const { return curTab_.isOpen(RIZODUV_USER_TYPE::FLAG_SHIP); }
   int64_t tabMinimum() const;
 
   void Refresh();
@@ -123,33 +123,33 @@ class POPUP_lobby_popup_rizoduv : public POPUP_Base {
   void OnFinishBuy(const P_GC_BUY_VEY_MALL& reply);
   void OnButton_btn_close();
 
-  Tabs<RIZODUV_USER_TYPE> _curTab{this,
+  Tabs<RIZODUV_USER_TYPE> curTab_{this,
                                   {{RIZODUV_USER_TYPE::FLAG_SHIP, "tab/Tap_btn_flagship"},
                                    {RIZODUV_USER_TYPE::VIP, "tab/Tap_btn_Vip"},
                                    {RIZODUV_USER_TYPE::NORMAL, "tab/Tap_btn_Normal"}}};
-  Rows<ITEM_lobby_popup_rizoduv_list> _lstRizOduvInfo{this, "list_box/ScrollView",
+  Rows<ITEM_lobby_popup_rizoduv_list> lstRizOduvInfo_{this, "list_box/ScrollView",
                                                       "Prefab/LOBBY_POPUP_RIZODUV_LIST", "vip_tap_none"};
-  Label _usableVey{this, "usable_vey/vey"}, _reserve{this, "limit_enter"},
-      _points{this, "usable_Lppoint/Label"}, _emptyText{this, "vip_tap_none/label"};
-  Part _clock{this, "info_time"};
-  Countdown _refreshTimeLabel{this, "info_time/refresh_time"};
-  Bound<GUILobbyRizOduvAuction> _guiLobbyRizoduvAuction{this, "AnchorTop/bid"};
-  int64_t _refreshTime = -1;  // when what is offered changes; -1: it does not
+  Label usableVey_{this, "usable_vey/vey"}, reserve_{this, "limit_enter"},
+      points_{this, "usable_Lppoint/Label"}, emptyText_{this, "vip_tap_none/label"};
+  Part clock_{this, "info_time"};
+  Countdown refreshTimeLabel_{this, "info_time/refresh_time"};
+  Bound<GUILobbyRizOduvAuction> guiLobbyRizoduvAuction_{this, "AnchorTop/bid"};
+  int64_t refreshTime_ = -1;  // when what is offered changes; -1: it does not
 };
 
 void POPUP_lobby_popup_rizoduv::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&POPUP_lobby_popup_rizoduv::OnButton_btn_close);
-  _guiLobbyRizoduvAuction->Close();
-  _emptyText->setText(text::of("shop_0795"));
-  _lstRizOduvInfo.decorate = [this](ITEM_lobby_popup_rizoduv_list& row) {
+  guiLobbyRizoduvAuction_->Close();
+  emptyText_->setText(text::of("shop_0795"));
+  lstRizOduvInfo_.decorate = [this](ITEM_lobby_popup_rizoduv_list& row) {
     row.buy = [this](const Product& product) { start(OnButton_btn_buy(product)); };
   };
-  _curTab.opened = [this](RIZODUV_USER_TYPE) { Refresh(); };
+  curTab_.opened = [this](RIZODUV_USER_TYPE) { Refresh(); };
 
   on<P_GC_BUY_VEY_MALL>(*this, &POPUP_lobby_popup_rizoduv::OnFinishBuy);
   on<P_GC_NTF_RIZODUV_AUCTION_STATE>(*this, [this](const P_GC_NTF_RIZODUV_AUCTION_STATE&) {
-    if (_guiLobbyRizoduvAuction->_isShow) _guiLobbyRizoduvAuction->SetInfo();
+    if (guiLobbyRizoduvAuction_->_isShow) guiLobbyRizoduvAuction_->SetInfo();
   });
   on<P_GC_REFRESH_WEB_DATA>(*this, [](const P_GC_REFRESH_WEB_DATA& notice) {
     using Kind = Define::WEB_REFRESH_TYPE;
@@ -158,7 +158,7 @@ void POPUP_lobby_popup_rizoduv::OnInitialized() {
     PopupManager::ShowPopupEx({.message = text::of("s2839")});
   });
   listen(accountUpdates().walletReceived, [this](const WALLET_INFO&) { SetUserInfo(); });
-  _curTab.open(RIZODUV_USER_TYPE::FLAG_SHIP);
+  curTab_.open(RIZODUV_USER_TYPE::FLAG_SHIP);
   start(askForAuction());
 }
 
@@ -166,7 +166,7 @@ engine::Routine POPUP_lobby_popup_rizoduv::askForAuction() {
   const auto products = co_await WebNetworkMgr::SendRizOduvAuctionProducts();
   if (!products || products->rep.products.empty()) co_return;
   if (const auto config = co_await WebNetworkMgr::SendRizOduvAuctionGetConfig())
-    _guiLobbyRizoduvAuction->Show(products->rep.products, config->rep.config);
+    guiLobbyRizoduvAuction_->Show(products->rep.products, config->rep.config);
 }
 
 int64_t POPUP_lobby_popup_rizoduv::tabMinimum() const {
@@ -175,7 +175,7 @@ int64_t POPUP_lobby_popup_rizoduv::tabMinimum() const {
 }
 
 void POPUP_lobby_popup_rizoduv::Refresh() {
-  _lstRizOduvInfo.update(collectProducts());
+  lstRizOduvInfo_.update(collectProducts());
   SetUserInfo();
   showOfferEnd();
 }
@@ -194,7 +194,7 @@ bool POPUP_lobby_popup_rizoduv::ownsDecoration(const MALL_INFO& entry, const ALL
 // What can still be bought comes first.
 std::vector<Product> POPUP_lobby_popup_rizoduv::collectProducts() {
   std::vector<Product> available, soldOut;
-  _refreshTime = -1;
+  refreshTime_ = -1;
   const int32_t ladder = GameGlobal::Instance().gameRecordInfo.ladderType;
   const auto table = DataManager::get()._rizoduvMap.find(mallIndex());
   std::vector<MALL_INFO> entries = allMall().GetMallInfoList(MALL_TYPE_RIZODUV, mallIndex());
@@ -202,7 +202,7 @@ std::vector<Product> POPUP_lobby_popup_rizoduv::collectProducts() {
     std::erase_if(entries, [ladder](const MALL_INFO& one) { return one.userType != ladder; });
   std::ranges::stable_sort(entries, {}, &MALL_INFO::displayOrder);
   const auto endsAt = [this](int64_t end) {
-    if (end != -1) _refreshTime = _refreshTime == -1 ? end : std::min(_refreshTime, end);
+    if (end != -1) refreshTime_ = refreshTime_ == -1 ? end : std::min(refreshTime_, end);
   };
   for (const MALL_INFO& entry : entries) {
     const auto* row =
@@ -215,17 +215,17 @@ std::vector<Product> POPUP_lobby_popup_rizoduv::collectProducts() {
   }
   if (!entries.empty() && ladder == Define::LADDER_TYPE_NEWBIE) {
     const int64_t end = std::ranges::max(schedules()._newbieSchedule, {}, &Schedules::Round::endTime).endTime;
-    end > 0 ? endsAt(end) : void(_refreshTime = -1);  // rounds that were never told stay 0
+    end > 0 ? endsAt(end) : void(refreshTime_ = -1);  // rounds that were never told stay 0
   }
   std::ranges::move(soldOut, std::back_inserter(available));
   return available;
 }
 
 void POPUP_lobby_popup_rizoduv::showOfferEnd() {
-  _clock->setActive(_refreshTime >= 0);
-  if (_refreshTime < 0) return _refreshTimeLabel.stop();
+  clock_->setActive(refreshTime_ >= 0);
+  if (refreshTime_ < 0) return refreshTimeLabel_.stop();
   const auto timeLeft = [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); };
-  _refreshTimeLabel.until(_refreshTime, timeLeft, [this] {
+  refreshTimeLabel_.until(refreshTime_, timeLeft, [this] {
     PopupManager::ShowToastID("s2839");
     Close();
   });
@@ -234,12 +234,12 @@ void POPUP_lobby_popup_rizoduv::showOfferEnd() {
 void POPUP_lobby_popup_rizoduv::SetUserInfo() {
   const int64_t least = tabMinimum();
   const std::string reserve = StringManager::GetStringFromMoney(least);
-  _usableVey->setText(StringManager::GetStringFromMoney(
+  usableVey_->setText(StringManager::GetStringFromMoney(
       std::max<int64_t>(0, GameGlobal::Instance().WalletInfo.vey_value - least)));
-  _points->setText(text::format("{0:N0}", GameGlobal::Instance().gameRecordInfo.ladder_point));
-  _reserve->setText(isFlagship() ? text::of("r_entering_vey_renew_flagship", reserve, reserve)
+  points_->setText(text::format("{0:N0}", GameGlobal::Instance().gameRecordInfo.ladder_point));
+  reserve_->setText(isFlagship() ? text::of("r_entering_vey_renew_flagship", reserve, reserve)
                                  : text::of("r_entering_vey_renew", reserve));
-  _lstRizOduvInfo.refresh();
+  lstRizOduvInfo_.refresh();
 }
 
 // --- buying

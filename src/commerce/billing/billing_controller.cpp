@@ -143,13 +143,13 @@ Controller& Controller::instance() {
 void Controller::SetState(IDX_STATE slot, STATE state) {
   MLog::Log("TesslyBillingController " + std::to_string(int(slot)) +
             " => SetState : " + std::to_string(int(state)));
-  _state.at(size_t(slot)) = state;
-  if (const auto listener = _cbStateChange.at(size_t(slot)))
+  state_.at(size_t(slot)) = state;
+  if (const auto listener = cbStateChange_.at(size_t(slot)))
     engine::guarded("a listener of purchases", [&] { listener(state); });
 }
 
 bool Controller::CanStartSetup() const {
-  return std::ranges::all_of(_state, [](STATE state) {
+  return std::ranges::all_of(state_, [](STATE state) {
     return state == STATE::SUCCESS || state == STATE::FAIL_ERROR_TESSLY || state == STATE::FAIL_EXCEPTION;
   });
 }

@@ -45,7 +45,7 @@ class TesslyBillingController : public engine::Component {
   };
 
   static TesslyBillingController& instance();
-  TesslyBillingController() { _state.fill(STATE::SUCCESS); }
+  TesslyBillingController() { state_.fill(STATE::SUCCESS); }
 
   // --- buying; one at a time, in the order of asking
   void BuyItem(BillingItemInfo item) { buy("BuyItem", std::move(item), false); }
@@ -66,9 +66,9 @@ class TesslyBillingController : public engine::Component {
   static std::string GetProductURL(std::string_view productPages, std::string_view sku);
   static std::string GetPayLoad(const BillingItemInfo& item, bool isSelectGacha);
 
-  STATE GetState(IDX_STATE slot) const { return _state.at(size_t(slot)); }
+  STATE GetState(IDX_STATE slot) const { return state_.at(size_t(slot)); }
   void SetStateChangeCb(std::function<void(STATE)> cb, IDX_STATE slot) {
-    _cbStateChange.at(size_t(slot)) = cb;
+    cbStateChange_.at(size_t(slot)) = cb;
   }
   bool CanStartSetup() const;
 
@@ -85,7 +85,7 @@ class TesslyBillingController : public engine::Component {
   engine::Routine CoGetBillingInventoryInfo();
   engine::Routine grant(std::string paymentKey);
 
-  std::array<STATE, size_t(IDX_STATE::MAX)> _state;
-  std::array<std::function<void(STATE)>, size_t(IDX_STATE::MAX)> _cbStateChange;
+  std::array<STATE, size_t(IDX_STATE::MAX)> state_;
+  std::array<std::function<void(STATE)>, size_t(IDX_STATE::MAX)> cbStateChange_;
   std::vector<std::string> granting_;  // payment keys
 };

@@ -18,8 +18,8 @@ class GUIBoxGachaProduction : public UIRootEx {
   void Initialize() override {
     UIRootEx::Initialize();
     showHud()(false);
-    items::onTap(*_skipButton, *this, [this] { OnSkip(); });
-    items::onTap(*touchArea_, *this, [this] { _skipButton->setActive(_isTouch && !_skipButton->active()); });
+    items::onTap(*skipButton_, *this, [this] { OnSkip(); });
+    items::onTap(*touchArea_, *this, [this] { skipButton_->setActive(isTouch_ && !skipButton_->active()); });
     OnSkipButton(0);
     isLeaving_ = isAsking_ = false;
     start(PlayAnimation());
@@ -27,19 +27,19 @@ class GUIBoxGachaProduction : public UIRootEx {
 
   void Release() override {
     showHud()(true);
-    _isTouch = false;
+    isTouch_ = false;
     UIRootEx::Release();
   }
 
   bool OnBackKey() override {
     if (isAsking_) return false;  // the question's own
-    if (_isTouch) start(OnClosePopup());
+    if (isTouch_) start(OnClosePopup());
     return true;
   }
 
   void OnSkipButton(int isVisible) {  // an event of the clip
-    _isTouch = isVisible == 1;
-    _skipButton->setActive(_isTouch);
+    isTouch_ = isVisible == 1;
+    skipButton_->setActive(isTouch_);
   }
 
  private:
@@ -62,8 +62,8 @@ class GUIBoxGachaProduction : public UIRootEx {
     GameGlobal::Instance().ChangeScene(SCENE::SCENE_SHOP, true, true, true);
   }
 
-  items::Part _skipButton{this, "AnchorTopRight/btn_skip"}, touchArea_{this, "Anchor/TouchArea"};
-  bool _isTouch = false;  // it may be skipped
+  items::Part skipButton_{this, "AnchorTopRight/btn_skip"}, touchArea_{this, "Anchor/TouchArea"};
+  bool isTouch_ = false;  // it may be skipped
   bool isAsking_ = false, isLeaving_ = false;
 };
 
@@ -74,20 +74,20 @@ class BoxGachaProductionSceneMessage : public CataloguedScene {
   void Initialize() override {
     CataloguedScene::Initialize();
     drawState().BoxGachaInfo.IsBoxGachaProduction = true;
-    _prevSoundInfo = SoundManager::GetSound(true).LastInfo();
+    prevSoundInfo_ = SoundManager::GetSound(true).LastInfo();
     SoundManager::Play({.soundName = "Sound/BGM_box_gacha", .isBGM = true, .isFadeOut = true});
   }
 
   void Release() override {
     CataloguedScene::Release();
-    if (!_prevSoundInfo) return;
+    if (!prevSoundInfo_) return;
     drawState().BoxGachaInfo.IsBoxGachaProduction = false;
     drawState().BoxGachaInfo.IsBoxGachaResult = true;
-    SoundManager::Play(*std::exchange(_prevSoundInfo, {}));
+    SoundManager::Play(*std::exchange(prevSoundInfo_, {}));
   }
 
  private:
-  std::optional<SoundInfo> _prevSoundInfo;
+  std::optional<SoundInfo> prevSoundInfo_;
 };
 
 const TemplateClass<GUIBoxGachaProduction> screen{

@@ -9,15 +9,15 @@ namespace {
 
 class BoxGachaDetailInfoListItem : public ListRow<BoxPrize> {
   void Show(const BoxPrize& prize) override {
-    _name->setText(StringManager::Instance().GetItemCountString(prize.reward, true));
-    _soldOut->setActive(!prize.percent), _probObj->setActive(prize.percent.has_value());
-    _prob->setText(text::format("{0:0.####}%", double(prize.percent.value_or(0))));
-    ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*_icon);
+    name_->setText(StringManager::Instance().GetItemCountString(prize.reward, true));
+    soldOut_->setActive(!prize.percent), probObj_->setActive(prize.percent.has_value());
+    prob_->setText(text::format("{0:0.####}%", double(prize.percent.value_or(0))));
+    ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*icon_);
     icon.Initialize(prize.reward);
     icon.OffBtnView();
   }
-  items::Part _soldOut{this, "list_disabled"}, _probObj{this, "list/percentage"}, _icon{this, "list/icon"};
-  Bound<widget::Label> _name{this, "list/label_name"}, _prob{this, "list/percentage/label_percentage"};
+  items::Part soldOut_{this, "list_disabled"}, probObj_{this, "list/percentage"}, icon_{this, "list/icon"};
+  Bound<widget::Label> name_{this, "list/label_name"}, prob_{this, "list/percentage/label_percentage"};
 };
 
 class POPUP_box_gacha_detail_info : public PopupWith<std::vector<BoxPrize>> {

@@ -51,37 +51,37 @@ void GachaPopupBase::OnInitialized() {
   track(kind_.opened);
   start(Co_WaitHideLock());
   MakeScrollButtons();
-  if (object().active()) _guideCtrl->Show();
+  if (object().active()) guideCtrl_->Show();
 }
 
 void GachaPopupBase::InitComponent() {
   InitBack([this] { OnButton_btn_back(); });
-  _guideCtrl->Init([this] { return kind_.guide; }, object(), guideButton_.get());
-  _selectGachaButton->Initialize(*this);
+  guideCtrl_->Init([this] { return kind_.guide; }, object(), guideButton_.get());
+  selectGachaButton_->Initialize(*this);
   listen(allMall().loaded, [this] { MakeScrollButtons(); });
 
-  _scrollButtonList.decorate = [this](draws::ScrollButton& row) {
-    row.SetState(_currentScrollButton && _currentScrollButton->group == row.item().group);
+  scrollButtonList_.decorate = [this](draws::ScrollButton& row) {
+    row.SetState(currentScrollButton_ && currentScrollButton_->group == row.item().group);
   };
-  _scrollButtonList.tapped = [this](const Group& group) {
+  scrollButtonList_.tapped = [this](const Group& group) {
     if (const Offer* offer = group.preferring(Group::PACK))
       track(kind_.rowChosen, offer->product->scroll_index1);
     SelectScrollButton(group);
   };
   for (const Group::Slot slot : {Group::PACK, Group::ONCE})
-    items::onTap(*_purchaseButton[slot]->button, *this, [this, slot] { start(CheckCondition(slot)); });
+    items::onTap(*purchaseButton_[slot]->button, *this, [this, slot] { start(CheckCondition(slot)); });
   for (int32_t mallIndex = 0; const auto& tab : tabs_)
     items::onTap(*tab, *this, [this, mall = mallIndex++] { goToShop(mall); });
-  items::onTap(*_goBtnLuxury, *this,
+  items::onTap(*goBtnLuxury_, *this,
                [] { util::ShowPopupItemGetInfo(Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT, 0); });
-  items::onTap(*_goBtnBook, *this, [this] {
-    open(book(_currentScrollButton && _currentScrollButton->mallIndex != _mallIndex()));
+  items::onTap(*goBtnBook_, *this, [this] {
+    open(book(currentScrollButton_ && currentScrollButton_->mallIndex != mallIndex_()));
   });
   if (extend_) items::onTap(*extend_, *this, [this] { OnButton_btn_extend(); });
   if (advert_) items::onTap(*advert_, *this, [this] { OnButton_btn_show_ad(); });
-  items::onTap(*_goMileage->button, *this, [this] {
-    if (!_goMileage->steps().empty())
-      open({.popupType = PopupType::GACHA_MILEAGE, .arg = _goMileage->steps()});
+  items::onTap(*goMileage_->button, *this, [this] {
+    if (!goMileage_->steps().empty())
+      open({.popupType = PopupType::GACHA_MILEAGE, .arg = goMileage_->steps()});
   });
 }
 
@@ -114,7 +114,7 @@ void GachaPopupBase::goToShop(int32_t mallIndex) {
   draws::seeFreeDraw(mallIndex);
   marksChanged()();
   if (!DirectMoveManager::ProcessCanMove(move)) return showBalanceAndTabs();
-  if (mallIndex != _mallIndex()) {
+  if (mallIndex != mallIndex_()) {
     holdsLock_ = false;
     PopupManager::ShowWaitShopPopup();
   }
@@ -135,18 +135,18 @@ void GachaPopupBase::MakeScrollButtons(bool isSelectGacha) {
   const bool isFree =
       drawState().userSelectGachaInfo.selectGachaState == Define::SELECT_GACHA_STATE::FREE_POSSIBLE;
   selectDrawEnd_ = isSelectGacha && !isFree ? draws::SelectGachaButton::paidRunsEnd() : std::nullopt;
-  if (isSelectGacha && (isFree || selectDrawEnd_)) groups.push_back({_mallIndex()});
+  if (isSelectGacha && (isFree || selectDrawEnd_)) groups.push_back({mallIndex_()});
 
-  _currentScrollButton.reset();
-  _scrollButtonList.set(std::move(groups));
-  if (!_scrollButtonList.empty()) _scrollButtonList.tapped(Group(_scrollButtonList[0]));
+  currentScrollButton_.reset();
+  scrollButtonList_.set(std::move(groups));
+  if (!scrollButtonList_.empty()) scrollButtonList_.tapped(Group(scrollButtonList_[0]));
   Refresh();
 }
 
 void GachaPopupBase::update() {
   if (selectDrawEnd_ && *selectDrawEnd_ <= TimeManager::GetCurrentUTCTime()) return endSelectDraw();
   if (allMall()._lstMallInfo.empty()) return;  // it is being loaded anew, as after a lost connection
-  for (const Group& group : _scrollButtonList.all())
+  for (const Group& group : scrollButtonList_.all())
     for (const std::optional<Offer>& offer : group.offers)
       if (offer && !offer->isOnSale()) return MakeScrollButtons();
 }
@@ -161,46 +161,46 @@ void GachaPopupBase::endSelectDraw() {
 
 void GachaPopupBase::Refresh() {
   showBalanceAndTabs();
-  stage_->setActive(_currentScrollButton.has_value());
-  if (_currentScrollButton) return SelectScrollButton(*_currentScrollButton);
-  for (const Group::Slot slot : {Group::PACK, Group::ONCE}) _purchaseButton[slot]->SetButton({}, slot);
-  _goMileage->SetMileageInfo({});
-  items::hide(_goEventBalloon);
-  _selectGachaButton->object().setActive(false);
+  stage_->setActive(currentScrollButton_.has_value());
+  if (currentScrollButton_) return SelectScrollButton(*currentScrollButton_);
+  for (const Group::Slot slot : {Group::PACK, Group::ONCE}) purchaseButton_[slot]->SetButton({}, slot);
+  goMileage_->SetMileageInfo({});
+  items::hide(goEventBalloon_);
+  selectGachaButton_->object().setActive(false);
 }
 
 void GachaPopupBase::showBalanceAndTabs() {
-  _lblLuxury->setText(
+  lblLuxury_->setText(
       StringManager::GetStringThousandMarking(GameGlobal::Instance().WalletInfo.mileage_value));
   for (int32_t mallIndex = 0; const auto& tab : tabs_) {
-    tab->find("on")->setActive(mallIndex == _mallIndex());
-    tab->find("off")->setActive(mallIndex != _mallIndex());
+    tab->find("on")->setActive(mallIndex == mallIndex_());
+    tab->find("off")->setActive(mallIndex != mallIndex_());
     tab->find("new")->setActive(draws::hasUnseenFreeDraw(mallIndex++));
   }
 }
 
 void GachaPopupBase::SelectScrollButton(Group group) {
-  _currentScrollButton = group;
-  _scrollButtonList.refresh();
+  currentScrollButton_ = group;
+  scrollButtonList_.refresh();
   for (const Group::Slot slot : {Group::PACK, Group::ONCE})
-    _purchaseButton[slot]->SetButton(group.offers[slot], slot);
-  _goEventBalloon->setActive(group.hasBonus(_mallIndex()));
-  _goMileage->SetMileageInfo(group);
-  _selectGachaButton->object().setActive(group.isSelectGacha());
+    purchaseButton_[slot]->SetButton(group.offers[slot], slot);
+  goEventBalloon_->setActive(group.hasBonus(mallIndex_()));
+  goMileage_->SetMileageInfo(group);
+  selectGachaButton_->object().setActive(group.isSelectGacha());
 
   const Offer* offer = group.preferring(Group::PACK);
-  if (!offer) _selectGachaButton->Refresh();
+  if (!offer) selectGachaButton_->Refresh();
   name_->setText(offer ? text::of(offer->product->scroll_index1) : text::of("select_gacha"));
   draws::showVariant(*stage_, "type_", offer ? std::string_view(offer->product->buttonType) : "2");
   prizes_->setActive(!offer || !offer->isImprint());
-  banner_->SetBackground(_mallIndex(), offer ? group.group : draws::SelectGachaButton::bannerProduct());
+  banner_->SetBackground(mallIndex_(), offer ? group.group : draws::SelectGachaButton::bannerProduct());
 }
 
 // --- buying
 
 engine::Routine GachaPopupBase::CheckCondition(Group::Slot slot) {
-  if (!_currentScrollButton || (slot == Group::ONCE && isTutorial())) co_return;
-  const std::optional<Offer> offer = _currentScrollButton->offers[slot];
+  if (!currentScrollButton_ || (slot == Group::ONCE && isTutorial())) co_return;
+  const std::optional<Offer> offer = currentScrollButton_->offers[slot];
   if (!offer || !hasRoom(*offer, offer->product->gachaValue) || !mayPay(*offer)) co_return;
   if (co_await askToBuy(*offer) && co_await acceptsFullMileage(*offer)) SendBuyGachaMall(*offer);
 }

@@ -57,25 +57,25 @@ class GachaPopupBase : public DrawShop {
   void endSelectDraw();
   engine::Routine Co_WaitHideLock();
   void hideLock();
-  int32_t _mallIndex() const { return kind_.malls.front(); }
+  int32_t mallIndex_() const { return kind_.malls.front(); }
 
   const Kind kind_;
-  std::optional<draws::Group> _currentScrollButton;
+  std::optional<draws::Group> currentScrollButton_;
   std::optional<int64_t> selectDrawEnd_;
   bool holdsLock_ = false;
 
   using Part = items::Part;
-  Rows<draws::ScrollButton> _scrollButtonList{this, "Anchor/ScrollView", draws::ScrollButton::templatePath};
-  std::array<Bound<draws::PurchaseButton>, 2> _purchaseButton{
+  Rows<draws::ScrollButton> scrollButtonList_{this, "Anchor/ScrollView", draws::ScrollButton::templatePath};
+  std::array<Bound<draws::PurchaseButton>, 2> purchaseButton_{
       {{this, "Anchor/10_button"}, {this, "Anchor/1_button"}}};
-  Bound<draws::MileageBar> _goMileage{this, "Anchor/mileage"};
-  Bound<draws::SelectGachaButton> _selectGachaButton{this, "Anchor/select_gacha"};
+  Bound<draws::MileageBar> goMileage_{this, "Anchor/mileage"};
+  Bound<draws::SelectGachaButton> selectGachaButton_{this, "Anchor/select_gacha"};
   Bound<draws::Banner> banner_{this, "Anchor/img_texture"};
-  Bound<widget::Label> _lblLuxury{this, "AnchorTopRight/luxury/lblMileage"}, name_{this, "Anchor/stage/name"};
+  Bound<widget::Label> lblLuxury_{this, "AnchorTopRight/luxury/lblMileage"}, name_{this, "Anchor/stage/name"};
   BoundList<engine::Object> tabs_{this, "Anchor/btn_tab_{character,skill,goods}"};
   Part stage_{this, "Anchor/stage"}, prizes_{this, "Anchor/stage/prizes"},
-      _goBtnLuxury{this, "AnchorTopRight/luxury/icon_luxury"}, _goEventBalloon{this, "Anchor/event_balloon"},
-      _goBtnBook{this, "Anchor/btn_book"}, guideButton_{this, "AnchorTopLeft/btn_guide"};
+      goBtnLuxury_{this, "AnchorTopRight/luxury/icon_luxury"}, goEventBalloon_{this, "Anchor/event_balloon"},
+      goBtnBook_{this, "Anchor/btn_book"}, guideButton_{this, "AnchorTopLeft/btn_guide"};
   Part extend_{this, "Anchor/btn_extend", mayBeMissing}, advert_{this, "Anchor/btn_show_ad", mayBeMissing};
-  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
+  Bound<GuideCtrl> guideCtrl_{this, "Anchor/Guide"};
 };

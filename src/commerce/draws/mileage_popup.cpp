@@ -23,8 +23,8 @@ class POPUP_gacha_popup_mileage : public PopupWith<draws::MileageSteps> {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
     points_->setText(text::of("draw_mileage_points", mileage()));
-    for (size_t step = 0; step < _goReward.size(); ++step) {
-      _goReward[step]->setActive(step < arg().size());
+    for (size_t step = 0; step < goReward_.size(); ++step) {
+      goReward_[step]->setActive(step < arg().size());
       if (step < arg().size()) RefreshRewardInfo(step);
     }
   }
@@ -54,7 +54,7 @@ class POPUP_gacha_popup_mileage : public PopupWith<draws::MileageSteps> {
 
   Bound<widget::Label> points_{this, "label_points"};
   BoundList<widget::Label> names_{this, "reward_{1..3}/lb_reward"}, needs_{this, "reward_{1..3}/lb_need"};
-  BoundList<engine::Object> _goReward{this, "reward_{1..3}"}, icons_{this, "reward_{1..3}/item/PI_Icon"},
+  BoundList<engine::Object> goReward_{this, "reward_{1..3}"}, icons_{this, "reward_{1..3}/item/PI_Icon"},
       reached_{this, "reward_{1..3}/on"}, claims_{this, "reward_{1..3}/on/btn_reward"},
       views_{this, "reward_{1..3}/btn_view"};
 };

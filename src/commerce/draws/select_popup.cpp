@@ -15,9 +15,9 @@ class POPUP_common_popup_select_gacha : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
-    _selectGachaButton->Initialize(*this);
+    selectGachaButton_->Initialize(*this);
     if (const auto* context = std::any_cast<Context>(&_PopupInfo.arg))
-      _currentGachaType = context->GetValue("GachaType", SelectGachaType::SelectGacha);
+      currentGachaType_ = context->GetValue("GachaType", SelectGachaType::SelectGacha);
     if (isBox()) MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_BOX_GACHA_OPEN);
     hearServer();
     listen(engine::Broker::common().received<EVENT_CLOSED_POPUP>(),
@@ -26,7 +26,7 @@ class POPUP_common_popup_select_gacha : public POPUP_Base {
   }
 
  private:
-  bool isBox() const { return _currentGachaType == SelectGachaType::BoxGacha; }
+  bool isBox() const { return currentGachaType_ == SelectGachaType::BoxGacha; }
 
   template <class... Replies>
   void updateOn() {
@@ -48,38 +48,38 @@ class POPUP_common_popup_select_gacha : public POPUP_Base {
   }
 
   void UpdateContents() {
-    _title->setText(text::of(isBox() ? "box_gacha_title" : "shop_cash_title"));
-    _selectGachaButton->object().setActive(!isBox());
+    title_->setText(text::of(isBox() ? "box_gacha_title" : "shop_cash_title"));
+    selectGachaButton_->object().setActive(!isBox());
     stage_->setActive(!isBox());
-    _boxGacha->setActive(isBox());
+    boxGacha_->setActive(isBox());
     isBox() ? RefreshBoxGacha() : RefreshSelectGacha();
   }
 
   void RefreshBoxGacha() {
-    _boxGacha->getOrAdd<BoxGachaGroup>().Refresh();
-    BoxGachaGroup::showBackground(_texBackground, _goBackgroundDefault);
+    boxGacha_->getOrAdd<BoxGachaGroup>().Refresh();
+    BoxGachaGroup::showBackground(texBackground_, goBackgroundDefault_);
   }
 
   void RefreshSelectGacha() {
     if (!util::CanSelectGacha()) return PopupManager::ShowToastID("ERROR_DATA_SELECTGACHA"), Close();
-    _selectGachaButton->Refresh();
+    selectGachaButton_->Refresh();
     banner_->SetBackground(GACHA_MALL_INDEX_SKILLCARD, draws::SelectGachaButton::bannerProduct());
   }
 
   void OnEvent(const EVENT_CLOSED_POPUP& event) {
     if (event.PopupType != PopupType::SELECT_GACHA) return;
     const bool staysOpen = event.Context.GetValue("boxGachaClose", false);
-    _boxGacha->setActive(staysOpen);
+    boxGacha_->setActive(staysOpen);
     if (!staysOpen) Close();
   }
 
-  SelectGachaType _currentGachaType = SelectGachaType::SelectGacha;
-  Bound<widget::Label> _title{this, "Anchor/title/label"};
-  Bound<draws::SelectGachaButton> _selectGachaButton{this, "select_gacha"};
+  SelectGachaType currentGachaType_ = SelectGachaType::SelectGacha;
+  Bound<widget::Label> title_{this, "Anchor/title/label"};
+  Bound<draws::SelectGachaButton> selectGachaButton_{this, "select_gacha"};
   Bound<draws::Banner> banner_{this, "img_texture"};
-  Bound<widget::Texture> _texBackground{this, "img_texture/img"};
-  items::Part _goBackgroundDefault{this, "img_texture/img_default"};
-  items::Part stage_{this, "stage"}, _boxGacha{this, "box_gacha_group"};
+  Bound<widget::Texture> texBackground_{this, "img_texture/img"};
+  items::Part goBackgroundDefault_{this, "img_texture/img_default"};
+  items::Part stage_{this, "stage"}, boxGacha_{this, "box_gacha_group"};
 };
 const Popup<POPUP_common_popup_select_gacha> registered{"POPUP_common_popup_select_gacha"};
 

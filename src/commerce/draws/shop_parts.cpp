@@ -50,7 +50,7 @@ void showVariant(engine::Object& parent, std::string_view prefix, std::string_vi
 
 void ScrollButton::Show(const Group& group) {
   select_->setActive(group.isSelectGacha());
-  _goNew->setActive(group.hasFreeDraw());
+  goNew_->setActive(group.hasFreeDraw());
   if (group.isSelectGacha()) return RefreshSelectGachaButton();
   const GACHA_MALL_INFO& product = *group.preferring(Group::ONCE)->product;
   showVariant(object(), "btn_type_0", product.buttonType);
@@ -71,8 +71,8 @@ void ScrollButton::RefreshSelectGachaButton() {
 
 void ScrollButton::countDown(std::optional<int64_t> end) {
   date_->setActive(end.has_value());
-  if (!end) return _lblTime.stop();
-  _lblTime.until(*end, [](int64_t left) {
+  if (!end) return lblTime_.stop();
+  lblTime_.until(*end, [](int64_t left) {
     return text::of("Craft_Day_Time2", StringManager::Instance().TimeToStr(left, true));
   });
 }
@@ -94,7 +94,7 @@ void PurchaseButton::SetButton(const std::optional<Offer>& offer, Group::Slot sl
   if (offer->ticketID() != -1)
     texTicket->setPath(
         IconTexts::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, offer->ticketID()));
-  _goNew->setActive(isTicket || isFree);
+  goNew_->setActive(isTicket || isFree);
   goBuyLimit->setActive(!isTicket && offer->entry.buyLimit > 0);
   lblBuyLimit->setText(text::format("{0}/{1}", offer->buyCount(), offer->entry.buyLimit));
 
@@ -110,27 +110,27 @@ void PurchaseButton::SetButton(const std::optional<Offer>& offer, Group::Slot sl
 // --- the mileage
 
 void MileageBar::SetMileageInfo(const Group& group) {
-  MileageSteps& steps = _mileageRewardList =
+  MileageSteps& steps = mileageRewardList_ =
       DataManager::get().GetGachaMileageList(group.mallIndex, group.group);
-  steps.resize(std::min(steps.size(), _mileageRewardIcon.size()));
+  steps.resize(std::min(steps.size(), mileageRewardIcon_.size()));
   const USER_GACHA_MILEAGE_INFO* held = drawState().mileageOf(group.mallIndex, group.group);
   const int32_t points = held && !steps.empty() ? held->mileagePoint : 0;
   const int32_t full = steps.empty() ? 1 : std::max(steps.back()->need_mileage, 1);
   const std::optional<size_t> reached = reachedStep(steps, points);
 
-  for (size_t step = 0; step < _mileageRewardIcon.size(); ++step) {
-    engine::Object& mark = *_mileageRewardIcon[step];
+  for (size_t step = 0; step < mileageRewardIcon_.size(); ++step) {
+    engine::Object& mark = *mileageRewardIcon_[step];
     mark.find("on")->setActive(reached == step);
     mark.find("off")->setActive(reached != step);
     if (step >= steps.size()) continue;
-    _progressMileageBar->setValue(float(steps[step]->need_mileage) / full);
+    progressMileageBar_->setValue(float(steps[step]->need_mileage) / full);
     mark.setPosition({thumb_->position().x, 0, 0});
   }
-  _progressMileageBar->setValue(float(points) / full);
+  progressMileageBar_->setValue(float(points) / full);
   thumb_->setActive(points > 0);
   points_->setText(text::format("{0}/{1}", points, full));
   waiting_->setActive(reached.has_value());
-  _goMileageDisable->setActive(steps.empty());
+  goMileageDisable_->setActive(steps.empty());
 }
 
 // --- the select draw
@@ -158,8 +158,8 @@ PopupInfo SelectGachaButton::dealtSet(bool isDirectAllView) {
 }
 
 void SelectGachaButton::Initialize(UIRootEx& owner) {
-  items::onTap(*_goBtnGacha, owner, [&owner] { owner.start(OnButton_btn_selectGacha(owner)); });
-  items::onTap(*_goBtnGuide, owner, [&owner] { owner.open({.popupType = PopupType::SELECT_GACHA_GUIDE}); });
+  items::onTap(*goBtnGacha_, owner, [&owner] { owner.start(OnButton_btn_selectGacha(owner)); });
+  items::onTap(*goBtnGuide_, owner, [&owner] { owner.open({.popupType = PopupType::SELECT_GACHA_GUIDE}); });
 }
 
 void SelectGachaButton::Refresh() {
@@ -169,17 +169,17 @@ void SelectGachaButton::Refresh() {
   const int32_t extra =
       !vip || isOver ? 0
                      : std::max(isPaid() ? vip->addPaidSelectGachaCount : vip->addFreeSelectGachaCount, 0);
-  _goVip->setActive(extra > 0);
+  goVip_->setActive(extra > 0);
   if (extra > 0) {
-    showVipBadge(*_vipTexture, *_vipLabel, vip->grade);
-    _vipAddCountLabel->setText(text::of("s_selectgacha_vipcount", extra));
+    showVipBadge(*vipTexture_, *vipLabel_, vip->grade);
+    vipAddCountLabel_->setText(text::of("s_selectgacha_vipcount", extra));
   }
   const int32_t total = extra + (info ? info->useCount : 0), made = selectDraw().currentCount;
-  _countLabel->setText(isOver ? text::of("s_selectGacha_end")
+  countLabel_->setText(isOver ? text::of("s_selectGacha_end")
                               : text::of("s_selectgacha_remain_count", total - made, total));
-  _lblBtnLabel->setText(text::of(made == 0 ? "s_seletGacha_firstLabel" : "s_seletGacha_progLabel"));
-  _goBtnGacha->setActive(!isOver);
-  _goBtnComplete->setActive(isOver);
+  lblBtnLabel_->setText(text::of(made == 0 ? "s_seletGacha_firstLabel" : "s_seletGacha_progLabel"));
+  goBtnGacha_->setActive(!isOver);
+  goBtnComplete_->setActive(isOver);
 }
 
 engine::Routine SelectGachaButton::OnButton_btn_selectGacha(engine::Ref<UIRootEx> owner) {
@@ -200,7 +200,7 @@ void Banner::SetBackground(int32_t mallIndex, int32_t productId) {
   const MISC_DISPLAY_IMAGE_INFO* image = WebDataManager::instance().GetDisplayImageInfo(type, productId);
   // As a whole: the picture of the draw that was chosen before may still arrive and show itself.
   object().setActive(image != nullptr);
-  if (image) TextureManager::instance().SetMallImage(*image, _texBackground, _goBackgroundDefault);
+  if (image) TextureManager::instance().SetMallImage(*image, texBackground_, goBackgroundDefault_);
 }
 
 }  // namespace draws

@@ -19,14 +19,14 @@ class ScrollButton : public ListRow<Group> {
  public:
   static constexpr const char* templatePath = "Prefab/GACHA_MALL_LIST";
   void Show(const Group& group) override;
-  void SetState(bool isOn) { _goSelect->setActive(isOn); }
+  void SetState(bool isOn) { goSelect_->setActive(isOn); }
 
  private:
   void RefreshSelectGachaButton();
   void countDown(std::optional<int64_t> end);
 
-  items::Part _goSelect{this, "bg_select"}, _goNew{this, "new"}, date_{this, "date"}, select_{this, "btn_99"};
-  Countdown _lblTime{this, "date/lbl_liimt_date"};
+  items::Part goSelect_{this, "bg_select"}, goNew_{this, "new"}, date_{this, "date"}, select_{this, "btn_99"};
+  Countdown lblTime_{this, "date/lbl_liimt_date"};
   Bound<widget::Label> selectName_{this, "btn_99/text"}, selectInfo_{this, "btn_99/info"};
 };
 
@@ -37,7 +37,7 @@ class PurchaseButton : public engine::Component {
   items::Part button{this, "btn_gacha"};
 
  private:
-  items::Part goBuyLimit{this, "btn_gacha/num"}, _goNew{this, "new"};
+  items::Part goBuyLimit{this, "btn_gacha/num"}, goNew_{this, "new"};
   Bound<widget::Label> lblPrice{this, "btn_gacha/price/label"}, lblBuyLimit{this, "btn_gacha/num/label"},
       lblVIP{this, "btn_gacha/price/vip/Label"}, lblDescription{this, "btn_gacha/Label"};
   Bound<widget::Texture> texIcon{this, "btn_gacha/price/ico"}, texTicket{this, "btn_gacha/price/ticket"},
@@ -47,17 +47,17 @@ class PurchaseButton : public engine::Component {
 class MileageBar : public engine::Component {
  public:
   void SetMileageInfo(const Group& group);
-  const MileageSteps& steps() const { return _mileageRewardList; }
+  const MileageSteps& steps() const { return mileageRewardList_; }
 
   items::Part button{this, "btn_reward"};
 
  private:
-  MileageSteps _mileageRewardList;
-  Bound<widget::ProgressBar> _progressMileageBar{this, "progress"};
+  MileageSteps mileageRewardList_;
+  Bound<widget::ProgressBar> progressMileageBar_{this, "progress"};
   Bound<widget::Label> points_{this, "points"};
-  items::Part thumb_{this, "progress/thumb"}, _goMileageDisable{this, "bg_disable"},
+  items::Part thumb_{this, "progress/thumb"}, goMileageDisable_{this, "bg_disable"},
       waiting_{this, "btn_reward/new"};
-  BoundList<engine::Object> _mileageRewardIcon{this, "progress/rewardList/ico_{1..3}"};
+  BoundList<engine::Object> mileageRewardIcon_{this, "progress/rewardList/ico_{1..3}"};
 };
 
 // The select draw's runs and its button; in a shop and in its own popup.
@@ -74,12 +74,12 @@ class SelectGachaButton : public engine::Component {
  private:
   static engine::Routine OnButton_btn_selectGacha(engine::Ref<UIRootEx> owner);
 
-  items::Part _goBtnGacha{this, "btn_gacha"}, _goBtnComplete{this, "btn_complete"},
-      _goVip{this, "vip_reward"}, _goBtnGuide{this, "btn_start_deck_desc"};
-  Bound<widget::Texture> _vipTexture{this, "vip_reward/vip"};
-  Bound<widget::Label> _vipLabel{this, "vip_reward/vip/lb_vip_lv"},
-      _vipAddCountLabel{this, "vip_reward/lb_vip_text"}, _countLabel{this, "btn_gacha/num/label"},
-      _lblBtnLabel{this, "btn_gacha/Label"};
+  items::Part goBtnGacha_{this, "btn_gacha"}, goBtnComplete_{this, "btn_complete"},
+      goVip_{this, "vip_reward"}, goBtnGuide_{this, "btn_start_deck_desc"};
+  Bound<widget::Texture> vipTexture_{this, "vip_reward/vip"};
+  Bound<widget::Label> vipLabel_{this, "vip_reward/vip/lb_vip_lv"},
+      vipAddCountLabel_{this, "vip_reward/lb_vip_text"}, countLabel_{this, "btn_gacha/num/label"},
+      lblBtnLabel_{this, "btn_gacha/Label"};
 };
 
 // The picture that the web service has for a draw, over the template's own.
@@ -88,8 +88,8 @@ class Banner : public engine::Component {
   void SetBackground(int32_t mallIndex, int32_t productId);
 
  private:
-  Bound<widget::Texture> _texBackground{this, "img"};
-  items::Part _goBackgroundDefault{this, "img_default"};
+  Bound<widget::Texture> texBackground_{this, "img"};
+  items::Part goBackgroundDefault_{this, "img_default"};
 };
 
 }  // namespace draws

@@ -21,52 +21,52 @@ class POPUP_common_popup_prizewinner_jackpot : public PopupWith<JACKPOT_HISTORY_
     PopupWith::OnInitialized();
     InitBack({}, "btn_ok");
     const UserInfo& winner = arg().userInfo;
-    _lblPrize->setText(StringManager::GetStringFromMoney(arg().jackpotValue));
-    auto& face = items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC");
+    lblPrize_->setText(StringManager::GetStringFromMoney(arg().jackpotValue));
+    auto& face = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
     face.Initialize(), face.Refresh(winner);
-    _lblNickName->setText(winner.nickname);
-    _mlRewardDesc->setText(text::of("jackpot_winner_gift", winner.nickname));
+    lblNickName_->setText(winner.nickname);
+    mlRewardDesc_->setText(text::of("jackpot_winner_gift", winner.nickname));
     const JACKPOT_OTHER_REWARD_INFO& gift = *DataManager::get().JackpotOtherRewardInfo;
-    _txRewardIcon->setPath(
+    txRewardIcon_->setPath(
         StringManager::GetTextureNameFromItemType(gift.reward_ItemType, gift.reward_iteminfoID));
-    _lblRewardCount->setText(StringManager::Instance().GetItemCountString(gift, false));
+    lblRewardCount_->setText(StringManager::Instance().GetItemCountString(gift, false));
   }
 
  private:
-  Label _lblPrize{this, "prize/label"}, _lblNickName{this, "winner/nickname"},
-      _mlRewardDesc{this, "gift/desc"}, _lblRewardCount{this, "gift/count"};
-  Part _itemUserPic{this, "winner/PI_ICON"};
-  Bound<widget::Texture> _txRewardIcon{this, "gift/icon"};
+  Label lblPrize_{this, "prize/label"}, lblNickName_{this, "winner/nickname"},
+      mlRewardDesc_{this, "gift/desc"}, lblRewardCount_{this, "gift/count"};
+  Part itemUserPic_{this, "winner/PI_ICON"};
+  Bound<widget::Texture> txRewardIcon_{this, "gift/icon"};
 };
 
 class POPUP_common_popup_toast_jackpot : public POPUP_Base {
  public:
   // What is being shown starts over, so that nobody is passed over.
   void Enqueue(JackpotWin win) {
-    _megaphoneDatas.push_back(std::move(win));
+    megaphoneDatas_.push_back(std::move(win));
     showing_.end();
     showing_ = start(ShowMegaphoneAsync());
   }
 
  private:
   engine::Routine ShowMegaphoneAsync() {
-    for (; !_megaphoneDatas.empty(); co_await engine::seconds(0.5)) {
+    for (; !megaphoneDatas_.empty(); co_await engine::seconds(0.5)) {
       while (!newsStrip().isFreeFor(*this)) co_await engine::nextFrame();
       newsStrip().take(*this);
-      const auto& [nickName, rank, prize] = _megaphoneDatas.front();
-      _mlUpper->setText(text::of("jackpot_toast_prize", StringManager::GetStringFromMoney(prize)));
-      _mlBelow->setText(text::of("jackpot_toast_winner", nickName, rank));
-      util::SetJackpotRankIcon(_txRankIcon, rank);
+      const auto& [nickName, rank, prize] = megaphoneDatas_.front();
+      mlUpper_->setText(text::of("jackpot_toast_prize", StringManager::GetStringFromMoney(prize)));
+      mlBelow_->setText(text::of("jackpot_toast_winner", nickName, rank));
+      util::SetJackpotRankIcon(txRankIcon_, rank);
       co_await util::WaitAnimation(toast_, "common_popup_toast_rizoduv_bid");
-      _megaphoneDatas.pop_front();
+      megaphoneDatas_.pop_front();
     }
     newsStrip().leave(*this);
     Close();
   }
 
-  std::deque<JackpotWin> _megaphoneDatas;
-  Label _mlUpper{this, "toast/upper"}, _mlBelow{this, "toast/below"};
-  Bound<widget::Texture> _txRankIcon{this, "toast/rank"};
+  std::deque<JackpotWin> megaphoneDatas_;
+  Label mlUpper_{this, "toast/upper"}, mlBelow_{this, "toast/below"};
+  Bound<widget::Texture> txRankIcon_{this, "toast/rank"};
   Part toast_{this, "toast"};
   engine::RoutineHandle showing_;
 };

@@ -97,33 +97,33 @@ class POPUP_common_popup_jackpot : public POPUP_Base {
   void announce(const JACKPOT_INFO& info);
   void stopScratching();
   void setState(ScratchState state) {
-    _scratchState = state;
-    if (_skipCollider) _skipCollider->setActive(state == ScratchState::Scratching);
+    scratchState_ = state;
+    if (skipCollider_) skipCollider_->setActive(state == ScratchState::Scratching);
   }
 
-  Tabs<BtnType> _btnTabs{this,
+  Tabs<BtnType> btnTabs_{this,
                          {{BtnType::Jackpot, "tab/jackpot_tab", "jackpot"},
                           {BtnType::Season, "tab/season_winner", "jackpot_list"},
                           {BtnType::History, "tab/history_winner", "jackpot_list"}}};
-  Rows<ITEM_jackpot_rank_list> _grReuse{this, "jackpot_list/ScrollView",
+  Rows<ITEM_jackpot_rank_list> grReuse_{this, "jackpot_list/ScrollView",
                                         "Prefab/GUI/Jackpot/ITEM_JACKPOT_RANK_LIST"};
-  Label _lblSeason{this, "jackpot/season/label_season"}, pot_{this, "jackpot/save_money/label_vey"},
+  Label lblSeason_{this, "jackpot/season/label_season"}, pot_{this, "jackpot/save_money/label_vey"},
       gaugeText_{this, "jackpot/gauge/label_gauge"}, lucky_{this, "jackpot/ticket/scratch/numbers/lucky"};
-  Countdown _lblSeasonTime{this, "jackpot/season/label_time"};
+  Countdown lblSeasonTime_{this, "jackpot/season/label_time"};
   Bound<widget::ProgressBar> gauge_{this, "jackpot/gauge/img_gauge"};
   BoundList<widget::Label> drawn_{this, "jackpot/ticket/scratch/numbers/pair_{1..4}"};
   BoundList<engine::Object> rings_{this, "jackpot/ticket/scratch/numbers_on/img_pair_{1..4}"};
-  Part ticket_{this, "jackpot/ticket/img_ticket"}, _goGameStart{this, "jackpot/ticket/game_start"},
+  Part ticket_{this, "jackpot/ticket/img_ticket"}, goGameStart_{this, "jackpot/ticket/game_start"},
       play_{this, "jackpot/ticket/game_start/play"}, wait_{this, "jackpot/ticket/game_start/wait"},
-      _goScratch{this, "jackpot/ticket/scratch"}, numbers_{this, "jackpot/ticket/scratch/numbers"},
+      goScratch_{this, "jackpot/ticket/scratch"}, numbers_{this, "jackpot/ticket/scratch/numbers"},
       numbersOn_{this, "jackpot/ticket/scratch/numbers_on"}, coin_{this, "jackpot/ticket/scratch/coin"},
       full_{this, "jackpot/gauge/label_gauge_max"}, hint_{this, "jackpot/ticket/scratch/hint"};
   Bound<ScratchCoat> coat_{this, "jackpot/ticket/scratch/coat"};
-  Part _skipCollider{this, "skip"}, skipArea_{this, "skip/area"}, help_{this, "jackpot/btn_tooltip"},
-      _goTooltip{this, "jackpot/tooltip_option"};
+  Part skipCollider_{this, "skip"}, skipArea_{this, "skip/area"}, help_{this, "jackpot/btn_tooltip"},
+      goTooltip_{this, "jackpot/tooltip_option"};
 
-  ScratchState _scratchState = ScratchState::None;
-  std::vector<Winner> _lstSeasonWinners, _lstHistoryWinners;
+  ScratchState scratchState_ = ScratchState::None;
+  std::vector<Winner> lstSeasonWinners_, lstHistoryWinners_;
   int32_t season = 0;
   double touchedAt_ = 0, soundedAt_ = 0;
   bool isTouching_ = false;
@@ -140,7 +140,7 @@ void POPUP_common_popup_jackpot::OnInitialized() {
   InitBack([this] { OnButton_btn_close(); });
   season = jackpot().UserJackpotInfo()._season;
   for (const JACKPOT_HISTORY_SEASON& won : jackpot().SeasonWinners())
-    _lstSeasonWinners.push_back({won.userInfo, won.jackpotValue, won.rank});
+    lstSeasonWinners_.push_back({won.userInfo, won.jackpotValue, won.rank});
   loadHistory();
 
   listen(Broker::common().received<P_GC_JACKPOT_BUY>(), [this](const P_GC_JACKPOT_BUY& reply) {
@@ -153,7 +153,7 @@ void POPUP_common_popup_jackpot::OnInitialized() {
            Refresh();
          });
   on<P_GC_REFRESH_JACKPOT_INFO>(*this, [this](const P_GC_REFRESH_JACKPOT_INFO&) {
-    if (_scratchState == ScratchState::None) Refresh();
+    if (scratchState_ == ScratchState::None) Refresh();
   });
 
   // The first touch asks for the draw, and the same stroke already scratches.
@@ -174,24 +174,24 @@ void POPUP_common_popup_jackpot::OnInitialized() {
   items::onTap(*ticket_, *this, [this] {
     if (!isFull()) OnButton_btn_scratch();
   });
-  items::onTap(*help_, *this, [this] { _goTooltip->setActive(!_goTooltip->active()); });
-  _goTooltip->setActive(false);
+  items::onTap(*help_, *this, [this] { goTooltip_->setActive(!goTooltip_->active()); });
+  goTooltip_->setActive(false);
 
-  _btnTabs.whyNot = [this](BtnType tab) {
-    if (_scratchState != ScratchState::None) return Refusal::silent();  // coming back would end the draw
-    const bool isEmpty = (tab == BtnType::Season && _lstSeasonWinners.empty()) ||
-                         (tab == BtnType::History && _lstHistoryWinners.empty());
+  btnTabs_.whyNot = [this](BtnType tab) {
+    if (scratchState_ != ScratchState::None) return Refusal::silent();  // coming back would end the draw
+    const bool isEmpty = (tab == BtnType::Season && lstSeasonWinners_.empty()) ||
+                         (tab == BtnType::History && lstHistoryWinners_.empty());
     return isEmpty ? Refusal::toast("Jackpot_rank_empty_toast") : Refusal();
   };
-  _btnTabs.opened = [this](BtnType tab) { SetTab(tab); };
-  _btnTabs.open(BtnType::Jackpot);
+  btnTabs_.opened = [this](BtnType tab) { SetTab(tab); };
+  btnTabs_.open(BtnType::Jackpot);
   start(showSeasonEnd());
 }
 
 // Its schedule may come later.
 engine::Routine POPUP_common_popup_jackpot::showSeasonEnd() {
   const auto show = [this](int64_t end) {
-    _lblSeasonTime.until(end, [](int64_t left) { return util::GetRemainTime(left, "SKILL_EVENT_TIME"); });
+    lblSeasonTime_.until(end, [](int64_t left) { return util::GetRemainTime(left, "SKILL_EVENT_TIME"); });
   };
   show(0);
   const auto lastRound = [] { return schedules().GetLastRoundGeniusScheduleInfo(); };
@@ -201,31 +201,31 @@ engine::Routine POPUP_common_popup_jackpot::showSeasonEnd() {
 
 // After a message the winners are being asked for anew, and until they come the known ones stay.
 void POPUP_common_popup_jackpot::loadHistory() {
-  if (!jackpot().HistoryWinners().empty()) _lstHistoryWinners.clear();
+  if (!jackpot().HistoryWinners().empty()) lstHistoryWinners_.clear();
   for (const JACKPOT_HISTORY_WINNERS& won : jackpot().HistoryWinners())
-    _lstHistoryWinners.push_back({won.userInfo, won.jackpotValue, 0, won.season, won.isReward});
-  std::ranges::stable_sort(_lstHistoryWinners, [](const Winner& a, const Winner& b) {
+    lstHistoryWinners_.push_back({won.userInfo, won.jackpotValue, 0, won.season, won.isReward});
+  std::ranges::stable_sort(lstHistoryWinners_, [](const Winner& a, const Winner& b) {
     return std::pair(-a.prize, a.season) < std::pair(-b.prize, b.season);
   });
-  _btnTabs.lock(BtnType::Season, _lstSeasonWinners.empty());
-  _btnTabs.lock(BtnType::History, _lstHistoryWinners.empty());
-  _btnTabs.mark(BtnType::History, std::ranges::count(_lstHistoryWinners, false, &Winner::isRewarded) > 0);
+  btnTabs_.lock(BtnType::Season, lstSeasonWinners_.empty());
+  btnTabs_.lock(BtnType::History, lstHistoryWinners_.empty());
+  btnTabs_.mark(BtnType::History, std::ranges::count(lstHistoryWinners_, false, &Winner::isRewarded) > 0);
 }
 
 void POPUP_common_popup_jackpot::Refresh() {
   setState(ScratchState::None);
   loadHistory();
-  SetTab(_btnTabs.current());
+  SetTab(btnTabs_.current());
 }
 
 void POPUP_common_popup_jackpot::SetTab(BtnType tab) {
   if (tab == BtnType::Jackpot) return SetJackpot();
-  _grReuse.update(tab == BtnType::Season ? _lstSeasonWinners : _lstHistoryWinners);
+  grReuse_.update(tab == BtnType::Season ? lstSeasonWinners_ : lstHistoryWinners_);
 }
 
 void POPUP_common_popup_jackpot::SetJackpot() {
   setState(ScratchState::None);
-  _lblSeason->setText(text::of("s3033", season));
+  lblSeason_->setText(text::of("s3033", season));
   pot_->setText(StringManager::Instance().GetCountStringFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GOLD,
                                                                      jackpot().AccumedVey()));
   const int32_t target = std::max(DataManager::get().JackpotAmountInfo->_maxGauge, 1);
@@ -233,7 +233,7 @@ void POPUP_common_popup_jackpot::SetJackpot() {
   gauge_->setValue(std::min(1.f, float(points) / float(target)));
   gaugeText_->setText(text::format("{0} / {1}", std::min(points, target), target));
   gaugeText_->object().setActive(!isFull()), full_->setActive(isFull());
-  _goGameStart->setActive(!isFull()), _goScratch->setActive(isFull());
+  goGameStart_->setActive(!isFull()), goScratch_->setActive(isFull());
   play_->setActive(!isMatch()), wait_->setActive(isMatch());
   SetJackpotNum(-1, {-1, -1, -1, -1});
   stopScratching();
@@ -252,7 +252,7 @@ void POPUP_common_popup_jackpot::SetJackpotNum(int32_t lucky, std::array<int32_t
 // --- scratching
 
 void POPUP_common_popup_jackpot::OnButton_btn_scratch() {
-  if (_scratchState != ScratchState::None) return;
+  if (scratchState_ != ScratchState::None) return;
   if (isFull()) return void(start(ask()));
   if (!isMatch())
     DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
@@ -274,7 +274,7 @@ engine::Routine POPUP_common_popup_jackpot::PlayScratch(JACKPOT_INFO info) {
   numbersOn_->setActive(false);
   touchedAt_ = now();
   revealing_ = start(reveal(info._rank <= lastPrize));
-  co_await engine::until([this] { return _scratchState != ScratchState::Scratching; });
+  co_await engine::until([this] { return scratchState_ != ScratchState::Scratching; });
   numbersOn_->setActive(true);
   co_await engine::seconds(1.5);
   announce(info);
@@ -285,7 +285,7 @@ engine::Routine POPUP_common_popup_jackpot::reveal(bool isWin) {
       [this] { return coat_->PartScratched() >= enough || (!isTouching_ && now() - touchedAt_ > patience); });
   const bool byHand = coat_->PartScratched() >= enough;
   coin_->setActive(!byHand);
-  co_await util::WaitAnimation(_goScratch, byHand ? "jackpot_scratch_rest" : "jackpot_scratch_open_ani");
+  co_await util::WaitAnimation(goScratch_, byHand ? "jackpot_scratch_rest" : "jackpot_scratch_open_ani");
   coin_->setActive(false);
   numbersOn_->setActive(true);
   if (isWin) util::WaitAnimation(numbersOn_, "jackpot_scratch_number");
@@ -293,7 +293,7 @@ engine::Routine POPUP_common_popup_jackpot::reveal(bool isWin) {
 }
 
 void POPUP_common_popup_jackpot::scratchAt(Vec2 touch) {
-  if (_scratchState != ScratchState::Asked && _scratchState != ScratchState::Scratching) return;
+  if (scratchState_ != ScratchState::Asked && scratchState_ != ScratchState::Scratching) return;
   const auto camera = engine::Camera::ofLayer(object().layer());
   if (!camera) return;
   const engine::Vec3 world = camera->screenToWorld(touch);
@@ -314,17 +314,17 @@ void POPUP_common_popup_jackpot::endStroke() {
 }
 
 void POPUP_common_popup_jackpot::OnButton_btn_skip() {
-  if (_scratchState != ScratchState::Scratching) return;
+  if (scratchState_ != ScratchState::Scratching) return;
   setState(ScratchState::Result);
   revealing_.end();
   coin_->setActive(false);
-  auto& card = _goScratch->getOrAdd<engine::ClipPlayer>();
+  auto& card = goScratch_->getOrAdd<engine::ClipPlayer>();
   if (const auto clip = card.state("jackpot_scratch_open_ani")) card.sample(clip->name, clip->length());
 }
 
 void POPUP_common_popup_jackpot::OnButton_btn_close() {
-  if (_scratchState == ScratchState::Scratching) return setState(ScratchState::Result);
-  if (_scratchState == ScratchState::None) Close();
+  if (scratchState_ == ScratchState::Scratching) return setState(ScratchState::Result);
+  if (scratchState_ == ScratchState::None) Close();
 }
 
 void POPUP_common_popup_jackpot::announce(const JACKPOT_INFO& info) {
@@ -346,7 +346,7 @@ void POPUP_common_popup_jackpot::stopScratching() {
   coat_->Reset();
   coin_->setActive(false), hint_->setActive(true);
   numbersOn_->getOrAdd<engine::ClipPlayer>().stop();
-  auto& card = _goScratch->getOrAdd<engine::ClipPlayer>();
+  auto& card = goScratch_->getOrAdd<engine::ClipPlayer>();
   card.stop(), card.play("jackpot_scratch_first_ani");
 }
 
@@ -358,13 +358,13 @@ class POPUP_popup_jackpot_reward_alert : public PopupWith<std::pair<int32_t, int
     PopupWith::OnInitialized();
     InitBack({}, "btn_ok");
     const auto [rank, reward] = arg();
-    _mlTitle->setText(text::of("jackpot_win_title", rank));
-    _lblRewardPrize->setText(StringManager::GetStringFromMoney(reward));
+    mlTitle_->setText(text::of("jackpot_win_title", rank));
+    lblRewardPrize_->setText(StringManager::GetStringFromMoney(reward));
     SoundManager::PlayEffect("FX_Upgrade_Great");
   }
 
  private:
-  Label _mlTitle{this, "Anchor/title/label"}, _lblRewardPrize{this, "prize/label"};
+  Label mlTitle_{this, "Anchor/title/label"}, lblRewardPrize_{this, "prize/label"};
 };
 
 class POPUP_common_popup_resize_yes_no_jackpot : public POPUP_Base {

@@ -49,10 +49,10 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
     if (!arg().info) return Close();
     items::onTap(*lever_, *this, [this] { start(OnButton_btn_button()); });
     items::onTap(*prizeTouch_, *this, [this] { PopupClose(); });
-    items::onTap(*_goComplete, *this, [this] { start(HideCompletePopup()); });
+    items::onTap(*goComplete_, *this, [this] { start(HideCompletePopup()); });
     listen(accountUpdates().mallChanged,
            [this](int32_t product, int32_t reward) { Refresh(product, reward); });
-    _goVIPLimit->setActive(!isVipEnough());
+    goVIPLimit_->setActive(!isVipEnough());
     MakeSkillCardItemList();
     Refresh(0, 0);
     SetLevering(false);
@@ -85,33 +85,33 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
 
   void MakeSkillCardItemList() {
     for (const auto* prize : util::prizesOf(product()))
-      if (const auto row = addRow(_grid->object(), *prize, isWon(*prize))) _itemList.push_back({prize, row});
+      if (const auto row = addRow(grid_->object(), *prize, isWon(*prize))) itemList_.push_back({prize, row});
     constexpr float near = 240, far = 330;  // from one to the next
     const float room =
-        _scrollView->panel()->clipSize().x / _grid->object().scale().x / float(_itemList.size());
+        scrollView_->panel()->clipSize().x / grid_->object().scale().x / float(itemList_.size());
     const bool fit = room >= near;
-    _grid->cellWidth = std::clamp(room, near, far);
-    _grid->alignment = fit ? widget::Pivot::center : widget::Pivot::topLeft;
-    _grid->reposition();
-    if (!fit) _scrollView->resetPosition();
+    grid_->cellWidth = std::clamp(room, near, far);
+    grid_->alignment = fit ? widget::Pivot::center : widget::Pivot::topLeft;
+    grid_->reposition();
+    if (!fit) scrollView_->resetPosition();
   }
 
   void Refresh(int32_t productID, int32_t rewardID) {
-    _lblPrice->setText(std::to_string(price()));
+    lblPrice_->setText(std::to_string(price()));
     const bool isFirst =
         std::ranges::none_of(util::prizesOf(product()), [this](auto* one) { return isWon(*one); });
-    _lblPriceText->setText(text::of(isFirst ? "Luxury_Renewal5" : "Luxury_Renewal6"));
-    _lblMileage->setText(std::to_string(util::GetOwnedPriceCountInMileageShop(product())));
+    lblPriceText_->setText(text::of(isFirst ? "Luxury_Renewal5" : "Luxury_Renewal6"));
+    lblMileage_->setText(std::to_string(util::GetOwnedPriceCountInMileageShop(product())));
     for (const auto& icon : priceIcons_)
       UiToolkitUtil::SetTexture2(
           *icon, StringManager::GetTextureNameFromItemType(product().priceType, product().priceID));
-    if (productID == product().productID && rewardID >= 1 && !_isPurchasing) start(ShowPurchase(rewardID));
+    if (productID == product().productID && rewardID >= 1 && !isPurchasing_) start(ShowPurchase(rewardID));
   }
 
   // --- buying
 
   Routine OnButton_btn_button() {
-    if (_isPurchasing || isComplete() || !isVipEnough()) co_return;
+    if (isPurchasing_ || isComplete() || !isVipEnough()) co_return;
     if (!IsMileageType() && !util::CanBuyInMileageShop(arg().mallInfo, product())) {
       const std::string item =
           StringManager::Instance().GetItemTypeString(product().priceType, product().priceID);
@@ -121,7 +121,7 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
     }
     POPUP_common_popup_resize_yes_no::LUXURY_GACHA odds;
     if (!IsMileageType() && product().displaySkill <= 0)
-      for (const ITEM_DATA& one : _itemList)
+      for (const ITEM_DATA& one : itemList_)
         if (one.prize->itemType == ITEM::ITEM_TYPE_SKILLCARD && !isWon(*one.prize))
           odds.probList.emplace_back(one.prize->itemInfoID, one.prize->prob);
     PopupInfo question{.popupType = PopupType::OKCANCEL,
@@ -135,7 +135,7 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
     if (arg().expiredTime > 0 && arg().expiredTime <= TimeManager::GetCurrentUTCTime())
       return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
     if (IsMileageType() && !util::CheckWallet(ITEM::ITEM_TYPE_MILEAGE_POINT, price())) return;
-    clipsOf(_lightLever).play("popup_luxury_gacha_lever");
+    clipsOf(lightLever_).play("popup_luxury_gacha_lever");
     SoundManager::PlayEffect("luxury_rol_lever");
     NetworkProcess::Send_CG_BUY_MILEAGE_MALL(arg().mallInfo.seq, arg().mallInfo.productID);
   }
@@ -144,32 +144,32 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
 
   Routine ShowPurchase(int32_t rewardID) {
     const auto found =
-        std::ranges::find(_itemList, rewardID, [](const ITEM_DATA& one) { return one.prize->rewardID; });
-    if (found == _itemList.end()) {
+        std::ranges::find(itemList_, rewardID, [](const ITEM_DATA& one) { return one.prize->rewardID; });
+    if (found == itemList_.end()) {
       engine::logError("The luxury draw shows no prize " + std::to_string(rewardID));
       co_return finish(text::of("luxury_prize"));
     }
     const MILEAGE_MALL_PROB_INFO& prize = *found->prize;
-    const int target = int(found - _itemList.begin());
-    _isPurchasing = true;
-    for (const std::vector<ITEM_DATA> once = _itemList; _itemList.size() < pivotCount;)  // to fill the reel
+    const int target = int(found - itemList_.begin());
+    isPurchasing_ = true;
+    for (const std::vector<ITEM_DATA> once = itemList_; itemList_.size() < pivotCount;)  // to fill the reel
       for (const ITEM_DATA& one : once)
-        _itemList.push_back(
-            {one.prize, addRow(_grid->object(), *one.prize, one.prize != &prize && isWon(*one.prize))});
+        itemList_.push_back(
+            {one.prize, addRow(grid_->object(), *one.prize, one.prize != &prize && isWon(*one.prize))});
 
-    auto& lights = clipsOf(_lightAnimation);
+    auto& lights = clipsOf(lightAnimation_);
     lights.play("popup_luxury_gacha_spin_loop");
     SetLevering(true);
     fillReel(0);
-    clipsOf(_goPivotRoot).sample("popup_luxury_gacha_roll_set1", 0);
+    clipsOf(goPivotRoot_).sample("popup_luxury_gacha_roll_set1", 0);
     co_await engine::seconds(0.2f);
     bool isSkipped = false;
-    for (size_t first = 0; const std::string& name : reelClips(int(_itemList.size()), target)) {
+    for (size_t first = 0; const std::string& name : reelClips(int(itemList_.size()), target)) {
       const std::string clip = "popup_luxury_gacha_roll_" + name;
       fillReel(first++);
-      clipsOf(_goPivotRoot).sample(clip, 0);
+      clipsOf(goPivotRoot_).sample(clip, 0);
       SoundManager::PlayEffect("luxury_rol_set_1");
-      if ((isSkipped = co_await playSkippable(_goPivotRoot, clip))) break;
+      if ((isSkipped = co_await playSkippable(goPivotRoot_, clip))) break;
     }
     if (!isSkipped) co_await engine::seconds(0.3f);
     lights.play("popup_luxury_gacha_spin_end"), lights.queue("popup_luxury_gacha_light_idle_loop");
@@ -178,8 +178,8 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
   }
 
   void fillReel(size_t first) {
-    for (size_t i = 0; i < _itemList.size(); ++i) {
-      engine::Object& row = _itemList[(first + i) % _itemList.size()].row->object();
+    for (size_t i = 0; i < itemList_.size(); ++i) {
+      engine::Object& row = itemList_[(first + i) % itemList_.size()].row->object();
       row.setActive(i < pivotCount);
       if (i >= pivotCount) continue;
       row.setParent(pivots_[i].get(), false);
@@ -188,16 +188,16 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
   }
 
   void SetLevering(bool on) {
-    _goLeverText->setActive(!on), _goLeverBlack->setActive(on), reel_->setActive(on);
-    _scrollView->object().setActive(!on);
+    goLeverText_->setActive(!on), goLeverBlack_->setActive(on), reel_->setActive(on);
+    scrollView_->object().setActive(!on);
   }
 
   // --- the prize
 
   void MakeRewardPopup(const MILEAGE_MALL_PROB_INFO& prize) {
-    _goRewardedSkill->setActive(true);
+    goRewardedSkill_->setActive(true);
     won_ = addRow(*prizePlace_, prize, false);
-    clipsOf(_goRewardedSkill).play("popup_luxury_gacha_list_fix");
+    clipsOf(goRewardedSkill_).play("popup_luxury_gacha_list_fix");
     SoundManager::PlayEffect("luxury_reward");
   }
 
@@ -205,55 +205,55 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
     if (!won_) return;
     const std::string name = won_->GetName();
     won_->object().destroyNow();
-    _goRewardedSkill->setActive(false);
+    goRewardedSkill_->setActive(false);
     finish(name);
   }
 
   void finish(const std::string& prizeName) {
     open({.popupType = PopupType::OK, .message = text::of("Luxury_Renewal7", prizeName)});
-    for (const ITEM_DATA& one : std::exchange(_itemList, {})) one.row->object().destroyNow();
-    _isPurchasing = false;
+    for (const ITEM_DATA& one : std::exchange(itemList_, {})) one.row->object().destroyNow();
+    isPurchasing_ = false;
     if (!isComplete()) return MakeSkillCardItemList();
-    _goComplete->setActive(true), _goLeverText->setActive(false);
-    start(playHeld(_goComplete, "common_popup_in"));
+    goComplete_->setActive(true), goLeverText_->setActive(false);
+    start(playHeld(goComplete_, "common_popup_in"));
   }
 
   Routine HideCompletePopup() {
-    co_await playHeld(_goComplete, "common_popup_out");
-    _goComplete->setActive(false);
+    co_await playHeld(goComplete_, "common_popup_out");
+    goComplete_->setActive(false);
     Close();
   }
 
-  void OnButton_btn_close() { _isPurchasing ? PopupClose() : Close(); }
+  void OnButton_btn_close() { isPurchasing_ ? PopupClose() : Close(); }
 
   Routine closeAll() {
-    while (_isPurchasing) co_await engine::seconds(0.1f);
+    while (isPurchasing_) co_await engine::seconds(0.1f);
     GUIManager::Instance()->DestroyAllPopup();
     PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = text::of("s2839")});
   }
 
   static engine::ClipPlayer& clipsOf(const Part& part) { return part->getOrAdd<engine::ClipPlayer>(); }
 
-  Bound<widget::Grid> _grid{this, "main/skill_table/ScrollView/Grid"};
-  Bound<widget::ScrollView> _scrollView{this, "main/skill_table/ScrollView"};
-  Bound<widget::Label> _lblMileage{this, "main/mileage/lblMileage"},
-      _lblPrice{this, "main/btn_panel/button/mileage/lblMileage"},
-      _lblPriceText{this, "main/btn_panel/button/mileage/lblTitle"};
+  Bound<widget::Grid> grid_{this, "main/skill_table/ScrollView/Grid"};
+  Bound<widget::ScrollView> scrollView_{this, "main/skill_table/ScrollView"};
+  Bound<widget::Label> lblMileage_{this, "main/mileage/lblMileage"},
+      lblPrice_{this, "main/btn_panel/button/mileage/lblMileage"},
+      lblPriceText_{this, "main/btn_panel/button/mileage/lblTitle"};
   std::array<Bound<widget::Texture>, 2> priceIcons_{
       {{this, "main/mileage/icon_luxury"}, {this, "main/btn_panel/button/mileage/icon_luxury"}}};
-  Part lever_{this, "main/btn_panel/button"}, _lightLever{this, "main/btn_panel/button/lever"},
-      _goLeverText{this, "main/btn_panel/hint"}, _goVIPLimit{this, "main/btn_panel/limit_vip"},
-      _lightAnimation{this, "main/light_deco"};
-  Part _goLeverBlack{this, "main/skill_table/black"}, reel_{this, "main/skill_table/reel"},
-      _goPivotRoot{this, "main/skill_table/reel/zoom/pivots"},
-      _goComplete{this, "main/skill_table/alert_end"};
+  Part lever_{this, "main/btn_panel/button"}, lightLever_{this, "main/btn_panel/button/lever"},
+      goLeverText_{this, "main/btn_panel/hint"}, goVIPLimit_{this, "main/btn_panel/limit_vip"},
+      lightAnimation_{this, "main/light_deco"};
+  Part goLeverBlack_{this, "main/skill_table/black"}, reel_{this, "main/skill_table/reel"},
+      goPivotRoot_{this, "main/skill_table/reel/zoom/pivots"},
+      goComplete_{this, "main/skill_table/alert_end"};
   BoundList<engine::Object> pivots_{this, "main/skill_table/reel/zoom/pivots/pivot{1..6}"};
-  Part _goRewardedSkill{this, "rewarded_skill"}, prizePlace_{this, "rewarded_skill/place"},
+  Part goRewardedSkill_{this, "rewarded_skill"}, prizePlace_{this, "rewarded_skill/place"},
       prizeTouch_{this, "rewarded_skill/touch"};
 
-  std::vector<ITEM_DATA> _itemList;
+  std::vector<ITEM_DATA> itemList_;
   engine::Ref<ITEM_large_list> won_;
-  bool _isPurchasing = false;  // from the start of the reel until its prize is put away
+  bool isPurchasing_ = false;  // from the start of the reel until its prize is put away
 };
 
 const Popup<POPUP_popup_luxury_gacha> registered{

@@ -33,22 +33,22 @@ class POPUP_shop_popup_gacha_confirm : public POPUP_Base {
     for (const MALL_INFO& entry : onSale)
       if (const auto* row = DataManager::get().GetMileageMallInfo(entry.productID))
         boxes.push_back({row, entry, entry.endDate});
-    _itemList.set(std::move(boxes));
+    itemList_.set(std::move(boxes));
   }
 
   void Refresh() {
-    _lblMileage->setText(
+    lblMileage_->setText(
         text::format("[ec416d]{0}[-] / {1}",
                      StringManager::GetStringThousandMarking(GameGlobal::Instance().WalletInfo.mileage_value),
                      StringManager::GetStringThousandMarking(
                          DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value)));
-    _itemList.refresh();
+    itemList_.refresh();
   }
 
-  void RefreshCount() { _itemList.refresh(); }
+  void RefreshCount() { itemList_.refresh(); }
 
-  Bound<widget::Label> _lblMileage{this, "Anchor/lblMileage"};
-  Rows<ITEM_skillcard_popup_luxury> _itemList{this, "Anchor/ScrollView",
+  Bound<widget::Label> lblMileage_{this, "Anchor/lblMileage"};
+  Rows<ITEM_skillcard_popup_luxury> itemList_{this, "Anchor/ScrollView",
                                               ITEM_skillcard_popup_luxury::templatePath};
 };
 

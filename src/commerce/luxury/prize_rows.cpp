@@ -43,34 +43,34 @@ class ITEM_goods_popup_luxury : public ITEM_large_list {
  public:
   void show(std::shared_ptr<Goods> goods) {
     Initialize(Type::GOOD_LARGE, -1);
-    _goods = std::move(goods);
+    goods_ = std::move(goods);
     auto& hexagon = items::placed<ITEM_GoodsHexa>(*hexagonPlace_, "Prefab/GUI/Goods/ITEM_GOODS_HEXA");
     hexagon.Initialize({});
-    hexagon.SetGoods(_goods);
+    hexagon.SetGoods(goods_);
     hexagon.SetStar(-1);
     items::setTouchable(hexagon.object(), false);
     for (const char* needless : {"bg_eff/shadow", "equip/name", "equip/Label"})
       if (const auto part = hexagon.object().find(needless)) part->setActive(false);
-    _lblName->setText(_goods->_name());
-    for (int32_t star = 2; const Part& mark : _dicGoStar) mark->setActive(star++ == _goods->_star());
+    lblName_->setText(goods_->_name());
+    for (int32_t star = 2; const Part& mark : dicGoStar_) mark->setActive(star++ == goods_->_star());
     items::onTap(*info_, *this, [this] {
       PopupManager::ShowPopupEx({.popupType = PopupType::MILEAGE_GOODS_INFO,
-                                 .arg = GoodsBubbleArg{object(), _goods->_desc()},
+                                 .arg = GoodsBubbleArg{object(), goods_->_desc()},
                                  .isLock = false});
     });
   }
-  void SetBlind(bool on) { _goBlind->setActive(on); }
-  bool GetBlind() const override { return _goBlind->active(); }
-  void SetClear(bool on) override { _goClear->setActive(on); }
-  int32_t GetInfoID() const override { return _goods->_id(); }
-  std::string GetName() const override { return _goods->_name(); }
+  void SetBlind(bool on) { goBlind_->setActive(on); }
+  bool GetBlind() const override { return goBlind_->active(); }
+  void SetClear(bool on) override { goClear_->setActive(on); }
+  int32_t GetInfoID() const override { return goods_->_id(); }
+  std::string GetName() const override { return goods_->_name(); }
 
  private:
-  std::shared_ptr<Goods> _goods;
-  Bound<widget::Label> _lblName{this, "label"};
-  BoundList<engine::Object> _dicGoStar{this, "star/{2..7}"};
-  Part hexagonPlace_{this, "goods_hexa_pivot"}, info_{this, "info"}, _goClear{this, "clear"},
-      _goBlind{this, "black_cover"};
+  std::shared_ptr<Goods> goods_;
+  Bound<widget::Label> lblName_{this, "label"};
+  BoundList<engine::Object> dicGoStar_{this, "star/{2..7}"};
+  Part hexagonPlace_{this, "goods_hexa_pivot"}, info_{this, "info"}, goClear_{this, "clear"},
+      goBlind_{this, "black_cover"};
 };
 
 class ITEM_luxury_gacha_list : public ITEM_large_list {

@@ -66,7 +66,7 @@ class POPUP_common_popup_membership : public POPUP_Base {
   void showTrial();
   void ShowAllInfoPopup(bool isNext);
 
-  Rows<ITEM_common_popup_membership_benefit_list> _grid{this, "Benefit_Info/ScrollView",
+  Rows<ITEM_common_popup_membership_benefit_list> grid_{this, "Benefit_Info/ScrollView",
                                                         "Prefab/COMMON_POPUP_MEMBERSHIP_BENEFIT_LIST"};
   Bound<widget::Sprite> icon_{this, "Class_Info/My_Class/Icon_Class"};
   items::Part none_{this, "Class_Info/My_Class/lb_not_found_class_info"},
@@ -74,7 +74,7 @@ class POPUP_common_popup_membership : public POPUP_Base {
       trial_{this, "Class_Info/My_Class/Class_Newbie"},
       trialInfo_{this, "Class_Info/My_Class/Class_Newbie/Btn_info"},
       trialTip_{this, "Class_Info/My_Class/Class_Newbie/Btn_info/Tooltip"},
-      _allInfoPopupButton{this, "Benefit_Info/btn_Benefit_detail"},
+      allInfoPopupButton_{this, "Benefit_Info/btn_Benefit_detail"},
       nextButton_{this, "Class_Info/Next_Class/btn_next_detail"},
       detail_{this, "Benefit_Info/BENEFIT_DETAIL_PIVOT/COMMON_POPUP_MEMBERSHIP_BENEFIT_DETAIL"};
   Bound<widget::Label> title_{this, "POPUP_BOX/title/Label_Title"},
@@ -97,7 +97,7 @@ void Membership::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "POPUP_BOX/btn_close");
   closeWhenItEnds(*this, true);
-  items::onTap(*_allInfoPopupButton, *this, [this] { ShowAllInfoPopup(false); });
+  items::onTap(*allInfoPopupButton_, *this, [this] { ShowAllInfoPopup(false); });
   items::onTap(*nextButton_, *this, [this] { ShowAllInfoPopup(true); });
 
   const bool isMember = util::HasMembership();
@@ -107,16 +107,16 @@ void Membership::OnInitialized() {
   none_->setActive(!isMember);
   const int32_t shown = row ? own().classType : classes;  // the best one for whoever has none
   className_->setText(row ? nameOf(shown) : std::string());
-  _allInfoPopupButton->setActive(!util::IsMembershipNewbie());
+  allInfoPopupButton_->setActive(!util::IsMembershipNewbie());
   showTrial();
 
   PointText();
   SetProgress(own().accumulatePoint);
   detail_->setActive(false);
-  _grid.tapped = [this](const Benefit& benefit) {
+  grid_.tapped = [this](const Benefit& benefit) {
     detail_->getOrAdd<POPUP_common_popup_membership_benefit_detail>().Show(benefit);
   };
-  _grid.set(benefitsOf(
+  grid_.set(benefitsOf(
       row ? own().groupID : std::max(own().groupID, eventStates().UserMembershipSchedule.currentGroupID),
       shown));
   title_->setText(text::of("membership_class_now_" + std::to_string(TimeManager::NowMonth())));
@@ -177,12 +177,12 @@ class POPUP_common_popup_membership_benefit_info : public PopupWith<BenefitInfoA
   void OnPageMove(int move);
   void showWaiting(int64_t previewTime);
 
-  std::vector<const MEMBERSHIP_INFO*> _membershipInfoList;
-  int _selectedIndex = 0;
+  std::vector<const MEMBERSHIP_INFO*> membershipInfoList_;
+  int selectedIndex_ = 0;
 
-  Rows<ITEM_common_popup_membership_benefit_list> _grid{this, "Class_Info/Benefit_Info/ScrollView",
+  Rows<ITEM_common_popup_membership_benefit_list> grid_{this, "Class_Info/Benefit_Info/ScrollView",
                                                         "Prefab/COMMON_POPUP_MEMBERSHIP_BENEFIT_LIST"};
-  Bound<widget::Label> _popupTitle{this, "POPUP_BOX/title/Label_Title"};
+  Bound<widget::Label> popupTitle_{this, "POPUP_BOX/title/Label_Title"};
   items::Part info_{this, "Class_Info"}, nextMonth_{this, "Class_Info/My_Class/Next_Month"},
       left_{this, "Class_Info/My_Class/btn_Left"}, right_{this, "Class_Info/My_Class/btn_Right"},
       detail_{this, "Class_Info/Benefit_Info/BENEFIT_DETAIL_PIVOT/COMMON_POPUP_MEMBERSHIP_BENEFIT_DETAIL"},
@@ -205,29 +205,29 @@ void Benefits::OnInitialized() {
   items::onTap(*left_, *this, [this] { OnPageMove(-1); });
   items::onTap(*right_, *this, [this] { OnPageMove(1); });
   detail_->setActive(false);
-  _grid.tapped = [this](const Benefit& benefit) {
+  grid_.tapped = [this](const Benefit& benefit) {
     detail_->getOrAdd<POPUP_common_popup_membership_benefit_detail>().Show(benefit);
   };
   for (const MEMBERSHIP_INFO& row : tables().GetMembershipInfoTable())
-    if (row.classType != 0) _membershipInfoList.push_back(&row);
+    if (row.classType != 0) membershipInfoList_.push_back(&row);
 
   const int64_t preview = eventStates().UserMembershipSchedule.nextPreviewTime;
   const bool isWaiting = arg().isNextMonthly && TimeManager::GetCurrentUTCTime() <= preview;
-  _popupTitle->setText(text::of(arg().isNextMonthly ? "m_benefits_next_month" : "m_benefits_now"));
+  popupTitle_->setText(text::of(arg().isNextMonthly ? "m_benefits_next_month" : "m_benefits_now"));
   info_->setActive(!isWaiting), wait_->setActive(isWaiting);
   if (isWaiting) showWaiting(preview);
-  const auto asked = std::ranges::find(_membershipInfoList, arg().classType, &MEMBERSHIP_INFO::classType);
-  const bool isKnown = util::HasMembership() && asked != _membershipInfoList.end();
-  OnPageMove(isKnown ? int(asked - _membershipInfoList.begin()) : int(_membershipInfoList.size()) - 1);
+  const auto asked = std::ranges::find(membershipInfoList_, arg().classType, &MEMBERSHIP_INFO::classType);
+  const bool isKnown = util::HasMembership() && asked != membershipInfoList_.end();
+  OnPageMove(isKnown ? int(asked - membershipInfoList_.begin()) : int(membershipInfoList_.size()) - 1);
 }
 
 void Benefits::OnPageMove(int move) {
-  const int pages = int(_membershipInfoList.size());
+  const int pages = int(membershipInfoList_.size());
   if (pages == 0) return;
-  _selectedIndex += move;
-  if (_selectedIndex >= pages) _selectedIndex = 0;
-  if (_selectedIndex < 0) _selectedIndex = pages - 1;
-  const MEMBERSHIP_INFO& row = *_membershipInfoList[_selectedIndex];
+  selectedIndex_ += move;
+  if (selectedIndex_ >= pages) selectedIndex_ = 0;
+  if (selectedIndex_ < 0) selectedIndex_ = pages - 1;
+  const MEMBERSHIP_INFO& row = *membershipInfoList_[selectedIndex_];
   icon_->setName(row.classIconPath.str());
   title_->setText(text::of(row.classNameIndex.view()));
   cash_->setText(text::of("class_condition", GetPriceTierString(row.priceTier)));
@@ -239,7 +239,7 @@ void Benefits::OnPageMove(int move) {
   for (Benefit& benefit : all)
     benefit.isNew = arg().isNextMonthly &&
                     std::ranges::count(now, benefit.contentsType, &MEMBERSHIP_BENEFITS::contentsType) == 0;
-  _grid.set(std::move(all));
+  grid_.set(std::move(all));
 }
 
 void Benefits::showWaiting(int64_t previewTime) {

@@ -98,7 +98,7 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
     if (!arg()._storeInfo || (!paid() && !inGame())) return Close();
     InitBack(&POPUP_popup_iap_popup_store::OnButton_btn_close);
     items::onTap(*later_, *this, [this] { OnButton_btn_close(); });
-    for (const Part* button : {&_purchase, &_cash})
+    for (const Part* button : {&purchase_, &cash_})
       items::onTap(**button, *this, [this] { start(OnButton_btn_purchase()); });
     Refresh();
   }
@@ -114,10 +114,10 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
                             ? engine::Ref<engine::Object>()
                             : widget::addTemplate(*customPlace_, "Prefab/GUI/Popup/IapStore/item_package_" +
                                                                      std::to_string(customID));
-    _goPackage->setActive(!custom), _goPackageCustom->setActive(custom.alive());
+    goPackage_->setActive(!custom), goPackageCustom_->setActive(custom.alive());
     title_->setText(text::of(paid() ? paid()->packageTitle.view() : inGame()->itemDescIndex.view()));
     if (!custom) SetUI_Items();
-    _purchase->setActive(paid()), _cash->setActive(!paid());
+    purchase_->setActive(paid()), cash_->setActive(!paid());
     if (paid())
       before_->setText(GetPriceTierString(paid()->beforePrice)), price_->setText(GetPriceTierString(*paid()));
     else
@@ -173,9 +173,9 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
       price_{this, "btn_purchase/money/sale_price"}, beforeCash_{this, "btn_cash/money/before_price"},
       priceCash_{this, "btn_cash/money/sale_price"};
   Picture money_{this, "btn_cash/ico"};
-  Part _goPackage{this, "Package"}, _goPackageCustom{this, "PackageCustom"},
-      customPlace_{this, "PackageCustom/pivot_custom_package"}, _purchase{this, "btn_purchase"},
-      _cash{this, "btn_cash"}, later_{this, "btn_close_bottom"};
+  Part goPackage_{this, "Package"}, goPackageCustom_{this, "PackageCustom"},
+      customPlace_{this, "PackageCustom/pivot_custom_package"}, purchase_{this, "btn_purchase"},
+      cash_{this, "btn_cash"}, later_{this, "btn_close_bottom"};
   Bound<widget::Grid> grid_{this, "Package/grid"};
   BoundList<engine::Object> places_{this, "Package/grid/item{1..6}"},
       icons_{this, "Package/grid/item{1..6}/PI_ICON"};
@@ -190,9 +190,9 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     PopupWith::OnInitialized();
     InitBack(&POPUP_popup_iap_popup_store_guide::OnButton_btn_close);
     if (!(arg().isSmartPopup ? SetSmartPopupInfo() : SetGuidePopupInfo())) return Close();
-    items::onTap(*_info, *this, [this] { OnButton_btn_info(); });
-    items::onTap(*_cash, *this, [this] { start(OnButton_btn_Buy()); });
-    items::onTap(*_purchase, *this, [this] { start(OnButton_btn_IAPBuy()); });
+    items::onTap(*info_, *this, [this] { OnButton_btn_info(); });
+    items::onTap(*cash_, *this, [this] { start(OnButton_btn_Buy()); });
+    items::onTap(*purchase_, *this, [this] { start(OnButton_btn_IAPBuy()); });
     on<P_GC_BUY_ITEM_PACKAGE>(*this, [this](const P_GC_BUY_ITEM_PACKAGE&) {
       disable(), NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(), Close();
     });
@@ -217,7 +217,7 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     if (const size_t at = banner.find("Sprite_local"); at != banner.npos)
       banner.replace(at, 12, StringManager::SpriteLocal());
     banner_->setPath(banner);
-    _purchase->setActive(paid_), _cash->setActive(!paid_);
+    purchase_->setActive(paid_), cash_->setActive(!paid_);
     if (paid_) {
       showPaid(paid_->beforePrice, GetPriceTierString(*paid_));
       title_->setText(nameOf(*paid_));
@@ -229,7 +229,7 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
         (*money)->setPath(StringManager::GetTextureNameFromItemType(inGame_->sell_ItemType, 0));
     }
     const ITEM_PACKAGE* all = contents();
-    _info->setActive(!all || all->rewardItemInfo[0].reward_iteminfoID != -1);
+    info_->setActive(!all || all->rewardItemInfo[0].reward_iteminfoID != -1);
     if (all && banner.empty()) list(all->rewardItemInfo);
     return true;
   }
@@ -239,9 +239,9 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     if (!offer) return false;
     arg().storId = offer->id;  // -1 asked for whichever runs, and another may come first later
     title_->setText(text::of(offer->nameIndex));
-    items::hide(_cash, _info);
-    _purchase->setActive(true);
-    _purchase->setPosition({0, _purchase->position().y, 0});
+    items::hide(cash_, info_);
+    purchase_->setActive(true);
+    purchase_->setPosition({0, purchase_->position().y, 0});
     showPaid(offer->beforePriceTier, GetPriceTierString(offer->priceTier));
     const auto isReal = [](const REWARD_ITEM_INFO& reward) { return reward.reward_ItemType > 0; };
     const auto made = std::ranges::count_if(offer->rewardList, isReal) == 1
@@ -342,8 +342,8 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
   Part gift_{this, "img_texture/gift"};  // where an offer has no picture of its own
   Picture banner_{this, "img_texture/img"}, money_{this, "btn_purchase/ico_price"},
       moneyBefore_{this, "btn_purchase/btn_prev_price/ico_price"};
-  Part _cash{this, "btn_purchase"}, _purchase{this, "btn_purchase_iap"},
-      beforePaid_{this, "btn_purchase_iap/btn_prev_price"}, _info{this, "btn_info"},
+  Part cash_{this, "btn_purchase"}, purchase_{this, "btn_purchase_iap"},
+      beforePaid_{this, "btn_purchase_iap/btn_prev_price"}, info_{this, "btn_info"},
       smartPlace_{this, "pivot_smart_store"};
 };
 
@@ -355,7 +355,7 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
     PopupWith::OnInitialized();
     InitBack(&POPUP_popup_urgency_popup_store::OnButton_btn_close);
     if (arg().empty()) return Close();
-    items::onTap(*_buy, *this, [this] { start(OnButton_btn_IAPBuy()); });
+    items::onTap(*buy_, *this, [this] { start(OnButton_btn_IAPBuy()); });
     on<P_GC_UPDATE_IAP_INFO>(*this, &POPUP_popup_urgency_popup_store::OnReceive_GC_UPDATE_IAP_INFO);
     on<P_GC_BUY_ITEM_PACKAGE>(*this, [this](const P_GC_BUY_ITEM_PACKAGE&) { Close(); });
     SetInfo();
@@ -367,20 +367,20 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
   void SetInfo() {
     const auto* image = WebDataManager::instance().GetDisplayImageInfo(
         WebDataManager::ImageType::UrgentPopupStore, offer().bannerID);
-    items::show(_banner, image), items::show(_standIn, image);
-    if (image) TextureManager::instance().SetMallImage(*image, _picture, _standIn);
+    items::show(banner_, image), items::show(standIn_, image);
+    if (image) TextureManager::instance().SetMallImage(*image, picture_, standIn_);
     int64_t diamonds = 0;
     for (const REWARD_ITEM_INFO& reward : offer().rewardList)
       if (reward.reward_ItemType == ITEM_TYPE_CASH_P) diamonds = reward.reward_iteminfo_value;
-    _bonus->setActive(diamonds > 0), _bonusText->setText(std::to_string(diamonds));
+    bonus_->setActive(diamonds > 0), bonusText_->setText(std::to_string(diamonds));
     before_->setText(GetPriceTierString(offer().beforePriceTier));
     price_->setText(GetPriceTierString(offer().priceTier));
     std::vector<REWARD_ITEM_INFO> others = offer().rewardList;
     std::erase_if(others, [](const auto& reward) { return reward.reward_ItemType == ITEM_TYPE_CASH_P; });
-    _contents->setText(listOf(others));
-    _clock->setActive(offer().EndDate >= 1);
+    contents_->setText(listOf(others));
+    clock_->setActive(offer().EndDate >= 1);
     if (offer().EndDate >= 1)
-      _time.until(offer().EndDate, [](int64_t left) {
+      time_.until(offer().EndDate, [](int64_t left) {
         return left < 1 ? text::of("spot_sell_endtime_expire")
                         : StringManager::Instance().TimeToStr(left, false);
       });
@@ -410,13 +410,13 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
                                       {.popupType = PopupType::URGENCY_POPUP_STORE, .arg = std::move(rest)});
   }
 
-  Part _buy{this, "btn_purchase_iap"}, _bonus{this, "btn_purchase_iap/bonus"},
-      _banner{this, "img_texture/img"}, _standIn{this, "img_texture/img_default"}, _clock{this, "limit"};
-  Picture _picture{this, "img_texture/img"};
+  Part buy_{this, "btn_purchase_iap"}, bonus_{this, "btn_purchase_iap/bonus"},
+      banner_{this, "img_texture/img"}, standIn_{this, "img_texture/img_default"}, clock_{this, "limit"};
+  Picture picture_{this, "img_texture/img"};
   Label before_{this, "btn_purchase_iap/btn_prev_price/lbl_price"},
-      price_{this, "btn_purchase_iap/lbl_price"}, _bonusText{this, "btn_purchase_iap/bonus/lbl"},
-      _contents{this, "contents"};
-  Countdown _time{this, "limit/time"};
+      price_{this, "btn_purchase_iap/lbl_price"}, bonusText_{this, "btn_purchase_iap/bonus/lbl"},
+      contents_{this, "contents"};
+  Countdown time_{this, "limit/time"};
 };
 
 const Popup<POPUP_popup_iap_popup_store> chosen{"POPUP_popup_iap_popup_store"};

@@ -108,10 +108,10 @@ class SmartOffer : public PopupWith<Arg> {
     this->InitBack([this] { this->start(CheckClose()); });
     title_->setText(titleText());
     description_->setText(text::of(package->descStringIndex.view()));
-    _prePriceLabel->setText(GetPriceTierString(package->beforeDisplayPrice));
-    _curPriceLabel->setText(GetPriceTierString(package->displayPrice, package->googleProductID.view()));
+    prePriceLabel_->setText(GetPriceTierString(package->beforeDisplayPrice));
+    curPriceLabel_->setText(GetPriceTierString(package->displayPrice, package->googleProductID.view()));
     const int64_t diamonds = package->GetBonusCashValue();
-    _bonusGo->setActive(diamonds > 0), _bonusML->setText(std::to_string(diamonds));
+    bonusGo_->setActive(diamonds > 0), bonusML_->setText(std::to_string(diamonds));
     items::onTap(*buy_, *this, [this] { OnBuy(); });
     clock_->setActive(package->limitSecond > 0);
     if (package->limitSecond > 0)
@@ -156,9 +156,9 @@ class SmartOffer : public PopupWith<Arg> {
   }
 
   Label title_{this, "Anchor/title/label"}, description_{this, "info/Label"},
-      _prePriceLabel{this, "Button_Buy/btn_prev_price/lbl_price"},
-      _curPriceLabel{this, "Button_Buy/lbl_price"}, _bonusML{this, "Button_Buy/bonus/lbl"};
-  Part buy_{this, "Button_Buy"}, _bonusGo{this, "Button_Buy/bonus"}, clock_{this, "limit"};
+      prePriceLabel_{this, "Button_Buy/btn_prev_price/lbl_price"},
+      curPriceLabel_{this, "Button_Buy/lbl_price"}, bonusML_{this, "Button_Buy/bonus/lbl"};
+  Part buy_{this, "Button_Buy"}, bonusGo_{this, "Button_Buy/bonus"}, clock_{this, "limit"};
   Countdown left_{this, "limit/time"};
 };
 

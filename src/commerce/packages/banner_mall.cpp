@@ -78,24 +78,24 @@ std::string questionFor(const IAP_PACKAGE_INFO& package) {
 class ITEM_banner_mall_list : public ListRow<BannerOffer> {
  public:
   void Show(const BannerOffer& offer) override {
-    for (int32_t category = BannerOffer::Character; const Part& icon : _tabIconList)
+    for (int32_t category = BannerOffer::Character; const Part& icon : tabIconList_)
       icon->setActive(category++ == offer.eItemCategory());
     const bool isPass = offer._itemType == BannerOffer::DAY_PASS;
     const BannerOffer::Limit limit = offer.limit();
-    _goLimitCount->setActive(!isPass);
-    _goRemainSellCountRepeat->setActive(!isPass && limit.most < 1);
-    _lblRemainSellCount->object().setActive(!isPass && limit.most > 0);
-    _lblRemainSellCount->setText(text::of("Craft_MinMax_Count", limit.bought, limit.most));
+    goLimitCount_->setActive(!isPass);
+    goRemainSellCountRepeat_->setActive(!isPass && limit.most < 1);
+    lblRemainSellCount_->object().setActive(!isPass && limit.most > 0);
+    lblRemainSellCount_->setText(text::of("Craft_MinMax_Count", limit.bought, limit.most));
     showBonus(isPass ? offer._iapInfo : nullptr);
 
     const IAP_PACKAGE_INFO* package = offer._packageInfo;
-    _lblName->setText(package  ? StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo)
+    lblName_->setText(package  ? StringManager::GetDisplayString(package->nameIndex, package->rewardItemInfo)
                       : isPass ? text::of(offer._iapInfo->nameIndex.view())
                                : "");
-    _texIco->setPath(package && !package->iconTitle.empty() ? "Sprite" + package->iconTitle.str()
+    texIco_->setPath(package && !package->iconTitle.empty() ? "Sprite" + package->iconTitle.str()
                      : isPass                               ? "Sprite" + offer._iapInfo->displayResource.str()
                                                             : "");
-    _texVip->setPath(package && package->user_vip > 0 ? StringManager::GetTextureNameVIP(package->user_vip)
+    texVip_->setPath(package && package->user_vip > 0 ? StringManager::GetTextureNameVIP(package->user_vip)
                                                       : "");
     showTimeLeft(offer);
   }
@@ -108,10 +108,10 @@ class ITEM_banner_mall_list : public ListRow<BannerOffer> {
     const int64_t bonus = pass && grade < pass->bonusVipItemInfo.size()
                               ? pass->bonusVipItemInfo[grade].reward_iteminfo_value
                               : 0;
-    _goDaypassVip->setActive(bonus > 0);
+    goDaypassVip_->setActive(bonus > 0);
     if (bonus <= 0) return;
-    _lblDaypassVip->setText(text::of("MALL_GEM_BONUS", StringManager::GetStringThousandMarking(bonus)));
-    _textureDaypassVip->setPath(StringManager::GetTextureNameVIP());
+    lblDaypassVip_->setText(text::of("MALL_GEM_BONUS", StringManager::GetStringThousandMarking(bonus)));
+    textureDaypassVip_->setPath(StringManager::GetTextureNameVIP());
   }
 
   void showTimeLeft(const BannerOffer& offer) {
@@ -119,24 +119,24 @@ class ITEM_banner_mall_list : public ListRow<BannerOffer> {
                         : offer._itemType == BannerOffer::EVENT_SHOP ? 0
                                                                      : offer.endDate();
     time_->setActive(end > now());
-    if (!time_->active()) return _lblRemainTime.stop();
-    _lblRemainTime.until(
+    if (!time_->active()) return lblRemainTime_.stop();
+    lblRemainTime_.until(
         end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
         [this] { time_->setActive(false); });
   }
 
-  Label _lblName{this, "bg_normal/name"}, _lblRemainSellCount{this, "limit_count/Label"},
-      _lblDaypassVip{this, "bg_normal/vip/lb_vip"};
-  Picture _texIco{this, "bg_normal/Texture"}, _texVip{this, "bg_normal/ico_vip"},
-      _textureDaypassVip{this, "bg_normal/vip/ico_vip"};
-  Part time_{this, "bg_normal/lbl_liimt_date"}, _goLimitCount{this, "limit_count"},
-      _goRemainSellCountRepeat{this, "limit_count/Label_repetition"}, _goDaypassVip{this, "bg_normal/vip"},
+  Label lblName_{this, "bg_normal/name"}, lblRemainSellCount_{this, "limit_count/Label"},
+      lblDaypassVip_{this, "bg_normal/vip/lb_vip"};
+  Picture texIco_{this, "bg_normal/Texture"}, texVip_{this, "bg_normal/ico_vip"},
+      textureDaypassVip_{this, "bg_normal/vip/ico_vip"};
+  Part time_{this, "bg_normal/lbl_liimt_date"}, goLimitCount_{this, "limit_count"},
+      goRemainSellCountRepeat_{this, "limit_count/Label_repetition"}, goDaypassVip_{this, "bg_normal/vip"},
       selection_{this, "bg_select"};
-  std::array<Part, 4> _tabIconList{{{this, "bg_normal/tap_icon/char"},
+  std::array<Part, 4> tabIconList_{{{this, "bg_normal/tap_icon/char"},
                                     {this, "bg_normal/tap_icon/dice"},
                                     {this, "bg_normal/tap_icon/goods"},
                                     {this, "bg_normal/tap_icon/skill"}}};
-  Countdown _lblRemainTime{this, "bg_normal/lbl_liimt_date"};
+  Countdown lblRemainTime_{this, "bg_normal/lbl_liimt_date"};
 };
 const TemplateClass<ITEM_banner_mall_list> row{"ITEM_banner_mall_list", "BANNER_MALL_LIST"};
 
@@ -173,9 +173,9 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     PopupWith::OnInitialized();
     InitBack([this] { OnButton_btn_close(); });
     bindButtons();
-    _dropDownCtrl->getOrAdd<BannerMallDropDownCtrl>().Initialize(0, [this](size_t category) {
-      if (std::exchange(_selectedEItemCategory, int32_t(category)) != int32_t(category))
-        rebuild(), list_.set(_lstItemInfo[_tabType]), select(0);
+    dropDownCtrl_->getOrAdd<BannerMallDropDownCtrl>().Initialize(0, [this](size_t category) {
+      if (std::exchange(selectedEItemCategory_, int32_t(category)) != int32_t(category))
+        rebuild(), list_.set(lstItemInfo_[tabType_]), select(0);
     });
     list_.tapped = [this](const BannerOffer& offer) {
       const auto index = list_.find([&](const BannerOffer& one) { return isSame(one, offer); });
@@ -197,16 +197,16 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
 
  private:
   void bindButtons() {
-    items::onTap(*_goBtnBuyIap, *this, [this] { OnButton_btn_buyiap(); });
-    items::onTap(*_goBtnBuySpecial, *this, [this] { OnButton_btn_buySpecial(); });
-    items::onTap(*_goBtnBuyMonthly, *this, [this] { OnButton_btn_buyMonthly(); });
-    items::onTap(*_goBtnMonthlyDetail, *this, [this] { OnButton_btn_monthlyDetail(); });
+    items::onTap(*goBtnBuyIap_, *this, [this] { OnButton_btn_buyiap(); });
+    items::onTap(*goBtnBuySpecial_, *this, [this] { OnButton_btn_buySpecial(); });
+    items::onTap(*goBtnBuyMonthly_, *this, [this] { OnButton_btn_buyMonthly(); });
+    items::onTap(*goBtnMonthlyDetail_, *this, [this] { OnButton_btn_monthlyDetail(); });
     for (const TabBar& bar : tabBars)
       for (const auto& [tab, name] : bar.buttons)
         TabButton().Init(
             object().find(std::string(bar.path) + "/" + name).get(),
             [this, tab = tab] {
-              if (tab != _tabType) SetTabType(tab);
+              if (tab != tabType_) SetTabType(tab);
             },
             this);
   }
@@ -220,26 +220,26 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   // --- tabs
 
   void TabInitialize() {
-    _isSpecial = !_lstItemInfo[EVENT_SHOP].empty() && global().WalletInfo.event_cash >= 1;
-    _isNewComeback = util::IsComebackStampUser() || util::IsNewbieStampUser();
+    isSpecial_ = !lstItemInfo_[EVENT_SHOP].empty() && global().WalletInfo.event_cash >= 1;
+    isNewComeback_ = util::IsComebackStampUser() || util::IsNewbieStampUser();
   }
 
   BannerMallArg::TAB_TYPE GetDefaultTabType() {
     const BannerMallArg asked = std::exchange(arg(), {});
     if (asked._isFirstSpecial) return EVENT_SHOP;
-    return asked._tabType != NONE ? asked._tabType : defaultBannerTab(_isNewComeback);
+    return asked._tabType != NONE ? asked._tabType : defaultBannerTab(isNewComeback_);
   }
 
   void SetTabType(BannerMallArg::TAB_TYPE tab) {
-    _tabType = tab;
+    tabType_ = tab;
     rebuild();
     showTabs();
-    list_.set(_lstItemInfo[tab]);
+    list_.set(lstItemInfo_[tab]);
     select(0);
   }
 
   void showTabs() const {
-    const size_t shown = (_isSpecial ? 1 : 0) + (_isNewComeback ? 1 : 0);
+    const size_t shown = (isSpecial_ ? 1 : 0) + (isNewComeback_ ? 1 : 0);
     for (size_t i = 0; i < tabBars.size(); ++i) {
       const auto bar = object().find(tabBars[i].path);
       if (!bar) continue;
@@ -248,10 +248,10 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
         const auto button = bar->find(name);
         if (!button) continue;
         const TabButton face(button.get());
-        button->setActive((tab != NEW_COMEBACK || _isNewComeback) && (tab != EVENT_SHOP || _isSpecial));
+        button->setActive((tab != NEW_COMEBACK || isNewComeback_) && (tab != EVENT_SHOP || isSpecial_));
         if (tab == NEW_COMEBACK)
           face.SetLabel(text::of(util::IsComebackStampUser() ? "banner_tab_comback" : "banner_tab_new"));
-        face.SetOn(tab == _tabType);
+        face.SetOn(tab == tabType_);
       }
       if (const auto grid = bar->get<widget::Grid>()) grid->reposition();
     }
@@ -259,7 +259,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
 
   // --- the list
 
-  void rebuild() { _lstItemInfo = MakeBannerMallInfoLIst(_selectedEItemCategory); }
+  void rebuild() { lstItemInfo_ = MakeBannerMallInfoLIst(selectedEItemCategory_); }
 
   static bool isSame(const BannerOffer& a, const BannerOffer& b) {
     return a._itemType == b._itemType && a._packageInfo == b._packageInfo && a._iapInfo == b._iapInfo &&
@@ -269,7 +269,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   // What was chosen stays so, or what has taken its place.
   void Refresh() {
     rebuild();
-    list_.update(_lstItemInfo[_tabType]);
+    list_.update(lstItemInfo_[tabType_]);
     select(selected_);
   }
 
@@ -281,38 +281,38 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     selected_ = list_.empty() ? 0 : std::min(index, list_.size() - 1);
     list_.refresh();
     const BannerOffer* offer = selectedOffer();
-    _selected->setActive(offer != nullptr), nothing_->setActive(!offer);
-    _lblMonthlyRemainTime.stop();
-    TextureManager::instance().forget(*_texBanner);
-    items::hide(_goBtnBuy, _goBtnBuyIap, _goBtnBuySpecial, _goBtnBuyMonthly, _goBtnMonthlyDetail,
-                _goBtnMonthlyRemainTime, _goTemplate, vipLimit_);
+    selectedPart_->setActive(offer != nullptr), nothing_->setActive(!offer);
+    lblMonthlyRemainTime_.stop();
+    TextureManager::instance().forget(*texBanner_);
+    items::hide(goBtnBuy_, goBtnBuyIap_, goBtnBuySpecial_, goBtnBuyMonthly_, goBtnMonthlyDetail_,
+                goBtnMonthlyRemainTime_, goTemplate_, vipLimit_);
     if (!offer) return;
     if (offer->_itemType == BannerOffer::DAY_PASS)
       showPass(*offer->_iapInfo);
     else if (offer->_packageInfo)
       showPackage(*offer, *offer->_packageInfo);
     else
-      _texBanner->setPath(""), _goBannerDefault->setActive(true);
+      texBanner_->setPath(""), goBannerDefault_->setActive(true);
   }
 
   void showPackage(const BannerOffer& offer, const IAP_PACKAGE_INFO& package) {
     vipLimit_->setActive(offer.neededVip() > 0);
-    _lblLimitVip->setText(text::of("BUY_LIMIT_VIP_LEVEL", offer.neededVip()));
+    lblLimitVip_->setText(text::of("BUY_LIMIT_VIP_LEVEL", offer.neededVip()));
     if (const MALL_INFO* promotion = offer.promotion()) return showPage(*promotion);
 
     const bool isSpecial = offer._itemType == BannerOffer::EVENT_SHOP;
-    _goBtnBuyIap->setActive(!isSpecial), _goBtnBuySpecial->setActive(isSpecial);
-    _lblPriceBeforeDiscountSpecial->setText(GetPriceTierString(package.beforePrice));
-    _goBtnBeforeDiscountIap->setActive(package.beforePrice > 0);
-    _lblPriceBeforeDiscountIap->setText(GetPriceTierString(package.beforePrice));
-    _lblPriceIap->setText(GetPriceTierString(package));
+    goBtnBuyIap_->setActive(!isSpecial), goBtnBuySpecial_->setActive(isSpecial);
+    lblPriceBeforeDiscountSpecial_->setText(GetPriceTierString(package.beforePrice));
+    goBtnBeforeDiscountIap_->setActive(package.beforePrice > 0);
+    lblPriceBeforeDiscountIap_->setText(GetPriceTierString(package.beforePrice));
+    lblPriceIap_->setText(GetPriceTierString(package));
     showBonus(package);
 
     if (!package.bannerImage.empty()) {
-      _texBanner->object().setActive(true), _goBannerDefault->setActive(false);
-      return void(_texBanner->setPath(std::string(StringManager::SpriteLocal()) + package.bannerImage.str()));
+      texBanner_->object().setActive(true), goBannerDefault_->setActive(false);
+      return void(texBanner_->setPath(std::string(StringManager::SpriteLocal()) + package.bannerImage.str()));
     }
-    const int32_t slot = offer._itemType == BannerOffer::BANNER_MALL  ? int32_t(_tabType)
+    const int32_t slot = offer._itemType == BannerOffer::BANNER_MALL  ? int32_t(tabType_)
                          : offer._itemType == BannerOffer::ESCALATION ? 3
                                                                       : 2;
     showContents(package);
@@ -369,23 +369,23 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
                  : nullptr;
     bonus_->setActive(paidCash != nullptr);
     if (paidCash)
-      _lblBonus->setText(
+      lblBonus_->setText(
           text::of("banner_bonus", StringManager::GetStringThousandMarking(paidCash->reward_iteminfo_value)));
   }
 
   // The page of a product that promotes one item, with a button of its own.
   void showPage(const MALL_INFO& product) {
-    items::hide(_goBannerDefault), _texBanner->object().setActive(false);
-    _goTemplate->setActive(true);
-    auto& page = items::placed<BANNER_MALL_TEMPLATE>(*_goTemplate, BANNER_MALL_TEMPLATE::templatePath);
+    items::hide(goBannerDefault_), texBanner_->object().setActive(false);
+    goTemplate_->setActive(true);
+    auto& page = items::placed<BANNER_MALL_TEMPLATE>(*goTemplate_, BANNER_MALL_TEMPLATE::templatePath);
     page.ClickCallback = [this] { OnButton_btn_buyiap(); };
     page.Initialize(product);
   }
 
   void showImage(int32_t imageType, int32_t productID) {
     const auto* image = WebDataManager::instance().GetDisplayImageInfo(imageType, productID);
-    _texBanner->object().setActive(image != nullptr), _goBannerDefault->setActive(true);
-    if (image) TextureManager::instance().SetMallImage(*image, _texBanner, _goBannerDefault);
+    texBanner_->object().setActive(image != nullptr), goBannerDefault_->setActive(true);
+    if (image) TextureManager::instance().SetMallImage(*image, texBanner_, goBannerDefault_);
   }
 
   // One that runs shows its price again shortly before its end, and until then how long that takes.
@@ -402,15 +402,15 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     const bool isCanBuy = remain - window < 1;
     const std::string price = GetPriceTierString(pass.displayPrice);
     showWhatPassBrings(pass);
-    _goBtnBuyMonthly->setActive(true), _goBtnMonthlyDetail->setActive(hasCards);
-    _goBtnMonthlyRemainTime->setActive(isCanBuy && remain > 0);
-    _lblPriceMonthly->setText(price);
+    goBtnBuyMonthly_->setActive(true), goBtnMonthlyDetail_->setActive(hasCards);
+    goBtnMonthlyRemainTime_->setActive(isCanBuy && remain > 0);
+    lblPriceMonthly_->setText(price);
     if (remain > 0)
-      _lblMonthlyRemainTime.until(
+      lblMonthlyRemainTime_.until(
           now() + remain,
           [this, isCanBuy](int64_t left) {
             const std::string time = StringManager::Instance().TimeToStringKey(left, "", false);
-            if (!isCanBuy) _lblPriceMonthly->setText(time);
+            if (!isCanBuy) lblPriceMonthly_->setText(time);
             return time;
           },
           [this] { select(selected_); });
@@ -531,32 +531,32 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
 
   static std::string at(const char* below) { return std::string("Right/selecte_item/") + below; }
 
-  BannerMallArg::TAB_TYPE _tabType = NONE;
-  BannerOffers _lstItemInfo;
-  int32_t _selectedEItemCategory = BannerOffer::All;
-  bool _isSpecial = false, _isNewComeback = false;
+  BannerMallArg::TAB_TYPE tabType_ = NONE;
+  BannerOffers lstItemInfo_;
+  int32_t selectedEItemCategory_ = BannerOffer::All;
+  bool isSpecial_ = false, isNewComeback_ = false;
   size_t selected_ = 0;
 
   Rows<ITEM_banner_mall_list> list_{this, "LEFT/ScrollView", "Prefab/GUI/Lobby/BANNER_MALL_LIST",
                                     "LEFT/empty"};
-  Part _dropDownCtrl{this, "LEFT/BannerMallDropDownCtrl"}, nothing_{this, "Right/empty"},
-      _selected{this, "Right/selecte_item"}, desc_{this, "label_desc"};
-  Part vipLimit_{this, at("vip_limit_label")}, _goBtnBuy{this, at("btn_purchase")},
-      _goBtnBuyIap{this, at("btn_purchase_iap")},
-      _goBtnBeforeDiscountIap{this, at("btn_purchase_iap/btn_prev_price")},
-      bonus_{this, at("btn_purchase_iap/bonus")}, _goBtnBuySpecial{this, at("btn_purchase_free")},
-      _goBtnBuyMonthly{this, at("btn_purchase_monthly")}, _goBtnMonthlyDetail{this, at("btn_monthly_detail")},
-      _goBtnMonthlyRemainTime{this, at("tooltip_time")}, _goBannerDefault{this, at("img_default")},
-      _goTemplate{this, at("template")};
-  Label _lblLimitVip{this, at("vip_limit_label/Label")}, _lblPriceIap{this, at("btn_purchase_iap/lbl_price")},
-      _lblPriceBeforeDiscountIap{this, at("btn_purchase_iap/btn_prev_price/lbl_price")},
-      _lblBonus{this, at("btn_purchase_iap/bonus/lbl")},
-      _lblPriceBeforeDiscountSpecial{this, at("btn_purchase_free/btn_prev_price/lbl_price")},
-      _lblPriceMonthly{this, at("btn_purchase_monthly/lbl_price")}, about_{this, at("img_default/about")};
-  Picture _texBanner{this, at("img")}, package_{this, at("img_default/package")};
+  Part dropDownCtrl_{this, "LEFT/BannerMallDropDownCtrl"}, nothing_{this, "Right/empty"},
+      selectedPart_{this, "Right/selecte_item"}, desc_{this, "label_desc"};
+  Part vipLimit_{this, at("vip_limit_label")}, goBtnBuy_{this, at("btn_purchase")},
+      goBtnBuyIap_{this, at("btn_purchase_iap")},
+      goBtnBeforeDiscountIap_{this, at("btn_purchase_iap/btn_prev_price")},
+      bonus_{this, at("btn_purchase_iap/bonus")}, goBtnBuySpecial_{this, at("btn_purchase_free")},
+      goBtnBuyMonthly_{this, at("btn_purchase_monthly")}, goBtnMonthlyDetail_{this, at("btn_monthly_detail")},
+      goBtnMonthlyRemainTime_{this, at("tooltip_time")}, goBannerDefault_{this, at("img_default")},
+      goTemplate_{this, at("template")};
+  Label lblLimitVip_{this, at("vip_limit_label/Label")}, lblPriceIap_{this, at("btn_purchase_iap/lbl_price")},
+      lblPriceBeforeDiscountIap_{this, at("btn_purchase_iap/btn_prev_price/lbl_price")},
+      lblBonus_{this, at("btn_purchase_iap/bonus/lbl")},
+      lblPriceBeforeDiscountSpecial_{this, at("btn_purchase_free/btn_prev_price/lbl_price")},
+      lblPriceMonthly_{this, at("btn_purchase_monthly/lbl_price")}, about_{this, at("img_default/about")};
+  Picture texBanner_{this, at("img")}, package_{this, at("img_default/package")};
   BoundList<engine::Object> contents_{this, at("img_default/Grid/slot_{1..6}")};
   Bound<widget::Grid> contentsGrid_{this, at("img_default/Grid")};
-  Countdown _lblMonthlyRemainTime{this, at("tooltip_time/label")};
+  Countdown lblMonthlyRemainTime_{this, at("tooltip_time/label")};
 };
 const Popup<POPUP_lobby_popup_banner_mall> mall{"POPUP_lobby_popup_banner_mall"};
 
@@ -572,9 +572,9 @@ class POPUP_popup_special_shop_purchase : public PopupWith<SpecialPurchaseArg> {
       return GetPriceTierString(priceOfOne, int32_t(std::max<int64_t>(eventCash, 0)));
     };
     const int64_t held = global().WalletInfo.event_cash;
-    _lblEventShopPrice->setText(worth(1));
-    _lblMyEventCash->setText(worth(held)), _lblAfterMyEventCash->setText(worth(held - 1));
-    items::onTap(*_goBtnBuy, *this, [this] { start(buy(), "buy"); });
+    lblEventShopPrice_->setText(worth(1));
+    lblMyEventCash_->setText(worth(held)), lblAfterMyEventCash_->setText(worth(held - 1));
+    items::onTap(*goBtnBuy_, *this, [this] { start(buy(), "buy"); });
   }
 
  private:
@@ -594,9 +594,9 @@ class POPUP_popup_special_shop_purchase : public PopupWith<SpecialPurchaseArg> {
   }
 
   bool isBuying_ = false;
-  Part _goBtnBuy{this, "btn_purchase"};
-  Label _lblEventShopPrice{this, "info_price/price/price"}, _lblMyEventCash{this, "info_cach/left/num"},
-      _lblAfterMyEventCash{this, "info_cach/right/num"};
+  Part goBtnBuy_{this, "btn_purchase"};
+  Label lblEventShopPrice_{this, "info_price/price/price"}, lblMyEventCash_{this, "info_cach/left/num"},
+      lblAfterMyEventCash_{this, "info_cach/right/num"};
 };
 const Popup<POPUP_popup_special_shop_purchase> specialPurchase{"POPUP_popup_special_shop_purchase"};
 

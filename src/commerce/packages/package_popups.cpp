@@ -47,7 +47,7 @@ class PackagePopup : public PopupWith<Arg> {
     PopupWith<Arg>::OnInitialized();
     this->InitBack([this] { this->Close(); });
     myCard_->setActive(false);
-    items::onTap(*_goBtnPurchase, *this, [this] {
+    items::onTap(*goBtnPurchase_, *this, [this] {
       if (const IAP_PACKAGE_INFO* package = this->arg()._packageInfo) askToBuy(*package);
     });
     const IAP_PACKAGE_INFO* package = this->arg()._packageInfo;
@@ -62,7 +62,7 @@ class PackagePopup : public PopupWith<Arg> {
   virtual void askToBuy(const IAP_PACKAGE_INFO& package) = 0;
 
  private:
-  Part _goBtnPurchase{this, "btn_purchase"}, myCard_{this, "btn_purchase/ico_mycard"};
+  Part goBtnPurchase_{this, "btn_purchase"}, myCard_{this, "btn_purchase/ico_mycard"};
   Label before_{this, "btn_purchase/money/before_price"}, price_{this, "btn_purchase/money/sale_price"};
 };
 
@@ -99,11 +99,11 @@ class POPUP_popup_iap_packages_apple_review : public PackagePopup<IapPackageCont
   void SetUI_TitleAndItem() override {
     title_->setText(text::of(arg()._packageInfo->packageTitle.view()));
     const ITEM_PACKAGE* package = contents();
-    for (size_t i = 0; i < _slots.size(); ++i) {
-      _slots[i]->setActive(package && package->rewardItemInfo[i].reward_ItemType >= 1);
-      if (!_slots[i]->active()) continue;
-      ITEM_alltype_icon::at(*_slots[i]->find("PI")).Initialize(package->rewardItemInfo[i]);
-      _slots[i]
+    for (size_t i = 0; i < slots_.size(); ++i) {
+      slots_[i]->setActive(package && package->rewardItemInfo[i].reward_ItemType >= 1);
+      if (!slots_[i]->active()) continue;
+      ITEM_alltype_icon::at(*slots_[i]->find("PI")).Initialize(package->rewardItemInfo[i]);
+      slots_[i]
           ->find("text/Label")
           ->get<widget::Label>()
           ->setText(StringManager::Instance().GetItemCountString(package->rewardItemInfo[i], false));
@@ -124,7 +124,7 @@ class POPUP_popup_iap_packages_apple_review : public PackagePopup<IapPackageCont
   }
 
   Label title_{this, "Start_Package/title_start/img_txt1"};
-  BoundList<engine::Object> _slots{this, "Start_Package/item_start_package/item{1..6}"};
+  BoundList<engine::Object> slots_{this, "Start_Package/item_start_package/item{1..6}"};
   Bound<widget::Grid> row_{this, "Start_Package/item_start_package"};
 };
 const Popup<POPUP_popup_iap_packages_apple_review> withContents{"POPUP_popup_iap_packages_apple_review"};
@@ -137,7 +137,7 @@ class POPUP_popup_iap_start_package : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
     for (size_t i = 0; i < packages_.size(); ++i) {
-      const auto& place = _packageItem[i];
+      const auto& place = packageItem_[i];
       packages_[i] =
           IapStartPackageHelper::GetIapPackageInfo(int32_t(i) + UIDefine::START_PACKAGE_TYPE::FIRST);
       place->find("btn_buy/ico_mycard")->setActive(false);
@@ -153,7 +153,7 @@ class POPUP_popup_iap_start_package : public POPUP_Base {
     const int64_t end = GameGlobal::Instance().privilegeInfo.startPackageLimitTime;
     time_->setActive(end != 0);
     if (end != 0)
-      _lblLeftTime.until(end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, false); });
+      lblLeftTime_.until(end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, false); });
     on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) { Refresh(); });
     showBought();
   }
@@ -166,8 +166,8 @@ class POPUP_popup_iap_start_package : public POPUP_Base {
  private:
   void showBought() const {
     const USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privilegeInfo;
-    _packageItem[0]->find("buy_complete")->setActive(held.firstBuyIAP);
-    _packageItem[1]->find("buy_complete")->setActive(held.secondBuyIAP);
+    packageItem_[0]->find("buy_complete")->setActive(held.firstBuyIAP);
+    packageItem_[1]->find("buy_complete")->setActive(held.secondBuyIAP);
   }
 
   static void showContents(engine::Object& place, const IAP_PACKAGE_INFO& package) {
@@ -184,9 +184,9 @@ class POPUP_popup_iap_start_package : public POPUP_Base {
   }
 
   std::array<const IAP_PACKAGE_INFO*, 2> packages_{};
-  BoundList<engine::Object> _packageItem{this, "item0{1..2}"};
+  BoundList<engine::Object> packageItem_{this, "item0{1..2}"};
   Part time_{this, "time"};
-  Countdown _lblLeftTime{this, "time/Label"};
+  Countdown lblLeftTime_{this, "time/Label"};
 };
 const Popup<POPUP_popup_iap_start_package> starters{"POPUP_popup_iap_start_package"};
 
@@ -203,7 +203,7 @@ class POPUP_common_popup_monthly_package : public POPUP_Base {
       Close();
     });
     const int32_t month = TimeManager::NowMonth();
-    _lblTitle->setText(
+    lblTitle_->setText(
         text::of("shop_0262", ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_ENGLISH
                                   ? StringManager::GetEnglishMonth(month)
                                   : std::to_string(month)));
@@ -222,9 +222,9 @@ class POPUP_common_popup_monthly_package : public POPUP_Base {
                               offer ? offer->highProductID : 0};
     if (!offer) MLog::Log("MonthlyInAppPackage - Null missionInfo GetMonthLimitedInAppPackage");
     for (size_t i = 0; i < products.size(); ++i) {
-      _monthlyPackageItem[i]->setActive(offer != nullptr);
+      monthlyPackageItem_[i]->setActive(offer != nullptr);
       if (offer)
-        SetUI_Item(*_monthlyPackageItem[i], products[i],
+        SetUI_Item(*monthlyPackageItem_[i], products[i],
                    allMall().knowsPurchasesOfThisMonth() && bought[i] != 0);
     }
   }
@@ -274,9 +274,9 @@ class POPUP_common_popup_monthly_package : public POPUP_Base {
     part("bonus_item/Panel/Grid")->get<widget::Grid>()->reposition();
   }
 
-  Label _lblTitle{this, "Anchor/title/label"};
+  Label lblTitle_{this, "Anchor/title/label"};
   Part today_{this, "Anchor/btn_today_close"};
-  BoundList<engine::Object> _monthlyPackageItem{this, "Anchor/item0{1..3}"};
+  BoundList<engine::Object> monthlyPackageItem_{this, "Anchor/item0{1..3}"};
 };
 const Popup<POPUP_common_popup_monthly_package> monthly{"POPUP_common_popup_monthly_package"};
 

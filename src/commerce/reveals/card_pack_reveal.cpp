@@ -44,9 +44,9 @@ class POPUP_skillcard_gacha_result : public PopupWith<CardDrawResultArg> {
   void OnButton_btn_confirm();
   void OnButton_btn_onemore();
   size_t slotOf(size_t card) const { return deals[hand_.size() - 1].firstSlot + card; }
-  bool isAllTurned() const { return std::ranges::count(_overturnCard, false) == 0; }
+  bool isAllTurned() const { return std::ranges::count(overturnCard_, false) == 0; }
 
-  BoundList<engine::Object> _pivotAnis{this, "art_cam_3/Anchor/card/pivot_{1..5}/card_ani"},
+  BoundList<engine::Object> pivotAnis_{this, "art_cam_3/Anchor/card/pivot_{1..5}/card_ani"},
       backs_{this, "art_cam_3/Anchor/card/pivot_{1..5}/card_ani/anim/img_skillcard_back"},
       faces_{this, "art_cam_3/Anchor/card/pivot_{1..5}/card_ani/anim/SKILLCARD_GACHA_LIST"};
   Part confirm_{this, "art_cam_3/Anchor_Bottom/btn/btn_confirm"},
@@ -54,7 +54,7 @@ class POPUP_skillcard_gacha_result : public PopupWith<CardDrawResultArg> {
       bonus_{this, "art_cam_3/Anchor_Bottom/event/btn_bonus"},
       balloon_{this, "art_cam_3/Anchor_Bottom/event/event_balloon"};
   reveals::PricedButton oneMore_{this, "art_cam_3/Anchor_Bottom/btn/btn_one_more"};
-  Part _goOneMoreDesc{this, "art_cam_3/Anchor_Bottom/btn/btn_one_more/event"},
+  Part goOneMoreDesc_{this, "art_cam_3/Anchor_Bottom/btn/btn_one_more/event"},
       plainEvent_{this, "art_cam_3/Anchor_Bottom/btn/btn_one_more/event/event_1"},
       runningEvent_{this, "art_cam_3/Anchor_Bottom/btn/btn_one_more/event/event_continue"};
   Bound<widget::Label> inARow_{this, "art_cam_3/Anchor_Bottom/btn/btn_one_more/event/event_continue/Label"};
@@ -65,7 +65,7 @@ class POPUP_skillcard_gacha_result : public PopupWith<CardDrawResultArg> {
       skip_{this, "btn_skip"};
 
   std::vector<std::shared_ptr<SkillCard>> hand_;  // on the table; the argument keeps those for the next pack
-  std::vector<bool> _overturnCard;
+  std::vector<bool> overturnCard_;
   bool isDealt_ = false;
 };
 const Popup<POPUP_skillcard_gacha_result> registered{"POPUP_skillcard_gacha_result"};
@@ -88,7 +88,7 @@ void Pack::OnInitialized() {
 
 void Pack::showBonusTime() {
   const bool isCounted = draws::IsCounting(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_TICKET, arg()._productID);
-  bonus_->setActive(isCounted), _goOneMoreDesc->setActive(isCounted);
+  bonus_->setActive(isCounted), goOneMoreDesc_->setActive(isCounted);
   const int64_t end = holdings().userBuyTicketInfo.buylimittime_skill;
   const auto showRunning = [this](bool runs) {
     runningEvent_->setActive(runs), plainEvent_->setActive(!runs);
@@ -113,12 +113,12 @@ engine::Routine Pack::deal() {
   auto& left = arg()._LstSkillCard;
   const auto last = left.begin() + std::min<ptrdiff_t>(slots, std::ssize(left));
   hand_.assign(left.begin(), last), left.erase(left.begin(), last);
-  _overturnCard.assign(hand_.size(), false);
+  overturnCard_.assign(hand_.size(), false);
   isDealt_ = false;
   items::hide(confirm_, allView_, oneMore_.button);
-  for (const auto& slot : _pivotAnis) slot->setActive(false);
+  for (const auto& slot : pivotAnis_) slot->setActive(false);
   for (size_t i = 0; i < hand_.size(); ++i) {
-    engine::Object& slot = *_pivotAnis[slotOf(i)];
+    engine::Object& slot = *pivotAnis_[slotOf(i)];
     slot.setActive(true);
     slot.getOrAdd<engine::ClipPlayer>().sample("skillcard_gacha_skillcard_large_list_1star_open", 0);
     for (const char* effect : {"light", "stars", "eff_skillcard_gacha_4sung", "eff_skillcard_gacha_5sung",
@@ -126,7 +126,7 @@ engine::Routine Pack::deal() {
       slot.find(effect)->setActive(false);
     reveals::showFace(*faces_[slotOf(i)], hand_[i]);
     items::onTap(*backs_[slotOf(i)], *this, [this, i] {
-      if (!isDealt_ || _overturnCard[i]) return;
+      if (!isDealt_ || overturnCard_[i]) return;
       SoundManager::PlayEffect("FX_Skillcard_Get1");
       start(turn(i));
     });
@@ -143,7 +143,7 @@ engine::Routine Pack::deal() {
   isDealt_ = true;
   allView_->setActive(hand_.size() > 1), placeConfirm();
   for (size_t i = 0; i < hand_.size(); ++i) {
-    engine::Object& slot = *_pivotAnis[slotOf(i)];
+    engine::Object& slot = *pivotAnis_[slotOf(i)];
     slot.getOrAdd<engine::ClipPlayer>().play("skillcard_gacha_skillcard_large_list_idle");
     if (const auto hint =
             slot.find("eff_skillcard_gacha_" + std::to_string(reveals::starsOf(*hand_[i])) + "sung"))
@@ -152,10 +152,10 @@ engine::Routine Pack::deal() {
 }
 
 engine::Routine Pack::turn(size_t card) {
-  engine::Object& slot = *_pivotAnis[slotOf(card)];
+  engine::Object& slot = *pivotAnis_[slotOf(card)];
   const std::string stars = std::to_string(reveals::starsOf(*hand_[card]));
   if (const auto hint = slot.find("eff_skillcard_gacha_" + stars + "sung")) hint->setActive(false);
-  _overturnCard[card] = true;
+  overturnCard_[card] = true;
   if (isAllTurned()) allTurned(), placeConfirm();
   co_await slot.getOrAdd<engine::ClipPlayer>().run("skillcard_gacha_skillcard_large_list_" + stars +
                                                    "star_open");
@@ -171,7 +171,7 @@ void Pack::turnAll() {
   if (!isDealt_) return;
   SoundManager::PlayEffect("FX_Skillcard_Get2");
   for (size_t i = 0; i < hand_.size(); ++i)
-    if (!_overturnCard[i]) start(turn(i));
+    if (!overturnCard_[i]) start(turn(i));
 }
 
 void Pack::allTurned() {

@@ -24,7 +24,7 @@ const engine::Time& now() { return engine::World::current().time; }
 
 }  // namespace
 
-engine::ClipPlayer& Ring::camera() const { return _camera_animator->getOrAdd<engine::ClipPlayer>(); }
+engine::ClipPlayer& Ring::camera() const { return camera_animator_->getOrAdd<engine::ClipPlayer>(); }
 
 void Ring::Show(bool isTutorial, std::function<void()> frontTapped) {
   frontTapped_ = std::move(frontTapped);
@@ -38,7 +38,7 @@ void Ring::Show(bool isTutorial, std::function<void()> frontTapped) {
     card.setName("card_0" + std::to_string(i + 1));
     card.setLayer(cards_->layer(), true);
     hear(*card.find("anim/img_skillcard_back"), i);
-    _choose_card_list.emplace_back(card);
+    choose_card_list_.emplace_back(card);
   }
   place();
   if (isTutorial) return;
@@ -78,11 +78,11 @@ void Ring::place() {
   constexpr float radius = 700, distance = 700;  // from the eye to the card in front
   constexpr float horizon = 250;
   const int lowest = object().get<widget::Panel>()->depth() + 1;
-  for (size_t i = 0; i < _choose_card_list.size(); ++i) {
+  for (size_t i = 0; i < choose_card_list_.size(); ++i) {
     const float degrees = std::remainder(spin_.angle() + static_cast<float>(i) * SpinDrag::_fixAngle, 360.f);
     const float angle = degrees * std::numbers::pi_v<float> / 180;
     const float size = distance / (distance + radius * (1 - std::cos(angle)));
-    engine::Object& card = *_choose_card_list[i];
+    engine::Object& card = *choose_card_list_[i];
     card.setPosition({radius * std::sin(angle) * size * 1.15f, 10 + horizon * (1 - size) * 0.8f, 0});
     card.setScale({size, size, 1});
     auto& panel = *card.get<widget::Panel>();
@@ -92,20 +92,20 @@ void Ring::place() {
 }
 
 void Ring::update() {
-  if (_choose_card_list.empty()) return;
+  if (choose_card_list_.empty()) return;
   if (!spin_.isStill()) spin_.advance(now().frame), place();
-  _check_stop_time = IsAbleClick() ? _check_stop_time + now().frame : 0;
-  if (_check_stop_time < _show_effect_touch_time) {
-    if (_effect_touch_card) std::exchange(_effect_touch_card, {})->setActive(false);
-  } else if (!_effect_touch_card) {
-    _effect_touch_card = _choose_card_list[front()]->find("anim/eff_touch");
-    _effect_touch_card->setActive(true);
+  check_stop_time_ = IsAbleClick() ? check_stop_time_ + now().frame : 0;
+  if (check_stop_time_ < _show_effect_touch_time) {
+    if (effect_touch_card_) std::exchange(effect_touch_card_, {})->setActive(false);
+  } else if (!effect_touch_card_) {
+    effect_touch_card_ = choose_card_list_[front()]->find("anim/eff_touch");
+    effect_touch_card_->setActive(true);
   }
 }
 
 engine::Task<bool> Ring::turnFront(std::shared_ptr<SkillCard> card, bool isSuperRare, bool fast) {
   isClosed_ = true;
-  const engine::Ref<engine::Object> slot = _choose_card_list[front()];
+  const engine::Ref<engine::Object> slot = choose_card_list_[front()];
   const int32_t stars = reveals::starsOf(*card);
   reveals::showFace(*slot->find("anim/SKILLCARD_GACHA_LIST"), card);
   SoundManager::PlayEffect(isSuperRare ? "FX_SkillGacha_SuperRare_Reward"
@@ -124,14 +124,14 @@ engine::Routine Ring::open(std::shared_ptr<SkillCard> card, bool isSuperRare) {
 
 engine::Routine Ring::Reset() {
   camera().play("anim_skillcard_gacha_camera_reset");
-  co_await _choose_card_list[front()]->getOrAdd<engine::ClipPlayer>().run(
+  co_await choose_card_list_[front()]->getOrAdd<engine::ClipPlayer>().run(
       "anim_skillcard_gacha_card_open_reset");
   isClosed_ = false;
 }
 
 engine::Task<bool> Ring::openFast(std::shared_ptr<SkillCard> card, bool isSuperRare) {
   if (co_await turnFront(std::move(card), isSuperRare, true)) co_return true;
-  _choose_card_list[front()]->find("light")->setActive(false);
+  choose_card_list_[front()]->find("light")->setActive(false);
   spin_.AutoRotate();
   co_await engine::until([this] { return spin_.isStill(); });
   co_return false;
@@ -139,7 +139,7 @@ engine::Task<bool> Ring::openFast(std::shared_ptr<SkillCard> card, bool isSuperR
 
 engine::Routine Ring::HideAllCard() {
   isClosed_ = true;
-  for (const auto& card : _choose_card_list)
+  for (const auto& card : choose_card_list_)
     card->getOrAdd<engine::ClipPlayer>().play("anim_skillcard_gacha_card_speed_open_reset");
   co_await camera().run("anim_skillcard_gacha_camera_result");
   HideCardTransform();

@@ -29,12 +29,12 @@ class DirectGachaSkillCard : public engine::Component {
   size_t front() const;
   void place();
 
-  items::Part area_{this, "SpinDragCollider"}, _camera_animator{this, "BG_FOG_LIGHT_CAMERA"},
+  items::Part area_{this, "SpinDragCollider"}, camera_animator_{this, "BG_FOG_LIGHT_CAMERA"},
       cards_{this, "BG_FOG_LIGHT_CAMERA/camera_anim/cards_tr"};
-  std::vector<engine::Ref<engine::Object>> _choose_card_list;
-  engine::Ref<engine::Object> _effect_touch_card;
+  std::vector<engine::Ref<engine::Object>> choose_card_list_;
+  engine::Ref<engine::Object> effect_touch_card_;
   std::function<void()> frontTapped_;
   SpinDrag spin_;
-  float _check_stop_time = 0;
+  float check_stop_time_ = 0;
   bool isClosed_ = false;  // to input
 };

@@ -78,7 +78,7 @@ class POPUP_skillcard_gacha_result_ui : public PopupWith<CardDrawResultArg> {
  private:
   DirectGachaSkillCard& ring() const { return ring_->getOrAdd<DirectGachaSkillCard>(); }
   const std::vector<std::shared_ptr<SkillCard>>& cards() { return arg()._LstSkillCard; }
-  bool hasCardsLeft() { return _choose_count < cards().size(); }
+  bool hasCardsLeft() { return choose_count_ < cards().size(); }
   std::shared_ptr<SkillCard> PopSkillCard();
   bool CheckRareId(const SkillCard& card) {
     return std::ranges::count(arg()._lstSkillRareState, card.iteminfo_skill_ID()) > 0;
@@ -101,7 +101,7 @@ class POPUP_skillcard_gacha_result_ui : public PopupWith<CardDrawResultArg> {
   Part ring_{this, "ring"}, title_{this, "label_select"}, result_{this, "result_popup"},
       tutorial_{this, "Anchor/pivot/tutorial_skillcard_back"};
   Bound<widget::Grid> grid_{this, "result_popup/popup/Grid"};
-  BoundList<engine::Object> _infoList{this, "result_popup/popup/Grid/card_{0..9}"};
+  BoundList<engine::Object> infoList_{this, "result_popup/popup/Grid/card_{0..9}"};
   LuxuryGauge confirmGauge_{this, "Anchor_Bottom/btn/btn_confirm/mileage"},
       resultGauge_{this, "result_popup/popup/upgrade"};
   Part buttons_{this, "Anchor_Bottom/btn"}, confirm_{this, "Anchor_Bottom/btn/btn_confirm"},
@@ -117,8 +117,8 @@ class POPUP_skillcard_gacha_result_ui : public PopupWith<CardDrawResultArg> {
       remaining_{this, "Anchor_Bottom/btn_select/btn_again_on/lblPrice"},
       noneRemaining_{this, "Anchor_Bottom/btn_select/btn_again_off/lblPrice"};
 
-  size_t _choose_count = 0;
-  bool _isLastFreeGachaTrigger = false;
+  size_t choose_count_ = 0;
+  bool isLastFreeGachaTrigger_ = false;
 };
 const Popup<POPUP_skillcard_gacha_result_ui> registered{"POPUP_skillcard_gacha_result_ui"};
 using Result = POPUP_skillcard_gacha_result_ui;
@@ -153,16 +153,16 @@ void Result::OnInitialized() {
   showCount();
   start(fillResultGrid());
   if (!arg()._isSelectGacha) return;
-  if (arg()._isDirectAllView) ring().HideCardTransform(), _choose_count = drawn.size();
+  if (arg()._isDirectAllView) ring().HideCardTransform(), choose_count_ = drawn.size();
   start(openAll());
 }
 
 void Result::showCount() {
-  opened_->setText(std::to_string(_choose_count) + "/" + std::to_string(cards().size()));
+  opened_->setText(std::to_string(choose_count_) + "/" + std::to_string(cards().size()));
 }
 
 std::shared_ptr<SkillCard> Result::PopSkillCard() {
-  auto card = cards()[_choose_count++];
+  auto card = cards()[choose_count_++];
   showCount();
   return card;
 }
@@ -170,13 +170,13 @@ std::shared_ptr<SkillCard> Result::PopSkillCard() {
 // A card in each frame, while the ring flies in.
 engine::Routine Result::fillResultGrid() {
   constexpr int mostInOneLine = 5;
-  const int count = static_cast<int>(std::min(cards().size(), _infoList.size()));
+  const int count = static_cast<int>(std::min(cards().size(), infoList_.size()));
   grid_->itemsPerLine = count <= mostInOneLine ? mostInOneLine : (count + 1) / 2;
-  for (int i = 0; i < count; ++i) _infoList[i]->setActive(true);
+  for (int i = 0; i < count; ++i) infoList_[i]->setActive(true);
   for (int i = 0; i < count; ++i) {
     co_await engine::nextFrame();
-    reveals::showFace(*_infoList[i], cards()[i]);
-    auto& face = ITEM_skillcard_large_list_new::at(*_infoList[i]);
+    reveals::showFace(*infoList_[i], cards()[i]);
+    auto& face = ITEM_skillcard_large_list_new::at(*infoList_[i]);
     face.Animation()->sample("brief", 0);
     face.SetColliderEnable(true);
     face._clickCb = [](auto& card) { POPUP_common_popup_skill_large::Show(card._skillCard(), {}); };
@@ -199,7 +199,7 @@ engine::Routine Result::openAll() {
   items::hide(title_, allView_);
   while (hasCardsLeft()) {
     const auto card = PopSkillCard();
-    if (co_await ring().openFast(card, CheckRareId(*card))) _choose_count = cards().size();
+    if (co_await ring().openFast(card, CheckRareId(*card))) choose_count_ = cards().size();
   }
   co_await showResult();
 }
@@ -260,7 +260,7 @@ engine::Routine Result::OnButtonReGacha() {
   const SelectOffer offer;
   const bool isLast = !offer.isPaid && offer.remaining == 1;
   if (!co_await confirm(text::of(isLast ? "s_selectGacha_last_regacha" : "s_selectGacha_regacha"))) co_return;
-  drawState().isLastFreeSelectGacha = _isLastFreeGachaTrigger = isLast;
+  drawState().isLastFreeSelectGacha = isLastFreeGachaTrigger_ = isLast;
   NetworkProcess::Send_CG_RUN_SELECT_GACHA();
   OnButtonExit();
 }
@@ -284,7 +284,7 @@ void Result::onBackKey() {
 }
 
 void Result::OnButtonExit() {
-  if (!_isLastFreeGachaTrigger) drawState().isLastFreeSelectGacha = false;
+  if (!isLastFreeGachaTrigger_) drawState().isLastFreeSelectGacha = false;
   if (arg()._packet) mailbox().taken();
   if (!arg()._isDirectAllView)  // nothing was drawn
     reveals::offerAfterDraw(SceneFlow::SCENE::SCENE_SKILL, [this](bool isMail) {

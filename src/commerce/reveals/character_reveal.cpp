@@ -71,7 +71,7 @@ class POPUP_common_gacha_result : public PopupWith<Arg> {
   Part shown_{this, "art_cam_2"}, light_{this, "light"}, skipArea_{this, "skip_area"};
   Part top_{this, "art_cam_2/AnchorTop"}, star_{this, "art_cam_2/AnchorTop/star"},
       transcended_{this, "art_cam_2/AnchorTop/name_ui/transcend_label"},
-      _masteryFragments{this, "art_cam_2/AnchorTop/ITEM_TRANSCEND_MASTERY_FRAGMENTS"};
+      masteryFragments_{this, "art_cam_2/AnchorTop/ITEM_TRANSCEND_MASTERY_FRAGMENTS"};
   Part character_{this, "art_cam_2/Anchor_Bottom/character"},
       portrait_{this, "art_cam_2/Anchor_Bottom/character/main/char_portrait"},
       stone_{this, "art_cam_2/Anchor_Bottom/character/icon_stone"},
@@ -85,7 +85,7 @@ class POPUP_common_gacha_result : public PopupWith<Arg> {
       total_{this, "art_cam_2/Anchor_Bottom/btn/skip_count/max_label"};
   reveals::PricedButton sell_{this, "art_cam_2/Anchor_Bottom/btn/btn_sell"};
 
-  size_t _curCharacterIndex = 0;
+  size_t curCharacterIndex_ = 0;
   engine::Ref<MovieTextureEx> movie_;  // while it plays
   std::optional<reveals::QuietMusic> quiet_;
   engine::RoutineHandle showing_, sounding_;
@@ -146,7 +146,7 @@ void Reveal::showCurrent() {
   showing_.end(), sounding_.end();
   object().getOrAdd<engine::ClipPlayer>().stop();
   SoundManager::StopEffect();
-  const CharacterPtr character = arg()._lstCharacter[_curCharacterIndex];
+  const CharacterPtr character = arg()._lstCharacter[curCharacterIndex_];
   showing_ = start(showCharacter(character));
   sounding_ = start(playResultSound(character));
 }
@@ -156,19 +156,19 @@ engine::Routine Reveal::showCharacter(CharacterPtr character) {
   const ITEM_CHARACTER& row = *character->characterInfo;
   name_->setText(text::of(row.nameIndex.view()));
   ITEM_Star::at(*star_).Initialize(*character);
-  current_->setText(std::to_string(_curCharacterIndex + 1));
+  current_->setText(std::to_string(curCharacterIndex_ + 1));
   info_->setActive(row.equip_flag == material || row.equip_flag == stone);
   if (info_->active()) hint_->setText(text::of(row.itemGetPlaceInfoDesc.view()));
   stone_->setActive(row.equip_flag == stone);
   if (stone_->active()) stonePicture_->set(row.evolutionFlagName.view());
   const auto portrait = GUICharacterLargePrefab::Create(row.itemInfoID, *portrait_, -1);
-  _masteryFragments->setActive(false);
+  masteryFragments_->setActive(false);
 
   const std::string clip = revealClipOf(*character);
   object().getOrAdd<engine::ClipPlayer>().sample(clip, 0);  // the fanfare waits for the name to appear
   co_await playSkippable(object(), clip, skipArea_);
   if (portrait) portrait->SetFace(GUICharacterLargePrefab::FACE_TYPE::SMILE, 2);
-  _masteryFragments->setActive(ITEM_TRANSCEND_MASTERY_FRAGMENTS::at(*_masteryFragments)
+  masteryFragments_->setActive(ITEM_TRANSCEND_MASTERY_FRAGMENTS::at(*masteryFragments_)
                                    .UpdateCharacterMasteryReward(character->grade(), row.itemInfoID));
 }
 
@@ -206,8 +206,8 @@ engine::Routine Reveal::showMixedCard(std::shared_ptr<SkillCard> card) {
 void Reveal::OnButton_btn_confirm() {
   if (movie_) return movie_->ForceStop();  // the back key
   if (arg()._Type == Arg::CHARACTER_SEVERAL) {
-    if (_curCharacterIndex + 1 >= arg()._lstCharacter.size()) return CloseAndShowSellPopup();
-    ++_curCharacterIndex;
+    if (curCharacterIndex_ + 1 >= arg()._lstCharacter.size()) return CloseAndShowSellPopup();
+    ++curCharacterIndex_;
     return showCurrent();
   }
   if (arg()._Type != Arg::SKILL_MIX)

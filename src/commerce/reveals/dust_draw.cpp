@@ -99,24 +99,24 @@ class POPUP_dice_dust_gacha : public POPUP_Base {
 
   KindButton kinds_[MAX_TICKET_TYPE] = {
       {this, "btn_normal"}, {this, "btn_premium"}, {this, "btn_vip"}, {this, "btn_vip_event"}};
-  Part buttons_{this, "Gacha/GridButton"}, _goVipNewDiceObj{this, "Gacha/GridButton/btn_vip/dice_vip_list"},
+  Part buttons_{this, "Gacha/GridButton"}, goVipNewDiceObj_{this, "Gacha/GridButton/btn_vip/dice_vip_list"},
       featured_{this, "Gacha/GridButton/btn_vip/dice_vip_list/bg"},
-      _goVipEventRemainTimeRoot{this, "Gacha/GridButton/btn_vip_event/day"};
-  Bound<widget::Texture> _ui_vip_new_dice_texture{
+      goVipEventRemainTimeRoot_{this, "Gacha/GridButton/btn_vip_event/day"};
+  Bound<widget::Texture> ui_vip_new_dice_texture_{
       this, "Gacha/GridButton/btn_vip/dice_vip_list/dice_1/txtrDiceDust"};
-  Label _ui_label_new_dice_name{this, "Gacha/GridButton/btn_vip/dice_vip_list/dice_1/Title/label"},
-      _ui_label_new_dice_dust_count{this,
+  Label ui_label_new_dice_name_{this, "Gacha/GridButton/btn_vip/dice_vip_list/dice_1/Title/label"},
+      ui_label_new_dice_dust_count_{this,
                                     "Gacha/GridButton/btn_vip/dice_vip_list/dice_1/DiceDustCount/label"};
   BoundList<widget::Label> purse_{this, "Gacha/purse_{0..1}/label"};
   BoundList<widget::Texture> purseIcons_{this, "Gacha/purse_{0..1}/ico"};
-  Countdown _ui_vip_event_remain_time{this, "Gacha/GridButton/btn_vip_event/day/text_2"};
+  Countdown ui_vip_event_remain_time_{this, "Gacha/GridButton/btn_vip_event/day/text_2"};
   Rows<DustRow> eventDusts_{this, "Gacha/GridButton/btn_vip_event/Panel", "Prefab/GUI/Dice/DICE_DUST_ITEM"};
-  Part _goVipInformationPopup{this, "popup_vip"}, vipLock_{this, "popup_vip/lock"},
+  Part goVipInformationPopup_{this, "popup_vip"}, vipLock_{this, "popup_vip/lock"},
       vipClose_{this, "popup_vip/btn_vip_popup_close"};
 
   std::array<std::optional<Offer>, MAX_TICKET_TYPE> offers_;
-  std::array<bool, MAX_TICKET_TYPE> _isConfirmedSkip{};
-  int64_t _beforeDiceDustCount = 0;
+  std::array<bool, MAX_TICKET_TYPE> isConfirmedSkip_{};
+  int64_t beforeDiceDustCount_ = 0;
   engine::RoutineHandle endWatch_;
 };
 const Popup<POPUP_dice_dust_gacha> registered{"POPUP_dice_dust_gacha"};
@@ -125,12 +125,12 @@ using DustDraw = POPUP_dice_dust_gacha;
 template <class Reply>
 void DustDraw::playOn(USER_ITEM_OTHER Reply::*drawn) {
   onBeforeStores<Reply>(*this, [this, drawn](const Reply& reply) {
-    _beforeDiceDustCount = inventory().GetOtherItemCount((reply.*drawn).seq);
+    beforeDiceDustCount_ = inventory().GetOtherItemCount((reply.*drawn).seq);
   });
   on<Reply>(*this, [this, drawn](const Reply& reply) {
     const USER_ITEM_OTHER& dust = reply.*drawn;
     if (dust.itemtype != Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST) return;
-    machine().Play(dust.iteminfo_ID, dust.value, _beforeDiceDustCount);
+    machine().Play(dust.iteminfo_ID, dust.value, beforeDiceDustCount_);
     SetUI_Button();
   });
 }
@@ -139,15 +139,15 @@ void DustDraw::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(
       [this] {
-        if (_goVipInformationPopup->active()) return void(start(OnButton_btn_vip_popup_close()));
+        if (goVipInformationPopup_->active()) return void(start(OnButton_btn_vip_popup_close()));
         if (!machine().skip()) OnButton_btn_close();
       },
       "Gacha/btn_close");
   for (const Kind kind : {normal, premium, vip, vipEvent})
     items::onTap(*kinds_[kind].button, *this, [this, kind] { start(buy(kind)); });
   items::onTap(*featured_, *this, [this] {
-    _goVipInformationPopup->setActive(true);
-    _goVipInformationPopup->getOrAdd<engine::ClipPlayer>().sample("common_popup_out", 0);
+    goVipInformationPopup_->setActive(true);
+    goVipInformationPopup_->getOrAdd<engine::ClipPlayer>().sample("common_popup_out", 0);
   });
   for (const Part* way : {&vipLock_, &vipClose_})
     items::onTap(**way, *this, [this] { start(OnButton_btn_vip_popup_close()); });
@@ -207,13 +207,13 @@ void DustDraw::showFeaturedDice(const Offer& offer) {
   const ITEM_DICE* kind =
       dusts.empty() ? nullptr
                     : tables._itemDiceMap.find(tables.GetDiceDustOwnerDiceInfoID(dusts[0]->itemInfoID));
-  _goVipNewDiceObj->setActive(kind != nullptr);
+  goVipNewDiceObj_->setActive(kind != nullptr);
   if (!kind) return;
   const dice::NextStep next(*kind);
-  _ui_vip_new_dice_texture->setPath(
+  ui_vip_new_dice_texture_->setPath(
       StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, dusts[0]->prefabName.view()));
-  _ui_label_new_dice_name->setText(text::of(dusts[0]->nameIndex.view()));
-  _ui_label_new_dice_dust_count->setText(
+  ui_label_new_dice_name_->setText(text::of(dusts[0]->nameIndex.view()));
+  ui_label_new_dice_dust_count_->setText(
       std::to_string(next.dustHeld) + " / " +
       (next.exists() ? std::to_string(next.dustNeeded) : "[FFD941]MAX[-]"));
 }
@@ -223,9 +223,9 @@ void DustDraw::showEvent(const Offer& offer) {
     kinds_[vipEvent].title->setText(text::of(fixed->nameIndex.view()) + "\n" +
                                     text::of("VIP_Event_DiceGacha5"));
   eventDusts_.update(offer.dusts());
-  _goVipEventRemainTimeRoot->setActive(offer.entry.endDate > 0);
+  goVipEventRemainTimeRoot_->setActive(offer.entry.endDate > 0);
   if (offer.entry.endDate > 0)
-    _ui_vip_event_remain_time.until(offer.entry.endDate, [](int64_t seconds) {
+    ui_vip_event_remain_time_.until(offer.entry.endDate, [](int64_t seconds) {
       const std::string time = Countdown::daysOrClock(seconds);
       return seconds > TimeManager::DAY_SEC ? text::of("Craft_Day_Time", time) : time;
     });
@@ -243,7 +243,7 @@ engine::Routine DustDraw::buy(Kind kind) {
     PopupManager::ShowToastID("shop_0980");
     co_return SetUI_Button();
   }
-  if (!_isConfirmedSkip[kind]) {
+  if (!isConfirmedSkip_[kind]) {
     const std::string what = kinds_[kind].title->text();
     const POPUP_common_popup_resize_yes_no::GACHA_INFO odds{
         ._mallIndex = GACHA_MALL_INDEX_DICE_DUST,
@@ -253,7 +253,7 @@ engine::Routine DustDraw::buy(Kind kind) {
     if (!co_await confirm(
             {.popupType = PopupType::OKCANCEL, .message = text::of("DICE_PIECE_BUY", what), .arg = odds}))
       co_return track(cancelled, what);
-    _isConfirmedSkip[kind] = true;
+    isConfirmedSkip_[kind] = true;
   }
   if (offer.entry.productID < 1)
     co_return PopupManager::ShowToast("T:Invalid ProductID:" + std::to_string(offer.entry.productID));
@@ -264,8 +264,8 @@ engine::Routine DustDraw::buy(Kind kind) {
 }
 
 engine::Routine DustDraw::OnButton_btn_vip_popup_close() {
-  co_await playHeld(_goVipInformationPopup, "common_popup_out");
-  _goVipInformationPopup->setActive(false);
+  co_await playHeld(goVipInformationPopup_, "common_popup_out");
+  goVipInformationPopup_->setActive(false);
 }
 
 void DustDraw::OnButton_btn_close() { track(left), Close(); }

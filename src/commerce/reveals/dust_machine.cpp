@@ -43,26 +43,26 @@ void Machine::Play(int32_t itemInfoID_DiceDust, int64_t updatedDiceDustCount, in
   const ITEM_DICE_DUST* dust = DataManager::get()._itemDiceDustMap.find(itemInfoID_DiceDust);
   if (!dust) return engine::logError("Invalid ItemDust:" + std::to_string(itemInfoID_DiceDust));
   playing_.end();
-  _goalNumber = std::max<int64_t>(updatedDiceDustCount - beforeDiceDustCount, 0);
+  goalNumber_ = std::max<int64_t>(updatedDiceDustCount - beforeDiceDustCount, 0);
   PrepareUI_GachaResult(*dust, updatedDiceDustCount, beforeDiceDustCount);
   items::onTap(*skipArea_, *this, [this] { skip(); });
-  items::onTap(*_btnGachaClose, *this, [this] { skip(); });
-  _goGachaResult->setActive(false), _goSkipPlay->setActive(true);
+  items::onTap(*btnGachaClose_, *this, [this] { skip(); });
+  goGachaResult_->setActive(false), goSkipPlay_->setActive(true);
   playing_ = start(count());
 }
 
 void Machine::PrepareUI_GachaResult(const ITEM_DICE_DUST& dust, int64_t after, int64_t before) {
-  _lblDiceDustName->setText(text::of(dust.nameIndex.view()));
-  _lblDiceDustCount->setText("+" + std::to_string(_goalNumber));
-  _txtrDiceDust->setPath(
+  lblDiceDustName_->setText(text::of(dust.nameIndex.view()));
+  lblDiceDustCount_->setText("+" + std::to_string(goalNumber_));
+  txtrDiceDust_->setPath(
       StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, dust.prefabName.view()));
-  _goDustUp->setActive(false);
+  goDustUp_->setActive(false);
   const DataManager& tables = DataManager::get();
   const ITEM_DICE* kind = tables._itemDiceMap.find(tables.GetDiceDustOwnerDiceInfoID(dust.itemInfoID));
   if (!kind) return engine::logError("no dice is made of the dust " + std::to_string(dust.itemInfoID));
   const dice::NextStep next(*kind);
-  _lblDustUp->setText(text::of(next.owned ? "s2173" : "s2172"));
-  _goDustUp->setActive(next.exists() && before < next.dustNeeded && after >= next.dustNeeded);
+  lblDustUp_->setText(text::of(next.owned ? "s2173" : "s2172"));
+  goDustUp_->setActive(next.exists() && before < next.dustNeeded && after >= next.dustNeeded);
 }
 
 engine::Routine Machine::count() {
@@ -70,7 +70,7 @@ engine::Routine Machine::count() {
   clipsOf(machine_).play("dice_piece_gacha_run");
   const Stage* next = std::begin(stages);
   float speed = 1;
-  for (double counted = 0; counted < static_cast<double>(_goalNumber);) {
+  for (double counted = 0; counted < static_cast<double>(goalNumber_);) {
     if (next != std::end(stages) && counted >= static_cast<double>(next->from)) {
       speed = next->speed;
       SoundManager::StopEffect(), SoundManager::PlayEffect(next->sound);
@@ -97,25 +97,25 @@ void Machine::showCount(int64_t count) {
     label.setText(std::to_string(number));
     clipsOf(*field).play("dice_piece_gacha_number_change");
   }
-  for (size_t i = 0; i < _slider.size(); ++i) {
+  for (size_t i = 0; i < slider_.size(); ++i) {
     const int64_t filled = std::clamp<int64_t>(count - static_cast<int64_t>(i) * perSegment, 0, perSegment);
-    _slider[i]->object().setActive(filled > 0);
-    _slider[i]->setWidth(static_cast<int>(segmentWidth * filled / perSegment));
+    slider_[i]->object().setActive(filled > 0);
+    slider_[i]->setWidth(static_cast<int>(segmentWidth * filled / perSegment));
   }
 }
 
 bool Machine::skip() {
-  if (!_goSkipPlay->active() && !_goGachaResult->active()) return false;
+  if (!goSkipPlay_->active() && !goGachaResult_->active()) return false;
   playing_.end();
-  if (!_goGachaResult->active()) return OnFinish(), true;
+  if (!goGachaResult_->active()) return OnFinish(), true;
   playing_ = start(HideGachaResult());
   return true;
 }
 
 void Machine::OnFinish() {
-  showCount(_goalNumber);
+  showCount(goalNumber_);
   clipsOf(machine_).play("dice_piece_gacha_end");
-  _goSkipPlay->setActive(false);
+  goSkipPlay_->setActive(false);
   playing_ = start(ShowGachaResult());
 }
 
@@ -124,15 +124,15 @@ engine::Routine Machine::ShowGachaResult() {
     const InputHold hold;
     co_await engine::seconds(1);
   }
-  _goGachaResult->setActive(true);
+  goGachaResult_->setActive(true);
   SoundManager::StopEffect(), SoundManager::PlayEffect("FX_dice_complete");
-  PlayResultVoice(_goalNumber);
-  co_await clipsOf(_goGachaResult).run("dice_piece_gacha_result_popup_in");
+  PlayResultVoice(goalNumber_);
+  co_await clipsOf(goGachaResult_).run("dice_piece_gacha_result_popup_in");
   co_await engine::seconds(3);
   co_await HideGachaResult();
 }
 
 engine::Routine Machine::HideGachaResult() {
-  co_await clipsOf(_goGachaResult).run("dice_piece_gacha_result_popup_out");
-  _goGachaResult->setActive(false);
+  co_await clipsOf(goGachaResult_).run("dice_piece_gacha_result_popup_out");
+  goGachaResult_->setActive(false);
 }

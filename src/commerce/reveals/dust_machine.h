@@ -20,15 +20,15 @@ class DiceDustGachaAnimationControl : public engine::Component {
 
   using Part = items::Part;
   Part machine_{this, "Gacha_machine"}, shout_{this, "text_eff"}, shouts_{this, "text_eff/main"},
-      _goSkipPlay{this, "SkipPlay"}, skipArea_{this, "SkipPlay/area"};
-  Part _goGachaResult{this, "gacha_result"}, _btnGachaClose{this, "gacha_result/TouchArea"},
-      _goDustUp{this, "gacha_result/dust_up"};
+      goSkipPlay_{this, "SkipPlay"}, skipArea_{this, "SkipPlay/area"};
+  Part goGachaResult_{this, "gacha_result"}, btnGachaClose_{this, "gacha_result/TouchArea"},
+      goDustUp_{this, "gacha_result/dust_up"};
   BoundList<engine::Object> digits_{this, "Gacha_machine/Count/num_0{1..2}_ani"};  // the ones first
-  BoundList<widget::Widget> _slider{this, "Gacha_machine/Gauge/Slider_{0..9}"};
-  Bound<widget::Label> _lblDustUp{this, "gacha_result/dust_up/Label"},
-      _lblDiceDustCount{this, "gacha_result/pop/piece_count/num"},
-      _lblDiceDustName{this, "gacha_result/pop/name_box/dice_piece_label"};
-  Bound<widget::Texture> _txtrDiceDust{this, "gacha_result/pop/img_piece"};
-  int64_t _goalNumber = 0;
+  BoundList<widget::Widget> slider_{this, "Gacha_machine/Gauge/Slider_{0..9}"};
+  Bound<widget::Label> lblDustUp_{this, "gacha_result/dust_up/Label"},
+      lblDiceDustCount_{this, "gacha_result/pop/piece_count/num"},
+      lblDiceDustName_{this, "gacha_result/pop/name_box/dice_piece_label"};
+  Bound<widget::Texture> txtrDiceDust_{this, "gacha_result/pop/img_piece"};
+  int64_t goalNumber_ = 0;
   engine::RoutineHandle playing_;
 };

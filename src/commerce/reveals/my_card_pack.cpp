@@ -93,16 +93,16 @@ class GUIMyCardPackCreate : public engine::Component {
 
   BoundList<engine::Object> left_{this, "left/mypack/slot/left/SkillSlot_0{1..4}_pivot"},
       right_{this, "left/mypack/slot/right/SkillSlot_0{1..4}_pivot"};
-  Part _aniBox{this, "left/mypack/box_pivot/mypack_box"}, open_{this, "left/mypack/btn_open"},
+  Part aniBox_{this, "left/mypack/box_pivot/mypack_box"}, open_{this, "left/mypack/btn_open"},
       glow_{this, "left/mypack/btn_open/eff_active"}, dimmed_{this, "left/mypack/btn_open/disable"};
-  Part _goResultCard{this, "left/mypack/box_pivot/mypack_box/Skillcard"},
+  Part goResultCard_{this, "left/mypack/box_pivot/mypack_box/Skillcard"},
       prize_{this, "left/mypack/box_pivot/mypack_box/Skillcard/skillcard_pivot"},
       effects_{this, "left/mypack/box_pivot/mypack_box/Skillcard/effect"},
       confirm_{this, "left/mypack/box_pivot/mypack_box/Skillcard/btn_confirm"};
-  Label _lblSlotNum{this, "left/mypack/lb_num"}, _lblPrice{this, "left/mypack/btn_open/price/label"};
-  Bound<widget::Texture> _texPrice{this, "left/mypack/btn_open/price/ico"};
+  Label lblSlotNum_{this, "left/mypack/lb_num"}, lblPrice_{this, "left/mypack/btn_open/price/label"};
+  Bound<widget::Texture> texPrice_{this, "left/mypack/btn_open/price/ico"};
   Part largeView_{this, "pivot_right/large"}, simpleView_{this, "pivot_right/simple"},
-      sort_{this, "pivot_right/tab/btn_name"}, _goBtnSimple{this, "pivot_right/tab/btn_view_option"},
+      sort_{this, "pivot_right/tab/btn_name"}, goBtnSimple_{this, "pivot_right/tab/btn_view_option"},
       toSimple_{this, "pivot_right/tab/btn_view_option/small"},
       toLarge_{this, "pivot_right/tab/btn_view_option/original"};
   Rows<LargeCandidate> large_{this, "pivot_right/large/ScrollView", "pivot_right/large/cell"};
@@ -110,36 +110,36 @@ class GUIMyCardPackCreate : public engine::Component {
   Bound<widget::ProgressBar> largeBar_{this, "pivot_right/large/Scrollbar"},
       simpleBar_{this, "pivot_right/simple/Scrollbar"};
 
-  engine::Ref<UIRootEx> _owner;
-  MYCARD_PACK _mycardPack;
+  engine::Ref<UIRootEx> owner_;
+  MYCARD_PACK mycardPack_;
   std::array<Card, packSize> cards_;
   engine::RoutineHandle direction_;
-  bool ascends_ = true, _isSimple = false;
+  bool ascends_ = true, isSimple_ = false;
 };
 using Create = GUIMyCardPackCreate;
 
 void Create::Initialize(UIRootEx& owner, const MYCARD_PACK& offer) {
-  _owner = &owner, _mycardPack = offer, ascends_ = true;
+  owner_ = &owner, mycardPack_ = offer, ascends_ = true;
   large_.tapped = simple_.tapped = [this](const Candidate& one) { OnRightItemClick(one._skillCard); };
   const auto check = [this](auto& row) {
     row.card().SetSelectCheck(GetSlotIndex(*row.item()._skillCard).has_value());
   };
   large_.decorate = check, simple_.decorate = check;
   items::onTap(*sort_, *this, [this] { ascends_ = !ascends_, MakeList(); });
-  items::onTap(*_goBtnSimple, *this, [this] { OnButton_btn_SimpleView(); });
+  items::onTap(*goBtnSimple_, *this, [this] { OnButton_btn_SimpleView(); });
   items::onTap(*open_, *this, [this] { start(OnButton_btn_open()); });
   items::onTap(*confirm_, *this, [this] {
     beginPack();
     spotAds().CheckSpotAds(SpotAdsCtrl::MY_CARD_PACK, 1);
   });
-  showPrice(*_lblPrice, *_texPrice, offer);
+  showPrice(*lblPrice_, *texPrice_, offer);
   beginPack();
   MakeList();
 }
 
 void Create::beginPack() {
   cards_ = {};
-  _goResultCard->setActive(false);
+  goResultCard_->setActive(false);
   playOnSlots("skillslot_completion_off");
   direct(moveBox("mypack_in"));
   showSlots(), Refresh();
@@ -148,7 +148,7 @@ void Create::beginPack() {
 void Create::MakeList() {
   const DataManager& tables = DataManager::get();
   std::vector<Candidate> list;
-  for (const MYCARD_PACK_INFO& row : tables._mycardPackInfoMap.find(_mycardPack.id))
+  for (const MYCARD_PACK_INFO& row : tables._mycardPackInfoMap.find(mycardPack_.id))
     if (const Card card = SkillCard::Create(row.skillcardId))
       list.push_back({card, sortingName(*card),
                       std::ranges::count(tables._mycardPackInfoNewList, row.skillcardId,
@@ -159,23 +159,23 @@ void Create::MakeList() {
   });
   UIDefine::SortButton button;
   button.Init(*sort_), button.SetEnable(true), button.SetArrowUp(ascends_);
-  _isSimple ? simple_.set(std::move(list)) : large_.set(std::move(list));
+  isSimple_ ? simple_.set(std::move(list)) : large_.set(std::move(list));
 }
 
 void Create::Refresh() {
-  largeView_->setActive(!_isSimple), toSimple_->setActive(!_isSimple);
-  simpleView_->setActive(_isSimple), toLarge_->setActive(_isSimple);
-  _isSimple ? simple_.refresh() : large_.refresh();
+  largeView_->setActive(!isSimple_), toSimple_->setActive(!isSimple_);
+  simpleView_->setActive(isSimple_), toLarge_->setActive(isSimple_);
+  isSimple_ ? simple_.refresh() : large_.refresh();
   const size_t count = GetSelectedSlotCount();
-  _lblSlotNum->setText(std::to_string(count) + "/" + std::to_string(packSize));
+  lblSlotNum_->setText(std::to_string(count) + "/" + std::to_string(packSize));
   glow_->setActive(count == packSize), dimmed_->setActive(count < packSize);
 }
 
 void Create::OnButton_btn_SimpleView() {
-  const float scrolled = (_isSimple ? simpleBar_ : largeBar_)->value();
-  _isSimple = !_isSimple;
+  const float scrolled = (isSimple_ ? simpleBar_ : largeBar_)->value();
+  isSimple_ = !isSimple_;
   Refresh(), MakeList();
-  (_isSimple ? simpleBar_ : largeBar_)->setValue(scrolled);
+  (isSimple_ ? simpleBar_ : largeBar_)->setValue(scrolled);
 }
 
 void Create::showSlots() {
@@ -215,22 +215,22 @@ void Create::OnRightItemClick(Card card) {
 }
 
 engine::Routine Create::moveBox(std::string clip) {
-  auto& box = _aniBox->getOrAdd<engine::ClipPlayer>();
+  auto& box = aniBox_->getOrAdd<engine::ClipPlayer>();
   co_await box.run(clip);
   box.play(GetSelectedSlotCount() == packSize ? "mypack_completion_idle" : "mypack_idle");
 }
 
 engine::Routine Create::OnButton_btn_open() {
-  if (TimeManager::GetCurrentUTCTime() > *_mycardPack.endtime)
+  if (TimeManager::GetCurrentUTCTime() > *mycardPack_.endtime)
     co_return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");
   if (GetSelectedSlotCount() < packSize) co_return PopupManager::ShowToastID("mycard_pack_not_enough_slot");
-  if (!util::CheckWallet(_mycardPack.use_itemType, _mycardPack.use_itemValue) ||
+  if (!util::CheckWallet(mycardPack_.use_itemType, mycardPack_.use_itemValue) ||
       !util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, 1))
     co_return;
   std::array<int32_t, packSize> ids;
   std::ranges::transform(cards_, ids.begin(), &SkillCard::iteminfo_skill_ID);
-  if (!co_await _owner->confirm(text::of("mycard_pack_open_confirm"))) co_return;
-  const auto sent = NetworkProcess::Send_CG_USE_MY_CARD_PACK(_mycardPack.id, ids);
+  if (!co_await owner_->confirm(text::of("mycard_pack_open_confirm"))) co_return;
+  const auto sent = NetworkProcess::Send_CG_USE_MY_CARD_PACK(mycardPack_.id, ids);
   if (const auto opened = co_await reply<P_GC_USE_MY_CARD_PACK>(sent)) direct(showPrize(opened->skillcard));
 }
 
@@ -245,27 +245,27 @@ engine::Routine Create::showPrize(USER_ITEM_SKILL prize) {
   const std::string light = "star" + std::to_string(prize.grade);
   for (size_t i = 0; i < effects_->childCount(); ++i)
     effects_->child(i).setActive(effects_->child(i).name() == light);
-  co_await playSkippable(_aniBox, "mypack_open");
+  co_await playSkippable(aniBox_, "mypack_open");
   confirm_->setActive(true);
 }
 
 class GUIMyCardPackSelect_Item : public ListRow<MYCARD_PACK> {
  public:
   void Show(const MYCARD_PACK& offer) override {
-    _lblTitle->setText(text::of(offer.btnStrnIndex1.view())),
-        _lblDesc->setText(text::of(offer.btnStrnIndex2.view()));
-    showPrice(*_lblPrice, *_texPrice, offer);
-    _goNew->setActive(DataManager::get().HasNewCardInMyCardPack(offer.id));
-    _lblRemainTime.until(*offer.endtime, [](int64_t left) {
+    lblTitle_->setText(text::of(offer.btnStrnIndex1.view())),
+        lblDesc_->setText(text::of(offer.btnStrnIndex2.view()));
+    showPrice(*lblPrice_, *texPrice_, offer);
+    goNew_->setActive(DataManager::get().HasNewCardInMyCardPack(offer.id));
+    lblRemainTime_.until(*offer.endtime, [](int64_t left) {
       return left > 0 ? text::of("HOTDEAL_TIME", Countdown::daysOrClock(left)) : text::of("TIME_OVER_ITEM");
     });
   }
 
  private:
-  Label _lblTitle{this, "lb_title"}, _lblDesc{this, "lb_dec"}, _lblPrice{this, "price/lb_price"};
-  Bound<widget::Texture> _texPrice{this, "price/ico"};
-  Countdown _lblRemainTime{this, "time/lb_time"};
-  Part _goNew{this, "ico_new"};
+  Label lblTitle_{this, "lb_title"}, lblDesc_{this, "lb_dec"}, lblPrice_{this, "price/lb_price"};
+  Bound<widget::Texture> texPrice_{this, "price/ico"};
+  Countdown lblRemainTime_{this, "time/lb_time"};
+  Part goNew_{this, "ico_new"};
 };
 
 class GUImycardPack : public UIRootEx {
@@ -275,7 +275,7 @@ class GUImycardPack : public UIRootEx {
     InitBack();
     const MYCARD_PACK* offer = DataManager::get().GetCurrentMyCardPack();
     offers_.tapped = [this](const MYCARD_PACK& chosen) { OnClick_Select(chosen); };
-    _guiCreate->setActive(false);
+    guiCreate_->setActive(false);
     if (!offer) return void(start(leave()));
     offers_.set({*offer});
     OnClick_Select(*offer);
@@ -285,8 +285,8 @@ class GUImycardPack : public UIRootEx {
 
  private:
   void OnClick_Select(const MYCARD_PACK& offer) {
-    _guiSelect->setActive(false), _guiCreate->setActive(true);
-    _guiCreate->getOrAdd<GUIMyCardPackCreate>().Initialize(*this, offer);
+    guiSelect_->setActive(false), guiCreate_->setActive(true);
+    guiCreate_->getOrAdd<GUIMyCardPackCreate>().Initialize(*this, offer);
   }
 
   static engine::Routine leave() {
@@ -302,7 +302,7 @@ class GUImycardPack : public UIRootEx {
     StoredSettingKeys::SetListInt(StoredSettingKeys::MYCARD_PACK_NEW_LIST(), ids, ",");
   }
 
-  Part _guiCreate{this, "Anchor/create_pack"}, _guiSelect{this, "Anchor/select_pack"};
+  Part guiCreate_{this, "Anchor/create_pack"}, guiSelect_{this, "Anchor/select_pack"};
   Rows<GUIMyCardPackSelect_Item> offers_{this, "Anchor/select_pack/right/ScrollView",
                                          "Prefab/GUI/SkillMyPack/SKILL_MYPACK_LIST_ITEM"};
 };

@@ -26,7 +26,7 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
                          std::to_string(arg()._userMailInfo.iteminfo_ID));
       return Close();
     }
-    _lblTitle->setText(text::of("LuckyBox_Rewardpopup_Title", text::of(box_->nameStringIndex.view())));
+    lblTitle_->setText(text::of("LuckyBox_Rewardpopup_Title", text::of(box_->nameStringIndex.view())));
     InitBack([this] { start(OnButton_btn_ok()); }, "Anchor/btn_ok");
     start(CoDirection());
   }
@@ -50,18 +50,18 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
       co_await playSkippable(effect, "open");
       effect->setActive(false);
     }
-    _goAnchor->setActive(true);
+    goAnchor_->setActive(true);
     SetItem();
-    _goAnchor->getOrAdd<engine::ClipPlayer>().play("common_popup_in");
+    goAnchor_->getOrAdd<engine::ClipPlayer>().play("common_popup_in");
     waitsForOk_ = true;
   }
 
   void SetItem() {
-    _lblCount->setText(std::to_string(_curRandomBoxIndex + 1) + " [928977]/ " +
+    lblCount_->setText(std::to_string(curRandomBoxIndex_ + 1) + " [928977]/ " +
                        std::to_string(GetRandomBoxCount()) + "[-]");
-    for (size_t i = 0; i < _lstItem.size(); ++i) {
-      const USER_MAIL_INFO& reward = arg()._packet.userMailInfo[_curRandomBoxIndex][i];
-      _lstItem[i]->setActive(reward.seq > 0);
+    for (size_t i = 0; i < lstItem_.size(); ++i) {
+      const USER_MAIL_INFO& reward = arg()._packet.userMailInfo[curRandomBoxIndex_][i];
+      lstItem_[i]->setActive(reward.seq > 0);
       if (reward.seq < 1) continue;
       const bool hasGrade = reward.itemType == ITEM::ITEM_TYPE_CHARACTER;
       ITEM_alltype_icon::at(*icons_[i])
@@ -72,28 +72,28 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
       names_[i]->setText(StringManager::Instance().GetItemCountString(reward.itemType, reward.itemValue,
                                                                       reward.iteminfo_ID, true));
     }
-    _grid->reposition();
+    grid_->reposition();
   }
 
   engine::Routine OnButton_btn_ok() {
     if (!std::exchange(waitsForOk_, false)) co_return;
-    if (++_curRandomBoxIndex >= GetRandomBoxCount()) {
+    if (++curRandomBoxIndex_ >= GetRandomBoxCount()) {
       NetworkProcess::Send_CG_USER_MAIL_LIST();
       co_return Close();
     }
-    co_await playHeld(_goAnchor, "common_popup_out");
-    _goAnchor->setActive(false);
+    co_await playHeld(goAnchor_, "common_popup_out");
+    goAnchor_->setActive(false);
     co_await CoDirection();
   }
 
-  items::Part _goAnchor{this, "Anchor"}, direction_{this, "direction"};
-  Bound<widget::Grid> _grid{this, "Anchor/ScrollView/grid"};
-  BoundList<engine::Object> _lstItem{this, "Anchor/ScrollView/grid/reward_{0..4}"},
+  items::Part goAnchor_{this, "Anchor"}, direction_{this, "direction"};
+  Bound<widget::Grid> grid_{this, "Anchor/ScrollView/grid"};
+  BoundList<engine::Object> lstItem_{this, "Anchor/ScrollView/grid/reward_{0..4}"},
       icons_{this, "Anchor/ScrollView/grid/reward_{0..4}/PI"};
   BoundList<widget::Label> names_{this, "Anchor/ScrollView/grid/reward_{0..4}/panelRewardName"};
-  Bound<widget::Label> _lblTitle{this, "Anchor/title/Label"}, _lblCount{this, "Anchor/btn_ok/count/Label"};
+  Bound<widget::Label> lblTitle_{this, "Anchor/title/Label"}, lblCount_{this, "Anchor/btn_ok/count/Label"};
   const ITEM_RANDOM_BOX* box_ = nullptr;
-  size_t _curRandomBoxIndex = 0;
+  size_t curRandomBoxIndex_ = 0;
   bool waitsForOk_ = false;
 };
 const Popup<POPUP_common_popup_randombox> registered{

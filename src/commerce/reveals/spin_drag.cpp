@@ -22,23 +22,23 @@ float nextMark(float angle) {
 void SpinDrag::OnPress(bool down, double now) {
   if (stepLeft_ > 0) return;
   if (down) {
-    _deltaAngle = 0, pressedAt_ = now;
-    if (!isStill()) _targetAngle = nextMark(_currentAngle);
+    deltaAngle_ = 0, pressedAt_ = now;
+    if (!isStill()) targetAngle_ = nextMark(currentAngle_);
     return;
   }
   const auto held = static_cast<float>(now - pressedAt_);
-  if (_isDrag && _deltaAngle != 0 && held < flickSeconds)
-    _targetAngle +=
-        std::clamp(held * _deltaAngle + std::copysign(_max_force / 2, _deltaAngle), -_max_force, _max_force);
-  _targetAngle = nextMark(_targetAngle);
-  _isDrag = false, _isInterpolate = _targetAngle != _currentAngle;
+  if (isDrag_ && deltaAngle_ != 0 && held < flickSeconds)
+    targetAngle_ +=
+        std::clamp(held * deltaAngle_ + std::copysign(_max_force / 2, deltaAngle_), -_max_force, _max_force);
+  targetAngle_ = nextMark(targetAngle_);
+  isDrag_ = false, isInterpolate_ = targetAngle_ != currentAngle_;
 }
 
 void SpinDrag::OnDrag(float partOfScreenWidth) {
   if (stepLeft_ > 0) return;
-  _isDrag = true;
-  _deltaAngle += partOfScreenWidth * _rotate_amount;
-  _targetAngle += partOfScreenWidth * _rotate_amount;
+  isDrag_ = true;
+  deltaAngle_ += partOfScreenWidth * _rotate_amount;
+  targetAngle_ += partOfScreenWidth * _rotate_amount;
 }
 
 void SpinDrag::OnClick(bool onLeftHalf) {
@@ -48,16 +48,16 @@ void SpinDrag::OnClick(bool onLeftHalf) {
 void SpinDrag::AutoRotate() { step(-1, _auto_rot_duration); }
 
 void SpinDrag::step(float direction, float seconds) {
-  _targetAngle += direction * _fixAngle, stepLeft_ = seconds;
+  targetAngle_ += direction * _fixAngle, stepLeft_ = seconds;
 }
 
 void SpinDrag::advance(float seconds) {
   if (isStill()) return;
   const float part =
       stepLeft_ > 0 ? std::min(1.f, seconds / stepLeft_) : 1 - std::pow(1 - 0.001f * _spring, seconds * 1000);
-  _currentAngle += (_targetAngle - _currentAngle) * part;
+  currentAngle_ += (targetAngle_ - currentAngle_) * part;
   stepLeft_ -= seconds;
-  if (_isDrag || stepLeft_ > 0 || std::abs(_targetAngle - _currentAngle) > closeEnough) return;
-  _isInterpolate = false;
-  _currentAngle = _targetAngle = std::fmod(_targetAngle, 360.f);
+  if (isDrag_ || stepLeft_ > 0 || std::abs(targetAngle_ - currentAngle_) > closeEnough) return;
+  isInterpolate_ = false;
+  currentAngle_ = targetAngle_ = std::fmod(targetAngle_, 360.f);
 }

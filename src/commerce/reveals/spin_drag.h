@@ -12,15 +12,15 @@ class SpinDrag {
   void AutoRotate();  // a quick step backwards
   void advance(float seconds);
 
-  float angle() const { return _currentAngle; }
-  float target() const { return _targetAngle; }
-  bool isStill() const { return !_isDrag && !_isInterpolate && stepLeft_ <= 0; }
+  float angle() const { return currentAngle_; }
+  float target() const { return targetAngle_; }
+  bool isStill() const { return !isDrag_ && !isInterpolate_ && stepLeft_ <= 0; }
 
  private:
   void step(float direction, float seconds);
 
-  float _currentAngle = 0, _targetAngle = 0, _deltaAngle = 0;
+  float currentAngle_ = 0, targetAngle_ = 0, deltaAngle_ = 0;
   float stepLeft_ = 0;  // seconds
   double pressedAt_ = 0;
-  bool _isDrag = false, _isInterpolate = false;
+  bool isDrag_ = false, isInterpolate_ = false;
 };

@@ -10,7 +10,7 @@ class BannerMallDropDownCtrl : public engine::Component {
   void Refresh_DropDown(size_t eItemCategory);
 
  private:
-  items::Part _btnDownGo{this, "btn_down"}, _downGo{this, "grid_down"}, beside_{this, "grid_down/beside"};
-  Bound<widget::Label> _btnDownLabel{this, "btn_down/on"};
-  BoundList<engine::Object> _downGoList{this, "grid_down/btn_{0..4}"};
+  items::Part btnDownGo_{this, "btn_down"}, downGo_{this, "grid_down"}, beside_{this, "grid_down/beside"};
+  Bound<widget::Label> btnDownLabel_{this, "btn_down/on"};
+  BoundList<engine::Object> downGoList_{this, "grid_down/btn_{0..4}"};
 };

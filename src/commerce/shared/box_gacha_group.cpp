@@ -109,7 +109,7 @@ void BoxGachaGroup::Refresh() {
   const auto format = [](int64_t left) {
     return text::of("HOTDEAL_TIME", StringManager::Instance().TimeToStringKey(left, "DATE_DAY3", false));
   };
-  if (time_->active()) _timer.until(end, format, [this] { time_->setActive(false); });
+  if (time_->active()) timer_.until(end, format, [this] { time_->setActive(false); });
 
   for (size_t i = 0; i < buttons_.size(); ++i) {
     const ITEM_BASE& price = BoxGachaSchedule().*kinds[i].price;
@@ -120,7 +120,7 @@ void BoxGachaGroup::Refresh() {
     prices_[i]->setText(std::to_string(price.itemType == ITEM::ITEM_TYPE_CRAFT ? GetBoxGachaCurrency(price)
                                                                                : price.itemValue));
   }
-  _amount->setText(text::format("{0}/{1}", box().CurrentItemCount(), box().TotalItemCount()));
+  amount_->setText(text::format("{0}/{1}", box().CurrentItemCount(), box().TotalItemCount()));
 }
 
 void BoxGachaGroup::showBackground(engine::Ref<widget::Texture> picture,

@@ -29,8 +29,8 @@ class BoxGachaGroup : public engine::Component {
   void created() override;
   void OnRunGacha(size_t button);
 
-  Bound<widget::Label> _amount{this, "draw_number/label_draw_number"};
-  Countdown _timer{this, "time/label_title/label_time"};
+  Bound<widget::Label> amount_{this, "draw_number/label_draw_number"};
+  Countdown timer_{this, "time/label_title/label_time"};
   Bound<engine::Object> time_{this, "time"}, odds_{this, "btn_probability"}, guide_{this, "btn_info"};
   BoundList<engine::Object> buttons_{this, "draw_btn_group/{1..2}_button/btn_gacha"};
   BoundList<widget::Label> prices_{this, "draw_btn_group/{1..2}_button/btn_gacha/price/label"};

@@ -25,17 +25,17 @@ std::string nameOf(const ALL_MALL_INFO& row) {
 
 void MileageRowParts::showVip(int32_t vipGrade) {
   const bool isForVips = util::GetVipDispLevel(vipGrade) > 1;
-  _texVip->object().setActive(isForVips);
-  if (isForVips) _texVip->setPath(StringManager::GetTextureNameVIP(vipGrade));
+  texVip_->object().setActive(isForVips);
+  if (isForVips) texVip_->setPath(StringManager::GetTextureNameVIP(vipGrade));
 }
 
 void MileageRowParts::showTime(int64_t endDate, int64_t expiredTime, Countdown::Format format) {
   constexpr int64_t asGoodAsEndless = 11 * 365 * day;
   const bool isLimited = endDate >= 0 && endDate - TimeManager::GetCurrentUTCTime() < asGoodAsEndless;
-  _goEvent->setActive(isLimited);
-  _goTimer->setActive(isLimited && expiredTime > 0);
-  if (!_goTimer->active()) return _lblTime.stop();
-  _lblTime.until(expiredTime,
+  goEvent_->setActive(isLimited);
+  goTimer_->setActive(isLimited && expiredTime > 0);
+  if (!goTimer_->active()) return lblTime_.stop();
+  lblTime_.until(expiredTime,
                  [format](int64_t left) { return left > 0 ? format(left) : text::of("TIME_OVER_ITEM"); });
 }
 
@@ -44,12 +44,12 @@ void MileageRowParts::showTime(int64_t endDate, int64_t expiredTime, Countdown::
 void ITEM_skillcard_popup_luxury::Show(const LuxuryBox& box) {
   const MILEAGE_MALL_INFO& row = *box.info;
   if (util::prizesOf(row).empty()) engine::logError("Mileage Prob Data is NULL!!");
-  _lblItemName->setText(StringManager::GetDisplayString(row.nameIndex, -1, -1, -1));
+  lblItemName_->setText(StringManager::GetDisplayString(row.nameIndex, -1, -1, -1));
   picture_->setPath("Sprite" + row.displayResource.str());
   showVip(row.vipGrade);
   const MALL_INFO* running = allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_MILEAGE, 0, row.productID);
   showTime(running ? running->endDate : -1, box.expiredTime, Countdown::daysOrClock);
-  _lblPrice->setText(text::of("b1259"));
+  lblPrice_->setText(text::of("b1259"));
   new_->setActive(row.priceType != Define::ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT &&
                   util::CanBuyInMileageShop(box.mallInfo, row));
   complete_->setActive(!CanBuy());
@@ -67,7 +67,7 @@ void ITEM_skillcard_popup_luxury::OnButton_btnBuy() {
 
 void ITEM_mileage_oldmall::Show(const OldMallProduct& product) {
   const ALL_MALL_INFO& row = *product.info;
-  _lblItemName->setText(nameOf(row));
+  lblItemName_->setText(nameOf(row));
   ITEM_alltype_icon::at(*icon_).Initialize(row.rewardItemInfo);
   showVip(row.vipGrade);
   showTime(product.mallInfo.endDate, product.expiredTime, [](int64_t left) {
@@ -81,9 +81,9 @@ void ITEM_mileage_oldmall::Show(const OldMallProduct& product) {
 void ITEM_mileage_oldmall::SetUI_DetailView() {
   const REWARD_ITEM_INFO& reward = item().info->rewardItemInfo;
   const bool isKnown = reward.reward_ItemType >= 0;
-  _goView->setActive(isKnown && util::IsPackage(reward) == util::PACKAGE_TYPE::INFO);
-  _goViewList->setActive(!isKnown || util::hasContentsToView(reward));
-  for (const items::Part* view : {&_goView, &_goViewList})
+  goView_->setActive(isKnown && util::IsPackage(reward) == util::PACKAGE_TYPE::INFO);
+  goViewList_->setActive(!isKnown || util::hasContentsToView(reward));
+  for (const items::Part* view : {&goView_, &goViewList_})
     items::onTap(**view, *this, [&reward] { util::OnPackageOrItemGetInfo(reward); });
 }
 
@@ -91,13 +91,13 @@ void ITEM_mileage_oldmall::RefreshCount() {
   const MALL_INFO& entry = item().mallInfo;
   const bool isSoldOut = util::isSoldOut(entry);
   price_->setActive(!isSoldOut);
-  _lblPrice->setText(text::format("{0:N0}", GetPrice()));
-  _goBuyCount->setActive(entry.buyLimit > 0);
-  _goSoldOut->setActive(isSoldOut);
-  _lblBuyCount->setText(text::of("Craft_MinMax_Count", allMall().userInfo(entry).buyCount, entry.buyLimit));
+  lblPrice_->setText(text::format("{0:N0}", GetPrice()));
+  goBuyCount_->setActive(entry.buyLimit > 0);
+  goSoldOut_->setActive(isSoldOut);
+  lblBuyCount_->setText(text::of("Craft_MinMax_Count", allMall().userInfo(entry).buyCount, entry.buyLimit));
   const int32_t points = item().info->lp_limit[util::purchaseIndex(entry)];
-  _goLPLimit->setActive(points > 0 && GameGlobal::Instance().gameRecordInfo.ladder_point < points);
-  _mlLPLimit->setText(text::of("mall_league_points_needed", points));
+  goLPLimit_->setActive(points > 0 && GameGlobal::Instance().gameRecordInfo.ladder_point < points);
+  mlLPLimit_->setText(text::of("mall_league_points_needed", points));
 }
 
 engine::Routine ITEM_mileage_oldmall::OnButton_btnBuy(OldMallProduct product) {

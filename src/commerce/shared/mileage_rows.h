@@ -23,12 +23,12 @@ class MileageRowParts {
   void showTime(int64_t endDate, int64_t expiredTime, Countdown::Format format);
 
   engine::Component* row_;
-  Bound<widget::Label> _lblItemName{row_, "Pivot/ItemName/lblItemName"},
-      _lblPrice{row_, "Pivot/btn_Price/label"};
-  Bound<widget::Texture> _texVip{row_, "Pivot/Item/vip"};
-  items::Part _goEvent{row_, "Pivot/ItemName/ribon"}, _goTimer{row_, "Pivot/Time"},
+  Bound<widget::Label> lblItemName_{row_, "Pivot/ItemName/lblItemName"},
+      lblPrice_{row_, "Pivot/btn_Price/label"};
+  Bound<widget::Texture> texVip_{row_, "Pivot/Item/vip"};
+  items::Part goEvent_{row_, "Pivot/ItemName/ribon"}, goTimer_{row_, "Pivot/Time"},
       price_{row_, "Pivot/btn_Price"};
-  Countdown _lblTime{row_, "Pivot/Time/lblTime"};
+  Countdown lblTime_{row_, "Pivot/Time/lblTime"};
 };
 
 class ITEM_skillcard_popup_luxury : public ListRow<LuxuryBox>, MileageRowParts {
@@ -58,8 +58,8 @@ class ITEM_mileage_oldmall : public ListRow<OldMallProduct>, MileageRowParts {
   void RefreshCount();
   static engine::Routine OnButton_btnBuy(OldMallProduct product);
 
-  items::Part icon_{this, "Pivot/Item/PI_ALLTYPE"}, _goView{this, "Pivot/btn_view"},
-      _goViewList{this, "Pivot/btn_view_list"}, _goLPLimit{this, "Pivot/LP"},
-      _goBuyCount{this, "Pivot/limit"}, _goSoldOut{this, "Pivot/limit/cover"};
-  Bound<widget::Label> _mlLPLimit{this, "Pivot/LP/lblLPLimit"}, _lblBuyCount{this, "Pivot/limit/count/Label"};
+  items::Part icon_{this, "Pivot/Item/PI_ALLTYPE"}, goView_{this, "Pivot/btn_view"},
+      goViewList_{this, "Pivot/btn_view_list"}, goLPLimit_{this, "Pivot/LP"},
+      goBuyCount_{this, "Pivot/limit"}, goSoldOut_{this, "Pivot/limit/cover"};
+  Bound<widget::Label> mlLPLimit_{this, "Pivot/LP/lblLPLimit"}, lblBuyCount_{this, "Pivot/limit/count/Label"};
 };

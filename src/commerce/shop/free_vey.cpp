@@ -33,16 +33,16 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack({}, "btn_ok");
-    items::onTap(*_goBtnFreeCharge, *this, [this] { OnButton_btn_free_charge(); });
-    items::onTap(*_goBtnBuyVey, *this, [this] { Close(); });
+    items::onTap(*goBtnFreeCharge_, *this, [this] { OnButton_btn_free_charge(); });
+    items::onTap(*goBtnBuyVey_, *this, [this] { Close(); });
     const ADVERTISING_INFO& settings = gameState<shop::FreeCharges>().advertisingInfo;
     const int32_t now = int32_t(TimeManager::GetCurrentUTCTime());
-    if (_adTime == 0 || TimeManager::IsDayPassed(_adTime, now))
-      _adCount.set(settings.freeVey_AD_Count), _adTime.set(now);
-    _adSetting = _adCount < 1 ? NONE : settings.aosFreeVeyADSetting;
+    if (adTime_ == 0 || TimeManager::IsDayPassed(adTime_, now))
+      adCount_.set(settings.freeVey_AD_Count), adTime_.set(now);
+    adSetting_ = adCount_ < 1 ? NONE : settings.aosFreeVeyADSetting;
     constexpr std::array captions{"b1118", "Market_FreeVEY", "Share_FreeVEY"};
-    if (size_t(_adSetting) < captions.size()) _lblFreeChargeButton->setText(text::of(captions[_adSetting]));
-    _lblFreeChargeDesc->setText(
+    if (size_t(adSetting_) < captions.size()) lblFreeChargeButton_->setText(text::of(captions[adSetting_]));
+    lblFreeChargeDesc_->setText(
         text::of("s_freevey_2", DataManager::get()._freeChargeInfo->limitChargeTime / 3600));
     start(CoTime());
   }
@@ -54,21 +54,21 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
       const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
       const int64_t count = std::max<int64_t>(GetFreeChargeCount(), 0);
       const bool isFull = vip && count == vip->freeChargeCount;
-      _lblFreeChargeVey->setText(StringManager::GetStringFromMoney(charge.chargeItemValue));
-      _lblRemainCount->setText(text::format("{0}{1}", text::of("s1297"), count));
-      _goBtnFreeCharge->setActive(count >= 1), _goFreeChargePossible->setActive(count >= 1);
-      _goBtnBuyVey->setActive(count < 1), _goFreeChargeImpossible->setActive(count < 1);
+      lblFreeChargeVey_->setText(StringManager::GetStringFromMoney(charge.chargeItemValue));
+      lblRemainCount_->setText(text::format("{0}{1}", text::of("s1297"), count));
+      goBtnFreeCharge_->setActive(count >= 1), goFreeChargePossible_->setActive(count >= 1);
+      goBtnBuyVey_->setActive(count < 1), goFreeChargeImpossible_->setActive(count < 1);
       later_->setActive(count >= 1);
-      _goRemainTime->setActive(!isFull), _goRemainTimeMax->setActive(isFull);
-      _lblRemainTime->setText(Countdown::clock(GetFreeChargeRemainTime()));
+      goRemainTime_->setActive(!isFull), goRemainTimeMax_->setActive(isFull);
+      lblRemainTime_->setText(Countdown::clock(GetFreeChargeRemainTime()));
     }
   }
 
   void OnButton_btn_free_charge() {
-    if (_adSetting != NONE && _adSetting != AD_VIEW && _adSetting != SHARE) return;
+    if (adSetting_ != NONE && adSetting_ != AD_VIEW && adSetting_ != SHARE) return;
     Close();
-    if (_adSetting == NONE) NetworkProcess::Send_CG_FREE_CHARGE();
-    if (_adSetting != SHARE) return;
+    if (adSetting_ == NONE) NetworkProcess::Send_CG_FREE_CHARGE();
+    if (adSetting_ != SHARE) return;
     const int32_t scene = GameGlobal::Instance().currentScene;
     const auto screen = DirectMoveManager::currentScreen();
     if (!screen || (scene != SCENE::SCENE_LOBBY && scene != SCENE::SCENE_CHANNEL))
@@ -76,18 +76,18 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
     const auto logo =
         screen->find(scene == SCENE::SCENE_LOBBY ? "AnchorBottom/Panel/logo" : "AnchorTop/Panel/logo");
     PopupManager::Instance().start(share(logo));
-    _adCount.set(_adCount - 1), _adTime.set(int32_t(TimeManager::GetCurrentUTCTime()));
+    adCount_.set(adCount_ - 1), adTime_.set(int32_t(TimeManager::GetCurrentUTCTime()));
   }
 
-  Label _lblRemainTime{this, "time/item_time/time"}, _lblRemainCount{this, "btn_item/count"},
-      _lblFreeChargeVey{this, "charge_vey/label"}, _lblFreeChargeDesc{this, "desc"},
-      _lblFreeChargeButton{this, "btn_item/label"};
-  Part _goRemainTime{this, "time/item_time"}, _goRemainTimeMax{this, "time/max"},
-      _goFreeChargePossible{this, "Label"}, _goFreeChargeImpossible{this, "Label_2"},
-      _goBtnFreeCharge{this, "btn_item"}, _goBtnBuyVey{this, "btn_buy_vey"}, later_{this, "btn_ok"};
-  const Saved<int32_t> _adCount{"AD_VEY_SHOW_COUNT"},
-      _adTime{"AD_VEY_SHOW_TIME"};  // shares left, and on which day
-  int32_t _adSetting = NONE;
+  Label lblRemainTime_{this, "time/item_time/time"}, lblRemainCount_{this, "btn_item/count"},
+      lblFreeChargeVey_{this, "charge_vey/label"}, lblFreeChargeDesc_{this, "desc"},
+      lblFreeChargeButton_{this, "btn_item/label"};
+  Part goRemainTime_{this, "time/item_time"}, goRemainTimeMax_{this, "time/max"},
+      goFreeChargePossible_{this, "Label"}, goFreeChargeImpossible_{this, "Label_2"},
+      goBtnFreeCharge_{this, "btn_item"}, goBtnBuyVey_{this, "btn_buy_vey"}, later_{this, "btn_ok"};
+  const Saved<int32_t> adCount_{"AD_VEY_SHOW_COUNT"},
+      adTime_{"AD_VEY_SHOW_TIME"};  // shares left, and on which day
+  int32_t adSetting_ = NONE;
 };
 
 class POPUP_common_popup_free_charge_vey : public PopupWith<int64_t> {
@@ -95,11 +95,11 @@ class POPUP_common_popup_free_charge_vey : public PopupWith<int64_t> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack({}, "btn_ok");
-    _lblFreeChargeVey->setText(StringManager::GetStringFromMoney(arg()));
+    lblFreeChargeVey_->setText(StringManager::GetStringFromMoney(arg()));
   }
 
  private:
-  Label _lblFreeChargeVey{this, "charge_vey/label"};
+  Label lblFreeChargeVey_{this, "charge_vey/label"};
 };
 
 const Popup<POPUP_common_popup_free_vey> offer{"POPUP_common_popup_free_vey"};

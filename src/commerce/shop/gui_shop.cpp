@@ -98,21 +98,21 @@ void GUIshop::Initialize() {
   UIRootEx::Initialize();
   InitBack([] { showPurses()(Purses::none), global().PrevScene(); });
   bindButtons();
-  _guideCtrl->Init([] { return EContent::Shop; }, object(), guideButton_.get());
-  _gridReuse.decorate = [this](ITEM_recommendshop_list& row) {
-    const bool medals = _tabButtons.isOpen(SHOP_TAB_MEDAL);
+  guideCtrl_->Init([] { return EContent::Shop; }, object(), guideButton_.get());
+  gridReuse_.decorate = [this](ITEM_recommendshop_list& row) {
+    const bool medals = tabButtons_.isOpen(SHOP_TAB_MEDAL);
     row.advertsChanged = [this] { Refresh(); };
     row.ChangePanelViewButton(medals);
     if (medals && !row.IsSoldOut()) row.VisibleSoldOut(ownsDecorationOf(row.item()));
   };
-  _tabButtons.opened = [this](SHOP_TAB_INFO tab) { showTab(tab); };
-  _tabButtons.whyNot = [](SHOP_TAB_INFO tab) {
+  tabButtons_.opened = [this](SHOP_TAB_INFO tab) { showTab(tab); };
+  tabButtons_.whyNot = [](SHOP_TAB_INFO tab) {
     return tab == SHOP_TAB_MEDAL && isNewcomer() ? Refusal::toast("toast_newbie_medalshop") : Refusal();
   };
   listen(accountUpdates().walletReceived, [this](const WALLET_INFO&) { RefreshLuxuryPoint(); });
   listen(accountUpdates().mallChanged, [this](int32_t, int32_t) { RefreshMileageShopNew(); });
   listen(allMall().loaded, &GUIshop::Refresh);
-  _dicRecommendMallInfo = {};
+  dicRecommendMallInfo_ = {};
   SelectedTab(SHOP_TAB_PRODUCT_OF_WEEK);
   Refresh();
   util::UpdateRecommendShopMarkList();
@@ -128,12 +128,12 @@ void GUIshop::bindButtons() {
   const auto onTap = [this](const Part& part, std::function<void()> action) {
     items::onTap(*part, *this, std::move(action));
   };
-  onTap(_goMyPack, [this] {
-    if (!_goMyPackLock->active()) global().ChangeScene(SCENE::SCENE_MYCARD_PACK);
+  onTap(goMyPack_, [this] {
+    if (!goMyPackLock_->active()) global().ChangeScene(SCENE::SCENE_MYCARD_PACK);
   });
   onTap(bannerMall_, [this] { OnButton_btn_banner_mall(); });
-  onTap(_goBtnShop, [this] { OnButton_btn_gacha_mall(); });
-  onTap(_luxuryMallButton, [this] {
+  onTap(goBtnShop_, [this] { OnButton_btn_gacha_mall(); });
+  onTap(luxuryMallButton_, [this] {
     if (!isExistConfirmGacha) return PopupManager::ShowToastID("s_ConfirmGacha_Not_Exist");
     open({.popupType = PopupType::LUXURY_SHOP});
   });
@@ -141,15 +141,15 @@ void GUIshop::bindButtons() {
     if (selectGachaEnd() <= now()) return PopupManager::ShowToastID("s_selectGacha_Not_Exist");
     openSelectGacha(SelectGachaType::SelectGacha);
   });
-  onTap(_boxGachaButton, [] {
+  onTap(boxGachaButton_, [] {
     if (util::GetBoxGachaEndTime() >= 1) openSelectGacha(SelectGachaType::BoxGacha);
   });
-  for (const Part* ticket : {&_goBtnDaypassTicketPurchased, &_goBtnDaypassTicketPurchase})
+  for (const Part* ticket : {&goBtnDaypassTicketPurchased_, &goBtnDaypassTicketPurchase_})
     onTap(*ticket, [this] {
       if (shop::isStoreReview()) return;
       open({.popupType = PopupType::BANNER_MALL, .arg = BannerMallArg{._tabType = BannerMallArg::NO_LIMIT}});
     });
-  onTap(_goIconLuxury, [] { util::ShowPopupItemGetInfo(ITEM_TYPE_MILEAGE_POINT, 0); });
+  onTap(goIconLuxury_, [] { util::ShowPopupItemGetInfo(ITEM_TYPE_MILEAGE_POINT, 0); });
 }
 
 void GUIshop::OnButton_btn_banner_mall() {
@@ -169,32 +169,32 @@ void GUIshop::OnButton_btn_gacha_mall() {
 void GUIshop::showTab(SHOP_TAB_INFO tab) {
   if (tab == SHOP_TAB_MATERIAL && hasAdvertToWatch()) {
     visitedContents().VisitInstantNewIcon(materialMark);
-    _tabButtons.mark(tab, false);
+    tabButtons_.mark(tab, false);
   }
   const Purses purses = tab == SHOP_TAB_MEDAL        ? Purses::medals
                         : tab == SHOP_TAB_MEMBERSHIP ? Purses::membership
                                                      : Purses::usual;
   showPurses()(purses);
   luxury_->setActive(purses == Purses::usual);
-  _gridReuse.set(_dicRecommendMallInfo[tab]);
+  gridReuse_.set(dicRecommendMallInfo_[tab]);
 }
 
 void GUIshop::Refresh() {
   for (engine::RoutineHandle& timer : std::exchange(timers_, {})) timer.end();
   RefreshDayPass(), RefreshButtonText();
-  _mllTitle->setText(text::of("shop_recommend_title", global().OwnerInfo.nickName.str()));
-  _dicRecommendMallInfo = {};
+  mllTitle_->setText(text::of("shop_recommend_title", global().OwnerInfo.nickName.str()));
+  dicRecommendMallInfo_ = {};
   listAdverts(), listProducts();
-  _gridReuse.update(_dicRecommendMallInfo[_tabButtons.current()]);
+  gridReuse_.update(dicRecommendMallInfo_[tabButtons_.current()]);
   showMyCardPack();
   drawsNew_->setActive(util::isGachaShopNew());
   NetworkProcess::Send_CG_REFRESH_SELECT_GACHA();
   timers_.push_back(start(countSelectGacha()));
   timers_.push_back(start(countBoxGacha()));
   RefreshLuxuryPoint(), RefreshMileageShopNew();
-  _goBtnShop_LevelLock->setActive(DataManager::get()._gachaShopDefaultTab() == GACHA_MALL_INDEX_GOODS &&
+  goBtnShop_LevelLock_->setActive(DataManager::get()._gachaShopDefaultTab() == GACHA_MALL_INDEX_GOODS &&
                                   util::IsUserLevelLocked(SCENE::SCENE_GOODS));
-  _guideCtrl->Show();
+  guideCtrl_->Show();
 }
 
 void GUIshop::listAdverts() {
@@ -208,10 +208,10 @@ void GUIshop::listAdverts() {
         type == ADVERTISING_TYPE::AD_GACHAMALL_2 ? *entry._adsInfo->endTime : tables.GetEndTime(type);
     if (entry.endDate <= 0) entry.endDate = -1;  // it has none
     if (now() < entry.endDate) _refreshAdsTime = std::min(_refreshAdsTime, entry.endDate);
-    _dicRecommendMallInfo[SHOP_TAB_MATERIAL].push_back(entry);
+    dicRecommendMallInfo_[SHOP_TAB_MATERIAL].push_back(entry);
   }
   if (_refreshAdsTime != never) timers_.push_back(start(reloadAdvertsAt(_refreshAdsTime)));
-  _tabButtons.mark(SHOP_TAB_MATERIAL,
+  tabButtons_.mark(SHOP_TAB_MATERIAL,
                    hasAdvertToWatch() && !visitedContents().HasVisitInstantNewIconContents(materialMark));
 }
 
@@ -221,11 +221,11 @@ void GUIshop::listProducts() {
       if (entry.mallType != MALL_TYPE_RECOMMEND || entry.mallIndex != 0 || !isForNewcomersOnly(entry))
         continue;
       if (const int64_t end = schedules()._newbieSchedule.back().endTime; end > 0) entry.endDate = end;
-      if (recommendedProduct(entry)) _dicRecommendMallInfo[SHOP_TAB_MATERIAL].push_back({entry});
+      if (recommendedProduct(entry)) dicRecommendMallInfo_[SHOP_TAB_MATERIAL].push_back({entry});
     }
   int64_t _refreshTime = never;
   for (int tab = 0; tab < MAX; ++tab) {
-    auto& list = _dicRecommendMallInfo[tab];
+    auto& list = dicRecommendMallInfo_[tab];
     for (const MALL_INFO& entry : allMall().GetMallInfoList(MALL_TYPE_RECOMMEND, mallIndexOfTab[tab])) {
       if (entry.endDate > 0) _refreshTime = std::min(_refreshTime, entry.endDate);
       const ALL_MALL_INFO* product = recommendedProduct(entry);
@@ -253,12 +253,12 @@ engine::Routine GUIshop::reloadAdvertsAt(int64_t time) {
 }
 
 void GUIshop::showMyCardPack() {
-  _goMyPackNew->setActive(hasUnseenPackCards());
-  _goMyPackNormal->object().setActive(!_goMyPackNew->active());
-  _lblMyPackEvent->object().setActive(_goMyPackNew->active());
+  goMyPackNew_->setActive(hasUnseenPackCards());
+  goMyPackNormal_->object().setActive(!goMyPackNew_->active());
+  lblMyPackEvent_->object().setActive(goMyPackNew_->active());
   if (const MYCARD_PACK* pack = DataManager::get().GetCurrentMyCardPack()) {
-    _goMyPackNormal->setText(text::of(pack->btnStrnIndex1.view()));
-    _lblMyPackEvent->setText(text::of(pack->btnStrnIndex2.view()));
+    goMyPackNormal_->setText(text::of(pack->btnStrnIndex1.view()));
+    lblMyPackEvent_->setText(text::of(pack->btnStrnIndex2.view()));
   }
   timers_.push_back(start(countMyCardPack()));
 }
@@ -266,36 +266,36 @@ void GUIshop::showMyCardPack() {
 engine::Routine GUIshop::countMyCardPack() {
   const MYCARD_PACK* pack = nullptr;
   while ((pack = DataManager::get().GetCurrentMyCardPack()) && now() <= *pack->endtime) {
-    _goMyPackLock->setActive(false);
-    _lblMyPackRemainTime->setText(timeLeft("HOTDEAL_TIME", *pack->endtime));
+    goMyPackLock_->setActive(false);
+    lblMyPackRemainTime_->setText(timeLeft("HOTDEAL_TIME", *pack->endtime));
     co_await engine::seconds(1);
   }
-  _lblMyPackRemainTime->setText(text::of("TIME_OVER_ITEM"));
-  _goMyPackLock->setActive(true);
+  lblMyPackRemainTime_->setText(text::of("TIME_OVER_ITEM"));
+  goMyPackLock_->setActive(true);
 }
 
 engine::Routine GUIshop::countSelectGacha() {
   const int64_t end = selectGachaEnd();
   const bool runs = now() < end;
-  _goSelectGachaTime->setActive(runs), _goSelectGachaLock->setActive(!runs);
+  goSelectGachaTime_->setActive(runs), goSelectGachaLock_->setActive(!runs);
   if (!runs) co_return;
   while (now() < end) {
     selectTime_->setText(timeLeft("Craft_Day_Time2", end));
     co_await engine::seconds(0.5);
   }
-  _goSelectGachaTime->setActive(false), _goSelectGachaLock->setActive(true);
+  goSelectGachaTime_->setActive(false), goSelectGachaLock_->setActive(true);
   leaveShop("s_selectGacha_endtime");
 }
 
 engine::Routine GUIshop::countBoxGacha() {
   const int64_t end = util::GetBoxGachaEndTime();
-  _boxGachaTime->setActive(now() < end);
+  boxGachaTime_->setActive(now() < end);
   if (now() >= end) co_return;
   while (now() < end) {
     boxTime_->setText(timeLeft("HOTDEAL_TIME", end));
     co_await engine::seconds(1);
   }
-  _boxGachaTime->setActive(false);
+  boxGachaTime_->setActive(false);
   EVENT_CLOSED_POPUP closed{PopupType::SELECT_GACHA};
   closed.Context.Set("boxGachaClose", false);
   engine::Broker::common().publish(closed);
@@ -313,24 +313,24 @@ void GUIshop::showBoxResult() {
 
 void GUIshop::RefreshButtonText() {
   const bool hasBox = util::GetBoxGachaEndTime() > 0 && !isBoxComplete();
-  _boxGachaButton->setActive(hasBox), _luxuryMallButton->setActive(!hasBox);
+  boxGachaButton_->setActive(hasBox), luxuryMallButton_->setActive(!hasBox);
 }
 
 void GUIshop::RefreshDayPass() {
   const int64_t remain = shop::GetDayPassRemainTime(ITEM_TYPE_DAY_PASS);
   const int32_t id = global().privilegeInfo.daypass_iteminfoID;
   const int64_t limit = shop::dayPassExtension(id) ? shop::extensionTime(id) : TimeManager::DAY_SEC;
-  _goBtnDaypassTicketPurchased->setActive(remain > 0), _goBtnDaypassTicketPurchase->setActive(remain < 1);
-  _goBtnDaypassTicketPurchasedExtend->setActive(remain < limit);
-  _lblDaypassRemainTime->setText(StringManager::Instance().TimeToStrDay(remain));
+  goBtnDaypassTicketPurchased_->setActive(remain > 0), goBtnDaypassTicketPurchase_->setActive(remain < 1);
+  goBtnDaypassTicketPurchasedExtend_->setActive(remain < limit);
+  lblDaypassRemainTime_->setText(StringManager::Instance().TimeToStrDay(remain));
 }
 
 void GUIshop::RefreshMileageShopNew() {
   isExistConfirmGacha = !allMall().GetMallInfoList(MALL_TYPE_MILEAGE, 0).empty();
-  _goBtnConfirm_Disable->setActive(!isExistConfirmGacha && !isNewcomer());
-  _goBtnConfirm_new->setActive(isExistConfirmGacha && util::IsMileageShopNew());
+  goBtnConfirm_Disable_->setActive(!isExistConfirmGacha && !isNewcomer());
+  goBtnConfirm_new_->setActive(isExistConfirmGacha && util::IsMileageShopNew());
 }
 
 void GUIshop::RefreshLuxuryPoint() {
-  _lblLuxury->setText(StringManager::GetStringThousandMarking(global().WalletInfo.mileage_value));
+  lblLuxury_->setText(StringManager::GetStringThousandMarking(global().WalletInfo.mileage_value));
 }

@@ -23,7 +23,7 @@ class GUIshop : public UIRootEx {
   void Initialize() override;
   void Release() override;
   void Refresh();
-  void SelectedTab(SHOP_TAB_INFO tab) { _tabButtons.open(tab); }
+  void SelectedTab(SHOP_TAB_INFO tab) { tabButtons_.open(tab); }
   void RefreshDayPass();
   void RefreshMileageShopNew();
   void RefreshLuxuryPoint();
@@ -49,34 +49,34 @@ class GUIshop : public UIRootEx {
   static std::string way(const char* below) {
     return std::string("Anchor/navigation/Scroll View/table/") + below;
   }
-  Part _goBtnDaypassTicketPurchased{this, "AnchorTopRight/Ticket/Purchased"},
-      _goBtnDaypassTicketPurchasedExtend{this, "AnchorTopRight/Ticket/Purchased/extension"},
-      _goBtnDaypassTicketPurchase{this, "AnchorTopRight/Ticket/Purchase"},
-      luxury_{this, "AnchorTopRight/luxury"}, _goIconLuxury{this, "AnchorTopRight/luxury/icon_luxury"},
+  Part goBtnDaypassTicketPurchased_{this, "AnchorTopRight/Ticket/Purchased"},
+      goBtnDaypassTicketPurchasedExtend_{this, "AnchorTopRight/Ticket/Purchased/extension"},
+      goBtnDaypassTicketPurchase_{this, "AnchorTopRight/Ticket/Purchase"},
+      luxury_{this, "AnchorTopRight/luxury"}, goIconLuxury_{this, "AnchorTopRight/luxury/icon_luxury"},
       guideButton_{this, "AnchorTopLeft/btn_guide"};
-  Label _lblDaypassRemainTime{this, "AnchorTopRight/Ticket/Purchased/lblRemainDay"},
-      _lblLuxury{this, "AnchorTopRight/luxury/lblMileage"}, _mllTitle{this, "Anchor/recommend/title/Label"};
-  Part _goMyPack{this, way("btn_01")}, _goMyPackNew{this, way("btn_01/new")},
-      _goMyPackLock{this, way("btn_01/lock")}, bannerMall_{this, way("btn_02")},
-      _goBtnShop{this, way("btn_03")}, drawsNew_{this, way("btn_03/new")},
-      _goBtnShop_LevelLock{this, way("btn_03/level_lock")}, _luxuryMallButton{this, way("btn_04")},
-      _goBtnConfirm_Disable{this, way("btn_04/disable")}, _goBtnConfirm_new{this, way("btn_04/new")},
-      selectGacha_{this, way("btn_05")}, _goSelectGachaTime{this, way("btn_05/time")},
-      _goSelectGachaLock{this, way("btn_05/lock")}, _boxGachaButton{this, way("btn_06")},
-      _boxGachaTime{this, way("btn_06/time")};
-  Label _goMyPackNormal{this, way("btn_01/label_desc")}, _lblMyPackRemainTime{this, way("btn_01/time/time")},
-      _lblMyPackEvent{this, way("btn_01/event/label")}, selectTime_{this, way("btn_05/time/time")},
+  Label lblDaypassRemainTime_{this, "AnchorTopRight/Ticket/Purchased/lblRemainDay"},
+      lblLuxury_{this, "AnchorTopRight/luxury/lblMileage"}, mllTitle_{this, "Anchor/recommend/title/Label"};
+  Part goMyPack_{this, way("btn_01")}, goMyPackNew_{this, way("btn_01/new")},
+      goMyPackLock_{this, way("btn_01/lock")}, bannerMall_{this, way("btn_02")},
+      goBtnShop_{this, way("btn_03")}, drawsNew_{this, way("btn_03/new")},
+      goBtnShop_LevelLock_{this, way("btn_03/level_lock")}, luxuryMallButton_{this, way("btn_04")},
+      goBtnConfirm_Disable_{this, way("btn_04/disable")}, goBtnConfirm_new_{this, way("btn_04/new")},
+      selectGacha_{this, way("btn_05")}, goSelectGachaTime_{this, way("btn_05/time")},
+      goSelectGachaLock_{this, way("btn_05/lock")}, boxGachaButton_{this, way("btn_06")},
+      boxGachaTime_{this, way("btn_06/time")};
+  Label goMyPackNormal_{this, way("btn_01/label_desc")}, lblMyPackRemainTime_{this, way("btn_01/time/time")},
+      lblMyPackEvent_{this, way("btn_01/event/label")}, selectTime_{this, way("btn_05/time/time")},
       boxTime_{this, way("btn_06/time/time")};
-  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
-  Rows<ITEM_recommendshop_list> _gridReuse{this, "Anchor/recommend/Scroll View",
+  Bound<GuideCtrl> guideCtrl_{this, "Anchor/Guide"};
+  Rows<ITEM_recommendshop_list> gridReuse_{this, "Anchor/recommend/Scroll View",
                                            "Prefab/RECOMMEND_SHOP_LIST"};
-  Tabs<SHOP_TAB_INFO> _tabButtons{this,
+  Tabs<SHOP_TAB_INFO> tabButtons_{this,
                                   {{SHOP_TAB_PRODUCT_OF_WEEK, "Anchor/recommend/tabs/btn_tab_week"},
                                    {SHOP_TAB_MEMBERSHIP, "Anchor/recommend/tabs/btn_tab_membership"},
                                    {SHOP_TAB_MATERIAL, "Anchor/recommend/tabs/btn_tab_material"},
                                    {SHOP_TAB_MEDAL, "Anchor/recommend/tabs/btn_tab_medal"}}};
 
-  std::array<std::vector<ADS_MALL_INFO>, MAX> _dicRecommendMallInfo;
+  std::array<std::vector<ADS_MALL_INFO>, MAX> dicRecommendMallInfo_;
   std::vector<engine::RoutineHandle> timers_;
   bool isExistConfirmGacha = false;
 };

@@ -43,25 +43,25 @@ void ITEM_walletmall_list::Show(const MALL_INFO& entry) {
   const WALLET_MALL_INFO* product = productOf(entry);
   if (!product) return;
   items::onTap(*purchase_, *this, [this] { OnButton_SHOP_LIST(); });
-  _uiLabelItemName->setText(nameOf(*product));
-  _uiTextureItem->setPath(
+  uiLabelItemName_->setText(nameOf(*product));
+  uiTextureItem_->setPath(
       StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, product->displayResource));
-  _uiLabelPrice->setText(
+  uiLabelPrice_->setText(
       StringManager::GetStringThousandMarking(product->cashPrice[util::purchaseIndex(entry)]));
-  _uiTextureVipLimit->setPath(product->vipGrade >= 1 ? StringManager::GetTextureNameVIP(product->vipGrade)
+  uiTextureVipLimit_->setPath(product->vipGrade >= 1 ? StringManager::GetTextureNameVIP(product->vipGrade)
                                                      : "");
-  count_->setActive(entry.buyLimit >= 1), _goSoldOut->setActive(util::isSoldOut(entry));
-  _uiLabelCount->setText(text::of("Craft_MinMax_Count", allMall().userInfo(entry).buyCount, entry.buyLimit));
-  _goBonus->setActive(false);
+  count_->setActive(entry.buyLimit >= 1), goSoldOut_->setActive(util::isSoldOut(entry));
+  uiLabelCount_->setText(text::of("Craft_MinMax_Count", allMall().userInfo(entry).buyCount, entry.buyLimit));
+  goBonus_->setActive(false);
   const auto bonuses =
       allMall().bonusesOf(Define::PRODUCT_TYPE::PRODUCT_TYPE_WALLET_MALL, entry.mallIndex, entry.productID);
   if (bonuses.empty()) return;
   for (const REWARD_ITEM_INFO& reward : bonuses.front().bonusReward) {
     if (reward.reward_ItemType == 0) break;
-    _goBonus->setActive(true);
-    _uiTextureBonusIco->setPath(
+    goBonus_->setActive(true);
+    uiTextureBonusIco_->setPath(
         StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
-    _uiLabelBonusValue->setText(StringManager::Instance().GetCountStringFromItemType(
+    uiLabelBonusValue_->setText(StringManager::Instance().GetCountStringFromItemType(
         reward.reward_ItemType, reward.reward_iteminfo_value));
   }
 }

@@ -14,11 +14,11 @@ class ITEM_walletmall_list : public ListRow<MALL_INFO> {
  private:
   void OnButton_SHOP_LIST();
 
-  Bound<widget::Label> _uiLabelItemName{this, "Anchor/ItemInfo/ItemName/lblItemName"},
-      _uiLabelPrice{this, "Anchor/btn_purchase/lblPrice"}, _uiLabelCount{this, "Anchor/count/Label"},
-      _uiLabelBonusValue{this, "Anchor/bonus_same/Label"};
-  Bound<widget::Texture> _uiTextureItem{this, "Anchor/ItemInfo/item/item_texture"},
-      _uiTextureVipLimit{this, "Anchor/vip_limit/icon"}, _uiTextureBonusIco{this, "Anchor/bonus_same/icon"};
-  items::Part _goSoldOut{this, "Anchor/complete"}, _goBonus{this, "Anchor/bonus_same"},
+  Bound<widget::Label> uiLabelItemName_{this, "Anchor/ItemInfo/ItemName/lblItemName"},
+      uiLabelPrice_{this, "Anchor/btn_purchase/lblPrice"}, uiLabelCount_{this, "Anchor/count/Label"},
+      uiLabelBonusValue_{this, "Anchor/bonus_same/Label"};
+  Bound<widget::Texture> uiTextureItem_{this, "Anchor/ItemInfo/item/item_texture"},
+      uiTextureVipLimit_{this, "Anchor/vip_limit/icon"}, uiTextureBonusIco_{this, "Anchor/bonus_same/icon"};
+  items::Part goSoldOut_{this, "Anchor/complete"}, goBonus_{this, "Anchor/bonus_same"},
       count_{this, "Anchor/count"}, purchase_{this, "Anchor/btn_purchase"};
 };

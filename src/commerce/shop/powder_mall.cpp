@@ -80,32 +80,32 @@ class ITEM_powder_mall_slot_info : public engine::Component {
  public:
   void show(const POWDER_MALL_INFO& state, const POWDER_MALL_SLOT_INFO& slot,
             const POWDER_MALL_ITEM_INFO& item, const std::function<void()>& buy) {
-    const REWARD_ITEM_INFO& reward = _reward_item_info = item.rewardItemInfo;
+    const REWARD_ITEM_INFO& reward = reward_item_info_ = item.rewardItemInfo;
     const bool isVip = slot.vipSlogFlag == 1;
-    _go_vip->setActive(isVip), _go_normal->setActive(!isVip);
+    go_vip_->setActive(isVip), go_normal_->setActive(!isVip);
     (isVip ? vipName_ : name_)->setText(nameOf(reward));
-    _ui_label_count->setText(
+    ui_label_count_->setText(
         strings().GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
 
     const ITEM_SKILLCARD* card = cardOf(reward);
     const bool isCharacter = characterOf(reward) || reward.reward_ItemType == ITEM_TYPE_CHARACTER;
-    _go_skill_card->setActive(card), _go_character->object().setActive(isCharacter);
-    _go_item->object().setActive(!card && !isCharacter);
-    (card ? cardFace_ : isCharacter ? _go_character : _go_item)->setPath(pictureOf(reward));
-    for (int32_t level = 2; const Part& stars : _go_skill_card_grade)
+    go_skill_card_->setActive(card), go_character_->object().setActive(isCharacter);
+    go_item_->object().setActive(!card && !isCharacter);
+    (card ? cardFace_ : isCharacter ? go_character_ : go_item_)->setPath(pictureOf(reward));
+    for (int32_t level = 2; const Part& stars : go_skill_card_grade_)
       stars->setActive(card && std::min(card->level, 6) == level++);
 
-    showCost(slotMoney_, _ui_label_slot_cost, slot.sellItemType, slot.sellItemValue);
-    showCost(itemMoney_, _ui_label_cost, item.sellItemType, item.sellItemValue);
-    _go_sold_out->setActive(state.isSoldOut);
-    _go_lock->setActive(!state.isOpen && !state.isSoldOut);
-    _go_item_buy->setActive(state.isOpen && !state.isSoldOut);
+    showCost(slotMoney_, ui_label_slot_cost_, slot.sellItemType, slot.sellItemValue);
+    showCost(itemMoney_, ui_label_cost_, item.sellItemType, item.sellItemValue);
+    go_sold_out_->setActive(state.isSoldOut);
+    go_lock_->setActive(!state.isOpen && !state.isSoldOut);
+    go_item_buy_->setActive(state.isOpen && !state.isSoldOut);
     for (const Part* view : {&viewCard_, &viewCharacter_}) {
       (*view)->setActive(!state.isSoldOut);
       items::onTap(**view, *this, [this] { preview(); });
     }
     items::onTap(*itemTouch_, *this, [this] { preview(); });
-    items::onTap(*_go_item_buy, *this, buy), items::onTap(*_go_slot_buy, *this, buy);
+    items::onTap(*go_item_buy_, *this, buy), items::onTap(*go_slot_buy_, *this, buy);
   }
 
  private:
@@ -115,7 +115,7 @@ class ITEM_powder_mall_slot_info : public engine::Component {
   }
 
   void preview() const {
-    const int32_t type = _reward_item_info.reward_ItemType, id = _reward_item_info.reward_iteminfoID;
+    const int32_t type = reward_item_info_.reward_ItemType, id = reward_item_info_.reward_iteminfoID;
     if (type == ITEM_TYPE_SKILLCARD) {
       POPUP_common_popup_skill_large::Show(SkillCard::Create(id), {});
     } else if (type == ITEM_TYPE_CHARACTER || type == ITEM_TYPE_CHARACTER_TICKET) {
@@ -132,23 +132,23 @@ class ITEM_powder_mall_slot_info : public engine::Component {
                               .isDiceEnchant = true,
                               .listResearchNote = researchHoldings().notesFor(
                                   Define::NOTE_TYPE::DICE, id,
-                                  static_cast<int32_t>(_reward_item_info.reward_iteminfo_value)),
+                                  static_cast<int32_t>(reward_item_info_.reward_iteminfo_value)),
                               .showGrade = enchant ? int32_t(enchant->enchantValueMax) : -1}});
     }
   }
 
-  Part _go_normal{this, "box/normal"}, _go_vip{this, "box/vip"}, _go_item_buy{this, "btn_buy"},
-      _go_sold_out{this, "sold_out"}, _go_lock{this, "lock"}, _go_slot_buy{this, "lock/btn_buy"},
-      _go_skill_card{this, "box/skillcard_list"}, viewCard_{this, "box/skillcard_list/btn_view"},
+  Part go_normal_{this, "box/normal"}, go_vip_{this, "box/vip"}, go_item_buy_{this, "btn_buy"},
+      go_sold_out_{this, "sold_out"}, go_lock_{this, "lock"}, go_slot_buy_{this, "lock/btn_buy"},
+      go_skill_card_{this, "box/skillcard_list"}, viewCard_{this, "box/skillcard_list/btn_view"},
       viewCharacter_{this, "box/character_list/btn_view"}, itemTouch_{this, "box/item_list/touch"};
   Label name_{this, "box/normal/name"}, vipName_{this, "box/vip/name"},
-      _ui_label_count{this, "box/num/Label"}, _ui_label_cost{this, "btn_buy/background/Cost"},
-      _ui_label_slot_cost{this, "lock/btn_buy/background/Cost"};
-  Picture _go_character{this, "box/character_list"}, _go_item{this, "box/item_list"},
+      ui_label_count_{this, "box/num/Label"}, ui_label_cost_{this, "btn_buy/background/Cost"},
+      ui_label_slot_cost_{this, "lock/btn_buy/background/Cost"};
+  Picture go_character_{this, "box/character_list"}, go_item_{this, "box/item_list"},
       cardFace_{this, "box/skillcard_list/skillcard/Texture_card"},
       itemMoney_{this, "btn_buy/background/Sprite"}, slotMoney_{this, "lock/btn_buy/background/Sprite"};
-  BoundList<engine::Object> _go_skill_card_grade{this, "box/skillcard_list/skillcard/{2..6}star"};
-  REWARD_ITEM_INFO _reward_item_info;
+  BoundList<engine::Object> go_skill_card_grade_{this, "box/skillcard_list/skillcard/{2..6}star"};
+  REWARD_ITEM_INFO reward_item_info_;
 };
 
 class POPUP_powder_mall : public POPUP_Base {
@@ -156,9 +156,9 @@ class POPUP_powder_mall : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    items::onTap(*_go_btn_refresh, *this, [this] { OnButton_btn_refresh(); });
-    items::onTap(*_go_btn_refresh_ad, *this, [this] { OnButton_btn_refresh_ad(); });
-    _freeAdsIcon.Initialize(adIcon_, adFreeIcon_);
+    items::onTap(*go_btn_refresh_, *this, [this] { OnButton_btn_refresh(); });
+    items::onTap(*go_btn_refresh_ad_, *this, [this] { OnButton_btn_refresh_ad(); });
+    freeAdsIcon_.Initialize(adIcon_, adFreeIcon_);
     on<P_GC_REFRESH_POWDER_MALL>(*this, [this](const P_GC_REFRESH_POWDER_MALL&) { Refresh(); });
     on<P_GC_BUY_SLOT_POWDER_MALL>(
         *this, [this](const P_GC_BUY_SLOT_POWDER_MALL& reply) { ProcessBuySlot(reply.slotIndex - 1); });
@@ -175,13 +175,13 @@ class POPUP_powder_mall : public POPUP_Base {
   }
 
   void Refresh() {
-    _is_send_refresh = false;
-    _freeAdsIcon.Refresh();
+    is_send_refresh_ = false;
+    freeAdsIcon_.Refresh();
     if (const auto* price = tables().GetPowderMallRefreshInfo(stock().refreshCount)) {
-      _ui_refresh_value->setText(strings().GetCountStringFromItemType(price->itemType, price->itemValue));
+      ui_refresh_value_->setText(strings().GetCountStringFromItemType(price->itemType, price->itemValue));
       refreshMoney_->setPath(StringManager::GetTextureNameFromItemType(price->itemType, 0));
     }
-    _ui_free_refresh_time.until(
+    ui_free_refresh_time_.until(
         stock().limit_time,
         [](int64_t left) {
           return left > 0 ? Countdown::clock(left) : text::format("[FF0000]{0}[-]", Countdown::clock(0));
@@ -191,15 +191,15 @@ class POPUP_powder_mall : public POPUP_Base {
   }
 
   void InitSlotItems() {
-    _ui_powder_value->setText(
+    ui_powder_value_->setText(
         StringManager::GetStringThousandMarking(GameGlobal::Instance().WalletInfo.mystic_powder_value));
-    for (size_t i = 0; i < _slot_list.size(); ++i) {
+    for (size_t i = 0; i < slot_list_.size(); ++i) {
       const POWDER_MALL_INFO& state = stock().powderMallInfo[i];
       const POWDER_MALL_SLOT_INFO* slot = tables().GetPowderMallSlotInfo(int32_t(i));
       const POWDER_MALL_ITEM_INFO* item = itemIn(i);
-      _slot_list[i]->setActive(slot && item);
+      slot_list_[i]->setActive(slot && item);
       if (slot && item)
-        _slot_list[i]->getOrAdd<ITEM_powder_mall_slot_info>().show(state, *slot, *item,
+        slot_list_[i]->getOrAdd<ITEM_powder_mall_slot_info>().show(state, *slot, *item,
                                                                    [=, this] { BuyItem(i, *slot, *item); });
       else
         engine::log(
@@ -208,7 +208,7 @@ class POPUP_powder_mall : public POPUP_Base {
   }
 
   bool offersFreeRenewal() {
-    if (now() < stock().limit_time || std::exchange(_is_send_refresh, true)) return false;
+    if (now() < stock().limit_time || std::exchange(is_send_refresh_, true)) return false;
     open({.message = text::of("Item_List_Refresh"),
           .okAction = [] { NetworkProcess::Send_CG_REFRESH_POWDER_MALL(true); }});
     return true;
@@ -271,11 +271,11 @@ class POPUP_powder_mall : public POPUP_Base {
     const int32_t allowed = advert ? std::max(0, advert->repeat_count) : 0;
     const int32_t used = std::clamp(counter ? counter->currentCount : 0, 0, allowed);
     const bool pauses = used < allowed && counter && counter->repeatTime >= now();
-    _go_btn_refresh_ad->setActive(advert);
-    _ui_refresh_ad_value->setText(text::format("{0}/{1}", used, allowed));
-    _goNextAds->setActive(pauses), _goUpdateAds->setActive(used >= allowed);
-    if (pauses) _nextAdsTime.until(counter->repeatTime + 1, Countdown::clock, [this] { Refresh(); });
-    _updateAdsTime.until((now() / TimeManager::DAY_SEC + 1) * TimeManager::DAY_SEC, Countdown::clock,
+    go_btn_refresh_ad_->setActive(advert);
+    ui_refresh_ad_value_->setText(text::format("{0}/{1}", used, allowed));
+    goNextAds_->setActive(pauses), goUpdateAds_->setActive(used >= allowed);
+    if (pauses) nextAdsTime_.until(counter->repeatTime + 1, Countdown::clock, [this] { Refresh(); });
+    updateAdsTime_.until((now() / TimeManager::DAY_SEC + 1) * TimeManager::DAY_SEC, Countdown::clock,
                          [this] { shop::reloadAdverts(*this, [this] { UpdateAdsCount(); }); });
   }
 
@@ -289,19 +289,19 @@ class POPUP_powder_mall : public POPUP_Base {
   }
 
   static std::string at(const char* below) { return std::string("powder_info/NEW/") + below; }
-  Label _ui_powder_value{this, at("powder_count/Label")}, _ui_refresh_value{this, at("btn_refresh/Cost")},
-      _ui_refresh_ad_value{this, at("btn_refresh_free/label_cost")};
+  Label ui_powder_value_{this, at("powder_count/Label")}, ui_refresh_value_{this, at("btn_refresh/Cost")},
+      ui_refresh_ad_value_{this, at("btn_refresh_free/label_cost")};
   Picture refreshMoney_{this, at("btn_refresh/money")};
-  Part _go_btn_refresh{this, at("btn_refresh")}, _go_btn_refresh_ad{this, at("btn_refresh_free")},
+  Part go_btn_refresh_{this, at("btn_refresh")}, go_btn_refresh_ad_{this, at("btn_refresh_free")},
       adIcon_{this, at("btn_refresh_free/icon")}, adFreeIcon_{this, at("btn_refresh_free/icon_remove_ad")},
-      _goNextAds{this, at("btn_refresh_free/time_next")},
-      _goUpdateAds{this, at("btn_refresh_free/time_update")};
-  Countdown _ui_free_refresh_time{this, at("free_refresh_time/Label")},
-      _nextAdsTime{this, at("btn_refresh_free/time_next/time")},
-      _updateAdsTime{this, at("btn_refresh_free/time_update/time")};
-  BoundList<engine::Object> _slot_list{this, "SlotList/slot_{0..7}"};
-  UIFreeAdvertisingIcon _freeAdsIcon;
-  bool _is_send_refresh = false;
+      goNextAds_{this, at("btn_refresh_free/time_next")},
+      goUpdateAds_{this, at("btn_refresh_free/time_update")};
+  Countdown ui_free_refresh_time_{this, at("free_refresh_time/Label")},
+      nextAdsTime_{this, at("btn_refresh_free/time_next/time")},
+      updateAdsTime_{this, at("btn_refresh_free/time_update/time")};
+  BoundList<engine::Object> slot_list_{this, "SlotList/slot_{0..7}"};
+  UIFreeAdvertisingIcon freeAdsIcon_;
+  bool is_send_refresh_ = false;
 };
 
 const Popup<POPUP_powder_mall> registered{"POPUP_powder_mall"};

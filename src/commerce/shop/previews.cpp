@@ -33,14 +33,14 @@ class POPUP_shop_popup_preview_character_skin_info : public POPUP_Base {
  private:
   void UpdateContent(const ITEM_CHARACTER& character) {
     constexpr int portraitDepth = 25;
-    GUICharacterLargePrefab::Create(character.itemInfoID, *_imagePivot, portraitDepth);
-    _characterName->setText(text::of(character.nameIndex.view()));
+    GUICharacterLargePrefab::Create(character.itemInfoID, *imagePivot_, portraitDepth);
+    characterName_->setText(text::of(character.nameIndex.view()));
     stage_.show(character);
   }
 
-  Part _imagePivot{this, "panelCharacter"};
+  Part imagePivot_{this, "panelCharacter"};
   CharacterStage stage_{this};
-  Label _characterName{this, "name/label"};
+  Label characterName_{this, "name/label"};
 };
 
 struct OfferedCard : ListRow<std::shared_ptr<SkillCard>> {
@@ -74,13 +74,13 @@ class POPUP_shop_popup_skillcard_info : public PopupWith<SkillCardOfferArg> {
     std::vector<std::shared_ptr<SkillCard>> cards;
     for (const int32_t id : ids)
       if (auto card = SkillCard::Create(id)) cards.push_back(std::move(card));
-    _lstSkillCard.set(std::move(cards));
+    lstSkillCard_.set(std::move(cards));
   }
 
  private:
   Label title_{this, "Anchor/title/label"};
   Countdown description_{this, "label_desc"};
-  Rows<OfferedCard> _lstSkillCard{this, "ScrollView", "cell"};
+  Rows<OfferedCard> lstSkillCard_{this, "ScrollView", "cell"};
 };
 
 const Popup<POPUP_shop_popup_preview_character_skin_info> skin{

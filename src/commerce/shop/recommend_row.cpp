@@ -28,13 +28,13 @@ const ALL_MALL_INFO* recommendedProduct(const MALL_INFO& entry) {
 }
 
 void Row::InitComponent() {
-  for (const Part* view : {&_buttonViewObj, &_panelButtonViewObj})
+  for (const Part* view : {&buttonViewObj_, &panelButtonViewObj_})
     items::onTap(**view, *this, [this] { OnButton_btn_view(); });
   items::onTap(*purchase_, *this, [this] { OnButton_btn_purchase(); });
-  items::onTap(*_btnAdGo, *this, [this] { OnClick_Ads(); });
+  items::onTap(*btnAdGo_, *this, [this] { OnClick_Ads(); });
   purchase_->setActive(true);
-  items::hide(_goSoldOut, _btnAdGo, _btnAdLockGo, _btnAdNew, _goLPLimit, sale_, vipLimit_);
-  _timerML.stop();
+  items::hide(goSoldOut_, btnAdGo_, btnAdLockGo_, btnAdNew_, goLPLimit_, sale_, vipLimit_);
+  timerML_.stop();
 }
 
 void Row::Show(const ADS_MALL_INFO& entry) {
@@ -42,35 +42,35 @@ void Row::Show(const ADS_MALL_INFO& entry) {
   if (!product && !entry._adsInfo) return;
   InitComponent();
   product ? showProduct(*product) : RefreshAds(*entry._adsInfo);
-  _goRemainTime->setActive(entry.endDate >= 0);
-  _uiLabelRemainTime.until(entry.endDate, Countdown::daysOrClock);
+  goRemainTime_->setActive(entry.endDate >= 0);
+  uiLabelRemainTime_.until(entry.endDate, Countdown::daysOrClock);
 }
 
 void Row::showProduct(const ALL_MALL_INFO& product) {
-  _uiLabelItemName->setText(StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo));
+  uiLabelItemName_->setText(StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo));
   showReward(product.rewardItemInfo, Define::ENTER_SHOP_TYPE::Shop).OffBtnView();
 
   const int32_t points = product.lp_limit[util::purchaseIndex(item())];
-  _mlLPLimit->setText(text::of("shop_needs_points", StringManager::GetStringThousandMarking(points)));
-  _goLPLimit->setActive(points > 0 && GameGlobal::Instance().gameRecordInfo.ladder_point < points);
+  mlLPLimit_->setText(text::of("shop_needs_points", StringManager::GetStringThousandMarking(points)));
+  goLPLimit_->setActive(points > 0 && GameGlobal::Instance().gameRecordInfo.ladder_point < points);
 
   const int64_t price = util::priceOf(item(), product), before = product.display_origPrice;
-  _uiLabelPrice->setText(StringManager::GetStringThousandMarking(price));
-  _uiTexturePrice->setPath(StringManager::GetTextureNameFromItemType(product.sell_ItemType, 0));
+  uiLabelPrice_->setText(StringManager::GetStringThousandMarking(price));
+  uiTexturePrice_->setPath(StringManager::GetTextureNameFromItemType(product.sell_ItemType, 0));
   // A price that rises with every purchase may have passed the old one.
   sale_->setActive(before > price);
   if (before > price) {
-    _uiDisplayOrigPriceLabel->setText(StringManager::GetStringThousandMarking(before));
-    _uiDisplayDiscountPriceLabel->setText(
+    uiDisplayOrigPriceLabel_->setText(StringManager::GetStringThousandMarking(before));
+    uiDisplayDiscountPriceLabel_->setText(
         text::format("{0}%", int(float(before - price) / float(before) * 100)));
   }
   vipLimit_->setActive(util::GetVipDispLevel(product.vipGrade) > 1);
-  if (vipLimit_->active()) _uiTextureVipLimit->setPath(StringManager::GetTextureNameVIP(product.vipGrade));
+  if (vipLimit_->active()) uiTextureVipLimit_->setPath(StringManager::GetTextureNameVIP(product.vipGrade));
   showCount(allMall().userInfo(item()).buyCount, item().buyLimit);
 }
 
 ITEM_alltype_icon& Row::showReward(const REWARD_ITEM_INFO& reward, int32_t enterShopType) {
-  auto& icon = ITEM_alltype_icon::at(*_item);
+  auto& icon = ITEM_alltype_icon::at(*item_);
   icon.Initialize(reward, 0, false, enterShopType);
   icon.SetOnClick([this] { OnButton_btn_view(); });
   const int64_t count = reward.reward_iteminfo_value;
@@ -80,10 +80,10 @@ ITEM_alltype_icon& Row::showReward(const REWARD_ITEM_INFO& reward, int32_t enter
 }
 
 void Row::showCount(int32_t used, int32_t limit) {
-  _goCount->setActive(limit > 0);
+  goCount_->setActive(limit > 0);
   if (limit <= 0) return;
-  _uiLabelCount->setText(text::of("Craft_MinMax_Count", used, limit));
-  if (used >= limit) _goSoldOut->setActive(true), _goLPLimit->setActive(false);
+  uiLabelCount_->setText(text::of("Craft_MinMax_Count", used, limit));
+  if (used >= limit) goSoldOut_->setActive(true), goLPLimit_->setActive(false);
 }
 
 void Row::RefreshAds(const ADS_INFO& advert) {
@@ -91,29 +91,29 @@ void Row::RefreshAds(const ADS_INFO& advert) {
   const USER_ADVERTISING_INFO* counter = shop::advertCounter(advert.type);
   const REWARD_ITEM_INFO& reward = advert.rewardAdsItemInfo;
   showCount(counter ? counter->currentCount : 0, advert.repeat_count);
-  _uiLabelItemName->setText(
+  uiLabelItemName_->setText(
       StringManager::Instance().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
   showReward(reward, Define::ENTER_SHOP_TYPE::Default);
-  purchase_->setActive(false), _btnAdGo->setActive(true);
-  _freeAdsIcon.Initialize(adIcon_, adFreeIcon_), _freeAdsIcon.Refresh();
+  purchase_->setActive(false), btnAdGo_->setActive(true);
+  freeAdsIcon_.Initialize(adIcon_, adFreeIcon_), freeAdsIcon_.Refresh();
 
   const bool isReady = tables.CanShowAds(&advert, counter);
-  _btnAdNew->setActive(isReady);
+  btnAdNew_->setActive(isReady);
   if (isReady || !counter || advert.type == ADVERTISING_TYPE::AD_GACHAMALL_2) return;
-  _btnAdLockGo->setActive(true);
+  btnAdLockGo_->setActive(true);
   const auto pause = AdsManager::pauseOf(&advert, counter);
   if (!pause) return;
-  _noticeML->setText(text::of(pause->notice()));
-  _timerML.until(pause->end, Countdown::daysOrClock, [this] { shop::reloadAdverts(*this, advertsChanged); });
+  noticeML_->setText(text::of(pause->notice()));
+  timerML_.until(pause->end, Countdown::daysOrClock, [this] { shop::reloadAdverts(*this, advertsChanged); });
 }
 
 void Row::ChangePanelViewButton(bool isChange) {
-  _panelButtonViewObj->setActive(isChange), _buttonViewObj->setActive(!isChange);
+  panelButtonViewObj_->setActive(isChange), buttonViewObj_->setActive(!isChange);
 }
 
 void Row::VisibleSoldOut(bool isVisible) {
-  if (isVisible) _uiLabelCount->setText(text::of("Craft_MinMax_Count", item().buyLimit, item().buyLimit));
-  _goSoldOut->setActive(isVisible);
+  if (isVisible) uiLabelCount_->setText(text::of("Craft_MinMax_Count", item().buyLimit, item().buyLimit));
+  goSoldOut_->setActive(isVisible);
 }
 
 void Row::OnButton_btn_purchase() {
@@ -145,7 +145,7 @@ void Row::OnButton_btn_view() {
 }
 
 void Row::OnClick_Ads() {
-  if (!item()._adsInfo || _btnAdLockGo->active() || util::IsRequestAdListFull()) return;
+  if (!item()._adsInfo || btnAdLockGo_->active() || util::IsRequestAdListFull()) return;
   const int32_t type = item()._adsInfo->type;
   if (DataManager::get().IsAdsMaxRepeatCount(type)) return PopupManager::ShowToastID("buy_count_error");
   shop::watchAdvert(type, 0, *this, [changed = advertsChanged] {

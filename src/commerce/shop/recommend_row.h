@@ -17,7 +17,7 @@ class ITEM_recommendshop_list : public ListRow<ADS_MALL_INFO> {
   void Show(const ADS_MALL_INFO& entry) override;
   void ChangePanelViewButton(bool isChange);
   void VisibleSoldOut(bool isVisible);
-  bool IsSoldOut() const { return _goSoldOut->active(); }
+  bool IsSoldOut() const { return goSoldOut_->active(); }
 
   std::function<void()> advertsChanged;
 
@@ -33,21 +33,21 @@ class ITEM_recommendshop_list : public ListRow<ADS_MALL_INFO> {
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
-  Label amount_{this, "Anchor/amount"}, _uiLabelItemName{this, "Anchor/ItemInfo/ItemName/lblItemName"},
-      _uiLabelPrice{this, "Anchor/btn_purchase/lblPrice"}, _uiLabelCount{this, "Anchor/count/Label"},
-      _mlLPLimit{this, "Anchor/LP/lblLPLimit"},
-      _uiDisplayOrigPriceLabel{this, "Anchor/sale/price/original_price"},
-      _uiDisplayDiscountPriceLabel{this, "Anchor/sale/discount/sale"},
-      _noticeML{this, "Anchor/btn_ad/lock/lb"};
-  Bound<widget::Texture> _uiTextureVipLimit{this, "Anchor/vip_limit/icon"},
-      _uiTexturePrice{this, "Anchor/btn_purchase/icon_diamond"};
-  Part _item{this, "Anchor/ItemInfo/PI_ALLTYPE"}, _goSoldOut{this, "Anchor/complete"},
-      _goCount{this, "Anchor/count"}, _goRemainTime{this, "Anchor/day"}, _goLPLimit{this, "Anchor/LP"},
+  Label amount_{this, "Anchor/amount"}, uiLabelItemName_{this, "Anchor/ItemInfo/ItemName/lblItemName"},
+      uiLabelPrice_{this, "Anchor/btn_purchase/lblPrice"}, uiLabelCount_{this, "Anchor/count/Label"},
+      mlLPLimit_{this, "Anchor/LP/lblLPLimit"},
+      uiDisplayOrigPriceLabel_{this, "Anchor/sale/price/original_price"},
+      uiDisplayDiscountPriceLabel_{this, "Anchor/sale/discount/sale"},
+      noticeML_{this, "Anchor/btn_ad/lock/lb"};
+  Bound<widget::Texture> uiTextureVipLimit_{this, "Anchor/vip_limit/icon"},
+      uiTexturePrice_{this, "Anchor/btn_purchase/icon_diamond"};
+  Part item_{this, "Anchor/ItemInfo/PI_ALLTYPE"}, goSoldOut_{this, "Anchor/complete"},
+      goCount_{this, "Anchor/count"}, goRemainTime_{this, "Anchor/day"}, goLPLimit_{this, "Anchor/LP"},
       sale_{this, "Anchor/sale"}, purchase_{this, "Anchor/btn_purchase"}, vipLimit_{this, "Anchor/vip_limit"},
-      _buttonViewObj{this, "Anchor/btn_view"}, _panelButtonViewObj{this, "Anchor/btn_view_panel"},
-      _btnAdGo{this, "Anchor/btn_ad"}, _btnAdLockGo{this, "Anchor/btn_ad/lock"},
-      _btnAdNew{this, "Anchor/btn_ad/new"}, adIcon_{this, "Anchor/btn_ad/icon_ad"},
+      buttonViewObj_{this, "Anchor/btn_view"}, panelButtonViewObj_{this, "Anchor/btn_view_panel"},
+      btnAdGo_{this, "Anchor/btn_ad"}, btnAdLockGo_{this, "Anchor/btn_ad/lock"},
+      btnAdNew_{this, "Anchor/btn_ad/new"}, adIcon_{this, "Anchor/btn_ad/icon_ad"},
       adFreeIcon_{this, "Anchor/btn_ad/icon_remove_ad"};
-  Countdown _uiLabelRemainTime{this, "Anchor/day/Label"}, _timerML{this, "Anchor/btn_ad/lock/lb_count"};
-  UIFreeAdvertisingIcon _freeAdsIcon;
+  Countdown uiLabelRemainTime_{this, "Anchor/day/Label"}, timerML_{this, "Anchor/btn_ad/lock/lb_count"};
+  UIFreeAdvertisingIcon freeAdsIcon_;
 };

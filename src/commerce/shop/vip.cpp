@@ -70,8 +70,8 @@ class POPUP_common_popup_vip : public POPUP_Base {
     const auto onTap = [this](const Part& part, std::function<void()> action) {
       items::onTap(*part, *this, std::move(action));
     };
-    onTap(_goLeftArrow, [this] { showBenefits(_curVipGrade - 1); });
-    onTap(_goRightArrow, [this] { showBenefits(_curVipGrade + 1); });
+    onTap(goLeftArrow_, [this] { showBenefits(curVipGrade_ - 1); });
+    onTap(goRightArrow_, [this] { showBenefits(curVipGrade_ + 1); });
     onTap(card_, [this] { OnButton_btn_vip_card(); });
     onTap(picture_, [this] { OnButton_btn_change_profilepic(); });
     onTap(rename_, [this] { OnButton_btn_change_nickname(); });
@@ -79,11 +79,11 @@ class POPUP_common_popup_vip : public POPUP_Base {
       Close();
       DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP);
     });
-    onTap(_levelUpRewardGO, [this] {
+    onTap(levelUpRewardGO_, [this] {
       if (!isMarked(Mark::levelUp)) return PopupManager::ShowToastID("level_up_reward_x2_empty_toast_desc");
       open({.popupType = PopupType::USER_LEVEL_UP_BONUS});
     });
-    _levelUpRewardGO->setActive(!util::IsAppleReview());
+    levelUpRewardGO_->setActive(!util::IsAppleReview());
     listen(marksChanged(), &POPUP_common_popup_vip::Refresh);
     listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
            [this](const EVENT_BASE_HUD_UPDATE&) { Refresh(); });
@@ -101,36 +101,36 @@ class POPUP_common_popup_vip : public POPUP_Base {
  private:
   void Refresh() {
     const USER_INFO& owner = global().OwnerInfo;
-    _levelUpRewardNewGO->setActive(isMarked(Mark::levelUp));
-    _lblUserLevel->setText(std::to_string(global().GetMyLevel()));
-    _lblUserGamblerLevel->setText(
+    levelUpRewardNewGO_->setActive(isMarked(Mark::levelUp));
+    lblUserLevel_->setText(std::to_string(global().GetMyLevel()));
+    lblUserGamblerLevel_->setText(
         text::format("({0})", util::GetUserGamblerLevel(holdings().GamblerInfo.gamblerExp)));
-    _lblUserNick->setText(owner.nickName.str());
-    auto& face = items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC");
+    lblUserNick_->setText(owner.nickName.str());
+    auto& face = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
     face.Initialize(), face.ShowUserInfoPopupFlag(false);
     face.Refresh(global().account_Seq, owner.mcc,
                  global().EquipInfo.decoEquipInfo.GetEquipId(
                      util::DecoTypeToIndex(Define::DECO_TYPE::PIN_BUTTON), owner.mcc));
-    _texIcoCurVip->setPath(StringManager::GetTextureNameVIP());
-    showCard(*_itemVipCardSmall, ownGrade());
+    texIcoCurVip_->setPath(StringManager::GetTextureNameVIP());
+    showCard(*itemVipCardSmall_, ownGrade());
 
     const VIP_INFO* next = DataManager::get()._vipInfoList.at(ownGrade());
     const int64_t exp = global().privilegeInfo.vip_exp;
     const auto number = StringManager::GetStringThousandMarking;
-    _goNextVipCharge->setActive(next);
-    _lblVipExpCur->setText(next ? number(exp) : "");
-    _lblVipExpMax->setText(next ? text::format("/ {0}", number(next->limitVipExp)) : text::of("s2310"));
-    _pgbVipExp->setValue(next && next->limitVipExp > 0 ? float(exp) / float(next->limitVipExp) : 1);
+    goNextVipCharge_->setActive(next);
+    lblVipExpCur_->setText(next ? number(exp) : "");
+    lblVipExpMax_->setText(next ? text::format("/ {0}", number(next->limitVipExp)) : text::of("s2310"));
+    pgbVipExp_->setValue(next && next->limitVipExp > 0 ? float(exp) / float(next->limitVipExp) : 1);
     if (!next) return;
-    _texIcoNextVip->setPath(StringManager::GetTextureNameVIP(next->grade));
-    _mllNextVipChargePrice->setText(text::of("vip_points_to_go", number(next->limitVipExp - exp)));
+    texIcoNextVip_->setPath(StringManager::GetTextureNameVIP(next->grade));
+    mllNextVipChargePrice_->setText(text::of("vip_points_to_go", number(next->limitVipExp - exp)));
   }
 
   void showBenefits(int32_t grade) {
-    _curVipGrade = std::max(1, std::min(grade, highestGrade()));
-    _gridReuse.update(benefitsOf(_curVipGrade));
-    _goLeftArrow->setActive(_curVipGrade > 1), _goRightArrow->setActive(_curVipGrade < highestGrade());
-    _lblBenefitTitle->setText(text::of("s1515", util::GetVipDispLevel(_curVipGrade)));
+    curVipGrade_ = std::max(1, std::min(grade, highestGrade()));
+    gridReuse_.update(benefitsOf(curVipGrade_));
+    goLeftArrow_->setActive(curVipGrade_ > 1), goRightArrow_->setActive(curVipGrade_ < highestGrade());
+    lblBenefitTitle_->setText(text::of("s1515", util::GetVipDispLevel(curVipGrade_)));
   }
 
   void OnButton_btn_vip_card() {
@@ -183,28 +183,28 @@ class POPUP_common_popup_vip : public POPUP_Base {
     Refresh();
   }
 
-  Part _itemUserPic{this, "vip_info/my_info/PI_USER_PIC"},
+  Part itemUserPic_{this, "vip_info/my_info/PI_USER_PIC"},
       picture_{this, "vip_info/my_info/btn_change_profile"},
       rename_{this, "vip_info/my_info/btn_change_nick"},
-      _levelUpRewardGO{this, "vip_info/my_info/btn_lvup_reward"},
-      _levelUpRewardNewGO{this, "vip_info/my_info/btn_lvup_reward/new"},
-      charge_{this, "vip_info/my_status/Button"}, _goNextVipCharge{this, "vip_info/my_status/alram"},
-      card_{this, "VIP_card"}, _itemVipCardSmall{this, "VIP_card/PI_ITEM_CARD"},
-      _goLeftArrow{this, "vip_benefit/VIP_info/arrow_btn_L"},
-      _goRightArrow{this, "vip_benefit/VIP_info/arrow_btn_R"};
-  Label _lblUserLevel{this, "vip_info/my_info/Lv/Label"},
-      _lblUserGamblerLevel{this, "vip_info/my_info/Lv/lb_season_lv"},
-      _lblUserNick{this, "vip_info/my_info/name_label"},
-      _lblVipExpCur{this, "vip_info/my_status/progress/label_y"},
-      _lblVipExpMax{this, "vip_info/my_status/progress/label"},
-      _mllNextVipChargePrice{this, "vip_info/my_status/alram/num"},
-      _lblBenefitTitle{this, "vip_benefit/VIP_info/bg/LabelTitle"};
-  Picture _texIcoCurVip{this, "vip_info/my_status/Texture"},
-      _texIcoNextVip{this, "vip_info/my_status/alram/TextureVIP"};
-  Bound<widget::ProgressBar> _pgbVipExp{this, "vip_info/my_status/progress"};
-  Rows<POPUP_common_popup_vip_Item> _gridReuse{this, "vip_benefit/VIP_info/ScrollView",
+      levelUpRewardGO_{this, "vip_info/my_info/btn_lvup_reward"},
+      levelUpRewardNewGO_{this, "vip_info/my_info/btn_lvup_reward/new"},
+      charge_{this, "vip_info/my_status/Button"}, goNextVipCharge_{this, "vip_info/my_status/alram"},
+      card_{this, "VIP_card"}, itemVipCardSmall_{this, "VIP_card/PI_ITEM_CARD"},
+      goLeftArrow_{this, "vip_benefit/VIP_info/arrow_btn_L"},
+      goRightArrow_{this, "vip_benefit/VIP_info/arrow_btn_R"};
+  Label lblUserLevel_{this, "vip_info/my_info/Lv/Label"},
+      lblUserGamblerLevel_{this, "vip_info/my_info/Lv/lb_season_lv"},
+      lblUserNick_{this, "vip_info/my_info/name_label"},
+      lblVipExpCur_{this, "vip_info/my_status/progress/label_y"},
+      lblVipExpMax_{this, "vip_info/my_status/progress/label"},
+      mllNextVipChargePrice_{this, "vip_info/my_status/alram/num"},
+      lblBenefitTitle_{this, "vip_benefit/VIP_info/bg/LabelTitle"};
+  Picture texIcoCurVip_{this, "vip_info/my_status/Texture"},
+      texIcoNextVip_{this, "vip_info/my_status/alram/TextureVIP"};
+  Bound<widget::ProgressBar> pgbVipExp_{this, "vip_info/my_status/progress"};
+  Rows<POPUP_common_popup_vip_Item> gridReuse_{this, "vip_benefit/VIP_info/ScrollView",
                                                "vip_benefit/VIP_info/item"};
-  int32_t _curVipGrade = 1;
+  int32_t curVipGrade_ = 1;
 };
 
 class POPUP_common_popup_vip_info : public PopupWith<VipSheetArg> {
@@ -213,17 +213,17 @@ class POPUP_common_popup_vip_info : public PopupWith<VipSheetArg> {
     PopupWith::OnInitialized();
     InitBack({}, "btn_ok");
     const VipSheetArg& sheet = arg();
-    _lblTitle->setText(sheet._IsPreview ? text::of("VIP_LEVEL_UP", sheet._Grade) : text::of("s1411"));
-    _lblTitleDesc->setText(text::of(sheet._IsPreview ? "s2309" : "s2205"));
-    _attachSound->setActive(sheet._PlayLevelUp);
-    showCard(*_itemVipCardSmall, sheet._Grade);
-    _lstBenefitItem.set(benefitsOf(sheet._Grade));
+    lblTitle_->setText(sheet._IsPreview ? text::of("VIP_LEVEL_UP", sheet._Grade) : text::of("s1411"));
+    lblTitleDesc_->setText(text::of(sheet._IsPreview ? "s2309" : "s2205"));
+    attachSound_->setActive(sheet._PlayLevelUp);
+    showCard(*itemVipCardSmall_, sheet._Grade);
+    lstBenefitItem_.set(benefitsOf(sheet._Grade));
   }
 
  private:
-  Label _lblTitle{this, "Anchor/title/label"}, _lblTitleDesc{this, "lblLevelDesc"};
-  Part _itemVipCardSmall{this, "PI_ITEM_CARD"}, _attachSound{this, "fanfare"};
-  Rows<POPUP_common_popup_vip_Item> _lstBenefitItem{this, "info/vip_benefit/ScrollView",
+  Label lblTitle_{this, "Anchor/title/label"}, lblTitleDesc_{this, "lblLevelDesc"};
+  Part itemVipCardSmall_{this, "PI_ITEM_CARD"}, attachSound_{this, "fanfare"};
+  Rows<POPUP_common_popup_vip_Item> lstBenefitItem_{this, "info/vip_benefit/ScrollView",
                                                     "info/vip_benefit/item"};
 };
 

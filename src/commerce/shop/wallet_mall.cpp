@@ -99,24 +99,24 @@ class ITEM_shop_list : public ListRow<Offer> {
     if (offer._shopInfo) return showGold(*offer._shopInfo);
     if (offer._inapInfo) return showStoreProduct(*offer._inapInfo);
     if (!offer._iapPackageInfo) return Refresh();
-    _lblName->setText(text::of(offer._iapPackageInfo->packageTitle.view()));
+    lblName_->setText(text::of(offer._iapPackageInfo->packageTitle.view()));
     DefaultSet("/icon_group/img_shop/common_img_package_master");
-    _goBtnPurchase->setActive(false), _goBtnDetail->setActive(true);
+    goBtnPurchase_->setActive(false), goBtnDetail_->setActive(true);
   }
 
   int32_t _gameLogEnter = -1;
 
  private:
   void InitComponent() {
-    turns_.end(), _timerLabel.stop(), _resetTimerLabel.stop();
-    _lblDebug->object().setActive(DebugConsole::_isDebugShop);
-    _lblDebug->setText("");
-    items::hide(_goBonus, _goBonusVey, _goBtnDetail, _btnAdsGo, _adsGo, _goLevelUpAds, _goIconDiamond, cards_,
+    turns_.end(), timerLabel_.stop(), resetTimerLabel_.stop();
+    lblDebug_->object().setActive(DebugConsole::_isDebugShop);
+    lblDebug_->setText("");
+    items::hide(goBonus_, goBonusVey_, goBtnDetail_, btnAdsGo_, adsGo_, goLevelUpAds_, goIconDiamond_, cards_,
                 pass_);
-    _goBtnPurchase->setActive(true), events_->setActive(true);
-    for (const auto* slots : {&_goEvent, &_goLimitEvent, &_goDaypassExtend}) showRewards(*slots, {});
-    _texItem->object().setScale({1, 1, 1});
-    for (const Part* part : {&_goBtnPurchase, &_goBtnDetail, &_btnAdsGo, &background_})
+    goBtnPurchase_->setActive(true), events_->setActive(true);
+    for (const auto* slots : {&goEvent_, &goLimitEvent_, &goDaypassExtend_}) showRewards(*slots, {});
+    texItem_->object().setScale({1, 1, 1});
+    for (const Part* part : {&goBtnPurchase_, &goBtnDetail_, &btnAdsGo_, &background_})
       items::onTap(**part, *this, [this] { item()._adsType < 0 ? OnButton_SHOP_LIST() : OnClick_Ads(); });
     items::onTap(*cards_, *this, [this] {
       if (const auto box = selectionBoxOf(item()._inapInfo))
@@ -126,65 +126,65 @@ class ITEM_shop_list : public ListRow<Offer> {
   }
 
   void DefaultSet(std::string_view displayResource) {
-    _texItem->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, displayResource));
+    texItem_->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, displayResource));
   }
 
   void showBonus(const char* key, int64_t value, bool byVip) {
-    _goBonus->setActive(value > 0), _txtrBonusVip->object().setActive(byVip);
-    _lblBonus->setText(text::of(key, StringManager::GetStringThousandMarking(value)));
-    if (byVip) _txtrBonusVip->setPath(StringManager::GetTextureNameVIP());
+    goBonus_->setActive(value > 0), txtrBonusVip_->object().setActive(byVip);
+    lblBonus_->setText(text::of(key, StringManager::GetStringThousandMarking(value)));
+    if (byVip) txtrBonusVip_->setPath(StringManager::GetTextureNameVIP());
   }
 
   void ShowBuyProductWithReward(int32_t eType, int32_t productID) {
     const AllMall::Bonus bonus = allMall().GetBonusInfo(eType, productID);
     if (!bonus.bonusInfo) return;
     const auto& rewards = bonus.bonusInfo->bonusReward;
-    showRewards(bonus.isLimitBonus ? _goLimitEvent : _goEvent,
+    showRewards(bonus.isLimitBonus ? goLimitEvent_ : goEvent_,
                 {rewards.begin(), std::ranges::find(rewards, 0, &REWARD_ITEM_INFO::reward_ItemType)});
   }
 
   void showGold(const SHOP_INFO& product) {
-    _lblName->setText(StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo));
+    lblName_->setText(StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo));
     DefaultSet(product.displayResource);
-    _goIconDiamond->setActive(true);
-    _lblDebug->setText("NOT INAPP");
-    _lblPrice->setText(StringManager::GetStringThousandMarking(product.sell_value));
+    goIconDiamond_->setActive(true);
+    lblDebug_->setText("NOT INAPP");
+    lblPrice_->setText(StringManager::GetStringThousandMarking(product.sell_value));
     showBonus("MALL_GOLD_BONUS", product.displayBonus, false);
     ShowBuyProductWithReward(PRODUCT_TYPE_SHOP_LIST, product.productID);
   }
 
   void showStoreProduct(const IAP_INFO& product) {
-    _lblName->setText(StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo));
+    lblName_->setText(StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo));
     DefaultSet(product.displayResource);
-    _lblPrice->setText(GetPriceTierString(product.displayPrice));
+    lblPrice_->setText(GetPriceTierString(product.displayPrice));
     const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
     const size_t grade = std::clamp<int32_t>(vip ? vip->grade : 1, 1, product.bonusVipItemInfo.size());
     const bool isPass = shop::isDayPass(product.rewardItemInfo.reward_ItemType);
     showBonus(isPass ? "MALL_MONTH_BONUS" : "MALL_GEM_BONUS",
               product.bonusVipItemInfo[grade - 1].reward_iteminfo_value, true);
-    _goBonusVey->setActive(product.bonusItemInfo.reward_ItemType == ITEM_TYPE_VEY);
-    _lblBonusVey->setText(StringManager::GetStringFromMoney(product.bonusItemInfo.reward_iteminfo_value));
+    goBonusVey_->setActive(product.bonusItemInfo.reward_ItemType == ITEM_TYPE_VEY);
+    lblBonusVey_->setText(StringManager::GetStringFromMoney(product.bonusItemInfo.reward_iteminfo_value));
     cards_->setActive(selectionBoxOf(&product).has_value());
     ShowBuyProductWithReward(PRODUCT_TYPE_IAP_LIST, product.productID);
-    _lblDebug->setText(util::storeIdsOf(product));
+    lblDebug_->setText(util::storeIdsOf(product));
     if (isPass) showDayPass(product.rewardItemInfo);
   }
 
   void showDayPass(const REWARD_ITEM_INFO& pass) {
     const int64_t remain = shop::GetDayPassRemainTime(pass.reward_ItemType);
-    _lblDaypass->setText(
+    lblDaypass_->setText(
         remain > 0 ? text::of("SHOP_DAYPASS_BUY_IMPOSSIBLE2", StringManager::Instance().TimeToStrDay(remain))
                    : text::of("s2036"));
     const bool extends = remain > 0 && remain < shop::extensionTime(pass.reward_iteminfoID);
     if (extends)
-      showRewards(_goDaypassExtend, shop::dayPassExtension(pass.reward_iteminfoID)->rewardItemInfo);
-    turns_ = start(takeTurns(_goBonus->active(), extends));
+      showRewards(goDaypassExtend_, shop::dayPassExtension(pass.reward_iteminfoID)->rewardItemInfo);
+    turns_ = start(takeTurns(goBonus_->active(), extends));
   }
 
   // The pass's state shares a place with the bonus, and the extension's rewards with the event's.
   engine::Routine takeTurns(bool hasBonus, bool extends) {
     for (bool passFirst = true;; passFirst = !passFirst) {
-      _goBonus->setActive(hasBonus && !passFirst), pass_->setActive(!_goBonus->active());
+      goBonus_->setActive(hasBonus && !passFirst), pass_->setActive(!goBonus_->active());
       extension_->setActive(extends && passFirst), events_->setActive(!extension_->active());
       co_await engine::seconds(2);
     }
@@ -225,21 +225,21 @@ class ITEM_shop_list : public ListRow<Offer> {
     if (!advert) return;
     const USER_ADVERTISING_INFO* counter = shop::advertCounter(type);
     const REWARD_ITEM_INFO& reward = advert->rewardAdsItemInfo;
-    _goBtnPurchase->setActive(false), _btnAdsGo->setActive(true), _adsGo->setActive(true);
-    _goLevelUpAds->setActive(type == ADVERTISING_TYPE::AD_CASH_LEVEL);
-    _freeAdsIcon.Initialize(adIcon_, adFreeIcon_), _freeAdsIcon.Refresh();
-    _texItem->object().setScale({0.5f, 0.5f, 1});
-    _texItem->setPath(
+    goBtnPurchase_->setActive(false), btnAdsGo_->setActive(true), adsGo_->setActive(true);
+    goLevelUpAds_->setActive(type == ADVERTISING_TYPE::AD_CASH_LEVEL);
+    freeAdsIcon_.Initialize(adIcon_, adFreeIcon_), freeAdsIcon_.Refresh();
+    texItem_->object().setScale({0.5f, 0.5f, 1});
+    texItem_->setPath(
         StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
-    _lblName->setText(StringManager::Instance().GetItemCountString(reward, false));
-    _repeatCountLabel->setText(
+    lblName_->setText(StringManager::Instance().GetItemCountString(reward, false));
+    repeatCountLabel_->setText(
         text::format("{0} / {1}", counter ? counter->currentCount : 0, advert->repeat_count));
 
     const bool isReady = DataManager::get().CanShowAds(advert, counter);
     const bool pauses = !isReady && DataManager::IsInRepeat(advert, counter);
-    adNew_->setActive(isReady), _btnAdLockGo->setActive(!isReady);
-    _completeGo->setActive(!isReady && !pauses && DataManager::IsInReset(counter));
-    _noticeLabel->setText(text::of(pauses ? "cool_ad_time" : "reset_ad_time"));
+    adNew_->setActive(isReady), btnAdLockGo_->setActive(!isReady);
+    completeGo_->setActive(!isReady && !pauses && DataManager::IsInReset(counter));
+    noticeLabel_->setText(text::of(pauses ? "cool_ad_time" : "reset_ad_time"));
     const auto left = [](int64_t time) {
       return text::of("siege_074", StringManager::Instance().TimeToStr(time, true));
     };
@@ -252,12 +252,12 @@ class ITEM_shop_list : public ListRow<Offer> {
     const int64_t reset = DataManager::get().GetEndTime(ADVERTISING_TYPE::Type(type)) + 1;
     const bool isAsked =
         reset <= TimeManager::GetCurrentUTCTime() && std::exchange(askedAfter_, reset) == reset;
-    _resetTimerLabel.until(reset, left, isAsked ? std::function<void()>() : reload);
-    pauses ? _timerLabel.until(counter->repeatTime + 1, left, reload) : _timerLabel.until(reset, left);
+    resetTimerLabel_.until(reset, left, isAsked ? std::function<void()>() : reload);
+    pauses ? timerLabel_.until(counter->repeatTime + 1, left, reload) : timerLabel_.until(reset, left);
   }
 
   void OnClick_Ads() {
-    if (_btnAdLockGo->active() || util::IsRequestAdListFull()) return;
+    if (btnAdLockGo_->active() || util::IsRequestAdListFull()) return;
     shop::watchAdvert(item()._adsType, 0, *this, [this] {
       if (item()._adsType >= 0) Refresh();
       shop::tellAdvertReward();
@@ -265,26 +265,26 @@ class ITEM_shop_list : public ListRow<Offer> {
   }
 
   static std::string at(const char* below) { return std::string("Anchor/ItemInfo/art_cam_3_panel/") + below; }
-  Label _lblName{this, at("lblName")}, _lblPrice{this, at("btn_purchase/lblPrice")},
-      _lblBonus{this, at("Item_Bonus/Label")}, _lblBonusVey{this, at("Vey_Bonus/Label")},
-      _lblDaypass{this, at("daypass/Label")}, _noticeLabel{this, at("btn_ad/reset/label")},
-      _repeatCountLabel{this, at("ad/setting/number/label_1")}, _lblDebug{this, at("debug")};
-  Bound<widget::Texture> _texItem{this, "Anchor/ItemInfo/Item/art_cam_3_panel/item_texture"},
-      _txtrBonusVip{this, at("Item_Bonus/vip")};
+  Label lblName_{this, at("lblName")}, lblPrice_{this, at("btn_purchase/lblPrice")},
+      lblBonus_{this, at("Item_Bonus/Label")}, lblBonusVey_{this, at("Vey_Bonus/Label")},
+      lblDaypass_{this, at("daypass/Label")}, noticeLabel_{this, at("btn_ad/reset/label")},
+      repeatCountLabel_{this, at("ad/setting/number/label_1")}, lblDebug_{this, at("debug")};
+  Bound<widget::Texture> texItem_{this, "Anchor/ItemInfo/Item/art_cam_3_panel/item_texture"},
+      txtrBonusVip_{this, at("Item_Bonus/vip")};
   Part background_{this, "Anchor/bg"}, cards_{this, "Anchor/ItemInfo/btn_view_list"},
-      _goBtnPurchase{this, at("btn_purchase")}, _goIconDiamond{this, at("btn_purchase/icon_diamond")},
-      _goBtnDetail{this, at("btn_detail")}, _goBonus{this, at("Item_Bonus")},
-      _goBonusVey{this, at("Vey_Bonus")}, pass_{this, at("daypass")}, events_{this, at("events/events")},
-      extension_{this, at("events/daypass_extension")}, _btnAdsGo{this, at("btn_ad")},
-      _btnAdLockGo{this, at("btn_ad/reset")}, adNew_{this, at("btn_ad/new")},
+      goBtnPurchase_{this, at("btn_purchase")}, goIconDiamond_{this, at("btn_purchase/icon_diamond")},
+      goBtnDetail_{this, at("btn_detail")}, goBonus_{this, at("Item_Bonus")},
+      goBonusVey_{this, at("Vey_Bonus")}, pass_{this, at("daypass")}, events_{this, at("events/events")},
+      extension_{this, at("events/daypass_extension")}, btnAdsGo_{this, at("btn_ad")},
+      btnAdLockGo_{this, at("btn_ad/reset")}, adNew_{this, at("btn_ad/new")},
       adIcon_{this, at("btn_ad/icon_ad")}, adFreeIcon_{this, at("btn_ad/icon_remove_ad")},
-      _adsGo{this, at("ad")}, _completeGo{this, at("ad/complete")}, _goLevelUpAds{this, at("ad/level")};
-  BoundList<engine::Object> _goEvent{this, at("events/events/event{1..3}")},
-      _goLimitEvent{this, at("events/events/event_limit_{1..3}")},
-      _goDaypassExtend{this, at("events/daypass_extension/montyly_extension_{1..3}")};
-  Countdown _timerLabel{this, at("btn_ad/reset/lbTime")},
-      _resetTimerLabel{this, at("ad/setting/limit/label_1")};
-  UIFreeAdvertisingIcon _freeAdsIcon;
+      adsGo_{this, at("ad")}, completeGo_{this, at("ad/complete")}, goLevelUpAds_{this, at("ad/level")};
+  BoundList<engine::Object> goEvent_{this, at("events/events/event{1..3}")},
+      goLimitEvent_{this, at("events/events/event_limit_{1..3}")},
+      goDaypassExtend_{this, at("events/daypass_extension/montyly_extension_{1..3}")};
+  Countdown timerLabel_{this, at("btn_ad/reset/lbTime")},
+      resetTimerLabel_{this, at("ad/setting/limit/label_1")};
+  UIFreeAdvertisingIcon freeAdsIcon_;
   engine::RoutineHandle turns_;
   int64_t askedAfter_ = 0;  // the reset
 };
@@ -336,14 +336,14 @@ class POPUP_shop_popup_wallet_mall : public PopupWith<WalletMallTab> {
     PopupWith::OnInitialized();
     InitBack([this] { track(3004, "none", -1), Close(); });
     review_->setActive(shop::isStoreReview());
-    _goLabel_desc->setActive(GameGlobal::Instance()._versionServerType != VERSION_SERVER_TYPE::REVIEW);
-    _gridReuse.decorate = [this](ITEM_shop_list& row) { row._gameLogEnter = _PopupInfo.gameLogEnter; };
-    _dicTab.opened = [this](WalletMallTab tab) {
-      if (isAnswered_) _gridReuse.set(MakeList(tab)), seeAdverts();
+    goLabel_desc_->setActive(GameGlobal::Instance()._versionServerType != VERSION_SERVER_TYPE::REVIEW);
+    gridReuse_.decorate = [this](ITEM_shop_list& row) { row._gameLogEnter = _PopupInfo.gameLogEnter; };
+    dicTab_.opened = [this](WalletMallTab tab) {
+      if (isAnswered_) gridReuse_.set(MakeList(tab)), seeAdverts();
     };
     const auto rebuild = [this](const auto&) {
       isAnswered_ = true;
-      _gridReuse.update(MakeList(_dicTab.current())), seeAdverts();
+      gridReuse_.update(MakeList(dicTab_.current())), seeAdverts();
     };
     on<P_GC_REFRESH_STORE_SUBSCRIPTION>(*this, rebuild);
     on<P_GC_UPDATE_IAP_INFO>(*this, rebuild);
@@ -351,24 +351,24 @@ class POPUP_shop_popup_wallet_mall : public PopupWith<WalletMallTab> {
   }
 
   void Refresh(WalletMallTab tabType) {
-    _dicTab.open(tabType);
+    dicTab_.open(tabType);
     net::send(P_CG_REFRESH_STORE_SUBSCRIPTION());
   }
 
  private:
   void seeAdverts() const {
-    if (_dicTab.isOpen(WalletMallTab::CASH) && std::ranges::any_of(diamondAdverts, [](auto type) {
+    if (dicTab_.isOpen(WalletMallTab::CASH) && std::ranges::any_of(diamondAdverts, [](auto type) {
           return shop::canWatch(shop::diamondAdvert(type));
         }))
       visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::DIAMOND_SHOP), marksChanged()();
   }
 
-  Tabs<WalletMallTab> _dicTab{this,
+  Tabs<WalletMallTab> dicTab_{this,
                               {{WalletMallTab::CASH, "tabs/tab01"},
                                {WalletMallTab::GOLD, "tabs/tab02"},
                                {WalletMallTab::REVIEW, "tabs/tab03"}}};
-  Part review_{this, "tabs/tab03"}, _goLabel_desc{this, "label_desc"};
-  Rows<ITEM_shop_list> _gridReuse{this, "ScrollView", "Prefab/SHOP_LIST"};
+  Part review_{this, "tabs/tab03"}, goLabel_desc_{this, "label_desc"};
+  Rows<ITEM_shop_list> gridReuse_{this, "ScrollView", "Prefab/SHOP_LIST"};
   bool isAnswered_ = false;
 };
 
@@ -403,14 +403,14 @@ void openWalletMall(WalletMallTab tab) {
 void POPUP_shop_buy_fool_popup::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack();
-  _lblMessage->setText(_PopupInfo.message);
-  _lblYes->setText(text::of(_PopupInfo.okBtnName)), _lblNo->setText(text::of(_PopupInfo.cancelBtnName));
+  lblMessage_->setText(_PopupInfo.message);
+  lblYes_->setText(text::of(_PopupInfo.okBtnName)), lblNo_->setText(text::of(_PopupInfo.cancelBtnName));
   items::onTap(*yes_, *this, [this] { Accept(); });
   items::onTap(*no_, *this, [this] { Cancel(); });
 }
 
 void POPUP_shop_buy_fool_popup::SetType(SHOP_SLOT_TYPES type) {
-  if (type == SHOP_SLOT_TYPES::INAP) _lblDesc->setText(text::of("s2329"));
-  if (type == SHOP_SLOT_TYPES::GOLD) _lblDesc->setText(text::of("s2330"));
-  if (type == SHOP_SLOT_TYPES::WALLET) _lblDesc->object().setActive(false);
+  if (type == SHOP_SLOT_TYPES::INAP) lblDesc_->setText(text::of("s2329"));
+  if (type == SHOP_SLOT_TYPES::GOLD) lblDesc_->setText(text::of("s2330"));
+  if (type == SHOP_SLOT_TYPES::WALLET) lblDesc_->object().setActive(false);
 }

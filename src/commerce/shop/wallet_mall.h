@@ -15,8 +15,8 @@ class POPUP_shop_buy_fool_popup : public POPUP_Base {
   void SetType(SHOP_SLOT_TYPES type);
 
  private:
-  Bound<widget::Label> _lblMessage{this, "Anchor/set_nick/label"},
-      _lblDesc{this, "Anchor/set_nick/label_desc"}, _lblYes{this, "Anchor/btn_ok/label"},
-      _lblNo{this, "Anchor/btn_cancel/label"};
+  Bound<widget::Label> lblMessage_{this, "Anchor/set_nick/label"},
+      lblDesc_{this, "Anchor/set_nick/label_desc"}, lblYes_{this, "Anchor/btn_ok/label"},
+      lblNo_{this, "Anchor/btn_cancel/label"};
   Bound<engine::Object> yes_{this, "Anchor/btn_ok"}, no_{this, "Anchor/btn_cancel"};
 };

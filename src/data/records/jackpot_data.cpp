@@ -18,32 +18,32 @@ void JACKPOT_HISTORY_WINNERS::ParseJson(data::JsonNode node) {
 }
 
 bool JACKPOT_DATA::IsExistHistoryReward() const {
-  return std::any_of(_lstHistoryWinners.begin(), _lstHistoryWinners.end(),
+  return std::any_of(lstHistoryWinners_.begin(), lstHistoryWinners_.end(),
                      [](const auto& winner) { return !winner.isReward; });
 }
 
 bool JACKPOT_DATA::IsCanPlayJackot(const JACKPOT_AMOUNT_INFO& amount) const {
-  return _info._jackpotPoint >= amount._maxGauge;
+  return info_._jackpotPoint >= amount._maxGauge;
 }
 
 void JACKPOT_DATA::UpdateUserJackpotInfo(const USER_JACKPOT_INFO& info, bool isNormalStampUser) {
-  _info = info;
+  info_ = info;
   if (info._showPopup == 1 && isNormalStampUser) IsShowWinnerPopup = true;
 }
 
 void JACKPOT_DATA::UpdateWinners(std::vector<JACKPOT_HISTORY_SEASON> season,
                                  std::vector<JACKPOT_HISTORY_WINNERS> history) {
-  _lstSeasonWinners = std::move(season);
-  std::sort(_lstSeasonWinners.begin(), _lstSeasonWinners.end(), [](const auto& a, const auto& b) {
+  lstSeasonWinners_ = std::move(season);
+  std::sort(lstSeasonWinners_.begin(), lstSeasonWinners_.end(), [](const auto& a, const auto& b) {
     return std::tie(a.rank, a.createtime) < std::tie(b.rank, b.createtime);
   });
-  _lstHistoryWinners = std::move(history);
-  std::sort(_lstHistoryWinners.begin(), _lstHistoryWinners.end(),
+  lstHistoryWinners_ = std::move(history);
+  std::sort(lstHistoryWinners_.begin(), lstHistoryWinners_.end(),
             [](const auto& a, const auto& b) { return a.jackpotValue > b.jackpotValue; });
 }
 
 void JACKPOT_DATA::UpdateHistoryReward(int32_t season) {
-  for (auto& winner : _lstHistoryWinners) {
+  for (auto& winner : lstHistoryWinners_) {
     if (winner.season != season) continue;
     winner.isReward = true;
     return;
@@ -51,11 +51,11 @@ void JACKPOT_DATA::UpdateHistoryReward(int32_t season) {
 }
 
 void JACKPOT_DATA::ClearHistory() {
-  _lstSeasonWinners.clear();
-  _lstHistoryWinners.clear();
+  lstSeasonWinners_.clear();
+  lstHistoryWinners_.clear();
 }
 
 void JACKPOT_DATA::Clear() {
   *this = {};
-  _info.Clear();
+  info_.Clear();
 }

@@ -27,12 +27,12 @@ struct JACKPOT_HISTORY_WINNERS {
 class JACKPOT_DATA {
  public:
   int64_t AccumedVey() const { return _accumedVey; }  // what is in the pot
-  const USER_JACKPOT_INFO& UserJackpotInfo() const { return _info; }
-  const std::vector<JACKPOT_HISTORY_SEASON>& SeasonWinners() const { return _lstSeasonWinners; }
-  const std::vector<JACKPOT_HISTORY_WINNERS>& HistoryWinners() const { return _lstHistoryWinners; }
+  const USER_JACKPOT_INFO& UserJackpotInfo() const { return info_; }
+  const std::vector<JACKPOT_HISTORY_SEASON>& SeasonWinners() const { return lstSeasonWinners_; }
+  const std::vector<JACKPOT_HISTORY_WINNERS>& HistoryWinners() const { return lstHistoryWinners_; }
   bool IsShowWinnerPopup = false;
 
-  bool IsEnable() const { return _info._season > 0; }
+  bool IsEnable() const { return info_._season > 0; }
   bool IsExistHistoryReward() const;  // one that waits to be taken
   bool IsCanPlayJackot(const JACKPOT_AMOUNT_INFO& amount) const;
 
@@ -47,7 +47,7 @@ class JACKPOT_DATA {
 
  private:
   int64_t _accumedVey = 0;
-  USER_JACKPOT_INFO _info;
-  std::vector<JACKPOT_HISTORY_SEASON> _lstSeasonWinners;    // by rank, then time
-  std::vector<JACKPOT_HISTORY_WINNERS> _lstHistoryWinners;  // the largest win first
+  USER_JACKPOT_INFO info_;
+  std::vector<JACKPOT_HISTORY_SEASON> lstSeasonWinners_;    // by rank, then time
+  std::vector<JACKPOT_HISTORY_WINNERS> lstHistoryWinners_;  // the largest win first
 };

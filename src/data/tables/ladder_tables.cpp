@@ -46,7 +46,7 @@ LadderTables::LadderTables()
       _dicListNewbieLadderRankRewardInfo("reward_30_newbie", by<&LADDER_RANK_REWARD_INFO::rewardSeason>),
       _dicListNewbieLadderPercentRewardInfo("reward_newbie", by<&LADDER_RANK_REWARD_INFO::rewardSeason>),
       LadderRankScoreReward(by<&LADDER_RANK_SCORE_REWARD::rewardSeason>),
-      _ladderRankingScoreRangeDatas("damage ladder ranges", [this] {
+      ladderRankingScoreRangeDatas_("damage ladder ranges", [this] {
         ScoreRanges ranges;
         for (const auto& season : LadderRankScoreReward.groups())
           ranges.emplace(season.key, scoreRanges(season.rows));
@@ -124,7 +124,7 @@ const LADDER_RANK_SCORE_REWARD* LadderTables::GetNextDamageLadderRewardByScore(i
 
 std::span<const LADDER_RANKING_SCORE_RANGE_DATA> LadderTables::GetLadderDamageScoreRangeData(
     int32_t season) const {
-  const auto& seasons = *_ladderRankingScoreRangeDatas;
+  const auto& seasons = *ladderRankingScoreRangeDatas_;
   const auto ranges = seasons.find(GetDamageLadderRewardSeason(season));
   if (ranges == seasons.end()) return {};
   return ranges->second;

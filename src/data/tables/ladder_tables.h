@@ -66,5 +66,5 @@ class LadderTables {
 
   std::span<const LADDER_RANK_REWARD_INFO> rewards(int32_t season, bool isRank, bool isNewbie) const;
 
-  data::TableValue<ScoreRanges> _ladderRankingScoreRangeDatas;  // by season
+  data::TableValue<ScoreRanges> ladderRankingScoreRangeDatas_;  // by season
 };

@@ -59,19 +59,19 @@ class POPUP_guild_popup_emblem : public POPUP_Base {
 
   BoundList<engine::Object> sockets_{this, "ArtCam_1/socket_0{1..3}"},
       bubbles_{this, "ArtCam_2/info_soket_0{1..3}"};
-  items::Part _goBtnCharge{this, "ArtCam_1/btn_charge_gauge"},
-      _goFXChange{this, "ArtCam_1/btn_charge_gauge/FX_Charge"}, _goBtnGuide{this, "ArtCam_1/btn_guide"},
-      _goGuide{this, "ArtCam_2/Guide"};
-  Bound<widget::Label> _lblEmblemChargePoint{this, "ArtCam_1/btn_charge_gauge/gauge_num/label"},
-      _lblEmblemChargeMaxPoint{this, "ArtCam_1/btn_charge_gauge/gauge_num/label_max"};
-  Bound<widget::Sprite> _spriteEmblemGauge{this, "ArtCam_1/btn_charge_gauge/gauge"};
-  GUILD_COMMON_REWARD _commonReward;
+  items::Part goBtnCharge_{this, "ArtCam_1/btn_charge_gauge"},
+      goFXChange_{this, "ArtCam_1/btn_charge_gauge/FX_Charge"}, goBtnGuide_{this, "ArtCam_1/btn_guide"},
+      goGuide_{this, "ArtCam_2/Guide"};
+  Bound<widget::Label> lblEmblemChargePoint_{this, "ArtCam_1/btn_charge_gauge/gauge_num/label"},
+      lblEmblemChargeMaxPoint_{this, "ArtCam_1/btn_charge_gauge/gauge_num/label_max"};
+  Bound<widget::Sprite> spriteEmblemGauge_{this, "ArtCam_1/btn_charge_gauge/gauge"};
+  GUILD_COMMON_REWARD commonReward_;
 
   // Holding the button charges again and again, once a first charge was confirmed.
-  bool _isFirstCharge = false, _isPressed = false;
-  double heldFor_ = 0, _nextClick = 0;
-  int32_t _deltaCount = 0;  // not sent yet
-  int64_t _startChargePoint = 0, _startTokenCount = 0;
+  bool isFirstCharge_ = false, isPressed_ = false;
+  double heldFor_ = 0, nextClick_ = 0;
+  int32_t deltaCount_ = 0;  // not sent yet
+  int64_t startChargePoint_ = 0, startTokenCount_ = 0;
 };
 const Popup<POPUP_guild_popup_emblem> registered{"POPUP_guild_popup_emblem"};
 
@@ -79,17 +79,17 @@ void POPUP_guild_popup_emblem::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(
       [this] {
-        if (_deltaCount > 0) release();
+        if (deltaCount_ > 0) release();
         Cancel();
       },
       "ArtCam_1/btn_close");
-  _commonReward = chargeTerms();
-  _isFirstCharge = _isPressed = false, _deltaCount = 0;
-  widget::Listener::of(*_goBtnCharge)
+  commonReward_ = chargeTerms();
+  isFirstCharge_ = isPressed_ = false, deltaCount_ = 0;
+  widget::Listener::of(*goBtnCharge_)
       .press.set([this](engine::Object&, bool down) { down ? press() : release(); }, this);
-  for (const items::Part* part : {&_goBtnGuide, &_goGuide})
-    items::onTap(**part, *this, [this] { _goGuide->setActive(!_goGuide->active()); });
-  _goGuide->setActive(false);
+  for (const items::Part* part : {&goBtnGuide_, &goGuide_})
+    items::onTap(**part, *this, [this] { goGuide_->setActive(!goGuide_->active()); });
+  goGuide_->setActive(false);
 
   const auto& emblems = DataManager::get()._guildEmblemList;
   for (size_t i = 0; i < shownEmblems; ++i) {
@@ -101,7 +101,7 @@ void POPUP_guild_popup_emblem::OnInitialized() {
   if (!guild()._guildEmblemInfo || !guild()._ownerInfo) start(load());  // a shortcut has led here
 
   on<P_GC_CHARGE_GUILD_EMBLEM>(*this, [this](const P_GC_CHARGE_GUILD_EMBLEM&) {
-    _isFirstCharge = true;
+    isFirstCharge_ = true;
     RefreshUI();
     SetActiveFx();
   });
@@ -126,64 +126,64 @@ engine::Routine POPUP_guild_popup_emblem::load() {
 }
 
 void POPUP_guild_popup_emblem::RefreshUI() {
-  _goFXChange->setActive(false);
-  _lblEmblemChargePoint->setText(std::to_string(chargePoints()));
-  _lblEmblemChargeMaxPoint->setText("/" + std::to_string(mostPoints()));
-  _spriteEmblemGauge->setFillAmount(mostPoints() > 0 ? float(chargePoints()) / float(mostPoints()) : 0);
+  goFXChange_->setActive(false);
+  lblEmblemChargePoint_->setText(std::to_string(chargePoints()));
+  lblEmblemChargeMaxPoint_->setText("/" + std::to_string(mostPoints()));
+  spriteEmblemGauge_->setFillAmount(mostPoints() > 0 ? float(chargePoints()) / float(mostPoints()) : 0);
   for (const auto& socket : sockets_)
     if (const auto emblem = socket->get<GUIGuildEmblemInfo>()) emblem->SetInfo();
 }
 
 void POPUP_guild_popup_emblem::SetActiveFx() {
-  _goFXChange->setActive(false);
-  _goFXChange->setActive(true);
+  goFXChange_->setActive(false);
+  goFXChange_->setActive(true);
 }
 
 Refusal POPUP_guild_popup_emblem::whyNotDonate(int64_t points, int64_t tokens) const {
   if (Refusal isNew = guild().whyNoActivity()) return isNew;
   if (points >= mostPoints()) return Refusal::toast("s_guild_emblem_full");
-  return tokens < _commonReward.donate_ItemValue ? Refusal::toast("s_guild_coin_lack") : Refusal();
+  return tokens < commonReward_.donate_ItemValue ? Refusal::toast("s_guild_coin_lack") : Refusal();
 }
 
 void POPUP_guild_popup_emblem::OnButton_btn_DonateCoin() {
   if (refused(whyNotDonate(chargePoints(), inventory().GetGuildCoinCount()))) return;
-  if (_isFirstCharge) return SendChargeEmblem(1);
+  if (isFirstCharge_) return SendChargeEmblem(1);
   const std::string price = StringManager::Instance().GetItemCountString(
-      _commonReward.donate_ItemType, _commonReward.donate_ItemValue, _commonReward.donate_ItemID, false);
+      commonReward_.donate_ItemType, commonReward_.donate_ItemValue, commonReward_.donate_ItemID, false);
   open({.popupType = PopupType::OKCANCEL,
-        .message = text::of("s_guild_emblem_charge_check", price, _commonReward.emblemChargePoint),
+        .message = text::of("s_guild_emblem_charge_check", price, commonReward_.emblemChargePoint),
         .okAction = [] { SendChargeEmblem(1); }});
 }
 
 // --- holding
 
 void POPUP_guild_popup_emblem::press() {
-  _isPressed = true;
-  heldFor_ = 0, _deltaCount = 0, _nextClick = 0;
-  _startChargePoint = chargePoints(), _startTokenCount = inventory().GetGuildCoinCount();
+  isPressed_ = true;
+  heldFor_ = 0, deltaCount_ = 0, nextClick_ = 0;
+  startChargePoint_ = chargePoints(), startTokenCount_ = inventory().GetGuildCoinCount();
 }
 
 constexpr double _lazyDuration = 0.5, _interval = 0.05;  // seconds until it repeats, and between two charges
 
 void POPUP_guild_popup_emblem::update() {
-  if (!_isPressed) return;
+  if (!isPressed_) return;
   const engine::Time& time = engine::World::current().time;
   heldFor_ += time.frame;
-  if (heldFor_ <= _lazyDuration || time.real <= _nextClick || !_isFirstCharge) return;
-  _nextClick = time.real + _interval;
-  const int64_t points = _startChargePoint + _commonReward.emblemChargePoint * _deltaCount;
-  const int64_t tokens = _startTokenCount - _commonReward.donate_ItemValue * _deltaCount;
+  if (heldFor_ <= _lazyDuration || time.real <= nextClick_ || !isFirstCharge_) return;
+  nextClick_ = time.real + _interval;
+  const int64_t points = startChargePoint_ + commonReward_.emblemChargePoint * deltaCount_;
+  const int64_t tokens = startTokenCount_ - commonReward_.donate_ItemValue * deltaCount_;
   if (refused(whyNotDonate(points, tokens))) return release();
-  _lblEmblemChargePoint->setText(std::to_string(points));
+  lblEmblemChargePoint_->setText(std::to_string(points));
   showTokens(tokens);
   SetActiveFx();
-  ++_deltaCount;
+  ++deltaCount_;
 }
 
 void POPUP_guild_popup_emblem::release() {
-  if (!std::exchange(_isPressed, false)) return;
-  if (heldFor_ < _lazyDuration || !_isFirstCharge) return OnButton_btn_DonateCoin();
-  if (_deltaCount > 0) SendChargeEmblem(std::exchange(_deltaCount, 0));
+  if (!std::exchange(isPressed_, false)) return;
+  if (heldFor_ < _lazyDuration || !isFirstCharge_) return OnButton_btn_DonateCoin();
+  if (deltaCount_ > 0) SendChargeEmblem(std::exchange(deltaCount_, 0));
 }
 
 }  // namespace

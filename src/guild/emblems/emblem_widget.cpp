@@ -33,49 +33,49 @@ int32_t GUIGuildEmblemInfo::emblemID() const { return emblemInfo->emblemID; }
 
 void GUIGuildEmblemInfo::Initialize(const GUILD_EMBLEM_INFO& emblem, engine::Object& bubble) {
   emblemInfo = &emblem;
-  _goEmblemInfo = &bubble;
-  items::onTap(object(), *this, [this] { _goEmblemInfo->setActive(!_goEmblemInfo->active()); });
-  items::onTap(*_goBtnInfo, *this, [this] {
+  goEmblemInfo_ = &bubble;
+  items::onTap(object(), *this, [this] { goEmblemInfo_->setActive(!goEmblemInfo_->active()); });
+  items::onTap(*goBtnInfo_, *this, [this] {
     PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_POPUP_EMBLEM_INFO, .arg = *emblemInfo});
   });
-  items::onTap(*_goBtnOn, *this, [this] { OnButton_btn_ActiveEmblem(); });
+  items::onTap(*goBtnOn_, *this, [this] { OnButton_btn_ActiveEmblem(); });
   SetInfo();
 }
 
 void GUIGuildEmblemInfo::SetInfo() {
-  _spriteGauge->setFillAmount(0);
-  _textureIcon->setPath(
+  spriteGauge_->setFillAmount(0);
+  textureIcon_->setPath(
       StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, emblemInfo->iconResource.view()));
-  _lblActivePoint->setText(std::to_string(emblemInfo->activePoint));
-  _lblActivePoint->setColor(chargePoints() < emblemInfo->activePoint ? lacking : enough);
-  _goEmblemInfo->setActive(false);
-  util::GetComponent<widget::Label>(*_goEmblemInfo, "title")->setText(text::of(emblemInfo->nameStringIndex));
-  util::GetComponent<widget::Label>(*_goEmblemInfo, "label")
+  lblActivePoint_->setText(std::to_string(emblemInfo->activePoint));
+  lblActivePoint_->setColor(chargePoints() < emblemInfo->activePoint ? lacking : enough);
+  goEmblemInfo_->setActive(false);
+  util::GetComponent<widget::Label>(*goEmblemInfo_, "title")->setText(text::of(emblemInfo->nameStringIndex));
+  util::GetComponent<widget::Label>(*goEmblemInfo_, "label")
       ->setText(
           emblemBuffText(DataManager::get().GetGuildEmblemBuffInfo(guild().GetGuildLevel(), emblemID())));
 
   stop("CoGuildEmblemActive");
   const bool isActive = guild().IsEmblemActive(emblemID());
-  _goBtnOn->setActive(!isActive);
-  for (const items::Part* part : {&_goActiveCount, &_goFxLoop, &_goConnectGauge})
+  goBtnOn_->setActive(!isActive);
+  for (const items::Part* part : {&goActiveCount_, &goFxLoop_, &goConnectGauge_})
     (*part)->setActive(isActive);
-  _textureIcon->setColor(isActive ? engine::Color{1, 1, 1, 1} : asleep);
+  textureIcon_->setColor(isActive ? engine::Color{1, 1, 1, 1} : asleep);
   if (isActive) start(CoGuildEmblemActive(guild().emblemEnd(emblemID())), "CoGuildEmblemActive");
 }
 
 engine::Routine GUIGuildEmblemInfo::CoGuildEmblemActive(int64_t limitTime) {
   for (int64_t left; (left = limitTime - TimeManager::GetCurrentUTCTime()) > 0;
        co_await engine::seconds(0.5)) {
-    _lblActiveTime->setText(StringManager::Instance().TimeToStr(left, true));
+    lblActiveTime_->setText(StringManager::Instance().TimeToStr(left, true));
     const int64_t whole = emblemInfo->activeTime * TimeManager::MIN_SEC;
-    _spriteGauge->setFillAmount(whole > 0 ? std::min(1.0F, float(left) / float(whole)) : 0);
+    spriteGauge_->setFillAmount(whole > 0 ? std::min(1.0F, float(left) / float(whole)) : 0);
   }
   SetInfo();
 }
 
 void GUIGuildEmblemInfo::SetFX_Active() {
-  _goFxActive->setActive(false);
-  _goFxActive->setActive(true);
+  goFxActive_->setActive(false);
+  goFxActive_->setActive(true);
 }
 
 Refusal GUIGuildEmblemInfo::whyNotActive() const {

@@ -24,11 +24,11 @@ class GUIGuildEmblemInfo : public engine::Component {
   void SendGuildEmblemUse() const;
 
   const GUILD_EMBLEM_INFO* emblemInfo = nullptr;
-  engine::Ref<engine::Object> _goEmblemInfo;  // the bubble that describes it
-  items::Part _goBtnOn{this, "btn_on"}, _goBtnInfo{this, "btn_info"}, _goActiveCount{this, "count"},
-      _goConnectGauge{this, "connect_gauge/gauge"}, _goFxLoop{this, "FX_On_Particle_Loop"},
-      _goFxActive{this, "FX_active"};
-  Bound<widget::Label> _lblActivePoint{this, "btn_on/label_num"}, _lblActiveTime{this, "count/label"};
-  Bound<widget::Sprite> _spriteGauge{this, "gauge"};
-  Bound<widget::Texture> _textureIcon{this, "icon"};
+  engine::Ref<engine::Object> goEmblemInfo_;  // the bubble that describes it
+  items::Part goBtnOn_{this, "btn_on"}, goBtnInfo_{this, "btn_info"}, goActiveCount_{this, "count"},
+      goConnectGauge_{this, "connect_gauge/gauge"}, goFxLoop_{this, "FX_On_Particle_Loop"},
+      goFxActive_{this, "FX_active"};
+  Bound<widget::Label> lblActivePoint_{this, "btn_on/label_num"}, lblActiveTime_{this, "count/label"};
+  Bound<widget::Sprite> spriteGauge_{this, "gauge"};
+  Bound<widget::Texture> textureIcon_{this, "icon"};
 };

@@ -33,27 +33,27 @@ void GUIguild_create_popup_create::Initialize() {
   items::onTap(*close_, *this, [this] { Close(); });
   items::onTap(*flagButton_, *this, [this] { OnButton_btn_flag(); });
   items::onTap(*ok_, *this, [this] { OnButton_btn_ok(); });
-  _backButtonEvent = BackButtonController::Keep(*this, [this] { Close(); });
-  _selectedMCC = GameGlobal::Instance().OwnerInfo.mcc;
-  _uiInput->placeholder = text::of("guild_found_placeholder");
-  _uiInput->setValue("");
+  backButtonEvent_ = BackButtonController::Keep(*this, [this] { Close(); });
+  selectedMCC_ = GameGlobal::Instance().OwnerInfo.mcc;
+  uiInput_->placeholder = text::of("guild_found_placeholder");
+  uiInput_->setValue("");
   Refresh();
   util::WaitAnimation(object(), "common_popup_in");
-  start(util::makeRoomForKeyboard(*content_, *_uiInput, *_pivotTop, *_pivotCenter), "CoSticker");
+  start(util::makeRoomForKeyboard(*content_, *uiInput_, *pivotTop_, *pivotCenter_), "CoSticker");
 }
 
 void GUIguild_create_popup_create::Refresh() {
-  _lblNameLimit->setText(text::of("GUILD_CREATE_NAME_LIMIT", UIDefine::GuildNameMin,
+  lblNameLimit_->setText(text::of("GUILD_CREATE_NAME_LIMIT", UIDefine::GuildNameMin,
                                   DataManager::get().GetUiDefineValue(UIDefine::MAX_GUILD_NAME)));
-  util::SetNationalFlag(*_texNationalFlag, _selectedMCC, false);
-  _lblPrice->setText(text::format("{0:N0}", terms().iteminfo_value));
-  util::SetPriceIco(*_texPriceIco, terms().itemType);
+  util::SetNationalFlag(*texNationalFlag_, selectedMCC_, false);
+  lblPrice_->setText(text::format("{0:N0}", terms().iteminfo_value));
+  util::SetPriceIco(*texPriceIco_, terms().itemType);
 }
 
 void GUIguild_create_popup_create::OnButton_btn_flag() {
   const auto chosen = [self = engine::Ref<GUIguild_create_popup_create>(this)](int32_t mcc) {
     if (!self) return;
-    self->_selectedMCC = mcc;
+    self->selectedMCC_ = mcc;
     self->Refresh();
   };
   PopupManager::ShowPopupEx({.popupType = PopupType::NATIONAL_FLAG_SETTING,
@@ -61,7 +61,7 @@ void GUIguild_create_popup_create::OnButton_btn_flag() {
 }
 
 bool GUIguild_create_popup_create::ProcessCanSend() const {
-  return util::IsPossibleGuildName(_uiInput->value()) &&
+  return util::IsPossibleGuildName(uiInput_->value()) &&
          util::CheckWallet(terms().itemType, terms().iteminfo_value);
 }
 
@@ -69,21 +69,21 @@ void GUIguild_create_popup_create::OnButton_btn_ok() {
   if (!ProcessCanSend()) return;
   PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
                              .message = text::of("GUILD_CREATE_CONFIRM"),
-                             .okAction = [name = _uiInput->value(), mcc = _selectedMCC] {
+                             .okAction = [name = uiInput_->value(), mcc = selectedMCC_] {
                                NetworkProcess::Send_CG_CREATE_GUILD(name, mcc);
                              }});
 }
 
 void GUIguild_create_popup_create::Close() {
   if (!std::exchange(isOpen_, false)) return;
-  BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
+  BackButtonController::Remove(std::exchange(backButtonEvent_, {}));
   stop("CoSticker");
   start(CoClose(), "CoClose");
 }
 
 void GUIguild_create_popup_create::disabled() {
   isOpen_ = false;
-  BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
+  BackButtonController::Remove(std::exchange(backButtonEvent_, {}));
   stop("CoSticker");
 }
 

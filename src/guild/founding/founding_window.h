@@ -21,16 +21,16 @@ class GUIguild_create_popup_create : public engine::Component {
   bool ProcessCanSend() const;
   engine::Routine CoClose();
 
-  items::Part content_{this, "moveObj"}, _pivotTop{this, "AnchorTop/pivotTop"},
-      _pivotCenter{this, "pivotCenter"}, flagButton_{this, "moveObj/flag/Button"},
+  items::Part content_{this, "moveObj"}, pivotTop_{this, "AnchorTop/pivotTop"},
+      pivotCenter_{this, "pivotCenter"}, flagButton_{this, "moveObj/flag/Button"},
       close_{this, "moveObj/btn_close"}, ok_{this, "moveObj/btn_ok_price"};
-  Bound<widget::TextInput> _uiInput{this, "moveObj/insert_nick/Input"};
-  Bound<widget::Label> _lblNameLimit{this, "moveObj/insert_nick/label"},
-      _lblPrice{this, "moveObj/btn_ok_price/price/label"};
-  Bound<widget::Texture> _texPriceIco{this, "moveObj/btn_ok_price/price/ico"},
-      _texNationalFlag{this, "moveObj/flag/Button/national_flag/flag"};
+  Bound<widget::TextInput> uiInput_{this, "moveObj/insert_nick/Input"};
+  Bound<widget::Label> lblNameLimit_{this, "moveObj/insert_nick/label"},
+      lblPrice_{this, "moveObj/btn_ok_price/price/label"};
+  Bound<widget::Texture> texPriceIco_{this, "moveObj/btn_ok_price/price/ico"},
+      texNationalFlag_{this, "moveObj/flag/Button/national_flag/flag"};
   engine::Ref<engine::Object> backdrop_;
-  int32_t _selectedMCC = 0;
+  int32_t selectedMCC_ = 0;
   bool isOpen_ = false;
-  BackButtonController::Item _backButtonEvent;
+  BackButtonController::Item backButtonEvent_;
 };

@@ -31,7 +31,7 @@ class GUIguild_create : public UIRootEx {
  public:
   void Initialize() override;
   void RefreshInviteAlert() {
-    _goInviteAlert->setActive(guildEvents().GetEventCount(invitations) > 0);
+    goInviteAlert_->setActive(guildEvents().GetEventCount(invitations) > 0);
     if (tabs_.isOpen(State::INVITE)) showInvitations();
   }
   void CloseCreatePopup() { founding().Close(); }
@@ -62,7 +62,7 @@ class GUIguild_create : public UIRootEx {
       refuseAll_{this, "Anchor/Left/tab/btn_tab_invite/on/invite/title/btn_allX"},
       inviteTitle_{this, "Anchor/Left/tab/btn_tab_invite/on/invite/title"},
       found_{this, "Anchor/Left/tab/btn_tab_search/on/search/pivotItem"},
-      _goInviteAlert{this, "Anchor/Left/tab/btn_tab_invite/ico_new"}, right_{this, "Anchor/right"},
+      goInviteAlert_{this, "Anchor/Left/tab/btn_tab_invite/ico_new"}, right_{this, "Anchor/right"},
       window_{this, "Anchor/pop_create"};
   Bound<widget::Toggle> byGuild_{this, "Anchor/Left/tab/btn_tab_search/on/search/search/ToggleGuildName"};
   Bound<widget::TextInput> input_{this, "Anchor/Left/tab/btn_tab_search/on/search/search/Input"};

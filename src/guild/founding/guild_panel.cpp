@@ -13,7 +13,7 @@ void GUIguild_createRight::Initialize(std::function<void()> found) {
   items::onTap(*back_, *this, [this] { Refresh({}); });
   items::onTap(*join_, *this, [this] { OnButton_btn_join(); });
   items::onTap(*members_, *this, [this] {
-    PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_USER_INFO, .arg = *_guildInfo});
+    PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_USER_INFO, .arg = *guildInfo_});
   });
   items::onTap(*create_, *this, [found = std::move(found)] {
     constexpr int32_t least = UIDefine::GuildCreateLevelLlmit;
@@ -25,29 +25,29 @@ void GUIguild_createRight::Initialize(std::function<void()> found) {
 }
 
 void GUIguild_createRight::Refresh(std::optional<GuildInfo> guild) {
-  _guildInfo = std::move(guild);
-  _goSelect->setActive(_guildInfo.has_value()), _goNoneSelect->setActive(!_guildInfo);
-  if (!_guildInfo) return;
-  const GuildInfo& info = *_guildInfo;
-  util::SetNationalFlag(*_txGuildFlag, info.mcc, false);
-  _lblGuildName->setText(info.guildname);
-  _lblGuildLevel->setText("Lv" + std::to_string(GuildManager::levelOf(info)));
-  _lblGuildMasterNick->setText(info.nickname);
-  _lblGuildMemberCount->setText(
+  guildInfo_ = std::move(guild);
+  goSelect_->setActive(guildInfo_.has_value()), goNoneSelect_->setActive(!guildInfo_);
+  if (!guildInfo_) return;
+  const GuildInfo& info = *guildInfo_;
+  util::SetNationalFlag(*txGuildFlag_, info.mcc, false);
+  lblGuildName_->setText(info.guildname);
+  lblGuildLevel_->setText("Lv" + std::to_string(GuildManager::levelOf(info)));
+  lblGuildMasterNick_->setText(info.nickname);
+  lblGuildMemberCount_->setText(
       text::format(UIDefine::GuildMemberCountFormat, info.user_count_cur, info.user_count_max));
-  _lblGuildAbout->setText(info.about);
+  lblGuildAbout_->setText(info.about);
 }
 
 Refusal GUIguild_createRight::whyNotJoin() const {
-  if (!_guildInfo) return Refusal::toast("GUILD_JOIN_NONE_SELECT");
-  const bool isOpen = isForInvited ? _guildInfo->inviteeventSeq > 0 : _guildInfo->join_flag;
-  return isOpen && _guildInfo->user_count_cur < _guildInfo->user_count_max
+  if (!guildInfo_) return Refusal::toast("GUILD_JOIN_NONE_SELECT");
+  const bool isOpen = isForInvited ? guildInfo_->inviteeventSeq > 0 : guildInfo_->join_flag;
+  return isOpen && guildInfo_->user_count_cur < guildInfo_->user_count_max
              ? Refusal()
              : Refusal::toast("GUILD_JOIN_FAIL");
 }
 
 void GUIguild_createRight::OnButton_btn_join() {
   if (refused(whyNotJoin())) return;
-  NetworkProcess::Send_CG_JOIN_GUILD(_guildInfo->guild_seq, isForInvited,
-                                     isForInvited ? _guildInfo->inviteeventSeq : 0);
+  NetworkProcess::Send_CG_JOIN_GUILD(guildInfo_->guild_seq, isForInvited,
+                                     isForInvited ? guildInfo_->inviteeventSeq : 0);
 }

@@ -15,14 +15,14 @@ class GUIguild_createRight : public engine::Component {
   Refusal whyNotJoin() const;
   void OnButton_btn_join();
 
-  std::optional<GuildInfo> _guildInfo;
-  items::Part _goSelect{this, "select"}, _goNoneSelect{this, "none_select"}, back_{this, "select/btn_back"},
+  std::optional<GuildInfo> guildInfo_;
+  items::Part goSelect_{this, "select"}, goNoneSelect_{this, "none_select"}, back_{this, "select/btn_back"},
       join_{this, "select/btn_join"}, members_{this, "select/guild_master/btn_view"},
       create_{this, "btn_create"};
-  Bound<widget::Texture> _txGuildFlag{this, "select/guild_title/national_flag/flag"};
-  Bound<widget::Label> _lblGuildName{this, "select/guild_title/lb_name"},
-      _lblGuildLevel{this, "select/guild_title/lv"},
-      _lblGuildMasterNick{this, "select/guild_master/master/name"},
-      _lblGuildMemberCount{this, "select/guild_master/member/name"},
-      _lblGuildAbout{this, "select/guild_info/Label"};
+  Bound<widget::Texture> txGuildFlag_{this, "select/guild_title/national_flag/flag"};
+  Bound<widget::Label> lblGuildName_{this, "select/guild_title/lb_name"},
+      lblGuildLevel_{this, "select/guild_title/lv"},
+      lblGuildMasterNick_{this, "select/guild_master/master/name"},
+      lblGuildMemberCount_{this, "select/guild_master/member/name"},
+      lblGuildAbout_{this, "select/guild_info/Label"};
 };

@@ -11,19 +11,19 @@ const TemplateClass<ITEM_agit_block> registered{"ITEM_agit_block", "ITEM_AGIT_BL
 }  // namespace
 
 void ITEM_agit_block::Initialize() {
-  for (const auto* part : {&_bubble, &_goActiveRaid, &_goBestRaid}) (*part)->setActive(false);
+  for (const auto* part : {&bubble_, &goActiveRaid_, &goBestRaid_}) (*part)->setActive(false);
   SetName("");
 }
 
 void ITEM_agit_block::SetName(std::string_view name, bool isMe, bool isBoss) {
   constexpr engine::Color white{1, 1, 1, 1};
-  _lblName->object().setActive(!name.empty());
-  _lblName->setText(name);
-  _lblName->setColor(isMe ? engine::Color::hex(0x2EFE2EFF) : isBoss ? engine::Color::hex(0xFFC93CFF) : white);
+  lblName_->object().setActive(!name.empty());
+  lblName_->setText(name);
+  lblName_->setColor(isMe ? engine::Color::hex(0x2EFE2EFF) : isBoss ? engine::Color::hex(0xFFC93CFF) : white);
 }
 
 void ITEM_agit_block::ShowBubble(std::string_view msg) {
-  _bubble->getOrAdd<ITEM_agit_bubble>().ShowBubble(msg);
+  bubble_->getOrAdd<ITEM_agit_bubble>().ShowBubble(msg);
 }
 
 engine::Routine ITEM_agit_block::ShowBestRaid(int32_t season) {
@@ -37,6 +37,6 @@ engine::Routine ITEM_agit_block::ShowBestRaid(int32_t season) {
     if (guild->_guildRank >= 1 && guild->_guildRank <= 3) names[guild->_guildRank - 1] = guild->_guildName;
   }
   if (!hasAny) co_return;
-  _goBestRaid->setActive(true);
+  goBestRaid_->setActive(true);
   best_->setText(text::of("agit_boss_ranking", names[0], names[1], names[2]));
 }

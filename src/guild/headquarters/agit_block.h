@@ -10,12 +10,12 @@ class ITEM_agit_block : public engine::Component {
   void Initialize();  // shows nothing
   void SetName(std::string_view name, bool isMe = false, bool isBoss = false);
   void ShowBubble(std::string_view msg);
-  void ShowActiveRaid() { _goActiveRaid->setActive(true); }
+  void ShowActiveRaid() { goActiveRaid_->setActive(true); }
   engine::Routine ShowBestRaid(int32_t season);  // the three best guilds of that raid
 
  private:
-  Bound<widget::Label> _lblName{this, "lblName"};
-  Bound<engine::Object> _bubble{this, "PI_BUBBLE"}, _goActiveRaid{this, "Raid/GUILD_RAID_ALERT_AGIT_BOSS"},
-      _goBestRaid{this, "Raid/ITEM_AGIT_BUBBLE"};
+  Bound<widget::Label> lblName_{this, "lblName"};
+  Bound<engine::Object> bubble_{this, "PI_BUBBLE"}, goActiveRaid_{this, "Raid/GUILD_RAID_ALERT_AGIT_BOSS"},
+      goBestRaid_{this, "Raid/ITEM_AGIT_BUBBLE"};
   Bound<widget::Label> best_{this, "Raid/ITEM_AGIT_BUBBLE/txt"};
 };

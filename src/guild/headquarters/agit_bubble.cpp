@@ -25,7 +25,7 @@ class TouchBubble : public widget::Receiver {
 
   void onClick() override;
   void enabled() override {
-    if (_goBubble) _goBubble->setActive(false);
+    if (goBubble_) goBubble_->setActive(false);
   }
   void fields(engine::FieldVisitor& f) override {
     f("_strIndexes", _strIndexes), f("_strSpecialIndexes", _strSpecialIndexes);
@@ -36,8 +36,8 @@ class TouchBubble : public widget::Receiver {
  private:
   void say(const std::vector<std::string>& keys);
 
-  engine::Ref<engine::Object> _goBubble;
-  int _touchCount = 0;
+  engine::Ref<engine::Object> goBubble_;
+  int touchCount_ = 0;
   double blockedUntil_ = 0;  // in seconds since the start
 };
 const engine::ComponentClass<TouchBubble> touchBubble{"TouchBubble"};
@@ -45,21 +45,21 @@ const engine::ComponentClass<TouchBubble> touchBubble{"TouchBubble"};
 void TouchBubble::onClick() {
   const double now = engine::World::current().time.real;
   if (_strIndexes.empty() || now < blockedUntil_) return;
-  if (_touchCountToPlaySpecial < 1 || ++_touchCount < _touchCountToPlaySpecial) return say(_strIndexes);
-  _touchCount = 0, blockedUntil_ = now + _specialBlockTime;
+  if (_touchCountToPlaySpecial < 1 || ++touchCount_ < _touchCountToPlaySpecial) return say(_strIndexes);
+  touchCount_ = 0, blockedUntil_ = now + _specialBlockTime;
   say(_strSpecialIndexes);
 }
 
 void TouchBubble::say(const std::vector<std::string>& keys) {
   if (keys.empty()) return;
-  if (!_goBubble) {
-    _goBubble = engine::assets::instantiate("Prefab/GUI/Guild/ITEM_AGIT_BUBBLE", &object());
-    if (!_goBubble) return;
-    _goBubble->getOrAdd<widget::Panel>();
-    util::RedepthPanel(*_goBubble, 5);  // before everybody on the map
+  if (!goBubble_) {
+    goBubble_ = engine::assets::instantiate("Prefab/GUI/Guild/ITEM_AGIT_BUBBLE", &object());
+    if (!goBubble_) return;
+    goBubble_->getOrAdd<widget::Panel>();
+    util::RedepthPanel(*goBubble_, 5);  // before everybody on the map
   }
-  _goBubble->setPosition({_pos.x, _pos.y, 0});
-  _goBubble->getOrAdd<ITEM_agit_bubble>().ShowBubble(
+  goBubble_->setPosition({_pos.x, _pos.y, 0});
+  goBubble_->getOrAdd<ITEM_agit_bubble>().ShowBubble(
       text::of(keys[engine::random::range(0, static_cast<int>(keys.size()))]));
 }
 
@@ -67,7 +67,7 @@ void TouchBubble::say(const std::vector<std::string>& keys) {
 
 void ITEM_agit_bubble::ShowBubble(std::string_view msg) {
   object().setActive(false), object().setActive(true);  // its clip begins anew
-  _lbl->setText(msg);
+  lbl_->setText(msg);
   util::StartSingleRoutine(*this, "Co_ShowBubble", Co_ShowBubble());
 }
 

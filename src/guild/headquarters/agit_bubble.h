@@ -11,5 +11,5 @@ class ITEM_agit_bubble : public engine::Component {
 
  private:
   engine::Routine Co_ShowBubble();
-  Bound<widget::Label> _lbl{this, "txt"};
+  Bound<widget::Label> lbl_{this, "txt"};
 };

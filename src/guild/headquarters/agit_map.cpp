@@ -80,7 +80,7 @@ void pressBoss(int32_t id, bool isPreboss) {
 // --- a place
 
 void Block_AgitPlayer::Initialize(AgitMap& owner) {
-  for (const auto& touched : {_goColliderBlock.get(), _goColliderCharacter.get()}) {
+  for (const auto& touched : {goColliderBlock_.get(), goColliderCharacter_.get()}) {
     if (!touched) continue;
     widget::Listener& listener = widget::Listener::of(*touched);
     listener.press.set([this, map = &owner](auto&, bool down) { map->OnPressBlock(*this, down); }, &owner);
@@ -107,18 +107,18 @@ void AgitMap::Initialize(std::function<int(int64_t)> rankOf) {
   scrollTo(viewHeight() / 2 - 560);  // the house, below the screen's title
   widget::Listener::of(ground_->object())
       .drag.set([this](auto&, engine::Vec2 pixels) { OnTouchDrag(pixels); }, this);
-  for (const auto& block : _pivotMap->allInChildren<Block_AgitPlayer>(true)) {
+  for (const auto& block : pivotMap_->allInChildren<Block_AgitPlayer>(true)) {
     block->Initialize(*this);
-    if (const auto sign = engine::assets::instantiate("Prefab/GUI/Guild/ITEM_AGIT_BLOCK", &*_pivotUI)) {
+    if (const auto sign = engine::assets::instantiate("Prefab/GUI/Guild/ITEM_AGIT_BLOCK", &*pivotUI_)) {
       sign->setWorldPosition(block->object().worldPosition());
       block->_ui = sign->getOrAdd<ITEM_agit_block>();
       block->_ui->Initialize();
     }
-    _lstBlock.push_back(block);
+    lstBlock_.push_back(block);
   }
-  for (size_t left = _lstBlock.size(); left > 1; --left)
-    std::swap(_lstBlock[left - 1], _lstBlock[engine::random::range(0, static_cast<int>(left))]);
-  std::ranges::stable_partition(_lstBlock, [](const auto& block) {  // those that are seen at once
+  for (size_t left = lstBlock_.size(); left > 1; --left)
+    std::swap(lstBlock_[left - 1], lstBlock_[engine::random::range(0, static_cast<int>(left))]);
+  std::ranges::stable_partition(lstBlock_, [](const auto& block) {  // those that are seen at once
     return block->object().position().y > -140;
   });
   if (!IsValidMap()) MLog::LogError("Invalid Agit Map");
@@ -126,7 +126,7 @@ void AgitMap::Initialize(std::function<int(int64_t)> rankOf) {
 
 bool AgitMap::IsValidMap() const {
   return std::ranges::all_of(std::array{TYPE::RANKER_1, TYPE::RANKER_2, TYPE::RANKER_3}, [&](TYPE type) {
-    return std::ranges::count_if(_lstBlock, [&](const auto& block) { return block->_type == type; }) <= 1;
+    return std::ranges::count_if(lstBlock_, [&](const auto& block) { return block->_type == type; }) <= 1;
   });
 }
 
@@ -153,7 +153,7 @@ void AgitMap::setLayerBehind(int layer) {
 // --- who is there
 
 engine::Routine AgitMap::fill() {
-  for (const auto& place : _pivotMap->allInChildren<Block_AgitObject>(true))
+  for (const auto& place : pivotMap_->allInChildren<Block_AgitObject>(true))
     util::DestroyChildrenDetached(place->object());
   LoadDummyPlayers();
   co_await engine::nextFrame();
@@ -167,9 +167,9 @@ void AgitMap::LoadDummyPlayers() {
   if (GuildManager::IsGuildRaidTime()) {
     const DataManager& tables = DataManager::get();
     const auto add = [this](const GUILD_RAID_BOSS_INFO& boss, bool isPreboss) {
-      AgitPlayer& made = AgitPlayer::Create(*_pivotCharacter);
+      AgitPlayer& made = AgitPlayer::Create(*pivotCharacter_);
       made.Initialize(boss, isPreboss);
-      _lstAgitPlayer.emplace_back(made);
+      lstAgitPlayer_.emplace_back(made);
     };
     if (const auto* boss = tables.GetGuildRaidBossInfo(raid().id)) add(*boss, false);
     const auto* before = raid().prevBossID > 0 ? tables.GetGuildRaidBossInfo(raid().prevBossID) : nullptr;
@@ -181,14 +181,14 @@ void AgitMap::LoadDummyPlayers() {
 
 AgitPlayer& AgitMap::LoadDummyPlayer(const GuildUserInfo& member) {
   if (AgitPlayer* const here = GetAgitPlayer(member.account_seq)) return *here;
-  AgitPlayer& made = AgitPlayer::Create(*_pivotCharacter);
+  AgitPlayer& made = AgitPlayer::Create(*pivotCharacter_);
   made.Initialize(member);
-  _lstAgitPlayer.emplace_back(made);
+  lstAgitPlayer_.emplace_back(made);
   return made;
 }
 
 AgitPlayer* AgitMap::GetAgitPlayer(int64_t accountSeq) const {
-  for (const auto& player : _lstAgitPlayer)
+  for (const auto& player : lstAgitPlayer_)
     if (player && player->is(accountSeq)) return player.get();
   return nullptr;
 }
@@ -216,7 +216,7 @@ int AgitMap::GetMaxLoadedPlayerCount() {
 
 int AgitMap::GetLoadedPlayerCount() const {
   return static_cast<int>(std::ranges::count_if(
-      _lstAgitPlayer, [](const auto& player) { return player && player->_state != STATE::DUMMY; }));
+      lstAgitPlayer_, [](const auto& player) { return player && player->_state != STATE::DUMMY; }));
 }
 
 void AgitMap::LoadPlayer(AgitPlayer& player) const {
@@ -226,7 +226,7 @@ void AgitMap::LoadPlayer(AgitPlayer& player) const {
 // The player and the week's best come first, whatever the limit; the bosses last.
 engine::Routine AgitMap::Co_LoadPlayers() {
   if (AgitPlayer* own = GetAgitPlayer(ownKey())) LoadPlayer(*own);
-  const auto all = _lstAgitPlayer;
+  const auto all = lstAgitPlayer_;
   for (const auto& player : all)
     if (player && player->_state == STATE::DUMMY && rankOf(*player) > 0) {
       player->LoadModel();
@@ -253,16 +253,16 @@ engine::Routine AgitMap::Co_LoadPlayers() {
 
 void AgitMap::ClearPlayers() {
   endMove();
-  for (const auto& player : std::exchange(_lstAgitPlayer, {}))
+  for (const auto& player : std::exchange(lstAgitPlayer_, {}))
     if (player) remove(*player);
 }
 
 void AgitMap::ClearPlayer(int64_t accountSeq) {
   AgitPlayer* const player = GetAgitPlayer(accountSeq);
   if (!player) return;
-  if (_clickedPlayer.get() == player) endMove();
-  std::erase_if(_lstAgitPlayer, [&](const auto& one) { return one.get() == player; });
-  _dicSavedUserPos.erase(accountSeq);
+  if (clickedPlayer_.get() == player) endMove();
+  std::erase_if(lstAgitPlayer_, [&](const auto& one) { return one.get() == player; });
+  dicSavedUserPos_.erase(accountSeq);
   remove(*player);
   RefreshCharacterColliders();
 }
@@ -279,20 +279,20 @@ int AgitMap::rankOf(const AgitPlayer& player) const {
 }
 
 Block_AgitPlayer* AgitMap::GetBlock(TYPE type) const {
-  const auto found = std::ranges::find_if(_lstBlock, [&](const auto& block) { return block->_type == type; });
-  return found == _lstBlock.end() ? nullptr : found->get();
+  const auto found = std::ranges::find_if(lstBlock_, [&](const auto& block) { return block->_type == type; });
+  return found == lstBlock_.end() ? nullptr : found->get();
 }
 
 Block_AgitPlayer* AgitMap::GetEmptyBlock() const {
   const auto found = std::ranges::find_if(
-      _lstBlock, [](const auto& block) { return block->_type == TYPE::NORMAL && !block->player; });
-  return found == _lstBlock.end() ? nullptr : found->get();
+      lstBlock_, [](const auto& block) { return block->_type == TYPE::NORMAL && !block->player; });
+  return found == lstBlock_.end() ? nullptr : found->get();
 }
 
 Block_AgitPlayer* AgitMap::blockOf(const AgitPlayer& player) const {
   const auto found =
-      std::ranges::find_if(_lstBlock, [&](const auto& block) { return block->player.get() == &player; });
-  return found == _lstBlock.end() ? nullptr : found->get();
+      std::ranges::find_if(lstBlock_, [&](const auto& block) { return block->player.get() == &player; });
+  return found == lstBlock_.end() ? nullptr : found->get();
 }
 
 Block_AgitPlayer* AgitMap::blockOf(int64_t accountSeq) const {
@@ -310,15 +310,15 @@ Block_AgitPlayer* AgitMap::ownBlock(const AgitPlayer& player) const {
   if (special) return special;
   if (Block_AgitPlayer* here = blockOf(player); here && here->rank() == 0) return here;
   if (!player.isMember()) return nullptr;
-  const auto saved = _dicSavedUserPos.find(player._guildUserInfo->account_seq);
-  const bool isFree = saved != _dicSavedUserPos.end() && saved->second &&
+  const auto saved = dicSavedUserPos_.find(player._guildUserInfo->account_seq);
+  const bool isFree = saved != dicSavedUserPos_.end() && saved->second &&
                       saved->second->_type == TYPE::NORMAL && !saved->second->player;
   return isFree ? saved->second.get() : nullptr;
 }
 
 // Rankers first: whoever stands on their place has to look for another one.
 void AgitMap::RefreshPlayerPositions() {
-  auto order = _lstAgitPlayer;
+  auto order = lstAgitPlayer_;
   std::ranges::stable_partition(order, [&](const auto& player) { return rankOf(*player) > 0; });
   for (const auto& player : order) {
     Block_AgitPlayer* block = ownBlock(*player);
@@ -343,7 +343,7 @@ void AgitMap::put(AgitPlayer& player, Block_AgitPlayer& block) {
   const engine::Vec3 place = block.object().worldPosition();
   player.object().setWorldPosition(place);
   player.putBefore(player.object().position().y);
-  if (player.isMember()) _dicSavedUserPos[player._guildUserInfo->account_seq] = block;
+  if (player.isMember()) dicSavedUserPos_[player._guildUserInfo->account_seq] = block;
   if (!block._ui) return;
   if (player.isMember())
     block._ui->SetName(player._guildUserInfo->nickname, player.is(ownKey()));
@@ -355,15 +355,15 @@ void AgitMap::put(AgitPlayer& player, Block_AgitPlayer& block) {
 
 // While somebody is picked up, others may take the places left or leave.
 void AgitMap::RefreshCharacterColliders() {
-  const bool isMoving = _moveState == MOVE_STATE::MOVE;
-  const auto isGoal = [&](const auto& block) { return CanMoveToBlock(_clickedPlayer.get(), *block); };
-  if (isMoving && std::ranges::none_of(_lstBlock, isGoal)) return endMove();
+  const bool isMoving = moveState_ == MOVE_STATE::MOVE;
+  const auto isGoal = [&](const auto& block) { return CanMoveToBlock(clickedPlayer_.get(), *block); };
+  if (isMoving && std::ranges::none_of(lstBlock_, isGoal)) return endMove();
   SetMoveReadyState(isMoving);
 }
 
 void AgitMap::SetMoveReadyState(bool flag) const {
-  for (const auto& block : _lstBlock) {
-    const bool isGoal = flag && CanMoveToBlock(_clickedPlayer.get(), *block);
+  for (const auto& block : lstBlock_) {
+    const bool isGoal = flag && CanMoveToBlock(clickedPlayer_.get(), *block);
     block->SetHighlight(isGoal), block->SetColliderBlockActive(isGoal);
     block->SetColliderCharacterActive(!flag && block->player);
   }
@@ -375,8 +375,8 @@ bool AgitMap::CanMoveToBlock(const AgitPlayer* player, const Block_AgitPlayer& b
 
 void AgitMap::endMove() {
   util::StopSingleRoutine(*this, "Co_ProcessMoveState");
-  _moveState = MOVE_STATE::NONE;
-  _clickedPlayer = nullptr;
+  moveState_ = MOVE_STATE::NONE;
+  clickedPlayer_ = nullptr;
   SetMoveReadyState(false);
   movesPlayer(false);
 }
@@ -384,38 +384,38 @@ void AgitMap::endMove() {
 void AgitMap::OnPressBlock(Block_AgitPlayer& block, bool pressed) {
   const engine::Ref<AgitPlayer> player = block.player;
   if (pressed) {
-    if (_moveState != MOVE_STATE::NONE || !player) return;
-    _moveState = MOVE_STATE::PRESS_CHARACTER;
+    if (moveState_ != MOVE_STATE::NONE || !player) return;
+    moveState_ = MOVE_STATE::PRESS_CHARACTER;
     if (player->isMember())
       util::StartSingleRoutine(*this, "Co_ProcessMoveState", Co_ProcessMoveState(player));
-  } else if (_moveState == MOVE_STATE::PRESS_CHARACTER && player) {
+  } else if (moveState_ == MOVE_STATE::PRESS_CHARACTER && player) {
     endMove();
     if (player->_raidBossInfo) return pressBoss(player->_raidBossInfo->id, player->_isPreboss);
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::USER_INFO, .arg = UserInfoArg{player->_guildUserInfo->account_seq}});
-  } else if (_moveState == MOVE_STATE::MOVE && !player) {
-    start(Co_MovePlayer(_clickedPlayer, block));
+  } else if (moveState_ == MOVE_STATE::MOVE && !player) {
+    start(Co_MovePlayer(clickedPlayer_, block));
     endMove();
   }
 }
 
 void AgitMap::OnDragStartBlock() {
-  if (_moveState != MOVE_STATE::MOVE) endMove();
+  if (moveState_ != MOVE_STATE::MOVE) endMove();
 }
 
 engine::Routine AgitMap::Co_ProcessMoveState(engine::Ref<AgitPlayer> player) {
   co_await engine::seconds(0.3);
-  _clickedPlayer = player;
-  _moveState = MOVE_STATE::MOVE;
+  clickedPlayer_ = player;
+  moveState_ = MOVE_STATE::MOVE;
   RefreshCharacterColliders();
-  if (_moveState == MOVE_STATE::MOVE) movesPlayer(true);
+  if (moveState_ == MOVE_STATE::MOVE) movesPlayer(true);
 }
 
 engine::Routine AgitMap::Co_MovePlayer(engine::Ref<AgitPlayer> player, engine::Ref<Block_AgitPlayer> block) {
-  if (_isOnDirection || !block || !CanMoveToBlock(player.get(), *block)) co_return;
-  _isOnDirection = true;
+  if (isOnDirection_ || !block || !CanMoveToBlock(player.get(), *block)) co_return;
+  isOnDirection_ = true;
   put(*player, *block);
   RefreshCharacterColliders();
   co_await player->start(player->Co_PlayAni("warp_close"));  // who leaves meanwhile ends it
-  _isOnDirection = false;
+  isOnDirection_ = false;
 }

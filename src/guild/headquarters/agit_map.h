@@ -21,9 +21,9 @@ class Block_AgitPlayer : public engine::Component {
   TYPE _type = TYPE::NORMAL;  // RAID_REWARD: for the boss of the raid before
 
   void Initialize(AgitMap& owner);
-  void SetHighlight(bool flag) const { _goHighlight->setActive(flag); }
-  void SetColliderBlockActive(bool on) const { _goColliderBlock->setActive(on); }
-  void SetColliderCharacterActive(bool on) const { _goColliderCharacter->setActive(on); }
+  void SetHighlight(bool flag) const { goHighlight_->setActive(flag); }
+  void SetColliderBlockActive(bool on) const { goColliderBlock_->setActive(on); }
+  void SetColliderCharacterActive(bool on) const { goColliderCharacter_->setActive(on); }
   int rank() const;  // of the ranker whose place it is; 0: none
 
   engine::Ref<ITEM_agit_block> _ui;
@@ -32,8 +32,8 @@ class Block_AgitPlayer : public engine::Component {
   void fields(engine::FieldVisitor& f) override { f("_type", _type); }
 
  private:
-  Bound<engine::Object> _goHighlight{this, "highlight"}, _goColliderBlock{this, "collider_block"},
-      _goColliderCharacter{this, "collider_character"};
+  Bound<engine::Object> goHighlight_{this, "highlight"}, goColliderBlock_{this, "collider_block"},
+      goColliderCharacter_{this, "collider_character"};
 };
 constexpr const char* valueNames(Block_AgitPlayer::TYPE) {
   return "NORMAL RANKER_1 RANKER_2 RANKER_3 RAID_REWARD RAID_CURRENT";
@@ -97,14 +97,14 @@ class AgitMap : public engine::Component {
   engine::Routine Co_ProcessMoveState(engine::Ref<AgitPlayer> player);
   engine::Routine Co_MovePlayer(engine::Ref<AgitPlayer> player, engine::Ref<Block_AgitPlayer> block);
 
-  Bound<engine::Object> pivots_{this, "pivots"}, _pivotMap{this, "pivots/pivotMap"},
-      _pivotCharacter{this, "pivots/pivotCharacter"}, _pivotUI{this, "pivots/pivotUI"};
+  Bound<engine::Object> pivots_{this, "pivots"}, pivotMap_{this, "pivots/pivotMap"},
+      pivotCharacter_{this, "pivots/pivotCharacter"}, pivotUI_{this, "pivots/pivotUI"};
   Bound<widget::Widget> ground_{this, "pivots/agit_bg"};
   std::function<int(int64_t)> rankOf_;
-  std::vector<engine::Ref<Block_AgitPlayer>> _lstBlock;
-  std::vector<engine::Ref<AgitPlayer>> _lstAgitPlayer;
-  std::map<int64_t, engine::Ref<Block_AgitPlayer>> _dicSavedUserPos;  // where each member stood last
-  MOVE_STATE _moveState = MOVE_STATE::NONE;
-  engine::Ref<AgitPlayer> _clickedPlayer;  // who is picked up
-  bool _isOnDirection = false;             // somebody is on the way
+  std::vector<engine::Ref<Block_AgitPlayer>> lstBlock_;
+  std::vector<engine::Ref<AgitPlayer>> lstAgitPlayer_;
+  std::map<int64_t, engine::Ref<Block_AgitPlayer>> dicSavedUserPos_;  // where each member stood last
+  MOVE_STATE moveState_ = MOVE_STATE::NONE;
+  engine::Ref<AgitPlayer> clickedPlayer_;  // who is picked up
+  bool isOnDirection_ = false;             // somebody is on the way
 };

@@ -39,12 +39,12 @@ AgitPlayer& AgitPlayer::Create(engine::Object& parent) {
 
 void AgitPlayer::Initialize(const GuildUserInfo& info) {
   _guildUserInfo = info, _state = STATE::DUMMY;
-  _aniCharacter = _pivotDummyPrivate->inChildren<engine::ClipPlayer>(true);
+  aniCharacter_ = pivotDummyPrivate_->inChildren<engine::ClipPlayer>(true);
 }
 
 void AgitPlayer::Initialize(const GUILD_RAID_BOSS_INFO& info, bool isPreboss) {
   _raidBossInfo = &info, _isPreboss = isPreboss, _state = STATE::RAID;
-  _aniCharacter = _pivotDummyPrivate->inChildren<engine::ClipPlayer>(true);
+  aniCharacter_ = pivotDummyPrivate_->inChildren<engine::ClipPlayer>(true);
 }
 
 void AgitPlayer::LoadModel() {
@@ -56,8 +56,8 @@ void AgitPlayer::LoadModel() {
   const ITEM_CHARACTER& character = *shownCharacter(*_guildUserInfo);
   idle_ = character.use3D == 1 ? "idle" : "ingame_character_idle";
   show((character.use3D == 1 ? "Character/" : "Prefab/") + character.prefabName.str() + "_AGIT");
-  if (!_goCharacter) return;
-  ApplyTeamColorForUI(*_goCharacter, engine::random::range(0, 4));
+  if (!goCharacter_) return;
+  ApplyTeamColorForUI(*goCharacter_, engine::random::range(0, 4));
   if (engine::random::range(0, 2) == 1) Flip();
 }
 
@@ -66,22 +66,22 @@ void AgitPlayer::loadBoss() {
   const std::string path = _raidBossInfo->bossPrefabPath.str() + "_AGIT";
   const bool isDrawn = !_raidBossInfo->bossPrefabPath.empty() && engine::assets::hasTemplate(path);
   show(isDrawn ? path : "Prefab/Agit/RAID_BOSS_AGIT");
-  if (isDrawn || !_goCharacter) return;
-  if (const auto picture = _goCharacter->inChildren<widget::Texture>(true))
+  if (isDrawn || !goCharacter_) return;
+  if (const auto picture = goCharacter_->inChildren<widget::Texture>(true))
     picture->setPath("Sprite/icon_group/icon_character/" + _raidBossInfo->bossImagePath.str());
 }
 
 void AgitPlayer::show(const std::string& path) {
-  _pivotDummyPrivate->setActive(false), _pivotCharacter->setActive(true);
-  if (_goCharacter) _goCharacter->destroyNow();
-  _goCharacter =
-      engine::assets::instantiate(engine::assets::hasTemplate(path) ? path : commonModel, &*_pivotCharacter);
+  pivotDummyPrivate_->setActive(false), pivotCharacter_->setActive(true);
+  if (goCharacter_) goCharacter_->destroyNow();
+  goCharacter_ =
+      engine::assets::instantiate(engine::assets::hasTemplate(path) ? path : commonModel, &*pivotCharacter_);
   _state = STATE::LOADED;
-  if (!_goCharacter) return;
-  _aniCharacter = _goCharacter->inChildren<engine::ClipPlayer>(true);
-  if (const auto clip = _aniCharacter ? _aniCharacter->state(idle_) : nullptr) {
+  if (!goCharacter_) return;
+  aniCharacter_ = goCharacter_->inChildren<engine::ClipPlayer>(true);
+  if (const auto clip = aniCharacter_ ? aniCharacter_->state(idle_) : nullptr) {
     clip->wrap = engine::Wrap::loop;
-    _aniCharacter->play(idle_);
+    aniCharacter_->play(idle_);
   }
   putBefore(y_);
 }
@@ -94,14 +94,14 @@ void AgitPlayer::putBefore(float y) {
 }
 
 engine::Routine AgitPlayer::Co_PlayAni(std::string ani) {
-  if (!_aniCharacter) co_return;
-  _aniCharacter->stop();
-  co_await util::WaitAnimation(_aniCharacter, ani);
-  if (_state == STATE::LOADED && _aniCharacter) _aniCharacter->play(idle_);
+  if (!aniCharacter_) co_return;
+  aniCharacter_->stop();
+  co_await util::WaitAnimation(aniCharacter_, ani);
+  if (_state == STATE::LOADED && aniCharacter_) aniCharacter_->play(idle_);
 }
 
 void AgitPlayer::Flip() {
-  engine::Object& figure = _goCharacter ? *_goCharacter : *_pivotDummyPrivate;
+  engine::Object& figure = goCharacter_ ? *goCharacter_ : *pivotDummyPrivate_;
   const engine::Vec3 scale = figure.scale();
   figure.setScale({-scale.x, scale.y, scale.z});
 }
@@ -115,5 +115,5 @@ engine::Routine AgitPlayer::Co_PlayChatAni() {
     player->play();
     co_await engine::until([player] { return !player || !player->playing(); });
   }
-  _pivotCharacter->setScale({1, 1, 1});
+  pivotCharacter_->setScale({1, 1, 1});
 }

@@ -39,10 +39,10 @@ class AgitPlayer : public engine::Component {
   void Flip();
   engine::Routine Co_PlayChatAni();
 
-  Bound<engine::Object> _pivotDummyPrivate{this, "pivotDummy/PRIVATE"},
-      _pivotCharacter{this, "pivotCharacter"};
-  engine::Ref<engine::Object> _goCharacter;
-  engine::Ref<engine::ClipPlayer> _aniCharacter;
+  Bound<engine::Object> pivotDummyPrivate_{this, "pivotDummy/PRIVATE"},
+      pivotCharacter_{this, "pivotCharacter"};
+  engine::Ref<engine::Object> goCharacter_;
+  engine::Ref<engine::ClipPlayer> aniCharacter_;
   std::string idle_;
   float y_ = 0;
 };

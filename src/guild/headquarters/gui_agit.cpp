@@ -65,21 +65,21 @@ void GUIAgit::Initialize() {
   open_->clicked.set([this] { showSidePanel(true); }, this);
   close_->clicked.set([this] { showSidePanel(false); }, this);
   tabs_.opened = [this](TapState) { RefreshUI(); };
-  _goMove->setActive(false);
+  goMove_->setActive(false);
   _isSkinState = false, _sendGuildEmblemSuccess = false, isListing_ = false, transitions_ = 0;
   members = {};
   // A visit may have ended in the middle of a change.
-  if (!rightPlace_) rightPlace_ = _goRightMenu->position();
-  _goRightMenu->setPosition(*rightPlace_);
-  putAt(*_goMenu, "lobby_widget_out_deco", 0);
+  if (!rightPlace_) rightPlace_ = goRightMenu_->position();
+  goRightMenu_->setPosition(*rightPlace_);
+  putAt(*goMenu_, "lobby_widget_out_deco", 0);
   removeMaps();
   if (const auto& own = guild()._ownerGuildInfo; own && !LoadAgitMap(own->equip_skin_id)) LoadAgitMap(0);
 
   panel<GUIAgitGuildInfo>(info_).Initialize();
   panel<GUIAgitGuildDonate>(donation_).Initialize();
   panel<GUIAgitGuildRaid>(raid_).Initialize();
-  panel<GUIAgitGuildSkinMenu>(_goMenuSkin).Initialize(*this);
-  panel<GUIAgitGuildSkinInfo>(_goRightMenuSkin).Initialize(*this);
+  panel<GUIAgitGuildSkinMenu>(goMenuSkin_).Initialize(*this);
+  panel<GUIAgitGuildSkinInfo>(goRightMenuSkin_).Initialize(*this);
   object().getOrAdd<GUIAgitGuildMenu>().Initialize(*this);
   showSidePanel(guild().IsGuildMatchDay(), true);
   RefreshUI();
@@ -90,14 +90,14 @@ void GUIAgit::Initialize() {
   listen(chat.wentOffline, [this](int64_t who) {
     for (GuildUserInfo& member : guild()._lstGuildUserInfo)  // or the next map would show them again
       if (member.account_seq == who) member.logout_time = TimeManager::GetCurrentUTCTime();
-    if (_agitMap) _agitMap->ClearPlayer(who);
+    if (agitMap_) agitMap_->ClearPlayer(who);
   });
   listen(chat.wasBanished, [] { NetworkProcess::Send_CG_USER_GUILD_EVENT_LIST(0); });  // it leads out
   listen(guildChanged(), &GUIAgit::RefreshUI);
   listen(options::graphicsChanged(), &GUIAgit::refreshMap);  // it may draw more of them now, or fewer
   listen(engine::Broker::common().received<EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT>(),
          [this](const EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT& event) {
-           _lblGuildCoin->setText(StringManager::GetStringThousandMarking(event.FakeCount));
+           lblGuildCoin_->setText(StringManager::GetStringThousandMarking(event.FakeCount));
          });
   start(load());
   start(loadEmblems());
@@ -128,22 +128,22 @@ bool GUIAgit::LoadAgitMap(int32_t skinID) {
   if (!skin) MLog::LogCritical("Invalid skin id : " + std::to_string(skinID));
   const auto made = skin ? AgitMap::Create(object(), skin->skinMap.view()) : nullptr;
   if (!made) return false;
-  _agitMap = made;
-  _agitMap->setLayerBehind(0);
-  _agitMap->Initialize([this](int64_t who) { return members.GetRank(who); });
-  _agitMap->movesPlayer.listen(*this, [this](bool isMoving) { _goMove->setActive(isMoving); });
+  agitMap_ = made;
+  agitMap_->setLayerBehind(0);
+  agitMap_->Initialize([this](int64_t who) { return members.GetRank(who); });
+  agitMap_->movesPlayer.listen(*this, [this](bool isMoving) { goMove_->setActive(isMoving); });
   return true;
 }
 
 void GUIAgit::refreshMap() {
-  if (_agitMap) util::StartSingleRoutine(*_agitMap, "Co_RefreshMap", _agitMap->fill());
+  if (agitMap_) util::StartSingleRoutine(*agitMap_, "Co_RefreshMap", agitMap_->fill());
 }
 
 void GUIAgit::RefreshUI() {
   if (transitions_ == 0) showPanels(!_isSkinState, _isSkinState);  // else they are on their way
   if (_isSkinState) {
-    panel<GUIAgitGuildSkinMenu>(_goMenuSkin).Refresh();
-    panel<GUIAgitGuildSkinInfo>(_goRightMenuSkin).Refresh();
+    panel<GUIAgitGuildSkinMenu>(goMenuSkin_).Refresh();
+    panel<GUIAgitGuildSkinInfo>(goRightMenuSkin_).Refresh();
   } else {
     panel<GUIAgitGuildRank>(match_).Refresh(members);
     panel<GUIAgitGuildInfo>(info_).Refresh();
@@ -160,18 +160,18 @@ void GUIAgit::SetGuildCoin(bool isEnabled) {
   // Answers that come after the visit leave the next screen its purses.
   if (isEnabled && GameGlobal::Instance().currentScene != SCENE::SCENE_GUILD_AGIT) return;
   showPurses()(isEnabled ? Purses::none : Purses::usual);
-  _goGuildCoin->setActive(isEnabled);
+  goGuildCoin_->setActive(isEnabled);
   if (!isEnabled) return;
   const auto& dispatch = guild().GuildDispatchInfo;
-  _lblGuildCoin->setText(StringManager::GetStringThousandMarking(inventory().GetGuildCoinCount()));
-  _lblGuildUserCoin->setText(StringManager::GetStringThousandMarking(inventory().GetGuildUserCoinCount()));
-  _lblGuildCommonCoin->setText(
+  lblGuildCoin_->setText(StringManager::GetStringThousandMarking(inventory().GetGuildCoinCount()));
+  lblGuildUserCoin_->setText(StringManager::GetStringThousandMarking(inventory().GetGuildUserCoinCount()));
+  lblGuildCommonCoin_->setText(
       StringManager::GetStringThousandMarking(dispatch ? dispatch->commonCoinCount : 0));
 }
 
 void GUIAgit::showPanels(bool normal, bool skin) {
-  for (const auto* part : {&_goTitle, &_goMenu, &_goRightMenu, &matchButton_}) (*part)->setActive(normal);
-  for (const auto* part : {&_goTitleSkin, &_goMenuSkin, &_goRightMenuSkin}) (*part)->setActive(skin);
+  for (const auto* part : {&goTitle_, &goMenu_, &goRightMenu_, &matchButton_}) (*part)->setActive(normal);
+  for (const auto* part : {&goTitleSkin_, &goMenuSkin_, &goRightMenuSkin_}) (*part)->setActive(skin);
 }
 
 void GUIAgit::showSidePanel(bool open, bool atOnce) {
@@ -188,9 +188,9 @@ engine::Routine GUIAgit::Co_ShowSidePanel(bool open, bool atOnce) {
     tabs_.open(TapState::INFO);
   }
   if (atOnce)
-    putAt(*_goRightMenu, clip, 1);
+    putAt(*goRightMenu_, clip, 1);
   else
-    co_await util::WaitAnimation(_goRightMenu.get(), clip);
+    co_await util::WaitAnimation(goRightMenu_.get(), clip);
   if (open) co_return;
   for (const TapState tab : tabs) tabs_.button(tab)._Go->setActive(false);
   for (const auto* page : {&donation_, &match_, &raid_}) (*page)->setActive(false);
@@ -255,7 +255,7 @@ void GUIAgit::SendGuildRaidReward() {
 // --- the guild's chat
 
 void GUIAgit::hear(const P_HC_GUILD_CHAT& said) {
-  const Block_AgitPlayer* const block = _agitMap ? _agitMap->blockOf(said.accountSeq) : nullptr;
+  const Block_AgitPlayer* const block = agitMap_ ? agitMap_->blockOf(said.accountSeq) : nullptr;
   if (!block) return;
   if (block->_ui) block->_ui->ShowBubble(plainText(said.chatData.c_str()));
   block->player->PlayChatAni();
@@ -264,8 +264,8 @@ void GUIAgit::hear(const P_HC_GUILD_CHAT& said) {
 engine::Routine GUIAgit::welcome(int64_t accountSeq) {
   co_await SendGuildList();
   const GuildUserInfo* const member = guild().GetGuildUserInfo(accountSeq);
-  if (!member || !_agitMap) co_return;
-  AgitPlayer& player = _agitMap->arrive(*member);
+  if (!member || !agitMap_) co_return;
+  AgitPlayer& player = agitMap_->arrive(*member);
   player.start(player.Co_PlayAni("warp_close"));
 }
 
@@ -279,7 +279,7 @@ void GUIAgit::OnButton_btn_back() {
     if (global.GetPrevScene() == SCENE::SCENE_GUILD_CREATE) global.ClearPrevScene();
     return global.PrevScene();
   }
-  const int32_t shown = panel<GUIAgitGuildSkinInfo>(_goRightMenuSkin).shownSkin();
+  const int32_t shown = panel<GUIAgitGuildSkinInfo>(goRightMenuSkin_).shownSkin();
   _isSkinState = false;
   if (guild()._ownerGuildInfo && guild()._ownerGuildInfo->equip_skin_id != shown)
     ChangeAgitMap(guild()._ownerGuildInfo->equip_skin_id, true);
@@ -289,18 +289,18 @@ void GUIAgit::OnButton_btn_back() {
 
 void GUIAgit::enterSkinMode() {
   _isSkinState = true;
-  panel<GUIAgitGuildSkinMenu>(_goMenuSkin).SetDefaultSelectedIndex();
-  panel<GUIAgitGuildSkinInfo>(_goRightMenuSkin).SetDefaultDataIndex();
+  panel<GUIAgitGuildSkinMenu>(goMenuSkin_).SetDefaultSelectedIndex();
+  panel<GUIAgitGuildSkinInfo>(goRightMenuSkin_).SetDefaultDataIndex();
   RefreshUI();
   start(Co_ShowSkinMode());
 }
 
 const GuildSkinGroup* GUIAgit::chosenSkins() {
-  return panel<GUIAgitGuildSkinMenu>(_goMenuSkin)._selectedData();
+  return panel<GUIAgitGuildSkinMenu>(goMenuSkin_)._selectedData();
 }
 
 void GUIAgit::showChosenSkin() {
-  auto& info = panel<GUIAgitGuildSkinInfo>(_goRightMenuSkin);
+  auto& info = panel<GUIAgitGuildSkinInfo>(goRightMenuSkin_);
   info.SetDefaultDataIndex();
   ChangeAgitMap(info.shownSkin());
 }
@@ -329,22 +329,22 @@ engine::Routine slide(engine::Ref<engine::Object> panel, float by) {
 engine::Routine GUIAgit::Co_ShowSkinMode() {
   const Transition running(transitions_);
   showPanels(true, false);
-  const auto sliding = start(slide(_goRightMenu.get(), wayOut));
-  co_await util::WaitAnimation(_goMenu.get(), "lobby_widget_out_deco");
+  const auto sliding = start(slide(goRightMenu_.get(), wayOut));
+  co_await util::WaitAnimation(goMenu_.get(), "lobby_widget_out_deco");
   co_await sliding;
   showPanels(false, true);
-  util::WaitAnimation(_goMenuSkin.get(), "lobby_guild_agit_skin_in");
-  co_await util::WaitAnimation(_goRightMenuSkin.get(), "common_right_in");
+  util::WaitAnimation(goMenuSkin_.get(), "lobby_guild_agit_skin_in");
+  co_await util::WaitAnimation(goRightMenuSkin_.get(), "common_right_in");
 }
 
 engine::Routine GUIAgit::Co_HideSkinMode() {
   const Transition running(transitions_);
   showPanels(false, true);
-  util::WaitAnimation(_goMenuSkin.get(), "lobby_guild_agit_skin_out");
-  co_await util::WaitAnimation(_goRightMenuSkin.get(), "common_right_out");
+  util::WaitAnimation(goMenuSkin_.get(), "lobby_guild_agit_skin_out");
+  co_await util::WaitAnimation(goRightMenuSkin_.get(), "common_right_out");
   showPanels(true, false);
-  const auto sliding = start(slide(_goRightMenu.get(), -wayOut));
-  co_await util::WaitAnimationReverse(_goMenu->get<engine::ClipPlayer>(), "lobby_widget_out_deco");
+  const auto sliding = start(slide(goRightMenu_.get(), -wayOut));
+  co_await util::WaitAnimationReverse(goMenu_->get<engine::ClipPlayer>(), "lobby_widget_out_deco");
   co_await sliding;
 }
 
@@ -355,13 +355,13 @@ void GUIAgit::ChangeAgitMap(int32_t skinID, bool isRollBack) {
 // The new home comes in over the old one.
 engine::Routine GUIAgit::Co_ChangeAgitMap(int32_t skinID) {
   const Transition running(transitions_);
-  const engine::Ref<AgitMap> old = _agitMap;
+  const engine::Ref<AgitMap> old = agitMap_;
   if (old) old->ClearPlayers(), old->setLayerBehind(1);
   if (!LoadAgitMap(skinID)) {  // the old one stays
     if (old) old->setLayerBehind(0);
     co_return refreshMap();
   }
-  co_await util::WaitAnimation(&_agitMap->object(), "anim_agit_change");
+  co_await util::WaitAnimation(&agitMap_->object(), "anim_agit_change");
   if (old) old->object().destroyNow();
   RefreshUI();
   refreshMap();
@@ -370,13 +370,13 @@ engine::Routine GUIAgit::Co_ChangeAgitMap(int32_t skinID) {
 // The old home goes, and the new one stands behind it.
 engine::Routine GUIAgit::Co_RollBackAgitMap(int32_t skinID) {
   const Transition running(transitions_);
-  const engine::Ref<AgitMap> old = _agitMap;
+  const engine::Ref<AgitMap> old = agitMap_;
   if (old) old->ClearPlayers();
   if (!LoadAgitMap(skinID)) co_return refreshMap();
-  _agitMap->setLayerBehind(1);
+  agitMap_->setLayerBehind(1);
   if (old) co_await util::WaitAnimation(&old->object(), "anim_agit_change_reverse");
   if (old) old->object().destroyNow();
-  _agitMap->setLayerBehind(0);
+  agitMap_->setLayerBehind(0);
   RefreshUI();
   refreshMap();
 }

@@ -59,21 +59,21 @@ class GUIAgit : public UIRootEx {
     return place->getOrAdd<Panel>();
   }
 
-  engine::Ref<AgitMap> _agitMap;
+  engine::Ref<AgitMap> agitMap_;
   std::optional<engine::Vec3> rightPlace_;  // of the panel at the right side
   int transitions_ = 0;                     // that run; the way back waits for their end
   bool isListing_ = false;                  // the members are being asked for
 
-  Bound<engine::Object> _goTitle{this, "AnchorTopLeft/title"}, _goTitleSkin{this, "AnchorTopLeft/title_skin"};
+  Bound<engine::Object> goTitle_{this, "AnchorTopLeft/title"}, goTitleSkin_{this, "AnchorTopLeft/title_skin"};
   Bound<widget::Button> backFromSkin_{this, "AnchorTopLeft/title_skin/btn_back"};
-  Bound<engine::Object> matchButton_{this, "AnchorBottom"}, _goMenu{this, "AnchorBottomLeft/menu"},
-      _goMenuSkin{this, "AnchorBottomLeft/menu_skin_inven"}, _goRightMenu{this, "AnchorRight/PivotRightAni"},
-      _goRightMenuSkin{this, "AnchorRight/PivotRightAni_skin"};
-  Bound<engine::Object> _goMove{this, "Anchor/move_alert"};
-  Bound<engine::Object> _goGuildCoin{this, "AnchorTopRight/guild_coin"};
-  Bound<widget::Label> _lblGuildCoin{this, "AnchorTopRight/guild_coin/Panel/token/label"},
-      _lblGuildUserCoin{this, "AnchorTopRight/guild_coin/Panel/coin/label"},
-      _lblGuildCommonCoin{this, "AnchorTopRight/guild_coin/Panel/common_coin/label"};
+  Bound<engine::Object> matchButton_{this, "AnchorBottom"}, goMenu_{this, "AnchorBottomLeft/menu"},
+      goMenuSkin_{this, "AnchorBottomLeft/menu_skin_inven"}, goRightMenu_{this, "AnchorRight/PivotRightAni"},
+      goRightMenuSkin_{this, "AnchorRight/PivotRightAni_skin"};
+  Bound<engine::Object> goMove_{this, "Anchor/move_alert"};
+  Bound<engine::Object> goGuildCoin_{this, "AnchorTopRight/guild_coin"};
+  Bound<widget::Label> lblGuildCoin_{this, "AnchorTopRight/guild_coin/Panel/token/label"},
+      lblGuildUserCoin_{this, "AnchorTopRight/guild_coin/Panel/coin/label"},
+      lblGuildCommonCoin_{this, "AnchorTopRight/guild_coin/Panel/common_coin/label"};
   Bound<widget::Button> open_{this, "AnchorRight/PivotRightAni/tap/btn_guild_area/btn_guild_area_open"},
       close_{this, "AnchorRight/PivotRightAni/tap/btn_guild_area/btn_guild_area_close"};
   Bound<engine::Object> info_{this, "AnchorRight/PivotRightAni/tap/guild_donation_notice/guild_info_area"},

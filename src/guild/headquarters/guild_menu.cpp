@@ -35,46 +35,46 @@ void open(int32_t popupType) { PopupManager::ShowPopupEx({.popupType = popupType
 }  // namespace
 
 void GUIAgitGuildMenu::Initialize(GUIAgit& owner) {
-  _owner = owner, isAsking_ = false;
+  owner_ = owner, isAsking_ = false;
   const auto does = [this](const Bound<engine::Object>& button, std::function<void()> action) {
     if (const auto touched = button->find("bg")) items::onTap(*touched, *this, std::move(action));
   };
   const auto opens = [&](const Bound<engine::Object>& button, int32_t popupType) {
     does(button, [popupType] { open(popupType); });
   };
-  opens(_goBtnWidgetGuildWidget, PopupType::GUILD_POPUP_WIDGET);
-  opens(_goBtnWidgetGuildHistory, PopupType::GUILD_POPUP_BOARD);
-  opens(_goBtnWidgetGuildDispatch, PopupType::GUILD_POPUP_DISPATCH);
+  opens(goBtnWidgetGuildWidget_, PopupType::GUILD_POPUP_WIDGET);
+  opens(goBtnWidgetGuildHistory_, PopupType::GUILD_POPUP_BOARD);
+  opens(goBtnWidgetGuildDispatch_, PopupType::GUILD_POPUP_DISPATCH);
   opens(shop_, PopupType::GUILD_POPUP_SHOP);
-  items::onTap(*_goBtnGuildMatch, *this,
+  items::onTap(*goBtnGuildMatch_, *this,
                [] { GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_CHANNEL); });
-  does(_goBtnWidgetGuildMission, [] {
+  does(goBtnWidgetGuildMission_, [] {
     if (!refused(guild().whyNoActivity())) open(PopupType::MISSION_GUILD);
   });
-  does(_goBtnWidgetGuildEmblem, [this] {
-    if (_owner->_sendGuildEmblemSuccess) open(PopupType::GUILD_POPUP_EMBLEM);
+  does(goBtnWidgetGuildEmblem_, [this] {
+    if (owner_->_sendGuildEmblemSuccess) open(PopupType::GUILD_POPUP_EMBLEM);
   });
-  _goBtnOpenClose->clicked.set([this] { OnButton_btn_open_close(); }, this);
-  _goBtnStampAttend->clicked.set([this] { start(stamp()); }, this);
-  _goBtnStampReward->clicked.set([this] { start(takeStampReward()); }, this);
-  _goBtnStampRemainTime->clicked.set([] { PopupManager::ShowToastID("GUILD_STAMP_REWARD_IMPOSSIBLE"); },
+  goBtnOpenClose_->clicked.set([this] { OnButton_btn_open_close(); }, this);
+  goBtnStampAttend_->clicked.set([this] { start(stamp()); }, this);
+  goBtnStampReward_->clicked.set([this] { start(takeStampReward()); }, this);
+  goBtnStampRemainTime_->clicked.set([] { PopupManager::ShowToastID("GUILD_STAMP_REWARD_IMPOSSIBLE"); },
                                      this);
   stampInfo_->clicked.set([] { open(PopupType::GUILD_STAMP_REWARD); }, this);
   members_->clicked.set([] { open(PopupType::GUILD_MEMBER_LIST); }, this);
   skin_->clicked.set([this] { OnButton_btn_skin_change(); }, this);
-  _goBtnGuildDispatch->clicked.set([] { OnButton_btn_guild_dispatch(); }, this);
-  util::SetActiveNew(_goBtnStampReward->object(), true);
+  goBtnGuildDispatch_->clicked.set([] { OnButton_btn_guild_dispatch(); }, this);
+  util::SetActiveNew(goBtnStampReward_->object(), true);
   start(load());
 }
 
 engine::Routine GUIAgitGuildMenu::load() {
   co_await guild().SendOwnerGuildInfo(false);
   co_await guild().SendOwnerInfo(false);
-  _owner->RefreshUI();  // what a member may do depends on it everywhere
+  owner_->RefreshUI();  // what a member may do depends on it everywhere
 }
 
 void GUIAgitGuildMenu::Refresh() {
-  _goBtnGuildMatch->setActive(guild().IsGuildMatchTime());
+  goBtnGuildMatch_->setActive(guild().IsGuildMatchTime());
   RefreshStampBtn();
   RefreshNew();
   RefreshDispatch();
@@ -86,10 +86,10 @@ void GUIAgitGuildMenu::RefreshStampBtn() {
   const int64_t today = TimeManager::NowDayTime(), last = member ? member->stamp_time : 0;
   const bool isDone = member && last >= today;
   const bool hasReward = member && !isDone && last >= today - TimeManager::DAY_SEC;
-  _goBtnStampRemainTime->object().setActive(isDone);
-  _goBtnStampReward->object().setActive(hasReward);
-  _goBtnStampAttend->object().setActive(member && !isDone && !hasReward);
-  if (isDone) _lblStampRemainTime.until(nextDay(), hoursAndMinutes, [this] { RefreshStampBtn(); });
+  goBtnStampRemainTime_->object().setActive(isDone);
+  goBtnStampReward_->object().setActive(hasReward);
+  goBtnStampAttend_->object().setActive(member && !isDone && !hasReward);
+  if (isDone) lblStampRemainTime_.until(nextDay(), hoursAndMinutes, [this] { RefreshStampBtn(); });
   if (hasReward && !guild()._guildStampInfo)
     util::StartSingleRoutine(*this, "loadStampInfo", loadStampInfo());
 }
@@ -102,11 +102,11 @@ void GUIAgitGuildMenu::RefreshNew() const {
   const MissionManager& missions = missionManager();
   const int32_t rewards =
       GuildManager::IsGuildJoin() ? missions.GetRewardPossibleGuildMissionCount(true, true, true) : 0;
-  util::SetActiveNew(*_goBtnWidgetGuildWidget, !guild().IsRaidSupportItemRegistered());
-  util::SetActiveNew(*_goBtnWidgetGuildMission, rewards > 0, rewards);
-  util::SetActiveNew(*_goBtnWidgetGuildEmblem, false);
-  util::SetActiveNew(*_goBtnWidgetGuildHistory, false);
-  util::SetActiveNew(*_goBtnGuildSkin,
+  util::SetActiveNew(*goBtnWidgetGuildWidget_, !guild().IsRaidSupportItemRegistered());
+  util::SetActiveNew(*goBtnWidgetGuildMission_, rewards > 0, rewards);
+  util::SetActiveNew(*goBtnWidgetGuildEmblem_, false);
+  util::SetActiveNew(*goBtnWidgetGuildHistory_, false);
+  util::SetActiveNew(*goBtnGuildSkin_,
                      GuildManager::IsGuildJoin() && missions.GetRewardPossibleGuildSkinMissionCount() > 0);
   newLook_->setActive(!Saved<bool>{StoredSettingKeys::GUILD_SKIN_SHOWN});
 }
@@ -114,10 +114,10 @@ void GUIAgitGuildMenu::RefreshNew() const {
 void GUIAgitGuildMenu::RefreshDispatch() {
   const auto& info = guild().GuildDispatchInfo;
   const bool isHere = info && TimeWindow{info->startTime, info->endTime}.isOpen(TimeWindow::withoutEnd);
-  _goGuildDispatch->setActive(isHere);
+  goGuildDispatch_->setActive(isHere);
   util::StopSingleRoutine(*this, "Co_WaitDispatchTime");
   if (isHere) {
-    _lblGuildDispatchTime.until(info->endTime, hoursAndMinutes, [this] { RefreshDispatch(); });
+    lblGuildDispatchTime_.until(info->endTime, hoursAndMinutes, [this] { RefreshDispatch(); });
   } else if (info && TimeManager::GetCurrentUTCTime() < info->startTime) {
     util::StartSingleRoutine(*this, "Co_WaitDispatchTime",
                              [](GUIAgitGuildMenu* menu, int64_t start) -> engine::Routine {
@@ -141,7 +141,7 @@ engine::Routine GUIAgitGuildMenu::stamp() {
                                      stampExp()));
   }
   isAsking_ = false;
-  if (isStamped) _owner->RefreshUI();
+  if (isStamped) owner_->RefreshUI();
 }
 
 engine::Routine GUIAgitGuildMenu::takeStampReward() {
@@ -159,16 +159,16 @@ engine::Routine GUIAgitGuildMenu::takeStampReward() {
 // --- the other buttons
 
 void GUIAgitGuildMenu::OnButton_btn_open_close() const {
-  const engine::Vec3 angles = _goBtnOpenClose->object().angles();
+  const engine::Vec3 angles = goBtnOpenClose_->object().angles();
   const bool isUnfolded = angles.x * angles.x + angles.y * angles.y + angles.z * angles.z < 1e-10f;
-  util::WaitAnimation(_goBtnOpenClose->object().parent(),
+  util::WaitAnimation(goBtnOpenClose_->object().parent(),
                       isUnfolded ? "lobby_widget_out" : "lobby_widget_in");
 }
 
 void GUIAgitGuildMenu::OnButton_btn_skin_change() const {
   if (refused(guild().whyNoActivity())) return;
   Saved<bool>{StoredSettingKeys::GUILD_SKIN_SHOWN}.set(true);
-  _owner->enterSkinMode();
+  owner_->enterSkinMode();
 }
 
 void GUIAgitGuildMenu::OnButton_btn_guild_dispatch() {

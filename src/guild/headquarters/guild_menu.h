@@ -25,33 +25,33 @@ class GUIAgitGuildMenu : public engine::Component {
   void OnButton_btn_skin_change() const;
   static void OnButton_btn_guild_dispatch();
 
-  engine::Ref<GUIAgit> _owner;
+  engine::Ref<GUIAgit> owner_;
   bool isAsking_ = false;  // for the check-in or its reward
 
-  Bound<engine::Object> _goBtnGuildMatch{this, "AnchorBottom/btn_guild_go/btn_guild_go"};
-  Bound<widget::Button> _goBtnOpenClose{this, "AnchorBottomLeft/menu/widget_menu/btn_open_close"};
-  Bound<widget::Button> _goBtnStampAttend{
+  Bound<engine::Object> goBtnGuildMatch_{this, "AnchorBottom/btn_guild_go/btn_guild_go"};
+  Bound<widget::Button> goBtnOpenClose_{this, "AnchorBottomLeft/menu/widget_menu/btn_open_close"};
+  Bound<widget::Button> goBtnStampAttend_{
       this, "AnchorBottomLeft/menu/btn_guild_attendance/btn_guild_attendance_attend"},
-      _goBtnStampReward{this, "AnchorBottomLeft/menu/btn_guild_attendance/btn_guild_attendance_reward"},
-      _goBtnStampRemainTime{this,
+      goBtnStampReward_{this, "AnchorBottomLeft/menu/btn_guild_attendance/btn_guild_attendance_reward"},
+      goBtnStampRemainTime_{this,
                             "AnchorBottomLeft/menu/btn_guild_attendance/btn_guild_attendance_remain_time"};
-  Countdown _lblStampRemainTime{
+  Countdown lblStampRemainTime_{
       this, "AnchorBottomLeft/menu/btn_guild_attendance/btn_guild_attendance_remain_time/lbl"};
   Bound<widget::Button> stampInfo_{this, "AnchorBottomLeft/menu/btn_guild_attendance_info/bg"},
       members_{this, "AnchorBottomLeft/menu/btn_guild_member/bg"},
       skin_{this, "AnchorBottomLeft/menu/btn_guild_agit_edit/btn_off"};
-  Bound<engine::Object> _goBtnGuildSkin{this, "AnchorBottomLeft/menu/btn_guild_agit_edit"},
+  Bound<engine::Object> goBtnGuildSkin_{this, "AnchorBottomLeft/menu/btn_guild_agit_edit"},
       newLook_{this, "AnchorBottomLeft/menu/btn_guild_agit_edit/update"};
-  Bound<engine::Object> _goBtnWidgetGuildWidget{
+  Bound<engine::Object> goBtnWidgetGuildWidget_{
       this, "AnchorBottomLeft/menu/widget_menu/menu/menu_grid/btn_guild_guild_wars"},
-      _goBtnWidgetGuildMission{this, "AnchorBottomLeft/menu/widget_menu/menu/menu_grid/btn_guild_mission"},
-      _goBtnWidgetGuildEmblem{this, "AnchorBottomLeft/menu/widget_menu/menu/menu_grid/btn_guild_emblem"},
+      goBtnWidgetGuildMission_{this, "AnchorBottomLeft/menu/widget_menu/menu/menu_grid/btn_guild_mission"},
+      goBtnWidgetGuildEmblem_{this, "AnchorBottomLeft/menu/widget_menu/menu/menu_grid/btn_guild_emblem"},
       shop_{this, "AnchorBottomLeft/menu/widget_menu/menu/menu_grid/btn_guild_shop"},
-      _goBtnWidgetGuildHistory{this, "AnchorBottomLeft/menu/widget_menu/menu/menu_grid/btn_guild_history"},
-      _goBtnWidgetGuildDispatch{this, "AnchorBottomLeft/menu/widget_menu/menu/menu_grid/btn_guild_Dispatch"};
-  Bound<engine::Object> _goGuildDispatch{this, "AnchorBottomLeft/menu/btn_guild_Until Visit Time"};
-  Bound<widget::Button> _goBtnGuildDispatch{
+      goBtnWidgetGuildHistory_{this, "AnchorBottomLeft/menu/widget_menu/menu/menu_grid/btn_guild_history"},
+      goBtnWidgetGuildDispatch_{this, "AnchorBottomLeft/menu/widget_menu/menu/menu_grid/btn_guild_Dispatch"};
+  Bound<engine::Object> goGuildDispatch_{this, "AnchorBottomLeft/menu/btn_guild_Until Visit Time"};
+  Bound<widget::Button> goBtnGuildDispatch_{
       this, "AnchorBottomLeft/menu/btn_guild_Until Visit Time/btn_guild_attendance_reward"};
-  Countdown _lblGuildDispatchTime{
+  Countdown lblGuildDispatchTime_{
       this, "AnchorBottomLeft/menu/btn_guild_Until Visit Time/btn_guild_attendance_remain_time/update/lbl"};
 };

@@ -12,8 +12,8 @@ const TemplateClass<ITEM_guild_member_ranking_list> registered{"ITEM_guild_membe
 }  // namespace
 
 void ITEM_guild_member_ranking_list::Show(const RankedMember& one) {
-  _lblNickName->setText(one.member.nickname);
-  _lblPoint->setText(one.isRaid ? StringManager::GetStringFromRaidPoint(one.member.raidPoint)
+  lblNickName_->setText(one.member.nickname);
+  lblPoint_->setText(one.isRaid ? StringManager::GetStringFromRaidPoint(one.member.raidPoint)
                                 : GetGuildRankPointStr(one.member, true));
   week_->setActive(!one.isRaid), raid_->setActive(one.isRaid);
 }

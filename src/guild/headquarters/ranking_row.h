@@ -16,6 +16,6 @@ class ITEM_guild_member_ranking_list : public ListRow<RankedMember> {
   void Show(const RankedMember& one) override;
 
  private:
-  Bound<widget::Label> _lblNickName{this, "info/nick"}, _lblPoint{this, "info/point"};
+  Bound<widget::Label> lblNickName_{this, "info/nick"}, lblPoint_{this, "info/point"};
   Bound<engine::Object> week_{this, "info/guild_p_icon"}, raid_{this, "info/guild_raid_icon"};
 };

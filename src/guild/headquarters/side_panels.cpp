@@ -52,17 +52,17 @@ Refusal whyNoDonation() {
 
 void GUIAgitGuildInfo::Initialize() {
   items::onTap(*frame_, *this, [this] { start(OnButton_btn_flag()); });
-  items::onTap(*_goBtnGuildInfo, *this, [] {
+  items::onTap(*goBtnGuildInfo_, *this, [] {
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::GUILD_POPUP_BUFF_INFO, .arg = guild().GetGuildLevel()});
   });
 }
 
 void GUIAgitGuildInfo::Refresh() {
-  if (!own()) return util::SetEmpty(_texGuildFlag, _lblGuildName, _lblGuildLevel);
-  util::SetNationalFlag(_texGuildFlag, own()->mcc);
-  _lblGuildName->setText(own()->guildname);
-  _lblGuildLevel->setText("Lv" + std::to_string(guild().GetGuildLevel()));
+  if (!own()) return util::SetEmpty(texGuildFlag_, lblGuildName_, lblGuildLevel_);
+  util::SetNationalFlag(texGuildFlag_, own()->mcc);
+  lblGuildName_->setText(own()->guildname);
+  lblGuildLevel_->setText("Lv" + std::to_string(guild().GetGuildLevel()));
 }
 
 engine::Routine GUIAgitGuildInfo::OnButton_btn_flag() {
@@ -84,18 +84,18 @@ engine::Routine GUIAgitGuildInfo::changeFlag(int32_t mcc) {
 
 void GUIAgitGuildDonate::Initialize() {
   leave_->clicked.set([] { ProcessLeave(); }, this);
-  _goBtnSetting->clicked.set([] { PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_POPUP_MANAGE}); },
+  goBtnSetting_->clicked.set([] { PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_POPUP_MANAGE}); },
                              this);
-  _goBtnDonate->clicked.set([] { OnButton_btn_GuildCoinDonate(); }, this);
+  goBtnDonate_->clicked.set([] { OnButton_btn_GuildCoinDonate(); }, this);
 }
 
 void GUIAgitGuildDonate::Refresh() {
-  _goBtnSetting->object().setActive(own() && leads());
+  goBtnSetting_->object().setActive(own() && leads());
   if (!own())
-    return util::SetEmpty(_lblGuildExp, _lblGuildMasterNick, _lblGuildNotice, _lblGuildDonateCount,
-                          _lblGuildDonateValue, _texGuildDonateIco);
-  _lblGuildMasterNick->setText(own()->nickname);
-  _lblGuildNotice->setText(own()->notice);
+    return util::SetEmpty(lblGuildExp_, lblGuildMasterNick_, lblGuildNotice_, lblGuildDonateCount_,
+                          lblGuildDonateValue_, texGuildDonateIco_);
+  lblGuildMasterNick_->setText(own()->nickname);
+  lblGuildNotice_->setText(own()->notice);
 
   const auto& levels = DataManager::get()._guildLevelSettingList;
   const int32_t level = guild().GetGuildLevel();
@@ -106,15 +106,15 @@ void GUIAgitGuildDonate::Refresh() {
   int64_t gained = expOf(level), needed = gained;
   if (level < DataManager::get().GetMaxGuildLevel())
     needed = expOf(level + 1) - gained, gained = own()->guild_exp - (level == 1 ? 0 : gained);
-  _lblGuildExp->setText(text::format("[ffb900]{0}[-]/{1}", StringManager::GetStringThousandMarking(gained),
+  lblGuildExp_->setText(text::format("[ffb900]{0}[-]/{1}", StringManager::GetStringThousandMarking(gained),
                                      StringManager::GetStringThousandMarking(needed)));
-  _proGuildExp->setValue(needed > 0 ? static_cast<float>(gained) / static_cast<float>(needed) : 1);
+  proGuildExp_->setValue(needed > 0 ? static_cast<float>(gained) / static_cast<float>(needed) : 1);
 
-  _lblGuildDonateCount->setText(text::format("{0}/{1}", donated(), mostDonations()));
+  lblGuildDonateCount_->setText(text::format("{0}/{1}", donated(), mostDonations()));
   if (const auto* price = donation()) {
-    _texGuildDonateIco->setPath(
+    texGuildDonateIco_->setPath(
         StringManager::GetTextureNameFromItemType(price->donate_ItemType, price->donate_ItemID));
-    _lblGuildDonateValue->setText(std::to_string(guild().GetDonateItemValue()));
+    lblGuildDonateValue_->setText(std::to_string(guild().GetDonateItemValue()));
   }
 }
 
@@ -160,10 +160,10 @@ void GUIAgitGuildRank::Refresh(const AgitMembers& members) {
   for (const GuildUserInfo& one : members._lstUnRanker) others.push_back({one});
   others_.update(std::move(others));
   const bool isRanked = own() && own()->rank >= 1;
-  _lblGuildRank->setText(isRanked
+  lblGuildRank_->setText(isRanked
                              ? text::of("r_RankStringIndex3", StringManager::GetOrdinalNumber(own()->rank))
                              : std::string(nothing));
-  _lblGuildRankPoint->setText(isRanked ? StringManager::GetStringFromMoney(own()->week_rankpoint)
+  lblGuildRankPoint_->setText(isRanked ? StringManager::GetStringFromMoney(own()->week_rankpoint)
                                        : std::string(nothing));
 }
 
@@ -176,8 +176,8 @@ void GUIAgitGuildRaid::Initialize() const {
 
 void GUIAgitGuildRaid::Refresh(const AgitMembers& members) {
   const int64_t rank = own() ? own()->raidRank : 0, point = own() ? own()->raidPoint : 0;
-  _lblGuildRaidRank->setText(rank < 1 ? std::string(nothing) : std::to_string(rank));
-  _lblGuildRaidPoint->setText(point < 1 ? std::string(nothing)
+  lblGuildRaidRank_->setText(rank < 1 ? std::string(nothing) : std::to_string(rank));
+  lblGuildRaidPoint_->setText(point < 1 ? std::string(nothing)
                                         : StringManager::GetStringFromRaidPoint(point));
   for (size_t i = 0; i < names_.size(); ++i) {
     const bool isRanked = i < members._lstRaidRanker.size();
@@ -187,5 +187,5 @@ void GUIAgitGuildRaid::Refresh(const AgitMembers& members) {
   }
   std::vector<RankedMember> others;
   for (const GuildUserInfo& one : members._lstRaidOther) others.push_back({one, true});
-  _grOther.set(std::move(others));
+  grOther_.set(std::move(others));
 }

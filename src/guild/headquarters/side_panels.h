@@ -16,9 +16,9 @@ class GUIAgitGuildInfo : public engine::Component {
   engine::Routine OnButton_btn_flag();
   engine::Routine changeFlag(int32_t mcc);
 
-  Bound<widget::Texture> _texGuildFlag{this, "national_flag/flag"};
-  Bound<engine::Object> frame_{this, "national_flag/frame"}, _goBtnGuildInfo{this, "guild_level"};
-  Bound<widget::Label> _lblGuildName{this, "guild_name"}, _lblGuildLevel{this, "guild_level/guild_level"};
+  Bound<widget::Texture> texGuildFlag_{this, "national_flag/flag"};
+  Bound<engine::Object> frame_{this, "national_flag/frame"}, goBtnGuildInfo_{this, "guild_level"};
+  Bound<widget::Label> lblGuildName_{this, "guild_name"}, lblGuildLevel_{this, "guild_level/guild_level"};
 };
 
 // Notice, experience and the player's donations, with the ways to leave and to manage the guild.
@@ -31,16 +31,16 @@ class GUIAgitGuildDonate : public engine::Component {
   static void ProcessLeave();
   static void OnButton_btn_GuildCoinDonate();
 
-  Bound<widget::ProgressBar> _proGuildExp{this, "guild_info/guild_donation/progress"};
-  Bound<widget::Label> _lblGuildExp{this, "guild_info/guild_donation/progress/lblMileage"},
-      _lblGuildMasterNick{this, "guild_info/guild_master/lbl"},
-      _lblGuildNotice{this, "guild_info/guild_notice/lbl"},
-      _lblGuildDonateCount{this, "guild_info/guild_donation/btn_donation/num"},
-      _lblGuildDonateValue{this, "guild_info/guild_donation/btn_donation/price/label_num"};
-  Bound<widget::Texture> _texGuildDonateIco{this, "guild_info/guild_donation/btn_donation/price/icon"};
+  Bound<widget::ProgressBar> proGuildExp_{this, "guild_info/guild_donation/progress"};
+  Bound<widget::Label> lblGuildExp_{this, "guild_info/guild_donation/progress/lblMileage"},
+      lblGuildMasterNick_{this, "guild_info/guild_master/lbl"},
+      lblGuildNotice_{this, "guild_info/guild_notice/lbl"},
+      lblGuildDonateCount_{this, "guild_info/guild_donation/btn_donation/num"},
+      lblGuildDonateValue_{this, "guild_info/guild_donation/btn_donation/price/label_num"};
+  Bound<widget::Texture> texGuildDonateIco_{this, "guild_info/guild_donation/btn_donation/price/icon"};
   Bound<widget::Button> leave_{this, "guild_info/guild_out"},
-      _goBtnSetting{this, "guild_info/guild_guild_management"},
-      _goBtnDonate{this, "guild_info/guild_donation/btn_donation"};
+      goBtnSetting_{this, "guild_info/guild_guild_management"},
+      goBtnDonate_{this, "guild_info/guild_donation/btn_donation"};
 };
 
 // The week's ranking.
@@ -50,8 +50,8 @@ class GUIAgitGuildRank : public engine::Component {
 
  private:
   Bound<engine::Object> tab_{this, "sub_tab/tab_match"};
-  Bound<widget::Label> _lblGuildRank{this, "match_info/guild_war_ranking/rank"},
-      _lblGuildRankPoint{this, "match_info/guild_war_ranking/point"};
+  Bound<widget::Label> lblGuildRank_{this, "match_info/guild_war_ranking/rank"},
+      lblGuildRankPoint_{this, "match_info/guild_war_ranking/point"};
   BoundList<engine::Object> top_{this, "match_info/guild_member_top_ranking/top_member_list_{1..3}"};
   BoundList<widget::Label> names_{this, "match_info/guild_member_top_ranking/top_member_list_{1..3}/nick"},
       points_{this, "match_info/guild_member_top_ranking/top_member_list_{1..3}/point"};
@@ -66,10 +66,10 @@ class GUIAgitGuildRaid : public engine::Component {
   void Refresh(const AgitMembers& members);
 
  private:
-  Bound<widget::Label> _lblGuildRaidRank{this, "guild_raid_ranking/rank"},
-      _lblGuildRaidPoint{this, "guild_raid_ranking/point"};
+  Bound<widget::Label> lblGuildRaidRank_{this, "guild_raid_ranking/rank"},
+      lblGuildRaidPoint_{this, "guild_raid_ranking/point"};
   BoundList<widget::Label> names_{this, "guild_member_top_ranking/top_member_list_{1..3}/nick"},
       points_{this, "guild_member_top_ranking/top_member_list_{1..3}/point"};
-  Rows<ITEM_guild_member_ranking_list> _grOther{this, "ScrollView",
+  Rows<ITEM_guild_member_ranking_list> grOther_{this, "ScrollView",
                                                 "Prefab/GUI/Guild/GUILD_MEMBER_RANGKING_LIST"};
 };

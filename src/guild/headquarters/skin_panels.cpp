@@ -33,16 +33,16 @@ Refusal whyNotWear(const GUILD_SKIN_INFO& skin) {
 // --- the list
 
 void ITEM_guild_skin_icon::Show(const GuildSkinGroup& group) {
-  _texIcon->setPath(group._lst.front()->icon.view());
-  _goLock->setActive(!group.hasSkin());
-  _goEquip->setActive(group.isEquip());
-  _goNew->setActive(group.hasNew());
+  texIcon_->setPath(group._lst.front()->icon.view());
+  goLock_->setActive(!group.hasSkin());
+  goEquip_->setActive(group.isEquip());
+  goNew_->setActive(group.hasNew());
 }
 
 void GUIAgitGuildSkinMenu::Initialize(GUIAgit& owner) {
-  _owner = owner;
+  owner_ = owner;
   rows_.tapped = [this](const GuildSkinGroup& group) { OnClickItem(group); };
-  rows_.decorate = [this](ITEM_guild_skin_icon& row) { row.SetSelected(row.item().index == _selectedIndex); };
+  rows_.decorate = [this](ITEM_guild_skin_icon& row) { row.SetSelected(row.item().index == selectedIndex_); };
   rows_.set(guildSkinGroups());
   SetDefaultSelectedIndex();
 }
@@ -51,48 +51,48 @@ void GUIAgitGuildSkinMenu::Refresh() { rows_.update(guildSkinGroups()); }
 
 void GUIAgitGuildSkinMenu::SetDefaultSelectedIndex() {
   if (const auto worn = rows_.find([](const GuildSkinGroup& group) { return group.isEquip(); }))
-    _selectedIndex = static_cast<int32_t>(*worn);
+    selectedIndex_ = static_cast<int32_t>(*worn);
 }
 
 const GuildSkinGroup* GUIAgitGuildSkinMenu::_selectedData() const {
   const auto& all = rows_.all();
-  return _selectedIndex >= 0 && _selectedIndex < std::ssize(all) ? &all[_selectedIndex] : nullptr;
+  return selectedIndex_ >= 0 && selectedIndex_ < std::ssize(all) ? &all[selectedIndex_] : nullptr;
 }
 
 void GUIAgitGuildSkinMenu::OnClickItem(const GuildSkinGroup& group) {
-  if (group.index == _selectedIndex) return;
-  _selectedIndex = group.index;
-  _owner->showChosenSkin();
+  if (group.index == selectedIndex_) return;
+  selectedIndex_ = group.index;
+  owner_->showChosenSkin();
 }
 
 // --- the one that is tried on
 
 void GUIAgitGuildSkinInfo::Initialize(GUIAgit& owner) {
-  _owner = owner, _guildSkinInfoIndex = 0;
-  _goSkinDesc->setActive(false);
+  owner_ = owner, guildSkinInfoIndex_ = 0;
+  goSkinDesc_->setActive(false);
   const auto does = [this](const Part& button, void (GUIAgitGuildSkinInfo::*method)()) {
     items::onTap(*button, *this, [this, method] { (this->*method)(); });
   };
-  does(_goBtnEquip, &GUIAgitGuildSkinInfo::OnButton_btn_equip);
-  does(_goBtnLock, &GUIAgitGuildSkinInfo::OnButton_btn_equip);  // says what is missing
-  items::onTap(*_goRewardOn, *this, [this] { OnButton_btn_reward(); });
-  items::onTap(*_goRewardOpen, *this, [this] { OnButton_btn_skin_open(); });
-  items::onTap(*info_, *this, [this] { _goSkinDesc->setActive(!_goSkinDesc->active()); });
-  items::onTap(*_goBtnLeft, *this, [this] { step(-1); });
-  items::onTap(*_goBtnRight, *this, [this] { step(1); });
+  does(goBtnEquip_, &GUIAgitGuildSkinInfo::OnButton_btn_equip);
+  does(goBtnLock_, &GUIAgitGuildSkinInfo::OnButton_btn_equip);  // says what is missing
+  items::onTap(*goRewardOn_, *this, [this] { OnButton_btn_reward(); });
+  items::onTap(*goRewardOpen_, *this, [this] { OnButton_btn_skin_open(); });
+  items::onTap(*info_, *this, [this] { goSkinDesc_->setActive(!goSkinDesc_->active()); });
+  items::onTap(*goBtnLeft_, *this, [this] { step(-1); });
+  items::onTap(*goBtnRight_, *this, [this] { step(1); });
 }
 
-const GUILD_SKIN_INFO* GUIAgitGuildSkinInfo::_info() const {
-  const GuildSkinGroup* const group = _owner ? _owner->chosenSkins() : nullptr;
-  return group && _guildSkinInfoIndex < std::ssize(group->_lst) ? group->_lst[_guildSkinInfoIndex] : nullptr;
+const GUILD_SKIN_INFO* GUIAgitGuildSkinInfo::shownInfo_() const {
+  const GuildSkinGroup* const group = owner_ ? owner_->chosenSkins() : nullptr;
+  return group && guildSkinInfoIndex_ < std::ssize(group->_lst) ? group->_lst[guildSkinInfoIndex_] : nullptr;
 }
 
-int32_t GUIAgitGuildSkinInfo::shownSkin() const { return _info() ? _info()->id : 0; }
+int32_t GUIAgitGuildSkinInfo::shownSkin() const { return shownInfo_() ? shownInfo_()->id : 0; }
 
 // The one that is worn; else the last that is owned or can be opened.
 void GUIAgitGuildSkinInfo::SetDefaultDataIndex() {
-  _guildSkinInfoIndex = 0;
-  const GuildSkinGroup* const group = _owner->chosenSkins();
+  guildSkinInfoIndex_ = 0;
+  const GuildSkinGroup* const group = owner_->chosenSkins();
   if (!group || group->_lst.front()->id == 0) return;
   const auto last = [&](auto fits) {
     for (int32_t i = static_cast<int32_t>(std::ssize(group->_lst)) - 1; i >= 0; --i)
@@ -105,24 +105,24 @@ void GUIAgitGuildSkinInfo::SetDefaultDataIndex() {
       const auto mission = guildSkinMission(skin.id);
       return ownsGuildSkin(skin.id) || (mission && missionManager().IsRewardPossibleMission(*mission));
     });
-  _guildSkinInfoIndex = std::max(found, 0);
+  guildSkinInfoIndex_ = std::max(found, 0);
 }
 
 void GUIAgitGuildSkinInfo::Refresh() {
-  const GUILD_SKIN_INFO* const skin = _info();
+  const GUILD_SKIN_INFO* const skin = shownInfo_();
   if (!skin) return object().setActive(false);
-  _lblSkinName->setText(text::of(skin->skinName)), _lblSkinDesc->setText(text::of(skin->skinDesc));
+  lblSkinName_->setText(text::of(skin->skinName)), lblSkinDesc_->setText(text::of(skin->skinDesc));
   const bool isOwned = ownsGuildSkin(skin->id), isWorn = isGuildSkinEquipped(skin->id);
-  _goBtnEquip->setActive(isOwned && !isWorn), _goBtnEquipped->setActive(isWorn);
-  _goBtnLock->setActive(!isOwned);
+  goBtnEquip_->setActive(isOwned && !isWorn), goBtnEquipped_->setActive(isWorn);
+  goBtnLock_->setActive(!isOwned);
 
   const auto mission = guildSkinMission(skin->id);
-  _goMission->setActive(mission != nullptr);
-  _goMissionEmpty->setActive(!mission);
+  goMission_->setActive(mission != nullptr);
+  goMissionEmpty_->setActive(!mission);
   std::string lines;
   for (const GUILD_SKIN_ABILITY_INFO& ability : skin->skinAbilityInfoList)
     lines += (lines.empty() ? "" : "\n") + text::of(ability.abilityNameIndex, ability.abilityValue);
-  _lblBuff->setText(lines), _goEmptyBuff->setActive(lines.empty());
+  lblBuff_->setText(lines), goEmptyBuff_->setActive(lines.empty());
   if (mission) showMission(mission);
   SetArrow();
 }
@@ -131,45 +131,45 @@ void GUIAgitGuildSkinInfo::showMission(const MissionManager::Mission& mission) {
   const MissionManager& missions = missionManager();
   const bool isCompleted = missions.IsCompleted(*mission), isRewarded = isGuildSkinRewarded(*mission);
   const bool isOwned = ownsGuildSkin(shownSkin());  // perhaps by somebody else's mission
-  _goRewardProgress->setActive(!isCompleted);
-  _goRewardOn->setActive(isCompleted && !isRewarded);
-  _goRewardOpen->setActive(isCompleted && isRewarded && !isOwned);
-  _goRewardComplete->setActive(isCompleted && isRewarded && isOwned);
-  _goRewardCompleteStamp->setActive(isRewarded);
-  ITEM_alltype_icon::at(*_alltype).Initialize(mission->reward);
-  _lblMission->setText(MissionInfoHelper::Description(*mission));
-  _lblMissionReward->setText(StringManager::Instance().GetItemCountString(mission->reward, false));
+  goRewardProgress_->setActive(!isCompleted);
+  goRewardOn_->setActive(isCompleted && !isRewarded);
+  goRewardOpen_->setActive(isCompleted && isRewarded && !isOwned);
+  goRewardComplete_->setActive(isCompleted && isRewarded && isOwned);
+  goRewardCompleteStamp_->setActive(isRewarded);
+  ITEM_alltype_icon::at(*alltype_).Initialize(mission->reward);
+  lblMission_->setText(MissionInfoHelper::Description(*mission));
+  lblMissionReward_->setText(StringManager::Instance().GetItemCountString(mission->reward, false));
   const auto done = missions.GetCompleteValue(*mission).value_or(MissionManager::Progress{});
   progress_->setText(text::of("guild_skin_progress", done.cur, done.max));
 }
 
 void GUIAgitGuildSkinInfo::SetArrow() {
-  const auto& skins = _owner->chosenSkins()->_lst;
+  const auto& skins = owner_->chosenSkins()->_lst;
   const auto count = static_cast<int32_t>(std::ssize(skins));
   const auto hasNew = [&](int32_t from, int32_t to) {
     return std::any_of(skins.begin() + from, skins.begin() + to,
                        [](const auto* skin) { return hasGuildSkinReward(*skin); });
   };
-  const bool left = _guildSkinInfoIndex > 0, right = _guildSkinInfoIndex < count - 1;
+  const bool left = guildSkinInfoIndex_ > 0, right = guildSkinInfoIndex_ < count - 1;
   const bool hasArrows = count > 1 || guildSkinMission(shownSkin());
-  _goBtnLeft->setActive(left), _goBtnLeftDisable->setActive(!left && hasArrows);
-  _goBtnRight->setActive(right), _goBtnRightDisable->setActive(!right && hasArrows);
-  util::SetActiveNew(*_goBtnLeft, hasNew(0, _guildSkinInfoIndex));
-  util::SetActiveNew(*_goBtnRight, hasNew(_guildSkinInfoIndex + 1, count));
+  goBtnLeft_->setActive(left), goBtnLeftDisable_->setActive(!left && hasArrows);
+  goBtnRight_->setActive(right), goBtnRightDisable_->setActive(!right && hasArrows);
+  util::SetActiveNew(*goBtnLeft_, hasNew(0, guildSkinInfoIndex_));
+  util::SetActiveNew(*goBtnRight_, hasNew(guildSkinInfoIndex_ + 1, count));
 }
 
 void GUIAgitGuildSkinInfo::step(int32_t by) {
-  const GuildSkinGroup* const group = _owner->chosenSkins();
-  const int32_t next = _guildSkinInfoIndex + by;
+  const GuildSkinGroup* const group = owner_->chosenSkins();
+  const int32_t next = guildSkinInfoIndex_ + by;
   if (!group || next < 0 || next >= std::ssize(group->_lst)) return;
-  _guildSkinInfoIndex = next;
-  _owner->ChangeAgitMap(shownSkin());
+  guildSkinInfoIndex_ = next;
+  owner_->ChangeAgitMap(shownSkin());
 }
 
 void GUIAgitGuildSkinInfo::OnButton_btn_equip() {
-  const GUILD_SKIN_INFO* const skin = _info();
+  const GUILD_SKIN_INFO* const skin = shownInfo_();
   if (!skin || refused(whyNotWear(*skin))) return;
-  _owner->open({.popupType = PopupType::TITLE_OKCANCEL,
+  owner_->open({.popupType = PopupType::TITLE_OKCANCEL,
                 .taskName = text::of(skin->skinName),
                 .message = text::of("agit_skin_confirm"),
                 .okAction = [id = skin->id] { NetworkProcess::Send_CG_CHANGE_GUILD_SKIN(id); }});

@@ -13,12 +13,12 @@ class GUIAgit;
 class ITEM_guild_skin_icon : public ListRow<GuildSkinGroup> {
  public:
   void Show(const GuildSkinGroup& group) override;
-  void SetSelected(bool on) const { _goSelect->setActive(on); }
+  void SetSelected(bool on) const { goSelect_->setActive(on); }
 
  private:
-  Bound<widget::Texture> _texIcon{this, "skin_icon"};
-  Bound<engine::Object> _goSelect{this, "seleck_line"}, _goLock{this, "lock"}, _goEquip{this, "state_equip"},
-      _goNew{this, "new"};
+  Bound<widget::Texture> texIcon_{this, "skin_icon"};
+  Bound<engine::Object> goSelect_{this, "seleck_line"}, goLock_{this, "lock"}, goEquip_{this, "state_equip"},
+      goNew_{this, "new"};
 };
 
 class GUIAgitGuildSkinMenu : public engine::Component {
@@ -32,8 +32,8 @@ class GUIAgitGuildSkinMenu : public engine::Component {
  private:
   void OnClickItem(const GuildSkinGroup& group);
 
-  engine::Ref<GUIAgit> _owner;
-  int32_t _selectedIndex = 0;
+  engine::Ref<GUIAgit> owner_;
+  int32_t selectedIndex_ = 0;
   Rows<ITEM_guild_skin_icon> rows_{this, "PivotAni/ScrollView", "Prefab/GUI/Guild/GUILD_AGIT_SKIN_ICON"};
 };
 
@@ -45,7 +45,7 @@ class GUIAgitGuildSkinInfo : public engine::Component {
   int32_t shownSkin() const;  // its id
 
  private:
-  const GUILD_SKIN_INFO* _info() const;
+  const GUILD_SKIN_INFO* shownInfo_() const;
   void showMission(const MissionManager::Mission& mission);
   void SetArrow();
   void step(int32_t by);
@@ -53,32 +53,32 @@ class GUIAgitGuildSkinInfo : public engine::Component {
   void OnButton_btn_reward() const;
   void OnButton_btn_skin_open() const;
 
-  engine::Ref<GUIAgit> _owner;
-  int32_t _guildSkinInfoIndex = 0;  // in the chosen group
+  engine::Ref<GUIAgit> owner_;
+  int32_t guildSkinInfoIndex_ = 0;  // in the chosen group
 
   using Part = Bound<engine::Object>;
-  Bound<widget::Label> _lblSkinName{this, "GUILD_AGIT_EDIT_POPUP/popup/bg_top/skin_title"},
-      _lblSkinDesc{this, "GUILD_AGIT_EDIT_POPUP/popup/bg_top/info_popup/Label"},
-      _lblBuff{this, "GUILD_AGIT_EDIT_POPUP/popup/skin_eff/Table/skin_eff_txt"},
-      _lblMission{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/mission_txt"},
-      _lblMissionReward{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/reward"},
+  Bound<widget::Label> lblSkinName_{this, "GUILD_AGIT_EDIT_POPUP/popup/bg_top/skin_title"},
+      lblSkinDesc_{this, "GUILD_AGIT_EDIT_POPUP/popup/bg_top/info_popup/Label"},
+      lblBuff_{this, "GUILD_AGIT_EDIT_POPUP/popup/skin_eff/Table/skin_eff_txt"},
+      lblMission_{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/mission_txt"},
+      lblMissionReward_{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/reward"},
       progress_{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/btn_off/count"};
   Part info_{this, "GUILD_AGIT_EDIT_POPUP/popup/bg_top/btn_info"},
-      _goSkinDesc{this, "GUILD_AGIT_EDIT_POPUP/popup/bg_top/info_popup"},
-      _goEmptyBuff{this, "GUILD_AGIT_EDIT_POPUP/popup/skin_eff/Table/skin_eff_txt_empty"},
-      _goMission{this, "GUILD_AGIT_EDIT_POPUP/popup/mission"},
-      _goMissionEmpty{this, "GUILD_AGIT_EDIT_POPUP/popup/mission_empty"},
-      _alltype{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/mission_icon_bg/PI_ICON"},
-      _goRewardProgress{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/btn_off"},
-      _goRewardOn{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/btn_on"},
-      _goRewardOpen{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/btn_open"},
-      _goRewardComplete{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/btn_complete"},
-      _goRewardCompleteStamp{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/mission_icon_bg/complete"},
-      _goBtnEquip{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_install"},
-      _goBtnEquipped{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_ok"},
-      _goBtnLock{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_lock"},
-      _goBtnLeft{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_left"},
-      _goBtnLeftDisable{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_left_dis"},
-      _goBtnRight{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_right"},
-      _goBtnRightDisable{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_right_dis"};
+      goSkinDesc_{this, "GUILD_AGIT_EDIT_POPUP/popup/bg_top/info_popup"},
+      goEmptyBuff_{this, "GUILD_AGIT_EDIT_POPUP/popup/skin_eff/Table/skin_eff_txt_empty"},
+      goMission_{this, "GUILD_AGIT_EDIT_POPUP/popup/mission"},
+      goMissionEmpty_{this, "GUILD_AGIT_EDIT_POPUP/popup/mission_empty"},
+      alltype_{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/mission_icon_bg/PI_ICON"},
+      goRewardProgress_{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/btn_off"},
+      goRewardOn_{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/btn_on"},
+      goRewardOpen_{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/btn_open"},
+      goRewardComplete_{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/btn_complete"},
+      goRewardCompleteStamp_{this, "GUILD_AGIT_EDIT_POPUP/popup/mission/mission_icon_bg/complete"},
+      goBtnEquip_{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_install"},
+      goBtnEquipped_{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_ok"},
+      goBtnLock_{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_lock"},
+      goBtnLeft_{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_left"},
+      goBtnLeftDisable_{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_left_dis"},
+      goBtnRight_{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_right"},
+      goBtnRightDisable_{this, "GUILD_AGIT_EDIT_POPUP/popup/btn_right_dis"};
 };

@@ -33,10 +33,10 @@ class POPUP_common_popup_resize_yes_guild : public PopupWith<DispatchChangeArg> 
  private:
   void OnButton_btn_yes();
 
-  Label _lblMessage{this, "Anchor/label"}, _lblYes{this, "Anchor/Grid/btn_Change/label"},
-      _lblNo{this, "Anchor/Grid/btn_cancel/label"}, _lblPrice{this, "Anchor/Grid/btn_Change/lblPrice"},
-      _lblCoinCount{this, "Anchor/coin/label"};
-  Bound<widget::Texture> _texturePrice{this, "Anchor/Grid/btn_Change/ico"}, _texturePrice2{this, "Anchor/coin/ico"};
+  Label lblMessage_{this, "Anchor/label"}, lblYes_{this, "Anchor/Grid/btn_Change/label"},
+      lblNo_{this, "Anchor/Grid/btn_cancel/label"}, lblPrice_{this, "Anchor/Grid/btn_Change/lblPrice"},
+      lblCoinCount_{this, "Anchor/coin/label"};
+  Bound<widget::Texture> texturePrice_{this, "Anchor/Grid/btn_Change/ico"}, texturePrice2_{this, "Anchor/coin/ico"};
   Bound<widget::Button> yes_{this, "Anchor/Grid/btn_Change"};
 };
 const Popup<POPUP_common_popup_resize_yes_guild> change{"POPUP_common_popup_resize_yes_guild"};
@@ -45,14 +45,14 @@ void POPUP_common_popup_resize_yes_guild::OnInitialized() {
   PopupWith::OnInitialized();
   InitBack([this] { Cancel(); }, "Anchor/Grid/btn_cancel");
   yes_->clicked.set([this] { OnButton_btn_yes(); }, this);
-  _lblMessage->object().setActive(!_PopupInfo.use_two_label);
-  _lblMessage->setText(text::of(_PopupInfo.message));
-  _lblYes->setText(text::of(_PopupInfo.okBtnName)), _lblNo->setText(text::of(_PopupInfo.cancelBtnName));
-  _lblPrice->setText(StringManager::GetStringThousandMarking(arg()._price));
+  lblMessage_->object().setActive(!_PopupInfo.use_two_label);
+  lblMessage_->setText(text::of(_PopupInfo.message));
+  lblYes_->setText(text::of(_PopupInfo.okBtnName)), lblNo_->setText(text::of(_PopupInfo.cancelBtnName));
+  lblPrice_->setText(StringManager::GetStringThousandMarking(arg()._price));
   const std::string icon = StringManager::GetTextureNameFromItemType(changeCoin, arg()._selectIndex);
-  _texturePrice->setPath(icon), _texturePrice2->setPath(icon);
+  texturePrice_->setPath(icon), texturePrice2_->setPath(icon);
   const auto* slot = dispatches::slot(arg()._selectIndex);
-  _lblCoinCount->setText(StringManager::GetStringThousandMarking(slot ? slot->coinCount : 0));
+  lblCoinCount_->setText(StringManager::GetStringThousandMarking(slot ? slot->coinCount : 0));
 }
 
 void POPUP_common_popup_resize_yes_guild::OnButton_btn_yes() {
@@ -72,23 +72,23 @@ class POPUP_guild_popup_dispatch_set_time : public PopupWith<DispatchTimeArg> {
 
   BoundList<widget::Toggle> presets_{this, "Grid_Select Time/preset{1..3}"};
   BoundList<widget::Label> times_{this, "Grid_Select Time/preset{1..3}/Label"};
-  Bound<widget::Button> _goBtnOk{this, "Btn/btn_ok"};
-  int32_t _selectPresetId = 1;
+  Bound<widget::Button> goBtnOk_{this, "Btn/btn_ok"};
+  int32_t selectPresetId_ = 1;
 };
 const Popup<POPUP_guild_popup_dispatch_set_time> setTime{"POPUP_guild_popup_dispatch_set_time"};
 
 void POPUP_guild_popup_dispatch_set_time::OnInitialized() {
   PopupWith::OnInitialized();
   InitBack([this] { Close(); }, "Btn/btn_cancel");
-  _goBtnOk->clicked.set([this] { start(OnButton_btn_send(), "send"); }, this);
+  goBtnOk_->clicked.set([this] { start(OnButton_btn_send(), "send"); }, this);
   const auto& info = GuildManager::instance().GuildDispatchInfo;
-  if (info && info->selectDispatchTimePresetId > 0) _selectPresetId = info->selectDispatchTimePresetId;
+  if (info && info->selectDispatchTimePresetId > 0) selectPresetId_ = info->selectDispatchTimePresetId;
   const auto clock = [](int64_t second) {
     const CalendarTime time = TimeManager::ToCalendarTime(TimeManager::NowDayTime() + second);
     return text::format("{0:00}:{1:00}", time.hour, time.minute);
   };
   for (int32_t id = 1; id <= std::ssize(presets_); ++id) {
-    presets_[id - 1]->setValue(id == _selectPresetId);
+    presets_[id - 1]->setValue(id == selectPresetId_);
     if (const auto* schedule = DataManager::get().GetDispatchScheduleInfo(id))
       times_[id - 1]->setText(clock(schedule->startTime) + " ~ " + clock(schedule->endTime));
   }
@@ -99,10 +99,10 @@ void POPUP_guild_popup_dispatch_set_time::OnInitialized() {
 
 engine::Routine POPUP_guild_popup_dispatch_set_time::OnButton_btn_send() {
   for (int32_t id = std::ssize(presets_); id >= 1; --id)
-    if (presets_[id - 1]->value()) _selectPresetId = id;
+    if (presets_[id - 1]->value()) selectPresetId_ = id;
   if (!co_await confirm(text::of("str_dispatch_send_check"))) co_return;
   co_await reply<P_GC_GUILD_DISPATCH_SEND>(NetworkProcess::Send_CG_GUILD_DISPATCH_SEND(
-      arg()._selectRewardId, _selectPresetId, arg()._dispatchId));
+      arg()._selectRewardId, selectPresetId_, arg()._dispatchId));
 }
 
 // --- what it has brought
@@ -112,12 +112,12 @@ class POPUP_guild_popup_dispatch_reward : public PopupWith<P_GC_GUILD_DISPATCH_R
   void OnInitialized() override;
 
  private:
-  Part _pi{this, "PI_ALLTYPE"}, _goAddReward{this, "Add Reward"};
-  Label _lblRewardName{this, "Label_reward"};
+  Part pi_{this, "PI_ALLTYPE"}, goAddReward_{this, "Add Reward"};
+  Label lblRewardName_{this, "Label_reward"};
   BoundList<engine::Object> coins_{this, "Add Reward/Reward/Reward/Coin_0{1..3}"};
   BoundList<widget::Label> counts_{this, "Add Reward/Reward/Reward/Coin_0{1..3}/label_Number"};
   BoundList<widget::Texture> icons_{this, "Add Reward/Reward/Reward/Coin_0{1..3}/ico"};
-  Bound<widget::Table> _uiTable{this, "Add Reward/Reward/Reward"};
+  Bound<widget::Table> uiTable_{this, "Add Reward/Reward/Reward"};
 };
 const Popup<POPUP_guild_popup_dispatch_reward> brought{"POPUP_guild_popup_dispatch_reward"};
 
@@ -125,8 +125,8 @@ void POPUP_guild_popup_dispatch_reward::OnInitialized() {
   PopupWith::OnInitialized();
   InitBack([this] { Close(); }, "Background");
   const ITEM_BASE& reward = arg().reward;
-  ITEM_alltype_icon::at(*_pi).Initialize(reward);
-  _lblRewardName->setText(
+  ITEM_alltype_icon::at(*pi_).Initialize(reward);
+  lblRewardName_->setText(
       texts().GetItemCountString(reward.itemType, reward.itemValue, reward.itemInfoID, false));
   bool hasCoins = false;
   for (size_t i = 0; i < coins_.size(); ++i) {
@@ -138,8 +138,8 @@ void POPUP_guild_popup_dispatch_reward::OnInitialized() {
     counts_[i]->setText(text::format("{0}", coin.itemValue));
     icons_[i]->setPath(StringManager::GetTextureNameFromItemType(changeCoin, coin.itemInfoID));
   }
-  _goAddReward->setActive(hasCoins);
-  _uiTable->reposition();
+  goAddReward_->setActive(hasCoins);
+  uiTable_->reposition();
 }
 
 // --- what it may bring
@@ -147,13 +147,13 @@ void POPUP_guild_popup_dispatch_reward::OnInitialized() {
 class ITEM_guild_itemreward_list : public ListRow<const GUILD_DISPATCH_REWARD*> {
  public:
   void Show(const GUILD_DISPATCH_REWARD* const& row) override {
-    ITEM_alltype_icon::at(*_pi).Initialize(row->reward);
-    _lblName->setText(texts().GetItemCountString(row->reward, false));
+    ITEM_alltype_icon::at(*pi_).Initialize(row->reward);
+    lblName_->setText(texts().GetItemCountString(row->reward, false));
   }
 
  private:
-  Part _pi{this, "list_box/PI_ICON"};
-  Label _lblName{this, "Label"};
+  Part pi_{this, "list_box/PI_ICON"};
+  Label lblName_{this, "Label"};
 };
 const TemplateClass<ITEM_guild_itemreward_list> rewardRow{"ITEM_guild_itemreward_list", "GUILD_ITEMREWARD_LIST"};
 

@@ -57,7 +57,7 @@ class ITEM_guild_sending_list : public ListRow<DispatchSlot> {
       gaugeOff_{this, "Anchor/ItemInfo/btn_off_Supplies/Supplies/progress"};
   Part change_{this, "Anchor/ItemInfo/Btn_RewardChange"}, list_{this, "Anchor/ItemInfo/Item/btn_view List"},
       full_{this, "Anchor/ItemInfo/update"}, cover_{this, "Anchor/ItemInfo/cover"};
-  State _state = ELSEWHERE;
+  State state_ = ELSEWHERE;
 };
 const TemplateClass<ITEM_guild_sending_list> row{"ITEM_guild_sending_list", "ITEM_GUILD_SENDING_LIST"};
 
@@ -71,13 +71,13 @@ void ITEM_guild_sending_list::Show(const DispatchSlot& slot) {
   const auto* reward = slot.info.index > 0 ? dispatches::rewardOf(slot.info) : nullptr;
   object().find("Anchor")->setActive(reward != nullptr);
   if (!reward) return;
-  _state = state(*reward);
+  state_ = state(*reward);
   showReward(*reward);
   price_->setText(StringManager::GetStringThousandMarking(reward->sendValue));
   const std::pair<State, const Part*> buttons[] = {{SEND, &send_},           {SEND_FREE, &sendFree_},
                                                    {UNDER_WAY, &underWay_},  {ELSEWHERE, &elsewhere_},
                                                    {SUPPLIES, &supplies_},   {SUPPLIES_OFF, &suppliesOff_}};
-  for (const auto& [shownIn, button] : buttons) (*button)->setActive(shownIn == _state);
+  for (const auto& [shownIn, button] : buttons) (*button)->setActive(shownIn == state_);
   const bool isRandom = slot.info.index == dispatches::randomSlot;
   change_->setActive(!isRandom);
 
@@ -90,7 +90,7 @@ void ITEM_guild_sending_list::Show(const DispatchSlot& slot) {
                            : static_cast<float>(slot.info.guage) / static_cast<float>(reward->maxGuage);
   gauge_->setValue(filled), gaugeOff_->setValue(filled);
   cover_->setActive(isLast && !isRandom);
-  full_->setActive((_state == SEND || _state == SEND_FREE) && filled >= 1);
+  full_->setActive((state_ == SEND || state_ == SEND_FREE) && filled >= 1);
 
   for (const Part* button : {&send_, &sendFree_})
     items::onTap(**button, *this, [this] { OnButton_btn_dispatch(); });
@@ -123,7 +123,7 @@ void ITEM_guild_sending_list::OnButton_btn_dispatch() {
 
 void ITEM_guild_sending_list::OnButton_btn_rewardChange() {
   if (!mayDecide()) return;
-  if (_state != SEND && _state != SEND_FREE && _state != SUPPLIES)
+  if (state_ != SEND && state_ != SEND_FREE && state_ != SUPPLIES)
     return PopupManager::ShowToastID("cannot_change_dispatch_reward");
   if (dispatches::changesLeft() < 1) return PopupManager::ShowToastID("str_dispatch_not_reward_change");
   const auto* schedule = DataManager::get().GetDispatchScheduleInfo(1);
@@ -160,22 +160,22 @@ class POPUP_guild_popup_dispatch : public POPUP_Base {
   void showTimes();
 
   Rows<ITEM_guild_sending_list> slots_{this, "ScrollView", "Prefab/ITEM_GUILD_SENDING_LIST"};
-  Part check_{this, "CheckBox"}, _goCheck{this, "CheckBox/check"};
-  Bound<widget::Button> _goBtnGuide{this, "btn_info"};
-  Part _lblCenterText{this, "label_CenterText"},
-      _goRewardChangeCount{this, "Number of changes in compensation"};
-  Label _mlRewardChangeCount{this, "Number of changes in compensation/label_Number of changes in compensation"},
-      _mlVisitingTime{this, "label_Visiting Time"}, treasure_{this, "treasure/label"};
-  bool _isCheckGauge = false;
+  Part check_{this, "CheckBox"}, goCheck_{this, "CheckBox/check"};
+  Bound<widget::Button> goBtnGuide_{this, "btn_info"};
+  Part lblCenterText_{this, "label_CenterText"},
+      goRewardChangeCount_{this, "Number of changes in compensation"};
+  Label mlRewardChangeCount_{this, "Number of changes in compensation/label_Number of changes in compensation"},
+      mlVisitingTime_{this, "label_Visiting Time"}, treasure_{this, "treasure/label"};
+  bool isCheckGauge_ = false;
 };
 const Popup<POPUP_guild_popup_dispatch> popup{"POPUP_guild_popup_dispatch"};
 
 void POPUP_guild_popup_dispatch::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); });
-  _goBtnGuide->clicked.set([this] { open({.popupType = PopupType::GUILD_DISPATCH_GUIDE}); }, this);
+  goBtnGuide_->clicked.set([this] { open({.popupType = PopupType::GUILD_DISPATCH_GUIDE}); }, this);
   items::onTap(*check_, *this, [this] {
-    _isCheckGauge = !_isCheckGauge;
+    isCheckGauge_ = !isCheckGauge_;
     Refresh();
   });
   const auto refresh = [this](const PACKET_BASE&) { Refresh(); };
@@ -186,10 +186,10 @@ void POPUP_guild_popup_dispatch::OnInitialized() {
 }
 
 void POPUP_guild_popup_dispatch::Refresh() {
-  _goCheck->setActive(_isCheckGauge);
+  goCheck_->setActive(isCheckGauge_);
   std::vector<DispatchSlot> slots;
   for (const GUILD_DISPATCH_REWARD_INFO& info : guild()._arrGuildDispatchRewardInfo)
-    if (info.index > 0) slots.push_back({info, _isCheckGauge});
+    if (info.index > 0) slots.push_back({info, isCheckGauge_});
   slots_.update(std::move(slots));
   const auto& info = guild().GuildDispatchInfo;
   treasure_->setText(StringManager::GetStringThousandMarking(info ? info->commonCoinCount : 0));
@@ -198,20 +198,20 @@ void POPUP_guild_popup_dispatch::Refresh() {
 
 void POPUP_guild_popup_dispatch::showTimes() {
   const bool isUnderWay = dispatches::isUnderWay();
-  _lblCenterText->setActive(!isUnderWay), _goRewardChangeCount->setActive(!isUnderWay);
-  _mlVisitingTime->object().setActive(isUnderWay);
+  lblCenterText_->setActive(!isUnderWay), goRewardChangeCount_->setActive(!isUnderWay);
+  mlVisitingTime_->object().setActive(isUnderWay);
   if (!isUnderWay)
-    return _mlRewardChangeCount->setText(
+    return mlRewardChangeCount_->setText(
         text::of("dispatch_changes_left", dispatches::changesLeft(), dispatches::mostChanges()));
   const GUILD_DISPATCH_INFO& info = *guild().GuildDispatchInfo;
   const auto* schedule = DataManager::get().GetDispatchScheduleInfo(info.selectDispatchTimePresetId);
-  if (!schedule) return _mlVisitingTime->setText("");
+  if (!schedule) return mlVisitingTime_->setText("");
   const int64_t day = TimeManager::NowDayTime() + (info.isSendDispatch ? TimeManager::DAY_SEC : 0);
   const auto at = [day](int64_t second) {
     const CalendarTime time = TimeManager::ToCalendarTime(day + second);
     return text::format("{0:00}-{1:00} {2:00}:{3:00}", time.month, time.day, time.hour, time.minute);
   };
-  _mlVisitingTime->setText(text::of("dispatch_visit", at(schedule->startTime), at(schedule->endTime)));
+  mlVisitingTime_->setText(text::of("dispatch_visit", at(schedule->startTime), at(schedule->endTime)));
 }
 
 struct POPUP_guild_dispatch_guide : POPUP_GuideBase {};

@@ -42,10 +42,10 @@ class ITEM_guild_popup_mission_list : public ListRow<Mission> {
   Part icon_{this, "PI_ICON"}, on_{this, "btn/btn_on"}, off_{this, "btn/btn_off"}, go_{this, "btn/btn_go"},
       offTime_{this, "btn/btn_off_time"}, closing_{this, "Closing"}, effect_{this, "btn/btn_on/eff"};
   Part onTouch_{this, "btn/btn_on/background"}, goTouch_{this, "btn/btn_go/background"};
-  Label _lblName{this, "name"}, _lblDesc{this, "des"}, offCount_{this, "btn/btn_off/count"},
+  Label lblName_{this, "name"}, lblDesc_{this, "des"}, offCount_{this, "btn/btn_off/count"},
       goCount_{this, "btn/btn_go/count"}, timeCount_{this, "btn/btn_off_time/count"};
   Countdown remain_{this, "btn/btn_off_time/lblRemain"};
-  bool _isOnRewardRequest = false;
+  bool isOnRewardRequest_ = false;
 };
 const TemplateClass<ITEM_guild_popup_mission_list> row{"ITEM_guild_popup_mission_list", "GUILD_POPUP_MISSION_LIST"};
 
@@ -69,9 +69,9 @@ class POPUP_guild_popup_mission : public POPUP_Base {
   std::vector<Mission> MakeList(int32_t type) const;
   void Refresh();
   void ProcessTabClick(int32_t type);
-  std::span<Tab> tabs() { return _isPersonalMission ? std::span<Tab>(three_) : std::span<Tab>(two_); }
+  std::span<Tab> tabs() { return isPersonalMission_ ? std::span<Tab>(three_) : std::span<Tab>(two_); }
 
-  Part _goBtn2Tab{this, "tab"}, _goBtn3Tab{this, "tab_3"}, _goPivotEffect{this, "list_box/pivotEff"};
+  Part goBtn2Tab_{this, "tab"}, goBtn3Tab_{this, "tab_3"}, goPivotEffect_{this, "list_box/pivotEff"};
   std::array<Tab, 2> two_{Tab{this, "tab/tab_daily", Type::MT_GUILD_DAILY},
                           Tab{this, "tab/tab_week", Type::MT_GUILD_WEEKLY}};
   std::array<Tab, 3> three_{Tab{this, "tab_3/tab_daily", Type::MT_GUILD_DAILY},
@@ -80,8 +80,8 @@ class POPUP_guild_popup_mission : public POPUP_Base {
   Rows<ITEM_guild_popup_mission_list> missions_{this, "list_box/ScrollView",
                                                 "Prefab/GUI/Guild/GUILD_POPUP_MISSION_LIST"};
   Bound<widget::Button> guide_{this, "btn_guide"};
-  int32_t _tabtype = Type::MT_GUILD_DAILY;
-  bool _isPersonalMission = false;
+  int32_t tabtype_ = Type::MT_GUILD_DAILY;
+  bool isPersonalMission_ = false;
 };
 const Popup<POPUP_guild_popup_mission> popup{"POPUP_guild_popup_mission"};
 
@@ -92,7 +92,7 @@ const Popup<POPUP_guild_popup_mission_guide> guide{"POPUP_guild_popup_mission_gu
 
 void ITEM_guild_popup_mission_list::Show(const Mission& mission) {
   if (!mission) return engine::logError("missionInfo is null");
-  _isOnRewardRequest = false;
+  isOnRewardRequest_ = false;
   remain_.stop();
   SetRewardBtn(), SetName(), SetReward(), SetCompleteValue();
   items::onTap(*onTouch_, *this, [this] { OnButton_btn_receive(); });
@@ -114,7 +114,7 @@ void ITEM_guild_popup_mission_list::SetRewardBtn() {
 void ITEM_guild_popup_mission_list::SetName() {
   std::string name = MissionInfoHelper::Description(*item());
   if (!item()->achieve.msg.empty()) name += "\n[33CC99]" + text::of(item()->achieve.msg) + "[-]";
-  _lblName->setText(name);
+  lblName_->setText(name);
 }
 
 void ITEM_guild_popup_mission_list::SetReward() {
@@ -123,7 +123,7 @@ void ITEM_guild_popup_mission_list::SetReward() {
     return engine::logError(
         text::format("Reward is NULL!! iid:{0}, type:{1}", mission.mission_seq, mission.mission_type));
   ITEM_alltype_icon::at(*icon_).Initialize(mission.reward);
-  _lblDesc->setText(StringManager::Instance().GetItemCountString(mission.reward, true));
+  lblDesc_->setText(StringManager::Instance().GetItemCountString(mission.reward, true));
 }
 
 void ITEM_guild_popup_mission_list::SetCompleteValue() {
@@ -135,9 +135,9 @@ void ITEM_guild_popup_mission_list::SetCompleteValue() {
 
 void ITEM_guild_popup_mission_list::OnButton_btn_receive() {
   auto* window = items::hostOf<POPUP_guild_popup_mission>(*this);
-  if (!window || _isOnRewardRequest || (isOfWeekday(*item()) && refused(GuildManager::instance().whyNoDispatch())))
+  if (!window || isOnRewardRequest_ || (isOfWeekday(*item()) && refused(GuildManager::instance().whyNoDispatch())))
     return;
-  _isOnRewardRequest = true;
+  isOnRewardRequest_ = true;
   window->PlayRewardEffect(*effect_);
   window->start(window->claim(item()));
 }
@@ -161,18 +161,18 @@ void POPUP_guild_popup_mission::OnInitialized() {
   NetworkProcess::Send_CG_USER_GUILD_MISSION_LIST(-1);
 
   const MissionManager& missions = missionManager();
-  _isPersonalMission = !missions.GetMissionList(Type::MT_PERSONAL_GUILD).empty();
-  _tabtype = _isPersonalMission && !MakeList(Type::MT_PERSONAL_GUILD).empty() ? Type::MT_PERSONAL_GUILD
+  isPersonalMission_ = !missions.GetMissionList(Type::MT_PERSONAL_GUILD).empty();
+  tabtype_ = isPersonalMission_ && !MakeList(Type::MT_PERSONAL_GUILD).empty() ? Type::MT_PERSONAL_GUILD
                                                                               : Type::MT_GUILD_DAILY;
-  _goBtn2Tab->setActive(!_isPersonalMission), _goBtn3Tab->setActive(_isPersonalMission);
+  goBtn2Tab_->setActive(!isPersonalMission_), goBtn3Tab_->setActive(isPersonalMission_);
   for (Tab& tab : tabs())
     tab.button.Init(
         &*tab.root, [this, type = tab.type] { ProcessTabClick(type); }, this);
-  ProcessTabClick(_tabtype);
+  ProcessTabClick(tabtype_);
 }
 
 void POPUP_guild_popup_mission::ProcessTabClick(int32_t type) {
-  _tabtype = type;
+  tabtype_ = type;
   for (const Tab& tab : tabs()) tab.button.SetOn(tab.type == type);
   missions_.set({});
   Refresh();
@@ -194,7 +194,7 @@ std::vector<Mission> POPUP_guild_popup_mission::MakeList(int32_t type) const {
 }
 
 void POPUP_guild_popup_mission::Refresh() {
-  missions_.update(MakeList(_tabtype));
+  missions_.update(MakeList(tabtype_));
   const MissionManager& missions = missionManager();
   for (Tab& tab : tabs()) {
     const bool isDaily = tab.type == Type::MT_GUILD_DAILY, isPersonal = tab.type == Type::MT_PERSONAL_GUILD;
@@ -216,7 +216,7 @@ engine::Routine POPUP_guild_popup_mission::claim(Mission mission) {
 }
 
 void POPUP_guild_popup_mission::PlayRewardEffect(engine::Object& at) {
-  const auto effect = widget::addTemplate(*_goPivotEffect, "Effect/Prefab/ui_effect/eff_mission_click");
+  const auto effect = widget::addTemplate(*goPivotEffect_, "Effect/Prefab/ui_effect/eff_mission_click");
   if (!effect) return;
   effect->setWorldPosition(at.worldPosition());
   util::DelayDestroyByEffectAlive(effect);

@@ -46,7 +46,7 @@ class ITEM_guildraid_popup_ranking_list : public ListRow<RaidRanker> {
   void showUser(engine::Object& root, const GuildUserInfo& info) const;
   void openDetails() const;
 
-  Part _goGuild{this, "best_raid"}, _goUser{this, "bestshot"};
+  Part goGuild_{this, "best_raid"}, goUser_{this, "bestshot"};
   std::optional<RaidRanker> shown_;
 };
 using Row = ITEM_guildraid_popup_ranking_list;
@@ -64,13 +64,13 @@ class POPUP_guildraid_popup_ranking : public POPUP_Base {
   void SetState(STATE state);
 
   static constexpr const char* rowTemplate = "Prefab/GUI/Guild/GUILDRAID_POPUP_RANKING_LIST";
-  Rows<Row> _gridReuseTop{this, "all_rank/ScrollViewTop", rowTemplate},
-      _gridReuse{this, "all_rank/ScrollViewOwnerNear", rowTemplate};
-  Part _scrollViewTop{this, "all_rank/ScrollViewTop"}, _scrollViewOther{this, "all_rank/ScrollViewOwnerNear"},
+  Rows<Row> gridReuseTop_{this, "all_rank/ScrollViewTop", rowTemplate},
+      gridReuse_{this, "all_rank/ScrollViewOwnerNear", rowTemplate};
+  Part scrollViewTop_{this, "all_rank/ScrollViewTop"}, scrollViewOther_{this, "all_rank/ScrollViewOwnerNear"},
       ownRow_{this, "all_rank/myInfo"}, guilds_{this, "tab/btn_guild"}, players_{this, "tab/btn_personal"};
-  TabButton _btnTabGuild, _btnTabPersonal;
-  std::vector<RaidRanker> _lstGuildRank, _lstGuildUser;
-  STATE _state = NONE, _stateGuild = NONE, _stateUser = NONE;
+  TabButton btnTabGuild_, btnTabPersonal_;
+  std::vector<RaidRanker> lstGuildRank_, lstGuildUser_;
+  STATE state_ = NONE, stateGuild_ = NONE, stateUser_ = NONE;
 };
 const Popup<POPUP_guildraid_popup_ranking> popup{"POPUP_guildraid_popup_ranking"};
 
@@ -78,8 +78,8 @@ const Popup<POPUP_guildraid_popup_ranking> popup{"POPUP_guildraid_popup_ranking"
 
 void Row::Refresh(const RaidRanker& one, bool isMyInfo) {
   shown_ = one;
-  _goGuild->setActive(one.guild.has_value()), _goUser->setActive(one.user.has_value());
-  engine::Object& layout = one.guild ? *_goGuild : *_goUser;
+  goGuild_->setActive(one.guild.has_value()), goUser_->setActive(one.user.has_value());
+  engine::Object& layout = one.guild ? *goGuild_ : *goUser_;
   const std::string_view look = isMyInfo || one.isOwn() ? "my" : one.rank() < 4 ? "top_rank" : "normal_rank";
   for (const std::string_view root : {"my", "top_rank", "normal_rank"}) layout.find(root)->setActive(root == look);
   engine::Object& root = *layout.find(look);
@@ -141,40 +141,40 @@ void Row::openDetails() const {
 void POPUP_guildraid_popup_ranking::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); });
-  _btnTabGuild.Init(&*guilds_, [this] { SetState(_stateGuild); }, this);
-  _btnTabPersonal.Init(&*players_, [this] { SetState(_stateUser); }, this);
-  _btnTabGuild.SetOn(true), _btnTabPersonal.SetOn(false);
-  ownRow_->setActive(false), _scrollViewOther->setActive(false);
+  btnTabGuild_.Init(&*guilds_, [this] { SetState(stateGuild_); }, this);
+  btnTabPersonal_.Init(&*players_, [this] { SetState(stateUser_); }, this);
+  btnTabGuild_.SetOn(true), btnTabPersonal_.SetOn(false);
+  ownRow_->setActive(false), scrollViewOther_->setActive(false);
   start(RequestRankInfo());
 }
 
 engine::Routine POPUP_guildraid_popup_ranking::RequestRankInfo() {
   const int32_t season = ::season();
   if (season < 1 || !guild()._ownerGuildInfo) {
-    _stateGuild = GUILD_TOP, _stateUser = PERSONAL_TOP;
+    stateGuild_ = GUILD_TOP, stateUser_ = PERSONAL_TOP;
     SetState(GUILD_TOP);
     co_return;
   }
   co_await guild().SendGuildRaidGuildRankList(guild()._ownerGuildInfo->guild_seq, season);
   co_await guild().SendGuildRaidDamageRankList(GameGlobal::Instance().account_Seq, season);
-  for (const GuildInfo& one : guild()._lstGuildRaidRankInfo) _lstGuildRank.push_back({.guild = one});
-  for (const GuildUserInfo& one : guild()._lstGuildRaidRankUserInfo) _lstGuildUser.push_back({.user = one});
+  for (const GuildInfo& one : guild()._lstGuildRaidRankInfo) lstGuildRank_.push_back({.guild = one});
+  for (const GuildUserInfo& one : guild()._lstGuildRaidRankUserInfo) lstGuildUser_.push_back({.user = one});
   const auto hasOwn = [](std::vector<RaidRanker>& list) {
     std::ranges::stable_sort(list, {}, &RaidRanker::rank);
     return list.empty() || std::ranges::any_of(list, &RaidRanker::isOwn);
   };
-  _stateGuild = hasOwn(_lstGuildRank) ? GUILD_TOP : GUILD_OTHER;
-  _stateUser = hasOwn(_lstGuildUser) ? PERSONAL_TOP : PERSONAL_OTHER;
-  SetState(_stateGuild);
+  stateGuild_ = hasOwn(lstGuildRank_) ? GUILD_TOP : GUILD_OTHER;
+  stateUser_ = hasOwn(lstGuildUser_) ? PERSONAL_TOP : PERSONAL_OTHER;
+  SetState(stateGuild_);
 }
 
 void POPUP_guildraid_popup_ranking::SetState(STATE state) {
-  if (state == _state) return;
-  _state = state;
+  if (state == state_) return;
+  state_ = state;
   const bool isGuild = state == GUILD_TOP || state == GUILD_OTHER, isTop = state == GUILD_TOP || state == PERSONAL_TOP;
-  _scrollViewTop->setActive(isTop), _scrollViewOther->setActive(!isTop);
-  _btnTabGuild.SetOn(isGuild), _btnTabPersonal.SetOn(!isGuild);
-  (isTop ? _gridReuseTop : _gridReuse).set(isGuild ? _lstGuildRank : _lstGuildUser);
+  scrollViewTop_->setActive(isTop), scrollViewOther_->setActive(!isTop);
+  btnTabGuild_.SetOn(isGuild), btnTabPersonal_.SetOn(!isGuild);
+  (isTop ? gridReuseTop_ : gridReuse_).set(isGuild ? lstGuildRank_ : lstGuildUser_);
   const bool isKnown = isGuild ? guild()._ownerGuildInfo.has_value() : guild()._ownerInfo.has_value();
   ownRow_->setActive(isTop && isKnown);
   if (!isTop || !isKnown) return;
@@ -187,8 +187,8 @@ void POPUP_guildraid_popup_ranking::SetState(STATE state) {
 }
 
 void POPUP_guildraid_popup_ranking::MoveMyRank() {
-  if (const auto own = _gridReuseTop.find([](const RaidRanker& one) { return one.isOwn(); }))
-    _gridReuseTop.scrollTo(*own, UIGridReuse::CENTER, true);
+  if (const auto own = gridReuseTop_.find([](const RaidRanker& one) { return one.isOwn(); }))
+    gridReuseTop_.scrollTo(*own, UIGridReuse::CENTER, true);
 }
 
 }  // namespace

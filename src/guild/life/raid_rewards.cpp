@@ -51,7 +51,7 @@ class ITEM_guild_raid_popup_ranking_reward_view_list : public ListRow<RaidTier> 
  private:
   static std::string range(const RaidTier& tier);
 
-  Part _itemBestGuild{this, "best_guild"}, _itemBestScore{this, "best_guild_member"};
+  Part itemBestGuild_{this, "best_guild"}, itemBestScore_{this, "best_guild_member"};
   Bound<widget::Texture> grade_{this, "best_guild/title/grade/Texture"},
       place_{this, "best_guild_member/title/rank/label_num_rank/rank_icon"};
   Label name_{this, "best_guild/title/label"}, guildRange_{this, "best_guild/title/rank/label_num"},
@@ -73,7 +73,7 @@ std::string ITEM_guild_raid_popup_ranking_reward_view_list::range(const RaidTier
 void ITEM_guild_raid_popup_ranking_reward_view_list::Show(const RaidTier& tier) {
   const Tier& info = *tier.info;
   const bool isGuild = tier.type == RewardType::GUILD, isOnePlace = info.minRank >= 1 && info.minRank == info.maxRank;
-  _itemBestGuild->setActive(isGuild), _itemBestScore->setActive(!isGuild);
+  itemBestGuild_->setActive(isGuild), itemBestScore_->setActive(!isGuild);
   if (isGuild) {
     util::SetGuildRaidRankIco(grade_, &info);
     name_->setText(text::of(info.rankStringIndex.view()));
@@ -83,7 +83,7 @@ void ITEM_guild_raid_popup_ranking_reward_view_list::Show(const RaidTier& tier) 
     (isOnePlace ? scorePlace_ : scoreRange_)->setText(range(tier));
     if (isOnePlace) util::SetGuildRaidScoreIco(place_, &info);
   }
-  const Part& part = isGuild ? _itemBestGuild : _itemBestScore;
+  const Part& part = isGuild ? itemBestGuild_ : itemBestScore_;
   part->find("my_reward")->setActive(tier.isOwn);
   for (size_t i = 0; i < info.rewardInfo.size(); ++i) {
     const REWARD_ITEM_INFO reward = info.rewardInfo[i];
@@ -159,7 +159,7 @@ class POPUP_guildraid_popup_ranking_reward_result : public PopupWith<P_GC_GUILD_
     std::array<ResultReward, 2> rewards;
   };
 
-  Block _bestRaid{this, "Root/reward_info/best_raid"}, _bestScore{this, "Root/reward_info/best_shot"};
+  Block bestRaid_{this, "Root/reward_info/best_raid"}, bestScore_{this, "Root/reward_info/best_shot"};
   Bound<widget::Grid> blocks_{this, "Root/reward_info"};
   Bound<widget::Texture> guildIcon_{this, "Root/reward_info/best_raid/rank/bg/Texture"},
       scoreIcon_{this, "Root/reward_info/best_shot/rank/bg/Texture"};
@@ -184,11 +184,11 @@ void POPUP_guildraid_popup_ranking_reward_result::OnInitialized() {
   PopupWith::OnInitialized();
   InitBack([this] { Close(); }, "Root/btn_ok");
   const P_GC_GUILD_RAID_REWARD& paid = arg();
-  if (_bestRaid.show(paid.userMailInfoGuildRank, paid.guildScore)) {
+  if (bestRaid_.show(paid.userMailInfoGuildRank, paid.guildScore)) {
     util::SetGuildRaidRankIco(guildIcon_, guildlife::raidGuildTier(paid.season, paid.guildRank, paid.guildScore));
     guildRank_->setText(text::format("{0}", paid.guildRank));
   }
-  if (_bestScore.show(paid.userMailInfoDamageRank, paid.damageScore)) {
+  if (bestScore_.show(paid.userMailInfoDamageRank, paid.damageScore)) {
     const Tier* tier = guildlife::raidPlayerTier(paid.season, paid.damageRank);
     ranked_->setActive(tier), plain_->setActive(!tier);
     util::SetGuildRaidScoreIco(scoreIcon_, tier);

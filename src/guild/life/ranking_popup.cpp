@@ -40,10 +40,10 @@ class ITEM_guild_popup_ranking_list : public ListRow<GuildInfo> {
   };
   void OnButton_btn_detail_info() const;
 
-  BaseItem _myItem{this, "my"}, _topRankItem{this, "top_rank"}, _normalRankItem{this, "normal_rank"};
-  Part _goBtnMyRank{this, "my/btn_myrank"}, _goBtnRankTop{this, "my/btn_allrank"};
+  BaseItem myItem_{this, "my"}, topRankItem_{this, "top_rank"}, normalRankItem_{this, "normal_rank"};
+  Part goBtnMyRank_{this, "my/btn_myrank"}, goBtnRankTop_{this, "my/btn_allrank"};
   Part topDetail_{this, "top_rank/btn_detail_info"}, normalDetail_{this, "normal_rank/btn_detail_info"};
-  std::optional<GuildInfo> _info;
+  std::optional<GuildInfo> info_;
 };
 using Row = ITEM_guild_popup_ranking_list;
 const TemplateClass<Row> row{"ITEM_guild_popup_ranking_list", "GUILD_POPUP_RANKING_LIST"};
@@ -65,14 +65,14 @@ class POPUP_guild_popup_ranking : public POPUP_Base {
 
   static constexpr const char* rowTemplate = "Prefab/GUI/Guild/GUILD_POPUP_RANKING_LIST";
   Rows<Row> top_{this, "all_rank/ScrollViewTop", rowTemplate}, near_{this, "all_rank/ScrollViewOwnerNear", rowTemplate};
-  Part _scrollViewTop{this, "all_rank/ScrollViewTop"}, _scrollViewOwnerNear{this, "all_rank/ScrollViewOwnerNear"};
-  Part allRank_{this, "tab/btn_all_rank"}, search_{this, "tab/btn_search_rank"}, _goAll{this, "all_rank"},
-      _goSearch{this, "search"}, ownRow_{this, "all_rank/myInfo"}, foundRow_{this, "search/pivot"};
-  TabButton _btnTabAllRank, _btnTabSearch;
-  Bound<widget::Toggle> _tgGuildName{this, "search/search/ToggleGuildName"};
-  Bound<widget::TextInput> _ipSearch{this, "search/search/Input"};
+  Part scrollViewTop_{this, "all_rank/ScrollViewTop"}, scrollViewOwnerNear_{this, "all_rank/ScrollViewOwnerNear"};
+  Part allRank_{this, "tab/btn_all_rank"}, search_{this, "tab/btn_search_rank"}, goAll_{this, "all_rank"},
+      goSearch_{this, "search"}, ownRow_{this, "all_rank/myInfo"}, foundRow_{this, "search/pivot"};
+  TabButton btnTabAllRank_, btnTabSearch_;
+  Bound<widget::Toggle> tgGuildName_{this, "search/search/ToggleGuildName"};
+  Bound<widget::TextInput> ipSearch_{this, "search/search/Input"};
   Bound<widget::Button> searchButton_{this, "search/search/btn_search"};
-  STATE _state = NONE;
+  STATE state_ = NONE;
 };
 const Popup<POPUP_guild_popup_ranking> popup{"POPUP_guild_popup_ranking"};
 
@@ -96,27 +96,27 @@ void Row::BaseItem::SetNullInfo() const {
 }
 
 void Row::Refresh(std::optional<GuildInfo> info, TYPE type) {
-  _info = std::move(info);
-  const RANK_REWARD_GUILD_INFO* tier = _info ? guild().GetRankRewardGuildInfo(*_info) : nullptr;
+  info_ = std::move(info);
+  const RANK_REWARD_GUILD_INFO* tier = info_ ? guild().GetRankRewardGuildInfo(*info_) : nullptr;
   const bool isTop = type == NORMAL && tier && tier->rank_min != -1;
-  _myItem._Go->setActive(type != NORMAL);
-  _topRankItem._Go->setActive(isTop), _normalRankItem._Go->setActive(type == NORMAL && !isTop);
-  for (const BaseItem* item : {&_myItem, &_topRankItem, &_normalRankItem})
-    _info ? item->SetInfo(*_info) : item->SetNullInfo();
-  _goBtnMyRank->setActive(type != MYINFO_TOP), _goBtnRankTop->setActive(type == MYINFO_TOP);
+  myItem_._Go->setActive(type != NORMAL);
+  topRankItem_._Go->setActive(isTop), normalRankItem_._Go->setActive(type == NORMAL && !isTop);
+  for (const BaseItem* item : {&myItem_, &topRankItem_, &normalRankItem_})
+    info_ ? item->SetInfo(*info_) : item->SetNullInfo();
+  goBtnMyRank_->setActive(type != MYINFO_TOP), goBtnRankTop_->setActive(type == MYINFO_TOP);
 
   const auto leadTo = [this](POPUP_guild_popup_ranking::STATE state) {
     if (auto* window = items::hostOf<POPUP_guild_popup_ranking>(*this)) window->SetState(state);
   };
-  items::onTap(*_goBtnMyRank, *this, [leadTo] { leadTo(POPUP_guild_popup_ranking::NEAR); });
-  items::onTap(*_goBtnRankTop, *this, [leadTo] { leadTo(POPUP_guild_popup_ranking::TOP); });
+  items::onTap(*goBtnMyRank_, *this, [leadTo] { leadTo(POPUP_guild_popup_ranking::NEAR); });
+  items::onTap(*goBtnRankTop_, *this, [leadTo] { leadTo(POPUP_guild_popup_ranking::TOP); });
   for (const Part* button : {&topDetail_, &normalDetail_})
     items::onTap(**button, *this, [this] { OnButton_btn_detail_info(); });
 }
 
 void Row::OnButton_btn_detail_info() const {
-  if (!_info || _info->guild_seq < 1) return PopupManager::ShowToastID("ERROR_INVALID_GUILDKEY");
-  PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{*_info, false}});
+  if (!info_ || info_->guild_seq < 1) return PopupManager::ShowToastID("ERROR_INVALID_GUILDKEY");
+  PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{*info_, false}});
 }
 
 // --- the popup
@@ -124,13 +124,13 @@ void Row::OnButton_btn_detail_info() const {
 void POPUP_guild_popup_ranking::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); });
-  _btnTabAllRank.Init(&*allRank_, [this] { SetState(TOP); }, this);
-  _btnTabSearch.Init(&*search_, [this] { SetState(SEARCH); }, this);
-  _btnTabAllRank.SetOn(true), _btnTabSearch.SetOn(false);
-  _goSearch->setActive(false), _scrollViewOwnerNear->setActive(false);
-  _ipSearch->characterLimit = 12;
+  btnTabAllRank_.Init(&*allRank_, [this] { SetState(TOP); }, this);
+  btnTabSearch_.Init(&*search_, [this] { SetState(SEARCH); }, this);
+  btnTabAllRank_.SetOn(true), btnTabSearch_.SetOn(false);
+  goSearch_->setActive(false), scrollViewOwnerNear_->setActive(false);
+  ipSearch_->characterLimit = 12;
   searchButton_->clicked.set([this] { start(OnSubmit(), "search"); }, this);
-  _ipSearch->submitted.set([this] { start(OnSubmit(), "search"); }, this);
+  ipSearch_->submitted.set([this] { start(OnSubmit(), "search"); }, this);
   SetOwnerGuildInfo(false);
   start(load());
 }
@@ -139,19 +139,19 @@ void POPUP_guild_popup_ranking::OnInitialized() {
 engine::Routine POPUP_guild_popup_ranking::load() {
   co_await guild().SendGuildSchedule();
   co_await guild().SendGuildRankInfo();
-  if (_state == NONE) SetState(TOP);
+  if (state_ == NONE) SetState(TOP);
 }
 
 void POPUP_guild_popup_ranking::SetState(STATE state) {
-  if (state == _state) return;
-  _state = state;
+  if (state == state_) return;
+  state_ = state;
   const bool isSearch = state == SEARCH;
-  _goSearch->setActive(isSearch), _goAll->setActive(!isSearch);
-  _scrollViewTop->setActive(state == TOP), _scrollViewOwnerNear->setActive(state == NEAR);
-  _btnTabSearch.SetOn(isSearch), _btnTabAllRank.SetOn(!isSearch);
+  goSearch_->setActive(isSearch), goAll_->setActive(!isSearch);
+  scrollViewTop_->setActive(state == TOP), scrollViewOwnerNear_->setActive(state == NEAR);
+  btnTabSearch_.SetOn(isSearch), btnTabAllRank_.SetOn(!isSearch);
   if (isSearch) {
     foundRow_->setActive(false);
-    _ipSearch->setValue("");
+    ipSearch_->setValue("");
     return;
   }
   if (state == TOP)
@@ -173,9 +173,9 @@ void POPUP_guild_popup_ranking::SetGridOwnerNear() {
 }
 
 engine::Routine POPUP_guild_popup_ranking::OnSubmit() {
-  const std::string typed = _ipSearch->value();
+  const std::string typed = ipSearch_->value();
   if (typed.find_first_not_of(" \t\r\n") == std::string::npos) co_return;
-  const bool isAnswered = _tgGuildName->value() ? co_await guild().SendGuildSearchByGuildName(typed)
+  const bool isAnswered = tgGuildName_->value() ? co_await guild().SendGuildSearchByGuildName(typed)
                                                 : co_await guild().SendGuildSearchByMasterName(typed);
   const auto& found = guild()._searchResultGuildInfo;
   foundRow_->setActive(found.has_value());

@@ -30,10 +30,10 @@ class ITEM_guild_popup_ranking_reward_view_list : public ListRow<WeekTier> {
  private:
   static std::string range(const RANK_REWARD_GUILD_INFO& info);
 
-  Bound<widget::Texture> _texGuildRankGradeIco{this, "title/grade/Texture"}, mvpIcon_{this, "item"};
-  Label _lblRankRange{this, "title/rank/label_num"}, _lblRewardGrade{this, "title/label"},
+  Bound<widget::Texture> texGuildRankGradeIco_{this, "title/grade/Texture"}, mvpIcon_{this, "item"};
+  Label lblRankRange_{this, "title/rank/label_num"}, lblRewardGrade_{this, "title/label"},
       mvpName_{this, "mvp_reward/label"};
-  Part _goHighlight{this, "my_reward"}, three_{this, "guild_reward"}, two_{this, "guild_reward_2set"};
+  Part goHighlight_{this, "my_reward"}, three_{this, "guild_reward"}, two_{this, "guild_reward_2set"};
   BoundList<engine::Object> threeCells_{this, "guild_reward/item_{1..3}"}, twoCells_{this, "guild_reward_2set/item_{1..2}"};
 };
 const TemplateClass<ITEM_guild_popup_ranking_reward_view_list> row{"ITEM_guild_popup_ranking_reward_view_list",
@@ -53,11 +53,11 @@ void ITEM_guild_popup_ranking_reward_view_list::Show(const WeekTier& tier) {
   const auto name = [](const REWARD_ITEM_INFO& reward) {
     return StringManager::Instance().GetItemCountString(reward, true);
   };
-  _lblRankRange->setText(range(info));
-  _lblRewardGrade->setText(text::of(info.rankStringIndex.view()));
-  util::SetGuildRankIco(_texGuildRankGradeIco, &info);
+  lblRankRange_->setText(range(info));
+  lblRewardGrade_->setText(text::of(info.rankStringIndex.view()));
+  util::SetGuildRankIco(texGuildRankGradeIco_, &info);
   mvpIcon_->setPath(icon(info.rewardItemInfoMvp)), mvpName_->setText(name(info.rewardItemInfoMvp));
-  _goHighlight->setActive(tier.isOwn);
+  goHighlight_->setActive(tier.isOwn);
 
   std::vector<const REWARD_ITEM_INFO*> rewards;
   for (const REWARD_ITEM_INFO& one : info.rewardItemInfo)
@@ -99,10 +99,10 @@ class POPUP_guild_popup_ranking_reward_result : public PopupWith<P_GC_USE_RANK_R
   void OnInitialized() override;
 
  private:
-  Bound<widget::Grid> _grid{this, "Grid"};
-  Bound<widget::Texture> _texGuildRankGradeIco{this, "rank/bg/Texture"};
-  Label _lblGuildRank{this, "rank/num"}, _lblGuildRankPoint{this, "point/label"};
-  std::array<ResultReward, 4> _item{ResultReward{this, "Grid/reward_guild1"}, ResultReward{this, "Grid/reward_guild2"},
+  Bound<widget::Grid> grid_{this, "Grid"};
+  Bound<widget::Texture> texGuildRankGradeIco_{this, "rank/bg/Texture"};
+  Label lblGuildRank_{this, "rank/num"}, lblGuildRankPoint_{this, "point/label"};
+  std::array<ResultReward, 4> item_{ResultReward{this, "Grid/reward_guild1"}, ResultReward{this, "Grid/reward_guild2"},
                                     ResultReward{this, "Grid/reward_guild3"}, ResultReward{this, "Grid/reward_guild4"}};
 };
 const Popup<POPUP_guild_popup_ranking_reward_result> result{"POPUP_guild_popup_ranking_reward_result"};
@@ -111,9 +111,9 @@ void POPUP_guild_popup_ranking_reward_result::OnInitialized() {
   PopupWith::OnInitialized();
   InitBack([this] { Close(); }, "btn_ok");
   const auto& own = guild()._ownerGuildInfo;
-  _lblGuildRank->setText(own && own->rank > 0 ? StringManager::GetOrdinalNumber(own->rank) : "-");
-  _lblGuildRankPoint->setText(own ? StringManager::GetStringFromMoney(own->week_rankpoint) : "-");
-  util::SetGuildRankIco(_texGuildRankGradeIco, own ? guild().GetRankRewardGuildInfo(*own) : nullptr);
+  lblGuildRank_->setText(own && own->rank > 0 ? StringManager::GetOrdinalNumber(own->rank) : "-");
+  lblGuildRankPoint_->setText(own ? StringManager::GetStringFromMoney(own->week_rankpoint) : "-");
+  util::SetGuildRankIco(texGuildRankGradeIco_, own ? guild().GetRankRewardGuildInfo(*own) : nullptr);
 
   // The master sees first what has come into the guild's treasure.
   std::array<USER_MAIL_INFO, 3> rewards = arg().userMailInfo_rank;
@@ -122,9 +122,9 @@ void POPUP_guild_popup_ranking_reward_result::OnInitialized() {
     coins.seq = 1, coins.itemType = Define::ITEM_TYPE::ITEM_TYPE_GUILD_COMMON_COIN, coins.itemValue = arg().commonCoin;
     rewards = {coins, arg().userMailInfo_rank[0], arg().userMailInfo_rank[1]};
   }
-  for (size_t i = 0; i < rewards.size(); ++i) _item[i].Init(rewards[i]);
-  _item[3].Init(arg().userMailInfo_mvp);
-  _grid->reposition();
+  for (size_t i = 0; i < rewards.size(); ++i) item_[i].Init(rewards[i]);
+  item_[3].Init(arg().userMailInfo_mvp);
+  grid_->reposition();
   NetworkProcess::Send_CG_GUILD_DISPATCH_INFO();
 }
 
@@ -133,8 +133,8 @@ void POPUP_guild_popup_ranking_reward_result::OnInitialized() {
 void guildlife::ResultReward::Init(const USER_MAIL_INFO& info) const {
   root_->setActive(info.seq >= 1);
   if (info.seq < 1) return;
-  _texIco->setPath(StringManager::GetTextureNameFromItemType(info.itemType, info.iteminfo_ID));
-  _lblCount->setText(
+  texIco_->setPath(StringManager::GetTextureNameFromItemType(info.itemType, info.iteminfo_ID));
+  lblCount_->setText(
       StringManager::Instance().GetItemCountString(info.itemType, info.itemValue, info.iteminfo_ID, false));
 }
 

@@ -9,13 +9,13 @@ namespace guildlife {
 class ResultReward {
  public:
   ResultReward(engine::Component* popup, const std::string& path)
-      : root_(popup, path), _texIco(popup, path + "/ico"), _lblCount(popup, path + "/item_count/label") {}
+      : root_(popup, path), texIco_(popup, path + "/ico"), lblCount_(popup, path + "/item_count/label") {}
   void Init(const USER_MAIL_INFO& info) const;  // hidden for an empty one
 
  private:
   items::Part root_;
-  Bound<widget::Texture> _texIco;
-  Bound<widget::Label> _lblCount;
+  Bound<widget::Texture> texIco_;
+  Bound<widget::Label> lblCount_;
 };
 
 std::string rankRange(int64_t least, int64_t most);  // "3rd", "4th - 10th"

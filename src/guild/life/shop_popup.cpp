@@ -51,14 +51,14 @@ class ITEM_guild_shop_list : public ListRow<GuildProduct> {
   void SetUI_Buff(const GUILD_SHOP_INFO_BUFF& buff);
   void SetUI_Normal(const GUILD_SHOP_INFO_NORMAL& normal);
 
-  Part _goBtnApply{this, "btn_apply"}, _goBtnPurchase_Buff{this, "btn_purchase_buff"},
-      _goBtnPurchase_Normal{this, "btn_purchase_normal"}, _goLimit{this, "limit"}, _PI_AlltypeIcon{this, "PI_ICON"};
-  Label _mlUseCount_apply{this, "btn_apply/label_count"}, _mlUseCount_purchase_Buff{this, "label_count"},
-      _lblItemPrice_Buff{this, "btn_purchase_buff/lblPrice"}, _lblItemPrice_Normal{this, "btn_purchase_normal/lblPrice"},
-      _lblItemName{this, "name"}, _lblDesc{this, "desc"};
-  Bound<widget::Texture> _guildCoinTexture_Buff{this, "btn_purchase_buff/ico"},
-      _guildCoinTexture_Normal{this, "btn_purchase_normal/ico"}, _ItemTexture{this, "img"};
-  Countdown _lblRemainTime{this, "limit/label_1"};
+  Part goBtnApply_{this, "btn_apply"}, goBtnPurchase_Buff_{this, "btn_purchase_buff"},
+      goBtnPurchase_Normal_{this, "btn_purchase_normal"}, goLimit_{this, "limit"}, _PI_AlltypeIcon{this, "PI_ICON"};
+  Label mlUseCount_apply_{this, "btn_apply/label_count"}, mlUseCount_purchase_Buff_{this, "label_count"},
+      lblItemPrice_Buff_{this, "btn_purchase_buff/lblPrice"}, lblItemPrice_Normal_{this, "btn_purchase_normal/lblPrice"},
+      lblItemName_{this, "name"}, lblDesc_{this, "desc"};
+  Bound<widget::Texture> guildCoinTexture_Buff_{this, "btn_purchase_buff/ico"},
+      guildCoinTexture_Normal_{this, "btn_purchase_normal/ico"}, _ItemTexture{this, "img"};
+  Countdown lblRemainTime_{this, "limit/label_1"};
 };
 const TemplateClass<ITEM_guild_shop_list> row{"ITEM_guild_shop_list", "ITEM_GUILD_SHOP_LIST"};
 
@@ -75,9 +75,9 @@ class POPUP_guild_popup_shop : public POPUP_Base {
       normals_{this, "ScrollView_normal", "Prefab/GUI/Guild/ITEM_GUILD_SHOP_LIST"};
   Part buffList_{this, "ScrollView_buff"}, normalList_{this, "ScrollView_normal"};
   // Each strip of tabs has the button that leads to the other list.
-  Part _goNormalTab{this, "tab_01"}, _goBuffTab{this, "tab_02"},
-      _goBtnBuffItemTab{this, "tab_01/btn_tab_Special_off"}, _goBtnNormalItemTab{this, "tab_02/btn_tab_item_off"};
-  Part _goHelp{this, "btn_info/detail"}, closeHelp_{this, "btn_info/detail/TouchClose/BC"};
+  Part goNormalTab_{this, "tab_01"}, goBuffTab_{this, "tab_02"},
+      goBtnBuffItemTab_{this, "tab_01/btn_tab_Special_off"}, goBtnNormalItemTab_{this, "tab_02/btn_tab_item_off"};
+  Part goHelp_{this, "btn_info/detail"}, closeHelp_{this, "btn_info/detail/TouchClose/BC"};
   Bound<widget::Button> help_{this, "btn_info"};
   Label coins_{this, "coin/label"};
   Bound<widget::Texture> coinIcon_{this, "coin/ico"};
@@ -87,44 +87,44 @@ const Popup<POPUP_guild_popup_shop> popup{"POPUP_guild_popup_shop"};
 // --- a product
 
 void ITEM_guild_shop_list::Show(const GuildProduct& product) {
-  _lblRemainTime.stop();
-  _lblItemName->setText(product.name());
+  lblRemainTime_.stop();
+  lblItemName_->setText(product.name());
   const bool isBuff = product.buff != nullptr;
-  _lblDesc->object().setActive(isBuff), _ItemTexture->object().setActive(isBuff);
-  _mlUseCount_purchase_Buff->object().setActive(isBuff);
-  _PI_AlltypeIcon->setActive(!isBuff), _goBtnPurchase_Normal->setActive(!isBuff);
-  items::hide(_goBtnApply, _goBtnPurchase_Buff, _goLimit);
+  lblDesc_->object().setActive(isBuff), _ItemTexture->object().setActive(isBuff);
+  mlUseCount_purchase_Buff_->object().setActive(isBuff);
+  _PI_AlltypeIcon->setActive(!isBuff), goBtnPurchase_Normal_->setActive(!isBuff);
+  items::hide(goBtnApply_, goBtnPurchase_Buff_, goLimit_);
   if (isBuff)
     SetUI_Buff(*product.buff);
   else
     SetUI_Normal(*product.normal);
-  for (const Part* button : {&_goBtnPurchase_Buff, &_goBtnPurchase_Normal})
+  for (const Part* button : {&goBtnPurchase_Buff_, &goBtnPurchase_Normal_})
     items::onTap(**button, *this, [this] {
       if (auto* shop = items::hostOf<POPUP_guild_popup_shop>(*this)) shop->start(shop->buy(item()), "buy");
     });
 }
 
 void ITEM_guild_shop_list::SetUI_Buff(const GUILD_SHOP_INFO_BUFF& buff) {
-  _lblItemPrice_Buff->setText(text::format("{0}", item().price()));
-  _lblDesc->setText(GetGuildBuffDesc(buff));
+  lblItemPrice_Buff_->setText(text::format("{0}", item().price()));
+  lblDesc_->setText(GetGuildBuffDesc(buff));
   _ItemTexture->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, buff.displayResource.view()));
-  _guildCoinTexture_Buff->setPath(coinIcon());
+  guildCoinTexture_Buff_->setPath(coinIcon());
   const auto held = std::ranges::find_if(
       heldBuffs(), [&](const USER_GUILD_SHOP& one) { return one.productID == buff.id && one.count > 0; });
   const bool isHeld = held != heldBuffs().end();
-  _goBtnApply->setActive(isHeld), _goBtnPurchase_Buff->setActive(!isHeld);
-  _mlUseCount_purchase_Buff->object().setActive(!isHeld);
-  if (isHeld) _mlUseCount_apply->setText(text::of("guildshop_uses_left", held->count));
-  _mlUseCount_purchase_Buff->setText(text::of("guildshop_uses", buff.useCount));
+  goBtnApply_->setActive(isHeld), goBtnPurchase_Buff_->setActive(!isHeld);
+  mlUseCount_purchase_Buff_->object().setActive(!isHeld);
+  if (isHeld) mlUseCount_apply_->setText(text::of("guildshop_uses_left", held->count));
+  mlUseCount_purchase_Buff_->setText(text::of("guildshop_uses", buff.useCount));
 }
 
 void ITEM_guild_shop_list::SetUI_Normal(const GUILD_SHOP_INFO_NORMAL& normal) {
-  _lblItemPrice_Normal->setText(text::format("{0}", normal.useItemValue));
+  lblItemPrice_Normal_->setText(text::format("{0}", normal.useItemValue));
   ITEM_alltype_icon::at(*_PI_AlltypeIcon).Initialize(normal.rewardItem);
-  _guildCoinTexture_Normal->setPath(coinIcon());
+  guildCoinTexture_Normal_->setPath(coinIcon());
   if (normal.end_time.view() == "-1") return;
-  _goLimit->setActive(true);
-  _lblRemainTime.until(
+  goLimit_->setActive(true);
+  lblRemainTime_.until(
       TimeManager::ToUTCTime(normal.end_time.view()),
       [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
       [this] {
@@ -137,20 +137,20 @@ void ITEM_guild_shop_list::SetUI_Normal(const GUILD_SHOP_INFO_NORMAL& normal) {
 void POPUP_guild_popup_shop::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); });
-  const auto toggleHelp = [this] { _goHelp->setActive(!_goHelp->active()); };
+  const auto toggleHelp = [this] { goHelp_->setActive(!goHelp_->active()); };
   help_->clicked.set(toggleHelp, this);
   items::onTap(*closeHelp_, *this, toggleHelp);
   coinIcon_->setPath(coinIcon());
   on<P_GC_DONATE_GUILD_SHOP>(*this, [this](const auto&) { Refresh(); });
   on<P_GC_BUY_GUILD_SHOP>(*this, [this](const auto&) { Refresh(); });
-  items::onTap(*_goBtnBuffItemTab, *this, [this] { showBuffs(true); });
-  items::onTap(*_goBtnNormalItemTab, *this, [this] { showBuffs(false); });
+  items::onTap(*goBtnBuffItemTab_, *this, [this] { showBuffs(true); });
+  items::onTap(*goBtnNormalItemTab_, *this, [this] { showBuffs(false); });
   showBuffs(true);
 }
 
 void POPUP_guild_popup_shop::showBuffs(bool isShown) {
-  buffList_->setActive(isShown), _goBuffTab->setActive(isShown);
-  normalList_->setActive(!isShown), _goNormalTab->setActive(!isShown);
+  buffList_->setActive(isShown), goBuffTab_->setActive(isShown);
+  normalList_->setActive(!isShown), goNormalTab_->setActive(!isShown);
   Refresh();
 }
 

@@ -33,7 +33,7 @@ class POPUP_guild_popup_widget : public POPUP_Base {
   Part preset_{this, "AnchorLeft/Panel/preset_setting"}, support_{this, "AnchorLeft/Panel/support_item"},
       leftList_{this, "AnchorLeft/list_left"}, rightList_{this, "AnchorRight/list_right"};
   Part dim_{this, "AnchorLeft/Panel/bg_black"}, presetFrame_{this, "AnchorLeft/Panel/preset_frame"};
-  engine::Ref<GUIGuildRaidItemSetting> _guiGuildRaidItemSetting;
+  engine::Ref<GUIGuildRaidItemSetting> guiGuildRaidItemSetting_;
   Panel panel_ = Panel::none;
 };
 const Popup<POPUP_guild_popup_widget> popup{"POPUP_guild_popup_widget"};
@@ -41,8 +41,8 @@ const Popup<POPUP_guild_popup_widget> popup{"POPUP_guild_popup_widget"};
 void POPUP_guild_popup_widget::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "AnchorLeft/Panel/btn_menu");
-  _guiGuildRaidItemSetting = object().getOrAdd<GUIGuildRaidItemSetting>();
-  _guiGuildRaidItemSetting->Init({*preset_, *support_, *leftList_, *rightList_},
+  guiGuildRaidItemSetting_ = object().getOrAdd<GUIGuildRaidItemSetting>();
+  guiGuildRaidItemSetting_->Init({*preset_, *support_, *leftList_, *rightList_},
                                  GUIGuildRaidItemSetting::Use::lending);
   const std::pair<const Part*, int32_t> entries[] = {{&guildRanking_, PopupType::GUILD_RANKING},
                                                      {&guildReward_, PopupType::GUILD_RANKING_REWARD_VIEW},
@@ -57,36 +57,36 @@ void POPUP_guild_popup_widget::OnInitialized() {
   util::SetActiveNew(*raidSupportItem_, !GuildManager::instance().IsRaidSupportItemRegistered());
 
   on<P_GC_GUILD_RAID_SUPPORT_ITEM>(*this, [this](const auto&) { start(reloadLentItems()); });
-  on<P_GC_GUILD_RAID_EQUIP_INFO>(*this, [this](const auto&) { _guiGuildRaidItemSetting->SetInfo(); });
+  on<P_GC_GUILD_RAID_EQUIP_INFO>(*this, [this](const auto&) { guiGuildRaidItemSetting_->SetInfo(); });
 }
 
 engine::Routine POPUP_guild_popup_widget::reloadLentItems() {
   const GameGlobal& global = GameGlobal::Instance();
   co_await GuildManager::instance().SendGetGuildRaidSupportItemList(
       global.account_Seq, global.OwnerInfo.guildSeq, schedules().UserGuildRaidSchedule.season);
-  _guiGuildRaidItemSetting->SetInfo();
+  guiGuildRaidItemSetting_->SetInfo();
 }
 
 void POPUP_guild_popup_widget::openPanel(Panel panel) {
-  _guiGuildRaidItemSetting->Close();
+  guiGuildRaidItemSetting_->Close();
   panel_ = panel;
   dim_->setActive(true), presetFrame_->setActive(panel == Panel::teams);
   if (panel == Panel::teams)
-    _guiGuildRaidItemSetting->ShowPreset(1);
+    guiGuildRaidItemSetting_->ShowPreset(1);
   else
-    start(_guiGuildRaidItemSetting->ShowSupport());
+    start(guiGuildRaidItemSetting_->ShowSupport());
 }
 
 // An open list closes first. Teams are sent, lent items only by their own button.
 engine::Routine POPUP_guild_popup_widget::closePanel() {
   if (panel_ == Panel::teams) {
-    if (_guiGuildRaidItemSetting->UpdateCloseList() || !co_await _guiGuildRaidItemSetting->mayLeave()) co_return;
-    _guiGuildRaidItemSetting->SendRaidEquip();
-  } else if (!co_await _guiGuildRaidItemSetting->mayLeaveSupport()) {
+    if (guiGuildRaidItemSetting_->UpdateCloseList() || !co_await guiGuildRaidItemSetting_->mayLeave()) co_return;
+    guiGuildRaidItemSetting_->SendRaidEquip();
+  } else if (!co_await guiGuildRaidItemSetting_->mayLeaveSupport()) {
     co_return;
   }
   panel_ = Panel::none;
-  _guiGuildRaidItemSetting->Close();
+  guiGuildRaidItemSetting_->Close();
   items::hide(dim_, presetFrame_);
 }
 

@@ -17,16 +17,16 @@ GuildManager& guild() { return GuildManager::instance(); }
 class ITEM_guild_stamp_reward_list : public ListRow<GUILD_STAMP_INFO> {
  public:
   void Show(const GUILD_STAMP_INFO& info) override {
-    util::SetPriceIco(_texPriceIco, info.rewardItemInfo.reward_ItemType);
-    _lblPrice->setText(text::format(
+    util::SetPriceIco(texPriceIco_, info.rewardItemInfo.reward_ItemType);
+    lblPrice_->setText(text::format(
         "x {0}", StringManager::GetStringThousandMarking(info.rewardItemInfo.reward_iteminfo_value)));
-    _lblDesc->setText(
+    lblDesc_->setText(
         StringManager::Instance().GetSpecialString("GUILD_STAMP_REWARD_ITEM", info.memberCount));
   }
 
  private:
-  Label _lblPrice{this, "count"}, _lblDesc{this, "des"};
-  Bound<widget::Texture> _texPriceIco{this, "img/list_box/img_item"};
+  Label lblPrice_{this, "count"}, lblDesc_{this, "des"};
+  Bound<widget::Texture> texPriceIco_{this, "img/list_box/img_item"};
 };
 const TemplateClass<ITEM_guild_stamp_reward_list> row{"ITEM_guild_stamp_reward_list",
                                                       "ITEM_GUILD_STAMP_REWARD_LIST"};
@@ -41,11 +41,11 @@ class POPUP_guild_popup_stamp_reward : public POPUP_Base {
   void showLevels();
 
   Rows<ITEM_guild_stamp_reward_list> steps_{this, "ScrollView", "Prefab/GUI/Guild/ITEM_GUILD_STAMP_REWARD_LIST"};
-  Label _lblReward{this, "Label"}, _lblCurLevel{this, "reward/reward/level"},
-      _lblCurReward{this, "reward/reward/rewardLabel"}, _lblNextReward{this, "reward/next_reward/des_01"},
-      _lblNextRewardDesc{this, "reward/next_reward/des_02"};
-  Part _iconCurReward{this, "reward/reward/list_box/PI_ICON"}, _iconNextReward{this, "reward/next_reward/PI_ICON"},
-      _goMaxLevel{this, "reward/max"}, _goNextLevel{this, "reward/next_reward"};
+  Label lblReward_{this, "Label"}, lblCurLevel_{this, "reward/reward/level"},
+      lblCurReward_{this, "reward/reward/rewardLabel"}, lblNextReward_{this, "reward/next_reward/des_01"},
+      lblNextRewardDesc_{this, "reward/next_reward/des_02"};
+  Part iconCurReward_{this, "reward/reward/list_box/PI_ICON"}, iconNextReward_{this, "reward/next_reward/PI_ICON"},
+      goMaxLevel_{this, "reward/max"}, goNextLevel_{this, "reward/next_reward"};
 };
 const Popup<POPUP_guild_popup_stamp_reward> popup{"POPUP_guild_popup_stamp_reward"};
 
@@ -69,7 +69,7 @@ void POPUP_guild_popup_stamp_reward::SetInfo() {
   const int32_t count = stamp ? stamp->count : 0;
   const auto above = std::ranges::find_if(rows, [&](const GUILD_STAMP_INFO& one) { return one.memberCount > count; });
   const StringManager& texts = StringManager::Instance();
-  _lblReward->setText(count != 0 ? texts.GetSpecialString("GUILD_STAMP_REWARD_DESC", count,
+  lblReward_->setText(count != 0 ? texts.GetSpecialString("GUILD_STAMP_REWARD_DESC", count,
                                                           int64_t{std::distance(rows.begin(), above)})
                                  : text::of("GUILD_STAMP_REWARD_DESC2"));
   showLevels();
@@ -81,9 +81,9 @@ void POPUP_guild_popup_stamp_reward::showLevels() {
   if (!current) return;
   const StringManager& texts = StringManager::Instance();
   const auto& levels = DataManager::get()._guildStampLevelInfoList;
-  _lblCurLevel->setText(text::of("s_guild_stamp_cur_reward", current->level));
-  _lblCurReward->setText(texts.GetItemCountString(current->rewardItem, false));
-  ITEM_alltype_icon::at(*_iconCurReward).Initialize(current->rewardItem);
+  lblCurLevel_->setText(text::of("s_guild_stamp_cur_reward", current->level));
+  lblCurReward_->setText(texts.GetItemCountString(current->rewardItem, false));
+  ITEM_alltype_icon::at(*iconCurReward_).Initialize(current->rewardItem);
 
   const auto content = [](const REWARD_ITEM_INFO& reward) {
     return std::tuple(reward.reward_ItemType, reward.reward_iteminfoID, reward.reward_iteminfo_value);
@@ -93,11 +93,11 @@ void POPUP_guild_popup_stamp_reward::showLevels() {
   });
   // Also when all levels above pay the same.
   const bool isLast = !next;
-  _goMaxLevel->setActive(isLast), _goNextLevel->setActive(!isLast);
+  goMaxLevel_->setActive(isLast), goNextLevel_->setActive(!isLast);
   if (isLast) return;
-  _lblNextReward->setText(texts.GetItemCountString(next->rewardItem, false));
-  _lblNextRewardDesc->setText(text::of("s_guild_stamp_next_reward", next->level));
-  ITEM_alltype_icon::at(*_iconNextReward).Initialize(next->rewardItem);
+  lblNextReward_->setText(texts.GetItemCountString(next->rewardItem, false));
+  lblNextRewardDesc_->setText(text::of("s_guild_stamp_next_reward", next->level));
+  ITEM_alltype_icon::at(*iconNextReward_).Initialize(next->rewardItem);
 }
 
 }  // namespace

@@ -28,14 +28,14 @@ struct SupplyTier {
 class ITEM_guild_supply_list : public ListRow<SupplyTier> {
  public:
   void Show(const SupplyTier& one) override {
-    _lblRewardName->setText(text::of("str_dispatch_supply_person", one.tier.count));
-    _lblRewardCount->setText(text::of("str_dispatch_supply_bonus", one.tier.bonus));
-    _goMyCount->setActive(one.isReached);
+    lblRewardName_->setText(text::of("str_dispatch_supply_person", one.tier.count));
+    lblRewardCount_->setText(text::of("str_dispatch_supply_bonus", one.tier.bonus));
+    goMyCount_->setActive(one.isReached);
   }
 
  private:
-  Label _lblRewardName{this, "reward/Label_person"}, _lblRewardCount{this, "reward/Label_payment"};
-  items::Part _goMyCount{this, "reward/my"};
+  Label lblRewardName_{this, "reward/Label_person"}, lblRewardCount_{this, "reward/Label_payment"};
+  items::Part goMyCount_{this, "reward/my"};
 };
 const TemplateClass<ITEM_guild_supply_list> row{"ITEM_guild_supply_list", "ITEM_GUILD_SUPPLY_LIST"};
 
@@ -49,18 +49,18 @@ class POPUP_guild_popup_supply : public POPUP_Base {
   engine::Routine OnButton_btn_supply();
 
   Rows<ITEM_guild_supply_list> tiers_{this, "GameObject/Scroll View", "Prefab/ITEM_GUILD_SUPPLY_LIST"};
-  Bound<widget::ProgressBar> _progGaugeBefore{this, "GameObject/gauge_bar_before"},
-      _progGauge{this, "GameObject/gauge_bar"};
-  Countdown _mlRemainTime{this, "GameObject/label_CenterText"};
-  Bound<widget::Button> _goBtnGuide{this, "GameObject/btn_info"}, supply_{this, "GameObject/btn_Change"};
-  Label _lblPrice{this, "GameObject/btn_Change/lblPrice"}, gaugeText_{this, "GameObject/gauge_text"};
+  Bound<widget::ProgressBar> progGaugeBefore_{this, "GameObject/gauge_bar_before"},
+      progGauge_{this, "GameObject/gauge_bar"};
+  Countdown mlRemainTime_{this, "GameObject/label_CenterText"};
+  Bound<widget::Button> goBtnGuide_{this, "GameObject/btn_info"}, supply_{this, "GameObject/btn_Change"};
+  Label lblPrice_{this, "GameObject/btn_Change/lblPrice"}, gaugeText_{this, "GameObject/gauge_text"};
 };
 const Popup<POPUP_guild_popup_supply> popup{"POPUP_guild_popup_supply"};
 
 void POPUP_guild_popup_supply::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "GameObject/btn_close");
-  _goBtnGuide->clicked.set([this] { open({.popupType = PopupType::GUILD_DISPATCH_GUIDE}); }, this);
+  goBtnGuide_->clicked.set([this] { open({.popupType = PopupType::GUILD_DISPATCH_GUIDE}); }, this);
   supply_->clicked.set([this] { start(OnButton_btn_supply(), "supply"); }, this);
   on<P_GC_GUILD_DISPATCH_SUPPORT>(*this, [this](const auto&) { Refresh(); });
   Refresh();
@@ -68,7 +68,7 @@ void POPUP_guild_popup_supply::OnInitialized() {
 
 void POPUP_guild_popup_supply::Refresh() {
   util::StopSingleRoutine(*this, "Co_Progress");
-  _mlRemainTime.stop();
+  mlRemainTime_.stop();
   const auto& info = GuildManager::instance().GuildDispatchInfo;
   if (!info) return;
   const auto* slot = dispatches::chosenSlot();
@@ -84,13 +84,13 @@ void POPUP_guild_popup_supply::Refresh() {
   tiers_.set(std::move(tiers));
   if (reached >= 0) tiers_.scrollTo(reached);
 
-  _progGauge->setValue(0), _progGaugeBefore->setValue(0), gaugeText_->setText("");
+  progGauge_->setValue(0), progGaugeBefore_->setValue(0), gaugeText_->setText("");
   if (reward && reward->maxGuage > 0) {
     gaugeText_->setText(text::format("{0} / {1}", std::min(slot->guage, reward->maxGuage), reward->maxGuage));
     util::StartSingleRoutine(*this, "Co_Progress", Co_Progress(slot->guage, reward->maxGuage, bonus));
   }
-  _lblPrice->setColor(util::CheckGuildUserCoin(1, false) ? engine::Color{1, 1, 1, 1} : engine::Color{1, 0, 0, 1});
-  _mlRemainTime.until(
+  lblPrice_->setColor(util::CheckGuildUserCoin(1, false) ? engine::Color{1, 1, 1, 1} : engine::Color{1, 0, 0, 1});
+  mlRemainTime_.until(
       info->endTime,
       [](int64_t left) { return text::of("dispatch_supply_left", StringManager::Instance().TimeToStr(left, true)); },
       [this] {
@@ -117,7 +117,7 @@ engine::Routine POPUP_guild_popup_supply::Co_Progress(int32_t guage, int32_t max
     const auto shown = [maxGuage](const Filling& one) {
       return std::max(0.0F, std::min(one.value, one.target)) / static_cast<float>(maxGuage);
     };
-    _progGaugeBefore->setValue(shown(before)), _progGauge->setValue(shown(all));
+    progGaugeBefore_->setValue(shown(before)), progGauge_->setValue(shown(all));
     co_await engine::nextFrame();
   }
 }

@@ -18,9 +18,9 @@ class POPUP_lobby_popup_charge_guild_ticket : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
     buy_->clicked.set([this] { start(OnButton_btn_buy(), "buy"); }, this);
-    _texture_sell_type->setPath(StringManager::GetTextureNameFromItemType(offer().sellItemType, 0));
-    _label_sell_price->setText(text::format("{0}", offer().sellItemValue));
-    _label_charge_play_count->setText(text::format("{0}", offer().sellPlayCount));
+    texture_sell_type_->setPath(StringManager::GetTextureNameFromItemType(offer().sellItemType, 0));
+    label_sell_price_->setText(text::format("{0}", offer().sellItemValue));
+    label_charge_play_count_->setText(text::format("{0}", offer().sellPlayCount));
   }
 
  private:
@@ -35,9 +35,9 @@ class POPUP_lobby_popup_charge_guild_ticket : public POPUP_Base {
     if (co_await reply<P_GC_BUY_GUILD_PLAY_COUNT>(NetworkProcess::Send_CG_BUY_GUILD_PLAY_COUNT())) Close();
   }
 
-  Bound<widget::Texture> _texture_sell_type{this, "btn_buy/buy/ico_flour"};
-  Bound<widget::Label> _label_sell_price{this, "btn_buy/buy/lblPrice"},
-      _label_charge_play_count{this, "set_nick/label_ticket/label_ticket_value"};
+  Bound<widget::Texture> texture_sell_type_{this, "btn_buy/buy/ico_flour"};
+  Bound<widget::Label> label_sell_price_{this, "btn_buy/buy/lblPrice"},
+      label_charge_play_count_{this, "set_nick/label_ticket/label_ticket_value"};
   Bound<widget::Button> buy_{this, "btn_buy"};
 };
 const Popup<POPUP_lobby_popup_charge_guild_ticket> popup{"POPUP_lobby_popup_charge_guild_ticket"};

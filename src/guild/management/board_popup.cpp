@@ -48,7 +48,7 @@ class POPUP_guild_popup_board : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack({}, "guild_board/btn_close");
-    _goBtnWrite->clicked.set(
+    goBtnWrite_->clicked.set(
         [this] {
           open({.popupType = PopupType::GUILD_POPUP_WRITE, .arg = GuildWriting::BOARD, .okAction = [this] {
                   Refresh();
@@ -79,7 +79,7 @@ class POPUP_guild_popup_board : public POPUP_Base {
                                          "Prefab/GUI/Guild/ITEM_GUILD_HISTORY_LIST"};
   Rows<ITEM_guild_board_list> board_{this, "guild_board/list_box/ScrollView",
                                      "Prefab/GUI/Guild/GUILD_POPUP_BOARD_LIST"};
-  Bound<widget::Button> _goBtnWrite{this, "guild_board/btn_write"};
+  Bound<widget::Button> goBtnWrite_{this, "guild_board/btn_write"};
 };
 const Popup<POPUP_guild_popup_board> board{"POPUP_guild_popup_board"};
 
@@ -100,7 +100,7 @@ class POPUP_guild_popup_write : public PopupWith<GuildWriting> {
     constexpr const char* titles[] = {"GUILD_WRITE_TITLE_BOARD", "GUILD_WRITE_TITLE_NOTICE",
                                       "GUILD_WRITE_TITLE_ABOUT"};
     const auto& own = guild()._ownerGuildInfo;
-    _lblTitle->setText(text::of(titles[static_cast<int>(arg())]));
+    lblTitle_->setText(text::of(titles[static_cast<int>(arg())]));
     nick_->setText(GameGlobal::Instance().OwnerInfo.nickName);
     nick_->object().setActive(arg() == GuildWriting::BOARD);
     std::string before;
@@ -134,7 +134,7 @@ class POPUP_guild_popup_write : public PopupWith<GuildWriting> {
     if (isWritten) Accept();
   }
 
-  Bound<widget::Label> _lblTitle{this, "pivot/tit"}, nick_{this, "pivot/label"};
+  Bound<widget::Label> lblTitle_{this, "pivot/tit"}, nick_{this, "pivot/label"};
   Bound<widget::TextInput> input_{this, "pivot/Input"};
   Bound<widget::Button> ok_{this, "pivot/btn_ok"};
   bool isSending_ = false;

@@ -38,7 +38,7 @@ class ITEM_guild_manage_list : public ListRow<ManagedMember> {
 
  private:
   MemberCell cell_{this};
-  Bound<widget::Grid> _gridBtn{this, "btns"};
+  Bound<widget::Grid> gridBtn_{this, "btns"};
 };
 const TemplateClass<ITEM_guild_manage_list> row{"ITEM_guild_manage_list", "ITEM_GUILD_MANAGE_LIST"};
 
@@ -56,7 +56,7 @@ void ITEM_guild_manage_list::Show(const ManagedMember& member) {
   show(addAdmin, isMaster && isUser);
   show(deleteAdmin, isMaster && isAdmin), show(noBanish, isMaster && isAdmin);
   show(changeMaster, isMaster && isAdmin);
-  _gridBtn->reposition();
+  gridBtn_->reposition();
 }
 
 class POPUP_guild_popup_manage : public POPUP_Base {

@@ -11,16 +11,16 @@ using Grade = GuildManager::Grade;
 void MemberCell::show(const GuildUserInfo& member, bool showsLastTime) const {
   picture().Initialize();
   picture().Refresh(member.account_seq, member.mcc, member.pin);
-  _lblLevel->setText(std::to_string(DataManager::get().ExpToUserLevel(member.exp)));
-  _lblNickName->setText(member.nickname);
-  _goMaster->setActive(member.grade == Grade::GUILD_USER_MASTER);
-  _goAdmin->setActive(member.grade == Grade::GUILD_USER_ADMIN);
+  lblLevel_->setText(std::to_string(DataManager::get().ExpToUserLevel(member.exp)));
+  lblNickName_->setText(member.nickname);
+  goMaster_->setActive(member.grade == Grade::GUILD_USER_MASTER);
+  goAdmin_->setActive(member.grade == Grade::GUILD_USER_ADMIN);
   const bool isOn = GuildManager::IsOn(member);
-  if (_goOn) _goOn->setActive(showsLastTime && isOn);
-  if (!_lblTime) return;
+  if (goOn_) goOn_->setActive(showsLastTime && isOn);
+  if (!lblTime_) return;
   const int64_t away = std::max<int64_t>(0, TimeManager::GetCurrentUTCTime() - member.login_time);
-  _lblTime->object().setActive(showsLastTime && !isOn);
-  _lblTime->setText(
+  lblTime_->object().setActive(showsLastTime && !isOn);
+  lblTime_->setText(
       text::of("COMMUNITY_LAST_CONNECTED_TIME", StringManager::Instance().TimeToStrMinBefore(away)));
 }
 

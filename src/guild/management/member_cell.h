@@ -12,11 +12,11 @@ class MemberCell {
   void onTap(std::function<void(int64_t accountSeq)> action) const;
 
  private:
-  ITEM_UserPic& picture() const { return items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC"); }
+  ITEM_UserPic& picture() const { return items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC"); }
 
   engine::Component* row_;
-  items::Part _itemUserPic{row_, "PI_IMG"}, _goMaster{row_, "lv_name/ico_master"},
-      _goAdmin{row_, "lv_name/ico_admin"}, _goOn{row_, "label_time_on", mayBeMissing};
-  Bound<widget::Label> _lblLevel{row_, "lv_name/lv/num"}, _lblNickName{row_, "lv_name/name"},
-      _lblTime{row_, "label_time", mayBeMissing};
+  items::Part itemUserPic_{row_, "PI_IMG"}, goMaster_{row_, "lv_name/ico_master"},
+      goAdmin_{row_, "lv_name/ico_admin"}, goOn_{row_, "label_time_on", mayBeMissing};
+  Bound<widget::Label> lblLevel_{row_, "lv_name/lv/num"}, lblNickName_{row_, "lv_name/name"},
+      lblTime_{row_, "label_time", mayBeMissing};
 };

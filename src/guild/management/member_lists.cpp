@@ -20,15 +20,15 @@ class ITEM_guild_member_list : public ListRow<GuildUserInfo> {
  public:
   void Show(const GuildUserInfo& member) override {
     cell_.show(member);
-    _goStamp->setActive(member.stamp_time > TimeManager::NowDayTime());
-    _lblDonation->setText(
+    goStamp_->setActive(member.stamp_time > TimeManager::NowDayTime());
+    lblDonation_->setText(
         text::of("guild_member_donation", StringManager::GetStringThousandMarking(member.donate_point)));
   }
 
  private:
   MemberCell cell_{this};
-  Bound<widget::Label> _lblDonation{this, "lv_name/donate_point"};
-  Bound<engine::Object> _goStamp{this, "stamp"};
+  Bound<widget::Label> lblDonation_{this, "lv_name/donate_point"};
+  Bound<engine::Object> goStamp_{this, "stamp"};
 };
 const TemplateClass<ITEM_guild_member_list> ownRow{"ITEM_guild_member_list", "GUILD_MEMBER_LIST"};
 
@@ -38,7 +38,7 @@ class POPUP_agit_member_popup : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack();
     if (const auto& own = guild()._ownerGuildInfo)
-      _mllTitle->setText(text::of("guild_member_title", own->user_count_cur, own->user_count_max));
+      mllTitle_->setText(text::of("guild_member_title", own->user_count_cur, own->user_count_max));
     if (guild()._lstGuildUserInfo.empty())
       start(load());
     else
@@ -60,7 +60,7 @@ class POPUP_agit_member_popup : public POPUP_Base {
     rows_.set(std::move(members));
   }
 
-  Bound<widget::Label> _mllTitle{this, "pivot/title_area/Label"};
+  Bound<widget::Label> mllTitle_{this, "pivot/title_area/Label"};
   Rows<ITEM_guild_member_list> rows_{this, "pivot/ScrollView", "Prefab/GUI/Guild/GUILD_MEMBER_LIST"};
 };
 const Popup<POPUP_agit_member_popup> ownGuild{"POPUP_agit_member_popup"};

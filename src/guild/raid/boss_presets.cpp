@@ -30,7 +30,7 @@ void writeSeen(const std::set<int32_t>& ids) {
 }  // namespace
 
 void GuildRaidPresetSlot::Init(const GUILD_RAID_BOSS_INFO& boss) {
-  _bossInfo = &boss;
+  bossInfo_ = &boss;
   name_->setText(text::of(boss.mapName.view()));
   const GUILD_RAID_BOSS_INFO* current = raid::currentBoss();
   std::set<int32_t> seen = readSeen();
@@ -43,13 +43,13 @@ void GuildRaidPresetSlot::Init(const GUILD_RAID_BOSS_INFO& boss) {
 }
 
 void GuildRaidPresetSlot::showTeams() {
-  const int32_t chosen = raid::chosenTeam(_bossInfo->id);
-  for (int32_t deck = 0; deck < std::ssize(_arrSelectBtn); ++deck) {
+  const int32_t chosen = raid::chosenTeam(bossInfo_->id);
+  for (int32_t deck = 0; deck < std::ssize(arrSelectBtn_); ++deck) {
     const bool isOpen = util::IsOpenRaidDeckOpenVipGrade(deck), isChosen = deck + 1 == chosen;
     for (const auto& [face, isShown] :
          {std::pair("lock", !isOpen), {"on", isOpen && isChosen}, {"off", isOpen && !isChosen}})
-      if (const auto part = _arrSelectBtn[deck]->find(face)) part->setActive(isShown);
-    items::onTap(*_arrSelectBtn[deck], *this, [this, deck] { start(choose(deck + 1), "choose"); });
+      if (const auto part = arrSelectBtn_[deck]->find(face)) part->setActive(isShown);
+    items::onTap(*arrSelectBtn_[deck], *this, [this, deck] { start(choose(deck + 1), "choose"); });
   }
 }
 
@@ -57,7 +57,7 @@ engine::Routine GuildRaidPresetSlot::choose(int32_t number) {
   if (!util::IsOpenRaidDeckOpenVipGrade(number - 1)) {
     PopupManager::ShowToastID("preset_alert_01");
   } else if (raid::serverTeam(number).IsValidate()) {
-    raid::chooseTeam(_bossInfo->id, number);
+    raid::chooseTeam(bossInfo_->id, number);
     showTeams();
   } else if (co_await object().inParents<UIRootEx>()->confirm(text::of("preset_popup_03"))) {
     openTeam(number);
@@ -69,10 +69,10 @@ engine::Routine GuildRaidPresetSlot::choose(int32_t number) {
 void GUIGuildRaidItemPreset::ShowRaidPreset() {
   object().setActive(true);
   const auto bosses = DataManager::get().GetGuildRaidInfoList();
-  for (size_t i = 0; i < _arrBossPreset.size(); ++i) {
-    _arrBossPreset[i]->setActive(i < bosses.size());
+  for (size_t i = 0; i < arrBossPreset_.size(); ++i) {
+    arrBossPreset_[i]->setActive(i < bosses.size());
     if (i >= bosses.size()) continue;
-    auto& slot = _arrBossPreset[i]->getOrAdd<GuildRaidPresetSlot>();
+    auto& slot = arrBossPreset_[i]->getOrAdd<GuildRaidPresetSlot>();
     slot.openTeam = openTeam;
     slot.Init(*bosses[i]);
   }

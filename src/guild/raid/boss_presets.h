@@ -17,8 +17,8 @@ class GuildRaidPresetSlot : public engine::Component {
 
   Bound<widget::Label> name_{this, "boss_info/name/lblName"};
   Bound<widget::Texture> picture_{this, "boss_info/sprite_bg/boss_img"};
-  BoundList<engine::Object> _arrSelectBtn{this, "preset/btn_preset_{1..4}"};
-  const GUILD_RAID_BOSS_INFO* _bossInfo = nullptr;
+  BoundList<engine::Object> arrSelectBtn_{this, "preset/btn_preset_{1..4}"};
+  const GUILD_RAID_BOSS_INFO* bossInfo_ = nullptr;
 };
 
 class GUIGuildRaidItemPreset : public engine::Component {
@@ -28,5 +28,5 @@ class GUIGuildRaidItemPreset : public engine::Component {
   void ShowRaidPreset();
 
  private:
-  BoundList<engine::Object> _arrBossPreset{this, "grid/RaidSlot_0{1..4}"};
+  BoundList<engine::Object> arrBossPreset_{this, "grid/RaidSlot_0{1..4}"};
 };

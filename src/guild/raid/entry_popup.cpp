@@ -52,15 +52,15 @@ class POPUP_common_popup_instance_map_setting_guild_raid : public POPUP_Base {
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
-  Label _lblRaidName{this, "raid_info/name"}, _lblRaidTime{this, "raid_info/time"},
-      _lblRaidBossName{this, "raid_info/boss/name"}, _lblRaidPoint{this, "raid_info/point"};
-  Bound<widget::Texture> _txRaidBoss{this, "raid_info/boss/img"};
+  Label lblRaidName_{this, "raid_info/name"}, lblRaidTime_{this, "raid_info/time"},
+      lblRaidBossName_{this, "raid_info/boss/name"}, lblRaidPoint_{this, "raid_info/point"};
+  Bound<widget::Texture> txRaidBoss_{this, "raid_info/boss/img"};
   Part bossFrame_{this, "raid_info/boss/img_frame"}, support_{this, "raid_info/support_item"};
   Bound<widget::Button> start_{this, "btn_grid/btn_start"}, autoPlay_{this, "btn_grid/btn_auto_settiing"},
       previous_{this, "top/btn_prev"};
   Part drawer_{this, "AnchorLeft/popup_raid_item_info/preset_info"},
       frame_{this, "AnchorLeft/popup_raid_item_info/preset_info/frame"},
-      _goCloseBack{this, "AnchorLeft/popup_raid_item_info/bg_black"};
+      goCloseBack_{this, "AnchorLeft/popup_raid_item_info/bg_black"};
   Part bosses_{this, "AnchorLeft/popup_raid_item_info/preset_info/raid_preset_info"},
       teams_{this, "AnchorLeft/popup_raid_item_info/preset_info/user_preset_info"};
   Part openBosses_{this, "AnchorLeft/popup_raid_item_info/preset_info/btn_preset"},
@@ -69,9 +69,9 @@ class POPUP_common_popup_instance_map_setting_guild_raid : public POPUP_Base {
       teamsOn_{this, "AnchorLeft/popup_raid_item_info/preset_info/btn_itemsetting/on"};
   Part leftList_{this, "AnchorLeft/list_left"}, rightList_{this, "AnchorRight/list_right"};
 
-  engine::Ref<GUIGuildRaidItemSetting> _guiGuildRaidItemSetting;
+  engine::Ref<GUIGuildRaidItemSetting> guiGuildRaidItemSetting_;
   std::vector<engine::Ref<SettingSection>> sections_;
-  RAID_WIDGET_TYPE _sideWidgetType = RAID_WIDGET_TYPE::NONE;
+  RAID_WIDGET_TYPE sideWidgetType_ = RAID_WIDGET_TYPE::NONE;
 };
 using Setting = POPUP_common_popup_instance_map_setting_guild_raid;
 const Popup<Setting> registered{"POPUP_common_popup_instance_map_setting_guild_raid"};
@@ -83,8 +83,8 @@ void Setting::OnInitialized() {
   Refresh();
   start(load());
   on<P_GC_GUILD_RAID_EQUIP_INFO>(*this, [this](const P_GC_GUILD_RAID_EQUIP_INFO&) {
-    _guiGuildRaidItemSetting->SetInfo();
-    _guiGuildRaidItemSetting->ResetSupportItem();
+    guiGuildRaidItemSetting_->SetInfo();
+    guiGuildRaidItemSetting_->ResetSupportItem();
   });
 }
 
@@ -97,7 +97,7 @@ void Setting::InitComponent() {
       [this] { PopupAutoPlaySetting::showOver(object()), util::SetAutoMatchOptionNotify(false); }, this);
   items::onTap(*openBosses_, *this, [this] { OpenWidget(RAID_PRESET); });
   items::onTap(*openTeams_, *this, [this] { OpenWidget(EQUIP_PRESET); });
-  items::onTap(*_goCloseBack, *this, [this] { start(CloseWidget(), "close"); });
+  items::onTap(*goCloseBack_, *this, [this] { start(CloseWidget(), "close"); });
   items::onTap(*bossFrame_, *this, [] {
     if (const GUILD_RAID_BOSS_INFO* boss = raid::currentBoss())
       PopupManager::ShowPopupEx({.popupType = PopupType::MAP_POPUP_GUIDE,
@@ -108,11 +108,11 @@ void Setting::InitComponent() {
   bosses_->getOrAdd<GUIGuildRaidItemPreset>().openTeam = [this](int32_t number) {
     OpenWidget(EQUIP_PRESET, number);
   };
-  _guiGuildRaidItemSetting = object().getOrAdd<GUIGuildRaidItemSetting>();
-  _guiGuildRaidItemSetting->Init({*teams_, *support_, *leftList_, *rightList_},
+  guiGuildRaidItemSetting_ = object().getOrAdd<GUIGuildRaidItemSetting>();
+  guiGuildRaidItemSetting_->Init({*teams_, *support_, *leftList_, *rightList_},
                                  GUIGuildRaidItemSetting::Use::borrowing);
   sections_ = makeSections(object(), [this] {
-    if (_sideWidgetType != NONE) start(CloseWidget(), "close");
+    if (sideWidgetType_ != NONE) start(CloseWidget(), "close");
   });
   showTabs();
 }
@@ -140,34 +140,34 @@ void Setting::Refresh() {
 void Setting::SetRaidInfo() {
   constexpr int64_t scorePerPoint = 100'000'000;
   const GUILD_RAID_BOSS_INFO* boss = raid::currentBoss();
-  for (const Label* label : {&_lblRaidName, &_lblRaidTime, &_lblRaidBossName, &_lblRaidPoint})
+  for (const Label* label : {&lblRaidName_, &lblRaidTime_, &lblRaidBossName_, &lblRaidPoint_})
     (*label)->setText("-");
-  _txRaidBoss->setPath(boss ? "Sprite/icon_group/icon_character/" + boss->bossImagePath.str() : "");
+  txRaidBoss_->setPath(boss ? "Sprite/icon_group/icon_character/" + boss->bossImagePath.str() : "");
   if (!boss) return;
   const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(boss->mapId);
   const int64_t left = schedules().UserGuildRaidSchedule.runTime - TimeManager::GetCurrentUTCTime();
-  _lblRaidName->setText(text::of(map ? map->name.view() : boss->mapName.view()));
-  _lblRaidTime->setText(StringManager::Instance().TimeToStrDayOrHourMin(std::max<int64_t>(left, 0)));
-  _lblRaidBossName->setText(text::of(boss->bossName.view()));
-  _lblRaidPoint->setText(
+  lblRaidName_->setText(text::of(map ? map->name.view() : boss->mapName.view()));
+  lblRaidTime_->setText(StringManager::Instance().TimeToStrDayOrHourMin(std::max<int64_t>(left, 0)));
+  lblRaidBossName_->setText(text::of(boss->bossName.view()));
+  lblRaidPoint_->setText(
       StringManager::GetStringFromRaidPoint(tickets().UserGuildRaidInfo.guildAddScore / scorePerPoint, false));
 }
 
 // --- the drawer
 
 void Setting::OpenWidget(RAID_WIDGET_TYPE type, int32_t slotIndex) {
-  if (type == _sideWidgetType) {
+  if (type == sideWidgetType_) {
     start(CloseWidget(), "close");
     return;
   }
   for (const auto& section : sections_) section->closeDrawer();
-  const bool wasOpen = _sideWidgetType != RAID_WIDGET_TYPE::NONE;
-  _guiGuildRaidItemSetting->UpdateCloseList();
-  _sideWidgetType = type;
-  frame_->setActive(true), _goCloseBack->setActive(true);
+  const bool wasOpen = sideWidgetType_ != RAID_WIDGET_TYPE::NONE;
+  guiGuildRaidItemSetting_->UpdateCloseList();
+  sideWidgetType_ = type;
+  frame_->setActive(true), goCloseBack_->setActive(true);
   if (type == RAID_WIDGET_TYPE::EQUIP_PRESET) {
     bosses_->setActive(false);
-    _guiGuildRaidItemSetting->ShowPreset(slotIndex);
+    guiGuildRaidItemSetting_->ShowPreset(slotIndex);
   } else {
     start(showBosses(), "bosses");
   }
@@ -177,41 +177,41 @@ void Setting::OpenWidget(RAID_WIDGET_TYPE type, int32_t slotIndex) {
 
 // Only a team that the server knows can be chosen for a boss.
 engine::Routine Setting::showBosses() {
-  if (_guiGuildRaidItemSetting->hasUnsentTeams())
-    co_await reply<P_GC_GUILD_RAID_EQUIP_INFO>(_guiGuildRaidItemSetting->SendRaidEquip());
-  if (_sideWidgetType != RAID_WIDGET_TYPE::RAID_PRESET) co_return;
-  _guiGuildRaidItemSetting->Close();
+  if (guiGuildRaidItemSetting_->hasUnsentTeams())
+    co_await reply<P_GC_GUILD_RAID_EQUIP_INFO>(guiGuildRaidItemSetting_->SendRaidEquip());
+  if (sideWidgetType_ != RAID_WIDGET_TYPE::RAID_PRESET) co_return;
+  guiGuildRaidItemSetting_->Close();
   bosses_->getOrAdd<GUIGuildRaidItemPreset>().ShowRaidPreset();
 }
 
 // An open list closes first, and changed teams are sent.
 engine::Routine Setting::CloseWidget() {
-  if (_guiGuildRaidItemSetting->UpdateCloseList() || _sideWidgetType == RAID_WIDGET_TYPE::NONE) co_return;
-  if (_sideWidgetType == RAID_WIDGET_TYPE::EQUIP_PRESET) {
-    if (!co_await _guiGuildRaidItemSetting->mayLeave()) co_return;
-    _guiGuildRaidItemSetting->SendRaidEquip();
+  if (guiGuildRaidItemSetting_->UpdateCloseList() || sideWidgetType_ == RAID_WIDGET_TYPE::NONE) co_return;
+  if (sideWidgetType_ == RAID_WIDGET_TYPE::EQUIP_PRESET) {
+    if (!co_await guiGuildRaidItemSetting_->mayLeave()) co_return;
+    guiGuildRaidItemSetting_->SendRaidEquip();
   }
-  _sideWidgetType = RAID_WIDGET_TYPE::NONE;
-  _guiGuildRaidItemSetting->ResetSupportItem();  // another team may fight now
+  sideWidgetType_ = RAID_WIDGET_TYPE::NONE;
+  guiGuildRaidItemSetting_->ResetSupportItem();  // another team may fight now
   showTabs();
   start(slide(false));
 }
 
 engine::Routine Setting::slide(bool open) {
   co_await playHeld(drawer_, open ? "raid_preset_info_open" : "raid_preset_info_close");
-  if (_sideWidgetType != RAID_WIDGET_TYPE::NONE) co_return;
-  _guiGuildRaidItemSetting->Close();
-  bosses_->setActive(false), frame_->setActive(false), _goCloseBack->setActive(false);
+  if (sideWidgetType_ != RAID_WIDGET_TYPE::NONE) co_return;
+  guiGuildRaidItemSetting_->Close();
+  bosses_->setActive(false), frame_->setActive(false), goCloseBack_->setActive(false);
 }
 
 void Setting::showTabs() {
-  bossesOn_->setActive(_sideWidgetType == RAID_WIDGET_TYPE::RAID_PRESET);
-  teamsOn_->setActive(_sideWidgetType == RAID_WIDGET_TYPE::EQUIP_PRESET);
+  bossesOn_->setActive(sideWidgetType_ == RAID_WIDGET_TYPE::RAID_PRESET);
+  teamsOn_->setActive(sideWidgetType_ == RAID_WIDGET_TYPE::EQUIP_PRESET);
 }
 
 engine::Routine Setting::goBack() {
-  if (_guiGuildRaidItemSetting->UpdateCloseList()) co_return;
-  if (_sideWidgetType != RAID_WIDGET_TYPE::NONE) {
+  if (guiGuildRaidItemSetting_->UpdateCloseList()) co_return;
+  if (sideWidgetType_ != RAID_WIDGET_TYPE::NONE) {
     co_await CloseWidget();
     co_return;
   }
@@ -222,9 +222,9 @@ engine::Routine Setting::goBack() {
 
 // Whoever has no team yet is asked once more. Teams that were filled then are shown.
 engine::Routine Setting::leave() {
-  const bool showsTeams = _sideWidgetType == RAID_WIDGET_TYPE::EQUIP_PRESET;
-  const bool isFilled = !co_await _guiGuildRaidItemSetting->mayLeave();
-  if (isFilled || _guiGuildRaidItemSetting->hasUnsentTeams()) _guiGuildRaidItemSetting->SendRaidEquip();
+  const bool showsTeams = sideWidgetType_ == RAID_WIDGET_TYPE::EQUIP_PRESET;
+  const bool isFilled = !co_await guiGuildRaidItemSetting_->mayLeave();
+  if (isFilled || guiGuildRaidItemSetting_->hasUnsentTeams()) guiGuildRaidItemSetting_->SendRaidEquip();
   if (!isFilled)
     Cancel();
   else if (!showsTeams)
@@ -234,7 +234,7 @@ engine::Routine Setting::leave() {
 // --- the start
 
 engine::Routine Setting::OnButton_btn_ok() {
-  const auto [goods, skill] = _guiGuildRaidItemSetting->GetSelectGuildRaidSupportItem();
+  const auto [goods, skill] = guiGuildRaidItemSetting_->GetSelectGuildRaidSupportItem();
   const bool isHelped = goods.goods.seq >= 1 && skill.skill.seq >= 1;
   if (!isHelped && !co_await confirm(text::of("raid_start_popup_01"))) co_return;
   for (const auto& section : sections_)
@@ -258,7 +258,7 @@ net::Sent Setting::RequestAutoMatch(const GUILD_RAID_BOSS_INFO& boss, int32_t pr
   for (const auto& section : sections_) section->Register();
   global().curMapID = boss.mapId;
   global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL;
-  const auto [goods, skill] = _guiGuildRaidItemSetting->GetSelectGuildRaidSupportItem();
+  const auto [goods, skill] = guiGuildRaidItemSetting_->GetSelectGuildRaidSupportItem();
   return NetworkProcess::Send_CG_GUILD_RAID_MATCH(boss.id, presetId, &goods.goods, &skill.skill, goods.userSeq,
                                                   skill.userSeq);
 }

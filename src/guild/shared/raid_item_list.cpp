@@ -52,10 +52,10 @@ bool RaidItem::isBanned() const {
 // --- its row
 
 void GuildRaidEquipItem::Show(const RaidItem& item) {
-  auto& icon = ITEM_alltype_icon::at(*_icon);
+  auto& icon = ITEM_alltype_icon::at(*icon_);
   const auto show = [&](const ITEM_alltype_icon::Item& face, std::string name) {
     icon.Initialize(face);
-    _labelName->setText(name);
+    labelName_->setText(name);
   };
   if (const auto goods = item.goods()) {
     show({.itemType = ITEM_TYPE_GOODS,
@@ -87,19 +87,19 @@ void GuildRaidEquipItem::Show(const RaidItem& item) {
          row ? text::of(row->nameIndex.view()) : "");
   }
   items::setTouchable(icon.object(), false);
-  _bgBlack->setActive(item.isTaken || item.isBanned());
-  _goSupportRegstUser->setActive(item.lender != 0);
+  bgBlack_->setActive(item.isTaken || item.isBanned());
+  goSupportRegstUser_->setActive(item.lender != 0);
   const GuildUserInfo* lender = GuildManager::instance().GetGuildUserInfo(item.lender);
   lender_->setText(lender ? lender->nickname : "");
-  items::onTap(*_goInfoBtn, *this, [this] { tellAbout(); });
+  items::onTap(*goInfoBtn_, *this, [this] { tellAbout(); });
 }
 
 void GuildRaidEquipItem::select(bool on, std::function<void()> equip) {
-  if (const auto clips = object().get<engine::ClipPlayer>(); clips && on && !_goSelect->active())
+  if (const auto clips = object().get<engine::ClipPlayer>(); clips && on && !goSelect_->active())
     clips->play("testmode_btn_select");
-  _goSelect->setActive(on);
-  _goSupportRegstUser->setActive(!on && item().lender != 0);  // the buttons take its place
-  items::onTap(*_goEquipBtn, *this, std::move(equip));
+  goSelect_->setActive(on);
+  goSupportRegstUser_->setActive(!on && item().lender != 0);  // the buttons take its place
+  items::onTap(*goEquipBtn_, *this, std::move(equip));
 }
 
 void GuildRaidEquipItem::tellAbout() const {

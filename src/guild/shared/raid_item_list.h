@@ -26,10 +26,10 @@ class GuildRaidEquipItem : public ListRow<RaidItem> {
  private:
   void tellAbout() const;
 
-  items::Part _icon{this, "PI"}, _goSelect{this, "select"}, _goEquipBtn{this, "select/btn_equip"},
-      _goInfoBtn{this, "select/btn_info"}, _bgBlack{this, "BgBlack"},
-      _goSupportRegstUser{this, "support_username"};
-  Bound<widget::Label> _labelName{this, "info_name/Label"}, lender_{this, "support_username/Label"};
+  items::Part icon_{this, "PI"}, goSelect_{this, "select"}, goEquipBtn_{this, "select/btn_equip"},
+      goInfoBtn_{this, "select/btn_info"}, bgBlack_{this, "BgBlack"},
+      goSupportRegstUser_{this, "support_username"};
+  Bound<widget::Label> labelName_{this, "info_name/Label"}, lender_{this, "support_username/Label"};
 };
 
 // Slides in from its side of the screen.

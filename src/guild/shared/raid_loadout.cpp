@@ -159,12 +159,12 @@ void RaidSupportSlots::select(int32_t itemType) {
 // --- both
 
 void Setting::Init(const Parts& parts, Use use) {
-  _goPreset = parts.preset, _goSupport = parts.support, use_ = use;
-  _goItemList = {parts.leftList, parts.rightList};
+  goPreset_ = parts.preset, goSupport_ = parts.support, use_ = use;
+  goItemList_ = {parts.leftList, parts.rightList};
   for (const bool isRight : {false, true}) {
     list(isRight).equip = [this](const RaidItem& item) { start(equip(item), "equip"); };
     list(isRight).closed = [this] { closeList(); };
-    _goItemList[isRight]->setActive(false);
+    goItemList_[isRight]->setActive(false);
   }
   panel().tapped = [this](RaidSlot slot) { tapSlot(slot); };
   slots().tapped = [this](int32_t itemType) { ShowGuildRaidSupportList(itemType); };
@@ -175,28 +175,28 @@ void Setting::Init(const Parts& parts, Use use) {
   onTapIfThere(parts.support, "btn_save", *this, [this] { OnButton_btn_raid_support_item_register(); });
   onTapIfThere(parts.support, "btn_unregistration", *this, [this] { goods_ = card_ = {}, SetRaidSupportItem(); });
   SetInfo();
-  _goPreset->setActive(false);
+  goPreset_->setActive(false);
   if (use == Use::lending)
-    _goSupport->setActive(false);
+    goSupport_->setActive(false);
   else
     start(loadLentItems());
 }
 
 void Setting::SetInfo() {
   for (int32_t deck = 0; deck < raid::teamCount; ++deck) {
-    _tempUserRaidEquipInfo[deck] = raid::serverTeam(deck + 1);
-    raid::openSlots(_tempUserRaidEquipInfo[deck]);
-    _cacheUserRaidEquipInfo[deck] = _tempUserRaidEquipInfo[deck];
+    tempUserRaidEquipInfo_[deck] = raid::serverTeam(deck + 1);
+    raid::openSlots(tempUserRaidEquipInfo_[deck]);
+    cacheUserRaidEquipInfo_[deck] = tempUserRaidEquipInfo_[deck];
   }
   if (use_ == Use::lending) loadSupport();
-  if (_raidSettingType == RaidSettingType::PRESET && !isListOpen()) showTeam();
+  if (raidSettingType_ == RaidSettingType::PRESET && !isListOpen()) showTeam();
 }
 
 void Setting::Close() {
   closeList();
-  _goPreset->setActive(false);
-  if (use_ == Use::lending) _goSupport->setActive(false);
-  _raidSettingType = RaidSettingType::NONE;
+  goPreset_->setActive(false);
+  if (use_ == Use::lending) goSupport_->setActive(false);
+  raidSettingType_ = RaidSettingType::NONE;
 }
 
 engine::Task<bool> Setting::confirm(std::string_view key) {
@@ -206,9 +206,9 @@ engine::Task<bool> Setting::confirm(std::string_view key) {
 // --- teams
 
 void Setting::ShowPreset(int32_t slotIndex) {
-  _raidSettingType = RaidSettingType::PRESET;
+  raidSettingType_ = RaidSettingType::PRESET;
   SetInfo();
-  _goPreset->setActive(true);
+  goPreset_->setActive(true);
   SetRaidPresetDeck(slotIndex - 1);
 }
 
@@ -218,25 +218,25 @@ void Setting::SetRaidPresetDeck(int32_t deck) {
     PopupManager::ShowToastID("preset_alert_01");
     return showTeam();
   }
-  _curRaidPresetIndex = std::clamp(deck, 0, raid::teamCount - 1);
+  curRaidPresetIndex_ = std::clamp(deck, 0, raid::teamCount - 1);
   showTeam();
 }
 
 void Setting::showTeam() {
-  panel().showTabs(_curRaidPresetIndex, [this](int32_t deck) { SetRaidPresetDeck(deck); });
+  panel().showTabs(curRaidPresetIndex_, [this](int32_t deck) { SetRaidPresetDeck(deck); });
   panel().show(team());
 }
 
 void Setting::OnButton_btn_setting_empty() {
   closeList();
-  team() = raid::emptyTeam(_curRaidPresetIndex + 1);
+  team() = raid::emptyTeam(curRaidPresetIndex_ + 1);
   showTeam();
 }
 
 engine::Routine Setting::OnButton_btn_setting_save() {
   closeList();
   if (!team().IsValidate() && co_await confirm("tt_preset_setting_alert_desc")) {
-    AutoSetting(_curRaidPresetIndex);
+    AutoSetting(curRaidPresetIndex_);
     showTeam();
     co_return;
   }
@@ -245,7 +245,7 @@ engine::Routine Setting::OnButton_btn_setting_save() {
 
 bool Setting::hasUnsentTeams() const {
   const auto isSame = [](const raid::Team& one, const raid::Team& other) { return one.IsEqual(other); };
-  return !std::ranges::equal(_tempUserRaidEquipInfo, _cacheUserRaidEquipInfo, isSame);
+  return !std::ranges::equal(tempUserRaidEquipInfo_, cacheUserRaidEquipInfo_, isSame);
 }
 
 // Teams that the server has not told of yet must not be replaced by the empty ones shown meanwhile. Servers
@@ -256,19 +256,19 @@ net::Sent Setting::SendRaidEquip() {
     PopupManager::ShowToastID("preset_alert_05");
   else if (global().UserGuildRaidEquipInfo.empty())
     return {};
-  if (!NetworkProcess::Send_CG_GUILD_RAID_EQUIP(_tempUserRaidEquipInfo)) return {};
+  if (!NetworkProcess::Send_CG_GUILD_RAID_EQUIP(tempUserRaidEquipInfo_)) return {};
   return NetworkProcess::Send_CG_GUILD_RAID_EQUIP_INFO();
 }
 
 // Too few items empty the team that is shown: half a team can't fight. The others keep what they have.
 void Setting::AutoSetting(int32_t deck) {
-  raid::Team& filled = _tempUserRaidEquipInfo[deck];
+  raid::Team& filled = tempUserRaidEquipInfo_[deck];
   raid::fillUp(filled);
-  if (!filled.IsValidate() && deck == _curRaidPresetIndex) filled = raid::emptyTeam(deck + 1);
+  if (!filled.IsValidate() && deck == curRaidPresetIndex_) filled = raid::emptyTeam(deck + 1);
 }
 
 engine::Task<bool> Setting::mayLeave() {
-  if (raid::isAnyComplete(_tempUserRaidEquipInfo) || !co_await confirm("tt_preset_setting_alert_desc"))
+  if (raid::isAnyComplete(tempUserRaidEquipInfo_) || !co_await confirm("tt_preset_setting_alert_desc"))
     co_return true;
   for (int32_t deck = 0; deck < raid::teamCount; ++deck)
     if (util::IsOpenRaidDeckOpenVipGrade(deck)) AutoSetting(deck);
@@ -282,7 +282,7 @@ void Setting::tapSlot(RaidSlot slot) {
     if (team().goodsSeq[slot.index - raid::mainGoods] < 1)
       return PopupManager::ShowToastID("must_set_main_slot_first");
   }
-  _raidSettingType = RaidSettingType::PRESET;
+  raidSettingType_ = RaidSettingType::PRESET;
   slot_ = slot;
   std::vector<RaidItem> offered;
   for (const int64_t seq : raid::offers(team(), slot.itemType)) offered.push_back({slot.itemType, seq});
@@ -292,7 +292,7 @@ void Setting::tapSlot(RaidSlot slot) {
 
 // Cards come from the left, all else from the right.
 void Setting::openList(int32_t itemType, std::vector<RaidItem> items) {
-  const bool isSupport = _raidSettingType == RaidSettingType::SUPPORT;
+  const bool isSupport = raidSettingType_ == RaidSettingType::SUPPORT;
   const bool isRight = isSupport || itemType != ITEM_TYPE_SKILLCARD;
   list(!isRight).hide();
   list(isRight).show(isRight ? "right" : "left", titleOf(itemType), std::move(items), isSupport);
@@ -308,14 +308,14 @@ void Setting::closeList() {
   if (!isListOpen()) return;
   list(false).hide(), list(true).hide();
   slot_ = {};
-  if (_raidSettingType == RaidSettingType::PRESET)
+  if (raidSettingType_ == RaidSettingType::PRESET)
     showTeam();
   else
     SetRaidSupportItem();
 }
 
 engine::Routine Setting::equip(RaidItem item) {
-  const bool isSupport = _raidSettingType == RaidSettingType::SUPPORT;
+  const bool isSupport = raidSettingType_ == RaidSettingType::SUPPORT;
   if (item.isTaken || (item.isBanned() && (isSupport || item.itemType == ITEM_TYPE_GOODS))) {
     PopupManager::ShowToastID("preset_alert_03");
     co_return;
@@ -355,8 +355,8 @@ engine::Routine Setting::loadLentItems() {
 engine::Routine Setting::ShowSupport() {
   co_await guild().SendGetGuildRaidSupportItemList(me(), global().OwnerInfo.guildSeq,
                                                    schedules().UserGuildRaidSchedule.season);
-  _raidSettingType = RaidSettingType::SUPPORT;
-  _goSupport->setActive(true);
+  raidSettingType_ = RaidSettingType::SUPPORT;
+  goSupport_->setActive(true);
   SetInfo();
   SetRaidSupportItem();
 }
@@ -368,7 +368,7 @@ void Setting::SetRaidSupportItem() {
 }
 
 void Setting::ShowGuildRaidSupportList(int32_t itemType) {
-  _raidSettingType = RaidSettingType::SUPPORT;
+  raidSettingType_ = RaidSettingType::SUPPORT;
   std::vector<RaidItem> offered;
   if (use_ == Use::borrowing) {
     offered = lentByOthers(itemType);

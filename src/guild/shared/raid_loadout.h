@@ -87,10 +87,10 @@ class GUIGuildRaidItemSetting : public engine::Component {
   enum class RaidSettingType { NONE, PRESET, SUPPORT };
 
   engine::Task<bool> confirm(std::string_view key);
-  raid::Team& team() { return _tempUserRaidEquipInfo[_curRaidPresetIndex]; }
-  RaidTeamPanel& panel() const { return _goPreset->getOrAdd<RaidTeamPanel>(); }
-  RaidSupportSlots& slots() const { return _goSupport->getOrAdd<RaidSupportSlots>(); }
-  RaidItemList& list(bool isRight) const { return _goItemList[isRight]->getOrAdd<RaidItemList>(); }
+  raid::Team& team() { return tempUserRaidEquipInfo_[curRaidPresetIndex_]; }
+  RaidTeamPanel& panel() const { return goPreset_->getOrAdd<RaidTeamPanel>(); }
+  RaidSupportSlots& slots() const { return goSupport_->getOrAdd<RaidSupportSlots>(); }
+  RaidItemList& list(bool isRight) const { return goItemList_[isRight]->getOrAdd<RaidItemList>(); }
   bool isListOpen() const { return list(false).isShown() || list(true).isShown(); }
 
   void SetRaidPresetDeck(int32_t deck);
@@ -110,12 +110,12 @@ class GUIGuildRaidItemSetting : public engine::Component {
   std::vector<RaidItem> lentByOthers(int32_t itemType) const;
   void OnButton_btn_raid_support_item_register();
 
-  engine::Ref<engine::Object> _goPreset, _goSupport;
-  std::array<engine::Ref<engine::Object>, 2> _goItemList;  // left, right
-  std::array<raid::Team, raid::teamCount> _cacheUserRaidEquipInfo, _tempUserRaidEquipInfo;
+  engine::Ref<engine::Object> goPreset_, goSupport_;
+  std::array<engine::Ref<engine::Object>, 2> goItemList_;  // left, right
+  std::array<raid::Team, raid::teamCount> cacheUserRaidEquipInfo_, tempUserRaidEquipInfo_;
   RaidItem goods_, card_, lentGoods_, lentCard_;  // chosen, and as the server has them
   RaidSlot slot_;                                 // that the open list fills
-  int32_t _curRaidPresetIndex = 0;
-  RaidSettingType _raidSettingType = RaidSettingType::NONE;
+  int32_t curRaidPresetIndex_ = 0;
+  RaidSettingType raidSettingType_ = RaidSettingType::NONE;
   Use use_ = Use::lending;
 };

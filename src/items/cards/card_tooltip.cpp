@@ -73,28 +73,28 @@ void ITEM_POPUP_skillcard_popup_desc_tooltip::Initialize(const SkillFeatureText&
 void POPUP_skillcard_popup_desc_tooltip::OnInitialized() {
   POPUP_Base::OnInitialized();
   const auto* imprint = std::any_cast<ImprintToolTipArg>(&_PopupInfo.arg);
-  if (const auto* arg = std::any_cast<ARG>(&_PopupInfo.arg)) _arg = *arg;
+  if (const auto* arg = std::any_cast<ARG>(&_PopupInfo.arg)) arg_ = *arg;
   if (imprint)
-    _arg.trOwner = imprint->trOwner, _arg.imprintID = imprint->imprintID,
-    _arg.imprintLevel = imprint->imprintLevel;
-  if (const auto card = _arg.trOwner ? _arg.trOwner->get<ITEM_skillcard_large_list_new>() : nullptr) {
-    _positionToward = card->ShowToolTipToward();
-    if (card->AdjustDescTooltipScale) _table->object().setScale({0.75f, 0.75f, 1});
+    arg_.trOwner = imprint->trOwner, arg_.imprintID = imprint->imprintID,
+    arg_.imprintLevel = imprint->imprintLevel;
+  if (const auto card = arg_.trOwner ? arg_.trOwner->get<ITEM_skillcard_large_list_new>() : nullptr) {
+    positionToward_ = card->ShowToolTipToward();
+    if (card->AdjustDescTooltipScale) table_->object().setScale({0.75f, 0.75f, 1});
   }
-  _goLock->setActive(_arg.isLock);
-  items::onTap(*_goLock, *this, [this] { OnButton_btn_close(); });
-  for (const auto& side : {&*_goLeft, &*_goRight})
+  goLock_->setActive(arg_.isLock);
+  items::onTap(*goLock_, *this, [this] { OnButton_btn_close(); });
+  for (const auto& side : {&*goLeft_, &*goRight_})
     if (const auto frame = util::Find(*side, "bg"))
       items::onTap(*frame, *this, [this] { OnClick_NextPage(); });
-  if (!_arg.isIngame || _arg.isLock)  // otherwise it comes and goes with its card
+  if (!arg_.isIngame || arg_.isLock)  // otherwise it comes and goes with its card
     BackButtonController::AddComponentEvent(*this, [this] { OnButton_btn_close(); });
   imprint ? fill({{SkillFeature::IMPIRNT}}) : Refresh();
 }
 
 void POPUP_skillcard_popup_desc_tooltip::fill(const std::vector<SkillFeatureText>& features) {
-  Object& table = _table->object();
+  Object& table = table_->object();
   while (table.childCount() > 0) table.child(0).destroyNow();
-  _pageDic.clear(), _pageIndex = 0;
+  pageDic_.clear(), pageIndex_ = 0;
   std::vector<Entry> entries;
   int height = 0;
   for (const SkillFeatureText& feature : features) {
@@ -103,54 +103,54 @@ void POPUP_skillcard_popup_desc_tooltip::fill(const std::vector<SkillFeatureText
     made->setLayer(table.layer(), true);
     widget::addDepth(*made, 20);
     auto& row = made->getOrAdd<ITEM_POPUP_skillcard_popup_desc_tooltip>();
-    row.Initialize(feature, _arg.imprintID, _arg.imprintLevel);
-    if (_pageDic.empty() || height + row.Height >= util::LoadSo<GlobalSo>().SkillCardToolTipMaxHeight)
-      _pageDic.emplace_back(), height = 0;
+    row.Initialize(feature, arg_.imprintID, arg_.imprintLevel);
+    if (pageDic_.empty() || height + row.Height >= util::LoadSo<GlobalSo>().SkillCardToolTipMaxHeight)
+      pageDic_.emplace_back(), height = 0;
     height += row.Height;
-    _pageDic.back().emplace_back(&row), entries.emplace_back(&row);
+    pageDic_.back().emplace_back(&row), entries.emplace_back(&row);
   }
   std::ranges::stable_sort(
       entries, {}, [](const Entry& one) { return util::GetSkillCardToolTipOrderedIndex(one->_toolTipType); });
   for (size_t i = 0; i < entries.size(); ++i) entries[i]->object().setSiblingIndex(i);
   // A card without features has nothing to tell, and an unseen popup would hold up the back key.
-  if (entries.empty()) return items::hide(_goLeft, _goRight, _goLock), OnButton_btn_close();
+  if (entries.empty()) return items::hide(goLeft_, goRight_, goLock_), OnButton_btn_close();
   Update_Page();
 }
 
 void POPUP_skillcard_popup_desc_tooltip::Update_Page() {
-  for (size_t page = 0; page < _pageDic.size(); ++page)
-    for (const Entry& one : _pageDic[page]) one->object().setActive(page == _pageIndex);
-  _table->reposition();
+  for (size_t page = 0; page < pageDic_.size(); ++page)
+    for (const Entry& one : pageDic_[page]) one->object().setActive(page == pageIndex_);
+  table_->reposition();
 
-  const bool left = _positionToward == 1 || (_positionToward == -1 && _arg.trOwner &&
-                                             items::hasMoreRoomOnTheLeft(*_arg.trOwner, 0.48f));
-  const bool isPaged = _pageDic.size() > 1;
+  const bool left = positionToward_ == 1 || (positionToward_ == -1 && arg_.trOwner &&
+                                             items::hasMoreRoomOnTheLeft(*arg_.trOwner, 0.48f));
+  const bool isPaged = pageDic_.size() > 1;
   const auto open = [&](bool onTheLeft) -> Object& {
-    _goLeft->setActive(onTheLeft), _goRight->setActive(!onTheLeft);
-    Object& side = *(onTheLeft ? _goLeft : _goRight);
-    items::fitTooltipFrame(side, _table->object(), isPaged ? 24 : 0);
+    goLeft_->setActive(onTheLeft), goRight_->setActive(!onTheLeft);
+    Object& side = *(onTheLeft ? goLeft_ : goRight_);
+    items::fitTooltipFrame(side, table_->object(), isPaged ? 24 : 0);
     if (const auto frame = side.find("bg")) items::setTouchable(*frame, isPaged);
     if (const auto number = util::GetComponent<widget::Label>(side, "lb_page")) {
       number->object().setActive(isPaged);
-      number->setText(text::format("\n{0}/{1}", _pageIndex + 1, _pageDic.size()));
+      number->setText(text::format("\n{0}/{1}", pageIndex_ + 1, pageDic_.size()));
     }
-    if (_arg.trOwner)
-      items::placeTooltip(object(), _table->object(), *_arg.trOwner, onTheLeft,
-                          _arg.isIngame ? engine::Vec2{25, 35} : engine::Vec2{20, 30});
+    if (arg_.trOwner)
+      items::placeTooltip(object(), table_->object(), *arg_.trOwner, onTheLeft,
+                          arg_.isIngame ? engine::Vec2{25, 35} : engine::Vec2{20, 30});
     return side;
   };
   // The side that a card asks for may have no room.
-  if (Object& side = open(left); _positionToward != -1 && leavesScreen(side)) open(!left);
+  if (Object& side = open(left); positionToward_ != -1 && leavesScreen(side)) open(!left);
 }
 
 void POPUP_skillcard_popup_desc_tooltip::OnClick_NextPage() {
-  if (_pageDic.empty()) return;
-  _pageIndex = (_pageIndex + 1) % _pageDic.size();
+  if (pageDic_.empty()) return;
+  pageIndex_ = (pageIndex_ + 1) % pageDic_.size();
   Update_Page();
 }
 
 void POPUP_skillcard_popup_desc_tooltip::OnButton_btn_close() {
-  _arg.isIngame ? object().destroy() : Close();
+  arg_.isIngame ? object().destroy() : Close();
 }
 
 void SkillCardFacts::controlImprintLevel(int32_t by) {
@@ -173,14 +173,14 @@ Ref<Object> util::ShowSkillDesc(Object& owner, SkillCardFacts facts, bool isLock
 
 void ITEM_skillcard_icon::Initialize(Object& owner, SkillCardFacts facts,
                                      const SKILL_TRANSFORM* skillTransform, int32_t imprintLevelControl) {
-  _owner = owner, facts_ = std::move(facts);
-  _skillTransform = skillTransform, _imprintLevelControl = imprintLevelControl;
+  owner_ = owner, facts_ = std::move(facts);
+  skillTransform_ = skillTransform, imprintLevelControl_ = imprintLevelControl;
   items::onTap(background_->object(), *this, [this] { OnButton_btn_click(); });
   ShowNormalInfo(false);
 }
 
 Object& ITEM_skillcard_icon::icon(std::string_view name) const {
-  const auto found = util::Find(_tblIcon->object(), name);
+  const auto found = util::Find(tblIcon_->object(), name);
   return found ? *found : RUVBindingManager::Default<Object>();
 }
 
@@ -191,7 +191,7 @@ void ITEM_skillcard_icon::showOptions(const ITEM_SKILLCARD& row) {
         DataManager::get()._skillCardOptionInfoMap.find(isPlain ? row.listOption[0].id : option.id);
     if (!info) continue;
     icon(isPlain ? "ico_option" : "ico_object").setActive(true);
-    (isPlain ? _spIconOption : _spIconInstall)->setName(info->icon.view());
+    (isPlain ? spIconOption_ : spIconInstall_)->setName(info->icon.view());
   }
 }
 
@@ -199,7 +199,7 @@ void ITEM_skillcard_icon::showOptions(const ITEM_SKILLCARD& row) {
 void ITEM_skillcard_icon::showIcons(bool transformed, bool isShowDesc) {
   const DataManager& tables = DataManager::get();
   facts_.isTransform = transformed;
-  for (size_t i = 0; i < _tblIcon->object().childCount(); ++i) _tblIcon->object().child(i).setActive(false);
+  for (size_t i = 0; i < tblIcon_->object().childCount(); ++i) tblIcon_->object().child(i).setActive(false);
   const ITEM_SKILLCARD* row = tables._itemSkillCardMap.find(facts_.skillcardID);
   if (!row) return object().setActive(false);
 
@@ -209,26 +209,26 @@ void ITEM_skillcard_icon::showIcons(bool transformed, bool isShowDesc) {
   icon("ico_mastery").setActive(facts_.mastery && facts_.mastery->IsValid);
   icon("ico_subscription").setActive(isSubscriptionCard(*row));
   if (live) {
-    icon("ico_transform").setActive(_skillTransform != nullptr);
+    icon("ico_transform").setActive(skillTransform_ != nullptr);
     icon("ico_illusion").setActive(*row->illusionTime > 0);
     icon("ico_hologram").setActive(tables.GetSkillHologram(row->id, facts_.limitTime));
     icon("ico_research").setActive(!facts_.listAbility.empty());
   }
-  if (live && (!transformed || _skillTransform)) {
+  if (live && (!transformed || skillTransform_)) {
     if (const auto turns =
-            turnsOf(transformed ? *_skillTransform->useRestrictionListTransform : *row->useRestrictionList)) {
+            turnsOf(transformed ? *skillTransform_->useRestrictionListTransform : *row->useRestrictionList)) {
       icon("ico_turn").setActive(true);
-      _lblIconTurn->setText(std::to_string(*turns + facts_.sutTurnCountAbility));
+      lblIconTurn_->setText(std::to_string(*turns + facts_.sutTurnCountAbility));
     }
     if (const auto buff = goodsDecreaseOf(
-            *row, transformed ? *_skillTransform->scriptListTransform : *row->scriptListWhenUseSkill)) {
+            *row, transformed ? *skillTransform_->scriptListTransform : *row->scriptListWhenUseSkill)) {
       icon("ico_goods").setActive(true);
-      _lblGoodsValue->setText(text::format("{0}%", buff->percent));
+      lblGoodsValue_->setText(text::format("{0}%", buff->percent));
     }
   }
   object().setActive(HasIcon());
-  _tblIcon->reposition();
-  if (HasIcon()) background_->setHeight(int(widget::bounds(_tblIcon->object(), &object()).size().y) + 8);
+  tblIcon_->reposition();
+  if (HasIcon()) background_->setHeight(int(widget::bounds(tblIcon_->object(), &object()).size().y) + 8);
   if (isShowDesc) ShowDesc(false);
 }
 
@@ -244,16 +244,16 @@ void ITEM_skillcard_icon::HideDesc() {
 }
 
 void ITEM_skillcard_icon::hideOwnDesc() const {
-  if (_owner && gameState<OpenTooltip>().owner.get() == _owner.get()) HideDesc();
+  if (owner_ && gameState<OpenTooltip>().owner.get() == owner_.get()) HideDesc();
 }
 
 void ITEM_skillcard_icon::ShowDesc(bool isLock) {
   HideDesc();
-  if (!_owner) return;
+  if (!owner_) return;
   SkillCardFacts told = facts_;
   told.sutTurnCountAbility = 0;
-  gameState<OpenTooltip>() = {util::ShowSkillDesc(*_owner, std::move(told), isLock, _imprintLevelControl),
-                              _owner};
+  gameState<OpenTooltip>() = {util::ShowSkillDesc(*owner_, std::move(told), isLock, imprintLevelControl_),
+                              owner_};
 }
 
 void ITEM_skillcard_icon::OnButton_btn_click() {

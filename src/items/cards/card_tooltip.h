@@ -29,7 +29,7 @@ class POPUP_skillcard_popup_desc_tooltip : public POPUP_Base {
   };
 
   void OnInitialized() override;
-  void Refresh() { fill(describeFeatures(_arg)); }
+  void Refresh() { fill(describeFeatures(arg_)); }
   void OnClick_NextPage();
   void OnButton_btn_close();
 
@@ -38,12 +38,12 @@ class POPUP_skillcard_popup_desc_tooltip : public POPUP_Base {
   void fill(const std::vector<SkillFeatureText>& features);
   void Update_Page();
 
-  Bound<widget::Table> _table{this, "Table"};
-  items::Part _goLeft{this, "left_bg"}, _goRight{this, "right_bg"}, _goLock{this, "lock"};
-  ARG _arg;
-  std::vector<std::vector<Entry>> _pageDic;
-  size_t _pageIndex = 0;
-  int _positionToward = -1;
+  Bound<widget::Table> table_{this, "Table"};
+  items::Part goLeft_{this, "left_bg"}, goRight_{this, "right_bg"}, goLock_{this, "lock"};
+  ARG arg_;
+  std::vector<std::vector<Entry>> pageDic_;
+  size_t pageIndex_ = 0;
+  int positionToward_ = -1;
 };
 
 namespace util {
@@ -63,7 +63,7 @@ class ITEM_skillcard_icon : public engine::Component {
                   int32_t imprintLevelControl = 0);
   void ShowNormalInfo(bool isShowDesc) { showIcons(false, isShowDesc); }
   void ShowTransformInfo(bool isShowDesc) { showIcons(true, isShowDesc); }
-  bool HasIcon() const { return !_tblIcon->children().empty(); }
+  bool HasIcon() const { return !tblIcon_->children().empty(); }
 
   // All strips share one tooltip.
   static bool IsShow();
@@ -77,14 +77,14 @@ class ITEM_skillcard_icon : public engine::Component {
   void showOptions(const ITEM_SKILLCARD& row);
   engine::Object& icon(std::string_view name) const;
 
-  Bound<widget::Table> _tblIcon{this, "Table"};
-  Bound<widget::Sprite> _spIconOption{this, "Table/ico_option/ico"},
-      _spIconInstall{this, "Table/ico_object/ico"};
-  Bound<widget::Label> _lblIconTurn{this, "Table/ico_turn/ico/lb_turn"},
-      _lblGoodsValue{this, "Table/ico_goods/ico/lb_value"};
+  Bound<widget::Table> tblIcon_{this, "Table"};
+  Bound<widget::Sprite> spIconOption_{this, "Table/ico_option/ico"},
+      spIconInstall_{this, "Table/ico_object/ico"};
+  Bound<widget::Label> lblIconTurn_{this, "Table/ico_turn/ico/lb_turn"},
+      lblGoodsValue_{this, "Table/ico_goods/ico/lb_value"};
   Bound<widget::Widget> background_{this, "bg"};
-  engine::Ref<engine::Object> _owner;
+  engine::Ref<engine::Object> owner_;
   SkillCardFacts facts_;
-  const SKILL_TRANSFORM* _skillTransform = nullptr;
-  int32_t _imprintLevelControl = 0;
+  const SKILL_TRANSFORM* skillTransform_ = nullptr;
+  int32_t imprintLevelControl_ = 0;
 };

@@ -57,7 +57,7 @@ void Card::InitComponent() {
 }
 
 void Card::Initialize(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex, bool isRare) {
-  _isRare = isRare;
+  isRare_ = isRare;
   GUIRuvDragDropItem::Initialize(Type::SKILL_LARGE, slotIndex);
   ClearDropPossibleType();
   for (const Type target :
@@ -69,9 +69,9 @@ void Card::Initialize(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex, b
 void Card::Initialize(std::shared_ptr<SkillCard> skillCard) {
   if (!skillCard) return engine::logError("A large card was given no skill card");
   card_ = std::move(skillCard);
-  _nickName = GameGlobal::Instance().OwnerInfo.nickName.str();
+  nickName_ = GameGlobal::Instance().OwnerInfo.nickName.str();
   _clickCb = _clickLockPlusCb = _clickLockMinusCb = {};
-  _isShowTransform = false;
+  isShowTransform_ = false;
   InitComponent();
   SetNew(false), SetLockInfo(), SetInfo();
   showCardArt(*art_, *craftArt_, isCraftCard(row()), cardArt(row()));
@@ -90,7 +90,7 @@ void Card::RefreshInfo(const USER_ITEM_SKILL& skillInfo) {
 
 void Card::SetInfo() {
   if (!card_) return;
-  _lblName->setText(GetName());
+  lblName_->setText(GetName());
   showDescription();
   frame_->setName("card_frame_" + std::to_string(std::clamp(row().level, 1, infinityGrade)));
   items::showStars(*stars_, row().customStar.empty() ? 0 : std::min(row().level, mostStars),
@@ -111,20 +111,20 @@ void Card::SetInfo() {
     start(flipAbility(), "flip");
   }
   // A hidden row too must stop the last card's pulse, or it comes back showing the nickname.
-  if (object().activeInHierarchy() || !card_->IsEdition()) PlayEdition(_nickName);
+  if (object().activeInHierarchy() || !card_->IsEdition()) PlayEdition(nickName_);
   craft_->setActive(isCraftCard(row()));
-  rare_->setActive(_isRare);
+  rare_->setActive(isRare_);
 }
 
 void Card::showDescription() {
   SkillCardDesc values = UsedSkillParam.value_or(SkillCardDesc{});
-  const bool transformed = _isShowTransform && card_->skillTransform();
+  const bool transformed = isShowTransform_ && card_->skillTransform();
   values.isInGame = UsedSkillParam && !transformed;
   values.useWhenDraw = false, values.timeLimit = 0, values.termTimeLimit = card_->UserItemSkill().limittime;
   const StringManager& strings = StringManager::Instance();
-  _lblDesc->setText(transformed ? strings.GetSkillCardTransformDesc(row(), values)
+  lblDesc_->setText(transformed ? strings.GetSkillCardTransformDesc(row(), values)
                                 : strings.GetSkillCardDesc(row(), values));
-  _lblDesc->setEffectColor(util::GetColorFromHexStr(row().descEffectColor.view()));
+  lblDesc_->setEffectColor(util::GetColorFromHexStr(row().descEffectColor.view()));
 }
 
 void Card::showSeasonOrImprint() {
@@ -164,11 +164,11 @@ void Card::SetSpecialEffect() {
 }
 
 void Card::PlayEdition(std::string nickName) {
-  _nickName = std::move(nickName);
-  if (const auto pulse = _lblName->object().get<EditionTweenAlpha>(); pulse && card_)
+  nickName_ = std::move(nickName);
+  if (const auto pulse = lblName_->object().get<EditionTweenAlpha>(); pulse && card_)
     pulse->Initialize(card_->IsEdition(), [self = engine::Ref<Card>(this)](bool showsName) {
       if (self)
-        self->_lblName->setText(showsName || self->_nickName.empty() ? self->GetName() : self->_nickName);
+        self->lblName_->setText(showsName || self->nickName_.empty() ? self->GetName() : self->nickName_);
     });
 }
 
@@ -182,7 +182,7 @@ void Card::SetTurnEnhance(int32_t turnEnhance) {
 void Card::SetLockBtns(bool flag) {
   lockButton_->setActive(flag && !IsLock());
   unlockButton_->setActive(flag && IsLock());
-  _lblDesc->object().setActive(!flag);  // the buttons stand in its place
+  lblDesc_->object().setActive(!flag);  // the buttons stand in its place
 }
 
 void Card::PlayLockAni(bool isLock) {
@@ -228,13 +228,13 @@ void Card::showGauge() {
 
 void Card::ShowEnchantGauge(bool flag) {
   if (!card_) return;
-  _showEnchantInfo = flag;
+  showEnchantInfo_ = flag;
   exp_->setActive(flag);
   if (flag) showGauge();
   const int32_t id = card_->UserItemSkill().enchantAbilityID;
   const SKILL_ENCHANT_ABILITY* ability = id >= 1 ? DataManager::get().GetSkillEnchantAbility(id) : nullptr;
-  _isFlipping = ability != nullptr;
-  ability_->setActive(_isFlipping), abilityEffect_->setActive(_isFlipping);
+  isFlipping_ = ability != nullptr;
+  ability_->setActive(isFlipping_), abilityEffect_->setActive(isFlipping_);
   plainBack_->setActive(ability && !flag);
   gaugeBack_->setActive(flag && (ability || id < 1));
   if (!ability) return;
@@ -242,23 +242,23 @@ void Card::ShowEnchantGauge(bool flag) {
   abilityLine_->setText(
       text::of(ability->descStringIndex.view(), ability->abilityValue[0], ability->abilityValue[1]));
   abilityTitle_->setAlpha(1), abilityLine_->setAlpha(0);
-  _isPingpong = true;
+  isPingpong_ = true;
   if (object().activeInHierarchy()) stop("flip"), start(flipAbility(), "flip");
 }
 
 void Card::BlindEnchantAbility(bool flag) {
   const bool has = card_ && card_->UserItemSkill().enchantAbilityID >= 1;
   ability_->setActive(has && flag), abilityEffect_->setActive(has && flag);
-  if (!has) _isFlipping = false;
-  if (has && flag) _isPingpong = _isFlipping = true;
+  if (!has) isFlipping_ = false;
+  if (has && flag) isPingpong_ = isFlipping_ = true;
 }
 
 engine::Routine Card::flipAbility() {
   for (;;) {
     co_await engine::seconds(flipSeconds);
-    abilityTitle_->setAlpha(_isFlipping && _isPingpong ? 1 : 0);
-    abilityLine_->setAlpha(_isFlipping && !_isPingpong ? 1 : 0);
-    if (_isFlipping) _isPingpong = !_isPingpong;
+    abilityTitle_->setAlpha(isFlipping_ && isPingpong_ ? 1 : 0);
+    abilityLine_->setAlpha(isFlipping_ && !isPingpong_ ? 1 : 0);
+    if (isFlipping_) isPingpong_ = !isPingpong_;
   }
 }
 
@@ -273,16 +273,16 @@ void Card::SetIcons() {
   SkillCardFacts facts = SkillCardFacts::of(*card_);
   if (hologramTime != -1) facts.limitTime = hologramTime;
   _icon().Initialize(object(), std::move(facts), card_->skillTransform());
-  if (_isShowTransform) _icon().ShowTransformInfo(false);
+  if (isShowTransform_) _icon().ShowTransformInfo(false);
 }
 
 void Card::showTransformFace() {
-  normalFace_->setActive(_isShowTransform);
-  transformFace_->setActive(!_isShowTransform);
+  normalFace_->setActive(isShowTransform_);
+  transformFace_->setActive(!isShowTransform_);
 }
 
 void Card::SetShowTransform(bool isShowTransform) {
-  _isShowTransform = isShowTransform;
+  isShowTransform_ = isShowTransform;
   SetInfo();
 }
 
@@ -296,7 +296,7 @@ void Card::ActiveTransformBtn(bool isActive) {
 }
 
 void Card::toggleTransform() {
-  SetShowTransformAndButton(!_isShowTransform);
+  SetShowTransformAndButton(!isShowTransform_);
   transformEffect_->setActive(false), transformEffect_->setActive(true);
   if (!IsOnlyCardInfo) ShowIconDesc(false);
 }
@@ -340,8 +340,8 @@ void GUIEquipSkillCard::Initialize(const SkillCard& skillCard) {
   for (int32_t level = 2; const auto& stars : stars_) stars->setActive(level++ == row.level);
   if (row.level < 2 || row.level > 5)
     return engine::logError("Invalid skillCardInfo.level: " + std::to_string(row.level));
-  _lblName->setText(text::of(row.nameStrID.view()));
-  _lblDesc->setText(StringManager::Instance().GetSkillCardDesc(
+  lblName_->setText(text::of(row.nameStrID.view()));
+  lblDesc_->setText(StringManager::Instance().GetSkillCardDesc(
       row, {.termTimeLimit = skillCard.UserItemSkill().limittime}));
-  _texImg->setPath(cardArt(row));
+  texImg_->setPath(cardArt(row));
 }

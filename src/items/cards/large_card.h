@@ -122,7 +122,7 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   engine::Routine playLock(bool isLock);
 
   using Part = items::Part;
-  Bound<widget::Label> _lblName{this, "name"}, _lblDesc{this, "text"}, step_{this, "transcend/lb_step"};
+  Bound<widget::Label> lblName_{this, "name"}, lblDesc_{this, "text"}, step_{this, "transcend/lb_step"};
   Bound<widget::Texture> art_{this, "IMG_SKILL"}, craftArt_{this, "craft/IMG_SKILL_CRAFT"};
   Bound<widget::Sprite> frame_{this, "frame"}, customFrame_{this, "custom_frame"}, season_{this, "season"};
   Bound<widget::Label> seasonNumber_{this, "season/label_season"};
@@ -153,21 +153,21 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
       highlight_{this, "highlight"}, clear_{this, "clear"}, new_{this, "new"}, check_{this, "select_check"};
 
   std::shared_ptr<SkillCard> card_;
-  std::string _nickName;
+  std::string nickName_;
   int toward_ = -1;
-  bool _isRare = false, _showEnchantInfo = false, _isShowTransform = false;
-  bool _isFlipping = false, _isPingpong = true;
+  bool isRare_ = false, showEnchantInfo_ = false, isShowTransform_ = false;
+  bool isFlipping_ = false, isPingpong_ = true;
 };
 
 // A card of the deck, with its text. Template "Prefab/EQUIP_SKILLCARD".
 class GUIEquipSkillCard : public engine::Component {
  public:
   void Initialize(const SkillCard& skillCard);
-  void SetActiveArrow(bool on) { _goArrow->setActive(on); }
+  void SetActiveArrow(bool on) { goArrow_->setActive(on); }
 
  private:
   BoundList<engine::Object> stars_{this, "{2..5}star"};
-  items::Part _goArrow{this, "ico_arrow"};
-  Bound<widget::Texture> _texImg{this, "IMG_SKILL"};
-  Bound<widget::Label> _lblName{this, "name"}, _lblDesc{this, "text"};
+  items::Part goArrow_{this, "ico_arrow"};
+  Bound<widget::Texture> texImg_{this, "IMG_SKILL"};
+  Bound<widget::Label> lblName_{this, "name"}, lblDesc_{this, "text"};
 };

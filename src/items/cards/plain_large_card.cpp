@@ -27,13 +27,13 @@ void Card::SetInfo() {
   constexpr int32_t fewestStars = 2, mostStars = 6;
   UsedSkillParam.reset();
   hologramTime = -1;
-  _isRare = _isShowTransform = false;
-  _nickName = GameGlobal::Instance().OwnerInfo.nickName.str();
+  isRare_ = isShowTransform_ = false;
+  nickName_ = GameGlobal::Instance().OwnerInfo.nickName.str();
   Full::SetInfo();
   if (!card_) return;
   stars_->setActive(false);
-  for (size_t i = 0; i < _dicGoStar.size(); ++i) {
-    _dicGoStar[i]->setActive(int32_t(i) + fewestStars == std::min(row().level, mostStars) &&
+  for (size_t i = 0; i < dicGoStar_.size(); ++i) {
+    dicGoStar_[i]->setActive(int32_t(i) + fewestStars == std::min(row().level, mostStars) &&
                              !card_->IsTranscend());
     starBacks_[i]->setActive(row().customFrame.empty());
   }

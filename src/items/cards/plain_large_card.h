@@ -19,5 +19,5 @@ class ITEM_skillcard_large_list : public ITEM_skillcard_large_list_new {
  private:
   void SetInfo() override;
 
-  BoundList<engine::Object> _dicGoStar{this, "{2..6}star"}, starBacks_{this, "{2..6}star/Background"};
+  BoundList<engine::Object> dicGoStar_{this, "{2..6}star"}, starBacks_{this, "{2..6}star/Background"};
 };

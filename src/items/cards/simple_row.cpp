@@ -25,14 +25,14 @@ void showCardIcon(ITEM_alltype_icon& icon, const SkillCard& card) {
 }
 
 void Row::InitComponent() {
-  items::hide(_goEquip, _goSelectCheck, _goBtnLock, _goBtnUnLock, _goBlind);
+  items::hide(goEquip_, goSelectCheck_, goBtnLock_, goBtnUnLock_, goBlind_);
   const auto tell = [this](engine::Object& button, Callback Row::*which) {
     items::onTap(button, *this, [this, which] {
       if (const Callback click = this->*which) click(*this);
     });
   };
   tell(object(), &Row::_clickCb);
-  tell(*_goBtnLock, &Row::_clickLockPlusCb), tell(*_goBtnUnLock, &Row::_clickLockMinusCb);
+  tell(*goBtnLock_, &Row::_clickLockPlusCb), tell(*goBtnUnLock_, &Row::_clickLockMinusCb);
 }
 
 void Row::SetInfo(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex) {
@@ -42,24 +42,24 @@ void Row::SetInfo(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex) {
   ClearDropPossibleType();
   RegisterDropPossibleType(Type::SKILL_SMALL_EQUIP), RegisterDropPossibleType(Type::SKILL_SMALL_MIX);
   InitComponent();
-  showCardIcon(_icon(), *card_);
+  showCardIcon(icon_(), *card_);
   SetName(text::of(card_->skillCardInfo()->nameStrID.view()));
   SetLockInfo(), SetSelected(false), SetNew(false), SetSeasonAndImprint();
-  _goExpeditionLock->setActive(card_->UserItemSkill().expeditionLock);
+  goExpeditionLock_->setActive(card_->UserItemSkill().expeditionLock);
   SetBanLock(true), SetRaidBanLock(true);
-  items::show(_goTransform, card_->skillTransform() != nullptr);
+  items::show(goTransform_, card_->skillTransform() != nullptr);
 }
 
 void Row::SetSeasonAndImprint() {
   const ITEM_SKILLCARD& row = *card_->skillCardInfo();
-  _goSeason->setActive(row.season >= 1 && !card_->IsImprint() && !isTermCard(row) &&
+  goSeason_->setActive(row.season >= 1 && !card_->IsImprint() && !isTermCard(row) &&
                        !isSubscriptionCard(row));
   seasonText_->setText("S" + std::to_string(row.season));
 }
 
 void Row::SetLockBtns(bool flag) {
-  _goBtnLock->setActive(flag && !IsLock());
-  _goBtnUnLock->setActive(flag && IsLock());
+  goBtnLock_->setActive(flag && !IsLock());
+  goBtnUnLock_->setActive(flag && IsLock());
 }
 
 void Row::PlayLockAni(bool isLock) {
@@ -69,16 +69,16 @@ void Row::PlayLockAni(bool isLock) {
 
 engine::Routine Row::CoPlayLockAni(bool isLock) {
   SetLockBtns(true);
-  co_await items::playLock(_goLockIcon, isLock);
+  co_await items::playLock(goLockIcon_, isLock);
   SetLockInfo();
 }
 
 void Row::SetBanLock(bool isActive) {
-  _goBanLock->setActive(isActive && card_ && ExtensionDefine::IsBanLock(card_->UserItemSkill()));
+  goBanLock_->setActive(isActive && card_ && ExtensionDefine::IsBanLock(card_->UserItemSkill()));
 }
 
 void Row::SetRaidBanLock(bool isActive) {
-  _goRaidBanLock->setActive(isActive && card_ && ExtensionDefine::IsRaidBan(card_->UserItemSkill()));
+  goRaidBanLock_->setActive(isActive && card_ && ExtensionDefine::IsRaidBan(card_->UserItemSkill()));
 }
 
 void Row::onClone(engine::Object& original) {

@@ -16,19 +16,19 @@ class ITEM_skillcard_simple_list : public GUIRuvDragDropItem {
 
   void SetInfo(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex);  // clears the screen's marks
   const std::shared_ptr<SkillCard>& _skillCard() const { return card_; }
-  void SetName(std::string_view name) { _ui_label_item_name->setText(name); }
-  void SetIconBoxcollider(bool flag) { items::setTouchable(_icon().object(), flag); }
+  void SetName(std::string_view name) { ui_label_item_name_->setText(name); }
+  void SetIconBoxcollider(bool flag) { items::setTouchable(icon_().object(), flag); }
 
   // --- the screen's marks
-  void SetEquip(bool flag) { _goEquip->setActive(flag); }
-  void SetSelected(bool flag) { _goSelectEff->setActive(flag); }
-  void SetSelectCheck(bool isActive) { _goSelectCheck->setActive(isActive); }
-  void SetBlind(bool flag) { _goBlind->setActive(flag); }
+  void SetEquip(bool flag) { goEquip_->setActive(flag); }
+  void SetSelected(bool flag) { goSelectEff_->setActive(flag); }
+  void SetSelectCheck(bool isActive) { goSelectCheck_->setActive(isActive); }
+  void SetBlind(bool flag) { goBlind_->setActive(flag); }
   void SetNew(bool flag) { new_->setActive(flag); }
 
   // --- locks
   bool IsLock() const { return card_ && card_->isLock(); }
-  void SetLockInfo() { _goLockIcon->setActive(IsLock()); }
+  void SetLockInfo() { goLockIcon_->setActive(IsLock()); }
   void SetLockBtns(bool flag);
   void PlayLockAni(bool isLock);
   void SetBanLock(bool isActive);
@@ -41,20 +41,20 @@ class ITEM_skillcard_simple_list : public GUIRuvDragDropItem {
   void onClone(engine::Object& original) override;
 
  private:
-  ITEM_alltype_icon& _icon() const { return ITEM_alltype_icon::at(*iconPlace_); }
+  ITEM_alltype_icon& icon_() const { return ITEM_alltype_icon::at(*iconPlace_); }
   void SetSeasonAndImprint();
   engine::Routine CoPlayLockAni(bool isLock);
 
   using Part = items::Part;
-  Bound<widget::Label> _ui_label_item_name{this, "info_name/Label"}, seasonText_{this, "season/label_season"};
-  Part iconPlace_{this, "PI_ALLTYPE"}, _goSeason{this, "season"},
-      _goTransform{this, "transform", mayBeMissing};
-  Part _goEquip{this, "frame_equip"}, _goSelectEff{this, "eff_select"}, _goSelectCheck{this, "select_check"},
-      _goBlind{this, "black_cover"}, new_{this, "new"};
-  Part _goLockIcon{this, "lock/lock_on"}, _goBtnLock{this, "lock/grid/btn_lock_on"},
-      _goBtnUnLock{this, "lock/grid/btn_lock_off"};
-  Part _goExpeditionLock{this, "lock_expedition"}, _goBanLock{this, "lock_tournament"},
-      _goRaidBanLock{this, "lock_guildraid"};
+  Bound<widget::Label> ui_label_item_name_{this, "info_name/Label"}, seasonText_{this, "season/label_season"};
+  Part iconPlace_{this, "PI_ALLTYPE"}, goSeason_{this, "season"},
+      goTransform_{this, "transform", mayBeMissing};
+  Part goEquip_{this, "frame_equip"}, goSelectEff_{this, "eff_select"}, goSelectCheck_{this, "select_check"},
+      goBlind_{this, "black_cover"}, new_{this, "new"};
+  Part goLockIcon_{this, "lock/lock_on"}, goBtnLock_{this, "lock/grid/btn_lock_on"},
+      goBtnUnLock_{this, "lock/grid/btn_lock_off"};
+  Part goExpeditionLock_{this, "lock_expedition"}, goBanLock_{this, "lock_tournament"},
+      goRaidBanLock_{this, "lock_guildraid"};
 
   std::shared_ptr<SkillCard> card_;
 };

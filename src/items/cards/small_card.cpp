@@ -18,16 +18,16 @@ constexpr int32_t plusGrade = 7, blackGrade = 8, infinityGrade = 9;
 }  // namespace
 
 void Cell::InitComponent() {
-  hide(_goHighlight, _goBlind, _goEmpty, _goEffectEnchant, _goInfinity, _goCraft, _goTransform);
+  hide(goHighlight_, goBlind_, goEmpty_, goEffectEnchant_, goInfinity_, goCraft_, goTransform_);
   items::onTap(object(), *this, [this] {
-    if (const auto click = _clickCb) click(*this);
+    if (const auto click = clickCb_) click(*this);
   });
 }
 
 void Cell::fill(std::shared_ptr<SkillCard> skillCard, std::string spriteName) {
   InitComponent();
-  _skillCard = std::move(skillCard), _displayImg = std::move(spriteName);
-  SetEmpty(!_skillCard);
+  skillCard_ = std::move(skillCard), displayImg_ = std::move(spriteName);
+  SetEmpty(!skillCard_);
 }
 
 void Cell::Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t slotIndex) {
@@ -49,122 +49,122 @@ void Cell::Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t s
   const ITEM_SKILLCARD* row =
       skillCardID >= 1 ? DataManager::get()._itemSkillCardMap.find(skillCardID) : nullptr;
   if (!row) return;
-  _goCraft->setActive(isCraftCard(*row));
+  goCraft_->setActive(isCraftCard(*row));
   SetStar(row->level);
-  _displayImg = row->spriteName.str(), _skillId = row->id;
+  displayImg_ = row->spriteName.str(), skillId_ = row->id;
   SetWaterMark(row->water_mark_pivot, row->water_mark_display.view());
   SetImg();
-  _goEmpty->setActive(false), _goBlind->setActive(true);
+  goEmpty_->setActive(false), goBlind_->setActive(true);
 }
 
 void Cell::SetEmpty(bool flag) {
-  const bool isEmpty = flag || !_skillCard;
-  _goEmpty->setActive(isEmpty);
-  _goStarInfo->setActive(false);
+  const bool isEmpty = flag || !skillCard_;
+  goEmpty_->setActive(isEmpty);
+  goStarInfo_->setActive(false);
   setEnabled(!isEmpty);
   if (isEmpty) {
     SetStar(0);
-    _texImg->object().setActive(false);
-    return hide(_go_water_mark_root, _goSeason, _goEdition, _goImprint, _goCraft, _goEffectEnchant,
-                _goTranscend, _goCustomStar, _goTransform);
+    texImg_->object().setActive(false);
+    return hide(go_water_mark_root_, goSeason_, goEdition_, goImprint_, goCraft_, goEffectEnchant_,
+                goTranscend_, goCustomStar_, goTransform_);
   }
-  const ITEM_SKILLCARD& row = *_skillCard->skillCardInfo();
+  const ITEM_SKILLCARD& row = *skillCard_->skillCardInfo();
   object().setActive(true);
-  _goCraft->setActive(isCraftCard(row));
+  goCraft_->setActive(isCraftCard(row));
   SetImg(), SetSeason(), SetStar(row.level), SetHighlight(false);
-  hide(_goHardcoreDim);
+  hide(goHardcoreDim_);
   SetWaterMark(row.water_mark_pivot, row.water_mark_display.view());
-  _goEffectEnchant->setActive(hasEnchantAbility(*_skillCard));
-  _goEdition->setActive(_skillCard->IsEdition());
-  items::show(_goTransform, _skillCard->skillTransform() != nullptr);
+  goEffectEnchant_->setActive(hasEnchantAbility(*skillCard_));
+  goEdition_->setActive(skillCard_->IsEdition());
+  items::show(goTransform_, skillCard_->skillTransform() != nullptr);
 }
 
 void Cell::SetImg() {
   const ITEM_SKILLCARD* row =
-      _skillCard ? _skillCard->skillCardInfo() : DataManager::get()._itemSkillCardMap.find(_skillId);
-  _texImg->object().setActive(true);
+      skillCard_ ? skillCard_->skillCardInfo() : DataManager::get()._itemSkillCardMap.find(skillId_);
+  texImg_->object().setActive(true);
   showCardArt(
-      *_texImg, *_txImgCraft, row && isCraftCard(*row),
-      _displayImg.empty() && row
+      *texImg_, *txImgCraft_, row && isCraftCard(*row),
+      displayImg_.empty() && row
           ? cardArt(*row)
-          : StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, _displayImg, _skillId));
+          : StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, displayImg_, skillId_));
 }
 
 void Cell::SetSeason() {
-  if (!_skillCard) return hide(_goSeason);
-  const ITEM_SKILLCARD& row = *_skillCard->skillCardInfo();
-  const bool isImprinted = _skillCard->IsImprint();
-  _goImprint->setActive(isImprinted);
-  if (isImprinted) imprintIcon_->setPath(cardImprintIcon(_skillCard->UserItemSkill().imprintID));
-  _goSeason->setActive(!isImprinted && row.season >= 1 && !isTermCard(row) && !isSubscriptionCard(row));
+  if (!skillCard_) return hide(goSeason_);
+  const ITEM_SKILLCARD& row = *skillCard_->skillCardInfo();
+  const bool isImprinted = skillCard_->IsImprint();
+  goImprint_->setActive(isImprinted);
+  if (isImprinted) imprintIcon_->setPath(cardImprintIcon(skillCard_->UserItemSkill().imprintID));
+  goSeason_->setActive(!isImprinted && row.season >= 1 && !isTermCard(row) && !isSubscriptionCard(row));
   seasonText_->setText("S" + std::to_string(row.season));
 }
 
 void Cell::SetStar(int32_t level) {
-  for (const auto& stars : _dicGoStar) stars->setActive(false);
-  hide(_goCustomStar, _goTranscend, _goInfinity);
+  for (const auto& stars : dicGoStar_) stars->setActive(false);
+  hide(goCustomStar_, goTranscend_, goInfinity_);
   frame_->object().setActive(level >= 1);
   frame_->setName("icon_frame_" + std::to_string(std::clamp(level, 1, infinityGrade)));
-  if (_skillCard && _skillCard->IsTranscend()) {
-    _goTranscend->setActive(true);
-    return _transcendLabel->setText(
-        _skillCard->IsMaxTranscendLevel() ? "Max" : std::to_string(_skillCard->GetTranscendLevel()));
+  if (skillCard_ && skillCard_->IsTranscend()) {
+    goTranscend_->setActive(true);
+    return transcendLabel_->setText(
+        skillCard_->IsMaxTranscendLevel() ? "Max" : std::to_string(skillCard_->GetTranscendLevel()));
   }
-  const bool hasOwnStar = _skillCard && !_skillCard->skillCardInfo()->customStar.empty();
+  const bool hasOwnStar = skillCard_ && !skillCard_->skillCardInfo()->customStar.empty();
   if (hasOwnStar || level == blackGrade) {
-    _goCustomStar->setActive(true);
-    items::showStars(*_goCustomStar, level,
-                     hasOwnStar ? _skillCard->skillCardInfo()->customStar.str()
+    goCustomStar_->setActive(true);
+    items::showStars(*goCustomStar_, level,
+                     hasOwnStar ? skillCard_->skillCardInfo()->customStar.str()
                                 : items::starTexture("common_icon_star_6_black"));
   } else if (level == infinityGrade) {
-    _goInfinity->setActive(true);
+    goInfinity_->setActive(true);
   } else if (level == plusGrade) {
-    _goStarInfo->setActive(true);
+    goStarInfo_->setActive(true);
     starText_->setText("PLUS");
   } else if (level >= 2 && level <= 6) {
-    _dicGoStar[level - 2]->setActive(true);
+    dicGoStar_[level - 2]->setActive(true);
   }
 }
 
 void Cell::SetStarInfo(int32_t minGrade, int32_t maxGrade) {
-  _goStarInfo->setActive(true);
+  goStarInfo_->setActive(true);
   starText_->setText(util::ConvertSkillMixGrade(minGrade) +
                      (minGrade == maxGrade ? "" : "~" + util::ConvertSkillMixGrade(maxGrade)));
 }
 
 void Cell::SetWaterMark(int32_t pivot, std::string_view display) {
-  _go_water_mark_root->setActive(pivot >= 1 && !display.empty());
-  if (_go_water_mark_root->active()) _ui_texture_water_mark_img->setPath(cardWaterMark(display));
+  go_water_mark_root_->setActive(pivot >= 1 && !display.empty());
+  if (go_water_mark_root_->active()) ui_texture_water_mark_img_->setPath(cardWaterMark(display));
 }
 
 void Cell::SetState(State state) {
   State_ = state;
   SetHighlight(state == State::HIGHLIGHT);
-  _goBlind->setActive(state == State::BLIND);
+  goBlind_->setActive(state == State::BLIND);
   setEnabled(state != State::BLIND);
   items::setTouchable(object(), true);
 }
 
 void Cell::SetHighlight(bool flag) {
-  _goHighlight->setActive(flag);
-  _goSelectEffect->setActive(flag && ShowEffect_);
+  goHighlight_->setActive(flag);
+  goSelectEffect_->setActive(flag && ShowEffect_);
 }
 
 void Cell::SetBlind(bool flag, bool isOnImg) {
-  if (!_skillCard) return;
-  _goBlind->setActive(flag);
-  _texImg->object().setActive(isOnImg || !flag);
+  if (!skillCard_) return;
+  goBlind_->setActive(flag);
+  texImg_->object().setActive(isOnImg || !flag);
 }
 
 void Cell::SetRankMark(int32_t rank, bool isUse) {
-  _goRank->setActive(isUse);
+  goRank_->setActive(isUse);
   if (!isUse) return;
-  _goTop3Rank->setActive(rank <= 3), _goTopETCRank->setActive(rank > 3);
+  goTop3Rank_->setActive(rank <= 3), goTopETCRank_->setActive(rank > 3);
   (rank <= 3 ? topRank_ : otherRank_)->setText(std::to_string(rank));
 }
 
 void Cell::SetRankLabel(std::string_view text) {
-  if (_goTop3Rank->active()) topRank_->setText(text);
+  if (goTop3Rank_->active()) topRank_->setText(text);
 }
 
 void Cell::PlayEquipEffect() {
@@ -194,9 +194,9 @@ void Cell::InitializeHardcoreSlotEnhance(int32_t slotIdx, int32_t slotEnhanceLv)
   restriction = Restriction::none, holdDelay = 1;
   cloneOnDrag = interactable = UsePressToDrag_ = false;
   ClearDropPossibleType();
-  hide(_goEmpty, _goHardcoreDim);
+  hide(goEmpty_, goHardcoreDim_);
   setEnabled(true);
-  _hardcoreSlotEnhanceEquipInfo.SetEnhanceInfo(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, slotEnhanceLv);
+  hardcoreSlotEnhanceEquipInfo_.SetEnhanceInfo(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, slotEnhanceLv);
 }
 
 void Cell::InitializeHardcoreSlotEquip(int32_t slotIdx, int32_t slotEnhanceLv, int32_t skillId) {
@@ -204,9 +204,9 @@ void Cell::InitializeHardcoreSlotEquip(int32_t slotIdx, int32_t slotEnhanceLv, i
   interactable = UsePressToDrag_ = true;
   ClearDropPossibleType();
   RegisterDropPossibleType(Type::HARDCORE_SLOT_EQUIP);
-  hide(_goHardcoreDim);
+  hide(goHardcoreDim_);
   setEnabled(true);
-  _hardcoreSlotEnhanceEquipInfo.SetEquipInfo(slotEnhanceLv);
+  hardcoreSlotEnhanceEquipInfo_.SetEquipInfo(slotEnhanceLv);
 }
 
 void Cell::onClone(engine::Object& original) {
@@ -215,7 +215,7 @@ void Cell::onClone(engine::Object& original) {
   object().setPosition(object().position() + engine::Vec3{0, 30, 0});
   const auto origin = original.get<Cell>();
   if (!origin) return;
-  _goCraft->setActive(origin->_goCraft->active()), _goInfinity->setActive(origin->_goInfinity->active());
+  goCraft_->setActive(origin->goCraft_->active()), goInfinity_->setActive(origin->goInfinity_->active());
   origin->SetEmpty(true), origin->SetBlindEmptyLabel(false);
   if (auto* host = items::hostOf<SkillCardDropHost>(*origin)) host->OnSkillCardDragStart(*origin);
 }

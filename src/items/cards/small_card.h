@@ -25,7 +25,7 @@ class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
   // Shows what a mix asks for: any card of a grade above 1, or else that very card.
   void Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t slotIndex, int32_t grade,
                   int32_t skillCardID);
-  const std::shared_ptr<SkillCard>& SkillCard_() const { return _skillCard; }
+  const std::shared_ptr<SkillCard>& SkillCard_() const { return skillCard_; }
 
   void SetEmpty(bool flag);
   void SetImg();
@@ -36,22 +36,22 @@ class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
   void SetState(State state);
   void SetHighlight(bool flag);
   void SetBlind(bool flag, bool isOnImg);
-  void SetBlindEmptyLabel(bool flag) { _goEmpty->setActive(flag); }
+  void SetBlindEmptyLabel(bool flag) { goEmpty_->setActive(flag); }
   void SetDraggable(bool flag) { setEnabled(flag); }
   void SetRankMark(int32_t rank, bool isUse);
   void SetRankLabel(std::string_view text);
   void SetClickCb(std::function<void(ITEM_skillcard_small_list&)> callback) {
-    _clickCb = std::move(callback);
+    clickCb_ = std::move(callback);
   }
   void PlayEquipEffect();
 
   // --- as a slot of the hard-core mode
   void InitializeHardcoreSlotEnhance(int32_t slotIdx, int32_t slotEnhanceLv);
   void InitializeHardcoreSlotEquip(int32_t slotIdx, int32_t slotEnhanceLv, int32_t skillId);
-  void SetDimHardcoreSlotEquip(bool flag) { items::show(_goHardcoreDim, flag); }
-  void SetSelectHardcoreSlotEnhance(bool flag) { _hardcoreSlotEnhanceEquipInfo.SetSelect(flag); }
+  void SetDimHardcoreSlotEquip(bool flag) { items::show(goHardcoreDim_, flag); }
+  void SetSelectHardcoreSlotEnhance(bool flag) { hardcoreSlotEnhanceEquipInfo_.SetSelect(flag); }
   void SetSelectHardcoreSlotEquip(bool flag) { SetHighlight(flag); }
-  void DirectionHardcoreSlotLvUp() { _hardcoreSlotEnhanceEquipInfo.playLevelUp(); }
+  void DirectionHardcoreSlotLvUp() { hardcoreSlotEnhanceEquipInfo_.playLevelUp(); }
 
   void InitComponent() override;
   void OnFinishMoveSpring() override { SetEmpty(false); }
@@ -65,25 +65,25 @@ class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
   engine::Routine CoPlayAni();
 
   using Part = items::Part;
-  Part _goHighlight{this, "select"}, _goSelectEffect{this, "select/eff_line"}, _goBlind{this, "black_cover"};
-  Part _goEmpty{this, "Empty"}, _goEffectEnchant{this, "eff_hologram"},
-      _goEdition{this, "eff_ranker_edition"};
-  Part _goCustomStar{this, "custom_star"}, _goInfinity{this, "infinity"}, _goStarInfo{this, "star_info"};
-  Part _go_water_mark_root{this, "water_mark"}, _goSeason{this, "season"}, _goImprint{this, "imprint"};
-  Part _goCraft{this, "craft"}, _goTranscend{this, "transcend"};
-  Part _goRank{this, "ranking"}, _goTop3Rank{this, "ranking/top_3"}, _goTopETCRank{this, "ranking/top_etc"};
-  Part _goTransform{this, "transform", mayBeMissing}, _goHardcoreDim{this, "Dim", mayBeMissing};
-  BoundList<engine::Object> _dicGoStar{this, "{2..6}star"};
+  Part goHighlight_{this, "select"}, goSelectEffect_{this, "select/eff_line"}, goBlind_{this, "black_cover"};
+  Part goEmpty_{this, "Empty"}, goEffectEnchant_{this, "eff_hologram"},
+      goEdition_{this, "eff_ranker_edition"};
+  Part goCustomStar_{this, "custom_star"}, goInfinity_{this, "infinity"}, goStarInfo_{this, "star_info"};
+  Part go_water_mark_root_{this, "water_mark"}, goSeason_{this, "season"}, goImprint_{this, "imprint"};
+  Part goCraft_{this, "craft"}, goTranscend_{this, "transcend"};
+  Part goRank_{this, "ranking"}, goTop3Rank_{this, "ranking/top_3"}, goTopETCRank_{this, "ranking/top_etc"};
+  Part goTransform_{this, "transform", mayBeMissing}, goHardcoreDim_{this, "Dim", mayBeMissing};
+  BoundList<engine::Object> dicGoStar_{this, "{2..6}star"};
   Bound<widget::Sprite> frame_{this, "frame"};
-  Bound<widget::Texture> _texImg{this, "texture"}, _txImgCraft{this, "craft/IMG_SKILL_CRAFT"},
-      _ui_texture_water_mark_img{this, "water_mark/pivot_04/img"}, imprintIcon_{this, "imprint/icon"};
-  Bound<widget::Label> _transcendLabel{this, "transcend/lb_step"}, starText_{this, "star_info/label_star"},
+  Bound<widget::Texture> texImg_{this, "texture"}, txImgCraft_{this, "craft/IMG_SKILL_CRAFT"},
+      ui_texture_water_mark_img_{this, "water_mark/pivot_04/img"}, imprintIcon_{this, "imprint/icon"};
+  Bound<widget::Label> transcendLabel_{this, "transcend/lb_step"}, starText_{this, "star_info/label_star"},
       seasonText_{this, "season/label_season"}, topRank_{this, "ranking/top_3/num_rank"},
       otherRank_{this, "ranking/top_etc/num_rank"};
-  HARDCORE_SLOT_ENHANCE_EQUIP_INFO _hardcoreSlotEnhanceEquipInfo{this, "slot_grade"};
+  HARDCORE_SLOT_ENHANCE_EQUIP_INFO hardcoreSlotEnhanceEquipInfo_{this, "slot_grade"};
 
-  std::shared_ptr<SkillCard> _skillCard;
-  std::string _displayImg;
-  int32_t _skillId = 0;
-  std::function<void(ITEM_skillcard_small_list&)> _clickCb;
+  std::shared_ptr<SkillCard> skillCard_;
+  std::string displayImg_;
+  int32_t skillId_ = 0;
+  std::function<void(ITEM_skillcard_small_list&)> clickCb_;
 };

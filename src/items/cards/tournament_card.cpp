@@ -18,7 +18,7 @@ void Cell::InitializeTournament(std::shared_ptr<SkillCard> skillCard, int32_t sl
 }
 
 void Cell::InvokeSwapCallback(Cell* origin) {
-  if (const Swap swap = _onSwapCallback; origin && swap) swap(*this, *origin);
+  if (const Swap swap = onSwapCallback_; origin && swap) swap(*this, *origin);
 }
 
 void Cell::onDragStart() {

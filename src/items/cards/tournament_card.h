@@ -13,7 +13,7 @@ class ITEM_skillcard_tournament_list : public ITEM_skillcard_small_list {
   }
 
   void InitializeTournament(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex);  // none: an empty place
-  void SetSwapItemCallback(Swap callback) { _onSwapCallback = std::move(callback); }
+  void SetSwapItemCallback(Swap callback) { onSwapCallback_ = std::move(callback); }
   void InvokeSwapCallback(ITEM_skillcard_tournament_list* origin);
 
   void onDragStart() override;
@@ -25,5 +25,5 @@ class ITEM_skillcard_tournament_list : public ITEM_skillcard_small_list {
   void onClone(engine::Object& original) override;
 
  private:
-  Swap _onSwapCallback;
+  Swap onSwapCallback_;
 };

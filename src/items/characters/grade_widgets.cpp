@@ -41,47 +41,47 @@ void ITEM_Star::Initialize(const Character& character) {
 void ITEM_Star::SetCharacterStar(int32_t grade, bool isPlus, bool isTranscend) {
   const bool isSix = grade == sixStars;
   const bool isLarge = Character::IsHighGrade(grade) && (!isSix || isPlus);
-  _goSmall->setActive(grade < 4 || (isSix && !isPlus));
-  _goLarge->setActive(isLarge);
+  goSmall_->setActive(grade < 4 || (isSix && !isPlus));
+  goLarge_->setActive(isLarge);
   if (!isLarge) {
     constexpr std::array colors{"bronze", "blue", "purple", "gold"};
     const std::string color = grade >= 0 && grade < std::ssize(colors) ? colors[grade] : "6";
-    return items::showStars(*_gridSmallStar, std::clamp(grade, emptySlot, 4) + 2,
+    return items::showStars(*gridSmallStar_, std::clamp(grade, emptySlot, 4) + 2,
                             items::starTexture("common_icon_star_" + color));
   }
-  _go6StarPlus->setActive(isSix);
-  _spLargeStarGrade->object().setActive(!isSix);
-  _texLargePlus->object().setActive(isPlus && !isSix);
-  _texLargeStar->setPath(items::starTexture(grade < sixStars        ? "common_icon_star_gold_5"
+  go6StarPlus_->setActive(isSix);
+  spLargeStarGrade_->object().setActive(!isSix);
+  texLargePlus_->object().setActive(isPlus && !isSix);
+  texLargeStar_->setPath(items::starTexture(grade < sixStars        ? "common_icon_star_gold_5"
                                             : isTranscend && !isSix ? "character_icon_star_transcend_6"
                                                                     : "common_icon_star_gold_6"));
   if (isSix) return;
   const bool above = grade > sixStars;
-  _spLargeStarGrade->setName("txt_grade_" + metalOf(grade) + (above ? "_6star" : ""));
-  _texLargePlus->setPath(
+  spLargeStarGrade_->setName("txt_grade_" + metalOf(grade) + (above ? "_6star" : ""));
+  texLargePlus_->setPath(
       items::starTexture((above ? "common_icon_6star_" : "common_icon_star_") + metalOf(grade) + "_PLUS"));
 }
 
 void CharacterHighGradeFrame::Refresh() {
-  const bool hasHiddenCard = _arg.hiddenCardID > 0;
-  const bool hasSkill = hasHiddenCard || Character::GetCharacterSkillID(_arg.characterID, -1) >= 1;
-  const bool canUseSkill = hasHiddenCard || Character::CanUseSkill(_arg.characterID, _arg.grade);
-  if (_arg.goBgSkill) _arg.goBgSkill->setActive(canUseSkill);
-  if (_arg.goBgNormal) _arg.goBgNormal->setActive(!canUseSkill);
-  object().setActive(Character::IsHighGrade(_arg.grade));
+  const bool hasHiddenCard = arg_.hiddenCardID > 0;
+  const bool hasSkill = hasHiddenCard || Character::GetCharacterSkillID(arg_.characterID, -1) >= 1;
+  const bool canUseSkill = hasHiddenCard || Character::CanUseSkill(arg_.characterID, arg_.grade);
+  if (arg_.goBgSkill) arg_.goBgSkill->setActive(canUseSkill);
+  if (arg_.goBgNormal) arg_.goBgNormal->setActive(!canUseSkill);
+  object().setActive(Character::IsHighGrade(arg_.grade));
   if (!object().active()) return;
 
-  const std::string kind = _arg.grade == sixStars  ? "6star"
-                           : _arg.grade > sixStars ? "6star_" + metalOf(_arg.grade)
-                                                   : metalOf(_arg.grade);
+  const std::string kind = arg_.grade == sixStars  ? "6star"
+                           : arg_.grade > sixStars ? "6star_" + metalOf(arg_.grade)
+                                                   : metalOf(arg_.grade);
   if (const auto sprite = object().get<widget::Sprite>())
-    sprite->setName("frame_grade_" + (_arg.grade == sixStars ? "diamond" : kind));
+    sprite->setName("frame_grade_" + (arg_.grade == sixStars ? "diamond" : kind));
   const auto pivot = object().find("effect_pivot");
   if (!pivot) return;
   engine::Object& effects = items::pieceAt(*pivot, "Prefab/CHARACTER_GRADE_EFFECTS");
   for (size_t i = 0; i < effects.childCount(); ++i) {
     const std::string& name = effects.child(i).name();
-    effects.child(i).setActive(_arg.showEffect &&
+    effects.child(i).setActive(arg_.showEffect &&
                                (name == "eff_character_skill" ? hasSkill : name == "eff_label_" + kind));
   }
 }
@@ -96,13 +96,13 @@ void ITEM_character_star_info::Initialize(int32_t grade) {
 
 void GUICharacterSlot::Initialize(const Character& character) {
   const int32_t grade = character.grade();
-  _lblLevel->setText(std::to_string(character._level()));
+  lblLevel_->setText(std::to_string(character._level()));
   if (const ITEM_CHARACTER* row = character.characterInfo)
-    _spPortrait->setPath(StringManager::GetTextureNameLargeCharacter(row->itemInfoID));
-  _goStar5->setActive(grade == 3);
-  _goStar4->setActive(grade == 2);
-  engine::Object& few = _gridStar3->object();
+    spPortrait_->setPath(StringManager::GetTextureNameLargeCharacter(row->itemInfoID));
+  goStar5_->setActive(grade == 3);
+  goStar4_->setActive(grade == 2);
+  engine::Object& few = gridStar3_->object();
   few.setActive(grade != 2 && grade != 3);
   for (size_t i = 0; i < few.childCount(); ++i) few.child(i).setActive(int32_t(i) < grade);
-  _gridStar3->reposition();
+  gridStar3_->reposition();
 }

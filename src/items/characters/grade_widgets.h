@@ -17,15 +17,15 @@ class ITEM_Star : public engine::Component {
   // Only characters have such stars; any other type leaves them as they are.
   void Initialize(int32_t type, int32_t grade, bool isPlus = false, bool isTranscend = false);
   void Initialize(const Character& character);
-  void SetActiveBackground(bool flag) { items::show(_goBackground, flag); }
+  void SetActiveBackground(bool flag) { items::show(goBackground_, flag); }
 
  private:
   void SetCharacterStar(int32_t grade, bool isPlus, bool isTranscend);
 
-  items::Part _goSmall{this, "small"}, _gridSmallStar{this, "small/pivot"}, _goLarge{this, "large"};
-  items::Part _go6StarPlus{this, "large/6plus"}, _goBackground{this, "dummy_bg", mayBeMissing};
-  Bound<widget::Texture> _texLargePlus{this, "large/plus"}, _texLargeStar{this, "large/star"};
-  Bound<widget::Sprite> _spLargeStarGrade{this, "large/Sprite"};
+  items::Part goSmall_{this, "small"}, gridSmallStar_{this, "small/pivot"}, goLarge_{this, "large"};
+  items::Part go6StarPlus_{this, "large/6plus"}, goBackground_{this, "dummy_bg", mayBeMissing};
+  Bound<widget::Texture> texLargePlus_{this, "large/plus"}, texLargeStar_{this, "large/star"};
+  Bound<widget::Sprite> spLargeStarGrade_{this, "large/Sprite"};
 };
 
 // On the sprite of the frame.
@@ -37,11 +37,11 @@ class CharacterHighGradeFrame : public engine::Component {
     engine::Ref<engine::Object> goBgSkill = {}, goBgNormal = {};
     int32_t hiddenCardID = -1;
   };
-  void Initialize(ARG arg) { _arg = arg, Refresh(); }
+  void Initialize(ARG arg) { arg_ = arg, Refresh(); }
   void Refresh();
 
  private:
-  ARG _arg;
+  ARG arg_;
 };
 
 // One picture for each grade, up to diamond.
@@ -56,8 +56,8 @@ class GUICharacterSlot : public engine::Component {
   void Initialize(const Character& character);
 
  private:
-  items::Part _goStar5{this, "star_info/5star"}, _goStar4{this, "star_info/4star"};
-  Bound<widget::Grid> _gridStar3{this, "star_info/3star"};
-  Bound<widget::Label> _lblLevel{this, "name_level/Lv/level"};
-  Bound<widget::Texture> _spPortrait{this, "img_character"};
+  items::Part goStar5_{this, "star_info/5star"}, goStar4_{this, "star_info/4star"};
+  Bound<widget::Grid> gridStar3_{this, "star_info/3star"};
+  Bound<widget::Label> lblLevel_{this, "name_level/Lv/level"};
+  Bound<widget::Texture> spPortrait_{this, "img_character"};
 };

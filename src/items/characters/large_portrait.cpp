@@ -62,7 +62,7 @@ Large::Portrait Large::CreateAdd(int32_t id, Object& parent, int depth, bool isL
 
 void Large::Initialize(int depth, bool isLobbyData) {
   const auto body = object().find("char_body");
-  _texCharacter = (body ? *body : object()).get<widget::Texture>();
+  texCharacter_ = (body ? *body : object()).get<widget::Texture>();
   if (depth >= 0) SetDepth(depth);
   const auto variants = object().find("char_new_type");
   if (!variants) return;
@@ -72,7 +72,7 @@ void Large::Initialize(int depth, bool isLobbyData) {
 
 void Large::SetDepth(int depth) {
   for (const auto& image : object().allInChildren<widget::Image>(true)) image->setDepth(depth + 1);
-  if (_texCharacter) _texCharacter->setDepth(depth);
+  if (texCharacter_) texCharacter_->setDepth(depth);
 }
 
 void Large::SetAlpha(float alpha) {

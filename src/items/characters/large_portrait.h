@@ -32,8 +32,8 @@ class GUICharacterLargePrefab : public engine::Component {
 
   void Initialize(int depth, bool isLobbyData);  // a negative depth leaves the template's
   void SetDepth(int depth);
-  int GetDepth() const { return _texCharacter ? _texCharacter->depth() : 0; }
-  int GetCharacterTextureDepth() const { return _texCharacter ? _texCharacter->depth() : -1; }
+  int GetDepth() const { return texCharacter_ ? texCharacter_->depth() : 0; }
+  int GetCharacterTextureDepth() const { return texCharacter_ ? texCharacter_->depth() : -1; }
   void SetAlpha(float alpha);
   void SetCover(bool on);
   void PlayAnimation();
@@ -51,6 +51,6 @@ class GUICharacterLargePrefab : public engine::Component {
   engine::Routine returnToNormal(float duration);
   static engine::Routine blink(engine::Ref<engine::Object> lid);
 
-  engine::Ref<widget::Texture> _texCharacter;
+  engine::Ref<widget::Texture> texCharacter_;
   bool goesOn_ = false;  // it blinks, or will again
 };

@@ -15,15 +15,15 @@ USER_MASTERY_EQUIP_INFO CharacterMasteryDetailInfo::inWholePercent(USER_MASTERY_
 
 void CharacterMasteryDetailInfo::Refresh(const USER_MASTERY_EQUIP_INFO* mastery) {
   const auto total = mastery ? mastery->increaseInfo.TotalValue() : 0;
-  object().setActive(mastery && _lblMasteryInfo && _lblMasteryAbility &&
+  object().setActive(mastery && lblMasteryInfo_ && lblMasteryAbility_ &&
                      (mastery->masteryAbilityId > 0 || total > 0));
   if (!object().active()) return;
-  _lblMasteryInfo->object().setActive(total > 0);
-  _lblMasteryInfo->setText(text::of("EventDice_Stat2", total));
+  lblMasteryInfo_->object().setActive(total > 0);
+  lblMasteryInfo_->setText(text::of("EventDice_Stat2", total));
   const MASTERY_ABILITY_INFO* ability =
       mastery->masteryAbilityId > 0 ? DataManager::get().GetMasteryAbilityInfo(mastery->masteryAbilityId)
                                     : nullptr;
-  _lblMasteryAbility->object().setActive(ability);
-  if (ability) _lblMasteryAbility->setText(text::of(ability->desc.view(), ability->activeRate));
+  lblMasteryAbility_->object().setActive(ability);
+  if (ability) lblMasteryAbility_->setText(text::of(ability->desc.view(), ability->activeRate));
   if (const auto table = object().get<widget::Table>()) table->reposition();
 }

@@ -11,6 +11,6 @@ class CharacterMasteryDetailInfo : public engine::Component {
   static USER_MASTERY_EQUIP_INFO inWholePercent(USER_MASTERY_EQUIP_INFO mastery);
 
  private:
-  Bound<widget::Label> _lblMasteryInfo{this, "mastery_info", mayBeMissing},
-      _lblMasteryAbility{this, "mastery_ability", mayBeMissing};
+  Bound<widget::Label> lblMasteryInfo_{this, "mastery_info", mayBeMissing},
+      lblMasteryAbility_{this, "mastery_ability", mayBeMissing};
 };

@@ -16,7 +16,7 @@ constexpr int32_t characterType = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
 
 void Cell::InitComponent() {
   items::onTap(object(), *this, [this] {
-    if (const auto click = _clickCb; click && GetActive()) click(*this);
+    if (const auto click = clickCb_; click && GetActive()) click(*this);
   });
 }
 
@@ -26,50 +26,50 @@ void Cell::Initialize(Type type, std::shared_ptr<Character> character, int32_t s
 }
 
 void Cell::InitializeItem(std::shared_ptr<Character> character, bool isRare) {
-  character_ = std::move(character), _isRare = isRare;
+  character_ = std::move(character), isRare_ = isRare;
   InitComponent(), SetBlind(false);
   stop("CoPlayLockAni");  // it would end with the last character's lock
   const ITEM_CHARACTER* row = character_ ? character_->characterInfo : nullptr;
-  _goLv->setActive(character_ != nullptr);
-  _lblName->setText(row ? text::of(row->nameIndex.view()) : "");
-  _lblLevel->setText(character_ ? std::to_string(std::max(character_->_level(), 1)) : "");
-  _texImg->setPath(
+  goLv_->setActive(character_ != nullptr);
+  lblName_->setText(row ? text::of(row->nameIndex.view()) : "");
+  lblLevel_->setText(character_ ? std::to_string(std::max(character_->_level(), 1)) : "");
+  texImg_->setPath(
       row ? StringManager::GetFullTextureName(characterType, row->portraitName.view(), row->itemInfoID) : "");
-  _goLockOn->setActive(character_ && character_->isLock());
-  _goHiddenCard->setActive(character_ && character_->userItemCharacter.hidden_card > 0);
-  _spBlackStone->object().setActive(row && row->equip_flag == 2);
-  if (row && row->equip_flag == 2) _spBlackStone->set(row->evolutionFlagName.view());
-  _spGradeBox->setName(gradeBoxSprite(character_ ? character_->grade() : -1));
+  goLockOn_->setActive(character_ && character_->isLock());
+  goHiddenCard_->setActive(character_ && character_->userItemCharacter.hidden_card > 0);
+  spBlackStone_->object().setActive(row && row->equip_flag == 2);
+  if (row && row->equip_flag == 2) spBlackStone_->set(row->evolutionFlagName.view());
+  spGradeBox_->setName(gradeBoxSprite(character_ ? character_->grade() : -1));
   if (character_) {
     ITEM_Star::at(*stars_).Initialize(*character_);
     SetActiveHighGradeFrame(true);
   } else {
     ITEM_Star::at(*stars_).Initialize(characterType, ITEM_Star::emptySlot);
-    items::hide(_highGrade, _rareGrade);
+    items::hide(highGrade_, rareGrade_);
   }
   SetExpeditionLock(character_.get(), true), SetBanLock(character_.get(), true),
       SetRaidBanLock(character_.get(), true);
 }
 
 void Cell::Initialize(Type type, int32_t level, int32_t grade, int32_t slotIndex) {
-  Initialize(type, nullptr, slotIndex, _isRare);
-  _goLv->setActive(true);
-  _lblLevel->setText(std::to_string(level));
-  _texImg->setPath("Sprite/ingame_portrait/ingame_Img_user_00");
-  _spGradeBox->setName(gradeBoxSprite(grade));
+  Initialize(type, nullptr, slotIndex, isRare_);
+  goLv_->setActive(true);
+  lblLevel_->setText(std::to_string(level));
+  texImg_->setPath("Sprite/ingame_portrait/ingame_Img_user_00");
+  spGradeBox_->setName(gradeBoxSprite(grade));
   if (grade < 0) return;
   ITEM_Star::at(*stars_).Initialize(characterType, grade);
   showFrame({.grade = grade, .showEffect = ShowEffect_});
 }
 
 void Cell::showFrame(CharacterHighGradeFrame::ARG arg) {
-  items::hide(_isRare ? _highGrade : _rareGrade);
-  (_isRare ? _rareGrade : _highGrade)->getOrAdd<CharacterHighGradeFrame>().Initialize(arg);
+  items::hide(isRare_ ? highGrade_ : rareGrade_);
+  (isRare_ ? rareGrade_ : highGrade_)->getOrAdd<CharacterHighGradeFrame>().Initialize(arg);
 }
 
 void Cell::SetActiveHighGradeFrame(bool flag) {
   if (!character_) return;
-  if (!flag) return items::hide(_highGrade, _rareGrade);
+  if (!flag) return items::hide(highGrade_, rareGrade_);
   showFrame({.characterID = character_->iteminfo_char_ID(),
              .grade = character_->grade(),
              .level = character_->_level(),
@@ -80,22 +80,22 @@ void Cell::SetActiveHighGradeFrame(bool flag) {
 void Cell::SetState(State state) {
   state_ = state;
   const bool isHighGrade = character_ && Character::IsHighGrade(character_->grade());
-  _goFrameNormal->setActive(!isHighGrade && state != State::SELECT);
-  _goFrameEquip->setActive(state == State::EQUIP), _goStateEquip->setActive(state == State::EQUIP);
-  _goFrameSelect->setActive(state == State::SELECT);
-  _goStateUpgradeSelect->setActive(state == State::UPGRADE_SELECT);
-  _goStateNew->setActive(state != State::EQUIP && character_ && character_->isNew);
-  items::hide(_goHardcoreSelect, _goHardcoreDim);
+  goFrameNormal_->setActive(!isHighGrade && state != State::SELECT);
+  goFrameEquip_->setActive(state == State::EQUIP), goStateEquip_->setActive(state == State::EQUIP);
+  goFrameSelect_->setActive(state == State::SELECT);
+  goStateUpgradeSelect_->setActive(state == State::UPGRADE_SELECT);
+  goStateNew_->setActive(state != State::EQUIP && character_ && character_->isNew);
+  items::hide(goHardcoreSelect_, goHardcoreDim_);
 }
 
 void Cell::SetEvolve(bool flag, bool isTranscend) {
-  _goFrameEvolve->setActive(flag);
+  goFrameEvolve_->setActive(flag);
   evolveText_->setText(text::of(isTranscend ? "char_transcend_evolution" : "revolution"));
 }
 
 void Cell::SetLockMessage(bool showMessage, bool isLockOnMessage) {
-  _goLockOnMessage->setActive(showMessage && isLockOnMessage);
-  _goLockOffMessage->setActive(showMessage && !isLockOnMessage);
+  goLockOnMessage_->setActive(showMessage && isLockOnMessage);
+  goLockOffMessage_->setActive(showMessage && !isLockOnMessage);
 }
 
 void Cell::PlayLockAni(bool isLock) {
@@ -105,20 +105,20 @@ void Cell::PlayLockAni(bool isLock) {
 
 engine::Routine Cell::CoPlayLockAni(bool isLock) {
   SetLockMessage(true, !isLock);
-  co_await items::playLock(_goLockOn, isLock);
-  _goLockOn->setActive(isLock);
+  co_await items::playLock(goLockOn_, isLock);
+  goLockOn_->setActive(isLock);
 }
 
 void Cell::SetExpeditionLock(const Character* character, bool isActive) {
-  _goExpeditionLock->setActive(isActive && character && character->userItemCharacter.expeditionLock);
+  goExpeditionLock_->setActive(isActive && character && character->userItemCharacter.expeditionLock);
 }
 
 void Cell::SetBanLock(const Character* character, bool isActive) {
-  _goBanLock->setActive(isActive && character && ExtensionDefine::IsBanLock(character->userItemCharacter));
+  goBanLock_->setActive(isActive && character && ExtensionDefine::IsBanLock(character->userItemCharacter));
 }
 
 void Cell::SetRaidBanLock(const Character* character, bool isActive) {
-  _goRaidLock->setActive(isActive && character && ExtensionDefine::IsRaidBan(character->userItemCharacter));
+  goRaidLock_->setActive(isActive && character && ExtensionDefine::IsRaidBan(character->userItemCharacter));
 }
 
 void Cell::StartCheckMinigameTime(engine::Object& go, widget::Label& label) {
@@ -138,11 +138,11 @@ engine::Routine Cell::CheckMinigameTime(engine::Ref<engine::Object> go, engine::
 }
 
 void Cell::SetHardcoreSlotEnhance(int32_t slotEnhanceLv) {
-  _hardcoreSlotEnhanceEquipInfo.SetEnhanceInfo(characterType, slotEnhanceLv);
+  hardcoreSlotEnhanceEquipInfo_.SetEnhanceInfo(characterType, slotEnhanceLv);
 }
 
 void Cell::InitializeHardcoreSlotEnhance(int32_t slotEnhanceLv, std::shared_ptr<Character> character) {
-  Initialize(Type::HARDCORE_SLOT_ENHANCE, std::move(character), 0, _isRare);
+  Initialize(Type::HARDCORE_SLOT_ENHANCE, std::move(character), 0, isRare_);
   SetHardcoreSlotEnhance(slotEnhanceLv), SetDimHardcoreSlotEquip(false);
 }
 
@@ -150,7 +150,7 @@ void Cell::InitializeHardcoreSlotEquip(int32_t slotEnhanceLv, int32_t charId, in
   USER_ITEM_CHARACTER record;
   record.seq = -1, record.iteminfo_char_ID = charId, record.grade = charGrade;
   record.exp = Character::LevelToExpMax(charId, charGrade, Character::MaxLevel(charGrade));
-  Initialize(Type::HARDCORE_SLOT_EQUIP, Character::Create(record), 0, _isRare);
+  Initialize(Type::HARDCORE_SLOT_EQUIP, Character::Create(record), 0, isRare_);
   SetHardcoreSlotEquip(slotEnhanceLv), SetDimHardcoreSlotEquip(false);
 }
 

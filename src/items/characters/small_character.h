@@ -32,22 +32,22 @@ class ITEM_character_small_list : public GUIRuvDragDropItem {
   void SetState(State state);
   State state() const { return state_; }
   void SetBlind(bool flag) { SetOnlyBlind(flag), items::setTouchable(object(), !flag); }
-  void SetOnlyBlind(bool flag) { _goFrameBlind->setActive(flag); }
-  void SetNoHave(bool flag) { SetOnlyBlind(flag), _goNoHave->setActive(flag); }
+  void SetOnlyBlind(bool flag) { goFrameBlind_->setActive(flag); }
+  void SetNoHave(bool flag) { SetOnlyBlind(flag), goNoHave_->setActive(flag); }
   void SetEvolve(bool flag, bool isTranscend);
   void SetLockMessage(bool showMessage, bool isLockOnMessage);
   void PlayLockAni(bool isLock);
   void SetExpeditionLock(const Character* character, bool isActive);
   void SetBanLock(const Character* character, bool isActive);
   void SetRaidBanLock(const Character* character, bool isActive);
-  void SetActive(bool flag) { _goPivot->setActive(flag), setEnabled(flag); }
-  bool GetActive() const { return _goPivot->active(); }
-  void SetActiveStarInfo(bool flag) { _goStarInfo->setActive(flag); }
-  void SetActiveLevel(bool flag) { _goLv->setActive(flag); }
-  void SetActiveLock(bool flag) { _goLockOn->setActive(flag); }
+  void SetActive(bool flag) { goPivot_->setActive(flag), setEnabled(flag); }
+  bool GetActive() const { return goPivot_->active(); }
+  void SetActiveStarInfo(bool flag) { goStarInfo_->setActive(flag); }
+  void SetActiveLevel(bool flag) { goLv_->setActive(flag); }
+  void SetActiveLock(bool flag) { goLockOn_->setActive(flag); }
   void SetActiveHighGradeFrame(bool flag);
-  void SetOffHighGradeFrame() { _highGrade->setActive(false), _goFrameNormal->setActive(true); }
-  void SetClickCb(std::function<void(ITEM_character_small_list&)> action) { _clickCb = std::move(action); }
+  void SetOffHighGradeFrame() { highGrade_->setActive(false), goFrameNormal_->setActive(true); }
+  void SetClickCb(std::function<void(ITEM_character_small_list&)> action) { clickCb_ = std::move(action); }
   void StartCheckMinigameTime(engine::Object& go, widget::Label& label);
 
   // --- as a slot of the hard-core mode
@@ -55,12 +55,12 @@ class ITEM_character_small_list : public GUIRuvDragDropItem {
   void InitializeHardcoreSlotEquip(int32_t slotEnhanceLv, int32_t charId, int32_t charGrade);
   void SetHardcoreSlotEnhance(int32_t slotEnhanceLv);
   void SetHardcoreSlotEquip(int32_t slotEnhanceLv) {
-    _hardcoreSlotEnhanceEquipInfo.SetEquipInfo(slotEnhanceLv);
+    hardcoreSlotEnhanceEquipInfo_.SetEquipInfo(slotEnhanceLv);
   }
-  void SetSelectHardcoreSlotEnhance(bool flag) { _hardcoreSlotEnhanceEquipInfo.SetSelect(flag); }
-  void SetSelectHardcoreSlotEquip(bool flag) { _goHardcoreSelect->setActive(flag); }
-  void SetDimHardcoreSlotEquip(bool flag) { items::show(_goHardcoreDim, flag); }
-  void DirectionHardcoreSlotLvUp() { _hardcoreSlotEnhanceEquipInfo.playLevelUp(); }
+  void SetSelectHardcoreSlotEnhance(bool flag) { hardcoreSlotEnhanceEquipInfo_.SetSelect(flag); }
+  void SetSelectHardcoreSlotEquip(bool flag) { goHardcoreSelect_->setActive(flag); }
+  void SetDimHardcoreSlotEquip(bool flag) { items::show(goHardcoreDim_, flag); }
+  void DirectionHardcoreSlotLvUp() { hardcoreSlotEnhanceEquipInfo_.playLevelUp(); }
 
   void InitComponent() override;
   void ProcessOnDragDropRelease(GUIRuvDragDropItem* targetItem) override;
@@ -74,27 +74,27 @@ class ITEM_character_small_list : public GUIRuvDragDropItem {
   engine::Routine CheckMinigameTime(engine::Ref<engine::Object> go, engine::Ref<widget::Label> label);
 
   using Part = items::Part;
-  Part _goPivot{this, "pivot"}, _goFrameNormal{this, "pivot/frame_normal"},
-      _goFrameEvolve{this, "pivot/frame_evolve"}, _goFrameEquip{this, "pivot/frame_equip"},
-      _goFrameSelect{this, "pivot/frame_select"}, _goFrameBlind{this, "pivot/black_cover"};
-  Part _highGrade{this, "pivot/frame_high_grade"}, _rareGrade{this, "pivot/frame_rare_grade"};
-  Part _goNoHave{this, "pivot/no_charcter_text"}, _goStateNew{this, "pivot/state_new"},
-      _goStateEquip{this, "pivot/state_equip"}, _goStateUpgradeSelect{this, "pivot/state_upgrade_select"};
-  Part _goLockOn{this, "pivot/lock/lock_on"}, _goLockOnMessage{this, "pivot/lock/lock_on_message"},
-      _goLockOffMessage{this, "pivot/lock/lock_off_message"};
-  Part _goLv{this, "pivot/Lv"}, _goStarInfo{this, "pivot/star_info"}, stars_{this, "pivot/star_info/PI_STAR"},
-      _goHiddenCard{this, "pivot/icon_hiddencard"};
-  Part _goExpeditionLock{this, "pivot/lock_expedition"}, _goBanLock{this, "pivot/lock_tournament"},
-      _goRaidLock{this, "pivot/lock_guildraid"};
-  Part _goHardcoreSelect{this, "select"}, _goHardcoreDim{this, "Dim", mayBeMissing};
-  Bound<widget::Texture> _texImg{this, "pivot/img_char/img"};
-  Bound<widget::Label> _lblLevel{this, "pivot/Lv/level"}, _lblName{this, "pivot/name"},
+  Part goPivot_{this, "pivot"}, goFrameNormal_{this, "pivot/frame_normal"},
+      goFrameEvolve_{this, "pivot/frame_evolve"}, goFrameEquip_{this, "pivot/frame_equip"},
+      goFrameSelect_{this, "pivot/frame_select"}, goFrameBlind_{this, "pivot/black_cover"};
+  Part highGrade_{this, "pivot/frame_high_grade"}, rareGrade_{this, "pivot/frame_rare_grade"};
+  Part goNoHave_{this, "pivot/no_charcter_text"}, goStateNew_{this, "pivot/state_new"},
+      goStateEquip_{this, "pivot/state_equip"}, goStateUpgradeSelect_{this, "pivot/state_upgrade_select"};
+  Part goLockOn_{this, "pivot/lock/lock_on"}, goLockOnMessage_{this, "pivot/lock/lock_on_message"},
+      goLockOffMessage_{this, "pivot/lock/lock_off_message"};
+  Part goLv_{this, "pivot/Lv"}, goStarInfo_{this, "pivot/star_info"}, stars_{this, "pivot/star_info/PI_STAR"},
+      goHiddenCard_{this, "pivot/icon_hiddencard"};
+  Part goExpeditionLock_{this, "pivot/lock_expedition"}, goBanLock_{this, "pivot/lock_tournament"},
+      goRaidLock_{this, "pivot/lock_guildraid"};
+  Part goHardcoreSelect_{this, "select"}, goHardcoreDim_{this, "Dim", mayBeMissing};
+  Bound<widget::Texture> texImg_{this, "pivot/img_char/img"};
+  Bound<widget::Label> lblLevel_{this, "pivot/Lv/level"}, lblName_{this, "pivot/name"},
       evolveText_{this, "pivot/frame_evolve/Label"};
-  Bound<widget::Sprite> _spGradeBox{this, "pivot/box_grade"}, _spBlackStone{this, "pivot/char_stone"};
-  HARDCORE_SLOT_ENHANCE_EQUIP_INFO _hardcoreSlotEnhanceEquipInfo{this, "pivot/slot_grade"};
+  Bound<widget::Sprite> spGradeBox_{this, "pivot/box_grade"}, spBlackStone_{this, "pivot/char_stone"};
+  HARDCORE_SLOT_ENHANCE_EQUIP_INFO hardcoreSlotEnhanceEquipInfo_{this, "pivot/slot_grade"};
 
   std::shared_ptr<Character> character_;
-  std::function<void(ITEM_character_small_list&)> _clickCb;
+  std::function<void(ITEM_character_small_list&)> clickCb_;
   State state_ = State::NORMAL;
-  bool _isRare = false;
+  bool isRare_ = false;
 };

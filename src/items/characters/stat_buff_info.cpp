@@ -21,54 +21,54 @@ bool StatBuffInfo::IsStartBuff() const { return util::GetHologramLimitTime() >= 
 bool StatBuffInfo::IsEndBuff() const { return end_ < util::GetHologramLimitTime(); }
 
 void StatBuffInfo::Show(bool show) {
-  _go_bg->object().setActive(show), _ui_label_stat->object().setActive(show);
-  _ui_label_time->object().setActive(show && _show_remain_time);
+  go_bg_->object().setActive(show), ui_label_stat_->object().setActive(show);
+  ui_label_time_->object().setActive(show && show_remain_time_);
 }
 
 void StatBuffInfo::watch(int64_t start, int64_t end, bool show_remain_time) {
-  start_ = start, end_ = end, _show_remain_time = show_remain_time;
+  start_ = start, end_ = end, show_remain_time_ = show_remain_time;
   Show(IsStartBuff() && !IsEndBuff());
-  _need_check_buff_state = IsEndBuff() ? CheckBuffState::DONE : CheckBuffState::NEED_CHECK;
+  need_check_buff_state_ = IsEndBuff() ? CheckBuffState::DONE : CheckBuffState::NEED_CHECK;
 }
 
 void StatBuffInfo::lateUpdate() {
-  if (_need_check_buff_state == CheckBuffState::DONE || !IsStartBuff()) return;
-  if (std::exchange(_need_check_buff_state, CheckBuffState::SHOW) == CheckBuffState::NEED_CHECK) Show(true);
+  if (need_check_buff_state_ == CheckBuffState::DONE || !IsStartBuff()) return;
+  if (std::exchange(need_check_buff_state_, CheckBuffState::SHOW) == CheckBuffState::NEED_CHECK) Show(true);
   const bool isOver = IsEndBuff();
   if (isOver) Show(false);
   if (isOver || GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME)
-    _need_check_buff_state = CheckBuffState::DONE;
+    need_check_buff_state_ = CheckBuffState::DONE;
   else
     UpdateTime();
 }
 
 void ITEM_character_stat_buff_info::SetInfo(const EVENT_CHARACTER_STAT_BUFF_INFO& buff, int depth,
                                             bool show_remain_time) {
-  _ui_label_stat->setText(text::of(buff.stat_string_key.view(), buff.stat_value));
-  _ui_label_stat->setDepth(depth + 1), _ui_label_time->setDepth(depth + 2);
+  ui_label_stat_->setText(text::of(buff.stat_string_key.view(), buff.stat_value));
+  ui_label_stat_->setDepth(depth + 1), ui_label_time_->setDepth(depth + 2);
   watch(*buff.start_time, *buff.end_time, show_remain_time);
 }
 
 void ITEM_dice_stat_buff_info::SetInfo(const EVENT_GOODS_STAT_BUFF_INFO& buff, int depth,
                                        bool show_remain_time) {
-  _dice_stat_buff_info = &buff;
-  _ui_label_stat->setText(text::of(buff.stat_string_key_2.view(), buff.activeRate));
-  _ui_label_grade->setText(text::of(buff.stat_string_key_1.view(), buff.grade));
+  dice_stat_buff_info_ = &buff;
+  ui_label_stat_->setText(text::of(buff.stat_string_key_2.view(), buff.activeRate));
+  ui_label_grade_->setText(text::of(buff.stat_string_key_1.view(), buff.grade));
   if (const auto panel = object().get<widget::Panel>()) panel->setDepth(depth);
-  _go_bg->setDepth(depth + 1), _ui_label_grade->setDepth(depth + 2);
-  _ui_label_stat->setDepth(depth + 2), _ui_label_time->setDepth(depth + 3);
+  go_bg_->setDepth(depth + 1), ui_label_grade_->setDepth(depth + 2);
+  ui_label_stat_->setDepth(depth + 2), ui_label_time_->setDepth(depth + 3);
   watch(TimeManager::ToUTCTime(buff.start_time.view()), TimeManager::ToUTCTime(buff.end_time.view()),
         show_remain_time);
 }
 
 void ITEM_dice_stat_buff_info::Show(bool show) {
   StatBuffInfo::Show(show);
-  _ui_label_grade->object().setActive(show);
+  ui_label_grade_->object().setActive(show);
 }
 
 void ITEM_dice_stat_buff_info::UpdateTime() {
   if (end_ - TimeManager::GetCurrentUTCTime() < 1) return Show(false);
-  _ui_label_time->setText(items::buffTimeText(*_dice_stat_buff_info));
+  ui_label_time_->setText(items::buffTimeText(*dice_stat_buff_info_));
 }
 
 void showSpecialAbility(const EVENT_CHARACTER_STAT_BUFF_INFO* event, engine::Object& root,

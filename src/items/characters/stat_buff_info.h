@@ -22,13 +22,13 @@ class StatBuffInfo : public engine::Component {
  protected:
   void watch(int64_t start, int64_t end, bool show_remain_time);
 
-  Bound<widget::Widget> _go_bg{this, "bg"};
-  Bound<widget::Label> _ui_label_stat{this, "label_stat"}, _ui_label_time{this, "label_date"};
+  Bound<widget::Widget> go_bg_{this, "bg"};
+  Bound<widget::Label> ui_label_stat_{this, "label_stat"}, ui_label_time_{this, "label_date"};
   int64_t start_ = 0, end_ = 0;
 
  private:
-  enum class CheckBuffState { NEED_CHECK, SHOW, DONE } _need_check_buff_state = CheckBuffState::DONE;
-  bool _show_remain_time = false;
+  enum class CheckBuffState { NEED_CHECK, SHOW, DONE } need_check_buff_state_ = CheckBuffState::DONE;
+  bool show_remain_time_ = false;
 };
 
 // Template "Prefab/CHARACTER_STAT_BUFF_INFO".
@@ -46,6 +46,6 @@ class ITEM_dice_stat_buff_info : public StatBuffInfo {
   void UpdateTime() override;
 
  private:
-  Bound<widget::Label> _ui_label_grade{this, "label"};
-  const EVENT_GOODS_STAT_BUFF_INFO* _dice_stat_buff_info = nullptr;
+  Bound<widget::Label> ui_label_grade_{this, "label"};
+  const EVENT_GOODS_STAT_BUFF_INFO* dice_stat_buff_info_ = nullptr;
 };

@@ -21,18 +21,18 @@ void CharacterStatInfo::SetVal(std::string_view abilityName, int32_t val, int32_
                                Ref<Object> goEnchantPlus, const EVENT_CHARACTER_STAT_BUFF_INFO* eventBuffInfo,
                                int32_t masteryValue) {
   if (masteryBar()) masteryBar()->object().setActive(masteryValue > 0);
-  if (_proForecast) _proForecast->object().setActive(false);
+  if (proForecast_) proForecast_->object().setActive(false);
   if (goEnchantPlus) goEnchantPlus->setActive(false);
-  const int32_t end = std::max(val, 0), rise = std::max(end - std::exchange(_val, end), 0);
-  _lblStatName->setText(abilityName);
-  _lblVal->setColor(eventBuffInfo && !eventBuffInfo->color_string_key.empty()
+  const int32_t end = std::max(val, 0), rise = std::max(end - std::exchange(val_, end), 0);
+  lblStatName_->setText(abilityName);
+  lblVal_->setColor(eventBuffInfo && !eventBuffInfo->color_string_key.empty()
                         ? util::GetColorFromHexStr_notAlpha(eventBuffInfo->color_string_key.view())
                         : UIDefine::CharacterStatLabelColorDefault);
   const float base = float(end - std::max(masteryValue, 0));
   object().getOrAdd<SmoothVal>().Play(
       [=, this](float x) {
-        _lblVal->setText(std::to_string(int32_t(x)));
-        _proDefault->setValue(partOf(std::min(x, base), max));
+        lblVal_->setText(std::to_string(int32_t(x)));
+        proDefault_->setValue(partOf(std::min(x, base), max));
         if (masteryBar()) masteryBar()->setValue(x > base ? partOf(x, max) : 0);
         if (x >= float(end)) showRise(goEnchantPlus, rise);
       },
@@ -41,8 +41,8 @@ void CharacterStatInfo::SetVal(std::string_view abilityName, int32_t val, int32_
 
 void CharacterStatInfo::SetValForecast(int32_t val, int32_t max, Ref<Object> goEnchantPlus,
                                        bool showDiffStat) {
-  if (_proForecast) _proForecast->object().setActive(true), _proForecast->setValue(partOf(float(val), max));
-  if (showDiffStat && _val < val) showRise(goEnchantPlus, val - _val);
+  if (proForecast_) proForecast_->object().setActive(true), proForecast_->setValue(partOf(float(val), max));
+  if (showDiffStat && val_ < val) showRise(goEnchantPlus, val - val_);
 }
 
 void CharacterStatInfo::showRise(Ref<Object> mark, int32_t amount) {

@@ -15,13 +15,13 @@ class CharacterStatInfo : public engine::Component {
   void SetValForecast(int32_t val, int32_t max, engine::Ref<engine::Object> goEnchantPlus, bool showDiffStat);
 
  private:
-  widget::ProgressBar* masteryBar() const { return _proMastery ? _proMastery.get() : masteryGauge_.get(); }
+  widget::ProgressBar* masteryBar() const { return proMastery_ ? proMastery_.get() : masteryGauge_.get(); }
   void showRise(engine::Ref<engine::Object> mark, int32_t amount);
   static engine::Routine CoShowEnchantPlus(engine::Ref<engine::Object> mark, int32_t amount);
 
-  Bound<widget::ProgressBar> _proDefault{this, "progress"},
-      _proMastery{this, "mastery_progress", mayBeMissing}, masteryGauge_{this, "gauge_mastery", mayBeMissing},
-      _proForecast{this, "upgrade_progress", mayBeMissing};
-  Bound<widget::Label> _lblStatName{this, "lbl_name"}, _lblVal{this, "progress/lblVal"};
-  int32_t _val = 0;
+  Bound<widget::ProgressBar> proDefault_{this, "progress"},
+      proMastery_{this, "mastery_progress", mayBeMissing}, masteryGauge_{this, "gauge_mastery", mayBeMissing},
+      proForecast_{this, "upgrade_progress", mayBeMissing};
+  Bound<widget::Label> lblStatName_{this, "lbl_name"}, lblVal_{this, "progress/lblVal"};
+  int32_t val_ = 0;
 };

@@ -8,15 +8,15 @@
 static const TemplateClass<ITEM_character_title> registered{"ITEM_character_title", "ITEM_TITLE"};
 
 void ITEM_character_title::Initialize(const CHARACTER_TITLE_DETAIL_INFO* info, bool disable, bool isNew) {
-  _lblName->setText(text::of(info ? info->nameStrID.view() : "s2791"));
-  _lblTooltip->setText(info ? StringManager::Instance().GetCharacterTitleDesc(info->index) : "");
-  _texBg->setPath(StringManager::GetFullTextureName(
+  lblName_->setText(text::of(info ? info->nameStrID.view() : "s2791"));
+  lblTooltip_->setText(info ? StringManager::Instance().GetCharacterTitleDesc(info->index) : "");
+  texBg_->setPath(StringManager::GetFullTextureName(
       UITEXTURE_PATH_TYPE::TITLE_BACKGROUND,
       info ? info->backgroundResource.view() : "/icon_group/img_title/title_img_none"));
   const engine::Color tint = disable ? engine::Color{0.5f, 0.5f, 0.5f, 1} : engine::Color{1, 1, 1, 1};
-  _lblName->setColor(disable ? engine::Color{0.8f, 0.8f, 0.8f, 1} : tint), _texBg->setColor(tint);
-  _goNew->setActive(isNew);
-  _goTooltip->setActive(false);
-  items::onTap(_texBg->object(), *this,
-               [this, info] { _goTooltip->setActive(info && !_goTooltip->active()); });
+  lblName_->setColor(disable ? engine::Color{0.8f, 0.8f, 0.8f, 1} : tint), texBg_->setColor(tint);
+  goNew_->setActive(isNew);
+  goTooltip_->setActive(false);
+  items::onTap(texBg_->object(), *this,
+               [this, info] { goTooltip_->setActive(info && !goTooltip_->active()); });
 }

@@ -12,10 +12,10 @@ class ITEM_character_title : public engine::Component {
   }
   // Without `info` it says that no title is worn.
   void Initialize(const CHARACTER_TITLE_DETAIL_INFO* info, bool disable = false, bool isNew = false);
-  void ShowToolTipOnClick(bool flag) { items::setTouchable(_texBg->object(), flag); }
+  void ShowToolTipOnClick(bool flag) { items::setTouchable(texBg_->object(), flag); }
 
  private:
-  Bound<widget::Label> _lblName{this, "lblName"}, _lblTooltip{this, "tip_box/Label"};
-  Bound<widget::Texture> _texBg{this, "img_title/bg"};
-  items::Part _goNew{this, "new"}, _goTooltip{this, "tip_box"};
+  Bound<widget::Label> lblName_{this, "lblName"}, lblTooltip_{this, "tip_box/Label"};
+  Bound<widget::Texture> texBg_{this, "img_title/bg"};
+  items::Part goNew_{this, "new"}, goTooltip_{this, "tip_box"};
 };

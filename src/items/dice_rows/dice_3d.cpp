@@ -19,7 +19,7 @@ GUI3DDice& GUI3DDice::at(engine::Object& place) {
 }
 
 void GUI3DDice::SetDice3D_Model(const ITEM_DICE& baseItemDice) {
-  if (std::exchange(_instantiated, true)) return;
+  if (std::exchange(instantiated_, true)) return;
   const util::DicePlaces places{{&*left_, &*right_},
                                 {&*leftTail_, &*rightTail_},
                                 {&*leftBounce_, &*rightBounce_},

@@ -21,5 +21,5 @@ class GUI3DDice : public engine::Component {
   items::Part leftBounce_{this, "dice_effect_left"}, rightBounce_{this, "dice_effect_right"};
   items::Part leftBounce2_{this, "dice_effect_left2"}, rightBounce2_{this, "dice_effect_right2"};
   util::DiceRoll roll_;
-  bool _instantiated = false;
+  bool instantiated_ = false;
 };

@@ -55,20 +55,20 @@ void Slot::Initialize(int32_t eDiceHole, DiceSocket socket) {
 void Slot::Refresh() {
   const GUIDiceSo& so = util::LoadSo<GUIDiceSo>();
   const bool isFirst = hole_ == DICE_HOLE::HOLE_1;
-  _hiddenTagGo->setActive(isFirst);
-  _lockBgSprite->setName(isFirst ? so._hiddenLockBgSpriteName : so._lockBgSpriteName);
-  _openBgSprite->setName(isFirst ? so._hiddenOpenBgSpriteName : so._openBgSpriteName);
-  _plus->setName(isFirst ? so._hiddenOpenIcoSpriteName : so._openIcoSpriteName);
-  _lockGo->setActive(socket_.state == HOLE_STATE::LOCK),
-      _openGo->setActive(socket_.state != HOLE_STATE::LOCK);
-  _plus->object().setActive(socket_.state == HOLE_STATE::OPEN);
-  _equippedDiceTexture->object().setActive(socket_.state == HOLE_STATE::EQUIPPED_DICE);
+  hiddenTagGo_->setActive(isFirst);
+  lockBgSprite_->setName(isFirst ? so._hiddenLockBgSpriteName : so._lockBgSpriteName);
+  openBgSprite_->setName(isFirst ? so._hiddenOpenBgSpriteName : so._openBgSpriteName);
+  plus_->setName(isFirst ? so._hiddenOpenIcoSpriteName : so._openIcoSpriteName);
+  lockGo_->setActive(socket_.state == HOLE_STATE::LOCK),
+      openGo_->setActive(socket_.state != HOLE_STATE::LOCK);
+  plus_->object().setActive(socket_.state == HOLE_STATE::OPEN);
+  equippedDiceTexture_->object().setActive(socket_.state == HOLE_STATE::EQUIPPED_DICE);
   RefreshTexture();
-  _selectGo->setActive(false);
+  selectGo_->setActive(false);
 }
 
 void Slot::RefreshTexture() {
-  if (socket_.dice) _equippedDiceTexture->setPath(items::pictureOf(*socket_.dice));
+  if (socket_.dice) equippedDiceTexture_->setPath(items::pictureOf(*socket_.dice));
 }
 
 void Slot::OnClick_Hole() {
@@ -81,16 +81,16 @@ void Slot::OnClick_Hole() {
 
 void Slot::Select(bool on) {
   if (socket_.state == HOLE_STATE::LOCK) return;
-  _selectGo->setActive(on), _plus->object().setActive(socket_.state == HOLE_STATE::OPEN);
-  engine::Object& picture = _equippedDiceTexture->object();
+  selectGo_->setActive(on), plus_->object().setActive(socket_.state == HOLE_STATE::OPEN);
+  engine::Object& picture = equippedDiceTexture_->object();
   picture.setActive(IsEquipped() && (!on || picture.active()));
   RefreshTexture();
 }
 
 void Slot::SelectRightDice(const ITEM_DICE* candidate) {
   if (!candidate) return engine::logError("[SelectRightDice] itemDiceInfo null");
-  _equippedDiceTexture->object().setActive(true), _plus->object().setActive(false);
-  _equippedDiceTexture->setPath(items::pictureOf(*candidate));
+  equippedDiceTexture_->object().setActive(true), plus_->object().setActive(false);
+  equippedDiceTexture_->setPath(items::pictureOf(*candidate));
 }
 
 void Slot::SetClickEvent(Callback onClick) {
@@ -101,30 +101,30 @@ void Slot::SetClickEvent(Callback onClick) {
 
 void Slot::SetActive_Tooltip(bool on) {
   stop("tooltip");
-  _tooltipGo->setActive(false);
+  tooltipGo_->setActive(false);
   if (on && object().activeInHierarchy()) start(showTooltip(), "tooltip");
 }
 
 engine::Routine Slot::showTooltip() {
-  _tooltipGo->setActive(true);
+  tooltipGo_->setActive(true);
   co_await engine::seconds(util::LoadSo<GUIDiceSo>().tooltipWaitForSeconds);
-  _tooltipGo->setActive(false);
+  tooltipGo_->setActive(false);
 }
 
 void Slot::PlayBlind() {
   constexpr float halfBlink = 0.5f, faintest = 0.25f;
-  _equippedDiceTexture->setAlpha(1);
-  widget::TweenAlpha::begin(_equippedDiceTexture->object(), halfBlink, faintest).style =
+  equippedDiceTexture_->setAlpha(1);
+  widget::TweenAlpha::begin(equippedDiceTexture_->object(), halfBlink, faintest).style =
       widget::Tween::Style::backAndForth;
 }
 
 void Slot::StopBlind() {
-  if (const auto blink = _equippedDiceTexture->object().get<widget::TweenAlpha>()) blink->setEnabled(false);
-  _equippedDiceTexture->setAlpha(1);
+  if (const auto blink = equippedDiceTexture_->object().get<widget::TweenAlpha>()) blink->setEnabled(false);
+  equippedDiceTexture_->setAlpha(1);
 }
 
 bool Slot::blinks() const {
-  const auto blink = _equippedDiceTexture->object().get<widget::TweenAlpha>();
+  const auto blink = equippedDiceTexture_->object().get<widget::TweenAlpha>();
   return blink && blink->isEnabled();
 }
 
@@ -144,17 +144,17 @@ void Slot::Play_ImprintingEffect() {
 
 // Found at first use: a strip may be filled before it is ever shown.
 const std::vector<engine::Ref<Slot>>& Strip::holes() {
-  if (!_holes.empty()) return _holes;
+  if (!holes_.empty()) return holes_;
   for (size_t i = 0; i < std::min<size_t>(object().childCount(), DICE_HOLE::MAX_COUNT); ++i) {
     Slot& one = object().child(i).getOrAdd<Slot>();
     one.OnSelect.listen(*this, [this](const engine::Ref<Slot>& clicked) { onSelect(clicked); });
-    _holes.emplace_back(&one);
+    holes_.emplace_back(&one);
   }
-  return _holes;
+  return holes_;
 }
 
 Slot* Strip::slot(int32_t hole) {
-  return hole >= 0 && hole < std::ssize(holes()) ? _holes[hole].get() : nullptr;
+  return hole >= 0 && hole < std::ssize(holes()) ? holes_[hole].get() : nullptr;
 }
 
 void Strip::Initialize(const USER_ITEM_DICE* owned, const ITEM_DICE* itemDiceInfo) {
@@ -171,8 +171,8 @@ void Strip::Initialize(const USER_ITEM_DICE* owned, const ITEM_DICE* itemDiceInf
 
 void Strip::show(const ITEM_DICE* host, const std::function<DiceSocket(size_t)>& socketAt) {
   for (int32_t hole = 0; hole < std::ssize(holes()); ++hole) {
-    _holes[hole]->Initialize(hole, socketAt(hole));
-    _holes[hole]->object().setActive(host && hole < host->holeCount);
+    holes_[hole]->Initialize(hole, socketAt(hole));
+    holes_[hole]->object().setActive(host && hole < host->holeCount);
   }
   if (const auto grid = object().get<widget::Grid>()) grid->reposition();
 }

@@ -41,7 +41,7 @@ class ITEM_dice_hole_list : public engine::Component {
 
   void OnClick_Hole();
   void Select(bool on);
-  bool isSelected() const { return _selectGo->active(); }
+  bool isSelected() const { return selectGo_->active(); }
   void RefreshTexture();
   void SelectRightDice(const ITEM_DICE* candidate);  // shown only; the socket stays as it is
   void SetCollider(bool on) { items::setTouchable(object(), on); }
@@ -55,16 +55,16 @@ class ITEM_dice_hole_list : public engine::Component {
   void StopHoleAnimation();
   void Play_ImprintingEffect();
 
-  void disabled() override { items::hide(_tooltipGo); }
+  void disabled() override { items::hide(tooltipGo_); }
 
  private:
   engine::Routine showTooltip();
 
-  items::Part _lockGo{this, "Lock"}, _openGo{this, "Open"}, _selectGo{this, "select"},
-      _hiddenTagGo{this, "hidden_tag"}, _tooltipGo{this, "tooltip_option"};
-  Bound<widget::Sprite> _lockBgSprite{this, "Lock/bg"}, _openBgSprite{this, "Open/bg"},
-      _plus{this, "Open/ico"};
-  Bound<widget::Texture> _equippedDiceTexture{this, "Open/img_dice"};
+  items::Part lockGo_{this, "Lock"}, openGo_{this, "Open"}, selectGo_{this, "select"},
+      hiddenTagGo_{this, "hidden_tag"}, tooltipGo_{this, "tooltip_option"};
+  Bound<widget::Sprite> lockBgSprite_{this, "Lock/bg"}, openBgSprite_{this, "Open/bg"},
+      plus_{this, "Open/ico"};
+  Bound<widget::Texture> equippedDiceTexture_{this, "Open/img_dice"};
   int32_t hole_ = DICE_HOLE::HOLE_NA;
   DiceSocket socket_;
 };
@@ -103,5 +103,5 @@ class ITEM_dice_hole : public engine::Component {
   void show(const ITEM_DICE* host, const std::function<DiceSocket(size_t)>& socketAt);
   void onSelect(const engine::Ref<ITEM_dice_hole_list>& clicked);
 
-  std::vector<engine::Ref<ITEM_dice_hole_list>> _holes;
+  std::vector<engine::Ref<ITEM_dice_hole_list>> holes_;
 };

@@ -83,31 +83,31 @@ std::optional<std::string> masteryAbilityText(const MASTERY_ABILITY_INFO& abilit
 // --- the strip ---------------------------------------------------------------------------------------------
 
 void ITEM_dice_icon::Initialize(DiceFacts facts, engine::Object& btnGo) {
-  _arg = std::move(facts), button_ = btnGo;
+  arg_ = std::move(facts), button_ = btnGo;
   items::onTap(btnGo, *this, [this] {
-    PopupManager::ShowPopupEx({.popupType = PopupType::DICE_DESC_TOOLTIP, .arg = _arg, .isLock = false});
+    PopupManager::ShowPopupEx({.popupType = PopupType::DICE_DESC_TOOLTIP, .arg = arg_, .isLock = false});
   });
   Refresh();
 }
 
 void ITEM_dice_icon::Refresh() {
-  const auto& mastery = _arg.masteryEquipInfo;
-  _iconHologram->setActive(_arg.isHologram());
-  _iconCarve->setActive(_arg.userItemDice && ExtensionDefine::HaveWorkmanship(*_arg.userItemDice));
-  _iconResearch->setActive(!_arg.listResearchNote.empty());
-  _iconMastery->setActive(mastery &&
+  const auto& mastery = arg_.masteryEquipInfo;
+  iconHologram_->setActive(arg_.isHologram());
+  iconCarve_->setActive(arg_.userItemDice && ExtensionDefine::HaveWorkmanship(*arg_.userItemDice));
+  iconResearch_->setActive(!arg_.listResearchNote.empty());
+  iconMastery_->setActive(mastery &&
                           (mastery->masteryAbilityId > 0 || mastery->increaseInfo.TotalValue() > 0));
-  const bool any = !_table->children().empty();
+  const bool any = !table_->children().empty();
   object().setActive(any);
   if (button_) button_->setActive(any);
-  _table->reposition();
-  if (_iconHologram->activeInHierarchy())
+  table_->reposition();
+  if (iconHologram_->activeInHierarchy())
     stop("Update_Hologram"), start(Update_Hologram(), "Update_Hologram");
 }
 
 engine::Routine ITEM_dice_icon::Update_Hologram() {
   do co_await engine::seconds(lookSeconds);
-  while (_arg.isHologram());
+  while (arg_.isHologram());
   Refresh();
 }
 
@@ -142,7 +142,7 @@ void Hologram::Initialize(const std::optional<USER_ITEM_DICE>& dice) {
   for (const Boost& row : DataManager::get()._mapDiceStatBuffInfoMap)
     if (row.id == boost->id && row.grade > highest->grade) highest = &row;
   showBonuses(bonuses_, *highest, *dice, DICE_HOLE::MAX_COUNT);
-  _table->reposition();
+  table_->reposition();
 }
 
 void Hologram::Initialize_DicePopupCarveInfo(const std::optional<USER_ITEM_DICE>& dice) {
@@ -154,8 +154,8 @@ void Holes::Initialize(const std::optional<USER_ITEM_DICE>& dice) {
   object().setActive(dice && !diceArePlain() && ExtensionDefine::HaveWorkmanship(*dice));
   if (!object().active()) return;
   for (int32_t hole = 0; hole < DICE_HOLE::MAX_COUNT; ++hole)
-    showSocket(*dice, hole, *_holes[hole], *_holeName[hole], *_holeValues[hole]);
-  _table->reposition();
+    showSocket(*dice, hole, *holes_[hole], *holeName_[hole], *holeValues_[hole]);
+  table_->reposition();
 }
 
 void Holes::Initialize_DicePopupCarveInfo(const USER_ITEM_DICE& dice) {
@@ -176,18 +176,18 @@ void Tooltip::OnInitialized() {
 }
 
 void Tooltip::Refresh() {
-  _goLock->setActive(arg().isLock);
-  _hologram->getOrAdd<Hologram>().Initialize(arg().userItemDice);
-  _hole->getOrAdd<Holes>().Initialize(arg().userItemDice);
-  _research->setActive(!arg().listResearchNote.empty());
+  goLock_->setActive(arg().isLock);
+  hologram_->getOrAdd<Hologram>().Initialize(arg().userItemDice);
+  hole_->getOrAdd<Holes>().Initialize(arg().userItemDice);
+  research_->setActive(!arg().listResearchNote.empty());
   notes_->setText(items::noteLines(arg().listResearchNote));
   researchTable_->reposition();
   showMastery();
   // An unseen popup would take the next tap.
-  if (_table->children().empty()) return items::hide(_goLeft, _goRight), Close();
-  _table->reposition();
+  if (table_->children().empty()) return items::hide(goLeft_, goRight_), Close();
+  table_->reposition();
   SetPosition();
-  if (_hologram->active()) start(Update_Hologram());
+  if (hologram_->active()) start(Update_Hologram());
 }
 
 engine::Routine Tooltip::Update_Hologram() {
@@ -197,13 +197,13 @@ engine::Routine Tooltip::Update_Hologram() {
 }
 
 void Tooltip::showMastery() {
-  _mastery->setActive(false);
+  mastery_->setActive(false);
   if (!arg().masteryEquipInfo || diceArePlain()) return;
   const USER_MASTERY_EQUIP_INFO& mastery = *arg().masteryEquipInfo;
   const int32_t rate = mastery.increaseInfo.masteryActiveRate,
                 buff = mastery.increaseInfo.masteryBuffActiveRate;
-  showLine(*_mainAbility, rate > 0 ? text::of("mastery_dicebuff_tooltip", rate / 100.0) : "");
-  showLine(*_missionBuff, buff > 0 ? text::of("mastery_period_dicebuff_tooltip", buff) : "");
+  showLine(*mainAbility_, rate > 0 ? text::of("mastery_dicebuff_tooltip", rate / 100.0) : "");
+  showLine(*missionBuff_, buff > 0 ? text::of("mastery_period_dicebuff_tooltip", buff) : "");
   std::optional<std::string> ability = "";
   if (const auto* row = mastery.masteryAbilityId > 0
                             ? DataManager::get().GetMasteryAbilityInfo(mastery.masteryAbilityId)
@@ -211,9 +211,9 @@ void Tooltip::showMastery() {
     ability =
         arg().userItemDice ? masteryAbilityText(*row, arg().userItemDice->iteminfo_dice_ID) : std::nullopt;
   if (!ability) return;
-  showLine(*_abilityDesc, *ability);
-  _abilityTitleObj->setActive(!ability->empty());
-  _mastery->setActive(!masteryTable_->children().empty());
+  showLine(*abilityDesc_, *ability);
+  abilityTitleObj_->setActive(!ability->empty());
+  mastery_->setActive(!masteryTable_->children().empty());
   masteryTable_->reposition();
 }
 
@@ -221,7 +221,7 @@ void Tooltip::SetPosition() {
   const GUIDiceSo& so = util::LoadSo<GUIDiceSo>();
   const engine::Ref<engine::Object> owner = arg().owner;
   const bool left = owner && items::hasMoreRoomOnTheLeft(*owner, so.ownerVieportPoint);
-  _goLeft->setActive(left), _goRight->setActive(!left);
-  items::fitTooltipFrame(*(left ? _goLeft : _goRight), _table->object());
-  if (owner) items::placeTooltip(object(), _table->object(), *owner, left, {so.tooltipPositionPadding, 30});
+  goLeft_->setActive(left), goRight_->setActive(!left);
+  items::fitTooltipFrame(*(left ? goLeft_ : goRight_), table_->object());
+  if (owner) items::placeTooltip(object(), table_->object(), *owner, left, {so.tooltipPositionPadding, 30});
 }

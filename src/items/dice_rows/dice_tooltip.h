@@ -34,10 +34,10 @@ class ITEM_dice_icon : public engine::Component {
  private:
   engine::Routine Update_Hologram();
 
-  Bound<widget::Table> _table{this, "Table"};
-  items::Part _iconHologram{this, "Table/ico_hologram"}, _iconCarve{this, "Table/ico_carve"},
-      _iconResearch{this, "Table/ico_research"}, _iconMastery{this, "Table/ico_mastery"};
-  DiceFacts _arg;
+  Bound<widget::Table> table_{this, "Table"};
+  items::Part iconHologram_{this, "Table/ico_hologram"}, iconCarve_{this, "Table/ico_carve"},
+      iconResearch_{this, "Table/ico_research"}, iconMastery_{this, "Table/ico_mastery"};
+  DiceFacts arg_;
   engine::Ref<engine::Object> button_;
 };
 
@@ -53,7 +53,7 @@ class ITEM_POPUP_dice_popup_desc_tooltip_hologram : public engine::Component {
   static engine::Routine Update_HologramTime(engine::Ref<widget::Label> label, int64_t end);
 
   Bound<widget::Label> time_{this, "time"}, carveTime_{this, "top_title/info/Table/time", mayBeMissing};
-  Bound<widget::Table> _table{this, "ability"};
+  Bound<widget::Table> table_{this, "ability"};
   BoundList<widget::Label> abilities_{this, "ability/lb_desc_{01..03}"},
       bonuses_{this, "ability/lb_hole_bonus_desc_{01..03}"},
       carveBonuses_{this, "ability_carve/lblName_{01..03}", mayBeMissing};
@@ -65,11 +65,11 @@ class ITEM_POPUP_dice_popup_desc_tooltip_hole : public engine::Component {
   void Initialize_DicePopupCarveInfo(const USER_ITEM_DICE& userItemDice);
 
  private:
-  Bound<widget::Table> _table{this, "Table"};
-  BoundList<engine::Object> _holes{this, "Table/{01..03}/ITEM_DICE_HOLE_LIST"},
+  Bound<widget::Table> table_{this, "Table"};
+  BoundList<engine::Object> holes_{this, "Table/{01..03}/ITEM_DICE_HOLE_LIST"},
       carveHoles_{this, "ability{0..2}/ITEM_DICE_HOLE_LIST", mayBeMissing};
-  BoundList<widget::Label> _holeName{this, "Table/{01..03}/lb_desc"},
-      _holeValues{this, "Table/{01..03}/lb_value"}, carveNames_{this, "ability{0..2}/lblName", mayBeMissing},
+  BoundList<widget::Label> holeName_{this, "Table/{01..03}/lb_desc"},
+      holeValues_{this, "Table/{01..03}/lb_value"}, carveNames_{this, "ability{0..2}/lblName", mayBeMissing},
       carveTexts_{this, "ability{0..2}/lblDesc", mayBeMissing},
       carveValues_{this, "ability{0..2}/lblNowAbility", mayBeMissing};
 };
@@ -85,14 +85,14 @@ class POPUP_dice_popup_desc_tooltip : public PopupWith<DiceFacts> {
   engine::Routine Update_Hologram();
 
   using Part = items::Part;
-  Part _goLeft{this, "left_bg"}, _goRight{this, "right_bg"}, _goLock{this, "lock"};
-  Part _hologram{this, "Table/title_hologram"}, _hole{this, "Table/title_hole"},
-      _research{this, "Table/title_research"}, _mastery{this, "Table/title_mastery"},
-      _abilityTitleObj{this, "Table/title_mastery/Table/ability_title"};
-  Bound<widget::Table> _table{this, "Table"}, researchTable_{this, "Table/title_research/ability"},
+  Part goLeft_{this, "left_bg"}, goRight_{this, "right_bg"}, goLock_{this, "lock"};
+  Part hologram_{this, "Table/title_hologram"}, hole_{this, "Table/title_hole"},
+      research_{this, "Table/title_research"}, mastery_{this, "Table/title_mastery"},
+      abilityTitleObj_{this, "Table/title_mastery/Table/ability_title"};
+  Bound<widget::Table> table_{this, "Table"}, researchTable_{this, "Table/title_research/ability"},
       masteryTable_{this, "Table/title_mastery/Table"};
   Bound<widget::Label> notes_{this, "Table/title_research/ability/lb_desc"},
-      _mainAbility{this, "Table/title_mastery/Table/lb_main_ability"},
-      _missionBuff{this, "Table/title_mastery/Table/lb_buff_desc"},
-      _abilityDesc{this, "Table/title_mastery/Table/lb_ability_desc"};
+      mainAbility_{this, "Table/title_mastery/Table/lb_main_ability"},
+      missionBuff_{this, "Table/title_mastery/Table/lb_buff_desc"},
+      abilityDesc_{this, "Table/title_mastery/Table/lb_ability_desc"};
 };

@@ -28,50 +28,50 @@ void items::showDiceHologram(engine::Component& row, engine::Object& mark, widge
 }
 
 void Cell::InitCommponent() {
-  items::hide(_goSelect, _goWarning, _goOff, _goOn, _goEmpty, _goHardcoreDim, _hologramGo, slotBadge_);
+  items::hide(goSelect_, goWarning_, goOff_, goOn_, goEmpty_, goHardcoreDim_, hologramGo_, slotBadge_);
   items::onTap(object(), *this, [this] { OnButtonDice(); });
 }
 
 void Cell::Init(const USER_ITEM_DICE& dice, bool isSecondDice, Callback callback, bool isSetEmpty) {
-  _userItemDice = dice, _isSecondDice = isSecondDice, _actionCallBack = std::move(callback);
+  userItemDice_ = dice, isSecondDice_ = isSecondDice, actionCallBack_ = std::move(callback);
   InitCommponent();
   SetInfo(isSetEmpty);
 }
 
 void Cell::SetInfo(bool isSetEmpty) {
-  const ITEM_DICE* kind = DataManager::get()._itemDiceMap.find(_userItemDice.iteminfo_dice_ID);
+  const ITEM_DICE* kind = DataManager::get()._itemDiceMap.find(userItemDice_.iteminfo_dice_ID);
   const bool isPlain = isSetEmpty || GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME;
-  (kind ? _goOn : isPlain ? _goEmpty : _goOff)->setActive(true);
+  (kind ? goOn_ : isPlain ? goEmpty_ : goOff_)->setActive(true);
   if (!kind) return;
-  _diceTexture->setPath(items::pictureOf(*kind));
-  grade_.show(_userItemDice.enchant_value, &_userItemDice);
+  diceTexture_->setPath(items::pictureOf(*kind));
+  grade_.show(userItemDice_.enchant_value, &userItemDice_);
 }
 
 void Cell::UpdateHoloGram() {
-  if (diceArePlain()) return _hologramGo->setActive(false);
-  items::showDiceHologram(*this, *_hologramGo, *_hologramTimeML, _userItemDice);
+  if (diceArePlain()) return hologramGo_->setActive(false);
+  items::showDiceHologram(*this, *hologramGo_, *hologramTimeML_, userItemDice_);
 }
 
 void Cell::OnButtonDice() {
   const engine::Ref<Cell> self = this;
-  if (const Callback tell = _actionCallBack) tell(USER_ITEM_DICE(_userItemDice), _isSecondDice);
-  if (const SlotCallback tell = self ? _actionCallbackItemDiceSmall : nullptr) tell(*this);
+  if (const Callback tell = actionCallBack_) tell(USER_ITEM_DICE(userItemDice_), isSecondDice_);
+  if (const SlotCallback tell = self ? actionCallbackItemDiceSmall_ : nullptr) tell(*this);
 }
 
 void Cell::InitializeHardcoreSlotEnhance(int32_t slotEnhanceLv, SlotCallback callback) {
-  _actionCallbackItemDiceSmall = std::move(callback);
+  actionCallbackItemDiceSmall_ = std::move(callback);
   InitCommponent();
   SetHardcoreSlotEnhance(slotEnhanceLv);
 }
 
 void Cell::InitializeHardcoreSlotEquip(int32_t slotEnhanceLv, int32_t diceId, int32_t diceGrade,
                                        SlotCallback callback) {
-  _actionCallbackItemDiceSmall = std::move(callback);
+  actionCallbackItemDiceSmall_ = std::move(callback);
   Init(items::diceToShow(diceId, diceGrade), false, {});
   SetHardcoreSlotEquip(slotEnhanceLv);
 }
 
 void Cell::SetHardcoreSlotEnhance(int32_t slotEnhanceLv) {
-  _hologramGo->setActive(false);
-  _hardcoreSlotEnhanceEquipInfo.SetEnhanceInfo(Define::ITEM_TYPE::ITEM_TYPE_DICE, slotEnhanceLv);
+  hologramGo_->setActive(false);
+  hardcoreSlotEnhanceEquipInfo_.SetEnhanceInfo(Define::ITEM_TYPE::ITEM_TYPE_DICE, slotEnhanceLv);
 }

@@ -25,9 +25,9 @@ class ITEM_dice_small : public engine::Component {
 
   // Without a dice it invites to choose one, unless `isSetEmpty` or in the match.
   void Init(const USER_ITEM_DICE& dice, bool isSecondDice, Callback callback, bool isSetEmpty = false);
-  const USER_ITEM_DICE& UserItemDice() const { return _userItemDice; }
-  void SetSelect(bool on) { _goSelect->setActive(on); }
-  void SetWarning(bool on) { _goWarning->setActive(on); }
+  const USER_ITEM_DICE& UserItemDice() const { return userItemDice_; }
+  void SetSelect(bool on) { goSelect_->setActive(on); }
+  void SetWarning(bool on) { goWarning_->setActive(on); }
   void UpdateHoloGram();
 
   // --- as a slot of the hard-core mode
@@ -36,12 +36,12 @@ class ITEM_dice_small : public engine::Component {
                                    SlotCallback callback);
   void SetHardcoreSlotEnhance(int32_t slotEnhanceLv);
   void SetHardcoreSlotEquip(int32_t slotEnhanceLv) {
-    _hardcoreSlotEnhanceEquipInfo.SetEquipInfo(slotEnhanceLv);
+    hardcoreSlotEnhanceEquipInfo_.SetEquipInfo(slotEnhanceLv);
   }
-  void SetSelectHardcoreSlotEnhance(bool on) { _hardcoreSlotEnhanceEquipInfo.SetSelect(on); }
+  void SetSelectHardcoreSlotEnhance(bool on) { hardcoreSlotEnhanceEquipInfo_.SetSelect(on); }
   void SetSelectHardcoreSlotEquip(bool on) { SetSelect(on); }
-  void SetDimHardcoreSlotEquip(bool on) { items::show(_goHardcoreDim, on); }
-  void DirectionHardcoreSlotLvUp() { _hardcoreSlotEnhanceEquipInfo.playLevelUp(); }
+  void SetDimHardcoreSlotEquip(bool on) { items::show(goHardcoreDim_, on); }
+  void DirectionHardcoreSlotLvUp() { hardcoreSlotEnhanceEquipInfo_.playLevelUp(); }
 
  private:
   void InitCommponent();
@@ -49,16 +49,16 @@ class ITEM_dice_small : public engine::Component {
   void OnButtonDice();
 
   using Part = items::Part;
-  Part _goSelect{this, "select"}, _goWarning{this, "warning"}, _goOff{this, "off"}, _goOn{this, "on"},
-      _goEmpty{this, "empty"}, _goHardcoreDim{this, "Dim", mayBeMissing}, _hologramGo{this, "hologram"},
+  Part goSelect_{this, "select"}, goWarning_{this, "warning"}, goOff_{this, "off"}, goOn_{this, "on"},
+      goEmpty_{this, "empty"}, goHardcoreDim_{this, "Dim", mayBeMissing}, hologramGo_{this, "hologram"},
       slotBadge_{this, "slot_grade"};
-  Bound<widget::Texture> _diceTexture{this, "on/img_dice"};
-  Bound<widget::Label> _hologramTimeML{this, "hologram/event_hologram/time"};
+  Bound<widget::Texture> diceTexture_{this, "on/img_dice"};
+  Bound<widget::Label> hologramTimeML_{this, "hologram/event_hologram/time"};
   DiceGradeMarks grade_{this, "on/star_info", "{1..6}"};
-  HARDCORE_SLOT_ENHANCE_EQUIP_INFO _hardcoreSlotEnhanceEquipInfo{this, "slot_grade"};
+  HARDCORE_SLOT_ENHANCE_EQUIP_INFO hardcoreSlotEnhanceEquipInfo_{this, "slot_grade"};
 
-  USER_ITEM_DICE _userItemDice;
-  bool _isSecondDice = false;
-  Callback _actionCallBack;
-  SlotCallback _actionCallbackItemDiceSmall;
+  USER_ITEM_DICE userItemDice_;
+  bool isSecondDice_ = false;
+  Callback actionCallBack_;
+  SlotCallback actionCallbackItemDiceSmall_;
 };

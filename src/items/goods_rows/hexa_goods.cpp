@@ -14,14 +14,14 @@ void Hexa::Initialize(std::function<void(Hexa&)> cbClick) {
     if (cbClick) cbClick(*this);
   });
   SetGachaBack(-1);
-  items::hide(_goLock, _goEmpty, _goFill, _goSelectPossible, _goSelectImpossible, _goHologram);
+  items::hide(goLock_, goEmpty_, goFill_, goSelectPossible_, goSelectImpossible_, goHologram_);
 }
 
 void Hexa::show(const Goods& goods, int32_t star, int32_t activeCount) {
-  _texIco->setPath(goods._icoPath());
-  _lblLevel->setText(
+  texIco_->setPath(goods._icoPath());
+  lblLevel_->setText(
       text::of("LV_MAX1", goods.IsMaxExp() ? text::of("LV_MAX2") : std::to_string(goods._level())));
-  _lblName->setText(goods._name());
+  lblName_->setText(goods._name());
   SetStar(star), SetActiveCount(activeCount), SetFillState(FILL_STATE::FILL);
 }
 
@@ -29,7 +29,7 @@ void Hexa::SetGoods(std::shared_ptr<Goods> goods) {
   stop("hologram");
   if (!(goods_ = std::move(goods))) return;
   show(*goods_, goods_->_star(), goods_->_activeCount());
-  showGoodsHologram(*this, *_goHologram, *goods_);
+  showGoodsHologram(*this, *goHologram_, *goods_);
 }
 
 void Hexa::SetGoods(const USER_ITEM_GOODS& record) {
@@ -37,52 +37,52 @@ void Hexa::SetGoods(const USER_ITEM_GOODS& record) {
   if (!goods) return;
   stop("hologram");
   show(*goods, record.grade + 2, goods->_itemGoods()->activeCount);
-  if (goods->IsTrialTime()) return util::ShowTrialGoods(*_goHologram, record);
-  util::ShowBuffStatGoods(*_goHologram, record.iteminfo_ID, record.grade + 2, false);
+  if (goods->IsTrialTime()) return util::ShowTrialGoods(*goHologram_, record);
+  util::ShowBuffStatGoods(*goHologram_, record.iteminfo_ID, record.grade + 2, false);
 }
 
 void Hexa::SetStar(int32_t star) {
-  for (int32_t count = 2; const auto& stars : _dicGoStar) stars->setActive(count++ == star);
+  for (int32_t count = 2; const auto& stars : dicGoStar_) stars->setActive(count++ == star);
 }
 
 void Hexa::SetActiveCount(int32_t count) {
-  _goActiveCountUnlimited->setActive(count == ITEM_GoodsHud::unlimited);
-  _lblActiveCount->object().setActive(count != ITEM_GoodsHud::unlimited);
-  _lblActiveCount->setText(std::to_string(count));
+  goActiveCountUnlimited_->setActive(count == ITEM_GoodsHud::unlimited);
+  lblActiveCount_->object().setActive(count != ITEM_GoodsHud::unlimited);
+  lblActiveCount_->setText(std::to_string(count));
 }
 
 void Hexa::SetFillState(FILL_STATE state) {
-  _fillState = state;
-  _goLock->setActive(IsLock()), _goEmpty->setActive(state == FILL_STATE::EMPTY);
-  _goFill->setActive(state == FILL_STATE::FILL);
+  fillState_ = state;
+  goLock_->setActive(IsLock()), goEmpty_->setActive(state == FILL_STATE::EMPTY);
+  goFill_->setActive(state == FILL_STATE::FILL);
   if (state != FILL_STATE::FILL) goods_ = nullptr;
   if (IsLock()) SetSelectState(SELECT_STATE::NONE);
 }
 
 void Hexa::SetSelectState(SELECT_STATE state) {
-  _selectState = state;
-  _goSelectPossible->setActive(CanSelect());
-  _goSelectImpossible->setActive(!IsLock() && state == SELECT_STATE::IMPOSSIBLE);
+  selectState_ = state;
+  goSelectPossible_->setActive(CanSelect());
+  goSelectImpossible_->setActive(!IsLock() && state == SELECT_STATE::IMPOSSIBLE);
 }
 
 void Hexa::SetSlotOpenLevel(int32_t level) {
-  _lblOpenLevel->setText(text::of("GOODS_EQUIP_SLOT_LEVEL", level));
+  lblOpenLevel_->setText(text::of("GOODS_EQUIP_SLOT_LEVEL", level));
 }
 
 void Hexa::SetGachaBack(int32_t grade) {
-  for (int32_t index = 0; const auto& back : _go_gacha_back) back->setActive(index++ == grade);
+  for (int32_t index = 0; const auto& back : go_gacha_back_) back->setActive(index++ == grade);
 }
 
-void Hexa::PlayEnchantAnimation() { util::WaitAnimation(_texIco->object(), "common_shake_goods"); }
+void Hexa::PlayEnchantAnimation() { util::WaitAnimation(texIco_->object(), "common_shake_goods"); }
 
 void Hexa::StopEnchantAnimation() {
-  if (const auto player = _texIco->object().get<engine::ClipPlayer>())
+  if (const auto player = texIco_->object().get<engine::ClipPlayer>())
     player->stop(), player->sample("common_shake_goods", 0);
 }
 
 void Hexa::PlayEquipAnimation() {
   SoundManager::PlayEffect("FX_Goods_Equip");
-  util::WaitAnimation(*_goFill, "item_goods_hexa_equip");
+  util::WaitAnimation(*goFill_, "item_goods_hexa_equip");
 }
 
 void Hexa::PlayUnEquipAnimation(std::function<void()> cbFinish) {
@@ -91,7 +91,7 @@ void Hexa::PlayUnEquipAnimation(std::function<void()> cbFinish) {
 }
 
 engine::Routine Hexa::CoPlayUnEquipAnimation(std::function<void()> cbFinish) {
-  co_await util::WaitAnimation(*_goFill, "item_goods_hexa_unequip");
-  _goFill->setScale({1, 1, 1});  // for the next piece
+  co_await util::WaitAnimation(*goFill_, "item_goods_hexa_unequip");
+  goFill_->setScale({1, 1, 1});  // for the next piece
   if (cbFinish) cbFinish();
 }

@@ -21,8 +21,8 @@ class ITEM_GoodsHexa : public engine::Component {
   void SetSelectState(SELECT_STATE state);
   void SetSlotOpenLevel(int32_t level);
   void SetGachaBack(int32_t grade);
-  bool IsLock() const { return _fillState == FILL_STATE::LEVEL_LOCK; }
-  bool CanSelect() const { return !IsLock() && _selectState == SELECT_STATE::POSSIBLE; }
+  bool IsLock() const { return fillState_ == FILL_STATE::LEVEL_LOCK; }
+  bool CanSelect() const { return !IsLock() && selectState_ == SELECT_STATE::POSSIBLE; }
 
   void PlayEnchantAnimation();
   void StopEnchantAnimation();
@@ -34,15 +34,15 @@ class ITEM_GoodsHexa : public engine::Component {
   engine::Routine CoPlayUnEquipAnimation(std::function<void()> cbFinish);
 
   using Part = items::Part;
-  Part _goLock{this, "off"}, _goFill{this, "equip"}, _goEmpty{this, "on"}, _goSelectImpossible{this, "lock"},
-      _goSelectPossible{this, "select"}, _goHologram{this, "equip/hologram"},
-      _goActiveCountUnlimited{this, "equip/count/ico_limited"};
-  BoundList<engine::Object> _dicGoStar{this, "equip/star/{2..6}"},
-      _go_gacha_back{this, "bg_eff/{2..7}star_bg"};
-  Bound<widget::Texture> _texIco{this, "equip/good"};
-  Bound<widget::Label> _lblLevel{this, "equip/Label"}, _lblName{this, "equip/name/Label"},
-      _lblOpenLevel{this, "off/Label"}, _lblActiveCount{this, "equip/count/Label"};
+  Part goLock_{this, "off"}, goFill_{this, "equip"}, goEmpty_{this, "on"}, goSelectImpossible_{this, "lock"},
+      goSelectPossible_{this, "select"}, goHologram_{this, "equip/hologram"},
+      goActiveCountUnlimited_{this, "equip/count/ico_limited"};
+  BoundList<engine::Object> dicGoStar_{this, "equip/star/{2..6}"},
+      go_gacha_back_{this, "bg_eff/{2..7}star_bg"};
+  Bound<widget::Texture> texIco_{this, "equip/good"};
+  Bound<widget::Label> lblLevel_{this, "equip/Label"}, lblName_{this, "equip/name/Label"},
+      lblOpenLevel_{this, "off/Label"}, lblActiveCount_{this, "equip/count/Label"};
   std::shared_ptr<Goods> goods_;
-  FILL_STATE _fillState = FILL_STATE::EMPTY;
-  SELECT_STATE _selectState = SELECT_STATE::NONE;
+  FILL_STATE fillState_ = FILL_STATE::EMPTY;
+  SELECT_STATE selectState_ = SELECT_STATE::NONE;
 };

@@ -28,20 +28,20 @@ const char* whyNotSold(const USER_ITEM_GOODS& goods) {
 void Icon::Initialize(std::shared_ptr<Goods> goods) {
   if (!goods) return;
   goods_ = std::move(goods);
-  items::onTap(*_goViewList, *this, [this] {
+  items::onTap(*goViewList_, *this, [this] {
     util::OnPackageOrItemGetInfo({Define::ITEM_TYPE::ITEM_TYPE_GOODS, goods_->_id(), 0, {}, {}});
   });
-  for (size_t i = 0; i < _goStarParent->childCount(); ++i)
-    _goStarParent->child(i).setActive(_goStarParent->child(i).name() == std::to_string(goods_->_star()));
+  for (size_t i = 0; i < goStarParent_->childCount(); ++i)
+    goStarParent_->child(i).setActive(goStarParent_->child(i).name() == std::to_string(goods_->_star()));
   const int32_t count = goods_->_activeCount();
-  _goActiveCountUnlimited->setActive(count == ITEM_GoodsHud::unlimited);
-  _lblActiveCount->object().setActive(count != ITEM_GoodsHud::unlimited);
-  _lblActiveCount->setText(std::to_string(count));
-  _lblLevel->setText(goods_->IsMaxExp() ? text::of("LV_MAX2") : std::to_string(goods_->_level()));
-  _texIco->setPath(goods_->_icoPath());
+  goActiveCountUnlimited_->setActive(count == ITEM_GoodsHud::unlimited);
+  lblActiveCount_->object().setActive(count != ITEM_GoodsHud::unlimited);
+  lblActiveCount_->setText(std::to_string(count));
+  lblLevel_->setText(goods_->IsMaxExp() ? text::of("LV_MAX2") : std::to_string(goods_->_level()));
+  texIco_->setPath(goods_->_icoPath());
   SetHologram();
   stop("lock");
-  _goLockIco->setActive(goods_->_isLock());
+  goLockIco_->setActive(goods_->_isLock());
 }
 
 void Icon::SetClickCb(GoodsCallback cb) {
@@ -51,12 +51,12 @@ void Icon::SetClickCb(GoodsCallback cb) {
 }
 
 void Icon::SetFrame(bool enable) {
-  _goLevel->setActive(enable), _goCount->setActive(enable), _goStarParent->setActive(enable);
+  goLevel_->setActive(enable), goCount_->setActive(enable), goStarParent_->setActive(enable);
 }
 
 void Icon::SetHologram() {
   stop("hologram");
-  if (goods_) showGoodsHologram(*this, *_goHologram, *goods_);
+  if (goods_) showGoodsHologram(*this, *goHologram_, *goods_);
 }
 
 void Icon::PlayLockAni(bool isLock) {
@@ -65,62 +65,62 @@ void Icon::PlayLockAni(bool isLock) {
 }
 
 engine::Routine Icon::playLock(bool isLock) {
-  co_await items::playLock(_goLockIco, isLock);
-  _goLockIco->setActive(isLock);
+  co_await items::playLock(goLockIco_, isLock);
+  goLockIco_->setActive(isLock);
 }
 
 void Large::Initialize(Mode type, CallbackInfo cbInfo, std::shared_ptr<Goods> goods) {
   if (!goods) return;
-  _type = type, _cbInfo = std::move(cbInfo), _goods = std::move(goods);
+  type_ = type, cbInfo_ = std::move(cbInfo), goods_ = std::move(goods);
   auto& summary = items::placed<ITEM_GoodsBasic>(*item_, "Prefab/GUI/Goods/ITEM_GOODS_BASIC");
-  summary.Initialize(_goods, false);
-  summary._itemSmallList()._clickCb = [this](ITEM_goods_small_list&) { tell(_cbInfo._cbClickIcon); };
+  summary.Initialize(goods_, false);
+  summary._itemSmallList()._clickCb = [this](ITEM_goods_small_list&) { tell(cbInfo_._cbClickIcon); };
   bindTaps(summary.object());
-  _goEquipped->setActive(_goods->IsEquipped()), _goNew->setActive(_goods->_isNew);
+  goEquipped_->setActive(goods_->IsEquipped()), goNew_->setActive(goods_->_isNew);
   SetBtns();
 }
 
 void Large::bindTaps(engine::Object& summary) {
   const auto passOn = [this](engine::Object& button, GoodsCallback CallbackInfo::*callback) {
-    items::onTap(button, *this, [this, callback] { tell(_cbInfo.*callback); });
+    items::onTap(button, *this, [this, callback] { tell(cbInfo_.*callback); });
   };
-  passOn(summary, &CallbackInfo::_cbClickIcon), passOn(*_goBtnEnchant, &CallbackInfo::_cbClickEnchant);
-  passOn(*_goBtnEquip, &CallbackInfo::_cbClickEquip), passOn(*_goBtnUnEquip, &CallbackInfo::_cbClickUnEquip);
-  passOn(*_goBtnSelect, &CallbackInfo::_cbClickSelect),
-      passOn(*_goBtnUnselect, &CallbackInfo::_cbClickUnselect);
-  items::onTap(*_goBtnSell, *this, [this] { sell(); });
-  items::onTap(*_goBtnSmelt, *this, [this] {
-    _goods->IsEquipped() ? PopupManager::ShowToastID("GOODS_SMELT_ERROR1") : tell(_cbInfo._cbClickSmelt);
+  passOn(summary, &CallbackInfo::_cbClickIcon), passOn(*goBtnEnchant_, &CallbackInfo::_cbClickEnchant);
+  passOn(*goBtnEquip_, &CallbackInfo::_cbClickEquip), passOn(*goBtnUnEquip_, &CallbackInfo::_cbClickUnEquip);
+  passOn(*goBtnSelect_, &CallbackInfo::_cbClickSelect),
+      passOn(*goBtnUnselect_, &CallbackInfo::_cbClickUnselect);
+  items::onTap(*goBtnSell_, *this, [this] { sell(); });
+  items::onTap(*goBtnSmelt_, *this, [this] {
+    goods_->IsEquipped() ? PopupManager::ShowToastID("GOODS_SMELT_ERROR1") : tell(cbInfo_._cbClickSmelt);
   });
-  for (engine::Object* button : {&*_goBtnLock, &*_goBtnUnLock})
+  for (engine::Object* button : {&*goBtnLock_, &*goBtnUnLock_})
     items::onTap(*button, *this, [this] {
-      NetworkProcess::Send_CG_LOCK_USER_ITEM_GOODS(_goods->_seq(), !_goods->_isLock());
+      NetworkProcess::Send_CG_LOCK_USER_ITEM_GOODS(goods_->_seq(), !goods_->_isLock());
     });
 }
 
 void Large::tell(GoodsCallback callback) const {
-  if (callback) callback(std::shared_ptr(_goods));  // it may fill the row anew
+  if (callback) callback(std::shared_ptr(goods_));  // it may fill the row anew
 }
 
 void Large::sell() const {
-  if (!_cbInfo._cbClickSell) return;
-  const char* refusal = whyNotSold(_goods->_userItemGoods);
-  refusal ? PopupManager::ShowToastID(refusal) : tell(_cbInfo._cbClickSell);
+  if (!cbInfo_._cbClickSell) return;
+  const char* refusal = whyNotSold(goods_->_userItemGoods);
+  refusal ? PopupManager::ShowToastID(refusal) : tell(cbInfo_._cbClickSell);
 }
 
 void Large::SetBtns() {
-  const bool acts = _type == Mode::actions, isWorn = _goods->IsEquipped(), isGrown = _goods->IsMaxExp();
-  _goBtnSell->setActive(acts && !isWorn), _goBtnEquip->setActive(acts && !isWorn);
-  _goBtnEquipped->setActive(acts && isWorn), _goBtnUnEquip->setActive(acts && isWorn);
-  _goBtnEnchant->setActive(acts && !isGrown);
-  _goBtnSmelt->setActive(acts && isGrown && !_goods->IsMaxGrade());
-  _goBtnEnchantMax->setActive(acts && isGrown && _goods->IsMaxGrade());
-  if (_goBtnSell->active())
-    _texSellType->setPath(StringManager::GetTextureNameFromItemType(_goods->_sellPriceType(), 0));
-  PlayLockAni(_goods->_isLock());
+  const bool acts = type_ == Mode::actions, isWorn = goods_->IsEquipped(), isGrown = goods_->IsMaxExp();
+  goBtnSell_->setActive(acts && !isWorn), goBtnEquip_->setActive(acts && !isWorn);
+  goBtnEquipped_->setActive(acts && isWorn), goBtnUnEquip_->setActive(acts && isWorn);
+  goBtnEnchant_->setActive(acts && !isGrown);
+  goBtnSmelt_->setActive(acts && isGrown && !goods_->IsMaxGrade());
+  goBtnEnchantMax_->setActive(acts && isGrown && goods_->IsMaxGrade());
+  if (goBtnSell_->active())
+    texSellType_->setPath(StringManager::GetTextureNameFromItemType(goods_->_sellPriceType(), 0));
+  PlayLockAni(goods_->_isLock());
 }
 
 void Large::PlayLockAni(bool isLock) {
-  _goBtnLock->setActive(_type == Mode::locking && !isLock);
-  _goBtnUnLock->setActive(_type == Mode::locking && isLock);
+  goBtnLock_->setActive(type_ == Mode::locking && !isLock);
+  goBtnUnLock_->setActive(type_ == Mode::locking && isLock);
 }

@@ -11,9 +11,9 @@ class ITEM_GoodsIcon : public engine::Component {
   void Initialize(std::shared_ptr<Goods> goods);
   const std::shared_ptr<Goods>& _goods() const { return goods_; }
   void SetClickCb(GoodsCallback cb);
-  void SetSelect(bool flag) { _goSelect->setActive(flag); }
+  void SetSelect(bool flag) { goSelect_->setActive(flag); }
   void SetFrame(bool enable);
-  void SetActiveViewList(bool flag) { _goViewList->setActive(flag); }
+  void SetActiveViewList(bool flag) { goViewList_->setActive(flag); }
   void PlayLockAni(bool isLock);
 
   void enabled() override { SetHologram(); }
@@ -22,11 +22,11 @@ class ITEM_GoodsIcon : public engine::Component {
   void SetHologram();
   engine::Routine playLock(bool isLock);
 
-  items::Part _goLevel{this, "lv"}, _goCount{this, "count"}, _goStarParent{this, "star"},
-      _goSelect{this, "select"}, _goActiveCountUnlimited{this, "count/ico_limited"},
-      _goHologram{this, "hologram"}, _goViewList{this, "btn_view_list"}, _goLockIco{this, "lock/lock_on"};
-  Bound<widget::Label> _lblLevel{this, "lv/num"}, _lblActiveCount{this, "count/Label"};
-  Bound<widget::Texture> _texIco{this, "item"};
+  items::Part goLevel_{this, "lv"}, goCount_{this, "count"}, goStarParent_{this, "star"},
+      goSelect_{this, "select"}, goActiveCountUnlimited_{this, "count/ico_limited"},
+      goHologram_{this, "hologram"}, goViewList_{this, "btn_view_list"}, goLockIco_{this, "lock/lock_on"};
+  Bound<widget::Label> lblLevel_{this, "lv/num"}, lblActiveCount_{this, "count/Label"};
+  Bound<widget::Texture> texIco_{this, "item"};
   std::shared_ptr<Goods> goods_;
 };
 
@@ -40,9 +40,9 @@ class ITEM_GoodsLarge : public engine::Component {
   };
 
   void Initialize(Mode type, CallbackInfo cbInfo, std::shared_ptr<Goods> goods);
-  void SetBlind(bool flag) { _goBlind->setActive(flag); }
-  void SetSelect(bool flag) { _goSelect->setActive(flag); }
-  void SetBtnSelected(bool flag) { _goBtnSelect->setActive(!flag), _goBtnUnselect->setActive(flag); }
+  void SetBlind(bool flag) { goBlind_->setActive(flag); }
+  void SetSelect(bool flag) { goSelect_->setActive(flag); }
+  void SetBtnSelected(bool flag) { goBtnSelect_->setActive(!flag), goBtnUnselect_->setActive(flag); }
   void PlayLockAni(bool isLock);
 
  private:
@@ -52,16 +52,16 @@ class ITEM_GoodsLarge : public engine::Component {
   void sell() const;
 
   using Part = items::Part;
-  Part item_{this, "PI_ITEM"}, _goBlind{this, "black_cover"}, _goSelect{this, "select"},
-      _goEquipped{this, "use"}, _goNew{this, "new"};
-  Part _goBtnSell{this, "btns/btn_sell"}, _goBtnEquipped{this, "btns/btn_equiped"},
-      _goBtnEnchant{this, "btns/btn_enchant"}, _goBtnSmelt{this, "btns/btn_elevate"},
-      _goBtnEnchantMax{this, "btns/btn_enchant_max"}, _goBtnEquip{this, "btns/btn_equip"},
-      _goBtnUnEquip{this, "btns/btn_unequip"}, _goBtnSelect{this, "btns/btn_select"},
-      _goBtnUnselect{this, "btns/btn_unselect"};
-  Part _goBtnLock{this, "lock/btn_lock_on"}, _goBtnUnLock{this, "lock/btn_lock_off"};
-  Bound<widget::Texture> _texSellType{this, "btns/btn_sell/ico_sell_type"};
-  Mode _type = Mode::actions;
-  CallbackInfo _cbInfo;
-  std::shared_ptr<Goods> _goods;
+  Part item_{this, "PI_ITEM"}, goBlind_{this, "black_cover"}, goSelect_{this, "select"},
+      goEquipped_{this, "use"}, goNew_{this, "new"};
+  Part goBtnSell_{this, "btns/btn_sell"}, goBtnEquipped_{this, "btns/btn_equiped"},
+      goBtnEnchant_{this, "btns/btn_enchant"}, goBtnSmelt_{this, "btns/btn_elevate"},
+      goBtnEnchantMax_{this, "btns/btn_enchant_max"}, goBtnEquip_{this, "btns/btn_equip"},
+      goBtnUnEquip_{this, "btns/btn_unequip"}, goBtnSelect_{this, "btns/btn_select"},
+      goBtnUnselect_{this, "btns/btn_unselect"};
+  Part goBtnLock_{this, "lock/btn_lock_on"}, goBtnUnLock_{this, "lock/btn_lock_off"};
+  Bound<widget::Texture> texSellType_{this, "btns/btn_sell/ico_sell_type"};
+  Mode type_ = Mode::actions;
+  CallbackInfo cbInfo_;
+  std::shared_ptr<Goods> goods_;
 };

@@ -15,39 +15,39 @@ void Row::OnInitialized(std::shared_ptr<Goods> goods) {
   tile().tellsLifetime = false;
   tile().OnInitialized(goods);
   items::setTouchable(tile().object(), false);
-  items::hide(_goSelect, _goBtnLock, _goBtnUnLock, _goBanLock, _goRaidBanLock, _goMultiBanLock);
-  _goExpeditionLock->setActive(goods->_userItemGoods.expeditionLock);
+  items::hide(goSelect_, goBtnLock_, goBtnUnLock_, goBanLock_, goRaidBanLock_, goMultiBanLock_);
+  goExpeditionLock_->setActive(goods->_userItemGoods.expeditionLock);
   for (const auto [button, callback] :
-       {std::pair(&*_goBtnLock, &Row::_clickLockPlusCb), std::pair(&*_goBtnUnLock, &Row::_clickLockMinusCb)})
+       {std::pair(&*goBtnLock_, &Row::_clickLockPlusCb), std::pair(&*goBtnUnLock_, &Row::_clickLockMinusCb)})
     items::onTap(*button, *this, [this, callback] {
       if (const auto tell = this->*callback) tell(*this);
     });
 
-  _lblName->setText(goods->_name());
-  if (const auto pulse = _lblName->object().get<EditionTweenAlpha>())
+  lblName_->setText(goods->_name());
+  if (const auto pulse = lblName_->object().get<EditionTweenAlpha>())
     pulse->Initialize(
-        goods->IsEdition(), [label = engine::Ref<widget::Label>(_lblName), goods](bool showsName) {
+        goods->IsEdition(), [label = engine::Ref<widget::Label>(lblName_), goods](bool showsName) {
           if (!label || !goods->IsEdition()) return;
           label->setText(showsName ? goods->_name() : GameGlobal::Instance().OwnerInfo.nickName.str());
         });
 }
 
 void Row::SetBanLock(bool isActive) {
-  _goBanLock->setActive(isActive && ExtensionDefine::IsBanLock(_goods()->_userItemGoods));
+  goBanLock_->setActive(isActive && ExtensionDefine::IsBanLock(_goods()->_userItemGoods));
 }
 
 void Row::SetRaidBanLock(bool isActive) {
-  _goRaidBanLock->setActive(isActive && ExtensionDefine::IsRaidBan(_goods()->_userItemGoods));
+  goRaidBanLock_->setActive(isActive && ExtensionDefine::IsRaidBan(_goods()->_userItemGoods));
 }
 
 void Row::SetMultiBanLock() {
-  const bool both = _goBanLock->active() && _goRaidBanLock->active();
-  _goMultiBanLock->setActive(both);
-  if (both) items::hide(_goBanLock, _goRaidBanLock);
+  const bool both = goBanLock_->active() && goRaidBanLock_->active();
+  goMultiBanLock_->setActive(both);
+  if (both) items::hide(goBanLock_, goRaidBanLock_);
 }
 
 void Row::SetLockBtns(bool flag) {
-  _goBtnLock->setActive(flag && !IsLock()), _goBtnUnLock->setActive(flag && IsLock());
+  goBtnLock_->setActive(flag && !IsLock()), goBtnUnLock_->setActive(flag && IsLock());
 }
 
 void Row::PlayLockAni(bool isLock) {

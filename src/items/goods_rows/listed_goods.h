@@ -23,7 +23,7 @@ class ITEM_goods_large_list : public ListRow<std::shared_ptr<Goods>> {
   void SetRaidBanLock(bool isActive);
   void SetMultiBanLock();  // one mark in place of those two
   void SetLockBtns(bool flag);
-  void SetSelect(bool isOn) { _goSelect->setActive(isOn); }
+  void SetSelect(bool isOn) { goSelect_->setActive(isOn); }
   bool IsLock() const { return tile().IsLock(); }
   void PlayLockAni(bool isLock);
 
@@ -31,10 +31,10 @@ class ITEM_goods_large_list : public ListRow<std::shared_ptr<Goods>> {
   ITEM_goods_small_list& tile() const { return ITEM_goods_small_list::at(*icon_); }
 
   using Part = items::Part;
-  Part icon_{this, "PI_ICON"}, _goSelect{this, "select"};
-  Part _goBtnLock{this, "lock/btn_lock_on"}, _goBtnUnLock{this, "lock/btn_lock_off"};
-  Part _goExpeditionLock{this, "lock_expedition"}, _goBanLock{this, "lock_tournament"},
-      _goRaidBanLock{this, "lock_guildraid"}, _goMultiBanLock{this, "lock_icon"};
-  Bound<widget::Label> _lblName{this, "name"};
+  Part icon_{this, "PI_ICON"}, goSelect_{this, "select"};
+  Part goBtnLock_{this, "lock/btn_lock_on"}, goBtnUnLock_{this, "lock/btn_lock_off"};
+  Part goExpeditionLock_{this, "lock_expedition"}, goBanLock_{this, "lock_tournament"},
+      goRaidBanLock_{this, "lock_guildraid"}, goMultiBanLock_{this, "lock_icon"};
+  Bound<widget::Label> lblName_{this, "name"};
   engine::RoutineHandle lockMotion_;
 };

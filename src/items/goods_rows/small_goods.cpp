@@ -47,10 +47,10 @@ void Row::clear() {
   items::onTap(object(), *this, [this] {
     if (const auto click = _clickCb) click(*this);
   });
-  hide(_goRareEffect, _goShuffleEff, DecreaseEffect, SealEffect, _goHardcoreSelect, _goHardcoreDim, _goNew,
-       _goSmelt, _goEquip, _goLevel, _goImprint, _goEdition, _goStarTranscend, _goEffTranscend, _goHologram,
-       _goLockIcon, _goLockSlot, _goBlind, _goSelect, _goEmpty, _goIngameEmpty, _goCustomFrame,
-       _goCustomFrame_info, _goTextureRoot);
+  hide(goRareEffect_, goShuffleEff_, DecreaseEffect, SealEffect, goHardcoreSelect_, goHardcoreDim_, goNew_,
+       goSmelt_, goEquip_, goLevel_, goImprint_, goEdition_, goStarTranscend_, goEffTranscend_, goHologram_,
+       goLockIcon_, goLockSlot_, goBlind_, goSelect_, goEmpty_, goIngameEmpty_, goCustomFrame_,
+       goCustomFrame_info_, goTextureRoot_);
   showStar(0);
   customFrame_->set("item/icon_frame_1");  // for a term without a frame of its own
 }
@@ -58,16 +58,16 @@ void Row::clear() {
 void Row::showEmpty(bool inMatch) {
   goods_ = nullptr;
   clear();
-  (inMatch ? _goIngameEmpty : _goEmpty)->setActive(true);
+  (inMatch ? goIngameEmpty_ : goEmpty_)->setActive(true);
 }
 
 void Row::showStar(int32_t star, bool isTrial) {
   constexpr std::array colors{"bronze", "blue", "purple", "gold", "6"};
   for (int32_t i = 0; i < std::ssize(colors); ++i) {
-    _dicGoStar[i]->setActive(i + 2 == star);
+    dicGoStar_[i]->setActive(i + 2 == star);
     if (i + 2 == star)
       items::showStars(
-          *_dicGoStar[i], star,
+          *dicGoStar_[i], star,
           items::starTexture(std::string("common_icon_star_") + (isTrial ? "6_term" : colors[i])));
   }
 }
@@ -75,7 +75,7 @@ void Row::showStar(int32_t star, bool isTrial) {
 void Row::OnInitialized(int32_t star) {
   clear();
   showStar(star);
-  _goTextureRoot->setActive(true);
+  goTextureRoot_->setActive(true);
   picture_.show("Sprite/icon_group/icon_money/common_icon_goods_Upgrade_default_item");
 }
 
@@ -83,55 +83,55 @@ void Row::OnInitialized(std::shared_ptr<Goods> goods, bool checkTime, bool isRar
   goods_ = std::move(goods);
   if (!goods_) return;
   clear();
-  _goNew->setActive(goods_->_isNew);
+  goNew_->setActive(goods_->_isNew);
   SetLock(goods_->_isLock()), SetEquip(goods_->_seq() > 0 && goods_->IsEquipped());
-  _goTextureRoot->setActive(true);
+  goTextureRoot_->setActive(true);
   picture_.show(*goods_);
   const std::string frame = goods_->_customFrameName();
   if (frame.empty()) showStar(goods_->_star());
   showLevelOrImprint();
   if (const int32_t grade = goods_->_transcendGrade(); grade >= 1) {
-    _goStarTranscend->setActive(true), _goEffTranscend->setActive(grade == fullTranscend);
-    items::showStars(*_goStarTranscend, grade, items::starTexture("common_icon_star_transcend"));
+    goStarTranscend_->setActive(true), goEffTranscend_->setActive(grade == fullTranscend);
+    items::showStars(*goStarTranscend_, grade, items::starTexture("common_icon_star_transcend"));
   }
-  if (checkTime) showGoodsHologram(*this, *_goHologram, *goods_), SetTermTimeLimit();
+  if (checkTime) showGoodsHologram(*this, *goHologram_, *goods_), SetTermTimeLimit();
   if (!frame.empty()) {
-    _goCustomFrame->setActive(true);
+    goCustomFrame_->setActive(true);
     customFrame_->set(frame + "_S");
     if (goods_->_trialTime() >= 0) showStar(goods_->_star(), true);
   }
   SetEditionEffect(true);
-  _goRareEffect->setActive(isRare);
+  goRareEffect_->setActive(isRare);
 }
 
 void Row::showLevelOrImprint() {
   constexpr int32_t kit = 0, editionNameKit = 2;
   if (goods_->_equipFlag() == kit || goods_->_equipFlag() == editionNameKit) return;
   const bool showsImprint = goods_->IsImprint() && goods_->IsMaxExp();
-  _goLevel->setActive(!showsImprint), _goImprint->setActive(showsImprint);
-  if (!showsImprint) return _lblLevel->setText(std::to_string(goods_->_level()));
+  goLevel_->setActive(!showsImprint), goImprint_->setActive(showsImprint);
+  if (!showsImprint) return lblLevel_->setText(std::to_string(goods_->_level()));
   imprintIcon_->object().setActive(true);
   imprintIcon_->setPath(StringManager::GetTextureNameFromItemType(Kind::ITEM_TYPE_GOODS_IMPRINT,
                                                                   goods_->_userItemGoods.imprintID));
-  _lblImprintLevel->setText(std::to_string(goods_->ImprintLevel()));
+  lblImprintLevel_->setText(std::to_string(goods_->ImprintLevel()));
   items::showImprintColor(imprintIcon_->object(), goods_->ImprintLevel());
 }
 
 engine::Routine Row::CoPlayLockAni(bool isLock) {
-  co_await items::playLock(_goLockIcon, isLock);
+  co_await items::playLock(goLockIcon_, isLock);
   SetLock(isLock);
 }
 
 void Row::SetBlind(bool isBlind) {
-  _goBlind->setActive(isBlind);
+  goBlind_->setActive(isBlind);
   if (!isBlind) return;
-  hide(_goEmpty, _goIngameEmpty, _goRareEffect, _goSelectEff, _goEffTranscend);
+  hide(goEmpty_, goIngameEmpty_, goRareEffect_, goSelectEff_, goEffTranscend_);
   imprintIcon_->object().setActive(false);
 }
 
 void Row::enabled() {
   stop("hologram");
-  if (goods_ && _goHologram->active()) showGoodsHologram(*this, *_goHologram, *goods_);
+  if (goods_ && goHologram_->active()) showGoodsHologram(*this, *goHologram_, *goods_);
   SetTermTimeLimit();
 }
 
@@ -140,8 +140,8 @@ void Row::SetTermTimeLimit() {
   const auto* term = goods_ ? DataManager::get()._itemGoodsTimeLimitMap.find(goods_->_id()) : nullptr;
   if (!term) return;
   stop("hologram");
-  hide(_goHologram), showStar(0);
-  _goCustomFrame->setActive(true), _goCustomFrame_info->setActive(true);
+  hide(goHologram_), showStar(0);
+  goCustomFrame_->setActive(true), goCustomFrame_info_->setActive(true);
   const StringManager& strings = StringManager::Instance();
   if (const int64_t end = goods_->_userItemGoods.limittime; end < 1 && tellsLifetime)
     term_->setText(term->daySec > TimeManager::DAY_SEC
@@ -174,18 +174,18 @@ void Row::HideProtection() {
 void Row::OnInitialized_HardcoreSlotEnhance(int32_t slotEnhanceLv) {
   goods_ = nullptr;
   clear();
-  _hardcoreSlotEnhanceEquipInfo.SetEnhanceInfo(Kind::ITEM_TYPE_GOODS, slotEnhanceLv);
+  hardcoreSlotEnhanceEquipInfo_.SetEnhanceInfo(Kind::ITEM_TYPE_GOODS, slotEnhanceLv);
 }
 
 void Row::OnInitialized_HardcoreSlotEquip(int32_t slotEnhanceLv, int32_t goodsId) {
   USER_ITEM_GOODS record;
   record.iteminfo_ID = goodsId, record.grade = slotEnhanceLv + 2, record.exp = Goods::MaxExp(goodsId);
   OnInitialized(Goods::Create(record));
-  _hardcoreSlotEnhanceEquipInfo.SetEquipInfo(slotEnhanceLv);
+  hardcoreSlotEnhanceEquipInfo_.SetEquipInfo(slotEnhanceLv);
 }
 
 void Draggable::InvokeSwapCallback(Row* origin) {
-  const Swap swap = _onSwapCallback;
+  const Swap swap = onSwapCallback_;
   if (const auto own = object().get<Row>(); own && origin && swap) swap(*own, *origin);
 }
 
@@ -218,39 +218,39 @@ void Draggable::ProcessOnDragDropRelease(GUIRuvDragDropItem* target) {
 
 void ITEM_GoodsBasic::Initialize(std::shared_ptr<Goods> goods, bool isGachaReward) {
   if (!goods) return;
-  if (!std::exchange(_initialized, true)) background_->setActive(isGachaReward);
-  if (_lblTitle) _lblTitle->setText(goods->_name());
-  if (_lblDesc) _lblDesc->setText(goods->_desc());
+  if (!std::exchange(initialized_, true)) background_->setActive(isGachaReward);
+  if (lblTitle_) lblTitle_->setText(goods->_name());
+  if (lblDesc_) lblDesc_->setText(goods->_desc());
   _itemSmallList().OnInitialized(std::move(goods));
 }
 
 void ITEM_GoodsHud::Initialize(const USER_NOTE_INFO* notes, std::function<void(ITEM_GoodsHud&)> cbClick) {
   notes_ = notes;
-  items::onTap(*_goGoods, *this, [this, cbClick = std::move(cbClick)] {
+  items::onTap(*goGoods_, *this, [this, cbClick = std::move(cbClick)] {
     if (cbClick) cbClick(*this);
   });
 }
 
 void ITEM_GoodsHud::SetGoods(int32_t goodsId, int32_t activeCount) {
   constexpr engine::Color _colResearchNote{0.38431373f, 0.6431373f, 1, 1};
-  _goodsId = goodsId, _activeCount = activeCount;
-  hide(_goGoodsBlind, _goActiveCoverup, _goActiveCountZero);
-  _goGoods->setActive(goodsId >= 1), _goGoodsEmpty->setActive(goodsId < 1);
+  goodsId_ = goodsId, activeCount_ = activeCount;
+  hide(goGoodsBlind_, goActiveCoverup_, goActiveCountZero_);
+  goGoods_->setActive(goodsId >= 1), goGoodsEmpty_->setActive(goodsId < 1);
   if (goodsId < 1) return;
-  _texIco->setPath(StringManager::GetTextureNameFromItemType(Kind::ITEM_TYPE_GOODS, goodsId));
+  texIco_->setPath(StringManager::GetTextureNameFromItemType(Kind::ITEM_TYPE_GOODS, goodsId));
   UpdateGoodsCount(goodsId, activeCount, false);
   const bool isRaised = notes_ && notes_->GetAbilityNote(Kind::ITEM_TYPE_GOODS, goodsId,
                                                          Define::ABILITY_TYPE::ABILITY_GOODS_ACTIVE_COUNT);
-  _lblCount->setColor(isRaised ? _colResearchNote : engine::Color{1, 1, 1, 1});
+  lblCount_->setColor(isRaised ? _colResearchNote : engine::Color{1, 1, 1, 1});
 }
 
 void ITEM_GoodsHud::UpdateGoodsCount(int32_t goodsId, int32_t activeCount, bool isBlindCount) {
-  if (goodsId == _goodsId && _activeCount != unlimited) {
-    _goActiveCountZero->setActive(activeCount == 0);
-    _lblCount->setText(std::to_string(activeCount));
+  if (goodsId == goodsId_ && activeCount_ != unlimited) {
+    goActiveCountZero_->setActive(activeCount == 0);
+    lblCount_->setText(std::to_string(activeCount));
   }
-  _goActiveCoverup->setActive(isBlindCount);
-  _lblCount->object().setActive(!isBlindCount && _activeCount != unlimited);
-  _goActiveUnlimited->setActive(!isBlindCount && _activeCount == unlimited);
-  if (isBlindCount) hide(_goActiveCountZero);
+  goActiveCoverup_->setActive(isBlindCount);
+  lblCount_->object().setActive(!isBlindCount && activeCount_ != unlimited);
+  goActiveUnlimited_->setActive(!isBlindCount && activeCount_ == unlimited);
+  if (isBlindCount) hide(goActiveCountZero_);
 }

@@ -28,21 +28,21 @@ class ITEM_goods_small_list : public engine::Component {
   void OnInitialized_InGameEmpty() { showEmpty(true); }
   const std::shared_ptr<Goods>& _goods() const { return goods_; }
 
-  void SetSmelt(bool isSmelt) { _goSmelt->setActive(isSmelt); }
-  void SetEquip(bool isEquip) { _goEquip->setActive(isEquip); }
-  void SetLock(bool isLock) { _goLockIcon->setActive(isLock); }
+  void SetSmelt(bool isSmelt) { goSmelt_->setActive(isSmelt); }
+  void SetEquip(bool isEquip) { goEquip_->setActive(isEquip); }
+  void SetLock(bool isLock) { goLockIcon_->setActive(isLock); }
   engine::Routine CoPlayLockAni(bool isLock);
-  void SetLevel(bool isOn) { _goLevel->setActive(isOn); }
-  void SetLockSlot(bool isLock) { _goLockSlot->setActive(isLock); }
+  void SetLevel(bool isOn) { goLevel_->setActive(isOn); }
+  void SetLockSlot(bool isLock) { goLockSlot_->setActive(isLock); }
   void SetBlind(bool isBlind);
-  void SetEmpty(bool isEmpty) { _goEmpty->setActive(isEmpty), _goIngameEmpty->setActive(false); }
+  void SetEmpty(bool isEmpty) { goEmpty_->setActive(isEmpty), goIngameEmpty_->setActive(false); }
   void SetSelect(bool isSelect, bool isEff) {
-    _goSelect->setActive(isSelect), _goSelectEff->setActive(isEff);
+    goSelect_->setActive(isSelect), goSelectEff_->setActive(isEff);
   }
   void SetSelectAndScale(bool isSelect, engine::Vec3 scale) {
     SetSelect(isSelect, isSelect), object().setScale(scale);
   }
-  void SetEditionEffect(bool isOn) { _goEdition->setActive(isOn && goods_ && goods_->IsEdition()); }
+  void SetEditionEffect(bool isOn) { goEdition_->setActive(isOn && goods_ && goods_->IsEdition()); }
   bool IsLock() const { return goods_ && goods_->_isLock(); }
   engine::Routine PlayProtectionCo(bool isMasteryProtection, float delay);
   void HideProtection();
@@ -50,10 +50,10 @@ class ITEM_goods_small_list : public engine::Component {
   // --- as a slot of the hard-core mode
   void OnInitialized_HardcoreSlotEnhance(int32_t slotEnhanceLv);
   void OnInitialized_HardcoreSlotEquip(int32_t slotEnhanceLv, int32_t goodsId);
-  void SetSelectHardcoreSlotEnhance(bool on) { _hardcoreSlotEnhanceEquipInfo.SetSelect(on); }
-  void SetSelectHardcoreSlotEquip(bool on) { _goHardcoreSelect->setActive(on); }
-  void SetDimHardcoreSlotEquip(bool on) { items::show(_goHardcoreDim, on); }
-  void DirectionHardcoreSlotLvUp() { _hardcoreSlotEnhanceEquipInfo.playLevelUp(); }
+  void SetSelectHardcoreSlotEnhance(bool on) { hardcoreSlotEnhanceEquipInfo_.SetSelect(on); }
+  void SetSelectHardcoreSlotEquip(bool on) { goHardcoreSelect_->setActive(on); }
+  void SetDimHardcoreSlotEquip(bool on) { items::show(goHardcoreDim_, on); }
+  void DirectionHardcoreSlotLvUp() { hardcoreSlotEnhanceEquipInfo_.playLevelUp(); }
 
   void enabled() override;  // its timers stood still while it was hidden
 
@@ -66,23 +66,23 @@ class ITEM_goods_small_list : public engine::Component {
   engine::Routine CheckTermLimitTime(int64_t limitTime, std::string descKey);
 
   using Part = items::Part;
-  Part _goNew{this, "new"}, _goSmelt{this, "smelt"}, _goEquip{this, "equip"}, _goLevel{this, "level"};
-  Part _goImprint{this, "imprint"}, _goEdition{this, "eff_ranker_edition"}, _goTextureRoot{this, "goods_img"};
-  Part _goStarTranscend{this, "star/transcend"}, _goEffTranscend{this, "eff_transcend"},
-      _goHologram{this, "hologram"};
-  Part _goLockIcon{this, "lock/lock_on"}, _goLockSlot{this, "lock_slot"}, _goBlind{this, "blind"};
-  Part _goSelect{this, "frame_select"}, _goSelectEff{this, "frame_select/eff_line"};
-  Part _goEmpty{this, "empty"}, _goIngameEmpty{this, "ingame_goods_empty"};
-  Part _goCustomFrame{this, "star/customFrame"}, _goCustomFrame_info{this, "customFrame_info"};
-  Part _goRareEffect{this, "frame_rare_grade"}, _goShuffleEff{this, "eff_shuffler"};
-  Part _goHardcoreSelect{this, "select"}, _goHardcoreDim{this, "Dim", mayBeMissing};
-  BoundList<engine::Object> _dicGoStar{this, "star/{2..6}"};
+  Part goNew_{this, "new"}, goSmelt_{this, "smelt"}, goEquip_{this, "equip"}, goLevel_{this, "level"};
+  Part goImprint_{this, "imprint"}, goEdition_{this, "eff_ranker_edition"}, goTextureRoot_{this, "goods_img"};
+  Part goStarTranscend_{this, "star/transcend"}, goEffTranscend_{this, "eff_transcend"},
+      goHologram_{this, "hologram"};
+  Part goLockIcon_{this, "lock/lock_on"}, goLockSlot_{this, "lock_slot"}, goBlind_{this, "blind"};
+  Part goSelect_{this, "frame_select"}, goSelectEff_{this, "frame_select/eff_line"};
+  Part goEmpty_{this, "empty"}, goIngameEmpty_{this, "ingame_goods_empty"};
+  Part goCustomFrame_{this, "star/customFrame"}, goCustomFrame_info_{this, "customFrame_info"};
+  Part goRareEffect_{this, "frame_rare_grade"}, goShuffleEff_{this, "eff_shuffler"};
+  Part goHardcoreSelect_{this, "select"}, goHardcoreDim_{this, "Dim", mayBeMissing};
+  BoundList<engine::Object> dicGoStar_{this, "star/{2..6}"};
   Bound<widget::Sprite> customFrame_{this, "star/customFrame/bg"};
   Bound<widget::Texture> imprintIcon_{this, "imprint/icon"};
-  Bound<widget::Label> _lblLevel{this, "level/num"}, _lblImprintLevel{this, "imprint/num"},
+  Bound<widget::Label> lblLevel_{this, "level/num"}, lblImprintLevel_{this, "imprint/num"},
       term_{this, "customFrame_info/info/time"};
   GoodsPicture picture_{this};
-  HARDCORE_SLOT_ENHANCE_EQUIP_INFO _hardcoreSlotEnhanceEquipInfo{this, "slot_grade"};
+  HARDCORE_SLOT_ENHANCE_EQUIP_INFO hardcoreSlotEnhanceEquipInfo_{this, "slot_grade"};
   std::shared_ptr<Goods> goods_;
   engine::Ref<engine::Object> protection_;
 };
@@ -91,7 +91,7 @@ class ITEM_goods_small_list : public engine::Component {
 class ITEM_goods_small_list_dragdrop : public GUIRuvDragDropItem {
  public:
   using Swap = std::function<void(ITEM_goods_small_list& target, ITEM_goods_small_list& origin)>;
-  void SetSwapItemCallback(Swap callback) { _onSwapCallback = std::move(callback); }
+  void SetSwapItemCallback(Swap callback) { onSwapCallback_ = std::move(callback); }
   void InvokeSwapCallback(ITEM_goods_small_list* origin);
 
   void onDragStart() override;
@@ -103,7 +103,7 @@ class ITEM_goods_small_list_dragdrop : public GUIRuvDragDropItem {
   void onRelease(engine::Ref<engine::Object> surface) override;
 
  private:
-  Swap _onSwapCallback;
+  Swap onSwapCallback_;
 };
 
 // Icon, name and description. Template "Prefab/GUI/Goods/ITEM_GOODS_BASIC".
@@ -114,9 +114,9 @@ class ITEM_GoodsBasic : public engine::Component {
 
  private:
   items::Part icon_{this, "PI_ICON"}, background_{this, "bg"};
-  Bound<widget::Label> _lblDesc{this, "info/txt", mayBeMissing},
-      _lblTitle{this, "info/title_label", mayBeMissing};
-  bool _initialized = false;
+  Bound<widget::Label> lblDesc_{this, "info/txt", mayBeMissing},
+      lblTitle_{this, "info/title_label", mayBeMissing};
+  bool initialized_ = false;
 };
 
 // One slot of a player's goods in the match. Template "Prefab/GUI/Goods/ITEM_GOODS_HUD".
@@ -127,15 +127,15 @@ class ITEM_GoodsHud : public engine::Component {
   void Initialize(const USER_NOTE_INFO* notes, std::function<void(ITEM_GoodsHud&)> cbClick);
   void SetGoods(int32_t goodsId, int32_t activeCount);
   void UpdateGoodsCount(int32_t goodsId, int32_t activeCount, bool isBlindCount);
-  void SetBlind(bool isBlind) { _goGoodsBlind->setActive(isBlind); }
-  int32_t GoodsId() const { return _goodsId; }
+  void SetBlind(bool isBlind) { goGoodsBlind_->setActive(isBlind); }
+  int32_t GoodsId() const { return goodsId_; }
 
  private:
-  items::Part _goGoods{this, "goods"}, _goGoodsEmpty{this, "goods_empty"}, _goGoodsBlind{this, "goods_blind"},
-      _goActiveCountZero{this, "goods/end_frame"}, _goActiveUnlimited{this, "goods/count/ico_limited"},
-      _goActiveCoverup{this, "goods/count/ico_coverup"};
-  Bound<widget::Texture> _texIco{this, "goods/item"};
-  Bound<widget::Label> _lblCount{this, "goods/count/Label"};
+  items::Part goGoods_{this, "goods"}, goGoodsEmpty_{this, "goods_empty"}, goGoodsBlind_{this, "goods_blind"},
+      goActiveCountZero_{this, "goods/end_frame"}, goActiveUnlimited_{this, "goods/count/ico_limited"},
+      goActiveCoverup_{this, "goods/count/ico_coverup"};
+  Bound<widget::Texture> texIco_{this, "goods/item"};
+  Bound<widget::Label> lblCount_{this, "goods/count/Label"};
   const USER_NOTE_INFO* notes_ = nullptr;
-  int32_t _goodsId = -1, _activeCount = unlimited;
+  int32_t goodsId_ = -1, activeCount_ = unlimited;
 };

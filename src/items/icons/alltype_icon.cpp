@@ -171,17 +171,17 @@ void GoodsPicture::show(std::string_view picture, std::string_view stone, std::s
 }
 
 void Icon::bind() {
-  if (std::exchange(_initialized, true)) return;
-  textureDepth_ = _texItem->depth(), countPlace_ = _lblCount->object().position();
+  if (std::exchange(initialized_, true)) return;
+  textureDepth_ = texItem_->depth(), countPlace_ = lblCount_->object().position();
   SetCountText("");
   Initialize_OnClick();
 }
 
 void Icon::hideAll() {
   bind();
-  items::hide(_character, _skill, _dice, _goods, _deco, _star, _landmarkIcon, _petLangIcon, _frameObj,
-              _skinIcon, view_);
-  _texItem->object().setActive(false);
+  items::hide(character_, skill_, dice_, goods_, deco_, star_, landmarkIcon_, petLangIcon_, frameObj_,
+              skinIcon_, view_);
+  texItem_->object().setActive(false);
 }
 
 void Icon::Initialize(const Item& item) {
@@ -191,7 +191,7 @@ void Icon::Initialize(const Item& item) {
   const auto own = pictureFromTable();
   SetCustomItemTexture(own ? *own
                            : StringManager::GetTextureNameFromItemType(item.itemType, item.itemInfoID));
-  _texItem->setDepth(textureDepth_ + std::max(item.addDepth, 0));
+  texItem_->setDepth(textureDepth_ + std::max(item.addDepth, 0));
   view_->setActive(!own && util::hasContentsToView({item.itemType, item.itemInfoID, 0, {}, {}}));
   placeCount();
 }
@@ -227,8 +227,8 @@ void Icon::Initialize(std::string_view resPath) {
 
 void Icon::SetCustomItemTexture(std::string_view texturePath) {
   hideAll();
-  _texItem->object().setActive(true);
-  _texItem->setPath(texturePath);
+  texItem_->object().setActive(true);
+  texItem_->setPath(texturePath);
 }
 
 bool Icon::showOwnIcon() {
@@ -265,7 +265,7 @@ bool Icon::showOwnIcon() {
     }
     case Kind::ITEM_TYPE_PET_LANGUAGE: {
       const auto* row = tables.PetLangInfo.find(id);
-      _petLangIcon->setActive(true);
+      petLangIcon_->setActive(true);
       return petLanguage_->setName(util::GetPetLangSpriteName(row ? row->langType : 0)), true;
     }
     default:
@@ -307,7 +307,7 @@ void Icon::SetCharacter(int32_t itemInfoID, int32_t grade) {
   if (!DataManager::get()._itemCharacterMap.contains(itemInfoID)) return logUnknown("character", itemInfoID);
   USER_ITEM_CHARACTER record;
   record.iteminfo_char_ID = itemInfoID, record.grade = grade;
-  shown<ITEM_alltype_icon_character>(_character, "CHARACTER").Initialize(*Character::Create(record));
+  shown<ITEM_alltype_icon_character>(character_, "CHARACTER").Initialize(*Character::Create(record));
 }
 
 void Icon::SetSkill(const Item& item) {
@@ -319,7 +319,7 @@ void Icon::SetSkill(const Item& item) {
     if (step.level == item.transcendLevel) record.transcendExp = step.exp;
   const auto card = SkillCard::Create(record, item.ownerId);
   if (!card) return logUnknown("skill card", item.itemInfoID);
-  shown<ITEM_alltype_icon_skillcard>(_skill, "SKILLCARD").Initialize(*card);
+  shown<ITEM_alltype_icon_skillcard>(skill_, "SKILLCARD").Initialize(*card);
   SetStar(Kind::ITEM_TYPE_SKILLCARD, card->skillCardInfo()->level, card->skillCardInfo()->customStar.view(),
           item.transcendLevel);
 }
@@ -328,7 +328,7 @@ void Icon::SetDice() {
   const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(item_.itemInfoID);
   if (!row) return logUnknown("dice", item_.itemInfoID);
   const int32_t holes = item_.transcendLevel;
-  shown<ITEM_alltype_icon_dice>(_dice, "DICE").Initialize(*row);
+  shown<ITEM_alltype_icon_dice>(dice_, "DICE").Initialize(*row);
   SetStar(Kind::ITEM_TYPE_DICE, item_.grade + 1,
           holes < 1                ? ""
           : holes < row->holeCount ? std::to_string(holes)
@@ -340,7 +340,7 @@ void Icon::SetGoods(const ITEM_GOODS& row, int32_t transcendLevel, int32_t nameT
   USER_ITEM_GOODS record;
   record.iteminfo_ID = row.itemInfoID, record.grade = row.grade, record.transcend_grade = transcendLevel;
   record.nameTagID = nameTagID, record.trial_IteminfoID = row.trialID, record.trialtime = row.trialTime;
-  shown<ITEM_alltype_icon_goods>(_goods, "GOODS").Initialize(*Goods::Create(record));
+  shown<ITEM_alltype_icon_goods>(goods_, "GOODS").Initialize(*Goods::Create(record));
   if (row.customFrame.empty() || row.trialTime >= 1)
     SetStar(Kind::ITEM_TYPE_GOODS, row.grade + 2,
             row.customFrame.empty() ? "" : items::starTexture("common_icon_star_6_term"), transcendLevel);
@@ -355,7 +355,7 @@ void Icon::SetGoodsGroup(int32_t group, int32_t minGrade, int32_t maxGrade) {
   if (!row) return logUnknown("goods group", group);
   item_.itemInfoID = row->itemInfoID;
   SetGoods(*row, 0, 0);
-  _star->setActive(row->customFrame.empty());
+  star_->setActive(row->customFrame.empty());
 }
 
 void Icon::SetDecoration() {
@@ -365,9 +365,9 @@ void Icon::SetDecoration() {
   if (isBackground && item_.isMail)
     SetCustomItemTexture(row->mailDisplayResource.view());
   else
-    shown<ITEM_icon_deco>(_deco, "DECO").Initialize(*row, item_.enterShopType);
-  _frameObj->setActive(isBackground);
-  _skinIcon->setActive(item_.isMail && row->type == Define::DECO_TYPE::CHARACTER_SKIN);
+    shown<ITEM_icon_deco>(deco_, "DECO").Initialize(*row, item_.enterShopType);
+  frameObj_->setActive(isBackground);
+  skinIcon_->setActive(item_.isMail && row->type == Define::DECO_TYPE::CHARACTER_SKIN);
 }
 
 void Icon::SetLandMark(bool isPiece) {
@@ -375,31 +375,31 @@ void Icon::SetLandMark(bool isPiece) {
   const ITEM_LANDMARK* row = landmarks.find(item_.itemInfoID);
   if (!row && isPiece)
     row = data::firstWhere(landmarks, [&](const auto& one) { return one.type == item_.itemInfoID; });
-  _landmarkIcon->setActive(true), pieceFrame_->setActive(isPiece);
+  landmarkIcon_->setActive(true), pieceFrame_->setActive(isPiece);
   if (row) landmark_->setAtlas(row->atlasName.view());
   landmark_->setName(row ? row->atlasSpriteName.view() : "");
 }
 
 void Icon::SetStar(int32_t itemType, int32_t star, std::string_view customStar, int32_t transcendLevel) {
-  shown<ITEM_alltype_icon_star>(_star, "STAR").Initialize(itemType, star, customStar, transcendLevel);
+  shown<ITEM_alltype_icon_star>(star_, "STAR").Initialize(itemType, star, customStar, transcendLevel);
 }
 
 void Icon::SetCountText(std::string_view countText, int addDepth) {
   bind();
-  _lblCount->setText(countText);
+  lblCount_->setText(countText);
   countAddDepth_ = std::max(addDepth, 0);
   placeCount();
 }
 
 // Over the sub-icons, which are made when they are first needed, and clear of their stars.
 void Icon::placeCount() {
-  if (_lblCount->text().empty()) return;
+  if (lblCount_->text().empty()) return;
   constexpr engine::Vec3 besideTheStars{28, 18, 0};
-  Label& count = *_lblCount;
+  Label& count = *lblCount_;
   int top = textureDepth_;
   for (const auto& image : object().allInChildren<widget::Image>()) top = std::max(top, image->depth());
   count.setDepth(top + 1 + countAddDepth_);
-  const bool hasStars = _star->active() || _character->active();
+  const bool hasStars = star_->active() || character_->active();
   count.object().setPosition(hasStars ? countPlace_ + besideTheStars : countPlace_);
 }
 
@@ -413,7 +413,7 @@ void Icon::Initialize_OnClick() {
 }
 
 int Icon::GetCharacterDepth() const {
-  const auto portrait = _character->inChildren<Texture>(true);
+  const auto portrait = character_->inChildren<Texture>(true);
   return portrait ? portrait->depth() : 0;
 }
 

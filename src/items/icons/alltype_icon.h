@@ -63,18 +63,18 @@ class ITEM_alltype_icon : public engine::Component {
   void SetStar(int32_t itemType, int32_t star, std::string_view customStar, int32_t transcendLevel);
 
   using Part = items::Part;
-  Bound<widget::Texture> _texItem{this, "item/img"};
-  Bound<widget::Label> _lblCount{this, "item/count"};
-  Part view_{this, "btn_view"}, _frameObj{this, "item/frame"}, _skinIcon{this, "icon_char_skin"};
-  Part _landmarkIcon{this, "landmark"}, pieceFrame_{this, "landmark/piece_frame"},
-      _petLangIcon{this, "petlang"};
+  Bound<widget::Texture> texItem_{this, "item/img"};
+  Bound<widget::Label> lblCount_{this, "item/count"};
+  Part view_{this, "btn_view"}, frameObj_{this, "item/frame"}, skinIcon_{this, "icon_char_skin"};
+  Part landmarkIcon_{this, "landmark"}, pieceFrame_{this, "landmark/piece_frame"},
+      petLangIcon_{this, "petlang"};
   Bound<widget::Sprite> landmark_{this, "landmark/icon"}, petLanguage_{this, "petlang/icon"};
-  Part _character{this, "character"}, _skill{this, "skillcard"}, _dice{this, "dice"}, _goods{this, "goods"},
-      _deco{this, "deco"}, _star{this, "star"};
+  Part character_{this, "character"}, skill_{this, "skillcard"}, dice_{this, "dice"}, goods_{this, "goods"},
+      deco_{this, "deco"}, star_{this, "star"};
   Item item_;
   int textureDepth_ = 0, countAddDepth_ = 0;
   engine::Vec3 countPlace_;
-  bool _initialized = false;
+  bool initialized_ = false;
 };
 
 // The picture of goods, with its stone and its watermark; below "goods_img" of an icon or a row.

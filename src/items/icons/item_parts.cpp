@@ -267,13 +267,13 @@ void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::SetEnhanceInfo(int32_t itemType, int32_t 
 }
 
 void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::SetEquipInfo(int32_t slotEnhanceLv) {
-  _goHardcoreSlot->setActive(true);
+  goHardcoreSlot_->setActive(true);
   items::hide(emptySlot_, texts_);
   frame_->setName(util::GetHardcoreSlotLvFrameName(slotEnhanceLv));
   SetSelect(false);
 }
 
 void HARDCORE_SLOT_ENHANCE_EQUIP_INFO::playLevelUp() {
-  _goHardcoreSlotLvUpEffect->setActive(false);
-  util::DelayDeactiveByEffectAlive(_goHardcoreSlotLvUpEffect, {}, true);
+  goHardcoreSlotLvUpEffect_->setActive(false);
+  util::DelayDeactiveByEffectAlive(goHardcoreSlotLvUpEffect_, {}, true);
 }

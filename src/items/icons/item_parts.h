@@ -81,25 +81,25 @@ std::string GetHardcoreSlotLvTitleName(int32_t itemType, int32_t slotLv);
 class HARDCORE_SLOT_ENHANCE_EQUIP_INFO {
  public:
   HARDCORE_SLOT_ENHANCE_EQUIP_INFO(engine::Component* row, const std::string& root)
-      : _goHardcoreSlot{row, root},
+      : goHardcoreSlot_{row, root},
         emptySlot_{row, root + "/empty_slot"},
         texts_{row, root + "/txt"},
         frame_{row, root + "/frame_grade/frame_lv"},
         plate_{row, root + "/txt/plate"},
         level_{row, root + "/txt/lbl_lvl"},
         title_{row, root + "/txt/lbl_title"},
-        _goHardcoreSlotSelect{row, root + "/frame_select"},
-        _goHardcoreSlotLvUpEffect{row, root + "/eff_slot_grade_up"} {}
+        goHardcoreSlotSelect_{row, root + "/frame_select"},
+        goHardcoreSlotLvUpEffect_{row, root + "/eff_slot_grade_up"} {}
   void SetEnhanceInfo(int32_t itemType, int32_t slotEnhanceLv);
   void SetEquipInfo(int32_t slotEnhanceLv);
-  void SetSelect(bool isSelect) { _goHardcoreSlotSelect->setActive(isSelect); }
+  void SetSelect(bool isSelect) { goHardcoreSlotSelect_->setActive(isSelect); }
   void playLevelUp();
 
  private:
-  items::Part _goHardcoreSlot, emptySlot_, texts_;
+  items::Part goHardcoreSlot_, emptySlot_, texts_;
   Bound<widget::Sprite> frame_, plate_;
   Bound<widget::Label> level_, title_;
-  items::Part _goHardcoreSlotSelect, _goHardcoreSlotLvUpEffect;
+  items::Part goHardcoreSlotSelect_, goHardcoreSlotLvUpEffect_;
 };
 
 namespace items {

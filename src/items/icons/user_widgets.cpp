@@ -25,13 +25,13 @@ void ITEM_UserPic::Initialize() {
 }
 
 void ITEM_UserPic::clearMarks() {
-  _texFrame->setPath(""), _texNationalFlag->setPath(""), _texSex->setPath("");
-  _goPinButton->setActive(false);
-  for (const auto& frame : _goRankerFrame) frame->setActive(false);
+  texFrame_->setPath(""), texNationalFlag_->setPath(""), texSex_->setPath("");
+  goPinButton_->setActive(false);
+  for (const auto& frame : goRankerFrame_) frame->setActive(false);
 }
 
 void ITEM_UserPic::SetEmpty() {
-  _texImg->setPath("Sprite/ingame_portrait/ingame_Img_user_00");
+  texImg_->setPath("Sprite/ingame_portrait/ingame_Img_user_00");
   clearMarks();
   ShowUserInfoPopupFlag(false);
 }
@@ -42,33 +42,33 @@ void ITEM_UserPic::ShowUserInfoPopupFlag(bool flag) {
 }
 
 void ITEM_UserPic::Refresh(int64_t userSeq, int32_t mcc, int32_t pin) {
-  _userSeq = userSeq;
-  if (userSeq == nobody) return _texImg->setPath(""), clearMarks();
+  userSeq_ = userSeq;
+  if (userSeq == nobody) return texImg_->setPath(""), clearMarks();
   util::SetUserPicFromCache(picture(), userSeq);
-  util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton}, mcc,
+  util::SetNationalFlagOrPinButton({goNationalFlag_, texNationalFlag_}, {goPinButton_, texPinButton_}, mcc,
                                    pin);
 }
 
 void ITEM_UserPic::Refresh(const UserInfo& userInfo) {
-  _userSeq = userInfo._userkey64;
+  userSeq_ = userInfo._userkey64;
   util::SetUserPicFromCache(picture(), userInfo);
-  util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton},
+  util::SetNationalFlagOrPinButton({goNationalFlag_, texNationalFlag_}, {goPinButton_, texPinButton_},
                                    userInfo.mcc, userInfo.pin);
 }
 
 util::UserPicture ITEM_UserPic::picture() const {
-  return {_texImg,
-          _texSex,
-          _texFrame,
-          {_goRankerFrame[0], _goRankerFrame[1], _goRankerFrame[2], _goRankerFrame[3]}};
+  return {texImg_,
+          texSex_,
+          texFrame_,
+          {goRankerFrame_[0], goRankerFrame_[1], goRankerFrame_[2], goRankerFrame_[3]}};
 }
 
 void ITEM_UserPic::Refresh(int32_t charID) {
-  _userSeq = nobody;
-  _goNationalFlag->setActive(false);
+  userSeq_ = nobody;
+  goNationalFlag_->setActive(false);
   const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(charID);
   if (!row) return engine::logError("Invalid item info id: " + std::to_string(charID));
-  _texImg->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
+  texImg_->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
                                                      row->portraitName.view(), row->itemInfoID));
 }
 
@@ -85,18 +85,18 @@ void ITEM_UserPic::SetArrow(bool isLeft, int32_t sex) {
 }
 
 void ITEM_UserPic::OnButton_btn_click() {
-  if (_cbClick) return _cbClick(_userSeq);
-  if (_userSeq != nobody && GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_GAME)
-    PopupManager::ShowPopupEx({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{_userSeq}});
+  if (_cbClick) return _cbClick(userSeq_);
+  if (userSeq_ != nobody && GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_GAME)
+    PopupManager::ShowPopupEx({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{userSeq_}});
 }
 
 void ITEM_VipCardSmall::Initialize(int32_t grade) {
   const int32_t level = util::GetVipDispLevel(grade);
-  items::hide(_goVipCard1, _goVipCard2, _goVipCard3, _goVipCard4);
-  engine::Object& card = *(level < 5    ? _goVipCard1
-                           : level < 8  ? _goVipCard2
-                           : level < 10 ? _goVipCard3
-                                        : _goVipCard4);
+  items::hide(goVipCard1_, goVipCard2_, goVipCard3_, goVipCard4_);
+  engine::Object& card = *(level < 5    ? goVipCard1_
+                           : level < 8  ? goVipCard2_
+                           : level < 10 ? goVipCard3_
+                                        : goVipCard4_);
   card.setActive(true);
   if (const auto number = util::GetComponent<widget::Label>(card, "txt_num"))
     number->setText(std::to_string(level));

@@ -17,19 +17,19 @@ class ITEM_UserPic : public engine::Component {
   void SetEmpty();
   void ShowUserInfoPopupFlag(bool flag);
   void SetArrow(bool isLeft, int32_t sex);
-  void SetNationalFlagOnOff(bool on) { _goNationalFlag->setActive(on); }
+  void SetNationalFlagOnOff(bool on) { goNationalFlag_->setActive(on); }
   void OnButton_btn_click();
 
  private:
   util::UserPicture picture() const;
   void clearMarks();
 
-  Bound<widget::Texture> _texImg{this, "Texture"}, _texSex{this, "frame/sex"}, _texFrame{this, "frame/frame"};
-  Bound<widget::Texture> _texNationalFlag{this, "national_flag/flag"};
-  Bound<widget::Texture> _texPinButton{this, "pin_button/icon_pin_button"};
-  items::Part _goNationalFlag{this, "national_flag"}, _goPinButton{this, "pin_button"}, frame_{this, "frame"};
-  BoundList<engine::Object> _goRankerFrame{this, "frame/Ranker_frame/ranker_{1..4}"};
-  int64_t _userSeq = nobody;
+  Bound<widget::Texture> texImg_{this, "Texture"}, texSex_{this, "frame/sex"}, texFrame_{this, "frame/frame"};
+  Bound<widget::Texture> texNationalFlag_{this, "national_flag/flag"};
+  Bound<widget::Texture> texPinButton_{this, "pin_button/icon_pin_button"};
+  items::Part goNationalFlag_{this, "national_flag"}, goPinButton_{this, "pin_button"}, frame_{this, "frame"};
+  BoundList<engine::Object> goRankerFrame_{this, "frame/Ranker_frame/ranker_{1..4}"};
+  int64_t userSeq_ = nobody;
 };
 
 // Template "Prefab/ITEM_VIP_CARD_SMALL".
@@ -38,8 +38,8 @@ class ITEM_VipCardSmall : public engine::Component {
   void Initialize(int32_t grade);
 
  private:
-  items::Part _goVipCard1{this, "VIP1_4"}, _goVipCard2{this, "VIP5_7"}, _goVipCard3{this, "VIP8_9"},
-      _goVipCard4{this, "VIP10_11"};
+  items::Part goVipCard1_{this, "VIP1_4"}, goVipCard2_{this, "VIP5_7"}, goVipCard3_{this, "VIP8_9"},
+      goVipCard4_{this, "VIP10_11"};
 };
 
 class DisableLabelByUserStampType : public engine::Component {

@@ -55,7 +55,7 @@ items::Mastery inWholePoints(items::Mastery mastery) {
 void Card::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "background/btn_close");
-  items::onTap(*_goBtnMove, *this, [] { items::leaveFor(GameGlobal::SCENE::SCENE_CHARACTER); });
+  items::onTap(*goBtnMove_, *this, [] { items::leaveFor(GameGlobal::SCENE::SCENE_CHARACTER); });
   Refresh();
 }
 
@@ -65,20 +65,20 @@ void Card::Refresh() {
   if (shown._showCharacterTitle)
     ITEM_character_title::at(*title_).Initialize(
         DataManager::get().GetCharacterTitleInfo(shown._characterTitleID));
-  _goBtnMove->setActive(shown._showChangeSceneBtn);
+  goBtnMove_->setActive(shown._showChangeSceneBtn);
   const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(shown._char_item_info_id);
   if (!row) return engine::logError(text::format("There is no character {0}", shown._char_item_info_id));
 
-  _ui_label_name->setText(text::of(row->nameIndex.view()));
-  _ui_label_level->setText(std::to_string(shown._level));
+  ui_label_name_->setText(text::of(row->nameIndex.view()));
+  ui_label_level_->setText(std::to_string(shown._level));
   const bool hasSkin = shown._skinCharacterId > 0;
-  GUICharacterLargePrefab::Create(hasSkin ? shown._skinCharacterId : row->itemInfoID, *_go_character_pivot,
+  GUICharacterLargePrefab::Create(hasSkin ? shown._skinCharacterId : row->itemInfoID, *go_character_pivot_,
                                   portraitDepth);
-  _characterSkin->setActive(hasSkin);
-  _go_stats->setActive(row->equip_flag == playable);
-  _go_equip_impossible->setActive(row->equip_flag != playable);
-  _spBlackStone->object().setActive(row->equip_flag == evolutionStone);
-  if (row->equip_flag == evolutionStone) _spBlackStone->set(row->evolutionFlagName.view());
+  characterSkin_->setActive(hasSkin);
+  go_stats_->setActive(row->equip_flag == playable);
+  go_equip_impossible_->setActive(row->equip_flag != playable);
+  spBlackStone_->object().setActive(row->equip_flag == evolutionStone);
+  if (row->equip_flag == evolutionStone) spBlackStone_->set(row->evolutionFlagName.view());
   if (row->equip_flag == playable) showStats();
   SetStar(*row);
   SetCharSpecialAbilityInfo();
@@ -94,10 +94,10 @@ void Card::showStats() {
                        tables.GetCharacterEventStat(id, grade, TimeManager::GetCurrentUTCTime()),
                        mastery ? &*mastery : nullptr);
   const auto most = int32_t(tables.GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX));
-  for (size_t i = 0; i < _character_stat_info.size(); ++i) {
-    _character_stat_info[i]->setActive(i < stats.size());
+  for (size_t i = 0; i < character_stat_info_.size(); ++i) {
+    character_stat_info_[i]->setActive(i < stats.size());
     if (i < stats.size())
-      _character_stat_info[i]->getOrAdd<CharacterStatInfo>().SetVal(
+      character_stat_info_[i]->getOrAdd<CharacterStatInfo>().SetVal(
           util::GetCharacterAbilityName(stats[i].row, false), stats[i].value, most, {}, stats[i].event,
           stats[i].mastery);
   }
@@ -114,37 +114,37 @@ void Card::SetStar(const ITEM_CHARACTER& row) {
                   std::to_string(std::clamp(grade + 2, 1, Character::Is6Star(grade) ? 6 : 5)));
   ITEM_Star::at(*stars_).Initialize(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, grade, row.plus_flag > 0,
                                     arg()._charTranscendId > 0);
-  _highGrade->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = id,
+  highGrade_->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = id,
                                                               .grade = grade,
                                                               .level = arg()._level,
                                                               .showEffect = false,
-                                                              .goBgSkill = _goBgSkill,
+                                                              .goBgSkill = goBgSkill_,
                                                               .hiddenCardID = hidden});
   const bool hasSkill =
       Character::GetCharacterSkillID(id, grade) < 1 ? hidden > 0 : Character::CanUseSkill(id, grade);
   const auto skill = hasSkill ? SkillCard::Create(skillId()) : nullptr;
-  _goHiddenCard->setActive(skill != nullptr);
-  _goHiddenCardIcon->setActive(skill && hidden > 0);
+  goHiddenCard_->setActive(skill != nullptr);
+  goHiddenCardIcon_->setActive(skill && hidden > 0);
   if (!skill) return;
   skillArt_->setPath(cardArt(*skill->skillCardInfo()));
-  items::onTap(*_goHiddenCard, *this,
-               [this, skill] { POPUP_common_popup_skill_large::Show(skill, {.goPivot = _goPopupPivot}); });
+  items::onTap(*goHiddenCard_, *this,
+               [this, skill] { POPUP_common_popup_skill_large::Show(skill, {.goPivot = goPopupPivot_}); });
 }
 
 void Card::SetCharSpecialAbilityInfo() {
   const DataManager& tables = DataManager::get();
   const auto* event = tables.GetCharSpecialAbilityData(arg()._char_item_info_id, arg()._grade,
                                                        TimeManager::GetCurrentUTCTime());
-  showSpecialAbility(event, *_goCharSpecialAbilityRoot, *specialTitle_, *specialText_, specialTime_);
+  showSpecialAbility(event, *goCharSpecialAbilityRoot_, *specialTitle_, *specialText_, specialTime_);
 }
 
 void Card::showDetails() {
   const items::Notes notes = notesFor(arg()._char_item_info_id, arg()._userNoteInfo);
-  _goResearchInfo->setActive(!notes.empty());
+  goResearchInfo_->setActive(!notes.empty());
   researchText_->setText(items::noteLines(notes));
 
-  _goTranscend->setActive(arg()._charTranscendId > 0);
-  if (_goTranscend->active()) {
+  goTranscend_->setActive(arg()._charTranscendId > 0);
+  if (goTranscend_->active()) {
     const auto* ability = DataManager::get().GetCharTrsdAbilityInfo(arg()._charTranscendId);
     transcendTitle_->setText(text::of(ability ? ability->name.view() : "transcend_ability_info_title"));
     transcendText_->setText(ability ? text::of(ability->desc.view(), ability->abilityValue1,
@@ -152,13 +152,13 @@ void Card::showDetails() {
                                     : text::of("non_ability_desc"));
   }
   const items::Mastery mastery = inWholePoints(arg()._userMasteryEquipInfo);
-  _masteryDetailInfo->getOrAdd<CharacterMasteryDetailInfo>().Refresh(mastery ? &*mastery : nullptr);
+  masteryDetailInfo_->getOrAdd<CharacterMasteryDetailInfo>().Refresh(mastery ? &*mastery : nullptr);
 
-  details_->setActive(!_goDetailInfo->children().empty());
-  _goDetailInfo->reposition(), detailList_->resetPosition();
+  details_->setActive(!goDetailInfo_->children().empty());
+  goDetailInfo_->reposition(), detailList_->resetPosition();
 }
 
 void Card::OnButton_btn_research() {
-  _goResearchInfo->setActive(!_goResearchInfo->active());
-  _goDetailInfo->reposition();
+  goResearchInfo_->setActive(!goResearchInfo_->active());
+  goDetailInfo_->reposition();
 }

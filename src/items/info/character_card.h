@@ -38,30 +38,30 @@ class POPUP_complete_popup_character_alert_info : public PopupWith<CharacterArgD
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
-  Label _ui_label_level{this, "Card_back/name_level/Lv/level"},
-      _ui_label_name{this, "Card_back/name_level/Lv/name"};
-  Part _go_character_pivot{this, "Card_back/img_character/pivot"},
-      _characterSkin{this, "Card_back/ico_char_skin"};
-  Part _go_stats{this, "Character_stat"}, _go_equip_impossible{this, "equip_impossible"};
-  Part _goBgSkill{this, "Card_back/bg_img/bg_character_skill"}, stars_{this, "Card_back/star_info/PI_STAR"},
-      _highGrade{this, "Card_back/star_info/frame_high_grade"};
-  Part _goHiddenCard{this, "Card_back/star_info/hidden_card"},
-      _goHiddenCardIcon{this, "Card_back/ico_change_hidden"};
-  Part _goPopupPivot{this, "popup_pivot"}, _goBtnMove{this, "btn_move"}, title_{this, "PI_TITLE"};
+  Label ui_label_level_{this, "Card_back/name_level/Lv/level"},
+      ui_label_name_{this, "Card_back/name_level/Lv/name"};
+  Part go_character_pivot_{this, "Card_back/img_character/pivot"},
+      characterSkin_{this, "Card_back/ico_char_skin"};
+  Part go_stats_{this, "Character_stat"}, go_equip_impossible_{this, "equip_impossible"};
+  Part goBgSkill_{this, "Card_back/bg_img/bg_character_skill"}, stars_{this, "Card_back/star_info/PI_STAR"},
+      highGrade_{this, "Card_back/star_info/frame_high_grade"};
+  Part goHiddenCard_{this, "Card_back/star_info/hidden_card"},
+      goHiddenCardIcon_{this, "Card_back/ico_change_hidden"};
+  Part goPopupPivot_{this, "popup_pivot"}, goBtnMove_{this, "btn_move"}, title_{this, "PI_TITLE"};
   Bound<widget::Texture> skillArt_{this, "Card_back/star_info/hidden_card/skillcard_BG"};
-  Bound<widget::Sprite> _spBlackStone{this, "Card_back/icon_stone"}, frame_{this, "Card_back/bg_img/frame"};
-  BoundList<engine::Object> _character_stat_info{this, "Character_stat/stat{01..07}"};
+  Bound<widget::Sprite> spBlackStone_{this, "Card_back/icon_stone"}, frame_{this, "Card_back/bg_img/frame"};
+  BoundList<engine::Object> character_stat_info_{this, "Character_stat/stat{01..07}"};
 
-  Part _goCharSpecialAbilityRoot{this, "Card_back/img_character/new_char_event_skill"};
+  Part goCharSpecialAbilityRoot_{this, "Card_back/img_character/new_char_event_skill"};
   Label specialTitle_{this, "Card_back/img_character/new_char_event_skill/skill/title"},
       specialText_{this, "Card_back/img_character/new_char_event_skill/skill/sub"};
   Countdown specialTime_{this, "Card_back/img_character/new_char_event_skill/skill/num"};
 
-  Part details_{this, "details"}, _goTranscend{this, "details/list/detail_info/transcend"},
-      _goResearchInfo{this, "details/list/detail_info/research"},
-      _masteryDetailInfo{this, "details/list/detail_info/mastery"};
+  Part details_{this, "details"}, goTranscend_{this, "details/list/detail_info/transcend"},
+      goResearchInfo_{this, "details/list/detail_info/research"},
+      masteryDetailInfo_{this, "details/list/detail_info/mastery"};
   Bound<widget::ScrollView> detailList_{this, "details/list"};
-  Bound<widget::Table> _goDetailInfo{this, "details/list/detail_info"};
+  Bound<widget::Table> goDetailInfo_{this, "details/list/detail_info"};
   Label transcendTitle_{this, "details/list/detail_info/transcend/head/label"},
       transcendText_{this, "details/list/detail_info/transcend/transcend_info"},
       researchText_{this, "details/list/detail_info/research/research_info"};

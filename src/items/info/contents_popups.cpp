@@ -35,14 +35,14 @@ class POPUP_common_popup_package_info : public PopupWith<PackageInfoArg> {
     InitBack([this] { Close(); });
     std::vector<REWARD_ITEM_INFO> rewards = arg().rewardItemInfos;
     if (rewards.empty()) return engine::logError("_recommend_mall_info is NULL!!");
-    _lblPackageName->setText(StringManager::GetDisplayString(arg().packageName, rewards.front()));
+    lblPackageName_->setText(StringManager::GetDisplayString(arg().packageName, rewards.front()));
     std::erase_if(rewards, [](const REWARD_ITEM_INFO& one) { return one.reward_ItemType <= 0; });
-    _arrItem.set(std::move(rewards));
+    arrItem_.set(std::move(rewards));
   }
 
  private:
-  Bound<widget::Label> _lblPackageName{this, "sub_title/Label"};
-  Rows<PackageRow> _arrItem{this, "ScrollView", "Prefab/COMMON_POPUP_PACKAGE_LIST"};
+  Bound<widget::Label> lblPackageName_{this, "sub_title/Label"};
+  Rows<PackageRow> arrItem_{this, "ScrollView", "Prefab/COMMON_POPUP_PACKAGE_LIST"};
 };
 
 struct Prize {

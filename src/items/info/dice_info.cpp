@@ -71,7 +71,7 @@ void DiceGradeMarks::show(int64_t enchantValue, const USER_ITEM_DICE* carved) co
 void Owned::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "background/btn_close");
-  items::onTap(*_goBtnMove, *this, [] { items::leaveFor(GameGlobal::SCENE::SCENE_DICE); });
+  items::onTap(*goBtnMove_, *this, [] { items::leaveFor(GameGlobal::SCENE::SCENE_DICE); });
   Refresh();
 }
 
@@ -79,12 +79,12 @@ void Owned::Refresh() {
   const USER_ITEM_DICE& dice = arg()._userItemDice;
   const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(dice.iteminfo_dice_ID);
   if (!row) return engine::logError(text::format("There is no dice {0}", dice.iteminfo_dice_ID));
-  _goBtnMove->setActive(arg()._showChangeSceneBtn);
-  _lblName->setText(text::of(row->nameIndex.view()));
+  goBtnMove_->setActive(arg()._showChangeSceneBtn);
+  lblName_->setText(text::of(row->nameIndex.view()));
   GUI3DDice::at(*preview_).SetDice3D_Model(*row);
   grade_.show(dice.enchant_value, &dice);
   SetAbility(*row);
-  _goSecondDiceAbilityNotice->setActive(arg()._isSecondDice);
+  goSecondDiceAbilityNotice_->setActive(arg()._isSecondDice);
   ITEM_dice_icon::at(*badges_).Initialize(
       {badgeButton_, dice, arg().listResearchNote, arg().masteryEquipInfo}, *badgeButton_);
 }
@@ -92,10 +92,10 @@ void Owned::Refresh() {
 void Owned::SetAbility(const ITEM_DICE& row) {
   const USER_ITEM_DICE& dice = arg()._userItemDice;
   size_t slot = 0;
-  for (int32_t index = 0; index < std::ssize(_arrStatInfo); ++index) {
+  for (int32_t index = 0; index < std::ssize(arrStatInfo_); ++index) {
     const auto [type, value] = items::abilityOf(row, index, int32_t(dice.enchant_value), &dice);
     if (type == Define::ABILITY_TYPE::ABILITY_DICE_CONTROL && arg()._isSecondDice) continue;
-    _arrStatInfo[slot]->setActive(type >= 0);
+    arrStatInfo_[slot]->setActive(type >= 0);
     if (type >= 0) {
       names_[slot]->setText(StringManager::Instance().GetAbilityName(type));
       values_[slot]->setText(percent(value));
@@ -111,18 +111,18 @@ void Item_dice_ability::SetInfo(const ITEM_DICE& itemDice, int32_t rowIndex, int
   const auto [type, value] = items::abilityOf(itemDice, rowIndex, curGrade, userItemDice);
   object().setActive(type >= 0);
   if (type < 0) return;
-  _isActiveAbility = value > 0;
-  _lblName->setText(StringManager::Instance().GetAbilityName(type));
-  _lblAbilityValue->setText(percent(value));
-  _lblDesc->setText(StringManager::Instance().GetAbilityDesc(type, false));
-  _goDescBackCoverActive->setActive(_isActiveAbility), _goDescBackCoverDeactive->setActive(!_isActiveAbility);
+  isActiveAbility_ = value > 0;
+  lblName_->setText(StringManager::Instance().GetAbilityName(type));
+  lblAbilityValue_->setText(percent(value));
+  lblDesc_->setText(StringManager::Instance().GetAbilityDesc(type, false));
+  goDescBackCoverActive_->setActive(isActiveAbility_), goDescBackCoverDeactive_->setActive(!isActiveAbility_);
   ShowDesc(false);
 }
 
 void Item_dice_ability::ShowDesc(bool isShow) {
-  _goDesc->setActive(isShow);
-  _goBackCoverActive->setActive(!isShow || !_isActiveAbility);
-  _goBackCoverDeactive->setActive(!isShow && !_isActiveAbility);
+  goDesc_->setActive(isShow);
+  goBackCoverActive_->setActive(!isShow || !isActiveAbility_);
+  goBackCoverDeactive_->setActive(!isShow && !isActiveAbility_);
 }
 
 std::shared_ptr<USER_ITEM_DICE> Kind::owned() { return inventory().GetDice(kind().itemInfoID); }
@@ -131,15 +131,15 @@ void Kind::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&Kind::OnButton_btn_close);
   if (!arg().itemDiceInfo) return engine::logError("The dice's popup was given no dice");
-  for (size_t i = 0; i < _arrayItemDiceAbility.size(); ++i)
-    items::onTap(*_arrayItemDiceAbility[i], *this, [this, i] { _cachedAbility = i, openAbility(i); });
-  items::onTap(*_btnLeft, *this, [this] { OnPageMove(-1); });
-  items::onTap(*_btnRight, *this, [this] { OnPageMove(1); });
-  items::onTap(*_goBtnMainEquip, *this, [this] { OnButton_btn_equip(); });
-  items::onTap(*_btnPlay, *this, [this] { GUI3DDice::at(*preview_).Play(); });
-  items::onTap(*_goBtnDesc, *this, [this] {
-    _goDesc->setActive(!_goDesc->active());
-    _goDiceObj->setActive(!_goDesc->active());
+  for (size_t i = 0; i < arrayItemDiceAbility_.size(); ++i)
+    items::onTap(*arrayItemDiceAbility_[i], *this, [this, i] { cachedAbility_ = i, openAbility(i); });
+  items::onTap(*btnLeft_, *this, [this] { OnPageMove(-1); });
+  items::onTap(*btnRight_, *this, [this] { OnPageMove(1); });
+  items::onTap(*goBtnMainEquip_, *this, [this] { OnButton_btn_equip(); });
+  items::onTap(*btnPlay_, *this, [this] { GUI3DDice::at(*preview_).Play(); });
+  items::onTap(*goBtnDesc_, *this, [this] {
+    goDesc_->setActive(!goDesc_->active());
+    goDiceObj_->setActive(!goDesc_->active());
   });
   SetInfo();
 }
@@ -154,48 +154,48 @@ void Kind::SetInfo() {
 
   const char* usualTitle = arg().isDiceEnchant ? "dice_info_popup_title" : "dice_inven_tap_name_1";
   title_->setText(text::of(arg().titleNameKey.empty() ? usualTitle : arg().titleNameKey));
-  _lblName->setText(text::of(kind().nameIndex.view()));
-  _lblDesc->setText(text::of(kind().itemGetPlaceInfoDesc.view()));
+  lblName_->setText(text::of(kind().nameIndex.view()));
+  lblDesc_->setText(text::of(kind().itemGetPlaceInfoDesc.view()));
   GUI3DDice::at(*preview_).SetDice3D_Model(kind());
   showButtons(), showCarving(), showMovie();
 }
 
 void Kind::showGrade(int32_t grade) {
-  _diceGrade = grade;
+  diceGrade_ = grade;
   const auto own = owned();
   const auto* range = DataManager::get()._diceEnchantInfoMap.find(kind().itemInfoID);
   grade_.show(grade, range && grade >= range->enchantValueMax - 1 ? own.get() : nullptr);
   size_t last = 0;
-  for (size_t i = 0; i < _arrayItemDiceAbility.size(); ++i) {
-    _arrayItemDiceAbility[i]->getOrAdd<Item_dice_ability>().SetInfo(kind(), int32_t(i), grade, own.get());
-    if (_arrayItemDiceAbility[i]->active()) last = i;
+  for (size_t i = 0; i < arrayItemDiceAbility_.size(); ++i) {
+    arrayItemDiceAbility_[i]->getOrAdd<Item_dice_ability>().SetInfo(kind(), int32_t(i), grade, own.get());
+    if (arrayItemDiceAbility_[i]->active()) last = i;
   }
-  openAbility(_cachedAbility.value_or(last));
+  openAbility(cachedAbility_.value_or(last));
   const USER_ITEM_DICE shown = own && own->seq != 0 ? *own : items::diceToShow(kind().itemInfoID, grade);
   ITEM_dice_icon::at(*badges_).Initialize({stage_, shown, arg().listResearchNote, arg().masteryEquipInfo},
                                           *badgeButton_);
 }
 
 void Kind::openAbility(size_t index) {
-  for (size_t i = 0; i < _arrayItemDiceAbility.size(); ++i)
-    _arrayItemDiceAbility[i]->getOrAdd<Item_dice_ability>().ShowDesc(i == index);
-  _tblAbility->reposition();
+  for (size_t i = 0; i < arrayItemDiceAbility_.size(); ++i)
+    arrayItemDiceAbility_[i]->getOrAdd<Item_dice_ability>().ShowDesc(i == index);
+  tblAbility_->reposition();
 }
 
 void Kind::showButtons() {
   const auto own = arg().isDiceEnchant ? nullptr : owned();
   const bool isWorn = own && own->seq == GameGlobal::Instance().EquipInfo.dice.seq;
-  _goBtnMainEquip->setActive(own && !isWorn), _goBtnMainEquipped->setActive(isWorn);
-  _btnRoot->setActive(!arg().IsHideButtons);
+  goBtnMainEquip_->setActive(own && !isWorn), goBtnMainEquipped_->setActive(isWorn);
+  btnRoot_->setActive(!arg().IsHideButtons);
 }
 
 void Kind::showCarving() {
-  _diceHoleAbilityGo->setActive(ExtensionDefine::CanHole(kind()));
-  if (!_diceHoleAbilityGo->active()) return;
+  diceHoleAbilityGo_->setActive(ExtensionDefine::CanHole(kind()));
+  if (!diceHoleAbilityGo_->active()) return;
   carveName_->setText(StringManager::Instance().GetAbilityName(kind().holeAbilityType));
   carveValue_->setText(text::of("item_ability_rise", kind().holeAbilityValue));
   const auto own = owned();
-  _diceHoleAbilityBlindGo->setActive(!own || !ExtensionDefine::IsSatisfiedHoleGrade(*own, kind()));
+  diceHoleAbilityBlindGo_->setActive(!own || !ExtensionDefine::IsSatisfiedHoleGrade(*own, kind()));
 }
 
 void Kind::showMovie() {
@@ -203,7 +203,7 @@ void Kind::showMovie() {
       ItemMovies::of ? ItemMovies::of(Define::ITEM_TYPE::ITEM_TYPE_DICE, kind().itemInfoID) : MovieUrlInfo{};
   const bool plays = arg().isCheckMovieUrl && url.IsVaild();
   movie_->setActive(plays), explanation_->setActive(!plays);
-  _goBtnDesc->setActive(url.IsVaild());
+  goBtnDesc_->setActive(url.IsVaild());
   if (!plays) return DiceDescription->setText(text::of(kind().explainIndex.view()));
   const engine::Ref<UIVideoPlayer> player =
       &items::placed<UIVideoPlayer>(*movie_, "ExcludeAssetBundle/PlanVideoPlayer");
@@ -217,7 +217,7 @@ void Kind::OnPageMove(int32_t movement) {
   const auto* range = DataManager::get()._diceEnchantInfoMap.find(kind().itemInfoID);
   if (!range) return;
   const int32_t lowest = range->enchantValueMin - 1, count = range->enchantValueMax;
-  int32_t grade = count > 0 ? (_diceGrade + movement) % count : _diceGrade + movement;
+  int32_t grade = count > 0 ? (diceGrade_ + movement) % count : diceGrade_ + movement;
   if (grade < lowest) grade = movement > 0 ? lowest : count - 1;
   if (!arg().isOpponentItem) {
     arg().listResearchNote = researchHoldings().notesFor(Define::NOTE_TYPE::DICE, kind().itemInfoID, grade);

@@ -45,11 +45,11 @@ class POPUP_common_popup_dice_info : public PopupWith<OwnedDiceArg> {
  private:
   void SetAbility(const ITEM_DICE& row);
 
-  items::Part preview_{this, "dice/Dice/dice_3d"}, _goBtnMove{this, "btn_move"},
-      _goSecondDiceAbilityNotice{this, "dice_status/second_dice"}, badges_{this, "dice/dice_icon/DICE_ICON"},
+  items::Part preview_{this, "dice/Dice/dice_3d"}, goBtnMove_{this, "btn_move"},
+      goSecondDiceAbilityNotice_{this, "dice_status/second_dice"}, badges_{this, "dice/dice_icon/DICE_ICON"},
       badgeButton_{this, "dice/dice_icon/bg"};
-  Bound<widget::Label> _lblName{this, "dice/name_level/info_bg/name"};
-  BoundList<engine::Object> _arrStatInfo{this, "dice_status/staut0{1..4}"};
+  Bound<widget::Label> lblName_{this, "dice/name_level/info_bg/name"};
+  BoundList<engine::Object> arrStatInfo_{this, "dice_status/staut0{1..4}"};
   BoundList<widget::Label> names_{this, "dice_status/staut0{1..4}/abillity_name"},
       values_{this, "dice_status/staut0{1..4}/text_num"};
   DiceGradeMarks grade_{this, "dice/star_info", "{1..6}star"};
@@ -82,12 +82,12 @@ class Item_dice_ability : public engine::Component {
   void ShowDesc(bool isShow);
 
  private:
-  Bound<widget::Label> _lblName{this, "lblName"}, _lblAbilityValue{this, "lblNowAbility"},
-      _lblDesc{this, "desc/lblDesc"};
-  items::Part _goBackCoverActive{this, "bg"}, _goBackCoverDeactive{this, "black_cover"},
-      _goDesc{this, "desc"}, _goDescBackCoverActive{this, "desc/bg_open"},
-      _goDescBackCoverDeactive{this, "desc/black_cover_openbg"};
-  bool _isActiveAbility = false;
+  Bound<widget::Label> lblName_{this, "lblName"}, lblAbilityValue_{this, "lblNowAbility"},
+      lblDesc_{this, "desc/lblDesc"};
+  items::Part goBackCoverActive_{this, "bg"}, goBackCoverDeactive_{this, "black_cover"},
+      goDesc_{this, "desc"}, goDescBackCoverActive_{this, "desc/bg_open"},
+      goDescBackCoverDeactive_{this, "desc/black_cover_openbg"};
+  bool isActiveAbility_ = false;
 };
 
 // Popup type DICE_POPUP_INFO. The request's `okAction` runs when it closes.
@@ -114,27 +114,27 @@ class POPUP_dice_popup_info : public PopupWith<DiceKindArg> {
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
-  Label title_{this, "Anchor/title/label"}, _lblName{this, "dice_info/lbl_dice_name"};
-  Part _goDiceObj{this, "dice_info/dice"}, preview_{this, "dice_info/dice/dice_3d"},
-      _btnPlay{this, "dice_info/btn_play"};
+  Label title_{this, "Anchor/title/label"}, lblName_{this, "dice_info/lbl_dice_name"};
+  Part goDiceObj_{this, "dice_info/dice"}, preview_{this, "dice_info/dice/dice_3d"},
+      btnPlay_{this, "dice_info/btn_play"};
   Part badges_{this, "dice_info/dice_icon/DICE_ICON"}, badgeButton_{this, "dice_info/dice_icon/bg"},
       stage_{this, "dice_info/bg/bg"};
-  Part _goBtnDesc{this, "dice_info/dice_desc/btn_desc"}, _goDesc{this, "dice_info/dice_desc/desc"},
+  Part goBtnDesc_{this, "dice_info/dice_desc/btn_desc"}, goDesc_{this, "dice_info/dice_desc/desc"},
       movie_{this, "dice_info/Movie_Area/PlanVideoPlayer"},
       explanation_{this, "dice_info/Movie_Area/dice_desc"};
-  Label _lblDesc{this, "dice_info/dice_desc/desc/lbl_dice_desc"},
+  Label lblDesc_{this, "dice_info/dice_desc/desc/lbl_dice_desc"},
       DiceDescription{this, "dice_info/Movie_Area/dice_desc/lbl_dice_desc"};
-  Part _btnRoot{this, "btn"}, _goBtnMainEquip{this, "btn/btn_equip"},
-      _goBtnMainEquipped{this, "btn/btn_main_equipped"}, _btnLeft{this, "btn_Left"},
-      _btnRight{this, "btn_Right"};
-  Bound<widget::Table> _tblAbility{this, "ability_info/grid"};
-  BoundList<engine::Object> _arrayItemDiceAbility{this, "ability_info/grid/ability{0..3}"};
-  Part _diceHoleAbilityGo{this, "ability_info/ability4"},
-      _diceHoleAbilityBlindGo{this, "ability_info/ability4/ability_carve/black_cover"};
+  Part btnRoot_{this, "btn"}, goBtnMainEquip_{this, "btn/btn_equip"},
+      goBtnMainEquipped_{this, "btn/btn_main_equipped"}, btnLeft_{this, "btn_Left"},
+      btnRight_{this, "btn_Right"};
+  Bound<widget::Table> tblAbility_{this, "ability_info/grid"};
+  BoundList<engine::Object> arrayItemDiceAbility_{this, "ability_info/grid/ability{0..3}"};
+  Part diceHoleAbilityGo_{this, "ability_info/ability4"},
+      diceHoleAbilityBlindGo_{this, "ability_info/ability4/ability_carve/black_cover"};
   Label carveName_{this, "ability_info/ability4/ability_carve/lblName"},
       carveValue_{this, "ability_info/ability4/ability_carve/lblNowAbility"};
   DiceGradeMarks grade_{this, "dice_info/star", "{1..6}"};
 
-  int32_t _diceGrade = 0;
-  std::optional<size_t> _cachedAbility;  // the row that the player has opened
+  int32_t diceGrade_ = 0;
+  std::optional<size_t> cachedAbility_;  // the row that the player has opened
 };

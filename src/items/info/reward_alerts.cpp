@@ -57,19 +57,19 @@ class POPUP_complete_popup_continue_bonus : public PopupWith<REWARD_ITEM_INFO> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    _backButtonEvent = BackButtonController::Keep(*this, [] {});  // nor does the key close what lies behind
+    backButtonEvent_ = BackButtonController::Keep(*this, [] {});  // nor does the key close what lies behind
     items::onTap(*close_, *this, [this] { Close(); });
-    items::onTap(*_btnView, *this, [this] { util::OnPackageOrItemGetInfo(arg()); });
+    items::onTap(*btnView_, *this, [this] { util::OnPackageOrItemGetInfo(arg()); });
     auto& icon = ITEM_alltype_icon::at(*icon_);
     icon.Initialize(arg()), icon.OffBtnView();
-    _btnView->setActive(util::IsPackage(arg()) != util::PACKAGE_TYPE::NONE);
-    _uiLabelBonusRewardName->setText(StringManager::Instance().GetItemCountString(arg(), false));
+    btnView_->setActive(util::IsPackage(arg()) != util::PACKAGE_TYPE::NONE);
+    uiLabelBonusRewardName_->setText(StringManager::Instance().GetItemCountString(arg(), false));
   }
 
  private:
-  items::Part close_{this, "btn_close"}, _btnView{this, "background/item/btn_view"},
+  items::Part close_{this, "btn_close"}, btnView_{this, "background/item/btn_view"},
       icon_{this, "background/item/PI_ALLTYPE"};
-  Bound<widget::Label> _uiLabelBonusRewardName{this, "background/item/info_name/Label"};
+  Bound<widget::Label> uiLabelBonusRewardName_{this, "background/item/info_name/Label"};
 };
 
 class POPUP_complete_popup_goods_alert_info : public PopupWith<GoodsArgData> {
@@ -77,18 +77,18 @@ class POPUP_complete_popup_goods_alert_info : public PopupWith<GoodsArgData> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
-    _go_btn_move->setActive(arg()._show_change_scene_btn);
-    items::onTap(*_go_btn_move, *this, [] { items::leaveFor(GameGlobal::SCENE::SCENE_GOODS); });
+    go_btn_move_->setActive(arg()._show_change_scene_btn);
+    items::onTap(*go_btn_move_, *this, [] { items::leaveFor(GameGlobal::SCENE::SCENE_GOODS); });
     const auto goods = items::goodsToShow(arg()._goods_item_info_id, arg()._goods_exp);
     if (!goods) return;
     items::placed<ITEM_GoodsBasic>(*item_, "Prefab/GUI/Goods/ITEM_GOODS_BASIC").Initialize(goods, false);
-    _lblMaxInfo->setText(StringManager::Instance().GetGoodsMaxInfo(goods->_id(), goods->_level(),
+    lblMaxInfo_->setText(StringManager::Instance().GetGoodsMaxInfo(goods->_id(), goods->_level(),
                                                                    goods->_transcendGrade(), false));
   }
 
  private:
-  items::Part item_{this, "item/PI_ITEM"}, _go_btn_move{this, "btn_move"};
-  Bound<widget::Label> _lblMaxInfo{this, "label_max_info"};
+  items::Part item_{this, "item/PI_ITEM"}, go_btn_move_{this, "btn_move"};
+  Bound<widget::Label> lblMaxInfo_{this, "label_max_info"};
 };
 
 const Popup<Alert> reward{"POPUP_complete_popup_reward_alert"};
@@ -101,10 +101,10 @@ void Alert::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&Alert::OnButton_btn_ok, "btn_ok");
   SelectGuildLabel(Guide::Complete, true);
-  _goRewardTitle->setActive(!arg().isBonus), _goBonusRewardTitle->setActive(arg().isBonus);
+  goRewardTitle_->setActive(!arg().isBonus), goBonusRewardTitle_->setActive(arg().isBonus);
   const REWARD_ITEM_INFO shown = announced(arg().reward);
   ITEM_alltype_icon::at(*icon_).Initialize(shown);
-  _lblItemCount->setText(countText(shown, arg().countFormat));
+  lblItemCount_->setText(countText(shown, arg().countFormat));
 }
 
 void Alert::SelectGuildLabel(Guide state, bool flag) {

@@ -19,7 +19,7 @@ class POPUP_complete_popup_reward_alert : public PopupWith<RewardAlertArg> {
 
   void OnInitialized() override;
   void SelectGuildLabel(Guide state, bool flag);  // the other two take the opposite
-  void TitleTextOff() { _goRewardTitle->setActive(false); }
+  void TitleTextOff() { goRewardTitle_->setActive(false); }
   void SetTileText(std::string_view titleName) { title_->setText(titleName); }
   void ShowRPSRewardEffect();
 
@@ -27,11 +27,11 @@ class POPUP_complete_popup_reward_alert : public PopupWith<RewardAlertArg> {
   void OnButton_btn_ok();
 
   using Part = items::Part;
-  Part icon_{this, "PI_ALLTYPE"}, _goRewardTitle{this, "complete_reward"},
-      _goBonusRewardTitle{this, "complete_bonus"};
+  Part icon_{this, "PI_ALLTYPE"}, goRewardTitle_{this, "complete_reward"},
+      goBonusRewardTitle_{this, "complete_bonus"};
   Part mailGuide_{this, "Label"}, editionGuide_{this, "Label_edition"},
       transformGuide_{this, "Label_transform"};
-  Bound<widget::Label> _lblItemCount{this, "Label_reward"}, title_{this, "complete_reward/text_complete"};
+  Bound<widget::Label> lblItemCount_{this, "Label_reward"}, title_{this, "complete_reward/text_complete"};
 };
 
 // Of popup type COMPLETE_GOODS_INFO.

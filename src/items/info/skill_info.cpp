@@ -27,17 +27,17 @@ engine::Ref<Large> Large::Show(std::shared_ptr<SkillCard> skillCard, const View&
 void Large::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&Large::OnButton_btn_close, "pivot/btn_close");
-  items::onTap(*_goBtnMove, *this, [] { items::leaveFor(GameGlobal::SCENE::SCENE_SKILL); });
-  util::WaitAnimation(_goPivot, "common_popup_in");
+  items::onTap(*goBtnMove_, *this, [] { items::leaveFor(GameGlobal::SCENE::SCENE_SKILL); });
+  util::WaitAnimation(goPivot_, "common_popup_in");
 }
 
 void Large::Set(std::shared_ptr<SkillCard> skillCard, const View& view) {
-  _goBtnMove->setActive(view.showChangeSceneBtn);
+  goBtnMove_->setActive(view.showChangeSceneBtn);
   const bool transforms = view.isShowTransform && skillCard && skillCard->skillTransform();
   card().Initialize(std::move(skillCard));
   if (transforms) card().SetShowTransformAndButton(true);
   card().PlayEdition(view.nickName);
-  _goPivot->setWorldPosition(view.goPivot
+  goPivot_->setWorldPosition(view.goPivot
                                  ? widget::seenFrom(view.goPivot->worldPosition(), *view.goPivot, object())
                                  : object().worldPosition());
 }
@@ -51,7 +51,7 @@ void Large::Set(std::shared_ptr<SkillCard> skillCard, const View& view, const Us
 }
 
 void Large::OnButton_btn_close() {
-  if (std::exchange(_closing, true)) return;
+  if (std::exchange(closing_, true)) return;
   const engine::Ref<Large> self = this;
   if (const auto closing = _cb) closing();
   util::PlayPopupOutSound();
@@ -59,7 +59,7 @@ void Large::OnButton_btn_close() {
 }
 
 engine::Routine Large::CoClose() {
-  co_await util::WaitAnimation(_goPivot, "common_popup_out");
+  co_await util::WaitAnimation(goPivot_, "common_popup_out");
   Close();
 }
 
@@ -69,13 +69,13 @@ void Page::OnInitialized() {
 }
 
 void Page::InitByIngame() {
-  _isInGame = true;
+  isInGame_ = true;
   InitBack(&Page::OnButton_btn_close);
   items::onTap(util::AddLockBack(object()), *this, [this] { OnButton_btn_close(); });
 }
 
 void Page::OnButton_btn_close() {
-  if (!_isInGame) return Close();
+  if (!isInGame_) return Close();
   if (!object().activeInHierarchy()) return object().destroy();
   if (!std::exchange(_PopupInfo._isClosing, true)) start(CoClose());
 }

@@ -30,8 +30,8 @@ class POPUP_common_popup_skill_large : public POPUP_Base {
   ITEM_skillcard_large_list_new& card() const { return ITEM_skillcard_large_list_new::at(*slot_); }
   engine::Routine CoClose();
 
-  items::Part _goPivot{this, "pivot"}, slot_{this, "pivot/scale/slot"}, _goBtnMove{this, "pivot/btn_move"};
-  bool _closing = false;
+  items::Part goPivot_{this, "pivot"}, slot_{this, "pivot/scale/slot"}, goBtnMove_{this, "pivot/btn_move"};
+  bool closing_ = false;
 };
 
 class POPUP_character_skill_info : public POPUP_Base {
@@ -42,5 +42,5 @@ class POPUP_character_skill_info : public POPUP_Base {
 
  private:
   engine::Routine CoClose();
-  bool _isInGame = false;
+  bool isInGame_ = false;
 };

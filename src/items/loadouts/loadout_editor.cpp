@@ -6,7 +6,7 @@
 
 void LoadoutEditor::started() {
   engine::Broker::common().listen<EVENT_TOURNAMENT_EQUIP_ITEM_DRAG>(
-      *this, [this](const EVENT_TOURNAMENT_EQUIP_ITEM_DRAG& drag) { _isItemDragging = drag.IsDragging; });
+      *this, [this](const EVENT_TOURNAMENT_EQUIP_ITEM_DRAG& drag) { isItemDragging_ = drag.IsDragging; });
 }
 
 void LoadoutEditor::Refresh() {
@@ -17,11 +17,11 @@ void LoadoutEditor::Refresh() {
 }
 
 void LoadoutEditor::choose(LoadoutSlot slot) {
-  if (_isItemDragging || isChoosing() || (whyNot && refused(whyNot(slot)))) return;
+  if (isItemDragging_ || isChoosing() || (whyNot && refused(whyNot(slot)))) return;
   slot_ = slot;
   panels().select(slot);
-  _goBlackCover->setActive(true);
-  items::onTap(*_goBlackCover, *this, [this] { closeLists(); });
+  goBlackCover_->setActive(true);
+  items::onTap(*goBlackCover_, *this, [this] { closeLists(); });
   list().equip = [this](const LoadoutItem& item) { OnEquipItem(item); };
   list().closed = [this] { closeLists(); };
   list().show(offer(slot));
@@ -35,7 +35,7 @@ bool LoadoutEditor::closeLists() {
   if (!isChoosing()) return false;
   list().hide();
   slot_ = {};
-  _goBlackCover->setActive(false);
+  goBlackCover_->setActive(false);
   Refresh();
   return true;
 }

@@ -23,10 +23,10 @@ class LoadoutEditor : public engine::Component {
   void choose(LoadoutSlot slot);
   bool closeLists();  // false when none was open
   bool isChoosing() const { return slot_.kind != TournamentItem::None; }
-  bool IsItemDragging() const { return _isItemDragging; }
+  bool IsItemDragging() const { return isItemDragging_; }
 
   void started() override;
-  void disabled() override { _isItemDragging = false; }
+  void disabled() override { isItemDragging_ = false; }
 
  private:
   LoadoutPanels& panels() const { return panels_->getOrAdd<LoadoutPanels>(); }
@@ -36,7 +36,7 @@ class LoadoutEditor : public engine::Component {
   void OnEquipItem(const LoadoutItem& item);
 
   items::Part panels_{this, "size"}, left_{this, "list_left"}, right_{this, "list_right"},
-      _goBlackCover{this, "bg_black"};
+      goBlackCover_{this, "bg_black"};
   LoadoutSlot slot_;  // being filled
-  bool _isItemDragging = false;
+  bool isItemDragging_ = false;
 };

@@ -37,24 +37,24 @@ void LoadoutItemRow::Show(const LoadoutItem& item) {
     face.transcendLevel = ExtensionDefine::GetHoleCount(*dice);
     name = text::of(DataManager::get()._itemDiceMap.find(dice->iteminfo_dice_ID)->nameIndex.view());
   }
-  auto& icon = ITEM_alltype_icon::at(*_icon);
+  auto& icon = ITEM_alltype_icon::at(*icon_);
   icon.Initialize(face);
   items::setTouchable(icon.object(), false);
-  _labelName->setText(name);
-  _goSelect->setActive(false);
+  labelName_->setText(name);
+  goSelect_->setActive(false);
   note({});
-  items::onTap(*_goInfoBtn, *this, [item] { item.tellAbout(); });
+  items::onTap(*goInfoBtn_, *this, [item] { item.tellAbout(); });
 }
 
 void LoadoutItemRow::note(std::string_view points) {
-  _goPowerpoint->setActive(!points.empty());
-  _lblPowerPoint->setText(points);
+  goPowerpoint_->setActive(!points.empty());
+  lblPowerPoint_->setText(points);
 }
 
 void LoadoutItemRow::select(bool on, std::function<void()> equip) {
   if (const auto clips = object().get<engine::ClipPlayer>(); clips && on) clips->play("testmode_btn_select");
-  _goSelect->setActive(on);
-  items::onTap(*_goEquipBtn, *this, std::move(equip));
+  goSelect_->setActive(on);
+  items::onTap(*goEquipBtn_, *this, std::move(equip));
 }
 
 // --- the list

@@ -17,9 +17,9 @@ class LoadoutItemRow : public ListRow<LoadoutItem> {
   void note(std::string_view points);  // nothing: hidden
 
  private:
-  items::Part _icon{this, "PI"}, _goSelect{this, "select"}, _goEquipBtn{this, "select/btn_equip"},
-      _goInfoBtn{this, "select/btn_info"}, _goPowerpoint{this, "info_powerpoint"};
-  Bound<widget::Label> _labelName{this, "info_name/Label"}, _lblPowerPoint{this, "info_powerpoint/Label"};
+  items::Part icon_{this, "PI"}, goSelect_{this, "select"}, goEquipBtn_{this, "select/btn_equip"},
+      goInfoBtn_{this, "select/btn_info"}, goPowerpoint_{this, "info_powerpoint"};
+  Bound<widget::Label> labelName_{this, "info_name/Label"}, lblPowerPoint_{this, "info_powerpoint/Label"};
 };
 
 struct LoadoutOffer {

@@ -33,9 +33,9 @@ void Panels::show(const ShownLoadout& loadout) {
 
 void Panels::showCharacter(const LoadoutItem& item) {
   const auto character = item.character();
-  _goOn->setActive(character != nullptr), _goOff->setActive(!character);
+  goOn_->setActive(character != nullptr), goOff_->setActive(!character);
   const auto tap = [this] { tapped({Kind::Character}); };
-  items::onTap(*_goOff, *this, tap);
+  items::onTap(*goOff_, *this, tap);
   if (!character) return;
   auto& cell = ITEM_character_small_list::at(*portrait_);
   cell.InitializeItem(character);
@@ -83,7 +83,7 @@ void Panels::showDice(const LoadoutItem& item, int32_t index) {
     tapped({Kind::Dice, index});
   });
   cell.SetSelect(false);
-  (index == 0 ? _uiLabelMainDice : _uiLabelSecondDice)->setText(row ? text::of(row->nameIndex.view()) : "-");
+  (index == 0 ? uiLabelMainDice_ : uiLabelSecondDice_)->setText(row ? text::of(row->nameIndex.view()) : "-");
 }
 
 void Panels::showDice(const ShownLoadout& loadout) {
@@ -100,7 +100,7 @@ void Panels::showDice(const ShownLoadout& loadout) {
   const bool hasHoles =  // what is on loan has none
       row && (item.seq > 0 || item.foreign) && ExtensionDefine::IsSatisfiedHoleGrade(*dice, *row) &&
       ExtensionDefine::CanHole(*row);
-  holes_->setActive(hasHoles), _holeEmptyGo->setActive(!hasHoles);
+  holes_->setActive(hasHoles), holeEmptyGo_->setActive(!hasHoles);
   if (!hasHoles) return;
   auto& holes = ITEM_dice_hole::at(*holes_);
   holes.Initialize(&*dice, row);
@@ -154,9 +154,9 @@ void Panels::showGoods(const ShownLoadout& loadout) {
 
 void Panels::select(LoadoutSlot slot) {
   ClearSelect();
-  _goLeadIcon->setActive(false);
+  goLeadIcon_->setActive(false);
   if (slot.kind == Kind::Character)
-    _goSelect->setActive(true);
+    goSelect_->setActive(true);
   else if (slot.kind == Kind::Dice)
     ITEM_dice_small::at(*dice_).SetSelect(true);
   else if (slot.kind == Kind::SkillCard)
@@ -168,7 +168,7 @@ void Panels::select(LoadoutSlot slot) {
 }
 
 void Panels::ClearSelect() {
-  _goSelect->setActive(false), _goLeadIcon->setActive(true);
+  goSelect_->setActive(false), goLeadIcon_->setActive(true);
   ITEM_dice_small::at(*dice_).SetSelect(false);
   for (size_t slot = 0; slot < startDeck_.size() + addDeck_.size(); ++slot)
     CardCell::at(cardPlace(slot)).SetHighlight(false);

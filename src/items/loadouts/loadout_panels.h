@@ -46,13 +46,13 @@ class LoadoutPanels : public engine::Component {
   engine::Object& cardPlace(size_t slot) const;
 
   using Part = items::Part;
-  Part _goOn{this, "character/on"}, _goOff{this, "character/off"}, portrait_{this, "character/on/txt_img"},
-      _goSelect{this, "character/select"}, _goLeadIcon{this, "character/off/lead_icon"};
+  Part goOn_{this, "character/on"}, goOff_{this, "character/off"}, portrait_{this, "character/on/txt_img"},
+      goSelect_{this, "character/select"}, goLeadIcon_{this, "character/off/lead_icon"};
   BoundList<engine::Object> team_{this, "character/grid/character_list_{0..2}", mayBeMissing};
   Part dice_{this, "dice/dice_main/PI_DICE"}, secondDice_{this, "dice/dice_second/PI_DICE", mayBeMissing},
-      holes_{this, "dice/grid"}, _holeEmptyGo{this, "dice/carve_empty"};
-  Bound<widget::Label> _uiLabelMainDice{this, "dice/dice_main/lb_name"},
-      _uiLabelSecondDice{this, "dice/dice_second/lb_name", mayBeMissing};
+      holes_{this, "dice/grid"}, holeEmptyGo_{this, "dice/carve_empty"};
+  Bound<widget::Label> uiLabelMainDice_{this, "dice/dice_main/lb_name"},
+      uiLabelSecondDice_{this, "dice/dice_second/lb_name", mayBeMissing};
   BoundList<engine::Object> startDeck_{this, "skill/Start_deck/grid/SkillSlot_0{1..3}"},
       addDeck_{this, "skill/Add_deck/grid/SkillSlot_0{4..9}"},
       goods_{this, "goods/goods_slot/slot/PI_GOODS_0{1..8}"},

@@ -32,32 +32,32 @@ auto* byKey(List& list, auto key, auto value) {
 // --- what the player has
 
 void Badge::Load(const P_GC_USER_BADGE_DATA& recvPacket) {
-  _userBadgeTicket = recvPacket.badge_ticket;
-  _userBadgeList = recvPacket.userBadgeList;
-  _userRewardList = recvPacket.userRewardList;
-  _badge_gift_approve_cval = recvPacket.badge_gift_approve_cval;
+  userBadgeTicket_ = recvPacket.badge_ticket;
+  userBadgeList_ = recvPacket.userBadgeList;
+  userRewardList_ = recvPacket.userRewardList;
+  badge_gift_approve_cval_ = recvPacket.badge_gift_approve_cval;
 }
 
 void Badge::SetUserBadge(const BADGE::USER_BADGE& userBadge) {
-  if (auto* held = byKey(_userBadgeList, &BADGE::USER_BADGE::id, userBadge.id))
+  if (auto* held = byKey(userBadgeList_, &BADGE::USER_BADGE::id, userBadge.id))
     held->quantity = userBadge.quantity;
   else
-    _userBadgeList.push_back(userBadge);
+    userBadgeList_.push_back(userBadge);
 }
 
 void Badge::SetUserGiftCount(const BADGE::USER_GIFT_COUNT& userGiftCount) {
-  if (auto* held = byKey(_userGiftCountList, &BADGE::USER_GIFT_COUNT::account_seq, userGiftCount.account_seq))
+  if (auto* held = byKey(userGiftCountList_, &BADGE::USER_GIFT_COUNT::account_seq, userGiftCount.account_seq))
     held->count = userGiftCount.count;
   else
-    _userGiftCountList.push_back(userGiftCount);
+    userGiftCountList_.push_back(userGiftCount);
 }
 
 void Badge::SetUserReward(int32_t reward_index) {
-  if (!IsCompleteReward(reward_index)) _userRewardList.push_back({reward_index});
+  if (!IsCompleteReward(reward_index)) userRewardList_.push_back({reward_index});
 }
 
 const BADGE::USER_BADGE* Badge::GetUserBadge(int32_t badgeID) const {
-  return byKey(_userBadgeList, &BADGE::USER_BADGE::id, badgeID);
+  return byKey(userBadgeList_, &BADGE::USER_BADGE::id, badgeID);
 }
 
 int32_t Badge::quantityOf(int32_t badgeId) const {
@@ -74,12 +74,12 @@ std::vector<Badge::Group> Badge::groups() const {
       ++known->size;
     else
       all.push_back({row.Group(), 1,
-                     int32_t(std::ranges::count(_userBadgeList, row.Group(), &BADGE::USER_BADGE::Group))});
+                     int32_t(std::ranges::count(userBadgeList_, row.Group(), &BADGE::USER_BADGE::Group))});
   return all;
 }
 
 bool Badge::IsCompleteReward(int32_t reward_index) const {
-  return byKey(_userRewardList, &BADGE::USER_REWARD::reward_index, reward_index) != nullptr;
+  return byKey(userRewardList_, &BADGE::USER_REWARD::reward_index, reward_index) != nullptr;
 }
 
 bool Badge::CanReceive(int32_t reward_index) const {
@@ -98,13 +98,13 @@ float Badge::GetPercent() const {
 
 bool Badge::CanGive() const {
   const BADGE_CONFIG_INFO* season = tables().GetBadgeConfigInfo();
-  return season && _badge_gift_approve_cval >= season->gift_unlock_value;
+  return season && badge_gift_approve_cval_ >= season->gift_unlock_value;
 }
 
 // --- marks
 
 bool Badge::IsNew_BadgeTicket() const {
-  return _userBadgeTicket.quantity > 0 && !std::ranges::all_of(groups(), &Group::isComplete);
+  return userBadgeTicket_.quantity > 0 && !std::ranges::all_of(groups(), &Group::isComplete);
 }
 
 bool Badge::IsNew() const {

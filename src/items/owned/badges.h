@@ -15,11 +15,11 @@ class Badge {
  public:
   void Load(const P_GC_USER_BADGE_DATA& recvPacket);  // the friends' gifts stay counted
 
-  void SetUserBadgeTicket(int32_t quantity) { _userBadgeTicket.quantity = quantity; }
+  void SetUserBadgeTicket(int32_t quantity) { userBadgeTicket_.quantity = quantity; }
   void SetUserBadge(const BADGE::USER_BADGE& userBadge);
   void SetUserGiftCount(const BADGE::USER_GIFT_COUNT& userGiftCount);
   void SetUserReward(int32_t reward_index);
-  void SetGiftApproveCval(int32_t cval) { _badge_gift_approve_cval = cval; }
+  void SetGiftApproveCval(int32_t cval) { badge_gift_approve_cval_ = cval; }
 
   const BADGE::USER_BADGE* GetUserBadge(int32_t badgeID) const;
   bool IsExistBadge(int32_t badgeId) const { return GetUserBadge(badgeId) != nullptr; }
@@ -36,9 +36,9 @@ class Badge {
   bool CanTutorial() const;  // the season's book was never opened on this device
   void SaveNew() const;      // now it was
 
-  const std::vector<BADGE::USER_BADGE>& all() const { return _userBadgeList; }
-  int32_t ticketCount() const { return _userBadgeTicket.quantity; }
-  int32_t giftApproval() const { return _badge_gift_approve_cval; }
+  const std::vector<BADGE::USER_BADGE>& all() const { return userBadgeList_; }
+  int32_t ticketCount() const { return userBadgeTicket_.quantity; }
+  int32_t giftApproval() const { return badge_gift_approve_cval_; }
 
  private:
   struct Group {
@@ -47,11 +47,11 @@ class Badge {
   };
   std::vector<Group> groups() const;  // in the order of the table
 
-  BADGE::USER_BADGE_TICKET _userBadgeTicket;
-  std::vector<BADGE::USER_BADGE> _userBadgeList;
-  std::vector<BADGE::USER_REWARD> _userRewardList;
-  std::vector<BADGE::USER_GIFT_COUNT> _userGiftCountList;
-  int32_t _badge_gift_approve_cval = 0;
+  BADGE::USER_BADGE_TICKET userBadgeTicket_;
+  std::vector<BADGE::USER_BADGE> userBadgeList_;
+  std::vector<BADGE::USER_REWARD> userRewardList_;
+  std::vector<BADGE::USER_GIFT_COUNT> userGiftCountList_;
+  int32_t badge_gift_approve_cval_ = 0;
 };
 inline Badge& badges() { return gameState<Badge>(); }
 

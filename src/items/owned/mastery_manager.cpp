@@ -7,17 +7,17 @@
 #include "items/owned/inventory.h"
 
 void MasteryManager::AddOrUpdate(const USER_MASTERY_INFO& info) {
-  if (DataManager::get().GetMasteryInfo(info.id)) inventory().masteryUpdated(_dicMasteryInfo[info.id] = info);
+  if (DataManager::get().GetMasteryInfo(info.id)) inventory().masteryUpdated(dicMasteryInfo_[info.id] = info);
 }
 
 void MasteryManager::AllUpdateBuffTime() {
-  for (auto& [id, board] : _dicMasteryInfo) board.UpdateBuffTime(TimeManager::GetCurrentUTCTime());
+  for (auto& [id, board] : dicMasteryInfo_) board.UpdateBuffTime(TimeManager::GetCurrentUTCTime());
 }
 
 const USER_MASTERY_INFO& MasteryManager::GetMastery(int32_t masteryId) const {
   static constexpr USER_MASTERY_INFO empty;
-  const auto held = _dicMasteryInfo.find(masteryId);
-  return held == _dicMasteryInfo.end() ? empty : held->second;
+  const auto held = dicMasteryInfo_.find(masteryId);
+  return held == dicMasteryInfo_.end() ? empty : held->second;
 }
 
 const USER_MASTERY_INFO* MasteryManager::GetMasteryByItemType(int32_t masteryType, int32_t itemType) const {

@@ -23,6 +23,6 @@ class MasteryManager {
   std::optional<SkillCard::MasteryData> GetSkillCardMastery(int32_t type) const;  // nor before its first run
 
  private:
-  std::map<int32_t, USER_MASTERY_INFO> _dicMasteryInfo;
+  std::map<int32_t, USER_MASTERY_INFO> dicMasteryInfo_;
 };
 inline MasteryManager& masteries() { return gameState<MasteryManager>(); }

@@ -17,7 +17,7 @@ SkillCard::MasteryData::MasteryData(const USER_MASTERY_INCREASE_INFO& data, int3
   if (abilityId < 1 && data.masteryActiveRate < 1) return;
   IsValid = IsIngame = true;
   ActiveRate = data.masteryActiveRate / 100.f;
-  _buffActiveRate = data.masteryBuffActiveRate;
+  buffActiveRate_ = data.masteryBuffActiveRate;
   AbilityId = abilityId;
 }
 
@@ -38,13 +38,13 @@ void SkillCard::MasteryData::Update(const MasteryData* masteryData, bool isHidde
 
 int32_t SkillCard::MasteryData::BuffActiveRate() const {
   if (!IsIngame && UserMasteryInfo && TimeManager::GetCurrentUTCTime() >= UserMasteryInfo->limitTime)
-    _buffActiveRate = 0;
-  return _buffActiveRate;
+    buffActiveRate_ = 0;
+  return buffActiveRate_;
 }
 
 void SkillCard::MasteryData::setBuffActiveRate(int32_t rate) {
-  _buffActiveRate = rate;
-  _buffActiveRate = BuffActiveRate();
+  buffActiveRate_ = rate;
+  buffActiveRate_ = BuffActiveRate();
 }
 
 bool SkillCard::take(const USER_ITEM_SKILL& record, int64_t owner) {

@@ -36,7 +36,7 @@ class SkillCard : public Storage<SkillCard> {
     bool IsIngame = false;
 
    private:
-    mutable int32_t _buffActiveRate = 0;
+    mutable int32_t buffActiveRate_ = 0;
   };
 
   // None for a card that no table knows. With the player's account as `owner` it gets their notes and

@@ -45,13 +45,13 @@ std::string oneLine(std::string_view name) {
 void Page::Initialize(int32_t productId, int32_t itemType, int32_t itemId) {
   StopCurrentMovie();
   InitComponent();
-  items::onTap(*_buyIapObj, *this, [this] {
+  items::onTap(*buyIapObj_, *this, [this] {
     if (const auto click = ClickCallback) click();
   });
   // Of the product before: an unknown one must not stand there with its item and price.
   for (const auto& list : lists_) list->setActive(false);
-  for (const IconInfo& one : _iconInfoList) one._iconObject->setActive(false);
-  items::hide(slotGroup_, viewBelow_, viewCenter_, _buyIapObj);
+  for (const IconInfo& one : iconInfoList_) one._iconObject->setActive(false);
+  items::hide(slotGroup_, viewBelow_, viewCenter_, buyIapObj_);
 
   const DataManager& data = DataManager::get();
   const IAP_PACKAGE_INFO* package = data.iapPackageMap.find(productId);
@@ -78,7 +78,7 @@ void Page::Initialize(int32_t productId, int32_t itemType, int32_t itemId) {
     items::onTap(**view, *this, [=, this] { ShowItemInfoPopup(itemType, itemId); });
   }
   showPrice(*package);
-  _bonus->setActive(bonus != nullptr);
+  bonus_->setActive(bonus != nullptr);
   if (bonus)
     bonusText_->setText(
         text::of("banner_mall_bonus", StringManager::GetStringThousandMarking(bonus->reward_iteminfo_value)));
@@ -87,10 +87,10 @@ void Page::Initialize(int32_t productId, int32_t itemType, int32_t itemId) {
 
 void Page::showSlots(const Rewards& rewards) {
   for (size_t i = 0; i < slots; ++i) {
-    _slots[i]->setActive(i < rewards.size());
+    slots_[i]->setActive(i < rewards.size());
     if (i >= rewards.size()) continue;
-    ITEM_alltype_icon::at(*_slots[i]->find("PI_ALLTYPE")).Initialize(rewards[i]);
-    _slots[i]->find("Count/label")->get<widget::Label>()->setText(countOf(rewards[i]));
+    ITEM_alltype_icon::at(*slots_[i]->find("PI_ALLTYPE")).Initialize(rewards[i]);
+    slots_[i]->find("Count/label")->get<widget::Label>()->setText(countOf(rewards[i]));
   }
 }
 
@@ -119,11 +119,11 @@ void Page::showList(const Rewards& rewards) {
 }
 
 void Page::showPrice(const IAP_PACKAGE_INFO& package) {
-  _buyIapObj->setActive(true);
-  _myCardObj->setActive(false);
-  _beforeDiscountIapObj->setActive(package.beforePrice > 0);
-  _priceIap->setText(GetPriceTierString(package));
-  _priceBeforeDiscountIap->setText(GetPriceTierString(package.beforePrice));
+  buyIapObj_->setActive(true);
+  myCardObj_->setActive(false);
+  beforeDiscountIapObj_->setActive(package.beforePrice > 0);
+  priceIap_->setText(GetPriceTierString(package));
+  priceBeforeDiscountIap_->setText(GetPriceTierString(package.beforePrice));
 }
 
 engine::Ref<engine::Object> Page::CreateIcon(int32_t itemType, int32_t id) {

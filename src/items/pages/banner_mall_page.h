@@ -28,13 +28,13 @@ class BANNER_MALL_TEMPLATE : public BANNER_PAGE_TEMPLATE_BASE {
 
   static constexpr int slots = 5;
   items::Part slotGroup_{this, "Item_List/btm_list"}, viewBelow_{this, "Btn_Area/btn_view_btm"},
-      viewCenter_{this, "Btn_Area/btn_view_center"}, _buyIapObj{this, "Btn_Area/btn_purchase_iap"},
-      _beforeDiscountIapObj{this, "Btn_Area/btn_purchase_iap/btn_prev_price"},
-      _myCardObj{this, "Btn_Area/btn_purchase_iap/ico_mycard"},
-      _bonus{this, "Btn_Area/btn_purchase_iap/bonus"};
-  BoundList<engine::Object> _slots{this, "Item_List/btm_list/Grid/slot{1..5}"},
+      viewCenter_{this, "Btn_Area/btn_view_center"}, buyIapObj_{this, "Btn_Area/btn_purchase_iap"},
+      beforeDiscountIapObj_{this, "Btn_Area/btn_purchase_iap/btn_prev_price"},
+      myCardObj_{this, "Btn_Area/btn_purchase_iap/ico_mycard"},
+      bonus_{this, "Btn_Area/btn_purchase_iap/bonus"};
+  BoundList<engine::Object> slots_{this, "Item_List/btm_list/Grid/slot{1..5}"},
       lists_{this, "Item_List/center_list{2..5}"}, grids_{this, "Item_List/center_list{2..5}/Grid"};
-  Bound<widget::Label> _priceIap{this, "Btn_Area/btn_purchase_iap/lbl_price"},
-      _priceBeforeDiscountIap{this, "Btn_Area/btn_purchase_iap/btn_prev_price/lbl_price"},
+  Bound<widget::Label> priceIap_{this, "Btn_Area/btn_purchase_iap/lbl_price"},
+      priceBeforeDiscountIap_{this, "Btn_Area/btn_purchase_iap/btn_prev_price/lbl_price"},
       bonusText_{this, "Btn_Area/btn_purchase_iap/bonus/lbl"};
 };

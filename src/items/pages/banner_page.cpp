@@ -45,38 +45,38 @@ MovieUrlInfo Base::movieOf(int32_t itemType, int32_t itemId) {
 }
 
 void Base::InitComponent() {
-  if (!_videoPlayer) {
+  if (!videoPlayer_) {
     auto player = movieArea_->find("PlanVideoPlayer");
     if (!player) player = widget::addTemplate(*movieArea_, "ExcludeAssetBundle/PlanVideoPlayer");
-    if (player) _videoPlayer = player->getOrAdd<UIVideoPlayer>();
+    if (player) videoPlayer_ = player->getOrAdd<UIVideoPlayer>();
   }
-  _loadingObj->setActive(false);
-  if (_videoPlayer) _videoPlayer->SetVisible(false);
+  loadingObj_->setActive(false);
+  if (videoPlayer_) videoPlayer_->SetVisible(false);
 }
 
 void Base::StartMovie(const MovieUrlInfo& urlInfo) {
-  _isMovieStart = true;
-  _loadingText->setText("");
-  if (!_videoPlayer) return;
-  _videoPlayer->IsMute = _videoPlayer->IsLooping = true;
-  _videoPlayer->Load(urlInfo.BaseUrl, urlInfo.FileName, [self = engine::Ref<Base>(*this)] {
-    if (!self || !self->_videoPlayer) return;
-    if (self->_isMovieStart) return self->_videoPlayer->Play();
-    self->_videoPlayer->Finished();
-    self->_videoPlayer->SetVisible(false);
+  isMovieStart_ = true;
+  loadingText_->setText("");
+  if (!videoPlayer_) return;
+  videoPlayer_->IsMute = videoPlayer_->IsLooping = true;
+  videoPlayer_->Load(urlInfo.BaseUrl, urlInfo.FileName, [self = engine::Ref<Base>(*this)] {
+    if (!self || !self->videoPlayer_) return;
+    if (self->isMovieStart_) return self->videoPlayer_->Play();
+    self->videoPlayer_->Finished();
+    self->videoPlayer_->SetVisible(false);
   });
 }
 
 void Base::StopCurrentMovie() {
-  _isMovieStart = false;
-  if (!_videoPlayer) return;
-  _videoPlayer->Reset();
-  _videoPlayer->PauseVideo();
+  isMovieStart_ = false;
+  if (!videoPlayer_) return;
+  videoPlayer_->Reset();
+  videoPlayer_->PauseVideo();
 }
 
 engine::Ref<Object> Base::CreateIcon(int32_t itemType, int32_t id) {
   const DataManager& data = DataManager::get();
-  for (const IconInfo& one : _iconInfoList) one._iconObject->setActive(false);
+  for (const IconInfo& one : iconInfoList_) one._iconObject->setActive(false);
   IconInfo& shown = icon(itemType);
   shown._iconObject->setActive(true);
   Object& place = *shown._target;
@@ -105,7 +105,7 @@ engine::Ref<Object> Base::CreateIcon(int32_t itemType, int32_t id) {
   }
   std::string kind = shown._iconObject->name();
   std::ranges::transform(kind, kind.begin(), [](unsigned char c) { return char(std::tolower(c)); });
-  _bg->setPath("Sprite/banner/banner_bg_" + kind);
+  bg_->setPath("Sprite/banner/banner_bg_" + kind);
   return made;
 }
 

@@ -28,10 +28,10 @@ class BANNER_PAGE_TEMPLATE_BASE : public engine::Component {
   void StartMovie(const MovieUrlInfo& urlInfo);
   // Below the group of the item's kind; null for a card without its template.
   virtual engine::Ref<engine::Object> CreateIcon(int32_t itemType, int32_t id);
-  int front() const { return _bg->depth() + 50; }  // for what is placed later
-  IconInfo& icon(int32_t itemType) { return _iconInfoList[GetIconIndex(itemType)]; }
+  int front() const { return bg_->depth() + 50; }  // for what is placed later
+  IconInfo& icon(int32_t itemType) { return iconInfoList_[GetIconIndex(itemType)]; }
 
-  std::array<IconInfo, BANNER_ICON_TYPE::MAX> _iconInfoList{
+  std::array<IconInfo, BANNER_ICON_TYPE::MAX> iconInfoList_{
       {{{this, "CHARACTER"},
         {this, "CHARACTER/pivotCharacter"},
         {this, "CHARACTER/label_Title", mayBeMissing}},
@@ -40,9 +40,9 @@ class BANNER_PAGE_TEMPLATE_BASE : public engine::Component {
         {this, "SKILLCARD/label_Title", mayBeMissing}},
        {{this, "DICE"}, {this, "DICE/pivotDice/img"}, {this, "DICE/label_Title", mayBeMissing}},
        {{this, "GOODS"}, {this, "GOODS/pivotGoods/img"}, {this, "GOODS/label_Title", mayBeMissing}}}};
-  items::Part _loadingObj{this, "Info_Area/loading"}, movieArea_{this, "Info_Area"};
-  Bound<widget::Label> _loadingText{this, "Info_Area/loading/label_default"};
-  Bound<widget::Texture> _bg{this, "img_bg"};
-  engine::Ref<UIVideoPlayer> _videoPlayer;
-  bool _isMovieStart = false;
+  items::Part loadingObj_{this, "Info_Area/loading"}, movieArea_{this, "Info_Area"};
+  Bound<widget::Label> loadingText_{this, "Info_Area/loading/label_default"};
+  Bound<widget::Texture> bg_{this, "img_bg"};
+  engine::Ref<UIVideoPlayer> videoPlayer_;
+  bool isMovieStart_ = false;
 };

@@ -21,12 +21,12 @@ void ITEM_Craft::Show(const USER_ITEM_OTHER& material) {
   const int32_t type = material.itemtype, id = material.iteminfo_ID;
   const ITEM_CRAFT* row = type == ITEM_TYPE_CRAFT ? DataManager::get().GetItemCraftInfo(id) : nullptr;
   const std::string name = row ? row->nameIndex.str() : strings.GetItemTypeNameIndex(type, false, id, -1);
-  _lblName->setText(type == ITEM_TYPE_TRANSFROM_MATERIAL ? name : text::of(name));  // that one is no key
-  _lblCount->setText(std::to_string(inventory().GetOtherItemCount(type, id)));
-  _texIco->setPath(StringManager::GetTextureNameFromItemType(type, id));
+  lblName_->setText(type == ITEM_TYPE_TRANSFROM_MATERIAL ? name : text::of(name));  // that one is no key
+  lblCount_->setText(std::to_string(inventory().GetOtherItemCount(type, id)));
+  texIco_->setPath(StringManager::GetTextureNameFromItemType(type, id));
 
   const int64_t left = row ? row->endTime - TimeManager::GetCurrentUTCTime() : 0;
-  _lblRemainTime->setText(left < 1 ? ""
+  lblRemainTime_->setText(left < 1 ? ""
                                    : text::of("Craft_Day_Time", left > TimeManager::DAY_SEC
                                                                     ? strings.TimeToStrDay(left)
                                                                     : strings.TimeToStrHM(left)));

@@ -9,7 +9,7 @@ class ITEM_Craft : public ListRow<USER_ITEM_OTHER> {
   void Show(const USER_ITEM_OTHER& material) override;
 
  private:
-  Bound<widget::Label> _lblName{this, "Title/label"}, _lblRemainTime{this, "date"},
-      _lblCount{this, "count/label"};
-  Bound<widget::Texture> _texIco{this, "ico"};
+  Bound<widget::Label> lblName_{this, "Title/label"}, lblRemainTime_{this, "date"},
+      lblCount_{this, "count/label"};
+  Bound<widget::Texture> texIco_{this, "ico"};
 };

@@ -28,33 +28,33 @@ bool isMoney(int32_t itemType) {
 
 void COMPLETE_complete_item::Show(const CraftMaterial& material) {
   stop("StartRewardEffect"), countsTo_.reset();
-  items::hide(_go_select, _go_water_mark, _go_item_level, _ui_effect_reward);
-  items::onTap(*_go_btn_view, *this, [this] { OnButton_btn_view(); });
-  _part_info = material.part;
-  const int32_t type = _part_info.itemType;
+  items::hide(go_select_, go_water_mark_, go_item_level_, ui_effect_reward_);
+  items::onTap(*go_btn_view_, *this, [this] { OnButton_btn_view(); });
+  part_info_ = material.part;
+  const int32_t type = part_info_.itemType;
   ITEM_alltype_icon::at(*icon_).Initialize(
-      {.itemType = type, .itemInfoID = _part_info.itemInfoID, .grade = _part_info.grade});
+      {.itemType = type, .itemInfoID = part_info_.itemInfoID, .grade = part_info_.grade});
   const std::string name =
-      StringManager::Instance().GetItemTypeOriginalName(type, isMoney(type) ? -1 : _part_info.itemInfoID);
+      StringManager::Instance().GetItemTypeOriginalName(type, isMoney(type) ? -1 : part_info_.itemInfoID);
   if (name.empty()) engine::logError("[GUIcomplete]item type: " + std::to_string(type));
   SetName(name);
-  if (type == ITEM_TYPE_CHARACTER || type == ITEM_TYPE_GOODS) SetLevel(_part_info.enchantValue);
-  SetCount(material.owned, _part_info.itemValue);
+  if (type == ITEM_TYPE_CHARACTER || type == ITEM_TYPE_GOODS) SetLevel(part_info_.enchantValue);
+  SetCount(material.owned, part_info_.itemValue);
 }
 
 void COMPLETE_complete_item::SetLevel(int32_t level) {
-  _go_item_level->setActive(true);
-  _ui_label_item_level->setText(std::to_string(level));
+  go_item_level_->setActive(true);
+  ui_label_item_level_->setText(std::to_string(level));
 }
 
 void COMPLETE_complete_item::SetCount(int64_t current_count, int64_t max_count) {
-  _go_item_deactive->setActive(current_count < max_count);
+  go_item_deactive_->setActive(current_count < max_count);
   const auto shown = [&](int64_t count) {
-    return isMoney(_part_info.itemType)
-               ? StringManager::Instance().GetCountStringFromItemType(_part_info.itemType, count)
+    return isMoney(part_info_.itemType)
+               ? StringManager::Instance().GetCountStringFromItemType(part_info_.itemType, count)
                : std::to_string(count);
   };
-  _ui_label_item_count->setText(text::of("Craft_MinMax_Count", shown(current_count), shown(max_count)));
+  ui_label_item_count_->setText(text::of("Craft_MinMax_Count", shown(current_count), shown(max_count)));
 }
 
 void COMPLETE_complete_item::PlayEffect(double delay, int64_t owned) {
@@ -64,26 +64,26 @@ void COMPLETE_complete_item::PlayEffect(double delay, int64_t owned) {
 
 engine::Routine COMPLETE_complete_item::StartRewardEffect(double delay) {
   co_await engine::seconds(delay);
-  _ui_effect_reward->setActive(true);
-  SetCount(countsTo_.value_or(0), _part_info.itemValue);
+  ui_effect_reward_->setActive(true);
+  SetCount(countsTo_.value_or(0), part_info_.itemValue);
   SoundManager::PlayEffect(countingSound);
-  co_await util::WaitParticleEffectAlive(_ui_effect_reward);
-  _ui_effect_reward->setActive(false);
+  co_await util::WaitParticleEffectAlive(ui_effect_reward_);
+  ui_effect_reward_->setActive(false);
   countsTo_.reset();
 }
 
 void COMPLETE_complete_item::StopEffect() {
   if (!countsTo_) return;
   stop("StartRewardEffect");
-  SetCount(*std::exchange(countsTo_, {}), _part_info.itemValue);
+  SetCount(*std::exchange(countsTo_, {}), part_info_.itemValue);
   if (SoundManager::GetSound(false).LastInfo().soundName.ends_with(countingSound)) SoundManager::StopEffect();
-  _ui_effect_reward->setActive(false);
+  ui_effect_reward_->setActive(false);
 }
 
 void COMPLETE_complete_item::OnButton_btn_view() const {
-  if (_part_info.itemType == ITEM_TYPE_PET_LANGUAGE)  // has a popup of its own
+  if (part_info_.itemType == ITEM_TYPE_PET_LANGUAGE)  // has a popup of its own
     return util::OnPackageOrItemGetInfo(
-        {.reward_ItemType = _part_info.itemType, .reward_iteminfoID = _part_info.itemInfoID});
-  util::ShowPopupItemGetInfo(_part_info.itemType, _part_info.itemInfoID, _part_info.grade,
-                             _part_info.enchantValue);
+        {.reward_ItemType = part_info_.itemType, .reward_iteminfoID = part_info_.itemInfoID});
+  util::ShowPopupItemGetInfo(part_info_.itemType, part_info_.itemInfoID, part_info_.grade,
+                             part_info_.enchantValue);
 }

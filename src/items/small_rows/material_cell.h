@@ -14,7 +14,7 @@ struct CraftMaterial {
 class COMPLETE_complete_item : public ListRow<CraftMaterial> {
  public:
   void Show(const CraftMaterial& material) override;
-  void SetName(std::string_view name) { _ui_label_item_name->setText(name); }
+  void SetName(std::string_view name) { ui_label_item_name_->setText(name); }
   void SetLevel(int32_t level);
   void SetCount(int64_t current_count, int64_t max_count);
 
@@ -26,11 +26,11 @@ class COMPLETE_complete_item : public ListRow<CraftMaterial> {
   engine::Routine StartRewardEffect(double delay);
   void OnButton_btn_view() const;
 
-  items::Part _go_item_deactive{this, "img_off"}, _go_item_level{this, "info_level"},
-      _go_select{this, "select"}, _go_btn_view{this, "btn_view"}, _go_water_mark{this, "water_mark"},
-      icon_{this, "PI_ALLTYPE"}, _ui_effect_reward{this, "eff_complete_list_sub"};
-  Bound<widget::Label> _ui_label_item_level{this, "info_level/Label"},
-      _ui_label_item_name{this, "info_name/Label"}, _ui_label_item_count{this, "num/Label"};
-  MAKE_ITEM_PARTS_INFO _part_info;
+  items::Part go_item_deactive_{this, "img_off"}, go_item_level_{this, "info_level"},
+      go_select_{this, "select"}, go_btn_view_{this, "btn_view"}, go_water_mark_{this, "water_mark"},
+      icon_{this, "PI_ALLTYPE"}, ui_effect_reward_{this, "eff_complete_list_sub"};
+  Bound<widget::Label> ui_label_item_level_{this, "info_level/Label"},
+      ui_label_item_name_{this, "info_name/Label"}, ui_label_item_count_{this, "num/Label"};
+  MAKE_ITEM_PARTS_INFO part_info_;
   std::optional<int64_t> countsTo_;
 };

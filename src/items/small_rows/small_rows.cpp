@@ -19,9 +19,9 @@ const TemplateClass<ITEM_minigame_score_reward> reward{"ITEM_minigame_score_rewa
 }  // namespace
 
 void ITEM_dice_dust_item::Initialize(const ITEM_DICE_DUST& diceDustInfo) {
-  _itemDiceDust = &diceDustInfo;
+  itemDiceDust_ = &diceDustInfo;
   const auto showDice = [this](engine::Object&) {  // at its highest grade
-    const int32_t dice = DataManager::get().GetDiceDustOwnerDiceInfoID(_itemDiceDust->itemInfoID);
+    const int32_t dice = DataManager::get().GetDiceDustOwnerDiceInfoID(itemDiceDust_->itemInfoID);
     const DICE_ENCHANT_INFO* grades = DataManager::get().GetDiceEnchantInfo(dice);
     util::ShowPopupItemGetInfo(Define::ITEM_TYPE::ITEM_TYPE_DICE, dice,
                                grades ? grades->enchantValueMax - 1 : 0);
@@ -31,28 +31,28 @@ void ITEM_dice_dust_item::Initialize(const ITEM_DICE_DUST& diceDustInfo) {
 }
 
 void ITEM_dice_dust_item::Refresh() {
-  if (_itemDiceDust == nullptr) return;
-  _txtrDiceDust->setPath(
-      IconTexts::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, _itemDiceDust->prefabName.view()));
-  const std::string name = text::of(_itemDiceDust->nameIndex.view());
-  _lblDiceDustName->setText(name), _lblDiceDustName->object().setActive(true);
-  _lblDiceDustName_powder->setText(name), _lblDiceDustName_powder->object().setActive(false);
+  if (itemDiceDust_ == nullptr) return;
+  txtrDiceDust_->setPath(
+      IconTexts::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, itemDiceDust_->prefabName.view()));
+  const std::string name = text::of(itemDiceDust_->nameIndex.view());
+  lblDiceDustName_->setText(name), lblDiceDustName_->object().setActive(true);
+  lblDiceDustName_powder_->setText(name), lblDiceDustName_powder_->object().setActive(false);
   count_->setActive(true);
 
   const DataManager& data = DataManager::get();
-  const int32_t dice = data.GetDiceDustOwnerDiceInfoID(_itemDiceDust->itemInfoID);
+  const int32_t dice = data.GetDiceDustOwnerDiceInfoID(itemDiceDust_->itemInfoID);
   const int32_t next = inventory().GetDiceEnchantGrade(dice) + (inventory().IsOwnDice(dice) ? 1 : 0);
   const int64_t need = data.GetDiceEnchantDustNeedValue(dice, next);
-  _lblDiceDustCount->setText(
+  lblDiceDustCount_->setText(
       std::to_string(inventory().GetOwnDiceDustCount(dice)) + " / " +
       (need == 0 ? "[FFD941]MAX[-]" : std::to_string(need)));
 }
 
 void ITEM_national_flag_setting::Initialize(const NationalFlagInfo& info, bool isSelected,
                                             SelectAction selectAction) {
-  _nationFlagInfo = info;
+  nationFlagInfo_ = info;
   const auto choose = [this, selectAction = std::move(selectAction)](engine::Object&) {
-    if (_goSelect->active()) return;
+    if (goSelect_->active()) return;
     SetSelect(true);
     if (selectAction) selectAction(*this);
   };
@@ -61,17 +61,17 @@ void ITEM_national_flag_setting::Initialize(const NationalFlagInfo& info, bool i
 }
 
 void ITEM_national_flag_setting::SetUI(bool isSelected) {
-  _txtrNationalFlag->setPath(
-      IconTexts::GetFullTextureName(UITEXTURE_PATH_TYPE::NATIONAL_FLAG, _nationFlagInfo.resourcePath.view()));
-  const std::string name = text::of(_nationFlagInfo.stringIndex.view());
-  _lblNationalName->setText(name), _lblNationalName_select->setText(name);
+  txtrNationalFlag_->setPath(
+      IconTexts::GetFullTextureName(UITEXTURE_PATH_TYPE::NATIONAL_FLAG, nationFlagInfo_.resourcePath.view()));
+  const std::string name = text::of(nationFlagInfo_.stringIndex.view());
+  lblNationalName_->setText(name), lblNationalName_select_->setText(name);
   SetSelect(isSelected);
 }
 
 void ITEM_minigame_score_reward::Initialize() {
   if (_minigameFinalRewardInfo == nullptr) return object().setActive(false);
   const REWARD_ITEM_INFO& item = _minigameFinalRewardInfo->rewardItem;
-  _textureItem->setPath(IconTexts::GetTextureNameFromItemType(item.reward_ItemType, item.reward_iteminfoID));
-  _lblRewardScore->setText(std::to_string(_minigameFinalRewardInfo->limitFinalStep));
-  _lblRewardName->setText(StringManager::Instance().GetItemCountString(item, false));
+  textureItem_->setPath(IconTexts::GetTextureNameFromItemType(item.reward_ItemType, item.reward_iteminfoID));
+  lblRewardScore_->setText(std::to_string(_minigameFinalRewardInfo->limitFinalStep));
+  lblRewardName_->setText(StringManager::Instance().GetItemCountString(item, false));
 }

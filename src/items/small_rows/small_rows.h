@@ -14,12 +14,12 @@ class ITEM_dice_dust_item : public engine::Component {
   void Refresh();
 
  private:
-  const ITEM_DICE_DUST* _itemDiceDust = nullptr;
-  Bound<widget::Label> _lblDiceDustName{this, "Title/label"};
-  Bound<widget::Label> _lblDiceDustName_powder{this, "Title/label_powder"};
-  Bound<widget::Texture> _txtrDiceDust{this, "txtrDiceDust"};
+  const ITEM_DICE_DUST* itemDiceDust_ = nullptr;
+  Bound<widget::Label> lblDiceDustName_{this, "Title/label"};
+  Bound<widget::Label> lblDiceDustName_powder_{this, "Title/label_powder"};
+  Bound<widget::Texture> txtrDiceDust_{this, "txtrDiceDust"};
   Bound<engine::Object> count_{this, "DiceDustCount"};
-  Bound<widget::Label> _lblDiceDustCount{this, "DiceDustCount/label"};
+  Bound<widget::Label> lblDiceDustCount_{this, "DiceDustCount/label"};
 };
 
 class ITEM_national_flag_setting : public engine::Component {
@@ -27,14 +27,14 @@ class ITEM_national_flag_setting : public engine::Component {
   using SelectAction = std::function<void(ITEM_national_flag_setting&)>;
   void Initialize(const NationalFlagInfo& info, bool isSelected, SelectAction selectAction);
   void SetUI(bool isSelected);
-  void SetSelect(bool val) { _goSelect->setActive(val); }
-  int32_t MCC() const { return _nationFlagInfo.mcc; }
+  void SetSelect(bool val) { goSelect_->setActive(val); }
+  int32_t MCC() const { return nationFlagInfo_.mcc; }
 
  private:
-  NationalFlagInfo _nationFlagInfo;
-  Bound<widget::Texture> _txtrNationalFlag{this, "national_flag/flag"};
-  Bound<widget::Label> _lblNationalName{this, "Label"}, _lblNationalName_select{this, "select/Label"};
-  Bound<engine::Object> _goSelect{this, "select"};
+  NationalFlagInfo nationFlagInfo_;
+  Bound<widget::Texture> txtrNationalFlag_{this, "national_flag/flag"};
+  Bound<widget::Label> lblNationalName_{this, "Label"}, lblNationalName_select_{this, "select/Label"};
+  Bound<engine::Object> goSelect_{this, "select"};
 };
 
 class ITEM_minigame_score_reward : public engine::Component {
@@ -43,6 +43,6 @@ class ITEM_minigame_score_reward : public engine::Component {
   void Initialize();  // hides the row when it has no reward
 
  private:
-  Bound<widget::Label> _lblRewardScore{this, "label_score"}, _lblRewardName{this, "label_name"};
-  Bound<widget::Texture> _textureItem{this, "img/list_box/img_item"};
+  Bound<widget::Label> lblRewardScore_{this, "label_score"}, lblRewardName_{this, "label_name"};
+  Bound<widget::Texture> textureItem_{this, "img/list_box/img_item"};
 };

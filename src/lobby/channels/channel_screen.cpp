@@ -81,26 +81,26 @@ class GUIchannel : public UIRootEx {
   engine::Routine Co_PlayGradeAnimation();
   engine::Routine CoWaitProcessAutoMatch();
 
-  Bound<widget::Label> _lblMyLadderPoint{this, "Anchor/Lp_info/money/num_label"};
-  Bound<widget::Label> _lblMyVey{this, "Anchor/Vey_info/money/num_label"};
+  Bound<widget::Label> lblMyLadderPoint_{this, "Anchor/Lp_info/money/num_label"};
+  Bound<widget::Label> lblMyVey_{this, "Anchor/Vey_info/money/num_label"};
   Bound<widget::Label> gradeName_{this, "Anchor/grade_name"};
-  Bound<engine::Object> _btnSingle{this, "Anchor/chnnel_list/btn_01"};
+  Bound<engine::Object> btnSingle_{this, "Anchor/chnnel_list/btn_01"};
   Bound<engine::Object> practice_{this, "Anchor/chnnel_list/btn_02"};
   Bound<engine::Object> practiceLock_{this, "Anchor/chnnel_list/btn_02/lock"};
   Bound<engine::Object> modes_{this, "Anchor/chnnel_list/match"};
   Bound<engine::Object> guild_{this, "Anchor/chnnel_list/btn_04"}, raid_{this, "Anchor/chnnel_list/btn_05"};
-  Bound<engine::Object> _goLimitGuildMatchVey{this, "Anchor/chnnel_list/btn_04/guild_match_vey_limited"};
+  Bound<engine::Object> goLimitGuildMatchVey_{this, "Anchor/chnnel_list/btn_04/guild_match_vey_limited"};
   Bound<engine::Object> hardcoreInvite_{this, "Anchor/hardcore_invite"};
   Bound<engine::Object> grades_{this, "Anchor/channel_img"};
-  UIDefine::LadderGradeImage _ladderGradeImage;
-  int32_t _retryAutoMatchCount = 0;
+  UIDefine::LadderGradeImage ladderGradeImage_;
+  int32_t retryAutoMatchCount_ = 0;
 };
 const TemplateClass<GUIchannel> screen{"GUIchannel", "CHANNEL_UI_ROOT_new"};
 
 void GUIchannel::Initialize() {
   UIRootEx::Initialize();
   InitComponent();
-  _retryAutoMatchCount = 0;
+  retryAutoMatchCount_ = 0;
   gameState<AgitData>().Clear();
   Refresh();
   invite().CloseImmediately();
@@ -113,8 +113,8 @@ void GUIchannel::Initialize() {
 
 void GUIchannel::InitComponent() {
   modes().Initialize();
-  _ladderGradeImage.Initialize(*grades_);
-  items::onTap(*_btnSingle, *this, [this] { open({.popupType = PopupType::SINGLE_MODE_SELECT}); });
+  ladderGradeImage_.Initialize(*grades_);
+  items::onTap(*btnSingle_, *this, [this] { open({.popupType = PopupType::SINGLE_MODE_SELECT}); });
   items::onTap(*practice_, *this, [this] { OnButton_btn_select_practice(); });
   guildMatch().Initialize(), guildRaid().Initialize();
 
@@ -130,12 +130,12 @@ void GUIchannel::InitComponent() {
 void GUIchannel::Refresh() {
   constexpr int64_t veyUnit = 100'000'000;
   const int64_t vey = global().WalletInfo.vey_value;
-  _lblMyVey->setText(StringManager::GetStringFromMoney(vey));
-  _lblMyLadderPoint->setText(StringManager::GetStringThousandMarking(global().gameRecordInfo.ladder_point));
+  lblMyVey_->setText(StringManager::GetStringFromMoney(vey));
+  lblMyLadderPoint_->setText(StringManager::GetStringThousandMarking(global().gameRecordInfo.ladder_point));
   showPracticeLock();
   modes().SetInfo();
   const bool lacksVey = vey < uiDefine(UIDefine::GUILDMATCH_LIMIT_VEY) * veyUnit;
-  _goLimitGuildMatchVey->setActive(lacksVey);
+  goLimitGuildMatchVey_->setActive(lacksVey);
   guildMatch().Refresh();
   util::StartSingleRoutine(*this, "grade", Co_PlayGradeAnimation());
 }
@@ -156,9 +156,9 @@ engine::Routine GUIchannel::Co_PlayGradeAnimation() {
   const int32_t grade = util::IsPlacementUser()
                             ? int32_t(Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH)
                             : record.ladder_grade;
-  _ladderGradeImage.Set(grade);
+  ladderGradeImage_.Set(grade);
   gradeName_->setText(StringManager::Instance().GetLadderGradeString(grade));
-  const auto picture = _ladderGradeImage._goCurGrade;
+  const auto picture = ladderGradeImage_._goCurGrade;
   // A smaller number is a better grade.
   co_await util::WaitAnimation(picture,
                                grade < record.rewardLadderGrade ? "user_grade_up_in" : "user_grade_in");
@@ -166,9 +166,9 @@ engine::Routine GUIchannel::Co_PlayGradeAnimation() {
 }
 
 engine::Routine GUIchannel::CoWaitProcessAutoMatch() {
-  if (_retryAutoMatchCount >= uiDefine(UIDefine::AUTO_MATCH_RETRY_COUNT)) co_return;
+  if (retryAutoMatchCount_ >= uiDefine(UIDefine::AUTO_MATCH_RETRY_COUNT)) co_return;
   co_await engine::seconds(1);
-  ++_retryAutoMatchCount;
+  ++retryAutoMatchCount_;
   modes().ProcessAutoMatch();
 }
 

@@ -45,11 +45,11 @@ engine::Routine GUIChannelGuildButton::Co_Update() {
 
 void GUIChannelGuildButton::RefreshGuildMatch() {
   const bool isMember = GuildManager::IsGuildJoin(), isMatchDay = isMember && guild().IsGuildMatchDay();
-  _lblRemainedMatchTime->setText(isMember ? GetGuildRemainTime(true) : text::of("Guild_button_noguuld"));
-  _goOff->setActive(!isMatchDay);
+  lblRemainedMatchTime_->setText(isMember ? GetGuildRemainTime(true) : text::of("Guild_button_noguuld"));
+  goOff_->setActive(!isMatchDay);
   // Who lacks Vey reads that in its place.
   const auto lack = object().find("guild_match_vey_limited");
-  _goTicketInfo->setActive(isMatchDay && !(lack && lack->active()));
+  goTicketInfo_->setActive(isMatchDay && !(lack && lack->active()));
 }
 
 // The plays come back one after the other, until all are there at `chargePlayTime`.
@@ -57,13 +57,13 @@ void GUIChannelGuildButton::RefreshGuildMatchPlayCount() {
   const RANK_INFO_GUILD& terms = *DataManager::get()._rank_info_guild;
   const int64_t left = holdings().userGuildInfo.chargePlayTime - now(), period = terms.chargePlayCountTime;
   if (left <= 0 || period < 1) {
-    _guildStaminaCount = terms.limitPlayCount;
-    _lblRemainedChargeTime->setText(text::of("Guild_Ticket_Max"));
+    guildStaminaCount_ = terms.limitPlayCount;
+    lblRemainedChargeTime_->setText(text::of("Guild_Ticket_Max"));
   } else {
-    _guildStaminaCount = std::max<int64_t>(0, terms.limitPlayCount - (left + period - 1) / period);
-    _lblRemainedChargeTime->setText(StringManager::Instance().TimeToStrHMS(left % period));
+    guildStaminaCount_ = std::max<int64_t>(0, terms.limitPlayCount - (left + period - 1) / period);
+    lblRemainedChargeTime_->setText(StringManager::Instance().TimeToStrHMS(left % period));
   }
-  _lblStamina->setText(text::format("{0}", _guildStaminaCount));
+  lblStamina_->setText(text::format("{0}", guildStaminaCount_));
 }
 
 void GUIChannelGuildButton::OnButton_btn_guild_league() {
@@ -79,7 +79,7 @@ void GUIChannelGuildButton::OnButton_btn_guild_league() {
   }
   if (!guild().IsGuildMatchTime()) return PopupManager::ShowToastID("NONE_GUILD_TIME");
   if (!guild()._ownerInfo) return tell("NONE_GUILD");
-  if (_guildStaminaCount > 0) {
+  if (guildStaminaCount_ > 0) {
     util::StartSingleRoutine(*this, "ShowGuildMatchPopup", ShowGuildMatchPopup());
   } else if (DataManager::get()._rank_info_guild->sellPlayCount < 1) {
     PopupManager::ShowToastID("Guild_NoMoreStamina_Alert");
@@ -124,18 +124,18 @@ void GUIChannelGuildRaidButton::Initialize() {
 
 void GUIChannelGuildRaidButton::Refresh() {
   const auto& raid = schedules().UserGuildRaidSchedule;
-  _txTicketIco->setPath(
+  txTicketIco_->setPath(
       StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GUILD_RAID_TICKET, 0));
-  _lblTicketCount->setText(text::format("{0}", tickets().UserGuildRaidInfo.ticketCnt));
-  items::hide(_goBossTime, _goOff, _goLock, _goLimit);
+  lblTicketCount_->setText(text::format("{0}", tickets().UserGuildRaidInfo.ticketCnt));
+  items::hide(goBossTime_, goOff_, goLock_, goLimit_);
   const bool isMember = GuildManager::IsGuildJoin();
-  _goNormal->setActive(isMember), _goLock->setActive(!isMember);
+  goNormal_->setActive(isMember), goLock_->setActive(!isMember);
   if (isMember) {
     const bool isTooNew = static_cast<bool>(guild().whyNoActivity()), isOver = !GuildManager::IsGuildRaidTime();
     const int64_t left = raid.runTime - now();
-    _goLimit->setActive(isTooNew || isOver);
+    goLimit_->setActive(isTooNew || isOver);
     limitText_->setText(text::of(isTooNew ? "ticket_alert_03" : "btn_end_desc"));
-    _goBossTime->setActive(!isTooNew && !isOver && left >= 1 && left <= TimeManager::DAY_SEC);
+    goBossTime_->setActive(!isTooNew && !isOver && left >= 1 && left <= TimeManager::DAY_SEC);
     bossTime_->setText(StringManager::Instance().TimeToStrDayOrHourMin(std::max<int64_t>(0, left)));
   }
 }

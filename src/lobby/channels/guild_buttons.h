@@ -16,11 +16,11 @@ class GUIChannelGuildButton : public engine::Component {
   void OnButton_btn_guild_league();
   engine::Routine ShowGuildMatchPopup();
 
-  items::Part _goOff{this, "off"}, _goTicketInfo{this, "normal/ico_ticket"};
-  Bound<widget::Label> _lblStamina{this, "normal/ico_ticket/label_num"},
-      _lblRemainedChargeTime{this, "normal/ico_ticket/label_time"}, _lblRemainedMatchTime{this, "next_round/Label"};
+  items::Part goOff_{this, "off"}, goTicketInfo_{this, "normal/ico_ticket"};
+  Bound<widget::Label> lblStamina_{this, "normal/ico_ticket/label_num"},
+      lblRemainedChargeTime_{this, "normal/ico_ticket/label_time"}, lblRemainedMatchTime_{this, "next_round/Label"};
   engine::Subscriptions fired_;  // while the match is chosen
-  int64_t _guildStaminaCount = 0;
+  int64_t guildStaminaCount_ = 0;
 };
 
 class GUIChannelGuildRaidButton : public engine::Component {
@@ -33,10 +33,10 @@ class GUIChannelGuildRaidButton : public engine::Component {
   void OnButton_btn_guild_raid();
   engine::Routine buyTicket();
 
-  items::Part _goNormal{this, "normal"}, _goOff{this, "off"}, _goLock{this, "lock"}, _goLimit{this, "limit"},
-      _goBossTime{this, "normal/boss_time"};
-  Bound<widget::Texture> _txTicketIco{this, "normal/ico_ticket"};
-  Bound<widget::Label> _lblTicketCount{this, "normal/ico_ticket/label_num"}, limitText_{this, "limit/label_desc"},
+  items::Part goNormal_{this, "normal"}, goOff_{this, "off"}, goLock_{this, "lock"}, goLimit_{this, "limit"},
+      goBossTime_{this, "normal/boss_time"};
+  Bound<widget::Texture> txTicketIco_{this, "normal/ico_ticket"};
+  Bound<widget::Label> lblTicketCount_{this, "normal/ico_ticket/label_num"}, limitText_{this, "limit/label_desc"},
       bossTime_{this, "normal/boss_time/lb_raid_remain_time"};
   engine::Subscriptions news_;  // the player may have been put out of the guild
 };

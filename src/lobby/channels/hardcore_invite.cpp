@@ -41,11 +41,11 @@ Invite::Price Invite::Price::now() {
 }
 
 void Invite::Show(bool isUseTicket) {
-  _isUseTicket = isUseTicket, isClosing_ = false;
+  isUseTicket_ = isUseTicket, isClosing_ = false;
   items::onTap(*cancel_, *this, [this] { Close(); });
   items::onTap(*ok_, *this, [this] { start(OnButton_btn_ok(), "ok"); });
-  _goUseTicket->setActive(isUseTicket), _goUseVey->setActive(!isUseTicket);
-  _mlWarn->object().setActive(!isUseTicket);
+  goUseTicket_->setActive(isUseTicket), goUseVey_->setActive(!isUseTicket);
+  mlWarn_->object().setActive(!isUseTicket);
   card_->setActive(false);
   if (isUseTicket)
     showTickets();
@@ -58,7 +58,7 @@ void Invite::Show(bool isUseTicket) {
 void Invite::showTickets() {
   const int32_t count = inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_HARDCORE_TICKET, -1);
   tickets_->setText(colored(count > 0, std::to_string(count)) + "/1");
-  _lblDesc->setText(text::of("hardcore_popup_use_ticket"));
+  lblDesc_->setText(text::of("hardcore_popup_use_ticket"));
   dim_->setActive(false);
 }
 
@@ -66,8 +66,8 @@ void Invite::showVey(const Price& price) {
   const int64_t free = std::max<int64_t>(wallet() - price.reserve, 0);
   veyPrice_->setText(colored(free >= price.cost, money(free)) + "/" + money(price.cost));
   dim_->setActive(free < price.cost);
-  _lblDesc->setText(text::of("hardcore_popup_buy_ticket"));
-  _mlWarn->Set({money(price.reserve)});
+  lblDesc_->setText(text::of("hardcore_popup_buy_ticket"));
+  mlWarn_->Set({money(price.reserve)});
 }
 
 engine::Routine Invite::CoShow() {
@@ -95,7 +95,7 @@ bool Invite::closeByKey() {
 // The rest comes with the server's word, whoever asked for it.
 engine::Routine Invite::OnButton_btn_ok() {
   const Price price = Price::now();
-  if (!_isUseTicket && wallet() <= price.reserve + price.cost) {
+  if (!isUseTicket_ && wallet() <= price.reserve + price.cost) {
     PopupManager::ShowToastID("r_low_vey2");
     co_return;
   }

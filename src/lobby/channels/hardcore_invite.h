@@ -25,11 +25,11 @@ class GUIChannelMatchHardcoreInvite : public engine::Component {
   engine::Routine OnButton_btn_ok();
 
   using Part = items::Part;
-  Bound<widget::Label> _lblDesc{this, "lbl_info"}, veyPrice_{this, "img_frame/buy_ticket/label"},
+  Bound<widget::Label> lblDesc_{this, "lbl_info"}, veyPrice_{this, "img_frame/buy_ticket/label"},
       tickets_{this, "img_frame/use_ticket/label"};
-  Bound<PavlekLocalize> _mlWarn{this, "lbl_warn"};
-  Part _goUseVey{this, "img_frame/buy_ticket"}, _goUseTicket{this, "img_frame/use_ticket"},
+  Bound<PavlekLocalize> mlWarn_{this, "lbl_warn"};
+  Part goUseVey_{this, "img_frame/buy_ticket"}, goUseTicket_{this, "img_frame/use_ticket"},
       cancel_{this, "img_frame/btn_cancel"}, ok_{this, "img_frame/btn_ok"}, dim_{this, "img_frame/btn_ok/Dim"},
       card_{this, "skull/card"};
-  bool _isUseTicket = false, isClosing_ = false;
+  bool isUseTicket_ = false, isClosing_ = false;
 };

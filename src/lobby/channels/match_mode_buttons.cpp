@@ -85,13 +85,13 @@ void unlessTournamentIsNear(const engine::Component& asker, std::function<void()
 // --- a set
 
 void Set::InitComponent() {
-  for (engine::Object* button : {&*_btnGenius, &*_btnNationalWar, &*_btnLp}) {
+  for (engine::Object* button : {&*btnGenius_, &*btnNationalWar_, &*btnLp_}) {
     showTenTen(*button);
     items::onTap(*button, *this, [this] { OnButton_Btn_Confirm(); });
   }
-  for (engine::Object* guide : {&*_goLadderRankInfo, &*_goLadderRankInfoLpBurning})
+  for (engine::Object* guide : {&*goLadderRankInfo_, &*goLadderRankInfoLpBurning_})
     items::onTap(*guide, *this, [this] { OnButton_btn_ladder_rank_guide(); });
-  items::onTap(*_goLpBurningBtn, *this, [this] { OnButton_btn_lp_burning(); });
+  items::onTap(*goLpBurningBtn_, *this, [this] { OnButton_btn_lp_burning(); });
   items::onTap(*giveUp_, *this, [this] { OnButton_btn_lp_burning_off(); });
 }
 
@@ -115,18 +115,18 @@ void Set::UpdateNationalWarEffect() {
 void Set::showButtons() {
   shown_ = situation();
   const bool isBeingPlaced = util::IsPlacementUser();
-  _goLadderRankInfo->setActive(isBeingPlaced), _goLadderRankInfoLpBurning->setActive(isBeingPlaced);
+  goLadderRankInfo_->setActive(isBeingPlaced), goLadderRankInfoLpBurning_->setActive(isBeingPlaced);
   if (isBeingPlaced)
     ladderDesc_->SetText(
         text::of("rank_batch_play", global().gameRecordInfo.ladderPlayCount, placementMatches));
   else
     ladderDesc_->SetTextKey("s3202");
   time_->setActive(false);
-  _autoMatchingObj->setActive(global().IsAutoMatch());
+  autoMatchingObj_->setActive(global().IsAutoMatch());
 
-  _btnNationalWar->setActive(shown_.isWar);
-  _btnLp->setActive(!shown_.isWar && shown_.isBurning);
-  _btnGenius->setActive(!shown_.isWar && !shown_.isBurning);
+  btnNationalWar_->setActive(shown_.isWar);
+  btnLp_->setActive(!shown_.isWar && shown_.isBurning);
+  btnGenius_->setActive(!shown_.isWar && !shown_.isBurning);
   if (shown_.isWar)
     showWarButton();
   else if (!shown_.isBurning)
@@ -135,7 +135,7 @@ void Set::showButtons() {
 
 void Set::showLadderButton() {
   const bool canBurn = shown_.burningTime == LpBurning::burning;
-  _goLpBurningBtn->setActive(canBurn);
+  goLpBurningBtn_->setActive(canBurn);
   tickets_->setText(std::to_string(burning()._remainCount));
   const bool warComes = shown_.warState == war_state::ready;
   const bool mayJoinWar = global().GetMyLevel() >= lowestWarLevel && !isLadderNewbie();
@@ -210,7 +210,7 @@ void Set::ProcessAutoMatch() {
   ++global().AutoMatchCount;
   open({.popupType = PopupType::POPUP_GAME_SETTING,
         .arg = GameSettingArg{._selectPlayType = rankedPlay(), ._isHost = true, ._isAutoMatch = true},
-        .cancelAction = [this] { _autoMatchingObj->setActive(false); }});
+        .cancelAction = [this] { autoMatchingObj_->setActive(false); }});
 }
 
 void Set::OnButton_btn_lp_burning() {
@@ -240,31 +240,31 @@ void Set::OnButton_btn_ladder_rank_guide() {
 
 void GUIChannelMatchButton_Hardcore::InitComponent() {
   Set::InitComponent();
-  showTenTen(*_btnHardcore);
-  items::onTap(*_btnHardcore, *this, [this] { OnButton_btn_hardcore(); });
+  showTenTen(*btnHardcore_);
+  items::onTap(*btnHardcore_, *this, [this] { OnButton_btn_hardcore(); });
   items::onTap(*guide_, *this, [this] { open({.popupType = PopupType::HARDCORE_MODE_GUIDE}); });
 }
 
 void GUIChannelMatchButton_Hardcore::SetInfo() {
   Set::SetInfo();
-  _mlPlayLP->Set({StringManager::GetStringFromMoney(DataManager::get().HardcoreConfig->enterLimitLP)});
+  mlPlayLP_->Set({StringManager::GetStringFromMoney(DataManager::get().HardcoreConfig->enterLimitLP)});
   ActiveHardcoreMode();
 }
 
 void GUIChannelMatchButton_Hardcore::ActiveHardcoreMode() {
-  _goHardcoreActiveEffect->setActive(hardcore().UserHardcoreInfo.actived);
+  goHardcoreActiveEffect_->setActive(hardcore().UserHardcoreInfo.actived);
 }
 
 void GUIChannelMatchButton_Hardcore::showTimes() {
   Set::showTimes();
-  if (!isLadderRoundRunning()) return _lblPlayTimer->setText("-");
+  if (!isLadderRoundRunning()) return lblPlayTimer_->setText("-");
   const HARDCORE_CONFIG& config = *DataManager::get().HardcoreConfig;
   const auto [start, end] = config.GetPlayTime(now());
   const bool isPlayDay = config.IsPlayDayOfWeek(TimeManager::NowDayOfWeek());
   const bool isOpen = isPlayDay && TimeWindow{start, end}.isOpen(TimeWindow::withEnd);
   const int64_t opens = isPlayDay && now() < start ? start : config.FindNextPlayStartTime(now());
   const int64_t left = (isOpen ? end : opens) - now();
-  _lblPlayTimer->setText(text::of(isOpen ? "Jackpot_time" : "hardecore_open_time",
+  lblPlayTimer_->setText(text::of(isOpen ? "Jackpot_time" : "hardecore_open_time",
                                   util::GetRemainTime(left, "SKILL_EVENT_TIME")));
 }
 
@@ -278,9 +278,9 @@ void GUIChannelMatchButton_Hardcore::OnButton_btn_hardcore() {
 // --- both
 
 void GUIChannelMatchButton::Initialize() {
-  _guiNormal = normal_->getOrAdd<GUIChannelMatchButton_Normal>();
-  _guiHardcore = hardcore_->getOrAdd<GUIChannelMatchButton_Hardcore>();
-  _guiNormal->InitComponent(), _guiHardcore->InitComponent();
+  guiNormal_ = normal_->getOrAdd<GUIChannelMatchButton_Normal>();
+  guiHardcore_ = hardcore_->getOrAdd<GUIChannelMatchButton_Hardcore>();
+  guiNormal_->InitComponent(), guiHardcore_->InitComponent();
 }
 
 void GUIChannelMatchButton::SetInfo() {
@@ -289,6 +289,6 @@ void GUIChannelMatchButton::SetInfo() {
 }
 
 Set& GUIChannelMatchButton::shown() const {
-  if (hardcore_->active()) return *_guiHardcore;
-  return *_guiNormal;
+  if (hardcore_->active()) return *guiHardcore_;
+  return *guiNormal_;
 }

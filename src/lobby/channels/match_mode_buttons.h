@@ -45,11 +45,11 @@ class GUIChannelMatchButton_Mode : public engine::Component {
   void askToToggleBurning(std::string_view titleKey, std::string question);
 
   Situation shown_;
-  Bound<engine::Object> _btnGenius{this, "btn_03"}, _btnNationalWar{this, "btn_06"}, _btnLp{this, "btn_07"};
-  Bound<engine::Object> _goLadderRankInfo{this, "btn_03/btn_guide"};
-  Bound<engine::Object> _goLadderRankInfoLpBurning{this, "btn_07/btn_guide"};
-  Bound<engine::Object> _autoMatchingObj{this, "btn_03/auto_matching"};
-  Bound<engine::Object> _goLpBurningBtn{this, "btn_03/btn_lp_ticket"}, giveUp_{this, "btn_07/btn_giveup"};
+  Bound<engine::Object> btnGenius_{this, "btn_03"}, btnNationalWar_{this, "btn_06"}, btnLp_{this, "btn_07"};
+  Bound<engine::Object> goLadderRankInfo_{this, "btn_03/btn_guide"};
+  Bound<engine::Object> goLadderRankInfoLpBurning_{this, "btn_07/btn_guide"};
+  Bound<engine::Object> autoMatchingObj_{this, "btn_03/auto_matching"};
+  Bound<engine::Object> goLpBurningBtn_{this, "btn_03/btn_lp_ticket"}, giveUp_{this, "btn_07/btn_giveup"};
   Bound<engine::Object> time_{this, "btn_03/time"};
   Bound<PavlekLocalize> ladderDesc_{this, "btn_03/label_desc"}, warDesc_{this, "btn_06/label_desc"};
   Bound<widget::Label> ladderTimer_{this, "btn_03/time/Label"};
@@ -70,10 +70,10 @@ class GUIChannelMatchButton_Hardcore final : public GUIChannelMatchButton_Mode {
   void showTimes() override;
   void OnButton_btn_hardcore();
 
-  Bound<engine::Object> _btnHardcore{this, "btn_hardcore"}, guide_{this, "btn_hardcore/btn_guide"};
-  Bound<PavlekLocalize> _mlPlayLP{this, "btn_hardcore/label_desc"};
-  Bound<widget::Label> _lblPlayTimer{this, "btn_hardcore/Label_timer"};
-  Bound<engine::Object> _goHardcoreActiveEffect{this, "btn_hardcore/img_back/eff_hardcore_bg"};
+  Bound<engine::Object> btnHardcore_{this, "btn_hardcore"}, guide_{this, "btn_hardcore/btn_guide"};
+  Bound<PavlekLocalize> mlPlayLP_{this, "btn_hardcore/label_desc"};
+  Bound<widget::Label> lblPlayTimer_{this, "btn_hardcore/Label_timer"};
+  Bound<engine::Object> goHardcoreActiveEffect_{this, "btn_hardcore/img_back/eff_hardcore_bg"};
 };
 
 class GUIChannelMatchButton final : public engine::Component {
@@ -83,12 +83,12 @@ class GUIChannelMatchButton final : public engine::Component {
   void UpdateNationalWarEffect() { shown().UpdateNationalWarEffect(); }
   void ProcessAutoMatch() { shown().ProcessAutoMatch(); }
   void OnButton_btn_genius() { shown().OnButton_Btn_Confirm(); }
-  void ActiveHardcoreMode() { _guiHardcore->ActiveHardcoreMode(); }
+  void ActiveHardcoreMode() { guiHardcore_->ActiveHardcoreMode(); }
 
  private:
   GUIChannelMatchButton_Mode& shown() const;
 
   Bound<engine::Object> normal_{this, "normal"}, hardcore_{this, "hardcore"};
-  engine::Ref<GUIChannelMatchButton_Normal> _guiNormal;
-  engine::Ref<GUIChannelMatchButton_Hardcore> _guiHardcore;
+  engine::Ref<GUIChannelMatchButton_Normal> guiNormal_;
+  engine::Ref<GUIChannelMatchButton_Hardcore> guiHardcore_;
 };

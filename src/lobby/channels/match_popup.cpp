@@ -49,7 +49,7 @@ class POPUP_common_match_popup : public POPUP_Base {
   float fillBackGauge(int64_t points);
   void SetWaitForMatch();
   void SetActiveBtnCancel(bool shown);
-  void SetWaitMatchTime(int32_t seconds) { _lblServerMatchTime->setText(Countdown::clock(seconds)); }
+  void SetWaitMatchTime(int32_t seconds) { lblServerMatchTime_->setText(Countdown::clock(seconds)); }
   void OnButton_btn_cancel();
   void OnButton_btn_newbie_wait_reward_info();
   void StartGame();
@@ -61,22 +61,22 @@ class POPUP_common_match_popup : public POPUP_Base {
   Routine CoMatchWaitRewardTime(int64_t points);
   Routine CoCancle();
 
-  bool _matchingSuccess = false;
-  Bound<engine::Object> _goBtnCancel{this, "btn_cancel"};
+  bool matchingSuccess_ = false;
+  Bound<engine::Object> goBtnCancel_{this, "btn_cancel"};
   BoundList<engine::Object> koreanFlips_{this, "flip/KOR_0{1..2}"}, otherFlips_{this, "flip/ENG_0{1..2}"};
-  Bound<engine::Object> _goFlipNone{this, "flip/none"}, _goMatch2Sec{this, "eff_end_match_2sec"};
-  Bound<engine::Object> _goOptionTeam{this, "title/option/info_team"};
-  Bound<engine::Object> _goOptionSolo{this, "title/option/info_solo"};
-  Bound<widget::Label> _lblTip{this, "tip/Label"}, _lblTitle{this, "title/Label"};
-  Bound<widget::Label> _lblServerMatchTime{this, "match_time/Estimatedtime/time"};
-  Bound<widget::Label> _lblElapsedMatchTime{this, "match_time/Matchingtime/time"};
-  Bound<engine::Object> _goMatchInfo{this, "match_time/match_info"};
-  Bound<engine::Object> _goGauge{this, "gage"}, _goGaugeInfo{this, "gage/tooltip_bg"};
+  Bound<engine::Object> goFlipNone_{this, "flip/none"}, goMatch2Sec_{this, "eff_end_match_2sec"};
+  Bound<engine::Object> goOptionTeam_{this, "title/option/info_team"};
+  Bound<engine::Object> goOptionSolo_{this, "title/option/info_solo"};
+  Bound<widget::Label> lblTip_{this, "tip/Label"}, lblTitle_{this, "title/Label"};
+  Bound<widget::Label> lblServerMatchTime_{this, "match_time/Estimatedtime/time"};
+  Bound<widget::Label> lblElapsedMatchTime_{this, "match_time/Matchingtime/time"};
+  Bound<engine::Object> goMatchInfo_{this, "match_time/match_info"};
+  Bound<engine::Object> goGauge_{this, "gage"}, goGaugeInfo_{this, "gage/tooltip_bg"};
   Bound<engine::Object> aboutGauge_{this, "gage/btn_info"}, reward_{this, "gage/box_bg"};
-  Bound<widget::ProgressBar> _slGaugeBack{this, "gage/gage_back"}, _slGaugeFront{this, "gage/gage_front"};
-  Bound<PavlekLocalize> _mlGaugeValue{this, "gage/lb_percent"};
-  Bound<engine::Object> _autoMatchIconObj{this, "auto_matching"};
-  Bound<engine::Object> _lblUserGhostNotice{this, "text_notice_matching"};
+  Bound<widget::ProgressBar> slGaugeBack_{this, "gage/gage_back"}, slGaugeFront_{this, "gage/gage_front"};
+  Bound<PavlekLocalize> mlGaugeValue_{this, "gage/lb_percent"};
+  Bound<engine::Object> autoMatchIconObj_{this, "auto_matching"};
+  Bound<engine::Object> lblUserGhostNotice_{this, "text_notice_matching"};
 };
 const Popup<POPUP_common_match_popup> registered{"POPUP_common_match_popup"};
 
@@ -87,7 +87,7 @@ void POPUP_common_match_popup::OnInitialized() {
   showKind();
   showGauge();
   SetWaitMatchTime(TimeManager::MIN_SEC);
-  _autoMatchIconObj->setActive(global().IsAutoMatch());
+  autoMatchIconObj_->setActive(global().IsAutoMatch());
   SoundManager::Play({.soundName = isKorean() ? "Sound/SFX_Matching_KR" : "Sound/SFX_Matching",
                       .isBGM = true,
                       .isFadeOut = true});
@@ -113,11 +113,11 @@ void POPUP_common_match_popup::showKind() {
   const int32_t type = global().currentGradeType;
   const bool isWar = Kind::IsPlayNationalWar(type) || Kind::IsPlayTypeMatchUpArena(type);
   const bool isNewbie = global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE;
-  _lblTitle->setText(text::of(titleKey(type)));
-  _goOptionTeam->setActive(Kind::IsPlayTypeTeam(type)), _goOptionSolo->setActive(!Kind::IsPlayTypeTeam(type));
-  _goMatchInfo->setActive(isWar);
-  _goGauge->setActive(isNewbie);
-  _lblUserGhostNotice->setActive(!isNewbie &&
+  lblTitle_->setText(text::of(titleKey(type)));
+  goOptionTeam_->setActive(Kind::IsPlayTypeTeam(type)), goOptionSolo_->setActive(!Kind::IsPlayTypeTeam(type));
+  goMatchInfo_->setActive(isWar);
+  goGauge_->setActive(isNewbie);
+  lblUserGhostNotice_->setActive(!isNewbie &&
                                  (isWar || Kind::IsGuildMatch(type) || Kind::IsPlayTypeGrade(type)));
 }
 
@@ -127,13 +127,13 @@ void POPUP_common_match_popup::showGauge() {
   const USER_GAME_RECORD& record = global().gameRecordInfo;
   const int64_t lockedFor =
       record.guageLimitTime < 1 ? -1 : record.guageLimitTime - TimeManager::GetCurrentUTCTime();
-  _slGaugeFront->setValue(fillBackGauge(lockedFor > 0 ? 0 : record.guageValue));
+  slGaugeFront_->setValue(fillBackGauge(lockedFor > 0 ? 0 : record.guageValue));
   if (lockedFor > 0)
-    _mlGaugeValue->Set({StringManager::Instance().TimeToStrHour(std::max(lockedFor, TimeManager::HOUR_SEC))});
+    mlGaugeValue_->Set({StringManager::Instance().TimeToStrHour(std::max(lockedFor, TimeManager::HOUR_SEC))});
   if (lockedFor < 0) start(CoMatchWaitRewardTime(record.guageValue), "CoMatchWaitRewardTime");
 
-  _goGaugeInfo->setActive(false);
-  items::onTap(*aboutGauge_, *this, [this] { _goGaugeInfo->setActive(!_goGaugeInfo->active()); });
+  goGaugeInfo_->setActive(false);
+  items::onTap(*aboutGauge_, *this, [this] { goGaugeInfo_->setActive(!goGaugeInfo_->active()); });
   items::onTap(*reward_, *this, [this] { OnButton_btn_newbie_wait_reward_info(); });
 }
 
@@ -141,8 +141,8 @@ float POPUP_common_match_popup::fillBackGauge(int64_t points) {
   const int64_t full = std::max(waitReward().maxGauge, 1);
   points = std::clamp<int64_t>(points, 0, full);
   const float share = static_cast<float>(points) / static_cast<float>(full);
-  _slGaugeBack->setValue(share);
-  _mlGaugeValue->SetText(text::format("{0}%", points * 100 / full));
+  slGaugeBack_->setValue(share);
+  mlGaugeValue_->SetText(text::format("{0}%", points * 100 / full));
   return share;
 }
 
@@ -164,7 +164,7 @@ void POPUP_common_match_popup::OnButton_btn_newbie_wait_reward_info() {
 
 Routine POPUP_common_match_popup::CoMatchTime() {
   for (int64_t waited = 1;; ++waited) {
-    _lblElapsedMatchTime->setText(Countdown::clock(waited));
+    lblElapsedMatchTime_->setText(Countdown::clock(waited));
     co_await engine::seconds(1);
   }
 }
@@ -174,7 +174,7 @@ Routine POPUP_common_match_popup::CoUpdateTip() {
   const auto& tips = DataManager::get()._matchingTipInfoList;
   for (int32_t shown = -1; !tips.empty(); co_await engine::seconds(secondsATip)) {
     shown = util::GetRandomNum(0, static_cast<int32_t>(tips.size()) - 1, shown);
-    _lblTip->setText(text::of(tips[shown].tip_stringIndex.view()));
+    lblTip_->setText(text::of(tips[shown].tip_stringIndex.view()));
   }
 }
 
@@ -183,11 +183,11 @@ Routine POPUP_common_match_popup::CoWaitForReady() {
   engine::Ref<engine::Object> shown = flips[0], next = flips[1];
   shown->setActive(true), next->setActive(true);
   util::WaitAnimation(shown, "match_popup_text_flip_in_start");
-  co_await util::WaitAnimation(*_goFlipNone, "match_popup_none_flip_start");
+  co_await util::WaitAnimation(*goFlipNone_, "match_popup_none_flip_start");
   for (;; std::swap(shown, next)) {
     util::WaitAnimation(shown, "match_popup_text_flip_out");
     util::WaitAnimation(next, "match_popup_text_flip_in");
-    co_await util::WaitAnimation(*_goFlipNone, "match_popup_none_flip");
+    co_await util::WaitAnimation(*goFlipNone_, "match_popup_none_flip");
     co_await engine::nextFrame();  // a missing clip is over at once
   }
 }
@@ -202,25 +202,25 @@ void POPUP_common_match_popup::OnButton_btn_cancel() {
 // The server's notice closes the popup.
 Routine POPUP_common_match_popup::CoCancle() {
   co_await engine::endOfFrame();
-  if (_matchingSuccess || global().isInGameReady) co_return;
+  if (matchingSuccess_ || global().isInGameReady) co_return;
   stop("CoMatchTime"), stop("CoMatchWaitRewardTime");
   NetworkProcess::Send_CG_LEAVE_MATCH();
 }
 
 void POPUP_common_match_popup::SetWaitForMatch() {
-  _matchingSuccess = true;
+  matchingSuccess_ = true;
   SetActiveBtnCancel(false);
 }
 
 void POPUP_common_match_popup::SetActiveBtnCancel(bool shown) {
   MLog::Log(std::string("SetActiveBtnCancel():") + (shown ? "True" : "False"));
-  _goBtnCancel->setActive(shown);
+  goBtnCancel_->setActive(shown);
 }
 
 Routine POPUP_common_match_popup::CoWaitForStart() {
   co_await engine::until([] { return global().isInGameReady; });
   closeChildren();
-  _goMatch2Sec->setActive(true);
+  goMatch2Sec_->setActive(true);
   if (!global().IsAutoMatch() && options::vibrationAtMatch) engine::vibrate();
   co_await engine::seconds(2);
   StartGame();

@@ -40,10 +40,10 @@ void openOwnProfile() { opensPopup(PopupType::USER_INFO, UserInfoArg{GameGlobal:
 }  // namespace
 
 void GUILobbyCenterInfo::created() {
-  hub::onTap(*_goPivotCharacter, [this] { OnButton_btn_character_img(); });
-  hub::onTap(*_goBtnRizOduv, [this] { OnButton_btn_vey_mall(); });
-  hub::onTap(*_goBtnRizOduvFreeCharge, opensPopup(PopupType::FREE_CHARGE));
-  hub::onTap(*_illustPivotObj, openOwnProfile);
+  hub::onTap(*goPivotCharacter_, [this] { OnButton_btn_character_img(); });
+  hub::onTap(*goBtnRizOduv_, [this] { OnButton_btn_vey_mall(); });
+  hub::onTap(*goBtnRizOduvFreeCharge_, opensPopup(PopupType::FREE_CHARGE));
+  hub::onTap(*illustPivotObj_, openOwnProfile);
 }
 
 // The figure grows from its feet into the room that a higher screen has above it.
@@ -56,7 +56,7 @@ void GUILobbyCenterInfo::update() {
 }
 
 bool GUILobbyCenterInfo::Refresh() {
-  _isPlayingCharacterSound = false;
+  isPlayingCharacterSound_ = false;
   if (!showCharacter()) return false;
   showVey();
   showBackground();
@@ -73,38 +73,38 @@ bool GUILobbyCenterInfo::showCharacter() {
   }
   const DECORATION_ITEM_DATA* skin = decoration(Define::DECO_TYPE::CHARACTER_SKIN);
   const int32_t id = skin ? skin->characterSkinID : equipped.iteminfo_char_ID;
-  if (!_guiCharacterLargePrefab || _guiCharacterLargePrefab->_charID != id)
-    _guiCharacterLargePrefab = GUICharacterLargePrefab::Create(
-        id, *_goPivotCharacter, _goPivotCharacter->get<widget::Widget>()->depth(), true);
-  _goPivotCharacter->setActive(decoration(Define::DECO_TYPE::BACKGROUND) == nullptr);
-  if (_guiCharacterLargePrefab && _goPivotCharacter->activeInHierarchy()) {
-    _guiCharacterLargePrefab->PlayAnimation();
-    _guiCharacterLargePrefab->SetFace(Face::NORMAL);
+  if (!guiCharacterLargePrefab_ || guiCharacterLargePrefab_->_charID != id)
+    guiCharacterLargePrefab_ = GUICharacterLargePrefab::Create(
+        id, *goPivotCharacter_, goPivotCharacter_->get<widget::Widget>()->depth(), true);
+  goPivotCharacter_->setActive(decoration(Define::DECO_TYPE::BACKGROUND) == nullptr);
+  if (guiCharacterLargePrefab_ && goPivotCharacter_->activeInHierarchy()) {
+    guiCharacterLargePrefab_->PlayAnimation();
+    guiCharacterLargePrefab_->SetFace(Face::NORMAL);
   }
   return true;
 }
 
 void GUILobbyCenterInfo::showVey() {
   const std::string vey = MoneyTexts::GetStringFromMoney(GameGlobal::Instance().WalletInfo.vey_value);
-  _lblVey->setText(vey);
+  lblVey_->setText(vey);
   const bool isLow = hub::needsFreeCharge();
-  _goBtnRizOduvFreeCharge->setActive(isLow);
-  hub::write(*_goBtnRizOduvFreeCharge, "num_label", vey);
-  _goBtnRizOduv->setActive(!isLow);
+  goBtnRizOduvFreeCharge_->setActive(isLow);
+  hub::write(*goBtnRizOduvFreeCharge_, "num_label", vey);
+  goBtnRizOduv_->setActive(!isLow);
   const bool MissionBettingOn = !isLow && hub::missionBettingEnd();
-  _goBtnMissionBetting->setActive(MissionBettingOn);
-  _goMissionBettingFx->setActive(MissionBettingOn);
-  _goRizOduvLabel->setActive(!MissionBettingOn);
+  goBtnMissionBetting_->setActive(MissionBettingOn);
+  goMissionBettingFx_->setActive(MissionBettingOn);
+  goRizOduvLabel_->setActive(!MissionBettingOn);
 }
 
 void GUILobbyCenterInfo::showBackground() {
   const DECORATION_ITEM_DATA* own = decoration(Define::DECO_TYPE::BACKGROUND);
-  for (const auto* usual : {&_defaultBgObj, &_fxBg}) (*usual)->setActive(!own);
-  for (engine::Object* decorated : {&_bgRenderer->object(), &*_illustPivotObj, &*_fxBg2})
+  for (const auto* usual : {&defaultBgObj_, &fxBg_}) (*usual)->setActive(!own);
+  for (engine::Object* decorated : {&bgRenderer_->object(), &*illustPivotObj_, &*fxBg2_})
     decorated->setActive(own);
-  if (!own) return _illustTexture->setTexture(nullptr), _bgRenderer->setTexture(nullptr);
-  _illustTexture->setPath(own->resourcePaths[0].str());
-  _bgRenderer->setPath(own->resourcePaths[1].str());
+  if (!own) return illustTexture_->setTexture(nullptr), bgRenderer_->setTexture(nullptr);
+  illustTexture_->setPath(own->resourcePaths[0].str());
+  bgRenderer_->setPath(own->resourcePaths[1].str());
 }
 
 void GUILobbyCenterInfo::OnButton_btn_character_img() {
@@ -114,7 +114,7 @@ void GUILobbyCenterInfo::OnButton_btn_character_img() {
     if (hasAccount()) engine::logError("Invalid iteminfo_char_ID: " + std::to_string(id));
     return;
   }
-  if (_isPlayingCharacterSound) return;
+  if (isPlayingCharacterSound_) return;
 
   const auto face = Face(util::GetRandomNum(int32_t(Face::NORMAL), int32_t(Face::BAD)));
   const EMOTION_INFO* emotion = DataManager::get().GetCharacterEmotionInfo(id, int32_t(face));
@@ -129,14 +129,14 @@ void GUILobbyCenterInfo::OnButton_btn_character_img() {
       util::StartSingleRoutine(*this, "CoWaitCharacterClickSound", CoWaitCharacterClickSound(seconds));
     }
   }
-  if (_guiCharacterLargePrefab) _guiCharacterLargePrefab->SetFace(face, seconds);
+  if (guiCharacterLargePrefab_) guiCharacterLargePrefab_->SetFace(face, seconds);
   openOwnProfile();
 }
 
 engine::Routine GUILobbyCenterInfo::CoWaitCharacterClickSound(float seconds) {
-  _isPlayingCharacterSound = true;
+  isPlayingCharacterSound_ = true;
   co_await engine::seconds(seconds);
-  _isPlayingCharacterSound = false;
+  isPlayingCharacterSound_ = false;
 }
 
 void GUILobbyCenterInfo::OnButton_btn_vey_mall() {
@@ -151,6 +151,6 @@ void GUILobbyCenterInfo::OpenMissionBettingPopup(int64_t endTime) {
 }
 
 void LobbyBackgroundEvent::OnEventChangeBackground() {
-  _srCharacterBg1->setTexture(_srCharacterBg2->texture());
-  _srCharacterBg2->object().setActive(false);
+  srCharacterBg1_->setTexture(srCharacterBg2_->texture());
+  srCharacterBg2_->object().setActive(false);
 }

@@ -8,7 +8,7 @@ class GUILobbyCenterInfo : public engine::Component {
  public:
   bool Refresh();  // false: the player has no character, and the connection was given up for that
   void OnButton_btn_vey_mall();
-  void ShowRizoduvBid(bool isBidding) { _goRizoduvBid->setActive(isBidding); }
+  void ShowRizoduvBid(bool isBidding) { goRizoduvBid_->setActive(isBidding); }
   static void OpenMissionBettingPopup(int64_t endTime);
 
   void created() override;
@@ -21,23 +21,23 @@ class GUILobbyCenterInfo : public engine::Component {
   void OnButton_btn_character_img();
   engine::Routine CoWaitCharacterClickSound(float seconds);
 
-  Bound<engine::Object> _goPivotCharacter{this, "character_info/pivot"};
+  Bound<engine::Object> goPivotCharacter_{this, "character_info/pivot"};
   Bound<engine::Object> stage_{this, "character_info"};
-  Bound<widget::Label> _lblVey{this, "vey_info/my_vey/num_label"};
-  Bound<engine::Object> _goBtnRizOduv{this, "vey_info/my_vey"};
-  Bound<engine::Object> _goBtnRizOduvFreeCharge{this, "vey_info/btn_rizoduv_free"};
-  Bound<engine::Object> _goRizOduvLabel{this, "vey_info/my_vey/ico/btn_link"};
-  Bound<engine::Object> _goBtnMissionBetting{this, "vey_info/my_vey/rizoduv_bid"};
-  Bound<engine::Object> _goMissionBettingFx{this, "vey_info/my_vey/ico/eff_rizoduv_betting"};
-  Bound<engine::Object> _goRizoduvBid{this, "vey_info/my_vey/auction"};
-  Bound<engine::Object> _defaultBgObj{this, "Img_scene_bg"};
-  Bound<widget::Texture> _bgRenderer{this, "Img_scene_bg_2"};
-  Bound<engine::Object> _illustPivotObj{this, "lobby_illust_bg_info/pivot"};
-  Bound<widget::Texture> _illustTexture{this, "lobby_illust_bg_info/pivot/img_lobby"};
-  Bound<engine::Object> _fxBg{this, "eff_bg"};
-  Bound<engine::Object> _fxBg2{this, "eff_bg2"};
-  GUICharacterLargePrefab::Portrait _guiCharacterLargePrefab;
-  bool _isPlayingCharacterSound = false;
+  Bound<widget::Label> lblVey_{this, "vey_info/my_vey/num_label"};
+  Bound<engine::Object> goBtnRizOduv_{this, "vey_info/my_vey"};
+  Bound<engine::Object> goBtnRizOduvFreeCharge_{this, "vey_info/btn_rizoduv_free"};
+  Bound<engine::Object> goRizOduvLabel_{this, "vey_info/my_vey/ico/btn_link"};
+  Bound<engine::Object> goBtnMissionBetting_{this, "vey_info/my_vey/rizoduv_bid"};
+  Bound<engine::Object> goMissionBettingFx_{this, "vey_info/my_vey/ico/eff_rizoduv_betting"};
+  Bound<engine::Object> goRizoduvBid_{this, "vey_info/my_vey/auction"};
+  Bound<engine::Object> defaultBgObj_{this, "Img_scene_bg"};
+  Bound<widget::Texture> bgRenderer_{this, "Img_scene_bg_2"};
+  Bound<engine::Object> illustPivotObj_{this, "lobby_illust_bg_info/pivot"};
+  Bound<widget::Texture> illustTexture_{this, "lobby_illust_bg_info/pivot/img_lobby"};
+  Bound<engine::Object> fxBg_{this, "eff_bg"};
+  Bound<engine::Object> fxBg2_{this, "eff_bg2"};
+  GUICharacterLargePrefab::Portrait guiCharacterLargePrefab_;
+  bool isPlayingCharacterSound_ = false;
   int fittedHeight_ = 0;
 };
 
@@ -47,6 +47,6 @@ class LobbyBackgroundEvent : public engine::Component {
   void OnEventChangeBackground();
 
  private:
-  Bound<widget::Texture> _srCharacterBg1{this, "Anchor/Img_scene_bg"};
-  Bound<widget::Texture> _srCharacterBg2{this, "Anchor/Img_scene_bg_2"};
+  Bound<widget::Texture> srCharacterBg1_{this, "Anchor/Img_scene_bg"};
+  Bound<widget::Texture> srCharacterBg2_{this, "Anchor/Img_scene_bg_2"};
 };

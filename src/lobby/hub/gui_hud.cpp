@@ -136,7 +136,7 @@ void GUIhud::SetActiveHUD(bool isShown) {
   if (!hud || hud->object().active() == isShown) return;
   hud->object().setActive(isShown);
   // Its routines don't run while it is hidden.
-  hud->_goGuildNotice->setActive(false);
+  hud->goGuildNotice_->setActive(false);
   if (isShown) hud->RefreshAds();
 }
 
@@ -175,7 +175,7 @@ void GUIhud::Initialize() {
          [&purse] { util::ShowPopupItemGetInfo(purse.itemType, purse.itemId); });
 
   ShowDefaultHUD();
-  _goGuildNotice->setActive(false);
+  goGuildNotice_->setActive(false);
   SetChatLabel("");
   UpdateLatency(latencyUntilTold);
   RefreshAds();
@@ -207,14 +207,14 @@ void GUIhud::showTools(bool on) {
 }
 
 void GUIhud::UpdateLatency(int64_t latency) {
-  if (_ui_sprite_ping) _ui_sprite_ping->setName(util::GetPingSpriteName(latency));
+  if (ui_sprite_ping_) ui_sprite_ping_->setName(util::GetPingSpriteName(latency));
   engine::log("UpdateLatency: " + std::to_string(latency));
 }
 
 void GUIhud::RefreshAds() {
   util::StopSingleRoutine(*this, "InvokeRefreshAdsList");
   const hub::DiamondAds ads = hub::diamondAds();
-  util::SetActiveNew(*_diamondGo, ads.canShow && !hub::wasVisited(hub::Content::DIAMOND_SHOP));
+  util::SetActiveNew(*diamondGo_, ads.canShow && !hub::wasVisited(hub::Content::DIAMOND_SHOP));
   if (ads.next && TimeManager::GetCurrentUTCTime() < *ads.next)
     util::StartSingleRoutine(*this, "InvokeRefreshAdsList", InvokeRefreshAdsList(*ads.next));
 }
@@ -225,19 +225,19 @@ engine::Routine GUIhud::InvokeRefreshAdsList(int64_t time) {
 }
 
 void GUIhud::SetChatLabel(std::string_view msg) {
-  showLine(*_lblChat, msg);
+  showLine(*lblChat_, msg);
   hub::show(*panel_, "Backgorund/band", !msg.empty());
 }
 
 void GUIhud::SetGuildNotice(std::string_view msg) {
-  _goGuildNotice->setActive(true);
-  if (const auto player = _goGuildNotice->get<engine::ClipPlayer>()) player->stop();  // back to its start
-  if (const auto label = util::GetComponent<widget::Label>(*_goGuildNotice, "label"))
+  goGuildNotice_->setActive(true);
+  if (const auto player = goGuildNotice_->get<engine::ClipPlayer>()) player->stop();  // back to its start
+  if (const auto label = util::GetComponent<widget::Label>(*goGuildNotice_, "label"))
     showLine(*label, text::of("hud_guild_notice", msg));
   util::StartSingleRoutine(*this, "CoCloseGuildNotice", CoCloseGuildNotice());
 }
 
 engine::Routine GUIhud::CoCloseGuildNotice() {
-  co_await util::WaitAnimation(engine::Ref<engine::Object>(_goGuildNotice), "hud_guild_notice");
-  _goGuildNotice->setActive(false);
+  co_await util::WaitAnimation(engine::Ref<engine::Object>(goGuildNotice_), "hud_guild_notice");
+  goGuildNotice_->setActive(false);
 }

@@ -37,8 +37,8 @@ class GUIhud : public UIRootEx {
   engine::Routine CoCloseGuildNotice();
 
   Bound<engine::Object> panel_{this, "AnchorTopRight/Panel"};
-  Bound<engine::Object> _diamondGo{this, "AnchorTopRight/Panel/diamond"};
-  Bound<engine::Object> _goGuildNotice{this, "AnchorTopRight/Panel/NoticeGuild"};
-  Bound<widget::Label> _lblChat{this, "AnchorTopRight/Panel/Notice/label"};
-  Bound<widget::Sprite> _ui_sprite_ping{this, "AnchorTopRight/Panel/ping", mayBeMissing};
+  Bound<engine::Object> diamondGo_{this, "AnchorTopRight/Panel/diamond"};
+  Bound<engine::Object> goGuildNotice_{this, "AnchorTopRight/Panel/NoticeGuild"};
+  Bound<widget::Label> lblChat_{this, "AnchorTopRight/Panel/Notice/label"};
+  Bound<widget::Sprite> ui_sprite_ping_{this, "AnchorTopRight/Panel/ping", mayBeMissing};
 };

@@ -100,9 +100,9 @@ void GUIlobby::Initialize() {
 }
 
 void GUIlobby::lateUpdate() {
-  if (_eRefreshState == DISABLE_REFRESH) return;
+  if (eRefreshState_ == DISABLE_REFRESH) return;
   engine::guarded("lobby", [this] { RefreshAll(); });
-  _eRefreshState = DISABLE_REFRESH;  // also for what a panel has asked for meanwhile
+  eRefreshState_ = DISABLE_REFRESH;  // also for what a panel has asked for meanwhile
 }
 
 void GUIlobby::RefreshAll() {

@@ -23,11 +23,11 @@ engine::Routine fetchPicture(int index) {
 
 void GUILobbyImageNotice::Initialize() {
   Object& grid = grid_->object();
-  _gridReuse = grid.getOrAdd<UIGridReuse>();
-  _gridReuse->RowTemplate_ = widget::addTemplate(object(), "Prefab/ITEM_LOBBY_IMAGE_NOTICE");
-  if (_gridReuse->RowTemplate_) _gridReuse->RowTemplate_->setActive(false);
-  _gridReuse->CbItemPress_ = [this](int, bool pressed) { OnGridItemPress(pressed); };
-  _gridReuse->Initialize([this](int index, Object& item) { OnGridItemActive(index, item); });
+  gridReuse_ = grid.getOrAdd<UIGridReuse>();
+  gridReuse_->RowTemplate_ = widget::addTemplate(object(), "Prefab/ITEM_LOBBY_IMAGE_NOTICE");
+  if (gridReuse_->RowTemplate_) gridReuse_->RowTemplate_->setActive(false);
+  gridReuse_->CbItemPress_ = [this](int, bool pressed) { OnGridItemPress(pressed); };
+  gridReuse_->Initialize([this](int index, Object& item) { OnGridItemActive(index, item); });
   grid.getOrAdd<widget::CenterOnChild>().centered.set([this](Object& item) { OnGridItemCenter(item); }, this);
   SetImageNoticeCount(0);
 }
@@ -35,23 +35,23 @@ void GUILobbyImageNotice::Initialize() {
 void GUILobbyImageNotice::SetImageNoticeCount(int count) {
   engine::log("SetImageNoticeCount In : " + std::to_string(count));
   const int shown = std::clamp(count, 0, UIDefine::LobbyImageNoticeMax);
-  for (int i = 0; i < UIDefine::LobbyImageNoticeMax; ++i) _spNoticeNum[i]->parent()->setActive(i < shown);
+  for (int i = 0; i < UIDefine::LobbyImageNoticeMax; ++i) spNoticeNum_[i]->parent()->setActive(i < shown);
   dots_->reposition();
-  _noticeIndexMax = shown - 1;
+  noticeIndexMax_ = shown - 1;
   SetImageNoticePoint(0);
   util::StopSingleRoutine(*this, "CoDownloadTextures");
   util::StopSingleRoutine(*this, "CoUpdateNotice");
-  _goNoticeBack->setActive(shown > 0);
+  goNoticeBack_->setActive(shown > 0);
   hub::show(object(), "ScrollView", shown > 0);
   if (shown == 0 || !object().activeInHierarchy()) return;
   util::StartSingleRoutine(*this, "CoUpdateNotice", CoUpdateNotice());
   util::StartSingleRoutine(*this, "CoDownloadTextures", CoDownloadTextures());
-  _gridReuse->ResetPosition(shown);
+  gridReuse_->ResetPosition(shown);
 }
 
 void GUILobbyImageNotice::SetImageNoticePoint(int index) {
-  _noticeIndexCur = index;
-  for (int i = 0; i < UIDefine::LobbyImageNoticeMax; ++i) _spNoticeNum[i]->setActive(i == index);
+  noticeIndexCur_ = index;
+  for (int i = 0; i < UIDefine::LobbyImageNoticeMax; ++i) spNoticeNum_[i]->setActive(i == index);
 }
 
 void GUILobbyImageNotice::OnGridItemActive(int index, Object& item) {
@@ -69,22 +69,22 @@ void GUILobbyImageNotice::OnGridItemPress(bool pressed) {
 }
 
 void GUILobbyImageNotice::OnGridItemCenter(Object& item) {
-  if (&item == _gridReuse->DummyStart().get()) return SetImageNoticePoint(0);
-  if (&item == _gridReuse->DummyEnd().get()) return SetImageNoticePoint(_noticeIndexMax);
+  if (&item == gridReuse_->DummyStart().get()) return SetImageNoticePoint(0);
+  if (&item == gridReuse_->DummyEnd().get()) return SetImageNoticePoint(noticeIndexMax_);
   if (const auto row = item.get<UIGridReuseItem>()) SetImageNoticePoint(row->Index_);
 }
 
 engine::Routine GUILobbyImageNotice::CoDownloadTextures() {
-  for (int index = 0; index <= _noticeIndexMax; ++index) co_await fetchPicture(index);
+  for (int index = 0; index <= noticeIndexMax_; ++index) co_await fetchPicture(index);
 }
 
 engine::Routine GUILobbyImageNotice::CoUpdateNotice() {
   const int32_t turnSeconds = DataManager::get().GetUiDefineValue(UIDefine::IMG_NOTICE_ROLLING_TIME);
   for (;;) {
     co_await engine::seconds(turnSeconds);
-    const int next = _noticeIndexCur < _noticeIndexMax ? _noticeIndexCur + 1 : 0;
+    const int next = noticeIndexCur_ < noticeIndexMax_ ? noticeIndexCur_ + 1 : 0;
     co_await fetchPicture(next);
     SetImageNoticePoint(next);
-    _gridReuse->MoveToLine(next, UIGridReuse::CENTER);
+    gridReuse_->MoveToLine(next, UIGridReuse::CENTER);
   }
 }

@@ -17,10 +17,10 @@ class GUILobbyImageNotice : public engine::Component {
   engine::Routine CoDownloadTextures();
   engine::Routine CoUpdateNotice();
 
-  Bound<engine::Object> _goNoticeBack{this, "bg"};
+  Bound<engine::Object> goNoticeBack_{this, "bg"};
   Bound<widget::Grid> grid_{this, "ScrollView/grid"};
   Bound<widget::Grid> dots_{this, "rolling"};
-  BoundList<engine::Object> _spNoticeNum{this, "rolling/point{0..9}/front"};
-  engine::Ref<UIGridReuse> _gridReuse;
-  int _noticeIndexCur = -1, _noticeIndexMax = -1;
+  BoundList<engine::Object> spNoticeNum_{this, "rolling/point{0..9}/front"};
+  engine::Ref<UIGridReuse> gridReuse_;
+  int noticeIndexCur_ = -1, noticeIndexMax_ = -1;
 };

@@ -48,49 +48,49 @@ bool isClaimable(const std::optional<USER_MISSION_INFO>& progress, int64_t targe
 
 void GUILobbyUserInfo::created() {
   hub::onTap(*vipButton_, opensPopup(PopupType::VIP));
-  for (const auto* emblem : {&_goNationalFlag, &_goPinButton})
+  for (const auto* emblem : {&goNationalFlag_, &goPinButton_})
     hub::onTap(**emblem, opensPopup(PopupType::POPUP_DECORATE_INVENTORY));
 }
 
 void GUILobbyUserInfo::Refresh() {
   const USER_INFO& owner = global().OwnerInfo;
-  _lblNick->setText(owner.nickName.str());
+  lblNick_->setText(owner.nickName.str());
   const bool showsVip = global().curUserVipInfo && !util::HasMembership();
-  _texVipGrade->object().setActive(showsVip);
-  if (showsVip) _texVipGrade->setPath(StringManager::GetTextureNameVIP());
-  util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton},
+  texVipGrade_->object().setActive(showsVip);
+  if (showsVip) texVipGrade_->setPath(StringManager::GetTextureNameVIP());
+  util::SetNationalFlagOrPinButton({goNationalFlag_, texNationalFlag_}, {goPinButton_, texPinButton_},
                                    owner.mcc, hub::equippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
-  _lblLevel->setText(std::to_string(global().GetMyLevel()));
+  lblLevel_->setText(std::to_string(global().GetMyLevel()));
   const std::optional<double> ratio = hub::experienceRatio();
-  _prgExp->setValue(float(ratio.value_or(0)));
-  _lblExp->setText(ratio ? std::to_string(int(*ratio * 100)) + "%" : text::of("lobby_exp"));
-  _newGO->setActive(isMarked(Mark::levelUp) && !hub::wasVisited(hub::Content::LEVEL_UP));
+  prgExp_->setValue(float(ratio.value_or(0)));
+  lblExp_->setText(ratio ? std::to_string(int(*ratio * 100)) + "%" : text::of("lobby_exp"));
+  newGO_->setActive(isMarked(Mark::levelUp) && !hub::wasVisited(hub::Content::LEVEL_UP));
 }
 
 // --- the store's services
 
 void GUILobbyGameCenter::created() {
-  hub::onTap(*_goBtnGoogle, [this] { OnButton_btn_google(); });
+  hub::onTap(*goBtnGoogle_, [this] { OnButton_btn_google(); });
   hub::onTap(*achievements_, GPGSController::ShowAchievement);
   hub::onTap(*leaderboard_, GPGSController::ShowLeaderBoard);
 }
 
 void GUILobbyGameCenter::Refresh() {
   constexpr int32_t marketsWithoutThem[] = {2, 27};
-  _goBtnGoogle->setActive(
+  goBtnGoogle_->setActive(
       std::ranges::count(marketsWithoutThem, Brevant::TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET) == 0);
 }
 
 void GUILobbyGameCenter::OnButton_btn_google() {
   if (!GPGSController::IsLogin()) return GPGSController::Login();
-  if (const auto player = _goBtnGoogle->get<engine::ClipPlayer>())
-    player->play(_goBtnGoogleMore->active() ? "gamecnter_and_out" : "gamecenter_and_in");
+  if (const auto player = goBtnGoogle_->get<engine::ClipPlayer>())
+    player->play(goBtnGoogleMore_->active() ? "gamecnter_and_out" : "gamecenter_and_in");
 }
 
 // --- the duelist pass
 
 void GUILobbyDuelistPassInfo::created() {
-  hub::onTap(*_newGo, [] {
+  hub::onTap(*newGo_, [] {
     if (!hub::canShowDuelistPass()) return PopupManager::ShowToastID("duelist_pass_stop_alert_desc");
     global().ChangeScene(GameGlobal::SCENE::SCENE_DUELIST_PASS);
   });
@@ -103,23 +103,23 @@ void GUILobbyDuelistPassInfo::Refresh() {
   const USER_DUELIST_INFO& user = duelistPass().UserDuelistInfo;
   const bool isComplete = IsMaxLevel(user);
   const int32_t next = GetNextPoint(user);
-  util::SetActiveNew(*_newGo, CanReceiveRewardAll(user));
-  _levelLabel->setText("Lv" + std::to_string(user.level));
-  _pointLabel->setText(std::to_string(isComplete ? next : user.point) + "/" + std::to_string(next));
-  _progressBar->setValue(isComplete ? 1 : GetPointValue01(user));
+  util::SetActiveNew(*newGo_, CanReceiveRewardAll(user));
+  levelLabel_->setText("Lv" + std::to_string(user.level));
+  pointLabel_->setText(std::to_string(isComplete ? next : user.point) + "/" + std::to_string(next));
+  progressBar_->setValue(isComplete ? 1 : GetPointValue01(user));
 
   const bool hasPlayed = std::exchange(matchMaking().isDuelistPassStartGame, false);
   if (std::exchange(eventStates().isDuelistPassLevelUp, false) && hasPlayed)
-    util::StartSingleRoutine(*this, "ShowLevelUpEffect", hub::celebrate(_particleGo));
+    util::StartSingleRoutine(*this, "ShowLevelUpEffect", hub::celebrate(particleGo_));
   util::StartSingleRoutine(*this, "UpdateResetTimeCo", UpdateResetTimeCo());
 }
 
 engine::Routine GUILobbyDuelistPassInfo::UpdateResetTimeCo() {
   for (int64_t left; (left = hub::duelistPassEnd() - TimeManager::GetCurrentUTCTime()) >= 0;
        co_await engine::seconds(0.34)) {
-    _resetTimeLabel->object().setActive(left <= passEndsSoon);
+    resetTimeLabel_->object().setActive(left <= passEndsSoon);
     if (left <= passEndsSoon)
-      _resetTimeLabel->setText(util::GetDuelistPassResetTimeText(hub::timeUntil(hub::duelistPassEnd())));
+      resetTimeLabel_->setText(util::GetDuelistPassResetTimeText(hub::timeUntil(hub::duelistPassEnd())));
   }
   if (std::exchange(askedForNextPass_, true)) co_return;
   PopupManager::ShowToastID("duelist_pass_reset_alert_desc");
@@ -154,7 +154,7 @@ void GUILobbyMissionInfo::Refresh() {
 void GUILobbyMissionInfo::UpdateGuideMissionText(std::string_view title, bool claimable) {
   hub::show(*link_, "Label", !claimable);
   hub::show(*link_, "Label_Reward", claimable);
-  _lblGuideMissionTitle->setText(title);
+  lblGuideMissionTitle_->setText(title);
 }
 
 void GUILobbyMissionInfo::OnButton_btn_guide_mission() {
@@ -166,7 +166,7 @@ void GUILobbyMissionInfo::OnButton_btn_guide_mission() {
 // --- the membership
 
 void GUILobbyMembershipInfo::created() {
-  hub::onTap(*_iconRoot, opensPopup(PopupType::MEMBERSHIP_INFO));
+  hub::onTap(*iconRoot_, opensPopup(PopupType::MEMBERSHIP_INFO));
   engine::Broker::common().listen<EVENT_MEMBERSHIP_REFRESH>(*this,
                                                             [this](const EVENT_MEMBERSHIP_REFRESH& event) {
                                                               if (event.isRefresh) Refresh();
@@ -177,8 +177,8 @@ void GUILobbyMembershipInfo::Refresh() {
   const MEMBERSHIP_INFO* row =
       util::HasMembership() ? DataManager::get().GetMembershipInfo(global().UserMembershipInfo.classType)
                             : nullptr;
-  _iconRoot->setActive(row != nullptr);
-  if (row) _membershipIcon->setName(row->classIconPath.str() + "_small");
+  iconRoot_->setActive(row != nullptr);
+  if (row) membershipIcon_->setName(row->classIconPath.str() + "_small");
 }
 
 // --- the gambler season
@@ -187,8 +187,8 @@ void GUILobbyGamblerSeasonInfo::created() { hub::onTap(*button_, opensPopup(Popu
 
 void GUILobbyGamblerSeasonInfo::Refresh() {
   util::StartSingleRoutine(*this, "ShowLevelUpEffect", ShowLevelUpEffect());
-  _lblSeason->setText(text::of("GAMBLER_SEASON"));
-  _lblLevel->setText("Lv " + std::to_string(gamblerLevel()));
+  lblSeason_->setText(text::of("GAMBLER_SEASON"));
+  lblLevel_->setText("Lv " + std::to_string(gamblerLevel()));
 }
 
 engine::Routine GUILobbyGamblerSeasonInfo::ShowLevelUpEffect() {
@@ -196,10 +196,10 @@ engine::Routine GUILobbyGamblerSeasonInfo::ShowLevelUpEffect() {
   if (gained < 1) co_return;
   for (int32_t level = std::max(1, gamblerLevel() - gained + 1); level <= gamblerLevel(); ++level)
     if (const GAMBLER_INFO* row = DataManager::get().GetUserGamblerInfo(level))
-      _showGamblerLevelUpPopup |= row->rewardItemInfo.reward_iteminfoID > 0;
+      showGamblerLevelUpPopup_ |= row->rewardItemInfo.reward_iteminfoID > 0;
   co_await engine::until([] { return holdings().levelUp <= 0; });
   co_await util::CoWaitPopup();
-  start(hub::celebrate(_goEffLevelUp));
-  if (std::exchange(_showGamblerLevelUpPopup, false))
+  start(hub::celebrate(goEffLevelUp_));
+  if (std::exchange(showGamblerLevelUpPopup_, false))
     PopupManager::ShowPopupEx({.message = text::of("gambler_LV_reward_Ok")});
 }

@@ -12,17 +12,17 @@ class GUILobbyUserInfo : public engine::Component {
   void created() override;
 
  private:
-  Bound<widget::Label> _lblNick{this, "user_info/user_name/label"};
-  Bound<widget::Texture> _texVipGrade{this, "user_info/user_name/ico_vip"};
-  Bound<engine::Object> _newGO{this, "user_info/user_name/new"};
-  Bound<widget::Label> _lblLevel{this, "user_info/user_level/label"};
-  Bound<widget::Label> _lblExp{this, "level_gauge/label"};
-  Bound<widget::ProgressBar> _prgExp{this, "level_gauge"};
+  Bound<widget::Label> lblNick_{this, "user_info/user_name/label"};
+  Bound<widget::Texture> texVipGrade_{this, "user_info/user_name/ico_vip"};
+  Bound<engine::Object> newGO_{this, "user_info/user_name/new"};
+  Bound<widget::Label> lblLevel_{this, "user_info/user_level/label"};
+  Bound<widget::Label> lblExp_{this, "level_gauge/label"};
+  Bound<widget::ProgressBar> prgExp_{this, "level_gauge"};
   Bound<engine::Object> vipButton_{this, "btn_vip"};
-  Bound<engine::Object> _goNationalFlag{this, "national_flag"};
-  Bound<widget::Texture> _texNationalFlag{this, "national_flag/flag"};
-  Bound<engine::Object> _goPinButton{this, "pin_button"};
-  Bound<widget::Texture> _texPinButton{this, "pin_button/icon_pin_button"};
+  Bound<engine::Object> goNationalFlag_{this, "national_flag"};
+  Bound<widget::Texture> texNationalFlag_{this, "national_flag/flag"};
+  Bound<engine::Object> goPinButton_{this, "pin_button"};
+  Bound<widget::Texture> texPinButton_{this, "pin_button/icon_pin_button"};
 };
 
 // The store's achievements and leaderboard.
@@ -34,8 +34,8 @@ class GUILobbyGameCenter : public engine::Component {
  private:
   void OnButton_btn_google();
 
-  Bound<engine::Object> _goBtnGoogle{this, "btn_google"};
-  Bound<engine::Object> _goBtnGoogleMore{this, "btn_google/google"};
+  Bound<engine::Object> goBtnGoogle_{this, "btn_google"};
+  Bound<engine::Object> goBtnGoogleMore_{this, "btn_google/google"};
   Bound<engine::Object> achievements_{this, "btn_google/google/btn_01"};
   Bound<engine::Object> leaderboard_{this, "btn_google/google/btn_02"};
 };
@@ -44,17 +44,17 @@ class GUILobbyDuelistPassInfo : public engine::Component {
  public:
   void Refresh();
   void created() override;
-  void disabled() override { _particleGo->setActive(false); }
+  void disabled() override { particleGo_->setActive(false); }
 
  private:
   engine::Routine UpdateResetTimeCo();
 
-  Bound<engine::Object> _newGo{this, "btn_pass_lv"};
-  Bound<widget::Label> _levelLabel{this, "btn_pass_lv/table/lb_lv"};
-  Bound<widget::Label> _pointLabel{this, "exp_gauge/label"};
-  Bound<widget::ProgressBar> _progressBar{this, "exp_gauge"};
-  Bound<widget::Label> _resetTimeLabel{this, "btn_pass_lv/time"};
-  Bound<engine::Object> _particleGo{this, "eff_level_up"};
+  Bound<engine::Object> newGo_{this, "btn_pass_lv"};
+  Bound<widget::Label> levelLabel_{this, "btn_pass_lv/table/lb_lv"};
+  Bound<widget::Label> pointLabel_{this, "exp_gauge/label"};
+  Bound<widget::ProgressBar> progressBar_{this, "exp_gauge"};
+  Bound<widget::Label> resetTimeLabel_{this, "btn_pass_lv/time"};
+  Bound<engine::Object> particleGo_{this, "eff_level_up"};
   bool askedForNextPass_ = false;
 };
 
@@ -69,7 +69,7 @@ class GUILobbyMissionInfo : public engine::Component {
   void UpdateGuideMissionText(std::string_view title, bool claimable);
 
   Bound<engine::Object> link_{this, "guide_mission/btn_link"};
-  Bound<widget::Label> _lblGuideMissionTitle{this, "guide_mission/Label"};
+  Bound<widget::Label> lblGuideMissionTitle_{this, "guide_mission/Label"};
 };
 
 class GUILobbyMembershipInfo : public engine::Component {
@@ -78,8 +78,8 @@ class GUILobbyMembershipInfo : public engine::Component {
   void created() override;
 
  private:
-  Bound<engine::Object> _iconRoot{this, "btn_class"};
-  Bound<widget::Sprite> _membershipIcon{this, "btn_class/icon"};
+  Bound<engine::Object> iconRoot_{this, "btn_class"};
+  Bound<widget::Sprite> membershipIcon_{this, "btn_class/icon"};
 };
 
 // For a screen that wants to show the gambler season; the lobby does not.
@@ -87,14 +87,14 @@ class GUILobbyGamblerSeasonInfo : public engine::Component {
  public:
   void Refresh();
   void created() override;
-  void disabled() override { _goEffLevelUp->setActive(false); }
+  void disabled() override { goEffLevelUp_->setActive(false); }
 
  private:
   engine::Routine ShowLevelUpEffect();
 
   Bound<engine::Object> button_{this, "btn_seson_lv"};
-  Bound<widget::Label> _lblSeason{this, "btn_seson_lv/table/lb_season"};
-  Bound<widget::Label> _lblLevel{this, "btn_seson_lv/table/lb_lv"};
-  Bound<engine::Object> _goEffLevelUp{this, "eff_level_up"};
-  bool _showGamblerLevelUpPopup = false;
+  Bound<widget::Label> lblSeason_{this, "btn_seson_lv/table/lb_season"};
+  Bound<widget::Label> lblLevel_{this, "btn_seson_lv/table/lb_lv"};
+  Bound<engine::Object> goEffLevelUp_{this, "eff_level_up"};
+  bool showGamblerLevelUpPopup_ = false;
 };

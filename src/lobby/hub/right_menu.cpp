@@ -178,24 +178,24 @@ const char* warTitle() {
 }  // namespace
 
 void GUILobbyRightMenu::created() {
-  for (const auto* start : {&_goGameStart, &_goNationalWarEffect, &_goLpBurningEffect})
+  for (const auto* start : {&goGameStart_, &goNationalWarEffect_, &goLpBurningEffect_})
     hub::onTap(**start, OnButton_btn_game_start);
-  for (const auto* banner : {&_bannerLarge, &_goBannerDefault})
+  for (const auto* banner : {&bannerLarge_, &goBannerDefault_})
     hub::onTap(**banner, OnButton_btn_banner_mall);
   hub::bindButtons(LobbyPlace::bottom, *corner_);
   if (global().GetMyLevel() > 1) return;
-  _tutorialTouchEffect =
-      widget::addTemplate(*_goGameStart->find("guide"), "Prefab/tutorial/TOUTORIAL_TOUCH_EFFECT_NEW");
-  if (!_tutorialTouchEffect) return;
-  _tutorialTouchEffect->setPosition(util::LoadSo<GlobalSo>().TutorialGameStartEffectSo.Position);
+  tutorialTouchEffect_ =
+      widget::addTemplate(*goGameStart_->find("guide"), "Prefab/tutorial/TOUTORIAL_TOUCH_EFFECT_NEW");
+  if (!tutorialTouchEffect_) return;
+  tutorialTouchEffect_->setPosition(util::LoadSo<GlobalSo>().TutorialGameStartEffectSo.Position);
   constexpr int aboveTheLobby = 1000;
-  for (const auto& part : _tutorialTouchEffect->allInChildren<widget::Widget>(true))
+  for (const auto& part : tutorialTouchEffect_->allInChildren<widget::Widget>(true))
     part->setDepth(part->depth() + aboveTheLobby);
-  _tutorialTouchEffect->setActive(false);
+  tutorialTouchEffect_->setActive(false);
 }
 
 void GUILobbyRightMenu::disabled() {
-  if (_tutorialTouchEffect) _tutorialTouchEffect->setActive(false);
+  if (tutorialTouchEffect_) tutorialTouchEffect_->setActive(false);
 }
 
 void GUILobbyRightMenu::Initialize() { bannerUrl_.clear(); }
@@ -213,7 +213,7 @@ engine::Routine GUILobbyRightMenu::everySecond() {
     showBanner();
     showDispatch();
     rechargeKeys();
-    _goSkillCardHottime->setActive(mixHotTimeEnd().has_value());
+    goSkillCardHottime_->setActive(mixHotTimeEnd().has_value());
   }
 }
 
@@ -221,32 +221,32 @@ void GUILobbyRightMenu::showWayToPlay() {
   const bool isWar = util::IsEnableWar();
   const LpBurning::State lp = util::LpBurningState();
   const bool burns =
-      !isWar && (lp == LpBurning::withinTheHour ? _goLpBurningEffect->active() : lp == LpBurning::burning);
-  _goNationalWarEffect->setActive(isWar);
-  _goLpBurningEffect->setActive(burns);
-  _goGameStart->setActive(!isWar && !burns);
-  if (isWar) hub::write(*_goNationalWarEffect, "national_war_open/Label", text::of(warTitle()));
+      !isWar && (lp == LpBurning::withinTheHour ? goLpBurningEffect_->active() : lp == LpBurning::burning);
+  goNationalWarEffect_->setActive(isWar);
+  goLpBurningEffect_->setActive(burns);
+  goGameStart_->setActive(!isWar && !burns);
+  if (isWar) hub::write(*goNationalWarEffect_, "national_war_open/Label", text::of(warTitle()));
 
   const bool isGuildDay = GuildManager::instance().IsGuildMatchDay();
-  hub::show(*_goGameStart, "guild_match_open", isGuildDay);
-  hub::show(*_goGameStart, "game_start", !isGuildDay);
+  hub::show(*goGameStart_, "guild_match_open", isGuildDay);
+  hub::show(*goGameStart_, "game_start", !isGuildDay);
   if (!isGuildDay) return;
   std::string remaining = GetGuildRemainTime(false);
   std::ranges::replace(remaining, '\n', ' ');
-  hub::write(*_goGameStart, "guild_match_open/Label", remaining);
+  hub::write(*goGameStart_, "guild_match_open/Label", remaining);
 }
 
 void GUILobbyRightMenu::showBanner() {
   const int64_t end = util::newbieOffer().endDate;
-  _goBannerDefault->setActive(allMall()._lstLobbyMallInfo.empty());
-  _bannerLarge->setActive(!allMall()._lstLobbyMallInfo.empty());
+  goBannerDefault_->setActive(allMall()._lstLobbyMallInfo.empty());
+  bannerLarge_->setActive(!allMall()._lstLobbyMallInfo.empty());
   if (allMall()._lstLobbyMallInfo.empty()) return;
 
   const bool isForNewbies = global().userStampInfo.type == Define::USER_STAMP_TYPE::NEWBIE_1WEEK &&
                             end != -1 && allMall()._lstLobbyMallInfo.size() > 1;
   const int64_t left = end - TimeManager::GetCurrentUTCTime();
-  hub::write(*_bannerLarge, "title", text::of(allMall()._lstLobbyMallInfo[isForNewbies ? 1 : 0].stringIndex));
-  hub::write(*_bannerLarge, "time",
+  hub::write(*bannerLarge_, "title", text::of(allMall()._lstLobbyMallInfo[isForNewbies ? 1 : 0].stringIndex));
+  hub::write(*bannerLarge_, "time",
              !isForNewbies || end < 1 ? ""
              : left < 1
                  ? text::of("Bannermall_goods_end")
@@ -257,11 +257,11 @@ void GUILobbyRightMenu::showBanner() {
   const std::string url = image ? TextureManager::GetImageUrl(image->bannerImage) : "";
   if (url.empty() || url == std::exchange(bannerUrl_, url)) return;
   start(TextureManager::instance().CoSetDownloadOrCashingTexture(
-      util::GetComponent<widget::Texture>(*_bannerLarge, "banner"), url));
+      util::GetComponent<widget::Texture>(*bannerLarge_, "banner"), url));
 }
 
 void GUILobbyRightMenu::showDispatch() {
-  const auto note = util::Find(*_goBtnGuild, "Visiting the investigator");
+  const auto note = util::Find(*goBtnGuild_, "Visiting the investigator");
   if (!note) return;
   if (note->active() != isDispatching()) RefreshNewIcons();
   note->setActive(isDispatching());
@@ -285,7 +285,7 @@ void GUILobbyRightMenu::rechargeKeys() {
 }
 
 void GUILobbyRightMenu::RefreshGameStartGuide() {
-  if (_tutorialTouchEffect && global().GetMyLevel() <= 1)
+  if (tutorialTouchEffect_ && global().GetMyLevel() <= 1)
     util::StartSingleRoutine(*this, "showGuide", showGuide());
 }
 
@@ -293,5 +293,5 @@ engine::Routine GUILobbyRightMenu::showGuide() {
   co_await engine::until(
       [] { return !SceneMessageEx::current() || !SceneMessageEx::current()->IsPlayingTutorial(); });
   co_await util::WaitPopupAsync();
-  _tutorialTouchEffect->setActive(true);
+  tutorialTouchEffect_->setActive(true);
 }

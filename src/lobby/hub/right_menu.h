@@ -21,17 +21,17 @@ class GUILobbyRightMenu : public engine::Component {
   void showDispatch();
   void rechargeKeys();
 
-  Bound<engine::Object> _goGameStart{this, "AnchorBottomRight/btn_game_start"};
-  Bound<engine::Object> _goNationalWarEffect{this, "AnchorBottomRight/btn_national_war_start"};
-  Bound<engine::Object> _goLpBurningEffect{this, "AnchorBottomRight/btn_lp_burning"};
-  Bound<engine::Object> _goBtnGuild{this, "AnchorBottomRight/bottom_menu/btn_guild"};
-  Bound<engine::Object> _goSkillCardHottime{this,
+  Bound<engine::Object> goGameStart_{this, "AnchorBottomRight/btn_game_start"};
+  Bound<engine::Object> goNationalWarEffect_{this, "AnchorBottomRight/btn_national_war_start"};
+  Bound<engine::Object> goLpBurningEffect_{this, "AnchorBottomRight/btn_lp_burning"};
+  Bound<engine::Object> goBtnGuild_{this, "AnchorBottomRight/bottom_menu/btn_guild"};
+  Bound<engine::Object> goSkillCardHottime_{this,
                                             "AnchorBottomRight/bottom_menu/btn_inventory/skillcard_event"};
   Bound<engine::Object> corner_{this, "AnchorBottomRight"};
-  Bound<engine::Object> _bannerLarge{this, "AnchorTopRight/sale_event/event_1set/btn_banner_mall"};
-  Bound<engine::Object> _goBannerDefault{this,
+  Bound<engine::Object> bannerLarge_{this, "AnchorTopRight/sale_event/event_1set/btn_banner_mall"};
+  Bound<engine::Object> goBannerDefault_{this,
                                          "AnchorTopRight/sale_event/event_1set/btn_banner_mall_default"};
-  engine::Ref<engine::Object> _tutorialTouchEffect;
+  engine::Ref<engine::Object> tutorialTouchEffect_;
   std::string bannerUrl_;
   double askForKeysFrom_ = 0;
 };

@@ -110,22 +110,22 @@ engine::Routine playTooltip(engine::Ref<Object> tooltip) {
 }  // namespace
 
 void GUILobbySideMenu::created() {
-  hub::bindButtons(LobbyPlace::side, _grid->object());
-  hub::onTap(*_goBtnOpenClose, [this] { OnButton_btn_open_close(); });
+  hub::bindButtons(LobbyPlace::side, grid_->object());
+  hub::onTap(*goBtnOpenClose_, [this] { OnButton_btn_open_close(); });
 }
 
 void GUILobbySideMenu::Refresh() {
   int place = 0;
-  for (const auto& button : hub::refreshButtons(LobbyPlace::side, _grid->object()))
+  for (const auto& button : hub::refreshButtons(LobbyPlace::side, grid_->object()))
     button->setSiblingIndex(place++);
   refreshPackageTooltip();
   if (!playsGroupAlert_) {
-    _goMessageOddRankGroup->setActive(false);
+    goMessageOddRankGroup_->setActive(false);
     if (ASSIGN_ODDRANK_GROUP == 1 && object().activeInHierarchy()) start(CoShowOddRankGroupAlert());
   }
-  if (_goBtnAd->activeInHierarchy())
+  if (goBtnAd_->activeInHierarchy())
     util::StartSingleRoutine(*this, "UpdateRemainTimeCo", UpdateRemainTimeCo());
-  _grid->reposition();
+  grid_->reposition();
 }
 
 void GUILobbySideMenu::refreshPackageTooltip() {
@@ -134,26 +134,26 @@ void GUILobbySideMenu::refreshPackageTooltip() {
       mailbox().GetMailDefault(GameGlobal::Instance().privilegeInfo.skillcard_daypass_receivetime);
   const bool expires = card && card->limitTime != -1 &&
                        card->limitTime - TimeManager::GetCurrentUTCTime() < UIDefine::MAIL_ALERT_TIME;
-  hub::write(*_goMessagePackage, "tooltip/label",
+  hub::write(*goMessagePackage_, "tooltip/label",
              text::of(expires ? "mailbox_skillcard_month_exist"
                       : waits ? "mailbox_wait_reward_exist"
                               : "mailbox_package_exist"));
-  if (!_playPackageAlertAni) _goMessagePackage->setActive(waits || expires);
+  if (!playPackageAlertAni_) goMessagePackage_->setActive(waits || expires);
 }
 
 void GUILobbySideMenu::ShowPackageAlert() {
-  if (!_playPackageAlertAni && object().activeInHierarchy()) start(CoShowPackageAlert());
+  if (!playPackageAlertAni_ && object().activeInHierarchy()) start(CoShowPackageAlert());
 }
 
 engine::Routine GUILobbySideMenu::CoShowPackageAlert() {
-  _playPackageAlertAni = true;
-  co_await playTooltip(_goMessagePackage);
-  _playPackageAlertAni = false;
+  playPackageAlertAni_ = true;
+  co_await playTooltip(goMessagePackage_);
+  playPackageAlertAni_ = false;
 }
 
 engine::Routine GUILobbySideMenu::CoShowOddRankGroupAlert() {
   playsGroupAlert_ = true;
-  co_await playTooltip(_goMessageOddRankGroup);
+  co_await playTooltip(goMessageOddRankGroup_);
   playsGroupAlert_ = false;
   ASSIGN_ODDRANK_GROUP.set(0);
 }
@@ -163,7 +163,7 @@ engine::Routine GUILobbySideMenu::UpdateRemainTimeCo() {
   if (end < TimeManager::GetCurrentUTCTime())
     co_return;  // asking for an end that is long past would never stop
   for (; TimeManager::GetCurrentUTCTime() <= end; co_await engine::seconds(0.333))
-    _timeLabel->setText(hub::timeUntil(end));
+    timeLabel_->setText(hub::timeUntil(end));
   AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] {
     if (hub::GetADsEndTime() >= TimeManager::GetCurrentUTCTime()) Refresh();
   });
@@ -177,7 +177,7 @@ void GUILobbySideMenu::OnButton_btn_ad() {
 }
 
 void GUILobbySideMenu::OnButton_btn_open_close() {
-  const bool isUnfolded = std::abs(_goBtnOpenClose->angles().z) < 1e-5F;
+  const bool isUnfolded = std::abs(goBtnOpenClose_->angles().z) < 1e-5F;
   if (const auto player = object().get<engine::ClipPlayer>())
     player->play(isUnfolded ? "lobby_widget_out" : "lobby_widget_in");
 }

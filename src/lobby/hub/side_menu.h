@@ -11,7 +11,7 @@ class GUILobbySideMenu : public engine::Component {
   void OnButton_btn_ad();
 
   void created() override;
-  void disabled() override { _playPackageAlertAni = playsGroupAlert_ = false; }
+  void disabled() override { playPackageAlertAni_ = playsGroupAlert_ = false; }
 
  private:
   void refreshPackageTooltip();
@@ -20,13 +20,13 @@ class GUILobbySideMenu : public engine::Component {
   engine::Routine CoShowOddRankGroupAlert();
   engine::Routine UpdateRemainTimeCo();
 
-  Bound<engine::Object> _goBtnOpenClose{this, "btn_open_close"};
-  Bound<widget::Grid> _grid{this, "menu/menu_grid"};
-  Bound<engine::Object> _goMessageOddRankGroup{this, "menu/menu_grid/btn_menu/message_tooltip"};
-  Bound<engine::Object> _goMessagePackage{this, "menu/menu_grid/btn_message/message_tooltip"};
-  Bound<engine::Object> _goBtnAd{this, "menu/menu_grid/btn_ad"};
-  Bound<widget::Label> _timeLabel{this, "menu/menu_grid/btn_ad/lb_time"};
-  bool _playPackageAlertAni = false, playsGroupAlert_ = false;
+  Bound<engine::Object> goBtnOpenClose_{this, "btn_open_close"};
+  Bound<widget::Grid> grid_{this, "menu/menu_grid"};
+  Bound<engine::Object> goMessageOddRankGroup_{this, "menu/menu_grid/btn_menu/message_tooltip"};
+  Bound<engine::Object> goMessagePackage_{this, "menu/menu_grid/btn_message/message_tooltip"};
+  Bound<engine::Object> goBtnAd_{this, "menu/menu_grid/btn_ad"};
+  Bound<widget::Label> timeLabel_{this, "menu/menu_grid/btn_ad/lb_time"};
+  bool playPackageAlertAni_ = false, playsGroupAlert_ = false;
 };
 
 // 1 asks for the note that the player has been put into a group of the odd ranking.

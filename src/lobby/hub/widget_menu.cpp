@@ -197,7 +197,7 @@ const LobbyButton buttons[] = {
 }  // namespace
 
 void GUILobbyWidgetMenu::InitComponent() {
-  _initComponent = true;
+  initComponent_ = true;
   for (const LobbyPlace place : {LobbyPlace::menuTop, LobbyPlace::menu}) hub::bindButtons(place, *panel_);
   for (const char* path : {"btn_menu", "bg_black"})
     if (const auto button = util::Find(*panel_, path)) hub::onTap(*button, [this] { OnButton_btn_close(); });
@@ -205,12 +205,12 @@ void GUILobbyWidgetMenu::InitComponent() {
 }
 
 void GUILobbyWidgetMenu::Show() {
-  if (!_initComponent) InitComponent();
+  if (!initComponent_) InitComponent();
   if (ASSIGN_ODDRANK_GROUP.exists()) ASSIGN_ODDRANK_GROUP.set(0);
   CloseImmediate();
-  _isClosing = false;
+  isClosing_ = false;
   object().setActive(true);
-  _backButtonEvent = BackButtonController::AddComponentEvent(*this, &GUILobbyWidgetMenu::OnButton_btn_close);
+  backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &GUILobbyWidgetMenu::OnButton_btn_close);
   if (const auto player = object().get<engine::ClipPlayer>()) player->play("lobby_popup_widget_in");
   ProcessExpandMenu();
   offerTutorials();
@@ -224,10 +224,10 @@ void GUILobbyWidgetMenu::offerTutorials() {
 }
 
 void GUILobbyWidgetMenu::ProcessExpandMenu() {
-  if (!_initComponent || !object().activeInHierarchy()) return;
+  if (!initComponent_ || !object().activeInHierarchy()) return;
   hub::refreshButtons(LobbyPlace::menuTop, *panel_);
   const auto shown = hub::refreshButtons(LobbyPlace::menu, *panel_);
-  const size_t slots = _arrExpandedMenu.size() * MAX_EXPANDED_MENU_ITEM_COUNT;
+  const size_t slots = arrExpandedMenu_.size() * MAX_EXPANDED_MENU_ITEM_COUNT;
   if (shown.size() > slots) engine::logError("Over ExpandMenu Count!!!");
 
   int rows = 0;
@@ -235,7 +235,7 @@ void GUILobbyWidgetMenu::ProcessExpandMenu() {
     shown[i]->setActive(i < slots);
     if (i >= slots) continue;
     rows = int(i / MAX_EXPANDED_MENU_ITEM_COUNT) + 1;
-    const auto slot = util::Find(*_arrExpandedMenu[rows - 1],
+    const auto slot = util::Find(*arrExpandedMenu_[rows - 1],
                                  "menu/Slot/btn_Slot" + std::to_string(i % MAX_EXPANDED_MENU_ITEM_COUNT + 1));
     if (!slot || shown[i]->parent().get() == slot.get()) continue;
     shown[i]->setParent(slot.get(), false);
@@ -245,16 +245,16 @@ void GUILobbyWidgetMenu::ProcessExpandMenu() {
 }
 
 void GUILobbyWidgetMenu::OnButton_btn_close() {
-  if (!std::exchange(_isClosing, true)) start(Co_Close());
+  if (!std::exchange(isClosing_, true)) start(Co_Close());
 }
 
 engine::Routine GUILobbyWidgetMenu::Co_Close() {
-  BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
+  BackButtonController::Remove(std::exchange(backButtonEvent_, {}));
   co_await util::WaitAnimation(engine::Ref<Object>(object()), "lobby_popup_widget_out");
   object().setActive(false);
 }
 
 void GUILobbyWidgetMenu::CloseImmediate() {
-  BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
+  BackButtonController::Remove(std::exchange(backButtonEvent_, {}));
   object().setActive(false);
 }

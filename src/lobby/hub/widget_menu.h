@@ -13,7 +13,7 @@ class GUILobbyWidgetMenu : public engine::Component {
   void RefreshNew() { ProcessExpandMenu(); }
   void ProcessExpandMenu();
 
-  void destroyed() override { BackButtonController::Remove(_backButtonEvent); }
+  void destroyed() override { BackButtonController::Remove(backButtonEvent_); }
 
  private:
   void InitComponent();
@@ -22,7 +22,7 @@ class GUILobbyWidgetMenu : public engine::Component {
 
   Bound<engine::Object> panel_{this, "AnchorLeft/Panel"};
   Bound<widget::Widget> window_{this, "AnchorLeft/Panel/window"};
-  BoundList<engine::Object> _arrExpandedMenu{this, "AnchorLeft/Panel/menu_0{2..5}"};
-  BackButtonController::Item _backButtonEvent;
-  bool _initComponent = false, _isClosing = false;
+  BoundList<engine::Object> arrExpandedMenu_{this, "AnchorLeft/Panel/menu_0{2..5}"};
+  BackButtonController::Item backButtonEvent_;
+  bool initComponent_ = false, isClosing_ = false;
 };

@@ -21,7 +21,7 @@ void GUIDiceInfo::Show(const USER_ITEM_DICE& dice, const USER_ITEM_DICE& secondD
   const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(dice.iteminfo_dice_ID);
   const bool hasHoles =
       row && ExtensionDefine::IsSatisfiedHoleGrade(dice, *row) && ExtensionDefine::CanHole(*row);
-  holes_->setActive(hasHoles), _holeEmptyGo->setActive(!hasHoles);
+  holes_->setActive(hasHoles), holeEmptyGo_->setActive(!hasHoles);
   if (!hasHoles) return;
   auto& holes = ITEM_dice_hole::at(*holes_);
   holes.Initialize(&dice, row);

@@ -18,5 +18,5 @@ class GUIDiceInfo : public engine::Component {
 
   BoundList<engine::Object> cells_{this, "dice_{main,second}/PI_DICE"};
   BoundList<widget::Label> names_{this, "dice_{main,second}/lb_name"};
-  items::Part holes_{this, "dice_second/grid"}, _holeEmptyGo{this, "dice_second/carve_empty"};
+  items::Part holes_{this, "dice_second/grid"}, holeEmptyGo_{this, "dice_second/carve_empty"};
 };

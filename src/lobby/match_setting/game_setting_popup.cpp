@@ -66,11 +66,11 @@ class POPUP_common_popup_instance_map_setting : public PopupWith<GameSettingArg>
   void OnButton_btn_close();
 
   using Button = Bound<widget::Button>;
-  Button start_{this, "btn_grid/btn_start"}, _goMapSetting{this, "btn_grid/btn_map_setting"},
+  Button start_{this, "btn_grid/btn_start"}, goMapSetting_{this, "btn_grid/btn_map_setting"},
       autoPlay_{this, "btn_grid/btn_auto_settiing"}, close_{this, "top/btn_close"},
       previous_{this, "top/btn_prev"};
-  items::Part newMaps_{this, "btn_grid/btn_map_setting/new"}, _newObj{this, "btn_grid/btn_auto_settiing/new"};
-  Bound<widget::Table> _tblBottomBtns{this, "btn_grid"};
+  items::Part newMaps_{this, "btn_grid/btn_map_setting/new"}, newObj_{this, "btn_grid/btn_auto_settiing/new"};
+  Bound<widget::Table> tblBottomBtns_{this, "btn_grid"};
   Bound<widget::Label> title_{this, "top/title/label"};
   std::vector<engine::Ref<SettingSection>> sections_;
   engine::Ref<LoadoutSection> loadout_;
@@ -95,7 +95,7 @@ void Setting::InitComponent() {
   InitBack([this] { goBack(); }, "top/btn_close");
   previous_->clicked.set([this] { OnButton_btn_close(); }, this);
   start_->clicked.set([this] { start(OnButton_btn_ok()); }, this);
-  _goMapSetting->clicked.set([this] { ClickMapSettingButton(); }, this);
+  goMapSetting_->clicked.set([this] { ClickMapSettingButton(); }, this);
   autoPlay_->clicked.set([this] { OnButton_btn_auto_game_setting(); }, this);
   sections_ = makeSections(object());
   loadout_ = object().inChildren<LoadoutSection>(true);
@@ -108,11 +108,11 @@ void Setting::Refresh() {
   global().isHost = arg()._isHost;
   choice_ = MatchChoice::load(arg());
   title_->setText(text::of(titleOf(choice_.selection)));
-  _goMapSetting->object().setActive(choice_.canChange);
+  goMapSetting_->object().setActive(choice_.canChange);
   newMaps_->setActive(util::IsExistNewMap());
-  _newObj->setActive(util::IsAutoMatchOptionNotify());
+  newObj_->setActive(util::IsAutoMatchOptionNotify());
   for (const auto& section : sections_) section->Refresh(choice_);
-  _tblBottomBtns->reposition();
+  tblBottomBtns_->reposition();
 }
 
 engine::Routine Setting::teach() {
@@ -135,7 +135,7 @@ void Setting::ClickMapSettingButton() {
 void Setting::OnButton_btn_auto_game_setting() {
   PopupAutoPlaySetting::showOver(object());
   util::SetAutoMatchOptionNotify(false);
-  _newObj->setActive(false);
+  newObj_->setActive(false);
 }
 
 engine::Routine Setting::OnButton_btn_ok() {

@@ -15,7 +15,7 @@ const TemplateClass<ITEM_guild_instance_icon> registered{"ITEM_guild_instance_ic
 }
 
 void ITEM_guild_instance_icon::Initialize(const USER_GUILD_SHOP& userGuildShopInfo) {
-  _userGuildShopInfo = userGuildShopInfo;
+  userGuildShopInfo_ = userGuildShopInfo;
   items::onTap(object(), *this, [this] { OnButton_guild_instance_icon(); });
   if (const auto* row = data::firstWhere(
           DataManager::get()._guildShopInfoBuffList,
@@ -31,13 +31,13 @@ void ITEM_guild_instance_icon::Initialize(const USER_GUILD_SHOP& userGuildShopIn
 }
 
 void ITEM_guild_instance_icon::SetUI() {
-  _goCover->setActive(GameGlobal::Instance().OwnerInfo.guildSeq == 0);
+  goCover_->setActive(GameGlobal::Instance().OwnerInfo.guildSeq == 0);
 }
 
 void ITEM_guild_instance_icon::SetAlertShopIcon(bool isActive) {
-  _goInfoAlert->setActive(isActive && !_goInfoAlert->active());
+  goInfoAlert_->setActive(isActive && !goInfoAlert_->active());
 }
 
 void ITEM_guild_instance_icon::OnButton_guild_instance_icon() {
-  if (GameGlobal::Instance().OwnerInfo.guildSeq != 0 && _clickCb) _clickCb(*this);
+  if (GameGlobal::Instance().OwnerInfo.guildSeq != 0 && clickCb_) clickCb_(*this);
 }

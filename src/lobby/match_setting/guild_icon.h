@@ -10,14 +10,14 @@ class ITEM_guild_instance_icon : public engine::Component {
   void Initialize(const USER_GUILD_SHOP& userGuildShopInfo);
   void SetUI();
   void SetAlertShopIcon(bool isActive);  // a second time closes the bubble
-  void SetClickCb(std::function<void(ITEM_guild_instance_icon&)> clickCb) { _clickCb = std::move(clickCb); }
-  const USER_GUILD_SHOP& held() const { return _userGuildShopInfo; }
+  void SetClickCb(std::function<void(ITEM_guild_instance_icon&)> clickCb) { clickCb_ = std::move(clickCb); }
+  const USER_GUILD_SHOP& held() const { return userGuildShopInfo_; }
 
  private:
   void OnButton_guild_instance_icon();
 
-  USER_GUILD_SHOP _userGuildShopInfo;
-  items::Part _goInfoAlert{this, "info_alert"}, _goCover{this, "cover"};  // nobody without a guild may use it
+  USER_GUILD_SHOP userGuildShopInfo_;
+  items::Part goInfoAlert_{this, "info_alert"}, goCover_{this, "cover"};  // nobody without a guild may use it
   Bound<widget::Label> info_{this, "info_alert/Label"};
-  std::function<void(ITEM_guild_instance_icon&)> _clickCb;
+  std::function<void(ITEM_guild_instance_icon&)> clickCb_;
 };

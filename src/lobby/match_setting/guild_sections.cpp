@@ -61,34 +61,34 @@ class GuildItemSection : public SettingSection {
   void Register() override;
 
  private:
-  GuildShopItem& slot(size_t index) const { return _guildShopItem[index]->getOrAdd<GuildShopItem>(); }
+  GuildShopItem& slot(size_t index) const { return guildShopItem_[index]->getOrAdd<GuildShopItem>(); }
   engine::Routine ToggleGuildInfo(bool show);
   void OnButton_btn_guildItem(size_t index);
   void SetPrice_GuildCoin();
 
-  Part _goGuildShop{this, "guild_item"}, open_{this, "guild_item/btn_open"}, backdrop_{this, "bg_black"},
+  Part goGuildShop_{this, "guild_item"}, open_{this, "guild_item/btn_open"}, backdrop_{this, "bg_black"},
       items_{this, "guild_item/item"};
-  BoundList<engine::Object> _guildShopItem{this, "guild_item/item/item{1..5}"};
-  Label _lblDesc_GuildItem{this, "guild_item/item/lb_desc"},
-      _lblTotalPrice_GuildCoin{this, "guild_item/item/total/lb_price"};
+  BoundList<engine::Object> guildShopItem_{this, "guild_item/item/item{1..5}"};
+  Label lblDesc_GuildItem_{this, "guild_item/item/lb_desc"},
+      lblTotalPrice_GuildCoin_{this, "guild_item/item/total/lb_price"};
   Picker<size_t> chosen_{slotCount};
-  int64_t _totalPrice_GuildCoin = 0;
-  bool _isShowGuild = false;
+  int64_t totalPrice_GuildCoin_ = 0;
+  bool isShowGuild_ = false;
 };
 const SectionAt<GuildItemSection> itemSection{SectionOrder::guildItems, "AnchorLeft/popup_guild_map"};
 
 void GuildItemSection::Initialize() {
   chosen_.whyNot = [](size_t index) { return itemAt(index) ? guild().whyNoActivity() : Refusal::silent(); };
   chosen_.changed = [this] { SetPrice_GuildCoin(); };
-  items::onTap(*open_, *this, [this] { start(ToggleGuildInfo(!_isShowGuild)); });
+  items::onTap(*open_, *this, [this] { start(ToggleGuildInfo(!isShowGuild_)); });
   items::onTap(*backdrop_, *this, [this] { start(ToggleGuildInfo(false)); });
   for (size_t i = 0; i < slotCount; ++i)
-    items::onTap(*_guildShopItem[i], *this, [this, i] { OnButton_btn_guildItem(i); });
+    items::onTap(*guildShopItem_[i], *this, [this, i] { OnButton_btn_guildItem(i); });
 }
 
 void GuildItemSection::Refresh(const MatchChoice&) {
-  _lblDesc_GuildItem->setText("");
-  _goGuildShop->setActive(hasGuild());
+  lblDesc_GuildItem_->setText("");
+  goGuildShop_->setActive(hasGuild());
   if (!hasGuild()) return;
   std::vector<size_t> wanted;
   for (size_t i = 0; i < slotCount; ++i)
@@ -98,17 +98,17 @@ void GuildItemSection::Refresh(const MatchChoice&) {
 }
 
 bool GuildItemSection::closeDrawer() {
-  if (!_isShowGuild) return false;
+  if (!isShowGuild_) return false;
   start(ToggleGuildInfo(false));
   return true;
 }
 
 engine::Routine GuildItemSection::ToggleGuildInfo(bool show) {
   if (show && drawerOpens) drawerOpens();
-  _isShowGuild = show;
+  isShowGuild_ = show;
   backdrop_->setActive(show);
   items_->setActive(true);
-  co_await playHeld(_goGuildShop, show ? "instance_guild_item_open" : "instance_guild_item_close");
+  co_await playHeld(goGuildShop_, show ? "instance_guild_item_open" : "instance_guild_item_close");
   items_->setActive(show);
 }
 
@@ -117,25 +117,25 @@ void GuildItemSection::OnButton_btn_guildItem(size_t index) {
   for (size_t i = 0; i < slotCount; ++i) slot(i)._goSelectArrow->setActive(isChanged && i == index);
   if (!isChanged) return;
   wasChosen.of(index).set(chosen_.contains(index));
-  _lblDesc_GuildItem->setText(GetGuildBuffDesc(*itemAt(index)));
+  lblDesc_GuildItem_->setText(GetGuildBuffDesc(*itemAt(index)));
 }
 
 void GuildItemSection::SetPrice_GuildCoin() {
-  _totalPrice_GuildCoin = 0;
+  totalPrice_GuildCoin_ = 0;
   for (size_t i = 0; i < slotCount; ++i) {
     const GUILD_SHOP_INFO_BUFF* item = itemAt(i);
-    _guildShopItem[i]->setActive(item);
+    guildShopItem_[i]->setActive(item);
     if (!item) continue;
     slot(i).SetInfo(*item, chosen_.contains(i));
-    if (chosen_.contains(i) && !stockOf(*item)) _totalPrice_GuildCoin += guild().GetGuildShopPrice(*item);
+    if (chosen_.contains(i) && !stockOf(*item)) totalPrice_GuildCoin_ += guild().GetGuildShopPrice(*item);
   }
-  const bool isCovered = inventory().GetGuildCoinCount() >= _totalPrice_GuildCoin;
-  _lblTotalPrice_GuildCoin->setColor(isCovered ? engine::Color{1, 1, 1} : engine::Color{1, 0, 0});
-  _lblTotalPrice_GuildCoin->setText(text::format("{0:N0}", _totalPrice_GuildCoin));
+  const bool isCovered = inventory().GetGuildCoinCount() >= totalPrice_GuildCoin_;
+  lblTotalPrice_GuildCoin_->setColor(isCovered ? engine::Color{1, 1, 1} : engine::Color{1, 0, 0});
+  lblTotalPrice_GuildCoin_->setText(text::format("{0:N0}", totalPrice_GuildCoin_));
 }
 
 bool GuildItemSection::ProcessCanStart() {
-  if (!hasGuild() || inventory().GetGuildCoinCount() >= _totalPrice_GuildCoin) return true;
+  if (!hasGuild() || inventory().GetGuildCoinCount() >= totalPrice_GuildCoin_) return true;
   PopupManager::ShowToastID("s_guild_donate_less");
   return false;
 }
@@ -169,16 +169,16 @@ class GUIGuildEmblemInfo : public SettingSection {
 
   BoundList<engine::Object> on_{this, "item/on/icon_emblem_0{1..3}"},
       off_{this, "item/off/icon_emblem_0{1..3}"};
-  Part _goContent{this, "content"};
-  Label _lblName{this, "content/lb_name"}, _lblDesc{this, "content/lb_desc"};
+  Part goContent_{this, "content"};
+  Label lblName_{this, "content/lb_name"}, lblDesc_{this, "content/lb_desc"};
   Countdown remain_{this, "content/lb_time"};
-  std::optional<size_t> _selectIndex;
+  std::optional<size_t> selectIndex_;
 };
 const SectionAt<GUIGuildEmblemInfo> emblemSection{SectionOrder::guildEmblem, "emblem"};
 
 void GUIGuildEmblemInfo::Initialize() {
   object().setActive(hasGuild());
-  _goContent->setActive(false);
+  goContent_->setActive(false);
   for (size_t i = 0; i < on_.size(); ++i) {
     const auto* emblem = emblemAt(i);
     const bool isActive = emblem && guild().IsEmblemActive(emblem->emblemID);
@@ -191,15 +191,15 @@ void GUIGuildEmblemInfo::Initialize() {
 void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {
   if (!guild()._guildEmblemInfo || guild()._guildEmblemInfo->DicEmblemInfo.empty())
     return PopupManager::ShowToastID("ERROR_OBSERVER_ROOM_IS_BREAK");
-  _selectIndex = _selectIndex == slot ? std::nullopt : std::optional(slot);
-  _goContent->setActive(_selectIndex.has_value());
-  if (!_selectIndex) return;
+  selectIndex_ = selectIndex_ == slot ? std::nullopt : std::optional(slot);
+  goContent_->setActive(selectIndex_.has_value());
+  if (!selectIndex_) return;
 
   const DataManager& tables = DataManager::get();
   const auto* row = emblemAt(slot);
   const auto* buff = row ? tables.GetGuildEmblemBuffInfo(guild().GetGuildLevel(), row->emblemID) : nullptr;
-  _lblName->setText(row ? text::of(row->nameStringIndex) : "-");
-  _lblDesc->setText(
+  lblName_->setText(row ? text::of(row->nameStringIndex) : "-");
+  lblDesc_->setText(
       buff ? text::of(buff->buffNameIndex, buff->abilityType == -1 ? buff->sysbuffValue : buff->abilityValue)
            : "");
   remain_.until(row ? guild().emblemEnd(row->emblemID) : 0, [](int64_t left) {

@@ -103,7 +103,7 @@ engine::Routine GUISkillInfo::equip(int32_t deckIndex) {
 
 void GUICharacterInfo::Show() {
   const auto* title = DataManager::get().GetCharacterTitleInfo(equipped().titleID);
-  ITEM_character_title::at(*_goTitle).Initialize(title, !title);
+  ITEM_character_title::at(*goTitle_).Initialize(title, !title);
 
   const auto character = Character::Create(equipped().character);
   cell_->setActive(character->characterInfo);
@@ -153,9 +153,9 @@ void GUIGoodsInfo::Show() {
 }
 
 void GUIGoodsInfo::ShowCurSlot() {
-  _goMainSlot->setActive(!showsSub_), _goSubSlot->setActive(showsSub_);
-  size_t slot = showsSub_ ? _arrItemGoodsSmall.size() : 0;
-  for (const auto& place : _arrItemGoodsSmall) {
+  goMainSlot_->setActive(!showsSub_), goSubSlot_->setActive(showsSub_);
+  size_t slot = showsSub_ ? arrItemGoodsSmall_.size() : 0;
+  for (const auto& place : arrItemGoodsSmall_) {
     const USER_ITEM_GOODS& record = equipped().goodsList.goodsList[slot++];
     auto& cell = ITEM_goods_small_list::at(*place);
     if (const auto goods = record.seq > 0 ? Goods::Create(record) : nullptr) {
@@ -198,15 +198,15 @@ void GUIMapPreset::Initialize() {
     slot._mapId = maps[i];
     showMap(maps[i], *slot.picture, *slot.name);
     slot.choose(GetMapSkillPreset(maps[i]));
-    _listMapPreset.push_back(slots_[i]);
+    listMapPreset_.push_back(slots_[i]);
   }
 }
 
 void GUIMapPreset::SendMapPreset() {
   P_CG_MAP_PRESET_EQUIP request;
   std::set<int32_t> emptyDecks;
-  for (size_t i = 0; i < _listMapPreset.size(); ++i) {
-    const MapPreset& slot = *_listMapPreset[i]->get<MapPreset>();
+  for (size_t i = 0; i < listMapPreset_.size(); ++i) {
+    const MapPreset& slot = *listMapPreset_[i]->get<MapPreset>();
     const bool isDeck = slot._preset >= 0 && slot._preset < std::ssize(decks().seq_list);
     request.mapPresetInfo[i] = {slot._mapId, isDeck ? slot._preset : 0};
     if (!isDeck || (slot._preset > 0 && isEmptyDeck(slot._preset)))

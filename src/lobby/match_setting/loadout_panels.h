@@ -33,7 +33,7 @@ class GUICharacterInfo : public engine::Component {
   void Show();
 
  private:
-  items::Part cell_{this, "PI_CHARACTER"}, _goTitle{this, "PI_TITLE"};
+  items::Part cell_{this, "PI_CHARACTER"}, goTitle_{this, "PI_TITLE"};
 };
 
 class GUIGoodsInfo : public engine::Component {
@@ -43,9 +43,9 @@ class GUIGoodsInfo : public engine::Component {
  private:
   void ShowCurSlot();
 
-  BoundList<engine::Object> _arrItemGoodsSmall{this, "goods/goods_slot/PI_GOODS_0{1..4}"};
-  items::Part open_{this, "goods"}, closed_{this, "goods_empty"}, _goMainSlot{this, "goods/label_title_main"},
-      _goSubSlot{this, "goods/label_title_sub"}, switch_{this, "goods/switch_icon"};
+  BoundList<engine::Object> arrItemGoodsSmall_{this, "goods/goods_slot/PI_GOODS_0{1..4}"};
+  items::Part open_{this, "goods"}, closed_{this, "goods_empty"}, goMainSlot_{this, "goods/label_title_main"},
+      goSubSlot_{this, "goods/label_title_sub"}, switch_{this, "goods/switch_icon"};
   Bound<widget::Label> opensAt_{this, "goods_empty/Label"};
   bool showsSub_ = false;
 };
@@ -59,7 +59,7 @@ class GUIMapPreset : public engine::Component {
  private:
   struct MapPreset;
   BoundList<engine::Object> slots_{this, "grid/MapSlot_0{1..8}"};
-  std::vector<engine::Ref<engine::Object>> _listMapPreset;
+  std::vector<engine::Ref<engine::Object>> listMapPreset_;
 };
 
 std::string deckName(int32_t index);

@@ -18,10 +18,10 @@ const SectionAt<LoadoutSection> section{SectionOrder::loadout, "AnchorLeft/popup
 
 void LoadoutSection::Initialize() {
   for (const auto& [button, content] :
-       {std::pair(&_goUserEquipBtn, Content::equip), {&_goMapPresetBtn, Content::mapPreset}})
+       {std::pair(&goUserEquipBtn_, Content::equip), {&goMapPresetBtn_, Content::mapPreset}})
     items::onTap(**button, *this, [this, content] { show(content == content_ ? Content::none : content); });
   items::onTap(*backdrop_, *this, [this] { show(Content::none); });
-  _goMapPresetBtn->setActive(GameGlobal::Instance().GetMyLevel() >= mapChoiceLevel());
+  goMapPresetBtn_->setActive(GameGlobal::Instance().GetMyLevel() >= mapChoiceLevel());
   on<P_GC_EQUIP_USER_ITEM_SKILLCARD>(*this, [this](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
     tellDeck(reply.index);
     showPanels();
@@ -44,18 +44,18 @@ void LoadoutSection::showPanels() {
   deckName_->setText(deckName(holdings().SkillDeckInfo.index));
   frame_->setActive(isOpen());
   const bool isEquip = content_ == Content::equip;
-  for (const Part* panel : {&_guiSkillInfo, &_guiCharacterInfo, &_guiDiceInfo, &_guiGoodsInfo})
+  for (const Part* panel : {&guiSkillInfo_, &guiCharacterInfo_, &guiDiceInfo_, &guiGoodsInfo_})
     (*panel)->setActive(isEquip);
-  _guiMapPresetInfo->setActive(content_ == Content::mapPreset);
-  if (content_ == Content::mapPreset && !_guiMapPresetInfo->get<GUIMapPreset>())
-    _guiMapPresetInfo->add<GUIMapPreset>().Initialize();
+  guiMapPresetInfo_->setActive(content_ == Content::mapPreset);
+  if (content_ == Content::mapPreset && !guiMapPresetInfo_->get<GUIMapPreset>())
+    guiMapPresetInfo_->add<GUIMapPreset>().Initialize();
   if (!isEquip) return;
 
   const USER_EQUIP_INFO& equip = GameGlobal::Instance().EquipInfo;
-  _guiSkillInfo->getOrAdd<GUISkillInfo>().Show();
-  _guiCharacterInfo->getOrAdd<GUICharacterInfo>().Show();
-  _guiGoodsInfo->getOrAdd<GUIGoodsInfo>().Show();
-  auto& dice = _guiDiceInfo->getOrAdd<GUIDiceInfo>();
+  guiSkillInfo_->getOrAdd<GUISkillInfo>().Show();
+  guiCharacterInfo_->getOrAdd<GUICharacterInfo>().Show();
+  guiGoodsInfo_->getOrAdd<GUIGoodsInfo>().Show();
+  auto& dice = guiDiceInfo_->getOrAdd<GUIDiceInfo>();
   dice.tapped = showOwnDice;
   dice.Show(equip.dice, equip.secondDice);
 }
@@ -63,8 +63,8 @@ void LoadoutSection::showPanels() {
 void LoadoutSection::show(Content content) {
   const bool wasOpen = isOpen();
   content_ = content;
-  _goUserEquipBtnOn->setActive(content == Content::equip);
-  _goMapPresetBtnOn->setActive(content == Content::mapPreset);
+  goUserEquipBtnOn_->setActive(content == Content::equip);
+  goMapPresetBtnOn_->setActive(content == Content::mapPreset);
   backdrop_->setActive(isOpen());
   if (isOpen()) showPanels();
   if (content == Content::mapPreset)
@@ -73,7 +73,7 @@ void LoadoutSection::show(Content content) {
 }
 
 engine::Routine LoadoutSection::slide(bool open) {
-  if (const auto presets = _guiMapPresetInfo->get<GUIMapPreset>(); presets && !open) presets->SendMapPreset();
+  if (const auto presets = guiMapPresetInfo_->get<GUIMapPreset>(); presets && !open) presets->SendMapPreset();
   co_await playHeld(drawer_, open ? "instance_user_info_open" : "instance_user_info_close");
   if (!open) showPanels();
 }

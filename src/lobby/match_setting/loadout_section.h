@@ -14,7 +14,7 @@ class LoadoutSection : public SettingSection {
 
   void show(Content content);
   bool isOpen() const { return content_ != Content::none; }
-  bool offersMapPresets() const { return _goMapPresetBtn->activeInHierarchy(); }
+  bool offersMapPresets() const { return goMapPresetBtn_->activeInHierarchy(); }
 
  private:
   engine::Routine slide(bool open);
@@ -22,11 +22,11 @@ class LoadoutSection : public SettingSection {
 
   using Part = items::Part;
   Part drawer_{this, "user_info"}, frame_{this, "user_info/frame"}, backdrop_{this, "bg_black"};
-  Part _guiSkillInfo{this, "user_info/skill"}, _guiCharacterInfo{this, "user_info/character"},
-      _guiDiceInfo{this, "user_info/dice"}, _guiGoodsInfo{this, "user_info/goods"},
-      _guiMapPresetInfo{this, "user_info/map_info"};
-  Part _goUserEquipBtn{this, "user_info/btn_open"}, _goUserEquipBtnOn{this, "user_info/btn_open/on"},
-      _goMapPresetBtn{this, "user_info/btn_preset"}, _goMapPresetBtnOn{this, "user_info/btn_preset/on"};
+  Part guiSkillInfo_{this, "user_info/skill"}, guiCharacterInfo_{this, "user_info/character"},
+      guiDiceInfo_{this, "user_info/dice"}, guiGoodsInfo_{this, "user_info/goods"},
+      guiMapPresetInfo_{this, "user_info/map_info"};
+  Part goUserEquipBtn_{this, "user_info/btn_open"}, goUserEquipBtnOn_{this, "user_info/btn_open/on"},
+      goMapPresetBtn_{this, "user_info/btn_preset"}, goMapPresetBtnOn_{this, "user_info/btn_preset/on"};
   Bound<widget::Label> deckName_{this, "user_info/btn_open/label"};
   Content content_ = Content::none;
 };

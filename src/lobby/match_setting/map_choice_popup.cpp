@@ -61,9 +61,9 @@ class POPUP_common_popup_map_setting : public PopupWith<Select::Type> {
   };
 
   bool isRanked() { return arg() == Select::MATCH || arg() == Select::MATCH_TEAM; }
-  bool isDefault(int32_t mapId) const { return std::ranges::count(_listDefaultMap, mapId) != 0; }
+  bool isDefault(int32_t mapId) const { return std::ranges::count(listDefaultMap_, mapId) != 0; }
   bool isUnfit() {
-    return arg() == Select::FREE && !maps_.empty() && !fits(maps_.items()[0], _selectPlayType);
+    return arg() == Select::FREE && !maps_.empty() && !fits(maps_.items()[0], selectPlayType_);
   }
   engine::Ref<Object> part(std::string_view path) const { return util::Find(*layout_, path); }
   void offerModes(std::string_view row, std::vector<Mode> modes, int32_t stored);
@@ -80,11 +80,11 @@ class POPUP_common_popup_map_setting : public PopupWith<Select::Type> {
   std::vector<Mode> modes_;
   std::vector<TabButton> modeButtons_;
   std::vector<engine::Ref<MapInfo>> slots_;
-  std::vector<int32_t> _listMap, _listDefaultMap;
+  std::vector<int32_t> listMap_, listDefaultMap_;
   Picker<int32_t> maps_{1};
   size_t page_ = 0;
-  int32_t _selectPlayType = -1;
-  bool _isInviteFriend = false;
+  int32_t selectPlayType_ = -1;
+  bool isInviteFriend_ = false;
 };
 using Choice = POPUP_common_popup_map_setting;
 const Popup<Choice> registered{"POPUP_common_popup_map_setting"};
@@ -100,8 +100,8 @@ void Choice::OnInitialized() {
   items::onTap(*part("btn_ok"), *this, [this] { OnButton_btn_ok(); });
 
   constexpr int32_t team = Play::PLAY_TYPE_GRADE_TEAM_4;
-  _isInviteFriend = arg() == Select::MATCH_TEAM || chosen::withFriend;
-  if (arg() == Select::MATCH_TEAM) _selectPlayType = team;
+  isInviteFriend_ = arg() == Select::MATCH_TEAM || chosen::withFriend;
+  if (arg() == Select::MATCH_TEAM) selectPlayType_ = team;
   if (arg() == Select::FREE)
     offerModes("MODE/playmode1",
                {{"0", Play::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2},
@@ -130,7 +130,7 @@ void Choice::offerModes(std::string_view row, std::vector<Mode> modes, int32_t s
   for (size_t i = 0; i < modes_.size(); ++i) {
     modeButtons_.emplace_back().Init(
         util::Find(*buttons, modes_[i].button).get(), [this, i] { SelectMode(i); }, this);
-    if (modes_[i].playType == stored && modes_[i].isInviteFriend.value_or(_isInviteFriend) == _isInviteFriend)
+    if (modes_[i].playType == stored && modes_[i].isInviteFriend.value_or(isInviteFriend_) == isInviteFriend_)
       current = i;
   }
   SelectMode(current);
@@ -138,25 +138,25 @@ void Choice::offerModes(std::string_view row, std::vector<Mode> modes, int32_t s
 
 void Choice::SelectMode(size_t index) {
   for (size_t i = 0; i < modeButtons_.size(); ++i) modeButtons_[i].SetOn(i == index);
-  _selectPlayType = modes_[index].playType;
-  _isInviteFriend = modes_[index].isInviteFriend.value_or(_isInviteFriend);
+  selectPlayType_ = modes_[index].playType;
+  isInviteFriend_ = modes_[index].isInviteFriend.value_or(isInviteFriend_);
   showChoice();
 }
 
 void Choice::offerMaps() {
-  _listMap = DataManager::get().GetMapList();
-  if (isRanked()) _listDefaultMap = defaultMaps();
-  if (!isRanked()) addUnrankedMaps(_listMap);
+  listMap_ = DataManager::get().GetMapList();
+  if (isRanked()) listDefaultMap_ = defaultMaps();
+  if (!isRanked()) addUnrankedMaps(listMap_);
   const bool isLimited = arg() != Select::TEST && IsOriginalMapUser();
 
   const auto grid = part("MAP/Grid");
-  for (size_t i = 0; i < std::min(grid->childCount(), _listMap.size()); ++i) {
+  for (size_t i = 0; i < std::min(grid->childCount(), listMap_.size()); ++i) {
     const auto slot = slots_.emplace_back(grid->child(i).add<MapInfo>());
     items::onTap(slot->object(), *this, [this, slot] { OnButton_btn_map_select(slot->_mapId); });
     items::onTap(*slot->_goGuide, *this, [this, slot] { showMapGuide(slot->_mapId, arg()); });
   }
   if (slots_.empty()) return;
-  const size_t pages = (_listMap.size() - 1) / slots_.size() + 1;
+  const size_t pages = (listMap_.size() - 1) / slots_.size() + 1;
   items::onTap(*part("pages/btn_back"), *this, [this, pages] { showPage((page_ + pages - 1) % pages); });
   items::onTap(*part("pages/btn_on"), *this, [this, pages] { showPage((page_ + 1) % pages); });
   part("pages")->setActive(pages > 1);
@@ -171,13 +171,13 @@ void Choice::offerMaps() {
     const int32_t stored =
         isLimited ? firstMap : knownMap(arg() == Select::TEST ? chosen::testMap : chosen::freeMap);
     maps_.add(stored);
-    const size_t place = std::ranges::find(_listMap, stored) - _listMap.begin();
-    return showPage(place < _listMap.size() ? place / slots_.size() : 0);
+    const size_t place = std::ranges::find(listMap_, stored) - listMap_.begin();
+    return showPage(place < listMap_.size() ? place / slots_.size() : 0);
   }
-  std::vector<int32_t> wanted = isLimited ? _listDefaultMap : _listMap;
+  std::vector<int32_t> wanted = isLimited ? listDefaultMap_ : listMap_;
   for (const int32_t excluded : util::GetSaveMapList())
     if (!isDefault(excluded)) std::erase(wanted, excluded);
-  maps_.setCap(_listMap.size());
+  maps_.setCap(listMap_.size());
   maps_.fill(wanted);
 }
 
@@ -185,12 +185,12 @@ void Choice::showPage(size_t page) {
   page_ = page;
   for (size_t i = 0; i < slots_.size(); ++i) {
     const size_t place = page * slots_.size() + i;
-    slots_[i]->_mapId = place < _listMap.size() ? _listMap[place] : -1;
-    slots_[i]->object().setActive(place < _listMap.size());
+    slots_[i]->_mapId = place < listMap_.size() ? listMap_[place] : -1;
+    slots_[i]->object().setActive(place < listMap_.size());
     slots_[i]->isDefault->setActive(isDefault(slots_[i]->_mapId));
   }
   part("MAP/Grid")->get<widget::Grid>()->reposition();
-  const size_t pages = (_listMap.size() - 1) / slots_.size() + 1;
+  const size_t pages = (listMap_.size() - 1) / slots_.size() + 1;
   part("pages/lb_page")->get<widget::Label>()->setText(text::format("{0} / {1}", page + 1, pages));
   showChoice();
 }
@@ -205,7 +205,7 @@ void Choice::OnButton_btn_map_select(int32_t mapId) {
 void Choice::showChoice() {
   if (slots_.empty()) return;
   for (const auto& slot : slots_)
-    slot->show(maps_.contains(slot->_mapId), fits(slot->_mapId, _selectPlayType));
+    slot->show(maps_.contains(slot->_mapId), fits(slot->_mapId, selectPlayType_));
   part("btn_off")->setActive(isUnfit());
   const char* hint = arg() == Select::TEST   ? "match_map_select_defalut_3"
                      : isUnfit()             ? "match_map_select_error"
@@ -218,12 +218,12 @@ void Choice::showChoice() {
 void Choice::SaveSetting() {
   const int32_t map = maps_.empty() ? firstMap : maps_.items()[0];
   if (arg() == Select::TEST) chosen::testMap.set(map);
-  if (arg() == Select::FREE) chosen::freeMode.set(_selectPlayType), chosen::freeMap.set(map);
-  if (arg() == Select::GUILD) chosen::guildMode.set(_selectPlayType);
+  if (arg() == Select::FREE) chosen::freeMode.set(selectPlayType_), chosen::freeMap.set(map);
+  if (arg() == Select::GUILD) chosen::guildMode.set(selectPlayType_);
   if (isRanked()) {
-    chosen::matchMode.set(_selectPlayType);
-    chosen::withFriend.set(_isInviteFriend);
-    std::vector<int32_t> excluded = _listMap;
+    chosen::matchMode.set(selectPlayType_);
+    chosen::withFriend.set(isInviteFriend_);
+    std::vector<int32_t> excluded = listMap_;
     std::erase_if(excluded, [this](int32_t one) { return maps_.contains(one); });
     util::SaveMapList(excluded);
   }

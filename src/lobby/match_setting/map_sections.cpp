@@ -91,7 +91,7 @@ void TodayCardSection::Refresh(const MatchChoice& choice) {
   items::onTap(*change_, *this, [this] { OnButton_btn_change_todaycard(); });
   LoadTodaySkillSetting();
   counting_.end();
-  _goExtendTime->setActive(false);
+  goExtendTime_->setActive(false);
   if (isSubscribed()) counting_ = start(CoSubScriveRemainTime());
 }
 
@@ -156,11 +156,11 @@ void TodayCardSection::OnButton_btn_change_todaycard() {
 
 engine::Routine TodayCardSection::CoSubScriveRemainTime() {
   while (util::IsSubscribeSkillCard()) {
-    _goExtendTime->setActive(util::canExtendSubscription());
+    goExtendTime_->setActive(util::canExtendSubscription());
     remain_->setText(
         items::timeLeftText(privilegeInfo().subscribe_limitTime - TimeManager::GetCurrentUTCTime()));
     co_await engine::realSeconds(1);
   }
-  _goExtendTime->setActive(false);
+  goExtendTime_->setActive(false);
   LoadTodaySkillSetting();
 }

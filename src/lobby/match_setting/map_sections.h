@@ -40,7 +40,7 @@ class TodayCardSection : public SettingSection {
   void OnButton_btn_change_todaycard();
   engine::Routine CoSubScriveRemainTime();
 
-  items::Part card_{this, "skill"}, change_{this, "btn_change"}, _goExtendTime{this, "btn_change/time_count"};
+  items::Part card_{this, "skill"}, change_{this, "btn_change"}, goExtendTime_{this, "btn_change/time_count"};
   Bound<widget::Label> title_{this, "ico_today_skill/lb_title"}, name_{this, "name"},
       remain_{this, "btn_change/time_count"};
   MatchChoice choice_;

@@ -89,20 +89,20 @@ bool isShortcutWaiting(const MatchChoice& choice) {
 class SlotItem : public engine::Component {
  public:
   void SetSlot(const Offer& offer);
-  void SetSelected(bool on) { _goSelected->setActive(on); }
-  void SetArrow(bool on) { _goArrow->setActive(on); }
+  void SetSelected(bool on) { goSelected_->setActive(on); }
+  void SetArrow(bool on) { goArrow_->setActive(on); }
   std::function<void()> advertChanged;
 
  private:
   void showAdvert();
   void OnClick_Ads();
 
-  Bound<widget::Texture> _texImg{this, "Texture"}, _texPriceIcon{this, "price/ico"};
-  Label _lblName{this, "Label"}, _lblCount{this, "count/Label"}, _lblPrice{this, "price/Label"},
-      _lblLockDesc{this, "lock/Label"};
-  Part _goCount{this, "count"}, _goPrice{this, "price"}, _goFree{this, "free"}, _goSelected{this, "select"},
-      _goArrow{this, "ico_arrow"}, _goLock{this, "lock"};
-  Part _goAd{this, "btn_ad"}, _goAdLock{this, "btn_ad/lock"}, withAdvert_{this, "btn_ad/icon_ad"},
+  Bound<widget::Texture> texImg_{this, "Texture"}, texPriceIcon_{this, "price/ico"};
+  Label lblName_{this, "Label"}, lblCount_{this, "count/Label"}, lblPrice_{this, "price/Label"},
+      lblLockDesc_{this, "lock/Label"};
+  Part goCount_{this, "count"}, goPrice_{this, "price"}, goFree_{this, "free"}, goSelected_{this, "select"},
+      goArrow_{this, "ico_arrow"}, goLock_{this, "lock"};
+  Part goAd_{this, "btn_ad"}, goAdLock_{this, "btn_ad/lock"}, withAdvert_{this, "btn_ad/icon_ad"},
       withoutAdvert_{this, "btn_ad/icon_remove_ad"};
   Countdown nextAdvert_{this, "btn_ad/lock/lb_timer"};
 };
@@ -110,20 +110,20 @@ class SlotItem : public engine::Component {
 void SlotItem::SetSlot(const Offer& offer) {
   object().setActive(offer.shown != nullptr);
   if (!offer.shown) return;
-  _texImg->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, offer.shown->displayResource,
+  texImg_->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, offer.shown->displayResource,
                                                      Define::ITEM_TYPE::ITEM_TYPE_BEGIN, -1));
-  _lblName->setText(text::of(offer.shown->nameIndex));
-  _goLock->setActive(offer.isLocked());
-  _lblLockDesc->setText(text::of("s_viplevel4", offer.opensAtGrade));
-  _goFree->setActive(offer.isFree());
-  _goCount->setActive(!offer.isFree() && offer._Count > 0);
-  _lblCount->setText(text::format("x{0}", offer._Count));
-  _goPrice->setActive(offer.isBought() && !offer.isLocked());
-  _lblPrice->setText(text::format("{0:N0}", offer._Price));
-  if (_goPrice->active())
-    _texPriceIcon->setPath(StringManager::GetTextureNameFromItemType(offer._PriceType, 0));
-  _goAd->setActive(offer.isLocked() && AdsManager::CanAds(ADVERTISING_TYPE::AD_INSTANCE));
-  if (_goAd->active()) showAdvert();
+  lblName_->setText(text::of(offer.shown->nameIndex));
+  goLock_->setActive(offer.isLocked());
+  lblLockDesc_->setText(text::of("s_viplevel4", offer.opensAtGrade));
+  goFree_->setActive(offer.isFree());
+  goCount_->setActive(!offer.isFree() && offer._Count > 0);
+  lblCount_->setText(text::format("x{0}", offer._Count));
+  goPrice_->setActive(offer.isBought() && !offer.isLocked());
+  lblPrice_->setText(text::format("{0:N0}", offer._Price));
+  if (goPrice_->active())
+    texPriceIcon_->setPath(StringManager::GetTextureNameFromItemType(offer._PriceType, 0));
+  goAd_->setActive(offer.isLocked() && AdsManager::CanAds(ADVERTISING_TYPE::AD_INSTANCE));
+  if (goAd_->active()) showAdvert();
 }
 
 void SlotItem::showAdvert() {
@@ -133,9 +133,9 @@ void SlotItem::showAdvert() {
   withoutAdvert_->setActive(tables.IsFreeAdvertising());
   const bool isDue = tables.CanShowAds(tables.GetAdsInfo(kind),
                                        GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(kind));
-  _goAdLock->setActive(!isDue);
-  items::setTouchable(*_goAd, isDue);
-  items::onTap(*_goAd, *this, [this] { OnClick_Ads(); });
+  goAdLock_->setActive(!isDue);
+  items::setTouchable(*goAd_, isDue);
+  items::onTap(*goAd_, *this, [this] { OnClick_Ads(); });
   if (isDue) return nextAdvert_.stop();
   nextAdvert_.until(
       tables.GetEndTime(kind) + 1,
@@ -160,14 +160,14 @@ class GUIStartItemInfo : public SettingSection {
   void Register() override;
 
  private:
-  SlotItem& slot(size_t index) const { return _slotItems[index]->getOrAdd<SlotItem>(); }
+  SlotItem& slot(size_t index) const { return slotItems_[index]->getOrAdd<SlotItem>(); }
   void ProcessItemClick(size_t index);
   void setSlots();
   void describe(size_t index);
   void SetPrice();
 
-  BoundList<engine::Object> _slotItems{this, "basic/item/item{1..3}"};
-  Label _lblTotalPrice_Gold{this, "basic/price/lb_price"}, _lblDesc{this, "item_info/Label"},
+  BoundList<engine::Object> slotItems_{this, "basic/item/item{1..3}"};
+  Label lblTotalPrice_Gold_{this, "basic/price/lb_price"}, lblDesc_{this, "item_info/Label"},
       owned_{this, "basic/price/lb_owned"};
   std::array<Offer, slotCount> offers_;
   Picker<size_t> chosen_{slotCount};
@@ -178,7 +178,7 @@ void GUIStartItemInfo::Initialize() {
   chosen_.whyNot = [this](size_t index) { return whyNotChoose(offers_[index]); };
   chosen_.changed = [this] { SetPrice(); };
   for (size_t i = 0; i < slotCount; ++i) {
-    items::onTap(*_slotItems[i], *this, [this, i] { ProcessItemClick(i); });
+    items::onTap(*slotItems_[i], *this, [this, i] { ProcessItemClick(i); });
     slot(i).advertChanged = [this] { setSlots(); };
   }
 }
@@ -206,7 +206,7 @@ void GUIStartItemInfo::Refresh(const MatchChoice& choice) {
 
 void GUIStartItemInfo::describe(size_t index) {
   for (size_t i = 0; i < slotCount; ++i) slot(i).SetArrow(i == index);
-  _lblDesc->setText(offers_[index].shown ? text::of(offers_[index].shown->descIndex) : "");
+  lblDesc_->setText(offers_[index].shown ? text::of(offers_[index].shown->descIndex) : "");
 }
 
 void GUIStartItemInfo::ProcessItemClick(size_t index) {
@@ -223,8 +223,8 @@ void GUIStartItemInfo::SetPrice() {
       total += offers_[i]._Price;
   }
   const int64_t gold = GameGlobal::Instance().WalletInfo.gold_value;
-  _lblTotalPrice_Gold->setText(text::format("{0:N0}", total));
-  _lblTotalPrice_Gold->setColor(gold >= total ? engine::Color{1, 1, 1} : engine::Color{1, 0, 0});
+  lblTotalPrice_Gold_->setText(text::format("{0:N0}", total));
+  lblTotalPrice_Gold_->setColor(gold >= total ? engine::Color{1, 1, 1} : engine::Color{1, 0, 0});
   owned_->setText(text::of("setting_you_have", text::format("{0:N0}", gold)));
 }
 

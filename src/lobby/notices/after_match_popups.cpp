@@ -49,9 +49,9 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack(&Self::OnButton_btn_close, "win_lose/win/btn_ok");
-    for (const auto* button : {&_btnClose, &_btnCloseNoChannel, &_btnCloseNoItem})
+    for (const auto* button : {&btnClose_, &btnCloseNoChannel_, &btnCloseNoItem_})
       (*button)->clicked.set(*this, &Self::OnButton_btn_close);
-    _btnItem->clicked.set([this] { start(OnButton_btn_use_item()); });
+    btnItem_->clicked.set([this] { start(OnButton_btn_use_item()); });
     on<P_GC_SERVER_TIME>(*this, [this](const P_GC_SERVER_TIME&) { RefreshTime(); });
     Refresh();
     RefreshTime();
@@ -62,11 +62,11 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
 
   void Refresh() {
     const std::string vey = StringManager::GetStringFromMoney(record().lastVeyValue);
-    _lblPlusVey->setText(vey), _lblMinusVey->setText("-" + vey);
-    _goWin->setActive(!isLost()), _goLose->setActive(isLost());
+    lblPlusVey_->setText(vey), lblMinusVey_->setText("-" + vey);
+    goWin_->setActive(!isLost()), goLose_->setActive(isLost());
     const int64_t exp = record().lastGainEXP;
-    _lblLoseMsg->setText(text::of("s2982", exp));
-    _lblWinMsg->setText(
+    lblLoseMsg_->setText(text::of("s2982", exp));
+    lblWinMsg_->setText(
         PlayTypeHelper::IsGuildMatch(record().lastGameType)
             ? text::of("s2478", StringManager::GetStringFromMoney(record().lastGainGuildPoint), exp)
             : text::of("s2369", exp));
@@ -75,14 +75,14 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
 
   void SetLoseInfo() {
     const bool applies = shieldShare() > 0, canUse = applies && GetVeyShieldCount() >= 1;
-    _goUseItem->setActive(canUse), _goNouseItem->setActive(!canUse);
-    _btnCloseNoItem->object().setActive(applies), _btnCloseNoChannel->object().setActive(!applies);
+    goUseItem_->setActive(canUse), goNouseItem_->setActive(!canUse);
+    btnCloseNoItem_->object().setActive(applies), btnCloseNoChannel_->object().setActive(!applies);
     const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
-    _lblShieldCount->setText(text::format("({0} / {1})", GetVeyShieldCount(), vip ? vip->veyShieldCount : 0));
+    lblShieldCount_->setText(text::format("({0} / {1})", GetVeyShieldCount(), vip ? vip->veyShieldCount : 0));
   }
 
   void RefreshTime() {
-    _goTimeFullCharge->setActive(false), _goTimeRemain->setActive(false);
+    goTimeFullCharge_->setActive(false), goTimeRemain_->setActive(false);
     if (shieldShare() > 0) util::StartSingleRoutine(*this, "CoTime", CoTime());
   }
 
@@ -90,8 +90,8 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
   engine::Routine CoTime() {
     while (gameState<ServerTimes>().ResetTime_VeyShield >= TimeManager::GetCurrentUTCTime()) {
       SetLoseInfo();
-      _goTimeRemain->setActive(isLost());
-      _lblRemainTime->setText(StringManager::Instance().TimeToStrHMS(GetVeyShieldRemainTime()));
+      goTimeRemain_->setActive(isLost());
+      lblRemainTime_->setText(StringManager::Instance().TimeToStrHMS(GetVeyShieldRemainTime()));
       hasAskedTime_ = false;
       co_await engine::seconds(1);
     }
@@ -120,17 +120,17 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
   }
 
   bool hasAskedTime_ = false;
-  Bound<Object> _goTimeRemain{this, "time/item_time"}, _goTimeFullCharge{this, "time/max"};
-  Bound<Label> _lblRemainTime{this, "time/item_time/time"};
-  Bound<Object> _goWin{this, "win_lose/win"}, _goLose{this, "win_lose/lose"};
-  Bound<Label> _lblPlusVey{this, "win_lose/win/plus_vey/label"}, _lblWinMsg{this, "win_lose/win/Label"};
-  Bound<Label> _lblMinusVey{this, "win_lose/lose/plus_vey/label"}, _lblLoseMsg{this, "win_lose/lose/Label"};
-  Bound<Object> _goUseItem{this, "win_lose/lose/use_item"}, _goNouseItem{this, "win_lose/lose/nouse_item"};
-  Bound<Button> _btnItem{this, "win_lose/lose/use_item/btn_item"};
-  Bound<Label> _lblShieldCount{this, "win_lose/lose/use_item/btn_item/Label_count"};
-  Bound<Button> _btnClose{this, "win_lose/lose/use_item/btn_close"};
-  Bound<Button> _btnCloseNoItem{this, "win_lose/lose/nouse_item/btn_ok_noitem"};
-  Bound<Button> _btnCloseNoChannel{this, "win_lose/lose/nouse_item/btn_ok_nochannel"};
+  Bound<Object> goTimeRemain_{this, "time/item_time"}, goTimeFullCharge_{this, "time/max"};
+  Bound<Label> lblRemainTime_{this, "time/item_time/time"};
+  Bound<Object> goWin_{this, "win_lose/win"}, goLose_{this, "win_lose/lose"};
+  Bound<Label> lblPlusVey_{this, "win_lose/win/plus_vey/label"}, lblWinMsg_{this, "win_lose/win/Label"};
+  Bound<Label> lblMinusVey_{this, "win_lose/lose/plus_vey/label"}, lblLoseMsg_{this, "win_lose/lose/Label"};
+  Bound<Object> goUseItem_{this, "win_lose/lose/use_item"}, goNouseItem_{this, "win_lose/lose/nouse_item"};
+  Bound<Button> btnItem_{this, "win_lose/lose/use_item/btn_item"};
+  Bound<Label> lblShieldCount_{this, "win_lose/lose/use_item/btn_item/Label_count"};
+  Bound<Button> btnClose_{this, "win_lose/lose/use_item/btn_close"};
+  Bound<Button> btnCloseNoItem_{this, "win_lose/lose/nouse_item/btn_ok_noitem"};
+  Bound<Button> btnCloseNoChannel_{this, "win_lose/lose/nouse_item/btn_ok_nochannel"};
 };
 const Popup<POPUP_common_popup_disconnect_result> lastMatch{"POPUP_common_popup_disconnect_result"};
 

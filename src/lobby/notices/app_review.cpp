@@ -73,7 +73,7 @@ class POPUP_lobby_popup_app_review : public POPUP_Base {
     yes_->clicked.set([this] { start(ChangeState(REVIEW)); });
     no_->clicked.set([this] { start(ChangeState(COMMENT)); });
     review_->clicked.set([this] {
-      if (!std::exchange(_isPressed, true)) start(CoShowPopupResult());
+      if (!std::exchange(isPressed_, true)) start(CoShowPopupResult());
     });
     comment_->clicked.set([this] { openPage(Define::eURL_TYPE::COMMUNITY), Close(); });
     SetState(REQ);
@@ -85,9 +85,9 @@ class POPUP_lobby_popup_app_review : public POPUP_Base {
   void SetState(State state) {
     constexpr const char* strDesc[] = {"review_play_notice", "review_score_notice",
                                        "review_complaint_notice"};
-    _goRequest->setActive(state == REQ), _goReview->setActive(state == REVIEW),
-        _goComment->setActive(state == COMMENT);
-    _lblDesc->setText(text::of(strDesc[state]));
+    goRequest_->setActive(state == REQ), goReview_->setActive(state == REVIEW),
+        goComment_->setActive(state == COMMENT);
+    lblDesc_->setText(text::of(strDesc[state]));
   }
 
   Routine ChangeState(State state) {
@@ -105,9 +105,9 @@ class POPUP_lobby_popup_app_review : public POPUP_Base {
     open({.message = text::of("s2327"), .okAction = [this] { Close(); }});
   }
 
-  bool _isPressed = false;
-  Bound<engine::Object> _goRequest{this, "request"}, _goReview{this, "review"}, _goComment{this, "comment"};
-  Bound<widget::Label> _lblDesc{this, "desc/Label"};
+  bool isPressed_ = false;
+  Bound<engine::Object> goRequest_{this, "request"}, goReview_{this, "review"}, goComment_{this, "comment"};
+  Bound<widget::Label> lblDesc_{this, "desc/Label"};
   Bound<Button> yes_{this, "request/btn_yes"}, no_{this, "request/btn_no"}, review_{this, "review/review"};
   Bound<Button> comment_{this, "comment/comment"}, commentNo_{this, "comment/comment_no"};
 };

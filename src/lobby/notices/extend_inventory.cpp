@@ -58,7 +58,7 @@ class POPUP_common_popup_extend_inventory : public PopupWith<InventoryKind> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "btn_cancel");
-    _btnExtend->clicked.set([this] { extend(); });
+    btnExtend_->clicked.set([this] { extend(); });
     const auto refresh = [this](const auto&) { Refresh(); };
     on<P_GC_BUY_GOODS_INVENTORY>(*this, refresh);
     on<P_GC_BUY_CHARACTER_INVENTORY>(*this, refresh);
@@ -69,11 +69,11 @@ class POPUP_common_popup_extend_inventory : public PopupWith<InventoryKind> {
  private:
   void Refresh() {
     const Extension step = CalcInventoryCount(arg());
-    _lblCurInvenCount->setText(std::to_string(step.current));
-    _lblNextInvenCount->setText(std::to_string(std::max(step.next, step.current)));
-    _lblPrice->setText(step.exists() ? text::format("{0:N0}", step.price) : "-");
-    _texIco->setPath(StringManager::GetTextureNameFromItemType(step.priceType, 0));
-    _btnExtend->setUsable(step.exists());
+    lblCurInvenCount_->setText(std::to_string(step.current));
+    lblNextInvenCount_->setText(std::to_string(std::max(step.next, step.current)));
+    lblPrice_->setText(step.exists() ? text::format("{0:N0}", step.price) : "-");
+    texIco_->setPath(StringManager::GetTextureNameFromItemType(step.priceType, 0));
+    btnExtend_->setUsable(step.exists());
   }
 
   void extend() {
@@ -83,10 +83,10 @@ class POPUP_common_popup_extend_inventory : public PopupWith<InventoryKind> {
     if (step.next >= step.most) Close();
   }
 
-  Bound<widget::Button> _btnExtend{this, "btn_extend"};
-  Bound<widget::Texture> _texIco{this, "btn_extend/sell/Texture"};
-  Bound<widget::Label> _lblPrice{this, "btn_extend/sell/Label"};
-  Bound<widget::Label> _lblCurInvenCount{this, "info/now/Count"}, _lblNextInvenCount{this, "info/add/Count"};
+  Bound<widget::Button> btnExtend_{this, "btn_extend"};
+  Bound<widget::Texture> texIco_{this, "btn_extend/sell/Texture"};
+  Bound<widget::Label> lblPrice_{this, "btn_extend/sell/Label"};
+  Bound<widget::Label> lblCurInvenCount_{this, "info/now/Count"}, lblNextInvenCount_{this, "info/add/Count"};
 };
 const Popup<POPUP_common_popup_extend_inventory> registered{"POPUP_common_popup_extend_inventory"};
 

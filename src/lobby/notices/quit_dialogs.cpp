@@ -52,36 +52,36 @@ class POPUP_common_popup_ending : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "Popup_frame/btn_close");
-    _btnEnd->clicked.set(quitGame);
-    _btnMore->clicked.set([this] { follow(_gameLinkURL); });
-    _btnImage->clicked.set([this] {
-      if (!_imageLinkURL.empty()) follow(_imageLinkURL);
+    btnEnd_->clicked.set(quitGame);
+    btnMore_->clicked.set([this] { follow(gameLinkURL_); });
+    btnImage_->clicked.set([this] {
+      if (!imageLinkURL_.empty()) follow(imageLinkURL_);
     });
 
     const auto* notice = Brevant::TesslyNotice::Instance().GetEndingPopupInfo();
-    _btnImage->setUsable(notice != nullptr);
-    _txtrDownload->object().setActive(notice != nullptr);
+    btnImage_->setUsable(notice != nullptr);
+    txtrDownload_->object().setActive(notice != nullptr);
     if (notice) {
-      _gameLinkURL = notice->gameMoreLinkUrl, _imageLinkURL = notice->imageLinkUrl;
+      gameLinkURL_ = notice->gameMoreLinkUrl, imageLinkURL_ = notice->imageLinkUrl;
       start(load(notice->imagePathUrl));
     }
-    _lblDebug->object().setActive(DebugConsole::_isDebugEndingPopup);
-    _lblDebug->setText("GameLinkURL:" + withPlayer(_gameLinkURL) +
-                       "\nImageLinkURL:" + withPlayer(_imageLinkURL));
+    lblDebug_->object().setActive(DebugConsole::_isDebugEndingPopup);
+    lblDebug_->setText("GameLinkURL:" + withPlayer(gameLinkURL_) +
+                       "\nImageLinkURL:" + withPlayer(imageLinkURL_));
   }
 
  private:
   // Our own picture stays until the other one is there.
   engine::Routine load(std::string address) {
-    co_await TextureManager::instance().CoSetDownloadOrCashingTexture(_txtrDownload, address);
-    _textureDefault->setActive(!_txtrDownload->texture());
+    co_await TextureManager::instance().CoSetDownloadOrCashingTexture(txtrDownload_, address);
+    textureDefault_->setActive(!txtrDownload_->texture());
   }
 
-  std::string _gameLinkURL, _imageLinkURL;
-  Bound<Button> _btnEnd{this, "btn_end"}, _btnMore{this, "btn_more"}, _btnImage{this, "btn_image"};
-  Bound<Label> _lblDebug{this, "btn_more/lblDebug"};
-  Bound<Object> _textureDefault{this, "btn_image/TextureDefault"};
-  Bound<widget::Texture> _txtrDownload{this, "btn_image/txtrDowload"};
+  std::string gameLinkURL_, imageLinkURL_;
+  Bound<Button> btnEnd_{this, "btn_end"}, btnMore_{this, "btn_more"}, btnImage_{this, "btn_image"};
+  Bound<Label> lblDebug_{this, "btn_more/lblDebug"};
+  Bound<Object> textureDefault_{this, "btn_image/TextureDefault"};
+  Bound<widget::Texture> txtrDownload_{this, "btn_image/txtrDowload"};
 };
 const Popup<POPUP_common_popup_ending> plain{"POPUP_common_popup_ending"};
 
@@ -95,11 +95,11 @@ class POPUP_common_popup_ending_ad : public POPUP_Base {
     POPUP_Base::OnInitialized();
     const auto stay = [this] { Close(); };
     InitBack(stay, "Popup_frame/btn_close");
-    _btnNo->clicked.set(stay);
-    _btnEnd->clicked.set(quitGame);
-    _btnAd->clicked.set(*this, &Self::OnClick_Ads);
-    _toastAni->setActive(false);
-    _freeAdsIcon.Initialize(*_btnAdIcon, *_btnAdFreeIcon);
+    btnNo_->clicked.set(stay);
+    btnEnd_->clicked.set(quitGame);
+    btnAd_->clicked.set(*this, &Self::OnClick_Ads);
+    toastAni_->setActive(false);
+    freeAdsIcon_.Initialize(*btnAdIcon_, *btnAdFreeIcon_);
     Refresh_Btn();
   }
 
@@ -109,24 +109,24 @@ class POPUP_common_popup_ending_ad : public POPUP_Base {
     const USER_ADVERTISING_INFO* own = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
     const ADS_INFO* row = data.GetAdsInfo(advert);
     if (row && !row->IsOpen(TimeManager::GetCurrentUTCTime())) row = nullptr;
-    _freeAdsIcon.Refresh();
-    if (row) ITEM_alltype_icon::at(*_goItem).Initialize(row->rewardAdsItemInfo);
-    _lblCount->setText(row ? text::of("quit_ad_count", row->rewardAdsItemInfo.reward_iteminfo_value) : "");
+    freeAdsIcon_.Refresh();
+    if (row) ITEM_alltype_icon::at(*goItem_).Initialize(row->rewardAdsItemInfo);
+    lblCount_->setText(row ? text::of("quit_ad_count", row->rewardAdsItemInfo.reward_iteminfo_value) : "");
 
     const bool isLocked = !data.CanShowAds(row, own);
-    _btnAd->setUsable(!isLocked);
-    _btnAdLockGo->setActive(isLocked), _stampAni->setActive(isLocked);
+    btnAd_->setUsable(!isLocked);
+    btnAdLockGo_->setActive(isLocked), stampAni_->setActive(isLocked);
     timer_.stop();
     const auto pause = AdsManager::pauseOf(row, own);
     if (!isLocked || !pause) return;
-    _lblNotice->setText(text::of(pause->isRepeat ? "quit_ad_repeat" : "quit_ad_reset"));
+    lblNotice_->setText(text::of(pause->isRepeat ? "quit_ad_repeat" : "quit_ad_reset"));
     timer_.until(
         pause->end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
         [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_Btn(); }); });
   }
 
   void OnClick_Ads() {
-    if (_btnAdLockGo->activeInHierarchy() || util::IsRequestAdListFull()) return;
+    if (btnAdLockGo_->activeInHierarchy() || util::IsRequestAdListFull()) return;
     RUVPluginHelper::SendEvent(InAppLog::AdClick, std::string("AD_GAME_END"));
     AdsManager::ShowAds(*this, AdsManager::claim(advert, [this](const auto&) { watched(); }));
   }
@@ -135,19 +135,19 @@ class POPUP_common_popup_ending_ad : public POPUP_Base {
     RUVPluginHelper::SendEvent(InAppLog::AdView, std::string("AD_GAME_END"));
     NetworkProcess::Send_CG_USER_MAIL_LIST();
     Refresh_Btn();
-    _stampAni->setActive(true), _toastAni->setActive(true);
-    util::WaitAnimation(_stampAni, "stamp");
-    util::WaitAnimation(_toastAni, "toast");
+    stampAni_->setActive(true), toastAni_->setActive(true);
+    util::WaitAnimation(stampAni_, "stamp");
+    util::WaitAnimation(toastAni_, "toast");
   }
 
-  UIFreeAdvertisingIcon _freeAdsIcon;
-  Bound<Button> _btnEnd{this, "btn_end"}, _btnNo{this, "btn_no"}, _btnAd{this, "reward/btn_ad"};
-  Bound<Object> _goItem{this, "reward/item/item/PI_Icon"}, _btnAdLockGo{this, "reward/btn_ad/lock"};
-  Bound<Label> _lblNotice{this, "reward/btn_ad/lock/lb_notice"}, _lblCount{this, "reward/item/count/label"};
+  UIFreeAdvertisingIcon freeAdsIcon_;
+  Bound<Button> btnEnd_{this, "btn_end"}, btnNo_{this, "btn_no"}, btnAd_{this, "reward/btn_ad"};
+  Bound<Object> goItem_{this, "reward/item/item/PI_Icon"}, btnAdLockGo_{this, "reward/btn_ad/lock"};
+  Bound<Label> lblNotice_{this, "reward/btn_ad/lock/lb_notice"}, lblCount_{this, "reward/item/count/label"};
   Countdown timer_{this, "reward/btn_ad/lock/lb_timer"};
-  Bound<Object> _stampAni{this, "reward/item/ico_stamp"}, _toastAni{this, "toast"};
-  Bound<Object> _btnAdIcon{this, "reward/btn_ad/icon_ad"},
-      _btnAdFreeIcon{this, "reward/btn_ad/icon_remove_ad"};
+  Bound<Object> stampAni_{this, "reward/item/ico_stamp"}, toastAni_{this, "toast"};
+  Bound<Object> btnAdIcon_{this, "reward/btn_ad/icon_ad"},
+      btnAdFreeIcon_{this, "reward/btn_ad/icon_remove_ad"};
 };
 const Popup<POPUP_common_popup_ending_ad> withAdvert{"POPUP_common_popup_ending_ad"};
 

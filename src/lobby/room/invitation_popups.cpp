@@ -89,21 +89,21 @@ class POPUP_common_popup_invite : public Invitation {
   void show(const UserInfo& host) override {
     InitBack({}, "Anchor/btn_off");
     items::onTap(*accept_, *this, [this] { OnButton_btn_acceptance(); });
-    showHost(host, *_userPic, *_lblName, text::of("ROOM_INVITE_CONFIRM", host.nickname));
+    showHost(host, *userPic_, *lblName_, text::of("ROOM_INVITE_CONFIRM", host.nickname));
     // A ranked match has no title of its own, but the guest should know that something is at stake.
     const std::string kind = texts().GetStringPlayTypeTitle(arg().pt);
-    _lblGradeName->setText(kind.empty() ? text::of("s1762") : kind);
-    _lblMapName->setText(texts().GetStringMap(arg().mapID));
+    lblGradeName_->setText(kind.empty() ? text::of("s1762") : kind);
+    lblMapName_->setText(texts().GetStringMap(arg().mapID));
     if (const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(arg().mapID))
-      _texMap->setPath(
+      texMap_->setPath(
           StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::MAP_ICON, map->spritePath.view()));
     NetworkProcess::Send_CG_UPDATE_USER_GUILD_INFO();
   }
 
-  Bound<engine::Object> _userPic{this, "Anchor/friend_info/PI_IMG"}, accept_{this, "Anchor/btn_on"};
-  Bound<widget::Label> _lblName{this, "Anchor/friend_info/label"}, _lblMapName{this, "Anchor/map/Label"};
-  Bound<widget::Label> _lblGradeName{this, "Anchor/channel/Label"};
-  Bound<widget::Texture> _texMap{this, "Anchor/map/img"};
+  Bound<engine::Object> userPic_{this, "Anchor/friend_info/PI_IMG"}, accept_{this, "Anchor/btn_on"};
+  Bound<widget::Label> lblName_{this, "Anchor/friend_info/label"}, lblMapName_{this, "Anchor/map/Label"};
+  Bound<widget::Label> lblGradeName_{this, "Anchor/channel/Label"};
+  Bound<widget::Texture> texMap_{this, "Anchor/map/img"};
 };
 const Popup<POPUP_common_popup_invite> invitation{"POPUP_common_popup_invite"};
 
@@ -116,15 +116,15 @@ class POPUP_common_popup_guild_invite : public Invitation {
     InitBack({}, "AnchorTop/message_invite/btn_off");
     Set_CbClickBackBoard([] {});
     items::onTap(*accept_, *this, [this] { OnButton_btn_acceptance(); });
-    showHost(host, *_userPic, *_lblName,
+    showHost(host, *userPic_, *lblName_,
              text::of("ROOM_INVITE_GUILD_CONFIRM", host.nickname, texts().GetStringPlayType(arg().pt),
                       texts().GetStringMap(arg().mapID)));
   }
 
   Bound<engine::Object> window_{this, "Anchor"}, banner_{this, "AnchorTop/message_invite"};
-  Bound<engine::Object> _userPic{this, "AnchorTop/message_invite/PI_IMG"};
+  Bound<engine::Object> userPic_{this, "AnchorTop/message_invite/PI_IMG"};
   Bound<engine::Object> accept_{this, "AnchorTop/message_invite/btn_on"};
-  Bound<widget::Label> _lblName{this, "AnchorTop/message_invite/label"};
+  Bound<widget::Label> lblName_{this, "AnchorTop/message_invite/label"};
 };
 const TemplateClass<POPUP_common_popup_guild_invite> guildInvitation{"POPUP_common_popup_guild_invite",
                                                                      "COMMON_POPUP_INVITE"};

@@ -30,25 +30,25 @@ int32_t levelOf(const UserInfo& user) { return DataManager::get().ExpToUserLevel
 
 void ITEM_room_invite_friends_list::Show(const Invitee& one) {
   const UserInfo& user = one.user;
-  _guiRoomInvite = object().inParents<GUIRoomInvite>();
-  _lblName->setUseArial(!global().IsOwner(user.userkey()));
-  _lblName->setText(user.nickname);
-  _lblLevel->setText(std::to_string(levelOf(user)));
-  _lblGuildName->setText(user.guildseq > 0 ? user.guildname : "");
-  _goOn->setActive(FriendManager::IsLogOn(user)), _goOff->setActive(!FriendManager::IsLogOn(user));
-  auto& picture = _userPic->getOrAdd<ITEM_UserPic>();
+  guiRoomInvite_ = object().inParents<GUIRoomInvite>();
+  lblName_->setUseArial(!global().IsOwner(user.userkey()));
+  lblName_->setText(user.nickname);
+  lblLevel_->setText(std::to_string(levelOf(user)));
+  lblGuildName_->setText(user.guildseq > 0 ? user.guildname : "");
+  goOn_->setActive(FriendManager::IsLogOn(user)), goOff_->setActive(!FriendManager::IsLogOn(user));
+  auto& picture = userPic_->getOrAdd<ITEM_UserPic>();
   picture.Initialize();
   picture.Refresh(user);
-  for (engine::Object* button : {&*_goBtnInvite, &*inviteOffline_})
-    items::onTap(*button, *this, [this] { _guiRoomInvite->invite(item()); });
+  for (engine::Object* button : {&*goBtnInvite_, &*inviteOffline_})
+    items::onTap(*button, *this, [this] { guiRoomInvite_->invite(item()); });
   update();
 }
 
 void ITEM_room_invite_friends_list::update() {
-  if (!_guiRoomInvite) return;
-  const int64_t left = _guiRoomInvite->coolDown(item().user.userkey());
-  _goBtnInvite->setActive(left < 1), _goBtnWait->setActive(left >= 1);
-  if (left >= 1) _lblWaitTime->setText(text::of("s_time_S", left));
+  if (!guiRoomInvite_) return;
+  const int64_t left = guiRoomInvite_->coolDown(item().user.userkey());
+  goBtnInvite_->setActive(left < 1), goBtnWait_->setActive(left >= 1);
+  if (left >= 1) lblWaitTime_->setText(text::of("s_time_S", left));
 }
 
 // --- the panel
@@ -73,13 +73,13 @@ void GUIRoomInvite::Show() {
   stop("vanish");
   object().setActive(true);
   util::WaitAnimation(object(), "common_popup_in");
-  _backButtonEvent = BackButtonController::Keep(*this, [this] { Hide(); });
+  backButtonEvent_ = BackButtonController::Keep(*this, [this] { Hide(); });
   tabs_.open(isGuildRoom() ? STATE::GUILD : STATE::FRIEND);
 }
 
 void GUIRoomInvite::Hide() {
   if (!std::exchange(isOpen_, false)) return;
-  BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
+  BackButtonController::Remove(std::exchange(backButtonEvent_, {}));
   start(vanish(), "vanish");
 }
 
@@ -90,14 +90,14 @@ engine::Routine GUIRoomInvite::vanish() {
 
 // Each list is asked for once in a visit to the room.
 void GUIRoomInvite::load(STATE tab) {
-  _goTitleFriend->setActive(tab == STATE::FRIEND), _goTitleGuild->setActive(tab == STATE::GUILD);
-  items::hide(_goNoneFriend, _goNoneGuild);
+  goTitleFriend_->setActive(tab == STATE::FRIEND), goTitleGuild_->setActive(tab == STATE::GUILD);
+  items::hide(goNoneFriend_, goNoneGuild_);
   const auto finish = [self = engine::Ref<GUIRoomInvite>(this), tab] {
     if (self) self->loaded(tab);
   };
-  if (tab == STATE::FRIEND && !_friendLoaded)
+  if (tab == STATE::FRIEND && !friendLoaded_)
     FriendManager::instance().LoadFriend(finish, true, true);
-  else if (tab == STATE::GUILD && !_guildLoaded && global().OwnerInfo.guildSeq > 0)
+  else if (tab == STATE::GUILD && !guildLoaded_ && global().OwnerInfo.guildSeq > 0)
     engine::startFree([](auto finish) -> engine::Routine {
       co_await GuildManager::instance().SendGuildUserInfoList();
       finish();
@@ -108,7 +108,7 @@ void GUIRoomInvite::load(STATE tab) {
 
 void GUIRoomInvite::loaded(STATE tab) {
   if (connection()._showDisconnectPopup || global().currentScene != GameGlobal::SCENE::SCENE_ROOM) return;
-  (tab == STATE::FRIEND ? _friendLoaded : _guildLoaded) = true;
+  (tab == STATE::FRIEND ? friendLoaded_ : guildLoaded_) = true;
   if (isOpen_ && tabs_.isOpen(tab)) tab == STATE::FRIEND ? RefreshFriend() : RefreshGuild();
 }
 
@@ -133,8 +133,8 @@ void GUIRoomInvite::RefreshGuild() {
 // --- inviting
 
 int64_t GUIRoomInvite::coolDown(int64_t account) const {
-  const auto last = _dicLastInviteTime.find(account);
-  if (last == _dicLastInviteTime.end()) return 0;
+  const auto last = dicLastInviteTime_.find(account);
+  if (last == dicLastInviteTime_.end()) return 0;
   return last->second + DataManager::get().GetUiDefineValue(UIDefine::INVITE_DELAY) -
          TimeManager::GetCurrentUTCTime();
 }
@@ -159,5 +159,5 @@ void GUIRoomInvite::invite(Invitee one) {
   Hide();
   if (isHere) return;
   NetworkProcess::Send_CG_INVITE_GUEST(account, global().RoomMapList);
-  _dicLastInviteTime[account] = TimeManager::GetCurrentUTCTime();
+  dicLastInviteTime_[account] = TimeManager::GetCurrentUTCTime();
 }

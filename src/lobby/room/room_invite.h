@@ -19,12 +19,12 @@ class ITEM_room_invite_friends_list : public ListRow<Invitee> {
   void update() override;
 
  private:
-  engine::Ref<GUIRoomInvite> _guiRoomInvite;
-  Bound<engine::Object> _userPic{this, "PI_IMG"}, _goOn{this, "frame_on"}, _goOff{this, "frame_off"};
-  Bound<widget::Label> _lblName{this, "name"}, _lblLevel{this, "Lv/Label"}, _lblGuildName{this, "guild_name"};
-  Bound<engine::Object> _goBtnInvite{this, "frame_on/btn_invite"}, inviteOffline_{this, "frame_off/btn_off"};
-  Bound<engine::Object> _goBtnWait{this, "frame_on/btn_wait"};
-  Bound<widget::Label> _lblWaitTime{this, "frame_on/btn_wait/label"};
+  engine::Ref<GUIRoomInvite> guiRoomInvite_;
+  Bound<engine::Object> userPic_{this, "PI_IMG"}, goOn_{this, "frame_on"}, goOff_{this, "frame_off"};
+  Bound<widget::Label> lblName_{this, "name"}, lblLevel_{this, "Lv/Label"}, lblGuildName_{this, "guild_name"};
+  Bound<engine::Object> goBtnInvite_{this, "frame_on/btn_invite"}, inviteOffline_{this, "frame_off/btn_off"};
+  Bound<engine::Object> goBtnWait_{this, "frame_on/btn_wait"};
+  Bound<widget::Label> lblWaitTime_{this, "frame_on/btn_wait/label"};
 };
 
 class GUIRoomInvite : public engine::Component {
@@ -36,7 +36,7 @@ class GUIRoomInvite : public engine::Component {
   void invite(Invitee one);
   int64_t coolDown(int64_t account) const;  // seconds until they may be invited again
 
-  void destroyed() override { BackButtonController::Remove(_backButtonEvent); }
+  void destroyed() override { BackButtonController::Remove(backButtonEvent_); }
 
  private:
   enum class STATE { FRIEND, GUILD };
@@ -50,9 +50,9 @@ class GUIRoomInvite : public engine::Component {
   engine::Routine vanish();
 
   int32_t playType_ = 0;
-  bool isOpen_ = false, _friendLoaded = false, _guildLoaded = false;
-  std::map<int64_t, int64_t> _dicLastInviteTime;  // by account
-  BackButtonController::Item _backButtonEvent;
+  bool isOpen_ = false, friendLoaded_ = false, guildLoaded_ = false;
+  std::map<int64_t, int64_t> dicLastInviteTime_;  // by account
+  BackButtonController::Item backButtonEvent_;
 
   Tabs<STATE> tabs_{
       this, {{STATE::FRIEND, "tab/tab1", "ScrollViewFriend"}, {STATE::GUILD, "tab/tab2", "ScrollViewGuild"}}};
@@ -60,7 +60,7 @@ class GUIRoomInvite : public engine::Component {
                                                "noneFriend"};
   Rows<ITEM_room_invite_friends_list> members_{this, "ScrollViewGuild", "Prefab/ROOM_INVITE_FRIENDS_LIST",
                                                "noneGuild"};
-  Bound<engine::Object> _goNoneFriend{this, "noneFriend"}, _goNoneGuild{this, "noneGuild"};
-  Bound<engine::Object> _goTitleFriend{this, "title"}, _goTitleGuild{this, "title_guild"};
+  Bound<engine::Object> goNoneFriend_{this, "noneFriend"}, goNoneGuild_{this, "noneGuild"};
+  Bound<engine::Object> goTitleFriend_{this, "title"}, goTitleGuild_{this, "title_guild"};
   Bound<engine::Object> close_{this, "btn_close"};
 };

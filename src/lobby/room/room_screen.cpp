@@ -43,7 +43,7 @@ class GUIroom : public UIRootEx {
   void OnMatchStarted();
 
  private:
-  GUIRoomInvite& invitations() const { return _guiRoomInvite->getOrAdd<GUIRoomInvite>(); }
+  GUIRoomInvite& invitations() const { return guiRoomInvite_->getOrAdd<GUIRoomInvite>(); }
   bool join();
   void showInfo();
   void Show();
@@ -63,26 +63,26 @@ class GUIroom : public UIRootEx {
   std::vector<engine::Ref<ITEM_room_user_list>> open_;  // by slot; the host's is the first
   std::vector<int64_t> seated_;                         // accounts, as they are shown there
 
-  Bound<engine::Object> _guiRoomInvite{this, "Anchor/popup_invite"};
-  Bound<engine::Object> _guiRoomTeamVsOther{this, "Anchor/LEVEL"},
-      _guiRoomFreeIndividual{this, "Anchor/SINGLE"};
-  Bound<engine::Object> _guiRoomFreeTeam{this, "Anchor/TEAM"};
+  Bound<engine::Object> guiRoomInvite_{this, "Anchor/popup_invite"};
+  Bound<engine::Object> guiRoomTeamVsOther_{this, "Anchor/LEVEL"},
+      guiRoomFreeIndividual_{this, "Anchor/SINGLE"};
+  Bound<engine::Object> guiRoomFreeTeam_{this, "Anchor/TEAM"};
   Seats duoSeats_{this, "Anchor/LEVEL/User{1..2}"}, singleSeats_{this, "Anchor/SINGLE/User{1..4}"};
   Seats teamSeats_{this, "Anchor/TEAM/User{1..4}"};
-  Bound<engine::Object> _goRibbonGrade{this, "Anchor/LEVEL/User_level/ribbon"};
-  Bound<engine::Object> _goRibbonFree{this, "Anchor/LEVEL/User_level/ribbon_practice"};
-  Bound<engine::Object> _goRibbonGuild{this, "Anchor/LEVEL/User_level/ribbon_guild"};
+  Bound<engine::Object> goRibbonGrade_{this, "Anchor/LEVEL/User_level/ribbon"};
+  Bound<engine::Object> goRibbonFree_{this, "Anchor/LEVEL/User_level/ribbon_practice"};
+  Bound<engine::Object> goRibbonGuild_{this, "Anchor/LEVEL/User_level/ribbon_guild"};
   Bound<engine::Object> opponents_{this, "Anchor/LEVEL/User_level/waiting_txt"};
   Bound<engine::Object> guildOpponents_{this, "Anchor/LEVEL/User_level/waiting_txt_guild"};
 
-  Bound<engine::Object> _goIndividual{this, "Anchor/room_info/option/indivisual"};
-  Bound<engine::Object> _goTeam{this, "Anchor/room_info/option/team"};
-  Bound<engine::Object> _goStartCount{this, "Anchor/room_info/room_alarm/alarm_num"};
-  Bound<widget::Label> _lblStartCount{this, "Anchor/room_info/room_alarm/alarm_num/count"};
-  Bound<engine::Object> _goWaitingTxt{this, "Anchor/room_info/room_alarm/text"};
-  Bound<engine::Object> _goWaitingTxtGuild{this, "Anchor/room_info/room_alarm/text_guild"};
-  Bound<widget::Texture> _texMap{this, "Anchor/room_info/map/img_map"};
-  Bound<widget::Label> _lblMap{this, "Anchor/room_info/map/Label_map"};
+  Bound<engine::Object> goIndividual_{this, "Anchor/room_info/option/indivisual"};
+  Bound<engine::Object> goTeam_{this, "Anchor/room_info/option/team"};
+  Bound<engine::Object> goStartCount_{this, "Anchor/room_info/room_alarm/alarm_num"};
+  Bound<widget::Label> lblStartCount_{this, "Anchor/room_info/room_alarm/alarm_num/count"};
+  Bound<engine::Object> goWaitingTxt_{this, "Anchor/room_info/room_alarm/text"};
+  Bound<engine::Object> goWaitingTxtGuild_{this, "Anchor/room_info/room_alarm/text_guild"};
+  Bound<widget::Texture> texMap_{this, "Anchor/room_info/map/img_map"};
+  Bound<widget::Label> lblMap_{this, "Anchor/room_info/map/Label_map"};
 };
 const TemplateClass<GUIroom> screen{"GUIroom", "ROOM_UI_ROOT"};
 
@@ -113,12 +113,12 @@ void GUIroom::showInfo() {
   const ROOM_INFO& room = global().RoomInfo;
   const bool isGuild = PlayTypeHelper::IsGuildMatch(room.playType);
   const bool isTeam = PlayTypeHelper::IsPlayTypeTeam(room.playType);
-  _goWaitingTxt->setActive(!isGuild), _goWaitingTxtGuild->setActive(isGuild);
-  _goIndividual->setActive(!isTeam), _goTeam->setActive(isTeam);
+  goWaitingTxt_->setActive(!isGuild), goWaitingTxtGuild_->setActive(isGuild);
+  goIndividual_->setActive(!isTeam), goTeam_->setActive(isTeam);
   if (const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(room.mapID)) {
     const std::string own = "Sprite/" + map->spritePath.str() + "_room";
-    _texMap->setPath(engine::assets::exists(own) ? own : "Sprite/setting_map/" + map->spritePath.str());
-    _lblMap->setText(text::of(map->name.view()));
+    texMap_->setPath(engine::assets::exists(own) ? own : "Sprite/setting_map/" + map->spritePath.str());
+    lblMap_->setText(text::of(map->name.view()));
   }
 }
 
@@ -127,11 +127,11 @@ void GUIroom::showInfo() {
 void GUIroom::Show() {
   switch (const RoomType type = roomTypeOf(playType_)) {
     case RoomType::FREE_INDIVIDUAL:
-      _guiRoomFreeIndividual->setActive(true);
+      guiRoomFreeIndividual_->setActive(true);
       openSeats(singleSeats_, PlayTypeHelper::GetPlayTypeCategory(playType_)->maxUserCount);
       break;
     case RoomType::FREE_TEAM:
-      _guiRoomFreeTeam->setActive(true);
+      guiRoomFreeTeam_->setActive(true);
       openSeats(teamSeats_, teamSeats_.size());
       break;
     case RoomType::NONE:
@@ -147,10 +147,10 @@ void GUIroom::Show() {
 // The host and one partner; the other team comes from the search.
 void GUIroom::showTeamVsOther(RoomType type) {
   const bool isGuild = type == RoomType::GUILD_TEAM;
-  _guiRoomTeamVsOther->setActive(true);
-  _goRibbonFree->setActive(type == RoomType::FREE_DUO),
-      _goRibbonGrade->setActive(type == RoomType::RANK_TEAM);
-  _goRibbonGuild->setActive(isGuild);
+  guiRoomTeamVsOther_->setActive(true);
+  goRibbonFree_->setActive(type == RoomType::FREE_DUO),
+      goRibbonGrade_->setActive(type == RoomType::RANK_TEAM);
+  goRibbonGuild_->setActive(isGuild);
   opponents_->setActive(!isGuild), guildOpponents_->setActive(isGuild);
   openSeats(duoSeats_, duoSeats_.size());
 }
@@ -242,10 +242,10 @@ void GUIroom::StartCount() {
 }
 
 engine::Routine GUIroom::CoCount(int seconds) {
-  _goWaitingTxt->setActive(false), _goWaitingTxtGuild->setActive(false);
-  _goStartCount->setActive(true);
+  goWaitingTxt_->setActive(false), goWaitingTxtGuild_->setActive(false);
+  goStartCount_->setActive(true);
   for (; seconds > 0; --seconds) {
-    _lblStartCount->setText(std::to_string(seconds));
+    lblStartCount_->setText(std::to_string(seconds));
     SoundManager::SimplePlay("Sound/Voice_Ingame_Dice_" + std::to_string(seconds), false);
     co_await engine::seconds(1);
   }

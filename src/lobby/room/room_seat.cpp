@@ -36,41 +36,41 @@ std::string pictureOf(const ITEM_CHARACTER& row) {
 void ITEM_room_user_list::Initialize(std::function<void()> invite) {
   const bool isGuild = PlayTypeHelper::IsGuildMatch(GameGlobal::Instance().currentGradeType);
   const bool invites = static_cast<bool>(invite);
-  _goFriendInvite->setActive(invites && !isGuild), _goGuildInvite->setActive(invites && isGuild);
+  goFriendInvite_->setActive(invites && !isGuild), goGuildInvite_->setActive(invites && isGuild);
   button_->setActive(invites), waiting_->setActive(!invites);
   if (invites) items::onTap(*button_, *this, std::move(invite));
-  _goLock->setActive(false);
+  goLock_->setActive(false);
   SetGameUser(nullptr, false);
 }
 
 void ITEM_room_user_list::SetLock() {
-  items::hide(_goInvite, _goInvited);
-  _goLock->setActive(true);
+  items::hide(goInvite_, goInvited_);
+  goLock_->setActive(true);
 }
 
 void ITEM_room_user_list::SetGameUser(const GameUser* user, bool isHost) {
-  _goInvite->setActive(!user), _goInvited->setActive(user);
-  _goRoomManager->setActive(isHost);
-  _lblName->setText(""), _lblLevel->setText(""), _lblGuildName->setText(""), _texImg->setPath("");
-  _goHiddenCardIcon->setActive(false);
+  goInvite_->setActive(!user), goInvited_->setActive(user);
+  goRoomManager_->setActive(isHost);
+  lblName_->setText(""), lblLevel_->setText(""), lblGuildName_->setText(""), texImg_->setPath("");
+  goHiddenCardIcon_->setActive(false);
   if (!user || user->_equipInfo->character.iteminfo_char_ID == 0) return;
   SetUserEquipInfo(*user->_equipInfo);
   SetGameUser(*user->_userInfo);
 }
 
 void ITEM_room_user_list::SetGameUser(const USER_INFO& user) {
-  _lblName->setUseArial(!GameGlobal::Instance().IsOwner(user.accountSeq));
-  _lblName->setText(user.nickName.str());
-  _lblLevel->setText(std::to_string(DataManager::get().ExpToUserLevel(user.exp)));
-  if (user.guildSeq > 0) _lblGuildName->setText(user.guildName.str());
+  lblName_->setUseArial(!GameGlobal::Instance().IsOwner(user.accountSeq));
+  lblName_->setText(user.nickName.str());
+  lblLevel_->setText(std::to_string(DataManager::get().ExpToUserLevel(user.exp)));
+  if (user.guildSeq > 0) lblGuildName_->setText(user.guildName.str());
 }
 
 void ITEM_room_user_list::SetUserEquipInfo(const USER_EQUIP_INFO& equip) {
   const int32_t id = equip.character.iteminfo_char_ID;
   const ITEM_CHARACTER *worn = character(id), *skin = skinOf(equip);
   if (!worn) return MLog::LogError("SetUserEquipInfo failed invalid iteminfo_char_ID: " + std::to_string(id));
-  _goHiddenCardIcon->setActive(equip.character.hidden_card > 0);
+  goHiddenCardIcon_->setActive(equip.character.hidden_card > 0);
   const std::string picture = pictureOf(skin ? *skin : *worn);
   const ITEM_CHARACTER* usual = DataManager::get().DefaultItemCharacter();
-  _texImg->setPath(engine::assets::exists(picture) || !usual ? picture : pictureOf(*usual));
+  texImg_->setPath(engine::assets::exists(picture) || !usual ? picture : pictureOf(*usual));
 }

@@ -16,12 +16,12 @@ class ITEM_room_user_list : public engine::Component {
   void SetGameUser(const USER_INFO& user);
   void SetUserEquipInfo(const USER_EQUIP_INFO& equip);
 
-  Bound<engine::Object> _goInvite{this, "invite"}, _goInvited{this, "invited"}, _goLock{this, "lock"};
+  Bound<engine::Object> goInvite_{this, "invite"}, goInvited_{this, "invited"}, goLock_{this, "lock"};
   Bound<engine::Object> button_{this, "invite/btn_friend"}, waiting_{this, "invite/waiting"};
-  Bound<engine::Object> _goFriendInvite{this, "invite/label"}, _goGuildInvite{this, "invite/label_guild"};
-  Bound<engine::Object> _goRoomManager{this, "invited/room_manager"};
-  Bound<engine::Object> _goHiddenCardIcon{this, "invited/background/ico_change_hidden"};
-  Bound<widget::Texture> _texImg{this, "invited/background/char_box/char_00"};
-  Bound<widget::Label> _lblLevel{this, "invited/lv_name/lv_num"}, _lblName{this, "invited/lv_name/name"};
-  Bound<widget::Label> _lblGuildName{this, "invited/lv_name/GuildName"};
+  Bound<engine::Object> goFriendInvite_{this, "invite/label"}, goGuildInvite_{this, "invite/label_guild"};
+  Bound<engine::Object> goRoomManager_{this, "invited/room_manager"};
+  Bound<engine::Object> goHiddenCardIcon_{this, "invited/background/ico_change_hidden"};
+  Bound<widget::Texture> texImg_{this, "invited/background/char_box/char_00"};
+  Bound<widget::Label> lblLevel_{this, "invited/lv_name/lv_num"}, lblName_{this, "invited/lv_name/name"};
+  Bound<widget::Label> lblGuildName_{this, "invited/lv_name/GuildName"};
 };

@@ -10,25 +10,25 @@ const engine::ComponentClass<POPUP_staff> registered{"POPUP_staff"};
 }
 
 void POPUP_staff::fields(engine::FieldVisitor& f) {
-  f("texture", _texture), f("nameLabel", _nameLabel), f("namePanel", _namePanel), f("skipGo", _skipGo);
-  f("textureNameList", _textureNameList), f("scrollSpeed", _scrollSpeed), f("endDuration", _endDuration);
-  f("endingMissionSeq", endingMissionSeq), f("titleColor", _titleColor), f("staffNames", _staffNames);
+  f("texture", texture_), f("nameLabel", nameLabel_), f("namePanel", namePanel_), f("skipGo", skipGo_);
+  f("textureNameList", textureNameList_), f("scrollSpeed", scrollSpeed_), f("endDuration", endDuration_);
+  f("endingMissionSeq", endingMissionSeq), f("titleColor", titleColor_), f("staffNames", staffNames_);
 }
 
 void POPUP_staff::Show() {
   object().setActive(true);
-  _nameLabel->setText(text::of(_staffNames, _titleColor, util::NickName()));
-  auto& skip = widget::Listener::of(*_skipGo);
+  nameLabel_->setText(text::of(staffNames_, titleColor_, util::NickName()));
+  auto& skip = widget::Listener::of(*skipGo_);
   skip.click.set([this](engine::Object&) { Close(); }, this);
   backKey_ = BackButtonController::Keep(skip, [self = engine::Ref<POPUP_staff>(this)] {
     if (self) self->Close();
   });
-  _isShowUserName = false;
-  _index = 0;
+  isShowUserName_ = false;
+  index_ = 0;
   ChangeTexture();
-  engine::Vec3 place = _nameLabel->object().position();
-  place.y = -_namePanel->viewSize().y / 2;
-  _nameLabel->object().setPosition(place);
+  engine::Vec3 place = nameLabel_->object().position();
+  place.y = -namePanel_->viewSize().y / 2;
+  nameLabel_->object().setPosition(place);
 }
 
 void POPUP_staff::Close() {
@@ -37,20 +37,20 @@ void POPUP_staff::Close() {
 }
 
 void POPUP_staff::ChangeTexture() {
-  if (_textureNameList.empty()) return;
-  _texture->setPath(_textureNameList[_index]);
-  _index = (_index + 1) % _textureNameList.size();
+  if (textureNameList_.empty()) return;
+  texture_->setPath(textureNameList_[index_]);
+  index_ = (index_ + 1) % textureNameList_.size();
 }
 
 void POPUP_staff::update() {
-  engine::Vec3 place = _nameLabel->object().position();
-  place.y += _scrollSpeed * engine::World::current().time.frame;
-  _nameLabel->object().setPosition(place);
+  engine::Vec3 place = nameLabel_->object().position();
+  place.y += scrollSpeed_ * engine::World::current().time.frame;
+  nameLabel_->object().setPosition(place);
 
-  const float halfView = _namePanel->viewSize().y / 2, height = static_cast<float>(_nameLabel->height());
-  if (!_isShowUserName && place.y > height - halfView) {
-    _isShowUserName = true;
+  const float halfView = namePanel_->viewSize().y / 2, height = static_cast<float>(nameLabel_->height());
+  if (!isShowUserName_ && place.y > height - halfView) {
+    isShowUserName_ = true;
     MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_ENDING_SCROLL, endingMissionSeq);
   }
-  if (place.y > halfView + height + _scrollSpeed * _endDuration) Close();
+  if (place.y > halfView + height + scrollSpeed_ * endDuration_) Close();
 }

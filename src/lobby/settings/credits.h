@@ -17,18 +17,18 @@ class POPUP_staff : public engine::Component {
  private:
   void ChangeTexture();
 
-  engine::Ref<widget::Texture> _texture;
-  engine::Ref<widget::Label> _nameLabel;
-  engine::Ref<widget::Panel> _namePanel;
-  engine::Ref<engine::Object> _skipGo;
-  std::vector<std::string> _textureNameList;
-  float _scrollSpeed = 1;  // units a second
-  float _endDuration = 3;  // seconds, after the text has left
+  engine::Ref<widget::Texture> texture_;
+  engine::Ref<widget::Label> nameLabel_;
+  engine::Ref<widget::Panel> namePanel_;
+  engine::Ref<engine::Object> skipGo_;
+  std::vector<std::string> textureNameList_;
+  float scrollSpeed_ = 1;  // units a second
+  float endDuration_ = 3;  // seconds, after the text has left
   int32_t endingMissionSeq = 254;
-  std::string _titleColor = "FFFFFF";
-  std::string _staffNames;  // a key; {0} is the colour of the titles, {1} the player
+  std::string titleColor_ = "FFFFFF";
+  std::string staffNames_;  // a key; {0} is the colour of the titles, {1} the player
 
-  size_t _index = 0;  // of the next picture
-  bool _isShowUserName = false;
+  size_t index_ = 0;  // of the next picture
+  bool isShowUserName_ = false;
   BackButtonController::Item backKey_;
 };

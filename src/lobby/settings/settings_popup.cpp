@@ -111,7 +111,7 @@ class POPUP_common_popup_option : public POPUP_Base {
   void Do_LanguageType();
 
   const SubPanel* shownPanel_ = nullptr;
-  int _selectedBgmIndex = options::lobbyMusic;
+  int selectedBgmIndex_ = options::lobbyMusic;
   int32_t KeepLang = ResourceManager::LangType();
 
   Tabs<Tab> tabs{this,
@@ -122,47 +122,47 @@ class POPUP_common_popup_option : public POPUP_Base {
   SubPanel link_{this, "POPUP_ACCOUNT_CONNECT"}, withdrawal_{this, "POPUP_WITHDRAW"};
   Rows<ITEM_lobby_bgm> tunes{this, "POPUP_BGM/panel", "POPUP_BGM/itemPrefab"};
 
-  Bound<Toggle> _tgSound{this, "option/leftgrid/option_SoundEffect/on_off_bt"};
-  Bound<Toggle> _tgProfilePhoto{this, "option/leftgrid/option_Picture/on_off_bt"};
-  Bound<Toggle> _tgPermissionSearch{this, "option/leftgrid/option_Permission/on_off_bt"};
-  Bound<Toggle> _tgPush{this, "option/rightgrid/option_Push_1/on_off_bt"};
-  Bound<Toggle> _tgGuildChatAlarm{this, "option/rightgrid/option_Push_3/on_off_bt"};
-  Bound<Toggle> _tgVibration{this, "option/rightgrid/option_Autoplay/on_off_bt"};
-  Bound<Toggle> _tgVibrationMatchSuccess{this, "option/rightgrid/option_matchsuccess/on_off_bt"};
-  Bound<Button> _btnMusic{this, "option/leftgrid/option_BGM/Button"};
-  Bound<Label> _lblMusic{this, "option/leftgrid/option_BGM/Button/label"};
-  Bound<Button> _btnLanguage{this, "option/leftgrid/option_language/Button"};
-  Bound<Label> _lblLanguage{this, "option/leftgrid/option_language/Button/label"};
-  Bound<Object> _goGdpr{this, "option/rightgrid/option_gdpr"};
-  Bound<Button> _btnGdpr{this, "option/rightgrid/option_gdpr/Button"};
+  Bound<Toggle> tgSound_{this, "option/leftgrid/option_SoundEffect/on_off_bt"};
+  Bound<Toggle> tgProfilePhoto_{this, "option/leftgrid/option_Picture/on_off_bt"};
+  Bound<Toggle> tgPermissionSearch_{this, "option/leftgrid/option_Permission/on_off_bt"};
+  Bound<Toggle> tgPush_{this, "option/rightgrid/option_Push_1/on_off_bt"};
+  Bound<Toggle> tgGuildChatAlarm_{this, "option/rightgrid/option_Push_3/on_off_bt"};
+  Bound<Toggle> tgVibration_{this, "option/rightgrid/option_Autoplay/on_off_bt"};
+  Bound<Toggle> tgVibrationMatchSuccess_{this, "option/rightgrid/option_matchsuccess/on_off_bt"};
+  Bound<Button> btnMusic_{this, "option/leftgrid/option_BGM/Button"};
+  Bound<Label> lblMusic_{this, "option/leftgrid/option_BGM/Button/label"};
+  Bound<Button> btnLanguage_{this, "option/leftgrid/option_language/Button"};
+  Bound<Label> lblLanguage_{this, "option/leftgrid/option_language/Button/label"};
+  Bound<Object> goGdpr_{this, "option/rightgrid/option_gdpr"};
+  Bound<Button> btnGdpr_{this, "option/rightgrid/option_gdpr/Button"};
 
-  Bound<Toggle> _tgGraphicLow{this, "detailoption/option_07/radio/low"};
-  Bound<Toggle> _tgGraphicNormal{this, "detailoption/option_07/radio/normal"};
-  Bound<Toggle> _tgGraphicHigh{this, "detailoption/option_07/radio/high"};
-  Bound<Toggle> _tgWoman{this, "detailoption/option_09/radio/woman"};
-  Bound<Toggle> _tgMan{this, "detailoption/option_09/radio/man"};
-  Bound<Toggle> _tgNoAnswer{this, "detailoption/option_09/radio/noone"};
-  Bound<Toggle> _tgPublic{this, "detailoption/option_13/radio/open"};
-  Bound<Toggle> _tgPrivate{this, "detailoption/option_13/radio/close"};
-  Bound<Object> _goTooltip{this, "detailoption/option_13/radio/tooltip"};
-  Bound<Toggle> _tgLandmarks{this, "detailoption/option_landmark/radio/open"};
-  Bound<Toggle> _tgNoLandmarks{this, "detailoption/option_landmark/radio/close"};
+  Bound<Toggle> tgGraphicLow_{this, "detailoption/option_07/radio/low"};
+  Bound<Toggle> tgGraphicNormal_{this, "detailoption/option_07/radio/normal"};
+  Bound<Toggle> tgGraphicHigh_{this, "detailoption/option_07/radio/high"};
+  Bound<Toggle> tgWoman_{this, "detailoption/option_09/radio/woman"};
+  Bound<Toggle> tgMan_{this, "detailoption/option_09/radio/man"};
+  Bound<Toggle> tgNoAnswer_{this, "detailoption/option_09/radio/noone"};
+  Bound<Toggle> tgPublic_{this, "detailoption/option_13/radio/open"};
+  Bound<Toggle> tgPrivate_{this, "detailoption/option_13/radio/close"};
+  Bound<Object> goTooltip_{this, "detailoption/option_13/radio/tooltip"};
+  Bound<Toggle> tgLandmarks_{this, "detailoption/option_landmark/radio/open"};
+  Bound<Toggle> tgNoLandmarks_{this, "detailoption/option_landmark/radio/close"};
 
-  Bound<widget::Grid> _gameInfoGrid{this, "gameinfo/Grid"};
-  Bound<Button> _btnSupport{this, "gameinfo/Grid/btn_cscenter"}, _btnLogout{this, "gameinfo/Grid/btn_logout"};
-  Bound<Button> _btnLink{this, "gameinfo/Grid/btn_account_connect"};
-  Bound<Button> _btnTerms{this, "gameinfo/Grid/btn_provision"},
-      _btnProfile{this, "gameinfo/Grid/btn_profile"};
-  Bound<Button> _btnCoupon{this, "gameinfo/Grid/btn_coupon"};
-  Bound<Button> _btnOpening{this, "gameinfo/btn_opening"}, _btnTutorial{this, "gameinfo/btn_tutorial"};
-  Bound<Button> _btnRulebook{this, "gameinfo/btn_rulebook"}, _btnStaff{this, "gameinfo/btn_staff"};
+  Bound<widget::Grid> gameInfoGrid_{this, "gameinfo/Grid"};
+  Bound<Button> btnSupport_{this, "gameinfo/Grid/btn_cscenter"}, btnLogout_{this, "gameinfo/Grid/btn_logout"};
+  Bound<Button> btnLink_{this, "gameinfo/Grid/btn_account_connect"};
+  Bound<Button> btnTerms_{this, "gameinfo/Grid/btn_provision"},
+      btnProfile_{this, "gameinfo/Grid/btn_profile"};
+  Bound<Button> btnCoupon_{this, "gameinfo/Grid/btn_coupon"};
+  Bound<Button> btnOpening_{this, "gameinfo/btn_opening"}, btnTutorial_{this, "gameinfo/btn_tutorial"};
+  Bound<Button> btnRulebook_{this, "gameinfo/btn_rulebook"}, btnStaff_{this, "gameinfo/btn_staff"};
 
-  Bound<Label> _lblVersion{this, "title/LabelVersion"};
-  Bound<Label> _lblNick{this, "commu/num"}, _lblAccountSeq{this, "commu/nick"};
-  Bound<Button> _btnCommunity{this, "commu/ico_fb"}, _btnWithdraw{this, "commu/btn_account_break"};
-  Bound<widget::Sprite> _spCommunity{this, "commu/ico_fb/ico"};
+  Bound<Label> lblVersion_{this, "title/LabelVersion"};
+  Bound<Label> lblNick_{this, "commu/num"}, lblAccountSeq_{this, "commu/nick"};
+  Bound<Button> btnCommunity_{this, "commu/ico_fb"}, btnWithdraw_{this, "commu/btn_account_break"};
+  Bound<widget::Sprite> spCommunity_{this, "commu/ico_fb/ico"};
   Bound<POPUP_staff> credits_{this, "POPUP_STAFF"};
-  Bound<Button> _btnStay{this, "POPUP_WITHDRAW/btn_cancel"};
+  Bound<Button> btnStay_{this, "POPUP_WITHDRAW/btn_cancel"};
 };
 using Settings = POPUP_common_popup_option;
 
@@ -203,7 +203,7 @@ void Settings::show(const SubPanel& panel, std::function<void()> ok) {
 
 void Settings::hideSubPanel() {
   if (shownPanel_ == &music_) UpdateBgmIndex(options::lobbyMusic);
-  _lblMusic->setText(musicName(options::lobbyMusic));
+  lblMusic_->setText(musicName(options::lobbyMusic));
   if (shownPanel_ != nullptr) std::exchange(shownPanel_, nullptr)->root->setActive(false);
 }
 
@@ -234,19 +234,19 @@ void Settings::bindOptions() {
   const auto stored = [this](const Bound<Toggle>& toggle, const Saved<bool>& option) {
     onOff(toggle, option, [&option](bool on) { option.set(on); });
   };
-  stored(_tgGuildChatAlarm, options::guildChatAlarm);
-  stored(_tgVibration, options::vibration);
-  stored(_tgVibrationMatchSuccess, options::vibrationAtMatch);
-  onOff(_tgSound, !SoundManager::MuteEffectSound(),
+  stored(tgGuildChatAlarm_, options::guildChatAlarm);
+  stored(tgVibration_, options::vibration);
+  stored(tgVibrationMatchSuccess_, options::vibrationAtMatch);
+  onOff(tgSound_, !SoundManager::MuteEffectSound(),
         [](bool on) { options::effectsMuted.set(!on), SoundManager::SetMuteEffectSound(!on); });
-  onOff(_tgProfilePhoto, options::profilePhotos,
+  onOff(tgProfilePhoto_, options::profilePhotos,
         [](bool on) { options::profilePhotos.set(on), SendUpdateUserInfo(); });
-  onOff(_tgPermissionSearch, owner().friend_search_flag,
+  onOff(tgPermissionSearch_, owner().friend_search_flag,
         [](bool on) { owner().friend_search_flag = on, SendUpdateUserInfo(); });
-  onOff(_tgPush, options::pushOff == 0, [this](bool on) { start(switchPush(on)); });
+  onOff(tgPush_, options::pushOff == 0, [this](bool on) { start(switchPush(on)); });
 
-  click(_btnMusic, [this] { openMusic(); });
-  _lblMusic->setText(musicName(options::lobbyMusic));
+  click(btnMusic_, [this] { openMusic(); });
+  lblMusic_->setText(musicName(options::lobbyMusic));
 
   for (int32_t language = 0; language < LANGUAGE::LT_MAX; ++language) {
     const auto button = languageButton(language);
@@ -254,17 +254,17 @@ void Settings::bindOptions() {
     button->getOrAdd<Button>().clicked.set([this, language] { choose(language); }, this);
     for (const auto& name : button->allInChildren<Label>(true)) name->setUseArial(true);
     if (const auto name = button->find("Label"); name && language == KeepLang)
-      _lblLanguage->setText(name->get<Label>()->text());
+      lblLanguage_->setText(name->get<Label>()->text());
   }
-  click(_btnLanguage, [this] {
+  click(btnLanguage_, [this] {
     choose(KeepLang);
     show(language_, [this] { Do_LanguageType(); });
   });
 
   using Consent = ConsentInformation::Status;
   const Consent consent = ConsentInformation::ConsentStatus();
-  _goGdpr->setActive(consent == Consent::Required || consent == Consent::Obtained);
-  click(_btnGdpr, [] {
+  goGdpr_->setActive(consent == Consent::Required || consent == Consent::Obtained);
+  click(btnGdpr_, [] {
     ConsentForm::ShowPrivacyOptionsForm([](const Tessly::Result& result) {
       MLog::LogError("ShowPrivacyOptionsForm");
       if (!result.Success)
@@ -274,7 +274,7 @@ void Settings::bindOptions() {
 }
 
 engine::Routine Settings::switchPush(bool on) {
-  const auto showAs = [this](bool shown) { _tgPush->setValue(shown, false), SettingToggleBtn(*_tgPush); };
+  const auto showAs = [this](bool shown) { tgPush_->setValue(shown, false), SettingToggleBtn(*tgPush_); };
   showAs(false);
   if (on && !co_await permitPush()) co_return;
   showAs(on);
@@ -283,20 +283,20 @@ engine::Routine Settings::switchPush(bool on) {
 }
 
 void Settings::openMusic() {
-  _selectedBgmIndex = options::lobbyMusic;
-  show(music_, [this] { options::lobbyMusic.set(_selectedBgmIndex), hideSubPanel(); });
+  selectedBgmIndex_ = options::lobbyMusic;
+  show(music_, [this] { options::lobbyMusic.set(selectedBgmIndex_), hideSubPanel(); });
   tunes.tapped = [this](int index) { UpdateBgmIndex(index); };
   tunes.decorate = [this](ITEM_lobby_bgm& row) {
-    row._selectObj->setActive(row.item() == _selectedBgmIndex);
+    row._selectObj->setActive(row.item() == selectedBgmIndex_);
   };
   std::vector<int> all(DataManager::get().LobbyBgms.size() + 1);
   std::iota(all.begin(), all.end(), 0);
   tunes.set(std::move(all));
-  tunes.scrollTo(std::max(_selectedBgmIndex, 0));
+  tunes.scrollTo(std::max(selectedBgmIndex_, 0));
 }
 
 void Settings::UpdateBgmIndex(int index) {
-  if (std::exchange(_selectedBgmIndex, index) == index) return;
+  if (std::exchange(selectedBgmIndex_, index) == index) return;
   SoundManager::StopBGM();
   SoundManager::SetMuteBGM(index < 1);
   if (const LOBBY_BGM_DATA* row = DataManager::get().LobbyBgms.find(index); index > 0 && row != nullptr)
@@ -329,20 +329,20 @@ void Settings::Do_LanguageType() {
 // --- details
 
 void Settings::bindDetails() {
-  radio({&_tgGraphicLow, &_tgGraphicNormal, &_tgGraphicHigh}, static_cast<int>(options::graphics.get()) + 1,
+  radio({&tgGraphicLow_, &tgGraphicNormal_, &tgGraphicHigh_}, static_cast<int>(options::graphics.get()) + 1,
         [](int choice) {
           options::graphics.set(static_cast<options::Graphics>(choice - 1));
           GameGlobal::SetFrameRate();
           options::graphicsChanged()();
         });
-  radio({&_tgWoman, &_tgMan, &_tgNoAnswer}, owner().sex,
+  radio({&tgWoman_, &tgMan_, &tgNoAnswer_}, owner().sex,
         [](int sex) { owner().sex = sex, SendUpdateUserInfo(); });
-  radio({&_tgPrivate, &_tgPublic}, owner().detail_info_type, [this](int isPublic) {
-    _goTooltip->setActive(isPublic == 0);
+  radio({&tgPrivate_, &tgPublic_}, owner().detail_info_type, [this](int isPublic) {
+    goTooltip_->setActive(isPublic == 0);
     owner().detail_info_type = isPublic;
     SendUpdateUserInfo();
   });
-  radio({&_tgNoLandmarks, &_tgLandmarks}, options::rankerLandmarks ? 1 : 0,
+  radio({&tgNoLandmarks_, &tgLandmarks_}, options::rankerLandmarks ? 1 : 0,
         [](int shown) { options::rankerLandmarks.set(shown == 1); });
 }
 
@@ -352,40 +352,40 @@ void Settings::bindGameInfo() {
   const DataManager& data = DataManager::get();
   const bool reviewed = util::IsAppleReview();
   const auto openProfile = [] { TesslyController::instance().OpenTesslyMain(); };
-  click(_btnProfile, openProfile);
-  click(_btnLink, [this, openProfile] { show(link_, openProfile); });
-  click(_btnSupport, util::ShowCustomerCenterPopup);
-  click(_btnTerms, [] { util::OpenURL(DataManager::get().GetUrl(URL::POLICY)); });
+  click(btnProfile_, openProfile);
+  click(btnLink_, [this, openProfile] { show(link_, openProfile); });
+  click(btnSupport_, util::ShowCustomerCenterPopup);
+  click(btnTerms_, [] { util::OpenURL(DataManager::get().GetUrl(URL::POLICY)); });
   click(
-      _btnRulebook, [] { visit(URL::RULEBOOK); }, reviewed || data.GetUseURL(URL::RULEBOOK));
+      btnRulebook_, [] { visit(URL::RULEBOOK); }, reviewed || data.GetUseURL(URL::RULEBOOK));
   click(
-      _btnCommunity, [] { visit(URL::COMMUNITY); }, !reviewed && data.GetUseURL(URL::COMMUNITY));
-  util::SetCommunityIco(*_spCommunity);
-  click(_btnCoupon, util::ShowCouponPage, !reviewed);
-  click(_btnStaff, [this] { credits_->Show(); });
+      btnCommunity_, [] { visit(URL::COMMUNITY); }, !reviewed && data.GetUseURL(URL::COMMUNITY));
+  util::SetCommunityIco(*spCommunity_);
+  click(btnCoupon_, util::ShowCouponPage, !reviewed);
+  click(btnStaff_, [this] { credits_->Show(); });
   click(
-      _btnOpening, [] { PopupManager::ShowPopupEx({.popupType = PopupType::OPTION_POPUP_VIDEO}); },
+      btnOpening_, [] { PopupManager::ShowPopupEx({.popupType = PopupType::OPTION_POPUP_VIDEO}); },
       data.GetUiDefineValue(UIDefine::SKIP_INTRO_MOVIE) != 1);
-  click(_btnLogout, [this] { PopupManager::ShowPopupEx({.popupType = PopupType::LOGOUT}), Close(); });
-  click(_btnTutorial, [this] {
+  click(btnLogout_, [this] { PopupManager::ShowPopupEx({.popupType = PopupType::LOGOUT}), Close(); });
+  click(btnTutorial_, [this] {
     GameGlobal& global = GameGlobal::Instance();
     if (global.currentScene != SCENE::SCENE_LOBBY) global.ChangeScene(SCENE::SCENE_LOBBY, false, true, true);
     Close();
     engine::startFree(replayFirstMatch(), "replayFirstMatch");
   });
-  _gameInfoGrid->reposition();
+  gameInfoGrid_->reposition();
 }
 
 void Settings::bindAccount() {
   const GameGlobal& global = GameGlobal::Instance();
-  _lblVersion->setText(text::format("Ver {0}.{1}.{2}.{3}.B{4}", BuildSetting::MajorVersion,
+  lblVersion_->setText(text::format("Ver {0}.{1}.{2}.{3}.B{4}", BuildSetting::MajorVersion,
                                     BuildSetting::MinorVersion, util::GetSavedPatchVersion(),
                                     BuildSetting::RevisionNum, global.patch_bytes_version));
-  _lblAccountSeq->setText(text::of("s_membernumber_1", std::to_string(owner().accountSeq)));
-  _lblNick->setText(text::of("s_nickname_1", owner().nickName));
+  lblAccountSeq_->setText(text::of("s_membernumber_1", std::to_string(owner().accountSeq)));
+  lblNick_->setText(text::of("s_nickname_1", owner().nickName));
 
-  click(_btnStay, [this] { hideSubPanel(); });
-  click(_btnWithdraw, [this] {
+  click(btnStay_, [this] { hideSubPanel(); });
+  click(btnWithdraw_, [this] {
     if (refused(owner().guildSeq >= 1 ? Refusal::dialog("ACCOUNT_BREAK_FAIL_BY_GUILD") : Refusal())) return;
     show(withdrawal_, [this] { NetworkProcess::Send_CG_ACCOUNT_WITHDRAWAL(), Close(); });
   });

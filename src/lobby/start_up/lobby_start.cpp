@@ -295,7 +295,7 @@ Routine LobbySceneMessage::collectSeasonRewards() {
     const InputHold hold;
     // The reply starts ShowLadderRankAndRewards, which alone claims: no reward is asked for twice.
     co_await answer<P_GC_REFRESH_LADDER_RANK_SCHEDULE>(Send_CG_REFRESH_LADDER_RANK_SCHEDULE());
-    co_await engine::until([this] { return !_isWaitRankLadderReward; });
+    co_await engine::until([this] { return !isWaitRankLadderReward_; });
     co_await answer<P_GC_USER_DAMAGE_LADDER_INFO>(Send_CG_USER_DAMAGE_LADDER_INFO());
   }
   hardcore().IsWaitHardcoreInfo = true;
@@ -313,10 +313,10 @@ Routine LobbySceneMessage::collectSeasonRewards() {
 
 // Also for the ranking's button, which has asked for the schedule.
 Routine LobbySceneMessage::ShowLadderRankAndRewards() {
-  bool isShowRewardPopup = _isWaitRankLadderReward = util::IsNeedLadderRankRewardRequest();
+  bool isShowRewardPopup = isWaitRankLadderReward_ = util::IsNeedLadderRankRewardRequest();
   if (isShowRewardPopup) {
     co_await reply<P_GC_USE_RANK_REWARD_LADDER>(Send_CG_USE_RANK_REWARD_LADDER());
-    _isWaitRankLadderReward = false;
+    isWaitRankLadderReward_ = false;
     co_await whileOpen(PopupType::LAST_SEASON_RANKING);
     co_await whileOpen(PopupType::RANKING_SEASON_END);
   }

@@ -127,14 +127,14 @@ Routine LobbySceneMessage::CheckMissionBettingPopup() {
 }
 
 bool LobbySceneMessage::ShowMissionBettingPopup() {
-  if (_isShowMissionBettingPopup) return true;
+  if (isShowMissionBettingPopup_) return true;
   const BASE_SCHEDULE* schedule = schedules().GetSchedule(betting);
   if (!schedule || !util::CanContent(betting)) return false;
-  _isShowMissionBettingPopup = std::ranges::any_of(eventStates().MissionBettingInfos, [](const auto& bet) {
+  isShowMissionBettingPopup_ = std::ranges::any_of(eventStates().MissionBettingInfos, [](const auto& bet) {
     return bet.second.resetTime > 0 && bet.second.resetTime < now();
   });
-  if (_isShowMissionBettingPopup && _guiLobby) _guiLobby->OpenMissionBettingPopup(schedule->endTime);
-  return _isShowMissionBettingPopup;
+  if (isShowMissionBettingPopup_ && _guiLobby) _guiLobby->OpenMissionBettingPopup(schedule->endTime);
+  return isShowMissionBettingPopup_;
 }
 
 // The team tag's button changes with the time, until its rewards are over.

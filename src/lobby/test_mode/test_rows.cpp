@@ -30,10 +30,10 @@ const TemplateClass<ITEM_ladder_ranker_list> rankerRow{"ITEM_ladder_ranker_list"
 // The lists offer only what the tables know.
 void TestModeItem::Show(const TestItem& item) {
   const DataManager& tables = DataManager::get();
-  auto& icon = ITEM_alltype_icon::at(*_icon);
+  auto& icon = ITEM_alltype_icon::at(*icon_);
   const auto show = [&](int32_t type, int64_t grade, std::string_view name) {
     icon.Initialize({.itemType = type, .itemInfoID = item.id, .grade = static_cast<int32_t>(grade)});
-    _labelName->setText(text::of(name));
+    labelName_->setText(text::of(name));
   };
   if (item.kind == Kind::SKILLCARD)
     show(Type::ITEM_TYPE_SKILLCARD, -1, tables._itemSkillCardMap.find(item.id)->nameStrID);
@@ -45,14 +45,14 @@ void TestModeItem::Show(const TestItem& item) {
   else
     show(Type::ITEM_TYPE_DICE, testDice(item.id).enchant_value, tables._itemDiceMap.find(item.id)->nameIndex);
   items::setTouchable(icon.object(), false);
-  items::onTap(*_goInfoBtn, *this, [this] { OnButton_View_Info(); });
+  items::onTap(*goInfoBtn_, *this, [this] { OnButton_View_Info(); });
 }
 
 void TestModeItem::SelectedItem(bool isSelect, std::function<void()> equip) {
-  if (const auto clips = object().get<engine::ClipPlayer>(); clips && isSelect && !_goSelect->active())
+  if (const auto clips = object().get<engine::ClipPlayer>(); clips && isSelect && !goSelect_->active())
     clips->play("testmode_btn_select");
-  _goSelect->setActive(isSelect);
-  items::onTap(*_goEquipBtn, *this, std::move(equip));
+  goSelect_->setActive(isSelect);
+  items::onTap(*goEquipBtn_, *this, std::move(equip));
 }
 
 void TestModeItem::OnButton_View_Info() const {
@@ -75,14 +75,14 @@ void TestModeItem::OnButton_View_Info() const {
 
 void ITEM_ladder_ranker_list::Show(const TestRanker& ranker) {
   const UserInfo& user = ranker.user;
-  for (widget::Label* label : {&*_lblGuildName, &*_lblNick})
+  for (widget::Label* label : {&*lblGuildName_, &*lblNick_})
     label->setUseArial(!GameGlobal::Instance().IsOwner(user._userkey64));
-  _lblGuildName->setText(user.guildseq > 0 ? user.guildname : "");
-  _lblNick->setText(user.nickname);
-  auto& picture = items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC");
+  lblGuildName_->setText(user.guildseq > 0 ? user.guildname : "");
+  lblNick_->setText(user.nickname);
+  auto& picture = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
   picture.Initialize();
   picture.Refresh(user);
   picture.ShowUserInfoPopupFlag(user._userkey32 >= 0);
-  _goGradeLadder->setActive(ranker.rank != -1);
-  util::SetRank(*_goGradeLadder, ranker.rank);
+  goGradeLadder_->setActive(ranker.rank != -1);
+  util::SetRank(*goGradeLadder_, ranker.rank);
 }

@@ -19,9 +19,9 @@ class TestModeItem : public ListRow<TestItem> {
  private:
   void OnButton_View_Info() const;
 
-  items::Part _icon{this, "PI"}, _goSelect{this, "select"}, _goEquipBtn{this, "select/btn_equip"},
-      _goInfoBtn{this, "select/btn_info"};
-  Bound<widget::Label> _labelName{this, "info_name/Label"};
+  items::Part icon_{this, "PI"}, goSelect_{this, "select"}, goEquipBtn_{this, "select/btn_equip"},
+      goInfoBtn_{this, "select/btn_info"};
+  Bound<widget::Label> labelName_{this, "info_name/Label"};
 };
 
 struct TestRanker {
@@ -32,10 +32,10 @@ struct TestRanker {
 class ITEM_ladder_ranker_list : public ListRow<TestRanker> {
  public:
   void Show(const TestRanker& ranker) override;
-  void Select(bool isSelect) { _goSelect->setActive(isSelect); }
+  void Select(bool isSelect) { goSelect_->setActive(isSelect); }
 
  private:
-  items::Part _itemUserPic{this, "PI_IMG"}, _goGradeLadder{this, "grade/grade_best"},
-      _goSelect{this, "select"};
-  Bound<widget::Label> _lblGuildName{this, "lb_guild"}, _lblNick{this, "lb_name"};
+  items::Part itemUserPic_{this, "PI_IMG"}, goGradeLadder_{this, "grade/grade_best"},
+      goSelect_{this, "select"};
+  Bound<widget::Label> lblGuildName_{this, "lb_guild"}, lblNick_{this, "lb_name"};
 };

@@ -87,9 +87,9 @@ class TestPanels : public engine::Component {
       goods_{this, "goods/goods_slot/PI_GOODS_0{1..8}"},
       linked_{this, "goods/slot_line_on/slot_line_0{1..4}"},
       unlinked_{this, "goods/slot_line_off/slot_line_0{1..4}"};
-  Part dice_{this, "dice"}, _goOn{this, "character/on"}, _goOff{this, "character/off"},
-      character_{this, "character/on/txt_img"}, _goSelect{this, "character/select"},
-      _goLeadIcon{this, "character/off/lead_icon"};
+  Part dice_{this, "dice"}, goOn_{this, "character/on"}, goOff_{this, "character/off"},
+      character_{this, "character/on/txt_img"}, goSelect_{this, "character/select"},
+      goLeadIcon_{this, "character/off/lead_icon"};
 };
 
 void TestPanels::show(const TestLoadout& loadout) {
@@ -109,8 +109,8 @@ void TestPanels::show(const TestLoadout& loadout) {
 void TestPanels::showCharacter(const USER_ITEM_CHARACTER& record) {
   const auto character = record.iteminfo_char_ID > 0 ? Character::Create(record) : nullptr;
   const bool isThere = character && character->characterInfo;
-  _goOn->setActive(isThere), _goOff->setActive(!isThere);
-  items::onTap(*_goOff, *this, [this] { tapped(Kind::CHARACTER, 0); });
+  goOn_->setActive(isThere), goOff_->setActive(!isThere);
+  items::onTap(*goOff_, *this, [this] { tapped(Kind::CHARACTER, 0); });
   if (!isThere) return;
   auto& cell = ITEM_character_small_list::at(*character_);
   cell.InitializeItem(character);
@@ -136,9 +136,9 @@ void TestPanels::showGoods(const TestLoadout& loadout) {
 void TestPanels::select(Kind kind, size_t slot) {
   ClearSelect();
   if (kind == Kind::SKILLCARD) return card(slot).SetHighlight(true);
-  _goLeadIcon->setActive(false);
+  goLeadIcon_->setActive(false);
   if (kind == Kind::CHARACTER)
-    _goSelect->setActive(true);
+    goSelect_->setActive(true);
   else if (kind == Kind::GOODS)
     goods(slot).SetSelect(true, false);
   else
@@ -146,7 +146,7 @@ void TestPanels::select(Kind kind, size_t slot) {
 }
 
 void TestPanels::ClearSelect() {
-  _goSelect->setActive(false), _goLeadIcon->setActive(true);
+  goSelect_->setActive(false), goLeadIcon_->setActive(true);
   dice().ClearSelect();
   for (size_t slot = 0; slot < goods_.size(); ++slot) goods(slot).SetSelect(false, false);
   for (size_t slot = 0; slot < startDeck_.size() + addDeck_.size(); ++slot) card(slot).SetHighlight(false);
@@ -161,7 +161,7 @@ class POPUP_common_popup_instance_testmode_map_setting : public POPUP_Base {
   TestPanels& panels() const { return panels_->getOrAdd<TestPanels>(); }
   void InitComponent();
   void LoadMapSetting();
-  void replace(const TestLoadout& loadout) { panels().show(_equipInfo = loadout); }
+  void replace(const TestLoadout& loadout) { panels().show(equipInfo_ = loadout); }
 
   void SetItemList(Kind kind, size_t slot);
   void OnEquipItem(TestItem item);
@@ -175,24 +175,24 @@ class POPUP_common_popup_instance_testmode_map_setting : public POPUP_Base {
   void OnButton_btn_close();
 
   Part panels_{this, "size"}, map_{this, "map"}, todayCard_{this, "today_skill"},
-      _goBlackCover{this, "bg_black"};
-  Part _goBtnOk{this, "btn_start"}, previous_{this, "btn_prev"}, reset_{this, "btn_reset"},
-      mine_{this, "btn_my_item"}, _goLadderRanker{this, "btn_rankers_item"},
+      goBlackCover_{this, "bg_black"};
+  Part goBtnOk_{this, "btn_start"}, previous_{this, "btn_prev"}, reset_{this, "btn_reset"},
+      mine_{this, "btn_my_item"}, goLadderRanker_{this, "btn_rankers_item"},
       autoPlay_{this, "btn_auto_setting"}, maps_{this, "btn_grid/btn_map_setting"},
       newMaps_{this, "btn_grid/btn_map_setting/new"}, takeRankers_{this, "list_right_ladder_ranker/btn_select"};
   SlidingList left_{this, "list_left", "left"}, right_{this, "list_right", "right"},
       rankers_{this, "list_right_ladder_ranker", "right"};
-  Rows<TestModeItem> _grid_Left{this, "list_left/ScrollView", "Prefab/TESTMODE_ITEM_LIST"},
-      _grid_Right{this, "list_right/ScrollView", "Prefab/TESTMODE_ITEM_LIST"};
-  Rows<ITEM_ladder_ranker_list> _grid_RightLadderRanker{this, "list_right_ladder_ranker/ScrollView",
+  Rows<TestModeItem> grid_Left_{this, "list_left/ScrollView", "Prefab/TESTMODE_ITEM_LIST"},
+      grid_Right_{this, "list_right/ScrollView", "Prefab/TESTMODE_ITEM_LIST"};
+  Rows<ITEM_ladder_ranker_list> grid_RightLadderRanker_{this, "list_right_ladder_ranker/ScrollView",
                                                         "Prefab/LADDER_RANKER_LIST"};
-  Bound<widget::Label> _lbListRight{this, "list_right/lb_title"};
+  Bound<widget::Label> lbListRight_{this, "list_right/lb_title"};
 
-  TestLoadout _equipInfo;
-  std::optional<TestLoadout> _rankerEquipInfo;  // only looked at until it is taken over
-  size_t _selectIndex = 0;                      // the slot being filled
+  TestLoadout equipInfo_;
+  std::optional<TestLoadout> rankerEquipInfo_;  // only looked at until it is taken over
+  size_t selectIndex_ = 0;                      // the slot being filled
   int32_t selectedItem_ = -1;
-  int64_t _selectRankerAccountSeq = -1;
+  int64_t selectRankerAccountSeq_ = -1;
 };
 using TestSetting = POPUP_common_popup_instance_testmode_map_setting;
 const Popup<TestSetting> registered{"POPUP_common_popup_instance_testmode_map_setting",
@@ -202,7 +202,7 @@ void TestSetting::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitComponent();
   replace(TestLoadout::stored());
-  _goLadderRanker->setActive(util::IsShowInReview());
+  goLadderRanker_->setActive(util::IsShowInReview());
   LoadMapSetting();
   if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorialLocal("tutorial_map_setting");
 }
@@ -211,28 +211,28 @@ void TestSetting::InitComponent() {
   const auto click = [this](const Part& button, std::function<void()> action) {
     items::onTap(*button, *this, std::move(action));
   };
-  InitBack([this] { _goBlackCover->active() ? closeLists() : OnButton_btn_close(); });
+  InitBack([this] { goBlackCover_->active() ? closeLists() : OnButton_btn_close(); });
   click(previous_, [this] { OnButton_btn_close(); });
-  click(_goBtnOk, [this] { start(OnButton_btn_ok()); });
+  click(goBtnOk_, [this] { start(OnButton_btn_ok()); });
   click(reset_, [this] { replace({}); });
   click(mine_, [this] { replace(TestLoadout::own()); });
   click(maps_, [this] { ClickMapSettingButton(); });
   click(autoPlay_,
         [this] { PopupAutoPlaySetting::showOver(object()), util::SetAutoMatchOptionNotify(false); });
-  click(_goBlackCover, [this] { closeLists(); });
-  click(_goLadderRanker, [this] { OnButton_btn_ranker_list(); });
-  click(takeRankers_, [this] { _equipInfo = _rankerEquipInfo.value_or(_equipInfo), closeLists(); });
+  click(goBlackCover_, [this] { closeLists(); });
+  click(goLadderRanker_, [this] { OnButton_btn_ranker_list(); });
+  click(takeRankers_, [this] { equipInfo_ = rankerEquipInfo_.value_or(equipInfo_), closeLists(); });
 
   panels().tapped = [this](Kind kind, size_t slot) { SetItemList(kind, slot); };
-  for (Rows<TestModeItem>* list : {&_grid_Left, &_grid_Right}) {
+  for (Rows<TestModeItem>* list : {&grid_Left_, &grid_Right_}) {
     list->tapped = [this, list](const TestItem& item) { selectedItem_ = item.id, list->refresh(); };
     list->decorate = [this](TestModeItem& row) {
       row.SelectedItem(row.item().id == selectedItem_, [this, item = row.item()] { OnEquipItem(item); });
     };
   }
-  _grid_RightLadderRanker.tapped = [this](const TestRanker& ranker) { SelectEquip(ranker.user._userkey64); };
-  _grid_RightLadderRanker.decorate = [this](ITEM_ladder_ranker_list& row) {
-    row.Select(row.item().user._userkey64 == _selectRankerAccountSeq);
+  grid_RightLadderRanker_.tapped = [this](const TestRanker& ranker) { SelectEquip(ranker.user._userkey64); };
+  grid_RightLadderRanker_.decorate = [this](ITEM_ladder_ranker_list& row) {
+    row.Select(row.item().user._userkey64 == selectRankerAccountSeq_);
   };
 }
 
@@ -252,30 +252,30 @@ void TestSetting::ClickMapSettingButton() {
 
 void TestSetting::SetItemList(Kind kind, size_t slot) {
   if (kind == Kind::GOODS && slot >= mainGoodsSlots &&
-      _equipInfo.goodsList[slot - mainGoodsSlots].iteminfo_ID < 1)
+      equipInfo_.goodsList[slot - mainGoodsSlots].iteminfo_ID < 1)
     return PopupManager::ShowToastID("must_set_main_slot_first");
-  if (kind == Kind::SECOND_DICE && !util::IsEnableHiddenDiceEquip(_equipInfo.dice.enchant_value))
+  if (kind == Kind::SECOND_DICE && !util::IsEnableHiddenDiceEquip(equipInfo_.dice.enchant_value))
     PopupManager::ShowToastID("lack_main_dice_grade");
   if (rankers_.isShown()) closeLists();
-  _selectIndex = slot, selectedItem_ = -1;
+  selectIndex_ = slot, selectedItem_ = -1;
   panels().select(kind, slot);
-  _goBlackCover->setActive(true);
+  goBlackCover_->setActive(true);
 
   const bool isCard = kind == Kind::SKILLCARD;
   (isCard ? right_ : left_).hide();
   (isCard ? left_ : right_).show([this] { closeLists(); });
   if (!isCard)
-    _lbListRight->setText(text::of(kind == Kind::CHARACTER ? "s_testMode_charLabel"
+    lbListRight_->setText(text::of(kind == Kind::CHARACTER ? "s_testMode_charLabel"
                                    : kind == Kind::GOODS   ? "s_testMode_goodsLabel"
                                                            : "s_testMode_diceLabel"));
   std::vector<TestItem> offered;
-  for (const int32_t id : _equipInfo.offers(kind)) offered.push_back({kind, id});
-  (isCard ? _grid_Left : _grid_Right).set(std::move(offered));
+  for (const int32_t id : equipInfo_.offers(kind)) offered.push_back({kind, id});
+  (isCard ? grid_Left_ : grid_Right_).set(std::move(offered));
 }
 
 void TestSetting::OnEquipItem(TestItem item) {
   if (!(item.kind == Kind::SKILLCARD ? left_ : right_).isShown()) return;  // it is sliding out
-  if (!_equipInfo.equip(item.kind, _selectIndex, item.id))
+  if (!equipInfo_.equip(item.kind, selectIndex_, item.id))
     return PopupManager::ShowToastID("s_testMode_Change_Fail");
   closeLists();
   PopupManager::ShowToastID("s_testMode_Change_Success");
@@ -283,9 +283,9 @@ void TestSetting::OnEquipItem(TestItem item) {
 
 void TestSetting::closeLists() {
   for (SlidingList* list : {&left_, &right_, &rankers_}) list->hide();
-  _goBlackCover->setActive(false);
-  _rankerEquipInfo.reset();
-  panels().show(_equipInfo);
+  goBlackCover_->setActive(false);
+  rankerEquipInfo_.reset();
+  panels().show(equipInfo_);
   panels().ClearSelect();
 }
 
@@ -315,42 +315,42 @@ void TestSetting::showRankers(std::vector<UserInfo> users) {
     rows.push_back({user, ranker ? ranker->rank : -1});
   }
   closeLists();
-  _goBlackCover->setActive(true);
+  goBlackCover_->setActive(true);
   rankers_.show([this] { closeLists(); });
-  _grid_RightLadderRanker.set(std::move(rows));
+  grid_RightLadderRanker_.set(std::move(rows));
   if (!users.empty()) SelectEquip(users[0]._userkey64);
 }
 
 void TestSetting::SelectEquip(int64_t accountSeq) {
   if (!rankers_.isShown()) return;
-  _selectRankerAccountSeq = accountSeq;
-  _grid_RightLadderRanker.refresh();
+  selectRankerAccountSeq_ = accountSeq;
+  grid_RightLadderRanker_.refresh();
   const LadderRanker* ranker = rankerOf(accountSeq);
   if (!ranker) return engine::logError("SelectEquip seq : " + std::to_string(accountSeq));
-  panels().show(_rankerEquipInfo.emplace(TestLoadout::of(*ranker)));
+  panels().show(rankerEquipInfo_.emplace(TestLoadout::of(*ranker)));
 }
 
 // --- leaving -----------------------------------------------------------------------------------------------
 
 engine::Routine TestSetting::OnButton_btn_ok() {
   const bool isComplete =
-      _equipInfo.character.iteminfo_char_ID > 0 && _equipInfo.dice.iteminfo_dice_ID > 0 &&
-      (util::ProcessIsUserLevelLocked(GameGlobal::SCENE::SCENE_CHANNEL) || _equipInfo.hasAllCards());
+      equipInfo_.character.iteminfo_char_ID > 0 && equipInfo_.dice.iteminfo_dice_ID > 0 &&
+      (util::ProcessIsUserLevelLocked(GameGlobal::SCENE::SCENE_CHANNEL) || equipInfo_.hasAllCards());
   if (!isComplete) {
     if (!co_await confirm(text::of("Test_mode_alert"))) co_return;
-    _equipInfo.FillEmptySlot();
-    panels().show(_equipInfo);
+    equipInfo_.FillEmptySlot();
+    panels().show(equipInfo_);
     co_return;
   }
-  _equipInfo.store();
+  equipInfo_.store();
   constexpr float patience = 5;
   const InputHold hold(patience);  // a second request would be refused, and end the first
   co_await reply<P_GC_AUTO_MATCH>(matchMaking().asked = NetworkProcess::Send_CG_TESTMODE_MATCH(
-                                      GameGlobal::Instance().curMapID, _equipInfo.toSend(), 0));
+                                      GameGlobal::Instance().curMapID, equipInfo_.toSend(), 0));
 }
 
 void TestSetting::OnButton_btn_close() {
-  _equipInfo.store();
+  equipInfo_.store();
   Close();
 }
 

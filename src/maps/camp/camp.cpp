@@ -77,18 +77,18 @@ class Camp : public MatchTheme {
 
   void NotifyEatFood(const P_GC_CAMP_NOTIFY_EAT_FOOD& p);
   void ShowToastMessageDesc(const std::string& title, const std::string& message) const {
-    _toast->Show({.text = message, .title = title});
+    toast_->Show({.text = message, .title = title});
   }
 
   engine::Ref<ThemeButton> button_;
   engine::Ref<ThemePanel> panel_;
-  engine::Ref<ThemeToast> _toast;
+  engine::Ref<ThemeToast> toast_;
 };
 const Theme<Camp> registered{MAT_CAMP, MAT_CAMP_EX};
 
 void Camp::created() {
   main().showState.listen(*this, [this] {
-    _toast = ThemeToast::add(stage(), "theme/camp_fire");
+    toast_ = ThemeToast::add(stage(), "theme/camp_fire");
     putUpFires();
     if (!main().IsWatcher()) addButton();
   });

@@ -66,7 +66,7 @@ void CampTeamInfo::Init(MatchStage& stage, CampModel::Side side) {
   balloon_->findDeep("balloon_frame")->get<widget::Sprite>()->set("camp/camping_balloon_info_" + color);
   balloon_->setActive(false);
   object().find("Touch")->getOrAdd<MapInfoTouch>().Init(
-      [this] { VisibleDetailSlider(pot().is_cooking && !_visible_detail_info); });
+      [this] { VisibleDetailSlider(pot().is_cooking && !visible_detail_info_); });
   items::onTap(*balloon_->find("main"), *this, [this] { VisibleDetailSlider(false); });
 
   main.at<PotChanges>(*this, &CampTeamInfo::showChange);
@@ -188,7 +188,7 @@ Routine CampTeamInfo::SetCookStatus(int32_t status) {
 }
 
 void CampTeamInfo::VisibleDetailSlider(bool flag) {
-  if (std::exchange(_visible_detail_info, flag) == flag) return;
+  if (std::exchange(visible_detail_info_, flag) == flag) return;
   stop("leave");
   balloon_->setActive(true);
   update();

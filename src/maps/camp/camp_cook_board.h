@@ -38,5 +38,5 @@ class CampTeamInfo : public engine::Component {
   CampModel::Side side_ = CampModel::own;
   Place food_, fire_, balloon_;
   std::array<Gauge, 2> gauges_;  // on the board, and in the balloon
-  bool _visible_detail_info = false;
+  bool visible_detail_info_ = false;
 };

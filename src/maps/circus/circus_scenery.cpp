@@ -32,9 +32,9 @@ void CircusScenery::created() {
     hand->cancelled.listen(*this, [this](bool byCancelBar) {
       if (state_ == picking) SetCircusTicketState(byCancelBar ? cancelled : placed, ticketType_);
     });
-  _goSelectCircusTicket = engine::assets::instantiate("Prefab/INGAME_POPUP_EVENT_SELECT_CITY_SUMMER",
+  goSelectCircusTicket_ = engine::assets::instantiate("Prefab/INGAME_POPUP_EVENT_SELECT_CITY_SUMMER",
                                                       stage()._uiPopupPanel.get());
-  if (_goSelectCircusTicket) _goSelectCircusTicket->setActive(false);
+  if (goSelectCircusTicket_) goSelectCircusTicket_->setActive(false);
 }
 
 engine::Ref<engine::Object> CircusScenery::ofBackground(std::string_view path) const {
@@ -47,7 +47,7 @@ void CircusScenery::SetCircusTicketState(State state, int32_t ticketType) {
   const auto ticketing = ofBackground("effect/eff_Circus_ticketing");
   if (!ticketing) return;
   state_ = state, ticketType_ = ticketType;
-  if (_goSelectCircusTicket) _goSelectCircusTicket->setActive(state == picking);
+  if (goSelectCircusTicket_) goSelectCircusTicket_->setActive(state == picking);
   if (state == cancelled) {
     ticketing->setActive(false);
     return SendOnceInTurn_CG_SHARED_STATUS(stage(), "CANCEL_SELECT_CIRCUS_TARGET_CITY");

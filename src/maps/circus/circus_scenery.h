@@ -27,5 +27,5 @@ class CircusScenery : public MatchTheme {
   State state_ = cancelled;
   int32_t ticketType_ = 0;
   engine::RoutineHandle clearing_;
-  engine::Ref<engine::Object> _goSelectCircusTicket;
+  engine::Ref<engine::Object> goSelectCircusTicket_;
 };

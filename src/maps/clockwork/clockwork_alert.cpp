@@ -22,14 +22,14 @@ constexpr const char* sides[] = {"[fa5252]RED[-]", "[52a4f8]BLUE[-]"};
 
 void ClockworkAlert::Init(MatchStage& stage) {
   const auto panel = stage._uiRoot ? stage._uiRoot->find("AlwaysOnTop/Panel") : nullptr;
-  _goClockWorkAlert = panel ? widget::addTemplate(*panel, "Prefab/INGAME_POPUP_TOAST_ITEM_8TH") : nullptr;
-  if (!_goClockWorkAlert) return;
-  _goClockWorkAlert->setActive(false);
+  goClockWorkAlert_ = panel ? widget::addTemplate(*panel, "Prefab/INGAME_POPUP_TOAST_ITEM_8TH") : nullptr;
+  if (!goClockWorkAlert_) return;
+  goClockWorkAlert_->setActive(false);
 }
 
 void ClockworkAlert::ShowClockWorkMessage(const std::string& msg) {
-  if (!_goClockWorkAlert) return;
-  if (const auto text = util::GetComponent<widget::Label>(*_goClockWorkAlert, "message/text_message"))
+  if (!goClockWorkAlert_) return;
+  if (const auto text = util::GetComponent<widget::Label>(*goClockWorkAlert_, "message/text_message"))
     text->setText(msg);
   stop("CoShowClockWorkAlert");
   start(CoShowClockWorkAlert(false), "CoShowClockWorkAlert");
@@ -43,12 +43,12 @@ Routine ClockworkAlert::CoShowClockWorkGetAbility(int32_t teamIndex, int32_t abi
   if (!row)
     co_return engine::logError("[ShowClockWorkGetAbility] " + std::to_string(abilityId) +
                                " not exist in _clockworkAbilityDatas");
-  if (!_goClockWorkAlert) co_return;
+  if (!goClockWorkAlert_) co_return;
   static constexpr const char* icons[] = {"icon_sword_8th", "icon_wand_8th", "icon_sword_wand_8th"};
-  const auto icon = util::GetComponent<widget::Sprite>(*_goClockWorkAlert, "get_item/icon");
+  const auto icon = util::GetComponent<widget::Sprite>(*goClockWorkAlert_, "get_item/icon");
   if (icon && weapon >= 10) icon->setName(icons[weapon / 10 - 1]);
   const StringManager& texts = StringManager::Instance();
-  if (const auto text = util::GetComponent<widget::Label>(*_goClockWorkAlert, "get_item/text_get"))
+  if (const auto text = util::GetComponent<widget::Label>(*goClockWorkAlert_, "get_item/text_get"))
     text->setText(texts.Format(descKey, {sides[teamIndex == 0 ? 0 : 1], texts.GetString(row->name.str())}));
   stop("CoShowClockWorkAlert");
   co_await CoShowClockWorkAlert(true);
@@ -56,8 +56,8 @@ Routine ClockworkAlert::CoShowClockWorkGetAbility(int32_t teamIndex, int32_t abi
 
 Routine ClockworkAlert::CoShowClockWorkAlert(bool isGetItem) {
   for (const auto& [part, on] : {std::pair("get_item", isGetItem), std::pair("message", !isGetItem)})
-    if (const auto found = _goClockWorkAlert->find(part)) found->setActive(on);
-  _goClockWorkAlert->setActive(true);
+    if (const auto found = goClockWorkAlert_->find(part)) found->setActive(on);
+  goClockWorkAlert_->setActive(true);
   co_await engine::seconds(1.5f);
-  if (_goClockWorkAlert) _goClockWorkAlert->setActive(false);
+  if (goClockWorkAlert_) goClockWorkAlert_->setActive(false);
 }

@@ -19,5 +19,5 @@ class ClockworkAlert : public engine::Component {
  private:
   engine::Routine CoShowClockWorkAlert(bool isGetItem);
 
-  engine::Ref<engine::Object> _goClockWorkAlert;
+  engine::Ref<engine::Object> goClockWorkAlert_;
 };

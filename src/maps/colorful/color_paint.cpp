@@ -45,7 +45,7 @@ class ColorPaint : public MatchTheme {
   void ShowColorGuide(int32_t page);
   Routine closeGuide(double after);
 
-  Place _goColorfulGuidePopup;
+  Place goColorfulGuidePopup_;
 };
 const Theme<ColorPaint> registered{MAP_ABILITY_TYPE::MAT_COLORFUL};
 
@@ -129,14 +129,14 @@ void ColorPaint::guide(int32_t page, int64_t painter) {
   const int shown = engine::settings::getInt(key, 0);
   int32_t& last = main().state<Painting>().guidePage;
   if (last != page - 1 || shown > 1 || !main().IsLocalPlayer(painter)) return;
-  if (_goColorfulGuidePopup && _goColorfulGuidePopup->active()) return;  // the first one is still read
+  if (goColorfulGuidePopup_ && goColorfulGuidePopup_->active()) return;  // the first one is still read
   last = page;
   engine::settings::setInt(key, shown + 1);
   ShowColorGuide(page);
 }
 
 void ColorPaint::ShowColorGuide(int32_t page) {
-  Place& popup = _goColorfulGuidePopup;
+  Place& popup = goColorfulGuidePopup_;
   if (!popup) {
     popup = ingame_popup_manager::of(main()).AddToPanel("Prefab/INGAME_ALERT_COLOR_BLOCK");
     items::onTap(*popup->find("back/img_bg"), *this, [this] { start(closeGuide(0)); });
@@ -151,8 +151,8 @@ void ColorPaint::ShowColorGuide(int32_t page) {
 
 Routine ColorPaint::closeGuide(double after) {
   if (after > 0) co_await engine::seconds(after);
-  if (_goColorfulGuidePopup && _goColorfulGuidePopup->active())
-    co_await util::DelayDeactiveByAnimation(_goColorfulGuidePopup, "common_popup_out");
+  if (goColorfulGuidePopup_ && goColorfulGuidePopup_->active())
+    co_await util::DelayDeactiveByAnimation(goColorfulGuidePopup_, "common_popup_out");
 }
 
 }  // namespace

@@ -58,13 +58,13 @@ class DivePresenter : public MatchTheme {
   std::set<int32_t> flooded_;  // as far as it has been shown
   engine::Ref<ThemeButton> button_;
   engine::Ref<ThemePanel> panel_;
-  Place _toast;
+  Place toast_;
   bool isToastShown_ = false;
 };
 const Theme<DivePresenter> registered{MAP_ABILITY_TYPE::MAT_DIVE, MAP_ABILITY_TYPE::MAT_DIVE_EX};
 
 void DivePresenter::created() {
-  _toast = childFrom(*stage()._uiRoot->find("AlwaysOnTop/Panel"), "INGAME_POPUP_TOAST_ITEM_DIVE",
+  toast_ = childFrom(*stage()._uiRoot->find("AlwaysOnTop/Panel"), "INGAME_POPUP_TOAST_ITEM_DIVE",
                      "Prefab/" + templates + "INGAME_POPUP_TOAST_ITEM_DIVE");
   main().showState.listen(*this, &DivePresenter::showState);
   main().after<P_GC_DIVING_ZONE_INFO>(*this, &DivePresenter::UpdateDivingZoneInfoAsync);
@@ -214,7 +214,7 @@ Routine DivePresenter::CoUseSkillWave(int32_t fromBlockId) const {
 // --- the toast ---------------------------------------------------------------------------------------------
 
 void DivePresenter::ShowToast(const std::string& messageKey, bool isForce) {
-  if (!_toast || MatchToasts::of(main()).IsActiveMapAbilityToastPopup() || (isToastShown_ && !isForce))
+  if (!toast_ || MatchToasts::of(main()).IsActiveMapAbilityToastPopup() || (isToastShown_ && !isForce))
     return;
   stop("toast");
   start(CoShowToast(messageKey), "toast");
@@ -223,18 +223,18 @@ void DivePresenter::ShowToast(const std::string& messageKey, bool isForce) {
 Routine DivePresenter::CoShowToast(std::string messageKey) {
   constexpr float ToastTime = 1.5f;
   isToastShown_ = true;
-  _toast->setActive(true);
-  writePart(_toast, "text_message", text::of(messageKey));
-  co_await util::WaitAnimation(_toast, "common_popup_in");
+  toast_->setActive(true);
+  writePart(toast_, "text_message", text::of(messageKey));
+  co_await util::WaitAnimation(toast_, "common_popup_in");
   co_await engine::seconds(ToastTime);
-  co_await util::DelayDeactiveByAnimation(_toast, "common_popup_out");
+  co_await util::DelayDeactiveByAnimation(toast_, "common_popup_out");
   isToastShown_ = false;
 }
 
 void DivePresenter::CloseToast() {
   if (!std::exchange(isToastShown_, false)) return;
   stop("toast");
-  start(util::DelayDeactiveByAnimation(_toast, "common_popup_out"), "toast");
+  start(util::DelayDeactiveByAnimation(toast_, "common_popup_out"), "toast");
 }
 
 }  // namespace

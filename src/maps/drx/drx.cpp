@@ -62,11 +62,11 @@ class DrXPresenter : public MatchTheme {
   void CoDrXAddBuffToChar(const P_GC_ADD_BUFF_TO_CHAR& p) const;
   void DrXUpdateBuffRemainCount(const P_GC_GIVE_TURN& p) const;
 
-  engine::Ref<ingame_char_drx> _drxChar;
-  engine::Ref<IngameGaugeDrX> _ingameGaugeDrX;
+  engine::Ref<ingame_char_drx> drxChar_;
+  engine::Ref<IngameGaugeDrX> ingameGaugeDrX_;
   engine::Ref<ThemeButton> button_;
-  engine::Ref<ThemePanel> _restItemPopup, _rageInfoPopup;
-  Place _alert;
+  engine::Ref<ThemePanel> restItemPopup_, rageInfoPopup_;
+  Place alert_;
   int32_t shownStep_ = DrX::RageNone;
 };
 const Theme<DrXPresenter> registered{MAP_ABILITY_TYPE::MAT_DRX, MAP_ABILITY_TYPE::MAT_DRX_EX};
@@ -76,11 +76,11 @@ void DrXPresenter::created() {
     return childFrom(parent, name, "Prefab/" + templates + name);
   };
   const Place home = childFrom(*stage()._goMapBG, "drx", "Prefab/" + templates + "DRX_HOME");
-  _drxChar = home->find("INGAME_CHARACTER_DRX")->add<ingame_char_drx>();
-  _drxChar->Initialize(stage(), seasonOf(main()), home->find("eff_skill_target_block"));
-  _ingameGaugeDrX = make(*stage()._uiRoot, "INGAME_GAUGE_DRX")->add<IngameGaugeDrX>();
-  _ingameGaugeDrX->Initialize(home->find("gauge_mount"), seasonOf(main()), RageStepValues(main()));
-  _alert = make(*stage()._uiRoot->find("AlwaysOnTop/Panel"), "INGAME_POPUP_ALERT_DRX");
+  drxChar_ = home->find("INGAME_CHARACTER_DRX")->add<ingame_char_drx>();
+  drxChar_->Initialize(stage(), seasonOf(main()), home->find("eff_skill_target_block"));
+  ingameGaugeDrX_ = make(*stage()._uiRoot, "INGAME_GAUGE_DRX")->add<IngameGaugeDrX>();
+  ingameGaugeDrX_->Initialize(home->find("gauge_mount"), seasonOf(main()), RageStepValues(main()));
+  alert_ = make(*stage()._uiRoot->find("AlwaysOnTop/Panel"), "INGAME_POPUP_ALERT_DRX");
 
   main().showState.listen(*this, &DrXPresenter::showState);
   main().before<P_GC_UPDATE_RAGE_GAUGE>(*this, &DrXPresenter::whenNothingIsDecided);
@@ -101,20 +101,20 @@ void DrXPresenter::created() {
   main().after<P_GC_EFFECT_SCRIPT>(*this, &DrXPresenter::playCommand);
   main().after<P_GC_ADD_BUFF_TO_CHAR>(*this, &DrXPresenter::CoDrXAddBuffToChar);
   main().after<P_GC_REMOVE_BUFF_FROM_CHAR>(*this, [this](const P_GC_REMOVE_BUFF_FROM_CHAR& p) {
-    if (p.targetPlayerID == figureOfTheMap) _drxChar->showBuff(model().buff = {});
+    if (p.targetPlayerID == figureOfTheMap) drxChar_->showBuff(model().buff = {});
   });
   main().after<P_GC_GIVE_TURN>(*this, &DrXPresenter::DrXUpdateBuffRemainCount);
 }
 
 void DrXPresenter::showState() {
   shownStep_ = model().RageStep;
-  _drxChar->PlayRageStepAnimation(shownStep_);
-  _drxChar->showBuff(model().buff);
-  _ingameGaugeDrX->show(model());
+  drxChar_->PlayRageStepAnimation(shownStep_);
+  drxChar_->showBuff(model().buff);
+  ingameGaugeDrX_->show(model());
   addButton();
   if (main().IsWatcher()) return;
 
-  _restItemPopup = ThemePanel::add(
+  restItemPopup_ = ThemePanel::add(
       stage(), {},
       {.look = templates + "INGAME_POPUP_DRX_REST_AREA_ITEM",
        .title = text::of("drx_items_title"),
@@ -122,14 +122,14 @@ void DrXPresenter::showState() {
        .refusal = [this] { return refusalOfItems(); },
        .send = [](int32_t itemType, Aim) { NetworkProcess::Send_CG_USE_REST_AREA_ITEM(itemType); },
        .mayFollowCard = true});
-  _rageInfoPopup = ThemePanel::add(stage(), {},
+  rageInfoPopup_ = ThemePanel::add(stage(), {},
                                    {.look = templates + "INGAME_POPUP_STEP_INFO",
                                     .title = text::of(format("drx_rage_title_s{0}", seasonOf(main()))),
                                     .items = [this] { return rageSteps(); },
                                     .hint = [] { return text::of("drx_rage_hint"); }});
-  items::onTap(*_ingameGaugeDrX->object().find("popup/btn_signboard"), *this, [this] {
+  items::onTap(*ingameGaugeDrX_->object().find("popup/btn_signboard"), *this, [this] {
     const auto hand = SkillCardHud::of(main());
-    if (areHandsFree(main())) hand->VisibleSkillCard() ? hand->Empty_Click() : open(_rageInfoPopup);
+    if (areHandsFree(main())) hand->VisibleSkillCard() ? hand->Empty_Click() : open(rageInfoPopup_);
   });
 }
 
@@ -138,7 +138,7 @@ void DrXPresenter::showState() {
 void DrXPresenter::addButton() {
   button_ = ThemeButton::addForViewer(stage(), "common/ico_bag");
   if (!button_) return;
-  button_->tapped = [this] { open(_restItemPopup); };
+  button_->tapped = [this] { open(restItemPopup_); };
   button_->isOn = [this] {
     return model().EnableUseState == Restriction::SUT_ENABLE_USE &&
            std::ranges::max(model().RestAreaItemRestrictions) >= 0;
@@ -209,11 +209,11 @@ Routine DrXPresenter::whenNothingIsDecided(P_GC_UPDATE_RAGE_GAUGE) {
 }
 
 Routine DrXPresenter::CoUpdateRageGauge(P_GC_UPDATE_RAGE_GAUGE) {
-  co_await _ingameGaugeDrX->CoUpdateRageGauge(model().RageGauges, model().CurApplyTeam);
+  co_await ingameGaugeDrX_->CoUpdateRageGauge(model().RageGauges, model().CurApplyTeam);
   const int32_t step = model().RageStep;
   if (std::exchange(shownStep_, step) == step) co_return;
   if (step != DrX::RageNone) co_await CoShowRageStepAlert(step);
-  _drxChar->PlayRageStepAnimation(step);
+  drxChar_->PlayRageStepAnimation(step);
 }
 
 Routine DrXPresenter::CoShowAlert(P_GC_SHOW_POPUP p) {
@@ -246,11 +246,11 @@ void DrXPresenter::ShowUseRestAreaItemAlert(int32_t itemType) {
 // Each has its full time, whatever was shown before it.
 engine::Pending DrXPresenter::showAlert(const ThemeOption& what, float seconds) {
   stop("alert");
-  const engine::Pending over = start(util::DelayDeactive(_alert, seconds), "alert");
-  writePart(_alert, "text_title", what.title);
-  writePart(_alert, "text_sub", what.text);
-  showThemeIcon(*_alert, what.icon);
-  playClips(_alert->find("main"), "ingame_alert_in");
+  const engine::Pending over = start(util::DelayDeactive(alert_, seconds), "alert");
+  writePart(alert_, "text_title", what.title);
+  writePart(alert_, "text_sub", what.text);
+  showThemeIcon(*alert_, what.icon);
+  playClips(alert_->find("main"), "ingame_alert_in");
   return over;
 }
 
@@ -264,7 +264,7 @@ Routine DrXPresenter::playCommand(P_GC_EFFECT_SCRIPT p) {
     case EFFECT_DRX_MOVEBLOCK:
       co_return co_await CoDrXMoveToBlock(numberOf(p, 0), p.addValues[1]);
     case EFFECT_DRX_TARGETALERT:
-      co_return co_await _drxChar->CoActiveTargetEffect();
+      co_return co_await drxChar_->CoActiveTargetEffect();
     case DRX_ACTIVE_REST_AREA_ITEM:
     case DRX_DEACTIVE_REST_AREA_ITEM:
       co_return switchItem(numberOf(p, 0), numberOf(p, 1), p._effectType == DRX_ACTIVE_REST_AREA_ITEM);
@@ -276,9 +276,9 @@ Routine DrXPresenter::playCommand(P_GC_EFFECT_SCRIPT p) {
 Routine DrXPresenter::CoDrXMoveToBlock(int32_t blockId, int64_t moveMoney) {
   if (!stage().GetRegion(blockId))
     co_return engine::logError(format("[EFFECT_DRX_MOVEBLOCK] targetblock id {0} null", blockId));
-  co_await _drxChar->CoMoveToBlock(stage().GetMount(blockId));
+  co_await drxChar_->CoMoveToBlock(stage().GetMount(blockId));
   co_await object().get<money_control>()->PlayMoveMoneyToTempleSafe(moveMoney);
-  co_await _drxChar->ReturnPosition(model().RageStep);
+  co_await drxChar_->ReturnPosition(model().RageStep);
 }
 
 // A team below 0 ends it for both.
@@ -288,7 +288,7 @@ void DrXPresenter::switchItem(int32_t teamType, int32_t itemType, bool isActive)
   if (teamType < 0) bySide = {};
   if (teamType == Define::TEAM_TYPE::TEAM_RED) bySide[DrX::red] = isActive;
   if (teamType == Define::TEAM_TYPE::TEAM_BLUE) bySide[DrX::blue] = isActive;
-  _ingameGaugeDrX->showItems(model());
+  ingameGaugeDrX_->showItems(model());
 }
 
 void DrXPresenter::CoDrXAddBuffToChar(const P_GC_ADD_BUFF_TO_CHAR& p) const {
@@ -299,14 +299,14 @@ void DrXPresenter::CoDrXAddBuffToChar(const P_GC_ADD_BUFF_TO_CHAR& p) const {
   buff.value = p.buffValue;
   buff.triggerPlayerId = p.triggerPlayerID;
   buff.remainTurnCount = p.turnCount;
-  _drxChar->showBuff(buff);
+  drxChar_->showBuff(buff);
 }
 
 void DrXPresenter::DrXUpdateBuffRemainCount(const P_GC_GIVE_TURN& p) const {
   BUFF_INFO& buff = model().buff;
   if (buff.buffType == BUFF_TYPE::BFT_NONE || p.playerID == p.toId || !main().GetPlayer(p.playerID)) return;
   if (buff.remainTurnCount > 0) --buff.remainTurnCount;  // below 0 it is endless
-  _drxChar->showTurns(buff);
+  drxChar_->showTurns(buff);
 }
 
 }  // namespace

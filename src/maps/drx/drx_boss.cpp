@@ -22,7 +22,7 @@ void ingame_char_drx::Initialize(MatchStage& stage, int32_t season, const Place&
   stage_ = stage;
   season_ = season;
   body_ = object().find("main_3d");
-  _goTargetEffect = goTargetEffect;
+  goTargetEffect_ = goTargetEffect;
 }
 
 void ingame_char_drx::PlayRageStepAnimation(int32_t curRageStep) const {
@@ -46,7 +46,7 @@ Routine ingame_char_drx::ReturnPosition(int32_t curRageStep) const {
 }
 
 engine::Pending ingame_char_drx::CoActiveTargetEffect() const {
-  return util::DelayDeactiveByEffectAlive(_goTargetEffect, {}, true);
+  return util::DelayDeactiveByEffectAlive(goTargetEffect_, {}, true);
 }
 
 // --- his buff ----------------------------------------------------------------------------------------------
@@ -66,7 +66,7 @@ void ingame_char_drx::showBuff(const BUFF_INFO& buff) {
 }
 
 Routine ingame_char_drx::changeBuff(BUFF_INFO buff) {
-  const Place last = std::exchange(_curAlert, {});
+  const Place last = std::exchange(curAlert_, {});
   const auto hideAll = [this] {
     for (const auto& [name, shown] : alerts_) shown->setActive(false);
   };
@@ -80,15 +80,15 @@ Routine ingame_char_drx::changeBuff(BUFF_INFO buff) {
       (!isBuff && buff.buffEffectType != BUFF_EFFECT_TYPE::BET_DEBUFF))
     co_return;
   const std::string name = isBuff ? "INGAME_STATUS_ALERT_SKILL_BUFF" : "INGAME_STATUS_ALERT_SKILL_DEBUFF";
-  _curAlert = alert(name);
-  _curAlert->setName(name);
-  writePart(_curAlert, "skill_name", text::of(buff.buffName.str()));
+  curAlert_ = alert(name);
+  curAlert_->setName(name);
+  writePart(curAlert_, "skill_name", text::of(buff.buffName.str()));
   showTurns(stage_->main().state<DrXModel>().buff);  // a turn may have passed meanwhile
-  playClips(_curAlert, "ingame_alert_in");
+  playClips(curAlert_, "ingame_alert_in");
 }
 
 void ingame_char_drx::showTurns(const BUFF_INFO& buff) const {
-  writePart(_curAlert, "skill_turn", BuffLine::turnsOf(buff));
+  writePart(curAlert_, "skill_turn", BuffLine::turnsOf(buff));
 }
 
 void ingame_char_drx::lateUpdate() {

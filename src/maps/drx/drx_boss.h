@@ -28,7 +28,7 @@ class ingame_char_drx : public engine::Component {
 
   engine::Ref<MatchStage> stage_;
   int32_t season_ = 1;
-  Place body_, _goTargetEffect, _curAlert;
+  Place body_, goTargetEffect_, curAlert_;
   std::map<std::string, Place> alerts_;
   int32_t shownBuffType_ = 0;
 };

@@ -24,7 +24,7 @@ std::array<float, 2> sharesOf(const std::array<int32_t, 2>& gauges) {
 
 void IngameGaugeDrX::Initialize(const Place& followed, int32_t season, const RageThresholds& rageStepValues) {
   followed_ = followed;
-  _rageGaugeStepValues = rageStepValues;
+  rageGaugeStepValues_ = rageStepValues;
   const auto width = static_cast<float>(part("mark_pivot")->get<widget::Widget>()->width());
   for (size_t step = 0; step < rageStepValues.size(); ++step) {
     const float share = std::clamp(static_cast<float>(rageStepValues[step]) / full, 0.0f, 1.0f);
@@ -49,7 +49,7 @@ void IngameGaugeDrX::show(const DrXModel& model) {
 
 Routine IngameGaugeDrX::CoUpdateRageGauge(std::array<int32_t, 2> rageGauges, int32_t curApplyTeam) {
   constexpr float duration = 0.7f;
-  const Shares from = _rageGaugeValue, to = sharesOf(rageGauges);
+  const Shares from = rageGaugeValue_, to = sharesOf(rageGauges);
   if (from != to) {
     for (float elapsed = 0; elapsed < duration; elapsed += engine::World::current().time.frame) {
       const float t = elapsed / duration, eased = t * t * (3 - 2 * t);
@@ -63,7 +63,7 @@ Routine IngameGaugeDrX::CoUpdateRageGauge(std::array<int32_t, 2> rageGauges, int
 }
 
 void IngameGaugeDrX::showBars(Shares shares, bool isAnimated) {
-  _rageGaugeValue = shares;
+  rageGaugeValue_ = shares;
   float total = 0;
   for (const size_t side : {DrX::red, DrX::blue}) {
     total += shares[side];
@@ -72,7 +72,7 @@ void IngameGaugeDrX::showBars(Shares shares, bool isAnimated) {
     writePart(own, "value", text::format("{0}%", int64_t{std::lround(std::max(0.0f, shares[side]))}));
   }
   for (size_t step = 0; step < isReached_.size(); ++step) {
-    const bool isReached = total >= static_cast<float>(_rageGaugeStepValues[step]);
+    const bool isReached = total >= static_cast<float>(rageGaugeStepValues_[step]);
     if (std::exchange(isReached_[step], isReached) == isReached) continue;
     showPart(mark(step), "on", isReached);
     showPart(mark(step), "off", !isReached);
@@ -83,7 +83,7 @@ void IngameGaugeDrX::showBars(Shares shares, bool isAnimated) {
 bool IngameGaugeDrX::showOutcome(int32_t curApplyTeam) const {
   const bool isRed = curApplyTeam == Define::TEAM_TYPE::TEAM_RED,
              isBlue = curApplyTeam == Define::TEAM_TYPE::TEAM_BLUE;
-  const float total = _rageGaugeValue[DrX::red] + _rageGaugeValue[DrX::blue];
+  const float total = rageGaugeValue_[DrX::red] + rageGaugeValue_[DrX::blue];
   showPart(part("red"), "active", isRed);
   showPart(part("blue"), "active", isBlue);
   writePart(object(), "active_team",

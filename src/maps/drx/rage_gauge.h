@@ -23,7 +23,7 @@ class IngameGaugeDrX : public engine::Component {
   Place mark(size_t step) const { return part("step_" + std::to_string(step + 1)); }
 
   Place followed_;
-  RageThresholds _rageGaugeStepValues{};
+  RageThresholds rageGaugeStepValues_{};
   std::array<bool, DrX::RageNone> isReached_{};
-  Shares _rageGaugeValue{};
+  Shares rageGaugeValue_{};
 };

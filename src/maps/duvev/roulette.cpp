@@ -22,7 +22,7 @@ constexpr int32_t segments = 8;  // the map's abilities from 1; the one before t
 class popup_roulette : public popup_base {
  public:
   void Show(int32_t selectIdx) {
-    _takesBackKey = false;
+    takesBackKey_ = false;
     SetWheelDataInfo(engine::random::range(1, segments));
     popup_base::Show();
     stop("DirectionSelect");

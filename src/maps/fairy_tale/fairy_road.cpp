@@ -74,7 +74,7 @@ void FairyRoad::update() {
                      !roll.IsRollBtnLock.get();
   if (isDue)
     dice_->find("main/face")->get<SpriteRenderer>()->setPicture("common/dice_" + std::to_string(face));
-  if (std::exchange(_isSuggesting, isDue) == isDue) return;
+  if (std::exchange(isSuggesting_, isDue) == isDue) return;
   dice_->setActive(true);
   playClips(dice_, isDue ? "ingame_alert_in" : "ingame_alert_out");
 }

@@ -42,5 +42,5 @@ class FairyRoad : public engine::Component {
   engine::Ref<MatchStage> stage_;
   std::vector<Stone> stones_;  // by id
   Place creature_, model_, dice_, cursor_;
-  bool isMoving_ = false, _isSuggesting = false;
+  bool isMoving_ = false, isSuggesting_ = false;
 };

@@ -56,7 +56,7 @@ class FairyTale : public MatchTheme {
   void fillCard(const FairyTaleBlock& block) const;
 
   engine::Ref<FairyRoad> road_;
-  Place _abilityToast;
+  Place abilityToast_;
   Place card_;  // the boards of a block's card, while that tells of the road
   int32_t cardBlockId_ = -1;
 };
@@ -130,18 +130,18 @@ Routine FairyTale::tellWish(P_GC_USE_SPECIAL_ABILITY_FAIRY_TALE p) {
   const auto wish = std::ranges::find(wishes(), p.abilityId, &FairyTaleSettings::Keys::ID);
   if (wish == wishes().end())
     co_return engine::logError("the fairy grants no wish " + std::to_string(p.abilityId));
-  if (!_abilityToast)
-    _abilityToast =
+  if (!abilityToast_)
+    abilityToast_ =
         ingame_popup_manager::of(main()).AddToPanel("Prefab/INGAME_POPUP_TOAST_ABILITY_FAIRY_TALE");
-  _abilityToast->setActive(true);
-  writePart(_abilityToast, "text_title", text::of(wish->TitleKey));
-  writePart(_abilityToast, "text_sub", text::of(wish->DescriptionKey));
-  showThemeIcon(*_abilityToast, iconOfWish(wish->ID));
+  abilityToast_->setActive(true);
+  writePart(abilityToast_, "text_title", text::of(wish->TitleKey));
+  writePart(abilityToast_, "text_sub", text::of(wish->DescriptionKey));
+  showThemeIcon(*abilityToast_, iconOfWish(wish->ID));
   SoundManager::PlayEffect("FX_Fairy_Chime");
-  playClips(_abilityToast->find("main"), "ingame_alert_in");
+  playClips(abilityToast_->find("main"), "ingame_alert_in");
   co_await engine::seconds(toastTime);
-  co_await util::WaitAnimation(_abilityToast->find("main"), "ingame_alert_out");
-  _abilityToast->setActive(false);
+  co_await util::WaitAnimation(abilityToast_->find("main"), "ingame_alert_out");
+  abilityToast_->setActive(false);
 }
 
 // --- what the road does ------------------------------------------------------------------------------------

@@ -33,16 +33,16 @@ class popup_select_map4thbuff : public popup_base {
     return {};
   }
 
-  int64_t _playerID = -1;
-  int32_t _refreshCoin = 0;
+  int64_t playerID_ = -1;
+  int32_t refreshCoin_ = 0;
 };
 const MatchPopup<popup_select_map4thbuff> registered{"popup_select_map4thbuff",
                                                      "INGAME_POPUP_SELECT_MAP4THBUFF"};
 
 void popup_select_map4thbuff::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
-  _darkensBoard = false;
-  _limitTime = main().MapLogicInfo().charmBlockSelectTime;
+  darkensBoard_ = false;
+  limitTime_ = main().MapLogicInfo().charmBlockSelectTime;
   showPart(object(), "img_charm", isMap(main(), {MAP_ABILITY_TYPE::MAT_GHOST_CITY}));
   showPart(object(), "img_charm_02", isMap(main(), {MAP_ABILITY_TYPE::MAT_CASTLE}));
   items::onTap(*object().find("box/refresh"), *this, [this] { OnButtonRefreshCharm(); });
@@ -53,7 +53,7 @@ void popup_select_map4thbuff::Init(ingame_popup_manager& popups) {
 
 void popup_select_map4thbuff::Show(int64_t playerID, std::span<const int32_t> selectBuffList,
                                    int32_t coinCost) {
-  _playerID = playerID;
+  playerID_ = playerID;
   Refresh(selectBuffList, coinCost);
   ApplyTeamColorForUI(object(), main().object().get<MatchStage>()->GetColorIndex(playerID));
   popup_base::Show();
@@ -62,7 +62,7 @@ void popup_select_map4thbuff::Show(int64_t playerID, std::span<const int32_t> se
 void popup_select_map4thbuff::Refresh(std::span<const int32_t> refreshBuffList, int32_t coinCost) {
   const auto* buff =
       refreshBuffList.empty() ? nullptr : DataManager::get().GetMap4thBuffData(refreshBuffList[0]);
-  _refreshCoin = coinCost;
+  refreshCoin_ = coinCost;
   writePart(object(), "text_sub", buff ? text::of(buff->desc.str()) : "");
   showPart(object(), "special", buff);
   writePart(object(), "coinLabel", std::to_string(coinCost));
@@ -71,7 +71,7 @@ void popup_select_map4thbuff::Refresh(std::span<const int32_t> refreshBuffList, 
 
 void popup_select_map4thbuff::OnButtonRefreshCharm() {
   if (!IsShow()) return;
-  if (const int64_t lacking = int64_t{_refreshCoin} - Map4th_Coin(main(), _playerID); lacking > 0)
+  if (const int64_t lacking = int64_t{refreshCoin_} - Map4th_Coin(main(), playerID_); lacking > 0)
     return MatchToasts::of(main()).ShowCommonToastPopup("fourth_coins_lack_title",
                                                         text::of("fourth_coins_lack", lacking), 1, true);
   NetworkProcess::Send_CG_REFRESH_MAP_4TH_BUFF();

@@ -50,23 +50,23 @@ class Galaxy : public MatchTheme {
   Routine announce();
   void Cheat(const P_GC_LOG& p);
 
-  Place _goGalaxy, _showGalaxyGo;
+  Place goGalaxy_, showGalaxyGo_;
   engine::Ref<widget::Label> label_;
 };
 // Every match has it: the server can announce a galaxy, or set one, also in a room without any.
 const Theme<Galaxy> registered{[](const ingame_main&) { return true; }};
 
 void Galaxy::created() {
-  _goGalaxy = util::Find(*stage()._uiRoot, "AnchorTop/bg_turn_new/txt_type_galaxy");
-  if (!_goGalaxy) return;
-  label_ = util::GetComponent<widget::Label>(*_goGalaxy, "txt_time");
-  _goGalaxy->setActive(roomsGalaxy() > 0);
+  goGalaxy_ = util::Find(*stage()._uiRoot, "AnchorTop/bg_turn_new/txt_type_galaxy");
+  if (!goGalaxy_) return;
+  label_ = util::GetComponent<widget::Label>(*goGalaxy_, "txt_time");
+  goGalaxy_->setActive(roomsGalaxy() > 0);
   label_->setText(text::of("galaxy_Selecting"));
   if (main().IsWatcher() || main()._isGameStart) RefreshHUD();
   main().showState.listen(*this, [this] {
     // A third player's panel stands in its usual place.
     if (main()._players.size() > 2)
-      _goGalaxy->setPosition({-_goGalaxy->parent()->position().x, _goGalaxy->position().y, 0});
+      goGalaxy_->setPosition({-goGalaxy_->parent()->position().x, goGalaxy_->position().y, 0});
   });
   main().after<P_GC_SHOW_GALAXY>(*this, &Galaxy::ShowGalaxy);
   main().after<P_GC_LOG>(*this, &Galaxy::Cheat);
@@ -77,7 +77,7 @@ Routine Galaxy::open(bool isRestored) {
   const GALAXY_INFO* galaxy = galaxyOf(roomsGalaxy());
   if (!galaxy) {
     engine::logError("there is no galaxy " + std::to_string(roomsGalaxy()));
-    co_return _goGalaxy->setActive(false);
+    co_return goGalaxy_->setActive(false);
   }
   const ingame_popup_manager& popups = ingame_popup_manager::of(main());
   const Place effect = popups.AddToPanel("Prefab/INGAME_EFFECT_GALAXY");
@@ -95,9 +95,9 @@ Routine Galaxy::open(bool isRestored) {
 
 void Galaxy::RefreshHUD() {
   const GALAXY_INFO* galaxy = galaxyOf(roomsGalaxy());
-  if (!galaxy || !_goGalaxy) return;
-  _goGalaxy->setActive(true);
-  showIcon(_goGalaxy, "icon", *galaxy);
+  if (!galaxy || !goGalaxy_) return;
+  goGalaxy_->setActive(true);
+  showIcon(goGalaxy_, "icon", *galaxy);
   stop("LoopGalaxyTopUICo");
   label_->setAlpha(1);
   label_->setText(text::of(galaxy->galaxyName));
@@ -115,20 +115,20 @@ Routine Galaxy::LoopGalaxyTopUICo(const GALAXY_INFO& galaxy) {
 }
 
 void Galaxy::ShowGalaxy(const P_GC_SHOW_GALAXY& p) {
-  if (_showGalaxyGo) return;
+  if (showGalaxyGo_) return;
   const GALAXY_INFO* galaxy = galaxyOf(p.galaxyID);
   if (!galaxy) return engine::logError("there is no galaxy " + std::to_string(p.galaxyID));
-  _showGalaxyGo =
+  showGalaxyGo_ =
       engine::assets::instantiate("Prefab/INGAME_UI_TURN_GALAXY", stage()._uiRoot->find("AnchorTop").get());
-  if (!_showGalaxyGo) return;
-  showIcon(_showGalaxyGo, "UI/icon", *galaxy);
-  writePart(_showGalaxyGo, "Label", text::of(galaxy->galaxyName));
+  if (!showGalaxyGo_) return;
+  showIcon(showGalaxyGo_, "UI/icon", *galaxy);
+  writePart(showGalaxyGo_, "Label", text::of(galaxy->galaxyName));
   start(announce());
 }
 
 Routine Galaxy::announce() {
-  co_await util::WaitAnimation(_showGalaxyGo, "ani_galaxy_turn_in");
-  if (_showGalaxyGo) _showGalaxyGo->destroy();
+  co_await util::WaitAnimation(showGalaxyGo_, "ani_galaxy_turn_in");
+  if (showGalaxyGo_) showGalaxyGo_->destroy();
 }
 
 // A developer's server changes the galaxy with a line of its log: "galaxy 12".

@@ -89,7 +89,7 @@ class CharmView : public MatchTheme {
   void showCount() const;
   std::string refusal() const;
 
-  MatchStage::Place _goWaitingSelectCharmBlockPopup;
+  MatchStage::Place goWaitingSelectCharmBlockPopup_;
   engine::Ref<ThemeButton> button_;
 };
 const Theme<CharmView> registered{[](const ingame_main&) { return true; }};
@@ -117,7 +117,7 @@ void CharmView::created() {
     play(charm.blockId, "disappear", {.colorIndex = stage().GetColorIndex(charm.owner)});
   });
   // Who lets the time pass may lay nothing.
-  main().at<TurnBegan>(*this, [this](const TurnBegan&) { items::hide(_goWaitingSelectCharmBlockPopup); });
+  main().at<TurnBegan>(*this, [this](const TurnBegan&) { items::hide(goWaitingSelectCharmBlockPopup_); });
   main().at<OpenChoicesEnd>(*this, [this](const OpenChoicesEnd&) {
     if (button_) showPart(button_->object(), "eff_active_btn", false);
   });
@@ -136,7 +136,7 @@ Routine CharmView::offer(P_GC_SELECT_CHARM_BLOCK p) {
   ingame_popup_manager& popups = ingame_popup_manager::of(main());
   main().ExpectPlayer(p.playerID);
   if (!main().IsLocalPlayer(p.playerID)) {
-    MatchStage::Place& sign = _goWaitingSelectCharmBlockPopup;
+    MatchStage::Place& sign = goWaitingSelectCharmBlockPopup_;
     if (!sign) sign = popups.AddToPanel("Prefab/THEME_WAITING");
     sign->setActive(true);
     writePart(sign, "label", text::of("charm_is_laying", nameInColor(stage(), p.playerID)));
@@ -160,7 +160,7 @@ Routine CharmView::offer(P_GC_SELECT_CHARM_BLOCK p) {
 }
 
 Routine CharmView::showArrival(P_GC_ATTACH_CHARM_TO_BLOCK p) {
-  items::hide(_goWaitingSelectCharmBlockPopup);
+  items::hide(goWaitingSelectCharmBlockPopup_);
   if (const auto alerts = stage().GetCharAlert(p.playerID)) alerts->Off(isChoosing);
   if (!rowOf(p.charmID) || !main().GetBlock(p.blockID)) co_return;
   if (!look().arrival.empty()) {

@@ -45,17 +45,17 @@ class GoldCowTheme : public MatchTheme {
   void rest();
   Routine IdleGoldCow();
 
-  engine::Ref<engine::Object> _goGoldCow, _goGoldCowLevel;
+  engine::Ref<engine::Object> goGoldCow_, goGoldCowLevel_;
 };
 const Theme<GoldCowTheme> registered{
     [](const ingame_main& main) { return main.GetBlock(BoardBlock::BT_GOLD_COW) != nullptr; }};
 
 void GoldCowTheme::created() {
   const int32_t id = main().GetBlock(BoardBlock::BT_GOLD_COW)->Id();
-  _goGoldCow =
+  goGoldCow_ =
       keptOnBlock(stage(), id, isCake() ? "INGAME_OBJECT_GOLD_Cake" : "INGAME_OBJECT_GOLD_COW", "Prefab/");
-  _goGoldCowLevel = keptOnBlock(stage(), id, "gold_cow_level", "Prefab/");
-  if (!_goGoldCow || !_goGoldCowLevel) return;
+  goGoldCowLevel_ = keptOnBlock(stage(), id, "gold_cow_level", "Prefab/");
+  if (!goGoldCow_ || !goGoldCowLevel_) return;
   main().at<GoldCowPasses>(*this, &GoldCowTheme::pass);
   main().after<P_GC_ON_GOLD_COW>(*this, &GoldCowTheme::tellAbility);
   main().showState.listen(*this, &GoldCowTheme::showAsItIs);
@@ -63,8 +63,8 @@ void GoldCowTheme::created() {
 
 void GoldCowTheme::showAsItIs() {
   const bool isCarried = cow().GoldCowPlayerID != -1;
-  _goGoldCow->setActive(isCarried);
-  _goGoldCowLevel->setActive(isCarried);
+  goGoldCow_->setActive(isCarried);
+  goGoldCowLevel_->setActive(isCarried);
   if (!isCarried) return;
   wearColorOf(cow().GoldCowPlayerID);
   PlayGoldCowLevelAnimation();
@@ -89,11 +89,11 @@ void GoldCowTheme::showLoss() {
 }
 
 void GoldCowTheme::wearColorOf(int64_t carrier) const {
-  ApplyTeamColor(*_goGoldCow, stage().GetColorIndex(carrier));
+  ApplyTeamColor(*goGoldCow_, stage().GetColorIndex(carrier));
   if (!isCake()) return;
   const bool isRed = main().ExpectPlayer(carrier).PlayInfo()._startBlockType == BoardBlock::BT_START_ODD;
-  showPart(_goGoldCow, "glod_cake_red", isRed);
-  showPart(_goGoldCow, "glod_cake_blue", !isRed);
+  showPart(goGoldCow_, "glod_cake_red", isRed);
+  showPart(goGoldCow_, "glod_cake_blue", !isRed);
 }
 
 void GoldCowTheme::tellAbility(const P_GC_ON_GOLD_COW& p) const {
@@ -110,23 +110,23 @@ Routine GoldCowTheme::ShowGoldCow(bool isShow) {
   const std::string clips = isCake() ? "ingame_gold_cake_" : "ingame_gold_cow_";
   stop("IdleGoldCow");
   if (isShow) {
-    _goGoldCow->setActive(true);
-    co_await util::WaitAnimation(_goGoldCow, clips + "input");
+    goGoldCow_->setActive(true);
+    co_await util::WaitAnimation(goGoldCow_, clips + "input");
     if (cow().GoldCowPlayerID == -1) co_return;  // it has left again meanwhile
-    _goGoldCowLevel->setActive(true);
+    goGoldCowLevel_->setActive(true);
     PlayGoldCowLevelAnimation();
     co_return rest();
   }
-  playClips(_goGoldCowLevel, "ingame_gold_cow_level_ouput");
-  co_await util::WaitAnimation(_goGoldCow, clips + "output");
+  playClips(goGoldCowLevel_, "ingame_gold_cow_level_ouput");
+  co_await util::WaitAnimation(goGoldCow_, clips + "output");
   if (cow().GoldCowPlayerID != -1) co_return;
-  _goGoldCowLevel->setActive(false);
-  _goGoldCow->setActive(false);
+  goGoldCowLevel_->setActive(false);
+  goGoldCow_->setActive(false);
 }
 
 Routine GoldCowTheme::UpdateGoldCow() {
   stop("IdleGoldCow");
-  if (!isCake()) co_await util::WaitAnimation(_goGoldCow, "ingame_gold_cow_upgrade");
+  if (!isCake()) co_await util::WaitAnimation(goGoldCow_, "ingame_gold_cow_upgrade");
   if (cow().GoldCowPlayerID == -1) co_return;
   PlayGoldCowLevelAnimation();
   rest();
@@ -136,12 +136,12 @@ void GoldCowTheme::PlayGoldCowLevelAnimation() const {
   constexpr int32_t steps = 5, firstAura = 3;
   const int32_t step = cow().CurGoldCowStep;
   for (int32_t i = 1; i <= steps; ++i)
-    showPart(_goGoldCowLevel, text::format("gold_cow_level_0{0}", i), i == step);
+    showPart(goGoldCowLevel_, text::format("gold_cow_level_0{0}", i), i == step);
   if (step < 1) return;
-  playClips(_goGoldCowLevel, "ingame_gold_cow_level_up");
-  if (isCake()) return playClips(_goGoldCow, text::format("ingame_gold_cake_{0}", std::min(step, steps)));
-  showPart(_goGoldCow, "eff_gold_cow_burf_1", step == firstAura);
-  showPart(_goGoldCow, "eff_gold_cow_burf_2", step > firstAura);
+  playClips(goGoldCowLevel_, "ingame_gold_cow_level_up");
+  if (isCake()) return playClips(goGoldCow_, text::format("ingame_gold_cake_{0}", std::min(step, steps)));
+  showPart(goGoldCow_, "eff_gold_cow_burf_1", step == firstAura);
+  showPart(goGoldCow_, "eff_gold_cow_burf_2", step > firstAura);
 }
 
 void GoldCowTheme::rest() {
@@ -151,12 +151,12 @@ void GoldCowTheme::rest() {
 
 Routine GoldCowTheme::IdleGoldCow() {
   constexpr int poses = 3;
-  co_await util::WaitAnimation(_goGoldCow, "ingame_gold_cow_pose_01");
+  co_await util::WaitAnimation(goGoldCow_, "ingame_gold_cow_pose_01");
   for (int pose = 1;;) {
     const int next = (pose + (engine::random::range(0, 2) == 1 ? poses - 2 : 0)) % poses + 1;
-    co_await util::WaitAnimation(_goGoldCow,
+    co_await util::WaitAnimation(goGoldCow_,
                                  text::format("ingame_gold_cow_pose_switch_{0}to{1}", pose, next));
-    playClips(_goGoldCow, text::format("ingame_gold_cow_pose_0{0}", next));
+    playClips(goGoldCow_, text::format("ingame_gold_cow_pose_0{0}", next));
     pose = next;
     co_await engine::seconds(5);
   }

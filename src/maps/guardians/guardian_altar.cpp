@@ -52,7 +52,7 @@ void GuardianAltar::created() {
   main.after<P_GC_UPDATE_USER_GUARDIAN_POINT>(*this, [this](const P_GC_UPDATE_USER_GUARDIAN_POINT& p) {
     if (!stage_->main().IsOnMySide(p.playerID)) return;
     showFires(true);
-    if (_isShowBlockGuardianPointUI) UpdateBlockGuardianPoint();
+    if (isShowBlockGuardianPointUI_) UpdateBlockGuardianPoint();
   });
   main.before<P_GC_UPDATE_GUARDIAN_ABILITY>(*this, [this](const P_GC_UPDATE_GUARDIAN_ABILITY& p) {
     const int32_t over = model().currentAbilityId;
@@ -181,7 +181,7 @@ Routine GuardianAltar::showNewAbility(P_GC_UPDATE_GUARDIAN_ABILITY p) {
 // --- the labels --------------------------------------------------------------------------------------------
 
 void GuardianAltar::ToggleShowBlockGuardianPowerUI() {
-  _isShowBlockGuardianPointUI = !_isShowBlockGuardianPointUI;
+  isShowBlockGuardianPointUI_ = !isShowBlockGuardianPointUI_;
   for (const auto& block : stage_->main()._blocks) {
     const auto guardian = stage_->GetRegion(block->Id())->get<block_guardian>();
     const auto alerts = stage_->GetBlockAlert(block->Id());
@@ -203,7 +203,7 @@ void GuardianAltar::UpdateBlockGuardianPoint() const {
 
 void GuardianAltar::ShowGuardianPoints(alert_control& alerts, int32_t guardianType, int32_t guardianPoint,
                                        float offset) const {
-  const Place label = _isShowBlockGuardianPointUI
+  const Place label = isShowBlockGuardianPointUI_
                           ? alerts.OnAttachAlert("INGAME_ALERT_POINTS_GUARDIAN", labelCause, offset)
                           : nullptr;
   if (!label) return alerts.OffAttachAlert(labelCause);

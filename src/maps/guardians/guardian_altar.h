@@ -38,5 +38,5 @@ class GuardianAltar : public engine::Component {
                           float offset) const;
 
   engine::Ref<MatchStage> stage_;
-  bool _isShowBlockGuardianPointUI = false;
+  bool isShowBlockGuardianPointUI_ = false;
 };

@@ -47,15 +47,15 @@ class IceCity : public MatchTheme {
   static Routine unlessPassed(std::function<void()> growOnce);
   Routine ProcessBlizzardEffect(BlizzardNears);
 
-  Place _goBuffCrystal, ani_;
+  Place goBuffCrystal_, ani_;
 };
 const Theme<IceCity> registered{MAP_ABILITY_TYPE::MAT_ICE_CITY};
 
 void IceCity::created() {
-  _goBuffCrystal = childFrom(*stage()._particleEffectRoot, "eff_icecity_crystal",
+  goBuffCrystal_ = childFrom(*stage()._particleEffectRoot, "eff_icecity_crystal",
                              "Effect/Prefab/ingame/eff_icecity_crystal");
-  ani_ = _goBuffCrystal->find("ani");
-  _goBuffCrystal->setActive(main()._isGameStart);
+  ani_ = goBuffCrystal_->find("ani");
+  goBuffCrystal_->setActive(main()._isGameStart);
   if (main()._isGameStart) showTier();
   isFinished() = true;
   main().at<MapAbilityTold>(*this, &IceCity::awaitPiece);
@@ -63,7 +63,7 @@ void IceCity::created() {
 }
 
 Routine IceCity::open(bool) {
-  _goBuffCrystal->setActive(true);
+  goBuffCrystal_->setActive(true);
   start(ResetCrystal());
   co_return;
 }

@@ -73,7 +73,7 @@ void MaskPopup::showSide(Object& group, Model::ETeam team) const {
 
 void popup_masquerade::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
-  _takesBackKey = false;
+  takesBackKey_ = false;
   for (const Kind kind : Model::kinds)
     for (size_t i = 0; i < model().offers[kind].cards.size(); ++i)
       items::onTap(*cell(kind, i), *this, [this, kind, i] { take(kind, i); });

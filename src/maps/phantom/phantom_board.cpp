@@ -16,15 +16,15 @@ using text::format;
 
 void SpriteCountSystem::setValue(int32_t value) {
   constexpr float step = 0.26f;
-  _currentValue = value;
+  currentValue_ = value;
   const std::string digits = value < 0 ? "" : std::to_string(value);
-  while (_sprites.size() < digits.size())
-    _sprites.emplace_back(widget::addCopy(object(), *object().find("NumberPrefab")));
-  for (size_t i = 0; i < _sprites.size(); ++i) {
-    _sprites[i]->setActive(i < digits.size());
+  while (sprites_.size() < digits.size())
+    sprites_.emplace_back(widget::addCopy(object(), *object().find("NumberPrefab")));
+  for (size_t i = 0; i < sprites_.size(); ++i) {
+    sprites_[i]->setActive(i < digits.size());
     if (i >= digits.size()) continue;
-    _sprites[i]->get<engine::SpriteRenderer>()->setPicture(std::string("digits_money/") + digits[i]);
-    _sprites[i]->setPosition(
+    sprites_[i]->get<engine::SpriteRenderer>()->setPicture(std::string("digits_money/") + digits[i]);
+    sprites_[i]->setPosition(
         {(static_cast<float>(i) - static_cast<float>(digits.size() - 1) / 2) * step, 0, 0});
   }
 }
@@ -34,7 +34,7 @@ void SpriteCountSystem::setValue(int32_t value) {
 void PhantomTombstone::Initialize(const ingame_main& main, int32_t side) {
   constexpr int32_t MACT_PHANTOM_ANGRY = 144;
   const auto* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main), MACT_PHANTOM_ANGRY);
-  _transitionValue = row ? row->conditionValue1 : 0;
+  transitionValue_ = row ? row->conditionValue1 : 0;
   abilities_ = PhantomModel::Abilities(main);
   showPart(object(), "red_team", side == Define::PHANTOM_TEAM_TYPE::RED);
   showPart(object(), "blue_team", side != Define::PHANTOM_TEAM_TYPE::RED);
@@ -48,7 +48,7 @@ void PhantomTombstone::show(const PhantomModel::Side& side, bool mayFlash) {
     if (mayFlash) start(util::DelayDeactive(object().findDeep("eff_ghost"), 1), "PlayCountFx");
   }
   number_->getOrAdd<SpriteCountSystem>().setValue(side.anger);
-  const bool isAngry = _transitionValue > 0 && side.anger >= _transitionValue;
+  const bool isAngry = transitionValue_ > 0 && side.anger >= transitionValue_;
   showPart(object(), "angry", isAngry);
   showPart(object(), "Stone_icon_normal", !isAngry);
   for (size_t i = 0; i < gauge_->childCount(); ++i)
@@ -70,28 +70,28 @@ void PhantomMapView::Initialize(MatchStage& stage) {
   levels_.resize(main._blocks.size());
   for (const auto& player : main._players) {
     const int32_t side = PhantomModel::sideOf(main, player->PlayerID());
-    if (side == 0 || _tombstones.contains(side)) continue;
+    if (side == 0 || tombstones_.contains(side)) continue;
     const bool isMine =
         main.IsWatcher() ? player->OrderNum % 2 != 0 : side == PhantomModel::sideOf(main, main.ViewerID());
     const auto stone =
         stage._goMapBG->find(format("TombstonePivot/{0}/INGAME_PHANTOM_TOMBSTONE", isMine ? "My" : "Enemy"));
     if (!stone) continue;
-    _tombstones[side] = stone->getOrAdd<PhantomTombstone>();
-    _tombstones[side]->Initialize(main, side);
+    tombstones_[side] = stone->getOrAdd<PhantomTombstone>();
+    tombstones_[side]->Initialize(main, side);
   }
   showAnger(false);
 }
 
 void PhantomMapView::showAnger(bool mayFlash) {
-  for (const auto& [id, stone] : _tombstones) {
+  for (const auto& [id, stone] : tombstones_) {
     const PhantomModel::Side& side = stage_->main().state<PhantomModel>().sides[id];
     if (std::exchange(shownAnger_[id], side.anger) != side.anger || !mayFlash) stone->show(side, mayFlash);
   }
 }
 
 engine::Routine PhantomMapView::PlayFxAsync(int32_t side) {
-  const auto stone = _tombstones.find(side);
-  if (stone == _tombstones.end()) co_return;
+  const auto stone = tombstones_.find(side);
+  if (stone == tombstones_.end()) co_return;
   stone->second->PlayFx();
   co_await engine::seconds(2.5);
 }

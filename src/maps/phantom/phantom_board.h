@@ -11,12 +11,12 @@ class MatchStage;
 // A whole number as a row of pictures, copies of its child "NumberPrefab".
 class SpriteCountSystem : public engine::Component {
  public:
-  int32_t Value() const { return _currentValue; }
+  int32_t Value() const { return currentValue_; }
   void setValue(int32_t value);
 
  private:
-  std::vector<engine::Ref<engine::Object>> _sprites;
-  int32_t _currentValue = -1;
+  std::vector<engine::Ref<engine::Object>> sprites_;
+  int32_t currentValue_ = -1;
 };
 
 class PhantomTombstone : public engine::Component {
@@ -28,7 +28,7 @@ class PhantomTombstone : public engine::Component {
  private:
   Bound<engine::Object> number_{this, "main/Grid"}, gauge_{this, "main/gauge"};
   std::vector<const PHANTOM_ABILITY_DATA*> abilities_;
-  int32_t _transitionValue = 0;  // the anger at which it scowls; 0: never
+  int32_t transitionValue_ = 0;  // the anger at which it scowls; 0: never
   int32_t LastCauseType = 0;
 };
 
@@ -45,5 +45,5 @@ class PhantomMapView : public engine::Component {
   engine::Ref<MatchStage> stage_;
   std::vector<int32_t> levels_;  // as they are shown, by block
   std::map<int32_t, int32_t> shownAnger_;
-  std::map<int32_t, engine::Ref<PhantomTombstone>> _tombstones;
+  std::map<int32_t, engine::Ref<PhantomTombstone>> tombstones_;
 };

@@ -28,41 +28,41 @@ engine::Ref<direction_creature> direction_creature::JoinCreature(MatchStage& sta
   const auto arrow = childFrom(board, "creature_arrow", "Prefab/INGAME_CURSOR_ARRIVAL_RPG");
   if (!figure || !clips || !arrow) return {};
   auto& director = clips->getOrAdd<direction_creature>();
-  director._stage = stage;
-  director._ic = figure->getOrAdd<ingame_character>();
-  director._goCreatureArrow = arrow;
+  director.stage_ = stage;
+  director.ic_ = figure->getOrAdd<ingame_character>();
+  director.goCreatureArrow_ = arrow;
   arrow->setActive(false);
   director.putOn(blockId);
   return director;
 }
 
 void direction_creature::putOn(int32_t blockId) const {
-  _ic->CurrentBlock = blockId;
-  _ic->object().setParent(_stage->GetMount(blockId).get());
-  _ic->object().setPosition({});
+  ic_->CurrentBlock = blockId;
+  ic_->object().setParent(stage_->GetMount(blockId).get());
+  ic_->object().setPosition({});
 }
 
 engine::Routine direction_creature::walk(int32_t destBlockId, bool isForward) {
-  const ingame_main& main = _stage->main();
-  const int32_t distance = main.GetBlockDist(_ic->CurrentBlock, destBlockId, isForward);
+  const ingame_main& main = stage_->main();
+  const int32_t distance = main.GetBlockDist(ic_->CurrentBlock, destBlockId, isForward);
   const std::string gait = distance > longestWalk ? "ingame_direction_run_" : "ingame_direction_walk_";
   AttachDestMarkToRegion(destBlockId, isForward);
-  _ic->ActivePlayAni(false);
+  ic_->ActivePlayAni(false);
   co_await play(gait + "ready");
   for (int32_t done = 0; done < distance; ++done) {
-    const BoardBlock& here = *main.GetBlock(_ic->CurrentBlock);
+    const BoardBlock& here = *main.GetBlock(ic_->CurrentBlock);
     const BoardBlock* next = !isForward ? here.Prev() : done == 0 ? here.NextAtFirst() : here.Next();
     if (!next) break;
-    _ic->NextBlock = next->Id();
+    ic_->NextBlock = next->Id();
     stepsLeft_ = distance - done - 1;
     co_await play(gait + (done + 1 == distance ? "last" : "do"));
-    _ic->CurrentBlock = _ic->NextBlock;
-    _stage->OnPassRegion(_ic->CurrentBlock, _ic->PlayerID);
+    ic_->CurrentBlock = ic_->NextBlock;
+    stage_->OnPassRegion(ic_->CurrentBlock, ic_->PlayerID);
   }
   putOn(destBlockId);  // also where no way leads there
   DetachDestMarkFromRegion();
   co_await play(gait + "finish");
-  _ic->ActivePlayAni(true);
+  ic_->ActivePlayAni(true);
 }
 
 engine::Pending direction_creature::play(const std::string& clip) const {
@@ -72,33 +72,33 @@ engine::Pending direction_creature::play(const std::string& clip) const {
 
 void direction_creature::AttachDestMarkToRegion(int32_t bId, bool isGood) {
   stop("arrow");
-  _goCreatureArrow->setParent(_stage->GetMount(bId).get());
-  _goCreatureArrow->setPosition({});
-  showPart(_goCreatureArrow, "arrival_day", isGood);
-  showPart(_goCreatureArrow, "arrival_night", !isGood);
-  _goCreatureArrow->setActive(true);
-  playClips(_goCreatureArrow, "ingame_cursor_arrival_appear", {"ingame_cursor_arrival_idle"});
+  goCreatureArrow_->setParent(stage_->GetMount(bId).get());
+  goCreatureArrow_->setPosition({});
+  showPart(goCreatureArrow_, "arrival_day", isGood);
+  showPart(goCreatureArrow_, "arrival_night", !isGood);
+  goCreatureArrow_->setActive(true);
+  playClips(goCreatureArrow_, "ingame_cursor_arrival_appear", {"ingame_cursor_arrival_idle"});
 }
 
 void direction_creature::DetachDestMarkFromRegion() {
-  start(util::DelayDeactiveByAnimation(_goCreatureArrow, "ingame_cursor_arrival_disappear"), "arrow");
+  start(util::DelayDeactiveByAnimation(goCreatureArrow_, "ingame_cursor_arrival_disappear"), "arrow");
 }
 
-void direction_creature::DL_CharacterAnimation(std::string name) { _ic->PlayClip(name); }
+void direction_creature::DL_CharacterAnimation(std::string name) { ic_->PlayClip(name); }
 
 void direction_creature::DL_NextRegionAnimation(std::string name) {
-  _stage->RegionAnimation(_ic->NextBlock, name);
+  stage_->RegionAnimation(ic_->NextBlock, name);
 }
 
 void direction_creature::DL_MoveCharacterPositionToNextRegion(float time) {
-  _ic->SetDestination(_stage->GetMount(_ic->NextBlock)->worldPosition(), time);
+  ic_->SetDestination(stage_->GetMount(ic_->NextBlock)->worldPosition(), time);
 }
 
 void direction_creature::DL_AttachCharacterToNextRegion() {
-  _ic->object().setParent(_stage->GetMount(_ic->NextBlock).get());
+  ic_->object().setParent(stage_->GetMount(ic_->NextBlock).get());
   playStep(stepsLeft_);
 }
 
 void direction_creature::DL_DetachCharacterFromCurrentRegion() {
-  _ic->object().setParent(_stage->_goMapBlock.get());
+  ic_->object().setParent(stage_->_goMapBlock.get());
 }

@@ -13,7 +13,7 @@ class direction_creature : public engine::Component {
   static engine::Ref<direction_creature> JoinCreature(MatchStage& stage, const std::string& path,
                                                       int32_t blockId);
 
-  const engine::Ref<ingame_character>& creature() const { return _ic; }
+  const engine::Ref<ingame_character>& creature() const { return ic_; }
   void putOn(int32_t blockId) const;
   engine::Routine OnMoveForward(int32_t destBlockId) { return walk(destBlockId, true); }
   engine::Routine OnMoveBackward(int32_t destBlockId) { return walk(destBlockId, false); }
@@ -31,8 +31,8 @@ class direction_creature : public engine::Component {
   void AttachDestMarkToRegion(int32_t bId, bool isGood);
   void DetachDestMarkFromRegion();
 
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<ingame_character> _ic;
-  engine::Ref<engine::Object> _goCreatureArrow;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<ingame_character> ic_;
+  engine::Ref<engine::Object> goCreatureArrow_;
   int32_t stepsLeft_ = 0;  // after the one that it takes
 };

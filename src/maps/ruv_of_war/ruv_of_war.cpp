@@ -64,12 +64,12 @@ class RuvOfWar : public MatchTheme {
   Routine ShowCowKingEffect(int32_t blockId, int64_t owner);
   Routine activate(P_GC_ACTIVE_COW_KING p);
 
-  Place _goCowkingLoseAlert;
+  Place goCowkingLoseAlert_;
 };
 const Theme<RuvOfWar> registered{MAP_ABILITY_TYPE::MAT_RUV_OF_WAR};
 
 void RuvOfWar::created() {
-  _goCowkingLoseAlert = ingame_popup_manager::of(main()).AddToPanel("Prefab/cowking_lose_alert");
+  goCowkingLoseAlert_ = ingame_popup_manager::of(main()).AddToPanel("Prefab/cowking_lose_alert");
   camera_control& camera = *stage()._cameraControl;
   camera.AddAnim("Effect/anim/anim_camera_BG_skytemple", "anim_camera_BG_skytemple");
   camera.AddAnim("Animation/camera_stone_activation_ani", "camera_stone_activation_ani");
@@ -127,7 +127,7 @@ Routine RuvOfWar::showChange(CowKingChanges changes) {
   if (changes.previousOwner && step >= 2) {
     const bool isTaken = *changes.previousOwner != owner;
     if (isTaken && !main().IsWatcher() && !main().IsOnMySide(owner))
-      start(util::DelayDeactiveByAnimation(_goCowkingLoseAlert, "ingame_alert_cowking_lose"));
+      start(util::DelayDeactiveByAnimation(goCowkingLoseAlert_, "ingame_alert_cowking_lose"));
     co_await util::WaitAnimation(stone->find("Ancientslabs"),
                                  isTaken ? "ingame_stone_switch" : "ingame_stone_upgrade");
   }

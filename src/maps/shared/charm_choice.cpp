@@ -14,7 +14,7 @@ const MatchPopup<popup_select_charm> registered{"popup_select_charm", "INGAME_PO
 
 void popup_select_charm::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
-  _limitTime = main().MapLogicInfo().charmSelectTime;
+  limitTime_ = main().MapLogicInfo().charmSelectTime;
   items::onTap(*object().find("box/refresh"), *this, [this] {
     showPart(object(), "refresh", false);
     if (const auto refresh = std::exchange(refresh_, {}); refresh && IsShow()) refresh();
@@ -40,7 +40,7 @@ void popup_select_charm::describe(const std::string& title, const std::string& t
 
 engine::Routine popup_select_charm::CheckRefreshTime() {
   showPart(object(), "refresh", true);
-  if (const int32_t seconds = _limitTime / 2; seconds > 0) co_await engine::seconds(seconds);
+  if (const int32_t seconds = limitTime_ / 2; seconds > 0) co_await engine::seconds(seconds);
   showPart(object(), "refresh", false);
   refresh_ = {};
 }

@@ -39,7 +39,7 @@ TimedChoice& TimedChoice::of(ingame_main& main, const std::string& look) {
 
 void TimedChoice::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
-  _takesBackKey = false;
+  takesBackKey_ = false;
   cards_.bind(*this, [this](int index) { tap(index); });
   const auto onButton = [this](std::string_view name, std::function<void()> action) {
     if (const auto button = object().findDeep(name))
@@ -93,7 +93,7 @@ bool TimedChoice::open(State state) {
   }
   stop("closing");
   state_ = state;
-  _limitTime = choice_.seconds > 0 ? choice_.seconds : main().MapLogicInfo().normalPopupTime;
+  limitTime_ = choice_.seconds > 0 ? choice_.seconds : main().MapLogicInfo().normalPopupTime;
   showPart(object(), "time_count", true);
   Show();
   fill();
@@ -213,7 +213,7 @@ Routine TimedChoice::closeAfter(engine::Pending motion) {
 
 Routine TimedChoice::outwaitServer() {
   constexpr int32_t grace = 5;
-  co_await engine::seconds(_limitTime + grace);
+  co_await engine::seconds(limitTime_ + grace);
   SimpleCancel();
 }
 

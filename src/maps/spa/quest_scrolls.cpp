@@ -87,7 +87,7 @@ class QuestScrolls : public MatchTheme {
   };
   std::map<int64_t, Shown> shown_;
   bool isUseAsked_ = false;
-  MatchStage::Place _goUseQuestScroll;
+  MatchStage::Place goUseQuestScroll_;
 };
 const Theme<QuestScrolls> registered{[](const ingame_main& main) {
   return main.GetBlock(BoardBlock::BT_SPA) || isMap(main, {MAP_ABILITY_TYPE::MAT_SPA});
@@ -218,14 +218,14 @@ Routine QuestScrolls::showNotice(P_GC_SELECT_QUEST_NOTICE p) {
 Routine QuestScrolls::ActiveScroll(int32_t questId) {
   const MAP_QUEST_DATA* row = rowOf(questId);
   if (!row) co_return;
-  if (!_goUseQuestScroll)
-    _goUseQuestScroll = ingame_popup_manager::of(main()).AddToPanel("Prefab/INGAME_quest_scroll_use");
-  _goUseQuestScroll->setActive(true);
-  writePart(_goUseQuestScroll, "lb_title", text::of(row->titileStringKey.str()));
-  writePart(_goUseQuestScroll, "lb_reward", text::of(row->descStringKey.str()));
-  showThemeIcon(*_goUseQuestScroll, iconOf(questId));
+  if (!goUseQuestScroll_)
+    goUseQuestScroll_ = ingame_popup_manager::of(main()).AddToPanel("Prefab/INGAME_quest_scroll_use");
+  goUseQuestScroll_->setActive(true);
+  writePart(goUseQuestScroll_, "lb_title", text::of(row->titileStringKey.str()));
+  writePart(goUseQuestScroll_, "lb_reward", text::of(row->descStringKey.str()));
+  showThemeIcon(*goUseQuestScroll_, iconOf(questId));
   SoundManager::PlayEffect("FX_Ingame_GiftGet");
-  co_await util::DelayDeactiveByAnimation(_goUseQuestScroll,
+  co_await util::DelayDeactiveByAnimation(goUseQuestScroll_,
                                           isRed(questId) ? "monkey_dance_red" : "monkey_dance");
 }
 

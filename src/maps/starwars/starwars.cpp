@@ -49,7 +49,7 @@ class StarWars : public MatchTheme {
   StarWarsModel& model() const { return main().state<StarWarsModel>(); }
   void putUp();
   void listenToServer();
-  void ShowToastMessage(std::string_view key) const { _toast->Show({.text = text::of(key)}); }
+  void ShowToastMessage(std::string_view key) const { toast_->Show({.text = text::of(key)}); }
 
   Place portalOn(int32_t blockId) const;
   Place starLightOn(int32_t blockId) const;
@@ -68,18 +68,18 @@ class StarWars : public MatchTheme {
   void PickMapBlock(int64_t accountId, const MapPick& pick);
   Routine answer(MapPick pick);
 
-  engine::Ref<ThemeToast> _toast;
+  engine::Ref<ThemeToast> toast_;
   engine::Ref<ThemeButton> button_;
   Place scoreBoard_;
-  int32_t _red_score_value = 0, _blue_score_value = 0;
+  int32_t red_score_value_ = 0, blue_score_value_ = 0;
 };
 const Theme<StarWars> registered{MAP_ABILITY_TYPE::MAT_STARWARS, MAP_ABILITY_TYPE::MAT_STARWARS_EX};
 
 void StarWars::putUp() {
-  _toast = ThemeToast::add(stage(), "theme/rocket");
+  toast_ = ThemeToast::add(stage(), "theme/rocket");
   scoreBoard_ = childFrom(*stage()._goMapBG, "StarwarsScoreBoard", "Prefab/StarwarsScoreBoard");
-  showTwoDigits(*scoreBoard_->find("red/score"), _red_score_value = model().RedTeamScore);
-  showTwoDigits(*scoreBoard_->find("blue/score"), _blue_score_value = model().BlueTeamScore);
+  showTwoDigits(*scoreBoard_->find("red/score"), red_score_value_ = model().RedTeamScore);
+  showTwoDigits(*scoreBoard_->find("blue/score"), blue_score_value_ = model().BlueTeamScore);
   const auto info = ThemePanel::add(stage(), {},
                                     {.title = text::of("starwars_fields_title"),
                                      .items = [this] { return battleFields(); },
@@ -101,8 +101,8 @@ void StarWars::listenToServer() {
     if (p.playerID != p.toId) model().is_used_install_warp = false;
   });
   main().after<P_GC_STARWARS_SCORE>(*this, [this](const P_GC_STARWARS_SCORE& p) {
-    showScore("red", p.red_team_score, _red_score_value);
-    showScore("blue", p.blue_team_score, _blue_score_value);
+    showScore("red", p.red_team_score, red_score_value_);
+    showScore("blue", p.blue_team_score, blue_score_value_);
   });
   main().after<P_GC_STARWARS_OWNER_BATTLE_FIELD>(*this, &StarWars::PlayOwnerBattleFieldEffect);
   main().after<P_GC_STARWARS_METOR>(*this, &StarWars::ShowMeteorEffect);
@@ -240,7 +240,7 @@ Routine StarWars::Process_StarWarsWarp() {
 }
 
 Routine StarWars::arriveAtOwnerCity(P_GC_STARWARS_ARRIVED_OWNER_CITY p) {
-  co_await engine::until([this] { return !_toast->IsVisible(); });
+  co_await engine::until([this] { return !toast_->IsVisible(); });
   PickMapBlock(p.playerID, Owner_City);
 }
 

@@ -76,11 +76,11 @@ class ToyPresenter : public MatchTheme {
   void dressCards() const;
   Routine showLevelChanges();
 
-  engine::Ref<ThemeToast> _toast;
+  engine::Ref<ThemeToast> toast_;
   engine::Ref<ThemeButton> button_;
-  engine::Ref<ThemePanel> _popup;
-  std::deque<ToyLevelChanges> _toyLevelChangeAlerts;  // the first is being shown
-  bool _isShowDetail = false;
+  engine::Ref<ThemePanel> popup_;
+  std::deque<ToyLevelChanges> toyLevelChangeAlerts_;  // the first is being shown
+  bool isShowDetail_ = false;
 };
 const Theme<ToyPresenter> registered{MAP_ABILITY_TYPE::MAT_TOY, MAP_ABILITY_TYPE::MAT_TOY_EX};
 
@@ -106,7 +106,7 @@ void ToyPresenter::created() {
 }
 
 void ToyPresenter::putUp() {
-  _toast = ThemeToast::add(stage(), "theme/toy_box");
+  toast_ = ThemeToast::add(stage(), "theme/toy_box");
   for (const auto& [block, toy] : model()._installInfos) playClips(setUp(toy), "eff_skill_toy_idle");
   addToyBox();
 }
@@ -149,10 +149,10 @@ Routine ToyPresenter::CoUnInstallToy(P_GC_UNINSTALL_TOY p) const {
 }
 
 Routine ToyPresenter::CoShowPopup(P_GC_SHOW_POPUP p) {
-  if (p.arg1 == -1) co_return _toast->Show({.text = text::of("toy_popup_nothing")});
+  if (p.arg1 == -1) co_return toast_->Show({.text = text::of("toy_popup_nothing")});
   const TOY_ABILITY_DATA* row = rowOf(p.arg1);
   if (!row) co_return engine::logError("there is no toy " + std::to_string(p.arg1));
-  _toast->Show({.text = text::of(row->activeDesc.str()) + (p.arg2 != 0 ? "" : ' ' + text::of("s1699"))});
+  toast_->Show({.text = text::of(row->activeDesc.str()) + (p.arg2 != 0 ? "" : ' ' + text::of("s1699"))});
 }
 
 // --- the toy box -------------------------------------------------------------------------------------------
@@ -165,7 +165,7 @@ void ToyPresenter::addToyBox() {
     for (size_t slot = 0; slot < model()._infos.size(); ++slot) options.push_back(optionOf(slot));
     return options;
   };
-  _popup = ThemePanel::add(
+  popup_ = ThemePanel::add(
       stage(), button_,
       {.look = "INGAME_POPUP_TOY",
        .title = text::of("toy_box_title"),
@@ -194,14 +194,14 @@ void ToyPresenter::addToyBox() {
     if (why == Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE && hand->busy == SkillCardHud::EType::Toy)
       hand->OnClick_Cancel();
   });
-  _popup->filled.listen(*this, &ToyPresenter::dressCards);
-  items::onTap(*_popup->object().findDeep("btn_detail"), *this, [this] {
-    _isShowDetail = !_isShowDetail;
-    _popup->refresh();
+  popup_->filled.listen(*this, &ToyPresenter::dressCards);
+  items::onTap(*popup_->object().findDeep("btn_detail"), *this, [this] {
+    isShowDetail_ = !isShowDetail_;
+    popup_->refresh();
   });
   main().at<ToyLevelChanges>(*this, [this](const ToyLevelChanges& changes) {
-    _toyLevelChangeAlerts.push_back(changes);
-    if (_toyLevelChangeAlerts.size() == 1) start(showLevelChanges());
+    toyLevelChangeAlerts_.push_back(changes);
+    if (toyLevelChangeAlerts_.size() == 1) start(showLevelChanges());
   });
 }
 
@@ -214,7 +214,7 @@ ThemeOption ToyPresenter::optionOf(size_t slot) const {
   if (!row) return option;
   if (option.refusal.empty() && toy.Level() == 0) option.refusal = text::of("toy_level_zero");
   option.title = text::of(row->name.str());
-  option.text = _isShowDetail ? text::of(row->installDesc.str()) + '\n' + text::of(row->reinforceDesc.str())
+  option.text = isShowDetail_ ? text::of(row->installDesc.str()) + '\n' + text::of(row->reinforceDesc.str())
                               : text::of(row->activeDesc.str());
   return option;
 }
@@ -222,7 +222,7 @@ ThemeOption ToyPresenter::optionOf(size_t slot) const {
 void ToyPresenter::dressCards() const {
   for (size_t slot = 0; slot < model()._infos.size(); ++slot) {
     const TOY_INFO& toy = model()._infos[slot];
-    const Place card = _popup->cards().card(static_cast<int>(slot));
+    const Place card = popup_->cards().card(static_cast<int>(slot));
     const int32_t own = model().UseRestrictions[slot];
     const TOY_ABILITY_DATA* row = rowOf(toy._id);
     const std::string state =
@@ -237,8 +237,8 @@ void ToyPresenter::dressCards() const {
 
 Routine ToyPresenter::showLevelChanges() {
   const Place shown = button_->object().find("main");
-  for (; !_toyLevelChangeAlerts.empty(); _toyLevelChangeAlerts.pop_front()) {
-    const ToyLevelChanges& changes = _toyLevelChangeAlerts.front();
+  for (; !toyLevelChangeAlerts_.empty(); toyLevelChangeAlerts_.pop_front()) {
+    const ToyLevelChanges& changes = toyLevelChangeAlerts_.front();
     showThemeIcon(*shown, pictureOf(changes.toy));
     shown->setActive(true);
     co_await util::WaitAnimation(shown, changes.isUp ? "ingame_btn_toy_up" : "ingame_btn_toy_down");

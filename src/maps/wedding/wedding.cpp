@@ -53,9 +53,9 @@ class WeddingPresenter : public MatchTheme {
   Routine runBouquet(P_GC_EFFECT_SCRIPT p);
   Routine CoShowPopup(P_GC_SHOW_POPUP p);
 
-  engine::Ref<WeddingView> _view;
-  engine::Ref<ThemeToast> _toast;
-  std::vector<int32_t> _guideEffects;
+  engine::Ref<WeddingView> view_;
+  engine::Ref<ThemeToast> toast_;
+  std::vector<int32_t> guideEffects_;
   bool isPicking_ = false;
 };
 const Theme<WeddingPresenter> registered{MAP_ABILITY_TYPE::MAT_WEDDING, MAP_ABILITY_TYPE::MAT_WEDDING_EX};
@@ -68,32 +68,32 @@ void WeddingPresenter::created() {
 }
 
 void WeddingPresenter::putUp() {
-  _toast = ThemeToast::add(stage(), "theme/bell");
-  _view = stage()._goMapBG->add<WeddingView>();
-  _view->Initialize(stage());
-  _view->OnToolTipClick = [this] { OnToolTip(); };
+  toast_ = ThemeToast::add(stage(), "theme/bell");
+  view_ = stage()._goMapBG->add<WeddingView>();
+  view_->Initialize(stage());
+  view_->OnToolTipClick = [this] { OnToolTip(); };
   addGifts();
 
-  main().at<BouquetSpawns>(*_view, &WeddingView::CoSpawnBouquet);
-  main().at<BouquetFlies>(*_view, &WeddingView::CoMoveToBouquet);
-  main().at<BouquetIsTaken>(*_view, &WeddingView::CoTakeBouquet);
+  main().at<BouquetSpawns>(*view_, &WeddingView::CoSpawnBouquet);
+  main().at<BouquetFlies>(*view_, &WeddingView::CoMoveToBouquet);
+  main().at<BouquetIsTaken>(*view_, &WeddingView::CoTakeBouquet);
   main().at<BouquetChanges>(*this, [this](const BouquetChanges& changes) {
     const Bouquet& now = model().bouquet;
     if (changes.before.AbilityId != -1 && changes.before.AbilityId != now.AbilityId)
       UpdateGuideEffect(now.OwnerPlayerId);
-    return _view->CoUpdateBouquet(changes);
+    return view_->CoUpdateBouquet(changes);
   });
   stage().OnPassRegion.listen(*this, [this](int32_t blockId, int64_t) {
-    if (model().takeAt(blockId)) start(_view->CoTakeBouquet({blockId}));
+    if (model().takeAt(blockId)) start(view_->CoTakeBouquet({blockId}));
   });
   main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
-    _view->HideToolTip();
+    view_->HideToolTip();
     if (isPicking_) SkillCardHud::of(main())->OnClick_Cancel();  // a turn may pass without a throw
     UpdateGuideEffect(turn.playerID);
   });
   main().after<P_GC_EFFECT_SCRIPT>(*this, &WeddingPresenter::runBouquet);
   onServerPopup(main(), P_GC_SHOW_POPUP::EPopup::Wedding, *this, &WeddingPresenter::CoShowPopup);
-  main().OnIngamePopupClose.listen(*this, [this](int32_t) { _view->HideToolTip(); });
+  main().OnIngamePopupClose.listen(*this, [this](int32_t) { view_->HideToolTip(); });
   main().OnIngameEvent.listen(*this, &WeddingPresenter::hear);
   main().before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
     if (isPicking_) SkillCardHud::of(main())->OnClick_Cancel();
@@ -101,7 +101,7 @@ void WeddingPresenter::putUp() {
   SkillCardHud::of(main())->cancelled.listen(*this, [this](bool) {
     if (!std::exchange(isPicking_, false)) return;
     object().get<SelectRegion>()->Close();
-    _view->showGuide(_guideEffects);
+    view_->showGuide(guideEffects_);
   });
 }
 
@@ -109,7 +109,7 @@ void WeddingPresenter::putUp() {
 void WeddingPresenter::reset() {
   model().takeAt(model().bouquet.OwnerBlockId);
   model()._snapshot.reset();
-  if (_view) _view->showAsItIs();
+  if (view_) view_->showAsItIs();
 }
 
 // --- the bouquet -------------------------------------------------------------------------------------------
@@ -119,28 +119,28 @@ void WeddingPresenter::hear(int32_t event) {
   if (event != Event::THROW_DICE) return;
   AllClearGuideEffect();
   if (isPicking_) SkillCardHud::of(main())->OnClick_Cancel();
-  _view->IsToolTipTouchBlock = true;
+  view_->IsToolTipTouchBlock = true;
   if (!model().bouquet.IsAttachedPlayer()) return;
   --model().bouquet.ActiveCount;
-  _view->showCount();
+  view_->showCount();
 }
 
 void WeddingPresenter::UpdateGuideEffect(int64_t playerId) {
-  _guideEffects = main().IsLocalPlayer(playerId) ? model().guideBlocks(main()) : std::vector<int32_t>();
-  _view->showGuide(_guideEffects);
+  guideEffects_ = main().IsLocalPlayer(playerId) ? model().guideBlocks(main()) : std::vector<int32_t>();
+  view_->showGuide(guideEffects_);
 }
 
 void WeddingPresenter::OnToolTip() {
   if (main()._currentTurnUserId == -1) return;
-  if (model().bouquet.IsAttach()) return _view->ShowToolTip();
-  _toast->showIfFree({.text = text::of("wedding_no_bouquet")});
+  if (model().bouquet.IsAttach()) return view_->ShowToolTip();
+  toast_->showIfFree({.text = text::of("wedding_no_bouquet")});
 }
 
 Routine WeddingPresenter::runBouquet(P_GC_EFFECT_SCRIPT p) {
   if (p._effectType != Define::EFFECT_SCRIPT_TYPE::EFFECT_USE_WEDDING_ABILITY) co_return;
-  if (rowOf(numberOf(p, 0))) co_await _view->CoRunBouquet(numberOf(p, 0));
+  if (rowOf(numberOf(p, 0))) co_await view_->CoRunBouquet(numberOf(p, 0));
   model().bouquet.Detach();
-  _view->showAsItIs();
+  view_->showAsItIs();
   AllClearGuideEffect();
 }
 
@@ -188,8 +188,8 @@ void WeddingPresenter::ShowSelectRegion() {
   hand.SetActiveHudMySkillCancel(true, SkillCardHud::EType::Wedding);
   hand.RollButtonLock(true);
   isPicking_ = true;
-  _view->IsToolTipTouchBlock = false;
-  _view->showGuide({});
+  view_->IsToolTipTouchBlock = false;
+  view_->showGuide({});
 }
 
 Routine WeddingPresenter::CoShowPopup(P_GC_SHOW_POPUP p) {
@@ -209,7 +209,7 @@ Routine WeddingPresenter::CoShowPopup(P_GC_SHOW_POPUP p) {
     note.text = text::of("wedding_return_present_desc", name, color + text::of(gift->name.str()) + "[-]");
     note.stay += 0.5f;
   }
-  co_await _toast->showIfFree(std::move(note));
+  co_await toast_->showIfFree(std::move(note));
 }
 
 }  // namespace

@@ -50,14 +50,14 @@ void WeddingView::Initialize(MatchStage& stage) {
     return made;
   };
   slot_ = childFrom(*stage._goMapBG, "INGAME_BG_WEDDING_BOUQUET", "Prefab/INGAME_BG_WEDDING_BOUQUET");
-  _bouquet = effect("ingame_wedding_bouquet", "Prefab/");
-  _bouquetActivate = effect("ingame_wedding_bouquet_activate", "Prefab/");
-  _bouquetTrail = effect("eff_wedding_bouquet_trail", "Effect/Prefab/map/");
-  _ownerInfo = widget::addTemplate(*stage._uiRoot, "Prefab/INGAME_WEDDING_BOUQUET_OWNER");
-  _toolTip = widget::addTemplate(*stage._uiPopupPanel, "Prefab/INGAME_WEDDING_BOUQUET_INFO");
+  bouquet_ = effect("ingame_wedding_bouquet", "Prefab/");
+  bouquetActivate_ = effect("ingame_wedding_bouquet_activate", "Prefab/");
+  bouquetTrail_ = effect("eff_wedding_bouquet_trail", "Effect/Prefab/map/");
+  ownerInfo_ = widget::addTemplate(*stage._uiRoot, "Prefab/INGAME_WEDDING_BOUQUET_OWNER");
+  toolTip_ = widget::addTemplate(*stage._uiPopupPanel, "Prefab/INGAME_WEDDING_BOUQUET_INFO");
   HideToolTip();
   slot_->find("Touch")->get<MapInfoTouch>()->Init([this] {
-    if (IsToolTipTouchBlock && !_toolTip->active() && !isTouchSpent_) OnToolTipClick();
+    if (IsToolTipTouchBlock && !toolTip_->active() && !isTouchSpent_) OnToolTipClick();
   });
   showAsItIs();
 }
@@ -77,40 +77,40 @@ void WeddingView::SetIcon(int32_t abilityId) const {
   draw(*slot_, "bouquet", pictureOf(settings().BackgroundBouquetSpriteInfo, abilityId));
   const std::string picture = pictureOf(settings().ObjectBouquetSpriteInfo, abilityId);
   if (picture.empty() && abilityId == -1) return;
-  draw(*_bouquet, "bouquet", picture);
-  draw(*_bouquetTrail, "icon", picture);
+  draw(*bouquet_, "bouquet", picture);
+  draw(*bouquetTrail_, "icon", picture);
 }
 
 void WeddingView::showCount() const { showTwoDigits(*slot_->find("count"), bouquet().ActiveCount); }
 
 void WeddingView::showPlace() const {
   const Place region = stage_->GetRegion(bouquet().OwnerBlockId);
-  _bouquet->setActive(bool(region));
-  if (region) _bouquet->setWorldPosition(region->worldPosition() + settings().BouquetPos);
+  bouquet_->setActive(bool(region));
+  if (region) bouquet_->setWorldPosition(region->worldPosition() + settings().BouquetPos);
 
   const Player* holder = stage_->main().GetPlayer(bouquet().OwnerPlayerId);
-  writePart(_ownerInfo, "nick_name", holder ? holder->NickName() : "-");
-  showPart(_ownerInfo, "color", holder);
+  writePart(ownerInfo_, "nick_name", holder ? holder->NickName() : "-");
+  showPart(ownerInfo_, "color", holder);
   showPart(slot_, "color", holder);
   if (!holder) return;
   ApplyTeamColor(*slot_, stage_->GetColorIndex(holder->PlayerID()));
-  ApplyTeamColorForUI(*_ownerInfo, stage_->GetColorIndex(holder->PlayerID()));
+  ApplyTeamColorForUI(*ownerInfo_, stage_->GetColorIndex(holder->PlayerID()));
 }
 
 void WeddingView::showGuide(const std::vector<int32_t>& blocks) {
-  for (const Place& mark : std::exchange(_enabledEffects, {})) mark->setActive(false);
+  for (const Place& mark : std::exchange(enabledEffects_, {})) mark->setActive(false);
   for (const int32_t block : blocks)
     if (const Place mark = keptOnBlock(*stage_, block, "eff_wedding_guide", "Prefab/")) {
       mark->setActive(true);
-      _enabledEffects.push_back(mark);
+      enabledEffects_.push_back(mark);
     }
 }
 
 // --- what happens to it ------------------------------------------------------------------------------------
 
 engine::Pending WeddingView::play(std::string_view clip) const {
-  if (!_bouquet->active()) return {};
-  return util::WaitAnimation(_bouquet, clip);
+  if (!bouquet_->active()) return {};
+  return util::WaitAnimation(bouquet_, clip);
 }
 
 engine::Pending WeddingView::SlotEffectAsync() const { return util::WaitAnimation(slot_, "slot_glow"); }
@@ -119,10 +119,10 @@ Routine WeddingView::CoBouquetTrail(int32_t fromBlock, int32_t toBlock) const {
   const Place from = stage_->GetRegion(fromBlock), to = stage_->GetRegion(toBlock);
   if (!from || !to) co_return;
   constexpr float inFront = -20;
-  _bouquetTrail->setWorldPosition({from->worldPosition().x, from->worldPosition().y, inFront});
-  _bouquetTrail->setActive(true);
-  co_await util::MovePosition(*_bouquetTrail, {to->worldPosition().x, to->worldPosition().y, inFront}, 1);
-  _bouquetTrail->setActive(false);
+  bouquetTrail_->setWorldPosition({from->worldPosition().x, from->worldPosition().y, inFront});
+  bouquetTrail_->setActive(true);
+  co_await util::MovePosition(*bouquetTrail_, {to->worldPosition().x, to->worldPosition().y, inFront}, 1);
+  bouquetTrail_->setActive(false);
 }
 
 Routine WeddingView::CoSpawnBouquet(BouquetSpawns spawns) {
@@ -189,13 +189,13 @@ Routine WeddingView::CoRunBouquet(int32_t abilityId) {
   for (const char* shower : {"good", "bad"}) showPart(showers, shower, false);
   const auto piece = stage_->GetIngameCharacter(bouquet().OwnerPlayerId);
   if (const Place mount = piece ? piece->object().findDeep("mark_mount") : nullptr) {
-    draw(*_bouquetActivate, "bouquet", pictureOf(settings().ObjectBouquetSpriteInfo, abilityId));
-    _bouquetActivate->setWorldPosition(mount->worldPosition() + engine::Vec3(0, 0, -5));
+    draw(*bouquetActivate_, "bouquet", pictureOf(settings().ObjectBouquetSpriteInfo, abilityId));
+    bouquetActivate_->setWorldPosition(mount->worldPosition() + engine::Vec3(0, 0, -5));
     SoundManager::PlayEffect(type == Bouquet::Good ? "FX_Upgrade_Success" : "FX_Upgrade_Fail");
-    _bouquetActivate->setActive(true);
+    bouquetActivate_->setActive(true);
     co_await util::WaitAnimation(
-        _bouquetActivate, type == Bouquet::Good ? "wedding_bouquet_good_inout" : "wedding_bouquet_bad_inout");
-    _bouquetActivate->setActive(false);
+        bouquetActivate_, type == Bouquet::Good ? "wedding_bouquet_good_inout" : "wedding_bouquet_bad_inout");
+    bouquetActivate_->setActive(false);
   }
   showPart(showers, "good", type == Bouquet::Good);
   showPart(showers, "bad", type == Bouquet::Bad);
@@ -215,24 +215,24 @@ void WeddingView::ShowToolTip() {
   if (!row || zoom() > 1.001f) return;
   const bool isLeft =
       std::ranges::count(settings().CheckToolTipBlocks, bouquet().blockIn(stage_->main())) > 0;
-  writePart(_toolTip, "label_title", text::of(row->name.str()));
-  writePart(_toolTip, "label_info", text::of(row->description.str()));
-  _toolTip->setPosition((isLeft ? settings().LeftOption : settings().RightOption).ToolTipPos);
-  _toolTip->setActive(true);
-  playClips(_toolTip, "common_popup_in");
+  writePart(toolTip_, "label_title", text::of(row->name.str()));
+  writePart(toolTip_, "label_info", text::of(row->description.str()));
+  toolTip_->setPosition((isLeft ? settings().LeftOption : settings().RightOption).ToolTipPos);
+  toolTip_->setActive(true);
+  playClips(toolTip_, "common_popup_in");
   isTouchSpent_ = true;
 }
 
 void WeddingView::update() {
   if (!stage_) return;
   const Place pivot = slot_->find("nick_name_pivot");
-  _ownerInfo->setWorldPosition(widget::seenFrom(pivot->worldPosition(), *pivot, *_ownerInfo));
-  _ownerInfo->setScale({zoom(), zoom(), 1});
+  ownerInfo_->setWorldPosition(widget::seenFrom(pivot->worldPosition(), *pivot, *ownerInfo_));
+  ownerInfo_->setScale({zoom(), zoom(), 1});
 
   const auto touches = engine::Input::get().touches();
   if (touches.empty()) isTouchSpent_ = false;
   const bool isTouched = !touches.empty() && touches.front().phase == engine::TouchPhase::began;
-  if (!_toolTip->active() || !(zoom() > 1.001f || (isTouched && !isTouchSpent_))) return;
+  if (!toolTip_->active() || !(zoom() > 1.001f || (isTouched && !isTouchSpent_))) return;
   HideToolTip();
   isTouchSpent_ = true;
 }

@@ -21,7 +21,7 @@ class WeddingView : public engine::Component {
   engine::Routine CoRunBouquet(int32_t abilityId);
 
   void ShowToolTip();
-  void HideToolTip() const { _toolTip->setActive(false); }
+  void HideToolTip() const { toolTip_->setActive(false); }
   void showGuide(const std::vector<int32_t>& blocks);  // in place of the last one
 
   void update() override;
@@ -38,7 +38,7 @@ class WeddingView : public engine::Component {
   float zoom() const;
 
   engine::Ref<MatchStage> stage_;
-  Place slot_, _bouquet, _bouquetTrail, _bouquetActivate, _ownerInfo, _toolTip;
-  std::vector<Place> _enabledEffects;
+  Place slot_, bouquet_, bouquetTrail_, bouquetActivate_, ownerInfo_, toolTip_;
+  std::vector<Place> enabledEffects_;
   bool isTouchSpent_ = false;  // the one that is going on has opened or closed the tip
 };

@@ -19,11 +19,11 @@ const MatchView<Block_Pick> matchView{1210};
 
 }  // namespace
 
-void Block_Pick::created() { _stage = object().get<MatchStage>(); }
+void Block_Pick::created() { stage_ = object().get<MatchStage>(); }
 
 void Block_Pick::takeBoard() const {
   object().get<BlockInfo>()->HideBlockInfoPopup();
-  ingame_popup_manager::of(_stage->main())._bEnablePopupBlockInfo = false;
+  ingame_popup_manager::of(stage_->main())._bEnablePopupBlockInfo = false;
   object().get<TollLabels>()->stepAside();
 }
 
@@ -37,14 +37,14 @@ void Block_Pick::update() {
   // A button, or the backdrop of a popup, may lie over a block.
   if (widget::Events::get().handling()) return;
   const engine::Vec2 screen = touches.front().position;
-  if (const auto camera = engine::Camera::ofLayer(_stage->_goMapBlock->layer()))
+  if (const auto camera = engine::Camera::ofLayer(stage_->_goMapBlock->layer()))
     ScreenMouseRay(engine::Vec2(camera->screenToWorld({screen.x, screen.y, 0})));
 }
 
 void Block_Pick::ScreenMouseRay(engine::Vec2 worldPoint) {
   for (const auto& hit : engine::collidersAt(worldPoint)) {
     const auto link = dynamic_cast<block_link*>(linkOf(hit->object()).get());
-    const auto line = link ? _stage->GetRegionLine(link->GetBlockID()) : nullptr;
+    const auto line = link ? stage_->GetRegionLine(link->GetBlockID()) : nullptr;
     if (!line || !line->active() || !isPicking()) continue;
     const auto tell = onBlockPick_;
     SoundManager::Play({.soundName = "Sound/FX_Skill_Character"});

@@ -20,6 +20,6 @@ class Block_Pick : public engine::Component {
   void update() override;
 
  private:
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchStage> stage_;
   std::function<void(int32_t)> onBlockPick_;
 };

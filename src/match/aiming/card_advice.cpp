@@ -32,7 +32,7 @@ class CardAdvice : public engine::Component {
   engine::Routine ProcessSkillCardRecommend(int64_t playerID, float timeOutTime);
   void look(const Player& me);
 
-  engine::Ref<ingame_main> _main;
+  engine::Ref<ingame_main> main_;
   engine::Transfer request_;
   AI_INGAME_INFO info_;  // its gold cow stays as it was when somebody last had it
 };
@@ -40,9 +40,9 @@ const engine::ComponentClass<CardAdvice> registered{"CardAdvice"};
 const MatchView<CardAdvice> matchView{1248};
 
 void CardAdvice::created() {
-  _main = object().get<ingame_main>();
-  _main->after<P_GC_SKILL_STATE>(*this, [this](const P_GC_SKILL_STATE& p) -> engine::Pending {
-    if (!_main->IsLocalPlayer(p.playerID)) return {};
+  main_ = object().get<ingame_main>();
+  main_->after<P_GC_SKILL_STATE>(*this, [this](const P_GC_SKILL_STATE& p) -> engine::Pending {
+    if (!main_->IsLocalPlayer(p.playerID)) return {};
     return start(ProcessSkillCardRecommend(p.playerID, 3));
   });
 }
@@ -68,25 +68,25 @@ AI_PLAYER_INFO told(const Player& player) {
 
 // Players are named by their places in the list, from 1; who asks comes first.
 void CardAdvice::look(const Player& me) {
-  info_.SetBaseData(_main->MapLogicInfo().mapID, _main->_remainedCycle, _main->DiceDoubleCount,
+  info_.SetBaseData(main_->MapLogicInfo().mapID, main_->_remainedCycle, main_->DiceDoubleCount,
                     GameGlobal::Instance().RoomInfo.roomGameStart);
   info_.ClearPlayerInfoData();
   AI_PLAYER_INFO own = told(me);
-  for (const auto& card : handOf(*_main, me.PlayerID()).cards) own.skills.push_back({card->skillId});
+  for (const auto& card : handOf(*main_, me.PlayerID()).cards) own.skills.push_back({card->skillId});
   info_.SetPlayerInfoData(std::move(own));
   std::map<int64_t, int64_t> places{{me.PlayerID(), 1}};
-  for (const auto& player : _main->_players)
+  for (const auto& player : main_->_players)
     if (places.emplace(player->PlayerID(), std::ssize(info_.players) + 1).second)
       info_.SetPlayerInfoData(told(*player));
 
-  for (const auto& block : _main->_blocks)
+  for (const auto& block : main_->_blocks)
     info_.SetMapBlockData(told(*block, places.contains(block->Owner()) ? places[block->Owner()] : -1));
-  if (const GoldCow& cow = _main->state<GoldCow>(); places.contains(cow.GoldCowPlayerID))
+  if (const GoldCow& cow = main_->state<GoldCow>(); places.contains(cow.GoldCowPlayerID))
     info_.SetGoldCowData(places[cow.GoldCowPlayerID], cow.CurGoldCowStep);
 }
 
 engine::Routine CardAdvice::ProcessSkillCardRecommend(int64_t playerID, float timeOutTime) {
-  std::optional<int32_t>& advice = handOf(*_main, playerID).recommendSkill;
+  std::optional<int32_t>& advice = handOf(*main_, playerID).recommendSkill;
   advice.reset();
   const std::string service = deployment().text("card_advice");
   if (service.empty() || DataManager::get().GetUiDefineValue(UIDefine::USE_AI_SKILL_CARD_RECOMMEND) == 0)
@@ -94,7 +94,7 @@ engine::Routine CardAdvice::ProcessSkillCardRecommend(int64_t playerID, float ti
 
   engine::Request request{.address = service + "/predict/skill", .timeOut = timeOutTime};
   request.headers.emplace_back("Content-Type", "application/json");
-  look(_main->ExpectPlayer(playerID));
+  look(main_->ExpectPlayer(playerID));
   request.body = info_.json();
   request_ = engine::Transfer::start(std::move(request));
   co_await request_;

@@ -81,9 +81,9 @@ class CardUseShow : public engine::Component {
   Ref<Object> keptOnPanel(Ref<Object>& kept, const std::string& name) const;
   CardTable& table() const { return *object().get<CardTable>(); }
 
-  Ref<ingame_main> _main;
-  Ref<MatchStage> _stage;
-  Ref<Object> _infinitySkillPopup, _goCharSkillAlert;
+  Ref<ingame_main> main_;
+  Ref<MatchStage> stage_;
+  Ref<Object> infinitySkillPopup_, goCharSkillAlert_;
   Ref<UIMessageSkillCard> panelCard_;
   uint32_t flights_ = 0;
 };
@@ -91,14 +91,14 @@ const engine::ComponentClass<CardUseShow> registered{"CardUseShow"};
 const MatchView<CardUseShow> matchView{1245};
 
 void CardUseShow::created() {
-  _main = object().get<ingame_main>();
-  _stage = object().get<MatchStage>();
-  _main->at<CardAnnounced>(*this, &CardUseShow::announce);
-  _main->at<CardUsed>(*this, &CardUseShow::show);
+  main_ = object().get<ingame_main>();
+  stage_ = object().get<MatchStage>();
+  main_->at<CardAnnounced>(*this, &CardUseShow::announce);
+  main_->at<CardUsed>(*this, &CardUseShow::show);
 }
 
 Ref<Object> CardUseShow::keptOnPanel(Ref<Object>& kept, const std::string& name) const {
-  if (!kept && (kept = ingame_popup_manager::of(*_main).AddToPanel("Prefab/" + name))) {
+  if (!kept && (kept = ingame_popup_manager::of(*main_).AddToPanel("Prefab/" + name))) {
     kept->setName(name);
     kept->setActive(false);
   }
@@ -110,17 +110,17 @@ Routine CardUseShow::announce(CardAnnounced announced) {
   tolls.ShowBlockTollUI(false);
   tolls.enableButton(false);
   if (!isOfHand(announced.p)) co_return;
-  tellStory(*_main, STORY_INGAME_SCRIPT_TYPE::USE_SKILL,
-            {storyActor(*_main, announced.p.playerID), announced.p.skillId});
+  tellStory(*main_, STORY_INGAME_SCRIPT_TYPE::USE_SKILL,
+            {storyActor(*main_, announced.p.playerID), announced.p.skillId});
   if (announced.p.imprintId >= 1) co_await playImprint(announced.p);
 }
 
 Routine CardUseShow::playImprint(P_GC_USE_SKILLCARD p) {
-  co_await showImprint(*_stage, p.playerID, p.imprintId, p.imprintLevel);
+  co_await showImprint(*stage_, p.playerID, p.imprintId, p.imprintLevel);
   const DataManager& tables = DataManager::get();
   const auto* const imprint = data::firstWhere(
       tables.ImprintMaterialInfos, [&](const IMPRINT_MATERIAL_INFO& row) { return row.id == p.imprintId; });
-  const auto center = _stage->_uiPopupPanel->inChildren<ImprintAlertController>(true);
+  const auto center = stage_->_uiPopupPanel->inChildren<ImprintAlertController>(true);
   const auto deck = table().directorOf(p.playerID);
   // One rare imprint puts a card into the deck.
   if (!imprint || imprint->abilityType != Define::ABILITY_TYPE::ABILITY_IMPRINT_CHANGE_SKILLCARD_LIST ||
@@ -139,17 +139,17 @@ Routine CardUseShow::show(CardUsed use) {
     co_await shown;
   else
     co_await engine::seconds(1);
-  co_await playCardEffects(*_stage, use.p, HeldCard{.skillId = use.p.skillId}.type());
+  co_await playCardEffects(*stage_, use.p, HeldCard{.skillId = use.p.skillId}.type());
 }
 
 Routine CardUseShow::UseSkillCard(CardUsed use) {
   if (use.p.isActiveInfinityState == 1)
-    start(util::DelayDeactiveByAnimation(keptOnPanel(_infinitySkillPopup, "INGAME_POPUP_SKILLCARD_Infinity"),
+    start(util::DelayDeactiveByAnimation(keptOnPanel(infinitySkillPopup_, "INGAME_POPUP_SKILLCARD_Infinity"),
                                          "ingame_popup_skillcard_black"));
-  if (use.p.isCharSkill && keptOnPanel(_goCharSkillAlert, "INGAME_ALERT_CHARACTER_SKILL"))
-    dressPanel(_main->ExpectPlayer(use.p.playerID));
+  if (use.p.isCharSkill && keptOnPanel(goCharSkillAlert_, "INGAME_ALERT_CHARACTER_SKILL"))
+    dressPanel(main_->ExpectPlayer(use.p.playerID));
   table().RefreshSkillHUD(use.p.playerID);
-  co_await (_main->IsLocalPlayer(use.p.playerID) ? showOwn(use) : showOthers(use));
+  co_await (main_->IsLocalPlayer(use.p.playerID) ? showOwn(use) : showOthers(use));
 }
 
 Routine CardUseShow::showOthers(CardUsed use) {
@@ -165,12 +165,12 @@ Routine CardUseShow::showOthers(CardUsed use) {
 
 // The hand has shown the card already, unless the server played it.
 Routine CardUseShow::showOwn(CardUsed use) {
-  if (use.p.isCharSkill && SkillCardHud::of(*_main)->_uiMsgCharSkill) co_await playPanel(use, false);
+  if (use.p.isCharSkill && SkillCardHud::of(*main_)->_uiMsgCharSkill) co_await playPanel(use, false);
   co_await PlayEditionSkillCardAnimation(use.p.playerID, use.p.skillId);
   const std::string enchantment = enchantmentText(use.p.enchantAbilityId);
-  const auto panel = _stage->GetHUD(use.p.playerID);
+  const auto panel = stage_->GetHUD(use.p.playerID);
   const auto place = panel ? panel->findDeep("START_BONUS") : nullptr;
-  if (_main->IsAutoPlay) {
+  if (main_->IsAutoPlay) {
     co_await flyCard(use, -1, false, {});
   } else if (place && !enchantment.empty()) {
     const std::string name = "INGAME_ALERT_ITEM_STATUS_SKILL_ABILITYBUFF_HUD";
@@ -187,22 +187,22 @@ Routine CardUseShow::flyCard(CardUsed use, int32_t startTurnEnhance, bool useTra
   const Ref<UIMessageSkillCard> card = table()._drawedSkillCard;
   const std::string name = "INGAME_ALERT_ITEM_STATUS_SKILL_ABILITYBUFF";
   const auto alert = childFrom(card->object(), name, "Prefab/" + name);
-  card->SetSkillData(_main->GetPlayer(use.p.playerID), asShown(use, startTurnEnhance));
+  card->SetSkillData(main_->GetPlayer(use.p.playerID), asShown(use, startTurnEnhance));
   const std::shared_ptr<HeldCard> used = card->held();
   const uint32_t flight = ++flights_;
   card->object().setActive(true);
   alert->setActive(!enchantment.empty());
   writePart(alert, "text_02", enchantment);
-  co_await card->HudUseCardAnimation(_stage->GetHUDIndex(use.p.playerID) + 1,
+  co_await card->HudUseCardAnimation(stage_->GetHUDIndex(use.p.playerID) + 1,
                                      use.p.isActiveInfinityState >= 0, useTransform);
   if (flight == flights_) alert->setActive(false);
   if (card->held() == used) card->ShowIcons(false);
 }
 
 Routine CardUseShow::PlayEditionSkillCardAnimation(int64_t playerID, int32_t skillId) {
-  const USER_ITEM_SKILL* const own = equippedCard(_main->ExpectPlayer(playerID), skillId);
+  const USER_ITEM_SKILL* const own = equippedCard(main_->ExpectPlayer(playerID), skillId);
   const ITEM_SKILLCARD* const row = HeldCard{.skillId = skillId}.row();
-  const auto panel = PlayerGoods::of(*_stage, playerID);
+  const auto panel = PlayerGoods::of(*stage_, playerID);
   if (own && ExtensionDefine::IsEdition(*own) && row && panel)
     co_await panel->PlayEditionAnimation(text::of(row->nameStrID.view()));
 }
@@ -210,7 +210,7 @@ Routine CardUseShow::PlayEditionSkillCardAnimation(int64_t playerID, int32_t ski
 // --- a character's skill -----------------------------------------------------------------------------------
 
 void CardUseShow::dressPanel(const Player& user) const {
-  ApplyTeamColorForUI(*_goCharSkillAlert, _stage->GetColorIndex(user.PlayerID()));
+  ApplyTeamColorForUI(*goCharSkillAlert_, stage_->GetColorIndex(user.PlayerID()));
   const DataManager& tables = DataManager::get();
   const USER_ITEM_CHARACTER& character = user.EquipInfo().character;
   const bool hasArt = user.EquipInfo().enableHiddenCard;
@@ -230,7 +230,7 @@ void CardUseShow::dressPanel(const Player& user) const {
   // A skill without art of its own shows the character's portrait.
   const ITEM_CHARACTER* const kind = tables._itemCharacterMap.find(character.iteminfo_char_ID);
   for (const char* side : {"left", "right"}) {
-    const auto pivot = util::Find(*_goCharSkillAlert, std::string("ui_main/character_panel/pivot/") + side);
+    const auto pivot = util::Find(*goCharSkillAlert_, std::string("ui_main/character_panel/pivot/") + side);
     for (const char* part : {"img", "shadow"}) {
       const auto sprite = util::GetComponent<widget::Sprite>(*pivot, part);
       sprite->object().setActive(artOf(row) != nullptr);
@@ -245,7 +245,7 @@ void CardUseShow::dressPanel(const Player& user) const {
 }
 
 Routine CardUseShow::playPanel(CardUsed use, bool showsCard) {
-  const Ref<Object> panel = _goCharSkillAlert;
+  const Ref<Object> panel = goCharSkillAlert_;
   if (!panel) co_return;
   if (!panelCard_) {
     panelCard_ = UIMessageSkillCard::makeDummy(*util::Find(*panel, "skillcard_pivot/card"));
@@ -253,11 +253,11 @@ Routine CardUseShow::playPanel(CardUsed use, bool showsCard) {
     panelCard_->UseIngameString = false;
   }
   const bool transforms = showsCard && use.p.isUseTransform;
-  SkillCardHud::of(*_main)->_goCharSkillAlert = panel;
+  SkillCardHud::of(*main_)->_goCharSkillAlert = panel;
   panel->setActive(true);
-  if (showsCard) panelCard_->SetSkillData(_main->GetPlayer(use.p.playerID), asShown(use));
+  if (showsCard) panelCard_->SetSkillData(main_->GetPlayer(use.p.playerID), asShown(use));
   panelCard_->object().setActive(showsCard);
-  const int32_t hud = showsCard ? _stage->GetHUDIndex(use.p.playerID) + 1 : 1;
+  const int32_t hud = showsCard ? stage_->GetHUDIndex(use.p.playerID) + 1 : 1;
   co_await util::WaitAnimation(
       panel, (transforms ? "character_skill_hud_transform_" : "character_skill_hud_") + std::to_string(hud));
   if (transforms) co_await panelCard_->PlayTransform();

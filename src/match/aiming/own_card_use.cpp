@@ -23,7 +23,7 @@ class OwnCardUse : public engine::Component {
   void created() override;
 
  private:
-  SkillCardHud& hand() const { return *SkillCardHud::of(*_main); }
+  SkillCardHud& hand() const { return *SkillCardHud::of(*main_); }
   Routine ProcessSkillUse(Card view);
   std::vector<SKILL_SCRIPT> scriptOf(const HeldCard& card) const;
   void handOver(const Card& view, Aim aim);
@@ -31,26 +31,26 @@ class OwnCardUse : public engine::Component {
   Routine takeBack(CardAvoided avoided);
   void forgetUsedCard(const Card& card);
 
-  engine::Ref<ingame_main> _main;
+  engine::Ref<ingame_main> main_;
   uint32_t cancels_ = 0;
 };
 const engine::ComponentClass<OwnCardUse> registered{"OwnCardUse"};
 const MatchView<OwnCardUse> matchView{1240};
 
 void OwnCardUse::created() {
-  _main = object().get<ingame_main>();
-  _main->loaded.listen(*this, [this] {
+  main_ = object().get<ingame_main>();
+  main_->loaded.listen(*this, [this] {
     hand().useAsked.listen(*this, &OwnCardUse::ProcessSkillUse);
     hand().cancelled.listen(*this, [this](bool) { ++cancels_; });
   });
-  _main->at<CardRefused>(*this, [this](CardRefused) {
+  main_->at<CardRefused>(*this, [this](CardRefused) {
     hand().OnClick_Cancel();
     object().get<TollLabels>()->enableButton(true);
-    if (_main->IsOwnerTurn() && !_main->IsAutoPlay)
-      MatchToasts::of(*_main).ShowCommonToastPopup("card_refused", "card_refused_why", 2);
+    if (main_->IsOwnerTurn() && !main_->IsAutoPlay)
+      MatchToasts::of(*main_).ShowCommonToastPopup("card_refused", "card_refused_why", 2);
   });
-  _main->at<CardUsed>(*this, &OwnCardUse::spend);
-  _main->at<CardAvoided>(*this, &OwnCardUse::takeBack);
+  main_->at<CardUsed>(*this, &OwnCardUse::spend);
+  main_->at<CardAvoided>(*this, &OwnCardUse::takeBack);
   // The server does not wait for an aim: it throws the dice itself, or passes the turn on. What it was sent
   // too late for that it may not answer.
   const auto giveUp = [this](const PACKET_GAME_BASE&) {
@@ -58,9 +58,9 @@ void OwnCardUse::created() {
     hand().OnClick_Cancel();
     object().get<TollLabels>()->ShowBlockTollUIByDice(false);
   };
-  _main->before<P_GC_THROW_DICE>(*this, giveUp);
-  _main->before<P_GC_GIVE_TURN>(*this, giveUp);
-  _main->before<P_GC_GAME_END>(*this, giveUp);
+  main_->before<P_GC_THROW_DICE>(*this, giveUp);
+  main_->before<P_GC_GIVE_TURN>(*this, giveUp);
+  main_->before<P_GC_GAME_END>(*this, giveUp);
 }
 
 Routine OwnCardUse::ProcessSkillUse(Card view) {
@@ -70,7 +70,7 @@ Routine OwnCardUse::ProcessSkillUse(Card view) {
   co_await hand().PlayUse(view);
   if (cancels_ != cancelsBefore) co_return;
   const ITEM_SKILLCARD* const row = view ? view->card().row() : nullptr;
-  if (!row || _main->IsAutoPlay) co_return hand().OnClick_Cancel();
+  if (!row || main_->IsAutoPlay) co_return hand().OnClick_Cancel();
 
   view->object().setActive(false);
   PickOptions options;
@@ -85,7 +85,7 @@ Routine OwnCardUse::ProcessSkillUse(Card view) {
 std::vector<SKILL_SCRIPT> OwnCardUse::scriptOf(const HeldCard& card) const {
   const int64_t start = GameGlobal::Instance().RoomInfo.roomStartTime;
   const auto* const limit = DataManager::get().GetItemSkillCardTimeLimit(card.skillId);
-  const USER_ITEM_SKILL* const own = equippedCard(*_main->Viewer(), card.skillId);
+  const USER_ITEM_SKILL* const own = equippedCard(*main_->Viewer(), card.skillId);
   if (util::IsCheckSkillCardTimeLimit() && limit && own && own->limittime > 0 && own->limittime < start)
     return *limit->scriptListWhenTimeLimit;
   return util::GetSkillScript(*card.row(), start, card.IsActiveTransform());
@@ -95,10 +95,10 @@ void OwnCardUse::handOver(const Card& view, Aim aim) {
   const int32_t place = hand().placeOf(view);
   if (!view || (place == -1 && view->card().kind == HeldCard::Kind::hand)) return hand().OnClick_Cancel();
   hand().CurUseSkillCard = view;
-  _main->state<CardInUse>().card = view->held();
-  _main->OnUseSkillCard(place, view->SkillID(), aim.blockId, aim.playerId, view->IsCharSkill(),
+  main_->state<CardInUse>().card = view->held();
+  main_->OnUseSkillCard(place, view->SkillID(), aim.blockId, aim.playerId, view->IsCharSkill(),
                         view->IsSupportSKill());
-  _main->start(_main->PausedTurnBySkill());
+  main_->start(main_->PausedTurnBySkill());
 }
 
 // --- the answer --------------------------------------------------------------------------------------------
@@ -109,7 +109,7 @@ void OwnCardUse::forgetUsedCard(const Card& card) {
 }
 
 void OwnCardUse::spend(const CardUsed& use) {
-  if (!_main->IsLocalPlayer(use.p.playerID)) return;
+  if (!main_->IsLocalPlayer(use.p.playerID)) return;
   SkillButton* button = nullptr;
   if (use.p.isCharSkill)
     button = hand()._uiMsgCharSkill.get();

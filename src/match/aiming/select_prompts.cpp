@@ -43,13 +43,13 @@ void popup_select_region::OnShow() {
 
 void popup_select_block::Show(int32_t limitTime, std::function<void()> closeAction, std::string_view descStr,
                               bool isCancelButton) {
-  _closeAction = std::move(closeAction);
+  closeAction_ = std::move(closeAction);
   // Another choice may have left its text.
   if (plainText_.empty()) plainText_ = text_->text();
   text_->setText(descStr.empty() ? plainText_ : StringManager::Instance().GetString(descStr));
   back_->setScale(descStr.empty() ? engine::Vec3(0.76f, 0.5f, 1) : engine::Vec3(1, 0.7f, 1));
   cancel_->object().setActive(isCancelButton);
-  cancel_->clicked.set([this] { _closeAction(); }, this);
+  cancel_->clicked.set([this] { closeAction_(); }, this);
   popup_base::Show();
   stop("runOut");
   start(runOut(limitTime), "runOut");
@@ -57,7 +57,7 @@ void popup_select_block::Show(int32_t limitTime, std::function<void()> closeActi
 
 engine::Routine popup_select_block::runOut(int32_t limitTime) {
   co_await countDownAt(*clock_, limitTime);
-  _closeAction();
+  closeAction_();
 }
 
 engine::Pending popup_select_block::OnClosing() {
@@ -67,7 +67,7 @@ engine::Pending popup_select_block::OnClosing() {
 
 void popup_select_block_timer::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
-  _limitTime = main().MapLogicInfo().charmBlockSelectTime;
+  limitTime_ = main().MapLogicInfo().charmBlockSelectTime;
 }
 
 engine::Ref<popup_select_block_timer> popup_select_block_timer::open(ingame_main& main) {

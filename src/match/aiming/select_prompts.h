@@ -8,7 +8,7 @@ engine::Routine countDownAt(engine::Ref<engine::Object> place, int32_t seconds);
 
 class BoardPrompt : public popup_base {
  public:
-  BoardPrompt() { _darkensBoard = _takesBackKey = false; }
+  BoardPrompt() { darkensBoard_ = takesBackKey_ = false; }
 };
 
 class popup_select_region : public BoardPrompt {
@@ -28,7 +28,7 @@ class popup_select_block : public BoardPrompt {
   engine::Pending OnClosing() override;
   engine::Routine runOut(int32_t limitTime);
 
-  std::function<void()> _closeAction;
+  std::function<void()> closeAction_;
   std::string plainText_;
   Bound<widget::Label> text_{this, "text"};
   Bound<engine::Object> back_{this, "sub/back"}, clock_{this, "clock"};

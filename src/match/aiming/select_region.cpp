@@ -81,38 +81,38 @@ Blocks SelectRegion::listed(std::span<const int32_t> places) {
 }
 
 void SelectRegion::created() {
-  _main = object().get<ingame_main>();
-  _main->loaded.listen(*this, [this] {
-    const auto made = ingame_popup_manager::of(*_main).AddToPanel("Prefab/INGAME_UI_SELECT_REGION_TIME");
-    _goTimeCount = made ? made->findDeep("time_count") : nullptr;
-    if (_goTimeCount) _goTimeCount->setActive(false);
+  main_ = object().get<ingame_main>();
+  main_->loaded.listen(*this, [this] {
+    const auto made = ingame_popup_manager::of(*main_).AddToPanel("Prefab/INGAME_UI_SELECT_REGION_TIME");
+    goTimeCount_ = made ? made->findDeep("time_count") : nullptr;
+    if (goTimeCount_) goTimeCount_->setActive(false);
   });
-  _main->at<OpenChoicesEnd>(*this, [this](OpenChoicesEnd) { Close(); });
-  _main->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { Close(); });  // not waited for
-  _main->before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
-    if (std::exchange(_selectGCType, std::nullopt)) takeDown();  // nobody waits for an answer
+  main_->at<OpenChoicesEnd>(*this, [this](OpenChoicesEnd) { Close(); });
+  main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { Close(); });  // not waited for
+  main_->before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
+    if (std::exchange(selectGCType_, std::nullopt)) takeDown();  // nobody waits for an answer
   });
 }
 
-int32_t SelectRegion::limitTime() const { return _main->MapLogicInfo().*rulesOf(*_main).seconds; }
+int32_t SelectRegion::limitTime() const { return main_->MapLogicInfo().*rulesOf(*main_).seconds; }
 
 // --- opening -----------------------------------------------------------------------------------------------
 
 bool SelectRegion::open(int32_t selectGCType) {
-  if (_main->IsAutoPlay) return false;
-  if (std::exchange(_selectGCType, std::nullopt)) takeDown();  // the server has stopped waiting for that one
-  SkillCardHud::of(*_main)->OnClick_Cancel();                  // may close what is open
-  _selectGCType = selectGCType;
-  _main->OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
+  if (main_->IsAutoPlay) return false;
+  if (std::exchange(selectGCType_, std::nullopt)) takeDown();  // the server has stopped waiting for that one
+  SkillCardHud::of(*main_)->OnClick_Cancel();                  // may close what is open
+  selectGCType_ = selectGCType;
+  main_->OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
   object().get<Block_Pick>()->takeBoard();
   return true;
 }
 
 void SelectRegion::Show(int32_t selectGCType, const Blocks& excludeBlockList) {
   if (!open(selectGCType)) return;
-  const RegionRules& rules = rulesOf(*_main);
-  if (asksForColor(*_main, selectGCType)) {
-    ShowSelectRegion(rules.barredCities ? rules.barredCities(*_main) : Blocks());
+  const RegionRules& rules = rulesOf(*main_);
+  if (asksForColor(*main_, selectGCType)) {
+    ShowSelectRegion(rules.barredCities ? rules.barredCities(*main_) : Blocks());
   } else if (rules.choice == RegionRules::Choice::freeOrOwnCity) {
     ShowSelectDeal();
   } else if (rules.choice == RegionRules::Choice::ownBlock) {
@@ -163,7 +163,7 @@ void SelectRegion::lightWithDark(int32_t blockType, int32_t ownerType, const Blo
 
 // The choice of a charm stays open, and only lets the board be seen.
 bool SelectRegion::isCharmThePrompt() const {
-  ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
+  ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
   if (popups.CurPopupType() != TYPE::SELECT_CHARM) return false;
   popups.ActiveBaseUI(true);
   popups._bEnablePopupBlockInfo = false;
@@ -171,19 +171,19 @@ bool SelectRegion::isCharmThePrompt() const {
 }
 
 void SelectRegion::promptForRegion() {
-  prompt_ = ingame_popup_manager::of(*_main).Show(TYPE::SELECT_REGION);
+  prompt_ = ingame_popup_manager::of(*main_).Show(TYPE::SELECT_REGION);
   if (prompt_) prompt_->Show();
 }
 
 void SelectRegion::ShowSelectBlock(int32_t causeId) {
-  const bool isConcert = _selectGCType == Packet_GC::GC_SELECT_CONCERT_BLOCK;
-  if (!isConcert && rulesOf(*_main).isOfButton && rulesOf(*_main).isOfButton(causeId)) {
-    _main->OnIngameEvent(Define::INGAME_EVENT::GC_SELECT_BLOCK);
+  const bool isConcert = selectGCType_ == Packet_GC::GC_SELECT_CONCERT_BLOCK;
+  if (!isConcert && rulesOf(*main_).isOfButton && rulesOf(*main_).isOfButton(causeId)) {
+    main_->OnIngameEvent(Define::INGAME_EVENT::GC_SELECT_BLOCK);
     return promptForRegion();
   }
-  const std::optional<Prompt> says = isConcert ? Prompt() : promptFor(*_main, causeId);
+  const std::optional<Prompt> says = isConcert ? Prompt() : promptFor(*main_, causeId);
   if (!says) return;
-  auto* const popup = ingame_popup_manager::of(*_main).Show<popup_select_block>(
+  auto* const popup = ingame_popup_manager::of(*main_).Show<popup_select_block>(
       isConcert ? TYPE::SELECT_CONCERT_BLOCK : TYPE::SELECT_REGION_1VS1);
   if (!popup) return;
   prompt_ = popup;
@@ -192,12 +192,12 @@ void SelectRegion::ShowSelectBlock(int32_t causeId) {
 }
 
 void SelectRegion::countDown() {
-  if (_goTimeCount) start(CheckTime(), "CheckTime");
+  if (goTimeCount_) start(CheckTime(), "CheckTime");
 }
 
 engine::Routine SelectRegion::CheckTime() {
-  _goTimeCount->setActive(true);
-  co_await countDownAt(_goTimeCount, limitTime());
+  goTimeCount_->setActive(true);
+  co_await countDownAt(goTimeCount_, limitTime());
   Close();
 }
 
@@ -209,29 +209,29 @@ void SelectRegion::waitForTap() {
 
 // Maps without such a rule take no tap.
 void SelectRegion::picked(int32_t blockId) {
-  const Block& block = _main->ExpectBlock(blockId);
-  if (!asksForColor(*_main, *_selectGCType)) {
-    if (rulesOf(*_main).takesBlocks) answer(blockId);
+  const Block& block = main_->ExpectBlock(blockId);
+  if (!asksForColor(*main_, *selectGCType_)) {
+    if (rulesOf(*main_).takesBlocks) answer(blockId);
   } else if (block.BlockType() == Block::BT_DEAL) {
-    answer(_selectGCType == Packet_GC::GC_SELECT_REGION ? block.Group() : -1);
+    answer(selectGCType_ == Packet_GC::GC_SELECT_REGION ? block.Group() : -1);
   }
 }
 
 void SelectRegion::takeDown() {
   stop("CheckTime");
-  if (_goTimeCount) _goTimeCount->setActive(false);
+  if (goTimeCount_) goTimeCount_->setActive(false);
   if (const auto prompt = std::exchange(prompt_, nullptr)) prompt->Cancel();
   object().get<Block_Pick>()->end();
-  ingame_popup_manager::of(*_main)._bEnablePopupBlockInfo = true;
+  ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo = true;
 }
 
 void SelectRegion::answer(int32_t choice) {
-  const std::optional<int32_t> request = std::exchange(_selectGCType, std::nullopt);
+  const std::optional<int32_t> request = std::exchange(selectGCType_, std::nullopt);
   if (!request) return;
-  const RegionRules& rules = rulesOf(*_main);
+  const RegionRules& rules = rulesOf(*main_);
   switch (*request) {
     case Packet_GC::GC_SELECT_REGION:
-      Send_CG_SELECT_REGION(asksForColor(*_main, *request) ? choice : -1);
+      Send_CG_SELECT_REGION(asksForColor(*main_, *request) ? choice : -1);
       break;
     case Packet_GC::GC_SELECT_TELEPORT_CITY:
       Send_CG_SELECT_TELEPORT_CITY(choice);
@@ -245,16 +245,16 @@ void SelectRegion::answer(int32_t choice) {
     case Packet_GC::GC_SELECT_BLOCK:
     case Packet_GC::GC_SELECT_CONCERT_BLOCK:
       if (choice != -1 || !rules.isAskedByButton) Send_CG_SELECT_BLOCK(choice);
-      if (choice != -1 && rules.isAskedByButton) _main->OnIngameEvent(Define::INGAME_EVENT::CG_SELECT_BLOCK);
+      if (choice != -1 && rules.isAskedByButton) main_->OnIngameEvent(Define::INGAME_EVENT::CG_SELECT_BLOCK);
       break;
     default:
       break;
   }
 
-  ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
+  ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
   if (popups.CurPopupType() == TYPE::SELECT_CHARM && popups.CurPopupObject() && !rules.keepsCharmOpen)
     popups.CurPopupObject()->Cancel();
   if (rules.freesTollButton) object().get<TollLabels>()->enableButton(true);
-  if (rules.isAskedByButton) SkillCardHud::of(*_main)->OnClick_Cancel();
+  if (rules.isAskedByButton) SkillCardHud::of(*main_)->OnClick_Cancel();
   takeDown();
 }

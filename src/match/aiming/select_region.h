@@ -23,7 +23,7 @@ class SelectRegion : public engine::Component {
   void Close() { answer(-1); }
 
   int32_t limitTime() const;
-  std::optional<int32_t> SelectGCType() const { return _selectGCType; }  // none: no choice is open
+  std::optional<int32_t> SelectGCType() const { return selectGCType_; }  // none: no choice is open
 
   void created() override;
 
@@ -42,8 +42,8 @@ class SelectRegion : public engine::Component {
   void answer(int32_t choice);
   void takeDown();
 
-  engine::Ref<ingame_main> _main;
-  engine::Ref<engine::Object> _goTimeCount;
+  engine::Ref<ingame_main> main_;
+  engine::Ref<engine::Object> goTimeCount_;
   engine::Ref<popup_base> prompt_;
-  std::optional<int32_t> _selectGCType;
+  std::optional<int32_t> selectGCType_;
 };

@@ -42,8 +42,8 @@ PickOptions PickOptions::ofMapAbility(EType kind) {
 }
 
 void TargetPicker::created() {
-  _stage = object().get<MatchStage>();
-  _stage->main().loaded.listen(*this, [this] { hand().cancelled.listen(*this, [this](bool) { drop(); }); });
+  stage_ = object().get<MatchStage>();
+  stage_->main().loaded.listen(*this, [this] { hand().cancelled.listen(*this, [this](bool) { drop(); }); });
 }
 
 // A scroll is put away without a word.
@@ -52,7 +52,7 @@ void TargetPicker::update() {
   if (round_ && !hand().busy) drop();
 }
 
-SkillCardHud& TargetPicker::hand() const { return *SkillCardHud::of(_stage->main()); }
+SkillCardHud& TargetPicker::hand() const { return *SkillCardHud::of(stage_->main()); }
 
 engine::Task<std::optional<Aim>> TargetPicker::pick(std::vector<SKILL_SCRIPT> script, PickOptions options) {
   drop();
@@ -61,14 +61,14 @@ engine::Task<std::optional<Aim>> TargetPicker::pick(std::vector<SKILL_SCRIPT> sc
   round->blockStatus = options.blockStatus;
   hand().busy = options.kind;
   hand().ProcessSkillCardActive();  // the cards leave the board
-  ingame_popup_manager::of(_stage->main())._bEnablePopupBlockInfo = false;
+  ingame_popup_manager::of(stage_->main())._bEnablePopupBlockInfo = false;
 
   std::erase_if(script, std::not_fn(IsPickRow));
   for (const SKILL_SCRIPT& row : script) {
     if (options.OnPickEnter) options.OnPickEnter();
     Targets targets;
     try {
-      targets = targetsOf(_stage->main(), row, options.rules, round->aim);
+      targets = targetsOf(stage_->main(), row, options.rules, round->aim);
     } catch (const std::logic_error& error) {
       engine::logError(std::string("Nothing can be aimed at: ") + error.what());
       hand().OnClick_Cancel();
@@ -92,7 +92,7 @@ engine::Task<std::optional<Aim>> TargetPicker::pick(std::vector<SKILL_SCRIPT> sc
   hand().busy.reset();
   hand().SetActiveEmptyClick(false);
   hand().SetActiveHudMySkillCancel(false);
-  ingame_popup_manager::of(_stage->main())._bEnablePopupBlockInfo = true;
+  ingame_popup_manager::of(stage_->main())._bEnablePopupBlockInfo = true;
   co_return round->aim;
 }
 
@@ -101,40 +101,40 @@ void TargetPicker::drop() {
   if (!round) return;
   round->isCancelled = true;
   if (round->timer) round->timer->SimpleCancel();
-  const SKILL_PICK_PHASE phase = std::exchange(_skillPickPhase, NONE_PICK);
+  const SKILL_PICK_PHASE phase = std::exchange(skillPickPhase_, NONE_PICK);
   if (phase == CHAR_PICK) VisibleUIPlayerSelect({});
   if (phase == BLOCK_PICK) giveBoardBack();
-  ingame_popup_manager::of(_stage->main())._bEnablePopupBlockInfo = true;
+  ingame_popup_manager::of(stage_->main())._bEnablePopupBlockInfo = true;
 }
 
 // --- a player ----------------------------------------------------------------------------------------------
 
 Routine TargetPicker::pickPlayer(Round& round, const Targets& targets, EType kind) {
   VisibleUIPlayerSelect(targets.players, kind);
-  _skillPickPhase = CHAR_PICK;
+  skillPickPhase_ = CHAR_PICK;
   SoundManager::Play({.soundName = "Sound/Voice_Ingame_SkillCharacterSelect"});
   co_await engine::until([&] { return round.isCancelled || round.aim.playerId != -1; });
 }
 
 void TargetPicker::SetSkillTargetPlayerId(int64_t playerID) {
-  if (_skillPickPhase != CHAR_PICK) return;
+  if (skillPickPhase_ != CHAR_PICK) return;
   SoundManager::Play({.soundName = "Sound/FX_Skill_Character"});
   round_->aim.playerId = playerID;
-  _skillPickPhase = NONE_PICK;
+  skillPickPhase_ = NONE_PICK;
 }
 
 void TargetPicker::closePlayerChoice() {
-  if (_skillPickPhase != CHAR_PICK) VisibleUIPlayerSelect({});
+  if (skillPickPhase_ != CHAR_PICK) VisibleUIPlayerSelect({});
 }
 
 void TargetPicker::VisibleUIPlayerSelect(const std::vector<int64_t>& candidates, EType eType) {
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   const auto& banner = hand()._goSelectTargetAlert;
   if (banner) banner->setActive(!candidates.empty());
   if (!candidates.empty()) {
     const bool isItem = eType == EType::GameMapItem;
-    SendOnceInTurn_CG_SHARED_STATUS(*_stage, "INGAME_STATUS_ALERT_SKILL_TARGET_PLAYER");
-    _stage->object().get<GoodsView>()->ShowUserGoodsInfo(false);
+    SendOnceInTurn_CG_SHARED_STATUS(*stage_, "INGAME_STATUS_ALERT_SKILL_TARGET_PLAYER");
+    stage_->object().get<GoodsView>()->ShowUserGoodsInfo(false);
     writePart(banner, "Label",
               StringManager::Instance().GetString(isItem ? "select_char_use_item" : "s2350"));
     showPart(banner, "eff_delay", !isItem);
@@ -157,7 +157,7 @@ Routine TargetPicker::pickBlock(Round& round, const Targets& targets, bool isTim
   BlockHighlight& highlight = *object().get<BlockHighlight>();
   board.takeBoard();
   std::vector<int32_t> others;
-  for (const auto& block : _stage->main()._blocks)
+  for (const auto& block : stage_->main()._blocks)
     if (std::ranges::count(targets.blocks, block->Id()) == 0) others.push_back(block->Id());
   if (targets.kind == Kind::blocksInRange)
     highlight.frame(targets.blocks, true);
@@ -166,17 +166,17 @@ Routine TargetPicker::pickBlock(Round& round, const Targets& targets, bool isTim
   else
     highlight.VisibleBlockLine({.exclude = others}, true);
 
-  if (!round.blockStatus.empty()) SendOnceInTurn_CG_SHARED_STATUS(*_stage, round.blockStatus);
-  _skillPickPhase = BLOCK_PICK;
+  if (!round.blockStatus.empty()) SendOnceInTurn_CG_SHARED_STATUS(*stage_, round.blockStatus);
+  skillPickPhase_ = BLOCK_PICK;
   SoundManager::Play({.soundName = "Sound/Voice_Ingame_SkillBlockSelect"});
   board.begin([this](int32_t blockId) { round_->aim.blockId = blockId; });
-  if (isTimed) round.timer = popup_select_block_timer::open(_stage->main());
+  if (isTimed) round.timer = popup_select_block_timer::open(stage_->main());
   co_await engine::until([&] {
     return round.isCancelled || round.aim.blockId != -1 || (round.timer && !round.timer->IsShow());
   });
   if (round.isCancelled) co_return;
   if (const auto timer = std::exchange(round.timer, nullptr)) timer->SimpleCancel();
-  _skillPickPhase = NONE_PICK;
+  skillPickPhase_ = NONE_PICK;
   giveBoardBack();
 }
 

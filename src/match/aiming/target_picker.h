@@ -24,7 +24,7 @@ struct PickOptions {
 class TargetPicker : public engine::Component {
  public:
   enum class SKILL_PICK_PHASE { NONE_PICK, BLOCK_PICK, CHAR_PICK };
-  SKILL_PICK_PHASE SkillPickPhase() const { return _skillPickPhase; }
+  SKILL_PICK_PHASE SkillPickPhase() const { return skillPickPhase_; }
 
   // Nothing when it was cancelled. A row that finds no player is passed over, and leaves -1.
   engine::Task<std::optional<Aim>> pick(std::vector<SKILL_SCRIPT> script, PickOptions options);
@@ -45,7 +45,7 @@ class TargetPicker : public engine::Component {
   void drop();
   SkillCardHud& hand() const;
 
-  engine::Ref<MatchStage> _stage;
-  SKILL_PICK_PHASE _skillPickPhase = SKILL_PICK_PHASE::NONE_PICK;
+  engine::Ref<MatchStage> stage_;
+  SKILL_PICK_PHASE skillPickPhase_ = SKILL_PICK_PHASE::NONE_PICK;
   std::shared_ptr<Round> round_;
 };

@@ -155,8 +155,8 @@ constexpr std::array<int32_t, 2> statues{BUFF_TYPE::BFT_STATUES, BUFF_TYPE::BFT_
 }  // namespace
 
 void BlockBuffAlert::Init(MatchStage& stage, BoardBlock& block) {
-  _stage = stage;
-  _block = &block;
+  stage_ = stage;
+  block_ = &block;
   blockBuff_control& buffs = block.GetBuffControl();
   buffs.changed.listen(*this, &BlockBuffAlert::Refresh);
   buffs.ended.listen(*this, &BlockBuffAlert::ended);
@@ -173,30 +173,30 @@ void BlockBuffAlert::Refresh() {
 }
 
 void BlockBuffAlert::showTollMarker() {
-  if (const auto marker = _stage->GetBlockMultiplyTollAlert(_block->Id()))
+  if (const auto marker = stage_->GetBlockMultiplyTollAlert(block_->Id()))
     marker->Show(marker->IsEnableActive());
 }
 
 void BlockBuffAlert::ended(const BUFF_INFO& buff, blockBuff_control::End) {
   // Unless a newer buff has taken the slot by now.
-  const auto& left = _block->GetBuffControl()._attachedBuffInfoList;
+  const auto& left = block_->GetBuffControl()._attachedBuffInfoList;
   if (buff.buffEffectType == BET_BLOCK_OVERWRITE &&
       std::ranges::count(left, BET_BLOCK_OVERWRITE, &BUFF_INFO::buffEffectType) == 0)
     object().get<buffEffect_control>()->ClearBuffEffect(1);
-  takeOff(*_stage, _block->Id(), buff.buffType, false);
+  takeOff(*stage_, block_->Id(), buff.buffType, false);
 }
 
 // --- alerts ------------------------------------------------------------------------------------------------
 
 void BlockBuffAlert::ShowBuffAlert() {
-  const auto& buffs = _block->GetBuffControl();
+  const auto& buffs = block_->GetBuffControl();
   const auto alerts = object().get<alert_control>();
   if (buffs.GetBuffByType(BUFF_TYPE::BFT_GR4_RADIO_TRANSCEIVER) ||
       buffs.GetBuffByType(BUFF_TYPE::BFT_GR4_RADIO_TRANSCEIVER_REINFORCE))
     return HideBuffAlert(false);
 
-  const ingame_main& main = _stage->main();
-  const Notice notice = noticeOf(main, *_block);
+  const ingame_main& main = stage_->main();
+  const Notice notice = noticeOf(main, *block_);
   const bool isSecret = notice.buff && notice.buff->buffType == BUFF_TYPE::BFT_SECRET_BOMB &&
                         !main.IsOnMySide(notice.buff->triggerPlayerId);
   if (isSecret) return;
@@ -210,7 +210,7 @@ void BlockBuffAlert::ShowBuffAlert() {
     const auto alert =
         notice.alert.empty() ? nullptr : alerts->OnShowAlert(notice.alert, 0, standsHigher ? 0.1f : 0);
     showNumber(alert, notice.count);
-    if (alert) ApplyTeamColorForUI(*alert, _stage->GetColorIndex(notice.buff->triggerPlayerId));
+    if (alert) ApplyTeamColorForUI(*alert, stage_->GetColorIndex(notice.buff->triggerPlayerId));
   } else if (const auto shown = alerts->CurAlert();
              shown && (shown->name().starts_with(turnCount) || shown->name() == tollLimit ||
                        shown->name() == noTakeOver)) {
@@ -218,8 +218,8 @@ void BlockBuffAlert::ShowBuffAlert() {
   }
   if (const BUFF_INFO* bubble = buffs.GetBuffByType(BUFF_TYPE::BFT_AQUA_BUBBLE))
     showNumber(alerts->OnShowAlert("INGAME_ALERT_TURNCOUNT_BUBBLE", 2), bubble->remainTurnCount);
-  ShowSignBuffAlerts(main, _block->Id(), object());
-  _stage->main().moment(SignsCounted{_block->Id()});
+  ShowSignBuffAlerts(main, block_->Id(), object());
+  stage_->main().moment(SignsCounted{block_->Id()});
   showAttached(statues, true);
   showAttached(trainers, false);
 }
@@ -227,7 +227,7 @@ void BlockBuffAlert::ShowBuffAlert() {
 // --- statues and trainers: their counters stand beside the others
 
 const BUFF_INFO* BlockBuffAlert::firstOf(Kinds kinds) const {
-  const auto& buffs = _block->GetBuffControl()._attachedBuffInfoList;
+  const auto& buffs = block_->GetBuffControl()._attachedBuffInfoList;
   const auto first = std::ranges::find_first_of(buffs, kinds, {}, &BUFF_INFO::buffType);
   return first == buffs.end() ? nullptr : &*first;
 }
@@ -270,7 +270,7 @@ void BlockBuffAlert::Hide_ST_SPARTA_TRAINING_DiceNum() { showDiceNum(trainers, {
 
 Routine BlockBuffAlert::Active_ST_SPARTA_TRAINING(bool isTarget) {
   showDiceNum(trainers, "active");
-  const Place coach = firstOf(trainers) ? standingOn(*_stage, _block->Id(), trainers.front()) : nullptr;
+  const Place coach = firstOf(trainers) ? standingOn(*stage_, block_->Id(), trainers.front()) : nullptr;
   constexpr std::string_view eye = "Coach_03", body = "Coach_04";
   for (const std::string_view part : {eye, body}) showPart(coach, part, isTarget);
   co_await util::WaitAnimation(coach, "eff_skill_coach_trigger");

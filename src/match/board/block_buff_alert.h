@@ -38,6 +38,6 @@ class BlockBuffAlert : public engine::Component {
   void showDiceNum(Kinds kinds, std::string_view part);
   engine::Routine later(float delaySecond);
 
-  engine::Ref<MatchStage> _stage;
-  const BoardBlock* _block = nullptr;
+  engine::Ref<MatchStage> stage_;
+  const BoardBlock* block_ = nullptr;
 };

@@ -67,16 +67,16 @@ std::string ghostClip(const Block& block, std::string_view what) {
 }  // namespace
 
 void block_control::Init(MatchStage& stage) {
-  _stage = stage;
+  stage_ = stage;
   const MAP_LOGIC_INFO& map = stage.main().MapLogicInfo();
-  _buildingPrefab = "Prefab/INGAME_OBJECT_BUILDING";
-  _resortPrefab = themeTrait<BoardHabits>(stage.main()).resortsHideTreasure
+  buildingPrefab_ = "Prefab/INGAME_OBJECT_BUILDING";
+  resortPrefab_ = themeTrait<BoardHabits>(stage.main()).resortsHideTreasure
                       ? "Prefab/INGAME_OBJECT_BUILDING_TREASURE"
                   : map.useKeepGradeResort < 1 ? "Prefab/INGAME_OBJECT_BUILDING_VACATION"
                                                : "Prefab/INGAME_OBJECT_BUILDING_VACATION2";
   ingame_main& main = stage.main();
   main.before<P_GC_PASS_START>(*this, [this](const P_GC_PASS_START& p) {
-    if (_stage->GetRegion(p.blockId)) start(sayPassStart(p.playerID, p.blockId));
+    if (stage_->GetRegion(p.blockId)) start(sayPassStart(p.playerID, p.blockId));
   });
   main.at<ResortReceived>(*this, [&main](const ResortReceived& resort) {
     const int32_t count = themeTrait<BoardHabits>(main).resortsHideTreasure ? 1 : resort.grade;
@@ -86,13 +86,13 @@ void block_control::Init(MatchStage& stage) {
 }
 
 Routine block_control::sayPassStart(int64_t playerID, int32_t blockId) {
-  co_await _stage->main().whenPiecePasses(playerID, blockId);
-  _stage->GetBlockAlert(blockId)->OnShowAlert("INGAME_STATUS_ALERT_PASS_START", 2.0f);
+  co_await stage_->main().whenPiecePasses(playerID, blockId);
+  stage_->GetBlockAlert(blockId)->OnShowAlert("INGAME_STATUS_ALERT_PASS_START", 2.0f);
 }
 
 void block_control::showAsItIs() {
-  for (const auto& block : _stage->main()._blocks) ShowBuilding(*block);
-  for (const auto& player : _stage->main()._players)
+  for (const auto& block : stage_->main()._blocks) ShowBuilding(*block);
+  for (const auto& player : stage_->main()._players)
     if (player->PrisonRemainedCount() > 0 && !player->Bankruptcy) showPrisoner(*player);
 }
 
@@ -112,7 +112,7 @@ void block_control::Listen(Player& player) {
 // --- what stands on a block --------------------------------------------------------------------------------
 
 block_control::Place block_control::building(int32_t blockId) const {
-  const auto region = _stage->GetRegion(blockId);
+  const auto region = stage_->GetRegion(blockId);
   const auto mount = region ? util::FindChildRecursive(*region, "building_mount") : nullptr;
   return mount ? util::FindChildRecursive(*mount, "INGAME_OBJECT_BUILDING") : nullptr;
 }
@@ -131,11 +131,11 @@ block_control::Place block_control::build(const Block& block, int64_t owner, int
     return shown;
   }
   if (shown) shown->destroyNow();
-  const auto region = _stage->GetRegion(block.Id());
+  const auto region = stage_->GetRegion(block.Id());
   const auto mount = region ? util::FindChildRecursive(*region, "building_mount") : nullptr;
-  if (mount) shown = engine::assets::instantiate(isResort ? _resortPrefab : _buildingPrefab, mount.get());
+  if (mount) shown = engine::assets::instantiate(isResort ? resortPrefab_ : buildingPrefab_, mount.get());
   if (!shown) {
-    engine::logErrorOnce("[DirectionGetBuilding] building null building: " + _buildingPrefab);
+    engine::logErrorOnce("[DirectionGetBuilding] building null building: " + buildingPrefab_);
     return {};
   }
   if (!isResort) addLandmark(*shown, owner, causeType);
@@ -147,15 +147,15 @@ block_control::Place block_control::build(const Block& block, int64_t owner, int
 void block_control::addLandmark(Object& building, int64_t owner, int32_t causeType) const {
   const auto place = building.find("building4");
   if (!place) return;
-  const auto piece = _stage->GetIngameCharacter(owner);
+  const auto piece = stage_->GetIngameCharacter(owner);
   std::string path(plainLandmark);
   if (causeType == cause::bossLandmark) {
     path = "Prefab/INGAME_OBJECT_BUILDING4_CHAR_1003_23";
   } else if (piece && !piece->UseDefaultCharPrefab && !piece->LandMarkPrefab.empty()) {
-    const USER_GAME_RECORD& record = _stage->main().ExpectPlayer(owner).GameRecordInfo();
+    const USER_GAME_RECORD& record = stage_->main().ExpectPlayer(owner).GameRecordInfo();
     path =
         "Prefab/" + util::ChangeRankerLandMark(piece->LandMarkPrefab, record.rewardLadderType,
-                                               record.rewardLadderRank, _stage->main().IsLocalPlayer(owner));
+                                               record.rewardLadderRank, stage_->main().IsLocalPlayer(owner));
   }
   if (!engine::assets::hasTemplate(path)) path = plainLandmark;
   engine::assets::instantiate(path, place.get());
@@ -163,36 +163,36 @@ void block_control::addLandmark(Object& building, int64_t owner, int32_t causeTy
 
 // The ground and the building; not the pieces that stand on the block.
 void block_control::color(const Block& block, int64_t owner) const {
-  const auto region = _stage->GetRegion(block.Id());
+  const auto region = stage_->GetRegion(block.Id());
   if (!region) return;
   for (const auto& found : {region->find("block_ani/ground"), region->findDeep("building_mount")}) {
     if (!found) continue;
     if (owner == -1) {
       ClearTeamColor(*found, block.IsDark);
     } else {
-      ApplyTeamColor(*found, _stage->GetColorIndex(owner), block.IsDark);
-      ApplyBuildingColor(*found, _stage->GetColorIndex(owner));
+      ApplyTeamColor(*found, stage_->GetColorIndex(owner), block.IsDark);
+      ApplyBuildingColor(*found, stage_->GetColorIndex(owner));
     }
   }
 }
 
 void block_control::showTopGrade(const Block& block) const {
   if (block.Grade() != block.MaxGrade()) return;
-  _stage->GetBlockAlert(block.Id())->OnShowAlert("INGAME_STATUS_ALERT_CITY_MAXLEVEL", 2.0f);
-  if (const auto buffs = _stage->GetRegion(block.Id())->get<BlockBuffAlert>()) buffs->ShowBuffAlert(2.0f);
+  stage_->GetBlockAlert(block.Id())->OnShowAlert("INGAME_STATUS_ALERT_CITY_MAXLEVEL", 2.0f);
+  if (const auto buffs = stage_->GetRegion(block.Id())->get<BlockBuffAlert>()) buffs->ShowBuffAlert(2.0f);
 }
 
 // A piece that stands on the block goes up and down with it.
 Routine block_control::carry(int64_t playerID, int32_t blockId, Routine motion) const {
-  const auto piece = _stage->GetIngameCharacter(playerID);
-  const auto mount = piece && piece->CurrentBlock == blockId ? _stage->GetMount(blockId) : nullptr;
-  _stage->AttachCharacterTo(playerID, mount);
+  const auto piece = stage_->GetIngameCharacter(playerID);
+  const auto mount = piece && piece->CurrentBlock == blockId ? stage_->GetMount(blockId) : nullptr;
+  stage_->AttachCharacterTo(playerID, mount);
   co_await std::move(motion);
-  _stage->DetachCharacterFrom(playerID, mount);
+  stage_->DetachCharacterFrom(playerID, mount);
 }
 
 Routine block_control::stand(const Block& block, bool waitAll) const {
-  const auto region = _stage->GetRegion(block.Id());
+  const auto region = stage_->GetRegion(block.Id());
   co_await util::WaitAnimations({{playerOf(building(block.Id())), cityClip(block.Grade(), "stand")},
                                  {playerOf(region), "ingame_block_deal_bounce_building_level1"},
                                  {ground(region), "ingame_block_deal_ground_stand"}},
@@ -207,7 +207,7 @@ void block_control::ShowBuilding(const Block& block) {
       block.BlockType() == Block::BT_RESORT ? resortClip(block.Grade()) : cityClip(block.Grade(), "stand");
   if (const auto state = player->state(clip)) player->sample(clip, state->length());
   const bool isResort = block.BlockType() == Block::BT_RESORT;
-  if (const auto under = ground(_stage->GetRegion(block.Id())); under && !(isResort && block.IsGhost))
+  if (const auto under = ground(stage_->GetRegion(block.Id())); under && !(isResort && block.IsGhost))
     under->play("ingame_block_deal_ground_stand");
   if (isResort) SetSpecialResortGrade(block);
   if (block.IsGhost) haunt(block, player->object(), true);
@@ -223,25 +223,25 @@ Routine block_control::endGhost(const Block& block) {
 // --- cities ------------------------------------------------------------------------------------------------
 
 Routine block_control::DirectionGetBuilding(Block& block, int64_t pId, bool isDowngrade, int32_t causeType) {
-  const auto region = _stage->GetRegion(block.Id());
-  const Player* owner = _stage->main().GetPlayer(pId);
+  const auto region = stage_->GetRegion(block.Id());
+  const Player* owner = stage_->main().GetPlayer(pId);
   if (!region || !owner) {
     engine::logError("[DirectionGetBuilding] player [" + std::to_string(pId) + "] is not found block[" +
                      std::to_string(block.Id()) + "] causeType [" + std::to_string(causeType) + "]");
     co_return;
   }
-  if (!isDowngrade) _stage->start(_stage->PlayCharAnimation(pId, "build", true));
+  if (!isDowngrade) stage_->start(stage_->PlayCharAnimation(pId, "build", true));
 
   if (showsGhost(block)) {  // it stands already
     co_await endGhost(block);
     const auto shown = playerOf(build(block, pId, causeType));
     ShowBuilding(block);
     if (shown) shown->play(ghostClip(block, "end_out"));
-    co_await enhanceLandmark(_stage->main(), block);
+    co_await enhanceLandmark(stage_->main(), block);
     co_return;
   }
   if (!isDowngrade && !building(block.Id()))
-    tellTollAbility(*_stage, pId, Define::ABILITY_TYPE::ABILITY_DEAL_TOLL_INCREASE,
+    tellTollAbility(*stage_, pId, Define::ABILITY_TYPE::ABILITY_DEAL_TOLL_INCREASE,
                     "INGAME_ALERT_ITEM_STATUS_DEAL_TOLL_INCREASE", "item_alert010");
   const auto shown = playerOf(build(block, pId, causeType));
   if (block.Grade() == 1)
@@ -251,7 +251,7 @@ Routine block_control::DirectionGetBuilding(Block& block, int64_t pId, bool isDo
     co_await util::WaitAnimation(shown, cityClip(block.Grade(), "generate"));
   showTopGrade(block);
   co_await carry(pId, block.Id(), stand(block, true));
-  co_await enhanceLandmark(_stage->main(), block);
+  co_await enhanceLandmark(stage_->main(), block);
 }
 
 Routine block_control::DirectionUpgradeBuilding(Block& block, int64_t) {
@@ -263,11 +263,11 @@ Routine block_control::DirectionUpgradeBuilding(Block& block, int64_t) {
       [&] { return !shown || grade <= 1 || !shown->playing(cityClip(grade - 1, "generate")); });
   co_await util::WaitAnimation(shown, cityClip(grade, "generate"));
   co_await stand(block, false);
-  co_await enhanceLandmark(_stage->main(), block);
+  co_await enhanceLandmark(stage_->main(), block);
 }
 
 Routine block_control::DirectionClearOwner(Block& block) {
-  const auto region = _stage->GetRegion(block.Id());
+  const auto region = stage_->GetRegion(block.Id());
   if (const Place shown = building(block.Id())) {
     const bool isCity = block.BlockType() == Block::BT_DEAL;
     co_await util::WaitAnimations({{playerOf(shown), isCity ? cityClip(block.Grade(), "destroy")
@@ -286,19 +286,19 @@ Routine block_control::DirectionClearOwner(Block& block) {
 // --- resorts -----------------------------------------------------------------------------------------------
 
 Routine block_control::DirectionGetResort(Block& block, int64_t pId) {
-  const bool isShared = sharesResortGrade(_stage->main());
+  const bool isShared = sharesResortGrade(stage_->main());
   const int32_t grade = block.Grade();
-  _stage->start(_stage->PlayCharAnimation(pId, "build", true));
+  stage_->start(stage_->PlayCharAnimation(pId, "build", true));
 
   const bool wasGhost = showsGhost(block);
   if (wasGhost) co_await endGhost(block);
   const auto shown = playerOf(build(block, pId, -1));
-  tellTollAbility(*_stage, pId, Define::ABILITY_TYPE::ABILITY_RESORT_TOLL_INCREASE,
+  tellTollAbility(*stage_, pId, Define::ABILITY_TYPE::ABILITY_RESORT_TOLL_INCREASE,
                   "INGAME_ALERT_ITEM_STATUS_RESORT_TOLL_INCREASE", "item_alert008");
   if (isShared)
     co_await util::WaitAnimations(
         {{shown, "ingame_object_building_vacation_generate"},
-         {ground(_stage->GetRegion(block.Id())), "ingame_block_resort_ground_generate"}},
+         {ground(stage_->GetRegion(block.Id())), "ingame_block_resort_ground_generate"}},
         true);
   else
     co_await util::WaitAnimation(shown, grade == block.MaxGrade()
@@ -307,7 +307,7 @@ Routine block_control::DirectionGetResort(Block& block, int64_t pId) {
   if (!block.IsEmpty() && block.Grade() == grade)
     co_await carry(pId, block.Id(), util::WaitAnimations({{shown, resortClip(grade)}}, true));
   if (wasGhost && shown) shown->play(ghostClip(block, "end_out"));
-  if (grade == block.MaxGrade()) co_await _stage->PlayCharAnimation(pId, "good", true);
+  if (grade == block.MaxGrade()) co_await stage_->PlayCharAnimation(pId, "good", true);
   SetSpecialResortGrade(block);
 }
 
@@ -315,11 +315,11 @@ Routine block_control::DirectionUpgradeResort(Block& block, int64_t pId, bool pr
   const auto shown = playerOf(build(block, pId, -1));
   if (block.IsEmpty() || !shown) co_return SetSpecialResortGrade(block);
   const int32_t grade = block.Grade();
-  if (!sharesResortGrade(_stage->main()))
+  if (!sharesResortGrade(stage_->main()))
     co_await util::WaitAnimation(shown, grade == block.MaxGrade()
                                             ? "ingame_object_building_vacation_generate2"
                                             : "ingame_object_building_vacation_generate");
-  else if (const auto under = ground(_stage->GetRegion(block.Id())); preBankruptBlock && under)
+  else if (const auto under = ground(stage_->GetRegion(block.Id())); preBankruptBlock && under)
     under->play("ingame_block_resort_ground_generate");
   co_await util::WaitAnimation(shown, resortClip(grade));
   SetSpecialResortGrade(block);
@@ -327,8 +327,8 @@ Routine block_control::DirectionUpgradeResort(Block& block, int64_t pId, bool pr
 
 // A treasure may lie there at some grades, and the last one from its grade on.
 void block_control::SetSpecialResortGrade(const Block& resort) const {
-  if (!themeTrait<BoardHabits>(_stage->main()).resortsHideTreasure) return;
-  const auto rows = DataManager::get().GetMapAbilityInfoList(mapAbilityOf(_stage->main()));
+  if (!themeTrait<BoardHabits>(stage_->main()).resortsHideTreasure) return;
+  const auto rows = DataManager::get().GetMapAbilityInfoList(mapAbilityOf(stage_->main()));
   for (size_t i = 0; i < rows.size(); ++i) {
     const int32_t needed = IsTeamMatch() ? rows[i].conditionValue2 : rows[i].conditionValue1;
     showPart(building(resort.Id()), "eff_treasure_" + std::to_string(i + 1),
@@ -339,7 +339,7 @@ void block_control::SetSpecialResortGrade(const Block& resort) const {
 // --- ghosts ------------------------------------------------------------------------------------------------
 
 Routine block_control::DirectionBankruptBlock(Block& block) {
-  const auto region = _stage->GetRegion(block.Id());
+  const auto region = stage_->GetRegion(block.Id());
   if (!region) co_return;
   if (const auto paint = region->find("block_ani/PI_Paint")) paint->setActive(false);
   const Place shown = building(block.Id());

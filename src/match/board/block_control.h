@@ -43,6 +43,6 @@ class block_control : public engine::Component {
   void showTopGrade(const BoardBlock& block) const;
   engine::Routine stand(const BoardBlock& block, bool waitAll) const;
 
-  engine::Ref<MatchStage> _stage;
-  std::string _buildingPrefab, _resortPrefab;  // that suit the map
+  engine::Ref<MatchStage> stage_;
+  std::string buildingPrefab_, resortPrefab_;  // that suit the map
 };

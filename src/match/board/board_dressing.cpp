@@ -33,8 +33,8 @@ void setActive(const MatchStage::Place& parent, std::string_view path, bool on) 
 }  // namespace
 
 void BoardDressing::created() {
-  _stage = object().get<MatchStage>();
-  ingame_main& main = _stage->main();
+  stage_ = object().get<MatchStage>();
+  ingame_main& main = stage_->main();
   main.boardLoaded.listen(*this, [this](engine::Object&) { dress(); });
   main.loaded.listen(*this, [this, &main] {
     if (main.isRunning() || !main.server().hasOpening(main)) playMusic();
@@ -43,10 +43,10 @@ void BoardDressing::created() {
 }
 
 void BoardDressing::dress() {
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   if (main._miniBattleSettingInfo->miniBattleType == 1) {
-    setActive(_stage->_goMapBlock, "BLOCK_MINIGAME/block_ani/name01_01", false);
-    setActive(_stage->_goMapBlock, "BLOCK_MINIGAME/block_ani/name01_02", true);
+    setActive(stage_->_goMapBlock, "BLOCK_MINIGAME/block_ani/name01_01", false);
+    setActive(stage_->_goMapBlock, "BLOCK_MINIGAME/block_ani/name01_02", true);
   }
   animateBackground();
   for (const auto& block : main._blocks) dressBlock(*block);
@@ -56,18 +56,18 @@ void BoardDressing::dress() {
 
 void BoardDressing::dressBlock(Block& block) {
   block.ownerSet.listen(*this, [this](Block& own, int64_t previous) { endTodayEffect(own, previous); });
-  block.typeChanged.listen(*this, [this](Block& own) { start(ChangeBlockPictogram(*_stage, own.Id())); });
+  block.typeChanged.listen(*this, [this](Block& own) { start(ChangeBlockPictogram(*stage_, own.Id())); });
   switch (block.BlockType()) {
     case Block::BT_REWARD:
     case Block::BT_REWARD_VEY:
       if (const auto coins = engine::assets::instantiate("Effect/Prefab/ingame/eff_money_in_tax",
-                                                         _stage->GetRegion(block.Id()).get())) {
+                                                         stage_->GetRegion(block.Id()).get())) {
         coins->setName("eff_money_in_tax");
         coins->setActive(false);
       }
       return;
     case Block::BT_BUFF_BLOCK:
-      if (const auto number = keptOnBlock(*_stage, block.Id(), "minibattle_number", "Prefab/"))
+      if (const auto number = keptOnBlock(*stage_, block.Id(), "minibattle_number", "Prefab/"))
         number->getOrAdd<BuffBlockMultiple>();
       return;
     default:
@@ -77,7 +77,7 @@ void BoardDressing::dressBlock(Block& block) {
 
 // The block of the day shows its factor until somebody takes it; then the toll's marker does.
 void BoardDressing::endTodayEffect(const Block& block, int64_t previousOwner) const {
-  const auto region = _stage->GetRegion(block.Id());
+  const auto region = stage_->GetRegion(block.Id());
   if (!region || previousOwner != -1 || block.Owner() == -1 ||
       !block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_INCREASE_TOLL_BY_TODAY_EFFECT))
     return;
@@ -92,20 +92,20 @@ void BoardDressing::endTodayEffect(const Block& block, int64_t previousOwner) co
 // --- background and music ----------------------------------------------------------------------------------
 
 void BoardDressing::animateBackground() const {
-  const BackgroundLook& look = themeTrait<BackgroundLook>(_stage->main());
+  const BackgroundLook& look = themeTrait<BackgroundLook>(stage_->main());
   if (look.opening)
-    playClips(_stage->_goMapBG, look.opening, {look.idle});
+    playClips(stage_->_goMapBG, look.opening, {look.idle});
   else if (look.idle)
-    playClips(_stage->_goMapBG, look.idle);
-  if (look.reachesOverTheScreen) setActive(_stage->_uiRoot, "Anchor/BackgroundOnUI", true);
+    playClips(stage_->_goMapBG, look.idle);
+  if (look.reachesOverTheScreen) setActive(stage_->_uiRoot, "Anchor/BackgroundOnUI", true);
 }
 
 void BoardDressing::playMusic() const {
-  if (std::exchange(_stage->main().state<MatchMusic>().isPlaying, true)) return;
-  const std::string name = "Sound/" + _stage->MapSkin().mapBGMName.str();
+  if (std::exchange(stage_->main().state<MatchMusic>().isPlaying, true)) return;
+  const std::string name = "Sound/" + stage_->MapSkin().mapBGMName.str();
   std::vector<std::string> tracks{name + "_1", name + "_2"};
-  if (_stage->MapSkin().useThirdSound) tracks.push_back(name + "_3");
-  const MapMusic& own = themeTrait<MapMusic>(_stage->main());
+  if (stage_->MapSkin().useThirdSound) tracks.push_back(name + "_3");
+  const MapMusic& own = themeTrait<MapMusic>(stage_->main());
   if (!own.tracks.empty()) tracks = own.tracks;
   for (const std::string& track : tracks)
     if (ResourceManager::Has(track)) SoundManager::PreLoadAudioClip(track);

@@ -19,5 +19,5 @@ class BoardDressing : public engine::Component {
   void animateBackground() const;
   void playMusic() const;
 
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchStage> stage_;
 };

@@ -21,30 +21,30 @@ constexpr float beforeFollow = 0.7f;  // in seconds
 }  // namespace
 
 void MatchStage::watchTurns() {
-  _main->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& turn) { SortCharacterPos(turn.toId); });
-  _main->after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& turn) {
+  main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& turn) { SortCharacterPos(turn.toId); });
+  main_->after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& turn) {
     if (_gameStatusAlert)
       _gameStatusAlert->start(_gameStatusAlert->ChangeTurn(turn.remainedCycle), "ChangeTurn");
   });
-  _main->after<P_GC_TURN_OVER>(*this, [this](const P_GC_TURN_OVER&) {
+  main_->after<P_GC_TURN_OVER>(*this, [this](const P_GC_TURN_OVER&) {
     if (_gameStatusAlert) _gameStatusAlert->start(_gameStatusAlert->ChangeTurn(0), "ChangeTurn");
     const auto finish = _uiRoot ? _uiRoot->findDeep("game_finish_alert") : nullptr;
     return start(util::DelayDeactiveByAnimation(finish, "ingame_alert"));
   });
   const auto follow = [this](const PACKET_GAME_BASE& move) { followPiece(move.playerID); };
-  _main->before<P_GC_MOVE_FORWARD>(*this, follow);
-  _main->before<P_GC_MOVE_BACKWARD>(*this, follow);
+  main_->before<P_GC_MOVE_FORWARD>(*this, follow);
+  main_->before<P_GC_MOVE_BACKWARD>(*this, follow);
   const auto back = [this](const PACKET_GAME_BASE& move) { return endWalk(move.playerID); };
-  _main->after<P_GC_MOVE_FORWARD>(*this, back);
-  _main->after<P_GC_MOVE_BACKWARD>(*this, back);
+  main_->after<P_GC_MOVE_FORWARD>(*this, back);
+  main_->after<P_GC_MOVE_BACKWARD>(*this, back);
   // Buildings rise all over the board when somebody comes over the start.
-  _main->before<P_GC_PASS_START>(*this, [this](const P_GC_PASS_START&) { _isIgnoreCameraZoom = true; });
+  main_->before<P_GC_PASS_START>(*this, [this](const P_GC_PASS_START&) { _isIgnoreCameraZoom = true; });
 }
 
 // --- the camera --------------------------------------------------------------------------------------------
 
 bool MatchStage::followsWalkOf(int64_t playerID) const {
-  return !_isIgnoreCameraZoom && _main->IsLocalPlayer(playerID) && !(isBoardBeingRead && isBoardBeingRead());
+  return !_isIgnoreCameraZoom && main_->IsLocalPlayer(playerID) && !(isBoardBeingRead && isBoardBeingRead());
 }
 
 void MatchStage::followPiece(int64_t playerID) {
@@ -80,14 +80,14 @@ void MatchStage::sayGoodbye(Player& player) {
     alerts->OffCurrentAlert(0, true);
     alerts->OnShowAlert("INGAME_STATUS_ALERT_BANKRUPTCY", 2.0f);
   }
-  for (const auto& other : _main->_players)
+  for (const auto& other : main_->_players)
     if (const auto alerts = other.get() == &player ? nullptr : GetCharAlert(other->PlayerID()))
       alerts->Off("INGAME_STATUS_ALERT_OVER_LIMIT_BETTING");
-  if (_main->IsLocalPlayer(id) && _main->_currentTurnUserId == id && _diceControl) {
+  if (main_->IsLocalPlayer(id) && main_->_currentTurnUserId == id && _diceControl) {
     _diceControl->ButtonEnable(false);
     _diceControl->StopProcessLimitTime();
   }
-  if (_main->_currentTurnUserId == id) start(DetachTurnMarkFromCharacter(), "DetachTurnMarkFromCharacter");
+  if (main_->_currentTurnUserId == id) start(DetachTurnMarkFromCharacter(), "DetachTurnMarkFromCharacter");
   start(PlayCharAnimation(id, "lose", true));
   start(ApplyCharacterFadeOut(piece->RenderObject(), 2));
 }

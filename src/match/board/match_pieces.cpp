@@ -72,7 +72,7 @@ void MatchStage::join(Player& player) {
   Object& director = steps ? *steps : Object::create("INGAME_DIRECTION_PLAYER");
   auto& direction = director.getOrAdd<direction_player>();
   direction.Init(player, *this);
-  _directionPlayerObjects[player.PlayerID()] = direction;
+  directionPlayerObjects_[player.PlayerID()] = direction;
 
   _diceControl->Listen(player);
   _blockControl->Listen(player);
@@ -84,9 +84,9 @@ void MatchStage::join(Player& player) {
 
 // The prison of the mansion is a mirror, and who sits in it is seen mirrored.
 void MatchStage::faceForward(const Player& player, int32_t leftBlockId) const {
-  const Block* left = _main->GetBlock(leftBlockId);
+  const Block* left = main_->GetBlock(leftBlockId);
   const auto piece = GetIngameCharacter(player.PlayerID());
-  if (themeTrait<PrisonLook>(*_main).unscalesAtFirstStep && left && left->BlockType() == Block::BT_PRISON &&
+  if (themeTrait<PrisonLook>(*main_).unscalesAtFirstStep && left && left->BlockType() == Block::BT_PRISON &&
       piece && piece->RenderObject())
     piece->RenderObject()->setScale(piece->SrcScale);
 }
@@ -169,7 +169,7 @@ bool MatchStage::CreateCharacter(Player& player) {
 void MatchStage::placePieces() {
   for (const auto& [id, piece] : _characters) {
     // Until the match has begun, the first block may stand for the other start of a map with two.
-    const bool isUnderWay = _main->_isGameStart;
+    const bool isUnderWay = main_->_isGameStart;
     if (const auto mount = GetMount(piece->CurrentBlock); mount && (isUnderWay || piece->CurrentBlock != 0)) {
       const engine::Vec3 start = piece->object().worldPosition(), place = mount->worldPosition();
       if (isUnderWay) piece->Face(place.x > (piece->Use3D ? 0 : start.x));
@@ -177,16 +177,16 @@ void MatchStage::placePieces() {
     }
     if (piece->Bankrupt && piece->RenderObject()) piece->RenderObject()->setActive(false);
   }
-  const Player* mover = _main->GetPlayer(_main->_currentTurnUserId);
-  SortCharacterPos(mover ? mover->PlayerID() : _main->ViewerID());
-  if (mover && !mover->Bankruptcy && _main->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE)
+  const Player* mover = main_->GetPlayer(main_->_currentTurnUserId);
+  SortCharacterPos(mover ? mover->PlayerID() : main_->ViewerID());
+  if (mover && !mover->Bankruptcy && main_->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE)
     start(AttachTurnMarkToCharacter(mover->PlayerID()), "AttachTurnMarkToCharacter");
 }
 
 int32_t MatchStage::colorIndexOf(const Player& player) const {
   const GameGlobal& global = GameGlobal::Instance();
   const int32_t playType = global.RoomInfo.playType, slot = player.SlotIndex;
-  if (themeTrait<BoardHabits>(*_main).colorsByOrder && player.OrderNum >= 1 && player.OrderNum <= 4) {
+  if (themeTrait<BoardHabits>(*main_).colorsByOrder && player.OrderNum >= 1 && player.OrderNum <= 4) {
     constexpr int32_t ofTeams[] = {0, 2, 1, 3};
     return IsTeamMatch() ? ofTeams[player.OrderNum - 1] : player.OrderNum - 1;
   }
@@ -243,10 +243,10 @@ std::string MatchStage::GetPlayerNickNameWithTeamColor(int64_t playerID) const {
   const engine::Color color = ModifyColor().color(GetColorIndex(playerID));
   const auto byte = [](float part) { return static_cast<int>(std::lround(part * 255)); };
   return text::format("[{0:X2}{1:X2}{2:X2}{3:X2}]{4}[-]", byte(color.r), byte(color.g), byte(color.b),
-                      byte(color.a), _main->ExpectPlayer(playerID).NickName());
+                      byte(color.a), main_->ExpectPlayer(playerID).NickName());
 }
 
-int32_t MatchStage::GetHUDIndex(int64_t playerID) const { return ::GetHUDIndex(*_main, playerID); }
+int32_t MatchStage::GetHUDIndex(int64_t playerID) const { return ::GetHUDIndex(*main_, playerID); }
 
 MatchStage::Place MatchStage::GetHUD(int64_t playerID) const {
   const int32_t index = GetHUDIndex(playerID);
@@ -278,14 +278,14 @@ void MatchStage::DetachCharacterFrom(int64_t playerID, const Place& mount) const
 
 void MatchStage::SortCharacterPos(int64_t frontId) const {
   float depth = -1;
-  for (const auto& player : _main->_players) {
+  for (const auto& player : main_->_players) {
     const auto piece = GetIngameCharacter(player->PlayerID());
     if (!piece || !piece->RenderObject()) continue;
     const engine::Vec3 place = piece->RenderObject()->position();
     float z = depth;
     if (piece->PlayerID == frontId)
       z = -9;
-    else if (piece->PlayerID == _main->ViewerID())
+    else if (piece->PlayerID == main_->ViewerID())
       z = -7;
     else
       depth -= 2;
@@ -372,31 +372,31 @@ void MatchStage::LoadCursorPrefab(const Player& player) {
       engine::logError("Game Turn Mark cursorData == null !! cursorId: " + std::to_string(cursorId));
     return LoadDefaultCursor(player.PlayerID());
   }
-  if (!_markItems.contains(row->id)) {
+  if (!markItems_.contains(row->id)) {
     const std::string turn = row->resourcePaths[0].str(), arrival = row->resourcePaths[1].str();
     const Markers made = makeMarkers(turn, arrival);
     if (!made.turn) {
       engine::logError("Game Turn Mark Null !! turnMark: " + turn + ", arriveMark: " + arrival);
       return LoadDefaultCursor(player.PlayerID());
     }
-    _markItems[row->id] = made;
+    markItems_[row->id] = made;
   }
-  _playerMarkers[player.PlayerID()] = row->id;
+  playerMarkers_[player.PlayerID()] = row->id;
 }
 
 void MatchStage::LoadDefaultCursor(int64_t playerID) {
   for (const DECORATION_ITEM_DATA& row : DataManager::get().DecorationItems)
     if (row.type == Define::DECO_TYPE::CURSOR_SKIN) {
-      if (!_markItems.contains(row.id))
-        _markItems[row.id] = makeMarkers("Prefab/INGAME_CURSOR_TURN", "Prefab/INGAME_CURSOR_ARRIVAL");
-      _playerMarkers[playerID] = row.id;
+      if (!markItems_.contains(row.id))
+        markItems_[row.id] = makeMarkers("Prefab/INGAME_CURSOR_TURN", "Prefab/INGAME_CURSOR_ARRIVAL");
+      playerMarkers_[playerID] = row.id;
       return;
     }
 }
 
 MatchStage::Markers MatchStage::GetMarkerItem(int64_t playerID) const {
-  const auto found = _playerMarkers.find(playerID);
-  return found == _playerMarkers.end() ? Markers() : _markItems.at(found->second);
+  const auto found = playerMarkers_.find(playerID);
+  return found == playerMarkers_.end() ? Markers() : markItems_.at(found->second);
 }
 
 Routine MatchStage::AttachTurnMarkToCharacter(int64_t playerID) {
@@ -406,7 +406,7 @@ Routine MatchStage::AttachTurnMarkToCharacter(int64_t playerID) {
   if (!mount || !marker) co_return;
   // The last turn may have ended without a walk, which would have taken its mark away.
   std::vector<Place> others;
-  for (const auto& [id, markers] : _markItems)
+  for (const auto& [id, markers] : markItems_)
     if (markers.turn != marker) others.push_back(markers.turn);
   hideAll(*this, others, "turn");
   hang(marker, mount, piece->ColorIndex);
@@ -415,7 +415,7 @@ Routine MatchStage::AttachTurnMarkToCharacter(int64_t playerID) {
 
 Routine MatchStage::DetachTurnMarkFromCharacter() {
   std::vector<Place> shown;
-  for (const auto& [id, markers] : _markItems) shown.push_back(markers.turn);
+  for (const auto& [id, markers] : markItems_) shown.push_back(markers.turn);
   co_await hideAll(*this, shown, "turn");
 }
 
@@ -430,6 +430,6 @@ Routine MatchStage::AttachDestMarkToRegion(int64_t playerID, int32_t blockId) {
 
 Routine MatchStage::DetachDestMarkFromRegion() {
   std::vector<Place> shown;
-  for (const auto& [id, markers] : _markItems) shown.push_back(markers.arrival);
+  for (const auto& [id, markers] : markItems_) shown.push_back(markers.arrival);
   co_await hideAll(*this, shown, "arrival");
 }

@@ -55,18 +55,18 @@ MAP_SKIN_INFO drawSkin() {
 
 }  // namespace
 
-MatchStage::MatchStage() : _mapSkinBGMInfo(new MAP_SKIN_INFO) {}
+MatchStage::MatchStage() : mapSkinBGMInfo_(new MAP_SKIN_INFO) {}
 MatchStage::~MatchStage() = default;
 
 void MatchStage::created() {
-  _main = object().get<ingame_main>();
+  main_ = object().get<ingame_main>();
   _blockControl = object().add<block_control>();
   _diceControl = object().add<dice_control>();
   _cameraControl = object().getOrAdd<camera_control>();
-  _main->preparing.listen(*this, &MatchStage::prepareScreen);
-  _main->boardLoaded.listen(*this, [this](Object& board) { putUp(board); });
-  _main->joined.listen(*this, [this](Player& player) { join(player); });
-  _main->showState.listen(*this, &MatchStage::placePieces);
+  main_->preparing.listen(*this, &MatchStage::prepareScreen);
+  main_->boardLoaded.listen(*this, [this](Object& board) { putUp(board); });
+  main_->joined.listen(*this, [this](Player& player) { join(player); });
+  main_->showState.listen(*this, &MatchStage::placePieces);
   BackButtonController::instance().Wait = true;  // until the screen is there
   watchTurns();
 }
@@ -102,20 +102,20 @@ void MatchStage::prepareScreen() {
 }
 
 void MatchStage::putUp(Object& board) {
-  auto& skin = _main->state<DrawnSkin>().skin;
+  auto& skin = main_->state<DrawnSkin>().skin;
   if (!skin) skin = drawSkin();
-  *_mapSkinBGMInfo = *skin;
+  *mapSkinBGMInfo_ = *skin;
   _goMapBlock = board;
   board.setName("map_block");
   board.setPosition(boardPlace);
   loadBackground();
   _cameraControl->Init();
-  _cameraControl->SetCameraSize(_main->MapLogicInfo());
+  _cameraControl->SetCameraSize(main_->MapLogicInfo());
   if (const auto& camera = _cameraControl->MainCamera()) camera->object().getOrAdd<engine::ClipPlayer>();
   _cameraControl->AddAnim("Effect/anim/anim_camera_monster2", "anim_camera_monster2");  // a heavy landing
 
   _blockControl->Init(*this);
-  for (const auto& block : _main->_blocks) {
+  for (const auto& block : main_->_blocks) {
     dressBlock(block->Id());
     _blockControl->Listen(*block);
   }
@@ -128,17 +128,17 @@ void MatchStage::putUp(Object& board) {
 }
 
 void MatchStage::loadBackground() {
-  _goMapBG = engine::assets::instantiate("Prefab/" + _main->_mapBaseInfo->bgPrefabPath.str());
+  _goMapBG = engine::assets::instantiate("Prefab/" + main_->_mapBaseInfo->bgPrefabPath.str());
   if (!_goMapBG) return;
   _goMapBG->setPosition(backgroundPlace);
-  const std::string image = _mapSkinBGMInfo->mapBGImageName.str();
+  const std::string image = mapSkinBGMInfo_->mapBGImageName.str();
   const auto picture = util::GetComponent<engine::SpriteRenderer>(*_goMapBG, "background", true);
   if (picture && !image.empty() && image != "-1")
     if (const auto sprite = engine::assets::sprite("Sprite/" + image)) picture->setSprite(sprite);
   for (const char* shadow : {"background_shadow_top_1", "background_shadow_top_2",
                              "background_shadow_bottom_1", "background_shadow_bottom_2"})
     if (const auto found = util::FindChildRecursive(*_goMapBG, shadow))
-      found->setActive(_mapSkinBGMInfo->useVignetting);
+      found->setActive(mapSkinBGMInfo_->useVignetting);
 }
 
 void MatchStage::dressBlock(int32_t blockId) {
@@ -147,23 +147,23 @@ void MatchStage::dressBlock(int32_t blockId) {
   region.setPosition({place.x, place.y, place.y * depthByHeight});
   region.add<alert_control>().Init(*this, "char_mount");
   region.add<buffEffect_control>();
-  region.add<BlockBuffAlert>().Init(*this, _main->ExpectBlock(blockId));
+  region.add<BlockBuffAlert>().Init(*this, main_->ExpectBlock(blockId));
 
   if (const auto mount = util::FindChildRecursive(region, "building_mount"))
     if (const auto marker = engine::assets::instantiate("Prefab/INGAME_EFFECT_MULTIPLE_PRICE", mount.get()))
-      marker->getOrAdd<BlockMultipleToll>().Init(_main->ExpectBlock(blockId));
+      marker->getOrAdd<BlockMultipleToll>().Init(main_->ExpectBlock(blockId));
   if (const auto fish = region.find("fish"))
     if (const auto player = fish->get<engine::ClipPlayer>()) player->play("ingame_object_prison_fish_1_idle");
 }
 
 // They lie on the screen, over the blocks' places.
 void MatchStage::loadBlockLines() {
-  _regionLineMap.assign(_main->_regionMap.size(), nullptr);
+  regionLineMap_.assign(main_->_regionMap.size(), nullptr);
   const auto marks = _uiRoot ? _uiRoot->find("block_marks") : nullptr;
   if (!marks) return;
-  const int32_t option = _main->MapLogicInfo().cameraSizeOption;
+  const int32_t option = main_->MapLogicInfo().cameraSizeOption;
   const float lift = option == 2 ? 0.15f : 0.2f, scale = option == 2 ? 0.8f : 1;
-  for (int32_t id = 0; id < std::ssize(_regionLineMap); ++id) {
+  for (int32_t id = 0; id < std::ssize(regionLineMap_); ++id) {
     const auto mount = GetMount(id);
     const auto line = engine::assets::instantiate("Prefab/INGAME_BLOCK_LINE", marks.get());
     if (!mount || !line) continue;
@@ -171,21 +171,21 @@ void MatchStage::loadBlockLines() {
     line->setWorldPosition({spot.x, spot.y, 0});
     line->setScale(line->scale() * scale);
     line->setActive(false);
-    _regionLineMap[id] = line;
+    regionLineMap_[id] = line;
   }
 }
 
 // --- looking things up -------------------------------------------------------------------------------------
 
 MatchStage::Place MatchStage::GetRegion(int32_t blockId) const {
-  const auto& regions = _main->_regionMap;
+  const auto& regions = main_->_regionMap;
   return blockId >= 0 && blockId < std::ssize(regions) ? regions[blockId] : nullptr;
 }
 
 MatchStage::Place MatchStage::GetRegion(Block::Type type) const {
   const auto is = [type](const Place& region) { return region->get<BaseBlockLink>()->blockType == type; };
-  const auto found = std::ranges::find_if(_main->_regionMap, is);
-  return found == _main->_regionMap.end() ? nullptr : *found;
+  const auto found = std::ranges::find_if(main_->_regionMap, is);
+  return found == main_->_regionMap.end() ? nullptr : *found;
 }
 
 MatchStage::Place MatchStage::GetMount(int32_t blockId) const {
@@ -194,7 +194,7 @@ MatchStage::Place MatchStage::GetMount(int32_t blockId) const {
 }
 
 MatchStage::Place MatchStage::GetRegionLine(int32_t blockId) const {
-  return GetRegion(blockId) ? _regionLineMap.at(blockId) : nullptr;
+  return GetRegion(blockId) ? regionLineMap_.at(blockId) : nullptr;
 }
 
 Ref<alert_control> MatchStage::GetBlockAlert(int32_t blockId) const {

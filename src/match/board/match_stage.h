@@ -32,7 +32,7 @@ class MatchStage : public engine::Component {
 
   MatchStage();
   ~MatchStage() override;
-  ingame_main& main() const { return *_main; }
+  ingame_main& main() const { return *main_; }
 
   // --- what things are hung on
   Place _goMapBlock, _goMapBG;                 // the board, and what lies behind it
@@ -96,7 +96,7 @@ class MatchStage : public engine::Component {
   bool followsWalkOf(int64_t playerID) const;
   engine::Event<bool> tollsShown;  // over all blocks, or no longer
 
-  const MAP_SKIN_INFO& MapSkin() const { return *_mapSkinBGMInfo; }
+  const MAP_SKIN_INFO& MapSkin() const { return *mapSkinBGMInfo_; }
 
   void created() override;
 
@@ -122,10 +122,10 @@ class MatchStage : public engine::Component {
   void LoadCursorPrefab(const Player& player);
   void LoadDefaultCursor(int64_t playerID);
 
-  engine::Ref<ingame_main> _main;
-  std::unique_ptr<MAP_SKIN_INFO> _mapSkinBGMInfo;
-  std::vector<Place> _regionLineMap;          // by block id
-  std::map<int32_t, Markers> _markItems;      // by the id of the decoration
-  std::map<int64_t, int32_t> _playerMarkers;  // who has which
-  std::map<int64_t, engine::Ref<direction_player>> _directionPlayerObjects;
+  engine::Ref<ingame_main> main_;
+  std::unique_ptr<MAP_SKIN_INFO> mapSkinBGMInfo_;
+  std::vector<Place> regionLineMap_;          // by block id
+  std::map<int32_t, Markers> markItems_;      // by the id of the decoration
+  std::map<int64_t, int32_t> playerMarkers_;  // who has which
+  std::map<int64_t, engine::Ref<direction_player>> directionPlayerObjects_;
 };

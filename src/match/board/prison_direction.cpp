@@ -83,21 +83,21 @@ void showTurnsLeft(const Ref<Object>& hud, int32_t turns) {
 }  // namespace
 
 void block_control::showPrisoner(const Player& player) {
-  const auto region = _stage->GetRegion(player.CurrentBlockId());
-  if (!region || _stage->main().ExpectBlock(player.CurrentBlockId()).BlockType() != BoardBlock::BT_PRISON)
+  const auto region = stage_->GetRegion(player.CurrentBlockId());
+  if (!region || stage_->main().ExpectBlock(player.CurrentBlockId()).BlockType() != BoardBlock::BT_PRISON)
     return;
-  Prison(*region, _stage->main()).stand("lock_stand", false);
+  Prison(*region, stage_->main()).stand("lock_stand", false);
   playClips(region->find("fish"), "ingame_object_prison_fish_shark_idle");
-  const Ref<Object> hud = _stage->GetHUD(player.PlayerID());
+  const Ref<Object> hud = stage_->GetHUD(player.PlayerID());
   showPart(hud, "JAILBREAK_REMAINING_TURN", true);
   showTurnsLeft(hud, player.PrisonRemainedCount());
 }
 
 Routine block_control::DirectionPrison(Player& player) {
   const int64_t id = player.PlayerID();
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   const BoardBlock* block = &main.ExpectBlock(player.CurrentBlockId());
-  const auto region = _stage->GetRegion(player.CurrentBlockId());
+  const auto region = stage_->GetRegion(player.CurrentBlockId());
   if (!region || block->BlockType() != BoardBlock::BT_PRISON) {
     engine::logError("[DirectionPrison] BlockType is not prision : " + std::to_string(block->BlockType()) +
                      " : " + std::to_string(block->Id()));
@@ -108,14 +108,14 @@ Routine block_control::DirectionPrison(Player& player) {
   };
   const auto count = std::ranges::count_if(main._players, isThere);
   const Prison prison(*region, main);
-  const Ref<Object> hud = _stage->GetHUD(id);
-  const auto alerts = _stage->GetCharAlert(id);
+  const Ref<Object> hud = stage_->GetHUD(id);
+  const auto alerts = stage_->GetCharAlert(id);
   const StringManager& strings = StringManager::Instance();
   const int32_t turns = player.PrisonRemainedCount();
   const bool hasSatItOut = player.PrisonCheckCount == 0;  // or has only just come
 
   const auto fishing =
-      prison.look.hasFisher ? partOfBlock(*_stage, block->Id(), "block_ani/FISHING") : nullptr;
+      prison.look.hasFisher ? partOfBlock(*stage_, block->Id(), "block_ani/FISHING") : nullptr;
   const auto fishingOut = [&] { return util::WaitAnimation(fishing, "ingame_summer_prison_fishing_out"); };
   const auto fishingIn = [&] {
     playClips(fishing, "ingame_summer_prison_fishing_in", {"ingame_summer_prison_fishing_idle"});
@@ -137,7 +137,7 @@ Routine block_control::DirectionPrison(Player& player) {
     }
     if (count < 2) changeFish(*region, false);
     if (prison.look.unlockEffect)
-      util::DelayDeactiveByEffectAlive(partOfBlock(*_stage, block->Id(), prison.look.unlockEffect));
+      util::DelayDeactiveByEffectAlive(partOfBlock(*stage_, block->Id(), prison.look.unlockEffect));
     util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_out");
     if (alerts && hasSatItOut) alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_3TURN", 2.0f);
     co_return;
@@ -146,9 +146,9 @@ Routine block_control::DirectionPrison(Player& player) {
   const auto counter = hud ? hud->find("JAILBREAK_REMAINING_TURN") : nullptr;
   if (hasSatItOut || (counter && !counter->active())) {
     if (count == 1) changeFish(*region, true);
-    if (const auto piece = _stage->GetIngameCharacter(id); piece && prison.look.scalesPiece) {
+    if (const auto piece = stage_->GetIngameCharacter(id); piece && prison.look.scalesPiece) {
       const auto holder = piece->object().parent();
-      const engine::Vec3 scale = _stage->GetMount(block->Id())->worldScale(),
+      const engine::Vec3 scale = stage_->GetMount(block->Id())->worldScale(),
                          held = holder ? holder->worldScale() : engine::Vec3(1, 1, 1);
       piece->object().setScale({scale.x / held.x, scale.y / held.y, piece->object().scale().z});
     }

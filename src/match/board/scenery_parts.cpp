@@ -64,5 +64,5 @@ void MapInfoTouch::update() {
   const auto camera = Camera::ofLayer(object().layer());
   if (!collider || !collider->isEnabled() || !camera || widget::hitTest(spot).onWidget) return;
   if (!collider->contains(Vec2(camera->screenToWorld({spot.x, spot.y, 0})))) return;
-  for (const auto& callback : std::vector(_callbacks)) callback();
+  for (const auto& callback : std::vector(callbacks_)) callback();
 }

@@ -12,9 +12,9 @@ struct WorldMapBGEvent : engine::Component {
 // Something beside the board that can be tapped. It needs a flat collider.
 class MapInfoTouch : public engine::Component {
  public:
-  void Init(std::function<void()> callback) { _callbacks.push_back(std::move(callback)); }  // one more
+  void Init(std::function<void()> callback) { callbacks_.push_back(std::move(callback)); }  // one more
   void update() override;
 
  private:
-  std::vector<std::function<void()>> _callbacks;
+  std::vector<std::function<void()>> callbacks_;
 };

@@ -56,8 +56,8 @@ void DigitGrid::hideAll() {
 // --- over a block ------------------------------------------------------------------------------------------
 
 void BlockMultipleToll::Init(const BoardBlock& owner) {
-  _owner = &owner;
-  _dotObj = object().findDeep("number_dot");
+  owner_ = &owner;
+  dotObj_ = object().findDeep("number_dot");
   digits_.fill(object(), {"number_position_3", "number_position_2", "number_position_1", "number_position_0",
                           "number_position"});
   object().setActive(false);
@@ -66,10 +66,10 @@ void BlockMultipleToll::Init(const BoardBlock& owner) {
 int BlockMultipleToll::GetCipherCount(double value) { return digitsOf(static_cast<int64_t>(value), 4); }
 
 bool BlockMultipleToll::IsEnableActive() const {
-  const auto& buffs = _owner->GetBuffControl();
+  const auto& buffs = owner_->GetBuffControl();
   const BUFF_INFO* lasting = buffs.GetBuffByType(BUFF_TYPE::BFT_MULTIPLY_BLOCK_TOLL);
   if (lasting && lasting->isImmortal) return true;
-  if (_owner->Owner() != -1 && _owner->GetMultiplyValue() != 1) return true;
+  if (owner_->Owner() != -1 && owner_->GetMultiplyValue() != 1) return true;
   return std::ranges::any_of(
       std::initializer_list<int32_t>{
           BUFF_TYPE::BFT_INCREASE_TOLL_BY_SUMMER, BUFF_TYPE::BFT_INCRESE_TOLL_BY_TRAVLER,
@@ -79,12 +79,12 @@ bool BlockMultipleToll::IsEnableActive() const {
 }
 
 void BlockMultipleToll::UpdateBlockMultipleToll(bool isShow) {
-  if (_isShow) Show(IsEnableActive() || isShow);
+  if (isShow_) Show(IsEnableActive() || isShow);
 }
 
 Pending BlockMultipleToll::Show(bool isShow) {
-  if (!_isShow && !isShow) return {};
-  if (std::exchange(_isShow, isShow) == isShow) return start(OnChangeMultiplyBlockToll());
+  if (!isShow_ && !isShow) return {};
+  if (std::exchange(isShow_, isShow) == isShow) return start(OnChangeMultiplyBlockToll());
   if (!isShow) return start(disappear());
   read();
   redraw();
@@ -92,15 +92,15 @@ Pending BlockMultipleToll::Show(bool isShow) {
   return start(appear());
 }
 
-void BlockMultipleToll::read() { _curMultiplyValue = std::nearbyint(_owner->GetMultiplyValue() * 10) / 10; }
+void BlockMultipleToll::read() { curMultiplyValue_ = std::nearbyint(owner_->GetMultiplyValue() * 10) / 10; }
 
 // Above 99 there is no room for the decimal.
 void BlockMultipleToll::Event_ChangeMultiplyValue(int digitNum) {
-  const auto tenths = std::llround(_curMultiplyValue * 10);
-  const int count = GetCipherCount(_curMultiplyValue);
+  const auto tenths = std::llround(curMultiplyValue_ * 10);
+  const int count = GetCipherCount(curMultiplyValue_);
   const bool isShown = digitNum == 0 ? tenths % 10 != 0 && count < 3 : digitNum <= count;
   digits_.show(digitNum, isShown ? digit(tenths, digitNum) : -1);
-  if (digitNum == 0 && _dotObj) _dotObj->setActive(isShown);
+  if (digitNum == 0 && dotObj_) dotObj_->setActive(isShown);
 }
 
 void BlockMultipleToll::redraw() {
@@ -113,13 +113,13 @@ Pending BlockMultipleToll::play(const std::string& clip) const {
 
 Routine BlockMultipleToll::appear() {
   start(priceUp());
-  const int count = GetCipherCount(_curMultiplyValue);
+  const int count = GetCipherCount(curMultiplyValue_);
   co_await play(count == 1 ? "appear" : "position_grow_1to" + std::to_string(count));
 }
 
 Routine BlockMultipleToll::disappear() {
   co_await play("disappear");
-  if (!_isShow) object().setActive(false);
+  if (!isShow_) object().setActive(false);
 }
 
 Routine BlockMultipleToll::priceUp() {
@@ -128,12 +128,12 @@ Routine BlockMultipleToll::priceUp() {
 }
 
 Routine BlockMultipleToll::OnChangeMultiplyBlockToll() {
-  const double before = _curMultiplyValue;
+  const double before = curMultiplyValue_;
   read();
   const std::string from = std::to_string(GetCipherCount(before)),
-                    to = std::to_string(GetCipherCount(_curMultiplyValue));
-  if (_curMultiplyValue != before) {
-    if (_curMultiplyValue > before) start(priceUp());
+                    to = std::to_string(GetCipherCount(curMultiplyValue_));
+  if (curMultiplyValue_ != before) {
+    if (curMultiplyValue_ > before) start(priceUp());
     redraw();  // the clip makes room for the new digits at once
     if (from == to)
       co_await play("number_change_0" + to);
@@ -155,7 +155,7 @@ int BlockNumber::GetCipherCount(int32_t value) { return digitsOf(value, 3); }
 
 bool BlockNumber::change(int32_t multiplyValue) {
   if (multiplyValue == CurMultiplyValue) return false;
-  _prevMultiplyValue = std::exchange(CurMultiplyValue, multiplyValue);
+  prevMultiplyValue_ = std::exchange(CurMultiplyValue, multiplyValue);
   return true;
 }
 
@@ -171,7 +171,7 @@ void BlockNumber::turnDigits() {
     object().setActive(true);
     playClips(object(), clip + "apear");
   }
-  const int from = GetCipherCount(_prevMultiplyValue), to = GetCipherCount(CurMultiplyValue);
+  const int from = GetCipherCount(prevMultiplyValue_), to = GetCipherCount(CurMultiplyValue);
   playClips(object(), from < to ? clip + "grow_" + std::to_string(from) + "to" + std::to_string(to)
                                 : clip + "change_" + std::to_string(to));
 }

@@ -41,10 +41,10 @@ class BlockMultipleToll : public engine::Component {
   engine::Pending play(const std::string& clip) const;
 
   DigitGrid digits_;
-  engine::Ref<engine::Object> _dotObj;
-  const BoardBlock* _owner = nullptr;
-  double _curMultiplyValue = 0;  // with one decimal
-  bool _isShow = false;
+  engine::Ref<engine::Object> dotObj_;
+  const BoardBlock* owner_ = nullptr;
+  double curMultiplyValue_ = 0;  // with one decimal
+  bool isShow_ = false;
 };
 
 // A whole number of up to three digits over a block.
@@ -63,7 +63,7 @@ class BlockNumber : public engine::Component {
 
  private:
   DigitGrid digits_;
-  int32_t _prevMultiplyValue = 1;
+  int32_t prevMultiplyValue_ = 1;
 };
 
 // On a block that hands buffs out.

@@ -31,7 +31,7 @@ Attacher::Effect Attacher::attach(int32_t buffType, const std::string& path, con
   effect->setPosition({});
   effect->setLayer(parent->layer(), true);
   effect->setSiblingIndex(0);
-  return _buffEffectMap[buffType] = effect;
+  return buffEffectMap_[buffType] = effect;
 }
 
 Attacher::Effect Attacher::ChangeOrAttachBuffEffect(int32_t buffType, const std::string& buffEffectName,
@@ -91,8 +91,8 @@ Routine Attacher::playClip(int32_t buffType, bool bAutoClear, std::string animat
 }
 
 Attacher::Effect Attacher::GetBuffEffectObject(int32_t buffType) const {
-  const auto found = _buffEffectMap.find(buffType);
-  return found == _buffEffectMap.end() ? nullptr : found->second;
+  const auto found = buffEffectMap_.find(buffType);
+  return found == buffEffectMap_.end() ? nullptr : found->second;
 }
 
 // --- going -------------------------------------------------------------------------------------------------
@@ -103,7 +103,7 @@ void Attacher::clearIfStill(int32_t buffType, const Effect& effect) {
 }
 
 void Attacher::ClearBuffEffect(int32_t buffType) {
-  if (const auto entry = _buffEffectMap.extract(buffType); entry && entry.mapped()) {
+  if (const auto entry = buffEffectMap_.extract(buffType); entry && entry.mapped()) {
     entry.mapped()->setActive(false);
     entry.mapped()->destroy();  // none is used twice
   }
@@ -111,18 +111,18 @@ void Attacher::ClearBuffEffect(int32_t buffType) {
 }
 
 void Attacher::ClearIndexBuffEffect(size_t index) {
-  const auto found = std::ranges::find_if(_buffEffectMap, [&](const auto& entry) {
+  const auto found = std::ranges::find_if(buffEffectMap_, [&](const auto& entry) {
     return entry.second && entry.second->siblingIndex() == index;
   });
-  if (found == _buffEffectMap.end()) return;
+  if (found == buffEffectMap_.end()) return;
   found->second->setActive(false);
-  _buffEffectMap.erase(found);
+  buffEffectMap_.erase(found);
 }
 
 // --- before and behind each other --------------------------------------------------------------------------
 
 void Attacher::SetBuffDepth(int32_t buffType, int depth) const {
-  const int front = static_cast<int>(_buffEffectMap.size()) - 1;
+  const int front = static_cast<int>(buffEffectMap_.size()) - 1;
   if (const Effect effect = GetBuffEffectObject(buffType))
     effect->setSiblingIndex(front - std::clamp(depth, 0, front));
 }
@@ -140,9 +140,9 @@ void Attacher::ShowBuffTypes(std::span<const int32_t> buffTypes) const {
   const auto show = [&](int32_t type, const Effect& effect) {
     if (effect) effect->setActive(std::ranges::count(buffTypes, type) != 0);
   };
-  for (const auto& [type, effect] : _buffEffectMap) {
+  for (const auto& [type, effect] : buffEffectMap_) {
     show(type, effect);
-    if (const auto beside = _subBuffEffect.find(type); beside != _subBuffEffect.end())
+    if (const auto beside = subBuffEffect_.find(type); beside != subBuffEffect_.end())
       for (const Effect& one : beside->second) show(type, one);
   }
 }
@@ -156,13 +156,13 @@ Pending Attacher::StartSubBuffEffect(int32_t buffType, std::string effectPath, b
 Routine Attacher::playBeside(int32_t buffType, std::string effectPath, bool isAutoClear) {
   co_await engine::nextFrame();
   if (GetBuffEffectObject(buffType))
-    co_await buffEffect_control::showBeside(object(), _subBuffEffect[buffType], effectPath, isAutoClear);
+    co_await buffEffect_control::showBeside(object(), subBuffEffect_[buffType], effectPath, isAutoClear);
 }
 
 void Attacher::StopSubBuffEffect(int32_t buffType, std::string_view effectPath) {
-  buffEffect_control::hideFirst(_subBuffEffect[buffType], effectPath);
+  buffEffect_control::hideFirst(subBuffEffect_[buffType], effectPath);
 }
 
 void Attacher::ClearSubBuffEffect(int32_t buffType) {
-  for (const Effect& effect : _subBuffEffect[buffType]) buffEffect_control::putAway(effect);
+  for (const Effect& effect : subBuffEffect_[buffType]) buffEffect_control::putAway(effect);
 }

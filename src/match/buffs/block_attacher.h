@@ -46,7 +46,7 @@ class BlockBuffEffectAttacher : public engine::Component {
   // --- by their places among their siblings; the last of these lies in front, at depth 0
   void ClearIndexBuffEffect(size_t index);
   void ClearFirstBuffEffect() { ClearIndexBuffEffect(0); }
-  void ClearLastBuffEffect() { ClearIndexBuffEffect(_buffEffectMap.size() - 1); }
+  void ClearLastBuffEffect() { ClearIndexBuffEffect(buffEffectMap_.size() - 1); }
   void SetBuffDepth(int32_t buffType, int depth) const;
   void SetBuffFirstDepth(int32_t buffType) const;
   void SetBuffLastDepth(int32_t buffType) const;
@@ -67,6 +67,6 @@ class BlockBuffEffectAttacher : public engine::Component {
   engine::Routine playBeside(int32_t buffType, std::string effectPath, bool isAutoClear);
   void clearIfStill(int32_t buffType, const Effect& effect);
 
-  std::map<int32_t, Effect> _buffEffectMap;
-  std::map<int32_t, std::vector<Effect>> _subBuffEffect;
+  std::map<int32_t, Effect> buffEffectMap_;
+  std::map<int32_t, std::vector<Effect>> subBuffEffect_;
 };

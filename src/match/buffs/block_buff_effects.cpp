@@ -53,61 +53,61 @@ class BlockBuffEffects : public engine::Component {
   void coverWithIce(int64_t playerID);
   void showAsItIs();
 
-  Ref<ingame_main> _main;
-  Ref<MatchStage> _stage;
-  engine::Pending _waitSpartaAni;
+  Ref<ingame_main> main_;
+  Ref<MatchStage> stage_;
+  engine::Pending waitSpartaAni_;
 };
 const MatchView<BlockBuffEffects> view{350};
 
 void BlockBuffEffects::created() {
-  _main = object().get<ingame_main>();
-  _stage = object().get<MatchStage>();
-  _main->at<BlockBuffAdded>(*this, &BlockBuffEffects::showBuff);
-  _main->at<BlockBuffSettled>(*this, &BlockBuffEffects::celebrate);
-  _main->at<BubbleRises>(*this, &BlockBuffEffects::showBubble);
-  _main->at<HouseCardLands>(*this, [this](const HouseCardLands& card) {
-    return _stage->GetBlockEffect(card.blockId)->StartBuffEffect("eff_skill_StealNumbers_01", 1);
+  main_ = object().get<ingame_main>();
+  stage_ = object().get<MatchStage>();
+  main_->at<BlockBuffAdded>(*this, &BlockBuffEffects::showBuff);
+  main_->at<BlockBuffSettled>(*this, &BlockBuffEffects::celebrate);
+  main_->at<BubbleRises>(*this, &BlockBuffEffects::showBubble);
+  main_->at<HouseCardLands>(*this, [this](const HouseCardLands& card) {
+    return stage_->GetBlockEffect(card.blockId)->StartBuffEffect("eff_skill_StealNumbers_01", 1);
   });
-  _main->at<BlockBuffRemoved>(*this, &BlockBuffEffects::RemoveBuffFromBlock);
-  _main->at<TrainerWorks>(*this, [this](const TrainerWorks&) { return _waitSpartaAni; });
-  _main->at<BetStolen>(*this, [this](const BetStolen& bet) {
-    return _stage->GetBlockEffect(bet.blockId)->StartBuffEffect("eff_skill_StealNumbers_02", 1);
+  main_->at<BlockBuffRemoved>(*this, &BlockBuffEffects::RemoveBuffFromBlock);
+  main_->at<TrainerWorks>(*this, [this](const TrainerWorks&) { return waitSpartaAni_; });
+  main_->at<BetStolen>(*this, [this](const BetStolen& bet) {
+    return stage_->GetBlockEffect(bet.blockId)->StartBuffEffect("eff_skill_StealNumbers_02", 1);
   });
   // The buff of the summer comes to the city that the player has chosen.
   const auto endChoice = [this](const auto& p) {
     if (p.buffType != BUFF_TYPE::BFT_INCREASE_TOLL_BY_SUMMER) return;
-    ingame_popup_manager::of(*_main)._bEnablePopupBlockInfo = true;
-    if (const auto alerts = _stage->GetCharAlert(p.playerID))
+    ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo = true;
+    if (const auto alerts = stage_->GetCharAlert(p.playerID))
       alerts->Off("INGAME_STATUS_ALERT_SKILL_WAITING");
   };
-  _main->after<P_GC_ADD_BUFF_TO_BLOCK>(*this, endChoice);
-  _main->after<P_GC_MODIFY_BUFF_FROM_BLOCK>(*this, endChoice);
+  main_->after<P_GC_ADD_BUFF_TO_BLOCK>(*this, endChoice);
+  main_->after<P_GC_MODIFY_BUFF_FROM_BLOCK>(*this, endChoice);
 
-  _main->after<P_GC_ARRIVE_RANDOM_BLOCK_BUFF>(*this, [this](const P_GC_ARRIVE_RANDOM_BLOCK_BUFF& p) {
-    const auto region = _stage->GetRegion(BoardBlock::BT_BUFF_BLOCK);
+  main_->after<P_GC_ARRIVE_RANDOM_BLOCK_BUFF>(*this, [this](const P_GC_ARRIVE_RANDOM_BLOCK_BUFF& p) {
+    const auto region = stage_->GetRegion(BoardBlock::BT_BUFF_BLOCK);
     if (const auto number = region ? region->inChildren<BuffBlockMultiple>(true) : nullptr)
       number->SetMultiplyValue(p.currentBuffValue);
   });
 
-  _main->at<CharmWorks>(*this, [this](const CharmWorks& charm) {
-    MatchToasts::of(*_main).ShowCharmActiveToast(charm.charmId);
+  main_->at<CharmWorks>(*this, [this](const CharmWorks& charm) {
+    MatchToasts::of(*main_).ShowCharmActiveToast(charm.charmId);
   });
-  _main->at<BlizzardBlows>(*this, [this](const BlizzardBlows& blizzard) { coverWithIce(blizzard.playerID); });
-  _main->at<BlizzardEnds>(*this, &BlockBuffEffects::meltIce);
-  _main->showState.listen(*this, &BlockBuffEffects::showAsItIs);
+  main_->at<BlizzardBlows>(*this, [this](const BlizzardBlows& blizzard) { coverWithIce(blizzard.playerID); });
+  main_->at<BlizzardEnds>(*this, &BlockBuffEffects::meltIce);
+  main_->showState.listen(*this, &BlockBuffEffects::showAsItIs);
 }
 
 void BlockBuffEffects::showAsItIs() {
-  for (const auto& block : _main->_blocks) {
+  for (const auto& block : main_->_blocks) {
     const blockBuff_control& buffs = block->GetBuffControl();
     if (buffs._attachedBuffInfoList.empty()) continue;
-    const auto region = _stage->GetRegion(block->Id());
+    const auto region = stage_->GetRegion(block->Id());
     region->get<BlockBuffAlert>()->Refresh();
     for (const BUFF_INFO& buff : buffs._attachedBuffInfoList) {
-      if (auto shown = themeShowsBuff(*_main, block->Id(), buff, BuffMoment::resting))
+      if (auto shown = themeShowsBuff(*main_, block->Id(), buff, BuffMoment::resting))
         start(std::move(*shown));
       else
-        showLasting(*_stage, block->Id(), buff);
+        showLasting(*stage_, block->Id(), buff);
     }
     if (buffs.GetBuffByType(BUFF_TYPE::BFT_INCREASE_TOLL_BY_TODAY_EFFECT)) {
       if (block->IsEmpty())
@@ -117,39 +117,39 @@ void BlockBuffEffects::showAsItIs() {
                   "Effect/Prefab/ingame/block_loop_ani_withoutnumber");
     }
   }
-  if (_main->_blizzardCurPlayerID != -1) coverWithIce(_main->_blizzardCurPlayerID);
+  if (main_->_blizzardCurPlayerID != -1) coverWithIce(main_->_blizzardCurPlayerID);
 }
 
 // --- a buff comes ------------------------------------------------------------------------------------------
 
 Routine BlockBuffEffects::showBuff(BlockBuffAdded buff) {
   using enum BUFF_TYPE::Type;
-  if (buff.buffEffectType == BET_BLOCK_OVERWRITE) _stage->GetBlockEffect(buff.blockId)->ClearBuffEffect(1);
+  if (buff.buffEffectType == BET_BLOCK_OVERWRITE) stage_->GetBlockEffect(buff.blockId)->ClearBuffEffect(1);
   const BUFF_INFO info = *buff.info;
-  const engine::Pending reaction = start(react({*_stage, buff.blockId, info, buff.additionalData}));
+  const engine::Pending reaction = start(react({*stage_, buff.blockId, info, buff.additionalData}));
   if (buff.buffType == BFT_SPARTA_TRAINOR || buff.buffType == BFT_SPARTA_TRAINOR_FORCE)
-    _waitSpartaAni = reaction;
+    waitSpartaAni_ = reaction;
   co_await reaction;
 
   if (buff.buffType == BFT_SUGAR_HIGH_CHOCO || buff.buffType == BFT_SUGAR_HIGH_CANDY)
-    putOn(*_stage, buff.blockId, buff.buffType, info);
-  const auto alerts = _stage->GetRegion(buff.blockId)->get<BlockBuffAlert>();
+    putOn(*stage_, buff.blockId, buff.buffType, info);
+  const auto alerts = stage_->GetRegion(buff.blockId)->get<BlockBuffAlert>();
   alerts->ShowBuffAlert();
   if (buff.buffType == BFT_STATUES || buff.buffType == BFT_STATUES_FORCE) alerts->Show_ST_STATUES_DiceNum();
   if (buff.buffType == BFT_SPARTA_TRAINOR || buff.buffType == BFT_SPARTA_TRAINOR_FORCE) {
     alerts->Show_ST_SPARTA_TRAINING_DiceNum();
     co_await engine::realSeconds(2);  // to be read also while the match catches up
   }
-  if (const auto marker = _stage->GetBlockMultiplyTollAlert(buff.blockId))
+  if (const auto marker = stage_->GetBlockMultiplyTollAlert(buff.blockId))
     marker->Show(marker->IsEnableActive());
   renewKeptEffect(buff);
 }
 
 // What a panda or a sandcastle adds to the toll has taken the slot of the panda or the sandcastle itself.
 void BlockBuffEffects::renewKeptEffect(const BlockBuffAdded& buff) {
-  const blockBuff_control& buffs = _main->ExpectBlock(buff.blockId).GetBuffControl();
+  const blockBuff_control& buffs = main_->ExpectBlock(buff.blockId).GetBuffControl();
   const auto renew = [&](int32_t buffType) {
-    if (const BUFF_INFO* kept = buffs.GetBuffByType(buffType)) putOn(*_stage, buff.blockId, buffType, *kept);
+    if (const BUFF_INFO* kept = buffs.GetBuffByType(buffType)) putOn(*stage_, buff.blockId, buffType, *kept);
   };
   if (buff.causeType == cause::buff(BUFF_TYPE::BFT_GROWTH_PANDA)) renew(BUFF_TYPE::BFT_GROWTH_PANDA);
   if (cause::isAnyOf(buff.causeType, {cause::buff(BUFF_TYPE::BFT_SANDCASTLE), 500102}))
@@ -189,38 +189,38 @@ Routine BlockBuffEffects::celebrate(BlockBuffSettled buff) {
     default:
       break;
   }
-  if (isGone(*_main, buff)) co_return;
+  if (isGone(*main_, buff)) co_return;
   if (forcesNumber(buff)) {
-    if (const auto marker = _stage->GetBlockMultiplyTollAlert(buff.blockId)) marker->Show(true);
+    if (const auto marker = stage_->GetBlockMultiplyTollAlert(buff.blockId)) marker->Show(true);
   } else if (buff.buffType == BUFF_TYPE::BFT_SIGN &&
              cause::isAnyOf(buff.causeType, {190049, cause::buff(BUFF_TYPE::BFT_SIGN)})) {
-    co_await celebrateSign(*_stage->GetRegion(buff.blockId));
+    co_await celebrateSign(*stage_->GetRegion(buff.blockId));
   }
 }
 
 void BlockBuffEffects::showTodayEffect(int32_t blockId) {
-  if (const auto place = partOfBlock(*_stage, blockId, "block_ani"))
+  if (const auto place = partOfBlock(*stage_, blockId, "block_ani"))
     childFrom(*place, "today_effect", "Effect/Prefab/ingame/block_loop_ani");
 }
 
 Routine BlockBuffEffects::showMonopoly(BlockBuffSettled buff) {
   ColorCompleted::Alert alert{"x" + std::to_string(wholeNumber(buff.value))};
-  co_await _main->moment(ColorCompleted{buff.blockId, buff.triggerPlayerId, alert});
-  if (isGone(*_main, buff)) co_return;
-  const auto region = _stage->GetRegion(buff.blockId);
-  writePart(_stage->GetBlockAlert(buff.blockId)->OnShowAlert("INGAME_ALERT_COLOR_MONOPOLY", 2.0f),
+  co_await main_->moment(ColorCompleted{buff.blockId, buff.triggerPlayerId, alert});
+  if (isGone(*main_, buff)) co_return;
+  const auto region = stage_->GetRegion(buff.blockId);
+  writePart(stage_->GetBlockAlert(buff.blockId)->OnShowAlert("INGAME_ALERT_COLOR_MONOPOLY", 2.0f),
             "text_toll", alert.toll);
   if (alert.showsBuffs) region->get<BlockBuffAlert>()->ShowBuffAlert(2);
-  tellTollAbility(*_stage, buff.triggerPlayerId, Define::ABILITY_TYPE::ABILITY_COLOR_MONOPOLY_TOLL_INCREASE,
+  tellTollAbility(*stage_, buff.triggerPlayerId, Define::ABILITY_TYPE::ABILITY_COLOR_MONOPOLY_TOLL_INCREASE,
                   "INGAME_ALERT_ITEM_STATUS_DEAL_TOLL_INCREASE", "item_alert040_2");
-  putOn(*_stage, buff.blockId, buff.buffType, *buff.info);
+  putOn(*stage_, buff.blockId, buff.buffType, *buff.info);
 }
 
 Routine BlockBuffEffects::showBubble(BubbleRises bubble) {
   const StringManager& texts = StringManager::Instance();
-  co_await MatchToasts::of(*_main).ShowCommonToastString(
-      texts.GetString("aqua"), texts.Format("set_bubble", {nameInColor(*_stage, bubble.triggerPlayerId)}), 2);
-  co_await _main->moment(BubbleIsBlown{bubble.blockId});
+  co_await MatchToasts::of(*main_).ShowCommonToastString(
+      texts.GetString("aqua"), texts.Format("set_bubble", {nameInColor(*stage_, bubble.triggerPlayerId)}), 2);
+  co_await main_->moment(BubbleIsBlown{bubble.blockId});
 }
 
 // --- a buff goes -------------------------------------------------------------------------------------------
@@ -228,13 +228,13 @@ Routine BlockBuffEffects::showBubble(BubbleRises bubble) {
 Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
   using enum BUFF_TYPE::Type;
   const int32_t id = buff.blockId;
-  const auto effects = _stage->GetBlockEffect(id);
-  if (const auto marker = _stage->GetBlockMultiplyTollAlert(id); marker && buff.refreshesNumber)
+  const auto effects = stage_->GetBlockEffect(id);
+  if (const auto marker = stage_->GetBlockMultiplyTollAlert(id); marker && buff.refreshesNumber)
     marker->UpdateBlockMultipleToll(false);
 
   BUFF_INFO gone;
   gone.buffType = buff.buffType, gone.causeType = buff.causeType;
-  if (auto shown = themeShowsBuff(*_main, id, gone, BuffMoment::removed))
+  if (auto shown = themeShowsBuff(*main_, id, gone, BuffMoment::removed))
     co_return co_await std::move(*shown);
 
   constexpr int32_t firestorm = 1010596;
@@ -246,19 +246,19 @@ Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
       if (buff.causeType != cause::iceSlide) thaw(id, "Effect/Prefab/skill/eff_skill_Frost_3");
       break;
     case BFT_DEFENSE_STEAL_ON_CITY:
-      if (themeTrait<MapRules>(*_main).losesGuardsAtOnce) {
-        takeOff(*_stage, id, buff.buffType, false);
+      if (themeTrait<MapRules>(*main_).losesGuardsAtOnce) {
+        takeOff(*stage_, id, buff.buffType, false);
         break;
       }
       [[fallthrough]];
     default:
       if (buff.causeType == firestorm) thaw(id, "Effect/Prefab/map/eff_raid4_firestorm");
-      co_await takeOff(*_stage, id, buff.buffType, true);
+      co_await takeOff(*stage_, id, buff.buffType, true);
   }
 
   // Unless a newer buff has taken the slot by now.
   const BUFF_INFO* row = DataManager::get().GetBuffInfo(buff.buffType);
-  const auto& left = _main->ExpectBlock(id).GetBuffControl()._attachedBuffInfoList;
+  const auto& left = main_->ExpectBlock(id).GetBuffControl()._attachedBuffInfoList;
   const LastingLook* look = lookOfBuff(buff.buffType);
   const bool isLeaving = look && effects->IsShown(1, look->farewell);
   if (row && row->buffEffectType == BET_BLOCK_OVERWRITE && !isLeaving &&
@@ -267,7 +267,7 @@ Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
 }
 
 void BlockBuffEffects::thaw(int32_t blockId, const std::string& effect) const {
-  const auto place = partOfBlock(*_stage, blockId, "block_ani");
+  const auto place = partOfBlock(*stage_, blockId, "block_ani");
   if (!place) return;
   showPart(place, "eff_skill_Frost", false);
   util::DelayDeactiveByEffectAlive(childFrom(*place, "eff_skill_Frost_Post", effect), {}, true);
@@ -275,21 +275,21 @@ void BlockBuffEffects::thaw(int32_t blockId, const std::string& effect) const {
 
 // It bursts, and a wave runs the shorter way to where it sends the pieces.
 Routine BlockBuffEffects::RemoveBubbleAction(int32_t blockId, int32_t targetBlock) {
-  const BoardBlock* target = _main->GetBlock(targetBlock);
-  if (target) co_await MatchToasts::of(*_main).ShowCommonToast("aqua", "do_summon", 2);
-  _stage->GetBlockAlert(blockId)->OffCurrentAlert(2);
-  if (const auto bubble = partOfBlock(*_stage, blockId, "block_ani/BUBBLE")) {
+  const BoardBlock* target = main_->GetBlock(targetBlock);
+  if (target) co_await MatchToasts::of(*main_).ShowCommonToast("aqua", "do_summon", 2);
+  stage_->GetBlockAlert(blockId)->OffCurrentAlert(2);
+  if (const auto bubble = partOfBlock(*stage_, blockId, "block_ani/BUBBLE")) {
     bubble->setActive(false);
     util::DelayDeactiveByEffectAlive(
         childFrom(*bubble->parent(), "BUBBLE_HIT", "Effect/Prefab/map/eff_bubble_hit"));
   }
   if (!target) co_return;
-  const int32_t ahead = _main->GetBlockDist(blockId, targetBlock, true),
-                behind = _main->GetBlockDist(blockId, targetBlock, false);
+  const int32_t ahead = main_->GetBlockDist(blockId, targetBlock, true),
+                behind = main_->GetBlockDist(blockId, targetBlock, false);
   const bool isForward = behind < 0 || (ahead >= 0 && ahead <= behind);
   const int32_t steps = blockId == targetBlock ? 0 : isForward ? ahead : behind;
   const float length = steps < 1 ? 0 : steps < 12 ? 0.7f : 1.5f;
-  PlayAquaBubble(steps < 1 ? *target : _main->ExpectBlock(blockId), *target, steps < 1 ? 0 : length / steps,
+  PlayAquaBubble(steps < 1 ? *target : main_->ExpectBlock(blockId), *target, steps < 1 ? 0 : length / steps,
                  isForward);
   co_await engine::seconds(length + 1);
 }
@@ -297,8 +297,8 @@ Routine BlockBuffEffects::RemoveBubbleAction(int32_t blockId, int32_t targetBloc
 void BlockBuffEffects::PlayAquaBubble(const BoardBlock& from, const BoardBlock& to, float waitTime,
                                       bool isForward) const {
   const BoardBlock* block = &from;
-  for (size_t step = 0; block && step <= _main->_blocks.size(); ++step) {
-    _stage->GetBlockEffect(block->Id())
+  for (size_t step = 0; block && step <= main_->_blocks.size(); ++step) {
+    stage_->GetBlockEffect(block->Id())
         ->StartBuffEffect(
             block == &to ? "Effect/Prefab/map/eff_aquacrashbig" : "Effect/Prefab/map/eff_aquacrash", 0,
             {.delayTime = step * waitTime, .useFullPath = true});
@@ -309,19 +309,19 @@ void BlockBuffEffects::PlayAquaBubble(const BoardBlock& from, const BoardBlock& 
 // --- a blizzard --------------------------------------------------------------------------------------------
 
 void BlockBuffEffects::meltIce(const BlizzardEnds& blizzard) const {
-  if (const auto piece = _stage->GetIngameCharacter(blizzard.playerID))
+  if (const auto piece = stage_->GetIngameCharacter(blizzard.playerID))
     piece->_slideState = ingame_character::SlideState::NONE;
-  for (const auto& block : _main->_blocks)
-    showPart(_stage->GetRegion(block->Id()), "eff_icecity_blizzardice", false);
+  for (const auto& block : main_->_blocks)
+    showPart(stage_->GetRegion(block->Id()), "eff_icecity_blizzardice", false);
 }
 
 void BlockBuffEffects::coverWithIce(int64_t playerID) {
-  if (const auto piece = _stage->GetIngameCharacter(playerID))
+  if (const auto piece = stage_->GetIngameCharacter(playerID))
     piece->_slideState = ingame_character::SlideState::NONE;
   const std::string name = "eff_icecity_blizzardice";
-  for (const auto& block : _main->_blocks)
+  for (const auto& block : main_->_blocks)
     if (!block->IsEmpty() && block->Owner() == playerID)
-      if (const auto ice = childFrom(*_stage->GetRegion(block->Id()), name, "Effect/Prefab/skill/" + name))
+      if (const auto ice = childFrom(*stage_->GetRegion(block->Id()), name, "Effect/Prefab/skill/" + name))
         ice->setActive(true);
 }
 

@@ -17,5 +17,5 @@ class BoardShows : public engine::Component {
   void created() override;
 
  private:
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchStage> stage_;
 };

@@ -26,8 +26,8 @@ namespace {
 class BuffSlot : public engine::Component {
  public:
   void created() override {
-    _stage = object().get<MatchStage>();
-    _stage->main().after<P_GC_ON_BUFF_SLOT>(*this, &BuffSlot::play);
+    stage_ = object().get<MatchStage>();
+    stage_->main().after<P_GC_ON_BUFF_SLOT>(*this, &BuffSlot::play);
   }
 
  private:
@@ -35,7 +35,7 @@ class BuffSlot : public engine::Component {
   void fillPots(const Object& machine, const Player* target) const;
   void fillPot(const Ref<Object>& pot, const Player* player, bool inColor) const;
 
-  Ref<MatchStage> _stage;
+  Ref<MatchStage> stage_;
 };
 const MatchView<BuffSlot> view{940};
 
@@ -47,7 +47,7 @@ void BuffSlot::fillPot(const Ref<Object>& pot, const Player* player, bool inColo
   if (const auto face = util::GetComponent<engine::SpriteRenderer>(*pot, "portrait"))
     face->setPicture(character ? "Sprite" + character->portraitName.str() : "");
   if (inColor)
-    ApplyTeamColor(*pot, _stage->GetColorIndex(player->PlayerID()));
+    ApplyTeamColor(*pot, stage_->GetColorIndex(player->PlayerID()));
   else
     ClearTeamColor(*pot);
 }
@@ -55,20 +55,20 @@ void BuffSlot::fillPot(const Ref<Object>& pot, const Player* player, bool inColo
 // Four pots go round, with fewer players several times each; the last one is where it stops.
 void BuffSlot::fillPots(const Object& machine, const Player* target) const {
   std::vector<const Player*> playing;
-  for (const auto& player : _stage->main()._players)
+  for (const auto& player : stage_->main()._players)
     if (!player->Bankruptcy) playing.push_back(player.get());
   for (size_t i = 0; i < 4 && !playing.empty(); ++i)
     fillPot(util::Find(machine, text::format("character/pot_{0:00}", i + 1)), playing[i % playing.size()],
             true);
-  fillPot(util::Find(machine, "character/pot_last"), target ? target : _stage->main().Viewer(),
+  fillPot(util::Find(machine, "character/pot_last"), target ? target : stage_->main().Viewer(),
           target != nullptr);
 }
 
 Routine BuffSlot::play(P_GC_ON_BUFF_SLOT p) {
-  ingame_main& main = _stage->main();
+  ingame_main& main = stage_->main();
   if (!main.GetBlock(BoardBlock::BT_BUFF_SLOT)) co_return;
   const auto machine =
-      childFrom(*_stage->_particleEffectRoot, "eff_buff_slot", "Effect/Prefab/ingame/eff_HonKong_Hologram");
+      childFrom(*stage_->_particleEffectRoot, "eff_buff_slot", "Effect/Prefab/ingame/eff_HonKong_Hologram");
   if (!machine) co_return;
   machine->setActive(true);
   const auto targets = std::ranges::count_if(p._playerList, [](int64_t id) { return id != -1; });
@@ -81,8 +81,8 @@ Routine BuffSlot::play(P_GC_ON_BUFF_SLOT p) {
                            : "");
   co_await engine::seconds(1);
 
-  const auto piece = _stage->GetIngameCharacter(p._playerList[0]);
-  if (const auto effects = piece ? _stage->GetBlockEffect(piece->CurrentBlock) : nullptr) {
+  const auto piece = stage_->GetIngameCharacter(p._playerList[0]);
+  if (const auto effects = piece ? stage_->GetBlockEffect(piece->CurrentBlock) : nullptr) {
     co_await effects->StartBuffEffect("eff_skill_target_block");
     effects->StartBuffEffect("Effect/Prefab/ingame/eff_Hologram_character_selected", 0,
                              {.useFullPath = true});

@@ -131,54 +131,54 @@ void showNumber(const buffEffect_control& effects, int64_t shown) {
 }  // namespace
 
 void CharacterBuffEffects::created() {
-  _stage = object().get<MatchStage>();
-  _stage->main().joined.listen(*this, [this](Player& player) {
+  stage_ = object().get<MatchStage>();
+  stage_->main().joined.listen(*this, [this](Player& player) {
     player.buffChanged.listen(*this, &CharacterBuffEffects::change);
-    _shown[player.PlayerID()] = player.GetBuffInfo().buffType;
+    shown_[player.PlayerID()] = player.GetBuffInfo().buffType;
   });
-  _stage->main().showState.listen(*this, [this] {
-    const ingame_main& main = _stage->main();
+  stage_->main().showState.listen(*this, [this] {
+    const ingame_main& main = stage_->main();
     for (const auto& player : main._players) showState(*player), showOnBoard(*player);
     const Player* inTurn = main.GetPlayer(main._currentTurnUserId);
     if (!inTurn || inTurn->Bankruptcy) return;
-    RefreshFinalBlowEffect(*_stage, *inTurn);
-    RefreshSleepWalkingEffect(*_stage, inTurn);
+    RefreshFinalBlowEffect(*stage_, *inTurn);
+    RefreshSleepWalkingEffect(*stage_, inTurn);
   });
-  _stage->main().after<P_GC_REMOVE_BUFF_FROM_CHAR>(*this, &CharacterBuffEffects::afterRemoval);
-  _stage->main().after<P_GC_REMOVE_CHAR_BUFF_BY_PASS_BLOCK>(
+  stage_->main().after<P_GC_REMOVE_BUFF_FROM_CHAR>(*this, &CharacterBuffEffects::afterRemoval);
+  stage_->main().after<P_GC_REMOVE_CHAR_BUFF_BY_PASS_BLOCK>(
       *this, [this](const P_GC_REMOVE_CHAR_BUFF_BY_PASS_BLOCK& p) {
-        if (const auto piece = _stage->GetIngameCharacter(p.playerID))
+        if (const auto piece = stage_->GetIngameCharacter(p.playerID))
           piece->AddRemoveCharBuffByPassBlockId(p.blockID);
       });
 }
 
 // The coming throw may be another one now.
 void CharacterBuffEffects::afterRemoval(const P_GC_REMOVE_BUFF_FROM_CHAR& p) const {
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   if (!main.IsOwnerTurn() || p.targetPlayerID != main._currentTurnUserId) return;
-  dice_control& dice = *_stage->_diceControl;
+  dice_control& dice = *stage_->_diceControl;
   if (!dice.IsActive()) return;
   if (p.enableSecondDice >= 0) {
     dice.ChangeMainDice();
-    showPart(_stage->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
+    showPart(stage_->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
   }
   dice.ChangeSecondDiceButton();
 }
 
 Routine CharacterBuffEffects::change(Player& player, int32_t causeType) {
   const BUFF_INFO buff = player.GetBuffInfo();
-  const int32_t last = std::exchange(_shown[player.PlayerID()], buff.buffType);
+  const int32_t last = std::exchange(shown_[player.PlayerID()], buff.buffType);
   const bool isNew = causeType != -1;
   if (last != BUFF_TYPE::BFT_NONE && (isNew || last != buff.buffType)) end(player, last);
-  if ((isNew || last != buff.buffType) && player.PlayerID() == _stage->main()._currentTurnUserId &&
+  if ((isNew || last != buff.buffType) && player.PlayerID() == stage_->main()._currentTurnUserId &&
       ingame_main::IsIgnoreCameraZoomByBuff(buff.buffType))
-    _stage->_isIgnoreCameraZoom = true;
+    stage_->_isIgnoreCameraZoom = true;
   if (isNew && buff.buffType != BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE)
     co_await begin(player, buff, causeType);
 }
 
 void CharacterBuffEffects::showState(const Player& player) const {
-  const auto effects = _stage->GetCharEffect(player.PlayerID());
+  const auto effects = stage_->GetCharEffect(player.PlayerID());
   if (!effects) return;
   const int32_t type = player.GetBuffInfo().buffType;
   for (const Start& start : starts)
@@ -198,7 +198,7 @@ void CharacterBuffEffects::showState(const Player& player) const {
 
 // What stays on the board and on the others meanwhile.
 void CharacterBuffEffects::showOnBoard(const Player& player) const {
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   const int64_t id = player.PlayerID();
   const auto isCity = [](const BoardBlock& block) {
     return block.BlockType() == BoardBlock::BT_DEAL && !block.IsEmpty();
@@ -209,13 +209,13 @@ void CharacterBuffEffects::showOnBoard(const Player& player) const {
       break;
     case BUFF_TYPE::BFT_LONG_JUMP:
       if (main.IsLocalPlayer(id))
-        _stage->_particleEffectRoot->get<buffEffect_control>()->StartBuffEffect("eff_skill_longjump1", 0,
+        stage_->_particleEffectRoot->get<buffEffect_control>()->StartBuffEffect("eff_skill_longjump1", 0,
                                                                                 stays);
       break;
     case BUFF_TYPE::BFT_BET_WINNIG_MOVE:
       onBlocks(aimed, [&](const BoardBlock& block) { return isCity(block) && block.IsEnemyBlock(id); });
       for (const auto& other : main._players)
-        if (const auto mark = _stage->GetCharEffect(other->PlayerID());
+        if (const auto mark = stage_->GetCharEffect(other->PlayerID());
             mark && !other->Bankruptcy && !main.IsSameTeam(other->PlayerID(), id))
           mark->StartBuffEffect(aimed3, 1, stays);
       break;
@@ -229,10 +229,10 @@ void CharacterBuffEffects::showOnBoard(const Player& player) const {
 }
 
 Routine CharacterBuffEffects::shoot(int64_t from, int64_t to) {
-  const auto shooter = _stage->GetIngameCharacter(from), target = _stage->GetIngameCharacter(to);
+  const auto shooter = stage_->GetIngameCharacter(from), target = stage_->GetIngameCharacter(to);
   if (!shooter || !target) co_return;
   const engine::Ref<engine::Object> dart = engine::assets::instantiate(
-      "Effect/Prefab/skill/eff_skill_AnestheticShotsFired", _stage->_particleEffectRoot.get());
+      "Effect/Prefab/skill/eff_skill_AnestheticShotsFired", stage_->_particleEffectRoot.get());
   if (!dart) co_return;
   const auto over = [](const auto& piece) {
     const engine::Vec3 place = piece->object().worldPosition();
@@ -246,12 +246,12 @@ Routine CharacterBuffEffects::shoot(int64_t from, int64_t to) {
 // --- their beginning ---------------------------------------------------------------------------------------
 
 Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t causeType) {
-  const auto effects = _stage->GetCharEffect(player.PlayerID());
+  const auto effects = stage_->GetCharEffect(player.PlayerID());
   if (!effects) co_return;
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   const int64_t id = player.PlayerID();
   constexpr int32_t targeted = 4001, aimedByPaper = 162002;
-  if (causeType == targeted || causeType == aimedByPaper) lightUpPanel(*_stage, id);
+  if (causeType == targeted || causeType == aimedByPaper) lightUpPanel(*stage_, id);
   if (causeType == targeted) co_await effects->StartBuffEffect("eff_skill_target_character");
   if (!effects || player.GetBuffInfo().buffType != buff.buffType) co_return;  // it is gone already
   showOnBoard(player);
@@ -281,7 +281,7 @@ Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t caus
       co_await curse(id, causeType);
       break;
     case BUFF_TYPE::BFT_CITY_TOUR:
-      if (const auto block = _stage->GetBlockEffect(player.CurrentBlockId()))
+      if (const auto block = stage_->GetBlockEffect(player.CurrentBlockId()))
         block->StartBuffEffect("eff_skill_City_Visit");
       break;
     case BUFF_TYPE::BFT_APPLY_TOLL_INCREASE_BY_TURN:
@@ -312,14 +312,14 @@ Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t caus
       if (effects) effects->StartBuffEffect("eff_skill_AnestheticShotsFired_2");
       break;
     case BUFF_TYPE::BFT_SLEEP_WALKING:
-      SleepWalkingEffect(*_stage);
+      SleepWalkingEffect(*stage_);
       [[fallthrough]];
     case BUFF_TYPE::BFT_MARIONETTE:
     case BUFF_TYPE::BFT_MARIONETTE_CLEAR_TURNEND:
       effects->StartBuffEffect("eff_skill_Doll_2", 0, stays);
       break;
     case BUFF_TYPE::BFT_FINAL_BLOW:
-      RefreshFinalBlowEffect(*_stage, player);
+      RefreshFinalBlowEffect(*stage_, player);
       break;
     default:
       break;
@@ -329,11 +329,11 @@ Routine CharacterBuffEffects::begin(Player& player, BUFF_INFO buff, int32_t caus
 // Some skills have a curse of their own.
 Routine CharacterBuffEffects::curse(int64_t playerID, int32_t causeType) {
   constexpr int32_t lastSkill = 999, leaveItToChance = 116, feverStage = 263, aimedCurse = 1101;
-  const auto effects = _stage->GetCharEffect(playerID);
-  const ingame_main& main = _stage->main();
-  MatchToasts::of(_stage->main()).showCharmOf(causeType);
+  const auto effects = stage_->GetCharEffect(playerID);
+  const ingame_main& main = stage_->main();
+  MatchToasts::of(stage_->main()).showCharmOf(causeType);
   if (causeType == aimedCurse) {
-    co_await lightUpPanel(*_stage, playerID);
+    co_await lightUpPanel(*stage_, playerID);
     if (effects) effects->StartBuffEffect("eff_skill_Curse");
   } else if (main.CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE) {
     effects->StartBuffEffect(causeType <= lastSkill ? "eff_skill_Draw_Curse" : "eff_skill_Curse");
@@ -342,7 +342,7 @@ Routine CharacterBuffEffects::curse(int64_t playerID, int32_t causeType) {
   } else if (causeType == alreadyDead) {
     effects->StartBuffEffect("eff_skill_already_dead_1", 0, stays);
   } else if (causeType == feverStage) {
-    if (const auto block = _stage->GetBlockEffect(main.ExpectPlayer(playerID).CurrentBlockId()))
+    if (const auto block = stage_->GetBlockEffect(main.ExpectPlayer(playerID).CurrentBlockId()))
       co_await block->StartBuffEffect("eff_skill_target_block");
     if (effects) co_await effects->StartBuffEffect("eff_skill_Curse");
   } else {
@@ -352,29 +352,29 @@ Routine CharacterBuffEffects::curse(int64_t playerID, int32_t causeType) {
 
 void CharacterBuffEffects::onBlocks(std::string_view effect,
                                     const std::function<bool(const BoardBlock&)>& test) const {
-  for (const auto& block : _stage->main()._blocks)
-    if (const auto effects = test(*block) ? _stage->GetBlockEffect(block->Id()) : nullptr)
+  for (const auto& block : stage_->main()._blocks)
+    if (const auto effects = test(*block) ? stage_->GetBlockEffect(block->Id()) : nullptr)
       effects->StartBuffEffect(std::string(effect), 0, stays);
 }
 
 // --- their end ---------------------------------------------------------------------------------------------
 
 void CharacterBuffEffects::end(const Player& player, int32_t buffType) {
-  const auto effects = _stage->GetCharEffect(player.PlayerID());
+  const auto effects = stage_->GetCharEffect(player.PlayerID());
   if (effects) effects->ClearBuffEffect();
   switch (buffType) {
     case BUFF_TYPE::BFT_U_TURN:
     case BUFF_TYPE::BFT_CONFUSION:
     case BUFF_TYPE::BFT_DOLL_REVERSE:
-      if (const BoardBlock* block = _stage->main().GetBlock(player.CurrentBlockId()))
+      if (const BoardBlock* block = stage_->main().GetBlock(player.CurrentBlockId()))
         face(player, block->Next());
       break;
     case BUFF_TYPE::BFT_LONG_JUMP:
-      _stage->_particleEffectRoot->get<buffEffect_control>()->ClearBuffEffect();
+      stage_->_particleEffectRoot->get<buffEffect_control>()->ClearBuffEffect();
       break;
     case BUFF_TYPE::BFT_BET_WINNIG_MOVE:
-      for (const auto& other : _stage->main()._players)
-        if (const auto mark = _stage->GetCharEffect(other->PlayerID()))
+      for (const auto& other : stage_->main()._players)
+        if (const auto mark = stage_->GetCharEffect(other->PlayerID()))
           for (const auto& [slot, name] :
                {std::pair(0, aimed2), std::pair(0, aimed3), std::pair(1, aimed3), std::pair(1, aimed4)})
             if (mark->IsShown(slot, name)) mark->ClearBuffEffect(slot);
@@ -385,7 +385,7 @@ void CharacterBuffEffects::end(const Player& player, int32_t buffType) {
       break;
     case BUFF_TYPE::BFT_FINAL_BLOW:
     case BUFF_TYPE::BFT_SLEEP_WALKING:
-      clearMarks(*_stage, buffType);
+      clearMarks(*stage_, buffType);
       break;
     case BUFF_TYPE::BFT_FREEZE:
       if (effects) effects->StartBuffEffect("eff_skill_Freeze_3");
@@ -396,14 +396,14 @@ void CharacterBuffEffects::end(const Player& player, int32_t buffType) {
 }
 
 void CharacterBuffEffects::clearBlocks(std::initializer_list<std::string_view> names) {
-  for (const auto& block : _stage->main()._blocks)
-    if (const auto effects = _stage->GetBlockEffect(block->Id()))
+  for (const auto& block : stage_->main()._blocks)
+    if (const auto effects = stage_->GetBlockEffect(block->Id()))
       for (const std::string_view name : names)
         if (effects->IsShown(0, name)) effects->ClearBuffEffect(0);
 }
 
 void CharacterBuffEffects::face(const Player& player, const BoardBlock* block) const {
-  const auto piece = _stage->GetIngameCharacter(player.PlayerID());
-  const auto mount = block ? _stage->GetMount(block->Id()) : nullptr;
+  const auto piece = stage_->GetIngameCharacter(player.PlayerID());
+  const auto mount = block ? stage_->GetMount(block->Id()) : nullptr;
   if (piece && mount) piece->Face(mount->worldPosition().x > piece->object().worldPosition().x);
 }

@@ -31,6 +31,6 @@ class CharacterBuffEffects : public engine::Component {
   void onBlocks(std::string_view effect, const std::function<bool(const BoardBlock&)>& test) const;
   void clearBlocks(std::initializer_list<std::string_view> effects);
 
-  engine::Ref<MatchStage> _stage;
-  std::map<int64_t, int32_t> _shown;  // types of buffs by player
+  engine::Ref<MatchStage> stage_;
+  std::map<int64_t, int32_t> shown_;  // types of buffs by player
 };

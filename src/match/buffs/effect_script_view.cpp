@@ -36,9 +36,9 @@ using Script = P_GC_EFFECT_SCRIPT;
 class EffectScriptView : public engine::Component {
  public:
   void created() override {
-    _main = object().get<ingame_main>();
-    _stage = object().get<MatchStage>();
-    _main->after<Script>(*this, &EffectScriptView::coEffectScript);
+    main_ = object().get<ingame_main>();
+    stage_ = object().get<MatchStage>();
+    main_->after<Script>(*this, &EffectScriptView::coEffectScript);
   }
 
  private:
@@ -50,38 +50,38 @@ class EffectScriptView : public engine::Component {
   Routine changeCharacter(int64_t playerID, bool isAnimation);
   Routine setOffFirecrackers(const BoardBlock& block, int32_t buffType);
 
-  Ref<ingame_main> _main;
-  Ref<MatchStage> _stage;
+  Ref<ingame_main> main_;
+  Ref<MatchStage> stage_;
 };
 const MatchView<EffectScriptView> view{920};
 
 // Each command stands in one of the three; what it is about may be missing.
 Routine EffectScriptView::coEffectScript(Script p) {
-  if (Player* player = _main->GetPlayer(p.playerID)) co_await ofPlayer(p, *player);
-  if (BoardBlock* block = _main->GetBlock(numberOf(p, 0))) co_await ofBlock(p, *block);
+  if (Player* player = main_->GetPlayer(p.playerID)) co_await ofPlayer(p, *player);
+  if (BoardBlock* block = main_->GetBlock(numberOf(p, 0))) co_await ofBlock(p, *block);
   co_await ofTheme(p);
 }
 
 Routine EffectScriptView::ofPlayer(Script p, Player& player) {
   const int64_t id = p.playerID;
   const int32_t a0 = numberOf(p, 0), a1 = numberOf(p, 1);
-  const bool isMine = _main->IsLocalPlayer(id);
-  const auto hand = isMine && id == _main->ViewerID() ? SkillCardHud::of(*_main) : nullptr;
+  const bool isMine = main_->IsLocalPlayer(id);
+  const auto hand = isMine && id == main_->ViewerID() ? SkillCardHud::of(*main_) : nullptr;
   switch (p._effectType) {
     case EFFECT_FINAL_BLOW:
-      co_return EffectFinalBlow(*_stage, player);
+      co_return EffectFinalBlow(*stage_, player);
     case EFFECT_BET_WINNIG_MOVE:
-      co_return EffectBetWinningMove(*_stage, player, a0);
+      co_return EffectBetWinningMove(*stage_, player, a0);
     case DICE_BUTTON_VISIBLE:
-      if (isMine) _stage->_diceControl->ButtonEnable(p.addValues[0] == 1);
+      if (isMine) stage_->_diceControl->ButtonEnable(p.addValues[0] == 1);
       break;
     case SKILL_REINFORCE_LEVEL:
       if (const auto skill = reinforcedSkillOf(p); skill && hand)
         hand->UpdateSkillCard(skill->skillType, skill->level, skill->isCharSkill, skill->isSupportSkill);
       break;
     case EFFECT_SKILL_TARGET_CHARACTER:
-      lightUpPanel(*_stage, id);
-      if (const auto effects = _stage->GetCharEffect(id))
+      lightUpPanel(*stage_, id);
+      if (const auto effects = stage_->GetCharEffect(id))
         co_await effects->StartBuffEffect("eff_skill_target_character");
       break;
     case REFRESH_CHAR_SKILL_TURN:
@@ -103,18 +103,18 @@ Routine EffectScriptView::ofPlayer(Script p, Player& player) {
       if (hand) hand->MySkillCardVisible(a0 != 0);
       break;
     case EFFECT_RUN_TAME_FX:
-      co_return Tames::of(*_stage).act(id, a0);
+      co_return Tames::of(*stage_).act(id, a0);
     default:
       break;
   }
 }
 
 Routine EffectScriptView::ofBlock(Script p, BoardBlock& block) {
-  const auto effects = _stage->GetBlockEffect(block.Id());
+  const auto effects = stage_->GetBlockEffect(block.Id());
   const int32_t a1 = numberOf(p, 1);
   switch (p._effectType) {
     case EFFECT_SLEEP_WALKING:
-      co_return EffectSleepWalking(*_stage, block.Id(), a1);
+      co_return EffectSleepWalking(*stage_, block.Id(), a1);
     case EFFECT_ST_TOUR_COURSE:
       if (const auto light =
               childFrom(effects->object(), "eff_tour_course", "Effect/Prefab/eff_skill_spotlight"))
@@ -145,11 +145,11 @@ Routine EffectScriptView::ofTheme(Script p) {
 // --- the longer ones ---------------------------------------------------------------------------------------
 
 Routine EffectScriptView::changeCharacter(int64_t playerID, bool isAnimation) {
-  Player& player = _main->ExpectPlayer(playerID);
+  Player& player = main_->ExpectPlayer(playerID);
   const auto& substitutes = player.EquipInfo().characterSub;
   const int32_t index = player.PlayInfo()._selectTeamCharIndex;
   if (index >= 0 && index < std::ssize(substitutes) && substitutes[index].seq > 0)
-    co_await CoWaitChangedCharacter(*_stage, player, index, isAnimation);
+    co_await CoWaitChangedCharacter(*stage_, player, index, isAnimation);
 }
 
 Routine explode(Ref<Object> firecracker) {
@@ -162,12 +162,12 @@ Routine EffectScriptView::setOffFirecrackers(const BoardBlock& block, int32_t bu
   const BUFF_INFO* lit = block.GetBuffControl().GetBuffByType(buffType);
   if (!lit) co_return;
   std::vector<Pending> bangs;
-  for (const auto& other : _main->_blocks) {
+  for (const auto& other : main_->_blocks) {
     const BUFF_INFO* buff = other->GetBuffControl().GetBuffByType(buffType);
     if (!buff || buff->triggerPlayerId != lit->triggerPlayerId || buff->causeType != lit->causeType ||
         buff->causeID != lit->causeID)
       continue;
-    if (const auto firecracker = standingOn(*_stage, other->Id(), BUFF_TYPE::BFT_FIRECRACKER))
+    if (const auto firecracker = standingOn(*stage_, other->Id(), BUFF_TYPE::BFT_FIRECRACKER))
       bangs.push_back(start(explode(firecracker)));
   }
   co_await engine::whenAll(std::move(bangs));

@@ -43,39 +43,39 @@ Ref<Alert> onPanelOf(const MatchStage& stage, int64_t playerID, std::string_view
 // --- the alerts --------------------------------------------------------------------------------------------
 
 bool ImprintAlert::Refresh(int32_t imprintID) {
-  _imprintMaterialInfo =
+  imprintMaterialInfo_ =
       data::firstWhere(DataManager::get().ImprintMaterialInfos,
                        [&](const IMPRINT_MATERIAL_INFO& row) { return row.id == imprintID; });
-  return _imprintMaterialInfo != nullptr;
+  return imprintMaterialInfo_ != nullptr;
 }
 
 std::string ImprintAlert::iconPath() const {
   using Item = Define::ITEM_TYPE;
   return StringManager::GetTextureNameFromItemType(
-      _imprintMaterialInfo->type == 1 ? Item::ITEM_TYPE_GOODS_IMPRINT : Item::ITEM_TYPE_SKILLCARD_IMPRINT,
-      _imprintMaterialInfo->id);
+      imprintMaterialInfo_->type == 1 ? Item::ITEM_TYPE_GOODS_IMPRINT : Item::ITEM_TYPE_SKILLCARD_IMPRINT,
+      imprintMaterialInfo_->id);
 }
 
 Routine IMPRINT_ALERT_HUD::Play(const MatchStage& stage) {
-  if (!_imprintMaterialInfo) co_return;
+  if (!imprintMaterialInfo_) co_return;
   for (const char* part : {"back/grade_1", "back/grade_2"}) showIcon(object(), part, iconPath());
-  writePart(object(), "text_01", StringManager::Instance().GetString(_imprintMaterialInfo->desc.str()));
+  writePart(object(), "text_01", StringManager::Instance().GetString(imprintMaterialInfo_->desc.str()));
   stage._diceControl->SetLockBtnText(false);
   co_await util::DelayDeactiveByAnimation(
-      object(), _imprintMaterialInfo->rare == 1 ? "ani_imprint_hud_1" : "ani_imprint_hud_2");
+      object(), imprintMaterialInfo_->rare == 1 ? "ani_imprint_hud_1" : "ani_imprint_hud_2");
   stage._diceControl->SetLockBtnText(true);
 }
 
 bool IMPRINT_ALERT_CENTER::CanPlay() const {
-  return _imprintMaterialInfo && _imprintMaterialInfo->rare >= _canPlayByRare;
+  return imprintMaterialInfo_ && imprintMaterialInfo_->rare >= _canPlayByRare;
 }
 
 Routine IMPRINT_ALERT_CENTER::Play(const MatchStage& stage) {
-  if (!_imprintMaterialInfo) co_return;
+  if (!imprintMaterialInfo_) co_return;
   MatchHolds& holds = stage.main().state<MatchHolds>();
   holds.IsPausedByImprintCenter = true;
   showIcon(object(), "center/icon", iconPath());
-  writePart(object(), "text_01", StringManager::Instance().GetString(_imprintMaterialInfo->ingameDesc.str()));
+  writePart(object(), "text_01", StringManager::Instance().GetString(imprintMaterialInfo_->ingameDesc.str()));
   co_await util::DelayDeactiveByAnimation(object(), object().get<engine::ClipPlayer>()->defaultClip);
   holds.IsPausedByImprintCenter = false;
 }
@@ -111,12 +111,12 @@ Routine ImprintControlAlert::CoActiveImprintControl(int32_t goodsControl, int32_
 }
 
 void ingame_alert_item_status_bubble::Init() {
-  _desc->setActive(false);
-  items::onTap(*_desc->parent(), *this, [this] { OnButton_ShowDesc(); });
+  desc_->setActive(false);
+  items::onTap(*desc_->parent(), *this, [this] { OnButton_ShowDesc(); });
 }
 
 void ingame_alert_item_status_bubble::OnButton_ShowDesc() {
-  if (!_desc->active()) start(util::DelayDeactive(*_desc, 2), "CloseDesc");
+  if (!desc_->active()) start(util::DelayDeactive(*desc_, 2), "CloseDesc");
 }
 
 Ref<ImprintAlertController> rareImprintAlert(const MatchStage& stage, int32_t imprintID,
@@ -154,17 +154,17 @@ class ImprintAlerts : public engine::Component {
   void PlayImprintDeferredChangeBlock(int64_t playerId);
   void release();
 
-  Ref<MatchStage> _stage;
-  std::vector<engine::Completion> _deferredChangeBlock;
+  Ref<MatchStage> stage_;
+  std::vector<engine::Completion> deferredChangeBlock_;
 };
 const MatchView<ImprintAlerts> view{930};
 
 void ImprintAlerts::created() {
-  _stage = object().get<MatchStage>();
-  ingame_main& main = _stage->main();
+  stage_ = object().get<MatchStage>();
+  ingame_main& main = stage_->main();
   main.at<ImprintsControlled>(*this, &ImprintAlerts::CoImprintControl);
   main.at<ImprintTakesBlock>(*this, [this](const ImprintTakesBlock&) -> engine::Pending {
-    return _deferredChangeBlock.emplace_back();
+    return deferredChangeBlock_.emplace_back();
   });
   engine::Broker::common().listen<EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK>(
       *this, [this](const EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK& over) {
@@ -177,7 +177,7 @@ std::vector<Ref<engine::Object>> ImprintAlerts::GetHudButtonList(const engine::O
   std::vector<Ref<engine::Object>> buttons;
   for (const std::string name : {"CharacterSkill_btn_point", "treasure_assistance_skill_card_btn",
                                  "guide_btn_point", "charm_btn_point"})
-    buttons.push_back(_stage->_uiRoot->find("AnchorBottom/" + name));
+    buttons.push_back(stage_->_uiRoot->find("AnchorBottom/" + name));
   for (const char* name : {"scroll_btn_point", "scroll_btn_point_badge", "bubble_btn_point"})
     buttons.push_back(goHud.find(name));
   std::erase_if(buttons, [](const auto& button) { return !button || !button->active(); });
@@ -185,11 +185,11 @@ std::vector<Ref<engine::Object>> ImprintAlerts::GetHudButtonList(const engine::O
 }
 
 Routine ImprintAlerts::CoImprintControl(ImprintsControlled controlled) {
-  const USER_PLAY_INFO& info = _stage->main().ExpectPlayer(controlled.playerID).PlayInfo();
+  const USER_PLAY_INFO& info = stage_->main().ExpectPlayer(controlled.playerID).PlayInfo();
   const auto alert =
-      onPanelOf<ImprintControlAlert>(*_stage, controlled.playerID, "INGAME_UI_TURN_IMPRINT_CONTROL");
+      onPanelOf<ImprintControlAlert>(*stage_, controlled.playerID, "INGAME_UI_TURN_IMPRINT_CONTROL");
   if (!alert || (info._imprintControlLevelGoods == 0 && info._imprintControlLevelSkill == 0)) co_return;
-  const auto buttons = GetHudButtonList(*_stage->GetHUD(controlled.playerID));
+  const auto buttons = GetHudButtonList(*stage_->GetHUD(controlled.playerID));
   for (const auto& button : buttons) button->setActive(false);
   co_await alert->CoActiveImprintControl(info._imprintControlLevelGoods, info._imprintControlLevelSkill);
   for (const auto& button : buttons)
@@ -197,13 +197,13 @@ Routine ImprintAlerts::CoImprintControl(ImprintsControlled controlled) {
 }
 
 void ImprintAlerts::PlayImprintDeferredChangeBlock(int64_t playerId) {
-  if (_deferredChangeBlock.empty()) return;
+  if (deferredChangeBlock_.empty()) return;
   release();
-  if (Player* player = _stage->main().GetPlayer(playerId)) player->IsImprintDeferredChangeBlock = false;
+  if (Player* player = stage_->main().GetPlayer(playerId)) player->IsImprintDeferredChangeBlock = false;
 }
 
 void ImprintAlerts::release() {
-  for (const engine::Completion& change : std::exchange(_deferredChangeBlock, {}))
+  for (const engine::Completion& change : std::exchange(deferredChangeBlock_, {}))
     change.state()->finishLater();
 }
 

@@ -19,7 +19,7 @@ class ImprintAlert : public engine::Component {
 
  protected:
   std::string iconPath() const;
-  const IMPRINT_MATERIAL_INFO* _imprintMaterialInfo = nullptr;
+  const IMPRINT_MATERIAL_INFO* imprintMaterialInfo_ = nullptr;
 };
 
 class IMPRINT_ALERT_HUD : public ImprintAlert {
@@ -63,7 +63,7 @@ class ingame_alert_item_status_bubble : public engine::Component {
   void OnButton_ShowDesc();
 
  private:
-  Bound<engine::Object> _desc{this, "bottom_hud/alert_desc"};
+  Bound<engine::Object> desc_{this, "bottom_hud/alert_desc"};
 };
 
 // Ready to be played; none for an imprint that is too common for the middle of the screen.

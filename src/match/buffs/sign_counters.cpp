@@ -57,11 +57,11 @@ void Signs::show(double count, bool isMax) const {
 }
 
 void Hearts::UpdateSignBuffAlert(const ingame_main&, const BUFF_INFO& info) {
-  if (std::exchange(_heartStack, std::trunc(info.value)) == std::trunc(info.value)) return;
-  for (const char* part : {"sign", "background"}) SIGN_BUFF::at(object(), part).SetSpriteByIndex(_heartStack);
-  if (_effectGo) return;
-  _effectGo = engine::assets::instantiate("Effect/Prefab/skill/eff_skill_heart_sign_buff", &object());
-  util::DelayDestroyByEffectAlive(_effectGo);
+  if (std::exchange(heartStack_, std::trunc(info.value)) == std::trunc(info.value)) return;
+  for (const char* part : {"sign", "background"}) SIGN_BUFF::at(object(), part).SetSpriteByIndex(heartStack_);
+  if (effectGo_) return;
+  effectGo_ = engine::assets::instantiate("Effect/Prefab/skill/eff_skill_heart_sign_buff", &object());
+  util::DelayDestroyByEffectAlive(effectGo_);
 }
 
 void ShowSignBuffAlerts(const ingame_main& main, int32_t blockId, Object& region) {

@@ -28,8 +28,8 @@ struct IngameAlertHeartSignBuffCountSpriteCtrl : engine::Component {
   void UpdateSignBuffAlert(const ingame_main& main, const BUFF_INFO& info);  // hearts rise when it changes
 
  private:
-  double _heartStack = -1;
-  engine::Ref<engine::Object> _effectGo;
+  double heartStack_ = -1;
+  engine::Ref<engine::Object> effectGo_;
 };
 
 // A moment: the numbers of this block have just been shown.

@@ -94,8 +94,8 @@ const std::vector<TameKind>& tameKinds() {
 Tames& Tames::of(const MatchStage& stage) { return *stage.object().get<Tames>(); }
 
 void Tames::created() {
-  _stage = object().get<MatchStage>();
-  ingame_main& main = _stage->main();
+  stage_ = object().get<MatchStage>();
+  ingame_main& main = stage_->main();
   main.at<TameComes>(*this,
                      [this](const TameComes& tame) { return AddTameToChar(tame.playerID, tame.buffType); });
   main.at<TameGoes>(*this, [this](const TameGoes& tame) { ReturnTameObject(tame.playerID, tame.buffType); });
@@ -103,31 +103,31 @@ void Tames::created() {
     player.buffChanged.listen(*this, [this](Player& own, int32_t) { SetSkillTurn(own.PlayerID()); });
   });
   main.showState.listen(*this, [this] {
-    for (const auto& player : _stage->main()._players)
+    for (const auto& player : stage_->main()._players)
       for (const BUFF_INFO& tame : player->TameBuff.GetTameBuffInfos())
         start(AddTameToChar(player->PlayerID(), tame.buffType));
   });
-  _stage->arrived.listen(*this, [this](int64_t playerID) {
-    ShowTameObject(playerID, _stage->main().ExpectPlayer(playerID).CurrentBlockId());
+  stage_->arrived.listen(*this, [this](int64_t playerID) {
+    ShowTameObject(playerID, stage_->main().ExpectPlayer(playerID).CurrentBlockId());
   });
 }
 
 // --- the pool ----------------------------------------------------------------------------------------------
 
 Ref<Object> Tames::GetActiveTameObject(int64_t playerId, int32_t tameType) const {
-  for (const TameObject& tame : _dicTameObjectPool)
+  for (const TameObject& tame : dicTameObjectPool_)
     if (tame.type == tameType && tame._ownId == playerId) return tame._goTameObj;
   return {};
 }
 
 Tames::TameObject& Tames::GetEmptyTameObject(int64_t triggerPlayerId, int64_t playerId, int32_t tameType) {
-  auto tame = std::ranges::find_if(_dicTameObjectPool,
+  auto tame = std::ranges::find_if(dicTameObjectPool_,
                                    [&](auto& one) { return one.type == tameType && one._ownId == -1; });
-  if (tame == _dicTameObjectPool.end()) {
+  if (tame == dicTameObjectPool_.end()) {
     const auto made = engine::assets::instantiate("Effect/Prefab/skill/" + kindOf(tameType)->effect,
-                                                  _stage->_particleEffectRoot.get());
-    made->add<alert_control>().Init(*_stage, "mark_mount");
-    tame = _dicTameObjectPool.insert(tame, {tameType, made});
+                                                  stage_->_particleEffectRoot.get());
+    made->add<alert_control>().Init(*stage_, "mark_mount");
+    tame = dicTameObjectPool_.insert(tame, {tameType, made});
   }
   *tame = {tameType, tame->_goTameObj, triggerPlayerId, playerId};
   tame->_goTameObj->setActive(true);
@@ -135,7 +135,7 @@ Tames::TameObject& Tames::GetEmptyTameObject(int64_t triggerPlayerId, int64_t pl
 }
 
 void Tames::ReturnTameObject(int64_t playerId, int32_t tameType) {
-  for (TameObject& tame : _dicTameObjectPool) {
+  for (TameObject& tame : dicTameObjectPool_) {
     if (tame.type != tameType || tame._ownId != playerId) continue;
     if (tameType == BFT_IMMOBILITY) showPiece(tame._triggerId, true);
     tame._goTameObj->get<alert_control>()->OffCurrentAlert(0, true);
@@ -147,17 +147,17 @@ void Tames::ReturnTameObject(int64_t playerId, int32_t tameType) {
 // --- coming ------------------------------------------------------------------------------------------------
 
 Routine Tames::AddTameToChar(int64_t playerID, int32_t buffType) {
-  const Player& player = _stage->main().ExpectPlayer(playerID);
+  const Player& player = stage_->main().ExpectPlayer(playerID);
   const BUFF_INFO buff = *player.TameBuff.TameBuffInfo(buffType);
-  co_await _stage->main().moment(PetMakesWay{playerID});
+  co_await stage_->main().moment(PetMakesWay{playerID});
   if (!player.TameBuff.TameBuffInfo(buffType)) co_return;  // it is gone already
   const TameKind* kind = kindOf(buffType);
-  const auto piece = _stage->GetIngameCharacter(playerID);
+  const auto piece = stage_->GetIngameCharacter(playerID);
   if (buffType == BFT_IMMOBILITY) {
     co_await boxIn(playerID, buff);
   } else if (kind && piece) {
     TameObject& tame = GetEmptyTameObject(buff.triggerPlayerId, playerID, buffType);
-    const int32_t color = _stage->GetColorIndex(kind->tint == ofTrigger ? buff.triggerPlayerId : playerID);
+    const int32_t color = stage_->GetColorIndex(kind->tint == ofTrigger ? buff.triggerPlayerId : playerID);
     if (kind->tint == particlesOfOwner) ApplyTeamColorParticleStartColor(*tame._goTameObj, color);
     if (kind->tint != plain) ApplyTeamColor(*tame._goTameObj, color);
     place(tame, piece->CurrentBlock);
@@ -167,8 +167,8 @@ Routine Tames::AddTameToChar(int64_t playerID, int32_t buffType) {
 
 // Who has caused it hides in a gift box.
 Routine Tames::boxIn(int64_t playerID, BUFF_INFO buff) {
-  const auto piece = _stage->GetIngameCharacter(buff.triggerPlayerId);
-  const auto ground = piece ? partOfBlock(*_stage, piece->CurrentBlock, "block_ani") : nullptr;
+  const auto piece = stage_->GetIngameCharacter(buff.triggerPlayerId);
+  const auto ground = piece ? partOfBlock(*stage_, piece->CurrentBlock, "block_ani") : nullptr;
   if (!ground) co_return;
   const TameObject tame = GetEmptyTameObject(buff.triggerPlayerId, playerID, buff.buffType);
   showPiece(buff.triggerPlayerId, false);
@@ -182,19 +182,19 @@ Routine Tames::boxIn(int64_t playerID, BUFF_INFO buff) {
 }
 
 void Tames::showPiece(int64_t playerID, bool on) const {
-  const auto piece = _stage->GetIngameCharacter(playerID);
-  if (!piece || !piece->RenderObject() || (on && _stage->main().ExpectPlayer(playerID).Bankruptcy)) return;
+  const auto piece = stage_->GetIngameCharacter(playerID);
+  if (!piece || !piece->RenderObject() || (on && stage_->main().ExpectPlayer(playerID).Bankruptcy)) return;
   piece->RenderObject()->setActive(on);
   piece->ActiveIdleAni(on);
 }
 
 void Tames::place(TameObject& tame, int32_t blockId) {
-  const BoardBlock* block = _stage->main().GetBlock(blockId);
+  const BoardBlock* block = stage_->main().GetBlock(blockId);
   const BoardBlock* behind = block ? block->Prev() : nullptr;
-  const auto ground = behind ? partOfBlock(*_stage, behind->Id(), "block_ani") : nullptr;
+  const auto ground = behind ? partOfBlock(*stage_, behind->Id(), "block_ani") : nullptr;
   if (!ground) return;
   // Those of one player stand side by side.
-  const auto& held = _stage->main().ExpectPlayer(tame._ownId).TameBuff.GetTameBuffInfos();
+  const auto& held = stage_->main().ExpectPlayer(tame._ownId).TameBuff.GetTameBuffInfos();
   constexpr float shifts[] = {0, 0.5f, -0.5f};
   const size_t rank = std::ranges::find(held, tame.type, &BUFF_INFO::buffType) - held.begin();
   Object& figure = *tame._goTameObj;
@@ -202,7 +202,7 @@ void Tames::place(TameObject& tame, int32_t blockId) {
 
   const bool isToy = tame.type == BFT_DRUMSTICK || tame.type == BFT_DRUMSTICK_FORCE;  // drawn looking left
   const bool looksRight =
-      _stage->GetRegion(blockId)->worldPosition().x > _stage->GetRegion(behind->Id())->worldPosition().x;
+      stage_->GetRegion(blockId)->worldPosition().x > stage_->GetRegion(behind->Id())->worldPosition().x;
   if (const auto turned = util::Find(figure, "main/scale"))
     turned->setScale({looksRight != isToy ? 1.0f : -1.0f, 1, 1});
 
@@ -220,13 +220,13 @@ void Tames::place(TameObject& tame, int32_t blockId) {
 void Tames::ShowTameObject(int64_t playerId, int32_t blockId) {
   for (const int32_t move :
        {Packet_GC::GC_MOVE_FORWARD, Packet_GC::GC_MOVE_BACKWARD, Packet_GC::GC_MOVE_TO_BLOCK})
-    if (_stage->main().HasPacket(move, playerId)) return;
-  for (TameObject& tame : _dicTameObjectPool)
+    if (stage_->main().HasPacket(move, playerId)) return;
+  for (TameObject& tame : dicTameObjectPool_)
     if (tame._ownId == playerId && tame.type != BFT_IMMOBILITY) place(tame, blockId);
 }
 
 void Tames::HideTameObjectWhenMove(int64_t playerId) {
-  for (TameObject& tame : _dicTameObjectPool) {
+  for (TameObject& tame : dicTameObjectPool_) {
     if (tame._ownId != playerId || tame.type == BFT_IMMOBILITY) continue;
     if (std::exchange(tame.isShown, false)) play(tame._goTameObj, {kindOf(tame.type)->out});
     tame._goTameObj->get<alert_control>()->OffCurrentAlert();
@@ -242,12 +242,12 @@ void Tames::showTurns(const TameObject& tame) const {
   if (!alert) return;
   if (const auto icon =
           tame.type == BFT_IMMOBILITY ? nullptr : util::GetComponent<widget::Sprite>(*alert, "icon"))
-    icon->setName("ingame_status_alert_littleghost_turn_team_" + colorNameOf(*_stage, tame._triggerId));
+    icon->setName("ingame_status_alert_littleghost_turn_team_" + colorNameOf(*stage_, tame._triggerId));
   SetSkillTurn(tame._ownId);
 }
 
 void Tames::SetSkillTurn(int64_t playerID) const {
-  for (const BUFF_INFO& buff : _stage->main().ExpectPlayer(playerID).TameBuff.GetTameBuffInfos())
+  for (const BUFF_INFO& buff : stage_->main().ExpectPlayer(playerID).TameBuff.GetTameBuffInfos())
     if (const auto figure = GetActiveTameObject(playerID, buff.buffType))
       writePart(figure->get<alert_control>()->CurAlert(), "skill_turn",
                 buff.remainTurnCount < 0 ? "∞" : std::to_string(buff.remainTurnCount));

@@ -49,6 +49,6 @@ class Tames : public engine::Component {
   void SetSkillTurn(int64_t playerID) const;
   void showPiece(int64_t playerID, bool on) const;
 
-  engine::Ref<MatchStage> _stage;
-  std::vector<TameObject> _dicTameObjectPool;
+  engine::Ref<MatchStage> stage_;
+  std::vector<TameObject> dicTameObjectPool_;
 };

@@ -22,14 +22,14 @@ const engine::ComponentClass<Trails> registered{"Trails"};
 
 Trails& Trails::of(MatchStage& stage) { return stage.object().getOrAdd<Trails>(); }
 
-void Trails::created() { _stage = object().get<MatchStage>(); }
+void Trails::created() { stage_ = object().get<MatchStage>(); }
 
 Trails::Effect Trails::take(const std::string& path, engine::Object* parent) {
-  std::vector<Effect>& pool = _trailEffectMap[path];
+  std::vector<Effect>& pool = trailEffectMap_[path];
   const auto free = std::ranges::find_if(pool, [](const Effect& one) { return one && !one->active(); });
   const Effect effect = free != pool.end() ? *free
                                            : engine::assets::instantiate(
-                                                 path, parent ? parent : _stage->_particleEffectRoot.get());
+                                                 path, parent ? parent : stage_->_particleEffectRoot.get());
   if (!effect) return {};
   if (free == pool.end()) pool.push_back(effect);
   effect->setActive(true);
@@ -68,7 +68,7 @@ Pending Trails::StartTrailToBlockEffect(Point from, Point dest) {
 
 // --- cows --------------------------------------------------------------------------------------------------
 
-bool Trails::isCake() const { return themeTrait<GoldCowLook>(_stage->main()).isCake; }
+bool Trails::isCake() const { return themeTrait<GoldCowLook>(stage_->main()).isCake; }
 
 std::string Trails::goldCowTrail() const {
   return isCake() ? "Effect/Prefab/eff_gold_cake_trail" : "Effect/Prefab/eff_gold_cow_trail";
@@ -79,7 +79,7 @@ Pending Trails::StartTrailEffect(Point from, Point dest) {
 }
 
 Pending Trails::StartGoldCowTrailEffect(Point from, Point dest) {
-  const int32_t step = _stage->main().state<GoldCow>().CurGoldCowStep;
+  const int32_t step = stage_->main().state<GoldCow>().CurGoldCowStep;
   if (step < 1 || step > 4) return {};
   return StartTrailEffect(from, dest, goldCowTrail(),
                           isCake() ? "Effect/Prefab/eff_gold_cake_upgrade_1"
@@ -87,7 +87,7 @@ Pending Trails::StartGoldCowTrailEffect(Point from, Point dest) {
 }
 
 Pending Trails::StartCowkingTrailEffect(Point from, Point dest, int64_t owner) {
-  const auto piece = _stage->GetIngameCharacter(owner);
+  const auto piece = stage_->GetIngameCharacter(owner);
   return start(run(from, dest, "Effect/Prefab/eff_cow_king_trail", "Effect/Prefab/eff_cow_king_upgrade",
                    piece ? piece->ColorIndex : 0));
 }

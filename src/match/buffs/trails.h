@@ -38,6 +38,6 @@ class Trails : public engine::Component {
   bool isCake() const;
   std::string goldCowTrail() const;
 
-  engine::Ref<MatchStage> _stage;
-  std::map<std::string, std::vector<Effect>> _trailEffectMap;  // by template
+  engine::Ref<MatchStage> stage_;
+  std::map<std::string, std::vector<Effect>> trailEffectMap_;  // by template
 };

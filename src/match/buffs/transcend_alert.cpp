@@ -31,15 +31,15 @@ engine::Pending Alert::Show(MatchStage& stage, const P_GC_ACTIVE_SKILLCARD_TRANS
   if (!place) return {};
   place->setActive(true);
   Alert& alert = place->getOrAdd<Alert>();
-  if (alert._playing.running()) alert._playing.end();
-  alert._stage = stage;
+  if (alert.playing_.running()) alert.playing_.end();
+  alert.stage_ = stage;
   alert.SetTranscendData(p);
-  return alert._playing = stage.start(alert.CoPlayAlert(), "CoPlayAlert");
+  return alert.playing_ = stage.start(alert.CoPlayAlert(), "CoPlayAlert");
 }
 
 void Alert::SetTranscendData(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) {
-  _triggerPlayerId = p.playerID;
-  _groups.clear();
+  triggerPlayerId_ = p.playerID;
+  groups_.clear();
   for (size_t i = 0; i < places; ++i) {
     if (p._transcendId[i] <= 0) continue;
     const auto* row = data::firstWhere(DataManager::get()._skillCardTranscendAbilityInfoList,
@@ -48,10 +48,10 @@ void Alert::SetTranscendData(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) {
       engine::logError(text::format("There is no transcend ability {0}", p._transcendId[i]));
       continue;
     }
-    auto group = std::ranges::find_if(_groups, [&](const Group& one) {
+    auto group = std::ranges::find_if(groups_, [&](const Group& one) {
       return one.front().ability1 == row->ability1.type && one.front().ability2 == row->ability2.type;
     });
-    if (group == _groups.end()) group = _groups.emplace(group);
+    if (group == groups_.end()) group = groups_.emplace(group);
     group->push_back({p._skillId[i], row->id, row->ability1.type, row->ability2.type, row->shortDesc.str()});
   }
   const char* extra = p.isActiveInfinity       ? "Ingame_infinity_alert_name"
@@ -61,7 +61,7 @@ void Alert::SetTranscendData(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) {
 }
 
 engine::Routine Alert::CoPlayAlert() {
-  for (const Group& group : _groups) {
+  for (const Group& group : groups_) {
     for (size_t i = 0; i < places; ++i) SetSkillInfo(i, i < group.size() ? &group[i] : nullptr);
     writePart(object(), "lb_effect", StringManager::Instance().GetString(group.back().shortStringKey));
     co_await util::WaitAnimation(object(), GetAniName(group.size()));
@@ -71,7 +71,7 @@ engine::Routine Alert::CoPlayAlert() {
 
 void Alert::SetSkillInfo(size_t index, const AbilityData* ability) const {
   const auto place = util::Find(object(), text::format("skillcard/skillcard_0{0}/pivot", index + 1));
-  const Player* player = _stage->main().GetPlayer(_triggerPlayerId);
+  const Player* player = stage_->main().GetPlayer(triggerPlayerId_);
   if (!place) return;
   place->setActive(false);
   if (!ability || !player) return;
@@ -94,8 +94,8 @@ void Alert::SetSkillInfo(size_t index, const AbilityData* ability) const {
 }
 
 std::string Alert::GetAniName(size_t applyCount) const {
-  const ingame_main& main = _stage->main();
-  const bool isOurs = !main.IsWatcher() && main.IsOnMySide(_triggerPlayerId);
+  const ingame_main& main = stage_->main();
+  const bool isOurs = !main.IsWatcher() && main.IsOnMySide(triggerPlayerId_);
   return text::format(
       isOurs ? "INGAME_ALERT_SKILLCARD_TRANSCEND_0{0}" : "INGAME_ALERT_SKILLCARD_TRANSCEND_enemy0{0}",
       applyCount);

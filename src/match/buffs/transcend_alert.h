@@ -24,8 +24,8 @@ class ingame_alert_skillcard_transcend : public engine::Component {
   void SetSkillInfo(size_t index, const AbilityData* ability) const;  // none: the place stays empty
   std::string GetAniName(size_t applyCount) const;
 
-  engine::Ref<MatchStage> _stage;
-  int64_t _triggerPlayerId = -1;
-  std::vector<Group> _groups;
-  engine::RoutineHandle _playing;
+  engine::Ref<MatchStage> stage_;
+  int64_t triggerPlayerId_ = -1;
+  std::vector<Group> groups_;
+  engine::RoutineHandle playing_;
 };

@@ -54,43 +54,43 @@ Routine showAlone(UIMessageSkillCard& card, std::string clip) {
 // --- the table ---------------------------------------------------------------------------------------------
 
 void CardTable::created() {
-  _main = object().get<ingame_main>();
-  _stage = object().get<MatchStage>();
-  _main->boardLoaded.listen(*this, [this](Object&) { LoadPrefab(); });
-  _main->joined.listen(*this, [this](Player& player) { join(player); });
-  _main->after<P_GC_ADDED_SKILLCARD_TO_DECK>(*this, &CardTable::PlayAddSkillCardToDeck);
-  _main->after<P_GC_ADDED_SKILLCARD_LIST_TO_DECK>(*this,
+  main_ = object().get<ingame_main>();
+  stage_ = object().get<MatchStage>();
+  main_->boardLoaded.listen(*this, [this](Object&) { LoadPrefab(); });
+  main_->joined.listen(*this, [this](Player& player) { join(player); });
+  main_->after<P_GC_ADDED_SKILLCARD_TO_DECK>(*this, &CardTable::PlayAddSkillCardToDeck);
+  main_->after<P_GC_ADDED_SKILLCARD_LIST_TO_DECK>(*this,
                                                   &CardTable::PlayAddSkillCardListToDeckByMadnessFestival);
-  _main->after<P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY>(
+  main_->after<P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY>(
       *this, [this](const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) {
-        return _main->GetPlayer(p.playerID) ? ingame_alert_skillcard_transcend::Show(*_stage, p)
+        return main_->GetPlayer(p.playerID) ? ingame_alert_skillcard_transcend::Show(*stage_, p)
                                             : engine::Pending();
       });
-  _main->at<EventCardComes>(*this, [this](EventCardComes) {
+  main_->at<EventCardComes>(*this, [this](EventCardComes) {
     const std::string name = "INGAME_POPUP_SKILLCARD_DRAW_TOAST";
-    return util::DelayDeactiveByAnimation(childFrom(*_stage->UIEffectRoot, name, "Prefab/" + name),
+    return util::DelayDeactiveByAnimation(childFrom(*stage_->UIEffectRoot, name, "Prefab/" + name),
                                           "ingame_ui_skillcard_draw_toast");
   });
 }
 
 void CardTable::LoadPrefab() {
-  if (!_stage->_uiRoot) return;
-  Object& root = *_stage->_uiRoot;
+  if (!stage_->_uiRoot) return;
+  Object& root = *stage_->_uiRoot;
   constexpr int aboveTheHud = 60;
-  for (Ref<UIMessageSkillCard>* card : {&_drawedSkillCard, &_addedSkillCardToDeck, &_infinityDrawSkillCard}) {
+  for (Ref<UIMessageSkillCard>* card : {&_drawedSkillCard, &addedSkillCardToDeck_, &infinityDrawSkillCard_}) {
     *card = UIMessageSkillCard::makeDummy(root);
     (*card)->SetDepth(aboveTheHud);
     (*card)->object().setScale({1.1f, 1.1f, 1});
     (*card)->object().setActive(false);
   }
-  _infinityDrawSkillCard->object().setName("INFINITY_DRAW_CARD");
-  _infinityDrawSkillCardEff = hiddenFrom(root, "Prefab/INGAME_EFFECT_SKILLCARD_INFINITY_DRAW");
-  _goSkillShuffleRoot = util::Find(root, "AlwaysOnTop/Panel/skill_shuffle/skill_shuffle");
+  infinityDrawSkillCard_->object().setName("INFINITY_DRAW_CARD");
+  infinityDrawSkillCardEff_ = hiddenFrom(root, "Prefab/INGAME_EFFECT_SKILLCARD_INFINITY_DRAW");
+  goSkillShuffleRoot_ = util::Find(root, "AlwaysOnTop/Panel/skill_shuffle/skill_shuffle");
 }
 
 void CardTable::join(Player& player) {
   const Ref<Object> made =
-      _stage->_uiRoot ? widget::addTemplate(*_stage->_uiRoot, "Prefab/INGAME_DIRECTION_SKILLCARD") : nullptr;
+      stage_->_uiRoot ? widget::addTemplate(*stage_->_uiRoot, "Prefab/INGAME_DIRECTION_SKILLCARD") : nullptr;
   if (!made) return;
   Ref<Director>& known = directors_[player.PlayerID()];
   if (known) known->object().destroyNow();
@@ -110,38 +110,38 @@ void CardTable::RefreshSkillHUD(int64_t playerID) const {
 
 // Tells what a card does by being drawn.
 void CardTable::showBlackPopup(const HeldCard& card) {
-  if (!_blackSkillPopup)
-    _blackSkillPopup = ingame_popup_manager::of(*_main).AddToPanel("Prefab/INGAME_POPUP_SKILLCARD_BLACK");
+  if (!blackSkillPopup_)
+    blackSkillPopup_ = ingame_popup_manager::of(*main_).AddToPanel("Prefab/INGAME_POPUP_SKILLCARD_BLACK");
   const SkillCardDesc values{
       .isInGame = true, .useWhenDraw = true, .timeLimit = 0, .termTimeLimit = card.termTimeLimit};
-  writePart(_blackSkillPopup, "text_sub",
+  writePart(blackSkillPopup_, "text_sub",
             card.row() ? StringManager::Instance().GetSkillCardDesc(*card.row(), values) : "");
   stop("black");
-  if (const auto clips = _blackSkillPopup ? _blackSkillPopup->get<engine::ClipPlayer>() : nullptr)
+  if (const auto clips = blackSkillPopup_ ? blackSkillPopup_->get<engine::ClipPlayer>() : nullptr)
     clips->stop();
-  start(util::DelayDeactiveByAnimation(_blackSkillPopup, "ingame_popup_skillcard_black"), "black");
+  start(util::DelayDeactiveByAnimation(blackSkillPopup_, "ingame_popup_skillcard_black"), "black");
 }
 
 void CardTable::clearForDiscard() const {
-  if (ingame_popup_manager::of(*_main).CurPopupType() == INGAME_POPUP_TYPE::SKILLCARD_DUMP)
-    items::hide(_blackSkillPopup);
+  if (ingame_popup_manager::of(*main_).CurPopupType() == INGAME_POPUP_TYPE::SKILLCARD_DUMP)
+    items::hide(blackSkillPopup_);
 }
 
 Routine CardTable::showInfinityCard(std::string clip) const {
-  if (_infinityDrawSkillCardEff) _infinityDrawSkillCardEff->setActive(true);
-  playClips(_infinityDrawSkillCardEff, "ingame_effect_skillcard_intinity_daraw_boll");
-  co_await showAlone(*_infinityDrawSkillCard, clip);
-  items::hide(_infinityDrawSkillCardEff);
+  if (infinityDrawSkillCardEff_) infinityDrawSkillCardEff_->setActive(true);
+  playClips(infinityDrawSkillCardEff_, "ingame_effect_skillcard_intinity_daraw_boll");
+  co_await showAlone(*infinityDrawSkillCard_, clip);
+  items::hide(infinityDrawSkillCardEff_);
 }
 
 Routine CardTable::PlayAddSkillCardToDeck(P_GC_ADDED_SKILLCARD_TO_DECK p) {
-  _addedSkillCardToDeck->SetSkillData(_main->GetPlayer(p.playerID), plainCard(p.skillID));
-  co_await showAlone(*_addedSkillCardToDeck, "ingame_skillcard_opponent_secondmovement");
+  addedSkillCardToDeck_->SetSkillData(main_->GetPlayer(p.playerID), plainCard(p.skillID));
+  co_await showAlone(*addedSkillCardToDeck_, "ingame_skillcard_opponent_secondmovement");
   co_await engine::seconds(0.5);
 }
 
 Routine CardTable::PlayAddSkillCardListToDeckByMadnessFestival(P_GC_ADDED_SKILLCARD_LIST_TO_DECK p) {
-  UIMessageSkillCard& card = *_addedSkillCardToDeck;
+  UIMessageSkillCard& card = *addedSkillCardToDeck_;
   const auto count = std::ranges::count_if(p.addedSkillIds, [](int32_t id) { return id != -1; });
   card.SetSkillData(nullptr, plainCard(p.addedSkillIds[0]));
   const int fontSize = card.FontSize();
@@ -154,25 +154,25 @@ Routine CardTable::PlayAddSkillCardListToDeckByMadnessFestival(P_GC_ADDED_SKILLC
 }
 
 Routine CardTable::ShowSmallSkillCard(std::shared_ptr<SkillCard> skillCard, std::string descKey) {
-  if (!_simpleSkillCard)
-    if (const auto made = hiddenFrom(*_stage->UIEffectRoot, "Prefab/INGAME_POPUP_GOODS_INVALIDATE"))
-      _simpleSkillCard = made->getOrAdd<ITEM_skillcard_simple_ingame>();
-  if (!_simpleSkillCard || !skillCard) co_return;
-  _simpleSkillCard->SetInfo(*skillCard, descKey);
-  co_await util::DelayDeactive(_simpleSkillCard->object(), 3);
+  if (!simpleSkillCard_)
+    if (const auto made = hiddenFrom(*stage_->UIEffectRoot, "Prefab/INGAME_POPUP_GOODS_INVALIDATE"))
+      simpleSkillCard_ = made->getOrAdd<ITEM_skillcard_simple_ingame>();
+  if (!simpleSkillCard_ || !skillCard) co_return;
+  simpleSkillCard_->SetInfo(*skillCard, descKey);
+  co_await util::DelayDeactive(simpleSkillCard_->object(), 3);
 }
 
 // --- a player's deck ---------------------------------------------------------------------------------------
 
 void Director::Init(Player& player, CardTable& table) {
   player_ = player, table_ = table;
-  const MatchStage& stage = *table._stage;
+  const MatchStage& stage = *table.stage_;
   const int32_t _hudIdx = stage.GetHUDIndex(player.PlayerID());
   if (const auto edge =
           _hudIdx < 0 ? nullptr : stage._uiRoot->find(_hudIdx < 2 ? "AnchorBottom" : "AnchorTop"))
-    _skillDeck = hiddenFrom(*edge, "Prefab/INGAME_OBJECT_SKILLCARD_DECK_HUD_0" + std::to_string(_hudIdx + 1));
-  if (_skillDeck)
-    for (const auto& back : _skillDeck->allInChildren<widget::Sprite>(true))
+    skillDeck_ = hiddenFrom(*edge, "Prefab/INGAME_OBJECT_SKILLCARD_DECK_HUD_0" + std::to_string(_hudIdx + 1));
+  if (skillDeck_)
+    for (const auto& back : skillDeck_->allInChildren<widget::Sprite>(true))
       if (back->name() == "ingame_frame_bg_SkillCardDeck_001") dressCardBack(*back, &player);
 
   for (const auto& [event, way] : {std::pair(&player.msgTakeSkillCard, Way::drawn),
@@ -198,10 +198,10 @@ void Director::Init(Player& player, CardTable& table) {
 }
 
 bool Director::isOwn() const {
-  return !table_->_main->IsWatcher() && table_->_main->ViewerID() == player_->PlayerID();
+  return !table_->main_->IsWatcher() && table_->main_->ViewerID() == player_->PlayerID();
 }
 
-SkillCardHud& Director::hand() const { return *SkillCardHud::of(*table_->_main); }
+SkillCardHud& Director::hand() const { return *SkillCardHud::of(*table_->main_); }
 
 void Director::showCount() const {
   table_->RefreshSkillHUD(player_->PlayerID());
@@ -209,11 +209,11 @@ void Director::showCount() const {
 }
 
 engine::Pending Director::deck(std::string_view motion) const {
-  return util::WaitAnimation(_skillDeck, "ingame_object_skillcard_deck_" + std::string(motion));
+  return util::WaitAnimation(skillDeck_, "ingame_object_skillcard_deck_" + std::string(motion));
 }
 
 void Director::showDeck(bool on, std::string_view part) const {
-  if (const auto shown = _skillDeck && !part.empty() ? _skillDeck->find(part) : _skillDeck)
+  if (const auto shown = skillDeck_ && !part.empty() ? skillDeck_->find(part) : skillDeck_)
     shown->setActive(on);
 }
 
@@ -232,7 +232,7 @@ Routine Director::ReturnToDeck() { return withDeck("return"); }
 
 Routine Director::take(TakenSkillCard taken, Way way) {
   const HeldCard card{taken.skillId, taken.enchantAbilityId,
-                      table_->_main->GetTermTimeLimit(player_->PlayerID(), taken.skillId).value_or(-1),
+                      table_->main_->GetTermTimeLimit(player_->PlayerID(), taken.skillId).value_or(-1),
                       taken.parameter};
   const bool acts = taken.useSkillWhenDraw && way != Way::infinity;
   if (isOwn() && way == Way::selected) hand().endChoice();
@@ -259,7 +259,7 @@ Routine Director::take(TakenSkillCard taken, Way way) {
 }
 
 Routine Director::takeByInfinity(HeldCard card) {
-  UIMessageSkillCard& shown = *table_->_infinityDrawSkillCard;
+  UIMessageSkillCard& shown = *table_->infinityDrawSkillCard_;
   shown.SetSkillData(player_.get(), std::move(card));
   if (!isOwn()) shown.DisableFramesChild();
   co_await table_->showInfinityCard(isOwn() ? "ingame_skillcard_infinity_draw"
@@ -293,7 +293,7 @@ Routine Director::OnOnlyDrawSkillCard(int32_t skillId, bool isSelected) {
 }
 
 Routine Director::DrawToDeck(int32_t skillId) {
-  table_->_infinityDrawSkillCard->SetSkillData(player_.get(), plainCard(skillId));
+  table_->infinityDrawSkillCard_->SetSkillData(player_.get(), plainCard(skillId));
   co_await table_->showInfinityCard("ingame_skillcard_infinity_draw");
 }
 
@@ -306,7 +306,7 @@ Routine Director::RemoveSkillCard() {
 }
 
 Routine Director::ReturnSkillCard(std::vector<int32_t> list) {
-  co_await (isOwn() ? hand().ReturnSkillCard(list, _skillDeck) : ReturnSkillCardOtherPlayer(list.size()));
+  co_await (isOwn() ? hand().ReturnSkillCard(list, skillDeck_) : ReturnSkillCardOtherPlayer(list.size()));
   showCount();
 }
 
@@ -330,8 +330,8 @@ Routine Director::ReturnSkillCardOtherPlayer(size_t count) {
 Routine Director::ChangeSkillCard(std::vector<int32_t> handSkillSlots) {
   if (!isOwn())
     co_await exchangeOthers();
-  else if (table_->_main->IsAutoPlay)
-    co_await hand().ChangeSkillCard(handSkillSlots, _skillDeck);
+  else if (table_->main_->IsAutoPlay)
+    co_await hand().ChangeSkillCard(handSkillSlots, skillDeck_);
   else
     co_await exchangeOwn(handSkillSlots);
   showCount();
@@ -339,21 +339,21 @@ Routine Director::ChangeSkillCard(std::vector<int32_t> handSkillSlots) {
 
 Routine Director::exchangeOwn(std::vector<int32_t> handSkillSlots) {
   const InputHold hold;
-  auto& popups = ingame_popup_manager::of(*table_->_main);
+  auto& popups = ingame_popup_manager::of(*table_->main_);
   const bool toldOfBlocks = std::exchange(popups._bEnablePopupBlockInfo, false);
-  const Ref<Object> shuffle = table_->_goSkillShuffleRoot;
+  const Ref<Object> shuffle = table_->goSkillShuffleRoot_;
   shuffle->setActive(true);
   co_await util::WaitAnimation(shuffle, "skill_shuffle_in");
-  co_await hand().ShuffleSkillCard(handSkillSlots, _skillDeck);
+  co_await hand().ShuffleSkillCard(handSkillSlots, skillDeck_);
   co_await util::WaitAnimation(shuffle, "skill_shuffle");
-  co_await hand().ChangeSkillCard(handSkillSlots, _skillDeck);
+  co_await hand().ChangeSkillCard(handSkillSlots, skillDeck_);
   co_await util::WaitAnimation(shuffle, "skill_shuffle_out");
   shuffle->setActive(false);
   if (toldOfBlocks) popups._bEnablePopupBlockInfo = true;  // or a popup has closed and freed them meanwhile
 }
 
 Routine Director::exchangeOthers() {
-  const Ref<Object> shuffle = table_->_goSkillShuffleRoot;
+  const Ref<Object> shuffle = table_->goSkillShuffleRoot_;
   showDeck(true);
   co_await deck("appear");
   shuffle->setActive(true);

@@ -15,7 +15,7 @@ struct P_GC_ADDED_SKILLCARD_TO_DECK;
 class direction_skillcard : public engine::Component {
  public:
   void Init(Player& player, CardTable& table);
-  const engine::Ref<engine::Object>& SkillDeck() const { return _skillDeck; }
+  const engine::Ref<engine::Object>& SkillDeck() const { return skillDeck_; }
   engine::Routine DrawToDeck(int32_t skillId);  // a card that never runs out comes again
   engine::Routine ReturnToDeck();
 
@@ -40,7 +40,7 @@ class direction_skillcard : public engine::Component {
 
   engine::Ref<CardTable> table_;
   engine::Ref<Player> player_;
-  engine::Ref<engine::Object> _skillDeck;
+  engine::Ref<engine::Object> skillDeck_;
 };
 
 // What all players' cards share in the middle of the screen. A view of the match.
@@ -65,10 +65,10 @@ class CardTable : public engine::Component {
   engine::Routine PlayAddSkillCardToDeck(P_GC_ADDED_SKILLCARD_TO_DECK p);
   engine::Routine PlayAddSkillCardListToDeckByMadnessFestival(P_GC_ADDED_SKILLCARD_LIST_TO_DECK p);
 
-  engine::Ref<ingame_main> _main;
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<UIMessageSkillCard> _addedSkillCardToDeck, _infinityDrawSkillCard;
-  engine::Ref<engine::Object> _infinityDrawSkillCardEff, _blackSkillPopup, _goSkillShuffleRoot;
-  engine::Ref<ITEM_skillcard_simple_ingame> _simpleSkillCard;
+  engine::Ref<ingame_main> main_;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<UIMessageSkillCard> addedSkillCardToDeck_, infinityDrawSkillCard_;
+  engine::Ref<engine::Object> infinityDrawSkillCardEff_, blackSkillPopup_, goSkillShuffleRoot_;
+  engine::Ref<ITEM_skillcard_simple_ingame> simpleSkillCard_;
   std::map<int64_t, engine::Ref<direction_skillcard>> directors_;
 };

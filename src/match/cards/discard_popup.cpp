@@ -26,10 +26,10 @@ void popup_skillcard_dump::Show(const std::vector<HeldCard>& hand) {
 }
 
 void popup_skillcard_dump::ShowList(const std::vector<HeldCard>& offered, int32_t causeType) {
-  _isShowList = true;
+  isShowList_ = true;
   if (causeType == ofSurpriseBox) {
     question_->setText(text::of("surprisebox_pick_1"));
-    _limitTime = _limitTime * 7 / 10;
+    limitTime_ = limitTime_ * 7 / 10;
   } else if (causeType == ofDraw) {
     question_->setText(text::of("skillcard_draw_1"));
   }
@@ -55,25 +55,25 @@ void popup_skillcard_dump::addCard(const engine::Ref<Object>& cell, std::string_
 
 void popup_skillcard_dump::open() {
   confirm_->setActive(false);
-  for (const auto& [path, on] : {std::pair("keep", _isShowList), std::pair("drop", !_isShowList)})
+  for (const auto& [path, on] : {std::pair("keep", isShowList_), std::pair("drop", !isShowList_)})
     confirm_->find(path)->setActive(on);
   popup_base::Show();
   util::WaitAnimation(object(), "ingame_popup_skillcard_dump_in");
-  _showToolTip = NeedsToolTip();
+  showToolTip_ = NeedsToolTip();
   SetToolTip(0);
 }
 
 void popup_skillcard_dump::SetToolTip(int32_t step) {
-  _goToolTipRoot->setActive(_showToolTip);
-  for (int32_t i = 0; const auto& tip : _goToolTip) tip->setActive(i++ == step);
+  goToolTipRoot_->setActive(showToolTip_);
+  for (int32_t i = 0; const auto& tip : goToolTip_) tip->setActive(i++ == step);
 }
 
 void popup_skillcard_dump::SelectRemoveSkill(int32_t index) {
   if (!IsShow()) return;
-  _selectRemoveSkillIdx = _selectRemoveSkillIdx == index ? -1 : index;
-  for (int32_t i = 0; const auto& mark : selectMark) mark->setActive(i++ == _selectRemoveSkillIdx);
-  confirm_->setActive(_selectRemoveSkillIdx != -1);
-  SetToolTip(_selectRemoveSkillIdx == -1 ? 0 : 1);
+  selectRemoveSkillIdx_ = selectRemoveSkillIdx_ == index ? -1 : index;
+  for (int32_t i = 0; const auto& mark : selectMark) mark->setActive(i++ == selectRemoveSkillIdx_);
+  confirm_->setActive(selectRemoveSkillIdx_ != -1);
+  SetToolTip(selectRemoveSkillIdx_ == -1 ? 0 : 1);
 }
 
 void popup_skillcard_dump::UpdateSkillCardReinforceLevel(int32_t skillType, int32_t updateReinforceLevel) {
@@ -83,7 +83,7 @@ void popup_skillcard_dump::UpdateSkillCardReinforceLevel(int32_t skillType, int3
 
 // Without a pick it is the card that came last; of a choice the server reads that as none.
 int32_t popup_skillcard_dump::answer() const {
-  return _selectRemoveSkillIdx == -1 ? int32_t{Hand::size} : _selectRemoveSkillIdx;
+  return selectRemoveSkillIdx_ == -1 ? int32_t{Hand::size} : selectRemoveSkillIdx_;
 }
 
 engine::Pending popup_skillcard_dump::OnClosing() { return start(leave()); }
@@ -98,7 +98,7 @@ engine::Routine popup_skillcard_dump::leave() {
 void popup_skillcard_dump::OnClosed(bool) {
   if (std::exchange(isWithdrawn_, true)) return;
   if (popups().CurPopupType() == INGAME_POPUP_TYPE::SKILLCARD_DUMP) popups().ResetCurPopup();
-  _isShowList ? NetworkProcess::Send_CG_SELECT_SKILLCARD_LIST(answer()) : main().OnRemoveSkillCard(answer());
+  isShowList_ ? NetworkProcess::Send_CG_SELECT_SKILLCARD_LIST(answer()) : main().OnRemoveSkillCard(answer());
 }
 
 void popup_skillcard_dump::withdraw() {

@@ -8,7 +8,7 @@ class popup_skillcard_dump : public popup_base {
  public:
   void Show(const std::vector<HeldCard>& hand);
   void ShowList(const std::vector<HeldCard>& offered, int32_t causeType);
-  bool isDiscard() const { return !_isShowList; }
+  bool isDiscard() const { return !isShowList_; }
   void withdraw();  // no answer goes out any more, also when it is closing already
   void UpdateSkillCardReinforceLevel(int32_t skillType, int32_t updateReinforceLevel);
 
@@ -24,12 +24,12 @@ class popup_skillcard_dump : public popup_base {
   void OnClosed(bool bOk) override;
   int32_t answer() const;
 
-  bool _isShowList = false, _showToolTip = false, isWithdrawn_ = false;
-  int32_t _selectRemoveSkillIdx = -1;
+  bool isShowList_ = false, showToolTip_ = false, isWithdrawn_ = false;
+  int32_t selectRemoveSkillIdx_ = -1;
   std::vector<engine::Ref<UIMessageSkillCard>> cards_;
   std::vector<engine::Ref<engine::Object>> selectMark;
   Bound<widget::Label> question_{this, "main/txt_info_01/txt_info_02"};
   Bound<engine::Object> confirm_{this, "main/btn_ok"};
-  Bound<engine::Object> _goToolTipRoot{this, "main/guide_tutorial"};
-  BoundList<engine::Object> _goToolTip{this, "main/guide_tutorial/0{1..2}"};
+  Bound<engine::Object> goToolTipRoot_{this, "main/guide_tutorial"};
+  BoundList<engine::Object> goToolTip_{this, "main/guide_tutorial/0{1..2}"};
 };

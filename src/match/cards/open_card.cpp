@@ -51,34 +51,34 @@ bool SkillCardHud::keepsCardsShut() const {
 
 bool SkillCardHud::isCharSkillAlertShown() const { return _goCharSkillAlert && _goCharSkillAlert->active(); }
 
-void SkillCardHud::RollButtonLock(bool isLock) const { _stage->_diceControl->ButtonLock(isLock); }
+void SkillCardHud::RollButtonLock(bool isLock) const { stage_->_diceControl->ButtonLock(isLock); }
 
 bool SkillCardHud::holdsRoll() const {
-  return _visibleSkillCard && (_inGame->CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE ||
-                               buttonOf(*_visibleSkillCard));
+  return visibleSkillCard_ && (inGame_->CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE ||
+                               buttonOf(*visibleSkillCard_));
 }
 
 void SkillCardHud::holdRollForCard() const {
   RollButtonLock(true);
-  SendOnceInTurn_CG_SHARED_STATUS(*_stage, "INGAME_STATUS_ALERT_SKILL_TRY");
+  SendOnceInTurn_CG_SHARED_STATUS(*stage_, "INGAME_STATUS_ALERT_SKILL_TRY");
 }
 
 void SkillCardHud::clearTheWay() const {
-  _inGame->OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
+  inGame_->OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
 }
 
 void SkillCardHud::SetActiveEmptyClick(bool active) const {
-  if (_emptyCLick) _emptyCLick->setActive(active);
+  if (emptyCLick_) emptyCLick_->setActive(active);
 }
 
 void SkillCardHud::SetVisibleSkillCardObj(const Card& card) {
-  if (_visibleSkillCard && card) Empty_Click();
-  _visibleSkillCard = card;
+  if (visibleSkillCard_ && card) Empty_Click();
+  visibleSkillCard_ = card;
   if (card) SetActiveEmptyClick(true);
 }
 
 void SkillCardHud::Empty_Click() {
-  if (const Card open = _visibleSkillCard) {
+  if (const Card open = visibleSkillCard_) {
     SetVisibleSkillCardObj({});
     start(open->DisableSkillCard());
   }
@@ -114,17 +114,17 @@ void SkillCardHud::OnClick_Cancel() {
 }
 
 void SkillCardHud::OnClickCancelDefault(bool byCancelBtn) {
-  auto& popups = ingame_popup_manager::of(*_inGame);
+  auto& popups = ingame_popup_manager::of(*inGame_);
   if (popups.CurPopupType() == INGAME_POPUP_TYPE::DICE_USE && popups.CurPopupObject())
     popups.CurPopupObject()->Cancel();
   if (busy == EType::QuestScroll) return busy.reset();
-  if (!busy && !_visibleSkillCard && !CurUseSkillCard) return Empty_Click();
+  if (!busy && !visibleSkillCard_ && !CurUseSkillCard) return Empty_Click();
 
   busy.reset();
   popups._bEnablePopupBlockInfo = true;
   SetActiveHudMySkillCancel(false);
-  if (_visibleSkillCard) CancelSkillCard(_visibleSkillCard);
-  if (const Card inUse = std::exchange(CurUseSkillCard, {}); inUse && inUse != _visibleSkillCard) {
+  if (visibleSkillCard_) CancelSkillCard(visibleSkillCard_);
+  if (const Card inUse = std::exchange(CurUseSkillCard, {}); inUse && inUse != visibleSkillCard_) {
     CancelSkillCard(inUse);
     start(inUse->DisableSkillCard());
   }
@@ -141,15 +141,15 @@ void SkillCardHud::OnClick_ScrollCancel() {
 }
 
 void SkillCardHud::SetActiveHudMySkillCancel(bool isActive, EType eType) {
-  if (_hudMySkillCancel) _hudMySkillCancel->setActive(isActive);
+  if (hudMySkillCancel_) hudMySkillCancel_->setActive(isActive);
   if (isActive) {
-    writePart(_hudMySkillCancel, "label", text::of(GetSkillCancelStringKey(eType)));
+    writePart(hudMySkillCancel_, "label", text::of(GetSkillCancelStringKey(eType)));
     bringForward(false);
   }
 }
 
 void SkillCardHud::HudVisible(bool isVisible) {
-  ingame_popup_manager::of(*_inGame)._bEnablePopupBlockInfo = isVisible;
+  ingame_popup_manager::of(*inGame_)._bEnablePopupBlockInfo = isVisible;
   if (const auto labels = object().get<TollLabels>()) {
     labels->ShowBlockTollUIByDice(isVisible);
     if (!isVisible) labels->ShowBlockTollUI(false);

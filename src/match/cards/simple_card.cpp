@@ -10,9 +10,9 @@ const TemplateClass<ITEM_skillcard_simple_ingame> registered{"ITEM_skillcard_sim
 }
 
 void ITEM_skillcard_simple_ingame::SetInfo(const SkillCard& skillCard, std::string_view descKey) {
-  auto& icon = ITEM_alltype_icon::at(*_icon);
+  auto& icon = ITEM_alltype_icon::at(*icon_);
   icon.UseClick = false;
   showCardIcon(icon, skillCard);
-  _locTitle->setText(text::of(skillCard.skillCardInfo()->nameStrID.view()));
-  _locDesc->setText(text::of(descKey));
+  locTitle_->setText(text::of(skillCard.skillCardInfo()->nameStrID.view()));
+  locDesc_->setText(text::of(descKey));
 }

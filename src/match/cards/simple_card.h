@@ -10,7 +10,7 @@ class ITEM_skillcard_simple_ingame : public engine::Component {
   void SetInfo(const SkillCard& skillCard, std::string_view descKey);
 
  private:
-  Bound<engine::Object> _icon{this, "main/SKILLCARD_SIMPLE_LIST/PI_ALLTYPE"};
-  Bound<widget::Label> _locTitle{this, "main/info/txt_info/text_title"};
-  Bound<widget::Label> _locDesc{this, "main/info/txt_info/text_info"};
+  Bound<engine::Object> icon_{this, "main/SKILLCARD_SIMPLE_LIST/PI_ALLTYPE"};
+  Bound<widget::Label> locTitle_{this, "main/info/txt_info/text_title"};
+  Bound<widget::Label> locDesc_{this, "main/info/txt_info/text_info"};
 };

@@ -32,7 +32,7 @@ bool areCharactersBanned() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMI
 // --- both --------------------------------------------------------------------------------------------------
 
 void SkillButton::Init(SkillCardHud& hand, ingame_main& main, Player& player) {
-  hand_ = hand, _main = main, _myPlayer = player;
+  hand_ = hand, main_ = main, myPlayer_ = player;
   items::onTap(*button_, *this, [this] { ToggleShowSkillCard(); });
   load();
   RefreshState();
@@ -40,123 +40,123 @@ void SkillButton::Init(SkillCardHud& hand, ingame_main& main, Player& player) {
 
 void SkillButton::hold(std::shared_ptr<HeldCard> card, bool isReady) {
   if (card && card->row()) art_->setPath(cardArt(*card->row()));
-  _goActiveEffect->setActive(isReady);
+  goActiveEffect_->setActive(isReady);
   if (!isReady || !card) return;
   constexpr int aboveTheHand = 36;
   if (!UIMsgSkillCard) UIMsgSkillCard = UIMessageSkillCard::make(*cardPlace_);
   UIMsgSkillCard->SetDepth(aboveTheHand);
   UIMsgSkillCard->ShowControls(true);
-  UIMsgSkillCard->SetSkillData(_myPlayer.get(), std::move(card));
+  UIMsgSkillCard->SetSkillData(myPlayer_.get(), std::move(card));
   UIMsgSkillCard->object().setActive(true);
 }
 
 void SkillButton::showUsed() {
-  _isShow = false;
+  isShow_ = false;
   if (UIMsgSkillCard) UIMsgSkillCard->object().setActive(false);
-  items::hide(_goActiveEffect, _goTransform);
+  items::hide(goActiveEffect_, goTransform_);
 }
 
 bool SkillButton::showUsable() {
-  _goActiveEffect->setActive(true);
-  _goTransform->setActive(UIMsgSkillCard->card().IsActiveTransform());
+  goActiveEffect_->setActive(true);
+  goTransform_->setActive(UIMsgSkillCard->card().IsActiveTransform());
   return UIMsgSkillCard->ProcessSkillCardActive();
 }
 
-engine::Pending SkillButton::PlayAnim(std::string_view anim) { return util::WaitAnimation(_goRoot, anim); }
+engine::Pending SkillButton::PlayAnim(std::string_view anim) { return util::WaitAnimation(goRoot_, anim); }
 
 void SkillButton::ToggleShowSkillCard() {
   if (UIMsgSkillCard && hand_->CurUseSkillCard == UIMsgSkillCard) return;  // the server has it
   if (!mayOpen() || !UIMsgSkillCard) return;
-  if (_isShow) return hand_->VisibleSkillCard() == UIMsgSkillCard ? hand_->Empty_Click() : Close();
+  if (isShow_) return hand_->VisibleSkillCard() == UIMsgSkillCard ? hand_->Empty_Click() : Close();
   hand_->SetVisibleSkillCardObj(UIMsgSkillCard);
-  _isShow = true;
-  const int32_t phase = _main->CurTurnPhase;
-  if (_main->IsOwnerTurn() && (phase == Phase::BEFORE_SKILL_PHASE || phase == Phase::BEFORE_DICE_PHASE))
+  isShow_ = true;
+  const int32_t phase = main_->CurTurnPhase;
+  if (main_->IsOwnerTurn() && (phase == Phase::BEFORE_SKILL_PHASE || phase == Phase::BEFORE_DICE_PHASE))
     hand_->holdRollForCard();
   UIMsgSkillCard->CancelUse();  // from the last time
   PlayAnim("btn_character_skill_in");
-  _goRoot->get<engine::ClipPlayer>()->sample("btn_character_skill_in", 0);
+  goRoot_->get<engine::ClipPlayer>()->sample("btn_character_skill_in", 0);
   UIMsgSkillCard->ProcessSkillCardActive();
-  UIMsgSkillCard->ShowDescTooltipAfter(lengthOf(_goRoot, {"btn_character_skill_in"}));
+  UIMsgSkillCard->ShowDescTooltipAfter(lengthOf(goRoot_, {"btn_character_skill_in"}));
 }
 
 void SkillButton::Close() {
-  if (!std::exchange(_isShow, false)) return;
+  if (!std::exchange(isShow_, false)) return;
   UIMsgSkillCard->HideDescTooltip();
   PlayAnim("btn_character_skill_out");
 }
 
 bool SkillButton::refuse(const std::string& why) {
   alertText_->setText(why);
-  if (!_goAlert->active()) start(DirectionShowAlert());
+  if (!goAlert_->active()) start(DirectionShowAlert());
   return false;
 }
 
 Routine SkillButton::DirectionShowAlert() {
-  _goAlert->setActive(true);
-  playClips(_goAlert, "common_popup_in");
+  goAlert_->setActive(true);
+  playClips(goAlert_, "common_popup_in");
   co_await engine::seconds(3);
-  _goAlert->setActive(false);
+  goAlert_->setActive(false);
 }
 
-void SkillButton::disabled() { _goAlert->setActive(false); }
+void SkillButton::disabled() { goAlert_->setActive(false); }
 
 // --- the character's ---------------------------------------------------------------------------------------
 
 void UIMessageCharSkill::load() {
-  _goHiddenCardAlert = _main->object().get<MatchStage>()->_uiRoot->find("AnchorBottom/hiddencard_alert");
-  _isHiddenCardAlert_client = engine::settings::getInt(timesHinted, 0) < mostHints;
+  goHiddenCardAlert_ = main_->object().get<MatchStage>()->_uiRoot->find("AnchorBottom/hiddencard_alert");
+  isHiddenCardAlert_client_ = engine::settings::getInt(timesHinted, 0) < mostHints;
   UpdatePlayerInfo();
 }
 
-bool UIMessageCharSkill::isUsed() const { return _myPlayer->PlayInfo()._usedCharSkill; }
+bool UIMessageCharSkill::isUsed() const { return myPlayer_->PlayInfo()._usedCharSkill; }
 
 void UIMessageCharSkill::UpdatePlayerInfo() {
-  const USER_ITEM_CHARACTER& worn = _myPlayer->EquipInfo().character;
-  _myCharLevel = Character::ExpToLevel(worn.iteminfo_char_ID, worn.grade, worn.exp);
-  if (_myPlayer->EquipInfo().enableHiddenCard) _info = characterSkillOf(*_myPlayer);
+  const USER_ITEM_CHARACTER& worn = myPlayer_->EquipInfo().character;
+  myCharLevel_ = Character::ExpToLevel(worn.iteminfo_char_ID, worn.grade, worn.exp);
+  if (myPlayer_->EquipInfo().enableHiddenCard) info_ = characterSkillOf(*myPlayer_);
   // A used one is held too: the server may give it back.
-  hold(handOf(*_main, _myPlayer->PlayerID()).charSkill, _info && _myCharLevel >= _info->charLevel);
+  hold(handOf(*main_, myPlayer_->PlayerID()).charSkill, info_ && myCharLevel_ >= info_->charLevel);
   object().setActive(!areCharactersBanned());
   Refresh_TurnEnhanceOrReinforceLevel();
 }
 
 void UIMessageCharSkill::RefreshState() {
-  items::hide(_goHiddenCardAlert);
+  items::hide(goHiddenCardAlert_);
   if (areCharactersBanned()) return;
-  if (!_info || _myPlayer->Bankruptcy) return object().setActive(false);
+  if (!info_ || myPlayer_->Bankruptcy) return object().setActive(false);
   if (!UIMsgSkillCard) return;
   if (isUsed()) {
     count_->setText("0");
     return showUsed();
   }
   const bool isUsable = showUsable();
-  if (_goHiddenCardAlert)
-    _goHiddenCardAlert->setActive(isUsable && _isHiddenCardAlert_client && hasGrade() && object().active());
+  if (goHiddenCardAlert_)
+    goHiddenCardAlert_->setActive(isUsable && isHiddenCardAlert_client_ && hasGrade() && object().active());
   UIMsgSkillCard->SkillCardTurnEnhance(true, false);
 }
 
 bool UIMessageCharSkill::hasGrade() const {
-  return _myPlayer->EquipInfo().character.grade >= Define::CHARACTER_GRADE_TYPE::CHARACTER_GRADE_TYPE_8;
+  return myPlayer_->EquipInfo().character.grade >= Define::CHARACTER_GRADE_TYPE::CHARACTER_GRADE_TYPE_8;
 }
 
 bool UIMessageCharSkill::mayOpen() {
-  items::hide(_goHiddenCardAlert);
-  if (std::exchange(_isHiddenCardAlert_client, false))
+  items::hide(goHiddenCardAlert_);
+  if (std::exchange(isHiddenCardAlert_client_, false))
     engine::settings::setInt(timesHinted, std::min(engine::settings::getInt(timesHinted, 0) + 1, mostHints));
-  if (hand_->keepsCardsShut() || !_info) return false;
+  if (hand_->keepsCardsShut() || !info_) return false;
   if (!hasGrade()) return refuse(text::of("potential_alert_3"));
-  if (_myCharLevel < _info->charLevel) return refuse(text::of("potential_alert_1"));
+  if (myCharLevel_ < info_->charLevel) return refuse(text::of("potential_alert_1"));
   // The round that brings the skill back; they are counted down.
-  if (const int32_t round = _myPlayer->ReactiveCharSkillTurn; round > 0 && round < _main->_remainedCycle)
+  if (const int32_t round = myPlayer_->ReactiveCharSkillTurn; round > 0 && round < main_->_remainedCycle)
     return refuse(text::of("reactive_char_skill", round));
   return !isUsed() || refuse(text::of("potential_alert_2"));
 }
 
 Routine UIMessageCharSkill::PlayChangeSkillFx() {
   co_await PlayAnim("btn_character_skill_change");
-  _changedSkillFx->setActive(true);
-  co_await util::DelayDeactiveByAnimation(_changedSkillFx, "flash");
+  changedSkillFx_->setActive(true);
+  co_await util::DelayDeactiveByAnimation(changedSkillFx_, "flash");
 }
 
 void UIMessageCharSkill::Refresh_TurnEnhanceOrReinforceLevel() {
@@ -170,8 +170,8 @@ void UIMessageCharSkill::SkillCardTurnEnhance(bool isTurnChange) {
   count_->setText(std::to_string(UIMsgSkillCard->TurnEnhance()));
   counter_->setActive(true);
   if (!isTurnChange || !activeAndEnabled()) return;
-  _goTurnEnhanceEffect->setActive(true);
-  start(util::DelayDeactive(_goTurnEnhanceEffect, 1));
+  goTurnEnhanceEffect_->setActive(true);
+  start(util::DelayDeactive(goTurnEnhanceEffect_, 1));
 }
 
 void UIMessageCharSkill::SkillCardReinforceLevel(bool isShow) {
@@ -186,15 +186,15 @@ void UIMessageCharSkill::SkillCardTurnEnhanceAndReinforceVisible(bool isVisible)
 
 // --- the helper's ------------------------------------------------------------------------------------------
 
-void UIMessageSupportSkill::load() { hold(handOf(*_main, _myPlayer->PlayerID()).supportSkill, true); }
+void UIMessageSupportSkill::load() { hold(handOf(*main_, myPlayer_->PlayerID()).supportSkill, true); }
 
 void UIMessageSupportSkill::RefreshState() {
-  if (!UIMsgSkillCard || _myPlayer->Bankruptcy) return object().setActive(false);
-  if (_myPlayer->PlayInfo()._usedSupportSkill) return showUsed();
+  if (!UIMsgSkillCard || myPlayer_->Bankruptcy) return object().setActive(false);
+  if (myPlayer_->PlayInfo()._usedSupportSkill) return showUsed();
   showUsable();
 }
 
 bool UIMessageSupportSkill::mayOpen() {
   if (hand_->keepsCardsShut()) return false;
-  return !_myPlayer->PlayInfo()._usedSupportSkill || refuse(text::of("skill_limit_raid"));
+  return !myPlayer_->PlayInfo()._usedSupportSkill || refuse(text::of("skill_limit_raid"));
 }

@@ -9,7 +9,7 @@ class SkillButton : public engine::Component {
   engine::Ref<UIMessageSkillCard> UIMsgSkillCard;
 
   void Init(SkillCardHud& hand, ingame_main& main, Player& player);
-  bool IsShow() const { return _isShow; }  // the card is open
+  bool IsShow() const { return isShow_; }  // the card is open
   virtual void RefreshState() = 0;
   void ToggleShowSkillCard();
   void Close();  // whatever keeps it from opening
@@ -26,16 +26,16 @@ class SkillButton : public engine::Component {
   bool refuse(const std::string& why);
 
   engine::Ref<SkillCardHud> hand_;
-  engine::Ref<ingame_main> _main;
-  engine::Ref<Player> _myPlayer;
-  Bound<engine::Object> _goActiveEffect{this, "ani_main/on/btn_character_skill/eff_character_skill"};
+  engine::Ref<ingame_main> main_;
+  engine::Ref<Player> myPlayer_;
+  Bound<engine::Object> goActiveEffect_{this, "ani_main/on/btn_character_skill/eff_character_skill"};
 
  private:
   engine::Routine DirectionShowAlert();
 
-  bool _isShow = false;
-  Bound<engine::Object> _goRoot{this, "ani_main"}, _goAlert{this, "ani_main/alert"};
-  Bound<engine::Object> _goTransform{this, "transform"}, cardPlace_{this, "ani_main/skillcard_pivot/card"};
+  bool isShow_ = false;
+  Bound<engine::Object> goRoot_{this, "ani_main"}, goAlert_{this, "ani_main/alert"};
+  Bound<engine::Object> goTransform_{this, "transform"}, cardPlace_{this, "ani_main/skillcard_pivot/card"};
   Bound<engine::Object> button_{this, "ani_main/on/btn_character_skill"};
   Bound<widget::Texture> art_{this, "ani_main/on/btn_character_skill/art"};
   Bound<widget::Label> alertText_{this, "ani_main/alert/Label"};
@@ -59,12 +59,12 @@ class UIMessageCharSkill : public SkillButton {
   bool countsTurns() const { return UIMsgSkillCard && UIMsgSkillCard->IsTurnEnhance(); }
   bool countsLevels() const { return UIMsgSkillCard && UIMsgSkillCard->IsShowReinforceLevelWhenDraw; }
 
-  const CHARACTER_SKILL_INFO* _info = nullptr;
-  int32_t _myCharLevel = 0;
-  bool _isHiddenCardAlert_client = false;  // the hint for those who have hardly used such a skill
-  engine::Ref<engine::Object> _goHiddenCardAlert;
-  Bound<engine::Object> counter_{this, "turnEnhance"}, _goTurnEnhanceEffect{this, "eff_turn_enhance"};
-  Bound<engine::Object> _changedSkillFx{this, "ani_main/on/btn_character_skill/eff_active_btn"};
+  const CHARACTER_SKILL_INFO* info_ = nullptr;
+  int32_t myCharLevel_ = 0;
+  bool isHiddenCardAlert_client_ = false;  // the hint for those who have hardly used such a skill
+  engine::Ref<engine::Object> goHiddenCardAlert_;
+  Bound<engine::Object> counter_{this, "turnEnhance"}, goTurnEnhanceEffect_{this, "eff_turn_enhance"};
+  Bound<engine::Object> changedSkillFx_{this, "ani_main/on/btn_character_skill/eff_active_btn"};
   Bound<widget::Label> count_{this, "turnEnhance/lb_count"};
 };
 

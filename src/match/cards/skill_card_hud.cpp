@@ -46,80 +46,80 @@ engine::Ref<SkillCardHud> SkillCardHud::of(const ingame_main& main) {
 }
 
 void SkillCardHud::created() {
-  _inGame = object().get<ingame_main>();
-  _stage = object().get<MatchStage>();
-  _inGame->boardLoaded.listen(*this, [this](Object&) { LoadPrefab(); });
-  _inGame->joined.listen(*this, [this](Player& player) { listenTo(player); });
-  _inGame->showState.listen(*this, &SkillCardHud::showState);
+  inGame_ = object().get<ingame_main>();
+  stage_ = object().get<MatchStage>();
+  inGame_->boardLoaded.listen(*this, [this](Object&) { LoadPrefab(); });
+  inGame_->joined.listen(*this, [this](Player& player) { listenTo(player); });
+  inGame_->showState.listen(*this, &SkillCardHud::showState);
   listenToMatch();
 }
 
 // --- putting it up -----------------------------------------------------------------------------------------
 
 void SkillCardHud::LoadPrefab() {
-  if (!_stage->_uiRoot) return;
-  Object& root = *_stage->_uiRoot;
-  _mySkillRoot = root.findDeep("Skill_bottom");
+  if (!stage_->_uiRoot) return;
+  Object& root = *stage_->_uiRoot;
+  mySkillRoot_ = root.findDeep("Skill_bottom");
   LoadSkillHudSlotbData();
-  _hudMySkillCancel = root.findDeep("btn_SkillCancel");
-  items::onTap(*_hudMySkillCancel, *this, [this] { OnClick_Cancel(); });
+  hudMySkillCancel_ = root.findDeep("btn_SkillCancel");
+  items::onTap(*hudMySkillCancel_, *this, [this] { OnClick_Cancel(); });
   _hudMyScrollCancel = root.findDeep("btn_ScrollCancel");
   items::onTap(*_hudMyScrollCancel, *this, [this] { OnClick_ScrollCancel(); });
-  _emptyCLick = root.findDeep("Empty_Click");
-  _emptyCLick->getOrAdd<::Empty_Click>().SkillHud = *this;
+  emptyCLick_ = root.findDeep("Empty_Click");
+  emptyCLick_->getOrAdd<::Empty_Click>().SkillHud = *this;
   _goSelectTargetAlert = root.findDeep("select_target_alert");
-  _popupSkillCardDumpWait =
-      ingame_popup_manager::of(*_inGame).AddToPanel("Prefab/INGAME_POPUP_SKILLCARD_DUMP_WAIT");
-  items::hide(_popupSkillCardDumpWait);
+  popupSkillCardDumpWait_ =
+      ingame_popup_manager::of(*inGame_).AddToPanel("Prefab/INGAME_POPUP_SKILLCARD_DUMP_WAIT");
+  items::hide(popupSkillCardDumpWait_);
 }
 
 // Two players leave a corner of the screen free for the hand. With more it waits at the edge, and comes to
 // the middle of the board while a card can be played.
 void SkillCardHud::LoadSkillHudSlotbData() {
-  const Place centre = _stage->_uiRoot->findDeep("skillcard_select_center");
+  const Place centre = stage_->_uiRoot->findDeep("skillcard_select_center");
   const PlayTypeCategory* category =
       PlayTypeHelper::GetPlayTypeCategory(GameGlobal::Instance().RoomInfo.playType);
   const bool hasCorner =
-      _inGame->MapLogicInfo().ingameSkillHud == 1 && category && category->maxUserCount == 2;
-  _hudMySkillCardLocationSmall = util::Find(*centre, "SkillCard_small_center");
+      inGame_->MapLogicInfo().ingameSkillHud == 1 && category && category->maxUserCount == 2;
+  hudMySkillCardLocationSmall_ = util::Find(*centre, "SkillCard_small_center");
   for (size_t slot = 0; slot < slotNames.size(); ++slot) {
     const std::string name = slotNames[slot];
-    _hudMySkillCardsLocation[slot] =
-        util::Find(*_mySkillRoot, (hasCorner ? "SkillCard_1_1/SkillCard_small_" : "SkillCard_small_") + name);
-    _hudMySkillCardsLocationLarge[slot] =
+    hudMySkillCardsLocation_[slot] =
+        util::Find(*mySkillRoot_, (hasCorner ? "SkillCard_1_1/SkillCard_small_" : "SkillCard_small_") + name);
+    hudMySkillCardsLocationLarge_[slot] =
         util::Find(*centre, "SkillCard_large_" + (hasCorner ? "center" : name));
     forwardSlots_[slot] =
-        hasCorner ? _hudMySkillCardsLocation[slot] : util::Find(*centre, "SkillCard_forward_" + name);
+        hasCorner ? hudMySkillCardsLocation_[slot] : util::Find(*centre, "SkillCard_forward_" + name);
   }
-  if (const auto glow = util::GetComponent<engine::ClipPlayer>(*_mySkillRoot, "eff_start_turn");
+  if (const auto glow = util::GetComponent<engine::ClipPlayer>(*mySkillRoot_, "eff_start_turn");
       glow && hasCorner)
     glow->sample("in_corner", 0);
 }
 
 void SkillCardHud::listenToMatch() {
-  ingame_main& main = *_inGame;
+  ingame_main& main = *inGame_;
   main.CurTurnPhase.stream().listen(*this, [this](int32_t) { ProcessSkillCardActive(); });
   main.after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN&) {
     ProcessSkillCardActive();
-    if (holdsRoll() && !CurUseSkillCard && _inGame->IsOwnerTurn()) RollButtonLock(true);
+    if (holdsRoll() && !CurUseSkillCard && inGame_->IsOwnerTurn()) RollButtonLock(true);
   });
   main.after<P_GC_SKILL_STATE>(*this, [this](const P_GC_SKILL_STATE& p) {
     if (p.playerID == holder_) ProcessSkillCardState();
   });
   main.after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& p) {
-    if (_inGame->ViewerID() != holder_) showState();  // the device changes hands
+    if (inGame_->ViewerID() != holder_) showState();  // the device changes hands
     showAgain();                                      // a choice may have come to nothing
     if (std::exchange(shownCycle_, p.remainedCycle) != p.remainedCycle) SkillCardTurnEnhance();
     CharacterSkillCardTurnEnhance();
   });
   main.at<CharacterChanged>(*this, [this](const CharacterChanged& change) {
-    if (change.playerID != holder_ || !_mySkillRoot || _inGame->IsWatcher()) return;
-    if (_visibleSkillCard && buttonOf(*_visibleSkillCard)) OnClick_Cancel();  // it goes with its button
-    makeButtons(_inGame->ExpectPlayer(holder_));
+    if (change.playerID != holder_ || !mySkillRoot_ || inGame_->IsWatcher()) return;
+    if (visibleSkillCard_ && buttonOf(*visibleSkillCard_)) OnClick_Cancel();  // it goes with its button
+    makeButtons(inGame_->ExpectPlayer(holder_));
     if (_uiMsgCharSkill && change.isAnimation) _uiMsgCharSkill->start(_uiMsgCharSkill->PlayChangeSkillFx());
   });
   main.after<P_GC_RUN_RESERVED_SKILLCARD>(*this, [this](const P_GC_RUN_RESERVED_SKILLCARD& p) {
-    if (_inGame->IsLocalPlayer(p.playerID) && p.causeType == SKILL_TYPE::ST_NEED_HOUSE) RollButtonLock(true);
+    if (inGame_->IsLocalPlayer(p.playerID) && p.causeType == SKILL_TYPE::ST_NEED_HOUSE) RollButtonLock(true);
   });
   main.at<CardValuesChanged>(*this, [this](const CardValuesChanged&) { ResetSkillCardViewData(); });
   main.at<OpenChoicesEnd>(*this, [this](const OpenChoicesEnd&) { OnClick_Cancel(); });
@@ -130,7 +130,7 @@ void SkillCardHud::listenToMatch() {
 }
 
 Routine SkillCardHud::whenDecided() {
-  co_await engine::until([this] { return !ingame_popup_manager::of(*_inGame).IsWaitingDecision(); });
+  co_await engine::until([this] { return !ingame_popup_manager::of(*inGame_).IsWaitingDecision(); });
 }
 
 void SkillCardHud::listenTo(Player& player) {
@@ -138,24 +138,24 @@ void SkillCardHud::listenTo(Player& player) {
     ProcessSkillCardActive();
     ProcessPopupSkillCardDumpWait();
   });
-  if (!_inGame->IsLocalPlayer(player.PlayerID())) return;
+  if (!inGame_->IsLocalPlayer(player.PlayerID())) return;
   player.msgLostTurn.listen(*this, [this](Player&) { ProcessSkillCardActive(); });
   player.msgGetTurn.listen(*this, [this](Player& me) {
-    aimVeteranPredators(*_inGame, me);
+    aimVeteranPredators(*inGame_, me);
     UpdateDescs();
   });
 }
 
 void SkillCardHud::showState() {
   Clear();
-  holder_ = _inGame->ViewerID();
-  const int32_t left = _inGame->_remainedCycle;
-  shownCycle_ = left >= 0 ? left : _inGame->MapLogicInfo().battleTotalCycle;  // none has passed
+  holder_ = inGame_->ViewerID();
+  const int32_t left = inGame_->_remainedCycle;
+  shownCycle_ = left >= 0 ? left : inGame_->MapLogicInfo().battleTotalCycle;  // none has passed
   ProcessPopupSkillCardDumpWait();
-  Player* const viewer = _inGame->Viewer();
-  if (!viewer || !_mySkillRoot || _inGame->IsWatcher()) return;
+  Player* const viewer = inGame_->Viewer();
+  if (!viewer || !mySkillRoot_ || inGame_->IsWatcher()) return;
   makeButtons(*viewer);
-  isShown_ = !_inGame->IsAutoPlay && !viewer->Bankruptcy;
+  isShown_ = !inGame_->IsAutoPlay && !viewer->Bankruptcy;
   isAwayForChoice_ = false;
   CreateMySkillCards({});
   ProcessNewSkillCard(0);
@@ -168,13 +168,13 @@ void SkillCardHud::makeButtons(Player& viewer) {
     const Place made = place ? widget::addTemplate(*place, path) : nullptr;
     if (!made) return;
     button = made->getOrAdd<Button>();
-    button->Init(*this, *_inGame, viewer);
+    button->Init(*this, *inGame_, viewer);
   };
-  const Hand& hand = handOf(*_inGame, holder_);
+  const Hand& hand = handOf(*inGame_, holder_);
   if (hand.charSkill)
-    make(_uiMsgCharSkill, util::Find(*_stage->_uiRoot, "AnchorBottom/CharacterSkill_btn_point"),
+    make(_uiMsgCharSkill, util::Find(*stage_->_uiRoot, "AnchorBottom/CharacterSkill_btn_point"),
          "Prefab/INGAME_BTN_CHARACTER_SKILL");
-  if (const Place panel = _stage->GetHUD(holder_); panel && hand.supportSkill)
+  if (const Place panel = stage_->GetHUD(holder_); panel && hand.supportSkill)
     make(UIMsgSupportSkill, panel->findDeep("scroll_btn_point_badge"),
          "Prefab/INGAME_BTN_TREASURE_ASSISTANCE");
 }
@@ -187,7 +187,7 @@ SkillButton* SkillCardHud::buttonOf(const UIMessageSkillCard& card) const {
 // --- the cards ---------------------------------------------------------------------------------------------
 
 const std::vector<std::shared_ptr<HeldCard>>& SkillCardHud::heldCards() const {
-  return handOf(*_inGame, holder_).cards;
+  return handOf(*inGame_, holder_).cards;
 }
 
 int32_t SkillCardHud::placeOf(const Card& card) const {
@@ -196,7 +196,7 @@ int32_t SkillCardHud::placeOf(const Card& card) const {
 }
 
 void SkillCardHud::fill(UIMessageSkillCard& card, std::shared_ptr<HeldCard> held) const {
-  card.SetSkillData(_inGame->GetPlayer(holder_), std::move(held));
+  card.SetSkillData(inGame_->GetPlayer(holder_), std::move(held));
   card.object().setActive(isShown_);
   card.ProcessSkillCardActive();
 }
@@ -204,44 +204,44 @@ void SkillCardHud::fill(UIMessageSkillCard& card, std::shared_ptr<HeldCard> held
 // For those of the model that have none yet; they are the last.
 void SkillCardHud::CreateMySkillCards(const Place& from) {
   for (const auto& held : heldCards()) {
-    if (std::ranges::any_of(_mySkills, [&](const Card& card) { return card->held() == held; })) continue;
-    if (_skillCardPool.empty()) _skillCardPool.emplace_back(UIMessageSkillCard::make(*_mySkillRoot));
-    _mySkills.push_back(_skillCardPool.back());
-    _skillCardPool.pop_back();
-    fill(*_mySkills.back(), held);
-    _mySkills.back()->MoveTo(from, 0);
+    if (std::ranges::any_of(mySkills_, [&](const Card& card) { return card->held() == held; })) continue;
+    if (skillCardPool_.empty()) skillCardPool_.emplace_back(UIMessageSkillCard::make(*mySkillRoot_));
+    mySkills_.push_back(skillCardPool_.back());
+    skillCardPool_.pop_back();
+    fill(*mySkills_.back(), held);
+    mySkills_.back()->MoveTo(from, 0);
   }
 }
 
 void SkillCardHud::SkillCardPoolPush(const Card& card) {
   if (CurUseSkillCard == card) CurUseSkillCard = {};
-  if (_visibleSkillCard == card) {
+  if (visibleSkillCard_ == card) {
     SetVisibleSkillCardObj({});
-    if (_emptyCLick->active()) Empty_Click();
+    if (emptyCLick_->active()) Empty_Click();
   }
   card->ResetInitialize();
-  _skillCardPool.push_back(card);
+  skillCardPool_.push_back(card);
 }
 
 void SkillCardHud::Clear() {
-  for (const Card& card : std::exchange(_mySkills, {})) SkillCardPoolPush(card);
+  for (const Card& card : std::exchange(mySkills_, {})) SkillCardPoolPush(card);
 }
 
 void SkillCardHud::dropSpentCards(float time) {
-  for (const Card& card : std::vector(_mySkills))
-    if (placeOf(card) < 0) std::erase(_mySkills, card), SkillCardPoolPush(card);
+  for (const Card& card : std::vector(mySkills_))
+    if (placeOf(card) < 0) std::erase(mySkills_, card), SkillCardPoolPush(card);
   VisibleUISkillDeck(time);
   ProcessSkillCardActive();
 }
 
 void SkillCardHud::VisibleUISkillDeck(float time) {
-  for (size_t i = 0; i < _mySkills.size(); ++i) {
-    UIMessageSkillCard& card = *_mySkills[i];
-    const size_t slot = slotOf(i, _mySkills.size());
-    card.Location = (isForward_ ? forwardSlots_ : _hudMySkillCardsLocation)[slot];
-    card.LocationLarge = _hudMySkillCardsLocationLarge[slot];
-    card.LocationCenterSmall = _hudMySkillCardLocationSmall;
-    if (_visibleSkillCard.get() == &card) continue;
+  for (size_t i = 0; i < mySkills_.size(); ++i) {
+    UIMessageSkillCard& card = *mySkills_[i];
+    const size_t slot = slotOf(i, mySkills_.size());
+    card.Location = (isForward_ ? forwardSlots_ : hudMySkillCardsLocation_)[slot];
+    card.LocationLarge = hudMySkillCardsLocationLarge_[slot];
+    card.LocationCenterSmall = hudMySkillCardLocationSmall_;
+    if (visibleSkillCard_.get() == &card) continue;
     card.SetDepth(firstCardDepth + static_cast<int>(i));
     card.MoveTo(card.Location, time);
   }
@@ -250,37 +250,37 @@ void SkillCardHud::VisibleUISkillDeck(float time) {
 void SkillCardHud::bringForward(bool on) {
   if (std::exchange(isForward_, on) == on) return;
   VisibleUISkillDeck(2 * slideTime);
-  if (const Place glow = _mySkillRoot->find("eff_start_turn")) glow->setActive(on);
+  if (const Place glow = mySkillRoot_->find("eff_start_turn")) glow->setActive(on);
 }
 
 Routine SkillCardHud::Show(bool bShow) {
   // One too many has no place: they come back when it is gone.
-  if (bShow && _mySkills.size() > Hand::size) {
+  if (bShow && mySkills_.size() > Hand::size) {
     isAwayForChoice_ = true;
     co_return;
   }
   isShown_ = bShow;
   isAwayForChoice_ = false;
   if (!bShow) {
-    if (_visibleSkillCard) OnClick_Cancel();
+    if (visibleSkillCard_) OnClick_Cancel();
     SetMySkillCardView(false);
-    co_await util::WaitAnimation(_mySkillRoot, "ingame_skill_bottomslot_out");
+    co_await util::WaitAnimation(mySkillRoot_, "ingame_skill_bottomslot_out");
     co_return;
   }
-  co_await util::WaitAnimation(_mySkillRoot, "ingame_skill_bottomslot_in");
+  co_await util::WaitAnimation(mySkillRoot_, "ingame_skill_bottomslot_in");
   if (!isShown_) co_return;  // hidden again meanwhile
-  for (const Card& card : _mySkills)
+  for (const Card& card : mySkills_)
     if (card != CurUseSkillCard) card->CancelUse();
   VisibleUISkillDeck(0);
   ProcessSkillCardActive();
 }
 
 void SkillCardHud::MySkillCardVisible(bool isVisible) {
-  if (!_inGame->IsAutoPlay) start(Show(isVisible));
+  if (!inGame_->IsAutoPlay) start(Show(isVisible));
 }
 
 void SkillCardHud::SetMySkillCardView(bool isView) {
-  for (const Card& card : _mySkills) card->object().setActive(isView && isShown_);
+  for (const Card& card : mySkills_) card->object().setActive(isView && isShown_);
   ProcessSkillCardActive();
 }
 
@@ -293,9 +293,9 @@ void SkillCardHud::CreateOwnerSkillCard(const Place& from, float duration) {
 }
 
 void SkillCardHud::ProcessNewSkillCard(float time) {
-  if (_inGame->IsAutoPlay) return SetMySkillCardView(false);
-  if (_visibleSkillCard) OnClick_Cancel();
-  if (_mySkills.size() != Hand::size + 1) {
+  if (inGame_->IsAutoPlay) return SetMySkillCardView(false);
+  if (visibleSkillCard_) OnClick_Cancel();
+  if (mySkills_.size() != Hand::size + 1) {
     VisibleUISkillDeck(time);
     ProcessSkillCardActive();
     return;
@@ -309,7 +309,7 @@ void SkillCardHud::ProcessNewSkillCardList(const std::vector<TakenSkillCard>& of
   std::vector<HeldCard> copies;
   for (const TakenSkillCard& card : offered)
     copies.push_back({card.skillId, card.enchantAbilityId,
-                      _inGame->GetTermTimeLimit(holder_, card.skillId).value_or(-1), card.parameter});
+                      inGame_->GetTermTimeLimit(holder_, card.skillId).value_or(-1), card.parameter});
   if (popup_skillcard_dump* popup = openPopup()) popup->ShowList(copies, causeType);
   ProcessPopupSkillCardDumpWait();
 }
@@ -320,8 +320,8 @@ void SkillCardHud::endChoice() {
 }
 
 void SkillCardHud::showAgain() {
-  const Player* const holder = _inGame->GetPlayer(holder_);
-  const bool isDeciding = (popup_ && popup_->IsShow()) || _mySkills.size() > Hand::size;
+  const Player* const holder = inGame_->GetPlayer(holder_);
+  const bool isDeciding = (popup_ && popup_->IsShow()) || mySkills_.size() > Hand::size;
   if (isAwayForChoice_ && !isDeciding && holder && !holder->Bankruptcy) MySkillCardVisible(true);
 }
 
@@ -329,7 +329,7 @@ popup_skillcard_dump* SkillCardHud::openPopup() {
   start(Show(false));
   isAwayForChoice_ = true;
   if (popup_) popup_->withdraw();
-  auto& popups = ingame_popup_manager::of(*_inGame);
+  auto& popups = ingame_popup_manager::of(*inGame_);
   const Place made = popups.ShowFresh(INGAME_POPUP_TYPE::SKILLCARD_DUMP);
   if (!made) return nullptr;
   clearTheWay();
@@ -339,23 +339,23 @@ popup_skillcard_dump* SkillCardHud::openPopup() {
 }
 
 void SkillCardHud::ProcessPopupSkillCardDumpWait() {
-  if (!_popupSkillCardDumpWait) return;
-  if (ingame_popup_manager::of(*_inGame).CurPopupType() == INGAME_POPUP_TYPE::SKILLCARD_DUMP) return;
-  const bool someoneDiscards = std::ranges::any_of(_inGame->_players, [&](const auto& player) {
-    return !player->Bankruptcy && !_inGame->IsLocalPlayer(player->PlayerID()) &&
+  if (!popupSkillCardDumpWait_) return;
+  if (ingame_popup_manager::of(*inGame_).CurPopupType() == INGAME_POPUP_TYPE::SKILLCARD_DUMP) return;
+  const bool someoneDiscards = std::ranges::any_of(inGame_->_players, [&](const auto& player) {
+    return !player->Bankruptcy && !inGame_->IsLocalPlayer(player->PlayerID()) &&
            player->SkillCount() > int32_t{Hand::size};
   });
-  if (_popupSkillCardDumpWait->active() == someoneDiscards) return;
-  _popupSkillCardDumpWait->setActive(someoneDiscards);
-  playClips(_popupSkillCardDumpWait, "ingame_popup_skillcard_dump_waiting");
+  if (popupSkillCardDumpWait_->active() == someoneDiscards) return;
+  popupSkillCardDumpWait_->setActive(someoneDiscards);
+  playClips(popupSkillCardDumpWait_, "ingame_popup_skillcard_dump_waiting");
 }
 
 Routine SkillCardHud::RemoveMySkillCard() {
   // The server has not waited for the answer, which would now cost a second card.
   if (popup_ && popup_->isDiscard()) popup_->withdraw();
   dropSpentCards(0);
-  if (_mySkills.size() > Hand::size) co_return ProcessNewSkillCard(0);  // two had come at once
-  if (!_inGame->IsAutoPlay) co_await Show(true);
+  if (mySkills_.size() > Hand::size) co_return ProcessNewSkillCard(0);  // two had come at once
+  if (!inGame_->IsAutoPlay) co_await Show(true);
 }
 
 // --- to the deck and back ----------------------------------------------------------------------------------
@@ -363,19 +363,19 @@ Routine SkillCardHud::RemoveMySkillCard() {
 std::vector<SkillCardHud::Card> SkillCardHud::cardsAt(const std::vector<int32_t>& places) const {
   std::vector<Card> cards;
   for (const int32_t place : places)
-    if (place >= 0 && place < GetSkillCount()) cards.push_back(_mySkills[place]);
+    if (place >= 0 && place < GetSkillCount()) cards.push_back(mySkills_[place]);
   return cards;
 }
 
 Routine SkillCardHud::turnFaceDown(std::vector<Card> cards, Place skillDeck) {
-  if (_visibleSkillCard) OnClick_Cancel();
-  if (skillDeck) _hudMySkillCardLocationSmall->setWorldPosition(skillDeck->worldPosition());
+  if (visibleSkillCard_) OnClick_Cancel();
+  if (skillDeck) hudMySkillCardLocationSmall_->setWorldPosition(skillDeck->worldPosition());
   for (const Card& card : cards)
-    if (!_inGame->IsAutoPlay) co_await card->coReturnSkillCardReset();
+    if (!inGame_->IsAutoPlay) co_await card->coReturnSkillCardReset();
 }
 
 Routine SkillCardHud::ReturnSkillCard(std::vector<int32_t> list, Place skillDeck) {
-  if (_inGame->IsAutoPlay || !skillDeck) co_return dropSpentCards(0);
+  if (inGame_->IsAutoPlay || !skillDeck) co_return dropSpentCards(0);
   const std::vector<Card> cards = cardsAt(list);
   isDealing_ = true;
   co_await turnFaceDown(cards, skillDeck);
@@ -393,7 +393,7 @@ Routine SkillCardHud::ReturnSkillCard(std::vector<int32_t> list, Place skillDeck
 }
 
 Routine SkillCardHud::ShuffleSkillCard(std::vector<int32_t> handSkillSlots, Place skillDeck) {
-  if (_inGame->IsAutoPlay || !skillDeck) co_return;
+  if (inGame_->IsAutoPlay || !skillDeck) co_return;
   const std::vector<Card> cards = cardsAt(handSkillSlots);
   isDealing_ = true;
   skillDeck->setActive(true);
@@ -411,8 +411,8 @@ Routine SkillCardHud::ChangeSkillCard(std::vector<int32_t> handSkillSlots, Place
   std::vector<engine::Pending> moves;
   for (const int32_t place : handSkillSlots) {
     if (place >= GetSkillCount() || place >= std::ssize(heldCards())) continue;
-    fill(*_mySkills[place], heldCards()[place]);
-    moves.push_back(start(_mySkills[place]->coChangeSkillCard(_inGame->IsAutoPlay)));
+    fill(*mySkills_[place], heldCards()[place]);
+    moves.push_back(start(mySkills_[place]->coChangeSkillCard(inGame_->IsAutoPlay)));
   }
   co_await engine::whenAll(std::move(moves));
   items::hide(skillDeck);
@@ -425,7 +425,7 @@ Routine SkillCardHud::ChangeSkillCard(std::vector<int32_t> handSkillSlots, Place
 
 bool SkillCardHud::ProcessSkillCardActive() {
   bool isAnyUsable = false;
-  for (const Card& card : _mySkills) isAnyUsable |= card->ProcessSkillCardActive();
+  for (const Card& card : mySkills_) isAnyUsable |= card->ProcessSkillCardActive();
   if (_uiMsgCharSkill) _uiMsgCharSkill->RefreshState();
   if (UIMsgSupportSkill) UIMsgSupportSkill->RefreshState();
   if (!isDealing_) bringForward(isAnyUsable && !busy);
@@ -433,7 +433,7 @@ bool SkillCardHud::ProcessSkillCardActive() {
 }
 
 std::vector<SkillCardHud::Card> SkillCardHud::handAndLentCard() const {
-  std::vector<Card> cards = _mySkills;
+  std::vector<Card> cards = mySkills_;
   if (UIMsgSupportSkill && UIMsgSupportSkill->UIMsgSkillCard)
     cards.push_back(UIMsgSupportSkill->UIMsgSkillCard);
   return cards;
@@ -458,12 +458,12 @@ void SkillCardHud::UpdateSkillCard(int32_t skillType, int32_t reinforceLevel, bo
 }
 
 void SkillCardHud::UpdateSkillTargetValue(int32_t skillType, int64_t targetPlayerId, int32_t targetValue) {
-  handOf(*_inGame, holder_).UpdateSkillTargetValue(*_inGame, skillType, targetPlayerId, targetValue);
+  handOf(*inGame_, holder_).UpdateSkillTargetValue(*inGame_, skillType, targetPlayerId, targetValue);
   UpdateDescs();
 }
 
 void SkillCardHud::UpdateDescs() {
-  for (const Card& card : _mySkills) card->UpdateDesc();
+  for (const Card& card : mySkills_) card->UpdateDesc();
 }
 
 void SkillCardHud::ResetSkillCardViewData() {

@@ -61,8 +61,8 @@ class SkillCardHud : public engine::Component {
   engine::Event<bool> cancelled;
 
   // --- the cards
-  const std::vector<Card>& cards() const { return _mySkills; }
-  int32_t GetSkillCount() const { return static_cast<int32_t>(_mySkills.size()); }
+  const std::vector<Card>& cards() const { return mySkills_; }
+  int32_t GetSkillCount() const { return static_cast<int32_t>(mySkills_.size()); }
   int32_t placeOf(const Card& card) const;  // -1: it is not in the hand
   engine::Ref<UIMessageCharSkill> _uiMsgCharSkill;
   engine::Ref<UIMessageSupportSkill> UIMsgSupportSkill;
@@ -94,7 +94,7 @@ class SkillCardHud : public engine::Component {
   void CharacterSkillCardTurnEnhance() const;
 
   // --- the open card, and cancelling
-  const Card& VisibleSkillCard() const { return _visibleSkillCard; }
+  const Card& VisibleSkillCard() const { return visibleSkillCard_; }
   void SetVisibleSkillCardObj(const Card& card);  // none only forgets it
   bool holdsRoll() const;                         // a card of the hand does until one has been used
   void holdRollForCard() const;                   // and tells the others that the player thinks about one
@@ -107,7 +107,7 @@ class SkillCardHud : public engine::Component {
   void OnClickCancelDefault(bool byCancelBtn);
   void OnClick_ScrollCancel();
   void SetActiveHudMySkillCancel(bool isActive, EType eType = EType::Skill);
-  bool isCancelBarShown() const { return _hudMySkillCancel && _hudMySkillCancel->active(); }
+  bool isCancelBarShown() const { return hudMySkillCancel_ && hudMySkillCancel_->active(); }
   static bool IsActiveSkillCancelButtonMap(EType type) {
     return type == EType::ClockWork || type == EType::Camp;
   }
@@ -144,14 +144,14 @@ class SkillCardHud : public engine::Component {
   engine::Routine whenDecided();
   std::vector<Card> handAndLentCard() const;
 
-  engine::Ref<ingame_main> _inGame;
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<ingame_main> inGame_;
+  engine::Ref<MatchStage> stage_;
   int64_t holder_ = 0;  // whose cards these are
-  std::vector<Card> _mySkills, _skillCardPool;
-  Card _visibleSkillCard;
-  Place _mySkillRoot, _hudMySkillCancel, _emptyCLick, _popupSkillCardDumpWait;
-  Place _hudMySkillCardLocationSmall;
-  Slots _hudMySkillCardsLocation, _hudMySkillCardsLocationLarge;
+  std::vector<Card> mySkills_, skillCardPool_;
+  Card visibleSkillCard_;
+  Place mySkillRoot_, hudMySkillCancel_, emptyCLick_, popupSkillCardDumpWait_;
+  Place hudMySkillCardLocationSmall_;
+  Slots hudMySkillCardsLocation_, hudMySkillCardsLocationLarge_;
   Slots forwardSlots_;  // where the cards stand while one can be played
   bool isForward_ = false, isShown_ = true;
   bool isAwayForChoice_ = false;  // it then comes back by itself; hidden by the server it does not

@@ -32,24 +32,24 @@ void playCardSound() { SoundManager::Play({.soundName = "Sound/FX_Ingame_Card"})
 // --- whether it can be used
 
 void Card::showEffect(const Object* which) {
-  for (Object* effect : {&*_normalEffect, &*_bestEffect, &*_transformEffect})
+  for (Object* effect : {&*normalEffect_, &*bestEffect_, &*transformEffect_})
     effect->setActive(effect == which);
 }
 
 bool Card::ProcessSkillCardActive() {
   const bool isOfHand = card_->kind == HeldCard::Kind::hand;
-  if (!_isEnable || !match() || (isOfHand && !object().active())) return false;
+  if (!isEnable_ || !match() || (isOfHand && !object().active())) return false;
   UpdateDesc();
   const int32_t result = card_->GetResult(*match());
   const bool isUsable = result == Restriction::SUT_ENABLE_USE;
-  _btnUse->setActive(isUsable), _skillUseTip->setActive(!isUsable);
-  _shade->setActive(result > Restriction::SUT_ALEADY_USE_SKILL);
+  btnUse_->setActive(isUsable), skillUseTip_->setActive(!isUsable);
+  shade_->setActive(result > Restriction::SUT_ALEADY_USE_SKILL);
   if (!isUsable)
-    _tip->setText(reasonText(*card_, _skillOwner.get(), result).value_or(text::of("card_rests")));
+    tip_->setText(reasonText(*card_, skillOwner_.get(), result).value_or(text::of("card_rests")));
 
-  const Object* const ofHand = card_->isRecommend ? &*_bestEffect : &*_normalEffect;
+  const Object* const ofHand = card_->isRecommend ? &*bestEffect_ : &*normalEffect_;
   showEffect(!isUsable                    ? nullptr
-             : card_->IsActiveTransform() ? &*_transformEffect
+             : card_->IsActiveTransform() ? &*transformEffect_
              : isOfHand                   ? ofHand
                                           : nullptr);
   if (const ITEM_SKILLCARD* row = card_->row())
@@ -57,33 +57,33 @@ bool Card::ProcessSkillCardActive() {
   const auto isLockedBy = [&](int32_t lock) {
     return card_->useRestriction == lock && card_->useRestrictSkillCardRemainTurnByImprint > 0;
   };
-  _imprintLockGo->setActive(isLockedBy(Restriction::SUT_RESTRICT_REMAIN_TRUN_BY_SKILLCARD_IMPRINT));
-  _goSkillCardLock->setActive(isLockedBy(Restriction::SUT_RESTRICT_REMAIN_TRUN_BY_GOODS));
+  imprintLockGo_->setActive(isLockedBy(Restriction::SUT_RESTRICT_REMAIN_TRUN_BY_SKILLCARD_IMPRINT));
+  goSkillCardLock_->setActive(isLockedBy(Restriction::SUT_RESTRICT_REMAIN_TRUN_BY_GOODS));
   return isUsable;
 }
 
 void Card::ShowSkillState() {
-  if (IsTurnEnhance()) _count->setText(std::to_string(TurnEnhance()));  // transformed, it grows further
+  if (IsTurnEnhance()) count_->setText(std::to_string(TurnEnhance()));  // transformed, it grows further
   if (card_->type() == SKILL_TYPE::ST_MOTHER_NATURE_POWER) SkillCardTurnEnhance(true, true);
 }
 
-void Card::HideUseNotify() { items::hide(_btnUse, _skillUseTip); }
+void Card::HideUseNotify() { items::hide(btnUse_, skillUseTip_); }
 
 // --- opening and using
 
 void Card::OnPress(bool isPressed) {
-  if (!_isEnable || isPressed) return;
+  if (!isEnable_ || isPressed) return;
   if (IsHistory) return ShowDescTooltip(true);
   if (IsDummy || card_->kind != HeldCard::Kind::hand || !object().active() || !hand()) return;
   if (hand()->keepsCardsShut() || hand()->isCharSkillAlertShown()) return;
   if (hand()->VisibleSkillCard().get() == this) return hand()->Empty_Click();
   VisibleSkillCard();
-  if (IsTurnEnhance()) _counter->setActive(false);
+  if (IsTurnEnhance()) counter_->setActive(false);
 }
 
 // In the hand the strip is too small to be meant.
 void Card::OnButton_btn_history_iconDesc() {
-  if (_isEnable && (IsHistory || _controls->active()))
+  if (isEnable_ && (IsHistory || controls_->active()))
     ShowDescTooltip(true);
   else
     OnPress(false);
@@ -104,27 +104,27 @@ void Card::VisibleSkillCard() {
 }
 
 void Card::OnClick_Use() {
-  if (!_isEnable || IsDummy || !hand() || hand()->isCharSkillAlertShown()) return;
+  if (!isEnable_ || IsDummy || !hand() || hand()->isCharSkillAlertShown()) return;
   const int32_t phase = match()->CurTurnPhase;
   if (phase != Phase::BEFORE_SKILL_PHASE &&
       (card_->kind == HeldCard::Kind::hand || phase != Phase::BEFORE_DICE_PHASE))
     return;
   match()->server().noteClick(MatchServer::Click::cardUse);
   const bool costsControl =
-      _skillOwner && _skillOwner->MicroCtrlValue > 0 &&
+      skillOwner_ && skillOwner_->MicroCtrlValue > 0 &&
       DataManager::get().IsRemoveDiceMicroCtrl(SkillID(), GameGlobal::Instance().RoomInfo.roomStartTime);
   if (!costsControl) return ClickUseSkill();
   if (auto* popup = ingame_popup_manager::of(*match()).Show<popup_dice_use>(INGAME_POPUP_TYPE::DICE_USE))
     popup->Show(popup_dice_use::PopupType::USE_SKILL_IN_MICRO_CTRL, [self = engine::Ref<Card>(this)] {
-      if (!self || !self->_skillOwner) return;
-      self->_skillOwner->MicroCtrlValue = 0;
+      if (!self || !self->skillOwner_) return;
+      self->skillOwner_->MicroCtrlValue = 0;
       self->ClickUseSkill();
     });
 }
 
 void Card::ClickUseSkill() {
   hand()->SetActiveEmptyClick(false);
-  _btnUse->setActive(false);
+  btnUse_->setActive(false);
   ShowIcons(false);
   HideDescTooltip();
   hand()->OnClick_Use(*this);
@@ -136,13 +136,13 @@ void Card::ClickUseSkill() {
 void Card::addChances(SkillCardFacts& facts) const {
   constexpr int32_t TRIAL_CATEGORY_STAT_MY_SKILL_INFI_PROB_UP = 9,
                     TRIAL_CATEGORY_STAT_ENEMY_SKILL_INFI_PROB_DOWN = 10;
-  if (!_skillOwner || !match()) return;
-  int64_t change = _skillOwner->GetTrialStatValue(TRIAL_CATEGORY_STAT_MY_SKILL_INFI_PROB_UP);
+  if (!skillOwner_ || !match()) return;
+  int64_t change = skillOwner_->GetTrialStatValue(TRIAL_CATEGORY_STAT_MY_SKILL_INFI_PROB_UP);
   for (const auto& other : match()->_players)
-    if (!other->Bankruptcy && !match()->IsSameTeam(_skillOwner->PlayerID(), other->PlayerID()))
+    if (!other->Bankruptcy && !match()->IsSameTeam(skillOwner_->PlayerID(), other->PlayerID()))
       change -= other->GetTrialStatValue(TRIAL_CATEGORY_STAT_ENEMY_SKILL_INFI_PROB_DOWN);
-  facts.infinityProbChangeValue = static_cast<int32_t>(change + _skillOwner->PlayInfo()._infinityProbChange);
-  facts.blackProbChangeValue = static_cast<int32_t>(change + _skillOwner->PlayInfo()._blackProbChange);
+  facts.infinityProbChangeValue = static_cast<int32_t>(change + skillOwner_->PlayInfo()._infinityProbChange);
+  facts.blackProbChangeValue = static_cast<int32_t>(change + skillOwner_->PlayInfo()._blackProbChange);
 }
 
 void Card::ShowDescTooltip(bool isLock) {
@@ -151,12 +151,12 @@ void Card::ShowDescTooltip(bool isLock) {
   told.controlImprintLevel(imprintControlLevel());
   addChances(told);
   if (describeFeatures(told).empty()) return;
-  _descTooltip = widget::addTemplate(*_tooltipPivot, "Prefab/SKILLCARD_POPUP_DESC_TOOLTIP");
-  if (!_descTooltip) return;
-  _descTooltip->setLayer(_tooltipPivot->layer(), true);
-  _descTooltip->getOrAdd<widget::Panel>().setDepth(object().get<widget::Panel>()->depth() + 1);
-  auto& tooltip = _descTooltip->getOrAdd<POPUP_skillcard_popup_desc_tooltip>();
-  tooltip._PopupInfo.arg = POPUP_skillcard_popup_desc_tooltip::ARG{std::move(told), _frame->object(), isLock};
+  descTooltip_ = widget::addTemplate(*tooltipPivot_, "Prefab/SKILLCARD_POPUP_DESC_TOOLTIP");
+  if (!descTooltip_) return;
+  descTooltip_->setLayer(tooltipPivot_->layer(), true);
+  descTooltip_->getOrAdd<widget::Panel>().setDepth(object().get<widget::Panel>()->depth() + 1);
+  auto& tooltip = descTooltip_->getOrAdd<POPUP_skillcard_popup_desc_tooltip>();
+  tooltip._PopupInfo.arg = POPUP_skillcard_popup_desc_tooltip::ARG{std::move(told), frame_->object(), isLock};
   tooltip.OnInitialized();
 }
 
@@ -172,12 +172,12 @@ void Card::ShowDescTooltipAfter(float delay) {
 
 void Card::HideDescTooltip() {
   stop("DelayShowDesc");
-  if (const Place tooltip = std::exchange(_descTooltip, {})) tooltip->setActive(false), tooltip->destroy();
+  if (const Place tooltip = std::exchange(descTooltip_, {})) tooltip->setActive(false), tooltip->destroy();
 }
 
 void Card::disabled() {
   HideDescTooltip();
-  _goTurnEnhanceEffect->setActive(false);
+  goTurnEnhanceEffect_->setActive(false);
 }
 
 // --- moving
@@ -203,9 +203,9 @@ Routine Card::PlayAnimation(std::string aniName) {
 }
 
 Routine Card::PlayUse() {
-  const bool isBest = _bestEffect->active();
-  _bestSparks->setActive(isBest), _sparks->setActive(!isBest);
-  _skill_water_mark_root->setActive(false);
+  const bool isBest = bestEffect_->active();
+  bestSparks_->setActive(isBest), sparks_->setActive(!isBest);
+  skill_water_mark_root_->setActive(false);
   co_await PlayAnimation(card_->IsActiveTransform() ? "ingame_skillcard_transform_usemine"
                                                     : "ingame_skillcard_use");
 }
@@ -243,15 +243,15 @@ Routine Card::DisableSkillCard() {
   playCardSound();
   HideDescTooltip();
   co_await MoveTo(Location, _moveTime);
-  if (_isEnable && IsTurnEnhance() && !_controls->active()) _counter->setActive(true);
+  if (isEnable_ && IsTurnEnhance() && !controls_->active()) counter_->setActive(true);
 }
 
 Routine Card::coReturnSkillCardReset() {
-  _isEnable = false;
+  isEnable_ = false;
   if (hand()) hand()->SetActiveEmptyClick(false);
   HideUseNotify();
   showEffect(nullptr);
-  _counter->setActive(false);
+  counter_->setActive(false);
   if (!object().activeInHierarchy()) co_return;
   co_await DisableSkillCard();
   co_await PlayAnimation("ingame_skillcard_rotation");

@@ -60,7 +60,7 @@ Card& Card::make(Object& parent) {
   auto& card = (made ? *made : widget::addChild(parent)).getOrAdd<Card>();
   const auto below = parent.inParents<widget::Panel>();
   card.SetDepth(below ? below->depth() + 1 : 1);
-  widget::Listener::of(*card._face)
+  widget::Listener::of(*card.face_)
       .press.add([&card](Object&, bool isPressed) { card.OnPress(isPressed); }, &card);
   return card;
 }
@@ -90,11 +90,11 @@ void Card::rest() {
     clips->sample("ingame_skillcard_normal", 0);
     util::UpdateAnimationSpeed(clips.get());
   }
-  items::hide(_btnUse, _skillUseTip, _shade, _counter, _goTurnEnhanceEffect, _imprintLockGo,
-              _goSkillCardLock);
+  items::hide(btnUse_, skillUseTip_, shade_, counter_, goTurnEnhanceEffect_, imprintLockGo_,
+              goSkillCardLock_);
   showEffect(nullptr);
   ShowIcons(true);
-  _isEnable = true;
+  isEnable_ = true;
 }
 
 void Card::SetSkillData(Player* skillOwner, HeldCard card) {
@@ -103,11 +103,11 @@ void Card::SetSkillData(Player* skillOwner, HeldCard card) {
 
 void Card::SetSkillData(Player* skillOwner, std::shared_ptr<HeldCard> card) {
   rest();
-  _skillOwner = skillOwner;
+  skillOwner_ = skillOwner;
   card_ = std::move(card);
-  _skillCard = ownedCopy(skillOwner, *card_);
+  skillCard_ = ownedCopy(skillOwner, *card_);
   isChargeFixed_ = false;
-  dressCardBack(*_back, skillOwner);
+  dressCardBack(*back_, skillOwner);
   SetViewData();
 }
 
@@ -116,19 +116,19 @@ void Card::ResetInitialize() {
   rest();
   ShowControls(false);
   card_ = std::make_shared<HeldCard>();
-  _skillOwner = {}, _skillCard = {};
+  skillOwner_ = {}, skillCard_ = {};
   Location = LocationLarge = LocationCenterSmall = {};
 }
 
 SkillCardFacts Card::facts() const {
-  SkillCardFacts facts = _skillCard ? SkillCardFacts::of(*_skillCard) : SkillCardFacts{};
-  if (!_skillCard || card_->parameter.isRedraw) facts.imprintID = facts.imprintLevel = -1;
+  SkillCardFacts facts = skillCard_ ? SkillCardFacts::of(*skillCard_) : SkillCardFacts{};
+  if (!skillCard_ || card_->parameter.isRedraw) facts.imprintID = facts.imprintLevel = -1;
   facts.skillcardID = SkillID();
   facts.enchantAbilityID = card_->enchantAbilityId;
   facts.limitTime = GameGlobal::Instance().RoomInfo.roomStartTime;
   facts.termTimeLimit = card_->termTimeLimit;
   facts.sutTurnCountAbility =
-      transcendBonus(_skillOwner.get(), SkillID(), TranscendBonus::STAT_SUT_TURN_COUNT_UP);
+      transcendBonus(skillOwner_.get(), SkillID(), TranscendBonus::STAT_SUT_TURN_COUNT_UP);
   facts.isIngame = true;
   facts.isTransform = card_->IsActiveTransform();
   facts.turnEnhance = TurnEnhance();
@@ -137,7 +137,7 @@ SkillCardFacts Card::facts() const {
 }
 
 int32_t Card::imprintControlLevel() const {
-  return _skillOwner ? _skillOwner->PlayInfo()._imprintControlLevelSkill : 0;
+  return skillOwner_ ? skillOwner_->PlayInfo()._imprintControlLevelSkill : 0;
 }
 
 std::string Card::ImprintControlLog() const {
@@ -149,31 +149,31 @@ void Card::SetViewData() {
   // A card from the pool must not pass for the one that it was before.
   if (!row) {
     engine::logWarning("no table knows the card " + std::to_string(SkillID()));
-    _skillBG->setPath({}), _skillName->setText("?"), SetDescText({}), ShowIcons(false);
-    _isReinforce = IsShowReinforceLevelWhenDraw = false;
-    return items::hide(_frames, _enchant, _effectEnchant, _goEdition, _skill_water_mark_root);
+    skillBG_->setPath({}), skillName_->setText("?"), SetDescText({}), ShowIcons(false);
+    isReinforce_ = IsShowReinforceLevelWhenDraw = false;
+    return items::hide(frames_, enchant_, effectEnchant_, goEdition_, skill_water_mark_root_);
   }
   const SKILL_REINFORCE_LEVE_INFO* reinforce =
       DataManager::get().GetSkillReinforceLevelInfo(row->id, row->type);
-  _isReinforce = reinforce != nullptr;
+  isReinforce_ = reinforce != nullptr;
   IsShowReinforceLevelWhenDraw = reinforce && reinforce->isShowLevelWhenDraw;
 
-  _skillBG->setPath(cardArt(*row));
-  _skillName->setText(text::of(row->nameStrID.view()));
+  skillBG_->setPath(cardArt(*row));
+  skillName_->setText(text::of(row->nameStrID.view()));
   PlayEditionAnimation();
-  _goEdition->setActive(_skillCard && _skillCard->IsEdition());
+  goEdition_->setActive(skillCard_ && skillCard_->IsEdition());
   showEnchantment();
 
-  _icon = items::placed<ITEM_skillcard_icon>(*_iconPlace, "Prefab/SKILLCARD_ICON");
-  _icon->IgnoreClick = true;
+  icon_ = items::placed<ITEM_skillcard_icon>(*iconPlace_, "Prefab/SKILLCARD_ICON");
+  icon_->IgnoreClick = true;
   SkillCardFacts forIcons = facts();
   forIcons.listAbility.clear();
-  _icon->Initialize(object(), std::move(forIcons), _skillCard ? _skillCard->skillTransform() : nullptr,
+  icon_->Initialize(object(), std::move(forIcons), skillCard_ ? skillCard_->skillTransform() : nullptr,
                     imprintControlLevel());
-  if (const auto strip = _icon->object().find("bg"))
+  if (const auto strip = icon_->object().find("bg"))
     items::onTap(*strip, *this, [this] { OnButton_btn_history_iconDesc(); });
 
-  _skillDesc->setEffectColor(util::GetColorFromHexStr(row->descEffectColor.view()));
+  skillDesc_->setEffectColor(util::GetColorFromHexStr(row->descEffectColor.view()));
   showFrames(*row);
   Refresh_TurnEnhanceOrReinforceLevel();
   SetWaterMark(row->water_mark_pivot, row->water_mark_display.view());
@@ -184,40 +184,40 @@ void Card::showEnchantment() {
   const int32_t id = card_->enchantAbilityId;
   const SKILL_ENCHANT_ABILITY* ability = id >= 1 ? DataManager::get().GetSkillEnchantAbility(id) : nullptr;
   const bool isShown = ability && ability->abilityValue[0] + ability->abilityValue[1] >= 1;
-  _enchant->setActive(isShown), _effectEnchant->setActive(isShown);
+  enchant_->setActive(isShown), effectEnchant_->setActive(isShown);
   if (!isShown) return;
-  _enchantTitle->setText(text::of(ability->titleStringIndex.view()));
-  _skillEnchant->setText(
+  enchantTitle_->setText(text::of(ability->titleStringIndex.view()));
+  skillEnchant_->setText(
       text::of(ability->descStringIndex.view(), ability->abilityValue[0], ability->abilityValue[1]));
 }
 
 void Card::showFrames(const ITEM_SKILLCARD& row) {
   constexpr int32_t mostStars = 6, highestGrade = 9;
   const DataManager& tables = DataManager::get();
-  const int32_t transcendLevel = _skillCard ? _skillCard->GetTranscendLevel(true) : 0;
-  _frame->setName("card_frame_" + std::to_string(std::clamp(row.level, 1, highestGrade)));
-  _frames->setActive(true);
-  _goStar->setActive(transcendLevel < 1), _transcend->setActive(transcendLevel >= 1);
-  items::showStars(*_goStar, row.customStar.empty() ? 0 : std::min(row.level, mostStars),
+  const int32_t transcendLevel = skillCard_ ? skillCard_->GetTranscendLevel(true) : 0;
+  frame_->setName("card_frame_" + std::to_string(std::clamp(row.level, 1, highestGrade)));
+  frames_->setActive(true);
+  goStar_->setActive(transcendLevel < 1), transcend_->setActive(transcendLevel >= 1);
+  items::showStars(*goStar_, row.customStar.empty() ? 0 : std::min(row.level, mostStars),
                    row.customStar.view());
-  _transcendLevel->setText(transcendLevel < tables.SKILLCARDT_TRANSCEND_MAX_LEVEL()
+  transcendLevel_->setText(transcendLevel < tables.SKILLCARDT_TRANSCEND_MAX_LEVEL()
                                ? std::to_string(transcendLevel)
                                : text::of("transcend_step_max"));
 
   const int32_t eventId = match() ? match()->MapLogicInfo().skillRandomDrawID : 0;
   const auto* event = eventId != 0 ? tables.GetEventSkillCardInfo(eventId, row.id) : nullptr;
   const std::string_view frame = event ? event->cardFrameResource.view() : row.customFrame.view();
-  _eventFrame->object().setActive(!frame.empty());
-  if (!frame.empty()) _eventFrame->set(frame);
+  eventFrame_->object().setActive(!frame.empty());
+  if (!frame.empty()) eventFrame_->set(frame);
 }
 
 void Card::DisableFramesChild() {
-  for (size_t i = 0; i < _frames->childCount(); ++i) _frames->child(i).setActive(false);
+  for (size_t i = 0; i < frames_->childCount(); ++i) frames_->child(i).setActive(false);
 }
 
 void Card::SetWaterMark(int32_t pivot, std::string_view display_res) {
-  _skill_water_mark_root->setActive(pivot > 0);
-  for (int32_t place = 1; const auto& mark : _skill_water_mark_slot_tex) {
+  skill_water_mark_root_->setActive(pivot > 0);
+  for (int32_t place = 1; const auto& mark : skill_water_mark_slot_tex_) {
     const bool isIts = place++ == pivot && !display_res.empty();
     mark->object().setActive(isIts);
     if (isIts) mark->setPath(cardWaterMark(display_res));
@@ -226,25 +226,25 @@ void Card::SetWaterMark(int32_t pivot, std::string_view display_res) {
 
 // An edition's name takes turns with its owner's.
 void Card::PlayEditionAnimation() {
-  _skillName->object().getOrAdd<EditionTweenAlpha>().Initialize(
-      _skillCard && _skillCard->IsEdition(), [self = engine::Ref<Card>(this)](bool isPlus) {
+  skillName_->object().getOrAdd<EditionTweenAlpha>().Initialize(
+      skillCard_ && skillCard_->IsEdition(), [self = engine::Ref<Card>(this)](bool isPlus) {
         const ITEM_SKILLCARD* row = self ? self->card_->row() : nullptr;
         if (!row) return;
-        self->_skillName->setText(isPlus || !self->_skillOwner ? text::of(row->nameStrID.view())
-                                                               : self->_skillOwner->NickName());
+        self->skillName_->setText(isPlus || !self->skillOwner_ ? text::of(row->nameStrID.view())
+                                                               : self->skillOwner_->NickName());
       });
 }
 
 // --- the description
 
 void Card::sumChargeShot() const {
-  if (!_skillOwner || !match() || isChargeFixed_) return;
+  if (!skillOwner_ || !match() || isChargeFixed_) return;
   const auto script = card_->CurrentScriptListSkill();
   const auto step = std::ranges::find(script, "chargeshot", &SKILL_SCRIPT::name);
   if (step == script.end() || step->args.empty()) return;
   const int64_t count = std::max<int64_t>(data::integer(step->args[0]).value_or(0), 0);
   int64_t& sum = card_->parameter.dynamicInfo->chargeShotValue = 0;
-  for (const int32_t blockId : _skillOwner->PlayInfo()._recentArriveCitys | std::views::take(count))
+  for (const int32_t blockId : skillOwner_->PlayInfo()._recentArriveCitys | std::views::take(count))
     if (const BoardBlock* block = match()->GetBlock(blockId)) sum += match()->GetBlockCurrentToll(block);
 }
 
@@ -262,7 +262,7 @@ void Card::UpdateDesc() {
 void Card::describe(bool transformed, int32_t turnEnhance) {
   const ITEM_SKILLCARD* row = card_->row();
   if (!row) return;
-  if (_icon) transformed ? _icon->ShowTransformInfo(false) : _icon->ShowNormalInfo(false);
+  if (icon_) transformed ? icon_->ShowTransformInfo(false) : icon_->ShowNormalInfo(false);
   const UIMessageSkillCardParameter::DynamicInfo& live = *card_->parameter.dynamicInfo;
   const SkillCardDesc values{.isInGame = UseIngameString,
                              .timeLimit = 0,
@@ -278,36 +278,36 @@ void Card::describe(bool transformed, int32_t turnEnhance) {
   SetDescText(other.empty() ? texts.GetSkillCardDesc(*row, values) : other);
 }
 
-int Card::FontSize() const { return _skillDesc->style().fontSize; }
-void Card::SetFontSize(int size) { _skillDesc->setFontSize(size); }
+int Card::FontSize() const { return skillDesc_->style().fontSize; }
+void Card::SetFontSize(int size) { skillDesc_->setFontSize(size); }
 
 // --- the counter
 
 int32_t Card::TurnEnhance() const { return match() ? card_->TurnEnhance(*match()) : -1; }
 
 void Card::SetCurrentTurnEnhance(int32_t turnCount) {
-  _count->setText(std::to_string(turnCount));
+  count_->setText(std::to_string(turnCount));
   describe(card_->IsActiveTransform(), turnCount);
 }
 
 void Card::SkillCardTurnEnhance(bool isTurnChange, bool isEffect) {
-  if (!_isEnable || !IsTurnEnhance()) return;
+  if (!isEnable_ || !IsTurnEnhance()) return;
   SetCurrentTurnEnhance(TurnEnhance());
   const bool isOpen =
       card_->kind == HeldCard::Kind::hand && hand() && hand()->VisibleSkillCard().get() == this;
-  _counter->setActive(!isOpen && !IsCharSkill());  // its button has one
+  counter_->setActive(!isOpen && !IsCharSkill());  // its button has one
   if (!isTurnChange || !isEffect || !activeAndEnabled()) return;
   stop("flash");
-  _goTurnEnhanceEffect->setActive(true);
-  start(util::DelayDeactive(_goTurnEnhanceEffect, 1), "flash");
+  goTurnEnhanceEffect_->setActive(true);
+  start(util::DelayDeactive(goTurnEnhanceEffect_, 1), "flash");
 }
 
 void Card::Refresh_TurnEnhanceOrReinforceLevel() {
-  _counter->setActive(false);
+  counter_->setActive(false);
   if (IsTurnEnhance()) return SkillCardTurnEnhance(false, true);
-  if (!_isEnable || !_isReinforce) return;
-  _count->setText(std::to_string(card_->parameter.reinforceLevel));
-  _counter->setActive(IsShowReinforceLevelWhenDraw);
+  if (!isEnable_ || !isReinforce_) return;
+  count_->setText(std::to_string(card_->parameter.reinforceLevel));
+  counter_->setActive(IsShowReinforceLevelWhenDraw);
   UpdateDesc();
 }
 

@@ -36,13 +36,13 @@ class UIMessageSkillCard : public engine::Component {
   bool IsCharSkill() const { return card_->kind == HeldCard::Kind::character; }
   bool IsSupportSKill() const { return card_->kind == HeldCard::Kind::support; }
   bool IsTurnEnhance() const { return card_->startTurnEnhance != -1; }
-  bool IsReinfoce() const { return _isReinforce; }
+  bool IsReinfoce() const { return isReinforce_; }
   bool IsShowReinforceLevelWhenDraw = false;
   int32_t TurnEnhance() const;
   std::string ImprintControlLog() const;
 
   void UpdateDesc();
-  void SetDescText(const std::string& desc) { _skillDesc->setText(desc); }
+  void SetDescText(const std::string& desc) { skillDesc_->setText(desc); }
   void SetSkillNormalDesc() { describe(false, TurnEnhance()); }
   void SetSkillTransformDesc() { describe(true, TurnEnhance()); }
   void SetCurrentTurnEnhance(int32_t turnCount);
@@ -52,7 +52,7 @@ class UIMessageSkillCard : public engine::Component {
   void UpdateChargeShotValue(int64_t chargeValue);  // as it was when the card was used
   int FontSize() const;
   void SetFontSize(int size);
-  void ShowIcons(bool on) { _iconPlace->setActive(on); }
+  void ShowIcons(bool on) { iconPlace_->setActive(on); }
   void DisableFramesChild();
   void SetDepth(int depth);
 
@@ -60,7 +60,7 @@ class UIMessageSkillCard : public engine::Component {
   bool ProcessSkillCardActive();  // shows whether it can be used now, and answers that
   void ShowSkillState();          // the server has told of it
   void HideUseNotify();
-  void ShowControls(bool on) { _controls->setActive(on); }  // the use button, or why there is none
+  void ShowControls(bool on) { controls_->setActive(on); }  // the use button, or why there is none
   void OnPress(bool isPressed);
   void VisibleSkillCard();
   void OnClick_Use();
@@ -102,41 +102,41 @@ class UIMessageSkillCard : public engine::Component {
   int32_t imprintControlLevel() const;
 
   std::shared_ptr<HeldCard> card_ = std::make_shared<HeldCard>();
-  engine::Ref<Player> _skillOwner;
-  std::shared_ptr<SkillCard> _skillCard;  // the owner's copy, if there is one
-  bool _isEnable = true;                  // until it is put back
-  bool _isReinforce = false;
+  engine::Ref<Player> skillOwner_;
+  std::shared_ptr<SkillCard> skillCard_;  // the owner's copy, if there is one
+  bool isEnable_ = true;                  // until it is put back
+  bool isReinforce_ = false;
   bool isChargeFixed_ = false;
   int depth_ = 0;
   mutable engine::Ref<ingame_main> main_;
-  engine::Ref<ITEM_skillcard_icon> _icon;
-  Place _descTooltip;
+  engine::Ref<ITEM_skillcard_icon> icon_;
+  Place descTooltip_;
 
   using Part = Bound<engine::Object>;
-  Part _face{this, "main"}, _controls{this, "controls"}, _btnUse{this, "controls/btn_use"};
-  Part _skillUseTip{this, "controls/SB"}, _iconPlace{this, "main/skill_icon"};
-  Bound<widget::Label> _tip{this, "controls/SB/txt_tip"};
-  Bound<widget::Sprite> _frame{this, "main/img_SkillCard"}, _back{this, "main/img_skillcard_back"};
-  Bound<widget::Texture> _skillBG{this, "main/img_skill_bg"};
-  Bound<widget::Label> _skillName{this, "main/img_SkillCard/txt_name"};
-  Bound<widget::Label> _skillDesc{this, "main/img_SkillCard/txt_desc"};
-  Bound<widget::Label> _skillEnchant{this, "main/enchant/txt_enchant"};
-  Bound<widget::Label> _enchantTitle{this, "main/enchant/enchant_title"};
-  Part _enchant{this, "main/enchant"}, _effectEnchant{this, "main/eff_hologram"};
-  Part _frames{this, "main/frames"}, _goStar{this, "main/frames/star"};
-  Part _transcend{this, "main/frames/transcend"}, _goEdition{this, "main/eff_ranker_edition"};
-  Bound<widget::Label> _transcendLevel{this, "main/frames/transcend/lb_step"};
-  Bound<widget::Sprite> _eventFrame{this, "main/frames/event_frame"};
-  Part _skill_water_mark_root{this, "main/water_mark"};
-  BoundList<widget::Texture> _skill_water_mark_slot_tex{this, "main/water_mark/pivot_0{1..4}/img"};
-  Part _counter{this, "main/turnEnhance"}, _goTurnEnhanceEffect{this, "main/eff_turn_enhance"};
-  Bound<widget::Label> _count{this, "main/turnEnhance/lb_count"};
-  Part _imprintLockGo{this, "main/imprint_lock"}, _goSkillCardLock{this, "main/skillcard_lock"};
-  Part _normalEffect{this, "main/EFFECT_CARD_ACTIVE"}, _bestEffect{this, "main/EFFECT_CARD_ACTIVE_BEST"};
-  Part _transformEffect{this, "main/EFFECT_CARD_ACTIVE_TRANSFORM"};
-  Part _shade{this, "main/shade"};  // it is the turn to use it, and it cannot be
-  Part _sparks{this, "skillcard_disappear"}, _bestSparks{this, "skillcard_disappear_yellow"};
-  Part _tooltipPivot{this, "skill_desc_tooltip_pivot"};
+  Part face_{this, "main"}, controls_{this, "controls"}, btnUse_{this, "controls/btn_use"};
+  Part skillUseTip_{this, "controls/SB"}, iconPlace_{this, "main/skill_icon"};
+  Bound<widget::Label> tip_{this, "controls/SB/txt_tip"};
+  Bound<widget::Sprite> frame_{this, "main/img_SkillCard"}, back_{this, "main/img_skillcard_back"};
+  Bound<widget::Texture> skillBG_{this, "main/img_skill_bg"};
+  Bound<widget::Label> skillName_{this, "main/img_SkillCard/txt_name"};
+  Bound<widget::Label> skillDesc_{this, "main/img_SkillCard/txt_desc"};
+  Bound<widget::Label> skillEnchant_{this, "main/enchant/txt_enchant"};
+  Bound<widget::Label> enchantTitle_{this, "main/enchant/enchant_title"};
+  Part enchant_{this, "main/enchant"}, effectEnchant_{this, "main/eff_hologram"};
+  Part frames_{this, "main/frames"}, goStar_{this, "main/frames/star"};
+  Part transcend_{this, "main/frames/transcend"}, goEdition_{this, "main/eff_ranker_edition"};
+  Bound<widget::Label> transcendLevel_{this, "main/frames/transcend/lb_step"};
+  Bound<widget::Sprite> eventFrame_{this, "main/frames/event_frame"};
+  Part skill_water_mark_root_{this, "main/water_mark"};
+  BoundList<widget::Texture> skill_water_mark_slot_tex_{this, "main/water_mark/pivot_0{1..4}/img"};
+  Part counter_{this, "main/turnEnhance"}, goTurnEnhanceEffect_{this, "main/eff_turn_enhance"};
+  Bound<widget::Label> count_{this, "main/turnEnhance/lb_count"};
+  Part imprintLockGo_{this, "main/imprint_lock"}, goSkillCardLock_{this, "main/skillcard_lock"};
+  Part normalEffect_{this, "main/EFFECT_CARD_ACTIVE"}, bestEffect_{this, "main/EFFECT_CARD_ACTIVE_BEST"};
+  Part transformEffect_{this, "main/EFFECT_CARD_ACTIVE_TRANSFORM"};
+  Part shade_{this, "main/shade"};  // it is the turn to use it, and it cannot be
+  Part sparks_{this, "skillcard_disappear"}, bestSparks_{this, "skillcard_disappear_yellow"};
+  Part tooltipPivot_{this, "skill_desc_tooltip_pivot"};
 };
 
 // Gives a card's back the design that the player has chosen for their deck.

@@ -6,110 +6,110 @@
 #include "rules/board/toll_multiplier.h"
 
 void BoardBlock::Init(ingame_main& main, int32_t id, const BlockPlan& plan) {
-  _main = &main;
-  _id = id;
-  _type = _originType = plan.type;
-  _tolls = plan.tolls;
-  _group = plan.group;
-  _campId = plan.campId;
-  _linkToward = plan.linkToward;
-  _activeMats = plan.activeMats;
-  _maxGrade = 6;
-  if (_type == BT_DEAL || _type == BT_RESORT)
-    _maxGrade = static_cast<int32_t>(std::ranges::find(_tolls, 0) - _tolls.begin());
+  main_ = &main;
+  id_ = id;
+  type_ = originType_ = plan.type;
+  tolls_ = plan.tolls;
+  group_ = plan.group;
+  campId_ = plan.campId;
+  linkToward_ = plan.linkToward;
+  activeMats_ = plan.activeMats;
+  maxGrade_ = 6;
+  if (type_ == BT_DEAL || type_ == BT_RESORT)
+    maxGrade_ = static_cast<int32_t>(std::ranges::find(tolls_, 0) - tolls_.begin());
 }
 
 void BoardBlock::SetLink(BoardBlock* next, BoardBlock* prev, BoardBlock* by) {
-  _next = next, _prev = prev, _by = by;
+  next_ = next, prev_ = prev, by_ = by;
 }
 
 BoardBlock* BoardBlock::NextAtFirst() const {
-  return _by && _by->_type != BT_MAT && _by->_type != BT_MAT_TOWER ? _by : _next;
+  return by_ && by_->type_ != BT_MAT && by_->type_ != BT_MAT_TOWER ? by_ : next_;
 }
 
 bool BoardBlock::IsEmpty() const {
-  const Player* owner = _main->GetPlayer(_owner);
+  const Player* owner = main_->GetPlayer(owner_);
   return !owner || owner->Bankruptcy || IsGhost;
 }
 
 bool BoardBlock::IsEnemyBlock(int64_t playerId) const {
-  return !IsEmpty() && !_main->IsSameTeam(_owner, playerId);
+  return !IsEmpty() && !main_->IsSameTeam(owner_, playerId);
 }
 
 int64_t BoardBlock::GetToll(int32_t grade) const {
   // A grade above the highest costs what the highest does.
-  const int32_t highest = std::max(_maxGrade, 1);
-  return _tolls[std::clamp(grade, 1, highest) - 1];
+  const int32_t highest = std::max(maxGrade_, 1);
+  return tolls_[std::clamp(grade, 1, highest) - 1];
 }
 
 double BoardBlock::GetMultiplyValue() const {
-  const double percent = _main->GetBlockEnhanceAbilityValue(
-      _owner, _id, Define::BLOCK_ENHANCE_ABILITY_TYPE::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE);
-  return tollMultiplier(_buffControl._attachedBuffInfoList, percent, _ingameMapAbilityMaxTollValue);
+  const double percent = main_->GetBlockEnhanceAbilityValue(
+      owner_, id_, Define::BLOCK_ENHANCE_ABILITY_TYPE::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE);
+  return tollMultiplier(buffControl_._attachedBuffInfoList, percent, _ingameMapAbilityMaxTollValue);
 }
 
-void BoardBlock::SetOwner(int64_t owner) { ownerSet(*this, std::exchange(_owner, owner)); }
+void BoardBlock::SetOwner(int64_t owner) { ownerSet(*this, std::exchange(owner_, owner)); }
 
 void BoardBlock::Reserve(int64_t owner, int32_t grade) {
   SetOwner(owner);
   SetGrade(grade, false);
-  _isReserved = true;
+  isReserved_ = true;
 }
 
 engine::Pending BoardBlock::SetOwnerAndGrade(int64_t owner, int32_t grade, bool isDowngrade,
                                              int32_t causeType) {
-  const bool hadOwner = !std::exchange(_isReserved, false) && _owner != -1;
+  const bool hadOwner = !std::exchange(isReserved_, false) && owner_ != -1;
   const bool wasEmpty = hadOwner && IsEmpty();
   IsGhost = false;
   SetOwner(owner);
-  _grade = grade;
-  if (_type == BT_DEAL) return msgGetBuilding(*this, owner, isDowngrade, causeType);
-  if (_type != BT_RESORT) return {};
+  grade_ = grade;
+  if (type_ == BT_DEAL) return msgGetBuilding(*this, owner, isDowngrade, causeType);
+  if (type_ != BT_RESORT) return {};
   return hadOwner ? msgUpgradeResort(*this, owner, wasEmpty) : msgGetResort(*this, owner);
 }
 
 engine::Pending BoardBlock::ClearOwner() {
   engine::Pending shown = msgClearOwner(*this);
-  IsGhost = _isReserved = false;
+  IsGhost = isReserved_ = false;
   SetOwner(-1);
-  _grade = 0;
+  grade_ = 0;
   return shown;
 }
 
 engine::Pending BoardBlock::Abandon() {
   IsGhost = true;
   engine::Pending shown = msgAbandoned(*this);
-  _buffControl.ClearBuffByOwnerChange();
+  buffControl_.ClearBuffByOwnerChange();
   SetOwner(-1);
   return shown;
 }
 
 engine::Pending BoardBlock::SetGrade(int32_t grade, bool upgrade) {
-  grade = std::min(grade, _maxGrade);
-  if (grade == _grade) return {};
-  _grade = grade;
-  return upgrade ? msgUpgradeBuilding(*this, _owner) : engine::Pending();
+  grade = std::min(grade, maxGrade_);
+  if (grade == grade_) return {};
+  grade_ = grade;
+  return upgrade ? msgUpgradeBuilding(*this, owner_) : engine::Pending();
 }
 
 void BoardBlock::ChangeBlockType(Type type) {
-  _type = type;
-  _main->markType(*this);
+  type_ = type;
+  main_->markType(*this);
   typeChanged(*this);
 }
 
 void BoardBlock::AddBlockAction(int64_t playerId, BlockAction action) {
-  _events[playerId].push_back(std::move(action));
+  events_[playerId].push_back(std::move(action));
 }
 
 void BoardBlock::CastBlockAction(int64_t playerId) {
-  const auto found = _events.find(playerId);
-  if (found == _events.end()) return;
+  const auto found = events_.find(playerId);
+  if (found == events_.end()) return;
   const auto actions = std::exchange(found->second, {});  // one of them may add the next
   for (const BlockAction& action : actions) engine::guarded("block action", action);
 }
 
 bool BoardBlock::hasBuff(std::initializer_list<int32_t> types) const {
-  return std::ranges::any_of(types, [&](int32_t type) { return _buffControl.GetBuffByType(type); });
+  return std::ranges::any_of(types, [&](int32_t type) { return buffControl_.GetBuffByType(type); });
 }
 
 bool BoardBlock::IsDefenseStealCity() const {
@@ -125,7 +125,7 @@ bool BoardBlock::IsDefenseBuyoutStealCity() const {
                BUFF_TYPE::BFT_GUILD_RAID_INCREASE_TOLL_23CITY, BUFF_TYPE::BFT_STATUES_FORCE,
                BUFF_TYPE::BFT_LM_DEFENSE_STEAL_BUYOUT_ON_CITY}))
     return true;
-  return std::ranges::any_of(_buffControl._attachedBuffInfoList, [](const BUFF_INFO& buff) {
+  return std::ranges::any_of(buffControl_._attachedBuffInfoList, [](const BUFF_INFO& buff) {
     return (buff.buffType == BUFF_TYPE::BFT_WALL || buff.buffType == BUFF_TYPE::BFT_MAGIC_DOOR) &&
            buff.additionalData > 0;
   });

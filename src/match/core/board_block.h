@@ -44,20 +44,20 @@ class BoardBlock {
   void Init(ingame_main& main, int32_t id, const BlockPlan& plan);
   void SetLink(BoardBlock* next, BoardBlock* prev, BoardBlock* by);
 
-  int32_t Id() const { return _id; }
-  Type BlockType() const { return _type; }
-  Type BlockOriginType() const { return _originType; }  // before any change of its type
-  int32_t Group() const { return _group; }              // colour of a city, else -1
-  int32_t Grade() const { return _grade; }
-  int32_t MaxGrade() const { return _maxGrade; }
-  int64_t Owner() const { return _owner; }  // -1: nobody
-  int32_t CampId() const { return _campId; }
-  int32_t MatLinkToward() const { return _linkToward; }
-  const std::vector<int32_t>& ActiveMats() const { return _activeMats; }  // the blocks that a tower lays out
+  int32_t Id() const { return id_; }
+  Type BlockType() const { return type_; }
+  Type BlockOriginType() const { return originType_; }  // before any change of its type
+  int32_t Group() const { return group_; }              // colour of a city, else -1
+  int32_t Grade() const { return grade_; }
+  int32_t MaxGrade() const { return maxGrade_; }
+  int64_t Owner() const { return owner_; }  // -1: nobody
+  int32_t CampId() const { return campId_; }
+  int32_t MatLinkToward() const { return linkToward_; }
+  const std::vector<int32_t>& ActiveMats() const { return activeMats_; }  // the blocks that a tower lays out
 
-  BoardBlock* Next() const { return _next; }
-  BoardBlock* Prev() const { return _prev; }
-  BoardBlock* By() const { return _by; }  // where a branch begins, or none
+  BoardBlock* Next() const { return next_; }
+  BoardBlock* Prev() const { return prev_; }
+  BoardBlock* By() const { return by_; }  // where a branch begins, or none
   // Where a move that starts here comes first.
   BoardBlock* NextAtFirst() const;
 
@@ -69,8 +69,8 @@ class BoardBlock {
   bool IsDefenseBuyoutStealCity() const;
   bool IsDefenseBuyoutCity() const;
 
-  blockBuff_control& GetBuffControl() { return _buffControl; }
-  const blockBuff_control& GetBuffControl() const { return _buffControl; }
+  blockBuff_control& GetBuffControl() { return buffControl_; }
+  const blockBuff_control& GetBuffControl() const { return buffControl_; }
   double BaseTollAdditiolValue = 0;            // in percent
   int64_t _ingameMapAbilityMaxTollValue = -1;  // how many times a toll may grow here; -1: as everywhere
   bool IsGhost = false;                        // what a player has lost; free to take
@@ -79,7 +79,7 @@ class BoardBlock {
 
   // The changes. Those that are shown end when they have been.
   void SetOwner(int64_t owner);  // is counted, but not shown
-  void SetGroup(int32_t group) { _group = group; }
+  void SetGroup(int32_t group) { group_ = group; }
   // Nobody else takes the free block while its new owner is still being announced.
   void Reserve(int64_t owner, int32_t grade);
   engine::Pending SetOwnerAndGrade(int64_t owner, int32_t grade, bool isDowngrade, int32_t causeType);
@@ -102,22 +102,22 @@ class BoardBlock {
   using BlockAction = std::function<void()>;
   void AddBlockAction(int64_t playerId, BlockAction action);
   void CastBlockAction(int64_t playerId);
-  void ClearBlockActions() { _events.clear(); }
+  void ClearBlockActions() { events_.clear(); }
 
  private:
   bool hasBuff(std::initializer_list<int32_t> types) const;
 
-  ingame_main* _main = nullptr;
-  int32_t _id = -1;
-  Type _type = BT_NONE, _originType = BT_NONE;
-  std::array<int64_t, 6> _tolls{};
-  int64_t _owner = -1;
-  int32_t _grade = 0;
-  bool _isReserved = false;
-  int32_t _maxGrade = 6;
-  int32_t _group = -1, _campId = -1, _linkToward = ELinkToward::None;
-  std::vector<int32_t> _activeMats;
-  BoardBlock *_next = nullptr, *_prev = nullptr, *_by = nullptr;
-  blockBuff_control _buffControl;
-  std::map<int64_t, std::vector<BlockAction>> _events;
+  ingame_main* main_ = nullptr;
+  int32_t id_ = -1;
+  Type type_ = BT_NONE, originType_ = BT_NONE;
+  std::array<int64_t, 6> tolls_{};
+  int64_t owner_ = -1;
+  int32_t grade_ = 0;
+  bool isReserved_ = false;
+  int32_t maxGrade_ = 6;
+  int32_t group_ = -1, campId_ = -1, linkToward_ = ELinkToward::None;
+  std::vector<int32_t> activeMats_;
+  BoardBlock *next_ = nullptr, *prev_ = nullptr, *by_ = nullptr;
+  blockBuff_control buffControl_;
+  std::map<int64_t, std::vector<BlockAction>> events_;
 };

@@ -15,15 +15,15 @@
 #include "text/string_manager.h"
 
 Player::Player(ingame_main& main, std::shared_ptr<GameUser> user)
-    : PlayerHand(*this), PlayerRecords(*user), _main(main), _user(std::move(user)), _buffInfo(new BUFF_INFO) {
+    : PlayerHand(*this), PlayerRecords(*user), main_(main), user_(std::move(user)), buffInfo_(new BUFF_INFO) {
   const USER_PLAY_INFO& playInfo = PlayInfo();
   SlotIndex = playInfo._slotIndex;
   OrderNum = playInfo._orderNum;
-  WarGroupId = _user->_warGroupId;
+  WarGroupId = user_->_warGroupId;
   WalletVey = playInfo._walletVey;
   IsExitPlayer = playInfo._isExit;
   SetPlayerInfo(playInfo);
-  (*_user->_noteInfo).GenerateAbilityList([](int32_t chapterId, int32_t idx) {
+  (*user_->_noteInfo).GenerateAbilityList([](int32_t chapterId, int32_t idx) {
     return DataManager::get().GetResearchNoteListByChapterId(chapterId, idx);
   });
   for (const EQUIP_INSTANCE_ITEM_INFO& equipped : EquipInfo().instance) {
@@ -36,14 +36,14 @@ Player::Player(ingame_main& main, std::shared_ptr<GameUser> user)
 Player::~Player() = default;
 
 int64_t Player::PlayerID() const { return UserInfo().accountSeq; }
-USER_INFO& Player::UserInfo() const { return *_user->_userInfo; }
-USER_EQUIP_INFO& Player::EquipInfo() const { return *_user->_equipInfo; }
-USER_PLAY_INFO& Player::PlayInfo() const { return _user->_playInfo; }
-const USER_GAME_RECORD& Player::GameRecordInfo() const { return _user->_gameRecordInfo; }
-const USER_GUILD_INFO& Player::GuildInfo() const { return _user->_guildInfo; }
-const USER_NOTE_INFO& Player::ResearchNoteInfo() const { return *_user->_noteInfo; }
-GuildRaidSupportSkill& Player::SupportSkill() const { return _user->_inGameSupportSkill; }
-GuildRaidSupportGoods& Player::SupportGoods() const { return _user->_inGameSupportGoods; }
+USER_INFO& Player::UserInfo() const { return *user_->_userInfo; }
+USER_EQUIP_INFO& Player::EquipInfo() const { return *user_->_equipInfo; }
+USER_PLAY_INFO& Player::PlayInfo() const { return user_->_playInfo; }
+const USER_GAME_RECORD& Player::GameRecordInfo() const { return user_->_gameRecordInfo; }
+const USER_GUILD_INFO& Player::GuildInfo() const { return user_->_guildInfo; }
+const USER_NOTE_INFO& Player::ResearchNoteInfo() const { return *user_->_noteInfo; }
+GuildRaidSupportSkill& Player::SupportSkill() const { return user_->_inGameSupportSkill; }
+GuildRaidSupportGoods& Player::SupportGoods() const { return user_->_inGameSupportGoods; }
 bool Player::IsInfinityMoney() const { return PlayInfo()._isInfinityMoney; }
 bool Player::IsInfinityVey() const { return PlayInfo()._isInfinityVey; }
 
@@ -53,7 +53,7 @@ int32_t Player::EquippedDecoration(int32_t decoType) const {
 }
 
 void Player::SetCountryCode(int32_t code) {
-  _countryCode = gameState<StoryMatch>().isPlaying ? 0 : code;
+  countryCode_ = gameState<StoryMatch>().isPlaying ? 0 : code;
   countryChanged(*this, code);
 }
 
@@ -64,16 +64,16 @@ std::string Player::NickName() const {
 
 void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {
   PlayInfo() = playInfo;
-  _curBlock = playInfo._currentBlockId;
+  curBlock_ = playInfo._currentBlockId;
   TeamType = playInfo._teamType;
-  _skillCount = playInfo._skillCount;
-  _buyoutCount = playInfo._buyoutCount;
+  skillCount_ = playInfo._skillCount;
+  buyoutCount_ = playInfo._buyoutCount;
   VeyMoney = playInfo._veyMoney;
   PlayMoney = playInfo._playMoney;
   Bankruptcy = playInfo._isBankrup;
   BankruptCause = playInfo._bankruptCauseType;
   BankruptCauseID = playInfo._bankruptCauseID;
-  _prisonRemainedCount = playInfo._prisonRemainedCount;
+  prisonRemainedCount_ = playInfo._prisonRemainedCount;
   AbilityBuffType = playInfo._abilityBuffType;
   AbilityBuffTurnCount = playInfo._abilityBuffTurnCount;
   AbilityBuffValue = playInfo._abilityBuffValue;
@@ -82,21 +82,21 @@ void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {
 
   const USER_BUFF_INFO& buff = playInfo._buffInfo.front();
   const BUFF_INFO* row = buff._buffType == 0 ? nullptr : DataManager::get().GetBuffInfo(buff._buffType);
-  *_buffInfo = row ? *row : BUFF_INFO();
+  *buffInfo_ = row ? *row : BUFF_INFO();
   if (!row) return;
-  _buffInfo->value = buff._buffValue;
-  _buffInfo->triggerPlayerId = buff._buffTriggerPlayerId;
-  _buffInfo->remainTurnCount = buff._remainTurnCount;
-  _buffInfo->additionalData = buff._additionalData;
-  _buffInfo->causeType = buff._causeType;
-  _buffInfo->causeID = buff._causeID;
+  buffInfo_->value = buff._buffValue;
+  buffInfo_->triggerPlayerId = buff._buffTriggerPlayerId;
+  buffInfo_->remainTurnCount = buff._remainTurnCount;
+  buffInfo_->additionalData = buff._additionalData;
+  buffInfo_->causeType = buff._causeType;
+  buffInfo_->causeID = buff._causeID;
   constexpr int32_t lastSkill = 999;  // the buff of a skill goes by that skill's name
   if (buff._causeType != -1 && buff._causeType <= lastSkill)
-    _buffInfo->buffName = StringManager::GetSkillNameID(buff._causeType, buff._causeID);
+    buffInfo_->buffName = StringManager::GetSkillNameID(buff._causeType, buff._causeID);
 }
 
 void Player::SetBuyoutCount(int32_t c) {
-  _buyoutCount = c;
+  buyoutCount_ = c;
   buyoutCountChanged(*this);
 }
 
@@ -106,20 +106,20 @@ void Player::SetExitPlayer(bool isExit) {
 }
 
 engine::Pending Player::SetBuff(const BUFF_INFO& buff, int32_t causeType) {
-  *_buffInfo = buff;
+  *buffInfo_ = buff;
   return buffChanged(*this, causeType);
 }
 
 void Player::DecreaseBuffRemainCount() {
-  if (_buffInfo->remainTurnCount > 0) --_buffInfo->remainTurnCount;  // below 0 a buff is endless
+  if (buffInfo_->remainTurnCount > 0) --buffInfo_->remainTurnCount;  // below 0 a buff is endless
   TameBuff.DecreaseBuffRemainCount();
   buffChanged(*this, -1);
 }
 
 double Player::MinMultiplyBlockValue() const {
   float least = 1;
-  for (const auto& block : _main._blocks)
-    if (block->BlockType() == BoardBlock::BT_DEAL && _main.IsSameTeam(block->Owner(), PlayerID()))
+  for (const auto& block : main_._blocks)
+    if (block->BlockType() == BoardBlock::BT_DEAL && main_.IsSameTeam(block->Owner(), PlayerID()))
       least = std::min(least, static_cast<float>(block->GetMultiplyValue()));
   return least;
 }
@@ -140,14 +140,14 @@ bool Player::HasBlackCardEffect() const {
 // --- abilities ---------------------------------------------------------------------------------------------
 
 int32_t Player::GetBoostDataValue(int32_t itemType) const {
-  const auto& boosts = _user->_boostData.boostInfo;
+  const auto& boosts = user_->_boostData.boostInfo;
   const auto first = std::ranges::find(boosts, itemType, &USER_BOOST_INFO::boostType);
   return first == boosts.end() ? 0 : std::max(first->boostValue, 0);
 }
 
 int32_t Player::GetBoostDataOpenAbilityValue(int32_t itemType, int32_t abilityType) const {
   int32_t value = 0;
-  for (const USER_BOOST_INFO& boost : _user->_boostData.boostInfo)
+  for (const USER_BOOST_INFO& boost : user_->_boostData.boostInfo)
     if (boost.boostType == itemType)
       value = DataManager::get().GetItemBoostAbilityValue(itemType, boost.openAbilityId, abilityType,
                                                           boost.boostLevel);
@@ -178,25 +178,25 @@ engine::Pending Player::PauseTurn(bool bIs) { return msgPauseTurn(*this, bIs); }
 void Player::ReadyForPlay() { msgReadyForPlay(*this); }
 
 void Player::OverwriteCurrentBlock(int32_t v) {
-  if (v == _curBlock) return;
-  leavesBlock(*this, _curBlock);
-  _curBlock = v;
+  if (v == curBlock_) return;
+  leavesBlock(*this, curBlock_);
+  curBlock_ = v;
 }
 
 engine::Pending Player::MoveForward(int32_t fakeBlock, int32_t block, int32_t step, int32_t causeType) {
-  _fakeCurBlock = fakeBlock;
+  fakeCurBlock_ = fakeBlock;
   OverwriteCurrentBlock(block);
   return msgMoveForward(*this, step, causeType);
 }
 
 engine::Pending Player::MoveBackward(int32_t fakeBlock, int32_t block, int32_t step, int32_t causeType) {
-  _fakeCurBlock = fakeBlock;
+  fakeCurBlock_ = fakeBlock;
   OverwriteCurrentBlock(block);
   return msgMoveBackward(*this, step, causeType);
 }
 
 engine::Pending Player::SetPrisonRemainedCount(int32_t c) {
-  _prisonRemainedCount = c;
+  prisonRemainedCount_ = c;
   return msgOnPrison(*this);
 }
 
@@ -247,7 +247,7 @@ engine::Pending Player::UpdateMoveVeyToVey(Player& to, int64_t amount) {
 }
 
 engine::Pending Player::GetReward(int64_t before, int64_t amount, bool isVey) {
-  _main.state<MatchPots>().ChargedTax = 0;
+  main_.state<MatchPots>().ChargedTax = 0;
   if (isVey) {
     before = VeyMoney;
     UpdateVey(amount);
@@ -272,12 +272,12 @@ engine::Pending Player::GetMoneyFromVey(int64_t before, int64_t amount) {
 }
 
 engine::Pending Player::SendMoneyToMoneyBox(int64_t before, int64_t amount) {
-  _main.state<MatchPots>().ChargedTax -= amount;
+  main_.state<MatchPots>().ChargedTax -= amount;
   return msgSendMoneyToMoneyBox(*this, before, AddPlayMoney(before, amount));
 }
 
 engine::Pending Player::SendMoneyToMoneyBox_MAT_4TH(int64_t before, int64_t amount) {
-  _main.state<MatchPots>().ChargedTax -= amount / 2;  // the bank keeps the rest
+  main_.state<MatchPots>().ChargedTax -= amount / 2;  // the bank keeps the rest
   return msgSendMoneyToMoneyBox_MAT_4TH(*this, before, AddPlayMoney(before, amount));
 }
 

@@ -72,18 +72,18 @@ class Player : public engine::Referable,
   // --- from the player's profile, once that has come
   int32_t Rank = -1;
   int64_t Rankpoint = 0;
-  int32_t CountryCode() const { return _countryCode; }
+  int32_t CountryCode() const { return countryCode_; }
   void SetCountryCode(int32_t code);
 
-  int32_t CurrentBlockId() const { return _curBlock; }
+  int32_t CurrentBlockId() const { return curBlock_; }
   void OverwriteCurrentBlock(int32_t v);
-  int32_t FakeCurrentBlock() const { return _fakeCurBlock; }  // to which the piece is shown walking
-  void OverwriteFakeCurrentBlock(int32_t v) { _fakeCurBlock = v; }
-  int32_t GetBuyoutCount() const { return _buyoutCount; }
+  int32_t FakeCurrentBlock() const { return fakeCurBlock_; }  // to which the piece is shown walking
+  void OverwriteFakeCurrentBlock(int32_t v) { fakeCurBlock_ = v; }
+  int32_t GetBuyoutCount() const { return buyoutCount_; }
   void SetBuyoutCount(int32_t c);
-  int32_t PrisonRemainedCount() const { return _prisonRemainedCount; }
+  int32_t PrisonRemainedCount() const { return prisonRemainedCount_; }
   int32_t PrisonCheckCount = 0;                          // the same as the displays count it
-  BUFF_INFO& GetBuffInfo() const { return *_buffInfo; }  // its buffType is 0 without a buff
+  BUFF_INFO& GetBuffInfo() const { return *buffInfo_; }  // its buffType is 0 without a buff
   // In place of the last one. The cause is -1 when nothing new has come.
   engine::Pending SetBuff(const BUFF_INFO& buff, int32_t causeType);
   void DecreaseBuffRemainCount();
@@ -161,12 +161,12 @@ class Player : public engine::Referable,
  private:
   int64_t AddPlayMoney(int64_t before, int64_t amount);  // returns the plain sum, which may be negative
 
-  ingame_main& _main;
-  std::shared_ptr<GameUser> _user;
-  std::unique_ptr<BUFF_INFO> _buffInfo;
-  int32_t _curBlock = -1;
-  int32_t _fakeCurBlock = -1;
-  int32_t _buyoutCount = 0;
-  int32_t _countryCode = 0;
-  int32_t _prisonRemainedCount = 0;
+  ingame_main& main_;
+  std::shared_ptr<GameUser> user_;
+  std::unique_ptr<BUFF_INFO> buffInfo_;
+  int32_t curBlock_ = -1;
+  int32_t fakeCurBlock_ = -1;
+  int32_t buyoutCount_ = 0;
+  int32_t countryCode_ = 0;
+  int32_t prisonRemainedCount_ = 0;
 };

@@ -27,22 +27,22 @@ class PlayerAbilities {
 
   // --- of the player's enhanced landmarks; 0 for a block that the server has not named
   void UpdateEnhancedLandmarkCondition(int32_t blockId, int32_t conditionValue) {
-    _dicEnhancedLandmarkActiveConditionInfos[blockId] = conditionValue;
+    dicEnhancedLandmarkActiveConditionInfos_[blockId] = conditionValue;
   }
   int32_t GetEnhancedLandmarkConditionValue(int32_t blockId) const {
-    return valueIn(_dicEnhancedLandmarkActiveConditionInfos, blockId);
+    return valueIn(dicEnhancedLandmarkActiveConditionInfos_, blockId);
   }
   void UpdateEnhancedLandmarkActiveRate(int32_t blockId, int32_t activeRate) {
-    _dicEnhancedLandmarkActiveRateInfos[blockId] = activeRate;
+    dicEnhancedLandmarkActiveRateInfos_[blockId] = activeRate;
   }
   int32_t GetEnhancedLandmarkActiveRate(int32_t blockId) const {
-    return valueIn(_dicEnhancedLandmarkActiveRateInfos, blockId);
+    return valueIn(dicEnhancedLandmarkActiveRateInfos_, blockId);
   }
 
  private:
   static int32_t valueIn(const std::map<int32_t, int32_t>& values, int32_t key);
 
-  std::map<int32_t, int32_t> _dicEnhancedLandmarkActiveConditionInfos, _dicEnhancedLandmarkActiveRateInfos;
+  std::map<int32_t, int32_t> dicEnhancedLandmarkActiveConditionInfos_, dicEnhancedLandmarkActiveRateInfos_;
 };
 
 // A moment.

@@ -7,23 +7,23 @@ Pending PlayerHand::OnlyDrawSkillCard(int32_t skillId, bool isSelected) {
 }
 
 Pending PlayerHand::TakeSkillCard(const TakenSkillCard& card, bool isInfinitySkill, bool isSelected) {
-  ++_skillCount;
+  ++skillCount_;
   if (isInfinitySkill) return msgTakeSkillCardByInfinity(player_, card);
   return isSelected ? msgApplySelectSkillCard(player_, card) : msgTakeSkillCard(player_, card);
 }
 
 Pending PlayerHand::AddedSkillCard() {
-  ++_skillCount;
+  ++skillCount_;
   return msgAddedSkillCard(player_);
 }
 
 Pending PlayerHand::RemoveSkillCard(int32_t skillIdx) {
-  _skillCount = std::max(_skillCount - 1, 0);
+  skillCount_ = std::max(skillCount_ - 1, 0);
   return msgRemoveSkillCard(player_, skillIdx);
 }
 
 Pending PlayerHand::ReturnSkillCard(const std::vector<int32_t>& list) {
-  _skillCount = std::max(_skillCount - static_cast<int32_t>(list.size()), 0);
+  skillCount_ = std::max(skillCount_ - static_cast<int32_t>(list.size()), 0);
   return msgReturnSkillCard(player_, list);
 }
 

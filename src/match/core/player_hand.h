@@ -40,8 +40,8 @@ struct TakenSkillCard {
 
 class PlayerHand {
  public:
-  int32_t SkillCount() const { return _skillCount; }
-  void SetSkillCount(int32_t c) { _skillCount = c; }
+  int32_t SkillCount() const { return skillCount_; }
+  void SetSkillCount(int32_t c) { skillCount_ = c; }
 
   engine::Pending OnlyDrawSkillCard(int32_t skillId, bool isSelected);
   engine::Pending TakeSkillCard(const TakenSkillCard& card, bool isInfinitySkill, bool isSelected);
@@ -63,7 +63,7 @@ class PlayerHand {
 
  protected:
   explicit PlayerHand(Player& player) : player_(player) {}
-  int32_t _skillCount = 0;
+  int32_t skillCount_ = 0;
 
  private:
   Player& player_;

@@ -14,9 +14,9 @@ struct PlayerMapState {
   int32_t EnableSecondDice = -1;  // -1: there are none to choose
   int32_t MicroCtrlValue = 0;     // above 0: how far a throw can be held to
 
-  int32_t GetPetUseStamina() const { return _usePetStamina; }
-  void UpdatePetUseStamina(int32_t useStamina) { _usePetStamina = useStamina; }
+  int32_t GetPetUseStamina() const { return usePetStamina_; }
+  void UpdatePetUseStamina(int32_t useStamina) { usePetStamina_ = useStamina; }
 
  protected:
-  int32_t _usePetStamina = 0;
+  int32_t usePetStamina_ = 0;
 };

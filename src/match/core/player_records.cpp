@@ -7,32 +7,32 @@
 PlayerRecords::PlayerRecords(const GameUser& user) {
   const auto& hardcore = GameGlobal::Instance().RoomInfo.userHardcore;
   const int32_t slot = user._playInfo._slotIndex;
-  _isHardcorePlayer = slot >= 0 && slot < std::ssize(hardcore) && hardcore[slot] == 1;
+  isHardcorePlayer_ = slot >= 0 && slot < std::ssize(hardcore) && hardcore[slot] == 1;
 
   const DataManager& tables = DataManager::get();
   const auto war = user._warUserRestrictInfo.value_or(war_user_restrict_record());
   for (const int32_t type : {war.restrict_1, war.restrict_2, war.restrict_3}) {
-    if (type <= 0 || std::ranges::count(_warRestricts, type, &WAR_RESTRICT_INFO::restrictType)) continue;
+    if (type <= 0 || std::ranges::count(warRestricts_, type, &WAR_RESTRICT_INFO::restrictType)) continue;
     for (const WAR_RESTRICT_INFO& row : tables.WarRestrictInfos)
       if (row.restrictType == type) {
-        _warRestricts.push_back(&row);
+        warRestricts_.push_back(&row);
         break;
       }
   }
   for (const int32_t id : user._trialInfo->_rewardBuffList)
     if (const TRIAL_BUFF_DATA* buff = id > 0 ? tables.TrialBuffData.find(id) : nullptr)
-      _trialBuffs[buff->category].push_back(buff);
+      trialBuffs_[buff->category].push_back(buff);
   for (const USER_BLOCK_ENHANCE_INFO& enhance : user._equipInfo->blockEnhanceInfo)
-    if (enhance.level >= 1) _dicBlockEnhanceInfo.emplace(enhance.blockId, &enhance);
+    if (enhance.level >= 1) dicBlockEnhanceInfo_.emplace(enhance.blockId, &enhance);
 }
 
 const std::vector<const TRIAL_BUFF_DATA*>& PlayerRecords::TrialBuffs(int32_t category) const {
   static const std::vector<const TRIAL_BUFF_DATA*> none;
-  const auto found = _trialBuffs.find(category);
-  return found == _trialBuffs.end() ? none : found->second;
+  const auto found = trialBuffs_.find(category);
+  return found == trialBuffs_.end() ? none : found->second;
 }
 
 const USER_BLOCK_ENHANCE_INFO* PlayerRecords::BlockEnhance(int32_t blockId) const {
-  const auto found = _dicBlockEnhanceInfo.find(blockId);
-  return found == _dicBlockEnhanceInfo.end() ? nullptr : found->second;
+  const auto found = dicBlockEnhanceInfo_.find(blockId);
+  return found == dicBlockEnhanceInfo_.end() ? nullptr : found->second;
 }

@@ -13,18 +13,18 @@ struct WAR_RESTRICT_INFO;
 class PlayerRecords {
  public:
   // What the player does without in the national war; each kind once.
-  const std::vector<const WAR_RESTRICT_INFO*>& WarRestricts() const { return _warRestricts; }
+  const std::vector<const WAR_RESTRICT_INFO*>& WarRestricts() const { return warRestricts_; }
   const std::vector<const TRIAL_BUFF_DATA*>& TrialBuffs(int32_t category) const;
   // What the player has built into a block; none for a block that is as it was.
   const USER_BLOCK_ENHANCE_INFO* BlockEnhance(int32_t blockId) const;
-  bool IsHardcorePlayer() const { return _isHardcorePlayer; }
+  bool IsHardcorePlayer() const { return isHardcorePlayer_; }
 
  protected:
   explicit PlayerRecords(const GameUser& user);
 
  private:
-  std::vector<const WAR_RESTRICT_INFO*> _warRestricts;
-  std::map<int32_t, std::vector<const TRIAL_BUFF_DATA*>> _trialBuffs;
-  std::map<int32_t, const USER_BLOCK_ENHANCE_INFO*> _dicBlockEnhanceInfo;
-  bool _isHardcorePlayer = false;
+  std::vector<const WAR_RESTRICT_INFO*> warRestricts_;
+  std::map<int32_t, std::vector<const TRIAL_BUFF_DATA*>> trialBuffs_;
+  std::map<int32_t, const USER_BLOCK_ENHANCE_INFO*> dicBlockEnhanceInfo_;
+  bool isHardcorePlayer_ = false;
 };

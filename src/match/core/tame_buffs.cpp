@@ -9,15 +9,15 @@ TameBuffs::TameBuffs() = default;
 TameBuffs::~TameBuffs() = default;
 
 const BUFF_INFO* TameBuffs::TameBuffInfo(int32_t type) const {
-  const auto held = std::ranges::find(_tameBuffInfos, type, &BUFF_INFO::buffType);
-  return held == _tameBuffInfos.end() ? nullptr : &*held;
+  const auto held = std::ranges::find(tameBuffInfos_, type, &BUFF_INFO::buffType);
+  return held == tameBuffInfos_.end() ? nullptr : &*held;
 }
 
 const BUFF_INFO* TameBuffs::AddTameBuff(const P_GC_ADD_TAME_TO_CHAR& p) {
   constexpr size_t most = 3;
-  if (_tameBuffInfos.size() >= most) return nullptr;
+  if (tameBuffInfos_.size() >= most) return nullptr;
   const BUFF_INFO* row = DataManager::get().GetBuffInfo(p.buffType);  // without one it has no name
-  BUFF_INFO& tame = _tameBuffInfos.emplace_back(row ? *row : BUFF_INFO());
+  BUFF_INFO& tame = tameBuffInfos_.emplace_back(row ? *row : BUFF_INFO());
   tame.buffType = p.buffType;
   tame.value = p.buffValue;
   tame.triggerPlayerId = p.triggerPlayerID;
@@ -27,24 +27,24 @@ const BUFF_INFO* TameBuffs::AddTameBuff(const P_GC_ADD_TAME_TO_CHAR& p) {
 }
 
 bool TameBuffs::RemoveTameBuff(int32_t buffType) {
-  const auto held = std::ranges::find(_tameBuffInfos, buffType, &BUFF_INFO::buffType);
-  if (held == _tameBuffInfos.end()) return false;
-  _tameBuffInfos.erase(held);
+  const auto held = std::ranges::find(tameBuffInfos_, buffType, &BUFF_INFO::buffType);
+  if (held == tameBuffInfos_.end()) return false;
+  tameBuffInfos_.erase(held);
   return true;
 }
 
 void TameBuffs::SetRemainCount(int32_t buffType, int32_t turns) {
-  const auto held = std::ranges::find(_tameBuffInfos, buffType, &BUFF_INFO::buffType);
-  if (held != _tameBuffInfos.end()) held->remainTurnCount = turns;
+  const auto held = std::ranges::find(tameBuffInfos_, buffType, &BUFF_INFO::buffType);
+  if (held != tameBuffInfos_.end()) held->remainTurnCount = turns;
 }
 
 void TameBuffs::DecreaseBuffRemainCount() {
-  for (BUFF_INFO& tame : _tameBuffInfos)
+  for (BUFF_INFO& tame : tameBuffInfos_)
     if (tame.remainTurnCount > 0) --tame.remainTurnCount;  // below 0 a tame is endless
 }
 
 void TameBuffs::takeOver(const USER_PLAY_INFO& playInfo) {
-  _tameBuffInfos.clear();
+  tameBuffInfos_.clear();
   for (const USER_BUFF_INFO& told : playInfo._tameInfo) {
     if (told._buffType <= 0) continue;
     P_GC_ADD_TAME_TO_CHAR tame;

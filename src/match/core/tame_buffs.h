@@ -15,7 +15,7 @@ class TameBuffs {
   ~TameBuffs();
 
   const BUFF_INFO* TameBuffInfo(int32_t type) const;  // none when it is not held
-  const std::vector<BUFF_INFO>& GetTameBuffInfos() const { return _tameBuffInfos; }
+  const std::vector<BUFF_INFO>& GetTameBuffInfos() const { return tameBuffInfos_; }
 
   const BUFF_INFO* AddTameBuff(const P_GC_ADD_TAME_TO_CHAR& p);  // none: three are held already
   bool RemoveTameBuff(int32_t buffType);
@@ -24,7 +24,7 @@ class TameBuffs {
   void takeOver(const USER_PLAY_INFO& playInfo);  // in place of all that are held
 
  private:
-  std::vector<BUFF_INFO> _tameBuffInfos;
+  std::vector<BUFF_INFO> tameBuffInfos_;
 };
 
 // Moments; the player's list is as they say.

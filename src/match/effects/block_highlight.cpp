@@ -44,15 +44,15 @@ bool isPlace(const Block& block) {  // not to be picked in any theme
 }  // namespace
 
 void BlockHighlight::created() {
-  _main = object().get<ingame_main>();
-  _stage = object().get<MatchStage>();
+  main_ = object().get<ingame_main>();
+  stage_ = object().get<MatchStage>();
 }
 
 // --- highlighting ------------------------------------------------------------------------------------------
 
 void BlockHighlight::highlight(const Block& block, bool flag) {
-  const auto region = _stage->GetRegion(block.Id());
-  const auto line = _stage->GetRegionLine(block.Id());
+  const auto region = stage_->GetRegion(block.Id());
+  const auto line = stage_->GetRegionLine(block.Id());
   if (!region || !line || line->active() == flag) return;
   region->setPosition(region->position() + Vec3(0, flag ? lift : -lift));
   line->setActive(flag);
@@ -60,23 +60,23 @@ void BlockHighlight::highlight(const Block& block, bool flag) {
 
 void BlockHighlight::highlightWithLight(const Block& block, bool flag) {
   highlight(block, flag);
-  if (!hasLight(*_main)) return;
+  if (!hasLight(*main_)) return;
   if (const auto light =
-          keptOnBlock(*_stage, block.Id(), "eff_champion_superplay_selection", "Effect/Prefab/ingame/"))
+          keptOnBlock(*stage_, block.Id(), "eff_champion_superplay_selection", "Effect/Prefab/ingame/"))
     light->setActive(flag);
 }
 
 void BlockHighlight::seatPieces() {
-  for (const auto& player : _main->_players) {
-    const auto piece = _stage->GetIngameCharacter(player->PlayerID());
-    const auto mount = _stage->GetMount(player->CurrentBlockId());
+  for (const auto& player : main_->_players) {
+    const auto piece = stage_->GetIngameCharacter(player->PlayerID());
+    const auto mount = stage_->GetMount(player->CurrentBlockId());
     if (piece && mount) piece->object().setWorldPosition(mount->worldPosition());
   }
 }
 
 void BlockHighlight::VisibleBlockLine(const Filter& filter, bool flag) {
-  for (const auto& block : _main->_blocks) {
-    const bool isPicked = passes(*_main, *block, filter, OwnerCodes::line);
+  for (const auto& block : main_->_blocks) {
+    const bool isPicked = passes(*main_, *block, filter, OwnerCodes::line);
     ChangeDark(*block, !isPicked);
     if (isPicked) highlight(*block, flag);
   }
@@ -84,11 +84,11 @@ void BlockHighlight::VisibleBlockLine(const Filter& filter, bool flag) {
 }
 
 void BlockHighlight::VisibleDealBlockLineWithColor(bool flag, const std::vector<int32_t>& exclude) {
-  for (const auto& block : _main->_blocks) {
+  for (const auto& block : main_->_blocks) {
     const bool isPicked = block->BlockType() == Block::BT_DEAL && !has(exclude, block->Id());
     ChangeDark(*block, !isPicked);
     if (!isPicked) continue;
-    const auto line = _stage->GetRegionLine(block->Id());
+    const auto line = stage_->GetRegionLine(block->Id());
     const auto tile = line ? util::FindChildRecursive(*line, "eff_tile") : nullptr;
     if (const auto sprite = tile ? tile->get<widget::Sprite>() : nullptr)
       sprite->setColor(MatchStage::GetBlockGroupColor(flag ? block->Group() : -1));
@@ -98,17 +98,17 @@ void BlockHighlight::VisibleDealBlockLineWithColor(bool flag, const std::vector<
 }
 
 void BlockHighlight::VisibleBlockLineWithEffect(const Filter& filter, bool flag) {
-  for (const auto& block : _main->_blocks)
-    if (!isPlace(*block) && passes(*_main, *block, filter, OwnerCodes::effect))
+  for (const auto& block : main_->_blocks)
+    if (!isPlace(*block) && passes(*main_, *block, filter, OwnerCodes::effect))
       highlightWithLight(*block, flag);
   seatPieces();
 }
 
 void BlockHighlight::VisibleBlockLineWithEffectWithDark(const Filter& filter, bool flag,
                                                         std::vector<Block*>& darkList) {
-  for (const auto& block : _main->_blocks) {
+  for (const auto& block : main_->_blocks) {
     if (isPlace(*block)) continue;
-    if (passes(*_main, *block, filter, OwnerCodes::dark)) {
+    if (passes(*main_, *block, filter, OwnerCodes::dark)) {
       highlightWithLight(*block, flag);
     } else if (flag && !block->IsDark) {
       ChangeDark(*block, true);
@@ -119,14 +119,14 @@ void BlockHighlight::VisibleBlockLineWithEffectWithDark(const Filter& filter, bo
 }
 
 void BlockHighlight::frame(const std::vector<int32_t>& blocks, bool flag) {
-  for (const int32_t id : blocks) highlight(_main->ExpectBlock(id), flag);
+  for (const int32_t id : blocks) highlight(main_->ExpectBlock(id), flag);
   seatPieces();
 }
 
 void BlockHighlight::clear() {
   VisibleDealBlockLineWithColor(false);
   VisibleBlockLine({}, false);
-  if (hasLight(*_main)) VisibleBlockLineWithEffect({}, false);
+  if (hasLight(*main_)) VisibleBlockLineWithEffect({}, false);
 }
 
 // --- light and dark ----------------------------------------------------------------------------------------
@@ -151,18 +151,18 @@ void ChangeObjectDark(Object& go, bool isDark) {
 }
 
 void BlockHighlight::ChangeDark(Block& block, bool isDark) {
-  const auto region = _stage->GetRegion(block.Id());
+  const auto region = stage_->GetRegion(block.Id());
   if (!region || std::exchange(block.IsDark, isDark) == isDark) return;
   ChangeObjectDark(*region, isDark);
 }
 
 void BlockHighlight::ChangeAllBlockDark(bool isDark) {
-  for (const auto& block : _main->_blocks) ChangeDark(*block, isDark);
+  for (const auto& block : main_->_blocks) ChangeDark(*block, isDark);
 }
 
 void BlockHighlight::VisibleBlockArrow(bool active) {
-  for (const auto& block : _main->_blocks) {
-    const auto region = block->By() ? _stage->GetRegion(block->Id()) : nullptr;
+  for (const auto& block : main_->_blocks) {
+    const auto region = block->By() ? stage_->GetRegion(block->Id()) : nullptr;
     const auto arrow = region ? util::FindChildRecursive(*region, "effect_forked_lord_arrow") : nullptr;
     if (arrow) arrow->setActive(active);
   }
@@ -171,19 +171,19 @@ void BlockHighlight::VisibleBlockArrow(bool active) {
 Routine BlockHighlight::ShowBuffSlotTargetBlock(std::vector<int32_t> blockList) {
   std::erase(blockList, -1);
   if (blockList.empty()) co_return;
-  for (const auto& block : _main->_blocks) {
+  for (const auto& block : main_->_blocks) {
     const bool isTarget = has(blockList, block->Id());
     ChangeDark(*block, !isTarget);
-    const auto region = isTarget ? _stage->GetRegion(block->Id()) : nullptr;
+    const auto region = isTarget ? stage_->GetRegion(block->Id()) : nullptr;
     if (!region) continue;
     region->setPosition(region->position() + Vec3(0, lift));
-    if (const auto effects = _stage->GetBlockEffect(block->Id()))
+    if (const auto effects = stage_->GetBlockEffect(block->Id()))
       effects->StartBuffEffect("Effect/Prefab/ingame/eff_Hologram_block", 0, {.useFullPath = true});
   }
   co_await engine::seconds(2.5f);
-  for (const auto& block : _main->_blocks) {
+  for (const auto& block : main_->_blocks) {
     ChangeDark(*block, false);
-    const auto region = has(blockList, block->Id()) ? _stage->GetRegion(block->Id()) : nullptr;
+    const auto region = has(blockList, block->Id()) ? stage_->GetRegion(block->Id()) : nullptr;
     if (region) region->setPosition(region->position() - Vec3(0, lift));
   }
 }

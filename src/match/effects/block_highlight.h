@@ -38,8 +38,8 @@ class BlockHighlight : public engine::Component {
   void highlightWithLight(const BoardBlock& block, bool flag);  // which two maps have
   void seatPieces();
 
-  engine::Ref<ingame_main> _main;
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<ingame_main> main_;
+  engine::Ref<MatchStage> stage_;
 };
 
 // The pictures of everything below the object, half as bright or as before; not those that are to stay as

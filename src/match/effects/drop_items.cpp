@@ -27,7 +27,7 @@ class DropItems : public engine::Component {
 
  private:
   using Item = DroppedItems::DropItemData;
-  std::map<int32_t, Item>& onBoard() const { return _stage->main().state<DroppedItems>().byBlock; }
+  std::map<int32_t, Item>& onBoard() const { return stage_->main().state<DroppedItems>().byBlock; }
   engine::Routine drop(P_GC_DROP_ITEM p);
   void StartDropItemSpawnEffect(int32_t blockId);
   void AttachDropItem(int32_t blockId);
@@ -35,17 +35,17 @@ class DropItems : public engine::Component {
   void CheckDropItemAtArriveBlock(const GiftWithinReach& reach);
   engine::Routine tell(Item item);
 
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchStage> stage_;
   std::map<int32_t, engine::Ref<engine::Object>> boxes_;  // by block
-  engine::Ref<engine::Object> _goGetDropItemToastPopup;
+  engine::Ref<engine::Object> goGetDropItemToastPopup_;
 };
 const MatchView<DropItems> view{360};
 
 const std::string effects = "Effect/Prefab/ingame/";
 
 void DropItems::created() {
-  _stage = object().get<MatchStage>();
-  ingame_main& main = _stage->main();
+  stage_ = object().get<MatchStage>();
+  ingame_main& main = stage_->main();
   main.after<P_GC_DROP_ITEM>(*this, &DropItems::drop);
   main.at<GiftWithinReach>(*this, &DropItems::CheckDropItemAtArriveBlock);
   main.showState.listen(*this, [this] {
@@ -55,23 +55,23 @@ void DropItems::created() {
 
 engine::Routine DropItems::drop(P_GC_DROP_ITEM p) {
   constexpr double flight = 1.5;  // in seconds, up and down again
-  if (const std::string name = _stage->main()._mapBaseInfo->dropEffectMainPath.str(); !name.empty())
-    if (const auto sender = childFrom(*_stage->_particleEffectRoot, name, effects + name)) {
+  if (const std::string name = stage_->main()._mapBaseInfo->dropEffectMainPath.str(); !name.empty())
+    if (const auto sender = childFrom(*stage_->_particleEffectRoot, name, effects + name)) {
       sender->setActive(false);  // so that it begins anew
       sender->setActive(true);
     }
-  SoundManager::PlayEffect(themeTrait<BoardHabits>(_stage->main()).dropSound);
+  SoundManager::PlayEffect(themeTrait<BoardHabits>(stage_->main()).dropSound);
   co_await engine::seconds(flight);
   for (const auto& item : p.itemList)
-    if (_stage->GetRegion(item.blockID) &&
-        _stage->main().state<DroppedItems>().drop(item.blockID, item.itemID))
+    if (stage_->GetRegion(item.blockID) &&
+        stage_->main().state<DroppedItems>().drop(item.blockID, item.itemID))
       StartDropItemSpawnEffect(item.blockID);
   co_await engine::seconds(flight);
 }
 
 void DropItems::StartDropItemSpawnEffect(int32_t blockId) {
-  if (const std::string name = _stage->main()._mapBaseInfo->dropEffectTrailPath.str(); !name.empty())
-    playOnBlock(*_stage, blockId, name);
+  if (const std::string name = stage_->main()._mapBaseInfo->dropEffectTrailPath.str(); !name.empty())
+    playOnBlock(*stage_, blockId, name);
   AttachDropItem(blockId);
 }
 
@@ -79,7 +79,7 @@ void DropItems::AttachDropItem(int32_t blockId) {
   removeBox(blockId);
   const Item& item = onBoard().at(blockId);
   const std::string grade = std::to_string(item.grade);
-  const auto region = _stage->GetRegion(blockId);
+  const auto region = stage_->GetRegion(blockId);
   const auto box =
       region ? childFrom(*region, "gift_box_" + grade, effects + "eff_object_gift_box_" + grade) : nullptr;
   boxes_[blockId] = box;
@@ -98,12 +98,12 @@ void DropItems::removeBox(int32_t blockId) {
 void DropItems::CheckDropItemAtArriveBlock(const GiftWithinReach& reach) {
   const auto found = onBoard().find(reach.blockId);
   if (found == onBoard().end()) return;
-  const auto& buffs = _stage->main().ExpectBlock(reach.blockId).GetBuffControl();
+  const auto& buffs = stage_->main().ExpectBlock(reach.blockId).GetBuffControl();
   if (buffs.GetBuffByType(BUFF_TYPE::BFT_ICE_BARRIER) || buffs.GetBuffByType(BUFF_TYPE::BFT_ICE)) return;
   SoundManager::PlayEffect("FX_Ingame_GiftGet");
-  playOnBlock(*_stage, reach.blockId, "eff_pirate_gift_box_get");
+  playOnBlock(*stage_, reach.blockId, "eff_pirate_gift_box_get");
   removeBox(reach.blockId);
-  if (_stage->main().IsLocalPlayer(reach.playerID)) {
+  if (stage_->main().IsLocalPlayer(reach.playerID)) {
     stop("tell");
     start(tell(found->second), "tell");
   }
@@ -111,8 +111,8 @@ void DropItems::CheckDropItemAtArriveBlock(const GiftWithinReach& reach) {
 }
 
 engine::Routine DropItems::tell(Item item) {
-  auto& toast = _goGetDropItemToastPopup;
-  if (!toast) toast = ingame_popup_manager::of(_stage->main()).AddToPanel("Prefab/INGAME_POPUP_EVENT_TOAST");
+  auto& toast = goGetDropItemToastPopup_;
+  if (!toast) toast = ingame_popup_manager::of(stage_->main()).AddToPanel("Prefab/INGAME_POPUP_EVENT_TOAST");
   if (!toast) co_return;
   const StringManager& texts = StringManager::Instance();
   if (const auto icon = util::GetComponent<widget::Texture>(*toast, "icons/icon_01"))

@@ -31,50 +31,50 @@ const MatchView<MatchEffects> matchView{300};
 }  // namespace
 
 void MatchEffects::created() {
-  _main = object().get<ingame_main>();
-  _stage = object().get<MatchStage>();
-  _stage->arrived.listen(*this, [this](int64_t playerID) {
-    _main->moment(GiftWithinReach{playerID, _main->ExpectPlayer(playerID).CurrentBlockId()});
+  main_ = object().get<ingame_main>();
+  stage_ = object().get<MatchStage>();
+  stage_->arrived.listen(*this, [this](int64_t playerID) {
+    main_->moment(GiftWithinReach{playerID, main_->ExpectPlayer(playerID).CurrentBlockId()});
     start(arrive(playerID), "arrive");
-    PlayBlockAnimationAtArriveBlock(_main->ExpectPlayer(playerID));
+    PlayBlockAnimationAtArriveBlock(main_->ExpectPlayer(playerID));
     tellStoryOfArrival(playerID);
   });
 }
 
 void MatchEffects::tellStoryOfArrival(int64_t playerID) const {
   using Type = STORY_INGAME_SCRIPT_TYPE;
-  const int64_t mover = storyActor(*_main, playerID);
-  const int32_t block = _main->ExpectBlock(_main->ExpectPlayer(playerID).CurrentBlockId()).BlockType();
+  const int64_t mover = storyActor(*main_, playerID);
+  const int32_t block = main_->ExpectBlock(main_->ExpectPlayer(playerID).CurrentBlockId()).BlockType();
   if (block == Block::BT_RESORT)
-    tellStory(*_main, Type::ARRIVE_RESORT, {mover});
+    tellStory(*main_, Type::ARRIVE_RESORT, {mover});
   else if (block == Block::BT_GOLD_COW)
-    tellStory(*_main, Type::GOLD_COW, {mover});
+    tellStory(*main_, Type::GOLD_COW, {mover});
   else
-    tellStory(*_main, Type::ARRIVE_BLOCK, {mover, block});
+    tellStory(*main_, Type::ARRIVE_BLOCK, {mover, block});
 }
 
 void MatchEffects::play(int64_t playerID, std::string_view animation) {
-  start(_stage->PlayCharAnimation(playerID, std::string(animation), true));
+  start(stage_->PlayCharAnimation(playerID, std::string(animation), true));
 }
 
 Routine MatchEffects::arrive(int64_t playerID) {
-  const Player& player = _main->ExpectPlayer(playerID);
-  const Block& block = _main->ExpectBlock(player.CurrentBlockId());
+  const Player& player = main_->ExpectPlayer(playerID);
+  const Block& block = main_->ExpectBlock(player.CurrentBlockId());
   const auto holds = [&](int32_t buff) { return block.GetBuffControl().GetBuffByType(buff) != nullptr; };
   if (!holds(BUFF_TYPE::BFT_CONCERT) && !holds(BUFF_TYPE::BFT_ICE_BARRIER)) {
     if (holds(BUFF_TYPE::BFT_RESERVED_GET_2)) start(stirConquest(block), "stirConquest");
-    if (_main->_currentTurnUserId == playerID) {
+    if (main_->_currentTurnUserId == playerID) {
       co_await showArrivalBuff(player, block);
       const int32_t buff = player.GetBuffInfo().buffType;
-      const bool single = _main->IsGoodBlock(block.BlockType()) || _main->IsBadBlock(block.BlockType()) ||
+      const bool single = main_->IsGoodBlock(block.BlockType()) || main_->IsBadBlock(block.BlockType()) ||
                           buff == BUFF_TYPE::BFT_USE_SINGLE_DICE || buff == BUFF_TYPE::BFT_SLOW ||
                           buff == BUFF_TYPE::BFT_CONFUSION;
       // Those of the next player are theirs.
-      if (!single && _main->_currentTurnUserId == playerID)
+      if (!single && main_->_currentTurnUserId == playerID)
         object().get<BlockHighlight>()->VisibleBlockArrow(false);
     }
-    const auto ice = _main->_blizzardCurPlayerID == playerID
-                         ? partOfBlock(*_stage, block.Id(), "eff_icecity_blizzardice")
+    const auto ice = main_->_blizzardCurPlayerID == playerID
+                         ? partOfBlock(*stage_, block.Id(), "eff_icecity_blizzardice")
                          : nullptr;
     if (ice && ice->activeInHierarchy())
       object().get<TollLabels>()->ShowBlockTollUIByDice(false);  // the slide goes on
@@ -82,53 +82,53 @@ Routine MatchEffects::arrive(int64_t playerID) {
   reactTo(block, player);
   const auto isBeaten = [&](const auto& other) {
     return !other->Bankruptcy && other->CurrentBlockId() == block.Id() &&
-           !_main->IsSameTeam(other->PlayerID(), playerID);
+           !main_->IsSameTeam(other->PlayerID(), playerID);
   };
-  const auto effects = _stage->GetCharEffect(playerID);
+  const auto effects = stage_->GetCharEffect(playerID);
   if (effects && player.GetBuffInfo().buffType == BUFF_TYPE::BFT_CEREMONY &&
-      std::ranges::any_of(_main->_players, isBeaten))
+      std::ranges::any_of(main_->_players, isBeaten))
     effects->StartBuffEffect("eff_skill_1st_is_mine", 0, {.aniStr = "eff_skill_1st_is_mine_01"});
 }
 
 // The stirring has the slot of the mark itself, which may have to stay for some turns.
 Routine MatchEffects::stirConquest(const Block& block) {
   constexpr int slot = 1;
-  const auto effects = _stage->GetBlockEffect(block.Id());
+  const auto effects = stage_->GetBlockEffect(block.Id());
   if (!effects) co_return;
   co_await effects->StartBuffEffect("eff_skill_RemotelyConquest_2", slot);
   const BUFF_INFO* left = block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_RESERVED_GET_2);
-  if (left && effects && !effects->CurBuffEffect(slot)) putOn(*_stage, block.Id(), left->buffType, *left);
+  if (left && effects && !effects->CurBuffEffect(slot)) putOn(*stage_, block.Id(), left->buffType, *left);
 }
 
 // What the mover's own buff does with the block where the move has ended.
 Routine MatchEffects::showArrivalBuff(const Player& player, const Block& block) {
-  const auto onPiece = _stage->GetCharEffect(player.PlayerID());
-  const auto onBlock = _stage->GetBlockEffect(block.Id());
+  const auto onPiece = stage_->GetCharEffect(player.PlayerID());
+  const auto onBlock = stage_->GetBlockEffect(block.Id());
   if (!onPiece || !onBlock) co_return;
   const bool isOwn = block.Owner() == player.PlayerID(), isCity = block.BlockType() == Block::BT_DEAL;
   switch (player.GetBuffInfo().buffType) {
     case BUFF_TYPE::BFT_CITY_TOUR:
       if (isCity || block.BlockType() == Block::BT_PRISON) break;
-      EnlargeBuffUI(*_stage, player.PlayerID());
+      EnlargeBuffUI(*stage_, player.PlayerID());
       co_await onBlock->StartBuffEffect("eff_skill_City_Visit");
       break;
     case BUFF_TYPE::BFT_POWER_BUILD:
       if (!isCity) break;
-      EnlargeBuffUI(*_stage, player.PlayerID());
+      EnlargeBuffUI(*stage_, player.PlayerID());
       co_await onPiece->StartBuffEffect("eff_skill_PowerBuild2");
       if (onPiece && player.GetBuffInfo().buffType == BUFF_TYPE::BFT_POWER_BUILD)  // it may be used up
         onPiece->StartBuffEffect("eff_skill_PowerBuild1", 0, {.bAutoClear = false});
       break;
     case BUFF_TYPE::BFT_CRAPSHOOT_OF_DUVEV:
-      if (!isOwn || _main->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE) break;
-      EnlargeBuffUI(*_stage, player.PlayerID());
+      if (!isOwn || main_->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE) break;
+      EnlargeBuffUI(*stage_, player.PlayerID());
       co_await onPiece->StartBuffEffect("eff_skill_CrapshootOfDuvev_2");
       break;
     case BUFF_TYPE::BFT_MARIONETTE:
     case BUFF_TYPE::BFT_MARIONETTE_CLEAR_TURNEND:
-      for (const auto& city : _main->_blocks) {
+      for (const auto& city : main_->_blocks) {
         if (city->BlockType() != Block::BT_DEAL || city->Owner() != player.PlayerID()) continue;
-        const auto effects = _stage->GetBlockEffect(city->Id());
+        const auto effects = stage_->GetBlockEffect(city->Id());
         if (city.get() == &block)
           effects->StartBuffEffect("eff_skill_BetWinnigMove2");
         else
@@ -146,38 +146,38 @@ Routine MatchEffects::showArrivalBuff(const Player& player, const Block& block) 
 }
 
 void MatchEffects::PlayBlockAnimationAtArriveBlock(const Player& player) {
-  const Block& block = _main->ExpectBlock(player.CurrentBlockId());
+  const Block& block = main_->ExpectBlock(player.CurrentBlockId());
   if (block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_ICE_BARRIER)) return;
   const auto part = [&](const std::string& name) {
-    return partOfBlock(*_stage, block.Id(), "block_ani/" + name);
+    return partOfBlock(*stage_, block.Id(), "block_ani/" + name);
   };
   // The map's template has to have it.
   const auto figure = [&](const std::string& name) {
-    return util::Find(*_stage->GetRegion(block.Id()), "block_ani/" + name);
+    return util::Find(*stage_->GetRegion(block.Id()), "block_ani/" + name);
   };
   switch (block.BlockType()) {
     case Block::BT_REGION_BUFF:
       return playClips(figure("DOLPHIN"), "ingame_summer_event_dolphin_idle_random",
                        {"ingame_summer_event_dolphin_idle"});
     case Block::BT_SELECT_TELEPORT:
-      if (const char* effect = themeTrait<SuperPlayLook>(*_main).effect)
-        util::DelayDestroyByEffectAlive(*_stage->_particleEffectRoot, effect);
+      if (const char* effect = themeTrait<SuperPlayLook>(*main_).effect)
+        util::DelayDestroyByEffectAlive(*stage_->_particleEffectRoot, effect);
       if (const auto light = part("eff_champion_superplay_on")) {
         light->setActive(false);
         util::DelayDeactiveByEffectAlive(light);
       }
       return;
     case Block::BT_BLIZZARD:
-      if (const auto alerts = _stage->GetCharAlert(player.PlayerID());
-          alerts && _main->_currentTurnUserId == player.PlayerID())
+      if (const auto alerts = stage_->GetCharAlert(player.PlayerID());
+          alerts && main_->_currentTurnUserId == player.PlayerID())
         alerts->OnShowAlert("INGAME_STATUS_ALERT_BLIZZARD", 2.0f);
       return;
     case Block::BT_BUFF_BLOCK:
       SoundManager::PlayEffect("FX_Lostcity_TollUp");
-      MatchToasts::of(*_main).ShowCommonToastPopup("lostcity_map_ability_name_1",
+      MatchToasts::of(*main_).ShowCommonToastPopup("lostcity_map_ability_name_1",
                                                    "lostcity_map_ability_desc_1", 2);
       arriveRandomBlockEffect =
-          playOnBlock(*_stage, block.Id(), "eff_lostcity_burf_start", "Effect/Prefab/skill/");
+          playOnBlock(*stage_, block.Id(), "eff_lostcity_burf_start", "Effect/Prefab/skill/");
       return;
     case Block::BT_RESERVE_MOVE_BLOCK:
       return playClips(figure("HOT_AIR_BALLOON"), "ingame_adventure_balloon_in",

@@ -23,6 +23,6 @@ class MatchEffects : public engine::Component {
   void reactTo(const BoardBlock& block, const Player& player);
   void play(int64_t playerID, std::string_view animation);
 
-  engine::Ref<ingame_main> _main;
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<ingame_main> main_;
+  engine::Ref<MatchStage> stage_;
 };

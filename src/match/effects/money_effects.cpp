@@ -45,49 +45,49 @@ class MoneyEffects : public engine::Component {
   int32_t blockUnder(int64_t playerID) const;
   int32_t buffOf(int64_t playerID) const;
 
-  engine::Ref<ingame_main> _main;
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<ingame_main> main_;
+  engine::Ref<MatchStage> stage_;
 };
 const MatchView<MoneyEffects> view{330};
 
 void MoneyEffects::created() {
-  _main = object().get<ingame_main>();
-  _stage = object().get<MatchStage>();
-  _main->at<MoneyAnnounced>(*this, &MoneyEffects::announce);
-  _main->at<MoneyMoves>(*this, &MoneyEffects::accompany);
-  _main->before<P_GC_MOVE_MONEY_SIMULTANEOUSLY>(*this, [this](const P_GC_MOVE_MONEY_SIMULTANEOUSLY& p) {
-    return showCause(*_stage, dealEffects, p.causeType, {.to = p.toIdList[0]});
+  main_ = object().get<ingame_main>();
+  stage_ = object().get<MatchStage>();
+  main_->at<MoneyAnnounced>(*this, &MoneyEffects::announce);
+  main_->at<MoneyMoves>(*this, &MoneyEffects::accompany);
+  main_->before<P_GC_MOVE_MONEY_SIMULTANEOUSLY>(*this, [this](const P_GC_MOVE_MONEY_SIMULTANEOUSLY& p) {
+    return showCause(*stage_, dealEffects, p.causeType, {.to = p.toIdList[0]});
   });
-  _main->after<P_GC_MOVE_MONEY_SIMULTANEOUSLY>(*this, [this](const P_GC_MOVE_MONEY_SIMULTANEOUSLY& p) {
+  main_->after<P_GC_MOVE_MONEY_SIMULTANEOUSLY>(*this, [this](const P_GC_MOVE_MONEY_SIMULTANEOUSLY& p) {
     if (p.causeType == fraudDeal && buffOf(p.toIdList[0]) == BUFF_TYPE::BFT_FRAUD_DEAL)
       onPiece(p.toIdList[0], "Eff_skill_FraudDeal1", 0, {.bAutoClear = false});
   });
-  _main->before<P_GC_PAY_TOLL>(*this, &MoneyEffects::beforeToll);
-  _main->before<P_GC_PAY_TAX>(*this, &MoneyEffects::showTax);
-  _main->after<P_GC_CHANGE_BUYOUT_COUNT>(*this, [this](const P_GC_CHANGE_BUYOUT_COUNT& p) {
-    if (const auto alerts = _stage->GetCharAlert(p.playerID); alerts && p.causeType == cause::doubleBuyout)
+  main_->before<P_GC_PAY_TOLL>(*this, &MoneyEffects::beforeToll);
+  main_->before<P_GC_PAY_TAX>(*this, &MoneyEffects::showTax);
+  main_->after<P_GC_CHANGE_BUYOUT_COUNT>(*this, [this](const P_GC_CHANGE_BUYOUT_COUNT& p) {
+    if (const auto alerts = stage_->GetCharAlert(p.playerID); alerts && p.causeType == cause::doubleBuyout)
       alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_2TAKEOVER");
   });
 }
 
 Pending MoneyEffects::onPiece(int64_t playerID, std::string effect, int slot,
                               buffEffect_control::How how) const {
-  const auto effects = _stage->GetCharEffect(playerID);
+  const auto effects = stage_->GetCharEffect(playerID);
   return effects ? effects->StartBuffEffect(std::move(effect), slot, std::move(how)) : Pending();
 }
 
 void MoneyEffects::onPieceOnce(int64_t playerID, const std::string& effect) const {
-  const auto effects = _stage->GetCharEffect(playerID);
+  const auto effects = stage_->GetCharEffect(playerID);
   if (effects && !effects->IsShown(0, effect)) effects->StartBuffEffect(effect);
 }
 
 int32_t MoneyEffects::blockUnder(int64_t playerID) const {
-  const Player* player = _main->GetPlayer(playerID);
+  const Player* player = main_->GetPlayer(playerID);
   return player ? player->CurrentBlockId() : -1;
 }
 
 int32_t MoneyEffects::buffOf(int64_t playerID) const {
-  const Player* player = _main->GetPlayer(playerID);
+  const Player* player = main_->GetPlayer(playerID);
   return player ? player->GetBuffInfo().buffType : BUFF_TYPE::BFT_NONE;
 }
 
@@ -99,7 +99,7 @@ bool isRobbable(const Block& block) {
 }
 
 Routine MoneyEffects::announce(MoneyAnnounced move) {
-  if (isDrawnSkill(*_main, move.causeType)) {
+  if (isDrawnSkill(*main_, move.causeType)) {
     const bool isFromBank = move.fromId == -1;
     onPiece(isFromBank ? move.toId : move.fromId,
             isFromBank ? "eff_skill_Draw_Get_Vey" : "eff_skill_Draw_Steal_All");
@@ -107,13 +107,13 @@ Routine MoneyEffects::announce(MoneyAnnounced move) {
   }
   switch (move.causeType) {
     case SKILL_TYPE::ST_STEAL_WEALTH:
-      if (_main->IsExistBlock(
+      if (main_->IsExistBlock(
               [&](const Block& one) { return one.Owner() == move.fromId && isRobbable(one); }))
         onPiece(move.fromId, "eff_skill_StealWealth");
       co_await engine::seconds(leadTime);
       break;
     case SKILL_TYPE::ST_BIRTH_DAY_PARTY:
-      if (const auto host = _stage->GetCharEffect(move.toId);
+      if (const auto host = stage_->GetCharEffect(move.toId);
           host && !host->IsShown(0, "eff_skill_Birthday_Party")) {
         host->StartBuffEffect("eff_skill_Birthday_Party");
         co_await engine::seconds(leadTime);
@@ -130,9 +130,9 @@ Routine MoneyEffects::announce(MoneyAnnounced move) {
       break;
     case cause::buff(BUFF_TYPE::BFT_FINAL_BLOW):
     case cause::buff(BUFF_TYPE::BFT_SLEEP_WALKING):
-      if (const int32_t here = blockUnder(move.toId); _main->GetBlock(here))  // the money waits for its blow
+      if (const int32_t here = blockUnder(move.toId); main_->GetBlock(here))  // the money waits for its blow
         co_await util::WaitParticleEffectAlive(
-            BlockBuffEffectAttacher::on(*_stage, here).GetBuffEffectObject(move.causeType - cause::buff(0)));
+            BlockBuffEffectAttacher::on(*stage_, here).GetBuffEffectObject(move.causeType - cause::buff(0)));
       break;
     case cause::buff(BUFF_TYPE::BFT_SECRET_BOMB):
       co_await dropBomb(move.causeValue);
@@ -143,15 +143,15 @@ Routine MoneyEffects::announce(MoneyAnnounced move) {
       break;
     default:
       co_await showCause(
-          *_stage, moneyEffects, move.causeType,
+          *stage_, moneyEffects, move.causeType,
           {.from = move.fromId, .to = move.toId, .block = move.causeValue, .start = blockUnder(move.fromId)});
   }
 }
 
 Routine MoneyEffects::dropBomb(int32_t blockId) {
-  MatchToasts& toasts = MatchToasts::of(*_main);
+  MatchToasts& toasts = MatchToasts::of(*main_);
   toasts.start(toasts.ShowCommonToast("bft_secret_bomb_title", "bft_secret_bomb_desc", 2));
-  const auto bomb = keptOnBlock(*_stage, blockId, "eff_applebomb");
+  const auto bomb = keptOnBlock(*stage_, blockId, "eff_applebomb");
   co_await util::WaitAnimation(bomb, "ingame_applebomb");
   if (bomb) bomb->destroyNow();
 }
@@ -159,19 +159,19 @@ Routine MoneyEffects::dropBomb(int32_t blockId) {
 // The boss has bet on coming to a city of its opponents; `causeValue` 1: it has.
 Routine MoneyEffects::settleBossBet(MoneyAnnounced move) {
   const bool isWon = move.causeValue == 1;
-  const Block* here = _main->GetBlock(blockUnder(move.toId));
-  for (const auto& block : _main->_blocks)
+  const Block* here = main_->GetBlock(blockUnder(move.toId));
+  for (const auto& block : main_->_blocks)
     if (block->BlockType() == Block::BT_DEAL && block->IsEnemyBlock(move.toId) &&
         !(isWon && block.get() == here))
-      BlockBuffEffectAttacher::on(*_stage, block->Id()).ClearBuffEffect(BUFF_TYPE::BFT_BET_WINNIG_MOVE);
+      BlockBuffEffectAttacher::on(*stage_, block->Id()).ClearBuffEffect(BUFF_TYPE::BFT_BET_WINNIG_MOVE);
   if (!isWon) {
-    if (const auto effects = _stage->GetCharEffect(move.toId))
+    if (const auto effects = stage_->GetCharEffect(move.toId))
       effects->ClearBuffEffect(1, "eff_skill_BetWinnigMove3");
     co_return;
   }
   co_await onPiece(move.toId, "eff_skill_BetWinnigMove3");
   if (here && here->BlockType() == Block::BT_DEAL && here->IsEnemyBlock(move.toId))
-    BlockBuffEffectAttacher::on(*_stage, here->Id())
+    BlockBuffEffectAttacher::on(*stage_, here->Id())
         .StartBuffEffect(BUFF_TYPE::BFT_BET_WINNIG_MOVE, "eff_skill_BetWinnigMove2");
   co_await engine::seconds(leadTime);
   onPiece(move.fromId, "eff_skill_BetWinnigMove4", 1);
@@ -180,7 +180,7 @@ Routine MoneyEffects::settleBossBet(MoneyAnnounced move) {
 // --- while it moves ----------------------------------------------------------------------------------------
 
 void MoneyEffects::accompany(const MoneyMoves& move) {
-  start(showCause(*_stage, transferEffects, move.causeType, {.from = move.fromId, .to = move.toId}));
+  start(showCause(*stage_, transferEffects, move.causeType, {.from = move.fromId, .to = move.toId}));
   switch (move.causeType) {
     case cause::buff(BUFF_TYPE::BFT_BAN_PASS_BY):
       start(showAndRenew(move.fromId, "eff_skill_YourStop", BUFF_TYPE::BFT_BAN_PASS_BY));
@@ -189,10 +189,10 @@ void MoneyEffects::accompany(const MoneyMoves& move) {
       start(showAndRenew(move.toId, "eff_skill_XmarsMoney", BUFF_TYPE::BFT_FUNDAGE_COLLECTION));
       break;
     case cause::buff(BUFF_TYPE::BFT_NAUGHTY_CAT):
-      playClips(partOfBlock(*_stage, blockUnder(move.toId), "block_ani/eff_skill_NaughtyCat_01"),
+      playClips(partOfBlock(*stage_, blockUnder(move.toId), "block_ani/eff_skill_NaughtyCat_01"),
                 "eff_skill_NaughtyCat_shoot");
       // As large, and looking the same way, as the piece.
-      if (const auto effects = _stage->GetCharEffect(move.fromId); effects && effects->CurBuffEffect(1))
+      if (const auto effects = stage_->GetCharEffect(move.fromId); effects && effects->CurBuffEffect(1))
         effects->CurBuffEffect(1)->setScale(effects->object().scale());
       break;
     default:
@@ -203,9 +203,9 @@ void MoneyEffects::accompany(const MoneyMoves& move) {
 
 // The buff's second effect, then its first one again while the buff lasts.
 Routine MoneyEffects::showAndRenew(int64_t playerID, std::string effect, int32_t buffType) {
-  const auto effects = _stage->GetCharEffect(playerID);
+  const auto effects = stage_->GetCharEffect(playerID);
   if (!effects) co_return;
-  EnlargeBuffUI(*_stage, playerID);
+  EnlargeBuffUI(*stage_, playerID);
   effects->StartBuffEffect(effect + "_2", 0, {.bAutoClear = false});
   if (const auto& shown = effects->CurBuffEffect())
     co_await engine::seconds(util::GetParticleEffectAliveTime(*shown));
@@ -223,7 +223,7 @@ Routine MoneyEffects::beforeToll(P_GC_PAY_TOLL p) {
     case BUFF_TYPE::BFT_CURSE_REAPERCY:
     case BUFF_TYPE::BFT_CURSE_REAPERCY_PLUS:
     case BUFF_TYPE::BFT_CURSE_REAPERCY_6G_PLUS:
-      EnlargeBuffUI(*_stage, p.playerID);
+      EnlargeBuffUI(*stage_, p.playerID);
       break;
     case BUFF_TYPE::BFT_UNBEATABLE:
       co_await onPiece(p.playerID, "eff_goods_VEYDefence");
@@ -235,12 +235,12 @@ Routine MoneyEffects::beforeToll(P_GC_PAY_TOLL p) {
       onPiece(p.playerID, "eff_skill_RevengeOfRedizi_2");
       break;
     case BUFF_TYPE::BFT_APPLY_TOLL_DECREASE:
-      EnlargeBuffUI(*_stage, p.playerID);
+      EnlargeBuffUI(*stage_, p.playerID);
       onPiece(p.playerID, "eff_skill_Discount_Coupon_2");
       break;
     case BUFF_TYPE::BFT_SHIPWRECK:
-      if (_main->_currentTurnUserId != p.playerID) co_return co_await callCars(p);
-      EnlargeBuffUI(*_stage, p.playerID);
+      if (main_->_currentTurnUserId != p.playerID) co_return co_await callCars(p);
+      EnlargeBuffUI(*stage_, p.playerID);
       onPiece(p.playerID, "eff_skill_Shipwreck");
       break;
     default:
@@ -257,17 +257,17 @@ Routine MoneyEffects::callCars(P_GC_PAY_TOLL p) {
                                                  cause::buff(BFT_RADIO_TRANSCEIVER_REINFORCE)}))
     co_return;
   const auto drive = [&](int32_t blockId, std::string_view part, std::string_view other) -> Pending {
-    const auto car = keptOnBlock(*_stage, blockId, "eff_skill_signal_car");
+    const auto car = keptOnBlock(*stage_, blockId, "eff_skill_signal_car");
     showPart(car, other, false);
     return car ? util::DelayDeactiveByEffectAlive(car->find(part)) : Pending();
   };
   Pending last;
-  for (const auto& block : _main->_blocks) {
+  for (const auto& block : main_->_blocks) {
     const BUFF_INFO* buff = block->GetBuffControl().GetBuffByType(p.causeType - cause::buff(0));
     if (!buff || buff->triggerPlayerId != p.toId || block->Id() == p.currentBlockID) continue;
     last = drive(block->Id(), "start", "arrive");
     const auto signal =
-        keptOnBlock(*_stage, block->Id(), isBetter ? "eff_skill_signal_2" : "eff_skill_signal");
+        keptOnBlock(*stage_, block->Id(), isBetter ? "eff_skill_signal_2" : "eff_skill_signal");
     if (!signal) continue;
     signal->setActive(true);
     for (size_t i = 0; !isBetter && i < signal->childCount(); ++i)
@@ -278,9 +278,9 @@ Routine MoneyEffects::callCars(P_GC_PAY_TOLL p) {
 }
 
 void MoneyEffects::showTax(const P_GC_PAY_TAX& p) {
-  const auto alerts = _stage->GetCharAlert(p.playerID);
+  const auto alerts = stage_->GetCharAlert(p.playerID);
   if (!alerts) return;
-  const bool isRaid = themeTrait<MapRules>(*_main).taxesWithoutBuildings;
+  const bool isRaid = themeTrait<MapRules>(*main_).taxesWithoutBuildings;
   if (p.buildingCount < 1 && !isRaid) {
     alerts->OnShowAlert("INGAME_STATUS_ALERT_TAX_EXEMPTION", 2.0f);
     return;

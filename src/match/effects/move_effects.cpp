@@ -51,8 +51,8 @@ class MoveEffects : public engine::Component {
   Routine showGoal(const Player& mover, const BoardBlock& goal, int32_t causeType);
   Routine beforePlacement(P_GC_MOVE_TO_BLOCK p);
 
-  engine::Ref<ingame_main> _main;
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<ingame_main> main_;
+  engine::Ref<MatchStage> stage_;
 };
 const MatchView<MoveEffects> view{320};
 
@@ -71,37 +71,37 @@ void bringCompanionsBack(const MatchStage& stage, int64_t playerID) {
 }
 
 void MoveEffects::created() {
-  _main = object().get<ingame_main>();
-  _stage = object().get<MatchStage>();
-  _main->before<P_GC_MOVE_FORWARD>(*this, &MoveEffects::setOff);
-  _main->after<P_GC_MOVE_FORWARD>(*this, [this](const P_GC_MOVE_FORWARD& p) {
-    if (const auto effects = _stage->GetCharEffect(p.playerID);
+  main_ = object().get<ingame_main>();
+  stage_ = object().get<MatchStage>();
+  main_->before<P_GC_MOVE_FORWARD>(*this, &MoveEffects::setOff);
+  main_->after<P_GC_MOVE_FORWARD>(*this, [this](const P_GC_MOVE_FORWARD& p) {
+    if (const auto effects = stage_->GetCharEffect(p.playerID);
         effects && p.causeType == SKILL_TYPE::ST_WIND_RUN)
       effects->ClearBuffEffect(0);
   });
-  _main->before<P_GC_MOVE_BACKWARD>(*this, [this](const P_GC_MOVE_BACKWARD& p) {
-    hideCompanions(*_stage, p.playerID);
+  main_->before<P_GC_MOVE_BACKWARD>(*this, [this](const P_GC_MOVE_BACKWARD& p) {
+    hideCompanions(*stage_, p.playerID);
     return leaveBalloon(p.playerID);
   });
-  _main->before<P_GC_MOVE_TO_BLOCK>(*this, &MoveEffects::beforePlacement);
-  _main->after<P_GC_MOVE_TO_BLOCK>(*this, [this](const P_GC_MOVE_TO_BLOCK& p) {
-    if (ingame_main::IsStopped(p)) bringCompanionsBack(*_stage, p.playerID);
+  main_->before<P_GC_MOVE_TO_BLOCK>(*this, &MoveEffects::beforePlacement);
+  main_->after<P_GC_MOVE_TO_BLOCK>(*this, [this](const P_GC_MOVE_TO_BLOCK& p) {
+    if (ingame_main::IsStopped(p)) bringCompanionsBack(*stage_, p.playerID);
   });
-  _main->at<BlockBlessed>(*this, [this](const BlockBlessed& blessed) {
-    if (const auto effects = _stage->GetBlockEffect(blessed.blockId))
+  main_->at<BlockBlessed>(*this, [this](const BlockBlessed& blessed) {
+    if (const auto effects = stage_->GetBlockEffect(blessed.blockId))
       effects->StartBuffEffect("eff_skill_MovetheBlessing2");
   });
-  _main->at<BountyEnded>(*this, [this](const BountyEnded& bounty) {
-    if (const auto effects = _stage->GetCharEffect(bounty.playerID))
+  main_->at<BountyEnded>(*this, [this](const BountyEnded& bounty) {
+    if (const auto effects = stage_->GetCharEffect(bounty.playerID))
       effects->StartBuffEffect("eff_skill_BountyWanted_2");
   });
 }
 
 Routine MoveEffects::setOff(P_GC_MOVE_FORWARD p) {
-  const Player* mover = _main->GetPlayer(p.playerID);
-  const auto effects = _stage->GetCharEffect(p.playerID);
+  const Player* mover = main_->GetPlayer(p.playerID);
+  const auto effects = stage_->GetCharEffect(p.playerID);
   if (!mover || !effects || p.step > longestWay) co_return;
-  hideCompanions(*_stage, p.playerID);
+  hideCompanions(*stage_, p.playerID);
   if (p.causeType == SKILL_TYPE::ST_WIND_RUN) {
     effects->StartBuffEffect("eff_skill_WindRun", 0, {.bAutoClear = false});
     co_return;
@@ -109,29 +109,29 @@ Routine MoveEffects::setOff(P_GC_MOVE_FORWARD p) {
   co_await showCause(*mover, p.causeType);
   co_await leaveBalloon(p.playerID);
   co_await showGoal(*mover,
-                    _main->ExpectBlock(_main->GetDestinationBlockID(*mover, p.step, true, p.causeType)),
+                    main_->ExpectBlock(main_->GetDestinationBlockID(*mover, p.step, true, p.causeType)),
                     p.causeType);
 }
 
 Routine MoveEffects::showCause(const Player& mover, int32_t causeType) {
   const int64_t id = mover.PlayerID();
-  const bool isByOthers = _main->_currentTurnUserId != id;
-  const int32_t next = _main->ExpectBlock(mover.CurrentBlockId()).Next()->Id();
+  const bool isByOthers = main_->_currentTurnUserId != id;
+  const int32_t next = main_->ExpectBlock(mover.CurrentBlockId()).Next()->Id();
   switch (causeType) {
     case cause::buff(BUFF_TYPE::BFT_PUSH_MAN):
     case cause::buff(BUFF_TYPE::BFT_SMASHING):
       if (!isByOthers) break;
-      ShowPushEffect(*_stage, id, next, "Push");
+      ShowPushEffect(*stage_, id, next, "Push");
       co_await engine::seconds(0.8);
       break;
     case cause::buff(BUFF_TYPE::BFT_ROZIVAR_PUSH):
       if (!isByOthers) break;
-      co_await _stage->GetCharEffect(id)->StartBuffEffect("eff_skill_PushOfRozivar_2");
-      ShowPushEffect(*_stage, id, next, "MoveOfVeruzivuzavi");
+      co_await stage_->GetCharEffect(id)->StartBuffEffect("eff_skill_PushOfRozivar_2");
+      ShowPushEffect(*stage_, id, next, "MoveOfVeruzivuzavi");
       co_await engine::seconds(0.5);
       break;
     case cause::rescue:
-      _stage->GetCharAlert(id)->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_RESCUE");
+      stage_->GetCharAlert(id)->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_RESCUE");
       break;
     case cause::startToEnemyColor:
       tellMapAbility(causeType - cause::mapCondition(0));
@@ -142,29 +142,29 @@ Routine MoveEffects::showCause(const Player& mover, int32_t causeType) {
 }
 
 void MoveEffects::tellMapAbility(int32_t conditionType) {
-  const auto abilities = DataManager::get().GetMapAbilityInfoList(_main->MapLogicInfo().mapAbilityID);
+  const auto abilities = DataManager::get().GetMapAbilityInfoList(main_->MapLogicInfo().mapAbilityID);
   const auto ability = std::ranges::find(abilities, conditionType, &MAP_ABILITY_INFO::conditionType);
   if (ability == abilities.end()) return;
-  MatchToasts::of(*_main).TellMapAbility(*ability);
+  MatchToasts::of(*main_).TellMapAbility(*ability);
 }
 
 // Another balloon comes for those who are left behind.
 Routine MoveEffects::leaveBalloon(int64_t playerID) {
-  const Player* mover = _main->GetPlayer(playerID);
-  const BoardBlock* block = mover ? _main->GetBlock(mover->CurrentBlockId()) : nullptr;
+  const Player* mover = main_->GetPlayer(playerID);
+  const BoardBlock* block = mover ? main_->GetBlock(mover->CurrentBlockId()) : nullptr;
   if (!block || block->BlockType() != BoardBlock::BT_RESERVE_MOVE_BLOCK) co_return;
-  const auto balloon = partOfBlock(*_stage, block->Id(), "block_ani/HOT_AIR_BALLOON");
+  const auto balloon = partOfBlock(*stage_, block->Id(), "block_ani/HOT_AIR_BALLOON");
   co_await util::WaitAnimation(balloon, "ingame_adventure_balloon_out");
   const auto stays = [&](const auto& other) {
     return other.get() != mover && !other->Bankruptcy && other->CurrentBlockId() == block->Id();
   };
-  if (std::ranges::any_of(_main->_players, stays))
+  if (std::ranges::any_of(main_->_players, stays))
     playClips(balloon, "ingame_adventure_balloon_in", {"ingame_adventure_balloon_idle"});
 }
 
 // Some buffs know where it goes.
 Routine MoveEffects::showGoal(const Player& mover, const BoardBlock& goal, int32_t causeType) {
-  const auto onPiece = _stage->GetCharEffect(mover.PlayerID());
+  const auto onPiece = stage_->GetCharEffect(mover.PlayerID());
   switch (mover.GetBuffInfo().buffType) {
     case BUFF_TYPE::BFT_ARRIVE_ENEMY_BLOCK:
     case BUFF_TYPE::BFT_BROKEN_BREAK:
@@ -177,19 +177,19 @@ Routine MoveEffects::showGoal(const Player& mover, const BoardBlock& goal, int32
       break;
     default:
       if (causeType == cause::buff(BUFF_TYPE::BFT_WHAT_A_LUCKY))
-        co_await _stage->GetBlockEffect(goal.Id())->StartBuffEffect("eff_skill_target_block");
+        co_await stage_->GetBlockEffect(goal.Id())->StartBuffEffect("eff_skill_target_block");
   }
 }
 
 Routine MoveEffects::beforePlacement(P_GC_MOVE_TO_BLOCK p) {
-  ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
-  if (themeTrait<BoardHabits>(*_main).placesAsChosen) {
+  ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
+  if (themeTrait<BoardHabits>(*main_).placesAsChosen) {
     popups._bEnablePopupBlockInfo = true;
-    if (const auto alerts = _stage->GetCharAlert(p.playerID))
+    if (const auto alerts = stage_->GetCharAlert(p.playerID))
       alerts->Off("INGAME_STATUS_ALERT_SKILL_WAITING");
   }
-  co_await _main->moment(PlacementNears{p.causeType});
-  if (!ingame_main::IsStopped(p) && _main->GetBlock(p.blockID)) hideCompanions(*_stage, p.playerID);
+  co_await main_->moment(PlacementNears{p.causeType});
+  if (!ingame_main::IsStopped(p) && main_->GetBlock(p.blockID)) hideCompanions(*stage_, p.playerID);
 }
 
 }  // namespace

@@ -47,9 +47,9 @@ class OwnerEffects : public engine::Component {
   Routine showGrowth(GradeChanges change);
   void showBankruptcy(const Player& player);
 
-  Ref<ingame_main> _main;
-  Ref<MatchStage> _stage;
-  Ref<Object> _changeOwnershipEffect;
+  Ref<ingame_main> main_;
+  Ref<MatchStage> stage_;
+  Ref<Object> changeOwnershipEffect_;
 };
 const MatchView<OwnerEffects> view{340};
 
@@ -63,23 +63,23 @@ bool isGiftOfMap(const OwnerChange& change) {
 }
 
 void OwnerEffects::created() {
-  _main = object().get<ingame_main>();
-  _stage = object().get<MatchStage>();
-  _main->after<P_GC_GET_BLOCK>(*this, [this](const P_GC_GET_BLOCK& p) { refreshTurnMarks(p.blockID); });
-  _main->at<OwnerChanges>(*this, &OwnerEffects::announce);
-  _main->at<OwnerStays>(*this, [this](const OwnerStays& change) {
+  main_ = object().get<ingame_main>();
+  stage_ = object().get<MatchStage>();
+  main_->after<P_GC_GET_BLOCK>(*this, [this](const P_GC_GET_BLOCK& p) { refreshTurnMarks(p.blockID); });
+  main_->at<OwnerChanges>(*this, &OwnerEffects::announce);
+  main_->at<OwnerStays>(*this, [this](const OwnerStays& change) {
     if (isIntercepted(change))
-      _stage->GetBlockEffect(change.blockId)->StartBuffEffect("eff_skill_Intercept_2");
+      stage_->GetBlockEffect(change.blockId)->StartBuffEffect("eff_skill_Intercept_2");
   });
-  _main->at<TakeOverBegins>(*this, &OwnerEffects::intercept);
-  _main->at<TakenOver>(*this, &OwnerEffects::handOver);
-  _main->at<OwnerChanged>(*this, &OwnerEffects::finish);
-  _main->at<GradeChanges>(*this, &OwnerEffects::showGrowth);
-  _main->after<P_GC_REFRESH_MULTIPLE_VALUE>(*this, [this](const P_GC_REFRESH_MULTIPLE_VALUE& p) {
-    if (const auto marker = _stage->GetBlockMultiplyTollAlert(p.blockID))
+  main_->at<TakeOverBegins>(*this, &OwnerEffects::intercept);
+  main_->at<TakenOver>(*this, &OwnerEffects::handOver);
+  main_->at<OwnerChanged>(*this, &OwnerEffects::finish);
+  main_->at<GradeChanges>(*this, &OwnerEffects::showGrowth);
+  main_->after<P_GC_REFRESH_MULTIPLE_VALUE>(*this, [this](const P_GC_REFRESH_MULTIPLE_VALUE& p) {
+    if (const auto marker = stage_->GetBlockMultiplyTollAlert(p.blockID))
       marker->UpdateBlockMultipleToll(false);
   });
-  _main->joined.listen(*this, [this](Player& player) {
+  main_->joined.listen(*this, [this](Player& player) {
     player.wentBankrupt.listen(*this, [this](const Player& out) { showBankruptcy(out); });
   });
 }
@@ -88,9 +88,9 @@ void OwnerEffects::created() {
 
 Routine OwnerEffects::announce(OwnerChanges change) {
   const int32_t id = change.blockId;
-  if (isDrawnSkill(*_main, change.causeType)) co_return co_await PlayAutoGetEffect(id, change.owner);
+  if (isDrawnSkill(*main_, change.causeType)) co_return co_await PlayAutoGetEffect(id, change.owner);
   if (isGiftOfMap(change)) co_return co_await showGift(change);
-  const auto onBlock = _stage->GetBlockEffect(id);
+  const auto onBlock = stage_->GetBlockEffect(id);
   const CauseParties parties{.to = change.owner, .block = id};
   switch (change.causeType) {
     case cause::buff(BUFF_TYPE::BFT_GET_EMPTY_CITY_PASSED_COUNT):
@@ -98,12 +98,12 @@ Routine OwnerEffects::announce(OwnerChanges change) {
       break;
     case SKILL_TYPE::ST_COLOR_FINALE:
     case cause::areaTheft:
-      if (_main->ExpectBlock(id).IsEnemyBlock(change.owner))
-        co_await showCause(*_stage, ownerEffects, cause::buff(BUFF_TYPE::BFT_STEAL_BLOCK), parties);
+      if (main_->ExpectBlock(id).IsEnemyBlock(change.owner))
+        co_await showCause(*stage_, ownerEffects, cause::buff(BUFF_TYPE::BFT_STEAL_BLOCK), parties);
       break;
     case SKILL_TYPE::ST_LUXURY_RESORT:
-      if (const auto onOwner = _stage->GetCharEffect(change.owner);
-          onOwner && change.previous == _main->_currentTurnUserId)
+      if (const auto onOwner = stage_->GetCharEffect(change.owner);
+          onOwner && change.previous == main_->_currentTurnUserId)
         co_await onOwner->StartBuffEffect("eff_skill_target_character");
       break;
     case cause::justiceGuardian:
@@ -111,7 +111,7 @@ Routine OwnerEffects::announce(OwnerChanges change) {
       break;
     case cause::buff(BUFF_TYPE::BFT_RESERVED_GET):
       onBlock->StartBuffEffect("eff_skill_SetNewStrongPoint_2", 1,
-                               {.colorIndex = _stage->GetColorIndex(change.owner)});
+                               {.colorIndex = stage_->GetColorIndex(change.owner)});
       break;
     case cause::buff(BUFF_TYPE::BFT_PASS_BLOCK_STEAL_BLOCK):
       co_await onBlock->StartBuffEffect("eff_skill_target_block");
@@ -122,22 +122,22 @@ Routine OwnerEffects::announce(OwnerChanges change) {
                                {.pos = engine::Vec3(), .rotation = engine::Vec3(90, 0, 0)});
       break;
     case cause::startItemCity:
-      _stage->GetBlockAlert(id)->OnShowAlert("INGAME_STATUS_ALERT_CITY_CONQUERED", 2.0f);
-      _stage->GetRegion(id)->get<BlockBuffAlert>()->ShowBuffAlert(2.0f);
-      _main->moment(StartItemApplies{change.owner, StartItemApplies::cityConquered, 0});
+      stage_->GetBlockAlert(id)->OnShowAlert("INGAME_STATUS_ALERT_CITY_CONQUERED", 2.0f);
+      stage_->GetRegion(id)->get<BlockBuffAlert>()->ShowBuffAlert(2.0f);
+      main_->moment(StartItemApplies{change.owner, StartItemApplies::cityConquered, 0});
       break;
     case SKILL_TYPE::ST_BLOOD_SUCKING:
-      _main->state<BloodSucking>()._bloodSuckingSkillTargetID = id;
+      main_->state<BloodSucking>()._bloodSuckingSkillTargetID = id;
       [[fallthrough]];
     default:
-      if (change.causeType == cause::conqueringCharm) MatchToasts::of(*_main).showCharmOf(change.causeType);
-      co_await showCause(*_stage, ownerEffects, change.causeType, parties);
+      if (change.causeType == cause::conqueringCharm) MatchToasts::of(*main_).showCharmOf(change.causeType);
+      co_await showCause(*stage_, ownerEffects, change.causeType, parties);
   }
 }
 
 Routine OwnerEffects::showGift(OwnerChange change) {
-  const auto onBlock = _stage->GetBlockEffect(change.blockId);
-  const BoardHabits& habits = themeTrait<BoardHabits>(*_main);
+  const auto onBlock = stage_->GetBlockEffect(change.blockId);
+  const BoardHabits& habits = themeTrait<BoardHabits>(*main_);
   if (change.causeType == cause::givenBy4thMap) {
     if (!habits.givesByCoin) co_return;
     onBlock->StartBuffEffect("eff_skill_target_block");
@@ -147,7 +147,7 @@ Routine OwnerEffects::showGift(OwnerChange change) {
   }
   if (habits.marksGift) co_await onBlock->StartBuffEffect("eff_skill_target_block");
   if (!habits.fliesGift) co_return;
-  bool& hasLanded = _main->state<AutoGetBlock>()._isFinishAutoGetBlockByCharmBlock;
+  bool& hasLanded = main_->state<AutoGetBlock>()._isFinishAutoGetBlockByCharmBlock;
   hasLanded = !habits.isGiftAwaited;
   co_await PlayAutoGetEffect(change.blockId, change.owner);
   hasLanded = true;
@@ -155,20 +155,20 @@ Routine OwnerEffects::showGift(OwnerChange change) {
 
 // It comes flying from where its new owner stands.
 Routine OwnerEffects::PlayAutoGetEffect(int32_t blockId, int64_t playerID) {
-  Block& block = _main->ExpectBlock(blockId);
-  const Player* owner = _main->GetPlayer(playerID);
-  const auto to = _stage->GetRegion(blockId);
-  const auto from = owner ? _stage->GetRegion(owner->CurrentBlockId()) : nullptr;
+  Block& block = main_->ExpectBlock(blockId);
+  const Player* owner = main_->GetPlayer(playerID);
+  const auto to = stage_->GetRegion(blockId);
+  const auto from = owner ? stage_->GetRegion(owner->CurrentBlockId()) : nullptr;
   if (block.IsDark)
     if (const auto highlight = object().get<BlockHighlight>()) highlight->ChangeDark(block, false);
   constexpr std::string_view path = "Effect/Prefab/eff_champion_autoget_trail";
   if (from && to && engine::assets::hasTemplate(path)) {
-    const Ref<Object> trail = engine::assets::instantiate(path, _stage->_particleEffectRoot.get());
+    const Ref<Object> trail = engine::assets::instantiate(path, stage_->_particleEffectRoot.get());
     trail->setWorldPosition(from->worldPosition());
     co_await util::MovePosition(*trail, to->worldPosition(), 1);
     if (trail) trail->destroy();
   }
-  if (const auto effects = _stage->GetBlockEffect(blockId))
+  if (const auto effects = stage_->GetBlockEffect(blockId))
     effects->StartBuffEffect("Effect/Prefab/ingame/eff_champion_autoget", 0, {.useFullPath = true});
 }
 
@@ -176,50 +176,50 @@ Routine OwnerEffects::PlayAutoGetEffect(int32_t blockId, int64_t playerID) {
 
 void OwnerEffects::intercept(const TakeOverBegins& change) {
   if (!isIntercepted(change)) return;
-  const auto effects = _stage->GetBlockEffect(change.blockId);
+  const auto effects = stage_->GetBlockEffect(change.blockId);
   effects->StartBuffEffect("eff_skill_Intercept_1", 0, {.bAutoClear = false});
   const auto smoke = effects->CurBuffEffect() ? effects->CurBuffEffect()->find("smoke") : nullptr;
   if (!smoke) return;
   smoke->getOrAdd<ModifyColor>();
-  ApplyTeamColorParticleStartColor(*smoke, _stage->GetColorIndex(change.owner));
+  ApplyTeamColorParticleStartColor(*smoke, stage_->GetColorIndex(change.owner));
 }
 
 // The deed goes from one player's panel to the other's, and changes its colour on the way.
 Routine OwnerEffects::handOver(TakenOver change) {
-  if (!_changeOwnershipEffect && _stage->UIEffectRoot)
-    _changeOwnershipEffect =
-        engine::assets::instantiate("Prefab/INGAME_EFFECT_CHANGE_OWNERSHIP", _stage->UIEffectRoot.get());
-  if (!_changeOwnershipEffect) co_return;
-  ApplyTeamColorForUI(*_changeOwnershipEffect, _stage->GetColorIndex(change.owner));
-  if (const auto old = _changeOwnershipEffect->findDeep("possession_02_01"))
-    ApplyTeamColorForUI(*old, _stage->GetColorIndex(change.previous));
-  const std::string from = std::to_string(_stage->GetHUDIndex(change.previous) + 1),
-                    to = std::to_string(_stage->GetHUDIndex(change.owner) + 1);
-  co_await util::DelayDeactiveByAnimation(_changeOwnershipEffect,
+  if (!changeOwnershipEffect_ && stage_->UIEffectRoot)
+    changeOwnershipEffect_ =
+        engine::assets::instantiate("Prefab/INGAME_EFFECT_CHANGE_OWNERSHIP", stage_->UIEffectRoot.get());
+  if (!changeOwnershipEffect_) co_return;
+  ApplyTeamColorForUI(*changeOwnershipEffect_, stage_->GetColorIndex(change.owner));
+  if (const auto old = changeOwnershipEffect_->findDeep("possession_02_01"))
+    ApplyTeamColorForUI(*old, stage_->GetColorIndex(change.previous));
+  const std::string from = std::to_string(stage_->GetHUDIndex(change.previous) + 1),
+                    to = std::to_string(stage_->GetHUDIndex(change.owner) + 1);
+  co_await util::DelayDeactiveByAnimation(changeOwnershipEffect_,
                                           "ingame_effect_change_ownership_hud_0" + from + "_to_hud" + to);
 }
 
 // --- afterwards --------------------------------------------------------------------------------------------
 
 Routine OwnerEffects::finish(OwnerChanged change) {
-  Block& block = _main->ExpectBlock(change.blockId);
-  const auto onBlock = _stage->GetBlockEffect(change.blockId);
+  Block& block = main_->ExpectBlock(change.blockId);
+  const auto onBlock = stage_->GetBlockEffect(change.blockId);
   onBlock->ClearBuffEffect(0, "eff_skill_Intercept_1");  // whatever has become of the block
-  if (const auto marker = _stage->GetBlockMultiplyTollAlert(change.blockId))
+  if (const auto marker = stage_->GetBlockMultiplyTollAlert(change.blockId))
     marker->Show(marker->IsEnableActive());
   if (change.causeType == SKILL_TYPE::ST_BLOOD_SUCKING)
     co_await onBlock->StartBuffEffect("eff_skill_BloodSucking_2");
 
   if (const auto labels = object().get<TollLabels>();
-      labels && labels->IsShowBlockTollUIByDice() && !SkillCardHud::of(*_main)->isCancelBarShown()) {
+      labels && labels->IsShowBlockTollUIByDice() && !SkillCardHud::of(*main_)->isCancelBarShown()) {
     labels->ShowBlockTollUIByDice(false);
     labels->ShowBlockTollUIByDice(true);
   }
-  if (isGiftOfMap(change) && themeTrait<BoardHabits>(*_main).brightensGift) {
+  if (isGiftOfMap(change) && themeTrait<BoardHabits>(*main_).brightensGift) {
     if (const auto highlight = object().get<BlockHighlight>(); highlight && block.IsDark)
       highlight->ChangeDark(block, false);
   } else if (cause::isAnyOf(change.causeType, {cause::chosenAtTurnStart, cause::chosenAtTurnStartToo})) {
-    if (const auto alerts = _stage->GetCharAlert(change.playerID))
+    if (const auto alerts = stage_->GetCharAlert(change.playerID))
       alerts->Off("INGAME_STATUS_ALERT_SKILL_WAITING");
   }
   refreshTurnMarks(change.blockId);
@@ -227,23 +227,23 @@ Routine OwnerEffects::finish(OwnerChanged change) {
 
 // Some buffs of who has the turn mark the opponents' blocks.
 void OwnerEffects::refreshTurnMarks(int32_t blockId) const {
-  const Player* player = _main->GetPlayer(_main->_currentTurnUserId);
-  if (player) AddFinalblowSkillAnimation(*_stage, *player, blockId);
-  RefreshSleepWalkingEffect(*_stage, player);
+  const Player* player = main_->GetPlayer(main_->_currentTurnUserId);
+  if (player) AddFinalblowSkillAnimation(*stage_, *player, blockId);
+  RefreshSleepWalkingEffect(*stage_, player);
 }
 
 Routine OwnerEffects::showGrowth(GradeChanges change) {
-  start(showCause(*_stage, gradeEffects, change.causeType, {.block = change.blockId}));
-  const Block& block = _main->ExpectBlock(change.blockId);
-  const auto alerts = _stage->GetCharAlert(block.Owner());
+  start(showCause(*stage_, gradeEffects, change.causeType, {.block = change.blockId}));
+  const Block& block = main_->ExpectBlock(change.blockId);
+  const auto alerts = stage_->GetCharAlert(block.Owner());
   if (change.causeType != cause::rapidGrowth || block.Grade() >= change.grade || !alerts) co_return;
   const auto alert = alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_CITY_1UP");
   co_await engine::seconds(lengthOf(alert, {"ingame_item_in", "ingame_item_out"}));
 }
 
 void OwnerEffects::showBankruptcy(const Player&) {
-  for (const auto& block : _main->_blocks)
-    if (const auto marker = _stage->GetBlockMultiplyTollAlert(block->Id()))
+  for (const auto& block : main_->_blocks)
+    if (const auto marker = stage_->GetBlockMultiplyTollAlert(block->Id()))
       marker->UpdateBlockMultipleToll(false);
 }
 

@@ -116,15 +116,15 @@ struct Placement::Move {
 };
 
 void Placement::created() {
-  _stage = object().get<MatchStage>();
-  _stage->main().at<PiecePut>(*this, &Placement::MoveToBlock);
-  _stage->main().after<P_GC_MOVE_TO_BLOCK>(*this, [this](const P_GC_MOVE_TO_BLOCK& p) {
+  stage_ = object().get<MatchStage>();
+  stage_->main().at<PiecePut>(*this, &Placement::MoveToBlock);
+  stage_->main().after<P_GC_MOVE_TO_BLOCK>(*this, [this](const P_GC_MOVE_TO_BLOCK& p) {
     if (ingame_main::IsStopped(p)) tellStopped(p);
   });
 }
 
 void Placement::tellStopped(const P_GC_MOVE_TO_BLOCK& p) const {
-  const auto effects = _stage->GetCharEffect(p.playerID);
+  const auto effects = stage_->GetCharEffect(p.playerID);
   if (!effects) return;
   if (isOneOf(p.causeType, {5001, 5022})) effects->StartBuffEffect("eff_goods_CharShield");
   if (p.causeType == 1143) effects->StartBuffEffect("eff_skill_rubber_reverse_2");
@@ -132,8 +132,8 @@ void Placement::tellStopped(const P_GC_MOVE_TO_BLOCK& p) const {
 }
 
 Routine Placement::MoveToBlock(PiecePut p) {
-  const auto piece = _stage->GetIngameCharacter(p.playerID);
-  if (!piece || !_stage->GetMount(p.blockID)) co_return;
+  const auto piece = stage_->GetIngameCharacter(p.playerID);
+  if (!piece || !stage_->GetMount(p.blockID)) co_return;
   Move move{.player = p.playerID,
             .cause = p.causeType,
             .look = lookOf(p.causeType),
@@ -141,10 +141,10 @@ Routine Placement::MoveToBlock(PiecePut p) {
             .to = p.blockID,
             .piece = *piece,
             .causePlayer = p.causePlayerId};
-  Tames::of(*_stage).HideTameObjectWhenMove(p.playerID);
-  _stage->main().moment(PetOwnerLeaves{p.playerID});
-  const bool fromBalloon = _stage->main().ExpectBlock(move.from).BlockType() == Block::BT_RESERVE_MOVE_BLOCK;
-  const auto balloon = fromBalloon ? partOfBlock(*_stage, move.from, "block_ani/HOT_AIR_BALLOON") : nullptr;
+  Tames::of(*stage_).HideTameObjectWhenMove(p.playerID);
+  stage_->main().moment(PetOwnerLeaves{p.playerID});
+  const bool fromBalloon = stage_->main().ExpectBlock(move.from).BlockType() == Block::BT_RESERVE_MOVE_BLOCK;
+  const auto balloon = fromBalloon ? partOfBlock(*stage_, move.from, "block_ani/HOT_AIR_BALLOON") : nullptr;
   co_await util::WaitAnimation(balloon, "ingame_adventure_balloon_out");
   co_await leave(move);
   if (!leavesByItself(move.cause)) {
@@ -152,54 +152,54 @@ Routine Placement::MoveToBlock(PiecePut p) {
     co_await engine::seconds(0.5f);
   }
   put(move);
-  _stage->main().moment(PieceStops{p.playerID, p.blockID});
+  stage_->main().moment(PieceStops{p.playerID, p.blockID});
   const auto stays = [&](const auto& other) {
     return !other->Bankruptcy && other->CurrentBlockId() == move.from;
   };
-  if (std::ranges::any_of(_stage->main()._players, stays))
+  if (std::ranges::any_of(stage_->main()._players, stays))
     playClips(balloon, "ingame_adventure_balloon_in", {"ingame_adventure_balloon_idle"});
   co_await comeDown(move);
-  _stage->arrived(p.playerID);
-  if (const auto effects = _stage->GetCharEffect(p.playerID); effects && p.causeType == 252)
+  stage_->arrived(p.playerID);
+  if (const auto effects = stage_->GetCharEffect(p.playerID); effects && p.causeType == 252)
     co_await effects->StartBuffEffect("eff_Skill_TheSecondMovement_2", 1);
 }
 
 void Placement::put(const Move& move) {
-  const auto mount = _stage->GetMount(move.to);
-  const auto next = _stage->GetRegion(_stage->main().ExpectBlock(move.to).Next()->Id());
-  move.piece.Face(next->worldPosition().x > _stage->GetRegion(move.to)->worldPosition().x);
+  const auto mount = stage_->GetMount(move.to);
+  const auto next = stage_->GetRegion(stage_->main().ExpectBlock(move.to).Next()->Id());
+  move.piece.Face(next->worldPosition().x > stage_->GetRegion(move.to)->worldPosition().x);
   move.piece.object().setParent(mount.get());
   move.piece.object().setWorldPosition(mount->worldPosition());
   move.piece.CurrentBlock = move.to;
 }
 
 Pending Placement::act(const Move& move, std::string_view animation, bool reserveIdle) const {
-  return _stage->start(_stage->PlayCharAnimation(move.player, std::string(animation), reserveIdle));
+  return stage_->start(stage_->PlayCharAnimation(move.player, std::string(animation), reserveIdle));
 }
 
 // --- leaving -----------------------------------------------------------------------------------------------
 
 Routine Placement::leave(Move& move) {
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   const Block& target = main.ExpectBlock(move.to);
-  const auto onStart = _stage->GetBlockEffect(move.from);
+  const auto onStart = stage_->GetBlockEffect(move.from);
   int32_t shown = move.look;
   if (move.cause == 191) shown = 0;  // seen on arrival only
   if (move.cause == 221 && target.Owner() != move.player) shown = 56;
   if (move.cause == 118 && !main.IsGoodBlock(target.BlockType())) {
-    if (const auto effects = _stage->GetCharEffect(move.player))
+    if (const auto effects = stage_->GetCharEffect(move.player))
       co_await effects->StartBuffEffect("eff_skill_WeirdInvitation2");
     co_return;
   }
   if (isOneOf(move.cause, {1012, 1013}) && onStart) onStart->ClearBuffEffect(1);
   if (move.cause == 1138)
-    if (const auto effects = _stage->GetCharEffect(move.player);
+    if (const auto effects = stage_->GetCharEffect(move.player);
         effects && effects->IsShown(0, "eff_skill_already_dead_1"))
       effects->ClearBuffEffect(0);
   if (move.cause == 234) act(move, "bad", true);
-  if (move.look == charm) MatchToasts::of(_stage->main()).showCharmOf(move.cause);
+  if (move.look == charm) MatchToasts::of(stage_->main()).showCharmOf(move.cause);
   co_await announce(move);
-  co_await showCause(*_stage, departures, shown, {.from = move.player, .block = move.to, .start = move.from});
+  co_await showCause(*stage_, departures, shown, {.from = move.player, .block = move.to, .start = move.from});
 
   switch (move.look) {
     case 16:
@@ -210,7 +210,7 @@ Routine Placement::leave(Move& move) {
       break;
     case 18:
     case 101:
-      ShowPushEffect(*_stage, move.player, move.to, move.look == 18 ? "Push" : "MoveOfVeruzivuzavi");
+      ShowPushEffect(*stage_, move.player, move.to, move.look == 18 ? "Push" : "MoveOfVeruzivuzavi");
       co_await engine::seconds(0.8f);
       break;
     case 28:
@@ -230,7 +230,7 @@ Routine Placement::leave(Move& move) {
         co_await act(move, animation, true);
       break;
     case 1514:
-      MatchToasts::of(_stage->main())
+      MatchToasts::of(stage_->main())
           .ShowCommonToastPopup("AdventureMap_ability1_name", "AdventureMap_ability1_desc", 2);
       co_await slide(move);
       break;
@@ -238,14 +238,14 @@ Routine Placement::leave(Move& move) {
       co_await takeNumber(move);
       break;
     case 1576:
-      if (const auto hat = partOfBlock(*_stage, move.from, "block_ani/eff_skill_magicianhat")) {
+      if (const auto hat = partOfBlock(*stage_, move.from, "block_ani/eff_skill_magicianhat")) {
         co_await util::WaitAnimation(hat, "magicianhat_trigger");
         playClips(hat, "magicianhat_in", {"magicianhat_idle"});
       }
       co_await act(move, "warp_open", true);
       break;
     case 4014:
-      co_await playOnBlock(*_stage, move.from, "eff_summer_water_1");
+      co_await playOnBlock(*stage_, move.from, "eff_summer_water_1");
       break;
     case 4023:
       move.piece.ActivePlayAni(false);
@@ -253,22 +253,22 @@ Routine Placement::leave(Move& move) {
       move.show(false);
       break;
     case 4520:
-      _stage->main().moment(ConcertIs{ConcertIs::live});
+      stage_->main().moment(ConcertIs{ConcertIs::live});
       break;
     case 180551:
       act(move, "jump_out", false);
       co_await slide(move);
       break;
     default:
-      co_await _stage->main().moment(PieceDeparts{move.cause, move.player, move.to});
+      co_await stage_->main().moment(PieceDeparts{move.cause, move.player, move.to});
       break;
   }
-  if (const auto effects = _stage->GetCharEffect(move.player); effects && isLaser(main, move.cause)) {
+  if (const auto effects = stage_->GetCharEffect(move.player); effects && isLaser(main, move.cause)) {
     effects->StartBuffEffect("Effect/Prefab/map/eff_laser", 0, {.useFullPath = true});
     co_await engine::seconds(2.5f);
   }
   if (move.cause < 2000 || move.cause > 2999) co_return;
-  if (const auto alerts = _stage->GetCharAlert(move.player)) {
+  if (const auto alerts = stage_->GetCharAlert(move.player)) {
     const auto alert = alerts->OnShowItemAlert(itemAlert(move.cause));
     if (alert) co_await engine::seconds(lengthOf(alert, {"ingame_item_in", "ingame_item_out"}));
   }
@@ -276,20 +276,20 @@ Routine Placement::leave(Move& move) {
 
 // What has caused the move stirs first.
 Routine Placement::announce(const Move& move) {
-  const auto onTarget = _stage->GetRegion(move.to)->get<BlockBuffAlert>();
+  const auto onTarget = stage_->GetRegion(move.to)->get<BlockBuffAlert>();
   switch (move.look) {
     case 255:
       onTarget->Active_ST_STATUES();
-      stir(*_stage, move.to, BUFF_TYPE::BFT_STATUES, "eff_skill_Statues_trigger");
+      stir(*stage_, move.to, BUFF_TYPE::BFT_STATUES, "eff_skill_Statues_trigger");
       break;
     case 270:
-      co_await onTarget->Active_ST_SPARTA_TRAINING(_stage->main().IsLocalPlayer(move.player));
+      co_await onTarget->Active_ST_SPARTA_TRAINING(stage_->main().IsLocalPlayer(move.player));
       break;
     case 1300:
-      Tames::of(*_stage).act(move.causePlayer, move.cause - cause::buff(0));  // the hunter fires
+      Tames::of(*stage_).act(move.causePlayer, move.cause - cause::buff(0));  // the hunter fires
       break;
     case 180048:
-      co_await MatchToasts::of(_stage->main())
+      co_await MatchToasts::of(stage_->main())
           .ShowCommonToast("bubble_map_special_name_2", "bubble_map_ability_desc_2", 2);
       break;
     default:
@@ -301,9 +301,9 @@ Routine Placement::announce(const Move& move) {
 Routine Placement::takeNumber(const Move& move) {
   std::string order = "0";
   for (const auto& [player, number] :
-       _stage->main().state<TrickStarOrder>()._trickStartEffectOrder | std::views::reverse)
+       stage_->main().state<TrickStarOrder>()._trickStartEffectOrder | std::views::reverse)
     if (player == move.player) order = std::to_string(number);
-  const auto mark = partOfBlock(*_stage, move.from, "block_ani/eff_number_order_" + order);
+  const auto mark = partOfBlock(*stage_, move.from, "block_ani/eff_number_order_" + order);
   if (!mark) co_return;
   mark->setPosition({mark->position().x, mark->position().y, -5});
   co_await engine::realSeconds(0.5);
@@ -311,7 +311,7 @@ Routine Placement::takeNumber(const Move& move) {
 }
 
 Routine Placement::landByBalloon(const Move& move) {
-  playOnBlock(*_stage, move.to, "eff_Adventure_Balloon");
+  playOnBlock(*stage_, move.to, "eff_Adventure_Balloon");
   co_await engine::seconds(1);
   move.show(true);
   move.piece.ActivePlayAni(false);
@@ -322,7 +322,7 @@ Routine Placement::landByBalloon(const Move& move) {
 
 Routine Placement::timedEffect(int32_t blockId, std::string effect, float time, const Move& move,
                                bool appears) {
-  const auto effects = _stage->GetBlockEffect(blockId);
+  const auto effects = stage_->GetBlockEffect(blockId);
   const Pending over = effects ? effects->StartBuffEffect(std::move(effect)) : Pending();
   co_await engine::seconds(time);
   move.show(appears);
@@ -330,17 +330,17 @@ Routine Placement::timedEffect(int32_t blockId, std::string effect, float time, 
 }
 
 Routine Placement::passPortal(int32_t blockId) {
-  const auto region = _stage->GetRegion(blockId);
+  const auto region = stage_->GetRegion(blockId);
   const auto place = region ? region->find("block_ani") : nullptr;
   const auto portal = place ? childFrom(*place, "rpg_warp", "Effect/Prefab/map/eff_portal") : nullptr;
   if (portal) co_await util::DelayDeactiveByAnimation(portal, "eff_portal");
 }
 
 Routine Placement::slide(const Move& move) {
-  const auto mount = _stage->GetMount(move.to);
-  const auto next = _stage->GetRegion(_stage->main().ExpectBlock(move.to).Next()->Id());
-  move.piece.Face(next->worldPosition().x > _stage->GetRegion(move.to)->worldPosition().x);
-  if (const auto effects = _stage->GetCharEffect(move.player))
+  const auto mount = stage_->GetMount(move.to);
+  const auto next = stage_->GetRegion(stage_->main().ExpectBlock(move.to).Next()->Id());
+  move.piece.Face(next->worldPosition().x > stage_->GetRegion(move.to)->worldPosition().x);
+  if (const auto effects = stage_->GetCharEffect(move.player))
     effects->StartBuffEffect("Effect/Prefab/ingame/eff_character_trail_smoke", 0,
                              {.bAttachParent = true, .useFullPath = true});
   co_await util::MovePosition(move.piece.object(), mount->worldPosition(), 0.8f);
@@ -350,16 +350,16 @@ Routine Placement::slide(const Move& move) {
 
 Routine Placement::comeDown(Move& move) {
   int32_t shown = move.look;
-  if (move.cause == 221 && _stage->main().ExpectBlock(move.to).Owner() != move.player) shown = 56;
+  if (move.cause == 221 && stage_->main().ExpectBlock(move.to).Owner() != move.player) shown = 56;
   if (isOneOf(move.cause, {1012, 1013}))
-    if (const auto effects = _stage->GetBlockEffect(move.from)) effects->ClearBuffEffect(1);
+    if (const auto effects = stage_->GetBlockEffect(move.from)) effects->ClearBuffEffect(1);
   if (isIn(move.cause, paper)) shown = paper;
-  if (isLaser(_stage->main(), move.cause))
+  if (isLaser(stage_->main(), move.cause))
     shown = tarot;
   else if (move.cause == tarot)
     shown = 0;
   if (isOneOf(move.look, {16, 100, 254})) move.show(true);
-  co_await showCause(*_stage, arrivals, shown, {.from = move.player, .block = move.to, .start = move.from});
+  co_await showCause(*stage_, arrivals, shown, {.from = move.player, .block = move.to, .start = move.from});
 
   switch (move.look) {
     case 18:
@@ -383,23 +383,23 @@ Routine Placement::comeDown(Move& move) {
     case 1074:
       co_return;
     case 255:
-      playClips(partOfBlock(*_stage, move.to, "block_ani/eff_skill_statues"), "eff_skill_Statues_idle");
+      playClips(partOfBlock(*stage_, move.to, "block_ani/eff_skill_statues"), "eff_skill_Statues_idle");
       break;
     case 270:
-      playClips(partOfBlock(*_stage, move.to, "block_ani/eff_skill_coach"), "eff_skill_coach_idle");
+      playClips(partOfBlock(*stage_, move.to, "block_ani/eff_skill_coach"), "eff_skill_coach_idle");
       break;
     case 4014:
-      co_await playOnBlock(*_stage, move.to, "eff_summer_water_2");
+      co_await playOnBlock(*stage_, move.to, "eff_summer_water_2");
       break;
     case 4015:
-      playOnBlock(*_stage, move.to, "eff_champion_superplay_selected");
+      playOnBlock(*stage_, move.to, "eff_champion_superplay_selected");
       break;
     case 4023:
       co_return co_await landByBalloon(move);
     case 1514:
     case 180551:
       if (move.cause == 4516) break;
-      _stage->_cameraControl->PlayAnim("anim_camera_monster2");
+      stage_->_cameraControl->PlayAnim("anim_camera_monster2");
       co_await act(move, "spend_landing", true);
       co_return;
     default:

@@ -38,5 +38,5 @@ class Placement : public engine::Component {
   engine::Routine slide(const Move& move);
   engine::Pending act(const Move& move, std::string_view animation, bool reserveIdle) const;
 
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchStage> stage_;
 };

@@ -36,15 +36,15 @@ Routine appearAndLoop(Ref<Object> mark, std::string clip) {
 }  // namespace
 
 void PlayerMarks::created() {
-  _stage = object().get<MatchStage>();
-  _stage->OnPassRegion.listen(
+  stage_ = object().get<MatchStage>();
+  stage_->OnPassRegion.listen(
       *this, [this](int32_t blockId, int64_t playerID) { TrickStarTargetEffect(playerID, blockId); });
-  _stage->arrived.listen(*this, [this](int64_t playerID) { ClearTrickStarTarget(playerID); });
+  stage_->arrived.listen(*this, [this](int64_t playerID) { ClearTrickStarTarget(playerID); });
 }
 
 void PlayerMarks::SetTrickStarTargets(int64_t playerID, const std::vector<int32_t>& blocks) {
   ClearTrickStarTarget(playerID);
-  const int32_t here = _stage->main().ExpectPlayer(playerID).CurrentBlockId();
+  const int32_t here = stage_->main().ExpectPlayer(playerID).CurrentBlockId();
   for (int32_t order = 1; const int32_t block : blocks) {
     if (block == here)
       showOrder(block, order);
@@ -60,7 +60,7 @@ void PlayerMarks::TrickStarTargetEffect(int64_t playerID, int32_t blockId) {
 }
 
 void PlayerMarks::showOrder(int32_t blockId, int32_t order) {
-  const auto region = _stage->GetRegion(blockId);
+  const auto region = stage_->GetRegion(blockId);
   const auto place = region ? region->find("block_ani") : nullptr;
   const auto mark = place ? childFrom(*place, "eff_number_order_" + std::to_string(order),
                                       "Effect/Prefab/ingame/eff_number_order")
@@ -72,9 +72,9 @@ void PlayerMarks::showOrder(int32_t blockId, int32_t order) {
 }
 
 Routine PlayerMarks::StartStealBlockBuffEffect(int64_t playerID) {
-  const auto effects = _stage->GetCharEffect(playerID);
+  const auto effects = stage_->GetCharEffect(playerID);
   if (!effects) co_return;
-  const Player& robber = _stage->main().ExpectPlayer(playerID);
+  const Player& robber = stage_->main().ExpectPlayer(playerID);
   const int32_t buff = robber.GetBuffInfo().buffType;
   co_await effects->StartBuffEffect("eff_skill_Robbery_1");
   if (effects && robber.GetBuffInfo().buffType == buff)  // it may be over by then
@@ -82,7 +82,7 @@ Routine PlayerMarks::StartStealBlockBuffEffect(int64_t playerID) {
 }
 
 Routine PlayerMarks::ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS& goods) {
-  const auto hud = _stage->GetHUD(playerID);
+  const auto hud = stage_->GetHUD(playerID);
   if (const auto banner = hud ? hud->find("CharacterSpecialAbilityAlert") : nullptr) {
     const StringManager& strings = StringManager::Instance();
     for (const auto& [part, key] : {std::pair{"Name", goods.name.view()}, {"Desc", goods.shortDesc.view()}})
@@ -93,7 +93,7 @@ Routine PlayerMarks::ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS& 
     if (banner) banner->setActive(false);
   }
   const std::string effect(ofGoods(goods.type));
-  const auto piece = _stage->GetIngameCharacter(playerID);
+  const auto piece = stage_->GetIngameCharacter(playerID);
   if (!piece || effect.empty()) co_return;
   util::DelayDeactiveByEffectAlive(childFrom(piece->object(), effect, "Effect/Prefab/skill/" + effect));
 }

@@ -18,11 +18,11 @@ class PlayerMarks : public engine::Component {
   // In the place of the last ones; numbered in this order. Where the piece stands it is seen at once.
   void SetTrickStarTargets(int64_t playerID, const std::vector<int32_t>& blocks);
   void AddTrickStarTarget(int64_t playerID, int32_t blockId, int32_t order) {
-    _listTrickStarTarget[playerID].push_back({blockId, order});
+    listTrickStarTarget_[playerID].push_back({blockId, order});
   }
-  void ClearTrickStarTarget(int64_t playerID) { _listTrickStarTarget.erase(playerID); }
+  void ClearTrickStarTarget(int64_t playerID) { listTrickStarTarget_.erase(playerID); }
   const std::vector<TrickStarTarget>& GetTrickStarTarget(int64_t playerID) {
-    return _listTrickStarTarget[playerID];
+    return listTrickStarTarget_[playerID];
   }
 
   engine::Routine StartStealBlockBuffEffect(int64_t playerID);  // its second half stays
@@ -34,6 +34,6 @@ class PlayerMarks : public engine::Component {
   void TrickStarTargetEffect(int64_t playerID, int32_t blockId);
   void showOrder(int32_t blockId, int32_t order);
 
-  engine::Ref<MatchStage> _stage;
-  std::map<int64_t, std::vector<TrickStarTarget>> _listTrickStarTarget;
+  engine::Ref<MatchStage> stage_;
+  std::map<int64_t, std::vector<TrickStarTarget>> listTrickStarTarget_;
 };

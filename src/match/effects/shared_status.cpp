@@ -95,24 +95,24 @@ Routine playThenIdle(Ref<Object> pump) {
 }  // namespace
 
 void SharedStatus::created() {
-  _stage = object().get<MatchStage>();
-  _stage->main().after<P_GC_SHARED_STATUS>(*this, &SharedStatus::tell);
+  stage_ = object().get<MatchStage>();
+  stage_->main().after<P_GC_SHARED_STATUS>(*this, &SharedStatus::tell);
 }
 
 Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   const std::string status = p.status.str();
-  const bool isMine = _stage->main().IsLocalPlayer(p.playerID);
+  const bool isMine = stage_->main().IsLocalPlayer(p.playerID);
   if (isAnyOf(status, {"STORYMODE_PAUSE_ON", "STORYMODE_PAUSE_OFF"})) {
     // An opponent would take away the dice and the cards with it.
     if (isMine || gameState<StoryMatch>().isPlaying) pauseStory(status.ends_with("ON"));
     co_return;
   }
-  const auto alerts = _stage->GetCharAlert(p.playerID);
+  const auto alerts = stage_->GetCharAlert(p.playerID);
   if (isHeardElsewhere(status) || !alerts) co_return;
   if (const auto one = std::ranges::find(occupations, status, &Occupation::status);
       one != std::end(occupations)) {
     if (isMine && !one->toldToAll) co_return;
-    if (one->inTurnOnly && p.playerID != _stage->main()._currentTurnUserId) co_return;
+    if (one->inTurnOnly && p.playerID != stage_->main()._currentTurnUserId) co_return;
     if (one->isOver)
       alerts->Off(one->alert);
     else
@@ -132,26 +132,26 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   } else if (status == "INGAME_STATUS_ALERT_RPG_DOUBLE_OVER") {
     co_await lockUpBriefly(p.playerID);
   } else if (tellsOfEscape(status)) {
-    if (const auto effects = _stage->GetCharEffect(p.playerID))
+    if (const auto effects = stage_->GetCharEffect(p.playerID))
       co_await effects->StartBuffEffect("eff_skill_Capture2_Fail", 0, {.aniStr = "eff_skill_Capture2_Fail"});
   } else if (holds(status, "ON_SELECT_CITY_COLOR_GROUP")) {
     co_await markColor(p.playerID, p.currentBlockID);
   } else if (holds(status, "OFF_SELECT_CITY_COLOR_GROUP")) {
-    if (const BoardBlock* block = _stage->main().GetBlock(p.currentBlockID); block && block->Group() != -1)
-      for (const int32_t id : _stage->main().GetColorGroup(block->Group()))
-        BlockBuffEffectAttacher::on(*_stage, id)
+    if (const BoardBlock* block = stage_->main().GetBlock(p.currentBlockID); block && block->Group() != -1)
+      for (const int32_t id : stage_->main().GetColorGroup(block->Group()))
+        BlockBuffEffectAttacher::on(*stage_, id)
             .ClearBuffEffect(BUFF_TYPE::BFT_GUILD_RAID_SELECT_CITY_COLOR_GROUP);
   }
 }
 
 void SharedStatus::pauseStory(bool isPaused) const {
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   const bool mayThrow = main.IsOwnerTurn() && !main._isPausedTurn &&
                         main.CurTurnPhase.get() != ingame_main::TURN_PHASE::DICE_PHASE;
   if (isPaused)
-    _stage->_diceControl->ButtonEnable(false);
+    stage_->_diceControl->ButtonEnable(false);
   else if (mayThrow)
-    _stage->_diceControl->ShowButtonForCount();
+    stage_->_diceControl->ShowButtonForCount();
   const auto hand = SkillCardHud::of(main);
   if (hand->_uiMsgCharSkill) hand->_uiMsgCharSkill->object().setActive(!isPaused);
   hand->SetMySkillCardView(!isPaused);
@@ -159,15 +159,15 @@ void SharedStatus::pauseStory(bool isPaused) const {
 
 Routine SharedStatus::gatherInspiration(std::string status, int32_t goal) const {
   const boost::json::value passed = valueAfter(status, "BFT_INSPIRATION_PASS_");
-  const auto to = _stage->GetRegion(goal);
+  const auto to = stage_->GetRegion(goal);
   if (!passed.is_array() || passed.get_array().empty() || !to) co_return;
   engine::Pending last;
   for (const boost::json::value& block : passed.get_array())
-    if (const auto from = _stage->GetRegion(idIn(&block)))
-      last = Trails::of(*_stage).StartTrailEffect(from->worldPosition(), to->worldPosition(),
+    if (const auto from = stage_->GetRegion(idIn(&block)))
+      last = Trails::of(*stage_).StartTrailEffect(from->worldPosition(), to->worldPosition(),
                                                   "Effect/Prefab/eff_inspiration_trail");
   co_await last;
-  if (const auto growth = keptOnBlock(*_stage, goal, "eff_inspiration_upgrade", "Effect/Prefab/"))
+  if (const auto growth = keptOnBlock(*stage_, goal, "eff_inspiration_upgrade", "Effect/Prefab/"))
     util::DelayDeactiveByEffectAlive(growth, {}, true);
 }
 
@@ -182,7 +182,7 @@ void SharedStatus::markTargets(std::string_view status, int64_t playerID) const 
     blocks.push_back(idIn(&pair->front()));
     order._trickStartEffectOrder.emplace_back(numberIn(&(*pair)[1]).value_or(0), blocks.size());
   }
-  _stage->main().state<TrickStarOrder>() = std::move(order);
+  stage_->main().state<TrickStarOrder>() = std::move(order);
   object().get<PlayerMarks>()->SetTrickStarTargets(playerID, blocks);
 }
 
@@ -196,10 +196,10 @@ Routine SharedStatus::pump(std::string status) {
     for (const boost::json::value& block : blocks->get_array())
       if (const auto* fields = block.if_object())
         pumping.push_back(start(playThenIdle(
-            keptOnBlock(*_stage, idIn(fields->if_contains("blockId")), "eff_goods_energy_pump"))));
+            keptOnBlock(*stage_, idIn(fields->if_contains("blockId")), "eff_goods_energy_pump"))));
   co_await engine::whenAll(std::move(pumping));
   const auto outlet =
-      keptOnBlock(*_stage, idIn(pipe->if_contains("releaseBlockId")), "eff_goods_energy_pump_block");
+      keptOnBlock(*stage_, idIn(pipe->if_contains("releaseBlockId")), "eff_goods_energy_pump_block");
   if (!outlet) co_return;
   outlet->setActive(false);
   co_await util::DelayDeactiveByEffectAlive(outlet, {}, true);
@@ -207,12 +207,12 @@ Routine SharedStatus::pump(std::string status) {
 
 // Too many doubles: bars come down where the piece stands, and go again.
 Routine SharedStatus::lockUpBriefly(int64_t playerID) {
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   bool isShown = false;
   co_await main.moment(DoublesOverdone{playerID, isShown});
   if (isShown) co_return;
   constexpr int32_t doublePrison = 2;
-  const auto place = partOfBlock(*_stage, main.ExpectPlayer(playerID).CurrentBlockId(), "block_ani");
+  const auto place = partOfBlock(*stage_, main.ExpectPlayer(playerID).CurrentBlockId(), "block_ani");
   if (!place || main.MapLogicInfo().prisonType != doublePrison) co_return;
   const auto cage = childFrom(*place, "double_prison", "Prefab/Map_Block/map_instance/rpg/BLOCK_PRISON");
   if (!cage) co_return;
@@ -226,12 +226,12 @@ Routine SharedStatus::lockUpBriefly(int64_t playerID) {
 }
 
 Routine SharedStatus::markColor(int64_t playerID, int32_t blockId) {
-  const BoardBlock* block = _stage->main().GetBlock(blockId);
+  const BoardBlock* block = stage_->main().GetBlock(blockId);
   if (!block || block->Group() == -1) co_return;
-  _stage->GetCharAlert(playerID)->OnShowAlert("INGAME_STATUS_ALERT_COLOR");
+  stage_->GetCharAlert(playerID)->OnShowAlert("INGAME_STATUS_ALERT_COLOR");
   co_await engine::seconds(0.5);
-  for (const int32_t id : _stage->main().GetColorGroup(block->Group()))
-    BlockBuffEffectAttacher::on(*_stage, id).StartSelectCityColorGroupBuffEffect();
+  for (const int32_t id : stage_->main().GetColorGroup(block->Group()))
+    BlockBuffEffectAttacher::on(*stage_, id).StartSelectCityColorGroupBuffEffect();
   co_await engine::seconds(1);
-  if (const auto alerts = _stage->GetCharAlert(playerID)) alerts->Off("INGAME_STATUS_ALERT_COLOR");
+  if (const auto alerts = stage_->GetCharAlert(playerID)) alerts->Off("INGAME_STATUS_ALERT_COLOR");
 }

@@ -20,5 +20,5 @@ class SharedStatus : public engine::Component {
   engine::Routine lockUpBriefly(int64_t playerID);
   engine::Routine markColor(int64_t playerID, int32_t blockId);
 
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchStage> stage_;
 };

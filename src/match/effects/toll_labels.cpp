@@ -80,77 +80,77 @@ bool canReach(const BUFF_INFO& buff, int32_t distance) {
 }  // namespace
 
 void TollLabels::created() {
-  _main = object().get<ingame_main>();
-  _stage = object().get<MatchStage>();
-  _main->loaded.listen(*this, [this] {
+  main_ = object().get<ingame_main>();
+  stage_ = object().get<MatchStage>();
+  main_->loaded.listen(*this, [this] {
     makeNumbers();
-    _button = _stage->_uiRoot ? _stage->_uiRoot->findDeep("btn_movable_tolls") : nullptr;
-    if (_button) widget::Listener::of(*_button).click.add([this](Object&) { ToggleShowBlockTollUI(); }, this);
-    _stage->_diceControl->CurrentDiceCount.stream().listen(*this, [this](int32_t) { redrawReach(); });
-    for (const auto& block : _main->_blocks) {
+    button_ = stage_->_uiRoot ? stage_->_uiRoot->findDeep("btn_movable_tolls") : nullptr;
+    if (button_) widget::Listener::of(*button_).click.add([this](Object&) { ToggleShowBlockTollUI(); }, this);
+    stage_->_diceControl->CurrentDiceCount.stream().listen(*this, [this](int32_t) { redrawReach(); });
+    for (const auto& block : main_->_blocks) {
       const auto changed = [this](auto&&...) { redrawReach(); };
       block->msgGetBuilding.listen(*this, changed);
       block->msgGetResort.listen(*this, changed);
     }
-    if (!_main->_isPausedTurn && !_main->_isGameEnd)
+    if (!main_->_isPausedTurn && !main_->_isGameEnd)
       ShowBlockTollUIByDice(true);  // shown anew before a throw
   });
-  _main->joined.listen(*this, [this](Player& player) {
+  main_->joined.listen(*this, [this](Player& player) {
     player.wentBankrupt.listen(*this, [this](Player&) { redrawReach(); });
     player.buffChanged.listen(*this, [this](Player&, int32_t) { redrawReach(); });
   });
   // Who is on the way has no eyes for them.
-  _stage->isBoardBeingRead = [this] {
+  stage_->isBoardBeingRead = [this] {
     const auto info = object().get<BlockInfo>();
-    return _isShowBlockTollUI || (info && info->IsShowBlockInfoPopup());
+    return isShowBlockTollUI_ || (info && info->IsShowBlockInfoPopup());
   };
   const auto setOff = [this](const PACKET_GAME_BASE& move) {
-    if (!_stage->followsWalkOf(move.playerID)) return;
+    if (!stage_->followsWalkOf(move.playerID)) return;
     enableButton(false);
-    _barsBlockInfo |= std::exchange(ingame_popup_manager::of(*_main)._bEnablePopupBlockInfo, false);
-    for (const auto& number : _movableBlockNumber) number->setActive(false);
+    barsBlockInfo_ |= std::exchange(ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo, false);
+    for (const auto& number : movableBlockNumber_) number->setActive(false);
   };
-  _main->before<P_GC_MOVE_FORWARD>(*this, setOff);
-  _main->before<P_GC_MOVE_BACKWARD>(*this, setOff);
-  _main->before<P_GC_MOVE_TO_BLOCK>(*this, [this](const P_GC_MOVE_TO_BLOCK& move) {
-    if (!ingame_main::IsStopped(move) && move.playerID == _main->_currentTurnUserId)
+  main_->before<P_GC_MOVE_FORWARD>(*this, setOff);
+  main_->before<P_GC_MOVE_BACKWARD>(*this, setOff);
+  main_->before<P_GC_MOVE_TO_BLOCK>(*this, [this](const P_GC_MOVE_TO_BLOCK& move) {
+    if (!ingame_main::IsStopped(move) && move.playerID == main_->_currentTurnUserId)
       ShowBlockTollUIByDice(false);
   });
-  _stage->arrived.listen(*this, [this](int64_t) {
+  stage_->arrived.listen(*this, [this](int64_t) {
     enableButton(true);
-    if (std::exchange(_barsBlockInfo, false)) ingame_popup_manager::of(*_main)._bEnablePopupBlockInfo = true;
+    if (std::exchange(barsBlockInfo_, false)) ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo = true;
     redrawReach();
   });
-  _main->after<P_GC_ON_PRISON>(*this, [this](const P_GC_ON_PRISON& p) {
-    if (p.remainedCount == 0 && _main->CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE)
+  main_->after<P_GC_ON_PRISON>(*this, [this](const P_GC_ON_PRISON& p) {
+    if (p.remainedCount == 0 && main_->CurTurnPhase == ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE)
       ShowBlockTollUIByDice(true);
   });
   // Also a turn that ends without a throw takes its numbers along.
-  _main->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) {
-    if (_isShowBlockTollUIByDice) ShowBlockTollUIByDice(false);
+  main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) {
+    if (isShowBlockTollUIByDice_) ShowBlockTollUIByDice(false);
   });
-  ingame_popup_manager::of(*_main).opening.listen(*this, [this](int32_t) { ShowBlockTollUI(false); });
-  _main->CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
+  ingame_popup_manager::of(*main_).opening.listen(*this, [this](int32_t) { ShowBlockTollUI(false); });
+  main_->CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
     if (phase == ingame_main::TURN_PHASE::BEFORE_DICE_PHASE) enableButton(true);  // a card is over
   });
   // A character's skill changes no phase. Who aims at a block has them back when that is done.
-  _main->after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN& p) {
+  main_->after<P_GC_PAUSE_TURN>(*this, [this](const P_GC_PAUSE_TURN& p) {
     const auto aimed = object().get<TargetPicker>()->SkillPickPhase();
     if (p.bIs || aimed == TargetPicker::SKILL_PICK_PHASE::BLOCK_PICK) return;
-    if (_main->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE) enableButton(true);
+    if (main_->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE) enableButton(true);
     ShowBlockTollUIByDice(true);
   });
   // A turn begins without them, and what they say changes with every owner.
-  _main->after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { ShowBlockTollUI(false); });
-  _main->before<P_GC_THROW_DICE>(*this, [this](const P_GC_THROW_DICE&) {
+  main_->after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { ShowBlockTollUI(false); });
+  main_->before<P_GC_THROW_DICE>(*this, [this](const P_GC_THROW_DICE&) {
     ShowBlockTollUI(false);
     ShowBlockTollUIByDice(false);
   });
-  _main->askedToThrow.listen(*this, [this] {
+  main_->askedToThrow.listen(*this, [this] {
     ShowBlockTollUIByDice(false);
     ShowBlockTollUI(false);
   });
-  _main->askedToUseCard.listen(*this, [this](MatchInput::CardUse) { stepAside(); });
+  main_->askedToUseCard.listen(*this, [this](MatchInput::CardUse) { stepAside(); });
 }
 
 void TollLabels::stepAside() {
@@ -160,44 +160,44 @@ void TollLabels::stepAside() {
 }
 
 void TollLabels::enableButton(bool on) {
-  if (const auto button = _button ? _button->inChildren<widget::Button>(true) : nullptr)
+  if (const auto button = button_ ? button_->inChildren<widget::Button>(true) : nullptr)
     button->setUsable(on);
 }
 
 void TollLabels::redrawReach() {
-  if (!_isShowBlockTollUIByDice) return;
+  if (!isShowBlockTollUIByDice_) return;
   ShowBlockTollUIByDice(false);
   ShowBlockTollUIByDice(true);
 }
 
 int64_t TollLabels::tollOf(const Block& block) const {
   const bool isBuilt = block.Grade() >= 1 && block.Grade() <= block.MaxGrade() && !block.IsEmpty();
-  return isBuilt ? std::max<int64_t>(_main->GetBlockCurrentToll(&block), 0) : 0;
+  return isBuilt ? std::max<int64_t>(main_->GetBlockCurrentToll(&block), 0) : 0;
 }
 
 void TollLabels::showToll(const Block& block, bool isDanger) {
-  const auto alert = _stage->GetBlockAlert(block.Id())->OnShowAlert(isDanger ? danger : safety, slot);
+  const auto alert = stage_->GetBlockAlert(block.Id())->OnShowAlert(isDanger ? danger : safety, slot);
   const auto label = alert ? util::GetComponent<widget::Label>(*alert, "text_money", true) : nullptr;
   if (label) label->setText(StringManager::GetStringFromMoney(tollOf(block), true));
 }
 
 void TollLabels::hideToll(const Block& block, bool immediately, bool dangerOnly) {
-  const auto alerts = _stage->GetBlockAlert(block.Id());
+  const auto alerts = stage_->GetBlockAlert(block.Id());
   const auto shown = alerts->CurAlert(slot);
   if (shown && (shown->name() == danger || (!dangerOnly && shown->name() == safety)))
     alerts->OffCurrentAlert(slot, immediately);
 }
 
 void TollLabels::ShowBlockTollUI(bool bShow) {
-  if (std::exchange(_isShowBlockTollUI, bShow) == bShow) return;
-  for (const auto& block : _main->_blocks) {
+  if (std::exchange(isShowBlockTollUI_, bShow) == bShow) return;
+  for (const auto& block : main_->_blocks) {
     if (!bShow)
-      hideToll(*block, _isShowBlockTollUIByDice, false);
+      hideToll(*block, isShowBlockTollUIByDice_, false);
     else if (tollOf(*block) > 0)
-      showToll(*block, !_main->IsSameTeam(_main->ViewerID(), block->Owner()));
+      showToll(*block, !main_->IsSameTeam(main_->ViewerID(), block->Owner()));
   }
-  _stage->tollsShown(bShow);
-  if (!bShow && _isShowBlockTollUIByDice) ShowBlockTollUIByDice(true);
+  stage_->tollsShown(bShow);
+  if (!bShow && isShowBlockTollUIByDice_) ShowBlockTollUIByDice(true);
 }
 
 // --- what the dice can reach -------------------------------------------------------------------------------
@@ -209,12 +209,12 @@ struct TollLabels::Reach {
 };
 
 void TollLabels::makeNumbers() {
-  const auto mount = _stage->_uiRoot ? _stage->_uiRoot->findDeep("alert_mount") : nullptr;
+  const auto mount = stage_->_uiRoot ? stage_->_uiRoot->findDeep("alert_mount") : nullptr;
   for (size_t i = 0; mount && i < numbers; ++i) {
     const auto made = engine::assets::instantiate("Prefab/INGAME_ALERT_MOVABLE_DICE_NUM", mount.get());
     if (!made) return;
     made->setActive(false);
-    _movableBlockNumber.push_back(made);
+    movableBlockNumber_.push_back(made);
   }
 }
 
@@ -227,27 +227,27 @@ engine::Routine TollLabels::ShowBlockNumber(Ref<Object> go, bool bShow) {
 }
 
 void TollLabels::ShowBlockTollUIByDice(bool bShow) {
-  if (!_main->server().isOnline() || _main->IsWatcher() || !_main->IsOwnerTurn() ||
+  if (!main_->server().isOnline() || main_->IsWatcher() || !main_->IsOwnerTurn() ||
       !IsEnableBlockTollUIByDice)
     return;
-  if (bShow && _isShowBlockTollUIByDice) ShowBlockTollUIByDice(false);  // its numbers may no longer hold
-  _isShowBlockTollUIByDice = bShow;
-  if (bShow && _main->CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE) return;
+  if (bShow && isShowBlockTollUIByDice_) ShowBlockTollUIByDice(false);  // its numbers may no longer hold
+  isShowBlockTollUIByDice_ = bShow;
+  if (bShow && main_->CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE) return;
   bool isTaken = false;
-  _main->moment(ReachAsked{bShow, _movableBlockNumber, isTaken});
+  main_->moment(ReachAsked{bShow, movableBlockNumber_, isTaken});
   if (bShow && isTaken) return object().get<BlockHighlight>()->ChangeAllBlockDark(true);
   if (!bShow) {
     object().get<BlockHighlight>()->ChangeAllBlockDark(false);
-    for (const auto& number : _movableBlockNumber) number->setActive(false);
-    for (const auto& block : _main->_blocks)
-      if (!_isShowBlockTollUI) hideToll(*block, false, true);
+    for (const auto& number : movableBlockNumber_) number->setActive(false);
+    for (const auto& block : main_->_blocks)
+      if (!isShowBlockTollUI_) hideToll(*block, false, true);
     return;
   }
-  const Player* me = _main->Viewer();
+  const Player* me = main_->Viewer();
   if (!me || me->PrisonRemainedCount() != 0) return;
   object().get<BlockHighlight>()->ChangeAllBlockDark(true);
   const BUFF_INFO& buff = me->GetBuffInfo();
-  const int32_t dice = _stage->_diceControl->CurrentDiceCount.get(), value = wholeNumber(buff.value);
+  const int32_t dice = stage_->_diceControl->CurrentDiceCount.get(), value = wholeNumber(buff.value);
   Reach reach{.steps = dice == 1   ? 6
                        : dice == 3 ? 18
                                    : 12,
@@ -270,7 +270,7 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
 
 void TollLabels::drawReach(const Player& player, Reach reach) {
   const Player* mover = &player;
-  for (const auto& other : _main->_players)
+  for (const auto& other : main_->_players)
     if (other.get() != &player && isPuppet(other->GetBuffInfo().buffType) &&
         other->GetBuffInfo().triggerPlayerId == player.PlayerID()) {
       mover = other.get();
@@ -278,7 +278,7 @@ void TollLabels::drawReach(const Player& player, Reach reach) {
       break;
     }
   const BUFF_INFO& buff = mover->GetBuffInfo();
-  Block* at = &_main->ExpectBlock(mover->CurrentBlockId());
+  Block* at = &main_->ExpectBlock(mover->CurrentBlockId());
   for (int32_t distance = 1; distance <= reach.steps; ++distance) {
     const bool isCanon = at->BlockType() == Block::BT_CANON_ODD || at->BlockType() == Block::BT_CANON;
     at = !reach.isForward ? at->Prev() : distance == 1 && !isCanon ? at->NextAtFirst() : at->Next();
@@ -290,8 +290,8 @@ void TollLabels::drawReach(const Player& player, Reach reach) {
     if (isDanger && at->IsEnemyBlock(mover->PlayerID())) showToll(*at, true);
 
     const size_t place = reach.firstNumber + distance - 1;  // ways may be longer than there are numbers
-    if (place < _movableBlockNumber.size())
-      pinNumber(*_movableBlockNumber[place], *_stage->GetRegion(at->Id()), distance, isDanger);
+    if (place < movableBlockNumber_.size())
+      pinNumber(*movableBlockNumber_[place], *stage_->GetRegion(at->Id()), distance, isDanger);
   }
 }
 
@@ -313,6 +313,6 @@ bool TollLabels::isDangerous(const Block& block, const Player& mover) const {
   bool isFree = false, isSold = false;
   for (const int32_t ticket : {BUFF_TYPE::BFT_CONCERT_TICKET, BUFF_TYPE::BFT_CIRCUS_TICKET})
     if (const BUFF_INFO* buff = block.GetBuffControl().GetBuffByType(ticket))
-      (_main->IsSameTeam(buff->triggerPlayerId, mover.PlayerID()) ? isFree : isSold) = true;
+      (main_->IsSameTeam(buff->triggerPlayerId, mover.PlayerID()) ? isFree : isSold) = true;
   return block.IsEnemyBlock(mover.PlayerID()) ? !isFree : isSold;
 }

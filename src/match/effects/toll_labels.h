@@ -20,14 +20,14 @@ struct ReachAsked {
 
 class TollLabels : public engine::Component {
  public:
-  bool IsShowBlockTollUI() const { return _isShowBlockTollUI; }
+  bool IsShowBlockTollUI() const { return isShowBlockTollUI_; }
   void ShowBlockTollUI(bool bShow);
   void enableButton(bool on);
-  void ToggleShowBlockTollUI() { ShowBlockTollUI(!_isShowBlockTollUI); }
+  void ToggleShowBlockTollUI() { ShowBlockTollUI(!isShowBlockTollUI_); }
 
   // The blocks that the dice can reach, numbered; the others lie in the dark.
   void ShowBlockTollUIByDice(bool bShow);
-  bool IsShowBlockTollUIByDice() const { return _isShowBlockTollUIByDice; }
+  bool IsShowBlockTollUIByDice() const { return isShowBlockTollUIByDice_; }
   bool IsEnableBlockTollUIByDice = true;
   static engine::Routine ShowBlockNumber(engine::Ref<engine::Object> go, bool bShow);  // it shrinks away
   static void pinNumber(engine::Object& number, const engine::Object& region, int32_t distance,
@@ -47,10 +47,10 @@ class TollLabels : public engine::Component {
   void makeNumbers();
   void redrawReach();  // the board has changed
 
-  engine::Ref<ingame_main> _main;
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<engine::Object> _button;
-  std::vector<engine::Ref<engine::Object>> _movableBlockNumber;
-  bool _isShowBlockTollUI = false, _isShowBlockTollUIByDice = false;
-  bool _barsBlockInfo = false;  // for the length of a walk
+  engine::Ref<ingame_main> main_;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<engine::Object> button_;
+  std::vector<engine::Ref<engine::Object>> movableBlockNumber_;
+  bool isShowBlockTollUI_ = false, isShowBlockTollUIByDice_ = false;
+  bool barsBlockInfo_ = false;  // for the length of a walk
 };

@@ -41,82 +41,82 @@ class TurnEffects : public engine::Component {
   void beforeThrow(const P_GC_THROW_DICE& p);
   void cancelPopup(int32_t type);
 
-  engine::Ref<ingame_main> _main;
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<ingame_main> main_;
+  engine::Ref<MatchStage> stage_;
 };
 const MatchView<TurnEffects> view{310};
 
 void TurnEffects::created() {
-  _main = object().get<ingame_main>();
-  _stage = object().get<MatchStage>();
-  _main->before<P_GC_GIVE_TURN>(*this, &TurnEffects::clearAway);
-  _main->at<TurnBegan>(*this, &TurnEffects::tellDice);
-  _main->after<P_GC_GIVE_TURN>(*this, &TurnEffects::begin);
-  _main->at<AutoPlayStopIgnored>(*this, [this](const AutoPlayStopIgnored&) {
+  main_ = object().get<ingame_main>();
+  stage_ = object().get<MatchStage>();
+  main_->before<P_GC_GIVE_TURN>(*this, &TurnEffects::clearAway);
+  main_->at<TurnBegan>(*this, &TurnEffects::tellDice);
+  main_->after<P_GC_GIVE_TURN>(*this, &TurnEffects::begin);
+  main_->at<AutoPlayStopIgnored>(*this, [this](const AutoPlayStopIgnored&) {
     const auto notice =
-        _stage->_uiRoot ? _stage->_uiRoot->find("AnchorBottom/auto_progress/main/alert_reconnect") : nullptr;
+        stage_->_uiRoot ? stage_->_uiRoot->find("AnchorBottom/auto_progress/main/alert_reconnect") : nullptr;
     if (notice) notice->setActive(true);
     playClips(notice, "ingame_alert_in");
   });
-  _main->before<P_GC_THROW_DICE>(*this, &TurnEffects::beforeThrow);
+  main_->before<P_GC_THROW_DICE>(*this, &TurnEffects::beforeThrow);
 }
 
 void TurnEffects::cancelPopup(int32_t type) {
-  const ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
+  const ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
   if (popups.CurPopupType() == type && popups.CurPopupObject()) popups.CurPopupObject()->Cancel();
 }
 
 // --- a change of turn --------------------------------------------------------------------------------------
 
 void TurnEffects::clearAway(const P_GC_GIVE_TURN& p) {
-  _stage->_isIgnoreCameraZoom = false;  // the last turn may have ended without a walk
+  stage_->_isIgnoreCameraZoom = false;  // the last turn may have ended without a walk
   cancelPopup(INGAME_POPUP_TYPE::DICE_USE);
   if (const auto labels = object().get<TollLabels>()) labels->ShowBlockTollUIByDice(false);
-  const bool isMine = _main->IsLocalPlayer(p.toId);
+  const bool isMine = main_->IsLocalPlayer(p.toId);
   if (isMine) cancelPopup(INGAME_POPUP_TYPE::BETTING_HELP);
-  if (p.remainedCycle != _main->MapLogicInfo().battleTotalCycle) return;
-  const bool goesOn = p.playerID == p.toId && _main->CurrentTurnPlayerId.get() != -1;
-  if (isMine && !goesOn) showOwnLandmarks(_main->ExpectPlayer(p.toId));
+  if (p.remainedCycle != main_->MapLogicInfo().battleTotalCycle) return;
+  const bool goesOn = p.playerID == p.toId && main_->CurrentTurnPlayerId.get() != -1;
+  if (isMine && !goesOn) showOwnLandmarks(main_->ExpectPlayer(p.toId));
 }
 
 void TurnEffects::showOwnLandmarks(const Player& player) {
-  for (const auto& block : _main->_blocks) {
+  for (const auto& block : main_->_blocks) {
     const USER_BLOCK_ENHANCE_INFO* enhanced = player.BlockEnhance(block->Id());
-    const auto effects = _stage->GetBlockEffect(block->Id());
+    const auto effects = stage_->GetBlockEffect(block->Id());
     if (enhanced && enhanced->landmarkId > 0 && effects)
       effects->StartBuffEffect("Effect/Prefab/ingame/eff_powerful_landmark_start", 0, {.useFullPath = true});
   }
 }
 
 Routine TurnEffects::tellDice(TurnBegan turn) {
-  const Player& player = _main->ExpectPlayer(turn.playerID);
-  if (player.MicroCtrlValue > 0 && _main->IsLocalPlayer(turn.playerID) && _stage->_uiPopupPanel) {
+  const Player& player = main_->ExpectPlayer(turn.playerID);
+  if (player.MicroCtrlValue > 0 && main_->IsLocalPlayer(turn.playerID) && stage_->_uiPopupPanel) {
     const std::string name = "INGAME_ALERT_MICRO_CONTROL";
-    co_await util::DelayDeactive(childFrom(*_stage->_uiPopupPanel, name, "Prefab/" + name), 1.3f);
+    co_await util::DelayDeactive(childFrom(*stage_->_uiPopupPanel, name, "Prefab/" + name), 1.3f);
   }
-  if (const auto alerts = _stage->GetCharAlert(turn.playerID); alerts && player.DoubleDiceAtFirstTurn)
+  if (const auto alerts = stage_->GetCharAlert(turn.playerID); alerts && player.DoubleDiceAtFirstTurn)
     alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_INSTANCES_DOUBLE_DICE");
 }
 
 Routine TurnEffects::begin(P_GC_GIVE_TURN p) {
-  const Player& player = _main->ExpectPlayer(p.toId);
+  const Player& player = main_->ExpectPlayer(p.toId);
   const bool isChange = p.playerID != p.toId;
-  if (isChange && !p.skipInTurnAni) start(_stage->PlayCharAnimation(p.toId, "in_turn", true));
+  if (isChange && !p.skipInTurnAni) start(stage_->PlayCharAnimation(p.toId, "in_turn", true));
   showBuff(player);
 
   constexpr int fishBites = 5;  // in a hundred turns
-  if (const BoardBlock* prison = _main->GetBlock(BoardBlock::BT_PRISON);
-      prison && themeTrait<PrisonLook>(*_main).hasFisher && engine::random::range(0, 100) < fishBites)
-    playClips(partOfBlock(*_stage, prison->Id(), "block_ani/FISHING"), "ingame_summer_prison_fishing_random",
+  if (const BoardBlock* prison = main_->GetBlock(BoardBlock::BT_PRISON);
+      prison && themeTrait<PrisonLook>(*main_).hasFisher && engine::random::range(0, 100) < fishBites)
+    playClips(partOfBlock(*stage_, prison->Id(), "block_ani/FISHING"), "ingame_summer_prison_fishing_random",
               {"ingame_summer_prison_fishing_idle"});
-  for (const auto& block : _main->_blocks) refreshBlock(block->Id(), p.toId);
-  RefreshFinalBlowEffect(*_stage, player);
-  RefreshSleepWalkingEffect(*_stage, &player);
+  for (const auto& block : main_->_blocks) refreshBlock(block->Id(), p.toId);
+  RefreshFinalBlowEffect(*stage_, player);
+  RefreshSleepWalkingEffect(*stage_, &player);
 
   if (const std::string notice = isChange ? warnOfBubbles(p.toId) : ""; !notice.empty()) {
-    const auto banner = _stage->_uiRoot->findDeep("INGAME_UI_EFFECT_MYTURN");  // it would cover the toast
+    const auto banner = stage_->_uiRoot->findDeep("INGAME_UI_EFFECT_MYTURN");  // it would cover the toast
     co_await engine::until([&] { return !banner || !banner->active(); });
-    co_await MatchToasts::of(*_main).ShowCommonToastString(StringManager::Instance().GetString("aqua"),
+    co_await MatchToasts::of(*main_).ShowCommonToastString(StringManager::Instance().GetString("aqua"),
                                                            notice, 2);
   }
 }
@@ -124,24 +124,24 @@ Routine TurnEffects::begin(P_GC_GIVE_TURN p) {
 void TurnEffects::showBuff(const Player& player) {
   const int32_t buff = player.GetBuffInfo().buffType;
   if (ingame_main::IsIgnoreCameraZoomByBuff(buff)) {
-    _stage->_isIgnoreCameraZoom = true;
+    stage_->_isIgnoreCameraZoom = true;
   } else if (buff == BUFF_TYPE::BFT_LONG_JUMP) {
-    _stage->_particleEffectRoot->get<buffEffect_control>()->StartBuffEffect("eff_skill_longjump1", 0,
+    stage_->_particleEffectRoot->get<buffEffect_control>()->StartBuffEffect("eff_skill_longjump1", 0,
                                                                             {.bAutoClear = false});
   } else if (buff == BUFF_TYPE::BFT_POWER_UP || buff == BUFF_TYPE::BFT_TWO_SPA) {
-    if (const auto effects = _stage->GetCharEffect(player.PlayerID()))
+    if (const auto effects = stage_->GetCharEffect(player.PlayerID()))
       effects->StartBuffEffect("eff_skill_PowerUp_2");
   }
 }
 
 // Candy lures the opponents of who has put it there; the numbers of the last trick star go.
 void TurnEffects::refreshBlock(int32_t blockId, int64_t playerID) {
-  const auto region = _stage->GetRegion(blockId);
+  const auto region = stage_->GetRegion(blockId);
   if (!region) return;
   if (const BUFF_INFO* candy =
-          _main->ExpectBlock(blockId).GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_SUGAR_HIGH_CANDY)) {
+          main_->ExpectBlock(blockId).GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_SUGAR_HIGH_CANDY)) {
     const auto house = util::FindChildRecursive(*region, "INGAME_SUGAR_HIGH_CANDY");
-    const bool lures = !_main->IsSameTeam(candy->triggerPlayerId, playerID);
+    const bool lures = !main_->IsSameTeam(candy->triggerPlayerId, playerID);
     showPart(house, "effect_build_small", lures && candy->additionalData <= 0);
     showPart(house, "effect_build_large", lures && candy->additionalData > 0);
   }
@@ -153,14 +153,14 @@ void TurnEffects::refreshBlock(int32_t blockId, int64_t playerID) {
 // Those that burst with the next round tremble; returns what is to be said of the last one.
 std::string TurnEffects::warnOfBubbles(int64_t playerID) {
   std::string notice;
-  for (const auto& block : _main->_blocks) {
+  for (const auto& block : main_->_blocks) {
     const BUFF_INFO* bubble = block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_AQUA_BUBBLE);
     if (!bubble || bubble->remainTurnCount != 1) continue;
-    playClips(partOfBlock(*_stage, block->Id(), "block_ani/BUBBLE"), "ani_bubble_emergency");
+    playClips(partOfBlock(*stage_, block->Id(), "block_ani/BUBBLE"), "ani_bubble_emergency");
     const bool isOwn = bubble->triggerPlayerId == playerID;
-    if (_main->IsWatcher() ? !isOwn : _main->IsLocalPlayer(playerID))
+    if (main_->IsWatcher() ? !isOwn : main_->IsLocalPlayer(playerID))
       notice = StringManager::Instance().Format(isOwn ? "bubble_own_crash" : "bubble_other_hit",
-                                                {nameInColor(*_stage, bubble->triggerPlayerId)});
+                                                {nameInColor(*stage_, bubble->triggerPlayerId)});
   }
   return notice;
 }
@@ -168,15 +168,15 @@ std::string TurnEffects::warnOfBubbles(int64_t playerID) {
 // --- a throw -----------------------------------------------------------------------------------------------
 
 void TurnEffects::beforeThrow(const P_GC_THROW_DICE& p) {
-  const Player* player = _main->GetPlayer(p.playerID);
+  const Player* player = main_->GetPlayer(p.playerID);
   if (!player) return;
   using enum BUFF_TYPE::Type;
   if (cause::isAnyOf(player->GetBuffInfo().buffType,
                      {BFT_FIX_DOUBLE_DICE, BFT_USE_TRIPLE_DICE, BFT_HIGH_JUMP, BFT_DICECONTROL,
                       BFT_SLOW_N_DECREASE_GOODS_ACTIVE_RATE, BFT_FIX_DOUBLE_DICE_BUFF}))
-    EnlargeBuffUI(*_stage, p.playerID);
+    EnlargeBuffUI(*stage_, p.playerID);
   if (player->EquipInfo().secondDice.iteminfo_dice_ID > 0)
-    showPart(_stage->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
+    showPart(stage_->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
 }
 
 }  // namespace

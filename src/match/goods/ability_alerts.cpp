@@ -38,17 +38,17 @@ class AbilityAlerts : public engine::Component {
   void refreshSkill(const P_GC_ACTIVE_OTHER_SKILL& p) const;
   void changeDice(const P_GC_CHANGE_DICE& p);
   engine::Ref<engine::Object> overBoard(const std::string& name) const {
-    return childFrom(*_stage->_uiPopupPanel, name, "Prefab/" + name);
+    return childFrom(*stage_->_uiPopupPanel, name, "Prefab/" + name);
   }
 
-  engine::Ref<MatchStage> _stage;
-  bool _isShowHiddenUpgrade = false;  // in this turn
+  engine::Ref<MatchStage> stage_;
+  bool isShowHiddenUpgrade_ = false;  // in this turn
 };
 const MatchView<AbilityAlerts> view{950};
 
 void AbilityAlerts::created() {
-  _stage = object().get<MatchStage>();
-  ingame_main& main = _stage->main();
+  stage_ = object().get<MatchStage>();
+  ingame_main& main = stage_->main();
   main.before<P_GC_INVOKE_ABILITY>(*this, &AbilityAlerts::tell);
   main.at<DropItemAbilityWorks>(*this, [this](const DropItemAbilityWorks& ability) {
     constexpr int32_t type = Ability::ABILITY_TAKE_DROP_ITEM;
@@ -62,35 +62,35 @@ void AbilityAlerts::created() {
   main.loaded.listen(*this, [this, &main] {
     const Player* own = main.IsOwnerTurn() ? main.Viewer() : nullptr;
     const int32_t second = own ? own->EquipInfo().secondDice.iteminfo_dice_ID : 0;
-    if (second > 0 && second == main.state<TurnDice>().diceId && _stage->_diceControl->IsActive())
+    if (second > 0 && second == main.state<TurnDice>().diceId && stage_->_diceControl->IsActive())
       overBoard("INGAME_EFFECT_SECOND_DICE");
   });
   main.after<P_GC_CHANGE_DICE>(*this, &AbilityAlerts::changeDice);
   main.before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) {
-    _isShowHiddenUpgrade = false;
-    showPart(_stage->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
+    isShowHiddenUpgrade_ = false;
+    showPart(stage_->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
   });
 }
 
 void AbilityAlerts::say(int64_t playerID, std::string_view what, int32_t abilityType, bool namesAbility,
                         bool isBoss) const {
-  if (const auto alerts = _stage->GetCharAlertQueue(playerID))
+  if (const auto alerts = stage_->GetCharAlertQueue(playerID))
     alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_" + std::string(what), abilityType, namesAbility,
                             isBoss);
 }
 
 Routine AbilityAlerts::tell(P_GC_INVOKE_ABILITY p) {
   if (p.isSkillTarget) {
-    _stage->main().ExpectPlayer(p.targetPlayerID);
-    lightUpPanel(*_stage, p.targetPlayerID);
-    if (const auto effects = _stage->GetCharEffect(p.targetPlayerID))
+    stage_->main().ExpectPlayer(p.targetPlayerID);
+    lightUpPanel(*stage_, p.targetPlayerID);
+    if (const auto effects = stage_->GetCharEffect(p.targetPlayerID))
       co_await effects->StartBuffEffect("eff_skill_target_character");
   } else if (p.isBossAbility) {
     co_await tellOfBoss(p);
   } else if (p.isCharAbility) {
     say(p.playerID, "CHARACTER_ABILITY", p.abilityType, true);
     const std::string failure = "eff_char_ability_takeover_fail";
-    if (const auto piece = _stage->GetIngameCharacter(p.playerID);
+    if (const auto piece = stage_->GetIngameCharacter(p.playerID);
         piece && p.abilityType == Ability::ABILITY_DEFENCE_TAKEOVER)
       co_await util::DelayDeactiveByEffectAlive(
           childFrom(piece->object(), failure, "Effect/Prefab/skill/" + failure));
@@ -99,7 +99,7 @@ Routine AbilityAlerts::tell(P_GC_INVOKE_ABILITY p) {
       say(p.playerID, "DICE_ABILITY", p.abilityType, true);
   } else if (p.isActiveResearchNote) {
     if (const RESEARCH_NOTE* note = DataManager::get().GetResearchNoteListByChapterId(p.abilityType, p.arg))
-      co_await MatchToasts::of(_stage->main())
+      co_await MatchToasts::of(stage_->main())
           .ShowCommonToastString(text::of("research_note_alert_title"), text::of(note->m_title.view()), 2);
   } else if (p.abilityType == Ability::ABILITY_GOLDENCOW_DOUBLE) {
     say(p.playerID, "GOLDENCOW_DOUBLE", p.abilityType, false);
@@ -112,19 +112,19 @@ Routine AbilityAlerts::tellOfBoss(P_GC_INVOKE_ABILITY p) {
   enum Show : int32_t { alertAndPose = -1, setback = 1, alertOnly = 2 };
   if (p.arg == alertOnly || p.arg == alertAndPose) say(p.playerID, "BOSS_SKILL", p.abilityType, true, true);
   if (p.arg != setback && p.arg != alertAndPose) co_return;
-  start(_stage->PlayCharAnimation(p.playerID, p.arg == setback ? "bad" : "in_turn", true));
+  start(stage_->PlayCharAnimation(p.playerID, p.arg == setback ? "bad" : "in_turn", true));
   co_await engine::seconds(1);
 }
 
 void AbilityAlerts::refreshSkill(const P_GC_ACTIVE_OTHER_SKILL& p) const {
   using Skill = P_GC_ACTIVE_OTHER_SKILL::EOtherSkillType;
-  const auto hand = SkillCardHud::of(_stage->main());
+  const auto hand = SkillCardHud::of(stage_->main());
   if (p.otherSkillType == Skill::Support && hand->UIMsgSupportSkill) hand->UIMsgSupportSkill->RefreshState();
   const auto button = p.otherSkillType == Skill::Char ? hand->_uiMsgCharSkill : nullptr;
   if (!button) return;
   const auto card = button->UIMsgSkillCard;
   if (card && p.othrSkillState == P_GC_ACTIVE_OTHER_SKILL::EOtherSkillState::Active &&
-      p.playerID == _stage->main().ViewerID()) {
+      p.playerID == stage_->main().ViewerID()) {
     if (!card->IsTurnEnhance() && card->IsReinfoce()) card->UpdateReinforceLevel(0);
     button->Refresh_TurnEnhanceOrReinforceLevel();
   }
@@ -132,9 +132,9 @@ void AbilityAlerts::refreshSkill(const P_GC_ACTIVE_OTHER_SKILL& p) const {
 }
 
 void AbilityAlerts::changeDice(const P_GC_CHANGE_DICE& p) {
-  const ingame_main& main = _stage->main();
-  dice_control& dice = *_stage->_diceControl;
-  showPart(_stage->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
+  const ingame_main& main = stage_->main();
+  dice_control& dice = *stage_->_diceControl;
+  showPart(stage_->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
   if (main.IsAutoPlay || !main.IsOwnerTurn() || !dice.IsActive()) return;
   if (p.playerID == main._currentTurnUserId && p.changeDiceId == main.state<TurnDice>().diceId) {
     const Player& player = main.ExpectPlayer(p.playerID);
@@ -142,7 +142,7 @@ void AbilityAlerts::changeDice(const P_GC_CHANGE_DICE& p) {
       dice.ChangeMainDice();
     } else {
       dice.ChangeSecondDice();
-      if (player.MicroCtrlValue > 0 && !std::exchange(_isShowHiddenUpgrade, true))
+      if (player.MicroCtrlValue > 0 && !std::exchange(isShowHiddenUpgrade_, true))
         start(util::DelayDeactive(overBoard("INGAME_ALERT_HIDDEN_UPGRADE"), 1.3f));
     }
   }

@@ -47,52 +47,52 @@ void showDefence(Object& place, bool on) {
 // --- the slots ---------------------------------------------------------------------------------------------
 
 void UIIngameGoodsHud::Initialize(ingame_main& main, Player& player) {
-  _main = main;
-  _player = player;
+  main_ = main;
+  player_ = player;
   for (int32_t position = 0; position < shownGoodsSlots; ++position) {
     auto& item = items::placed<ITEM_GoodsHud>(*places_[position], "Prefab/GUI/Goods/ITEM_GOODS_HUD");
     item.Initialize(&player.ResearchNoteInfo(), {});
     item.SetGoods(-1, -1);
     items::setTouchable(*item.object().find("goods"), false);  // a tap is for the panel below
-    _items.emplace_back(item);
+    items_.emplace_back(item);
   }
   UpdateGoodsActiveCount();
 }
 
 Ref<ITEM_GoodsHud> UIIngameGoodsHud::GetHUDItem(size_t index) const {
-  return index < _items.size() ? _items[index] : nullptr;
+  return index < items_.size() ? items_[index] : nullptr;
 }
 
 Ref<Object> UIIngameGoodsHud::GetInfoItem(size_t index) const {
-  return index < _items.size() ? Ref<Object>(*_infoItems[index]) : nullptr;
+  return index < items_.size() ? Ref<Object>(*infoItems_[index]) : nullptr;
 }
 
 void UIIngameGoodsHud::UpdateGoodsActiveCount(bool bShow) {
   object().setActive(bShow);
   if (bShow) return UpdateGoodsActiveCount();
-  for (size_t position = 0; position < _items.size(); ++position) GetInfoItem(position)->setActive(false);
+  for (size_t position = 0; position < items_.size(); ++position) GetInfoItem(position)->setActive(false);
 }
 
 void UIIngameGoodsHud::UpdateGoodsActiveCount() {
-  for (int32_t position = 0; position < std::ssize(_items); ++position) {
-    ITEM_GoodsHud& item = *_items[position];
-    const WornGoods worn = wornInSlot(*_player, ConvertGoodsSlot(*_player, position));
+  for (int32_t position = 0; position < std::ssize(items_); ++position) {
+    ITEM_GoodsHud& item = *items_[position];
+    const WornGoods worn = wornInSlot(*player_, ConvertGoodsSlot(*player_, position));
     if (!worn || !goodsRow(worn.record->iteminfo_ID)) {
       item.SetGoods(-1, -1);
       continue;
     }
-    const int32_t id = worn.record->iteminfo_ID, count = activeCountOf(*_player, worn);
+    const int32_t id = worn.record->iteminfo_ID, count = activeCountOf(*player_, worn);
     item.SetGoods(id, count);
-    item.UpdateGoodsCount(id, count, _main->IsMasteryAbilityGoodsCoverUpCount(worn.slot, *_player));
-    item.SetBlind(_main->IsMasteryAbilityGoodsCoverUp(worn.slot, *_player));
+    item.UpdateGoodsCount(id, count, main_->IsMasteryAbilityGoodsCoverUpCount(worn.slot, *player_));
+    item.SetBlind(main_->IsMasteryAbilityGoodsCoverUp(worn.slot, *player_));
   }
 }
 
 void UIIngameGoodsHud::OnClickGoodsInfo(const ITEM_GoodsHud& goodsHud) {
   const ITEM_GOODS* row = goodsRow(goodsHud.GoodsId());
-  for (int32_t position = 0; row && position < std::ssize(_items); ++position) {
-    if (_items[position]->GoodsId() != row->itemInfoID ||
-        _main->IsMasteryAbilityGoodsCoverUp(ConvertGoodsSlot(*_player, position), *_player))
+  for (int32_t position = 0; row && position < std::ssize(items_); ++position) {
+    if (items_[position]->GoodsId() != row->itemInfoID ||
+        main_->IsMasteryAbilityGoodsCoverUp(ConvertGoodsSlot(*player_, position), *player_))
       continue;
     const auto info = GetInfoItem(position);
     writePart(info, "text", text::of(row->shortDesc.view()));
@@ -105,25 +105,25 @@ void UIIngameGoodsHud::OnClickGoodsInfo(const ITEM_GoodsHud& goodsHud) {
 void GoodsCountItem::Initialize(std::shared_ptr<Goods> goods, int32_t prevActiveCount, int32_t activeCount,
                                 bool isBlindCount) {
   if (!goods) return;
-  _isBlindCount = isBlindCount;
-  _nextCount = activeCount < 0 ? goods->_activeCount() : activeCount;
-  _currentCountText->setText(textOf(prevActiveCount < 0 ? _nextCount : prevActiveCount));
-  _nextCountText->setText(textOf(_nextCount));
-  showGoods(*_icon, std::move(goods), false);
+  isBlindCount_ = isBlindCount;
+  nextCount_ = activeCount < 0 ? goods->_activeCount() : activeCount;
+  currentCountText_->setText(textOf(prevActiveCount < 0 ? nextCount_ : prevActiveCount));
+  nextCountText_->setText(textOf(nextCount_));
+  showGoods(*icon_, std::move(goods), false);
 }
 
 engine::Routine GoodsCountItem::CoPlayAnimation() {
   object().setActive(true);
   co_await util::WaitAnimation(object(), "ingame_goods_counter_in");
   co_await util::DelayDeactiveByAnimation(object(), "ingame_goods_counter_out");
-  _currentCountText->setText(textOf(_nextCount));
+  currentCountText_->setText(textOf(nextCount_));
 }
 
 // --- what a mastery does -----------------------------------------------------------------------------------
 
 engine::Pending MasteryGoodsDirectionItem::play(std::string clip, bool isDefended) {
   stop("play");
-  showDefence(*_icon, isDefended);
+  showDefence(*icon_, isDefended);
   object().setActive(true);
   return start(util::DelayDeactiveByAnimation(object(), std::move(clip)), "play");
 }

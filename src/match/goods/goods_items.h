@@ -25,10 +25,10 @@ class UIIngameGoodsHud : public engine::Component {
   engine::Ref<engine::Object> GetInfoItem(size_t index) const;
 
  private:
-  engine::Ref<ingame_main> _main;
-  engine::Ref<Player> _player;
-  std::vector<engine::Ref<ITEM_GoodsHud>> _items;
-  BoundList<engine::Object> places_{this, "PI_GOODS_0{1..4}"}, _infoItems{this, "slot_0{1..4}_info"};
+  engine::Ref<ingame_main> main_;
+  engine::Ref<Player> player_;
+  std::vector<engine::Ref<ITEM_GoodsHud>> items_;
+  BoundList<engine::Object> places_{this, "PI_GOODS_0{1..4}"}, infoItems_{this, "slot_0{1..4}_info"};
 };
 
 // A count turns from what it was to what it is.
@@ -36,24 +36,24 @@ class GoodsCountItem : public engine::Component {
  public:
   void Initialize(std::shared_ptr<Goods> goods, int32_t prevActiveCount, int32_t activeCount,
                   bool isBlindCount);
-  void SetBlind(bool isBlind) const { ITEM_goods_small_list::at(*_icon).SetBlind(isBlind); }
+  void SetBlind(bool isBlind) const { ITEM_goods_small_list::at(*icon_).SetBlind(isBlind); }
   engine::Routine CoPlayAnimation();  // it comes, turns and goes
 
  private:
-  std::string textOf(int32_t count) const { return _isBlindCount ? "?" : std::to_string(count); }
+  std::string textOf(int32_t count) const { return isBlindCount_ ? "?" : std::to_string(count); }
 
-  int32_t _nextCount = 0;
-  bool _isBlindCount = false;
-  Bound<engine::Object> _icon{this, "ITEM_GOODS_SMALL"};
-  Bound<widget::Label> _currentCountText{this, "slot_num/img_bg1/text_num"};
-  Bound<widget::Label> _nextCountText{this, "slot_num/img_bg2/text_num"};
+  int32_t nextCount_ = 0;
+  bool isBlindCount_ = false;
+  Bound<engine::Object> icon_{this, "ITEM_GOODS_SMALL"};
+  Bound<widget::Label> currentCountText_{this, "slot_num/img_bg1/text_num"};
+  Bound<widget::Label> nextCountText_{this, "slot_num/img_bg2/text_num"};
 };
 
 // One piece of equipment that somebody's mastery has worked on.
 class MasteryGoodsDirectionItem : public engine::Component {
  public:
   void SetGoods(std::shared_ptr<Goods> goods, bool isBlind) const {
-    showGoods(*_icon, std::move(goods), isBlind);
+    showGoods(*icon_, std::move(goods), isBlind);
   }
   engine::Pending Play_UpdateACtiveCountInOut(bool isDefended);
   engine::Pending Play_DecreaseRateInOut();
@@ -61,5 +61,5 @@ class MasteryGoodsDirectionItem : public engine::Component {
  private:
   engine::Pending play(std::string clip, bool isDefended);
 
-  Bound<engine::Object> _icon{this, "Grid/ITEM_GOODS_SMALL"};
+  Bound<engine::Object> icon_{this, "Grid/ITEM_GOODS_SMALL"};
 };

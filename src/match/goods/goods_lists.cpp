@@ -29,12 +29,12 @@ void nameOwner(engine::Object& display, const Player& player) {
 
 Routine Stream::ShowAsync(const ingame_main& main, const Player& player) {
   stop("playSlot");
-  _datas = {};
+  datas_ = {};
   nameOwner(object(), player);
   for (int32_t slot = 0; slot < shownGoodsSlots; ++slot) {
-    showGoods(*_items[slot], goodsOf(player, wornInSlot(player, slot)),
+    showGoods(*items_[slot], goodsOf(player, wornInSlot(player, slot)),
               main.IsMasteryAbilityGoodsCoverUp(slot, player));
-    showDefence(*_items[slot], false);
+    showDefence(*items_[slot], false);
   }
   object().setActive(true);
   co_await util::WaitAnimation(object(), "ingame_UPDATE_GOODS_LIST_ACTIVE_COUNT_NEW_IN");
@@ -43,20 +43,20 @@ Routine Stream::ShowAsync(const ingame_main& main, const Player& player) {
 Routine Stream::HideAsync() {
   if (!isVisible()) co_return;
   co_await engine::until(
-      [this] { return std::ranges::all_of(_datas, [](auto& one) { return one.empty(); }); });
+      [this] { return std::ranges::all_of(datas_, [](auto& one) { return one.empty(); }); });
   co_await util::DelayDeactiveByAnimation(object(), "ingame_UPDATE_GOODS_LIST_ACTIVE_COUNT_NEW_OUT");
 }
 
 void Stream::AddData(int32_t index, GoodsDatas data) {
   if (index < 0 || index >= shownGoodsSlots || !isVisible()) return;
-  _datas[index].push_back(std::move(data));
-  if (_datas[index].size() == 1) start(playSlot(index), "playSlot");
+  datas_[index].push_back(std::move(data));
+  if (datas_[index].size() == 1) start(playSlot(index), "playSlot");
 }
 
 Routine Stream::playSlot(int32_t index) {
   constexpr float punch = 0.5f, shown = 0.7f;
-  engine::Object& place = *_items[index];
-  for (auto& waiting = _datas[index]; !waiting.empty(); waiting.pop_front()) {
+  engine::Object& place = *items_[index];
+  for (auto& waiting = datas_[index]; !waiting.empty(); waiting.pop_front()) {
     const GoodsDatas entry = waiting.front();
     auto& square = showGoods(place, entry.goods, entry.isBlind);
     showDefence(place, entry.isMasteryProtection);
@@ -76,25 +76,25 @@ Routine List::Show(const ingame_main& main, const Player& player, std::vector<Go
   for (size_t row = 0; row < shownGoodsSlots; ++row) {
     const ITEM_GOODS* named = row < goods.size() ? goods[row].itemGoods : nullptr;
     const WornGoods worn = named ? findWorn(player, named->itemInfoID) : WornGoods{};
-    _items[row]->setActive(bool(worn));
+    items_[row]->setActive(bool(worn));
     if (!worn) continue;
     isAnyShown = true;
     auto& square =
-        showGoods(*_items[row], goodsOf(player, worn), main.IsMasteryAbilityGoodsCoverUp(worn.slot, player));
+        showGoods(*items_[row], goodsOf(player, worn), main.IsMasteryAbilityGoodsCoverUp(worn.slot, player));
     square.DecreaseEffect->setActive(!goods[row].isSameActiveCount);
-    if (goods[row].isMasteryProtection) _defended.emplace_back(*_items[row]);
+    if (goods[row].isMasteryProtection) defended_.emplace_back(*items_[row]);
   }
   if (!isAnyShown) co_return;
   object().setActive(true);
-  _grid->get<widget::Grid>()->reposition();
+  grid_->get<widget::Grid>()->reposition();
   playClips(object(), "ingame_UPDATE_GOODS_LIST_ACTIVE_COUNT");
   co_await util::DelayDeactive(object(), 3);
 }
 
 void List::OnPlay_EffGoodsCountDefense() {
-  for (const auto& place : _defended) showDefence(*place, true);
+  for (const auto& place : defended_) showDefence(*place, true);
 }
 
 void List::OnFinish_EffGoodsCountDefense() {
-  for (const auto& place : std::exchange(_defended, {})) showDefence(*place, false);
+  for (const auto& place : std::exchange(defended_, {})) showDefence(*place, false);
 }

@@ -25,8 +25,8 @@ class UIUpdateGoodsCountStream : public engine::Component {
  private:
   engine::Routine playSlot(int32_t index);
 
-  std::array<std::deque<GoodsDatas>, shownGoodsSlots> _datas;
-  BoundList<engine::Object> _items{this, "Grid/ITEM_GOODS_SMALL_{0..3}"};
+  std::array<std::deque<GoodsDatas>, shownGoodsSlots> datas_;
+  BoundList<engine::Object> items_{this, "Grid/ITEM_GOODS_SMALL_{0..3}"};
 };
 
 // Shows those whose counts have changed, for three seconds.
@@ -40,7 +40,7 @@ class UPDATE_GOODS_LIST_ACTIVE_COUNT : public engine::Component {
   void OnFinish_EffGoodsCountDefense();
 
  private:
-  std::vector<engine::Ref<engine::Object>> _defended;
-  Bound<engine::Object> _grid{this, "Grid"};
-  BoundList<engine::Object> _items{this, "Grid/ITEM_GOODS_SMALL_{0..3}"};
+  std::vector<engine::Ref<engine::Object>> defended_;
+  Bound<engine::Object> grid_{this, "Grid"};
+  BoundList<engine::Object> items_{this, "Grid/ITEM_GOODS_SMALL_{0..3}"};
 };

@@ -41,17 +41,17 @@ Display& madeOnce(Ref<Display>& display, const MatchStage& stage) {
 }  // namespace
 
 void GoodsView::created() {
-  _stage = object().get<MatchStage>();
-  _main = _stage->main();
-  ingame_main& main = *_main;
+  stage_ = object().get<MatchStage>();
+  main_ = stage_->main();
+  ingame_main& main = *main_;
   main.joined.listen(*this, [this](Player& player) {
-    if (const auto hud = _stage->GetHUD(player.PlayerID()))
-      hud->getOrAdd<PlayerGoods>().Init(*_stage, player);
+    if (const auto hud = stage_->GetHUD(player.PlayerID()))
+      hud->getOrAdd<PlayerGoods>().Init(*stage_, player);
   });
   main.showState.listen(*this, &GoodsView::showState);
-  _stage->tollsShown.listen(*this, [this](bool areShown) { ShowUserGoodsInfo(areShown); });
+  stage_->tollsShown.listen(*this, [this](bool areShown) { ShowUserGoodsInfo(areShown); });
   main.at<GoodsChanged>(*this, [this](GoodsChanged) {
-    for (const auto& player : _main->_players)
+    for (const auto& player : main_->_players)
       if (const auto panel = of(player->PlayerID())) panel->HUDGoods().UpdateGoodsActiveCount();
   });
 
@@ -78,11 +78,11 @@ void GoodsView::created() {
       *this, [this](const P_GC_SHARED_STATUS& p) { changeShield(p.playerID, p.status.view()); });
 }
 
-Ref<PlayerGoods> GoodsView::of(int64_t playerID) const { return PlayerGoods::of(*_stage, playerID); }
+Ref<PlayerGoods> GoodsView::of(int64_t playerID) const { return PlayerGoods::of(*stage_, playerID); }
 
 void GoodsView::showState() {
-  const GoodsShields& shields = _main->state<GoodsShields>();
-  for (const auto& player : _main->_players)
+  const GoodsShields& shields = main_->state<GoodsShields>();
+  for (const auto& player : main_->_players)
     if (const auto panel = of(player->PlayerID())) {
       panel->SetLoanPowerState(shields.againstLoans.contains(player->PlayerID()));
       panel->SetItemShield(shields.againstItems.contains(player->PlayerID()), false);
@@ -90,14 +90,14 @@ void GoodsView::showState() {
 }
 
 void GoodsView::ShowUserGoodsInfo(bool bShow) const {
-  for (const auto& player : _main->_players)
+  for (const auto& player : main_->_players)
     if (const auto panel = of(player->PlayerID())) panel->HUDGoods().UpdateGoodsActiveCount(bShow);
 }
 
 void GoodsView::changeShield(int64_t playerID, std::string_view status) {
   const auto panel = of(playerID);
   if (!panel) return;
-  GoodsShields& shields = _main->state<GoodsShields>();
+  GoodsShields& shields = main_->state<GoodsShields>();
   const bool isUp = status.starts_with("ACTIVE_");
   const auto note = [&](std::set<int64_t>& shielded) {
     if (isUp)
@@ -118,32 +118,32 @@ void GoodsView::changeShield(int64_t playerID, std::string_view status) {
 // --- goods that run ----------------------------------------------------------------------------------------
 
 Routine GoodsView::waitForDecision(GoodsAboutToRun) {
-  while (ingame_popup_manager::of(*_main).IsWaitingDecision()) co_await engine::nextFrame();
+  while (ingame_popup_manager::of(*main_).IsWaitingDecision()) co_await engine::nextFrame();
 }
 
 Routine GoodsView::announceDefence(GoodsDefend defence) {
-  const WornGoods worn = findWorn(_main->ExpectPlayer(defence.playerID), defence.goods->itemInfoID);
+  const WornGoods worn = findWorn(main_->ExpectPlayer(defence.playerID), defence.goods->itemInfoID);
   if (const auto panel = of(defence.playerID); panel && worn && ExtensionDefine::IsEdition(*worn.record))
     co_await panel->PlayEditionAnimation(text::of(defence.goods->name.view()));
-  if (const auto center = rareImprintAlert(*_stage, defence.imprintId, defence.imprintLevel))
-    co_await center->Play(*_stage);
+  if (const auto center = rareImprintAlert(*stage_, defence.imprintId, defence.imprintLevel))
+    co_await center->Play(*stage_);
 }
 
 // --- counts that a card or a mastery changes ---------------------------------------------------------------
 
 Routine GoodsView::showRecount(GoodsRecounted told) {
-  const Player& target = _main->ExpectPlayer(told.cause.targetPlayerId);
+  const Player& target = main_->ExpectPlayer(told.cause.targetPlayerId);
   if (told.isOnPanel) co_return co_await ShowGoodsListAlert_ForgetOnTargetPlayerHUD(told.goods, target);
   co_await ShowGoodsListAlert(told.goods, target);
-  if (_decreaseGoodsTriggerSkillInfo.playerId != told.cause.playerId)
-    _decreaseGoodsTriggerSkillInfo = told.cause;
+  if (decreaseGoodsTriggerSkillInfo_.playerId != told.cause.playerId)
+    decreaseGoodsTriggerSkillInfo_ = told.cause;
   if (!isStreaming()) co_await CoPlayDecreaseGoodsTriggerSkill();
 }
 
 Pending GoodsView::showCharge(const Player& player, const ITEM_GOODS& row) const {
   const WornGoods worn = findWorn(player, row.itemInfoID);
   if (!worn) return {};
-  return _main->moment(GoodsAlert{.playerID = player.PlayerID(),
+  return main_->moment(GoodsAlert{.playerID = player.PlayerID(),
                                   .goods = &row,
                                   .type = GOODS_ALERT_TYPE::CHARGE,
                                   .remainTime = activeCountOf(player, worn)});
@@ -153,7 +153,7 @@ Routine GoodsView::ShowGoodsListAlert(std::vector<GoodsListAlertParam> goods, co
   if (isStreaming())
     UpdateGoodsListCountStream(goods, player);
   else if (!goods.empty())
-    co_await madeOnce(_list, *_stage).Show(*_main, player, goods);
+    co_await madeOnce(list_, *stage_).Show(*main_, player, goods);
   for (const GoodsListAlertParam& one : goods)
     if (one.itemGoods && alertTypeOf(*one.itemGoods) == GOODS_ALERT_TYPE::CHARGE && !one.isSameActiveCount)
       co_await showCharge(player, *one.itemGoods);
@@ -172,26 +172,26 @@ Pending GoodsView::ShowGoodsListAlert_ForgetOnTargetPlayerHUD(const std::vector<
 
 Routine GoodsView::CoPlayDecreaseGoodsTriggerSkill() {
   constexpr int32_t secondMovement = 252;
-  const auto info = std::exchange(_decreaseGoodsTriggerSkillInfo, {});
+  const auto info = std::exchange(decreaseGoodsTriggerSkillInfo_, {});
   if (info.playerId == -1 || !HeldCard{.skillId = info.causeSkillId}.row()) co_return;
   const auto card = SkillCard::Create(info.causeSkillId, -1);
   co_await object().get<CardTable>()->ShowSmallSkillCard(card, "decrease_goods_count");
-  const auto effects = _stage->GetCharEffect(info.targetPlayerId);
+  const auto effects = stage_->GetCharEffect(info.targetPlayerId);
   if (effects && HeldCard{.skillId = info.causeSkillId}.type() == secondMovement)
     co_await effects->StartBuffEffect("eff_Skill_TheSecondMovement_2");
 }
 
 // --- the strip ---------------------------------------------------------------------------------------------
 
-bool GoodsView::isStreaming() const { return _stream && _stream->isVisible(); }
+bool GoodsView::isStreaming() const { return stream_ && stream_->isVisible(); }
 
 Routine GoodsView::showStream(int64_t playerID) {
-  if (const Player* player = _main->GetPlayer(playerID))
-    co_await madeOnce(_stream, *_stage).ShowAsync(*_main, *player);
+  if (const Player* player = main_->GetPlayer(playerID))
+    co_await madeOnce(stream_, *stage_).ShowAsync(*main_, *player);
 }
 
 Routine GoodsView::hideStream() {
-  if (_stream) co_await _stream->HideAsync();
+  if (stream_) co_await stream_->HideAsync();
   co_await CoPlayDecreaseGoodsTriggerSkill();
 }
 
@@ -200,9 +200,9 @@ void GoodsView::addToStream(const Player& player, WornGoods worn, bool isSeal,
                             bool isMasteryProtection) const {
   const auto goods = worn.slot >= 0 && isStreaming() ? goodsOf(player, worn) : nullptr;
   if (!goods) return;
-  _stream->AddData(worn.slot % shownGoodsSlots,
+  stream_->AddData(worn.slot % shownGoodsSlots,
                    {isSeal ? StreamType::SEAL : StreamType::DECREASE_COUNT, goods,
-                    _main->IsMasteryAbilityGoodsCoverUp(worn.slot, player), isMasteryProtection});
+                    main_->IsMasteryAbilityGoodsCoverUp(worn.slot, player), isMasteryProtection});
 }
 
 void GoodsView::UpdateGoodsListCountStream(const std::vector<GoodsListAlertParam>& goods,
@@ -213,6 +213,6 @@ void GoodsView::UpdateGoodsListCountStream(const std::vector<GoodsListAlertParam
 }
 
 void GoodsView::UpdateSealGoodsStream(int64_t playerId, int32_t slotIndex) const {
-  if (const Player* player = _main->GetPlayer(playerId))
+  if (const Player* player = main_->GetPlayer(playerId))
     addToStream(*player, wornInSlot(*player, slotIndex), true, false);
 }

@@ -37,9 +37,9 @@ class GoodsView : public engine::Component {
   void UpdateGoodsListCountStream(const std::vector<GoodsListAlertParam>& goods, const Player& player) const;
   void UpdateSealGoodsStream(int64_t playerId, int32_t slotIndex) const;
 
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<ingame_main> _main;
-  engine::Ref<UIUpdateGoodsCountStream> _stream;
-  engine::Ref<UPDATE_GOODS_LIST_ACTIVE_COUNT> _list;
-  DecreaseGoodsTriggerSkillInfo _decreaseGoodsTriggerSkillInfo;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<ingame_main> main_;
+  engine::Ref<UIUpdateGoodsCountStream> stream_;
+  engine::Ref<UPDATE_GOODS_LIST_ACTIVE_COUNT> list_;
+  DecreaseGoodsTriggerSkillInfo decreaseGoodsTriggerSkillInfo_;
 };

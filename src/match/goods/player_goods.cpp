@@ -83,20 +83,20 @@ Ref<PlayerGoods> PlayerGoods::of(const MatchStage& stage, int64_t playerID) {
 }
 
 void PlayerGoods::Init(MatchStage& stage, Player& player) {
-  _stage = stage;
-  _player = player;
+  stage_ = stage;
+  player_ = player;
   const int32_t index = stage.GetHUDIndex(player.PlayerID());
-  _number = "0" + std::to_string(index + 1);
-  _editionHud = stage._uiRoot->find(
+  number_ = "0" + std::to_string(index + 1);
+  editionHud_ = stage._uiRoot->find(
       text::format("{0}/alert_ranker_edition_hud{1}", UIIngameHud::anchorName(index), index + 1));
   HUDGoods().Initialize(stage.main(), player);
   if (const auto banner = object().find("CharacterSpecialAbilityAlert")) showPortrait(*banner, stage, player);
 }
 
-UIIngameGoodsHud& PlayerGoods::HUDGoods() const { return _slots->getOrAdd<UIIngameGoodsHud>(); }
+UIIngameGoodsHud& PlayerGoods::HUDGoods() const { return slots_->getOrAdd<UIIngameGoodsHud>(); }
 
 bool PlayerGoods::isBlind(WornGoods worn) const {
-  return _stage->main().IsMasteryAbilityGoodsCoverUp(worn.slot, *_player);
+  return stage_->main().IsMasteryAbilityGoodsCoverUp(worn.slot, *player_);
 }
 
 // --- alerts ------------------------------------------------------------------------------------------------
@@ -104,22 +104,22 @@ bool PlayerGoods::isBlind(WornGoods worn) const {
 Pending PlayerGoods::ShowGoodsAlert(const GoodsAlert& alert) { return start(playAlert(alert)); }
 
 Routine PlayerGoods::playAlert(GoodsAlert alert) {
-  ++_waitShowGoodsAlert;
+  ++waitShowGoodsAlert_;
   const ITEM_GOODS& row = *alert.goods;
   if (row.type == forcesDouble) co_await engine::seconds(2);  // until the dice lie
-  const auto effects = _stage->GetCharEffect(alert.playerID);
+  const auto effects = stage_->GetCharEffect(alert.playerID);
   if (const std::string effect = startEffectOf(row.type); effects && !effect.empty())
     effects->StartBuffEffect(effect);
 
-  const WornGoods worn = findWorn(*_player, row.itemInfoID);
+  const WornGoods worn = findWorn(*player_, row.itemInfoID);
   if (row.titleID > 0)
     co_await showTitle(row.titleID);
-  else if (const auto goods = goodsOf(*_player, worn))
+  else if (const auto goods = goodsOf(*player_, worn))
     co_await showWorn(alert, worn, goods);
   // Also when there was nothing to show: a change of owner waits for this.
-  if (_player->IsImprintDeferredChangeBlock)
+  if (player_->IsImprintDeferredChangeBlock)
     engine::Broker::common().publish(EVENT_IMPRINT_DEFERRED_CHANGE_BLOCK{alert.playerID});
-  --_waitShowGoodsAlert;
+  --waitShowGoodsAlert_;
 }
 
 Routine PlayerGoods::showTitle(int32_t titleID) {
@@ -142,27 +142,27 @@ Routine PlayerGoods::showWorn(GoodsAlert alert, WornGoods worn, std::shared_ptr<
   const bool isDefence = alert.type == DEFENCE_ATTACK || alert.type == DEFENCE_DEF;
   if (!isDefence && goods->IsEdition()) co_await PlayEditionAnimation(goods->_name());
   const bool hasImprint = alert.imprintId > 0;
-  const auto center = hasImprint ? rareImprintAlert(*_stage, alert.imprintId, alert.imprintLevel) : nullptr;
+  const auto center = hasImprint ? rareImprintAlert(*stage_, alert.imprintId, alert.imprintLevel) : nullptr;
   if (hasImprint)
     MLog::Log(text::format("goodsId : {0} goodsAlertType : {1} imprintId : {2} imprintLevel : {3}",
                            goods->_id(), alert.type, alert.imprintId, alert.imprintLevel));
-  if (center && !isDefence) co_await center->Play(*_stage);
+  if (center && !isDefence) co_await center->Play(*stage_);
 
   if (alert.type == CHARGE) {
-    auto& counter = _goodsCountItem->getOrAdd<GoodsCountItem>();
-    counter.Initialize(goods, previousCountOf(*_player, worn), alert.remainTime,
-                       _stage->main().IsMasteryAbilityGoodsCoverUpCount(worn.slot, *_player));
+    auto& counter = goodsCountItem_->getOrAdd<GoodsCountItem>();
+    counter.Initialize(goods, previousCountOf(*player_, worn), alert.remainTime,
+                       stage_->main().IsMasteryAbilityGoodsCoverUpCount(worn.slot, *player_));
     counter.SetBlind(isBlind(worn));
     co_return co_await counter.CoPlayAnimation();
   }
   co_await showCard(alert, goods, isBlind(worn));
   if (hasImprint && !center && alert.type != DEFENCE_ATTACK)
-    co_await showImprintOnPanel(*_stage, alert.playerID, alert.imprintId);
+    co_await showImprintOnPanel(*stage_, alert.playerID, alert.imprintId);
 }
 
 void PlayerGoods::writeCard(const ITEM_GOODS& row, const GOODS_TRANSCEND_ABILITY* ability) const {
   for (const std::string face : {"main", "main_highlight"}) {
-    const auto info = _card->find(face + "/back/txt_info"), more = _card->find(face + "/back/txt_tran");
+    const auto info = card_->find(face + "/back/txt_info"), more = card_->find(face + "/back/txt_tran");
     writePart(info, "text_01", text::of(row.name.view()));
     writePart(info, "text_02", text::of(row.shortDesc.view()));
     if (!ability) continue;
@@ -174,82 +174,82 @@ void PlayerGoods::writeCard(const ITEM_GOODS& row, const GOODS_TRANSCEND_ABILITY
 Routine PlayerGoods::showCard(GoodsAlert alert, std::shared_ptr<Goods> goods, bool isBlind) {
   constexpr int32_t emergencyRepair = 10;
   const std::string repair = "eff_goods_EmergencyRepair";
-  const uint32_t mine = ++_cardsShown;
+  const uint32_t mine = ++cardsShown_;
   const auto* ability = DataManager::get()._goodsTranscendAbilityMap.find(alert.transcendAbilityId);
   stop("protection");
-  for (const auto& clips : _card->allInChildren<engine::ClipPlayer>(true))
-    if (&clips->object() == &*_card || clips->object().name().starts_with("main")) clips->stop();
+  for (const auto& clips : card_->allInChildren<engine::ClipPlayer>(true))
+    if (&clips->object() == &*card_ || clips->object().name().starts_with("main")) clips->stop();
   auto& square = showGoods(*GoodsItem, std::move(goods), isBlind);
   square.HideProtection();
   showPart(*SlotInstance, repair, false);
   writeCard(*alert.goods, ability);
-  _card->setActive(true);
+  card_->setActive(true);
 
   if (alert.type == DEFENCE_ATTACK) {
     start(square.PlayProtectionCo(alert.isMasteryProtection, 1.166f), "protection");
-    co_await util::WaitAnimation(*_card, "ingame_good_bonus_nullity_out_" + _number);
+    co_await util::WaitAnimation(*card_, "ingame_good_bonus_nullity_out_" + number_);
   } else {
-    const CardClips clips = clipsOf(alert.type, _number);
-    co_await util::WaitAnimation(*_card, clips.in);
-    if (mine == _cardsShown && ability && ability->ability_type == emergencyRepair)
+    const CardClips clips = clipsOf(alert.type, number_);
+    co_await util::WaitAnimation(*card_, clips.in);
+    if (mine == cardsShown_ && ability && ability->ability_type == emergencyRepair)
       co_await util::DelayDeactiveByAnimation(
           childFrom(*SlotInstance, repair, "Effect/Prefab/ingame/" + repair), repair);
     const std::string told = ability ? clips.transcended : "ingame_good_bonus_normal";
-    if (mine == _cardsShown) co_await util::WaitAnimation(_card->find(clips.face), told);
-    if (mine == _cardsShown) co_await util::WaitAnimation(*_card, clips.out);
+    if (mine == cardsShown_) co_await util::WaitAnimation(card_->find(clips.face), told);
+    if (mine == cardsShown_) co_await util::WaitAnimation(*card_, clips.out);
   }
-  if (mine != _cardsShown) co_return;
+  if (mine != cardsShown_) co_return;
   square.HideProtection();
-  _card->setActive(false);
+  card_->setActive(false);
 }
 
 Pending PlayerGoods::PlayEditionAnimation(std::string itemName) {
-  return _lastEdition = start(showEdition(_lastEdition, std::move(itemName)));
+  return lastEdition_ = start(showEdition(lastEdition_, std::move(itemName)));
 }
 
 Routine PlayerGoods::showEdition(Pending before, std::string itemName) {
   if (!before.done()) co_await before;
-  const auto banner = _editionHud ? _editionHud->find("INGAME_ALERT_RANKER_EDITION") : nullptr;
+  const auto banner = editionHud_ ? editionHud_->find("INGAME_ALERT_RANKER_EDITION") : nullptr;
   if (!banner) co_return;
   util::GetComponent<widget::Texture>(*banner, "character/char")
       ->setPath(util::GetComponent<widget::Texture>(object(), "main/img_portrait")->path());
-  writePart(banner, "lb_name", _player->NickName());
+  writePart(banner, "lb_name", player_->NickName());
   writePart(banner, "lb_goods", itemName);
-  _editionHud->setActive(true);
+  editionHud_->setActive(true);
   co_await util::WaitAnimation(banner, "ani_alert_ranker");
-  _editionHud->setActive(false);
+  editionHud_->setActive(false);
 }
 
 // --- changes of slots, counts and chances ------------------------------------------------------------------
 
 Pending PlayerGoods::ChangeGoodsMainToSub(int32_t fromSlotIdx, int32_t toSlotIdx) {
-  return _lastSwitch = start(showSwitch(_lastSwitch, fromSlotIdx, toSlotIdx));
+  return lastSwitch_ = start(showSwitch(lastSwitch_, fromSlotIdx, toSlotIdx));
 }
 
 Routine PlayerGoods::showSwitch(Pending before, int32_t fromSlotIdx, int32_t toSlotIdx) {
   if (!before.done()) co_await before;
-  co_await engine::until([this] { return _waitShowGoodsAlert < 1; });
+  co_await engine::until([this] { return waitShowGoodsAlert_ < 1; });
   GoodsSwitch->setActive(true);
   for (const bool isAfter : {false, true}) {
-    const WornGoods worn = wornInSlot(*_player, isAfter ? toSlotIdx : fromSlotIdx);
-    showGoods(*_switched, goodsOf(*_player, worn), isBlind(worn), true);
-    const std::string clip = "eff_goodsswitch_HUD_" + _number + (isAfter ? "_after" : "_before");
+    const WornGoods worn = wornInSlot(*player_, isAfter ? toSlotIdx : fromSlotIdx);
+    showGoods(*switched_, goodsOf(*player_, worn), isBlind(worn), true);
+    const std::string clip = "eff_goodsswitch_HUD_" + number_ + (isAfter ? "_after" : "_before");
     co_await util::WaitAnimation(*GoodsSwitch, clip);
   }
   GoodsSwitch->setActive(false);
 }
 
 Pending PlayerGoods::ShowCountChange(WornGoods worn, bool isMasteryProtection) {
-  auto& item = _masteryItem->getOrAdd<MasteryGoodsDirectionItem>();
-  item.SetGoods(goodsOf(*_player, worn), isBlind(worn));
+  auto& item = masteryItem_->getOrAdd<MasteryGoodsDirectionItem>();
+  item.SetGoods(goodsOf(*player_, worn), isBlind(worn));
   return item.Play_UpdateACtiveCountInOut(isMasteryProtection);
 }
 
 void PlayerGoods::Play_MasteryDecreaseRate(int32_t goodsId) {
-  const WornGoods worn = findWorn(*_player, goodsId);
+  const WornGoods worn = findWorn(*player_, goodsId);
   if (worn.slot < 0) return;
-  auto& item = _masteryItem->getOrAdd<MasteryGoodsDirectionItem>();
-  item.SetGoods(goodsOf(*_player, worn), isBlind(worn));
+  auto& item = masteryItem_->getOrAdd<MasteryGoodsDirectionItem>();
+  item.SetGoods(goodsOf(*player_, worn), isBlind(worn));
   item.Play_DecreaseRateInOut();
 }
 
@@ -257,7 +257,7 @@ void PlayerGoods::Play_MasteryDecreaseRate(int32_t goodsId) {
 
 // On the piece itself, where it outlasts a change of characters.
 void PlayerGoods::showShield(const std::string& name, const std::string& effect, bool active) const {
-  const auto piece = _stage->GetIngameCharacter(_player->PlayerID());
+  const auto piece = stage_->GetIngameCharacter(player_->PlayerID());
   if (!piece) return;
   const auto shield = active ? childFrom(piece->object(), name, "Effect/Prefab/ingame/" + effect)
                              : piece->object().find(name);
@@ -271,7 +271,7 @@ void PlayerGoods::SetLoanPowerState(bool active) const {
 void PlayerGoods::SetItemShield(bool active, bool isBreak) const {
   showShield("eff_item_defence", "eff_loan_defence", active);
   const std::string breaker = "eff_skill_ShieldBreaker";
-  const auto piece = _stage->GetIngameCharacter(_player->PlayerID());
+  const auto piece = stage_->GetIngameCharacter(player_->PlayerID());
   if (piece && !active && isBreak && !usesOldShields())
     util::DelayDeactiveByEffectAlive(childFrom(piece->object(), breaker, "Effect/Prefab/skill/" + breaker),
                                      {}, true);

@@ -40,19 +40,19 @@ class PlayerGoods : public engine::Component {
   void showShield(const std::string& name, const std::string& effect, bool active) const;
   bool isBlind(WornGoods worn) const;
 
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<Player> _player;
-  std::string _number;              // of the panel, as the names of clips have it
-  int32_t _waitShowGoodsAlert = 0;  // alerts that run
-  uint32_t _cardsShown = 0;         // a newer alert takes the card over
-  engine::Pending _lastEdition, _lastSwitch;
-  engine::Ref<engine::Object> _editionHud;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<Player> player_;
+  std::string number_;              // of the panel, as the names of clips have it
+  int32_t waitShowGoodsAlert_ = 0;  // alerts that run
+  uint32_t cardsShown_ = 0;         // a newer alert takes the card over
+  engine::Pending lastEdition_, lastSwitch_;
+  engine::Ref<engine::Object> editionHud_;
 
-  Bound<engine::Object> _slots{this, "goods_slot"}, _card{this, "GOODS_BONUS/goods_ani"};
+  Bound<engine::Object> slots_{this, "goods_slot"}, card_{this, "GOODS_BONUS/goods_ani"};
   Bound<engine::Object> SlotInstance{this, "GOODS_BONUS/goods_ani/Hexa/Hexa_instance"};
   Bound<engine::Object> GoodsItem{this, "GOODS_BONUS/goods_ani/Hexa/Hexa_instance/ITEM_GOODS_SMALL"};
   Bound<engine::Object> TitleAlert{this, "character_title_bonus"};
-  Bound<engine::Object> GoodsSwitch{this, "goods_switch"}, _switched{this, "goods_switch/ITEM_GOODS_SMALL"};
-  Bound<engine::Object> _goodsCountItem{this, "goods_counter/GOODS_COUNTER_R"};
-  Bound<engine::Object> _masteryItem{this, "goods_counter/MASTERY_GOODS"};
+  Bound<engine::Object> GoodsSwitch{this, "goods_switch"}, switched_{this, "goods_switch/ITEM_GOODS_SMALL"};
+  Bound<engine::Object> goodsCountItem_{this, "goods_counter/GOODS_COUNTER_R"};
+  Bound<engine::Object> masteryItem_{this, "goods_counter/MASTERY_GOODS"};
 };

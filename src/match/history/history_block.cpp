@@ -84,12 +84,12 @@ void SkillHistoryBlock::MakeBlocks(const std::vector<Ref<Object>>& mapRegions, i
       copyPictures(*region, miniature);
     }
     miniature.setActive(false);
-    _mapHistoryBlocks[link->GetBlockID()] = miniature;
+    mapHistoryBlocks_[link->GetBlockID()] = miniature;
   }
 }
 
 Ref<Object> SkillHistoryBlock::GetHistoryBlock(int32_t blockId) const {
-  if (const auto found = _mapHistoryBlocks.find(blockId); found != _mapHistoryBlocks.end())
+  if (const auto found = mapHistoryBlocks_.find(blockId); found != mapHistoryBlocks_.end())
     return found->second;
   engine::logWarning("[GetHistoryBlock] blockId:" + std::to_string(blockId) + " null");
   return {};

@@ -15,5 +15,5 @@ class SkillHistoryBlock : public engine::Component {
   // "atlas/name" each: these two blocks move on the board, and have pictures that stand still here.
   std::string PrisonBlockSprite, PrisonBlockNameSprite, MiniBattleBlockSprite;
   std::string MiniBattleCoinSprite, MiniBattleRSPSprite, MiniBattleCNBSprite, MiniBattlePenaltySprite;
-  std::map<int32_t, engine::Ref<engine::Object>> _mapHistoryBlocks;
+  std::map<int32_t, engine::Ref<engine::Object>> mapHistoryBlocks_;
 };

@@ -109,19 +109,19 @@ class HistoryView : public engine::Component {
   void addTranscended(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) const;
   UsedSkillInfo record(int64_t playerID, int32_t skillId) const;
 
-  Ref<MatchStage> _stage;
+  Ref<MatchStage> stage_;
 };
 const engine::ComponentClass<HistoryView> viewClass{"HistoryView"};
 const MatchView<HistoryView> matchView{1260};
 
 void HistoryView::created() {
-  _stage = object().get<MatchStage>();
-  ingame_main& main = _stage->main();
+  stage_ = object().get<MatchStage>();
+  ingame_main& main = stage_->main();
   main.showState.listen(*this, [this] {
-    if (_stage->_uiRoot->inChildren<SkillHistory>(true)) return;
-    if (const auto made = widget::addTemplate(*_stage->_uiRoot, "Prefab/INGAME_UI_ROOT/skill_history")) {
+    if (stage_->_uiRoot->inChildren<SkillHistory>(true)) return;
+    if (const auto made = widget::addTemplate(*stage_->_uiRoot, "Prefab/INGAME_UI_ROOT/skill_history")) {
       made->setName("skill_history");
-      made->getOrAdd<SkillHistory>().Init(*_stage);
+      made->getOrAdd<SkillHistory>().Init(*stage_);
     }
   });
   // A card is seen first, and then in the strip.
@@ -149,7 +149,7 @@ UsedSkillInfo HistoryView::record(int64_t playerID, int32_t skillId) const {
 }
 
 void HistoryView::addDrawn(int64_t playerID, int32_t skillId, int32_t enchantAbilityId) const {
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   if (!main.GetPlayer(playerID)) return;
   UsedSkillInfo card = record(playerID, skillId);
   card.enchantAbilityId = enchantAbilityId;
@@ -159,38 +159,38 @@ void HistoryView::addDrawn(int64_t playerID, int32_t skillId, int32_t enchantAbi
 }
 
 void HistoryView::addTranscended(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) const {
-  if (!_stage->main().GetPlayer(p.playerID)) return;
+  if (!stage_->main().GetPlayer(p.playerID)) return;
   for (size_t i = 0; i < p._skillId.size(); ++i) {
     UsedSkillInfo card = record(p.playerID, p._skillId[i]);
     card.transcendAbility = p._transcendId[i];
-    if (card.skillId > 0) _stage->main().state<UsedHistory>().add(card);
+    if (card.skillId > 0) stage_->main().state<UsedHistory>().add(card);
   }
 }
 
 }  // namespace
 
 const std::deque<UsedHistory::Entry>& SkillHistory::entries() const {
-  return _stage->main().state<UsedHistory>().entries;
+  return stage_->main().state<UsedHistory>().entries;
 }
 
 void SkillHistory::Init(MatchStage& stage) {
-  _stage = stage;
+  stage_ = stage;
   ingame_main& main = stage.main();
   widget::Listener::of(*backdrop_).click.add([this](Object&) { CloseHistoryInfo(); }, this);
   for (size_t slot = 0; slot < UsedHistory::_maxCount; ++slot) {
-    _historyObjs[slot]->setActive(false);
-    widget::Listener::of(*_historyObjs[slot])
+    historyObjs_[slot]->setActive(false);
+    widget::Listener::of(*historyObjs_[slot])
         .click.add([this, slot](Object&) { ShowHistoryInfo(slot); }, this);
   }
-  _uiMessageSkillCard = UIMessageSkillCard::makeDummy(*cardPlace_);
-  _uiMessageSkillCard->IsHistory = true;
-  _uiMessageSkillCard->UseIngameString = false;
+  uiMessageSkillCard_ = UIMessageSkillCard::makeDummy(*cardPlace_);
+  uiMessageSkillCard_->IsHistory = true;
+  uiMessageSkillCard_->UseIngameString = false;
   if (const auto map = widget::addTemplate(*block_, "Prefab/SKILL_HISTORY_TARGET_BLOCK")) {
     map->setName("map");
-    _skillHistoryBlock = map->getOrAdd<SkillHistoryBlock>();
-    _skillHistoryBlock->MakeBlocks(main._regionMap, main.MapLogicInfo().miniBattleType);
+    skillHistoryBlock_ = map->getOrAdd<SkillHistoryBlock>();
+    skillHistoryBlock_->MakeBlocks(main._regionMap, main.MapLogicInfo().miniBattleType);
   }
-  _historyInfo->setActive(false);
+  historyInfo_->setActive(false);
 
   skillHistoryToggle->changed.add([this] { ToggleSkillHistory(); }, this);
   ToggleSkillHistory();
@@ -205,7 +205,7 @@ void SkillHistory::Init(MatchStage& stage) {
 void SkillHistory::ToggleSkillHistory() {
   const bool isIn = skillHistoryToggle->value();
   if (!isIn) CloseHistoryInfo();
-  _goToggleArrow->setAngles({0, 0, isIn ? -90.0f : 90.0f});
+  goToggleArrow_->setAngles({0, 0, isIn ? -90.0f : 90.0f});
   playClips(*strip_, isIn ? "ingame_ui_skill_history_slide_in" : "ingame_ui_skill_history_slide_out");
 }
 
@@ -214,13 +214,13 @@ void SkillHistory::RefreshList(bool isNew) {
   if (selected_ && isNew && ++*selected_ == UsedHistory::_maxCount) selected_.reset();
   for (size_t slot = 0; slot < entries().size(); ++slot) {
     const UsedHistory::Entry& entry = entries()[slot];
-    Object& shown = *_historyObjs[slot];
+    Object& shown = *historyObjs_[slot];
     const std::string icon = std::visit([](const auto& one) { return iconOf(one); }, entry);
     shown.setActive(true);
     util::GetComponent<widget::Texture>(shown, "skill_icon_ani/img")
         ->setPath(icon.empty() ? orDefaultArt(std::string(historyArt)) : icon);
     util::GetComponent<widget::Sprite>(shown, "skill_icon_ani/frame")
-        ->setName("ingame_frame_history_" + colorNameOf(*_stage, common(entry).triggerPlayerId));
+        ->setName("ingame_frame_history_" + colorNameOf(*stage_, common(entry).triggerPlayerId));
     tint(slot, slot == selected_);
     showWaterMark(shown, std::get_if<UsedSkillInfo>(&entry));
     if (isNew)
@@ -231,7 +231,7 @@ void SkillHistory::RefreshList(bool isNew) {
 
 void SkillHistory::tint(size_t slot, bool isSelected) {
   const float light = isSelected ? 1 : 0.5f;
-  util::GetComponent<widget::Texture>(*_historyObjs[slot], "skill_icon_ani/img")
+  util::GetComponent<widget::Texture>(*historyObjs_[slot], "skill_icon_ani/img")
       ->setColor({light, light, light, 1});
 }
 
@@ -249,31 +249,31 @@ void SkillHistory::showWaterMark(Object& slot, const UsedSkillInfo* card) const 
 // --- one entry ---------------------------------------------------------------------------------------------
 
 void SkillHistory::ShowHistoryInfo(size_t slot) {
-  if (slot >= entries().size() || slot == selected_ || _stage->main()._isGameEnd) return;
+  if (slot >= entries().size() || slot == selected_ || stage_->main()._isGameEnd) return;
   CloseHistoryInfo();
   selected_ = slot;
   tint(slot, true);
-  _historyInfo->setActive(true);
+  historyInfo_->setActive(true);
   strip_->get<widget::Panel>()->setDepth(aboveItsEntry);
-  for (Object* part : {&_uiMessageSkillCard->object(), &*_uiClockWork, &*_goToyInfo, &*_goTranscendName})
+  for (Object* part : {&uiMessageSkillCard_->object(), &*uiClockWork_, &*goToyInfo_, &*goTranscendName_})
     part->setActive(false);
 
   const UsedHistory::Entry& entry = entries()[slot];
   if (std::visit([this](const auto& one) { return show(one); }, entry))
-    playClips(_historyObjs[slot]->find("skill_icon_ani"), "ingame_ui_skill_history_touch");
+    playClips(historyObjs_[slot]->find("skill_icon_ani"), "ingame_ui_skill_history_touch");
   SetPlayerInfo(*user_, common(entry).triggerPlayerId);
   showTarget(common(entry));
 }
 
 void SkillHistory::CloseHistoryInfo() {
-  _historyInfo->setActive(false);
+  historyInfo_->setActive(false);
   strip_->get<widget::Panel>()->setDepth(belowOpenCards);
   if (const auto slot = std::exchange(selected_, std::nullopt)) tint(*slot, false);
 }
 
 bool SkillHistory::show(const UsedSkillInfo& card) {
   const StringManager& texts = StringManager::Instance();
-  UIMessageSkillCard& view = *_uiMessageSkillCard;
+  UIMessageSkillCard& view = *uiMessageSkillCard_;
   const bool isItself = wasPlayed(card);
   if (!cardRow(lookOf(card))) return false;
   HeldCard held{.skillId = lookOf(card),
@@ -283,7 +283,7 @@ bool SkillHistory::show(const UsedSkillInfo& card) {
   if (isItself && card.isTransform)
     held.parameter.useRestrictionTransform = SKILL_USE_RESTRICTIONS_TYPE::SUT_ENABLE_USE;
   view.object().setActive(true);
-  view.SetSkillData(_stage->main().GetPlayer(card.triggerPlayerId), held);
+  view.SetSkillData(stage_->main().GetPlayer(card.triggerPlayerId), held);
   view.ShowIcons(true);
   view.HideUseNotify();
   if (isItself && card.isTransform) view.SetSkillTransformDesc();
@@ -292,8 +292,8 @@ bool SkillHistory::show(const UsedSkillInfo& card) {
   showPart(view.object(), "turnEnhance", false);
 
   if (card.transcendAbility >= 0) {
-    _goTranscendName->setActive(true);
-    writePart(*_goTranscendName, "lb_title", texts.GetSkillCardTranscendAbilityName(card.transcendAbility));
+    goTranscendName_->setActive(true);
+    writePart(*goTranscendName_, "lb_title", texts.GetSkillCardTranscendAbilityName(card.transcendAbility));
     view.SetDescText(texts.GetSkillCardTranscendAbilityDesc(card.transcendAbility));
   } else if (const ITEM_SKILLCARD* const drawn = card.isDrawAbility ? cardRow(card.skillId) : nullptr) {
     view.SetDescText(
@@ -308,10 +308,10 @@ bool SkillHistory::show(const UsedSkillInfo& card) {
 bool SkillHistory::show(const UsedClockWorkAbility& ability) {
   const CLOCKWORK_ABILITY_DATA* const row = rowOf(ability);
   if (!row) return false;
-  _uiClockWork->setActive(true);
-  util::GetComponent<widget::Texture>(*_uiClockWork, "icon")->setPath(iconOf(ability));
-  writePart(*_uiClockWork, "name", StringManager::Instance().GetString(row->name.view()));
-  writePart(*_uiClockWork, "Label_explain", StringManager::Instance().GetString(row->description.view()));
+  uiClockWork_->setActive(true);
+  util::GetComponent<widget::Texture>(*uiClockWork_, "icon")->setPath(iconOf(ability));
+  writePart(*uiClockWork_, "name", StringManager::Instance().GetString(row->name.view()));
+  writePart(*uiClockWork_, "Label_explain", StringManager::Instance().GetString(row->description.view()));
   return true;
 }
 
@@ -319,10 +319,10 @@ bool SkillHistory::show(const InstallToyInfo& toy) {
   const TOY_ABILITY_DATA* const row = rowOf(toy);
   if (!row) return false;
   const bool isMess = util::ToyIdToType(toy.abilityId) == Define::ToyType::MESS;
-  _goToyInfo->setActive(true);
-  showPart(*_goToyInfo, "mess", isMess);
-  showPart(*_goToyInfo, "toy", !isMess);
-  Object& part = *_goToyInfo->find(isMess ? "mess" : "toy");
+  goToyInfo_->setActive(true);
+  showPart(*goToyInfo_, "mess", isMess);
+  showPart(*goToyInfo_, "toy", !isMess);
+  Object& part = *goToyInfo_->find(isMess ? "mess" : "toy");
   const std::string_view key = row->activeDesc.view();
   const std::string text = StringManager::Instance().GetString(key);
   writePart(part, "Label_explain", text == key ? "" : text);
@@ -341,24 +341,24 @@ void SkillHistory::showTarget(const UsedHistoryInfo& entry) {
   if (isPlayer) SetPlayerInfo(*target_, entry.targetPlayerId);
   if (!block_->active()) return;
 
-  if (_goPreTargetBlock) _goPreTargetBlock->setActive(false);
-  const auto region = _stage->GetRegion(entry.targetBlockId);
+  if (goPreTargetBlock_) goPreTargetBlock_->setActive(false);
+  const auto region = stage_->GetRegion(entry.targetBlockId);
   const auto link = region ? region->get<BaseBlockLink>() : nullptr;
   blockName_->setText(link ? StringManager::Instance().GetString(link->blockName) : "");
-  _goPreTargetBlock = _skillHistoryBlock ? _skillHistoryBlock->GetHistoryBlock(entry.targetBlockId) : nullptr;
-  if (_goPreTargetBlock) _goPreTargetBlock->setActive(true);
+  goPreTargetBlock_ = skillHistoryBlock_ ? skillHistoryBlock_->GetHistoryBlock(entry.targetBlockId) : nullptr;
+  if (goPreTargetBlock_) goPreTargetBlock_->setActive(true);
 }
 
 void SkillHistory::SetPlayerInfo(Object& goPlayer, int64_t playerID) const {
   constexpr int32_t doctorsCharacter = 125;
-  const Player* const player = _stage->main().GetPlayer(playerID);
+  const Player* const player = stage_->main().GetPlayer(playerID);
   goPlayer.setActive(player || playerID == figureOfTheMap);
   if (!goPlayer.active()) return;
-  const std::string color = player ? colorNameOf(*_stage, playerID) : "green";
+  const std::string color = player ? colorNameOf(*stage_, playerID) : "green";
   writePart(goPlayer, "text_player_name",
             player ? player->NickName() : StringManager::Instance().GetString("ch25"));
   util::GetComponent<widget::Sprite>(goPlayer, "img_name_bar")->setName("ingame_img_player_name_" + color);
-  if (player) return showPortrait(goPlayer, *_stage, *player);
+  if (player) return showPortrait(goPlayer, *stage_, *player);
   util::GetComponent<widget::Sprite>(goPlayer, "bg_character")->setName("ingame_frame_character_green");
   util::GetComponent<widget::Texture>(goPlayer, "img_portrait")
       ->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,

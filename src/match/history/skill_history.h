@@ -18,7 +18,7 @@ class SkillHistory : public engine::Component {
   void ToggleSkillHistory();
   void ShowHistoryInfo(size_t slot);  // 0: the newest
   void CloseHistoryInfo();
-  bool isInfoShown() const { return _historyInfo->active(); }
+  bool isInfoShown() const { return historyInfo_->active(); }
 
  private:
   const std::deque<UsedHistory::Entry>& entries() const;
@@ -31,20 +31,20 @@ class SkillHistory : public engine::Component {
   void showTarget(const UsedHistoryInfo& entry);
   void SetPlayerInfo(engine::Object& goPlayer, int64_t playerID) const;
 
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchStage> stage_;
   std::optional<size_t> selected_;
-  engine::Ref<UIMessageSkillCard> _uiMessageSkillCard;
-  engine::Ref<SkillHistoryBlock> _skillHistoryBlock;
-  engine::Ref<engine::Object> _goPreTargetBlock;
+  engine::Ref<UIMessageSkillCard> uiMessageSkillCard_;
+  engine::Ref<SkillHistoryBlock> skillHistoryBlock_;
+  engine::Ref<engine::Object> goPreTargetBlock_;
 
   using Part = Bound<engine::Object>;
   Part strip_{this, "skillcard_somenail/slide_ani"};
   Bound<widget::Toggle> skillHistoryToggle{this, "skillcard_somenail/slide_ani/bg/skillcard_toggle"};
-  Part _goToggleArrow{this, "skillcard_somenail/slide_ani/bg/skillcard_toggle/img_arrow"};
-  BoundList<engine::Object> _historyObjs{this, "skillcard_somenail/slide_ani/skillcard/skillcard_0{1..4}"};
-  Part _historyInfo{this, "info"}, backdrop_{this, "info/black_back"}, cardPlace_{this, "info/skillcard"};
-  Part _goTranscendName{this, "info/transcend_title"}, _goToyInfo{this, "info/toyinfo"};
-  Part _uiClockWork{this, "info/INGAME_POPUP_ABILITY_CLOCKWORK"};
+  Part goToggleArrow_{this, "skillcard_somenail/slide_ani/bg/skillcard_toggle/img_arrow"};
+  BoundList<engine::Object> historyObjs_{this, "skillcard_somenail/slide_ani/skillcard/skillcard_0{1..4}"};
+  Part historyInfo_{this, "info"}, backdrop_{this, "info/black_back"}, cardPlace_{this, "info/skillcard"};
+  Part goTranscendName_{this, "info/transcend_title"}, goToyInfo_{this, "info/toyinfo"};
+  Part uiClockWork_{this, "info/INGAME_POPUP_ABILITY_CLOCKWORK"};
   Part user_{this, "info/player_01"}, target_{this, "info/player_02"}, block_{this, "info/block"};
   Bound<widget::Label> blockName_{this, "info/block/name/text_name"};
 };

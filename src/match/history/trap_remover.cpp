@@ -16,8 +16,8 @@ class SkillDeckTrapRemover : public engine::Component {
   engine::Routine Run(P_GC_REMOVE_SKILLCARD_TO_DECK p);
 
  private:
-  Bound<widget::Grid> _grid{this, "Grid"};
-  BoundList<engine::Object> _items{this, "Grid/skill_remove_{1..5}"};  // by the kind of trap
+  Bound<widget::Grid> grid_{this, "Grid"};
+  BoundList<engine::Object> items_{this, "Grid/skill_remove_{1..5}"};  // by the kind of trap
 };
 const TemplateClass<SkillDeckTrapRemover> registered{"SkillDeckTrapRemover", "EFFECT_REMOVE_SKILL_DECK"};
 
@@ -27,11 +27,11 @@ engine::Routine SkillDeckTrapRemover::Run(P_GC_REMOVE_SKILLCARD_TO_DECK p) {
     int64_t count = 0;
     for (size_t place = 0; place < p.trapTypes.size(); ++place)
       if (p.trapTypes[place] == type) count += std::max(p.counts[place], 0);
-    _items[type]->setActive(count > 0);
-    writePart(*_items[type], "text", "X" + std::to_string(count));
+    items_[type]->setActive(count > 0);
+    writePart(*items_[type], "text", "X" + std::to_string(count));
   }
   object().setActive(true);
-  _grid->reposition();
+  grid_->reposition();
   co_await util::DelayDeactive(object(), 3);
 }
 

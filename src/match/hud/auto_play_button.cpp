@@ -25,11 +25,11 @@ const BackKey backKey{BackKeyOrder::autoPlay, [] {
 }  // namespace
 
 void AutoPlayButton::Init(MatchStage& stage) {
-  _stage = stage;
-  _uiBtnStopAutoPlay = stage._uiRoot ? stage._uiRoot->find("AnchorBottom/auto_progress") : nullptr;
+  stage_ = stage;
+  uiBtnStopAutoPlay_ = stage._uiRoot ? stage._uiRoot->find("AnchorBottom/auto_progress") : nullptr;
   ingame_main& main = stage.main();
-  if (!_uiBtnStopAutoPlay || main.IsWatcher()) return;
-  if (const auto stop = util::GetComponent<widget::Button>(*_uiBtnStopAutoPlay, "main/btn_auto_progress"))
+  if (!uiBtnStopAutoPlay_ || main.IsWatcher()) return;
+  if (const auto stop = util::GetComponent<widget::Button>(*uiBtnStopAutoPlay_, "main/btn_auto_progress"))
     stop->clicked.set([&main] { main.OnAutoPlay(false); }, this);
   main._autoPlayOffCalledTurn.stream().listen(*this, [this](int32_t askedIn) {
     if (askedIn != -1) showWaiting();  // as it leaves there is nothing more to ask for
@@ -38,43 +38,43 @@ void AutoPlayButton::Init(MatchStage& stage) {
 }
 
 void AutoPlayButton::showWaiting() const {
-  const bool isAsked = _stage->main()._autoPlayOffCalledTurn != -1;
+  const bool isAsked = stage_->main()._autoPlayOffCalledTurn != -1;
   for (const auto& [path, on] :
        {std::pair("main/btn_auto_progress", !isAsked), std::pair("main/btn_auto_progress_wait", isAsked)})
-    if (const auto part = _uiBtnStopAutoPlay->find(path)) part->setActive(on);
+    if (const auto part = uiBtnStopAutoPlay_->find(path)) part->setActive(on);
 }
 
 void AutoPlayButton::follow() {
-  if (!_isMoving) start(ShowStopAutoPlayButton(), "ShowStopAutoPlayButton");
+  if (!isMoving_) start(ShowStopAutoPlayButton(), "ShowStopAutoPlayButton");
 }
 
 // One motion after another, however often the player and the server change their minds meanwhile.
 Routine AutoPlayButton::ShowStopAutoPlayButton() {
-  _isMoving = true;
-  while (_uiBtnStopAutoPlay && _uiBtnStopAutoPlay->active() != _stage->main().IsAutoPlay)
-    co_await (_stage->main().IsAutoPlay ? come() : go());
-  _isMoving = false;
+  isMoving_ = true;
+  while (uiBtnStopAutoPlay_ && uiBtnStopAutoPlay_->active() != stage_->main().IsAutoPlay)
+    co_await (stage_->main().IsAutoPlay ? come() : go());
+  isMoving_ = false;
 }
 
 Routine AutoPlayButton::come() {
-  _stage->_diceControl->ButtonEnable(false);
-  co_await SkillCardHud::of(_stage->main())->Show(false);
+  stage_->_diceControl->ButtonEnable(false);
+  co_await SkillCardHud::of(stage_->main())->Show(false);
   showWaiting();
-  _uiBtnStopAutoPlay->setActive(true);
-  co_await util::WaitAnimation(_uiBtnStopAutoPlay, "ingame_bottom_btn_in");
-  const auto clips = _uiBtnStopAutoPlay ? _uiBtnStopAutoPlay->get<engine::ClipPlayer>() : nullptr;
+  uiBtnStopAutoPlay_->setActive(true);
+  co_await util::WaitAnimation(uiBtnStopAutoPlay_, "ingame_bottom_btn_in");
+  const auto clips = uiBtnStopAutoPlay_ ? uiBtnStopAutoPlay_->get<engine::ClipPlayer>() : nullptr;
   if (clips) clips->play("ingame_bottom_btn_autoplaying");
 }
 
 Routine AutoPlayButton::go() {
-  co_await util::WaitAnimation(_uiBtnStopAutoPlay, "ingame_bottom_btn_out");
-  if (_uiBtnStopAutoPlay) _uiBtnStopAutoPlay->setActive(false);
-  const ingame_main& main = _stage->main();
+  co_await util::WaitAnimation(uiBtnStopAutoPlay_, "ingame_bottom_btn_out");
+  if (uiBtnStopAutoPlay_) uiBtnStopAutoPlay_->setActive(false);
+  const ingame_main& main = stage_->main();
   const Player* player = main.Viewer();
   if (!player || player->Bankruptcy) co_return;
   SkillCardHud::of(main)->MySkillCardVisible(true);
   if (main._isGameEnd || !main.IsOwnerTurn() ||
       main.CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE)
     co_return;
-  _stage->_diceControl->ShowButtonForCount();
+  stage_->_diceControl->ShowButtonForCount();
 }

@@ -17,7 +17,7 @@ class AutoPlayButton : public engine::Component {
   engine::Routine go();
   void showWaiting() const;
 
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<engine::Object> _uiBtnStopAutoPlay;
-  bool _isMoving = false;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<engine::Object> uiBtnStopAutoPlay_;
+  bool isMoving_ = false;
 };

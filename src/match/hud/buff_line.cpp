@@ -102,9 +102,9 @@ std::string BuffLine::describe(const BUFF_INFO& buff, const std::string& trigger
 }
 
 void BuffLine::Init(MatchStage& stage, Player& player) {
-  _stage = stage;
-  _player = &player;
-  _abilityPlace = _ability->position();
+  stage_ = stage;
+  player_ = &player;
+  abilityPlace_ = ability_->position();
   player.buffChanged.listen(*this, [this](Player&, int32_t) { return refresh(); });
   player.abilityBuffChanged.listen(*this, [this](Player&, int32_t) { RefreshPlayerAbilityBuffUI(); });
   player.transcendBuffChanged.listen(*this, &BuffLine::RefreshPlayerAbilityBuffUI);
@@ -113,14 +113,14 @@ void BuffLine::Init(MatchStage& stage, Player& player) {
 }
 
 void BuffLine::destroyed() {
-  for (const auto& [name, alert] : _alerts)
+  for (const auto& [name, alert] : alerts_)
     if (alert) alert->destroy();
 }
 
 // --- the buff ----------------------------------------------------------------------------------------------
 
 engine::Pending BuffLine::refresh() {
-  if (_destroyAlert) _destroyAlert->setActive(false);
+  if (destroyAlert_) destroyAlert_->setActive(false);
   stop("RefreshPlayerBuffUI");
   return start(RefreshPlayerBuffUI(), "RefreshPlayerBuffUI");
 }
@@ -132,8 +132,8 @@ std::string BuffLine::turnsOf(const BUFF_INFO& buff) {
 }
 
 Routine BuffLine::RefreshPlayerBuffUI() {
-  const BUFF_INFO buff = _player->GetBuffInfo();
-  const int32_t last = std::exchange(_curCharBuffType, buff.buffType);
+  const BUFF_INFO buff = player_->GetBuffInfo();
+  const int32_t last = std::exchange(curCharBuffType_, buff.buffType);
   MLog::Log(text::format("[RefreshPlayerBuffUI] {0} {1} {2} {3} {4}", buff.causeType, last, buff.buffType,
                          buff.remainTurnCount, buff.triggerPlayerId));
   const BUFF_INFO* old =
@@ -141,15 +141,15 @@ Routine BuffLine::RefreshPlayerBuffUI() {
           ? DataManager::get().GetBuffInfo(last)
           : nullptr;
   if (old) {  // the new one breaks it
-    _destroyAlert =
+    destroyAlert_ =
         alert(old->buffEffectType == BUFF_EFFECT_TYPE::BET_BUFF ? "INGAME_STATUS_ALERT_SKILL_BUFF_DESTROY"
                                                                 : "INGAME_STATUS_ALERT_SKILL_DEBUFF_DESTROY");
-    if (_curAlert) _curAlert->setActive(false);
-    if (_destroyAlert) {
-      _destroyAlert->setActive(true);
-      placeAlert(_destroyAlert);
-      co_await util::WaitAnimation(_destroyAlert, "ingame_alert_skill_destroy");
-      if (_destroyAlert) _destroyAlert->setActive(false);
+    if (curAlert_) curAlert_->setActive(false);
+    if (destroyAlert_) {
+      destroyAlert_->setActive(true);
+      placeAlert(destroyAlert_);
+      co_await util::WaitAnimation(destroyAlert_, "ingame_alert_skill_destroy");
+      if (destroyAlert_) destroyAlert_->setActive(false);
     }
   }
   showBuff(buff);
@@ -161,20 +161,20 @@ void BuffLine::showBuff(const BUFF_INFO& buff) {
              isDebuff = buff.buffEffectType == BUFF_EFFECT_TYPE::BET_DEBUFF;
   const bool isShown =
       buff.buffType != BUFF_TYPE::BFT_NONE && buff.buffType != BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE;
-  _buff->setActive(isShown);
+  buff_->setActive(isShown);
   const Ref<Object> next =
       isShown && (isBuff || isDebuff)
           ? alert(isBuff ? "INGAME_STATUS_ALERT_SKILL_BUFF" : "INGAME_STATUS_ALERT_SKILL_DEBUFF")
           : nullptr;
-  if (_curAlert && _curAlert != next) _curAlert->setActive(false);
+  if (curAlert_ && curAlert_ != next) curAlert_->setActive(false);
   const bool comes = next && !next->active();
-  _curAlert = next;
+  curAlert_ = next;
   if (!isShown) return;
 
-  const Player* trigger = _stage->main().GetPlayer(buff.triggerPlayerId);
-  _buffIcon->setActive(isBuff);
-  _debuffIcon->setActive(isDebuff);
-  _buffText->SetText(describe(buff, trigger ? trigger->NickName() : std::string()));
+  const Player* trigger = stage_->main().GetPlayer(buff.triggerPlayerId);
+  buffIcon_->setActive(isBuff);
+  debuffIcon_->setActive(isDebuff);
+  buffText_->SetText(describe(buff, trigger ? trigger->NickName() : std::string()));
   if (!next) return;
   next->setActive(true);
   setText(*next, "skill_name", StringManager::Instance().GetString(buff.buffName.str()));
@@ -184,8 +184,8 @@ void BuffLine::showBuff(const BUFF_INFO& buff) {
 }
 
 Ref<Object> BuffLine::alert(std::string_view name) {
-  Ref<Object>& known = _alerts.try_emplace(std::string(name)).first->second;
-  const auto mount = _stage->_uiRoot ? _stage->_uiRoot->find("Anchor/Panel/alert_mount") : nullptr;
+  Ref<Object>& known = alerts_.try_emplace(std::string(name)).first->second;
+  const auto mount = stage_->_uiRoot ? stage_->_uiRoot->find("Anchor/Panel/alert_mount") : nullptr;
   if (!known && mount) {
     known = engine::assets::instantiate("Prefab/" + std::string(name), mount.get());
     if (known) known->setActive(false);
@@ -194,19 +194,19 @@ Ref<Object> BuffLine::alert(std::string_view name) {
 }
 
 void BuffLine::placeAlert(const Ref<Object>& alert) const {
-  const auto piece = _stage->GetIngameCharacter(_player->PlayerID());
+  const auto piece = stage_->GetIngameCharacter(player_->PlayerID());
   if (!piece || !alert) return;
   const engine::Vec3 spot = widget::seenFrom(piece->object().worldPosition(), piece->object(), *alert);
   // Those of one block stand side by side.
   const auto mount = alert->parent();
   const float unit = mount ? mount->worldScale().x : 0;
   float shift = 0;
-  for (const auto& other : _stage->main()._players) {
-    const auto beside = _stage->GetIngameCharacter(other->PlayerID());
+  for (const auto& other : stage_->main()._players) {
+    const auto beside = stage_->GetIngameCharacter(other->PlayerID());
     const int32_t kind = other->GetBuffInfo().buffEffectType;
     if (beside && beside != piece && beside->CurrentBlock == piece->CurrentBlock &&
         (kind == BUFF_EFFECT_TYPE::BET_BUFF || kind == BUFF_EFFECT_TYPE::BET_DEBUFF))
-      shift += unit * (other->SlotIndex < _player->SlotIndex ? halfWidth : -halfWidth);
+      shift += unit * (other->SlotIndex < player_->SlotIndex ? halfWidth : -halfWidth);
   }
   alert->setWorldPosition({spot.x + shift, spot.y - belowPiece, 0});
   const auto body = alert->find("main");
@@ -217,25 +217,25 @@ void BuffLine::placeAlert(const Ref<Object>& alert) const {
 }
 
 void BuffLine::lateUpdate() {
-  if (_curAlert && _curAlert->active()) placeAlert(_curAlert);
+  if (curAlert_ && curAlert_->active()) placeAlert(curAlert_);
 }
 
 // --- the ability -------------------------------------------------------------------------------------------
 
 void BuffLine::RefreshPlayerAbilityBuffUI() {
   const StringManager& texts = StringManager::Instance();
-  if (_player->AbilityBuffType == -1)
+  if (player_->AbilityBuffType == -1)
     enchantBuff.reset();
-  else if (const auto* row = DataManager::get().GetSkillEnchantAbility(_player->AbilityBuffEnchantID))
+  else if (const auto* row = DataManager::get().GetSkillEnchantAbility(player_->AbilityBuffEnchantID))
     enchantBuff = text::of(row->descStringIndex.view(), row->abilityValue[0], row->abilityValue[1]);
 
-  const auto* transcend = _player->transcendBuff ? _player->transcendBuff->row : nullptr;
-  _ability->setActive(transcend || enchantBuff);
-  _abilityText->SetText(transcend ? texts.GetString(transcend->buffDesc.str()) : enchantBuff.value_or(""));
-  _abilityIcon->setName(transcend && transcend->buffType != 0 ? "skill_status_debuff_icon"
+  const auto* transcend = player_->transcendBuff ? player_->transcendBuff->row : nullptr;
+  ability_->setActive(transcend || enchantBuff);
+  abilityText_->SetText(transcend ? texts.GetString(transcend->buffDesc.str()) : enchantBuff.value_or(""));
+  abilityIcon_->setName(transcend && transcend->buffType != 0 ? "skill_status_debuff_icon"
                                                               : "skill_status_buff_icon");
   placeLines();
 }
 
 // Alone, it stands in the place of the other.
-void BuffLine::placeLines() { _ability->setPosition(_buff->active() ? _abilityPlace : _buff->position()); }
+void BuffLine::placeLines() { ability_->setPosition(buff_->active() ? abilityPlace_ : buff_->position()); }

@@ -30,19 +30,19 @@ class BuffLine : public engine::Component {
   engine::Ref<engine::Object> alert(std::string_view name);  // made by the first call
   void placeAlert(const engine::Ref<engine::Object>& alert) const;
 
-  engine::Ref<MatchStage> _stage;
-  Player* _player = nullptr;
-  int32_t _curCharBuffType = 0;
-  engine::Ref<engine::Object> _curAlert, _destroyAlert;
-  std::map<std::string, engine::Ref<engine::Object>, std::less<>> _alerts;
-  engine::Vec3 _abilityPlace;
+  engine::Ref<MatchStage> stage_;
+  Player* player_ = nullptr;
+  int32_t curCharBuffType_ = 0;
+  engine::Ref<engine::Object> curAlert_, destroyAlert_;
+  std::map<std::string, engine::Ref<engine::Object>, std::less<>> alerts_;
+  engine::Vec3 abilityPlace_;
   std::optional<std::string> enchantBuff;
 
-  Bound<engine::Object> _buff{this, "skill_status_infomation"};
-  Bound<engine::Object> _buffIcon{this, "skill_status_infomation/img_buff_icon"};
-  Bound<engine::Object> _debuffIcon{this, "skill_status_infomation/img_debuff_icon"};
-  Bound<ScrollText> _buffText{this, "skill_status_infomation/window"};
-  Bound<engine::Object> _ability{this, "ability_status_infomation"};
-  Bound<widget::Sprite> _abilityIcon{this, "ability_status_infomation/img_abilitybuff_icon"};
-  Bound<ScrollText> _abilityText{this, "ability_status_infomation/window"};
+  Bound<engine::Object> buff_{this, "skill_status_infomation"};
+  Bound<engine::Object> buffIcon_{this, "skill_status_infomation/img_buff_icon"};
+  Bound<engine::Object> debuffIcon_{this, "skill_status_infomation/img_debuff_icon"};
+  Bound<ScrollText> buffText_{this, "skill_status_infomation/window"};
+  Bound<engine::Object> ability_{this, "ability_status_infomation"};
+  Bound<widget::Sprite> abilityIcon_{this, "ability_status_infomation/img_abilitybuff_icon"};
+  Bound<ScrollText> abilityText_{this, "ability_status_infomation/window"};
 };

@@ -13,14 +13,14 @@ void Empty_Click::created() {
 }
 
 void Empty_Click::AddPressDelegate(engine::Component& owner, std::function<void()> close) {
-  const bool isKnown = std::ranges::any_of(_onEmptyClickPressDelegateList,
+  const bool isKnown = std::ranges::any_of(onEmptyClickPressDelegateList_,
                                            [&](const auto& known) { return known.first.get() == &owner; });
-  if (!isKnown) _onEmptyClickPressDelegateList.emplace_back(owner, std::move(close));
+  if (!isKnown) onEmptyClickPressDelegateList_.emplace_back(owner, std::move(close));
 }
 
 void Empty_Click::OnPress(bool isPressed) {
   if (isPressed || !SkillHud || GameGlobal::Instance().isIngameTutorial) return;
   SkillHud->call("Empty_Click");
-  for (const auto& [owner, close] : std::vector(_onEmptyClickPressDelegateList))
+  for (const auto& [owner, close] : std::vector(onEmptyClickPressDelegateList_))
     if (owner) close();
 }

@@ -17,5 +17,5 @@ class Empty_Click : public engine::Component {
 
  private:
   std::vector<std::pair<engine::Ref<engine::Component>, std::function<void()>>>
-      _onEmptyClickPressDelegateList;
+      onEmptyClickPressDelegateList_;
 };

@@ -26,13 +26,13 @@ bool tellsCause(int32_t playType) {
 }  // namespace
 
 void ExitMenu::Init(MatchStage& stage) {
-  _stage = stage;
-  _goBtnExit = stage._uiRoot ? stage._uiRoot->find("AnchorTopLeft/btn_exit") : nullptr;
-  if (!_goBtnExit) return;
+  stage_ = stage;
+  goBtnExit_ = stage._uiRoot ? stage._uiRoot->find("AnchorTopLeft/btn_exit") : nullptr;
+  if (!goBtnExit_) return;
   for (const auto& [path, open] : {std::pair("main/btn_exit", &PopupOpeners::ShowExitPopup),
                                    std::pair("main/btn_quick_start", &PopupOpeners::OnQuickStartBtnClick)})
-    if (const auto button = util::GetComponent<widget::Button>(*_goBtnExit, path))
-      button->clicked.set([this, open] { (PopupOpeners::of(_stage->main()).*open)(); }, this);
+    if (const auto button = util::GetComponent<widget::Button>(*goBtnExit_, path))
+      button->clicked.set([this, open] { (PopupOpeners::of(stage_->main()).*open)(); }, this);
   stage.main().onArrival<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { hideAtTheEnd(); });
   for (const auto& player : stage.main()._players) {
     player->wentBankrupt.listen(*this, [this](Player& out) { return followOut(out); });
@@ -42,24 +42,24 @@ void ExitMenu::Init(MatchStage& stage) {
 
 // The result is on its way, and has its own ways out.
 void ExitMenu::hideAtTheEnd() {
-  if (_stage->main().IsWatcher()) return;
-  _showing.end();  // the bankruptcy waits for it
-  _goBtnExit->setActive(false);
+  if (stage_->main().IsWatcher()) return;
+  showing_.end();  // the bankruptcy waits for it
+  goBtnExit_->setActive(false);
   if (GameGlobal::Instance().RoomInfo.playType != Define::PLAY_TYPE::PLAY_TYPE_AI_2) return;
-  if (const auto other = _stage->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) other->setActive(false);
+  if (const auto other = stage_->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) other->setActive(false);
 }
 
 engine::Pending ExitMenu::followOut(const Player& player) {
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   const auto isOut = [&main](const auto& other) {
     return other->Bankruptcy || !main.IsLocalPlayer(other->PlayerID());
   };
   if (!main.IsLocalPlayer(player.PlayerID()) || !std::ranges::all_of(main._players, isOut)) return {};
-  return _showing = start(ShowExitButton(), "ShowExitButton");
+  return showing_ = start(ShowExitButton(), "ShowExitButton");
 }
 
 bool ExitMenu::isAboutToEnd() const {
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   std::vector<int64_t> left;
   for (const auto& player : main._players)
     if (!player->Bankruptcy) left.push_back(player->PlayerID());
@@ -68,17 +68,17 @@ bool ExitMenu::isAboutToEnd() const {
 
 Routine ExitMenu::ShowExitButton() {
   if (isAboutToEnd()) co_return;
-  ingame_main& main = _stage->main();
+  ingame_main& main = stage_->main();
   co_await SkillCardHud::of(main)->Show(false);
   const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
   if (PlayTypeHelper::IsPlayNationalWarTeam(playType)) co_return main.GiveUp(false);  // nobody waits there
-  if (const auto other = _stage->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) other->setActive(false);
-  _goBtnExit->setActive(true);
-  co_await util::WaitAnimation(_goBtnExit, "ingame_bottom_btn_in");
-  if (const auto again = _goBtnExit ? _goBtnExit->find("main/btn_quick_start") : nullptr)
+  if (const auto other = stage_->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) other->setActive(false);
+  goBtnExit_->setActive(true);
+  co_await util::WaitAnimation(goBtnExit_, "ingame_bottom_btn_in");
+  if (const auto again = goBtnExit_ ? goBtnExit_->find("main/btn_quick_start") : nullptr)
     again->setActive(true);
   const Player* own = main.Viewer();
-  const auto place = _stage->_uiRoot->find("AnchorRight/popup_lose_cause");
+  const auto place = stage_->_uiRoot->find("AnchorRight/popup_lose_cause");
   if (own && place && tellsCause(playType))
     place->getOrAdd<popup_bankrupt_cause>().Show(own->BankruptCause, own->BankruptCauseID);
 }

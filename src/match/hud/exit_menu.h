@@ -17,7 +17,7 @@ class ExitMenu : public engine::Component {
   engine::Routine ShowExitButton();
   bool isAboutToEnd() const;
 
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<engine::Object> _goBtnExit;
-  engine::RoutineHandle _showing;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<engine::Object> goBtnExit_;
+  engine::RoutineHandle showing_;
 };

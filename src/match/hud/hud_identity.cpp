@@ -45,7 +45,7 @@ auto* rowOfRank(const Rows& rows, int32_t rank) {
 Color HudIdentity::nickNameColor(int32_t colorIndex) { return colorOf(colorIndex).nickName; }
 
 void HudIdentity::Init(const Player& player, int32_t hudIndex, int32_t colorIndex, bool isMine) {
-  _hudIndex = hudIndex;
+  hudIndex_ = hudIndex;
   NickName->setText(player.NickName());
   if (StringManager::Instance().IsExistMismatchedLanguage(player.NickName())) NickName->setUseArial(true);
   paint(colorIndex);
@@ -61,7 +61,7 @@ void HudIdentity::paint(int32_t colorIndex) {
   ownerMark_->setName("owner_" + name);
   HudBG->setName("ingame_frame_hud_moneyinfo_" + name);
   CharacterBG->setName("ingame_frame_character_" + name);
-  _limitTimeSprite->setName("ingame_hud_gauge_count_" + name);
+  limitTimeSprite_->setName("ingame_hud_gauge_count_" + name);
 }
 
 // --- the character -----------------------------------------------------------------------------------------
@@ -92,7 +92,7 @@ void HudIdentity::showCharacter(const Player& player) {
 void HudIdentity::showPortrait(const ITEM_CHARACTER& row) {
   HudPortrait->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
                                                          row.portraitName.str(), row.itemInfoID));
-  const bool looksAway = _hudIndex == 1 || _hudIndex == 2;  // from the board, on the right of the screen
+  const bool looksAway = hudIndex_ == 1 || hudIndex_ == 2;  // from the board, on the right of the screen
   const bool isMirrored = looksAway && DataManager::get().IsCharPortraitRevere(row.itemInfoID);
   HudPortrait->object().setScale({isMirrored ? -1.0f : 1.0f, 1, 1});
 }
@@ -110,10 +110,10 @@ void HudIdentity::showGrade(int32_t grade, bool isTranscended) {
 void HudIdentity::showPlus(int32_t grade, bool isPlus) {
   constexpr int32_t gold = 4, withOwnIcon = 7;
   constexpr std::array metals{"gold", "platinum", "diamond"};
-  _plus->object().setActive(isPlus && grade != withOwnIcon);
+  plus_->object().setActive(isPlus && grade != withOwnIcon);
   if (!isPlus) return;
   if (grade >= gold && grade < withOwnIcon)
-    _plus->setPath(
+    plus_->setPath(
         text::format("Sprite/icon_group/icon_star/common_icon_star_{0}_PLUS", metals.at(grade - gold)));
   if (grade != withOwnIcon) return;
   IconGrade[withOwnIcon + 1]->setActive(false);
@@ -149,9 +149,9 @@ void HudIdentity::ShowCountry(const Player& player, int32_t mcc, bool isMine) {
   const std::string flag = hasFlag ? tables.GetNationalFlagInfo(mcc).resourcePath.str() : "";
   Pin->setActive(pin);
   NationalFlag->setActive(!flag.empty());
-  if (pin) _pin->setPath(pin->IconPath());
+  if (pin) pin_->setPath(pin->IconPath());
   if (!flag.empty())
-    _flag->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::NATIONAL_FLAG, flag));
+    flag_->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::NATIONAL_FLAG, flag));
 }
 
 // --- honours -----------------------------------------------------------------------------------------------
@@ -159,7 +159,7 @@ void HudIdentity::ShowCountry(const Player& player, int32_t mcc, bool isMine) {
 // Only the round of the ladder that has just ended earns them.
 void HudIdentity::InitializeRankerFrame(const USER_GAME_RECORD& record) {
   constexpr int32_t ladderOfRankers = 2;
-  for (const auto& frame : _rankerFrames) frame->setActive(false);
+  for (const auto& frame : rankerFrames_) frame->setActive(false);
   if (record.rewardLadderType != ladderOfRankers) return;
   if (util::IsLadderRankerPart(record.rewardLadderRound, record.rewardLadderSeason))
     ShowRankerHonours(record.rewardLadderRank, record.rewardLadderGrade);
@@ -168,9 +168,9 @@ void HudIdentity::InitializeRankerFrame(const USER_GAME_RECORD& record) {
 void HudIdentity::ShowRankerHonours(int32_t rank, int32_t grade) {
   const DataManager& tables = DataManager::get();
   if (const auto* row = rowOfRank(tables._rankerIngameHudEffect, rank)) {
-    const std::string name = (_hudIndex >= 2 ? row->hudEffectNameUp : row->hudEffectNameDown).str();
-    const auto effect = engine::assets::instantiate(name, _rankerEffectPlace.get());
-    if (effect && _hudIndex % 2 == 0) effect->setAngles({0, 0, 180});
+    const std::string name = (hudIndex_ >= 2 ? row->hudEffectNameUp : row->hudEffectNameDown).str();
+    const auto effect = engine::assets::instantiate(name, rankerEffectPlace_.get());
+    if (effect && hudIndex_ % 2 == 0) effect->setAngles({0, 0, 180});
   }
   if (rank < 1) return;
   const auto& rows = tables._rankerFrameEffect;
@@ -178,5 +178,5 @@ void HudIdentity::ShowRankerHonours(int32_t rank, int32_t grade) {
   if (const auto ofGrade = std::ranges::find(rows, grade, &RANKER_FRAME_EFFECT::grade);
       !row && ofGrade != rows.end())
     row = &*ofGrade;
-  for (const auto& frame : _rankerFrames) frame->setActive(row && frame->name() == row->frameName.str());
+  for (const auto& frame : rankerFrames_) frame->setActive(row && frame->name() == row->frameName.str());
 }

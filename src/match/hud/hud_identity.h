@@ -29,22 +29,22 @@ class HudIdentity : public engine::Component {
   void showPlus(int32_t grade, bool isPlus);
   void showTeam(const Player& player);
 
-  int32_t _hudIndex = 0;
+  int32_t hudIndex_ = 0;
 
   Bound<widget::Label> NickName{this, "main/txt_name"};
   Bound<widget::Sprite> NameBG{this, "main/bg_name"}, HudBG{this, "main/bg_moneyinfo"};
   Bound<widget::Sprite> CharacterBG{this, "main/bg_character"}, SpGradeBox{this, "main/box_grade"};
-  Bound<widget::Sprite> _limitTimeSprite{this, "main/Progress Bar/Foreground"},
+  Bound<widget::Sprite> limitTimeSprite_{this, "main/Progress Bar/Foreground"},
       ownerMark_{this, "main/owner"};
   Bound<widget::Texture> HudPortrait{this, "main/img_portrait"};
   Bound<engine::Object> SkinIcon{this, "main/icon_char_skin"}, HiddenCardIcon{this, "main/icon_hiddencard"};
   BoundList<engine::Object> IconGrade{this, "main/iocn_grade/icon_grade_{1..13}"};
-  Bound<widget::Texture> _plus{this, "main/iocn_grade/plus"};
+  Bound<widget::Texture> plus_{this, "main/iocn_grade/plus"};
   Bound<engine::Object> RedTeamImage{this, "team_tag/img_red_team"};
   Bound<engine::Object> BlueTeamImage{this, "team_tag/img_blue_team"};
   Bound<engine::Object> NationalFlag{this, "main/national_flag"}, Pin{this, "main/pin_button"};
-  Bound<widget::Texture> _flag{this, "main/national_flag/flag"},
-      _pin{this, "main/pin_button/icon_pin_button"};
-  BoundList<engine::Object> _rankerFrames{this, "main/Ranker_frame/ranker_{1..4}"};
-  Bound<engine::Object> _rankerEffectPlace{this, "hud_active"};
+  Bound<widget::Texture> flag_{this, "main/national_flag/flag"},
+      pin_{this, "main/pin_button/icon_pin_button"};
+  BoundList<engine::Object> rankerFrames_{this, "main/Ranker_frame/ranker_{1..4}"};
+  Bound<engine::Object> rankerEffectPlace_{this, "hud_active"};
 };

@@ -21,17 +21,17 @@ const TemplateClass<HudPurses> registered{"HudPurses", "HUD_01"};
 std::string HudPurses::moneyText(int64_t money) { return StringManager::GetStringFromMoney(money, true); }
 
 void HudPurses::Init(const Player& player, bool isHeard) {
-  _player = &player;
-  _isHeard = isHeard;
+  player_ = &player;
+  isHeard_ = isHeard;
   OnReadyForPlay();
 }
 
 bool HudPurses::hasEndlessMoney() const {
-  return _player->PlayInfo()._isGuildRaidBoss && _player->IsInfinityMoney();
+  return player_->PlayInfo()._isGuildRaidBoss && player_->IsInfinityMoney();
 }
 
 bool HudPurses::hasEndlessVey() const {
-  return _player->PlayInfo()._isGuildRaidBoss && _player->IsInfinityVey();
+  return player_->PlayInfo()._isGuildRaidBoss && player_->IsInfinityVey();
 }
 
 void HudPurses::OnReadyForPlay() {
@@ -40,9 +40,9 @@ void HudPurses::OnReadyForPlay() {
 }
 
 void HudPurses::showMoney() {
-  MoneyText->object().setActive(!_player->PlayInfo()._isGuildRaidBoss && !_player->IsInfinityMoney());
+  MoneyText->object().setActive(!player_->PlayInfo()._isGuildRaidBoss && !player_->IsInfinityMoney());
   MoneyInfinite->setActive(hasEndlessMoney());
-  MoneyText->setText(moneyText(_player->PlayMoney));
+  MoneyText->setText(moneyText(player_->PlayMoney));
 }
 
 void HudPurses::showVey() {
@@ -50,7 +50,7 @@ void HudPurses::showVey() {
   VeyFree->setActive(isFree);
   VeyInfinite->setActive(!isFree && hasEndlessVey());
   VeyText->object().setActive(!isFree && !hasEndlessVey());
-  VeyText->setText(moneyText(_player->VeyMoney));
+  VeyText->setText(moneyText(player_->VeyMoney));
 }
 
 // --- changes -----------------------------------------------------------------------------------------------
@@ -58,9 +58,9 @@ void HudPurses::showVey() {
 // The figures are those of now: the next change may come while this one is shown.
 engine::Pending HudPurses::ShowChange(int64_t money, int64_t vey, bool veyFirst) {
   if (!veyFirst) money -= vey;  // what Vey has paid for never was here
-  const int64_t cash = _player->PlayMoney, brought = _player->VeyMoney;
-  return _lastChange =
-             start(DirectionOnUpdateMoney(_lastChange, {cash - money, cash}, {brought - vey, brought}, veyFirst));
+  const int64_t cash = player_->PlayMoney, brought = player_->VeyMoney;
+  return lastChange_ =
+             start(DirectionOnUpdateMoney(lastChange_, {cash - money, cash}, {brought - vey, brought}, veyFirst));
 }
 
 Routine HudPurses::DirectionOnUpdateMoney(engine::Pending earlier, Change money, Change vey, bool veyFirst) {
@@ -117,7 +117,7 @@ void HudPurses::CountMovingVey(int64_t before, int64_t after, float time) {
 }
 
 void HudPurses::soundCounting(bool on) {
-  if (!_isHeard || std::exchange(_isCounting, on) == on) return;
+  if (!isHeard_ || std::exchange(isCounting_, on) == on) return;
   on ? SoundManager::PlayEffectLoopSound("FX_Money_Up") : SoundManager::StopEffectLoopSound("FX_Money_Up");
 }
 

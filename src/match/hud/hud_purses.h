@@ -43,9 +43,9 @@ class HudPurses : public engine::Component {
   void showVey();
   void soundCounting(bool on);
 
-  const Player* _player = nullptr;
-  bool _isHeard = false, _isCounting = false;
-  engine::Pending _lastChange;
+  const Player* player_ = nullptr;
+  bool isHeard_ = false, isCounting_ = false;
+  engine::Pending lastChange_;
 
   Bound<widget::Label> MoneyText{this, "main/txt_money"}, VeyText{this, "main/txt_vey"};
   Bound<engine::Object> MoneyInfinite{this, "main/money_infinite"}, VeyInfinite{this, "main/vey_infinite"};

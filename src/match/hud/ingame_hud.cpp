@@ -56,15 +56,15 @@ std::string UIIngameHud::templatePath(int32_t hudIndex) {
   return "Prefab/INGAME_UI_ROOT/HUD_0" + std::to_string(hudIndex + 1);
 }
 
-ingame_main& UIIngameHud::main() const { return _stage->main(); }
+ingame_main& UIIngameHud::main() const { return stage_->main(); }
 HudIdentity& UIIngameHud::identity() const { return object().getOrAdd<HudIdentity>(); }
 HudPurses& UIIngameHud::purses() const { return object().getOrAdd<HudPurses>(); }
 
 void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudIndex) {
-  _stage = stage;
-  _player = &player;
-  _hudIndex = hudIndex;
-  _hudOriginPos = object().position();
+  stage_ = stage;
+  player_ = &player;
+  hudIndex_ = hudIndex;
+  hudOriginPos_ = object().position();
   const int64_t id = player.PlayerID();
   identity().Init(player, hudIndex, stage.GetColorIndex(id), main().IsLocalPlayer(id));
   purses().Init(player, hudIndex == 0);
@@ -82,8 +82,8 @@ void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudI
   RefreshBuyoutHUD();
   RefreshOwnedBlockCount();
   stage.tollsShown.listen(*this, [this](bool areShown) {
-    _areTollsShown = areShown;
-    if (isGuildRaid() || _hudBtnWaitingSkillSelect) return;
+    areTollsShown_ = areShown;
+    if (isGuildRaid() || hudBtnWaitingSkillSelect_) return;
     ShowOwnedBlockCount(areShown);
     IncreaseTollByCharmBlockCountUI();
   });
@@ -91,23 +91,23 @@ void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudI
   RefreshMarks();
   setUpHonours();
   if (const auto restrictions = object().find("main/buff_Resrict"))
-    restrictions->getOrAdd<GUIWarRestrictButton>().UpdateState(_player->WarRestricts());
+    restrictions->getOrAdd<GUIWarRestrictButton>().UpdateState(player_->WarRestricts());
 
   for (const auto& bright : object().allInChildren<ColorKeeperMaker>(true)) bright->MakeColorKeeper();
   for (const auto& widget : object().allInChildren<widget::Widget>(true))
-    if (!widget->object().get<ColorKeeper>()) _listHudWidgets.emplace_back(widget);
+    if (!widget->object().get<ColorKeeper>()) listHudWidgets_.emplace_back(widget);
   ChangeDark(true);
 }
 
 // What the ladder and the character's grade have earned: around the portrait, and at the feet of the piece.
 void UIIngameHud::setUpHonours() {
-  const USER_GAME_RECORD& record = _player->GameRecordInfo();
+  const USER_GAME_RECORD& record = player_->GameRecordInfo();
   identity().InitializeRankerFrame(record);
 
-  const auto piece = _stage->GetIngameCharacter(_player->PlayerID());
-  if (!piece || _player->IsExitPlayer) return;
+  const auto piece = stage_->GetIngameCharacter(player_->PlayerID());
+  if (!piece || player_->IsExitPlayer) return;
   const DataManager& tables = DataManager::get();
-  const USER_ITEM_CHARACTER& character = _player->EquipInfo().character;
+  const USER_ITEM_CHARACTER& character = player_->EquipInfo().character;
   const ITEM_CHARACTER* row = tables._itemCharacterMap.find(character.iteminfo_char_ID);
   const auto body = piece->object().findDeep(row && row->use3D >= 1 ? "render_object" : "main");
   if (!body) return;
@@ -122,7 +122,7 @@ void UIIngameHud::setUpHonours() {
 // --- turns -------------------------------------------------------------------------------------------------
 
 Ref<Object> UIIngameHud::HudActiveEffect() const {
-  return object().find("hud_active_0" + std::to_string(_hudIndex + 1));
+  return object().find("hud_active_0" + std::to_string(hudIndex_ + 1));
 }
 
 void UIIngameHud::showTurn(bool on) {
@@ -155,13 +155,13 @@ Routine UIIngameHud::EndChange() {
   if (clips) clips->sample("ingame_hud_change_out", 1);  // another clip may have cut it short
   TeamChangeObj->setActive(false);
   if (const auto frame = HudActiveEffect())
-    frame->setActive(main()._currentTurnUserId == _player->PlayerID());
+    frame->setActive(main()._currentTurnUserId == player_->PlayerID());
 }
 
 void UIIngameHud::ChangeDark(bool isDark) {
-  if (std::exchange(_isDark, isDark) == isDark) return;
+  if (std::exchange(isDark_, isDark) == isDark) return;
   const float factor = isDark ? 0.5f : 2;
-  for (const auto& widget : _listHudWidgets) {
+  for (const auto& widget : listHudWidgets_) {
     if (!widget) continue;
     const Color color = widget->color();
     widget->setColor({color.r * factor, color.g * factor, color.b * factor, color.a});
@@ -169,7 +169,7 @@ void UIIngameHud::ChangeDark(bool isDark) {
 }
 
 bool UIIngameHud::isPaused() const {
-  return _player->_isPausedTurn || main()._isPausedTurn || main()._isPausedTurnBySkill ||
+  return player_->_isPausedTurn || main()._isPausedTurn || main()._isPausedTurnBySkill ||
          main().state<MatchHolds>().IsPausedByImprintCenter;
 }
 
@@ -188,11 +188,11 @@ Routine UIIngameHud::ProcessLimitTime() {
     const float elapsed = limit - left;
     if (gameState<StoryMatch>().isPlaying) {
       if (elapsed >= storyNudge)
-        tellStory(main(), STORY_INGAME_SCRIPT_TYPE::INPUT_DELAY, {storyActor(main(), _player->PlayerID())});
+        tellStory(main(), STORY_INGAME_SCRIPT_TYPE::INPUT_DELAY, {storyActor(main(), player_->PlayerID())});
     } else if (!main().IsOwnerTurn()) {
       const auto& times = map.timeOverBalloonTime;
       for (; balloons < times.size() && elapsed > static_cast<float>(times[balloons]); ++balloons)
-        main().moment(Emotion{_player->PlayerID(),
+        main().moment(Emotion{player_->PlayerID(),
                               EMOTION_TYPE::ET_TIME_OVER_1 + static_cast<int32_t>(balloons), true});
     }
     if (left < warning && !LimitTimeProgressBarWhite->object().active())
@@ -206,7 +206,7 @@ Routine UIIngameHud::BlinkProgressBar() {
   const auto& clock = engine::World::current().time;
   for (double since = clock.now; LimitTimeProgressBarWhite->object().active();) {
     const double phase = std::fmod((clock.now - since) * blinks, 1);
-    _limitTimeSpriteWhite->setAlpha(isPaused() ? 0 : static_cast<float>(std::abs(1 - 2 * phase)));
+    limitTimeSpriteWhite_->setAlpha(isPaused() ? 0 : static_cast<float>(std::abs(1 - 2 * phase)));
     co_await engine::nextFrame();
   }
 }
@@ -214,7 +214,7 @@ Routine UIIngameHud::BlinkProgressBar() {
 // --- counters and marks ------------------------------------------------------------------------------------
 
 Ref<Object> UIIngameHud::counter(std::string_view path) const {
-  const std::string side = _hudIndex == 1 || _hudIndex == 2 ? "left" : "right";
+  const std::string side = hudIndex_ == 1 || hudIndex_ == 2 ? "left" : "right";
   return object().find("ITEM/" + side + "_move/" + std::string(path));
 }
 
@@ -227,45 +227,45 @@ void UIIngameHud::showCounter(std::string_view name, bool on, int32_t count) {
 }
 
 void UIIngameHud::RefreshBuyoutHUD() {
-  showCounter("BuyoutInfo", !_player->PlayInfo()._isGuildRaidBoss, _player->GetBuyoutCount());
+  showCounter("BuyoutInfo", !player_->PlayInfo()._isGuildRaidBoss, player_->GetBuyoutCount());
 }
 
 void UIIngameHud::RefreshSkillCount() {
-  const bool isHandHidden = !main().IsLocalPlayer(_player->PlayerID());
+  const bool isHandHidden = !main().IsLocalPlayer(player_->PlayerID());
   const bool hasHand =
-      !_player->PlayInfo()._isGuildRaidBoss && !_player->IsExitPlayer && !_player->Bankruptcy;
-  showCounter("SkillInfo", isHandHidden && hasHand, _player->SkillCount());
+      !player_->PlayInfo()._isGuildRaidBoss && !player_->IsExitPlayer && !player_->Bankruptcy;
+  showCounter("SkillInfo", isHandHidden && hasHand, player_->SkillCount());
 }
 
 void UIIngameHud::RefreshCoinHUD(int32_t coins) { showCounter("CoinInfo", coins >= 1, coins); }
 
 void UIIngameHud::RefreshOwnedBlockCount() {
   showCounter("own_building", true,
-              main().GetOwnedBlockCount(_player->PlayerID(), ingame_main::OWNED::ALL, false));
+              main().GetOwnedBlockCount(player_->PlayerID(), ingame_main::OWNED::ALL, false));
 }
 
 void UIIngameHud::ShowOwnedBlockCount(bool bShow) {
   const auto count = counter("own_building");
   if (!count) return;
   const std::string clip = bShow ? "ingame_hud_select_building_in" : "ingame_hud_select_item_in";
-  util::WaitAnimation(count->parent(), _hudIndex == 0 && main().IsWatcher() ? clip + "_observer" : clip);
+  util::WaitAnimation(count->parent(), hudIndex_ == 0 && main().IsWatcher() ? clip + "_observer" : clip);
 }
 
 void UIIngameHud::IncreaseTollByCharmBlockCountUI() {
   if (const auto label = counter("own_building/charm_tolls_num/label"))
-    label->get<widget::Label>()->setText(std::to_string(_player->IncreaseTollByCharmBlockCount));
+    label->get<widget::Label>()->setText(std::to_string(player_->IncreaseTollByCharmBlockCount));
 }
 
 void UIIngameHud::RefreshMapAbilityGrade() {
   for (const char* name : {"TollBonusInfo", "mystery_info"})
     showCounter(name, themeTrait<HudLook>(main()).gradeCounter == name,
-                std::max(_player->MapAbilityGrade, 0));
+                std::max(player_->MapAbilityGrade, 0));
 }
 
 void UIIngameHud::RefreshMarks() {
-  const bool isGone = _player->IsExitPlayer && _hudIndex != 0;
+  const bool isGone = player_->IsExitPlayer && hudIndex_ != 0;
   ExitPlayer->setActive(isGone);
-  Bankruptcy->setActive(_player->Bankruptcy && !isGone);
+  Bankruptcy->setActive(player_->Bankruptcy && !isGone);
   RefreshSkillCount();
 }
 
@@ -293,12 +293,12 @@ void UIIngameHud::UpdateLatency(int64_t latency) {
 // --- moves -------------------------------------------------------------------------------------------------
 
 engine::Pending UIIngameHud::PlayAtItsEdge(std::string_view clip) {
-  const std::string edge = _hudIndex < 2 ? "bottom" : "top";
+  const std::string edge = hudIndex_ < 2 ? "bottom" : "top";
   return util::WaitAnimation(object(), "ingame_hud_" + edge + std::string(clip));
 }
 
 engine::Pending UIIngameHud::MoveMyHud(bool bUp, Ref<Object> place) {
-  return _lastMove = start(CoMoveMyHud(_lastMove, bUp, std::move(place)));
+  return lastMove_ = start(CoMoveMyHud(lastMove_, bUp, std::move(place)));
 }
 
 Routine UIIngameHud::CoMoveMyHud(engine::Pending before, bool bUp, Ref<Object> place) {
@@ -308,11 +308,11 @@ Routine UIIngameHud::CoMoveMyHud(engine::Pending before, bool bUp, Ref<Object> p
   if (!bUp) {
     if (const auto panel = object().get<widget::Panel>()) panel->destroyNow();
     co_await PlayAtItsEdge("_move_vey_out");
-    co_await MovePlayerHUD(_hudOriginPos, {1, 1, 1}, moveTime);
+    co_await MovePlayerHUD(hudOriginPos_, {1, 1, 1}, moveTime);
     co_return;
   }
   object().getOrAdd<widget::Panel>().setDepth(abovePopups);
-  purses().ShowMovingVey(_player->VeyMoney);
+  purses().ShowMovingVey(player_->VeyMoney);
   if (place) {  // where that is, is known once its popup has come
     const auto popup = place->inParents<engine::ClipPlayer>();
     co_await engine::until(
@@ -338,31 +338,31 @@ Routine UIIngameHud::MovePlayerHUD(Vec3 targetPos, Vec3 targetScale, float moveT
 
 Routine UIIngameHud::MovePlayerHUDForSkill(bool active) {
   constexpr int nameSlot = 1;
-  _hudBtnWaitingSkillSelect = active;
-  const int64_t id = _player->PlayerID();
-  const auto alerts = _stage->GetCharAlert(id);
+  hudBtnWaitingSkillSelect_ = active;
+  const int64_t id = player_->PlayerID();
+  const auto alerts = stage_->GetCharAlert(id);
   if (active) {
     const auto alert = alerts ? alerts->OnShowAlert("INGAME_ALERT_CHARACTER_NAME", nameSlot) : nullptr;
     if (const auto name = alert ? util::GetComponent<widget::Label>(*alert, "txt_name") : nullptr) {
-      name->setText(_player->NickName());
+      name->setText(player_->NickName());
       name->setColor(
-          HudIdentity::nickNameColor(IsTeamMatch() ? _player->SlotIndex : _stage->GetColorIndex(id)));
+          HudIdentity::nickNameColor(IsTeamMatch() ? player_->SlotIndex : stage_->GetColorIndex(id)));
     }
   } else {
     if (alerts) alerts->OffCurrentAlert(nameSlot, false);
-    if (!isGuildRaid() && !_areTollsShown) ShowOwnedBlockCount(false);
-    _selectTarget->setActive(false);
-    _touchEffect->setActive(false);
+    if (!isGuildRaid() && !areTollsShown_) ShowOwnedBlockCount(false);
+    selectTarget_->setActive(false);
+    touchEffect_->setActive(false);
   }
   co_await util::WaitAnimation(object(), active ? "ingame_hud_select_open" : "ingame_hud_select_close");
-  if (!_hudBtnWaitingSkillSelect) co_return;
-  if (!isGuildRaid() && !_areTollsShown) ShowOwnedBlockCount(true);
-  _selectTarget->setActive(true);
-  _touchEffect->setActive(!GameGlobal::Instance().isIngameTutorial);
+  if (!hudBtnWaitingSkillSelect_) co_return;
+  if (!isGuildRaid() && !areTollsShown_) ShowOwnedBlockCount(true);
+  selectTarget_->setActive(true);
+  touchEffect_->setActive(!GameGlobal::Instance().isIngameTutorial);
 }
 
 void UIIngameHud::Onclick_PlayerHUD() {
-  if (_hudBtnWaitingSkillSelect) {
+  if (hudBtnWaitingSkillSelect_) {
     start(ClickPlayerHUDForSkill());
     return;
   }
@@ -370,39 +370,39 @@ void UIIngameHud::Onclick_PlayerHUD() {
 }
 
 Routine UIIngameHud::ClickPlayerHUDForSkill() {
-  for (const auto& place : _stage->_hudMainUI)
-    if (const auto hud = place ? place->get<UIIngameHud>() : nullptr) hud->_touchEffect->setActive(false);
-  const auto picker = _stage->object().get<TargetPicker>();
-  picker->SetSkillTargetPlayerId(_player->PlayerID());
+  for (const auto& place : stage_->_hudMainUI)
+    if (const auto hud = place ? place->get<UIIngameHud>() : nullptr) hud->touchEffect_->setActive(false);
+  const auto picker = stage_->object().get<TargetPicker>();
+  picker->SetSkillTargetPlayerId(player_->PlayerID());
   co_await util::WaitAnimation(object(), "ingame_hud_select_hud_click");
   if (picker) picker->closePlayerChoice();
 }
 
 void UIIngameHud::ClickPlayerHUDForPopup() {
-  if (_player->IsExitPlayer) return PopupManager::ShowToastID("s2351");
+  if (player_->IsExitPlayer) return PopupManager::ShowToastID("s2351");
   if (object().get<widget::Panel>()) return;  // it is only lent to a popup that waits for its answer
-  const bool isRaider = isGuildRaid() && !_player->PlayInfo()._isGuildRaidBoss;
+  const bool isRaider = isGuildRaid() && !player_->PlayInfo()._isGuildRaidBoss;
   if (auto* card = ingame_popup_manager::of(main()).Show<popup_player_info_new>(
           isRaider ? INGAME_POPUP_TYPE::GUILD_RAID_PLAYER_INFO : INGAME_POPUP_TYPE::PLAYER_INFO))
-    card->Show(*_player);
+    card->Show(*player_);
 }
 
 // --- who leads ---------------------------------------------------------------------------------------------
 
 void UIIngameHud::RefreshRank(int32_t rank, bool isLate) {
-  if (_rank == -1 || _rank == rank) {
-    if (_rank == -1) _hasBeenFirst = rank == 1;  // later it is told first
-    _rank = rank;
+  if (rank_ == -1 || rank_ == rank) {
+    if (rank_ == -1) hasBeenFirst_ = rank == 1;  // later it is told first
+    rank_ = rank;
     RankText->setText(std::to_string(rank));
     return;
   }
   stop("changeRank");
-  _firstAlert->setActive(false);  // the lead may be lost before it has been told to its end
+  firstAlert_->setActive(false);  // the lead may be lost before it has been told to its end
   start(changeRank(rank, isLate), "changeRank");
 }
 
 Routine UIIngameHud::changeRank(int32_t rank, bool isLate) {
-  const bool better = rank < std::exchange(_rank, rank), first = better && rank == 1;
+  const bool better = rank < std::exchange(rank_, rank), first = better && rank == 1;
   const char* out = "ingame_hud_rank_ficker_out";
   const char* in = first ? "ingame_hud_rank_1st_pop_in" : "ingame_hud_rank_pop_in";
   if (isLate) {
@@ -411,11 +411,11 @@ Routine UIIngameHud::changeRank(int32_t rank, bool isLate) {
          : better ? "ingame_hud_rank_stamp_in"
                   : "ingame_hud_rank_up_smoke_in";
   }
-  co_await util::WaitAnimation(_rankBadge, out);
+  co_await util::WaitAnimation(rankBadge_, out);
   RankText->setText(std::to_string(rank));
-  co_await util::WaitAnimation(_rankBadge, in);
-  if (_rank != 1) co_return;
-  _firstAgain->setActive(_hasBeenFirst);
-  _firstEver->setActive(!std::exchange(_hasBeenFirst, true));
-  co_await util::DelayDeactive(_firstAlert, 2);
+  co_await util::WaitAnimation(rankBadge_, in);
+  if (rank_ != 1) co_return;
+  firstAgain_->setActive(hasBeenFirst_);
+  firstEver_->setActive(!std::exchange(hasBeenFirst_, true));
+  co_await util::DelayDeactive(firstAlert_, 2);
 }

@@ -21,8 +21,8 @@ class UIIngameHud : public engine::Component {
   static const char* anchorName(int32_t hudIndex) { return hudIndex < 2 ? "AnchorBottom" : "AnchorTop"; }
 
   void SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudIndex);
-  Player& player() const { return *_player; }
-  int32_t HudIndex() const { return _hudIndex; }
+  Player& player() const { return *player_; }
+  int32_t HudIndex() const { return hudIndex_; }
   HudIdentity& identity() const;
   HudPurses& purses() const;
 
@@ -40,7 +40,7 @@ class UIIngameHud : public engine::Component {
   void IncreaseTollByCharmBlockCountUI();
   void RefreshMapAbilityGrade();
   void RefreshMarks();                          // bankrupt, or gone
-  void showMedal(bool on) { _rankBadge->setActive(on); }
+  void showMedal(bool on) { rankBadge_->setActive(on); }
   void RefreshRank(int32_t rank, bool isLate);  // late in a match, changes are shown with more noise
   void ShowGuildRaidBossLevel(int32_t level, bool hasJustGrown);
   void UpdateLatency(int64_t latency);  // in milliseconds; only the own panel shows it
@@ -76,32 +76,32 @@ class UIIngameHud : public engine::Component {
   engine::Routine ClickPlayerHUDForSkill();
   void ClickPlayerHUDForPopup();
 
-  engine::Ref<MatchStage> _stage;
-  Player* _player = nullptr;
-  int32_t _hudIndex = 0;
-  engine::Vec3 _hudOriginPos;  // below its anchor
-  engine::Pending _lastMove;
-  std::vector<engine::Ref<widget::Widget>> _listHudWidgets;  // those that are darkened
-  bool _isDark = false;
-  bool _areTollsShown = false;
-  bool _hudBtnWaitingSkillSelect = false;
-  int32_t _rank = -1;
-  bool _hasBeenFirst = false;
+  engine::Ref<MatchStage> stage_;
+  Player* player_ = nullptr;
+  int32_t hudIndex_ = 0;
+  engine::Vec3 hudOriginPos_;  // below its anchor
+  engine::Pending lastMove_;
+  std::vector<engine::Ref<widget::Widget>> listHudWidgets_;  // those that are darkened
+  bool isDark_ = false;
+  bool areTollsShown_ = false;
+  bool hudBtnWaitingSkillSelect_ = false;
+  int32_t rank_ = -1;
+  bool hasBeenFirst_ = false;
 
   Bound<engine::Object> HudBG{this, "main/bg_moneyinfo"}, HudUserInfoLine{this, "main/UserInfo_line"};
   Bound<engine::Object> Bankruptcy{this, "main/bankruptcy"}, ExitPlayer{this, "exit_player"};
   Bound<engine::Object> TeamChangeObj{this, "team_change"};
-  Bound<engine::Object> _selectTarget{this, "select_target"}, _touchEffect{this, "touch_effect"};
+  Bound<engine::Object> selectTarget_{this, "select_target"}, touchEffect_{this, "touch_effect"};
   Bound<widget::Sprite> PingSprite{this, "main/ping", mayBeMissing};
   BoundList<engine::Object> LevelUpIcons{this, "main/boss_level_up/img_level_0{1..3}"};
 
   Bound<widget::ProgressBar> LimitTimeProgressBar{this, "main/Progress Bar"};
   Bound<widget::ProgressBar> LimitTimeProgressBarWhite{this, "main/Progress Bar_white"};
-  Bound<widget::Sprite> _limitTimeSpriteWhite{this, "main/Progress Bar_white/Foreground"};
+  Bound<widget::Sprite> limitTimeSpriteWhite_{this, "main/Progress Bar_white/Foreground"};
 
-  Bound<engine::Object> Ranking{this, "main/ranking"}, _rankBadge{this, "main/ranking/rank_ani"};
+  Bound<engine::Object> Ranking{this, "main/ranking"}, rankBadge_{this, "main/ranking/rank_ani"};
   Bound<widget::Label> RankText{this, "main/ranking/rank_ani/txt_rankingNum"};
-  Bound<engine::Object> _firstAlert{this, "ranking_1st_alert"};
-  Bound<engine::Object> _firstAgain{this, "ranking_1st_alert/img_retake"};
-  Bound<engine::Object> _firstEver{this, "ranking_1st_alert/img_achievement"};
+  Bound<engine::Object> firstAlert_{this, "ranking_1st_alert"};
+  Bound<engine::Object> firstAgain_{this, "ranking_1st_alert/img_retake"};
+  Bound<engine::Object> firstEver_{this, "ranking_1st_alert/img_achievement"};
 };

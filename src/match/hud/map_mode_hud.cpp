@@ -24,17 +24,17 @@ const engine::ComponentClass<MapModeHud> registered{"MapModeHud"};
 MapModeHud& MapModeHud::of(MatchStage& stage) { return stage.object().getOrAdd<MapModeHud>(); }
 
 void MapModeHud::created() {
-  _stage = object().get<MatchStage>();
-  _stage->OnPassRegion.listen(*this, &MapModeHud::OnPassRegion);
+  stage_ = object().get<MatchStage>();
+  stage_->OnPassRegion.listen(*this, &MapModeHud::OnPassRegion);
 }
 
 void MapModeHud::OnPassRegion(int32_t blockId, int64_t id) const {
-  const Player* player = _stage->main().GetPlayer(id);  // none: a creature of the map
-  if (player && blockId != player->CurrentBlockId()) PlayBlackCardFx(*_stage, id, blockId);
+  const Player* player = stage_->main().GetPlayer(id);  // none: a creature of the map
+  if (player && blockId != player->CurrentBlockId()) PlayBlackCardFx(*stage_, id, blockId);
 }
 
 void MapModeHud::ShowItemAlertByBlockBuff(int64_t playerId, std::string_view alertName) const {
-  const auto alerts = _stage->GetCharAlert(playerId);
+  const auto alerts = stage_->GetCharAlert(playerId);
   if (!alerts) return;
   const auto& shown = alerts->CurAlert();
   if (!shown || shown->name() != alertName || !shown->activeInHierarchy()) alerts->OnShowItemAlert(alertName);

@@ -18,5 +18,5 @@ class MapModeHud : public engine::Component {
  private:
   void OnPassRegion(int32_t blockId, int64_t id) const;
 
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchStage> stage_;
 };

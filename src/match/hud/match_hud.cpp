@@ -37,28 +37,28 @@ const MatchView<MatchHud> matchView{200};
 }  // namespace
 
 void MatchHud::created() {
-  _main = object().get<ingame_main>();
-  _stage = object().get<MatchStage>();
-  _money = object().add<money_control>();
-  MapModeHud::of(*_stage);
-  _main->boardLoaded.listen(*this, [this](engine::Object&) {
-    _money->Init(*_stage, *this);
-    for (const auto& block : _main->_blocks) {
+  main_ = object().get<ingame_main>();
+  stage_ = object().get<MatchStage>();
+  money_ = object().add<money_control>();
+  MapModeHud::of(*stage_);
+  main_->boardLoaded.listen(*this, [this](engine::Object&) {
+    money_->Init(*stage_, *this);
+    for (const auto& block : main_->_blocks) {
       const auto changed = [this](auto&&...) { refreshCounters(); };
       block->msgGetBuilding.listen(*this, changed);
       block->msgGetResort.listen(*this, changed);
       block->msgClearOwner.listen(*this, changed);
     }
   });
-  _main->joined.listen(*this, [this](Player& player) { join(player); });
-  _main->showState.listen(*this, &MatchHud::showState);
-  _main->loaded.listen(*this, &MatchHud::begin);
-  _main->played.listen(*this, [this](const PACKET_GAME_BASE&) { refreshCounters(); });
-  _main->after<P_GC_EFFECT_SCRIPT>(*this, &MatchHud::playEffectScript);
+  main_->joined.listen(*this, [this](Player& player) { join(player); });
+  main_->showState.listen(*this, &MatchHud::showState);
+  main_->loaded.listen(*this, &MatchHud::begin);
+  main_->played.listen(*this, [this](const PACKET_GAME_BASE&) { refreshCounters(); });
+  main_->after<P_GC_EFFECT_SCRIPT>(*this, &MatchHud::playEffectScript);
   connection().latencyChanged.listen(*this, &MatchHud::UpdateLatency);
-  ingame_popup_manager::of(*_main).liftHud.listen(*this, [this](bool up, engine::Ref<engine::Object> place) {
-    if (up) _lifted = Of(_main->ViewerID());  // the turn may be somebody else's when it goes back
-    return _lifted ? _lifted->MoveMyHud(up, std::move(place)) : engine::Pending();
+  ingame_popup_manager::of(*main_).liftHud.listen(*this, [this](bool up, engine::Ref<engine::Object> place) {
+    if (up) lifted_ = Of(main_->ViewerID());  // the turn may be somebody else's when it goes back
+    return lifted_ ? lifted_->MoveMyHud(up, std::move(place)) : engine::Pending();
   });
 }
 
@@ -72,33 +72,33 @@ engine::Routine MatchHud::playEffectScript(P_GC_EFFECT_SCRIPT message) {
 }
 
 void MatchHud::UpdateLatency(int64_t latency) const {
-  for (const auto& [id, hud] : _huds)
+  for (const auto& [id, hud] : huds_)
     if (hud) hud->UpdateLatency(latency);
 }
 
 engine::Ref<UIIngameHud> MatchHud::Of(int64_t playerID) const {
-  const auto found = _huds.find(playerID);
-  return found == _huds.end() ? nullptr : found->second;
+  const auto found = huds_.find(playerID);
+  return found == huds_.end() ? nullptr : found->second;
 }
 
 void MatchHud::join(Player& player) {
-  const int32_t index = _stage->GetHUDIndex(player.PlayerID());
+  const int32_t index = stage_->GetHUDIndex(player.PlayerID());
   const auto place =
-      index >= 0 && _stage->_uiRoot ? _stage->_uiRoot->find(UIIngameHud::anchorName(index)) : nullptr;
+      index >= 0 && stage_->_uiRoot ? stage_->_uiRoot->find(UIIngameHud::anchorName(index)) : nullptr;
   const auto made =
       place ? engine::assets::instantiate(UIIngameHud::templatePath(index), place.get()) : nullptr;
   if (index < 0)
     engine::logError("ERROR: unknown play type : " +
                      std::to_string(GameGlobal::Instance().RoomInfo.playType));
   if (!made) return;
-  if (const auto screen = _stage->_uiRoot->get<engine::ClipPlayer>(); screen && index == 3)
+  if (const auto screen = stage_->_uiRoot->get<engine::ClipPlayer>(); screen && index == 3)
     screen->sample("make_room_for_hud_04", 0);
-  _stage->_hudMainUI.at(index) = made;
+  stage_->_hudMainUI.at(index) = made;
   auto& hud = made->getOrAdd<UIIngameHud>();
-  hud.SetupPlayerHUD(*_stage, player, index);
-  _huds[player.PlayerID()] = hud;
-  _money->Listen(player);
-  made->getOrAdd<BuffLine>().Init(*_stage, player);
+  hud.SetupPlayerHUD(*stage_, player, index);
+  huds_[player.PlayerID()] = hud;
+  money_->Listen(player);
+  made->getOrAdd<BuffLine>().Init(*stage_, player);
 
   player.msgGetTurn.listen(hud, [&hud](Player&) { hud.OnGetTurn(); });
   player.msgLostTurn.listen(hud, [&hud](Player&) { hud.OnLostTurn(); });
@@ -106,10 +106,10 @@ void MatchHud::join(Player& player) {
   player.buyoutCountChanged.listen(hud, [&hud](Player&) { hud.RefreshBuyoutHUD(); });
   player.wentBankrupt.listen(hud, [this, &hud](Player&) {
     hud.RefreshMarks();
-    _money->RefreshIngameRankUI();
+    money_->RefreshIngameRankUI();
   });
   const auto showCountry = [this, &hud](Player& p, int32_t mcc) {
-    hud.identity().ShowCountry(p, mcc, _main->IsLocalPlayer(p.PlayerID()));
+    hud.identity().ShowCountry(p, mcc, main_->IsLocalPlayer(p.PlayerID()));
   };
   player.countryChanged.listen(hud, showCountry);
   player.exitChanged.listen(hud, [&hud, showCountry](Player& p) {
@@ -119,7 +119,7 @@ void MatchHud::join(Player& player) {
 }
 
 void MatchHud::refreshCounters() {
-  for (const auto& [id, hud] : _huds) {
+  for (const auto& [id, hud] : huds_) {
     if (!hud) continue;
     hud->RefreshOwnedBlockCount();
     hud->RefreshSkillCount();
@@ -130,15 +130,15 @@ void MatchHud::showState() {
   constexpr int64_t latencyUntilKnown = 200;
   UpdateLatency(latencyUntilKnown);
   refreshCounters();
-  _money->RefreshIngameRankUI();
-  _money->ShowMoneyBox();
-  if (const auto mover = Of(_main->_currentTurnUserId)) mover->OnGetTurn();
+  money_->RefreshIngameRankUI();
+  money_->ShowMoneyBox();
+  if (const auto mover = Of(main_->_currentTurnUserId)) mover->OnGetTurn();
   auto& startMoney = object().getOrAdd<StartMoney>();
-  startMoney.Init(*_stage, *this);
+  startMoney.Init(*stage_, *this);
   startMoney.showState();
 
-  const Player* own = _main->Viewer();
-  if (const auto pet = _stage->_uiRoot ? _stage->_uiRoot->find("AnchorRight/pet_emoticon") : nullptr;
+  const Player* own = main_->Viewer();
+  if (const auto pet = stage_->_uiRoot ? stage_->_uiRoot->find("AnchorRight/pet_emoticon") : nullptr;
       pet && own)
     pet->getOrAdd<PetEmoticonPanel>().Init(own->EquipInfo());
 }
@@ -148,17 +148,17 @@ void MatchHud::showExitButton() {
   if (GameGlobal::Instance().isIngameTutorial) return;  // the lesson has its own
   const auto leaveBy = [this](const engine::Ref<engine::Object>& place) {
     if (const auto button = place ? place->inChildren<widget::Button>(true) : nullptr)
-      button->clicked.set([this] { PopupOpeners::of(*_main).ShowExitPopup(); }, this);
+      button->clicked.set([this] { PopupOpeners::of(*main_).ShowExitPopup(); }, this);
   };
-  if (!_stage->_uiRoot) return;
+  if (!stage_->_uiRoot) return;
   if (gameState<StoryMatch>().isPlaying) {
-    const auto button = _stage->_uiRoot->find("AnchorTopLeft/btn_story_mode_exit");
+    const auto button = stage_->_uiRoot->find("AnchorTopLeft/btn_story_mode_exit");
     if (button) button->setActive(util::IsClearIngameTutorial());
     return leaveBy(button);
   }
-  const bool alone = !_main->server().isOnline() || IsAgainstComputer();
-  const bool watches = _main->IsWatcher() && !GameGlobal::Instance().isTeamTagObserver;
-  const auto place = _stage->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit");
+  const bool alone = !main_->server().isOnline() || IsAgainstComputer();
+  const bool watches = main_->IsWatcher() && !GameGlobal::Instance().isTeamTagObserver;
+  const auto place = stage_->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit");
   if (place && (alone || watches))
     leaveBy(engine::assets::instantiate("Prefab/tutorial/INGAME_TUTORIAL_BTN_EXIT", place.get()));
 }
@@ -166,22 +166,22 @@ void MatchHud::showExitButton() {
 // New players are shown where to tap, during the first round.
 void MatchHud::showRollGuide() {
   constexpr int32_t knowsByThen = 3;
-  const auto place = _stage->_uiRoot ? _stage->_uiRoot->find("AnchorBottom/dice_button_guide") : nullptr;
-  if (!place || !_main->server().isOnline() || gameState<StoryMatch>().isPlaying ||
+  const auto place = stage_->_uiRoot ? stage_->_uiRoot->find("AnchorBottom/dice_button_guide") : nullptr;
+  if (!place || !main_->server().isOnline() || gameState<StoryMatch>().isPlaying ||
       GameGlobal::Instance().GetMyLevel() >= knowsByThen)
     return;
   const auto guide = engine::assets::instantiate("Prefab/tutorial/TOUTORIAL_TOUCH_EFFECT_NEW", place.get());
   if (!guide) return;
   place->setActive(true);
   engine::whenChanged([this] {
-    return _main->IsFirstGameCycle() && _main->IsOwnerTurn() && !_main->IsAutoPlay &&
-           _main->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE && _stage->_diceControl->IsActive();
+    return main_->IsFirstGameCycle() && main_->IsOwnerTurn() && !main_->IsAutoPlay &&
+           main_->CurTurnPhase != ingame_main::TURN_PHASE::DICE_PHASE && stage_->_diceControl->IsActive();
   }).listen(*this, [guide](bool on) { guide->setActive(on); });
 }
 
 void MatchHud::begin() {
   showExitButton();
   showRollGuide();
-  object().getOrAdd<ExitMenu>().Init(*_stage);
-  object().getOrAdd<AutoPlayButton>().Init(*_stage);
+  object().getOrAdd<ExitMenu>().Init(*stage_);
+  object().getOrAdd<AutoPlayButton>().Init(*stage_);
 }

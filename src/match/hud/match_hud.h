@@ -29,9 +29,9 @@ class MatchHud : public engine::Component {
   void showRollGuide();
   void refreshCounters();
 
-  engine::Ref<ingame_main> _main;
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<money_control> _money;
-  std::map<int64_t, engine::Ref<UIIngameHud>> _huds;  // by account
-  engine::Ref<UIIngameHud> _lifted;
+  engine::Ref<ingame_main> main_;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<money_control> money_;
+  std::map<int64_t, engine::Ref<UIIngameHud>> huds_;  // by account
+  engine::Ref<UIIngameHud> lifted_;
 };

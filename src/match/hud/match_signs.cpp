@@ -24,20 +24,20 @@ int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
 }  // namespace
 
 void MatchSigns::created() {
-  _stage = object().get<MatchStage>();
-  _stage->main().showState.listen(*this, &MatchSigns::show);
+  stage_ = object().get<MatchStage>();
+  stage_->main().showState.listen(*this, &MatchSigns::show);
 }
 
 engine::Ref<engine::Object> MatchSigns::part(std::string_view path) const {
-  return _stage->_uiRoot ? util::Find(*_stage->_uiRoot, "AnchorTop/" + std::string(path)) : nullptr;
+  return stage_->_uiRoot ? util::Find(*stage_->_uiRoot, "AnchorTop/" + std::string(path)) : nullptr;
 }
 
 void MatchSigns::show() {
   const auto* kind = PlayTypeHelper::GetPlayTypeCategory(playType());
-  if (!kind || !_stage->_uiRoot) return;
+  if (!kind || !stage_->_uiRoot) return;
   const bool hasScore = kind->isFinalTournament || kind->isTeamTag;
   const bool hasStages = hasScore || kind->isTournament || kind->isLeagueTournament;
-  const bool watches = _stage->main().IsWatcher();
+  const bool watches = stage_->main().IsWatcher();
   part("bg_turn_new/tornament_time")->setActive(hasStages);
   part("tornament_observe_num")->setActive(hasStages && !watches);
   part("ft_observe_num")->setActive(hasScore && watches);
@@ -54,7 +54,7 @@ void MatchSigns::show() {
   if (kind->isFinalTournament) {
     auto [one, other] = tournaments()._finalTournamentInfo._listPlayerInfo.value_or(
         std::array<FINAL_TOURNAMENT_PLAYER_INFO, 2>());
-    if (_stage->GetColorIndex(one._accountId) == 0) std::swap(one, other);
+    if (stage_->GetColorIndex(one._accountId) == 0) std::swap(one, other);
     showScore(one._score, other._score);
   }
   if (kind->isTeamTag) showTeamTagScore();
@@ -63,7 +63,7 @@ void MatchSigns::show() {
 // --- the score ---------------------------------------------------------------------------------------------
 
 void MatchSigns::showScore(int64_t first, int64_t second) {
-  const auto place = part(_stage->main().IsWatcher() ? "ft_observe_num" : "national_war_symbol");
+  const auto place = part(stage_->main().IsWatcher() ? "ft_observe_num" : "national_war_symbol");
   const auto board =
       engine::assets::instantiate("Prefab/GUI/Tournament/Ingame/INGAME_FINAL_TOURNAMENT_SCORE", place.get());
   if (!board) return;
@@ -110,7 +110,7 @@ Routine showJoinCount(engine::Ref<widget::Label> label) {
 Routine MatchSigns::RepeatSendObserverRoomJoinCount() {
   const auto label = part("tornament_observe_num/txt_num")->get<widget::Label>();
   label->setText("0");
-  while (!_stage->main()._isGameEnd) {
+  while (!stage_->main()._isGameEnd) {
     start(showJoinCount(label));  // a slow answer does not put the next question off
     co_await engine::seconds(5);
   }

@@ -20,5 +20,5 @@ class MatchSigns : public engine::Component {
   engine::Routine RepeatSendObserverRoomJoinCount();
   engine::Ref<engine::Object> part(std::string_view path) const;
 
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchStage> stage_;
 };

@@ -59,8 +59,8 @@ Routine fly(Ref<Object> notes, std::string clip, float changeAt, std::function<v
 // --- set-up ------------------------------------------------------------------------------------------------
 
 void money_control::Init(MatchStage& stage, MatchHud& hud) {
-  _stage = stage;
-  _hud = hud;
+  stage_ = stage;
+  hud_ = hud;
   const auto load = [](const std::string& name) {
     const auto made = engine::assets::instantiate("Prefab/INGAME_OBJECT_MONEY_" + name);
     if (made) made->setActive(false);
@@ -75,8 +75,8 @@ void money_control::Init(MatchStage& stage, MatchHud& hud) {
   }
   side(bank).fly = load("FLY_BANK");
   side(bank).flyReverse = load("FLY_BANK_REVERSE");
-  _moneyText = stage._uiRoot ? stage._uiRoot->find("Anchor/Panel/HUD_Money/effect_MoneyInfo") : nullptr;
-  if (_moneyText) _moneyText->setActive(false);
+  moneyText_ = stage._uiRoot ? stage._uiRoot->find("Anchor/Panel/HUD_Money/effect_MoneyInfo") : nullptr;
+  if (moneyText_) moneyText_->setActive(false);
 }
 
 void money_control::destroyed() {
@@ -87,7 +87,7 @@ void money_control::destroyed() {
 
 void money_control::Listen(Player& player) {
   player.msgReadyForPlay.listen(*this, [this](Player& p) {
-    if (const auto hud = _hud->Of(p.PlayerID())) hud->purses().OnReadyForPlay();
+    if (const auto hud = hud_->Of(p.PlayerID())) hud->purses().OnReadyForPlay();
   });
   player.msgUpdateMoney.listen(*this, &money_control::updateMoney);
   player.msgUpdateVey.listen(*this, [this](Player& p, int64_t change) { return updateMoney(p, 0, change, true); });
@@ -108,7 +108,7 @@ void money_control::Listen(Player& player) {
     return fillMoneyBox(toBank(p, before, after), true);
   });
   player.msgPayPrisonBreakCharge.listen(*this, [this](Player& p, int64_t before, int64_t after) {
-    if (const auto alerts = _stage->GetCharAlert(p.PlayerID()))
+    if (const auto alerts = stage_->GetCharAlert(p.PlayerID()))
       alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_PAYMENTS", 2.0f);
     return transfer(toBank(p, before, after));
   });
@@ -117,17 +117,17 @@ void money_control::Listen(Player& player) {
 // Nothing flies to or from somebody without a panel.
 money_control::Transfer money_control::between(const Player& from, const Player& to,
                                                const Player::Moneys& m) const {
-  const int32_t payer = _stage->GetHUDIndex(from.PlayerID()), receiver = _stage->GetHUDIndex(to.PlayerID());
+  const int32_t payer = stage_->GetHUDIndex(from.PlayerID()), receiver = stage_->GetHUDIndex(to.PlayerID());
   if (payer < 0 || receiver < 0) return {};
   return {payer, receiver, m.payerBefore, m.payerAfter, m.receiverBefore, m.receiverAfter};
 }
 
 money_control::Transfer money_control::fromBank(const Player& to, int64_t before, int64_t after) const {
-  return {bank, _stage->GetHUDIndex(to.PlayerID()), after - before, 0, before, after};
+  return {bank, stage_->GetHUDIndex(to.PlayerID()), after - before, 0, before, after};
 }
 
 money_control::Transfer money_control::toBank(const Player& from, int64_t before, int64_t after) const {
-  return {_stage->GetHUDIndex(from.PlayerID()), bank, before, after, before - after, 0};
+  return {stage_->GetHUDIndex(from.PlayerID()), bank, before, after, before - after, 0};
 }
 
 int32_t money_control::GetMoneyLevel(int64_t money) {
@@ -141,13 +141,13 @@ int32_t money_control::GetMoneyLevel(int64_t money) {
 // --- what the players' events bring ------------------------------------------------------------------------
 
 engine::Pending money_control::updateMoney(Player& player, int64_t money, int64_t vey, bool veyFirst) {
-  const Ref<UIIngameHud> hud = _hud->Of(player.PlayerID());
+  const Ref<UIIngameHud> hud = hud_->Of(player.PlayerID());
   return hud ? hud->purses().ShowChange(money, vey, veyFirst) : engine::Pending();
 }
 
 Routine money_control::payToll(Player& from, Player& to, double discount, Player::Moneys m) {
   constexpr const char* name = "INGAME_STATUS_ALERT_PAY_TOLL";
-  const Ref<alert_control> alerts = _stage->GetCharAlert(from.PlayerID());
+  const Ref<alert_control> alerts = stage_->GetCharAlert(from.PlayerID());
   if (const Ref<Object> alert = alerts ? alerts->OnShowAlert(name) : nullptr) {
     if (const auto label = util::GetComponent<widget::Label>(*alert, "main/txt_money"))
       label->setText(HudPurses::moneyText(m.payerBefore - m.payerAfter));
@@ -187,12 +187,12 @@ std::string_view rewardAlert(const BoardBlock& block) {
 
 Routine money_control::fillMoneyBox(Transfer t, bool onlyPlain) {
   co_await PlayMoveMoney(t);
-  if (const BoardBlock* const block = rewardBlock(_stage->main(), onlyPlain)) {
-    if (const auto coins = _stage->GetRegion(block->Id())->findDeep("eff_money_in_tax")) {
+  if (const BoardBlock* const block = rewardBlock(stage_->main(), onlyPlain)) {
+    if (const auto coins = stage_->GetRegion(block->Id())->findDeep("eff_money_in_tax")) {
       coins->setActive(false);
       coins->setActive(true);
     }
-    showMoneyBox(*block, _stage->main().state<MatchPots>().ChargedTax > 0);  // or somebody was quicker
+    showMoneyBox(*block, stage_->main().state<MatchPots>().ChargedTax > 0);  // or somebody was quicker
   }
   RefreshIngameRankUI();
 }
@@ -203,24 +203,24 @@ Routine money_control::emptyMoneyBox(Transfer t) {
 }
 
 void money_control::ShowMoneyBox() {
-  if (const BoardBlock* const block = rewardBlock(_stage->main()))
-    showMoneyBox(*block, _stage->main().state<MatchPots>().ChargedTax > 0);
+  if (const BoardBlock* const block = rewardBlock(stage_->main()))
+    showMoneyBox(*block, stage_->main().state<MatchPots>().ChargedTax > 0);
 }
 
 void money_control::showMoneyBox(const BoardBlock& block, bool isFilled) {
-  const auto chest = _stage->GetRegion(block.Id())->find("block_ani/name00_01");  // some maps have one
+  const auto chest = stage_->GetRegion(block.Id())->find("block_ani/name00_01");  // some maps have one
   const auto pictures = chest ? chest->get<MultipleSpriteContainer>() : nullptr;
   const auto renderer = chest ? chest->get<engine::SpriteRenderer>() : nullptr;
   if (pictures && renderer && pictures->_sprites.size() >= 2)
     renderer->setPicture(pictures->_sprites[isFilled ? 1 : 0]);
 
-  const auto alerts = _stage->GetBlockAlert(block.Id());
+  const auto alerts = stage_->GetBlockAlert(block.Id());
   if (!alerts) return;
   if (!isFilled) return alerts->Off(rewardAlert(block));
   if (const auto alert = alerts->OnShowAlert(rewardAlert(block), 1))
     if (const auto amount = util::FindChildRecursive(*alert, "txt_money"))
       amount->getOrAdd<widget::Label>().setText(
-          HudPurses::moneyText(_stage->main().state<MatchPots>().ChargedTax));
+          HudPurses::moneyText(stage_->main().state<MatchPots>().ChargedTax));
 }
 
 // --- flights -----------------------------------------------------------------------------------------------
@@ -229,13 +229,13 @@ Routine money_control::PlayMoveMoney(Transfer t) {
   if (t.amount() <= 0) co_return;
   // Two between the same panels follow each other.
   co_await engine::until([this, t] {
-    const bool isTaken = (_curFrom == t.from && _curTo == t.to) || (_curFrom == t.to && _curTo == t.from);
-    return !isTaken && !_stage->main().state<MatchHolds>()._isWaitChangedCharacter;
+    const bool isTaken = (curFrom_ == t.from && curTo_ == t.to) || (curFrom_ == t.to && curTo_ == t.from);
+    return !isTaken && !stage_->main().state<MatchHolds>()._isWaitChangedCharacter;
   });
-  _curFrom = t.from, _curTo = t.to;
+  curFrom_ = t.from, curTo_ = t.to;
   // Also when an error ends the flight: the next one between the two waits for this.
   const std::shared_ptr<void> over(nullptr, [self = engine::Ref<money_control>(this)](void*) {
-    if (self) self->_curFrom = self->_curTo = -2;
+    if (self) self->curFrom_ = self->curTo_ = -2;
   });
   Side &sender = side(t.from), &receiver = side(t.to);
   ++sender.flights, ++receiver.flights;
@@ -248,7 +248,7 @@ Routine money_control::PlayMoveMoney(Transfer t) {
     co_await appear(sender, t.fromBefore);
   }
   co_await leave(t);
-  if (sender.flights == 1 && receiver.flights == 1) util::WaitAnimation(_moneyText, "ingame_money_info_out");
+  if (sender.flights == 1 && receiver.flights == 1) util::WaitAnimation(moneyText_, "ingame_money_info_out");
   speak(t);
   co_await arrive(t);
 
@@ -256,7 +256,7 @@ Routine money_control::PlayMoveMoney(Transfer t) {
   const engine::Pending gone = start(disappear(sender, t.fromAfter));
   co_await disappear(receiver, t.toAfter);
   co_await gone;
-  if (sender.flights == 0 && receiver.flights == 0 && _moneyText) _moneyText->setActive(false);
+  if (sender.flights == 0 && receiver.flights == 0 && moneyText_) moneyText_->setActive(false);
 }
 
 Routine money_control::PlayMoveMoneyToTempleSafe(int64_t moveMoneyValue) {
@@ -344,15 +344,15 @@ Routine money_control::greetNotes(Side& receiver, int64_t money) {
 }
 
 void money_control::showTotal(int64_t amount) {
-  if (!_moneyText) return;
-  const bool running = _moneyText->active();
-  _curMoveMoney = running ? _curMoveMoney + amount : amount;
+  if (!moneyText_) return;
+  const bool running = moneyText_->active();
+  curMoveMoney_ = running ? curMoveMoney_ + amount : amount;
   if (!running) {
-    _moneyText->setActive(true);
-    util::WaitAnimation(_moneyText, "ingame_money_info_in");
+    moneyText_->setActive(true);
+    util::WaitAnimation(moneyText_, "ingame_money_info_in");
   }
-  if (const auto label = util::GetComponent<widget::Label>(*_moneyText, "txt_money"))
-    label->setText(HudPurses::moneyText(_curMoveMoney));
+  if (const auto label = util::GetComponent<widget::Label>(*moneyText_, "txt_money"))
+    label->setText(HudPurses::moneyText(curMoveMoney_));
 }
 
 // Glad when the own side gets it, sorry when it pays.
@@ -369,15 +369,15 @@ void money_control::speak(const Transfer& t) const {
 
 void money_control::RefreshIngameRankUI() {
   constexpr int32_t late = 20;  // rounds left; below 0 before the first turn
-  const int32_t left = _stage->main()._remainedCycle;
-  const auto& players = _stage->main()._players;
+  const int32_t left = stage_->main()._remainedCycle;
+  const auto& players = stage_->main()._players;
   const bool doesAnybodyLead = std::ranges::any_of(
       players, [&](const auto& player) { return player->PlayMoney != players.front()->PlayMoney; });
   for (const auto& player : players) {
     const auto richer = std::ranges::count_if(
         players, [&](const auto& other) { return other->PlayMoney > player->PlayMoney; });
     const int32_t rank = player->Bankruptcy ? 5 : static_cast<int32_t>(richer) + 1;
-    const auto hud = _hud->Of(player->PlayerID());
+    const auto hud = hud_->Of(player->PlayerID());
     if (!hud) continue;
     hud->showMedal(doesAnybodyLead);
     hud->RefreshRank(rank, left >= 0 && left < late);

@@ -63,10 +63,10 @@ class money_control : public engine::Component {
   void showTotal(int64_t amount);
   void speak(const Transfer& transfer) const;
 
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<MatchHud> _hud;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<MatchHud> hud_;
   std::array<Side, 5> sides_;
-  Place _moneyText;  // how much is under way
-  int64_t _curMoveMoney = 0;
-  int32_t _curFrom = -2, _curTo = -2;  // of the flight begun last; -2: none
+  Place moneyText_;  // how much is under way
+  int64_t curMoveMoney_ = 0;
+  int32_t curFrom_ = -2, curTo_ = -2;  // of the flight begun last; -2: none
 };

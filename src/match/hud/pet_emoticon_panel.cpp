@@ -33,15 +33,15 @@ void PetEmoticonPanel::Init(const USER_EQUIP_INFO& equipment) {
   const std::vector<PetEmoji> emojis = petEmojis(equipment);
   object().setActive(!emojis.empty());
   if (emojis.empty()) return;
-  _button->clicked.set([this] { toggled(); }, this);
+  button_->clicked.set([this] { toggled(); }, this);
   if (emojis.size() > inTwoRows) {
-    _twoRows->object().setActive(false);
-    _threeRows->object().setActive(true);
-    const auto more = static_cast<float>(_threeRows->height() - _twoRows->height());
-    _tray->setPosition(_tray->position() + engine::Vec3(0, more));
+    twoRows_->object().setActive(false);
+    threeRows_->object().setActive(true);
+    const auto more = static_cast<float>(threeRows_->height() - twoRows_->height());
+    tray_->setPosition(tray_->position() + engine::Vec3(0, more));
   }
-  for (size_t i = 0; i < _faces.size(); ++i) {
-    widget::Button& face = *_faces[i];
+  for (size_t i = 0; i < faces_.size(); ++i) {
+    widget::Button& face = *faces_[i];
     face.object().setActive(i < emojis.size());
     const auto* picture =
         i < emojis.size() ? DataManager::get().InGameEmoticons.find(emojis[i].row->emoticonId) : nullptr;
@@ -56,7 +56,7 @@ void PetEmoticonPanel::Init(const USER_EQUIP_INFO& equipment) {
         },
         this);
   }
-  for (size_t i = 0; i < _sounds->childCount(); ++i)
-    if (const auto sound = _sounds->child(i).get<widget::Button>())
+  for (size_t i = 0; i < sounds_->childCount(); ++i)
+    if (const auto sound = sounds_->child(i).get<widget::Button>())
       sound->clicked.set([this, i] { chosen(static_cast<int32_t>(i), true); }, this);
 }

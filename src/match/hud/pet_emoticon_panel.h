@@ -23,8 +23,8 @@ class PetEmoticonPanel : public engine::Component {
   engine::Event<int32_t, bool> chosen;  // an EMOTION_TYPE, and whether the pet has learnt it
 
  private:
-  Bound<widget::Button> _button{this, "btn_pet"};
-  Bound<engine::Object> _tray{this, "emo_popup"}, _sounds{this, "emo_popup/emo_sound"};
-  Bound<widget::Sprite> _twoRows{this, "emo_popup/back"}, _threeRows{this, "emo_popup/back_line3"};
-  BoundList<widget::Button> _faces{this, "emo_popup/emo_img/emo_btn_{1..21}"};
+  Bound<widget::Button> button_{this, "btn_pet"};
+  Bound<engine::Object> tray_{this, "emo_popup"}, sounds_{this, "emo_popup/emo_sound"};
+  Bound<widget::Sprite> twoRows_{this, "emo_popup/back"}, threeRows_{this, "emo_popup/back_line3"};
+  BoundList<widget::Button> faces_{this, "emo_popup/emo_img/emo_btn_{1..21}"};
 };

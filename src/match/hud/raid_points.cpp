@@ -15,7 +15,7 @@ const engine::ComponentClass<RaidPoints> registered{"RaidPoints"};
 }  // namespace
 
 void RaidPoints::Init(ingame_main& main, engine::Object& turnMoneyInfo) {
-  _goTurnMoneyInfo = turnMoneyInfo;
+  goTurnMoneyInfo_ = turnMoneyInfo;
   turnMoneyInfo.setActive(true);
   for (const char* part : {"Table/bettingTitle", "Table/total_betting_money_label"})
     if (const auto hidden = turnMoneyInfo.find(part)) hidden->setActive(false);
@@ -30,7 +30,7 @@ void RaidPoints::Init(ingame_main& main, engine::Object& turnMoneyInfo) {
 
 engine::Routine RaidPoints::UpdateGuildRaidCurrency(int64_t after) {
   constexpr double time = 1.5;
-  const int64_t before = _shown;
+  const int64_t before = shown_;
   const float& frame = engine::World::current().time.frame;
   for (double passed = frame; passed < time && before != after; passed += frame) {
     show(before + static_cast<int64_t>(static_cast<double>(after - before) * passed / time));
@@ -40,9 +40,9 @@ engine::Routine RaidPoints::UpdateGuildRaidCurrency(int64_t after) {
 }
 
 void RaidPoints::show(int64_t currency) {
-  _shown = currency;
-  if (!_goTurnMoneyInfo) return;
-  if (const auto figure = util::GetComponent<widget::Label>(*_goTurnMoneyInfo, "Table/txt_num"))
+  shown_ = currency;
+  if (!goTurnMoneyInfo_) return;
+  if (const auto figure = util::GetComponent<widget::Label>(*goTurnMoneyInfo_, "Table/txt_num"))
     figure->setText(StringManager::GetStringFromRaidPoint(util::GuildRaidCalcScore(currency), false));
-  if (const auto table = util::GetComponent<widget::Table>(*_goTurnMoneyInfo, "Table")) table->reposition();
+  if (const auto table = util::GetComponent<widget::Table>(*goTurnMoneyInfo_, "Table")) table->reposition();
 }

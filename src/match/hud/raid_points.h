@@ -14,6 +14,6 @@ class RaidPoints : public engine::Component {
   engine::Routine UpdateGuildRaidCurrency(int64_t after);
   void show(int64_t currency);
 
-  engine::Ref<engine::Object> _goTurnMoneyInfo;
-  int64_t _shown = 0;
+  engine::Ref<engine::Object> goTurnMoneyInfo_;
+  int64_t shown_ = 0;
 };

@@ -18,21 +18,21 @@ void RestrictAlertController::PushAlert(int32_t restrictType) {
   const auto found = std::ranges::find(rows, restrictType, &WAR_RESTRICT_INFO::restrictType);
   if (found == rows.end())
     return engine::logWarning("Restrict info not found for type: " + std::to_string(restrictType));
-  _restrictQueue.push_back(&*found);
-  if (_restrictQueue.size() == 1) start(CoUpdateAlert());
+  restrictQueue_.push_back(&*found);
+  if (restrictQueue_.size() == 1) start(CoUpdateAlert());
 }
 
 engine::Routine RestrictAlertController::CoUpdateAlert() {
   const StringManager& texts = StringManager::Instance();
-  for (; !_restrictQueue.empty(); _restrictQueue.pop_front()) {
-    const WAR_RESTRICT_INFO& row = *_restrictQueue.front();
-    _goAlertObj->setActive(true);
-    _lblTitle->setText(texts.GetString(row.nameIdx.str()));
-    _lblDesc->setText(texts.Format(row.ingameDescIdx.str(), {row.restrictValue}));
-    _txIcon->setPath(IconTexts::GetNationalWarRestrictIcon(row.resourctPath.str(), true, true));
-    co_await util::WaitAnimation(*_goAlertObj, "ingame_item_in");
+  for (; !restrictQueue_.empty(); restrictQueue_.pop_front()) {
+    const WAR_RESTRICT_INFO& row = *restrictQueue_.front();
+    goAlertObj_->setActive(true);
+    lblTitle_->setText(texts.GetString(row.nameIdx.str()));
+    lblDesc_->setText(texts.Format(row.ingameDescIdx.str(), {row.restrictValue}));
+    txIcon_->setPath(IconTexts::GetNationalWarRestrictIcon(row.resourctPath.str(), true, true));
+    co_await util::WaitAnimation(*goAlertObj_, "ingame_item_in");
     co_await engine::seconds(0.5);
-    co_await util::WaitAnimation(*_goAlertObj, "ingame_item_out");
-    _goAlertObj->setActive(false);
+    co_await util::WaitAnimation(*goAlertObj_, "ingame_item_out");
+    goAlertObj_->setActive(false);
   }
 }

@@ -16,9 +16,9 @@ class RestrictAlertController : public engine::Component {
  private:
   engine::Routine CoUpdateAlert();
 
-  std::deque<const WAR_RESTRICT_INFO*> _restrictQueue;  // the first one is shown
-  Bound<engine::Object> _goAlertObj{this, "INGAME_START_ITEM_RESTRICT_BUFF"};
-  Bound<widget::Label> _lblTitle{this, "INGAME_START_ITEM_RESTRICT_BUFF/main/text_01"};
-  Bound<widget::Label> _lblDesc{this, "INGAME_START_ITEM_RESTRICT_BUFF/main/text_02"};
-  Bound<widget::Texture> _txIcon{this, "INGAME_START_ITEM_RESTRICT_BUFF/main/Sprite/icon_buff"};
+  std::deque<const WAR_RESTRICT_INFO*> restrictQueue_;  // the first one is shown
+  Bound<engine::Object> goAlertObj_{this, "INGAME_START_ITEM_RESTRICT_BUFF"};
+  Bound<widget::Label> lblTitle_{this, "INGAME_START_ITEM_RESTRICT_BUFF/main/text_01"};
+  Bound<widget::Label> lblDesc_{this, "INGAME_START_ITEM_RESTRICT_BUFF/main/text_02"};
+  Bound<widget::Texture> txIcon_{this, "INGAME_START_ITEM_RESTRICT_BUFF/main/Sprite/icon_buff"};
 };

@@ -26,42 +26,42 @@ constexpr StartItem startItems[] = {{"INGAME_START_ITEM_START_MONEY_BONUS", "ite
 class StartItems : public engine::Component {
  public:
   void created() override {
-    _stage = object().get<MatchStage>();
-    _stage->main().at<StartItemApplies>(*this, &StartItems::ShowStartItemAlert);
+    stage_ = object().get<MatchStage>();
+    stage_->main().at<StartItemApplies>(*this, &StartItems::ShowStartItemAlert);
   }
   void destroyed() override { jingle(false); }
 
  private:
   void jingle(bool on) {
-    if (std::exchange(_isJingling, on) == on) return;
+    if (std::exchange(isJingling_, on) == on) return;
     on ? SoundManager::PlayEffectLoopSound("FX_Money_Up") : SoundManager::StopEffectLoopSound("FX_Money_Up");
   }
   engine::Routine ShowStartItemAlert(StartItemApplies applied);
 
-  engine::Ref<MatchStage> _stage;
-  std::map<int64_t, int64_t> _bonusOnHud;  // what each panel has counted up beyond the start money
-  bool _isJingling = false;
+  engine::Ref<MatchStage> stage_;
+  std::map<int64_t, int64_t> bonusOnHud_;  // what each panel has counted up beyond the start money
+  bool isJingling_ = false;
 };
 const MatchView<StartItems> view{210};
 
 engine::Routine StartItems::ShowStartItemAlert(StartItemApplies applied) {
   const StartItem& item = startItems[applied.itemIdx];
-  const auto panel = _stage->GetHUD(applied.playerID);
+  const auto panel = stage_->GetHUD(applied.playerID);
   const auto place = panel ? panel->find("START_BONUS") : nullptr;
   const auto alert = place ? childFrom(*place, item.alert, std::string("Prefab/") + item.alert) : nullptr;
   if (!alert) co_return;
   constexpr float above = 104, below = -150;  // the upper panels have their counters in between
-  alert->setPosition({0, _stage->GetHUDIndex(applied.playerID) < 2 ? above : below, 0});
+  alert->setPosition({0, stage_->GetHUDIndex(applied.playerID) < 2 ? above : below, 0});
   alert->setActive(true);
 
-  const bool jingles = item.parts != 0 && _stage->main().IsLocalPlayer(applied.playerID);
+  const bool jingles = item.parts != 0 && stage_->main().IsLocalPlayer(applied.playerID);
   if (item.parts != 0) {
     const StringManager& texts = StringManager::Instance();
     const bool namesValue = applied.itemIdx != StartItemApplies::moneyBonus;
     writePart(alert, "text_02",
               namesValue ? texts.Format(item.text, {applied.value}) : texts.GetString(item.text));
     const int64_t startMoney = GameGlobal::Instance().RoomInfo.roomGameStart;
-    int64_t& counted = _bonusOnHud[applied.playerID];
+    int64_t& counted = bonusOnHud_[applied.playerID];
     const int64_t before = startMoney + counted;
     counted += startMoney * applied.value / item.parts;
     start(util::ChangeNumberLabel(util::GetComponent<widget::Label>(*panel, "main/txt_money"), before,

@@ -37,12 +37,12 @@ const ROOM_INFO& room() { return GameGlobal::Instance().RoomInfo; }
 }  // namespace
 
 void StartMoney::Init(MatchStage& stage, MatchHud& hud) {
-  _stage = stage;
-  _hud = hud;
+  stage_ = stage;
+  hud_ = hud;
   if (!stage._uiRoot) return;
   stage.main().at<MatchOpens>(*this, [this](const MatchOpens&) { return Play(); });
-  _goTurnMoneyInfo = stage._uiRoot->find("AnchorTop/bg_turn_new/game_money_new");
-  _goGameMoneyAlert = stage._uiRoot->find("Anchor/Panel/game_vey_alert");
+  goTurnMoneyInfo_ = stage._uiRoot->find("AnchorTop/bg_turn_new/game_money_new");
+  goGameMoneyAlert_ = stage._uiRoot->find("Anchor/Panel/game_vey_alert");
   ingame_main& main = stage.main();
   main.after<P_GC_MODIFY_BREAK_THROUGH_VEY>(*this, [&main, this](const P_GC_MODIFY_BREAK_THROUGH_VEY& p) {
     PopupManager::ShowToastID("alert_breakthrough", {p.breakThroughValue});
@@ -57,45 +57,45 @@ void StartMoney::Init(MatchStage& stage, MatchHud& hud) {
 Routine StartMoney::Play() {
   if (IsTournamentMatch()) co_return showTournament();
   // What start items add is there already, and would contradict what is said now.
-  for (const auto& player : _stage->main()._players)
-    if (const auto hud = _hud->Of(player->PlayerID())) hud->purses().ShowNoMoney();
+  for (const auto& player : stage_->main()._players)
+    if (const auto hud = hud_->Of(player->PlayerID())) hud->purses().ShowNoMoney();
   co_await PlayGameMoneyUI();
   co_await PlayHudMoneyAnimation();
 }
 
 void StartMoney::showTournament() const {
-  if (!_goTurnMoneyInfo) return;
-  _goTurnMoneyInfo->setActive(true);
+  if (!goTurnMoneyInfo_) return;
+  goTurnMoneyInfo_->setActive(true);
   showTitle(PlayTypeHelper::IsPlayTeamTagMode(room().playType) ? "team_tag_match" : "s3392");
   hideFigure();
 }
 
 // The empty place stays, so that what is at stake keeps its own line.
 void StartMoney::hideFigure() const {
-  if (const auto amount = _goTurnMoneyInfo->find(figure)) amount->setActive(false);
-  if (const auto gap = _goTurnMoneyInfo->find("Table/no_num")) gap->setActive(true);
-  if (const auto table = util::GetComponent<widget::Table>(*_goTurnMoneyInfo, "Table")) table->reposition();
+  if (const auto amount = goTurnMoneyInfo_->find(figure)) amount->setActive(false);
+  if (const auto gap = goTurnMoneyInfo_->find("Table/no_num")) gap->setActive(true);
+  if (const auto table = util::GetComponent<widget::Table>(*goTurnMoneyInfo_, "Table")) table->reposition();
 }
 
 void StartMoney::showTitle(std::string_view key) const {
-  if (const auto title = util::GetComponent<widget::Label>(*_goTurnMoneyInfo, "Table/txt_time"))
+  if (const auto title = util::GetComponent<widget::Label>(*goTurnMoneyInfo_, "Table/txt_time"))
     title->setText(StringManager::Instance().GetString(key));
 }
 
 bool StartMoney::fillTurnMoneyInfo() {
-  if (!_goTurnMoneyInfo) return false;
+  if (!goTurnMoneyInfo_) return false;
   const bool isStory = gameState<StoryMatch>().isPlaying;
   const int32_t playType = room().playType;
   if (PlayTypeHelper::IsPlayGuildRaid(playType)) {
-    if (!object().get<RaidPoints>()) object().add<RaidPoints>().Init(_stage->main(), *_goTurnMoneyInfo);
+    if (!object().get<RaidPoints>()) object().add<RaidPoints>().Init(stage_->main(), *goTurnMoneyInfo_);
     return false;
   }
-  const auto amount = util::GetComponent<widget::Label>(*_goTurnMoneyInfo, figure);
-  const auto table = util::GetComponent<widget::Table>(*_goTurnMoneyInfo, "Table");
+  const auto amount = util::GetComponent<widget::Label>(*goTurnMoneyInfo_, figure);
+  const auto table = util::GetComponent<widget::Table>(*goTurnMoneyInfo_, "Table");
   if (PlayTypeHelper::IsPlayTypeFree(playType)) {
-    _goTurnMoneyInfo->setActive(true);
+    goTurnMoneyInfo_->setActive(true);
     for (const char* part : {figure, "Table/bettingTitle", "Table/total_betting_money_label"})
-      if (const auto hidden = _goTurnMoneyInfo->find(part))
+      if (const auto hidden = goTurnMoneyInfo_->find(part))
         hidden->setActive(false);  // nothing is played for
     const bool computer = playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2;
     const bool trial = GameGlobal::Instance()._isTrialMode >= 1;
@@ -115,28 +115,28 @@ bool StartMoney::fillTurnMoneyInfo() {
 
 // Of a match that has begun without this screen.
 void StartMoney::showState() {
-  if (!_stage->main()._isGameStart) return;
+  if (!stage_->main()._isGameStart) return;
   if (IsTournamentMatch()) return showTournament();
   if (!fillTurnMoneyInfo()) return;
-  _goTurnMoneyInfo->setActive(true);
+  goTurnMoneyInfo_->setActive(true);
   const int32_t playType = room().playType;
   if (!PlayTypeHelper::IsPlayTypeGrade(playType) && !PlayTypeHelper::IsGuildMatch(playType)) {
     hideFigure();
     return;
   }
   int32_t percent = 0;  // a team shares it
-  for (const auto& player : _stage->main()._players)
-    if (_stage->main().IsOnMySide(player->PlayerID())) percent = player->PlayInfo().BreakThroughVeyValue();
+  for (const auto& player : stage_->main()._players)
+    if (stage_->main().IsOnMySide(player->PlayerID())) percent = player->PlayInfo().BreakThroughVeyValue();
   if (percent >= 1) showRaisedGameMoney(percent);
 }
 
 Routine StartMoney::PlayGameMoneyUI() {
-  if (!fillTurnMoneyInfo() || !_goGameMoneyAlert) co_return;
-  _goGameMoneyAlert->setActive(true);
-  if (const auto start = util::GetComponent<widget::Label>(*_goGameMoneyAlert, "start_vey/txt_start_vey_num"))
+  if (!fillTurnMoneyInfo() || !goGameMoneyAlert_) co_return;
+  goGameMoneyAlert_->setActive(true);
+  if (const auto start = util::GetComponent<widget::Label>(*goGameMoneyAlert_, "start_vey/txt_start_vey_num"))
     start->setText(HudPurses::moneyText(room().roomGameStart));
-  co_await util::WaitAnimation(_goGameMoneyAlert, "ingame_ui_game_vey_alert_1");
-  util::WaitAnimation(_goGameMoneyAlert, "ingame_ui_game_vey_alert_4");
+  co_await util::WaitAnimation(goGameMoneyAlert_, "ingame_ui_game_vey_alert_1");
+  util::WaitAnimation(goGameMoneyAlert_, "ingame_ui_game_vey_alert_4");
 }
 
 Routine StartMoney::PrePlayHUDAnimation(Ref<UIIngameHud> hud) {
@@ -157,8 +157,8 @@ Routine StartMoney::PrePlayHUDAnimation(Ref<UIIngameHud> hud) {
 
 Routine StartMoney::PlayHudMoneyAnimation() {
   std::vector<Ref<UIIngameHud>> huds;
-  for (const auto& player : _stage->main()._players)
-    if (const auto hud = _hud->Of(player->PlayerID())) huds.push_back(hud);
+  for (const auto& player : stage_->main()._players)
+    if (const auto hud = hud_->Of(player->PlayerID())) huds.push_back(hud);
   const auto atOnce = [&](auto animation) {
     std::vector<engine::Pending> running;
     for (const auto& hud : huds) running.push_back(animation(hud));
@@ -174,19 +174,19 @@ Routine StartMoney::PlayHudMoneyAnimation() {
     for (const char* way : {"_vey_lowest_in", "_vey_lowest_out"}) co_await (*least)->PlayAtItsEdge(way);
   std::erase_if(huds, [](const auto& hud) { return hud->purses().hasEndlessVey(); });
   co_await atOnce([](const auto& hud) { return hud->PlayAtItsEdge("_move_vey_out"); });
-  if (_goTurnMoneyInfo) _goTurnMoneyInfo->setActive(true);
+  if (goTurnMoneyInfo_) goTurnMoneyInfo_->setActive(true);
 }
 
 void StartMoney::ModifyBreakThroughVey(int64_t playerId, int32_t value, bool isOverLimitBetting) {
   int32_t percent = 0;
-  for (const auto& player : _stage->main()._players) {
-    if (player->PlayerID() != playerId && !_stage->main().IsSameTeam(player->PlayerID(), playerId)) continue;
+  for (const auto& player : stage_->main()._players) {
+    if (player->PlayerID() != playerId && !stage_->main().IsSameTeam(player->PlayerID(), playerId)) continue;
     USER_PLAY_INFO& info = player->PlayInfo();
     (isOverLimitBetting ? info._overLimitBreakThroughVeyValue : info._breakThroughVeyValue) = value;
     percent = info.BreakThroughVeyValue();
   }
   showRaisedGameMoney(percent);
-  if (const auto flash = _goTurnMoneyInfo ? _goTurnMoneyInfo->find("eff_lowest_vey") : nullptr) {
+  if (const auto flash = goTurnMoneyInfo_ ? goTurnMoneyInfo_->find("eff_lowest_vey") : nullptr) {
     flash->setActive(false);
     flash->setActive(true);
   }
@@ -194,10 +194,10 @@ void StartMoney::ModifyBreakThroughVey(int64_t playerId, int32_t value, bool isO
 
 void StartMoney::showRaisedGameMoney(int32_t percent) const {
   const auto amount =
-      _goTurnMoneyInfo ? util::GetComponent<widget::Label>(*_goTurnMoneyInfo, figure) : nullptr;
+      goTurnMoneyInfo_ ? util::GetComponent<widget::Label>(*goTurnMoneyInfo_, figure) : nullptr;
   if (!amount) return;
   const double more = std::nearbyint(static_cast<double>(room().roomGameMoney * percent) * 0.01);
   amount->setText(StringManager::GetStringFromMoney(room().roomGameMoney + std::llround(more), false));
   amount->setColor(engine::Color::hex(0xfe8f55ff));
-  if (const auto table = util::GetComponent<widget::Table>(*_goTurnMoneyInfo, "Table")) table->reposition();
+  if (const auto table = util::GetComponent<widget::Table>(*goTurnMoneyInfo_, "Table")) table->reposition();
 }

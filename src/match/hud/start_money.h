@@ -26,7 +26,7 @@ class StartMoney : public engine::Component {
   void hideFigure() const;
   void showTitle(std::string_view key) const;
 
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<MatchHud> _hud;
-  engine::Ref<engine::Object> _goTurnMoneyInfo, _goGameMoneyAlert;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<MatchHud> hud_;
+  engine::Ref<engine::Object> goTurnMoneyInfo_, goGameMoneyAlert_;
 };

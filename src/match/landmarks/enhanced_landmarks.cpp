@@ -51,11 +51,11 @@ class EnhancedLandmarks : public engine::Component {
   void remove(int32_t blockId) const;
   void showAbility(const P_GC_RUN_ENHANCED_LANDMARK& p) const;
   Ref<Object> buildingOn(int32_t blockId) const;
-  ingame_main& main() const { return _stage->main(); }
+  ingame_main& main() const { return stage_->main(); }
 
-  Ref<MatchStage> _stage;
+  Ref<MatchStage> stage_;
   // A build whose number is no longer here gives up at its next step, and leaves the building standing.
-  std::map<Key, int32_t> _dicCoBuildEnhancedLandmark;
+  std::map<Key, int32_t> dicCoBuildEnhancedLandmark_;
   int32_t builds_ = 0;
 };
 const MatchView<EnhancedLandmarks> view{310};
@@ -73,11 +73,11 @@ void showOrdinaryTop(Object& top, bool isShown) {
 }
 
 void EnhancedLandmarks::created() {
-  _stage = object().get<MatchStage>();
+  stage_ = object().get<MatchStage>();
   main().showState.listen(*this, &EnhancedLandmarks::showAsItIs);
   main().at<EnhancedLandmarkDue>(*this, &EnhancedLandmarks::CoBuildEnhanceLandmark);
   main().at<EnhancedLandmarkStopped>(*this, [this](const EnhancedLandmarkStopped& stopped) {
-    _dicCoBuildEnhancedLandmark.erase({stopped.playerId, stopped.blockId});
+    dicCoBuildEnhancedLandmark_.erase({stopped.playerId, stopped.blockId});
   });
   main().after<P_GC_ENHANCED_LANDMARK_BUILD>(*this, [this](const P_GC_ENHANCED_LANDMARK_BUILD& p) {
     if (!p.isBuild) remove(p.currentBlockID);
@@ -93,27 +93,27 @@ void EnhancedLandmarks::showAsItIs() {
     } else if (block.Owner() == info.playerId) {
       info.landmarkId = main().GetLandMarkItemIdFromBlockEnhanceInfo(info.playerId, blockId);
       if (info.landmarkId == -1) continue;
-      if (!buildingOn(blockId)) _stage->_blockControl->ShowBuilding(block);
+      if (!buildingOn(blockId)) stage_->_blockControl->ShowBuilding(block);
       place(block, info.playerId, info.landmarkId);
     }
   }
 }
 
 Ref<Object> EnhancedLandmarks::buildingOn(int32_t blockId) const {
-  const auto region = _stage->GetRegion(blockId);
+  const auto region = stage_->GetRegion(blockId);
   const auto mount = region ? region->findDeep("building_mount") : nullptr;
   return mount ? util::FindChildRecursive(*mount, "INGAME_OBJECT_BUILDING") : nullptr;
 }
 
 engine::Pending EnhancedLandmarks::CoBuildEnhanceLandmark(EnhancedLandmarkDue due) {
   const Key key{due.playerId, due.blockId};
-  if (!_dicCoBuildEnhancedLandmark.emplace(key, ++builds_).second) return {};
+  if (!dicCoBuildEnhancedLandmark_.emplace(key, ++builds_).second) return {};
   return start(BuildEnhanceLandmark(key, builds_));
 }
 
 bool EnhancedLandmarks::isRegistered(Key key, int32_t serial) const {
-  const auto found = _dicCoBuildEnhancedLandmark.find(key);
-  return found != _dicCoBuildEnhancedLandmark.end() && found->second == serial;
+  const auto found = dicCoBuildEnhancedLandmark_.find(key);
+  return found != dicCoBuildEnhancedLandmark_.end() && found->second == serial;
 }
 
 Routine EnhancedLandmarks::BuildEnhanceLandmark(Key key, int32_t serial) {
@@ -123,7 +123,7 @@ Routine EnhancedLandmarks::BuildEnhanceLandmark(Key key, int32_t serial) {
   else
     engine::log(text::format("[BuildEnhanceLandmark] userEnhancedLandmarkId NULL_VALUE {0} {1}", key.first,
                              key.second));
-  if (isRegistered(key, serial)) _dicCoBuildEnhancedLandmark.erase(key);
+  if (isRegistered(key, serial)) dicCoBuildEnhancedLandmark_.erase(key);
 }
 
 Routine EnhancedLandmarks::raise(Key key, int32_t serial, int32_t landmarkId) {
@@ -148,7 +148,7 @@ Routine EnhancedLandmarks::raise(Key key, int32_t serial, int32_t landmarkId) {
     stillFrames = isDue && !isRising() ? stillFrames + 1 : 0;
   }
 
-  if (!buildingOn(blockId)) _stage->_blockControl->ShowBuilding(block);
+  if (!buildingOn(blockId)) stage_->_blockControl->ShowBuilding(block);
   const auto building = buildingOn(blockId);
   if (!building)
     co_return engine::logError(
@@ -186,9 +186,9 @@ void EnhancedLandmarks::place(const BoardBlock& block, int64_t playerId, int32_t
       if (block.IsDark) ChangeObjectDark(*model, true);  // the building around it is dark already
     }
   }
-  if (!_stage->GetIngameCharacter(playerId)) return;
-  const int32_t color = _stage->GetColorIndex(playerId);
-  if (const auto ground = partOfBlock(*_stage, block.Id(), "block_ani/ground"))
+  if (!stage_->GetIngameCharacter(playerId)) return;
+  const int32_t color = stage_->GetColorIndex(playerId);
+  if (const auto ground = partOfBlock(*stage_, block.Id(), "block_ani/ground"))
     ApplyTeamColor(*ground, color, block.IsDark);
   ApplyTeamColor(*building, color, block.IsDark);
   ApplyBuildingColor(*building, color);
@@ -207,7 +207,7 @@ void EnhancedLandmarks::remove(int32_t blockId) const {
 void EnhancedLandmarks::showAbility(const P_GC_RUN_ENHANCED_LANDMARK& p) const {
   const DataManager& tables = DataManager::get();
   if (p.playerID == -1 || !tables.LandmarkAbilitys.find(p.abilityID)) return;
-  const auto alerts = _stage->GetBlockAlert(main().ExpectBlock(p.currentBlockID).Id());
+  const auto alerts = stage_->GetBlockAlert(main().ExpectBlock(p.currentBlockID).Id());
   const auto alert = alerts ? alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_LANDMARK") : nullptr;
   if (!alert) return;
   engine::Vec3& offset = alert->getOrAdd<ingame_block_alert_offset>().offset;

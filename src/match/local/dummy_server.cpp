@@ -98,9 +98,9 @@ void dummy_server::InitTutorialEnv() {
 
 void dummy_server::SetInGame(ingame_main& main) {
   const auto file = engine::assets::bytes("Map_Data/world_map", "json").value_or(std::vector<uint8_t>());
-  _inGame = &main;
+  inGame_ = &main;
   if (!LoadMap(std::string(file.begin(), file.end())) || !agreesWithShownBoard()) {
-    _inGame = nullptr;  // nobody sits down
+    inGame_ = nullptr;  // nobody sits down
     return;
   }
   const auto users = global().Users;
@@ -161,7 +161,7 @@ BoardRules::Seat dummy_server::equip(GameUser& user, int32_t slot) const {
 // The two descriptions of the board have to be one.
 bool dummy_server::agreesWithShownBoard() const {
   const bool agrees =
-      std::ranges::equal(_inGame->_blocks, Board(), [](const auto& shown, const Block& block) {
+      std::ranges::equal(inGame_->_blocks, Board(), [](const auto& shown, const Block& block) {
         return shown->BlockType() == block.GetBlockType() && shown->Group() == block.GetGroup();
       });
   if (!agrees) engine::logError("The shown board is not the one that the rules know");
@@ -175,7 +175,7 @@ bool dummy_server::playAgain() {
 
 // --- the rules' surroundings -------------------------------------------------------------------------------
 
-void dummy_server::tell(std::unique_ptr<PACKET_GAME_BASE> message) { _inGame->Receiver(std::move(message)); }
+void dummy_server::tell(std::unique_ptr<PACKET_GAME_BASE> message) { inGame_->Receiver(std::move(message)); }
 
 int32_t dummy_server::draw(int32_t count) { return engine::random::range(0, count); }
 
@@ -193,7 +193,7 @@ void dummy_server::send(const PACKET_BASE& request) {
                                     ? storySceneOf(storymodeInfo().selectedMainPhase)
                                     : GameGlobal::SCENE::SCENE_LOBBY);
   }
-  if (!_inGame) return;
+  if (!inGame_) return;
   switch (request.type) {
     case P_CG_THROW_DICE::ID:
       return DiceProcess();
@@ -208,14 +208,14 @@ void dummy_server::send(const PACKET_BASE& request) {
       return;
     }
     case P_CG_REMOVE_SKILLCARD::ID:
-      removeCard(*_inGame, _inGame->ExpectPlayer(_inGame->ViewerID()),
+      removeCard(*inGame_, inGame_->ExpectPlayer(inGame_->ViewerID()),
                  request.as<P_CG_REMOVE_SKILLCARD>().skillIdx);
       return;
     case P_CG_MINI_BATTLE_SELECT::ID:
       return answerMiniBattle(request.as<P_CG_MINI_BATTLE_SELECT>()._select);
     case P_CG_AUTO_PLAY::ID:  // nobody here plays for anybody, so there is nothing to wait for
-      _inGame->_autoPlayOffCalledTurn = -1;
-      _inGame->IsAutoPlay = request.as<P_CG_AUTO_PLAY>()._on;
+      inGame_->_autoPlayOffCalledTurn = -1;
+      inGame_->IsAutoPlay = request.as<P_CG_AUTO_PLAY>()._on;
       return;
     default:
       isTutorial_ ? answerLesson(request) : void(decide(CurrentPlayerID(), request));
@@ -269,7 +269,7 @@ bool dummy_server::awaitsAnswerTo(int32_t offer) const {
 
 void dummy_server::update() {
   if (waiting() != Waiting::roll) idleFor_ = 0;
-  if (!_inGame || isTutorial_ || !_inGame->isIdle()) return;
+  if (!inGame_ || isTutorial_ || !inGame_->isIdle()) return;
   rollForIdlePlayer();
 
   // For trying things out.
@@ -288,7 +288,7 @@ void dummy_server::update() {
 // The roll button has a limit of its own; this one is for the player who left the device alone.
 void dummy_server::rollForIdlePlayer() {
   constexpr float grace = 2;
-  const auto limit = static_cast<float>(_inGame->MapLogicInfo().playerTurnLimiTime);
+  const auto limit = static_cast<float>(inGame_->MapLogicInfo().playerTurnLimiTime);
   if (waiting() == Waiting::roll) idleFor_ += engine::World::current().time.frame;
   if (limit > 0 && idleFor_ > limit + grace) DiceProcess();
 }

@@ -52,7 +52,7 @@ class dummy_server : public MatchServer, public BoardRules {
   void rollForIdlePlayer();
   void answerByKey();
 
-  ingame_main* _inGame = nullptr;
+  ingame_main* inGame_ = nullptr;
   LocalMatch match_;
   bool isTutorial_ = false;
   engine::Ref<MatchLesson> lesson_;

@@ -39,8 +39,8 @@ class popup_mini_battle_coin : public popup_mini_battle {
   Place seatOf(int64_t playerId) const;
   std::string outcomeKey(int32_t wins) const;
 
-  std::map<int64_t, Place> _players;  // the seats of all but the near player
-  Place _goOXPanel;
+  std::map<int64_t, Place> players_;  // the seats of all but the near player
+  Place goOXPanel_;
 };
 const TemplateClass<popup_mini_battle_coin> registered{"popup_mini_battle_coin", "INGAME_POPUP_MINIBATTLE"};
 
@@ -49,8 +49,8 @@ const TemplateClass<popup_mini_battle_coin> registered{"popup_mini_battle_coin",
 void popup_mini_battle_coin::Init(MatchStage& stage, const P_GC_ON_MINI_BATTLE& message) {
   popup_mini_battle::Init(stage, message);
   RegisterCoinEvent({part("art_4_panel/coin_front"), part("art_4_panel/coin_back")});
-  write("art_4_panel/tip_multiple/multiple/text_num", std::to_string(_curMultiplyValueNum));
-  _isExaminer ? setUpExaminer() : setUpOpponent();
+  write("art_4_panel/tip_multiple/multiple/text_num", std::to_string(curMultiplyValueNum_));
+  isExaminer_ ? setUpExaminer() : setUpOpponent();
 }
 
 void popup_mini_battle_coin::writeStakes(const char* winKey, int64_t win, const char* lossKey,
@@ -62,10 +62,10 @@ void popup_mini_battle_coin::writeStakes(const char* winKey, int64_t win, const 
 }
 
 void popup_mini_battle_coin::setUpExaminer() {
-  writeStakes("MINIBATTLE_RULE_1", _curMiniBattleSuccessReward, "MINIBATTLE_RULE_2",
-              _curMiniBattleFailReward);
+  writeStakes("MINIBATTLE_RULE_1", curMiniBattleSuccessReward_, "MINIBATTLE_RULE_2",
+              curMiniBattleFailReward_);
   show("art_2_panel/participant", true);
-  int number = _curParticipantCount == 2 ? 3 : 0;  // two sit around the middle, on seats of their own
+  int number = curParticipantCount_ == 2 ? 3 : 0;  // two sit around the middle, on seats of their own
   for (const Player* opponent : opponents()) {
     const Place seat = part("art_2_panel/participant/player_0" + std::to_string(++number));
     if (!seat) continue;
@@ -74,46 +74,46 @@ void popup_mini_battle_coin::setUpExaminer() {
                       std::to_string(engine::random::range(1, 3)));
     seat->setActive(true);
     playClips(seat->find("player_ani"), "ingame_minibattle_player_idle");
-    _players[opponent->PlayerID()] = seat;
+    players_[opponent->PlayerID()] = seat;
   }
   if (main().IsWatcher()) return;
 
-  _goOXPanel = part("art_2_panel/participant/OX/" + std::to_string(_curParticipantCount) + 'p');
-  if (_goOXPanel) {
-    _goOXPanel->setActive(true);
-    for (int32_t wins = 0; wins <= _curParticipantCount; ++wins) {
-      const std::string total = money(wins * _curMiniBattleSuccessReward -
-                                      (_curParticipantCount - wins) * _curMiniBattleFailReward);
+  goOXPanel_ = part("art_2_panel/participant/OX/" + std::to_string(curParticipantCount_) + 'p');
+  if (goOXPanel_) {
+    goOXPanel_->setActive(true);
+    for (int32_t wins = 0; wins <= curParticipantCount_; ++wins) {
+      const std::string total = money(wins * curMiniBattleSuccessReward_ -
+                                      (curParticipantCount_ - wins) * curMiniBattleFailReward_);
       for (const char* look : {"normal/", "select/"})
-        write(_goOXPanel, look + outcomeKey(wins) + "/money", total);
+        write(goOXPanel_, look + outcomeKey(wins) + "/money", total);
     }
   }
   if (const auto back = util::GetComponent<widget::Sprite>(object(), "art_1_panel/img_back"))
     back->setName("ingame_img_minibattle_back_participant");
   write("art_4_panel/message/text", texts().GetString("s2324"));
   show("art_2_panel/participant/OX/fail_bankruptcy",
-       _isPlayer && nearPlayer()->PlayMoney < _curParticipantCount * _curMiniBattleFailReward);
+       isPlayer_ && nearPlayer()->PlayMoney < curParticipantCount_ * curMiniBattleFailReward_);
 }
 
 // An O for each whom the examiner beats, an X for each of the others.
 std::string popup_mini_battle_coin::outcomeKey(int32_t wins) const {
-  return std::string(wins, 'O') + std::string(std::max(_curParticipantCount - wins, 0), 'X');
+  return std::string(wins, 'O') + std::string(std::max(curParticipantCount_ - wins, 0), 'X');
 }
 
 void popup_mini_battle_coin::setUpOpponent() {
-  writeStakes("MINIBATTLE_RULE_3", _curMiniBattleFailReward, "MINIBATTLE_RULE_4",
-              _curMiniBattleSuccessReward);
+  writeStakes("MINIBATTLE_RULE_3", curMiniBattleFailReward_, "MINIBATTLE_RULE_4",
+              curMiniBattleSuccessReward_);
   show("art_2_panel/examiner", true);
-  write("art_2_panel/examiner/success/text_money", money(_curMiniBattleFailReward));
-  write("art_2_panel/examiner/fail/text_money", money(-_curMiniBattleSuccessReward));
+  write("art_2_panel/examiner/success/text_money", money(curMiniBattleFailReward_));
+  write("art_2_panel/examiner/fail/text_money", money(-curMiniBattleSuccessReward_));
   playClips(part("art_2_panel/examiner/player/player_ani"), "ingame_minibattle_player_idle");
-  _players[_examinerID] = part("art_2_panel/examiner/player");
+  players_[examinerID_] = part("art_2_panel/examiner/player");
   if (main().IsWatcher()) return;
 
   write("art_4_panel/message/text",
-        texts().Format("Minibattle_art4_message", {main().ExpectPlayer(_examinerID).NickName()}));
+        texts().Format("Minibattle_art4_message", {main().ExpectPlayer(examinerID_).NickName()}));
   show("art_2_panel/examiner/fail/fail_bankruptcy",
-       _isPlayer && nearPlayer()->PlayMoney < _curMiniBattleSuccessReward);
+       isPlayer_ && nearPlayer()->PlayMoney < curMiniBattleSuccessReward_);
 }
 
 Routine popup_mini_battle_coin::Show() {
@@ -126,10 +126,10 @@ Routine popup_mini_battle_coin::Show() {
     play("ingame_minibattle_both_hat_loading");
     co_await engine::seconds(1);
   } else {
-    co_await play(_isExaminer ? "ingame_minibattle_examiner_hat_appear"
+    co_await play(isExaminer_ ? "ingame_minibattle_examiner_hat_appear"
                               : "ingame_minibattle_participant_hat_appear");
   }
-  if (!_isPlayer) co_return;
+  if (!isPlayer_) co_return;
   show("art_4_panel/coin_front/select_coin_arrow", true);
   show("art_4_panel/coin_back/select_coin_arrow", true);
   enableChoices(true);
@@ -138,7 +138,7 @@ Routine popup_mini_battle_coin::Show() {
 
 Routine popup_mini_battle_coin::announceMultiplier() {
   if (main().IsWatcher()) {
-    write("art_3_panel/tournament_observer/tip_multiple/text_num", std::to_string(_curMultiplyValueNum));
+    write("art_3_panel/tournament_observer/tip_multiple/text_num", std::to_string(curMultiplyValueNum_));
     showWhoMayGoBankrupt(part("art_3_panel/tournament_observer/grid"));
     co_await play("ingame_minibattle_both_multiple_effect_observer");
     co_return;
@@ -148,7 +148,7 @@ Routine popup_mini_battle_coin::announceMultiplier() {
     alerts.push_back(part("art_4_panel/INGAME_ALERT_ITEM_STATUS_ACTIVATE_ITEM"));
     writePart(alerts.back(), "text_02", texts().GetString("item_alert030"));
   }
-  if (_multiplyValueByDice != 1)
+  if (multiplyValueByDice_ != 1)
     alerts.push_back(part("art_4_panel/INGAME_ALERT_ITEM_STATUS_MINIGAME_FIGHTER"));
   std::erase_if(alerts, [](const Place& alert) { return !alert; });
   for (const Place& alert : alerts) {
@@ -163,19 +163,19 @@ Routine popup_mini_battle_coin::announceMultiplier() {
 }
 
 Routine popup_mini_battle_coin::MovePlayerPortraitCoinBattle() {
-  const Player* front = _isExaminer ? main().GetPlayer(_examinerID) : nearPlayer();
-  if (front && (_isExaminer || !front->Bankruptcy))
+  const Player* front = isExaminer_ ? main().GetPlayer(examinerID_) : nearPlayer();
+  if (front && (isExaminer_ || !front->Bankruptcy))
     start(MovePlayerPortrait(*front, part("art_4_panel/pivot/portrait_me")));
-  if (!_isExaminer) {
+  if (!isExaminer_) {
     int number = 0;
     for (const Player* other : opponents()) {
       if (other == front) continue;
       const Place seat = part("art_4_panel/participant_portrait_" + std::to_string(number++));
       if (seat) seat->setActive(true);
-      _players[other->PlayerID()] = seat;
+      players_[other->PlayerID()] = seat;
     }
   }
-  for (const auto& [id, seat] : _players)
+  for (const auto& [id, seat] : players_)
     if (seat) start(MovePlayerPortrait(main().ExpectPlayer(id), util::Find(*seat, "pivot/player_portrait")));
   co_await engine::seconds(0.3);
 }
@@ -194,15 +194,15 @@ void popup_mini_battle_coin::withdrawOffer() const {
 }
 
 Routine popup_mini_battle_coin::SelectIndex(int32_t select) {
-  _select = select;
+  select_ = select;
   endChoosing();
   withdrawOffer();
   showCoin(1 - select, "disappear", true);
-  showCoin(select, _isExaminer ? "sellect" : "sellect_idle", true);
-  if (_isExaminer) co_await play("ingame_minibattle_examiner_hat_coin_sellect");
+  showCoin(select, isExaminer_ ? "sellect" : "sellect_idle", true);
+  if (isExaminer_) co_await play("ingame_minibattle_examiner_hat_coin_sellect");
   play("ingame_minibattle_both_hat_loading");
   show("art_4_panel/top_message", true);
-  if (_isPlayer) main().OnMiniBattleSelect(select);
+  if (isPlayer_) main().OnMiniBattleSelect(select);
 }
 
 // --- the result --------------------------------------------------------------------------------------------
@@ -213,7 +213,7 @@ Routine popup_mini_battle_coin::ProcessResult(P_GC_MINI_BATTLE_RESULT result) {
   std::erase_if(guesses, [](const auto& guess) { return guess._playerId == -1; });
   // What the server has judged is the choice that counts.
   for (const auto& guess : guesses)
-    if (isNear(guess._playerId)) _select = guess._select;
+    if (isNear(guess._playerId)) select_ = guess._select;
 
   withdrawOffer();  // from who has not chosen
   show("art_4_panel/top_message", false);
@@ -221,13 +221,13 @@ Routine popup_mini_battle_coin::ProcessResult(P_GC_MINI_BATTLE_RESULT result) {
   co_await play("ingame_minibattle_both_hat_disappear");
   showCoin(hidden, "result", false);
   if (!main().IsWatcher()) showCoin(hidden, "result_idle", true);
-  co_await (_isExaminer ? examinersResult(hidden, guesses) : opponentsResult(hidden, guesses));
+  co_await (isExaminer_ ? examinersResult(hidden, guesses) : opponentsResult(hidden, guesses));
   start(Close());
 }
 
 popup_mini_battle_coin::Place popup_mini_battle_coin::seatOf(int64_t playerId) const {
-  const auto found = _players.find(playerId);
-  return found == _players.end() ? nullptr : found->second;
+  const auto found = players_.find(playerId);
+  return found == players_.end() ? nullptr : found->second;
 }
 
 void popup_mini_battle_coin::showGuess(const Place& seat, int32_t face, bool isHappy) const {
@@ -261,7 +261,7 @@ Routine popup_mini_battle_coin::examinersResult(int32_t hidden, Guesses guesses)
     const bool isRight = guess._select == hidden;
     showGuess(seatOf(guess._playerId), guess._select, isRight);
     setMood(seatOf(guess._playerId), isRight ? "pleasure" : "frustration");
-    total += isRight ? -_curMiniBattleFailReward : _curMiniBattleSuccessReward;
+    total += isRight ? -curMiniBattleFailReward_ : curMiniBattleSuccessReward_;
     wins += !isRight;
   }
   if (main().IsWatcher()) {
@@ -269,8 +269,8 @@ Routine popup_mini_battle_coin::examinersResult(int32_t hidden, Guesses guesses)
     co_await ShowMoneyArrow(hidden, guesses);
     co_return;
   }
-  if (_goOXPanel) show(_goOXPanel, "select/" + outcomeKey(wins), true);
-  co_await play("ingame_minibattle_examiner_result_" + std::to_string(_curParticipantCount) + 'p');
+  if (goOXPanel_) show(goOXPanel_, "select/" + outcomeKey(wins), true);
+  co_await play("ingame_minibattle_examiner_result_" + std::to_string(curParticipantCount_) + 'p');
   co_await play("ingame_minibattle_examiner_ox_result");
   co_await ShowMoneyArrow(hidden, guesses);
   co_await showOutcome(total >= 0, total);
@@ -279,10 +279,10 @@ Routine popup_mini_battle_coin::examinersResult(int32_t hidden, Guesses guesses)
 Routine popup_mini_battle_coin::opponentsResult(int32_t hidden, Guesses guesses) {
   const bool watches = main().IsWatcher();
   if (watches)
-    showGuess(seatOf(_examinerID), hidden,
+    showGuess(seatOf(examinerID_), hidden,
               std::ranges::any_of(guesses, [hidden](const auto& guess) { return guess._select != hidden; }));
-  else if (_select != -1)
-    showCoin(_select, "sellect_idle", true);
+  else if (select_ != -1)
+    showCoin(select_, "sellect_idle", true);
   for (const auto& guess : guesses) {
     const bool isOwn = isNear(guess._playerId);
     if (isOwn && !watches) continue;
@@ -292,22 +292,22 @@ Routine popup_mini_battle_coin::opponentsResult(int32_t hidden, Guesses guesses)
   co_await play(watches ? "ingame_minibattle_observer_result" : "ingame_minibattle_participant_result");
   co_await ShowMoneyArrow(hidden, guesses);
   if (isOnlooker()) co_return;  // has neither won nor lost
-  const bool isWon = _select == hidden;
-  setMood(seatOf(_examinerID), isWon ? "frustration" : "pleasure");
-  co_await showOutcome(isWon, isWon ? _curMiniBattleFailReward : _curMiniBattleSuccessReward);
+  const bool isWon = select_ == hidden;
+  setMood(seatOf(examinerID_), isWon ? "frustration" : "pleasure");
+  co_await showOutcome(isWon, isWon ? curMiniBattleFailReward_ : curMiniBattleSuccessReward_);
 }
 
 // "plus" comes toward the near side of the table, "minus" goes away from it.
 Routine popup_mini_battle_coin::ShowMoneyArrow(int32_t hidden, Guesses guesses) {
   int besideMe = 6;
   for (const auto& guess : guesses) {
-    const bool isOwn = !_isExaminer && isNear(guess._playerId);
+    const bool isOwn = !isExaminer_ && isNear(guess._playerId);
     const Place seat = seatOf(guess._playerId);
     if (!isOwn && !seat) continue;
     if (seat) show(seat, "img_result_coin", false);
     const std::string way =
-        _isExaminer ? std::string(seat->name()) : "player_0" + std::to_string(isOwn ? 1 : besideMe++);
-    const bool comes = (guess._select == hidden) != _isExaminer;
+        isExaminer_ ? std::string(seat->name()) : "player_0" + std::to_string(isOwn ? 1 : besideMe++);
+    const bool comes = (guess._select == hidden) != isExaminer_;
     const Place arrow =
         part("art_4_panel/minibattle_move_money/move_money_" + way + (comes ? "/plus" : "/minus"));
     if (!arrow) continue;

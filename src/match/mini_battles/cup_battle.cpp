@@ -62,7 +62,7 @@ Routine popup_mini_battle_trickery::Show() {
 // A choice that the server has made for the player is sent back as well.
 Routine popup_mini_battle_trickery::SelectIndex(int32_t select) {
   if (isOnlooker()) co_return;
-  _select = select;
+  select_ = select;
   endChoosing();
   play(cupAt(select), "cup_select_" + sideOf(select));
   play(cupAt(1 - select), "cup_unselect_" + sideOf(1 - select));

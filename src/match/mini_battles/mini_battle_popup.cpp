@@ -23,22 +23,22 @@ using engine::Routine;
 using Place = engine::Ref<engine::Object>;
 
 void popup_mini_battle::Init(MatchStage& stage, const P_GC_ON_MINI_BATTLE& message) {
-  _stage = stage;
-  _examinerID = message.playerID;
+  stage_ = stage;
+  examinerID_ = message.playerID;
   const Player* own = nearPlayer();
-  _isPlayer = own && !own->Bankruptcy;
-  _isExaminer = own && main().IsSameTeam(_examinerID, own->PlayerID());
-  if (_isExaminer)
-    _isPlayer = isNear(_examinerID);
-  else if (!_isPlayer && !IsTeamMatch())
-    _isExaminer = true;
-  if (main().IsAutoPlay || main().IsWatcher()) _isPlayer = false;
+  isPlayer_ = own && !own->Bankruptcy;
+  isExaminer_ = own && main().IsSameTeam(examinerID_, own->PlayerID());
+  if (isExaminer_)
+    isPlayer_ = isNear(examinerID_);
+  else if (!isPlayer_ && !IsTeamMatch())
+    isExaminer_ = true;
+  if (main().IsAutoPlay || main().IsWatcher()) isPlayer_ = false;
 
-  _curMiniBattleSuccessReward = message.curMiniBattleSuccessReward;
-  _curMiniBattleFailReward = message.curMiniBattleFailReward;
-  _curParticipantCount = message.curMiniBattlePlayerCount - 1;
-  _multiplyValueByDice = message.multiplyValueByDice;
-  _curMultiplyValueNum =
+  curMiniBattleSuccessReward_ = message.curMiniBattleSuccessReward;
+  curMiniBattleFailReward_ = message.curMiniBattleFailReward;
+  curParticipantCount_ = message.curMiniBattlePlayerCount - 1;
+  multiplyValueByDice_ = message.multiplyValueByDice;
+  curMultiplyValueNum_ =
       message.multiplyValueByDice * message.multiplyValueBySKill * message.curMiniBattleMultiplyValue;
   ingame_popup_manager::of(main()).ActiveBaseUI(false);
 }
@@ -57,7 +57,7 @@ Routine popup_mini_battle::Close() {
 const Player* popup_mini_battle::nearPlayer() const {
   if (!main().IsWatcher()) return main().Viewer();
   for (const auto& player : main()._players)
-    if (_stage->GetHUDIndex(player->PlayerID()) == 0) return player.get();
+    if (stage_->GetHUDIndex(player->PlayerID()) == 0) return player.get();
   return nullptr;
 }
 
@@ -68,14 +68,14 @@ bool popup_mini_battle::isOnlooker() const {
 std::vector<const Player*> popup_mini_battle::opponents() const {
   std::vector<const Player*> all;
   for (const auto& player : main()._players)
-    if (!player->Bankruptcy && !main().IsSameTeam(_examinerID, player->PlayerID()))
+    if (!player->Bankruptcy && !main().IsSameTeam(examinerID_, player->PlayerID()))
       all.push_back(player.get());
   return all;
 }
 
 bool popup_mini_battle::examinerHasRewardAbility() const {
-  return main().IsLocalPlayer(_examinerID) &&
-         main().GetCharAbilityValue(_examinerID, Define::ABILITY_TYPE::ABILITY_MINI_BATTLE_REWARD_INCREASE,
+  return main().IsLocalPlayer(examinerID_) &&
+         main().GetCharAbilityValue(examinerID_, Define::ABILITY_TYPE::ABILITY_MINI_BATTLE_REWARD_INCREASE,
                                     true, true, true) > 0;
 }
 
@@ -113,7 +113,7 @@ void popup_mini_battle::SelectCoin(int32_t select) {
 }
 
 engine::Pending popup_mini_battle::choose(int32_t select) {
-  return _select == -1 ? start(SelectIndex(select), "SelectIndex") : engine::Pending();
+  return select_ == -1 ? start(SelectIndex(select), "SelectIndex") : engine::Pending();
 }
 
 engine::Pending popup_mini_battle::judge(const P_GC_MINI_BATTLE_RESULT& result) {
@@ -125,7 +125,7 @@ engine::Pending popup_mini_battle::judge(const P_GC_MINI_BATTLE_RESULT& result) 
 void popup_mini_battle::endChoosing() {
   enableChoices(false);
   stop("CheckTime");
-  if (_goTimeCount) _goTimeCount->setActive(false);
+  if (goTimeCount_) goTimeCount_->setActive(false);
 }
 
 void popup_mini_battle::startClock() {
@@ -134,10 +134,10 @@ void popup_mini_battle::startClock() {
 }
 
 Place popup_mini_battle::showClock() {
-  if (const Place place = _goTimeCount ? nullptr : util::FindChildRecursive(object(), "time_count"))
-    _goTimeCount = widget::addTemplate(*place, "Prefab/INGAME_POPUP_TIME_COUNT");
-  if (_goTimeCount) _goTimeCount->setActive(true);
-  return _goTimeCount;
+  if (const Place place = goTimeCount_ ? nullptr : util::FindChildRecursive(object(), "time_count"))
+    goTimeCount_ = widget::addTemplate(*place, "Prefab/INGAME_POPUP_TIME_COUNT");
+  if (goTimeCount_) goTimeCount_->setActive(true);
+  return goTimeCount_;
 }
 
 Routine popup_mini_battle::CheckTime() {
@@ -176,7 +176,7 @@ std::string popup_mini_battle::money(int64_t amount) {
 
 void popup_mini_battle::SetPlayerPortrait(const Player& player, const Place& portrait,
                                           const Place& name) const {
-  if (portrait) showPortrait(*portrait, *_stage, player);
+  if (portrait) showPortrait(*portrait, *stage_, player);
   if (const auto label = name ? name->get<widget::Label>() : nullptr) {
     label->setText(player.NickName());
     label->setUseArial(StringManager::Instance().IsExistMismatchedLanguage(player.NickName()));
@@ -188,8 +188,8 @@ Routine popup_mini_battle::MovePlayerPortrait(const Player& player, Place portra
   portrait->setActive(true);
   SetPlayerPortrait(player, portrait, util::Find(*portrait, "player_name/name"));
   if (const auto plate = util::GetComponent<widget::Sprite>(*portrait, "player_name"))
-    plate->setName("ingame_img_player_name_" + colorNameOf(*_stage, player.PlayerID()));
-  const Place hud = _stage->GetHUD(player.PlayerID());
+    plate->setName("ingame_img_player_name_" + colorNameOf(*stage_, player.PlayerID()));
+  const Place hud = stage_->GetHUD(player.PlayerID());
   if (const Place from = hud ? util::FindChildRecursive(*hud, "img_portrait", true) : nullptr) {
     const engine::Vec3 place = portrait->position();
     portrait->setWorldPosition(from->worldPosition());
@@ -201,11 +201,11 @@ Routine popup_mini_battle::MovePlayerPortrait(const Player& player, Place portra
 void popup_mini_battle::showWhoMayGoBankrupt(const Place& grid) const {
   if (!grid) return;
   std::vector<std::pair<const Player*, int64_t>> stakes{
-      {main().GetPlayer(_examinerID), _curMiniBattleFailReward * _curParticipantCount}};
-  for (const Player* opponent : opponents()) stakes.emplace_back(opponent, _curMiniBattleSuccessReward);
+      {main().GetPlayer(examinerID_), curMiniBattleFailReward_ * curParticipantCount_}};
+  for (const Player* opponent : opponents()) stakes.emplace_back(opponent, curMiniBattleSuccessReward_);
   for (const auto& [player, stake] : stakes) {
     if (!player || player->Bankruptcy || player->PlayMoney >= stake) continue;
-    const Place line = util::Find(*grid, "player_" + colorNameOf(*_stage, player->PlayerID()));
+    const Place line = util::Find(*grid, "player_" + colorNameOf(*stage_, player->PlayerID()));
     if (!line) continue;
     line->setActive(true);
     SetPlayerPortrait(*player, {}, util::Find(*line, "name"));

@@ -24,7 +24,7 @@ class popup_mini_battle : public engine::Component {
 
  protected:
   using Place = engine::Ref<engine::Object>;
-  ingame_main& main() const { return _stage->main(); }
+  ingame_main& main() const { return stage_->main(); }
 
   virtual engine::Routine SelectIndex(int32_t select) = 0;
   virtual engine::Routine ProcessResult(P_GC_MINI_BATTLE_RESULT result) = 0;
@@ -41,7 +41,7 @@ class popup_mini_battle : public engine::Component {
   // --- the choice
   void RegisterCoinEvent(std::vector<Place> choices);  // in the order of their numbers
   void enableChoices(bool on) const;
-  virtual bool mayChoose() const { return _isPlayer; }
+  virtual bool mayChoose() const { return isPlayer_; }
   virtual void endChoosing();
   void startClock();
   virtual Place showClock();  // it has a "time_num"
@@ -60,17 +60,17 @@ class popup_mini_battle : public engine::Component {
   engine::Routine MovePlayerPortrait(const Player& player, Place portrait);
   void showWhoMayGoBankrupt(const Place& grid) const;  // for who watches
 
-  engine::Ref<MatchStage> _stage;
-  int64_t _examinerID = 0;
-  bool _isExaminer = false;  // the examiner's side is shown
-  bool _isPlayer = true;     // somebody at this device chooses
-  int32_t _curParticipantCount = 0;
-  int32_t _multiplyValueByDice = 1;
-  int32_t _curMultiplyValueNum = 1;
-  int64_t _curMiniBattleSuccessReward = 0;  // the examiner's, from each whom they beat
-  int64_t _curMiniBattleFailReward = 0;     // the examiner's, to each who beats them
-  int32_t _select = -1;
-  Place _goTimeCount;
+  engine::Ref<MatchStage> stage_;
+  int64_t examinerID_ = 0;
+  bool isExaminer_ = false;  // the examiner's side is shown
+  bool isPlayer_ = true;     // somebody at this device chooses
+  int32_t curParticipantCount_ = 0;
+  int32_t multiplyValueByDice_ = 1;
+  int32_t curMultiplyValueNum_ = 1;
+  int64_t curMiniBattleSuccessReward_ = 0;  // the examiner's, from each whom they beat
+  int64_t curMiniBattleFailReward_ = 0;     // the examiner's, to each who beats them
+  int32_t select_ = -1;
+  Place goTimeCount_;
 
  private:
   engine::Routine CheckTime();

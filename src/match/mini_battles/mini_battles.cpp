@@ -35,14 +35,14 @@ class MiniBattles : public engine::Component {
   Routine giveUpLater();
   void showMultiplier() const;
 
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<popup_mini_battle> _curMiniBattle;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<popup_mini_battle> curMiniBattle_;
 };
 const MatchView<MiniBattles> view{1260};
 
 void MiniBattles::created() {
-  _stage = object().get<MatchStage>();
-  ingame_main& main = _stage->main();
+  stage_ = object().get<MatchStage>();
+  ingame_main& main = stage_->main();
   main.after<P_GC_ON_MINI_BATTLE>(*this, &MiniBattles::open);
   main.after<P_GC_MINI_BATTLE_SELECT>(*this, &MiniBattles::select);
   main.before<P_GC_MINI_BATTLE_RESULT>(*this, &MiniBattles::showResult);
@@ -53,14 +53,14 @@ void MiniBattles::created() {
 }
 
 void MiniBattles::showMultiplier() const {
-  ingame_main& main = _stage->main();
+  ingame_main& main = stage_->main();
   const BoardBlock* block = main.GetBlock(BoardBlock::BT_MINI_BATTLE);
-  if (const auto number = block ? keptOnBlock(*_stage, block->Id(), "minibattle_number", "Prefab/") : nullptr)
+  if (const auto number = block ? keptOnBlock(*stage_, block->Id(), "minibattle_number", "Prefab/") : nullptr)
     number->getOrAdd<MiniBattleMultiple>().SetMultiplyValue(main.state<MiniBattleStep>().CurMultiplyValue);
 }
 
 Routine MiniBattles::open(P_GC_ON_MINI_BATTLE message) {
-  ingame_main& main = _stage->main();
+  ingame_main& main = stage_->main();
   main.ExpectPlayer(message.playerID);
   co_await closeUndecided();
   const Player* keeper = main.GetPlayer(message.targetMiniBattlePlayer);
@@ -69,35 +69,35 @@ Routine MiniBattles::open(P_GC_ON_MINI_BATTLE message) {
   const auto popup = ingame_popup_manager::of(main).ShowFresh(INGAME_POPUP_TYPE::MINI_BATTLE);
   if (!popup) co_return;
   main.moment(CardValuesChanged{});
-  _curMiniBattle = popup->get<popup_mini_battle>();
+  curMiniBattle_ = popup->get<popup_mini_battle>();
   awaitResult();
-  _curMiniBattle->Init(*_stage, message);
-  co_await _curMiniBattle->start(_curMiniBattle->Show());
+  curMiniBattle_->Init(*stage_, message);
+  co_await curMiniBattle_->start(curMiniBattle_->Show());
 }
 
 Routine MiniBattles::nameKeeper(const Player& keeper) {
   const StringManager& texts = StringManager::Instance();
-  start(MatchToasts::of(_stage->main())
+  start(MatchToasts::of(stage_->main())
             .ShowCommonToastString(texts.GetString("mini_battle_title_penalty"),
                                    texts.Format("mini_battle_desc_penalty", {keeper.NickName()}), 3));
-  if (const auto hud = _stage->GetHUD(keeper.PlayerID()))
+  if (const auto hud = stage_->GetHUD(keeper.PlayerID()))
     start(util::DelayDeactive(hud->findDeep("eff_Target_hud"), 3));
-  if (const auto effects = _stage->GetCharEffect(keeper.PlayerID()))
+  if (const auto effects = stage_->GetCharEffect(keeper.PlayerID()))
     co_await effects->StartBuffEffect("eff_skill_target_character");
 }
 
 Pending MiniBattles::select(const P_GC_MINI_BATTLE_SELECT& message) {
-  if (!_curMiniBattle || _stage->main().IsWatcher() || !_curMiniBattle->isChoiceOf(message.playerID))
+  if (!curMiniBattle_ || stage_->main().IsWatcher() || !curMiniBattle_->isChoiceOf(message.playerID))
     return {};
-  if (_curMiniBattle->offers(message.select)) return _curMiniBattle->choose(message.select);
+  if (curMiniBattle_->offers(message.select)) return curMiniBattle_->choose(message.select);
   engine::logError("The mini battle has no choice " + std::to_string(message.select));
   return {};
 }
 
 Pending MiniBattles::showResult(const P_GC_MINI_BATTLE_RESULT& message) {
-  if (!_curMiniBattle) return {};
+  if (!curMiniBattle_) return {};
   awaitResult();  // after a draw
-  return _curMiniBattle->judge(message);
+  return curMiniBattle_->judge(message);
 }
 
 void MiniBattles::awaitResult() {
@@ -108,19 +108,19 @@ void MiniBattles::awaitResult() {
 // Other messages wait for the popup to go, so it can't wait for ever. A late result still moves its money.
 Routine MiniBattles::giveUpLater() {
   constexpr double patience = 90;  // seconds, beyond the time for choosing
-  co_await engine::seconds(_stage->main()._miniBattleSettingInfo->miniBattlePopupTime + patience);
-  if (!_curMiniBattle) co_return;
+  co_await engine::seconds(stage_->main()._miniBattleSettingInfo->miniBattlePopupTime + patience);
+  if (!curMiniBattle_) co_return;
   engine::logError("The mini battle has got no result");
   closeUndecided();
 }
 
 void MiniBattles::showEmoticon(const P_GC_EMOTICON& message) const {
-  if (_curMiniBattle && isMiniBattleEmoticon(message.emotionType) && !_stage->main().IsWatcher())
-    _curMiniBattle->ShowEmoticon(message.playerID, message.emotionType, false);
+  if (curMiniBattle_ && isMiniBattleEmoticon(message.emotionType) && !stage_->main().IsWatcher())
+    curMiniBattle_->ShowEmoticon(message.playerID, message.emotionType, false);
 }
 
 Pending MiniBattles::closeUndecided() {
-  const auto popup = std::exchange(_curMiniBattle, nullptr);
+  const auto popup = std::exchange(curMiniBattle_, nullptr);
   return popup ? popup->start(popup->Close()) : Pending();
 }
 

@@ -30,8 +30,8 @@ class popup_mini_battle_rsp : public popup_mini_battle {
   void OnDrawEffect();
 
  private:
-  int64_t ownWin() const { return _isExaminer ? _curMiniBattleSuccessReward : _curMiniBattleFailReward; }
-  int64_t ownLoss() const { return _isExaminer ? _curMiniBattleFailReward : _curMiniBattleSuccessReward; }
+  int64_t ownWin() const { return isExaminer_ ? curMiniBattleSuccessReward_ : curMiniBattleFailReward_; }
+  int64_t ownLoss() const { return isExaminer_ ? curMiniBattleFailReward_ : curMiniBattleSuccessReward_; }
   void writeMultiplier() const;
   Routine countStakes(int64_t fromFactor, int64_t toFactor);
   Routine MovePlayerPortraitRSPBattle();
@@ -41,8 +41,8 @@ class popup_mini_battle_rsp : public popup_mini_battle {
   Routine draw();
   Routine decide(bool isWon);
 
-  int32_t _curMiniBattleDrawCount = 0;
-  double _lastSendEmoticonTime = -10;
+  int32_t curMiniBattleDrawCount_ = 0;
+  double lastSendEmoticonTime_ = -10;
 };
 const TemplateClass<popup_mini_battle_rsp> registered{
     "popup_mini_battle_rsp",
@@ -55,7 +55,7 @@ void popup_mini_battle_rsp::Init(MatchStage& stage, const P_GC_ON_MINI_BATTLE& m
   popup_mini_battle::Init(stage, message);
   RegisterCoinEvent(
       {part("select_coin/rock_coin"), part("select_coin/scissors_coin"), part("select_coin/paper_coin")});
-  for (int32_t hand = 0; hand < std::ssize(hands) && _isPlayer; ++hand)
+  for (int32_t hand = 0; hand < std::ssize(hands) && isPlayer_; ++hand)
     if (const Place button = part("player_portrait_me/select_balloon/" + hands[hand] + "_coin"))
       widget::Listener::of(*button).click.add([this, hand](engine::Object&) { SelectEmoticon(hand); }, this);
   writeMultiplier();
@@ -65,7 +65,7 @@ void popup_mini_battle_rsp::Init(MatchStage& stage, const P_GC_ON_MINI_BATTLE& m
 
 void popup_mini_battle_rsp::writeMultiplier() const {
   for (const char* path : {"tip_multiple/text_num", "reward_alert/tournament_observer/tip_multiple/text_num"})
-    write(path, std::to_string(_curMultiplyValueNum));
+    write(path, std::to_string(curMultiplyValueNum_));
 }
 
 Routine popup_mini_battle_rsp::Show() {
@@ -74,7 +74,7 @@ Routine popup_mini_battle_rsp::Show() {
     show("item_alert_r/INGAME_ALERT_ITEM_STATUS_ACTIVATE_ITEM", true);
     writePart(part("item_alert_r"), "text_02", StringManager::Instance().GetString("item_alert030"));
   }
-  show("item_alert_l/INGAME_ALERT_ITEM_STATUS_MINIGAME_FIGHTER", _multiplyValueByDice != 1);
+  show("item_alert_l/INGAME_ALERT_ITEM_STATUS_MINIGAME_FIGHTER", multiplyValueByDice_ != 1);
   co_await MovePlayerPortraitRSPBattle();
   if (main().IsWatcher()) {
     co_await play("01_game_open_observer");
@@ -117,7 +117,7 @@ Routine popup_mini_battle_rsp::ReadySelectRSP() {
     show("reward_alert/fail/fail_bankruptcy", nearPlayer() && nearPlayer()->PlayMoney < ownLoss());
   enableChoices(false);
   co_await play(watches ? "02_coin_select_observer" : "02_coin_select_appear");
-  if (!_isPlayer) co_return;
+  if (!isPlayer_) co_return;
   show("player_portrait_me/select_balloon", true);
   enableChoices(true);
   startClock();
@@ -126,7 +126,7 @@ Routine popup_mini_battle_rsp::ReadySelectRSP() {
 // --- the choice --------------------------------------------------------------------------------------------
 
 Routine popup_mini_battle_rsp::SelectIndex(int32_t select) {
-  _select = select;
+  select_ = select;
   endChoosing();
   engine::Pending last;
   for (int32_t hand = 0; hand < std::ssize(hands); ++hand)
@@ -136,14 +136,14 @@ Routine popup_mini_battle_rsp::SelectIndex(int32_t select) {
   show("oppenent_coin_in", true);
   co_await play("oppenent_coin_in", "oppenent_coin_in");
   play("oppenent_coin_in", "oppenent_coin_loading");
-  if (_isPlayer) main().OnMiniBattleSelect(select);
+  if (isPlayer_) main().OnMiniBattleSelect(select);
 }
 
 // A bluff, or a promise: the other one is shown a hand.
 void popup_mini_battle_rsp::SelectEmoticon(int32_t hand) {
   const double now = engine::World::current().time.real;
-  if (now > _lastSendEmoticonTime + 1) {
-    _lastSendEmoticonTime = now;
+  if (now > lastSendEmoticonTime_ + 1) {
+    lastSendEmoticonTime_ = now;
     if (main().server().isOnline()) NetworkProcess::Send_CG_EMOTICON(ET_MINI_BATTLE_ROCK + hand);
   }
   ShowEmoticon(main().ViewerID(), ET_MINI_BATTLE_ROCK + hand, true);
@@ -174,8 +174,8 @@ void popup_mini_battle_rsp::showHand(const std::string& holder, int32_t hand) co
 // --- the result --------------------------------------------------------------------------------------------
 
 Routine popup_mini_battle_rsp::ProcessResult(P_GC_MINI_BATTLE_RESULT result) {
-  const int32_t mine = result.resultList[_isExaminer ? 0 : 1]._select,
-                theirs = result.resultList[_isExaminer ? 1 : 0]._select;
+  const int32_t mine = result.resultList[isExaminer_ ? 0 : 1]._select,
+                theirs = result.resultList[isExaminer_ ? 1 : 0]._select;
   if (!main().IsWatcher()) {
     showHand("oppenent_coin_in/select", theirs);
     show("oppenent_coin_in", true);
@@ -196,10 +196,10 @@ Routine popup_mini_battle_rsp::ProcessResult(P_GC_MINI_BATTLE_RESULT result) {
 
 Routine popup_mini_battle_rsp::draw() {
   const MINI_BATTLE_SETTING_INFO& settings = *main()._miniBattleSettingInfo;
-  if (_curMiniBattleDrawCount < settings.miniBattleMaxDraw) {
+  if (curMiniBattleDrawCount_ < settings.miniBattleMaxDraw) {
     const int32_t factor = settings.miniBattleDrawMultiple;
-    ++_curMiniBattleDrawCount;
-    _curMultiplyValueNum *= factor;
+    ++curMiniBattleDrawCount_;
+    curMultiplyValueNum_ *= factor;
     writeMultiplier();
     co_await play("03_battle_draw");
     if (!main().IsWatcher()) {
@@ -207,19 +207,19 @@ Routine popup_mini_battle_rsp::draw() {
       co_await countStakes(1, factor);
       co_await play("reward_alert", "reward_alert_size_normal");
     }
-    _curMiniBattleSuccessReward *= factor;
-    _curMiniBattleFailReward *= factor;
+    curMiniBattleSuccessReward_ *= factor;
+    curMiniBattleFailReward_ *= factor;
   } else {
     co_await play("03_battle_draw_end");
   }
-  _select = -1;
+  select_ = -1;
   co_await ReadySelectRSP();
 }
 
 void popup_mini_battle_rsp::OnDrawEffect() {
-  show("draw_eff_1", _curMiniBattleDrawCount <= 1);
+  show("draw_eff_1", curMiniBattleDrawCount_ <= 1);
   show("draw_eff_2", false);
-  show("draw_eff_2", _curMiniBattleDrawCount > 1);
+  show("draw_eff_2", curMiniBattleDrawCount_ > 1);
 }
 
 Routine popup_mini_battle_rsp::decide(bool isWon) {

@@ -73,7 +73,7 @@ std::string popup_choose_first_player::templateOf(int32_t type) {
 }
 
 engine::Routine popup_choose_first_player::Show(MatchStage& stage) {
-  _stage = stage;
+  stage_ = stage;
   Type::IsPlayNationalWarTeam(playType()) ? SettingDataNationalWarTeam() : SettingData();
   object().setActive(true);
   SoundManager::StopBGM();
@@ -84,7 +84,7 @@ engine::Routine popup_choose_first_player::Show(MatchStage& stage) {
 void popup_choose_first_player::MovePortrait() {
   for (const Panel& panel : panels_) {
     const Place portrait = panel.face->findDeep("img_portrait");
-    const Place hud = _stage->GetHUD(panel.player->PlayerID());
+    const Place hud = stage_->GetHUD(panel.player->PlayerID());
     if (const Place goal = hud && portrait ? hud->findDeep("img_portrait") : nullptr)
       util::MovePosition(*portrait, goal->worldPosition(), 0.4f).start();
   }
@@ -104,7 +104,7 @@ std::array<const Player*, 4> popup_choose_first_player::seating() const {
   for (const bool own : {true, false})
     for (const auto& player : main()._players) {
       if (main().IsLocalPlayer(player->PlayerID()) != own) continue;
-      int32_t index = _stage->GetHUDIndex(player->PlayerID());
+      int32_t index = stage_->GetHUDIndex(player->PlayerID());
       if (byGuild) index = player->TeamType == Team::TEAM_RED ? (seats[0] ? 3 : 0) : (seats[1] ? 2 : 1);
       if (index >= 0 && index < std::ssize(seats)) seats[index] = player.get();
     }
@@ -189,7 +189,7 @@ void popup_choose_first_player::showName(const Panel& panel, const Player& playe
     name->setUseArial(texts().IsExistMismatchedLanguage(player.NickName()));
   }
   if (const auto bar = partOf<widget::Sprite>(panel.face, "img_name_bar" + row)) {
-    bar->setName("ingame_img_player_name_" + colorNameOf(*_stage, player.PlayerID()));
+    bar->setName("ingame_img_player_name_" + colorNameOf(*stage_, player.PlayerID()));
     bar->object().setActive(true);
   }
 }
@@ -272,7 +272,7 @@ void popup_choose_first_player::showCharacter(const Panel& panel) const {
   if (!row) row = tables._itemCharacterMap.find(1);  // as the piece on the board
   if (!row) return;
   if (const auto frame = partOf<widget::Sprite>(panel.face, "bg_character"))
-    frame->setName("ingame_frame_character_" + colorNameOf(*_stage, player.PlayerID()));
+    frame->setName("ingame_frame_character_" + colorNameOf(*stage_, player.PlayerID()));
   setTexture(panel.face, "img_portrait",
              texts().GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, row->portraitName.str(),
                                         row->itemInfoID));

@@ -22,7 +22,7 @@ class popup_choose_first_player : public engine::Component {
     bool isOnTheRight() const { return number == 2 || number == 3; }
   };
 
-  ingame_main& main() const { return _stage->main(); }
+  ingame_main& main() const { return stage_->main(); }
   std::array<const Player*, 4> seating() const;
   Panel addPanel(int32_t number, const Player& player);
   void SettingData();
@@ -39,6 +39,6 @@ class popup_choose_first_player : public engine::Component {
   void showNation(const Panel& panel, int32_t warGroup, bool isOwn) const;
   static void showOrder(const Panel& panel, int32_t order);
 
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchStage> stage_;
   std::vector<Panel> panels_;
 };

@@ -35,18 +35,18 @@ const ROOM_INFO& room() { return GameGlobal::Instance().RoomInfo; }
 class popup_guild_raid_boss_appear : public engine::Component {
  public:
   Routine CoShow(const GUILD_RAID_BOSS_INFO& boss) {
-    for (const auto* picture : {&_characterImage, &_characterBg})
+    for (const auto* picture : {&characterImage_, &characterBg_})
       (*picture)->setPath("Sprite/icon_group/icon_character/" + boss.bossImagePath.str());
-    _bossName->setText(StringManager::Instance().GetString(boss.bossName.str()));
+    bossName_->setText(StringManager::Instance().GetString(boss.bossName.str()));
     co_await util::DelayDeactiveByAnimation(object(), "INGAME_GUILD_RAID_BOSS_APPEAR");
   }
   void OnBgAnimationStart() { backgroundDue(); }
   engine::Event<> backgroundDue;
 
  private:
-  Bound<widget::Texture> _characterImage{this, "boss_appear/char/char_1001/char_1001"},
-      _characterBg{this, "boss_appear/char/char_1001/char_1001_bg"};
-  Bound<widget::Label> _bossName{this, "boss_appear/Sprite_boss_name"};
+  Bound<widget::Texture> characterImage_{this, "boss_appear/char/char_1001/char_1001"},
+      characterBg_{this, "boss_appear/char/char_1001/char_1001_bg"};
+  Bound<widget::Label> bossName_{this, "boss_appear/Sprite_boss_name"};
 };
 const TemplateClass<popup_guild_raid_boss_appear> entrance{
     "popup_guild_raid_boss_appear",
@@ -63,7 +63,7 @@ class Opening : public engine::Component {
   void created() override;
 
  private:
-  ingame_main& main() const { return _stage->main(); }
+  ingame_main& main() const { return stage_->main(); }
   ingame_popup_manager& popups() const { return ingame_popup_manager::of(main()); }
   void askForProfiles();
   Routine introduce(OpeningDue);
@@ -71,12 +71,12 @@ class Opening : public engine::Component {
   Routine changeBackground();
   Routine ApplyTodaySkillCard();
 
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchStage> stage_;
 };
 const MatchView<Opening> view{1280};
 
 void Opening::created() {
-  _stage = object().get<MatchStage>();
+  stage_ = object().get<MatchStage>();
   main().loaded.listen(*this, &Opening::askForProfiles);
   main().at<OpeningDue>(*this, &Opening::introduce);
   main().at<OpeningOver>(*this, [this](OpeningOver) {
@@ -124,7 +124,7 @@ Routine Opening::introduce(OpeningDue) {
   const auto board = popups().AddToPanel(path);
   if (!board) co_return;
   board->setName("INGAME_POPUP_CHOOSE_FIRST_PLAYER");
-  co_await board->getOrAdd<popup_choose_first_player>().Show(*_stage);
+  co_await board->getOrAdd<popup_choose_first_player>().Show(*stage_);
   if (board) board->destroy();
   if (PlayTypeHelper::IsPlayGuildRaid(room().playType)) co_await bossAppears();
   start(ApplyTodaySkillCard());
@@ -145,9 +145,9 @@ Routine Opening::bossAppears() {
 }
 
 Routine Opening::changeBackground() {
-  co_await util::WaitAnimation(_stage->_goMapBG, "ingame_7th_A_idle");
-  co_await util::WaitAnimation(_stage->_goMapBG, "ingame_7th_change");
-  playClips(_stage->_goMapBG, "ingame_7th_B_idle");
+  co_await util::WaitAnimation(stage_->_goMapBG, "ingame_7th_A_idle");
+  co_await util::WaitAnimation(stage_->_goMapBG, "ingame_7th_change");
+  playClips(stage_->_goMapBG, "ingame_7th_B_idle");
 }
 
 // The cards that everybody finds in their deck today; in the national war, the nation's one.

@@ -34,16 +34,16 @@ const engine::ComponentClass<IngamePetManager> registered{"IngamePetManager"};
 const MatchView<IngamePetManager> view{1150};  // after the hand, which its button listens to
 }  // namespace
 
-ingame_main& IngamePetManager::main() const { return _stage->main(); }
+ingame_main& IngamePetManager::main() const { return stage_->main(); }
 
 void IngamePetManager::created() {
-  _stage = object().get<MatchStage>();
+  stage_ = object().get<MatchStage>();
   main().joined.listen(*this, &IngamePetManager::join);
   main().showState.listen(*this, &IngamePetManager::showState);
   main().before<P_GC_GIVE_TURN>(*this, &IngamePetManager::beginTurn);
   main().at<PetOwnerLeaves>(*this, [this](const PetOwnerLeaves& owner) { start(CoHidePet(owner.playerID)); });
   main().at<PetOwnerStays>(*this, [this](const PetOwnerStays& owner) { start(CoShowPet(owner.playerID)); });
-  _stage->arrived.listen(*this, [this](int64_t playerID) { start(CoShowPet(playerID)); });
+  stage_->arrived.listen(*this, [this](int64_t playerID) { start(CoShowPet(playerID)); });
   main().at<PetMakesWay>(*this, [this](const PetMakesWay& owner) { return CoHidePet(owner.playerID); });
   main().after<P_GC_REMOVE_TAME_FROM_CHAR>(
       *this, [this](const P_GC_REMOVE_TAME_FROM_CHAR& p) { return CoShowPet(p.targetPlayerId); });
@@ -91,29 +91,29 @@ void IngamePetManager::beginTurn(const P_GC_GIVE_TURN& turn) {
 void IngamePetManager::makeButton(Player& viewer) {
   const auto& languages = viewer.EquipInfo().petInfo.onTriggerAbilityIds;
   if (UIMsgPet || std::ranges::none_of(languages, [](int32_t id) { return id > 0; })) return;
-  const auto panel = _stage->GetHUD(viewer.PlayerID());
+  const auto panel = stage_->GetHUD(viewer.PlayerID());
   const auto place = panel ? panel->findDeep("btn_point_pet") : nullptr;
   const auto button = place ? widget::addTemplate(*place, "Prefab/INGAME_BTN_PET_LANG") : nullptr;
   if (!button) return;
   UIMsgPet = button->getOrAdd<UIMessagePet>();
-  UIMsgPet->Init(*_stage, viewer);
+  UIMsgPet->Init(*stage_, viewer);
 }
 
 // --- on the board ------------------------------------------------------------------------------------------
 
 IngamePetManager::PetObject* IngamePetManager::GetPet(int64_t playerId) {
-  const auto found = _dicPetObjects.find(playerId);
-  return found != _dicPetObjects.end() && found->second.figure ? &found->second : nullptr;
+  const auto found = dicPetObjects_.find(playerId);
+  return found != dicPetObjects_.end() && found->second.figure ? &found->second : nullptr;
 }
 
 void IngamePetManager::TryAdd(int64_t playerId, int32_t petId) {
   const PET_DATA* row = DataManager::get().PetDatas.find(petId);
   if (!row || GetPet(playerId)) return;
-  const auto root = engine::assets::instantiate(row->ingamePrefab.str(), _stage->_particleEffectRoot.get());
+  const auto root = engine::assets::instantiate(row->ingamePrefab.str(), stage_->_particleEffectRoot.get());
   const auto figure = root ? root->find("transform/pet") : nullptr;
   if (!figure) return;
   figure->setActive(false);
-  _dicPetObjects[playerId] = {petId, root, root->find("transform"), figure, row->ingameAniName.str()};
+  dicPetObjects_[playerId] = {petId, root, root->find("transform"), figure, row->ingameAniName.str()};
 }
 
 bool IngamePetManager::IsShowPossible(const Player& player) {
@@ -138,11 +138,11 @@ IngamePetManager::PetObject* IngamePetManager::bringOut(int64_t playerId) {
 bool IngamePetManager::UpdateTransform(const PetObject& pet, int32_t blockId) const {
   const BoardBlock* block = main().GetBlock(blockId);
   const BoardBlock* behind = block ? block->Prev() : nullptr;
-  const auto ground = behind ? partOfBlock(*_stage, behind->Id(), "block_ani") : nullptr;
-  const auto ahead = _stage->GetRegion(blockId);
+  const auto ground = behind ? partOfBlock(*stage_, behind->Id(), "block_ani") : nullptr;
+  const auto ahead = stage_->GetRegion(blockId);
   if (!ground || !ahead) return false;
   pet.Root->setWorldPosition(ground->worldPosition());
-  const bool looksRight = ahead->worldPosition().x > _stage->GetRegion(behind->Id())->worldPosition().x;
+  const bool looksRight = ahead->worldPosition().x > stage_->GetRegion(behind->Id())->worldPosition().x;
   pet.Root->setScale({looksRight ? -1.0f : 1.0f, 1, 1});
   return true;
 }
@@ -181,9 +181,9 @@ Routine IngamePetManager::CoUsePetLang(int64_t playerId, int32_t usePetLangSlot)
   const PET_LANG_INFO* language = player ? petLanguageOf(*player, usePetLangSlot) : nullptr;
   if (!language) co_return;
   co_await CoHidePet(playerId);
-  if (!_goPetLangAlert && _stage->_uiPopupPanel)
-    _goPetLangAlert = widget::addTemplate(*_stage->_uiPopupPanel, "Prefab/INGAME_ALERT_PET_LANG");
-  if (const auto alert = _goPetLangAlert) {
+  if (!goPetLangAlert_ && stage_->_uiPopupPanel)
+    goPetLangAlert_ = widget::addTemplate(*stage_->_uiPopupPanel, "Prefab/INGAME_ALERT_PET_LANG");
+  if (const auto alert = goPetLangAlert_) {
     alert->setActive(true);
     const auto speaker = speakerOf(*player);
     if (const auto icon = util::GetComponent<widget::Sprite>(*alert, "info/text/lang_title/icon"))
@@ -201,10 +201,10 @@ Routine IngamePetManager::CoUsePetLang(int64_t playerId, int32_t usePetLangSlot)
 }
 
 Ref<Object> IngamePetManager::speakerOf(const Player& player) const {
-  const auto holder = _goPetLangAlert->find("info/pet");
+  const auto holder = goPetLangAlert_->find("info/pet");
   if (!holder) return {};
   // The figure is made for the board, and measured in its units.
-  const engine::Vec3 screen = _stage->_uiRoot->worldScale();
+  const engine::Vec3 screen = stage_->_uiRoot->worldScale();
   holder->setScale({1 / screen.x, 1 / screen.y, 1 / screen.z});
   const auto nameOf = [](const Player& one) { return "Pet_" + std::to_string(one.PlayerID()); };
   for (const auto& one : main()._players)

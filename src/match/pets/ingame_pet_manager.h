@@ -44,7 +44,7 @@ class IngamePetManager : public engine::Component {
   engine::Routine CoUsePetLang(int64_t playerId, int32_t usePetLangSlot);
   engine::Ref<engine::Object> speakerOf(const Player& player) const;  // its figure in the alert
 
-  engine::Ref<MatchStage> _stage;
-  std::map<int64_t, PetObject> _dicPetObjects;
-  engine::Ref<engine::Object> _goPetLangAlert;
+  engine::Ref<MatchStage> stage_;
+  std::map<int64_t, PetObject> dicPetObjects_;
+  engine::Ref<engine::Object> goPetLangAlert_;
 };

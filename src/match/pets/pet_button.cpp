@@ -30,17 +30,17 @@ const BackKey backKey{BackKeyOrder::messages, [] {
                       }};
 }
 
-ingame_main& UIMessagePet::main() const { return _stage->main(); }
+ingame_main& UIMessagePet::main() const { return stage_->main(); }
 
 void UIMessagePet::Init(MatchStage& stage, Player& player) {
-  _stage = stage, _myPlayer = player;
+  stage_ = stage, myPlayer_ = player;
   main().OnIngamePopupClose.listen(*this, [this](int32_t type) {
     if (type == Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE) Cancel();
   });
   main().at<OpenChoicesEnd>(*this, [this](const OpenChoicesEnd&) { Cancel(); });
   SkillCardHud::of(main())->cancelled.listen(*this, [this](bool) { Refresh(); });
-  _emptyObject = stage._uiRoot->findDeep("Empty_Click");
-  if (_emptyObject) _emptyObject->getOrAdd<Empty_Click>().AddPressDelegate(*this, [this] { EmptyClick(); });
+  emptyObject_ = stage._uiRoot->findDeep("Empty_Click");
+  if (emptyObject_) emptyObject_->getOrAdd<Empty_Click>().AddPressDelegate(*this, [this] { EmptyClick(); });
 
   items::onTap(*button_, *this, [this] { OnButton_btn_lang(); });
   items::onTap(*useButton_, *this, [this] { UsePetSkill(); });
@@ -49,73 +49,73 @@ void UIMessagePet::Init(MatchStage& stage, Player& player) {
   const PET_DATA* row = DataManager::get().PetDatas.find(player.EquipInfo().petInfo.id);
   if (const auto face = button_->inChildren<widget::Texture>(true); face && row)
     face->setPath("Sprite" + row->smallPortrait.str());
-  items::hide(_alert, _use);
+  items::hide(alert_, use_);
   UpdateStamina();
 }
 
 int32_t UIMessagePet::GetStamina() const {
-  const int64_t left = int64_t{_myPlayer->EquipInfo().petInfo.stamina} - _myPlayer->GetPetUseStamina();
+  const int64_t left = int64_t{myPlayer_->EquipInfo().petInfo.stamina} - myPlayer_->GetPetUseStamina();
   return static_cast<int32_t>(std::clamp<int64_t>(left, 0, INT32_MAX));
 }
 
 void UIMessagePet::UpdateStamina() {
-  const int32_t left = GetStamina(), most = ExtensionDefine::MaxStamina(_myPlayer->EquipInfo().petInfo);
-  _stamina->setValue(most > 0 ? static_cast<float>(left) / static_cast<float>(most) : 0);
-  _lblStamina->setText(std::to_string(left));
-  _lblStamina->setColor(left > 0 ? engine::Color{1, 1, 1, 1} : engine::Color{1, 0, 0, 1});
+  const int32_t left = GetStamina(), most = ExtensionDefine::MaxStamina(myPlayer_->EquipInfo().petInfo);
+  stamina_->setValue(most > 0 ? static_cast<float>(left) / static_cast<float>(most) : 0);
+  lblStamina_->setText(std::to_string(left));
+  lblStamina_->setColor(left > 0 ? engine::Color{1, 1, 1, 1} : engine::Color{1, 0, 0, 1});
 }
 
 bool UIMessagePet::IsUseLang() const {
-  return main().state<MatchPets>().usedLanguage.contains(_myPlayer->PlayerID());
+  return main().state<MatchPets>().usedLanguage.contains(myPlayer_->PlayerID());
 }
 
 void UIMessagePet::OnButton_btn_lang() {
   const auto hand = SkillCardHud::of(main());
-  if (ingame_popup_manager::of(main()).IsWaitingDecision() || _myPlayer->Bankruptcy || hand->InUseSkill())
+  if (ingame_popup_manager::of(main()).IsWaitingDecision() || myPlayer_->Bankruptcy || hand->InUseSkill())
     return;
   if (hand->VisibleSkillCard()) return hand->Empty_Click();
   if (IsUseLang()) return ShowAlert("pet_language_restrict_desc");
   if (GetStamina() == 0) return ShowAlert("pet_language_restrict_desc_2");
-  _use->active() ? EmptyClick() : Show();
+  use_->active() ? EmptyClick() : Show();
 }
 
 void UIMessagePet::ShowAlert(std::string_view alertStringKey) {
   alertText_->setText(text::of(alertStringKey));
-  _alert->setActive(true);
+  alert_->setActive(true);
   hiding_.stop();
-  hiding_ = start(util::DelayDeactive(*_alert, 2));
+  hiding_ = start(util::DelayDeactive(*alert_, 2));
 }
 
 // --- the panel ---------------------------------------------------------------------------------------------
 
 void UIMessagePet::Show() {
   for (int32_t slot = 0; slot < petLanguageSlots; ++slot) {
-    const bool isKnown = petLanguageOf(*_myPlayer, slot) != nullptr;
+    const bool isKnown = petLanguageOf(*myPlayer_, slot) != nullptr;
     slots_[slot].lang->setActive(isKnown);
     slots_[slot].empty->setActive(!isKnown);
   }
   SelectSlot(-1);
-  _alert->setActive(false);
-  _use->setActive(true);
-  if (_emptyObject) _emptyObject->setActive(true);
+  alert_->setActive(false);
+  use_->setActive(true);
+  if (emptyObject_) emptyObject_->setActive(true);
 }
 
 // The hand has the same catcher, and an open card keeps it.
 void UIMessagePet::Cancel() {
-  if (!_use->active()) return;
-  _use->setActive(false);
-  if (_emptyObject && !SkillCardHud::of(main())->VisibleSkillCard()) _emptyObject->setActive(false);
+  if (!use_->active()) return;
+  use_->setActive(false);
+  if (emptyObject_ && !SkillCardHud::of(main())->VisibleSkillCard()) emptyObject_->setActive(false);
 }
 
 bool UIMessagePet::closeByKey() {
-  const bool isOpen = _use->active();
+  const bool isOpen = use_->active();
   if (isOpen) EmptyClick();
   return isOpen;
 }
 
 void UIMessagePet::EmptyClick() {
-  SendOnceInTurn_CG_SHARED_STATUS(*_stage, "CLOSE_PET_LANG");
-  if (_use->active() && _emptyObject && _emptyObject->active()) {
+  SendOnceInTurn_CG_SHARED_STATUS(*stage_, "CLOSE_PET_LANG");
+  if (use_->active() && emptyObject_ && emptyObject_->active()) {
     if (main().IsOwnerTurn()) SkillCardHud::of(main())->RollButtonLock(false);
     ingame_popup_manager::of(main())._bEnablePopupBlockInfo = true;
   }
@@ -127,21 +127,21 @@ bool UIMessagePet::maySpeakNow() const {
 }
 
 void UIMessagePet::SelectSlot(int32_t slot) {
-  const PET_LANG_INFO* language = petLanguageOf(*_myPlayer, slot);
+  const PET_LANG_INFO* language = petLanguageOf(*myPlayer_, slot);
   for (int32_t one = 0; one < petLanguageSlots; ++one) slots_[one].select->setActive(language && one == slot);
-  _goNone->setActive(!language);
-  _goLangInfo->setActive(language != nullptr);
+  goNone_->setActive(!language);
+  goLangInfo_->setActive(language != nullptr);
   if (language) {
-    _lblTitle->setText(text::of(language->name.str()));
-    _lblDesc->setText(text::of(language->desc.str()));
+    lblTitle_->setText(text::of(language->name.str()));
+    lblDesc_->setText(text::of(language->desc.str()));
   }
-  _selectSlotIdx = language && maySpeakNow() ? slot : -1;
-  _goUseBtnDim->setActive(slot < 0 || !maySpeakNow());
+  selectSlotIdx_ = language && maySpeakNow() ? slot : -1;
+  goUseBtnDim_->setActive(slot < 0 || !maySpeakNow());
 }
 
 // The panel stays until the server answers, so a second tap must not ask again.
 void UIMessagePet::UsePetSkill() {
-  if (_selectSlotIdx < 0 || !maySpeakNow() || IsUseLang()) return;
-  main().state<MatchPets>().usedLanguage.insert(_myPlayer->PlayerID());
-  NetworkProcess::Send_CG_USE_PET_LANG(_selectSlotIdx);
+  if (selectSlotIdx_ < 0 || !maySpeakNow() || IsUseLang()) return;
+  main().state<MatchPets>().usedLanguage.insert(myPlayer_->PlayerID());
+  NetworkProcess::Send_CG_USE_PET_LANG(selectSlotIdx_);
 }

@@ -30,19 +30,19 @@ class UIMessagePet : public engine::Component {
   bool maySpeakNow() const;
   void UsePetSkill();
 
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<Player> _myPlayer;
-  engine::Ref<engine::Object> _emptyObject;
-  int32_t _selectSlotIdx = -1;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<Player> myPlayer_;
+  engine::Ref<engine::Object> emptyObject_;
+  int32_t selectSlotIdx_ = -1;
   engine::RoutineHandle hiding_;  // of the notice
 
   Bound<engine::Object> button_{this, "btn_lang"};
-  Bound<widget::ProgressBar> _stamina{this, "gauge_stamina/gauge_bar"};
-  Bound<widget::Label> _lblStamina{this, "gauge_stamina/gauge_bar/value"};
-  Bound<engine::Object> _alert{this, "alert"};
+  Bound<widget::ProgressBar> stamina_{this, "gauge_stamina/gauge_bar"};
+  Bound<widget::Label> lblStamina_{this, "gauge_stamina/gauge_bar/value"};
+  Bound<engine::Object> alert_{this, "alert"};
   Bound<widget::Label> alertText_{this, "alert/desc"};
 
-  Bound<engine::Object> _use{this, "use"};
+  Bound<engine::Object> use_{this, "use"};
   struct Slot {
     Slot(engine::Component* owner, const std::string& path)
         : place(owner, path),
@@ -52,10 +52,10 @@ class UIMessagePet : public engine::Component {
     Bound<engine::Object> place, lang, empty, select;
   };
   Slot slots_[3]{{this, "use/slots/support"}, {this, "use/slots/defence"}, {this, "use/slots/attack"}};
-  Bound<engine::Object> _goNone{this, "use/inducing_desc"};
-  Bound<engine::Object> _goLangInfo{this, "use/lang_info"};
-  Bound<widget::Label> _lblTitle{this, "use/lang_info/title"};
-  Bound<widget::Label> _lblDesc{this, "use/lang_info/desc"};
+  Bound<engine::Object> goNone_{this, "use/inducing_desc"};
+  Bound<engine::Object> goLangInfo_{this, "use/lang_info"};
+  Bound<widget::Label> lblTitle_{this, "use/lang_info/title"};
+  Bound<widget::Label> lblDesc_{this, "use/lang_info/desc"};
   Bound<engine::Object> useButton_{this, "use/btn_use"};
-  Bound<engine::Object> _goUseBtnDim{this, "use/btn_use/Dim"};
+  Bound<engine::Object> goUseBtnDim_{this, "use/btn_use/Dim"};
 };

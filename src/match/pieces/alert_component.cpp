@@ -49,18 +49,18 @@ float panelsAbove(float left, float right) {
 }
 
 void alert_component::SetTrace(engine::Ref<Object> go) {
-  _traceTarget = std::move(go);
-  _bottomArrow = util::FindChildRecursive(object(), "Img_frame_end_bottom");
+  traceTarget_ = std::move(go);
+  bottomArrow_ = util::FindChildRecursive(object(), "Img_frame_end_bottom");
   _TopArrow = util::FindChildRecursive(object(), "Img_frame_end_top");
   measure();
   isCrowded_ = false;
-  isCrowded_ = !place() && _bottomArrow;
+  isCrowded_ = !place() && bottomArrow_;
   if (isCrowded_) place();
 }
 
 void alert_component::measure() {
   box_.reset();
-  const auto frame = _bottomArrow ? util::FindChildRecursive(object(), "bg") : nullptr;
+  const auto frame = bottomArrow_ ? util::FindChildRecursive(object(), "bg") : nullptr;
   const auto picture = frame ? frame->get<widget::Widget>() : nullptr;
   if (!picture) return;
   float middle = 0;
@@ -76,17 +76,17 @@ void alert_component::SetOffset(float up) {
 }
 
 void alert_component::showArrows(bool below) {
-  if (_bottomArrow) _bottomArrow->setActive(!below);
+  if (bottomArrow_) bottomArrow_->setActive(!below);
   if (_TopArrow) _TopArrow->setActive(below);
 }
 
 bool alert_component::place() {
-  if (!_traceTarget) return true;
-  const auto camera = engine::Camera::ofLayer(_traceTarget->layer());
+  if (!traceTarget_) return true;
+  const auto camera = engine::Camera::ofLayer(traceTarget_->layer());
   if (!camera) return true;
-  const Vec3 target = _traceTarget->worldPosition();
+  const Vec3 target = traceTarget_->worldPosition();
   const Vec3 seen = camera->worldToViewport(target);
-  const Vec3 spot = widget::seenFrom(target, *_traceTarget, object());
+  const Vec3 spot = widget::seenFrom(target, *traceTarget_, object());
   const auto own = object().get<ingame_block_alert_offset>();
 
   float up = 0.1f;
@@ -94,7 +94,7 @@ bool alert_component::place() {
   if (!std::ranges::any_of(fixedAlerts, named)) {
     const bool nearTop = seen.y > 0.75f || isCrowded_;
     if (_leftRightOffset) {
-      for (const auto& tip : {_bottomArrow, _TopArrow})
+      for (const auto& tip : {bottomArrow_, _TopArrow})
         if (tip) tip->setActive(false);  // it would point at nobody
       if (own) own->offset.x = seen.x > 0.75f ? -0.5f : 0.5f;
     } else {
@@ -139,7 +139,7 @@ bool alert_component::keepClear() {
 void alert_component::lateUpdate() { place(); }
 
 void alert_component::disabled() {
-  _isLeaving = false;
+  isLeaving_ = false;
   if (OnDisableHandler) OnDisableHandler();
 }
 
@@ -152,11 +152,11 @@ Routine alert_component::Show(bool isItem) {
   }
   co_await util::WaitAnimation(object(), "ingame_alert_in");
   const auto player = object().get<engine::ClipPlayer>();
-  if (!player || _isLeaving) co_return;
+  if (!player || isLeaving_) co_return;
   player->play("ingame_alert_ing");
   while (player->has("ingame_alert_idle")) {
     co_await engine::seconds(3);
-    if (!_isLeaving) player->play("ingame_alert_idle");
+    if (!isLeaving_) player->play("ingame_alert_idle");
   }
 }
 
@@ -166,7 +166,7 @@ Routine alert_component::SetDeactive(float second) {
 }
 
 Routine alert_component::Off() {
-  _isLeaving = true;
+  isLeaving_ = true;
   co_await util::WaitAnimation(object(), "ingame_alert_out");
   object().setActive(false);
 }

@@ -30,7 +30,7 @@ class alert_component : public engine::Component {
   engine::Routine Show(bool isItem);
   engine::Routine SetDeactive(float second);  // hidden after that time
   engine::Routine Off();
-  bool isLeaving() const { return _isLeaving; }
+  bool isLeaving() const { return isLeaving_; }
 
   void lateUpdate() override;
   void disabled() override;
@@ -44,8 +44,8 @@ class alert_component : public engine::Component {
   void measure();
   void showArrows(bool below);
 
-  engine::Ref<engine::Object> _traceTarget, _bottomArrow, _TopArrow;
+  engine::Ref<engine::Object> traceTarget_, bottomArrow_, _TopArrow;
   std::optional<Box> box_;  // of what makes way for others
   bool isCrowded_ = false;  // above its piece, so it stands below
-  bool _isLeaving = false;
+  bool isLeaving_ = false;
 };

@@ -30,28 +30,28 @@ constexpr std::string_view anyAbility = "Prefab/INGAME_ALERT_ITEM_STATUS_Ability
 // --- what both have in common ------------------------------------------------------------------------------
 
 void AlertMaker::Init(const MatchStage& stage, std::string_view mountName) {
-  _mountName = mountName;
-  _uiAlertMount = stage._uiRoot ? stage._uiRoot->findDeep("alert_mount") : nullptr;
+  mountName_ = mountName;
+  uiAlertMount_ = stage._uiRoot ? stage._uiRoot->findDeep("alert_mount") : nullptr;
   const auto piece = object().get<ingame_character>();
   const Player* player = piece ? stage.main().GetPlayer(piece->PlayerID) : nullptr;
-  _addDepth = player ? player->SlotIndex * 10 : 0;
+  addDepth_ = player ? player->SlotIndex * 10 : 0;
 }
 
 AlertMaker::Alert AlertMaker::make(std::string_view name) const {
-  if (!_uiAlertMount) return {};
+  if (!uiAlertMount_) return {};
   std::string path = "Prefab/" + std::string(name);
   if (path.starts_with(anyAbility) && !engine::assets::hasTemplate(path)) path = anyAbility;
-  const Alert alert = engine::assets::instantiate(path, _uiAlertMount.get());
+  const Alert alert = engine::assets::instantiate(path, uiAlertMount_.get());
   if (!alert) return {};
   alert->setName(std::string(name));
   alert->setActive(false);
   alert->getOrAdd<alert_component>();
-  if (_addDepth != 0) widget::addDepth(*alert, _addDepth);
+  if (addDepth_ != 0) widget::addDepth(*alert, addDepth_);
   return alert;
 }
 
 AlertMaker::Alert AlertMaker::kept(std::string_view name) {
-  const auto place = _alertMap.try_emplace(std::string(name)).first;
+  const auto place = alertMap_.try_emplace(std::string(name)).first;
   if (!place->second) place->second = make(name);
   return place->second;
 }
@@ -60,7 +60,7 @@ alert_component& AlertMaker::on(const Alert& alert) { return *alert->get<alert_c
 
 void AlertMaker::place(const Alert& alert, float offset) const {
   on(alert).SetOffset(offset);
-  on(alert).SetTrace(util::FindChildRecursive(object(), _mountName));
+  on(alert).SetTrace(util::FindChildRecursive(object(), mountName_));
 }
 
 // One that is on its way out begins anew, or its end would take the new one along.
@@ -72,19 +72,19 @@ Pending AlertMaker::bring(const Alert& alert, bool isItem) {
 }
 
 AlertMaker::Alert AlertMaker::GetAlert(std::string_view name) const {
-  const auto found = _alertMap.find(name);
-  return found == _alertMap.end() ? nullptr : found->second;
+  const auto found = alertMap_.find(name);
+  return found == alertMap_.end() ? nullptr : found->second;
 }
 
 void AlertMaker::destroyed() {
-  for (const auto& [name, alert] : _alertMap)
+  for (const auto& [name, alert] : alertMap_)
     if (alert) alert->destroy();
 }
 
 // --- in slots ----------------------------------------------------------------------------------------------
 
 alert_control::Alert alert_control::show(std::string_view name, int alertIdx, float offset, bool isItem) {
-  Alert& slot = _curAlerts.at(alertIdx);
+  Alert& slot = curAlerts_.at(alertIdx);
   if (slot && slot->active()) {
     if (slot->name() == name && !on(slot).isLeaving()) {
       on(slot).SetOffset(offset);
@@ -124,15 +124,15 @@ Pending alert_control::hide(const Alert& alert, bool immediately) {
 void alert_control::Off(std::string_view name) { hide(GetAlert(name), !object().activeInHierarchy()); }
 
 void alert_control::OffCurrentAlert(int alertIdx, bool immediately) {
-  hide(std::exchange(_curAlerts.at(alertIdx), nullptr), immediately);
+  hide(std::exchange(curAlerts_.at(alertIdx), nullptr), immediately);
 }
 
 void alert_control::OffAllAlert(bool immediately) {
-  for (int i = 0; i < std::ssize(_curAlerts); ++i) OffCurrentAlert(i, immediately);
+  for (int i = 0; i < std::ssize(curAlerts_); ++i) OffCurrentAlert(i, immediately);
 }
 
 Routine alert_control::OffAllAlertCo(bool immediately) {
-  for (Alert& slot : _curAlerts) {
+  for (Alert& slot : curAlerts_) {
     const Alert alert = slot;
     co_await hide(alert, immediately);
     if (slot == alert) slot = nullptr;
@@ -143,13 +143,13 @@ Routine alert_control::OffAllAlertCo(bool immediately) {
 
 alert_control::Alert alert_control::OnAttachAlert(std::string_view name, int32_t causeType, float offset) {
   if (!object().activeInHierarchy()) return {};
-  auto found = std::ranges::find_if(_attachAlerts, [&](const AttachAlertData& attached) {
+  auto found = std::ranges::find_if(attachAlerts_, [&](const AttachAlertData& attached) {
     return attached._goAlert && attached._goAlert->name() == name;
   });
-  if (found == _attachAlerts.end()) {
+  if (found == attachAlerts_.end()) {
     const Alert made = make(name);
     if (!made) return {};
-    found = _attachAlerts.insert(found, {causeType, made});
+    found = attachAlerts_.insert(found, {causeType, made});
   }
   found->_causeType = causeType;
   const Alert alert = found->_goAlert;
@@ -159,12 +159,12 @@ alert_control::Alert alert_control::OnAttachAlert(std::string_view name, int32_t
 }
 
 void alert_control::OffAttachAlert(int32_t causeType) {
-  const auto found = std::ranges::find(_attachAlerts, causeType, &AttachAlertData::_causeType);
-  if (found != _attachAlerts.end()) hide(found->_goAlert, !object().activeInHierarchy());
+  const auto found = std::ranges::find(attachAlerts_, causeType, &AttachAlertData::_causeType);
+  if (found != attachAlerts_.end()) hide(found->_goAlert, !object().activeInHierarchy());
 }
 
 void alert_control::OffAttachAlert(std::string_view name) {
-  for (const AttachAlertData& attached : _attachAlerts)
+  for (const AttachAlertData& attached : attachAlerts_)
     if (attached._goAlert && attached._goAlert->name() == name) {
       hide(attached._goAlert, !object().activeInHierarchy());
       return;
@@ -172,16 +172,16 @@ void alert_control::OffAttachAlert(std::string_view name) {
 }
 
 void alert_control::destroyed() {
-  for (const AttachAlertData& attached : _attachAlerts)
+  for (const AttachAlertData& attached : attachAlerts_)
     if (attached._goAlert) attached._goAlert->destroy();
   AlertMaker::destroyed();
 }
 
 void alert_control::SendOnceInTurn_CG_SHARED_STATUS(std::string_view status) {
-  if (status == _prevSharedStatus) return;
+  if (status == prevSharedStatus_) return;
   if (!decltype(P_CG_SHARED_STATUS::status)::fits(status))
     return engine::logError("A shared status is too long: " + std::string(status));
-  _prevSharedStatus = status;
+  prevSharedStatus_ = status;
   NetworkProcess::Send_CG_SHARED_STATUS(status);
 }
 
@@ -193,8 +193,8 @@ alert_queue_control::Alert alert_queue_control::add(std::string_view name, int32
   if (!alert) return {};
   on(alert)._leftRightOffset = true;
   place(alert, offset);
-  _curAlerts.push_back({alert, abilityType, tellsAbility && abilityType != -1});
-  if (_curAlerts.size() == 1) start(CoPlayAlert(), "CoPlayAlert");
+  curAlerts_.push_back({alert, abilityType, tellsAbility && abilityType != -1});
+  if (curAlerts_.size() == 1) start(CoPlayAlert(), "CoPlayAlert");
   return alert;
 }
 
@@ -209,12 +209,12 @@ alert_queue_control::Alert alert_queue_control::OnShowAlertOffset(std::string_vi
 }
 
 bool alert_queue_control::isExist(int32_t abilityType) const {
-  return std::ranges::find(_curAlerts, abilityType, &AlertQueueInfo::_abilityType) != _curAlerts.end();
+  return std::ranges::find(curAlerts_, abilityType, &AlertQueueInfo::_abilityType) != curAlerts_.end();
 }
 
 Routine alert_queue_control::CoPlayAlert() {
-  while (!_curAlerts.empty()) {
-    const AlertQueueInfo info = _curAlerts.front();
+  while (!curAlerts_.empty()) {
+    const AlertQueueInfo info = curAlerts_.front();
     if (info._goAlert) {
       if (info.tellsAbility)
         for (const auto& [label, key] : {std::pair{"main/ability_name", "ability_name_"},
@@ -223,6 +223,6 @@ Routine alert_queue_control::CoPlayAlert() {
             text->setText(StringManager::Instance().GetString(key + std::to_string(info._abilityType)));
       co_await bring(info._goAlert, true);
     }
-    _curAlerts.pop_front();
+    curAlerts_.pop_front();
   }
 }

@@ -32,10 +32,10 @@ class AlertMaker : public engine::Component {
   void place(const Alert& alert, float offset) const;  // where this object stands, and a bit above that
 
  private:
-  engine::Ref<engine::Object> _uiAlertMount;
-  std::string _mountName;
-  int _addDepth = 0;  // alerts of later players lie over those of earlier ones
-  std::map<std::string, Alert, std::less<>> _alertMap;
+  engine::Ref<engine::Object> uiAlertMount_;
+  std::string mountName_;
+  int addDepth_ = 0;  // alerts of later players lie over those of earlier ones
+  std::map<std::string, Alert, std::less<>> alertMap_;
 };
 
 class alert_control : public AlertMaker {
@@ -49,7 +49,7 @@ class alert_control : public AlertMaker {
   void OffCurrentAlert(int alertIdx = 0, bool immediately = false);
   void OffAllAlert(bool immediately = false);
   engine::Routine OffAllAlertCo(bool immediately = false);  // one after another
-  const Alert& CurAlert(int alertIdx = 0) const { return _curAlerts.at(alertIdx); }
+  const Alert& CurAlert(int alertIdx = 0) const { return curAlerts_.at(alertIdx); }
 
   // --- any number beside them, by what caused each
   Alert OnAttachAlert(std::string_view name, int32_t causeType, float offset = 0);
@@ -58,7 +58,7 @@ class alert_control : public AlertMaker {
 
   // --- tells the others what the player at this device does; nothing twice in a row
   void SendOnceInTurn_CG_SHARED_STATUS(std::string_view status);
-  void ClearRecord_CG_SHARED_STATUS() { _prevSharedStatus.clear(); }
+  void ClearRecord_CG_SHARED_STATUS() { prevSharedStatus_.clear(); }
 
   void destroyed() override;
 
@@ -70,9 +70,9 @@ class alert_control : public AlertMaker {
   Alert show(std::string_view name, int alertIdx, float offset, bool isItem);
   static engine::Pending hide(const Alert& alert, bool immediately);
 
-  std::array<Alert, 3> _curAlerts;
-  std::vector<AttachAlertData> _attachAlerts;
-  std::string _prevSharedStatus;
+  std::array<Alert, 3> curAlerts_;
+  std::vector<AttachAlertData> attachAlerts_;
+  std::string prevSharedStatus_;
 };
 
 // Notices of items and abilities over a piece: one after another.
@@ -92,5 +92,5 @@ class alert_queue_control : public AlertMaker {
   Alert add(std::string_view name, int32_t abilityType, bool tellsAbility, float offset);
   engine::Routine CoPlayAlert();
 
-  std::deque<AlertQueueInfo> _curAlerts;
+  std::deque<AlertQueueInfo> curAlerts_;
 };

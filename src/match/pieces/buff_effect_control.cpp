@@ -27,7 +27,7 @@ Routine buffEffect_control::play(std::string buffName, int index, How how) {
   ClearBuffEffect(index);
   const uint32_t started = ++starts_.at(index);
 
-  Effect& effect = _buffEffectMap[buffName];
+  Effect& effect = buffEffectMap_[buffName];
   if (!effect) {
     Object* parent = how.bAttachParent ? object().parent().get() : &object();
     effect = engine::assets::instantiate(how.useFullPath ? buffName : std::string(folder) + buffName, parent);
@@ -36,7 +36,7 @@ Routine buffEffect_control::play(std::string buffName, int index, How how) {
     if (how.pos) effect->setPosition(*how.pos);
     if (how.rotation) effect->setWorldRotation(engine::Rotation::euler(*how.rotation));
   }
-  const Effect shown = _curBuffEffect[index] = effect;
+  const Effect shown = curBuffEffect_[index] = effect;
   shown->setActive(true);
   if (how.colorIndex >= 0) color(*shown, how.colorIndex, how.isDark);
 
@@ -71,12 +71,12 @@ void buffEffect_control::putAway(const Effect& effect) {
 }
 
 bool buffEffect_control::IsShown(int index, std::string_view effName) const {
-  const Effect& effect = _curBuffEffect.at(index);
+  const Effect& effect = curBuffEffect_.at(index);
   return effect && effect->name() == effName;
 }
 
 void buffEffect_control::ClearBuffEffect(int index) {
-  putAway(std::exchange(_curBuffEffect.at(index), nullptr));
+  putAway(std::exchange(curBuffEffect_.at(index), nullptr));
   ClearSubBuffEffect(index);
 }
 
@@ -89,7 +89,7 @@ void buffEffect_control::ClearBuffEffect(int index, std::string_view effName) {
 
 void buffEffect_control::ActiveChildBuffEffect(int slot, std::string_view effectName,
                                                std::string_view activeEffectName, bool active) {
-  const Effect& effect = _curBuffEffect.at(slot);
+  const Effect& effect = curBuffEffect_.at(slot);
   const auto part = effect ? util::FindChildRecursive(*effect, effectName) : nullptr;
   const auto found = part ? util::FindChildRecursive(*part, activeEffectName) : nullptr;
   if (found) found->setActive(active);
@@ -103,10 +103,10 @@ engine::Pending buffEffect_control::StartSubBuffEffect(int parentIndex, std::str
 }
 
 Routine buffEffect_control::playBeside(int parentIndex, std::string effectPath, bool isAutoClear) {
-  if (!_curBuffEffect.at(parentIndex)) co_return;
+  if (!curBuffEffect_.at(parentIndex)) co_return;
   co_await engine::nextFrame();
-  if (_curBuffEffect[parentIndex])
-    co_await showBeside(object(), _subBuffEffect[parentIndex], effectPath, isAutoClear);
+  if (curBuffEffect_[parentIndex])
+    co_await showBeside(object(), subBuffEffect_[parentIndex], effectPath, isAutoClear);
 }
 
 Routine buffEffect_control::showBeside(Object& parent, std::vector<Effect>& effects, std::string effectPath,
@@ -126,7 +126,7 @@ Routine buffEffect_control::showBeside(Object& parent, std::vector<Effect>& effe
 }
 
 void buffEffect_control::StopSubBuffEffect(int parentIndex, std::string_view effectPath) {
-  hideFirst(_subBuffEffect.at(parentIndex), effectPath);
+  hideFirst(subBuffEffect_.at(parentIndex), effectPath);
 }
 
 void buffEffect_control::hideFirst(const std::vector<Effect>& effects, std::string_view effectPath) {
@@ -135,5 +135,5 @@ void buffEffect_control::hideFirst(const std::vector<Effect>& effects, std::stri
 }
 
 void buffEffect_control::ClearSubBuffEffect(int parentIndex) {
-  for (const Effect& effect : _subBuffEffect.at(parentIndex)) putAway(effect);
+  for (const Effect& effect : subBuffEffect_.at(parentIndex)) putAway(effect);
 }

@@ -43,7 +43,7 @@ class buffEffect_control : public engine::Component {
                              bool active);
   void ClearBuffEffect(int index = 0);
   void ClearBuffEffect(int index, std::string_view effName);  // only if it is that one
-  const Effect& CurBuffEffect(int index = 0) const { return _curBuffEffect.at(index); }
+  const Effect& CurBuffEffect(int index = 0) const { return curBuffEffect_.at(index); }
   bool IsShown(int index, std::string_view effName) const;
 
   // --- for others who hold effects
@@ -58,8 +58,8 @@ class buffEffect_control : public engine::Component {
   engine::Routine play(std::string buffName, int index, How how);
   engine::Routine playBeside(int parentIndex, std::string effectPath, bool isAutoClear);
 
-  std::array<Effect, slots> _curBuffEffect;
+  std::array<Effect, slots> curBuffEffect_;
   std::array<uint32_t, slots> starts_{};  // how often each was taken over
-  std::map<std::string, Effect, std::less<>> _buffEffectMap;
-  std::array<std::vector<Effect>, slots> _subBuffEffect;
+  std::map<std::string, Effect, std::less<>> buffEffectMap_;
+  std::array<std::vector<Effect>, slots> subBuffEffect_;
 };

@@ -15,7 +15,7 @@ const engine::ComponentClass<CharacterFaceUVSelector> face{"CharacterFaceUVSelec
 }  // namespace
 
 std::string CharacterIdleAnimationSelector::GetRandomIdleAnimation() {
-  auto& names = _listIdleAnimationName;
+  auto& names = listIdleAnimationName_;
   if (names.empty()) {
     names = {"idle"};
     if (const auto player = object().get<engine::ClipPlayer>())

@@ -14,7 +14,7 @@ class CharacterIdleAnimationSelector : public engine::Component {
   std::string GetRandomIdleAnimation();
 
  private:
-  std::vector<std::string> _listIdleAnimationName;
+  std::vector<std::string> listIdleAnimationName_;
   size_t next_ = 0;
 };
 

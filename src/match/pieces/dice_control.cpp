@@ -46,8 +46,8 @@ void show(const Ref<Object>& root, std::string_view part, bool on) {
 }  // namespace
 
 void dice_control::Init(MatchStage& stage) {
-  _stage = stage;
-  _diceManager = object().add<DiceManager>();
+  stage_ = stage;
+  diceManager_ = object().add<DiceManager>();
   ingame_main& main = stage.main();
   main.before<P_GC_GIVE_TURN>(*this, &dice_control::ChangeTurn);
   main.after<P_GC_THROW_DICE>(*this, &dice_control::ThrowDice);
@@ -60,74 +60,74 @@ void dice_control::Init(MatchStage& stage) {
   main.showState.listen(*this, &dice_control::showState);
   if (!stage._uiRoot) return;
 
-  _rollBtn = loadButton(main._mapBaseInfo->rollBtnPrefabPath.str());
-  _secondRollBtn = loadButton("INGAME_BTN_ROLL_SECOND");
-  _microRollBtn = loadButton("INGAME_BTN_ROLL_MICRO");
-  if (_secondRollBtn) _secondRollBtn->SetSecondDiceInfo(true);
-  _myTurnAlert = stage._uiRoot->findDeep("INGAME_UI_EFFECT_MYTURN");
-  _diceNumRoot = stage._uiRoot->findDeep("INGAME_DICE_NUM");
-  for (const auto& hidden : {_myTurnAlert, _diceNumRoot})
+  rollBtn_ = loadButton(main._mapBaseInfo->rollBtnPrefabPath.str());
+  secondRollBtn_ = loadButton("INGAME_BTN_ROLL_SECOND");
+  microRollBtn_ = loadButton("INGAME_BTN_ROLL_MICRO");
+  if (secondRollBtn_) secondRollBtn_->SetSecondDiceInfo(true);
+  myTurnAlert_ = stage._uiRoot->findDeep("INGAME_UI_EFFECT_MYTURN");
+  diceNumRoot_ = stage._uiRoot->findDeep("INGAME_DICE_NUM");
+  for (const auto& hidden : {myTurnAlert_, diceNumRoot_})
     if (hidden) hidden->setActive(false);
-  if (const auto clips = _diceNumRoot ? _diceNumRoot->get<engine::ClipPlayer>() : nullptr)
+  if (const auto clips = diceNumRoot_ ? diceNumRoot_->get<engine::ClipPlayer>() : nullptr)
     for (const auto& state : clips->states()) state->speed *= DiceManager::ADDITIONAL_DICE_SPEED();
   const auto point = stage._uiRoot->findDeep("Roll_btn_point");
-  _successControlAni = point ? point->get<engine::ClipPlayer>() : nullptr;
-  _current = _rollBtn;
+  successControlAni_ = point ? point->get<engine::ClipPlayer>() : nullptr;
+  current_ = rollBtn_;
 }
 
 Ref<UIMessageRollBTN> dice_control::loadButton(const std::string& path) const {
-  const auto bottom = _stage->_uiRoot->find("AnchorBottom");
+  const auto bottom = stage_->_uiRoot->find("AnchorBottom");
   const auto made = engine::assets::instantiate("Prefab/" + path, bottom.get());
   if (!made) return {};
   auto& button = made->getOrAdd<UIMessageRollBTN>();
-  button.Init(*_stage);
+  button.Init(*stage_);
   return button;
 }
 
 void dice_control::Listen(Player& player) {
-  _diceManager->SetupDice(*_stage, player);
+  diceManager_->SetupDice(*stage_, player);
   player.msgGetTurn.listen(*this, &dice_control::OnGetTurn);
   player.msgPauseTurn.listen(*this, &dice_control::OnPauseTurn);
 }
 
-bool dice_control::DoubleDiceAtPrevTurn() const { return _stage->main().DiceDoubleCount > 0; }
-const TurnDice& dice_control::turnDice() const { return _stage->main().state<TurnDice>(); }
+bool dice_control::DoubleDiceAtPrevTurn() const { return stage_->main().DiceDoubleCount > 0; }
+const TurnDice& dice_control::turnDice() const { return stage_->main().state<TurnDice>(); }
 
 void dice_control::AllHideDice() {
-  for (const auto& player : _stage->main()._players)
-    _diceManager->HideDice(_stage->GetHUDIndex(player->PlayerID()));
+  for (const auto& player : stage_->main()._players)
+    diceManager_->HideDice(stage_->GetHUDIndex(player->PlayerID()));
 }
 
 // --- turns -------------------------------------------------------------------------------------------------
 
 void dice_control::ChangeTurn(const P_GC_GIVE_TURN& turn) {
-  const bool isMine = _stage->main().IsLocalPlayer(turn.toId);
-  if (_stage->main()._currentTurnUserId != turn.toId) {  // the first turn goes from its player to the same
-    if (isMine && UseMyTurnDirection) announceTurn(_stage->main().ExpectPlayer(turn.toId));
+  const bool isMine = stage_->main().IsLocalPlayer(turn.toId);
+  if (stage_->main()._currentTurnUserId != turn.toId) {  // the first turn goes from its player to the same
+    if (isMine && UseMyTurnDirection) announceTurn(stage_->main().ExpectPlayer(turn.toId));
   }
   CurrentDiceCount = turn.diceNum;
-  if (const Player* player = _stage->main().GetPlayer(turn.toId))
+  if (const Player* player = stage_->main().GetPlayer(turn.toId))
     prepareButtons(*player, turn.diceId, turn.enableSecondDice, turn.activeMicroDiceCtrl);
 }
 
 void dice_control::prepareButtons(const Player& player, int32_t diceId, int32_t enableSecondDice,
                                   int32_t activeDiceControl) {
   const int32_t secondId = player.EquipInfo().secondDice.iteminfo_dice_ID;
-  for (const auto& button : {_rollBtn, _secondRollBtn, _microRollBtn}) {
+  for (const auto& button : {rollBtn_, secondRollBtn_, microRollBtn_}) {
     if (!button) continue;
-    button->MicroDice = button == _rollBtn ? -1 : activeDiceControl;
+    button->MicroDice = button == rollBtn_ ? -1 : activeDiceControl;
     button->OwnsSecondDice = secondId > 0;
     button->EnableChangeButton(enableSecondDice);
     button->VisibleUIRollBTN(false, GetBtnType());
   }
-  if (!_stage->main().IsLocalPlayer(player.PlayerID())) return;
-  _current = activeDiceControl >= 1 ? _microRollBtn : _rollBtn;
-  if (enableSecondDice < 0 && secondId > 0 && diceId == secondId) _current = _secondRollBtn;
+  if (!stage_->main().IsLocalPlayer(player.PlayerID())) return;
+  current_ = activeDiceControl >= 1 ? microRollBtn_ : rollBtn_;
+  if (enableSecondDice < 0 && secondId > 0 && diceId == secondId) current_ = secondRollBtn_;
 }
 
 // A turn that is under way goes on where it is.
 void dice_control::showState() {
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   const Player* player = main.GetPlayer(main._currentTurnUserId);
   if (!player || !main.IsOwnerTurn() || main._isGameEnd) return;
   const TurnDice& dice = turnDice();
@@ -135,25 +135,25 @@ void dice_control::showState() {
   prepareButtons(*player, dice.diceId, player->EnableSecondDice, player->MicroCtrlValue);
   if (main.CurTurnPhase.get() == Phase::DICE_PHASE) return;
   start(ProcessLimitTime(), "ProcessLimitTime");
-  _isPausedTurn = main._isPausedTurn;
-  if (!_isPausedTurn && !main.IsAutoPlay) ShowButtonForCount();
+  isPausedTurn_ = main._isPausedTurn;
+  if (!isPausedTurn_ && !main.IsAutoPlay) ShowButtonForCount();
 }
 
 // Those who share a device are called by name.
 void dice_control::announceTurn(const Player& player) {
-  if (!_myTurnAlert) return;
+  if (!myTurnAlert_) return;
   const StringManager& texts = StringManager::Instance();
-  if (const auto label = util::GetComponent<widget::Label>(*_myTurnAlert, "main/label"))
-    label->setText(_stage->main().LocalPlayerCount() > 1 ? texts.Format("match_turn_of", {player.NickName()})
+  if (const auto label = util::GetComponent<widget::Label>(*myTurnAlert_, "main/label"))
+    label->setText(stage_->main().LocalPlayerCount() > 1 ? texts.Format("match_turn_of", {player.NickName()})
                                                          : texts.GetString("match_your_turn"));
-  start(util::DelayDeactiveByAnimation(_myTurnAlert, "ingame_my_turn"), "announceTurn");
+  start(util::DelayDeactiveByAnimation(myTurnAlert_, "ingame_my_turn"), "announceTurn");
 }
 
 void dice_control::OnGetTurn(Player& player) {
   const int64_t id = player.PlayerID();
-  if (const auto alerts = _stage->GetCharAlert(id); alerts && DoubleDiceAtPrevTurn())
+  if (const auto alerts = stage_->GetCharAlert(id); alerts && DoubleDiceAtPrevTurn())
     alerts->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f);
-  if (!_stage->main().IsLocalPlayer(id)) return;
+  if (!stage_->main().IsLocalPlayer(id)) return;
   if (isHeldByChoice()) ButtonLock(true);
   // Who let the time pass last turn may be looking elsewhere.
   if (AutoThrowCount == 1 && engine::settings::getInt("Vibration", 1) == 1) engine::vibrate();
@@ -164,8 +164,8 @@ void dice_control::OnGetTurn(Player& player) {
 // Whoever the message names: the button is that of who has the turn. While the server plays it stays hidden,
 // but the player may take over before the next message.
 void dice_control::OnPauseTurn(Player& player, bool bIs) {
-  _isPausedTurn = bIs;
-  const ingame_main& main = _stage->main();
+  isPausedTurn_ = bIs;
+  const ingame_main& main = stage_->main();
   const int32_t phase = main.CurTurnPhase.get();
   if (bIs || !main.IsOwnerTurn() || phase == Phase::DICE_PHASE) return;
   const Player* const mover = main.GetPlayer(main._currentTurnUserId);
@@ -176,13 +176,13 @@ void dice_control::OnPauseTurn(Player& player, bool bIs) {
 
 // Before a throw: an open card, or a panel of the map's theme.
 bool dice_control::isHeldByChoice() const {
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   return SkillCardHud::of(main)->holdsRoll() || main.state<MatchHolds>().isMapPanelOpen;
 }
 
 // Whoever lets the time run out twice in a row has left the dice to chance for good.
 Routine dice_control::ProcessLimitTime() {
-  ingame_main& main = _stage->main();
+  ingame_main& main = stage_->main();
   const MatchHolds& holds = main.state<MatchHolds>();
   const int32_t limit = main.MapLogicInfo().playerTurnLimiTime;
   if (!holds._bUsePlayerTurnLimiTime || limit <= 0) co_return;
@@ -190,14 +190,14 @@ Routine dice_control::ProcessLimitTime() {
   constexpr float step = 0.1f;
   while (left >= 0) {
     co_await engine::seconds(step);
-    if (!_isPausedTurn && !main._isPausedTurnBySkill && !holds.IsPausedByImprintCenter) left -= step;
+    if (!isPausedTurn_ && !main._isPausedTurnBySkill && !holds.IsPausedByImprintCenter) left -= step;
   }
   if (main.CurTurnPhase.get() == Phase::DICE_PHASE) co_return;
   ++AutoThrowCount;
   if (AutoThrowCount == 2 && main.server().isOnline()) {
     main.OnAutoPlay(true);
-  } else if (_current) {
-    _current->ThrowDice(true);
+  } else if (current_) {
+    current_->ThrowDice(true);
   }
 }
 
@@ -208,7 +208,7 @@ int32_t dice_control::GetBtnType() const { return turnDice().isFairyTurn ? Type:
 int32_t dice_control::typeForCount() const {
   if (CurrentDiceCount.get() == 3) return Type::TRIPLE;
   if (CurrentDiceCount.get() != 1) return Type::DOUBLE;
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   const Player* player = main.GetPlayer(main._currentTurnUserId);
   const BoardBlock* block = player ? main.GetBlock(player->CurrentBlockId()) : nullptr;
   if (block && main.IsGoodBlock(block->BlockType())) return Type::FORTUNE;
@@ -216,112 +216,112 @@ int32_t dice_control::typeForCount() const {
 }
 
 void dice_control::OnDiceButton(float gaugeValue, bool isForce) {
-  _stage->main().OnDiceButton(gaugeValue, isForce);
+  stage_->main().OnDiceButton(gaugeValue, isForce);
   ButtonEnable(false);
 }
 
 void dice_control::ButtonLock(bool isLock, bool isForMapItem) {
-  if (_isPausedTurn || _stage->main().CurTurnPhase.get() == Phase::SKILL_PHASE) return;
+  if (isPausedTurn_ || stage_->main().CurTurnPhase.get() == Phase::SKILL_PHASE) return;
   IsRollBtnLock = isLock;
-  for (const auto& button : {_rollBtn, _secondRollBtn, _microRollBtn})
+  for (const auto& button : {rollBtn_, secondRollBtn_, microRollBtn_})
     if (button) button->Lock(isLock, isForMapItem ? "cannot_roll_dice_using_item" : "s1808");
 }
 
 void dice_control::SetLockBtnText(bool isActive) const {
-  for (const auto& button : {_rollBtn, _microRollBtn})
+  for (const auto& button : {rollBtn_, microRollBtn_})
     if (button) button->ShowLockText(isActive);
 }
 
 void dice_control::ButtonEnable(bool enable) {
-  if (_current) _current->VisibleUIRollBTN(enable, GetBtnType());
+  if (current_) current_->VisibleUIRollBTN(enable, GetBtnType());
 }
 
 void dice_control::ChangeDiceCount() {
-  if (!_stage->main().IsOwnerTurn()) return;
+  if (!stage_->main().IsOwnerTurn()) return;
   const int32_t count = turnDice().count;
   if (count < 1 || count > 3) return engine::logError("ERROR: undefined dice count");
   CurrentDiceCount = count;
-  if (_current) _current->VisibleUIRollBTN_Type(typeForCount());
+  if (current_) current_->VisibleUIRollBTN_Type(typeForCount());
 }
 
 void dice_control::ShowButtonForCount() {
   ButtonEnable(true);
-  if (_current) _current->VisibleUIRollBTN_Type(typeForCount());
+  if (current_) current_->VisibleUIRollBTN_Type(typeForCount());
 }
 
 void dice_control::ChangeBuff(const P_GC_ADD_BUFF_TO_CHAR& p) {
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   const Player* player = p.targetPlayerID == main._currentTurnUserId && main.IsOwnerTurn()
                              ? main.GetPlayer(p.targetPlayerID)
                              : nullptr;
   if (!player || player->GetBuffInfo().buffType != p.buffType) return;  // not theirs, or not yet
   if (IsActive() && player->EnableSecondDice >= 0) {
     ChangeMainDice();
-    showPart(_stage->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
+    showPart(stage_->_uiPopupPanel, "INGAME_EFFECT_SECOND_DICE", false);
   }
   if (IsActive()) ChangeSecondDiceButton();
 }
 
 void dice_control::use(const Ref<UIMessageRollBTN>& button, int32_t secondDiceState) {
-  for (const auto& other : {_rollBtn, _secondRollBtn, _microRollBtn})
+  for (const auto& other : {rollBtn_, secondRollBtn_, microRollBtn_})
     if (other && other != button) other->VisibleUIRollBTN(false, Type::DOUBLE);
-  _current = button;
+  current_ = button;
   if (!button) return;
   button->VisibleUIRollBTN(true, typeForCount());
   button->EnableChangeButton(secondDiceState);
 }
 
 const Ref<UIMessageRollBTN>& dice_control::mainButton() const {
-  const Player* player = _stage->main().GetPlayer(_stage->main().ViewerID());
-  return player && player->MicroCtrlValue >= 1 ? _microRollBtn : _rollBtn;
+  const Player* player = stage_->main().GetPlayer(stage_->main().ViewerID());
+  return player && player->MicroCtrlValue >= 1 ? microRollBtn_ : rollBtn_;
 }
 
 int32_t dice_control::secondDiceState() const {
-  const Player* player = _stage->main().GetPlayer(_stage->main().ViewerID());
+  const Player* player = stage_->main().GetPlayer(stage_->main().ViewerID());
   return player ? player->EnableSecondDice : -1;
 }
 
 void dice_control::ChangeMainDice() { use(mainButton(), secondDiceState()); }
 
-void dice_control::ChangeSecondDice() { use(_secondRollBtn, -1); }
+void dice_control::ChangeSecondDice() { use(secondRollBtn_, -1); }
 
 void dice_control::ChangeSecondDiceButton() const {
   if (mainButton()) mainButton()->EnableChangeButton(secondDiceState());
 }
 
 void dice_control::CheckDiceType(int32_t microCtrlValue, int64_t playerId) {
-  for (const auto& button : {_secondRollBtn, _microRollBtn})
+  for (const auto& button : {secondRollBtn_, microRollBtn_})
     if (button) button->MicroDice = microCtrlValue;
-  if (microCtrlValue >= 1 || !_stage->main().IsLocalPlayer(playerId)) return;
-  if (_current == _microRollBtn) ChangeMainDice();
-  if (_current == _secondRollBtn) ChangeSecondDice();
+  if (microCtrlValue >= 1 || !stage_->main().IsLocalPlayer(playerId)) return;
+  if (current_ == microRollBtn_) ChangeMainDice();
+  if (current_ == secondRollBtn_) ChangeSecondDice();
 }
 
-bool dice_control::IsActive() const { return _current && _current->IsActive(); }
+bool dice_control::IsActive() const { return current_ && current_->IsActive(); }
 
 // --- a throw -----------------------------------------------------------------------------------------------
 
 Routine dice_control::ThrowDice(P_GC_THROW_DICE p) {
-  const ingame_main& main = _stage->main();
-  if (main.IsOwnerTurn() && !main.IsAutoPlay && _successControlAni)
-    _successControlAni->play(p.successControl ? "ingame_rollbtn_point_control"
+  const ingame_main& main = stage_->main();
+  if (main.IsOwnerTurn() && !main.IsAutoPlay && successControlAni_)
+    successControlAni_->play(p.successControl ? "ingame_rollbtn_point_control"
                                               : "ingame_rollbtn_point_random");
 
   const Player& player = main.ExpectPlayer(p.playerID);
   const BUFF_INFO buff = player.GetBuffInfo();  // the throw may use it up
   ButtonEnable(false);
-  _diceManager->ThrowDice(player, _stage->GetHUDIndex(p.playerID), p.throwDiceId,
+  diceManager_->ThrowDice(player, stage_->GetHUDIndex(p.playerID), p.throwDiceId,
                           {p.dice1, p.dice2, p.dice3});
   co_await VisibleDiceNumAlert(p);
 
-  const auto effects = _stage->GetCharEffect(p.playerID);
+  const auto effects = stage_->GetCharEffect(p.playerID);
   if (effects && buff.buffType == BUFF_TYPE::BFT_INCREASE_TOLL_BY_DICE_NUM)
     co_await effects->StartBuffEffect("eff_skill_PowerUp_2");
   if (buff.buffType == BUFF_TYPE::BFT_LONG_JUMP)
-    co_await _stage->_particleEffectRoot->get<buffEffect_control>()->StartBuffEffect(
+    co_await stage_->_particleEffectRoot->get<buffEffect_control>()->StartBuffEffect(
         buff.value <= p.dice1 + p.dice2 ? "eff_skill_longjump2" : "eff_skill_longjump3");
 
-  const auto alerts = _stage->GetCharAlert(p.playerID);
+  const auto alerts = stage_->GetCharAlert(p.playerID);
   if (!alerts) co_return;
   alerts->Off("INGAME_STATUS_ALERT_JAILBREAK_TRY");
   if (player.PrisonRemainedCount() < 1) co_return;
@@ -350,24 +350,24 @@ Routine dice_control::VisibleDiceNumAlert(P_GC_THROW_DICE p) {
   if (caption == "dice_triple") say("Triple", 2.5f);
   if (caption == "dice_single") say("Single", 2.5f);
   if (total <= highestCalled) say(std::to_string(total), 2);
-  if (DoubleDiceAtPrevTurn()) say("Double_" + std::to_string(_stage->main().DiceDoubleCount), 2.5f);
-  if (!_diceNumRoot) co_return;
+  if (DoubleDiceAtPrevTurn()) say("Double_" + std::to_string(stage_->main().DiceDoubleCount), 2.5f);
+  if (!diceNumRoot_) co_return;
 
   const bool controlled = p.successControl;
-  for (const char* part : {"img_frame_nomal", "text_nuber_nomal"}) show(_diceNumRoot, part, !controlled);
+  for (const char* part : {"img_frame_nomal", "text_nuber_nomal"}) show(diceNumRoot_, part, !controlled);
   for (const char* part :
        {"img_controller_wing_R", "img_controller_wing_L", "img_frame_controller", "text_nuber_controller"})
-    show(_diceNumRoot, part, controlled);
-  const auto number = _diceNumRoot->findDeep(controlled ? "text_nuber_controller" : "text_nuber_nomal");
+    show(diceNumRoot_, part, controlled);
+  const auto number = diceNumRoot_->findDeep(controlled ? "text_nuber_controller" : "text_nuber_nomal");
   if (const auto label = number ? number->get<widget::Label>() : nullptr)
     label->setText(std::to_string(total));
 
   const std::array<std::string_view, 3> parts{caption, controlled ? "eff_num_controller" : "eff_num_normal",
                                               "dice_number_frame"};
-  for (const std::string_view part : parts) show(_diceNumRoot, part, true);
-  _diceNumRoot->setActive(true);
-  co_await util::WaitAnimation(_diceNumRoot, "ingame_dice_num_in");
-  co_await util::WaitAnimation(_diceNumRoot, "ingame_dice_num_out");
-  for (const std::string_view part : parts) show(_diceNumRoot, part, false);
-  _diceNumRoot->setActive(false);
+  for (const std::string_view part : parts) show(diceNumRoot_, part, true);
+  diceNumRoot_->setActive(true);
+  co_await util::WaitAnimation(diceNumRoot_, "ingame_dice_num_in");
+  co_await util::WaitAnimation(diceNumRoot_, "ingame_dice_num_out");
+  for (const std::string_view part : parts) show(diceNumRoot_, part, false);
+  diceNumRoot_->setActive(false);
 }

@@ -38,7 +38,7 @@ class dice_control : public engine::Component {
   void ChangeSecondDiceButton() const;  // whether the player may change between them has changed
   void CheckDiceType(int32_t microCtrlValue, int64_t playerId);
   bool IsActive() const;
-  const engine::Ref<UIMessageRollBTN>& GetUIMessageRollBTN() const { return _current; }
+  const engine::Ref<UIMessageRollBTN>& GetUIMessageRollBTN() const { return current_; }
 
   void StopProcessLimitTime() { stop("ProcessLimitTime"); }
 
@@ -64,10 +64,10 @@ class dice_control : public engine::Component {
   int32_t GetBtnType() const;
   int32_t typeForCount() const;
 
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<DiceManager> _diceManager;
-  engine::Ref<engine::Object> _diceNumRoot, _myTurnAlert;
-  engine::Ref<engine::ClipPlayer> _successControlAni;
-  engine::Ref<UIMessageRollBTN> _rollBtn, _secondRollBtn, _microRollBtn, _current;
-  bool _isPausedTurn = false;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<DiceManager> diceManager_;
+  engine::Ref<engine::Object> diceNumRoot_, myTurnAlert_;
+  engine::Ref<engine::ClipPlayer> successControlAni_;
+  engine::Ref<UIMessageRollBTN> rollBtn_, secondRollBtn_, microRollBtn_, current_;
+  bool isPausedTurn_ = false;
 };

@@ -116,13 +116,13 @@ Vec3 DiceManager::GetRotationForDiceNum(int32_t face) {
 void DiceManager::created() {
   const auto root = engine::World::current().find("DiceRoot");
   Object* parent = root ? root.get() : &object();
-  _diceList = Object::create("DiceList", parent);
-  _diceList->setAngles({-45, 0, 0});
-  _particleRoot = Object::create("ParticleRoot", parent);
+  diceList_ = Object::create("DiceList", parent);
+  diceList_->setAngles({-45, 0, 0});
+  particleRoot_ = Object::create("ParticleRoot", parent);
 }
 
 void DiceManager::destroyed() {
-  for (const auto& made : {_diceList, _particleRoot})
+  for (const auto& made : {diceList_, particleRoot_})
     if (made) made->destroy();
 }
 
@@ -130,9 +130,9 @@ void DiceManager::SetupDice(const MatchStage& stage, const Player& player) {
   const int32_t place = stage.GetHUDIndex(player.PlayerID());
   const USER_EQUIP_INFO& equip = player.EquipInfo();
   HideDice(place);  // those that are replaced
-  _diceObjectList[place] = SetupMainDice(stage, place, equip.dice);
+  diceObjectList_[place] = SetupMainDice(stage, place, equip.dice);
   if (equip.secondDice.iteminfo_dice_ID > 0)
-    _secondDiceObjectList[place] = SetupMainDice(stage, place, equip.secondDice);
+    secondDiceObjectList_[place] = SetupMainDice(stage, place, equip.secondDice);
   HideDice(place);
 }
 
@@ -176,7 +176,7 @@ std::shared_ptr<DiceManager::cDiceObject> DiceManager::SetupMainDice(const Match
   for (int i = 0; i < 3; ++i) {
     Die& die = set->dice[i];
     die.root =
-        Object::create(std::to_string(hudIndex) + "_Player_Dice" + std::to_string(i + 1), _diceList.get());
+        Object::create(std::to_string(hudIndex) + "_Player_Dice" + std::to_string(i + 1), diceList_.get());
     Object& body = Object::create("dice_Tr", die.root.get());
     Object& shade = Object::create("dice_Tr_shadow", die.root.get());
     die.throwing = body.add<ClipPlayer>();
@@ -198,7 +198,7 @@ std::shared_ptr<DiceManager::cDiceObject> DiceManager::SetupMainDice(const Match
         for (const auto& state : die.number->states()) state->speed *= ADDITIONAL_DICE_SPEED();
     }
     auto& bounces = body.add<DiceBounceEffect>();
-    bounces._Particle_Root = _particleRoot;
+    bounces._Particle_Root = particleRoot_;
     bounces._Bounce_Effect = bounceEffect;
     bounces._Bounce_Sound = set->info->boundSoundName.str();
     bounces.Player_Index = hudIndex;
@@ -226,7 +226,7 @@ void DiceManager::ThrowDice(const Player& pl, int32_t playerIndex, int32_t diceI
   const bool isSecond = !isMain && diceId > 0 && diceId == equip.secondDice.iteminfo_dice_ID;
   if (!isMain && !isSecond && !gameState<StoryMatch>().isTutorial)
     return engine::logError("diceObject == null id:" + std::to_string(diceId));
-  const Sets& sets = isSecond ? _secondDiceObjectList : _diceObjectList;
+  const Sets& sets = isSecond ? secondDiceObjectList_ : diceObjectList_;
   const auto found = sets.find(playerIndex);
   if (found == sets.end()) return;
 
@@ -259,7 +259,7 @@ void DiceManager::ThrowDice(const Player& pl, int32_t playerIndex, int32_t diceI
 }
 
 void DiceManager::update() {
-  for (const Sets* sets : {&_diceObjectList, &_secondDiceObjectList})
+  for (const Sets* sets : {&diceObjectList_, &secondDiceObjectList_})
     for (const auto& [place, set] : *sets) {
       if (!set->isThrown) continue;
       const float passed = engine::World::current().time.frame;
@@ -291,9 +291,9 @@ void DiceManager::Throw(cDiceObject& dice, Die& die) {
 }
 
 void DiceManager::HideDice(int32_t playerIndex) {
-  for (const Sets* sets : {&_diceObjectList, &_secondDiceObjectList})
+  for (const Sets* sets : {&diceObjectList_, &secondDiceObjectList_})
     if (const auto found = sets->find(playerIndex); found != sets->end()) HideDice(*found->second);
-  while (_particleRoot && _particleRoot->childCount() > 0) _particleRoot->child(0).destroyNow();
+  while (particleRoot_ && particleRoot_->childCount() > 0) particleRoot_->child(0).destroyNow();
 }
 
 void DiceManager::HideDice(cDiceObject& dice) {

@@ -58,6 +58,6 @@ class DiceManager : public engine::Component {
   static void HideDice(cDiceObject& dice);
   static engine::Vec3 GetEndPos(size_t index, size_t count);
 
-  Sets _diceObjectList, _secondDiceObjectList;
-  engine::Ref<engine::Object> _diceList, _particleRoot;
+  Sets diceObjectList_, secondDiceObjectList_;
+  engine::Ref<engine::Object> diceList_, particleRoot_;
 };

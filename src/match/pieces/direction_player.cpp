@@ -64,27 +64,27 @@ struct direction_player::Walk {
 };
 
 void direction_player::Init(Player& player, MatchStage& stage) {
-  _stage = stage;
-  _id = player.PlayerID();
+  stage_ = stage;
+  id_ = player.PlayerID();
   player.msgMoveForward.listen(*this, &direction_player::OnMoveForward);
   player.msgMoveBackward.listen(*this, &direction_player::OnMoveBackward);
   player.msgGetTurn.listen(*this, [this](Player&) {
-    _stage->start(_stage->AttachTurnMarkToCharacter(_id), "AttachTurnMarkToCharacter");
-    if (_stage->main().IsLocalPlayer(_id)) showFork(true);
+    stage_->start(stage_->AttachTurnMarkToCharacter(id_), "AttachTurnMarkToCharacter");
+    if (stage_->main().IsLocalPlayer(id_)) showFork(true);
   });
   player.msgLostTurn.listen(*this, [this](Player&) { showFork(false); });
   stage.main().showState.listen(*this, [this] {
-    if (_stage->main().IsOwnerTurn() && _stage->main()._currentTurnUserId == _id) showFork(true);
+    if (stage_->main().IsOwnerTurn() && stage_->main()._currentTurnUserId == id_) showFork(true);
   });
 }
 
 // Where the way forks, whoever may choose sees it.
 void direction_player::showFork(bool on) const {
-  for (const auto& block : _stage->main()._blocks) {
+  for (const auto& block : stage_->main()._blocks) {
     if (!block->By()) continue;
-    const auto region = _stage->GetRegion(block->Id());
+    const auto region = stage_->GetRegion(block->Id());
     const auto arrow = region ? region->findDeep("effect_forked_lord_arrow") : nullptr;
-    const Player* player = _stage->main().GetPlayer(_id);
+    const Player* player = stage_->main().GetPlayer(id_);
     if (arrow) arrow->setActive(on && player && player->CurrentBlockId() == block->Id());
   }
 }
@@ -107,14 +107,14 @@ engine::Pending direction_player::play(std::string_view clip) const {
 // --- a walk ------------------------------------------------------------------------------------------------
 
 Routine direction_player::walk(Player& player, int32_t distance, int32_t causeType, bool forward) {
-  const auto piece = _stage->GetIngameCharacter(_id);
+  const auto piece = stage_->GetIngameCharacter(id_);
   if (!piece) co_return;
-  ingame_main& main = _stage->main();
-  const auto effects = _stage->GetCharEffect(_id);
+  ingame_main& main = stage_->main();
+  const auto effects = stage_->GetCharEffect(id_);
   if (!forward && causeType == SKILL_TYPE::ST_COMEBACK_HOME && effects)
     effects->StartBuffEffect("eff_skill_Homecoming", 0, {.bAutoClear = false});
 
-  co_await _stage->AttachDestMarkToRegion(_id, player.FakeCurrentBlock());
+  co_await stage_->AttachDestMarkToRegion(id_, player.FakeCurrentBlock());
   Walk walk{.player = player,
             .distance = distance,
             .cause = causeType,
@@ -136,7 +136,7 @@ Routine direction_player::walk(Player& player, int32_t distance, int32_t causeTy
 
     piece->CurrentBlock = next.Id();
     takeStep(main, player);
-    _stage->OnPassRegion(next.Id(), _id);
+    stage_->OnPassRegion(next.Id(), id_);
     if (walk.isLast()) continue;
     if (next.BlockType() == Block::BT_PRISON) ProcessPassPrison(next.Id());
     if (forward) affectOnTheWay(walk, next);
@@ -166,7 +166,7 @@ std::string direction_player::stepClip(Walk& walk, const Block& next) {
 }
 
 bool direction_player::isOpponent(int64_t playerID) const {
-  return !_stage->main().IsSameTeam(playerID, _id);
+  return !stage_->main().IsSameTeam(playerID, id_);
 }
 
 // --- the last step -----------------------------------------------------------------------------------------
@@ -188,15 +188,15 @@ std::string direction_player::arrivalClip(Walk& walk, const Block& next) {
   if (walk.endAnimation == "push_back") return walk.prefix + "last";
   const bool takesOver = walk.forward && walk.buff() == BUFF_TYPE::BFT_STEAL_BLOCK;
   const bool isDear =
-      next.IsEnemyBlock(_id) && !takesOver &&
-      _stage->main().GetBlockCurrentToll(&next) > GameGlobal::Instance().RoomInfo.roomGameStart / 2;
+      next.IsEnemyBlock(id_) && !takesOver &&
+      stage_->main().GetBlockCurrentToll(&next) > GameGlobal::Instance().RoomInfo.roomGameStart / 2;
   walk.spends = stopped || isDear;
   return walk.spends ? "ingame_direction_spend_last" : walk.prefix + "last";
 }
 
 // Whether something on the block holds who comes there.
 bool direction_player::isStopped(Walk& walk, const Block& at) const {
-  const bool isEnemys = at.IsEnemyBlock(_id);
+  const bool isEnemys = at.IsEnemyBlock(id_);
   if (walk.forward && firstBuff(at, {BUFF_TYPE::BFT_WALL, BUFF_TYPE::BFT_CHARM_WALL,
                                      BUFF_TYPE::BFT_GAMEMAP_WALL, BUFF_TYPE::BFT_WEDDING_WALL}))
     return isEnemys;
@@ -216,7 +216,7 @@ bool direction_player::isStopped(Walk& walk, const Block& at) const {
     walk.endAnimation = "jump_out";
     return true;
   }
-  const auto effects = _stage->GetCharEffect(_id);
+  const auto effects = stage_->GetCharEffect(id_);
   const BUFF_INFO* candy = firstBuff(at, {BUFF_TYPE::BFT_SUGAR_HIGH_CANDY});
   if (candy && isOpponent(candy->triggerPlayerId)) {
     if (effects) effects->StartBuffEffect("Effect/Prefab/ingame/eff_candy_contact", 3, {.useFullPath = true});
@@ -226,10 +226,10 @@ bool direction_player::isStopped(Walk& walk, const Block& at) const {
     walk.endAnimation = "ingame_direction_spend_finish";
     return true;
   }
-  for (const auto& other : _stage->main()._players) {
+  for (const auto& other : stage_->main()._players) {
     if (other->Bankruptcy || other->CurrentBlockId() != at.Id()) continue;
     const int32_t buff = other->GetBuffInfo().buffType;
-    const bool isPirate = buff == BUFF_TYPE::BFT_EMERGENCE_PIRATE && other->PlayerID() != _id;
+    const bool isPirate = buff == BUFF_TYPE::BFT_EMERGENCE_PIRATE && other->PlayerID() != id_;
     if (isPirate && effects) effects->StartBuffEffect("eff_skill_EmergencePirate");
     if (isPirate || (buff == BUFF_TYPE::BFT_CEREMONY && isOpponent(other->PlayerID()))) return true;
   }
@@ -241,21 +241,21 @@ void direction_player::slide(Walk& walk, const Block& at) const {
   Slide::Type& state = walk.piece._slideState;
   if (state == Slide::START) {
     state = Slide::FINISH;
-  } else if (state == Slide::NONE && _stage->main()._blizzardCurPlayerID == _id) {
+  } else if (state == Slide::NONE && stage_->main()._blizzardCurPlayerID == id_) {
     constexpr std::string_view ice = "eff_icecity_blizzardice";
-    const auto here = _stage->GetRegion(at.Id())->find(ice);
+    const auto here = stage_->GetRegion(at.Id())->find(ice);
     if (here)
       state = here->active() ? Slide::START : Slide::NONE;
-    else if (walk.isFirst() && _stage->GetRegion(walk.start.Id())->find(ice))
+    else if (walk.isFirst() && stage_->GetRegion(walk.start.Id())->find(ice))
       state = Slide::FINISH;
   }
 }
 
 Routine direction_player::finish(Walk& walk) {
-  _stage->start(_stage->DetachDestMarkFromRegion(), "DetachDestMarkFromRegion");
+  stage_->start(stage_->DetachDestMarkFromRegion(), "DetachDestMarkFromRegion");
   ingame_character& piece = walk.piece;
-  const Block& at = _stage->main().ExpectBlock(piece.CurrentBlock);
-  if (piece._slideState == Slide::NONE) _stage->main().moment(PieceStops{_id, at.Id()});
+  const Block& at = stage_->main().ExpectBlock(piece.CurrentBlock);
+  if (piece._slideState == Slide::NONE) stage_->main().moment(PieceStops{id_, at.Id()});
   if (piece._slideState == Slide::START) {
     piece.ActivePlayAni(false);
   } else if (piece._slideState == Slide::FINISH) {
@@ -268,7 +268,7 @@ Routine direction_player::finish(Walk& walk) {
   } else {
     piece.ActivePlayAni(true);
     piece.ActiveIdleAni(false);
-    _stage->start(_stage->PlayCharAnimation(_id, walk.endAnimation, walk.endAnimation == "push_back"));
+    stage_->start(stage_->PlayCharAnimation(id_, walk.endAnimation, walk.endAnimation == "push_back"));
   }
   welcome(at);
 }
@@ -276,12 +276,12 @@ Routine direction_player::finish(Walk& walk) {
 void direction_player::welcome(const Block& at) const {
   const Block::Type type = at.BlockType();
   if (type == Block::BT_REWARD || type == Block::BT_REWARD_VEY) {
-    SoundManager::PlayEffect(_stage->main().state<MatchPots>().ChargedTax > 0
+    SoundManager::PlayEffect(stage_->main().state<MatchPots>().ChargedTax > 0
                                  ? "Voice_Ingame_Moneyblock"
                                  : "Voice_Ingame_Moneyblock_Nomoney");
   } else if ((type == Block::BT_GOOD_CROSS || type == Block::BT_BAD_CROSS) &&
-             _stage->main()._currentTurnUserId == _id) {
-    if (const auto alert = _stage->GetCharAlert(_id))
+             stage_->main()._currentTurnUserId == id_) {
+    if (const auto alert = stage_->GetCharAlert(id_))
       alert->OnShowAlert(
           type == Block::BT_GOOD_CROSS ? "INGAME_STATUS_ALERT_GOOD" : "INGAME_STATUS_ALERT_BAD", 2.0f);
   }
@@ -292,31 +292,31 @@ void direction_player::welcome(const Block& at) const {
 // Some buffs stir when somebody comes near.
 void direction_player::warnOfBuffs(const Block& next) const {
   if (firstBuff(next, {BUFF_TYPE::BFT_MECHANIC_PANDA, BUFF_TYPE::BFT_MECHANIC_PANDA_FORCE}))
-    playClips(partOfBlock(*_stage, next.Id(), "block_ani/eff_skill_mecha_panda"),
+    playClips(partOfBlock(*stage_, next.Id(), "block_ani/eff_skill_mecha_panda"),
               "eff_skill_mecha_panda_active", {"eff_skill_mecha_panda_idle"});
   const auto lurks = [&](int32_t type) {
     const BUFF_INFO* buff = firstBuff(next, {type});
     return buff && isOpponent(buff->triggerPlayerId);
   };
   if (lurks(BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM) || lurks(BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM_SKILL))
-    stir(*_stage, next.Id(), BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM, "anim_charm_curse_act");
-  if (lurks(BUFF_TYPE::BFT_DEVIL_DOLL)) PlayAnimationDevilDollAction(*_stage, next.Id());
-  if (lurks(BUFF_TYPE::BFT_PASS_BLOCK_STEAL_BLOCK)) PlayCrowBlockAnimation(*_stage, next.Id());
+    stir(*stage_, next.Id(), BUFF_TYPE::BFT_PASS_BLOCK_CURSE_CHARM, "anim_charm_curse_act");
+  if (lurks(BUFF_TYPE::BFT_DEVIL_DOLL)) PlayAnimationDevilDollAction(*stage_, next.Id());
+  if (lurks(BUFF_TYPE::BFT_PASS_BLOCK_STEAL_BLOCK)) PlayCrowBlockAnimation(*stage_, next.Id());
 }
 
 // What the mover's own buff does to the blocks and pieces on the way.
 void direction_player::affectOnTheWay(const Walk& walk, const Block& block) const {
-  const auto onBlock = _stage->GetBlockEffect(block.Id());
+  const auto onBlock = stage_->GetBlockEffect(block.Id());
   const auto onPieces = [&](std::string_view effect, bool opponentsOnly) {
-    for (const auto& other : _stage->main()._players)
+    for (const auto& other : stage_->main()._players)
       if (!other->Bankruptcy && other->CurrentBlockId() == block.Id() &&
           (!opponentsOnly || isOpponent(other->PlayerID())))
-        if (const auto effects = _stage->GetCharEffect(other->PlayerID()))
+        if (const auto effects = stage_->GetCharEffect(other->PlayerID()))
           effects->StartBuffEffect(std::string(effect));
   };
   switch (walk.buff()) {
     case BUFF_TYPE::BFT_GET_DROP_ITEM_ON_MOVE_ROUTE:
-      _stage->main().moment(GiftWithinReach{walk.player.PlayerID(), block.Id()});
+      stage_->main().moment(GiftWithinReach{walk.player.PlayerID(), block.Id()});
       break;
     case BUFF_TYPE::BFT_TOUR:
       if (!block.IsEmpty() && onBlock) onBlock->StartBuffEffect("eff_skill_Tour2");
@@ -336,8 +336,8 @@ void direction_player::ProcessPassPrison(int32_t blockId) const {
   const auto isThere = [&](const auto& player) {
     return !player->Bankruptcy && player->CurrentBlockId() == blockId;
   };
-  if (std::ranges::any_of(_stage->main()._players, isThere)) return;
-  const auto fish = _stage->GetRegion(blockId)->find("fish");
+  if (std::ranges::any_of(stage_->main()._players, isThere)) return;
+  const auto fish = stage_->GetRegion(blockId)->find("fish");
   const auto player = fish ? fish->get<engine::ClipPlayer>() : nullptr;
   if (!player) return;
   const bool first = player->playing("ingame_object_prison_fish_1_idle");
@@ -348,7 +348,7 @@ void direction_player::ProcessPassPrison(int32_t blockId) const {
 }
 
 void direction_player::melt(int32_t blockId) const {
-  const auto blockAni = _stage->GetRegion(blockId)->find("block_ani");
+  const auto blockAni = stage_->GetRegion(blockId)->find("block_ani");
   if (!blockAni) return;
   if (const auto frost = blockAni->find("eff_skill_Frost")) frost->setActive(false);
   if (const auto after =
@@ -365,37 +365,37 @@ void direction_player::hideSlidingEffect(const ingame_character& piece) const {
 
 // --- for the clips -----------------------------------------------------------------------------------------
 
-void direction_player::DL_CharacterAnimation(std::string name) { _stage->CharacterAnimation(_id, name); }
+void direction_player::DL_CharacterAnimation(std::string name) { stage_->CharacterAnimation(id_, name); }
 
 void direction_player::DL_CurrentRegionAnimation(std::string name) {
-  _stage->RegionAnimation(_stage->GetIngameCharacter(_id)->CurrentBlock, name);
+  stage_->RegionAnimation(stage_->GetIngameCharacter(id_)->CurrentBlock, name);
 }
 
 void direction_player::DL_NextRegionAnimation(std::string name) {
-  _stage->RegionAnimation(_stage->GetIngameCharacter(_id)->NextBlock, name);
+  stage_->RegionAnimation(stage_->GetIngameCharacter(id_)->NextBlock, name);
 }
 
 void direction_player::DL_MoveCharacterPositionToNextRegion(float time) {
-  const auto mount = _stage->GetMount(_stage->GetIngameCharacter(_id)->NextBlock);
-  if (mount) _stage->MoveCharacterPosition(_id, mount->worldPosition(), time);
+  const auto mount = stage_->GetMount(stage_->GetIngameCharacter(id_)->NextBlock);
+  if (mount) stage_->MoveCharacterPosition(id_, mount->worldPosition(), time);
 }
 
 void direction_player::DL_AttachCharacterToCurrentRegion() {
-  _stage->AttachCharacterTo(_id, _stage->GetMount(_stage->GetIngameCharacter(_id)->CurrentBlock));
+  stage_->AttachCharacterTo(id_, stage_->GetMount(stage_->GetIngameCharacter(id_)->CurrentBlock));
 }
 
 void direction_player::DL_AttachCharacterToNextRegion() {
-  const auto piece = _stage->GetIngameCharacter(_id);
-  _stage->AttachCharacterTo(_id, _stage->GetMount(piece->NextBlock));
+  const auto piece = stage_->GetIngameCharacter(id_);
+  stage_->AttachCharacterTo(id_, stage_->GetMount(piece->NextBlock));
   // This step is still the first of the way.
-  const auto ahead = static_cast<int32_t>(_stage->main().state<WayAhead>().blocks.size());
+  const auto ahead = static_cast<int32_t>(stage_->main().state<WayAhead>().blocks.size());
   if (piece->_slideState == Slide::NONE) playStep(ahead - 1);
 }
 
 void direction_player::DL_DetachCharacterFromCurrentRegion() {
-  _stage->DetachCharacterFrom(_id, _stage->GetMount(_stage->GetIngameCharacter(_id)->CurrentBlock));
+  stage_->DetachCharacterFrom(id_, stage_->GetMount(stage_->GetIngameCharacter(id_)->CurrentBlock));
 }
 
 void direction_player::DL_DetachCharacterFromNextRegion() {
-  _stage->DetachCharacterFrom(_id, _stage->GetMount(_stage->GetIngameCharacter(_id)->NextBlock));
+  stage_->DetachCharacterFrom(id_, stage_->GetMount(stage_->GetIngameCharacter(id_)->NextBlock));
 }

@@ -44,6 +44,6 @@ class direction_player : public engine::Component {
   void hideSlidingEffect(const ingame_character& piece) const;
   engine::Pending play(std::string_view clip) const;
 
-  engine::Ref<MatchStage> _stage;
-  int64_t _id = -1;
+  engine::Ref<MatchStage> stage_;
+  int64_t id_ = -1;
 };

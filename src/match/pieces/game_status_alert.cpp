@@ -32,24 +32,24 @@ constexpr std::string_view bettingTotal = "game_money_new/Table/total_betting_mo
 }  // namespace
 
 void GameStatusAlert::Init(MatchStage& stage) {
-  _stage = stage;
-  _impendPlayEnd = stage._uiRoot->findDeep("INGAME_UI_EFFECT_DANGER_TURN_END");
+  stage_ = stage;
+  impendPlayEnd_ = stage._uiRoot->findDeep("INGAME_UI_EFFECT_DANGER_TURN_END");
   stage.main().state<MatchPots>().TotalBettingMoney.listen(*this, [this](int64_t total) {
     showLabel(bettingTotal, total > 0 ? StringManager::GetStringFromMoney(total, false) : "-");
   });
   if (const auto next = object().find("txt_type/txt_type_skillcard_next_drow")) next->setActive(false);
 
   const MAP_LOGIC_INFO& map = stage.main().MapLogicInfo();
-  _skillDrawCycleList.clear();
+  skillDrawCycleList_.clear();
   if (map.skillDrawInterval > 0)
     for (int32_t cycle = map.battleTotalCycle - map.skillDrawInterval; cycle > 0;
          cycle -= map.skillDrawInterval)
-      _skillDrawCycleList.push_back(cycle);
+      skillDrawCycleList_.push_back(cycle);
   SetRemainedCycle(map.battleTotalCycle);
   if (const char* title = themeTrait<HudLook>(stage.main()).stakesTitle)
     showLabel("game_money_new/Table/bettingTitle", StringManager::Instance().GetString(title));
   stage.main().showState.listen(*this, [this] {
-    if (_stage->main()._remainedCycle >= 0) SetRemainedCycle(_stage->main()._remainedCycle);
+    if (stage_->main()._remainedCycle >= 0) SetRemainedCycle(stage_->main()._remainedCycle);
   });
 }
 
@@ -66,36 +66,36 @@ void GameStatusAlert::showCount(int32_t count) {
 
 void GameStatusAlert::playThirdTrack() {
   SoundManager::Play(
-      {.soundName = "Sound/" + _stage->MapSkin().mapBGMName.str() + "_3", .isBGM = true, .isFadeOut = true});
+      {.soundName = "Sound/" + stage_->MapSkin().mapBGMName.str() + "_3", .isBGM = true, .isFadeOut = true});
 }
 
 void GameStatusAlert::SetRemainedCycle(int32_t value) {
-  _remainedCycle = value;
-  while (!_skillDrawCycleList.empty() && _skillDrawCycleList.front() >= value)
-    _skillDrawCycleList.pop_front();
-  if (value <= MusicTurns::lateCycles && _stage->MapSkin().useThirdSound &&
-      themeTrait<MusicTurns>(_stage->main()).resumesThirdTrack)
+  remainedCycle_ = value;
+  while (!skillDrawCycleList_.empty() && skillDrawCycleList_.front() >= value)
+    skillDrawCycleList_.pop_front();
+  if (value <= MusicTurns::lateCycles && stage_->MapSkin().useThirdSound &&
+      themeTrait<MusicTurns>(stage_->main()).resumesThirdTrack)
     playThirdTrack();
   showCount(value);
 }
 
 Routine GameStatusAlert::ChangeTurn(int32_t remainedCycle) {
-  if (std::exchange(_remainedCycle, remainedCycle) == remainedCycle) co_return showCount(remainedCycle);
-  if (_stage->MapSkin().useThirdSound &&
-      std::ranges::count(themeTrait<MusicTurns>(_stage->main()).thirdTrackAt, remainedCycle) != 0)
+  if (std::exchange(remainedCycle_, remainedCycle) == remainedCycle) co_return showCount(remainedCycle);
+  if (stage_->MapSkin().useThirdSound &&
+      std::ranges::count(themeTrait<MusicTurns>(stage_->main()).thirdTrackAt, remainedCycle) != 0)
     playThirdTrack();
 
   if (remainedCycle == 0) SoundManager::PlayEffect("Voice_Ingame_Gameover");
   if (remainedCycle >= 1 && remainedCycle <= 3)
     SoundManager::PlayEffect("Voice_Ingame_Last" + std::to_string(remainedCycle) + "Turn");
   showCount(remainedCycle);
-  if (remainedCycle == 5) co_await util::DelayDeactiveByAnimation(_impendPlayEnd, "ingame_ui_effect_danger");
+  if (remainedCycle == 5) co_await util::DelayDeactiveByAnimation(impendPlayEnd_, "ingame_ui_effect_danger");
 
-  if (_skillDrawCycleList.empty()) co_return;
-  const bool isShown = !_stage->main().IsWatcher() && !IsTournamentMatch();
-  const int32_t untilDraw = _remainedCycle - _skillDrawCycleList.front();
+  if (skillDrawCycleList_.empty()) co_return;
+  const bool isShown = !stage_->main().IsWatcher() && !IsTournamentMatch();
+  const int32_t untilDraw = remainedCycle_ - skillDrawCycleList_.front();
   if (untilDraw == 1) SoundManager::PlayEffect("Voice_Ingame_SkillCard_Getturn1");
-  if (untilDraw == 0) _skillDrawCycleList.pop_front();
+  if (untilDraw == 0) skillDrawCycleList_.pop_front();
   if (isShown && (untilDraw == 0 || untilDraw == 1))
     co_await util::WaitAnimation(
         object(), untilDraw == 0 ? "ingame_uiobject_skillcard_drow" : "ingame_uiobject_skillcard_next_drow");

@@ -11,7 +11,7 @@ class GameStatusAlert : public engine::Component {
  public:
   void Init(MatchStage& stage);
 
-  int32_t RemainedCycle() const { return _remainedCycle; }
+  int32_t RemainedCycle() const { return remainedCycle_; }
   void SetRemainedCycle(int32_t value);               // says nothing
   engine::Routine ChangeTurn(int32_t remainedCycle);  // with its voices and warnings
   void ShowBettingHelp();
@@ -21,8 +21,8 @@ class GameStatusAlert : public engine::Component {
   void playThirdTrack();
   void showLabel(std::string_view path, const std::string& text);
 
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<engine::Object> _impendPlayEnd;
-  int32_t _remainedCycle = -1;
-  std::deque<int32_t> _skillDrawCycleList;  // rounds left at which cards are still to come
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<engine::Object> impendPlayEnd_;
+  int32_t remainedCycle_ = -1;
+  std::deque<int32_t> skillDrawCycleList_;  // rounds left at which cards are still to come
 };

@@ -23,49 +23,49 @@ constexpr std::string_view flatPrefix = "ingame_character_";
 }  // namespace
 
 void ingame_character::Initialize() {
-  _renderObject = object().find("render_object");
-  _charAnimation = _renderObject ? _renderObject->get<ClipPlayer>() : nullptr;
-  const auto solid = _renderObject ? _renderObject->find("main_3d") : nullptr;
-  _char3DAnimation = solid ? solid->get<ClipPlayer>() : nullptr;
-  _char3DIdleAniSelector = solid ? solid->get<CharacterIdleAnimationSelector>() : nullptr;
+  renderObject_ = object().find("render_object");
+  charAnimation_ = renderObject_ ? renderObject_->get<ClipPlayer>() : nullptr;
+  const auto solid = renderObject_ ? renderObject_->find("main_3d") : nullptr;
+  char3DAnimation_ = solid ? solid->get<ClipPlayer>() : nullptr;
+  char3DIdleAniSelector_ = solid ? solid->get<CharacterIdleAnimationSelector>() : nullptr;
 }
 
 // --- going somewhere ---------------------------------------------------------------------------------------
 
 void ingame_character::Face(bool right) {
-  if (!_renderObject) return;
+  if (!renderObject_) return;
   if (!Use3D) {
-    _renderObject->setScale({right ? -1.0f : 1.0f, 1, 1});
-    for (const auto& sprite : _renderObject->allInChildren<FlipSprite>(true)) sprite->Flip(right);
+    renderObject_->setScale({right ? -1.0f : 1.0f, 1, 1});
+    for (const auto& sprite : renderObject_->allInChildren<FlipSprite>(true)) sprite->Flip(right);
     return;
   }
   const float width = right ? -SrcScale.x : SrcScale.x;
-  _renderObject->setScale({width, SrcScale.y, SrcScale.z});
-  for (const auto& part : _renderObject->allInChildren<engine::Renderer>(true))
+  renderObject_->setScale({width, SrcScale.y, SrcScale.z});
+  for (const auto& part : renderObject_->allInChildren<engine::Renderer>(true))
     part->overrides.set("_PivotFactor", width);
 }
 
 void ingame_character::SetDestination(Vec3 dst, float time) {
   const Vec3 way = dst - object().worldPosition();
   Face(way.x > 0);
-  _destination = dst;
-  _dir = way.direction();
+  destination_ = dst;
+  dir_ = way.direction();
   const float hundredths = std::trunc(time * 100 + 1e-3f);
   if (hundredths < 1 || (way.x == 0 && way.y == 0)) {
     object().setWorldPosition(dst);
-    _moveSpeed = 0;
+    moveSpeed_ = 0;
   } else {
-    _moveSpeed = way.length() / (hundredths * 0.01f);
+    moveSpeed_ = way.length() / (hundredths * 0.01f);
   }
 }
 
 void ingame_character::update() {
-  if (_moveSpeed == 0) return;
-  const Vec3 place = object().worldPosition() + _dir * (_moveSpeed * engine::World::current().time.frame);
-  const Vec3 left = _destination - place;
-  const bool over = _dir.x * left.x < 0 || _dir.y * left.y < 0;
-  object().setWorldPosition(over ? _destination : place);
-  if (over) _moveSpeed = 0;
+  if (moveSpeed_ == 0) return;
+  const Vec3 place = object().worldPosition() + dir_ * (moveSpeed_ * engine::World::current().time.frame);
+  const Vec3 left = destination_ - place;
+  const bool over = dir_.x * left.x < 0 || dir_.y * left.y < 0;
+  object().setWorldPosition(over ? destination_ : place);
+  if (over) moveSpeed_ = 0;
 }
 
 // --- animations --------------------------------------------------------------------------------------------
@@ -76,25 +76,25 @@ std::string ingame_character::clipName(std::string_view aniName) const {
 
 void ingame_character::changed(std::string_view aniName) {
   engine::Broker::common().publish(
-      EVENT_CHARACTER_ANIMATION_EVENT{_currentAniName, std::string(aniName), this});
+      EVENT_CHARACTER_ANIMATION_EVENT{currentAniName_, std::string(aniName), this});
 }
 
 void ingame_character::ActiveIdleAni(bool on) {
-  if (_activeIdleAni == on) return;
-  _activeIdleAni = on;
+  if (activeIdleAni_ == on) return;
+  activeIdleAni_ = on;
   stop("UpdateIdleAni");
   if (on) start(UpdateIdleAni(), "UpdateIdleAni");
 }
 
 void ingame_character::ActivePlayAni(bool on) {
-  _activePlayAni = on;
+  activePlayAni_ = on;
   ActiveIdleAni(on);
 }
 
 std::string ingame_character::nextIdle() const {
   const bool random = engine::random::range(0, 10) < 2;
   if (Use3D && !ChangeIdleAnimation.empty()) return ChangeIdleAnimation;
-  if (Use3D && _char3DIdleAniSelector) return _char3DIdleAniSelector->GetRandomIdleAnimation();
+  if (Use3D && char3DIdleAniSelector_) return char3DIdleAniSelector_->GetRandomIdleAnimation();
   return random ? "idle_random" : "idle";
 }
 
@@ -108,34 +108,34 @@ Routine ingame_character::UpdateIdleAni() {
     const Pending shown = util::WaitAnimation(player(), clipName(idle));
     if (shown.done()) co_await engine::nextFrame();  // the model has no such clip
     co_await shown;
-    if (Use3D && idle != _currentAniName) {
+    if (Use3D && idle != currentAniName_) {
       changed(idle);
-      _currentAniName = idle;
+      currentAniName_ = idle;
     }
   }
 }
 
 Routine ingame_character::PlayAni(std::string aniName, bool reserveIdle) {
-  if (!_activePlayAni || !object().activeInHierarchy()) co_return;
+  if (!activePlayAni_ || !object().activeInHierarchy()) co_return;
   ActiveIdleAni(false);
   changed(aniName);
   // Who is on the way out shows nothing else.
   if (player() && player()->playing(clipName("warp_open"))) co_return;
-  const uint32_t own = ++_plays;
+  const uint32_t own = ++plays_;
   co_await util::WaitAnimation(player(), clipName(aniName));
-  if (own != _plays) co_return;
-  _currentAniName = aniName;
-  if (reserveIdle && _activePlayAni) ActiveIdleAni(true);
+  if (own != plays_) co_return;
+  currentAniName_ = aniName;
+  if (reserveIdle && activePlayAni_) ActiveIdleAni(true);
 }
 
 Routine ingame_character::PlayAniAsync(std::string aniName, bool reserveIdle) {
-  if (!_activePlayAni || !object().activeInHierarchy()) co_return;
+  if (!activePlayAni_ || !object().activeInHierarchy()) co_return;
   ActiveIdleAni(false);
   if (player() && player()->playing(clipName("warp_open"))) co_return;
   const engine::Ref<ingame_character> piece(*this);  // who waits may outlive it
-  const uint32_t own = ++_plays;
+  const uint32_t own = ++plays_;
   co_await ForcePlayAni(aniName);
-  if (piece && own == _plays && reserveIdle && _activePlayAni) ActiveIdleAni(true);
+  if (piece && own == plays_ && reserveIdle && activePlayAni_) ActiveIdleAni(true);
 }
 
 Pending ingame_character::ForcePlayAni(std::string_view aniName) {
@@ -160,25 +160,25 @@ void ingame_character::PlayCharLadderRankEffectInTurn() {
 // --- buffs that end on the way -----------------------------------------------------------------------------
 
 void ingame_character::AddRemoveCharBuffByPassBlockId(int32_t blockID) {
-  auto& ids = _removeCharBuffByPassBlockIdList;
+  auto& ids = removeCharBuffByPassBlockIdList_;
   if (std::ranges::find(ids, blockID) == ids.end()) ids.push_back(blockID);
 }
 
 int32_t ingame_character::RemoveCharBuffByPassBlockId(int32_t blockID) {
-  return std::erase(_removeCharBuffByPassBlockIdList, blockID) != 0 ? blockID : -1;
+  return std::erase(removeCharBuffByPassBlockIdList_, blockID) != 0 ? blockID : -1;
 }
 
 // --- another model -----------------------------------------------------------------------------------------
 
 void ingame_character::dropModel() {
   stopAll();
-  if (!_renderObject) return;
-  _renderObject->setName("destoryed_render_object");
-  _renderObject->destroyNow();
+  if (!renderObject_) return;
+  renderObject_->setName("destoryed_render_object");
+  renderObject_->destroyNow();
 }
 
 void ingame_character::idleAgain() {
-  if (std::exchange(_activeIdleAni, false)) ActiveIdleAni(true);
+  if (std::exchange(activeIdleAni_, false)) ActiveIdleAni(true);
 }
 
 void ingame_character::ChangeCharacterResource() {

@@ -28,9 +28,9 @@ class ingame_character : public engine::Component {
   engine::Ref<engine::ClipPlayer> CharLadderRankEffectAni;
 
   void Initialize();  // after another model was put in
-  const engine::Ref<engine::Object>& RenderObject() const { return _renderObject; }
+  const engine::Ref<engine::Object>& RenderObject() const { return renderObject_; }
   // Has a model that is shown.
-  bool IsShown() const { return _renderObject && _renderObject->activeInHierarchy(); }
+  bool IsShown() const { return renderObject_ && renderObject_->activeInHierarchy(); }
 
   // Straight on to a point, looking there; `time` counts in hundredths of a second.
   void SetDestination(engine::Vec3 dst, float time);
@@ -58,22 +58,22 @@ class ingame_character : public engine::Component {
 
  private:
   engine::Routine UpdateIdleAni();
-  const engine::Ref<engine::ClipPlayer>& player() const { return Use3D ? _char3DAnimation : _charAnimation; }
+  const engine::Ref<engine::ClipPlayer>& player() const { return Use3D ? char3DAnimation_ : charAnimation_; }
   std::string clipName(std::string_view aniName) const;
   std::string nextIdle() const;
   void changed(std::string_view aniName);
   void dropModel();
   void idleAgain();
 
-  engine::Ref<engine::Object> _renderObject;
-  engine::Ref<engine::ClipPlayer> _charAnimation, _char3DAnimation;
-  engine::Ref<CharacterIdleAnimationSelector> _char3DIdleAniSelector;
-  engine::Vec3 _destination, _dir;
-  float _moveSpeed = 0;  // units a second; 0: stands
-  bool _activeIdleAni = false, _activePlayAni = true;
-  std::string _currentAniName;
-  uint32_t _plays = 0;  // only the latest one may bring the idling back
-  std::vector<int32_t> _removeCharBuffByPassBlockIdList;
+  engine::Ref<engine::Object> renderObject_;
+  engine::Ref<engine::ClipPlayer> charAnimation_, char3DAnimation_;
+  engine::Ref<CharacterIdleAnimationSelector> char3DIdleAniSelector_;
+  engine::Vec3 destination_, dir_;
+  float moveSpeed_ = 0;  // units a second; 0: stands
+  bool activeIdleAni_ = false, activePlayAni_ = true;
+  std::string currentAniName_;
+  uint32_t plays_ = 0;  // only the latest one may bring the idling back
+  std::vector<int32_t> removeCharBuffByPassBlockIdList_;
 };
 
 // A piece plays something else than before. Goes out on the common broker.

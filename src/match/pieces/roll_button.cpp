@@ -56,25 +56,25 @@ void show(const Ref<Object>& object, bool on) {
 }  // namespace
 
 void UIMessageRollBTN::Init(MatchStage& stage) {
-  _stage = stage;
-  _btnLock = object().findDeep("lock_roll");
-  for (size_t i = 0; i < _btnList.size(); ++i) {
-    _btnList[i] = bind(kinds[i]);
-    if (!_btnList[i].button) continue;
-    Listener::of(*_btnList[i].button)
+  stage_ = stage;
+  btnLock_ = object().findDeep("lock_roll");
+  for (size_t i = 0; i < btnList_.size(); ++i) {
+    btnList_[i] = bind(kinds[i]);
+    if (!btnList_[i].button) continue;
+    Listener::of(*btnList_[i].button)
         .press.set([this](Object&, bool down) { down ? OnPress() : OnRelease(); }, this);
   }
-  for (size_t i = 0; i < _microProgressBarList.size(); ++i) {
-    Kind& micro = _microProgressBarList[i];
+  for (size_t i = 0; i < microProgressBarList_.size(); ++i) {
+    Kind& micro = microProgressBarList_[i];
     micro.root = object().find(microGauges[i]);
     micro.gauge = micro.root ? micro.root->get<widget::ProgressBar>() : nullptr;
-    micro.leaderLine = _btnList[BTN_TYPE::DOUBLE].leaderLine;
-    micro.button = _btnList[BTN_TYPE::DOUBLE].button;
+    micro.leaderLine = btnList_[BTN_TYPE::DOUBLE].leaderLine;
+    micro.button = btnList_[BTN_TYPE::DOUBLE].button;
     show(micro.root, false);
   }
   for (const auto& [type, effect] :
        {std::pair(BTN_TYPE::TRIPLE, "Triple"), std::pair(BTN_TYPE::SINGLE, "Single")})
-    if (const auto& root = _btnList[type].root)
+    if (const auto& root = btnList_[type].root)
       engine::assets::instantiate(std::string("Effect/Prefab/skill/eff_skill_") + effect, root.get());
   object().getOrAdd<SecondDiceSwitch>().Init(stage.main());
   Lock(false, "s1808");
@@ -92,39 +92,39 @@ UIMessageRollBTN::Kind UIMessageRollBTN::bind(std::string_view path) const {
 }
 
 void UIMessageRollBTN::Lock(bool on, std::string_view textKey) const {
-  show(_btnLock, on);
-  if (const auto why = _btnLock ? util::GetComponent<widget::Label>(*_btnLock, "text_01", true) : nullptr)
+  show(btnLock_, on);
+  if (const auto why = btnLock_ ? util::GetComponent<widget::Label>(*btnLock_, "text_01", true) : nullptr)
     why->setText(StringManager::Instance().GetString(textKey));
 }
 
 void UIMessageRollBTN::ShowLockText(bool on) const {
-  for (const char* line : {"text_01", "text_02"}) show(_btnLock ? _btnLock->find(line) : nullptr, on);
+  for (const char* line : {"text_01", "text_02"}) show(btnLock_ ? btnLock_->find(line) : nullptr, on);
 }
 
 // --- what it looks like ------------------------------------------------------------------------------------
 
 void UIMessageRollBTN::VisibleUIRollBTN(bool active, int32_t btnType) {
-  if (active && _stage->main().IsAutoPlay) return;
+  if (active && stage_->main().IsAutoPlay) return;
   VisibleUIRollBTN_Type(btnType);
-  if (_rollBtnPress) Cancel();
+  if (rollBtnPress_) Cancel();
   put(object(), atRest);
   object().setActive(active);
-  showDiceNumbers(active, BUFF_TYPE::BFT_STATUES, BUFF_TYPE::BFT_STATUES_FORCE, _showStatueDiceNumTurnCount);
+  showDiceNumbers(active, BUFF_TYPE::BFT_STATUES, BUFF_TYPE::BFT_STATUES_FORCE, showStatueDiceNumTurnCount_);
   showDiceNumbers(active, BUFF_TYPE::BFT_SPARTA_TRAINOR, BUFF_TYPE::BFT_SPARTA_TRAINOR_FORCE,
-                  _showSpartaTrainerDiceNumTurnCount);
+                  showSpartaTrainerDiceNumTurnCount_);
 }
 
 // Some blocks ask a number of the player; they tell it once a round.
 void UIMessageRollBTN::showDiceNumbers(bool isActive, int32_t buffType, int32_t forcedType,
                                        int32_t& shownInCycle) {
-  const ingame_main& main = _stage->main();
+  const ingame_main& main = stage_->main();
   const bool isNews = isActive && shownInCycle != main._remainedCycle;
   for (const auto& block : main._blocks) {
     const BUFF_INFO* buff = block->GetBuffControl().GetBuffByType(buffType);
     if (!buff) buff = block->GetBuffControl().GetBuffByType(forcedType);
     if (!buff || !main.IsLocalPlayer(buff->targetPlayerId)) continue;
     if (isNews) shownInCycle = main._remainedCycle;
-    const auto region = _stage->GetRegion(block->Id());
+    const auto region = stage_->GetRegion(block->Id());
     const auto alert = region ? region->get<BlockBuffAlert>() : nullptr;
     if (!alert) continue;
     if (buffType == BUFF_TYPE::BFT_STATUES)
@@ -135,55 +135,55 @@ void UIMessageRollBTN::showDiceNumbers(bool isActive, int32_t buffType, int32_t 
 }
 
 void UIMessageRollBTN::VisibleUIRollBTN_Type(int32_t btnType) {
-  for (const Kind& micro : _microProgressBarList) show(micro.root, false);
-  if (_stage->main().IsAutoPlay) return;
+  for (const Kind& micro : microProgressBarList_) show(micro.root, false);
+  if (stage_->main().IsAutoPlay) return;
   int32_t shown = btnType;
   if (MicroDice >= 1)
-    shown = _isSecond ? BTN_TYPE::SECOND_MICRO : BTN_TYPE::DOUBLE;
-  else if (_isSecond && btnType == BTN_TYPE::DOUBLE)
+    shown = isSecond_ ? BTN_TYPE::SECOND_MICRO : BTN_TYPE::DOUBLE;
+  else if (isSecond_ && btnType == BTN_TYPE::DOUBLE)
     shown = BTN_TYPE::SECOND;
-  if (!_btnList.at(shown).root) shown = BTN_TYPE::DOUBLE;  // this button has none of that kind
+  if (!btnList_.at(shown).root) shown = BTN_TYPE::DOUBLE;  // this button has none of that kind
 
-  for (int32_t type = 0; type < BTN_TYPE::MAX; ++type) show(_btnList[type].root, type == shown);
-  if (_rollBtnPress) Cancel();
-  _current = _btnList[shown];
-  if (MicroDice >= 1 && !_isSecond) {
-    const Kind& micro = _microProgressBarList.at(std::min(MicroDice, 4) - 1);
+  for (int32_t type = 0; type < BTN_TYPE::MAX; ++type) show(btnList_[type].root, type == shown);
+  if (rollBtnPress_) Cancel();
+  current_ = btnList_[shown];
+  if (MicroDice >= 1 && !isSecond_) {
+    const Kind& micro = microProgressBarList_.at(std::min(MicroDice, 4) - 1);
     show(micro.root, true);
-    if (micro.gauge) _current = micro;
+    if (micro.gauge) current_ = micro;
   }
   clear();
 }
 
 void UIMessageRollBTN::EnableChangeButton(int32_t enableState) {
-  object().getOrAdd<SecondDiceSwitch>().Show(OwnsSecondDice, enableState, _isSecond);
+  object().getOrAdd<SecondDiceSwitch>().Show(OwnsSecondDice, enableState, isSecond_);
 }
 
 // --- the throw ---------------------------------------------------------------------------------------------
 
 // A finger and the key do not take the button from each other.
 void UIMessageRollBTN::OnPress() {
-  if (!_pressKey) PressRoll();
+  if (!pressKey_) PressRoll();
 }
 
 void UIMessageRollBTN::OnRelease() {
-  if (!_pressKey) ReleaseRoll();
+  if (!pressKey_) ReleaseRoll();
 }
 
 void UIMessageRollBTN::OnPressKeyboard() {
-  if (_rollBtnPress) return;
+  if (rollBtnPress_) return;
   PressRoll();
-  _pressKey = _rollBtnPress;
+  pressKey_ = rollBtnPress_;
 }
 
 void UIMessageRollBTN::OnReleaseKeyboard() {
-  if (_pressKey) ReleaseRoll();
+  if (pressKey_) ReleaseRoll();
 }
 
 void UIMessageRollBTN::followKey() {
   const engine::Input& input = engine::Input::get();
   if (!input.held(rollKey)) OnReleaseKeyboard();
-  if (input.pressed(rollKey) && !input.wantsText() && !ingame_popup_manager::of(_stage->main()).IsPopupOpen())
+  if (input.pressed(rollKey) && !input.wantsText() && !ingame_popup_manager::of(stage_->main()).IsPopupOpen())
     OnPressKeyboard();
 }
 
@@ -191,72 +191,72 @@ bool UIMessageRollBTN::isFingerOnIt() const {
   const auto hit = widget::Events::get().lastHit();
   const bool isGuided =
       GameGlobal::Instance().isIngameTutorial && hit && hit->name().find("Blocker") != std::string::npos;
-  return hit == _current.button || isGuided;
+  return hit == current_.button || isGuided;
 }
 
 void UIMessageRollBTN::closeOtherPanels() const {
-  _stage->main().OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
+  stage_->main().OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
 }
 
 void UIMessageRollBTN::PressRoll() {
-  if (_rollBtnPress || IsLocked() || !_current.gauge) return;
+  if (rollBtnPress_ || IsLocked() || !current_.gauge) return;
   clear();
   put(object(), held);
-  _rollBtnPress = true;
-  show(_current.leaderLine, true);
-  if (const auto line = _current.leaderLine ? _current.leaderLine->get<engine::ClipPlayer>() : nullptr)
+  rollBtnPress_ = true;
+  show(current_.leaderLine, true);
+  if (const auto line = current_.leaderLine ? current_.leaderLine->get<engine::ClipPlayer>() : nullptr)
     line->sample(lineClip, 0);
   SoundManager::PlayEffect(sound);
-  _stage->main().server().noteClick(MatchServer::Click::rollPress);
+  stage_->main().server().noteClick(MatchServer::Click::rollPress);
   closeOtherPanels();
 }
 
 void UIMessageRollBTN::update() {
   followKey();
-  if (!_rollBtnPress) return;
-  if (!_pressKey && !isFingerOnIt()) {
+  if (!rollBtnPress_) return;
+  if (!pressKey_ && !isFingerOnIt()) {
     Cancel();
     return closeOtherPanels();
   }
 
   const float step = (gaugeTop - gaugeBottom) * gaugeSpeed * engine::World::current().time.frame;
-  const float value = _current.gauge->value() + (_directionUp ? step : -step);
-  if (value >= gaugeTop) _directionUp = false;
+  const float value = current_.gauge->value() + (directionUp_ ? step : -step);
+  if (value >= gaugeTop) directionUp_ = false;
   if (value <= gaugeBottom) {
-    _directionUp = true;
+    directionUp_ = true;
     SoundManager::PlayEffect(sound);
   }
-  _current.gauge->setValue(std::clamp(value, gaugeBottom, gaugeTop));
-  if (const auto line = _current.leaderLine ? _current.leaderLine->get<engine::ClipPlayer>() : nullptr)
+  current_.gauge->setValue(std::clamp(value, gaugeBottom, gaugeTop));
+  if (const auto line = current_.leaderLine ? current_.leaderLine->get<engine::ClipPlayer>() : nullptr)
     line->sample(lineClip, power());
 }
 
 float UIMessageRollBTN::power() const {
-  return (_current.gauge->value() - gaugeBottom) / (gaugeTop - gaugeBottom);
+  return (current_.gauge->value() - gaugeBottom) / (gaugeTop - gaugeBottom);
 }
 
 void UIMessageRollBTN::ReleaseRoll() {
-  if (_rollBtnPress) ThrowDice(false);
+  if (rollBtnPress_) ThrowDice(false);
 }
 
 void UIMessageRollBTN::ThrowDice(bool isForce) {
   const float strength = isForce          ? static_cast<float>(engine::random::range(0, 100))
-                         : _current.gauge ? power() * 100
+                         : current_.gauge ? power() * 100
                                           : 0;
-  if (_rollBtnPress) Cancel();
-  if (!isForce) _stage->_diceControl->AutoThrowCount = 0;
-  _stage->_diceControl->OnDiceButton(strength, isForce);
+  if (rollBtnPress_) Cancel();
+  if (!isForce) stage_->_diceControl->AutoThrowCount = 0;
+  stage_->_diceControl->OnDiceButton(strength, isForce);
 }
 
 void UIMessageRollBTN::Cancel() {
   SoundManager::StopEffect();
-  _rollBtnPress = _pressKey = false;
+  rollBtnPress_ = pressKey_ = false;
   put(object(), atRest);
   clear();
 }
 
 void UIMessageRollBTN::clear() {
-  _directionUp = true;
-  if (_current.gauge) _current.gauge->setValue(gaugeBottom);
-  show(_current.leaderLine, false);
+  directionUp_ = true;
+  if (current_.gauge) current_.gauge->setValue(gaugeBottom);
+  show(current_.leaderLine, false);
 }

@@ -22,11 +22,11 @@ class UIMessageRollBTN : public engine::Component {
   bool IsActive() const { return object().active(); }
   void Lock(bool on, std::string_view textKey) const;  // a lock lies over it, and says why
   void ShowLockText(bool on) const;
-  bool IsLocked() const { return _btnLock && _btnLock->active(); }
+  bool IsLocked() const { return btnLock_ && btnLock_->active(); }
 
   int32_t MicroDice = 0;        // the range that the dice can be held to, 1 to 4; below 1: none
   bool OwnsSecondDice = false;  // who has none is offered no change
-  void SetSecondDiceInfo(bool isSecond) { _isSecond = isSecond; }  // stands for the second dice
+  void SetSecondDiceInfo(bool isSecond) { isSecond_ = isSecond; }  // stands for the second dice
   // Below 0: the player may change between both dice now; else why not.
   void EnableChangeButton(int32_t enableState);
 
@@ -54,13 +54,13 @@ class UIMessageRollBTN : public engine::Component {
   void clear();
   float power() const;  // 0 to 1
 
-  engine::Ref<MatchStage> _stage;
-  std::array<Kind, BTN_TYPE::MAX> _btnList;
-  std::array<Kind, 4> _microProgressBarList;  // the narrower gauges of the plain button
-  Kind _current;
-  engine::Ref<engine::Object> _btnLock;
-  int32_t _showStatueDiceNumTurnCount = -1, _showSpartaTrainerDiceNumTurnCount = -1;  // in which round
-  bool _rollBtnPress = false, _pressKey = false;  // it is held; by the key
-  bool _directionUp = true;
-  bool _isSecond = false;
+  engine::Ref<MatchStage> stage_;
+  std::array<Kind, BTN_TYPE::MAX> btnList_;
+  std::array<Kind, 4> microProgressBarList_;  // the narrower gauges of the plain button
+  Kind current_;
+  engine::Ref<engine::Object> btnLock_;
+  int32_t showStatueDiceNumTurnCount_ = -1, showSpartaTrainerDiceNumTurnCount_ = -1;  // in which round
+  bool rollBtnPress_ = false, pressKey_ = false;  // it is held; by the key
+  bool directionUp_ = true;
+  bool isSecond_ = false;
 };

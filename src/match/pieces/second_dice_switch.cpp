@@ -27,18 +27,18 @@ bool costsSomething(int32_t playType) {
 }  // namespace
 
 void SecondDiceSwitch::Init(ingame_main& main) {
-  _main = main;
-  _goBtnDis->clicked.set([this] { OnButton_btn_disable(); }, this);
-  _goBtnMain->clicked.set([] { NetworkProcess::Send_CG_CHANGE_DICE(mainDice); }, this);
-  _goBtnSecond->clicked.set([this] { OnButton_btn_change_second(); }, this);
+  main_ = main;
+  goBtnDis_->clicked.set([this] { OnButton_btn_disable(); }, this);
+  goBtnMain_->clicked.set([] { NetworkProcess::Send_CG_CHANGE_DICE(mainDice); }, this);
+  goBtnSecond_->clicked.set([this] { OnButton_btn_change_second(); }, this);
 }
 
 void SecondDiceSwitch::Show(bool ownsSecondDice, int32_t enableState, bool isSecond) {
-  _secondDiceEnableState = enableState;
+  secondDiceEnableState_ = enableState;
   const bool isThere = ownsSecondDice && !gameState<StoryMatch>().isTutorial;
-  _goBtnDis->object().setActive(isThere && enableState >= 0);
-  _goBtnMain->object().setActive(isThere && enableState < 0 && isSecond);
-  _goBtnSecond->object().setActive(isThere && enableState < 0 && !isSecond);
+  goBtnDis_->object().setActive(isThere && enableState >= 0);
+  goBtnMain_->object().setActive(isThere && enableState < 0 && isSecond);
+  goBtnSecond_->object().setActive(isThere && enableState < 0 && !isSecond);
 }
 
 void SecondDiceSwitch::OnButton_btn_change_second() {
@@ -47,23 +47,23 @@ void SecondDiceSwitch::OnButton_btn_change_second() {
     return;
   }
   using Mode = popup_dice_use::PopupType;
-  const Mode mode = _secondDiceEnableState == paidByBoost ? Mode::USE_SECOND_DICE_BY_BOOST
+  const Mode mode = secondDiceEnableState_ == paidByBoost ? Mode::USE_SECOND_DICE_BY_BOOST
                     : popup_dice_use::Tickets() < 1       ? Mode::USE_SECOND_DICE
                                                           : Mode::USE_SECOND_DICE_BY_TICKET;
   const DiceSlot slot = mode == Mode::USE_SECOND_DICE ? secondDice : secondDiceWithoutDiamonds;
-  if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_dice_use>(INGAME_POPUP_TYPE::DICE_USE))
+  if (auto* popup = ingame_popup_manager::of(*main_).Show<popup_dice_use>(INGAME_POPUP_TYPE::DICE_USE))
     popup->Show(mode, [slot] { NetworkProcess::Send_CG_CHANGE_DICE(slot); });
 }
 
 void SecondDiceSwitch::OnButton_btn_disable() {
   const double now = engine::World::current().time.now;
-  if (now < _quietUntil) return;
-  _quietUntil = now + toastTime;
+  if (now < quietUntil_) return;
+  quietUntil_ = now + toastTime;
   const WALLET_INFO& wallet = GameGlobal::Instance().WalletInfo;
   const bool isTooDear = wallet.cash_value + wallet.cash_p_value < popup_dice_use::Price();
-  MatchToasts::of(*_main).ShowCommonToastPopup(
+  MatchToasts::of(*main_).ShowCommonToastPopup(
       "hidden_dice_cant_use_name",
       isTooDear ? "hidden_cannot_use_desc_1"
-                : "cannot_use_second_dice_" + std::to_string(_secondDiceEnableState),
+                : "cannot_use_second_dice_" + std::to_string(secondDiceEnableState_),
       toastTime);
 }

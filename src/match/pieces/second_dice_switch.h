@@ -15,10 +15,10 @@ class SecondDiceSwitch : public engine::Component {
   void OnButton_btn_change_second();
   void OnButton_btn_disable();
 
-  engine::Ref<ingame_main> _main;
-  int32_t _secondDiceEnableState = -1;
-  double _quietUntil = 0;  // it has just said why not
-  Bound<widget::Button> _goBtnDis{this, "btn_selcet/btn_selcet/btn_select_dis"};
-  Bound<widget::Button> _goBtnMain{this, "btn_selcet/btn_selcet/btn_select_main"};
-  Bound<widget::Button> _goBtnSecond{this, "btn_selcet/btn_selcet/btn_select_second"};
+  engine::Ref<ingame_main> main_;
+  int32_t secondDiceEnableState_ = -1;
+  double quietUntil_ = 0;  // it has just said why not
+  Bound<widget::Button> goBtnDis_{this, "btn_selcet/btn_selcet/btn_select_dis"};
+  Bound<widget::Button> goBtnMain_{this, "btn_selcet/btn_selcet/btn_select_main"};
+  Bound<widget::Button> goBtnSecond_{this, "btn_selcet/btn_selcet/btn_select_second"};
 };

@@ -62,8 +62,8 @@ void showDetail(Object& button, bool isOpen) {
 
 void CardBoosts::fill() {
   bool isAny = false;
-  for (size_t n = 0; const USER_BOOST_INFO& boost : boostsOf(*_player).boostInfo) {
-    Object& row = *_rows[n++];
+  for (size_t n = 0; const USER_BOOST_INFO& boost : boostsOf(*player_).boostInfo) {
+    Object& row = *rows_[n++];
     const auto kind = std::ranges::find(kinds, boost.boostType, &BoostKind::itemType);
     row.setActive(boost.boostValue > 0 && kind != std::end(kinds) &&
                   !IsPlayLimitTournament(kind->disabledBy));
@@ -71,7 +71,7 @@ void CardBoosts::fill() {
     if (!row.active() || !button) continue;
     isAny = true;
     const std::string summary = text::of(kind->descKey, boost.boostValue),
-                      details = detailsOf(boost, *_player);
+                      details = detailsOf(boost, *player_);
     say(row, "Label", !details.empty() && kind->titleKey ? text::of(kind->titleKey) : summary);
     button->setActive(!details.empty());
     constexpr float aboveButton = 18;
@@ -81,11 +81,11 @@ void CardBoosts::fill() {
     items::onTap(*button, *this, [button] { showDetail(*button, !button->find("Tooltip")->active()); });
   }
   object().setActive(isAny);
-  _grid->reposition();
+  grid_->reposition();
 }
 
 void CardBoosts::CloseBoostDetailButton(const Object* except) {
-  for (const auto& row : _rows)
+  for (const auto& row : rows_)
     if (const auto button = util::Find(*row, "btn_Detail"); button && button.get() != except)
       showDetail(*button, false);
 }

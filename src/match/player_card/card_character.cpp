@@ -34,26 +34,26 @@ std::string nameOf(int32_t characterID) {
 }  // namespace
 
 void CardCharacter::fill() {
-  const USER_ITEM_CHARACTER& character = _player->EquipInfo().character;
+  const USER_ITEM_CHARACTER& character = player_->EquipInfo().character;
   const int32_t id = character.iteminfo_char_ID,
                 level = Character::ExpToLevel(id, character.grade, character.exp);
   const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(id);
-  GUICharacterLargePrefab::Create(_player->IsEquipSkinCharacter() ? _player->SkinCharacterId() : id,
-                                  *_portrait, _rays->get<widget::Widget>()->depth() + 2);
+  GUICharacterLargePrefab::Create(player_->IsEquipSkinCharacter() ? player_->SkinCharacterId() : id,
+                                  *portrait_, rays_->get<widget::Widget>()->depth() + 2);
   say(object(), "character_lv", text::of("LEVEL_LOCK", level));
-  ITEM_Star::at(*_stars).Initialize(kind, character.grade, row && row->plus_flag > 0,
+  ITEM_Star::at(*stars_).Initialize(kind, character.grade, row && row->plus_flag > 0,
                                     character.transcendId > 0);
-  _frame->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = id,
+  frame_->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = id,
                                                           .grade = character.grade,
                                                           .level = level,
-                                                          .goBgSkill = _rays,
+                                                          .goBgSkill = rays_,
                                                           .hiddenCardID = character.hidden_card});
   showSkill(character);
   showTitle();
   SetCharSpecialAbilityInfo(character);
   fillStats(character);
   UpdateTooltipCharacter(character);
-  items::onTap(*_touch, *this, [this] { openTip(*_tooltipCharacterGo); });
+  items::onTap(*touch_, *this, [this] { openTip(*tooltipCharacterGo_); });
 }
 
 void CardCharacter::showSkill(const USER_ITEM_CHARACTER& character) {
@@ -63,23 +63,23 @@ void CardCharacter::showSkill(const USER_ITEM_CHARACTER& character) {
                             : Character::GetCharacterSkillID(character.iteminfo_char_ID, character.grade);
   const ITEM_SKILLCARD* card =
       skill >= 1 && !isLimited() ? DataManager::get()._itemSkillCardMap.find(skill) : nullptr;
-  _goHiddenCard->setActive(card), _goHiddenCardIcon->setActive(card && isHidden);
+  goHiddenCard_->setActive(card), goHiddenCardIcon_->setActive(card && isHidden);
   if (card)
-    _skillPicture->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD,
+    skillPicture_->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD,
                                                              card->spriteName.view(), skill));
 }
 
 void CardCharacter::showTitle() {
-  const int32_t id = _player->EquipInfo().titleID;
+  const int32_t id = player_->EquipInfo().titleID;
   const auto* title = id >= 1 && !isLimited() ? DataManager::get().GetCharacterTitleInfo(id) : nullptr;
-  say(*_goTitle, "Label", text::of(title ? title->nameStrID.view() : "s2791"));
+  say(*goTitle_, "Label", text::of(title ? title->nameStrID.view() : "s2791"));
   const bool hasPicture = title && !title->backgroundResource.empty();
-  _titlePicture->setPath(StringManager::GetFullTextureName(
+  titlePicture_->setPath(StringManager::GetFullTextureName(
       UITEXTURE_PATH_TYPE::TITLE_BACKGROUND,
       hasPicture ? title->backgroundResource.view() : "/icon_group/img_title/title_img_none"));
-  if (title) say(*_goTitleTip, "info/Label", StringManager::Instance().GetCharacterTitleDesc(title->index));
-  items::onTap(*_goTitle, *this, [this, isWorn = title != nullptr] {
-    if (isWorn) openTip(*_goTitleTip);
+  if (title) say(*goTitleTip_, "info/Label", StringManager::Instance().GetCharacterTitleDesc(title->index));
+  items::onTap(*goTitle_, *this, [this, isWorn = title != nullptr] {
+    if (isWorn) openTip(*goTitleTip_);
   });
 }
 
@@ -92,17 +92,17 @@ void CardCharacter::SetCharSpecialAbilityInfo(const USER_ITEM_CHARACTER& charact
                   : tables.GetCharSpecialAbilityData(character.iteminfo_char_ID, character.grade, began);
   const ITEM_GOODS* ability = event ? tables._itemGoodsMap.find(event->charSpecialAbilityId) : nullptr;
   const int64_t left = ability ? event->end_time - began : 0;
-  _goCharSpecialAbilityRoot->setActive(left >= 1);
+  goCharSpecialAbilityRoot_->setActive(left >= 1);
   if (left < 1) return;
 
   const StringManager& texts = StringManager::Instance();
   std::vector<text::Value> rates;
   for (const std::string_view rate : text::parts(ability->rate[0].view(), ",")) rates.emplace_back(rate);
   constexpr int64_t day = 86400;
-  say(*_goCharSpecialAbilityRoot, "skill/title", text::of(ability->name.view()));
-  say(*_goCharSpecialAbilityRoot, "skill/sub",
+  say(*goCharSpecialAbilityRoot_, "skill/title", text::of(ability->name.view()));
+  say(*goCharSpecialAbilityRoot_, "skill/sub",
       rates.size() == 1 || rates.size() == 2 ? text::filled(ability->desc.view(), rates) : "");
-  say(*_goCharSpecialAbilityRoot, "skill/num",
+  say(*goCharSpecialAbilityRoot_, "skill/num",
       left > day ? texts.TimeToStrDay(left, "SKILL_EVENT_TIME")
                  : text::of("SKILL_EVENT_TIME_HOUR", texts.TimeToStrHMS(left)));
 }
@@ -114,13 +114,13 @@ void CardCharacter::fillStats(const USER_ITEM_CHARACTER& character) {
   bool isResearched = false;
   for (const CHARACTER_STATS* stat : DataManager::get().GetCharacterAbilityList(id, character.grade)) {
     const int32_t type = stat->abilityType;
-    if (type == Ability::ABILITY_REACTIVE_CHAR_SKILL || filled == _stats.size()) continue;
-    int32_t value = _main->GetCharAbilityValue(_player->PlayerID(), type, false, false, false);
+    if (type == Ability::ABILITY_REACTIVE_CHAR_SKILL || filled == stats_.size()) continue;
+    int32_t value = main_->GetCharAbilityValue(player_->PlayerID(), type, false, false, false);
     if (value < 1) continue;
-    int32_t research = _player->ResearchNoteInfo().GetAbilityNoteValue(kind, id, type);
+    int32_t research = player_->ResearchNoteInfo().GetAbilityNoteValue(kind, id, type);
     if (isLimited()) value = research = 0;
 
-    engine::Object& line = *_stats[filled++];
+    engine::Object& line = *stats_[filled++];
     line.setActive(true);
     std::string name = texts.GetAbilityName(type);
     if (type == Ability::ABILITY_LP_POINT_INCREASE_MAP)
@@ -134,15 +134,15 @@ void CardCharacter::fillStats(const USER_ITEM_CHARACTER& character) {
     sayOrHide(line, "lb_research_stat", research > 0 ? text::format("+{0}", research) : "");
     isResearched |= research > 0;
   }
-  while (filled < _stats.size()) _stats[filled++]->setActive(false);
-  show(*_tooltipCharacterGo, "info/head/research", isResearched);
+  while (filled < stats_.size()) stats_[filled++]->setActive(false);
+  show(*tooltipCharacterGo_, "info/head/research", isResearched);
 }
 
 void CardCharacter::UpdateTooltipCharacter(const USER_ITEM_CHARACTER& character) {
-  const engine::Object& tip = *_tooltipCharacterGo;
+  const engine::Object& tip = *tooltipCharacterGo_;
   say(tip, "info/head/lb_name", nameOf(character.iteminfo_char_ID));
-  show(tip, "info/char_skin", _player->IsEquipSkinCharacter());
-  say(tip, "info/char_skin/lb_name", nameOf(_player->SkinCharacterId()));
+  show(tip, "info/char_skin", player_->IsEquipSkinCharacter());
+  say(tip, "info/char_skin/lb_name", nameOf(player_->SkinCharacterId()));
 
   const auto* transcend =
       character.transcendId > 0 ? DataManager::get().GetCharTrsdAbilityInfo(character.transcendId) : nullptr;
@@ -153,6 +153,6 @@ void CardCharacter::UpdateTooltipCharacter(const USER_ITEM_CHARACTER& character)
         text::of(transcend->desc.view(), transcend->abilityValue1, transcend->abilityValue2,
                  transcend->abilityValue3));
   }
-  const auto mastery = CharacterMasteryDetailInfo::inWholePercent(_player->EquipInfo().masteryCharacter);
-  _mastery->getOrAdd<CharacterMasteryDetailInfo>().Refresh(&mastery);
+  const auto mastery = CharacterMasteryDetailInfo::inWholePercent(player_->EquipInfo().masteryCharacter);
+  mastery_->getOrAdd<CharacterMasteryDetailInfo>().Refresh(&mastery);
 }

@@ -40,9 +40,9 @@ void fillLine(engine::Object& line, int32_t type, const std::string& value, int3
 
 void CardDice::fill() {
   for (const bool isSecondDice : {false, true}) {
-    auto& cell = ITEM_dice_small::at(*_cells[isSecondDice]);
+    auto& cell = ITEM_dice_small::at(*cells_[isSecondDice]);
     cell.Init(
-        diceOf(*_player, isSecondDice), isSecondDice,
+        diceOf(*player_, isSecondDice), isSecondDice,
         [this](const USER_ITEM_DICE&, bool second) { SetDiceStatus(second); }, true);
     cell.UpdateHoloGram();
   }
@@ -50,33 +50,33 @@ void CardDice::fill() {
 }
 
 void CardDice::closeTips() {
-  for (const auto& tip : _tips) tip->setActive(false);
-  for (const auto& cell : _cells) ITEM_dice_small::at(*cell).SetSelect(false);
+  for (const auto& tip : tips_) tip->setActive(false);
+  for (const auto& cell : cells_) ITEM_dice_small::at(*cell).SetSelect(false);
 }
 
 void CardDice::Refresh_ItemDiceHole() {
-  const USER_ITEM_DICE& dice = diceOf(*_player, false);
+  const USER_ITEM_DICE& dice = diceOf(*player_, false);
   const ITEM_DICE* row = rowOf(dice);
   const bool hasHoles =
       row && ExtensionDefine::IsSatisfiedHoleGrade(dice, *row) && ExtensionDefine::CanHole(*row);
-  _sockets->setActive(hasHoles), _holeEmptyGo->setActive(!hasHoles);
+  sockets_->setActive(hasHoles), holeEmptyGo_->setActive(!hasHoles);
   if (!hasHoles) return;
-  auto& holes = ITEM_dice_hole::at(*_sockets);
+  auto& holes = ITEM_dice_hole::at(*sockets_);
   holes.Initialize(&dice, row);
   holes.SetCollider(false);
 }
 
 // Of the second dice only the name is told.
 void CardDice::SetDiceStatus(bool isSecondDice) {
-  const ITEM_DICE* row = _player ? rowOf(diceOf(*_player, isSecondDice)) : nullptr;
+  const ITEM_DICE* row = player_ ? rowOf(diceOf(*player_, isSecondDice)) : nullptr;
   if (!row) return;
-  engine::Object& tip = *_tips[isSecondDice];
-  ITEM_dice_small::at(*_cells[isSecondDice]).SetSelect(true);
+  engine::Object& tip = *tips_[isSecondDice];
+  ITEM_dice_small::at(*cells_[isSecondDice]).SetSelect(true);
   tip.setActive(true);
   say(tip, "info/head/lb_name", text::of(row->nameIndex.view()));
   if (!isSecondDice) {
     show(tip, "info/head/research", fillAbilities(*row));
-    _hole->getOrAdd<ITEM_POPUP_dice_popup_desc_tooltip_hole>().Initialize(diceOf(*_player, false));
+    hole_->getOrAdd<ITEM_POPUP_dice_popup_desc_tooltip_hole>().Initialize(diceOf(*player_, false));
     fillMastery();
   }
   openTip(tip);
@@ -84,17 +84,17 @@ void CardDice::SetDiceStatus(bool isSecondDice) {
 
 bool CardDice::fillAbilities(const ITEM_DICE& row) {
   const DataManager& tables = DataManager::get();
-  const USER_ITEM_DICE& dice = diceOf(*_player, false);
+  const USER_ITEM_DICE& dice = diceOf(*player_, false);
   const bool isLimited = diceArePlain();
   const auto researchOf = [&](int32_t type) {
-    return _player->ResearchNoteInfo().GetAbilityNoteValue(kind, row.itemInfoID, type);
+    return player_->ResearchNoteInfo().GetAbilityNoteValue(kind, row.itemInfoID, type);
   };
 
   constexpr int32_t micro = Ability::ABILITY_DICE_MICRO_CONTROL, ownRows = 4;
   const auto* event = !isLimited && dice.IsHologram()
                           ? tables._mapDiceStatBuffInfoMap.find({row.itemInfoID, dice.ShownGrade()})
                           : nullptr;
-  fillLine(*_stats[ownRows], micro,
+  fillLine(*stats_[ownRows], micro,
            event ? text::format("{0}%", ExtensionDefine::GetStatValueAll(*event, micro,
                                                                          ExtensionDefine::GetHoleCount(dice)))
                  : "",
@@ -106,17 +106,17 @@ bool CardDice::fillAbilities(const ITEM_DICE& row) {
     std::string shown;
     if (type >= 0 && value != 0) {
       if (value > 0)
-        value += value * _player->PlayInfo()._itemAdditionalValue._abilityStackRate / 100 +
-                 trialBalance(*_main, *_player, diceTrial);
+        value += value * player_->PlayInfo()._itemAdditionalValue._abilityStackRate / 100 +
+                 trialBalance(*main_, *player_, diceTrial);
       const bool isControl = type == Ability::ABILITY_DICE_CONTROL;
       if (value > 0 && isControl)
-        value = int64_t{_player->DiceControlBuffValue} + _player->AbilityDiceControlBuffValue;
+        value = int64_t{player_->DiceControlBuffValue} + player_->AbilityDiceControlBuffValue;
       else
         value += tables.GetDiceEventStatBuff(type, dice, GameGlobal::Instance().RoomInfo.roomStartTime);
       shown = isLimited ? "0%" : r == 0 && isControl ? controlText(value) : text::format("{0}%", value);
     }
     const int32_t research = isLimited || type < 0 ? 0 : researchOf(type);
-    fillLine(*_stats[r], type, shown, research);
+    fillLine(*stats_[r], type, shown, research);
     isResearched |= research > 0;
   }
   return isResearched && !isLimited;
@@ -124,9 +124,9 @@ bool CardDice::fillAbilities(const ITEM_DICE& row) {
 
 // With what imprints add in green, and what they and a watch take in red.
 std::string CardDice::controlText(int64_t value) const {
-  const int32_t plus = sumOfImprints(_player->imprintPlusDiceControlValues);
-  int64_t minus = sumOfImprints(_player->imprintMinusDiceControlValues);
-  for (const USER_ITEM_GOODS& record : _player->EquipInfo().goodsList.goodsList) {
+  const int32_t plus = sumOfImprints(player_->imprintPlusDiceControlValues);
+  int64_t minus = sumOfImprints(player_->imprintMinusDiceControlValues);
+  for (const USER_ITEM_GOODS& record : player_->EquipInfo().goodsList.goodsList) {
     const auto goods = record.iteminfo_ID > 0 ? Goods::Create(record, false, 0, true) : nullptr;
     if (goods && goods->_type() == GT_SUSPICIOUS_WATCH && goods->_lstRate.size() >= 2)
       minus -= goods->_lstRate[1];
@@ -138,14 +138,14 @@ std::string CardDice::controlText(int64_t value) const {
 }
 
 void CardDice::fillMastery() {
-  const USER_MASTERY_EQUIP_INFO& mastery = _player->EquipInfo().masteryDice;
+  const USER_MASTERY_EQUIP_INFO& mastery = player_->EquipInfo().masteryDice;
   const MASTERY_ABILITY_INFO* ability = DataManager::get().GetMasteryAbilityInfo(mastery.masteryAbilityId);
-  _mastery->setActive(ability);
+  mastery_->setActive(ability);
   if (!ability) return;
   const int32_t rate = mastery.increaseInfo.masteryActiveRate,
                 buff = mastery.increaseInfo.masteryBuffActiveRate;
-  sayOrHide(*_mastery, "lb_main_ability", rate > 0 ? text::of("mastery_dicebuff_tooltip", rate / 100.0) : "");
-  sayOrHide(*_mastery, "lb_buff_desc", buff > 0 ? text::of("mastery_period_dicebuff_tooltip", buff) : "");
-  sayOrHide(*_mastery, "lb_abiility_desc",
-            masteryAbilityText(*ability, diceOf(*_player, false).iteminfo_dice_ID).value_or(""));
+  sayOrHide(*mastery_, "lb_main_ability", rate > 0 ? text::of("mastery_dicebuff_tooltip", rate / 100.0) : "");
+  sayOrHide(*mastery_, "lb_buff_desc", buff > 0 ? text::of("mastery_period_dicebuff_tooltip", buff) : "");
+  sayOrHide(*mastery_, "lb_abiility_desc",
+            masteryAbilityText(*ability, diceOf(*player_, false).iteminfo_dice_ID).value_or(""));
 }

@@ -94,39 +94,39 @@ std::string researchText(const Player& player, const Goods& goods) {
 }  // namespace
 
 void CardGoods::fill() {
-  _isSubPage = false;
-  items::onTap(*_switch, *this, [this] { SwitchGoodsActive(); });
+  isSubPage_ = false;
+  items::onTap(*switch_, *this, [this] { SwitchGoodsActive(); });
   ShowCurSlotGoodsInfo();
-  if (_goSupportGoods && _goSupportGoodsInfo) ShowSupportGoodsInfo();
+  if (goSupportGoods_ && goSupportGoodsInfo_) ShowSupportGoodsInfo();
 }
 
 void CardGoods::closeTips() {
-  for (const auto& tip : _goGoodsInfo) tip->setActive(false);
-  items::hide(_goSupportGoodsInfo);
+  for (const auto& tip : goGoodsInfo_) tip->setActive(false);
+  items::hide(goSupportGoodsInfo_);
 }
 
 void CardGoods::SwitchGoodsActive() {
-  _isSubPage = !_isSubPage;
-  if (_player) ShowCurSlotGoodsInfo();
+  isSubPage_ = !isSubPage_;
+  if (player_) ShowCurSlotGoodsInfo();
 }
 
-bool CardGoods::isPageSecret() const { return _isSubPage && !_main->IsLocalPlayer(_player->PlayerID()); }
+bool CardGoods::isPageSecret() const { return isSubPage_ && !main_->IsLocalPlayer(player_->PlayerID()); }
 
 void CardGoods::ShowCurSlotGoodsInfo() {
-  say(*_switch, "page", _isSubPage ? "2/2" : "1/2");
+  say(*switch_, "page", isSubPage_ ? "2/2" : "1/2");
   for (size_t k = 0; k < slotsOnPage; ++k) {
-    Object& slot = *_goGoodsSlot[k];
+    Object& slot = *goGoodsSlot_[k];
     clear(slot, *this);
     const int32_t index =
-        ConvertGoodsSlot(*_player, static_cast<int32_t>(k + (_isSubPage ? slotsOnPage : 0)));
-    if (index >= 0 && index < std::ssize(_player->EquipInfo().goodsList.goodsList))
-      showSlot(slot, *_goGoodsInfo[k], index);
+        ConvertGoodsSlot(*player_, static_cast<int32_t>(k + (isSubPage_ ? slotsOnPage : 0)));
+    if (index >= 0 && index < std::ssize(player_->EquipInfo().goodsList.goodsList))
+      showSlot(slot, *goGoodsInfo_[k], index);
     if (isPageSecret()) cover(slot, *this), showCount(slot, secretCount());
   }
 }
 
 void CardGoods::showEmpty(Object& slot, const USER_ITEM_GOODS& record) {
-  if (!_isSubPage) return;
+  if (!isSubPage_) return;
   show(slot, "item", true);
   ITEM_goods_small_list& row = rowIn(slot);
   row.OnInitialized_Empty();
@@ -136,7 +136,7 @@ void CardGoods::showEmpty(Object& slot, const USER_ITEM_GOODS& record) {
 std::shared_ptr<Goods> CardGoods::showGoods(Object& slot, Object& tip, const USER_ITEM_GOODS& record) {
   const auto goods = Goods::Create(record);
   if (!goods) return nullptr;
-  goods->ImprintLevelControl = _player->PlayInfo()._imprintControlLevelGoods;
+  goods->ImprintLevelControl = player_->PlayInfo()._imprintControlLevelGoods;
   show(slot, "item", true);
   ITEM_goods_small_list& row = rowIn(slot);
   row.OnInitialized(goods);
@@ -147,39 +147,39 @@ std::shared_ptr<Goods> CardGoods::showGoods(Object& slot, Object& tip, const USE
 }
 
 void CardGoods::showSlot(Object& slot, Object& tip, int32_t index) {
-  const USER_ITEM_GOODS& record = _player->EquipInfo().goodsList.goodsList[index];
+  const USER_ITEM_GOODS& record = player_->EquipInfo().goodsList.goodsList[index];
   if (record.iteminfo_ID < 1) return showEmpty(slot, record);
   const auto goods = showGoods(slot, tip, record);
   if (!goods) return;
 
-  const USER_PLAY_INFO& play = _player->PlayInfo();
+  const USER_PLAY_INFO& play = player_->PlayInfo();
   const int32_t left = play._curGoodsActiveCount[index];
   const bool isLimited = goods->_activeCount() >= 0;
   const bool isUncounted = !isLimited && DataManager::get().IsDurabilityGoods(goods->_id());
-  const bool isResearched = isLimited && _player->ResearchNoteInfo().GetAbilityNote(
+  const bool isResearched = isLimited && player_->ResearchNoteInfo().GetAbilityNote(
                                              kind, goods->_id(), Ability::ABILITY_GOODS_ACTIVE_COUNT);
   showCount(slot, isUncounted ? "" : countText(*goods, left), isResearched ? _colResearchNote : white);
-  rowIn(slot).SetSelect(!_isSubPage && !isUncounted && !(isLimited && left == 0), false);
+  rowIn(slot).SetSelect(!isSubPage_ && !isUncounted && !(isLimited && left == 0), false);
   showBlocked(slot, play._curGoodsRemainTurnByImprint[index]);
   describe(tip, *goods, index);
-  if (_main->IsMasteryAbilityGoodsCoverUp(index, *_player)) cover(slot, *this);
-  if (_main->IsMasteryAbilityGoodsCoverUpCount(index, *_player)) showCount(slot, secretCount());
+  if (main_->IsMasteryAbilityGoodsCoverUp(index, *player_)) cover(slot, *this);
+  if (main_->IsMasteryAbilityGoodsCoverUpCount(index, *player_)) showCount(slot, secretCount());
 }
 
 void CardGoods::ShowSupportGoodsInfo() {
-  Object& slot = *_goSupportGoods;
+  Object& slot = *goSupportGoods_;
   clear(slot, *this);
-  const GuildRaidSupportGoods& lent = _player->SupportGoods();
-  if (!_main->IsLocalPlayer(_player->PlayerID()) || !lent.IsVaild()) return;
-  const auto goods = showGoods(slot, *_goSupportGoodsInfo, lent.goods);
+  const GuildRaidSupportGoods& lent = player_->SupportGoods();
+  if (!main_->IsLocalPlayer(player_->PlayerID()) || !lent.IsVaild()) return;
+  const auto goods = showGoods(slot, *goSupportGoodsInfo_, lent.goods);
   if (!goods) return;
   showCount(slot, countText(*goods, lent.CurGoodsActiveCount()));
   showBlocked(slot, lent.curGoodsRemainTurnByImprint);
-  describe(*_goSupportGoodsInfo, *goods, {});
+  describe(*goSupportGoodsInfo_, *goods, {});
 }
 
 void CardGoods::describe(Object& tip, const Goods& goods, std::optional<int32_t> index) {
-  const Player& player = *_player;
+  const Player& player = *player_;
   const USER_PLAY_INFO& play = player.PlayInfo();
   GoodsDesc desc{
       .itemInfoID = goods._id(),
@@ -201,7 +201,7 @@ void CardGoods::describe(Object& tip, const Goods& goods, std::optional<int32_t>
     desc.masteryAbilityGoodsActiveRateIncreaseValue = masteryIncrease(mastery, play._curGoodsHaveRun[*index]);
     desc.masteryAbilityGoodsActiveRateDecreaseValue = masteryDecrease(play, goods._id());
     desc.playInfoGoodsRate =
-        static_cast<int32_t>(play._goodsActiveRate + trialBalance(*_main, player, goodsTrial));
+        static_cast<int32_t>(play._goodsActiveRate + trialBalance(*main_, player, goodsTrial));
     desc.paramAdditionalValue = &play._itemAdditionalValue;
   }
   say(tip, "info/head/lb_name", goods.IsEdition() ? player.NickName() + " " + goods._name() : goods._name());

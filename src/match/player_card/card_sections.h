@@ -18,14 +18,14 @@ class CardSection : public engine::Component {
 
  protected:
   virtual void fill() = 0;
-  engine::Ref<ingame_main> _main;
-  engine::Ref<Player> _player;
+  engine::Ref<ingame_main> main_;
+  engine::Ref<Player> player_;
 };
 
 // The character with its title, its skill, and its abilities as they are in this match.
 class CardCharacter : public CardSection {
  public:
-  void closeTips() override { items::hide(_tooltipCharacterGo, _goTitleTip); }
+  void closeTips() override { items::hide(tooltipCharacterGo_, goTitleTip_); }
 
  private:
   void fill() override;
@@ -36,15 +36,15 @@ class CardCharacter : public CardSection {
   void UpdateTooltipCharacter(const USER_ITEM_CHARACTER& character);
 
   using Part = items::Part;
-  Part _portrait{this, "img_character/size"}, _touch{this, "backgound"}, _stars{this, "star_info/PI_STAR"},
-      _frame{this, "star_info/frame_high_grade"}, _rays{this, "bg_img/bg_character_skill"};
-  Part _goHiddenCard{this, "hidden_card"}, _goHiddenCardIcon{this, "ico_change_hidden"};
-  Part _goTitle{this, "charcter_title"}, _goTitleTip{this, "charcter_title/tip_box"};
-  Part _goCharSpecialAbilityRoot{this, "star_info/new_char_event_skill"};
-  Part _tooltipCharacterGo{this, "tootip_character"}, _mastery{this, "tootip_character/info/mastery_info"};
-  BoundList<engine::Object> _stats{this, "tootip_character/info/stat{01..07}"};
-  Bound<widget::Texture> _skillPicture{this, "hidden_card/skillcard_BG"},
-      _titlePicture{this, "charcter_title/title"};
+  Part portrait_{this, "img_character/size"}, touch_{this, "backgound"}, stars_{this, "star_info/PI_STAR"},
+      frame_{this, "star_info/frame_high_grade"}, rays_{this, "bg_img/bg_character_skill"};
+  Part goHiddenCard_{this, "hidden_card"}, goHiddenCardIcon_{this, "ico_change_hidden"};
+  Part goTitle_{this, "charcter_title"}, goTitleTip_{this, "charcter_title/tip_box"};
+  Part goCharSpecialAbilityRoot_{this, "star_info/new_char_event_skill"};
+  Part tooltipCharacterGo_{this, "tootip_character"}, mastery_{this, "tootip_character/info/mastery_info"};
+  BoundList<engine::Object> stats_{this, "tootip_character/info/stat{01..07}"};
+  Bound<widget::Texture> skillPicture_{this, "hidden_card/skillcard_BG"},
+      titlePicture_{this, "charcter_title/title"};
 };
 
 // Both dice, and the sockets of the first.
@@ -60,10 +60,10 @@ class CardDice : public CardSection {
   std::string controlText(int64_t value) const;
   void fillMastery();
 
-  BoundList<engine::Object> _cells{this, "PI_DICE_{01..02}"}, _tips{this, "tootip_dice_{01..02}"},
-      _stats{this, "tootip_dice_01/info/stat{01..05}"};
-  items::Part _sockets{this, "grid"}, _holeEmptyGo{this, "carve_empty"},
-      _hole{this, "tootip_dice_01/info/title_hole"}, _mastery{this, "tootip_dice_01/info/masteryObj"};
+  BoundList<engine::Object> cells_{this, "PI_DICE_{01..02}"}, tips_{this, "tootip_dice_{01..02}"},
+      stats_{this, "tootip_dice_01/info/stat{01..05}"};
+  items::Part sockets_{this, "grid"}, holeEmptyGo_{this, "carve_empty"},
+      hole_{this, "tootip_dice_01/info/title_hole"}, mastery_{this, "tootip_dice_01/info/masteryObj"};
 };
 
 // Two pages of equipment, and what is lent for a guild's raid.
@@ -83,11 +83,11 @@ class CardGoods : public CardSection {
   void describe(engine::Object& tip, const Goods& goods, std::optional<int32_t> index);  // none: it is lent
   bool isPageSecret() const;
 
-  bool _isSubPage = false;
-  BoundList<engine::Object> _goGoodsSlot{this, "goods_slot/PI_GOODS_{01..04}"},
-      _goGoodsInfo{this, "goods_slot/infoPanel/slot_{01..04}_info"};
-  items::Part _switch{this, "switch_icon"}, _goSupportGoods{this, "goods_slot/possession", mayBeMissing},
-      _goSupportGoodsInfo{this, "goods_slot/infoPanel/slot_05_info", mayBeMissing};
+  bool isSubPage_ = false;
+  BoundList<engine::Object> goGoodsSlot_{this, "goods_slot/PI_GOODS_{01..04}"},
+      goGoodsInfo_{this, "goods_slot/infoPanel/slot_{01..04}_info"};
+  items::Part switch_{this, "switch_icon"}, goSupportGoods_{this, "goods_slot/possession", mayBeMissing},
+      goSupportGoodsInfo_{this, "goods_slot/infoPanel/slot_05_info", mayBeMissing};
 };
 
 // What the player's collection adds to characters, dice, cards and equipment. Hidden when that is nothing.
@@ -95,14 +95,14 @@ class CardBoosts : public CardSection {
  public:
   void closeTips() override { CloseBoostDetailButton(nullptr); }
   void CloseBoostDetailButton(const engine::Object* except);
-  int width() const { return _bg->width(); }
+  int width() const { return bg_->width(); }
 
  private:
   void fill() override;
 
-  BoundList<engine::Object> _rows{this, "grid/boost{1..4}"};
-  Bound<widget::Grid> _grid{this, "grid"};
-  Bound<widget::Widget> _bg{this, "bg"};
+  BoundList<engine::Object> rows_{this, "grid/boost{1..4}"};
+  Bound<widget::Grid> grid_{this, "grid"};
+  Bound<widget::Widget> bg_{this, "bg"};
 };
 
 // The pet, in the character's place.
@@ -119,13 +119,13 @@ class IngamePetToolTip : public CardSection {
   void OnToolTipClick();
   void UpdatePage(int page);
 
-  int _page = 1, _maxPage = 1;
-  bool _hasAdditional = false, _hasStatus = false;
+  int page_ = 1, maxPage_ = 1;
+  bool hasAdditional_ = false, hasStatus_ = false;
   using Part = items::Part;
-  Part _profile{this, "profile"}, _toolTipObj{this, "tootip_pet"}, _frame{this, "tootip_pet/bg"};
-  Part _base{this, "tootip_pet/info/skill_basic"}, _additional{this, "tootip_pet/info/skill_plus"},
-      _status{this, "tootip_pet/info/stat"};
-  BoundList<engine::Object> _abilityRows{this, "tootip_pet/info/skill_plus/stat{01..06}"},
-      _statusRows{this, "tootip_pet/info/stat/stat{01..03}"};
-  Bound<widget::Texture> _icon{this, "profile/img_pet"};
+  Part profile_{this, "profile"}, toolTipObj_{this, "tootip_pet"}, frame_{this, "tootip_pet/bg"};
+  Part base_{this, "tootip_pet/info/skill_basic"}, additional_{this, "tootip_pet/info/skill_plus"},
+      status_{this, "tootip_pet/info/stat"};
+  BoundList<engine::Object> abilityRows_{this, "tootip_pet/info/skill_plus/stat{01..06}"},
+      statusRows_{this, "tootip_pet/info/stat/stat{01..03}"};
+  Bound<widget::Texture> icon_{this, "profile/img_pet"};
 };

@@ -30,52 +30,52 @@ void fillAbility(const Object& line, const PET_ABILITY_DATA& ability, int32_t va
 bool IngamePetToolTip::hasPet(const Player& player) { return player.EquipInfo().petInfo.seq > 0; }
 
 void IngamePetToolTip::fill() {
-  _toolTipObj->setActive(false);
-  if (!hasPet(*_player)) return;
+  toolTipObj_->setActive(false);
+  if (!hasPet(*player_)) return;
   constexpr int fitOnOnePage = 4;
-  const auto& learned = _player->EquipInfo().petInfo.extendAbility;
-  _maxPage = std::ranges::count_if(learned, [](int32_t id) { return id > 0; }) > fitOnOnePage ? 2 : 1;
+  const auto& learned = player_->EquipInfo().petInfo.extendAbility;
+  maxPage_ = std::ranges::count_if(learned, [](int32_t id) { return id > 0; }) > fitOnOnePage ? 2 : 1;
   fillProfile();
-  items::onTap(*_profile, *this, [this] { OnToolTipClick(); });
-  items::onTap(*_frame, *this, [this] { UpdatePage(_page % _maxPage + 1); });
+  items::onTap(*profile_, *this, [this] { OnToolTipClick(); });
+  items::onTap(*frame_, *this, [this] { UpdatePage(page_ % maxPage_ + 1); });
 }
 
 void IngamePetToolTip::fillProfile() {
   const DataManager& tables = DataManager::get();
-  const USER_PET_INFO& pet = _player->EquipInfo().petInfo;
+  const USER_PET_INFO& pet = player_->EquipInfo().petInfo;
   const PET_DATA* row = tables.PetDatas.find(pet.id);
-  _profile->setActive(row);
+  profile_->setActive(row);
   if (!row) return;
   const std::string name = pet.petName.str();
   const PET_DISPOSITION_DADA* disposition = tables.PetDisposition.find(pet.dispositionID);
-  _icon->setPath("Sprite" + row->portrait.str());
-  say(*_profile, "pet_title/Label",
+  icon_->setPath("Sprite" + row->portrait.str());
+  say(*profile_, "pet_title/Label",
       name.find_first_not_of(" \t\r\n") == name.npos ? text::of(row->baseName.view()) : name);
-  say(*_profile, "pet_lv", text::of("s1130") + std::to_string(pet.level));
-  say(*_profile, "stamina/label", std::to_string(staminaLeft(*_player)));
-  say(*_profile, "icon_love/Label", std::to_string(ExtensionDefine::HeartExpToStep(pet)));
-  sayOrHide(*_profile, "disposition", disposition ? text::of(disposition->name.view()) : "");
+  say(*profile_, "pet_lv", text::of("s1130") + std::to_string(pet.level));
+  say(*profile_, "stamina/label", std::to_string(staminaLeft(*player_)));
+  say(*profile_, "icon_love/Label", std::to_string(ExtensionDefine::HeartExpToStep(pet)));
+  sayOrHide(*profile_, "disposition", disposition ? text::of(disposition->name.view()) : "");
 }
 
 // An additional one works for a character who has that ability, while the pet is not tired.
 void IngamePetToolTip::fillAbilities() {
   const DataManager& tables = DataManager::get();
-  const USER_EQUIP_INFO& equip = _player->EquipInfo();
+  const USER_EQUIP_INFO& equip = player_->EquipInfo();
   const USER_PET_ABILITY_INFO& abilities = equip.petAbilityInfo;
   const PET_ABILITY_DATA* base = tables.PetAbilities.find({abilities.baseAbilityType, equip.petInfo.level});
-  show(*_base, "stat01", base);
-  if (base) fillAbility(*_base->find("stat01"), *base, abilities.baseAbilityValue);
+  show(*base_, "stat01", base);
+  if (base) fillAbility(*base_->find("stat01"), *base, abilities.baseAbilityValue);
 
-  const bool isTired = staminaLeft(*_player) < 1;
+  const bool isTired = staminaLeft(*player_) < 1;
   const auto stats = tables.GetCharacterAbilityList(equip.character.iteminfo_char_ID, equip.character.grade);
-  show(*_additional, "stamina_off", isTired);
-  _hasAdditional = false;
-  for (size_t k = 0; k < _abilityRows.size(); ++k) {
+  show(*additional_, "stamina_off", isTired);
+  hasAdditional_ = false;
+  for (size_t k = 0; k < abilityRows_.size(); ++k) {
     const int32_t type = abilities.extendAbilityType[k];
-    _hasAdditional |= type > 0;
+    hasAdditional_ |= type > 0;
     const PET_ABILITY_DATA* ability =
         type > 0 ? tables.PetAbilities.find({type, equip.petInfo.level}) : nullptr;
-    Object& line = *_abilityRows[k];
+    Object& line = *abilityRows_[k];
     line.setActive(ability);
     if (!ability) continue;
     const bool works = !isTired && std::ranges::any_of(stats, [&](const CHARACTER_STATS* stat) {
@@ -87,14 +87,14 @@ void IngamePetToolTip::fillAbilities() {
 }
 
 void IngamePetToolTip::fillStatus() {
-  const USER_PET_INFO& pet = _player->EquipInfo().petInfo;
+  const USER_PET_INFO& pet = player_->EquipInfo().petInfo;
   const PET_DISPOSITION_DADA* disposition = DataManager::get().PetDisposition.find(pet.dispositionID);
-  _hasStatus = disposition;
+  hasStatus_ = disposition;
   if (!disposition) return;
   const std::pair<const char*, int32_t> values[] = {
       {"health_name", pet.health}, {"agil_name", pet.agility}, {"inteli_name", pet.inteligence}};
   for (size_t i = 0; const auto& [key, value] : values) {
-    const Object& line = *_statusRows[i++];
+    const Object& line = *statusRows_[i++];
     say(line, "propensity", text::of(key));
     say(line, "gauge_bar/status_value", std::to_string(value));
     if (const auto gauge = util::GetComponent<widget::ProgressBar>(line, "gauge_bar"))
@@ -103,16 +103,16 @@ void IngamePetToolTip::fillStatus() {
 }
 
 void IngamePetToolTip::OnToolTipClick() {
-  if (_toolTipObj->active() || !_player) return _toolTipObj->setActive(false);
+  if (toolTipObj_->active() || !player_) return toolTipObj_->setActive(false);
   fillProfile(), fillAbilities(), fillStatus();
   UpdatePage(1);
 }
 
 void IngamePetToolTip::UpdatePage(int page) {
-  _page = page;
-  _base->setActive(page == 1), _additional->setActive(page == 1 && _hasAdditional);
-  _status->setActive(page == _maxPage && _hasStatus);
-  say(*_toolTipObj, "info/lb_page", text::format("{0}/{1}", page, _maxPage));
-  openTip(*_toolTipObj);
-  widget::addWidgetCollider(*_frame);
+  page_ = page;
+  base_->setActive(page == 1), additional_->setActive(page == 1 && hasAdditional_);
+  status_->setActive(page == maxPage_ && hasStatus_);
+  say(*toolTipObj_, "info/lb_page", text::format("{0}/{1}", page, maxPage_));
+  openTip(*toolTipObj_);
+  widget::addWidgetCollider(*frame_);
 }

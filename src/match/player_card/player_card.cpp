@@ -66,7 +66,7 @@ std::array<std::optional<Buff>, 3> buffsOf(const Player& player, const ingame_ma
 }  // namespace
 
 void CardSection::Show(ingame_main& main, Player& player) {
-  _main = main, _player = player;
+  main_ = main, player_ = player;
   fill();
   closeTips();
 }
@@ -76,40 +76,40 @@ void Card::Init(ingame_popup_manager& popups) {
   const auto onTap = [this](const Part& part, std::function<void()> action) {
     items::onTap(*part, *this, std::move(action));
   };
-  onTap(_lock, [this] { Cancel(); });
-  onTap(_goBtn[BT_ADD_FRIEND], [this] { OnButton_RequestFriend(); });
-  onTap(_goBtn[BT_AUTO_GAME], [this] { OnButton_RequestAutoPlay(); });
-  onTap(_goAutoPlaySetting, [this] { PopupAutoPlaySetting::showOver(object()); });
-  onTap(_skill, [this] { Onbutton_btn_skill_info(); });
-  onTap(_coop, [this] { openTip(*_go_coop_buff_info); });
-  onTap(_petButtonObj, [this] { showPet(true); });
-  onTap(_characterButtonObj, [this] { showPet(false); });
-  items::onTap(_tgBlockEmoticon->object(), *this, [this] { Onbutton_btn_blockEmoticon(); });
+  onTap(lock_, [this] { Cancel(); });
+  onTap(goBtn_[BT_ADD_FRIEND], [this] { OnButton_RequestFriend(); });
+  onTap(goBtn_[BT_AUTO_GAME], [this] { OnButton_RequestAutoPlay(); });
+  onTap(goAutoPlaySetting_, [this] { PopupAutoPlaySetting::showOver(object()); });
+  onTap(skill_, [this] { Onbutton_btn_skill_info(); });
+  onTap(coop_, [this] { openTip(*go_coop_buff_info_); });
+  onTap(petButtonObj_, [this] { showPet(true); });
+  onTap(characterButtonObj_, [this] { showPet(false); });
+  items::onTap(tgBlockEmoticon_->object(), *this, [this] { Onbutton_btn_blockEmoticon(); });
   widget::Events::get().pressed.add([this](Object& pressed, bool) { ProcessEvent(pressed); }, this);
 }
 
 std::array<CardSection*, 5> Card::sections() const {
-  return {&_charImageObj->getOrAdd<CardCharacter>(), &_dice->getOrAdd<CardDice>(),
-          &_goods->getOrAdd<CardGoods>(), &_pet->getOrAdd<IngamePetToolTip>(),
-          &_boost->getOrAdd<CardBoosts>()};
+  return {&charImageObj_->getOrAdd<CardCharacter>(), &dice_->getOrAdd<CardDice>(),
+          &goods_->getOrAdd<CardGoods>(), &pet_->getOrAdd<IngamePetToolTip>(),
+          &boost_->getOrAdd<CardBoosts>()};
 }
 
-bool Card::isOwn() const { return main().IsLocalPlayer(_curPlayer->PlayerID()); }
+bool Card::isOwn() const { return main().IsLocalPlayer(curPlayer_->PlayerID()); }
 
 void Card::Show(Player& gPlayer) {
   popup_base::Show();
-  _curPlayer = gPlayer;
-  _petButtonRoot->setActive(IngamePetToolTip::hasPet(gPlayer));
+  curPlayer_ = gPlayer;
+  petButtonRoot_->setActive(IngamePetToolTip::hasPet(gPlayer));
   showPet(false);
   showHeader();
   for (CardSection* section : sections()) section->Show(main(), gPlayer);
-  _goAutoPlaySetting->setActive(isOwn());
+  goAutoPlaySetting_->setActive(isOwn());
   showButton(offeredButton());
-  items::show(_goHardcoreMode, gPlayer.IsHardcorePlayer());
+  items::show(goHardcoreMode_, gPlayer.IsHardcorePlayer());
   SetBoostInfo();
 
   buffState = false;
-  _buffInfo->setScale({0, 0, 0});
+  buffInfo_->setScale({0, 0, 0});
   hearBuffsOf(gPlayer);
   UpdateBuff();
 }
@@ -123,36 +123,36 @@ engine::Pending Card::OnClosing() {
 }
 
 void Card::showHeader() {
-  const Player& player = *_curPlayer;
+  const Player& player = *curPlayer_;
   const USER_INFO& user = player.UserInfo();
   const int32_t colorIndex = main().object().get<MatchStage>()->GetColorIndex(player.PlayerID());
-  writeName(*_name, player.NickName());
-  _name->setColor(HudIdentity::nickNameColor(colorIndex));
+  writeName(*name_, player.NickName());
+  name_->setColor(HudIdentity::nickNameColor(colorIndex));
   barSprite->setColor(barSprite->object().getOrAdd<ModifyColor>().color(colorIndex));
-  util::SetNationalFlagOrPinButton({_flag, _flagPicture}, {_pin, _pinPicture}, player.CountryCode(),
+  util::SetNationalFlagOrPinButton({flag_, flagPicture_}, {pin_, pinPicture_}, player.CountryCode(),
                                    player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
 
-  _guild->object().setActive(!user.guildName.empty() && (user.guildSeq > 0 || user.accountSeq < 0));
-  writeName(*_guild, text::format("({0})", user.guildName.str()));
+  guild_->object().setActive(!user.guildName.empty() && (user.guildSeq > 0 || user.accountSeq < 0));
+  writeName(*guild_, text::format("({0})", user.guildName.str()));
 
-  _tgBlockEmoticon->object().setActive(!main().IsWatcher() && !isOwn());
-  _tgBlockEmoticon->setValue(player.IsBlockEmoticon);
+  tgBlockEmoticon_->object().setActive(!main().IsWatcher() && !isOwn());
+  tgBlockEmoticon_->setValue(player.IsBlockEmoticon);
 
   const int32_t wins = player.EquipInfo().decoEquipInfo.topRankerCnt;
-  _wins->setActive(wins > 0);
-  say(*_wins, "Label", std::to_string(wins));
+  wins_->setActive(wins > 0);
+  say(*wins_, "Label", std::to_string(wins));
 }
 
 // With boosts beside it, both together stand in the middle.
 void Card::SetBoostInfo() {
   const float share = PlayTypeHelper::IsPlayGuildRaid(playType()) ? 0.15f : 0.5f;
-  const int width = _boost->active() ? _boost->getOrAdd<CardBoosts>().width() : 0;
+  const int width = boost_->active() ? boost_->getOrAdd<CardBoosts>().width() : 0;
   object().setPosition({share * static_cast<float>(width), 0, 0});
 }
 
 void Card::showPet(bool on) {
-  _petButtonObj->setActive(!on), _characterButtonObj->setActive(on);
-  _pet->setActive(on), _charImageObj->setActive(!on);
+  petButtonObj_->setActive(!on), characterButtonObj_->setActive(on);
+  pet_->setActive(on), charImageObj_->setActive(!on);
   CloseAllTooltip();
 }
 
@@ -160,41 +160,41 @@ void Card::showPet(bool on) {
 
 Card::BTN_TYPE Card::offeredButton() const {
   if (isOwn())
-    return _curPlayer->Bankruptcy ? BT_AUTO_GAME_OFF : main().IsAutoPlay ? BT_AUTO_GAME_ING : BT_AUTO_GAME;
-  const int64_t id = _curPlayer->PlayerID();
+    return curPlayer_->Bankruptcy ? BT_AUTO_GAME_OFF : main().IsAutoPlay ? BT_AUTO_GAME_ING : BT_AUTO_GAME;
+  const int64_t id = curPlayer_->PlayerID();
   if (id < 0 && !PlayTypeHelper::IsPlayTypeAI(playType())) return BT_NPC;
   if (FriendManager::instance().GetFriend(id)) return BT_MY_FRIEND;
-  return _requestFriendList.contains(id) ? BT_ADD_ING_FRIEND : BT_ADD_FRIEND;
+  return requestFriendList_.contains(id) ? BT_ADD_ING_FRIEND : BT_ADD_FRIEND;
 }
 
 void Card::showButton(BTN_TYPE shown) {
-  for (int type = 0; type < BT_TYPE_END; ++type) _goBtn[type]->setActive(type == shown);
+  for (int type = 0; type < BT_TYPE_END; ++type) goBtn_[type]->setActive(type == shown);
 }
 
 void Card::OnButton_RequestFriend() {
-  if (!_curPlayer) return;
-  const int64_t id = _curPlayer->PlayerID();
+  if (!curPlayer_) return;
+  const int64_t id = curPlayer_->PlayerID();
   if (id > 0 || !PlayTypeHelper::IsPlayTypeAI(playType())) FriendManager::SendRequestFriend(id);
-  _requestFriendList.insert(id);
+  requestFriendList_.insert(id);
   showButton(BT_ADD_ING_FRIEND);
 }
 
 void Card::OnButton_RequestAutoPlay() {
-  if (!_curPlayer || !isOwn() || _curPlayer->Bankruptcy) return;
+  if (!curPlayer_ || !isOwn() || curPlayer_->Bankruptcy) return;
   main().OnAutoPlay(true);
   showButton(BT_AUTO_GAME_ING);
 }
 
 void Card::Onbutton_btn_blockEmoticon() {
-  if (!_curPlayer) return;
-  _curPlayer->IsBlockEmoticon = !_curPlayer->IsBlockEmoticon;
-  _tgBlockEmoticon->setValue(_curPlayer->IsBlockEmoticon);
+  if (!curPlayer_) return;
+  curPlayer_->IsBlockEmoticon = !curPlayer_->IsBlockEmoticon;
+  tgBlockEmoticon_->setValue(curPlayer_->IsBlockEmoticon);
 }
 
 void Card::Onbutton_btn_skill_info() {
-  if (!_curPlayer || object().find("skill_info_popup")) return;
+  if (!curPlayer_ || object().find("skill_info_popup")) return;
   const DataManager& tables = DataManager::get();
-  const USER_ITEM_CHARACTER& character = _curPlayer->EquipInfo().character;
+  const USER_ITEM_CHARACTER& character = curPlayer_->EquipInfo().character;
   if (!(character.hidden_card >= 1
             ? tables.GetCharacterSkillInfoBySkillId(character.hidden_card)
             : tables.GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade)))
@@ -213,18 +213,18 @@ void Card::Onbutton_btn_skill_info() {
 // --- buffs -------------------------------------------------------------------------------------------------
 
 void Card::hearBuffsOf(Player& player) {
-  if (std::ranges::any_of(_heard, [&](const auto& one) { return one.get() == &player; })) return;
-  _heard.emplace_back(player);
+  if (std::ranges::any_of(heard_, [&](const auto& one) { return one.get() == &player; })) return;
+  heard_.emplace_back(player);
   player.buffChanged.listen(*this, [this](Player&, int32_t) { UpdateBuff(); });
   player.abilityBuffChanged.listen(*this, [this](Player&, int32_t) { UpdateBuff(); });
   player.transcendBuffChanged.listen(*this, [this] { UpdateBuff(); });
 }
 
 void Card::UpdateBuff() {
-  if (!IsShow() || !_curPlayer) return;
+  if (!IsShow() || !curPlayer_) return;
   bool isAny = false;
-  for (size_t i = 0; const auto& buff : buffsOf(*_curPlayer, main())) {
-    Object& row = *_buffRows[i++];
+  for (size_t i = 0; const auto& buff : buffsOf(*curPlayer_, main())) {
+    Object& row = *buffRows_[i++];
     row.setActive(buff.has_value());
     if (!buff) continue;
     isAny = true;
@@ -234,7 +234,7 @@ void Card::UpdateBuff() {
   }
   grid->reposition();
   if (std::exchange(buffState, isAny) != isAny)
-    util::WaitAnimation(*_buffInfo, isAny ? "ingame_buff_popup_in" : "ingame_buff_popup_out");
+    util::WaitAnimation(*buffInfo_, isAny ? "ingame_buff_popup_in" : "ingame_buff_popup_out");
 }
 
 // --- tips --------------------------------------------------------------------------------------------------
@@ -242,14 +242,14 @@ void Card::UpdateBuff() {
 // Press and release come before the click, which may open the next one.
 void Card::ProcessEvent(const Object& pressed) {
   if (!IsShow()) return;
-  auto& boosts = _boost->getOrAdd<CardBoosts>();
+  auto& boosts = boost_->getOrAdd<CardBoosts>();
   for (CardSection* section : sections())
     if (section != &boosts) section->closeTips();
   boosts.CloseBoostDetailButton(&pressed);
-  _go_coop_buff_info->setActive(false);
+  go_coop_buff_info_->setActive(false);
 }
 
 void Card::CloseAllTooltip() {
   for (CardSection* section : sections()) section->closeTips();
-  _go_coop_buff_info->setActive(false);
+  go_coop_buff_info_->setActive(false);
 }

@@ -41,30 +41,30 @@ class popup_player_info_new : public popup_base {
   void Onbutton_btn_blockEmoticon();
   void Onbutton_btn_skill_info();
 
-  engine::Ref<Player> _curPlayer;
-  std::vector<engine::Ref<Player>> _heard;
-  std::set<int64_t> _requestFriendList;
+  engine::Ref<Player> curPlayer_;
+  std::vector<engine::Ref<Player>> heard_;
+  std::set<int64_t> requestFriendList_;
   bool buffState = false;
 
   using Part = items::Part;
-  std::array<Part, BT_TYPE_END> _goBtn{Part{this, "btn_add_friends"},  Part{this, "btn_add_ing_friends"},
+  std::array<Part, BT_TYPE_END> goBtn_{Part{this, "btn_add_friends"},  Part{this, "btn_add_ing_friends"},
                                        Part{this, "btn_my_friends"},   Part{this, "btn_npc"},
                                        Part{this, "btn_auto_game"},    Part{this, "btn_auto_game_ing"},
                                        Part{this, "btn_auto_game_off"}};
-  Part _charImageObj{this, "character"}, _dice{this, "dice"}, _goods{this, "goods"}, _boost{this, "boost"},
-      _pet{this, "pet"};
-  Part _lock{this, "lock"}, _skill{this, "character/hidden_card"},
-      _goAutoPlaySetting{this, "btn_auto_game_setting"}, _goHardcoreMode{this, "hardcore", mayBeMissing};
-  Part _coop{this, "title/cooperation_ico"},
-      _go_coop_buff_info{this, "title/cooperation_ico/guild_cooperation_alert"};
-  Part _flag{this, "title/national_flag"}, _pin{this, "title/pin_button"}, _wins{this, "title/number_wins"};
-  Part _petButtonRoot{this, "btn_pet_on_off"}, _petButtonObj{this, "btn_pet_on_off/btn_pet"},
-      _characterButtonObj{this, "btn_pet_on_off/btn_character"}, _buffInfo{this, "buff_info"};
-  Bound<widget::Toggle> _tgBlockEmoticon{this, "btn_emoticon_off"};
-  Bound<widget::Label> _name{this, "title/lb_name"}, _guild{this, "title/guild_name"};
+  Part charImageObj_{this, "character"}, dice_{this, "dice"}, goods_{this, "goods"}, boost_{this, "boost"},
+      pet_{this, "pet"};
+  Part lock_{this, "lock"}, skill_{this, "character/hidden_card"},
+      goAutoPlaySetting_{this, "btn_auto_game_setting"}, goHardcoreMode_{this, "hardcore", mayBeMissing};
+  Part coop_{this, "title/cooperation_ico"},
+      go_coop_buff_info_{this, "title/cooperation_ico/guild_cooperation_alert"};
+  Part flag_{this, "title/national_flag"}, pin_{this, "title/pin_button"}, wins_{this, "title/number_wins"};
+  Part petButtonRoot_{this, "btn_pet_on_off"}, petButtonObj_{this, "btn_pet_on_off/btn_pet"},
+      characterButtonObj_{this, "btn_pet_on_off/btn_character"}, buffInfo_{this, "buff_info"};
+  Bound<widget::Toggle> tgBlockEmoticon_{this, "btn_emoticon_off"};
+  Bound<widget::Label> name_{this, "title/lb_name"}, guild_{this, "title/guild_name"};
   Bound<widget::Sprite> barSprite{this, "title/bar/background"};
-  Bound<widget::Texture> _flagPicture{this, "title/national_flag/flag"},
-      _pinPicture{this, "title/pin_button/icon_pin_button"};
+  Bound<widget::Texture> flagPicture_{this, "title/national_flag/flag"},
+      pinPicture_{this, "title/pin_button/icon_pin_button"};
   Bound<widget::Grid> grid{this, "buff_info/grid"};
-  BoundList<engine::Object> _buffRows{this, "buff_info/grid/buff_{01..03}"};
+  BoundList<engine::Object> buffRows_{this, "buff_info/grid/buff_{01..03}"};
 };

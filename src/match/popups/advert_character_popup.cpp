@@ -25,7 +25,7 @@ class popup_select_ad_char : public popup_base {
   void Init(ingame_popup_manager& popups) override {
     constexpr int beforeTheTutor = 60;
     popup_base::Init(popups);
-    _takesBackKey = false;
+    takesBackKey_ = false;
     for (const auto& part : object().allInChildren<widget::Panel>(true))
       part->setDepth(part->depth() + beforeTheTutor);
     items::onTap(*object().find("btn_ok"), *this, [this] { askAgain(true); });

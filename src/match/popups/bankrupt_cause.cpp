@@ -19,17 +19,17 @@ const TemplateClass<popup_bankrupt_cause> registered{"popup_bankrupt_cause", "po
 
 void popup_bankrupt_cause::Show(int32_t causeType, int32_t causeID) {
   constexpr int32_t cardsEnd = 1000, goodsBegin = 5001, goodsEnd = 100'000;
-  const bool byCard = causeID >= 0 && causeType < cardsEnd && showCardFace(*_cardPlace, causeID);
+  const bool byCard = causeID >= 0 && causeType < cardsEnd && showCardFace(*cardPlace_, causeID);
   const bool byGoods = causeID >= 0 && causeType >= goodsBegin && causeType < goodsEnd &&
                        DataManager::get()._itemGoodsMap.find(causeID);
   object().setActive(byCard || byGoods);
-  _isShow = false;
+  isShow_ = false;
   if (!byCard && !byGoods) return;
 
-  _card->setActive(byCard);
-  _goods->setActive(byGoods);
+  card_->setActive(byCard);
+  goods_->setActive(byGoods);
   if (byGoods) showGoods(causeID);
-  _pivot->clicked.set([this] { OnButton_Show(); }, this);
+  pivot_->clicked.set([this] { OnButton_Show(); }, this);
   slide(true);
 }
 
@@ -39,17 +39,17 @@ void popup_bankrupt_cause::showGoods(int32_t goodsID) {
   record.seq = -1;
   record.iteminfo_ID = goodsID;
   record.exp = Goods::MaxExp(goodsID);
-  auto& tile = ITEM_goods_large_list::at(*_goodsPlace);
+  auto& tile = ITEM_goods_large_list::at(*goodsPlace_);
   tile.OnInitialized(Goods::Create(record));
   items::setTouchable(tile.object(), false);
-  items::onTap(*_detail, *this, [goods = tile._goods()] {
+  items::onTap(*detail_, *this, [goods = tile._goods()] {
     POPUP_goods_popup_info::Show({._goods = goods, ._isUnEquip = true, ._isOnlyOkBtn = true});
   });
 }
 
 void popup_bankrupt_cause::slide(bool in) {
-  _isShow = in;
-  _arrowIn->setActive(in);
-  _arrowOut->setActive(!in);
-  util::WaitAnimation(_pivot->object(), in ? "ingame_result_lose_cause_in" : "ingame_result_lose_cause_out");
+  isShow_ = in;
+  arrowIn_->setActive(in);
+  arrowOut_->setActive(!in);
+  util::WaitAnimation(pivot_->object(), in ? "ingame_result_lose_cause_in" : "ingame_result_lose_cause_out");
 }

@@ -9,18 +9,18 @@
 class popup_bankrupt_cause : public engine::Component {
  public:
   void Show(int32_t causeType, int32_t causeID);  // hidden when neither has done it
-  void OnButton_Show() { slide(!_isShow); }
+  void OnButton_Show() { slide(!isShow_); }
 
  private:
   void showGoods(int32_t goodsID);
   void slide(bool in);
 
-  bool _isShow = false;
-  Bound<widget::Button> _pivot{this, "pivot"};
-  Bound<engine::Object> _arrowIn{this, "pivot/img_allow_in_button"};
-  Bound<engine::Object> _arrowOut{this, "pivot/img_allow_out_button"};
-  Bound<engine::Object> _card{this, "pivot/skillcard_pivot"}, _goods{this, "pivot/goods_pivot"};
-  Bound<engine::Object> _cardPlace{this, "pivot/skillcard_pivot/skillcard"};
-  Bound<engine::Object> _goodsPlace{this, "pivot/goods_pivot/ITEM_GOODS_LARGE"};
-  Bound<engine::Object> _detail{this, "pivot/goods_pivot/btn_detail"};
+  bool isShow_ = false;
+  Bound<widget::Button> pivot_{this, "pivot"};
+  Bound<engine::Object> arrowIn_{this, "pivot/img_allow_in_button"};
+  Bound<engine::Object> arrowOut_{this, "pivot/img_allow_out_button"};
+  Bound<engine::Object> card_{this, "pivot/skillcard_pivot"}, goods_{this, "pivot/goods_pivot"};
+  Bound<engine::Object> cardPlace_{this, "pivot/skillcard_pivot/skillcard"};
+  Bound<engine::Object> goodsPlace_{this, "pivot/goods_pivot/ITEM_GOODS_LARGE"};
+  Bound<engine::Object> detail_{this, "pivot/goods_pivot/btn_detail"};
 };

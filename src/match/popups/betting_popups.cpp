@@ -29,83 +29,83 @@ std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amo
 
 void popup_bet::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
-  _on->clicked.set([this] { Ok(); }, this);
+  on_->clicked.set([this] { Ok(); }, this);
   showFree(false);
 }
 
 void popup_bet::showFree(bool free) {
   free |= IsFreeOfVey();
-  _free->setActive(free);
-  _fee->object().setActive(!free);
-  _arrow->setActive(!free);
+  free_->setActive(free);
+  fee_->object().setActive(!free);
+  arrow_->setActive(!free);
 }
 
 void popup_bet::offer(int32_t blockID) {
-  _block = &main().ExpectBlock(blockID);
-  _bettingType = 0;
+  block_ = &main().ExpectBlock(blockID);
+  bettingType_ = 0;
   confirmBy(Confirm::nothing);
 }
 
 // The player's panel comes along: the fee is paid from the Vey on it.
 void popup_bet::open(Hud hud) {
-  _takesBackKey = !GameGlobal::Instance().isIngameTutorial;  // there the bet is the lesson
+  takesBackKey_ = !GameGlobal::Instance().isIngameTutorial;  // there the bet is the lesson
   popup_base::Show();
-  _hud = IsFreeOfVey() ? Hud::stays : hud;
-  if (_hud != Hud::stays) popups().liftHud(true, _hud == Hud::joins ? _hudPlace.get() : nullptr);
+  hud_ = IsFreeOfVey() ? Hud::stays : hud;
+  if (hud_ != Hud::stays) popups().liftHud(true, hud_ == Hud::joins ? hudPlace_.get() : nullptr);
 }
 
 engine::Pending popup_bet::OnClosing() {
-  const Hud hud = std::exchange(_hud, Hud::stays);
+  const Hud hud = std::exchange(hud_, Hud::stays);
   const engine::Pending back = hud == Hud::stays ? engine::Pending() : popups().liftHud(false, nullptr);
   return hud == Hud::joins ? back : engine::Pending();
 }
 
 void popup_bet::confirmBy(Confirm confirm) {
-  _off->object().setActive(confirm == Confirm::nothing);
-  _on->object().setActive(confirm == Confirm::withFee);
+  off_->object().setActive(confirm == Confirm::nothing);
+  on_->object().setActive(confirm == Confirm::withFee);
 }
 
-void popup_bet::showFee(int64_t fee) { _fee->setText(money(fee)); }
+void popup_bet::showFee(int64_t fee) { fee_->setText(money(fee)); }
 
 int64_t popup_bet::secondFee(int32_t firstStep) const {
   const int64_t paid =
-      _block->GetBuffControl().GetBuffByType(firstStep) ? main().GetBettingFee(*_block, 1) : 0;
-  return main().GetBettingFee(*_block, 2) - paid;
+      block_->GetBuffControl().GetBuffByType(firstStep) ? main().GetBettingFee(*block_, 1) : 0;
+  return main().GetBettingFee(*block_, 2) - paid;
 }
 
-void popup_bet::OnClosed(bool bOk) { main().OnUseBetting(bOk ? _bettingType : 0, _block->Id()); }
+void popup_bet::OnClosed(bool bOk) { main().OnUseBetting(bOk ? bettingType_ : 0, block_->Id()); }
 
 // --- the toll before and after -----------------------------------------------------------------------------
 
 void popup_toll_bet::Init(ingame_popup_manager& popups) {
   popup_bet::Init(popups);
-  _noneOn->clicked.set([this] { Ok(); }, this);
+  noneOn_->clicked.set([this] { Ok(); }, this);
 }
 
 void popup_toll_bet::offer(int32_t blockID) {
   popup_bet::offer(blockID);
-  _blockName->setText(nameOfBlock(blockID));
-  _nowToll->setText(money(currentToll()));
-  _applyToll->setText(money(currentToll()));
-  _goToolTip->setActive(NeedsToolTip());
-  _tips[0]->setActive(true);
-  _tips[1]->setActive(false);
+  blockName_->setText(nameOfBlock(blockID));
+  nowToll_->setText(money(currentToll()));
+  applyToll_->setText(money(currentToll()));
+  goToolTip_->setActive(NeedsToolTip());
+  tips_[0]->setActive(true);
+  tips_[1]->setActive(false);
 }
 
 void popup_toll_bet::confirmBy(Confirm confirm) {
   popup_bet::confirmBy(confirm);
-  _noneOn->object().setActive(confirm == Confirm::free);
+  noneOn_->object().setActive(confirm == Confirm::free);
 }
 
 void popup_toll_bet::choose(int32_t bettingType, Confirm confirm, int64_t toll) {
-  _bettingType = bettingType;
+  bettingType_ = bettingType;
   confirmBy(confirm);
-  _applyToll->setText(money(toll));
-  _tips[0]->setActive(false);
-  _tips[1]->setActive(true);
+  applyToll_->setText(money(toll));
+  tips_[0]->setActive(false);
+  tips_[1]->setActive(true);
 }
 
-int64_t popup_toll_bet::currentToll() const { return main().GetBlockCurrentToll(_block); }
+int64_t popup_toll_bet::currentToll() const { return main().GetBlockCurrentToll(block_); }
 
 double popup_toll_bet::factorOf(int32_t buffType) {
   const BUFF_INFO* bet = DataManager::get().GetBuffInfo(buffType);
@@ -113,10 +113,10 @@ double popup_toll_bet::factorOf(int32_t buffType) {
 }
 
 int64_t popup_toll_bet::tollWith(double betFactor, int32_t replacedBuff) const {
-  double factor = _block->GetMultiplyValue() * betFactor;
-  const BUFF_INFO* replaced = _block->GetBuffControl().GetBuffByType(replacedBuff);
+  double factor = block_->GetMultiplyValue() * betFactor;
+  const BUFF_INFO* replaced = block_->GetBuffControl().GetBuffByType(replacedBuff);
   if (replaced && replaced->value > 0) factor /= replaced->value;
-  return util::GetMoneyFromDoubleType(factor * static_cast<double>(_block->GetToll(_block->Grade())) *
+  return util::GetMoneyFromDoubleType(factor * static_cast<double>(block_->GetToll(block_->Grade())) *
                                       GameGlobal::Instance().RoomInfo.multiplyValue * 0.01);
 }
 
@@ -124,38 +124,38 @@ int64_t popup_toll_bet::tollWith(double betFactor, int32_t replacedBuff) const {
 
 void popup_betting::Init(ingame_popup_manager& popups) {
   popup_toll_bet::Init(popups);
-  _none->clicked.set([this] { SelectNoneBetting(); }, this);
-  _high->clicked.set([this] { SelectHighBetting(); }, this);
+  none_->clicked.set([this] { SelectNoneBetting(); }, this);
+  high_->clicked.set([this] { SelectHighBetting(); }, this);
 }
 
 void popup_betting::Show(int32_t blockID, int64_t curVeyMoney) {
   offer(blockID);
   mark(false, false);
-  _highTooDear->setActive(curVeyMoney <
-                          main().GetBettingFee(*_block, _step));  // it may be chosen all the same
+  highTooDear_->setActive(curVeyMoney <
+                          main().GetBettingFee(*block_, step_));  // it may be chosen all the same
   const bool addsUp = earlierBet() != nullptr;
-  _galaxyTitleGo->setActive(addsUp);
-  _galaxyTextGo->setActive(addsUp);
-  _defaultTextGo->setActive(!addsUp);
-  _titleFrame->setActive(!addsUp);
-  _bettingLabel->setText(StringManager::Instance().Format("btn_batting_multiple", {factor()}));
-  open(_step == 1 ? Hud::joins : Hud::rises);
+  galaxyTitleGo_->setActive(addsUp);
+  galaxyTextGo_->setActive(addsUp);
+  defaultTextGo_->setActive(!addsUp);
+  titleFrame_->setActive(!addsUp);
+  bettingLabel_->setText(StringManager::Instance().Format("btn_batting_multiple", {factor()}));
+  open(step_ == 1 ? Hud::joins : Hud::rises);
 }
 
 const BUFF_INFO* popup_betting::earlierBet() const {
-  return IsGalaxy(EGalaxy::InfinityBetting) ? _block->GetBuffControl().GetBuffByType(_step) : nullptr;
+  return IsGalaxy(EGalaxy::InfinityBetting) ? block_->GetBuffControl().GetBuffByType(step_) : nullptr;
 }
 
 double popup_betting::factor() const {
   const BUFF_INFO* earlier = earlierBet();
-  return factorOf(_step) + (earlier && earlier->value > 1 ? earlier->value : 0);
+  return factorOf(step_) + (earlier && earlier->value > 1 ? earlier->value : 0);
 }
 
-int64_t popup_betting::tollAfterBet() const { return tollWith(factor(), earlierBet() ? _step : 0); }
+int64_t popup_betting::tollAfterBet() const { return tollWith(factor(), earlierBet() ? step_ : 0); }
 
 void popup_betting::mark(bool none, bool high) {
-  _noneMark->setActive(none);
-  _highMark->setActive(high);
+  noneMark_->setActive(none);
+  highMark_->setActive(high);
 }
 
 void popup_betting::SelectNoneBetting() {
@@ -167,68 +167,68 @@ void popup_betting::SelectHighBetting() {
   main().server().noteClick(MatchServer::Click::highBet);
   mark(false, true);
   showFree(false);
-  showFee(main().GetBettingFee(*_block, _step));
-  choose(_step, Confirm::withFee, tollAfterBet());
+  showFee(main().GetBettingFee(*block_, step_));
+  choose(step_, Confirm::withFee, tollAfterBet());
 }
 
 // --- at the camp fire --------------------------------------------------------------------------------------
 
 void popup_betting_camp::Init(ingame_popup_manager& popups) {
   popup_betting::Init(popups);
-  _none_cook_button->clicked.set([this] { chooseDish(false); }, this);
-  _betting_cook_button->clicked.set([this] { chooseDish(true); }, this);
+  none_cook_button_->clicked.set([this] { chooseDish(false); }, this);
+  betting_cook_button_->clicked.set([this] { chooseDish(true); }, this);
 }
 
 void popup_betting_camp::Show(int32_t blockID, int64_t curVeyMoney, int32_t cook_id) {
   popup_betting::Show(blockID, curVeyMoney);
   const bool cooks = cook_id != -1;
-  _none->object().setActive(!cooks);
-  _high->object().setActive(!cooks);
-  _betting_cook_parents->setActive(cooks);
-  _none_select_cook->setActive(false);
-  _able_select_cook->setActive(false);
+  none_->object().setActive(!cooks);
+  high_->object().setActive(!cooks);
+  betting_cook_parents_->setActive(cooks);
+  none_select_cook_->setActive(false);
+  able_select_cook_->setActive(false);
 
   const DataManager& data = DataManager::get();
   const ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
   const CAMP_COOK_DATA* dish = cooks ? data.GetCampData(data.GetMapSeason(room.mapID), cook_id) : nullptr;
   if (!dish) return;
   const int32_t turns = PlayTypeHelper::IsPlayTypeTeam(room.playType) ? dish->turn_team : dish->turn;
-  _cook_sprite->setName(dish->sprite_name.str());
-  _turn_cook->setText(StringManager::Instance().Format("betting_cook_turn", {turns}));
+  cook_sprite_->setName(dish->sprite_name.str());
+  turn_cook_->setText(StringManager::Instance().Format("betting_cook_turn", {turns}));
 }
 
 void popup_betting_camp::chooseDish(bool cook) {
-  _none_select_cook->setActive(!cook);
-  _able_select_cook->setActive(cook);
+  none_select_cook_->setActive(!cook);
+  able_select_cook_->setActive(cook);
   showFree(true);
-  showFee(main().GetBettingFee(*_block, _step));
-  choose(cook ? _step : 0, Confirm::withFee, tollAfterBet());
+  showFee(main().GetBettingFee(*block_, step_));
+  choose(cook ? step_ : 0, Confirm::withFee, tollAfterBet());
 }
 
 // --- in two steps ------------------------------------------------------------------------------------------
 
 void popup_betting_stack::Init(ingame_popup_manager& popups) {
   popup_toll_bet::Init(popups);
-  _low->clicked.set([this] { SelectLowBetting(); }, this);
-  _high->clicked.set([this] { SelectHighBetting(); }, this);
+  low_->clicked.set([this] { SelectLowBetting(); }, this);
+  high_->clicked.set([this] { SelectHighBetting(); }, this);
 }
 
 void popup_betting_stack::Show(int32_t blockID, bool isEnableBetting2) {
   offer(blockID);
   mark(false, false);
-  _high->setUsable(isEnableBetting2);
-  _highLocked->setActive(!isEnableBetting2);
+  high_->setUsable(isEnableBetting2);
+  highLocked_->setActive(!isEnableBetting2);
   open(Hud::joins);
 }
 
 void popup_betting_stack::mark(bool low, bool high) {
-  _lowMark->setActive(low);
-  _highMark->setActive(high);
+  lowMark_->setActive(low);
+  highMark_->setActive(high);
 }
 
 void popup_betting_stack::SelectLowBetting() {
   mark(true, false);
-  showFee(main().GetBettingFee(*_block, 1));
+  showFee(main().GetBettingFee(*block_, 1));
   choose(1, Confirm::withFee, tollWith(factorOf(BUFF_TYPE::BFT_BETTING_TYPE_1)));
 }
 
@@ -244,10 +244,10 @@ void popup_betting_stack::SelectHighBetting() {
 
 void popup_betting_sweety::Init(ingame_popup_manager& popups) {
   popup_bet::Init(popups);
-  _off->clicked.set([this] { Ok(); }, this);
-  _cookie->clicked.set([this] { select(cookie); }, this);
-  _choco->clicked.set([this] { select(choco); }, this);
-  _candy->clicked.set([this] { select(candy); }, this);
+  off_->clicked.set([this] { Ok(); }, this);
+  cookie_->clicked.set([this] { select(cookie); }, this);
+  choco_->clicked.set([this] { select(choco); }, this);
+  candy_->clicked.set([this] { select(candy); }, this);
 }
 
 void popup_betting_sweety::Show(int64_t playerID, int32_t blockID, int32_t chocoValue, int32_t candyCount,
@@ -255,12 +255,12 @@ void popup_betting_sweety::Show(int64_t playerID, int32_t blockID, int32_t choco
   offer(blockID);
   mark({});
   const bool hasChoco = chocoValue != -1, onlyCookie = !hasChoco && isCandyTime;
-  _cookie->object().setActive(onlyCookie);
-  _choco->object().setActive(!onlyCookie);
-  _choco->setUsable(false);
-  _candy->setUsable(false);
-  _candyDone->setActive(false);
-  _candyLocked->setActive(candyCount == -1);
+  cookie_->object().setActive(onlyCookie);
+  choco_->object().setActive(!onlyCookie);
+  choco_->setUsable(false);
+  candy_->setUsable(false);
+  candyDone_->setActive(false);
+  candyLocked_->setActive(candyCount == -1);
   open(PlayTypeHelper::IsPlayTypeFree(GameGlobal::Instance().RoomInfo.playType) ? Hud::stays : Hud::joins);
   popups().SeeThroughBackdrop(true);
   stop("ActiveButtonSelect");
@@ -269,16 +269,16 @@ void popup_betting_sweety::Show(int64_t playerID, int32_t blockID, int32_t choco
 
 engine::Routine popup_betting_sweety::ActiveButtonSelect(int64_t playerID, bool hasChoco,
                                                          int32_t candyCount) {
-  if (candyCount != -1 && _showPopupPlayerListAfterCurtainCall.insert(playerID).second) {
-    _candyLocked->setActive(true);
-    co_await util::WaitAnimation(_candy->object(), "ani_betting_open_candy");
-    _candyLocked->setActive(false);
+  if (candyCount != -1 && showPopupPlayerListAfterCurtainCall_.insert(playerID).second) {
+    candyLocked_->setActive(true);
+    co_await util::WaitAnimation(candy_->object(), "ani_betting_open_candy");
+    candyLocked_->setActive(false);
   }
   if (!IsShow()) co_return;  // answered meanwhile
   const bool hasCandy = candyCount > 0;
-  _candy->setUsable(hasCandy);
-  _candyDone->setActive(candyCount == 0);
-  _choco->setUsable(hasChoco);
+  candy_->setUsable(hasCandy);
+  candyDone_->setActive(candyCount == 0);
+  choco_->setUsable(hasChoco);
   if (hasChoco)
     select(choco);
   else if (hasCandy)
@@ -287,18 +287,18 @@ engine::Routine popup_betting_sweety::ActiveButtonSelect(int64_t playerID, bool 
 
 void popup_betting_sweety::mark(std::optional<Sweet> sweet) {
   for (int i = cookie; i <= candy; ++i) {
-    _marks[i]->setActive(sweet == i);
-    _infos[i]->setActive(sweet == i);
+    marks_[i]->setActive(sweet == i);
+    infos_[i]->setActive(sweet == i);
   }
 }
 
 void popup_betting_sweety::select(Sweet sweet) {
   mark(sweet);
-  _bettingType = sweet;
+  bettingType_ = sweet;
   confirmBy(sweet == cookie ? Confirm::nothing : Confirm::withFee);
   if (sweet == choco) {
-    _chocoText->setText(StringManager::Instance().GetString("apply_choco_betting"));
-    showFee(main().GetBettingFee(*_block, 1));
+    chocoText_->setText(StringManager::Instance().GetString("apply_choco_betting"));
+    showFee(main().GetBettingFee(*block_, 1));
   }
   if (sweet == candy) showFee(secondFee(BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO));
 }

@@ -27,17 +27,17 @@ class popup_bet : public popup_base {
   // What the second step costs: the first is taken off where it has been paid.
   int64_t secondFee(int32_t firstStep) const;
 
-  const BoardBlock* _block = nullptr;
-  int32_t _bettingType = 0;
-  Bound<widget::Button> _off{this, "betting_button_off"};
+  const BoardBlock* block_ = nullptr;
+  int32_t bettingType_ = 0;
+  Bound<widget::Button> off_{this, "betting_button_off"};
 
  private:
-  Hud _hud = Hud::stays;
-  Bound<engine::Object> _hudPlace{this, "HUD_01_position"};
-  Bound<widget::Button> _on{this, "betting_button_on"};
-  Bound<widget::Label> _fee{this, "betting_button_on/betting_fee"};
-  Bound<engine::Object> _free{this, "betting_button_on/img_text_FREE"};
-  Bound<engine::Object> _arrow{this, "betting_button_on/img_vey_arrow"};
+  Hud hud_ = Hud::stays;
+  Bound<engine::Object> hudPlace_{this, "HUD_01_position"};
+  Bound<widget::Button> on_{this, "betting_button_on"};
+  Bound<widget::Label> fee_{this, "betting_button_on/betting_fee"};
+  Bound<engine::Object> free_{this, "betting_button_on/img_text_FREE"};
+  Bound<engine::Object> arrow_{this, "betting_button_on/img_vey_arrow"};
 };
 
 // Shows the toll before and after.
@@ -52,11 +52,11 @@ class popup_toll_bet : public popup_bet {
   int64_t tollWith(double betFactor, int32_t replacedBuff = 0) const;
 
  private:
-  Bound<widget::Button> _noneOn{this, "betting_button_none"};
-  Bound<widget::Label> _blockName{this, "text_block_name"};
-  Bound<widget::Label> _nowToll{this, "text_now_toll"}, _applyToll{this, "text_apply_toll"};
-  Bound<engine::Object> _goToolTip{this, "guide_tutorial"};
-  BoundList<engine::Object> _tips{this, "guide_tutorial/{01..02}"};
+  Bound<widget::Button> noneOn_{this, "betting_button_none"};
+  Bound<widget::Label> blockName_{this, "text_block_name"};
+  Bound<widget::Label> nowToll_{this, "text_now_toll"}, applyToll_{this, "text_apply_toll"};
+  Bound<engine::Object> goToolTip_{this, "guide_tutorial"};
+  BoundList<engine::Object> tips_{this, "guide_tutorial/{01..02}"};
 };
 
 // To bet or not.
@@ -66,12 +66,12 @@ class popup_betting : public popup_toll_bet {
   void Show(int32_t blockID, int64_t curVeyMoney);
 
  protected:
-  explicit popup_betting(int32_t step) : _step(step) {}
+  explicit popup_betting(int32_t step) : step_(step) {}
   void Init(ingame_popup_manager& popups) override;
   int64_t tollAfterBet() const;
 
-  const int32_t _step = 2;  // also the type of its buff
-  Bound<widget::Button> _none{this, "betting_button_icon_x1"}, _high{this, "betting_button_icon_x4"};
+  const int32_t step_ = 2;  // also the type of its buff
+  Bound<widget::Button> none_{this, "betting_button_icon_x1"}, high_{this, "betting_button_icon_x4"};
 
  private:
   const BUFF_INFO* earlierBet() const;  // in the galaxy in which bets add up
@@ -80,14 +80,14 @@ class popup_betting : public popup_toll_bet {
   void SelectNoneBetting();
   void SelectHighBetting();
 
-  Bound<engine::Object> _noneMark{this, "betting_button_icon_x1/img_select"};
-  Bound<engine::Object> _highMark{this, "betting_button_icon_x4/img_select"};
-  Bound<engine::Object> _highTooDear{this, "betting_button_icon_x4/disabled_type"};
-  Bound<widget::Label> _bettingLabel{this, "betting_button_icon_x4/lb_betting"};
-  Bound<engine::Object> _galaxyTitleGo{this, "batting_frame_popup/galaxy_title"};
-  Bound<engine::Object> _galaxyTextGo{this, "INGAME_POPUP_BETTING/text_batting_galaxy"};
-  Bound<engine::Object> _defaultTextGo{this, "INGAME_POPUP_BETTING/text_batting"};
-  Bound<engine::Object> _titleFrame{this, "betting_frame_title/Frame"};
+  Bound<engine::Object> noneMark_{this, "betting_button_icon_x1/img_select"};
+  Bound<engine::Object> highMark_{this, "betting_button_icon_x4/img_select"};
+  Bound<engine::Object> highTooDear_{this, "betting_button_icon_x4/disabled_type"};
+  Bound<widget::Label> bettingLabel_{this, "betting_button_icon_x4/lb_betting"};
+  Bound<engine::Object> galaxyTitleGo_{this, "batting_frame_popup/galaxy_title"};
+  Bound<engine::Object> galaxyTextGo_{this, "INGAME_POPUP_BETTING/text_batting_galaxy"};
+  Bound<engine::Object> defaultTextGo_{this, "INGAME_POPUP_BETTING/text_batting"};
+  Bound<engine::Object> titleFrame_{this, "betting_frame_title/Frame"};
 };
 
 // Around the camp fire a dish may be offered in place of the bet.
@@ -100,16 +100,16 @@ class popup_betting_camp : public popup_betting {
   void Init(ingame_popup_manager& popups) override;
   void chooseDish(bool cook);
 
-  Bound<engine::Object> _betting_cook_parents{this, "betting_season_event_map"};
-  Bound<widget::Button> _none_cook_button{this, "betting_season_event_map/betting_button_not_cooking"};
-  Bound<engine::Object> _none_select_cook{this,
+  Bound<engine::Object> betting_cook_parents_{this, "betting_season_event_map"};
+  Bound<widget::Button> none_cook_button_{this, "betting_season_event_map/betting_button_not_cooking"};
+  Bound<engine::Object> none_select_cook_{this,
                                           "betting_season_event_map/betting_button_not_cooking/img_select"};
-  Bound<widget::Button> _betting_cook_button{this, "betting_season_event_map/betting_button_icon_cooking"};
-  Bound<engine::Object> _able_select_cook{this,
+  Bound<widget::Button> betting_cook_button_{this, "betting_season_event_map/betting_button_icon_cooking"};
+  Bound<engine::Object> able_select_cook_{this,
                                           "betting_season_event_map/betting_button_icon_cooking/img_select"};
-  Bound<widget::Sprite> _cook_sprite{this,
+  Bound<widget::Sprite> cook_sprite_{this,
                                      "betting_season_event_map/betting_button_icon_cooking/Sprite_food"};
-  Bound<widget::Label> _turn_cook{
+  Bound<widget::Label> turn_cook_{
       this, "betting_season_event_map/betting_button_icon_cooking/text_cooking_turncount"};
 };
 
@@ -124,10 +124,10 @@ class popup_betting_stack : public popup_toll_bet {
   void SelectHighBetting();
   void mark(bool low, bool high);
 
-  Bound<widget::Button> _low{this, "betting_button_icon_x2"}, _high{this, "betting_button_icon_x4"};
-  Bound<engine::Object> _lowMark{this, "betting_button_icon_x2/img_select"};
-  Bound<engine::Object> _highMark{this, "betting_button_icon_x4/img_select"};
-  Bound<engine::Object> _highLocked{this, "betting_button_icon_x4/disabled_type"};
+  Bound<widget::Button> low_{this, "betting_button_icon_x2"}, high_{this, "betting_button_icon_x4"};
+  Bound<engine::Object> lowMark_{this, "betting_button_icon_x2/img_select"};
+  Bound<engine::Object> highMark_{this, "betting_button_icon_x4/img_select"};
+  Bound<engine::Object> highLocked_{this, "betting_button_icon_x4/disabled_type"};
 };
 
 // Chocolate, then candy. What can be had is chosen beforehand, and also what the end of the time means.
@@ -144,14 +144,14 @@ class popup_betting_sweety : public popup_bet {
   void select(Sweet sweet);
   void mark(std::optional<Sweet> sweet);
 
-  std::set<int64_t> _showPopupPlayerListAfterCurtainCall;  // who has seen the candy being opened
-  Bound<widget::Button> _cookie{this, "betting_button_cookie"};
-  Bound<widget::Button> _choco{this, "betting_button_choco"}, _candy{this, "betting_button_candy"};
-  Bound<engine::Object> _marks[3] = {{this, "betting_button_cookie/img_select"},
+  std::set<int64_t> showPopupPlayerListAfterCurtainCall_;  // who has seen the candy being opened
+  Bound<widget::Button> cookie_{this, "betting_button_cookie"};
+  Bound<widget::Button> choco_{this, "betting_button_choco"}, candy_{this, "betting_button_candy"};
+  Bound<engine::Object> marks_[3] = {{this, "betting_button_cookie/img_select"},
                                      {this, "betting_button_choco/img_select"},
                                      {this, "betting_button_candy/img_select"}};
-  Bound<engine::Object> _infos[3] = {{this, "info_cookie"}, {this, "info_choco"}, {this, "info_candy"}};
-  Bound<widget::Label> _chocoText{this, "info_choco/text_batting"};
-  Bound<engine::Object> _candyLocked{this, "betting_button_candy/disabled_type"};
-  Bound<engine::Object> _candyDone{this, "betting_button_candy/complete_type"};
+  Bound<engine::Object> infos_[3] = {{this, "info_cookie"}, {this, "info_choco"}, {this, "info_candy"}};
+  Bound<widget::Label> chocoText_{this, "info_choco/text_batting"};
+  Bound<engine::Object> candyLocked_{this, "betting_button_candy/disabled_type"};
+  Bound<engine::Object> candyDone_{this, "betting_button_candy/complete_type"};
 };

@@ -20,44 +20,44 @@ const MatchView<BlockInfo> matchView{700};
 }  // namespace
 
 void BlockInfo::created() {
-  _main = object().get<ingame_main>();
-  _stage = object().get<MatchStage>();
-  _popups = ingame_popup_manager::of(*_main);
-  _main->loaded.listen(*this, [this] {
-    const auto made = _popups->AddToPanel("Prefab/INGAME_POPUP_BLOCK_INFO");
+  main_ = object().get<ingame_main>();
+  stage_ = object().get<MatchStage>();
+  popups_ = ingame_popup_manager::of(*main_);
+  main_->loaded.listen(*this, [this] {
+    const auto made = popups_->AddToPanel("Prefab/INGAME_POPUP_BLOCK_INFO");
     if (!made) return;
-    _blockInfoPopup = made->getOrAdd<popup_block_info>();
-    _blockInfoPopup->Init(*_stage);
+    blockInfoPopup_ = made->getOrAdd<popup_block_info>();
+    blockInfoPopup_->Init(*stage_);
   });
-  _popups->opening.listen(*this, [this](int32_t) { HideBlockInfoPopup(); });
-  _main->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { HideBlockInfoPopup(); });
-  _main->played.listen(*this, [this](const PACKET_GAME_BASE&) {
+  popups_->opening.listen(*this, [this](int32_t) { HideBlockInfoPopup(); });
+  main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { HideBlockInfoPopup(); });
+  main_->played.listen(*this, [this](const PACKET_GAME_BASE&) {
     if (IsShowBlockInfoPopup() && factsOf(shownBlock_) != told_) leave();
   });
 }
 
 BlockInfo::Facts BlockInfo::factsOf(int32_t blockId) const {
-  const BoardBlock* block = _main->GetBlock(blockId);
-  return block ? Facts{block->Owner(), _main->GetBlockCurrentToll(block), block->Grade()} : Facts();
+  const BoardBlock* block = main_->GetBlock(blockId);
+  return block ? Facts{block->Owner(), main_->GetBlockCurrentToll(block), block->Grade()} : Facts();
 }
 
 bool BlockInfo::IsShowBlockInfoPopup() const {
-  return _isShowBlockInfoPopup && _blockInfoPopup && _blockInfoPopup->object().active();
+  return isShowBlockInfoPopup_ && blockInfoPopup_ && blockInfoPopup_->object().active();
 }
 
 void BlockInfo::HideBlockInfoPopup() {
   stop("ShowBlockInfoPopup");
-  _isShowBlockInfoPopup = false;
-  if (_blockInfoPopup) _blockInfoPopup->Hide();
+  isShowBlockInfoPopup_ = false;
+  if (blockInfoPopup_) blockInfoPopup_->Hide();
 }
 
 engine::Routine BlockInfo::ShowBlockInfoPopup(Ref<BaseBlockLink> link) {
-  const Ref<popup_block_info> card = _blockInfoPopup;
-  if (_isShowBlockInfoPopup && card && card->object().active()) co_await card->Out();
-  _isShowBlockInfoPopup = false;
-  if (!_popups->_bEnablePopupBlockInfo || !card || !link) co_return;
-  _isShowBlockInfoPopup = true;
-  const BoardBlock* block = link->object().get<block_link>() ? _main->GetBlock(link->GetBlockID()) : nullptr;
+  const Ref<popup_block_info> card = blockInfoPopup_;
+  if (isShowBlockInfoPopup_ && card && card->object().active()) co_await card->Out();
+  isShowBlockInfoPopup_ = false;
+  if (!popups_->_bEnablePopupBlockInfo || !card || !link) co_return;
+  isShowBlockInfoPopup_ = true;
+  const BoardBlock* block = link->object().get<block_link>() ? main_->GetBlock(link->GetBlockID()) : nullptr;
   shownBlock_ = block ? block->Id() : -1;
   told_ = factsOf(shownBlock_);
   if (block)
@@ -67,15 +67,15 @@ engine::Routine BlockInfo::ShowBlockInfoPopup(Ref<BaseBlockLink> link) {
 }
 
 engine::Routine BlockInfo::ShowBlockInfoPopup(int32_t blockID) {
-  const auto region = _stage->GetRegion(blockID);
+  const auto region = stage_->GetRegion(blockID);
   return ShowBlockInfoPopup(region ? region->get<BaseBlockLink>() : nullptr);
 }
 
 // --- taps
 
 Ref<Collider2D> BlockInfo::blockAt(engine::Vec2 screen) const {
-  if (!_stage->_goMapBlock) return {};
-  const auto camera = engine::Camera::ofLayer(_stage->_goMapBlock->layer());
+  if (!stage_->_goMapBlock) return {};
+  const auto camera = engine::Camera::ofLayer(stage_->_goMapBlock->layer());
   if (!camera) return {};
   for (const auto& hit : engine::collidersAt(engine::Vec2(camera->screenToWorld({screen.x, screen.y, 0}))))
     if (linkOf(hit->object())) return hit;
@@ -85,15 +85,15 @@ Ref<Collider2D> BlockInfo::blockAt(engine::Vec2 screen) const {
 void BlockInfo::update() {
   for (const engine::Touch& touch : engine::Input::get().touches()) {
     const bool isOnBoard = !widget::Events::get().handling();
-    const bool isFree = _popups->_bEnablePopupBlockInfo && isOnBoard;
+    const bool isFree = popups_->_bEnablePopupBlockInfo && isOnBoard;
     if (touch.phase == engine::TouchPhase::began) {
-      _pressed = isFree ? blockAt(touch.position) : nullptr;
-      pressedNothing_ = isOnBoard && !_pressed;
+      pressed_ = isFree ? blockAt(touch.position) : nullptr;
+      pressedNothing_ = isOnBoard && !pressed_;
     } else if (touch.phase == engine::TouchPhase::cancelled) {
-      _pressed = {};
+      pressed_ = {};
       pressedNothing_ = false;
     } else if (touch.phase == engine::TouchPhase::ended) {
-      const Ref<Collider2D> pressed = std::exchange(_pressed, {});
+      const Ref<Collider2D> pressed = std::exchange(pressed_, {});
       if (pressed && isFree && blockAt(touch.position) == pressed) tapped(*pressed);
       if (std::exchange(pressedNothing_, false)) leave();
     }
@@ -107,7 +107,7 @@ void BlockInfo::leave() {
 }
 
 void BlockInfo::tapped(const Collider2D& block) {
-  if (!_main->server().isOnline()) return;  // who sits at this device together sees the board alike
+  if (!main_->server().isOnline()) return;  // who sits at this device together sees the board alike
   stop("ShowBlockInfoPopup");
   start(ShowBlockInfoPopup(linkOf(block.object())), "ShowBlockInfoPopup");
 }

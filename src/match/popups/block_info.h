@@ -32,13 +32,13 @@ class BlockInfo : public engine::Component {
   };
   Facts factsOf(int32_t blockId) const;
 
-  engine::Ref<ingame_main> _main;
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<ingame_popup_manager> _popups;
-  engine::Ref<popup_block_info> _blockInfoPopup;
-  engine::Ref<engine::Collider2D> _pressed;
+  engine::Ref<ingame_main> main_;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<ingame_popup_manager> popups_;
+  engine::Ref<popup_block_info> blockInfoPopup_;
+  engine::Ref<engine::Collider2D> pressed_;
   bool pressedNothing_ = false;
-  bool _isShowBlockInfoPopup = false;
+  bool isShowBlockInfoPopup_ = false;
   int32_t shownBlock_ = -1;
   Facts told_;
 };

@@ -166,7 +166,7 @@ std::string treasureText(const MAP_ABILITY_INFO& row) {
 }  // namespace
 
 void popup_block_info::FillSpecialBlockInfo(const Block& block) {
-  Object& board = *_specialBlockBoard;
+  Object& board = *specialBlockBoard_;
   const Block::Type type = block.BlockType();
   open(board, block);
   const auto link = linkTo(block);
@@ -179,7 +179,7 @@ void popup_block_info::FillSpecialBlockInfo(const Block& block) {
                text::of("s_lucky3", StringManager::GetStringFromMoney(util::GetMoneyFromDoubleType(prize))));
   }
 
-  std::string key = explanationKey(main(), type, _facts);
+  std::string key = explanationKey(main(), type, facts_);
   const bool isBase = (type == Block::BT_START || type == Block::BT_START_ODD) &&
                       themeTrait<BlockCardTexts>(main()).startsAreBases;
   if (isBase || type == Block::BT_CANON || type == Block::BT_CANON_ODD) {
@@ -198,8 +198,8 @@ void popup_block_info::showPlates(bool isRed, bool isBlue) {
 }
 
 void popup_block_info::fillCrownOrCastle(const Block& block) {
-  const Object& board = *_specialBlockBoard;
-  const int32_t side = sideOf(main().GetPlayer(_facts.campOwner));
+  const Object& board = *specialBlockBoard_;
+  const int32_t side = sideOf(main().GetPlayer(facts_.campOwner));
   const bool isHeld = side == redSide || side == blueSide;
   showPlates(side == redSide, side == blueSide);
   const char* const color = isHeld ? colorOf(side) : "gray";
@@ -208,7 +208,7 @@ void popup_block_info::fillCrownOrCastle(const Block& block) {
     say(board, "text_name", text::of(text::format("crown_{0}_title", color)));
     return say(board, "text_explanation", text::of(text::format("crown_{0}_desc{1}", color, holder)));
   }
-  const int32_t ability = _facts.campAbility;
+  const int32_t ability = facts_.campAbility;
   const MAP_5TH_DATA* castle = DataManager::get()._dicMap5thData.find(ability);
   say(board, "text_explanation",
       castle ? text::of(text::format("castle_{0}_desc_{1}{2}", color, ability, holder)) : "");
@@ -218,16 +218,16 @@ void popup_block_info::fillCrownOrCastle(const Block& block) {
 }
 
 void popup_block_info::FillRandomBlockInfo(const Block& block) {
-  open(*_specialBlockBoard, block);
+  open(*specialBlockBoard_, block);
   const auto link = linkTo(block);
-  showPicture(*_specialBlockBoard, link ? link->popupSpriteName : "");
+  showPicture(*specialBlockBoard_, link ? link->popupSpriteName : "");
   const auto names = text::parts(typeNames, " ");
   const auto type = static_cast<size_t>(block.BlockType());
   const std::string key = type < names.size() ? text::format("BT_{0}_RANDOM", names[type]) : "";
   if (StringManager::Instance().IsStringKeyValid(key))
-    return say(*_specialBlockBoard, "text_explanation", text::of(key));
-  const std::string now = explanationKey(main(), block.BlockType(), _facts);
-  say(*_specialBlockBoard, "text_explanation",
+    return say(*specialBlockBoard_, "text_explanation", text::of(key));
+  const std::string now = explanationKey(main(), block.BlockType(), facts_);
+  say(*specialBlockBoard_, "text_explanation",
       text::of("BT_RANDOM_RANDOM") + (now.empty() ? "" : '\n' + text::of(now)));
 }
 
@@ -245,7 +245,7 @@ void popup_block_info::FillMiniBattleBlockInfo(const Block& block) {
   const auto* setting = main()._miniBattleSettingInfo;
   const auto type = static_cast<size_t>(setting ? setting->miniBattleType : 0);
   const Look& look = looks[type < std::size(looks) ? type : 0];
-  Object& board = *_miniBattleBlockBoard;
+  Object& board = *miniBattleBlockBoard_;
   open(board, block);
   if (look.title) say(board, "text_name", text::of(look.title));
   show(board, "text_curt_bet_money", !look.title);
@@ -255,7 +255,7 @@ void popup_block_info::FillMiniBattleBlockInfo(const Block& block) {
 }
 
 void popup_block_info::FillGoldCowBlockInfo() {
-  Object& board = *_goldCowBlockBoard;
+  Object& board = *goldCowBlockBoard_;
   board.setActive(true);
   const bool isCake = themeTrait<GoldCowLook>(main()).isCake;
   say(board, "text_name", text::of(isCake ? "gold_cake_name" : "block_card_cow"));
@@ -275,9 +275,9 @@ void popup_block_info::FillGoldCowBlockInfo() {
 
 void popup_block_info::FillCowkingInfo(const Block& block) {
   const DataManager& tables = DataManager::get();
-  Object& board = *_cowkingBlockInfoObj;
+  Object& board = *cowkingBlockInfoObj_;
   open(board, block);
-  const auto& held = _facts.cowKing;
+  const auto& held = facts_.cowKing;
   const bool isOwned = held && held->owner != -1;
   const COW_KING_DATA* row = held ? tables.GetCowkingData(held->ownerCount, IsTeamMatch()) : nullptr;
   const int32_t step = row ? held->cowkingStep : 0;
@@ -299,23 +299,23 @@ void popup_block_info::FillCowkingInfo(const Block& block) {
 }
 
 void popup_block_info::FillCircusInfo(const Block& block) {
-  Object& board = *_circusBlockInfoObj;
+  Object& board = *circusBlockInfoObj_;
   open(board, block);
-  const int32_t level = _facts.circusLevel;
+  const int32_t level = facts_.circusLevel;
   say(board, "text_level", text::of("block_card_level", level));
   showPicture(board,
               text::format("ingame_img_special_block_circus_{0}{1}",
                            block.BlockType() == Block::BT_CIRCUS ? "blue" : "red", level),
               "img_circus");
-  say(board, "text_money", StringManager::GetStringFromMoney(_facts.circusToll, true));
+  say(board, "text_money", StringManager::GetStringFromMoney(facts_.circusToll, true));
   say(board, "text_explanation", text::of("map_block_info_circus_desc"));
 }
 
 bool popup_block_info::FillMatTowerInfo(const Block& block) {
-  const std::vector<int32_t>& abilities = _facts.clockworkAbility;
+  const std::vector<int32_t>& abilities = facts_.clockworkAbility;
   if (abilities.empty()) return false;  // the theme says why
   open(*_8thBlockInfoObj, block);
-  const auto region = _stage->GetRegion(block.Id());
+  const auto region = stage_->GetRegion(block.Id());
   const auto mat = region ? region->get<block_mat>() : nullptr;
   for (int32_t tower = 0; const std::string name : {"nutcracker", "mouseking"}) {
     ++tower;
@@ -334,10 +334,10 @@ bool popup_block_info::FillMatTowerInfo(const Block& block) {
 
 // On the treasure island: beside the tolls, what a number of resorts brings.
 void popup_block_info::FillSpecialResortBlockInfo(const Block& block) {
-  _normalBackBoard->setActive(false);
-  fillTolls(block, *_treasureBoard);
+  normalBackBoard_->setActive(false);
+  fillTolls(block, *treasureBoard_);
   const auto rows = DataManager::get().GetMapAbilityInfoList(mapAbilityOf(main()));
-  const auto list = util::Find(*_treasureBoard, "effect_info");
+  const auto list = util::Find(*treasureBoard_, "effect_info");
   for (size_t i = 0; list && i < list->childCount(); ++i) {
     Object& line = list->child(i);
     line.setActive(i < rows.size());

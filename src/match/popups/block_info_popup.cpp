@@ -122,11 +122,11 @@ std::string landmarkAbility(const ITEM_LANDMARK& row, const Block& block, const 
 
 }  // namespace
 
-ingame_main& popup_block_info::main() const { return _stage->main(); }
+ingame_main& popup_block_info::main() const { return stage_->main(); }
 
 void popup_block_info::Init(const MatchStage& stage) {
-  _stage = const_cast<MatchStage&>(stage);
-  for (Object* window : {&*_window, &*_treasureWindow}) {
+  stage_ = const_cast<MatchStage&>(stage);
+  for (Object* window : {&*window_, &*treasureWindow_}) {
     widget::addWidgetCollider(*window);  // nothing behind it is touched
     items::onTap(*window, *this, [this] { Ok(); });
   }
@@ -135,27 +135,27 @@ void popup_block_info::Init(const MatchStage& stage) {
 
 void popup_block_info::clear() {
   object().setActive(true);
-  for (size_t i = 0; i < _boards->childCount(); ++i) _boards->child(i).setActive(false);
-  _normalBackBoard->setActive(true);
-  _facts = {};
+  for (size_t i = 0; i < boards_->childCount(); ++i) boards_->child(i).setActive(false);
+  normalBackBoard_->setActive(true);
+  facts_ = {};
 }
 
 void popup_block_info::Show(const Block& block) {
   clear();
-  main().moment(BlockCardOpens{block, *this, _facts});
-  _facts.isFilled || fillBoard(block) ? popUp() : Hide();
+  main().moment(BlockCardOpens{block, *this, facts_});
+  facts_.isFilled || fillBoard(block) ? popUp() : Hide();
 }
 
 void popup_block_info::Show(const BaseBlockLink& offBoard) {
   clear();
-  main().moment(OffBoardCardOpens{offBoard, *this, _facts});
-  _facts.isFilled ? popUp() : Hide();
+  main().moment(OffBoardCardOpens{offBoard, *this, facts_});
+  facts_.isFilled ? popUp() : Hide();
 }
 
 void popup_block_info::popUp() {
   util::WaitAnimation(object(), "common_popup_in");
-  BackButtonController::Remove(_backButtonEvent);
-  _backButtonEvent = BackButtonController::AddComponentEvent(*this, &popup_block_info::Ok);
+  BackButtonController::Remove(backButtonEvent_);
+  backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &popup_block_info::Ok);
 }
 
 bool popup_block_info::fillBoard(const Block& block) {
@@ -164,11 +164,11 @@ bool popup_block_info::fillBoard(const Block& block) {
   if (block.BlockOriginType() == Block::BT_RANDOM)
     FillRandomBlockInfo(block);
   else if (type == Block::BT_DEAL)
-    FillBlockTollInfo(block, *_cityBlockBoard);
+    FillBlockTollInfo(block, *cityBlockBoard_);
   else if (type == Block::BT_RESORT && isIsland)
     FillSpecialResortBlockInfo(block);
   else if (type == Block::BT_RESORT)
-    FillBlockTollInfo(block, *_resortBlockBoard);
+    FillBlockTollInfo(block, *resortBlockBoard_);
   else if (type == Block::BT_MINI_BATTLE)
     FillMiniBattleBlockInfo(block);
   else if (type == Block::BT_GOLD_COW)
@@ -185,14 +185,14 @@ bool popup_block_info::fillBoard(const Block& block) {
 }
 
 void popup_block_info::Hide() {
-  BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
+  BackButtonController::Remove(std::exchange(backButtonEvent_, {}));
   if (object().active()) object().setActive(false);
 }
 
 void popup_block_info::Ok() { Out(); }
 
 engine::Pending popup_block_info::Out() {
-  BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
+  BackButtonController::Remove(std::exchange(backButtonEvent_, {}));
   const auto leave = [](engine::Ref<popup_block_info> card) -> engine::Routine {
     co_await util::WaitAnimation(card->object(), "common_popup_out");
     if (card) card->Hide();
@@ -201,7 +201,7 @@ engine::Pending popup_block_info::Out() {
 }
 
 engine::Ref<BaseBlockLink> popup_block_info::linkTo(const Block& block) const {
-  const auto region = _stage->GetRegion(block.Id());
+  const auto region = stage_->GetRegion(block.Id());
   return region ? region->get<BaseBlockLink>() : nullptr;
 }
 
@@ -212,7 +212,7 @@ void popup_block_info::open(Object& board, const Block& block) {
 }
 
 void popup_block_info::tint(Object& part, int64_t playerID) const {
-  ApplyTeamColorForUI(part, _stage->GetColorIndex(playerID));
+  ApplyTeamColorForUI(part, stage_->GetColorIndex(playerID));
 }
 
 // --- cities and resorts ------------------------------------------------------------------------------------
@@ -220,16 +220,16 @@ void popup_block_info::tint(Object& part, int64_t playerID) const {
 void popup_block_info::FillBlockTollInfo(const Block& block, Object& board) {
   fillTolls(block, board);
   fillBuffs(block, *board.find("icon"));
-  if (&board == _cityBlockBoard.get()) fillEnhancements(block), fillLandmark(block);
+  if (&board == cityBlockBoard_.get()) fillEnhancements(block), fillLandmark(block);
 
   FillCharmInfo();
   FillConcertTicketInfo(block);
   FillSugarHighInfo(block);
-  show(board, "icon", !_sweets->active());
+  show(board, "icon", !sweets_->active());
   showTollRows(block, board, true);
   FillColorfulInfo(block, board);
   const bool isCovered =
-      _charm->active() || _concert->active() || _sweets->active() || _colorfulBlockInfoObj->active();
+      charm_->active() || concert_->active() || sweets_->active() || colorfulBlockInfoObj_->active();
   sayOrHide(board, "text_explanation", isCovered ? "" : text::of(BlockExplain(block)));
 }
 
@@ -246,7 +246,7 @@ void popup_block_info::fillTolls(const Block& block, Object& board) {
 
 // A charm and a concert take their room in any case.
 void popup_block_info::showTollRows(const Block& block, Object& board, bool on) {
-  const bool hasRoom = !_charm->active() && !buffOn(block, BUFF_TYPE::BFT_CONCERT);
+  const bool hasRoom = !charm_->active() && !buffOn(block, BUFF_TYPE::BFT_CONCERT);
   for (int32_t grade = 1; const auto row = gradeRow(board, grade); ++grade)
     row->setActive(on && hasRoom && grade <= block.MaxGrade());
   show(board, "line", on), show(board, "text_tolls_increase", on);
@@ -291,7 +291,7 @@ void popup_block_info::fillBuffs(const Block& block, Object& icons) {
 void popup_block_info::fillEnhancements(const Block& block) {
   using Kind = Define::BLOCK_ENHANCE_ABILITY_TYPE;
   constexpr size_t slots = 4;
-  Object& board = *_cityBlockBoard;
+  Object& board = *cityBlockBoard_;
   const auto list = util::Find(board, "block_enhance/enhance_list");
   if (!list) return;
   size_t filled = 0;
@@ -343,7 +343,7 @@ void popup_block_info::fillLandmark(const Block& block) {
       own && own->landmarkId >= 1 ? DataManager::get().ItemLandmarks.find(own->landmarkId) : nullptr;
   const bool isBuilt = main().IsBuildEnhanceLandmark(block.Id()),
              isMine = main().IsLocalPlayer(block.Owner());
-  Object& detail = *_landmark;
+  Object& detail = *landmark_;
   detail.setActive(row && (isMine || isBuilt));
   if (!detail.active()) return;
 
@@ -376,14 +376,14 @@ void popup_block_info::fillLandmark(const Block& block) {
 // --- what themes lay over them -----------------------------------------------------------------------------
 
 void popup_block_info::FillCharmInfo() {
-  _charm->setActive(_facts.charm.has_value());
-  if (!_facts.charm) return;
-  const auto [charmId, playerId, isPaper] = *_facts.charm;
+  charm_->setActive(facts_.charm.has_value());
+  if (!facts_.charm) return;
+  const auto [charmId, playerId, isPaper] = *facts_.charm;
   const bool isKnown = main().GetPlayer(playerId);
-  show(*_charm, "img_charm", isKnown && isPaper), show(*_charm, "img_charm_02", isKnown && !isPaper);
-  tint(*_charm, playerId);
+  show(*charm_, "img_charm", isKnown && isPaper), show(*charm_, "img_charm_02", isKnown && !isPaper);
+  tint(*charm_, playerId);
   const CHARM_DATA* charm = DataManager::get().GetCharmData(charmId);
-  say(*_charm, "text_charm_desc",
+  say(*charm_, "text_charm_desc",
       !main().IsOnMySide(playerId) ? text::of("blockinfo_charm_enemy_1")
       : charm                      ? text::of(charm->stringDescIndex.view())
                                    : "");
@@ -392,21 +392,21 @@ void popup_block_info::FillCharmInfo() {
 void popup_block_info::FillConcertTicketInfo(const Block& block) {
   const BUFF_INFO *ticket = buffOn(block, BUFF_TYPE::BFT_CONCERT_TICKET),
                   *concert = buffOn(block, BUFF_TYPE::BFT_CONCERT);
-  _concert->setActive(ticket || concert);
+  concert_->setActive(ticket || concert);
   for (const auto& [path, buff] : {std::pair{"img_ticket", ticket}, {"img_concert", concert}}) {
-    show(*_concert, path, buff);
-    if (buff) tint(*_concert->find(path), buff->triggerPlayerId);
+    show(*concert_, path, buff);
+    if (buff) tint(*concert_->find(path), buff->triggerPlayerId);
   }
-  say(*_concert, "text_info/text",
+  say(*concert_, "text_info/text",
       text::of(concert ? "blockinfo_concert_desc_2" : "blockinfo_concert_ticket"));
-  sayOrHide(*_concert, "text_charm_desc", concert ? text::of("blockinfo_concert_desc_1") : "");
+  sayOrHide(*concert_, "text_charm_desc", concert ? text::of("blockinfo_concert_desc_1") : "");
 }
 
 // It opens on what chains of painted cities bring; a button leads to the tolls and back.
 void popup_block_info::FillColorfulInfo(const Block& block, Object& board) {
   const BUFF_INFO* paint = buffOn(block, BUFF_TYPE::BFT_MONOPOLY_COLORFUL);
   if (!paint) return;
-  Object& overlay = *_colorfulBlockInfoObj;
+  Object& overlay = *colorfulBlockInfoObj_;
   overlay.setActive(true);
   tint(overlay, paint->triggerPlayerId);
   const auto rule = [](int32_t type) {
@@ -437,7 +437,7 @@ void popup_block_info::FillColorfulInfo(const Block& block, Object& board) {
 void popup_block_info::FillSugarHighInfo(const Block& block) {
   const BUFF_INFO *candy = buffOn(block, BUFF_TYPE::BFT_SUGAR_HIGH_CANDY),
                   *choco = buffOn(block, BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO);
-  Object& overlay = *_sweets;
+  Object& overlay = *sweets_;
   overlay.setActive(candy || choco);
   show(overlay, "img_candy", candy), show(overlay, "text_info/candy/on", candy),
       show(overlay, "text_info/candy/off", !candy);

@@ -58,19 +58,19 @@ class popup_block_info : public engine::Component {
   bool FillMatTowerInfo(const BoardBlock& block);
   void FillSpecialResortBlockInfo(const BoardBlock& block);
 
-  engine::Ref<MatchStage> _stage;
-  BlockCardFacts _facts;
+  engine::Ref<MatchStage> stage_;
+  BlockCardFacts facts_;
   using Part = Bound<engine::Object>;
-  Part _boards{this, "main"}, _normalBackBoard{this, "main/back"}, _window{this, "main/back/frame"};
-  Part _cityBlockBoard{this, "main/normal_block"}, _resortBlockBoard{this, "main/resort_block"},
-      _treasureBoard{this, "main/treasure_island_block"},
-      _treasureWindow{this, "main/treasure_island_block/frame"};
-  Part _specialBlockBoard{this, "main/special_block"}, _goldCowBlockBoard{this, "main/gold_cow_block"},
-      _miniBattleBlockBoard{this, "main/minibattle_block"}, _cowkingBlockInfoObj{this, "main/cowking_block"},
-      _5thNameColorObj{this, "main/5th_name_color"}, _circusBlockInfoObj{this, "main/circus_block"},
+  Part boards_{this, "main"}, normalBackBoard_{this, "main/back"}, window_{this, "main/back/frame"};
+  Part cityBlockBoard_{this, "main/normal_block"}, resortBlockBoard_{this, "main/resort_block"},
+      treasureBoard_{this, "main/treasure_island_block"},
+      treasureWindow_{this, "main/treasure_island_block/frame"};
+  Part specialBlockBoard_{this, "main/special_block"}, goldCowBlockBoard_{this, "main/gold_cow_block"},
+      miniBattleBlockBoard_{this, "main/minibattle_block"}, cowkingBlockInfoObj_{this, "main/cowking_block"},
+      _5thNameColorObj{this, "main/5th_name_color"}, circusBlockInfoObj_{this, "main/circus_block"},
       _8thBlockInfoObj{this, "main/8th_block"};
-  Part _charm{this, "main/ghostcity_charm_block"}, _concert{this, "main/idolsoccer_block"},
-      _colorfulBlockInfoObj{this, "main/colorful_block"}, _sweets{this, "main/sweety_block"};
-  Part _landmark{this, "main/normal_block/block_enhance_detail"};
-  BackButtonController::Item _backButtonEvent;
+  Part charm_{this, "main/ghostcity_charm_block"}, concert_{this, "main/idolsoccer_block"},
+      colorfulBlockInfoObj_{this, "main/colorful_block"}, sweets_{this, "main/sweety_block"};
+  Part landmark_{this, "main/normal_block/block_enhance_detail"};
+  BackButtonController::Item backButtonEvent_;
 };

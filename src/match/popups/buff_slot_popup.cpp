@@ -22,20 +22,20 @@ std::string iconOf(int32_t group) {
 
 void popup_buff_slot::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
-  _on->clicked.set([this] { Cancel(); }, this);
+  on_->clicked.set([this] { Cancel(); }, this);
 }
 
 void popup_buff_slot::Show(int32_t resultIndex, std::vector<int32_t> targetBlockList,
                            std::vector<int64_t> targetPlayerList) {
   popup_base::Show();
   popups().SeeThroughBackdrop(true);
-  _targetBlockList = std::move(targetBlockList);
-  _targetPlayerList = std::move(targetPlayerList);
+  targetBlockList_ = std::move(targetBlockList);
+  targetPlayerList_ = std::move(targetPlayerList);
   const MAP_BUFF_SLOT_DATA* row = DataManager::get().GetBuffSlotData(resultIndex);
-  _group->setPath(iconOf(row ? row->_group : 0));
-  _who->setText("");
-  _what->setName("game_01");
-  if (const auto spinning = _what->object().get<engine::ClipPlayer>()) spinning->play("spin");
+  group_->setPath(iconOf(row ? row->_group : 0));
+  who_->setText("");
+  what_->setName("game_01");
+  if (const auto spinning = what_->object().get<engine::ClipPlayer>()) spinning->play("spin");
 }
 
 void popup_buff_slot::ShowResult(int32_t resultIndex) {
@@ -45,22 +45,22 @@ void popup_buff_slot::ShowResult(int32_t resultIndex) {
 engine::Routine popup_buff_slot::stopAt(int32_t resultIndex) {
   stop("CheckTime");
   stop("HideShowMapDesc");
-  const Player* target = _targetPlayerList.empty() ? nullptr : main().GetPlayer(_targetPlayerList.front());
-  _who->setText(target ? target->NickName() : "NONE");
+  const Player* target = targetPlayerList_.empty() ? nullptr : main().GetPlayer(targetPlayerList_.front());
+  who_->setText(target ? target->NickName() : "NONE");
   start(shuffle(), "shuffle");
   co_await engine::seconds(2);
   stop("shuffle");
   if (const MAP_BUFF_SLOT_DATA* row = DataManager::get().GetBuffSlotData(resultIndex))
-    _what->setName("ingame_img_block_" + std::string(*row->_buffSlotResourceName));
-  if (const auto spinning = _what->object().get<engine::ClipPlayer>()) spinning->stop();
-  _what->object().setAngles({});
+    what_->setName("ingame_img_block_" + std::string(*row->_buffSlotResourceName));
+  if (const auto spinning = what_->object().get<engine::ClipPlayer>()) spinning->stop();
+  what_->object().setAngles({});
   co_await engine::seconds(2);
   SimpleCancel();
 }
 
 engine::Routine popup_buff_slot::shuffle() {
   for (;;) {
-    _what->setName("0" + std::to_string(engine::random::range(1, 7)));
+    what_->setName("0" + std::to_string(engine::random::range(1, 7)));
     co_await engine::seconds(0.02f);
   }
 }

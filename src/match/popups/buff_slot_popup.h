@@ -18,10 +18,10 @@ class popup_buff_slot : public popup_base {
   engine::Routine stopAt(int32_t resultIndex);
   engine::Routine shuffle();
 
-  std::vector<int32_t> _targetBlockList;
-  std::vector<int64_t> _targetPlayerList;
-  Bound<widget::Texture> _group{this, "who/button_left"};
-  Bound<widget::Label> _who{this, "who/text"};
-  Bound<widget::Sprite> _what{this, "what/button_left"};
-  Bound<widget::Button> _on{this, "betting_button_on"};
+  std::vector<int32_t> targetBlockList_;
+  std::vector<int64_t> targetPlayerList_;
+  Bound<widget::Texture> group_{this, "who/button_left"};
+  Bound<widget::Label> who_{this, "who/text"};
+  Bound<widget::Sprite> what_{this, "what/button_left"};
+  Bound<widget::Button> on_{this, "betting_button_on"};
 };

@@ -81,7 +81,7 @@ void popup_cross_block::Show(int32_t blockType, bool enable) {
   const StringManager& texts = StringManager::Instance();
   const Notice notice = noticeOf(blockType, enable);
   if (notice.title) {
-    _title->setText(texts.GetString(notice.title));
+    title_->setText(texts.GetString(notice.title));
     std::string text = texts.GetString(notice.text);
     if (blockType == Type::BT_DONATE_BLOCK && enable && donatesAtRandom(main()))
       text = texts.GetString("school_speicalblock_alert_desc");
@@ -91,7 +91,7 @@ void popup_cross_block::Show(int32_t blockType, bool enable) {
       text =
           text::format(text, StringManager::GetStringFromMoney(util::GetMoneyFromDoubleType(percent * 0.01)));
     }
-    _text->setText(text);
+    text_->setText(text);
   }
   if (notice.voice) SoundManager::PlayEffect(std::string("Voice_Ingame_") + notice.voice);
   if (const char* const effect = enable ? effectOf(blockType) : nullptr) {

@@ -11,5 +11,5 @@ class popup_cross_block : public popup_base {
  private:
   engine::Routine close(bool enable);
 
-  Bound<widget::Label> _title{this, "main/text_title"}, _text{this, "main/text_sub"};
+  Bound<widget::Label> title_{this, "main/text_title"}, text_{this, "main/text_sub"};
 };

@@ -26,9 +26,9 @@ int64_t popup_dice_use::Tickets() {
 
 void popup_dice_use::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
-  for (widget::Button* use : {&*_goOk, &*_goUseDice, &*_goUseBoost})
-    use->clicked.set([this] { choose(_okCb); }, this);
-  _cancel->clicked.set([this] { choose(_cancelCb); }, this);
+  for (widget::Button* use : {&*goOk_, &*goUseDice_, &*goUseBoost_})
+    use->clicked.set([this] { choose(okCb_); }, this);
+  cancel_->clicked.set([this] { choose(cancelCb_); }, this);
   main().before<P_GC_GIVE_TURN>(*this,
                                 [this](const P_GC_GIVE_TURN&) { Cancel(); });  // it was about the last one
 }
@@ -36,23 +36,23 @@ void popup_dice_use::Init(ingame_popup_manager& popups) {
 void popup_dice_use::Show(PopupType popupType, std::function<void()> okCb, std::function<void()> cancelCb) {
   constexpr std::array questions{"USE_DIA_BY_SECOND_DICE", "REMOVE_MICRO_CTRL_BY_USE_SKILL",
                                  "use_ticket_by_second_dice", "hidden_dice_boost_use"};
-  _okCb = std::move(okCb);
-  _cancelCb = std::move(cancelCb);
+  okCb_ = std::move(okCb);
+  cancelCb_ = std::move(cancelCb);
   const bool byDiamonds = popupType == PopupType::USE_SECOND_DICE;
   const bool byTicket = popupType == PopupType::USE_SECOND_DICE_BY_TICKET;
-  _goOk->object().setActive(popupType == PopupType::USE_SKILL_IN_MICRO_CTRL);
-  _goUseBoost->object().setActive(popupType == PopupType::USE_SECOND_DICE_BY_BOOST);
-  _goUseDice->object().setActive(byDiamonds || byTicket);
-  _goPrice->setActive(byDiamonds);
-  _goPriceTicket->setActive(byTicket);
-  _goTotalTicket->setActive(byTicket);
+  goOk_->object().setActive(popupType == PopupType::USE_SKILL_IN_MICRO_CTRL);
+  goUseBoost_->object().setActive(popupType == PopupType::USE_SECOND_DICE_BY_BOOST);
+  goUseDice_->object().setActive(byDiamonds || byTicket);
+  goPrice_->setActive(byDiamonds);
+  goPriceTicket_->setActive(byTicket);
+  goTotalTicket_->setActive(byTicket);
 
   const StringManager& texts = StringManager::Instance();
   const bool isAboutCard = popupType == PopupType::USE_SKILL_IN_MICRO_CTRL;
   heading_->setText(texts.GetString(isAboutCard ? "match_micro_control_title" : "match_second_dice"));
-  _lblDesc->setText(texts.GetString(questions.at(static_cast<size_t>(popupType))));
-  _lblCost->setText(std::to_string(Price()));
-  if (byTicket) _mlTotalTicket->setText(texts.Format("match_tickets_left", {Tickets()}));
+  lblDesc_->setText(texts.GetString(questions.at(static_cast<size_t>(popupType))));
+  lblCost_->setText(std::to_string(Price()));
+  if (byTicket) mlTotalTicket_->setText(texts.Format("match_tickets_left", {Tickets()}));
   popup_base::Show();
 }
 

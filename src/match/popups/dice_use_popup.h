@@ -20,11 +20,11 @@ class popup_dice_use : public popup_base {
   void Init(ingame_popup_manager& popups) override;
   void choose(const std::function<void()>& action);
 
-  std::function<void()> _okCb, _cancelCb;
-  Bound<widget::Button> _goOk{this, "btn_ok"}, _goUseDice{this, "btn_buy"};
-  Bound<widget::Button> _goUseBoost{this, "btn_HiddenDice"}, _cancel{this, "btn_cancel"};
-  Bound<widget::Label> _lblDesc{this, "text_question"}, _lblCost{this, "btn_buy/price/count"};
-  Bound<engine::Object> _goPrice{this, "btn_buy/price"}, _goPriceTicket{this, "btn_buy/price_ticket"};
-  Bound<engine::Object> _goTotalTicket{this, "total_ticket"};
-  Bound<widget::Label> _mlTotalTicket{this, "total_ticket/count"}, heading_{this, "title/label"};
+  std::function<void()> okCb_, cancelCb_;
+  Bound<widget::Button> goOk_{this, "btn_ok"}, goUseDice_{this, "btn_buy"};
+  Bound<widget::Button> goUseBoost_{this, "btn_HiddenDice"}, cancel_{this, "btn_cancel"};
+  Bound<widget::Label> lblDesc_{this, "text_question"}, lblCost_{this, "btn_buy/price/count"};
+  Bound<engine::Object> goPrice_{this, "btn_buy/price"}, goPriceTicket_{this, "btn_buy/price_ticket"};
+  Bound<engine::Object> goTotalTicket_{this, "total_ticket"};
+  Bound<widget::Label> mlTotalTicket_{this, "total_ticket/count"}, heading_{this, "title/label"};
 };

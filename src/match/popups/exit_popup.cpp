@@ -64,17 +64,17 @@ const BackKey backKey{
 
 void popup_exit::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
-  _shield->clicked.set([this] { this->popups().Show(INGAME_POPUP_TYPE::RANK_SHIELD); }, this);
+  shield_->clicked.set([this] { this->popups().Show(INGAME_POPUP_TYPE::RANK_SHIELD); }, this);
 }
 
 void popup_exit::OnShow() {
   const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
-  _question->setText(question(main()));
-  _shield->object().setActive(!main().IsWatcher() && !gameState<StoryMatch>().isPlaying &&
+  question_->setText(question(main()));
+  shield_->object().setActive(!main().IsWatcher() && !gameState<StoryMatch>().isPlaying &&
                               main().server().isOnline() && main().PreRankpointLadder > 0 &&
                               !PlayTypeHelper::IsGuildMatch(playType) &&
                               !PlayTypeHelper::IsPlayTypeFree(playType));
-  if (_shield->object().active()) popup_rank_shield::ShowMembershipBalloon(object());
+  if (shield_->object().active()) popup_rank_shield::ShowMembershipBalloon(object());
 }
 
 // What is being bought above it must not be left behind.
@@ -104,45 +104,45 @@ void popup_rank_shield::ShowMembershipBalloon(const engine::Object& popup) {
 
 void popup_rank_shield::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
-  _byMembership->changed.set(
+  byMembership_->changed.set(
       [this] {
-        _useMembership = _byMembership->value();
+        useMembership_ = byMembership_->value();
         showPrice();
       },
       this);
 }
 
 void popup_rank_shield::OnShow() {
-  _darkensBoard = !main()._isGameEnd;  // the result has done so
-  _now->setText(text::format("{0:N0}", main().PreRankpointLadder));
-  _then->setText(text::format("{0:N0}", main().PreRankpointLadder - main().LoseRankpointLadder));
-  _price = PriceOf(main().LoseRankpointLadder);
-  _priceIcon->setPath(StringManager::GetTextureNameFromItemType(_price.itemType, 0));
+  darkensBoard_ = !main()._isGameEnd;  // the result has done so
+  now_->setText(text::format("{0:N0}", main().PreRankpointLadder));
+  then_->setText(text::format("{0:N0}", main().PreRankpointLadder - main().LoseRankpointLadder));
+  price_ = PriceOf(main().LoseRankpointLadder);
+  priceIcon_->setPath(StringManager::GetTextureNameFromItemType(price_.itemType, 0));
 
   const USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
   const MEMBERSHIP_BENEFITS* use = membership.GetBenefits(benefit);
-  for (const auto& description : _descriptions) description->setActive(!use);
-  _membership->setActive(use);
+  for (const auto& description : descriptions_) description->setActive(!use);
+  membership_->setActive(use);
   const bool isEnough = use && membership.currentPoint >= use->classValue;
-  _byMembership->setValue(isEnough, false);
-  _byMembership->setEnabled(isEnough);
-  _useMembership = isEnough;
-  if (use) _points->setText(text::format("{0:N0} / {1:N0}", membership.currentPoint, use->classValue));
-  _points->setColor(isEnough ? engine::Color::hex(0x24345AFF) : engine::Color::hex(0xF4584CFF));
+  byMembership_->setValue(isEnough, false);
+  byMembership_->setEnabled(isEnough);
+  useMembership_ = isEnough;
+  if (use) points_->setText(text::format("{0:N0} / {1:N0}", membership.currentPoint, use->classValue));
+  points_->setColor(isEnough ? engine::Color::hex(0x24345AFF) : engine::Color::hex(0xF4584CFF));
   showPrice();
 }
 
 void popup_rank_shield::showPrice() {
   const StringManager& texts = StringManager::Instance();
-  _priceText->setText(_useMembership ? texts.GetString("membership_free")
-                                     : texts.GetCountStringFromItemType(_price.itemType, _price.value));
+  priceText_->setText(useMembership_ ? texts.GetString("membership_free")
+                                     : texts.GetCountStringFromItemType(price_.itemType, price_.value));
 }
 
 // A purchase closes it by itself.
 bool popup_rank_shield::CanClose(bool bOk) {
-  if (_inProgress) return false;
+  if (inProgress_) return false;
   if (!bOk) return true;
-  if (_useMembership || util::CheckWalletCost(_price.itemType, _price.value))
+  if (useMembership_ || util::CheckWalletCost(price_.itemType, price_.value))
     start(buy());
   else
     PopupManager::ShowToastID("playbox_ingame_no_cash");
@@ -151,13 +151,13 @@ bool popup_rank_shield::CanClose(bool bOk) {
 
 // The toast is read before the next scene takes it away.
 engine::Routine popup_rank_shield::buy() {
-  _inProgress = true;
+  inProgress_ = true;
   const auto toast = PopupManager::GetIngameToast();
   co_await engine::seconds(toast ? toast->Show(StringManager::Instance().GetString("s2666")) : 0);
-  _inProgress = false;
+  inProgress_ = false;
   SimpleCancel();
-  if (!main()._isGameEnd) co_return main().GiveUp(true, _useMembership);
-  NetworkProcess::Send_CG_USE_RANK_SHIELD_LADDER(_useMembership);
+  if (!main()._isGameEnd) co_return main().GiveUp(true, useMembership_);
+  NetworkProcess::Send_CG_USE_RANK_SHIELD_LADDER(useMembership_);
   GameGlobal::Instance().OutMatchRoom();
   GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }
@@ -165,10 +165,10 @@ engine::Routine popup_rank_shield::buy() {
 // --- another match at once
 
 void popup_quick_start::OnShow() {
-  _darkensBoard = !main()._isGameEnd;  // the result has done so
+  darkensBoard_ = !main()._isGameEnd;  // the result has done so
   const StringManager& texts = StringManager::Instance();
   const ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
-  _question->setText(texts.Format("QUICK_MATCH_CONFIRM",
+  question_->setText(texts.Format("QUICK_MATCH_CONFIRM",
                                   {texts.GetStringPlayType(room.playType), texts.GetStringMap(room.mapID)}));
 }
 

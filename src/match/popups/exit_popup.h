@@ -15,8 +15,8 @@ class popup_exit : public popup_base {
   bool CanClose(bool bOk) override;
   void OnClosed(bool bOk) override;
 
-  Bound<widget::Label> _question{this, "text_question"};
-  Bound<widget::Button> _shield{this, "btn_lp"};
+  Bound<widget::Label> question_{this, "text_question"};
+  Bound<widget::Button> shield_{this, "btn_lp"};
 };
 
 // `main.state<QuitQuestion>()`: whether to end the program while others play on.
@@ -42,16 +42,16 @@ class popup_rank_shield : public popup_base {
   engine::Routine buy();
   void showPrice();
 
-  Price _price;
-  bool _inProgress = false;
-  bool _useMembership = false;  // with its points instead
-  Bound<widget::Label> _now{this, "rank_eff/now_rank/Label"}, _then{this, "rank_eff/change_rank/Label"};
-  Bound<widget::Texture> _priceIcon{this, "shield_button_buy/phase/ico"};
-  Bound<widget::Label> _priceText{this, "shield_button_buy/phase/Label"};
-  BoundList<engine::Object> _descriptions{this, "des_{01..02}"};
-  Bound<engine::Object> _membership{this, "Info_Membership"};
-  Bound<widget::Toggle> _byMembership{this, "Info_Membership/check"};
-  Bound<widget::Label> _points{this, "Info_Membership/label"};
+  Price price_;
+  bool inProgress_ = false;
+  bool useMembership_ = false;  // with its points instead
+  Bound<widget::Label> now_{this, "rank_eff/now_rank/Label"}, then_{this, "rank_eff/change_rank/Label"};
+  Bound<widget::Texture> priceIcon_{this, "shield_button_buy/phase/ico"};
+  Bound<widget::Label> priceText_{this, "shield_button_buy/phase/Label"};
+  BoundList<engine::Object> descriptions_{this, "des_{01..02}"};
+  Bound<engine::Object> membership_{this, "Info_Membership"};
+  Bound<widget::Toggle> byMembership_{this, "Info_Membership/check"};
+  Bound<widget::Label> points_{this, "Info_Membership/label"};
 };
 
 // Goes on with another match of the same kind, from a running one or from its result.
@@ -63,5 +63,5 @@ class popup_quick_start : public popup_base {
   void OnShow() override;
   void OnClosed(bool bOk) override;
 
-  Bound<widget::Label> _question{this, "text_question"};
+  Bound<widget::Label> question_{this, "text_question"};
 };

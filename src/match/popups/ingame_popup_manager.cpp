@@ -30,7 +30,7 @@ constexpr float backdropAlpha = 0.6f;
 
 ingame_popup_manager& ingame_popup_manager::of(ingame_main& main) {
   auto& popups = main.object().getOrAdd<ingame_popup_manager>();
-  popups._main = main;
+  popups.main_ = main;
   return popups;
 }
 
@@ -41,9 +41,9 @@ bool ingame_popup_manager::makeRoomFor(int32_t popupType) {
   if (story.isPlaying && story.isResultReceived) return false;
   const IngamePopupTemplate& asked = ingamePopupTemplate(popupType);
   if (main().IsAutoPlay && asked.notDuringAutoPlay) return false;
-  if (popupType != _curPopupType) {
-    const IngamePopupTemplate& current = ingamePopupTemplate(_curPopupType);
-    if (_curPopupObject && (current.givesWay || asked.replacesOthers)) _curPopupObject->SimpleCancel();
+  if (popupType != curPopupType_) {
+    const IngamePopupTemplate& current = ingamePopupTemplate(curPopupType_);
+    if (curPopupObject_ && (current.givesWay || asked.replacesOthers)) curPopupObject_->SimpleCancel();
     if (current.blocksOthers) return false;
   }
   main().OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
@@ -58,9 +58,9 @@ Ref<Object> ingame_popup_manager::ShowFresh(int32_t popupType) {
                                     : ingamePopupTemplate(popupType).name;
   const Ref<Object> made = name ? AddToPanel("Prefab/" + std::string(name)) : nullptr;
   if (!made) return {};
-  _curPopupType = popupType;
-  _curPopupObject = {};
-  _freshObject = made;
+  curPopupType_ = popupType;
+  curPopupObject_ = {};
+  freshObject_ = made;
   _bEnablePopupBlockInfo = false;
   return made;
 }
@@ -69,14 +69,14 @@ Ref<popup_base> ingame_popup_manager::Show(int32_t popupType) {
   if (!makeRoomFor(popupType)) return {};
   const IngamePopupTemplate& asked = ingamePopupTemplate(popupType);
   if (asked.name == nullptr) {  // whoever asked draws it
-    _curPopupType = popupType;
+    curPopupType_ = popupType;
     _bEnablePopupBlockInfo = false;
-    return _curPopupObject;
+    return curPopupObject_;
   }
   const Ref<popup_base> popup = GetPopup(popupType);
   if (!popup) return {};
-  _curPopupType = popupType;
-  _curPopupObject = popup;
+  curPopupType_ = popupType;
+  curPopupObject_ = popup;
   _bEnablePopupBlockInfo = false;
   if (asked.opensItself) popup->Show();
   return popup;
@@ -84,13 +84,13 @@ Ref<popup_base> ingame_popup_manager::Show(int32_t popupType) {
 
 bool ingame_popup_manager::Admit(int32_t popupType, popup_base& popup) {
   if (!makeRoomFor(popupType)) return false;
-  _curPopupType = popupType;
-  _curPopupObject = popup;
+  curPopupType_ = popupType;
+  curPopupObject_ = popup;
   return true;
 }
 
 Ref<popup_base> ingame_popup_manager::GetPopup(int32_t type) {
-  if (Ref<popup_base>& known = _popupObjMap[type]; known || (known = AddPopup(type))) return known;
+  if (Ref<popup_base>& known = popupObjMap_[type]; known || (known = AddPopup(type))) return known;
   return {};
 }
 
@@ -126,29 +126,29 @@ Ref<Object> ingame_popup_manager::AddToPanel(const std::string& templatePath) co
 }
 
 Ref<popup_base> ingame_popup_manager::GetActivePopup(int32_t type) const {
-  const auto found = _popupObjMap.find(type);
-  const bool shown = found != _popupObjMap.end() && found->second && found->second->object().active();
+  const auto found = popupObjMap_.find(type);
+  const bool shown = found != popupObjMap_.end() && found->second && found->second->object().active();
   return shown ? found->second : Ref<popup_base>();
 }
 
-bool ingame_popup_manager::IsWaitingDecision() const { return ingamePopupTemplate(_curPopupType).isDecision; }
+bool ingame_popup_manager::IsWaitingDecision() const { return ingamePopupTemplate(curPopupType_).isDecision; }
 
 void ingame_popup_manager::ResetCurPopup() {
-  _curPopupObject = {};
-  _freshObject = {};
-  _curPopupType = INGAME_POPUP_TYPE::NONE;
+  curPopupObject_ = {};
+  freshObject_ = {};
+  curPopupType_ = INGAME_POPUP_TYPE::NONE;
   _bEnablePopupBlockInfo = true;
 }
 
 void ingame_popup_manager::ResetCurPopup(const popup_base& closed) {
-  if (_curPopupObject.get() == &closed) ResetCurPopup();
+  if (curPopupObject_.get() == &closed) ResetCurPopup();
 }
 
 void ingame_popup_manager::CloseCurPopupForBattleResult() {
-  if (_curPopupObject && ingamePopupTemplate(_curPopupType).endsWithMatch) _curPopupObject->Cancel();
+  if (curPopupObject_ && ingamePopupTemplate(curPopupType_).endsWithMatch) curPopupObject_->Cancel();
   if (const auto exit = GetActivePopup(INGAME_POPUP_TYPE::EXIT)) exit->Cancel();
   // Nobody waits for an answer any more, and an offer's clock would light the board behind the result.
-  for (const auto& [type, popup] : _popupObjMap)
+  for (const auto& [type, popup] : popupObjMap_)
     if (popup && (ingamePopupTemplate(type).notDuringAutoPlay || type == INGAME_POPUP_TYPE::DICE_USE))
       popup->SimpleCancel();
 }

@@ -16,7 +16,7 @@
 class ingame_popup_manager : public engine::Component {
  public:
   static ingame_popup_manager& of(ingame_main& main);
-  ingame_main& main() const { return *_main; }
+  ingame_main& main() const { return *main_; }
 
   // The popup, to be filled and shown; none when it is refused.
   engine::Ref<popup_base> Show(int32_t popupType);
@@ -34,9 +34,9 @@ class ingame_popup_manager : public engine::Component {
   // not.
   engine::Event<bool, engine::Ref<engine::Object>> liftHud;
 
-  int32_t CurPopupType() const { return _curPopupType; }
-  engine::Ref<popup_base> CurPopupObject() const { return _curPopupObject; }
-  bool IsPopupOpen() const { return _curPopupObject || _freshObject; }
+  int32_t CurPopupType() const { return curPopupType_; }
+  engine::Ref<popup_base> CurPopupObject() const { return curPopupObject_; }
+  bool IsPopupOpen() const { return curPopupObject_ || freshObject_; }
   bool IsWaitingDecision() const;                              // others wait until the current one is decided
   engine::Ref<popup_base> GetPopup(int32_t type);              // makes it when it is missing
   engine::Ref<popup_base> GetActivePopup(int32_t type) const;  // none unless it is shown
@@ -58,9 +58,9 @@ class ingame_popup_manager : public engine::Component {
   engine::Ref<popup_base> AddPopup(int32_t type);
   bool makeRoomFor(int32_t popupType);  // false: it is refused
 
-  engine::Ref<ingame_main> _main;
-  int32_t _curPopupType = INGAME_POPUP_TYPE::NONE;
-  engine::Ref<popup_base> _curPopupObject;
-  engine::Ref<engine::Object> _freshObject;  // in its place, of ShowFresh
-  std::map<int32_t, engine::Ref<popup_base>> _popupObjMap;
+  engine::Ref<ingame_main> main_;
+  int32_t curPopupType_ = INGAME_POPUP_TYPE::NONE;
+  engine::Ref<popup_base> curPopupObject_;
+  engine::Ref<engine::Object> freshObject_;  // in its place, of ShowFresh
+  std::map<int32_t, engine::Ref<popup_base>> popupObjMap_;
 };

@@ -20,43 +20,43 @@ const MatchPopup<popup_loan_team_change> registered{"popup_loan_team_change",
 
 void popup_loan_team_change::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
-  _change->clicked.set([this] { Ok(); }, this);
-  _borrow->clicked.set(
+  change_->clicked.set([this] { Ok(); }, this);
+  borrow_->clicked.set(
       [this] {
-        _selectedIndex = -1;
+        selectedIndex_ = -1;
         Ok();
       },
       this);
-  _giveUp->clicked.set(
+  giveUp_->clicked.set(
       [this] {
-        _selectedIndex = -1;
+        selectedIndex_ = -1;
         Cancel();
       },
       this);
 }
 
 void popup_loan_team_change::Show(const Player& borrower, int64_t loanAmount, int32_t selectedIndex) {
-  _amount->setText(StringManager::GetStringFromMoney(loanAmount, true));
+  amount_->setText(StringManager::GetStringFromMoney(loanAmount, true));
   const int32_t left = popup_loan::LoansLeft(borrower, main());
-  _loansLeft->object().setActive(left > 0);
-  _loansLeft->setText(StringManager::Instance().Format("INGAME_POPUP_LOAN_NEW", {left}));
+  loansLeft_->object().setActive(left > 0);
+  loansLeft_->setText(StringManager::Instance().Format("INGAME_POPUP_LOAN_NEW", {left}));
   popup_base::Show();
   SelectedCharacter(borrower, selectedIndex);
 }
 
 void popup_loan_team_change::SelectedCharacter(const Player& borrower, int32_t selectedIndex) {
-  _selectedIndex = selectedIndex;
+  selectedIndex_ = selectedIndex;
   const USER_ITEM_CHARACTER& next = borrower.EquipInfo().characterSub.at(selectedIndex);
   const auto* row = DataManager::get()._itemCharacterMap.find(next.iteminfo_char_ID);
-  _teamchangeOff->setActive(!row);
-  _icon->object().setActive(row);
-  _skillCard->setActive(false);
+  teamchangeOff_->setActive(!row);
+  icon_->object().setActive(row);
+  skillCard_->setActive(false);
   if (!row) return;
-  _icon->setPath("Sprite" + row->smallportraitName.str());
+  icon_->setPath("Sprite" + row->smallportraitName.str());
   const auto* skill = DataManager::get().GetCharacterSkillInfo(row->itemInfoID, next.grade);
-  if (!skill || !showCardFace(*_cardPlace, skill->skillID)) return;
-  _skillCard->setActive(true);
-  util::WaitAnimation(*_skillCard, "ingame_popup_loan_team_change_skillcard_in");
+  if (!skill || !showCardFace(*cardPlace_, skill->skillID)) return;
+  skillCard_->setActive(true);
+  util::WaitAnimation(*skillCard_, "ingame_popup_loan_team_change_skillcard_in");
 }
 
-void popup_loan_team_change::OnClosed(bool bOk) { main().OnUseLoan(bOk, _selectedIndex); }
+void popup_loan_team_change::OnClosed(bool bOk) { main().OnUseLoan(bOk, selectedIndex_); }

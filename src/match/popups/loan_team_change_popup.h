@@ -18,12 +18,12 @@ class popup_loan_team_change : public popup_base {
   void OnClosed(bool bOk) override;
   void SelectedCharacter(const Player& borrower, int32_t selectedIndex);
 
-  int32_t _selectedIndex = -1;  // -1: the character stays
-  Bound<engine::Object> _teamchangeOff{this, "teamchange_off"};
-  Bound<engine::Object> _skillCard{this, "skillcard"}, _cardPlace{this, "skillcard/pivot"};
-  Bound<widget::Button> _change{this, "laon_button_teamchange"};
-  Bound<widget::Button> _borrow{this, "laon_button_laon"}, _giveUp{this, "laon_button_giveup"};
-  Bound<widget::Texture> _icon{this, "laon_button_teamchange/img_char"};
-  Bound<widget::Label> _amount{this, "cost/money_costs"};
-  Bound<widget::Label> _loansLeft{this, "message_guide/laon_text"};
+  int32_t selectedIndex_ = -1;  // -1: the character stays
+  Bound<engine::Object> teamchangeOff_{this, "teamchange_off"};
+  Bound<engine::Object> skillCard_{this, "skillcard"}, cardPlace_{this, "skillcard/pivot"};
+  Bound<widget::Button> change_{this, "laon_button_teamchange"};
+  Bound<widget::Button> borrow_{this, "laon_button_laon"}, giveUp_{this, "laon_button_giveup"};
+  Bound<widget::Texture> icon_{this, "laon_button_teamchange/img_char"};
+  Bound<widget::Label> amount_{this, "cost/money_costs"};
+  Bound<widget::Label> loansLeft_{this, "message_guide/laon_text"};
 };

@@ -35,18 +35,18 @@ std::string nameOfWinner(const ingame_main& main, std::span<const BATTLE_RESULT_
 }  // namespace
 
 void MatchEnd::created() {
-  _main = object().get<ingame_main>();
-  _main->after<P_GC_GAME_END>(*this, &MatchEnd::showResult);
+  main_ = object().get<ingame_main>();
+  main_->after<P_GC_GAME_END>(*this, &MatchEnd::showResult);
   // An offer that is still open would keep the result waiting behind it.
-  _main->onArrival<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
-    if (!_main->IsWatcher()) ingame_popup_manager::of(*_main).CloseCurPopupForBattleResult();
+  main_->onArrival<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
+    if (!main_->IsWatcher()) ingame_popup_manager::of(*main_).CloseCurPopupForBattleResult();
   });
-  _main->onArrival<P_GC_EXIT_PLAY>(*this, &MatchEnd::showOwnResult);
+  main_->onArrival<P_GC_EXIT_PLAY>(*this, &MatchEnd::showOwnResult);
 }
 
 void MatchEnd::closePopups() const {
-  ingame_popup_manager::of(*_main).CloseCurPopupForBattleResult();
-  if (const auto question = _main->state<QuitQuestion>().shown) PopupManager::ClosePopupEx(question.get());
+  ingame_popup_manager::of(*main_).CloseCurPopupForBattleResult();
+  if (const auto question = main_->state<QuitQuestion>().shown) PopupManager::ClosePopupEx(question.get());
   if (const auto blockInfo = object().get<BlockInfo>()) blockInfo->HideBlockInfoPopup();
 }
 
@@ -57,19 +57,19 @@ engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
   // Winners and losers are looked at first.
   if (const auto stage = object().get<MatchStage>())
     for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList)
-      if (const Player* player = _main->GetPlayer(result._playerId); player && !player->Bankruptcy)
+      if (const Player* player = main_->GetPlayer(result._playerId); player && !player->Bankruptcy)
         start(stage->PlayCharAnimation(result._playerId, result._isWin ? "win" : "lose", true));
   for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList)
-    _main->moment(
+    main_->moment(
         Emotion{result._playerId, result._isWin ? EMOTION_TYPE::ET_HAPPY : EMOTION_TYPE::ET_SAD, true});
   co_await engine::seconds(5);
   quietDown();
 
   const auto& results = message.playResultInfoList;
-  const std::string winner = nameOfWinner(*_main, results);
+  const std::string winner = nameOfWinner(*main_, results);
   const auto mine =
       winner.empty()
-          ? std::ranges::find(results, _main->CurrentMyPlayerID, &BATTLE_RESULT_PLAYER_INFO::_playerId)
+          ? std::ranges::find(results, main_->CurrentMyPlayerID, &BATTLE_RESULT_PLAYER_INFO::_playerId)
           : std::ranges::find(results, true, &BATTLE_RESULT_PLAYER_INFO::_isWin);  // who is celebrated
   const auto myIdx = static_cast<int32_t>(mine == results.end() ? 0 : mine - results.begin());
   closePopups();
@@ -81,7 +81,7 @@ engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
 
 // Who leaves a match of national teams sees what it has brought so far.
 void MatchEnd::showOwnResult(const P_GC_EXIT_PLAY& message) {
-  if (!_main->IsLocalPlayer(message.userId) ||
+  if (!main_->IsLocalPlayer(message.userId) ||
       !PlayTypeHelper::IsPlayNationalWarTeam(GameGlobal::Instance().RoomInfo.playType))
     return;
   closePopups();
@@ -91,11 +91,11 @@ void MatchEnd::showOwnResult(const P_GC_EXIT_PLAY& message) {
 
 popup_result* MatchEnd::show(std::vector<BATTLE_RESULT_PLAYER_INFO> results, int32_t myIdx,
                              const USER_INGAME_QUEST_INFO& quest, int32_t trialStage) {
-  const std::string name = popup_result::TemplateFor(*_main, results[myIdx]._isWin, trialStage);
-  const auto shown = ingame_popup_manager::of(*_main).AddToPanel("Prefab/" + name);
+  const std::string name = popup_result::TemplateFor(*main_, results[myIdx]._isWin, trialStage);
+  const auto shown = ingame_popup_manager::of(*main_).AddToPanel("Prefab/" + name);
   if (!shown) return nullptr;
-  result::playMusic(results[myIdx]._isWin || _main->IsWatcher());
+  result::playMusic(results[myIdx]._isWin || main_->IsWatcher());
   auto& popup = shown->add<popup_result>();
-  popup.Init(*_main, std::move(results), myIdx, quest, trialStage);
+  popup.Init(*main_, std::move(results), myIdx, quest, trialStage);
   return &popup;
 }

@@ -69,30 +69,30 @@ Crossing crossingOf(const ingame_main& main, BoardBlock::Type type) {
 }  // namespace
 
 void MatchOffers::created() {
-  _main = object().get<ingame_main>();
-  _main->after<P_GC_BUYOUT>(*this, &MatchOffers::offerBuyout);
-  _main->after<P_GC_BETTING>(*this, &MatchOffers::offerBetting);
-  _main->after<P_GC_LOAN>(*this, &MatchOffers::offerLoan);
-  _main->after<P_GC_SELECT_PRISON_BREAK_WAY>(*this, &MatchOffers::offerPrisonBreak);
-  _main->after<P_GC_ON_CROSS_BLOCK>(*this, &MatchOffers::tellCrossBlock);
-  _main->after<P_GC_OVER_LIMIT_BETTING>(*this, &MatchOffers::offerOverLimitBetting);
-  _main->after<P_GC_OVER_LIMIT_BETTING_RESULT>(*this, &MatchOffers::endOverLimitBetting);
-  _main->after<P_GC_SELECT_BLOCK>(*this, &MatchOffers::offerBlock);
-  _main->after<P_GC_SELECT_BLOCK_WHEN_START_TURN>(*this, &MatchOffers::offerBlockAtTurnStart);
-  _main->after<P_GC_SELECT_REGION>(*this, &MatchOffers::offerRegion);
-  _main->after<P_GC_SELECT_TELEPORT_CITY>(*this, [this](const P_GC_SELECT_TELEPORT_CITY& message) {
+  main_ = object().get<ingame_main>();
+  main_->after<P_GC_BUYOUT>(*this, &MatchOffers::offerBuyout);
+  main_->after<P_GC_BETTING>(*this, &MatchOffers::offerBetting);
+  main_->after<P_GC_LOAN>(*this, &MatchOffers::offerLoan);
+  main_->after<P_GC_SELECT_PRISON_BREAK_WAY>(*this, &MatchOffers::offerPrisonBreak);
+  main_->after<P_GC_ON_CROSS_BLOCK>(*this, &MatchOffers::tellCrossBlock);
+  main_->after<P_GC_OVER_LIMIT_BETTING>(*this, &MatchOffers::offerOverLimitBetting);
+  main_->after<P_GC_OVER_LIMIT_BETTING_RESULT>(*this, &MatchOffers::endOverLimitBetting);
+  main_->after<P_GC_SELECT_BLOCK>(*this, &MatchOffers::offerBlock);
+  main_->after<P_GC_SELECT_BLOCK_WHEN_START_TURN>(*this, &MatchOffers::offerBlockAtTurnStart);
+  main_->after<P_GC_SELECT_REGION>(*this, &MatchOffers::offerRegion);
+  main_->after<P_GC_SELECT_TELEPORT_CITY>(*this, [this](const P_GC_SELECT_TELEPORT_CITY& message) {
     if (!isMine(message.playerID)) return say(message.playerID, "SKILL_WAITING");
     object().get<SelectRegion>()->Show(message.ID, {});
   });
-  _main->after<P_GC_SELECT_CONCERT_BLOCK>(*this, [this](const P_GC_SELECT_CONCERT_BLOCK& message) {
+  main_->after<P_GC_SELECT_CONCERT_BLOCK>(*this, [this](const P_GC_SELECT_CONCERT_BLOCK& message) {
     constexpr int32_t own = 1, cities = 1;
     if (!isMine(message.playerID)) return;
     object().get<SelectRegion>()->Show(message.ID, own, cities, -1,
                                        SelectRegion::listed(message._excludeBlockList), -1);
   });
-  _main->before<P_GC_LOAN_RESULT>(
+  main_->before<P_GC_LOAN_RESULT>(
       *this, [this](const P_GC_LOAN_RESULT& message) { fallSilent(message.playerID, "LOAN"); });
-  _main->joined.listen(*this, [this](Player& player) {
+  main_->joined.listen(*this, [this](Player& player) {
     player.msgGetTurn.listen(*this, [this](Player& next) {
       if (next.PrisonRemainedCount() > 0 && !isMine(next.PlayerID())) say(next.PlayerID(), "JAILBREAK_TRY");
     });
@@ -111,14 +111,14 @@ void MatchOffers::update() {
                                                  {TYPE::BETTING, P_GC_BETTING::ID},
                                                  {TYPE::LOAN, P_GC_LOAN::ID},
                                                  {TYPE::PRISON_BREAK, P_GC_SELECT_PRISON_BREAK_WAY::ID}};
-  const ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
+  const ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
   const auto offer = offers.find(popups.CurPopupType());
-  if (offer != offers.end() && !_main->server().awaitsAnswerTo(offer->second))
+  if (offer != offers.end() && !main_->server().awaitsAnswerTo(offer->second))
     popups.CurPopupObject()->SimpleCancel();
 }
 
 bool MatchOffers::isMine(int64_t playerID) const {
-  return !_main->IsWatcher() && _main->IsLocalPlayer(playerID);
+  return !main_->IsWatcher() && main_->IsLocalPlayer(playerID);
 }
 
 void MatchOffers::say(int64_t playerID, std::string_view alert) const {
@@ -134,22 +134,22 @@ void MatchOffers::fallSilent(int64_t playerID, std::string_view alert) const {
 }
 
 engine::Routine MatchOffers::decided() {
-  co_await engine::until([this] { return !ingame_popup_manager::of(*_main).IsWaitingDecision(); });
+  co_await engine::until([this] { return !ingame_popup_manager::of(*main_).IsWaitingDecision(); });
 }
 
 // The server has not waited for the answer while another decision was open.
-bool MatchOffers::isTooLate() const { return _main->HasPacket(P_GC_GIVE_TURN::ID); }
+bool MatchOffers::isTooLate() const { return main_->HasPacket(P_GC_GIVE_TURN::ID); }
 
 void MatchOffers::offerBuyout(const P_GC_BUYOUT& message) {
-  _main->ExpectBlock(message.blockId);  // before a popup opens for it
+  main_->ExpectBlock(message.blockId);  // before a popup opens for it
   if (!isMine(message.playerID)) return say(message.playerID, "ACQUIRING");
-  if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_acquiring>(TYPE::ACQUIRING))
-    popup->Show(_main->ExpectPlayer(message.playerID).GetBuyoutCount(), message.blockId);
+  if (auto* popup = ingame_popup_manager::of(*main_).Show<popup_acquiring>(TYPE::ACQUIRING))
+    popup->Show(main_->ExpectPlayer(message.playerID).GetBuyoutCount(), message.blockId);
 }
 
 void MatchOffers::offerBetting(const P_GC_BETTING& message) {
-  _main->ExpectBlock(message.blockId);  // before a popup opens for it
-  const int32_t style = _main->MapLogicInfo().blockBettingType;
+  main_->ExpectBlock(message.blockId);  // before a popup opens for it
+  const int32_t style = main_->MapLogicInfo().blockBettingType;
   // Who cannot pay for one step of two may still afford the other.
   if (!message.enable && style != stack) {
     if (const auto stage = object().get<MatchStage>())
@@ -159,7 +159,7 @@ void MatchOffers::offerBetting(const P_GC_BETTING& message) {
   }
   if (!isMine(message.playerID)) return say(message.playerID, "BETTING");
 
-  PopupOpeners& openers = PopupOpeners::of(*_main);
+  PopupOpeners& openers = PopupOpeners::of(*main_);
   switch (style) {
     case stack:
       start(openers.ShowStackBettingPopup(message.blockId, message.enable));
@@ -167,7 +167,7 @@ void MatchOffers::offerBetting(const P_GC_BETTING& message) {
     case sweety:
       start(openers.ShowSweetyBettingPopup(message.playerID, message.blockId, message.sweetCount[0],
                                            message.sweetCount[1],
-                                           _main->state<CandyTime>()._isCandyTimeCall));
+                                           main_->state<CandyTime>()._isCandyTimeCall));
       break;
     case ofTheme:
       break;
@@ -193,7 +193,7 @@ engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {
     co_return;
   }
   if (message.causeValue < 0) {
-    co_await PopupOpeners::of(*_main).ShowLoanPopup(message.playerID, message.amount,
+    co_await PopupOpeners::of(*main_).ShowLoanPopup(message.playerID, message.amount,
                                                     message.isTeamChangeGame);
     co_return;
   }
@@ -202,16 +202,16 @@ engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {
 
 // It is asked once the piece has come to the block that it cannot pay for.
 engine::Routine MatchOffers::offerLoanAtBlock(P_GC_LOAN message) {
-  if (_main->GetBlock(message.causeValue))
-    co_await _main->whenPiecePasses(message.playerID, message.causeValue);
-  co_await PopupOpeners::of(*_main).ShowLoanPopup(message.playerID, message.amount, message.isTeamChangeGame);
+  if (main_->GetBlock(message.causeValue))
+    co_await main_->whenPiecePasses(message.playerID, message.causeValue);
+  co_await PopupOpeners::of(*main_).ShowLoanPopup(message.playerID, message.amount, message.isTeamChangeGame);
 }
 
 engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY message) {
   // On the prison's block only the prisoner has something to say now.
   const auto stage = object().get<MatchStage>();
-  const Player& prisoner = _main->ExpectPlayer(message.playerID);
-  for (const auto& other : _main->_players)
+  const Player& prisoner = main_->ExpectPlayer(message.playerID);
+  for (const auto& other : main_->_players)
     if (other.get() != &prisoner && !other->Bankruptcy &&
         other->CurrentBlockId() == prisoner.CurrentBlockId())
       if (const auto alerts = stage ? stage->GetCharAlert(other->PlayerID()) : nullptr)
@@ -222,15 +222,15 @@ engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY messa
   }
   co_await decided();
   if (isTooLate()) co_return;
-  if (auto* popup = ingame_popup_manager::of(*_main).Show<popup_jail_break>(TYPE::PRISON_BREAK))
+  if (auto* popup = ingame_popup_manager::of(*main_).Show<popup_jail_break>(TYPE::PRISON_BREAK))
     popup->Show(message.breakCharge, message.discountValue);
 }
 
 engine::Routine MatchOffers::tellCrossBlock(P_GC_ON_CROSS_BLOCK message) {
-  const Crossing kind = crossingOf(*_main, static_cast<BoardBlock::Type>(message.blockType));
+  const Crossing kind = crossingOf(*main_, static_cast<BoardBlock::Type>(message.blockType));
   if (kind == Crossing::untold) co_return;
   const bool good = kind == Crossing::lucky;
-  auto* popup = ingame_popup_manager::of(*_main).Show<popup_cross_block>(good ? TYPE::LUCKY_CROSS_BLOCK
+  auto* popup = ingame_popup_manager::of(*main_).Show<popup_cross_block>(good ? TYPE::LUCKY_CROSS_BLOCK
                                                                               : TYPE::MISERY_CROSS_BLOCK);
   if (popup == nullptr) co_return;
   popup->Show(message.blockType, message.enable);
@@ -241,12 +241,12 @@ engine::Routine MatchOffers::tellCrossBlock(P_GC_ON_CROSS_BLOCK message) {
 
 void MatchOffers::offerOverLimitBetting(const P_GC_OVER_LIMIT_BETTING& message) {
   if (!isMine(message.playerID)) return say(message.playerID, "OVER_LIMIT_BETTING");
-  start(PopupOpeners::of(*_main).ShowIngamePopup<popup_base>(TYPE::OVER_LIMIT_BETTING));
+  start(PopupOpeners::of(*main_).ShowIngamePopup<popup_base>(TYPE::OVER_LIMIT_BETTING));
 }
 
 engine::Routine MatchOffers::endOverLimitBetting(P_GC_OVER_LIMIT_BETTING_RESULT message) {
   const bool applies = util::IsOverLimitBetting(GameGlobal::Instance().RoomInfo.playType);
-  if (const auto toast = applies ? ingame_popup_manager::of(*_main).AddToPanel(
+  if (const auto toast = applies ? ingame_popup_manager::of(*main_).AddToPanel(
                                        "Prefab/INGAME_POPUP_TOAST_OVER_LIMIT_BETTING")
                                  : nullptr) {
     co_await toast->getOrAdd<popup_ingame_popup_toast_over_limit_betting>().CoShow(
@@ -256,7 +256,7 @@ engine::Routine MatchOffers::endOverLimitBetting(P_GC_OVER_LIMIT_BETTING_RESULT 
   fallSilent(message.playerID, "OVER_LIMIT_BETTING");
   fallSilent(message.loanPlayerId, "LOAN");
   if (const auto stakes = object().get<StartMoney>();
-      stakes && message.selectedIndex > 0 && _main->IsOnMySide(message.playerID))
+      stakes && message.selectedIndex > 0 && main_->IsOnMySide(message.playerID))
     stakes->ModifyBreakThroughVey(message.playerID, message.breakthroughRatio, true);
 }
 
@@ -266,7 +266,7 @@ engine::Routine MatchOffers::offerBlock(P_GC_SELECT_BLOCK message) {
     if (followsDiscard) say(message.playerID, "SKILL_TARGET_CITY");
     co_return;
   }
-  const ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
+  const ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
   if (followsDiscard) co_await engine::until([&] { return popups.CurPopupType() != TYPE::SKILLCARD_DUMP; });
   object().get<SelectRegion>()->Show(P_GC_SELECT_BLOCK::ID, message._ownerType, message._selectType,
                                      message._blockType, SelectRegion::listed(message._excludeBlockList),
@@ -275,7 +275,7 @@ engine::Routine MatchOffers::offerBlock(P_GC_SELECT_BLOCK message) {
 
 engine::Routine MatchOffers::offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_TURN message) {
   if (isMine(message.playerID)) {
-    co_await _main->whenOwnersSettled();
+    co_await main_->whenOwnersSettled();
     co_await decided();
     if (isTooLate()) co_return;
     object().get<SelectRegion>()->Show(P_GC_SELECT_BLOCK_WHEN_START_TURN::ID,

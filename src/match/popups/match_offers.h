@@ -46,5 +46,5 @@ class MatchOffers : public engine::Component {
   void say(int64_t playerID, std::string_view alert) const;
   void fallSilent(int64_t playerID, std::string_view alert) const;
 
-  engine::Ref<ingame_main> _main;
+  engine::Ref<ingame_main> main_;
 };

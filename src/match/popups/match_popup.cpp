@@ -24,11 +24,11 @@ const engine::ComponentClass<popup_base> registered{
 
 }  // namespace
 
-ingame_main& popup_base::main() const { return _popups->main(); }
+ingame_main& popup_base::main() const { return popups_->main(); }
 
 void popup_base::Init(ingame_popup_manager& popups) {
-  _popups = &popups;
-  _limitTime = main().MapLogicInfo().normalPopupTime;
+  popups_ = &popups;
+  limitTime_ = main().MapLogicInfo().normalPopupTime;
 }
 
 std::string popup_base::nameOfBlock(int32_t blockID) const {
@@ -63,12 +63,12 @@ void popup_base::nameAsked() {
 void popup_base::Show() {
   OnShow();
   nameAsked();
-  _isShow = true;
-  if (_darkensBoard) popups().ActiveBaseUI(false);
+  isShow_ = true;
+  if (darkensBoard_) popups().ActiveBaseUI(false);
   object().setActive(true);
   object().setSiblingIndex(object().parent()->childCount() - 1);
-  BackButtonController::Remove(_backButtonEvent);
-  if (_takesBackKey) _backButtonEvent = BackButtonController::AddComponentEvent(*this, &popup_base::Cancel);
+  BackButtonController::Remove(backButtonEvent_);
+  if (takesBackKey_) backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &popup_base::Cancel);
   stop("CheckTime");
   if (main().server().isOnline()) start(CheckTime(), "CheckTime");
   stop("HideShowMapDesc");
@@ -82,7 +82,7 @@ engine::Routine popup_base::CheckTime() {
   if (place->childCount() == 0) engine::assets::instantiate("Prefab/INGAME_POPUP_TIME_COUNT", place.get());
   const auto shown = place->findDeep("time_num");
   const auto label = shown ? shown->get<widget::Label>() : nullptr;
-  for (int32_t left = _limitTime; left >= 0; --left) {
+  for (int32_t left = limitTime_; left >= 0; --left) {
     if (label) label->setText(std::to_string(left));
     if (left == 4) SoundManager::Play({.soundName = "Sound/FX_Timer"});
     if (left > 0) co_await engine::seconds(1);
@@ -107,19 +107,19 @@ engine::Routine popup_base::HideShowMapDesc() {
 // --- the board behind it
 
 void popup_base::ShowMap() {
-  if (!_isShow || std::exchange(_isShowMap, true)) return;
+  if (!isShow_ || std::exchange(isShowMap_, true)) return;
   object().getOrAdd<widget::Panel>().setAlpha(0.2f);
-  _isBoardBright = popups().SeeThroughBackdrop(true);
+  isBoardBright_ = popups().SeeThroughBackdrop(true);
 }
 
 void popup_base::HideMap() {
-  if (!std::exchange(_isShowMap, false)) return;
+  if (!std::exchange(isShowMap_, false)) return;
   object().getOrAdd<widget::Panel>().setAlpha(1);
-  popups().SeeThroughBackdrop(_isBoardBright);
+  popups().SeeThroughBackdrop(isBoardBright_);
 }
 
 void popup_base::update() {
-  if (_isShowMap && engine::Input::get().touches().empty()) HideMap();
+  if (isShowMap_ && engine::Input::get().touches().empty()) HideMap();
 }
 
 // --- close
@@ -128,14 +128,14 @@ void popup_base::beginToClose() {
   stop("CheckTime");
   stop("HideShowMapDesc");
   HideMap();
-  BackButtonController::Remove(std::exchange(_backButtonEvent, {}));
+  BackButtonController::Remove(std::exchange(backButtonEvent_, {}));
   popups().ResetCurPopup(*this);
-  if (!_darkensBoard) return;
+  if (!darkensBoard_) return;
   // Another one may have been open below it, or have opened already; but a choice that is made on the board
   // has brightened it.
   const auto backdrop = popups().panel() ? popups().panel()->find("img_blackbox") : nullptr;
   const auto covers = [](const engine::Ref<popup_base>& other) {
-    return other && other->_isShow && other->_darkensBoard;
+    return other && other->isShow_ && other->darkensBoard_;
   };
   bool isCovered = covers(popups().CurPopupObject());
   for (int32_t type = INGAME_POPUP_TYPE::NONE; type < INGAME_POPUP_TYPE::MAX; ++type)
@@ -144,14 +144,14 @@ void popup_base::beginToClose() {
 }
 
 void popup_base::answer(bool bOk) {
-  if (!_isShow || !CanClose(bOk)) return;
-  _isShow = false;
+  if (!isShow_ || !CanClose(bOk)) return;
+  isShow_ = false;
   beginToClose();
   start(Close(bOk));
 }
 
 void popup_base::SimpleCancel() {
-  if (!std::exchange(_isShow, false)) return;
+  if (!std::exchange(isShow_, false)) return;
   beginToClose();
   start(Close({}));
 }
@@ -159,9 +159,9 @@ void popup_base::SimpleCancel() {
 engine::Routine popup_base::Close(std::optional<bool> answer) {
   const engine::Ref<popup_base> self(this);
   co_await OnClosing();
-  if (!_isShow) co_await util::WaitAnimation(object(), "common_popup_out");
+  if (!isShow_) co_await util::WaitAnimation(object(), "common_popup_out");
   if (answer) OnClosed(*answer);
-  if (self && !_isShow) object().setActive(false);  // the answer may have ended the match, or asked again
+  if (self && !isShow_) object().setActive(false);  // the answer may have ended the match, or asked again
 }
 
-void popup_base::destroyed() { BackButtonController::Remove(_backButtonEvent); }
+void popup_base::destroyed() { BackButtonController::Remove(backButtonEvent_); }

@@ -21,7 +21,7 @@ class popup_base : public engine::Component {
  public:
   virtual void Init(ingame_popup_manager& popups);  // once
   void Show();
-  bool IsShow() const { return _isShow; }  // until it begins to close
+  bool IsShow() const { return isShow_; }  // until it begins to close
 
   void Ok() { answer(true); }
   void Cancel() { answer(false); }
@@ -36,7 +36,7 @@ class popup_base : public engine::Component {
 
  protected:
   ingame_main& main() const;
-  ingame_popup_manager& popups() const { return *_popups; }
+  ingame_popup_manager& popups() const { return *popups_; }
 
   virtual void OnShow() {}                              // what can be filled in without being told
   virtual bool CanClose(bool /*bOk*/) { return true; }  // false: stays open and goes on counting down
@@ -47,9 +47,9 @@ class popup_base : public engine::Component {
   }
   std::string nameOfBlock(int32_t blockID) const;
   static bool NeedsToolTip();  // new players have it explained
-  bool _darkensBoard = true;   // not where something behind it does already
-  bool _takesBackKey = true;
-  int32_t _limitTime = 10;  // seconds; as the map says unless a popup sets its own
+  bool darkensBoard_ = true;   // not where something behind it does already
+  bool takesBackKey_ = true;
+  int32_t limitTime_ = 10;  // seconds; as the map says unless a popup sets its own
 
  private:
   void nameAsked();
@@ -60,11 +60,11 @@ class popup_base : public engine::Component {
   engine::Routine HideShowMapDesc();
   void HideMap();
 
-  ingame_popup_manager* _popups = nullptr;
+  ingame_popup_manager* popups_ = nullptr;
   std::string title_;  // without a name before it
-  bool _isShow = false, _isShowMap = false;
-  bool _isBoardBright = false;  // behind the popup, also while nobody looks through it
-  BackButtonController::Item _backButtonEvent;
+  bool isShow_ = false, isShowMap_ = false;
+  bool isBoardBright_ = false;  // behind the popup, also while nobody looks through it
+  BackButtonController::Item backButtonEvent_;
 };
 
 template <class T>

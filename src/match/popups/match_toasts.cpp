@@ -29,32 +29,32 @@ std::string textOf(const std::string& key) { return StringManager::Instance().Ge
 MatchToasts& MatchToasts::of(ingame_main& main) { return main.object().getOrAdd<MatchToasts>(); }
 
 void MatchToasts::created() {
-  _main = object().get<ingame_main>();
-  ingame_popup_manager::of(*_main).opening.listen(*this, [this](int32_t) { CloseToast(); });
+  main_ = object().get<ingame_main>();
+  ingame_popup_manager::of(*main_).opening.listen(*this, [this](int32_t) { CloseToast(); });
 }
 
 Ref<Object> MatchToasts::toast() {
-  if (_goCommonToastPopup) return _goCommonToastPopup;
-  const Ref<Object> panel = ingame_popup_manager::of(*_main).panel();
-  if (panel) _goCommonToastPopup = widget::addTemplate(*panel, "Prefab/INGAME_ALERT_TREASURE_ISLAND");
-  return _goCommonToastPopup;
+  if (goCommonToastPopup_) return goCommonToastPopup_;
+  const Ref<Object> panel = ingame_popup_manager::of(*main_).panel();
+  if (panel) goCommonToastPopup_ = widget::addTemplate(*panel, "Prefab/INGAME_ALERT_TREASURE_ISLAND");
+  return goCommonToastPopup_;
 }
 
 engine::Routine MatchToasts::ShowCommonToast(std::string titleKey, std::string descKey, float showTime,
                                              bool ignorePopup, std::optional<engine::Color> color) {
-  if (!ignorePopup && ingame_popup_manager::of(*_main).IsPopupOpen()) co_return;
+  if (!ignorePopup && ingame_popup_manager::of(*main_).IsPopupOpen()) co_return;
   co_await ShowCommonToastString(textOf(titleKey), textOf(descKey), showTime, color);
 }
 
 engine::Routine MatchToasts::ShowCommonToastString(std::string titleString, std::string descString,
                                                    float showTime, std::optional<engine::Color> color) {
   constexpr double behindMapAbility = 1.8;
-  _isShowing = true;
+  isShowing_ = true;
   if (IsActiveMapAbilityToastPopup()) co_await engine::seconds(behindMapAbility);
   const Ref<Object> shown = toast();
   const Ref<Object> main = shown ? shown->find("main") : nullptr;
   if (!main) {
-    _isShowing = false;
+    isShowing_ = false;
     co_return;
   }
   if (const auto title = util::GetComponent<widget::Label>(*main, "text_title")) title->setText(titleString);
@@ -65,12 +65,12 @@ engine::Routine MatchToasts::ShowCommonToastString(std::string titleString, std:
   if (const auto decoration = main->find("text_sub/Sprite")) decoration->setActive(false);
   shown->setActive(true);
   util::WaitAnimation(main, "ingame_alert_in");
-  const uint32_t number = ++_shownCount;
+  const uint32_t number = ++shownCount_;
   co_await engine::seconds(showTime);
-  if (number != _shownCount) co_return;  // a later one stands in its place, for its own time
+  if (number != shownCount_) co_return;  // a later one stands in its place, for its own time
   util::WaitAnimation(main, "ingame_alert_out");
   co_await engine::nextFrame();
-  _isShowing = false;
+  isShowing_ = false;
 }
 
 void MatchToasts::ShowCommonToastPopup(std::string titleKey, std::string descKey, float showTime,
@@ -80,18 +80,18 @@ void MatchToasts::ShowCommonToastPopup(std::string titleKey, std::string descKey
 
 void MatchToasts::WaitAndShowToast(std::string titleKey, std::string descKey, float showTime,
                                    bool ignorePopup) {
-  if (!_isShowing) start(ShowCommonToast(std::move(titleKey), std::move(descKey), showTime, ignorePopup));
+  if (!isShowing_) start(ShowCommonToast(std::move(titleKey), std::move(descKey), showTime, ignorePopup));
 }
 
 void MatchToasts::StopAndShowToast(std::string titleKey, std::string descKey, float showTime,
                                    bool ignorePopup) {
   stop("StopAndShowToast");
-  _isShowing = false;  // the one that was stopped cannot say so
+  isShowing_ = false;  // the one that was stopped cannot say so
   start(ShowCommonToast(std::move(titleKey), std::move(descKey), showTime, ignorePopup), "StopAndShowToast");
 }
 
 void MatchToasts::CloseToast() {
-  for (const Ref<Object>& shown : {_goMapAbilityToastPopup, _goCommonToastPopup})
+  for (const Ref<Object>& shown : {_goMapAbilityToastPopup, goCommonToastPopup_})
     if (shown) shown->setActive(false);
 }
 
@@ -123,7 +123,7 @@ void MatchToasts::TellMapAbility(const MAP_ABILITY_INFO& ability) {
 }
 
 void MatchToasts::UIAlertMoveToDepth100PanelParentAndDisableToRevert(Object& go) const {
-  const Ref<Object> mount = go.parent(), above = ingame_popup_manager::of(*_main).panel();
+  const Ref<Object> mount = go.parent(), above = ingame_popup_manager::of(*main_).panel();
   if (!above || mount == above) return;
   go.setParent(above.get());
   const auto alert = go.get<alert_component>();

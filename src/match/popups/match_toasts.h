@@ -26,7 +26,7 @@ class MatchToasts : public engine::Component {
   // In place of the last one that came this way.
   void StopAndShowToast(std::string titleKey, std::string descKey, float showTime, bool ignorePopup = false);
   void CloseToast();
-  bool isShowing() const { return _isShowing; }
+  bool isShowing() const { return isShowing_; }
 
   // --- the toast of the map's theme, which that puts up and fills; the others wait behind it
   engine::Ref<engine::Object> _goMapAbilityToastPopup;
@@ -45,8 +45,8 @@ class MatchToasts : public engine::Component {
  private:
   engine::Ref<engine::Object> toast();
 
-  engine::Ref<ingame_main> _main;
-  engine::Ref<engine::Object> _goCommonToastPopup;
-  bool _isShowing = false;
-  uint32_t _shownCount = 0;
+  engine::Ref<ingame_main> main_;
+  engine::Ref<engine::Object> goCommonToastPopup_;
+  bool isShowing_ = false;
+  uint32_t shownCount_ = 0;
 };

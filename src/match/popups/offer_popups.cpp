@@ -38,25 +38,25 @@ std::string pictureOf(const BoardBlock& block, int32_t colorIndex) {
 
 void popup_acquiring::Init(ingame_popup_manager& popups) {
   popup_base::Init(popups);
-  _takeOver->clicked.set([this] { Ok(); }, this);
-  _leave->clicked.set([this] { Cancel(); }, this);
+  takeOver_->clicked.set([this] { Ok(); }, this);
+  leave_->clicked.set([this] { Cancel(); }, this);
 }
 
 void popup_acquiring::Show(int32_t buyoutCount, int32_t blockID) {
-  _blockID = blockID;
+  blockID_ = blockID;
   const StringManager& texts = StringManager::Instance();
-  _question->setText(texts.Format("match_take_over_ask", {nameOfBlock(blockID)}));
-  _left->setText(texts.Format("i_acquiring", {buyoutCount}));
+  question_->setText(texts.Format("match_take_over_ask", {nameOfBlock(blockID)}));
+  left_->setText(texts.Format("i_acquiring", {buyoutCount}));
   const auto stage = main().object().get<MatchStage>();
   if (const BoardBlock* block = main().GetBlock(blockID); block && stage) {
-    _picture->setName(pictureOf(*block, stage->GetColorIndex(block->Owner())));
-    _picture->useNativeSize();
+    picture_->setName(pictureOf(*block, stage->GetColorIndex(block->Owner())));
+    picture_->useNativeSize();
   }
-  _goToolTip->setActive(NeedsToolTip());
+  goToolTip_->setActive(NeedsToolTip());
   popup_base::Show();
 }
 
-void popup_acquiring::OnClosed(bool bOk) { main().OnUseBuyout(bOk, _blockID); }
+void popup_acquiring::OnClosed(bool bOk) { main().OnUseBuyout(bOk, blockID_); }
 
 // --- borrowing
 
@@ -65,9 +65,9 @@ int32_t popup_loan::LoansLeft(const Player& borrower, const ingame_main& main) {
 }
 
 void popup_loan::Show(const Player& borrower, int64_t loanAmount) {
-  _amount->setText(money(loanAmount));
-  _left->setText(StringManager::Instance().Format("INGAME_POPUP_LOAN_NEW", {LoansLeft(borrower, main())}));
-  _goToolTip->setActive(NeedsToolTip());
+  amount_->setText(money(loanAmount));
+  left_->setText(StringManager::Instance().Format("INGAME_POPUP_LOAN_NEW", {LoansLeft(borrower, main())}));
+  goToolTip_->setActive(NeedsToolTip());
   for (const char* path : {"message_todaybuff", "laon_button_laon/button_img_left_buff"})
     if (const auto part = object().find(path)) part->setActive(false);
   popup_base::Show();
@@ -87,14 +87,14 @@ void popup_loan_Objects::UpdateLoanObjectList(int32_t mapID) {
 void popup_jail_break::Show(int64_t breakAmount, int32_t discountValue) {
   // There is a button of its own in the galaxy of the prison, where the server may also name no price at all.
   const bool inGalaxy = IsGalaxy(EGalaxy::Prison);
-  _hasPrice = breakAmount != -1;
-  _amount->setText(_hasPrice ? money(breakAmount) : "-");
-  _pay->setActive(!inGalaxy && _hasPrice);
-  _payInGalaxy->object().setActive(inGalaxy || !_hasPrice);
-  _payInGalaxy->setUsable(_hasPrice);
-  _cannotPay->setActive(!_hasPrice);
-  _goToolTip->setActive(NeedsToolTip() && !inGalaxy);
-  _discount->setActive(false);
+  hasPrice_ = breakAmount != -1;
+  amount_->setText(hasPrice_ ? money(breakAmount) : "-");
+  pay_->setActive(!inGalaxy && hasPrice_);
+  payInGalaxy_->object().setActive(inGalaxy || !hasPrice_);
+  payInGalaxy_->setUsable(hasPrice_);
+  cannotPay_->setActive(!hasPrice_);
+  goToolTip_->setActive(NeedsToolTip() && !inGalaxy);
+  discount_->setActive(false);
   popup_base::Show();
   if (discountValue != 0 && !inGalaxy) start(ShowDiscountAlert());
 }
@@ -102,9 +102,9 @@ void popup_jail_break::Show(int64_t breakAmount, int32_t discountValue) {
 engine::Routine popup_jail_break::ShowDiscountAlert() {
   if (const auto player = object().get<engine::ClipPlayer>())
     if (const auto in = player->state("common_popup_in")) co_await engine::seconds(in->length());
-  _discount->setActive(true);
-  _discountText->setText(StringManager::Instance().GetString("item_alert004"));
-  co_await util::WaitAnimation(_discount, "ingame_item_in");
+  discount_->setActive(true);
+  discountText_->setText(StringManager::Instance().GetString("item_alert004"));
+  co_await util::WaitAnimation(discount_, "ingame_item_in");
 }
 
 void popup_jail_break::OnClosed(bool bOk) { main().OnPrisonBreak(bOk); }

@@ -16,13 +16,13 @@ class popup_acquiring : public popup_base {
   void Init(ingame_popup_manager& popups) override;
   void OnClosed(bool bOk) override;
 
-  int32_t _blockID = -1;
-  Bound<widget::Sprite> _picture{this, "stand/picture"};
-  Bound<widget::Label> _question{this, "question"};
-  Bound<widget::Label> _left{this, "ingame_text_item_number"};
-  Bound<widget::Button> _takeOver{this, "ingame_button_takeover"};
-  Bound<widget::Button> _leave{this, "ingame_button_takeover_cancel"};
-  Bound<engine::Object> _goToolTip{this, "guide_tutorial"};
+  int32_t blockID_ = -1;
+  Bound<widget::Sprite> picture_{this, "stand/picture"};
+  Bound<widget::Label> question_{this, "question"};
+  Bound<widget::Label> left_{this, "ingame_text_item_number"};
+  Bound<widget::Button> takeOver_{this, "ingame_button_takeover"};
+  Bound<widget::Button> leave_{this, "ingame_button_takeover_cancel"};
+  Bound<engine::Object> goToolTip_{this, "guide_tutorial"};
 };
 
 // To borrow what the player cannot pay.
@@ -34,9 +34,9 @@ class popup_loan : public popup_base {
  private:
   void OnClosed(bool bOk) override;
 
-  Bound<widget::Label> _amount{this, "money_costs"};
-  Bound<widget::Label> _left{this, "message_skill_lock/laon_text_title"};
-  Bound<engine::Object> _goToolTip{this, "guide_tutorial"};
+  Bound<widget::Label> amount_{this, "money_costs"};
+  Bound<widget::Label> left_{this, "message_skill_lock/laon_text_title"};
+  Bound<engine::Object> goToolTip_{this, "guide_tutorial"};
 };
 
 // Decorations of its template that only some maps show.
@@ -61,14 +61,14 @@ class popup_jail_break : public popup_base {
 
  private:
   void OnClosed(bool bOk) override;
-  bool CanClose(bool bOk) override { return !bOk || _hasPrice; }
+  bool CanClose(bool bOk) override { return !bOk || hasPrice_; }
   engine::Routine ShowDiscountAlert();
 
-  bool _hasPrice = true;
-  Bound<widget::Label> _amount{this, "money_costs"};
-  Bound<engine::Object> _pay{this, "button_money"}, _cannotPay{this, "button_galaxy_prison/disable"};
-  Bound<widget::Button> _payInGalaxy{this, "button_galaxy_prison"};
-  Bound<engine::Object> _discount{this, "PRISON_DISCOUNT"};
-  Bound<widget::Label> _discountText{this, "PRISON_DISCOUNT/text_02"};
-  Bound<engine::Object> _goToolTip{this, "guide_tutorial"};
+  bool hasPrice_ = true;
+  Bound<widget::Label> amount_{this, "money_costs"};
+  Bound<engine::Object> pay_{this, "button_money"}, cannotPay_{this, "button_galaxy_prison/disable"};
+  Bound<widget::Button> payInGalaxy_{this, "button_galaxy_prison"};
+  Bound<engine::Object> discount_{this, "PRISON_DISCOUNT"};
+  Bound<widget::Label> discountText_{this, "PRISON_DISCOUNT/text_02"};
+  Bound<engine::Object> goToolTip_{this, "guide_tutorial"};
 };

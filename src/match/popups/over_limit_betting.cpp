@@ -16,28 +16,28 @@ namespace {
 class POPUP_ingame_popup_over_limit_betting : public popup_base {
  private:
   void OnShow() override {
-    _takesBackKey = false;
+    takesBackKey_ = false;
     for (int32_t level = 0; level < BETTING_MAX; ++level)
-      _buttons[level]->clicked.set([this, level] { OnBettingClick(level); }, this);
+      buttons_[level]->clicked.set([this, level] { OnBettingClick(level); }, this);
     OnBettingClick(BETTING_NORMAL);
   }
   void OnBettingClick(int32_t index) {
-    _selectedIndex = index;
+    selectedIndex_ = index;
     for (int32_t level = 0; level < BETTING_MAX; ++level) {
-      _marks[level]->setActive(level == _selectedIndex);
-      _descriptions[level]->setActive(level == _selectedIndex);
+      marks_[level]->setActive(level == selectedIndex_);
+      descriptions_[level]->setActive(level == selectedIndex_);
     }
   }
   // Also the end of the time answers with what is selected.
   bool CanClose(bool) override {
-    NetworkProcess::Send_CG_OVER_LIMIT_BETTING(_selectedIndex);
+    NetworkProcess::Send_CG_OVER_LIMIT_BETTING(selectedIndex_);
     return true;
   }
 
-  int32_t _selectedIndex = -1;
-  BoundList<widget::Button> _buttons{this, "betting_button_{1..3}"};
-  BoundList<engine::Object> _marks{this, "betting_button_{1..3}/img_select"},
-      _descriptions{this, "betting_text_info/desc_{1..3}"};
+  int32_t selectedIndex_ = -1;
+  BoundList<widget::Button> buttons_{this, "betting_button_{1..3}"};
+  BoundList<engine::Object> marks_{this, "betting_button_{1..3}/img_select"},
+      descriptions_{this, "betting_text_info/desc_{1..3}"};
 };
 const MatchPopup<POPUP_ingame_popup_over_limit_betting> popup{"POPUP_ingame_popup_over_limit_betting",
                                                               "INGAME_POPUP_OVER_LIMIT_BETTING"};
@@ -49,14 +49,14 @@ const TemplateClass<popup_ingame_popup_toast_over_limit_betting> toast{
 engine::Routine popup_ingame_popup_toast_over_limit_betting::CoShow(int32_t bettingType, bool isOwnered,
                                                                     int32_t breakthroughRatio) {
   if (isOwnered && breakthroughRatio < 1) co_return;
-  _normal->setActive(bettingType == BETTING_NORMAL);
-  _over->setActive(bettingType == BETTING_OVER);
-  _limit->setActive(bettingType == BETTING_LIMIT_OVER);
+  normal_->setActive(bettingType == BETTING_NORMAL);
+  over_->setActive(bettingType == BETTING_OVER);
+  limit_->setActive(bettingType == BETTING_LIMIT_OVER);
   const StringManager& texts = StringManager::Instance();
   const char* const level = bettingType == BETTING_OVER         ? "olbsys_popup_over_name"
                             : bettingType == BETTING_LIMIT_OVER ? "olbsys_popup_limit_name"
                                                                 : "olbsys_popup_normal_name";
-  _description->setText(isOwnered ? texts.Format("olbsys_alert_bt", {breakthroughRatio})
+  description_->setText(isOwnered ? texts.Format("olbsys_alert_bt", {breakthroughRatio})
                                   : texts.Format("olbsys_alert_selectenemy", {texts.GetString(level)}));
   co_await util::DelayDeactive(object(), 1.5f);
 }

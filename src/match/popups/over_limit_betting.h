@@ -8,7 +8,7 @@ class popup_ingame_popup_toast_over_limit_betting : public engine::Component {
   engine::Routine CoShow(int32_t bettingType, bool isOwnered, int32_t breakthroughRatio);
 
  private:
-  Bound<engine::Object> _normal{this, "main/popup/normal"}, _over{this, "main/popup/over"},
-      _limit{this, "main/popup/limit"};
-  Bound<widget::Label> _description{this, "main/popup/text_description"};
+  Bound<engine::Object> normal_{this, "main/popup/normal"}, over_{this, "main/popup/over"},
+      limit_{this, "main/popup/limit"};
+  Bound<widget::Label> description_{this, "main/popup/text_description"};
 };

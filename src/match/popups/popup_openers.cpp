@@ -28,12 +28,12 @@ const engine::ComponentClass<PopupOpeners> registered{"PopupOpeners"};
 
 PopupOpeners& PopupOpeners::of(ingame_main& main) {
   auto& openers = main.object().getOrAdd<PopupOpeners>();
-  openers._main = main;
+  openers.main_ = main;
   return openers;
 }
 
 Routine PopupOpeners::crystals() {
-  const MatchHolds& holds = _main->state<MatchHolds>();
+  const MatchHolds& holds = main_->state<MatchHolds>();
   if (!holds._isFinishCrystalAnimation)
     co_await engine::until([&holds] { return holds._isFinishCrystalAnimation; });
 }
@@ -41,31 +41,31 @@ Routine PopupOpeners::crystals() {
 // --- money -------------------------------------------------------------------------------------------------
 
 Routine PopupOpeners::ShowBettingPopup(int64_t playerID, int32_t blockID) {
-  _main->ExpectBlock(blockID);
-  return ShowIngamePopup<popup_betting>(TYPE::BETTING, blockID, _main->ExpectPlayer(playerID).VeyMoney);
+  main_->ExpectBlock(blockID);
+  return ShowIngamePopup<popup_betting>(TYPE::BETTING, blockID, main_->ExpectPlayer(playerID).VeyMoney);
 }
 
 Routine PopupOpeners::ShowStackBettingPopup(int32_t blockID, bool enableStackBetting2) {
-  _main->ExpectBlock(blockID);
+  main_->ExpectBlock(blockID);
   return ShowIngamePopup<popup_betting_stack>(TYPE::BETTING_STACK, blockID, enableStackBetting2);
 }
 
 Routine PopupOpeners::ShowSweetyBettingPopup(int64_t playerID, int32_t blockID, int32_t chocoSugar,
                                              int32_t candySugar, bool isCandyTime) {
-  _main->ExpectBlock(blockID);
+  main_->ExpectBlock(blockID);
   return ShowIngamePopup<popup_betting_sweety>(TYPE::BETTING_SWEETY, playerID, blockID, chocoSugar,
                                                candySugar, isCandyTime);
 }
 
 Routine PopupOpeners::ShowCampBettingPopup(int64_t playerID, int32_t blockID, int32_t cook_id) {
-  _main->ExpectBlock(blockID);
+  main_->ExpectBlock(blockID);
   return ShowIngamePopup<popup_betting_camp>(TYPE::BETTING_CAMP, blockID,
-                                             _main->ExpectPlayer(playerID).VeyMoney, cook_id);
+                                             main_->ExpectPlayer(playerID).VeyMoney, cook_id);
 }
 
 Routine PopupOpeners::ShowLoanPopup(int64_t playerID, int64_t amount, bool isTeamChange) {
   if (popups().IsWaitingDecision()) co_await engine::until([this] { return !popups().IsWaitingDecision(); });
-  const Player& borrower = _main->ExpectPlayer(playerID);
+  const Player& borrower = main_->ExpectPlayer(playerID);
   if (isTeamChange) {
     if (auto* popup = popups().Show<popup_loan_team_change>(TYPE::TEAM_CHANGE_LOAN))
       popup->Show(borrower, amount, 0);
@@ -77,11 +77,11 @@ Routine PopupOpeners::ShowLoanPopup(int64_t playerID, int64_t amount, bool isTea
 // --- coming and going --------------------------------------------------------------------------------------
 
 Routine PopupOpeners::ShowWaitingOtherPlayerPopup() {
-  if (_main->IsWatcher()) co_return;
+  if (main_->IsWatcher()) co_return;
   co_await engine::seconds(1);
-  if (_main->_isGameStart || _main->_isGameEnd) co_return;
+  if (main_->_isGameStart || main_->_isGameEnd) co_return;
   const auto notice = popups().AddToPanel("Prefab/INGAME_ALERT_WAITING_OPPONENT");
-  co_await engine::until([this] { return _main->_isGameStart || _main->_isGameEnd; });
+  co_await engine::until([this] { return main_->_isGameStart || main_->_isGameEnd; });
   if (notice) notice->destroy();
 }
 
@@ -96,16 +96,16 @@ void PopupOpeners::ShowQuickStartPopup(bool isExit) {
 }
 
 void PopupOpeners::ShowResultStory(bool isWin) {
-  _main->OnAutoPlay(false);
+  main_->OnAutoPlay(false);
   const auto stage = object().get<MatchStage>();
   if (const auto exit = stage && stage->_uiRoot ? stage->_uiRoot->findDeep("btn_story_mode_exit") : nullptr)
     exit->setActive(false);
   popups().CloseCurPopupForBattleResult();
   popups().ResetCurPopup();
   gameState<StoryMatch>().isResultReceived = true;
-  const StoryQuests& story = _main->state<StoryQuests>();
+  const StoryQuests& story = main_->state<StoryQuests>();
   if (!story.stage) return engine::logError("A story's result has come, but no stage is being played");
   if (const auto shown =
           popups().AddToPanel(isWin ? "Prefab/INGAME_RESULT_STORY_WIN" : "Prefab/INGAME_RESULT_STORY_LOSE"))
-    shown->add<popup_result_story>().Init(*_main, story, isWin);
+    shown->add<popup_result_story>().Init(*main_, story, isWin);
 }

@@ -33,8 +33,8 @@ class PopupOpeners : public engine::Component {
   void ShowResultStory(bool isWin);
 
  private:
-  ingame_popup_manager& popups() const { return ingame_popup_manager::of(*_main); }
+  ingame_popup_manager& popups() const { return ingame_popup_manager::of(*main_); }
   engine::Routine crystals();  // those at the start of a turn have been seen
 
-  engine::Ref<ingame_main> _main;
+  engine::Ref<ingame_main> main_;
 };

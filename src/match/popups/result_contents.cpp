@@ -58,14 +58,14 @@ void popup_result::Show() {
                            "national_war", "auto_matching", "AnchorRight/popup_lose_cause"})
     show(path, false);
   show("reward/BURNING_BALLOON_INFO", mine()._lpBurningRate != 0);
-  if (const auto share = show("btn_share", !util::IsReview() && _main->server().isOnline()))
+  if (const auto share = show("btn_share", !util::IsReview() && main_->server().isOnline()))
     share->getOrAdd<widget::Button>().clicked.set([this] { Share(); }, this);
-  if (!NamesPlayers(*_main) && !PlayTypeHelper::IsPlayTypeFree(playType()))
+  if (!NamesPlayers(*main_) && !PlayTypeHelper::IsPlayTypeFree(playType()))
     object().getOrAdd<popup_result_playbox>().Initialize(mine()._jackpotInfo);
   if (const Ref<Object> own = frame()) own->setActive(true);
   ShowLeaguePoints();
   ShowQuest();
-  if (NamesPlayers(*_main)) {
+  if (NamesPlayers(*main_)) {
     ShowPlayers();
   } else if (PlayTypeHelper::IsPlayGuildRaid(playType())) {
     start(ShowRaidScore());
@@ -75,7 +75,7 @@ void popup_result::Show() {
   }
   if (const auto again = object().findDeep("btn_quick_start"))
     if (const auto button = again->get<widget::Button>()) button->clicked.set([this] { QuickStart(); }, this);
-  if (!_main->IsWatcher() && (warTeam || PlayTypeHelper::IsPlayTypeMatchUpArena(playType())))
+  if (!main_->IsWatcher() && (warTeam || PlayTypeHelper::IsPlayTypeMatchUpArena(playType())))
     start(CoStartCloseTimer(), "CoStartCloseTimer");
   UpdateStamp();
   RefreshHardcorePoint();
@@ -90,7 +90,7 @@ void popup_result::ShowLeaguePoints() {
     panel->setActive(true);
     return write("reward/reward_list/icon_LP/text", texts().GetString("s3138"));
   }
-  if (NamesPlayers(*_main) || PlayTypeHelper::IsPlayTypeFree(playType())) return;
+  if (NamesPlayers(*main_) || PlayTypeHelper::IsPlayTypeFree(playType())) return;
   panel->setActive(true);
   const std::string unit = texts().GetString("s2888");
   if (mine()._isWin) {
@@ -105,8 +105,8 @@ void popup_result::ShowLeaguePoints() {
     return;
   }
   // Nobody loses more than there was.
-  const int64_t lost = std::max<int64_t>(std::min(_main->PreRankpointLadder, -mine()._ladderpoint), 0);
-  _main->LoseRankpointLadder = lost;
+  const int64_t lost = std::max<int64_t>(std::min(main_->PreRankpointLadder, -mine()._ladderpoint), 0);
+  main_->LoseRankpointLadder = lost;
   write("reward/reward_list/icon_LP/text", text::format("{0:N0}{1}", -lost, unit));
   if (const auto shield = object().findDeep("btn_lp")) {
     shield->setActive(lost > 0);
@@ -118,18 +118,18 @@ void popup_result::ShowLeaguePoints() {
 
 void popup_result::ShowQuest() {
   const Ref<Object> quest = show("reward/reward_list/quest", false);
-  if (!quest || !_main->IsLocalPlayer(_userIngameQuestInfo.clearPlayerId)) return;
+  if (!quest || !main_->IsLocalPlayer(userIngameQuestInfo_.clearPlayerId)) return;
   quest->setActive(true);
-  const USER_MAIL_INFO& reward = _userIngameQuestInfo.rewardMailInfo;
+  const USER_MAIL_INFO& reward = userIngameQuestInfo_.rewardMailInfo;
   showReward(quest->find("icon_reward/icon"), reward.itemType, reward.iteminfo_ID);
   write("reward/reward_list/quest/icon_reward/text",
         texts().GetCountStringFromItemType(reward.itemType, reward.itemValue));
 }
 
 void popup_result::ShowPlayers() {
-  _main->_isObserveFinish = true;
-  for (const BATTLE_RESULT_PLAYER_INFO& row : _resultInfoList) {
-    const Player* player = row._playerId == -1 ? nullptr : _main->GetPlayer(row._playerId);
+  main_->_isObserveFinish = true;
+  for (const BATTLE_RESULT_PLAYER_INFO& row : resultInfoList_) {
+    const Player* player = row._playerId == -1 ? nullptr : main_->GetPlayer(row._playerId);
     const std::string card = row._isWin ? "player_01" : "player_02";
     const Ref<Object> place = object().find(card + "/char/char_pivot");
     if (!player || (place && place->childCount() > 0)) continue;  // a card has room for one of a team
@@ -145,7 +145,7 @@ void popup_result::ShowPlayers() {
   const bool goesOnWithoutThem = PlayTypeHelper::IsPlayLeagueTournamentMode(playType()) ||
                                  PlayTypeHelper::IsPlayFinalTournamentMode(playType()) ||
                                  PlayTypeHelper::IsPlayTeamTagMode(playType());
-  if (!_main->IsWatcher() || (GameGlobal::Instance().isTeamTagObserver && goesOnWithoutThem))
+  if (!main_->IsWatcher() || (GameGlobal::Instance().isTeamTagObserver && goesOnWithoutThem))
     start(CoStartCloseTimer(), "CoStartCloseTimer");
 }
 
@@ -191,12 +191,12 @@ void popup_result::ShowOwnResult() {
   tell("text_stakes", own._bettingVey > 0 && !own._isBreakThroughVey,
        texts().Format(own._isWin ? "match_stakes_back" : "match_stakes_lost", {inWords(own._bettingVey)}));
   const bool hasPartner = own._isWin && !warTeam && PlayTypeHelper::IsPlayTypeTeam(playType());
-  const auto partner = std::ranges::find_if(_resultInfoList, [&](const BATTLE_RESULT_PLAYER_INFO& row) {
+  const auto partner = std::ranges::find_if(resultInfoList_, [&](const BATTLE_RESULT_PLAYER_INFO& row) {
     return row._playerId != -1 && row._playerId != own._playerId &&
-           _main->IsSameTeam(row._playerId, own._playerId);
+           main_->IsSameTeam(row._playerId, own._playerId);
   });
   tell("text_loan_player", hasPartner,
-       texts().Format("s1437", {inWords(partner == _resultInfoList.end() ? 0 : partner->_bettingVey)}));
+       texts().Format("s1437", {inWords(partner == resultInfoList_.end() ? 0 : partner->_bettingVey)}));
   show("reward/reward_list/icon_EXP");
   write("reward/reward_list/icon_EXP/text", texts().Format("p_EXP", {own._exp}));
   RefreshGamble();
@@ -218,9 +218,9 @@ void popup_result::ShowBestDamage() {
 
 void popup_result::ShowLoseCause() {
   const Ref<Object> place = object().find("AnchorRight/popup_lose_cause");
-  const Player* player = _main->GetPlayer(mine()._playerId);
+  const Player* player = main_->GetPlayer(mine()._playerId);
   if (!place || !player || isAutoMatch()) return;
-  const auto stage = _main->object().get<MatchStage>();
+  const auto stage = main_->object().get<MatchStage>();
   if (const auto behind =
           stage && stage->_uiRoot ? stage->_uiRoot->find("AnchorRight/popup_lose_cause") : nullptr)
     behind->setActive(false);
@@ -253,7 +253,7 @@ void popup_result::RefreshGamble() {
 void popup_result::RefreshHardcorePoint() {
   const auto& slots = GameGlobal::Instance().RoomInfo.userHardcore;
   const int64_t rate = DataManager::get().HardcoreConfig->convertLP;
-  const bool counts = static_cast<size_t>(_myIdx) < slots.size() && slots[_myIdx] == 1 && rate != 0;
+  const bool counts = static_cast<size_t>(myIdx_) < slots.size() && slots[myIdx_] == 1 && rate != 0;
   const int64_t points = counts ? std::max<int64_t>(mine()._ladderpoint, 0) / rate : 0;
   show("reward/HARDCORE_BALLOON_INFO", points > 0);
   write("reward/HARDCORE_BALLOON_INFO/Balloon/lb_membership", text::format("+{0} HT", points));
@@ -268,12 +268,12 @@ void popup_result::UpdateStamp() {
 }
 
 void popup_result::ShowTrialMode() {
-  write("trial_grade", texts().Format("match_trial_grade", {_playStageLevel}));
+  write("trial_grade", texts().Format("match_trial_grade", {playStageLevel_}));
   if (!mine()._isWin) return;
   const auto& levels = DataManager::get().TrialLevelInfos;
-  const auto row = std::ranges::find(levels, _playStageLevel, &TRIAL_INFO::level);
+  const auto row = std::ranges::find(levels, playStageLevel_, &TRIAL_INFO::level);
   const bool isNew =
-      row != levels.end() && GameGlobal::Instance().UserTrialInfo._rewardStage < _playStageLevel;
+      row != levels.end() && GameGlobal::Instance().UserTrialInfo._rewardStage < playStageLevel_;
   show("reward", isNew);
   show("Label", !isNew);
   if (!isNew) return;

@@ -25,10 +25,10 @@ const engine::ComponentClass<popup_result_playbox> registered{"popup_result_play
 }  // namespace
 
 void popup_result_playbox::Initialize(const USER_JACKPOT_INFO& userJackpotInfo) {
-  _userJackpotInfo = userJackpotInfo;
+  userJackpotInfo_ = userJackpotInfo;
   playboxGrid = object().find("play_box/Grid");
   playboxAlertGo = object().find("playbox_alert");
-  on<P_GC_JACKPOT_BUY>(*this, [this](const P_GC_JACKPOT_BUY& bought) { _userJackpotInfo = bought._info; });
+  on<P_GC_JACKPOT_BUY>(*this, [this](const P_GC_JACKPOT_BUY& bought) { userJackpotInfo_ = bought._info; });
   on<P_GC_ERROR>(*this, [this](const P_GC_ERROR&) { Refresh(); });
   on<P_GC_PLAYBOX_USER_DATA>(*this, [this](const P_GC_PLAYBOX_USER_DATA&) {
     if (!playBoxes().OPEN_BOX_INFO) Refresh();  // else once its reward has been seen
@@ -56,7 +56,7 @@ void popup_result_playbox::RefreshPlayBoxJackpot() {
   ITEM_PlayBox::fill(*playboxGrid, slots_);
   const int32_t before = std::exchange(gameState<JackpotBeforeMatch>().points, {})
                              .value_or(UserJackpotData().UserJackpotInfo()._jackpotPoint);
-  ITEM_PlayBox::addTo(*playboxGrid).Initialize(before, _userJackpotInfo._jackpotPoint);
+  ITEM_PlayBox::addTo(*playboxGrid).Initialize(before, userJackpotInfo_._jackpotPoint);
   if (const auto grid = playboxGrid->get<widget::Grid>()) grid->reposition();
   SetOverlayPosition(playboxGrid->child(0));
 }

@@ -23,7 +23,7 @@ class popup_result_playbox : public engine::Component {
   engine::Routine UpdateEventBoxRemainTime();
   void OnReceive_GC_PLAYBOX_OPEN(const P_GC_PLAYBOX_OPEN& opened);
 
-  USER_JACKPOT_INFO _userJackpotInfo;
+  USER_JACKPOT_INFO userJackpotInfo_;
   std::vector<Slot> slots_;
   engine::Ref<engine::Object> playboxGrid, playboxAlertGo;
   engine::RoutineHandle hinting_, expiring_;

@@ -53,25 +53,25 @@ std::string popup_result::TemplateFor(const ingame_main& main, bool isWin, int32
 void popup_result::Init(ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO> resultInfoList,
                         int32_t myIdx, const USER_INGAME_QUEST_INFO& userIngameQuestInfo,
                         int32_t playStageLevel) {
-  _main = main;
-  _resultInfoList = std::move(resultInfoList);
-  _myIdx = myIdx;
-  _userIngameQuestInfo = userIngameQuestInfo;
-  _playStageLevel = playStageLevel;
+  main_ = main;
+  resultInfoList_ = std::move(resultInfoList);
+  myIdx_ = myIdx;
+  userIngameQuestInfo_ = userIngameQuestInfo;
+  playStageLevel_ = playStageLevel;
   ingame_popup_manager::of(main).ActiveBaseUI(false);
   if (const auto blockInfo = main.object().get<BlockInfo>()) blockInfo->HideBlockInfoPopup();
   if (isTournament(playType()) && !tournaments().isAnnounced(playType()))
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::OK, .message = StringManager::Instance().GetString("Tournament_93")});
-  result::showStage(object(), main, _resultInfoList, mine());
+  result::showStage(object(), main, resultInfoList_, mine());
   // A raid is about the score.
   const bool isRaid = PlayTypeHelper::IsPlayGuildRaid(playType());
-  const std::string reason = isRaid ? "" : result::reason(main, _resultInfoList);
+  const std::string reason = isRaid ? "" : result::reason(main, resultInfoList_);
   show("why", !reason.empty());
   write("why", reason);
   start(CloseByTap());
-  _backButtonEvent = BackButtonController::AddComponentEvent(*this, &popup_result::Close);
-  if (_playStageLevel != 0) return ShowTrialMode();
+  backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &popup_result::Close);
+  if (playStageLevel_ != 0) return ShowTrialMode();
   Show();
   for (const char* name : {"character", "dice", "skillcard"})
     if (const auto button =
@@ -110,7 +110,7 @@ void popup_result::OnTap() {
 }
 
 bool popup_result::isAsking() const {
-  const ingame_popup_manager& popups = ingame_popup_manager::of(*_main);
+  const ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
   return popups.GetActivePopup(INGAME_POPUP_TYPE::RANK_SHIELD) ||
          popups.GetActivePopup(INGAME_POPUP_TYPE::QUICK_START);
 }
@@ -139,8 +139,8 @@ engine::Routine popup_result::CoAutoMatchTimer() {
 }
 
 void popup_result::QuickStart() {
-  if (_main->server().playAgain()) return;
-  PopupOpeners::of(*_main).ShowQuickStartPopup(false);
+  if (main_->server().playAgain()) return;
+  PopupOpeners::of(*main_).ShowQuickStartPopup(false);
 }
 
 void popup_result::Share() {
@@ -149,7 +149,7 @@ void popup_result::Share() {
                                     object().find("btn_share/cpature_reward"));
 }
 
-void popup_result::RankShield() { ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::RANK_SHIELD); }
+void popup_result::RankShield() { ingame_popup_manager::of(*main_).Show(INGAME_POPUP_TYPE::RANK_SHIELD); }
 
 void popup_result::leaveFor(std::string_view tapped) const {
   using SCENE = GameGlobal::SCENE;
@@ -157,7 +157,7 @@ void popup_result::leaveFor(std::string_view tapped) const {
   GameGlobal& global = GameGlobal::Instance();
   const int32_t type = playType();
   global.OutMatchRoom();
-  if (_main->IsWatcher()) return global.ChangeScene(SCENE::SCENE_LOBBY);
+  if (main_->IsWatcher()) return global.ChangeScene(SCENE::SCENE_LOBBY);
   if (tapped == "character") return global.ChangeScene(SCENE::SCENE_CHARACTER);
   if (tapped == "dice") return global.ChangeScene(SCENE::SCENE_DICE);
   if (tapped == "skillcard") return global.ChangeScene(SCENE::SCENE_SKILL);
@@ -175,24 +175,24 @@ void popup_result::leaveFor(std::string_view tapped) const {
         !mine()._isWin && war._isEnableWar <= 0 && war.GetWarCurrentState() == war_state::start;
     return global.ChangeScene(isFirstLoss ? SCENE::SCENE_MATCHUP_ARENA : SCENE::SCENE_LOBBY);
   }
-  global.ChangeScene(_playStageLevel > 0 ? SCENE::SCENE_CHALLENGE : SCENE::SCENE_LOBBY);
+  global.ChangeScene(playStageLevel_ > 0 ? SCENE::SCENE_CHALLENGE : SCENE::SCENE_LOBBY);
 }
 
 void popup_result::closeFor(std::string_view tapped) {
-  if (std::exchange(_isLeaving, true)) return;  // who watches still sees it until the next scene
+  if (std::exchange(isLeaving_, true)) return;  // who watches still sees it until the next scene
   stop("CoStartCloseTimer");
   stop("CoAutoMatchTimer");
   GameGlobal& global = GameGlobal::Instance();
-  if (_main->IsWatcher() && global.isObserverMode) {
+  if (main_->IsWatcher() && global.isObserverMode) {
     if (const int32_t replayed = tournaments().observeTournamentID; replayed >= 1)
       NetworkProcess::Send_CG_HALL_OF_FAME_REWARD(global.account_Seq, replayed);
-    return _main->OnExit(false);  // the next scene takes it away
+    return main_->OnExit(false);  // the next scene takes it away
   }
-  ingame_popup_manager::of(*_main).ActiveBaseUI(true);
-  _main->moment(PlayerLeaves{});
+  ingame_popup_manager::of(*main_).ActiveBaseUI(true);
+  main_->moment(PlayerLeaves{});
   leaveFor(tapped);
   object().setActive(false);
   object().destroy();
 }
 
-void popup_result::destroyed() { BackButtonController::Remove(_backButtonEvent); }
+void popup_result::destroyed() { BackButtonController::Remove(backButtonEvent_); }

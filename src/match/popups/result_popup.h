@@ -52,16 +52,16 @@ class popup_result : public engine::Component {
   engine::Routine CoStartCloseTimer();
   engine::Routine CoAutoMatchTimer();
 
-  const BATTLE_RESULT_PLAYER_INFO& mine() const { return _resultInfoList[_myIdx]; }
+  const BATTLE_RESULT_PLAYER_INFO& mine() const { return resultInfoList_[myIdx_]; }
   engine::Ref<engine::Object> frame() const;  // what winners see, or losers
   engine::Ref<engine::Object> show(std::string_view path, bool on = true) const;
   void write(std::string_view path, std::string_view text) const;
 
-  engine::Ref<ingame_main> _main;
-  std::vector<BATTLE_RESULT_PLAYER_INFO> _resultInfoList;
-  USER_INGAME_QUEST_INFO _userIngameQuestInfo;
-  int32_t _myIdx = 0;
-  int32_t _playStageLevel = 0;
-  bool _isLeaving = false;
-  BackButtonController::Item _backButtonEvent;
+  engine::Ref<ingame_main> main_;
+  std::vector<BATTLE_RESULT_PLAYER_INFO> resultInfoList_;
+  USER_INGAME_QUEST_INFO userIngameQuestInfo_;
+  int32_t myIdx_ = 0;
+  int32_t playStageLevel_ = 0;
+  bool isLeaving_ = false;
+  BackButtonController::Item backButtonEvent_;
 };

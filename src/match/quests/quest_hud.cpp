@@ -18,7 +18,7 @@ class IngameQuestHud : public engine::Component {
 
  private:
   const std::optional<USER_INGAME_QUEST_INFO>& quest() const {
-    return _stage->main().state<IngameQuest>()._userIngameQuest;
+    return stage_->main().state<IngameQuest>()._userIngameQuest;
   }
   void showAsItIs();
   void showChange(IngameQuestChanged change);
@@ -27,31 +27,31 @@ class IngameQuestHud : public engine::Component {
   void showPanel(bool isShow) const;
   engine::Routine Co_ToggleShowIngameQuestClearAlert();
 
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<engine::Object> _uiBtnIngameQuest, _uiHudIngameQuest, _uiAlertIngameQuest;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<engine::Object> uiBtnIngameQuest_, uiHudIngameQuest_, uiAlertIngameQuest_;
   engine::RoutineHandle clearAlert_;
 };
 const MatchView<IngameQuestHud> view{270};
 
 void IngameQuestHud::created() {
-  _stage = object().get<MatchStage>();
-  _stage->main().showState.listen(*this, &IngameQuestHud::showAsItIs);
-  _stage->main().at<IngameQuestChanged>(*this, &IngameQuestHud::showChange);
+  stage_ = object().get<MatchStage>();
+  stage_->main().showState.listen(*this, &IngameQuestHud::showAsItIs);
+  stage_->main().at<IngameQuestChanged>(*this, &IngameQuestHud::showChange);
 }
 
 void IngameQuestHud::showAsItIs() {
-  _uiBtnIngameQuest = _stage->_uiRoot ? _stage->_uiRoot->findDeep("btn_ingame_quest") : nullptr;
-  if (!_uiBtnIngameQuest) return;
-  _uiHudIngameQuest = util::Find(*_uiBtnIngameQuest, "quest");
-  _uiAlertIngameQuest = util::Find(*_uiBtnIngameQuest, "alert");
-  if (!_uiHudIngameQuest || !_uiAlertIngameQuest) return;
-  if (const auto button = _uiBtnIngameQuest->get<widget::Button>())
+  uiBtnIngameQuest_ = stage_->_uiRoot ? stage_->_uiRoot->findDeep("btn_ingame_quest") : nullptr;
+  if (!uiBtnIngameQuest_) return;
+  uiHudIngameQuest_ = util::Find(*uiBtnIngameQuest_, "quest");
+  uiAlertIngameQuest_ = util::Find(*uiBtnIngameQuest_, "alert");
+  if (!uiHudIngameQuest_ || !uiAlertIngameQuest_) return;
+  if (const auto button = uiBtnIngameQuest_->get<widget::Button>())
     button->clicked.set([this] { ToggleShowIngameQuest(); }, this);
   if (quest()) fill();
 }
 
 void IngameQuestHud::showChange(IngameQuestChanged change) {
-  if (!_uiHudIngameQuest || !_uiAlertIngameQuest) return;
+  if (!uiHudIngameQuest_ || !uiAlertIngameQuest_) return;
   fill();
   if (change.isFirst) return showPanel(true);
   if (quest()->clearPlayerId == -1) return;
@@ -61,36 +61,36 @@ void IngameQuestHud::showChange(IngameQuestChanged change) {
 
 void IngameQuestHud::fill() const {
   const USER_INGAME_QUEST_INFO& q = *quest();
-  _uiBtnIngameQuest->setActive(true);
+  uiBtnIngameQuest_->setActive(true);
   const bool isOpen = q.clearPlayerId == -1;
-  const bool isMine = !isOpen && _stage->main().IsLocalPlayer(q.clearPlayerId), isLost = !isOpen && !isMine;
+  const bool isMine = !isOpen && stage_->main().IsLocalPlayer(q.clearPlayerId), isLost = !isOpen && !isMine;
   for (const auto& [path, on] : {std::pair("clear", isMine),
                                  {"fail", isLost},
                                  {"main/txt/normal", isOpen},
                                  {"main/txt/clear", isMine},
                                  {"main/txt/fail", isLost}})
-    if (const auto part = util::Find(*_uiHudIngameQuest, path)) part->setActive(on);
+    if (const auto part = util::Find(*uiHudIngameQuest_, path)) part->setActive(on);
 
-  if (const auto label = util::GetComponent<widget::Label>(*_uiHudIngameQuest, "main/txt/txt"))
+  if (const auto label = util::GetComponent<widget::Label>(*uiHudIngameQuest_, "main/txt/txt"))
     label->setText(text::format("{0} ({1}/{2})", text::of(q.mission_desc.str(), q.complete_arg1), q.cval,
                                 q.complete_arg1));
   const USER_MAIL_INFO& reward = q.rewardMailInfo;
-  if (const auto label = util::GetComponent<widget::Label>(*_uiHudIngameQuest, "main/reward/item"))
+  if (const auto label = util::GetComponent<widget::Label>(*uiHudIngameQuest_, "main/reward/item"))
     label->setText(StringManager::Instance().GetItemCountString(reward.itemType, reward.itemValue,
                                                                 reward.iteminfo_ID, true));
 }
 
 void IngameQuestHud::ToggleShowIngameQuest() const {
-  if (!_uiAlertIngameQuest->active()) showPanel(!_uiHudIngameQuest->active());
+  if (!uiAlertIngameQuest_->active()) showPanel(!uiHudIngameQuest_->active());
 }
 
 void IngameQuestHud::showPanel(bool isShow) const {
-  _uiHudIngameQuest->setActive(isShow);
-  if (isShow) util::WaitAnimation(_uiHudIngameQuest, "pop_in");
+  uiHudIngameQuest_->setActive(isShow);
+  if (isShow) util::WaitAnimation(uiHudIngameQuest_, "pop_in");
 }
 
 engine::Routine IngameQuestHud::Co_ToggleShowIngameQuestClearAlert() {
-  engine::Object& alert = *_uiAlertIngameQuest;
+  engine::Object& alert = *uiAlertIngameQuest_;
   showPanel(false);
   alert.setActive(true);
   const USER_MAIL_INFO& reward = quest()->rewardMailInfo;
@@ -99,7 +99,7 @@ engine::Routine IngameQuestHud::Co_ToggleShowIngameQuestClearAlert() {
   if (const auto count = util::GetComponent<PavlekLocalize>(alert, "reward/count/label"))
     count->Set({text::Value(reward.itemValue)});
   if (const auto line = util::GetComponent<PavlekLocalize>(alert, "Label")) {
-    const Player* winner = _stage->main().GetPlayer(quest()->clearPlayerId);
+    const Player* winner = stage_->main().GetPlayer(quest()->clearPlayerId);
     if (!winner) engine::logError("The quest was completed by somebody who is not in the match");
     const std::string name = winner ? winner->NickName() : "";
     line->Set({text::Value(name)});
@@ -110,8 +110,8 @@ engine::Routine IngameQuestHud::Co_ToggleShowIngameQuestClearAlert() {
     }
   }
   co_await engine::seconds(3);
-  if (!_uiAlertIngameQuest) co_return;
-  _uiAlertIngameQuest->setActive(false);
+  if (!uiAlertIngameQuest_) co_return;
+  uiAlertIngameQuest_->setActive(false);
   showPanel(true);
 }
 

@@ -18,15 +18,15 @@ class StoryQuestHud : public engine::Component {
   void created() override;
 
  private:
-  const StoryQuests& quests() const { return _stage->main().state<StoryQuests>(); }
+  const StoryQuests& quests() const { return stage_->main().state<StoryQuests>(); }
   void showAsItIs();
   void introduce();
   void showChange(StoryQuestsChanged change);
   void fill() const;
   void showPanel(bool isShow, bool isHideAfterShow);
 
-  engine::Ref<MatchStage> _stage;
-  engine::Ref<engine::Object> _uiHudStorymodeQuest;
+  engine::Ref<MatchStage> stage_;
+  engine::Ref<engine::Object> uiHudStorymodeQuest_;
   engine::RoutineHandle hiding_;
 };
 const MatchView<StoryQuestHud> view{271};
@@ -37,30 +37,30 @@ constexpr int32_t useFewSkills = STORYMODE_QUEST_TYPE::SKILL_USE_N_TIMES_LESS;
 bool hasGoals() { return gameState<StoryMatch>().isPlaying && !gameState<StoryMatch>().isTutorial; }
 
 void StoryQuestHud::created() {
-  _stage = object().get<MatchStage>();
-  _stage->main().showState.listen(*this, &StoryQuestHud::showAsItIs);
-  _stage->main().loaded.listen(*this, &StoryQuestHud::introduce);
-  _stage->main().at<StoryQuestsChanged>(*this, &StoryQuestHud::showChange);
+  stage_ = object().get<MatchStage>();
+  stage_->main().showState.listen(*this, &StoryQuestHud::showAsItIs);
+  stage_->main().loaded.listen(*this, &StoryQuestHud::introduce);
+  stage_->main().at<StoryQuestsChanged>(*this, &StoryQuestHud::showChange);
 }
 
 void StoryQuestHud::showAsItIs() {
-  const auto opener = _stage->_uiRoot ? _stage->_uiRoot->findDeep("btn_story_mode_quest") : nullptr;
-  _uiHudStorymodeQuest = opener ? util::Find(*opener, "quest") : nullptr;
-  if (!_uiHudStorymodeQuest) return;
+  const auto opener = stage_->_uiRoot ? stage_->_uiRoot->findDeep("btn_story_mode_quest") : nullptr;
+  uiHudStorymodeQuest_ = opener ? util::Find(*opener, "quest") : nullptr;
+  if (!uiHudStorymodeQuest_) return;
   opener->setActive(hasGoals());
   if (const auto button = opener->get<widget::Button>())
-    button->clicked.set([this] { showPanel(!_uiHudStorymodeQuest->active(), false); }, this);
+    button->clicked.set([this] { showPanel(!uiHudStorymodeQuest_->active(), false); }, this);
   fill();
 }
 
 void StoryQuestHud::introduce() {
-  if (_uiHudStorymodeQuest && hasGoals() && quests().stage) showPanel(true, true);
+  if (uiHudStorymodeQuest_ && hasGoals() && quests().stage) showPanel(true, true);
 }
 
 void StoryQuestHud::showChange(StoryQuestsChanged change) {
-  if (!_uiHudStorymodeQuest) return;
+  if (!uiHudStorymodeQuest_) return;
   fill();
-  const bool isOpenAnyway = _uiHudStorymodeQuest->active() && hiding_.done();
+  const bool isOpenAnyway = uiHudStorymodeQuest_->active() && hiding_.done();
   if (change.showBubble) showPanel(true, !isOpenAnyway);
 }
 
@@ -68,11 +68,11 @@ void StoryQuestHud::fill() const {
   const auto& stage = quests().stage;
   const auto& progress = quests().progress;
   if (!stage) return;
-  writePart(_uiHudStorymodeQuest, "txt_name", text::of(stage->title.str()));
+  writePart(uiHudStorymodeQuest_, "txt_name", text::of(stage->title.str()));
   size_t shownLines = 0;
   for (size_t i = 0; i < stage->questItemInfo.size(); ++i) {
     const STORYMODE_QUEST_ITEM_INFO& goal = stage->questItemInfo[i];
-    const auto line = util::Find(*_uiHudStorymodeQuest, "main/txt_0" + std::to_string(i + 1));
+    const auto line = util::Find(*uiHudStorymodeQuest_, "main/txt_0" + std::to_string(i + 1));
     if (!line) continue;
     line->setActive(goal.id > 0);
     if (goal.id <= 0) continue;
@@ -89,15 +89,15 @@ void StoryQuestHud::fill() const {
     }
   }
   for (size_t lines = 1; lines <= stage->questItemInfo.size(); ++lines)
-    showPart(_uiHudStorymodeQuest, "black_0" + std::to_string(lines), lines == shownLines);
+    showPart(uiHudStorymodeQuest_, "black_0" + std::to_string(lines), lines == shownLines);
 }
 
 void StoryQuestHud::showPanel(bool isShow, bool isHideAfterShow) {
   if (!hiding_.done()) hiding_.end();
-  _uiHudStorymodeQuest->setActive(isShow);
+  uiHudStorymodeQuest_->setActive(isShow);
   if (!isShow) return;
-  util::WaitAnimation(_uiHudStorymodeQuest, "pop_in");
-  if (isHideAfterShow) hiding_ = start(util::DelayDeactive(_uiHudStorymodeQuest, 3));
+  util::WaitAnimation(uiHudStorymodeQuest_, "pop_in");
+  if (isHideAfterShow) hiding_ = start(util::DelayDeactive(uiHudStorymodeQuest_, 3));
 }
 
 }  // namespace

@@ -49,21 +49,21 @@ Routine beginDisconnect(engine::Ref<ingame_main> main) {
 class Reconnect : public engine::Component {
  public:
   void created() override {
-    _main = object().get<ingame_main>();
-    if (!_main->_isLoadEnd) state().isAwaited = GameGlobal::Instance().isContinueGame || _main->IsWatcher();
+    main_ = object().get<ingame_main>();
+    if (!main_->_isLoadEnd) state().isAwaited = GameGlobal::Instance().isContinueGame || main_->IsWatcher();
     setSilent(state().isSilent);
-    _main->loaded.listen(*this, [this] {
+    main_->loaded.listen(*this, [this] {
       if (state().isAwaited) ShowReconnectedInfo();
     });
-    _main->at<RestoredMatchSounds>(*this, [this](RestoredMatchSounds) {
+    main_->at<RestoredMatchSounds>(*this, [this](RestoredMatchSounds) {
       state().isSilent = false;
       setSilent(false);
     });
-    _main->at<BackInMatch>(*this, &Reconnect::showSuccess);
-    _main->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { dismiss(); });
-    _main->before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { dismiss(); });
-    _main->onArrival<P_GC_EXIT_PLAY>(*this, [this](const P_GC_EXIT_PLAY& p) {
-      if (_main->IsLocalPlayer(p.userId)) dismiss();
+    main_->at<BackInMatch>(*this, &Reconnect::showSuccess);
+    main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { dismiss(); });
+    main_->before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { dismiss(); });
+    main_->onArrival<P_GC_EXIT_PLAY>(*this, [this](const P_GC_EXIT_PLAY& p) {
+      if (main_->IsLocalPlayer(p.userId)) dismiss();
     });
     connection().reconnecting.listen(*this, &Reconnect::comeBack);
     connection().reconnectFailed.listen(*this, &Reconnect::dismiss);
@@ -71,15 +71,15 @@ class Reconnect : public engine::Component {
   void destroyed() override { setSilent(false); }
 
  private:
-  Rejoining& state() const { return _main->state<Rejoining>(); }
+  Rejoining& state() const { return main_->state<Rejoining>(); }
 
   // A login that ends in the match brings no account and no room. Who lacks either goes by the title, and is
   // brought back from there.
   void comeBack() const {
-    const bool canResume = _main->server().isOnline() && !_main->IsWatcher() && _main->_isLoadEnd &&
+    const bool canResume = main_->server().isOnline() && !main_->IsWatcher() && main_->_isLoadEnd &&
                            GameGlobal::Instance()._lobbyPacketReceiveFinished;
     if (!canResume) return NetworkProcess::DisconnectInLobby(true);
-    engine::startFree(beginDisconnect(_main), "Disconnect");
+    engine::startFree(beginDisconnect(main_), "Disconnect");
   }
 
   void setSilent(bool on) {
@@ -90,9 +90,9 @@ class Reconnect : public engine::Component {
   void ShowReconnectedInfo() {
     const auto root = object().get<MatchStage>()->_uiRoot;
     if (!root) return;
-    _reconnectedInfo =
+    reconnectedInfo_ =
         engine::assets::instantiate("Prefab/COMMON_RECONNECTED", root->find("AlwaysOnTop/Panel").get());
-    util::WaitAnimation(_reconnectedInfo, "common_reconnecting");
+    util::WaitAnimation(reconnectedInfo_, "common_reconnecting");
   }
 
   void endWait() {
@@ -101,16 +101,16 @@ class Reconnect : public engine::Component {
   }
   void dismiss() {
     endWait();
-    if (_reconnectedInfo) _reconnectedInfo->setActive(false);
+    if (reconnectedInfo_) reconnectedInfo_->setActive(false);
   }
   Routine showSuccess(BackInMatch) {
     endWait();
     co_await util::DelayDeactiveByAnimation(
-        _reconnectedInfo, _main->IsWatcher() ? "common_watching_success" : "common_reconnected_success");
+        reconnectedInfo_, main_->IsWatcher() ? "common_watching_success" : "common_reconnected_success");
   }
 
-  engine::Ref<ingame_main> _main;
-  engine::Ref<engine::Object> _reconnectedInfo;
+  engine::Ref<ingame_main> main_;
+  engine::Ref<engine::Object> reconnectedInfo_;
   bool isSilent_ = false;
 };
 const engine::ComponentClass<Reconnect> registered{"Reconnect"};

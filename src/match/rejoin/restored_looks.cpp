@@ -22,12 +22,12 @@ namespace {
 class RestoredLooks : public engine::Component {
  public:
   void created() override {
-    _stage = object().get<MatchStage>();
+    stage_ = object().get<MatchStage>();
     main().at<MatchRestored>(*this, &RestoredLooks::show);
   }
 
  private:
-  ingame_main& main() const { return _stage->main(); }
+  ingame_main& main() const { return stage_->main(); }
 
   Routine show(MatchRestored restored) {
     showCounters(restored.snapshot);
@@ -37,7 +37,7 @@ class RestoredLooks : public engine::Component {
   }
 
   void showCounters(const P_GC_CONTINUE_DATA_INFO& snapshot) const {
-    const auto region = _stage->GetRegion(BoardBlock::BT_BUFF_BLOCK);
+    const auto region = stage_->GetRegion(BoardBlock::BT_BUFF_BLOCK);
     const auto number = region ? region->inChildren<BuffBlockMultiple>(true) : nullptr;
     if (number && snapshot.arriveRandomBlockBuffMultiplyValue >= 1)
       number->SetMultiplyValue(snapshot.arriveRandomBlockBuffMultiplyValue);
@@ -46,14 +46,14 @@ class RestoredLooks : public engine::Component {
   // It is nobody's turn, so what a buff marks in its bearer's turn is shown for the player who is named.
   void showBuffs(int64_t playerID) const {
     if (const Player* player = main().GetPlayer(playerID); player && !player->Bankruptcy) {
-      RefreshFinalBlowEffect(*_stage, *player);
-      RefreshSleepWalkingEffect(*_stage, player);
+      RefreshFinalBlowEffect(*stage_, *player);
+      RefreshSleepWalkingEffect(*stage_, player);
     }
     for (const auto& block : main()._blocks) {
       const blockBuff_control& buffs = block->GetBuffControl();
       if (buffs.GetBuffByType(BUFF_TYPE::BFT_PIRATE_KNIFE))
         util::WaitAnimation(
-            _stage->GetRegion(block->Id()),
+            stage_->GetRegion(block->Id()),
             "ingame_blocks_bounce_roulette_" + std::to_string(GetPirateSwordNumber(block->Id())));
     }
   }
@@ -63,11 +63,11 @@ class RestoredLooks : public engine::Component {
       const auto& substitutes = player->EquipInfo().characterSub;
       const int32_t index = player->PlayInfo()._selectTeamCharIndex;
       if (index < 0 || index >= std::ssize(substitutes) || substitutes[index].iteminfo_char_ID < 1) continue;
-      co_await CoWaitChangedCharacter(*_stage, *player, index, false);
+      co_await CoWaitChangedCharacter(*stage_, *player, index, false);
     }
   }
 
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchStage> stage_;
 };
 const engine::ComponentClass<RestoredLooks> registered{"RestoredLooks"};
 const MatchView<RestoredLooks> view{1400};

@@ -43,7 +43,7 @@ class EmoticonTrays : public engine::Component {
   void send(Which which, int32_t type);
   void tell(const std::string& stringKey) const;
 
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchStage> stage_;
   std::array<Tray, 2> trays_;
   double restsUntil_ = 0;  // real time
 };
@@ -60,8 +60,8 @@ const BackKey ownTray{BackKeyOrder::emoticons, [] { return closeTray(EmoticonTra
 const BackKey petsTray{BackKeyOrder::petEmotions, [] { return closeTray(EmoticonTrays::pets); }};
 
 void EmoticonTrays::created() {
-  _stage = object().get<MatchStage>();
-  ingame_main& main = _stage->main();
+  stage_ = object().get<MatchStage>();
+  ingame_main& main = stage_->main();
   main.loaded.listen(*this, &EmoticonTrays::setUp);
   main.before<P_GC_GIVE_TURN>(*this, [this, &main](const P_GC_GIVE_TURN& p) {
     if (main.IsLocalPlayer(p.toId)) close(own);
@@ -71,14 +71,14 @@ void EmoticonTrays::created() {
 // Nobody listens in a stage of the story, which has buttons of its own there.
 void EmoticonTrays::ShowIngameChatOrStoryBtns(engine::Object& emoticons) const {
   const bool isStory = gameState<StoryMatch>().isPlaying;
-  emoticons.setActive(!isStory && !_stage->main().IsWatcher());
+  emoticons.setActive(!isStory && !stage_->main().IsWatcher());
 }
 
 void EmoticonTrays::setUp() {
-  const auto button = _stage->_uiRoot ? _stage->_uiRoot->findDeep("new_emoticon") : nullptr;
+  const auto button = stage_->_uiRoot ? stage_->_uiRoot->findDeep("new_emoticon") : nullptr;
   if (!button) return;
   ShowIngameChatOrStoryBtns(*button);
-  if (_stage->main().IsWatcher()) return;
+  if (stage_->main().IsWatcher()) return;
   trays_[own].popup = util::Find(*button, "emo_popup");
   if (const auto opener = util::GetComponent<widget::Button>(*button, "btn_emoticon"))
     opener->clicked.set([this] { toggle(own); }, this);
@@ -88,7 +88,7 @@ void EmoticonTrays::setUp() {
     offerMembersFaces();
   }
 
-  const auto pet = _stage->_uiRoot->inChildren<PetEmoticonPanel>(true);
+  const auto pet = stage_->_uiRoot->inChildren<PetEmoticonPanel>(true);
   if (!pet) return;
   trays_[pets].popup = util::Find(pet->object(), "emo_popup");
   pet->toggled.listen(*this, [this] { toggle(pets); });
@@ -147,12 +147,12 @@ engine::Routine EmoticonTrays::putAway(Which which) {
 
 void EmoticonTrays::send(Which which, int32_t type) {
   if (!close(which)) return;  // a second tap while it closes
-  if (_stage->main().server().isOnline()) NetworkProcess::Send_CG_EMOTICON(type);
+  if (stage_->main().server().isOnline()) NetworkProcess::Send_CG_EMOTICON(type);
   restsUntil_ = now() + rest;
 }
 
 void EmoticonTrays::tell(const std::string& stringKey) const {
-  object().get<EmotionBalloons>()->ShowEmotionBalloon(_stage->main().ViewerID(), stringKey,
+  object().get<EmotionBalloons>()->ShowEmotionBalloon(stage_->main().ViewerID(), stringKey,
                                                       static_cast<int32_t>(restsUntil_ - now() + 1));
 }
 

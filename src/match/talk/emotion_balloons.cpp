@@ -55,15 +55,15 @@ bool isSpoken(const Emotion& emotion) {
 void UIIngameHudEmoticon::Initialize(Pivot pivot) {
   const engine::Vec3 mirror{pivot == LeftBottom || pivot == LeftTop ? -1.0f : 1.0f,
                             pivot == LeftTop || pivot == RightTop ? -1.0f : 1.0f, 1};
-  for (engine::Object* part : {&object(), &_sprite->object(), &*_labelPivot}) part->setScale(mirror);
+  for (engine::Object* part : {&object(), &sprite_->object(), &*labelPivot_}) part->setScale(mirror);
   object().setActive(false);
 }
 
-void UIIngameHudEmoticon::setText(const std::string& text) { _label->setText(text); }
+void UIIngameHudEmoticon::setText(const std::string& text) { label_->setText(text); }
 
 void UIIngameHudEmoticon::showPicture(const std::string& sprite, const std::string& animation,
                                       float seconds) {
-  _sprite->setName(sprite);
+  sprite_->setName(sprite);
   show("ingame_hud_" + animation, seconds);
 }
 
@@ -82,8 +82,8 @@ engine::Routine UIIngameHudEmoticon::hideAfter(float seconds) {
 // --- all of them -------------------------------------------------------------------------------------------
 
 void EmotionBalloons::created() {
-  _stage = object().get<MatchStage>();
-  ingame_main& main = _stage->main();
+  stage_ = object().get<MatchStage>();
+  ingame_main& main = stage_->main();
   main.joined.listen(*this, [this](Player& player) { join(player.PlayerID()); });
   main.at<Emotion>(*this, [this](const Emotion& emotion) { ShowEmotionBalloon(emotion); });
   main.onArrival<P_GC_EMOTICON>(*this, [this, &main](const P_GC_EMOTICON& p) {
@@ -96,9 +96,9 @@ void EmotionBalloons::created() {
 void EmotionBalloons::join(int64_t playerID) {
   using Balloon = UIIngameHudEmoticon;
   constexpr std::array pivots{Balloon::RightBottom, Balloon::LeftBottom, Balloon::LeftTop, Balloon::RightTop};
-  const int32_t index = _stage->GetHUDIndex(playerID);
-  if (index < 0 || index >= std::ssize(pivots) || !_stage->_uiRoot) return;
-  const auto place = _stage->_uiRoot->find(
+  const int32_t index = stage_->GetHUDIndex(playerID);
+  if (index < 0 || index >= std::ssize(pivots) || !stage_->_uiRoot) return;
+  const auto place = stage_->_uiRoot->find(
       text::format("{0}/HUD_0{1}_emoticon_balloon", index < 2 ? "AnchorBottom" : "AnchorTop", index + 1));
   if (const auto made = place ? widget::addTemplate(*place, "Prefab/HUD_EMOTICON_BALLOON") : nullptr) {
     balloons_[playerID] = made->getOrAdd<Balloon>();
@@ -108,7 +108,7 @@ void EmotionBalloons::join(int64_t playerID) {
 
 UIIngameHudEmoticon* EmotionBalloons::balloonOf(int64_t playerID) const {
   const StoryMatch& story = gameState<StoryMatch>();
-  if ((story.isPlaying && !story.isTutorial) || !_stage->main().GetPlayer(playerID)) return nullptr;
+  if ((story.isPlaying && !story.isTutorial) || !stage_->main().GetPlayer(playerID)) return nullptr;
   const auto found = balloons_.find(playerID);
   if (found != balloons_.end()) return found->second.get();
   engine::log("[ShowEmotionBalloon] transEmoticonBalloon == null id: " + std::to_string(playerID));
@@ -119,12 +119,12 @@ void EmotionBalloons::ShowEmotionBalloon(const Emotion& emotion) {
   UIIngameHudEmoticon* balloon = balloonOf(emotion.playerID);
   if (!balloon) return;
   // Nobody says two things at once: when all are made to speak, their pieces fall silent.
-  if (const auto piece = emotion.isSystem ? _stage->GetCharAlert(emotion.playerID) : nullptr)
+  if (const auto piece = emotion.isSystem ? stage_->GetCharAlert(emotion.playerID) : nullptr)
     piece->OffCurrentAlert();
   if (const INGAME_HUD_EMOTICON* picture = pictureOf(emotion.type))
     return balloon->showPicture(picture->image.str(), picture->animation.str(), shownFor);
   const int32_t character =
-      _stage->main().ExpectPlayer(emotion.playerID).EquipInfo().character.iteminfo_char_ID;
+      stage_->main().ExpectPlayer(emotion.playerID).EquipInfo().character.iteminfo_char_ID;
   const EMOTION_INFO* line = DataManager::get().GetCharacterEmotionInfo(character, emotion.type);
   if (!line) return;
   if (!line->soundName.str().empty() && isSpoken(emotion)) SoundManager::PlayEffect(line->soundName.str());
@@ -140,7 +140,7 @@ void EmotionBalloons::ShowEmotionBalloon(int64_t playerID, const std::string& st
 }
 
 void EmotionBalloons::ShowStoryLine(int32_t characterId, const std::string& stringKey, float showTime) {
-  for (const auto& player : _stage->main()._players) {
+  for (const auto& player : stage_->main()._players) {
     const auto balloon = balloons_.find(player->PlayerID());
     if (player->EquipInfo().character.iteminfo_char_ID != characterId || balloon == balloons_.end()) continue;
     balloon->second->setText(StringManager::Instance().GetString(stringKey));

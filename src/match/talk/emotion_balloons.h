@@ -22,9 +22,9 @@ class UIIngameHudEmoticon : public engine::Component {
   void show(const std::string& clip, float seconds);
   engine::Routine hideAfter(float seconds);
 
-  Bound<widget::Sprite> _sprite{this, "img_emo/emo/position/rotation/scail/img"};
-  Bound<widget::Label> _label{this, "label_emo/pivot/Label"};
-  Bound<engine::Object> _labelPivot{this, "label_emo/pivot"};
+  Bound<widget::Sprite> sprite_{this, "img_emo/emo/position/rotation/scail/img"};
+  Bound<widget::Label> label_{this, "label_emo/pivot/Label"};
+  Bound<engine::Object> labelPivot_{this, "label_emo/pivot"};
 };
 
 class EmotionBalloons : public engine::Component {
@@ -40,6 +40,6 @@ class EmotionBalloons : public engine::Component {
   void join(int64_t playerID);
   UIIngameHudEmoticon* balloonOf(int64_t playerID) const;  // none where the story speaks instead
 
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchStage> stage_;
   std::map<int64_t, engine::Ref<UIIngameHudEmoticon>> balloons_;
 };

@@ -59,18 +59,18 @@ void ingame_chat::created() {
 
 void ingame_chat::Init() {
   const auto& root = object().get<MatchStage>()->_uiRoot;
-  if (!_go_off && root && (_go_off = root->find("AnchorTopRight/ingame_chat/off")))
-    items::onTap(*_go_off->find("btn_off"), *this, [this] { SetActiveGuiChat(!IsActiveGuiChat()); });
-  if (_guiChat)
-    _guiChat->Initialize();
+  if (!go_off_ && root && (go_off_ = root->find("AnchorTopRight/ingame_chat/off")))
+    items::onTap(*go_off_->find("btn_off"), *this, [this] { SetActiveGuiChat(!IsActiveGuiChat()); });
+  if (guiChat_)
+    guiChat_->Initialize();
   else if (root)
-    _guiChat = ChatWindow::make(*root->find("Anchor/Panel"));
+    guiChat_ = ChatWindow::make(*root->find("Anchor/Panel"));
   Active(false);
   showBubble(false);
 }
 
 void ingame_chat::Active(bool active) const {
-  if (_go_off) _go_off->setActive(active);
+  if (go_off_) go_off_->setActive(active);
 }
 
 void ingame_chat::AddChat(const Player& owner, const Player& sender, const P_GC_INGAME_CHAT& p) {
@@ -83,13 +83,13 @@ void ingame_chat::AddChat(const Player& owner, const Player& sender, const P_GC_
   const std::string line = StringManager::Instance().GetSpecialString("CHAT_FORMAT", color, sender.NickName(),
                                                                       cleaned(p.chat.view()));
   UpdateHudChat(line);
-  if (_guiChat) p.isSameTeam ? _guiChat->AddIngameTeamChat(line) : _guiChat->AddIngameAllChat(line);
+  if (guiChat_) p.isSameTeam ? guiChat_->AddIngameTeamChat(line) : guiChat_->AddIngameAllChat(line);
 }
 
-bool ingame_chat::IsActiveGuiChat() const { return _guiChat && _guiChat->object().active(); }
+bool ingame_chat::IsActiveGuiChat() const { return guiChat_ && guiChat_->object().active(); }
 
 void ingame_chat::SetActiveGuiChat(bool flag) {
-  if (_guiChat) flag ? _guiChat->Show(false) : _guiChat->Close();
+  if (guiChat_) flag ? guiChat_->Show(false) : guiChat_->Close();
 }
 
 void ingame_chat::UpdateHudGuildChat(const P_HC_GUILD_CHAT& p) {
@@ -98,11 +98,11 @@ void ingame_chat::UpdateHudGuildChat(const P_HC_GUILD_CHAT& p) {
 }
 
 void ingame_chat::UpdateHudChat(const std::string& chatStr) {
-  if (!_go_off) return;
-  if (const auto label = _go_off->find("txt_chat/txt")) showLine(*label->get<widget::Label>(), chatStr);
+  if (!go_off_) return;
+  if (const auto label = go_off_->find("txt_chat/txt")) showLine(*label->get<widget::Label>(), chatStr);
   showBubble(true);
   closing_.end();
-  if (_go_off->activeInHierarchy()) closing_ = start(closeBubble());
+  if (go_off_->activeInHierarchy()) closing_ = start(closeBubble());
 }
 
 engine::Routine ingame_chat::closeBubble() const {
@@ -111,5 +111,5 @@ engine::Routine ingame_chat::closeBubble() const {
 }
 
 void ingame_chat::showBubble(bool isShown) const {
-  for (const char* part : {"bg", "txt_chat"}) showPart(_go_off, part, isShown);
+  for (const char* part : {"bg", "txt_chat"}) showPart(go_off_, part, isShown);
 }

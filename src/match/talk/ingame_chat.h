@@ -30,7 +30,7 @@ class ingame_chat : public engine::Component {
   engine::Routine closeBubble() const;
   ingame_main& main() const;
 
-  engine::Ref<engine::Object> _go_off;
-  engine::Ref<ChatWindow> _guiChat;
+  engine::Ref<engine::Object> go_off_;
+  engine::Ref<ChatWindow> guiChat_;
   engine::RoutineHandle closing_;
 };

@@ -52,14 +52,14 @@ void Send_CO_EMOTICON(int32_t emoticon) {
 class observer_chat : public engine::Component {
  public:
   void Initialize();
-  void AddChat(std::string msg) { _contents->getOrAdd<UITextListEx>().Add(std::move(msg)); }
+  void AddChat(std::string msg) { contents_->getOrAdd<UITextListEx>().Add(std::move(msg)); }
   void AddEmoticon(const P_OC_EMOTICON& p);
 
  private:
   static constexpr size_t linesAtATime = UIDefine::ChatLimitCountMax, mostBubbles = 21;
   static constexpr auto lineRest = int64_t(UIDefine::ChatLimitTime);  // seconds until a line no longer counts
 
-  bool IsChatActive() const { return _contents->active(); }
+  bool IsChatActive() const { return contents_->active(); }
   void SetActiveChat(bool flag);
   void SetActiveEmoticon(bool flag);
   void greet();
@@ -70,32 +70,32 @@ class observer_chat : public engine::Component {
   Ref<Object> freeBubble(bool isRed);
   static Routine pop(Ref<Object> bubble);
 
-  std::vector<Ref<Object>> _lstLeftBubble, _lstRightBubble;
-  std::deque<int64_t> _queChatSendTime;          // of the lines that still count
-  std::optional<double> _lastRemoticonSendTime;  // real time
+  std::vector<Ref<Object>> lstLeftBubble_, lstRightBubble_;
+  std::deque<int64_t> queChatSendTime_;          // of the lines that still count
+  std::optional<double> lastRemoticonSendTime_;  // real time
 
-  Bound<Object> _contents{this, "AnchorBottom/on"};
-  Bound<widget::TextInput> _uiInput{this, "AnchorBottom/chat_bottom/txt_input/Input"};
-  Bound<Object> _goInput{this, "AnchorBottom/chat_bottom/txt_input"};
-  Bound<Object> _goEmoticon{this, "AnchorBottom/chat_bottom/btn_imo"};
-  BoundList<widget::Button> _emoticonButtons{this, "AnchorBottom/chat_bottom/btn_imo/grid/btn_0{1..6}"};
-  Bound<widget::Button> _speaker{this, "AnchorBottom/chat_bottom/btn_speaker"};
-  Bound<widget::Button> _switch{this, "AnchorBottom/chat_bottom/btn_switch"};
-  Bound<Object> _goSpeakerOn{this, "AnchorBottom/chat_bottom/btn_speaker/on"};
-  Bound<Object> _goSpeakerOff{this, "AnchorBottom/chat_bottom/btn_speaker/off"};
-  Bound<widget::Widget> _uiPivotLeft{this, "Anchor/tournament_bubble_pivot_red"};
-  Bound<widget::Widget> _uiPivotRight{this, "Anchor/tournament_bubble_pivot_blue"};
+  Bound<Object> contents_{this, "AnchorBottom/on"};
+  Bound<widget::TextInput> uiInput_{this, "AnchorBottom/chat_bottom/txt_input/Input"};
+  Bound<Object> goInput_{this, "AnchorBottom/chat_bottom/txt_input"};
+  Bound<Object> goEmoticon_{this, "AnchorBottom/chat_bottom/btn_imo"};
+  BoundList<widget::Button> emoticonButtons_{this, "AnchorBottom/chat_bottom/btn_imo/grid/btn_0{1..6}"};
+  Bound<widget::Button> speaker_{this, "AnchorBottom/chat_bottom/btn_speaker"};
+  Bound<widget::Button> switch_{this, "AnchorBottom/chat_bottom/btn_switch"};
+  Bound<Object> goSpeakerOn_{this, "AnchorBottom/chat_bottom/btn_speaker/on"};
+  Bound<Object> goSpeakerOff_{this, "AnchorBottom/chat_bottom/btn_speaker/off"};
+  Bound<widget::Widget> uiPivotLeft_{this, "Anchor/tournament_bubble_pivot_red"};
+  Bound<widget::Widget> uiPivotRight_{this, "Anchor/tournament_bubble_pivot_blue"};
 };
 const TemplateClass<observer_chat> registered{"observer_chat", "INGAME_OBSERVER_CHAT"};
 
 void observer_chat::Initialize() {
-  _uiInput->submitted.set([this] { OnSubmit(); }, this);
-  _uiInput->placeholder = StringManager::Instance().GetString("watch_say");
-  _uiInput->fieldsChanged();
-  _speaker->clicked.set([this] { SetActiveChat(!IsChatActive()); }, this);
-  _switch->clicked.set([this] { SetActiveEmoticon(!IsChatActive() || _goInput->active()); }, this);
-  for (int32_t index = 0; index < std::ssize(_emoticonButtons); ++index) {
-    widget::Button& button = *_emoticonButtons[index];
+  uiInput_->submitted.set([this] { OnSubmit(); }, this);
+  uiInput_->placeholder = StringManager::Instance().GetString("watch_say");
+  uiInput_->fieldsChanged();
+  speaker_->clicked.set([this] { SetActiveChat(!IsChatActive()); }, this);
+  switch_->clicked.set([this] { SetActiveEmoticon(!IsChatActive() || goInput_->active()); }, this);
+  for (int32_t index = 0; index < std::ssize(emoticonButtons_); ++index) {
+    widget::Button& button = *emoticonButtons_[index];
     const OBSERVER_EMOTICON_INFO* row = emoticonAt(index);
     button.object().setActive(row != nullptr);
     if (const auto label = button.object().inChildren<widget::Label>(true); label && row)
@@ -117,18 +117,18 @@ void observer_chat::greet() {
 }
 
 void observer_chat::SetActiveEmoticon(bool flag) {
-  _goEmoticon->setActive(flag);
-  _goInput->setActive(!flag);
+  goEmoticon_->setActive(flag);
+  goInput_->setActive(!flag);
 }
 
 void observer_chat::SetActiveChat(bool flag) {
-  _contents->setActive(flag);
-  _goSpeakerOn->setActive(flag);
-  _goSpeakerOff->setActive(!flag);
-  _uiInput->setValue("");
+  contents_->setActive(flag);
+  goSpeakerOn_->setActive(flag);
+  goSpeakerOff_->setActive(!flag);
+  uiInput_->setValue("");
   SetActiveEmoticon(true);
   if (flag) return;
-  for (const auto* side : {&_lstLeftBubble, &_lstRightBubble})
+  for (const auto* side : {&lstLeftBubble_, &lstRightBubble_})
     for (const auto& bubble : *side) bubble->setActive(false);
 }
 
@@ -139,44 +139,44 @@ void observer_chat::askToWait(int64_t seconds) {
 }
 
 void observer_chat::OnSubmit() {
-  const std::string typed = _uiInput->value();
+  const std::string typed = uiInput_->value();
   if (typed.empty()) return;
   const int64_t now = TimeManager::GetCurrentUTCTime();
-  if (_queChatSendTime.size() >= linesAtATime) return askToWait(_queChatSendTime.front() - now + lineRest);
+  if (queChatSendTime_.size() >= linesAtATime) return askToWait(queChatSendTime_.front() - now + lineRest);
   // Markup goes first, or a banned word could hide behind it.
   Send_CO_CHAT(StringManager::Instance().FilterChatting(plainText(typed, typed.size())));
-  _queChatSendTime.push_back(now);
+  queChatSendTime_.push_back(now);
   start(forgetLine());
-  _uiInput->setValue("");
-  _contents->getOrAdd<UITextListEx>().setScrollValue(0);
+  uiInput_->setValue("");
+  contents_->getOrAdd<UITextListEx>().setScrollValue(0);
   SetActiveEmoticon(true);
 }
 
 Routine observer_chat::forgetLine() {
   co_await engine::seconds(lineRest);
-  _queChatSendTime.pop_front();
+  queChatSendTime_.pop_front();
 }
 
 void observer_chat::sendEmoticon(int32_t index) {
   const double now = engine::World::current().time.real;
   const double rest =
       DataManager::get().GetUiDefineValue(UIDefine::TYPE::OBSERVER_CHAT_EMOTICON_LIMIT_TIME) / 1000.0;
-  if (_lastRemoticonSendTime && now - *_lastRemoticonSendTime < rest)
-    return askToWait(static_cast<int64_t>(*_lastRemoticonSendTime + rest - now));
+  if (lastRemoticonSendTime_ && now - *lastRemoticonSendTime_ < rest)
+    return askToWait(static_cast<int64_t>(*lastRemoticonSendTime_ + rest - now));
   Send_CO_EMOTICON(index);
-  _lastRemoticonSendTime = now;
+  lastRemoticonSendTime_ = now;
 }
 
 // --- cheers
 
 Ref<Object> observer_chat::freeBubble(bool isRed) {
-  auto& side = isRed ? _lstLeftBubble : _lstRightBubble;
+  auto& side = isRed ? lstLeftBubble_ : lstRightBubble_;
   const auto hidden = std::ranges::find_if(side, [](const auto& bubble) { return !bubble->active(); });
   if (hidden != side.end()) return *hidden;
   if (side.size() >= mostBubbles) return nullptr;
   const auto made = engine::assets::instantiate(
       templates + (isRed ? "INGAME_OBSERVER_BUBBLE_RED" : "INGAME_OBSERVER_BUBBLE_BLUE"),
-      &(isRed ? _uiPivotLeft : _uiPivotRight)->object());
+      &(isRed ? uiPivotLeft_ : uiPivotRight_)->object());
   if (made) side.push_back(made);
   return made;
 }
@@ -193,7 +193,7 @@ void observer_chat::AddEmoticon(const P_OC_EMOTICON& p) {
   const auto within = [](int size) {
     return static_cast<float>(engine::random::range(0, size + 1) - size / 2);
   };
-  const widget::Widget& area = row->position == 0 ? *_uiPivotLeft : *_uiPivotRight;
+  const widget::Widget& area = row->position == 0 ? *uiPivotLeft_ : *uiPivotRight_;
   bubble->setPosition({within(area.width()), within(area.height()), 0});
   bubble->setActive(true);
   if (const auto txt = bubble->inChildren<widget::Label>()) {

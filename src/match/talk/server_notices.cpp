@@ -17,17 +17,17 @@ namespace {
 class ServerNotices : public engine::Component {
  public:
   void created() override {
-    _stage = object().get<MatchStage>();
+    stage_ = object().get<MatchStage>();
     main().after<P_GC_SHOW_STRINGKEY_POPUP>(*this, &ServerNotices::showText);
     main().after<P_GC_LOG>(*this, &ServerNotices::showLog);
   }
 
  private:
-  ingame_main& main() const { return _stage->main(); }
+  ingame_main& main() const { return stage_->main(); }
   engine::Routine showText(P_GC_SHOW_STRINGKEY_POPUP p);
   void showLog(const P_GC_LOG& p) const;
 
-  engine::Ref<MatchStage> _stage;
+  engine::Ref<MatchStage> stage_;
 };
 const MatchView<ServerNotices> view{1270};
 
@@ -44,7 +44,7 @@ engine::Routine ServerNotices::showText(P_GC_SHOW_STRINGKEY_POPUP p) {
   MatchToasts& toasts = MatchToasts::of(main());
   if (p._popupType == CharAlert) {
     engine::log("Alert of player " + std::to_string(p.playerID) + ": " + title);
-    if (const auto alerts = _stage->GetCharAlert(p.playerID); alerts && isAlertName(title))
+    if (const auto alerts = stage_->GetCharAlert(p.playerID); alerts && isAlertName(title))
       alerts->OnShowAlert(title, shownFor);
   } else if (p._popupType >= firstOfThemes && p._popupType <= lastOfThemes) {
     co_return;  // the map's theme has a toast for these

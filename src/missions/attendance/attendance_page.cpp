@@ -52,7 +52,7 @@ class ITEM_popup_stamp_membership : public engine::Component {
     rows_ = DataManager::get().GetMembershipStampInfoNow();
     if (rows_.size() < days_.size())
       engine::logError("The membership's stamps have only " + std::to_string(rows_.size()) + " days");
-    items::onTap(*_check, *this, [this] { OnCheck(); });
+    items::onTap(*check_, *this, [this] { OnCheck(); });
     Refresh();
   }
 
@@ -61,11 +61,11 @@ class ITEM_popup_stamp_membership : public engine::Component {
       days_[day]->setActive(day < rows_.size());
       if (day < rows_.size()) days_[day]->getOrAdd<ITEM_month_stamp>().Initialize(membership(), *rows_[day]);
     }
-    _check->setActive(CanReceive(membership()) && !rows_.empty());
+    check_->setActive(CanReceive(membership()) && !rows_.empty());
   }
 
   void PlayStamp(int32_t stampCount) {
-    _check->setActive(CanReceive(membership()));
+    check_->setActive(CanReceive(membership()));
     if (stampCount < 1 || stampCount > int32_t(std::min(rows_.size(), days_.size())))
       return engine::logError("There is no stamp " + std::to_string(stampCount) +
                               " on the membership's card");
@@ -76,13 +76,13 @@ class ITEM_popup_stamp_membership : public engine::Component {
  private:
   void OnCheck() {
     if (!CanReceive(membership())) return;
-    _check->setActive(false);
-    start(offerAgain<P_GC_USE_MEMBERSHIP_STAMP>(NetworkProcess::Send_CG_USE_MEMBERSHIP_STAMP(), _check,
+    check_->setActive(false);
+    start(offerAgain<P_GC_USE_MEMBERSHIP_STAMP>(NetworkProcess::Send_CG_USE_MEMBERSHIP_STAMP(), check_,
                                                 [] { return CanReceive(membership()); }));
   }
 
   BoundList<engine::Object> days_{this, "box_28day/item/ITEM_STAMP_{01..28}"};
-  items::Part _check{this, "box_28day/Check"};
+  items::Part check_{this, "box_28day/Check"};
   std::vector<const MEMBERSHIP_STAMP_INFO*> rows_;
 };
 const engine::ComponentClass<ITEM_popup_stamp_membership> members{"ITEM_popup_stamp_membership"};
@@ -104,14 +104,14 @@ class BANNER_Attendance : public GuidePage {
   Tabs<Tab> tabs_{this,
                   {{Tab::normal, "Tab_Bar/Tab/btn_Normal_Stamp", "Normal_Stamp"},
                    {Tab::membership, "Tab_Bar/Tab/btn_Membership_Stamp", "Membership_Stamp"}}};
-  items::Part _normal{this, "Normal_Stamp"}, _membership{this, "Membership_Stamp"};
+  items::Part normal_{this, "Normal_Stamp"}, membership_{this, "Membership_Stamp"};
   items::Part info7_{this, "Normal_Stamp/box_7day/btn_info"},
       tip7_{this, "Normal_Stamp/box_7day/tooltip_option"}, info28_{this, "Normal_Stamp/box_28day/btn_info"},
       tip28_{this, "Normal_Stamp/box_28day/tooltip_option"};
   items::Part lock_{this, "Tab_Bar/Tab/btn_Membership_Stamp/off/lock"},
       timeBox_{this, "Tab_Bar/Tab/btn_Membership_Stamp/time"};
   Countdown time_{this, "Tab_Bar/Tab/btn_Membership_Stamp/time/time"};
-  bool _isMembershipRefresh = false;
+  bool isMembershipRefresh_ = false;
 };
 const GuidePageClass<BANNER_Attendance> page{Define::USER_GUIDE_POPUP::STAMP, "BANNER_Attendance"};
 
@@ -120,22 +120,22 @@ void BANNER_Attendance::created() {
   tabs_.whyNot = [this](Tab tab) -> Refusal {
     if (tab == Tab::normal) return {};
     if (!hasStamps()) return Refusal::toast("cannot_use_ms_attendance");
-    if (_isMembershipRefresh) return Refusal::toast("membership_reset_alert_desc");
+    if (isMembershipRefresh_) return Refusal::toast("membership_reset_alert_desc");
     return {};
   };
   tabs_.opened = [this](Tab tab) {
-    if (tab == Tab::membership) _membership->getOrAdd<ITEM_popup_stamp_membership>().Refresh();
+    if (tab == Tab::membership) membership_->getOrAdd<ITEM_popup_stamp_membership>().Refresh();
   };
   engine::Broker::common().listen<EVENT_MEMBERSHIP_REFRESH>(
-      *this, [this](const EVENT_MEMBERSHIP_REFRESH& event) { _isMembershipRefresh = event.isRefresh; });
+      *this, [this](const EVENT_MEMBERSHIP_REFRESH& event) { isMembershipRefresh_ = event.isRefresh; });
   on<P_GC_USE_WEEK_STAMP>(*this, [this](const P_GC_USE_WEEK_STAMP& reply) {
-    _normal->getOrAdd<ITEM_popup_stamp_normal>().stamped(reply);
+    normal_->getOrAdd<ITEM_popup_stamp_normal>().stamped(reply);
   });
   on<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>(*this, [this](const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) {
-    _normal->getOrAdd<ITEM_popup_stamp_normal>().collected(reply);
+    normal_->getOrAdd<ITEM_popup_stamp_normal>().collected(reply);
   });
   on<P_GC_USE_MEMBERSHIP_STAMP>(*this, [this](const P_GC_USE_MEMBERSHIP_STAMP& reply) {
-    _membership->getOrAdd<ITEM_popup_stamp_membership>().PlayStamp(reply.membershipInfo.stampValue);
+    membership_->getOrAdd<ITEM_popup_stamp_membership>().PlayStamp(reply.membershipInfo.stampValue);
   });
 }
 
@@ -144,7 +144,7 @@ void BANNER_Attendance::Show(const USER_GUIDE_POPUP&) {
   const MEMBERSHIP_INFO* row = DataManager::get().GetMembershipInfoTable().find(membership().classType);
   tabs_.button(Tab::membership).SetLabel(text::of(row ? row->classNameIndex.view() : "stamp_members_tab"));
 
-  _normal->getOrAdd<ITEM_popup_stamp_normal>().Initialize(*this, [](StampBoards::Board board) {
+  normal_->getOrAdd<ITEM_popup_stamp_normal>().Initialize(*this, [](StampBoards::Board board) {
     if (board == StampBoards::Board::month) NetworkProcess::Send_CG_MONTH_STAMP_ATTEND_BONUS_INFO();
     PopupManager::ShowToastID("Attend_check_alert");
   });
@@ -152,10 +152,10 @@ void BANNER_Attendance::Show(const USER_GUIDE_POPUP&) {
   const bool isMember = hasStamps();
   timeBox_->setActive(isMember), lock_->setActive(!isMember);
   if (isMember) {
-    _membership->getOrAdd<ITEM_popup_stamp_membership>().Initialize();
+    membership_->getOrAdd<ITEM_popup_stamp_membership>().Initialize();
     time_.until(membership().resetTime, Countdown::daysOrClock);
   }
-  tabs_.open(CanReceive(membership()) && !_isMembershipRefresh ? Tab::membership : Tab::normal);
+  tabs_.open(CanReceive(membership()) && !isMembershipRefresh_ ? Tab::membership : Tab::normal);
 }
 
 // --- the boards in a window of their own
@@ -173,9 +173,9 @@ class POPUP_lobby_popup_stamp_new : public POPUP_Base {
       leave();
     });
     on<P_GC_USE_WEEK_STAMP>(
-        *this, [this](const P_GC_USE_WEEK_STAMP& reply) { boards_.stamped(reply), _showSpotAds = true; });
+        *this, [this](const P_GC_USE_WEEK_STAMP& reply) { boards_.stamped(reply), showSpotAds_ = true; });
     on<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>(*this, [this](const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) {
-      boards_.collected(reply), _showSpotAds = true;
+      boards_.collected(reply), showSpotAds_ = true;
     });
   }
 
@@ -184,12 +184,12 @@ class POPUP_lobby_popup_stamp_new : public POPUP_Base {
     boards_.stop();
     missionManager().Send_CG_NOTICE_USER_MISSION(Define::MISSION_LOG_TYPE::MLT_WEEK_STAMP_OPEN);
     Close();
-    if (std::exchange(_showSpotAds, false)) spotAds().CheckSpotAds(SpotAdsCtrl::GET_ATTEND_REWARD, 1);
+    if (std::exchange(showSpotAds_, false)) spotAds().CheckSpotAds(SpotAdsCtrl::GET_ATTEND_REWARD, 1);
   }
 
   StampBoards boards_{this};
   items::Part info_{this, "title/btn_info"};
-  bool _showSpotAds = false;
+  bool showSpotAds_ = false;
 };
 const Popup<POPUP_lobby_popup_stamp_new> boardsPopup{"POPUP_lobby_popup_stamp_new"};
 

@@ -32,51 +32,51 @@ std::vector<const ADS_INFO*> stepsOf(int32_t type) {
 class ITEM_STAMP_AD : public engine::Component {
  public:
   void Initialize(const ADS_INFO& adsInfo, std::function<void(const ADS_INFO&)> onClick) {
-    _adsInfo = &adsInfo;
-    _freeAdsIcon.Initialize(*_btnAdIcon, *_btnAdFreeIcon);
-    _btnAd->clicked.set([this, onClick] { onClick(*_adsInfo); }, this);
-    _numML->setText(text::of("stamp_ad_step", adsInfo.value));
+    adsInfo_ = &adsInfo;
+    freeAdsIcon_.Initialize(*btnAdIcon_, *btnAdFreeIcon_);
+    btnAd_->clicked.set([this, onClick] { onClick(*adsInfo_); }, this);
+    numML_->setText(text::of("stamp_ad_step", adsInfo.value));
     ITEM_alltype_icon::at(*icon_).Initialize(adsInfo.rewardAdsItemInfo);
-    _countML->setText(StringManager::Instance().GetCountStringFromItemType(
+    countML_->setText(StringManager::Instance().GetCountStringFromItemType(
         adsInfo.rewardAdsItemInfo.reward_ItemType, adsInfo.rewardAdsItemInfo.reward_iteminfo_value));
     Refresh();
   }
 
   void Refresh() {
-    const bool isNext = !IsComplete() && AdsManager::CanAds(_adsInfo->type) && CanShowAds();
-    _freeAdsIcon.Refresh();
-    _iconStampAni->setActive(IsComplete());
-    _frameGGo->setActive(isNext);
-    _offGo->setActive(!isNext);
-    _btnAd->setUsable(isNext);
+    const bool isNext = !IsComplete() && AdsManager::CanAds(adsInfo_->type) && CanShowAds();
+    freeAdsIcon_.Refresh();
+    iconStampAni_->setActive(IsComplete());
+    frameGGo_->setActive(isNext);
+    offGo_->setActive(!isNext);
+    btnAd_->setUsable(isNext);
   }
 
   void Play_StampAni() {
-    playStamp(*_iconStampAni);
-    _frameGGo->setActive(false), _offGo->setActive(true);
-    _btnAd->setUsable(false);
+    playStamp(*iconStampAni_);
+    frameGGo_->setActive(false), offGo_->setActive(true);
+    btnAd_->setUsable(false);
   }
-  int32_t step() const { return _adsInfo ? _adsInfo->value : 0; }
+  int32_t step() const { return adsInfo_ ? adsInfo_->value : 0; }
 
  private:
   bool IsComplete() const {
-    const USER_ADVERTISING_INFO* own = progressOf(_adsInfo->type);
-    return own && own->value >= _adsInfo->value;
+    const USER_ADVERTISING_INFO* own = progressOf(adsInfo_->type);
+    return own && own->value >= adsInfo_->value;
   }
   bool CanShowAds() const {
-    if (const USER_ADVERTISING_INFO* own = progressOf(_adsInfo->type))
-      return own->value + 1 == _adsInfo->value;
-    return std::ranges::none_of(stepsOf(_adsInfo->type),
-                                [this](const ADS_INFO* other) { return other->value < _adsInfo->value; });
+    if (const USER_ADVERTISING_INFO* own = progressOf(adsInfo_->type))
+      return own->value + 1 == adsInfo_->value;
+    return std::ranges::none_of(stepsOf(adsInfo_->type),
+                                [this](const ADS_INFO* other) { return other->value < adsInfo_->value; });
   }
 
-  Bound<widget::Label> _numML{this, "num"}, _countML{this, "count"};
-  items::Part _iconStampAni{this, "ico_stamp"}, _frameGGo{this, "frame_g"}, icon_{this, "PI_ALLTYPE"},
-      _offGo{this, "btn_ad/off"}, _btnAdIcon{this, "btn_ad/icon_ad"},
-      _btnAdFreeIcon{this, "btn_ad/icon_remove_ad"};
-  Bound<widget::Button> _btnAd{this, "btn_ad"};
-  UIFreeAdvertisingIcon _freeAdsIcon;
-  const ADS_INFO* _adsInfo = nullptr;
+  Bound<widget::Label> numML_{this, "num"}, countML_{this, "count"};
+  items::Part iconStampAni_{this, "ico_stamp"}, frameGGo_{this, "frame_g"}, icon_{this, "PI_ALLTYPE"},
+      offGo_{this, "btn_ad/off"}, btnAdIcon_{this, "btn_ad/icon_ad"},
+      btnAdFreeIcon_{this, "btn_ad/icon_remove_ad"};
+  Bound<widget::Button> btnAd_{this, "btn_ad"};
+  UIFreeAdvertisingIcon freeAdsIcon_;
+  const ADS_INFO* adsInfo_ = nullptr;
 };
 const TemplateClass<ITEM_STAMP_AD> row{"ITEM_STAMP_AD", "ITEM_STAMP_AD"};
 
@@ -93,10 +93,10 @@ class POPUP_lobby_popup_stamp_ad : public POPUP_Base {
 
   BoundList<engine::Object> steps_{this, "grid/ITEM_STAMP_AD_{1..5}"};
   Countdown time_{this, "time/label"};
-  Bound<widget::Label> _npcML{this, "npc/label"};
-  int32_t _eAdvertisingType = Advert::AD_DAILY_NORMAL_STAMP;
+  Bound<widget::Label> npcML_{this, "npc/label"};
+  int32_t eAdvertisingType_ = Advert::AD_DAILY_NORMAL_STAMP;
   int64_t endAskedAt_ = -1;
-  bool _isRefreshing = false, _isOnClick = false;
+  bool isRefreshing_ = false, isOnClick_ = false;
 };
 const Popup<POPUP_lobby_popup_stamp_ad> popup{"POPUP_lobby_popup_stamp_ad"};
 using Card = POPUP_lobby_popup_stamp_ad;
@@ -118,8 +118,8 @@ void Card::noteVisit() const {
 }
 
 void Card::Refresh() {
-  _eAdvertisingType = util::IsNewbieAdUser() ? Advert::AD_DAILY_NEWBIE_STAMP : Advert::AD_DAILY_NORMAL_STAMP;
-  const auto rows = stepsOf(_eAdvertisingType);
+  eAdvertisingType_ = util::IsNewbieAdUser() ? Advert::AD_DAILY_NEWBIE_STAMP : Advert::AD_DAILY_NORMAL_STAMP;
+  const auto rows = stepsOf(eAdvertisingType_);
   for (size_t i = 0; i < steps_.size(); ++i) {
     const auto row = std::ranges::find(rows, int32_t(i) + 1, [](const ADS_INFO* one) { return one->value; });
     steps_[i]->setActive(row != rows.end());
@@ -127,40 +127,40 @@ void Card::Refresh() {
       steps_[i]->getOrAdd<ITEM_STAMP_AD>().Initialize(**row,
                                                       [this](const ADS_INFO& one) { OnClick_Ads(one); });
   }
-  const int64_t end = tables().GetEndTime(Advert::Type(_eAdvertisingType)) + 1;  // its last second counts
+  const int64_t end = tables().GetEndTime(Advert::Type(eAdvertisingType_)) + 1;  // its last second counts
   time_.until(
       end,
       [](int64_t left) { return text::of("stamp_ad_time", StringManager::Instance().TimeToStr(left, true)); },
       [this, end] {
         // Servers that know of no later end would be asked without a pause.
-        if (std::exchange(endAskedAt_, end) == end || std::exchange(_isRefreshing, true)) return;
-        AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { _isRefreshing = false, Refresh(); });
+        if (std::exchange(endAskedAt_, end) == end || std::exchange(isRefreshing_, true)) return;
+        AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { isRefreshing_ = false, Refresh(); });
       });
   showHost();
 }
 
 void Card::showHost() {
   int32_t last = 0;
-  for (const ADS_INFO* row : stepsOf(_eAdvertisingType)) last = std::max(last, row->value);
-  const USER_ADVERTISING_INFO* own = progressOf(_eAdvertisingType);
-  _npcML->setText(text::of(own && own->value == last ? "lobby_ad_npc_desc_2" : "lobby_ad_npc_desc_1"));
+  for (const ADS_INFO* row : stepsOf(eAdvertisingType_)) last = std::max(last, row->value);
+  const USER_ADVERTISING_INFO* own = progressOf(eAdvertisingType_);
+  npcML_->setText(text::of(own && own->value == last ? "lobby_ad_npc_desc_2" : "lobby_ad_npc_desc_1"));
 }
 
 void Card::OnClick_Ads(const ADS_INFO& adsInfo) {
-  if (util::IsRequestAdListFull() || _isRefreshing || std::exchange(_isOnClick, true)) return;
+  if (util::IsRequestAdListFull() || isRefreshing_ || std::exchange(isOnClick_, true)) return;
   start([](Card& card) -> engine::Routine {
     co_await engine::seconds(1);
-    card._isOnClick = false;
+    card.isOnClick_ = false;
   }(*this));
-  RUVPluginHelper::SendEvent(InAppLog::AdClick, _eAdvertisingType);
+  RUVPluginHelper::SendEvent(InAppLog::AdClick, eAdvertisingType_);
   AdsManager::ShowAds(
       *this,
       AdsManager::claim(
-          _eAdvertisingType, [this](const P_GC_USE_ADVERTISING& reply) { watched(reply); }, adsInfo.value));
+          eAdvertisingType_, [this](const P_GC_USE_ADVERTISING& reply) { watched(reply); }, adsInfo.value));
 }
 
 void Card::watched(const P_GC_USE_ADVERTISING& reply) {
-  RUVPluginHelper::SendEvent(InAppLog::AdView, _eAdvertisingType);
+  RUVPluginHelper::SendEvent(InAppLog::AdView, eAdvertisingType_);
   for (const auto& place : steps_) {
     auto& step = place->getOrAdd<ITEM_STAMP_AD>();
     if (step.step() == reply.userAdvertisingInfo.value)

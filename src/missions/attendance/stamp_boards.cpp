@@ -33,23 +33,23 @@ void StampBoards::Initialize(engine::Component& host) {
 }
 
 void StampBoards::selectRows() {
-  if (auto rows = util::weekStamps(stamps().userWeekStampInfo.type)) _weekStampInfoList = std::move(*rows);
+  if (auto rows = util::weekStamps(stamps().userWeekStampInfo.type)) weekStampInfoList_ = std::move(*rows);
   if (auto rows = util::attendBonuses(stamps().userMonthStampAttendRewardInfo.type))
-    _attendBonusInfoList = std::move(*rows);
+    attendBonusInfoList_ = std::move(*rows);
 }
 
 // --- the week
 
 void StampBoards::showWeek() {
   const USER_WEEK_STAMP_INFO& week = stamps().userWeekStampInfo;
-  if (_weekStampInfoList.size() < days_.size())
-    engine::logError("The week's stamps have only " + std::to_string(_weekStampInfoList.size()) + " days");
+  if (weekStampInfoList_.size() < days_.size())
+    engine::logError("The week's stamps have only " + std::to_string(weekStampInfoList_.size()) + " days");
   for (size_t day = 0; day < days_.size(); ++day) {
-    days_[day]->setActive(day < _weekStampInfoList.size());
-    if (day < _weekStampInfoList.size())
-      days_[day]->getOrAdd<ITEM_month_stamp>().Initialize(week, *_weekStampInfoList[day]);
+    days_[day]->setActive(day < weekStampInfoList_.size());
+    if (day < weekStampInfoList_.size())
+      days_[day]->getOrAdd<ITEM_month_stamp>().Initialize(week, *weekStampInfoList_[day]);
   }
-  checkWeek_->setActive(CanReceive(week) && !_weekStampInfoList.empty());
+  checkWeek_->setActive(CanReceive(week) && !weekStampInfoList_.empty());
 }
 
 void StampBoards::OnCheckWeek() {
@@ -62,7 +62,7 @@ void StampBoards::OnCheckWeek() {
 void StampBoards::stamped(const P_GC_USE_WEEK_STAMP& reply) {
   selectRows();
   const int32_t count = reply.info.stampCount;
-  if (count < 1 || count > std::ssize(_weekStampInfoList) || count > int32_t(days_.size()))
+  if (count < 1 || count > std::ssize(weekStampInfoList_) || count > int32_t(days_.size()))
     engine::logError("There is no stamp " + std::to_string(count) + " on the week's card");
   else
     days_[count - 1]->getOrAdd<ITEM_month_stamp>().PlayStamp(), celebrateStamp();
@@ -77,7 +77,7 @@ void StampBoards::showMonth() {
   for (const auto& marker : markers_)
     if (marker) marker->object().destroy();
   markers_.clear();
-  for (const ATTEND_BONUS_INFO* bonus : _attendBonusInfoList) {
+  for (const ATTEND_BONUS_INFO* bonus : attendBonusInfoList_) {
     const auto made = widget::addTemplate(*grid_, "Prefab/ITEM_STAMP_REWARD");
     if (!made) break;
     widget::addDepth(*made, overThePage);

@@ -36,8 +36,8 @@ class StampBoards {
 
   engine::Component* owner_;
   engine::Component* host_ = nullptr;
-  std::vector<const WEEK_STAMP_INFO*> _weekStampInfoList;
-  std::vector<const ATTEND_BONUS_INFO*> _attendBonusInfoList;
+  std::vector<const WEEK_STAMP_INFO*> weekStampInfoList_;
+  std::vector<const ATTEND_BONUS_INFO*> attendBonusInfoList_;
   std::vector<engine::Ref<ITEM_stamp_reward>> markers_;
   engine::RoutineHandle week_, month_;
 

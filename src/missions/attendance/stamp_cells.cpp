@@ -34,29 +34,29 @@ void ITEM_month_stamp::Initialize(const USER_WEEK_STAMP_INFO& userWeekStampInfo,
                                   const WEEK_STAMP_INFO& weekStampInfo) {
   show(weekStampInfo.count, userWeekStampInfo.stampCount, CanReceive(userWeekStampInfo),
        weekStampInfo.rewardItemInfo);
-  _goVip->setActive(weekStampInfo.vipGrade >= 1);
-  _lblVip->setText(text::of("s_daily_1", weekStampInfo.vipGrade));
-  _goFrameViolet->setActive(weekStampInfo.violet_line == 1);
+  goVip_->setActive(weekStampInfo.vipGrade >= 1);
+  lblVip_->setText(text::of("s_daily_1", weekStampInfo.vipGrade));
+  goFrameViolet_->setActive(weekStampInfo.violet_line == 1);
 }
 
 void ITEM_month_stamp::Initialize(const USER_MEMBERSHIP_INFO& userMembershipInfo,
                                   const MEMBERSHIP_STAMP_INFO& membershipStamp) {
   show(membershipStamp.day, userMembershipInfo.stampValue, CanReceive(userMembershipInfo),
        membershipStamp.rewardInfo);
-  items::hide(_goVip, _goFrameViolet);
+  items::hide(goVip_, goFrameViolet_);
 }
 
 void ITEM_month_stamp::show(int32_t day, int32_t taken, bool canTake, const REWARD_ITEM_INFO& reward) {
-  _goStamp->setActive(taken >= day);
-  _goFrameGreen->setActive(taken + 1 == day && canTake);
+  goStamp_->setActive(taken >= day);
+  goFrameGreen_->setActive(taken + 1 == day && canTake);
   ITEM_alltype_icon::at(*icon_).Initialize(reward);
-  _lblCount->setText(StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType,
+  lblCount_->setText(StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType,
                                                                           reward.reward_iteminfo_value));
 }
 
 void ITEM_month_stamp::PlayStamp() {
-  _goFrameGreen->setActive(false);
-  playStamp(*_goStamp);
+  goFrameGreen_->setActive(false);
+  playStamp(*goStamp_);
 }
 
 // --- a bonus
@@ -65,16 +65,16 @@ void ITEM_stamp_reward::Initialize(const USER_MONTH_STAMP_ATTEND_BONUS& month,
                                    const ATTEND_BONUS_INFO& bonus) {
   object().setPosition({START_POSITION + GAUGE_WIDTH / MONTH * float(bonus.countDay), 0, 0});
   complete_->setActive(IsCompleteByAttendBonusInfo(month, bonus));
-  _goReceiveEffect->setActive(CanReceiveByAttendBonusInfo(month, bonus));
+  goReceiveEffect_->setActive(CanReceiveByAttendBonusInfo(month, bonus));
   ITEM_alltype_icon::at(*icon_).Initialize(bonus.rewardItemInfo);
-  _rewardCountLabel->setText(StringManager::Instance().GetCountStringFromItemType(
+  rewardCountLabel_->setText(StringManager::Instance().GetCountStringFromItemType(
       bonus.rewardItemInfo.reward_ItemType, bonus.rewardItemInfo.reward_iteminfo_value));
-  _numDayLabel->setText(std::to_string(bonus.countDay));
+  numDayLabel_->setText(std::to_string(bonus.countDay));
 }
 
 void ITEM_stamp_reward::UpdateAnimation() {
   playStamp(*complete_);
-  _goReceiveEffect->setActive(false);
+  goReceiveEffect_->setActive(false);
 }
 
-void ITEM_stamp_reward::UpdateScale() { _goItem->setScale(_goItem->scale() * 1.2f); }
+void ITEM_stamp_reward::UpdateScale() { goItem_->setScale(goItem_->scale() * 1.2f); }

@@ -21,10 +21,10 @@ class ITEM_month_stamp : public engine::Component {
  private:
   void show(int32_t day, int32_t taken, bool canTake, const REWARD_ITEM_INFO& reward);
 
-  items::Part _goStamp{this, "Pivot/ico_stamp"}, _goVip{this, "Pivot/vip"},
-      _goFrameViolet{this, "Pivot/frame_v"}, _goFrameGreen{this, "Pivot/frame_g"},
+  items::Part goStamp_{this, "Pivot/ico_stamp"}, goVip_{this, "Pivot/vip"},
+      goFrameViolet_{this, "Pivot/frame_v"}, goFrameGreen_{this, "Pivot/frame_g"},
       icon_{this, "Pivot/PI_ALLTYPE"};
-  Bound<widget::Label> _lblVip{this, "Pivot/vip/label"}, _lblCount{this, "Pivot/Count/label"};
+  Bound<widget::Label> lblVip_{this, "Pivot/vip/label"}, lblCount_{this, "Pivot/Count/label"};
 };
 
 class ITEM_stamp_reward : public engine::Component {
@@ -37,9 +37,9 @@ class ITEM_stamp_reward : public engine::Component {
  private:
   static constexpr float START_POSITION = 16, GAUGE_WIDTH = 562, MONTH = 28;
 
-  items::Part complete_{this, "Item/complete"}, _goReceiveEffect{this, "Item/item_on/PI_REWARD_EFFECT"},
-      _goItem{this, "Item"}, icon_{this, "Item/item_on/PI_ITEM"};
-  Bound<widget::Label> _rewardCountLabel{this, "Item/item_on/lb_num"}, _numDayLabel{this, "num_day"};
+  items::Part complete_{this, "Item/complete"}, goReceiveEffect_{this, "Item/item_on/PI_REWARD_EFFECT"},
+      goItem_{this, "Item"}, icon_{this, "Item/item_on/PI_ITEM"};
+  Bound<widget::Label> rewardCountLabel_{this, "Item/item_on/lb_num"}, numDayLabel_{this, "num_day"};
 };
 
 void playStamp(engine::Object& mark);  // shown, with its clip "ico_stamp_in"

@@ -53,20 +53,20 @@ class ITEM_mission_betting_item : public engine::Component {
   std::function<void(int32_t slot)> OnItemClick;
 
   void Initialize(int32_t slot) {
-    _slotId = slot;
+    slotId_ = slot;
     if (const auto* row = DataManager::get().GetMissionBettingInfoBySlotId(slot)) {
       ITEM_alltype_icon::at(*icon_).Initialize(row->RewardInfo);
       prizeName_->setText(StringManager::Instance().GetItemCountString(row->RewardInfo, false));
     }
     for (const Part* button : {&bet_, &betMore_, &info_})
-      items::onTap(**button, *this, [this] { OnItemClick(_slotId); });
+      items::onTap(**button, *this, [this] { OnItemClick(slotId_); });
     showWinner(nullptr);
     price_->setText("");
     UpdateButtonState();
   }
 
   void UpdateButtonState() {
-    const bool isOpen = !isOver(), canBet = isOpen && !whyNotBet(_slotId), hasStake = stakeOf(_slotId);
+    const bool isOpen = !isOver(), canBet = isOpen && !whyNotBet(slotId_), hasStake = stakeOf(slotId_);
     closed_->setActive(!isOpen), bet_->setActive(canBet && !hasStake);
     betMore_->setActive(canBet && hasStake), info_->setActive(isOpen && !canBet);
   }
@@ -90,7 +90,7 @@ class ITEM_mission_betting_item : public engine::Component {
   void PlayRewardFx() { util::DelayDeactiveByEffectAlive(*effect_); }
 
  private:
-  int32_t _slotId = 0;
+  int32_t slotId_ = 0;
   Part icon_{this, "Anchor/ItemInfo/PI_ALLTYPE"}, profile_{this, "Anchor/LP"}, picture_{this, "Anchor/LP/PI_User"},
       ownPrize_{this, "Anchor/prize bg"}, effect_{this, "Anchor/FX_Reward"}, bet_{this, "Anchor/btn_betting"},
       betMore_{this, "Anchor/btn_additional_bet"}, closed_{this, "Anchor/btn_betting_impossible"},
@@ -116,7 +116,7 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
     CreateItems(*unlimited_, arg().UnlimitedSlotId);
     CreateItems(*limited_, arg().LimitedSlotId);
     const bool ends = isOver();
-    _impossibleTextObj->setActive(ends), dayPlace_->setActive(!ends);
+    impossibleTextObj_->setActive(ends), dayPlace_->setActive(!ends);
     seasonLeft_.until(arg().ScheduleEndTime, [](int64_t left) {
       return text::of("betting_season_left", StringManager::Instance().TimeToStrDayOrHourMin(left));
     });
@@ -126,7 +126,7 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
         *this, [this](const P_GC_REFRESH_USER_MISSION_BETTING_LIST&) { Refresh(); });
     on<P_GC_MISSION_BETTING_RUN>(*this, [this](const P_GC_MISSION_BETTING_RUN&) { Refresh(); });
     on<P_GC_REFRESH_MISSION_BETTING_SCHEDULE>(*this, [this](const P_GC_REFRESH_MISSION_BETTING_SCHEDULE&) {
-      if (std::exchange(_isResultClick, false)) start(UpdateWinners(true), "winners");
+      if (std::exchange(isResultClick_, false)) start(UpdateWinners(true), "winners");
     });
   }
 
@@ -147,8 +147,8 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
   void Refresh() {
     for (const auto& [slot, item] : items_)
       if (item) item->UpdateButtonState();
-    _result->setActive(hasResult());
-    if (!hasResult() && !_isResultClick) start(UpdateWinners(false), "winners");
+    result_->setActive(hasResult());
+    if (!hasResult() && !isResultClick_) start(UpdateWinners(false), "winners");
   }
 
   engine::Routine UpdateWinners(bool playAnimation) {
@@ -169,13 +169,13 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
   }
 
   engine::Routine OnResult() {
-    _isResultClick = true;
+    isResultClick_ = true;
     const auto result = co_await reply<P_GC_MISSION_BETTING_REWARD>(NetworkProcess::Send_CG_MISSION_BETTING_REWARD());
     if (!result) {
-      _isResultClick = false;
+      isResultClick_ = false;
       co_return;
     }
-    _result->setActive(false);
+    result_->setActive(false);
     bool hasWon = false;
     for (int32_t slot = 1; slot <= slots; ++slot) {
       if (result->slot[slot - 1] <= 0 || result->slot[slot - 1] != GameGlobal::Instance().account_Seq) continue;
@@ -195,13 +195,13 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
   }
 
   Part unlimited_{this, "info_center/List/unlimited"}, limited_{this, "info_center/List/limited"},
-      _impossibleTextObj{this, "info_center/label_batting_impossible"}, dayPlace_{this, "info_center/label_batting_end_time"},
-      _result{this, "info_center/result"}, confirm_{this, "info_center/result/confirm"},
+      impossibleTextObj_{this, "info_center/label_batting_impossible"}, dayPlace_{this, "info_center/label_batting_end_time"},
+      result_{this, "info_center/result"}, confirm_{this, "info_center/result/confirm"},
       guide_{this, "title_left/left_title/btn_guide"}, missions_{this, "title_left/left_title/btn_purchase"},
       veyMall_{this, "AnchorleftTop/btn_vey mall"};
   Countdown seasonLeft_{this, "title_left/left_title/warning_message"}, dayLeft_{this, "info_center/label_batting_end_time"};
   std::map<int32_t, engine::Ref<ITEM_mission_betting_item>> items_;  // by slot
-  bool _isResultClick = false;
+  bool isResultClick_ = false;
 };
 const Popup<POPUP_mission_betting_popup> board{"POPUP_mission_betting_popup"};
 
@@ -271,9 +271,9 @@ class POPUP_mission_betting_advance : public PopupWith<SlotArg> {
     closeWithTheDay(*this);
     items::onTap(*max_, *this, [this] { OnMaxAmount(); });
     items::onTap(*bet_, *this, [this] { start(OnBetting(), "OnBetting"); });
-    _inputField->placeholder = text::of("s2037");
-    _inputField->setValue("");
-    _inputField->submitted.set([this] { CheckBettingAmount(); });
+    inputField_->placeholder = text::of("s2037");
+    inputField_->setValue("");
+    inputField_->submitted.set([this] { CheckBettingAmount(); });
 
     MissionManager::Missions missions;
     for (const MissionBettingInfo* row : DataManager::get().GetMissionBettingList(slot()))
@@ -282,20 +282,20 @@ class POPUP_mission_betting_advance : public PopupWith<SlotArg> {
 
     const auto* stake = stakeOf(slot());
     const int64_t limit = limitOf(slot());
-    _amountBetting->setText(stake ? moneyText(stake->bettingAccumulateVey) : "0");
-    _amountPossible->setText(moneyText(maximum(slot())));
-    _minBidPoint->setText(text::of("betting_minimum", moneyText(unit)));
-    _maxBidPoint->object().setActive(limit >= 0);
-    _maxBidPoint->setText(text::of("betting_maximum", moneyText(std::max<int64_t>(limit, 0))));
+    amountBetting_->setText(stake ? moneyText(stake->bettingAccumulateVey) : "0");
+    amountPossible_->setText(moneyText(maximum(slot())));
+    minBidPoint_->setText(text::of("betting_minimum", moneyText(unit)));
+    maxBidPoint_->object().setActive(limit >= 0);
+    maxBidPoint_->setText(text::of("betting_maximum", moneyText(std::max<int64_t>(limit, 0))));
     const auto* day = yesterday();
     const bool hadWinner = day && day->day > 0 && day->GetWinnerSeq(slot() - 1) >= 1;
-    _bettingRate->setText(hadWinner ? text::format("{0}:1", day->GetBettingTotalCount(slot() - 1)) : "");
-    _bidAmount->setText(hadWinner ? moneyText(day->GetWinnerVey(slot() - 1)) : "");
+    bettingRate_->setText(hadWinner ? text::format("{0}:1", day->GetBettingTotalCount(slot() - 1)) : "");
+    bidAmount_->setText(hadWinner ? moneyText(day->GetWinnerVey(slot() - 1)) : "");
   }
 
  private:
   int32_t slot() { return arg().slot; }
-  void enter(int64_t units) { _inputField->setValue(std::to_string(units)); }
+  void enter(int64_t units) { inputField_->setValue(std::to_string(units)); }
 
   void OnMaxAmount() {
     if (!refused(whyNotBet(slot()))) enter(maximum(slot()) / unit);
@@ -303,13 +303,13 @@ class POPUP_mission_betting_advance : public PopupWith<SlotArg> {
 
   // What was typed, in units; none after telling the player what is wrong with it.
   std::optional<int64_t> CheckBettingAmount() {
-    const std::string typed = _inputField->value();
+    const std::string typed = inputField_->value();
     const auto units = data::integer(typed);
     if (typed.empty() || !units || *units <= 0) {
       PopupManager::ShowToastID(typed.empty() ? "enter_betting_vey_alert_desc" : "mb_enter_vey_guide");
-      _inputField->setValue("");
+      inputField_->setValue("");
     } else if (refused(whyNotBet(slot()))) {
-      _inputField->setValue("");
+      inputField_->setValue("");
     } else if (refused(whyNotBet(slot(), *units))) {
       OnMaxAmount();
     } else {
@@ -330,13 +330,13 @@ class POPUP_mission_betting_advance : public PopupWith<SlotArg> {
   }
 
   static std::string right(const char* below) { return std::string("background_right/info/") + below; }
-  Bound<widget::TextInput> _inputField{this, right("input_group/Input")};
+  Bound<widget::TextInput> inputField_{this, right("input_group/Input")};
   Part max_{this, right("input_group/btn_next_detail")}, bet_{this, right("Btn_gacha")};
-  Label _amountBetting{this, right("bid_discrip/label_my_count")},
-      _amountPossible{this, right("bid_discrip/label_possible_count")},
-      _minBidPoint{this, right("input_group/label_max_bid_point")}, _maxBidPoint{this, right("input_group/label_max_point")},
-      _bettingRate{this, "background_left/info/bid_discrip/label_my_count"},
-      _bidAmount{this, "background_left/info/bid_discrip/label_possible_count"};
+  Label amountBetting_{this, right("bid_discrip/label_my_count")},
+      amountPossible_{this, right("bid_discrip/label_possible_count")},
+      minBidPoint_{this, right("input_group/label_max_bid_point")}, maxBidPoint_{this, right("input_group/label_max_point")},
+      bettingRate_{this, "background_left/info/bid_discrip/label_my_count"},
+      bidAmount_{this, "background_left/info/bid_discrip/label_possible_count"};
   Rows<ITEM_mission_betting_mission_item> missions_{
       this, "background_left/ScrollView", "Prefab/MissionBetting/MISSION_BETTING_MY_MISSION_LIST_SMALL"};
 };

@@ -43,9 +43,9 @@ class POPUP_common_popup_mission_ad : public PopupWith<AdvertMissionArg> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack([this] { Close(PopupInfo::EVENT_TYPE::OK); });
-    items::onTap(*_btnAdGo, *this, [this] { OnClick_Ads(); });
-    items::onTap(*_btnRecvGo, *this, [this] { start(OnClick_NoAds(), "OnClick_NoAds"); });
-    _freeAdsIcon.Initialize(adIcon_, adFreeIcon_);
+    items::onTap(*btnAdGo_, *this, [this] { OnClick_Ads(); });
+    items::onTap(*btnRecvGo_, *this, [this] { start(OnClick_NoAds(), "OnClick_NoAds"); });
+    freeAdsIcon_.Initialize(adIcon_, adFreeIcon_);
     Refresh();
   }
 
@@ -59,10 +59,10 @@ class POPUP_common_popup_mission_ad : public PopupWith<AdvertMissionArg> {
   }
 
   void Refresh() {
-    _freeAdsIcon.Refresh();
+    freeAdsIcon_.Refresh();
     if (!advert()) return;
     plain_.show(advert()->rewardNoAdsItemInfo), withAdvert_.show(advert()->rewardAdsItemInfo);
-    _btnRecvOffGo->setActive(!isReached()), _btnAdOffGo->setActive(!isReached());
+    btnRecvOffGo_->setActive(!isReached()), btnAdOffGo_->setActive(!isReached());
   }
 
   void OnClick_Ads() {
@@ -87,9 +87,9 @@ class POPUP_common_popup_mission_ad : public PopupWith<AdvertMissionArg> {
   }
 
   Prize plain_{this, "reward_1"}, withAdvert_{this, "reward_2"};
-  Part _btnRecvGo{this, "btn_ok"}, _btnRecvOffGo{this, "btn_ok/off"}, _btnAdGo{this, "btn_ad"},
-      _btnAdOffGo{this, "btn_ad/off"}, adIcon_{this, "btn_ad/icon_ad"}, adFreeIcon_{this, "btn_ad/icon_remove_ad"};
-  UIFreeAdvertisingIcon _freeAdsIcon;
+  Part btnRecvGo_{this, "btn_ok"}, btnRecvOffGo_{this, "btn_ok/off"}, btnAdGo_{this, "btn_ad"},
+      btnAdOffGo_{this, "btn_ad/off"}, adIcon_{this, "btn_ad/icon_ad"}, adFreeIcon_{this, "btn_ad/icon_remove_ad"};
+  UIFreeAdvertisingIcon freeAdsIcon_;
 };
 
 const Popup<POPUP_common_popup_mission_ad> advertMission{"POPUP_common_popup_mission_ad"};
@@ -101,14 +101,14 @@ class POPUP_common_popup_mission_ad_contents : public PopupWith<ContentsRewardAr
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack([this] { Close(PopupInfo::EVENT_TYPE::OK); });
-    items::onTap(*_btnAdPlusGo, *this, [this] { OnClick_Ads(); });
-    items::onTap(*_btnRecvGo, *this, [this] { start(OnClick_NoAds(), "OnClick_NoAds"); });
-    _freeAdsIcon.Initialize(_btnAdPlusIcon, _btnAdPlusFreeIcon), _freeAdsIcon.Refresh();
+    items::onTap(*btnAdPlusGo_, *this, [this] { OnClick_Ads(); });
+    items::onTap(*btnRecvGo_, *this, [this] { start(OnClick_NoAds(), "OnClick_NoAds"); });
+    freeAdsIcon_.Initialize(btnAdPlusIcon_, btnAdPlusFreeIcon_), freeAdsIcon_.Refresh();
     const auto& mission = arg().missionInfo;
     if (!mission) return;
     plain_.show(mission->reward), again_.show(mission->reward), more_.show(mission->contents.rewardAdd);
     const bool canReceive = missionManager().CanReceive(*mission);
-    _btnRecvOffGo->setActive(!canReceive), _btnAdPlusOffGo->setActive(!canReceive);
+    btnRecvOffGo_->setActive(!canReceive), btnAdPlusOffGo_->setActive(!canReceive);
   }
 
  private:
@@ -137,10 +137,10 @@ class POPUP_common_popup_mission_ad_contents : public PopupWith<ContentsRewardAr
   }
 
   Prize plain_{this, "reward_1"}, again_{this, "reward_2"}, more_{this, "reward_3"};
-  Part _btnRecvGo{this, "btn_ok"}, _btnRecvOffGo{this, "btn_ok/off"}, _btnAdPlusGo{this, "btn_ad_Plus"},
-      _btnAdPlusOffGo{this, "btn_ad_Plus/off"}, _btnAdPlusIcon{this, "btn_ad_Plus/icon_ad"},
-      _btnAdPlusFreeIcon{this, "btn_ad_Plus/icon_remove_ad"};
-  UIFreeAdvertisingIcon _freeAdsIcon;
+  Part btnRecvGo_{this, "btn_ok"}, btnRecvOffGo_{this, "btn_ok/off"}, btnAdPlusGo_{this, "btn_ad_Plus"},
+      btnAdPlusOffGo_{this, "btn_ad_Plus/off"}, btnAdPlusIcon_{this, "btn_ad_Plus/icon_ad"},
+      btnAdPlusFreeIcon_{this, "btn_ad_Plus/icon_remove_ad"};
+  UIFreeAdvertisingIcon freeAdsIcon_;
 };
 
 const Popup<POPUP_common_popup_mission_ad_contents> contentsReward{"POPUP_common_popup_mission_ad_contents"};

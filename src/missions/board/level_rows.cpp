@@ -32,13 +32,13 @@ bool Row::IsComplete(const LEVELUP_PACKAGE_INFO& row) {
 
 void Row::Show(const LEVELUP_PACKAGE_INFO& row) {
   const bool isSold = row.purchase != 0;
-  _normalGo->setActive(!isSold), _specialGo->setActive(isSold);
-  _buttonLockGo->setActive(isSold && !util::IsLevelUpPackagePurchase());
-  _nameML->setText(text::of("levelup_mission_level", row.level));
-  _desML->setText(StringManager::Instance().GetItemCountString(row.rewardItemInfo, false));
+  normalGo_->setActive(!isSold), specialGo_->setActive(isSold);
+  buttonLockGo_->setActive(isSold && !util::IsLevelUpPackagePurchase());
+  nameML_->setText(text::of("levelup_mission_level", row.level));
+  desML_->setText(StringManager::Instance().GetItemCountString(row.rewardItemInfo, false));
   ITEM_alltype_icon::at(*icon_).Initialize(row.rewardItemInfo);
-  _buttonOnGo->setActive(CanReceive(row)), _buttonOffGo->setActive(IsIng(row));
-  _buttonCompleteGo->setActive(IsComplete(row));
+  buttonOnGo_->setActive(CanReceive(row)), buttonOffGo_->setActive(IsIng(row));
+  buttonCompleteGo_->setActive(IsComplete(row));
   items::onTap(*touch_, *this, [this] { take(); });
 }
 
@@ -83,17 +83,17 @@ void Page::Refresh() {
   normal_.update(std::move(free)), special_.update(std::move(sold));
 
   const bool isBought = util::IsLevelUpPackagePurchase();
-  _beforePurchaseGuide1ML->setText(text::of("levelup_mission_all", StringManager::GetStringThousandMarking(all)));
-  _beforePurchaseGuide2ML->setText(text::of("levelup_mission_now", StringManager::GetStringThousandMarking(earned)));
-  for (const Label* label : {&_beforePurchaseGuide1ML, &_beforePurchaseGuide2ML}) (*label)->object().setActive(!isBought);
-  _afterrPurchaseGuideML->object().setActive(isBought);
-  _bottomGuideML->setText(text::of(isBought ? "s3073" : "level_sell_deadline_info"));
-  _buttonBuyGo->setActive(!isBought), _timeGo->setActive(!isBought);
+  beforePurchaseGuide1ML_->setText(text::of("levelup_mission_all", StringManager::GetStringThousandMarking(all)));
+  beforePurchaseGuide2ML_->setText(text::of("levelup_mission_now", StringManager::GetStringThousandMarking(earned)));
+  for (const Label* label : {&beforePurchaseGuide1ML_, &beforePurchaseGuide2ML_}) (*label)->object().setActive(!isBought);
+  afterrPurchaseGuideML_->object().setActive(isBought);
+  bottomGuideML_->setText(text::of(isBought ? "s3073" : "level_sell_deadline_info"));
+  buttonBuyGo_->setActive(!isBought), timeGo_->setActive(!isBought);
   if (const IAP_PACKAGE_INFO* package = util::levelUpPackage()) {
-    _beforePriceML->setText(GetPriceTierString(package->beforePrice));
-    _priceML->setText(GetPriceTierString(package->displayPrice));
+    beforePriceML_->setText(GetPriceTierString(package->beforePrice));
+    priceML_->setText(GetPriceTierString(package->displayPrice));
   }
-  if (isBought) return _timeML.stop();
-  _timeML.until(util::GetLevelUpPackageLimitTime(),
+  if (isBought) return timeML_.stop();
+  timeML_.until(util::GetLevelUpPackageLimitTime(),
                 [](int64_t left) { return text::of("level_sell_deadline", Countdown::daysOrClock(left)); });
 }

@@ -19,11 +19,11 @@ class Mission_LevelUpPackageList : public ListRow<LEVELUP_PACKAGE_INFO> {
   void take();
 
   using Part = items::Part;
-  Part icon_{this, "PI_ICON"}, _specialGo{this, "special_mission"}, _normalGo{this, "normal_mission"},
-      _buttonLockGo{this, "BUTTON/lock"}, _buttonOnGo{this, "BUTTON/btn_on"}, touch_{this, "BUTTON/btn_on/background"},
-      effect_{this, "BUTTON/btn_on/eff"}, _buttonOffGo{this, "BUTTON/btn_off"},
-      _buttonCompleteGo{this, "BUTTON/btn_payment_complete"};
-  Bound<widget::Label> _nameML{this, "name"}, _desML{this, "des"};
+  Part icon_{this, "PI_ICON"}, specialGo_{this, "special_mission"}, normalGo_{this, "normal_mission"},
+      buttonLockGo_{this, "BUTTON/lock"}, buttonOnGo_{this, "BUTTON/btn_on"}, touch_{this, "BUTTON/btn_on/background"},
+      effect_{this, "BUTTON/btn_on/eff"}, buttonOffGo_{this, "BUTTON/btn_off"},
+      buttonCompleteGo_{this, "BUTTON/btn_payment_complete"};
+  Bound<widget::Label> nameML_{this, "name"}, desML_{this, "des"};
 };
 
 class Mission_LevelUpPackage : public engine::Component {
@@ -37,10 +37,10 @@ class Mission_LevelUpPackage : public engine::Component {
   using Part = items::Part;
   Rows<Mission_LevelUpPackageList> normal_{this, "normal/ScrollView", "Prefab/COMMON_POPUP_MISSION_LEVEL_LIST"},
       special_{this, "special/ScrollView", "Prefab/COMMON_POPUP_MISSION_LEVEL_LIST"};
-  Label _beforePurchaseGuide1ML{this, "special/text/text1"}, _beforePurchaseGuide2ML{this, "special/text/text2"},
-      _afterrPurchaseGuideML{this, "special/text/text3"}, _beforePriceML{this, "special/Button_Buy/btn_purchase_iap/btn_prev_price/lbl_price"},
-      _priceML{this, "special/Button_Buy/btn_purchase_iap/lbl_price"}, _bottomGuideML{this, "label_provide"};
-  Countdown _timeML{this, "special/time/time"};
-  Part _timeGo{this, "special/time"}, _buttonBuyGo{this, "special/Button_Buy"},
+  Label beforePurchaseGuide1ML_{this, "special/text/text1"}, beforePurchaseGuide2ML_{this, "special/text/text2"},
+      afterrPurchaseGuideML_{this, "special/text/text3"}, beforePriceML_{this, "special/Button_Buy/btn_purchase_iap/btn_prev_price/lbl_price"},
+      priceML_{this, "special/Button_Buy/btn_purchase_iap/lbl_price"}, bottomGuideML_{this, "label_provide"};
+  Countdown timeML_{this, "special/time/time"};
+  Part timeGo_{this, "special/time"}, buttonBuyGo_{this, "special/Button_Buy"},
       buyTouch_{this, "special/Button_Buy/btn_purchase_iap"};
 };

@@ -631,10 +631,10 @@ void MissionManager::CheckMissionReset() {
       all_, [](const Mission& mission) { return mission->mission_category == Category::MC_DAILY; });
   if (daily == all_.end()) return;  // while they are being loaded
   const int64_t end = end_time(**daily);
-  if (_expiredDailyMission_lastMission == 0) _expiredDailyMission_lastMission = end;
-  if (_expiredDailyMission_lastMission == end || global().currentScene != GameGlobal::SCENE::SCENE_LOBBY)
+  if (expiredDailyMission_lastMission_ == 0) expiredDailyMission_lastMission_ = end;
+  if (expiredDailyMission_lastMission_ == end || global().currentScene != GameGlobal::SCENE::SCENE_LOBBY)
     return;
-  _expiredDailyMission_lastMission = end;
+  expiredDailyMission_lastMission_ = end;
   PopupManager::ShowPopupEx({.popupType = PopupType::MISSION_RESET});
 }
 

@@ -164,17 +164,17 @@ Window::POPUP_common_popup_mission()
 void Window::OnInitialized() {
   PopupWith::OnInitialized();
   InitBack([this] { OnButton_btn_close(); });
-  _levelUpPackage = levelPage_->getOrAdd<Mission_LevelUpPackage>();
+  levelUpPackage_ = levelPage_->getOrAdd<Mission_LevelUpPackage>();
   start(watchLevelSale());
-  _periodDayNum = missionManager().GetTodaysDayNumOfPeriod();
+  periodDayNum_ = missionManager().GetTodaysDayNumOfPeriod();
   for (int32_t day = 1; day <= std::ssize(days_); ++day)
     items::onTap(*days_[day - 1].root, *this, [this, day] {
       if (days_[day - 1].closed->active()) return;
-      _periodDayNum = day;
+      periodDayNum_ = day;
       Refresh();
     });
   items::onTap(*buy_, *this, [this] { start(ProcessShopPurchase(), "ProcessShopPurchase"); });
-  items::onTap(*_membershipPopupBtn, *this, [this] {
+  items::onTap(*membershipPopupBtn_, *this, [this] {
     PopupManager::ShowPopupEx({.popupType = PopupType::MEMBERSHIP_INFO});
     Close();
   });
@@ -244,7 +244,7 @@ engine::Routine Window::watchLevelSale() {
 void Window::OnButton_btn_close() {
   if (!isOpen()) return;
   Close();
-  missionManager().Send_CG_NOTICE_USER_MISSION(_purchaseMissionShown ? Log::MLT_SHOW_MT_PURCHASE_LIST
+  missionManager().Send_CG_NOTICE_USER_MISSION(purchaseMissionShown_ ? Log::MLT_SHOW_MT_PURCHASE_LIST
                                                                      : Log::MLT_SHOW_MT_MISSION_LIST);
 }
 
@@ -338,7 +338,7 @@ std::vector<MissionEntry> Window::MakeList() const {
       break;
     }
     case MissionTab::PERIOD:
-      AddList(list, missions.GetPeriodMissionList(_periodDayNum), MissionEntry::PERIOD);
+      AddList(list, missions.GetPeriodMissionList(periodDayNum_), MissionEntry::PERIOD);
       break;
     case MissionTab::PURCHASE: {
       if (!missions.IsProgressingPurchaseMission()) return list;
@@ -381,10 +381,10 @@ void Window::Refresh() {
   if (tabs_.isOpen(MissionTab::PERIOD)) showDays();
   if (tabs_.isOpen(MissionTab::PERIOD) || tabs_.isOpen(MissionTab::PURCHASE)) RefreshReward();
   if (tabs_.isOpen(MissionTab::PURCHASE)) showPurchase();
-  if (tabs_.isOpen(MissionTab::LEVEL_UP_PACKAGE)) _levelUpPackage->Refresh();
+  if (tabs_.isOpen(MissionTab::LEVEL_UP_PACKAGE)) levelUpPackage_->Refresh();
 
   const bool isForMembers = tabs_.isOpen(MissionTab::MEMBERSHIP);
-  _membershipPopupBtn->setActive(isForMembers), _eventBtn->setActive(!isForMembers);
+  membershipPopupBtn_->setActive(isForMembers), eventBtn_->setActive(!isForMembers);
   locked_->setActive(isForMembers && !GameGlobal::Instance().UserMembershipInfo.GetBenefits(
                                          Define::MEMBERSHIP_BENEFITS_TYPE::MISSION));
 }
@@ -394,14 +394,14 @@ void Window::showDays() {
   const int32_t today = missions.GetTodaysDayNumOfPeriod();
   for (int32_t day = 1; day <= std::ssize(days_); ++day) {
     DayTab& tab = days_[day - 1];
-    const bool hasMissions = !missions.GetPeriodMissionList(day).empty(), isChosen = day == _periodDayNum;
+    const bool hasMissions = !missions.GetPeriodMissionList(day).empty(), isChosen = day == periodDayNum_;
     const bool isOpen = hasMissions && day <= today;
     tab.on->setActive(isChosen), tab.off->setActive(!isChosen && isOpen),
         tab.closed->setActive(!isChosen && !isOpen);
     tab.closedYet->setActive(hasMissions), tab.closedForever->setActive(!hasMissions);
     tab.isNew->setActive(day <= today && missions.GetRewardPossiblePeriodMissionCount(day) > 0);
   }
-  periodEmpty_->setText(text::of("mission_day_empty", _periodDayNum));
+  periodEmpty_->setText(text::of("mission_day_empty", periodDayNum_));
 }
 
 // --- the reward for all parts of a mission
@@ -496,7 +496,7 @@ const SHOP_PACKAGE_INFO* Window::GetShopPackageInfo() const {
 void Window::showPurchase() {
   const MissionManager& missions = missionManager();
   const bool isRunning = missions.IsProgressingPurchaseMission(), canBuy = missions.CanBuyPurchaseMission();
-  _purchaseMissionShown = true;
+  purchaseMissionShown_ = true;
   banner_->setActive(canBuy && !isRunning), boughtReward_.root->setActive(isRunning);
   if (canBuy) object().find("list_box_buy_mission/empty")->setActive(false);
   const SHOP_PACKAGE_INFO* package = canBuy && !isRunning ? GetShopPackageInfo() : nullptr;

@@ -75,14 +75,14 @@ class POPUP_common_popup_mission : public PopupWith<bool> {
   Label periodEmpty_{this, "list_box_weekly_mission/empty/label"};
   Part banner_{this, "list_box_buy_mission/banner"}, buy_{this, "list_box_buy_mission/banner/btn_purchase_iap"},
       gradeEffect_{this, "Tab/btn_buy_mission/grade_effect"}, congratulation_{this, "eff_congratulation_mission"},
-      locked_{this, "list_box_Membership_mission/Locked"}, _membershipPopupBtn{this, "btn_membership"},
-      _eventBtn{this, "btn_event"}, effects_{this, "pivotEff"}, levelPage_{this, "list_box_level_mission"};
+      locked_{this, "list_box_Membership_mission/Locked"}, membershipPopupBtn_{this, "btn_membership"},
+      eventBtn_{this, "btn_event"}, effects_{this, "pivotEff"}, levelPage_{this, "list_box_level_mission"};
   Label price_{this, "list_box_buy_mission/banner/btn_purchase_iap/lbl_price"};
   Bound<widget::Texture> bannerImage_{this, "list_box_buy_mission/banner/img_banner"};
-  engine::Ref<Mission_LevelUpPackage> _levelUpPackage;
+  engine::Ref<Mission_LevelUpPackage> levelUpPackage_;
 
-  int32_t _periodDayNum = 1;
-  bool _purchaseMissionShown = false;
+  int32_t periodDayNum_ = 1;
+  bool purchaseMissionShown_ = false;
   std::set<MissionPrimaryKey> claimedMains_;
   std::function<void()> OnAdditionalBundle;
 

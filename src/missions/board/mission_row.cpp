@@ -61,7 +61,7 @@ Row::Buttons::Buttons(Row* row, const std::string& path)
       goRemain(row, path + "/btn_go/lblRemain") {}
 
 void Row::reset() {
-  for (Buttons* buttons : {&_goBtnNormalMission, &_goBtnTimeMission}) {
+  for (Buttons* buttons : {&goBtnNormalMission_, &goBtnTimeMission_}) {
     items::hide(buttons->root, buttons->on, buttons->off, buttons->go, buttons->done);
     buttons->offRemain.stop(), buttons->goRemain.stop();
     items::onTap(*buttons->onTouch, *this, [this] { OnButton_btn_receive(); });
@@ -71,10 +71,10 @@ void Row::reset() {
     });
   }
   downloadRemain_.stop();
-  items::hide(_goBtnVerifyEmail, _goBtnAds, _goBtnDownload, _img_common, _goLinkMission, _goBgSpecial);
-  _goBgNormal->setActive(true), icon_->setActive(true);
-  _continueML->setText(text::of("s2433"));
-  _isOnRewardRequest = false;
+  items::hide(goBtnVerifyEmail_, goBtnAds_, goBtnDownload_, img_common_, goLinkMission_, goBgSpecial_);
+  goBgNormal_->setActive(true), icon_->setActive(true);
+  continueML_->setText(text::of("s2433"));
+  isOnRewardRequest_ = false;
 }
 
 void Row::Show(const MissionEntry& entry) {
@@ -90,7 +90,7 @@ void Row::Show(const MissionEntry& entry) {
       if (!entry.mission) return engine::logError("missionInfo is null");
       SetName();
       SetReward();
-      showMission(entry.type == MissionEntry::PERIOD ? _goBtnTimeMission : _goBtnNormalMission);
+      showMission(entry.type == MissionEntry::PERIOD ? goBtnTimeMission_ : goBtnNormalMission_);
   }
 }
 
@@ -111,9 +111,9 @@ void Row::showMission(Buttons& buttons) {
   const bool hasShortCut = mission.short_cut > 0;
   buttons.root->setActive(true), buttons.on->setActive(canReceive);
   buttons.off->setActive(!canReceive && !hasShortCut), buttons.go->setActive(!canReceive && hasShortCut);
-  _goLinkMission->setActive(mission.mission_category == Category::MC_LINK ||
+  goLinkMission_->setActive(mission.mission_category == Category::MC_LINK ||
                             mission.mission_category == Category::MC_SPECIAL_LINK || item().isLink);
-  _goBgNormal->setActive(mission.display_order == 0), _goBgSpecial->setActive(mission.display_order != 0);
+  goBgNormal_->setActive(mission.display_order == 0), goBgSpecial_->setActive(mission.display_order != 0);
 
   const auto progress = missions.GetCompleteValue(mission);
   if (!progress) engine::logError(text::format("the mission {0} has no goal", mission.mission_seq));
@@ -133,7 +133,7 @@ void Row::SetName() {
   const MissionInfo& mission = *item().mission;
   std::string name = MissionInfoHelper::Description(mission);
   if (!mission.achieve.msg.empty()) name += "\n[33CC99]" + text::of(mission.achieve.msg) + "[-]";
-  _lblName->setText(name);
+  lblName_->setText(name);
 }
 
 void Row::SetReward() {
@@ -142,7 +142,7 @@ void Row::SetReward() {
     return engine::logError(
         text::format("the mission {0} of type {1} has no reward", mission.mission_seq, mission.mission_type));
   ITEM_alltype_icon::at(*icon_).Initialize(mission.reward);
-  _lblDesc->setText(StringManager::Instance().GetItemCountString(mission.reward, true));
+  lblDesc_->setText(StringManager::Instance().GetItemCountString(mission.reward, true));
 }
 
 void Row::RefreshOwner() const {
@@ -161,9 +161,9 @@ void Row::OnButton_btn_receive() {
       popup->start(popup->claimContents(mission));
     return;
   }
-  if (std::exchange(_isOnRewardRequest, true)) return;
+  if (std::exchange(isOnRewardRequest_, true)) return;
   popup->PlayRewardEffect(
-      *(item().type == MissionEntry::PERIOD ? _goBtnTimeMission : _goBtnNormalMission).effect);
+      *(item().type == MissionEntry::PERIOD ? goBtnTimeMission_ : goBtnNormalMission_).effect);
   popup->start(popup->claim(mission));
 }
 
@@ -178,11 +178,11 @@ void Row::OnButton_btn_short_cut() {
 
 void Row::showEmail() {
   const VERIFY_EMAIL& email = gameState<VERIFY_EMAIL>();
-  _lblName->setText(text::of("mission_email_desc"));
+  lblName_->setText(text::of("mission_email_desc"));
   ITEM_alltype_icon::at(*icon_).Initialize(ITEM_alltype_icon::Item{.itemType = email.itemType, .itemInfoID = email.itemInfoID});
-  _lblDesc->setText(
+  lblDesc_->setText(
       StringManager::Instance().GetItemCountString(email.itemType, email.itemValue, email.itemInfoID, false));
-  _goBtnVerifyEmail->setActive(true);
+  goBtnVerifyEmail_->setActive(true);
   items::onTap(*emailTouch_, *this, [] {
     util::OpenURL(text::format(DataManager::get().GetUrl(Define::eURL_TYPE::VERIFY_EMAIL), "ruv",
                                util::encryptedAccount(), inAddress(util::NickName())));
@@ -198,21 +198,21 @@ void Row::showAdvert() {
   if (!advert || !tables.IsOpenAdsByADVERTISING_TYPE(type)) return;
   const USER_ADVERTISING_INFO* seen = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
   const int32_t views = seen ? seen->value : 0;
-  _lblName->setText(text::of(advert->str.view(), advert->value));
+  lblName_->setText(text::of(advert->str.view(), advert->value));
   const REWARD_ITEM_INFO& reward = advert->rewardNoAdsItemInfo;
   ITEM_alltype_icon::at(*icon_).Initialize(
       ITEM_alltype_icon::Item{.itemType = reward.reward_ItemType, .itemInfoID = reward.reward_iteminfoID});
-  _lblDesc->setText(StringManager::Instance().GetItemCountString(reward, false));
+  lblDesc_->setText(StringManager::Instance().GetItemCountString(reward, false));
 
-  Buttons& buttons = _goBtnNormalMission;
+  Buttons& buttons = goBtnNormalMission_;
   const bool isUsedUp = tables.IsAdsMaxRepeatCount(type);
-  buttons.root->setActive(true), _goLinkMission->setActive(true);
-  _goBgSpecial->setActive(true), _goBgNormal->setActive(false);
-  buttons.done->setActive(isUsedUp), _goBtnAds->setActive(!isUsedUp);
+  buttons.root->setActive(true), goLinkMission_->setActive(true);
+  goBgSpecial_->setActive(true), goBgNormal_->setActive(false);
+  buttons.done->setActive(isUsedUp), goBtnAds_->setActive(!isUsedUp);
   buttons.off->setActive(!isUsedUp && views < advert->value);
   buttons.on->setActive(!isUsedUp && views >= advert->value);
   buttons.offCount->setText(countText(views, advert->value));
-  items::onTap(*_goBtnAds, *this, [this] { OnClick_Ads(); });
+  items::onTap(*goBtnAds_, *this, [this] { OnClick_Ads(); });
 
   // One that has passed would ask for the list over and over.
   const int64_t reset = tables.GetEndTime(static_cast<ADVERTISING_TYPE::Type>(type));
@@ -237,18 +237,18 @@ void Row::OnClick_Ads() {
 
 void Row::showDownload() {
   const bool pays = item().mission != nullptr;
-  _goBtnNormalMission.root->setActive(true), _goBtnDownload->setActive(true);
-  _goBgSpecial->setActive(true), _goBgNormal->setActive(false);
+  goBtnNormalMission_.root->setActive(true), goBtnDownload_->setActive(true);
+  goBgSpecial_->setActive(true), goBgNormal_->setActive(false);
   if (pays) {
     SetName(), SetReward();
     downloadRemain_.until(endTime(), Countdown::daysOrClock, [this] { RefreshOwner(); });
   } else {
-    _img_common->setActive(true), icon_->setActive(false);
-    _lblName->setText(text::of("add_mission_name"));
-    _lblDesc->setText(text::of("add_mission_under_text"));
+    img_common_->setActive(true), icon_->setActive(false);
+    lblName_->setText(text::of("add_mission_name"));
+    lblDesc_->setText(text::of("add_mission_under_text"));
   }
   downloadHint_->setActive(!pays);
-  _goBtnDownload->find("lblRemain")->setActive(pays);
+  goBtnDownload_->find("lblRemain")->setActive(pays);
   items::onTap(*downloadTouch_, *this, [this] { OnClick_Download(); });
 }
 

@@ -44,13 +44,13 @@ class ITEM_common_popup_mission_list : public ListRow<MissionEntry> {
   int64_t endTime() const;
   void RefreshOwner() const;
 
-  Part _goBgNormal{this, "normal_mission"}, _goBgSpecial{this, "special_mission"}, icon_{this, "PI_ICON"},
-      _img_common{this, "img_common"}, _goLinkMission{this, "continue"};
-  Label _lblName{this, "name"}, _lblDesc{this, "des"}, _continueML{this, "continue/Label"};
-  Buttons _goBtnNormalMission{this, "mission"}, _goBtnTimeMission{this, "weekly_mission"};
-  Part _goBtnVerifyEmail{this, "verify_email"}, emailTouch_{this, "verify_email/btn_go/background"},
-      _goBtnAds{this, "mission/btn_ad"}, _goBtnDownload{this, "mission/btn_download"},
+  Part goBgNormal_{this, "normal_mission"}, goBgSpecial_{this, "special_mission"}, icon_{this, "PI_ICON"},
+      img_common_{this, "img_common"}, goLinkMission_{this, "continue"};
+  Label lblName_{this, "name"}, lblDesc_{this, "des"}, continueML_{this, "continue/Label"};
+  Buttons goBtnNormalMission_{this, "mission"}, goBtnTimeMission_{this, "weekly_mission"};
+  Part goBtnVerifyEmail_{this, "verify_email"}, emailTouch_{this, "verify_email/btn_go/background"},
+      goBtnAds_{this, "mission/btn_ad"}, goBtnDownload_{this, "mission/btn_download"},
       downloadTouch_{this, "mission/btn_download/background"}, downloadHint_{this, "mission/btn_download/label"};
   Countdown downloadRemain_{this, "mission/btn_download/lblRemain"};
-  bool _isOnRewardRequest = false;
+  bool isOnRewardRequest_ = false;
 };

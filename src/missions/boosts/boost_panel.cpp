@@ -20,7 +20,7 @@ class GUILobbyBoostDataInfo : public engine::Component {
     const bool runs = std::ranges::any_of(DataManager::get()._dicItemBoost, boosts::isRunning);
     const bool isMine = runs && util::IsExistBoostData() > 0;
     if (!isMine) boosts::forgetSeen();
-    _goOn->setActive(isMine), _goOff->setActive(runs && !isMine), _goEmpty->setActive(!runs);
+    goOn_->setActive(isMine), goOff_->setActive(runs && !isMine), goEmpty_->setActive(!runs);
     util::SetActiveNew(object(), runs && util::IsBoostNew());
     items::setTouchable(object(), runs);
     items::onTap(object(), *this, [this] { OnButton_Boost(); });
@@ -38,7 +38,7 @@ class GUILobbyBoostDataInfo : public engine::Component {
     Refresh();
   }
 
-  items::Part _goOn{this, "on"}, _goOff{this, "off"}, _goEmpty{this, "empty"};
+  items::Part goOn_{this, "on"}, goOff_{this, "off"}, goEmpty_{this, "empty"};
 };
 const TemplateClass<GUILobbyBoostDataInfo> registered{"GUILobbyBoostDataInfo", "LOBBY_BOOST_BUTTON"};
 

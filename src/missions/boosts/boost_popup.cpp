@@ -64,7 +64,7 @@ class ITEM_lobby_popup_boost_list : public engine::Component {
 
   void SetData(const ITEM_BOOST& boostData, Marks marks, std::function<void(bool)> cbDetail) {
     const bool isDice = boostData.ItemType == ITEM_TYPE_DICE;
-    _diceBg->setActive(isDice);
+    diceBg_->setActive(isDice);
     ITEM_alltype_icon::at(*icon_).Initialize(
         ITEM_alltype_icon::Item{.itemType = boostData.ItemType,
                                 .itemInfoID = boostData.ItemId,
@@ -78,11 +78,11 @@ class ITEM_lobby_popup_boost_list : public engine::Component {
     const std::string abilities = abilitiesOf(boostData);
     detail_->object().setActive(!abilities.empty());
     abilities_->setText(abilities);
-    _tooltip->setActive(marks.isShowDetail);
+    tooltip_->setActive(marks.isShowDetail);
     detail_->clicked.set(
         [this, cbDetail] {
-          _tooltip->setActive(!_tooltip->active());
-          cbDetail(_tooltip->active());
+          tooltip_->setActive(!tooltip_->active());
+          cbDetail(tooltip_->active());
         },
         this);
     if (boostData.endTime > 0)
@@ -92,8 +92,8 @@ class ITEM_lobby_popup_boost_list : public engine::Component {
   }
 
  private:
-  items::Part _diceBg{this, "icon/dice_bg"}, icon_{this, "icon/ITEM_ALLTYPE_ICON"}, lock_{this, "lock"},
-      use_{this, "use"}, new_{this, "new"}, _tooltip{this, "btn_Detail/Tooltip"};
+  items::Part diceBg_{this, "icon/dice_bg"}, icon_{this, "icon/ITEM_ALLTYPE_ICON"}, lock_{this, "lock"},
+      use_{this, "use"}, new_{this, "new"}, tooltip_{this, "btn_Detail/Tooltip"};
   Bound<widget::Label> title_{this, "title"}, label_{this, "label"}, level_{this, "level"},
       abilities_{this, "btn_Detail/Tooltip/Label"};
   Bound<widget::Button> detail_{this, "btn_Detail"};
@@ -113,61 +113,61 @@ class POPUP_lobby_popup_boost : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
-    _btnBannerMall->clicked.set(
+    btnBannerMall_->clicked.set(
         [this] { PopupManager::CloseAndShowPopupEx(&object(), {.popupType = PopupType::BANNER_MALL}); },
         this);
     SetInfo();
-    boosts::newestSeen.set(_newMarkId);
-    boosts::levelsSeen.set(boost::json::serialize(boost::json::value_from(_applyMaxLevel)));
+    boosts::newestSeen.set(newMarkId_);
+    boosts::levelsSeen.set(boost::json::serialize(boost::json::value_from(applyMaxLevel_)));
     MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_BOOST_POPUP_OPEN);
     start(CoUpdateBoostDataTime());
   }
 
  private:
   void SetBoostInfo(int32_t kind) {
-    auto& list = _listItemBoostMeta[kind];
+    auto& list = listItemBoostMeta_[kind];
     for (const ITEM_BOOST* boost : boosts::offered(boosts::ConvertBoostTypeToItemType(kind))) {
       list.push_back({boost, util::IsOwnBoostItem(*boost)});
-      if (list.back().isOwn) _applyMaxLevel[kind] = std::max(_applyMaxLevel[kind], boost->level);
+      if (list.back().isOwn) applyMaxLevel_[kind] = std::max(applyMaxLevel_[kind], boost->level);
     }
     std::ranges::stable_sort(list, {}, [](const BoostInfo& one) { return one._info->level; });
     const auto applied =
-        std::ranges::find(list, _applyMaxLevel[kind], [](const BoostInfo& one) { return one._info->level; });
-    _curItemBoostIdx[kind] = applied == list.end() ? 0 : size_t(applied - list.begin());
+        std::ranges::find(list, applyMaxLevel_[kind], [](const BoostInfo& one) { return one._info->level; });
+    curItemBoostIdx_[kind] = applied == list.end() ? 0 : size_t(applied - list.begin());
   }
 
   void SetInfo() {
-    _applyMaxLevel.fill(-1);
+    applyMaxLevel_.fill(-1);
     for (int32_t kind = 0; kind < boosts::MAX_TYPE; ++kind) {
       SetBoostInfo(kind);
-      if (const auto& list = _listItemBoostMeta[kind]; !list.empty())
-        _newMarkId = std::max(_newMarkId, list[_curItemBoostIdx[kind]]._info->id);
+      if (const auto& list = listItemBoostMeta_[kind]; !list.empty())
+        newMarkId_ = std::max(newMarkId_, list[curItemBoostIdx_[kind]]._info->id);
     }
     size_t slot = 0;
     for (int32_t kind = 0; kind < boosts::MAX_TYPE; ++kind) {
-      if (_listItemBoostMeta[kind].empty()) continue;
-      _goSlot[slot]->setActive(true);
+      if (listItemBoostMeta_[kind].empty()) continue;
+      goSlot_[slot]->setActive(true);
       left_[slot]->clicked.set([this, slot, kind] { step(slot, kind, -1); }, this);
       right_[slot]->clicked.set([this, slot, kind] { step(slot, kind, 1); }, this);
       step(slot++, kind, 0);
     }
-    for (; slot < _goSlot.size(); ++slot) _goSlot[slot]->setActive(false);
+    for (; slot < goSlot_.size(); ++slot) goSlot_[slot]->setActive(false);
   }
 
   void step(size_t slot, int32_t kind, int by) {
-    const auto& list = _listItemBoostMeta[kind];
-    size_t& index = _curItemBoostIdx[kind];
+    const auto& list = listItemBoostMeta_[kind];
+    size_t& index = curItemBoostIdx_[kind];
     index = size_t(std::clamp<int64_t>(int64_t(index) + by, 0, std::ssize(list) - 1));
     left_[slot]->object().setActive(index > 0);
     right_[slot]->object().setActive(index + 1 < list.size());
     const BoostInfo& shown = list[index];
     items::placed<ITEM_lobby_popup_boost_list>(*rows_[slot], "Prefab/LOBBY_POPUP_BOOST_LIST")
         .SetData(*shown._info,
-                 {.isNew = shown._info->id == _newMarkId,
+                 {.isNew = shown._info->id == newMarkId_,
                   .isOwn = shown.isOwn,
-                  .isApply = shown._info->level == _applyMaxLevel[kind],
-                  .isShowDetail = _isShowBoostDetail},
-                 [this](bool isShown) { _isShowBoostDetail = isShown; });
+                  .isApply = shown._info->level == applyMaxLevel_[kind],
+                  .isShowDetail = isShowBoostDetail_},
+                 [this](bool isShown) { isShowBoostDetail_ = isShown; });
   }
 
   // A boost that begins or ends changes what is offered.
@@ -179,16 +179,16 @@ class POPUP_lobby_popup_boost : public POPUP_Base {
     Close();
   }
 
-  BoundList<engine::Object> _goSlot{this, "grid/slot_{1..4}"},
+  BoundList<engine::Object> goSlot_{this, "grid/slot_{1..4}"},
       rows_{this, "grid/slot_{1..4}/LOBBY_POPUP_BOOST_LIST"};
   BoundList<widget::Button> left_{this, "grid/slot_{1..4}/btn_L"}, right_{this, "grid/slot_{1..4}/btn_R"};
-  Bound<widget::Button> _btnBannerMall{this, "btn_bannermall"};
+  Bound<widget::Button> btnBannerMall_{this, "btn_bannermall"};
 
-  std::array<std::vector<BoostInfo>, boosts::MAX_TYPE> _listItemBoostMeta;
-  std::array<int32_t, boosts::MAX_TYPE> _applyMaxLevel{};
-  std::array<size_t, boosts::MAX_TYPE> _curItemBoostIdx{};
-  int32_t _newMarkId = -1;
-  bool _isShowBoostDetail = false;
+  std::array<std::vector<BoostInfo>, boosts::MAX_TYPE> listItemBoostMeta_;
+  std::array<int32_t, boosts::MAX_TYPE> applyMaxLevel_{};
+  std::array<size_t, boosts::MAX_TYPE> curItemBoostIdx_{};
+  int32_t newMarkId_ = -1;
+  bool isShowBoostDetail_ = false;
 };
 const Popup<POPUP_lobby_popup_boost> registered{"POPUP_lobby_popup_boost"};
 

@@ -17,15 +17,15 @@ void List::Initialize(ItemActive fill, bool isDelayInstantiate) {
 }
 
 int List::EndLineIndex() const {
-  return std::min(MaxLineIndex(), _startLineIndex + MaxLinesInClippingRange());
+  return std::min(MaxLineIndex(), startLineIndex_ + MaxLinesInClippingRange());
 }
 
-void List::CalcStartLineIndex() { _startLineIndex = std::max(0, std::min(DiffLine() - 1, MaxLineIndex())); }
+void List::CalcStartLineIndex() { startLineIndex_ = std::max(0, std::min(DiffLine() - 1, MaxLineIndex())); }
 
 engine::Vec3 List::GetItemPos(int index) const {
   const int column = index / MaxPerLine(), row = index % MaxPerLine();
   const engine::Vec2 shift = index % 2 == 0 ? engine::Vec2{} : Offset;
-  return {_grid->cellWidth * float(column) + shift.x, -shift.y - _grid->cellHeight * float(row), 0};
+  return {grid_->cellWidth * float(column) + shift.x, -shift.y - grid_->cellHeight * float(row), 0};
 }
 
 // Counts missions, not lines, so that each of them can come to the middle.

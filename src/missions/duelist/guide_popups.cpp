@@ -75,7 +75,7 @@ class ITEM_duelist_guide_mission_item : public engine::Component {
     icon.SetCountText(StringManager::Instance().GetCountStringFromItemType(
         row.rewardInfo.reward_ItemType, row.rewardInfo.reward_iteminfo_value));
     const MissionInfo mission = ExtensionDefine::ToMissionInfo(row);
-    _description->setText(MissionInfoHelper::Description(mission));
+    description_->setText(MissionInfoHelper::Description(mission));
     const auto progress = missionManager().GetCompleteValue(mission);
     const USER_MISSION_INFO* record = recordOf(row.missionId);
     setProgress(record ? record->cval : 0, progress ? progress->max : row.arg1);
@@ -124,7 +124,7 @@ class ITEM_duelist_guide_mission_item : public engine::Component {
   Part up_{this, at("bg/bg_up")}, down_{this, at("bg/bg_down")}, off_{this, at("mission_off")},
       offUp_{this, at("mission_off/bg_off/bg_up")}, offDown_{this, at("mission_off/bg_off/bg_down")};
   Part icon_{this, at("PI_ICON")}, stamp_{this, at("stamp")};
-  Label _description{this, at("label_desc")}, count_{this, at("progress/label")};
+  Label description_{this, at("label_desc")}, count_{this, at("progress/label")};
   Bound<widget::ProgressBar> bar_{this, at("progress")};
   Part reward_{this, at("btn_all/btn_reward")}, rewardEffect_{this, at("FX_reward")},
       shortcut_{this, at("btn_all/btn_mission")}, waiting_{this, at("btn_all/btn_progress")},
@@ -142,17 +142,17 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
     PopupWith::OnInitialized();
     InitBack([this] { ClosePopup(); });
     InitComponent();
-    _progressbar->setVisible(false);
+    progressbar_->setVisible(false);
     MissionGroupId = arg().GetValue("MissionDuelistGroup", -1);
     UserType = arg().GetValue("MissionDuelistType", -1);
     if (MissionGroupId == -1 || UserType == -1) return;
-    _enableCategoryTab = arg().GetValue("EnableCategoryTab", -1);
-    _closeAction = arg().GetValue("CloseAction", std::function<void()>());
+    enableCategoryTab_ = arg().GetValue("EnableCategoryTab", -1);
+    closeAction_ = arg().GetValue("CloseAction", std::function<void()>());
     listen(missionManager().changed, [this] { redraw(false); });
     on<P_GC_USER_MISSION_GUIDE_EXTRA_REWARD>(
         *this, [this](const P_GC_USER_MISSION_GUIDE_EXTRA_REWARD&) { redraw(true); });
     on<P_GC_USER_MISSION_GUIDE_EXTRA_REWARD_REP>(*this, &POPUP_duelist_guide_popup::phaseRewarded);
-    SelectTab(GetTabInfo(_enableCategoryTab));
+    SelectTab(GetTabInfo(enableCategoryTab_));
   }
 
  protected:
@@ -162,14 +162,14 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
   }
 
   void SelectTab(int tab) {
-    if (std::exchange(_selectedTab, tab) == tab) return;
+    if (std::exchange(selectedTab_, tab) == tab) return;
     for (int i = 0; i < MAX; ++i) Tabs[i]->setOn(i == tab);
     const auto missions = MissionList();
-    _gridMissions->ResetPosition(int(missions.size()));
-    if (missions.empty()) return _progressbar->setVisible(false), UpdateNewIcon();
-    const float cell = _gridMissions->CellLength();
-    _progressbar->Initialize(
-        int(cell * float(missions.size() / 2) + (missions.size() % 2 ? cell : _gridMissions->Offset.x)));
+    gridMissions_->ResetPosition(int(missions.size()));
+    if (missions.empty()) return progressbar_->setVisible(false), UpdateNewIcon();
+    const float cell = gridMissions_->CellLength();
+    progressbar_->Initialize(
+        int(cell * float(missions.size() / 2) + (missions.size() % 2 ? cell : gridMissions_->Offset.x)));
     redraw(true);
   }
 
@@ -180,7 +180,7 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
   }
 
   std::array<engine::Ref<ITEM_duelist_guide_category_item>, MAX> Tabs;
-  int32_t _enableCategoryTab = -1;
+  int32_t enableCategoryTab_ = -1;
 
  private:
   void InitComponent() {
@@ -189,26 +189,26 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
       Tabs[tab]->setNew(false);
       items::onTap(*tabs_[tab], *this, [this, tab] { OnCategoryClick(tab); });
     }
-    _gridMissions = list_->getOrAdd<UIDuelistGuideMissionList>();
-    _gridMissions->RowTemplate_ = *row_;
-    _gridMissions->Initialize(
+    gridMissions_ = list_->getOrAdd<UIDuelistGuideMissionList>();
+    gridMissions_->RowTemplate_ = *row_;
+    gridMissions_->Initialize(
         [this](int index, engine::Object& row) { OnGridMissionItemActive(index, row); });
-    _progressbar = gauge_->getOrAdd<UIDuelistGuideProgressBar>();
+    progressbar_ = gauge_->getOrAdd<UIDuelistGuideProgressBar>();
   }
 
   std::span<const Row> MissionList() const {
-    return _selectedTab < 0
+    return selectedTab_ < 0
                ? std::span<const Row>()
-               : tables().GetDuelistGuideMissions({UserType, MissionGroupId, categories[_selectedTab]});
+               : tables().GetDuelistGuideMissions({UserType, MissionGroupId, categories[selectedTab_]});
   }
 
   void redraw(bool isMoveToLine) {
     const auto missions = MissionList();
-    _missionEnableIndex = int(std::ranges::find_if(missions, isUnclaimed) - missions.begin());
+    missionEnableIndex_ = int(std::ranges::find_if(missions, isUnclaimed) - missions.begin());
     if (isMoveToLine && !missions.empty())
-      _gridMissions->MoveToLineImmediately(std::min(_missionEnableIndex, int(missions.size()) - 1),
+      gridMissions_->MoveToLineImmediately(std::min(missionEnableIndex_, int(missions.size()) - 1),
                                            UIGridReuse::CENTER);
-    _gridMissions->Refresh();
+    gridMissions_->Refresh();
     UpdateProgress(), UpdateNewIcon();
   }
 
@@ -219,17 +219,17 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
     item.clicked = [this](bool isReward, const Row& row) {
       isReward ? void(start(claim(row.missionId), "claim")) : DirectMove(row);
     };
-    item.show(missions[index], index, index == _missionEnableIndex);
+    item.show(missions[index], index, index == missionEnableIndex_);
   }
 
   void UpdateProgress() {
     const auto missions = MissionList();
-    _progressbar->setVisible(!missions.empty());
+    progressbar_->setVisible(!missions.empty());
     if (missions.empty()) return;
-    if (_missionEnableIndex >= std::ssize(missions))
-      return _progressbar->UpdatePosition(_progressbar->ClearPosition());
-    if (const auto item = _gridMissions->GetItemByIndex<ITEM_duelist_guide_mission_item>(_missionEnableIndex))
-      _progressbar->UpdatePosition(item->Pivot());
+    if (missionEnableIndex_ >= std::ssize(missions))
+      return progressbar_->UpdatePosition(progressbar_->ClearPosition());
+    if (const auto item = gridMissions_->GetItemByIndex<ITEM_duelist_guide_mission_item>(missionEnableIndex_))
+      progressbar_->UpdatePosition(item->Pivot());
   }
 
   Routine claim(int64_t id) {
@@ -269,32 +269,32 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
   }
 
   void ClosePopup() {
-    if (const auto action = std::exchange(_closeAction, {})) action();
+    if (const auto action = std::exchange(closeAction_, {})) action();
     Close();
   }
 
   std::array<Part, MAX> tabs_{Part{this, "bg/left/tap/tap_char"}, Part{this, "bg/left/tap/tap_dice"},
                               Part{this, "bg/left/tap/tap_goods"}, Part{this, "bg/left/tap/tap_skillcard"}};
   Part list_{this, "ScrollView/grid"}, gauge_{this, "ScrollView/gauge"}, row_{this, "row"};
-  engine::Ref<UIDuelistGuideMissionList> _gridMissions;
-  engine::Ref<UIDuelistGuideProgressBar> _progressbar;
+  engine::Ref<UIDuelistGuideMissionList> gridMissions_;
+  engine::Ref<UIDuelistGuideProgressBar> progressbar_;
   int32_t MissionGroupId = -1, UserType = -1;
-  int _selectedTab = -1, _missionEnableIndex = 0;
-  std::function<void()> _closeAction;
+  int selectedTab_ = -1, missionEnableIndex_ = 0;
+  std::function<void()> closeAction_;
 };
 const Popup<POPUP_duelist_guide_popup> normal{"POPUP_duelist_guide_popup"};
 
 class POPUP_duelist_guide_popup_new : public POPUP_duelist_guide_popup {
   // Chapters open by their categories' numbers, so cards come before goods.
   void OnCategoryClick(int tab) override {
-    if (_enableCategoryTab < categories[tab]) return PopupManager::ShowToastID("toast_duelist_chapter");
+    if (enableCategoryTab_ < categories[tab]) return PopupManager::ShowToastID("toast_duelist_chapter");
     SelectTab(tab);
   }
   void UpdateNewIcon() override {
-    _enableCategoryTab =
-        std::max(_enableCategoryTab, duelistGuide().GetEnableCategory(Define::DUELIST_GUIDE_TYPES::NEWBIE));
+    enableCategoryTab_ =
+        std::max(enableCategoryTab_, duelistGuide().GetEnableCategory(Define::DUELIST_GUIDE_TYPES::NEWBIE));
     for (int tab = 0; tab < MAX; ++tab)
-      Tabs[tab]->setNew(categories[tab] == _enableCategoryTab && firstClaimable(_enableCategoryTab));
+      Tabs[tab]->setNew(categories[tab] == enableCategoryTab_ && firstClaimable(enableCategoryTab_));
   }
 };
 const Popup<POPUP_duelist_guide_popup_new> forNewbies{"POPUP_duelist_guide_popup_new"};

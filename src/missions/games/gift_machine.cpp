@@ -37,7 +37,7 @@ class BANNER_GP_Gacha : public GuidePage {
       slots_[kind]->setActive(rowOf(kind));
       if (rowOf(kind)) Init(kind, *rowOf(kind));
     }
-    _lblPrice->setText(std::to_string(price()));
+    lblPrice_->setText(std::to_string(price()));
     items::onTap(*draw_, *this, [this] { start(OnButton_btn_gacha(), "draw"); });
     items::onTap(*claim_, *this, [] { OnButton_btn_token_reward(); });
     on<P_GC_GP_GACHA_TOKEN_REWARD>(*this, [this](const P_GC_GP_GACHA_TOKEN_REWARD&) {
@@ -52,7 +52,7 @@ class BANNER_GP_Gacha : public GuidePage {
  private:
   void Init(size_t kind, const GPGACHA_INFO& row) {
     const REWARD_ITEM_INFO& prize = row._rewardInfo;
-    _goAcquireEff[kind]->setActive(false);
+    goAcquireEff_[kind]->setActive(false);
     tokens_[kind]->setPath(row._resource.view());
     prizes_[kind]->setPath(StringManager::GetTextureNameFromItemType(prize.reward_ItemType, 0));
     prizeCounts_[kind]->setText(StringManager::Instance().GetCountStringFromItemType(
@@ -65,8 +65,8 @@ class BANNER_GP_Gacha : public GuidePage {
 
   void showCount(size_t kind) {
     if (!rowOf(kind)) return;
-    _goRewardEff[kind]->setActive(isComplete(kind));
-    _lblTokenCount[kind]->setText(
+    goRewardEff_[kind]->setActive(isComplete(kind));
+    lblTokenCount_[kind]->setText(
         text::format("{0}/[ffd822]{1}[-]", state()._cnt[kind], rowOf(kind)->_collectCount));
   }
 
@@ -79,9 +79,9 @@ class BANNER_GP_Gacha : public GuidePage {
         showCount(kind);
     }
     const bool isOver = drawn() >= limit();
-    _lblTryCount->setText(text::format("{0}/{1}", std::max(limit() - drawn(), 0), limit()));
-    _goOff->setActive(isOver);
-    _lblPrice->setColor(points() < price() ? engine::Color{1, 0, 0, 1} : engine::Color{1, 1, 1, 1});
+    lblTryCount_->setText(text::format("{0}/{1}", std::max(limit() - drawn(), 0), limit()));
+    goOff_->setActive(isOver);
+    lblPrice_->setColor(points() < price() ? engine::Color{1, 0, 0, 1} : engine::Color{1, 1, 1, 1});
     points_->setText(StringManager::GetStringThousandMarking(points()));
 
     // What can be claimed turns the whole shelf into one button.
@@ -99,7 +99,7 @@ class BANNER_GP_Gacha : public GuidePage {
     co_await engine::realSeconds(0.2);
     SoundManager::PlayEffect("FX_Goods_Equip");
     slots_[kind]->getOrAdd<engine::ClipPlayer>().play("token_arrives");
-    co_await util::DelayDeactiveByEffectAlive(*_goAcquireEff[kind], {}, true);
+    co_await util::DelayDeactiveByEffectAlive(*goAcquireEff_[kind], {}, true);
     showCount(kind);
   }
 
@@ -132,16 +132,16 @@ class BANNER_GP_Gacha : public GuidePage {
   }
 
   BoundList<engine::Object> slots_{this, "reward_bg/reward_slot_{0..2}"},
-      _goAcquireEff{this, "reward_bg/reward_slot_{0..2}/FX_Token"},
-      _goRewardEff{this, "reward_bg/reward_slot_{0..2}/FX_Compensation"},
+      goAcquireEff_{this, "reward_bg/reward_slot_{0..2}/FX_Token"},
+      goRewardEff_{this, "reward_bg/reward_slot_{0..2}/FX_Compensation"},
       prizeButtons_{this, "reward_bg/reward_slot_{0..2}/reward"};
   BoundList<widget::Texture> prizes_{this, "reward_bg/reward_slot_{0..2}/reward/img"},
       tokens_{this, "reward_bg/reward_slot_{0..2}/reward_token/ico"};
   BoundList<widget::Label> prizeCounts_{this, "reward_bg/reward_slot_{0..2}/reward/label"},
-      _lblTokenCount{this, "reward_bg/reward_slot_{0..2}/reward_token/label_token"};
+      lblTokenCount_{this, "reward_bg/reward_slot_{0..2}/reward_token/label_token"};
   Part claim_{this, "reward_bg"}, claimHint_{this, "claim_hint"}, draw_{this, "btn_gacha"},
-      _goOff{this, "btn_gacha/off"};
-  Label _lblTryCount{this, "btn_gacha/on/label_gacha_num"}, _lblPrice{this, "btn_gacha/price/label"},
+      goOff_{this, "btn_gacha/off"};
+  Label lblTryCount_{this, "btn_gacha/on/label_gacha_num"}, lblPrice_{this, "btn_gacha/price/label"},
       points_{this, "purse/label"};
   Countdown resetTime_{this, "btn_gacha/off/label_off_time"};
 };
@@ -152,28 +152,28 @@ class POPUP_common_popup_gp_gacha_result : public PopupWith<int32_t> {
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();
-    _backButtonEvent = BackButtonController::Keep(*this, [] {});
-    _resultGO->setActive(false), _directionGo->setActive(true);
+    backButtonEvent_ = BackButtonController::Keep(*this, [] {});
+    resultGO_->setActive(false), directionGo_->setActive(true);
     start(Refresh_Gacha());
   }
 
  private:
   Routine Refresh_Gacha() {
-    co_await playHeld(_directionAnimation, "common_popup_mailbox_random_2");
-    _directionGo->setActive(false), _resultGO->setActive(true);
+    co_await playHeld(directionAnimation_, "common_popup_mailbox_random_2");
+    directionGo_->setActive(false), resultGO_->setActive(true);
     if (const GPGACHA_INFO* row = arg() > 0 ? rowOf(arg() - 1) : nullptr) {
-      _lblCount->setText(text::of("gp_token_" + std::to_string(row->_id)) + " x1");
-      _txIco->setPath(row->_resource.view());
+      lblCount_->setText(text::of("gp_token_" + std::to_string(row->_id)) + " x1");
+      txIco_->setPath(row->_resource.view());
     }
     close_->setActive(true);
     InitBack([this] { Accept(); });
-    items::onTap(*_btnOkGo, *this, [this] { Accept(); });
+    items::onTap(*btnOkGo_, *this, [this] { Accept(); });
   }
 
-  Part _resultGO{this, "result"}, _directionGo{this, "direction"}, _directionAnimation{this, "direction/box"},
-      _btnOkGo{this, "result/btn_ok"}, close_{this, "btn_close"};
-  Bound<widget::Texture> _txIco{this, "result/ico_token"};
-  Label _lblCount{this, "result/ico_token/label_token"};
+  Part resultGO_{this, "result"}, directionGo_{this, "direction"}, directionAnimation_{this, "direction/box"},
+      btnOkGo_{this, "result/btn_ok"}, close_{this, "btn_close"};
+  Bound<widget::Texture> txIco_{this, "result/ico_token"};
+  Label lblCount_{this, "result/ico_token/label_token"};
 };
 const Popup<POPUP_common_popup_gp_gacha_result> result{"POPUP_common_popup_gp_gacha_result"};
 

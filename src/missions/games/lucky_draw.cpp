@@ -40,8 +40,8 @@ std::string timeText(int64_t left) {
 class BANNER_Lucky_Draw : public GuidePage {
  public:
   void Show(const USER_GUIDE_POPUP&) override {
-    items::onTap(*_goResultBtn, *this, [this] { OnButtonRewardClick(); });
-    _goResultBtn->setActive(false);
+    items::onTap(*goResultBtn_, *this, [this] { OnButtonRewardClick(); });
+    goResultBtn_->setActive(false);
     showRewards(lucky_, rewardsOf(1), false);
     showRewards(attend_, rewardsOf(0), true);
     on<P_GC_LUCKY_DRAW_RUN>(*this, [this](const P_GC_LUCKY_DRAW_RUN&) { UpdateInfo(); });
@@ -76,17 +76,17 @@ class BANNER_Lucky_Draw : public GuidePage {
   void UpdateInfo() {
     if (state()._season < 1) return;
     const bool picks = state()._dailyReward;
-    _goResultBtn->setActive(!picks);
+    goResultBtn_->setActive(!picks);
     resultTime_.until(state()._resetTime, timeText);
     picks ? time_.until(state()._resetTime, timeText) : time_.stop();
-    if (!picks) _lblRemainTime->setText("--:--:--");
+    if (!picks) lblRemainTime_->setText("--:--:--");
     hint_->setText(text::of(picks ? "lucky_draw_hint" : "lucky_draw_hint_result"));
-    _lblRemainCount->setText(text::format("{0}/{1}", std::max(state()._remainCount, 0), picksADay));
-    for (size_t slot = 0; slot < _arrBadgeTexture.size(); ++slot) {
+    lblRemainCount_->setText(text::format("{0}/{1}", std::max(state()._remainCount, 0), picksADay));
+    for (size_t slot = 0; slot < arrBadgeTexture_.size(); ++slot) {
       const int32_t id = state()._ids[slot];
       const bool isPicked = id > 0 && IsAlreadySelected(id);
-      _arrBadgeTexture[slot]->setPath(badgeIcon(id));
-      _arrBadgeTexture[slot]->setGrey(!isPicked);
+      arrBadgeTexture_[slot]->setPath(badgeIcon(id));
+      arrBadgeTexture_[slot]->setGrey(!isPicked);
       activated_[slot]->setActive(isPicked && picks);
       items::onTap(*badges_[slot], *this, [this, slot] { start(OnButtonBadgeClick(slot), "pick"); });
     }
@@ -110,7 +110,7 @@ class BANNER_Lucky_Draw : public GuidePage {
   Routine CoSelectBadge(size_t slot) {
     SoundManager::PlayEffect("FX_Reveal_Fine");
     activated_[slot]->setActive(true);
-    _arrBadgeTexture[slot]->setGrey(false);
+    arrBadgeTexture_[slot]->setGrey(false);
     co_await util::DelayDeactiveByEffectAlive(*burst_[slot]);
   }
 
@@ -127,13 +127,13 @@ class BANNER_Lucky_Draw : public GuidePage {
     TimeManager::GetCurrentUTCTime() >= lastDay && state()._dailyReward ? guide().RefreshList() : UpdateInfo();
   }
 
-  Label _lblRemainTime{this, "time/time_label"}, _lblRemainCount{this, "ticket/lblPrice"}, hint_{this, "hint"};
+  Label lblRemainTime_{this, "time/time_label"}, lblRemainCount_{this, "ticket/lblPrice"}, hint_{this, "hint"};
   Countdown time_{this, "time/time_label"}, resultTime_{this, "result_btn/time_label_result"};
   BoundList<engine::Object> badges_{this, "badge_img/badge_{1..24}"},
       activated_{this, "badge_img/badge_{1..24}/FX_Activation"},
       burst_{this, "badge_img/badge_{1..24}/FX_select"};
-  BoundList<widget::Texture> _arrBadgeTexture{this, "badge_img/badge_{1..24}/img"};
-  Part _goResultBtn{this, "result_btn"};
+  BoundList<widget::Texture> arrBadgeTexture_{this, "badge_img/badge_{1..24}/img"};
+  Part goResultBtn_{this, "result_btn"};
   Rewards lucky_{this, "lucky"}, attend_{this, "attend"};
 };
 const GuidePageClass<BANNER_Lucky_Draw> page{Define::USER_GUIDE_POPUP::LUCKY_DRAW, "BANNER_Lucky_Draw"};
@@ -164,9 +164,9 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();
-    items::hide(_goResultRoot, _goRewardRoot, _goSkip);
-    items::onTap(*_goSkip, *this, [this] { OnButton_btn_skip(); });
-    _backButtonEvent = BackButtonController::Keep(*this, [this] { OnButton_btn_skip(); });
+    items::hide(goResultRoot_, goRewardRoot_, goSkip_);
+    items::onTap(*goSkip_, *this, [this] { OnButton_btn_skip(); });
+    backButtonEvent_ = BackButtonController::Keep(*this, [this] { OnButton_btn_skip(); });
     SetInfo();
   }
 
@@ -181,8 +181,8 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
       widget::Texture& badge = *picked_[shown++];
       badge.object().setActive(true);
       badge.setPath(badgeIcon(id)), badge.setGrey(false);
-      _dicSelectBadge[id] = &badge;
-      _isLucky = _isLucky || id == arg()._luckyId;
+      dicSelectBadge_[id] = &badge;
+      isLucky_ = isLucky_ || id == arg()._luckyId;
     }
     pickedGrid_->reposition();
 
@@ -191,7 +191,7 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
       for (const LUCKY_DRAW_REWARD_INFO* row : rewardsOf(type))
         prizes.emplace_back(&row->_rewardInfo, count.value_or(row->_rewardInfo.reward_iteminfo_value));
     };
-    if (_isLucky) add(1);
+    if (isLucky_) add(1);
     add(0), add(2, shown);
     for (size_t i = 0; i < rewards_.size(); ++i) {
       rewards_[i]->setActive(i < prizes.size());
@@ -207,7 +207,7 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
   }
 
   Routine CoShow() {
-    const ESkipState begun = _skipState;
+    const ESkipState begun = skipState_;
     if (begun == ESkipState::REWARD) co_return co_await leave();
     if (begun == ESkipState::NONE) co_await CoShowResultPre();
     if (begun != ESkipState::RESULT) co_await CoShowResult();
@@ -215,10 +215,10 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
   }
 
   void enter(ESkipState phase) {
-    _skipState = phase;
-    items::show(_goResultRoot, phase != ESkipState::REWARD);
-    items::show(_goRewardRoot, phase == ESkipState::REWARD);
-    _goSkip->setActive(true);
+    skipState_ = phase;
+    items::show(goResultRoot_, phase != ESkipState::REWARD);
+    items::show(goRewardRoot_, phase == ESkipState::REWARD);
+    goSkip_->setActive(true);
   }
 
   void title(bool isYellow, std::string_view key) {
@@ -235,9 +235,9 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
   Routine CoShowResult() {
     enter(ESkipState::RESULT);
     drawn_->setPath(badgeIcon(arg()._luckyId));
-    title(_isLucky, _isLucky ? "bg_success" : "bg_fail");
-    for (const auto& [id, badge] : _dicSelectBadge) badge->setGrey(id != arg()._luckyId);
-    co_await util::WaitAnimation(object(), _isLucky ? "ani_reward_winning" : "ani_reward_unwinnable");
+    title(isLucky_, isLucky_ ? "bg_success" : "bg_fail");
+    for (const auto& [id, badge] : dicSelectBadge_) badge->setGrey(id != arg()._luckyId);
+    co_await util::WaitAnimation(object(), isLucky_ ? "ani_reward_winning" : "ani_reward_unwinnable");
   }
 
   Routine CoShowReward() {
@@ -259,12 +259,12 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
     if (isLeaving_) return;
     show_.end();
     object().getOrAdd<engine::ClipPlayer>().stop();
-    isLeaving_ = _skipState == ESkipState::REWARD;
+    isLeaving_ = skipState_ == ESkipState::REWARD;
     show_ = start(CoShow());
   }
 
-  Part _goResultRoot{this, "background/result"}, _goRewardRoot{this, "background/reward"},
-      _goSkip{this, "skip_btn"};
+  Part goResultRoot_{this, "background/result"}, goRewardRoot_{this, "background/reward"},
+      goSkip_{this, "skip_btn"};
   Label yellow_{this, "background/result/label_title_yellow"}, white_{this, "background/result/label_title_white"},
       closeTime_{this, "background/reward/lblCloseTime"};
   Bound<widget::Texture> drawn_{this, "background/result/prize/badge_0"};
@@ -273,10 +273,10 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
       icons_{this, "background/reward/rewardlist/reward_{1..6}/PI_ICON"};
   Bound<widget::Grid> pickedGrid_{this, "background/result/prize/badge_list"},
       rewardGrid_{this, "background/reward/rewardlist"};
-  std::map<int32_t, engine::Ref<widget::Texture>> _dicSelectBadge;
+  std::map<int32_t, engine::Ref<widget::Texture>> dicSelectBadge_;
   engine::RoutineHandle show_;
-  ESkipState _skipState = ESkipState::NONE;
-  bool _isLucky = false, isLeaving_ = false;
+  ESkipState skipState_ = ESkipState::NONE;
+  bool isLucky_ = false, isLeaving_ = false;
 };
 const Popup<POPUP_common_popup_lucky_draw_reward> result{"POPUP_common_popup_lucky_draw_reward"};
 

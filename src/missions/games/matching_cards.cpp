@@ -50,8 +50,8 @@ class ITEM_Matching_Card : public engine::Component {
   void show(int32_t cardId) {
     const auto* row = DataManager::get().GetMatchCardRewardInfo(cardId);
     if (!row) return;
-    if (!row->itemCardResource.empty()) _icon->setPath(row->itemCardResource.view());
-    _itemCount->setText(text::of(row->rewardText.view()));
+    if (!row->itemCardResource.empty()) icon_->setPath(row->itemCardResource.view());
+    itemCount_->setText(text::of(row->rewardText.view()));
   }
   // The pose in which its clip ends.
   void jumpTo(int32_t state) {
@@ -73,8 +73,8 @@ class ITEM_Matching_Card : public engine::Component {
     co_await play(staysOpen);
   }
 
-  Bound<widget::Texture> _icon{this, "cardImage/icon"};
-  Label _itemCount{this, "cardImage/itemCount"};
+  Bound<widget::Texture> icon_{this, "cardImage/icon"};
+  Label itemCount_{this, "cardImage/itemCount"};
 };
 
 class BANNER_Matching_Card : public GuidePage {
@@ -87,8 +87,8 @@ class BANNER_Matching_Card : public GuidePage {
       card.clicked = [this, slot] { OnSelectCard(int32_t(slot)); };
       cards_.push_back(&card);
     }
-    _freeAdsIcon.Initialize(*adIcon_, *adFreeIcon_);
-    items::onTap(*_adsButton, *this, [this] { OnClickAds(); });
+    freeAdsIcon_.Initialize(*adIcon_, *adFreeIcon_);
+    items::onTap(*adsButton_, *this, [this] { OnClickAds(); });
     on<P_GC_REFRESH_MATCHING_CARD_INFO>(*this, [this](const P_GC_REFRESH_MATCHING_CARD_INFO&) { Begin(); });
     if (!std::exchange(listens_, true))
       engine::Broker::common().listen<EVENT_MATCHING_CARD_INFO>(
@@ -98,7 +98,7 @@ class BANNER_Matching_Card : public GuidePage {
 
   void Leave() override {
     Clear();
-    if (std::exchange(_isMailRefresh, false)) NetworkProcess::Send_CG_USER_MAIL_LIST();
+    if (std::exchange(isMailRefresh_, false)) NetworkProcess::Send_CG_USER_MAIL_LIST();
   }
 
  private:
@@ -107,12 +107,12 @@ class BANNER_Matching_Card : public GuidePage {
   void Begin() {
     stop("result");  // of cards that are dealt anew
     Clear();
-    _loadingObj->setActive(IsWaitInfoPacket());
+    loadingObj_->setActive(IsWaitInfoPacket());
     if (IsWaitInfoPacket()) return;
     for (size_t slot = 0; slot < cards_.size(); ++slot) {
       cards_[slot]->show(board().cardIds[slot]);
       cards_[slot]->jumpTo(board().state[slot]);
-      if (board().state[slot] == Slot::MATCHING_CARD_SLOT_OPEN) _selectedId[0] = int32_t(slot);
+      if (board().state[slot] == Slot::MATCHING_CARD_SLOT_OPEN) selectedId_[0] = int32_t(slot);
     }
     UpdateAdsOrMatchCardCount();
     resetTime_.until(board().resetTime, [stays = board().resetTime <= 0](int64_t left) {
@@ -121,8 +121,8 @@ class BANNER_Matching_Card : public GuidePage {
   }
 
   void Clear() {
-    _selectedId.fill(-1);
-    _touchBlock->setActive(false);
+    selectedId_.fill(-1);
+    touchBlock_->setActive(false);
   }
 
   // --- tries, and adverts for more of them
@@ -130,13 +130,13 @@ class BANNER_Matching_Card : public GuidePage {
     const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
     const USER_ADVERTISING_INFO* own = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
     const bool hasTries = board().remainCount >= 1;
-    _ticketIcon->setActive(hasTries);
-    _freeAdsIcon.AllDisableIcon();
-    items::setTouchable(*_adsButton, false);
+    ticketIcon_->setActive(hasTries);
+    freeAdsIcon_.AllDisableIcon();
+    items::setTouchable(*adsButton_, false);
     adTime_.stop();
-    if (hasTries) return _lbladsOrCardRemainCount->setText(text::of("mc_tries", board().remainCount));
+    if (hasTries) return lbladsOrCardRemainCount_->setText(text::of("mc_tries", board().remainCount));
 
-    _freeAdsIcon.Refresh();
+    freeAdsIcon_.Refresh();
     const int32_t allowed = row ? std::max(row->repeat_count, 0) : 0;
     const int32_t used = std::clamp(own ? own->currentCount : 0, 0, allowed);
     if (own && used < allowed && own->repeatTime >= TimeManager::GetCurrentUTCTime())
@@ -144,8 +144,8 @@ class BANNER_Matching_Card : public GuidePage {
           own->repeatTime + 1,
           [](int64_t left) { return text::format("{0:00}:{1:00}", left / 60 % 60, left % 60); },
           [this] { UpdateAdsOrMatchCardCount(); });
-    items::setTouchable(*_adsButton, used < allowed);
-    _lbladsOrCardRemainCount->setText(text::format("{0}/{1}", used, allowed));
+    items::setTouchable(*adsButton_, used < allowed);
+    lbladsOrCardRemainCount_->setText(text::format("{0}/{1}", used, allowed));
   }
 
   void OnClickAds() {
@@ -165,18 +165,18 @@ class BANNER_Matching_Card : public GuidePage {
 
   // --- a try
   void OnSelectCard(int32_t slot) {
-    if (_touchBlock->active() || IsWaitInfoPacket()) return;
+    if (touchBlock_->active() || IsWaitInfoPacket()) return;
     if (board().remainCount < 1) return PopupManager::ShowToastID("mc_info_fail");
-    if (cards_[slot]->State != Slot::MATCHING_CARD_SLOT_CLOSE || std::ranges::count(_selectedId, slot) > 0)
+    if (cards_[slot]->State != Slot::MATCHING_CARD_SLOT_CLOSE || std::ranges::count(selectedId_, slot) > 0)
       return;
     start(turn(slot, std::clamp(board().openCount, 0, 1)));
   }
 
   // After a refusal the card can be chosen again.
   Routine turn(int32_t slot, size_t place) {
-    _selectedId[place] = slot;
+    selectedId_[place] = slot;
     const auto sent = NetworkProcess::Send_CG_USER_MATCHING_CARD_RUN(slot);
-    if (!co_await reply<P_GC_MATCHING_CARD_RUN>(sent) && _selectedId[place] == slot) _selectedId[place] = -1;
+    if (!co_await reply<P_GC_MATCHING_CARD_RUN>(sent) && selectedId_[place] == slot) selectedId_[place] = -1;
   }
 
   void onTurned(const EVENT_MATCHING_CARD_INFO& turned) {
@@ -188,15 +188,15 @@ class BANNER_Matching_Card : public GuidePage {
     SoundManager::PlayEffect("FX_Ingame_Card");
     const engine::Pending isOpen = card.play(turnsUp);
     if (turned.openCount != 2) return;
-    _isMailRefresh = _isMailRefresh || turned.isReward;
-    _touchBlock->setActive(true);
-    if (_selectedId[0] < 0 || _selectedId[1] < 0) return Begin();
+    isMailRefresh_ = isMailRefresh_ || turned.isReward;
+    touchBlock_->setActive(true);
+    if (selectedId_[0] < 0 || selectedId_[1] < 0) return Begin();
     start(ResultProcess(isOpen, turned.isFirstReward, turned.isReward), "result");
   }
 
   Routine ResultProcess(engine::Pending isOpen, bool isFirstReward, bool isReward) {
     constexpr FadingToastLook look{.offset = {0, -0.085f}};
-    const std::array<int32_t, 2> pair = _selectedId;
+    const std::array<int32_t, 2> pair = selectedId_;
     const int32_t state = isReward ? Slot::MATCHING_CARD_SLOT_REWARDED : Slot::MATCHING_CARD_SLOT_CLOSE;
     for (const int32_t slot : pair) board().state[slot] = state;
     const auto* row = DataManager::get().GetMatchCardRewardInfo(board().cardIds[pair[0]]);
@@ -228,16 +228,16 @@ class BANNER_Matching_Card : public GuidePage {
       alert->SetTileText(text::of("mc_token_popup_title"));
   }
 
-  Part _touchBlock{this, "card_Area/touchBlock"}, _loadingObj{this, "loading"};
+  Part touchBlock_{this, "card_Area/touchBlock"}, loadingObj_{this, "loading"};
   BoundList<engine::Object> places_{this, "card_Area/Grid/CardItem_{1..16}"};
-  Label _lbladsOrCardRemainCount{this, "btn_ad/lblPrice"};
+  Label lbladsOrCardRemainCount_{this, "btn_ad/lblPrice"};
   Countdown resetTime_{this, "time/label_time"}, adTime_{this, "btn_ad/lblPrice"};
-  Part _adsButton{this, "btn_ad"}, _ticketIcon{this, "btn_ad/ticket_icon"}, adIcon_{this, "btn_ad/icon_ad"},
+  Part adsButton_{this, "btn_ad"}, ticketIcon_{this, "btn_ad/ticket_icon"}, adIcon_{this, "btn_ad/icon_ad"},
       adFreeIcon_{this, "btn_ad/icon_remove_ad"};
-  UIFreeAdvertisingIcon _freeAdsIcon;
+  UIFreeAdvertisingIcon freeAdsIcon_;
   std::vector<engine::Ref<ITEM_Matching_Card>> cards_;
-  std::array<int32_t, 2> _selectedId{-1, -1};  // the slots of this try
-  bool _isMailRefresh = false, listens_ = false;
+  std::array<int32_t, 2> selectedId_{-1, -1};  // the slots of this try
+  bool isMailRefresh_ = false, listens_ = false;
 };
 const GuidePageClass<BANNER_Matching_Card> page{Define::USER_GUIDE_POPUP::MATCHING_CARD,
                                                 "BANNER_Matching_Card"};

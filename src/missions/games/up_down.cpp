@@ -39,10 +39,10 @@ Rewards rewardsOf(int32_t type) {
 class BANNER_Updown : public GuidePage {
  public:
   void Show(const USER_GUIDE_POPUP&) override {
-    _listWinCountRewards = rewardsOf(0);
-    _listPlayCountRewards = rewardsOf(1);
-    std::ranges::reverse(_listPlayCountRewards);
-    _isEnableClick = true, _selectIndex = -1;
+    listWinCountRewards_ = rewardsOf(0);
+    listPlayCountRewards_ = rewardsOf(1);
+    std::ranges::reverse(listPlayCountRewards_);
+    isEnableClick_ = true, selectIndex_ = -1;
     InitComponent();
     if (!std::exchange(listens_, true))
       engine::Broker::common().listen<EVENT_REFRESH_UPDOWN>(*this, [this](const EVENT_REFRESH_UPDOWN& news) {
@@ -55,19 +55,19 @@ class BANNER_Updown : public GuidePage {
   enum UpDownState { Ready, Select, ResultUp, ResultDown, Success };
 
   void InitComponent() {
-    showPrizes(winPrizes_, _listWinCountRewards);
-    showPrizes(bonusPrizes_, _listPlayCountRewards);
-    for (size_t i = 0; i < _goWinCountRewards.size() && i < _listWinCountRewards.size(); ++i)
-      winNeeds_[i]->setText(std::to_string(_listWinCountRewards[i]->_successTimes));
-    for (size_t i = 0; i < _goPlayCountRewards.size() && i < _listPlayCountRewards.size(); ++i)
-      bonusNeeds_[i]->setText(text::of("updown_bonus", _listPlayCountRewards[i]->_successTimes));
-    const int32_t lamps = _listWinCountRewards.empty() ? 0 : _listWinCountRewards.back()->_successTimes;
+    showPrizes(winPrizes_, listWinCountRewards_);
+    showPrizes(bonusPrizes_, listPlayCountRewards_);
+    for (size_t i = 0; i < goWinCountRewards_.size() && i < listWinCountRewards_.size(); ++i)
+      winNeeds_[i]->setText(std::to_string(listWinCountRewards_[i]->_successTimes));
+    for (size_t i = 0; i < goPlayCountRewards_.size() && i < listPlayCountRewards_.size(); ++i)
+      bonusNeeds_[i]->setText(text::of("updown_bonus", listPlayCountRewards_[i]->_successTimes));
+    const int32_t lamps = listWinCountRewards_.empty() ? 0 : listWinCountRewards_.back()->_successTimes;
     for (size_t i = 0; i < lampPlaces_.size(); ++i) lampPlaces_[i]->setActive(int32_t(i) < lamps);
-    for (size_t slot = 0; slot < _goNumbers.size(); ++slot)
-      items::onTap(*_goNumbers[slot], *this, [this, slot] { onNumber(int32_t(slot)); });
+    for (size_t slot = 0; slot < goNumbers_.size(); ++slot)
+      items::onTap(*goNumbers_[slot], *this, [this, slot] { onNumber(int32_t(slot)); });
     items::onTap(*ticketButton_, *this, [this] { onTicket(); });
     items::onTap(*rules_, *this, [] { PopupManager::ShowPopupEx({.popupType = PopupType::UPDOWN_GUIDE}); });
-    _goFinish->setActive(false);
+    goFinish_->setActive(false);
   }
 
   struct Prizes {
@@ -100,8 +100,8 @@ class BANNER_Updown : public GuidePage {
   }
 
   void showStatus(UpDownState shown, int32_t number) {
-    for (size_t i = 0; i < _goStatus.size(); ++i) _goStatus[i]->setActive(int(i) == shown);
-    if (const auto place = _goStatus[shown]->findDeep("label_num"))
+    for (size_t i = 0; i < goStatus_.size(); ++i) goStatus_[i]->setActive(int(i) == shown);
+    if (const auto place = goStatus_[shown]->findDeep("label_num"))
       place->getOrAdd<widget::Label>().setText(std::to_string(number));
   }
 
@@ -109,7 +109,7 @@ class BANNER_Updown : public GuidePage {
     for (const auto& select : selects_) select->setActive(on);
   }
   engine::Pending play(size_t slot, const char* clip) {
-    return _goNumbers[slot]->getOrAdd<engine::ClipPlayer>().run(clip);
+    return goNumbers_[slot]->getOrAdd<engine::ClipPlayer>().run(clip);
   }
   engine::Pending turnUp(size_t slot) {
     setNumber(slot, std::to_string(state()._diceValue[slot]));
@@ -121,16 +121,16 @@ class BANNER_Updown : public GuidePage {
   }
 
   void showCounts() {
-    _lblTryCount->setText(text::of("quest_clear_max_time", state()._playCount));
-    for (size_t i = 0; i < _goWinCount.size(); ++i) _goWinCount[i]->setActive(int32_t(i) < state()._winCount);
-    for (size_t i = 0; i < winPrizes_.taken.size() && i < _listWinCountRewards.size(); ++i)
-      winPrizes_.taken[i]->setActive(state()._winCount >= _listWinCountRewards[i]->_successTimes);
+    lblTryCount_->setText(text::of("quest_clear_max_time", state()._playCount));
+    for (size_t i = 0; i < goWinCount_.size(); ++i) goWinCount_[i]->setActive(int32_t(i) < state()._winCount);
+    for (size_t i = 0; i < winPrizes_.taken.size() && i < listWinCountRewards_.size(); ++i)
+      winPrizes_.taken[i]->setActive(state()._winCount >= listWinCountRewards_[i]->_successTimes);
     const bool wasFast =
-        _listPlayCountRewards.size() > 1 && state()._playCount <= _listPlayCountRewards[1]->_successTimes;
+        listPlayCountRewards_.size() > 1 && state()._playCount <= listPlayCountRewards_[1]->_successTimes;
     bonusPrizes_.taken[0]->setActive(state()._isReward && !wasFast);
     bonusPrizes_.taken[1]->setActive(state()._isReward && wasFast);
-    _lblTicketCount->setText(std::to_string(state()._remainCount));
-    _goTicketDisable->setActive(state()._isReward);
+    lblTicketCount_->setText(std::to_string(state()._remainCount));
+    goTicketDisable_->setActive(state()._isReward);
   }
 
   Routine CoRefresh(bool isImmediate, Won won) {
@@ -140,15 +140,15 @@ class BANNER_Updown : public GuidePage {
         [this] { start(askAgain(), "ask"); });
     const UpDownState shown = display();
     showStatus(shown, state()._beforeValue);
-    _goNumbersRoot->setActive(!state()._isReward), _goFinish->setActive(state()._isReward);
+    goNumbersRoot_->setActive(!state()._isReward), goFinish_->setActive(state()._isReward);
     switch (shown) {
       case Ready:
         mark(false);
-        for (size_t slot = 0; slot < _goNumbers.size(); ++slot)
+        for (size_t slot = 0; slot < goNumbers_.size(); ++slot)
           setNumber(slot, ""), play(slot, "number_first_ani");
         break;
       case Select:
-        for (size_t slot = 0; slot < _goNumbers.size(); ++slot) {
+        for (size_t slot = 0; slot < goNumbers_.size(); ++slot) {
           const engine::Pending isUp = turnUp(slot);
           if (!isImmediate) co_await isUp;
         }
@@ -156,14 +156,14 @@ class BANNER_Updown : public GuidePage {
         break;
       case ResultUp:
       case ResultDown:
-        for (size_t slot = 0; slot < _goNumbers.size(); ++slot) {
+        for (size_t slot = 0; slot < goNumbers_.size(); ++slot) {
           if (hasNumbers()) {
             turnUp(slot);
             continue;
           }
           setNumber(slot, "");
           play(slot, isImmediate                ? "number_first_ani"
-                     : int(slot) == _selectIndex ? "number_select_back_ani"
+                     : int(slot) == selectIndex_ ? "number_select_back_ani"
                                                  : "number_not_select_back_ani");
         }
         mark(hasNumbers());
@@ -175,7 +175,7 @@ class BANNER_Updown : public GuidePage {
         }
         break;
     }
-    _isEnableClick = true, _selectIndex = -1;
+    isEnableClick_ = true, selectIndex_ = -1;
   }
 
   // The server may take a while to throw a new number: it is not asked without a pause.
@@ -186,11 +186,11 @@ class BANNER_Updown : public GuidePage {
 
   // --- the player
   void onTicket() {
-    if (!_isEnableClick) return;
+    if (!isEnableClick_) return;
     if (state()._isReward || isOver(state()._resetTime)) return PopupManager::ShowToastID("updown_wait_nexttime");
     if (hasNumbers()) return;
     if (state()._remainCount < 1) return PopupManager::ShowToastID("updown_lack_ticket");
-    _isEnableClick = false;
+    isEnableClick_ = false;
     start(throwNumbers());
   }
 
@@ -200,18 +200,18 @@ class BANNER_Updown : public GuidePage {
   }
 
   void onNumber(int32_t slot) {
-    if (!_isEnableClick || state()._isReward || !hasNumbers()) return;
-    _isEnableClick = false;
+    if (!isEnableClick_ || state()._isReward || !hasNumbers()) return;
+    isEnableClick_ = false;
     start(CoSelectNum(slot));
   }
 
   Routine CoSelectNum(int32_t slot) {
-    _selectIndex = slot;
+    selectIndex_ = slot;
     mark(false);
     const int32_t pick = state()._diceValue[slot], target = state()._targetValue;
     const UpDownState hint = pick > target ? ResultDown : pick < target ? ResultUp : Success;
     showStatus(hint, pick);
-    _goStatus[hint]->getOrAdd<engine::ClipPlayer>().play("updown_info_in");
+    goStatus_[hint]->getOrAdd<engine::ClipPlayer>().play("updown_info_in");
     SoundManager::PlayEffect(hint == Success ? "FX_dice_Fantastic" : "FX_dice_good");
     co_await play(slot, "number_select_ani");
     if (!co_await reply<P_GC_UP_DOWN_SELECT>(NetworkProcess::Send_CG_UP_DOWN_SELECT(slot))) refresh(true, {});
@@ -219,9 +219,9 @@ class BANNER_Updown : public GuidePage {
 
   Countdown time_{this, "EventTime/label_time"};
   BoundList<engine::Object> lampPlaces_{this, "Reward/wins_reward/lamp_0{1..5}"},
-      _goWinCount{this, "Reward/wins_reward/on/reward_on/img_on_0{1..5}"},
-      _goWinCountRewards{this, "Reward/wins_reward/reward_item/item_0{1..3}"},
-      _goPlayCountRewards{this, "Reward/bouns_reward/text_box_0{1..2}"};
+      goWinCount_{this, "Reward/wins_reward/on/reward_on/img_on_0{1..5}"},
+      goWinCountRewards_{this, "Reward/wins_reward/reward_item/item_0{1..3}"},
+      goPlayCountRewards_{this, "Reward/bouns_reward/text_box_0{1..2}"};
   BoundList<widget::Label> winNeeds_{this, "Reward/wins_reward/reward_item/item_0{1..3}/label_wins"},
       bonusNeeds_{this, "Reward/bouns_reward/text_box_0{1..2}/label_limit"};
   Prizes winPrizes_{{this, "Reward/wins_reward/reward_item/item_0{1..3}"},
@@ -232,24 +232,24 @@ class BANNER_Updown : public GuidePage {
                    {this, "Reward/bouns_reward/text_box_0{1..2}/reward/icon_reward"},
                    {this, "Reward/bouns_reward/text_box_0{1..2}/reward/label_reward"},
                    {this, "Reward/bouns_reward/text_box_0{1..2}/img_clear"}};
-  Label _lblTryCount{this, "game_console/attempt/label_attempt_number"},
-      _lblTicketCount{this, "game_console/btn_use_ticket/btn_use_ticket/Count"};
-  std::array<Part, 5> _goStatus{
+  Label lblTryCount_{this, "game_console/attempt/label_attempt_number"},
+      lblTicketCount_{this, "game_console/btn_use_ticket/btn_use_ticket/Count"};
+  std::array<Part, 5> goStatus_{
       Part{this, "game_console/up_down_info/info_standby"}, Part{this, "game_console/select_number"},
       Part{this, "game_console/up_down_info/info_up"}, Part{this, "game_console/up_down_info/info_down"},
       Part{this, "game_console/up_down_info/info_success"}};
-  Part _goNumbersRoot{this, "game_console/number"}, ticketButton_{this, "game_console/btn_use_ticket"},
-      _goTicketDisable{this, "game_console/btn_use_ticket/btn_use_ticket/dim"},
-      _goFinish{this, "game_console/up_down_info/finish"}, rules_{this, "notice_message/btn_tooltip"};
-  BoundList<engine::Object> _goNumbers{this, "game_console/number/btn_number/slot_0{1..3}"},
+  Part goNumbersRoot_{this, "game_console/number"}, ticketButton_{this, "game_console/btn_use_ticket"},
+      goTicketDisable_{this, "game_console/btn_use_ticket/btn_use_ticket/dim"},
+      goFinish_{this, "game_console/up_down_info/finish"}, rules_{this, "notice_message/btn_tooltip"};
+  BoundList<engine::Object> goNumbers_{this, "game_console/number/btn_number/slot_0{1..3}"},
       selects_{this, "game_console/number/btn_number/slot_0{1..3}/Select"};
   BoundList<widget::Label> numbers_{this, "game_console/number/btn_number/slot_0{1..3}/img_slot"},
       selectedNumbers_{this, "game_console/number/btn_number/slot_0{1..3}/img_slot_select"};
 
-  Rewards _listWinCountRewards, _listPlayCountRewards;  // by rising wins; by falling attempts
+  Rewards listWinCountRewards_, listPlayCountRewards_;  // by rising wins; by falling attempts
   engine::RoutineHandle refresh_;
-  bool _isEnableClick = true, listens_ = false;
-  int32_t _selectIndex = -1;  // the slot picked last
+  bool isEnableClick_ = true, listens_ = false;
+  int32_t selectIndex_ = -1;  // the slot picked last
   int64_t askedFor_ = -1;     // the reset after which the server was asked
 };
 const GuidePageClass<BANNER_Updown> page{Define::USER_GUIDE_POPUP::UPDOWN, "BANNER_Updown"};

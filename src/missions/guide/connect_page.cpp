@@ -23,7 +23,7 @@ constexpr int steps = 4, lines = 3;
 class BANNER_GUIDE_CONNECT : public GuidePage {
  public:
   void created() override {
-    items::onTap(*_goCheck, *this, [this] {
+    items::onTap(*goCheck_, *this, [this] {
       if (!isClaiming_) start(SendPacket());
     });
     on<P_GC_USER_CONNECT_KEEP_REWARD_INFO>(*this, [this](const P_GC_USER_CONNECT_KEEP_REWARD_INFO&) {
@@ -42,12 +42,12 @@ class BANNER_GUIDE_CONNECT : public GuidePage {
   engine::Routine SendPacket();
   bool isComplete(int step) const { return step < connectReward().info.rewardID; }
 
-  BoundList<engine::Object> _goLineOnArray{this, "line_on/line_0{1..3}"},
-      icons_{this, "step_0{1..4}/PI_ICON"}, _goComplete{this, "step_0{1..4}/complete"},
-      _goBlockOn{this, "step_0{1..4}/img_block_on"}, _goBlockOff{this, "step_0{1..4}/img_block_off"};
-  BoundList<widget::Label> _numLabel{this, "step_0{1..4}/num"}, _timeLabel{this, "step_0{1..4}/time"};
-  Bound<widget::Label> time_{this, "label_time"}, _remainTImeTitleLabel{this, "label_time/label_title"};
-  Bound<engine::Object> _goCheck{this, "check"};
+  BoundList<engine::Object> goLineOnArray_{this, "line_on/line_0{1..3}"},
+      icons_{this, "step_0{1..4}/PI_ICON"}, goComplete_{this, "step_0{1..4}/complete"},
+      goBlockOn_{this, "step_0{1..4}/img_block_on"}, goBlockOff_{this, "step_0{1..4}/img_block_off"};
+  BoundList<widget::Label> numLabel_{this, "step_0{1..4}/num"}, timeLabel_{this, "step_0{1..4}/time"};
+  Bound<widget::Label> time_{this, "label_time"}, remainTImeTitleLabel_{this, "label_time/label_title"};
+  Bound<engine::Object> goCheck_{this, "check"};
   int32_t currentProgress = 0;
   bool isClaiming_ = false;
 };
@@ -62,25 +62,25 @@ void Page::Refresh() {
   for (int step = 0; step < steps; ++step) {
     const REWARD_ITEM_INFO& reward = rows[step]->rewardItemInfo;
     ITEM_alltype_icon::at(*icons_[step]).Initialize(reward);
-    _numLabel[step]->setText(StringManager::Instance().GetCountStringFromItemType(
+    numLabel_[step]->setText(StringManager::Instance().GetCountStringFromItemType(
         reward.reward_ItemType, reward.reward_iteminfo_value));
     std::string time = StringManager::Instance().TimeToStrHourMin(rows[step]->count_Second);
     std::erase(time, ' ');
-    _timeLabel[step]->setText(time);
+    timeLabel_[step]->setText(time);
   }
   util::StartSingleRoutine(*this, "watch", watch());
 }
 
 void Page::UpdateProgress() {
-  _goCheck->setActive(false);
-  for (const auto& line : _goLineOnArray) line->setActive(false);
+  goCheck_->setActive(false);
+  for (const auto& line : goLineOnArray_) line->setActive(false);
   for (int step = 0; step < steps; ++step) {
     const bool isReached = step < currentProgress;
-    _goBlockOn[step]->setActive(isReached && !isComplete(step));
-    _goBlockOff[step]->setActive(isReached && isComplete(step));
-    _goComplete[step]->setActive(isReached && isComplete(step));
-    if (isReached && !isComplete(step)) _goCheck->setActive(true);
-    if (isReached && step < lines) _goLineOnArray[step]->setActive(true);
+    goBlockOn_[step]->setActive(isReached && !isComplete(step));
+    goBlockOff_[step]->setActive(isReached && isComplete(step));
+    goComplete_[step]->setActive(isReached && isComplete(step));
+    if (isReached && !isComplete(step)) goCheck_->setActive(true);
+    if (isReached && step < lines) goLineOnArray_[step]->setActive(true);
   }
 }
 
@@ -98,7 +98,7 @@ engine::Routine Page::watch() {
     const int64_t left = connectReward().untilNext(), reset = connectReward().info.nextResetTime;
     const int64_t untilReset = std::max<int64_t>(0, reset - TimeManager::GetCurrentUTCTime());
     const bool comesToday = left > 0 && (reset < 1 || left < untilReset);
-    _remainTImeTitleLabel->setText(
+    remainTImeTitleLabel_->setText(
         text::of(comesToday ? "Access_time_reward_timeleft" : "Access_time_reward_end"));
     time_->setText(Countdown::daysOrClock(comesToday ? left : untilReset));
     if (reset > 0 && untilReset < 1) {
@@ -116,13 +116,13 @@ engine::Routine Page::SendPacket() {
     if (!isComplete(step)) claimed.push_back(step);
   if (co_await reply<P_GC_USER_CONNECT_KEEP_REWARD>(NetworkProcess::Send_CG_USER_CONNECT_KEEP_REWARD())) {
     stop("watch");
-    _goCheck->setActive(false);
+    goCheck_->setActive(false);
     for (const int step : claimed) {
-      _goComplete[step]->setActive(true);
+      goComplete_[step]->setActive(true);
       SoundManager::PlayEffect("FX_Goods_Equip");
-      co_await util::WaitAnimation(_goComplete[step], "ico_stamp_in");
-      _goBlockOff[step]->setActive(true);
-      _goBlockOn[step]->setActive(false);
+      co_await util::WaitAnimation(goComplete_[step], "ico_stamp_in");
+      goBlockOff_[step]->setActive(true);
+      goBlockOn_[step]->setActive(false);
     }
     guide::refreshMail();
     guide().RefreshMark();

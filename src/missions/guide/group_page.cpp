@@ -31,13 +31,13 @@ class BANNER_GUIDE_TEMPLATE : public BANNER_PAGE_TEMPLATE_BASE {
   void OnPageMove(int32_t movement);
   void show(bool asMovie);
 
-  std::vector<USER_GUIDE_POPUP> _userGuidePopupList;
-  items::Part _detailViewIcon{this, "Btn_Area/btn_view"}, left_{this, "Btn_Area/Page/btn_Left"},
+  std::vector<USER_GUIDE_POPUP> userGuidePopupList_;
+  items::Part detailViewIcon_{this, "Btn_Area/btn_view"}, left_{this, "Btn_Area/Page/btn_Left"},
       right_{this, "Btn_Area/Page/btn_Right"};
-  Bound<widget::Texture> _bannerImage{this, "Info_Area/banner"};
-  Bound<widget::Label> _pageText{this, "Btn_Area/Page/lb_page"};
-  MovieUrlInfo _urlInfo;
-  int32_t _pageIndex = 0;
+  Bound<widget::Texture> bannerImage_{this, "Info_Area/banner"};
+  Bound<widget::Label> pageText_{this, "Btn_Area/Page/lb_page"};
+  MovieUrlInfo urlInfo_;
+  int32_t pageIndex_ = 0;
 };
 
 // The guide's side of it.
@@ -52,49 +52,49 @@ const GuidePageClass<GroupPage> page{GuidePage::group, "GroupPage", "BANNER_GUID
 using Page = BANNER_GUIDE_TEMPLATE;
 
 void Page::Initialize(std::vector<USER_GUIDE_POPUP> userGuidePopupList) {
-  _pageIndex = 0;
-  _userGuidePopupList = std::move(userGuidePopupList);
-  const USER_GUIDE_POPUP first = _userGuidePopupList.front();
-  _urlInfo = movieOf(first.itemType, first.itemId);
-  if (!_urlInfo.IsVaild())
-    std::erase_if(_userGuidePopupList, [](const USER_GUIDE_POPUP& one) { return one.bannerID < 0; });
+  pageIndex_ = 0;
+  userGuidePopupList_ = std::move(userGuidePopupList);
+  const USER_GUIDE_POPUP first = userGuidePopupList_.front();
+  urlInfo_ = movieOf(first.itemType, first.itemId);
+  if (!urlInfo_.IsVaild())
+    std::erase_if(userGuidePopupList_, [](const USER_GUIDE_POPUP& one) { return one.bannerID < 0; });
   InitComponent();
   items::onTap(*left_, *this, [this] { OnPageMove(-1); });
   items::onTap(*right_, *this, [this] { OnPageMove(1); });
-  items::onTap(*_detailViewIcon, *this, [this] {
-    if (size_t(_pageIndex) >= _userGuidePopupList.size()) return;
-    const USER_GUIDE_POPUP& shown = _userGuidePopupList[_pageIndex];
+  items::onTap(*detailViewIcon_, *this, [this] {
+    if (size_t(pageIndex_) >= userGuidePopupList_.size()) return;
+    const USER_GUIDE_POPUP& shown = userGuidePopupList_[pageIndex_];
     ShowItemInfoPopup(shown.itemType, shown.itemId);
   });
   CreateIcon(first.itemType, first.itemId);
   if (const auto& title = icon(first.itemType)._title) title->setText(titleOf(first));
-  _detailViewIcon->setActive(first.itemType != ITEM_TYPE_SKILLCARD);
+  detailViewIcon_->setActive(first.itemType != ITEM_TYPE_SKILLCARD);
   // The item's movie comes first, whatever the first entry shows later.
-  show(_urlInfo.IsVaild());
+  show(urlInfo_.IsVaild());
 }
 
 void Page::OnPageMove(int32_t movement) {
-  const auto pages = int32_t(_userGuidePopupList.size());
+  const auto pages = int32_t(userGuidePopupList_.size());
   if (pages == 0) return;
-  _pageIndex = (_pageIndex + movement + pages) % pages;
-  show(_userGuidePopupList[_pageIndex].bannerID == movieBanner && _urlInfo.IsVaild());
+  pageIndex_ = (pageIndex_ + movement + pages) % pages;
+  show(userGuidePopupList_[pageIndex_].bannerID == movieBanner && urlInfo_.IsVaild());
 }
 
 void Page::show(bool asMovie) {
-  const size_t pages = _userGuidePopupList.size();
-  _pageText->setText(pages == 0 ? "" : text::format("{0}/{1}", _pageIndex + 1, pages));
+  const size_t pages = userGuidePopupList_.size();
+  pageText_->setText(pages == 0 ? "" : text::format("{0}/{1}", pageIndex_ + 1, pages));
   if (!asMovie) StopCurrentMovie();
-  if (_videoPlayer) _videoPlayer->SetVisible(asMovie);
-  TextureManager::instance().forget(*_bannerImage);
-  _loadingObj->setActive(false);
-  _bannerImage->object().setActive(false);
-  if (asMovie) return StartMovie(_urlInfo);
+  if (videoPlayer_) videoPlayer_->SetVisible(asMovie);
+  TextureManager::instance().forget(*bannerImage_);
+  loadingObj_->setActive(false);
+  bannerImage_->object().setActive(false);
+  if (asMovie) return StartMovie(urlInfo_);
   if (pages == 0) return;
   const auto* image = WebDataManager::instance().GetDisplayImageInfo(
-      WebDataManager::ImageType::UserGuidePopup, _userGuidePopupList[_pageIndex].bannerID);
+      WebDataManager::ImageType::UserGuidePopup, userGuidePopupList_[pageIndex_].bannerID);
   if (image == nullptr) return;
-  _loadingText->setText(text::of("waiting_for_download"));
-  TextureManager::instance().SetMallImage(*image, _bannerImage, _loadingObj);
+  loadingText_->setText(text::of("waiting_for_download"));
+  TextureManager::instance().SetMallImage(*image, bannerImage_, loadingObj_);
 }
 
 }  // namespace

@@ -47,18 +47,18 @@ class LOBBY_POPUP_BANNER_GUIDE_LIST : public ListRow<Entry> {
   void Show(const Entry& entry) override {
     if (entry.displayType == 0 || entry.displayType == 1) {
       const bool isSpecial = entry.displayType == 1;
-      _goNormal->setActive(!isSpecial);
-      _goSpecial->setActive(isSpecial);
+      goNormal_->setActive(!isSpecial);
+      goSpecial_->setActive(isSpecial);
       const std::string below = subtitle(entry);
-      widget::Label& title = isSpecial ? *_lblSpecialTitle : *_lblNormalTitle;
+      widget::Label& title = isSpecial ? *lblSpecialTitle_ : *lblNormalTitle_;
       title.setText(text::of(entry.topText));
       title.object().setPosition({title.object().position().x, below.empty() ? 0.f : overSubtitle, 0});
-      (isSpecial ? _lblSpecialSubTitle : _lblNormalSubTitle)->setText(below);
+      (isSpecial ? lblSpecialSubTitle_ : lblNormalSubTitle_)->setText(below);
     }
     SetNew();
   }
-  void SetSelect(bool isSelect) { _goSelect->setActive(isSelect); }
-  void SetNew() { _goNew->setActive(guide::hasNews(item())); }
+  void SetSelect(bool isSelect) { goSelect_->setActive(isSelect); }
+  void SetNew() { goNew_->setActive(guide::hasNews(item())); }
 
  private:
   static std::string subtitle(const Entry& entry) {
@@ -71,11 +71,11 @@ class LOBBY_POPUP_BANNER_GUIDE_LIST : public ListRow<Entry> {
     return text::of("s_banner_guide_1", end.month, end.day);
   }
 
-  Bound<engine::Object> _goNormal{this, "normal"}, _goSpecial{this, "special"}, _goSelect{this, "bg_select"},
-      _goNew{this, "new"};
-  Bound<widget::Label> _lblNormalTitle{this, "normal/title"},
-      _lblNormalSubTitle{this, "normal/sub_title/lbl_sub title"}, _lblSpecialTitle{this, "special/title"},
-      _lblSpecialSubTitle{this, "special/sub_title/lbl_sub title"};
+  Bound<engine::Object> goNormal_{this, "normal"}, goSpecial_{this, "special"}, goSelect_{this, "bg_select"},
+      goNew_{this, "new"};
+  Bound<widget::Label> lblNormalTitle_{this, "normal/title"},
+      lblNormalSubTitle_{this, "normal/sub_title/lbl_sub title"}, lblSpecialTitle_{this, "special/title"},
+      lblSpecialSubTitle_{this, "special/sub_title/lbl_sub title"};
 };
 const TemplateClass<LOBBY_POPUP_BANNER_GUIDE_LIST> row{"LOBBY_POPUP_BANNER_GUIDE_LIST",
                                                        "LOBBY_POPUP_BANNER_GUIDE_LIST"};
@@ -92,7 +92,7 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host
   void Close() override { POPUP_Base::Close(); }
   void RefreshList(int32_t selectNaviType) override;
   void RefreshMark() override {
-    if (const auto row = _gridReuse.row(_selectedIndex)) row->Show(row->item());  // some texts follow as well
+    if (const auto row = gridReuse_.row(selectedIndex_)) row->Show(row->item());  // some texts follow as well
   }
 
  private:
@@ -125,12 +125,12 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host
   void openUrl(const Entry& entry);
   void OnButton_btn_close();
 
-  Rows<LOBBY_POPUP_BANNER_GUIDE_LIST> _gridReuse{this, "left/ScrollView",
+  Rows<LOBBY_POPUP_BANNER_GUIDE_LIST> gridReuse_{this, "left/ScrollView",
                                                  "Prefab/GUI/Lobby/LOBBY_POPUP_BANNER_GUIDE_LIST"};
-  Bound<engine::Object> _goBtnDirectMove{this, "right/selecte_item/btn_link"},
-      _goLoading{this, "right/loading"}, _goEmpty{this, "right/empty"}, _goTemplate{this, "right/template"},
-      _goStamp{this, "right/timestamp"}, plain_{this, "right/plain"};
-  Bound<widget::Texture> _texBanner{this, "right/selecte_item/img"};
+  Bound<engine::Object> goBtnDirectMove_{this, "right/selecte_item/btn_link"},
+      goLoading_{this, "right/loading"}, goEmpty_{this, "right/empty"}, goTemplate_{this, "right/template"},
+      goStamp_{this, "right/timestamp"}, plain_{this, "right/plain"};
+  Bound<widget::Texture> texBanner_{this, "right/selecte_item/img"};
   Bound<widget::Label> plainTitle_{this, "right/plain/title"};
   std::array<Root, 11> roots_{{{Kind::TENTEN, {this, "right/tenten"}},
                                {Kind::MISSION_REWARD, {this, "right/mission"}},
@@ -144,10 +144,10 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host
                                {Kind::UPDOWN, {this, "right/updown"}},
                                {Kind::STAMP, {this, "right/attendance"}}}};
 
-  int32_t _selectUserGuidePopupType = none;
-  size_t _selectedIndex = 0;
+  int32_t selectUserGuidePopupType_ = none;
+  size_t selectedIndex_ = 0;
   engine::Ref<GuidePage> page_;  // shown now
-  bool hasSelection_ = false, isShowConnectReward = false, _isReceiveConnectReward = false;
+  bool hasSelection_ = false, isShowConnectReward = false, isReceiveConnectReward_ = false;
   engine::RoutineHandle refresh_, waiting_;
 };
 const Popup<POPUP_lobby_popup_banner_guide> popup{"POPUP_lobby_popup_banner_guide"};
@@ -157,32 +157,32 @@ void Guide::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&Guide::OnButton_btn_close);
   if (const std::any& arg = _PopupInfo.arg; arg.type() == typeid(int32_t))
-    _selectUserGuidePopupType = std::any_cast<int32_t>(arg);
+    selectUserGuidePopupType_ = std::any_cast<int32_t>(arg);
   else if (arg.type() == typeid(Kind::Type))
-    _selectUserGuidePopupType = std::any_cast<Kind::Type>(arg);
-  items::onTap(*_goBtnDirectMove, *this, [this] { OnButton_btn_DirectMove(); });
-  _gridReuse.tapped = [this](const Entry& entry) {
-    const auto index = _gridReuse.find([&](const Entry& one) {
+    selectUserGuidePopupType_ = std::any_cast<Kind::Type>(arg);
+  items::onTap(*goBtnDirectMove_, *this, [this] { OnButton_btn_DirectMove(); });
+  gridReuse_.tapped = [this](const Entry& entry) {
+    const auto index = gridReuse_.find([&](const Entry& one) {
       return one.id == entry.id && one.naviType == entry.naviType && one.picture == entry.picture;
     });
-    if (index && (*index != _selectedIndex || !hasSelection_)) SetInfo(*index);
+    if (index && (*index != selectedIndex_ || !hasSelection_)) SetInfo(*index);
   };
-  _gridReuse.decorate = [this](LOBBY_POPUP_BANNER_GUIDE_LIST& row) {
-    row.SetSelect(hasSelection_ && row.index() == int(_selectedIndex));
+  gridReuse_.decorate = [this](LOBBY_POPUP_BANNER_GUIDE_LIST& row) {
+    row.SetSelect(hasSelection_ && row.index() == int(selectedIndex_));
   };
   hear();
   MakeGridList();
   askForConnectReward();
   showList();
-  if (_gridReuse.empty()) return;
-  if (_selectUserGuidePopupType == none) return SetInfo(0);
-  if (const auto asked = lastOf(_selectUserGuidePopupType)) showAsked(*asked);
+  if (gridReuse_.empty()) return;
+  if (selectUserGuidePopupType_ == none) return SetInfo(0);
+  if (const auto asked = lastOf(selectUserGuidePopupType_)) showAsked(*asked);
 }
 
 // Pages hear their own messages; what concerns the list and its marks is heard here, after them.
 void Guide::hear() {
   on<P_GC_USER_CONNECT_KEEP_REWARD>(*this, [this](const P_GC_USER_CONNECT_KEEP_REWARD&) {
-    _isReceiveConnectReward = true;
+    isReceiveConnectReward_ = true;
     RefreshMark();
   });
   on<P_GC_USER_CONNECT_KEEP_REWARD_INFO>(*this, [this](const P_GC_USER_CONNECT_KEEP_REWARD_INFO&) {
@@ -212,7 +212,7 @@ void Guide::MakeGridList() {
   refresh_.end();
   if (made.nextChange) refresh_ = start(refreshAt(*made.nextChange));
   hasSelection_ = false;
-  _gridReuse.update(std::move(made.list));
+  gridReuse_.update(std::move(made.list));
 }
 
 engine::Routine Guide::refreshAt(int64_t time) {
@@ -223,8 +223,8 @@ engine::Routine Guide::refreshAt(int64_t time) {
 void Guide::showList() {
   leavePage();
   hideBanner();
-  _goBtnDirectMove->setActive(false);  // until an entry is chosen
-  _goEmpty->setActive(_gridReuse.empty());
+  goBtnDirectMove_->setActive(false);  // until an entry is chosen
+  goEmpty_->setActive(gridReuse_.empty());
 }
 
 void Guide::askForConnectReward() {
@@ -237,8 +237,8 @@ void Guide::askForConnectReward() {
 }
 
 std::optional<size_t> Guide::lastOf(int32_t naviType) const {
-  for (size_t i = _gridReuse.size(); i-- > 0;)
-    if (_gridReuse[i].naviType == naviType) return i;
+  for (size_t i = gridReuse_.size(); i-- > 0;)
+    if (gridReuse_[i].naviType == naviType) return i;
   return {};
 }
 
@@ -246,17 +246,17 @@ void Guide::RefreshList(int32_t selectNaviType) {
   MakeGridList();
   askForConnectReward();
   showList();
-  if (_gridReuse.empty()) return;
-  const int32_t kind = _selectUserGuidePopupType != none ? _selectUserGuidePopupType : selectNaviType;
+  if (gridReuse_.empty()) return;
+  const int32_t kind = selectUserGuidePopupType_ != none ? selectUserGuidePopupType_ : selectNaviType;
   if (kind == none) return SetInfo(0);
-  const auto asked = _selectUserGuidePopupType != none
+  const auto asked = selectUserGuidePopupType_ != none
                          ? lastOf(kind)
-                         : _gridReuse.find([=](const Entry& entry) { return entry.naviType == kind; });
+                         : gridReuse_.find([=](const Entry& entry) { return entry.naviType == kind; });
   if (asked) showAsked(*asked);
 }
 
 void Guide::showAsked(size_t index) {
-  _gridReuse.scrollTo(index);
+  gridReuse_.scrollTo(index);
   SetInfo(index);
 }
 
@@ -264,25 +264,25 @@ void Guide::showAsked(size_t index) {
 
 void Guide::SetInfo(size_t index) {
   leavePage();
-  _selectedIndex = index;
+  selectedIndex_ = index;
   hasSelection_ = true;
-  const Entry entry = _gridReuse[index];
+  const Entry entry = gridReuse_[index];
   showBanner(entry);
-  _goBtnDirectMove->setActive(entry.naviType >= 0);
+  goBtnDirectMove_->setActive(entry.naviType >= 0);
   guide::markSeen(entry);
   if (const auto* group = entry.bannerGroup < 0
                               ? nullptr
                               : WebDataManager::instance().GetUserGuidePopupGroupList(entry.bannerGroup))
     for (const USER_GUIDE_POPUP& other : *group) guide::markSeen(other);
-  _gridReuse.refresh();
+  gridReuse_.refresh();
   marksChanged()();
   showPage(entry);
 }
 
 void Guide::hideBanner() {
-  TextureManager::instance().forget(*_texBanner);
-  _texBanner->object().setActive(false);
-  _goLoading->setActive(false);
+  TextureManager::instance().forget(*texBanner_);
+  texBanner_->object().setActive(false);
+  goLoading_->setActive(false);
   plain_->setActive(false);
 }
 
@@ -294,13 +294,13 @@ void Guide::showBanner(const Entry& entry) {
                                                    WebDataManager::ImageType::UserGuidePopup, entry.bannerID);
   plain_->setActive(true);  // what lies behind a picture, and stands in for it
   plainTitle_->setText(text::of(entry.topText));
-  _texBanner->object().setActive(entry.picture || image);
-  if (entry.picture) _texBanner->setPath(std::string(StringManager::SpriteLocal()) + *entry.picture);
-  if (image) TextureManager::instance().SetMallImage(*image, _texBanner, _goLoading);
+  texBanner_->object().setActive(entry.picture || image);
+  if (entry.picture) texBanner_->setPath(std::string(StringManager::SpriteLocal()) + *entry.picture);
+  if (image) TextureManager::instance().SetMallImage(*image, texBanner_, goLoading_);
 }
 
 void Guide::showPage(const Entry& entry) {
-  if (entry.bannerGroup >= 0) return openPage(entry, _goTemplate, GuidePage::group);
+  if (entry.bannerGroup >= 0) return openPage(entry, goTemplate_, GuidePage::group);
   if (entry.naviType == Kind::URL_DIRECT_LINK) {
     open({.popupType = PopupType::OKCANCEL,
           .message = text::of("popup_web_confirm"),
@@ -309,7 +309,7 @@ void Guide::showPage(const Entry& entry) {
   }
   const auto root = std::ranges::find(roots_, entry.naviType, &Root::naviType);
   if (root == roots_.end()) return;
-  _goBtnDirectMove->setActive(false);
+  goBtnDirectMove_->setActive(false);
   if (entry.naviType == Kind::CONNECT_REWARD || entry.naviType == Kind::UPDOWN)
     waiting_ = start(showWhenKnown(entry));
   else
@@ -348,15 +348,15 @@ void Guide::leavePage() {
   waiting_.end();
   if (const auto page = std::exchange(page_, nullptr)) page->stopAll();
   for (const Root& root : roots_) root.object->setActive(false);
-  _goTemplate->setActive(false);
-  _goStamp->setActive(false);
+  goTemplate_->setActive(false);
+  goStamp_->setActive(false);
 }
 
 // --- the way out
 
 void Guide::OnButton_btn_DirectMove() {
-  if (!hasSelection_ || _selectedIndex >= _gridReuse.size()) return;
-  const Entry entry = _gridReuse[_selectedIndex];
+  if (!hasSelection_ || selectedIndex_ >= gridReuse_.size()) return;
+  const Entry entry = gridReuse_[selectedIndex_];
   if (entry.naviType == Kind::URL_LINK || entry.naviType == Kind::URL_DIRECT_LINK) return openUrl(entry);
   const ITEM_GET_PLACE_INFO* place = DataManager::get()._itemGetPlaceInfoMap.find(entry.naviType);
   if (place == nullptr)
@@ -374,7 +374,7 @@ void Guide::openUrl(const Entry& entry) {
 
 void Guide::OnButton_btn_close() {
   Close();
-  if (_isReceiveConnectReward) spotAds().CheckSpotAds(SpotAdsCtrl::GET_CONNECT_REWARD, 1);
+  if (isReceiveConnectReward_) spotAds().CheckSpotAds(SpotAdsCtrl::GET_CONNECT_REWARD, 1);
 }
 
 }  // namespace

@@ -57,8 +57,8 @@ class BANNER_GUIDE_MISSION_LIST : public ListRow<MissionRow> {
     Bound<widget::Label> name, count;
   };
   Face on_{this, "mission_on"}, off_{this, "mission_off"};
-  BoundList<engine::Object> _backgroundArray{this, "mission_on/background_0{1..3}"};
-  Bound<engine::Object> _itemMissionBackground{this, "mission_on/NewItem_background_01"},
+  BoundList<engine::Object> backgroundArray_{this, "mission_on/background_0{1..3}"};
+  Bound<engine::Object> itemMissionBackground_{this, "mission_on/NewItem_background_01"},
       _IngButton{this, "mission_on/btn_mission/btn_off"}, receive_{this, "mission_on/btn_mission/btn_on"},
       claimArea_{this, "mission_on/btn_mission/btn_on/background"};
   Bound<widget::Label> progress_{this, "mission_on/btn_mission/btn_off/count"};
@@ -85,8 +85,8 @@ void BANNER_GUIDE_MISSION_LIST::Show(const MissionRow& row) {
   }
   if (isReceived) return;
   const bool isForItem = mission.mission_type == Type::MT_ITEM_SUB;
-  _itemMissionBackground->setActive(isForItem);
-  for (int kind = 0; const auto& background : _backgroundArray)
+  itemMissionBackground_->setActive(isForItem);
+  for (int kind = 0; const auto& background : backgroundArray_)
     background->setActive(!isForItem && kind++ == row.kind);
   const auto progress = manager.GetCompleteValue(mission);
   if (!progress) engine::logError("SetUI_Progressing complete is null!!");
@@ -113,25 +113,25 @@ class BANNER_GUIDE_MISSION : public GuidePage {
   engine::Routine claim(Mission mission, engine::Ref<engine::Object> effectAt);
   engine::Routine Co_PlayRewardEffect(engine::Vec3 place);
 
-  Rows<BANNER_GUIDE_MISSION_LIST> _gridReuse{this, "ScrollView",
+  Rows<BANNER_GUIDE_MISSION_LIST> gridReuse_{this, "ScrollView",
                                              "Prefab/GUI/Lobby/BANNER_GUIDE_MISSION_PACK_LIST"};
-  Bound<widget::ProgressBar> _gaugeProgressBar{this, "graph"};
-  Bound<widget::Label> _lblGaugeProgress{this, "graph/num"},
-      _lastRewardCountLabel{this, "reward/item/Sprite/num"}, _lblItemMissionGetItemBtn{this, "get_btn/label"};
+  Bound<widget::ProgressBar> gaugeProgressBar_{this, "graph"};
+  Bound<widget::Label> lblGaugeProgress_{this, "graph/num"},
+      lastRewardCountLabel_{this, "reward/item/Sprite/num"}, lblItemMissionGetItemBtn_{this, "get_btn/label"};
   Bound<widget::Label> itemTitle_{this, "newitem_mission/title"};  // where there is no picture
   Countdown remain_{this, "reward/label_title/label_time"};
   Bound<engine::Object> remainArea_{this, "reward/label_title"};
-  Bound<engine::Object> icon_{this, "reward/item/PI_ICON"}, _goEffRewardGraph{this, "graph/eff_reward_graph"},
-      _goRewardComplete{this, "reward/complete"}, _goEffRewardGet{this, "reward/item/Sprite/eff_reward_get"},
-      _goEffRewardIcon{this, "reward/item/Sprite/eff_reward_icon"}, _goCheck{this, "CheckPanel"},
-      checkButton_{this, "CheckPanel/CheckButton"}, _pivotEffect{this, "pivotEffect"},
-      _goHeidiMission{this, "heidi_mission"}, _goItemMissionBackground{this, "newitem_mission"},
-      _goItemMissionGetItemBtn{this, "get_btn"};
-  BoundList<engine::Object> _userMissionArray{this, "heidi_mission/mission_0{1..3}"};
+  Bound<engine::Object> icon_{this, "reward/item/PI_ICON"}, goEffRewardGraph_{this, "graph/eff_reward_graph"},
+      goRewardComplete_{this, "reward/complete"}, goEffRewardGet_{this, "reward/item/Sprite/eff_reward_get"},
+      goEffRewardIcon_{this, "reward/item/Sprite/eff_reward_icon"}, goCheck_{this, "CheckPanel"},
+      checkButton_{this, "CheckPanel/CheckButton"}, pivotEffect_{this, "pivotEffect"},
+      goHeidiMission_{this, "heidi_mission"}, goItemMissionBackground_{this, "newitem_mission"},
+      goItemMissionGetItemBtn_{this, "get_btn"};
+  BoundList<engine::Object> userMissionArray_{this, "heidi_mission/mission_0{1..3}"};
   Bound<widget::Texture> itemBanner_{this, "newitem_mission/img_pos/img_bg"};
 
   USER_GUIDE_POPUP entry_;
-  Mission _mainMissionInfo;
+  Mission mainMissionInfo_;
   bool isClaiming_ = false;
 };
 const GuidePageClass<BANNER_GUIDE_MISSION> page{Define::USER_GUIDE_POPUP::MISSION_REWARD,
@@ -142,10 +142,10 @@ using Page = BANNER_GUIDE_MISSION;
 
 void Page::created() {
   items::onTap(*checkButton_, *this, [this] {
-    if (!isClaiming_) start(claim(_mainMissionInfo, nullptr));
+    if (!isClaiming_) start(claim(mainMissionInfo_, nullptr));
   });
-  items::onTap(*_goItemMissionGetItemBtn, *this, [this] { OnButton_btn_buy_item(); });
-  _gridReuse.decorate = [this](BANNER_GUIDE_MISSION_LIST& row) {
+  items::onTap(*goItemMissionGetItemBtn_, *this, [this] { OnButton_btn_buy_item(); });
+  gridReuse_.decorate = [this](BANNER_GUIDE_MISSION_LIST& row) {
     row.claim = [this](BANNER_GUIDE_MISSION_LIST& row) {
       if (!isClaiming_) start(claim(row.item().mission, row.button()));
     };
@@ -155,75 +155,75 @@ void Page::created() {
 void Page::Show(const USER_GUIDE_POPUP& entry) {
   entry_ = entry;
   isClaiming_ = false;
-  TransformEx::DestroyChildren(*_pivotEffect);  // sparks that the player did not wait for
+  TransformEx::DestroyChildren(*pivotEffect_);  // sparks that the player did not wait for
   Refresh();
 }
 
 void Page::Refresh() {
   const MissionManager& manager = missionManager();
-  _mainMissionInfo = manager.GetMission({entry_.missionType, entry_.missionSeq});
-  if (!_mainMissionInfo) return engine::logError("_lastMissionInfo == null");
-  if (_mainMissionInfo->missions.empty())
+  mainMissionInfo_ = manager.GetMission({entry_.missionType, entry_.missionSeq});
+  if (!mainMissionInfo_) return engine::logError("_lastMissionInfo == null");
+  if (mainMissionInfo_->missions.empty())
     return engine::logError("_missionInfoList == null || _missionInfoList.Count == 0");
 
-  const REWARD_ITEM_INFO& last = _mainMissionInfo->reward;
+  const REWARD_ITEM_INFO& last = mainMissionInfo_->reward;
   ITEM_alltype_icon::at(*icon_).Initialize(last);
-  _lastRewardCountLabel->setText(
+  lastRewardCountLabel_->setText(
       StringManager::Instance().GetCountStringFromItemType(last.reward_ItemType, last.reward_iteminfo_value));
 
   std::vector<MissionRow> rows;
-  for (const Mission& one : _mainMissionInfo->missions) rows.push_back({one, kindOf(entry_.userType)});
+  for (const Mission& one : mainMissionInfo_->missions) rows.push_back({one, kindOf(entry_.userType)});
   std::ranges::stable_sort(rows, {}, [&](const MissionRow& row) {
     return std::tuple(manager.rval(*row.mission), !manager.IsCompleted(*row.mission),
                       row.mission->display_order);
   });
-  _gridReuse.update(std::move(rows));
+  gridReuse_.update(std::move(rows));
 
   showBanner();
   showGauge();
   SetItemMissionInfo();
-  const bool isForItem = _mainMissionInfo->mission_type == Type::MT_ITEM_MAIN;
+  const bool isForItem = mainMissionInfo_->mission_type == Type::MT_ITEM_MAIN;
   const int64_t end = isForItem ? guide::itemMissionEnd(entry_) : entry_.endDate;
   remainArea_->setActive(end > 0);  // else they go on for ever
   remain_.until(end, Countdown::daysOrClock);
 }
 
 void Page::showBanner() {
-  const bool isForItem = _mainMissionInfo->mission_type == Type::MT_ITEM_MAIN;
-  _goHeidiMission->setActive(!isForItem);
-  _goItemMissionBackground->setActive(isForItem);
-  for (int kind = 0; const auto& banner : _userMissionArray)
+  const bool isForItem = mainMissionInfo_->mission_type == Type::MT_ITEM_MAIN;
+  goHeidiMission_->setActive(!isForItem);
+  goItemMissionBackground_->setActive(isForItem);
+  for (int kind = 0; const auto& banner : userMissionArray_)
     banner->setActive(kind++ == kindOf(entry_.userType));
   if (!isForItem) return;
   itemTitle_->setText(text::of(entry_.topText));
   if (const auto* image = WebDataManager::instance().GetDisplayImageInfo(
           WebDataManager::ImageType::UserGuidePopup, entry_.bannerID))
-    return TextureManager::instance().SetMallImage(*image, itemBanner_, *_userMissionArray[2]);
+    return TextureManager::instance().SetMallImage(*image, itemBanner_, *userMissionArray_[2]);
   TextureManager::instance().forget(*itemBanner_);  // another entry's
   itemBanner_->object().setActive(false);
 }
 
 void Page::showGauge() {
   const MissionManager& manager = missionManager();
-  const auto& parts = _mainMissionInfo->missions;
+  const auto& parts = mainMissionInfo_->missions;
   const auto received =
       std::ranges::count_if(parts, [&](const Mission& part) { return manager.rval(*part); });
   const float share = float(received) / float(parts.size());
-  const bool hasAll = received == std::ssize(parts), isOver = manager.rval(*_mainMissionInfo);
-  _gaugeProgressBar->setValue(share);
-  _lblGaugeProgress->setText(std::to_string(int(share * 100)) + "%");
-  _goEffRewardGraph->setActive(share < 1);
-  _goEffRewardGet->setActive(false);
-  _goEffRewardIcon->setActive(!isOver);
-  _goRewardComplete->setActive(isOver);
-  _goCheck->setActive(hasAll && !isOver);
+  const bool hasAll = received == std::ssize(parts), isOver = manager.rval(*mainMissionInfo_);
+  gaugeProgressBar_->setValue(share);
+  lblGaugeProgress_->setText(std::to_string(int(share * 100)) + "%");
+  goEffRewardGraph_->setActive(share < 1);
+  goEffRewardGet_->setActive(false);
+  goEffRewardIcon_->setActive(!isOver);
+  goRewardComplete_->setActive(isOver);
+  goCheck_->setActive(hasAll && !isOver);
 }
 
 void Page::SetItemMissionInfo() {
   const bool leadsToItem =
-      _mainMissionInfo->mission_type == Type::MT_ITEM_MAIN && !guide::isItemMissionOpen(entry_);
-  _gaugeProgressBar->object().setActive(!leadsToItem);
-  _goItemMissionGetItemBtn->setActive(leadsToItem);
+      mainMissionInfo_->mission_type == Type::MT_ITEM_MAIN && !guide::isItemMissionOpen(entry_);
+  gaugeProgressBar_->object().setActive(!leadsToItem);
+  goItemMissionGetItemBtn_->setActive(leadsToItem);
   if (!leadsToItem) return;
   using Category = Define::MISSION_CATEGORY;
   const std::pair<int32_t, std::string_view> labels[] = {{Category::MC_ITEM_CHAR, "item_mission_btn_2"},
@@ -231,19 +231,19 @@ void Page::SetItemMissionInfo() {
                                                          {Category::MC_ITEM_SKILLCARD, "item_mission_btn_1"},
                                                          {Category::MC_ITEM_GOODS, "item_mission_btn_3"}};
   for (const auto& [category, key] : labels)
-    if (category == _mainMissionInfo->mission_category) _lblItemMissionGetItemBtn->setText(text::of(key));
+    if (category == mainMissionInfo_->mission_category) lblItemMissionGetItemBtn_->setText(text::of(key));
 }
 
 void Page::OnButton_btn_buy_item() {
   using Category = Define::MISSION_CATEGORY;
   using Move = UIDefine::DIRECT_MOVE_TYPE;
-  if (!_mainMissionInfo) return engine::logError("_mainMissionInfo null");
+  if (!mainMissionInfo_) return engine::logError("_mainMissionInfo null");
   const std::pair<int32_t, Move::Type> places[] = {{Category::MC_ITEM_CHAR, Move::BANNER_MALL},
                                                    {Category::MC_ITEM_DICE, Move::DICE_DRAW},
                                                    {Category::MC_ITEM_SKILLCARD, Move::SKILLCARD_MIX_LIST},
                                                    {Category::MC_ITEM_GOODS, Move::SHOP_RECOMMEND}};
   for (const auto& [category, move] : places)
-    if (category == _mainMissionInfo->mission_category)
+    if (category == mainMissionInfo_->mission_category)
       return DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, move, {}, false,
                                                      BannerMallArg{._tabType = BannerMallArg::TIME_LIMIT});
 }
@@ -258,14 +258,14 @@ engine::Routine Page::claim(Mission mission, engine::Ref<engine::Object> effectA
   if (effectAt) start(Co_PlayRewardEffect(effectAt->worldPosition()));
   guide::refreshMail();
   Refresh();
-  if (!effectAt) _goEffRewardGet->setActive(true);
+  if (!effectAt) goEffRewardGet_->setActive(true);
   guide().RefreshMark();
 }
 
 engine::Routine Page::Co_PlayRewardEffect(engine::Vec3 place) {
-  const auto effect = widget::addTemplate(*_pivotEffect, "Effect/Prefab/ui_effect/eff_mission_click");
+  const auto effect = widget::addTemplate(*pivotEffect_, "Effect/Prefab/ui_effect/eff_mission_click");
   if (!effect) co_return;
-  effect->setLayer(_pivotEffect->layer(), true);
+  effect->setLayer(pivotEffect_->layer(), true);
   effect->setWorldPosition(place);
   co_await util::WaitParticleEffectAlive(effect);
   if (effect) effect->destroy();

@@ -38,10 +38,10 @@ class POPUP_common_popup_weekly_mission_ad_reward : public PopupWith<WeekRewardA
   void ShowResultPopup();
 
   Reward plain_{this, "reward_1"}, mission_{this, "reward_2"}, advert_{this, "reward_3"};
-  Bound<engine::Object> _btnRecvGo{this, "btn_ok"}, _btnRecvOffGo{this, "btn_ok/off"},
-      _btnAdPlusGo{this, "btn_ad_Plus"}, _btnAdPlusOffGo{this, "btn_ad_Plus/off"},
-      _btnAdPlusIcon{this, "btn_ad_Plus/icon_ad"}, _btnAdPlusFreeIcon{this, "btn_ad_Plus/icon_remove_ad"};
-  UIFreeAdvertisingIcon _freeAdsIcon;
+  Bound<engine::Object> btnRecvGo_{this, "btn_ok"}, btnRecvOffGo_{this, "btn_ok/off"},
+      btnAdPlusGo_{this, "btn_ad_Plus"}, btnAdPlusOffGo_{this, "btn_ad_Plus/off"},
+      btnAdPlusIcon_{this, "btn_ad_Plus/icon_ad"}, btnAdPlusFreeIcon_{this, "btn_ad_Plus/icon_remove_ad"};
+  UIFreeAdvertisingIcon freeAdsIcon_;
   bool isClaiming_ = false;
 };
 const Popup<POPUP_common_popup_weekly_mission_ad_reward> claim{"POPUP_common_popup_weekly_mission_ad_reward"};
@@ -57,19 +57,19 @@ void Claim::Reward::show(const REWARD_ITEM_INFO& reward) const {
 void Claim::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(PopupInfo::EVENT_TYPE::OK); });
-  _freeAdsIcon.Initialize(*_btnAdPlusIcon, *_btnAdPlusFreeIcon);
-  _freeAdsIcon.Refresh();
+  freeAdsIcon_.Initialize(*btnAdPlusIcon_, *btnAdPlusFreeIcon_);
+  freeAdsIcon_.Refresh();
   if (!arg().missionInfo) return;
   if (arg().adsInfo) advert_.show(arg().adsInfo->rewardAdsItemInfo);
   plain_.show(arg().missionInfo->reward);
   mission_.show(arg().missionInfo->reward);
   const bool canClaim = arg().CanReward || missionManager().CanReceive(*arg().missionInfo);
-  _btnRecvOffGo->setActive(!canClaim), _btnAdPlusOffGo->setActive(!canClaim);
-  items::setTouchable(*_btnRecvGo, canClaim), items::setTouchable(*_btnAdPlusGo, canClaim);
-  items::onTap(*_btnRecvGo, *this, [this] {
+  btnRecvOffGo_->setActive(!canClaim), btnAdPlusOffGo_->setActive(!canClaim);
+  items::setTouchable(*btnRecvGo_, canClaim), items::setTouchable(*btnAdPlusGo_, canClaim);
+  items::onTap(*btnRecvGo_, *this, [this] {
     if (!isClaiming_) start(OnClick_NoAds());
   });
-  items::onTap(*_btnAdPlusGo, *this, [this] {
+  items::onTap(*btnAdPlusGo_, *this, [this] {
     if (!isClaiming_) OnClick_Ads();
   });
 }
@@ -111,14 +111,14 @@ class POPUP_mission_popup_reward_alert : public PopupWith<MissionRewardAlertArg>
       if (self) Close();
     };
     InitBack(leave, "btn_ok");
-    ITEM_alltype_icon::at(*_item).Initialize(arg().reward);
-    _lblCount->setText(StringManager::Instance().GetItemCountString(arg().reward, false));
-    _goMailBoxMessage->setActive(!arg()._isGuideMission);
+    ITEM_alltype_icon::at(*item_).Initialize(arg().reward);
+    lblCount_->setText(StringManager::Instance().GetItemCountString(arg().reward, false));
+    goMailBoxMessage_->setActive(!arg()._isGuideMission);
   }
 
  private:
-  Bound<engine::Object> _item{this, "PI_ITEM"}, _goMailBoxMessage{this, "Label"};
-  Bound<widget::Label> _lblCount{this, "Label_reward"};
+  Bound<engine::Object> item_{this, "PI_ITEM"}, goMailBoxMessage_{this, "Label"};
+  Bound<widget::Label> lblCount_{this, "Label_reward"};
 };
 const Popup<POPUP_mission_popup_reward_alert> alert{"POPUP_mission_popup_reward_alert"};
 
@@ -129,14 +129,14 @@ class POPUP_popup_weekly_mission_reward_alert : public PopupWith<MissionManager:
     InitBack([this] { Close(); }, "btn_ok");
     if (!arg()) return;
     const bool isWeek = arg()->mission_type == Define::USER_MISSION_TYPE::MT_PERIOD_MAIN;
-    ITEM_alltype_icon::at(*_alltype).Initialize(arg()->reward);
-    _lblDesc->setText(StringManager::Instance().GetItemCountString(arg()->reward, true));
+    ITEM_alltype_icon::at(*alltype_).Initialize(arg()->reward);
+    lblDesc_->setText(StringManager::Instance().GetItemCountString(arg()->reward, true));
     title_->setText(text::of(isWeek ? "weekly_mission_complete_alert" : "s2748"));
   }
 
  private:
-  Bound<engine::Object> _alltype{this, "PI_ALLTYPE"};
-  Bound<widget::Label> _lblDesc{this, "Label_reward"}, title_{this, "complete_reward/text_complete"};
+  Bound<engine::Object> alltype_{this, "PI_ALLTYPE"};
+  Bound<widget::Label> lblDesc_{this, "Label_reward"}, title_{this, "complete_reward/text_complete"};
 };
 const Popup<POPUP_popup_weekly_mission_reward_alert> ofPeriod{"POPUP_popup_weekly_mission_reward_alert"};
 

@@ -71,26 +71,26 @@ class BANNER_GUIDE_RPS : public GuidePage {
     if (const auto player = button->get<engine::ClipPlayer>()) player->stop(), player->play(clip);
   }
 
-  std::array<Bound<engine::Object>, hands> _goBtnRPS{
+  std::array<Bound<engine::Object>, hands> goBtnRPS_{
       {{this, "btn_rock"}, {this, "btn_paper"}, {this, "btn_scissors"}}};
-  std::array<Bound<widget::Texture>, hands> _textureRPS{
+  std::array<Bound<widget::Texture>, hands> textureRPS_{
       {{this, "btn_rock/Texture"}, {this, "btn_paper/Texture"}, {this, "btn_scissors/Texture"}}};
-  std::array<Bound<engine::Object>, hands> _goTouchPointRPS{
+  std::array<Bound<engine::Object>, hands> goTouchPointRPS_{
       {{this, "btn_rock/Touch Point"}, {this, "btn_paper/Touch Point"}, {this, "btn_scissors/Touch Point"}}};
-  Bound<engine::Object> _goBtnChallenge{this, "btn_Chanllenge"},
-      _goFXBtnActivation{this, "btn_Chanllenge/FX_Btn_Activation"},
-      _goFXBtnPush{this, "btn_Chanllenge/FX_Btn_Push"}, _goCheck{this, "check"},
+  Bound<engine::Object> goBtnChallenge_{this, "btn_Chanllenge"},
+      goFXBtnActivation_{this, "btn_Chanllenge/FX_Btn_Activation"},
+      goFXBtnPush_{this, "btn_Chanllenge/FX_Btn_Push"}, goCheck_{this, "check"},
       question_{this, "btn_Question mark"};
-  Bound<widget::Texture> _textureResult{this, "btn_Question mark/Texture"};
-  Bound<widget::Label> _lblChallengeNumber{this, "btn_Chanllenge/Background/Label (1)"};
-  Bound<widget::ProgressBar> _uiProgressBar{this, "Bonus/gauge_bar"};
+  Bound<widget::Texture> textureResult_{this, "btn_Question mark/Texture"};
+  Bound<widget::Label> lblChallengeNumber_{this, "btn_Chanllenge/Background/Label (1)"};
+  Bound<widget::ProgressBar> uiProgressBar_{this, "Bonus/gauge_bar"};
   BoundList<widget::Label> streakCounts_{this, "Bonus/Label_Winning streak{1..3}"};
-  BoundList<engine::Object> _goClearMarkStreak{this, "Bonus/bonus{1..3}/Clear"},
-      _goFXStreak{this, "Bonus/bonus{1..3}/FX_VictoryBonus"}, streakIcons_{this, "Bonus/bonus{1..3}/PI"};
-  BoundList<widget::Texture> _textureChallengeReward{this, "Challenge Reward/Image_Challenge{1..3}"};
-  BoundList<widget::Label> _lblChallengeRewardCount{this, "Challenge Reward/The Number_{1..3}"};
+  BoundList<engine::Object> goClearMarkStreak_{this, "Bonus/bonus{1..3}/Clear"},
+      goFXStreak_{this, "Bonus/bonus{1..3}/FX_VictoryBonus"}, streakIcons_{this, "Bonus/bonus{1..3}/PI"};
+  BoundList<widget::Texture> textureChallengeReward_{this, "Challenge Reward/Image_Challenge{1..3}"};
+  BoundList<widget::Label> lblChallengeRewardCount_{this, "Challenge Reward/The Number_{1..3}"};
 
-  std::deque<News> _queRunStreakReward;
+  std::deque<News> queRunStreakReward_;
   bool isWaiting_ = false;  // for the house's hand
 };
 const GuidePageClass<BANNER_GUIDE_RPS> page{Define::USER_GUIDE_POPUP::ROCK_PAPER_SCISSORS,
@@ -100,9 +100,9 @@ using Page = BANNER_GUIDE_RPS;
 void Page::created() {
   showRewards();
   on<P_GC_REFRESH_RPS_INFO>(*this, [this](const P_GC_REFRESH_RPS_INFO&) { Refresh(); });
-  on<P_GC_PLAY_RPS>(*this, [this](const P_GC_PLAY_RPS& one) { _queRunStreakReward.push_back(one); });
+  on<P_GC_PLAY_RPS>(*this, [this](const P_GC_PLAY_RPS& one) { queRunStreakReward_.push_back(one); });
   on<P_GC_REWARD_RPS_STREAK>(
-      *this, [this](const P_GC_REWARD_RPS_STREAK& one) { _queRunStreakReward.push_back(one); });
+      *this, [this](const P_GC_REWARD_RPS_STREAK& one) { queRunStreakReward_.push_back(one); });
 }
 
 void Page::showRewards() {
@@ -119,15 +119,15 @@ void Page::showRewards() {
   for (int32_t result = Result::Win; result <= results; ++result) {
     const REWARD_ITEM_INFO* reward = DataManager::get().GetRPSRewardInfo(result);
     if (reward == nullptr) return engine::logError("DataManager.instance._listRPSRewardInfo.Count is wrong");
-    _textureChallengeReward[result - 1]->setPath(
+    textureChallengeReward_[result - 1]->setPath(
         StringManager::GetTextureNameFromItemType(reward->reward_ItemType, reward->reward_iteminfoID));
-    _lblChallengeRewardCount[result - 1]->setText("x" + std::to_string(text::countOf(*reward)));
+    lblChallengeRewardCount_[result - 1]->setText("x" + std::to_string(text::countOf(*reward)));
   }
 }
 
 void Page::Show(const USER_GUIDE_POPUP&) {
-  _lblChallengeNumber->setText("0");
-  _queRunStreakReward.clear();
+  lblChallengeNumber_->setText("0");
+  queRunStreakReward_.clear();
   isWaiting_ = false;
   start(CoRpsRunStreakReward());
   ResetRPS();
@@ -137,18 +137,18 @@ void Page::Show(const USER_GUIDE_POPUP&) {
 
 void Page::ResetRPS() {
   constexpr float restingHeight = -102;
-  _goCheck->setActive(false);
+  goCheck_->setActive(false);
   for (int hand = 0; hand < hands; ++hand) {
-    engine::Object& button = *_goBtnRPS[hand];
+    engine::Object& button = *goBtnRPS_[hand];
     button.setPosition({button.position().x, restingHeight, 0});
-    _textureRPS[hand]->setShader("Unlit/Transparent Colored GrayScale");
-    _goTouchPointRPS[hand]->setActive(false);
+    textureRPS_[hand]->setShader("Unlit/Transparent Colored GrayScale");
+    goTouchPointRPS_[hand]->setActive(false);
     widget::Listener::of(button).click.clear();
-    play(_goBtnRPS[hand], "Rock_Paper_Scissors_01");
+    play(goBtnRPS_[hand], "Rock_Paper_Scissors_01");
   }
-  items::onTap(*_goBtnChallenge, *this, [this] { OnButton_btn_Challenge(); });
-  _goFXBtnPush->setActive(false);
-  _textureResult->setPath(question_texture_path);
+  items::onTap(*goBtnChallenge_, *this, [this] { OnButton_btn_Challenge(); });
+  goFXBtnPush_->setActive(false);
+  textureResult_->setPath(question_texture_path);
 }
 
 void Page::OnButton_btn_Challenge() {
@@ -158,16 +158,16 @@ void Page::OnButton_btn_Challenge() {
 
 void Page::SelectRPS() {
   SoundManager::PlayEffect("FX_READY");
-  _goFXBtnPush->setActive(true);
-  _goFXBtnActivation->setActive(false);
+  goFXBtnPush_->setActive(true);
+  goFXBtnActivation_->setActive(false);
   for (int32_t hand = 0; hand < hands; ++hand) {
-    _textureRPS[hand]->setShader("Unlit/Transparent Colored");
-    _goTouchPointRPS[hand]->setActive(true);
-    play(_goBtnRPS[hand], "Rock_Paper_Scissors_02");
-    items::onTap(*_goBtnRPS[hand], *this, [this, hand] { pick(hand); });
+    textureRPS_[hand]->setShader("Unlit/Transparent Colored");
+    goTouchPointRPS_[hand]->setActive(true);
+    play(goBtnRPS_[hand], "Rock_Paper_Scissors_02");
+    items::onTap(*goBtnRPS_[hand], *this, [this, hand] { pick(hand); });
   }
   play(question_, "Btn_question_Loop_ani");
-  widget::Listener::of(*_goBtnChallenge).click.clear();
+  widget::Listener::of(*goBtnChallenge_).click.clear();
 }
 
 void Page::pick(int32_t hand) {
@@ -184,22 +184,22 @@ void Page::pick(int32_t hand) {
 void Page::Refresh() {
   const USER_RPS_INFO& own = userRPSInfo();
   const int32_t challenges = guide::GetCurrentRPSChallenge();
-  _lblChallengeNumber->setText(std::to_string(challenges));
-  _goFXBtnActivation->setActive(challenges > 0);
+  lblChallengeNumber_->setText(std::to_string(challenges));
+  goFXBtnActivation_->setActive(challenges > 0);
   const auto& bonuses = DataManager::get()._listRPSBonusInfo;
   for (int slot = 0; slot < std::min<int>(streakBonuses, std::ssize(bonuses)); ++slot) {
     const bool isReceived = slot < own.winStreakRewardId;
-    _goClearMarkStreak[slot]->setActive(isReceived);
-    _goFXStreak[slot]->setActive(!isReceived && own.winStreak >= bonuses[slot]._winCount);
+    goClearMarkStreak_[slot]->setActive(isReceived);
+    goFXStreak_[slot]->setActive(!isReceived && own.winStreak >= bonuses[slot]._winCount);
   }
-  _uiProgressBar->setValue(DataManager::get().GetRPSStreakValue(own.winStreak));
+  uiProgressBar_->setValue(DataManager::get().GetRPSStreakValue(own.winStreak));
 }
 
 engine::Routine Page::CoRpsRunStreakReward() {
   for (;; co_await engine::nextFrame())
-    while (!_queRunStreakReward.empty()) {
-      const News news = _queRunStreakReward.front();
-      _queRunStreakReward.pop_front();
+    while (!queRunStreakReward_.empty()) {
+      const News news = queRunStreakReward_.front();
+      queRunStreakReward_.pop_front();
       if (const auto* played = std::get_if<P_GC_PLAY_RPS>(&news))
         co_await CoPlayRPS(*played);
       else
@@ -209,13 +209,13 @@ engine::Routine Page::CoRpsRunStreakReward() {
 
 engine::Routine Page::CoPlayRPS(P_GC_PLAY_RPS packet) {
   constexpr const char* pictures[] = {rock_texture_path, paper_texture_path, scissors_texture_path};
-  _goCheck->setActive(true);
+  goCheck_->setActive(true);
   for (int32_t hand = 0; hand < hands; ++hand) {
-    _goTouchPointRPS[hand]->setActive(false);
-    play(_goBtnRPS[hand], hand == packet._selectValue ? "Rock_Paper_Scissors_03" : "Rock_Paper_Scissors_04");
+    goTouchPointRPS_[hand]->setActive(false);
+    play(goBtnRPS_[hand], hand == packet._selectValue ? "Rock_Paper_Scissors_03" : "Rock_Paper_Scissors_04");
   }
   if (packet._rpsValue >= 0 && packet._rpsValue < hands)
-    _textureResult->setPath(pictures[packet._rpsValue]);
+    textureResult_->setPath(pictures[packet._rpsValue]);
   else
     engine::logError("GC_PLAY_RPS: there is no hand " + std::to_string(packet._rpsValue));
   const int32_t result = resultOf(packet._selectValue, packet._rpsValue);
@@ -243,7 +243,7 @@ engine::Routine Page::CoRewardRPSStreak(P_GC_REWARD_RPS_STREAK packet) {
     SoundManager::PlayEffect("FX_Musical_Fanfare");
     showReward(text::of("str_rps_reward_streak", bonus->_winCount), bonus->_rewardInfo, true);
   }
-  _textureResult->setPath(question_texture_path);
+  textureResult_->setPath(question_texture_path);
   Refresh();
   guide::refreshMail();
 }

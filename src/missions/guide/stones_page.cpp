@@ -47,7 +47,7 @@ class BANNER_GUIDE_Stepping_Stone : public GuidePage {
     hold_.reset();
   }
   void fields(engine::FieldVisitor& f) override {
-    f("_toastOffset", _toastOffset), f("_jumpPower", _jumpPower), f("_moveTime", _moveTime);
+    f("_toastOffset", toastOffset_), f("_jumpPower", jumpPower_), f("_moveTime", moveTime_);
   }
 
  private:
@@ -73,27 +73,27 @@ class BANNER_GUIDE_Stepping_Stone : public GuidePage {
   Routine coSetReward();
   void showReward();
   void play(std::string_view clip) {
-    if (const auto player = _goPlayer->get<engine::ClipPlayer>()) player->stop(), player->play(clip);
+    if (const auto player = goPlayer_->get<engine::ClipPlayer>()) player->stop(), player->play(clip);
   }
   Object& place(int32_t step) {
     return step == start_ ? *startPlace_ : step == goal ? *goalPlace_ : *stones_[step - 1];
   }
 
   Countdown remainTime_{this, "time/time_label"};
-  Bound<widget::Label> _lblRemainCount{this, "ticket/lblPrice"},
-      _rewardCount{this, "reward/reward_slot/label"};
-  Bound<widget::Texture> _rewardTexture{this, "reward/icon"};
-  Bound<Object> reward_{this, "reward"}, _goRandomIcon{this, "reward/reward_icon"},
+  Bound<widget::Label> lblRemainCount_{this, "ticket/lblPrice"},
+      rewardCount_{this, "reward/reward_slot/label"};
+  Bound<widget::Texture> rewardTexture_{this, "reward/icon"};
+  Bound<Object> reward_{this, "reward"}, goRandomIcon_{this, "reward/reward_icon"},
       rewardEffect_{this, "reward/FX_Reward"}, stamp_{this, "reward/ico_stamp"},
-      _goPlayer{this, "game/player"}, _goGoalEffect{this, "game/Env/FX_goal"},
+      goPlayer_{this, "game/player"}, goGoalEffect_{this, "game/Env/FX_goal"},
       startPlace_{this, "game/Start/position"}, goalPlace_{this, "game/Env/Goal/position"};
   BoundList<Object> stones_{this, "game/Env/steps/{1..12}"},
       glass_{this, "game/Env/steps/{1..12}/eff_Glass_Block"};
 
   USER_STEPPING_STONE_INFO shown_;  // a jump is seen to its end, even if the board begins anew meanwhile
-  engine::Vec2 _toastOffset{0, -0.085F};
-  float _jumpPower = 70, _moveTime = 0.6F;                        // in the template's units, and seconds
-  int32_t _nextStep = unknown, _lastStep = unknown, _goLeft = 0;  // 0: no pair is offered
+  engine::Vec2 toastOffset_{0, -0.085F};
+  float jumpPower_ = 70, moveTime_ = 0.6F;                        // in the template's units, and seconds
+  int32_t nextStep_ = unknown, lastStep_ = unknown, goLeft_ = 0;  // 0: no pair is offered
   bool isLockStepBtn = false;
   std::optional<InputHold> hold_;
 };
@@ -112,25 +112,25 @@ void Page::created() {
 
 void Page::Show(const USER_GUIDE_POPUP&) {
   isLockStepBtn = false;
-  _nextStep = unknown;
-  _goGoalEffect->setActive(false);
-  guide::showHero(*_goPlayer);
+  nextStep_ = unknown;
+  goGoalEffect_->setActive(false);
+  guide::showHero(*goPlayer_);
   Refresh();
   if (shown_._curStep == unknown) NetworkProcess::Send_CG_REFRESH_STEPPING_STONE_INFO();
 }
 
 void Page::Refresh() {
   shown_ = GameGlobal::Instance().UserSteppingStoneInfo;
-  _lastStep = shown_._lastStep;
+  lastStep_ = shown_._lastStep;
   if (shown_._resetTime > 0)
     remainTime_.until(shown_._resetTime,
                       [](int64_t left) { return text::of("SKILL_EVENT_TIME_HOUR", Countdown::clock(left)); });
   util::StartSingleRoutine(*this, "coSetReward", coSetReward());
   const int32_t step = shown_._curStep;
-  if (step >= start_ && step <= goal) _goPlayer->setWorldPosition(place(step).worldPosition());
+  if (step >= start_ && step <= goal) goPlayer_->setWorldPosition(place(step).worldPosition());
   ProcessSteps();
   play("ingame_character_idle");
-  _lblRemainCount->setText(std::to_string(std::max(shown_._remainCount, 0)));
+  lblRemainCount_->setText(std::to_string(std::max(shown_._remainCount, 0)));
   stamp_->setActive(util::IsClearSteppingStone());
 }
 
@@ -143,9 +143,9 @@ void Page::ProcessSteps() {
     showEffect(stone, "FX_failure", false);
   }
   const int32_t step = shown_._curStep;
-  _goLeft = step < start_ || step > 10 ? 0 : step % 2 == 0 ? step + 1 : step + 2;
-  if (_goLeft > 0)
-    for (const int32_t stone : {_goLeft, _goLeft + 1}) showEffect(stone, "FX_selection_frame", true);
+  goLeft_ = step < start_ || step > 10 ? 0 : step % 2 == 0 ? step + 1 : step + 2;
+  if (goLeft_ > 0)
+    for (const int32_t stone : {goLeft_, goLeft_ + 1}) showEffect(stone, "FX_selection_frame", true);
 }
 
 void Page::SetActiveGlass(int32_t stone, bool active) {
@@ -161,7 +161,7 @@ void Page::showEffect(int32_t stone, std::string_view name, bool on) {
 }
 
 void Page::OnClick_Step(int32_t stone) {
-  const bool isOffered = _goLeft > 0 && (stone == _goLeft || stone == _goLeft + 1);
+  const bool isOffered = goLeft_ > 0 && (stone == goLeft_ || stone == goLeft_ + 1);
   if (isLockStepBtn || !isOffered || stone == shown_._curStep) return;
   start(attempt(stone));
 }
@@ -175,7 +175,7 @@ void Page::OnClick_Reward() {
 Routine Page::attempt(int32_t stone) {
   hold_.emplace();
   isLockStepBtn = true;
-  _nextStep = stone;
+  nextStep_ = stone;
   WaitOverlays::SetLockPacketLoadingImage(false);
   const auto answer =
       co_await reply<P_GC_STEPPING_STONE_RUN>(NetworkProcess::Send_CG_STEPPING_STONE_RUN(stone));
@@ -191,29 +191,29 @@ Routine Page::attempt(int32_t stone) {
 
 Routine Page::RunSteppingStone() {
   const bool hasNoTries = shown_._curStep == start_ && shown_._remainCount == 0;
-  if (hasNoTries && _nextStep <= 2 && stands(_nextStep)) {
+  if (hasNoTries && nextStep_ <= 2 && stands(nextStep_)) {
     PopupManager::ShowToastID("Stone_not");
     co_return;
   }
-  _lblRemainCount->setText(std::to_string(shown_._remainCount));
-  if (stands(_nextStep))
+  lblRemainCount_->setText(std::to_string(shown_._remainCount));
+  if (stands(nextStep_))
     co_await SuccessProcess();
   else
     co_await FailProcess();
 }
 
 Routine Page::MoveStep() {
-  for (const int32_t stone : {_goLeft, _goLeft + 1}) showEffect(stone, "FX_selection_frame", false);
-  co_await jumpOnto(place(_nextStep));
-  if (!stands(_nextStep) || shown_._curStep != goal) co_return;
-  _nextStep = goal;
+  for (const int32_t stone : {goLeft_, goLeft_ + 1}) showEffect(stone, "FX_selection_frame", false);
+  co_await jumpOnto(place(nextStep_));
+  if (!stands(nextStep_) || shown_._curStep != goal) co_return;
+  nextStep_ = goal;
   co_await jumpOnto(place(goal));
 }
 
 Routine Page::jumpOnto(Object& place) {
   SoundManager::PlayEffect("FX_Mastery_Hop");
   play("ingame_character_move");
-  co_await engine::Tween::jump(*_goPlayer, place.worldPosition(), _jumpPower, 1, _moveTime,
+  co_await engine::Tween::jump(*goPlayer_, place.worldPosition(), jumpPower_, 1, moveTime_,
                                engine::Space::world);
 }
 
@@ -224,15 +224,15 @@ Routine Page::SuccessProcess() {
   SoundManager::PlayEffect(isAtGoal ? "FX_Musical_Fanfare" : "FX_Mastery_Land");
   constexpr const char* megaphone = "Sprite/icon_group/icon_craft/common_megaphone_icon";
   if (isAtGoal) {
-    util::ShowIconToastAlpha("Stone_final", megaphone, {.playEffect = true, .offset = _toastOffset});
-    _goGoalEffect->setActive(true);
+    util::ShowIconToastAlpha("Stone_final", megaphone, {.playEffect = true, .offset = toastOffset_});
+    goGoalEffect_->setActive(true);
   } else {
-    if (step == shown_._lastStep && _lastStep < step)
-      util::ShowIconToastAlpha("Stone_sucess", megaphone, {.playEffect = true, .offset = _toastOffset});
+    if (step == shown_._lastStep && lastStep_ < step)
+      util::ShowIconToastAlpha("Stone_sucess", megaphone, {.playEffect = true, .offset = toastOffset_});
     if (step > start_ && step <= lastStone) showEffect(step, "FX_success", true);
   }
   play("");
-  co_await util::WaitAnimation(_goPlayer,
+  co_await util::WaitAnimation(goPlayer_,
                                isAtGoal ? "ingame_character_success_fin" : "ingame_character_success");
   if (isAtGoal) co_await GameClear();
   Refresh();
@@ -241,12 +241,12 @@ Routine Page::SuccessProcess() {
 Routine Page::FailProcess() {
   co_await MoveStep();
   SoundManager::PlayEffect("FX_Reveal_Crack");
-  SetActiveGlass(_nextStep, false);
-  showEffect(_nextStep, "FX_failure", true);
-  co_await util::WaitAnimation(_goPlayer, "ingame_character_fail");
+  SetActiveGlass(nextStep_, false);
+  showEffect(nextStep_, "FX_failure", true);
+  co_await util::WaitAnimation(goPlayer_, "ingame_character_fail");
   co_await engine::seconds(1);
   util::ShowIconToastAlpha("Stone_fail", "Sprite/icon_group/icon_craft/glass_block",
-                           {.offset = _toastOffset});
+                           {.offset = toastOffset_});
   Refresh();
 }
 
@@ -275,14 +275,14 @@ Routine Page::GameClear() {
 Routine Page::coSetReward() {
   const Saved<bool> isNew{StoredSettingKeys::STEPPING_STONE_RESET};
   if (isNew) {
-    _rewardTexture->object().setActive(false), _rewardCount->object().setActive(false);
-    _goRandomIcon->setActive(true);
+    rewardTexture_->object().setActive(false), rewardCount_->object().setActive(false);
+    goRandomIcon_->setActive(true);
     co_await engine::realSeconds(0.2);
-    _goRandomIcon->setActive(false);
+    goRandomIcon_->setActive(false);
     co_await util::WaitAnimation(reward_, "eff_Reward_opne");
     isNew.set(false);
   } else {
-    rewardEffect_->setActive(false), _goRandomIcon->setActive(false);
+    rewardEffect_->setActive(false), goRandomIcon_->setActive(false);
   }
   showReward();
 }
@@ -290,11 +290,11 @@ Routine Page::coSetReward() {
 void Page::showReward() {
   const auto* row = reward();
   if (row) {
-    _rewardTexture->setPath(StringManager::GetTextureNameFromItemType(row->rewardInfo.reward_ItemType,
+    rewardTexture_->setPath(StringManager::GetTextureNameFromItemType(row->rewardInfo.reward_ItemType,
                                                                       row->rewardInfo.reward_iteminfoID));
-    _rewardCount->setText(text::of(row->rewardText));
+    rewardCount_->setText(text::of(row->rewardText));
   }
-  _rewardTexture->object().setActive(row != nullptr), _rewardCount->object().setActive(row != nullptr);
+  rewardTexture_->object().setActive(row != nullptr), rewardCount_->object().setActive(row != nullptr);
 }
 
 }  // namespace

@@ -27,17 +27,17 @@ class BANNER_GUIDE_TENTEN : public GuidePage {
     return reward < size_t(std::ssize(rewards)) ? text::of(rewards[reward].nameStr) : std::string();
   }
 
-  Bound<engine::Object> _goNormal{this, "info"}, _goFinalReward{this, "reward"},
-      _goFinalRewardEffect{this, "reward/eff_tenten_reward"}, _goWinEffect{this, "info/eff_win"},
-      _goLoseEffect{this, "info/eff_lose"};
-  Bound<widget::Label> _lblFinalRewardUserNick{this, "reward/lblNick"},
-      _lblRemainedWinCount{this, "info/num"}, map_{this, "info/sub/label"}, title_{this, "info/num/Label"};
-  std::array<Bound<engine::Object>, 5> _goStamp{{{this, "info/02/stamp"},
+  Bound<engine::Object> goNormal_{this, "info"}, goFinalReward_{this, "reward"},
+      goFinalRewardEffect_{this, "reward/eff_tenten_reward"}, goWinEffect_{this, "info/eff_win"},
+      goLoseEffect_{this, "info/eff_lose"};
+  Bound<widget::Label> lblFinalRewardUserNick_{this, "reward/lblNick"},
+      lblRemainedWinCount_{this, "info/num"}, map_{this, "info/sub/label"}, title_{this, "info/num/Label"};
+  std::array<Bound<engine::Object>, 5> goStamp_{{{this, "info/02/stamp"},
                                                  {this, "info/04/stamp"},
                                                  {this, "info/06/stamp"},
                                                  {this, "info/08/stamp"},
                                                  {this, "info/10/stamp"}}};
-  std::array<Bound<engine::Object>, 5> _goEffect{{{this, "info/02/stamp/eff_tenten_get"},
+  std::array<Bound<engine::Object>, 5> goEffect_{{{this, "info/02/stamp/eff_tenten_get"},
                                                   {this, "info/04/stamp/eff_tenten_get"},
                                                   {this, "info/06/stamp/eff_tenten_get"},
                                                   {this, "info/08/stamp/eff_tenten_get"},
@@ -55,11 +55,11 @@ void Page::Show(const USER_GUIDE_POPUP&) {
   const Saved<bool> wasCelebrated{"SHOW_TENTEN_FINAL_REWARD"};
   const bool hasWon = event().success, celebrates = hasWon && !wasCelebrated.exists();
   if (celebrates) wasCelebrated.set(true), SoundManager::PlayEffect("FX_Musical_Fanfare");
-  _goFinalRewardEffect->setActive(celebrates);
-  _goFinalReward->setActive(hasWon);
-  _goNormal->setActive(!hasWon);
+  goFinalRewardEffect_->setActive(celebrates);
+  goFinalReward_->setActive(hasWon);
+  goNormal_->setActive(!hasWon);
   if (hasWon)
-    _lblFinalRewardUserNick->setText(
+    lblFinalRewardUserNick_->setText(
         text::of("TENTEN_REWARD_USER_NAME", GameGlobal::Instance().OwnerInfo.nickName.str()));
   else
     RefreshNormal();
@@ -70,25 +70,25 @@ void Page::RefreshNormal() {
   constexpr int64_t wins = 10;
   const USER_GAME_RECORD& record = GameGlobal::Instance().gameRecordInfo;
   const auto& rewards = DataManager::get()._lstCustomEventReward;
-  _lblRemainedWinCount->setText(std::to_string(std::max<int64_t>(0, wins - record.continuous_master_win)));
+  lblRemainedWinCount_->setText(std::to_string(std::max<int64_t>(0, wins - record.continuous_master_win)));
   map_->setText(text::of("tenten_map", text::of(DataManager::get()._customEventInfo->mapStr)));
   title_->setText(text::of("tenten_final", nameOf(size_t(std::ssize(rewards)) - 1)));
-  _goWinEffect->setActive(record.lastWin == 1);
-  _goLoseEffect->setActive(record.lastWin != 1);
+  goWinEffect_->setActive(record.lastWin == 1);
+  goLoseEffect_->setActive(record.lastWin != 1);
 
   const auto& reached = event().value;  // the second of each pair of wins has the reward
   for (size_t step = 0; step < names_.size(); ++step) {
     const size_t reward = 2 * step + 1;
     names_[step]->setText(nameOf(reward));
-    _goEffect[step]->setActive(false);
-    _goStamp[step]->setActive(reached[reward] != 0);
+    goEffect_[step]->setActive(false);
+    goStamp_[step]->setActive(reached[reward] != 0);
     if (reached[reward] != 0)
       Saved<bool>("TENTENN_ALERT_").of(event().eventEndTime).of("_" + std::to_string(reward)).set(true);
   }
   if (lobbyState().tentenRewardReceived)
     for (size_t step = names_.size(); step-- > 0;)
       if (reached[2 * step + 1] != 0) {
-        _goEffect[step]->setActive(true);
+        goEffect_[step]->setActive(true);
         SoundManager::PlayEffect("FX_Goods_Equip");
         break;
       }

@@ -48,23 +48,23 @@ class POPUP_common_popup_weekly_guide_mission : public PopupWith<USER_MISSION_IN
 
   using Object = Bound<engine::Object>;
   using Label = Bound<widget::Label>;
-  Label number_{this, "mission_count/lb_num"}, _lblMissionDesc{this, "mission/mission_goal/lb_mission"},
-      _lblAchieve{this, "gauge/lb_gage"}, _lblBubble{this, "tuotorial/aniPivot/lb_message"},
-      _lblRewardCount{this, "mission/mission_reward/lb_reward"},
+  Label number_{this, "mission_count/lb_num"}, lblMissionDesc_{this, "mission/mission_goal/lb_mission"},
+      lblAchieve_{this, "gauge/lb_gage"}, lblBubble_{this, "tuotorial/aniPivot/lb_message"},
+      lblRewardCount_{this, "mission/mission_reward/lb_reward"},
       changes_{this, "btn_all/btn_change_ad/lb_change"},
       coolTimeCaption_{this, "btn_all/btn_change_ad/CoolTime/lb_CoolTime"}, timeLeft_{this, "timeleft"};
-  Bound<widget::ProgressBar> _pgAchieve{this, "gauge/gauge_bar"};
-  Object _goGaugeEffect{this, "gauge/gauge_bar/eff_reward_graph"}, _aniBubble{this, "tuotorial/aniPivot"},
+  Bound<widget::ProgressBar> pgAchieve_{this, "gauge/gauge_bar"};
+  Object goGaugeEffect_{this, "gauge/gauge_bar/eff_reward_graph"}, aniBubble_{this, "tuotorial/aniPivot"},
       bubble_{this, "tuotorial/aniPivot/bg_box"}, icon_{this, "mission/mission_reward/reward/PI_ITEM"},
-      _goRewardOn{this, "mission/btn_all/btn_reward"}, _goMove{this, "mission/btn_all/btn_move"},
+      goRewardOn_{this, "mission/btn_all/btn_reward"}, goMove_{this, "mission/btn_all/btn_move"},
       change_{this, "btn_all/btn_change_ad"}, coolTime_{this, "btn_all/btn_change_ad/CoolTime"},
       adIcon_{this, "btn_all/btn_change_ad/icon_ad"}, noAdIcon_{this, "btn_all/btn_change_ad/icon_remove_ad"};
   Countdown coolTimeLeft_{this, "btn_all/btn_change_ad/CoolTime/lb_TimeCount"}, remaining_{this, "timeleft"};
-  UIFreeAdvertisingIcon _freeAdsIcon;
+  UIFreeAdvertisingIcon freeAdsIcon_;
 
-  Mission _mInfo;
-  USER_MISSION_INFO _mUserInfo;
-  int _bubbleStringIndex = 0;
+  Mission mInfo_;
+  USER_MISSION_INFO mUserInfo_;
+  int bubbleStringIndex_ = 0;
 };
 const Popup<POPUP_common_popup_weekly_guide_mission> popup{"POPUP_common_popup_weekly_guide_mission"};
 using Week = POPUP_common_popup_weekly_guide_mission;
@@ -72,19 +72,19 @@ using Week = POPUP_common_popup_weekly_guide_mission;
 void Week::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); });
-  _mInfo = util::GetCurrentPlayWeekMission();
-  if (!_mInfo || !_PopupInfo.arg.has_value()) {
+  mInfo_ = util::GetCurrentPlayWeekMission();
+  if (!mInfo_ || !_PopupInfo.arg.has_value()) {
     constexpr int32_t noMission = 9;
     util::SetLastError(noMission, "");
     Close();
     return PopupManager::ShowToast(StringManager::Instance().GetErrorString("network_error"));
   }
-  _mUserInfo = arg();
-  _freeAdsIcon.Initialize(*adIcon_, *noAdIcon_);
-  items::onTap(*_goRewardOn, *this, [this] { OnButton_btn_reward(); });
-  items::onTap(*_goMove, *this, [this] {
+  mUserInfo_ = arg();
+  freeAdsIcon_.Initialize(*adIcon_, *noAdIcon_);
+  items::onTap(*goRewardOn_, *this, [this] { OnButton_btn_reward(); });
+  items::onTap(*goMove_, *this, [this] {
     DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT,
-                                            DirectMoveManager::Move(_mInfo->short_cut));
+                                            DirectMoveManager::Move(mInfo_->short_cut));
   });
   items::onTap(*bubble_, *this, [this] { ShowBubble(); });
   items::onTap(*change_, *this, [this] { start(OnClick_ChangeWeekMission()); });
@@ -99,9 +99,9 @@ void Week::OnInitialized() {
 
 void Week::Refresh() {
   const auto own = util::GetCurrentPlayWeekUserMission();
-  _mInfo = util::GetCurrentPlayWeekMission();
-  if (!_mInfo || !own) return Close();  // that was the last one
-  _mUserInfo = *own;
+  mInfo_ = util::GetCurrentPlayWeekMission();
+  if (!mInfo_ || !own) return Close();  // that was the last one
+  mUserInfo_ = *own;
   show();
 }
 
@@ -110,10 +110,10 @@ void Week::show() { SetInfo(), SetReward(), CalcProcessing(); }
 void Week::SetInfo() {
   const auto all = missionManager().GetUserMissions(Type::MT_WEEK);
   const auto done = std::ranges::count_if(all, &USER_MISSION_INFO::rval);
-  const bool isComplete = !_mUserInfo.rval && _mUserInfo.cval >= _mInfo->complete.value;
-  _lblMissionDesc->setText(text::of(_mInfo->mission_desc, _mInfo->complete.value));
+  const bool isComplete = !mUserInfo_.rval && mUserInfo_.cval >= mInfo_->complete.value;
+  lblMissionDesc_->setText(text::of(mInfo_->mission_desc, mInfo_->complete.value));
   number_->setText(text::of("week_mission_number", done + 1));
-  _goRewardOn->setActive(isComplete), _goMove->setActive(!isComplete);
+  goRewardOn_->setActive(isComplete), goMove_->setActive(!isComplete);
   if (isComplete)
     change_->setActive(false);
   else
@@ -121,18 +121,18 @@ void Week::SetInfo() {
 }
 
 void Week::CalcProcessing() {
-  const int64_t goal = std::max<int64_t>(_mInfo->complete.value, 1);
-  _goGaugeEffect->setActive(_mUserInfo.cval > 0);
-  _pgAchieve->setValue(std::min(1.0F, float(_mUserInfo.cval) / float(goal)));
-  _lblAchieve->setText(text::of("Skill_Enchant_ShowInventory", _mUserInfo.cval, _mInfo->complete.value));
+  const int64_t goal = std::max<int64_t>(mInfo_->complete.value, 1);
+  goGaugeEffect_->setActive(mUserInfo_.cval > 0);
+  pgAchieve_->setValue(std::min(1.0F, float(mUserInfo_.cval) / float(goal)));
+  lblAchieve_->setText(text::of("Skill_Enchant_ShowInventory", mUserInfo_.cval, mInfo_->complete.value));
 }
 
 void Week::SetReward() {
   auto& icon = ITEM_alltype_icon::at(*icon_);
-  icon.Initialize(_mInfo->reward);
+  icon.Initialize(mInfo_->reward);
   icon.SetOnClick([this] { openReward(false); });
-  _lblRewardCount->setText(StringManager::Instance().GetCountStringFromItemType(
-      _mInfo->reward.reward_ItemType, _mInfo->reward.reward_iteminfo_value));
+  lblRewardCount_->setText(StringManager::Instance().GetCountStringFromItemType(
+      mInfo_->reward.reward_ItemType, mInfo_->reward.reward_iteminfo_value));
 }
 
 void Week::Refresh_AdsBtn() {
@@ -142,7 +142,7 @@ void Week::Refresh_AdsBtn() {
   if (row)
     changes_->setText(text::of("week_mission_changes", row->repeat_count - (own ? own->currentCount : 0),
                                row->repeat_count));
-  _freeAdsIcon.Refresh();
+  freeAdsIcon_.Refresh();
   change_->setActive(AdsManager::CanAds(changeAdvert));
   coolTimeLeft_.stop();
   const bool isCooling = !data.CanShowAds(row, own);
@@ -156,15 +156,15 @@ void Week::Refresh_AdsBtn() {
 
 void Week::ShowBubble() {
   constexpr const char* texts[] = {"WEEK_MISSION_GUIDE1", "WEEK_MISSION_GUIDE2"};
-  _lblBubble->setText(text::of(texts[_bubbleStringIndex]));
-  _bubbleStringIndex = 1 - _bubbleStringIndex;
-  if (const auto player = _aniBubble->get<engine::ClipPlayer>()) player->stop(), player->play();
+  lblBubble_->setText(text::of(texts[bubbleStringIndex_]));
+  bubbleStringIndex_ = 1 - bubbleStringIndex_;
+  if (const auto player = aniBubble_->get<engine::ClipPlayer>()) player->stop(), player->play();
 }
 
 // Only what ends soon is counted down.
 void Week::CheckTime() {
   constexpr int64_t soon = 1800;
-  const int64_t limit = _mUserInfo.begin_time;  // when it closes
+  const int64_t limit = mUserInfo_.begin_time;  // when it closes
   const bool isEnding = limit - TimeManager::GetCurrentUTCTime() <= soon;
   timeLeft_->object().setActive(isEnding);
   if (isEnding)
@@ -174,17 +174,17 @@ void Week::CheckTime() {
 
 void Week::openReward(bool canReward) {
   open({.popupType = PopupType::POPUP_WEEKLY_MISSION_AD_REWARD,
-        .arg = WeekRewardArg{_mInfo, DataManager::get().GetAdsInfo(rewardAdvert), canReward}});
+        .arg = WeekRewardArg{mInfo_, DataManager::get().GetAdsInfo(rewardAdvert), canReward}});
 }
 
 void Week::OnButton_btn_reward() {
-  if (_mUserInfo.begin_time - TimeManager::GetCurrentUTCTime() >= 1) return openReward(true);
+  if (mUserInfo_.begin_time - TimeManager::GetCurrentUTCTime() >= 1) return openReward(true);
   PopupManager::ShowToastID("WEEK_MISSION_ERROR_TOAST_TIME_LEFT");
   Close();
 }
 
 engine::Routine Week::OnClick_ChangeWeekMission() {
-  if (_mUserInfo.cval >= 1 && !co_await confirm(text::of("weekly_mission_change_desc"))) co_return;
+  if (mUserInfo_.cval >= 1 && !co_await confirm(text::of("weekly_mission_change_desc"))) co_return;
   const DataManager& data = DataManager::get();
   if (util::IsRequestAdListFull() || !AdsManager::CanAds(changeAdvert) ||
       !data.CanShowAds(data.GetAdsInfo(changeAdvert), watched()))
@@ -198,7 +198,7 @@ engine::Routine Week::OnClick_ChangeWeekMission() {
         missionManager().RefreshUserMission();  // this popup and the lobby follow it
         PopupManager::ShowToast(text::of("weekly_mission_change_complete"));
       },
-      int32_t(_mUserInfo.mission_seq));
+      int32_t(mUserInfo_.mission_seq));
   job.onError = [] {};
   AdsManager::ShowAds(*this, std::move(job));
 }

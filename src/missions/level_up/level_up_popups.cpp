@@ -29,20 +29,20 @@ class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack([this] { start(OnButton_btn_ok()); }, "Grid/btn_ok");
-    items::onTap(*_btnAdGo, *this, [this] { OnClick_Ads(); });
-    _freeAdsIcon.Initialize(*_btnAdIcon, *_btnAdFreeIcon);
+    items::onTap(*btnAdGo_, *this, [this] { OnClick_Ads(); });
+    freeAdsIcon_.Initialize(*btnAdIcon_, *btnAdFreeIcon_);
 
     const int32_t level = arg();
     if (level == 2) RUVPluginHelper::SendEvent(InAppLog::Guide_First_Game_Complete);
     const DataManager& tables = DataManager::get();
-    _lblIconLevel->setText(std::to_string(level));
-    _goNextLevel->setActive(level != tables.GetMaxUserLevel());
-    _lblNextLevelGuide->object().setActive(_goNextLevel->active());
-    if (_goNextLevel->active())
-      _lblNextLevelGuide->setText(
+    lblIconLevel_->setText(std::to_string(level));
+    goNextLevel_->setActive(level != tables.GetMaxUserLevel());
+    lblNextLevelGuide_->object().setActive(goNextLevel_->active());
+    if (goNextLevel_->active())
+      lblNextLevelGuide_->setText(
           StringManager::Instance().GetSpecialString("NEXT_LEVELUP_GUIDE", level + 1));
-    show(_curLevelItem, tables.GetUserLevelInfo(level));
-    show(_nextLevelItem, tables.GetUserLevelInfo(level + 1));
+    show(curLevelItem_, tables.GetUserLevelInfo(level));
+    show(nextLevelItem_, tables.GetUserLevelInfo(level + 1));
     rewards_->reposition(), nextRewards_->reposition();
     Refresh_Btn();
   }
@@ -71,9 +71,9 @@ class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
 
   void Refresh_Btn() {
     const bool isOffered = AdsManager::CanAds(advert);
-    _btnAdGo->setActive(isOffered);
-    if (isOffered) _freeAdsIcon.Refresh();
-    _grid->reposition();
+    btnAdGo_->setActive(isOffered);
+    if (isOffered) freeAdsIcon_.Refresh();
+    grid_->reposition();
   }
 
   engine::Routine OnButton_btn_ok() {
@@ -86,13 +86,13 @@ class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
       PopupManager::ShowPopupEx({.popupType = next});
   }
 
-  Label _lblIconLevel{this, "Label_levelup_num"}, _lblNextLevelGuide{this, "lblNextLevelGuide"};
-  Items _curLevelItem{this, "Reward"}, _nextLevelItem{this, "next_Reward"};
-  Part _goNextLevel{this, "next_Reward"};
-  Bound<widget::Grid> rewards_{this, "Reward"}, nextRewards_{this, "next_Reward"}, _grid{this, "Grid"};
-  Part _btnAdGo{this, "Grid/btn_ad"}, _btnAdIcon{this, "Grid/btn_ad/icon_ad"},
-      _btnAdFreeIcon{this, "Grid/btn_ad/icon_remove_ad"};
-  UIFreeAdvertisingIcon _freeAdsIcon;
+  Label lblIconLevel_{this, "Label_levelup_num"}, lblNextLevelGuide_{this, "lblNextLevelGuide"};
+  Items curLevelItem_{this, "Reward"}, nextLevelItem_{this, "next_Reward"};
+  Part goNextLevel_{this, "next_Reward"};
+  Bound<widget::Grid> rewards_{this, "Reward"}, nextRewards_{this, "next_Reward"}, grid_{this, "Grid"};
+  Part btnAdGo_{this, "Grid/btn_ad"}, btnAdIcon_{this, "Grid/btn_ad/icon_ad"},
+      btnAdFreeIcon_{this, "Grid/btn_ad/icon_remove_ad"};
+  UIFreeAdvertisingIcon freeAdsIcon_;
 };
 const Popup<POPUP_common_popup_user_level_up> reached{"POPUP_common_popup_user_level_up"};
 

@@ -45,22 +45,22 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    _listContext = pagesOf(arg());
-    if (_listContext.empty()) {
+    listContext_ = pagesOf(arg());
+    if (listContext_.empty()) {
       engine::logError("the letter " + std::to_string(arg().seq) + " has no text");
       return Close();
     }
     const size_t look = lookOf(arg().stringType);
-    for (const auto* parts : {&_goMailEnvelop, &_goMailChar, &_goMailType})
+    for (const auto* parts : {&goMailEnvelop_, &goMailChar_, &goMailType_})
       for (size_t i = 0; i < parts->size(); ++i) (*parts)[i]->setActive(i == look);
     nickName_->setText(GameGlobal::Instance().OwnerInfo.nickName.str());
 
-    _btnOk->clicked.set(*this, &POPUP_common_popup_mailbox_special::OnButton_btn_ok);
-    _goPagePre->clicked.set([this] { UpdateContext(_curPage - 1); }, this);
-    _goPageNext->clicked.set([this] { UpdateContext(_curPage + 1); }, this);
+    btnOk_->clicked.set(*this, &POPUP_common_popup_mailbox_special::OnButton_btn_ok);
+    goPagePre_->clicked.set([this] { UpdateContext(curPage_ - 1); }, this);
+    goPageNext_->clicked.set([this] { UpdateContext(curPage_ + 1); }, this);
     for (const auto* part : {&itemFrame_, &item_, &count_}) (*part)->setActive(hasItem());
-    ITEM_alltype_icon::at(*_itemAllType).Initialize(arg());
-    _lblCount->setText(StringManager::Instance().GetCountStringFromItemType(arg().itemType, arg().itemValue));
+    ITEM_alltype_icon::at(*itemAllType_).Initialize(arg());
+    lblCount_->setText(StringManager::Instance().GetCountStringFromItemType(arg().itemType, arg().itemValue));
     UpdateReward(arg().isReceive);
     UpdateContext(0);
     listen(mailbox().taken, [this] {
@@ -74,19 +74,19 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
 
   void UpdateReward(bool isReceived) {
     arg().isReceive = isReceived;
-    _goReceiveReward->setActive(isReceived && hasItem());
-    _goLblOk->setActive(!isReceived && hasItem()), _goLblClose->setActive(isReceived || !hasItem());
+    goReceiveReward_->setActive(isReceived && hasItem());
+    goLblOk_->setActive(!isReceived && hasItem()), goLblClose_->setActive(isReceived || !hasItem());
   }
 
   void UpdateContext(size_t page) {
-    _curPage = page;
-    const size_t last = _listContext.size() - 1;
-    _lblContext->setText(text::format(_listContext[page], GameGlobal::Instance().OwnerInfo.nickName.str()));
-    _page->setActive(last > 0);
-    _lblPage->setText(text::format("{0}/{1}", page + 1, last + 1));
-    _goPagePre->object().setActive(page > 0);
-    _goPageNext->object().setActive(page < last);
-    _reward->setActive(page == last);
+    curPage_ = page;
+    const size_t last = listContext_.size() - 1;
+    lblContext_->setText(text::format(listContext_[page], GameGlobal::Instance().OwnerInfo.nickName.str()));
+    page_->setActive(last > 0);
+    lblPage_->setText(text::format("{0}/{1}", page + 1, last + 1));
+    goPagePre_->object().setActive(page > 0);
+    goPageNext_->object().setActive(page < last);
+    reward_->setActive(page == last);
   }
 
   engine::Routine OpenMail() {
@@ -95,7 +95,7 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
   }
 
   engine::Routine CloseMail() {
-    if (std::exchange(_isClose, true)) co_return;
+    if (std::exchange(isClose_, true)) co_return;
     co_await util::WaitAnimationReverse(object().get<engine::ClipPlayer>(), opening);
     Close();
   }
@@ -112,20 +112,20 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
     if (!hasItem()) Close();  // it has been read
   }
 
-  BoundList<engine::Object> _goMailEnvelop{this, "Mail_Ani/envelope/type_{1..4}"},
-      _goMailChar{this, "Mail_Ani/char/type_{1..4}"}, _goMailType{this, "UI/type_{1..4}"};
-  Bound<widget::Label> nickName_{this, "UI/NickName"}, _lblContext{this, "UI/Label"},
-      _lblPage{this, "UI/page/label"}, _lblCount{this, "UI/reward/count/label"};
-  items::Part _page{this, "UI/page"}, _reward{this, "UI/reward"}, itemFrame_{this, "UI/reward/bg"},
+  BoundList<engine::Object> goMailEnvelop_{this, "Mail_Ani/envelope/type_{1..4}"},
+      goMailChar_{this, "Mail_Ani/char/type_{1..4}"}, goMailType_{this, "UI/type_{1..4}"};
+  Bound<widget::Label> nickName_{this, "UI/NickName"}, lblContext_{this, "UI/Label"},
+      lblPage_{this, "UI/page/label"}, lblCount_{this, "UI/reward/count/label"};
+  items::Part page_{this, "UI/page"}, reward_{this, "UI/reward"}, itemFrame_{this, "UI/reward/bg"},
       item_{this, "UI/reward/item"}, count_{this, "UI/reward/count"},
-      _itemAllType{this, "UI/reward/item/PI_Icon"}, _goReceiveReward{this, "UI/reward/clear"},
-      _goLblOk{this, "UI/reward/btn_ok/lb_ok"}, _goLblClose{this, "UI/reward/btn_ok/lb_close"};
-  Bound<widget::Button> _btnOk{this, "UI/reward/btn_ok"}, _goPagePre{this, "UI/page/btn_pre"},
-      _goPageNext{this, "UI/page/btn_next"};
+      itemAllType_{this, "UI/reward/item/PI_Icon"}, goReceiveReward_{this, "UI/reward/clear"},
+      goLblOk_{this, "UI/reward/btn_ok/lb_ok"}, goLblClose_{this, "UI/reward/btn_ok/lb_close"};
+  Bound<widget::Button> btnOk_{this, "UI/reward/btn_ok"}, goPagePre_{this, "UI/page/btn_pre"},
+      goPageNext_{this, "UI/page/btn_next"};
 
-  std::vector<std::string> _listContext;
-  size_t _curPage = 0;
-  bool _isClose = false;
+  std::vector<std::string> listContext_;
+  size_t curPage_ = 0;
+  bool isClose_ = false;
 };
 const Popup<POPUP_common_popup_mailbox_special> registered{"POPUP_common_popup_mailbox_special"};
 

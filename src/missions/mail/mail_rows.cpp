@@ -52,33 +52,33 @@ void ITEM_common_popup_mailbox_list::Show(const MailEntry& entry) {
   receive->object().setActive(isGift);
   view->object().setActive(!isGift && !isTaken);
   viewTaken->object().setActive(isTaken);
-  _goClear->setActive(isTaken);
+  goClear_->setActive(isTaken);
   if (entry.survey) return showSurvey(*entry.survey);
 
   const USER_MAIL_DISP_INFO shown = StringManager::Instance().GetMailDispInfo(entry.mail);
-  _lblFrom->setText(shown.from);
-  _lblMessage->setText(isOutdatedMaterial(entry.mail) ? text::of("shop_0960") : shown.title);
-  _lblCount->setText(entry.mail.itemType > 0 ? shown.count : "");  // a letter may come alone
-  _icon->setActive(true);
-  ITEM_alltype_icon::at(*_icon).Initialize(entry.mail);
+  lblFrom_->setText(shown.from);
+  lblMessage_->setText(isOutdatedMaterial(entry.mail) ? text::of("shop_0960") : shown.title);
+  lblCount_->setText(entry.mail.itemType > 0 ? shown.count : "");  // a letter may come alone
+  icon_->setActive(true);
+  ITEM_alltype_icon::at(*icon_).Initialize(entry.mail);
   showTime(entry.mail.limitTime);
 }
 
 void ITEM_common_popup_mailbox_list::showSurvey(const SurveyInfo::Survey& survey) {
-  _lblFrom->setText(text::of(survey._mailTitle));
-  _lblMessage->setText(text::of(survey._mailDesc));
+  lblFrom_->setText(text::of(survey._mailTitle));
+  lblMessage_->setText(text::of(survey._mailDesc));
   const auto reward = std::ranges::find(survey._listContents, "reward", &SurveyInfo::Survey::Contents::_type);
   const bool hasReward = reward != survey._listContents.end();
-  _icon->setActive(hasReward);
-  if (hasReward) ITEM_alltype_icon::at(*_icon).Initialize(reward->_rewardItemInfo);
-  _lblCount->setText(hasReward ? StringManager::Instance().GetItemCountString(reward->_rewardItemInfo, true)
+  icon_->setActive(hasReward);
+  if (hasReward) ITEM_alltype_icon::at(*icon_).Initialize(reward->_rewardItemInfo);
+  lblCount_->setText(hasReward ? StringManager::Instance().GetItemCountString(reward->_rewardItemInfo, true)
                                : "");
   showTime(survey._endTime);
 }
 
 void ITEM_common_popup_mailbox_list::showTime(int64_t end) {
   time_->setActive(end != -1);
-  end == -1 ? _lblLimitTime.stop() : _lblLimitTime.until(end, timeLeft);
+  end == -1 ? lblLimitTime_.stop() : lblLimitTime_.until(end, timeLeft);
 }
 
 // --- offers
@@ -100,14 +100,14 @@ void PopupStore_Item::Show(const USER_POPUPSTORE_INFO& offer) {
   } else if (const IAP_PACKAGE_INFO* package = tables.iapPackageMap.find(row->IAPPackageProductID)) {
     name = text::of(package->nameIndex.view());
   }
-  _lbDesc->setText(name);
+  lbDesc_->setText(name);
   time_->setActive(offer.limittime != -1);
   if (offer.limittime == -1)
-    _lbRemainTime.stop();
+    lbRemainTime_.stop();
   else
-    _lbRemainTime.until(offer.limittime,
+    lbRemainTime_.until(offer.limittime,
                         [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); });
-  _goBtnReceive->clicked.set(*this, &PopupStore_Item::OnButton_btn_Receive);
+  goBtnReceive_->clicked.set(*this, &PopupStore_Item::OnButton_btn_Receive);
 }
 
 void PopupStore_Item::OnButton_btn_Receive() {

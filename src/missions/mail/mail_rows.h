@@ -32,10 +32,10 @@ class ITEM_common_popup_mailbox_list : public ListRow<MailEntry> {
   void showSurvey(const SurveyInfo::Survey& survey);
   void showTime(int64_t end);
 
-  Bound<widget::Label> _lblFrom{this, "nickname"}, _lblMessage{this, "des"}, _lblCount{this, "count"};
-  Countdown _lblLimitTime{this, "time_count"};
-  items::Part time_{this, "time_count"}, _icon{this, "img/list_box/PI_ICON"},
-      _goClear{this, "img/list_box/clear"};
+  Bound<widget::Label> lblFrom_{this, "nickname"}, lblMessage_{this, "des"}, lblCount_{this, "count"};
+  Countdown lblLimitTime_{this, "time_count"};
+  items::Part time_{this, "time_count"}, icon_{this, "img/list_box/PI_ICON"},
+      goClear_{this, "img/list_box/clear"};
 };
 
 class PopupStore_Item : public ListRow<USER_POPUPSTORE_INFO> {
@@ -45,9 +45,9 @@ class PopupStore_Item : public ListRow<USER_POPUPSTORE_INFO> {
  private:
   void OnButton_btn_Receive();
 
-  Bound<widget::Label> _lbDesc{this, "des"};
-  Countdown _lbRemainTime{this, "time_count"};
+  Bound<widget::Label> lbDesc_{this, "des"};
+  Countdown lbRemainTime_{this, "time_count"};
   items::Part time_{this, "time_count"};
-  Bound<widget::Button> _goBtnReceive{this, "btn_reward"};
+  Bound<widget::Button> goBtnReceive_{this, "btn_reward"};
   bool isSmart_ = false;  // it follows goods on trial
 };

@@ -46,9 +46,9 @@ POPUP_common_popup_mailbox* POPUP_common_popup_mailbox::current() {
 void POPUP_common_popup_mailbox::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&POPUP_common_popup_mailbox::OnButton_btn_close);
-  _goBtnAll->clicked.set(*this, &POPUP_common_popup_mailbox::ProcessBtnAll, ALL_RECEIVE_STATE::ALL);
-  _goBtnWallet->clicked.set(*this, &POPUP_common_popup_mailbox::ProcessBtnAll, ALL_RECEIVE_STATE::WALLET);
-  _checkBoxObj->clicked.set([this] { OnCheckedBoxItem(true); }, this);
+  goBtnAll_->clicked.set(*this, &POPUP_common_popup_mailbox::ProcessBtnAll, ALL_RECEIVE_STATE::ALL);
+  goBtnWallet_->clicked.set(*this, &POPUP_common_popup_mailbox::ProcessBtnAll, ALL_RECEIVE_STATE::WALLET);
+  checkBoxObj_->clicked.set([this] { OnCheckedBoxItem(true); }, this);
   OnCheckedBoxItem(false);
   for (auto* rows : {&gifts_, &letters_})
     rows->decorate = [this](ITEM_common_popup_mailbox_list& row) {
@@ -91,10 +91,10 @@ void POPUP_common_popup_mailbox::refresh() {
 }
 
 void POPUP_common_popup_mailbox::showEmpty(bool isEmpty) {
-  _goEmpty->setActive(isEmpty);
-  _goEmptyGift->setActive(tabs_.isOpen(MAIL_BOX_TABS::MailBox));
-  _goEmptyPopupStore->setActive(tabs_.isOpen(MAIL_BOX_TABS::PopupStore));
-  _goEmptyETC->setActive(tabs_.isOpen(MAIL_BOX_TABS::MailETC));
+  goEmpty_->setActive(isEmpty);
+  goEmptyGift_->setActive(tabs_.isOpen(MAIL_BOX_TABS::MailBox));
+  goEmptyPopupStore_->setActive(tabs_.isOpen(MAIL_BOX_TABS::PopupStore));
+  goEmptyETC_->setActive(tabs_.isOpen(MAIL_BOX_TABS::MailETC));
 }
 
 void POPUP_common_popup_mailbox::Refresh_MailBox() {
@@ -171,7 +171,7 @@ void POPUP_common_popup_mailbox::ShowReceiveToast() {
 
 void POPUP_common_popup_mailbox::OnCheckedBoxItem(bool isUpdate) {
   if (isUpdate) opensRandomBoxes().set(IsCheckedBoxItem() ? 0 : 1);
-  _checkBoxItemObj->setActive(IsCheckedBoxItem());
+  checkBoxItemObj_->setActive(IsCheckedBoxItem());
 }
 
 bool POPUP_common_popup_mailbox::IsAllReceiveType(const USER_MAIL_INFO& mailInfo) const {

@@ -51,11 +51,11 @@ class POPUP_common_popup_mailbox : public POPUP_Base {
                                 "Prefab/COMMON_POPUP_MAILBOX_LIST_Special_reward"};
   Rows<ITEM_common_popup_mailbox_list> letters_{this, "Anchor/list_box_ETC/ScrollView",
                                                 "Prefab/COMMON_POPUP_MAILBOX_LIST"};
-  Bound<widget::Button> _goBtnAll{this, "Anchor/list_box/btn_all"},
-      _goBtnWallet{this, "Anchor/list_box/btn_wallet"}, _checkBoxObj{this, "Anchor/list_box/CheckBox"};
-  Bound<engine::Object> _checkBoxItemObj{this, "Anchor/list_box/CheckBox/checkbox/check"};
-  Bound<engine::Object> _goEmpty{this, "Anchor/empty"}, _goEmptyGift{this, "Anchor/empty/lbl_gift"},
-      _goEmptyPopupStore{this, "Anchor/empty/lbl_noPopup"}, _goEmptyETC{this, "Anchor/empty/lbl_noETC"};
+  Bound<widget::Button> goBtnAll_{this, "Anchor/list_box/btn_all"},
+      goBtnWallet_{this, "Anchor/list_box/btn_wallet"}, checkBoxObj_{this, "Anchor/list_box/CheckBox"};
+  Bound<engine::Object> checkBoxItemObj_{this, "Anchor/list_box/CheckBox/checkbox/check"};
+  Bound<engine::Object> goEmpty_{this, "Anchor/empty"}, goEmptyGift_{this, "Anchor/empty/lbl_gift"},
+      goEmptyPopupStore_{this, "Anchor/empty/lbl_noPopup"}, goEmptyETC_{this, "Anchor/empty/lbl_noETC"};
 
   std::string _ReceiveMsg;                 // of what is being taken
   std::optional<USER_MAIL_INFO> blocked_;  // the last one that the player has no room for

@@ -42,33 +42,33 @@ class POPUP_lobby_popup_selection_box : public PopupWith<SelectionBoxArg> {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
     const DataManager& tables = DataManager::get();
-    _selectionInfo = tables._itemSelectionBoxMap.find(arg().iteminfo_ID);
-    if (!_selectionInfo) {
+    selectionInfo_ = tables._itemSelectionBoxMap.find(arg().iteminfo_ID);
+    if (!selectionInfo_) {
       engine::logError("there is no selection box " + std::to_string(arg().iteminfo_ID));
       return Close();
     }
     for (const SELECTION_BOX_PROB& prize : tables.GetSelectionBoxProbMap(arg().iteminfo_ID))
-      _itemList.push_back({prize});
-    _grid.tapped = [this](const Prize& prize) { OnTouchSelect(prize.row.index); };
-    _grid.set(_itemList);
-    _lblName->setText(text::of(_selectionInfo->nameIndex.view()));
-    _goBtnOk->object().setActive(!arg().isView);
-    _goBtnOk->clicked.set(*this, &POPUP_lobby_popup_selection_box::OnButton_btn_ok);
+      itemList_.push_back({prize});
+    grid_.tapped = [this](const Prize& prize) { OnTouchSelect(prize.row.index); };
+    grid_.set(itemList_);
+    lblName_->setText(text::of(selectionInfo_->nameIndex.view()));
+    goBtnOk_->object().setActive(!arg().isView);
+    goBtnOk_->clicked.set(*this, &POPUP_lobby_popup_selection_box::OnButton_btn_ok);
     RefreshCount();
   }
 
  private:
-  int32_t GetSelectedCount() const { return int32_t(std::ranges::count_if(_itemList, &Prize::isSelected)); }
-  bool IsMaxSelected() const { return GetSelectedCount() == _selectionInfo->max_select_count; }
+  int32_t GetSelectedCount() const { return int32_t(std::ranges::count_if(itemList_, &Prize::isSelected)); }
+  bool IsMaxSelected() const { return GetSelectedCount() == selectionInfo_->max_select_count; }
   void RefreshCount() {
-    _lblRemainCount->setText(std::to_string(_selectionInfo->max_select_count - GetSelectedCount()));
+    lblRemainCount_->setText(std::to_string(selectionInfo_->max_select_count - GetSelectedCount()));
   }
 
   void OnTouchSelect(int32_t index) {
-    const auto prize = std::ranges::find(_itemList, index, [](const Prize& one) { return one.row.index; });
+    const auto prize = std::ranges::find(itemList_, index, [](const Prize& one) { return one.row.index; });
     if (!prize->isSelected && IsMaxSelected()) return PopupManager::ShowToastID("Selection_Box04");
     prize->isSelected = !prize->isSelected;
-    _grid.update(_itemList);
+    grid_.update(itemList_);
     RefreshCount();
   }
 
@@ -76,7 +76,7 @@ class POPUP_lobby_popup_selection_box : public PopupWith<SelectionBoxArg> {
     if (arg().isView) return;
     if (!IsMaxSelected()) return PopupManager::ShowToastID("Selection_Box03");
     SelectIndexes chosen{};
-    for (size_t slot = 0; const Prize& prize : _itemList)
+    for (size_t slot = 0; const Prize& prize : itemList_)
       if (prize.isSelected && slot < chosen.size()) chosen[slot++] = prize.row.index;
     if (auto* box = POPUP_common_popup_mailbox::current()) {
       if (arg().mailInfo)
@@ -87,11 +87,11 @@ class POPUP_lobby_popup_selection_box : public PopupWith<SelectionBoxArg> {
     Close();
   }
 
-  const ITEM_SELECTION_BOX* _selectionInfo = nullptr;
-  std::vector<Prize> _itemList;
-  Rows<SelectionBoxList> _grid{this, "ScrollView", "Prefab/LOBBY_POPUP_SELECTION_BOX_LIST"};
-  Bound<widget::Label> _lblName{this, "title_Bg/label"}, _lblRemainCount{this, "select_num/num"};
-  Bound<widget::Button> _goBtnOk{this, "btn_ok"};
+  const ITEM_SELECTION_BOX* selectionInfo_ = nullptr;
+  std::vector<Prize> itemList_;
+  Rows<SelectionBoxList> grid_{this, "ScrollView", "Prefab/LOBBY_POPUP_SELECTION_BOX_LIST"};
+  Bound<widget::Label> lblName_{this, "title_Bg/label"}, lblRemainCount_{this, "select_num/num"};
+  Bound<widget::Button> goBtnOk_{this, "btn_ok"};
 };
 const Popup<POPUP_lobby_popup_selection_box> registered{"POPUP_lobby_popup_selection_box"};
 

@@ -42,28 +42,28 @@ class POPUP_common_popup_mailbox_allcheckbox : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack(&POPUP_common_popup_mailbox_allcheckbox::OnButton_btn_close, "Anchor/btn_ok");
     const auto* draw = std::any_cast<AllBoxGachaReceiveInfo>(&_PopupInfo.arg);
-    _title->setText(text::of(draw ? "box_gacha_result" : "s1205"));
-    _confirm->setText(text::of(draw ? "b1015" : "b1122"));
+    title_->setText(text::of(draw ? "box_gacha_result" : "s1205"));
+    confirm_->setText(text::of(draw ? "b1015" : "b1122"));
     if (draw)
       BoxGachaMakeList(*draw);
     else if (received())
       for (const auto& kind : received()->gains)
         for (const Data& gain : kind) AddToDataList(gain);
-    _gridReuse.tapped = [](const Data& gain) {
+    gridReuse_.tapped = [](const Data& gain) {
       util::ShowPopupItemGetInfo(gain.itemType, gain.itemInfoID, gain.grade);
     };
-    _gridReuse.set(_lstData);
+    gridReuse_.set(lstData_);
   }
 
  private:
   const AllReceiveInfo* received() const { return std::any_cast<AllReceiveInfo>(&_PopupInfo.arg); }
 
   void AddToDataList(const Data& gain) {
-    const auto held = std::ranges::find_if(_lstData, [&](const Data& one) {
+    const auto held = std::ranges::find_if(lstData_, [&](const Data& one) {
       return one.itemType == gain.itemType && one.itemInfoID == gain.itemInfoID && one.grade == gain.grade;
     });
-    if (held == _lstData.end())
-      _lstData.push_back(gain);
+    if (held == lstData_.end())
+      lstData_.push_back(gain);
     else
       held->itemValue += gain.itemValue;
   }
@@ -90,7 +90,7 @@ class POPUP_common_popup_mailbox_allcheckbox : public POPUP_Base {
   void ShowToast_CharacterMastery() {
     const DataManager& tables = DataManager::get();
     int64_t fragments = 0;
-    for (const Data& gain : _lstData)
+    for (const Data& gain : lstData_)
       if (gain.itemType == ITEM_TYPE_CHARACTER &&
           tables.GetMasteryInfoByType(Define::MASTERY_TYPE::CHARACTER, gain.itemInfoID))
         fragments += gain.itemValue * tables.GetMasteryCharacterRewardCount(gain.grade);
@@ -103,10 +103,10 @@ class POPUP_common_popup_mailbox_allcheckbox : public POPUP_Base {
     Close();
   }
 
-  std::vector<Data> _lstData;
-  Rows<ITEM_common_popup_mailbox_allcheckbox_list> _gridReuse{
+  std::vector<Data> lstData_;
+  Rows<ITEM_common_popup_mailbox_allcheckbox_list> gridReuse_{
       this, "Anchor/list_box/ScrollView", "Prefab/ITEM_COMMON_POPUP_MAILBOX_ALLCHECKBOX_LIST"};
-  Bound<widget::Label> _title{this, "Anchor/title/label"}, _confirm{this, "Anchor/btn_ok/label"};
+  Bound<widget::Label> title_{this, "Anchor/title/label"}, confirm_{this, "Anchor/btn_ok/label"};
 };
 const Popup<POPUP_common_popup_mailbox_allcheckbox> registered{"POPUP_common_popup_mailbox_allcheckbox"};
 

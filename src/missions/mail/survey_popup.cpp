@@ -39,43 +39,43 @@ class POPUP_common_popup_survey : public PopupWith<SurveyInfo::Survey> {
       return Close();
     }
     InitBack([this] { start(OnButton_btn_close()); }, "root/cover/btn_close");
-    _goPagePre->clicked.set([this] { OnButton_btn_pre(); }, this);
-    _goPageNext->clicked.set([this] { OnButton_btn_next(); }, this);
-    _btnOk->clicked.set(*this, &POPUP_common_popup_survey::OnButton_btn_ok);
+    goPagePre_->clicked.set([this] { OnButton_btn_pre(); }, this);
+    goPageNext_->clicked.set([this] { OnButton_btn_next(); }, this);
+    btnOk_->clicked.set(*this, &POPUP_common_popup_survey::OnButton_btn_ok);
     for (size_t slot = 0; slot < oneChoice_.size(); ++slot) {
       oneChoice_[slot]->clicked.set([this, slot] { OnButton_btn_oneChoice(slot); }, this);
       multiChoice_[slot]->clicked.set([this, slot] { OnButton_btn_multiChoice(slot); }, this);
     }
-    _input->placeholder = text::of("s2037");
-    _input->changed.set([this] { OnChangeSubjectiveInput(); }, this);
+    input_->placeholder = text::of("s2037");
+    input_->changed.set([this] { OnChangeSubjectiveInput(); }, this);
     UpdateContents(0);
   }
 
  private:
   const std::vector<Contents>& contents() { return arg()._listContents; }
-  const Contents& current() { return contents()[_currentContents]; }
+  const Contents& current() { return contents()[currentContents_]; }
   int32_t kind() { return ContentsTypeToIndex(current()._type); }
 
   SurveyResponseData* findResponse() {
-    const auto found = std::ranges::find_if(_listResponse, [this](const SurveyResponseData& one) {
-      return one.page == _currentContents + 1 && one.surveyType == kind();
+    const auto found = std::ranges::find_if(listResponse_, [this](const SurveyResponseData& one) {
+      return one.page == currentContents_ + 1 && one.surveyType == kind();
     });
-    return found == _listResponse.end() ? nullptr : &*found;
+    return found == listResponse_.end() ? nullptr : &*found;
   }
   SurveyResponseData& response() {
     if (SurveyResponseData* known = findResponse()) return *known;
-    SurveyResponseData& made = _listResponse.emplace_back(_currentContents + 1, kind());
+    SurveyResponseData& made = listResponse_.emplace_back(currentContents_ + 1, kind());
     if (kind() == Contents::SUBJECTIVE) made.responseValue[0].clear();
     return made;
   }
 
   void UpdateContents(int32_t page) {
-    _currentContents = page;
+    currentContents_ = page;
     const int32_t shown = kind();
-    for (int32_t i = 0; i < Contents::MAX; ++i) _goContentsType[i]->setActive(i == shown);
+    for (int32_t i = 0; i < Contents::MAX; ++i) goContentsType_[i]->setActive(i == shown);
     const bool isQuestion = shown >= Contents::ONE_CHOICE && shown <= Contents::SUBJECTIVE;
-    _lblQuestion->object().setActive(isQuestion);
-    _lblQuestion->setText(text::format("Q{0}", page));
+    lblQuestion_->object().setActive(isQuestion);
+    lblQuestion_->setText(text::format("Q{0}", page));
     if (shown == Contents::INTRO) {
       const int64_t questions = std::ranges::count_if(contents(), [](const Contents& one) {
         const int32_t type = ContentsTypeToIndex(one._type);
@@ -88,16 +88,16 @@ class POPUP_common_popup_survey : public PopupWith<SurveyInfo::Survey> {
     }
     if (shown == Contents::ONE_CHOICE || shown == Contents::MULTI_CHOICE) showChoices();
     if (shown == Contents::SUBJECTIVE) {
-      _input->characterLimit = current()._limitBytes;
-      _input->setValue(std::string(response().responseValue[0]));
+      input_->characterLimit = current()._limitBytes;
+      input_->setValue(std::string(response().responseValue[0]));
     }
     if (shown == Contents::REWARD) {
-      ITEM_alltype_icon::at(*_rewardIcon).Initialize(current()._rewardItemInfo);
-      _lblReward->setText(std::to_string(current()._rewardItemInfo.reward_iteminfo_value));
+      ITEM_alltype_icon::at(*rewardIcon_).Initialize(current()._rewardItemInfo);
+      lblReward_->setText(std::to_string(current()._rewardItemInfo.reward_iteminfo_value));
     }
-    _lblPage->setText(text::format("{0}/{1}", page + 1, contents().size()));
-    _goPagePre->object().setActive(page > 0);
-    _goPageNext->object().setActive(page + 1 < std::ssize(contents()));
+    lblPage_->setText(text::format("{0}/{1}", page + 1, contents().size()));
+    goPagePre_->object().setActive(page > 0);
+    goPageNext_->object().setActive(page + 1 < std::ssize(contents()));
   }
 
   void showChoices() {
@@ -129,7 +129,7 @@ class POPUP_common_popup_survey : public PopupWith<SurveyInfo::Survey> {
     if (kind() != Contents::SUBJECTIVE) return;
     SurveyResponseData* answer = findResponse();
     if (!answer) return engine::logError("responseData == null");
-    answer->responseValue[0] = _input->value();  // the field takes no more than the limit
+    answer->responseValue[0] = input_->value();  // the field takes no more than the limit
   }
 
   bool CanNext() {
@@ -140,17 +140,17 @@ class POPUP_common_popup_survey : public PopupWith<SurveyInfo::Survey> {
     return std::ranges::count(answer->responseValue, "1") > 0;
   }
   void OnButton_btn_next() {
-    if (_currentContents + 1 >= std::ssize(contents())) return;
+    if (currentContents_ + 1 >= std::ssize(contents())) return;
     if (!CanNext()) return PopupManager::ShowToastID("u response requred survey");
-    UpdateContents(_currentContents + 1);
+    UpdateContents(currentContents_ + 1);
   }
   void OnButton_btn_pre() {
-    if (_currentContents > 0) UpdateContents(_currentContents - 1);
+    if (currentContents_ > 0) UpdateContents(currentContents_ - 1);
   }
 
   std::string answers() {
     boost::json::array list;
-    for (const SurveyResponseData& one : _listResponse)
+    for (const SurveyResponseData& one : listResponse_)
       list.push_back({{"page", one.page},
                       {"surveyType", one.surveyType},
                       {"responseValue", boost::json::value_from(one.responseValue)}});
@@ -160,11 +160,11 @@ class POPUP_common_popup_survey : public PopupWith<SurveyInfo::Survey> {
   // A survey whose answers were lost stays in the mailbox. One that the service refuses goes: it would do so
   // again.
   engine::Routine OnButton_btn_ok() {
-    if (std::exchange(_isSending, true)) co_return;
+    if (std::exchange(isSending_, true)) co_return;
     const int32_t id = arg()._id;
     const auto sent = co_await WebNetworkMgr::SendSurveyResponse(
         {}, GameGlobal::Instance().OwnerInfo.accountSeq, id, answers(), true);
-    _isSending = false;
+    isSending_ = false;
     if (!sent.ReceivePacket_) co_return;
     if (sent) PopupManager::ShowToastID("thax_for_survey");
     NetworkProcess::Send_CG_USER_MAIL_LIST();
@@ -179,7 +179,7 @@ class POPUP_common_popup_survey : public PopupWith<SurveyInfo::Survey> {
     if (co_await confirm(text::of("survey_close_pop_desc"))) Close();
   }
 
-  BoundList<engine::Object> _goContentsType{this, "UI/{intro,one_choice,multi_choice,subjective,reward}"};
+  BoundList<engine::Object> goContentsType_{this, "UI/{intro,one_choice,multi_choice,subjective,reward}"};
   BoundList<widget::Label> desc_{this, "UI/{intro,one_choice,multi_choice,subjective,reward}/desc"};
   BoundList<widget::Button> oneChoice_{this, "UI/one_choice/choice/select_{1..5}"},
       multiChoice_{this, "UI/multi_choice/choice/select_{1..5}"};
@@ -187,16 +187,16 @@ class POPUP_common_popup_survey : public PopupWith<SurveyInfo::Survey> {
       multiText_{this, "UI/multi_choice/choice/select_{1..5}/desc"};
   BoundList<engine::Object> oneOn_{this, "UI/one_choice/choice/select_{1..5}/combo/on"},
       multiOn_{this, "UI/multi_choice/choice/select_{1..5}/check/on"};
-  Bound<widget::TextInput> _input{this, "UI/subjective/insert_field/Input"};
-  Bound<widget::Button> _goPagePre{this, "UI/page/btn_pre"}, _goPageNext{this, "UI/page/btn_next"},
-      _btnOk{this, "UI/reward/btn_ok"};
-  Bound<widget::Label> _lblPage{this, "UI/page/label"}, _lblQuestion{this, "UI/question_num"},
-      _lblReward{this, "UI/reward/count/label"};
-  items::Part _rewardIcon{this, "UI/reward/item/PI_Icon"};
+  Bound<widget::TextInput> input_{this, "UI/subjective/insert_field/Input"};
+  Bound<widget::Button> goPagePre_{this, "UI/page/btn_pre"}, goPageNext_{this, "UI/page/btn_next"},
+      btnOk_{this, "UI/reward/btn_ok"};
+  Bound<widget::Label> lblPage_{this, "UI/page/label"}, lblQuestion_{this, "UI/question_num"},
+      lblReward_{this, "UI/reward/count/label"};
+  items::Part rewardIcon_{this, "UI/reward/item/PI_Icon"};
 
-  int32_t _currentContents = 0;
-  std::vector<SurveyResponseData> _listResponse;
-  bool _isSending = false;
+  int32_t currentContents_ = 0;
+  std::vector<SurveyResponseData> listResponse_;
+  bool isSending_ = false;
 };
 const Popup<POPUP_common_popup_survey> registered{"POPUP_common_popup_survey"};
 

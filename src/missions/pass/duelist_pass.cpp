@@ -51,13 +51,13 @@ class DuelistPassLevelItem : public engine::Component {
   using Claim = std::function<void(int32_t pass, int32_t level)>;
 
   void Initialize(int32_t pass, const DUELIST_PASS_REWARD_INFO& row, Claim claim) {
-    _ePassID = pass, _level = row.level, _claim = std::move(claim);
+    ePassID_ = pass, level_ = row.level, claim_ = std::move(claim);
     const REWARD_ITEM_INFO& reward = row.rewardInfos[pass];
     ITEM_alltype_icon::at(*icon_).Initialize(reward);
     count_->setText(StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType,
                                                                          reward.reward_iteminfo_value));
     lock_->setActive(!HasPass(own(), pass));
-    stamp_->setActive(IsComplete(own(), pass, _level));
+    stamp_->setActive(IsComplete(own(), pass, level_));
     Refresh_Btn();
   }
   void OnReceive() {
@@ -69,17 +69,17 @@ class DuelistPassLevelItem : public engine::Component {
 
  private:
   void Refresh_Btn() {
-    const bool canTake = CanReceive(own(), _ePassID, _level);
+    const bool canTake = CanReceive(own(), ePassID_, level_);
     on_->setActive(canTake);
     auto& icon = ITEM_alltype_icon::at(*icon_);
     if (canTake)
-      icon.SetOnClick([this] { _claim(_ePassID, _level); });
+      icon.SetOnClick([this] { claim_(ePassID_, level_); });
     else
       icon.Initialize_OnClick();
   }
 
-  int32_t _ePassID = Pass::Free, _level = 0;
-  Claim _claim;
+  int32_t ePassID_ = Pass::Free, level_ = 0;
+  Claim claim_;
   Bound<widget::Label> count_{this, "lb_count"};
   items::Part lock_{this, "lock"}, on_{this, "on"}, stamp_{this, "ico_stamp"},
       icon_{this, "ITEM_ALLTYPE_ICON"};

@@ -70,12 +70,12 @@ class GUIMatchUpArenaLobby : public UIRootEx {
   void OnButton_btn_gamestart();
 
   using Part = items::Part;
-  Tabs<int32_t> _btnTab{this,
+  Tabs<int32_t> btnTab_{this,
                         {{ITEM_TYPE_CHARACTER, "Anchor/item_list/tab/btn_tab_1"},
                          {ITEM_TYPE_DICE, "Anchor/item_list/tab/btn_tab_2"},
                          {ITEM_TYPE_SKILLCARD, "Anchor/item_list/tab/btn_tab_3"},
                          {ITEM_TYPE_GOODS, "Anchor/item_list/tab/btn_tab_4"}}};
-  Rows<LoadoutItemRow> _grdReuse{this, "Anchor/item_list/ScrollView", LoadoutItemRow::templatePath};
+  Rows<LoadoutItemRow> grdReuse_{this, "Anchor/item_list/ScrollView", LoadoutItemRow::templatePath};
   Part nobody_{this, "Anchor/ranking_list/bg/icon_preparing"};
   Bound<widget::Grid> ranking_{this, "Anchor/ranking_list/bg_list/ranking"};
   BoundList<engine::Object> rankers_{this,
@@ -94,13 +94,13 @@ void GUIMatchUpArenaLobby::Initialize() {
   InitComponent();
   listen(InterleagueManager::instance().changed, [this] { RefreshState(); });
   RefreshState();
-  _btnTab.open(ITEM_TYPE_CHARACTER);
+  btnTab_.open(ITEM_TYPE_CHARACTER);
   start(CoInitialize(), "CoInitialize");
 }
 
 void GUIMatchUpArenaLobby::InitComponent() {
-  _btnTab.opened = [this](int32_t itemType) { _grdReuse.set(arena::lentItems(itemType)); };
-  _grdReuse.tapped = tellAboutLent;
+  btnTab_.opened = [this](int32_t itemType) { grdReuse_.set(arena::lentItems(itemType)); };
+  grdReuse_.tapped = tellAboutLent;
   nobody_->setActive(true), own_->setActive(false);
   for (const auto& row : rankers_) row->setActive(false);
   const auto opens = [this](int32_t popupType) {

@@ -26,12 +26,12 @@ class ITEM_match_up_arena_popup_ranking_reward_list : public ListRow<RewardStep>
   void Show(const RewardStep& step) override;
 
  private:
-  Bound<widget::Label> _lblWincount{this, "reward/lb_multiplier"};
-  items::Part _goRank{this, "reward/rank"};
-  Bound<widget::Grid> _grRewards{this, "reward/reward"};
-  BoundList<engine::Object> _goRewards{this, "reward/reward/reward{0..4}"},
+  Bound<widget::Label> lblWincount_{this, "reward/lb_multiplier"};
+  items::Part goRank_{this, "reward/rank"};
+  Bound<widget::Grid> grRewards_{this, "reward/reward"};
+  BoundList<engine::Object> goRewards_{this, "reward/reward/reward{0..4}"},
       icons_{this, "reward/reward/reward{0..4}/PI_ITEM"};
-  BoundList<widget::Label> _lblRewardsCount{this, "reward/reward/reward{0..4}/lb_count"};
+  BoundList<widget::Label> lblRewardsCount_{this, "reward/reward/reward{0..4}/lb_count"};
 };
 using Row = ITEM_match_up_arena_popup_ranking_reward_list;
 const TemplateClass<Row> row{"ITEM_match_up_arena_popup_ranking_reward_list",
@@ -40,24 +40,24 @@ const TemplateClass<Row> row{"ITEM_match_up_arena_popup_ranking_reward_list",
 void Row::Show(const RewardStep& step) {
   const war_reward& first = step.rewards.front();
   const bool isRank = first.reward_type == war_reward_type::mua_rank_reward;
-  _lblWincount->object().setActive(!isRank), _goRank->setActive(isRank);
+  lblWincount_->object().setActive(!isRank), goRank_->setActive(isRank);
   if (isRank)
-    util::SetRank(*_goRank, first.value);
+    util::SetRank(*goRank_, first.value);
   else
-    _lblWincount->setText(text::of(step.isHighest ? "war_win_count_over" : "s_ranking_win", first.value));
-  for (size_t i = 0; i < _goRewards.size(); ++i) {
+    lblWincount_->setText(text::of(step.isHighest ? "war_win_count_over" : "s_ranking_win", first.value));
+  for (size_t i = 0; i < goRewards_.size(); ++i) {
     const bool isThere = i < step.rewards.size() && step.rewards[i].item_type != 0;
-    _goRewards[i]->setActive(isThere);
+    goRewards_[i]->setActive(isThere);
     if (!isThere) continue;
     const war_reward& reward = step.rewards[i];
     ITEM_alltype_icon::at(*icons_[i])
         .Initialize({.itemType = reward.item_type,
                      .itemInfoID = reward.item_id,
                      .grade = static_cast<int32_t>(reward.item_value)});
-    _lblRewardsCount[i]->setText(
+    lblRewardsCount_[i]->setText(
         StringManager::Instance().GetCountStringFromItemType(reward.item_type, reward.item_value));
   }
-  _grRewards->reposition();
+  grRewards_->reposition();
 }
 
 class POPUP_match_up_arena_popup_ranking_reward : public POPUP_Base {
@@ -68,8 +68,8 @@ class POPUP_match_up_arena_popup_ranking_reward : public POPUP_Base {
   enum class TabType { Rank, WinCount };
   void show(TabType tab);
 
-  Tabs<TabType> _btnTabs{this, {{TabType::Rank, "tab/tab_rank"}, {TabType::WinCount, "tab/tab_wincount"}}};
-  Rows<Row> _gridReuse{this, "scroll/Scroll View",
+  Tabs<TabType> btnTabs_{this, {{TabType::Rank, "tab/tab_rank"}, {TabType::WinCount, "tab/tab_wincount"}}};
+  Rows<Row> gridReuse_{this, "scroll/Scroll View",
                        "Prefab/GUI/MatchUpArena/MATCH_UP_ARENA_POPUP_RANKING_REWARD_LIST"};
 };
 const Popup<POPUP_match_up_arena_popup_ranking_reward> rewards{"POPUP_match_up_arena_popup_ranking_reward"};
@@ -77,8 +77,8 @@ const Popup<POPUP_match_up_arena_popup_ranking_reward> rewards{"POPUP_match_up_a
 void POPUP_match_up_arena_popup_ranking_reward::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack();
-  _btnTabs.opened = [this](TabType tab) { show(tab); };
-  _btnTabs.open(TabType::Rank);
+  btnTabs_.opened = [this](TabType tab) { show(tab); };
+  btnTabs_.open(TabType::Rank);
 }
 
 void POPUP_match_up_arena_popup_ranking_reward::show(TabType tab) {
@@ -92,7 +92,7 @@ void POPUP_match_up_arena_popup_ranking_reward::show(TabType tab) {
     if (step == steps.end()) step = steps.insert(steps.end(), {.rewards = {}, .isHighest = steps.empty()});
     step->rewards.push_back(reward);
   }
-  _gridReuse.set(std::move(steps));
+  gridReuse_.set(std::move(steps));
 }
 
 }  // namespace

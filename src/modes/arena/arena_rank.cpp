@@ -17,16 +17,16 @@ void Row::Initialize(const USER_INFO& one, int32_t winCount) {
 }
 
 void Row::show(const Fighter& fighter, bool isMy) {
-  util::SetRank(*_goGrade, fighter.rank);
-  _lblName->setText(fighter.name), _lblGuildName->setText(fighter.guild);
+  util::SetRank(*goGrade_, fighter.rank);
+  lblName_->setText(fighter.name), lblGuildName_->setText(fighter.guild);
   constexpr float aboveGuild = 13;  // a name alone stands in the middle
-  engine::Vec3 at = _lblName->object().position();
+  engine::Vec3 at = lblName_->object().position();
   at.y = fighter.guild.empty() ? 0 : aboveGuild;
-  _lblName->object().setPosition(at);
-  auto& picture = items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC");
+  lblName_->object().setPosition(at);
+  auto& picture = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
   picture.Initialize();
   picture.Refresh(fighter.userSeq, fighter.mcc, fighter.pin);
-  _goScore->object().setActive(fighter.winCount > 0), _goNoneScore->setActive(fighter.winCount < 1);
-  _goScore->setText(text::of("s_ranking_win", fighter.winCount));
-  _goMy->setActive(isMy);
+  goScore_->object().setActive(fighter.winCount > 0), goNoneScore_->setActive(fighter.winCount < 1);
+  goScore_->setText(text::of("s_ranking_win", fighter.winCount));
+  goMy_->setActive(isMy);
 }

@@ -19,8 +19,8 @@ class ITEM_match_up_arena_rank : public engine::Component {
   };
   void show(const Fighter& fighter, bool isMy);
 
-  items::Part _itemUserPic{this, "rank/user_info/ITEM_USER_PIC"}, _goNoneScore{this, "rank/lb_noscore"},
-      _goGrade{this, "rank/grade/grade_best"}, _goMy{this, "rank/my_ranking"};
-  Bound<widget::Label> _lblName{this, "rank/user_info/lb_name"},
-      _lblGuildName{this, "rank/user_info/lb_guild"}, _goScore{this, "rank/lb_score"};
+  items::Part itemUserPic_{this, "rank/user_info/ITEM_USER_PIC"}, goNoneScore_{this, "rank/lb_noscore"},
+      goGrade_{this, "rank/grade/grade_best"}, goMy_{this, "rank/my_ranking"};
+  Bound<widget::Label> lblName_{this, "rank/user_info/lb_name"},
+      lblGuildName_{this, "rank/user_info/lb_guild"}, goScore_{this, "rank/lb_score"};
 };

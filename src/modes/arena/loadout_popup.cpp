@@ -16,11 +16,11 @@ class POPUP_match_up_arena_popup_equip : public POPUP_Base {
   LoadoutEditor& editor() { return object().getOrAdd<LoadoutEditor>(); }
   engine::Routine load();
   void SetInfo();
-  void AutoSettingProcess() { _cachedEquipInfo = arena::bestLoadout(), SetInfo(); }
+  void AutoSettingProcess() { cachedEquipInfo_ = arena::bestLoadout(), SetInfo(); }
   engine::Routine OnButton_btn_ok();
 
   Bound<widget::Button> ok_{this, "btn_ok"}, auto_{this, "btn_auto"}, reset_{this, "btn_reset"};
-  arena::Loadout _cachedEquipInfo;
+  arena::Loadout cachedEquipInfo_;
 };
 using Equip = POPUP_match_up_arena_popup_equip;
 const Popup<Equip> registered{"POPUP_match_up_arena_popup_equip"};
@@ -32,16 +32,16 @@ void Equip::OnInitialized() {
   });
   ok_->clicked.set([this] { start(OnButton_btn_ok(), "save"); }, this);
   auto_->clicked.set([this] { AutoSettingProcess(); }, this);
-  reset_->clicked.set([this] { _cachedEquipInfo = {}, SetInfo(); }, this);
-  editor().shown = [this] { return arena::shown(_cachedEquipInfo); };
+  reset_->clicked.set([this] { cachedEquipInfo_ = {}, SetInfo(); }, this);
+  editor().shown = [this] { return arena::shown(cachedEquipInfo_); };
   editor().whyNot = [](LoadoutSlot slot) {
     const bool isLocked =
         slot.kind == TournamentItem::Goods && slot.index >= mainGoodsSlots && !isOwnGoodsSlotOpen(slot.index);
     return isLocked ? Refusal::silent() : Refusal();
   };
-  editor().offer = [this](LoadoutSlot slot) { return arena::offer(_cachedEquipInfo, slot); };
+  editor().offer = [this](LoadoutSlot slot) { return arena::offer(cachedEquipInfo_, slot); };
   editor().equip = [this](LoadoutSlot slot, const LoadoutItem& item) {
-    return arena::put(_cachedEquipInfo, slot, item);
+    return arena::put(cachedEquipInfo_, slot, item);
   };
   editor().Refresh();
   start(load(), "load");
@@ -52,26 +52,26 @@ engine::Routine Equip::load() {
   const auto told =
       co_await reply<P_GC_MATCHUP_ARENA_EQUIP_INFO>(NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO());
   if (!told) co_return Close();
-  _cachedEquipInfo = told->_info;
-  for (int32_t slot = 0; slot < std::ssize(_cachedEquipInfo.goodsSeq); ++slot)
-    if (_cachedEquipInfo.goodsSeq[slot] < 1 && _cachedEquipInfo.goodsID[slot] < 1 &&
+  cachedEquipInfo_ = told->_info;
+  for (int32_t slot = 0; slot < std::ssize(cachedEquipInfo_.goodsSeq); ++slot)
+    if (cachedEquipInfo_.goodsSeq[slot] < 1 && cachedEquipInfo_.goodsID[slot] < 1 &&
         !isOwnGoodsSlotOpen(slot))
-      _cachedEquipInfo.goodsSeq[slot] = _cachedEquipInfo.goodsID[slot] = -1;
+      cachedEquipInfo_.goodsSeq[slot] = cachedEquipInfo_.goodsID[slot] = -1;
   SetInfo();
 }
 
 void Equip::SetInfo() {
   editor().Refresh();
-  if (arena::hasLooseGoods(_cachedEquipInfo)) PopupManager::ShowToastID("goods_slot_noti_02");
+  if (arena::hasLooseGoods(cachedEquipInfo_)) PopupManager::ShowToastID("goods_slot_noti_02");
 }
 
 engine::Routine Equip::OnButton_btn_ok() {
-  if (!arena::isComplete(_cachedEquipInfo)) {
+  if (!arena::isComplete(cachedEquipInfo_)) {
     if (!co_await confirm(text::of("tt_preset_setting_alert_desc"))) co_return;
     AutoSettingProcess();
-    if (!arena::isComplete(_cachedEquipInfo)) co_return PopupManager::ShowToastID("s_testMode_Change_Fail");
+    if (!arena::isComplete(cachedEquipInfo_)) co_return PopupManager::ShowToastID("s_testMode_Change_Fail");
   }
-  if (co_await reply<P_GC_MATCHUP_ARENA_EQUIP>(NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP(_cachedEquipInfo)))
+  if (co_await reply<P_GC_MATCHUP_ARENA_EQUIP>(NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP(cachedEquipInfo_)))
     PopupManager::ShowToastID("save_skill_preset_alert_desc");
 }
 

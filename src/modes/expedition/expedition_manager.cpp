@@ -84,7 +84,7 @@ void hold(const USER_EXPEDITION_EQUIP_INFO& loadout, bool isHeld) {
 }  // namespace
 
 void ExpeditionManager::setUsrExpeditionInfo(const USER_EXPEDITION_INFO& info) {
-  _userExpeditionInfo = info;
+  userExpeditionInfo_ = info;
   reminderFacts().expeditionEndTime = info.endTime;
   LocalPushController::SetPushOnExpedition();
   reminderFacts().expeditionCanGoButWaits = [] {
@@ -95,14 +95,14 @@ void ExpeditionManager::setUsrExpeditionInfo(const USER_EXPEDITION_INFO& info) {
 }
 
 void ExpeditionManager::equip(const USER_EXPEDITION_EQUIP_INFO& loadout) {
-  if (!_userExpeditionInfo) _userExpeditionInfo.emplace();
-  hold(_userExpeditionInfo->equipInfo, false);
+  if (!userExpeditionInfo_) userExpeditionInfo_.emplace();
+  hold(userExpeditionInfo_->equipInfo, false);
   hold(loadout, true);  // last: an item may stand in both
-  _userExpeditionInfo->equipInfo = loadout;
+  userExpeditionInfo_->equipInfo = loadout;
 }
 
 int32_t ExpeditionManager::state() const {
-  return _userExpeditionInfo ? _userExpeditionInfo->currentState : State::IDLE;
+  return userExpeditionInfo_ ? userExpeditionInfo_->currentState : State::IDLE;
 }
 
 const EXPEDITION_INFO_DATA* ExpeditionManager::step() const {
@@ -110,8 +110,8 @@ const EXPEDITION_INFO_DATA* ExpeditionManager::step() const {
 }
 
 const EXPEDITION_SHOP_RESET_INFO* ExpeditionManager::shopWindow() const {
-  return _userExpeditionInfo
-             ? DataManager::get()._expeditionShopResetInfoMap.find(_userExpeditionInfo->currentShopID)
+  return userExpeditionInfo_
+             ? DataManager::get()._expeditionShopResetInfoMap.find(userExpeditionInfo_->currentShopID)
              : nullptr;
 }
 
@@ -123,7 +123,7 @@ EExpeditionState ExpeditionManager::GetState() const {
 bool ExpeditionManager::IsEquip() const {
   using enum Define::ITEM_TYPE::Type;
   const USER_EXPEDITION_EQUIP_INFO loadout;
-  return _userExpeditionInfo && expeditions::hasFree(ITEM_TYPE_CHARACTER, 1) &&
+  return userExpeditionInfo_ && expeditions::hasFree(ITEM_TYPE_CHARACTER, 1) &&
          expeditions::hasFree(ITEM_TYPE_DICE, 1) &&
          expeditions::hasFree(ITEM_TYPE_GOODS, loadout.goodsSeq.size()) &&
          expeditions::hasFree(ITEM_TYPE_SKILLCARD, loadout.skillcardSeq.size());

@@ -19,15 +19,15 @@ enum class EExpeditionState : int32_t {
 
 class ExpeditionManager {
  public:
-  const std::optional<USER_EXPEDITION_INFO>& UsrExpeditionInfo() const { return _userExpeditionInfo; }
+  const std::optional<USER_EXPEDITION_INFO>& UsrExpeditionInfo() const { return userExpeditionInfo_; }
   void setUsrExpeditionInfo(const USER_EXPEDITION_INFO& info);  // and its reminders are planned anew
   void equip(const USER_EXPEDITION_EQUIP_INFO& loadout);  // its items are held, those of the last one free
 
   // --- of the record; what it says while there is none is that nobody is away
   int32_t state() const;  // an EXPEDITION_STATE_TYPE
-  int32_t round() const { return _userExpeditionInfo ? _userExpeditionInfo->currentRound : 0; }
-  int32_t wins() const { return _userExpeditionInfo ? _userExpeditionInfo->continousWincount : 0; }
-  int64_t endTime() const { return _userExpeditionInfo ? _userExpeditionInfo->endTime : 0; }
+  int32_t round() const { return userExpeditionInfo_ ? userExpeditionInfo_->currentRound : 0; }
+  int32_t wins() const { return userExpeditionInfo_ ? userExpeditionInfo_->continousWincount : 0; }
+  int64_t endTime() const { return userExpeditionInfo_ ? userExpeditionInfo_->endTime : 0; }
   const EXPEDITION_INFO_DATA* step() const;  // of the present opponent; none: the tables lack it
   const EXPEDITION_SHOP_RESET_INFO* shopWindow() const;
 
@@ -39,7 +39,7 @@ class ExpeditionManager {
   std::vector<USER_EXPEDITION_SHOP_INFO> _userExpeditionShopList;
 
  private:
-  std::optional<USER_EXPEDITION_INFO> _userExpeditionInfo;
+  std::optional<USER_EXPEDITION_INFO> userExpeditionInfo_;
 };
 inline ExpeditionManager& expedition() { return gameState<ExpeditionManager>(); }
 

@@ -26,9 +26,9 @@ class POPUP_common_popup_expedition_result : public PopupWith<ExpeditionResultAr
  private:
   void show(bool isWin, std::string_view notice, std::string_view clip);
 
-  items::Part result_{this, "result"}, _goWin{this, "result/win"}, _goLose{this, "result/lose"};
-  Bound<widget::Label> _lblNotice{this, "notice/Label"};
-  bool _isWin = false;
+  items::Part result_{this, "result"}, goWin_{this, "result/win"}, goLose_{this, "result/lose"};
+  Bound<widget::Label> lblNotice_{this, "notice/Label"};
+  bool isWin_ = false;
 };
 const Popup<POPUP_common_popup_expedition_result> result{"POPUP_common_popup_expedition_result"};
 
@@ -37,11 +37,11 @@ void POPUP_common_popup_expedition_result::OnInitialized() {
   if (POPUP_Base* skip = PopupManager::GetPopupRoot(PopupType::EXPEDITION_TIME_REDUCE))
     PopupManager::ClosePopupExImmediately(&skip->object());
   const auto close = [this] {
-    if (_isWin && arg().won) arg().won();
+    if (isWin_ && arg().won) arg().won();
     Close();
   };
   InitBack(close, "result");
-  _lblNotice->setText("");
+  lblNotice_->setText("");
   const auto& [info, opponents] = std::tie(arg().info, arg().vsInfo);
   const int32_t round = info.currentRound;
   if (round < 0 || round >= std::ssize(opponents))
@@ -55,8 +55,8 @@ void POPUP_common_popup_expedition_result::OnInitialized() {
 }
 
 void POPUP_common_popup_expedition_result::show(bool isWin, std::string_view notice, std::string_view clip) {
-  _isWin = isWin;
-  _lblNotice->setText(text::of(notice));
+  isWin_ = isWin;
+  lblNotice_->setText(text::of(notice));
   if (const auto player = result_->get<engine::ClipPlayer>()) player->play(std::string(clip));
 }
 
@@ -73,15 +73,15 @@ class POPUP_common_popup_expedition_skip : public POPUP_Base {
   void OnClick_Ads();
 
   using Part = items::Part;
-  Part cancel_{this, "skip/btn_cancel"}, use_{this, "skip/Grid/btn_use"}, _btnAdGo{this, "skip/Grid/btn_ad"},
-      _btnAdLockGo{this, "skip/Grid/btn_ad/lock"}, _btnAdFreeGo{this, "skip/Grid/btn_ad/icon_remove_ad"},
-      _btnAdIconGo{this, "skip/Grid/btn_ad/icon_ad"};
-  Bound<widget::Grid> _grid{this, "skip/Grid"};
-  Bound<widget::Label> _lblReduceCost{this, "skip/Grid/btn_use/price/count"},
-      _noticeML{this, "skip/Grid/btn_ad/lock/lb_notice"}, _priceLabel{this, "skip/Grid/btn_ad/lblPrice"};
+  Part cancel_{this, "skip/btn_cancel"}, use_{this, "skip/Grid/btn_use"}, btnAdGo_{this, "skip/Grid/btn_ad"},
+      btnAdLockGo_{this, "skip/Grid/btn_ad/lock"}, btnAdFreeGo_{this, "skip/Grid/btn_ad/icon_remove_ad"},
+      btnAdIconGo_{this, "skip/Grid/btn_ad/icon_ad"};
+  Bound<widget::Grid> grid_{this, "skip/Grid"};
+  Bound<widget::Label> lblReduceCost_{this, "skip/Grid/btn_use/price/count"},
+      noticeML_{this, "skip/Grid/btn_ad/lock/lb_notice"}, priceLabel_{this, "skip/Grid/btn_ad/lblPrice"};
   Bound<widget::Texture> money_{this, "skip/Grid/btn_use/price/icon"};
-  Countdown _timerML{this, "skip/Grid/btn_ad/lock/lb_timer"};
-  UIFreeAdvertisingIcon _freeAdsIcon;
+  Countdown timerML_{this, "skip/Grid/btn_ad/lock/lb_timer"};
+  UIFreeAdvertisingIcon freeAdsIcon_;
 };
 using Skip = POPUP_common_popup_expedition_skip;
 const Popup<Skip> skip{"POPUP_common_popup_expedition_skip"};
@@ -90,10 +90,10 @@ void Skip::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "skip/btn_cancel");
   items::onTap(*use_, *this, [this] { OnButton_btn_use(); });
-  for (const Part* part : {&_btnAdGo, &_btnAdFreeGo}) items::onTap(**part, *this, [this] { OnClick_Ads(); });
-  _freeAdsIcon.Initialize(*_btnAdIconGo, *_btnAdFreeGo);
+  for (const Part* part : {&btnAdGo_, &btnAdFreeGo_}) items::onTap(**part, *this, [this] { OnClick_Ads(); });
+  freeAdsIcon_.Initialize(*btnAdIconGo_, *btnAdFreeGo_);
   if (const EXPEDITION_INFO_DATA* step = expedition().step()) {
-    _lblReduceCost->setText(StringManager::GetStringThousandMarking(step->reduceTimeItem.itemValue));
+    lblReduceCost_->setText(StringManager::GetStringThousandMarking(step->reduceTimeItem.itemValue));
     money_->setPath(StringManager::GetTextureNameFromItemType(step->reduceTimeItem.itemType,
                                                               step->reduceTimeItem.itemInfoID));
   }
@@ -104,19 +104,19 @@ void Skip::Refresh_Btn() {
   const DataManager& data = DataManager::get();
   const ADS_INFO* row = data.GetAdsInfo(advert);
   const USER_ADVERTISING_INFO* own = watched();
-  _priceLabel->setText(row ? text::format("FREE({0}/{1})", row->repeat_count - (own ? own->currentCount : 0),
+  priceLabel_->setText(row ? text::format("FREE({0}/{1})", row->repeat_count - (own ? own->currentCount : 0),
                                           row->repeat_count)
                            : "");
-  _freeAdsIcon.Refresh();
-  _btnAdGo->setActive(AdsManager::CanAds(advert));
-  _grid->reposition();
-  _timerML.stop();
+  freeAdsIcon_.Refresh();
+  btnAdGo_->setActive(AdsManager::CanAds(advert));
+  grid_->reposition();
+  timerML_.stop();
   const bool isCooling = !data.CanShowAds(row, own);
-  _btnAdLockGo->setActive(isCooling);
+  btnAdLockGo_->setActive(isCooling);
   const auto pause = AdsManager::pauseOf(row, own);
   if (!isCooling || !pause) return;
-  _noticeML->setText(text::of(pause->notice()));
-  _timerML.until(pause->end, Countdown::daysOrClock,
+  noticeML_->setText(text::of(pause->notice()));
+  timerML_.until(pause->end, Countdown::daysOrClock,
                  [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_Btn(); }); });
 }
 
@@ -128,7 +128,7 @@ void Skip::OnButton_btn_use() {
 }
 
 void Skip::OnClick_Ads() {
-  if (_btnAdLockGo->active() || util::IsRequestAdListFull()) return;
+  if (btnAdLockGo_->active() || util::IsRequestAdListFull()) return;
   RUVPluginHelper::SendEvent(InAppLog::AdClick, advert);
   AdsManager::ShowAds(*this, AdsManager::claim(advert, [this](const P_GC_USE_ADVERTISING&) {
     RUVPluginHelper::SendEvent(InAppLog::AdView, advert);

@@ -34,20 +34,20 @@ class GUIExpedition : public UIRootEx {
     const bool isThere = index >= 0 && index < int32_t(cells_.size());
     return isThere ? cells_[index]->find(text::format("Coin{0}_Effect", index)) : nullptr;
   }
-  GUIExpeditionSelectMatch& ladder() { return _guiSelectMatch->getOrAdd<GUIExpeditionSelectMatch>(); }
+  GUIExpeditionSelectMatch& ladder() { return guiSelectMatch_->getOrAdd<GUIExpeditionSelectMatch>(); }
   GUIExpeditionMatching& matching() { return matching_->getOrAdd<GUIExpeditionMatching>(); }
 
   using Part = items::Part;
-  Part _guiSelectMatch{this, "Anchor/select_match"}, shop_{this, "AnchorBottom/info_expedition/btn_shop"},
+  Part guiSelectMatch_{this, "Anchor/select_match"}, shop_{this, "AnchorBottom/info_expedition/btn_shop"},
       loadout_{this, "AnchorBottom/info_expedition/btn_setting"},
       guide_{this, "Anchor/select_match/info/btn_guide"}, screenGuide_{this, "AnchorTopLeft/btn_guide"};
   Part matching_{this, "Anchor/matching"}, closeMatching_{this, "Anchor/matching/bg"},
       openMatching_{this, "Anchor/select_match/btn_skip/btn_versus"};
-  BoundList<widget::Label> _lblCoin{this, "AnchorBottom/info_expedition/Grid/{0..5}/lb"};
+  BoundList<widget::Label> lblCoin_{this, "AnchorBottom/info_expedition/Grid/{0..5}/lb"};
   BoundList<widget::Texture> coins_{this, "AnchorBottom/info_expedition/Grid/{0..5}/icon"};
   BoundList<engine::Object> cells_{this, "AnchorBottom/info_expedition/Grid/{0..5}"};
-  Countdown _lblShopRemainTime{this, "AnchorBottom/info_expedition/btn_shop/time/Label"};
-  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
+  Countdown lblShopRemainTime_{this, "AnchorBottom/info_expedition/btn_shop/time/Label"};
+  Bound<GuideCtrl> guideCtrl_{this, "Anchor/Guide"};
 };
 const TemplateClass<GUIExpedition> registered{"GUIExpedition", "EXPEDITION_UI_ROOT"};
 
@@ -58,7 +58,7 @@ void GUIExpedition::Initialize() {
   hearServer();
   SetExpeditionCoin();
   SetState();
-  _guideCtrl->Show();
+  guideCtrl_->Show();
 }
 
 void GUIExpedition::InitComponent() {
@@ -70,7 +70,7 @@ void GUIExpedition::InitComponent() {
   matching_->setActive(false);
   items::onTap(*closeMatching_, *this, [this] { matching_->setActive(false); });
   items::onTap(*openMatching_, *this, [this] { matching_->setActive(true), matching().Initialize(); });
-  _guideCtrl->Init([] { return int32_t(EContent::MinigameExpedition); }, object(), screenGuide_.get());
+  guideCtrl_->Init([] { return int32_t(EContent::MinigameExpedition); }, object(), screenGuide_.get());
 }
 
 void GUIExpedition::hearServer() {
@@ -111,15 +111,15 @@ void GUIExpedition::SetState() {
 }
 
 void GUIExpedition::SetExpeditionCoin() {
-  for (int32_t i = 0; i < int32_t(_lblCoin.size()); ++i) {
+  for (int32_t i = 0; i < int32_t(lblCoin_.size()); ++i) {
     const EXPEDITION_INFO_DATA* step = DataManager::get()._expeditionInfoDataMap.find(i);
     if (!step) continue;
-    _lblCoin[i]->setText(
+    lblCoin_[i]->setText(
         std::to_string(inventory().GetOtherItemCount(step->rewardItemType, step->rewardItemId)));
     coins_[i]->setPath(StringManager::GetTextureNameFromItemType(step->rewardItemType, step->rewardItemId));
   }
   if (const auto* window = expedition().shopWindow())
-    _lblShopRemainTime.until(window->endDate, [](int64_t left) {
+    lblShopRemainTime_.until(window->endDate, [](int64_t left) {
       return text::of("l_expedition_time_limit") + Countdown::daysOrClock(left);
     });
 }

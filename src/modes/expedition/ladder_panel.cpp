@@ -52,42 +52,42 @@ bool showCharacter(engine::Object& place, const USER_EXPEDITION_VS_INFO& enemy,
 // --- an opponent
 
 void Enemy::Initialize(const USER_EXPEDITION_VS_INFO& vsInfo, int32_t round) {
-  _vsInfo = vsInfo, _round = round;
+  vsInfo_ = vsInfo, round_ = round;
   RefreshInfo();
 }
 
 void Enemy::RefreshInfo() {
-  const bool isFought = _round == expedition().round() && expedition().state() == State::DISPATCH;
-  draw(_vsInfo.accountSeq != 0 && !isFought);
+  const bool isFought = round_ == expedition().round() && expedition().state() == State::DISPATCH;
+  draw(vsInfo_.accountSeq != 0 && !isFought);
 }
 
 void Enemy::SetForceCharacter() {
-  const bool isThere = _vsInfo.accountSeq >= 1;
+  const bool isThere = vsInfo_.accountSeq >= 1;
   draw(isThere);
-  _goEffectLoading->setActive(false), _goEffectMatching->setActive(isThere);
+  goEffectLoading_->setActive(false), goEffectMatching_->setActive(isThere);
 }
 
 void Enemy::draw(bool isKnown) {
   const auto tap = [this] {
-    if (OnClickItem) OnClickItem(_vsInfo);
+    if (OnClickItem) OnClickItem(vsInfo_);
   };
-  const bool isDrawn = isKnown && showCharacter(*_goPICharacter, _vsInfo, tap);
-  _goPICharacter->setActive(isDrawn), _goNoneCharacter->setActive(!isDrawn);
-  _goClear->setActive(isKnown && _vsInfo.winState == Define::EXPEDITION_WINSTATE_TYPE::WIN);
-  _goLose->setActive(isKnown && _vsInfo.winState == Define::EXPEDITION_WINSTATE_TYPE::LOSE);
-  _lblName->object().setActive(isKnown);
-  _lblName->setText(_vsInfo.nickName.str());
+  const bool isDrawn = isKnown && showCharacter(*goPICharacter_, vsInfo_, tap);
+  goPICharacter_->setActive(isDrawn), goNoneCharacter_->setActive(!isDrawn);
+  goClear_->setActive(isKnown && vsInfo_.winState == Define::EXPEDITION_WINSTATE_TYPE::WIN);
+  goLose_->setActive(isKnown && vsInfo_.winState == Define::EXPEDITION_WINSTATE_TYPE::LOSE);
+  lblName_->object().setActive(isKnown);
+  lblName_->setText(vsInfo_.nickName.str());
 }
 
 // --- the ladder
 
 void Ladder::Initialize(UIRootEx& owner) {
-  _owner = &owner;
-  for (const Part* button : {&_goBtnStart, &_goBtnContinue})
+  owner_ = &owner;
+  for (const Part* button : {&goBtnStart_, &goBtnContinue_})
     items::onTap(**button, *this, [this] { start(OnButton_Start(), "dispatch"); });
-  items::onTap(*_goBtnEnd, *this, [] { NetworkProcess::Send_CG_EXPEDITION_REWARD(); });
-  items::onTap(*_goBtnSkip, *this, [this] {
-    if (_owner) _owner->open({.popupType = PopupType::EXPEDITION_TIME_REDUCE});
+  items::onTap(*goBtnEnd_, *this, [] { NetworkProcess::Send_CG_EXPEDITION_REWARD(); });
+  items::onTap(*goBtnSkip_, *this, [this] {
+    if (owner_) owner_->open({.popupType = PopupType::EXPEDITION_TIME_REDUCE});
   });
   stop("countDown");
   NetworkProcess::Send_CG_EXPEDITION_VS_INFO();
@@ -112,16 +112,16 @@ void Ladder::RefreshEnemyInfo(const std::array<USER_EXPEDITION_VS_INFO, 5>& vsIn
 void Ladder::RefreshMyInfo() {
   const int32_t state = expedition().state(), wins = expedition().wins();
   const bool isOver = state == State::RESULT;
-  _lblBestName->setText(
+  lblBestName_->setText(
       text::of(isOver ? "expedition_win_count_recode_result" : "expedition_win_count_recode"));
-  _lblWinStreak->setText(text::of(isOver ? "s_expedition_winstreak_result" : "s_expedition_winstreak", wins));
+  lblWinStreak_->setText(text::of(isOver ? "s_expedition_winstreak_result" : "s_expedition_winstreak", wins));
   if (state < State::IDLE || state > State::RESULT)
     return engine::logError("the expedition is in an unknown state: " + std::to_string(state));
-  _goBtnMatching->setActive(false);
-  _goBtnStart->setActive(state == State::IDLE && wins < 1);
-  _goBtnContinue->setActive(state == State::IDLE && wins >= 1);
-  _goBtnSkip->setActive(state == State::DISPATCH);
-  _goBtnEnd->setActive(isOver);
+  goBtnMatching_->setActive(false);
+  goBtnStart_->setActive(state == State::IDLE && wins < 1);
+  goBtnContinue_->setActive(state == State::IDLE && wins >= 1);
+  goBtnSkip_->setActive(state == State::DISPATCH);
+  goBtnEnd_->setActive(isOver);
   if (wins < 1 || state == State::DISPATCH) SetBestEffect(false);
   stop("countDown");
   if (state != State::DISPATCH) return;
@@ -133,9 +133,9 @@ engine::Routine Ladder::countDown() {
   for (bool isRevealed = false;; co_await engine::seconds(1)) {
     const int64_t left = secondsLeft();
     if (left < fightTime() && !std::exchange(isRevealed, true) && expedition().round() >= 0 &&
-        expedition().round() < int32_t(_expeditionEnemyHistory.size()))
+        expedition().round() < int32_t(expeditionEnemyHistory_.size()))
       enemy(expedition().round()).SetForceCharacter();
-    _lblMatchingTime->setText(Countdown::daysOrClock(std::max<int64_t>(left, 0)));
+    lblMatchingTime_->setText(Countdown::daysOrClock(std::max<int64_t>(left, 0)));
     if (left < 1) break;
   }
   // The countdown may begin again while the server is being asked.
@@ -154,22 +154,22 @@ engine::Routine Ladder::askForResult() {
 
 engine::Routine Ladder::OnButton_Start() {
   const auto& info = expedition().UsrExpeditionInfo();
-  if (!_owner) co_return;
+  if (!owner_) co_return;
   if (!info || !expeditions::isComplete(info->equipInfo)) {
-    if (co_await _owner->confirm(text::of("s_expedition_dispatch_equip_error")) && _owner)
-      openExpeditionLoadout(*_owner);
+    if (co_await owner_->confirm(text::of("s_expedition_dispatch_equip_error")) && owner_)
+      openExpeditionLoadout(*owner_);
     co_return;
   }
-  if (!co_await _owner->confirm(text::of("s_expedition_startCheck"))) co_return;
+  if (!co_await owner_->confirm(text::of("s_expedition_startCheck"))) co_return;
   LocalPushController::CancelLocalPush(LocalPushController::CANGOBUTWAIT_EXPEDITION_PUSH_INDEX);
   NetworkProcess::Send_CG_EXPEDITION_DISPATCH();
 }
 
 engine::Routine Ladder::showLoadoutOf(int64_t accountSeq) {
   const auto told = co_await web::send(PacketSendExpeditionItemInfo(accountSeq), web::locked);
-  if (!told || !_owner) co_return;
+  if (!told || !owner_) co_return;
   if (!told->rep.isComplete()) co_return PopupManager::ShowToastID("l_expedition_not_equip_enemy");
-  _owner->open({.popupType = PopupType::EXPEDITION_EQUIP,
+  owner_->open({.popupType = PopupType::EXPEDITION_EQUIP,
                 .arg = ExpeditionEquipArg{._isMyItem = false, ._enemyEquipInfo = told->rep}});
 }
 
@@ -188,12 +188,12 @@ void Matching::Initialize() {
 }
 
 void Matching::Refresh() {
-  _lblMyName->setText(GameGlobal::Instance().OwnerInfo.nickName.str());
+  lblMyName_->setText(GameGlobal::Instance().OwnerInfo.nickName.str());
   const auto& info = expedition().UsrExpeditionInfo();
   const auto own = info ? inventory().GetCharacter(info->equipInfo.characterSeq, false) : nullptr;
-  _goMyCharacter->setActive(own && own->characterInfo);
-  if (!_goMyCharacter->active()) return;
-  auto& cell = ITEM_character_small_list::at(*_goMyCharacter);
+  goMyCharacter_->setActive(own && own->characterInfo);
+  if (!goMyCharacter_->active()) return;
+  auto& cell = ITEM_character_small_list::at(*goMyCharacter_);
   cell.InitializeItem(own);
   cell.SetExpeditionLock(nullptr, false);
   cell.SetBanLock(own.get(), true), cell.SetRaidBanLock(own.get(), true);
@@ -204,15 +204,15 @@ void Matching::EnemyInfoSet() {
   if (round < 0 || round >= std::ssize(expedition()._vsInfo)) return;
   const USER_EXPEDITION_VS_INFO& enemy = expedition()._vsInfo[round];
   if (enemy.accountSeq == 0) return;
-  _lblEnemyName->setText(enemy.nickName.str());
-  showCharacter(*_goEnemyCharacter, enemy, {});
+  lblEnemyName_->setText(enemy.nickName.str());
+  showCharacter(*goEnemyCharacter_, enemy, {});
   start(WaitTime(), "WaitTime");
   start(RemainTime(), "RemainTime");
 }
 
 engine::Routine Matching::WaitTime() {
   for (int64_t left; (left = secondsLeft() - fightTime()) > 0; co_await engine::seconds(1))
-    _lblMatchWait->setText(Countdown::daysOrClock(left));
+    lblMatchWait_->setText(Countdown::daysOrClock(left));
 }
 
 // The ladder behind it asks for the result.
@@ -220,10 +220,10 @@ engine::Routine Matching::RemainTime() {
   for (int64_t left;; co_await engine::seconds(1)) {
     left = secondsLeft();
     const bool isFight = left < fightTime();
-    _goEnemyCharacter->setActive(isFight), _lblEnemyName->object().setActive(isFight),
-        _goTime->setActive(isFight);
-    _goEnemyNoneCharacter->setActive(!isFight), _goVs->setActive(!isFight);
+    goEnemyCharacter_->setActive(isFight), lblEnemyName_->object().setActive(isFight),
+        goTime_->setActive(isFight);
+    goEnemyNoneCharacter_->setActive(!isFight), goVs_->setActive(!isFight);
     if (left <= 0) break;
-    _lblTime->setText(Countdown::daysOrClock(left));
+    lblTime_->setText(Countdown::daysOrClock(left));
   }
 }

@@ -12,18 +12,18 @@ class Expedition_Enemy : public engine::Component {
   void Initialize(const USER_EXPEDITION_VS_INFO& vsInfo, int32_t round);
   void RefreshInfo();        // whoever is being fought stays hidden
   void SetForceCharacter();  // until now, when the fight itself begins
-  void SetEffectLoading(bool on) { _goEffectMatching->setActive(false), _goEffectLoading->setActive(on); }
-  void SetSelect(bool on) { _goSelect->setActive(on); }
+  void SetEffectLoading(bool on) { goEffectMatching_->setActive(false), goEffectLoading_->setActive(on); }
+  void SetSelect(bool on) { goSelect_->setActive(on); }
 
  private:
   void draw(bool isKnown);
 
-  items::Part _goPICharacter{this, "PI_ITEM/PI_Character"}, _goNoneCharacter{this, "PI_ITEM/none_character"},
-      _goClear{this, "clear"}, _goLose{this, "fail"}, _goSelect{this, "eff_select_character"},
-      _goEffectLoading{this, "eff_loding"}, _goEffectMatching{this, "eff_match"};
-  Bound<widget::Label> _lblName{this, "PI_ITEM/lb_name"};
-  USER_EXPEDITION_VS_INFO _vsInfo;
-  int32_t _round = 0;
+  items::Part goPICharacter_{this, "PI_ITEM/PI_Character"}, goNoneCharacter_{this, "PI_ITEM/none_character"},
+      goClear_{this, "clear"}, goLose_{this, "fail"}, goSelect_{this, "eff_select_character"},
+      goEffectLoading_{this, "eff_loding"}, goEffectMatching_{this, "eff_match"};
+  Bound<widget::Label> lblName_{this, "PI_ITEM/lb_name"};
+  USER_EXPEDITION_VS_INFO vsInfo_;
+  int32_t round_ = 0;
 };
 
 class GUIExpeditionSelectMatch : public engine::Component {
@@ -31,11 +31,11 @@ class GUIExpeditionSelectMatch : public engine::Component {
   void Initialize(UIRootEx& owner);  // asks for the opponents; the two below follow with the answer
   void RefreshEnemyInfo(const std::array<USER_EXPEDITION_VS_INFO, 5>& vsInfo);
   void RefreshMyInfo();
-  void SetBestEffect(bool on) { _goBestEffect04->setActive(on); }
+  void SetBestEffect(bool on) { goBestEffect04_->setActive(on); }
 
  private:
   Expedition_Enemy& enemy(int32_t round) const {
-    return _expeditionEnemyHistory[round]->getOrAdd<Expedition_Enemy>();
+    return expeditionEnemyHistory_[round]->getOrAdd<Expedition_Enemy>();
   }
   engine::Routine countDown();
   engine::Routine askForResult();
@@ -43,13 +43,13 @@ class GUIExpeditionSelectMatch : public engine::Component {
   engine::Routine showLoadoutOf(int64_t accountSeq);
 
   using Part = items::Part;
-  BoundList<engine::Object> _expeditionEnemyHistory{this, "info/history/Grid/{1..5}"};
-  Part _goBtnStart{this, "btn_start"}, _goBtnContinue{this, "btn_continue"},
-      _goBtnMatching{this, "btn_matching"}, _goBtnSkip{this, "btn_skip"}, _goBtnEnd{this, "btn_end"},
-      _goBestEffect04{this, "best/best_effect1"};
-  Bound<widget::Label> _lblWinStreak{this, "best/num"}, _lblBestName{this, "best/best"},
-      _lblMatchingTime{this, "btn_skip/time/Label"};
-  engine::Ref<UIRootEx> _owner;
+  BoundList<engine::Object> expeditionEnemyHistory_{this, "info/history/Grid/{1..5}"};
+  Part goBtnStart_{this, "btn_start"}, goBtnContinue_{this, "btn_continue"},
+      goBtnMatching_{this, "btn_matching"}, goBtnSkip_{this, "btn_skip"}, goBtnEnd_{this, "btn_end"},
+      goBestEffect04_{this, "best/best_effect1"};
+  Bound<widget::Label> lblWinStreak_{this, "best/num"}, lblBestName_{this, "best/best"},
+      lblMatchingTime_{this, "btn_skip/time/Label"};
+  engine::Ref<UIRootEx> owner_;
   engine::RoutineHandle asking_;
 };
 
@@ -66,13 +66,13 @@ class GUIExpeditionMatching : public engine::Component {
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
-  Part _goEnemyNoneCharacter{this, "info/character/PI_ITEM/wait"},
-      _goEnemyCharacter{this, "info/character/PI_ITEM/PI_Character"},
-      _goMyCharacter{this, "info/my_character/PI_ITEM/PI_Character"}, _goVs{this, "info/vs"},
-      _goTime{this, "info/time"};
-  Label _lblEnemyName{this, "info/character/lb_name"},
-      _lblMatchWait{this, "info/character/PI_ITEM/wait/wait/time"},
-      _lblMyName{this, "info/my_character/lb_name"}, _lblTime{this, "info/time/max/time"};
+  Part goEnemyNoneCharacter_{this, "info/character/PI_ITEM/wait"},
+      goEnemyCharacter_{this, "info/character/PI_ITEM/PI_Character"},
+      goMyCharacter_{this, "info/my_character/PI_ITEM/PI_Character"}, goVs_{this, "info/vs"},
+      goTime_{this, "info/time"};
+  Label lblEnemyName_{this, "info/character/lb_name"},
+      lblMatchWait_{this, "info/character/PI_ITEM/wait/wait/time"},
+      lblMyName_{this, "info/my_character/lb_name"}, lblTime_{this, "info/time/max/time"};
 };
 
 void openExpeditionLoadout(UIRootEx& owner);  // the player's own

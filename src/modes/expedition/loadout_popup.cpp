@@ -15,13 +15,13 @@ class POPUP_common_popup_expedition_equip : public PopupWith<ExpeditionEquipArg>
 
  private:
   LoadoutEditor& editor() { return object().getOrAdd<LoadoutEditor>(); }
-  void SetEquipInfo(const expeditions::Loadout& loadout) { _myEquipInfo = loadout, editor().Refresh(); }
+  void SetEquipInfo(const expeditions::Loadout& loadout) { myEquipInfo_ = loadout, editor().Refresh(); }
   engine::Routine OnButton_btn_ok();
 
   Bound<widget::Button> previous_{this, "btn_prev"}, ok_{this, "btn_ok"}, auto_{this, "btn_auto"},
       reset_{this, "btn_reset"};
   items::Part description_{this, "label_desc"}, panels_{this, "size"};
-  expeditions::Loadout _myEquipInfo;  // nothing is kept until it is saved
+  expeditions::Loadout myEquipInfo_;  // nothing is kept until it is saved
 };
 using Equip = POPUP_common_popup_expedition_equip;
 const Popup<Equip> registered{"POPUP_common_popup_expedition_equip"};
@@ -45,15 +45,15 @@ void Equip::OnInitialized() {
   auto_->clicked.set(
       [this] {
         SetEquipInfo(expeditions::best());
-        if (!expeditions::isComplete(_myEquipInfo)) PopupManager::ShowToastID("expedition_too_little");
+        if (!expeditions::isComplete(myEquipInfo_)) PopupManager::ShowToastID("expedition_too_little");
       },
       this);
   reset_->clicked.set([this] { SetEquipInfo(expeditions::toEdit({})); }, this);
-  editor().shown = [this] { return expeditions::shown(_myEquipInfo); };
+  editor().shown = [this] { return expeditions::shown(myEquipInfo_); };
   editor().whyNot = expeditions::whyNotFill;
-  editor().offer = [this](LoadoutSlot slot) { return expeditions::offer(_myEquipInfo, slot); };
+  editor().offer = [this](LoadoutSlot slot) { return expeditions::offer(myEquipInfo_, slot); };
   editor().equip = [this](LoadoutSlot slot, const LoadoutItem& item) {
-    const Refusal refusal = expeditions::put(_myEquipInfo, slot, item);
+    const Refusal refusal = expeditions::put(myEquipInfo_, slot, item);
     if (!refusal) PopupManager::ShowToastID("l_expedition_equip");
     return refusal;
   };
@@ -62,7 +62,7 @@ void Equip::OnInitialized() {
 
 // A refusal leaves it open, so nothing that was chosen is lost.
 engine::Routine Equip::OnButton_btn_ok() {
-  if (co_await reply<P_GC_EXPEDITION_EQUIP>(NetworkProcess::Send_CG_EXPEDITION_EQUIP(_myEquipInfo))) Close();
+  if (co_await reply<P_GC_EXPEDITION_EQUIP>(NetworkProcess::Send_CG_EXPEDITION_EQUIP(myEquipInfo_))) Close();
 }
 
 }  // namespace

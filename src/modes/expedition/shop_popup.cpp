@@ -36,29 +36,29 @@ std::string nameOf(const Product& product) {
 class ITEM_expedition_shop_list : public ListRow<const Product*> {
  public:
   void Show(const Item& item) override;
-  void onBuy(std::function<void()> buy) { items::onTap(*_goBtnBuy, *this, std::move(buy)); }
+  void onBuy(std::function<void()> buy) { items::onTap(*goBtnBuy_, *this, std::move(buy)); }
 
  private:
   using Part = items::Part;
-  Part _alltypeProduct{this, "Anchor/ItemInfo/PI_ALLTYPE"}, _goBtnInfo{this, "Anchor/btn_view"},
-      _goBtnInfoList{this, "Anchor/btn_view_list"}, _goBtnBuy{this, "Anchor/btn_purchase"},
-      _goCount{this, "Anchor/count"}, _goComplete{this, "Anchor/complete"};
-  Bound<widget::Label> _lblName{this, "Anchor/ItemInfo/ItemName/lblItemName"}, amount_{this, "Anchor/amount"},
-      _lblBuyCount{this, "Anchor/count/Label"}, _lblPrice{this, "Anchor/btn_purchase/lblPrice"};
-  Bound<widget::Texture> _texturePrice{this, "Anchor/btn_purchase/icon_coin"};
-  Countdown _lblRemainTime{this, "Anchor/day/Label"};
+  Part alltypeProduct_{this, "Anchor/ItemInfo/PI_ALLTYPE"}, goBtnInfo_{this, "Anchor/btn_view"},
+      goBtnInfoList_{this, "Anchor/btn_view_list"}, goBtnBuy_{this, "Anchor/btn_purchase"},
+      goCount_{this, "Anchor/count"}, goComplete_{this, "Anchor/complete"};
+  Bound<widget::Label> lblName_{this, "Anchor/ItemInfo/ItemName/lblItemName"}, amount_{this, "Anchor/amount"},
+      lblBuyCount_{this, "Anchor/count/Label"}, lblPrice_{this, "Anchor/btn_purchase/lblPrice"};
+  Bound<widget::Texture> texturePrice_{this, "Anchor/btn_purchase/icon_coin"};
+  Countdown lblRemainTime_{this, "Anchor/day/Label"};
 };
 const TemplateClass<ITEM_expedition_shop_list> row{"ITEM_expedition_shop_list", "EXPEDITION_SHOP_LIST"};
 
 void ITEM_expedition_shop_list::Show(const Item& item) {
   const Product& product = *item;
-  _goComplete->setActive(isSoldOut(product));
-  _lblName->setText(nameOf(product));
-  _goCount->setActive(isLimited(product));
-  _lblBuyCount->setText(text::format("{0} / {1}", expedition().bought(product.id), product.buyCount));
-  _lblPrice->setText(StringManager::GetStringThousandMarking(priceOf(product)));
-  _texturePrice->setPath(StringManager::GetTextureNameFromItemType(product.buyItemType, product.buyItemId));
-  ITEM_alltype_icon::at(*_alltypeProduct).Initialize(product.rewardItem);
+  goComplete_->setActive(isSoldOut(product));
+  lblName_->setText(nameOf(product));
+  goCount_->setActive(isLimited(product));
+  lblBuyCount_->setText(text::format("{0} / {1}", expedition().bought(product.id), product.buyCount));
+  lblPrice_->setText(StringManager::GetStringThousandMarking(priceOf(product)));
+  texturePrice_->setPath(StringManager::GetTextureNameFromItemType(product.buyItemType, product.buyItemId));
+  ITEM_alltype_icon::at(*alltypeProduct_).Initialize(product.rewardItem);
   const int64_t amount = product.rewardItem.reward_iteminfo_value;
   amount_->setText(amount > 1 ? StringManager::Instance().GetCountStringFromItemType(
                                     product.rewardItem.reward_ItemType, amount)
@@ -66,12 +66,12 @@ void ITEM_expedition_shop_list::Show(const Item& item) {
 
   const auto package = product.rewardItem.reward_ItemType >= 0 ? util::IsPackage(product.rewardItem)
                                                                : util::PACKAGE_TYPE::DETAIL;
-  _goBtnInfo->setActive(package == util::PACKAGE_TYPE::INFO);
-  _goBtnInfoList->setActive(package == util::PACKAGE_TYPE::DETAIL);
-  for (const Part* view : {&_goBtnInfo, &_goBtnInfoList})
+  goBtnInfo_->setActive(package == util::PACKAGE_TYPE::INFO);
+  goBtnInfoList_->setActive(package == util::PACKAGE_TYPE::DETAIL);
+  for (const Part* view : {&goBtnInfo_, &goBtnInfoList_})
     items::onTap(**view, *this, [item] { util::OnPackageOrItemGetInfo(item->rewardItem); });
   if (const auto* window = expedition().shopWindow())
-    _lblRemainTime.until(window->endDate, Countdown::daysOrClock);
+    lblRemainTime_.until(window->endDate, Countdown::daysOrClock);
 }
 
 class POPUP_shop_popup_expedition : public POPUP_Base {
@@ -82,7 +82,7 @@ class POPUP_shop_popup_expedition : public POPUP_Base {
   void SetTabInfo(int32_t index);
   engine::Routine buy(const Product* product);
 
-  Tabs<int32_t> _tabButton{this,
+  Tabs<int32_t> tabButton_{this,
                            {{0, "tab_6/tab_0"},
                             {1, "tab_6/tab_1"},
                             {2, "tab_6/tab_2"},
@@ -92,7 +92,7 @@ class POPUP_shop_popup_expedition : public POPUP_Base {
   BoundList<widget::Texture> coins_{this, "tab_6/tab_{0..5}/coin"};
   Bound<widget::Texture> coin_{this, "purse/coin"};
   Bound<widget::Label> held_{this, "purse/label"};
-  Rows<ITEM_expedition_shop_list> _gridReuse{this, "ScrollView", "Prefab/EXPEDITION_SHOP_LIST"};
+  Rows<ITEM_expedition_shop_list> gridReuse_{this, "ScrollView", "Prefab/EXPEDITION_SHOP_LIST"};
 };
 using Shop = POPUP_shop_popup_expedition;
 const Popup<Shop> registered{"POPUP_shop_popup_expedition"};
@@ -103,13 +103,13 @@ void Shop::OnInitialized() {
   for (int32_t i = 0; i < int32_t(coins_.size()); ++i)
     if (const auto* step = DataManager::get()._expeditionInfoDataMap.find(i))
       coins_[i]->setPath(StringManager::GetTextureNameFromItemType(step->rewardItemType, step->rewardItemId));
-  _gridReuse.decorate = [this](ITEM_expedition_shop_list& shown) {
+  gridReuse_.decorate = [this](ITEM_expedition_shop_list& shown) {
     shown.onBuy([this, product = shown.item()] { start(buy(product), "buy"); });
   };
-  _tabButton.opened = [this](int32_t index) { SetTabInfo(index); };
+  tabButton_.opened = [this](int32_t index) { SetTabInfo(index); };
   on<P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST>(
-      *this, [this](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST&) { SetTabInfo(_tabButton.current()); });
-  _tabButton.open(0);
+      *this, [this](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST&) { SetTabInfo(tabButton_.current()); });
+  tabButton_.open(0);
 }
 
 void Shop::SetTabInfo(int32_t index) {
@@ -117,7 +117,7 @@ void Shop::SetTabInfo(int32_t index) {
   for (const Product& product : DataManager::get()._expeditionShopInfoMap.find(index))
     products.push_back(&product);
   std::ranges::stable_sort(products, {}, &Product::displayOrder);
-  _gridReuse.set(std::move(products));
+  gridReuse_.set(std::move(products));
   if (const auto* step = DataManager::get()._expeditionInfoDataMap.find(index)) {
     coin_->setPath(StringManager::GetTextureNameFromItemType(step->rewardItemType, step->rewardItemId));
     held_->setText(StringManager::GetStringThousandMarking(

@@ -36,7 +36,7 @@ class POPUP_common_popup_instance_map_setting_hardcore : public POPUP_Base {
   using Button = Bound<widget::Button>;
   Button start_{this, "btn_grid/btn_start"}, autoPlay_{this, "btn_grid/btn_auto_settiing"},
       previous_{this, "top/btn_prev"};
-  items::Part _newObj{this, "btn_grid/btn_auto_settiing/new"}, panelRoot_{this, "AnchorLeft/popup_slot_lv_up"};
+  items::Part newObj_{this, "btn_grid/btn_auto_settiing/new"}, panelRoot_{this, "AnchorLeft/popup_slot_lv_up"};
   engine::Ref<HardcoreSlotPanel> panel_;
   std::vector<engine::Ref<SettingSection>> sections_;
   MatchChoice choice_;
@@ -96,7 +96,7 @@ void Setting::Refresh() {
              .mapId = newestMap(),
              ._listSelectMap = {},
              .canChange = false};
-  _newObj->setActive(false);
+  newObj_->setActive(false);
   for (const auto& section : sections_) section->Refresh(choice_);
   panel_->Refresh();
 }
@@ -128,7 +128,7 @@ void Setting::OnButton_btn_close() {
 void Setting::OnButton_btn_auto_game_setting() {
   PopupAutoPlaySetting::showOver(object(), true);
   util::SetAutoMatchOptionNotify(false);
-  _newObj->setActive(false);
+  newObj_->setActive(false);
 }
 
 void Setting::StartGame() {

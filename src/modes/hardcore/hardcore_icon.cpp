@@ -17,7 +17,7 @@ const TemplateClass<Icon> registered{"ITEM_hardcoretype_icon", "ITEM_HARDCORETYP
 void Icon::Show(const HardcoreItem& item) {
   if (const auto* levels = item.levels(); levels && !levels->empty())
     showFace(item.itemType, std::ranges::min(*levels, {}, &HardcoreEquip::itemId).itemId);
-  _goEquip->setActive(item.isEquipped());
+  goEquip_->setActive(item.isEquipped());
   price_->setText(std::to_string(item.openCost()));
   mark(Choice::none);
   items::onTap(*view_, *this, [item] {
@@ -28,17 +28,17 @@ void Icon::Show(const HardcoreItem& item) {
 void Icon::showFace(int32_t itemType, int32_t id) {
   constexpr int32_t character = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
   const ITEM_CHARACTER* row = itemType == character ? DataManager::get()._itemCharacterMap.find(id) : nullptr;
-  _texItem->setPath(row ? StringManager::GetFullTextureName(character, row->portraitName.view(), id)
+  texItem_->setPath(row ? StringManager::GetFullTextureName(character, row->portraitName.view(), id)
                         : StringManager::GetTextureNameFromItemType(itemType, id));
   const ITEM_GOODS* goods =
       itemType == Define::ITEM_TYPE::ITEM_TYPE_GOODS ? DataManager::get()._itemGoodsMap.find(id) : nullptr;
   // Equipment bears the name of its kind.
-  _lblName->setText(text::of(goods ? "goods" + std::to_string(goods->type) : itemFace(itemType, id).name));
+  lblName_->setText(text::of(goods ? "goods" + std::to_string(goods->type) : itemFace(itemType, id).name));
 }
 
 void Icon::mark(Choice choice) {
   const bool isLocked = item().openCost() > 0;
-  _goLock->setActive(isLocked);
-  _goSelect->setActive(choice == Choice::thisOne);
-  _goUnSelect->setActive(choice == Choice::anotherOne || (isLocked && choice == Choice::none));
+  goLock_->setActive(isLocked);
+  goSelect_->setActive(choice == Choice::thisOne);
+  goUnSelect_->setActive(choice == Choice::anotherOne || (isLocked && choice == Choice::none));
 }

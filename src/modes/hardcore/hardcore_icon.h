@@ -16,8 +16,8 @@ class ITEM_hardcoretype_icon : public ListRow<HardcoreItem> {
  private:
   void showFace(int32_t itemType, int32_t id);
 
-  items::Part _goEquip{this, "equipped"}, _goLock{this, "hardcore"}, _goSelect{this, "frame_select"},
-      _goUnSelect{this, "dimed"}, view_{this, "btn_view"};
-  Bound<widget::Texture> _texItem{this, "item/img"};
-  Bound<widget::Label> _lblName{this, "item/name/Label"}, price_{this, "hardcore/cell/label"};
+  items::Part goEquip_{this, "equipped"}, goLock_{this, "hardcore"}, goSelect_{this, "frame_select"},
+      goUnSelect_{this, "dimed"}, view_{this, "btn_view"};
+  Bound<widget::Texture> texItem_{this, "item/img"};
+  Bound<widget::Label> lblName_{this, "item/name/Label"}, price_{this, "hardcore/cell/label"};
 };

@@ -44,7 +44,7 @@ class CharacterPage : public engine::Component {
       skill_{this, "skill/PI_SKILL"}, noSkill_{this, "skill/no_card"}, toggle_{this, "btn_ability"};
   Bound<PavlekLocalize> toggleText_{this, "btn_ability/label"};
   Rows<ITEM_char_ability_detail_book_info> rows_{this, "abilities/ScrollView", "abilities/row"};
-  bool _isViewCharAbilities = false;
+  bool isViewCharAbilities_ = false;
 };
 
 // The best character of its grade.
@@ -67,12 +67,12 @@ void CharacterPage::show(const HardcoreEquip& equip) {
   Character::StatRows stats;
   Character::GetStatInfo(equip.itemId, equip.grade, level, stats);
   rows_.set(std::move(stats));
-  items::onTap(*toggle_, *this, [this] { toggle(!_isViewCharAbilities); });
+  items::onTap(*toggle_, *this, [this] { toggle(!isViewCharAbilities_); });
   toggle(false);
 }
 
 void CharacterPage::toggle(bool showsAbilities) {
-  _isViewCharAbilities = showsAbilities;
+  isViewCharAbilities_ = showsAbilities;
   abilities_->setActive(showsAbilities), stats_->setActive(!showsAbilities);
   toggleText_->SetTextKey(showsAbilities ? "btn_ca_stat" : "btn_ca_detail");
 }
@@ -151,7 +151,7 @@ class POPUP_common_popup_hardcore_item_info : public PopupWith<HardcoreItem> {
   Part character_{this, "popup_detail/char"}, dice_{this, "popup_detail/dice"},
       card_{this, "popup_detail/skill"}, cardPlace_{this, "popup_detail/skill/SKILLCARD_LARGE_LIST_NEW"},
       goods_{this, "popup_detail/goods"};
-  Tabs<int32_t> _dicTabs{this,
+  Tabs<int32_t> dicTabs_{this,
                          {{0, "popup_detail/Tap_Menu/tab/btn_tab_level_0"},
                           {1, "popup_detail/Tap_Menu/tab/btn_tab_level_1"},
                           {2, "popup_detail/Tap_Menu/tab/btn_tab_level_2"},
@@ -176,8 +176,8 @@ void POPUP_common_popup_hardcore_item_info::OnInitialized() {
     (*page)->setActive(type == item.itemType);
   for (int32_t level = 0; const auto& tab : tabs_) tab->setActive(level++ <= highest);
   tabBar_->reposition();
-  _dicTabs.opened = [this](int32_t level) { SetTab(level); };
-  _dicTabs.open(0);
+  dicTabs_.opened = [this](int32_t level) { SetTab(level); };
+  dicTabs_.open(0);
 }
 
 // A level that the tables leave out keeps what was shown.

@@ -85,14 +85,14 @@ engine::Object* Panel::placeOf(HardcoreSlot slot) const {
 // --- the drawer
 
 void Panel::toggle(SlotEquip target) {
-  if (isOpen() && (target == SlotEquip::None || target == _slotEquipState)) {
-    _slotEquipState = SlotEquip::None;
+  if (isOpen() && (target == SlotEquip::None || target == slotEquipState_)) {
+    slotEquipState_ = SlotEquip::None;
     choose({});
     start(slide(false));
   } else if (target != SlotEquip::None) {
     if (opens) opens();
     const bool wasOpen = isOpen();
-    _slotEquipState = target;
+    slotEquipState_ = target;
     tabs_.open(target);
     if (!wasOpen) start(slide(true));
   }
@@ -111,7 +111,7 @@ void Panel::showInside(bool on) {
 }
 
 void Panel::setTab(SlotEquip tab) {
-  _slotEquipState = tab;
+  slotEquipState_ = tab;
   showInside(true);
   slotPage_->setActive(tab == SlotEquip::Slot), equipPage_->setActive(tab == SlotEquip::Equip);
   characterName_->object().setActive(tab == SlotEquip::Equip);
@@ -125,16 +125,16 @@ void Panel::setTab(SlotEquip tab) {
 
 void Panel::Refresh() {
   showTokens();
-  if (_slotEquipState == SlotEquip::Equip) RefreshEquipInfo(), RefreshEquipItemList();
-  if (_slotEquipState == SlotEquip::Slot) showLevels();
+  if (slotEquipState_ == SlotEquip::Equip) RefreshEquipInfo(), RefreshEquipItemList();
+  if (slotEquipState_ == SlotEquip::Slot) showLevels();
 }
 
 void Panel::showTokens() { tokens_->setText(std::to_string(hardcore().UserHardcoreInfo.hardcoreToken)); }
 
 void Panel::tapSlot(const Slot& slot) {
-  if (_slotEquipState == SlotEquip::Slot)
-    select(slot.id == _selectSlotInfo ? HardcoreSlot() : slot.id);
-  else if (_selectEquipItem.itemType != 0)
+  if (slotEquipState_ == SlotEquip::Slot)
+    select(slot.id == selectSlotInfo_ ? HardcoreSlot() : slot.id);
+  else if (selectEquipItem_.itemType != 0)
     putInto(slot.id);
   else
     tellAbout(slot);
@@ -171,19 +171,19 @@ void Panel::showLevels() {
       }
     }
   }
-  select(_selectSlotInfo);
+  select(selectSlotInfo_);
 }
 
 void Panel::select(HardcoreSlot slot) {
-  if (slot != _selectSlotInfo) _preEnhanceSlotInfo = {};
-  _selectSlotInfo = slot;
+  if (slot != selectSlotInfo_) preEnhanceSlotInfo_ = {};
+  selectSlotInfo_ = slot;
   for (const Slot& one : slots_)
     withCell(one.id, *one.place, [&](auto& cell) { cell.SetSelectHardcoreSlotEnhance(one.id == slot); });
   UpdateEnhanceInfo();
 }
 
 void Panel::UpdateEnhanceInfo() {
-  const HardcoreSlot slot = _selectSlotInfo;
+  const HardcoreSlot slot = selectSlotInfo_;
   for (const Label* label : {&slotName_, &slotLevel_, &effect_, &nextEffect_, &cost_})
     (*label)->setText(nothing);
   if (!slot) return;
@@ -200,19 +200,19 @@ void Panel::UpdateEnhanceInfo() {
 }
 
 engine::Routine Panel::OnButton_btn_slot_enhance() {
-  const HardcoreSlot slot = _selectSlotInfo;
+  const HardcoreSlot slot = selectSlotInfo_;
   if (refused(slot.whyNotEnhance())) co_return;
-  if (_preEnhanceSlotInfo != slot &&
+  if (preEnhanceSlotInfo_ != slot &&
       !co_await object().inParents<UIRootEx>()->confirm(text::of("hardcore_enhance_slot")))
     co_return;
   NetworkProcess::Send_CG_HARDCORE_ENCHANT(slot);
 }
 
 void Panel::enhanced() {
-  _preEnhanceSlotInfo = _selectSlotInfo;
+  preEnhanceSlotInfo_ = selectSlotInfo_;
   Refresh();
-  if (const auto* place = placeOf(_selectSlotInfo); place && _slotEquipState == SlotEquip::Slot)
-    withCell(_selectSlotInfo, *placeOf(_selectSlotInfo), [](auto& cell) { cell.DirectionHardcoreSlotLvUp(); });
+  if (const auto* place = placeOf(selectSlotInfo_); place && slotEquipState_ == SlotEquip::Slot)
+    withCell(selectSlotInfo_, *placeOf(selectSlotInfo_), [](auto& cell) { cell.DirectionHardcoreSlotLvUp(); });
 }
 
 // --- the loadout
@@ -276,14 +276,14 @@ void Panel::setGoodsDrag(const Slot& slot, bool on) {
 }
 
 void Panel::RefreshEquipInfo() {
-  if (_slotEquipState != SlotEquip::Equip) return;
+  if (slotEquipState_ != SlotEquip::Equip) return;
   showLoadout();
   choose({});
 }
 
 void Panel::RefreshEquipItemList() {
   showTokens();
-  if (_slotEquipState == SlotEquip::Equip) UpdateEquipList(kinds_.current(), true);
+  if (slotEquipState_ == SlotEquip::Equip) UpdateEquipList(kinds_.current(), true);
 }
 
 void Panel::UpdateEquipList(int32_t itemType, bool isRefresh) {
@@ -295,15 +295,15 @@ void Panel::UpdateEquipList(int32_t itemType, bool isRefresh) {
 
 void Panel::markItem(ITEM_hardcoretype_icon& icon) const {
   using Choice = ITEM_hardcoretype_icon::Choice;
-  icon.mark(_selectEquipItem.itemType == 0     ? Choice::none
-            : icon.item() == _selectEquipItem ? Choice::thisOne
+  icon.mark(selectEquipItem_.itemType == 0     ? Choice::none
+            : icon.item() == selectEquipItem_ ? Choice::thisOne
                                               : Choice::anotherOne);
 }
 
 // While an item waits for its slot, only its own icon answers: it takes the choice back.
 void Panel::OnClickItem(HardcoreItem item) {
-  if (_selectEquipItem.itemType != 0) {
-    if (item == _selectEquipItem) choose({});
+  if (selectEquipItem_.itemType != 0) {
+    if (item == selectEquipItem_) choose({});
   } else if (const int32_t price = item.openCost(); price < 1) {
     choose(item);
   } else if (hardcore().UserHardcoreInfo.hardcoreToken < price) {
@@ -320,8 +320,8 @@ engine::Routine Panel::openItem(HardcoreItem item, int32_t price) {
 
 void Panel::choose(HardcoreItem item) {
   const bool isChosen = item.itemType != 0;
-  _selectEquipItem = item;
-  if (_slotEquipState == SlotEquip::Slot) return;
+  selectEquipItem_ = item;
+  if (slotEquipState_ == SlotEquip::Slot) return;
   for (const Slot& slot : slots_)
     withCell(slot.id, *slot.place, [&](auto& cell) {
       const bool fits = isChosen && slot.id.itemType == item.itemType;
@@ -332,7 +332,7 @@ void Panel::choose(HardcoreItem item) {
 }
 
 void Panel::putInto(HardcoreSlot slot) {
-  const HardcoreItem item = _selectEquipItem;
+  const HardcoreItem item = selectEquipItem_;
   USER_HARDCORE_EQUIP_INFO loadout = hardcore().UserHardcoreEquipInfo;
   int32_t* const value = valueOf(loadout, slot);
   if (!value || slot.itemType != item.itemType) return choose({});

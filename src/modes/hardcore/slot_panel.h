@@ -17,7 +17,7 @@ class HardcoreSlotPanel : public engine::Component, public HardcoreSkillDropHost
 
   void Initialize();
   void toggle(SlotEquip target);  // the open one closes
-  bool isOpen() const { return _slotEquipState != SlotEquip::None; }
+  bool isOpen() const { return slotEquipState_ != SlotEquip::None; }
   void Refresh();
 
   // --- what the servers have answered
@@ -91,7 +91,7 @@ class HardcoreSlotPanel : public engine::Component, public HardcoreSkillDropHost
                                       ITEM_hardcoretype_icon::templatePath};
 
   std::vector<Slot> slots_;
-  SlotEquip _slotEquipState = SlotEquip::None;
-  HardcoreSlot _selectSlotInfo, _preEnhanceSlotInfo;  // the second one is enhanced again without a question
-  HardcoreItem _selectEquipItem;                      // waits for its slot
+  SlotEquip slotEquipState_ = SlotEquip::None;
+  HardcoreSlot selectSlotInfo_, preEnhanceSlotInfo_;  // the second one is enhanced again without a question
+  HardcoreItem selectEquipItem_;                      // waits for its slot
 };

@@ -34,15 +34,15 @@ struct StageBuff {
 class ITEM_Trial_Buff_List : public ListRow<StageBuff> {
  public:
   void Show(const StageBuff& item) override {
-    _lblLevel->setText(text::format("Lv.{0}", item.stage));
-    _lblDesc->setText(describe(item.buffId));
-    _goOff->setActive(item.playableStage < item.stage);
-    _goSelect->setActive(item.playableStage == item.stage);
+    lblLevel_->setText(text::format("Lv.{0}", item.stage));
+    lblDesc_->setText(describe(item.buffId));
+    goOff_->setActive(item.playableStage < item.stage);
+    goSelect_->setActive(item.playableStage == item.stage);
   }
 
  private:
-  Bound<widget::Label> _lblLevel{this, "Label_lv_desc"}, _lblDesc{this, "Label_buff_desc"};
-  items::Part _goSelect{this, "buff_info/focus"}, _goOff{this, "buff_info/off"};
+  Bound<widget::Label> lblLevel_{this, "Label_lv_desc"}, lblDesc_{this, "Label_buff_desc"};
+  items::Part goSelect_{this, "buff_info/focus"}, goOff_{this, "buff_info/off"};
 };
 const TemplateClass<ITEM_Trial_Buff_List> row{"ITEM_Trial_Buff_List", "ITEM_TRIAL_BUFF_LIST"};
 
@@ -54,13 +54,13 @@ class POPUP_trial_buff_select_popup : public POPUP_Base {
   void OnToggleBuffSlot(int32_t slotIdx);
   engine::Routine OnButton_btn_apply();
 
-  BoundList<widget::Toggle> _tgBuff{this, "main/info/buff_list/buff{1..3}/bg"};
-  BoundList<widget::Sprite> _spBuffIcon{this, "main/info/buff_list/buff{1..3}/icon_buff"};
+  BoundList<widget::Toggle> tgBuff_{this, "main/info/buff_list/buff{1..3}/bg"};
+  BoundList<widget::Sprite> spBuffIcon_{this, "main/info/buff_list/buff{1..3}/icon_buff"};
   BoundList<widget::Label> effects_{this, "main/info/buff_list/buff{1..3}/effect"};
   Bound<widget::Button> apply_{this, "main/btn_apply"};
-  Rows<ITEM_Trial_Buff_List> _applyBuffs{this, "main/info/group_detailinfo/ScrollView",
+  Rows<ITEM_Trial_Buff_List> applyBuffs_{this, "main/info/group_detailinfo/ScrollView",
                                          "Prefab/GUI/Trial/ITEM_TRIAL_BUFF_LIST"};
-  int32_t _selectBuffSlot = -1;
+  int32_t selectBuffSlot_ = -1;
   bool isAsking_ = false;
 };
 using BuffSelect = POPUP_trial_buff_select_popup;
@@ -70,21 +70,21 @@ void BuffSelect::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "main/btn_close");
   apply_->clicked.set([this] { start(OnButton_btn_apply(), "apply"); }, this);
-  for (int32_t slot = 0; slot < int32_t(_tgBuff.size()); ++slot) {
-    _spBuffIcon[slot]->setName(
+  for (int32_t slot = 0; slot < int32_t(tgBuff_.size()); ++slot) {
+    spBuffIcon_[slot]->setName(
         DataManager::get().GetTrialBuffIconName(trials::progress()._selectBuffs[slot], true));
     effects_[slot]->setText(describe(trials::progress()._selectBuffs[slot]));
-    _tgBuff[slot]->changed.set([this, slot] { OnToggleBuffSlot(slot); }, this);
+    tgBuff_[slot]->changed.set([this, slot] { OnToggleBuffSlot(slot); }, this);
   }
-  _tgBuff[0]->setValue(true);
+  tgBuff_[0]->setValue(true);
   OnToggleBuffSlot(0);
 }
 
 // The present stage stands on top, and describes the offer that is chosen.
 void BuffSelect::OnToggleBuffSlot(int32_t slotIdx) {
-  if (!_tgBuff[slotIdx]->value()) return;
+  if (!tgBuff_[slotIdx]->value()) return;
   MLog::Log(text::format("OnToggleBuffSlot {0}", slotIdx));
-  _selectBuffSlot = slotIdx;
+  selectBuffSlot_ = slotIdx;
   const USER_TRIAL_INFO& progress = trials::progress();
   const int32_t playable = trials::playableLevel();
   std::vector<StageBuff> stages;
@@ -92,16 +92,16 @@ void BuffSelect::OnToggleBuffSlot(int32_t slotIdx) {
     stages.push_back(
         {stage, stage == playable ? progress._selectBuffs[slotIdx] : progress._rewardBuffList[stage - 1],
          playable});
-  _applyBuffs.set(std::move(stages));
+  applyBuffs_.set(std::move(stages));
 }
 
 // The popup stays until the server forms the match.
 engine::Routine BuffSelect::OnButton_btn_apply() {
   constexpr double patience = 3;
-  if (_selectBuffSlot < 0) co_return PopupManager::ShowToastID("select_trial_buff");
+  if (selectBuffSlot_ < 0) co_return PopupManager::ShowToastID("select_trial_buff");
   if (std::exchange(isAsking_, true)) co_return;
   GameGlobal::Instance().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
-  NetworkProcess::Send_CG_TRIAL_MATCH(_selectBuffSlot);
+  NetworkProcess::Send_CG_TRIAL_MATCH(selectBuffSlot_);
   co_await engine::seconds(patience);
   isAsking_ = false;
 }

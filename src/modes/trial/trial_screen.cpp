@@ -95,16 +95,16 @@ void CheckValidSkillDeck(int32_t presetIdx) {
 class ITEM_Trial_Level_List : public ListRow<const TRIAL_INFO*> {
  public:
   void Show(const Item& item) override;
-  void Select(int32_t selectLevel) { _goSelect->setActive(selectLevel == item()->level); }
+  void Select(int32_t selectLevel) { goSelect_->setActive(selectLevel == item()->level); }
 
  private:
   using Part = items::Part;
-  Bound<widget::Label> _lblLevel{this, "label_on"};
-  Part _goSelect{this, "select"}, _goOn{this, "on"}, _goOff{this, "off"},
-      _goRewardClear{this, "reward/clear"}, _goChar{this, "mask_info/img_enemy"},
-      _goSelectBuff{this, "mask_info/img_buff"};
-  Bound<widget::Texture> _txCharIcon{this, "mask_info/img_enemy"};
-  Bound<widget::Sprite> _spBuffIcon{this, "mask_info/img_buff"};
+  Bound<widget::Label> lblLevel_{this, "label_on"};
+  Part goSelect_{this, "select"}, goOn_{this, "on"}, goOff_{this, "off"},
+      goRewardClear_{this, "reward/clear"}, goChar_{this, "mask_info/img_enemy"},
+      goSelectBuff_{this, "mask_info/img_buff"};
+  Bound<widget::Texture> txCharIcon_{this, "mask_info/img_enemy"};
+  Bound<widget::Sprite> spBuffIcon_{this, "mask_info/img_buff"};
 };
 const TemplateClass<ITEM_Trial_Level_List> row{"ITEM_Trial_Level_List", "ITEM_TRIAL_LEVEL_LIST"};
 
@@ -113,13 +113,13 @@ void ITEM_Trial_Level_List::Show(const Item& item) {
   const bool isOpen = item->level <= std::min(trials::playableLevel(), trials::highestLevel());
   const bool isKnown = item->level > 0 && item->level <= std::ssize(progress._rewardBuffList);
   const int32_t buff = isKnown ? progress._rewardBuffList[item->level - 1] : 0;
-  _lblLevel->setText(text::format("Lv.{0}", item->level));
-  _goOn->setActive(isOpen), _goOff->setActive(!isOpen);
-  _goRewardClear->setActive(progress._rewardStage >= item->level);
-  _goChar->setActive(buff < 1), _goSelectBuff->setActive(buff > 0);
-  _spBuffIcon->setName(tables().GetTrialBuffIconName(buff, false));
+  lblLevel_->setText(text::format("Lv.{0}", item->level));
+  goOn_->setActive(isOpen), goOff_->setActive(!isOpen);
+  goRewardClear_->setActive(progress._rewardStage >= item->level);
+  goChar_->setActive(buff < 1), goSelectBuff_->setActive(buff > 0);
+  spBuffIcon_->setName(tables().GetTrialBuffIconName(buff, false));
   if (const ITEM_CHARACTER* character = tables()._itemCharacterMap.find(item->charId))
-    _txCharIcon->setPath(StringManager::GetFullTextureName(
+    txCharIcon_->setPath(StringManager::GetFullTextureName(
         ITEM_TYPE_CHARACTER, character->portraitName.view(), character->itemInfoID));
 }
 
@@ -149,24 +149,24 @@ class GUIchallenge : public UIRootEx {
   LoadoutPanels& panels() { return panels_->getOrAdd<LoadoutPanels>(); }
 
   using Part = items::Part;
-  Rows<ITEM_Trial_Level_List> _gridLevel{this, "Anchor/left/ScrollView",
+  Rows<ITEM_Trial_Level_List> gridLevel_{this, "Anchor/left/ScrollView",
                                          "Prefab/GUI/Trial/ITEM_TRIAL_LEVEL_LIST"};
-  Countdown _lblRemainTime{this, "Anchor/left/Background/Time_Label"};
+  Countdown lblRemainTime_{this, "Anchor/left/Background/Time_Label"};
   Bound<widget::Label> remainText_{this, "Anchor/left/Background/Time_Label"},
-      _lblLevelTitle{this, "Anchor/right/title/txt_title"};
-  Tabs<TabType> _btnTabEquip{
+      lblLevelTitle_{this, "Anchor/right/title/txt_title"};
+  Tabs<TabType> btnTabEquip_{
       this, {{TabType::Enemy, "Anchor/right/tab_enemy"}, {TabType::My, "Anchor/right/tab_my"}}};
-  Part panels_{this, "Anchor/right/level_info"}, _goCardDeck{this, "Anchor/right/level_info/skill/card_deck"},
+  Part panels_{this, "Anchor/right/level_info"}, goCardDeck_{this, "Anchor/right/level_info/skill/card_deck"},
       regression_{this, "Anchor/right/regression_level"}, enter_{this, "Anchor/right/enter_level"},
-      _goEnterOff{this, "Anchor/right/enter_level/off"},
-      _goRegressionOff{this, "Anchor/right/regression_level/off"},
+      goEnterOff_{this, "Anchor/right/enter_level/off"},
+      goRegressionOff_{this, "Anchor/right/regression_level/off"},
       tooltip_{this, "AnchorTopLeft/title_title/btn_tooltip"},
       guideButton_{this, "Anchor/left/Background/btn_guide"};
-  BoundList<engine::Object> _goCardDeckSlots{this, "Anchor/right/level_info/skill/card_deck/deck_{1..4}"};
+  BoundList<engine::Object> goCardDeckSlots_{this, "Anchor/right/level_info/skill/card_deck/deck_{1..4}"};
   Bound<widget::Grid> deckGrid_{this, "Anchor/right/level_info/skill/card_deck"};
-  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
+  Bound<GuideCtrl> guideCtrl_{this, "Anchor/Guide"};
 
-  const TRIAL_INFO* _selectLevelInfo = nullptr;
+  const TRIAL_INFO* selectLevelInfo_ = nullptr;
   ShownLoadout shown_;
 };
 const TemplateClass<GUIchallenge> registered{"GUIchallenge", "CHALLENGE_MODE_UI"};
@@ -186,18 +186,18 @@ void GUIchallenge::InitComponent() {
   items::onTap(*tooltip_, *this, [this] { open({.popupType = PopupType::TRIAL_GUIDE_POPUP}); });
   items::onTap(*regression_, *this, [this] { start(OnButton_regression_level(), "stepBack"); });
   items::onTap(*enter_, *this, [this] { OnButton_enter_level(); });
-  _gridLevel.tapped = [this](const TRIAL_INFO* level) { SelectLevel(level->level); };
-  _gridLevel.decorate = [this](ITEM_Trial_Level_List& shown) {
-    shown.Select(_selectLevelInfo ? _selectLevelInfo->level : 0);
+  gridLevel_.tapped = [this](const TRIAL_INFO* level) { SelectLevel(level->level); };
+  gridLevel_.decorate = [this](ITEM_Trial_Level_List& shown) {
+    shown.Select(selectLevelInfo_ ? selectLevelInfo_->level : 0);
   };
-  _btnTabEquip.opened = [this](TabType tab) { SetTab(tab); };
+  btnTabEquip_.opened = [this](TabType tab) { SetTab(tab); };
   panels().tapped = [this](LoadoutSlot slot) { tellAbout(slot); };
-  for (int32_t slot = 0; slot < int32_t(_goCardDeckSlots.size()); ++slot)
-    items::onTap(*_goCardDeckSlots[slot], *this, [slot] {
+  for (int32_t slot = 0; slot < int32_t(goCardDeckSlots_.size()); ++slot)
+    items::onTap(*goCardDeckSlots_[slot], *this, [slot] {
       CheckValidSkillDeck(slot);
       NetworkProcess::Send_CG_TRIAL_PRESET_CHANGE(slot);
     });
-  _guideCtrl->Init([] { return int32_t(EContent::Trial); }, object(), guideButton_.get());
+  guideCtrl_->Init([] { return int32_t(EContent::Trial); }, object(), guideButton_.get());
 }
 
 void GUIchallenge::Release() {
@@ -207,12 +207,12 @@ void GUIchallenge::Release() {
 
 void GUIchallenge::Refresh() {
   showPurses()(Purses::anguish);
-  _guideCtrl->Show();
-  _gridLevel.set(trials::levels());
+  guideCtrl_->Show();
+  gridLevel_.set(trials::levels());
   SelectLevel(std::min(trials::playableLevel(), trials::highestLevel()));
   if (const auto place =
-          _gridLevel.find([this](const TRIAL_INFO* level) { return level == _selectLevelInfo; }))
-    _gridLevel.scrollTo(*place);
+          gridLevel_.find([this](const TRIAL_INFO* level) { return level == selectLevelInfo_; }))
+    gridLevel_.scrollTo(*place);
   showRemainTime();
 }
 
@@ -221,47 +221,47 @@ void GUIchallenge::showRemainTime() {
     return text::of("landmarket_remain_time", StringManager::Instance().TimeToStr(left, true));
   };
   const int64_t end = trials::progress()._resetTime;
-  _lblRemainTime.stop();
+  lblRemainTime_.stop();
   remainText_->setText(format(0));
-  if (end > 0) _lblRemainTime.until(end, format);
+  if (end > 0) lblRemainTime_.until(end, format);
 }
 
 void GUIchallenge::SelectLevel(int32_t level) {
-  _selectLevelInfo = data::firstWhere(tables().TrialLevelInfos,
+  selectLevelInfo_ = data::firstWhere(tables().TrialLevelInfos,
                                       [level](const TRIAL_INFO& one) { return one.level == level; });
-  _gridLevel.refresh();
-  if (_selectLevelInfo) SetLevelInfo();
+  gridLevel_.refresh();
+  if (selectLevelInfo_) SetLevelInfo();
 }
 
 void GUIchallenge::SetLevelInfo() {
-  const int32_t level = _selectLevelInfo->level;
-  _lblLevelTitle->setText(text::of("trial_level_info", level));
-  _goEnterOff->setActive(static_cast<bool>(trials::whyNotEnter(level)));
-  _goRegressionOff->setActive(static_cast<bool>(trials::whyNotStepBack(level)));
-  if (_btnTabEquip.isOpen(TabType::Enemy))
+  const int32_t level = selectLevelInfo_->level;
+  lblLevelTitle_->setText(text::of("trial_level_info", level));
+  goEnterOff_->setActive(static_cast<bool>(trials::whyNotEnter(level)));
+  goRegressionOff_->setActive(static_cast<bool>(trials::whyNotStepBack(level)));
+  if (btnTabEquip_.isOpen(TabType::Enemy))
     SetTab(TabType::Enemy);
   else
-    _btnTabEquip.open(TabType::Enemy);
+    btnTabEquip_.open(TabType::Enemy);
 }
 
 void GUIchallenge::SetTab(TabType tab) {
-  _goCardDeck->setActive(tab == TabType::My);
+  goCardDeck_->setActive(tab == TabType::My);
   if (tab == TabType::My)
     RefreshPreset();
-  else if (_selectLevelInfo)
-    SetEquipInfo(loadoutOf(*_selectLevelInfo));
+  else if (selectLevelInfo_)
+    SetEquipInfo(loadoutOf(*selectLevelInfo_));
 }
 
 void GUIchallenge::RefreshPreset() {
-  if (!_btnTabEquip.isOpen(TabType::My)) return;
+  if (!btnTabEquip_.isOpen(TabType::My)) return;
   SetCardDeckInfo();
   SetEquipInfo(ownLoadout());
 }
 
 void GUIchallenge::SetCardDeckInfo() {
-  for (int32_t slot = 0; slot < int32_t(_goCardDeckSlots.size()); ++slot) {
-    _goCardDeckSlots[slot]->setActive(slot < std::ssize(decks()) && !util::IsDeckSlotLock(slot));
-    const TabButton button(_goCardDeckSlots[slot].get());
+  for (int32_t slot = 0; slot < int32_t(goCardDeckSlots_.size()); ++slot) {
+    goCardDeckSlots_[slot]->setActive(slot < std::ssize(decks()) && !util::IsDeckSlotLock(slot));
+    const TabButton button(goCardDeckSlots_[slot].get());
     button.SetOn(slot == trials::progress()._presetId), button.SetLabel(std::to_string(slot + 1));
   }
   deckGrid_->reposition();
@@ -285,14 +285,14 @@ void GUIchallenge::tellAbout(LoadoutSlot slot) {
 }
 
 engine::Routine GUIchallenge::OnButton_regression_level() {
-  if (!_selectLevelInfo) co_return;
-  const int32_t level = _selectLevelInfo->level;
+  if (!selectLevelInfo_) co_return;
+  const int32_t level = selectLevelInfo_->level;
   if (!refused(trials::whyNotStepBack(level)) && co_await confirm(text::of("popup_regression_confirm")))
     NetworkProcess::Send_CG_TRIAL_RESET(level);
 }
 
 void GUIchallenge::OnButton_enter_level() {
-  if (_selectLevelInfo && !refused(trials::whyNotEnter(_selectLevelInfo->level)))
+  if (selectLevelInfo_ && !refused(trials::whyNotEnter(selectLevelInfo_->level)))
     open({.popupType = PopupType::TRIAL_BUFF_SELECT_POPUP});
 }
 

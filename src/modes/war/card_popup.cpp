@@ -42,9 +42,9 @@ class POPUP_skillcard_popup_national_war : public PopupWith<bool> {
     cards_->object().setScale({scale, scale, 1});
     cards_->reposition();
 
-    _goGauge->setActive(!isSettingPopup);
-    _pbSkillCard->setValue(float(played) / float(most));
-    _lblGaugeValue->setText(std::to_string(int64_t{played} * 100 / most) + "%");
+    goGauge_->setActive(!isSettingPopup);
+    pbSkillCard_->setValue(float(played) / float(most));
+    lblGaugeValue_->setText(std::to_string(int64_t{played} * 100 / most) + "%");
     info_->setText(text::of(war::isBattle() ? "war_fb_card_desc_2" : "war_card_desc"));
   }
 
@@ -58,9 +58,9 @@ class POPUP_skillcard_popup_national_war : public PopupWith<bool> {
   }
 
   Bound<widget::Grid> cards_{this, "skillcard_grid"};
-  Bound<engine::Object> _goGauge{this, "Grid/gauge"};
-  Bound<widget::ProgressBar> _pbSkillCard{this, "Grid/gauge/gauge_bar"};
-  Bound<widget::Label> _lblGaugeValue{this, "Grid/gauge/gauge_bar/label"}, info_{this, "info/label"};
+  Bound<engine::Object> goGauge_{this, "Grid/gauge"};
+  Bound<widget::ProgressBar> pbSkillCard_{this, "Grid/gauge/gauge_bar"};
+  Bound<widget::Label> lblGaugeValue_{this, "Grid/gauge/gauge_bar/label"}, info_{this, "info/label"};
 };
 const Popup<POPUP_skillcard_popup_national_war> registered{"POPUP_skillcard_popup_national_war"};
 

@@ -15,8 +15,8 @@ using SCENE = GameGlobal::SCENE;
 class GUIWarLobbyButton : public engine::Component {
  public:
   void Initialize(std::vector<int32_t> arrWarModes) {
-    _listCheckWarMode = std::move(arrWarModes);
-    items::onTap(*_goButton, *this, OnButton_btn_war_mode);
+    listCheckWarMode_ = std::move(arrWarModes);
+    items::onTap(*goButton_, *this, OnButton_btn_war_mode);
   }
 
   void Refresh() {
@@ -24,8 +24,8 @@ class GUIWarLobbyButton : public engine::Component {
     const int32_t state = war.GetWarCurrentState();
     if (state == war_state::ready || state == war_state::start) engine::settings::remove(warResultShown);
     const Look* shown = lookOf(state);
-    if (!takesPart() || !std::ranges::count(_listCheckWarMode, war._warMode)) shown = nullptr;
-    _goButton->setActive(shown);
+    if (!takesPart() || !std::ranges::count(listCheckWarMode_, war._warMode)) shown = nullptr;
+    goButton_->setActive(shown);
     for (Look& look : looks_) {
       look.face->setActive(&look == shown);
       look.time.stop();
@@ -89,12 +89,12 @@ class GUIWarLobbyButton : public engine::Component {
                                                                    : SCENE::SCENE_NATIONAL_WAR);
   }
 
-  items::Part _goButton{this, "Root"};
+  items::Part goButton_{this, "Root"};
   std::array<Look, 4> looks_{{{this, "Root/Button_Ready", war_state::start},
                               {this, "Root/Button_Matching", war_state::wait},
                               {this, "Root/Button_Calc", war_state::open},
                               {this, "Root/Button_Result", war_state::final}}};
-  std::vector<int32_t> _listCheckWarMode;
+  std::vector<int32_t> listCheckWarMode_;
 };
 const TemplateClass<GUIWarLobbyButton> registered{"GUIWarLobbyButton", "NATIONAL_WAR_LOBBY_BUTTON"};
 const TemplateUseOf<GUIWarLobbyButton> arena{"MATCH_UP_ARENA_LOBBY_BUTTON"};

@@ -19,13 +19,13 @@ void war::Prizes::show(const std::vector<REWARD_ITEM_INFO>& rewards) const {
 }
 
 void ITEM_national_war_popup_my_ranking_reward_list::InitializedRanking(int32_t rank) {
-  _lblRankOrWinCount->setText(rank < 4 ? text::of("s2687", rank) : text::of("s2409"));
-  _goReward.show(war::rewardsForRank(rank));
+  lblRankOrWinCount_->setText(rank < 4 ? text::of("s2687", rank) : text::of("s2409"));
+  goReward_.show(war::rewardsForRank(rank));
 }
 
 void ITEM_national_war_popup_my_ranking_reward_list::InitializedWinCount(int32_t winCount) {
-  _lblRankOrWinCount->setText(text::of("s_ranking_win", winCount));
-  _goReward.show(war::rewardsForWins(winCount));
+  lblRankOrWinCount_->setText(text::of("s_ranking_win", winCount));
+  goReward_.show(war::rewardsForWins(winCount));
 }
 
 namespace {

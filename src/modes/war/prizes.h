@@ -33,6 +33,6 @@ class ITEM_national_war_popup_my_ranking_reward_list : public engine::Component 
   void InitializedWinCount(int32_t winCount);
 
  private:
-  Bound<widget::Label> _lblRankOrWinCount{this, "reward/lb_rank"};
-  war::Prizes _goReward{this, "reward/reward"};
+  Bound<widget::Label> lblRankOrWinCount_{this, "reward/lb_rank"};
+  war::Prizes goReward_{this, "reward/reward"};
 };

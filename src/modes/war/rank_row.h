@@ -14,8 +14,8 @@ class ITEM_national_war_rank : public ListRow<war_user_detail> {
   void show(int32_t ranking, int32_t win, const std::string& name, const std::string& guild);
   ITEM_UserPic& picture() const;
 
-  items::Part _itemUserPic{this, "PI_IMG"}, _goGradeLadder{this, "grade/grade_best"},
-      _goMe{this, "my_ranking"};
-  Bound<widget::Label> _lblGuildName{this, "lb_guild"}, _lblNick{this, "lb_name"},
-      _lblPoint{this, "lb_score"};
+  items::Part itemUserPic_{this, "PI_IMG"}, goGradeLadder_{this, "grade/grade_best"},
+      goMe_{this, "my_ranking"};
+  Bound<widget::Label> lblGuildName_{this, "lb_guild"}, lblNick_{this, "lb_name"},
+      lblPoint_{this, "lb_score"};
 };

@@ -17,18 +17,18 @@ using items::Part;
 class RestrictBuffInfo : public engine::Component {
  public:
   void Set(const WAR_RESTRICT_INFO& row, std::function<void()> onSelect) {
-    _lblName->setText(text::of(row.nameIdx.str()));
-    _txIcon->setPath(IconTexts::GetNationalWarRestrictIcon(row.resourctPath.str(), false, true));
+    lblName_->setText(text::of(row.nameIdx.str()));
+    txIcon_->setPath(IconTexts::GetNationalWarRestrictIcon(row.resourctPath.str(), false, true));
     items::onTap(object(), *this, std::move(onSelect));
   }
   void show(bool isSelected, bool isChosen) {
-    _goSelect->setActive(isSelected), _goApplyed->setActive(isChosen);
+    goSelect_->setActive(isSelected), goApplyed_->setActive(isChosen);
   }
 
  private:
-  Bound<widget::Label> _lblName{this, "Label"};
-  Bound<widget::Texture> _txIcon{this, "Texture_icon"};
-  Part _goSelect{this, "select_frame"}, _goApplyed{this, "checked_buff"};
+  Bound<widget::Label> lblName_{this, "Label"};
+  Bound<widget::Texture> txIcon_{this, "Texture_icon"};
+  Part goSelect_{this, "select_frame"}, goApplyed_{this, "checked_buff"};
 };
 
 // Nothing of it holds until the server has taken it.
@@ -38,7 +38,7 @@ class POPUP_restrict_buff_select_popup : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack([this] { Accept(); }, "main/btn_close");
     items::onTap(*apply_, *this, [this] { start(Apply()); });
-    items::onTap(*_goHardcoreOff, *this, [this] { chosen_.toggleHardcore(), show(); });
+    items::onTap(*goHardcoreOff_, *this, [this] { chosen_.toggleHardcore(), show(); });
     items::onTap(*info_, *this, [this] { openChild({.popupType = PopupType::NATIONAL_WAR_RESTRICT_GUIDE}); });
     for (int slot = 0; slot < WarRestrictions::slots; ++slot) {
       const WAR_RESTRICT_INFO* row = WarRestrictions::offered(slot);
@@ -62,10 +62,10 @@ class POPUP_restrict_buff_select_popup : public POPUP_Base {
     for (int slot = 0; slot < WarRestrictions::slots; ++slot)
       part(slot).show(slot == selected_, chosen_.has(slot));
     const WAR_RESTRICT_INFO* row = selected_ >= 0 ? WarRestrictions::offered(selected_) : nullptr;
-    _lblBuffDesc->setText(row ? text::of(row->descIdx.str(), row->restrictValue)
+    lblBuffDesc_->setText(row ? text::of(row->descIdx.str(), row->restrictValue)
                               : text::of("restrict_popup_desc"));
-    _goHardcoreOn->setActive(chosen_.isHardcore());
-    _lblTotalAdditionalPoint->setText(std::to_string(chosen_.points()));
+    goHardcoreOn_->setActive(chosen_.isHardcore());
+    lblTotalAdditionalPoint_->setText(std::to_string(chosen_.points()));
   }
 
   engine::Routine Apply() {
@@ -82,10 +82,10 @@ class POPUP_restrict_buff_select_popup : public POPUP_Base {
   WarRestrictions chosen_{InterleagueManager::instance()._warUserRestrictInfo};
   int selected_ = -1;
   BoundList<engine::Object> slots_{this, "main/group_restric_buff_select/buff_list/buff{1..3}"};
-  Bound<widget::Label> _lblTotalAdditionalPoint{this, "main/extra_points/lb_count"},
-      _lblBuffDesc{this, "main/group_restric_buff_select/group_detailinfo/Label_buff_desc"};
-  Part _goHardcoreOff{this, "main/exite_option"},
-      _goHardcoreOn{this, "main/exite_option/ico_check_off/ico_check_on"}, apply_{this, "main/btn_apply"},
+  Bound<widget::Label> lblTotalAdditionalPoint_{this, "main/extra_points/lb_count"},
+      lblBuffDesc_{this, "main/group_restric_buff_select/group_detailinfo/Label_buff_desc"};
+  Part goHardcoreOff_{this, "main/exite_option"},
+      goHardcoreOn_{this, "main/exite_option/ico_check_off/ico_check_on"}, apply_{this, "main/btn_apply"},
       info_{this, "main/icon_info"};
 };
 const Popup<POPUP_restrict_buff_select_popup> popup{"POPUP_restrict_buff_select_popup"};

@@ -28,15 +28,15 @@ class ITEM_national_war_popup_ranking_reward_list : public ListRow<Row> {
                       : war::isBattle() ? (value < 1 ? "war_fb_reward_list_0" : "war_fb_reward_list")
                       : row.tier.isTop  ? "war_win_count_over"
                                         : "Tournament_39";
-    _lblRankOrWinCount->setText(text::of(key, value));
-    _goNow->setActive(row.tier.isMine);
-    _goWinReward.show(row.tier.forWinners), _goLoseReward.show(row.tier.forLosers);
+    lblRankOrWinCount_->setText(text::of(key, value));
+    goNow_->setActive(row.tier.isMine);
+    goWinReward_.show(row.tier.forWinners), goLoseReward_.show(row.tier.forLosers);
   }
 
  private:
-  Label _lblRankOrWinCount{this, "reward/lb_rank"};
-  Prizes _goWinReward{this, "reward/reward_win"}, _goLoseReward{this, "reward/reward_lose"};
-  Part _goNow{this, "reward/now"};
+  Label lblRankOrWinCount_{this, "reward/lb_rank"};
+  Prizes goWinReward_{this, "reward/reward_win"}, goLoseReward_{this, "reward/reward_lose"};
+  Part goNow_{this, "reward/now"};
 };
 const TemplateClass<ITEM_national_war_popup_ranking_reward_list> rewardRow{
     "ITEM_national_war_popup_ranking_reward_list", "NATIONAL_WAR_POPUP_RANKING_REWARD_LIST"};
@@ -54,18 +54,18 @@ class POPUP_national_war_popup_ranking_reward : public POPUP_Base {
 
  private:
   void SetTab(RewardKind kind) {
-    _mlRankOrWinCount->setText(text::of(kind == RewardKind::rank ? "war_rank_tap_name"
+    mlRankOrWinCount_->setText(text::of(kind == RewardKind::rank ? "war_rank_tap_name"
                                         : war::isBattle()        ? "war_fb_reward_list_title"
                                                                  : "war_win_tap_name"));
     std::vector<Row> rows;
     for (war::RewardTier& tier : war::rewardTiers(kind)) rows.push_back({kind, std::move(tier)});
-    _gridReuse.set(std::move(rows));
+    gridReuse_.set(std::move(rows));
   }
 
   Tabs<RewardKind> tabs_{this,
                          {{RewardKind::wins, "tab/tab_multiplier"}, {RewardKind::rank, "tab/tab_rank"}}};
-  Label _mlRankOrWinCount{this, "scroll/category/label"};
-  Rows<ITEM_national_war_popup_ranking_reward_list> _gridReuse{
+  Label mlRankOrWinCount_{this, "scroll/category/label"};
+  Rows<ITEM_national_war_popup_ranking_reward_list> gridReuse_{
       this, "scroll/Scroll View", "Prefab/GUI/NationalWar/NATIONAL_WAR_POPUP_RANKING_REWARD_LIST"};
 };
 const Popup<POPUP_national_war_popup_ranking_reward> rewards{"POPUP_national_war_popup_ranking_reward"};
@@ -88,10 +88,10 @@ class POPUP_national_war_popup_rank_result : public POPUP_Base {
     ranked_->setActive(isBest);
     if (isBest) {
       util::SetRank(*rank_, own.ranking, false);
-      _goMyRankingReward.show(war::rewardsForRank(own.ranking));
+      goMyRankingReward_.show(war::rewardsForRank(own.ranking));
     }
     wins_->setText(war::scoreText(own.win));
-    _goMyWinCountReward.show(war::rewardsForWins(own.win));
+    goMyWinCountReward_.show(war::rewardsForWins(own.win));
     sides_->reposition();
     engine::settings::setInt(warResultShown, 1);
   }
@@ -107,8 +107,8 @@ class POPUP_national_war_popup_rank_result : public POPUP_Base {
       wins_{this, "rewards/reward_myteam/lb_wins"};
   Bound<widget::Grid> sides_{this, "rewards"};
   Part ranked_{this, "rewards/reward_mybest"}, rank_{this, "rewards/reward_mybest/grade_mybest"};
-  Prizes _goMyRankingReward{this, "rewards/reward_mybest/items"},
-      _goMyWinCountReward{this, "rewards/reward_myteam/items"};
+  Prizes goMyRankingReward_{this, "rewards/reward_mybest/items"},
+      goMyWinCountReward_{this, "rewards/reward_myteam/items"};
 };
 const Popup<POPUP_national_war_popup_rank_result> result{"POPUP_national_war_popup_rank_result"};
 

@@ -50,14 +50,14 @@ class POPUP_national_war_popup_megaphone : public POPUP_Base {
     lblLeftCount->setText(std::to_string(red)), lblRightCount->setText(std::to_string(blue));
     normal_->setActive(!isFinal), result_->setActive(isFinal);
     const char* leader = red > blue ? "R" : "B";
-    co_await util::WaitAnimation(*_anim, std::string("national_war_popup_megaphone_") +
+    co_await util::WaitAnimation(*anim_, std::string("national_war_popup_megaphone_") +
                                              (isFinal ? "finalresult_" : "results_") + leader);
     newsStrip().leave(*this);
     Close();
   }
 
   Bound<widget::Anchor> anchor_{this, "AnchorTop"};
-  Bound<engine::Object> _anim{this, "AnchorTop/pivot"}, normal_{this, "AnchorTop/pivot/normal"},
+  Bound<engine::Object> anim_{this, "AnchorTop/pivot"}, normal_{this, "AnchorTop/pivot/normal"},
       result_{this, "AnchorTop/pivot/result"};
   Bound<widget::Label> lblLeftCount{this, "AnchorTop/pivot/normal/count_left"},
       lblRightCount{this, "AnchorTop/pivot/normal/count_right"};

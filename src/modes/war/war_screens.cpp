@@ -79,56 +79,56 @@ class GUInationalWarReady : public WarScreen {
 
   void Refresh() override {
     showSides();
-    _uiPeriod->setText(war::playTimeText());
+    uiPeriod_->setText(war::playTimeText());
     UpdateSkillCard();
     if (const MAP_BASE_INFO* row = DataManager::get().GetMapBaseInfo(war::season()._warMapId)) {
       mapName_->setText(text::of(row->name));
       mapPicture_->setPath("Sprite/setting_map/" + row->spritePath.str());
     }
-    _guiRestrict->getOrAdd<GUIWarRestrictButton>().UpdateState();
+    guiRestrict_->getOrAdd<GUIWarRestrictButton>().UpdateState();
     parts_->reposition();
   }
 
   // The period follows once both sides have come in.
   engine::Routine ShowSchedule() {
-    _goSchedule->setActive(false);
+    goSchedule_->setActive(false);
     co_await util::WaitAnimation(*sidesInfo_, "national_war_match_in");
-    _goSchedule->setActive(true);
+    goSchedule_->setActive(true);
   }
 
   void showSides() {
     for (int32_t group = war_group::A; group <= war_group::B; ++group) {
-      _lblNickName[group]->setText("");
-      _goMeTag[group]->setActive(false);
-      _goSingle[group]->setActive(!war::isBattle()), _goTeam[group]->setActive(war::isBattle());
+      lblNickName_[group]->setText("");
+      goMeTag_[group]->setActive(false);
+      goSingle_[group]->setActive(!war::isBattle()), goTeam_[group]->setActive(war::isBattle());
     }
     for (const war_match_nation& side : war::season()._warMatchGroups) {
       if (side.group_id != war_group::A && side.group_id != war_group::B) {
         engine::logError("[nationalwar] group eof");
         continue;
       }
-      _lblNickName[side.group_id]->setText(side.nickName);
-      _goMeTag[side.group_id]->setActive(side.group_id == war::season().GetMyGroup());
+      lblNickName_[side.group_id]->setText(side.nickName);
+      goMeTag_[side.group_id]->setActive(side.group_id == war::season().GetMyGroup());
     }
   }
 
   void UpdateSkillCard() {
     const InterleagueManager& season = war::season();
     const bool isSubscribed = util::IsSubscribeSkillCard();
-    _goNationalSkill->setActive(!isSubscribed), _goChangeSkill->setActive(isSubscribed);
+    goNationalSkill_->setActive(!isSubscribed), goChangeSkill_->setActive(isSubscribed);
     int32_t id = season.currentCardId();
     if (id < 0) return;
     const auto own = static_cast<int32_t>(privilegeInfo().subscribe_skillEquipID);
     if (isSubscribed && own > 0) id = own;
     if (const auto card = SkillCard::Create(id)) {
-      LargeCard& face = LargeCard::at(*_myGroupSkillCard);
+      LargeCard& face = LargeCard::at(*myGroupSkillCard_);
       face.Initialize(card);
       face._clickCb = [this](LargeCard&) { showCard(); };
     }
     const int32_t most = season.GetNationalWarMaxPlayCountSKillInfo();
     const int32_t played = std::min(season.GetNationalWarMyGroupPlayCount(), most);
-    _uiProgressSkillCardExp->setValue(float(played) / float(most));
-    _uiProgressSkillCardExpPer->setText(std::to_string(int64_t{played} * 100 / most) + "%");
+    uiProgressSkillCardExp_->setValue(float(played) / float(most));
+    uiProgressSkillCardExpPer_->setText(std::to_string(int64_t{played} * 100 / most) + "%");
   }
 
   void showCard() {
@@ -150,22 +150,22 @@ class GUInationalWarReady : public WarScreen {
     refused(Refusal::offer(toTheMall, "skill_subscribe_request"));
   }
 
-  Part sidesInfo_{this, "Anchor/match_info"}, _goSchedule{this, "Anchor/match_info/Timer"};
-  Label _uiPeriod{this, "Anchor/match_info/Timer/lblTime"};
-  Label _lblNickName[2]{{this, "Anchor/match_info/left/lb_nick_2"},
+  Part sidesInfo_{this, "Anchor/match_info"}, goSchedule_{this, "Anchor/match_info/Timer"};
+  Label uiPeriod_{this, "Anchor/match_info/Timer/lblTime"};
+  Label lblNickName_[2]{{this, "Anchor/match_info/left/lb_nick_2"},
                         {this, "Anchor/match_info/right/lb_nick_2"}};
-  Part _goMeTag[2]{{this, "Anchor/match_info/left/me_tag"}, {this, "Anchor/match_info/right/me_tag"}};
-  Part _goSingle[2]{{this, "Anchor/match_info/left/char"}, {this, "Anchor/match_info/right/char"}};
-  Part _goTeam[2]{{this, "Anchor/match_info/left/char_team"}, {this, "Anchor/match_info/right/char_team"}};
-  Part _myGroupSkillCard{this, "Anchor/decription/national_skill/skillcard"},
+  Part goMeTag_[2]{{this, "Anchor/match_info/left/me_tag"}, {this, "Anchor/match_info/right/me_tag"}};
+  Part goSingle_[2]{{this, "Anchor/match_info/left/char"}, {this, "Anchor/match_info/right/char"}};
+  Part goTeam_[2]{{this, "Anchor/match_info/left/char_team"}, {this, "Anchor/match_info/right/char_team"}};
+  Part myGroupSkillCard_{this, "Anchor/decription/national_skill/skillcard"},
       cardGuide_{this, "Anchor/decription/national_skill/btn_guide"},
       changeCard_{this, "Anchor/decription/national_skill/btn_Changecard"},
-      _goNationalSkill{this, "Anchor/decription/national_skill/national"},
-      _goChangeSkill{this, "Anchor/decription/national_skill/subscribe"};
-  Bound<widget::ProgressBar> _uiProgressSkillCardExp{this, "Anchor/decription/national_skill/gauge_bar"};
-  Label _uiProgressSkillCardExpPer{this, "Anchor/decription/national_skill/gauge_bar/label"};
+      goNationalSkill_{this, "Anchor/decription/national_skill/national"},
+      goChangeSkill_{this, "Anchor/decription/national_skill/subscribe"};
+  Bound<widget::ProgressBar> uiProgressSkillCardExp_{this, "Anchor/decription/national_skill/gauge_bar"};
+  Label uiProgressSkillCardExpPer_{this, "Anchor/decription/national_skill/gauge_bar/label"};
   Bound<widget::Table> parts_{this, "Anchor/decription"};
-  Part map_{this, "Anchor/decription/map"}, _guiRestrict{this, "Anchor/decription/btn_Resrict"};
+  Part map_{this, "Anchor/decription/map"}, guiRestrict_{this, "Anchor/decription/btn_Resrict"};
   Label mapName_{this, "Anchor/decription/map/Label_map"};
   Bound<widget::Texture> mapPicture_{this, "Anchor/decription/map/img_map"};
 };
@@ -191,22 +191,22 @@ class GUInationalWar : public WarScreen {
   void Refresh() override {
     showTime();
     listTitle_->setText(text::of(war::isBattle() ? "war_fb_ranking" : "war_ranking"));
-    _myRankInfo->getOrAdd<ITEM_national_war_rank>().Initialized();
-    _gridRanking.update(war::season().GetWarMyGroupRankerList());
-    _goRankListWait->setActive(_gridRanking.empty());
+    myRankInfo_->getOrAdd<ITEM_national_war_rank>().Initialized();
+    gridRanking_.update(war::season().GetWarMyGroupRankerList());
+    goRankListWait_->setActive(gridRanking_.empty());
     showScores();
   }
 
   void showTime() {
     const int32_t state = war::season().GetWarCurrentState();
-    _goTimerIco->setActive(isPlayed());
-    _lblTimer.stop();
+    goTimerIco_->setActive(isPlayed());
+    lblTimer_.stop();
     if (isPlayed())
-      _lblTimer.until(war::season().GetWarScheduleTime(state + 1),
+      lblTimer_.until(war::season().GetWarScheduleTime(state + 1),
                       [](int64_t left) { return util::GetRemainTime(left); });
     else
       timerText_->setText(text::of("war_matches_over"));
-    _lblNotice->setText(text::of((war::isBattle() ? "war_fb_ui_guide_under_" : "war_ui_guide_under_") +
+    lblNotice_->setText(text::of((war::isBattle() ? "war_fb_ui_guide_under_" : "war_ui_guide_under_") +
                                  std::to_string(state)));
   }
 
@@ -216,10 +216,10 @@ class GUInationalWar : public WarScreen {
     for (int32_t group = war_group::A; group <= war_group::B; ++group) {
       const int32_t own = season.recordOf(group).win_count;
       counts_[group]->setText(war::scoreText(own));
-      _goMeTag[group]->setActive(group == season.GetMyGroup());
+      goMeTag_[group]->setActive(group == season.GetMyGroup());
       wins = std::max(wins, own);
     }
-    _goWait->setActive(wins == 0);
+    goWait_->setActive(wins == 0);
   }
 
   // In a tie the player's own side is shown as the winner, as it is told in their rewards' list.
@@ -230,7 +230,7 @@ class GUInationalWar : public WarScreen {
     const bool isBlue = season.GetMyGroup() == war_group::B;
     const bool blueWins =
         (isBlue && mine >= theirs) || (season.GetMyGroup() == war_group::A && mine < theirs);
-    co_await util::WaitAnimation(*_aniComp, !isOpen()  ? "NATIONAL_WAR_UI_ROOT_INFO"
+    co_await util::WaitAnimation(*aniComp_, !isOpen()  ? "NATIONAL_WAR_UI_ROOT_INFO"
                                             : blueWins ? "NATIONAL_WAR_UI_ROOT_B_WIN"
                                                        : "NATIONAL_WAR_UI_ROOT_R_WIN");
     const war_user_record& own = war::season()._warMyRanking;
@@ -239,16 +239,16 @@ class GUInationalWar : public WarScreen {
   }
 
   Label listTitle_{this, "Anchor/Left/title/label"}, timerText_{this, "Anchor/Left/title/Timer/lblTime"},
-      _lblNotice{this, "AnchorBottom/lb_notice"};
-  Countdown _lblTimer{this, "Anchor/Left/title/Timer/lblTime"};
-  Part _goTimerIco{this, "Anchor/Left/title/Timer/ico_time"},
-      _myRankInfo{this, "Anchor/Left/ranking/my_rank"}, _goRankListWait{this, "Anchor/Left/ranking/waiting"},
-      _goWait{this, "Anchor/right/waiting"}, _aniComp{this, "Anchor/right/war_result"};
-  Rows<ITEM_national_war_rank> _gridRanking{this, "Anchor/Left/ranking/rank_list/Scroll View",
+      lblNotice_{this, "AnchorBottom/lb_notice"};
+  Countdown lblTimer_{this, "Anchor/Left/title/Timer/lblTime"};
+  Part goTimerIco_{this, "Anchor/Left/title/Timer/ico_time"},
+      myRankInfo_{this, "Anchor/Left/ranking/my_rank"}, goRankListWait_{this, "Anchor/Left/ranking/waiting"},
+      goWait_{this, "Anchor/right/waiting"}, aniComp_{this, "Anchor/right/war_result"};
+  Rows<ITEM_national_war_rank> gridRanking_{this, "Anchor/Left/ranking/rank_list/Scroll View",
                                             "Prefab/GUI/NationalWar/ITEM_NATIONAL_WAR_RANK"};
   Label counts_[2]{{this, "Anchor/right/war_result/top/count/lb_count"},
                    {this, "Anchor/right/war_result/bottom/count/lb_count"}};
-  Part _goMeTag[2]{{this, "Anchor/right/war_result/top/balloon_me"},
+  Part goMeTag_[2]{{this, "Anchor/right/war_result/top/balloon_me"},
                    {this, "Anchor/right/war_result/bottom/balloon_me"}};
   engine::RoutineHandle result_;
 };

@@ -5,24 +5,24 @@
 void CircularBuffer::WriteBytes(std::span<const uint8_t> bytes) {
   // What was read makes room once it is the larger part, so no byte is moved often.
   if (_ReadHead >= Length()) {
-    _buffer.erase(_buffer.begin(), _buffer.begin() + static_cast<ptrdiff_t>(_ReadHead));
+    buffer_.erase(buffer_.begin(), buffer_.begin() + static_cast<ptrdiff_t>(_ReadHead));
     _ReadHead = 0;
   }
-  _buffer.insert(_buffer.end(), bytes.begin(), bytes.end());
+  buffer_.insert(buffer_.end(), bytes.begin(), bytes.end());
 }
 
 std::span<const uint8_t> CircularBuffer::ReadBytes(size_t length, bool peek) {
   if (!PeekBytes(length)) {
     MLog::LogCritical("ReadBytes Failed:ex:too few bytes:" + std::to_string(length) + ":" +
-                      std::to_string(_buffer.size()) + ":" + std::to_string(_ReadHead));
+                      std::to_string(buffer_.size()) + ":" + std::to_string(_ReadHead));
     return {};
   }
-  const auto bytes = std::span(_buffer).subspan(_ReadHead, length);
+  const auto bytes = std::span(buffer_).subspan(_ReadHead, length);
   if (!peek) _ReadHead += length;
   return bytes;
 }
 
 void CircularBuffer::Flush() {
-  _buffer.clear();
+  buffer_.clear();
   _ReadHead = 0;
 }

@@ -143,20 +143,20 @@ bool ClientSocket::Connect(const std::string& host, int32_t port, std::vector<ui
   if (IsConnected()) return false;
   Close();
   if (!platform_) platform_ = std::make_unique<Platform>();
-  _socket = std::make_shared<Link>(platform_->io);
+  socket_ = std::make_shared<Link>(platform_->io);
   state_ = State::connecting;
-  _disconnectPacket = std::move(disconnectPacket);
+  disconnectPacket_ = std::move(disconnectPacket);
   traffic_ = {};
   if (host.empty() || port <= 0 || port > UINT16_MAX) {
-    _socket->fail("no address: " + host + ":" + std::to_string(port));
+    socket_->fail("no address: " + host + ":" + std::to_string(port));
     return false;
   }
-  _socket->open(host, static_cast<uint16_t>(port));
+  socket_->open(host, static_cast<uint16_t>(port));
   return true;
 }
 
 void ClientSocket::Send(std::span<const uint8_t> buffer) {
-  if (!_socket) return MLog::LogError("null == _socket");
+  if (!socket_) return MLog::LogError("null == _socket");
   if (!IsConnected()) return MLog::LogError("!_socket.Connected");
   if (failure_) return;
   unsent_.WriteBytes(buffer);
@@ -165,11 +165,11 @@ void ClientSocket::Send(std::span<const uint8_t> buffer) {
 }
 
 void ClientSocket::Close() {
-  if (_socket) std::exchange(_socket, nullptr)->close();
+  if (socket_) std::exchange(socket_, nullptr)->close();
   state_ = State::idle;
   connectDeadline_.reset();
   failure_.reset();
-  _circularBuffer.Flush();
+  circularBuffer_.Flush();
   unsent_.Flush();
 }
 
@@ -192,11 +192,11 @@ bool ClientSocket::isBusy() {
   return state_ == State::connecting || wholeMessageSize() != 0 || failure_ || unsent_.Length() != 0;
 }
 
-int ClientSocket::handle() const { return _socket->socket.native_handle(); }
+int ClientSocket::handle() const { return socket_->socket.native_handle(); }
 
 void ClientSocket::exchange() {
   if (state_ == State::connecting) {
-    _socket->takeAddresses();
+    socket_->takeAddresses();
     platform_->io.restart();
     platform_->io.poll();
   } else if (!failure_) {
@@ -207,21 +207,21 @@ void ClientSocket::exchange() {
 
 void ClientSocket::finishConnect(double now) {
   if (!connectDeadline_) connectDeadline_ = now + connectTimeOut;
-  if (!_socket->outcome && now >= *connectDeadline_) _socket->fail("time-out");
-  if (!_socket->outcome) return;
-  const bool isConnected = *_socket->outcome;
+  if (!socket_->outcome && now >= *connectDeadline_) socket_->fail("time-out");
+  if (!socket_->outcome) return;
+  const bool isConnected = *socket_->outcome;
   if (isConnected)
     state_ = State::connected;
   else
     Close();
-  if (_conncet) _conncet(isConnected);
+  if (conncet_) conncet_(isConnected);
 }
 
 void ClientSocket::write() {
   while (unsent_.Length() != 0 && !failure_) {
     const auto bytes = unsent_.ReadBytes(unsent_.Length(), true);
     error_code error;
-    const size_t count = _socket->socket.write_some(asio::buffer(bytes.data(), bytes.size()), error);
+    const size_t count = socket_->socket.write_some(asio::buffer(bytes.data(), bytes.size()), error);
     if (error == asio::error::would_block) return;
     if (error) {
       // The next read finds the end, behind what the server has said last.
@@ -237,9 +237,9 @@ void ClientSocket::write() {
 
 void ClientSocket::read() {
   std::array<uint8_t, RECEIVE_BUFFER_SIZE> chunk;
-  while ((wholeMessageSize() == 0 || _circularBuffer.Length() < backlog) && !failure_) {
+  while ((wholeMessageSize() == 0 || circularBuffer_.Length() < backlog) && !failure_) {
     error_code error;
-    const size_t count = _socket->socket.read_some(asio::buffer(chunk), error);
+    const size_t count = socket_->socket.read_some(asio::buffer(chunk), error);
     if (error == asio::error::would_block) return;
     if (error == asio::error::eof) return ClosePacket(Reason::closedByServer);
     if (error) {
@@ -251,18 +251,18 @@ void ClientSocket::read() {
 }
 
 void ClientSocket::takeBytes(std::span<const uint8_t> bytes) {
-  _circularBuffer.WriteBytes(bytes);
+  circularBuffer_.WriteBytes(bytes);
   traffic_.received += bytes.size();
 }
 
 size_t ClientSocket::wholeMessageSize() {
-  if (!_circularBuffer.PeekBytes(_headerSize)) return 0;
-  const int64_t size = int32At(_circularBuffer.ReadBytes(_headerSize, true), 0);
+  if (!circularBuffer_.PeekBytes(_headerSize)) return 0;
+  const int64_t size = int32At(circularBuffer_.ReadBytes(_headerSize, true), 0);
   if (size >= int64_t(_headerSize) && size <= int64_t(largestMessage))
-    return _circularBuffer.PeekBytes(size) ? size : 0;
+    return circularBuffer_.PeekBytes(size) ? size : 0;
   // Nobody can tell where the next message begins.
   engine::logError("the server sent a message of " + std::to_string(size) + " bytes");
-  _circularBuffer.Flush();
+  circularBuffer_.Flush();
   failure_ = Reason::badSize;
   return 0;
 }
@@ -270,17 +270,17 @@ size_t ClientSocket::wholeMessageSize() {
 bool ClientSocket::deliverMessage() {
   const size_t size = wholeMessageSize();
   if (size == 0) return false;
-  const auto message = _circularBuffer.ReadBytes(size, false);
-  if (_packetParser) _packetParser(int32At(message, sizeof(int32_t)), message);
+  const auto message = circularBuffer_.ReadBytes(size, false);
+  if (packetParser_) packetParser_(int32At(message, sizeof(int32_t)), message);
   engine::App::hurry();  // the next one is often there already, or follows at once
   return true;
 }
 
 void ClientSocket::deliverFailure() {
   const int32_t errorValue = firstErrorValue + static_cast<int32_t>(*failure_);
-  std::vector<uint8_t> message = std::move(_disconnectPacket);
+  std::vector<uint8_t> message = std::move(disconnectPacket_);
   Close();
-  if (message.size() < errorValueOffset + sizeof errorValue || !_packetParser) return;
+  if (message.size() < errorValueOffset + sizeof errorValue || !packetParser_) return;
   std::memcpy(message.data() + errorValueOffset, &errorValue, sizeof errorValue);
-  _packetParser(int32At(message, sizeof(int32_t)), message);
+  packetParser_(int32At(message, sizeof(int32_t)), message);
 }

@@ -30,8 +30,8 @@ class ClientSocket {
   // Gets a whole message, header included. The bytes last until it connects this socket anew or returns.
   using DelegatePacketParser = std::function<void(int32_t packetType, std::span<const uint8_t> packet)>;
   using DelegateConnect = std::function<void(bool connect)>;
-  void SetDelegatePacketParser(DelegatePacketParser parser) { _packetParser = std::move(parser); }
-  void SetDelegateConnect(DelegateConnect connect) { _conncet = std::move(connect); }
+  void SetDelegatePacketParser(DelegatePacketParser parser) { packetParser_ = std::move(parser); }
+  void SetDelegateConnect(DelegateConnect connect) { conncet_ = std::move(connect); }
 
   ClientSocket();
   ~ClientSocket();
@@ -76,13 +76,13 @@ class ClientSocket {
   void deliverFailure();
 
   std::unique_ptr<Platform> platform_;  // from the first connect on
-  std::shared_ptr<Link> _socket;
+  std::shared_ptr<Link> socket_;
   State state_ = State::idle;
   std::optional<double> connectDeadline_;
   std::optional<Reason> failure_;
-  CircularBuffer _circularBuffer, unsent_;
-  std::vector<uint8_t> _disconnectPacket;
+  CircularBuffer circularBuffer_, unsent_;
+  std::vector<uint8_t> disconnectPacket_;
   Traffic traffic_;
-  DelegatePacketParser _packetParser;
-  DelegateConnect _conncet;
+  DelegatePacketParser packetParser_;
+  DelegateConnect conncet_;
 };

@@ -169,7 +169,7 @@ void NetworkManager::watchTimeOuts() {
   const bool mayBeLate = !socket(Line::game).hasMessage();
   const bool isInVain = net::endHopelessWaits(mayBeLate ? overdue : -answerTimeOut);
   if (!mayBeLate || !IsServerConnected()) return;
-  const bool isLate = (isLocked() && _curLockPacket.state()->leftAt <= overdue) ||
+  const bool isLate = (isLocked() && curLockPacket_.state()->leftAt <= overdue) ||
                       ((awaitsGreeting_ || expectsMessages_) && silentSince_ <= overdue);
   if (!isLate) return isInVain ? waitedInVain() : void();
   engine::logWarning("the game server does not answer" +
@@ -185,7 +185,7 @@ void NetworkManager::ProcessErrorTest(int32_t errorCode, int32_t errorValue) {
 }
 
 bool NetworkManager::isQuiet() {
-  if (!_queCGLockPacket.empty() && !isLocked()) return false;
+  if (!queCGLockPacket_.empty() && !isLocked()) return false;
   return std::ranges::none_of(sockets_, &ClientSocket::isBusy);
 }
 
@@ -204,7 +204,7 @@ bool NetworkManager::IsLockedGCPacket(int32_t packetType) {
 void NetworkManager::ReleaseLockPacket() { unlock(Stage::failed); }
 
 void NetworkManager::unlock(Stage stage) {
-  if (const net::Sent held = std::exchange(_curLockPacket, {})) held.state()->stage = stage;
+  if (const net::Sent held = std::exchange(curLockPacket_, {})) held.state()->stage = stage;
   net::tell(Moment::unlocked, Line::game);
 }
 
@@ -218,7 +218,7 @@ NetworkManager::Queued NetworkManager::prepare(const PACKET_BASE& packet) {
 net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {
   MLog::Log("[Post_Send] packetType : " + net::messageName(packet.type));
   if (isLocked()) logHeld();
-  return _queCGLockPacket.emplace_back(prepare(packet)).sent;
+  return queCGLockPacket_.emplace_back(prepare(packet)).sent;
 }
 
 net::Sent NetworkManager::Post_Send_Immediate(const PACKET_BASE& packet) {
@@ -248,9 +248,9 @@ engine::Routine NetworkManager::UpdatePacket() {
 
 void NetworkManager::PostSendPacket() {
   if (!IsServerConnected()) return dropRequests();
-  while (!isLocked() && !_queCGLockPacket.empty()) {
-    const Queued request = std::move(_queCGLockPacket.front());
-    _queCGLockPacket.pop_front();
+  while (!isLocked() && !queCGLockPacket_.empty()) {
+    const Queued request = std::move(queCGLockPacket_.front());
+    queCGLockPacket_.pop_front();
     transmit(request);
   }
 }
@@ -261,7 +261,7 @@ void NetworkManager::transmit(const Queued& request) {
   state.stage = Stage::left;
   state.leftAt = now();
   if (IsLockedCGPacket(state.type)) {
-    _curLockPacket = request.sent;
+    curLockPacket_ = request.sent;
     net::tell(Moment::locked, Line::game);
   }
   socket(Line::game).Send(request.bytes);
@@ -270,12 +270,12 @@ void NetworkManager::transmit(const Queued& request) {
 
 void NetworkManager::logHeld() const {
   MLog::Log("Wait Lock Packet " + net::messageName(lockType()) + " , LockPacketQueu " +
-            std::to_string(_queCGLockPacket.size()));
+            std::to_string(queCGLockPacket_.size()));
 }
 
 void NetworkManager::dropRequests() {
-  for (const Queued& request : _queCGLockPacket) request.sent.state()->stage = Stage::failed;
-  _queCGLockPacket.clear();
+  for (const Queued& request : queCGLockPacket_) request.sent.state()->stage = Stage::failed;
+  queCGLockPacket_.clear();
   net::failAllWaits();
   awaitsGreeting_ = expectsMessages_ = false;
   if (isLocked()) unlock(Stage::failed);

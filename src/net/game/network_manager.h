@@ -50,8 +50,8 @@ class NetworkManager : public engine::Component {
   // --- the lock: a locked request is sent alone, and any reply of the releasing band lets the next ones go
   static bool IsLockedCGPacket(int32_t packetType);
   static bool IsLockedGCPacket(int32_t packetType);
-  bool CheckCurLock(int32_t packetType) const { return _curLockPacket && lockType() == packetType; }
-  bool isLocked() const { return static_cast<bool>(_curLockPacket); }
+  bool CheckCurLock(int32_t packetType) const { return curLockPacket_ && lockType() == packetType; }
+  bool isLocked() const { return static_cast<bool>(curLockPacket_); }
   void ReleaseLockPacket();  // as by an error: who awaits its reply gets none
 
   // --- for tests and developers
@@ -73,7 +73,7 @@ class NetworkManager : public engine::Component {
   };
 
   ClientSocket& socket(net::Line line) { return sockets_[static_cast<size_t>(line)]; }
-  int32_t lockType() const { return _curLockPacket.state()->type; }
+  int32_t lockType() const { return curLockPacket_.state()->type; }
   bool connect(net::Line line, const std::string& host, int32_t port);
   void close(net::Line line);
   void connected(net::Line line, bool isConnected);
@@ -90,8 +90,8 @@ class NetworkManager : public engine::Component {
   void dropRequests();
 
   std::array<ClientSocket, 4> sockets_;  // by net::Line
-  std::deque<Queued> _queCGLockPacket;
-  net::Sent _curLockPacket;  // empty while the lock is free
+  std::deque<Queued> queCGLockPacket_;
+  net::Sent curLockPacket_;  // empty while the lock is free
   bool awaitsGreeting_ = false, expectsMessages_ = false;
   double silentSince_ = 0;
 };

@@ -57,17 +57,17 @@ class ITEM_pet_heart_reward : public ListRow<PET_HEART_REWARD_DATA> {
   void ShowInfo() const;
 
   HeartRewardItem first_{this, "table/reward_1"}, second_{this, "table/reward_2"};
-  items::Part _specialRewardObj{this, "table/reward_3"},
+  items::Part specialRewardObj_{this, "table/reward_3"},
       special_{this, "table/reward_3/Pivot/special_reward"},
-      _specialBgObj{this, "table/reward_3/Pivot/black_bg"},
-      _specialCompletedObj{this, "table/reward_3/Pivot/ico_stamp"}, _lockBg{this, "background"},
-      _enableBg{this, "enable_bg"}, claim_{this, "btn_reward"}, _buttonLockObj{this, "btn_reward/dim"};
-  Bound<widget::Label> _step{this, "icon_love/Label"}, _itemDesc{this, "desc"},
-      _buttonStateLabel{this, "btn_reward/label"},
-      _specialRewardCount{this, "table/reward_3/Pivot/Count/label"};
-  Bound<widget::Texture> _specialIcon{this, "table/reward_3/Pivot/special_reward/item/img"};
-  Bound<widget::Table> _table{this, "table"};
-  ItemState _state = ItemState::None;
+      specialBgObj_{this, "table/reward_3/Pivot/black_bg"},
+      specialCompletedObj_{this, "table/reward_3/Pivot/ico_stamp"}, lockBg_{this, "background"},
+      enableBg_{this, "enable_bg"}, claim_{this, "btn_reward"}, buttonLockObj_{this, "btn_reward/dim"};
+  Bound<widget::Label> step_{this, "icon_love/Label"}, itemDesc_{this, "desc"},
+      buttonStateLabel_{this, "btn_reward/label"},
+      specialRewardCount_{this, "table/reward_3/Pivot/Count/label"};
+  Bound<widget::Texture> specialIcon_{this, "table/reward_3/Pivot/special_reward/item/img"};
+  Bound<widget::Table> table_{this, "table"};
+  ItemState state_ = ItemState::None;
 };
 const TemplateClass<ITEM_pet_heart_reward> row{"ITEM_pet_heart_reward", "PET_HEART_REWARD_LIST"};
 
@@ -82,34 +82,34 @@ void ITEM_pet_heart_reward::HeartRewardItem::show(const REWARD_ITEM_INFO& reward
 }
 
 void ITEM_pet_heart_reward::Show(const PET_HEART_REWARD_DATA& step) {
-  _step->setText(std::to_string(step.missionID));
-  _itemDesc->setText(text::of("heart_reward_abilitydesc", step.effect));
+  step_->setText(std::to_string(step.missionID));
+  itemDesc_->setText(text::of("heart_reward_abilitydesc", step.effect));
   items::onTap(*claim_, *this, [this] {
-    if (_state == ItemState::Enable && OnClickCallback) OnClickCallback();
+    if (state_ == ItemState::Enable && OnClickCallback) OnClickCallback();
   });
   items::onTap(*special_, *this, [this] { ShowInfo(); });
 
   const auto special = specialRewardOf(step);
-  _specialRewardObj->setActive(special.has_value());
+  specialRewardObj_->setActive(special.has_value());
   if (special) {
     items::hide(first_._gameObject, second_._gameObject);
-    _specialIcon->setPath("Sprite" + special->sprite);
-    _specialRewardCount->setText(text::of("s3096", 1));
+    specialIcon_->setPath("Sprite" + special->sprite);
+    specialRewardCount_->setText(text::of("s3096", 1));
   } else {
     first_.show(step.rewardItem_1), second_.show(step.rewardItem_2);
   }
-  _table->reposition();
+  table_->reposition();
 }
 
 void ITEM_pet_heart_reward::SetState(ItemState state) {
-  _state = state;
+  state_ = state;
   const bool isCompleted = state == ItemState::Completed, isEnabled = state == ItemState::Enable;
   for (const HeartRewardItem* item : {&first_, &second_})
     item->_completed->setActive(isCompleted), item->_bg->setActive(!isEnabled);
-  _specialCompletedObj->setActive(isCompleted), _specialBgObj->setActive(!isEnabled);
-  _lockBg->setActive(!isEnabled), _enableBg->setActive(isEnabled);
-  _buttonLockObj->setActive(!isEnabled);
-  _buttonStateLabel->setText(text::of(isCompleted ? "img122" : "s1974"));
+  specialCompletedObj_->setActive(isCompleted), specialBgObj_->setActive(!isEnabled);
+  lockBg_->setActive(!isEnabled), enableBg_->setActive(isEnabled);
+  buttonLockObj_->setActive(!isEnabled);
+  buttonStateLabel_->setText(text::of(isCompleted ? "img122" : "s1974"));
 }
 
 void ITEM_pet_heart_reward::ShowInfo() const {

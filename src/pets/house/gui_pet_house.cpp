@@ -65,12 +65,12 @@ void GUIPet_House::created() {
 void GUIPet_House::Initialize(const Context&) {
   InitComponent();
   InitTabs();
-  _hatchAniSkipObj->setActive(false), _levelUpAniSkipObj->setActive(false);
-  _petRootObj->setScale(util::LoadSo<GlobalSo>().Pet.PetHouseDefaultScale);
-  _inventory = list_->getOrAdd<UIPetHouseInventory>();
-  _inventory->SelectPet(pet().seq);
-  _inventory->Initialize(about("PetList", pets().AllPet()));
-  _inventory->SetNotify(true);
+  hatchAniSkipObj_->setActive(false), levelUpAniSkipObj_->setActive(false);
+  petRootObj_->setScale(util::LoadSo<GlobalSo>().Pet.PetHouseDefaultScale);
+  inventory_ = list_->getOrAdd<UIPetHouseInventory>();
+  inventory_->SelectPet(pet().seq);
+  inventory_->Initialize(about("PetList", pets().AllPet()));
+  inventory_->SetNotify(true);
   OrderByInventory(SortOptions::Level, true);
   ProcessTutorial();
 }
@@ -80,39 +80,39 @@ void GUIPet_House::InitComponent() {
   bind(heartRewards_, [this] { OnRewardHeart(); });
   bind(collect_, [this] { SendTrainingResult(); });
   bind(toShop_, [] { publish(EVENT_UPDATE_PET_TAB{Define::PET_TAB_TYPES::Shop}); });
-  bind(_petGiveUpObj, [this] { OnPetGiveUp(); });
+  bind(petGiveUpObj_, [this] { OnPetGiveUp(); });
   bind(feed_, [this] { OnFeed(); });
   bind(play_, [this] { OnTakeCareOf(); });
-  bind(_nicknameChangeObj, [this] { OnInputNickName(); });
-  bind(_lobbyPetOff, [this] { start(OnLobbyPet(true)); });
-  bind(_lobbyPetOn, [this] { start(OnLobbyPet(false)); });
+  bind(nicknameChangeObj_, [this] { OnInputNickName(); });
+  bind(lobbyPetOff_, [this] { start(OnLobbyPet(true)); });
+  bind(lobbyPetOn_, [this] { start(OnLobbyPet(false)); });
   bind(guide_, [] { PopupManager::ShowPopupEx({.popupType = PopupType::PET_HOUSE_GUIDE}); });
-  bind(_levelUpAniSkipObj, [this] { OnLevelUpAnimationSkip(); });
+  bind(levelUpAniSkipObj_, [this] { OnLevelUpAnimationSkip(); });
   for (const auto& [option, button] :
        {std::pair(SortOptions::Level, &byLevel_), std::pair(SortOptions::Stamina, &byStamina_)}) {
-    _sortedState[option] = {};
-    _sortedState[option].Button.Init(**button);
+    sortedState_[option] = {};
+    sortedState_[option].Button.Init(**button);
     bind(*button, [this, option = option] { OnOrderByInventory(option); });
   }
 }
 
 void GUIPet_House::InitTabs() {
   for (int32_t index = 0; const Part* button : {&skillTab_, &statTab_}) {
-    _tabs[index].Init(
+    tabs_[index].Init(
         button->get(), [this, index] { SelectedTab(index); }, this);
     ++index;
   }
   auto& abilities = skillPanel_->getOrAdd<UIPetAbilityList>();
   abilities.Prefab = "Prefab/GUI/Pet/ITEM_PET_ABILITY_ITEM";
-  _tabPanels = {&abilities, &statPanel_->getOrAdd<UIPetStatus>()};
-  for (const auto& panel : _tabPanels) panel->Initialize(Context());
+  tabPanels_ = {&abilities, &statPanel_->getOrAdd<UIPetStatus>()};
+  for (const auto& panel : tabPanels_) panel->Initialize(Context());
 }
 
 void GUIPet_House::SelectedTab(int32_t index) {
-  _tabIndex = index;
-  for (int32_t i = 0; i < std::ssize(_tabs); ++i) {
-    _tabs[i].SetOn(i == index);
-    if (_tabPanels[i]) _tabPanels[i]->SetVisible(i == index);
+  tabIndex_ = index;
+  for (int32_t i = 0; i < std::ssize(tabs_); ++i) {
+    tabs_[i].SetOn(i == index);
+    if (tabPanels_[i]) tabPanels_[i]->SetVisible(i == index);
   }
 }
 
@@ -158,12 +158,12 @@ void GUIPet_House::InitializePet() {
 
 void GUIPet_House::UpdateContent() {
   const bool isEmpty = pets().PetCount() < 1;
-  _emptyObj->setActive(isEmpty);
-  for (const Part* shown : {&_contentObj, &_petIconObj, &_goPetLang, &_lobbyPetObj, &_petGiveUpObj})
+  emptyObj_->setActive(isEmpty);
+  for (const Part* shown : {&contentObj_, &petIconObj_, &goPetLang_, &lobbyPetObj_, &petGiveUpObj_})
     (*shown)->setActive(!isEmpty);
   if (isEmpty) {
     count_->setText("0"), countMax_->setText("0");
-    if (_inventory) _inventory->UpdateContent();
+    if (inventory_) inventory_->UpdateContent();
     return;
   }
   InitializePet();
@@ -172,14 +172,14 @@ void GUIPet_House::UpdateContent() {
 
 void GUIPet_House::UpdateContent(const USER_PET_INFO& selectedPet) {
   if (activeAndEnabled()) stop("UpdateResetTime"), start(UpdateResetTime(), "UpdateResetTime");
-  for (const auto& effect : _effectList) effect->setActive(false);
-  if (const auto clips = _hatchingAnimation->get<engine::ClipPlayer>()) clips->stop();
+  for (const auto& effect : effectList_) effect->setActive(false);
+  if (const auto clips = hatchingAnimation_->get<engine::ClipPlayer>()) clips->stop();
   SelectedTab(0);
   UpdateText();
-  items::hide(_completedHatchObj, _completedTrainingObj, _remainObj);
+  items::hide(completedHatchObj_, completedTrainingObj_, remainObj_);
   UpdateIcon();
   updatePanels();
-  if (_inventory) _inventory->SelectPet(selectedPet.seq), _inventory->UpdateContent();
+  if (inventory_) inventory_->SelectPet(selectedPet.seq), inventory_->UpdateContent();
   SetLobbyPet(pets().IsLobbyEquipped() && pets().GetLobbyPet().seq == selectedPet.seq);
   UpdateTrainingTimes();
   UpdateHeartReward();
@@ -187,7 +187,7 @@ void GUIPet_House::UpdateContent(const USER_PET_INFO& selectedPet) {
 }
 
 void GUIPet_House::updatePanels() {
-  for (const auto& panel : _tabPanels)
+  for (const auto& panel : tabPanels_)
     if (panel) panel->SelectPet(pet().seq), panel->UpdateContent();
 }
 
@@ -195,8 +195,8 @@ void GUIPet_House::UpdateText() {
   count_->setText(std::to_string(pets().AllPetCount()));
   countMax_->setText(std::to_string(tables().PetConfig->inventoryCnt));
   InitializeStatus();
-  _nicknameChangeObj->setActive(!isEgg(pet()));
-  if (isEgg(pet())) return _dailyFoodLockObj->setActive(true);
+  nicknameChangeObj_->setActive(!isEgg(pet()));
+  if (isEgg(pet())) return dailyFoodLockObj_->setActive(true);
   UpdateProfile();
   UpdateActivity();
 }
@@ -205,13 +205,13 @@ void GUIPet_House::InitializeStatus() {
   const bool isKnown = isEgg(pet()) ? tables().PetEggDatas.find(pet().id) != nullptr
                                     : tables().PetDatas.find(pet().id) != nullptr;
   if (!isKnown) return;
-  _petName->setText(petNameOf(pet()));
-  for (const Label* number : {&staminaValue_, &staminaMax_, &heartStep_, &heartPercent_, &_exp, &_level,
+  petName_->setText(petNameOf(pet()));
+  for (const Label* number : {&staminaValue_, &staminaMax_, &heartStep_, &heartPercent_, &exp_, &level_,
                               &foodLeft_, &foodMax_, &playsLeft_, &playsMax_})
     (*number)->setText("0");
-  for (const Bar* bar : {&_staminaProgress, &_heartProgress, &_expProgress}) (*bar)->setValue(0);
-  _disposition->setText(text::of("pet_egg_disposition"));
-  _dailyFoodLockObj->setActive(isEgg(pet())), _playLockObj->setActive(isEgg(pet()));
+  for (const Bar* bar : {&staminaProgress_, &heartProgress_, &expProgress_}) (*bar)->setValue(0);
+  disposition_->setText(text::of("pet_egg_disposition"));
+  dailyFoodLockObj_->setActive(isEgg(pet())), playLockObj_->setActive(isEgg(pet()));
   heartRewards_->setActive(!isEgg(pet()));
 }
 
@@ -219,16 +219,16 @@ void GUIPet_House::UpdateProfile() {
   const USER_PET_INFO& shown = pet();
   const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(shown.dispositionID);
   if (!disposition) return;
-  _level->setText(std::to_string(shown.level));
-  _disposition->setText(text::of(disposition->name.view()));
+  level_->setText(std::to_string(shown.level));
+  disposition_->setText(text::of(disposition->name.view()));
   showExp(part(shown.exp, ExtensionDefine::LevelToExp(shown, shown.level - 1),
                ExtensionDefine::CurrentLevelToExp(shown)),
           ExtensionDefine::MaxLevel(shown) == shown.level);
 }
 
 void GUIPet_House::showExp(float filled, bool isGreatest, std::string_view form) {
-  _expProgress->setValue(filled);
-  _exp->setText(isGreatest ? text::of("lobby_exp")
+  expProgress_->setValue(filled);
+  exp_->setText(isGreatest ? text::of("lobby_exp")
                            : text::format(form, std::floor(filled * 10000) * 0.01));
 }
 
@@ -238,37 +238,37 @@ void GUIPet_House::UpdateActivity() {
   if (isEgg(shown) || !kind) return;
   const int32_t mostStamina = ExtensionDefine::MaxStamina(shown);
   staminaValue_->setText(std::to_string(shown.stamina)), staminaMax_->setText(std::to_string(mostStamina));
-  _staminaProgress->setValue(part(shown.stamina, 0, mostStamina));
+  staminaProgress_->setValue(part(shown.stamina, 0, mostStamina));
   foodLeft_->setText(std::to_string(ExtensionDefine::EnableEatCount(shown)));
   foodMax_->setText(std::to_string(kind->eatCnt));
-  _dailyFoodLockObj->setActive(ExtensionDefine::IsFoodLock(shown));
+  dailyFoodLockObj_->setActive(ExtensionDefine::IsFoodLock(shown));
   playsLeft_->setText(std::to_string(ExtensionDefine::EnableToyCount(shown)));
   playsMax_->setText(std::to_string(kind->toyCnt));
-  _playLockObj->setActive(ExtensionDefine::IsToyLock(shown));
+  playLockObj_->setActive(ExtensionDefine::IsToyLock(shown));
 
-  if (tables().PetHeartDatas.find(shown.id).empty()) return _rewardStateRoot->setActive(false);
+  if (tables().PetHeartDatas.find(shown.id).empty()) return rewardStateRoot_->setActive(false);
   const int32_t step = ExtensionDefine::HeartExpToStep(shown);
   const bool isGreatest = step == ExtensionDefine::MaxHeartStep(shown);
   const float filled = part(shown.heartExp, ExtensionDefine::HeartStepToExp(shown, step),
                             ExtensionDefine::HeartStepToExp(shown, step + 1));
   heartStep_->setText(std::to_string(step));
-  _heartProgress->setValue(filled);
+  heartProgress_->setValue(filled);
   heartPercent_->setText(isGreatest ? "max" : text::format("{0:0.00}%", std::floor(filled * 10000) * 0.01));
-  _rewardStateRoot->setActive(!isGreatest || ExtensionDefine::IsHeartReward(shown));
+  rewardStateRoot_->setActive(!isGreatest || ExtensionDefine::IsHeartReward(shown));
 }
 
 void GUIPet_House::UpdateIcon() {
   const USER_PET_INFO& shown = pet();
-  _icon->object().setActive(isEgg(shown));
-  for (const Part* ofPets : {&_petRootObj, &_petGiveUpObj, &_lobbyPetObj})
+  icon_->object().setActive(isEgg(shown));
+  for (const Part* ofPets : {&petRootObj_, &petGiveUpObj_, &lobbyPetObj_})
     (*ofPets)->setActive(!isEgg(shown));
   if (isEgg(shown)) {
     if (const PET_EGG_DATA* egg = tables().PetEggDatas.find(shown.id))
-      _icon->setPath("Sprite" + egg->image.str());
+      icon_->setPath("Sprite" + egg->image.str());
     return;
   }
   const auto model = CreatePet(shown.id);
-  for (const auto& [id, other] : _cachedPetObj)
+  for (const auto& [id, other] : cachedPetObj_)
     if (other && id != shown.id) other->stopAll(), other->object().setActive(false);
   if (!model || !IsVisible()) return;
   model->object().setActive(true);
@@ -278,9 +278,9 @@ void GUIPet_House::UpdateIcon() {
 engine::Ref<LobbyPet> GUIPet_House::CreatePet(int32_t petId) {
   const PET_DATA* kind = tables().PetDatas.find(petId);
   if (!kind) return {};
-  engine::Ref<LobbyPet>& model = _cachedPetObj[petId];
+  engine::Ref<LobbyPet>& model = cachedPetObj_[petId];
   if (model) return model;
-  model = LobbyPet::make(*kind, *_petRootObj);
+  model = LobbyPet::make(*kind, *petRootObj_);
   if (model)
     model->OnCompleted = [this](PetState done) {
       if (done != PetState::Idle && figure()) figure()->ChangeState(PetState::Idle);
@@ -289,28 +289,28 @@ engine::Ref<LobbyPet> GUIPet_House::CreatePet(int32_t petId) {
 }
 
 engine::Ref<LobbyPet> GUIPet_House::figure() {
-  const auto found = isEgg(pet()) ? _cachedPetObj.end() : _cachedPetObj.find(pet().id);
-  return found != _cachedPetObj.end() ? found->second : nullptr;
+  const auto found = isEgg(pet()) ? cachedPetObj_.end() : cachedPetObj_.find(pet().id);
+  return found != cachedPetObj_.end() ? found->second : nullptr;
 }
 
 // The later of the two is what the portrait counts to.
 void GUIPet_House::UpdateTrainingTimes() {
-  _remainTime.stop();
+  remainTime_.stop();
   if (isEgg(pet())) return;
   for (const int64_t end : {pet().skillEducationTime, pet().trainingTime}) {
     if (end < 1 || countTo(end)) continue;
-    items::hide(_remainObj, _completedHatchObj);
-    _completedTrainingObj->setActive(true);
+    items::hide(remainObj_, completedHatchObj_);
+    completedTrainingObj_->setActive(true);
   }
 }
 
 bool GUIPet_House::countTo(int64_t end) {
   if (now() >= end) return false;
-  _remainDesc->setText(text::of("pethouse_pet_edu"));
-  _remainObj->setActive(true);
-  _remainTime.until(
+  remainDesc_->setText(text::of("pethouse_pet_edu"));
+  remainObj_->setActive(true);
+  remainTime_.until(
       end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
-      [this] { _remainObj->setActive(false), UpdateTrainingTimes(); });
+      [this] { remainObj_->setActive(false), UpdateTrainingTimes(); });
   return true;
 }
 
@@ -322,7 +322,7 @@ void GUIPet_House::UpdateHeartReward() {
 }
 
 void GUIPet_House::UpdateLang() {
-  _goPetLang->setActive(SelectedPet());
+  goPetLang_->setActive(SelectedPet());
   languages_.show(pet());
 }
 
@@ -400,27 +400,27 @@ void GUIPet_House::SendTrainingResult() {
 // --- the order of the list
 
 void GUIPet_House::OnOrderByInventory(SortOptions option) {
-  OrderByInventory(option, !_sortedState[option].Detail);
+  OrderByInventory(option, !sortedState_[option].Detail);
 }
 
 void GUIPet_House::OrderByInventory(SortOptions option, bool detail) {
-  const auto chosen = _sortedState.find(option);
-  if (chosen == _sortedState.end()) return;
+  const auto chosen = sortedState_.find(option);
+  if (chosen == sortedState_.end()) return;
   chosen->second.Detail = detail;
-  for (auto& [key, state] : _sortedState) state.show(key == option);
-  option == SortOptions::Stamina ? _inventory->OrderByStamina(detail)
-                                 : _inventory->OrderByLevel(detail, Define::PET_TAB_TYPES::House);
+  for (auto& [key, state] : sortedState_) state.show(key == option);
+  option == SortOptions::Stamina ? inventory_->OrderByStamina(detail)
+                                 : inventory_->OrderByLevel(detail, Define::PET_TAB_TYPES::House);
 }
 
 void GUIPet_House::CurrentStateOrderByInventory() {
-  for (const auto& [option, state] : _sortedState)
+  for (const auto& [option, state] : sortedState_)
     if (state.isOn) return OrderByInventory(option, state.Detail);
 }
 
 void GUIPet_House::OnUpdateInventory(const EVENT_UPDATE_PET_INVENTORY& event) {
   using Tab = Define::PET_TAB_TYPES;
-  if (!_inventory || (event.TabIndex != Tab::Max && event.TabIndex != Tab::House)) return;
-  _inventory->UpdateContent(about("PetList", event.PetList));
+  if (!inventory_ || (event.TabIndex != Tab::Max && event.TabIndex != Tab::House)) return;
+  inventory_->UpdateContent(about("PetList", event.PetList));
   CurrentStateOrderByInventory();
 }
 
@@ -430,7 +430,7 @@ void GUIPet_House::ProcessTutorial() {
   SceneMessageEx* scene = SceneMessageEx::current();
   if (pets().PetCount() > 0 || !pets().GetHatchingCompletedEgg() || !scene || scene->IsPlayingTutorial())
     return;
-  if (!SceneMessageEx::IsTutorialCompleted(lesson)) _inventory->OrderByTutorial();
+  if (!SceneMessageEx::IsTutorialCompleted(lesson)) inventory_->OrderByTutorial();
   if (scene->ProcessTutorial(lesson))
     PopupManager::CloseAllPopup();
   else if (DirectMoveManager::Instance().HasWork())
@@ -441,7 +441,7 @@ void GUIPet_House::ProcessTutorial() {
 
 void GUIPet_House::OnShow() {
   UpdateContent();
-  if (_inventory) _inventory->SetVisible(true);
+  if (inventory_) inventory_->SetVisible(true);
 }
 
 void GUIPet_House::OnHide() {
@@ -452,11 +452,11 @@ void GUIPet_House::OnHide() {
 }
 
 void GUIPet_House::Release() {
-  _tabIndex = -1;
-  _remainTime.stop();
-  _sortedState.clear();
+  tabIndex_ = -1;
+  remainTime_.stop();
+  sortedState_.clear();
   GUIPetChildPanel::SelectPet(0);
-  items::hide(_hatchAniSkipObj, _levelUpAniSkipObj);
+  items::hide(hatchAniSkipObj_, levelUpAniSkipObj_);
 }
 
-void GUIPet_House::disabled() { items::hide(_hatchAniSkipObj, _levelUpAniSkipObj); }
+void GUIPet_House::disabled() { items::hide(hatchAniSkipObj_, levelUpAniSkipObj_); }

@@ -42,9 +42,9 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
   void UpdateHeartReward();
   void UpdateLang();
   engine::Routine UpdateResetTime();
-  bool IsEmpty() const { return _emptyObj->active(); }
-  void SetLobbyPet(bool isOn) { _lobbyPetOn->setActive(isOn), _lobbyPetOff->setActive(!isOn); }
-  bool IsLobbyPet() const { return _lobbyPetOn->active(); }
+  bool IsEmpty() const { return emptyObj_->active(); }
+  void SetLobbyPet(bool isOn) { lobbyPetOn_->setActive(isOn), lobbyPetOff_->setActive(!isOn); }
+  bool IsLobbyPet() const { return lobbyPetOn_->active(); }
   const USER_PET_INFO& pet() const;  // an empty record for none
 
   // --- what the player does
@@ -77,49 +77,49 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
   void OnLevelUpAnimationSkip();
   void stopFills();
 
-  Part _contentObj{this, "info/left/content"}, _petIconObj{this, "info/left/pet_icon"},
-      _emptyObj{this, "info/empty"}, toShop_{this, "info/empty/btn_shop"};
+  Part contentObj_{this, "info/left/content"}, petIconObj_{this, "info/left/pet_icon"},
+      emptyObj_{this, "info/empty"}, toShop_{this, "info/empty/btn_shop"};
 
   // --- the portrait
-  Part _hatchingAnimation{this, "info/left/pet_icon/hatch_state"},
-      _petRootObj{this, "info/left/pet_icon/hatch_state/pet"},
-      _remainObj{this, "info/left/pet_icon/hatch_state/hatch"},
-      _completedHatchObj{this, "info/left/pet_icon/hatch_state/check"},
-      _completedTrainingObj{this, "info/left/pet_icon/hatch_state/traning_check"},
+  Part hatchingAnimation_{this, "info/left/pet_icon/hatch_state"},
+      petRootObj_{this, "info/left/pet_icon/hatch_state/pet"},
+      remainObj_{this, "info/left/pet_icon/hatch_state/hatch"},
+      completedHatchObj_{this, "info/left/pet_icon/hatch_state/check"},
+      completedTrainingObj_{this, "info/left/pet_icon/hatch_state/traning_check"},
       collect_{this, "info/left/pet_icon/hatch_state/traning_check/button"};
-  BoundList<engine::Object> _effectList{
+  BoundList<engine::Object> effectList_{
       this, "info/left/pet_icon/hatch_state/{eff_open_ing,eff_open_waiting,eff_open_start}"};
-  Bound<widget::Texture> _icon{this, "info/left/pet_icon/hatch_state/Texture"};
-  Label _remainDesc{this, "info/left/pet_icon/hatch_state/hatch/common/label"};
-  Countdown _remainTime{this, "info/left/pet_icon/hatch_state/hatch/common/remain_time"};
-  std::map<int32_t, engine::Ref<LobbyPet>> _cachedPetObj;
+  Bound<widget::Texture> icon_{this, "info/left/pet_icon/hatch_state/Texture"};
+  Label remainDesc_{this, "info/left/pet_icon/hatch_state/hatch/common/label"};
+  Countdown remainTime_{this, "info/left/pet_icon/hatch_state/hatch/common/remain_time"};
+  std::map<int32_t, engine::Ref<LobbyPet>> cachedPetObj_;
 
   // --- its values
-  Label _petName{this, "info/left/content/Label_pet_name"},
-      _disposition{this, "info/left/content/propensity/propensity"}, _level{this, "info/left/content/lv/level"},
-      _exp{this, "info/left/content/exp/value"},
+  Label petName_{this, "info/left/content/Label_pet_name"},
+      disposition_{this, "info/left/content/propensity/propensity"}, level_{this, "info/left/content/lv/level"},
+      exp_{this, "info/left/content/exp/value"},
       staminaValue_{this, "info/left/content/gauge_stamina_love/stamina/gauge_bar/stamina/value"},
       staminaMax_{this, "info/left/content/gauge_stamina_love/stamina/gauge_bar/stamina/max"},
       heartStep_{this, "info/left/content/gauge_stamina_love/love/icon_love/Label"},
       heartPercent_{this, "info/left/content/gauge_stamina_love/love/gauge_bar/love/value"};
-  Bar _expProgress{this, "info/left/content/exp/gauge_bar"},
-      _staminaProgress{this, "info/left/content/gauge_stamina_love/stamina/gauge_bar"},
-      _heartProgress{this, "info/left/content/gauge_stamina_love/love/gauge_bar"};
-  Part _levelUpFx{this, "info/left/content/lv/eff_PET_house_lv_up"},
-      _rewardStateRoot{this, "info/left/content/gauge_stamina_love/love_reward"},
+  Bar expProgress_{this, "info/left/content/exp/gauge_bar"},
+      staminaProgress_{this, "info/left/content/gauge_stamina_love/stamina/gauge_bar"},
+      heartProgress_{this, "info/left/content/gauge_stamina_love/love/gauge_bar"};
+  Part levelUpFx_{this, "info/left/content/lv/eff_PET_house_lv_up"},
+      rewardStateRoot_{this, "info/left/content/gauge_stamina_love/love_reward"},
       heartRewards_{this, "info/left/content/gauge_stamina_love/love_reward/reward_before"},
       heartRewardWaits_{this, "info/left/content/gauge_stamina_love/love_reward/reward_recieve"},
       allHeartRewards_{this, "info/left/content/gauge_stamina_love/love_reward/reward_black"};
 
   // --- its buttons
   Part feed_{this, "info/left/content/btn/btn_feeding"}, play_{this, "info/left/content/btn/btn_play"},
-      _dailyFoodLockObj{this, "info/left/content/btn/btn_feeding/dim"},
-      _playLockObj{this, "info/left/content/btn/btn_play/dim"},
-      _lobbyPetObj{this, "info/left/content/btn/btn_lobby"},
-      _lobbyPetOff{this, "info/left/content/btn/btn_lobby/off"},
-      _lobbyPetOn{this, "info/left/content/btn/btn_lobby/on"},
-      _petGiveUpObj{this, "info/left/content/btn_give_up"},
-      _nicknameChangeObj{this, "info/left/content/btn_name"}, guide_{this, "info/left/content/btn_guide"};
+      dailyFoodLockObj_{this, "info/left/content/btn/btn_feeding/dim"},
+      playLockObj_{this, "info/left/content/btn/btn_play/dim"},
+      lobbyPetObj_{this, "info/left/content/btn/btn_lobby"},
+      lobbyPetOff_{this, "info/left/content/btn/btn_lobby/off"},
+      lobbyPetOn_{this, "info/left/content/btn/btn_lobby/on"},
+      petGiveUpObj_{this, "info/left/content/btn_give_up"},
+      nicknameChangeObj_{this, "info/left/content/btn_name"}, guide_{this, "info/left/content/btn_guide"};
   Label foodLeft_{this, "info/left/content/btn/btn_feeding/price/value"},
       foodMax_{this, "info/left/content/btn/btn_feeding/price/max"},
       playsLeft_{this, "info/left/content/btn/btn_play/price/value"},
@@ -127,18 +127,18 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
 
   Part skillTab_{this, "info/left/content/tab/btn_tab_skill"}, statTab_{this, "info/left/content/tab/btn_tab_stat"},
       skillPanel_{this, "info/left/content/skill"}, statPanel_{this, "info/left/content/stat"};
-  std::array<TabButton, 2> _tabs;
-  std::array<engine::Ref<GUIPetChildPanel>, 2> _tabPanels;
-  int32_t _tabIndex = -1;
+  std::array<TabButton, 2> tabs_;
+  std::array<engine::Ref<GUIPetChildPanel>, 2> tabPanels_;
+  int32_t tabIndex_ = -1;
 
   // --- the list
   Part list_{this, "info/right"}, byLevel_{this, "info/right/tab/btn_Sort"},
       byStamina_{this, "info/right/tab/btn_Latest"};
   Label count_{this, "info/right/tab/pet_count/value"}, countMax_{this, "info/right/tab/pet_count/max"};
-  engine::Ref<UIPetHouseInventory> _inventory;
-  std::map<SortOptions, SortTabState> _sortedState;
+  engine::Ref<UIPetHouseInventory> inventory_;
+  std::map<SortOptions, SortTabState> sortedState_;
 
-  Part _goPetLang{this, "info_lang"}, _levelUpAniSkipObj{this, "levelup_ani_skip"},
-      _hatchAniSkipObj{this, "hatch_ani_skip"};
+  Part goPetLang_{this, "info_lang"}, levelUpAniSkipObj_{this, "levelup_ani_skip"},
+      hatchAniSkipObj_{this, "hatch_ani_skip"};
   PetLangMarks languages_{this, "info_lang/"};
 };

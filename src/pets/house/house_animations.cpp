@@ -29,27 +29,27 @@ std::string percent(float part) { return text::format("{0:0.00}%", std::floor(pa
 // --- hatching
 
 engine::Routine GUIPet_House::PlayHatchingAnimation(int64_t seq) {
-  _hatchAniSkipObj->setActive(true);
+  hatchAniSkipObj_->setActive(true);
   GUIPetChildPanel::SelectPet(seq);
   CreatePet(pets().GetPet(seq).id);
-  if (IsEmpty()) _emptyObj->setActive(false), _petIconObj->setActive(true);
-  const auto clips = _hatchingAnimation->get<engine::ClipPlayer>();
+  if (IsEmpty()) emptyObj_->setActive(false), petIconObj_->setActive(true);
+  const auto clips = hatchingAnimation_->get<engine::ClipPlayer>();
   if (clips && clips->has(_hatchAnimationName)) {
     clips->stop();
     clips->play(_hatchAnimationName);
     // The clip opens the egg; from then on its pet is seen.
-    while (!_petRootObj->active() && clips->playing(_hatchAnimationName)) co_await engine::nextFrame();
+    while (!petRootObj_->active() && clips->playing(_hatchAnimationName)) co_await engine::nextFrame();
     OnUpdateHatchingAnimation();
     while (clips->playing(_hatchAnimationName)) co_await engine::nextFrame();
   }
   HatchAnimationCompleted();
-  _hatchAniSkipObj->setActive(false);
+  hatchAniSkipObj_->setActive(false);
 }
 
 void GUIPet_House::OnUpdateHatchingAnimation() {
   SelectedTab(0);
   UpdateText();
-  items::hide(_completedHatchObj, _completedTrainingObj, _remainObj);
+  items::hide(completedHatchObj_, completedTrainingObj_, remainObj_);
   UpdateIcon();
   updatePanels();
   UpdateHeartReward();
@@ -57,7 +57,7 @@ void GUIPet_House::OnUpdateHatchingAnimation() {
 }
 
 void GUIPet_House::HatchAnimationCompleted() {
-  if (const auto clips = _hatchingAnimation->get<engine::ClipPlayer>()) clips->stop();
+  if (const auto clips = hatchingAnimation_->get<engine::ClipPlayer>()) clips->stop();
   engine::Broker::common().publish(EVENT_UPDATE_PET{pet()});
   if (figure()) figure()->ChangeState(PetState::Good);
   CurrentStateOrderByInventory();
@@ -67,7 +67,7 @@ void GUIPet_House::HatchAnimationCompleted() {
 
 void GUIPet_House::OnLevelUp(const USER_PET_INFO& petInfo) {
   stopFills();
-  _levelUpAniSkipObj->setActive(true);
+  levelUpAniSkipObj_->setActive(true);
   const USER_PET_INFO current = pet();
   start(CoLevelUpAnimation(current, petInfo.level - current.level, petInfo.exp,
                            static_cast<float>(petInfo.exp - current.exp) * 0.001f),
@@ -79,9 +79,9 @@ engine::Routine GUIPet_House::CoLevelUpAnimation(USER_PET_INFO currentPet, int32
                                                  int32_t increaseExp, float speed) {
   co_await engine::seconds(0.5);
   const float step = stepOf(speed);
-  float filled = _expProgress->value();
+  float filled = expProgress_->value();
   for (int32_t i = 0; i <= increaseLevel; ++i) {
-    _level->setText(std::to_string(currentPet.level));
+    level_->setText(std::to_string(currentPet.level));
     const int32_t to = ExtensionDefine::CurrentLevelToExp(currentPet),
                   from = ExtensionDefine::LevelToExp(currentPet, currentPet.level - 1);
     const bool isGreatest = ExtensionDefine::MaxLevel(currentPet) == currentPet.level;
@@ -92,13 +92,13 @@ engine::Routine GUIPet_House::CoLevelUpAnimation(USER_PET_INFO currentPet, int32
       co_await engine::nextFrame();
     }
     if (currentPet.exp >= to) ++currentPet.level, currentPet.exp = to, filled = 0;
-    if (increaseLevel > 0) _levelUpFx->setActive(true);
+    if (increaseLevel > 0) levelUpFx_->setActive(true);
   }
   if (increaseLevel > 0) co_await engine::seconds(0.7);
-  _levelUpFx->setActive(false);
+  levelUpFx_->setActive(false);
   UpdateProfile();
   publishPetInventory();
-  _levelUpAniSkipObj->setActive(false);
+  levelUpAniSkipObj_->setActive(false);
 }
 
 engine::Routine GUIPet_House::CoStaminaAnimation(USER_PET_INFO currentPet, int32_t increaseStamina,
@@ -108,22 +108,22 @@ engine::Routine GUIPet_House::CoStaminaAnimation(USER_PET_INFO currentPet, int32
   if (figure()) figure()->ChangeState(PetState::Good);
   const int32_t most = ExtensionDefine::MaxStamina(currentPet);
   const float goal = static_cast<float>(increaseStamina) / static_cast<float>(std::max(most, 1));
-  for (float filled = _staminaProgress->value(); currentPet.stamina < increaseStamina && filled < goal;) {
+  for (float filled = staminaProgress_->value(); currentPet.stamina < increaseStamina && filled < goal;) {
     filled = std::min(filled + step, goal);
     currentPet.stamina = between(0, most, filled);
-    _staminaProgress->setValue(filled);
+    staminaProgress_->setValue(filled);
     staminaValue_->setText(std::to_string(currentPet.stamina)), staminaMax_->setText(std::to_string(most));
     co_await engine::nextFrame();
   }
   UpdateActivity();
-  _levelUpAniSkipObj->setActive(false);
+  levelUpAniSkipObj_->setActive(false);
 }
 
 // --- a game
 
 void GUIPet_House::OnHeartExpUp(const USER_PET_INFO& petInfo) {
   stopFills();
-  _levelUpAniSkipObj->setActive(true);
+  levelUpAniSkipObj_->setActive(true);
   const USER_PET_INFO current = pet();
   start(CoHeartAnimation(current,
                          ExtensionDefine::HeartExpToStep(petInfo) - ExtensionDefine::HeartExpToStep(current),
@@ -137,7 +137,7 @@ engine::Routine GUIPet_House::CoHeartAnimation(USER_PET_INFO currentPet, int32_t
   const bool hasSteps = !DataManager::get().PetHeartDatas.find(currentPet.id).empty();
   const float step = stepOf(speed);
   if (figure()) figure()->ChangeState(PetState::Good);
-  float filled = _heartProgress->value();
+  float filled = heartProgress_->value();
   for (int32_t i = 0; hasSteps && i <= increaseStep; ++i) {
     const int32_t reached = ExtensionDefine::HeartExpToStep(currentPet),
                   from = ExtensionDefine::HeartStepToExp(currentPet, reached),
@@ -146,7 +146,7 @@ engine::Routine GUIPet_House::CoHeartAnimation(USER_PET_INFO currentPet, int32_t
     while (currentPet.heartExp < increaseHeartExp && currentPet.heartExp < to) {
       filled = std::min(filled + step, 1.f);
       currentPet.heartExp = between(from, to, filled);
-      _heartProgress->setValue(filled);
+      heartProgress_->setValue(filled);
       heartPercent_->setText(percent(filled));
       co_await engine::nextFrame();
     }
@@ -154,8 +154,8 @@ engine::Routine GUIPet_House::CoHeartAnimation(USER_PET_INFO currentPet, int32_t
   }
   UpdateActivity();
   UpdateHeartReward();
-  _inventory->UpdateContent();
-  _levelUpAniSkipObj->setActive(false);
+  inventory_->UpdateContent();
+  levelUpAniSkipObj_->setActive(false);
 }
 
 // ---
@@ -165,10 +165,10 @@ void GUIPet_House::OnLevelUpAnimationSkip() {
   UpdateProfile();
   UpdateActivity();
   UpdateHeartReward();
-  _inventory->UpdateContent();
+  inventory_->UpdateContent();
 }
 
 void GUIPet_House::stopFills() {
   for (const char* fill : {"level", "stamina", "heart"}) stop(fill);
-  items::hide(_levelUpFx, _levelUpAniSkipObj);
+  items::hide(levelUpFx_, levelUpAniSkipObj_);
 }

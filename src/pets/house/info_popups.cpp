@@ -112,22 +112,22 @@ class POPUP_pet_info_equip : public PopupWith<Context> {
     InitBack([this] { Close(); }, "info/btn_close");
     items::onTap(*ok_, *this, [this] { Close(); });
     items::onTap(*equip_, *this, [this] { OnEquip(); });
-    _data = arg().GetValue("PetInfo", USER_PET_INFO());
-    dim_->setActive(arg().GetValue("EquipPetSeq", int64_t{-1}) == _data.seq);
+    data_ = arg().GetValue("PetInfo", USER_PET_INFO());
+    dim_->setActive(arg().GetValue("EquipPetSeq", int64_t{-1}) == data_.seq);
     auto& icon = icon_->getOrAdd<ITEM_pet_icon>();
-    icon.Initialize(_data), icon.SetState(ItemState::Equip), icon.SetSelected(false);
-    languages_.show(_data);
+    icon.Initialize(data_), icon.SetState(ItemState::Equip), icon.SetSelected(false);
+    languages_.show(data_);
     auto& abilities = abilities_->getOrAdd<UIPetAbilityList>();
     abilities.Prefab = "Prefab/GUI/Pet/ITEM_PET_ABILITY_SELECT_ITEM";
     abilities.Initialize(Context());
-    abilities.SelectPet(_data.seq);
+    abilities.SelectPet(data_.seq);
     abilities.UpdateContent();
   }
 
  private:
   void OnEquip() {
     if (dim_->active()) return;
-    tell(_PopupInfo, "ChangePetSeq", _data.seq);
+    tell(_PopupInfo, "ChangePetSeq", data_.seq);
     Close();
   }
 
@@ -135,7 +135,7 @@ class POPUP_pet_info_equip : public PopupWith<Context> {
       equip_{this, "info/nomalGroup/btn_equip"}, dim_{this, "info/nomalGroup/btn_equip/dim"},
       ok_{this, "info/nomalGroup/btn_ok"};
   PetLangMarks languages_{this, "info/info_lang/"};
-  USER_PET_INFO _data;
+  USER_PET_INFO data_;
 };
 const Popup<POPUP_pet_info_equip> info{"POPUP_pet_info_equip"};
 

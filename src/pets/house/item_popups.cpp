@@ -22,22 +22,22 @@ class POPUP_pet_item_sell : public PopupWith<Context> {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
     items::onTap(*sell_, *this, [this] { OnSell(); });
-    _userItem = arg().GetValue("Item", USER_ITEM_OTHER());
+    userItem_ = arg().GetValue("Item", USER_ITEM_OTHER());
     showItem();
     amount_.changed = [this] { showPrice(); };
-    amount_.offer(countOf(_userItem), countOf(_userItem));
+    amount_.offer(countOf(userItem_), countOf(userItem_));
   }
 
  private:
   void showItem() {
-    const bool isLanguage = _userItem.itemtype == Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE;
+    const bool isLanguage = userItem_.itemtype == Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE;
     const PET_LANG_INFO* language =
-        isLanguage ? DataManager::get().PetLangInfo.find(_userItem.iteminfo_ID) : nullptr;
+        isLanguage ? DataManager::get().PetLangInfo.find(userItem_.iteminfo_ID) : nullptr;
     spIcon_->object().setActive(isLanguage), icon_->object().setActive(!isLanguage);
     if (language) spIcon_->setName(util::GetPetLangSpriteName(language->langType));
     if (!isLanguage)
-      icon_->setPath(StringManager::GetTextureNameFromItemType(_userItem.itemtype, _userItem.iteminfo_ID));
-    name_->setText(petItemNameOf(_userItem));
+      icon_->setPath(StringManager::GetTextureNameFromItemType(userItem_.itemtype, userItem_.iteminfo_ID));
+    name_->setText(petItemNameOf(userItem_));
     const PET_CONFIG_DATA& rules = *DataManager::get().PetConfig;
     for (const auto* money : {&priceIcon_, &totalIcon_})
       (*money)->setPath(StringManager::GetTextureNameFromItemType(rules.PetItemSellPriceType, 0));
@@ -51,7 +51,7 @@ class POPUP_pet_item_sell : public PopupWith<Context> {
   void OnSell() {
     if (amount_.amount() > 0 && _PopupInfo.okActionContext) {
       Context sale;
-      sale.AddContextData("ItemSeq", _userItem.seq);
+      sale.AddContextData("ItemSeq", userItem_.seq);
       sale.AddContextData("SellCount", amount_.amount());
       _PopupInfo.okActionContext(sale);
     }
@@ -65,7 +65,7 @@ class POPUP_pet_item_sell : public PopupWith<Context> {
       total_{this, "GameObject/price/label"};
   items::Part sell_{this, "btn_sell"};
   ItemAmount amount_{this, "GameObject/"};
-  USER_ITEM_OTHER _userItem;
+  USER_ITEM_OTHER userItem_;
 };
 const Popup<POPUP_pet_item_sell> sale{"POPUP_pet_item_sell"};
 
@@ -76,11 +76,11 @@ class POPUP_pet_use_item : public PopupWith<Context> {
     InitBack([this] { Close(); });
     items::onTap(*max_, *this, [this] { amount_.set(amount_.limit()); });
     items::onTap(*confirm_, *this, [this] { OnConfirm(); });
-    _userItem = arg().GetValue("Item", USER_ITEM_OTHER());
+    userItem_ = arg().GetValue("Item", USER_ITEM_OTHER());
     auto& row = item_->getOrAdd<ITEM_pet_inventory_item>();
-    row.Initialize(_userItem), row.SetSelected(false);
+    row.Initialize(userItem_), row.SetSelected(false);
     amount_.roundsUp = true;
-    amount_.offer(countOf(_userItem), arg().GetValue("MaxCount", 0));
+    amount_.offer(countOf(userItem_), arg().GetValue("MaxCount", 0));
   }
 
  private:
@@ -89,7 +89,7 @@ class POPUP_pet_use_item : public PopupWith<Context> {
     if (_PopupInfo.okAction) _PopupInfo.okAction();
     if (_PopupInfo.okActionContext) {
       Context use;
-      use.AddContextData("ItemSeq", _userItem.seq);
+      use.AddContextData("ItemSeq", userItem_.seq);
       use.AddContextData("ItemCount", amount_.amount());
       _PopupInfo.okActionContext(use);
     }
@@ -98,7 +98,7 @@ class POPUP_pet_use_item : public PopupWith<Context> {
 
   items::Part item_{this, "PET_ITEM"}, max_{this, "quantity/btn_max"}, confirm_{this, "btn_confirm"};
   ItemAmount amount_{this, ""};
-  USER_ITEM_OTHER _userItem;
+  USER_ITEM_OTHER userItem_;
 };
 const Popup<POPUP_pet_use_item> use{"POPUP_pet_use_item"};
 

@@ -22,7 +22,7 @@ class POPUP_pet_result : public PopupWith<Context> {
     const auto before = arg().GetValue("Before", USER_PET_INFO()), after = arg().GetValue("After", USER_PET_INFO());
     const PET_DISPOSITION_DADA* disposition = DataManager::get().PetDisposition.find(before.dispositionID);
     if (!disposition) return;
-    _maxStatus = std::max(disposition->maxStatus, 1);
+    maxStatus_ = std::max(disposition->maxStatus, 1);
     auto& icon = icon_->getOrAdd<ITEM_pet_icon>();
     icon.Initialize(after), icon.SetState(PetScreenTypes::ItemState::Equip), icon.SetSelected(false);
     draw("stamina", before.health, after.health, before.healthTraining);
@@ -49,12 +49,12 @@ class POPUP_pet_result : public PopupWith<Context> {
     if (!bar) return;
     bar->setActive(isShown);
     if (const auto progress = bar->get<widget::ProgressBar>())
-      progress->setValue(static_cast<float>(value) / static_cast<float>(_maxStatus));
+      progress->setValue(static_cast<float>(value) / static_cast<float>(maxStatus_));
     if (const auto label = bar->find("status_value")) label->getOrAdd<widget::Label>().setText(text);
   }
 
   items::Part icon_{this, "PET_INVENTORY_ITEM"}, ok_{this, "Btn/btn_ok"}, cancel_{this, "Btn/btn_cancel"};
-  int32_t _maxStatus = 1;
+  int32_t maxStatus_ = 1;
 };
 const Popup<POPUP_pet_result> result{"POPUP_pet_result"};
 

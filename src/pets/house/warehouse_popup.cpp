@@ -37,16 +37,16 @@ class POPUP_pet_warehouse : public PopupWith<Context> {
   void decorate(ITEM_pet_inventory_item& row);
 
   static constexpr const char* strip = "top_tab/black_box/tabs/btn_tab_";
-  Tabs<int32_t> _tabs{this,
+  Tabs<int32_t> tabs_{this,
                       {{InventoryTabs::Food, "top_tab/black_box/tabs/btn_tab_food"},
                        {InventoryTabs::Toy, "top_tab/black_box/tabs/btn_tab_toy"},
                        {InventoryTabs::SKill, "top_tab/black_box/tabs/btn_tab_skill"},
                        {InventoryTabs::Lang, "top_tab/black_box/tabs/btn_tab_lang"}}};
   Rows<ITEM_pet_inventory_item> rows_{this, "ScrollView", "Prefab/GUI/Pet/PET_ITEM"};
 
-  std::array<std::vector<USER_ITEM_OTHER>, InventoryTabs::Max> _datas;
-  USER_PET_INFO _petInfo;
-  bool _isUseItem = false;
+  std::array<std::vector<USER_ITEM_OTHER>, InventoryTabs::Max> datas_;
+  USER_PET_INFO petInfo_;
+  bool isUseItem_ = false;
   int64_t selected_ = 0;  // the item's serial number
 };
 const Popup<POPUP_pet_warehouse> warehouse{"POPUP_pet_warehouse"};
@@ -55,25 +55,25 @@ void POPUP_pet_warehouse::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); });
   const int32_t opened = arg().GetValue("TabIndex", InventoryTabs::Food);
-  _petInfo = arg().GetValue("PetInfo", USER_PET_INFO());
-  _isUseItem = arg().GetValue("IsUseItem", false);
+  petInfo_ = arg().GetValue("PetInfo", USER_PET_INFO());
+  isUseItem_ = arg().GetValue("IsUseItem", false);
   InitializeDatas();
-  if (_isUseItem && ExtensionDefine::IsVaild(_petInfo))
-    std::ranges::stable_sort(_datas[opened], {}, [this](const USER_ITEM_OTHER& item) {
+  if (isUseItem_ && ExtensionDefine::IsVaild(petInfo_))
+    std::ranges::stable_sort(datas_[opened], {}, [this](const USER_ITEM_OTHER& item) {
       return std::tuple(!isFavourite(item), -item.value, -item.iteminfo_ID);
     });
 
-  _tabs.opened = _tabs.tappedAgain = [this](int32_t tab) { SelectedTab(tab); };
-  _tabs.whyNot = [this](int32_t) {
-    if (!_isUseItem) return Refusal();
-    return _tabs.current() == InventoryTabs::Toy    ? Refusal::toast("warehouse_lock_toast2")
-           : _tabs.current() == InventoryTabs::Food ? Refusal::toast("warehouse_lock_toast1")
+  tabs_.opened = tabs_.tappedAgain = [this](int32_t tab) { SelectedTab(tab); };
+  tabs_.whyNot = [this](int32_t) {
+    if (!isUseItem_) return Refusal();
+    return tabs_.current() == InventoryTabs::Toy    ? Refusal::toast("warehouse_lock_toast2")
+           : tabs_.current() == InventoryTabs::Food ? Refusal::toast("warehouse_lock_toast1")
                                                     : Refusal::silent();
   };
-  for (int32_t tab = 0; tab < InventoryTabs::Max; ++tab) _tabs.lock(tab, _isUseItem && tab != opened);
+  for (int32_t tab = 0; tab < InventoryTabs::Max; ++tab) tabs_.lock(tab, isUseItem_ && tab != opened);
   rows_.decorate = [this](ITEM_pet_inventory_item& row) { decorate(row); };
   rows_.tapped = [this](const USER_ITEM_OTHER& item) { selected_ = item.seq, rows_.refresh(); };
-  _tabs.open(opened);
+  tabs_.open(opened);
 
   const auto used = [this] { Accept(); };
   on<P_GC_PET_FOOD>(*this, [=](const P_GC_PET_FOOD&) { used(); });
@@ -81,41 +81,41 @@ void POPUP_pet_warehouse::OnInitialized() {
   on<P_GC_PET_ITEM_SELL>(*this, [this](const P_GC_PET_ITEM_SELL&) {
     PopupManager::ShowToastID("petiem_sale_toast");
     InitializeDatas();
-    rows_.update(_datas[_tabs.current()]);
+    rows_.update(datas_[tabs_.current()]);
   });
 }
 
 void POPUP_pet_warehouse::InitializeDatas() {
   for (size_t tab = 0; tab < itemTypes.size(); ++tab) {
-    _datas[tab].clear();
-    for (const OtherItem* item : inventory().GetOtherItemList(itemTypes[tab])) _datas[tab].push_back(*item);
+    datas_[tab].clear();
+    for (const OtherItem* item : inventory().GetOtherItemList(itemTypes[tab])) datas_[tab].push_back(*item);
   }
 }
 
 void POPUP_pet_warehouse::SelectedTab(int32_t tab) {
   selected_ = 0;
-  rows_.set(_datas.at(tab));
+  rows_.set(datas_.at(tab));
 }
 
 bool POPUP_pet_warehouse::isFavourite(const USER_ITEM_OTHER& item) const {
   const PET_ITEM_DATA* row = DataManager::get().PetItems.find(item.iteminfo_ID);
-  return row && row->exclusivePetID == _petInfo.id;
+  return row && row->exclusivePetID == petInfo_.id;
 }
 
 void POPUP_pet_warehouse::decorate(ITEM_pet_inventory_item& row) {
-  row.SetUseItem(_isUseItem);
+  row.SetUseItem(isUseItem_);
   row.SetSelected(row.item().seq == selected_);
   row.OnUsedClick = [this, item = row.item()] { OnShowItemUsePopup(item); };
   row.OnSellClick = [this, item = row.item()] { OnShowSellPopup(item); };
-  if (_isUseItem && ExtensionDefine::IsVaild(_petInfo) && isFavourite(row.item())) row.MarkAsFavourite();
+  if (isUseItem_ && ExtensionDefine::IsVaild(petInfo_) && isFavourite(row.item())) row.MarkAsFavourite();
 }
 
 void POPUP_pet_warehouse::OnShowItemUsePopup(const USER_ITEM_OTHER& item) {
-  if (!_isUseItem || !ExtensionDefine::IsVaild(_petInfo)) return;
+  if (!isUseItem_ || !ExtensionDefine::IsVaild(petInfo_)) return;
   if (item.itemtype == ITEM::ITEM_TYPE_PET_TOY)
-    NetworkProcess::Send_CG_PET_TOY(_petInfo.seq, item.seq, 1);
+    NetworkProcess::Send_CG_PET_TOY(petInfo_.seq, item.seq, 1);
   else if (item.itemtype == ITEM::ITEM_TYPE_PET_FOOD)
-    NetworkProcess::Send_CG_PET_FOOD(_petInfo.seq, item.seq, 1);
+    NetworkProcess::Send_CG_PET_FOOD(petInfo_.seq, item.seq, 1);
 }
 
 void POPUP_pet_warehouse::OnShowSellPopup(const USER_ITEM_OTHER& item) {

@@ -34,9 +34,9 @@ int32_t typeOf(const USER_ITEM_OTHER& item) {
 }  // namespace
 
 void ITEM_pet_inventory_lang::Show(const USER_ITEM_OTHER& item) {
-  _name->setText(petItemNameOf(item));
-  _icon->setName(util::GetPetLangSpriteName(typeOf(item)));
-  _count->setText(std::to_string(item.value));
+  name_->setText(petItemNameOf(item));
+  icon_->setName(util::GetPetLangSpriteName(typeOf(item)));
+  count_->setText(std::to_string(item.value));
 }
 
 // --- the chosen pet
@@ -46,19 +46,19 @@ void UIPetLangInfo::Initialize(const Context&) {
     slot->getOrAdd<PetSlots>().Init(++index, [this](int32_t langType) { OnClickSlot(langType); });
   items::onTap(*close_, *this, [this] { DetachPetSubject(); });
   items::onTap(*guide_, *this, [] { PopupManager::ShowPopupEx({.popupType = PopupType::PET_LANG_GUIDE}); });
-  _petRootObj->setScale(util::LoadSo<GlobalSo>().Pet.PetHouseDefaultScale);
+  petRootObj_->setScale(util::LoadSo<GlobalSo>().Pet.PetHouseDefaultScale);
   UpdateContent();
 }
 
 void UIPetLangInfo::SetEmpty(bool isEmpty) {
-  _emptyObj->setActive(isEmpty);
-  for (const Part* part : {&_slotObj, &_goPetInfo, &_petRootObj}) (*part)->setActive(!isEmpty);
+  emptyObj_->setActive(isEmpty);
+  for (const Part* part : {&slotObj_, &goPetInfo_, &petRootObj_}) (*part)->setActive(!isEmpty);
   if (!isEmpty) return;
   for (const auto& object : slots_) {
     auto& slot = object->getOrAdd<PetSlots>();
     slot.SetLang(nullptr), slot.SetLock(false, -1), slot.SetOpen(true), slot.ShowTooltip(false);
   }
-  for (const auto& [id, figure] : _cachedPetObj)
+  for (const auto& [id, figure] : cachedPetObj_)
     if (figure) figure->stopAll(), figure->object().setActive(false);
 }
 
@@ -66,21 +66,21 @@ void UIPetLangInfo::UpdateContent() {
   const USER_PET_INFO* pet = SelectedPet();
   const PET_DATA* kind = pet ? tables().PetDatas.find(pet->id) : nullptr;
   SetEmpty(!kind);
-  _lblInfoDesc->setText(text::of(kind ? "pet_language_select_desc" : "pet_select_desc"));
+  lblInfoDesc_->setText(text::of(kind ? "pet_language_select_desc" : "pet_select_desc"));
   if (!kind) return;
   showFigure(*kind);
-  _petName->setText(petNameOf(*pet));
-  _petLevel->setText(std::to_string(pet->level));
+  petName_->setText(petNameOf(*pet));
+  petLevel_->setText(std::to_string(pet->level));
   const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(pet->dispositionID);
-  _petPropensity->setText(disposition ? text::of(disposition->name.view()) : "");
+  petPropensity_->setText(disposition ? text::of(disposition->name.view()) : "");
   SetLangSlot(*pet);
 }
 
 void UIPetLangInfo::showFigure(const PET_DATA& kind) {
-  for (const auto& [id, other] : _cachedPetObj)
+  for (const auto& [id, other] : cachedPetObj_)
     if (other && id != kind.id) other->object().setActive(false);
-  auto& figure = _cachedPetObj[kind.id];
-  if (!figure) figure = LobbyPet::make(kind, *_petRootObj);
+  auto& figure = cachedPetObj_[kind.id];
+  if (!figure) figure = LobbyPet::make(kind, *petRootObj_);
   if (!figure) return;
   figure->object().setActive(true);
   figure->OnCompleted = [figure](PetState state) {
@@ -122,32 +122,32 @@ void GUIPet_Lang::created() {
   broker.listen<EVENT_EQUIP_PET_LANG>(
       *this, [this](const EVENT_EQUIP_PET_LANG& event) { OnEquipLang(event.equipSlotIdx); });
   broker.listen<EVENT_PET_HATCHING>(*this, [this](const EVENT_PET_HATCHING& event) {
-    if (_petInventory) _petInventory->AddInventory(event.Seq);
+    if (petInventory_) petInventory_->AddInventory(event.Seq);
   });
   broker.listen<EVENT_UPDATE_PET_INVENTORY>(*this, [this](const EVENT_UPDATE_PET_INVENTORY& event) {
-    if (_petInventory && (event.TabIndex == PetTabs::Lang || event.TabIndex == PetTabs::Max))
-      _petInventory->UpdateContent(hatchedPets(event.PetList));
+    if (petInventory_ && (event.TabIndex == PetTabs::Lang || event.TabIndex == PetTabs::Max))
+      petInventory_->UpdateContent(hatchedPets(event.PetList));
   });
 }
 
 void GUIPet_Lang::Initialize(const Context&) {
-  _petInventory = pets_->getOrAdd<UIPetHouseInventory>();
-  _petInventory->ItemState = ItemState::Lang;
-  _info = object().getOrAdd<UIPetLangInfo>();
-  _info->DetachPetSubject = [this] { SelectPet(0); };
+  petInventory_ = pets_->getOrAdd<UIPetHouseInventory>();
+  petInventory_->ItemState = ItemState::Lang;
+  info_ = object().getOrAdd<UIPetLangInfo>();
+  info_->DetachPetSubject = [this] { SelectPet(0); };
 
-  _sortedPet.clear(), _sortedLang.clear();
-  _sortedPet.sort = [this](SortOptions option, bool detail) {
-    option == SortOptions::Level ? _petInventory->OrderByLevel(detail, PetTabs::Lang)
-                                 : _petInventory->OrderByLatest(detail);
+  sortedPet_.clear(), sortedLang_.clear();
+  sortedPet_.sort = [this](SortOptions option, bool detail) {
+    option == SortOptions::Level ? petInventory_->OrderByLevel(detail, PetTabs::Lang)
+                                 : petInventory_->OrderByLatest(detail);
   };
-  _sortedLang.sort = [this](SortOptions option, bool detail) {
+  sortedLang_.sort = [this](SortOptions option, bool detail) {
     orderLanguages(detail, option == SortOptions::Value);
   };
-  _sortedPet.add(*byLevel_, *this, SortOptions::Level, true);
-  _sortedPet.add(*byKind_, *this, SortOptions::Latest, true);
-  _sortedLang.add(*byType_, *this, SortOptions::Value, false);
-  _sortedLang.add(*byId_, *this, SortOptions::Latest, true);
+  sortedPet_.add(*byLevel_, *this, SortOptions::Level, true);
+  sortedPet_.add(*byKind_, *this, SortOptions::Latest, true);
+  sortedLang_.add(*byType_, *this, SortOptions::Value, false);
+  sortedLang_.add(*byId_, *this, SortOptions::Latest, true);
   rows_.decorate = [this](const ITEM_pet_inventory_lang& row) {
     row.SetSelected(row.item().seq == selected_);
   };
@@ -155,9 +155,9 @@ void GUIPet_Lang::Initialize(const Context&) {
 
   on<P_GC_PET_ITEM_SELL>(*this, [this](const P_GC_PET_ITEM_SELL&) { showLists(); });
 
-  _petInventory->Initialize(hatchedPets(pets().AllPet()));
-  _petInventory->SetNotify(true);
-  _info->Initialize(Context());
+  petInventory_->Initialize(hatchedPets(pets().AllPet()));
+  petInventory_->SetNotify(true);
+  info_->Initialize(Context());
   SelectPet(0);
 }
 
@@ -174,9 +174,9 @@ void GUIPet_Lang::SelectPet(int64_t seq) {
 }
 
 void GUIPet_Lang::UpdateContent() {
-  if (!_info) return;
-  _info->SelectPet(SelectedPet() ? SelectedPet()->seq : 0);
-  _info->UpdateContent();
+  if (!info_) return;
+  info_->SelectPet(SelectedPet() ? SelectedPet()->seq : 0);
+  info_->UpdateContent();
   showLists();
 }
 
@@ -185,17 +185,17 @@ void GUIPet_Lang::showLists() {
   const bool hasPet = SelectedPet();
   count_->setText(std::to_string(pets().PetCount()));
   countMax_->setText(std::to_string(tables().PetConfig->inventoryCnt));
-  _inventoryPetCount->setActive(!hasPet);
-  _petInventory->SelectPet(hasPet ? SelectedPet()->seq : 0);
-  _petInventory->SetVisible(!hasPet);
+  inventoryPetCount_->setActive(!hasPet);
+  petInventory_->SelectPet(hasPet ? SelectedPet()->seq : 0);
+  petInventory_->SetVisible(!hasPet);
   languages_->setActive(hasPet);
   selected_ = 0;
-  hasPet ? _sortedLang.apply(SortOptions::Value) : _sortedPet.apply(SortOptions::Level);
+  hasPet ? sortedLang_.apply(SortOptions::Value) : sortedPet_.apply(SortOptions::Level);
 }
 
 void GUIPet_Lang::OnEquipLang(int32_t equipSlotIdx) {
-  if (!_info) return;
-  _info->OnEquipLang(equipSlotIdx);
+  if (!info_) return;
+  info_->OnEquipLang(equipSlotIdx);
   showLists();
 }
 

@@ -27,18 +27,18 @@ class UIPetLangInfo : public GUIPetChildPanel {
   void OnClickSlot(int32_t langType) const;
 
   using Part = items::Part;
-  Part _emptyObj{this, "left_stat_skill_info/empty"},
-      _slotObj{this, "left_stat_skill_info/pet_info/PET_INFO"},
-      _petRootObj{this, "left_stat_skill_info/pet_info/PET_INFO/ItemInfo/pet_icon/hatch_state/pet"},
-      _goPetInfo{this, "left_stat_skill_info/pet_info/info_desc"},
+  Part emptyObj_{this, "left_stat_skill_info/empty"},
+      slotObj_{this, "left_stat_skill_info/pet_info/PET_INFO"},
+      petRootObj_{this, "left_stat_skill_info/pet_info/PET_INFO/ItemInfo/pet_icon/hatch_state/pet"},
+      goPetInfo_{this, "left_stat_skill_info/pet_info/info_desc"},
       close_{this, "left_stat_skill_info/pet_info/PET_INFO/ItemInfo/btn_close"},
       guide_{this, "left_stat_skill_info/btn_guide"};
-  Bound<widget::Label> _lblInfoDesc{this, "left_stat_skill_info/info_desc"},
-      _petName{this, "left_stat_skill_info/pet_info/info_desc/Label_pet_name"},
-      _petLevel{this, "left_stat_skill_info/pet_info/info_desc/lv/level"},
-      _petPropensity{this, "left_stat_skill_info/pet_info/info_desc/propensity"};
+  Bound<widget::Label> lblInfoDesc_{this, "left_stat_skill_info/info_desc"},
+      petName_{this, "left_stat_skill_info/pet_info/info_desc/Label_pet_name"},
+      petLevel_{this, "left_stat_skill_info/pet_info/info_desc/lv/level"},
+      petPropensity_{this, "left_stat_skill_info/pet_info/info_desc/propensity"};
   BoundList<engine::Object> slots_{this, "left_stat_skill_info/slots/{support,defence,attack}"};
-  std::map<int32_t, engine::Ref<LobbyPet>> _cachedPetObj;  // by kind
+  std::map<int32_t, engine::Ref<LobbyPet>> cachedPetObj_;  // by kind
 };
 
 class GUIPet_Lang : public GUIPetChildPanel, public PetScreenTypes {
@@ -59,15 +59,15 @@ class GUIPet_Lang : public GUIPetChildPanel, public PetScreenTypes {
 
   using Part = items::Part;
   Part pets_{this, "right_pet_info"}, languages_{this, "right_lang"},
-      _inventoryPetCount{this, "right_pet_info/tab/pet_count"}, byLevel_{this, "right_pet_info/tab/btn_Sort"},
+      inventoryPetCount_{this, "right_pet_info/tab/pet_count"}, byLevel_{this, "right_pet_info/tab/btn_Sort"},
       byKind_{this, "right_pet_info/tab/btn_Latest"}, byType_{this, "right_lang/tab/btn_Sort"},
       byId_{this, "right_lang/tab/btn_Latest"};
   Bound<widget::Label> count_{this, "right_pet_info/tab/pet_count/value"},
       countMax_{this, "right_pet_info/tab/pet_count/max"};
   Rows<ITEM_pet_inventory_lang> rows_{this, "right_lang/scroll_view", "Prefab/GUI/Pet/PET_INVENTORY_LANG",
                                       "right_lang/empty_desc"};
-  engine::Ref<UIPetHouseInventory> _petInventory;
-  engine::Ref<UIPetLangInfo> _info;
-  PetSortButtons _sortedPet, _sortedLang;
+  engine::Ref<UIPetHouseInventory> petInventory_;
+  engine::Ref<UIPetLangInfo> info_;
+  PetSortButtons sortedPet_, sortedLang_;
   int64_t selected_ = 0;  // the item's serial number
 };

@@ -45,28 +45,28 @@ class POPUP_pet_lang_info_equip : public PopupWith<Context> {
     items::onTap(*ok_, *this, [this] { Close(); });
     items::onTap(*cancel_, *this, [this] { Close(); });
     items::onTap(*change_, *this, [this] { OnEquip(); });
-    _data = languageIn(arg(), "LangInfo");
-    _equipSeq = arg().GetValue("EquipLangSeq", int64_t{-1});
-    change_->setActive(_equipSeq != -1), cancel_->setActive(_equipSeq != -1);
-    ok_->setActive(_equipSeq == -1);
-    language_.show(_data);
+    data_ = languageIn(arg(), "LangInfo");
+    equipSeq_ = arg().GetValue("EquipLangSeq", int64_t{-1});
+    change_->setActive(equipSeq_ != -1), cancel_->setActive(equipSeq_ != -1);
+    ok_->setActive(equipSeq_ == -1);
+    language_.show(data_);
   }
 
  private:
   void OnEquip() {
-    const PET_LANG_OPEN_INFO* open = DataManager::get().PetLangOpenInfo.find(_data.langType);
+    const PET_LANG_OPEN_INFO* open = DataManager::get().PetLangOpenInfo.find(data_.langType);
     if (!open) return;
     if (arg().GetValue("SelectPetLevel", -1) < open->openLevel)
       return PopupManager::ShowToastID("pet_lang_slot_lock_desc");
-    equip(_PopupInfo, _equipSeq, arg().GetValue("EquipLangSlot", -1));
+    equip(_PopupInfo, equipSeq_, arg().GetValue("EquipLangSlot", -1));
     Close();
   }
 
   items::Part ok_{this, "info/nomalGroup/btn_ok"}, change_{this, "info/nomalGroup/btn_change"},
       cancel_{this, "info/nomalGroup/btn_cancel"};
   LanguageParts language_{this, "info/Item_info/icon_lang", "info/Item_info/name", "info/Item_info/desc"};
-  PET_LANG_INFO _data;
-  int64_t _equipSeq = -1;
+  PET_LANG_INFO data_;
+  int64_t equipSeq_ = -1;
 };
 const Popup<POPUP_pet_lang_info_equip> info{"POPUP_pet_lang_info_equip"};
 

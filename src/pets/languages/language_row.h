@@ -8,12 +8,12 @@ class ITEM_pet_inventory_lang : public ListRow<USER_ITEM_OTHER> {
  public:
   void Show(const USER_ITEM_OTHER& item) override;
   void SetSelected(bool isSelected) const {
-    _selectedBg->setActive(isSelected), _normalBg->setActive(!isSelected);
+    selectedBg_->setActive(isSelected), normalBg_->setActive(!isSelected);
   }
 
  private:
-  items::Part _normalBg{this, "ItemInfo/BG"}, _selectedBg{this, "ItemInfo/BG_2"};
-  Bound<widget::Label> _name{this, "ItemInfo/ItemName/lblItemName"},
-      _count{this, "ItemInfo/item_count/label"};
-  Bound<widget::Sprite> _icon{this, "ItemInfo/icon"};
+  items::Part normalBg_{this, "ItemInfo/BG"}, selectedBg_{this, "ItemInfo/BG_2"};
+  Bound<widget::Label> name_{this, "ItemInfo/ItemName/lblItemName"},
+      count_{this, "ItemInfo/item_count/label"};
+  Bound<widget::Sprite> icon_{this, "ItemInfo/icon"};
 };

@@ -42,13 +42,13 @@ class LobbyPet_Agent : public engine::Component {
   engine::Routine UpdateCheckArea();
   void CheckArea();
 
-  items::Part _pivotReward{this, "PivotReward"}, _pivotRewardEnd{this, "PivotRewardEnd"},
+  items::Part pivotReward_{this, "PivotReward"}, pivotRewardEnd_{this, "PivotRewardEnd"},
       spawns_{this, "Spwans"};
-  Bound<widget::Widget> _area{this, "Area"};
-  std::map<int32_t, engine::Ref<LobbyPet>> _lobbyPets;  // by kind
-  engine::Ref<LobbyPet> _pet;
+  Bound<widget::Widget> area_{this, "Area"};
+  std::map<int32_t, engine::Ref<LobbyPet>> lobbyPets_;  // by kind
+  engine::Ref<LobbyPet> pet_;
   PetState state_ = PetState::None;
-  PetDirection _direction = PetDirection::None;
+  PetDirection direction_ = PetDirection::None;
   bool IsSpawn = false;
 };
 
@@ -69,7 +69,7 @@ bool LobbyPet_Agent::CreateOrChangedLobbyPet(int32_t petId) {
     engine::logError(text::format("Not Found LobbyPet : {0}", petId));
     return false;
   }
-  auto& pet = _lobbyPets[petId];
+  auto& pet = lobbyPets_[petId];
   if (!pet) {
     pet = LobbyPet::make(*kind, object());
     if (!pet) return false;
@@ -78,23 +78,23 @@ bool LobbyPet_Agent::CreateOrChangedLobbyPet(int32_t petId) {
     pet->OnDailyReward = [this] { OnDailyReward(); };
     pet->object().setActive(false);
   }
-  if (_pet && _pet != pet) {
-    pet->object().setPosition(_pet->object().position());
-    _pet->object().setActive(false);
+  if (pet_ && pet_ != pet) {
+    pet->object().setPosition(pet_->object().position());
+    pet_->object().setActive(false);
   }
-  _pet = pet;
+  pet_ = pet;
   return true;
 }
 
 void LobbyPet_Agent::SpawnPet() {
-  if (!_pet || spawns_->childCount() == 0) return;
+  if (!pet_ || spawns_->childCount() == 0) return;
   place(spawns_->child(engine::random::range(0, static_cast<int>(spawns_->childCount()))));
 }
 
 // It looks to the side that the point looks to.
 void LobbyPet_Agent::place(const engine::Object& point) {
   IsSpawn = true;
-  engine::Object& pet = _pet->object();
+  engine::Object& pet = pet_->object();
   pet.setWorldPosition(point.worldPosition());
   const engine::Vec3 scale = pet.scale();
   pet.setScale({std::copysign(scale.x, point.scale().x), scale.y, scale.z});
@@ -121,9 +121,9 @@ void LobbyPet_Agent::Stop() {
 }
 
 void LobbyPet_Agent::ShowPet() {
-  if (!_pet) return;
-  _pet->object().setActive(true);
-  _direction = PetDirection::None;
+  if (!pet_) return;
+  pet_->object().setActive(true);
+  direction_ = PetDirection::None;
   enter(PetState::Idle);  // also when it idled as it was hidden: nothing else would wake it
   stop("UpdateCheckArea");
   start(UpdateCheckArea(), "UpdateCheckArea");
@@ -131,7 +131,7 @@ void LobbyPet_Agent::ShowPet() {
 
 void LobbyPet_Agent::HidePet() {
   stop("UpdateCheckArea");
-  for (const auto& [kind, pet] : _lobbyPets)
+  for (const auto& [kind, pet] : lobbyPets_)
     if (pet) pet->stopAll(), pet->object().setActive(false);
   state_ = PetState::None;
 }
@@ -149,7 +149,7 @@ engine::Routine LobbyPet_Agent::CoRunDailyReward() {
       [] { return TimeManager::GetCurrentUTCTime() >= pets().GetPetEquipInfo().resetTime; });
   if (!CreateOrChangedLobbyPet(kind)) co_return;
   const bool isHere = presentIsHere() >= 1;
-  if (isHere) place(*_pivotRewardEnd);
+  if (isHere) place(*pivotRewardEnd_);
   ShowPet();
   ExternalState(isHere ? PetState::RewardComplete : PetState::Reward,
                 isHere ? PetDirection::None : PetDirection::Right);
@@ -159,15 +159,15 @@ engine::Routine LobbyPet_Agent::CoRunDailyReward() {
 // --- what it does
 
 void LobbyPet_Agent::ExternalState(PetState state, PetDirection direction) {
-  _direction = direction;
+  direction_ = direction;
   if (state != state_) enter(state);
 }
 
 void LobbyPet_Agent::enter(PetState state) {
   state_ = state;
-  if (!_pet) return;
-  if (state == PetState::Reward) _pet->object().setPosition(_pivotReward->position()), IsSpawn = true;
-  _pet->ChangeState(state, _direction);
+  if (!pet_) return;
+  if (state == PetState::Reward) pet_->object().setPosition(pivotReward_->position()), IsSpawn = true;
+  pet_->ChangeState(state, direction_);
 }
 
 void LobbyPet_Agent::OnCompletedAnimation(PetState state) {
@@ -203,23 +203,23 @@ void LobbyPet_Agent::OnDailyReward() {
 // --- the area that it stays in
 
 engine::Routine LobbyPet_Agent::UpdateCheckArea() {
-  for (; _pet; co_await engine::seconds(0.1f))
+  for (; pet_; co_await engine::seconds(0.1f))
     if (state_ == PetState::Idle || state_ == PetState::Walk || state_ == PetState::Run) CheckArea();
 }
 
 void LobbyPet_Agent::CheckArea() {
-  const engine::Vec3 centre = _area->object().position(), at = _pet->object().position();
-  const float halfWidth = static_cast<float>(_area->width()) / 2,
-              halfHeight = static_cast<float>(_area->height()) / 2;
-  const bool isBelow = (_pet->top() + _pet->bottom()) / 2 < centre.y, isLeft = at.x < centre.x;
+  const engine::Vec3 centre = area_->object().position(), at = pet_->object().position();
+  const float halfWidth = static_cast<float>(area_->width()) / 2,
+              halfHeight = static_cast<float>(area_->height()) / 2;
+  const bool isBelow = (pet_->top() + pet_->bottom()) / 2 < centre.y, isLeft = at.x < centre.x;
   using enum PetDirection;
-  if (_pet->front() <= centre.x - halfWidth)
+  if (pet_->front() <= centre.x - halfWidth)
     ExternalState(PetState::OutOfArea, isBelow ? IdleToRightTop : IdleToRightBottom);
-  else if (_pet->front() >= centre.x + halfWidth)
+  else if (pet_->front() >= centre.x + halfWidth)
     ExternalState(PetState::OutOfArea, isBelow ? IdleToLeftTop : IdleToLeftBottom);
-  else if (_pet->top() >= centre.y + halfHeight)
+  else if (pet_->top() >= centre.y + halfHeight)
     ExternalState(PetState::OutOfArea, isLeft ? IdleToRightBottom : IdleToLeftBottom);
-  else if (_pet->bottom() <= centre.y - halfHeight)
+  else if (pet_->bottom() <= centre.y - halfHeight)
     ExternalState(PetState::OutOfArea, isLeft ? IdleToRightTop : IdleToLeftTop);
 }
 

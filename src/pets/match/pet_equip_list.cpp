@@ -18,7 +18,7 @@ void UIPetEquipList::Initialize(const Context& context) {
   rows_.decorate = [this](ITEM_pet_icon& row) {
     const USER_PET_INFO pet = row.item();
     row.SetState(PetScreenTypes::ItemState::Equip);
-    row.SetEquipLabel(pet.seq == _equippedPetSeq);
+    row.SetEquipLabel(pet.seq == equippedPetSeq_);
     row.SetSelected(pet.seq == selected_);
     row.OnEquipCallback = [this, pet] {
       if (OnPetEquip) OnPetEquip(pet.seq);
@@ -26,12 +26,12 @@ void UIPetEquipList::Initialize(const Context& context) {
     row.OnInfoCallback = [this, pet] { OnClickInfo(pet); };
   };
   rows_.tapped = [this](const USER_PET_INFO& pet) { selected_ = pet.seq, rows_.refresh(); };
-  _equippedPetSeq = context.GetValue("EquipSeq", int64_t{-1});
+  equippedPetSeq_ = context.GetValue("EquipSeq", int64_t{-1});
   rows_.set(context.GetValue("PetList", std::vector<USER_PET_INFO>()));
 }
 
 void UIPetEquipList::UpdateContent(const Context& context) {
-  _equippedPetSeq = context.GetValue("EquipSeq", int64_t{-1});
+  equippedPetSeq_ = context.GetValue("EquipSeq", int64_t{-1});
   std::vector<USER_PET_INFO> now = rows_.all();
   for (USER_PET_INFO& pet : now)
     if (pets().holds(pet.seq)) pet = pets().GetPet(pet.seq);  // one may have eaten since
@@ -39,11 +39,11 @@ void UIPetEquipList::UpdateContent(const Context& context) {
 }
 
 void UIPetEquipList::SetVisible(bool isVisible) {
-  if (isVisible != _isVisible) start(TogglePetInfoPopup(isVisible), "TogglePetInfoPopup");
+  if (isVisible != isVisible_) start(TogglePetInfoPopup(isVisible), "TogglePetInfoPopup");
 }
 
 engine::Routine UIPetEquipList::TogglePetInfoPopup(bool isVisible) {
-  _isVisible = isVisible;
+  isVisible_ = isVisible;
   close_->setActive(isVisible);
   {
     const InputHold hold;
@@ -56,13 +56,13 @@ engine::Routine UIPetEquipList::TogglePetInfoPopup(bool isVisible) {
 // The equipped one is shown by itself, any other beside it.
 void UIPetEquipList::OnClickInfo(const USER_PET_INFO& pet) {
   Context context;
-  const bool isCompared = _equippedPetSeq > 0 && pet.seq != _equippedPetSeq;
+  const bool isCompared = equippedPetSeq_ > 0 && pet.seq != equippedPetSeq_;
   if (isCompared) {
-    context.AddContextData("EquipPet", pets().GetPet(_equippedPetSeq));
+    context.AddContextData("EquipPet", pets().GetPet(equippedPetSeq_));
     context.AddContextData("ChangePet", pet);
   } else {
     context.AddContextData("PetInfo", pet);
-    context.AddContextData("EquipPetSeq", pet.seq == _equippedPetSeq ? pet.seq : int64_t{-1});
+    context.AddContextData("EquipPetSeq", pet.seq == equippedPetSeq_ ? pet.seq : int64_t{-1});
   }
   const auto equip = [list = engine::Ref<UIPetEquipList>(this)](Context& answer) {
     const auto seq = answer.GetValue("ChangePetSeq", int64_t{-1});

@@ -15,7 +15,7 @@ class UIPetEquipList : public engine::Component {
   void Initialize(const Context& context);     // "PetList" and "EquipSeq"
   void UpdateContent(const Context& context);  // "EquipSeq"
   void SetVisible(bool isVisible);
-  bool IsVisible() const { return _isVisible; }
+  bool IsVisible() const { return isVisible_; }
   void fields(engine::FieldVisitor& f) override { f("from", from), f("to", to), f("duration", duration); }
 
  private:
@@ -24,6 +24,6 @@ class UIPetEquipList : public engine::Component {
 
   Rows<ITEM_pet_icon> rows_{this, "ScrollView", "Prefab/GUI/Pet/PET_INVENTORY_ITEM"};
   items::Part close_{this, "btn_close"};
-  int64_t _equippedPetSeq = -1, selected_ = -1;
-  bool _isVisible = false;
+  int64_t equippedPetSeq_ = -1, selected_ = -1;
+  bool isVisible_ = false;
 };

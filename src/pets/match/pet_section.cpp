@@ -33,32 +33,32 @@ class PetSection : public SettingSection {
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
-  Part _goPetPresetBtn{this, "pet/btn_open"}, _goPetPresetOn{this, "pet/btn_open/equip"},
-      _goPetPresetOff{this, "pet/btn_open/not_equip"}, _goPetPresetNew{this, "pet/btn_open/new"},
-      _petBgBlack{this, "bg_black"}, _petButtonAni{this, "pet"}, slot_{this, "pet/pet_slot"},
-      _petEmptyIcon{this, "pet/pet_slot/empty_icon"}, _petItem{this, "pet/pet_slot/PET_INVENTORY_ITEM"},
-      _feed_button{this, "pet/pet_slot/btn_feeding"}, _feed_lock{this, "pet/pet_slot/btn_feeding/dim"};
-  Label _petStamina{this, "pet/btn_open/equip/stamina/label_stamina"},
-      _petStaminaWarning{this, "pet/btn_open/equip/stamina/label_shortage"},
-      _feed_value{this, "pet/pet_slot/btn_feeding/price/value"},
-      _feed_max{this, "pet/pet_slot/btn_feeding/price/max"};
-  Bound<widget::ProgressBar> _petStaminaGauge{this, "pet/btn_open/equip/stamina/gauge"};
-  engine::Ref<UIPetEquipList> _petEquipList;
-  bool _isShowPetInfo = false;
+  Part goPetPresetBtn_{this, "pet/btn_open"}, goPetPresetOn_{this, "pet/btn_open/equip"},
+      goPetPresetOff_{this, "pet/btn_open/not_equip"}, goPetPresetNew_{this, "pet/btn_open/new"},
+      petBgBlack_{this, "bg_black"}, petButtonAni_{this, "pet"}, slot_{this, "pet/pet_slot"},
+      petEmptyIcon_{this, "pet/pet_slot/empty_icon"}, petItem_{this, "pet/pet_slot/PET_INVENTORY_ITEM"},
+      feed_button_{this, "pet/pet_slot/btn_feeding"}, feed_lock_{this, "pet/pet_slot/btn_feeding/dim"};
+  Label petStamina_{this, "pet/btn_open/equip/stamina/label_stamina"},
+      petStaminaWarning_{this, "pet/btn_open/equip/stamina/label_shortage"},
+      feed_value_{this, "pet/pet_slot/btn_feeding/price/value"},
+      feed_max_{this, "pet/pet_slot/btn_feeding/price/max"};
+  Bound<widget::ProgressBar> petStaminaGauge_{this, "pet/btn_open/equip/stamina/gauge"};
+  engine::Ref<UIPetEquipList> petEquipList_;
+  bool isShowPetInfo_ = false;
 };
 const SectionAt<PetSection> section{SectionOrder::pet, "AnchorLeft/popup_pet"};
 
 void PetSection::Initialize() {
   const auto popup = object().inParents<POPUP_Base>();
   if (const auto list = popup ? popup->object().find("AnchorRight/list_right_pet") : nullptr)
-    _petEquipList = list->getOrAdd<UIPetEquipList>();
-  items::onTap(*_goPetPresetBtn, *this, [this] { OnTogglePetInfo(!_isShowPetInfo); });
-  items::onTap(*_petBgBlack, *this, [this] { closeDrawer(); });
-  for (const Part* place : {&slot_, &_petItem})
+    petEquipList_ = list->getOrAdd<UIPetEquipList>();
+  items::onTap(*goPetPresetBtn_, *this, [this] { OnTogglePetInfo(!isShowPetInfo_); });
+  items::onTap(*petBgBlack_, *this, [this] { closeDrawer(); });
+  for (const Part* place : {&slot_, &petItem_})
     items::onTap(**place, *this, [this] {
-      if (_petEquipList) _petEquipList->SetVisible(true);
+      if (petEquipList_) petEquipList_->SetVisible(true);
     });
-  items::onTap(*_feed_button, *this, [this] {
+  items::onTap(*feed_button_, *this, [this] {
     pets().OnFeed(pets().GetEquipPet(), [self = engine::Ref<PetSection>(this)] {
       if (self) self->UpdatePet();
     });
@@ -71,7 +71,7 @@ void PetSection::Initialize() {
 
 // The one that comes along now, then the strongest. Who is learning stays at home.
 void PetSection::fillList() {
-  if (!_petEquipList) return;
+  if (!petEquipList_) return;
   std::vector<USER_PET_INFO> ready = pets().AllPet();
   std::erase_if(ready, [](const USER_PET_INFO& pet) {
     return pet.state == Define::PET_STATE::Egg || ExtensionDefine::IsTraining(pet);
@@ -83,56 +83,56 @@ void PetSection::fillList() {
   Context context;
   if (!ready.empty()) context.AddContextData("PetList", ready);
   if (pets().IsEquipped()) context.AddContextData("EquipSeq", equipped);
-  _petEquipList->Initialize(context);
-  _petEquipList->OnPetEquip = [this](int64_t petSeq) {
+  petEquipList_->Initialize(context);
+  petEquipList_->OnPetEquip = [this](int64_t petSeq) {
     NetworkProcess::Send_CG_PET_EQUIP(petSeq);
-    _petEquipList->SetVisible(false);
+    petEquipList_->SetVisible(false);
   };
 }
 
 void PetSection::UpdatePet() {
   const USER_PET_INFO& pet = pets().GetEquipPet();
   const bool isEquipped = pets().IsEquipped();
-  _goPetPresetOn->setActive(isEquipped), _goPetPresetOff->setActive(!isEquipped);
-  _petStaminaGauge->object().setActive(isEquipped);
-  _goPetPresetNew->setActive(pets().PetCount() > 0 && (!isEquipped || pet.stamina < 1));
-  _petStaminaWarning->object().setActive(pet.stamina < 1), _petStamina->object().setActive(pet.stamina > 0);
-  _petStamina->setText(std::to_string(pet.stamina));
-  _petStaminaGauge->setValue(static_cast<float>(pet.stamina) /
+  goPetPresetOn_->setActive(isEquipped), goPetPresetOff_->setActive(!isEquipped);
+  petStaminaGauge_->object().setActive(isEquipped);
+  goPetPresetNew_->setActive(pets().PetCount() > 0 && (!isEquipped || pet.stamina < 1));
+  petStaminaWarning_->object().setActive(pet.stamina < 1), petStamina_->object().setActive(pet.stamina > 0);
+  petStamina_->setText(std::to_string(pet.stamina));
+  petStaminaGauge_->setValue(static_cast<float>(pet.stamina) /
                              static_cast<float>(std::max(ExtensionDefine::MaxStamina(pet), 1)));
-  _petEmptyIcon->setActive(!isEquipped), _petItem->setActive(isEquipped);
-  auto& icon = _petItem->getOrAdd<ITEM_pet_icon>();
+  petEmptyIcon_->setActive(!isEquipped), petItem_->setActive(isEquipped);
+  auto& icon = petItem_->getOrAdd<ITEM_pet_icon>();
   icon.Initialize(pet), icon.SetState(PetScreenTypes::ItemState::House), icon.SetSelected(false);
   if (const PET_DATA* row = DataManager::get().PetDatas.find(pet.id)) {
-    _feed_value->setText(std::to_string(ExtensionDefine::EnableEatCount(pet)));
-    _feed_max->setText(std::to_string(row->eatCnt));
+    feed_value_->setText(std::to_string(ExtensionDefine::EnableEatCount(pet)));
+    feed_max_->setText(std::to_string(row->eatCnt));
   }
-  _feed_lock->setActive(ExtensionDefine::IsFoodLock(pet));
-  if (pet.seq < 1 || !_petEquipList) return;
+  feed_lock_->setActive(ExtensionDefine::IsFoodLock(pet));
+  if (pet.seq < 1 || !petEquipList_) return;
   Context context;
   context.AddContextData("EquipSeq", pet.seq);
-  _petEquipList->UpdateContent(context);
+  petEquipList_->UpdateContent(context);
 }
 
 bool PetSection::closeDrawer() {
-  const bool wasOpen = _isShowPetInfo;
-  if (_petEquipList) _petEquipList->SetVisible(false);
+  const bool wasOpen = isShowPetInfo_;
+  if (petEquipList_) petEquipList_->SetVisible(false);
   OnTogglePetInfo(false);
   return wasOpen;
 }
 
 void PetSection::OnTogglePetInfo(bool isShow) {
-  if (isShow == _isShowPetInfo) return;
+  if (isShow == isShowPetInfo_) return;
   if (isShow && drawerOpens) drawerOpens();
-  if (!isShow && _petEquipList) _petEquipList->SetVisible(false);
-  _petBgBlack->setActive(isShow);
+  if (!isShow && petEquipList_) petEquipList_->SetVisible(false);
+  petBgBlack_->setActive(isShow);
   start(TogglePetInfo(isShow), "TogglePetInfo");
 }
 
 engine::Routine PetSection::TogglePetInfo(bool isShow) {
-  _isShowPetInfo = isShow;
+  isShowPetInfo_ = isShow;
   slot_->setActive(true);
-  co_await playHeld(_petButtonAni, isShow ? "instance_pet_open" : "instance_pet_close");
+  co_await playHeld(petButtonAni_, isShow ? "instance_pet_open" : "instance_pet_close");
   slot_->setActive(isShow);
 }
 

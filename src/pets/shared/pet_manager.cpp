@@ -29,40 +29,40 @@ bool any(const Pets& pets, bool (*matches)(const USER_PET_INFO&)) {
 }  // namespace
 
 void PetManager::AddOrUpdate(const USER_PET_INFO& info) {
-  if (const auto held = _dicPetInfo.find(info.seq); held != _dicPetInfo.end()) {
+  if (const auto held = dicPetInfo_.find(info.seq); held != dicPetInfo_.end()) {
     held->second = info;
     return;
   }
   if (info.seq < 1) return;
   const DataManager& tables = DataManager::get();
   if (tables.PetDatas.find(info.id) || tables.PetEggDatas.find(info.id))
-    _dicPetInfo.emplace(info.seq, info);
+    dicPetInfo_.emplace(info.seq, info);
   else
     engine::logWarning(text::format("the pet {0} is of the unknown kind {1}", info.seq, info.id));
 }
 
 void PetManager::UpdateLang(int64_t petSeq, std::span<const int32_t> langs) {
-  const auto held = _dicPetInfo.find(petSeq);
-  if (held == _dicPetInfo.end()) return;
+  const auto held = dicPetInfo_.find(petSeq);
+  if (held == dicPetInfo_.end()) return;
   auto& known = held->second.onTriggerAbilityIds;
   std::ranges::copy(langs.first(std::min(langs.size(), known.size())), known.begin());
 }
 
 const USER_PET_INFO& PetManager::GetPet(int64_t petSeq) const {
   static const USER_PET_INFO none;
-  const auto held = _dicPetInfo.find(petSeq);
-  return held != _dicPetInfo.end() ? held->second : none;
+  const auto held = dicPetInfo_.find(petSeq);
+  return held != dicPetInfo_.end() ? held->second : none;
 }
 
 std::vector<USER_PET_INFO> PetManager::AllPet() const {
   std::vector<USER_PET_INFO> all;
-  for (const auto& [seq, pet] : _dicPetInfo) all.push_back(pet);
+  for (const auto& [seq, pet] : dicPetInfo_) all.push_back(pet);
   return all;
 }
 
 int32_t PetManager::PetCount() const {
   return static_cast<int32_t>(std::ranges::count_if(
-      _dicPetInfo, [](const auto& held) { return held.second.state != Define::PET_STATE::Egg; }));
+      dicPetInfo_, [](const auto& held) { return held.second.state != Define::PET_STATE::Egg; }));
 }
 
 const USER_PET_INFO* PetManager::GetDefaultPet() const {
@@ -70,27 +70,27 @@ const USER_PET_INFO* PetManager::GetDefaultPet() const {
     return std::tuple(pet.state != Define::PET_STATE::Egg, pet.level, pet.id);
   };
   const USER_PET_INFO* best = nullptr;
-  for (const auto& [seq, pet] : _dicPetInfo)
+  for (const auto& [seq, pet] : dicPetInfo_)
     if (!best || rank(pet) > rank(*best)) best = &pet;
   return best;
 }
 
 const USER_PET_INFO* PetManager::GetHatchingCompletedEgg() const {
   const USER_PET_INFO* best = nullptr;
-  for (const auto& [seq, egg] : _dicPetInfo)
+  for (const auto& [seq, egg] : dicPetInfo_)
     if (isHatched(egg) && (!best || egg.id > best->id)) best = &egg;
   return best;
 }
 
 bool PetManager::IsHatchingCompleted(int64_t seq) const { return holds(seq) && isHatched(GetPet(seq)); }
-bool PetManager::IsHatchingCompleted() const { return any(_dicPetInfo, isHatched); }
+bool PetManager::IsHatchingCompleted() const { return any(dicPetInfo_, isHatched); }
 bool PetManager::IsTrainingCompleted(int64_t seq) const { return isTrained(GetPet(seq)); }
-bool PetManager::IsTrainingCompleted() const { return any(_dicPetInfo, isTrained); }
-bool PetManager::IsLobbyPetReward() const { return any(_dicPetInfo, ExtensionDefine::IsEnableLobbyPet); }
+bool PetManager::IsTrainingCompleted() const { return any(dicPetInfo_, isTrained); }
+bool PetManager::IsLobbyPetReward() const { return any(dicPetInfo_, ExtensionDefine::IsEnableLobbyPet); }
 
 bool PetManager::beginDay(int64_t seq) {
-  const auto held = _dicPetInfo.find(seq);
-  if (held == _dicPetInfo.end() || now() < held->second.resetTime) return false;
+  const auto held = dicPetInfo_.find(seq);
+  if (held == dicPetInfo_.end() || now() < held->second.resetTime) return false;
   ExtensionDefine::DailyReset(held->second);
   return true;
 }

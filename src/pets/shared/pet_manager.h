@@ -20,22 +20,22 @@ class PetManager {
   // A pet that is held keeps its record, so whoever holds that sees the new values. One that no table knows
   // is dropped.
   void AddOrUpdate(const USER_PET_INFO& info);
-  void RemovePet(int64_t petSeq) { _dicPetInfo.erase(petSeq); }
-  void UpdateEquip(const USER_PET_EQUIP_INFO& equipInfo) { _equipInfo = equipInfo; }
+  void RemovePet(int64_t petSeq) { dicPetInfo_.erase(petSeq); }
+  void UpdateEquip(const USER_PET_EQUIP_INFO& equipInfo) { equipInfo_ = equipInfo; }
   void UpdateLang(int64_t petSeq, std::span<const int32_t> langs);
 
   const USER_PET_INFO& GetPet(int64_t petSeq) const;  // an empty record for one that is not held
-  bool holds(int64_t petSeq) const { return _dicPetInfo.contains(petSeq); }
+  bool holds(int64_t petSeq) const { return dicPetInfo_.contains(petSeq); }
   std::vector<USER_PET_INFO> AllPet() const;  // with the eggs, in the order in which they came
-  int32_t AllPetCount() const { return static_cast<int32_t>(_dicPetInfo.size()); }
+  int32_t AllPetCount() const { return static_cast<int32_t>(dicPetInfo_.size()); }
   int32_t PetCount() const;                    // without the eggs
   const USER_PET_INFO* GetDefaultPet() const;  // the highest level, an egg only if there is no pet; null for none
 
-  const USER_PET_EQUIP_INFO& GetPetEquipInfo() const { return _equipInfo; }
-  bool IsEquipped() const { return _equipInfo.equipPetSeq > 0; }
-  bool IsLobbyEquipped() const { return _equipInfo.lobbyPetSeq > 0; }
-  const USER_PET_INFO& GetEquipPet() const { return GetPet(_equipInfo.equipPetSeq); }
-  const USER_PET_INFO& GetLobbyPet() const { return GetPet(_equipInfo.lobbyPetSeq); }
+  const USER_PET_EQUIP_INFO& GetPetEquipInfo() const { return equipInfo_; }
+  bool IsEquipped() const { return equipInfo_.equipPetSeq > 0; }
+  bool IsLobbyEquipped() const { return equipInfo_.lobbyPetSeq > 0; }
+  const USER_PET_INFO& GetEquipPet() const { return GetPet(equipInfo_.equipPetSeq); }
+  const USER_PET_INFO& GetLobbyPet() const { return GetPet(equipInfo_.lobbyPetSeq); }
 
   // --- what waits for the player, by the server's clock
   const USER_PET_INFO* GetHatchingCompletedEgg() const;
@@ -57,7 +57,7 @@ class PetManager {
   void OnFeed(const USER_PET_INFO& pet, std::function<void()> onCallback = {}) const;
 
  private:
-  std::map<int64_t, USER_PET_INFO> _dicPetInfo;
-  USER_PET_EQUIP_INFO _equipInfo;
+  std::map<int64_t, USER_PET_INFO> dicPetInfo_;
+  USER_PET_EQUIP_INFO equipInfo_;
 };
 inline PetManager& pets() { return gameState<PetManager>(); }

@@ -17,16 +17,16 @@ class POPUP_pet_item_buy : public PopupWith<Context> {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
     items::onTap(*cancel_, *this, [this] { Close(); });
-    items::onTap(*minus_, *this, [this] { SetCount(_itemBuyCount - 1); });
-    items::onTap(*plus_, *this, [this] { SetCount(_itemBuyCount + 1); });
+    items::onTap(*minus_, *this, [this] { SetCount(itemBuyCount_ - 1); });
+    items::onTap(*plus_, *this, [this] { SetCount(itemBuyCount_ + 1); });
     items::onTap(*ok_, *this, [this] { OnConfirm(); });
-    _inputCurrentValue->validation = widget::TextInput::Validation::digits;
-    _inputCurrentValue->changed.set([this] { OnTyped(); }, this);
-    _itemInfo = arg().GetValue("ItemInfo", REWARD_ITEM_INFO());
-    _priceType = arg().GetValue("PriceType", 0);
-    priceIcon_->setPath(StringManager::GetTextureNameFromItemType(_priceType, 0));
-    _priceUnit = arg().GetValue("PriceUnit", int64_t{0});
-    _maxItemCount = affordable();
+    inputCurrentValue_->validation = widget::TextInput::Validation::digits;
+    inputCurrentValue_->changed.set([this] { OnTyped(); }, this);
+    itemInfo_ = arg().GetValue("ItemInfo", REWARD_ITEM_INFO());
+    priceType_ = arg().GetValue("PriceType", 0);
+    priceIcon_->setPath(StringManager::GetTextureNameFromItemType(priceType_, 0));
+    priceUnit_ = arg().GetValue("PriceUnit", int64_t{0});
+    maxItemCount_ = affordable();
     SetCount(1);
   }
 
@@ -37,45 +37,45 @@ class POPUP_pet_item_buy : public PopupWith<Context> {
     int32_t from = 0, to = most;
     while (from < to) {
       const int32_t middle = (from + to + 1) / 2;
-      util::CheckWalletCost(_priceType, _priceUnit * middle) ? from = middle : to = middle - 1;
+      util::CheckWalletCost(priceType_, priceUnit_ * middle) ? from = middle : to = middle - 1;
     }
     return from;
   }
   void OnTyped() {
     int32_t typed = 0;
-    const std::string& digits = _inputCurrentValue->value();
+    const std::string& digits = inputCurrentValue_->value();
     std::from_chars(digits.data(), digits.data() + digits.size(), typed);
-    if (typed != _itemBuyCount) SetCount(typed);
+    if (typed != itemBuyCount_) SetCount(typed);
   }
   void SetCount(int32_t count) {
-    _itemBuyCount = std::min(std::max(count, 1), _maxItemCount);
-    if (const std::string shown = std::to_string(_itemBuyCount); _inputCurrentValue->value() != shown)
-      _inputCurrentValue->setValue(shown);
-    noLess_->setActive(_itemBuyCount <= 1), noMore_->setActive(_itemBuyCount == _maxItemCount);
-    _lblPriceValue->setText(
-        StringManager::Instance().GetCountStringFromItemType(_priceType, _priceUnit * _itemBuyCount));
-    _mlDesc->setText(
-        text::of("pet_buy_amount", StringManager::GetDisplayString("", _itemInfo), _itemBuyCount));
+    itemBuyCount_ = std::min(std::max(count, 1), maxItemCount_);
+    if (const std::string shown = std::to_string(itemBuyCount_); inputCurrentValue_->value() != shown)
+      inputCurrentValue_->setValue(shown);
+    noLess_->setActive(itemBuyCount_ <= 1), noMore_->setActive(itemBuyCount_ == maxItemCount_);
+    lblPriceValue_->setText(
+        StringManager::Instance().GetCountStringFromItemType(priceType_, priceUnit_ * itemBuyCount_));
+    mlDesc_->setText(
+        text::of("pet_buy_amount", StringManager::GetDisplayString("", itemInfo_), itemBuyCount_));
   }
   void OnConfirm() {
-    if (_itemBuyCount > 0 && _PopupInfo.okActionContext) {
+    if (itemBuyCount_ > 0 && _PopupInfo.okActionContext) {
       Context answer;
-      answer.AddContextData("BuyCount", _itemBuyCount);
+      answer.AddContextData("BuyCount", itemBuyCount_);
       _PopupInfo.okActionContext(answer);
     }
     Close();
   }
 
-  Bound<widget::Label> _mlDesc{this, "GameObject/label_quantity_used"},
-      _lblPriceValue{this, "GameObject/price/label"};
+  Bound<widget::Label> mlDesc_{this, "GameObject/label_quantity_used"},
+      lblPriceValue_{this, "GameObject/price/label"};
   Bound<widget::Texture> priceIcon_{this, "GameObject/price/icon"};
-  Bound<widget::TextInput> _inputCurrentValue{this, "GameObject/quantity/Input"};
+  Bound<widget::TextInput> inputCurrentValue_{this, "GameObject/quantity/Input"};
   items::Part minus_{this, "GameObject/quantity/btn_minus"}, plus_{this, "GameObject/quantity/btn_plus"},
       noLess_{this, "GameObject/quantity/btn_minus/dim"}, noMore_{this, "GameObject/quantity/btn_plus/dim"},
       ok_{this, "Btn/btn_ok"}, cancel_{this, "Btn/btn_cancel"};
-  REWARD_ITEM_INFO _itemInfo;
-  int32_t _itemBuyCount = 0, _maxItemCount = 0, _priceType = 0;
-  int64_t _priceUnit = 0;
+  REWARD_ITEM_INFO itemInfo_;
+  int32_t itemBuyCount_ = 0, maxItemCount_ = 0, priceType_ = 0;
+  int64_t priceUnit_ = 0;
 };
 const Popup<POPUP_pet_item_buy> registered{"POPUP_pet_item_buy"};
 

@@ -24,14 +24,14 @@ constexpr std::array menuNames{"pet_egg", "pet_food", "pet_toy", "pet_skillbook"
 class GUIPetShopMenuItem : public ListRow<int32_t> {  // its item is a PetShopMenuTypes
  public:
   void Show(const int32_t& menu) override {
-    _name->setText(text::of(menuNames.at(menu)));
-    _new->setActive(false);
+    name_->setText(text::of(menuNames.at(menu)));
+    new_->setActive(false);
   }
-  void SetSelected(bool isSelected) const { _selectedObj->setActive(isSelected); }
+  void SetSelected(bool isSelected) const { selectedObj_->setActive(isSelected); }
 
  private:
-  items::Part _new{this, "new"}, _selectedObj{this, "bg_select"};
-  Bound<widget::Label> _name{this, "list_bg/text"};
+  items::Part new_{this, "new"}, selectedObj_{this, "bg_select"};
+  Bound<widget::Label> name_{this, "list_bg/text"};
 };
 const TemplateClass<GUIPetShopMenuItem> menuRow{"GUIPetShopMenuItem", "PET_SHOP_MENU_ITEM"};
 
@@ -46,18 +46,18 @@ class GUIPetShopItem : public ListRow<MALL_INFO> {
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
-  Part icon_{this, "Anchor/ItemInfo/PI_ALLTYPE"}, _soldOutObj{this, "Anchor/complete"},
-      _countObj{this, "Anchor/count"}, _remainTimeObj{this, "Anchor/day"}, sale_{this, "Anchor/sale"},
-      vip_{this, "Anchor/vip_limit"}, _statusLimitObj{this, "Anchor/status_limit"},
+  Part icon_{this, "Anchor/ItemInfo/PI_ALLTYPE"}, soldOutObj_{this, "Anchor/complete"},
+      countObj_{this, "Anchor/count"}, remainTimeObj_{this, "Anchor/day"}, sale_{this, "Anchor/sale"},
+      vip_{this, "Anchor/vip_limit"}, statusLimitObj_{this, "Anchor/status_limit"},
       purchase_{this, "Anchor/btn_purchase"}, view_{this, "Anchor/btn_view"};
-  Label _itemNameLabel{this, "Anchor/ItemInfo/ItemName/lblItemName"}, amount_{this, "Anchor/amount"},
-      _priceLabel{this, "Anchor/btn_purchase/lblPrice"}, _countLabel{this, "Anchor/count/Label"},
-      _displayOrigPriceLabel{this, "Anchor/sale/price/original_price"},
-      _displayDiscountPriceLabel{this, "Anchor/sale/discount/sale"},
-      _statusLimitLocalize{this, "Anchor/status_limit/lblLPLimit"};
-  Bound<widget::Texture> _priceImage{this, "Anchor/btn_purchase/icon_diamond"},
-      _vipLimitImage{this, "Anchor/vip_limit/icon"};
-  Countdown _remainTimeLabel{this, "Anchor/day/Label"};
+  Label itemNameLabel_{this, "Anchor/ItemInfo/ItemName/lblItemName"}, amount_{this, "Anchor/amount"},
+      priceLabel_{this, "Anchor/btn_purchase/lblPrice"}, countLabel_{this, "Anchor/count/Label"},
+      displayOrigPriceLabel_{this, "Anchor/sale/price/original_price"},
+      displayDiscountPriceLabel_{this, "Anchor/sale/discount/sale"},
+      statusLimitLocalize_{this, "Anchor/status_limit/lblLPLimit"};
+  Bound<widget::Texture> priceImage_{this, "Anchor/btn_purchase/icon_diamond"},
+      vipLimitImage_{this, "Anchor/vip_limit/icon"};
+  Countdown remainTimeLabel_{this, "Anchor/day/Label"};
 };
 
 const ALL_MALL_INFO* productOf(const MALL_INFO& entry) {
@@ -87,7 +87,7 @@ void GUIPetShopItem::Show(const MALL_INFO& entry) {
   items::onTap(*view_, *this, [this] { OnView(); });
   items::onTap(*purchase_, *this, [this] { OnPurchase(); });
   const REWARD_ITEM_INFO& goods = product->rewardItemInfo;
-  _itemNameLabel->setText(StringManager::GetDisplayString(product->nameIndex, goods));
+  itemNameLabel_->setText(StringManager::GetDisplayString(product->nameIndex, goods));
   auto& icon = ITEM_alltype_icon::at(*icon_);
   icon.Initialize(goods);
   icon.OffBtnView();
@@ -96,27 +96,27 @@ void GUIPetShopItem::Show(const MALL_INFO& entry) {
   showPrice(*product);
 
   const int32_t bought = allMall().userInfo(entry).buyCount;
-  _countObj->setActive(entry.buyLimit > 0), _soldOutObj->setActive(util::isSoldOut(entry));
-  _countLabel->setText(text::of("Craft_MinMax_Count", bought, entry.buyLimit));
+  countObj_->setActive(entry.buyLimit > 0), soldOutObj_->setActive(util::isSoldOut(entry));
+  countLabel_->setText(text::of("Craft_MinMax_Count", bought, entry.buyLimit));
   const std::string needed = restrictionOf(goods);
-  _statusLimitObj->setActive(!needed.empty()), _statusLimitLocalize->setText(needed);
-  _remainTimeObj->setActive(entry.endDate >= 0);
-  _remainTimeLabel.until(entry.endDate, Countdown::daysOrClock);
+  statusLimitObj_->setActive(!needed.empty()), statusLimitLocalize_->setText(needed);
+  remainTimeObj_->setActive(entry.endDate >= 0);
+  remainTimeLabel_.until(entry.endDate, Countdown::daysOrClock);
 }
 
 // A price that rises with every purchase may have passed the old one.
 void GUIPetShopItem::showPrice(const ALL_MALL_INFO& product) {
   const int64_t price = util::priceOf(item(), product), before = product.display_origPrice;
-  _priceLabel->setText(StringManager::GetStringThousandMarking(price));
-  _priceImage->setPath(StringManager::GetTextureNameFromItemType(product.sell_ItemType, 0));
+  priceLabel_->setText(StringManager::GetStringThousandMarking(price));
+  priceImage_->setPath(StringManager::GetTextureNameFromItemType(product.sell_ItemType, 0));
   sale_->setActive(before > price);
   if (before > price) {
-    _displayOrigPriceLabel->setText(StringManager::GetStringThousandMarking(before));
-    _displayDiscountPriceLabel->setText(
+    displayOrigPriceLabel_->setText(StringManager::GetStringThousandMarking(before));
+    displayDiscountPriceLabel_->setText(
         text::format("{0}%", static_cast<int>(float(before - price) / float(before) * 100)));
   }
   vip_->setActive(product.vipGrade > 1);
-  if (product.vipGrade > 1) _vipLimitImage->setPath(StringManager::GetTextureNameVIP(product.vipGrade));
+  if (product.vipGrade > 1) vipLimitImage_->setPath(StringManager::GetTextureNameVIP(product.vipGrade));
 }
 
 void GUIPetShopItem::OnView() const {
@@ -150,81 +150,81 @@ class GUIPet_Shop : public GUIPetChildPanel {
  public:
   void created() override;
   void Initialize(const Context& context) override;
-  void Release() override { _selectedMenuIndex = 0; }
+  void Release() override { selectedMenuIndex_ = 0; }
   void UpdateContent() override;
   void OnShow() override { UpdateContent(); }
-  void OnHide() override { _selectedMenuIndex = 0; }
+  void OnHide() override { selectedMenuIndex_ = 0; }
 
  private:
   void UpdateData();
   void select(int32_t menu);
   std::vector<MALL_INFO> products() const;
 
-  Rows<GUIPetShopMenuItem> _scrollViewMenu{this, "menus/ScrollView", "Prefab/GUI/Pet/PET_SHOP_MENU_ITEM"};
-  Rows<GUIPetShopItem> _scrollViewItem{this, "items/ScrollView", "Prefab/GUI/Pet/PET_SHOP_ITEM",
+  Rows<GUIPetShopMenuItem> scrollViewMenu_{this, "menus/ScrollView", "Prefab/GUI/Pet/PET_SHOP_MENU_ITEM"};
+  Rows<GUIPetShopItem> scrollViewItem_{this, "items/ScrollView", "Prefab/GUI/Pet/PET_SHOP_ITEM",
                                        "items/empty"};
-  std::map<int32_t, std::vector<MALL_INFO>> _dataList;  // by menu
-  int32_t _selectedMenuIndex = 0;
+  std::map<int32_t, std::vector<MALL_INFO>> dataList_;  // by menu
+  int32_t selectedMenuIndex_ = 0;
 };
 const PetTab<GUIPet_Shop> shop{Define::PET_TAB_TYPES::Shop, "Anchor/contents/shop"};
 
 void GUIPet_Shop::created() {
   engine::Broker& broker = engine::Broker::common();
   broker.listen<EVENT_UPDATE_PET_SHOP_TAB>(*this, [this](const EVENT_UPDATE_PET_SHOP_TAB& event) {
-    _selectedMenuIndex = static_cast<int32_t>(event.TabIndex);
+    selectedMenuIndex_ = static_cast<int32_t>(event.TabIndex);
     UpdateContent();
   });
   broker.listen<EVENT_UPDATE_PET_SHOP_DATA>(*this, [this](const EVENT_UPDATE_PET_SHOP_DATA&) {
     UpdateData();
-    _scrollViewItem.update(products());
+    scrollViewItem_.update(products());
   });
 }
 
 void GUIPet_Shop::Initialize(const Context&) {
-  _scrollViewMenu.decorate = [this](const GUIPetShopMenuItem& row) {
-    row.SetSelected(row.item() == _selectedMenuIndex);
+  scrollViewMenu_.decorate = [this](const GUIPetShopMenuItem& row) {
+    row.SetSelected(row.item() == selectedMenuIndex_);
   };
-  _scrollViewMenu.tapped = [this](int32_t menu) {
-    if (menu != _selectedMenuIndex) select(menu);
+  scrollViewMenu_.tapped = [this](int32_t menu) {
+    if (menu != selectedMenuIndex_) select(menu);
   };
   Saved<int32_t>(StoredSettingKeys::PET_SCENE_FIRST_ENTER()).set(1);
   UpdateContent();
 }
 
 void GUIPet_Shop::UpdateData() {
-  _dataList.clear();
+  dataList_.clear();
   const int64_t now = TimeManager::GetCurrentUTCTime();
   for (const MALL_INFO& product : allMall()._lstMallInfo)
     if (product.mallType == Define::MALL_TYPE::MALL_TYPE_PET_SHOP && product.startDate <= now &&
         product.mallIndex >= 0 && product.mallIndex < std::ssize(menuNames)) {
       if (productOf(product))
-        _dataList[product.mallIndex].push_back(product);
+        dataList_[product.mallIndex].push_back(product);
       else
         engine::logWarning(text::format("the pet shop's product {0} is in no table", product.productID));
     }
-  for (auto& [menu, list] : _dataList)
+  for (auto& [menu, list] : dataList_)
     std::ranges::sort(list, {}, [](const MALL_INFO& product) {
       return std::tuple(product.displayOrder, -product.startDate, product.seq);
     });
 }
 
 std::vector<MALL_INFO> GUIPet_Shop::products() const {
-  const auto list = _dataList.find(_selectedMenuIndex);
-  return list == _dataList.end() ? std::vector<MALL_INFO>() : list->second;
+  const auto list = dataList_.find(selectedMenuIndex_);
+  return list == dataList_.end() ? std::vector<MALL_INFO>() : list->second;
 }
 
 void GUIPet_Shop::UpdateContent() {
   UpdateData();
   std::vector<int32_t> menus;
-  for (const auto& [menu, list] : _dataList) menus.push_back(menu);
-  _scrollViewMenu.set(std::move(menus));
-  _scrollViewItem.set(products());
+  for (const auto& [menu, list] : dataList_) menus.push_back(menu);
+  scrollViewMenu_.set(std::move(menus));
+  scrollViewItem_.set(products());
 }
 
 void GUIPet_Shop::select(int32_t menu) {
-  _selectedMenuIndex = menu;
-  _scrollViewMenu.refresh();
-  _scrollViewItem.set(products());
+  selectedMenuIndex_ = menu;
+  scrollViewMenu_.refresh();
+  scrollViewItem_.set(products());
 }
 
 }  // namespace

@@ -47,7 +47,7 @@ void UIPetTraining_ItemInventory::Initialize(const Context&) {
 
 void UIPetTraining_ItemInventory::ResetData() {
   SelectedItemId = -1, selected_ = 0, state_ = PetItemState::None;
-  _selectedObj->setActive(true), _skillDetailObj->setActive(false);
+  selectedObj_->setActive(true), skillDetailObj_->setActive(false);
 }
 
 void UIPetTraining_ItemInventory::OnShow() {
@@ -100,9 +100,9 @@ void UIPetTraining_ItemInventory::OnItemClick(const USER_ITEM_OTHER& item) {
   if (OnItemClickCallback) OnItemClickCallback();
   selected_ = item.seq, state_ = PetItemState::Selected;
   rows_.refresh();
-  _selectedObj->setActive(false), _skillDetailObj->setActive(true);
-  _trainingTimeLabel->setText(StringManager::Instance().TimeToStr(book->educationTime, true));
-  _skillDesc->setText(text::of(book->desc.view()));
+  selectedObj_->setActive(false), skillDetailObj_->setActive(true);
+  trainingTimeLabel_->setText(StringManager::Instance().TimeToStr(book->educationTime, true));
+  skillDesc_->setText(text::of(book->desc.view()));
 }
 
 void UIPetTraining_ItemInventory::OnItemSelected(const USER_ITEM_OTHER& item) {

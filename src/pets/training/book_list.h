@@ -31,9 +31,9 @@ class UIPetTraining_ItemInventory : public GUIPetChildPanel {
   void OnItemApply(const USER_ITEM_OTHER& item);
 
   Rows<ITEM_pet_item_icon> rows_{this, "scroll_view", "Prefab/GUI/Pet/PET_SKILL_BOOK", "empty_desc"};
-  items::Part _selectedObj{this, "select"}, _skillDetailObj{this, "skillbook_info"};
-  Bound<widget::Label> _trainingTimeLabel{this, "skillbook_info/time/label_1"},
-      _skillDesc{this, "skillbook_info/label"};
+  items::Part selectedObj_{this, "select"}, skillDetailObj_{this, "skillbook_info"};
+  Bound<widget::Label> trainingTimeLabel_{this, "skillbook_info/time/label_1"},
+      skillDesc_{this, "skillbook_info/label"};
   int64_t selected_ = 0;  // the book's serial number
   PetItemState state_ = PetItemState::None;
 };

@@ -13,23 +13,23 @@ void ITEM_pet_item_icon::Show(const USER_ITEM_OTHER& item) {
   icon.Initialize(ITEM_alltype_icon::Item{.itemType = item.itemtype, .itemInfoID = item.iteminfo_ID});
   icon.OffBtnView();
   icon.UseClick = false;
-  _itemName->setText(petItemNameOf(item));
-  _itemCount->setText(std::to_string(item.value));
+  itemName_->setText(petItemNameOf(item));
+  itemCount_->setText(std::to_string(item.value));
   for (const auto& [button, action] :
-       {std::pair(&_selectedButton, &OnClickSelected), std::pair(&_applyButton, &OnClickApply)})
+       {std::pair(&selectedButton_, &OnClickSelected), std::pair(&applyButton_, &OnClickApply)})
     items::onTap(**button, *this, [action = action] {
       if (*action) (*action)();
     });
 }
 
 void ITEM_pet_item_icon::SetState(PetItemState state) const {
-  _defaultBg->setActive(state == PetItemState::None);
-  _selectedBg->setActive(state != PetItemState::None);
-  _selectedButton->setActive(state == PetItemState::Selected);
-  _applyButton->setActive(state == PetItemState::Apply);
+  defaultBg_->setActive(state == PetItemState::None);
+  selectedBg_->setActive(state != PetItemState::None);
+  selectedButton_->setActive(state == PetItemState::Selected);
+  applyButton_->setActive(state == PetItemState::Apply);
 }
 
 void ITEM_pet_item_icon::SetLock(bool isLock, const std::string& description) const {
-  _lockObj->setActive(isLock);
-  _lockLabel->setText(description);
+  lockObj_->setActive(isLock);
+  lockLabel_->setText(description);
 }

@@ -11,15 +11,15 @@ class ITEM_pet_item_icon : public ListRow<USER_ITEM_OTHER> {
   void Show(const USER_ITEM_OTHER& item) override;
   void SetState(PetItemState state) const;
   void SetLock(bool isLock, const std::string& description) const;
-  bool IsLock() const { return _lockObj->active(); }
+  bool IsLock() const { return lockObj_->active(); }
 
   std::function<void()> OnClickSelected, OnClickApply;
 
  private:
   using Part = items::Part;
-  Part icon_{this, "ItemInfo/PI_ALLTYPE"}, _defaultBg{this, "ItemInfo/BG"},
-      _selectedBg{this, "ItemInfo/BG_2"}, _selectedButton{this, "ItemInfo/BG_2/btn_choice"},
-      _applyButton{this, "ItemInfo/BG_2/btn_application"}, _lockObj{this, "ItemInfo/lock"};
-  Bound<widget::Label> _itemName{this, "ItemInfo/ItemName/lblItemName"},
-      _itemCount{this, "ItemInfo/item_count/label"}, _lockLabel{this, "ItemInfo/lock/desc_Lock"};
+  Part icon_{this, "ItemInfo/PI_ALLTYPE"}, defaultBg_{this, "ItemInfo/BG"},
+      selectedBg_{this, "ItemInfo/BG_2"}, selectedButton_{this, "ItemInfo/BG_2/btn_choice"},
+      applyButton_{this, "ItemInfo/BG_2/btn_application"}, lockObj_{this, "ItemInfo/lock"};
+  Bound<widget::Label> itemName_{this, "ItemInfo/ItemName/lblItemName"},
+      itemCount_{this, "ItemInfo/item_count/label"}, lockLabel_{this, "ItemInfo/lock/desc_Lock"};
 };

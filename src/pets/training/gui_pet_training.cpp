@@ -36,29 +36,29 @@ void UIPetTrainingInfo::Initialize(const Context&) {
 }
 
 void UIPetTrainingInfo::SetEmpty(bool isEmpty) {
-  for (const Part* part : {&_emptyObj, &_emptySlotObj, &_statusButtonLock, &_skillButtonLock})
+  for (const Part* part : {&emptyObj_, &emptySlotObj_, &statusButtonLock_, &skillButtonLock_})
     (*part)->setActive(isEmpty);
-  _slotObj->setActive(!isEmpty);
+  slotObj_->setActive(!isEmpty);
   if (isEmpty_ == isEmpty) return;
   isEmpty_ = isEmpty;
   if (EmptyPanel) EmptyPanel(isEmpty);
 }
 
 void UIPetTrainingInfo::UpdateContent() {
-  _currentTrainingState = PetTrainingState::None;
+  currentTrainingState_ = PetTrainingState::None;
   const USER_PET_INFO* pet = SelectedPet();
   const PET_DATA* kind = pet ? tables().PetDatas.find(pet->id) : nullptr;
   SetEmpty(!kind);
   if (!kind) return;
-  _icon->setPath("Sprite" + kind->smallPortrait.str());
-  _petName->setText(petNameOf(*pet));
+  icon_->setPath("Sprite" + kind->smallPortrait.str());
+  petName_->setText(petNameOf(*pet));
 }
 
 void UIPetTrainingInfo::OnTrainingClick(PetTrainingState state) {
   if (!SelectedPet()) return PopupManager::ShowToastID("equip_pet_select");
   if (state == PetTrainingState::Status && SelectedPet()->currentStatPoint <= 0)
     return PopupManager::ShowToastID("toast_sp_0");
-  if (std::exchange(_currentTrainingState, state) != state) TrainingState(state);
+  if (std::exchange(currentTrainingState_, state) != state) TrainingState(state);
 }
 
 // --- the tab
@@ -73,51 +73,51 @@ void GUIPet_Training::created() {
   broker.listen<EVENT_SKILL_TRAINING_CANCEL>(
       *this, [this](const EVENT_SKILL_TRAINING_CANCEL&) { ResetTrainingSkill(); });
   broker.listen<EVENT_PET_HATCHING>(*this, [this](const EVENT_PET_HATCHING& event) {
-    if (_petInventory) _petInventory->AddInventory(event.Seq);
+    if (petInventory_) petInventory_->AddInventory(event.Seq);
   });
   broker.listen<EVENT_UPDATE_PET_INVENTORY>(
       *this, [this](const EVENT_UPDATE_PET_INVENTORY& event) { OnUpdateInventory(event); });
   broker.listen<EVENT_SEND_CG_PET_EDUCATION>(*this, [this](const EVENT_SEND_CG_PET_EDUCATION& event) {
-    pet_training::teach(event.PetSeq, event.ItemSeq, _abilityAdditional->SelectedSlot, event.IsCash);
+    pet_training::teach(event.PetSeq, event.ItemSeq, abilityAdditional_->SelectedSlot, event.IsCash);
   });
 }
 
 void GUIPet_Training::Initialize(const Context&) {
-  _petInventory = pets_->getOrAdd<UIPetHouseInventory>();
-  _petInventory->ItemState = ItemState::Education;
-  _itemInventory = books_->getOrAdd<UIPetTraining_ItemInventory>();
-  _itemInventory->OnItemClickCallback = [this] {
+  petInventory_ = pets_->getOrAdd<UIPetHouseInventory>();
+  petInventory_->ItemState = ItemState::Education;
+  itemInventory_ = books_->getOrAdd<UIPetTraining_ItemInventory>();
+  itemInventory_->OnItemClickCallback = [this] {
     UpdateSkillState(PetItemState::None);
-    _abilityAdditional->State = PetItemState::None;
-    _abilityAdditional->ResetItem();
+    abilityAdditional_->State = PetItemState::None;
+    abilityAdditional_->ResetItem();
   };
-  _educationStatus = statusPanel_->getOrAdd<UIPetTraining_Status>();
-  _abilityAdditional = abilities_->getOrAdd<UIPetAbilityListAdditional>();
-  _statusAdditional = condition_->getOrAdd<UIPetStatusAdditional>();
-  _info = object().getOrAdd<UIPetTrainingInfo>();
+  educationStatus_ = statusPanel_->getOrAdd<UIPetTraining_Status>();
+  abilityAdditional_ = abilities_->getOrAdd<UIPetAbilityListAdditional>();
+  statusAdditional_ = condition_->getOrAdd<UIPetStatusAdditional>();
+  info_ = object().getOrAdd<UIPetTrainingInfo>();
 
-  _sortedState.clear(), _sortedItemState.clear();
-  _sortedState.sort = [this](SortOptions option, bool detail) {
-    option == SortOptions::Status ? _petInventory->OrderByStatus(detail)
-                                 : _petInventory->OrderByLevel(detail, PetTabs::Training);
+  sortedState_.clear(), sortedItemState_.clear();
+  sortedState_.sort = [this](SortOptions option, bool detail) {
+    option == SortOptions::Status ? petInventory_->OrderByStatus(detail)
+                                 : petInventory_->OrderByLevel(detail, PetTabs::Training);
   };
-  _sortedItemState.sort = [this](SortOptions option, bool detail) {
-    option == SortOptions::Value ? _itemInventory->OrderByValue(detail) : _itemInventory->OrderById(detail);
+  sortedItemState_.sort = [this](SortOptions option, bool detail) {
+    option == SortOptions::Value ? itemInventory_->OrderByValue(detail) : itemInventory_->OrderById(detail);
   };
-  _sortedItemState.mayFlip = [this] {
-    const bool isFree = _skillState == PetItemState::None;
+  sortedItemState_.mayFlip = [this] {
+    const bool isFree = skillState_ == PetItemState::None;
     if (!isFree) ResetTrainingSkill();
     return isFree;
   };
-  _sortedState.add(*byLevel_, *this, SortOptions::Level, true);
-  _sortedState.add(*byPoints_, *this, SortOptions::Status, false);
-  _sortedItemState.add(*byId_, *this, SortOptions::Latest, true);
-  _sortedItemState.add(*byValue_, *this, SortOptions::Value, false);
+  sortedState_.add(*byLevel_, *this, SortOptions::Level, true);
+  sortedState_.add(*byPoints_, *this, SortOptions::Status, false);
+  sortedItemState_.add(*byId_, *this, SortOptions::Latest, true);
+  sortedItemState_.add(*byValue_, *this, SortOptions::Value, false);
 
-  _info->TrainingState = [this](PetTrainingState state) { UpdateTraining(state); };
-  _info->EmptyPanel = [this](bool isEmpty) { UpdateEmptyPanel(isEmpty); };
-  _info->CancelTrainingSubject = [this] { ResetTrainingSkill(); };
-  _info->DetachPetSubject = [this] {
+  info_->TrainingState = [this](PetTrainingState state) { UpdateTraining(state); };
+  info_->EmptyPanel = [this](bool isEmpty) { UpdateEmptyPanel(isEmpty); };
+  info_->CancelTrainingSubject = [this] { ResetTrainingSkill(); };
+  info_->DetachPetSubject = [this] {
     UpdateTraining(PetTrainingState::None);
     ResetTrainingSkill();
     SelectPet(0);
@@ -125,16 +125,16 @@ void GUIPet_Training::Initialize(const Context&) {
 
   on<P_GC_PET_ITEM_SELL>(*this, [this](const P_GC_PET_ITEM_SELL&) { RefreshBooks(); });
 
-  _petInventory->Initialize(hatchedPets(pets().AllPet()));
-  _petInventory->SetNotify(true);
+  petInventory_->Initialize(hatchedPets(pets().AllPet()));
+  petInventory_->SetNotify(true);
   for (GUIPetChildPanel* panel : std::initializer_list<GUIPetChildPanel*>{
-           _itemInventory.get(), _educationStatus.get(), _abilityAdditional.get(), _statusAdditional.get(),
-           _info.get()})
+           itemInventory_.get(), educationStatus_.get(), abilityAdditional_.get(), statusAdditional_.get(),
+           info_.get()})
     panel->Initialize(Context());
   UpdateTraining(PetTrainingState::None);
   ResetTrainingSkill();
-  _sortedState.apply(SortOptions::Level);
-  _sortedItemState.apply(SortOptions::Latest);
+  sortedState_.apply(SortOptions::Level);
+  sortedItemState_.apply(SortOptions::Latest);
 }
 
 void GUIPet_Training::Release() {
@@ -184,57 +184,57 @@ bool GUIPet_Training::CheckTrainingTime(const USER_PET_INFO& pet) const {
 }
 
 void GUIPet_Training::UpdateContent() {
-  if (!_info) return;
+  if (!info_) return;
   count_->setText(std::to_string(pets().PetCount()));
   countMax_->setText(std::to_string(tables().PetConfig->inventoryCnt));
   const int64_t seq = SelectedPet() ? SelectedPet()->seq : 0;
   for (GUIPetChildPanel* panel : std::initializer_list<GUIPetChildPanel*>{
-           _petInventory.get(), _educationStatus.get(), _abilityAdditional.get(), _statusAdditional.get(),
-           _info.get()})
+           petInventory_.get(), educationStatus_.get(), abilityAdditional_.get(), statusAdditional_.get(),
+           info_.get()})
     panel->SelectPet(seq), panel->UpdateContent();
 }
 
 void GUIPet_Training::UpdateTraining(PetTrainingState state) {
-  if (!_info) return;
-  _inventoryPetCount->setActive(state == PetTrainingState::None);
-  _sortedState.setActive(state == PetTrainingState::None);
-  _sortedItemState.setActive(state == PetTrainingState::Skill);
-  _petInventory->SetVisible(state == PetTrainingState::None);
-  _itemInventory->SetVisible(state == PetTrainingState::Skill);
-  _educationStatus->SetVisible(state == PetTrainingState::Status);
+  if (!info_) return;
+  inventoryPetCount_->setActive(state == PetTrainingState::None);
+  sortedState_.setActive(state == PetTrainingState::None);
+  sortedItemState_.setActive(state == PetTrainingState::Skill);
+  petInventory_->SetVisible(state == PetTrainingState::None);
+  itemInventory_->SetVisible(state == PetTrainingState::Skill);
+  educationStatus_->SetVisible(state == PetTrainingState::Status);
   const int64_t seq = SelectedPet() ? SelectedPet()->seq : 0;
-  if (state == PetTrainingState::Status) _educationStatus->SelectPet(seq), _educationStatus->UpdateContent();
-  if (state == PetTrainingState::Skill) _itemInventory->SelectPet(seq), _sortedItemState.applyCurrent();
+  if (state == PetTrainingState::Status) educationStatus_->SelectPet(seq), educationStatus_->UpdateContent();
+  if (state == PetTrainingState::Skill) itemInventory_->SelectPet(seq), sortedItemState_.applyCurrent();
 }
 
 void GUIPet_Training::UpdateEmptyPanel(bool isEmpty) {
-  _statusAdditional->SetVisible(!isEmpty);
-  _abilityAdditional->SetVisible(!isEmpty);
+  statusAdditional_->SetVisible(!isEmpty);
+  abilityAdditional_->SetVisible(!isEmpty);
 }
 
 // --- a skill book
 
 const PET_ITEM_DATA* GUIPet_Training::book() const {
-  return tables().PetItems.find(_itemInventory->SelectedItemId);
+  return tables().PetItems.find(itemInventory_->SelectedItemId);
 }
 
 void GUIPet_Training::OnSelectedSkill(PetItemState state) {
-  if (!_info) return;
-  _abilityAdditional->State = state;
+  if (!info_) return;
+  abilityAdditional_->State = state;
   if (state == PetItemState::Apply) return OnSlotChosen();
-  if (state == PetItemState::Selected) _abilityAdditional->ResetItem();
+  if (state == PetItemState::Selected) abilityAdditional_->ResetItem();
   UpdateSkillState(state);
 }
 
 void GUIPet_Training::OnSlotChosen() {
-  const int32_t slot = _abilityAdditional->SelectedSlot;
+  const int32_t slot = abilityAdditional_->SelectedSlot;
   const PET_ITEM_DATA* chosen = book();
   const auto refuse = [this](const char* reason) {
     PopupManager::ShowToastID(reason);
-    _abilityAdditional->ResetItem();
-    _itemInventory->UpdatePrevStateButton();
+    abilityAdditional_->ResetItem();
+    itemInventory_->UpdatePrevStateButton();
   };
-  if (!chosen || !SelectedPet() || _abilityAdditional->SelectedAbilityId() < 0)
+  if (!chosen || !SelectedPet() || abilityAdditional_->SelectedAbilityId() < 0)
     return refuse("ERROR_USE_ITEM");
   const char* reason = pets().IsAbilityOverlap(*SelectedPet(), chosen) ? "toast_skillbook_ability"
                        : slot >= 1 && chosen->baseAbilityType >= 1     ? "skillbook_basic_toast"
@@ -244,36 +244,36 @@ void GUIPet_Training::OnSlotChosen() {
     refuse(reason);
     return UpdateSkillState(PetItemState::Selected);
   }
-  _itemInventory->UpdateApplyButton();
+  itemInventory_->UpdateApplyButton();
   UpdateSkillState(PetItemState::Apply);
 }
 
 // The slots that the book can't go into lie below the dimmed layer.
 void GUIPet_Training::UpdateSkillState(PetItemState state) {
-  _skillState = state;
-  _info->SetSkillSelectedVisible(state != PetItemState::None);
+  skillState_ = state;
+  info_->SetSkillSelectedVisible(state != PetItemState::None);
   const PET_ITEM_DATA* chosen = state == PetItemState::None ? nullptr : book();
   const bool isBasic = chosen && chosen->baseAbilityType > 0,
              isFurther = chosen && chosen->extendAbilityType > 0;
-  _info->SetBaseSkillGuideVisible(isBasic);
-  _info->SetAddedSkillGuideVisible(isFurther);
-  if (state == PetItemState::None) _abilityAdditional->ResetPanelDepth();
-  if (isBasic) _abilityAdditional->UpdateAdditionalAbilityPanel(_info->PanelDepth() - 1);
-  if (isFurther) _abilityAdditional->UpdateBaseAbilityPanel(_info->PanelDepth() - 1);
+  info_->SetBaseSkillGuideVisible(isBasic);
+  info_->SetAddedSkillGuideVisible(isFurther);
+  if (state == PetItemState::None) abilityAdditional_->ResetPanelDepth();
+  if (isBasic) abilityAdditional_->UpdateAdditionalAbilityPanel(info_->PanelDepth() - 1);
+  if (isFurther) abilityAdditional_->UpdateBaseAbilityPanel(info_->PanelDepth() - 1);
 }
 
 void GUIPet_Training::ResetTrainingSkill() {
-  if (!_info) return;
+  if (!info_) return;
   UpdateSkillState(PetItemState::None);
-  _abilityAdditional->State = PetItemState::None;
-  _abilityAdditional->ResetItem();
-  _itemInventory->ResetItem();
+  abilityAdditional_->State = PetItemState::None;
+  abilityAdditional_->ResetItem();
+  itemInventory_->ResetItem();
 }
 
 // --- what the servers answered
 
 void GUIPet_Training::OnTrainingStarted() {
-  if (!_info) return;
+  if (!info_) return;
   UpdateTraining(PetTrainingState::None);
   SelectPet(0);
   RefreshInventory();
@@ -281,18 +281,18 @@ void GUIPet_Training::OnTrainingStarted() {
 }
 
 void GUIPet_Training::OnUpdateInventory(const EVENT_UPDATE_PET_INVENTORY& event) {
-  if (!_info || (event.TabIndex != PetTabs::Training && event.TabIndex != PetTabs::Max)) return;
-  _petInventory->UpdateContent(hatchedPets(event.PetList));
-  _sortedState.applyCurrent();
+  if (!info_ || (event.TabIndex != PetTabs::Training && event.TabIndex != PetTabs::Max)) return;
+  petInventory_->UpdateContent(hatchedPets(event.PetList));
+  sortedState_.applyCurrent();
   RefreshBooks();
 }
 
 void GUIPet_Training::RefreshInventory() {
-  if (_info) _petInventory->UpdateContent(hatchedPets(pets().AllPet()));
+  if (info_) petInventory_->UpdateContent(hatchedPets(pets().AllPet()));
 }
 
 // One was used, bought or sold, so the choice begins anew.
 void GUIPet_Training::RefreshBooks() {
   ResetTrainingSkill();
-  _sortedItemState.applyCurrent();
+  sortedItemState_.applyCurrent();
 }

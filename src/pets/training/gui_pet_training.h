@@ -19,9 +19,9 @@ class UIPetTrainingInfo : public GUIPetChildPanel, public PetScreenTypes {
   void Release() override { SelectPet(0); }
   void UpdateContent() override;
 
-  void SetSkillSelectedVisible(bool isShown) const { _skillSelectedBg->setActive(isShown); }
-  void SetBaseSkillGuideVisible(bool isShown) const { _skillSelectedGuide->setActive(isShown); }
-  void SetAddedSkillGuideVisible(bool isShown) const { _addSkillSelectedGuide->setActive(isShown); }
+  void SetSkillSelectedVisible(bool isShown) const { skillSelectedBg_->setActive(isShown); }
+  void SetBaseSkillGuideVisible(bool isShown) const { skillSelectedGuide_->setActive(isShown); }
+  void SetAddedSkillGuideVisible(bool isShown) const { addSkillSelectedGuide_->setActive(isShown); }
   int32_t PanelDepth() const { return dimmed_->depth(); }
 
  private:
@@ -29,22 +29,22 @@ class UIPetTrainingInfo : public GUIPetChildPanel, public PetScreenTypes {
   void OnTrainingClick(PetTrainingState state);
 
   using Part = items::Part;
-  Part _emptyObj{this, "left_stat_skill_info/empty"},
-      _emptySlotObj{this, "left_stat_skill_info/pet_info/slot"},
-      _slotObj{this, "left_stat_skill_info/pet_info/PET_INFO"},
-      _skillSelectedBg{this, "left_stat_skill_info/box_disable"},
-      _skillSelectedGuide{this, "left_stat_skill_info/skill_select_guide"},
-      _addSkillSelectedGuide{this, "left_stat_skill_info/add_skill_select_guide"},
-      _statusButtonLock{this, "left_stat_skill_info/btn_stat/box_disable"},
-      _skillButtonLock{this, "left_stat_skill_info/btn_skill/box_disable"},
+  Part emptyObj_{this, "left_stat_skill_info/empty"},
+      emptySlotObj_{this, "left_stat_skill_info/pet_info/slot"},
+      slotObj_{this, "left_stat_skill_info/pet_info/PET_INFO"},
+      skillSelectedBg_{this, "left_stat_skill_info/box_disable"},
+      skillSelectedGuide_{this, "left_stat_skill_info/skill_select_guide"},
+      addSkillSelectedGuide_{this, "left_stat_skill_info/add_skill_select_guide"},
+      statusButtonLock_{this, "left_stat_skill_info/btn_stat/box_disable"},
+      skillButtonLock_{this, "left_stat_skill_info/btn_skill/box_disable"},
       status_{this, "left_stat_skill_info/btn_stat"}, skill_{this, "left_stat_skill_info/btn_skill"},
       close_{this, "left_stat_skill_info/pet_info/PET_INFO/ItemInfo/btn_close"},
       cancel_{this, "left_stat_skill_info/box_disable/select_guide_cancel"},
       guide_{this, "left_stat_skill_info/btn_guide"};
   Bound<widget::Panel> dimmed_{this, "left_stat_skill_info/box_disable"};
-  Bound<widget::Texture> _icon{this, "left_stat_skill_info/pet_info/PET_INFO/ItemInfo/icon"};
-  Bound<widget::Label> _petName{this, "left_stat_skill_info/pet_info/PET_INFO/ItemInfo/ItemName/lblItemName"};
-  PetTrainingState _currentTrainingState = PetTrainingState::None;
+  Bound<widget::Texture> icon_{this, "left_stat_skill_info/pet_info/PET_INFO/ItemInfo/icon"};
+  Bound<widget::Label> petName_{this, "left_stat_skill_info/pet_info/PET_INFO/ItemInfo/ItemName/lblItemName"};
+  PetTrainingState currentTrainingState_ = PetTrainingState::None;
   std::optional<bool> isEmpty_;
 };
 
@@ -75,18 +75,18 @@ class GUIPet_Training : public GUIPetChildPanel, public PetScreenTypes {
   using Part = items::Part;
   Part pets_{this, "right_pet_info"}, books_{this, "right_skill_book"}, statusPanel_{this, "right_stat_info"},
       abilities_{this, "left_stat_skill_info/skill"}, condition_{this, "left_stat_skill_info/stat"},
-      _inventoryPetCount{this, "right_pet_info/tab/pet_count"}, byLevel_{this, "right_pet_info/tab/btn_Sort"},
+      inventoryPetCount_{this, "right_pet_info/tab/pet_count"}, byLevel_{this, "right_pet_info/tab/btn_Sort"},
       byPoints_{this, "right_pet_info/tab/btn_Latest"}, byId_{this, "right_skill_book/tab/btn_Sort"},
       byValue_{this, "right_skill_book/tab/btn_Latest"};
   Bound<widget::Label> count_{this, "right_pet_info/tab/pet_count/value"},
       countMax_{this, "right_pet_info/tab/pet_count/max"};
 
-  engine::Ref<UIPetHouseInventory> _petInventory;
-  engine::Ref<UIPetTraining_ItemInventory> _itemInventory;
-  engine::Ref<UIPetTraining_Status> _educationStatus;
-  engine::Ref<UIPetTrainingInfo> _info;
-  engine::Ref<UIPetAbilityListAdditional> _abilityAdditional;
-  engine::Ref<UIPetStatusAdditional> _statusAdditional;
-  PetSortButtons _sortedState, _sortedItemState;
-  PetItemState _skillState = PetItemState::None;
+  engine::Ref<UIPetHouseInventory> petInventory_;
+  engine::Ref<UIPetTraining_ItemInventory> itemInventory_;
+  engine::Ref<UIPetTraining_Status> educationStatus_;
+  engine::Ref<UIPetTrainingInfo> info_;
+  engine::Ref<UIPetAbilityListAdditional> abilityAdditional_;
+  engine::Ref<UIPetStatusAdditional> statusAdditional_;
+  PetSortButtons sortedState_, sortedItemState_;
+  PetItemState skillState_ = PetItemState::None;
 };

@@ -40,7 +40,7 @@ class POPUP_pet_learn_progress : public PopupWith<PetLearnArg> {
       icon->setPath(StringManager::GetTextureNameFromItemType(arg().PriceType, 0));
     for (const auto& price : prices_) price->setText(std::to_string(arg().PriceValue));
     const bool isShort = !util::CheckWalletCost(arg().PriceType, arg().PriceValue);
-    _immediateLockObj->setActive(isShort), _skillImmediateLockObj->setActive(isShort);
+    immediateLockObj_->setActive(isShort), skillImmediateLockObj_->setActive(isShort);
   }
 
   void OnConfirm(bool useCash) {
@@ -59,8 +59,8 @@ class POPUP_pet_learn_progress : public PopupWith<PetLearnArg> {
       startLesson_{this, "Btn/skill_book_learn/btn_ok"},
       lessonAtOnce_{this, "Btn/skill_book_learn/btn_complete_immediately"},
       finishNow_{this, "Btn/immediately_learn/btn_ok"},
-      _immediateLockObj{this, "Btn/immediately_learn/btn_ok/dim"},
-      _skillImmediateLockObj{this, "Btn/skill_book_learn/btn_complete_immediately/dim"};
+      immediateLockObj_{this, "Btn/immediately_learn/btn_ok/dim"},
+      skillImmediateLockObj_{this, "Btn/skill_book_learn/btn_complete_immediately/dim"};
   BoundList<engine::Object> cancels_{this, "Btn/{stat_learn,skill_book_learn,immediately_learn}/btn_cancel"},
       warnings_{this, "Btn/{stat_learn,skill_book_learn}/time_required/warning"};
   BoundList<widget::Label> times_{this, "Btn/{stat_learn,skill_book_learn}/time_required/time/label_1"},

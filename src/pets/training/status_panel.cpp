@@ -22,14 +22,14 @@ void UIPetTraining_Status::StatusItem::UpdateText() const {
 }
 
 void UIPetTraining_Status::Initialize(const Context&) {
-  for (StatusItem& item : _statusCounts) {
+  for (StatusItem& item : statusCounts_) {
     items::onTap(*item.plus, *this, [this, &item] { UpdateStatus(item, 1, true); });
     items::onTap(*item.minus, *this, [this, &item] { UpdateStatus(item, -1, true); });
     items::onTap(*item.max, *this, [this, &item] { UpdateStatus(item, GetRemainerStatusPoint(), false); });
   }
   items::onTap(*atOnce_, *this, [this] { OnStartTraining(true); });
   items::onTap(*start_, *this, [this] { OnStartTraining(false); });
-  _priceIcon->setPath(StringManager::GetTextureNameFromItemType(rules().EducationJustCompleteReqItemType, 0));
+  priceIcon_->setPath(StringManager::GetTextureNameFromItemType(rules().EducationJustCompleteReqItemType, 0));
   showTotals();
 }
 
@@ -37,7 +37,7 @@ void UIPetTraining_Status::UpdateContent() {
   const USER_PET_INFO* pet = SelectedPet();
   if (!pet) return;
   for (size_t i = 0; const int32_t value : {pet->health, pet->agility, pet->inteligence}) {
-    StatusItem& item = _statusCounts[i++];
+    StatusItem& item = statusCounts_[i++];
     item.BaseStatus = value, item.IncreaseStatus = 0;
     item.UpdateText();
   }
@@ -45,12 +45,12 @@ void UIPetTraining_Status::UpdateContent() {
 }
 
 void UIPetTraining_Status::OnHide() {
-  for (StatusItem& item : _statusCounts) item.BaseStatus = item.IncreaseStatus = 0;
+  for (StatusItem& item : statusCounts_) item.BaseStatus = item.IncreaseStatus = 0;
 }
 
 int32_t UIPetTraining_Status::UsedStatusPoint() const {
   int32_t sum = 0;
-  for (const StatusItem& item : _statusCounts) sum += item.IncreaseStatus;
+  for (const StatusItem& item : statusCounts_) sum += item.IncreaseStatus;
   return sum;
 }
 
@@ -73,18 +73,18 @@ void UIPetTraining_Status::UpdateStatus(StatusItem& item, int32_t value, bool is
 
 void UIPetTraining_Status::showTotals() {
   const int32_t used = UsedStatusPoint();
-  _petStatusPoint->setText(std::to_string(SelectedPet() ? SelectedPet()->currentStatPoint : 0));
-  _availableStatusPoint->setText(std::to_string(used));
-  _trainingTime->setText(StringManager::Instance().TimeToStr(pet_training::secondsOfTraining(used), true));
-  _priceLabel->setText(std::to_string(pet_training::priceOfTraining(used)));
-  _lockImmediateObj->setActive(used < 1), _lockStatusObj->setActive(used < 1);
+  petStatusPoint_->setText(std::to_string(SelectedPet() ? SelectedPet()->currentStatPoint : 0));
+  availableStatusPoint_->setText(std::to_string(used));
+  trainingTime_->setText(StringManager::Instance().TimeToStr(pet_training::secondsOfTraining(used), true));
+  priceLabel_->setText(std::to_string(pet_training::priceOfTraining(used)));
+  lockImmediateObj_->setActive(used < 1), lockStatusObj_->setActive(used < 1);
 }
 
 void UIPetTraining_Status::OnStartTraining(bool isImmediate) {
   const USER_PET_INFO* pet = SelectedPet();
   const int32_t used = UsedStatusPoint();
   if (!pet || used < 1) return;
-  const auto& [health, agility, wits] = _statusCounts;
+  const auto& [health, agility, wits] = statusCounts_;
   const auto train = [seq = pet->seq, health = health.IncreaseStatus, agility = agility.IncreaseStatus,
                       wits = wits.IncreaseStatus](bool useCash) {
     pet_training::train(seq, health, agility, wits, useCash);

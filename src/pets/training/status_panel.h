@@ -30,13 +30,13 @@ class UIPetTraining_Status : public GUIPetChildPanel {
   int32_t GetRemainerStatusPoint() const;
   void OnStartTraining(bool isImmediate);
 
-  std::array<StatusItem, 3> _statusCounts{StatusItem{this, "stamina"}, {this, "talent"}, {this, "iq"}};
-  Bound<widget::Label> _trainingTime{this, "bottom_info/time/remain_time"},
-      _petStatusPoint{this, "bottom_info/Hold_stat_point/status_point"},
-      _availableStatusPoint{this, "bottom_info/use_stat_point/status_point"},
-      _priceLabel{this, "bottom_btn/btn_immediate_completion/lblPrice"};
-  Bound<widget::Texture> _priceIcon{this, "bottom_btn/btn_immediate_completion/ico_flour"};
+  std::array<StatusItem, 3> statusCounts_{StatusItem{this, "stamina"}, {this, "talent"}, {this, "iq"}};
+  Bound<widget::Label> trainingTime_{this, "bottom_info/time/remain_time"},
+      petStatusPoint_{this, "bottom_info/Hold_stat_point/status_point"},
+      availableStatusPoint_{this, "bottom_info/use_stat_point/status_point"},
+      priceLabel_{this, "bottom_btn/btn_immediate_completion/lblPrice"};
+  Bound<widget::Texture> priceIcon_{this, "bottom_btn/btn_immediate_completion/ico_flour"};
   items::Part atOnce_{this, "bottom_btn/btn_immediate_completion"}, start_{this, "bottom_btn/btn_stat_learn"},
-      _lockImmediateObj{this, "bottom_btn/btn_immediate_completion/box_disable"},
-      _lockStatusObj{this, "bottom_btn/btn_stat_learn/box_disable"};
+      lockImmediateObj_{this, "bottom_btn/btn_immediate_completion/box_disable"},
+      lockStatusObj_{this, "bottom_btn/btn_stat_learn/box_disable"};
 };

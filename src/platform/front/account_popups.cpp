@@ -28,45 +28,45 @@ class POPUP_common_popup_logout : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { PopupManager::ShowPopupEx({.popupType = PopupType::OPTION}), Close(); }, "btn_cancel");
-    _goClose->setActive(false);
-    _uiButtonAccount->clicked.set([this] { TesslyController::instance().OpenTesslyMain(), Close(); });
-    _uiButtonLogout->clicked.set([this] {
+    goClose_->setActive(false);
+    uiButtonAccount_->clicked.set([this] { TesslyController::instance().OpenTesslyMain(), Close(); });
+    uiButtonLogout_->clicked.set([this] {
       _PopupInfo.endAniOkAction = logOutToChooseAgain;
       Close(PopupInfo::EVENT_TYPE::OK);
     });
   }
 
  private:
-  Bound<Button> _uiButtonAccount{this, "btn_account"}, _uiButtonLogout{this, "btn_logout"};
-  Bound<Object> _goClose{this, "btn_close"};
+  Bound<Button> uiButtonAccount_{this, "btn_account"}, uiButtonLogout_{this, "btn_logout"};
+  Bound<Object> goClose_{this, "btn_close"};
 };
 const Popup<POPUP_common_popup_logout> logout{"POPUP_common_popup_logout"};
 
 class POPUP_other_account : public engine::Component {
  public:
   void enabled() override {
-    _close->clicked.set([this] { Close(); });
-    _prev->clicked.set([this] { show((_index + pages - 1) % pages); });
-    _next->clicked.set([this] { show((_index + 1) % pages); });
-    _ok->clicked.set([this] {
+    close_->clicked.set([this] { Close(); });
+    prev_->clicked.set([this] { show((index_ + pages - 1) % pages); });
+    next_->clicked.set([this] { show((index_ + 1) % pages); });
+    ok_->clicked.set([this] {
       if (isClosing_) return;
       NetworkProcess::Send_CG_LOG_OTHER_LOGIN();
       logOutToChooseAgain();
       Close();
     });
-    _backButtonEvent = BackButtonController::AddComponentEvent(*this, &POPUP_other_account::Close);
+    backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &POPUP_other_account::Close);
     show(0);
     util::WaitAnimation(object(), "common_popup_in");
   }
-  void disabled() override { BackButtonController::Remove(_backButtonEvent); }
+  void disabled() override { BackButtonController::Remove(backButtonEvent_); }
 
  private:
   static constexpr int pages = 3;
 
   void show(int page) {
-    _index = page;
-    _uiSpriteGuide->set(text::format("start/account_guide_img_0{0}", page + 1));
-    _uiLabelGuide->setText(text::of(text::format("Account_tip{0}", page + 1)));
+    index_ = page;
+    uiSpriteGuide_->set(text::format("start/account_guide_img_0{0}", page + 1));
+    uiLabelGuide_->setText(text::of(text::format("Account_tip{0}", page + 1)));
   }
   void Close() {
     if (!std::exchange(isClosing_, true)) start(vanish());
@@ -76,13 +76,13 @@ class POPUP_other_account : public engine::Component {
     object().destroy();
   }
 
-  int _index = 0;
+  int index_ = 0;
   bool isClosing_ = false;
-  BackButtonController::Item _backButtonEvent;
-  Bound<widget::Sprite> _uiSpriteGuide{this, "img_tip"};
-  Bound<widget::Label> _uiLabelGuide{this, "label_box/Label"};
-  Bound<Button> _close{this, "btn_close"}, _prev{this, "btn_prev"}, _next{this, "btn_next"},
-      _ok{this, "btn_ok"};
+  BackButtonController::Item backButtonEvent_;
+  Bound<widget::Sprite> uiSpriteGuide_{this, "img_tip"};
+  Bound<widget::Label> uiLabelGuide_{this, "label_box/Label"};
+  Bound<Button> close_{this, "btn_close"}, prev_{this, "btn_prev"}, next_{this, "btn_next"},
+      ok_{this, "btn_ok"};
 };
 const TemplateClass<POPUP_other_account> otherAccount{"POPUP_other_account", "POPUP_other_account"};
 

@@ -34,9 +34,9 @@ class POPUP_common_popup_notice_realtime : public PopupWith<RealtimeNoticeArg> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     if (const auto top = object().inChildren<widget::Anchor>()) top->place();  // it has its layer only now
-    _pivotCenter->setActive(false), _pivotTop->setActive(false);
-    _lblNoticeCenter->setText(arg().Notice_), _lblNoticeTop->setText(arg().Notice_);
-    start(CoWaitAndClose(arg().Type_ == "top" ? _pivotTop : _pivotCenter));
+    pivotCenter_->setActive(false), pivotTop_->setActive(false);
+    lblNoticeCenter_->setText(arg().Notice_), lblNoticeTop_->setText(arg().Notice_);
+    start(CoWaitAndClose(arg().Type_ == "top" ? pivotTop_ : pivotCenter_));
   }
 
  private:
@@ -49,9 +49,9 @@ class POPUP_common_popup_notice_realtime : public PopupWith<RealtimeNoticeArg> {
     Close();
   }
 
-  Bound<Object> _pivotCenter{this, "Anchor/pivotCenterType"}, _pivotTop{this, "AnchorTop/pivotTopType"};
-  Bound<Label> _lblNoticeCenter{this, "Anchor/pivotCenterType/lblMessage"};
-  Bound<Label> _lblNoticeTop{this, "AnchorTop/pivotTopType/lblMessage"};
+  Bound<Object> pivotCenter_{this, "Anchor/pivotCenterType"}, pivotTop_{this, "AnchorTop/pivotTopType"};
+  Bound<Label> lblNoticeCenter_{this, "Anchor/pivotCenterType/lblMessage"};
+  Bound<Label> lblNoticeTop_{this, "AnchorTop/pivotTopType/lblMessage"};
 };
 const Popup<POPUP_common_popup_notice_realtime> realtime{"POPUP_common_popup_notice_realtime"};
 
@@ -60,32 +60,32 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack(&POPUP_common_popup_notifications::OnButton_btn_close, "Anchor/btn_cancel");
-    _btnNext->clicked.set([this] { _curIndex = _curIndex < arg().MaxIndex_ ? _curIndex + 1 : 0, SetInfo(); });
-    _btnLink->clicked.set([this] { OnButton_btn_link(); });
-    _curIndex = arg().CurIndex_;
-    _goCheckBox->setActive(!arg().IsBannerClick_), _goPage->setActive(!arg().IsBannerClick_);
+    btnNext_->clicked.set([this] { curIndex_ = curIndex_ < arg().MaxIndex_ ? curIndex_ + 1 : 0, SetInfo(); });
+    btnLink_->clicked.set([this] { OnButton_btn_link(); });
+    curIndex_ = arg().CurIndex_;
+    goCheckBox_->setActive(!arg().IsBannerClick_), goPage_->setActive(!arg().IsBannerClick_);
     SetInfo();
   }
 
  private:
   void SetInfo() {
-    _lblNoticeCur->setText(std::to_string(++_viewCount));
-    _lblNoticeMax->setText(text::format("/ {0}", arg().MaxIndex_ + 1));
+    lblNoticeCur_->setText(std::to_string(++viewCount_));
+    lblNoticeMax_->setText(text::format("/ {0}", arg().MaxIndex_ + 1));
     loading_.end();
-    _texImg->setTexture(nullptr);
-    if (const std::string address = TesslyController::GetImageNoticeURL(_curIndex); !address.empty())
+    texImg_->setTexture(nullptr);
+    if (const std::string address = TesslyController::GetImageNoticeURL(curIndex_); !address.empty())
       loading_ = start(load(address));
-    const bool hasMore = !arg().IsBannerClick_ && _viewCount <= arg().MaxIndex_;
-    _btnNext->object().setActive(hasMore), _goBtnClose->setActive(!hasMore);
+    const bool hasMore = !arg().IsBannerClick_ && viewCount_ <= arg().MaxIndex_;
+    btnNext_->object().setActive(hasMore), goBtnClose_->setActive(!hasMore);
   }
 
   Routine load(std::string address) {
-    co_await TextureManager::instance().CoSetDownloadOrCashingTexture(_texImg, address);
-    if (!_texImg->texture()) MLog::LogWarning("This notice has no picture: " + address);
+    co_await TextureManager::instance().CoSetDownloadOrCashingTexture(texImg_, address);
+    if (!texImg_->texture()) MLog::LogWarning("This notice has no picture: " + address);
   }
 
   void OnButton_btn_link() const {
-    const std::string link = TesslyController::GetImageNoticeTargetURL(_curIndex);
+    const std::string link = TesslyController::GetImageNoticeTargetURL(curIndex_);
     if (link.empty()) return;
     util::OpenURL(text::format("{0}?appId={1}&language={2}", link, util::encryptedAccount(),
                                ResourceManager::GetURLLangType(ResourceManager::LangType())));
@@ -93,7 +93,7 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
 
   void OnButton_btn_close() {
     constexpr int lastBanner = 9;
-    if (_toggle->value())
+    if (toggle_->value())
       Saved<int64_t>(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME).set(TimeManager::GetCurrentUTCTime());
     const int count = arg().IsBannerClick_ ? 0 : TesslyController::GetImageNoticeCount();
     Close();
@@ -102,14 +102,14 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
                                .arg = ImageNoticeArg{.MaxIndex_ = std::min(count - 1, lastBanner)}});
   }
 
-  int32_t _curIndex = 0, _viewCount = 0;
+  int32_t curIndex_ = 0, viewCount_ = 0;
   engine::RoutineHandle loading_;
-  Bound<Label> _lblNoticeCur{this, "Anchor/page/Label_y"}, _lblNoticeMax{this, "Anchor/page/Label"};
-  Bound<widget::Texture> _texImg{this, "Anchor/img"};
-  Bound<Button> _btnLink{this, "Anchor/img"}, _btnNext{this, "Anchor/btn_next"};
-  Bound<widget::Toggle> _toggle{this, "Anchor/checkbox"};
-  Bound<Object> _goCheckBox{this, "Anchor/checkbox"}, _goPage{this, "Anchor/page"};
-  Bound<Object> _goBtnClose{this, "Anchor/btn_cancel"};
+  Bound<Label> lblNoticeCur_{this, "Anchor/page/Label_y"}, lblNoticeMax_{this, "Anchor/page/Label"};
+  Bound<widget::Texture> texImg_{this, "Anchor/img"};
+  Bound<Button> btnLink_{this, "Anchor/img"}, btnNext_{this, "Anchor/btn_next"};
+  Bound<widget::Toggle> toggle_{this, "Anchor/checkbox"};
+  Bound<Object> goCheckBox_{this, "Anchor/checkbox"}, goPage_{this, "Anchor/page"};
+  Bound<Object> goBtnClose_{this, "Anchor/btn_cancel"};
 };
 const Popup<POPUP_common_popup_notifications> images{"POPUP_common_popup_notifications"};
 
@@ -120,12 +120,12 @@ class POPUP_popup_urgent_notice : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     MLog::Log("UrgentNoticePopup - JSON Contents:" + _PopupInfo.message);
-    _lblMessage->setText(message());
-    _close->clicked.set([this] { Cancel(); });
-    _ok->clicked.set([this] {
+    lblMessage_->setText(message());
+    close_->clicked.set([this] { Cancel(); });
+    ok_->clicked.set([this] {
       IsPassUser() ? Accept() : util::OpenURL(DataManager::get().GetUrl(Define::eURL_TYPE::NOTICE));
     });
-    _lblOk->setText(text::of(IsPassUser() ? "b1017" : "maintenance_details"));
+    lblOk_->setText(text::of(IsPassUser() ? "b1017" : "maintenance_details"));
   }
 
  private:
@@ -144,8 +144,8 @@ class POPUP_popup_urgent_notice : public POPUP_Base {
     return key != 0 && notice && std::ranges::count(notice->bypassUserList, std::to_string(key)) != 0;
   }
 
-  Bound<Label> _lblMessage{this, "Anchor/lblMessage"}, _lblOk{this, "Anchor/btn_ok/label"};
-  Bound<Button> _ok{this, "Anchor/btn_ok"}, _close{this, "btn_close"};
+  Bound<Label> lblMessage_{this, "Anchor/lblMessage"}, lblOk_{this, "Anchor/btn_ok/label"};
+  Bound<Button> ok_{this, "Anchor/btn_ok"}, close_{this, "btn_close"};
 };
 const Popup<POPUP_popup_urgent_notice> urgent{"POPUP_popup_urgent_notice"};
 
@@ -154,7 +154,7 @@ class POPUP_common_popup_agreed_ad_push : public PopupWith<TesslyController::Act
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    SeasonalTitle::SetSeasonalTexture(*_uiTexture);
+    SeasonalTitle::SetSeasonalTexture(*uiTexture_);
     Tessly::Auth::ShowKRAgreeAdPushUI(
         [popup = engine::Ref<POPUP_Base>(this), onCompleted = arg()](const Tessly::Result& result) {
           MLog::Log(text::format("ShowKRAgreeAdPushUI - Success : {0}", result.Success ? "True" : "False"));
@@ -167,7 +167,7 @@ class POPUP_common_popup_agreed_ad_push : public PopupWith<TesslyController::Act
   }
 
  private:
-  Bound<widget::Texture> _uiTexture{this, "Anchor/Background"};
+  Bound<widget::Texture> uiTexture_{this, "Anchor/Background"};
 };
 const Popup<POPUP_common_popup_agreed_ad_push> adPush{"POPUP_common_popup_agreed_ad_push"};
 

@@ -51,20 +51,20 @@ class POPUP_common_popup_screenshot : public PopupWith<ScreenshotArg> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { MLog::Log("OnButton_btn_close"), Close(); }, "Anchor/btn_close");
-    _ok->clicked.set(
+    ok_->clicked.set(
         [this] { ShareController::instance().SendShare(std::exchange(arg().picture, {})), Close(); });
     if (!arg().title.empty()) uiLabelTitle->setText(arg().title);
     if (const engine::TexturePtr& picture = arg().picture; picture && picture->height() > 0) {
       constexpr int height = 310;
-      _uiTexture->setTexture(picture);
-      _uiTexture->setSize(height * picture->width() / picture->height(), height);
+      uiTexture_->setTexture(picture);
+      uiTexture_->setSize(height * picture->width() / picture->height(), height);
     }
   }
 
  private:
-  Bound<widget::Texture> _uiTexture{this, "Anchor/Texture"};
+  Bound<widget::Texture> uiTexture_{this, "Anchor/Texture"};
   Bound<widget::Label> uiLabelTitle{this, "Anchor/title_Bg/label"};
-  Bound<widget::Button> _ok{this, "Anchor/btn_ok"};
+  Bound<widget::Button> ok_{this, "Anchor/btn_ok"};
 };
 const Popup<POPUP_common_popup_screenshot> popup{"POPUP_common_popup_screenshot"};
 
@@ -105,7 +105,7 @@ void ShareController::Share(Ref<Object> logo, ShareType srType, Ref<Object> indi
 
 void ShareController::begin(Ref<Object> logo, ShareType kind, int32_t rewardType, Ref<Object> indicator) {
   if (isSaving || std::exchange(isProcessing, true)) return;
-  _goPopup = indicator;
+  goPopup_ = indicator;
   type = rewardType;
   share_type = kind;
   start(ShareScreenshot(logo));
@@ -151,7 +151,7 @@ engine::Routine ShareController::SaveAndShare(std::future<std::vector<uint8_t>> 
                                            DataManager::get().GetUrl(Define::eURL_TYPE::BRAND_PAGE));
   MLog::Log(std::string("Share result: ") + (isTaken ? "Shared" : "NotShared"));
   RequestReward();
-  if (const Ref<Object> shown = std::exchange(_goPopup, {}))
+  if (const Ref<Object> shown = std::exchange(goPopup_, {}))
     if (const auto reward = shown->get<ShareReward>()) reward->SetOnOff(false);
 }
 
@@ -167,12 +167,12 @@ void ShareController::RequestReward() {
 void ShareReward::fields(engine::FieldVisitor& f) { f("sns_type", sns_type); }
 
 void ShareReward::created() {
-  _uiSpriteBG = object().find("bg");
+  uiSpriteBG_ = object().find("bg");
   for (const char* kind : {"reward_dia", "reward_gp"}) {
     const Ref<Object> reward = object().find(kind);
     if (!reward || !reward->active()) continue;
-    _uiLabel = reward->find("Label");
-    _uiTexture = reward->find("ico");
+    uiLabel_ = reward->find("Label");
+    uiTexture_ = reward->find("ico");
     break;
   }
 }
@@ -182,11 +182,11 @@ void ShareReward::enabled() {
   const SNS_REWARD_INFO* row = DataManager::get().GetSnsRewardInfo(sns_type);
   SetOnOff(row && !util::IsReview() && !rewardHasToWait(sns_type));
   if (!row) return;
-  if (const auto label = _uiLabel ? _uiLabel->get<widget::Label>() : nullptr)
+  if (const auto label = uiLabel_ ? uiLabel_->get<widget::Label>() : nullptr)
     label->setText(text::format("+{0}", row->rewardItemInfo.reward_iteminfo_value));
 }
 
 void ShareReward::SetOnOff(bool on) {
-  for (const Ref<Object>& part : {_uiSpriteBG, _uiTexture, _uiLabel})
+  for (const Ref<Object>& part : {uiSpriteBG_, uiTexture_, uiLabel_})
     if (part) part->setActive(on);
 }

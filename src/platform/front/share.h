@@ -50,7 +50,7 @@ class ShareController : public engine::Component {
   void RequestReward();
 
   bool isProcessing = false, isSaving = false;
-  engine::Ref<engine::Object> _goPopup;
+  engine::Ref<engine::Object> goPopup_;
   int32_t type = SNS_REWARD_TYPE::SNS_REWARD_TYPE_END;
   ShareType share_type = ShareType::END;
 };
@@ -68,5 +68,5 @@ class ShareReward : public engine::Component {
   void enabled() override;
 
  private:
-  engine::Ref<engine::Object> _uiSpriteBG, _uiTexture, _uiLabel;
+  engine::Ref<engine::Object> uiSpriteBG_, uiTexture_, uiLabel_;
 };

@@ -42,21 +42,21 @@ class Block {
 
   Block* Next() const { return _next; }
   Block* NextAtFirst() const { return _by ? _by : _next; }
-  int32_t GetId() const { return _id; }
+  int32_t GetId() const { return id_; }
   int32_t SetId(int32_t id);  // the first id counts; returns the one it keeps
   int32_t GetBlockType() const { return _type; }
   int32_t GetGroup() const { return _group; }
 
-  int64_t GetOwner() const { return _owner; }  // -1: nobody
+  int64_t GetOwner() const { return owner_; }  // -1: nobody
   void SetOwner(int64_t id);                   // of a free block also sets its grade to 0
   void Clear();
   void Abandon();                                     // clears it; the building stays as a ghost
-  int32_t GhostGrade() const { return _ghostGrade; }  // 0: there is none
+  int32_t GhostGrade() const { return ghostGrade_; }  // 0: there is none
 
-  int32_t GetGrade() const { return _grade; }  // -1: none
+  int32_t GetGrade() const { return grade_; }  // -1: none
   bool SetGrade(int32_t g);  // at most the highest; returns whether the block then costs something
   bool Upgrade();
-  int32_t highestGrade() const { return _maxGrade; }
+  int32_t highestGrade() const { return maxGrade_; }
   void SetPrices(const std::array<int64_t, 4>& tolls);  // of grades 0 to 3
   int64_t CurrentToll() const;
   int64_t plainToll() const;    // of its grade, without buffs
@@ -66,14 +66,14 @@ class Block {
   void AddBuff(const BUFF_INFO& info);
   void RemoveBuff(int32_t buffType);  // the first of the type
   const BUFF_INFO* GetBuff(int32_t buffType) const;
-  const std::vector<BUFF_INFO>& Buffs() const { return _attachedBuffInfoList; }
+  const std::vector<BUFF_INFO>& Buffs() const { return attachedBuffInfoList_; }
   void UpdateBuff(int64_t triggerPlayerId);  // counts down; a negative count lasts
 
  private:
-  int32_t _id = -1;
-  int64_t _owner = -1;
-  int32_t _maxGrade = 4;
-  int32_t _grade = -1, _ghostGrade = 0;
-  std::array<int64_t, 4> _tolls{};
-  std::vector<BUFF_INFO> _attachedBuffInfoList;
+  int32_t id_ = -1;
+  int64_t owner_ = -1;
+  int32_t maxGrade_ = 4;
+  int32_t grade_ = -1, ghostGrade_ = 0;
+  std::array<int64_t, 4> tolls_{};
+  std::vector<BUFF_INFO> attachedBuffInfoList_;
 };

@@ -39,36 +39,36 @@ Block readBlock(data::JsonNode from, int32_t id) {
 }  // namespace
 
 bool BoardRules::LoadMap(std::string_view boardFile) {
-  _blocks.clear();
-  _monopolies.clear();
+  blocks_.clear();
+  monopolies_.clear();
   try {
     const boost::json::value parsed = boost::json::parse(boardFile);
     for (const data::JsonNode from : data::JsonNode(parsed)["BLOCKS"].elements()) {
-      const Block& block = _blocks.emplace_back(readBlock(from, static_cast<int32_t>(_blocks.size())));
-      if (block.GetBlockType() == Block::BT_PRISON) from.read("prisonBreakCharge", _prisonBreakCharge);
-      if (block.GetBlockType() == Block::BT_DEAL) _monopolies[block.GetGroup()] = -1;
+      const Block& block = blocks_.emplace_back(readBlock(from, static_cast<int32_t>(blocks_.size())));
+      if (block.GetBlockType() == Block::BT_PRISON) from.read("prisonBreakCharge", prisonBreakCharge_);
+      if (block.GetBlockType() == Block::BT_DEAL) monopolies_[block.GetGroup()] = -1;
     }
-    for (Block& block : _blocks) {
-      block._next = &_blocks.at(block._nextId);
-      block._prev = &_blocks.at(block._prevId);
-      if (block._byId != -1) block._by = &_blocks.at(block._byId);
+    for (Block& block : blocks_) {
+      block._next = &blocks_.at(block._nextId);
+      block._prev = &blocks_.at(block._prevId);
+      if (block._byId != -1) block._by = &blocks_.at(block._byId);
     }
-    if (_blocks.empty()) throw data::JsonError("there are no blocks");
+    if (blocks_.empty()) throw data::JsonError("there are no blocks");
   } catch (const std::exception& error) {
     engine::logError(std::string("error Load Json MapData: ") + error.what());
-    _blocks.clear();
+    blocks_.clear();
   }
-  return !_blocks.empty();
+  return !blocks_.empty();
 }
 
 Block* BoardRules::GetBlockByType(int32_t type) {
-  const auto first = std::ranges::find(_blocks, type, &Block::GetBlockType);
-  return first == _blocks.end() ? nullptr : &*first;
+  const auto first = std::ranges::find(blocks_, type, &Block::GetBlockType);
+  return first == blocks_.end() ? nullptr : &*first;
 }
 
 std::vector<Block*> BoardRules::blocksWhere(const std::function<bool(const Block&)>& test) {
   std::vector<Block*> found;
-  for (Block& block : _blocks)
+  for (Block& block : blocks_)
     if (test(block)) found.push_back(&block);
   return found;
 }

@@ -16,8 +16,8 @@
 void BoardRules::sitDown(std::vector<Seat> seats, const Terms& terms) {
   seats_ = std::move(seats);
   terms_ = terms;
-  _gameCycle = terms.map->battleTotalCycle;
-  _currentTurnSlot = terms.firstSlot;
+  gameCycle_ = terms.map->battleTotalCycle;
+  currentTurnSlot_ = terms.firstSlot;
   int32_t slot = terms.firstSlot;
   for (int32_t order = 1; order <= std::ssize(seats_); ++order, slot = slotAfter(slot)) {
     Seat& seat = seats_.at(slot);
@@ -108,13 +108,13 @@ void BoardRules::giveFirstTurn() {
 }
 
 void BoardRules::takeTurn(int32_t slot) {
-  _currentTurnSlot = slot;
+  currentTurnSlot_ = slot;
   currentInfo()._doubleDiceCount = 0;
-  _oneMoreTurn = false;
+  oneMoreTurn_ = false;
   waiting_ = Waiting::roll;
 }
 
-Block& BoardRules::currentBlock() { return _blocks.at(currentInfo()._currentBlockId); }
+Block& BoardRules::currentBlock() { return blocks_.at(currentInfo()._currentBlockId); }
 
 int32_t BoardRules::diceCount() {
   const Block& block = currentBlock();
@@ -126,17 +126,17 @@ int32_t BoardRules::diceCount() {
 void BoardRules::giveTurn(int64_t from) {
   P_GC_GIVE_TURN turn;
   turn.toId = CurrentPlayerID();
-  turn.remainedCycle = _gameCycle;
+  turn.remainedCycle = gameCycle_;
   turn.diceNum = diceCount();
-  turn.diceId = seats_[_currentTurnSlot].diceId;
+  turn.diceId = seats_[currentTurnSlot_].diceId;
   turn.enableSecondDice = secondDiceStateOf(turn.toId);
   say(turn, from);
   turnBegins(from);
 
   // Who cannot pay is not asked.
-  if (currentInfo()._prisonRemainedCount > 0 && currentInfo()._playMoney > _prisonBreakCharge) {
+  if (currentInfo()._prisonRemainedCount > 0 && currentInfo()._playMoney > prisonBreakCharge_) {
     P_GC_SELECT_PRISON_BREAK_WAY offer;
-    offer.breakCharge = _prisonBreakCharge;
+    offer.breakCharge = prisonBreakCharge_;
     say(offer, CurrentPlayerID());
     pauseTurn(true);
     waiting_ = Waiting::prison;
@@ -174,12 +174,12 @@ void BoardRules::skipTurn() {
 }
 
 bool BoardRules::CalcTurn() {
-  if (!std::exchange(_oneMoreTurn, false)) {
+  if (!std::exchange(oneMoreTurn_, false)) {
     currentInfo()._doubleDiceCount = 0;
-    _currentTurnSlot = slotAfter(_currentTurnSlot);
-    if (_currentTurnSlot == terms_.firstSlot) --_gameCycle;
+    currentTurnSlot_ = slotAfter(currentTurnSlot_);
+    if (currentTurnSlot_ == terms_.firstSlot) --gameCycle_;
   }
-  return _gameCycle > 0;
+  return gameCycle_ > 0;
 }
 
 void BoardRules::endTurnUnlessAsked() {
@@ -222,7 +222,7 @@ int64_t BoardRules::richest() const {
     for (const Seat& other : seats_)
       if (onOneSide(seat.id, other.id)) money += other.info._playMoney, vey += other.info._veyMoney;
     const auto owned = std::ranges::count_if(
-        _blocks, [&](const Block& block) { return onOneSide(seat.id, block.GetOwner()); });
+        blocks_, [&](const Block& block) { return onOneSide(seat.id, block.GetOwner()); });
     return std::tuple(!seat.info._isBankrup, money, vey, owned);
   };
   return std::ranges::max_element(seats_, {}, wealth)->id;
@@ -232,7 +232,7 @@ BATTLE_RESULT_PLAYER_INFO BoardRules::resultOf(int64_t playerID) const {
   const Seat& seat = seats_.at(infoOf(playerID)._slotIndex);
   BATTLE_RESULT_PLAYER_INFO result;
   result._playerId = playerID;
-  result._isWin = onOneSide(playerID, _winner) && !seat.info._isExit;
+  result._isWin = onOneSide(playerID, winner_) && !seat.info._isExit;
   result._originalVey = seat.vey + seat.money;
   result._currentVey = seat.info._veyMoney + seat.info._playMoney;
   result._bettingVey = seat.stakes;
@@ -242,7 +242,7 @@ BATTLE_RESULT_PLAYER_INFO BoardRules::resultOf(int64_t playerID) const {
 
 void BoardRules::FinishPlay(int64_t winner) {
   if (IsOver()) return;
-  _winner = winner;
+  winner_ = winner;
   waiting_ = Waiting::nothing;
   auto end = std::make_unique<P_GC_GAME_END>();
   end->type = P_GC_GAME_END::ID;
@@ -286,7 +286,7 @@ void BoardRules::ThrowDice() {
     } else {
       MoveForward(dice.dice1 + dice.dice2 + dice.dice3);
     }
-    _oneMoreTurn = isDouble && info._prisonRemainedCount == 0;
+    oneMoreTurn_ = isDouble && info._prisonRemainedCount == 0;
   }
   endTurnUnlessAsked();
 }

@@ -69,14 +69,14 @@ class BoardRules {
   enum class Waiting { nothing, nextTurn, roll, prison, loan, buyout, betting, crossBlock, discard };
   Waiting waiting() const { return waiting_; }
   int32_t AskedAbout() const { return askedAbout_; }  // the block of an offer to take over or to bet
-  int32_t CurrentTurnSlot() const { return _currentTurnSlot; }
-  int64_t CurrentPlayerID() const { return seats_.at(_currentTurnSlot).id; }
-  int64_t PrisonBreakCharge() const { return _prisonBreakCharge; }
-  int64_t ChargedTax() const { return _chargedTax; }
-  int32_t GameCycle() const { return _gameCycle; }  // rounds left, the present one included
-  bool IsOver() const { return _winner != -1; }
-  int64_t Winner() const { return _winner; }                   // -1: not yet; of a team, one of the two
-  const std::vector<Block>& Board() const { return _blocks; }  // by id
+  int32_t CurrentTurnSlot() const { return currentTurnSlot_; }
+  int64_t CurrentPlayerID() const { return seats_.at(currentTurnSlot_).id; }
+  int64_t PrisonBreakCharge() const { return prisonBreakCharge_; }
+  int64_t ChargedTax() const { return chargedTax_; }
+  int32_t GameCycle() const { return gameCycle_; }  // rounds left, the present one included
+  bool IsOver() const { return winner_ != -1; }
+  int64_t Winner() const { return winner_; }                   // -1: not yet; of a team, one of the two
+  const std::vector<Block>& Board() const { return blocks_; }  // by id
   const std::vector<Seat>& seats() const { return seats_; }
   USER_PLAY_INFO& infoOf(int64_t playerID);  // throws std::out_of_range for a stranger
   const USER_PLAY_INFO& infoOf(int64_t playerID) const;
@@ -102,11 +102,11 @@ class BoardRules {
   virtual void mayThrow();                      // nothing is asked before the throw any more
   virtual int32_t tollDiscountOf(int64_t /*playerID*/) const { return 0; }      // in percent
   virtual int32_t secondDiceStateOf(int64_t /*playerID*/) const { return -1; }  // from 0 on: locked
-  virtual int32_t diceToThrow() { return seats_.at(_currentTurnSlot).diceId; }  // asked once for each throw
+  virtual int32_t diceToThrow() { return seats_.at(currentTurnSlot_).diceId; }  // asked once for each throw
   void waitFor(Waiting what) { waiting_ = what; }
   void takeTurn(int32_t slot);  // out of order, and nothing is told
-  Block& blockAt(int32_t id) { return _blocks.at(id); }
-  USER_PLAY_INFO& currentInfo() { return seats_.at(_currentTurnSlot).info; }
+  Block& blockAt(int32_t id) { return blocks_.at(id); }
+  USER_PLAY_INFO& currentInfo() { return seats_.at(currentTurnSlot_).info; }
   void endTurnUnlessAsked();
   // What an answer does, whoever has made the offer.
   void takeOver(int32_t blockID);
@@ -161,14 +161,14 @@ class BoardRules {
 
   Terms terms_;
   std::vector<Seat> seats_;
-  std::vector<Block> _blocks;
-  std::map<int32_t, int64_t> _monopolies;  // who has completed a colour group for their side; -1: nobody
-  int64_t _chargedTax = 0;
-  int64_t _prisonBreakCharge = 0;
-  int32_t _gameCycle = 25;
-  bool _oneMoreTurn = false;
-  int32_t _currentTurnSlot = -1;
+  std::vector<Block> blocks_;
+  std::map<int32_t, int64_t> monopolies_;  // who has completed a colour group for their side; -1: nobody
+  int64_t chargedTax_ = 0;
+  int64_t prisonBreakCharge_ = 0;
+  int32_t gameCycle_ = 25;
+  bool oneMoreTurn_ = false;
+  int32_t currentTurnSlot_ = -1;
   Waiting waiting_ = Waiting::nothing;
   int32_t askedAbout_ = -1;
-  int64_t _winner = -1;
+  int64_t winner_ = -1;
 };

@@ -100,7 +100,7 @@ void BoardRules::BuyoutResultProcess(bool needBuyout, int32_t blockID) {
 }
 
 void BoardRules::takeOver(int32_t blockID) {
-  Block& block = _blocks.at(blockID);
+  Block& block = blocks_.at(blockID);
   if (block.GetOwner() == -1) return;  // has left meanwhile
   P_GC_CHANGE_BUYOUT_COUNT count;
   count.buyoutCount = --currentInfo()._buyoutCount;
@@ -140,7 +140,7 @@ void BoardRules::MonopolyProcess(Block& changed) {
   const int64_t owner = changed.GetOwner();
   const bool complete =
       std::ranges::all_of(group, [&](const Block* b) { return onOneSide(b->GetOwner(), owner); });
-  int64_t& holder = _monopolies[changed.GetGroup()];
+  int64_t& holder = monopolies_[changed.GetGroup()];
   const int64_t newHolder = complete ? owner : -1;
   if (holder == newHolder || onOneSide(holder, newHolder)) return;
 
@@ -149,7 +149,7 @@ void BoardRules::MonopolyProcess(Block& changed) {
   holder = newHolder;
   if (holder == -1) return;
   for (Block* city : group) addBuff(*city, BUFF_TYPE::BFT_COLOR_MONOPOLY, 2, holder);
-  if (std::ranges::count_if(_monopolies, [&](const auto& one) { return onOneSide(one.second, newHolder); }) >
+  if (std::ranges::count_if(monopolies_, [&](const auto& one) { return onOneSide(one.second, newHolder); }) >
       1)
     FinishPlay(newHolder);
 }
@@ -174,14 +174,14 @@ void BoardRules::BettingResultProcess(int32_t bettingType, int32_t blockID) {
 }
 
 void BoardRules::placeBet(int32_t bettingType, int32_t blockID) {
-  Block& block = _blocks.at(blockID);
+  Block& block = blocks_.at(blockID);
   const int32_t buffType = bettingType == 2 ? BUFF_TYPE::BFT_BETTING_TYPE_2 : BUFF_TYPE::BFT_BETTING_TYPE_1;
   const BUFF_INFO* row = DataManager::get().GetBuffInfo(buffType);
   const bool raises = block.GetBuff(BUFF_TYPE::BFT_BETTING_TYPE_1) != nullptr;
   const int64_t fee = bettingFee(block, bettingType == 2 ? 2 : 1) - (raises ? bettingFee(block, 1) : 0);
   if (bettingType == 0 || !row || block.GetBuff(buffType) || fee > currentInfo()._veyMoney) return;
   currentInfo()._veyMoney -= fee;
-  seats_.at(_currentTurnSlot).stakes += fee;
+  seats_.at(currentTurnSlot_).stakes += fee;
   P_GC_EFFECT_SCRIPT stakes;
   stakes._effectType = Define::EFFECT_SCRIPT_TYPE::UPDATE_BETTING_VALUE;
   stakes.addValues[0] = fee;
@@ -225,24 +225,24 @@ void BoardRules::removeBuff(Block& block, int32_t buffType) {
 
 void BoardRules::payTax(int64_t playerID) {
   // Grows by a step every three rounds.
-  const int32_t rounds = terms_.map->battleTotalCycle + 1 - _gameCycle;
+  const int32_t rounds = terms_.map->battleTotalCycle + 1 - gameCycle_;
   P_GC_PAY_TAX tax;
   tax.fromBeforeMoney = infoOf(playerID)._playMoney;
   tax.baseTax = (rounds + 2) / 3 * 100'000;
-  tax.buildingCount = static_cast<int32_t>(std::ranges::count_if(_blocks, ownedBy(playerID)));
+  tax.buildingCount = static_cast<int32_t>(std::ranges::count_if(blocks_, ownedBy(playerID)));
   tax.originalAmount = tax.curAmount = tax.baseTax * tax.buildingCount;
   tax.causeType = -1;
   say(tax, playerID);
   if (tax.curAmount == 0) return;
-  _chargedTax += tax.curAmount;
+  chargedTax_ += tax.curAmount;
   CalcPlayMoney(playerID, -tax.curAmount);
 }
 
 void BoardRules::getReward(int64_t playerID) {
-  if (_chargedTax < 1) return;
+  if (chargedTax_ < 1) return;
   P_GC_GET_REWARD reward;
   reward.toBeforeMoney = infoOf(playerID)._playMoney;
-  reward.amount = std::exchange(_chargedTax, 0);
+  reward.amount = std::exchange(chargedTax_, 0);
   reward.causeType = -1;
   say(reward, playerID);
   CalcPlayMoney(playerID, reward.amount);
@@ -291,7 +291,7 @@ void BoardRules::BankruptProcess(int64_t playerID) {
     rest.fromBeforeMoney = rest.amount = info._playMoney;
     rest.causeType = -1;
     say(rest, playerID);
-    _chargedTax += std::exchange(info._playMoney, 0);
+    chargedTax_ += std::exchange(info._playMoney, 0);
   }
   info._isBankrup = true;
   P_GC_BANKRUPT bankrupt;
@@ -310,10 +310,10 @@ void BoardRules::BankruptProcess(int64_t playerID) {
 void BoardRules::PrisonBreakResultProcess(bool byMoney) {
   if (waiting_ != Waiting::prison) return;
   USER_PLAY_INFO& info = currentInfo();
-  if (byMoney && info._playMoney > _prisonBreakCharge) {
+  if (byMoney && info._playMoney > prisonBreakCharge_) {
     P_GC_PAY_PRISON_BREAK_CHARGE pay;
     pay.fromBeforeMoney = info._playMoney;
-    pay.charge = _prisonBreakCharge;
+    pay.charge = prisonBreakCharge_;
     say(pay, CurrentPlayerID());
     CalcPlayMoney(CurrentPlayerID(), -pay.charge);
     info._prisonRemainedCount = 0;

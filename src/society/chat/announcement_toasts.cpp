@@ -52,8 +52,8 @@ class NewsToast : public POPUP_Base {
   };
   void QueueMsg(News news) {
     constexpr size_t most = 20;  // more are no news by the time they are shown
-    if (_queueMsg.size() >= most) return;
-    _queueMsg.push_back(std::move(news));
+    if (queueMsg_.size() >= most) return;
+    queueMsg_.push_back(std::move(news));
     if (showing_.done()) showing_ = start(play());
   }
 
@@ -63,20 +63,20 @@ class NewsToast : public POPUP_Base {
 
  private:
   engine::Routine play() {
-    for (; !_queueMsg.empty(); _queueMsg.pop_front()) {
+    for (; !queueMsg_.empty(); queueMsg_.pop_front()) {
       while (!newsStrip().isFreeFor(*this)) co_await engine::nextFrame();
       newsStrip().take(*this);
-      const News& news = _queueMsg.front();
+      const News& news = queueMsg_.front();
       if (engine::guarded("announcement", [&] { fill(news); }))
-        co_await util::WaitAnimation(_goAniPivot, clip(news) + (inMatch() ? "_ingame" : ""));
+        co_await util::WaitAnimation(goAniPivot_, clip(news) + (inMatch() ? "_ingame" : ""));
     }
     newsStrip().leave(*this);
     Close();
   }
 
-  std::deque<News> _queueMsg;
+  std::deque<News> queueMsg_;
   engine::RoutineHandle showing_;
-  items::Part _goAniPivot{this, "AnchorTop/pivot"};
+  items::Part goAniPivot_{this, "AnchorTop/pivot"};
   Bound<widget::Anchor> anchor_{this, "AnchorTop"};
 };
 
@@ -86,50 +86,50 @@ class POPUP_common_popup_toast_rizoduv_bid final : public NewsToast {
     const StringManager& texts = StringManager::Instance();
     const std::string count = texts.GetItemCountString(fields.reward(), false);
     const std::string price = StringManager::GetStringFromMoney(fields.number(3));
-    _lblMessageUserName->setText(texts.GetSpecialString2(fields.text(4), {fields.text(6)}));
-    _lblReward->setText(news.isExtra ? texts.GetSpecialString2(fields.text(5), {count})
+    lblMessageUserName_->setText(texts.GetSpecialString2(fields.text(4), {fields.text(6)}));
+    lblReward_->setText(news.isExtra ? texts.GetSpecialString2(fields.text(5), {count})
                                      : texts.GetSpecialString2(fields.text(5), {count, price}));
-    ITEM_alltype_icon::at(*_item).Initialize(fields.reward());
-    items::setTouchable(*_item, false);
+    ITEM_alltype_icon::at(*item_).Initialize(fields.reward());
+    items::setTouchable(*item_, false);
   }
   std::string clip(const News& news) const override {
     return news.isExtra ? "common_popup_toast_rizoduv_bid_sub" : "common_popup_toast_rizoduv_bid";
   }
 
-  Label _lblMessageUserName{this, "AnchorTop/pivot/bg/lb_bid"},
-      _lblReward{this, "AnchorTop/pivot/bg/lb_info"};
-  items::Part _item{this, "AnchorTop/pivot/icon/item"};
+  Label lblMessageUserName_{this, "AnchorTop/pivot/bg/lb_bid"},
+      lblReward_{this, "AnchorTop/pivot/bg/lb_info"};
+  items::Part item_{this, "AnchorTop/pivot/icon/item"};
 };
 
 class POPUP_common_popup_toast_lottery final : public NewsToast {
   void fill(const News& news) override {
     const Fields fields(news.message);
     const StringManager& texts = StringManager::Instance();
-    _lblMessageUserName->setText(texts.GetSpecialString2(fields.text(3), {fields.text(5)}));
-    _lblReward->setText(
+    lblMessageUserName_->setText(texts.GetSpecialString2(fields.text(3), {fields.text(5)}));
+    lblReward_->setText(
         texts.GetSpecialString2(fields.text(4), {texts.GetItemCountString(fields.reward(), false)}));
-    ITEM_alltype_icon::at(*_item).Initialize(fields.reward());
-    items::setTouchable(*_item, false);
+    ITEM_alltype_icon::at(*item_).Initialize(fields.reward());
+    items::setTouchable(*item_, false);
   }
   std::string clip(const News&) const override { return "common_popup_toast_lottery"; }
 
-  Label _lblMessageUserName{this, "AnchorTop/pivot/bg/lb_item"},
-      _lblReward{this, "AnchorTop/pivot/bg/lb_name"};
-  items::Part _item{this, "AnchorTop/pivot/icon/item"};
+  Label lblMessageUserName_{this, "AnchorTop/pivot/bg/lb_item"},
+      lblReward_{this, "AnchorTop/pivot/bg/lb_name"};
+  items::Part item_{this, "AnchorTop/pivot/icon/item"};
 };
 
 class POPUP_common_popup_toast_tenten final : public NewsToast {
   void fill(const News& news) override {
-    _lblMessageUser->setText(news.message);
+    lblMessageUser_->setText(news.message);
     const auto& rewards = DataManager::get()._lstCustomEventReward;
-    _mlReward->setText(rewards.empty() ? ""
+    mlReward_->setText(rewards.empty() ? ""
                                        : text::of("toast_tenten_reward",
                                                   text::of(rewards[rewards.size() - 1].nameStr.str())));
   }
   std::string clip(const News&) const override { return "common_popup_toast_tenten"; }
 
-  Label _lblMessageUser{this, "AnchorTop/pivot/bg/label_username"},
-      _mlReward{this, "AnchorTop/pivot/bg/label_12"};
+  Label lblMessageUser_{this, "AnchorTop/pivot/bg/label_username"},
+      mlReward_{this, "AnchorTop/pivot/bg/label_12"};
 };
 
 class POPUP_common_popup_toast_shutdown final : public PopupWith<std::string> {

@@ -26,34 +26,34 @@ void SendLimit::spend() { sent_.push_back(now()); }
 // --- the way to a server
 
 void ChatConnection::askForServers() {
-  _curServerID = _curConnectServerIndex = -1;
+  curServerID_ = curConnectServerIndex_ = -1;
   if (asking_.done()) asking_ = engine::startFree(OnReceiveGetChatServerInfo(), "GetChatServerInfo");
 }
 
 engine::Routine ChatConnection::OnReceiveGetChatServerInfo() {
   auto reply = co_await request();
-  if (_state != State::NONE) co_return;
+  if (state_ != State::NONE) co_return;
   if (!reply) co_return MLog::LogWarning("Get chatting server list failed");
-  _lstChatServerInfo = std::move(reply->lstChatServerInfo);
-  arrange(_lstChatServerInfo);
-  for (const ChatServerInfo& server : _lstChatServerInfo)
+  lstChatServerInfo_ = std::move(reply->lstChatServerInfo);
+  arrange(lstChatServerInfo_);
+  for (const ChatServerInfo& server : lstChatServerInfo_)
     MLog::Log(text::format("chat server {0}: {1}:{2}", server.serverID, server.address, server.port));
-  if (!_lstChatServerInfo.empty()) ConnectServer();
+  if (!lstChatServerInfo_.empty()) ConnectServer();
 }
 
 const ChatServerInfo* ChatConnection::GetChatServerInfoByIndex(int index) const {
-  if (index >= 0 && index < std::ssize(_lstChatServerInfo)) return &_lstChatServerInfo[index];
+  if (index >= 0 && index < std::ssize(lstChatServerInfo_)) return &lstChatServerInfo_[index];
   MLog::LogError("GetChatServerInfoByIndex failed. index : " + std::to_string(index));
   return nullptr;
 }
 
 const ChatServerInfo* ChatConnection::server(int32_t serverID) const {
-  const auto found = std::ranges::find(_lstChatServerInfo, serverID, &ChatServerInfo::serverID);
-  return found == _lstChatServerInfo.end() ? nullptr : &*found;
+  const auto found = std::ranges::find(lstChatServerInfo_, serverID, &ChatServerInfo::serverID);
+  return found == lstChatServerInfo_.end() ? nullptr : &*found;
 }
 
 void ChatConnection::connectTo(const ChatServerInfo& server) {
-  _curServerID = server.serverID;
+  curServerID_ = server.serverID;
   NetworkManager& wire = NetworkManager::Instance();
   line_ == net::Line::chat ? wire.Connect_Chat(server.address, server.port)
                            : wire.Connect_GuildChat(server.address, server.port);
@@ -70,12 +70,12 @@ std::string ChatConnection::cleaned(std::string_view typed) {
 }
 
 void ChatConnection::LoginServer() {
-  const ChatServerInfo* const server = this->server(_curServerID);
+  const ChatServerInfo* const server = this->server(curServerID_);
   if (!server) {
-    MLog::LogError("can't find chat server info. serverID: " + std::to_string(_curServerID));
+    MLog::LogError("can't find chat server info. serverID: " + std::to_string(curServerID_));
     return PopupManager::ShowToastID("r_chat_error6");
   }
-  if (sendLogin(server->authData)) _state = State::CONNECT_SERVER;
+  if (sendLogin(server->authData)) state_ = State::CONNECT_SERVER;
 }
 
 // --- what goes wrong
@@ -84,16 +84,16 @@ void ChatConnection::On_HC_ERROR(const P_HC_ERROR& error) {
   MLog::LogWarning(text::format("On_HC_ERROR:{0}:{1}", net::errorName(error.errorCode), error.errorValue));
   switch (error.errorCode) {
     case PACKET_ERROR_CODE::ERROR_SERVER_DISCONNECT:
-      if (_state == State::NONE) return;
+      if (state_ == State::NONE) return;
       close();
       return OnDisconnect();
     case PACKET_ERROR_CODE::ERROR_OVER_MAX_USERS:
     case PACKET_ERROR_CODE::ERROR_LOGIN_ERROR:
-      if (_state != State::CONNECT_SERVER) return;
+      if (state_ != State::CONNECT_SERVER) return;
       // On a new connection, and not for ever.
       close();
       OnDisconnect();
-      if (_consecutivelyDisconnectCount < lossesInARow) ConnectServer();
+      if (consecutivelyDisconnectCount_ < lossesInARow) ConnectServer();
       return;
     case PACKET_ERROR_CODE::ERROR_CHAT_JOIN_ROOM:
       PopupManager::ShowToastID("r_chat_error5");
@@ -108,8 +108,8 @@ void ChatConnection::On_HC_ERROR(const P_HC_ERROR& error) {
 
 void ChatConnection::OnDisconnect() {
   MLog::Log("ChattingManger:OnDisconnect");
-  _joined = false;
-  if (++_consecutivelyDisconnectCount >= lossesInARow)
+  joined_ = false;
+  if (++consecutivelyDisconnectCount_ >= lossesInARow)
     PopupManager::ShowToastID("r_chat_error");
   else
     lost();

@@ -27,7 +27,7 @@ class ChatConnection {
   // Asks for the servers if none are known yet. Also after a loss: nothing else brings the chat back.
   virtual void ConnectServer() = 0;
   bool isConnected() const { return net::isConnected(line_); }
-  State state() const { return _state; }
+  State state() const { return state_; }
 
   // --- what the server says
   void On_HC_CONNECT_OK() { LoginServer(); }
@@ -40,7 +40,7 @@ class ChatConnection {
 
   void askForServers();
   void connectTo(const ChatServerInfo& server);
-  void LoginServer();  // at the server that `_curServerID` names
+  void LoginServer();  // at the server that `curServerID_` names
   void close();
   static std::string cleaned(std::string_view typed);  // as others may read it
   const ChatServerInfo* GetChatServerInfoByIndex(int index) const;
@@ -50,17 +50,17 @@ class ChatConnection {
   virtual bool sendLogin(std::string_view authData) const = 0;
   virtual void arrange(std::vector<ChatServerInfo>&) const {}  // the list that has come
   virtual void lost() = 0;                                     // for the first or second time in a row
-  virtual void couldNotJoin() { _joined = false; }
-  virtual void couldNotLeave() { _joined = false; }
+  virtual void couldNotJoin() { joined_ = false; }
+  virtual void couldNotLeave() { joined_ = false; }
 
   static constexpr int lossesInARow = 3;  // after which the player is told, and nothing is tried by itself
 
-  State _state = State::NONE;
-  bool _joined = false;
-  int32_t _curServerID = 0;
-  int _curConnectServerIndex = -1;        // of the list; -1: none is chosen
-  int _consecutivelyDisconnectCount = 0;  // since a room was joined
-  std::vector<ChatServerInfo> _lstChatServerInfo;
+  State state_ = State::NONE;
+  bool joined_ = false;
+  int32_t curServerID_ = 0;
+  int curConnectServerIndex_ = -1;        // of the list; -1: none is chosen
+  int consecutivelyDisconnectCount_ = 0;  // since a room was joined
+  std::vector<ChatServerInfo> lstChatServerInfo_;
   SendLimit limit_;
 
  private:

@@ -52,25 +52,25 @@ bool ChatManager::sendLogin(std::string_view authData) const { return Send_CH_LO
 
 const ChatServerInfo* ChatManager::GetChatServerInfo(int64_t roomID) const {
   const auto found = std::ranges::find_if(
-      _lstChatServerInfo, [roomID](const ChatServerInfo& server) { return hasRoom(server, roomID); });
-  return found == _lstChatServerInfo.end() ? nullptr : &*found;
+      lstChatServerInfo_, [roomID](const ChatServerInfo& server) { return hasRoom(server, roomID); });
+  return found == lstChatServerInfo_.end() ? nullptr : &*found;
 }
 
 int ChatManager::GetChatServerIndexByLangType(std::string_view langType) const {
   for (const std::string_view wanted : {langType, std::string_view("empty")})
-    for (int index = 0; index < std::ssize(_lstChatServerInfo); ++index)
-      if (_lstChatServerInfo[index].HasLangType(wanted)) return index;
+    for (int index = 0; index < std::ssize(lstChatServerInfo_); ++index)
+      if (lstChatServerInfo_[index].HasLangType(wanted)) return index;
   return 0;
 }
 
 int32_t ChatManager::GetMaxRoomID() const {
   int32_t highest = -1;
-  for (const ChatServerInfo& server : _lstChatServerInfo) highest = std::max(highest, server.GetMaxRoomID());
+  for (const ChatServerInfo& server : lstChatServerInfo_) highest = std::max(highest, server.GetMaxRoomID());
   return highest;
 }
 
 int32_t ChatManager::GetRandomRoomID(int32_t serverID) const {
-  for (const ChatServerInfo& server : _lstChatServerInfo) {
+  for (const ChatServerInfo& server : lstChatServerInfo_) {
     const auto* rooms = server.serverID == serverID ? server.GetRoomInfo(ownLanguage()) : nullptr;
     if (rooms) return engine::random::range(rooms->startRoomID, rooms->endRoomID + 1);
   }
@@ -79,81 +79,81 @@ int32_t ChatManager::GetRandomRoomID(int32_t serverID) const {
 }
 
 void ChatManager::ConnectServer() {
-  if (_lstChatServerInfo.empty()) {
-    _curRoomID = noRoom;
+  if (lstChatServerInfo_.empty()) {
+    curRoomID_ = noRoom;
     return askForServers();
   }
-  if (_curConnectServerIndex < 0) _curConnectServerIndex = GetChatServerIndexByLangType(ownLanguage());
-  if (const ChatServerInfo* const server = GetChatServerInfoByIndex(_curConnectServerIndex))
+  if (curConnectServerIndex_ < 0) curConnectServerIndex_ = GetChatServerIndexByLangType(ownLanguage());
+  if (const ChatServerInfo* const server = GetChatServerInfoByIndex(curConnectServerIndex_))
     return connectTo(*server);
   MLog::LogError("Cannot find idle chat server index");
   PopupManager::ShowToastID("r_chat_error");
 }
 
 void ChatManager::use(const ChatServerInfo& server) {
-  _curServerID = server.serverID;
-  const auto first = std::ranges::find(_lstChatServerInfo, server.serverID, &ChatServerInfo::serverID);
-  _curConnectServerIndex = static_cast<int>(first - _lstChatServerInfo.begin());
+  curServerID_ = server.serverID;
+  const auto first = std::ranges::find(lstChatServerInfo_, server.serverID, &ChatServerInfo::serverID);
+  curConnectServerIndex_ = static_cast<int>(first - lstChatServerInfo_.begin());
 }
 
 // --- rooms
 
 void ChatManager::On_HC_LOGIN() {
-  if (_state == State::JOIN_ROOM) return JoinRoom(_curRoomID);
-  if (_state != State::CONNECT_SERVER) return;
-  if (_curRoomID > 0) {
-    Send_CH_JOIN_ROOM(_curRoomID);
-  } else if (const ChatServerInfo* const server = GetChatServerInfoByIndex(_curConnectServerIndex)) {
+  if (state_ == State::JOIN_ROOM) return JoinRoom(curRoomID_);
+  if (state_ != State::CONNECT_SERVER) return;
+  if (curRoomID_ > 0) {
+    Send_CH_JOIN_ROOM(curRoomID_);
+  } else if (const ChatServerInfo* const server = GetChatServerInfoByIndex(curConnectServerIndex_)) {
     if (const int32_t room = GetRandomRoomID(server->serverID); room != noRoom) JoinRoom(room);
   }
 }
 
 void ChatManager::JoinRoom(int64_t roomID) {
-  if (_joined && roomID == _curRoomID) return;
-  if (roomID != noRoom) _state = State::JOIN_ROOM;
+  if (joined_ && roomID == curRoomID_) return;
+  if (roomID != noRoom) state_ = State::JOIN_ROOM;
   const ChatServerInfo* const server = GetChatServerInfo(roomID);
   if (!server) {
     MLog::LogWarning("no chat server has the room " + std::to_string(roomID));
     return PopupManager::ShowToastID("r_chat_error3");
   }
-  const ChatServerInfo* const here = this->server(_curServerID);
-  if (!_joined && here && !hasRoom(*here, roomID)) close();  // in no room, so there is none to leave
+  const ChatServerInfo* const here = this->server(curServerID_);
+  if (!joined_ && here && !hasRoom(*here, roomID)) close();  // in no room, so there is none to leave
   if (!isConnected()) {
     use(*server);
     connectTo(*server);
-  } else if (_joined) {
-    if (server->serverID != _curServerID) {
+  } else if (joined_) {
+    if (server->serverID != curServerID_) {
       use(*server);
-      _state = State::JOIN_ROOM_CHANGE_SERVER;
+      state_ = State::JOIN_ROOM_CHANGE_SERVER;
     }
-    Send_CH_LEAVE_ROOM(_curRoomID);  // then On_HC_LEAVE_ROOM goes on
+    Send_CH_LEAVE_ROOM(curRoomID_);  // then On_HC_LEAVE_ROOM goes on
   } else {
     Send_CH_JOIN_ROOM(roomID);
   }
-  _curRoomID = roomID;
+  curRoomID_ = roomID;
 }
 
 void ChatManager::LeaveRoom() {
-  _state = State::LEAVE_ROOM;
-  Send_CH_LEAVE_ROOM(_curRoomID);
+  state_ = State::LEAVE_ROOM;
+  Send_CH_LEAVE_ROOM(curRoomID_);
 }
 
 void ChatManager::On_HC_JOIN_ROOM(const P_HC_JOIN_ROOM& joined) {
-  _consecutivelyDisconnectCount = 0;
-  _curRoomID = joined.roomID;
-  _joined = true;
-  _state = State::JOIN_ROOM_FINISH;
+  consecutivelyDisconnectCount_ = 0;
+  curRoomID_ = joined.roomID;
+  joined_ = true;
+  state_ = State::JOIN_ROOM_FINISH;
   if (!isIn(SCENE::SCENE_GAME)) DisplayRoomInfo();
 }
 
 void ChatManager::On_HC_LEAVE_ROOM(const P_HC_LEAVE_ROOM& left) {
-  _joined = false;
-  if (_state == State::JOIN_ROOM_CHANGE_SERVER) {
+  joined_ = false;
+  if (state_ == State::JOIN_ROOM_CHANGE_SERVER) {
     close();
-    _state = State::NONE;
-    if (const ChatServerInfo* const server = GetChatServerInfo(_curRoomID)) connectTo(*server);
-  } else if (_state == State::JOIN_ROOM) {
-    Send_CH_JOIN_ROOM(_curRoomID);
+    state_ = State::NONE;
+    if (const ChatServerInfo* const server = GetChatServerInfo(curRoomID_)) connectTo(*server);
+  } else if (state_ == State::JOIN_ROOM) {
+    Send_CH_JOIN_ROOM(curRoomID_);
   }
   if (isIn(SCENE::SCENE_GAME)) return;
   if (ChatWindow* const chat = ChatWindow::current()) {
@@ -165,23 +165,23 @@ void ChatManager::On_HC_LEAVE_ROOM(const P_HC_LEAVE_ROOM& left) {
 void ChatManager::DisplayRoomInfo() const {
   ChatWindow* const chat = ChatWindow::current();
   if (!chat) return;
-  if (_joined) chat->AddChat(text::of("s_chat_message1", _curRoomID));
-  chat->SetRoomID(_joined ? _curRoomID : noRoom);
+  if (joined_) chat->AddChat(text::of("s_chat_message1", curRoomID_));
+  chat->SetRoomID(joined_ ? curRoomID_ : noRoom);
 }
 
 void ChatManager::lost() {
-  const bool isOnItsWay = _state == State::JOIN_ROOM || _state == State::JOIN_ROOM_CHANGE_SERVER;
-  if (isOnItsWay && _curRoomID != noRoom) JoinRoom(_curRoomID);
+  const bool isOnItsWay = state_ == State::JOIN_ROOM || state_ == State::JOIN_ROOM_CHANGE_SERVER;
+  if (isOnItsWay && curRoomID_ != noRoom) JoinRoom(curRoomID_);
 }
 
 void ChatManager::couldNotJoin() {
-  _joined = false;
-  _curRoomID = noRoom;
+  joined_ = false;
+  curRoomID_ = noRoom;
 }
 
 void ChatManager::couldNotLeave() {
-  _joined = false;
-  if (_state == State::JOIN_ROOM_CHANGE_SERVER) close();  // the room is not on this one
+  joined_ = false;
+  if (state_ == State::JOIN_ROOM_CHANGE_SERVER) close();  // the room is not on this one
   lost();
 }
 

@@ -19,7 +19,7 @@ class ChatManager final : public ChatConnection {
   void LeaveRoom();
   int32_t GetMaxRoomID() const;  // -1 while no rooms are known
   void DisplayRoomInfo() const;
-  bool isReady() const { return isConnected() && _curRoomID != noRoom; }  // somebody would hear the player
+  bool isReady() const { return isConnected() && curRoomID_ != noRoom; }  // somebody would hear the player
 
   void SendChat(std::string_view text);  // as it was typed
 
@@ -43,7 +43,7 @@ class ChatManager final : public ChatConnection {
   void use(const ChatServerInfo& server);
   bool ProcessCanSendChat();
 
-  int64_t _curRoomID = noRoom;  // where the player is or is about to be
+  int64_t curRoomID_ = noRoom;  // where the player is or is about to be
 };
 
 // Finds out what the chat shows and where. Outside of a match also in the lobby's strip.

@@ -36,25 +36,25 @@ class GUIChatMoveRoom : public engine::Component {
  public:
   void Initialize();
   void Show();
-  void destroyed() override { BackButtonController::Remove(_backButtonEvent); }
+  void destroyed() override { BackButtonController::Remove(backButtonEvent_); }
 
  private:
   void Close();
   Routine vanish();
   void OnSubmit();
 
-  Bound<Object> _goBtnOK{this, "Anchor/moveObj/btn_ok"}, close_{this, "Anchor/moveObj/btn_close"};
-  Bound<widget::TextInput> _uiInput{this, "Anchor/moveObj/insert/Input"};
-  Bound<widget::Label> _lblRoomInfo{this, "Anchor/moveObj/insert/label"};
-  Bound<Object> _pivotTop{this, "AnchorTop/PivotTop"}, _pivotCenter{this, "Anchor/PivotCenter"};
+  Bound<Object> goBtnOK_{this, "Anchor/moveObj/btn_ok"}, close_{this, "Anchor/moveObj/btn_close"};
+  Bound<widget::TextInput> uiInput_{this, "Anchor/moveObj/insert/Input"};
+  Bound<widget::Label> lblRoomInfo_{this, "Anchor/moveObj/insert/label"};
+  Bound<Object> pivotTop_{this, "AnchorTop/PivotTop"}, pivotCenter_{this, "Anchor/PivotCenter"};
   Bound<Object> panel_{this, "Anchor/moveObj"};
-  BackButtonController::Item _backButtonEvent;
+  BackButtonController::Item backButtonEvent_;
 };
 const engine::ComponentClass<GUIChatMoveRoom> roomClass{"GUIChatMoveRoom"};
 
 void GUIChatMoveRoom::Initialize() {
-  _uiInput->submitted.set([this] { OnSubmit(); }, this);
-  items::onTap(*_goBtnOK, *this, [this] { OnSubmit(); });
+  uiInput_->submitted.set([this] { OnSubmit(); }, this);
+  items::onTap(*goBtnOK_, *this, [this] { OnSubmit(); });
   items::onTap(*close_, *this, [this] { Close(); });
   object().setActive(false);
 }
@@ -64,14 +64,14 @@ void GUIChatMoveRoom::Show() {
   object().setActive(true);
   util::WaitAnimation(engine::Ref<Object>(object()), "common_popup_in");
   const int32_t max = ChatManager::Instance().GetMaxRoomID();
-  _lblRoomInfo->setText(max < 0 ? text::of("r_chat_error6") : text::of("s1934", max));
-  BackButtonController::Remove(_backButtonEvent);
-  _backButtonEvent = BackButtonController::AddComponentEvent(*this, &GUIChatMoveRoom::Close);
-  start(util::makeRoomForKeyboard(*panel_, *_uiInput, *_pivotTop, *_pivotCenter));
+  lblRoomInfo_->setText(max < 0 ? text::of("r_chat_error6") : text::of("s1934", max));
+  BackButtonController::Remove(backButtonEvent_);
+  backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &GUIChatMoveRoom::Close);
+  start(util::makeRoomForKeyboard(*panel_, *uiInput_, *pivotTop_, *pivotCenter_));
 }
 
 void GUIChatMoveRoom::OnSubmit() {
-  const auto room = data::integer(_uiInput->value());
+  const auto room = data::integer(uiInput_->value());
   if (!room || !std::in_range<int32_t>(*room)) return PopupManager::ShowToastID("r_error_number");
   ChatManager::Instance().JoinRoom(*room);
   Close();
@@ -93,17 +93,17 @@ class GUIChat final : public ChatWindow {
   void Show(bool forceGuild) override;
   void Close() override;
 
-  void AddChat(std::string msg) override { add(*_tlOutGame, std::move(msg)); }
-  void AddGuildChat(std::string msg) override { add(*_tlGuild, std::move(msg)); }
-  void AddIngameAllChat(std::string msg) override { add(*_tlInGameAll, std::move(msg)); }
-  void AddIngameTeamChat(std::string msg) override { add(*_tlInGameTeam, std::move(msg)); }
+  void AddChat(std::string msg) override { add(*tlOutGame_, std::move(msg)); }
+  void AddGuildChat(std::string msg) override { add(*tlGuild_, std::move(msg)); }
+  void AddIngameAllChat(std::string msg) override { add(*tlInGameAll_, std::move(msg)); }
+  void AddIngameTeamChat(std::string msg) override { add(*tlInGameTeam_, std::move(msg)); }
   void AddMegaPhone(std::string msg) override;
-  void AddAdminNotice(std::string_view msg) override { _tlInAdminNotice->setText(msg); }
+  void AddAdminNotice(std::string_view msg) override { tlInAdminNotice_->setText(msg); }
   void ClearChat() override;
   void SetRoomID(int64_t roomID) override;
 
   void enabled() override { UpdateEmptyText(); }
-  void destroyed() override { BackButtonController::Remove(_backButtonEvent); }
+  void destroyed() override { BackButtonController::Remove(backButtonEvent_); }
 
  private:
   using Lines = Bound<UITextListEx>;
@@ -116,44 +116,44 @@ class GUIChat final : public ChatWindow {
   void OnButton_contents();
   Routine vanish();
 
-  int64_t _roomID = -1;
-  double _lastClickContentsTime = -1;  // real time
-  int _clickCount = 0;
+  int64_t roomID_ = -1;
+  double lastClickContentsTime_ = -1;  // real time
+  int clickCount_ = 0;
   engine::RoutineHandle closing_;
-  BackButtonController::Item _backButtonEvent;
+  BackButtonController::Item backButtonEvent_;
 
   Tabs<TAB_TYPE> tabs_{this,
                        {{TAB_TYPE::OUTGAME, "btns/btn_channel", "chat_read/outgame"},
                         {TAB_TYPE::GUILD, "btns/btn_guild", "chat_read/guild"},
                         {TAB_TYPE::INGAME_ALL, "btns/btn_all", "chat_read/all"},
                         {TAB_TYPE::INGAME_TEAM, "btns/btn_team", "chat_read/team"}}};
-  Bound<widget::Grid> _gridBtn{this, "btns"};
-  Lines _tlOutGame{this, "chat_read/outgame/lblContents"}, _tlGuild{this, "chat_read/guild/lblContents"},
-      _tlInGameAll{this, "chat_read/all/lblContents"}, _tlInGameTeam{this, "chat_read/team/lblContents"},
-      _tlNotice{this, "chat_read/lblNotice"};
-  Bound<widget::Label> _tlInAdminNotice{this, "chat_read/AdminNotice/lblAdminNotice"};
-  Bound<Object> _emptyObj{this, "chat_read/lblEmpty"}, _goOneStoreAlert{this, "chat_read/outgame/caution"};
-  Bound<widget::TextInput> _uiInput{this, "Input"};
+  Bound<widget::Grid> gridBtn_{this, "btns"};
+  Lines tlOutGame_{this, "chat_read/outgame/lblContents"}, tlGuild_{this, "chat_read/guild/lblContents"},
+      tlInGameAll_{this, "chat_read/all/lblContents"}, tlInGameTeam_{this, "chat_read/team/lblContents"},
+      tlNotice_{this, "chat_read/lblNotice"};
+  Bound<widget::Label> tlInAdminNotice_{this, "chat_read/AdminNotice/lblAdminNotice"};
+  Bound<Object> emptyObj_{this, "chat_read/lblEmpty"}, goOneStoreAlert_{this, "chat_read/outgame/caution"};
+  Bound<widget::TextInput> uiInput_{this, "Input"};
   Bound<Object> close_{this, "btn_close"}, beside_{this, "BlockTouch"}, moveRoom_{this, "ChangeRoomPopup"};
 };
 const TemplateClass<GUIChat> registered{"GUIChat", "COMMON_CHAT"};
 
 void GUIChat::Initialize() {
-  for (const Lines* lines : {&_tlOutGame, &_tlGuild, &_tlInGameAll, &_tlInGameTeam, &_tlNotice}) {
+  for (const Lines* lines : {&tlOutGame_, &tlGuild_, &tlInGameAll_, &tlInGameTeam_, &tlNotice_}) {
     const auto label = (*lines)->object().inChildren<widget::Label>(true);
     if (!label) continue;
     (*lines)->textLabel = label;
     label->setUseArial(true);
     label->setText("");
   }
-  _tlInAdminNotice->setText("");
+  tlInAdminNotice_->setText("");
   moveRoom_->getOrAdd<GUIChatMoveRoom>().Initialize();
 
-  _uiInput->submitted.set([this] { OnSubmit(); }, this);
-  _uiInput->placeholder = text::of("chat_say");
-  _uiInput->fieldsChanged();
+  uiInput_->submitted.set([this] { OnSubmit(); }, this);
+  uiInput_->placeholder = text::of("chat_say");
+  uiInput_->fieldsChanged();
   for (const auto* way : {&close_, &beside_}) items::onTap(**way, *this, [this] { Close(); });
-  items::onTap(_tlOutGame->object(), *this, [this] { OnButton_contents(); });
+  items::onTap(tlOutGame_->object(), *this, [this] { OnButton_contents(); });
   tabs_.opened = [this](TAB_TYPE tab) {
     UpdateEmptyText();
     if (tab == TAB_TYPE::GUILD && object().active() && hasGuild() && !GuildChatManager::Instance().IsJoined())
@@ -165,7 +165,7 @@ void GUIChat::Initialize() {
   tabs_.whyNot = [](TAB_TYPE tab) {
     return tab == TAB_TYPE::GUILD && !hasGuild() ? Refusal::toast("s_guild_chat_message3") : Refusal();
   };
-  items::hide(_goOneStoreAlert, _emptyObj);
+  items::hide(goOneStoreAlert_, emptyObj_);
   object().setActive(false);
   showTabs();
   SetTabType(!inMatch()      ? TAB_TYPE::OUTGAME
@@ -178,7 +178,7 @@ void GUIChat::showTabs() {
   tabs_.button(TAB_TYPE::OUTGAME)._Go->setActive(!inMatch());
   tabs_.button(TAB_TYPE::INGAME_ALL)._Go->setActive(inMatch());
   tabs_.button(TAB_TYPE::INGAME_TEAM)._Go->setActive(isTeamMatch());
-  _gridBtn->reposition();
+  gridBtn_->reposition();
 }
 
 void GUIChat::SetTabType(TAB_TYPE tab) { tabs_.open(tab); }
@@ -188,13 +188,13 @@ void GUIChat::SetTabType(TAB_TYPE tab) { tabs_.open(tab); }
 UITextListEx* GUIChat::listOf(TAB_TYPE tab) const {
   switch (tab) {
     case TAB_TYPE::OUTGAME:
-      return _tlOutGame.get();
+      return tlOutGame_.get();
     case TAB_TYPE::GUILD:
-      return _tlGuild.get();
+      return tlGuild_.get();
     case TAB_TYPE::INGAME_ALL:
-      return _tlInGameAll.get();
+      return tlInGameAll_.get();
     case TAB_TYPE::INGAME_TEAM:
-      return _tlInGameTeam.get();
+      return tlInGameTeam_.get();
     default:
       return nullptr;
   }
@@ -202,7 +202,7 @@ UITextListEx* GUIChat::listOf(TAB_TYPE tab) const {
 
 void GUIChat::UpdateEmptyText() const {
   const UITextListEx* const list = listOf(tabs_.current());
-  _emptyObj->setActive(!list || list->TextListCount() == 0);
+  emptyObj_->setActive(!list || list->TextListCount() == 0);
 }
 
 void GUIChat::add(UITextListEx& list, std::string msg) const {
@@ -211,25 +211,25 @@ void GUIChat::add(UITextListEx& list, std::string msg) const {
 }
 
 void GUIChat::AddMegaPhone(std::string msg) {
-  _tlNotice->Add(std::move(msg));
-  _tlNotice->setScrollValue(0);
+  tlNotice_->Add(std::move(msg));
+  tlNotice_->setScrollValue(0);
 }
 
 void GUIChat::ClearChat() {
-  _uiInput->setValue("");
-  for (const Lines* lines : {&_tlOutGame, &_tlGuild, &_tlInGameAll, &_tlInGameTeam, &_tlNotice})
+  uiInput_->setValue("");
+  for (const Lines* lines : {&tlOutGame_, &tlGuild_, &tlInGameAll_, &tlInGameTeam_, &tlNotice_})
     (*lines)->Clear();
-  _tlInAdminNotice->setText("");
+  tlInAdminNotice_->setText("");
   UpdateEmptyText();
 }
 
 void GUIChat::SetRoomID(int64_t roomID) {
-  _roomID = roomID;
+  roomID_ = roomID;
   tabs_.button(TAB_TYPE::OUTGAME).SetLabel(roomID == -1 ? "" : text::of("s_entering_chat2", roomID));
 }
 
 void GUIChat::OnSubmit() {
-  const std::string typed = _uiInput->value();
+  const std::string typed = uiInput_->value();
   switch (tabs_.current()) {
     case TAB_TYPE::OUTGAME: {
       const int32_t limit = DataManager::get().GetUiDefineValue(UIDefine::CHAT_LIMIT_LEVEL);
@@ -250,8 +250,8 @@ void GUIChat::OnSubmit() {
     default:
       if (!typed.empty()) NetworkProcess::Send_CG_INGAME_CHAT(typed, tabs_.isOpen(TAB_TYPE::INGAME_TEAM));
   }
-  _uiInput->setValue("");
-  for (const Lines* lines : {&_tlOutGame, &_tlGuild, &_tlInGameAll, &_tlInGameTeam})
+  uiInput_->setValue("");
+  for (const Lines* lines : {&tlOutGame_, &tlGuild_, &tlInGameAll_, &tlInGameTeam_})
     (*lines)->setScrollValue(0);
 }
 
@@ -260,9 +260,9 @@ void GUIChat::OnButton_contents() {
   constexpr double quick = 0.3;  // seconds
   constexpr int wanted = 8;
   const double now = engine::World::current().time.real;
-  _clickCount = now - _lastClickContentsTime < quick ? _clickCount + 1 : 0;
-  _lastClickContentsTime = now;
-  if (_clickCount >= wanted) engine::device::copyText(widget::stripMarkup(_tlOutGame->GetAllText()));
+  clickCount_ = now - lastClickContentsTime_ < quick ? clickCount_ + 1 : 0;
+  lastClickContentsTime_ = now;
+  if (clickCount_ >= wanted) engine::device::copyText(widget::stripMarkup(tlOutGame_->GetAllText()));
 }
 
 // --- opening and closing
@@ -271,11 +271,11 @@ void GUIChat::Show(bool forceGuild) {
   closing_.end();
   object().setActive(true);
   util::WaitAnimation(engine::Ref<Object>(object()), "common_popup_in");
-  SetRoomID(_roomID);
+  SetRoomID(roomID_);
   if (forceGuild || global().currentScene == GameGlobal::SCENE::SCENE_GUILD_AGIT) SetTabType(TAB_TYPE::GUILD);
   if (inMatch()) return;  // there the chat takes the back key before anybody else
-  BackButtonController::Remove(_backButtonEvent);
-  _backButtonEvent = BackButtonController::AddComponentEvent(*this, &GUIChat::Close);
+  BackButtonController::Remove(backButtonEvent_);
+  backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &GUIChat::Close);
 }
 
 void GUIChat::Close() {

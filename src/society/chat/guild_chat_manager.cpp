@@ -52,42 +52,42 @@ void GuildChatManager::arrange(std::vector<ChatServerInfo>& servers) const {
 
 void GuildChatManager::ConnectServer() {
   if (OwnerGuildSeq() <= 0) return;
-  if (_lstChatServerInfo.empty()) return askForServers();
-  _curConnectServerIndex = std::max(_curConnectServerIndex, 0);
-  const ChatServerInfo* const server = GetChatServerInfoByIndex(_curConnectServerIndex);
+  if (lstChatServerInfo_.empty()) return askForServers();
+  curConnectServerIndex_ = std::max(curConnectServerIndex_, 0);
+  const ChatServerInfo* const server = GetChatServerInfoByIndex(curConnectServerIndex_);
   if (!server) {
     MLog::LogError("Cannot find idle chat server index");
     return PopupManager::ShowToastID("r_chat_error");
   }
   if (!isConnected()) return connectTo(*server);
-  _curServerID = server->serverID;
+  curServerID_ = server->serverID;
   LoginServer();
 }
 
 void GuildChatManager::DisconnectServer() {
-  _joined = false;
+  joined_ = false;
   close();
 }
 
 void GuildChatManager::On_HC_GUILD_LOGIN() const {
-  if (_state == State::CONNECT_SERVER && !_joined && OwnerGuildSeq() > 0)
+  if (state_ == State::CONNECT_SERVER && !joined_ && OwnerGuildSeq() > 0)
     Send_CH_GUILD_JOIN_ROOM(OwnerGuildSeq());
 }
 
 void GuildChatManager::On_HC_JOIN_ROOM() {
-  _consecutivelyDisconnectCount = 0;
-  _joined = true;
-  _state = State::JOIN_ROOM_FINISH;
+  consecutivelyDisconnectCount_ = 0;
+  joined_ = true;
+  state_ = State::JOIN_ROOM_FINISH;
   DisplayRoomInfo();
 }
 
 void GuildChatManager::On_HC_LEAVE_ROOM() {
-  _joined = false;
+  joined_ = false;
   if (!isIn(SCENE::SCENE_GAME)) tell(text::of("s_guild_chat_message2"));
 }
 
 void GuildChatManager::DisplayRoomInfo() const {
-  tell(text::of(_joined ? "s_guild_chat_message1" : "s_entering_chat1"));
+  tell(text::of(joined_ ? "s_guild_chat_message1" : "s_entering_chat1"));
 }
 
 // --- lines

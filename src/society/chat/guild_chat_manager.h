@@ -17,7 +17,7 @@ class GuildChatManager final : public ChatConnection {
 
   void ConnectServer() override;  // nothing without a guild
   void DisconnectServer();         // the player has left the guild
-  bool IsJoined() const { return isConnected() && _joined; }
+  bool IsJoined() const { return isConnected() && joined_; }
   void DisplayRoomInfo() const;
 
   void SendGuildChat(std::string_view text);  // as it was typed

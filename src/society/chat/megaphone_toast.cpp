@@ -113,29 +113,29 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     anchor_->place();  // it has its layer only now
-    _goAniPivot->setActive(false);
+    goAniPivot_->setActive(false);
   }
   void Enqueue(std::string message) {
-    _messageQueue.push_back(std::move(message));
+    messageQueue_.push_back(std::move(message));
     if (playing_.done()) playing_ = start(PlayMegaPhone());
   }
 
  private:
   engine::Routine PlayMegaPhone() {
-    while (!_messageQueue.empty()) {
+    while (!messageQueue_.empty()) {
       while (!newsStrip().isFreeFor(*this) || isWaiting()) co_await engine::nextFrame();
-      const MEGAPHONE_JSON data(_messageQueue.front());
-      _messageQueue.pop_front();
+      const MEGAPHONE_JSON data(messageQueue_.front());
+      messageQueue_.pop_front();
       const MEGAPHONE_INFO* const row = rowOf(data);
       if (!row) {  // it would show the last news again
         MLog::LogWarning("MegaPhone Error");
         continue;
       }
       newsStrip().take(*this);
-      _goAniPivot->setActive(true);
+      goAniPivot_->setActive(true);
       Refresh(*row, data);
-      co_await util::WaitAnimation(_goAniPivot, "common_popup_toast_megaphone");
-      _goAniPivot->setActive(false);
+      co_await util::WaitAnimation(goAniPivot_, "common_popup_toast_megaphone");
+      goAniPivot_->setActive(false);
       newsStrip().leave(*this);
     }
     Close();
@@ -148,8 +148,8 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
       return true;
     if (!isResultOpen()) return false;
     const auto isOwn = [](const std::string& message) { return MEGAPHONE_JSON(message).isPlayers(); };
-    std::ranges::stable_partition(_messageQueue, std::not_fn(isOwn));
-    return isOwn(_messageQueue.front());
+    std::ranges::stable_partition(messageQueue_, std::not_fn(isOwn));
+    return isOwn(messageQueue_.front());
   }
 
   static const MEGAPHONE_INFO* rowOf(const MEGAPHONE_JSON& data) {
@@ -163,27 +163,27 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
     const REWARD_ITEM_INFO& reward = row.rewardItemInfo;
     const bool hasReward = reward.reward_ItemType != -1;
     if (hasReward) {
-      ITEM_alltype_icon::at(*_itemGo).Initialize(reward);
-      items::setTouchable(*_itemGo, false);
+      ITEM_alltype_icon::at(*itemGo_).Initialize(reward);
+      items::setTouchable(*itemGo_, false);
     }
-    _countML->setText(text::of("mp_reward_count", text::countOf(reward)));
-    _lblMessageUserName->setText(GetString(row, data));
-    _lblReward->setText(text::of("mp_nickname_string", plainText(data.nickName)));
-    for (const items::Part* part : {&_itemGo, &_frameGo, &_lightGo, &_eff_reward_iconGo, &_countGo})
+    countML_->setText(text::of("mp_reward_count", text::countOf(reward)));
+    lblMessageUserName_->setText(GetString(row, data));
+    lblReward_->setText(text::of("mp_nickname_string", plainText(data.nickName)));
+    for (const items::Part* part : {&itemGo_, &frameGo_, &lightGo_, &eff_reward_iconGo_, &countGo_})
       (*part)->setActive(hasReward);
-    _giftBoxGo->setActive(!hasReward);
+    giftBoxGo_->setActive(!hasReward);
   }
 
-  std::deque<std::string> _messageQueue;
+  std::deque<std::string> messageQueue_;
   engine::RoutineHandle playing_;
-  items::Part _goAniPivot{this, "AnchorTop/pivot"};
+  items::Part goAniPivot_{this, "AnchorTop/pivot"};
   Bound<widget::Anchor> anchor_{this, "AnchorTop"};
-  Bound<widget::Label> _lblMessageUserName{this, "AnchorTop/pivot/bg/lb_item"},
-      _lblReward{this, "AnchorTop/pivot/bg/lb_name"}, _countML{this, "AnchorTop/pivot/icon/count/label"};
-  items::Part _itemGo{this, "AnchorTop/pivot/icon/item"}, _frameGo{this, "AnchorTop/pivot/icon/frame"},
-      _lightGo{this, "AnchorTop/pivot/icon/light"},
-      _eff_reward_iconGo{this, "AnchorTop/pivot/icon/eff_reward_icon"},
-      _countGo{this, "AnchorTop/pivot/icon/count"}, _giftBoxGo{this, "AnchorTop/pivot/icon/giftbox"};
+  Bound<widget::Label> lblMessageUserName_{this, "AnchorTop/pivot/bg/lb_item"},
+      lblReward_{this, "AnchorTop/pivot/bg/lb_name"}, countML_{this, "AnchorTop/pivot/icon/count/label"};
+  items::Part itemGo_{this, "AnchorTop/pivot/icon/item"}, frameGo_{this, "AnchorTop/pivot/icon/frame"},
+      lightGo_{this, "AnchorTop/pivot/icon/light"},
+      eff_reward_iconGo_{this, "AnchorTop/pivot/icon/eff_reward_icon"},
+      countGo_{this, "AnchorTop/pivot/icon/count"}, giftBoxGo_{this, "AnchorTop/pivot/icon/giftbox"};
 };
 const Popup<POPUP_common_popup_toast_megaphone> registered{"POPUP_common_popup_toast_megaphone"};
 

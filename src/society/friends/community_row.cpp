@@ -25,17 +25,17 @@ void show(const Bound<widget::Button>& button, bool on) { button->object().setAc
 void ITEM_common_popup_community_list::Show(const CommunityEntry& entry) {
   const UserInfo& user = entry.user;
   const bool isFriend = entry.state == State::FRIEND, asksMe = entry.state == State::WAIT_FOR_ACCEPT_ME;
-  auto& picture = items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC");
+  auto& picture = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
   picture.Initialize();
   picture.Refresh(user);
   SetName(user);
 
-  engine::Object& guild = _lblGuildName->object();
+  engine::Object& guild = lblGuildName_->object();
   if (!guildPlace_) guildPlace_ = guild.position();
-  guild.setPosition(isFriend ? *guildPlace_ : _goLastConnectedTime->position());
-  _goLastConnectedTime->setActive(isFriend);
+  guild.setPosition(isFriend ? *guildPlace_ : goLastConnectedTime_->position());
+  goLastConnectedTime_->setActive(isFriend);
   const int64_t elapsed = std::max<int64_t>(0, TimeManager::GetCurrentUTCTime() - user.lastConnectTime());
-  _lblLastConnectedTime->setText(FriendManager::IsLogOn(user)
+  lblLastConnectedTime_->setText(FriendManager::IsLogOn(user)
                                      ? text::of("friends_online")
                                      : text::of("COMMUNITY_LAST_CONNECTED_TIME",
                                                 StringManager::Instance().TimeToStrHourBefore(elapsed)));
@@ -46,19 +46,19 @@ void ITEM_common_popup_community_list::Show(const CommunityEntry& entry) {
   show(recommend, entry.recommender == Recommender::possible);
   show(recommendInactive, entry.recommender == Recommender::impossible);
   for (const auto* button : {&sendGp, &sendBeforeReceiving, &receiveGp}) show(*button, false);
-  _goEff_use_gift->setActive(false);
+  goEff_use_gift_->setActive(false);
   util::StopSingleRoutine(*this, "CoGift");
   util::StopSingleRoutine(*this, "CoGpTimer");
   if (isFriend) util::StartSingleRoutine(*this, "CoGpTimer", CoGpTimer());
-  _gridBtn->reposition();
+  gridBtn_->reposition();
 }
 
 void ITEM_common_popup_community_list::SetName(const UserInfo& user) {
-  _lblLevel->setText(std::to_string(DataManager::get().ExpToUserLevel(user.exp)));
-  _lblNickName->setUseArial(!GameGlobal::Instance().IsOwner(user.userkey()));
-  _lblNickName->setText(user.nickname);
-  _lblGuildName->object().setActive(user.guildseq > 0);
-  _lblGuildName->setText(user.guildname);
+  lblLevel_->setText(std::to_string(DataManager::get().ExpToUserLevel(user.exp)));
+  lblNickName_->setUseArial(!GameGlobal::Instance().IsOwner(user.userkey()));
+  lblNickName_->setText(user.nickname);
+  lblGuildName_->object().setActive(user.guildseq > 0);
+  lblGuildName_->setText(user.guildname);
 }
 
 engine::Routine ITEM_common_popup_community_list::CoGpTimer() {
@@ -73,9 +73,9 @@ void ITEM_common_popup_community_list::showGpButtons() {
   show(sendGp, waits || (canSend && !user.received));
   show(sendBeforeReceiving, canSend && user.received);
   show(receiveGp, canReceive);
-  _goSendGpRemainedTime->setActive(waits), sendLabel_->setActive(!waits);
-  _lblGpTime->setText(StringManager::Instance().TimeToStrHMS(left));
-  _gridBtn->reposition();
+  goSendGpRemainedTime_->setActive(waits), sendLabel_->setActive(!waits);
+  lblGpTime_->setText(StringManager::Instance().TimeToStrHMS(left));
+  gridBtn_->reposition();
 }
 
 void ITEM_common_popup_community_list::playGift() {
@@ -84,5 +84,5 @@ void ITEM_common_popup_community_list::playGift() {
     co_await engine::seconds(1.1);
     effect->setActive(false);
   };
-  util::StartSingleRoutine(*this, "CoGift", shine(_goEff_use_gift));
+  util::StartSingleRoutine(*this, "CoGift", shine(goEff_use_gift_));
 }

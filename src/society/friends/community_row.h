@@ -31,13 +31,13 @@ class ITEM_common_popup_community_list : public ListRow<CommunityEntry> {
   engine::Routine CoGpTimer();
   void showGpButtons();
 
-  Bound<widget::Label> _lblLevel{this, "lv_name/lv/num"}, _lblNickName{this, "lv_name/name"},
-      _lblGuildName{this, "guild_name"}, _lblLastConnectedTime{this, "connect_time/Label"},
-      _lblGpTime{this, "btns/btn_send_gp/time/time"}, addLabel_{this, "btns/btn_add/label"},
+  Bound<widget::Label> lblLevel_{this, "lv_name/lv/num"}, lblNickName_{this, "lv_name/name"},
+      lblGuildName_{this, "guild_name"}, lblLastConnectedTime_{this, "connect_time/Label"},
+      lblGpTime_{this, "btns/btn_send_gp/time/time"}, addLabel_{this, "btns/btn_add/label"},
       removeLabel_{this, "btns/btn_del/label"};
-  items::Part _itemUserPic{this, "PI_IMG"}, _goLastConnectedTime{this, "connect_time"},
-      _goSendGpRemainedTime{this, "btns/btn_send_gp/time"}, sendLabel_{this, "btns/btn_send_gp/label"},
-      _goEff_use_gift{this, "eff_use_gift"};
-  Bound<widget::Grid> _gridBtn{this, "btns"};
+  items::Part itemUserPic_{this, "PI_IMG"}, goLastConnectedTime_{this, "connect_time"},
+      goSendGpRemainedTime_{this, "btns/btn_send_gp/time"}, sendLabel_{this, "btns/btn_send_gp/label"},
+      goEff_use_gift_{this, "eff_use_gift"};
+  Bound<widget::Grid> gridBtn_{this, "btns"};
   std::optional<engine::Vec3> guildPlace_;  // beside the last connection, which only friends show
 };

@@ -84,7 +84,7 @@ class GUIPopupGiftPointRewardDraw : public Panel {
  public:
   void Initialize() {
     items::setAlpha(util::AddLockBack(object()), dim);
-    _goClose->clicked.set(
+    goClose_->clicked.set(
         [this] {
           PopupManager::ShowToastID("s1793");
           Close();
@@ -94,18 +94,18 @@ class GUIPopupGiftPointRewardDraw : public Panel {
       for (size_t i = 0; i < boxes.box.size(); ++i)
         items::onTap(*boxes.box[i], *this, [this, i] { SendBuyGiftMall(i); });
     };
-    bind(_itemSlot2), bind(_itemSlot3);
+    bind(itemSlot2_), bind(itemSlot3_);
     object().setActive(false);
   }
 
   void open() {
     Show();
     isChosen_ = false;
-    _goClose->object().setActive(false);
+    goClose_->object().setActive(false);
     const auto* vip = tables().GetGiftPointMallVipInfo(ownGrade());
     const bool isTwo = vip && vip->slotNum == 2;
-    _goSlot2->setActive(isTwo), _goSlot3->setActive(!isTwo);
-    boxes_ = isTwo ? &_itemSlot2 : &_itemSlot3;
+    goSlot2_->setActive(isTwo), goSlot3_->setActive(!isTwo);
+    boxes_ = isTwo ? &itemSlot2_ : &itemSlot3_;
     for (size_t i = 0; i < boxes_->box.size(); ++i) {
       boxes_->prize[i]->object().setActive(false), boxes_->glow[i]->setActive(false);
       boxes_->closed[i]->setActive(true), boxes_->closed[i]->setScale({1, 1, 1});
@@ -119,7 +119,7 @@ class GUIPopupGiftPointRewardDraw : public Panel {
   }
 
   void Close() override {
-    if (isChosen_ && !_goClose->object().active()) return;  // until the box is open
+    if (isChosen_ && !goClose_->object().active()) return;  // until the box is open
     Panel::Close();
   }
 
@@ -162,7 +162,7 @@ class GUIPopupGiftPointRewardDraw : public Panel {
     const auto* prize = tables().GetGiftPointRewardInfo(grade, productID);
     if (!prize) {
       MLog::LogError("rewardInfo is NULL!!");
-      _goClose->object().setActive(true);
+      goClose_->object().setActive(true);
       co_return;
     }
     const auto [first, second] = tables().GetGiftPointFakeRewardProductID(grade, productID);
@@ -175,12 +175,12 @@ class GUIPopupGiftPointRewardDraw : public Panel {
         fill(i, *other, "common_popup_gift_non_select");
     }
     co_await engine::seconds(1.2);  // as long as the boxes take to open
-    _goClose->object().setActive(true);
+    goClose_->object().setActive(true);
   }
 
-  Boxes _itemSlot2{this, "item2/gift{1..2}"}, _itemSlot3{this, "item3/gift{1..3}"};
-  items::Part _goSlot2{this, "item2"}, _goSlot3{this, "item3"};
-  Bound<widget::Button> _goClose{this, "btn_ok"};
+  Boxes itemSlot2_{this, "item2/gift{1..2}"}, itemSlot3_{this, "item3/gift{1..3}"};
+  items::Part goSlot2_{this, "item2"}, goSlot3_{this, "item3"};
+  Bound<widget::Button> goClose_{this, "btn_ok"};
   const Boxes* boxes_ = nullptr;
   size_t chosen_ = 0;
   bool isChosen_ = false;
@@ -192,12 +192,12 @@ const engine::ComponentClass<GUIPopupGiftPointRewardDraw> draw{"GUIPopupGiftPoin
 class GUIPopupGiftPointRewardViewItem : public ListRow<GIFT_POINT_REWARD_INFO> {
  public:
   void Show(const GIFT_POINT_REWARD_INFO& prize) override {
-    _texIcon->setPath(pictureOf(prize)), _lblName->setText(nameOf(prize));
+    texIcon_->setPath(pictureOf(prize)), lblName_->setText(nameOf(prize));
   }
 
  private:
-  Bound<widget::Texture> _texIcon{this, "textureItem"};
-  Bound<widget::Label> _lblName{this, "gift_label/lblRewardItem"};
+  Bound<widget::Texture> texIcon_{this, "textureItem"};
+  Bound<widget::Label> lblName_{this, "gift_label/lblRewardItem"};
 };
 const TemplateClass<GUIPopupGiftPointRewardViewItem> row{"GUIPopupGiftPointRewardViewItem",
                                                          "ITEM_COMMON_POPUP_GIFT_POINT_REWARD_LIST"};
@@ -213,7 +213,7 @@ class GUIPopupGiftPointRewardView : public Panel {
   }
   void open() {
     Show();
-    _texVip->setPath(StringManager::GetTextureNameVIP());
+    texVip_->setPath(StringManager::GetTextureNameVIP());
     std::vector<GIFT_POINT_REWARD_INFO> best;
     for (const auto* prize : tables().GetGiftPointRewardList(ownGrade()))
       if (prize->showBestItem == 1) best.push_back(*prize);
@@ -221,7 +221,7 @@ class GUIPopupGiftPointRewardView : public Panel {
   }
 
  private:
-  Bound<widget::Texture> _texVip{this, "tit_bg/texVip"};
+  Bound<widget::Texture> texVip_{this, "tit_bg/texVip"};
   Bound<widget::Button> close_{this, "btn_close"};
   Rows<GUIPopupGiftPointRewardViewItem> prizes_{this, "GiftList",
                                                 "Prefab/GUI/Lobby/ITEM_COMMON_POPUP_GIFT_POINT_REWARD_LIST"};
@@ -235,8 +235,8 @@ class POPUP_common_popup_gift_point_reward : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
-    auto& boxes = _guiDraw->getOrAdd<GUIPopupGiftPointRewardDraw>();
-    auto& best = _guiView->getOrAdd<GUIPopupGiftPointRewardView>();
+    auto& boxes = guiDraw_->getOrAdd<GUIPopupGiftPointRewardDraw>();
+    auto& best = guiView_->getOrAdd<GUIPopupGiftPointRewardView>();
     best.Initialize(), boxes.Initialize();
     showPrizes_->clicked.set([&best] { best.open(); }, &best);
     draw_->clicked.set(
@@ -254,16 +254,16 @@ class POPUP_common_popup_gift_point_reward : public POPUP_Base {
  private:
   void SetInfo() {
     const int64_t points = global().WalletInfo.social_value, price = tables().GetGiftPointMallSellValue();
-    _lblPrice->setText(text::format("{0:N0}", price));
-    _lblPrice->setColor(points >= price ? engine::Color{1, 1, 1, 1} : engine::Color{1, 0, 0, 1});
-    _lblCurGp->setText(text::format("{0:N0}", points));
-    _lblRemainedDrawCount->setText(std::to_string(util::GetRemainedGpRewardDrawCount()));
+    lblPrice_->setText(text::format("{0:N0}", price));
+    lblPrice_->setColor(points >= price ? engine::Color{1, 1, 1, 1} : engine::Color{1, 0, 0, 1});
+    lblCurGp_->setText(text::format("{0:N0}", points));
+    lblRemainedDrawCount_->setText(std::to_string(util::GetRemainedGpRewardDrawCount()));
   }
 
-  items::Part _guiDraw{this, "popup_draw"}, _guiView{this, "popup_gift_item"};
-  Bound<widget::Label> _lblCurGp{this, "GiftPointInfo/lblGiftPoint"},
-      _lblRemainedDrawCount{this, "GiftPointInfo/lblTodayCountValue"},
-      _lblPrice{this, "btn_gacha/price/label"};
+  items::Part guiDraw_{this, "popup_draw"}, guiView_{this, "popup_gift_item"};
+  Bound<widget::Label> lblCurGp_{this, "GiftPointInfo/lblGiftPoint"},
+      lblRemainedDrawCount_{this, "GiftPointInfo/lblTodayCountValue"},
+      lblPrice_{this, "btn_gacha/price/label"};
   Bound<widget::Button> showPrizes_{this, "btn_view"}, draw_{this, "btn_gacha"};
 };
 const Popup<POPUP_common_popup_gift_point_reward> registered{"POPUP_common_popup_gift_point_reward"};

@@ -58,8 +58,8 @@ class UIGameRecordMatchLog : public engine::Component {
   void OnGoodsClick(const std::shared_ptr<Goods>& goods, const UserItemRecord& use) const;
 
   Game game_;
-  Bound<widget::Grid> _firstTurnGrid{this, "Item_Upper"}, _secondTurnGrid{this, "Item_Down"};
-  Part _redTeam{this, "RedTurn"}, _blueTeam{this, "BlueTurn"}, _touch{this, "touch"};
+  Bound<widget::Grid> firstTurnGrid_{this, "Item_Upper"}, secondTurnGrid_{this, "Item_Down"};
+  Part redTeam_{this, "RedTurn"}, blueTeam_{this, "BlueTurn"}, touch_{this, "touch"};
 };
 const TemplateClass<UIGameRecordMatchLog> logClass{"UIGameRecordMatchLog",
                                                    "ITEM_POPUP_LAST_GAME_RECORD_MATCH_LOG"};
@@ -67,20 +67,20 @@ const TemplateClass<UIGameRecordMatchLog> logClass{"UIGameRecordMatchLog",
 void UIGameRecordMatchLog::UpdateContent(const Game& game, const Uses& uses) {
   game_ = game;
   for (const UserItemRecord* use : uses) UpdateItem(*use);
-  _firstTurnGrid->reposition(), _secondTurnGrid->reposition();
+  firstTurnGrid_->reposition(), secondTurnGrid_->reposition();
 
   const PlayerRecord* const player = playerOf(*game, uses.front()->currentPlayerId);
   const bool red = player && isRed(*player);
-  _redTeam->setActive(red), _blueTeam->setActive(!red);
-  Object& side = red ? *_redTeam : *_blueTeam;
+  redTeam_->setActive(red), blueTeam_->setActive(!red);
+  Object& side = red ? *redTeam_ : *blueTeam_;
   side.find("lbl_Number")->get<widget::Label>()->setText(std::to_string(uses.front()->gameCycle));
-  const auto columns = std::max<int>(1, static_cast<int>(_firstTurnGrid->object().childCount()));
+  const auto columns = std::max<int>(1, static_cast<int>(firstTurnGrid_->object().childCount()));
   for (const char* ground : {"RecordBG", "RecordBG/SpriteColor"})
     if (const auto widget = side.find(ground)->get<widget::Widget>())
       widget->setSize(columns * turnCell + 8, widget->height());
-  const auto touch = _touch->get<widget::Widget>();
+  const auto touch = touch_->get<widget::Widget>();
   touch->setSize(columns * turnCell, touch->height());
-  for (Object* centred : {side.find("RecordBG").get(), side.find("lbl_Number").get(), _touch.get()})
+  for (Object* centred : {side.find("RecordBG").get(), side.find("lbl_Number").get(), touch_.get()})
     centred->setPosition({(columns - 1) * turnCell / 2.f, centred->position().y, 0});
 }
 
@@ -88,9 +88,9 @@ void UIGameRecordMatchLog::UpdateContent(const Game& game, const Uses& uses) {
 void UIGameRecordMatchLog::UpdateItem(const UserItemRecord& use) {
   if (!use.skillCard && !use.goods) return;
   const bool isFirst = use.triggerPlayerId == game_->room.firstPlayerId;
-  Object& own = (isFirst ? _firstTurnGrid : _secondTurnGrid)->object();
+  Object& own = (isFirst ? firstTurnGrid_ : secondTurnGrid_)->object();
   Object& place = widget::addChild(own, "item");
-  widget::addChild((isFirst ? _secondTurnGrid : _firstTurnGrid)->object(), "EmptyItem").add<widget::Widget>();
+  widget::addChild((isFirst ? secondTurnGrid_ : firstTurnGrid_)->object(), "EmptyItem").add<widget::Widget>();
   if (use.itemType == Define::ITEM_TYPE::ITEM_TYPE_GOODS && use.goods) CreateGoods(use, place);
   if (use.itemType == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD && use.skillCard) CreateSkillCard(use, place);
 }
@@ -192,10 +192,10 @@ class UIGameRecordHistory : public ListRow<Game> {
   engine::Routine showTurns(Game game, std::vector<Uses> turns);
 
   UIPlayerHistory first_{this, "User_info_L"}, other_{this, "User_info_R"};
-  Bound<widget::Texture> _mapTexture{this, "map_info"};
-  Part _itemLogRed{this, "RecordBG"}, _itemLogBlue{this, "RecordBG_2"};
-  Bound<widget::ScrollView> _horizontalScrollView{this, "Scroll View"};
-  Bound<widget::Table> _table{this, "Scroll View/Table"};
+  Bound<widget::Texture> mapTexture_{this, "map_info"};
+  Part itemLogRed_{this, "RecordBG"}, itemLogBlue_{this, "RecordBG_2"};
+  Bound<widget::ScrollView> horizontalScrollView_{this, "Scroll View"};
+  Bound<widget::Table> table_{this, "Scroll View/Table"};
 };
 const TemplateClass<UIGameRecordHistory> gameClass{"UIGameRecordHistory", "ITEM_POPUP_LAST_GAME_RECORD_LIST"};
 
@@ -203,7 +203,7 @@ void UIGameRecordHistory::Show(const Game& game) {
   const MAP_BASE_INFO* const map = DataManager::get()._mapBaseInfoList.find(game->room.mapId);
   const std::string name = map ? map->spritePath.str() : "",
                     own = "Sprite/icon_group/icon_recordmap/record" + name;
-  _mapTexture->setPath(name.empty() ? "" : engine::assets::exists(own) ? own : "Sprite/setting_map/" + name);
+  mapTexture_->setPath(name.empty() ? "" : engine::assets::exists(own) ? own : "Sprite/setting_map/" + name);
   const PlayerRecord* const first = playerOf(*game, game->room.firstPlayerId);
   const PlayerRecord* other = nullptr;
   for (const PlayerRecord& player : game->players)
@@ -213,7 +213,7 @@ void UIGameRecordHistory::Show(const Game& game) {
     if (player) UpdatePlayer(*panel, *player);
   }
   const bool red = !first || isRed(*first);
-  _itemLogRed->setActive(red), _itemLogBlue->setActive(!red);
+  itemLogRed_->setActive(red), itemLogBlue_->setActive(!red);
   UpdateItems(game);
 }
 
@@ -227,17 +227,17 @@ void UIGameRecordHistory::UpdateItems(const Game& game) {
     turn == turns.end() ? turns.push_back({&use}) : turn->push_back(&use);
   }
   std::erase_if(turns, [&](const Uses& turn) { return !playerOf(*game, turn.front()->currentPlayerId); });
-  Object& table = _table->object();
+  Object& table = table_->object();
   while (table.childCount() > 0) table.child(0).destroyNow();
   if (const auto list = object().inParents<widget::Panel>())  // the log is drawn over its row
-    _horizontalScrollView->panel()->setDepth(list->depth() + 1);
-  _horizontalScrollView->resetPosition();
+    horizontalScrollView_->panel()->setDepth(list->depth() + 1);
+  horizontalScrollView_->resetPosition();
   util::StartSingleRoutine(*this, "showTurns", showTurns(game, std::move(turns)));
 }
 
 // One in each frame: a long match has many pictures.
 engine::Routine UIGameRecordHistory::showTurns(Game game, std::vector<Uses> turns) {
-  Object& table = _table->object();
+  Object& table = table_->object();
   for (const Uses& turn : turns) {
     const auto entry =
         engine::assets::instantiate("Prefab/GUI/Lobby/ITEM_POPUP_LAST_GAME_RECORD_MATCH_LOG", &table);
@@ -245,7 +245,7 @@ engine::Routine UIGameRecordHistory::showTurns(Game game, std::vector<Uses> turn
     entry->getOrAdd<UIGameRecordMatchLog>().UpdateContent(game, turn);
     for (const auto& touched : entry->allInChildren<widget::Collider>(true))
       touched->object().getOrAdd<UIDragScrollViewEx>();
-    _table->reposition();
+    table_->reposition();
     co_await engine::nextFrame();
   }
 }
@@ -298,10 +298,10 @@ class POPUP_lobby_popup_last_game_record : public PopupWith<std::vector<GameReco
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack({}, "Panel/btn_close");
-    _tooltip->setActive(false);
-    items::onTap(*aboutLog_, *this, [this] { _tooltip->setActive(!_tooltip->active()); });
+    tooltip_->setActive(false);
+    items::onTap(*aboutLog_, *this, [this] { tooltip_->setActive(!tooltip_->active()); });
     const USER_GAME_RECORD& own = GameGlobal::Instance().gameRecordInfo;
-    _title->setText(text::of("last_match_record_title", own.ladderWinCount + own.ladderLoseCount,
+    title_->setText(text::of("last_match_record_title", own.ladderWinCount + own.ladderLoseCount,
                              own.ladderWinCount, own.ladderLoseCount));
     std::vector<Game> games;
     for (GameRecordHistory& game : arg())
@@ -312,8 +312,8 @@ class POPUP_lobby_popup_last_game_record : public PopupWith<std::vector<GameReco
  private:
   Rows<UIGameRecordHistory> games_{this, "Panel/ScrollView",
                                    "Prefab/GUI/Lobby/ITEM_POPUP_LAST_GAME_RECORD_LIST", "Panel/empty"};
-  Bound<widget::Label> _title{this, "Panel/Title/lbl_title"};
-  Part _tooltip{this, "Panel/tooltip_option"}, aboutLog_{this, "Panel/Title/btn_tooltip"};
+  Bound<widget::Label> title_{this, "Panel/Title/lbl_title"};
+  Part tooltip_{this, "Panel/tooltip_option"}, aboutLog_{this, "Panel/Title/btn_tooltip"};
 };
 const Popup<POPUP_lobby_popup_last_game_record> registered{"POPUP_lobby_popup_last_game_record"};
 

@@ -62,17 +62,17 @@ class POPUP_common_popup_decorate : public POPUP_Base {
   void ChangeNationalFlag(const DecorateData& entry);
 
   Rows<ITEM_decorate> rows_{this, "ScrollView", "Prefab/ITEM_DECORATE"};
-  items::Part dropDown_{this, "drop_down"}, _applyLock{this, "btn_apply/backgorund/bg_black"},
-      _priceLock{this, "btn_apply_price/backgorund/bg_black"}, guide_{this, "icon_info"};
-  Bound<widget::Button> _applyButton{this, "btn_apply"}, _priceButton{this, "btn_apply_price"};
-  Bound<widget::Texture> _priceIcon{this, "btn_apply_price/price/icon"};
-  Bound<widget::Label> _priceText{this, "btn_apply_price/price/label"};
+  items::Part dropDown_{this, "drop_down"}, applyLock_{this, "btn_apply/backgorund/bg_black"},
+      priceLock_{this, "btn_apply_price/backgorund/bg_black"}, guide_{this, "icon_info"};
+  Bound<widget::Button> applyButton_{this, "btn_apply"}, priceButton_{this, "btn_apply_price"};
+  Bound<widget::Texture> priceIcon_{this, "btn_apply_price/price/icon"};
+  Bound<widget::Label> priceText_{this, "btn_apply_price/price/label"};
 
-  std::map<int32_t, std::vector<DecorateData>> _datas;  // by kind
-  std::set<int32_t> _bestDamageDecoItems;               // which the ladder of the best damage gives
+  std::map<int32_t, std::vector<DecorateData>> datas_;  // by kind
+  std::set<int32_t> bestDamageDecoItems_;               // which the ladder of the best damage gives
   int32_t SelectedDecoType = Deco::BACKGROUND;
   size_t SelectedIndex = 0;
-  int64_t _priceValue = 0;
+  int64_t priceValue_ = 0;
 };
 
 const Popup<POPUP_common_popup_decorate> registered{"POPUP_common_popup_decorate"};
@@ -81,7 +81,7 @@ void POPUP_common_popup_decorate::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); });
   collect();
-  for (const auto* button : {&_applyButton, &_priceButton})
+  for (const auto* button : {&applyButton_, &priceButton_})
     (*button)->clicked.set(*this, &POPUP_common_popup_decorate::OnApply);
   items::onTap(*guide_, *this, [this] { open({.popupType = PopupType::LOBBY_DECORATE_GUIDE}); });
   dropDown_->getOrAdd<ITEM_decorate_drop_down>().Initialize([this](int32_t type) { showType(type); });
@@ -101,14 +101,14 @@ void POPUP_common_popup_decorate::OnInitialized() {
 
   const Context* told = std::any_cast<Context>(&_PopupInfo.arg);
   const int32_t wanted = told ? told->GetValue<int32_t>("decoType") : Deco::BACKGROUND;
-  showType(_datas.contains(wanted) ? wanted : Deco::BACKGROUND);
+  showType(datas_.contains(wanted) ? wanted : Deco::BACKGROUND);
 }
 
 void POPUP_common_popup_decorate::collect() {
   std::set<int32_t> begun;
   for (const DECORATION_ITEM_DATA& row : tables().DecorationItems) {
     if (row.type == Deco::BLACK_CARD || row.type == Deco::MCC) continue;
-    std::vector<DecorateData>& list = _datas[row.type];
+    std::vector<DecorateData>& list = datas_[row.type];
     const DecorateData entry{row.type, row.id, std::string(row.IconPath()), row.itemName.str(), row.id};
     if (begun.insert(row.type).second) {
       list.push_back(entry);
@@ -120,49 +120,49 @@ void POPUP_common_popup_decorate::collect() {
     }
   }
   for (const NationalFlagInfo& flag : tables()._dicNationalFlag)
-    _datas[Deco::MCC].push_back(
+    datas_[Deco::MCC].push_back(
         {Deco::MCC, flag.flagID, "Sprite" + flag.resourcePath.str(), flag.stringIndex.str(), flag.flagID});
-  if (auto& flags = _datas[Deco::MCC]; !flags.empty())  // stands where the default of the others does
+  if (auto& flags = datas_[Deco::MCC]; !flags.empty())  // stands where the default of the others does
     flags.front().SortOrder = std::numeric_limits<int64_t>::max();
   for (const auto& season : tables().LadderRankScoreReward.groups())
     for (const LADDER_RANK_SCORE_REWARD& row : tables().LadderRankScoreReward.find(season.key))
       for (const REWARD_ITEM_INFO& reward : row.rewardItemInfo)
         if (reward.reward_ItemType == Type::ITEM_TYPE_DECORATION)
-          _bestDamageDecoItems.insert(reward.reward_iteminfoID);
+          bestDamageDecoItems_.insert(reward.reward_iteminfoID);
 }
 
 void POPUP_common_popup_decorate::showType(int32_t type) {
   SelectedDecoType = type;
   SelectedIndex = 0;
   UpdateOrdered();
-  rows_.set(_datas[type]);
+  rows_.set(datas_[type]);
   Refresh();
 }
 
 // What is worn comes first, then the default, then the newest.
 void POPUP_common_popup_decorate::UpdateOrdered() {
-  std::ranges::stable_sort(_datas[SelectedDecoType], std::greater(), [](const DecorateData& entry) {
+  std::ranges::stable_sort(datas_[SelectedDecoType], std::greater(), [](const DecorateData& entry) {
     return std::tuple(isWorn(entry), entry.isDefault, entry.SortOrder);
   });
 }
 
 void POPUP_common_popup_decorate::Refresh() {
-  const std::vector<DecorateData>& list = _datas[SelectedDecoType];
+  const std::vector<DecorateData>& list = datas_[SelectedDecoType];
   dropDown_->getOrAdd<ITEM_decorate_drop_down>().Refresh(SelectedDecoType);
   rows_.refresh();
   if (SelectedIndex >= list.size()) return;
   const DecorateData& entry = list[SelectedIndex];
   const bool isFlag = SelectedDecoType == Deco::MCC, hasCountry = global().OwnerInfo.mcc > 0;
-  _applyLock->setActive(isWorn(entry));
-  _applyButton->object().setActive(!isFlag || !hasCountry),
-      _priceButton->object().setActive(isFlag && hasCountry);
-  _priceValue = isFlag && hasCountry ? flagPrice() : 0;
+  applyLock_->setActive(isWorn(entry));
+  applyButton_->object().setActive(!isFlag || !hasCountry),
+      priceButton_->object().setActive(isFlag && hasCountry);
+  priceValue_ = isFlag && hasCountry ? flagPrice() : 0;
   if (!isFlag) return;
   const NationalFlagInfo* flag = tables()._dicNationalFlag.find(entry.Id);
-  _priceIcon->setPath(StringManager::GetTextureNameFromItemType(Type::ITEM_TYPE_TOPAZ, 0));
-  _priceText->setText(
-      !hasCountry || !flag || flag->mcc == global().OwnerInfo.mcc ? "-" : std::to_string(_priceValue));
-  _priceLock->setActive(!util::CheckWalletCost(Type::ITEM_TYPE_TOPAZ, _priceValue));
+  priceIcon_->setPath(StringManager::GetTextureNameFromItemType(Type::ITEM_TYPE_TOPAZ, 0));
+  priceText_->setText(
+      !hasCountry || !flag || flag->mcc == global().OwnerInfo.mcc ? "-" : std::to_string(priceValue_));
+  priceLock_->setActive(!util::CheckWalletCost(Type::ITEM_TYPE_TOPAZ, priceValue_));
 }
 
 void POPUP_common_popup_decorate::OnItemClick(const DecorateData& entry) {
@@ -179,7 +179,7 @@ void POPUP_common_popup_decorate::OnItemClick(const DecorateData& entry) {
 }
 
 bool POPUP_common_popup_decorate::CheckBestDamageLimitItem(int32_t itemId, int64_t limitTime) const {
-  if (!_bestDamageDecoItems.contains(itemId) || TimeManager::GetCurrentUTCTime() < limitTime) return false;
+  if (!bestDamageDecoItems_.contains(itemId) || TimeManager::GetCurrentUTCTime() < limitTime) return false;
   PopupManager::ShowToastID("Strongest_Blow_duration");
   return true;
 }
@@ -205,11 +205,11 @@ bool POPUP_common_popup_decorate::CheckBlackCardLimitTime(int64_t limitTime) {
 }
 
 void POPUP_common_popup_decorate::OnApply() {
-  const std::vector<DecorateData>& list = _datas[SelectedDecoType];
+  const std::vector<DecorateData>& list = datas_[SelectedDecoType];
   if (SelectedIndex >= list.size()) return;
   const DecorateData& entry = list[SelectedIndex];
   if (SelectedDecoType == Deco::MCC) return ChangeNationalFlag(entry);
-  if (_applyLock->active()) return;
+  if (applyLock_->active()) return;
   const OtherItem* item = entry.isDefault ? nullptr : owned(entry.Id);
   NetworkProcess::Send_CG_DECO_EQUIP(SelectedDecoType, item ? item->seq : 0);
 }
@@ -219,7 +219,7 @@ void POPUP_common_popup_decorate::ChangeNationalFlag(const DecorateData& entry) 
   if (!flag) return;
   if (flag->mcc == global().OwnerInfo.mcc)
     return PopupManager::ShowToastID("change_interleague_nation_popup_same_nation");
-  if (!util::CheckWallet(Type::ITEM_TYPE_TOPAZ, _priceValue)) return;
+  if (!util::CheckWallet(Type::ITEM_TYPE_TOPAZ, priceValue_)) return;
   open({.popupType = PopupType::OKCANCEL,
         .message = text::of("national_change_confirm"),
         .okAction = [mcc = flag->mcc] { NetworkProcess::Send_CG_USER_NATION_CHANGE(mcc); },

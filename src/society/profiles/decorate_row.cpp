@@ -29,7 +29,7 @@ void ITEM_decorate::Show(const DecorateData& entry) {
   using Deco = Define::DECO_TYPE;
   const bool showsFace =
       entry.isDefault && (entry.DecoType == Deco::BACKGROUND || entry.DecoType == Deco::CHARACTER_SKIN);
-  for (const auto& [type, icon] : _items) {
+  for (const auto& [type, icon] : items_) {
     icon->all->setActive(type == entry.DecoType);
     if (type != entry.DecoType) continue;
     icon->picture->object().setActive(!showsFace);
@@ -37,19 +37,19 @@ void ITEM_decorate::Show(const DecorateData& entry) {
   }
   backgroundFrame_->setActive(showsFace), skinFrame_->setActive(showsFace);
   if (showsFace) backgroundFace_->setPath(ownPortrait()), skinFace_->setPath(ownPortrait());
-  _name->setText(text::of(entry.ItemName));
+  name_->setText(text::of(entry.ItemName));
 }
 
 void ITEM_decorate::setLimitTime(int64_t end) {
   util::StopSingleRoutine(*this, "UpdateRemainTime");
-  _remainTimeObj->setActive(end != -1), _remainTimeEndObj->setActive(false), _bgBlack->setActive(false);
+  remainTimeObj_->setActive(end != -1), remainTimeEndObj_->setActive(false), bgBlack_->setActive(false);
   if (end != -1) util::StartSingleRoutine(*this, "UpdateRemainTime", countDown(end));
 }
 
 engine::Routine ITEM_decorate::countDown(int64_t end) {
   for (int64_t left; (left = end - TimeManager::GetCurrentUTCTime()) >= 0; co_await engine::seconds(1))
-    _remainTime->setText(StringManager::Instance().TimeToStr(left, true));
-  _remainTimeObj->setActive(false), _remainTimeEndObj->setActive(true), _bgBlack->setActive(true);
+    remainTime_->setText(StringManager::Instance().TimeToStr(left, true));
+  remainTimeObj_->setActive(false), remainTimeEndObj_->setActive(true), bgBlack_->setActive(true);
 }
 
 // --- the kinds
@@ -60,7 +60,7 @@ void ITEM_decorate_drop_down::Initialize(std::function<void(int32_t)> chosen) {
   sample_->setActive(false);
   for (const DECORATION_ITEM_TYPES& row : DataManager::get().DecorationTypes) {
     if (row.type == Define::DECO_TYPE::BLACK_CARD || kinds_.contains(row.type)) continue;
-    engine::Object& entry = sample_->instantiate(&_grid->object());
+    engine::Object& entry = sample_->instantiate(&grid_->object());
     entry.setName(std::to_string(row.type));
     entry.setActive(true);
     TabButton& button = kinds_[row.type];
@@ -68,13 +68,13 @@ void ITEM_decorate_drop_down::Initialize(std::function<void(int32_t)> chosen) {
         &entry, [this, chosen, type = row.type] { chosen(type), show(false); }, this);
     button.SetLabel(text::of(row.name.view()));
   }
-  _grid->reposition();
-  background_->setHeight(static_cast<int>(_grid->cellHeight * float(kinds_.size()) + frame));
+  grid_->reposition();
+  background_->setHeight(static_cast<int>(grid_->cellHeight * float(kinds_.size()) + frame));
   button_->clicked.set([this] { show(!list_->active()); }, this);
 }
 
 void ITEM_decorate_drop_down::Refresh(int32_t decoType) {
   const DECORATION_ITEM_TYPES* row = DataManager::get().DecorationTypes.find(decoType);
-  _selectedLabel->setText(row ? text::of(row->name.view()) : "");
+  selectedLabel_->setText(row ? text::of(row->name.view()) : "");
   for (const auto& [type, button] : kinds_) button.SetOn(type == decoType);
 }

@@ -19,7 +19,7 @@ class ITEM_decorate : public ListRow<DecorateData> {
  public:
   void Show(const DecorateData& entry) override;
   void mark(bool isSelected, bool isEquipped) {
-    _selectedObj->setActive(isSelected), _equipLabelObj->setActive(isEquipped);
+    selectedObj_->setActive(isSelected), equipLabelObj_->setActive(isEquipped);
   }
   void setLimitTime(int64_t end);  // -1: none
 
@@ -31,14 +31,14 @@ class ITEM_decorate : public ListRow<DecorateData> {
   };
   engine::Routine countDown(int64_t end);
 
-  items::Part _selectedObj{this, "select/select_on"}, _equipLabelObj{this, "equip"},
-      _remainTimeObj{this, "expiration/remain_time"}, _remainTimeEndObj{this, "expiration/remain_time_end"},
-      _bgBlack{this, "expiration/bg_black"};
-  Bound<widget::Label> _name{this, "bg/name/label"}, _remainTime{this, "expiration/remain_time/time"};
+  items::Part selectedObj_{this, "select/select_on"}, equipLabelObj_{this, "equip"},
+      remainTimeObj_{this, "expiration/remain_time"}, remainTimeEndObj_{this, "expiration/remain_time_end"},
+      bgBlack_{this, "expiration/bg_black"};
+  Bound<widget::Label> name_{this, "bg/name/label"}, remainTime_{this, "expiration/remain_time/time"};
   Icon background_{this, "img_deco/item_skill"}, cursor_{this, "img_deco/item_cursor"},
       pin_{this, "img_deco/item_pin"}, flag_{this, "img_deco/item_mcc"}, skin_{this, "img_deco/item_char"},
       deck_{this, "img_deco/item_carddeck"};
-  const std::map<int32_t, const Icon*> _items{{1, &background_}, {2, &cursor_}, {3, &pin_},
+  const std::map<int32_t, const Icon*> items_{{1, &background_}, {2, &cursor_}, {3, &pin_},
                                               {4, &flag_},       {6, &skin_},   {7, &deck_}};
   // Who has no decoration of these kinds shows their own character.
   items::Part backgroundFrame_{this, "img_deco/item_skill/image_basic_frame"},
@@ -56,9 +56,9 @@ class ITEM_decorate_drop_down : public engine::Component {
   void show(bool isOpen) { list_->setActive(isOpen); }
 
   items::Part list_{this, "grid_deco_list"}, sample_{this, "prefab"};
-  Bound<widget::Grid> _grid{this, "grid_deco_list/grid"};
+  Bound<widget::Grid> grid_{this, "grid_deco_list/grid"};
   Bound<widget::Widget> background_{this, "grid_deco_list/list_bg"};
   Bound<widget::Button> button_{this, "btn_deco_list"};
-  Bound<widget::Label> _selectedLabel{this, "btn_deco_list/on"};
+  Bound<widget::Label> selectedLabel_{this, "btn_deco_list/on"};
   std::map<int32_t, TabButton> kinds_;
 };

@@ -51,9 +51,9 @@ items::Notes notesFor(const USER_NOTE_INFO& notes, int32_t type, int32_t itemId)
 
 void ProfileCharacter::Initialize() {
   items::onTap(*picture_, *this, [this] { OnClickItem(); });
-  _texImg->setPath(""), _lblLevel->setText(""), _lblName->setText("");
-  _spGradeBox->setName("bg_char");
-  items::hide(_goIconHiddenCard, _skinIcon, _highGrade);
+  texImg_->setPath(""), lblLevel_->setText(""), lblName_->setText("");
+  spGradeBox_->setName("bg_char");
+  items::hide(goIconHiddenCard_, skinIcon_, highGrade_);
 }
 
 void ProfileCharacter::Show(const Shown& shown) {
@@ -64,21 +64,21 @@ void ProfileCharacter::Show(const Shown& shown) {
       tables().DecorationItems.find(shown.deco.ids[util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN)]);
   const ITEM_CHARACTER* skin = deco ? tables()._itemCharacterMap.find(deco->characterSkinID) : nullptr;
   const ITEM_CHARACTER& seen = skin ? *skin : *one->characterInfo;
-  _skinIcon->setActive(skin);
-  _texImg->setPath(StringManager::GetFullTextureName(Type::ITEM_TYPE_CHARACTER, seen.portraitName.view(),
+  skinIcon_->setActive(skin);
+  texImg_->setPath(StringManager::GetFullTextureName(Type::ITEM_TYPE_CHARACTER, seen.portraitName.view(),
                                                      seen.itemInfoID));
-  _lblLevel->setText(std::to_string(one->_level()));
-  _lblName->setText(text::of(one->characterInfo->nameIndex.view()));
+  lblLevel_->setText(std::to_string(one->_level()));
+  lblName_->setText(text::of(one->characterInfo->nameIndex.view()));
 
   const int32_t hidden = shown.character.hidden_card;
-  _goFrameNormal->setActive(!Character::IsHighGrade(one->grade()));
-  _highGrade->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = one->iteminfo_char_ID(),
+  goFrameNormal_->setActive(!Character::IsHighGrade(one->grade()));
+  highGrade_->getOrAdd<CharacterHighGradeFrame>().Initialize({.characterID = one->iteminfo_char_ID(),
                                                               .grade = one->grade(),
                                                               .level = one->_level(),
                                                               .hiddenCardID = hidden});
-  ITEM_Star::at(*_itemStar).Initialize(*one);
-  _goIconHiddenCard->setActive(one->_hasSkill() && hidden > 0 && hidden != one->_skillID());
-  _spGradeBox->setName(gradeBoxSprite(one->grade()));
+  ITEM_Star::at(*itemStar_).Initialize(*one);
+  goIconHiddenCard_->setActive(one->_hasSkill() && hidden > 0 && hidden != one->_skillID());
+  spGradeBox_->setName(gradeBoxSprite(one->grade()));
 }
 
 void ProfileCharacter::OnClickItem() {
@@ -118,18 +118,18 @@ void ProfileDice::Show(const USER_ITEM_DICE& dice, const USER_ITEM_DICE& secondD
     const ITEM_DICE* row = tables()._itemDiceMap.find(one.iteminfo_dice_ID);
     return text::of(row ? row->nameIndex.view() : "need_dice");
   };
-  _goMainDice->setActive(dice.iteminfo_dice_ID > 0);
+  goMainDice_->setActive(dice.iteminfo_dice_ID > 0);
   if (dice.iteminfo_dice_ID > 0) {
-    auto& main = ITEM_dice_small::at(*_itemDiceSmall);
+    auto& main = ITEM_dice_small::at(*itemDiceSmall_);
     main.Init(dice, false, open);
     main.UpdateHoloGram();
-    _uiLabelMainDice->setText(name(dice));
+    uiLabelMainDice_->setText(name(dice));
   }
   const bool hasSecond = secondDice.iteminfo_dice_ID > 0;
-  _goSecondDice->setActive(true);
-  ITEM_dice_small::at(*_itemSecondDiceSmall)
+  goSecondDice_->setActive(true);
+  ITEM_dice_small::at(*itemSecondDiceSmall_)
       .Init(secondDice, true, hasSecond ? ITEM_dice_small::Callback(open) : nullptr, !hasSecond);
-  _uiLabelSecondDice->setText(name(secondDice));
+  uiLabelSecondDice_->setText(name(secondDice));
   Refresh_ItemDiceHole(dice);
 }
 
@@ -137,9 +137,9 @@ void ProfileDice::Refresh_ItemDiceHole(const USER_ITEM_DICE& dice) {
   const ITEM_DICE* row = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
   const bool isCarved =
       row && ExtensionDefine::IsSatisfiedHoleGrade(dice, *row) && ExtensionDefine::CanHole(*row);
-  _itemDiceHole->setActive(isCarved), _holeEmptyGo->setActive(!isCarved);
+  itemDiceHole_->setActive(isCarved), holeEmptyGo_->setActive(!isCarved);
   if (!isCarved) return;
-  auto& sockets = ITEM_dice_hole::at(*_itemDiceHole);
+  auto& sockets = ITEM_dice_hole::at(*itemDiceHole_);
   sockets.Initialize(&dice, row);
   sockets.SetCollider(false);
 }
@@ -157,12 +157,12 @@ void ProfileSkills::Initialize() {
         if (off_->value()) setPublic(false);
       },
       this);
-  items::hide(_goRadioPublic, _goRadioPublicToolTip, _goStartDeckHide, _goAddDeckHide);
+  items::hide(goRadioPublic_, goRadioPublicToolTip_, goStartDeckHide_, goAddDeckHide_);
 }
 
 void ProfileSkills::setPublic(bool isPublic) {
   int32_t& own = global().OwnerInfo.detail_info_type;
-  _goRadioPublicToolTip->setActive(!isPublic);
+  goRadioPublicToolTip_->setActive(!isPublic);
   if (std::exchange(own, isPublic ? 1 : 0) != own) SendUpdateUserInfo();
 }
 
@@ -176,14 +176,14 @@ bool ProfileSkills::maySee(const USER_INFO& user) const {
 void ProfileSkills::Show(const USER_INFO& userInfo, const USER_EQUIP_ITEM_SKILL_LIST& skillList,
                          const USER_NOTE_INFO& notes, std::span<const SkillCard::MasteryData> masteries) {
   const bool isOwner = global().IsOwner(userInfo.accountSeq), isSeen = maySee(userInfo);
-  _goRadioPublic->setActive(isOwner);
+  goRadioPublic_->setActive(isOwner);
   if (isOwner) {
-    _goRadioPublicToolTip->setActive(false);
+    goRadioPublicToolTip_->setActive(false);
     const bool isPublic = userInfo.detail_info_type == 1;
     on_->setValue(isPublic, false), off_->setValue(!isPublic, false);
   }
-  _goStartDeckHide->setActive(!isSeen), _goAddDeckHide->setActive(!isSeen);
-  _goStartDeckGrid->setActive(isSeen), _goAddDeckGrid->setActive(isSeen);
+  goStartDeckHide_->setActive(!isSeen), goAddDeckHide_->setActive(!isSeen);
+  goStartDeckGrid_->setActive(isSeen), goAddDeckGrid_->setActive(isSeen);
   if (!isSeen) return;
   for (size_t i = 0; i < skillList.skillList.size(); ++i) {
     USER_ITEM_SKILL record = skillList.skillList[i];
@@ -193,7 +193,7 @@ void ProfileSkills::Show(const USER_INFO& userInfo, const USER_EQUIP_ITEM_SKILL_
     const auto card = SkillCard::Create(record, notes, i < masteries.size() ? &masteries[i] : nullptr);
     cell.Initialize(card, static_cast<int32_t>(i));
     cell.SetDraggable(false);
-    const POPUP_common_popup_skill_large::View view{.goPivot = *_goPivotLarge,
+    const POPUP_common_popup_skill_large::View view{.goPivot = *goPivotLarge_,
                                                     .nickName = userInfo.nickName.str()};
     items::onTap(cell.object(), *this, [card, view] {
       if (card) POPUP_common_popup_skill_large::Show(card, view);
@@ -205,14 +205,14 @@ void ProfileSkills::Show(const USER_INFO& userInfo, const USER_EQUIP_ITEM_SKILL_
 
 void ProfileGoods::Initialize() {
   switch_->clicked.set(*this, &ProfileGoods::SwapMainSub);
-  _goMainTitle->setActive(true), _goSubTitle->setActive(false);
+  goMainTitle_->setActive(true), goSubTitle_->setActive(false);
 }
 
 void ProfileGoods::Show(const Shown& shown) { shown_ = shown, ShowCurSlot(); }
 
 void ProfileGoods::SwapMainSub() {
   isSub_ = !isSub_;
-  _goMainTitle->setActive(!isSub_), _goSubTitle->setActive(isSub_);
+  goMainTitle_->setActive(!isSub_), goSubTitle_->setActive(isSub_);
   ShowCurSlot();
 }
 

@@ -28,13 +28,13 @@ class ProfileCharacter : public engine::Component {
  private:
   void OnClickItem();
 
-  Bound<widget::Texture> _texImg{this, "img_char/img"};
-  Bound<widget::Label> _lblLevel{this, "Lv/level"}, _lblName{this, "lb_name"};
-  Bound<widget::Sprite> _spGradeBox{this, "box_grade"};
-  items::Part picture_{this, "img_char"}, _goFrameNormal{this, "frame_normal"},
-      _itemStar{this, "star_info/PI_STAR"}, _highGrade{this, "frame_high_grade"},
-      effect_{this, "frame_high_grade/effect_pivot"}, _goIconHiddenCard{this, "icon_hiddencard"},
-      _skinIcon{this, "icon_char_skin"};
+  Bound<widget::Texture> texImg_{this, "img_char/img"};
+  Bound<widget::Label> lblLevel_{this, "Lv/level"}, lblName_{this, "lb_name"};
+  Bound<widget::Sprite> spGradeBox_{this, "box_grade"};
+  items::Part picture_{this, "img_char"}, goFrameNormal_{this, "frame_normal"},
+      itemStar_{this, "star_info/PI_STAR"}, highGrade_{this, "frame_high_grade"},
+      effect_{this, "frame_high_grade/effect_pivot"}, goIconHiddenCard_{this, "icon_hiddencard"},
+      skinIcon_{this, "icon_char_skin"};
   std::optional<Shown> shown_;
 };
 
@@ -46,11 +46,11 @@ class ProfileDice : public engine::Component {
  private:
   void Refresh_ItemDiceHole(const USER_ITEM_DICE& dice);
 
-  Bound<widget::Label> _uiLabelMainDice{this, "dice_main/lb_name"},
-      _uiLabelSecondDice{this, "dice_second/lb_name"};
-  items::Part _goMainDice{this, "dice_main"}, _goSecondDice{this, "dice_second"},
-      _itemDiceSmall{this, "dice_main/PI_DICE"}, _itemSecondDiceSmall{this, "dice_second/PI_DICE"},
-      _itemDiceHole{this, "grid"}, _holeEmptyGo{this, "carve_empty"};
+  Bound<widget::Label> uiLabelMainDice_{this, "dice_main/lb_name"},
+      uiLabelSecondDice_{this, "dice_second/lb_name"};
+  items::Part goMainDice_{this, "dice_main"}, goSecondDice_{this, "dice_second"},
+      itemDiceSmall_{this, "dice_main/PI_DICE"}, itemSecondDiceSmall_{this, "dice_second/PI_DICE"},
+      itemDiceHole_{this, "grid"}, holeEmptyGo_{this, "carve_empty"};
 };
 
 class ProfileSkills : public engine::Component {
@@ -66,10 +66,10 @@ class ProfileSkills : public engine::Component {
 
   BoundList<engine::Object> startSlots_{this, "Start_deck/grid/SkillSlot_{01..03}"},
       addSlots_{this, "Add_deck/grid/SkillSlot_{04..09}"};
-  items::Part _goPivotLarge{this, "pivotLarge"}, _goRadioPublic{this, "title/radio"},
-      _goRadioPublicToolTip{this, "title/radio/tooltip"}, _goStartDeckHide{this, "Start_deck/hide"},
-      _goAddDeckHide{this, "Add_deck/hide"}, _goStartDeckGrid{this, "Start_deck/grid"},
-      _goAddDeckGrid{this, "Add_deck/grid"};
+  items::Part goPivotLarge_{this, "pivotLarge"}, goRadioPublic_{this, "title/radio"},
+      goRadioPublicToolTip_{this, "title/radio/tooltip"}, goStartDeckHide_{this, "Start_deck/hide"},
+      goAddDeckHide_{this, "Add_deck/hide"}, goStartDeckGrid_{this, "Start_deck/grid"},
+      goAddDeckGrid_{this, "Add_deck/grid"};
   Bound<widget::Toggle> on_{this, "title/radio/on"}, off_{this, "title/radio/off"};
 };
 
@@ -91,7 +91,7 @@ class ProfileGoods : public engine::Component {
   void openInfo(const USER_ITEM_GOODS& record, size_t slot);
 
   BoundList<engine::Object> slots_{this, "item/item_0{1..4}/PI_HEXA"};
-  items::Part _goMainTitle{this, "title/main_label"}, _goSubTitle{this, "title/sub_label"};
+  items::Part goMainTitle_{this, "title/main_label"}, goSubTitle_{this, "title/sub_label"};
   Bound<widget::Button> switch_{this, "switch_icon"};
   std::optional<Shown> shown_;
   bool isSub_ = false;

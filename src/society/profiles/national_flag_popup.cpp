@@ -49,15 +49,15 @@ class POPUP_lobby_popup_national_flag_setting : public PopupWith<NationalFlagArg
 
     flags_.decorate = [this](FlagRow& row) {
       row.object().getOrAdd<ITEM_national_flag_setting>().Initialize(
-          row.item(), row.index() == _selectedIndex,
+          row.item(), row.index() == selectedIndex_,
           [this](ITEM_national_flag_setting& chosen) { select(indexOf(chosen.MCC())); });
     };
     std::vector<NationalFlagInfo> all(DataManager::get()._dicNationalFlag.begin(),
                                       DataManager::get()._dicNationalFlag.end());
     flags_.set(std::move(all));
-    _selectedIndex = indexOf(isNewCharacter ? deviceMcc() : ownMcc());
+    selectedIndex_ = indexOf(isNewCharacter ? deviceMcc() : ownMcc());
     flags_.refresh();
-    if (_selectedIndex >= 0) flags_.scrollTo(_selectedIndex);
+    if (selectedIndex_ >= 0) flags_.scrollTo(selectedIndex_);
     showButtons();
   }
 
@@ -66,10 +66,10 @@ class POPUP_lobby_popup_national_flag_setting : public PopupWith<NationalFlagArg
     const auto found = flags_.find([&](const NationalFlagInfo& flag) { return flag.mcc == mcc; });
     return found ? static_cast<int>(*found) : -1;
   }
-  int32_t chosen() const { return _selectedIndex < 0 ? -1 : flags_[_selectedIndex].mcc; }
+  int32_t chosen() const { return selectedIndex_ < 0 ? -1 : flags_[selectedIndex_].mcc; }
 
   void select(int index) {
-    _selectedIndex = index;
+    selectedIndex_ = index;
     flags_.refresh();
     showButtons();
   }
@@ -77,12 +77,12 @@ class POPUP_lobby_popup_national_flag_setting : public PopupWith<NationalFlagArg
   // The first country is free, any other one costs.
   void showButtons() {
     const bool costs =
-        arg().type == TYPE::LOBBY && ownMcc() > 0 && _selectedIndex >= 0 && chosen() != ownMcc();
+        arg().type == TYPE::LOBBY && ownMcc() > 0 && selectedIndex_ >= 0 && chosen() != ownMcc();
     ok_->object().setActive(!costs), change_->object().setActive(costs);
   }
 
   void OnButton_btn_ok() {
-    if (_selectedIndex < 0) return PopupManager::ShowToastID("Select_RegionCN");
+    if (selectedIndex_ < 0) return PopupManager::ShowToastID("Select_RegionCN");
     const int32_t mcc = chosen();
     if (arg().type == TYPE::GUILD) {
       if (arg().selected) arg().selected(mcc);
@@ -113,7 +113,7 @@ class POPUP_lobby_popup_national_flag_setting : public PopupWith<NationalFlagArg
   items::Part close_{this, "btn_close"};
   Bound<widget::Label> price_{this, "btn_change/price/label"};
   Bound<widget::Texture> priceIcon_{this, "btn_change/price/ico"};
-  int _selectedIndex = -1;
+  int selectedIndex_ = -1;
 };
 
 const Popup<POPUP_lobby_popup_national_flag_setting> registered{"POPUP_lobby_popup_national_flag_setting"};

@@ -62,15 +62,15 @@ class POPUP_common_popup_user_info : public PopupWith<UserInfoArg> {
   bool isRaid() { return arg()._infoType == UserInfoArg::InfoType::RAID; }
 
   // --- the head
-  Bound<widget::Label> _lblNick{this, "title/label_name"}, _lblGuild{this, "title/label_guild"},
-      _lblLevel{this, "title/Level/label"}, _lblGamblerLevel{this, "title/Level/lb_season_lv"},
-      _lblWinCount{this, "title/number_wins/Label"};
-  items::Part _goNationalFlag{this, "title/national_flag"}, _goPinButton{this, "title/pin_button"},
-      _goWinCountObj{this, "title/number_wins"}, _goChangeSkill{this, "right/title/Changecard_Info"};
-  Bound<widget::Texture> _texNationalFlag{this, "title/national_flag/flag"},
-      _texPinButton{this, "title/pin_button/icon_pin_button"}, _texUserPic{this, "left/pic_profile/pic"},
-      _texUserSex{this, "left/pic_profile/frame/sex"}, _texUserFrame{this, "left/pic_profile/frame/frame"};
-  BoundList<engine::Object> _goRankerFrame{this, "left/pic_profile/frame/Ranker_frame/ranker_{1..4}"};
+  Bound<widget::Label> lblNick_{this, "title/label_name"}, lblGuild_{this, "title/label_guild"},
+      lblLevel_{this, "title/Level/label"}, lblGamblerLevel_{this, "title/Level/lb_season_lv"},
+      lblWinCount_{this, "title/number_wins/Label"};
+  items::Part goNationalFlag_{this, "title/national_flag"}, goPinButton_{this, "title/pin_button"},
+      goWinCountObj_{this, "title/number_wins"}, goChangeSkill_{this, "right/title/Changecard_Info"};
+  Bound<widget::Texture> texNationalFlag_{this, "title/national_flag/flag"},
+      texPinButton_{this, "title/pin_button/icon_pin_button"}, texUserPic_{this, "left/pic_profile/pic"},
+      texUserSex_{this, "left/pic_profile/frame/sex"}, texUserFrame_{this, "left/pic_profile/frame/frame"};
+  BoundList<engine::Object> goRankerFrame_{this, "left/pic_profile/frame/Ranker_frame/ranker_{1..4}"};
   Bound<widget::Button> decorate_{this, "title/btn_stat"};
 
   // --- the loadout
@@ -78,24 +78,24 @@ class POPUP_common_popup_user_info : public PopupWith<UserInfoArg> {
       goods_{this, "left/goods"};
 
   // --- ladder and tournaments
-  Tabs<BUTTON_TAB> _dicTab{this,
+  Tabs<BUTTON_TAB> dicTab_{this,
                            {{BUTTON_TAB::LADDER, "left/tab/tab_league", "left/league"},
                             {BUTTON_TAB::TOURNAMENT, "left/tab/tab_tournament", "left/tournament"}}};
-  Bound<widget::Texture> _texIcoRank{this, "left/league/rank/rank/ico_rank"};
-  Bound<widget::Label> _lblPoint{this, "left/league/rank/num_vey"},
-      _lblRank{this, "left/league/rank/rank/lb_rank"};
-  items::Part _goNoScore{this, "left/league/rank/num_vey_noscore"}, grade_{this, "left/league/rank/grade"},
+  Bound<widget::Texture> texIcoRank_{this, "left/league/rank/rank/ico_rank"};
+  Bound<widget::Label> lblPoint_{this, "left/league/rank/num_vey"},
+      lblRank_{this, "left/league/rank/rank/lb_rank"};
+  items::Part goNoScore_{this, "left/league/rank/num_vey_noscore"}, grade_{this, "left/league/rank/grade"},
       ladder_{this, "left/league/rank"}, trophies_{this, "left/tournament"};
-  UIDefine::LadderGradeImage _ladderGrade;
+  UIDefine::LadderGradeImage ladderGrade_;
 
   // --- in the guild's headquarters
-  items::Part _goGuildMatch{this, "btn_guild_war_on"}, _goMatch{this, "btn_guild_war_off"};
+  items::Part goGuildMatch_{this, "btn_guild_war_on"}, goMatch_{this, "btn_guild_war_off"};
   Bound<widget::Button> inviteGuild_{this, "btn_guild_war_on/btn_guild_invite/box"},
       invite_{this, "btn_guild_war_on/btn_game_invite/box"},
       inviteOnly_{this, "btn_guild_war_off/btn_game_invite/box"};
 
-  std::optional<Profile> _p;
-  std::optional<LadderRankInfo> _ladderRankInfo;
+  std::optional<Profile> p_;
+  std::optional<LadderRankInfo> ladderRankInfo_;
 };
 
 const Popup<POPUP_common_popup_user_info> registered{"POPUP_common_popup_user_info"};
@@ -106,24 +106,24 @@ void POPUP_common_popup_user_info::OnInitialized() {
   const int64_t account = arg()._userKey;
   if (account < 1) return MLog::LogCritical("Invalid userseq"), Close();
 
-  util::SetEmpty(_lblNick, _lblGuild, _lblLevel, _lblGamblerLevel, _texNationalFlag, _texUserPic, _texUserSex,
-                 _texUserFrame, _texIcoRank, _lblPoint, _lblRank);
-  for (const auto& frame : _goRankerFrame) frame->setActive(false);
-  items::hide(_goChangeSkill, _goWinCountObj, _goPinButton, _goNoScore);
+  util::SetEmpty(lblNick_, lblGuild_, lblLevel_, lblGamblerLevel_, texNationalFlag_, texUserPic_, texUserSex_,
+                 texUserFrame_, texIcoRank_, lblPoint_, lblRank_);
+  for (const auto& frame : goRankerFrame_) frame->setActive(false);
+  items::hide(goChangeSkill_, goWinCountObj_, goPinButton_, goNoScore_);
   decorate_->clicked.set([this] { open({.popupType = PopupType::POPUP_DECORATE_INVENTORY}); }, this);
   character_->getOrAdd<ProfileCharacter>().Initialize();
   dice_->getOrAdd<ProfileDice>();
   skills_->getOrAdd<ProfileSkills>().Initialize();
   goods_->getOrAdd<ProfileGoods>().Initialize();
   trophies_->getOrAdd<GUITournamentRankInfo>().Initialize(true);
-  _ladderGrade.Initialize(*grade_);
-  _dicTab.opened = [this](BUTTON_TAB tab) { showTab(tab); };
-  _dicTab.open(BUTTON_TAB::LADDER);
+  ladderGrade_.Initialize(*grade_);
+  dicTab_.opened = [this](BUTTON_TAB tab) { showTab(tab); };
+  dicTab_.open(BUTTON_TAB::LADDER);
 
   const bool mayInvite = !isRaid() && global().currentScene == GameGlobal::SCENE::SCENE_GUILD_AGIT &&
                          account != global().account_Seq;
   const bool isMatchTime = GuildManager::instance().IsGuildMatchTime();
-  _goGuildMatch->setActive(mayInvite && isMatchTime), _goMatch->setActive(mayInvite && !isMatchTime);
+  goGuildMatch_->setActive(mayInvite && isMatchTime), goMatch_->setActive(mayInvite && !isMatchTime);
   inviteGuild_->clicked.set([this] { Invite(true); }, this);
   for (const auto* button : {&invite_, &inviteOnly_})
     (*button)->clicked.set(
@@ -143,8 +143,8 @@ void POPUP_common_popup_user_info::OnInitialized() {
 }
 
 void POPUP_common_popup_user_info::OnReceive_GC_USER_DETAIL_INFO(const Profile& p) {
-  _p = p;
-  _p->noteInfo.GenerateAbilityList(
+  p_ = p;
+  p_->noteInfo.GenerateAbilityList(
       [](int32_t chapter, int32_t idx) { return tables().GetResearchNoteListByChapterId(chapter, idx); });
   const int32_t season = schedules().UserGuildRaidSchedule.season;
   if (!isRaid()) {
@@ -152,7 +152,7 @@ void POPUP_common_popup_user_info::OnReceive_GC_USER_DETAIL_INFO(const Profile& 
   } else if (season > 0) {
     start(showRaidPreset(season));
   }
-  showTab(_dicTab.current());
+  showTab(dicTab_.current());
   askForLadder();
 }
 
@@ -165,7 +165,7 @@ engine::Routine POPUP_common_popup_user_info::showRaidPreset(int32_t season) {
 // --- who it is
 
 void POPUP_common_popup_user_info::showCommon() {
-  const USER_INFO& user = _p->userInfo;
+  const USER_INFO& user = p_->userInfo;
   const bool isOwner = user.accountSeq == global().account_Seq;
   const int64_t now = TimeManager::GetCurrentUTCTime();
   int64_t subscribedUntil = isOwner ? global().privilegeInfo.subscribe_limitTime : 0;
@@ -177,45 +177,45 @@ void POPUP_common_popup_user_info::showCommon() {
     known.UpdateUserPic(fresh);
     if (!isOwner) subscribedUntil = fresh.subscribe_limittime;
   }
-  _goChangeSkill->setActive(now < subscribedUntil);
-  _lblNick->setText(user.nickName.str()), _lblGuild->setText(user.guildName.str());
-  _lblLevel->setText(std::to_string(tables().ExpToUserLevel(user.exp)));
-  _lblGamblerLevel->setText("(" + std::to_string(util::GetUserGamblerLevel(_p->gamblerInfo.gamblerExp)) +
+  goChangeSkill_->setActive(now < subscribedUntil);
+  lblNick_->setText(user.nickName.str()), lblGuild_->setText(user.guildName.str());
+  lblLevel_->setText(std::to_string(tables().ExpToUserLevel(user.exp)));
+  lblGamblerLevel_->setText("(" + std::to_string(util::GetUserGamblerLevel(p_->gamblerInfo.gamblerExp)) +
                             ")");
-  const USER_DECO_EQUIP_INFO& deco = _p->equipInfo.decoEquipInfo;
-  util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton},
+  const USER_DECO_EQUIP_INFO& deco = p_->equipInfo.decoEquipInfo;
+  util::SetNationalFlagOrPinButton({goNationalFlag_, texNationalFlag_}, {goPinButton_, texPinButton_},
                                    user.mcc, deco.ids[util::DecoTypeToIndex(Define::DECO_TYPE::PIN_BUTTON)]);
   util::SetUserPicFromCache(
-      {_texUserPic, _texUserSex, _texUserFrame, {_goRankerFrame.begin(), _goRankerFrame.end()}},
+      {texUserPic_, texUserSex_, texUserFrame_, {goRankerFrame_.begin(), goRankerFrame_.end()}},
       user.accountSeq);
-  _goWinCountObj->setActive(deco.topRankerCnt > 0);
-  _lblWinCount->setText(std::to_string(deco.topRankerCnt));
+  goWinCountObj_->setActive(deco.topRankerCnt > 0);
+  lblWinCount_->setText(std::to_string(deco.topRankerCnt));
 }
 
 // --- what they play with
 
 void POPUP_common_popup_user_info::SetInfo() {
   showCommon();
-  const USER_EQUIP_INFO& worn = _p->equipInfo;
-  showCharacter(worn.character, _p->noteInfo);
-  dice_->getOrAdd<ProfileDice>().Show(worn.dice, worn.secondDice, _p->noteInfo, worn.masteryDice);
+  const USER_EQUIP_INFO& worn = p_->equipInfo;
+  showCharacter(worn.character, p_->noteInfo);
+  dice_->getOrAdd<ProfileDice>().Show(worn.dice, worn.secondDice, p_->noteInfo, worn.masteryDice);
   std::vector<SkillCard::MasteryData> masteries;
   for (const USER_MASTERY_EQUIP_INFO& one : worn.masterySkill)
     masteries.emplace_back(one.increaseInfo, one.masteryAbilityId);
-  skills_->getOrAdd<ProfileSkills>().Show(_p->userInfo, worn.skillList, _p->noteInfo, masteries);
-  showGoods(worn.goodsList, _p->noteInfo);
+  skills_->getOrAdd<ProfileSkills>().Show(p_->userInfo, worn.skillList, p_->noteInfo, masteries);
+  showGoods(worn.goodsList, p_->noteInfo);
 }
 
 void POPUP_common_popup_user_info::showCharacter(const USER_ITEM_CHARACTER& one,
                                                  const USER_NOTE_INFO& notes) {
-  const USER_EQUIP_INFO& worn = _p->equipInfo;
+  const USER_EQUIP_INFO& worn = p_->equipInfo;
   character_->getOrAdd<ProfileCharacter>().Show({one, notes, worn.masteryCharacter, worn.decoEquipInfo,
-                                                 worn.titleID, global().IsOwner(_p->userInfo.accountSeq)});
+                                                 worn.titleID, global().IsOwner(p_->userInfo.accountSeq)});
 }
 
 void POPUP_common_popup_user_info::showGoods(const USER_EQUIP_ITEM_GOODS& list, const USER_NOTE_INFO& notes) {
-  goods_->getOrAdd<ProfileGoods>().Show({list, notes, _p->equipInfo.masteryGoods, _p->userInfo.nickName.str(),
-                                         global().IsOwner(_p->userInfo.accountSeq)});
+  goods_->getOrAdd<ProfileGoods>().Show({list, notes, p_->equipInfo.masteryGoods, p_->userInfo.nickName.str(),
+                                         global().IsOwner(p_->userInfo.accountSeq)});
 }
 
 // The raid's service keeps only which items they were; each is shown at its best.
@@ -247,14 +247,14 @@ void POPUP_common_popup_user_info::SetRaidPresetInfo(const GuildRaidRankerUseEqu
   USER_EQUIP_ITEM_GOODS goods;
   for (size_t i = 0; i < preset.goodsID.size(); ++i) {
     const int32_t id = preset.goodsID[i];
-    goods.goodsList[i].seq = _p->equipInfo.goodsList.goodsList[i].seq;
+    goods.goodsList[i].seq = p_->equipInfo.goodsList.goodsList[i].seq;
     if (!isKnown(tables().GetItemInfo<ITEM_GOODS>(id), "goodsId", id)) continue;
     goods.goodsList[i].iteminfo_ID = id;
     goods.goodsList[i].exp = Goods::MaxExp(id);
   }
   showCharacter(character, {});
-  dice_->getOrAdd<ProfileDice>().Show(dice, {}, {}, _p->equipInfo.masteryDice);
-  skills_->getOrAdd<ProfileSkills>().Show(_p->userInfo, cards, {}, {});
+  dice_->getOrAdd<ProfileDice>().Show(dice, {}, {}, p_->equipInfo.masteryDice);
+  skills_->getOrAdd<ProfileSkills>().Show(p_->userInfo, cards, {}, {});
   showGoods(goods, {});
 }
 
@@ -262,50 +262,50 @@ void POPUP_common_popup_user_info::SetRaidPresetInfo(const GuildRaidRankerUseEqu
 
 void POPUP_common_popup_user_info::askForLadder() {
   const LADDER_SCHEDULE_INFO* now = schedules().GetCurrentGeniusScheduleInfo();
-  const int32_t season = now ? now->season : _p->gameRecordInfo.ladderSeason;
+  const int32_t season = now ? now->season : p_->gameRecordInfo.ladderSeason;
   const auto show = [self = engine::Ref<POPUP_common_popup_user_info>(this)](const auto& reply) {
     if (!self || !reply) return;
     constexpr int32_t placementMatches = 5;
-    const USER_GAME_RECORD& record = self->_p->gameRecordInfo;
-    self->_ladderRankInfo = reply->ladderRankInfo;
+    const USER_GAME_RECORD& record = self->p_->gameRecordInfo;
+    self->ladderRankInfo_ = reply->ladderRankInfo;
     if (record.ladderType == Define::LADDER_TYPE_NORMAL && record.ladderPlayCount < placementMatches)
-      self->_ladderRankInfo->curWeekLadderGrade = Grade::RANK_LADDER_GROUP_BATCH;
-    self->showTab(self->_dicTab.current());
+      self->ladderRankInfo_->curWeekLadderGrade = Grade::RANK_LADDER_GROUP_BATCH;
+    self->showTab(self->dicTab_.current());
   };
-  WebNetworkMgr::SendGetUserLadderInfo(show, _p->userInfo.accountSeq, season, web::unlocked);
+  WebNetworkMgr::SendGetUserLadderInfo(show, p_->userInfo.accountSeq, season, web::unlocked);
 }
 
 void POPUP_common_popup_user_info::showTab(BUTTON_TAB tab) {
-  ladder_->setActive(tab == BUTTON_TAB::LADDER && _ladderRankInfo);
-  trophies_->setActive(tab == BUTTON_TAB::TOURNAMENT && _p);
-  if (tab == BUTTON_TAB::LADDER && _ladderRankInfo) showLadder();
-  if (tab == BUTTON_TAB::TOURNAMENT && _p) trophies_->getOrAdd<GUITournamentRankInfo>().Show(_p->userInfo);
+  ladder_->setActive(tab == BUTTON_TAB::LADDER && ladderRankInfo_);
+  trophies_->setActive(tab == BUTTON_TAB::TOURNAMENT && p_);
+  if (tab == BUTTON_TAB::LADDER && ladderRankInfo_) showLadder();
+  if (tab == BUTTON_TAB::TOURNAMENT && p_) trophies_->getOrAdd<GUITournamentRankInfo>().Show(p_->userInfo);
 }
 
 void POPUP_common_popup_user_info::showLadder() {
-  const LadderRankInfo& info = *_ladderRankInfo;
+  const LadderRankInfo& info = *ladderRankInfo_;
   const int32_t rank = info.curWeekLadderRank, people = info.curWeekLadderPeopleCount;
   const int64_t point = info.curWeekLadderPoint;
-  _ladderGrade.Set(info.curWeekLadderGrade);
-  _goNoScore->setActive(point == -1), _lblPoint->object().setActive(point != -1);
-  _lblPoint->setText(text::format("{0:N0}", point));
+  ladderGrade_.Set(info.curWeekLadderGrade);
+  goNoScore_->setActive(point == -1), lblPoint_->object().setActive(point != -1);
+  lblPoint_->setText(text::format("{0:N0}", point));
   const bool isPlaced = info.curWeekLadderGrade != Grade::RANK_LADDER_GROUP_BATCH &&
                         info.curWeekLadderGrade != Grade::RANK_LADDER_GROUP_NONE;
-  _texIcoRank->object().setActive(isPlaced);
-  _lblRank->object().setActive(!isPlaced || rank > 3 || rank < 1);
-  if (!isPlaced) return _lblRank->setText("-");
-  util::SetRankIco(_texIcoRank, rank);
-  const int32_t shown = _p->gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE ? 30 : 100;
-  if (rank >= 1 && rank <= shown) return _lblRank->setText(std::to_string(rank));
-  if (rank == people || point < 1 || people < 1) return _lblRank->setText("100%");
-  _lblRank->setText(text::format("{0:F2}%", double(rank) / people * 100));
+  texIcoRank_->object().setActive(isPlaced);
+  lblRank_->object().setActive(!isPlaced || rank > 3 || rank < 1);
+  if (!isPlaced) return lblRank_->setText("-");
+  util::SetRankIco(texIcoRank_, rank);
+  const int32_t shown = p_->gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE ? 30 : 100;
+  if (rank >= 1 && rank <= shown) return lblRank_->setText(std::to_string(rank));
+  if (rank == people || point < 1 || people < 1) return lblRank_->setText("100%");
+  lblRank_->setText(text::format("{0:F2}%", double(rank) / people * 100));
 }
 
 // --- inviting
 
 void POPUP_common_popup_user_info::Invite(bool isGuild) {
   constexpr int32_t placementMatches = 5;
-  if (!_p || std::min(global().gameRecordInfo.ladderPlayCount, _p->gameRecordInfo.ladderPlayCount) <
+  if (!p_ || std::min(global().gameRecordInfo.ladderPlayCount, p_->gameRecordInfo.ladderPlayCount) <
                  placementMatches)
     return PopupManager::ShowToastID("cannot_guild_match");
   gameState<AgitData>().guestAcountSeq = arg()._userKey;

@@ -84,24 +84,24 @@ class lobby_popup_hall_of_fame_item : public ListRow<Champion> {
  public:
   void Show(const Champion& champion) override {
     const HALL_OF_FAME_DATA& cup = champion.cup;
-    _lbTournamentName->setText(text::of(cup.tournamentName.view()));
+    lbTournamentName_->setText(text::of(cup.tournamentName.view()));
     const bool canWatch = cup.replayType == Champion::recorded || cup.replayType == Champion::video;
-    _goBtnReplay->setActive(canWatch), _goBtnReplay_disable->setActive(!canWatch);
-    items::onTap(*_goBtnReplay, *this, [this, cup] { start(watch(cup)); });
+    goBtnReplay_->setActive(canWatch), goBtnReplay_disable_->setActive(!canWatch);
+    items::onTap(*goBtnReplay_, *this, [this, cup] { start(watch(cup)); });
 
-    _goReward->setActive(cup.replayType == Champion::recorded && champion.hasReward);
+    goReward_->setActive(cup.replayType == Champion::recorded && champion.hasReward);
     const REWARD_ITEM_INFO& reward = *DataManager::get()._hallofFameReward;
-    _textureReward->setPath(StringManager::GetTextureNameFromItemType(reward.reward_ItemType, 0));
-    _lblReward->setText("+" + std::to_string(reward.reward_iteminfo_value));
+    textureReward_->setPath(StringManager::GetTextureNameFromItemType(reward.reward_ItemType, 0));
+    lblReward_->setText("+" + std::to_string(reward.reward_iteminfo_value));
     SetInfo(champion.winner);
   }
 
  private:
   void SetInfo(const std::optional<UserInfo>& winner) {
-    ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*_userpPic, "Prefab/ITEM_USER_PIC");
-    _lbUserName->setUseArial(true);
-    _lbUserName->setText(winner ? winner->nickname : "");
-    util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton},
+    ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*userpPic_, "Prefab/ITEM_USER_PIC");
+    lbUserName_->setUseArial(true);
+    lbUserName_->setText(winner ? winner->nickname : "");
+    util::SetNationalFlagOrPinButton({goNationalFlag_, texNationalFlag_}, {goPinButton_, texPinButton_},
                                      winner ? winner->mcc : -1, winner ? winner->pin : 0);
     if (!winner) return picture.SetEmpty();
     picture.Initialize();
@@ -109,13 +109,13 @@ class lobby_popup_hall_of_fame_item : public ListRow<Champion> {
     picture.SetNationalFlagOnOff(false);
   }
 
-  Label _lbTournamentName{this, "lb_tournament_name"}, _lbUserName{this, "lb_id"},
-      _lblReward{this, "cpature_reward/Label"};
-  Part _goBtnReplay{this, "btn_replay"}, _goBtnReplay_disable{this, "btn_replay_disable"},
-      _userpPic{this, "PI_profile"}, _goNationalFlag{this, "national_flag"}, _goPinButton{this, "pin_button"},
-      _goReward{this, "cpature_reward"};
-  Bound<widget::Texture> _texNationalFlag{this, "national_flag/flag"},
-      _texPinButton{this, "pin_button/pin_icon"}, _textureReward{this, "cpature_reward/ico"};
+  Label lbTournamentName_{this, "lb_tournament_name"}, lbUserName_{this, "lb_id"},
+      lblReward_{this, "cpature_reward/Label"};
+  Part goBtnReplay_{this, "btn_replay"}, goBtnReplay_disable_{this, "btn_replay_disable"},
+      userpPic_{this, "PI_profile"}, goNationalFlag_{this, "national_flag"}, goPinButton_{this, "pin_button"},
+      goReward_{this, "cpature_reward"};
+  Bound<widget::Texture> texNationalFlag_{this, "national_flag/flag"},
+      texPinButton_{this, "pin_button/pin_icon"}, textureReward_{this, "cpature_reward/ico"};
 };
 const TemplateClass<lobby_popup_hall_of_fame_item> champion{"lobby_popup_hall_of_fame_item",
                                                             "LOBBY_POPUP_HALL_OF_FAME_LIST"};

@@ -79,7 +79,7 @@ class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();
-    _goGood->setActive(false), _goBad->setActive(false);
+    goGood_->setActive(false), goBad_->setActive(false);
     const std::vector<UserInfo>& users = arg().users;
     const int32_t before = toldRank().get(), now = rankOfMe(users);
     toldRank().set(now);
@@ -90,7 +90,7 @@ class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
                                                                   before == unknown ? now : before);
     second_->getOrAdd<ITEM_oddranking_popup_megaphone_list>().Init(at(now), now);
     if (const TimeWindow points = oddRanking::pointWindow(); points.isOpen(TimeWindow::withoutEnd))
-      _lblRemainTime->setText(oddRanking::timeLeft(points.untilEnd()));
+      lblRemainTime_->setText(oddRanking::timeLeft(points.untilEnd()));
     start(play(before, now));
   }
 
@@ -100,14 +100,14 @@ class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
                        : now < before    ? "oddranking_changed_up"
                                          : "oddranking_changed_down";
     co_await util::WaitAnimation(engine::Ref<engine::Object>(object()), clip);
-    if (before != unknown) (now % 2 == 1 ? _goGood : _goBad)->setActive(true);
+    if (before != unknown) (now % 2 == 1 ? goGood_ : goBad_)->setActive(true);
     co_await engine::seconds(2);
     Close();
   }
 
-  Label _lblRemainTime{this, "Anchor/pivot/title_bg/lb_count"};
-  Bound<engine::Object> _goGood{this, "Anchor/pivot/ODDRANKING_CHANGED_ITEM_2/good"},
-      _goBad{this, "Anchor/pivot/ODDRANKING_CHANGED_ITEM_2/bad"},
+  Label lblRemainTime_{this, "Anchor/pivot/title_bg/lb_count"};
+  Bound<engine::Object> goGood_{this, "Anchor/pivot/ODDRANKING_CHANGED_ITEM_2/good"},
+      goBad_{this, "Anchor/pivot/ODDRANKING_CHANGED_ITEM_2/bad"},
       first_{this, "Anchor/pivot/ODDRANKING_CHANGED_ITEM_1/ODDRANKING_CHANGED_ITEM"},
       second_{this, "Anchor/pivot/ODDRANKING_CHANGED_ITEM_2/ODDRANKING_CHANGED_ITEM"};
 };

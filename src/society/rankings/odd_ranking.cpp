@@ -59,11 +59,11 @@ class ITEM_lobby_popup_oddranking_list : public ListRow<OddEntry> {
   void Show(const OddEntry& entry) override {
     const int32_t rank = index() + 1;
     player_.show(entry.user);
-    _lblPoint->setText(std::to_string(entry.user.score));
-    _lblPoint->object().setActive(entry.user.score > 0), _goNoScore->setActive(entry.user.score < 1);
-    _lblRank->setText(std::to_string(rank));
-    _goOddRank->setActive(rank % 2 == 1);
-    _txtItemReward->setPath(oddRanking::iconOf(oddRanking::rewardOf(rank)));
+    lblPoint_->setText(std::to_string(entry.user.score));
+    lblPoint_->object().setActive(entry.user.score > 0), goNoScore_->setActive(entry.user.score < 1);
+    lblRank_->setText(std::to_string(rank));
+    goOddRank_->setActive(rank % 2 == 1);
+    txtItemReward_->setPath(oddRanking::iconOf(oddRanking::rewardOf(rank)));
     items::onTap(*rewardView_, *this, [rank] {
       PopupManager::ShowPopupEx({.popupType = PopupType::ODDRANKING_LIST_REWARD_INFO,
                                  .arg = OddRankingRewardArg{rank, oddRanking::rewardOf(rank)}});
@@ -72,9 +72,9 @@ class ITEM_lobby_popup_oddranking_list : public ListRow<OddEntry> {
 
  private:
   RankedPlayer player_{this, "my_ranking_frame"};
-  Label _lblPoint{this, "lb_score"}, _lblRank{this, "grade/rank/lb_rank"};
-  Part _goNoScore{this, "lb_noscore"}, _goOddRank{this, "odd_ranking"}, rewardView_{this, "reward/bg_box"};
-  Bound<widget::Texture> _txtItemReward{this, "reward/img"};
+  Label lblPoint_{this, "lb_score"}, lblRank_{this, "grade/rank/lb_rank"};
+  Part goNoScore_{this, "lb_noscore"}, goOddRank_{this, "odd_ranking"}, rewardView_{this, "reward/bg_box"};
+  Bound<widget::Texture> txtItemReward_{this, "reward/img"};
 };
 const TemplateClass<ITEM_lobby_popup_oddranking_list> row{"ITEM_lobby_popup_oddranking_list",
                                                           "LOBBY_POPUP_ODDRANKING_LIST"};
@@ -91,7 +91,7 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
       all.clear();  // a list of another group
     else
       myIndex_ = int32_t(me - all.begin());
-    _goWaiting->setActive(all.empty()), _goRankingList->setActive(!all.empty());
+    goWaiting_->setActive(all.empty()), goRankingList_->setActive(!all.empty());
     list_.set(std::move(all));
     if (myIndex_ >= 0) list_.scrollTo(myIndex_);
 
@@ -111,9 +111,9 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
     for (;; co_await engine::seconds(1)) {
       const TimeWindow points = oddRanking::pointWindow(), reward = oddRanking::rewardWindow();
       if (points.isOpen(bounds))
-        _lblEventDesc->setText(text::of("s1166")), end = points.end;
+        lblEventDesc_->setText(text::of("s1166")), end = points.end;
       else if (reward.isOpen(bounds))
-        _lblEventDesc->setText(text::of("end_time_get_reward")), end = reward.end;
+        lblEventDesc_->setText(text::of("end_time_get_reward")), end = reward.end;
       const int64_t left = end - TimeManager::GetCurrentUTCTime();
       if (left < 0) break;
       time_->setText(oddRanking::timeLeft(left));
@@ -130,9 +130,9 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
 
   Rows<ITEM_lobby_popup_oddranking_list> list_{this, "ranking/rank_list/Scroll View",
                                                "Prefab/LOBBY_POPUP_ODDRANKING_LIST"};
-  Part _goRankingList{this, "ranking/rank_list"}, _goWaiting{this, "ranking/waiting"},
+  Part goRankingList_{this, "ranking/rank_list"}, goWaiting_{this, "ranking/waiting"},
       reward_{this, "btn_reward"}, info_{this, "btn_info"};
-  Label _lblEventDesc{this, "label_desc"}, time_{this, "label_desc_time"};
+  Label lblEventDesc_{this, "label_desc"}, time_{this, "label_desc_time"};
   int32_t myIndex_ = -1;
 };
 const Popup<POPUP_lobby_popup_oddranking> ranking{"POPUP_lobby_popup_oddranking"};
@@ -190,12 +190,12 @@ class POPUP_lobby_popup_oddranking_reward : public PopupWith<OddRankingRewardsAr
     for (const ODD_RANK_REWARD& row : tables._listOddRankingReward) all.push_back({&row, myRank});
     all.push_back({&*tables._evenRankingReward, myRank});
     list_.set(std::move(all));
-    _itemMyRank->getOrAdd<ITEM_lobby_popup_oddranking_reward>().Initialize(
+    itemMyRank_->getOrAdd<ITEM_lobby_popup_oddranking_reward>().Initialize(
         {myRank >= 1 ? &oddRanking::rewardOf(myRank) : nullptr, myRank, false});
   }
 
  private:
-  Part _itemMyRank{this, "my_rank/LOBBY_POPUP_ODDRANKING_REWARD_LIST"};
+  Part itemMyRank_{this, "my_rank/LOBBY_POPUP_ODDRANKING_REWARD_LIST"};
   Rows<ITEM_lobby_popup_oddranking_reward> list_{this, "reward/Scroll View",
                                                  "Prefab/LOBBY_POPUP_ODDRANKING_REWARD_LIST"};
 };

@@ -71,61 +71,61 @@ std::string seasonMapName() {
 void RankingNewbie::Reset() {
   const bool isNewbie = PopupRankingModel::IsNewbie();
   const bool isBatch = !isNewbie && PopupRankingModel::IsNormal() && PopupRankingModel::IsBatchPlayer();
-  _view.GoTab->setActive(isNewbie), _view.GoRank->setActive(!isBatch);
-  _view.GoBatch->setActive(isBatch);
-  _view.batchCount->object().setActive(isBatch);
-  _view.GoNetworkError->setActive(false);
-  _view.list.set({});
-  _view.GoRankPercent->setActive(false);
-  _view.rank->setText("-");
-  _view.LblLadderPoint->setText(thousands(record().ladder_point));
-  _view.LadderGrade.show(isBatch ? Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH
+  view_.GoTab->setActive(isNewbie), view_.GoRank->setActive(!isBatch);
+  view_.GoBatch->setActive(isBatch);
+  view_.batchCount->object().setActive(isBatch);
+  view_.GoNetworkError->setActive(false);
+  view_.list.set({});
+  view_.GoRankPercent->setActive(false);
+  view_.rank->setText("-");
+  view_.LblLadderPoint->setText(thousands(record().ladder_point));
+  view_.LadderGrade.show(isBatch ? Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH
                                  : record().ladder_grade);
 }
 
 std::string RankingNewbie::rankText() const {
   const int32_t limit = PopupRankingModel::IsNewbie() ? 30 : 100;
-  if (_model.MyRank >= 1 && _model.MyRank <= limit) return text::of("s2687", _model.MyRank);
-  if (PopupRankingModel::IsBatchPlayer() || isBanned() || _model.PeopleCount < 1) return "-";
-  if (_model.MyRank >= _model.PeopleCount || record().ladder_point < 1) return "100%";
-  if (_model.MyRank < 1) return "-";
-  return text::format("{0:F2}%", 100.0 * _model.MyRank / _model.PeopleCount);
+  if (model_.MyRank >= 1 && model_.MyRank <= limit) return text::of("s2687", model_.MyRank);
+  if (PopupRankingModel::IsBatchPlayer() || isBanned() || model_.PeopleCount < 1) return "-";
+  if (model_.MyRank >= model_.PeopleCount || record().ladder_point < 1) return "100%";
+  if (model_.MyRank < 1) return "-";
+  return text::format("{0:F2}%", 100.0 * model_.MyRank / model_.PeopleCount);
 }
 
 RankingHead RankingNewbie::UpdateContent(Tab tab) {
   using GRADE = Define::RANK_LADDER_GROUP_GRADE;
   constexpr int32_t wholeSeason = 4;
   if (PopupRankingModel::IsNewbie()) {
-    const Users& users = tab == Tab::LADDER_NEW_MY ? _model.UserNewbie : _model.User;
-    fill(_view.list, entries(users, Type::LADDER));
-    _view.GoNetworkError->setActive(_model.isMissing(users));
+    const Users& users = tab == Tab::LADDER_NEW_MY ? model_.UserNewbie : model_.User;
+    fill(view_.list, entries(users, Type::LADDER));
+    view_.GoNetworkError->setActive(model_.isMissing(users));
   }
-  _view.LadderGrade.show(isBanned()                           ? GRADE::RANK_LADDER_GROUP_NONE
+  view_.LadderGrade.show(isBanned()                           ? GRADE::RANK_LADDER_GROUP_NONE
                          : PopupRankingModel::IsBatchPlayer() ? GRADE::RANK_LADDER_GROUP_BATCH
                                                               : record().ladder_grade);
-  _view.batchCount->setText(text::of("Time_Capsule27", record().ladderPlayCount, 5));
+  view_.batchCount->setText(text::of("Time_Capsule27", record().ladderPlayCount, 5));
   const std::string rank = rankText();
-  _view.rank->setText(rank);
-  _view.GoRankPercent->setActive(rank.ends_with('%'));
-  _view.LblLadderPoint->setText(thousands(record().ladder_point));
-  _view.rewards.show(rewardsOf(tables().GetLadderRewardInfo(_model.Season, wholeSeason, 1, true, true)));
+  view_.rank->setText(rank);
+  view_.GoRankPercent->setActive(rank.ends_with('%'));
+  view_.LblLadderPoint->setText(thousands(record().ladder_point));
+  view_.rewards.show(rewardsOf(tables().GetLadderRewardInfo(model_.Season, wholeSeason, 1, true, true)));
   return {ladderTitle(), text::of("s1854"), endOfSeason()};
 }
 
 // --- the four rankings of the normal ladder
 
-void RankingPage::list(const Users& users, Type type) { fill(_view.list, entries(users, type)); }
+void RankingPage::list(const Users& users, Type type) { fill(view_.list, entries(users, type)); }
 
 const Users& RankingGenius::users() const {
   switch (tab) {
     case GENIUS:
-      return _model.UserGenius;
+      return model_.UserGenius;
     case CHALLENGER:
-      return _model.UserChallenger;
+      return model_.UserChallenger;
     case MASTER:
-      return _model.UserMaster;
+      return model_.UserMaster;
     default:
-      return _model.User;
+      return model_.User;
   }
 }
 
@@ -134,22 +134,22 @@ std::optional<size_t> RankingGenius::GetMyIndex() const { return placeOfMe(users
 RankingHead RankingGenius::UpdateContent() {
   std::vector<RankingEntry> ranked = entries(users(), Type::LADDER);
   for (int32_t rank = 0; RankingEntry & entry : ranked) entry.user.rank = ++rank;
-  fill(_view.list, std::move(ranked));
+  fill(view_.list, std::move(ranked));
 
   const bool isEmpty = users().empty() && tab != TOP100;
-  _view.NoneRanking->setActive(isEmpty);
-  _view.NoneRankingGenius->setActive(isEmpty && tab == GENIUS);
-  _view.NoneRankingChallenger->setActive(isEmpty && tab == CHALLENGER);
-  _view.NoneRankingMaster->setActive(isEmpty && tab == MASTER);
-  for (const auto* part : {&_view.GoInfo, &_view.GradeInfo, &_view.GuideButton, &_view.IconLp,
-                           &_view.GoMyRankGroup, &_view.GoMyRankButton})
+  view_.NoneRanking->setActive(isEmpty);
+  view_.NoneRankingGenius->setActive(isEmpty && tab == GENIUS);
+  view_.NoneRankingChallenger->setActive(isEmpty && tab == CHALLENGER);
+  view_.NoneRankingMaster->setActive(isEmpty && tab == MASTER);
+  for (const auto* part : {&view_.GoInfo, &view_.GradeInfo, &view_.GuideButton, &view_.IconLp,
+                           &view_.GoMyRankGroup, &view_.GoMyRankButton})
     (*part)->setActive(true);
 
-  const auto* step = ladder::GetLadderPointRewardInfo(_model.Season, record().ladder_point);
-  _view.LadderGrade.show(
+  const auto* step = ladder::GetLadderPointRewardInfo(model_.Season, record().ladder_point);
+  view_.LadderGrade.show(
       isBanned() ? Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_NONE : record().ladder_grade,
       ladder::IsCurrentSubGradeActive() && !isBanned() && step ? step->ladderSubGrade : 0);
-  _view.LblLadderPoint->setText(thousands(record().ladder_point));
+  view_.LblLadderPoint->setText(thousands(record().ladder_point));
   showProgress();
   return {ladderTitle(), text::of("s1854"), endOfSeason()};
 }
@@ -157,91 +157,91 @@ RankingHead RankingGenius::UpdateContent() {
 void RankingGenius::showProgress() {
   constexpr int32_t wholeSeason = 5;
   const int64_t points = record().ladder_point;
-  const auto steps = tables().CurrentSeasonLadderPointRewardInfos(_model.Season);
+  const auto steps = tables().CurrentSeasonLadderPointRewardInfos(model_.Season);
   if (!steps.empty() && points >= steps.back().LP) {
-    _view.NextGradeRewardLabel->setText(text::of("top_ranking_reward_title"));
-    _view.NextGradeGaugeSprite.show(1), _view.NextGradeGaugeLabel->setText("-");
-    _view.rewards.show(rewardsOf(tables().GetLadderRewardInfo(_model.Season, wholeSeason, 1, true, false)));
+    view_.NextGradeRewardLabel->setText(text::of("top_ranking_reward_title"));
+    view_.NextGradeGaugeSprite.show(1), view_.NextGradeGaugeLabel->setText("-");
+    view_.rewards.show(rewardsOf(tables().GetLadderRewardInfo(model_.Season, wholeSeason, 1, true, false)));
     return;
   }
-  const auto* now = ladder::GetLadderPointRewardInfo(_model.Season, points);
-  const auto* next = ladder::NextLadderPointRewardInfo(_model.Season, points);
-  const auto* paid = ladder::NextLadderPointRewardInfo(_model.Season, record().ladderPointReward);
+  const auto* now = ladder::GetLadderPointRewardInfo(model_.Season, points);
+  const auto* next = ladder::NextLadderPointRewardInfo(model_.Season, points);
+  const auto* paid = ladder::NextLadderPointRewardInfo(model_.Season, record().ladderPointReward);
   const int64_t length = now && next ? next->LP - now->LP : 0;
-  _view.NextGradeGaugeSprite.show(length > 0 ? float(points - now->LP) / float(length) : 0);
-  _view.NextGradeGaugeLabel->setText(next ? text::of("next_rank_lp", thousands(next->LP - points)) : "-");
+  view_.NextGradeGaugeSprite.show(length > 0 ? float(points - now->LP) / float(length) : 0);
+  view_.NextGradeGaugeLabel->setText(next ? text::of("next_rank_lp", thousands(next->LP - points)) : "-");
   const std::string grade = paid ? StringManager::Instance().GetLadderGradeString(paid->ladderGrade) : "";
-  _view.NextGradeRewardLabel->setText(paid && ladder::IsSubGradeActive(paid->ladderGrade)
+  view_.NextGradeRewardLabel->setText(paid && ladder::IsSubGradeActive(paid->ladderGrade)
                                           ? text::of("next_rank_reward", grade, paid->ladderSubGrade)
                                           : text::of("next_rank_reward", grade, ""));
-  _view.rewards.show(rewardsOf(paid));
+  view_.rewards.show(rewardsOf(paid));
 }
 
 RankingHead RankingBestDamage::UpdateContent() {
   const USER_DAMAGE_LADDER_INFO& own = eventStates().UserDamageLadderInfo;
-  const UserInfo* me = _model.MyDamageUserInfo();
+  const UserInfo* me = model_.MyDamageUserInfo();
   std::vector<RankingEntry> ranked;
   if (own.maxDamage >= 1) {
     std::map<int64_t, int32_t> before;
-    for (const UserInfo& user : _model.PrevUserDamage) before.emplace(user.userkey(), user.rank);
-    for (const UserInfo& user : _model.UserDamage) {
+    for (const UserInfo& user : model_.PrevUserDamage) before.emplace(user.userkey(), user.rank);
+    for (const UserInfo& user : model_.UserDamage) {
       const auto found = before.find(user.userkey());
       ranked.push_back(
           {user, Type::DAMAGE, found == before.end() ? std::nullopt : std::optional<int32_t>(found->second)});
     }
   }
-  fill(_view.list, std::move(ranked));
-  _view.NoneRanking->setActive(own.maxDamage < 1);
-  _view.NoneRankingDamage->object().setActive(own.maxDamage < 1);
+  fill(view_.list, std::move(ranked));
+  view_.NoneRanking->setActive(own.maxDamage < 1);
+  view_.NoneRankingDamage->object().setActive(own.maxDamage < 1);
   if (const std::string map = seasonMapName(); !map.empty())
-    _view.NoneRankingDamage->setText(text::of("ranking_no_damage", map));
+    view_.NoneRankingDamage->setText(text::of("ranking_no_damage", map));
   for (const auto* part :
-       {&_view.GoInfo, &_view.GradeInfo, &_view.GuideButton, &_view.IconDamage, &_view.GoBestDamageGroup})
+       {&view_.GoInfo, &view_.GradeInfo, &view_.GuideButton, &view_.IconDamage, &view_.GoBestDamageGroup})
     (*part)->setActive(true);
 
   const bool isFirst = me && me->rank == 1;
   const bool isRanked = me && me->rank >= 1 && me->rank <= PopupRankingModel::MAX_DAMAGE_RANK;
-  _view.BestDamageRankFirst->setActive(isFirst);
-  _view.BestDamageRankLabel->setText(isRanked ? std::to_string(me->rank) : "-");
-  _view.LblLadderPoint->setText(money(own.maxDamage));
-  _view.NextGradeRewardLabel->setText(text::of(isFirst ? "top_ranking_reward_title" : "l_dmrank_reward"));
+  view_.BestDamageRankFirst->setActive(isFirst);
+  view_.BestDamageRankLabel->setText(isRanked ? std::to_string(me->rank) : "-");
+  view_.LblLadderPoint->setText(money(own.maxDamage));
+  view_.NextGradeRewardLabel->setText(text::of(isFirst ? "top_ranking_reward_title" : "l_dmrank_reward"));
   const int64_t next = isFirst ? 0 : GetNextRankDamagePoint();
-  _view.NextBestDamageGaugeSprite.show(
+  view_.NextBestDamageGaugeSprite.show(
       own.maxDamage < 1 ? 0 : float(double(own.maxDamage) / double(own.maxDamage + next)));
-  _view.NextGradeGaugeLabel->setText(next < 1 || own.maxDamage < 1 ? "-"
+  view_.NextGradeGaugeLabel->setText(next < 1 || own.maxDamage < 1 ? "-"
                                                                    : text::of("l_dmrank_gauge", money(next)));
-  _view.rewards.show(rewardsOf(tables().GetDamageLadderRewardByRank(own.season, 1)));
+  view_.rewards.show(rewardsOf(tables().GetDamageLadderRewardByRank(own.season, 1)));
   const auto* last = schedules().GetLastBestDamageSchedule();
   return {text::of("raid_rank_2"), text::of("l_dmrank_desc"), last ? last->endTime : 0};
 }
 
 int64_t RankingBestDamage::GetNextRankDamagePoint() const {
   const USER_DAMAGE_LADDER_INFO& own = eventStates().UserDamageLadderInfo;
-  const UserInfo* me = _model.MyDamageUserInfo();
+  const UserInfo* me = model_.MyDamageUserInfo();
   if (me && me->rank >= 1 && me->rank <= PopupRankingModel::MAX_DAMAGE_RANK) {
     const auto* row = tables().GetDamageLadderRewardByRank(own.season, me->rank);
     if (!row) return 0;
-    const auto above = std::ranges::find(_model.UserDamage, row->minRank - 1, &UserInfo::rank);
-    return above == _model.UserDamage.end() ? 0 : std::max<int64_t>(0, above->rankpoint - me->rankpoint);
+    const auto above = std::ranges::find(model_.UserDamage, row->minRank - 1, &UserInfo::rank);
+    return above == model_.UserDamage.end() ? 0 : std::max<int64_t>(0, above->rankpoint - me->rankpoint);
   }
   const auto* top = tables().GetMaxDamageLadderRewardByScore(own.season);
   const auto* next = tables().GetNextDamageLadderRewardByScore(own.season, own.maxDamage);
   if (!top || !next) return 0;
   if (next->score != top->score)
     return std::max<int64_t>(0, next->score * Define::RATIO_DAMAGE_LADDER_SCORE - own.maxDamage);
-  return _model.UserDamage.empty() ? 0
-                                   : std::max<int64_t>(0, _model.UserDamage.back().rankpoint - own.maxDamage);
+  return model_.UserDamage.empty() ? 0
+                                   : std::max<int64_t>(0, model_.UserDamage.back().rankpoint - own.maxDamage);
 }
 
 RankingHead RankingBestAsset::UpdateContent() {
   const Users& users = PopupRankingModel::UserAsset();
   list(users, Type::ASSET);
-  _view.GoInfo->setActive(true), _view.GroupMyVey->setActive(true);
-  _view.GoNetworkError->setActive(_model.isMissing(users));
-  _view.LblMyVey->setText(money(GameGlobal::Instance().WalletInfo.vey_value));
+  view_.GoInfo->setActive(true), view_.GroupMyVey->setActive(true);
+  view_.GoNetworkError->setActive(model_.isMissing(users));
+  view_.LblMyVey->setText(money(GameGlobal::Instance().WalletInfo.vey_value));
   const std::optional<size_t> place = placeOfMe(users);
   const int32_t rate = FriendManager::instance()._RankInfoAsset.rate;
-  _view.LblMyRankPoint->setText(place      ? text::of("s2687", *place + 1)
+  view_.LblMyRankPoint->setText(place      ? text::of("s2687", *place + 1)
                                 : rate < 1 ? "-"
                                            : text::of("l_myvey", rate));
   return {text::of("s2670"), text::of("s1854"), 0};
@@ -249,18 +249,18 @@ RankingHead RankingBestAsset::UpdateContent() {
 
 RankingHead RankingHardcore::UpdateContent() {
   constexpr int32_t withoutRewards = 131;
-  const Users& users = showsCurrent ? _model.UserHardCoreCurrent : _model.UserHardCoreBest;
+  const Users& users = showsCurrent ? model_.UserHardCoreCurrent : model_.UserHardCoreBest;
   list(users, Type::HARDCORE);
-  _view.GoNetworkError->setActive(_model.isMissing(users));
-  _view.GoInfoHardcore->setActive(true);
-  _view.GoHardcoreBest->setActive(!showsCurrent), _view.GoHardcoreCurrent->setActive(showsCurrent);
+  view_.GoNetworkError->setActive(model_.isMissing(users));
+  view_.GoInfoHardcore->setActive(true);
+  view_.GoHardcoreBest->setActive(!showsCurrent), view_.GoHardcoreCurrent->setActive(showsCurrent);
   const LadderUsers::Standing& own =
       showsCurrent ? ladderUsers().HardcoreCurRankInfo : ladderUsers().HardcoreMaxRankInfo;
   const USER_HARDCORE_INFO& wins = hardcore().UserHardcoreInfo;
-  _view.LblHardcorePoint->setText(thousands(std::max<int64_t>(0, own.score)));
-  _view.hardcoreWins->setText(
+  view_.LblHardcorePoint->setText(thousands(std::max<int64_t>(0, own.score)));
+  view_.hardcoreWins->setText(
       text::of("ranking_hardcore_wins", showsCurrent ? wins.hardcoreWinCount : wins.hardcoreMaxWinCount));
-  util::SetHardcoreRank(*_view.HardcoreRank, own.rank,
+  util::SetHardcoreRank(*view_.HardcoreRank, own.rank,
                         ladder::hardcoreRankLimit(wins.hardcoreSeason, withoutRewards));
   return {text::of("hardecore_mode"), text::of("s1854"), endOfSeason()};
 }

@@ -9,20 +9,20 @@
 class RankingNewbie {
  public:
   enum class Tab { LADDER_NEW_MY, LADDER_NEW_BEST };
-  RankingNewbie(PopupRankingModel& model, NewbieRankingViewComponents& view) : _model(model), _view(view) {}
+  RankingNewbie(PopupRankingModel& model, NewbieRankingViewComponents& view) : model_(model), view_(view) {}
   void Reset();
   RankingHead UpdateContent(Tab tab);
 
  private:
   std::string rankText() const;
 
-  PopupRankingModel& _model;
-  NewbieRankingViewComponents& _view;
+  PopupRankingModel& model_;
+  NewbieRankingViewComponents& view_;
 };
 
 class RankingPage {
  public:
-  RankingPage(PopupRankingModel& model, NormalRankingViewComponents& view) : _model(model), _view(view) {}
+  RankingPage(PopupRankingModel& model, NormalRankingViewComponents& view) : model_(model), view_(view) {}
   virtual ~RankingPage() = default;
   virtual RankingHead UpdateContent() = 0;
   virtual std::optional<size_t> GetMyIndex() const { return {}; }
@@ -30,8 +30,8 @@ class RankingPage {
  protected:
   void list(const std::vector<UserInfo>& users, RankingEntry::Type type);
 
-  PopupRankingModel& _model;
-  NormalRankingViewComponents& _view;
+  PopupRankingModel& model_;
+  NormalRankingViewComponents& view_;
 
  private:
   bool isFilled_ = false;

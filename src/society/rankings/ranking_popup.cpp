@@ -48,14 +48,14 @@ class POPUP_lobby_popup_ranking : public POPUP_Base {
   void showGuide(bool isAsset);
   void showLadderRewards();
 
-  PopupRankingModel _model;
+  PopupRankingModel model_;
   NormalRankingViewComponents normalView_{this};
   NewbieRankingViewComponents newbieView_{this};
-  RankingNewbie newbie_{_model, newbieView_};
-  RankingGenius genius_{_model, normalView_};
-  RankingBestDamage damage_{_model, normalView_};
-  RankingBestAsset asset_{_model, normalView_};
-  RankingHardcore hardcore_{_model, normalView_};
+  RankingNewbie newbie_{model_, newbieView_};
+  RankingGenius genius_{model_, normalView_};
+  RankingBestDamage damage_{model_, normalView_};
+  RankingBestAsset asset_{model_, normalView_};
+  RankingHardcore hardcore_{model_, normalView_};
   RankingPage* const pages_[4] = {&genius_, &damage_, &asset_, &hardcore_};
 
   Tabs<Group> groups_{this,
@@ -97,7 +97,7 @@ void POPUP_lobby_popup_ranking::OnInitialized() {
   using enum Define::ITEM_TYPE::Type;
   POPUP_Base::OnInitialized();
   InitBack(&POPUP_lobby_popup_ranking::OnButton_btn_close);
-  _model.Initialize();
+  model_.Initialize();
 
   const auto tells = [this](const Part& icon, int32_t type) {
     constexpr int32_t anyMedal = 10001;
@@ -176,12 +176,12 @@ void POPUP_lobby_popup_ranking::UpdateMedals() {
 
 engine::Routine POPUP_lobby_popup_ranking::LoadDataAndUpdateAsync() {
   if (normalView_.Go->active()) {
-    co_await _model.LoadNormalWebData();
-    _model.isLoaded = true;
+    co_await model_.LoadNormalWebData();
+    model_.isLoaded = true;
     showNormal();
   } else {
-    co_await _model.LoadNewbieWebData();
-    _model.isLoaded = true;
+    co_await model_.LoadNewbieWebData();
+    model_.isLoaded = true;
     showNewbie();
   }
 }
@@ -256,7 +256,7 @@ void POPUP_lobby_popup_ranking::OnButton_btn_reward() {
 
 void POPUP_lobby_popup_ranking::showLadderRewards() {
   open({.popupType = PopupType::RANK_REWARD,
-        .arg = LadderRewardArg{PopupRankingModel::IsLadderBan() ? -1 : _model.MyRank, _model.PeopleCount}});
+        .arg = LadderRewardArg{PopupRankingModel::IsLadderBan() ? -1 : model_.MyRank, model_.PeopleCount}});
 }
 
 void POPUP_lobby_popup_ranking::OnButton_btn_MyRank() {

@@ -59,24 +59,24 @@ void ITEM_lobby_popup_ranking_list::Show(const RankingEntry& entry) {
   using enum RankingEntry::Type;
   player_.show(entry.user, !entry._ignoreMyIcon);
   const bool isMoney = entry.type == ASSET || entry.type == DAMAGE;
-  _goIcoVey->setActive(isMoney), _goIcoLp->setActive(entry.type == LADDER);
-  _goIcoHardcoreLp->setActive(entry.type == HARDCORE);
+  goIcoVey_->setActive(isMoney), goIcoLp_->setActive(entry.type == LADDER);
+  goIcoHardcoreLp_->setActive(entry.type == HARDCORE);
   const int64_t points = entry.user.rankpoint;
   const bool hasScore = entry.type == ASSET ? points > 0 : points != -1;
-  _lblPoint->object().setActive(hasScore), _goNoScore->setActive(!hasScore);
-  _lblPoint->setText(isMoney ? StringManager::GetStringFromMoney(points) : text::format("{0:N0}", points));
+  lblPoint_->object().setActive(hasScore), goNoScore_->setActive(!hasScore);
+  lblPoint_->setText(isMoney ? StringManager::GetStringFromMoney(points) : text::format("{0:N0}", points));
   SetGradeInfo(entry);
 }
 
 void ITEM_lobby_popup_ranking_list::SetGradeInfo(const RankingEntry& entry) {
   using enum RankingEntry::Type;
   const int32_t rank = entry.user.rank;
-  _goGradeLadder->setActive(entry.type == LADDER), _goGradeAsset->setActive(entry.type == ASSET);
-  _goGradeDamage->setActive(entry.type == DAMAGE), _goGradeHardcore->setActive(entry.type == HARDCORE);
+  goGradeLadder_->setActive(entry.type == LADDER), goGradeAsset_->setActive(entry.type == ASSET);
+  goGradeDamage_->setActive(entry.type == DAMAGE), goGradeHardcore_->setActive(entry.type == HARDCORE);
   switch (entry.type) {
     case LADDER:
-      util::SetRank(*_goGradeLadder, rank);
-      if (rank == -1) util::Find(*_goGradeLadder, "lb_rank")->setActive(false);
+      util::SetRank(*goGradeLadder_, rank);
+      if (rank == -1) util::Find(*goGradeLadder_, "lb_rank")->setActive(false);
       break;
     case ASSET:
       assetFirst_->setText(placeText(rank)), assetRank_->setText(placeText(rank));
@@ -84,7 +84,7 @@ void ITEM_lobby_popup_ranking_list::SetGradeInfo(const RankingEntry& entry) {
       util::SetRankIco(assetIcon_, rank, true);
       break;
     case HARDCORE:
-      util::SetHardcoreRank(*_goGradeHardcore, rank,
+      util::SetHardcoreRank(*goGradeHardcore_, rank,
                             ladder::hardcoreRankLimit(hardcore().UserHardcoreInfo.hardcoreSeason,
                                                       std::numeric_limits<int32_t>::max()));
       break;
@@ -96,33 +96,33 @@ void ITEM_lobby_popup_ranking_list::SetGradeInfo(const RankingEntry& entry) {
 void ITEM_lobby_popup_ranking_list::showDamageChange(const RankingEntry& entry) {
   const int32_t rank = entry.user.rank;
   const std::optional<int32_t> before = entry.previousRank;
-  damageFirst_->setText(placeText(rank)), _lblDamageRank->setText(placeText(rank));
-  damageFirst_->object().setActive(rank == 1), _lblDamageRank->object().setActive(rank > 1);
+  damageFirst_->setText(placeText(rank)), lblDamageRank_->setText(placeText(rank));
+  damageFirst_->object().setActive(rank == 1), lblDamageRank_->object().setActive(rank > 1);
   const bool hasMoved = before && *before != rank;
-  _lblDamageState->object().setActive(!hasMoved);
-  _lblDamageState->setText(before ? "-" : "NEW");
-  _damageArrow->object().setActive(hasMoved), _lblDamageChange->object().setActive(hasMoved);
+  lblDamageState_->object().setActive(!hasMoved);
+  lblDamageState_->setText(before ? "-" : "NEW");
+  damageArrow_->object().setActive(hasMoved), lblDamageChange_->object().setActive(hasMoved);
   if (!hasMoved) return;
-  _damageArrow->setName(rank < *before ? "common/arrow_up" : "common/arrow_down");
-  _lblDamageChange->setText(std::to_string(std::abs(rank - *before)));
+  damageArrow_->setName(rank < *before ? "common/arrow_up" : "common/arrow_down");
+  lblDamageChange_->setText(std::to_string(std::abs(rank - *before)));
 }
 
 void ITEM_lobby_popup_ranking_reward_list::Show(const RewardBracket& bracket) {
-  _lblLadderRank->setText(bracket.text);
-  _goMy->setActive(bracket.isMyInfo);
+  lblLadderRank_->setText(bracket.text);
+  goMy_->setActive(bracket.isMyInfo);
   rewards_.show(bracket.rewards);
 }
 
 void ITEM_team_tag_popup_ranking_list::Show(const UserInfo& user) {
   player_.show(user);
-  _lblPoint->object().setActive(user.rankpoint != -1);
-  _lblPoint->setText(text::format("{0:N0}", user.rankpoint));
-  util::SetRank(*_goGradeLadder, user.rank);
+  lblPoint_->object().setActive(user.rankpoint != -1);
+  lblPoint_->setText(text::format("{0:N0}", user.rankpoint));
+  util::SetRank(*goGradeLadder_, user.rank);
 }
 
 void ITEM_team_tag_popup_ranking_reward_list::Show(const TeamTagBracket& bracket) {
-  _goMy->setActive(bracket.isMy && bracket.info);
-  _lblPoint->setText(bracket.info ? text::of("tag_point", bracket.info->_point)
+  goMy_->setActive(bracket.isMy && bracket.info);
+  lblPoint_->setText(bracket.info ? text::of("tag_point", bracket.info->_point)
                                   : text::of("non_my_reward_desc", 0));
   rewards_.show(bracket.info ? std::span<const REWARD_ITEM_INFO>(bracket.info->_rewardInfos)
                              : std::span<const REWARD_ITEM_INFO>());

@@ -43,17 +43,17 @@ class ITEM_lobby_popup_ranking_list : public ListRow<RankingEntry> {
   void showDamageChange(const RankingEntry& entry);
 
   RankedPlayer player_{this, "my_ranking", mayBeMissing};
-  items::Part _goIcoLp{this, "ico_lp"}, _goIcoHardcoreLp{this, "ico_hardlp"}, _goIcoVey{this, "ico_vey"},
-      _goNoScore{this, "lb_noscore"}, _goGradeLadder{this, "grade/grade_best"},
-      _goGradeAsset{this, "grade/grade_vey"}, _goGradeHardcore{this, "grade/grade_hardcore"},
-      _goGradeDamage{this, "grade/grade_bestblow"};
-  Bound<widget::Label> _lblPoint{this, "lb_score"}, assetFirst_{this, "grade/grade_vey/RankFirst"},
+  items::Part goIcoLp_{this, "ico_lp"}, goIcoHardcoreLp_{this, "ico_hardlp"}, goIcoVey_{this, "ico_vey"},
+      goNoScore_{this, "lb_noscore"}, goGradeLadder_{this, "grade/grade_best"},
+      goGradeAsset_{this, "grade/grade_vey"}, goGradeHardcore_{this, "grade/grade_hardcore"},
+      goGradeDamage_{this, "grade/grade_bestblow"};
+  Bound<widget::Label> lblPoint_{this, "lb_score"}, assetFirst_{this, "grade/grade_vey/RankFirst"},
       assetRank_{this, "grade/grade_vey/Rank"}, damageFirst_{this, "grade/grade_bestblow/RankFirst"},
-      _lblDamageRank{this, "grade/grade_bestblow/Rank"},
-      _lblDamageChange{this, "grade/grade_bestblow/ranking_state/Label_ranknum"},
-      _lblDamageState{this, "grade/grade_bestblow/ranking_state/Label_state"};
+      lblDamageRank_{this, "grade/grade_bestblow/Rank"},
+      lblDamageChange_{this, "grade/grade_bestblow/ranking_state/Label_ranknum"},
+      lblDamageState_{this, "grade/grade_bestblow/ranking_state/Label_state"};
   Bound<widget::Texture> assetIcon_{this, "grade/grade_vey/ico_rank"};
-  Bound<widget::Sprite> _damageArrow{this, "grade/grade_bestblow/ranking_state/Sprite_arrow"};
+  Bound<widget::Sprite> damageArrow_{this, "grade/grade_bestblow/ranking_state/Sprite_arrow"};
 };
 
 struct RewardBracket {
@@ -67,8 +67,8 @@ class ITEM_lobby_popup_ranking_reward_list : public ListRow<RewardBracket> {
   void Show(const RewardBracket& bracket) override;
 
  private:
-  Bound<widget::Label> _lblLadderRank{this, "genius/lb_rank"};
-  items::Part _goMy{this, "genius/now"};
+  Bound<widget::Label> lblLadderRank_{this, "genius/lb_rank"};
+  items::Part goMy_{this, "genius/now"};
   RewardSlots rewards_{this, "genius/reward/reward{0..4}", "PI_ITEM", "lb_count", "genius/reward"};
 };
 
@@ -80,8 +80,8 @@ class ITEM_team_tag_popup_ranking_list : public ListRow<UserInfo> {
 
  private:
   RankedPlayer player_{this, "my_ranking", mayBeMissing};
-  Bound<widget::Label> _lblPoint{this, "lb_score"};
-  items::Part _goGradeLadder{this, "grade/grade_best"};
+  Bound<widget::Label> lblPoint_{this, "lb_score"};
+  items::Part goGradeLadder_{this, "grade/grade_best"};
 };
 
 struct TeamTagBracket {
@@ -94,8 +94,8 @@ class ITEM_team_tag_popup_ranking_reward_list : public ListRow<TeamTagBracket> {
   void Show(const TeamTagBracket& bracket) override;
 
  private:
-  Bound<widget::Label> _lblPoint{this, "object/point"};
-  items::Part _goMy{this, "sprite_bg_mine"};
+  Bound<widget::Label> lblPoint_{this, "object/point"};
+  items::Part goMy_{this, "sprite_bg_mine"};
   RewardSlots rewards_{this, "object/reward/reward_0{0..4}", "item", "lb_num", "object/reward"};
 };
 

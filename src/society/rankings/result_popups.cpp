@@ -68,7 +68,7 @@ class POPUP_lobby_popup_last_ranking : public PopupWith<LadderResultArg> {
     showPlace(arg(), rank_, rankIcon_);
     grade_.show(arg().grade, subGradeOf(arg()));
     vey_->setActive(false);
-    _lblLp->setText(thousands(arg().ladderPoint));
+    lblLp_->setText(thousands(arg().ladderPoint));
   }
 
   void BestDamageRewards() {
@@ -80,7 +80,7 @@ class POPUP_lobby_popup_last_ranking : public PopupWith<LadderResultArg> {
     rank_->setText(arg().rank >= 1 ? std::to_string(arg().rank)
                                    : text::of("s1853", StringManager::GetStringFromMoney(std::max<int64_t>(
                                                            1, from * Define::RATIO_DAMAGE_LADDER_SCORE))));
-    _lblLp->setText(StringManager::GetStringFromMoney(arg().ladderPoint));
+    lblLp_->setText(StringManager::GetStringFromMoney(arg().ladderPoint));
   }
 
   void OnButton_btn_close() {
@@ -89,7 +89,7 @@ class POPUP_lobby_popup_last_ranking : public PopupWith<LadderResultArg> {
   }
 
   Label title_{this, "title/Label"}, rank_{this, "ranking/rank_season/lb_rank"},
-      _lblLp{this, "ranking/my_lp/lb_lp"};
+      lblLp_{this, "ranking/my_lp/lb_lp"};
   Bound<widget::Texture> rankIcon_{this, "ranking/rank_season/ico_rank"};
   GradeEmblem grade_{this, "ranking/rank_season/grade"};
   Part cup_{this, "ranking/rank_season/cup"}, lp_{this, "ranking/my_lp/ico_lp"},
@@ -145,11 +145,11 @@ class POPUP_lobby_popup_ranking_invite : public PopupWith<NewbieInviteArg> {
           PopupManager::CloseAndShowPopupEx(&object(), {.popupType = PopupType::RANK});
         },
         "btn_ok");
-    _mlInviteName->setText(text::of("ranking_invite", GameGlobal::Instance().OwnerInfo.nickName.str()));
+    mlInviteName_->setText(text::of("ranking_invite", GameGlobal::Instance().OwnerInfo.nickName.str()));
   }
 
  private:
-  Label _mlInviteName{this, "background/lb_info_1"};
+  Label mlInviteName_{this, "background/lb_info_1"};
 };
 const Popup<POPUP_lobby_popup_ranking_invite> invite{"POPUP_lobby_popup_ranking_invite"};
 
@@ -159,11 +159,11 @@ class POPUP_lobby_popup_ranking_grade : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    _backButtonEvent =
+    backButtonEvent_ =
         BackButtonController::AddComponentEvent(*this, &POPUP_lobby_popup_ranking_grade::leave);
     const int32_t grade = GameGlobal::Instance().gameRecordInfo.ladder_grade;
     const int32_t subGrade = ladder::IsCurrentSubGradeActive() ? ladder::CurrentLadderSubGrade() : 0;
-    _ladderGrade.show(grade, subGrade);
+    ladderGrade_.show(grade, subGrade);
     label_->setText(ladder::IsCurrentSubGradeActive()
                         ? text::of("rank_up_reward_1", gradeName(grade), subGrade)
                         : text::of("rank_up_reward", gradeName(grade)));
@@ -177,7 +177,7 @@ class POPUP_lobby_popup_ranking_grade : public POPUP_Base {
     Close();
   }
 
-  GradeEmblem _ladderGrade{this, "ranking_grade"};
+  GradeEmblem ladderGrade_{this, "ranking_grade"};
   Label label_{this, "label_grade"};
 };
 const Popup<POPUP_lobby_popup_ranking_grade> newGrade{"POPUP_lobby_popup_ranking_grade"};
@@ -187,12 +187,12 @@ class POPUP_lobby_popup_geniusrank_immediately_upgrade : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Accept(); }, "Anchor/btn_ok");
-    _lblMessage->setText(_PopupInfo.message);
-    _lblOk->setText(text::of(_PopupInfo.okBtnName));
+    lblMessage_->setText(_PopupInfo.message);
+    lblOk_->setText(text::of(_PopupInfo.okBtnName));
   }
 
  private:
-  Label _lblMessage{this, "Anchor/set_nick/label"}, _lblOk{this, "Anchor/btn_ok/label"};
+  Label lblMessage_{this, "Anchor/set_nick/label"}, lblOk_{this, "Anchor/btn_ok/label"};
 };
 const Popup<POPUP_lobby_popup_geniusrank_immediately_upgrade> notice{
     "POPUP_lobby_popup_geniusrank_immediately_upgrade"};

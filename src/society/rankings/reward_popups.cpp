@@ -49,23 +49,23 @@ class POPUP_lobby_popup_ranking_reward : public PopupWith<LadderRewardArg> {
   std::string rewardTime(int32_t part) const;
   std::vector<RewardBracket> brackets(int32_t season, int32_t part);
 
-  Part _goNewbieTab{this, "tab/new"}, _goNormalTab{this, "tab/normal"}, view_{this, "btn_view"};
-  Tabs<TAB_TYPE> _tabNewbieLadder{this,
+  Part goNewbieTab_{this, "tab/new"}, goNormalTab_{this, "tab/normal"}, view_{this, "btn_view"};
+  Tabs<TAB_TYPE> tabNewbieLadder_{this,
                                   {{PART_1, "tab/new/tab_part1"},
                                    {PART_2, "tab/new/tab_part2"},
                                    {PART_3, "tab/new/tab_part3"},
                                    {PART_4, "tab/new/tab_season"}}};
-  Tabs<TAB_TYPE> _tabLadder{this,
+  Tabs<TAB_TYPE> tabLadder_{this,
                             {{PART_1, "tab/normal/tab_part1"},
                              {PART_2, "tab/normal/tab_part2"},
                              {PART_3, "tab/normal/tab_part3"},
                              {PART_4, "tab/normal/tab_part4"},
                              {SEASON, "tab/normal/tab_season"}}};
   BracketRows rows_{this, "reward/Scroll View", bracketRow};
-  Label _lblRoundTime{this, "part_info/timeinfo_part"}, _lblRewardTime{this, "part_info/timeinfo_reward"};
+  Label lblRoundTime_{this, "part_info/timeinfo_part"}, lblRewardTime_{this, "part_info/timeinfo_reward"};
 
-  std::span<const Schedules::Round> _scheduleData;
-  bool isNewbie_ = false, _isRanker = false;
+  std::span<const Schedules::Round> scheduleData_;
+  bool isNewbie_ = false, isRanker_ = false;
 };
 const Popup<POPUP_lobby_popup_ranking_reward> ladderRewards{"POPUP_lobby_popup_ranking_reward"};
 
@@ -77,24 +77,24 @@ void POPUP_lobby_popup_ranking_reward::OnInitialized() {
   isNewbie_ = ladder::IsLadderNewbie();
   const bool isPlaced =
       record().ladderType == Define::LADDER_TYPE_NORMAL && record().ladderPlayCount >= placementMatches;
-  _isRanker = (isNewbie_ || isPlaced) && arg()._myRank >= 1 && arg()._myRank <= (isNewbie_ ? 30 : 100);
+  isRanker_ = (isNewbie_ || isPlaced) && arg()._myRank >= 1 && arg()._myRank <= (isNewbie_ ? 30 : 100);
   view_->setActive(!isNewbie_);
-  _goNewbieTab->setActive(isNewbie_), _goNormalTab->setActive(!isNewbie_);
+  goNewbieTab_->setActive(isNewbie_), goNormalTab_->setActive(!isNewbie_);
 
-  _scheduleData = schedules()._currentSchedule();
+  scheduleData_ = schedules()._currentSchedule();
   const int64_t now = TimeManager::GetCurrentUTCTime();
-  const auto running = std::ranges::find_if(_scheduleData, [now](const Schedules::Round& round) {
+  const auto running = std::ranges::find_if(scheduleData_, [now](const Schedules::Round& round) {
     return round.startTime <= now && now < round.endTime;
   });
-  const auto part = running == _scheduleData.end() ? 1 : 1 + int32_t(running - _scheduleData.begin());
-  for (auto* tabs : {&_tabNewbieLadder, &_tabLadder}) tabs->opened = [this](TAB_TYPE tab) { Refresh(tab); };
-  (isNewbie_ ? _tabNewbieLadder : _tabLadder).open(static_cast<TAB_TYPE>(part));
+  const auto part = running == scheduleData_.end() ? 1 : 1 + int32_t(running - scheduleData_.begin());
+  for (auto* tabs : {&tabNewbieLadder_, &tabLadder_}) tabs->opened = [this](TAB_TYPE tab) { Refresh(tab); };
+  (isNewbie_ ? tabNewbieLadder_ : tabLadder_).open(static_cast<TAB_TYPE>(part));
 }
 
 void POPUP_lobby_popup_ranking_reward::Refresh(int32_t part) {
-  const Schedules::Round* round = part <= std::ssize(_scheduleData) ? &_scheduleData[part - 1] : nullptr;
-  _lblRoundTime->setText(timeOf(round));
-  _lblRewardTime->setText(rewardTime(part));
+  const Schedules::Round* round = part <= std::ssize(scheduleData_) ? &scheduleData_[part - 1] : nullptr;
+  lblRoundTime_->setText(timeOf(round));
+  lblRewardTime_->setText(rewardTime(part));
   rows_.set(brackets(round ? round->season : record().ladderSeason, part));
   if (const auto mine = rows_.find([](const RewardBracket& bracket) { return bracket.isMyInfo; }))
     rows_.scrollTo(*mine);
@@ -102,7 +102,7 @@ void POPUP_lobby_popup_ranking_reward::Refresh(int32_t part) {
 
 // A round is paid in the next one, a season in the next season.
 std::string POPUP_lobby_popup_ranking_reward::rewardTime(int32_t part) const {
-  if (part < std::ssize(_scheduleData)) return timeOf(&_scheduleData[part]);
+  if (part < std::ssize(scheduleData_)) return timeOf(&scheduleData_[part]);
   return isNewbie_ ? text::of("newbi_rank_reward_date") : timeOf(&schedules()._nextGeniusSchedule.front());
 }
 
@@ -112,12 +112,12 @@ std::vector<RewardBracket> POPUP_lobby_popup_ranking_reward::brackets(int32_t se
   std::vector<RewardBracket> all;
   for (const auto* row : tables().GetLadderRewardInfoList(season, part, true, isNewbie_))
     all.push_back({rankRangeText(row->rankMin, row->rankMax), row->rewardItemInfo,
-                   _isRanker && row->rankMin <= rank && rank <= row->rankMax});
+                   isRanker_ && row->rankMin <= rank && rank <= row->rankMax});
   for (const auto* row : tables().GetLadderRewardInfoList(season, part, false, isNewbie_)) {
     if (isNewbie_) {
       const double percent = arg()._totalCount > 0 ? 10000.0 * rank / arg()._totalCount : 0;
       all.push_back({text::of("rank_rate", text::format("{0:F2}", row->rankMax / 100.0)), row->rewardItemInfo,
-                     !_isRanker && rank >= 1 && row->rankMin < percent && percent <= row->rankMax});
+                     !isRanker_ && rank >= 1 && row->rankMin < percent && percent <= row->rankMax});
       continue;
     }
     const int32_t subGrade = LADDER_RANK_REWARD_INFO_EXTENSION::GetSubGrade(*row);
@@ -126,7 +126,7 @@ std::vector<RewardBracket> POPUP_lobby_popup_ranking_reward::brackets(int32_t se
     const bool isSameStep =
         !ladder::IsSubGradeActive(row->rankMin) || subGrade == ladder::CurrentLadderSubGrade();
     all.push_back(
-        {grade, row->rewardItemInfo, !_isRanker && row->rankMin == record().ladder_grade && isSameStep});
+        {grade, row->rewardItemInfo, !isRanker_ && row->rankMin == record().ladder_grade && isSameStep});
   }
   return all;
 }
@@ -186,8 +186,8 @@ class POPUP_lobby_popup_ranking_damage_reward : public PopupWith<USER_DAMAGE_LAD
     const auto timeOfSeason = [](Schedules::Season season) {
       return GetTimeToString(season.start, season.end);
     };
-    _seasonTimeLabel->setText(timeOfSeason(schedules().GetCurrentSeasonBestDamageTime()));
-    _rewardTimeLabel->setText(timeOfSeason(schedules().GetNextSeasonBestDamageTime()));
+    seasonTimeLabel_->setText(timeOfSeason(schedules().GetCurrentSeasonBestDamageTime()));
+    rewardTimeLabel_->setText(timeOfSeason(schedules().GetNextSeasonBestDamageTime()));
 
     const USER_DAMAGE_LADDER_INFO& own = arg();
     const bool isRanked = own.rank >= 1 && own.rank <= lastPaidByRank;
@@ -208,8 +208,8 @@ class POPUP_lobby_popup_ranking_damage_reward : public PopupWith<USER_DAMAGE_LAD
   }
 
  private:
-  Label _seasonTimeLabel{this, "part_info/timeinfo_part"},
-      _rewardTimeLabel{this, "part_info/timeinfo_reward"};
+  Label seasonTimeLabel_{this, "part_info/timeinfo_part"},
+      rewardTimeLabel_{this, "part_info/timeinfo_reward"};
   BracketRows rows_{this, "reward/Scroll View", bracketRow};
 };
 const Popup<POPUP_lobby_popup_ranking_damage_reward> damageRewards{"POPUP_lobby_popup_ranking_damage_reward"};
@@ -229,12 +229,12 @@ class POPUP_lobby_popup_ranking_hardcore_reward : public POPUP_Base {
 
     constexpr int64_t week = 7 * TimeManager::DAY_SEC;
     const Schedules::Round* round = schedules().GetCurrentGeniusScheduleInfo();
-    _seasonTimeLabel->setText(timeOf(round));
-    _rewardTimeLabel->setText(round ? GetTimeToString(round->endTime, round->endTime + week) : "");
+    seasonTimeLabel_->setText(timeOf(round));
+    rewardTimeLabel_->setText(round ? GetTimeToString(round->endTime, round->endTime + week) : "");
   }
 
  private:
-  Label _seasonTimeLabel{this, "part_info/timeinfo_part"}, _rewardTimeLabel{this, "part_info/timeinfo_reward"};
+  Label seasonTimeLabel_{this, "part_info/timeinfo_part"}, rewardTimeLabel_{this, "part_info/timeinfo_reward"};
   BracketRows rows_{this, "reward/Scroll View", bracketRow};
 };
 const Popup<POPUP_lobby_popup_ranking_hardcore_reward> hardcoreRewards{

@@ -39,20 +39,20 @@ class ITEM_lobby_popup_season_achievement : public ListRow<SeasonEntry> {
  public:
   void Show(const SeasonEntry& entry) override {
     player_.show(entry.user);
-    _goVey->setActive(entry.kind == Kind::VEY);
-    _lblWinStreak->object().setActive(entry.kind == Kind::CONTINOUS_WIN_MAX_COUNT);
-    _lblLevel->object().setActive(entry.kind == Kind::EXP);
+    goVey_->setActive(entry.kind == Kind::VEY);
+    lblWinStreak_->object().setActive(entry.kind == Kind::CONTINOUS_WIN_MAX_COUNT);
+    lblLevel_->object().setActive(entry.kind == Kind::EXP);
     const int64_t score = entry.user.score;
-    _lblVey->setText(StringManager::GetStringFromMoney(score));
-    _lblWinStreak->setText(text::of("WinningStreak_Win", score));
-    _lblLevel->setText(levelText(tables().ExpToUserGamblerLevel(score)));
-    util::SetRank(*_goRank, index() + 1);
+    lblVey_->setText(StringManager::GetStringFromMoney(score));
+    lblWinStreak_->setText(text::of("WinningStreak_Win", score));
+    lblLevel_->setText(levelText(tables().ExpToUserGamblerLevel(score)));
+    util::SetRank(*goRank_, index() + 1);
   }
 
  private:
   RankedPlayer player_{this};
-  Part _goVey{this, "vey"}, _goRank{this, "grade"};
-  Label _lblVey{this, "vey/lb_vey"}, _lblWinStreak{this, "lb_score"}, _lblLevel{this, "lb_lv"};
+  Part goVey_{this, "vey"}, goRank_{this, "grade"};
+  Label lblVey_{this, "vey/lb_vey"}, lblWinStreak_{this, "lb_score"}, lblLevel_{this, "lb_lv"};
 };
 const TemplateClass<ITEM_lobby_popup_season_achievement> row{"ITEM_lobby_popup_season_achievement",
                                                              "LOBBY_POPUP_SEASON_ACHIEVEMENT_LIST"};
@@ -84,17 +84,17 @@ class POPUP_lobby_popup_season_achievement : public POPUP_Base {
   List* const lists_[kinds] = {&levels_, &streaks_, &vey_};
   std::array<bool, kinds> isFilled_{};
 
-  Part _goNoneRank{this, "ranking/rank_list_my/none_rank"},
-      _goRank{this, "ranking/rank_list_my/grade/grade_best"},
-      _itemUserPic{this, "ranking/rank_list_my/PI_IMG"}, _goGamblerLevel{this, "ranking/rank_list_my/level"},
-      _goVey{this, "ranking/rank_list_my/vey"}, _goWinStreak{this, "ranking/rank_list_my/best"},
-      _goEmpty{this, "ranking/error_network"}, myRank_{this, "ranking/rank_list_my/btn_myrank_view"},
+  Part goNoneRank_{this, "ranking/rank_list_my/none_rank"},
+      goRank_{this, "ranking/rank_list_my/grade/grade_best"},
+      itemUserPic_{this, "ranking/rank_list_my/PI_IMG"}, goGamblerLevel_{this, "ranking/rank_list_my/level"},
+      goVey_{this, "ranking/rank_list_my/vey"}, goWinStreak_{this, "ranking/rank_list_my/best"},
+      goEmpty_{this, "ranking/error_network"}, myRank_{this, "ranking/rank_list_my/btn_myrank_view"},
       info_{this, "btn_info"};
-  Label _lblNickName{this, "ranking/rank_list_my/lb_name"},
-      _lblGuildName{this, "ranking/rank_list_my/lb_guild"},
-      _lblGamblerLevel{this, "ranking/rank_list_my/level/lb_level"},
-      _lblVey{this, "ranking/rank_list_my/vey/lb_score"},
-      _lblWinStreak{this, "ranking/rank_list_my/best/lb_level"};
+  Label lblNickName_{this, "ranking/rank_list_my/lb_name"},
+      lblGuildName_{this, "ranking/rank_list_my/lb_guild"},
+      lblGamblerLevel_{this, "ranking/rank_list_my/level/lb_level"},
+      lblVey_{this, "ranking/rank_list_my/vey/lb_score"},
+      lblWinStreak_{this, "ranking/rank_list_my/best/lb_level"};
 };
 const Popup<POPUP_lobby_popup_season_achievement> rankings{"POPUP_lobby_popup_season_achievement"};
 
@@ -103,17 +103,17 @@ void POPUP_lobby_popup_season_achievement::OnInitialized() {
   InitBack([this] { Close(); });
   items::onTap(*info_, *this, [this] { open({.popupType = PopupType::SEASON_RANKING_GUIDE}); });
   items::onTap(*myRank_, *this, [this] { OnButton_btn_myrank_view(); });
-  items::hide(_goGamblerLevel, _goVey, _goWinStreak, _goEmpty);
+  items::hide(goGamblerLevel_, goVey_, goWinStreak_, goEmpty_);
   btnTabs.opened = [this](int32_t kind) { SetMyInfo(kind), SetRankList(kind); };
 
   const GameGlobal& global = GameGlobal::Instance();
-  ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC");
+  ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
   picture.Initialize();
   picture.Refresh(global.account_Seq, global.OwnerInfo.mcc,
                   global.EquipInfo.decoEquipInfo.ids[Define::DECO_TYPE::PIN_BUTTON - 1]);
-  _lblNickName->setUseArial(true);
-  _lblNickName->setText(global.OwnerInfo.nickName.str());
-  _lblGuildName->setText(global.OwnerInfo.guildName.str());
+  lblNickName_->setUseArial(true);
+  lblNickName_->setText(global.OwnerInfo.nickName.str());
+  lblGuildName_->setText(global.OwnerInfo.guildName.str());
   start(Show());
 }
 
@@ -142,19 +142,19 @@ engine::Task<bool> POPUP_lobby_popup_season_achievement::RequestSeasonInfo(int32
 }
 
 void POPUP_lobby_popup_season_achievement::SetMyInfo(int32_t kind) {
-  _goGamblerLevel->setActive(kind == Kind::EXP), _goVey->setActive(kind == Kind::VEY);
-  _goWinStreak->setActive(kind == Kind::CONTINOUS_WIN_MAX_COUNT);
-  _lblGamblerLevel->setText(levelText(tables().ExpToUserGamblerLevel(gambler().gamblerExp)));
-  _lblWinStreak->setText(text::of("WinningStreak_Win", gambler().gamblerContinuosWinMaxCount));
-  _lblVey->setText(StringManager::GetStringFromMoney(gambler().gamblerAccumulateVey));
+  goGamblerLevel_->setActive(kind == Kind::EXP), goVey_->setActive(kind == Kind::VEY);
+  goWinStreak_->setActive(kind == Kind::CONTINOUS_WIN_MAX_COUNT);
+  lblGamblerLevel_->setText(levelText(tables().ExpToUserGamblerLevel(gambler().gamblerExp)));
+  lblWinStreak_->setText(text::of("WinningStreak_Win", gambler().gamblerContinuosWinMaxCount));
+  lblVey_->setText(StringManager::GetStringFromMoney(gambler().gamblerAccumulateVey));
   const auto& own = season().myInfo[kind - 1];
-  _goNoneRank->setActive(!own), _goRank->setActive(own.has_value());
-  util::SetRank(*_goRank, own ? own->rank : -1);
+  goNoneRank_->setActive(!own), goRank_->setActive(own.has_value());
+  util::SetRank(*goRank_, own ? own->rank : -1);
 }
 
 void POPUP_lobby_popup_season_achievement::SetRankList(int32_t kind) {
   const auto& users = season().listSeasonInfo[kind - 1];
-  _goEmpty->setActive(!users || users->empty());
+  goEmpty_->setActive(!users || users->empty());
   if (std::exchange(isFilled_[kind - 1], true)) return;
   std::vector<SeasonEntry> all;
   if (users)
@@ -197,13 +197,13 @@ class POPUP_lobby_popup_season_level : public POPUP_Base {
       icon_{this, "AnchorTopLeft/season_lv/tooltip/contents/item/PI_ICON"},
       achievement_{this, "AnchorTopLeft/season_lv/tooltip/contents/btn_achievement"},
       guide_{this, "AnchorTopLeft/season_lv/title/table/btn_info"};
-  Label _uiLabelSeasonName{this, "AnchorTopLeft/season_lv/title/table/lb_season"},
-      _uiLabelGamblerLevel{this, "AnchorTopLeft/season_lv/title/table/lb_lv"},
-      _uiLabelCurrentBuffDesc{this, "AnchorTopLeft/season_lv/tooltip/contents/lb_buff"},
-      _uiLabelNextLevel{this, "AnchorTopLeft/season_lv/tooltip/contents/lb_next_lv"},
-      _uiLabelNextLevelUpReward{this, "AnchorTopLeft/season_lv/tooltip/contents/lb_reward"},
-      _uiExpLabel{this, "AnchorTopLeft/season_lv/title/exp_gauge/label"};
-  Bound<widget::ProgressBar> _uiProgressBarExp{this, "AnchorTopLeft/season_lv/title/exp_gauge"};
+  Label uiLabelSeasonName_{this, "AnchorTopLeft/season_lv/title/table/lb_season"},
+      uiLabelGamblerLevel_{this, "AnchorTopLeft/season_lv/title/table/lb_lv"},
+      uiLabelCurrentBuffDesc_{this, "AnchorTopLeft/season_lv/tooltip/contents/lb_buff"},
+      uiLabelNextLevel_{this, "AnchorTopLeft/season_lv/tooltip/contents/lb_next_lv"},
+      uiLabelNextLevelUpReward_{this, "AnchorTopLeft/season_lv/tooltip/contents/lb_reward"},
+      uiExpLabel_{this, "AnchorTopLeft/season_lv/title/exp_gauge/label"};
+  Bound<widget::ProgressBar> uiProgressBarExp_{this, "AnchorTopLeft/season_lv/title/exp_gauge"};
 };
 const Popup<POPUP_lobby_popup_season_level> level{"POPUP_lobby_popup_season_level"};
 
@@ -221,24 +221,24 @@ void POPUP_lobby_popup_season_level::SetInfo() {
   const int64_t exp = gambler().gamblerExp;
   const int32_t reached = tables().ExpToUserGamblerLevel(exp);
   const GAMBLER_INFO* now = tables().GetUserGamblerInfo(reached);
-  _uiLabelSeasonName->setText(text::of("GAMBLER_SEASON"));
-  _uiLabelGamblerLevel->setText(levelText(reached));
-  _uiLabelCurrentBuffDesc->setText(now ? buffs(*now) : "-");
+  uiLabelSeasonName_->setText(text::of("GAMBLER_SEASON"));
+  uiLabelGamblerLevel_->setText(levelText(reached));
+  uiLabelCurrentBuffDesc_->setText(now ? buffs(*now) : "-");
 
   const GAMBLER_INFO* paid = tables().GetNextUserGamblerInfo(exp);
-  _uiLabelNextLevel->setText(
+  uiLabelNextLevel_->setText(
       paid ? text::of("gambler_LV_rewardInfo", tables().ExpToUserGamblerLevel(paid->limitExp)) : "-");
-  _uiLabelNextLevelUpReward->setText(
+  uiLabelNextLevelUpReward_->setText(
       paid ? StringManager::Instance().GetItemCountString(paid->rewardItemInfo, false) : "-");
   icon_->setActive(paid != nullptr);
   if (paid) ITEM_alltype_icon::at(*icon_).Initialize(paid->rewardItemInfo);
 
   const GAMBLER_INFO* next = tables().GetNextUserGamblerLevelInfo(exp);
   const bool isGrowing = now && next && next->limitExp > now->limitExp;
-  if (!isGrowing) return _uiProgressBarExp->setValue(1), _uiExpLabel->setText("100");
+  if (!isGrowing) return uiProgressBarExp_->setValue(1), uiExpLabel_->setText("100");
   const int64_t gained = exp - now->limitExp, needed = next->limitExp - now->limitExp;
-  _uiProgressBarExp->setValue(float(double(gained) / double(needed)));
-  _uiExpLabel->setText(text::format("{0}%", (gained * 100 + needed - 1) / needed));
+  uiProgressBarExp_->setValue(float(double(gained) / double(needed)));
+  uiExpLabel_->setText(text::format("{0}%", (gained * 100 + needed - 1) / needed));
 }
 
 struct POPUP_lobby_popup_season_achievement_guide : POPUP_GuideBase {};

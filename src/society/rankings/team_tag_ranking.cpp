@@ -28,8 +28,8 @@ class POPUP_team_tag_popup_ranking : public POPUP_Base {
     InitBack([this] { Close(); });
     items::onTap(*allRewards_, *this,
                  [this] { openChild({.popupType = PopupType::TEAM_TAG_RANKING_REWARD}); });
-    _lblMyPoint->setText(std::to_string(own()._score));
-    _lblRecord->setText(teamTag::recordText()), _lblRecordRate->setText(teamTag::winRateText());
+    lblMyPoint_->setText(std::to_string(own()._score));
+    lblRecord_->setText(teamTag::recordText()), lblRecordRate_->setText(teamTag::winRateText());
     if (const auto rows = rewardsFromTheTop(); !rows.empty()) best_.show(rows.front()._rewardInfos);
     users_.set({});
     start(LoadRankData(), "LoadRankData");
@@ -47,9 +47,9 @@ class POPUP_team_tag_popup_ranking : public POPUP_Base {
   }
 
   items::Part allRewards_{this, "info/reward_info/btn_reward_view"};
-  Label _lblMyPoint{this, "info/grade_info/grade/placement/count"},
-      _lblRecord{this, "info/grade_info/label_Record"},
-      _lblRecordRate{this, "info/grade_info/label_RecordRate"};
+  Label lblMyPoint_{this, "info/grade_info/grade/placement/count"},
+      lblRecord_{this, "info/grade_info/label_Record"},
+      lblRecordRate_{this, "info/grade_info/label_RecordRate"};
   RewardSlots best_{this, "info/reward_info/reward/reward_0{1..5}", "item", "lb_num",
                     "info/reward_info/reward"};
   Rows<ITEM_team_tag_popup_ranking_list> users_{
@@ -69,7 +69,7 @@ class POPUP_team_tag_popup_ranking_reward : public POPUP_Base {
         std::ranges::find_if(rows, [](const auto& row) { return row._point <= own()._score; });
     TeamTagBracket mine{.info = {}, .isMy = true};
     if (reached != rows.end()) mine.info = *reached;
-    items::placed<ITEM_team_tag_popup_ranking_reward_list>(*_goMyReward,
+    items::placed<ITEM_team_tag_popup_ranking_reward_list>(*goMyReward_,
                                                            "Prefab/TEAM_TAG_POPUP_RANKING_REWARD_LIST")
         .Show(mine);
     std::vector<TeamTagBracket> shown;
@@ -78,7 +78,7 @@ class POPUP_team_tag_popup_ranking_reward : public POPUP_Base {
   }
 
  private:
-  items::Part _goMyReward{this, "myReward"};
+  items::Part goMyReward_{this, "myReward"};
   Rows<ITEM_team_tag_popup_ranking_reward_list> rows_{this, "reward/Scroll View",
                                                       "Prefab/TEAM_TAG_POPUP_RANKING_REWARD_LIST"};
 };

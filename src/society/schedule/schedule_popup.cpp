@@ -60,23 +60,23 @@ class POPUP_common_popup_schedule : public POPUP_Base {
     constexpr size_t inView = 2;
     for (size_t i = 0; i < shown.size(); ++i) {
       if (rows_.size() <= i) {
-        if (i >= inView) _table->reposition(), co_await engine::nextFrame();
-        rows_.emplace_back(widget::addTemplate(_table->object(), "Prefab/ITEM_SCHEDULE"));
+        if (i >= inView) table_->reposition(), co_await engine::nextFrame();
+        rows_.emplace_back(widget::addTemplate(table_->object(), "Prefab/ITEM_SCHEDULE"));
       }
       if (!rows_[i]) co_return;
       rows_[i]->setActive(true);
       rows_[i]->getOrAdd<ITEM_schedule>().Show(shown[i]);
     }
     for (size_t i = shown.size(); i < rows_.size(); ++i) rows_[i]->setActive(false);
-    _emptyGo->setActive(shown.empty());
-    _table->reposition();
-    _scrollView->resetPosition();
+    emptyGo_->setActive(shown.empty());
+    table_->reposition();
+    scrollView_->resetPosition();
   }
 
-  Bound<widget::Table> _table{this, "Anchor/ScrollView/Table"};
-  Bound<widget::ScrollView> _scrollView{this, "Anchor/ScrollView"};
+  Bound<widget::Table> table_{this, "Anchor/ScrollView/Table"};
+  Bound<widget::ScrollView> scrollView_{this, "Anchor/ScrollView"};
   Bound<widget::Toggle> utc_{this, "Anchor/utc"};
-  items::Part knob_{this, "Anchor/utc/btn"}, _emptyGo{this, "Anchor/empty"};
+  items::Part knob_{this, "Anchor/utc/btn"}, emptyGo_{this, "Anchor/empty"};
   std::vector<engine::Ref<engine::Object>> rows_;
 };
 const Popup<POPUP_common_popup_schedule> registered{"POPUP_common_popup_schedule"};

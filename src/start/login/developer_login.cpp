@@ -43,22 +43,22 @@ class DeveloperLogin : public engine::Component {
   engine::Routine CoWaitAndLogin();
   void ProcessFakeLogin();
 
-  ConnectType::Type _webConnType = BuildSetting::WebConnectType;
-  bool _fakeConnectStarted = false;
+  ConnectType::Type webConnType_ = BuildSetting::WebConnectType;
+  bool fakeConnectStarted_ = false;
   engine::RoutineHandle holding_;
-  Bound<widget::TextInput> _id{this, "input_id"}, _ip{this, "input_ip"}, _port{this, "input_port"};
-  Bound<widget::Toggle> _tgCreate{this, "input_create/btn_create"},
-      _tgIsChina{this, "input_ischina/btn_ischina"};
-  Bound<widget::Toggle> _tgIsChinaReal{this, "input_ischina_real/btn_ischina_realName"};
-  Bound<widget::Toggle> _tgIsChinaRealChild{this, "input_ischina_realChild/btn_ischina_child"};
-  Bound<engine::Object> _connect{this, "btn_inputLogin"};
+  Bound<widget::TextInput> id_{this, "input_id"}, ip_{this, "input_ip"}, port_{this, "input_port"};
+  Bound<widget::Toggle> tgCreate_{this, "input_create/btn_create"},
+      tgIsChina_{this, "input_ischina/btn_ischina"};
+  Bound<widget::Toggle> tgIsChinaReal_{this, "input_ischina_real/btn_ischina_realName"};
+  Bound<widget::Toggle> tgIsChinaRealChild_{this, "input_ischina_realChild/btn_ischina_child"};
+  Bound<engine::Object> connect_{this, "btn_inputLogin"};
 };
 const engine::ComponentClass<DeveloperLogin> registered{"DeveloperLogin"};
 
 void DeveloperLogin::started() {
-  _id->setValue(settings::getText(PAVLEK_USER_KEY, "1234"));
-  _ip->setValue(settings::getText(PAVLEK_IP));
-  _port->setValue(settings::getText(PAVLEK_PORT));
+  id_->setValue(settings::getText(PAVLEK_USER_KEY, "1234"));
+  ip_->setValue(settings::getText(PAVLEK_IP));
+  port_->setValue(settings::getText(PAVLEK_PORT));
 
   const auto listed = [this](const char* button, ConnectType::Type type, const char* port) {
     offer(button, type, GameServerList(type), port);
@@ -76,23 +76,23 @@ void DeveloperLogin::started() {
   offer("btn_ingamelocalotherdev", ConnectType::TEST_DEV, here.empty() ? "0.0.0.0" : here, "2506",
         "WebServer: {0}\nGameServer: Local");
 
-  _tgCreate->changed.set([this] { loginState()._dbgAutoCreateUser = _tgCreate->value(); });
-  _tgIsChina->changed.set([this] {  // this build has no such region
-    _tgIsChina->setValue(false, false);
-    _ip->setValue(GameServerList(_webConnType));
+  tgCreate_->changed.set([this] { loginState()._dbgAutoCreateUser = tgCreate_->value(); });
+  tgIsChina_->changed.set([this] {  // this build has no such region
+    tgIsChina_->setValue(false, false);
+    ip_->setValue(GameServerList(webConnType_));
   });
-  _tgIsChinaReal->changed.set([this] { developerSwitches().IsChinaReal = _tgIsChinaReal->value(); });
-  _tgIsChinaRealChild->changed.set(
-      [this] { developerSwitches().IsChinaRealChild = _tgIsChinaRealChild->value(); });
-  widget::Listener::of(*_connect).press.set([this](engine::Object&, bool isDown) { pressConnect(isDown); },
+  tgIsChinaReal_->changed.set([this] { developerSwitches().IsChinaReal = tgIsChinaReal_->value(); });
+  tgIsChinaRealChild_->changed.set(
+      [this] { developerSwitches().IsChinaRealChild = tgIsChinaRealChild_->value(); });
+  widget::Listener::of(*connect_).press.set([this](engine::Object&, bool isDown) { pressConnect(isDown); },
                                             this);
 }
 
 void DeveloperLogin::offer(const std::string& button, ConnectType::Type type, std::string address,
                            const char* port, const char* toast) {
   object().find("Tab/" + button)->get<widget::Button>()->clicked.set([=, this] {
-    _webConnType = type;
-    _ip->setValue(address), _port->setValue(port);
+    webConnType_ = type;
+    ip_->setValue(address), port_->setValue(port);
     PopupManager::ShowToast(text::format(toast, constantName(type)));
   });
 }
@@ -101,35 +101,35 @@ void DeveloperLogin::offer(const std::string& button, ConnectType::Type type, st
 void DeveloperLogin::pressConnect(bool isDown) {
   holding_.end();
   if (isDown) {
-    developerSwitches().SkipTutorial_ = developerSwitches().SkipLobbyPopup_ = _fakeConnectStarted = false;
+    developerSwitches().SkipTutorial_ = developerSwitches().SkipLobbyPopup_ = fakeConnectStarted_ = false;
     holding_ = start(CoWaitAndLogin());
-  } else if (!_fakeConnectStarted) {
+  } else if (!fakeConnectStarted_) {
     ProcessFakeLogin();
   }
 }
 
 engine::Routine DeveloperLogin::CoWaitAndLogin() {
   co_await engine::seconds(0.3);
-  developerSwitches().SkipTutorial_ = developerSwitches().SkipLobbyPopup_ = _fakeConnectStarted = true;
+  developerSwitches().SkipTutorial_ = developerSwitches().SkipLobbyPopup_ = fakeConnectStarted_ = true;
   ProcessFakeLogin();
 }
 
 void DeveloperLogin::ProcessFakeLogin() {
-  BuildSetting::WebConnectType = _webConnType;
+  BuildSetting::WebConnectType = webConnType_;
   LoginSceneMessage* const controller = LoginSceneMessage::current();
   GameGlobal& global = GameGlobal::Instance();
   if (!controller || controller->state() != LoginSceneMessage::Login_State::NONE) return;
-  if (!read(*_id, global.account_Seq) || !read(*_port, global.port)) return;
-  global.ip = _ip->value();
+  if (!read(*id_, global.account_Seq) || !read(*port_, global.port)) return;
+  global.ip = ip_->value();
   controller->connectDirectly();
 
-  settings::setText(PAVLEK_USER_KEY, _id->value());
+  settings::setText(PAVLEK_USER_KEY, id_->value());
   settings::setText(PAVLEK_IP, global.ip);
-  settings::setText(PAVLEK_PORT, _port->value());
-  settings::setText(PAVLEK_WEB_CONN_TYPE, constantName(_webConnType));
+  settings::setText(PAVLEK_PORT, port_->value());
+  settings::setText(PAVLEK_WEB_CONN_TYPE, constantName(webConnType_));
   settings::setInt(PAVLEK_IS_CHINA, 0);
-  PopupManager::ShowToast("Connect WebServer to " + constantName(_webConnType));
-  if (_webConnType == ConnectType::RELEASE)
+  PopupManager::ShowToast("Connect WebServer to " + constantName(webConnType_));
+  if (webConnType_ == ConnectType::RELEASE)
     PopupManager::ShowPopupEx({.message = text::of("developer_live_warning")});
   AdsManager::Initialize();
 }

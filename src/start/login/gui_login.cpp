@@ -83,15 +83,15 @@ engine::Task<bool> askForConsent() {
 void GUIlogin::Initialize() {
   UIRootEx::Initialize();
   RUVPluginHelper::SendEvent(InAppLog::Login_Start);
-  SeasonalTitle::SetSeasonalTexture(*_uiTextureBG);
-  _goDeveloper->setActive(false);
-  _goTitle->setActive(false);
-  _goLoginButton->object().setActive(false);
-  _uiSlider->object().setActive(false);
-  _lblVersion->setText(versionText());
-  _goOtherLoginButton->object().setActive(!TesslyController::hasAccessToken());
-  _goLoginButton->clicked.set([this] { press(false); });
-  _goOtherLoginButton->clicked.set([this] { press(true); });
+  SeasonalTitle::SetSeasonalTexture(*uiTextureBG_);
+  goDeveloper_->setActive(false);
+  goTitle_->setActive(false);
+  goLoginButton_->object().setActive(false);
+  uiSlider_->object().setActive(false);
+  lblVersion_->setText(versionText());
+  goOtherLoginButton_->object().setActive(!TesslyController::hasAccessToken());
+  goLoginButton_->clicked.set([this] { press(false); });
+  goOtherLoginButton_->clicked.set([this] { press(true); });
   showTip(0);
   ShowTitleWaitforSecond();
 }
@@ -106,7 +106,7 @@ void GUIlogin::ShowTitleWaitforSecond() { start(TitleWaitforSecond()); }
 Routine GUIlogin::TitleWaitforSecond() {
   SoundManager::PlayEffect(util::GetResourceLanguage() == "kr" ? "FX_Title_Kr" : "FX_Title_En");
   co_await engine::nextFrame();
-  _goTitle->setActive(true);
+  goTitle_->setActive(true);
   if (const auto clips = object().get<engine::ClipPlayer>()) {
     clips->play("login_title_in");
     clips->queue("login_title_idle");
@@ -114,13 +114,13 @@ Routine GUIlogin::TitleWaitforSecond() {
 }
 
 void GUIlogin::SetEnableLoginButton(bool enabled) {
-  _goLoginButton->setUsable(enabled);
-  _goOtherLoginButton->setUsable(enabled);
+  goLoginButton_->setUsable(enabled);
+  goOtherLoginButton_->setUsable(enabled);
 }
 
 void GUIlogin::ShowLoginButton(bool use) {
-  _goLoginButton->object().setActive(use);
-  _uiSlider->object().setActive(!use);
+  goLoginButton_->object().setActive(use);
+  uiSlider_->object().setActive(!use);
   SetEnableLoginButton(use);
   progress_.end();
   if (!use) progress_ = start(ShowPrograss());
@@ -128,8 +128,8 @@ void GUIlogin::ShowLoginButton(bool use) {
 
 void GUIlogin::showTip(int index) {
   const auto& tips = DataManager::get()._titleTipInfoList;
-  _random = index;
-  if (index < std::ssize(tips)) _uiLabel->setText(text::of(tips[index].tip_stringIndex.view()));
+  random_ = index;
+  if (index < std::ssize(tips)) uiLabel_->setText(text::of(tips[index].tip_stringIndex.view()));
 }
 
 // Nobody knows how long a login takes: the bar fills again and again, each time with another tip.
@@ -142,13 +142,13 @@ Routine GUIlogin::ShowPrograss() {
     if (time.fixed - began > secondsForTip) {
       const int tips = int(DataManager::get()._titleTipInfoList.size()),
                 pick = engine::random::range(0, tips);
-      showTip(pick != _random ? pick : engine::random::range(0, tips));
+      showTip(pick != random_ ? pick : engine::random::range(0, tips));
       began = time.fixed;
     }
-    _uiSlider->setValue(float(std::min(1.0, (time.fixed - began) * fillsPerSecond)));
+    uiSlider_->setValue(float(std::min(1.0, (time.fixed - began) * fillsPerSecond)));
     co_await engine::nextFrame();
   }
-  _uiSlider->setValue(1);
+  uiSlider_->setValue(1);
 }
 
 void GUIlogin::press(bool choosesAccount) {

@@ -19,15 +19,15 @@ class GUIlogin : public UIRootEx {
   void press(bool choosesAccount);
   engine::Routine OnLoginProcessData();
 
-  int _random = 0;  // the tip shown last
+  int random_ = 0;  // the tip shown last
   engine::RoutineHandle progress_;
 
-  Bound<widget::Button> _goLoginButton{this, "Anchor_bottom/panel/Button"};
-  Bound<widget::Button> _goOtherLoginButton{this, "Anchor/Login/Anchor_TopLeft/Panel/OtherLogin"};
-  Bound<widget::ProgressBar> _uiSlider{this, "Anchor_bottom/panel/Progress Bar"};
-  Bound<widget::Label> _uiLabel{this, "Anchor_bottom/panel/Progress Bar/Label"};
-  Bound<widget::Label> _lblVersion{this, "Anchor/Login/Anchor_TopRight/Panel/Label"};
-  Bound<widget::Texture> _uiTextureBG{this, "Anchor/Login/Background"};
-  Bound<engine::Object> _goTitle{this, "Anchor/Login/LOGIN_TITLE_EN"};  // the name reads alike everywhere
-  Bound<engine::Object> _goDeveloper{this, "Anchor_Fake"};
+  Bound<widget::Button> goLoginButton_{this, "Anchor_bottom/panel/Button"};
+  Bound<widget::Button> goOtherLoginButton_{this, "Anchor/Login/Anchor_TopLeft/Panel/OtherLogin"};
+  Bound<widget::ProgressBar> uiSlider_{this, "Anchor_bottom/panel/Progress Bar"};
+  Bound<widget::Label> uiLabel_{this, "Anchor_bottom/panel/Progress Bar/Label"};
+  Bound<widget::Label> lblVersion_{this, "Anchor/Login/Anchor_TopRight/Panel/Label"};
+  Bound<widget::Texture> uiTextureBG_{this, "Anchor/Login/Background"};
+  Bound<engine::Object> goTitle_{this, "Anchor/Login/LOGIN_TITLE_EN"};  // the name reads alike everywhere
+  Bound<engine::Object> goDeveloper_{this, "Anchor_Fake"};
 };

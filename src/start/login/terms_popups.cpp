@@ -12,7 +12,7 @@ class POPUP_common_popup_wrap : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    SeasonalTitle::SetSeasonalTexture(*_uiTexture);
+    SeasonalTitle::SetSeasonalTexture(*uiTexture_);
     start(askNextFrame());
   }
 
@@ -30,7 +30,7 @@ class POPUP_common_popup_wrap : public POPUP_Base {
     TesslyController::instance().isAllowedEULA = result.Success;
   }
 
-  Bound<widget::Texture> _uiTexture{this, "Anchor/Background"};
+  Bound<widget::Texture> uiTexture_{this, "Anchor/Background"};
 };
 const Popup<POPUP_common_popup_wrap> wrap{"POPUP_common_popup_wrap"};
 

@@ -83,26 +83,26 @@ void LoadBundleNameDic(const PatchResults& list) {
 }
 
 void DownloadRecord::ReadDownLoadPatchResultList() {
-  _downLoadPatchList.clear();
+  downLoadPatchList_.clear();
   const auto text = FileUtilEx::Read(_downloadPatchInfoName);
   if (!text) return;
   const Json root = Json::parse(*text);
   if (!root.exists() || root.isObject()) return FileUtilEx::Delete(_downloadPatchInfoName);
   for (const Json& entry : root.elements())
-    _downLoadPatchList.push_back({entry["bundleName"].text(), unsignedOf(entry["crc"]),
+    downLoadPatchList_.push_back({entry["bundleName"].text(), unsignedOf(entry["crc"]),
                                   unsignedOf(entry["size"]), data::lowerCase(entry["hash"].text())});
 }
 
 void DownloadRecord::SetPatchResultInfo(const PatchResult& entry) {
   const auto known =
-      std::ranges::find(_downLoadPatchList, entry.bundleName, &PatchDownloadVersion::bundleName);
-  if (known != _downLoadPatchList.end()) {
+      std::ranges::find(downLoadPatchList_, entry.bundleName, &PatchDownloadVersion::bundleName);
+  if (known != downLoadPatchList_.end()) {
     if (known->hash == entry.hashString) return;
-    _downLoadPatchList.erase(known);
+    downLoadPatchList_.erase(known);
   }
-  _downLoadPatchList.push_back({entry.bundleName, entry.crc, entry.size, entry.hashString});
+  downLoadPatchList_.push_back({entry.bundleName, entry.crc, entry.size, entry.hashString});
   boost::json::array all;
-  for (const auto& [name, crc, size, hash] : _downLoadPatchList)
+  for (const auto& [name, crc, size, hash] : downLoadPatchList_)
     all.push_back(boost::json::object{{"bundleName", name}, {"crc", crc}, {"size", size}, {"hash", hash}});
   FileUtilEx::Write(Tessly::writePlainJson(all), _downloadPatchInfoName);
 }
@@ -116,8 +116,8 @@ PatchResults DownloadRecord::LoadPatchResult(PatchResults list, EPatch ePatch, i
     const auto isThis = [&](const auto& known) {
       return known.bundleName == entry.bundleName && known.hash == entry.hashString;
     };
-    const bool isThere = _downLoadPatchList.empty() ? saved != 0 && saved == entry.version
-                                                    : std::ranges::any_of(_downLoadPatchList, isThis);
+    const bool isThere = downLoadPatchList_.empty() ? saved != 0 && saved == entry.version
+                                                    : std::ranges::any_of(downLoadPatchList_, isThis);
     if (!isThere) size += entry.size;
   }
   return list;

@@ -39,5 +39,5 @@ class DownloadRecord {
     uint32_t crc, size;
     std::string hash;
   };
-  std::vector<PatchDownloadVersion> _downLoadPatchList;
+  std::vector<PatchDownloadVersion> downLoadPatchList_;
 };

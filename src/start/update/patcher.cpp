@@ -276,14 +276,14 @@ void Patcher::forgetOtherServersVersions(std::string address) {
 
 bool Patcher::CheckInstallFileList() {
   DownloadState = CHECK_FILE;
-  _patchResultList.clear();
-  _record.ReadDownLoadPatchResultList();
+  patchResultList_.clear();
+  record_.ReadDownLoadPatchResultList();
   MLog::Log("Check StreamingBundle - patchResultFileURL : " + engine::assets::streamingFolder() + "/files/" +
             _patchResultFileName);
   const auto file = engine::files::read(shippedFile(_patchResultFileName));
   const auto list = file ? readPatchList({file->begin(), file->end()}) : std::nullopt;
   if (list)
-    _patchResultList = _record.LoadPatchResult(*list, EPatch::All, _updateSize);
+    patchResultList_ = record_.LoadPatchResult(*list, EPatch::All, _updateSize);
   else
     util::SetLastError(file ? ERROR::CL_INSTALL_PATCH_RESULT_FILE_DATA_NONE
                             : ERROR::CL_INSTALL_PATCH_RESULT_FILE_DOWN_FAIL);
@@ -291,18 +291,18 @@ bool Patcher::CheckInstallFileList() {
 }
 
 int32_t Patcher::GetInstallVersion() const {
-  return _patchResultList.empty() ? 0 : std::ranges::max(_patchResultList, {}, &PatchResult::version).version;
+  return patchResultList_.empty() ? 0 : std::ranges::max(patchResultList_, {}, &PatchResult::version).version;
 }
 
 int64_t Patcher::GetInstallSize() const {
   int64_t sum = 0;
-  for (const PatchResult& entry : _patchResultList) sum += entry.size;
+  for (const PatchResult& entry : patchResultList_) sum += entry.size;
   return sum;
 }
 
 Task<bool> Patcher::InstallToCacheAsync() {
   const int32_t version = GetInstallVersion();
-  const PatchResults list = std::exchange(_patchResultList, {});
+  const PatchResults list = std::exchange(patchResultList_, {});
   begin(INSTALL_FILE, list.size());
   if (lacksRoom(sizeOfMissing(list))) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   for (const PatchResult& entry : list) {
@@ -320,7 +320,7 @@ Task<bool> Patcher::InstallToCacheAsync() {
       }
     }
     ++progress_->done;
-    _record.SetPatchResultInfo(entry);
+    record_.SetPatchResultInfo(entry);
   }
   if (progress_->done != progress_->total) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   settings::setInt(SAVED_PATCH_VERSION, version);
@@ -332,15 +332,15 @@ Task<bool> Patcher::InstallToCacheAsync() {
 
 Task<bool> Patcher::CheckPatchList() {
   DownloadState = CHECK_FILE;
-  _showWifi_UpdatePatch = _showLanguagePackPatch = false;
+  _showWifi_UpdatePatch = showLanguagePackPatch_ = false;
   trouble.reset();
   if (BuildSetting::_useResources) {
     settings::remove(CHANGE_LOCAL);
     _showAdditionalPackPatch = false;
     co_return true;
   }
-  _patchResultList.clear();
-  _record.ReadDownLoadPatchResultList();
+  patchResultList_.clear();
+  record_.ReadDownLoadPatchResultList();
   const std::string address = bundleAddress(util::GetPatchVersion(), _patchResultFileName);
   MLog::Log("[ResourceManager::CheckPatchList] patchResultFileURL : " + address);
 
@@ -374,13 +374,13 @@ Task<bool> Patcher::CheckPatchList() {
     co_return false;
   }
   _updateSize = archiveSize;
-  _patchResultList = _record.LoadPatchResult(*list, EPatch::Resource, _updateSize);
+  patchResultList_ = record_.LoadPatchResult(*list, EPatch::Resource, _updateSize);
   LoadBundleNameDic(*list);
 
   const bool isFirst = settings::getInt(SAVED_PATCH_VERSION) == 0;
-  _showLanguagePackPatch = !isFirst && settings::has(CHANGE_LOCAL);
+  showLanguagePackPatch_ = !isFirst && settings::has(CHANGE_LOCAL);
   _showWifi_UpdatePatch |=
-      isFirst || _showLanguagePackPatch || util::GetPatchVersion() != util::GetSavedPatchVersion();
+      isFirst || showLanguagePackPatch_ || util::GetPatchVersion() != util::GetSavedPatchVersion();
   if (const int32_t agreed = settings::getInt(REQUEST_ADDITIONAL_VERSION);
       agreed != 0 && agreed == global.patch_additional_version)
     _showWifi_UpdatePatch = false;
@@ -392,10 +392,10 @@ Routine Patcher::SetAdditionalBundleFileSize() {
   const Transfer reply = co_await fetch(
       {.address = bundleAddress(GameGlobal::Instance().patch_additional_version, _patchResultFileName)});
   Patcher& self = patcher();  // a match that asks may have lost its login, and this with it
-  self._record.ReadDownLoadPatchResultList();
+  self.record_.ReadDownLoadPatchResultList();
   self._updateSize = 0;
   if (const auto list = reply.error().empty() ? readPatchList(reply.text()) : std::nullopt)
-    self._record.LoadPatchResult(*list, EPatch::Resource, self._updateSize);
+    self.record_.LoadPatchResult(*list, EPatch::Resource, self._updateSize);
   additionalDownloadBytes.set(self._updateSize);
 }
 
@@ -436,12 +436,12 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
   bundles().FullUnload();
   if (_showWifi_UpdatePatch) RUVPluginHelper::SendEvent(InAppLog::Additional_Download_Start);
   begin(!_showWifi_UpdatePatch     ? LOADING
-        : _showLanguagePackPatch   ? DOWNLOAD_LANGUAGE_PACK
+        : showLanguagePackPatch_   ? DOWNLOAD_LANGUAGE_PACK
         : _showAdditionalPackPatch ? DOWNLOAD_ADDITIONAL
                                    : DOWNLOAD,
-        _patchResultList.size());
+        patchResultList_.size());
   MLog::Log("BundlePath:" + bundleAddress(util::GetPatchVersion(), ""));
-  if (lacksRoom(sizeOfMissing(_patchResultList))) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
+  if (lacksRoom(sizeOfMissing(patchResultList_))) co_return fail(ERROR::CL_PATCH_FILE_DOWN_FAIL);
   std::vector<engine::Pending> downloaders;
   for (int i = 0; i < MAX_DOWNLOAD_COROUTINE_COUNT; ++i) downloaders.push_back(host->start(Download()));
   co_await engine::whenAll(downloaders);
@@ -461,9 +461,9 @@ Task<bool> Patcher::downloadAll(engine::Ref<engine::Component> host) {
 }
 
 Routine Patcher::Download() {
-  while (!_patchResultList.empty()) {
-    PatchResult entry = std::move(_patchResultList.front());
-    _patchResultList.erase(_patchResultList.begin());
+  while (!patchResultList_.empty()) {
+    PatchResult entry = std::move(patchResultList_.front());
+    patchResultList_.erase(patchResultList_.begin());
     co_await engine::nextFrame();
     const std::string file = cacheFile(entry);
     AssetBundle bundle = co_await opened(file);
@@ -486,14 +486,14 @@ Routine Patcher::Download() {
           if (came) trouble = damagedAtServer();
           co_return MLog::Log("ab Load Failed!" + address);
         }
-        _patchResultList.push_back(std::move(entry));
+        patchResultList_.push_back(std::move(entry));
         continue;
       }
     }
     dropOtherVersions(entry);
     bundles()._bundleTable[data::lowerCase(entry.bundleName)] = bundle;
     ++progress_->done;
-    _record.SetPatchResultInfo(entry);
+    record_.SetPatchResultInfo(entry);
   }
 }
 

@@ -59,9 +59,9 @@ class Patcher {
   bool fail(int32_t code, std::string_view message = {});
   bool lacksRoom(int64_t bytes);  // or the right to write
 
-  PatchResults _patchResultList;  // the downloaders' queue
-  DownloadRecord _record;
-  bool _showLanguagePackPatch = false;
+  PatchResults patchResultList_;  // the downloaders' queue
+  DownloadRecord record_;
+  bool showLanguagePackPatch_ = false;
   struct Progress {
     std::atomic<size_t> total = 0, done = 0;
   };

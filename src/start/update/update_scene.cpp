@@ -69,15 +69,15 @@ class UpdateLogic : public engine::Component {
  public:
   void created() override {
     SeasonalTitle::LoadSeasonalTexture();
-    SeasonalTitle::SetSeasonalTexture(*_uiTextureBG);
+    SeasonalTitle::SetSeasonalTexture(*uiTextureBG_);
     settings::remove(StoredSettingKeys::CHECK_BUNDLE_VERSION);
     settings::remove("FAST_CONTINUE_GAME");
     chooseGraphics();
     Refresh_VersionLabel({});
     tellState(text::of("update0"));
     platform().SetTesslyAuthType();
-    widget::Listener::of(*_btnReInstall).click.set([this](Object&) {
-      _goReInstall->setActive(false), NewClient();
+    widget::Listener::of(*btnReInstall_).click.set([this](Object&) {
+      goReInstall_->setActive(false), NewClient();
     });
     MovieStart();
     start(CheckUpdateAsync());
@@ -85,8 +85,8 @@ class UpdateLogic : public engine::Component {
 
   // A server that stays silent is waited for, but not without a word.
   void lateUpdate() override {
-    const double patience = _goPatch->active() ? 20 : 5;  // what comes may be held up by the disk as well
-    _updateStateLabel->setText(secondsOfSilence() > patience ? text::of("update_silence") : _state);
+    const double patience = goPatch_->active() ? 20 : 5;  // what comes may be held up by the disk as well
+    updateStateLabel_->setText(secondsOfSilence() > patience ? text::of("update_silence") : state_);
   }
 
  private:
@@ -98,15 +98,15 @@ class UpdateLogic : public engine::Component {
       const Trouble trouble =
           std::exchange(patcher().trouble, {})
               .value_or(Trouble{text::of("update_title_network"), text::of("update_network")});
-      _lblTroubleTitle->setText(trouble.title);
-      _lblTrouble->setText(trouble.message);
-      _uiLabelErrorNo->setText(util::GetLastError());
-      co_await ask(*_goNetwork);
+      lblTroubleTitle_->setText(trouble.title);
+      lblTrouble_->setText(trouble.message);
+      uiLabelErrorNo_->setText(util::GetLastError());
+      co_await ask(*goNetwork_);
     }
     if (const auto lack = std::exchange(patcher().lack, {})) {
-      _lblStateTitle->setText(lack->title);
-      _lblPatchInfoComment->setText(lack->message);
-      co_await ask(*_goState);
+      lblStateTitle_->setText(lack->title);
+      lblPatchInfoComment_->setText(lack->message);
+      co_await ask(*goState_);
     }
     endMovie();
     GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOGIN);
@@ -138,8 +138,8 @@ class UpdateLogic : public engine::Component {
       if (attempt == listAttempts) co_return false;
     RUVPluginHelper::SendEvent(InAppLog::First_Download_Complete);
     if (patcher()._showWifi_UpdatePatch && patcher()._updateSize >= 1) {
-      _lblUpdateSize->setText(text::of("update_ask_download", megabytes(patcher()._updateSize)));
-      co_await ask(*_goWifi);
+      lblUpdateSize_->setText(text::of("update_ask_download", megabytes(patcher()._updateSize)));
+      co_await ask(*goWifi_);
     }
     co_return true;
   }
@@ -164,7 +164,7 @@ class UpdateLogic : public engine::Component {
     }
     if (verdict == VersionVerdict::newClientNeeded) {
       MLog::Log("New Client");
-      co_await sendToStore(*_goUpdateClient);
+      co_await sendToStore(*goUpdateClient_);
     }
     co_return true;
   }
@@ -178,8 +178,8 @@ class UpdateLogic : public engine::Component {
     if (saved == 0 || saved < shipped) {
       if (const int64_t size = patcher().GetInstallSize(); util::IsAppleReview() && size != 0) {
         tellState("");
-        _lblInstallSize->setText(text::of("update_ask_install", megabytes(size)));
-        if (!co_await ask(*_goInstallSize)) {
+        lblInstallSize_->setText(text::of("update_ask_install", megabytes(size)));
+        if (!co_await ask(*goInstallSize_)) {
           MLog::Log("BtnOK_DataInstall_Cancel");
           co_await leaveGame();
         }
@@ -187,7 +187,7 @@ class UpdateLogic : public engine::Component {
       tellState(text::of("Install"));
       Refresh_VersionLabel(shipped);
       if (!co_await withProgress(patcher().InstallToCacheAsync())) co_return false;
-      _goPatch->setActive(false);
+      goPatch_->setActive(false);
       Refresh_VersionLabel(util::GetPatchVersion());
     }
     MLog::Log("Check StreamingBundle - End");
@@ -216,8 +216,8 @@ class UpdateLogic : public engine::Component {
   }
 
   Routine tellMaintenance(std::string comment) {
-    _lblPatchInfoComment->setText(comment.empty() ? text::of("update_maintenance") : comment);
-    co_await ask(*_goState);
+    lblPatchInfoComment_->setText(comment.empty() ? text::of("update_maintenance") : comment);
+    co_await ask(*goState_);
   }
 
   static void NewClient() {
@@ -243,7 +243,7 @@ class UpdateLogic : public engine::Component {
   // --- what is shown meanwhile
 
   Task<bool> withProgress(Task<bool> work) {
-    _goPatch->setActive(true);
+    goPatch_->setActive(true);
     const engine::RoutineHandle display = start(ShowPrograssAsync());
     const bool isDone = co_await std::move(work);
     display.end();
@@ -265,13 +265,13 @@ class UpdateLogic : public engine::Component {
   }
 
   void tellState(std::string state) {
-    _state = std::move(state);
+    state_ = std::move(state);
     lateUpdate();
   }
 
   void setBars(float main, float current) {
-    _updateProgressBar->setValue(main);
-    _updateProgressBarCur->setValue(current);
+    updateProgressBar_->setValue(main);
+    updateProgressBarCur_->setValue(current);
   }
 
   void UpdateProgressbar() {
@@ -286,10 +286,10 @@ class UpdateLogic : public engine::Component {
     int percent = static_cast<int>(patcher().GetPatchAchieveRate() * 100);
     if (state == INSTALL_FILE || state == LOADING) percent = std::min(2 * percent, 100);
     if (state == INSTALL_FILE) {
-      _downloadStateTimeElapsed =
-          percent < 100 ? 0 : _downloadStateTimeElapsed + engine::World::current().time.frame;
+      downloadStateTimeElapsed_ =
+          percent < 100 ? 0 : downloadStateTimeElapsed_ + engine::World::current().time.frame;
       if (util::IsAppleReview()) key = "update7";
-      if (_downloadStateTimeElapsed > patience) key = "loading_gauge_zip";
+      if (downloadStateTimeElapsed_ > patience) key = "loading_gauge_zip";
     }
     tellState(text::of(key, percent));
   }
@@ -303,7 +303,7 @@ class UpdateLogic : public engine::Component {
         patchVersion && !isReview ? text::format("Ver {0}.{1}.{2}.{3}.B{4}", MajorVersion, MinorVersion,
                                                  *patchVersion, RevisionNum, global.patch_bytes_version)
                                   : text::format("Ver {0}.{1}.{2}", MajorVersion, MinorVersion, RevisionNum);
-    _uiLabelVersion->setText(isReview
+    uiLabelVersion_->setText(isReview
                                  ? version
                                  : text::format("[{0}] {1}{2}", types[global._versionServerType], version,
                                                 WebDefineURL::IsVersionServerQA() ? "_QA" : ""));
@@ -311,43 +311,43 @@ class UpdateLogic : public engine::Component {
 
   void endMovie() {
     showsMovie_ = false;
-    _movieStart.end();
+    movieStart_.end();
     IntroMovie::StopMovie(true);
-    _goCenter->object().setActive(false);  // its frame would stand empty
+    goCenter_->object().setActive(false);  // its frame would stand empty
   }
 
   void MovieStart() {
     showsMovie_ = true;
-    _goCenter->object().setActive(true);
+    goCenter_->object().setActive(true);
     const auto size = [this] {
-      if (!util::isWideScreen()) return engine::Vec2(_goCenter->width(), _goCenter->height());
-      return engine::Vec2(_goCenter->width() * 0.9f, _goCenter->height() * 0.9f);
+      if (!util::isWideScreen()) return engine::Vec2(goCenter_->width(), goCenter_->height());
+      return engine::Vec2(goCenter_->width() * 0.9f, goCenter_->height() * 0.9f);
     };
-    _movieStart = start(IntroMovie::MovieStart(size, [self = engine::Ref<UpdateLogic>(this)] {
+    movieStart_ = start(IntroMovie::MovieStart(size, [self = engine::Ref<UpdateLogic>(this)] {
       SoundManager::SetMuteBGM(settings::getInt(StoredSettingKeys::BGM_INDEX, 1) == 0);
       MLog::Log("OnFinishMovie");
       if (self && self->showsMovie_) self->MovieStart();
     }));
-    if (util::isWideScreen()) _goCenter->object().setScale({0.9f, 0.9f, 1});
+    if (util::isWideScreen()) goCenter_->object().setScale({0.9f, 0.9f, 1});
   }
 
-  Bound<widget::Texture> _uiTextureBG{this, "Background"};
-  Bound<widget::Widget> _goCenter{this, "Center"};
-  Bound<Label> _uiLabelVersion{this, "AnchorTopRight/version"}, _updateStateLabel{this, "AnchorBottom/state"};
-  Bound<Object> _goPatch{this, "AnchorBottom/Patch"};
-  Bound<widget::ProgressBar> _updateProgressBar{this, "AnchorBottom/Patch/bar"},
-      _updateProgressBarCur{this, "AnchorBottom/Patch/bar_current"};
-  Bound<Object> _goUpdateClient{this, "Questions/UpdateClient"}, _goState{this, "Questions/State"},
-      _goWifi{this, "Questions/Wifi"}, _goNetwork{this, "Questions/Network"},
-      _goInstallSize{this, "Questions/InstallSize"}, _goReInstall{this, "Questions/ReInstall"},
-      _btnReInstall{this, "Questions/ReInstall/btn_ok"};
-  Bound<Label> _uiLabelErrorNo{this, "Questions/Network/set_nick/Label"},
-      _lblTroubleTitle{this, "Questions/Network/title"}, _lblTrouble{this, "Questions/Network/message"},
-      _lblUpdateSize{this, "Questions/Wifi/message"}, _lblInstallSize{this, "Questions/InstallSize/message"},
-      _lblStateTitle{this, "Questions/State/title"}, _lblPatchInfoComment{this, "Questions/State/message"};
-  engine::RoutineHandle _movieStart;
-  std::string _state;
-  float _downloadStateTimeElapsed = 0;
+  Bound<widget::Texture> uiTextureBG_{this, "Background"};
+  Bound<widget::Widget> goCenter_{this, "Center"};
+  Bound<Label> uiLabelVersion_{this, "AnchorTopRight/version"}, updateStateLabel_{this, "AnchorBottom/state"};
+  Bound<Object> goPatch_{this, "AnchorBottom/Patch"};
+  Bound<widget::ProgressBar> updateProgressBar_{this, "AnchorBottom/Patch/bar"},
+      updateProgressBarCur_{this, "AnchorBottom/Patch/bar_current"};
+  Bound<Object> goUpdateClient_{this, "Questions/UpdateClient"}, goState_{this, "Questions/State"},
+      goWifi_{this, "Questions/Wifi"}, goNetwork_{this, "Questions/Network"},
+      goInstallSize_{this, "Questions/InstallSize"}, goReInstall_{this, "Questions/ReInstall"},
+      btnReInstall_{this, "Questions/ReInstall/btn_ok"};
+  Bound<Label> uiLabelErrorNo_{this, "Questions/Network/set_nick/Label"},
+      lblTroubleTitle_{this, "Questions/Network/title"}, lblTrouble_{this, "Questions/Network/message"},
+      lblUpdateSize_{this, "Questions/Wifi/message"}, lblInstallSize_{this, "Questions/InstallSize/message"},
+      lblStateTitle_{this, "Questions/State/title"}, lblPatchInfoComment_{this, "Questions/State/message"};
+  engine::RoutineHandle movieStart_;
+  std::string state_;
+  float downloadStateTimeElapsed_ = 0;
   bool showsMovie_ = false;
 };
 const TemplateClass<UpdateLogic> registered{"UpdateLogic", "COMMON_UPDATE"};

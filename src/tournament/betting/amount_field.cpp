@@ -6,51 +6,51 @@
 
 AmountField::AmountField(engine::Component* owner, const std::string& place)
     : owner_(owner),
-      _goMinus{owner, place + "/btn_minus"},
-      _goPlus{owner, place + "/btn_plus"},
-      _goMax{owner, place + "/btn_max"},
+      goMinus_{owner, place + "/btn_minus"},
+      goPlus_{owner, place + "/btn_plus"},
+      goMax_{owner, place + "/btn_max"},
       minusDim_{owner, place + "/btn_minus/dim"},
       plusDim_{owner, place + "/btn_plus/dim"},
       maxDim_{owner, place + "/btn_max/dim"},
-      _uiInput{owner, place + "/Input"} {}
+      uiInput_{owner, place + "/Input"} {}
 
 void AmountField::begin(int64_t unit, int64_t most, std::function<void()> changed,
                         std::function<bool()> mayChange) {
-  unit_ = unit, most_ = most, _curValue = unit;
+  unit_ = unit, most_ = most, curValue_ = unit;
   changed_ = std::move(changed), mayChange_ = std::move(mayChange);
   const auto onTap = [this](const items::Part& button, auto next) {
     items::onTap(*button, *owner_, [this, next] {
       if (!mayChange_ || mayChange_()) set(next());
     });
   };
-  onTap(_goMinus, [this] { return std::max(_curValue - unit_, unit_); });
-  onTap(_goPlus, [this] { return std::min(_curValue + unit_, most_); });
-  onTap(_goMax, [this] { return most_; });
-  _uiInput->submitted.set([this] { OnSubmit(); }, owner_);
+  onTap(goMinus_, [this] { return std::max(curValue_ - unit_, unit_); });
+  onTap(goPlus_, [this] { return std::min(curValue_ + unit_, most_); });
+  onTap(goMax_, [this] { return most_; });
+  uiInput_->submitted.set([this] { OnSubmit(); }, owner_);
   show();
 }
 
 void AmountField::set(int64_t value) {
-  _curValue = value;
+  curValue_ = value;
   show();
   if (changed_) changed_();
 }
 
 void AmountField::show() {
-  shown_ = std::to_string(unit_ > 0 ? _curValue / unit_ : 0);
-  _uiInput->setValue(shown_);
-  minusDim_->setActive(unit_ >= _curValue);
-  plusDim_->setActive(_curValue >= most_), maxDim_->setActive(_curValue >= most_);
+  shown_ = std::to_string(unit_ > 0 ? curValue_ / unit_ : 0);
+  uiInput_->setValue(shown_);
+  minusDim_->setActive(unit_ >= curValue_);
+  plusDim_->setActive(curValue_ >= most_), maxDim_->setActive(curValue_ >= most_);
 }
 
 void AmountField::showNothing() {
-  _uiInput->setValue(shown_ = "");
+  uiInput_->setValue(shown_ = "");
   for (const auto* dim : {&minusDim_, &plusDim_, &maxDim_}) (*dim)->setActive(true);
 }
 
 void AmountField::OnSubmit() {
   if (mayChange_ && !mayChange_()) return showNothing();
-  const std::string& typed = _uiInput->value();
+  const std::string& typed = uiInput_->value();
   if (typed.empty()) return set(unit_);
   int64_t units = 0;
   const auto [end, error] = std::from_chars(typed.data(), typed.data() + typed.size(), units);
@@ -62,8 +62,8 @@ void AmountField::OnSubmit() {
 }
 
 bool AmountField::settle() {
-  if (_uiInput->value() == shown_) return true;
-  const std::string typed = _uiInput->value();
+  if (uiInput_->value() == shown_) return true;
+  const std::string typed = uiInput_->value();
   OnSubmit();
   return typed == shown_;
 }

@@ -18,7 +18,7 @@ class AmountField {
              std::function<bool()> mayChange = {});
   void show();
   void showNothing();  // there is nothing yet to choose an amount for
-  int64_t value() const { return _curValue; }
+  int64_t value() const { return curValue_; }
   // Takes what was typed and not yet entered. False when it had to be corrected, which the player has to see.
   bool settle();
 
@@ -27,9 +27,9 @@ class AmountField {
   void OnSubmit();
 
   engine::Component* owner_;
-  items::Part _goMinus, _goPlus, _goMax, minusDim_, plusDim_, maxDim_;
-  Bound<widget::TextInput> _uiInput;
-  int64_t _curValue = 0, unit_ = 0, most_ = 0;
+  items::Part goMinus_, goPlus_, goMax_, minusDim_, plusDim_, maxDim_;
+  Bound<widget::TextInput> uiInput_;
+  int64_t curValue_ = 0, unit_ = 0, most_ = 0;
   std::string shown_;
   std::function<void()> changed_;
   std::function<bool()> mayChange_;

@@ -22,37 +22,37 @@ class Consent {
  public:
   Consent(engine::Component* owner, const std::string& check, const std::string& dim)
       : owner_(owner),
-        _goWarningCheck{owner, "CheckBox"},
+        goWarningCheck_{owner, "CheckBox"},
         check_{owner, check},
         dim_{owner, dim},
-        _lblWarning{owner, "CheckBox/label"} {}
+        lblWarning_{owner, "CheckBox/label"} {}
 
   void begin(bool isGiven, std::function<bool()> mayChange = {}) {
-    _isConfirmWarning = isGiven;
-    items::onTap(*_goWarningCheck, *owner_, [this, mayChange = std::move(mayChange)] {
+    isConfirmWarning_ = isGiven;
+    items::onTap(*goWarningCheck_, *owner_, [this, mayChange = std::move(mayChange)] {
       if (mayChange && !mayChange()) return;
-      _isConfirmWarning = !_isConfirmWarning;
+      isConfirmWarning_ = !isConfirmWarning_;
       show();
     });
     show();
   }
   bool isMissing() const {
-    if (!_isConfirmWarning) PopupManager::ShowToastID("betting_charge_checkbox");
-    return !_isConfirmWarning;
+    if (!isConfirmWarning_) PopupManager::ShowToastID("betting_charge_checkbox");
+    return !isConfirmWarning_;
   }
 
  private:
   void show() {
-    check_->setActive(_isConfirmWarning), dim_->setActive(!_isConfirmWarning);
-    _lblWarning->setColor(_isConfirmWarning ? WarningWordColorCheck : WarningWordColorDefault);
+    check_->setActive(isConfirmWarning_), dim_->setActive(!isConfirmWarning_);
+    lblWarning_->setColor(isConfirmWarning_ ? WarningWordColorCheck : WarningWordColorDefault);
   }
 
   static constexpr engine::Color WarningWordColorDefault{0.141f, 0.204f, 0.353f, 1};
   static constexpr engine::Color WarningWordColorCheck{0.0705f, 0.6549f, 0.3176f, 1};
   engine::Component* owner_;
-  Part _goWarningCheck, check_, dim_;
-  Label _lblWarning;
-  bool _isConfirmWarning = false;
+  Part goWarningCheck_, check_, dim_;
+  Label lblWarning_;
+  bool isConfirmWarning_ = false;
 };
 
 // --- moving ladder points or money into the bets
@@ -92,22 +92,22 @@ class POPUP_tournament_charging_betting_lp_popup : public PopupWith<BettingCharg
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack();
-    _lblMaxCharge->setText(betAmountText(arg()._maxLp));
-    _mlChargeUnit->setText(unitText("bet_charge_unit", arg()._unitLp));
+    lblMaxCharge_->setText(betAmountText(arg()._maxLp));
+    mlChargeUnit_->setText(unitText("bet_charge_unit", arg()._unitLp));
     amount_.begin(arg()._unitLp, arg()._maxLp);
     consent_.begin(false);
-    items::onTap(*_goCharge, *this, [this] {
+    items::onTap(*goCharge_, *this, [this] {
       if (!consent_.isMissing() && amount_.settle()) sendCharge(arg()._bettingMode, amount_.value());
     });
     closeWhenCharged(*this);
   }
 
  private:
-  Label _lblMaxCharge{this, "label_maximum_rechargeable_number"},
-      _mlChargeUnit{this, "chargeable_quantity/label_Betting_quantity"};
+  Label lblMaxCharge_{this, "label_maximum_rechargeable_number"},
+      mlChargeUnit_{this, "chargeable_quantity/label_Betting_quantity"};
   AmountField amount_{this, "chargeable_quantity"};
   Consent consent_{this, "CheckBox/check", "btn_Charging/background/dim"};
-  Part _goCharge{this, "btn_Charging"};
+  Part goCharge_{this, "btn_Charging"};
 };
 const Popup<POPUP_tournament_charging_betting_lp_popup> points{"POPUP_tournament_charging_betting_lp_popup"};
 
@@ -142,23 +142,23 @@ class POPUP_tournament_charging_coin_purchase_popup : public PopupWith<BettingCh
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack();
-    _lblBuyLimitCount->setText(std::to_string(arg()._buyMaxChip));
-    _lblOwnCount->setText(std::to_string(arg()._ownChip));
-    _lblUnitCount->setText(std::to_string(arg()._buyUnitPrice));
-    _mlBuyUnit->setText(unitText("bet_buy_unit", arg()._unitChip));
-    for (const auto* icon : {&_txUnitBuyIcon, &_txChargeIcon})
+    lblBuyLimitCount_->setText(std::to_string(arg()._buyMaxChip));
+    lblOwnCount_->setText(std::to_string(arg()._ownChip));
+    lblUnitCount_->setText(std::to_string(arg()._buyUnitPrice));
+    mlBuyUnit_->setText(unitText("bet_buy_unit", arg()._unitChip));
+    for (const auto* icon : {&txUnitBuyIcon_, &txChargeIcon_})
       (*icon)->setPath(StringManager::GetTextureNameFromItemType(arg()._buyChipItemType, 0));
     SetAlert(false);
     amount_.begin(arg()._unitChip, arg()._buyMaxChip, [this] { showPrice(); });
     showPrice();
-    items::onTap(*_goCharge, *this, [this] { OnButton_btn_charge(); });
+    items::onTap(*goCharge_, *this, [this] { OnButton_btn_charge(); });
     closeWhenCharged(*this);
   }
 
  private:
   int64_t price() { return amount_.value() * arg()._buyUnitPrice; }
-  void showPrice() { _lblChargeCount->setText(std::to_string(price())); }
-  void SetAlert(bool on) { notice_->setActive(!on), _goAlert->setActive(on); }
+  void showPrice() { lblChargeCount_->setText(std::to_string(price())); }
+  void SetAlert(bool on) { notice_->setActive(!on), goAlert_->setActive(on); }
 
   void OnButton_btn_charge() {
     if (!amount_.settle()) return;
@@ -173,14 +173,14 @@ class POPUP_tournament_charging_coin_purchase_popup : public PopupWith<BettingCh
     SetAlert(false);
   }
 
-  Label _lblBuyLimitCount{this, "right_info/label_maximum_purchase_number"},
-      _mlBuyUnit{this, "right_info/purchase_quantity/label_purchase_quantity"},
-      _lblOwnCount{this, "right_info/label_my_coin_number"}, _lblUnitCount{this, "coin/Price/lblPrice"},
-      _lblChargeCount{this, "right_info/btn_Charging/purchase/Price/lblPrice"};
-  Bound<widget::Texture> _txUnitBuyIcon{this, "coin/Price/ico_gold"},
-      _txChargeIcon{this, "right_info/btn_Charging/purchase/Price/ico_gold"};
-  Part _goCharge{this, "right_info/btn_Charging"}, notice_{this, "right_info/label_warning"},
-      _goAlert{this, "right_info/label_warning_2"};
+  Label lblBuyLimitCount_{this, "right_info/label_maximum_purchase_number"},
+      mlBuyUnit_{this, "right_info/purchase_quantity/label_purchase_quantity"},
+      lblOwnCount_{this, "right_info/label_my_coin_number"}, lblUnitCount_{this, "coin/Price/lblPrice"},
+      lblChargeCount_{this, "right_info/btn_Charging/purchase/Price/lblPrice"};
+  Bound<widget::Texture> txUnitBuyIcon_{this, "coin/Price/ico_gold"},
+      txChargeIcon_{this, "right_info/btn_Charging/purchase/Price/ico_gold"};
+  Part goCharge_{this, "right_info/btn_Charging"}, notice_{this, "right_info/label_warning"},
+      goAlert_{this, "right_info/label_warning_2"};
   AmountField amount_{this, "right_info/purchase_quantity"};
 };
 const Popup<POPUP_tournament_charging_coin_purchase_popup> chips{
@@ -202,14 +202,14 @@ class POPUP_tournament_betting_quantity_popup : public PopupWith<BettingQuantity
     PopupWith::OnInitialized();
     InitBack();
     items::onTap(*cancel_, *this, [this] { Close(); });
-    _lblBetRate->setText(rateText(arg()._betRate));
-    _mlBetUnit->setText(unitText("bet_unit", arg()._unitValue));
-    _lblBetValue->setText(betAmountText(arg()._betValue));
-    _lblBetEnableValue->setText(betAmountText(arg()._availableBetValue));
-    _mlBetTarget->setText(text::of("bet_on_player", arg()._nickName));
+    lblBetRate_->setText(rateText(arg()._betRate));
+    mlBetUnit_->setText(unitText("bet_unit", arg()._unitValue));
+    lblBetValue_->setText(betAmountText(arg()._betValue));
+    lblBetEnableValue_->setText(betAmountText(arg()._availableBetValue));
+    mlBetTarget_->setText(text::of("bet_on_player", arg()._nickName));
     amount_.begin(arg()._unitValue, arg()._availableBetValue);
     consent_.begin(arg()._betValue > 0);
-    items::onTap(*_goBetting, *this, [this] { OnButton_btn_betting(); });
+    items::onTap(*goBetting_, *this, [this] { OnButton_btn_betting(); });
     on<P_GC_TOURNAMENT_ROUND_BET>(*this, [this](const P_GC_TOURNAMENT_ROUND_BET&) { Close(); });
     on<P_GC_TOURNAMENT_WINNER_BET>(*this, [this](const P_GC_TOURNAMENT_WINNER_BET&) { Close(); });
   }
@@ -223,13 +223,13 @@ class POPUP_tournament_betting_quantity_popup : public PopupWith<BettingQuantity
       NetworkProcess::Send_CG_TOURNAMENT_WINNER_BET(arg()._slotIndex, amount_.value());
   }
 
-  Label _lblBetRate{this, "label_dividend_rate_number"},
-      _mlBetUnit{this, "Betting_quantity/label_Betting_quantity"},
-      _lblBetValue{this, "label_betting_goods_number"},
-      _lblBetEnableValue{this, "label_betting_enable_goods_number"}, _mlBetTarget{this, "label_Betting_man"};
+  Label lblBetRate_{this, "label_dividend_rate_number"},
+      mlBetUnit_{this, "Betting_quantity/label_Betting_quantity"},
+      lblBetValue_{this, "label_betting_goods_number"},
+      lblBetEnableValue_{this, "label_betting_enable_goods_number"}, mlBetTarget_{this, "label_Betting_man"};
   AmountField amount_{this, "Betting_quantity"};
   Consent consent_{this, "CheckBox/check", "Btn/btn_ok/dim"};
-  Part _goBetting{this, "Btn/btn_ok"}, cancel_{this, "Btn/btn_cancel"};
+  Part goBetting_{this, "Btn/btn_ok"}, cancel_{this, "Btn/btn_cancel"};
 };
 const Popup<POPUP_tournament_betting_quantity_popup> quantity{"POPUP_tournament_betting_quantity_popup"};
 
@@ -241,14 +241,14 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
     PopupWith::OnInitialized();
     InitBack();
     items::onTap(*cancel_, *this, [this] { Close(); });
-    _mlBetTarget->setText(text::of("bet_on_player", arg()._nickName));
+    mlBetTarget_->setText(text::of("bet_on_player", arg()._nickName));
     unit_->setText(unitText("bet_unit", arg()._unitValue));
     for (size_t i = 0; i < courses_.size(); ++i) {
       items::onTap(*courses_[i], *this, [this, i] { OnButton_btn_bet(i); });
       courseRates_[i]->setText(rateText(arg()._betRate[i]));
     }
     items::onTap(*inputDim_, *this, [this] { CheckEnableBetting(); });
-    items::onTap(*_goBetting, *this, [this] { OnButton_btn_betting(); });
+    items::onTap(*goBetting_, *this, [this] { OnButton_btn_betting(); });
     on<P_GC_TOURNAMENT_WINLOSE_BET>(*this, [this](const P_GC_TOURNAMENT_WINLOSE_BET& reply) {
       PopupManager::ShowToast(text::of("betting_winlosebet_toast_3", arg()._nickName));
       takeStakes(reply.bettingUserInfo);
@@ -275,8 +275,8 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
 
   void Reset() {
     picked_.reset();
-    _lblBetRate->setText("-"), _lblBetValue->setText("-");
-    _lblBetEnableValue->setText(betAmountText(arg()._availableBetValue));
+    lblBetRate_->setText("-"), lblBetValue_->setText("-");
+    lblBetEnableValue_->setText(betAmountText(arg()._availableBetValue));
     const auto mayChange = [this] { return CheckEnableBetting(); };
     amount_.begin(arg()._unitValue, arg()._availableBetValue, {}, mayChange);
     consent_.begin(false, mayChange);
@@ -295,8 +295,8 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
   void OnButton_btn_bet(size_t course) {
     if (isOver(arg()._bettingEndTime)) return;
     picked_ = course;
-    _lblBetRate->setText(rateText(arg()._betRate[course]));
-    _lblBetValue->setText(betAmountText(arg()._betValue[course]));
+    lblBetRate_->setText(rateText(arg()._betRate[course]));
+    lblBetValue_->setText(betAmountText(arg()._betValue[course]));
     showPicked();
   }
 
@@ -311,13 +311,13 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
       marks_{this, "left_info/win_lose_info/course_{0..3}/radio/Checkmark"},
       selected_{this, "left_info/win_lose_info/course_{0..3}/select"};
   BoundList<widget::Label> courseRates_{this, "left_info/win_lose_info/course_{0..3}/rate"};
-  Label _lblBetRate{this, "right_info/label_dividend_rate_number"},
-      _lblBetValue{this, "right_info/label_betting_goods_number"},
-      _lblBetEnableValue{this, "right_info/label_betting_enable_goods_number"},
-      _mlBetTarget{this, "label_Betting_man"}, unit_{this, "right_info/Betting_quantity/unit"};
+  Label lblBetRate_{this, "right_info/label_dividend_rate_number"},
+      lblBetValue_{this, "right_info/label_betting_goods_number"},
+      lblBetEnableValue_{this, "right_info/label_betting_enable_goods_number"},
+      mlBetTarget_{this, "label_Betting_man"}, unit_{this, "right_info/Betting_quantity/unit"};
   AmountField amount_{this, "right_info/Betting_quantity"};
   Consent consent_{this, "CheckBox/icon/check", "Btn/btn_ok/dim"};
-  Part _goBetting{this, "Btn/btn_ok"}, cancel_{this, "Btn/btn_cancel"},
+  Part goBetting_{this, "Btn/btn_ok"}, cancel_{this, "Btn/btn_cancel"},
       inputDim_{this, "right_info/Betting_quantity/Input/dim"};
   std::optional<size_t> picked_;
 };

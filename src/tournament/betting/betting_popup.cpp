@@ -84,10 +84,10 @@ engine::Routine BettingPopup::request() {
 void BettingPopup::SetBettingPool() {
   const auto purse = BettingPurse::of(mode());
   const bool usesPoints = purse && purse->usesPoints(), usesChips = purse && purse->usesChips();
-  _goLpIcon->setActive(usesPoints), _goCheeringIcon->setActive(usesChips);
-  _lblPoolPoint->setText(purse ? betAmountText(purse->left()) : "");
+  goLpIcon_->setActive(usesPoints), goCheeringIcon_->setActive(usesChips);
+  lblPoolPoint_->setText(purse ? betAmountText(purse->left()) : "");
   if (usesPoints || usesChips)
-    _lblBottomDesc->setText(text::of(usesPoints ? "betting_lppopup_desc" : "betting_chippopup_desc"));
+    lblBottomDesc_->setText(text::of(usesPoints ? "betting_lppopup_desc" : "betting_chippopup_desc"));
 }
 
 bool BettingPopup::mayWatch() {
@@ -104,11 +104,11 @@ engine::Routine BettingPopup::CoRefreshTime() {
     co_return;
   }
   const bool takesBets = state == State::BettingTime;
-  _lblSchedule->setText(text::of(takesBets ? "bet_endtime" : "bet_resulttime"));
+  lblSchedule_->setText(text::of(takesBets ? "bet_endtime" : "bet_resulttime"));
   while (tournamentBetting().BettingState() == state) {
     const BettingTimes times = Info::scheduled(mode());
     const int64_t end = takesBets ? times.startEnd : times.resultBegin;
-    _lblTime->setText(timeText(std::max<int64_t>(end - clockNow(), 0)));
+    lblTime_->setText(timeText(std::max<int64_t>(end - clockNow(), 0)));
     co_await engine::realSeconds(1);
   }
   RequestBettingInfo();

@@ -41,11 +41,11 @@ class BettingPopup : public POPUP_Base {
   engine::Routine CoRefreshTime();
   engine::Routine UpdateMatchTimeRefresh();
 
-  Bound<widget::Label> _lblPoolPoint{this, "bettingPool/point/text_bg/point/point_value"},
-      _lblSchedule{this, "time_txt"}, _lblTime{this, "time/time_number"},
-      _lblBottomDesc{this, "Label_bottom"};
+  Bound<widget::Label> lblPoolPoint_{this, "bettingPool/point/text_bg/point/point_value"},
+      lblSchedule_{this, "time_txt"}, lblTime_{this, "time/time_number"},
+      lblBottomDesc_{this, "Label_bottom"};
   items::Part charge_{this, "bettingPool/point"},
-      _goLpIcon{this, "bettingPool/point/text_bg/point/point_icon"},
-      _goCheeringIcon{this, "bettingPool/point/text_bg/point/point_icon_cheering_coins"};
+      goLpIcon_{this, "bettingPool/point/text_bg/point/point_icon"},
+      goCheeringIcon_{this, "bettingPool/point/text_bg/point/point_icon_cheering_coins"};
   bool isAsking_ = false;  // and the player waits
 };

@@ -24,12 +24,12 @@ class GUITournamentBettingButton : public engine::Component {
   void Refresh() {
     const Info& bets = tournamentBetting();
     const BettingTimes times = Info::announced(bets.CurrentBettingMode());
-    _bettingState = bets.BettingState();
-    _targetTime = _bettingState == State::BettingTime  ? times.startEnd
-                  : _bettingState == State::WaitResult ? times.resultBegin
+    bettingState_ = bets.BettingState();
+    targetTime_ = bettingState_ == State::BettingTime  ? times.startEnd
+                  : bettingState_ == State::WaitResult ? times.resultBegin
                                                        : 0;
     util::StopSingleRoutine(*this, "countDown");
-    const bool isSeen = _targetTime > TimeManager::GetCurrentUTCTime();
+    const bool isSeen = targetTime_ > TimeManager::GetCurrentUTCTime();
     object().setActive(isSeen);
     if (isSeen) util::StartSingleRoutine(*this, "countDown", countDown());
   }
@@ -54,17 +54,17 @@ class GUITournamentBettingButton : public engine::Component {
   engine::Routine countDown() {
     int64_t remain = 0;
     do {
-      remain = std::max<int64_t>(_targetTime - TimeManager::GetCurrentUTCTime(), 0);
-      _lblTooltip->setText(
-          GetRemainTime(remain, _bettingState == State::WaitResult ? "bet_resulttime_L" : "bet_endtime_L"));
+      remain = std::max<int64_t>(targetTime_ - TimeManager::GetCurrentUTCTime(), 0);
+      lblTooltip_->setText(
+          GetRemainTime(remain, bettingState_ == State::WaitResult ? "bet_resulttime_L" : "bet_endtime_L"));
       co_await engine::seconds(1);
     } while (remain > 0);
     Refresh();
   }
 
-  Bound<widget::Label> _lblTooltip{this, "idon_cheer/tooltip/label"};
-  State::Type _bettingState = State::NotOpen;
-  int64_t _targetTime = 0;
+  Bound<widget::Label> lblTooltip_{this, "idon_cheer/tooltip/label"};
+  State::Type bettingState_ = State::NotOpen;
+  int64_t targetTime_ = 0;
 };
 const engine::ComponentClass<GUITournamentBettingButton> buttonClass{"GUITournamentBettingButton"};
 

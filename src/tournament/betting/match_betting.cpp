@@ -35,12 +35,12 @@ class Side {
       : background{owner, "user_" + colour + "/background"},
         roundButton{owner, "betting/btn_round_group_" + colour},
         winloseButton{owner, "betting/btn_winlose_group_" + colour},
-        _lblSupportPercent{owner, "betting/gauge/progress/ratio_" + colour},
-        _lblLv{owner, "user_" + colour + "/info/level/lv_num"},
-        _lblName{owner, "user_" + colour + "/info/lb_name"},
-        _lblGuildName{owner, "user_" + colour + "/info/lb_guildname"},
-        _lblStake{owner, "betting/lp_" + colour + "/label"},
-        _lblRate{owner, "betting/btn_round_group_" + colour + "/dvi_rate/dvi_rate/number"},
+        lblSupportPercent_{owner, "betting/gauge/progress/ratio_" + colour},
+        lblLv_{owner, "user_" + colour + "/info/level/lv_num"},
+        lblName_{owner, "user_" + colour + "/info/lb_name"},
+        lblGuildName_{owner, "user_" + colour + "/info/lb_guildname"},
+        lblStake_{owner, "betting/lp_" + colour + "/label"},
+        lblRate_{owner, "betting/btn_round_group_" + colour + "/dvi_rate/dvi_rate/number"},
         result_{owner, "user_" + colour + "/info/{win,lose}"},
         char_{owner, "user_" + colour + "/char/char"},
         stake_{owner, "betting/lp_" + colour},
@@ -48,28 +48,28 @@ class Side {
         stakeChips_{owner, "betting/lp_" + colour + "/ico_chip"},
         moreThan_{owner, "betting/btn_round_group_" + colour + "/dvi_rate/dvi_rate/Sprite_more_than"},
         dims_{owner, "betting/{btn_round_group,btn_winlose_group}_" + colour + "/dim"},
-        _txDice{owner, "user_" + colour + "/info/dice"},
+        txDice_{owner, "user_" + colour + "/info/dice"},
         trophies_{owner, "record_" + colour + "/icon_trophy{1,2,4,8}/Label"},
         trophyOn_{owner, trophyPart(colour, "on")},
         trophyOff_{owner, trophyPart(colour, "off")} {}
 
   void show(const ShownSide& side, bool isRound, bool usesPoints) {
     const DataManager& tables = DataManager::get();
-    _lblLv->setText(std::to_string(tables.ExpToUserLevel(side.exp)));
-    _lblName->setText(side.nickName), _lblGuildName->setText(side.guildName);
+    lblLv_->setText(std::to_string(tables.ExpToUserLevel(side.exp)));
+    lblName_->setText(side.nickName), lblGuildName_->setText(side.guildName);
     for (const auto& mark : result_) mark->setActive(false);
     if (std::exchange(shownCharacter_, side.characterID) != side.characterID)
-      GUICharacterLargePrefab::Create(side.characterID, *char_, _lblName->depth());
+      GUICharacterLargePrefab::Create(side.characterID, *char_, lblName_->depth());
     const ITEM_DICE* dice = tables.GetItemInfo<ITEM_DICE>(side.diceID);
-    _txDice->setPath(dice ? StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP,
+    txDice_->setPath(dice ? StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP,
                                                               dice->prefabName.view(),
                                                               Define::ITEM_TYPE::ITEM_TYPE_DICE, side.diceID)
                           : "");
     roundButton->setActive(isRound), winloseButton->setActive(!isRound);
-    _lblRate->setText(betRateText(side.betRate));
+    lblRate_->setText(betRateText(side.betRate));
     moreThan_->setActive(side.betRate > highestShownRate);
     stake_->setActive(side.stake > 0);
-    _lblStake->setText(std::to_string(side.stake));
+    lblStake_->setText(std::to_string(side.stake));
     stakePoints_->setActive(usesPoints), stakeChips_->setActive(!usesPoints);
     for (size_t i = 0; i < trophies_.size(); ++i) {
       const int32_t count = side.tournamentPrize[i];
@@ -77,7 +77,7 @@ class Side {
       trophyOn_[i]->setActive(count > 0), trophyOff_[i]->setActive(count < 1);
     }
   }
-  void showShare(float share) { _lblSupportPercent->setText(text::format("{0:0.0}%", share * 100)); }
+  void showShare(float share) { lblSupportPercent_->setText(text::format("{0:0.0}%", share * 100)); }
   void setClosed(bool on) {  // the player has bet on the other side
     for (const auto& dim : dims_) dim->setActive(on);
   }
@@ -93,11 +93,11 @@ class Side {
     return "record_" + colour + "/" + paths + "}";
   }
 
-  Label _lblSupportPercent, _lblLv, _lblName, _lblGuildName, _lblStake, _lblRate;
+  Label lblSupportPercent_, lblLv_, lblName_, lblGuildName_, lblStake_, lblRate_;
   BoundList<engine::Object> result_;
   Part char_, stake_, stakePoints_, stakeChips_, moreThan_;
   BoundList<engine::Object> dims_;
-  Bound<widget::Texture> _txDice;
+  Bound<widget::Texture> txDice_;
   BoundList<widget::Label> trophies_;
   BoundList<engine::Object> trophyOn_, trophyOff_;
   int32_t shownCharacter_ = -1;
@@ -111,7 +111,7 @@ class POPUP_tournament_betting_popup : public BettingPopup {
       items::onTap(*sides_[side].roundButton, *this, [this, side] { bet(side); });
       items::onTap(*sides_[side].winloseButton, *this, [this, side] { bet(side); });
     }
-    items::onTap(*_goBtnObserver, *this, [this] { OnButton_btn_observation(); });
+    items::onTap(*goBtnObserver_, *this, [this] { OnButton_btn_observation(); });
     BettingPopup::OnInitialized();
   }
 
@@ -153,8 +153,8 @@ class POPUP_tournament_betting_popup : public BettingPopup {
 
   void draw() override {
     const bool usesPoints = BettingPurse::of(mode())->usesPoints();
-    _mlTitle->setText(text::of(isRound() ? "betting_title_1" : "betting_title_3"));
-    _goPair->setActive(isRound());
+    mlTitle_->setText(text::of(isRound() ? "betting_title_1" : "betting_title_3"));
+    goPair_->setActive(isRound());
     if (isRound()) pairText_->setText(text::of("Tournament_56", round().group));
     const std::array shown{sideOf(0), sideOf(1)};
     for (size_t side = 0; side < 2; ++side) {
@@ -166,7 +166,7 @@ class POPUP_tournament_betting_popup : public BettingPopup {
       return std::ranges::any_of(players, [](const auto& player) { return isPlaying(player); });
     };
     const bool isPlayed = isRound() ? anyPlays(round().playerInfo) : anyPlays(winlose().playerInfo);
-    _goBtnObserver->setActive(isPlayed), _goVs->setActive(!isPlayed);
+    goBtnObserver_->setActive(isPlayed), goVs_->setActive(!isPlayed);
   }
 
   // A final's odds are high where few have bet, so each side's support is the other's odds.
@@ -176,7 +176,7 @@ class POPUP_tournament_betting_popup : public BettingPopup {
     const float red =
         static_cast<float>(isRound() ? round().betValues[1] : sum(winlose().playerInfo[0].betRate));
     const float share = blue + red > 0 ? blue / (blue + red) : 0.5f;
-    _pbSupport->setValue(share);
+    pbSupport_->setValue(share);
     sides_[0].showShare(share), sides_[1].showShare(1 - share);
   }
 
@@ -252,10 +252,10 @@ class POPUP_tournament_betting_popup : public BettingPopup {
   }
 
   std::array<Side, 2> sides_{Side(this, "blue"), Side(this, "red")};
-  Label _mlTitle{this, "title/label"}, pairText_{this, "center_panel/title/pair_display/label"};
-  Part _goPair{this, "center_panel/title/pair_display"}, _goVs{this, "center_panel/title/ico_vs"},
-      _goBtnObserver{this, "center_panel/title/btn_observer"};
-  Bound<widget::ProgressBar> _pbSupport{this, "betting/gauge/progress"};
+  Label mlTitle_{this, "title/label"}, pairText_{this, "center_panel/title/pair_display/label"};
+  Part goPair_{this, "center_panel/title/pair_display"}, goVs_{this, "center_panel/title/ico_vs"},
+      goBtnObserver_{this, "center_panel/title/btn_observer"};
+  Bound<widget::ProgressBar> pbSupport_{this, "betting/gauge/progress"};
 };
 const Popup<POPUP_tournament_betting_popup> registered{"POPUP_tournament_betting_popup"};
 

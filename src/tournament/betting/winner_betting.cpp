@@ -33,17 +33,17 @@ class GUIBettingPlayerInfo : public engine::Component {
   void Show(const Shown& shown) {
     const Candidate& player = *shown.player;
     const int64_t account = player.accountSeq;
-    items::onTap(*_goBetInfo, *this, [account] {
+    items::onTap(*goBetInfo_, *this, [account] {
       PopupManager::ShowPopupEx({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{account}});
     });
-    items::onTap(*_goBetButton, *this, [this] { OnButton_btn_betting(); });
+    items::onTap(*goBetButton_, *this, [this] { OnButton_btn_betting(); });
     ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
     picture.Initialize(), picture.Refresh(account, -1, -1), picture.ShowUserInfoPopupFlag(false);
     nickname_->setText(player.nickName.str());
 
     const bool showsNames = shown.type == InfoTypes::NORMAL;
-    _goBetButton->setActive(shown.takesBets);
-    _goBetting->setActive(showsNames), odds_->setActive(!showsNames);
+    goBetButton_->setActive(shown.takesBets);
+    goBetting_->setActive(showsNames), odds_->setActive(!showsNames);
     nickname_->object().setActive(showsNames), point_->setActive(!showsNames);
     rate_->setText(betRateText(player.betRate));
     moreThan_->setActive(player.betRate > highestShownRate);
@@ -61,7 +61,7 @@ class GUIBettingPlayerInfo : public engine::Component {
     winner_->setActive(state == State::Win), loser_->setActive(state != State::Win);
   }
 
-  Part _goBetInfo{this, "bet"}, _goBetButton{this, "btn_bet"}, _goBetting{this, "btn_bet/Label_betting"},
+  Part goBetInfo_{this, "bet"}, goBetButton_{this, "btn_bet"}, goBetting_{this, "btn_bet/Label_betting"},
       odds_{this, "btn_bet/dvi_rate"}, moreThan_{this, "btn_bet/dvi_rate/dvi_rate/Sprite_more_than"},
       picture_{this, "bet/ITEM_USER_PIC"}, point_{this, "bet/point"},
       pointIcon_{this, "bet/point/point_icon"}, chipIcon_{this, "bet/point/point_icon_cheering_coins"},
@@ -98,11 +98,11 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
  public:
   void OnInitialized() override {
     items::onTap(*toggle_, *this, [this] {
-      _infoTypes = _infoTypes == InfoTypes::NORMAL ? InfoTypes::BETTING_PRIZE : InfoTypes::NORMAL;
+      infoTypes_ = infoTypes_ == InfoTypes::NORMAL ? InfoTypes::BETTING_PRIZE : InfoTypes::NORMAL;
       if (tournamentBetting().WinnerBettingInfo) draw();
     });
-    for (const auto& layer : {_go16Line, _go8Line, _go4Line}) layer->setActive(false);
-    _goTrophy->setActive(false);
+    for (const auto& layer : {go16Line_, go8Line_, go4Line_}) layer->setActive(false);
+    goTrophy_->setActive(false);
     BettingPopup::OnInitialized();
   }
 
@@ -127,7 +127,7 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
     return index < side.childCount() ? &side.child(index) : nullptr;
   }
   engine::Object& lineLayer(const Tree& tree) const {
-    return *(tree.size == 16 ? _go16Line : tree.size == 8 ? _go8Line : _go4Line);
+    return *(tree.size == 16 ? go16Line_ : tree.size == 8 ? go8Line_ : go4Line_);
   }
 
   // Somebody of the other half of the block has gone on, or the tournament has.
@@ -144,12 +144,12 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
   }
 
   void draw() override {
-    const bool isOpen = takesBets(), showsNames = _infoTypes == InfoTypes::NORMAL;
-    _lblPredictButton->setText(text::of(showsNames
+    const bool isOpen = takesBets(), showsNames = infoTypes_ == InfoTypes::NORMAL;
+    lblPredictButton_->setText(text::of(showsNames
                                             ? (isOpen ? "betting_16popup_btn" : "betting_16popup_btn_3")
                                             : (isOpen ? "betting_16popup_btn2" : "betting_16popup_btn_4")));
     const Tree tree = POPUP_tournament_betting_prediction_winner_popup::tree();
-    _go4->setActive(tree.size == 4), _go16_8->setActive(tree.size != 4);
+    go4_->setActive(tree.size == 4), go16_8_->setActive(tree.size != 4);
     for (const auto& side : {left16_, right16_, left4_, right4_})
       for (size_t i = 0; i < side->childCount(); ++i) side->child(i).setActive(false);
     const bool usesPoints = tournamentBetting().CurrentBettingType() == Info::Type::LadderPoint;
@@ -161,11 +161,11 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
       auto& card = object->getOrAdd<GUIBettingPlayerInfo>();
       card.OnButton_btn_betting = [this, place] { bet(place); };
       card.Show(
-          {&player, _infoTypes, isOpen, usesPoints, isOut(tree, place), told().userInfo.betValue[place]});
+          {&player, infoTypes_, isOpen, usesPoints, isOut(tree, place), told().userInfo.betValue[place]});
     }
     const bool waits = tournamentBetting().BettingState() == State::WaitResult;
-    _goTrophy->setActive(waits), center_->setActive(!waits);
-    for (const auto& layer : {_go16Line, _go8Line, _go4Line}) layer->setActive(false);
+    goTrophy_->setActive(waits), center_->setActive(!waits);
+    for (const auto& layer : {go16Line_, go8Line_, go4Line_}) layer->setActive(false);
     if (tree.size == 0) return;
     lineLayer(tree).setActive(waits);
     SetLineInfo(tree);
@@ -259,12 +259,12 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
     return false;
   }
 
-  InfoTypes _infoTypes = InfoTypes::NORMAL;
-  Part _go16_8{this, "16_8"}, _go4{this, "4"}, left16_{this, "16_8/group_left"},
+  InfoTypes infoTypes_ = InfoTypes::NORMAL;
+  Part go16_8_{this, "16_8"}, go4_{this, "4"}, left16_{this, "16_8/group_left"},
       right16_{this, "16_8/group_right"}, left4_{this, "4/group_left"}, right4_{this, "4/group_right"},
-      _goTrophy{this, "trophy"}, center_{this, "center"}, _go16Line{this, "16_8/16_line"},
-      _go8Line{this, "16_8/8_line"}, _go4Line{this, "4/4_line"}, toggle_{this, "btn_estimated_amount"};
-  Label _lblPredictButton{this, "btn_estimated_amount/Label"};
+      goTrophy_{this, "trophy"}, center_{this, "center"}, go16Line_{this, "16_8/16_line"},
+      go8Line_{this, "16_8/8_line"}, go4Line_{this, "4/4_line"}, toggle_{this, "btn_estimated_amount"};
+  Label lblPredictButton_{this, "btn_estimated_amount/Label"};
 };
 const Popup<POPUP_tournament_betting_prediction_winner_popup> registered{
     "POPUP_tournament_betting_prediction_winner_popup"};

@@ -46,7 +46,7 @@ class POPUP_tournament_popup_calendar : public PopupWith<TournamentKind> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack();
-    for (const auto& mode : _modeInfos) mode->setActive(false);
+    for (const auto& mode : modeInfos_) mode->setActive(false);
     if (arg() == TournamentKind::league) {
       if (league().info && league().timeInfo) ShowLeague();
     } else if (cup().info) {
@@ -57,51 +57,51 @@ class POPUP_tournament_popup_calendar : public PopupWith<TournamentKind> {
  private:
   void ShowCup() {
     const P_GC_TOURNAMENT_INFO& info = *cup().info;
-    _leagueMode->setActive(false);
-    _lbTitle->setText(text::of(info.sDescription.str()));
-    _lblCount->setText(text::of("Tournament_37", info.maxPlayerCount));
+    leagueMode_->setActive(false);
+    lbTitle_->setText(text::of(info.sDescription.str()));
+    lblCount_->setText(text::of("Tournament_37", info.maxPlayerCount));
     const auto day = [](int64_t time) {
       const CalendarTime at = TimeManager::ToLocalTime(time);
       return text::of("Tournament_38", at.month, at.day);
     };
-    _lbTerm->setText(day(info.timestampForRegistrationBegin) + " ~ " + day(info.timestampForShowResultEnd));
+    lbTerm_->setText(day(info.timestampForRegistrationBegin) + " ~ " + day(info.timestampForShowResultEnd));
     ShowMap(info.mapID);
     std::vector<RoundTimes> rounds;
     for (int32_t stage = 0; stage < info.maxStageCount; ++stage)
       rounds.push_back({stage == 0 ? text::of("Tournament_22")
                                    : text::of("s_Tournament_Round", info.maxStageCount - stage),
                         info.timestampForStageBegin[stage], info.timestampForStageEnd[stage]});
-    _grid.set(std::move(rounds));
+    grid_.set(std::move(rounds));
   }
 
   void ShowLeague() {
-    _recruit->setActive(false), _time->setActive(false), _leagueMode->setActive(true);
-    if (const auto* texts = leagueTexts()) _lbTitle->setText(text::of(texts->tournamentDesc.str()));
-    if (league().limitMode >= 0 && league().limitMode < std::ssize(_modeInfos))
-      _modeInfos[league().limitMode]->setActive(true);
+    recruit_->setActive(false), time_->setActive(false), leagueMode_->setActive(true);
+    if (const auto* texts = leagueTexts()) lbTitle_->setText(text::of(texts->tournamentDesc.str()));
+    if (league().limitMode >= 0 && league().limitMode < std::ssize(modeInfos_))
+      modeInfos_[league().limitMode]->setActive(true);
     ShowMap(league().info->mapID);
     std::vector<RoundTimes> rounds;
     for (int32_t stage = 0; stage < league().GetMaxStage(); ++stage)
       rounds.push_back({stage == 0 ? text::of("Tournament_22")
                                    : text::of("league_tournament_round_format_6", 1 << (stage + 1)),
                         league().timeInfo->stageStartTime[stage], league().timeInfo->stageEndTime[stage]});
-    _grid.set(std::move(rounds));
+    grid_.set(std::move(rounds));
   }
 
   void ShowMap(int32_t mapID) {
     const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(mapID);
     if (!map) return;
-    _lbMapName->setText(text::of(map->name.str()));
-    _texMap->setPath("Sprite/setting_map/" + map->spritePath.str());
+    lbMapName_->setText(text::of(map->name.str()));
+    texMap_->setPath("Sprite/setting_map/" + map->spritePath.str());
   }
 
-  Bound<widget::Label> _lbTitle{this, "title/Label"}, _lblCount{this, "bottom/recuit/label_num"};
-  Bound<widget::Label> _lbTerm{this, "bottom/time/label_num"}, _lbMapName{this, "bottom/map/label_name"};
-  Bound<widget::Texture> _texMap{this, "bottom/map/img_map"};
-  Bound<engine::Object> _recruit{this, "bottom/recuit"}, _time{this, "bottom/time"},
-      _leagueMode{this, "bottom/mode"};
-  BoundList<engine::Object> _modeInfos{this, "bottom/mode/mode_{0..4}"};
-  Rows<tournament_popup_calendar_round_list> _grid{
+  Bound<widget::Label> lbTitle_{this, "title/Label"}, lblCount_{this, "bottom/recuit/label_num"};
+  Bound<widget::Label> lbTerm_{this, "bottom/time/label_num"}, lbMapName_{this, "bottom/map/label_name"};
+  Bound<widget::Texture> texMap_{this, "bottom/map/img_map"};
+  Bound<engine::Object> recruit_{this, "bottom/recuit"}, time_{this, "bottom/time"},
+      leagueMode_{this, "bottom/mode"};
+  BoundList<engine::Object> modeInfos_{this, "bottom/mode/mode_{0..4}"};
+  Rows<tournament_popup_calendar_round_list> grid_{
       this, "ScrollView", "Prefab/GUI/Tournament/TOURNAMENT_POPUP_CALENDAR_ROUND_LIST"};
 };
 const Popup<POPUP_tournament_popup_calendar> calendar{"POPUP_tournament_popup_calendar"};
@@ -122,17 +122,17 @@ class POPUP_tournament_popup_match_table : public POPUP_Base {
     std::vector<int32_t> groups(
         std::clamp(cup().matchTableInfo->groupCount, 0, Define::MAX_TOURNAMENT_GROUPS));
     std::iota(groups.begin(), groups.end(), 1);
-    _grid.tapped = [this](const int32_t& group) {
+    grid_.tapped = [this](const int32_t& group) {
       if (!cup().info) return;
       NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(
           std::min(cup().stage(), cup().info->maxStageCount), group);
       Close();
     };
-    _grid.set(std::move(groups));
+    grid_.set(std::move(groups));
   }
 
  private:
-  Rows<GroupButton> _grid{this, "ScrollView", "btn_group"};
+  Rows<GroupButton> grid_{this, "ScrollView", "btn_group"};
 };
 const Popup<POPUP_tournament_popup_match_table> matchTable{"POPUP_tournament_popup_match_table"};
 
@@ -143,8 +143,8 @@ class POPUP_tournament_popup_reward : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    items::onTap(*_goButtonLeft, *this, [this] { SetData(_currentWinCount - 1); });
-    items::onTap(*_goButtonRight, *this, [this] { SetData(_currentWinCount + 1); });
+    items::onTap(*goButtonLeft_, *this, [this] { SetData(currentWinCount_ - 1); });
+    items::onTap(*goButtonRight_, *this, [this] { SetData(currentWinCount_ + 1); });
     if (cup().info) SetData(cup().info->maxStageCount);
   }
 
@@ -152,30 +152,30 @@ class POPUP_tournament_popup_reward : public POPUP_Base {
   void SetData(int32_t winCount) {
     if (!cup().info) return;
     const int32_t all = cup().info->maxStageCount;
-    _currentWinCount = std::clamp(winCount, 0, all);
-    _lblWinCount->setText(_currentWinCount == 0     ? text::of("Tournament_74")
-                          : _currentWinCount == all ? text::of("Tournament_90")
-                                                    : text::of("Tournament_75", _currentWinCount));
+    currentWinCount_ = std::clamp(winCount, 0, all);
+    lblWinCount_->setText(currentWinCount_ == 0     ? text::of("Tournament_74")
+                          : currentWinCount_ == all ? text::of("Tournament_90")
+                                                    : text::of("Tournament_75", currentWinCount_));
     const StringManager& texts = StringManager::Instance();
-    const auto& rewards = cup().rewardList[_currentWinCount];
+    const auto& rewards = cup().rewardList[currentWinCount_];
     for (size_t i = 0; i < rewards.size(); ++i) {
       const REWARD_ITEM_INFO& reward = rewards[i];
-      _gameObject[i]->setActive(reward.reward_ItemType > 0);
+      gameObject_[i]->setActive(reward.reward_ItemType > 0);
       if (reward.reward_ItemType <= 0) continue;
-      _lblName[i]->setText(texts.GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
-      _lblCount[i]->setText(
+      lblName_[i]->setText(texts.GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
+      lblCount_[i]->setText(
           texts.GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
-      ITEM_alltype_icon::at(*_icon[i]).Initialize(reward);
+      ITEM_alltype_icon::at(*icon_[i]).Initialize(reward);
     }
-    _goButtonLeft->setActive(_currentWinCount > 0), _goButtonRight->setActive(_currentWinCount < all);
+    goButtonLeft_->setActive(currentWinCount_ > 0), goButtonRight_->setActive(currentWinCount_ < all);
   }
 
-  Bound<engine::Object> _goButtonLeft{this, "btn_left"}, _goButtonRight{this, "btn_right"};
-  Bound<widget::Label> _lblWinCount{this, "win/Label"};
-  BoundList<engine::Object> _gameObject{this, "Grid/item{1..5}"}, _icon{this, "Grid/item{1..5}/PI_ALLTYPE"};
-  BoundList<widget::Label> _lblName{this, "Grid/item{1..5}/club_reward"},
-      _lblCount{this, "Grid/item{1..5}/Label"};
-  int32_t _currentWinCount = 0;
+  Bound<engine::Object> goButtonLeft_{this, "btn_left"}, goButtonRight_{this, "btn_right"};
+  Bound<widget::Label> lblWinCount_{this, "win/Label"};
+  BoundList<engine::Object> gameObject_{this, "Grid/item{1..5}"}, icon_{this, "Grid/item{1..5}/PI_ALLTYPE"};
+  BoundList<widget::Label> lblName_{this, "Grid/item{1..5}/club_reward"},
+      lblCount_{this, "Grid/item{1..5}/Label"};
+  int32_t currentWinCount_ = 0;
 };
 const Popup<POPUP_tournament_popup_reward> rewards{"POPUP_tournament_popup_reward"};
 
@@ -188,14 +188,14 @@ class POPUP_tournament_popup_rule : public PopupWith<TournamentKind> {
     InitBack();
     const auto& theFinal = tournaments()._finalTournamentInfo._info;
     if (arg() == TournamentKind::cup && cup().info)
-      _lbDescription->setText(text::of(cup().info->sRule.str()));
+      lbDescription_->setText(text::of(cup().info->sRule.str()));
     if (arg() == TournamentKind::league && leagueTexts())
-      _lbDescription->setText(text::of(leagueTexts()->tournamentRule.str()));
-    if (arg() == TournamentKind::final && theFinal) _lbDescription->setText(text::of(theFinal->sRule.str()));
+      lbDescription_->setText(text::of(leagueTexts()->tournamentRule.str()));
+    if (arg() == TournamentKind::final && theFinal) lbDescription_->setText(text::of(theFinal->sRule.str()));
   }
 
  private:
-  Bound<widget::Label> _lbDescription{this, "description/label"};
+  Bound<widget::Label> lbDescription_{this, "description/label"};
 };
 const Popup<POPUP_tournament_popup_rule> rule{"POPUP_tournament_popup_rule"};
 

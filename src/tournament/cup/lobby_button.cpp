@@ -41,21 +41,21 @@ bool isForThisCountry() {
 class GUITournamentLobbyButton : public engine::Component {
  public:
   void Initialize() {
-    items::onTap(*_goRoot, *this, [] { OnButton_btn_tournament(); });
+    items::onTap(*goRoot_, *this, [] { OnButton_btn_tournament(); });
     SetTournamentState(TOURNAMENT_NONE);
   }
 
   void SetTournamentState(int32_t state) {
-    _tournamentState = state;
-    _isPreset = IsPreset();
+    tournamentState_ = state;
+    isPreset_ = IsPreset();
     const bool isSeen =
         tournamentLobby()._isTournamentAnimation && state >= TOURNAMENT_REGIST &&
         state <= TOURNAMENT_REWARD &&
-        (state != TOURNAMENT_REGIST || _isPreset || isForThisCountry());  // who has applied may be travelling
+        (state != TOURNAMENT_REGIST || isPreset_ || isForThisCountry());  // who has applied may be travelling
     object().setActive(isSeen);
-    for (size_t i = 0; i < _goButtonlst.size(); ++i)
-      _goButtonlst[i]->setActive(!_isPreset && static_cast<int32_t>(i) + 1 == state);
-    _goBtnPreset->setActive(_isPreset);
+    for (size_t i = 0; i < goButtonlst_.size(); ++i)
+      goButtonlst_[i]->setActive(!isPreset_ && static_cast<int32_t>(i) + 1 == state);
+    goBtnPreset_->setActive(isPreset_);
     if (isSeen && cup().info) name_->setText(text::of(cup().info->sName.str()));
     if (isSeen) showTime();
   }
@@ -72,32 +72,32 @@ class GUITournamentLobbyButton : public engine::Component {
 
   engine::Routine countDown() {
     for (;; co_await engine::seconds(0.5)) {
-      if (_isPreset != IsPreset()) SetTournamentState(_tournamentState);
+      if (isPreset_ != IsPreset()) SetTournamentState(tournamentState_);
       showTime();
     }
   }
   void showTime() {
-    const int64_t end = _isPreset ? TournamentItemBan::GetTournamentTimingSecond(TournamentItemBan::PresetT1)
+    const int64_t end = isPreset_ ? TournamentItemBan::GetTournamentTimingSecond(TournamentItemBan::PresetT1)
                                   : tournamentLobby().tournamentTime;
     const std::string left =
         StringManager::Instance().TimeToStr(std::max<int64_t>(end - clockNow(), 0), true);
-    const size_t shown = _tournamentState - 1;
-    if (_isPreset)
+    const size_t shown = tournamentState_ - 1;
+    if (isPreset_)
       presetTime_->setText(left);
-    else if (shown < _goButtonlst.size())
+    else if (shown < goButtonlst_.size())
       times_[shown]->setText(left);
   }
 
   // By state, from TOURNAMENT_REGIST on.
-  BoundList<engine::Object> _goButtonlst{
+  BoundList<engine::Object> goButtonlst_{
       this, "Root/{Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result}"};
   BoundList<widget::Label> times_{
       this,
       "Root/{Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result}/time_label"};
-  Bound<engine::Object> _goRoot{this, "Root"}, _goBtnPreset{this, "Root/Button_Preset"};
+  Bound<engine::Object> goRoot_{this, "Root"}, goBtnPreset_{this, "Root/Button_Preset"};
   Bound<widget::Label> presetTime_{this, "Root/Button_Preset/time_label"}, name_{this, "Root/name/label"};
-  int32_t _tournamentState = TOURNAMENT_NONE;
-  bool _isPreset = false;
+  int32_t tournamentState_ = TOURNAMENT_NONE;
+  bool isPreset_ = false;
 };
 const TemplateClass<GUITournamentLobbyButton> registered{"GUITournamentLobbyButton",
                                                          "TOURNAMENT_LOBBY_BUTTON"};

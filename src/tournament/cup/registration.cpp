@@ -41,31 +41,31 @@ class GUItournamentLobby : public UIRootEx {
   std::optional<Goal> goal();  // none: this is no longer the place to be
   engine::Routine countDown();
   void OnButton_btn_apply();
-  bool CanApply() const { return !_wasApply && !_isOver && cup().info && cup()._tournamentPlayInfo; }
+  bool CanApply() const { return !_wasApply && !isOver_ && cup().info && cup()._tournamentPlayInfo; }
   engine::Routine ApplyTournament();
 
-  Bound<widget::Label> _lblLimitTime{this, "AnchorBottomRight/pivot/Receipt_Button/Receipt_Time/Time_Label"};
-  Bound<widget::Label> _lblTournamentTitle{this, "AnchorBottomRight/Ribon/Label"};
-  Bound<widget::Label> _lblButtonName{this, "AnchorBottomRight/pivot/Receipt_Button/Label"};
-  Bound<engine::Object> _goApplyButton{this, "AnchorBottomRight/pivot/Receipt_Button"};
-  Bound<engine::Object> _goMatchButton{this, "AnchorBottomRight/pivot/Matches_Button"};
-  BoundList<engine::Object> _goTabButton{this, "AnchorBottomRight/{btn_infomation,btn_rule,btn_reward}"};
-  Bound<widget::Table> _table{this, "AnchorBottomRight/pivot"};
-  bool _isOver = false;
+  Bound<widget::Label> lblLimitTime_{this, "AnchorBottomRight/pivot/Receipt_Button/Receipt_Time/Time_Label"};
+  Bound<widget::Label> lblTournamentTitle_{this, "AnchorBottomRight/Ribon/Label"};
+  Bound<widget::Label> lblButtonName_{this, "AnchorBottomRight/pivot/Receipt_Button/Label"};
+  Bound<engine::Object> goApplyButton_{this, "AnchorBottomRight/pivot/Receipt_Button"};
+  Bound<engine::Object> goMatchButton_{this, "AnchorBottomRight/pivot/Matches_Button"};
+  BoundList<engine::Object> goTabButton_{this, "AnchorBottomRight/{btn_infomation,btn_rule,btn_reward}"};
+  Bound<widget::Table> table_{this, "AnchorBottomRight/pivot"};
+  bool isOver_ = false;
 };
 const TemplateClass<GUItournamentLobby> screen{"GUItournamentLobby", "TOURNAMENT_LOBBY_RECEIPT"};
 
 void GUItournamentLobby::Initialize() {
   UIRootEx::Initialize();
   InitBack({}, "AnchorTopLeft/title/btn_back");
-  _isOver = false;
+  isOver_ = false;
   constexpr PopupType::Type tabs[] = {PopupType::TOURNAMENT_INFO, PopupType::TOURNAMENT_RULE,
                                       PopupType::TOURNAMENT_REWARD};
   for (size_t i = 0; i < std::size(tabs); ++i)
-    items::onTap(*_goTabButton[i], *this, [this, popup = tabs[i]] { open({.popupType = popup}); });
-  items::onTap(*_goApplyButton, *this, [this] { OnButton_btn_apply(); });
-  items::onTap(*_goMatchButton, *this, [] { global().ChangeScene(SCENE::SCENE_TOURNAMENT_MATCH); });
-  if (cup().info) _lblTournamentTitle->setText(text::of(cup().info->sName.str()));
+    items::onTap(*goTabButton_[i], *this, [this, popup = tabs[i]] { open({.popupType = popup}); });
+  items::onTap(*goApplyButton_, *this, [this] { OnButton_btn_apply(); });
+  items::onTap(*goMatchButton_, *this, [] { global().ChangeScene(SCENE::SCENE_TOURNAMENT_MATCH); });
+  if (cup().info) lblTournamentTitle_->setText(text::of(cup().info->sName.str()));
   NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
 }
 
@@ -85,8 +85,8 @@ std::optional<GUItournamentLobby::Goal> GUItournamentLobby::goal() {
   const bool registers = now < info.timestampForRegistrationEnd;
   if (now < info.timestampForRegistrationBegin) return Goal();
   if (_wasApply && (registers || canChangeLoadouts())) {
-    _lblButtonName->setText(text::of("s_preset_change"));
-    _goMatchButton->setActive(!registers && cup().state() == Define::TOURNAMENT_STATE::TST_DOING_TOURNAMENT);
+    lblButtonName_->setText(text::of("s_preset_change"));
+    goMatchButton_->setActive(!registers && cup().state() == Define::TOURNAMENT_STATE::TST_DOING_TOURNAMENT);
     const int64_t end = Ban::GetTournamentTimingSecond(registers ? Ban::PresetT1 : timing());
     return end > now ? Goal{APPLY, end} : Goal();
   }
@@ -96,19 +96,19 @@ std::optional<GUItournamentLobby::Goal> GUItournamentLobby::goal() {
     return {};
   }
   if (!registers && info.timestampForDoingMatchBegin < now) return {};
-  _lblButtonName->setText(text::of(registers ? "Tournament_45" : "Tournament_46"));
+  lblButtonName_->setText(text::of(registers ? "Tournament_45" : "Tournament_46"));
   return Goal{NEXT, registers ? info.timestampForRegistrationEnd : info.timestampForDoingMatchBegin};
 }
 
 engine::Routine GUItournamentLobby::countDown() {
-  _goMatchButton->setActive(false);
+  goMatchButton_->setActive(false);
   const auto ahead = goal();
   if (!ahead) co_return global().PrevScene();
-  _table->reposition();
+  table_->reposition();
   for (; clockNow() <= ahead->end; co_await engine::seconds(0.5))
-    _lblLimitTime->setText(StringManager::Instance().TimeToStr(ahead->end - clockNow(), true));
-  _lblLimitTime->setText(StringManager::Instance().TimeToStr(0, true));
-  _isOver = true;
+    lblLimitTime_->setText(StringManager::Instance().TimeToStr(ahead->end - clockNow(), true));
+  lblLimitTime_->setText(StringManager::Instance().TimeToStr(0, true));
+  isOver_ = true;
   if (ahead->type == NEXT) global().PrevScene();
   if (ahead->type == APPLY) NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
 }

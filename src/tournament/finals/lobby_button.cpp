@@ -21,12 +21,12 @@ class GUIFinalTournamentLobbyButton : public ContestButton {
             "Button_Result}") {}
 
   void Initialize() {
-    items::onTap(*_goRoot, *this, [this] { start(ChangeSceneFinalTournament()); });
+    items::onTap(*goRoot_, *this, [this] { start(ChangeSceneFinalTournament()); });
     SetTournamentState(FT_NONE);
   }
 
   void SetTournamentState(int32_t state) {
-    _tournamentState = state;
+    tournamentState_ = state;
     isPreset_ = IsPreset();
     const BtnType face = isPreset_ ? Preset : ToBtnType(state);
     object().setActive(face != Close);
@@ -71,10 +71,10 @@ class GUIFinalTournamentLobbyButton : public ContestButton {
 
   int64_t end() const override { return tournamentLobby().finalTournamentTime; }
   void look() override {
-    if (isPreset_ != IsPreset()) SetTournamentState(_tournamentState);
+    if (isPreset_ != IsPreset()) SetTournamentState(tournamentState_);
   }
 
-  int32_t _tournamentState = FT_NONE;
+  int32_t tournamentState_ = FT_NONE;
   bool isPreset_ = false;
 };
 const TemplateClass<GUIFinalTournamentLobbyButton> registered{"GUIFinalTournamentLobbyButton",

@@ -28,8 +28,8 @@ class GUIFinalTournamentMatch : public UIRootEx {
  public:
   void Initialize() override;
   void Refresh() {
-    _ftLobbyState = CurFinalTournamentLobbyState();
-    _changeTime = util::GetFTLimitTime();
+    ftLobbyState_ = CurFinalTournamentLobbyState();
+    changeTime_ = util::GetFTLimitTime();
     SetUserData();
     util::StartSingleRoutine(*this, "CheckRemainTime", CheckRemainTime());
   }
@@ -40,35 +40,35 @@ class GUIFinalTournamentMatch : public UIRootEx {
   void ShowFinalists(int32_t game);  // with the characters of that game; 0: without
   void SetScore(int32_t scoreL, int32_t scoreR);
 
-  Bound<widget::Label> _lblLimitTime{this, "Anchor/time/max/time"},
-      _lblRoundInfo{this, "Anchor/time/max/label"};
+  Bound<widget::Label> lblLimitTime_{this, "Anchor/time/max/time"},
+      lblRoundInfo_{this, "Anchor/time/max/label"};
   Bound<widget::Label> round_{this, "Anchor/title_panel/title/label"};
-  BoundList<engine::Object> _goPlayerSilhouette{this, "Anchor/user{1..2}/silhouette"};
-  Bound<engine::Object> _btnRefresh{this, "Anchor/btn_refresh"}, _btnObserve{this, "Anchor/btn_observer"};
+  BoundList<engine::Object> goPlayerSilhouette_{this, "Anchor/user{1..2}/silhouette"};
+  Bound<engine::Object> btnRefresh_{this, "Anchor/btn_refresh"}, btnObserve_{this, "Anchor/btn_observer"};
 
  private:
   engine::Routine CheckRemainTime();
   static void OnButton_btn_observe();
   static void OnButton_btn_refresh();
 
-  BoundList<engine::Object> _goTabButton{this,
+  BoundList<engine::Object> goTabButton_{this,
                                          "Anchor/tab/{btn_tab_Information,bnt_tab_Rule,btn_tab_Reward}"};
   BoundList<widget::Label> scores_{this, "Anchor/title_panel/title/Score_user{1..2}/label"};
-  std::array<Finalist, 2> _finalUser{Finalist(this, "Anchor/user1"), Finalist(this, "Anchor/user2")};
-  int32_t _ftLobbyState = FT_NONE;
-  int64_t _changeTime = -1;
+  std::array<Finalist, 2> finalUser_{Finalist(this, "Anchor/user1"), Finalist(this, "Anchor/user2")};
+  int32_t ftLobbyState_ = FT_NONE;
+  int64_t changeTime_ = -1;
 };
 const TemplateClass<GUIFinalTournamentMatch> screen{"GUIFinalTournamentMatch", "FINAL_TOURNAMENT_MATCH"};
 
 void GUIFinalTournamentMatch::Initialize() {
   UIRootEx::Initialize();
   InitBack([this] { leave(); });
-  items::onTap(*_goTabButton[0], *this, [this] { open({.popupType = PopupType::FINAL_TOURNAMENT_INFO}); });
-  items::onTap(*_goTabButton[1], *this,
+  items::onTap(*goTabButton_[0], *this, [this] { open({.popupType = PopupType::FINAL_TOURNAMENT_INFO}); });
+  items::onTap(*goTabButton_[1], *this,
                [this] { open({.popupType = PopupType::TOURNAMENT_RULE, .arg = TournamentKind::final}); });
-  items::onTap(*_goTabButton[2], *this, [this] { open({.popupType = PopupType::FINAL_TOURNAMENT_REWARD}); });
-  items::onTap(*_btnRefresh, *this, OnButton_btn_refresh);
-  items::onTap(*_btnObserve, *this, OnButton_btn_observe);
+  items::onTap(*goTabButton_[2], *this, [this] { open({.popupType = PopupType::FINAL_TOURNAMENT_REWARD}); });
+  items::onTap(*btnRefresh_, *this, OnButton_btn_refresh);
+  items::onTap(*btnObserve_, *this, OnButton_btn_observe);
   observerHelper().IsWaitResponse = false;
   Refresh();
 }
@@ -81,8 +81,8 @@ void GUIFinalTournamentMatch::leave() {
 
 engine::Routine GUIFinalTournamentMatch::CheckRemainTime() {
   for (bool isOver = false; !isOver; co_await engine::seconds(0.5)) {
-    const int64_t left = _changeTime - TimeManager::GetCurrentUTCTime();
-    _lblLimitTime->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
+    const int64_t left = changeTime_ - TimeManager::GetCurrentUTCTime();
+    lblLimitTime_->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
     isOver = left < 0;
   }
   leave();
@@ -94,46 +94,46 @@ void GUIFinalTournamentMatch::SetScore(int32_t scoreL, int32_t scoreR) {
 
 void GUIFinalTournamentMatch::ShowFinalists(int32_t game) {
   const auto& players = theFinal()._listPlayerInfo;
-  for (size_t place = 0; place < _finalUser.size(); ++place) {
-    _finalUser[place].forgetResult();
-    _goPlayerSilhouette[place]->setActive(!players || game == 0);
+  for (size_t place = 0; place < finalUser_.size(); ++place) {
+    finalUser_[place].forgetResult();
+    goPlayerSilhouette_[place]->setActive(!players || game == 0);
     if (!players) continue;
     const FINAL_TOURNAMENT_PLAYER_INFO& player = (*players)[place];
-    _finalUser[place].Show(
+    finalUser_[place].Show(
         {player._nickName.str(), player._guildName.str(), player._exp, player._mcc, player._pin});
-    _finalUser[place].SetCharacter(game > 0 ? player._characterID[game - 1] : 0);
+    finalUser_[place].SetCharacter(game > 0 ? player._characterID[game - 1] : 0);
   }
   SetScore(players ? (*players)[0]._score : 0, players ? (*players)[1]._score : 0);
 }
 
 void GUIFinalTournamentMatch::SetUserData() {
-  items::hide(_btnRefresh, _btnObserve);
+  items::hide(btnRefresh_, btnObserve_);
   if (const auto clips = object().get<engine::ClipPlayer>()) clips->stop();
   const int32_t lastGame = static_cast<int32_t>(theFinal()._info ? theFinal()._info->mapID.size() : 1);
   const int32_t game = std::min(
-      std::max(FinalTournamentInfo::ClientStage(), 1) + (_ftLobbyState == FT_WAIT_NEXT ? 1 : 0), lastGame);
+      std::max(FinalTournamentInfo::ClientStage(), 1) + (ftLobbyState_ == FT_WAIT_NEXT ? 1 : 0), lastGame);
   const bool registers = theFinal().State() == Define::TOURNAMENT_STATE::TST_DOING_REGISTRATION;
   ShowFinalists(registers ? 0 : game);
-  round_->setText(_ftLobbyState == FT_WAIT_RESULT ? text::of("final_tournament")
+  round_->setText(ftLobbyState_ == FT_WAIT_RESULT ? text::of("final_tournament")
                                                   : text::of("final_tournament_game", game));
-  if (!theFinal()._listPlayerInfo) return _lblRoundInfo->setText(text::of("siege_050"));
-  switch (_ftLobbyState) {
+  if (!theFinal()._listPlayerInfo) return lblRoundInfo_->setText(text::of("siege_050"));
+  switch (ftLobbyState_) {
     case FT_MATCH_JOIN:
     case FT_MATCH_PLAY_WAIT:
-      _lblRoundInfo->setText(text::of("siege_050"));
+      lblRoundInfo_->setText(text::of("siege_050"));
       break;
     case FT_MATCH_PLAY:
-      _lblRoundInfo->setText(text::of("Tournament_32", game));
+      lblRoundInfo_->setText(text::of("Tournament_32", game));
       break;
     case FT_WAIT_RESULT:
-      _lblRoundInfo->setText(text::of("Tournament_51"));
+      lblRoundInfo_->setText(text::of("Tournament_51"));
       break;
     default:
-      _lblRoundInfo->setText(text::of("Tournament_33", game));
+      lblRoundInfo_->setText(text::of("Tournament_33", game));
   }
   if (theFinal().IsApplicantPlayer()) return;
-  _btnObserve->setActive(canBeWatched());
-  _btnRefresh->setActive(!canBeWatched() && _ftLobbyState == FT_MATCH_PLAY &&
+  btnObserve_->setActive(canBeWatched());
+  btnRefresh_->setActive(!canBeWatched() && ftLobbyState_ == FT_MATCH_PLAY &&
                          theFinal().ClientScore() < game);
 }
 
@@ -159,9 +159,9 @@ void GUIFinalTournamentMatch::OnButton_btn_refresh() {
 class GUIFinalTournamentResult : public GUIFinalTournamentMatch {
   void SetUserData() override {
     const auto& players = theFinal()._listPlayerInfo;
-    items::hide(_btnRefresh, _btnObserve);
+    items::hide(btnRefresh_, btnObserve_);
     ShowFinalists(players ? 3 : 0);
-    _lblRoundInfo->setText(text::of("Tournament_59"));
+    lblRoundInfo_->setText(text::of("Tournament_59"));
     round_->setText(text::of("final_tournament_result"));
     const auto clips = object().get<engine::ClipPlayer>();
     if (!clips) return;

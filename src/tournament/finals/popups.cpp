@@ -25,22 +25,22 @@ class POPUP_final_tournament_popup_calendar : public POPUP_Base {
     InitBack();
     const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
     if (!info() || !times) return;
-    _lbTitle->setText(text::of(info()->sDescription.str()));
+    lbTitle_->setText(text::of(info()->sDescription.str()));
     for (size_t game = 0; game < info()->mapID.size(); ++game) {
-      _lbStartDate[game]->setText(written(times->timestampForStageBegin[game]));
-      _lbEndDate[game]->setText(written(times->timestampForStageEnd[game]));
+      lbStartDate_[game]->setText(written(times->timestampForStageBegin[game]));
+      lbEndDate_[game]->setText(written(times->timestampForStageEnd[game]));
       const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(info()->mapID[game]);
       if (!map) continue;
-      _txMap[game]->setPath("Sprite/setting_map/" + map->spritePath.str());
-      _lbMapName[game]->setText(text::of(map->name.str()));
+      txMap_[game]->setPath("Sprite/setting_map/" + map->spritePath.str());
+      lbMapName_[game]->setText(text::of(map->name.str()));
     }
   }
 
  private:
-  Bound<widget::Label> _lbTitle{this, "title/Label"};
-  BoundList<widget::Label> _lbStartDate{this, "Round{1..3}/lb_start"}, _lbEndDate{this, "Round{1..3}/lb_end"},
-      _lbMapName{this, "Round{1..3}/map/Label_map"};
-  BoundList<widget::Texture> _txMap{this, "Round{1..3}/map/img_map"};
+  Bound<widget::Label> lbTitle_{this, "title/Label"};
+  BoundList<widget::Label> lbStartDate_{this, "Round{1..3}/lb_start"}, lbEndDate_{this, "Round{1..3}/lb_end"},
+      lbMapName_{this, "Round{1..3}/map/Label_map"};
+  BoundList<widget::Texture> txMap_{this, "Round{1..3}/map/img_map"};
 };
 const Popup<POPUP_final_tournament_popup_calendar> calendar{"POPUP_final_tournament_popup_calendar"};
 
@@ -49,8 +49,8 @@ class POPUP_final_tournament_popup_reward : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    items::onTap(*_goButtonLeft, *this, [this] { SetData(_currentStage - 1); });
-    items::onTap(*_goButtonRight, *this, [this] { SetData(_currentStage + 1); });
+    items::onTap(*goButtonLeft_, *this, [this] { SetData(currentStage_ - 1); });
+    items::onTap(*goButtonRight_, *this, [this] { SetData(currentStage_ + 1); });
     if (info()) SetData(info()->stageCount);
   }
 
@@ -58,27 +58,27 @@ class POPUP_final_tournament_popup_reward : public POPUP_Base {
   void SetData(int32_t wins) {
     if (!info()) return;
     const int32_t all = std::clamp<int32_t>(info()->stageCount, 0, std::ssize(info()->rewardInfo) - 1);
-    _currentStage = std::clamp(wins, 0, all);
-    _lblWinCount->setText(text::of("final_tour_reward_" + std::to_string(_currentStage)));
+    currentStage_ = std::clamp(wins, 0, all);
+    lblWinCount_->setText(text::of("final_tour_reward_" + std::to_string(currentStage_)));
     const StringManager& texts = StringManager::Instance();
-    const auto& rewards = info()->rewardInfo[_currentStage];
+    const auto& rewards = info()->rewardInfo[currentStage_];
     for (size_t i = 0; i < rewards.size(); ++i) {
       const ITEM_BASE& reward = rewards[i];
-      _gameObject[i]->setActive(reward.itemType > 0);
+      gameObject_[i]->setActive(reward.itemType > 0);
       if (reward.itemType <= 0) continue;
-      _lblName[i]->setText(texts.GetItemTypeString(reward.itemType, reward.itemInfoID));
-      _lblCount[i]->setText(texts.GetCountStringFromItemType(reward.itemType, reward.itemValue));
-      ITEM_alltype_icon::at(*_icon[i]).Initialize(reward);
+      lblName_[i]->setText(texts.GetItemTypeString(reward.itemType, reward.itemInfoID));
+      lblCount_[i]->setText(texts.GetCountStringFromItemType(reward.itemType, reward.itemValue));
+      ITEM_alltype_icon::at(*icon_[i]).Initialize(reward);
     }
-    _goButtonLeft->setActive(_currentStage > 0), _goButtonRight->setActive(_currentStage < all);
+    goButtonLeft_->setActive(currentStage_ > 0), goButtonRight_->setActive(currentStage_ < all);
   }
 
-  Bound<engine::Object> _goButtonLeft{this, "btn_left"}, _goButtonRight{this, "btn_right"};
-  Bound<widget::Label> _lblWinCount{this, "win/Label"};
-  BoundList<engine::Object> _gameObject{this, "Grid/item{1..5}"}, _icon{this, "Grid/item{1..5}/PI_ALLTYPE"};
-  BoundList<widget::Label> _lblName{this, "Grid/item{1..5}/club_reward"},
-      _lblCount{this, "Grid/item{1..5}/Label"};
-  int32_t _currentStage = 0;
+  Bound<engine::Object> goButtonLeft_{this, "btn_left"}, goButtonRight_{this, "btn_right"};
+  Bound<widget::Label> lblWinCount_{this, "win/Label"};
+  BoundList<engine::Object> gameObject_{this, "Grid/item{1..5}"}, icon_{this, "Grid/item{1..5}/PI_ALLTYPE"};
+  BoundList<widget::Label> lblName_{this, "Grid/item{1..5}/club_reward"},
+      lblCount_{this, "Grid/item{1..5}/Label"};
+  int32_t currentStage_ = 0;
 };
 const Popup<POPUP_final_tournament_popup_reward> rewards{"POPUP_final_tournament_popup_reward"};
 

@@ -33,7 +33,7 @@ class GUIFinalTournamentReady : public UIRootEx {
 
     if (const auto clips = object().get<engine::ClipPlayer>()) {
       clips->stop();
-      clips->play(std::exchange(_isFirstAni, true) ? "tournament_lobby_receipt_2"
+      clips->play(std::exchange(isFirstAni_, true) ? "tournament_lobby_receipt_2"
                                                    : "tournament_lobby_receipt_1");
     }
     if (theFinal()._info) {
@@ -69,7 +69,7 @@ class GUIFinalTournamentReady : public UIRootEx {
   Bound<engine::Object> equip_{this, "AnchorBottomRight/pivot/Receipt_Button"};
   Bound<widget::Label> time_{this, "AnchorBottomRight/pivot/Receipt_Button/Receipt_Time/Time_Label"};
   Bound<widget::Label> name_{this, "AnchorBottomRight/Ribon/Label"};
-  bool _isFirstAni = false;
+  bool isFirstAni_ = false;
 };
 const TemplateClass<GUIFinalTournamentReady> screen{"GUIFinalTournamentReady",
                                                     "FINAL_TOURNAMENT_LOBBY_RECEIPT"};

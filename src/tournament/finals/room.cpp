@@ -25,7 +25,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
     items::hide(own_.trophies, opponent_.trophies);
     game_ = FinalTournamentInfo::ClientStage();
     if (!theFinal()._info || !theFinal()._listPlayerInfo || game_ < 1)
-      return _goBtnMatchStart->setActive(false);
+      return goBtnMatchStart_->setActive(false);
     showPlayers(text::of(theFinal()._info->sName.str()), text::of("Tournament_21", game_));
     for (const FINAL_TOURNAMENT_PLAYER_INFO& player : *theFinal()._listPlayerInfo) {
       const bool isOwn = GameGlobal::Instance().IsOwner(player._accountId);
@@ -39,7 +39,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
 
   void Cancel() {
     stopWaiting();
-    if (_isMatch) leaveSearch();
+    if (isMatch_) leaveSearch();
     GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
   }
 
@@ -57,10 +57,10 @@ class GUIFinalTournamentRoom : public WaitingRoom {
   }
 
   void OnButton_btn_matchStart() override {
-    if (_isMatch || _isTimeOver) return PopupManager::ShowToastID("ft_cannot_cancel_preparation");
+    if (isMatch_ || isTimeOver_) return PopupManager::ShowToastID("ft_cannot_cancel_preparation");
     WaitingRoom::OnButton_btn_matchStart();
-    _goWaitOpponent->setActive(_isMatch);
-    if (_isMatch) util::StartSingleRoutine(*this, "watchSearch", watchSearch());
+    goWaitOpponent_->setActive(isMatch_);
+    if (isMatch_) util::StartSingleRoutine(*this, "watchSearch", watchSearch());
   }
 
   engine::Routine watchSearch() {  // a notice may end it
@@ -72,16 +72,16 @@ class GUIFinalTournamentRoom : public WaitingRoom {
   }
 
   void endSearch() {
-    if (!_isMatch || _isWaitCount) return;
-    _isMatch = false;
-    _goWaitOpponent->setActive(false);
+    if (!isMatch_ || isWaitCount_) return;
+    isMatch_ = false;
+    goWaitOpponent_->setActive(false);
     RefreshMatchStartButton();
     remindToSearch();
   }
 
   void OnButton_btn_back() override {
     const bool isLate = TimeManager::GetCurrentUTCTime() > joinsEnd() + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
-    if (_isWaitCount || (_isMatch && !isLate)) return PopupManager::ShowToastID("ft_cannot_exit_room");
+    if (isWaitCount_ || (isMatch_ && !isLate)) return PopupManager::ShowToastID("ft_cannot_exit_room");
     Cancel();
   }
 

@@ -42,7 +42,7 @@ class GUILeagueTournamentMatch : public BracketScreen {
       GameGlobal::Instance().PrevScene();
     });
     const auto* texts = DataManager::get()._leagueTournamentCommonMap.find(league().limitMode);
-    if (texts) _titleName->setText(text::of(texts->tournamentName.str()));
+    if (texts) titleName_->setText(text::of(texts->tournamentName.str()));
     showList();
   }
   void askTable() override { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage()); }
@@ -88,7 +88,7 @@ class GUILeagueTournamentMatch : public BracketScreen {
     if (shownBracket() != 0 && shownBracket() == ownBracket()) askGroupOf(0, 1);
   }
 
-  Bound<widget::Label> _titleName{this, "AnchorTopLeft/title_title/label"};
+  Bound<widget::Label> titleName_{this, "AnchorTopLeft/title_title/label"};
   Bound<widget::Label> listName_{this, "Anchor/tab/btn_tab_Matching/label"};
 };
 const TemplateClass<GUILeagueTournamentMatch> screen{"GUILeagueTournamentMatch",

@@ -37,7 +37,7 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
  public:
   void Initialize() override;
   void SetMatchList_Observer();
-  bool reload() { return std::exchange(_isReloadUI, false) && !league().hasMatch(); }
+  bool reload() { return std::exchange(isReloadUI_, false) && !league().hasMatch(); }
   void takeCharacters(const P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO& finalists) {
     characters_ = finalists;
     ShowCharacters();
@@ -58,18 +58,18 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
   void OnButton_btn_list();
   void OnButton_btn_observe();
 
-  BoundList<engine::Object> _goTabButton{this,
+  BoundList<engine::Object> goTabButton_{this,
                                          "Anchor/tab/{btn_tab_Information,bnt_tab_Rule,btn_tab_Reward}"};
-  Bound<engine::Object> list_{this, "Anchor/tab/btn_tab_Matching"}, _btnObserve{this, "Anchor/btn_observer"};
+  Bound<engine::Object> list_{this, "Anchor/tab/btn_tab_Matching"}, btnObserve_{this, "Anchor/btn_observer"};
   Bound<widget::Label> listName_{this, "Anchor/tab/btn_tab_Matching/label"};
   Bound<widget::Label> title_{this, "AnchorTopLeft/title_title/label"};
-  Bound<widget::Label> _lblLimitTime{this, "Anchor/time/max/time"}, _lblButton{this, "Anchor/time/max/label"};
-  Bound<widget::Label> _mlLadderGrade{this, "Anchor/title_panel/title/lb_grade"};
-  std::array<Finalist, 2> _finalUser{Finalist(this, "Anchor/user1"), Finalist(this, "Anchor/user2")};
+  Bound<widget::Label> lblLimitTime_{this, "Anchor/time/max/time"}, lblButton_{this, "Anchor/time/max/label"};
+  Bound<widget::Label> mlLadderGrade_{this, "Anchor/title_panel/title/lb_grade"};
+  std::array<Finalist, 2> finalUser_{Finalist(this, "Anchor/user1"), Finalist(this, "Anchor/user2")};
   std::array<std::optional<USER_TOURNAMENT_PLAYER_INFO>, 2> players_;
   std::optional<P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO> characters_;
   std::array<int32_t, 2> shownCharacters_{-1, -1};
-  bool _isReloadUI = false, _isFirstAnimation = false;
+  bool isReloadUI_ = false, isFirstAnimation_ = false;
   bool showsOwn_ = true;  // of the brackets, the player's
 };
 const TemplateClass<GUILeagueTournamentFinalMatch> screen{"GUILeagueTournamentFinalMatch",
@@ -86,14 +86,14 @@ void GUILeagueTournamentFinalMatch::Initialize() {
     if (league().info) askTable();
     global().PrevScene();
   });
-  _isReloadUI = _isFirstAnimation = false, showsOwn_ = true;
+  isReloadUI_ = isFirstAnimation_ = false, showsOwn_ = true;
   constexpr PopupType::Type tabs[] = {PopupType::TOURNAMENT_INFO, PopupType::TOURNAMENT_RULE,
                                       PopupType::LEAGUE_TOURNAMENT_REWARD};
   for (size_t i = 0; i < std::size(tabs); ++i)
-    items::onTap(*_goTabButton[i], *this, [this, popup = tabs[i]] { openTab(popup); });
+    items::onTap(*goTabButton_[i], *this, [this, popup = tabs[i]] { openTab(popup); });
   items::onTap(*list_, *this, [this] { OnButton_btn_list(); });
-  items::onTap(*_btnObserve, *this, [this] { OnButton_btn_observe(); });
-  items::hide(_btnObserve);
+  items::onTap(*btnObserve_, *this, [this] { OnButton_btn_observe(); });
+  items::hide(btnObserve_);
   observerHelper().IsWaitResponse = false;
   title_->setText(text::of(league().limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE
                                ? "league_tournament_title"
@@ -151,16 +151,16 @@ engine::Routine GUILeagueTournamentFinalMatch::CheckRemainTime() {
   if (!times) co_return;
   const int64_t ends[] = {times->begin, times->joinsEnd,    times->end + lingers,
                           times->next,  times->resultBegin, league().timeInfo->resultGuideEndTime};
-  _isReloadUI |= phase == AFTER_START || phase == NEXT;
+  isReloadUI_ |= phase == AFTER_START || phase == NEXT;
   for (;; co_await engine::seconds(0.5)) {
     const int64_t left = ends[phase] - clockNow();
-    _lblLimitTime->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
+    lblLimitTime_->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
     if (left >= 0) continue;
     if (phase == COMPLETE) {
       PopupManager::CloseAllPopup();
       co_return global().ChangeScene(SCENE::SCENE_LOBBY);
     }
-    if (phase == NEXT) _lblLimitTime->setText("--:--:--"), _lblButton->setText(text::of("Tournament_59"));
+    if (phase == NEXT) lblLimitTime_->setText("--:--:--"), lblButton_->setText(text::of("Tournament_59"));
     if (phase == END)
       askTable();  // and the entry
     else
@@ -177,9 +177,9 @@ void GUILeagueTournamentFinalMatch::SetMatchList_Observer() {
     return global().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
   }
   const auto& table = league().matchTableInGroup;
-  _mlLadderGrade->setText(
+  mlLadderGrade_->setText(
       text::of("league_tournament_bracket", (table ? table->tournamentGroupNumber : 0) + 1));
-  _lblButton->setText(phaseText(phase));
+  lblButton_->setText(phaseText(phase));
   SetData();
   util::StartSingleRoutine(*this, "CheckRemainTime", CheckRemainTime());
 }
@@ -191,7 +191,7 @@ void GUILeagueTournamentFinalMatch::SetData() {
       if (player.accountSeq > 0 && player.stage <= 1) players_[players_[0] ? 1 : 0] = player;
   for (size_t place = 0; place < players_.size(); ++place) ShowFinalist(place);
   ShowCharacters();
-  _btnObserve->setActive(players_[0] && players_[1] && players_[0]->playingGame);
+  btnObserve_->setActive(players_[0] && players_[1] && players_[0]->playingGame);
   if (!players_[0] || !players_[1]) return;
   for (const auto& player : players_) NetworkProcess::Send_CG_USER_DETAIL_INFO(player->accountSeq);
 
@@ -209,15 +209,15 @@ engine::Routine GUILeagueTournamentFinalMatch::showResult(std::string_view winne
   const auto clips = object().get<engine::ClipPlayer>();
   if (!clips) co_return;
   clips->stop();
-  if (!_isFirstAnimation) co_await clips->run("LEAGUE_TOURNAMENT_FINAL_MATCH_1");
-  _isFirstAnimation = true;
+  if (!isFirstAnimation_) co_await clips->run("LEAGUE_TOURNAMENT_FINAL_MATCH_1");
+  isFirstAnimation_ = true;
   if (!clip.empty()) clips->play(clip);
 }
 
 void GUILeagueTournamentFinalMatch::ShowFinalist(size_t place) const {
-  _finalUser[place].forgetResult();
+  finalUser_[place].forgetResult();
   if (const auto& player = players_[place])
-    _finalUser[place].Show(
+    finalUser_[place].Show(
         {player->nickName.str(), player->guildName.str(), player->exp, player->mcc, player->pin});
 }
 
@@ -226,7 +226,7 @@ void GUILeagueTournamentFinalMatch::SetInfo(const USER_INFO& user) {
     auto& player = players_[place];
     if (!player || player->accountSeq != user.accountSeq) continue;
     player->exp = user.exp, player->nickName = user.nickName, player->guildName = user.guildName;
-    _finalUser[place].Show(
+    finalUser_[place].Show(
         {player->nickName.str(), player->guildName.str(), player->exp, player->mcc, player->pin});
   }
 }
@@ -239,7 +239,7 @@ void GUILeagueTournamentFinalMatch::ShowCharacters() {
   if (isSwapped) std::swap(characters[0], characters[1]);
   for (size_t place = 0; place < characters.size(); ++place)
     if (std::exchange(shownCharacters_[place], characters[place]) != characters[place])
-      _finalUser[place].SetCharacter(characters[place]);
+      finalUser_[place].SetCharacter(characters[place]);
 }
 
 // --- what the player does

@@ -25,7 +25,7 @@ class GUILeagueTournamentLobbyButton : public ContestButton {
       : ContestButton("{Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result}") {}
 
   void Initialize() {
-    items::onTap(*_goRoot, *this, enterLeagueTournament);
+    items::onTap(*goRoot_, *this, enterLeagueTournament);
     SetTournamentState(TOURNAMENT_NONE);
   }
 

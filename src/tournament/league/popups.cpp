@@ -22,8 +22,8 @@ class POPUP_league_tournament_popup_guide : public PopupWith<LeagueTournamentGui
   void OnInitialized() override {
     PopupWith::OnInitialized();
     const bool isLimitMode = arg().isLimitMode;
-    _clickCount = 0;
-    items::onTap(*_goTouchArea, *this, [this] { OnButton_btn_Next(); });
+    clickCount_ = 0;
+    items::onTap(*goTouchArea_, *this, [this] { OnButton_btn_Next(); });
     for (size_t i = 0; i < pages_.size(); ++i)
       pages_[i]->setText(
           text::of((isLimitMode ? "limit_tour_guide_" : "tournament_guide_") + std::to_string(i + 1)));
@@ -34,19 +34,19 @@ class POPUP_league_tournament_popup_guide : public PopupWith<LeagueTournamentGui
 
  private:
   void OnButton_btn_Next() {
-    if (++_clickCount >= pages_.size()) {
+    if (++clickCount_ >= pages_.size()) {
       Close();
       return enterLeagueTournament();  // as the lobby's button; the guide doesn't come again
     }
     if (const auto clips = object().get<engine::ClipPlayer>()) {
       clips->stop();
-      clips->queue("league_tournament_guide_text_" + std::to_string(_clickCount));
+      clips->queue("league_tournament_guide_text_" + std::to_string(clickCount_));
     }
   }
 
-  Bound<engine::Object> _goTouchArea{this, "TouchArea"};
+  Bound<engine::Object> goTouchArea_{this, "TouchArea"};
   BoundList<widget::Label> pages_{this, "text/text/label_{1..2}"};
-  size_t _clickCount = 0;
+  size_t clickCount_ = 0;
 };
 const Popup<POPUP_league_tournament_popup_guide> guide{"POPUP_league_tournament_popup_guide"};
 
@@ -58,7 +58,7 @@ class POPUP_league_tournament_popup_reward : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack();
     for (size_t stage = 0; stage < stages_.size(); ++stage) SetData(stage);
-    _uiGrid->reposition();
+    uiGrid_->reposition();
   }
 
  private:
@@ -106,7 +106,7 @@ class POPUP_league_tournament_popup_reward : public POPUP_Base {
     list._uiGrid->reposition();
   }
 
-  Bound<widget::Grid> _uiGrid{this, "Grid"};
+  Bound<widget::Grid> uiGrid_{this, "Grid"};
   std::array<Stage, 5> stages_{Stage(this, "Grid/List0"), Stage(this, "Grid/List1"),
                                Stage(this, "Grid/List2"), Stage(this, "Grid/List3"),
                                Stage(this, "Grid/List4")};
@@ -129,17 +129,17 @@ class POPUP_league_tournament_popup_match_table : public POPUP_Base {
     if (league().matchTableInfo && league().matchTableInGroup)
       groups.resize(std::clamp(league().matchTableInfo->groupCount, 0, Define::MAX_TOURNAMENT_GROUPS));
     std::iota(groups.begin(), groups.end(), 1);
-    _grid.tapped = [this](const int32_t& group) {
+    grid_.tapped = [this](const int32_t& group) {
       if (const auto& shown = league().matchTableInGroup)
         NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP(league().stage(), group,
                                                                       shown->tournamentGroupNumber);
       Close();
     };
-    _grid.set(std::move(groups));
+    grid_.set(std::move(groups));
   }
 
  private:
-  Rows<LeagueGroupButton> _grid{this, "ScrollView", "btn_group"};
+  Rows<LeagueGroupButton> grid_{this, "ScrollView", "btn_group"};
 };
 const Popup<POPUP_league_tournament_popup_match_table> matchTable{
     "POPUP_league_tournament_popup_match_table"};

@@ -61,25 +61,25 @@ class GUILeagueTournamentLobby : public UIRootEx {
   engine::Routine ApplyTournament();
   void openLoadouts();
 
-  BoundList<engine::Object> _goTabButton{this, "right/{btn_infomation,btn_rule}"};
-  Bound<widget::Label> _titleMode{this, "AnchorTopLeft/title/label"},
-      _titleName{this, "right/panel/title/label"};
-  Bound<widget::Label> _mlMyRank{this, "left/title_rank/rank"}, _lblMyRewardName{this, "left/reward_rank"};
+  BoundList<engine::Object> goTabButton_{this, "right/{btn_infomation,btn_rule}"};
+  Bound<widget::Label> titleMode_{this, "AnchorTopLeft/title/label"},
+      titleName_{this, "right/panel/title/label"};
+  Bound<widget::Label> mlMyRank_{this, "left/title_rank/rank"}, lblMyRewardName_{this, "left/reward_rank"};
   BoundList<engine::Object> rewards_{this, "left/reward_grid/reward{0..4}"};
   BoundList<engine::Object> icons_{this, "left/reward_grid/reward{0..4}/PI_ITEM"};
   BoundList<widget::Label> counts_{this, "left/reward_grid/reward{0..4}/lb_count"};
-  Bound<widget::Grid> _grReward{this, "left/reward_grid"};
-  Bound<widget::Label> _lblLimitTime{this, "right/Receipt_Button/Receipt_Time/Time_Label"};
-  Bound<engine::Object> _goApplyButton{this, "right/Receipt_Button"};
-  Bound<engine::Object> _goBtnPrice{this, "right/Receipt_Button/price"};
-  Bound<engine::Object> _goBtnFree{this, "right/Receipt_Button/free"};
-  Bound<widget::Label> _lblButtonName{this, "right/Receipt_Button/price/Label"};
+  Bound<widget::Grid> grReward_{this, "left/reward_grid"};
+  Bound<widget::Label> lblLimitTime_{this, "right/Receipt_Button/Receipt_Time/Time_Label"};
+  Bound<engine::Object> goApplyButton_{this, "right/Receipt_Button"};
+  Bound<engine::Object> goBtnPrice_{this, "right/Receipt_Button/price"};
+  Bound<engine::Object> goBtnFree_{this, "right/Receipt_Button/free"};
+  Bound<widget::Label> lblButtonName_{this, "right/Receipt_Button/price/Label"};
   Bound<widget::Label> freeName_{this, "right/Receipt_Button/free/Label"};
-  Bound<widget::Label> _lblPrice{this, "right/Receipt_Button/price/lblPrice"};
-  Bound<widget::Texture> _texturePrice{this, "right/Receipt_Button/price/ico_flour"};
+  Bound<widget::Label> lblPrice_{this, "right/Receipt_Button/price/lblPrice"};
+  Bound<widget::Texture> texturePrice_{this, "right/Receipt_Button/price/ico_flour"};
 
-  const LEAGUE_TOURNAMENT_APPLY_INFO* _tournamentApplyInfo = nullptr;
-  bool _wasApply = false;
+  const LEAGUE_TOURNAMENT_APPLY_INFO* tournamentApplyInfo_ = nullptr;
+  bool wasApply_ = false;
   bool isAsked_ = false;  // the application is on its way
 };
 const TemplateClass<GUILeagueTournamentLobby> screen{"GUILeagueTournamentLobby",
@@ -91,9 +91,9 @@ void GUILeagueTournamentLobby::Initialize() {
   isAsked_ = false;
   constexpr PopupType::Type tabs[] = {PopupType::TOURNAMENT_INFO, PopupType::TOURNAMENT_RULE};
   for (size_t i = 0; i < std::size(tabs); ++i)
-    items::onTap(*_goTabButton[i], *this,
+    items::onTap(*goTabButton_[i], *this,
                  [this, popup = tabs[i]] { open({.popupType = popup, .arg = TournamentKind::league}); });
-  items::onTap(*_goApplyButton, *this, [this] { OnButton_btn_apply(); });
+  items::onTap(*goApplyButton_, *this, [this] { OnButton_btn_apply(); });
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
 }
 
@@ -106,13 +106,13 @@ Place GUILeagueTournamentLobby::placeNow(bool hasApplied) {
 
 void GUILeagueTournamentLobby::SetLobbyUI() {
   if (!league().info || !league()._tournamentPlayInfo) return;
-  _wasApply = league()._tournamentPlayInfo->isApplyed;
-  _titleMode->setText(text::of(league().limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE
+  wasApply_ = league()._tournamentPlayInfo->isApplyed;
+  titleMode_->setText(text::of(league().limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE
                                    ? "league_tournament_title"
                                    : "limit_tournament"));
   if (const auto* texts = DataManager::get()._leagueTournamentCommonMap.find(league().limitMode))
-    _titleName->setText(text::of(texts->tournamentName.str()));
-  ShowPlace(placeNow(_wasApply));
+    titleName_->setText(text::of(texts->tournamentName.str()));
+  ShowPlace(placeNow(wasApply_));
 
   const Saved<int32_t> seen{
       StoredSettingKeys::LEAGUE_TOURNAMENT_REGISTRATION_EFFECT(league().info->tournamentID.str())};
@@ -127,11 +127,11 @@ void GUILeagueTournamentLobby::SetLobbyUI() {
 void GUILeagueTournamentLobby::ShowPlace(const Place& place) {
   const DataManager& tables = DataManager::get();
   const StringManager& texts = StringManager::Instance();
-  _mlMyRank->setText(place.text());
-  _tournamentApplyInfo = tables.GetLeagueTournamentApplyInfo(place.rank, place.peopleCount, place.isRanker());
-  if (const auto* fee = _tournamentApplyInfo) {
-    _texturePrice->setPath(StringManager::GetTextureNameFromItemType(fee->itemType, fee->itemInfo));
-    _lblPrice->setText(StringManager::GetStringThousandMarking(fee->itemValue));
+  mlMyRank_->setText(place.text());
+  tournamentApplyInfo_ = tables.GetLeagueTournamentApplyInfo(place.rank, place.peopleCount, place.isRanker());
+  if (const auto* fee = tournamentApplyInfo_) {
+    texturePrice_->setPath(StringManager::GetTextureNameFromItemType(fee->itemType, fee->itemInfo));
+    lblPrice_->setText(StringManager::GetStringThousandMarking(fee->itemValue));
   }
 
   const auto* row = tables.GetLeagueTournamentRewardInfo(0, place.rank, place.peopleCount, place.isRanker(),
@@ -139,9 +139,9 @@ void GUILeagueTournamentLobby::ShowPlace(const Place& place) {
   for (const auto& slot : rewards_) slot->setActive(false);
   if (!row) return;
   if (row->maxRank > 0)
-    _lblMyRewardName->setText(text::of("s_tournament_grade_reward", rankText(row->maxRank)));
+    lblMyRewardName_->setText(text::of("s_tournament_grade_reward", rankText(row->maxRank)));
   else if (row->maxRate > 0)
-    _lblMyRewardName->setText(text::of("s_tournament_grade_reward", shareText(row->maxRate / 100.0, "{0}")));
+    lblMyRewardName_->setText(text::of("s_tournament_grade_reward", shareText(row->maxRate / 100.0, "{0}")));
   for (size_t i = 0; i < row->rewardItemInfoList.size(); ++i) {
     const REWARD_ITEM_INFO& reward = row->rewardItemInfoList[i];
     if (reward.reward_ItemType <= 0) continue;
@@ -150,12 +150,12 @@ void GUILeagueTournamentLobby::ShowPlace(const Place& place) {
     counts_[i]->setText(
         texts.GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
   }
-  _grReward->reposition();
+  grReward_->reposition();
 }
 
 void GUILeagueTournamentLobby::ShowButton(bool isFree, std::string_view key) {
-  _goBtnPrice->setActive(!isFree), _goBtnFree->setActive(isFree);
-  (isFree ? freeName_ : _lblButtonName)->setText(text::of(key));
+  goBtnPrice_->setActive(!isFree), goBtnFree_->setActive(isFree);
+  (isFree ? freeName_ : lblButtonName_)->setText(text::of(key));
 }
 
 engine::Routine GUILeagueTournamentLobby::CheckRemainTime() {
@@ -166,14 +166,14 @@ engine::Routine GUILeagueTournamentLobby::CheckRemainTime() {
   if (isOver)
     ShowButton(true, "Tournament_46");
   else if (isOpen)
-    ShowButton(_wasApply, _wasApply ? "s_preset_change" : "Tournament_45");
+    ShowButton(wasApply_, wasApply_ ? "s_preset_change" : "Tournament_45");
   // The lobby leads here a few seconds before the registration opens.
   const int64_t end = isOver   ? times.matchStartTime
                       : isOpen ? times.registEndTime
                                : times.registStartTime - 1;
   for (; clockNow() <= end; co_await engine::seconds(0.5))
-    _lblLimitTime->setText(StringManager::Instance().TimeToStr(end - clockNow(), true));
-  _lblLimitTime->setText(StringManager::Instance().TimeToStr(0, true));
+    lblLimitTime_->setText(StringManager::Instance().TimeToStr(end - clockNow(), true));
+  lblLimitTime_->setText(StringManager::Instance().TimeToStr(0, true));
   if (isOver)
     global().PrevScene();
   else
@@ -186,14 +186,14 @@ void GUILeagueTournamentLobby::OnButton_btn_apply() {
   if (!league().timeInfo || isAsked_) return;
   TournamentItemBan& loadouts = tournamentItemBan();
   if (loadouts._eCurrentContentTiming() == TournamentItemBan::PresetLT) {
-    if (_wasApply) return openLoadouts();
-    const auto* fee = _tournamentApplyInfo;
+    if (wasApply_) return openLoadouts();
+    const auto* fee = tournamentApplyInfo_;
     if (fee && !util::CheckWallet(fee->itemType, fee->itemValue)) return;
     if (!refused(loadouts.IsEnoughLeagueTournamentItemCount())) openLoadouts();
     return;
   }
   const int64_t now = clockNow();
-  if (league().timeInfo->registEndTime <= now && now < league().timeInfo->matchStartTime && !_wasApply)
+  if (league().timeInfo->registEndTime <= now && now < league().timeInfo->matchStartTime && !wasApply_)
     return PopupManager::ShowToastID("Tournament_72");
   if (now > league().timeInfo->matchStartTime)
     open({.message = text::of("Tournament_42"), .okAction = [] {
@@ -205,7 +205,7 @@ void GUILeagueTournamentLobby::OnButton_btn_apply() {
 // Once they are stored, who hasn't applied yet does.
 void GUILeagueTournamentLobby::openLoadouts() {
   open({.popupType = PopupType::TOURNAMENT_EQUIP, .arg = TournamentEquipArg{}, .okAction = [this] {
-          if (!_wasApply && !isAsked_) start(ApplyTournament());
+          if (!wasApply_ && !isAsked_) start(ApplyTournament());
         }});
 }
 
@@ -216,7 +216,7 @@ engine::Routine GUILeagueTournamentLobby::ApplyTournament() {
   isAsked_ = false;
   if (!answer) co_return;
   PopupManager::ShowToastID(answer->result ? "Tournament_28" : "Tournament_29");
-  if (answer->result) _wasApply = true, ShowButton(true, "s_preset_change");
+  if (answer->result) wasApply_ = true, ShowButton(true, "s_preset_change");
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
 }
 

@@ -49,13 +49,13 @@ class GUILeagueTournamentReward : public UIRootEx {
   engine::Routine takeWinners(P_GC_LEAGUE_TOURNAMENT_WINNER told);
   void SetInfo(int32_t grade, std::vector<GroupWinner> winners);
 
-  BoundList<engine::Object> _btnRankTab{this, "Anchor/tab/grade_{1..8}"};
-  Bound<engine::Object> _goRewardNormal{this, "Anchor/reward_normal"},
-      _goRewardGenius{this, "Anchor/reward_genius"};
+  BoundList<engine::Object> btnRankTab_{this, "Anchor/tab/grade_{1..8}"};
+  Bound<engine::Object> goRewardNormal_{this, "Anchor/reward_normal"},
+      goRewardGenius_{this, "Anchor/reward_genius"};
   Bound<widget::Label> title_{this, "AnchorTopLeft/title_title/label"};
-  List _gridNormal{this, "Anchor/reward_normal/ScrollView",
+  List gridNormal_{this, "Anchor/reward_normal/ScrollView",
                    "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_REWARD_LIST"};
-  List _gridGenius{this, "Anchor/reward_genius/ScrollView",
+  List gridGenius_{this, "Anchor/reward_genius/ScrollView",
                    "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_REWARD_CHALLENGER_LIST"};
 };
 const TemplateClass<GUILeagueTournamentReward> screen{"GUILeagueTournamentReward",
@@ -68,9 +68,9 @@ void GUILeagueTournamentReward::Initialize() {
       text::of(tournaments()._leagueTournamentInfo.limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE
                    ? "league_tournament_title"
                    : "limit_tournament"));
-  for (size_t i = 0; i < _btnRankTab.size(); ++i)
+  for (size_t i = 0; i < btnRankTab_.size(); ++i)
     TabButton().Init(
-        _btnRankTab[i].get(),
+        btnRankTab_[i].get(),
         [grade = static_cast<int32_t>(i) + 1] { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_WINNER(grade); },
         this);
   on<P_GC_LEAGUE_TOURNAMENT_WINNER>(*this, &GUILeagueTournamentReward::takeWinners);
@@ -97,11 +97,11 @@ engine::Routine GUILeagueTournamentReward::takeWinners(P_GC_LEAGUE_TOURNAMENT_WI
 }
 
 void GUILeagueTournamentReward::SetInfo(int32_t grade, std::vector<GroupWinner> winners) {
-  for (size_t i = 0; i < _btnRankTab.size(); ++i)
-    TabButton(_btnRankTab[i].get()).SetOn(static_cast<int32_t>(i) + 1 == grade);
+  for (size_t i = 0; i < btnRankTab_.size(); ++i)
+    TabButton(btnRankTab_[i].get()).SetOn(static_cast<int32_t>(i) + 1 == grade);
   const bool isBest = grade == GRADE::RANK_LADDER_GROUP_GENIUS;
-  _goRewardGenius->setActive(isBest), _goRewardNormal->setActive(!isBest);
-  (isBest ? _gridGenius : _gridNormal).set(std::move(winners));
+  goRewardGenius_->setActive(isBest), goRewardNormal_->setActive(!isBest);
+  (isBest ? gridGenius_ : gridNormal_).set(std::move(winners));
 }
 
 class LeagueTournamentRewardSceneMessage : public CataloguedScene {

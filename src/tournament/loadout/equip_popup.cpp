@@ -29,15 +29,15 @@ class POPUP_common_popup_tournament_equip : public PopupWith<TournamentEquipArg>
   void saved();
 
   using Button = Bound<widget::Button>;
-  Button _goBtnOk{this, "btn_ok"}, _goBtnAuto{this, "btn_auto"}, _goBtnReset{this, "btn_reset"},
+  Button goBtnOk_{this, "btn_ok"}, goBtnAuto_{this, "btn_auto"}, goBtnReset_{this, "btn_reset"},
       mine_{this, "btn_my_item"}, previous_{this, "btn_prev"}, next_{this, "btn_next"};
-  BoundList<engine::Object> _toggles{this, "btn_deck/deck_{1..4}"};
+  BoundList<engine::Object> toggles_{this, "btn_deck/deck_{1..4}"};
   items::Part lentCards_{this, "limit/skill"}, limitedCharacter_{this, "limit/character"},
       limitedDice_{this, "limit/dice"}, noGoods_{this, "limit/goods"};
-  Bound<widget::Label> _label_descLabel{this, "label_desc"};
+  Bound<widget::Label> label_descLabel_{this, "label_desc"};
 
   std::optional<PresetBook> presets_;
-  size_t _selectTabIndex = 0;
+  size_t selectTabIndex_ = 0;
   net::Sent saving_;
 };
 using Equip = POPUP_common_popup_tournament_equip;
@@ -65,23 +65,23 @@ void Equip::InitComponent() {
         },
         this);
   };
-  act(_goBtnOk, [this] { start(OnClick_Save(), "save"); });
-  act(_goBtnAuto, [this] { presets_->fillUp(_selectTabIndex), editor().Refresh(); });
-  act(_goBtnReset, [this] { presets_->reset(_selectTabIndex), editor().Refresh(); });
-  act(mine_, [this] { presets_->copyOwn(_selectTabIndex), editor().Refresh(); });
-  act(previous_, [this] { SelectTab(_selectTabIndex - 1); });
-  act(next_, [this] { SelectTab(_selectTabIndex + 1); });
+  act(goBtnOk_, [this] { start(OnClick_Save(), "save"); });
+  act(goBtnAuto_, [this] { presets_->fillUp(selectTabIndex_), editor().Refresh(); });
+  act(goBtnReset_, [this] { presets_->reset(selectTabIndex_), editor().Refresh(); });
+  act(mine_, [this] { presets_->copyOwn(selectTabIndex_), editor().Refresh(); });
+  act(previous_, [this] { SelectTab(selectTabIndex_ - 1); });
+  act(next_, [this] { SelectTab(selectTabIndex_ + 1); });
 
-  editor().shown = [this] { return presets_->shown(_selectTabIndex); };
-  editor().whyNot = [this](LoadoutSlot slot) { return presets_->whyNotFill(_selectTabIndex, slot); };
-  editor().offer = [this](LoadoutSlot slot) { return presets_->offer(_selectTabIndex, slot); };
+  editor().shown = [this] { return presets_->shown(selectTabIndex_); };
+  editor().whyNot = [this](LoadoutSlot slot) { return presets_->whyNotFill(selectTabIndex_, slot); };
+  editor().offer = [this](LoadoutSlot slot) { return presets_->offer(selectTabIndex_, slot); };
   editor().equip = [this](LoadoutSlot slot, const LoadoutItem& item) {
-    const Refusal refusal = presets_->put(_selectTabIndex, slot, item);
+    const Refusal refusal = presets_->put(selectTabIndex_, slot, item);
     if (!refusal) PopupManager::ShowToastID("l_tournament_equip");
     return refusal;
   };
   editor().swap = [this](LoadoutSlot target, LoadoutSlot origin) {
-    presets_->swap(_selectTabIndex, target, origin);
+    presets_->swap(selectTabIndex_, target, origin);
     editor().Refresh();
   };
   on<P_GC_USER_TOURNAMENT_EQUIP>(*this, [this](const P_GC_USER_TOURNAMENT_EQUIP&) { saved(); });
@@ -90,12 +90,12 @@ void Equip::InitComponent() {
 }
 
 void Equip::Init_Tab() {
-  for (size_t i = 0; i < _toggles.size(); ++i) {
-    _toggles[i]->setActive(i < presets_->size());
+  for (size_t i = 0; i < toggles_.size(); ++i) {
+    toggles_[i]->setActive(i < presets_->size());
     if (i >= presets_->size()) continue;
     TabButton tab;
     tab.Init(
-        _toggles[i].get(), [this, i] { SelectTab(i); }, this);
+        toggles_[i].get(), [this, i] { SelectTab(i); }, this);
     tab.SetLabel(presets_->title(i));
   }
 }
@@ -105,15 +105,15 @@ void Equip::Init_LimitMode() {
   lentCards_->setActive(mode == Mode::LG_SKILLCARD), noGoods_->setActive(mode == Mode::LG_GOODS);
   limitedCharacter_->setActive(mode == Mode::LG_CHARACTER), limitedDice_->setActive(mode == Mode::LG_DICE);
   const Ban::EContent content = presets_->content();
-  _label_descLabel->setText(text::of(content == Ban::LeagueTournament ? "l_tour_preset_guide"
+  label_descLabel_->setText(text::of(content == Ban::LeagueTournament ? "l_tour_preset_guide"
                                      : content == Ban::Tournament     ? "tour_preset_guide"
                                                                       : "fl_tour_preset_guide"));
 }
 
 void Equip::SelectTab(size_t index) {
   if (editor().IsItemDragging() || index >= presets_->size()) return;
-  _selectTabIndex = index;
-  for (size_t i = 0; i < presets_->size(); ++i) TabButton(_toggles[i].get()).SetOn(i == index);
+  selectTabIndex_ = index;
+  for (size_t i = 0; i < presets_->size(); ++i) TabButton(toggles_[i].get()).SetOn(i == index);
   editor().Refresh();
   previous_->object().setActive(index > 0), next_->object().setActive(index + 1 < presets_->size());
 }

@@ -42,13 +42,13 @@ size_t stagesOf(Ban::EContent content) {
 PresetBook::PresetBook() : content_(tournamentItemBan()._eCurrentContent()) {
   if (lendsCards())
     for (const ListedIdRow& row : DataManager::get()._leagueTournamentLimitSkillCardList)
-      _limitSkillCard.push_back(row.id);
+      limitSkillCard_.push_back(row.id);
   for (const Preset& stored : tournamentItemBan()._userTournamentEquipInfos)
     if (stored.stage >= 1) presets_.push_back(stored);
   presets_.resize(stagesOf(content_));
   for (Preset& one : presets_) dropLost(one);
   for (const Preset& one : presets_)
-    for (const int32_t id : one.skillcardID) std::erase(_limitSkillCard, id);
+    for (const int32_t id : one.skillcardID) std::erase(limitSkillCard_, id);
   opened_ = presets_;
 }
 
@@ -56,7 +56,7 @@ void PresetBook::dropLost(Preset& preset) const {
   preset::dropLost(preset);
   if (!inventory().IsOwnDice(preset.diceID)) preset.diceID = 0;
   for (int32_t& id : preset.skillcardID)
-    if (std::ranges::count(_limitSkillCard, id) == 0) id = 0;
+    if (std::ranges::count(limitSkillCard_, id) == 0) id = 0;
   if (limitMode() == Mode::LG_GOODS)
     preset.goodsSeq.fill(0);
   else
@@ -121,7 +121,7 @@ LoadoutOffer PresetBook::offer(size_t tab, LoadoutSlot slot) const {
   }
   if (!lendsCards()) return preset::offer(slot, GetBestSkillCard().all(presets_));
   LoadoutOffer lent = preset::offer(slot, {});
-  for (const int32_t id : _limitSkillCard)
+  for (const int32_t id : limitSkillCard_)
     lent.pages[0].push_back({Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, 0, id});
   return lent;
 }
@@ -131,14 +131,14 @@ Refusal PresetBook::put(size_t tab, LoadoutSlot slot, const LoadoutItem& item) {
   const int32_t before = isLent ? presets_[tab].skillcardID.at(slot.index) : 0;
   const Refusal refusal = preset::put(presets_[tab], slot, item);
   if (refusal || !isLent) return refusal;
-  if (before > 0) _limitSkillCard.insert(_limitSkillCard.begin(), before);
-  std::erase(_limitSkillCard, item.id);
+  if (before > 0) limitSkillCard_.insert(limitSkillCard_.begin(), before);
+  std::erase(limitSkillCard_, item.id);
   return {};
 }
 
 void PresetBook::reset(size_t tab) {
   for (const int32_t id : presets_[tab].skillcardID)
-    if (id != 0) _limitSkillCard.insert(_limitSkillCard.begin(), id);
+    if (id != 0) limitSkillCard_.insert(limitSkillCard_.begin(), id);
   presets_[tab] = {};
   if (limitMode() != Mode::LG_GOODS) preset::lockGoods(presets_[tab]);
 }
@@ -168,7 +168,7 @@ bool PresetBook::fillUp(size_t tab) {
   const int64_t limitTime = tournamentItemBan().GetLimitTime();
   if (lendsCards()) {
     for (int32_t& id : one.skillcardID)
-      if (id < 1) id = GetBestListLimitSkillCardAutoEquip(one, _limitSkillCard);
+      if (id < 1) id = GetBestListLimitSkillCardAutoEquip(one, limitSkillCard_);
   } else {
     const BestItems cards = GetBestSkillCardAutoEquip(limitTime);
     for (int64_t& seq : one.skillcardSeq)

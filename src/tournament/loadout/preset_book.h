@@ -38,5 +38,5 @@ class PresetBook {
 
   TournamentItemBan::EContent content_;
   std::vector<preset::Preset> presets_, opened_;
-  std::vector<int32_t> _limitSkillCard;  // lent cards that no stage has yet
+  std::vector<int32_t> limitSkillCard_;  // lent cards that no stage has yet
 };

@@ -88,17 +88,17 @@ void BracketPlace::Show(const USER_TOURNAMENT_PLAYER_INFO& player, bool isRed) {
   else
     picture.SetEmpty();
   picture_->setScale({small, small, 1});
-  _goAbstain->setActive(!isTaken_), _goOff->setActive(false);
-  _goRedLine->setActive(isRed), _goBlueLine->setActive(!isRed);
+  goAbstain_->setActive(!isTaken_), goOff_->setActive(false);
+  goRedLine_->setActive(isRed), goBlueLine_->setActive(!isRed);
   const std::string level = std::to_string(DataManager::get().ExpToUserLevel(player.exp));
-  _lblName->setText(isTaken_ ? text::of("s1130") + level + " " + player.nickName.str() : "");
-  _lblGuild->setText(player.guildName.str());
+  lblName_->setText(isTaken_ ? text::of("s1130") + level + " " + player.nickName.str() : "");
+  lblGuild_->setText(player.guildName.str());
 }
 
 void BracketPlace::SetOff(bool isOut) {
   const bool isDim = isOut || !isTaken_;
-  _goOff->setActive(isOut && isTaken_);
-  if (isDim) items::hide(_goRedLine, _goBlueLine);
+  goOff_->setActive(isOut && isTaken_);
+  if (isDim) items::hide(goRedLine_, goBlueLine_);
   const float scale = isDim ? small * 0.8F : small;
   picture_->setScale({scale, scale, 1});
 }
@@ -109,22 +109,22 @@ void BracketScreen::Initialize() {
   UIRootEx::Initialize();
   InitBack();
   observerHelper().IsWaitResponse = false;
-  _isReloadUI = false, building_ = 0;
-  _animationPlayedList.clear();
-  items::hide(_goTrophyRibbonObj, _goTimeObj, _goGroupMoveBtnLeft, _goGroupMoveBtnRight);
-  for (const auto& root : _goStateRoot) root->setActive(false);
+  isReloadUI_ = false, building_ = 0;
+  animationPlayedList_.clear();
+  items::hide(goTrophyRibbonObj_, goTimeObj_, goGroupMoveBtnLeft_, goGroupMoveBtnRight_);
+  for (const auto& root : goStateRoot_) root->setActive(false);
   constexpr PopupType::Type tabs[] = {PopupType::TOURNAMENT_INFO, PopupType::TOURNAMENT_RULE,
                                       PopupType::TOURNAMENT_REWARD};
   for (size_t i = 0; i < std::size(tabs); ++i)
-    items::onTap(*_goTabButton[i], *this, [this, popup = tabs[i]] { openTab(popup); });
+    items::onTap(*goTabButton_[i], *this, [this, popup = tabs[i]] { openTab(popup); });
   if (view().group < 1) askTable();
   items::onTap(*list_, *this, [this] { openList(); });
-  items::onTap(*_goGroupMoveBtnLeft, *this, [this] { moveGroup(-1); });
-  items::onTap(*_goGroupMoveBtnRight, *this, [this] { moveGroup(1); });
+  items::onTap(*goGroupMoveBtnLeft_, *this, [this] { moveGroup(-1); });
+  items::onTap(*goGroupMoveBtnRight_, *this, [this] { moveGroup(1); });
   SetMatchList_Observer();
 }
 
-bool BracketScreen::reload() { return std::exchange(_isReloadUI, false) && !view().hasMatch; }
+bool BracketScreen::reload() { return std::exchange(isReloadUI_, false) && !view().hasMatch; }
 
 void BracketScreen::askTableLater() { util::StartSingleRoutine(*this, "askTableAgain", askTableAgain()); }
 
@@ -134,7 +134,7 @@ engine::Routine BracketScreen::askTableAgain() {
 }
 
 engine::Object* BracketScreen::layout(size_t players) const {
-  return players == 0 ? nullptr : _goStateRoot[players == 2 ? 0 : players == 4 ? 1 : 2].get();
+  return players == 0 ? nullptr : goStateRoot_[players == 2 ? 0 : players == 4 ? 1 : 2].get();
 }
 
 // One place a frame, and only those of the size that is shown.
@@ -156,7 +156,7 @@ engine::Routine BracketScreen::build(size_t players) {
                                   : "Prefab/GUI/Tournament/TOURNAMENT_CHARACTER_TABLE_RIGHT"));
       co_await engine::nextFrame();
     }
-    _mapPlayerTable[players] = std::move(places);
+    mapPlayerTable_[players] = std::move(places);
     building_ = 0;
   }
   SetMatchList_Observer();
@@ -192,22 +192,22 @@ void BracketScreen::SetMatchList_Observer() {
   const View now = view();
   const TIME_TYPE phase = now.timeType(clockNow());
   if (phase == AFTER_START && now.hasMatch) return enterRoom();
-  _lblName->setText(tournamentName());
-  _lblGroup->setText(now.isFinal ? text::of("Tournament_22") : roundTitle(now));
-  _lblButton->setText(phaseText(now, phase));
-  items::hide(_goGroupMoveBtnLeft, _goGroupMoveBtnRight);
+  lblName_->setText(tournamentName());
+  lblGroup_->setText(now.isFinal ? text::of("Tournament_22") : roundTitle(now));
+  lblButton_->setText(phaseText(now, phase));
+  items::hide(goGroupMoveBtnLeft_, goGroupMoveBtnRight_);
   if (now.group < 1) return;  // its table is on the way
   if (now.players.empty()) return MLog::LogCritical("a group that no bracket is drawn for");
   const size_t players = now.players.size();
-  if (_mapPlayerTable.contains(players)) return draw(now);
+  if (mapPlayerTable_.contains(players)) return draw(now);
   if (building_ != players) util::StartSingleRoutine(*this, "CoInitComponent", build(players));
 }
 
 void BracketScreen::draw(const View& now) {
   const size_t players = now.players.size();
-  for (const auto& root : _goStateRoot)
-    root->setActive(root.get() == layout(players) && _animationPlayedList.contains(now.stage));
-  const auto& places = _mapPlayerTable[players];
+  for (const auto& root : goStateRoot_)
+    root->setActive(root.get() == layout(players) && animationPlayedList_.contains(now.stage));
+  const auto& places = mapPlayerTable_[players];
   for (size_t i = 0; i < players; ++i)
     if (places[i]) places[i]->Show(now.players[i], i < players / 2);
   drawLines(now), drawPairs(now);
@@ -233,7 +233,7 @@ void BracketScreen::drawLines(const View& now) {
 void BracketScreen::drawPairs(const View& now) {
   const size_t players = now.players.size();
   const Object& root = *layout(players);
-  const auto& places = _mapPlayerTable[players];
+  const auto& places = mapPlayerTable_[players];
   show(root, "vs", false);
   for (const Pair& pair : pairsOf(players)) {
     const auto place = util::Find(root, pair.place);
@@ -256,20 +256,20 @@ void BracketScreen::drawPairs(const View& now) {
 }
 
 engine::Routine BracketScreen::StartingDirection(size_t players, bool immediately) {
-  if (const int32_t stage = view().stage; !_animationPlayedList.contains(stage)) {
+  if (const int32_t stage = view().stage; !animationPlayedList_.contains(stage)) {
     co_await engine::seconds(0.5);
-    _animationPlayedList.insert(stage);
-    appear(*_goTrophyRibbonObj, "common_popup_scale_x");
+    animationPlayedList_.insert(stage);
+    appear(*goTrophyRibbonObj_, "common_popup_scale_x");
     co_await engine::seconds(0.5);
-    appear(*_goTimeObj, "common_stamp_in");
+    appear(*goTimeObj_, "common_stamp_in");
     co_await engine::seconds(0.5);
     appear(*layout(players), "tournament_list_star_" + std::to_string(players) + "team");
   } else {  // a table that came meanwhile may have broken it off
-    _goTrophyRibbonObj->setActive(true), _goTimeObj->setActive(true);
+    goTrophyRibbonObj_->setActive(true), goTimeObj_->setActive(true);
   }
   co_await drawWins(players, immediately);
   const View now = view();
-  _goGroupMoveBtnLeft->setActive(now.groupCount > 1), _goGroupMoveBtnRight->setActive(now.groupCount > 1);
+  goGroupMoveBtnLeft_->setActive(now.groupCount > 1), goGroupMoveBtnRight_->setActive(now.groupCount > 1);
   if (!immediately) co_await engine::seconds(0.6);
   show(*layout(players), "vs", now.times && now.times->begin < clockNow() && clockNow() <= now.times->end);
 }
@@ -304,17 +304,17 @@ engine::Routine BracketScreen::CheckRemainTime() {
   if (!now.times) co_return;
   const int64_t ends[] = {now.times->begin, now.times->joinsEnd, now.times->end + lingers, now.times->next,
                           now.times->resultBegin};
-  _isReloadUI |= phase == AFTER_START || phase == NEXT;
+  isReloadUI_ |= phase == AFTER_START || phase == NEXT;
   for (;; co_await engine::seconds(0.5)) {
     const int64_t left = ends[phase] - clockNow();
-    _lblLimitTime->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
+    lblLimitTime_->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
     if (left >= 0) continue;
     if (phase == END) {
       askTable();  // and the entry
       continue;
     }
     if (phase == COMPLETE) followPhase();
-    if (phase == NEXT) _lblLimitTime->setText("--:--:--"), _lblButton->setText(text::of("Tournament_59"));
+    if (phase == NEXT) lblLimitTime_->setText("--:--:--"), lblButton_->setText(text::of("Tournament_59"));
     askEntry();
   }
 }

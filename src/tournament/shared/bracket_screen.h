@@ -25,10 +25,10 @@ class BracketPlace : public engine::Component {
   void SetOff(bool isOut);
 
  private:
-  items::Part _goAbstain{this, "pivot/front/abstain"}, _goOff{this, "pivot/front/off"};
-  items::Part _goRedLine{this, "pivot/front/line_red"}, _goBlueLine{this, "pivot/front/line_blue"};
+  items::Part goAbstain_{this, "pivot/front/abstain"}, goOff_{this, "pivot/front/off"};
+  items::Part goRedLine_{this, "pivot/front/line_red"}, goBlueLine_{this, "pivot/front/line_blue"};
   items::Part picture_{this, "pivot/front/PI_User"};
-  Bound<widget::Label> _lblName{this, "pivot/front/Name_Label"}, _lblGuild{this, "pivot/front/Guild_Label"};
+  Bound<widget::Label> lblName_{this, "pivot/front/Name_Label"}, lblGuild_{this, "pivot/front/Guild_Label"};
   bool isTaken_ = false;
 };
 
@@ -106,19 +106,19 @@ class BracketScreen : public UIRootEx {
   void watch(int64_t first, int64_t second);
   void moveGroup(int32_t step);
 
-  Bound<widget::Label> _lblGroup{this, "Anchor/Time/RoundLabel"}, _lblLimitTime{this, "Anchor/Time/max/time"};
-  Bound<widget::Label> _lblButton{this, "Anchor/Time/max/label"},
-      _lblName{this, "Anchor/Trophy_Ribbon/Label"};
-  Bound<engine::Object> _goTrophyRibbonObj{this, "Anchor/Trophy_Ribbon"}, _goTimeObj{this, "Anchor/Time"};
-  Bound<engine::Object> _goGroupMoveBtnLeft{this, "Anchor/NextRoundIconLeft"};
-  Bound<engine::Object> _goGroupMoveBtnRight{this, "Anchor/NextRoundIconRight"};
-  BoundList<engine::Object> _goStateRoot{this, "Anchor/{2,4,8}_team"};
-  BoundList<engine::Object> _goTabButton{this,
+  Bound<widget::Label> lblGroup_{this, "Anchor/Time/RoundLabel"}, lblLimitTime_{this, "Anchor/Time/max/time"};
+  Bound<widget::Label> lblButton_{this, "Anchor/Time/max/label"},
+      lblName_{this, "Anchor/Trophy_Ribbon/Label"};
+  Bound<engine::Object> goTrophyRibbonObj_{this, "Anchor/Trophy_Ribbon"}, goTimeObj_{this, "Anchor/Time"};
+  Bound<engine::Object> goGroupMoveBtnLeft_{this, "Anchor/NextRoundIconLeft"};
+  Bound<engine::Object> goGroupMoveBtnRight_{this, "Anchor/NextRoundIconRight"};
+  BoundList<engine::Object> goStateRoot_{this, "Anchor/{2,4,8}_team"};
+  BoundList<engine::Object> goTabButton_{this,
                                          "Anchor/tab/{btn_tab_Information,bnt_tab_Rule,btn_tab_Reward}"};
   Bound<engine::Object> list_{this, "Anchor/tab/btn_tab_Matching"};
 
-  std::map<size_t, std::vector<engine::Ref<BracketPlace>>> _mapPlayerTable;  // by the size of the group
+  std::map<size_t, std::vector<engine::Ref<BracketPlace>>> mapPlayerTable_;  // by the size of the group
   size_t building_ = 0;                                                      // of this size just now
-  std::set<int32_t> _animationPlayedList;  // stages whose opening was shown in this visit
-  bool _isReloadUI = false;
+  std::set<int32_t> animationPlayedList_;  // stages whose opening was shown in this visit
+  bool isReloadUI_ = false;
 };

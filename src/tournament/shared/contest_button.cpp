@@ -5,7 +5,7 @@
 #include "text/string_manager.h"
 
 ContestButton::ContestButton(const std::string& faces)
-    : _goButtonlst(this, "Root/" + faces), times_(this, "Root/" + faces + "/time_label") {}
+    : goButtonlst_(this, "Root/" + faces), times_(this, "Root/" + faces + "/time_label") {}
 
 void ContestButton::enabled() { start(countDown()); }
 
@@ -16,8 +16,8 @@ void ContestButton::ActiveAnimation() {
 
 void ContestButton::showFace(int32_t face) {
   face_ = face;
-  for (size_t i = 0; i < _goButtonlst.size(); ++i)
-    _goButtonlst[i]->setActive(static_cast<int32_t>(i) == face);
+  for (size_t i = 0; i < goButtonlst_.size(); ++i)
+    goButtonlst_[i]->setActive(static_cast<int32_t>(i) == face);
   showTime();
 }
 

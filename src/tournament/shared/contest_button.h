@@ -21,13 +21,13 @@ class ContestButton : public engine::Component {
   virtual int64_t end() const = 0;
   virtual void look() {}  // each half second
 
-  Bound<engine::Object> _goRoot{this, "Root"};
+  Bound<engine::Object> goRoot_{this, "Root"};
 
  private:
   engine::Routine countDown();
   void showTime();
 
-  BoundList<engine::Object> _goButtonlst;
+  BoundList<engine::Object> goButtonlst_;
   BoundList<widget::Label> times_;
   int32_t face_ = -1;
 };

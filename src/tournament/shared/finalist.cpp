@@ -7,28 +7,28 @@
 
 Finalist::Finalist(engine::Component* owner, const std::string& place)
     : info_{owner, place + "/info"},
-      _goNationalFlag{owner, place + "/info/national_flag"},
-      _goPinButton{owner, place + "/info/pin_button"},
-      _goWin{owner, place + "/info/win"},
-      _goLose{owner, place + "/info/lose"},
-      _goChar{owner, place + "/char/char"},
-      _textureNationalFlag{owner, place + "/info/national_flag/flag"},
-      _texturePinButton{owner, place + "/info/pin_button/pin_icon"},
-      _lblLevel{owner, place + "/info/level/lv_num"},
-      _lblName{owner, place + "/info/lb_name"},
-      _lblGuild{owner, place + "/info/lb_guilname"} {}
+      goNationalFlag_{owner, place + "/info/national_flag"},
+      goPinButton_{owner, place + "/info/pin_button"},
+      goWin_{owner, place + "/info/win"},
+      goLose_{owner, place + "/info/lose"},
+      goChar_{owner, place + "/char/char"},
+      textureNationalFlag_{owner, place + "/info/national_flag/flag"},
+      texturePinButton_{owner, place + "/info/pin_button/pin_icon"},
+      lblLevel_{owner, place + "/info/level/lv_num"},
+      lblName_{owner, place + "/info/lb_name"},
+      lblGuild_{owner, place + "/info/lb_guilname"} {}
 
-void Finalist::forgetResult() const { items::hide(_goWin, _goLose); }
+void Finalist::forgetResult() const { items::hide(goWin_, goLose_); }
 
 void Finalist::Show(const Who& who) const {
   info_->setActive(true);
-  util::SetNationalFlagOrPinButton({_goNationalFlag, _textureNationalFlag}, {_goPinButton, _texturePinButton},
+  util::SetNationalFlagOrPinButton({goNationalFlag_, textureNationalFlag_}, {goPinButton_, texturePinButton_},
                                    who.mcc, who.pin);
-  _lblLevel->setText(std::to_string(DataManager::get().ExpToUserLevel(who.exp)));
-  _lblName->setText(who.name), _lblGuild->setText(who.guild);
+  lblLevel_->setText(std::to_string(DataManager::get().ExpToUserLevel(who.exp)));
+  lblName_->setText(who.name), lblGuild_->setText(who.guild);
 }
 
 void Finalist::SetCharacter(int32_t characterID) const {
-  _goChar->setActive(characterID > 0);
-  if (characterID > 0) GUICharacterLargePrefab::Create(characterID, *_goChar, -1);
+  goChar_->setActive(characterID > 0);
+  if (characterID > 0) GUICharacterLargePrefab::Create(characterID, *goChar_, -1);
 }

@@ -19,7 +19,7 @@ class Finalist {
   void forgetResult() const;
 
  private:
-  Bound<engine::Object> info_, _goNationalFlag, _goPinButton, _goWin, _goLose, _goChar;
-  Bound<widget::Texture> _textureNationalFlag, _texturePinButton;
-  Bound<widget::Label> _lblLevel, _lblName, _lblGuild;
+  Bound<engine::Object> info_, goNationalFlag_, goPinButton_, goWin_, goLose_, goChar_;
+  Bound<widget::Texture> textureNationalFlag_, texturePinButton_;
+  Bound<widget::Label> lblLevel_, lblName_, lblGuild_;
 };

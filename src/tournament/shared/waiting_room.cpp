@@ -93,19 +93,19 @@ void WaitingRoom::Initialize() {
   UIRootEx::Initialize();
   stopAll();
   InitBack([this] { OnButton_btn_back(); });
-  items::onTap(*_goResultBtn, *this, [this] { OnButton_btn_back(); });
-  items::onTap(*_goBtnMatchStart, *this, [this] { OnButton_btn_matchStart(); });
+  items::onTap(*goResultBtn_, *this, [this] { OnButton_btn_back(); });
+  items::onTap(*goBtnMatchStart_, *this, [this] { OnButton_btn_matchStart(); });
   for (Side* side : {&own_, &opponent_}) {
     items::hide(side->won, side->lost, side->hidden);
     side->_goWinnerObj->setActive(true);
     side->pivot->setScale({1, 1, 1});  // the last result's clip may have left it smaller
   }
   own_._goBlackCover->setActive(false), opponent_._goBlackCover->setActive(true);
-  _goWaitLabel->setActive(true);
+  goWaitLabel_->setActive(true);
   opponent_.wait(text::of("Tournament_47"));
-  items::hide(_goStartCount, _goWaitOpponent, _goResultBtnObj);
-  _goBtnMatchStart->setActive(true), _goVSObj->setActive(true), _goTimeObj->setActive(true);
-  _isMatch = _isWaitCount = _isTimeOver = false;
+  items::hide(goStartCount_, goWaitOpponent_, goResultBtnObj_);
+  goBtnMatchStart_->setActive(true), goVSObj_->setActive(true), goTimeObj_->setActive(true);
+  isMatch_ = isWaitCount_ = isTimeOver_ = false;
   RefreshMatchStartButton();
 
   const USER_INFO& own = global().OwnerInfo;
@@ -117,12 +117,12 @@ void WaitingRoom::Initialize() {
 }
 
 void WaitingRoom::showPlayers(const std::string& name, const std::string& round) {
-  _lbltournamentName->setText(name), _lbltournamentInfo->setText(round);
+  lbltournamentName_->setText(name), lbltournamentInfo_->setText(round);
   SoundManager::SimplePlay("Sound/Voice_Room_Waiting2", false);
 }
 
 void WaitingRoom::RefreshMatchStartButton() {
-  startLabel_->setActive(!_isMatch), stopLabel_->setActive(_isMatch);
+  startLabel_->setActive(!isMatch_), stopLabel_->setActive(isMatch_);
 }
 
 void WaitingRoom::startWaiting() {
@@ -138,10 +138,10 @@ void WaitingRoom::stopWaiting() {
 
 engine::Routine WaitingRoom::CheckRemainTime() {
   for (; clockNow() <= joinsEnd(); co_await engine::seconds(0.5))
-    _lblRemainTime->setText(StringManager::Instance().TimeToStr(joinsEnd() - clockNow(), true));
-  _lblRemainTime->setText(StringManager::Instance().TimeToStr(0, true));
-  _isTimeOver = true;
-  if (!_isMatch) joiningIsOver();
+    lblRemainTime_->setText(StringManager::Instance().TimeToStr(joinsEnd() - clockNow(), true));
+  lblRemainTime_->setText(StringManager::Instance().TimeToStr(0, true));
+  isTimeOver_ = true;
+  if (!isMatch_) joiningIsOver();
 }
 
 void WaitingRoom::remindToSearch() { util::StartSingleRoutine(*this, "CoNoMatchCount", CoNoMatchCount()); }
@@ -156,17 +156,17 @@ engine::Routine WaitingRoom::CoNoMatchCount() {
 }
 
 void WaitingRoom::OnButton_btn_matchStart() {
-  if (!_isMatch && joinsEnd() <= clockNow()) return PopupManager::ShowToastID("_s_tournament_timeout");
-  if (!_isMatch) {
+  if (!isMatch_ && joinsEnd() <= clockNow()) return PopupManager::ShowToastID("_s_tournament_timeout");
+  if (!isMatch_) {
     util::StopSingleRoutine(*this, "CoNoMatchCount");
-    _isMatch = static_cast<bool>(search());
-    if (!_isMatch) remindToSearch();
+    isMatch_ = static_cast<bool>(search());
+    if (!isMatch_) remindToSearch();
   }
   RefreshMatchStartButton();
 }
 
 void WaitingRoom::leaveSearch() {
-  _isMatch = false;
+  isMatch_ = false;
   NetworkProcess::Send_CG_LEAVE_MATCH();
   RefreshMatchStartButton();
 }
@@ -174,21 +174,21 @@ void WaitingRoom::leaveSearch() {
 engine::Routine WaitingRoom::CoWaitForStart() {
   co_await engine::until([] { return global().isInGameReady; });
   matchFound();
-  items::hide(opponent_._goBlackCover, _goWaitLabel, _goBtnMatchStart, _goWaitOpponent);
+  items::hide(opponent_._goBlackCover, goWaitLabel_, goBtnMatchStart_, goWaitOpponent_);
   if (!connection()._showDisconnectPopup) util::StartSingleRoutine(*this, "CoCount", CoCount(startSeconds()));
 }
 
 engine::Routine WaitingRoom::CoCount(int seconds) {
-  _isWaitCount = true;
+  isWaitCount_ = true;
   opponent_.Play("tournament_room_user_in");
   util::StopSingleRoutine(*this, "CheckRemainTime");
-  _goStartCount->setActive(true);
+  goStartCount_->setActive(true);
   for (; seconds > 0; --seconds) {
-    _lblStartCount->setText(std::to_string(seconds));
+    lblStartCount_->setText(std::to_string(seconds));
     SoundManager::SimplePlay("Sound/Voice_Ingame_Dice_" + std::to_string(seconds), false);
     co_await engine::seconds(1);
   }
-  _isWaitCount = false;
+  isWaitCount_ = false;
   enterStartedMatch();
 }
 
@@ -200,21 +200,21 @@ void BracketRoom::Initialize() {
   on<P_GC_USER_DETAIL_INFO>(*this, &BracketRoom::takeDetails);
   on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) { takeError(error.errorCode); });
   if (const Saved<int32_t> tookPart{applicantKey()}; !tookPart.exists()) tookPart.set(1);
-  _isRoom = _isSetWinner = false;
+  isRoom_ = isSetWinner_ = false;
   own_.trophies->setActive(showsTrophies());
   opponent_.trophies->setActive(false);
 
   const bool result = isResult();
-  _goVSObj->setActive(!result), _goTimeObj->setActive(!result), _goResultBtnObj->setActive(result);
-  _goBtnMatchStart->setActive(!result), _goWaitLabel->setActive(!result);
-  _lblLobbyMoveDelay->setText("");
+  goVSObj_->setActive(!result), goTimeObj_->setActive(!result), goResultBtnObj_->setActive(result);
+  goBtnMatchStart_->setActive(!result), goWaitLabel_->setActive(!result);
+  lblLobbyMoveDelay_->setText("");
   if (const auto clips = object().get<engine::ClipPlayer>())
     clips->play(result ? "tournament_room_ui_result" : "tournament_room_ui_waiting");
   if (!result) startWaiting();
 
   NetworkProcess::Send_CG_USER_DETAIL_INFO(global().OwnerInfo.accountSeq);
-  _isTournamentGroupData = !entry().group.empty();
-  if (!_isTournamentGroupData) return askOwnGroup();
+  isTournamentGroupData_ = !entry().group.empty();
+  if (!isTournamentGroupData_) return askOwnGroup();
   SetData();
   askOpponent();
 }
@@ -240,14 +240,14 @@ void BracketRoom::joiningIsOver() {
 
 void BracketRoom::OnButton_btn_back() {
   *entry()._isIngameFinish = false;
-  if (_isWaitCount) return;
-  if (!_isMatch) return leave();
+  if (isWaitCount_) return;
+  if (!isMatch_) return leave();
   open({.popupType = PopupType::OKCANCEL,
         .message = text::of("match_cancel_popup"),
         .okBtnName = "match_cancel",
         .cancelBtnName = "b1001",
         .okAction = [this] {
-          if (_isWaitCount || !_isMatch) return;  // it has begun meanwhile
+          if (isWaitCount_ || !isMatch_) return;  // it has begun meanwhile
           remindToSearch();
           leaveSearch();
         }});
@@ -256,7 +256,7 @@ void BracketRoom::OnButton_btn_back() {
 // --- what the server tells
 
 void BracketRoom::takeTable() {
-  if (std::exchange(_isTournamentGroupData, true)) return leave();
+  if (std::exchange(isTournamentGroupData_, true)) return leave();
   SetData();
   askOpponent();
 }
@@ -290,19 +290,19 @@ void BracketRoom::takeDetails(const P_GC_USER_DETAIL_INFO& details) {
     place->setActive(true);
     place->getOrAdd<GUITournamentRankInfo>().Show(user);
   }
-  if (!isOwn && isResult() && !_isSetWinner)
+  if (!isOwn && isResult() && !isSetWinner_)
     util::StartSingleRoutine(*this, "SetWinner", SetWinner(user.accountSeq));
 }
 
 void BracketRoom::takeEntry() {
-  if (_isSetWinner || !std::exchange(_isRoom, false)) return;
+  if (isSetWinner_ || !std::exchange(isRoom_, false)) return;
   entry().stage != 0 ? askGroupOfEntry() : leave();
 }
 
 void BracketRoom::takeDefaultWin() {
   open({.message = text::of("Tournament_36"), .okAction = [this] {
           leaveSearch();
-          _isRoom = true;
+          isRoom_ = true;
           askEntry();
         }});
 }
@@ -320,16 +320,16 @@ void BracketRoom::takeError(int32_t code) {
 }
 
 void BracketRoom::cancelled() {
-  if (_isMatch) leaveSearch();
+  if (isMatch_) leaveSearch();
   leaveToLobby();
 }
 
 // --- the result
 
 engine::Routine BracketRoom::SetWinner(int64_t opponent) {
-  _isSetWinner = true;
+  isSetWinner_ = true;
   stopWaiting();
-  _goBtnMatchStart->setActive(false);
+  goBtnMatchStart_->setActive(false);
   util::StartSingleRoutine(*this, "CoDelayMoveLobby", CoDelayMoveLobby());
   askEntry();
   const auto opponentStage = [this, opponent]() -> std::optional<int32_t> {
@@ -349,7 +349,7 @@ engine::Routine BracketRoom::SetWinner(int64_t opponent) {
 
 engine::Routine BracketRoom::CoDelayMoveLobby() {
   for (int left = Define::MAX_TOURNAMENT_DELAY_MOVE_LOBBY; left >= 0; --left) {
-    _lblLobbyMoveDelay->setText(text::of("Tournament_78", left));
+    lblLobbyMoveDelay_->setText(text::of("Tournament_78", left));
     if (left > 0) co_await engine::seconds(1);
   }
   leaveToLobby();

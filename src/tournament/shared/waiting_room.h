@@ -54,23 +54,23 @@ class WaitingRoom : public UIRootEx {
   void remindToSearch();
   void RefreshMatchStartButton();
 
-  bool _isMatch = false;      // the player's match is searched for
-  bool _isWaitCount = false;  // it begins in a few seconds
-  bool _isTimeOver = false;
+  bool isMatch_ = false;      // the player's match is searched for
+  bool isWaitCount_ = false;  // it begins in a few seconds
+  bool isTimeOver_ = false;
 
-  Bound<widget::Label> _lblRemainTime{this, "Anchor/time/max/time"},
-      _lbltournamentInfo{this, "Anchor/time/RoundLabel"};
-  Bound<widget::Label> _lbltournamentName{this, "Anchor/Trophy_Ribbon/label"};
-  Bound<widget::Label> _lblStartCount{this, "Anchor/room_alarm/alarm_num/count"};
-  Bound<widget::Label> _lblLobbyMoveDelay{this, "Anchor/Result_Button/Result_Button_Label"};
-  Bound<engine::Object> _goStartCount{this, "Anchor/room_alarm/alarm_num"}, _goVSObj{this, "Anchor/LEVEL"};
-  Bound<engine::Object> _goTimeObj{this, "Anchor/time"}, _goResultBtnObj{this, "Anchor/Result_Button"};
-  Bound<engine::Object> _goResultBtn{this, "Anchor/Result_Button/Button"};
-  Bound<engine::Object> _goBtnMatchStart{this, "Anchor/Match_Start_Button"};
+  Bound<widget::Label> lblRemainTime_{this, "Anchor/time/max/time"},
+      lbltournamentInfo_{this, "Anchor/time/RoundLabel"};
+  Bound<widget::Label> lbltournamentName_{this, "Anchor/Trophy_Ribbon/label"};
+  Bound<widget::Label> lblStartCount_{this, "Anchor/room_alarm/alarm_num/count"};
+  Bound<widget::Label> lblLobbyMoveDelay_{this, "Anchor/Result_Button/Result_Button_Label"};
+  Bound<engine::Object> goStartCount_{this, "Anchor/room_alarm/alarm_num"}, goVSObj_{this, "Anchor/LEVEL"};
+  Bound<engine::Object> goTimeObj_{this, "Anchor/time"}, goResultBtnObj_{this, "Anchor/Result_Button"};
+  Bound<engine::Object> goResultBtn_{this, "Anchor/Result_Button/Button"};
+  Bound<engine::Object> goBtnMatchStart_{this, "Anchor/Match_Start_Button"};
   Bound<engine::Object> startLabel_{this, "Anchor/Match_Start_Button/startLabel"};
   Bound<engine::Object> stopLabel_{this, "Anchor/Match_Start_Button/stopLabel"};
-  Bound<engine::Object> _goWaitOpponent{this, "Anchor/WaitOpponent"};
-  Bound<engine::Object> _goWaitLabel{this,
+  Bound<engine::Object> goWaitOpponent_{this, "Anchor/WaitOpponent"};
+  Bound<engine::Object> goWaitLabel_{this,
                                      "Anchor/SINGLE/User2/pivot/PI_UserList/ROOM_USER_LIST/Tournament_Label"};
 
  private:
@@ -144,6 +144,6 @@ class BracketRoom : public WaitingRoom {
   engine::Routine SetWinner(int64_t opponent);
   engine::Routine CoDelayMoveLobby();
 
-  bool _isTournamentGroupData = false, _isSetWinner = false;
-  bool _isRoom = false;  // a default win was confirmed; the entry tells where to go on
+  bool isTournamentGroupData_ = false, isSetWinner_ = false;
+  bool isRoom_ = false;  // a default win was confirmed; the entry tells where to go on
 };

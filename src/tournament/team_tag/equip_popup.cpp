@@ -22,17 +22,17 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
     InitBack([this] {
       if (!editor().closeLists()) Close();
     });
-    _goBtnOk->clicked.set([this] { start(OnButton_btn_ok(), "ok"); }, this);
-    _goBtnAuto->clicked.set([this] { OnButton_btn_AutoSetting(); }, this);
-    _goBtnReset->clicked.set([this] { take({}), editor().Refresh(); }, this);
-    editor().shown = [this] { return preset::shown(_myEquipInfo); };
-    editor().whyNot = [this](LoadoutSlot slot) { return preset::whyNotFill(_myEquipInfo, slot); };
+    goBtnOk_->clicked.set([this] { start(OnButton_btn_ok(), "ok"); }, this);
+    goBtnAuto_->clicked.set([this] { OnButton_btn_AutoSetting(); }, this);
+    goBtnReset_->clicked.set([this] { take({}), editor().Refresh(); }, this);
+    editor().shown = [this] { return preset::shown(myEquipInfo_); };
+    editor().whyNot = [this](LoadoutSlot slot) { return preset::whyNotFill(myEquipInfo_, slot); };
     editor().offer = [this](LoadoutSlot slot) { return preset::offer(slot, best(slot.kind).all(own())); };
     editor().equip = [this](LoadoutSlot slot, const LoadoutItem& item) {
-      return preset::put(_myEquipInfo, slot, item);
+      return preset::put(myEquipInfo_, slot, item);
     };
     on<P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP>(*this, [this](const P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP&) {
-      GameGlobal::Instance()._teamTagEquipInfo = _myEquipInfo;
+      GameGlobal::Instance()._teamTagEquipInfo = myEquipInfo_;
       Close();
     });
     editor().Refresh();
@@ -40,15 +40,15 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
 
  private:
   LoadoutEditor& editor() { return object().getOrAdd<LoadoutEditor>(); }
-  BestItems::Presets own() const { return {&_myEquipInfo, 1}; }
+  BestItems::Presets own() const { return {&myEquipInfo_, 1}; }
 
   // The places for equipment are those of the player's everyday equipment.
   void take(const USER_TOURNAMENT_EQUIP_INFO& equip) {
-    _myEquipInfo = {};
-    _myEquipInfo.skillcardSeq = equip.skillcardSeq, _myEquipInfo.goodsSeq = equip.goodsSeq;
-    _myEquipInfo.diceSeq = equip.diceSeq, _myEquipInfo.characterSeq = equip.characterSeq;
-    preset::dropLost(_myEquipInfo);
-    preset::lockGoods(_myEquipInfo);
+    myEquipInfo_ = {};
+    myEquipInfo_.skillcardSeq = equip.skillcardSeq, myEquipInfo_.goodsSeq = equip.goodsSeq;
+    myEquipInfo_.diceSeq = equip.diceSeq, myEquipInfo_.characterSeq = equip.characterSeq;
+    preset::dropLost(myEquipInfo_);
+    preset::lockGoods(myEquipInfo_);
   }
 
   static BestItems best(Kind::EItem kind) {
@@ -65,32 +65,32 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
   }
 
   void OnButton_btn_AutoSetting() {
-    if (_myEquipInfo.characterSeq < 1) _myEquipInfo.characterSeq = GetBestCharacter().first(own());
-    if (_myEquipInfo.diceSeq < 1) _myEquipInfo.diceSeq = GetBestDice().first(own());
+    if (myEquipInfo_.characterSeq < 1) myEquipInfo_.characterSeq = GetBestCharacter().first(own());
+    if (myEquipInfo_.diceSeq < 1) myEquipInfo_.diceSeq = GetBestDice().first(own());
     constexpr int64_t always = std::numeric_limits<int64_t>::max();  // it is for all the days to come
     const BestItems goods = GetBestGoods(always), cards = GetBestSkillCard();
-    for (int32_t slot = 0; slot < std::ssize(_myEquipInfo.goodsSeq); ++slot)
-      if (_myEquipInfo.goodsSeq[slot] == 0 &&
-          !preset::whyNotFill(_myEquipInfo, {.kind = Kind::Goods, .index = slot}))
-        _myEquipInfo.goodsSeq[slot] = goods.first(own());
-    for (int64_t& card : _myEquipInfo.skillcardSeq)
+    for (int32_t slot = 0; slot < std::ssize(myEquipInfo_.goodsSeq); ++slot)
+      if (myEquipInfo_.goodsSeq[slot] == 0 &&
+          !preset::whyNotFill(myEquipInfo_, {.kind = Kind::Goods, .index = slot}))
+        myEquipInfo_.goodsSeq[slot] = goods.first(own());
+    for (int64_t& card : myEquipInfo_.skillcardSeq)
       if (card < 1) card = cards.first(own());
     editor().Refresh();
   }
 
   engine::Routine OnButton_btn_ok() {
-    if (!preset::isComplete(_myEquipInfo)) {
+    if (!preset::isComplete(myEquipInfo_)) {
       if (co_await confirm(text::of("tt_preset_setting_alert_desc"))) OnButton_btn_AutoSetting();
       co_return;
     }
     if (!GameGlobal::Instance()._teamTagUserInfo._applyed)
       NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_APPLY();
-    NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP(_myEquipInfo);
+    NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP(myEquipInfo_);
   }
 
-  Bound<widget::Button> _goBtnOk{this, "btn_ok"}, _goBtnAuto{this, "btn_auto"},
-      _goBtnReset{this, "btn_reset"};
-  USER_TOURNAMENT_EQUIP_INFO _myEquipInfo;
+  Bound<widget::Button> goBtnOk_{this, "btn_ok"}, goBtnAuto_{this, "btn_auto"},
+      goBtnReset_{this, "btn_reset"};
+  USER_TOURNAMENT_EQUIP_INFO myEquipInfo_;
 };
 const Popup<POPUP_team_tag_popup_equip> registered{"POPUP_team_tag_popup_equip"};
 

@@ -44,20 +44,20 @@ class TeamTagPlayerTable : public engine::Component {
     if (info._characterID > 0) picture.Refresh(info._characterID);  // a seat can be empty
     const bool isOut = info._winState == defeated;
     const bool plays = isMatch && info._winState == 0, isHere = info._playerState >= 1;
-    _goLine->setActive(false);
-    _goDefeat->setActive(isOut), _goOff->setActive(isOut);
-    _goMatch->setActive(plays && isHere), _goLoading->setActive(plays && !isHere);
-    _goMe->setActive(isMatch && info._accountSeq == global().account_Seq);
-    _lblName->setText(info._nickName.str());
-    _lblSeqName->setText(text::of("tag_sequence_" + std::to_string(index % teamSize + 1)));
+    goLine_->setActive(false);
+    goDefeat_->setActive(isOut), goOff_->setActive(isOut);
+    goMatch_->setActive(plays && isHere), goLoading_->setActive(plays && !isHere);
+    goMe_->setActive(isMatch && info._accountSeq == global().account_Seq);
+    lblName_->setText(info._nickName.str());
+    lblSeqName_->setText(text::of("tag_sequence_" + std::to_string(index % teamSize + 1)));
   }
-  void SetActiveLine(bool on) { _goLine->setActive(on); }
+  void SetActiveLine(bool on) { goLine_->setActive(on); }
 
  private:
-  Part picture_{this, "pivot/front/PI_User"}, _goDefeat{this, "pivot/front/Defeat"},
-      _goMe{this, "pivot/front/me"}, _goOff{this, "pivot/front/off"}, _goMatch{this, "pivot/front/match"},
-      _goLoading{this, "pivot/front/Loading"}, _goLine{this, "pivot/front/line"};
-  Label _lblName{this, "pivot/front/Name_Label"}, _lblSeqName{this, "pivot/front/Sequence_Label"};
+  Part picture_{this, "pivot/front/PI_User"}, goDefeat_{this, "pivot/front/Defeat"},
+      goMe_{this, "pivot/front/me"}, goOff_{this, "pivot/front/off"}, goMatch_{this, "pivot/front/match"},
+      goLoading_{this, "pivot/front/Loading"}, goLine_{this, "pivot/front/line"};
+  Label lblName_{this, "pivot/front/Name_Label"}, lblSeqName_{this, "pivot/front/Sequence_Label"};
 };
 const TemplateClass<TeamTagPlayerTable> table{"TeamTagPlayerTable", "TEAM_TAG_PLAYER"};
 
@@ -93,8 +93,8 @@ class GUITeamTagMatch : public GroupScreen {
     GroupScreen::Initialize();
     on<P_GC_JOIN_TEAM_TAG_ROOM>(*this, [this](const P_GC_JOIN_TEAM_TAG_ROOM&) {
       Refresh();
-      waitLeft_.until(teamTag::stageStart(), Countdown::clock, [this] { _goWaitTime->setActive(false); });
-      _goWaitTime->setActive(teamTag::stageStart() > clockNow());
+      waitLeft_.until(teamTag::stageStart(), Countdown::clock, [this] { goWaitTime_->setActive(false); });
+      goWaitTime_->setActive(teamTag::stageStart() > clockNow());
     });
     on<P_GC_TEAM_TAG_GAME_START>(*this, [this](const P_GC_TEAM_TAG_GAME_START&) {
       util::StartSingleRoutine(*this, "coGameStart", coGameStart());
@@ -102,9 +102,9 @@ class GUITeamTagMatch : public GroupScreen {
     on<P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN>(
         *this,
         [this](const P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN&) { leave("tt_winning_by_default"); });
-    _finishjoinAnimation = false;
+    finishjoinAnimation_ = false;
     showHud()(false);
-    _goWaitTime->setActive(false), _goCardBack->setActive(false);
+    goWaitTime_->setActive(false), goCardBack_->setActive(false);
     Refresh();
     util::StartSingleRoutine(*this, "coJoinAnimation", coJoinAnimation());
   }
@@ -124,10 +124,10 @@ class GUITeamTagMatch : public GroupScreen {
   void Refresh() {
     SetInfo(true);
     const int32_t own = ownPlace();
-    _lblRound->setText(text::of("tag_round", group()._stage));
-    _goMyTeamBlue->setActive(own >= 0 && own < teamSize), _goMyTeamRed->setActive(own >= teamSize);
+    lblRound_->setText(text::of("tag_round", group()._stage));
+    goMyTeamBlue_->setActive(own >= 0 && own < teamSize), goMyTeamRed_->setActive(own >= teamSize);
     const bool plays = own >= 0 && own == currentPlayer(own / teamSize);
-    _locStart->setText(text::of(plays ? "tt_start_play_desc" : "tt_start_view_guide"));
+    locStart_->setText(text::of(plays ? "tt_start_play_desc" : "tt_start_view_guide"));
   }
 
   void leave(std::string_view why) {
@@ -147,13 +147,13 @@ class GUITeamTagMatch : public GroupScreen {
     const bool isRightFirst = group()._firstTurn;
     start(join(), "join");
     co_await engine::seconds(3);
-    _goCardBack->setActive(true);
+    goCardBack_->setActive(true);
     co_await cards_->run(isRightFirst ? "TEAM_TAG_MATCH_Right_first" : "TEAM_TAG_MATCH_Left_first");
-    _finishjoinAnimation = true;
+    finishjoinAnimation_ = true;
   }
 
   engine::Routine coGameStart() {
-    co_await engine::until([this] { return _finishjoinAnimation; });
+    co_await engine::until([this] { return finishjoinAnimation_; });
     co_await engine::seconds(2);
     co_await all_->run("TEAM_TAG_MATCH_02");
     MLog::Log("ANI TEAM_TAG_MATCH_02");
@@ -163,12 +163,12 @@ class GUITeamTagMatch : public GroupScreen {
   }
 
   Bound<engine::ClipPlayer> cards_{this, "Anchor/team/card_back"}, all_{this, "Anchor"};
-  Part _goCardBack{this, "Anchor/team/card_back"}, _goWaitTime{this, "Anchor/Time"},
-      _goMyTeamRed{this, "Anchor/my_team/red"}, _goMyTeamBlue{this, "Anchor/my_team/blue"};
-  Label _lblRound{this, "Anchor/title/RoundLabel"},
-      _locStart{this, "Anchor/time_to_watch/gamestart/label_start text"};
+  Part goCardBack_{this, "Anchor/team/card_back"}, goWaitTime_{this, "Anchor/Time"},
+      goMyTeamRed_{this, "Anchor/my_team/red"}, goMyTeamBlue_{this, "Anchor/my_team/blue"};
+  Label lblRound_{this, "Anchor/title/RoundLabel"},
+      locStart_{this, "Anchor/time_to_watch/gamestart/label_start text"};
   Countdown waitLeft_{this, "Anchor/Time/max/time"};
-  bool _finishjoinAnimation = false;
+  bool finishjoinAnimation_ = false;
 };
 const TemplateClass<GUITeamTagMatch> match{"GUITeamTagMatch", "TEAM_TAG_MATCH"};
 
@@ -187,8 +187,8 @@ class GUITeamTagMatchObserve : public GroupScreen {
       items::onTap(*tabs_[i], *this, [this, popup = popups[i]] {
         if (!isWatching()) open({.popupType = popup});
       });
-    items::onTap(*_goOnObserve, *this, [this] { OnButton_btn_Observe(); });
-    items::onTap(*_goOnRefresh, *this, [this] { OnButton_btn_Refresh(); });
+    items::onTap(*goOnObserve_, *this, [this] { OnButton_btn_Observe(); });
+    items::onTap(*goOnRefresh_, *this, [this] { OnButton_btn_Refresh(); });
     on<P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO>(*this, [this](const P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO& told) {
       if (told._flag != Request::OUTSIDE_OBSEVER) return;
       if (told._info._groupId == -1)
@@ -209,11 +209,11 @@ class GUITeamTagMatchObserve : public GroupScreen {
     SetInfo(false);
     int32_t blue = 0, red = 0;
     group().GetMatchResult(blue, red);
-    _lblBluePoint->setText(std::to_string(blue)), _lblRedPoint->setText(std::to_string(red));
-    _lblRound->setText(text::of("tag_round", group()._stage));
+    lblBluePoint_->setText(std::to_string(blue)), lblRedPoint_->setText(std::to_string(red));
+    lblRound_->setText(text::of("tag_round", group()._stage));
     const int64_t begin = teamTag::stageStart() + teamTag::delay;
     const bool canWatch = group()._playingGame >= 1 && begin < clockNow();
-    _goOnObserve->setActive(canWatch), _goOffObserve->setActive(!canWatch), _goWaitTime->setActive(!canWatch);
+    goOnObserve_->setActive(canWatch), goOffObserve_->setActive(!canWatch), goWaitTime_->setActive(!canWatch);
     if (begin < clockNow())
       waitLeft_.stop(), waitText_->setText(Countdown::clock(0));
     else  // only a second later the answer lets the player watch; before, it would be asked for again at once
@@ -226,7 +226,7 @@ class GUITeamTagMatchObserve : public GroupScreen {
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(group()._groupId, Request::OUTSIDE_OBSEVER);
   }
 
-  void setRefreshing(bool on) { _goOnRefresh->setActive(!on), _goOffRefresh->setActive(on); }
+  void setRefreshing(bool on) { goOnRefresh_->setActive(!on), goOffRefresh_->setActive(on); }
 
   void OnButton_btn_Refresh() {
     observerHelper().IsWaitResponse = false;  // the way out when the relay does not answer
@@ -237,10 +237,10 @@ class GUITeamTagMatchObserve : public GroupScreen {
   engine::Routine coUpdateRefreshTime() {
     setRefreshing(true);
     for (int32_t left = 10; left >= 0; --left) {
-      _locRefreshTime->setText(std::to_string(left));
+      locRefreshTime_->setText(std::to_string(left));
       co_await engine::realSeconds(1);
     }
-    _locRefreshTime->setText(text::of("b1227"));
+    locRefreshTime_->setText(text::of("b1227"));
     setRefreshing(false);
   }
 
@@ -256,12 +256,12 @@ class GUITeamTagMatchObserve : public GroupScreen {
   }
 
   BoundList<engine::Object> tabs_{this, "Anchor/tab/{btn_rule,btn_schedule,btn_ranking}"};
-  Part _goWaitTime{this, "Anchor/Time"}, _goOnRefresh{this, "Anchor/btn_refresh/on"},
-      _goOffRefresh{this, "Anchor/btn_refresh/off"}, _goOnObserve{this, "Anchor/btn_observer/on"},
-      _goOffObserve{this, "Anchor/btn_observer/off"};
-  Label _lblRound{this, "Anchor/title/RoundLabel"}, _lblBluePoint{this, "Anchor/result/table/label_blue"},
-      _lblRedPoint{this, "Anchor/result/table/label_red"},
-      _locRefreshTime{this, "Anchor/btn_refresh/off/label"}, waitText_{this, "Anchor/Time/max/time"};
+  Part goWaitTime_{this, "Anchor/Time"}, goOnRefresh_{this, "Anchor/btn_refresh/on"},
+      goOffRefresh_{this, "Anchor/btn_refresh/off"}, goOnObserve_{this, "Anchor/btn_observer/on"},
+      goOffObserve_{this, "Anchor/btn_observer/off"};
+  Label lblRound_{this, "Anchor/title/RoundLabel"}, lblBluePoint_{this, "Anchor/result/table/label_blue"},
+      lblRedPoint_{this, "Anchor/result/table/label_red"},
+      locRefreshTime_{this, "Anchor/btn_refresh/off/label"}, waitText_{this, "Anchor/Time/max/time"};
   Countdown waitLeft_{this, "Anchor/Time/max/time"};
 };
 const TemplateClass<GUITeamTagMatchObserve> observe{"GUITeamTagMatchObserve", "TEAM_TAG_MATCH_OBSERVE"};
@@ -280,9 +280,9 @@ class GUITeamTagResult : public GroupScreen {
     SetInfo(false, false);
     int32_t blue = 0, red = 0;
     group().GetMatchResult(blue, red);
-    _lblBluePoint->setText(std::to_string(blue)), _lblRedPoint->setText(std::to_string(red));
-    _aniComp->stop();
-    _aniComp->play(blue == red  ? "TEAM_TAG_RESULT_Draw"
+    lblBluePoint_->setText(std::to_string(blue)), lblRedPoint_->setText(std::to_string(red));
+    aniComp_->stop();
+    aniComp_->play(blue == red  ? "TEAM_TAG_RESULT_Draw"
                    : blue > red ? "TEAM_TAG_RESULT_Blue_Win"
                                 : "TEAM_TAG_RESULT_Red_Win");
     if (const auto* day = schedules().GetTeamTagMatchTime())
@@ -291,9 +291,9 @@ class GUITeamTagResult : public GroupScreen {
 
  private:
   BoundList<engine::Object> tabs_{this, "Anchor/tab/{btn_rule,btn_schedule,btn_ranking}"};
-  Label _lblBluePoint{this, "Anchor/result/table/label_blue"},
-      _lblRedPoint{this, "Anchor/result/table/label_red"};
-  Bound<engine::ClipPlayer> _aniComp{this, "Anchor"};
+  Label lblBluePoint_{this, "Anchor/result/table/label_blue"},
+      lblRedPoint_{this, "Anchor/result/table/label_red"};
+  Bound<engine::ClipPlayer> aniComp_{this, "Anchor"};
   Countdown left_{this, "Anchor/Time/max/time"};
 };
 const TemplateClass<GUITeamTagResult> result{"GUITeamTagResult", "TEAM_TAG_RESULT"};

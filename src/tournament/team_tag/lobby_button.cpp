@@ -27,7 +27,7 @@ class GUITeamTagLobbyButton : public engine::Component {
     items::onTap(*button_, *this, [this] { OnButton_btn_click(); });
     button_->setActive(false);
     wanted_ = Wanted::nothing;
-    _isPopupJoin = _isLoaded = false;
+    isPopupJoin_ = isLoaded_ = false;
     on<P_GC_TEAM_TAG_TOURNAMENT_USER_INFO>(*this, [this](const auto& told) { askGroup(told); });
     on<P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO>(*this, [this](const auto& told) { enter(told); });
     on<P_GC_TEAM_TAG_TOURNAMENT_REWARD>(*this, [this](const auto& reward) { showReward(reward); });
@@ -35,7 +35,7 @@ class GUITeamTagLobbyButton : public engine::Component {
 
   void Refresh() {
     const TEAM_TAG_STATE_INFO& now = teamTagState();
-    _isLoaded = true;
+    isLoaded_ = true;
     const bool hasReward = global()._teamTagUserInfo._rewarded;
     button_->setActive(now._state != TT_NONE && now._state != TT_BEFORE_REGIST &&
                        (now._state != TT_REWARD_TIME || hasReward));
@@ -49,14 +49,14 @@ class GUITeamTagLobbyButton : public engine::Component {
         if (day) SetUpdateRemainTime(day->_matchStartTime, "tag_match_team_matching");
         break;
       case TT_MATCH:
-        _desc->setText(text::of("tt_match_start"));
+        desc_->setText(text::of("tt_match_start"));
         if (!teamTag::isObserver()) PopupJoinMatch();
         break;
       case TT_RESULT_GUIDE:
-        _desc->setText(text::of("tt_result_guide"));
+        desc_->setText(text::of("tt_result_guide"));
         break;
       case TT_CLOSE:
-        _desc->setText(text::of("tt_match_end", now.GetDay()));
+        desc_->setText(text::of("tt_match_end", now.GetDay()));
         break;
       case TT_REWARD_TIME:
         SetUpdateRemainTime(schedules()._teamTagInfo._teamTagTournament._rewardEndTime, "tt_reward_time");
@@ -70,14 +70,14 @@ class GUITeamTagLobbyButton : public engine::Component {
   enum class Wanted { nothing, match, result };  // the scene that was asked for
 
   void SetUpdateRemainTime(int64_t time, std::string_view key) {
-    _desc->setText(
+    desc_->setText(
         text::of(key, teamTag::timeLeftText(time + teamTag::delay - TimeManager::GetCurrentUTCTime())));
   }
 
   void PopupJoinMatch() {
-    if (_goJoinPopup || _isPopupJoin) return;
+    if (goJoinPopup_ || isPopupJoin_) return;
     NetworkProcess::CancelMatch();
-    _goJoinPopup = PopupManager::ShowPopupEx(
+    goJoinPopup_ = PopupManager::ShowPopupEx(
         {.message = text::of("tt_start_pop_desc"), .okAction = [self = engine::Ref(*this)] {
            if (self) self->join();
          }});
@@ -86,7 +86,7 @@ class GUITeamTagLobbyButton : public engine::Component {
   }
 
   void join() {
-    _isPopupJoin = true;
+    isPopupJoin_ = true;
     if (teamTagState()._state == TT_MATCH) ask(Wanted::match, Request::MATCH);
   }
 
@@ -95,7 +95,7 @@ class GUITeamTagLobbyButton : public engine::Component {
   }
 
   void OnButton_btn_click() {
-    if (!_isLoaded) return;
+    if (!isLoaded_) return;
     switch (teamTagState()._state) {
       case TT_BEFORE_REGIST:
       case TT_REGIST:
@@ -149,12 +149,12 @@ class GUITeamTagLobbyButton : public engine::Component {
     button_->setActive(false);
   }
 
-  Bound<widget::Label> _desc{this, "AnchorTopLeft_Wide/teamtag/info/lb_desc"};
+  Bound<widget::Label> desc_{this, "AnchorTopLeft_Wide/teamtag/info/lb_desc"};
   items::Part button_{this, "AnchorTopLeft_Wide/teamtag"}, new_{this, "AnchorTopLeft_Wide/teamtag/new"};
-  engine::Ref<engine::Object> _goJoinPopup;
+  engine::Ref<engine::Object> goJoinPopup_;
   Wanted wanted_ = Wanted::nothing;
-  bool _isPopupJoin = false;  // agreed to in this visit
-  bool _isLoaded = false;     // its schedule is known
+  bool isPopupJoin_ = false;  // agreed to in this visit
+  bool isLoaded_ = false;     // its schedule is known
 };
 const engine::ComponentClass<GUITeamTagLobbyButton> buttonClass{"GUITeamTagLobbyButton"};
 

@@ -36,21 +36,21 @@ class GUITeamTagReady : public UIRootEx {
     items::onTap(*map_, *this, [this] {
       open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{._mapID = tournament()._mapID}});
     });
-    items::onTap(*_goApply, *this, [this] { OnButton_btn_apply(); });
-    items::onTap(*_goPreset, *this, [this] {
+    items::onTap(*goApply_, *this, [this] { OnButton_btn_apply(); });
+    items::onTap(*goPreset_, *this, [this] {
       if (CheckState()) NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO();
     });
     Refresh();
   }
 
   void Refresh() {
-    for (const auto* part : {&_goApply, &_goPreset, &_goNext, &time_}) (*part)->setActive(false);
+    for (const auto* part : {&goApply_, &goPreset_, &goNext_, &time_}) (*part)->setActive(false);
     registrationLeft_.stop(), nextLeft_.stop();
     if (!CheckState()) return;
-    _lblDay->setText(text::of("tag_match_day", TEAM_TAG_STATE_INFO::GetDay()));
+    lblDay_->setText(text::of("tag_match_day", TEAM_TAG_STATE_INFO::GetDay()));
     if (const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(tournament()._mapID)) {
-      _lblMap->setText(text::of(map->name.str()));
-      _texMap->setPath("Sprite/setting_map/" + map->spritePath.str());
+      lblMap_->setText(text::of(map->name.str()));
+      texMap_->setPath("Sprite/setting_map/" + map->spritePath.str());
     }
     teamTagState()._state == TT_CLOSE ? showNext() : showRegistration();
   }
@@ -65,16 +65,16 @@ class GUITeamTagReady : public UIRootEx {
 
   void showRegistration() {
     const bool hasApplied = global()._teamTagUserInfo._applyed;
-    _goApply->setActive(!hasApplied), _goPreset->setActive(hasApplied), time_->setActive(true);
+    goApply_->setActive(!hasApplied), goPreset_->setActive(hasApplied), time_->setActive(true);
     countTo(registrationLeft_, schedules().GetTeamTagMatchTime()->_registEndTime, "tag_match_apply_end");
     const REWARD_ITEM_INFO& price = DataManager::get()._teamTagApplyInfo->_applyItemInfo;
-    _texPrice->setPath(
+    texPrice_->setPath(
         StringManager::GetTextureNameFromItemType(price.reward_ItemType, price.reward_iteminfoID));
-    _lblPrice->setText(text::format("{0:N0}", price.reward_iteminfo_value));
+    lblPrice_->setText(text::format("{0:N0}", price.reward_iteminfo_value));
   }
 
   void showNext() {
-    _goNext->setActive(true);
+    goNext_->setActive(true);
     if (teamTagState().IsLastMatch)
       return countTo(nextLeft_, tournament()._rewardStartTime, "tag_reward_wait_time");
     const auto& days = schedules()._teamTagInfo._matchTimeInfos;
@@ -101,17 +101,17 @@ class GUITeamTagReady : public UIRootEx {
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
-  Part _goApply{this, "Anchor/decription/left_btn/btn_apply"},
-      _goPreset{this, "Anchor/decription/left_btn/btn_preset"},
-      _goNext{this, "Anchor/decription/left_btn/btn_next"},
+  Part goApply_{this, "Anchor/decription/left_btn/btn_apply"},
+      goPreset_{this, "Anchor/decription/left_btn/btn_preset"},
+      goNext_{this, "Anchor/decription/left_btn/btn_next"},
       time_{this, "Anchor/decription/left_btn/Receipt_Time"},
       map_{this, "Anchor/decription/left_btn/btn_map"};
   BoundList<engine::Object> tabs_{this, "Anchor/decription/left_btn/{btn_rule,btn_ranking,btn_schedule}"};
-  Label _lblDay{this, "Anchor/decription/lblDay"},
-      _lblMap{this, "Anchor/decription/left_btn/btn_map/Label_map"},
-      _lblPrice{this, "Anchor/decription/left_btn/btn_apply/price/lblPrice"};
-  Bound<widget::Texture> _texPrice{this, "Anchor/decription/left_btn/btn_apply/price/ico_flour"},
-      _texMap{this, "Anchor/decription/left_btn/btn_map/img_map"};
+  Label lblDay_{this, "Anchor/decription/lblDay"},
+      lblMap_{this, "Anchor/decription/left_btn/btn_map/Label_map"},
+      lblPrice_{this, "Anchor/decription/left_btn/btn_apply/price/lblPrice"};
+  Bound<widget::Texture> texPrice_{this, "Anchor/decription/left_btn/btn_apply/price/ico_flour"},
+      texMap_{this, "Anchor/decription/left_btn/btn_map/img_map"};
   Countdown registrationLeft_{this, "Anchor/decription/left_btn/Receipt_Time/Time_Label"},
       nextLeft_{this, "Anchor/decription/left_btn/btn_next/Label"};
 };

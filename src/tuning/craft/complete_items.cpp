@@ -96,10 +96,10 @@ const AfterMailBox recount{[] { completeItems().RefreshAll(); }};
 // --- parts
 
 void OwnedParts::UpdatePartsData() {
-  _isComplete = true;
+  isComplete_ = true;
   for (size_t part = 0; part < count; ++part) {
     owned_[part] = ownedOf((*wanted_)[part]);
-    _isComplete = _isComplete && GetPartsCount(part) >= (*wanted_)[part].itemValue;
+    isComplete_ = isComplete_ && GetPartsCount(part) >= (*wanted_)[part].itemValue;
   }
 }
 
@@ -148,8 +148,8 @@ CompleteItemManager::CompleteItemManager() {
       chains.push_back(chain);
     }
   };
-  loadChains(tables()._makeItemInfoLimitList, _makeItemLimitList);
-  loadChains(tables()._makeItemInfoNoLimitList, _makeItemNoLimitList);
+  loadChains(tables()._makeItemInfoLimitList, makeItemLimitList_);
+  loadChains(tables()._makeItemInfoNoLimitList, makeItemNoLimitList_);
 
   const std::string seen = seenKeys;
   for (const auto key : std::views::split(seen, ';'))
@@ -251,7 +251,7 @@ int32_t CompleteItemManager::GetCompleteCount(CompleteTab tab) const {
 // --- chains
 
 CompleteItemManager::Chain CompleteItemManager::GetMakeItemGroup(std::string_view key) const {
-  for (const auto* chains : {&_makeItemLimitList, &_makeItemNoLimitList})
+  for (const auto* chains : {&makeItemLimitList_, &makeItemNoLimitList_})
     for (const Chain& chain : *chains)
       if (chain->_makeItemInfo->index == key) return chain;
   return nullptr;
@@ -282,21 +282,21 @@ void CompleteItemManager::UpdateSuccessMakeItemGroup(std::vector<Chain>& chains,
 
 void CompleteItemManager::SetMakeItemFromServer(const USER_MAKE_ITEM_INFO& record) {
   makeRecords = {record.seq, makeRecords.count + 1};
-  UpdateSuccessMakeItemGroup(_makeItemLimitList, record);
-  UpdateSuccessMakeItemGroup(_makeItemNoLimitList, record);
+  UpdateSuccessMakeItemGroup(makeItemLimitList_, record);
+  UpdateSuccessMakeItemGroup(makeItemNoLimitList_, record);
 }
 
 void CompleteItemManager::SuccessMakeItemGroup(const USER_MAKE_ITEM_INFO& record) {
   const Chain chain = GetMakeItemGroup(record.mission_index.view());
   if (!chain) return;
-  const bool isLimited = std::ranges::count(_makeItemLimitList, chain) > 0;
-  UpdateSuccessMakeItemGroup(isLimited ? _makeItemLimitList : _makeItemNoLimitList, record);
+  const bool isLimited = std::ranges::count(makeItemLimitList_, chain) > 0;
+  UpdateSuccessMakeItemGroup(isLimited ? makeItemLimitList_ : makeItemNoLimitList_, record);
   RefreshMakeItemCount();
 }
 
 void CompleteItemManager::RefreshMakeItemCount() {
   engine::log("RefreshMakeItemCount");
-  for (const Chain& chain : _makeItemLimitList)
+  for (const Chain& chain : makeItemLimitList_)
     for (MakeItemData& step : chain->_makeItemDetailList) step.UpdatePartsData();
 }
 

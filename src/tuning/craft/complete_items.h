@@ -23,7 +23,7 @@ class OwnedParts {
 
   void UpdatePartsData();
   int64_t GetPartsCount(size_t part) const;
-  bool IsComplete() const { return _isComplete; }  // there is enough of each
+  bool IsComplete() const { return isComplete_; }  // there is enough of each
   const std::vector<USE_MAKE_ITEM_PARTS>& operator[](size_t part) const { return owned_.at(part); }
   const std::array<MAKE_ITEM_PARTS_INFO, count>& wanted() const { return *wanted_; }
 
@@ -33,7 +33,7 @@ class OwnedParts {
  private:
   const std::array<MAKE_ITEM_PARTS_INFO, count>* wanted_;
   std::array<std::vector<USE_MAKE_ITEM_PARTS>, count> owned_;
-  bool _isComplete = false;
+  bool isComplete_ = false;
 };
 
 struct CompleteInfo : OwnedParts {
@@ -100,9 +100,9 @@ class CompleteItemManager {
   int32_t GetCompleteCount(CompleteTab tab) const;  // of the kinds of groups on it
 
   // --- chains
-  const std::vector<Chain>& limitedChains() const { return _makeItemLimitList; }
-  const std::vector<Chain>& endlessChains() const { return _makeItemNoLimitList; }
-  bool IsExistMakeItem() const { return !_makeItemLimitList.empty() || !_makeItemNoLimitList.empty(); }
+  const std::vector<Chain>& limitedChains() const { return makeItemLimitList_; }
+  const std::vector<Chain>& endlessChains() const { return makeItemNoLimitList_; }
+  bool IsExistMakeItem() const { return !makeItemLimitList_.empty() || !makeItemNoLimitList_.empty(); }
   Chain GetMakeItemGroup(std::string_view key) const;
   bool IsConsumeMakeItemDetail(std::string_view key) const;
   void SetMakeItemFromServer(const USER_MAKE_ITEM_INFO& record);
@@ -139,7 +139,7 @@ class CompleteItemManager {
   void saveSeen();
 
   std::vector<CompleteGroup> groups_;
-  std::vector<Chain> _makeItemLimitList, _makeItemNoLimitList;
+  std::vector<Chain> makeItemLimitList_, makeItemNoLimitList_;
   std::vector<CompleteGroup::Id> seenGroups_;
   std::vector<std::string> seenRecipes_;
 };

@@ -89,7 +89,7 @@ std::string craftTimeText(int64_t left) {
 
 void COMPLETE_complete_list_item::Show(const CraftListEntry& entry) {
   name_->setText(entry.title);
-  _goExistComplete->setActive(entry.canBeHad), _goRewarded->setActive(entry.isDone);
+  goExistComplete_->setActive(entry.canBeHad), goRewarded_->setActive(entry.isDone);
   const int64_t left = entry.end - TimeManager::GetCurrentUTCTime();
   time_->setActive(left > 0);
   name_->object().setPosition({0, left > 0 ? 14.f : 0.f, 0});
@@ -110,7 +110,7 @@ void GUIcomplete::Initialize() {
     if (skipReward_) skipReward_();
   });
   isReady_ = isCelebrating_ = false;
-  _lastReceivedRewardIndex.clear();
+  lastReceivedRewardIndex_.clear();
   selected_.reset();
 
   valuation().Initialize(*this);
@@ -121,7 +121,7 @@ void GUIcomplete::Initialize() {
   entries_.tapped = [this](const CraftListEntry& entry) { SelectCompleteListItem(entry); };
   tabs_.whyNot = [this](CompleteTab tab) { return whyNotOpen(tab); };
   tabs_.opened = [this](CompleteTab tab) { SetTab(tab); };
-  _guideCtrl->Init(
+  guideCtrl_->Init(
       [this] {
         switch (tabs_.current()) {
           case CompleteTab::EVENT:
@@ -199,7 +199,7 @@ void GUIcomplete::SetTab(CompleteTab tab) {
   valuation().hideEffects();
   valuationPanel_->setActive(tab == CompleteTab::VALUATION);
   UpdateData(true);
-  _guideCtrl->Show(false);
+  guideCtrl_->Show(false);
 }
 
 void GUIcomplete::UpdateData(bool fromStart) {
@@ -242,7 +242,7 @@ void GUIcomplete::leaveEmptyTab() {
 
 void GUIcomplete::showGroups(bool fromStart) {
   const CompleteTab tab = tabs_.current();
-  _listCompleteGroup.clear();
+  listCompleteGroup_.clear();
   for (CompleteGroup group : completeItems().groups()) {
     if (group.tab() != tab) continue;
     group._listCompleteInfo = listed(group);
@@ -252,12 +252,12 @@ void GUIcomplete::showGroups(bool fromStart) {
         nextEnd_ = std::min(nextEnd_, end);
     group._endTime = group._listCompleteInfo.front()->_complete_item_info->startEnd;
     if (clearedLast()) sortRecipes(group._listCompleteInfo);
-    _listCompleteGroup.push_back(std::move(group));
+    listCompleteGroup_.push_back(std::move(group));
   }
   const bool isStillThere =
-      selected_ && std::ranges::count(_listCompleteGroup, selected_->group, &CompleteGroup::id) > 0;
+      selected_ && std::ranges::count(listCompleteGroup_, selected_->group, &CompleteGroup::id) > 0;
   if (!isStillThere) selected_.reset();
-  if (!isStillThere && !_listCompleteGroup.empty()) selected_ = entryOf(_listCompleteGroup.front());
+  if (!isStillThere && !listCompleteGroup_.empty()) selected_ = entryOf(listCompleteGroup_.front());
   showRecipes(fromStart || !isStillThere);
   showEntries(fromStart);
 }
@@ -265,13 +265,13 @@ void GUIcomplete::showGroups(bool fromStart) {
 // After the recipes: what is looked at is no longer new.
 void GUIcomplete::showEntries(bool fromStart) {
   std::vector<CraftListEntry> entries;
-  for (const CompleteGroup& group : _listCompleteGroup) entries.push_back(entryOf(group));
+  for (const CompleteGroup& group : listCompleteGroup_) entries.push_back(entryOf(group));
   fromStart ? entries_.set(std::move(entries)) : entries_.update(std::move(entries));
 }
 
 void GUIcomplete::showRecipes(bool fromStart) {
   std::vector<Recipe> recipes;
-  for (const CompleteGroup& group : _listCompleteGroup)
+  for (const CompleteGroup& group : listCompleteGroup_)
     if (selected_ && group.id() == selected_->group) recipes = group._listCompleteInfo;
   if (std::ranges::any_of(recipes, &CompleteInfo::canBeClaimed))
     completeItems().AddSelectGroup(selected_->group);
@@ -292,7 +292,7 @@ void GUIcomplete::SelectCompleteListItem(const CraftListEntry& entry) {
 
 // The recipe that was made last may have moved.
 void GUIcomplete::MoveScroll() {
-  const Recipe made = completeItems().GetCompleteInfo(_lastReceivedRewardIndex);
+  const Recipe made = completeItems().GetCompleteInfo(lastReceivedRewardIndex_);
   if (!made || !made->IsComplete() || !clearedLast()) return;
   if (const auto line = recipes_.find([&](const Recipe& recipe) { return recipe == made; }))
     recipes_.scrollTo(*line, UIGridReuse::TOP);
@@ -332,7 +332,7 @@ engine::Routine GUIcomplete::ReceiveReward(std::string recipe) {
   const auto line = recipes_.find(isIt);
   if (const auto row = line ? recipes_.row(*line) : nullptr) {
     isCelebrating_ = true;
-    _lastReceivedRewardIndex = recipe;
+    lastReceivedRewardIndex_ = recipe;
     const COMPLETE_ITEM_INFO& info = *row->item()->_complete_item_info;  // the recipe may end meanwhile
     co_await playReward(row);
     co_await closed(open(rewardAlert(info.rewardInfo, info.messageIndex.view())));

@@ -28,10 +28,10 @@ struct CraftListEntry {
 class COMPLETE_complete_list_item : public ListRow<CraftListEntry> {
  public:
   void Show(const CraftListEntry& entry) override;
-  void SetSelect(bool on) { _goSelect->setActive(on); }
+  void SetSelect(bool on) { goSelect_->setActive(on); }
 
  private:
-  items::Part _goSelect{this, "bg_select"}, _goExistComplete{this, "new"}, _goRewarded{this, "complete"},
+  items::Part goSelect_{this, "bg_select"}, goExistComplete_{this, "new"}, goRewarded_{this, "complete"},
       time_{this, "time"};
   Bound<widget::Label> name_{this, "btn/text_complete_name"}, timeText_{this, "time/text_session"};
 };
@@ -88,11 +88,11 @@ class GUIcomplete : public UIRootEx {
                                              "Prefab/GUI/Complete/COMPLETE_MAIN_LIST"};
   Rows<COMPLETE_complete_item_main_continue> chains_{this, "Anchor/complete_item_list_continuous",
                                                      "Prefab/GUI/Complete/COMPLETE_MAIN_LIST_CONTINUE"};
-  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide_normal"};
+  Bound<GuideCtrl> guideCtrl_{this, "Anchor/Guide_normal"};
 
-  std::vector<CompleteGroup> _listCompleteGroup;  // those of the tab that run now
+  std::vector<CompleteGroup> listCompleteGroup_;  // those of the tab that run now
   std::optional<CraftListEntry> selected_;
-  std::string _lastReceivedRewardIndex;
+  std::string lastReceivedRewardIndex_;
   int64_t nextEnd_ = 0;  // of what the tab shows
   std::function<void()> skipReward_;
   bool isReady_ = false;

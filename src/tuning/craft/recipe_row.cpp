@@ -183,8 +183,8 @@ engine::Routine COMPLETE_complete_item_main::OnButton_btn_reward() {
 void COMPLETE_complete_item_main_continue::Show(const std::shared_ptr<MakeItemGroup>& chain) {
   for (const items::Part* button : {&canClaim_, &cantClaim_})
     items::onTap(**button, *this, [this] { start(OnButton_btn_reward()); });
-  items::onTap(*_goLeftArrow, *this, [this] { page(-1); });
-  items::onTap(*_goRightArrow, *this, [this] { page(1); });
+  items::onTap(*goLeftArrow_, *this, [this] { page(-1); });
+  items::onTap(*goRightArrow_, *this, [this] { page(1); });
   items::onTap(*bonus_, *this, [this] {
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::MAKE_ITEM_BONUS_REWARD_INFO, .arg = item()->_makeItemInfo->clearRewardInfo});
@@ -207,7 +207,7 @@ void COMPLETE_complete_item_main_continue::SetItem() {
   showTimes(count_, endless_, chain._currentSuccessCount, chain._makeItemInfo->limitCount);
 
   const int64_t left = chain._makeItemInfo->endTime - TimeManager::GetCurrentUTCTime();
-  _goRemainTime->setActive(left >= 0);
+  goRemainTime_->setActive(left >= 0);
   remainTime_->setText(craftTimeText(left));
 
   fillMaterials();
@@ -215,11 +215,11 @@ void COMPLETE_complete_item_main_continue::SetItem() {
   if (canBeClaimed) completeItems().AddConfirmList(chain._makeItemInfo->index);
   showReward(canBeClaimed, row.messageIndex.view());
 
-  _goLeftArrow->setActive(&chain._makeItemDetailList.front() != shown());
-  _goRightArrow->setActive(&chain._makeItemDetailList.back() != shown());
-  _goClose->setActive(!isNext);
-  _goNext->setActive(chain._nextOrderIndex < row.index);
-  _goClear->setActive(row.index < chain._nextOrderIndex);
+  goLeftArrow_->setActive(&chain._makeItemDetailList.front() != shown());
+  goRightArrow_->setActive(&chain._makeItemDetailList.back() != shown());
+  goClose_->setActive(!isNext);
+  goNext_->setActive(chain._nextOrderIndex < row.index);
+  goClear_->setActive(row.index < chain._nextOrderIndex);
 }
 
 void COMPLETE_complete_item_main_continue::page(int by) {

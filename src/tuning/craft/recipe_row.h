@@ -84,7 +84,7 @@ class COMPLETE_complete_item_main_continue : public ListRow<std::shared_ptr<Make
   Bound<widget::Label> count_{this, "reward_info/num/Label"}, remainTime_{this, "remain_time/label"},
       progressText_{this, "reward_bonus/progress/lblMileage"};
   Bound<widget::ProgressBar> progress_{this, "reward_bonus/progress"};
-  items::Part endless_{this, "reward_info/num/back/Label_repetition"}, _goRemainTime{this, "remain_time"},
-      _goLeftArrow{this, "btn_L"}, _goRightArrow{this, "btn_R"}, _goClear{this, "clear"},
-      _goNext{this, "next"}, _goClose{this, "off"}, bonus_{this, "reward_bonus/btn_on"};
+  items::Part endless_{this, "reward_info/num/back/Label_repetition"}, goRemainTime_{this, "remain_time"},
+      goLeftArrow_{this, "btn_L"}, goRightArrow_{this, "btn_R"}, goClear_{this, "clear"},
+      goNext_{this, "next"}, goClose_{this, "off"}, bonus_{this, "reward_bonus/btn_on"};
 };

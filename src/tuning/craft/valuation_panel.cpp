@@ -78,17 +78,17 @@ const SkillTransform* ValuationPanel::transform() const {
 }
 
 void ValuationPanel::hideEffects() {
-  items::hide(_goEffValuation, _goEffTransformSrc, _goEffTransformTarget, _goEffEnchantGood,
-              _goEffEnchantGreat, _goEffEnchantExcellent);
+  items::hide(goEffValuation_, goEffTransformSrc_, goEffTransformTarget_, goEffEnchantGood_,
+              goEffEnchantGreat_, goEffEnchantExcellent_);
 }
 
 void ValuationPanel::Initialize(UIRootEx& screen) {
   screen_ = screen;
   hideEffects();
-  items::onTap(*_goValuationOn, *this, [this] { start(OnButton_Btn_valuation_on()); });
-  items::onTap(*_goValuationOff, *this, [this] { OnButton_Btn_valuation_off(); });
-  items::onTap(*_goTransformOn, *this, [this] { start(OnButton_Btn_complete_on()); });
-  items::onTap(*_goTransformOff, *this, [] { PopupManager::ShowToastID("cannot_craft_transform_alert"); });
+  items::onTap(*goValuationOn_, *this, [this] { start(OnButton_Btn_valuation_on()); });
+  items::onTap(*goValuationOff_, *this, [this] { OnButton_Btn_valuation_off(); });
+  items::onTap(*goTransformOn_, *this, [this] { start(OnButton_Btn_complete_on()); });
+  items::onTap(*goTransformOff_, *this, [] { PopupManager::ShowToastID("cannot_craft_transform_alert"); });
   on<P_GC_REWARD_TRANSFORM_SKILL>(*this, [this](const P_GC_REWARD_TRANSFORM_SKILL&) {
     stop("CoTransformSkill"), start(TransformSkill(), "CoTransformSkill");
   });
@@ -102,10 +102,10 @@ void ValuationPanel::Show(int32_t scheduleId) {
   object().setActive(shown);
   if (!shown) return;
   const TRANSFORM_SKILL_SCHEDULE_INFO& info = *shown->_info;
-  showCard(*_baseSkill, info._rewardItemID, false);
-  showCard(*_targetSkill, info._rewardItemID, true);
-  showCard(*_gaugeSkill, info._itemID, false);
-  _goNoneSrcLock->setActive(!shown->_isEnable && !shown->_userTransformInfo);
+  showCard(*baseSkill_, info._rewardItemID, false);
+  showCard(*targetSkill_, info._rewardItemID, true);
+  showCard(*gaugeSkill_, info._itemID, false);
+  goNoneSrcLock_->setActive(!shown->_isEnable && !shown->_userTransformInfo);
   lockText_->setText(
       StringManager::GetDisplayString(info._lockStrKey.view(), ITEM_TYPE_SKILLCARD, info._itemID, -1));
   showGauge(*shown);
@@ -115,14 +115,14 @@ void ValuationPanel::Show(int32_t scheduleId) {
 void ValuationPanel::showGauge(const SkillTransform& transform) {
   const int32_t gauge = gaugeOf(transform);
   const bool isFull = gauge >= MAX_GAUGE_VALUE, isDone = transform._isComplete();
-  _pbGauge->setValue(float(gauge) / MAX_GAUGE_VALUE);
+  pbGauge_->setValue(float(gauge) / MAX_GAUGE_VALUE);
   thumb_->setActive(gauge > 0 && !isFull);
-  _lblStatusValue->setText(std::to_string(gauge));
-  _lblStatus->setText(text::of(isFull ? "valuation_complete" : "valuation_condition"));
+  lblStatusValue_->setText(std::to_string(gauge));
+  lblStatus_->setText(text::of(isFull ? "valuation_complete" : "valuation_condition"));
   const bool isReady = isFull && transform._isEnable && !isDone;
-  _goNoneSrc->setActive(transform._userTransformInfo && transform._isEnable && !isFull);
-  _goTransformOn->setActive(isReady), _goTransformOff->setActive(!isReady && !isDone);
-  _goTransformComplete->setActive(isDone);
+  goNoneSrc_->setActive(transform._userTransformInfo && transform._isEnable && !isFull);
+  goTransformOn_->setActive(isReady), goTransformOff_->setActive(!isReady && !isDone);
+  goTransformComplete_->setActive(isDone);
 }
 
 void ValuationPanel::showPrice(const SkillTransform& transform) {
@@ -132,7 +132,7 @@ void ValuationPanel::showPrice(const SkillTransform& transform) {
   for (const auto& price : prices_) price->setText(std::to_string(ownedStones()));
   const bool canFill =
       hasStones() && transform._isEnable && !transform._isComplete() && gaugeOf(transform) < MAX_GAUGE_VALUE;
-  _goValuationOn->setActive(canFill), _goValuationOff->setActive(!canFill);
+  goValuationOn_->setActive(canFill), goValuationOff_->setActive(!canFill);
 }
 
 // --- filling the gauge
@@ -154,14 +154,14 @@ engine::Routine ValuationPanel::OnButton_Btn_valuation_on() {
   if (!filled) co_return;
 
   InputHold hold;
-  _goEffValuation->setActive(true);
-  co_await util::WaitParticleEffectAlive(_goEffValuation);
-  _goEffValuation->setActive(false);
+  goEffValuation_->setActive(true);
+  co_await util::WaitParticleEffectAlive(goEffValuation_);
+  goEffValuation_->setActive(false);
   const int32_t gain = filled->info.gauge - before;
-  const Part& praise = gain <= 10   ? _goEffEnchantGood
-                       : gain <= 15 ? _goEffEnchantGreat
-                                    : _goEffEnchantExcellent;
-  items::hide(_goEffEnchantGood, _goEffEnchantGreat, _goEffEnchantExcellent);
+  const Part& praise = gain <= 10   ? goEffEnchantGood_
+                       : gain <= 15 ? goEffEnchantGreat_
+                                    : goEffEnchantExcellent_;
+  items::hide(goEffEnchantGood_, goEffEnchantGreat_, goEffEnchantExcellent_);
   praise->setActive(true);
   hold.release();
   if (filled->info.gauge == MAX_GAUGE_VALUE) PopupManager::ShowToastID("complete_valuation_alert");
@@ -212,7 +212,7 @@ engine::Routine ValuationPanel::TransformSkill() {
   if (!chosen || !screen_) co_return;
   const int32_t reward = chosen->_info->_rewardItemID;
   InputHold hold;
-  for (const Part* effect : {&_goEffTransformSrc, &_goEffTransformTarget}) {
+  for (const Part* effect : {&goEffTransformSrc_, &goEffTransformTarget_}) {
     (*effect)->setActive(true);
     co_await util::WaitParticleEffectAlive(*effect);
     (*effect)->setActive(false);

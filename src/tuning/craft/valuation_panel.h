@@ -30,26 +30,26 @@ class ValuationPanel : public engine::Component {
   engine::Routine TransformSkill();
 
   using Part = items::Part;
-  Part _baseSkill{this, "Transform_detail/Basic/skillcard_grid"},
-      _targetSkill{this, "Transform_detail/Transform/skillcard_grid"},
-      _gaugeSkill{this, "Base_card/skillcard_grid"};
-  Bound<widget::ProgressBar> _pbGauge{this, "Base_card/valuation/valuation_info/gauge"};
+  Part baseSkill_{this, "Transform_detail/Basic/skillcard_grid"},
+      targetSkill_{this, "Transform_detail/Transform/skillcard_grid"},
+      gaugeSkill_{this, "Base_card/skillcard_grid"};
+  Bound<widget::ProgressBar> pbGauge_{this, "Base_card/valuation/valuation_info/gauge"};
   Part thumb_{this, "Base_card/valuation/valuation_info/gauge/thumb"};
-  Bound<widget::Label> _lblStatus{this, "Base_card/valuation/valuation_info/desc_valuation"},
-      _lblStatusValue{this, "Base_card/valuation/valuation_info/Status/num_label"},
+  Bound<widget::Label> lblStatus_{this, "Base_card/valuation/valuation_info/desc_valuation"},
+      lblStatusValue_{this, "Base_card/valuation/valuation_info/Status/num_label"},
       lockText_{this, "Base_card/off/desc_Lock"};
-  Part _goNoneSrc{this, "Base_card/valuation/black"}, _goNoneSrcLock{this, "Base_card/off"};
-  Part _goTransformOn{this, "Btn_complete_on"}, _goTransformOff{this, "Btn_complete_off"},
-      _goTransformComplete{this, "Btn_complete_finish"};
-  Part _goValuationOn{this, "Btn_valuation_on"}, _goValuationOff{this, "Btn_valuation_off"};
+  Part goNoneSrc_{this, "Base_card/valuation/black"}, goNoneSrcLock_{this, "Base_card/off"};
+  Part goTransformOn_{this, "Btn_complete_on"}, goTransformOff_{this, "Btn_complete_off"},
+      goTransformComplete_{this, "Btn_complete_finish"};
+  Part goValuationOn_{this, "Btn_valuation_on"}, goValuationOff_{this, "Btn_valuation_off"};
   BoundList<widget::Texture> stones_{this, "Btn_valuation_{on,off}/Background/ico_flour"};
   BoundList<widget::Label> prices_{this, "Btn_valuation_{on,off}/Background/lblPrice"};
-  Part _goEffValuation{this, "Base_card/valuation/eff_Transform_valuation"},
-      _goEffTransformSrc{this, "Base_card/valuation/eff_Transform_valuation_sub"},
-      _goEffTransformTarget{this, "Transform_detail/Transform/eff_Transform_valuation_main"};
-  Part _goEffEnchantGood{this, "Base_card/valuation/enchant_txt_good"},
-      _goEffEnchantGreat{this, "Base_card/valuation/enchant_txt_great"},
-      _goEffEnchantExcellent{this, "Base_card/valuation/enchant_txt_excellent"};
+  Part goEffValuation_{this, "Base_card/valuation/eff_Transform_valuation"},
+      goEffTransformSrc_{this, "Base_card/valuation/eff_Transform_valuation_sub"},
+      goEffTransformTarget_{this, "Transform_detail/Transform/eff_Transform_valuation_main"};
+  Part goEffEnchantGood_{this, "Base_card/valuation/enchant_txt_good"},
+      goEffEnchantGreat_{this, "Base_card/valuation/enchant_txt_great"},
+      goEffEnchantExcellent_{this, "Base_card/valuation/enchant_txt_excellent"};
 
   engine::Ref<UIRootEx> screen_;
   int32_t scheduleId_ = -1;

@@ -52,7 +52,7 @@ class POPUP_maptuning_popup_enhance : public PopupWith<EnhanceArg> {
   engine::Routine OnButton_btn_reset();
   bool CanEnhance(bool tells) const;
   bool CanResetEnhance(bool tells) const;
-  int32_t level() const { return _userBlockEnhanceInfo ? _userBlockEnhanceInfo->level : 0; }
+  int32_t level() const { return userBlockEnhanceInfo_ ? userBlockEnhanceInfo_->level : 0; }
   static int32_t pieces() { return inventory().GetOtherItemCount(ITEM::ITEM_TYPE_BLOCK_PIECE, 0); }
   const Ability* shownAbility() const;
 
@@ -85,14 +85,14 @@ class POPUP_maptuning_popup_enhance : public PopupWith<EnhanceArg> {
                                       {this, "main/group_detail_right/info_stap1/group_enhance_list/center"},
                                       {this, "main/group_detail_right/info_stap1/group_enhance_list/right"}}};
 
-  const BLOCK_ENHANCE_LEVEL_EXP* _selectBlockEnhanceLevelExpInfo = nullptr;
-  const BLOCK_ENHANCE_RESET_INFO* _resetInfo = nullptr;
-  std::vector<const Ability*> _activeBlockEnhanceAbilityInfos;
-  const USER_BLOCK_ENHANCE_INFO* _userBlockEnhanceInfo = nullptr;
-  const Ability* _userBlockEnhanceAbilityInfo = nullptr;
-  size_t _selectIndex = 0;
-  int32_t _selectLevel = 1;
-  bool _isOpenFirstOpen = true;
+  const BLOCK_ENHANCE_LEVEL_EXP* selectBlockEnhanceLevelExpInfo_ = nullptr;
+  const BLOCK_ENHANCE_RESET_INFO* resetInfo_ = nullptr;
+  std::vector<const Ability*> activeBlockEnhanceAbilityInfos_;
+  const USER_BLOCK_ENHANCE_INFO* userBlockEnhanceInfo_ = nullptr;
+  const Ability* userBlockEnhanceAbilityInfo_ = nullptr;
+  size_t selectIndex_ = 0;
+  int32_t selectLevel_ = 1;
+  bool isOpenFirstOpen_ = true;
 };
 const Popup<POPUP_maptuning_popup_enhance> registered{"POPUP_maptuning_popup_enhance"};
 using Enhance = POPUP_maptuning_popup_enhance;
@@ -140,29 +140,29 @@ bool Enhance::SetInfo() {
   const DataManager& tables = DataManager::get();
   const auto missing = [](const std::string& what) { return PopupManager::ShowToast(what), false; };
   const int32_t id = arg()._blockId;
-  _selectBlockEnhanceLevelExpInfo = tables.GetBlockEnhanceLevelExpInfo(id);
-  if (!_selectBlockEnhanceLevelExpInfo)
+  selectBlockEnhanceLevelExpInfo_ = tables.GetBlockEnhanceLevelExpInfo(id);
+  if (!selectBlockEnhanceLevelExpInfo_)
     return missing(text::format("select block {0} exp data not found", id));
-  _resetInfo = tables.GetBlockEnhanceResetInfo(BLOCK_ENHANCE_RESET_INFO::BLOCK);
-  if (!_resetInfo) return missing("block reset info not found");
-  _activeBlockEnhanceAbilityInfos = tables.GetCurrentBlockEnhanceAbilityInfos();
-  if (_activeBlockEnhanceAbilityInfos.empty()) return missing("active block enhance abilitys not found");
-  _userBlockEnhanceInfo = tuning::GetBlockEnhanceInfo(id);
-  if (!_userBlockEnhanceInfo) return true;
-  _userBlockEnhanceAbilityInfo = tables.GetBlockEnhanceAbilityInfo(_userBlockEnhanceInfo->blockAbilityId);
-  return _userBlockEnhanceAbilityInfo ||
+  resetInfo_ = tables.GetBlockEnhanceResetInfo(BLOCK_ENHANCE_RESET_INFO::BLOCK);
+  if (!resetInfo_) return missing("block reset info not found");
+  activeBlockEnhanceAbilityInfos_ = tables.GetCurrentBlockEnhanceAbilityInfos();
+  if (activeBlockEnhanceAbilityInfos_.empty()) return missing("active block enhance abilitys not found");
+  userBlockEnhanceInfo_ = tuning::GetBlockEnhanceInfo(id);
+  if (!userBlockEnhanceInfo_) return true;
+  userBlockEnhanceAbilityInfo_ = tables.GetBlockEnhanceAbilityInfo(userBlockEnhanceInfo_->blockAbilityId);
+  return userBlockEnhanceAbilityInfo_ ||
          missing(text::format("select block current abilityid {0} info not found",
-                              _userBlockEnhanceInfo->blockAbilityId));
+                              userBlockEnhanceInfo_->blockAbilityId));
 }
 
 // A city keeps its ability, also when new ones are no longer offered it.
 const Ability* Enhance::shownAbility() const {
-  return _userBlockEnhanceInfo ? _userBlockEnhanceAbilityInfo : _activeBlockEnhanceAbilityInfos[_selectIndex];
+  return userBlockEnhanceInfo_ ? userBlockEnhanceAbilityInfo_ : activeBlockEnhanceAbilityInfos_[selectIndex_];
 }
 
 void Enhance::SelectBlockEnhanceAbility() {
-  _selectIndex = 0;
-  _selectLevel = std::max(level(), 1);
+  selectIndex_ = 0;
+  selectLevel_ = std::max(level(), 1);
 }
 
 void Enhance::SetBlockInfo() {
@@ -222,15 +222,15 @@ void Enhance::SetEnhanceInfo(bool needPlayAnimation) {
     if (icon) icon->setPath("Sprite" + ability.displayResource.str());
   };
   if (now > 0) {
-    showIcon(chosenIcon_.get(), *_userBlockEnhanceAbilityInfo);
+    showIcon(chosenIcon_.get(), *userBlockEnhanceAbilityInfo_);
   } else {
     for (size_t i = 0; i < slots_.size(); ++i) {
-      const bool isOffered = i < _activeBlockEnhanceAbilityInfos.size();
+      const bool isOffered = i < activeBlockEnhanceAbilityInfos_.size();
       slots_[i]->setActive(isOffered);
       if (isOffered)
         showIcon(util::GetComponent<widget::Texture>(*slots_[i], "Texture_icon").get(),
-                 *_activeBlockEnhanceAbilityInfos[i]);
-      if (const auto frame = util::Find(*slots_[i], "select_frame")) frame->setActive(i == _selectIndex);
+                 *activeBlockEnhanceAbilityInfos_[i]);
+      if (const auto frame = util::Find(*slots_[i], "select_frame")) frame->setActive(i == selectIndex_);
     }
   }
   SetEnhanceAbilityInfo();
@@ -238,26 +238,26 @@ void Enhance::SetEnhanceInfo(bool needPlayAnimation) {
 
 void Enhance::showGauge() {
   const int32_t now = level();
-  const bool isFinished = now >= _selectBlockEnhanceLevelExpInfo->MaxLevel();
+  const bool isFinished = now >= selectBlockEnhanceLevelExpInfo_->MaxLevel();
   items::show(gaugeGroup_, !isFinished), items::show(toLandmarks_, isFinished);
-  const int need = _selectBlockEnhanceLevelExpInfo->GetNextExp(now);
+  const int need = selectBlockEnhanceLevelExpInfo_->GetNextExp(now);
   gaugeText_->setText(isFinished ? "MAX" : text::format("{0} / {1}", pieces(), need));
   gauge_->setValue(isFinished || need < 1 ? 1.0F : std::min(1.0F, float(pieces()) / float(need)));
 }
 
 void Enhance::showLandmark() {
-  const bool hasOne = _userBlockEnhanceInfo && _userBlockEnhanceInfo->landmarkId > 0;
+  const bool hasOne = userBlockEnhanceInfo_ && userBlockEnhanceInfo_->landmarkId > 0;
   landmark_->object().setActive(hasOne);
   const auto* row =
-      hasOne ? DataManager::get().ItemLandmarks.find(_userBlockEnhanceInfo->landmarkId) : nullptr;
+      hasOne ? DataManager::get().ItemLandmarks.find(userBlockEnhanceInfo_->landmarkId) : nullptr;
   if (row) tuning::showPicture(*landmark_, *row);
 }
 
 void Enhance::showCosts() {
-  const auto price = _selectBlockEnhanceLevelExpInfo->GetNextPrice(level());
+  const auto price = selectBlockEnhanceLevelExpInfo_->GetNextPrice(level());
   resetIcon_->setPath(
-      StringManager::GetTextureNameFromItemType(_resetInfo->itemType, _resetInfo->itemInfoID));
-  resetCost_->setText(text::format("{0}", _resetInfo->itemValue));
+      StringManager::GetTextureNameFromItemType(resetInfo_->itemType, resetInfo_->itemInfoID));
+  resetCost_->setText(text::format("{0}", resetInfo_->itemValue));
   enhanceIcon_->object().setActive(price.value >= 1);
   if (price.value >= 1)
     enhanceIcon_->setPath(StringManager::GetTextureNameFromItemType(price.type, price.id));
@@ -275,11 +275,11 @@ engine::Routine Enhance::turnView(bool toChosen) {
 
 void Enhance::SetEnhanceAbilityInfo() {
   const Ability& ability = *shownAbility();
-  items::show(prevOn_, _selectLevel > 1), items::show(nextOn_, _selectLevel < highestLevel(ability));
-  title_->setText(text::of("block_ability_title", _selectLevel, text::of(ability.abilityTitle.view())));
-  desc_->setText(text::of(ability.abilityDesc.view(), ability.GetAbilityValue(_selectLevel)));
+  items::show(prevOn_, selectLevel_ > 1), items::show(nextOn_, selectLevel_ < highestLevel(ability));
+  title_->setText(text::of("block_ability_title", selectLevel_, text::of(ability.abilityTitle.view())));
+  desc_->setText(text::of(ability.abilityDesc.view(), ability.GetAbilityValue(selectLevel_)));
   // The level that the city has stands out.
-  const bool isOwn = _userBlockEnhanceInfo && level() == _selectLevel;
+  const bool isOwn = userBlockEnhanceInfo_ && level() == selectLevel_;
   title_->setColor(isOwn ? engine::Color{0.99607843F, 0.84705883F, 0.25490198F} : engine::Color{1, 1, 1});
 }
 
@@ -291,16 +291,16 @@ void Enhance::RefreshEnhanceInfo() {
 }
 
 void Enhance::choose(size_t index) {
-  if (level() > 0 || index >= _activeBlockEnhanceAbilityInfos.size()) return;
-  _selectIndex = index;
-  _selectLevel = 1;
+  if (level() > 0 || index >= activeBlockEnhanceAbilityInfos_.size()) return;
+  selectIndex_ = index;
+  selectLevel_ = 1;
   for (size_t i = 0; i < slots_.size(); ++i)
     if (const auto frame = util::Find(*slots_[i], "select_frame")) frame->setActive(i == index);
   SetEnhanceAbilityInfo();
 }
 
 void Enhance::browse(int32_t step) {
-  _selectLevel = std::clamp(_selectLevel + step, 1, highestLevel(*shownAbility()));
+  selectLevel_ = std::clamp(selectLevel_ + step, 1, highestLevel(*shownAbility()));
   SetEnhanceAbilityInfo();
 }
 
@@ -311,7 +311,7 @@ bool Enhance::CanEnhance(bool tells) const {
     if (tells) PopupManager::ShowToastID(why);
     return false;
   };
-  const BLOCK_ENHANCE_LEVEL_EXP& row = *_selectBlockEnhanceLevelExpInfo;
+  const BLOCK_ENHANCE_LEVEL_EXP& row = *selectBlockEnhanceLevelExpInfo_;
   if (level() >= row.MaxLevel()) return refuse("block_already_max_level_toast");
   if (pieces() < row.GetNextExp(level())) return refuse("block_lack_block_piece_toast");
   const auto price = row.GetNextPrice(level());
@@ -323,20 +323,20 @@ bool Enhance::CanResetEnhance(bool tells) const {
     if (tells) PopupManager::ShowToastID("no_enhanced_block_toast");
     return false;
   }
-  return tells ? util::CheckWallet(_resetInfo->itemType, _resetInfo->itemValue)
-               : util::CheckWalletCost(_resetInfo->itemType, _resetInfo->itemValue);
+  return tells ? util::CheckWallet(resetInfo_->itemType, resetInfo_->itemValue)
+               : util::CheckWalletCost(resetInfo_->itemType, resetInfo_->itemValue);
 }
 
 engine::Routine Enhance::OnButton_btn_enhance() {
   if (!CanEnhance(true)) co_return;
-  if (_isOpenFirstOpen && !co_await confirm(text::of("block_enhance_confirim_desc"))) co_return;
-  _isOpenFirstOpen = false;
+  if (isOpenFirstOpen_ && !co_await confirm(text::of("block_enhance_confirim_desc"))) co_return;
+  isOpenFirstOpen_ = false;
   NetworkProcess::Send_CG_BLOCK_ENHANCE_UPGRADE(arg()._blockId, shownAbility()->abilityType);
 }
 
 engine::Routine Enhance::OnButton_btn_reset() {
   if (!CanResetEnhance(true)) co_return;
-  const int pieces = _selectBlockEnhanceLevelExpInfo->GetResetPieceCount(level());
+  const int pieces = selectBlockEnhanceLevelExpInfo_->GetResetPieceCount(level());
   if (co_await confirm(text::of("block_reset_confirm_desc", pieces)))
     NetworkProcess::Send_CG_BLOCK_ENHANCE_CLEAR(arg()._blockId);
 }

@@ -154,12 +154,12 @@ void GUIMapTuning::registerCity(int32_t id, Object& block) {
 // --- the board as it is
 
 void GUIMapTuning::leavePlacing() {
-  _curState = EMapTuningState::Normal;
-  _landmarkEquipInfo = nullptr;
+  curState_ = EMapTuningState::Normal;
+  landmarkEquipInfo_ = nullptr;
   items::hide(notice_, panel_);
-  for (const auto& line : _blockLines) items::hide(line);
+  for (const auto& line : blockLines_) items::hide(line);
   for (const auto& [id, city] : cities_) city.block->setPosition(city.place);
-  for (auto* entry : {&_landmarkEquipBackButtonItem, &_landmarkGachaDirectionBackButtonItem})
+  for (auto* entry : {&landmarkEquipBackButtonItem_, &landmarkGachaDirectionBackButtonItem_})
     BackButtonController::Remove(std::exchange(*entry, {}));
 }
 
@@ -257,8 +257,8 @@ engine::Routine GUIMapTuning::UpdateMissionNewIcon() {
 void GUIMapTuning::SetLandmarkEquipState(const ITEM_LANDMARK& itemLandmark,
                                          const USER_ITEM_LANDMARK& userItemLandmark) {
   leavePlacing();
-  _curState = EMapTuningState::EquipLandmark;
-  _landmarkEquipInfo = &itemLandmark;
+  curState_ = EMapTuningState::EquipLandmark;
+  landmarkEquipInfo_ = &itemLandmark;
   items::show(notice_, true), items::show(panel_, true);
   items::onTap(*cancel_, *this, [this] { SetLobbyNormalState(); });
   tuning::showCard(*card_, itemLandmark, userItemLandmark);
@@ -268,7 +268,7 @@ void GUIMapTuning::SetLandmarkEquipState(const ITEM_LANDMARK& itemLandmark,
   }
   ability_->setText(tuning::abilityText(itemLandmark, userItemLandmark.level));
   condition_->setText(tuning::conditionText(itemLandmark));
-  _landmarkEquipBackButtonItem = BackButtonController::AddComponentEvent(
+  landmarkEquipBackButtonItem_ = BackButtonController::AddComponentEvent(
       info_->getOrAdd<engine::ClipPlayer>(), [this] { SetLobbyNormalState(); }, panel_.get());
   showPurses()(Purses::noneAndNoTools);
   items::hide(bottom_, backButton_, title_);
@@ -290,12 +290,12 @@ void GUIMapTuning::raiseFinishedCities() {
 }
 
 Object& GUIMapTuning::GetBlockLine() {
-  for (const auto& line : _blockLines)
+  for (const auto& line : blockLines_)
     if (line && !line->active()) return *line;
   Ref<Object> made = engine::assets::instantiate("Prefab/INGAME_BLOCK_LINE", enhanceInfo_.get());
   if (!made) made = Object::create("INGAME_BLOCK_LINE", enhanceInfo_.get());
   made->setActive(false);
-  return *_blockLines.emplace_back(made);
+  return *blockLines_.emplace_back(made);
 }
 
 void GUIMapTuning::turnInfo(const char* clip) {
@@ -303,13 +303,13 @@ void GUIMapTuning::turnInfo(const char* clip) {
 }
 
 void GUIMapTuning::tapBlock(int32_t id) {
-  if (_curState == EMapTuningState::Normal) {
+  if (curState_ == EMapTuningState::Normal) {
     open({.popupType = PopupType::MAP_TUNING_BLOCK, .arg = EnhanceArg{id, cities_.at(id).block}});
     return;
   }
   const auto* own = tuning::GetBlockEnhanceInfo(id);
-  if (_landmarkEquipInfo && own && tuning::isAtMaxLevel(*own))
-    NetworkProcess::Send_CG_ENHANCED_LANDMARK_EQUIP(id, _landmarkEquipInfo->itemInfoID);
+  if (landmarkEquipInfo_ && own && tuning::isAtMaxLevel(*own))
+    NetworkProcess::Send_CG_ENHANCED_LANDMARK_EQUIP(id, landmarkEquipInfo_->itemInfoID);
 }
 
 // --- the draw
@@ -322,12 +322,12 @@ engine::Routine GUIMapTuning::CoLandmarkGachaDirection(bool isExistRare) {
     ~Stage() {
       SoundManager::ResumeBGM();
       if (!isThere) return;
-      BackButtonController::Remove(std::exchange(screen->_landmarkGachaDirectionBackButtonItem, {}));
+      BackButtonController::Remove(std::exchange(screen->landmarkGachaDirectionBackButtonItem_, {}));
       items::hide(screen->direction_);
     }
   };
   items::show(direction_, true), items::hide(skip_);
-  _landmarkGachaDirectionBackButtonItem = BackButtonController::AddComponentEvent(
+  landmarkGachaDirectionBackButtonItem_ = BackButtonController::AddComponentEvent(
       directionClips_->getOrAdd<engine::ClipPlayer>(), [this] { SkipLandmarkGachaDirection(); },
       direction_.get());
   SoundManager::PauseBGM();

@@ -81,9 +81,9 @@ class GUIMapTuning : public UIRootEx {
       skipArea_{this, "Anchor_top/MAPTUNING_GACHA_DIRECTION/art_cam_2/AnchorTop/Skip"},
       skip_{this, "Anchor_top/MAPTUNING_GACHA_DIRECTION/art_cam_2/AnchorTop/btn_skip"};
 
-  EMapTuningState _curState = EMapTuningState::Normal;
+  EMapTuningState curState_ = EMapTuningState::Normal;
   std::map<int32_t, City> cities_;  // by their number
-  std::vector<engine::Ref<Object>> _blockLines;
-  const ITEM_LANDMARK* _landmarkEquipInfo = nullptr;
-  BackButtonController::Item _landmarkEquipBackButtonItem, _landmarkGachaDirectionBackButtonItem;
+  std::vector<engine::Ref<Object>> blockLines_;
+  const ITEM_LANDMARK* landmarkEquipInfo_ = nullptr;
+  BackButtonController::Item landmarkEquipBackButtonItem_, landmarkGachaDirectionBackButtonItem_;
 };

@@ -189,10 +189,10 @@ class POPUP_maptuning_popup_landmark_inventory : public PopupWith<int32_t> {  //
       levelUp_{this, "main/btn_level_up", "sprite_btn_blue", "material"};
   UIDefine::SortButton gradeSort_, ageSort_;
 
-  std::vector<USER_LANDMARK_INFO> _userItemLandmarks, _itemLandmarks;
-  std::optional<USER_LANDMARK_INFO> _curSelectItem;
-  int32_t _curSortState = Sort::NONE;
-  bool _isOpenFirstPopupBreakthrough = true, _isOpenFirstPopupLevelup = true;
+  std::vector<USER_LANDMARK_INFO> userItemLandmarks_, itemLandmarks_;
+  std::optional<USER_LANDMARK_INFO> curSelectItem_;
+  int32_t curSortState_ = Sort::NONE;
+  bool isOpenFirstPopupBreakthrough_ = true, isOpenFirstPopupLevelup_ = true;
 
  public:
   POPUP_maptuning_popup_landmark_inventory() {
@@ -225,10 +225,10 @@ void Landmarks::OnInitialized() {
 void Landmarks::wire() {
   gradeSort_.Init(*byGrade_), ageSort_.Init(*byAge_);
   items::onTap(*byGrade_, *this, [this] {
-    SetSort(_curSortState == Sort::GRADE_ASCENDING ? Sort::GRADE_DESCENDING : Sort::GRADE_ASCENDING);
+    SetSort(curSortState_ == Sort::GRADE_ASCENDING ? Sort::GRADE_DESCENDING : Sort::GRADE_ASCENDING);
   });
   items::onTap(*byAge_, *this, [this] {
-    SetSort(_curSortState == Sort::NEW_ASCENDING ? Sort::NEW_DESCENDING : Sort::NEW_ASCENDING);
+    SetSort(curSortState_ == Sort::NEW_ASCENDING ? Sort::NEW_DESCENDING : Sort::NEW_ASCENDING);
   });
   items::onTap(*guide_, *this,
                [this] { open({.popupType = PopupType::MAP_TUNING_LANDMARK_INVENTORY_GUIDE}); });
@@ -243,7 +243,7 @@ void Landmarks::wire() {
   items::hide(levelUpEffect_);
   rows_.tapped = [this](const USER_LANDMARK_INFO& one) { SelectLandmark(one.itemLandmark->itemInfoID); };
   rows_.decorate = [this](ITEM_maptuning_landmark_list& row) {
-    row.SetSelect(_curSelectItem && _curSelectItem->itemLandmark == row.item().itemLandmark);
+    row.SetSelect(curSelectItem_ && curSelectItem_->itemLandmark == row.item().itemLandmark);
   };
 
   on<P_GC_ENHANCED_LANDMARK_EQUIP>(*this, [this](const P_GC_ENHANCED_LANDMARK_EQUIP&) {
@@ -265,7 +265,7 @@ void Landmarks::SetInfo() {
   std::set<int32_t> owned, drawable;
   for (const auto& [seq, one] : inventory()._landMarkItemList)
     if (const auto* form = tables.ItemLandmarks.find(one.iteminfo_ID))
-      _userItemLandmarks.push_back({one, form}), owned.insert(form->type);
+      userItemLandmarks_.push_back({one, form}), owned.insert(form->type);
   for (const LandmarkGachaRow& one : tables.LandmarkGachaItems)
     if (const auto* form = tables.ItemLandmarks.find(one.itemId)) drawable.insert(form->type);
   std::map<int32_t, const ITEM_LANDMARK*> first;  // of each type: its lowest id
@@ -274,13 +274,13 @@ void Landmarks::SetInfo() {
     const ITEM_LANDMARK*& known = first[form.type];
     if (!known || form.itemInfoID < known->itemInfoID) known = &form;
   }
-  for (const auto& [type, form] : first) _itemLandmarks.push_back({{}, form});
+  for (const auto& [type, form] : first) itemLandmarks_.push_back({{}, form});
   UpdateLandmarkInfo();
 }
 
 void Landmarks::SetSort(int32_t sortState) {
-  if (sortState == _curSortState) return;
-  _curSortState = sortState;
+  if (sortState == curSortState_) return;
+  curSortState_ = sortState;
   const bool byGrade = sortState == Sort::GRADE_ASCENDING || sortState == Sort::GRADE_DESCENDING,
              isAscending = sortState == Sort::GRADE_ASCENDING || sortState == Sort::NEW_ASCENDING;
   // Only the first key turns around.
@@ -290,7 +290,7 @@ void Landmarks::SetSort(int32_t sortState) {
     return std::tuple(isAscending ? -first : first, one.steps(), one.level(), byGrade ? id : grade);
   };
   std::vector<USER_LANDMARK_INFO> all;
-  for (auto* part : {&_userItemLandmarks, &_itemLandmarks}) {
+  for (auto* part : {&userItemLandmarks_, &itemLandmarks_}) {
     std::vector<USER_LANDMARK_INFO> sorted = *part;
     std::ranges::stable_sort(sorted, std::greater(), keys);
     all.insert(all.end(), sorted.begin(), sorted.end());
@@ -316,7 +316,7 @@ void Landmarks::SelectLandmark(int32_t itemInfoID) {
   const auto at =
       rows_.find([&](const USER_LANDMARK_INFO& one) { return one.itemLandmark->itemInfoID == itemInfoID; });
   if (!at) return;
-  _curSelectItem = rows_[*at];
+  curSelectItem_ = rows_[*at];
   refreshRows();
   UpdateLandmarkInfo();
 }
@@ -324,8 +324,8 @@ void Landmarks::SelectLandmark(int32_t itemInfoID) {
 // --- the one that is selected
 
 void Landmarks::UpdateLandmarkInfo() {
-  items::show(selected_, _curSelectItem.has_value());
-  if (!_curSelectItem) {
+  items::show(selected_, curSelectItem_.has_value());
+  if (!curSelectItem_) {
     items::show(equip_, true), items::show(equipOff_, true);
     ability_->setText(text::of("enhanced_landmark_select_toast")), condition_->setText("");
     texts_->reposition();
@@ -333,7 +333,7 @@ void Landmarks::UpdateLandmarkInfo() {
     for (const CostButton* button : {&breakthrough_, &levelUp_}) button->show({}, false);
     return;
   }
-  const USER_LANDMARK_INFO& one = *_curSelectItem;
+  const USER_LANDMARK_INFO& one = *curSelectItem_;
   const ITEM_LANDMARK& form = *one.itemLandmark;
   items::show(uncommon_, form.grade == tuning::uncommon), items::show(rare_, form.grade == tuning::rare);
   tuning::showPicture(*picture_, form), tuning::showPicture(*pieceIcon_, form);
@@ -387,8 +387,8 @@ void Landmarks::MoveAbilityLine(int32_t lineIndex) {
 
 // The reasons that both ways to grow share, in their order.
 bool Landmarks::refuses(const char* atTheLast, const std::optional<Cost>& cost, const char* tooFew) const {
-  const char* why = !_curSelectItem                     ? "enhanced_landmark_select_toast"
-                    : !_curSelectItem->userItemLandmark ? "enhanced_landmark_dont_have_toast"
+  const char* why = !curSelectItem_                     ? "enhanced_landmark_select_toast"
+                    : !curSelectItem_->userItemLandmark ? "enhanced_landmark_dont_have_toast"
                     : !cost                             ? atTheLast
                     : cost->held < cost->need           ? tooFew
                                                         : nullptr;
@@ -397,19 +397,19 @@ bool Landmarks::refuses(const char* atTheLast, const std::optional<Cost>& cost, 
 }
 
 engine::Routine Landmarks::levelUp() {
-  const auto cost = _curSelectItem ? levelUpCost(*_curSelectItem) : std::nullopt;
+  const auto cost = curSelectItem_ ? levelUpCost(*curSelectItem_) : std::nullopt;
   if (refuses("already_level_is_max", cost, "not_enough_enhanced_material_toast")) co_return;
-  if (_isOpenFirstPopupLevelup && !co_await confirm(text::of("level_up_confirm_desc"))) co_return;
-  _isOpenFirstPopupLevelup = false;
-  NetworkProcess::Send_CG_ENHANCED_LANDMARK_UPGRADE(_curSelectItem->userItemLandmark->seq);
+  if (isOpenFirstPopupLevelup_ && !co_await confirm(text::of("level_up_confirm_desc"))) co_return;
+  isOpenFirstPopupLevelup_ = false;
+  NetworkProcess::Send_CG_ENHANCED_LANDMARK_UPGRADE(curSelectItem_->userItemLandmark->seq);
 }
 
 engine::Routine Landmarks::breakThrough() {
-  const auto cost = _curSelectItem ? breakthroughCost(*_curSelectItem) : std::nullopt;
+  const auto cost = curSelectItem_ ? breakthroughCost(*curSelectItem_) : std::nullopt;
   if (refuses("already_breakthrough_is_max", cost, "not_enough_landmark_piece_toast")) co_return;
-  if (_isOpenFirstPopupBreakthrough && !co_await confirm(text::of("breakthrough_confirm_desc"))) co_return;
-  _isOpenFirstPopupBreakthrough = false;
-  NetworkProcess::Send_CG_ENHANCED_LANDMARK_BREAKTHROUGH(_curSelectItem->userItemLandmark->seq);
+  if (isOpenFirstPopupBreakthrough_ && !co_await confirm(text::of("breakthrough_confirm_desc"))) co_return;
+  isOpenFirstPopupBreakthrough_ = false;
+  NetworkProcess::Send_CG_ENHANCED_LANDMARK_BREAKTHROUGH(curSelectItem_->userItemLandmark->seq);
 }
 
 // A breakthrough changes the id, never the type. The landmark keeps its place in the list.
@@ -423,8 +423,8 @@ bool Landmarks::take(const USER_ITEM_LANDMARK& landmark, const char* message) {
     if (one.userItemLandmark && one.itemLandmark->type == form->type) one = {landmark, form};
   };
   std::vector<USER_LANDMARK_INFO> all = rows_.all();
-  std::ranges::for_each(all, renew), std::ranges::for_each(_userItemLandmarks, renew);
-  _curSelectItem = USER_LANDMARK_INFO{landmark, form};
+  std::ranges::for_each(all, renew), std::ranges::for_each(userItemLandmarks_, renew);
+  curSelectItem_ = USER_LANDMARK_INFO{landmark, form};
   rows_.update(std::move(all));
   return true;
 }
@@ -440,7 +440,7 @@ engine::Routine Landmarks::CoBreakThroughLandmark() {
   for (const Step& line : lines_) items::hide(line.desc);
   stepTable_->reposition();
   co_await util::WaitAnimation(Ref<Object>(object()), "maptuning_popup_landmark_powerup_breakthrough");
-  const int32_t steps = _curSelectItem->steps();
+  const int32_t steps = curSelectItem_->steps();
   if (steps == 1) {
     items::show(star_, true);
     util::WaitAnimation(Ref<Object>(star_), "maptuning_popup_landmark_powerup_star_created");
@@ -460,20 +460,20 @@ engine::Routine Landmarks::CoBreakThroughLandmark() {
 // --- its place on the board
 
 void Landmarks::equip() {
-  const char* why = !_curSelectItem                     ? "enhanced_landmark_select_toast"
-                    : !_curSelectItem->userItemLandmark ? "enhanced_landmark_dont_have_toast"
+  const char* why = !curSelectItem_                     ? "enhanced_landmark_select_toast"
+                    : !curSelectItem_->userItemLandmark ? "enhanced_landmark_dont_have_toast"
                     : !tuning::CanEquipLandmark()       ? "enhanced_landmark_max_lv_toast"
                                                         : nullptr;
   if (why) return PopupManager::ShowToastID(why);
   const auto screen = GUIMapTuning::current();
   if (!screen) return;
-  screen->SetLandmarkEquipState(*_curSelectItem->itemLandmark, *_curSelectItem->userItemLandmark);
+  screen->SetLandmarkEquipState(*curSelectItem_->itemLandmark, *curSelectItem_->userItemLandmark);
   Cancel();
 }
 
 engine::Routine Landmarks::unequip() {
-  if (!co_await confirm(text::of("Landmark_Unequip_Confirm")) || !_curSelectItem) co_return;
-  if (const auto* block = tuning::GetEquipLandmarkBlockInfo(_curSelectItem->itemLandmark->itemInfoID))
+  if (!co_await confirm(text::of("Landmark_Unequip_Confirm")) || !curSelectItem_) co_return;
+  if (const auto* block = tuning::GetEquipLandmarkBlockInfo(curSelectItem_->itemLandmark->itemInfoID))
     NetworkProcess::Send_CG_ENHANCED_LANDMARK_EQUIP(block->blockId, 0);
 }
 

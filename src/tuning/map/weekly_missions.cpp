@@ -92,30 +92,30 @@ class POPUP_common_popup_mission_map_tuning : public POPUP_Base {
   void receiveAll();
   engine::Routine receive(Missions missions, const char* done);
   void rewarded(const P_GC_REWARD_USER_RESERVED_MISSION& reply);
-  Missions& missionsOf(WeekAndDay at) { return _missionDataMap[at.week][at.day]; }
+  Missions& missionsOf(WeekAndDay at) { return missionDataMap_[at.week][at.day]; }
 
-  Bound<widget::Sprite> _spWeekDropDownUpDown{this, "drop_down/btn_weekly_list/up_down"};
-  Bound<widget::Label> _lblCurSelectWeek{this, "drop_down/btn_weekly_list/on"},
-      _mlEmpty{this, "list_box_weekly_mission/empty/lbl"};
-  items::Part weekButton_{this, "drop_down/btn_weekly_list"}, _goGirdWeeks{this, "drop_down/grid_week_list"},
-      _goSrcGridWeek{this, "drop_down/prefab"}, _goEmpty{this, "list_box_weekly_mission/empty"},
-      _goLock{this, "list_box_weekly_mission/lock"}, receiveAll_{this, "btn_recieve_all"},
-      _goRewardReceiveAllOn{this, "btn_recieve_all/on"}, _goRewardReceiveAllOff{this, "btn_recieve_all/off"};
-  Bound<widget::Grid> _gridWeek{this, "drop_down/grid_week_list/grid"};
-  Bound<GUIWidgetResizer> _guiGridWeekBGResizer{this, "drop_down/grid_week_list/list_bg"};
+  Bound<widget::Sprite> spWeekDropDownUpDown_{this, "drop_down/btn_weekly_list/up_down"};
+  Bound<widget::Label> lblCurSelectWeek_{this, "drop_down/btn_weekly_list/on"},
+      mlEmpty_{this, "list_box_weekly_mission/empty/lbl"};
+  items::Part weekButton_{this, "drop_down/btn_weekly_list"}, goGirdWeeks_{this, "drop_down/grid_week_list"},
+      goSrcGridWeek_{this, "drop_down/prefab"}, goEmpty_{this, "list_box_weekly_mission/empty"},
+      goLock_{this, "list_box_weekly_mission/lock"}, receiveAll_{this, "btn_recieve_all"},
+      goRewardReceiveAllOn_{this, "btn_recieve_all/on"}, goRewardReceiveAllOff_{this, "btn_recieve_all/off"};
+  Bound<widget::Grid> gridWeek_{this, "drop_down/grid_week_list/grid"};
+  Bound<GUIWidgetResizer> guiGridWeekBGResizer_{this, "drop_down/grid_week_list/list_bg"};
   BoundList<engine::Object> days_{this, "list_box_weekly_mission/tab/btn_tab_{1..7}day"};
-  Countdown _coTimer{this, "list_box_weekly_mission/lock/label_clear"};
-  Rows<ITEM_period_weekly_mission_list> _gridReusedMission{
+  Countdown coTimer_{this, "list_box_weekly_mission/lock/label_clear"};
+  Rows<ITEM_period_weekly_mission_list> gridReusedMission_{
       this, "list_box_weekly_mission/ScrollView", "Prefab/GUI/MapTuning/ITEM_PERIOD_WEEKLY_MISSION_LIST",
       "list_box_weekly_mission/none"};
 
   std::map<int32_t, std::map<int32_t, Missions>>
-      _missionDataMap;          // by week and day: what is not rewarded yet
+      missionDataMap_;          // by week and day: what is not rewarded yet
   std::vector<int32_t> weeks_;  // as they come
   WeekAndDay shown_{1, 1};
-  bool _isShowDropDown = false;
-  Missions _rewardMissionList;  // that can be had at once
-  std::array<TabButton, daysOfWeek> _tabDays;
+  bool isShowDropDown_ = false;
+  Missions rewardMissionList_;  // that can be had at once
+  std::array<TabButton, daysOfWeek> tabDays_;
 };
 const Popup<POPUP_common_popup_mission_map_tuning> popup{"POPUP_common_popup_mission_map_tuning"};
 using Weeks = POPUP_common_popup_mission_map_tuning;
@@ -124,12 +124,12 @@ void Weeks::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); });
   for (int32_t one = 1; one <= daysOfWeek; ++one)
-    _tabDays[one - 1].Init(
+    tabDays_[one - 1].Init(
         days_[one - 1].get(), [this, one] { shown_.day = one, SetupDayUI(); }, this);
-  _gridReusedMission.decorate = [this](ITEM_period_weekly_mission_list& row) {
+  gridReusedMission_.decorate = [this](ITEM_period_weekly_mission_list& row) {
     row.OnReward = [this](const Mission& mission) { OnReward(mission); };
   };
-  items::onTap(*weekButton_, *this, [this] { dropDown(!_isShowDropDown); });
+  items::onTap(*weekButton_, *this, [this] { dropDown(!isShowDropDown_); });
   items::onTap(*receiveAll_, *this, [this] { receiveAll(); });
   on<P_GC_REWARD_USER_RESERVED_MISSION>(*this, &Weeks::rewarded);
   InitInfos();
@@ -141,10 +141,10 @@ void Weeks::OnInitialized() {
 void Weeks::InitInfos() {
   for (const Mission& mission : missionManager().GetPeriodWeeksMissionList(-1)) {
     const WeekAndDay at = GetWeekAndDay(mission->week_day);
-    if (!_missionDataMap.contains(at.week)) weeks_.push_back(at.week);
+    if (!missionDataMap_.contains(at.week)) weeks_.push_back(at.week);
     missionsOf(at).push_back(mission);
   }
-  for (const auto& [week, days] : _missionDataMap)
+  for (const auto& [week, days] : missionDataMap_)
     for (const auto& [one, missions] : days) sortDay({week, one});
   shown_ = GetWeekAndDay(std::max(today(), 1));
   RefreshRewardMissionList();
@@ -161,11 +161,11 @@ void Weeks::sortDay(WeekAndDay at) {
 }
 
 void Weeks::RefreshRewardMissionList() {
-  _rewardMissionList.clear();
+  rewardMissionList_.clear();
   const int64_t now = TimeManager::GetCurrentUTCTime();
-  for (const auto& [week, days] : _missionDataMap)
+  for (const auto& [week, days] : missionDataMap_)
     for (const auto& [one, missions] : days)
-      std::ranges::copy_if(missions, std::back_inserter(_rewardMissionList), [&](const Mission& mission) {
+      std::ranges::copy_if(missions, std::back_inserter(rewardMissionList_), [&](const Mission& mission) {
         return missionManager().IsReservedRewardReady(*mission) && opensAt(*mission) <= now;
       });
 }
@@ -174,7 +174,7 @@ void Weeks::RefreshRewardMissionList() {
 
 void Weeks::SetupWeekUI() {
   for (const int32_t week : weeks_) {
-    engine::Object& entry = _goSrcGridWeek->instantiate(&_gridWeek->object());
+    engine::Object& entry = goSrcGridWeek_->instantiate(&gridWeek_->object());
     entry.setName("week_" + std::to_string(week));
     entry.setActive(true);
     for (const char* face : {"on", "off"})
@@ -182,28 +182,28 @@ void Weeks::SetupWeekUI() {
         label->setText(text::of("week_number", week));
     items::onTap(entry, *this, [this, week] { SelectWeek(week); });
   }
-  _lblCurSelectWeek->setText(text::of("week_number", shown_.week));
+  lblCurSelectWeek_->setText(text::of("week_number", shown_.week));
   dropDown(false);
-  _gridWeek->reposition();
-  _guiGridWeekBGResizer->_padding.y = 3.0F - 3.0F * static_cast<float>(std::ssize(weeks_) - 1);
-  _guiGridWeekBGResizer->Refresh();
+  gridWeek_->reposition();
+  guiGridWeekBGResizer_->_padding.y = 3.0F - 3.0F * static_cast<float>(std::ssize(weeks_) - 1);
+  guiGridWeekBGResizer_->Refresh();
 }
 
 void Weeks::dropDown(bool isShown) {
-  _isShowDropDown = isShown;
-  _spWeekDropDownUpDown->setName(isShown ? "Skill_sort_up" : "Skill_sort_down");
-  for (size_t i = 0; i < weeks_.size() && i < _gridWeek->object().childCount(); ++i)
+  isShowDropDown_ = isShown;
+  spWeekDropDownUpDown_->setName(isShown ? "Skill_sort_up" : "Skill_sort_down");
+  for (size_t i = 0; i < weeks_.size() && i < gridWeek_->object().childCount(); ++i)
     for (const bool face : {true, false})
-      if (const auto label = util::Find(_gridWeek->object().child(i), face ? "on" : "off"))
+      if (const auto label = util::Find(gridWeek_->object().child(i), face ? "on" : "off"))
         label->setActive((weeks_[i] == shown_.week) == face);
-  _goGirdWeeks->setActive(isShown);
+  goGirdWeeks_->setActive(isShown);
 }
 
 void Weeks::SelectWeek(int32_t week) {
-  if (!_missionDataMap.contains(week))
+  if (!missionDataMap_.contains(week))
     return PopupManager::ShowToast(text::format("{0} weekly mission not found", week));
   shown_ = {week, 1};
-  _lblCurSelectWeek->setText(text::of("week_number", week));
+  lblCurSelectWeek_->setText(text::of("week_number", week));
   dropDown(false);
   SetupDayUI();
 }
@@ -212,14 +212,14 @@ void Weeks::SelectWeek(int32_t week) {
 
 void Weeks::SetupDayUI() {
   for (int32_t one = 1; one <= daysOfWeek; ++one) {
-    _tabDays[one - 1].SetOn(one == shown_.day);
+    tabDays_[one - 1].SetOn(one == shown_.day);
     showMark(one);
   }
   showDay();
 }
 
 void Weeks::showMark(int32_t dayOfWeek) {
-  _tabDays[dayOfWeek - 1].SetNew(
+  tabDays_[dayOfWeek - 1].SetNew(
       std::ranges::any_of(missionsOf({shown_.week, dayOfWeek}), [now = today()](const Mission& one) {
         return one->week_day <= now && missionManager().IsReservedRewardReady(*one);
       }));
@@ -227,23 +227,23 @@ void Weeks::showMark(int32_t dayOfWeek) {
 
 void Weeks::showDay() {
   const Missions& all = missionsOf(shown_);
-  _gridReusedMission.set(all);
+  gridReusedMission_.set(all);
   const bool isLocked =
       std::ranges::any_of(all, [now = today()](const Mission& one) { return one->week_day > now; });
-  _goLock->setActive(isLocked);
-  isLocked ? SetDayLockUI(*all.front()) : _coTimer.stop();
-  _goEmpty->setActive(all.empty());
-  _mlEmpty->setText(text::of("tuning_missions_done", shown_.week, shown_.day));
+  goLock_->setActive(isLocked);
+  isLocked ? SetDayLockUI(*all.front()) : coTimer_.stop();
+  goEmpty_->setActive(all.empty());
+  mlEmpty_->setText(text::of("tuning_missions_done", shown_.week, shown_.day));
 }
 
 void Weeks::SetDayLockUI(const MissionInfo& mission) {
   if (opensAt(mission) - TimeManager::GetCurrentUTCTime() < 1) return;
-  _coTimer.until(
+  coTimer_.until(
       opensAt(mission),
       [](int64_t left) { return text::of("open_remain_time", Countdown::daysOrClock(left)); },
       [this] {
         shown_ = GetWeekAndDay(std::max(today(), 1));
-        _lblCurSelectWeek->setText(text::of("week_number", shown_.week));
+        lblCurSelectWeek_->setText(text::of("week_number", shown_.week));
         SetupDayUI();
         RefreshRewardMissionList();
         SetupRewardUI();
@@ -253,8 +253,8 @@ void Weeks::SetDayLockUI(const MissionInfo& mission) {
 // --- rewards
 
 void Weeks::SetupRewardUI() {
-  _goRewardReceiveAllOn->setActive(!_rewardMissionList.empty());
-  _goRewardReceiveAllOff->setActive(_rewardMissionList.empty());
+  goRewardReceiveAllOn_->setActive(!rewardMissionList_.empty());
+  goRewardReceiveAllOff_->setActive(rewardMissionList_.empty());
 }
 
 void Weeks::OnReward(const Mission& mission) {
@@ -262,8 +262,8 @@ void Weeks::OnReward(const Mission& mission) {
 }
 
 void Weeks::receiveAll() {
-  if (_rewardMissionList.empty()) return PopupManager::ShowToastID("no_reward_to_get_toast");
-  start(receive(_rewardMissionList, "block_piece_mission_all_receive"));
+  if (rewardMissionList_.empty()) return PopupManager::ShowToastID("no_reward_to_get_toast");
+  start(receive(rewardMissionList_, "block_piece_mission_all_receive"));
 }
 
 // One after another; a refusal ends it, and the player has been told why. So does a reply that gives nothing.
@@ -283,12 +283,12 @@ void Weeks::rewarded(const P_GC_REWARD_USER_RESERVED_MISSION& reply) {
   const Missions all = missionManager().GetPeriodWeeksMissionList(-1);
   const auto found = std::ranges::find_if(all, isRewarded);
   if (found == all.end()) return;
-  std::erase_if(_rewardMissionList, isRewarded);
+  std::erase_if(rewardMissionList_, isRewarded);
   const WeekAndDay at = GetWeekAndDay((*found)->week_day);
   sortDay(at);
   if (at == shown_) showDay();
   if (at.week == shown_.week) showMark(at.day);
-  if (_rewardMissionList.empty()) RefreshRewardMissionList();
+  if (rewardMissionList_.empty()) RefreshRewardMissionList();
   SetupRewardUI();
 }
 

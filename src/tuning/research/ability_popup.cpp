@@ -64,7 +64,7 @@ class POPUP_common_popup_research_ability : public POPUP_Base {
           if (research::hasAbility(*one._info)) {
             auto note = std::make_shared<research::ResearchChapter>();
             note->_isLock = false, note->_chapterId = chapter->_chapterId, note->_info = one._info;
-            _dicResearchNote[kind].push_back(std::move(note));
+            dicResearchNote_[kind].push_back(std::move(note));
           }
     rows_.tapped = [this](const ChapterRow& row) { SelectChapter(row.chapter->_chapterId); };
     tabs_.opened = [this](int32_t) { RefreshChapter(); };
@@ -72,30 +72,30 @@ class POPUP_common_popup_research_ability : public POPUP_Base {
   }
 
  private:
-  const research::Chapters& _curList() { return _dicResearchNote[tabs_.current()]; }
+  const research::Chapters& curList_() { return dicResearchNote_[tabs_.current()]; }
   bool isGrouped() const { return tabs_.isOpen(Kind::GOODS) || tabs_.isOpen(Kind::SKILLCARD); }
 
   void RefreshChapter() {
-    const research::Chapters& notes = _curList();
+    const research::Chapters& notes = curList_();
     const bool showsGroups = isGrouped() && !notes.empty();
     list_->setActive(!showsGroups), groups_->setActive(showsGroups);
     std::vector<ChapterRow> rows;
     if (!isGrouped())
       for (const ChapterPtr& note : notes) rows.push_back({note});
     rows_.set(std::move(rows));
-    _currentChapter = notes.empty() ? 0 : notes.front()->_chapterId;
+    currentChapter_ = notes.empty() ? 0 : notes.front()->_chapterId;
     if (showsGroups) {
       auto& groups = object().getOrAdd<ResearchGroupController>();
-      groups.Initialize(tabs_.current(), *_table, notes);
-      _currentChapter = groups.GetCurrentChapterId();
+      groups.Initialize(tabs_.current(), *table_, notes);
+      currentChapter_ = groups.GetCurrentChapterId();
       groups.CreateChapter({.select = [this](int32_t id) { SelectChapter(id); },
-                            .current = [this] { return _currentChapter; }});
+                            .current = [this] { return currentChapter_; }});
     }
-    SelectChapter(_currentChapter);
+    SelectChapter(currentChapter_);
   }
 
   void SelectChapter(int32_t chapterId) {
-    _currentChapter = chapterId;
+    currentChapter_ = chapterId;
     if (isGrouped()) {
       research::markSelected(*groups_, chapterId);
     } else {
@@ -103,17 +103,17 @@ class POPUP_common_popup_research_ability : public POPUP_Base {
       for (ChapterRow& row : rows) row.isSelected = row.chapter->_chapterId == chapterId;
       rows_.update(std::move(rows));
     }
-    const ChapterPtr shown = research::chapterOf(_curList(), chapterId);
-    _goEmpty->setActive(!shown);
+    const ChapterPtr shown = research::chapterOf(curList_(), chapterId);
+    goEmpty_->setActive(!shown);
     about_->setActive(shown != nullptr);
-    if (!shown) return _goLock->setActive(false);
+    if (!shown) return goLock_->setActive(false);
 
     const RESEARCH_NOTE& note = *shown->_info;
-    _lblAbilityName->setText(text::of(note.m_title.view()));
-    _lblAbilityDesc->setText(research::abilityText(note));
+    lblAbilityName_->setText(text::of(note.m_title.view()));
+    lblAbilityDesc_->setText(research::abilityText(note));
     applied_.set(appliedItems(note));
     const auto* own = researchHoldings().GetUserResearchNote(note.m_chapter_id, note.m_idx);
-    _goLock->setActive(!own || !own->m_got_reward);
+    goLock_->setActive(!own || !own->m_got_reward);
   }
 
   using Part = items::Part;
@@ -125,12 +125,12 @@ class POPUP_common_popup_research_ability : public POPUP_Base {
   Rows<ITEM_research_list> rows_{this, "ability_list/ScrollView", "Prefab/GUI/Research/RESEARCH_LIST_ITEM"};
   Rows<ResearchApplyIcon> applied_{this, "ability/ability_info/03/info_list", "ability/ability_info/03/cell"};
   Part list_{this, "ability_list/ScrollView"}, groups_{this, "ability_list/groups"},
-      about_{this, "ability/ability_info"}, _goEmpty{this, "empty"}, _goLock{this, "ability/lock"};
-  Bound<widget::Table> _table{this, "ability_list/groups/Table"};
-  Bound<widget::Label> _lblAbilityName{this, "ability/ability_info/01/desc"},
-      _lblAbilityDesc{this, "ability/ability_info/02/desc"};
-  std::map<int32_t, research::Chapters> _dicResearchNote;  // the notes with an ability, by kind
-  int32_t _currentChapter = -1;
+      about_{this, "ability/ability_info"}, goEmpty_{this, "empty"}, goLock_{this, "ability/lock"};
+  Bound<widget::Table> table_{this, "ability_list/groups/Table"};
+  Bound<widget::Label> lblAbilityName_{this, "ability/ability_info/01/desc"},
+      lblAbilityDesc_{this, "ability/ability_info/02/desc"};
+  std::map<int32_t, research::Chapters> dicResearchNote_;  // the notes with an ability, by kind
+  int32_t currentChapter_ = -1;
 };
 const Popup<POPUP_common_popup_research_ability> registered{"POPUP_common_popup_research_ability"};
 

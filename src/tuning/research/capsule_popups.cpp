@@ -40,20 +40,20 @@ std::string nameOfCapsule(int32_t chapterId) {
 class ITEM_research_capsule : public ListRow<USER_RESEARCH_CAPSULE> {
  public:
   void Show(const USER_RESEARCH_CAPSULE& capsule) override {
-    _lblInfo->setText(nameOfCapsule(capsule.m_chapter_id));
-    _lblCount->setText(std::to_string(capsule.m_quantity));
-    ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*_icon);
+    lblInfo_->setText(nameOfCapsule(capsule.m_chapter_id));
+    lblCount_->setText(std::to_string(capsule.m_quantity));
+    ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*icon_);
     icon.UseClick = false;
     icon.Initialize(ITEM_alltype_icon::Item{.itemType = capsuleType, .itemInfoID = capsule.m_chapter_id});
     icon.OffBtnView();
-    _goSelectSell->setActive(canBeSold(capsule.m_chapter_id));
-    _goSelectInfo->setActive(!canBeSold(capsule.m_chapter_id));
-    items::onTap(*_goSelectSell, *this, [this] { start(OnButton_btn_sell()); });
-    items::onTap(*_goSelectInfo, *this, [this] {
+    goSelectSell_->setActive(canBeSold(capsule.m_chapter_id));
+    goSelectInfo_->setActive(!canBeSold(capsule.m_chapter_id));
+    items::onTap(*goSelectSell_, *this, [this] { start(OnButton_btn_sell()); });
+    items::onTap(*goSelectInfo_, *this, [this] {
       util::OnPackageOrItemGetInfo({capsuleType, item().m_chapter_id, 0, {}, {}}, -1);
     });
   }
-  void setSelected(bool isSelected) { _goSelect->setActive(isSelected); }
+  void setSelected(bool isSelected) { goSelect_->setActive(isSelected); }
 
  private:
   engine::Routine OnButton_btn_sell() {
@@ -66,9 +66,9 @@ class ITEM_research_capsule : public ListRow<USER_RESEARCH_CAPSULE> {
     bag->open({.popupType = PopupType::RESEARCH_CAPSULE_SELL, .arg = capsule});
   }
 
-  Part _goSelect{this, "select"}, _goSelectSell{this, "select/btn_sell"},
-      _goSelectInfo{this, "select/btn_info"}, _icon{this, "ITEM_ALLTYPE_ICON"};
-  Label _lblInfo{this, "info_name/Label"}, _lblCount{this, "count/label"};
+  Part goSelect_{this, "select"}, goSelectSell_{this, "select/btn_sell"},
+      goSelectInfo_{this, "select/btn_info"}, icon_{this, "ITEM_ALLTYPE_ICON"};
+  Label lblInfo_{this, "info_name/Label"}, lblCount_{this, "count/label"};
 };
 const TemplateClass<ITEM_research_capsule> capsuleRow{"ITEM_research_capsule", "ITEM_RESEARCH_CAPSULE"};
 
@@ -120,7 +120,7 @@ class POPUP_research_capsule_sell_popup : public PopupWith<USER_RESEARCH_CAPSULE
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    _slSellCount->changed.set([this] { OnChangeSlider(); }, this);
+    slSellCount_->changed.set([this] { OnChangeSlider(); }, this);
     items::onTap(*more_, *this, [this] { choose(count_ + 1); });
     items::onTap(*fewer_, *this, [this] { choose(count_ - 1); });
     items::onTap(*sell_, *this, [this] { OnButton_btn_sell(); });
@@ -131,58 +131,58 @@ class POPUP_research_capsule_sell_popup : public PopupWith<USER_RESEARCH_CAPSULE
  private:
   void InitData() {
     const int32_t chapter = arg().m_chapter_id;
-    _maxCount = researchHoldings().GetResearchCapsuleCount(chapter);
-    _info = util::GetResearchNoteIndexZero(chapter);
-    if (!_info) engine::logError("note null: " + std::to_string(chapter));
-    if (_maxCount < 1 || !_info) return Close();
+    maxCount_ = researchHoldings().GetResearchCapsuleCount(chapter);
+    info_ = util::GetResearchNoteIndexZero(chapter);
+    if (!info_) engine::logError("note null: " + std::to_string(chapter));
+    if (maxCount_ < 1 || !info_) return Close();
 
-    const int32_t money = _info->m_sell_capsule_reward.reward_ItemType;
-    _txCapsule->setPath(StringManager::GetTextureNameFromItemType(capsuleType, chapter));
-    _lblName->setText(nameOfCapsule(chapter));
-    _txSellIco->setPath(StringManager::GetTextureNameFromItemType(money, 0));
-    _txCurSellIco->setPath(StringManager::GetTextureNameFromItemType(money, 0));
-    _lblSellPerPrice->setText(StringManager::GetStringThousandMarking(price()));
-    _lblCurSellMax->setText(std::to_string(_maxCount));
+    const int32_t money = info_->m_sell_capsule_reward.reward_ItemType;
+    txCapsule_->setPath(StringManager::GetTextureNameFromItemType(capsuleType, chapter));
+    lblName_->setText(nameOfCapsule(chapter));
+    txSellIco_->setPath(StringManager::GetTextureNameFromItemType(money, 0));
+    txCurSellIco_->setPath(StringManager::GetTextureNameFromItemType(money, 0));
+    lblSellPerPrice_->setText(StringManager::GetStringThousandMarking(price()));
+    lblCurSellMax_->setText(std::to_string(maxCount_));
     choose(1);
   }
 
-  int64_t price() const { return _info->m_sell_capsule_reward.reward_iteminfo_value; }
+  int64_t price() const { return info_->m_sell_capsule_reward.reward_iteminfo_value; }
 
   void choose(int32_t count) {
-    count_ = std::clamp(count, 1, std::max(_maxCount, 1));
-    _slSellCount->setValue(static_cast<float>(count_) / static_cast<float>(std::max(_maxCount, 1)), false);
-    _lblCurSellCount->setText(std::to_string(count_));
-    if (_info) _lblCurSellPrice->setText(StringManager::GetStringThousandMarking(count_ * price()));
+    count_ = std::clamp(count, 1, std::max(maxCount_, 1));
+    slSellCount_->setValue(static_cast<float>(count_) / static_cast<float>(std::max(maxCount_, 1)), false);
+    lblCurSellCount_->setText(std::to_string(count_));
+    if (info_) lblCurSellPrice_->setText(StringManager::GetStringThousandMarking(count_ * price()));
   }
   void OnChangeSlider() {
-    choose(static_cast<int32_t>(std::lrint(_slSellCount->value() * static_cast<float>(_maxCount))));
+    choose(static_cast<int32_t>(std::lrint(slSellCount_->value() * static_cast<float>(maxCount_))));
   }
 
   void OnButton_btn_sell() {
     if (!isOpen()) return;
-    _sellCount = count_;
-    NetworkProcess::Send_CG_SELL_CAPSULE(arg().m_chapter_id, _sellCount);
+    sellCount_ = count_;
+    NetworkProcess::Send_CG_SELL_CAPSULE(arg().m_chapter_id, sellCount_);
   }
 
   void sold(const P_GC_SELL_CAPSULE& reply) {
-    if (reply.capsule.m_chapter_id != arg().m_chapter_id || !_info || _sellCount < 1) return;
-    REWARD_ITEM_INFO proceeds = _info->m_sell_capsule_reward;
-    proceeds.reward_iteminfo_value *= std::exchange(_sellCount, 0);
+    if (reply.capsule.m_chapter_id != arg().m_chapter_id || !info_ || sellCount_ < 1) return;
+    REWARD_ITEM_INFO proceeds = info_->m_sell_capsule_reward;
+    proceeds.reward_iteminfo_value *= std::exchange(sellCount_, 0);
     PopupManager::ShowPopupEx(
-        {.popupType = PopupType::RESEARCH_ITEM_REWARD, .arg = research::RewardArg{_info, proceeds}});
+        {.popupType = PopupType::RESEARCH_ITEM_REWARD, .arg = research::RewardArg{info_, proceeds}});
     InitData();
   }
 
-  Picture _txCapsule{this, "Capsule_Info/Capsule/img_Capsule"},
-      _txSellIco{this, "Capsule_Info/Price/ico_gold"}, _txCurSellIco{this, "GainGold/ico_gold"};
-  Label _lblName{this, "Capsule_Info/Capsule/lblName"}, _lblSellPerPrice{this, "Capsule_Info/Price/lblPrice"},
-      _lblCurSellCount{this, "Capsule_Sell/count/lblCur"}, _lblCurSellMax{this, "Capsule_Sell/count/lblMax"},
-      _lblCurSellPrice{this, "GainGold/lblValue"};
-  Bound<widget::Slider> _slSellCount{this, "Capsule_Sell/count/Slider"};
+  Picture txCapsule_{this, "Capsule_Info/Capsule/img_Capsule"},
+      txSellIco_{this, "Capsule_Info/Price/ico_gold"}, txCurSellIco_{this, "GainGold/ico_gold"};
+  Label lblName_{this, "Capsule_Info/Capsule/lblName"}, lblSellPerPrice_{this, "Capsule_Info/Price/lblPrice"},
+      lblCurSellCount_{this, "Capsule_Sell/count/lblCur"}, lblCurSellMax_{this, "Capsule_Sell/count/lblMax"},
+      lblCurSellPrice_{this, "GainGold/lblValue"};
+  Bound<widget::Slider> slSellCount_{this, "Capsule_Sell/count/Slider"};
   Part more_{this, "Capsule_Sell/btn_plus"}, fewer_{this, "Capsule_Sell/btn_minus"}, sell_{this, "btn_sell"};
-  const RESEARCH_NOTE* _info = nullptr;
-  int32_t _maxCount = 0, count_ = 1;
-  int32_t _sellCount = 0;  // on its way to the server
+  const RESEARCH_NOTE* info_ = nullptr;
+  int32_t maxCount_ = 0, count_ = 1;
+  int32_t sellCount_ = 0;  // on its way to the server
 };
 const Popup<POPUP_research_capsule_sell_popup> sale{"POPUP_research_capsule_sell_popup"};
 
@@ -198,9 +198,9 @@ class POPUP_common_popup_research_use : public PopupWith<research::CapsuleUseArg
     (isOwned ? ownedIcon_ : boughtIcon_)
         ->setPath(StringManager::GetTextureNameFromItemType(arg()._useItemType, arg()._capsuleId));
     (isOwned ? ownedCount_ : boughtCount_)->setText(std::to_string(arg()._useCount));
-    _lblDesc->setText(text::of(isOwned ? "popup_capsule_use_desc" : "popup_capsule_buy_desc"));
+    lblDesc_->setText(text::of(isOwned ? "popup_capsule_use_desc" : "popup_capsule_buy_desc"));
     items::onTap(*use_, *this, [this] { OnButton_btn_use(); });
-    items::onTap(*_goProbability, *this, [this] {
+    items::onTap(*goProbability_, *this, [this] {
       open({.popupType = PopupType::PROBABILITY,
             .arg = ResearchProbabilityArg{arg()._noteType, arg()._chapterId}});
     });
@@ -216,11 +216,11 @@ class POPUP_common_popup_research_use : public PopupWith<research::CapsuleUseArg
   }
 
   Part use_{this, "capsule_use/btn_use"}, owned_{this, "capsule_use/btn_use/price_capsule"},
-      bought_{this, "capsule_use/btn_use/price"}, _goProbability{this, "btn_probability"};
+      bought_{this, "capsule_use/btn_use/price"}, goProbability_{this, "btn_probability"};
   Picture ownedIcon_{this, "capsule_use/btn_use/price_capsule/icon"},
       boughtIcon_{this, "capsule_use/btn_use/price/icon"};
   Label ownedCount_{this, "capsule_use/btn_use/price_capsule/count"},
-      boughtCount_{this, "capsule_use/btn_use/price/count"}, _lblDesc{this, "capsule_use/text"};
+      boughtCount_{this, "capsule_use/btn_use/price/count"}, lblDesc_{this, "capsule_use/text"};
 };
 const Popup<POPUP_common_popup_research_use> question{"POPUP_common_popup_research_use"};
 

@@ -35,8 +35,8 @@ bool isFingerDown(const engine::Object* onButton = nullptr) {
 }  // namespace
 
 void GUIresearch::bindCapsules() {
-  for (const CapsuleButton* one : {&_goChapterCapsule, &_goCommonCapsule, &_goGuildCapsule}) {
-    const bool isCommon = one == &_goCommonCapsule;
+  for (const CapsuleButton* one : {&goChapterCapsule_, &goCommonCapsule_, &goGuildCapsule_}) {
+    const bool isCommon = one == &goCommonCapsule_;
     auto& touches = widget::Listener::of(*one->button);
     touches.press.set(
         [this, isCommon](engine::Object& button, bool down) {
@@ -51,7 +51,7 @@ void GUIresearch::bindCapsules() {
         this);
     items::onTap(*one->cover, *this, [this] { tellWhyCovered(); });
   }
-  items::onTap(*_goEffRewardSkip, *this, [this] { skipDraw(); });
+  items::onTap(*goEffRewardSkip_, *this, [this] { skipDraw(); });
 }
 
 void GUIresearch::tellWhyCovered() {
@@ -70,8 +70,8 @@ void GUIresearch::useFrom(engine::Object& button, bool isCommon) {
 }
 
 bool GUIresearch::UseCapsule(const research::ResearchChapter& chapter, int32_t capsuleId) {
-  if (!_isEnableUseCapsule) return engine::log("wait effect"), false;
-  if (_isWaitPacket) return false;
+  if (!isEnableUseCapsule_) return engine::log("wait effect"), false;
+  if (isWaitPacket_) return false;
   if (research::isGuildChapter(chapter._chapterId) && refused(research::whyNoGuildResearch())) return false;
   if (research::isGuildChapter(chapter._chapterId) && capsuleId == Define::RESEARCH_COMMON_CAPSULE)
     return PopupManager::ShowToastID("mb_guild_use_common_alert_desc"), false;
@@ -91,21 +91,21 @@ bool GUIresearch::UseCapsule(const research::ResearchChapter& chapter, int32_t c
 
 // A refusal and a lost connection free the buttons as well; the player has been told.
 engine::Routine GUIresearch::send(int32_t chapterId, int32_t itemType, int32_t capsuleId, int32_t count) {
-  _isWaitPacket = true;
+  isWaitPacket_ = true;
   const auto sent = NetworkProcess::Send_CG_USE_CAPSULE(chapterId, itemType, capsuleId, count);
   const bool isUsed = (co_await reply<P_GC_USE_CAPSULE>(sent)).has_value();
-  _isWaitPacket = false;
+  isWaitPacket_ = false;
   if (!isUsed) held_.reset();
 }
 
 void GUIresearch::capsuleUsed(const USER_RESEARCH_NOTE_INFO& note) {
-  _isWaitPacket = false, isAsked_ = true;
+  isWaitPacket_ = false, isAsked_ = true;
   if (!isFingerDown()) held_.reset();
   showStock(CurrentChapterId);
   const bool isShown = note.m_chapter_id == CurrentChapterId;
   if (held_ || !isShown) return skipDraw();
-  _isEnableUseCapsule = false;
-  _goEffRewardSkip->setActive(true);
+  isEnableUseCapsule_ = false;
+  goEffRewardSkip_->setActive(true);
   draw_.end();
   draw_ = start(CoUseCapsule(note));
 }
@@ -113,7 +113,7 @@ void GUIresearch::capsuleUsed(const USER_RESEARCH_NOTE_INFO& note) {
 engine::Routine GUIresearch::CoUseCapsule(USER_RESEARCH_NOTE_INFO note) {
   std::vector<ResearchItem*> order;
   ResearchItem* target = nullptr;
-  for (const auto& slot : _itemReward) {
+  for (const auto& slot : itemReward_) {
     slot->hideEffects();
     order.push_back(&*slot);
     if (slot->shows(note.m_chapter_id, note.m_idx)) target = &*slot;
@@ -128,21 +128,21 @@ engine::Routine GUIresearch::CoUseCapsule(USER_RESEARCH_NOTE_INFO note) {
       slot->setLit(false);
     }
   }
-  _goEffRewardSkip->setActive(false);
+  goEffRewardSkip_->setActive(false);
   Refresh();
 }
 
 void GUIresearch::skipDraw() {
-  _goEffRewardSkip->setActive(false);
+  goEffRewardSkip_->setActive(false);
   draw_.end();
-  for (const auto& slot : _itemReward) slot->hideEffects();
+  for (const auto& slot : itemReward_) slot->hideEffects();
   Refresh();
 }
 
 engine::Routine GUIresearch::CoUseCapsuleContinuous() {
   constexpr double stepSeconds = 0.5;
   for (;; co_await engine::seconds(stepSeconds)) {
-    if (!held_ || _isWaitPacket) continue;
+    if (!held_ || isWaitPacket_) continue;
     const Press press = *held_;
     if (press.button && isFingerDown(press.button.get()))
       useFrom(*press.button, press.isCommon);

@@ -66,45 +66,45 @@ void markSelected(engine::Object& list, int32_t chapterId) {
 
 void ITEM_research_list::Show(const ChapterRow& row) {
   const research::ResearchChapter& chapter = *row.chapter;
-  _orderIndex = chapter._chapterId, _chapterData = chapter._info;
-  _goNew->setActive(chapter._isNew);
-  _goLock->setActive(chapter._isLock), _goUnlock->setActive(!chapter._isLock);
-  _goComplete->setActive(chapter._isComplete);
+  orderIndex_ = chapter._chapterId, chapterData_ = chapter._info;
+  goNew_->setActive(chapter._isNew);
+  goLock_->setActive(chapter._isLock), goUnlock_->setActive(!chapter._isLock);
+  goComplete_->setActive(chapter._isComplete);
   const std::string name = research::nameOf(chapter._chapterId);
-  _mlUnlockDesc->setText(name), _mlLockDesc->setText(name);
+  mlUnlockDesc_->setText(name), mlLockDesc_->setText(name);
   SetRewardIco(chapter._isExistReward);
   Selected(row.isSelected);
 }
 
 void ITEM_research_list::Selected(bool isSelected) {
-  _goSelect->setActive(isSelected);
+  goSelect_->setActive(isSelected);
   if (isSelected) UpdateNew();
 }
 
-void ITEM_research_list::SetRewardIco(bool isExistReward) { _isExistReward = isExistReward, UpdateNew(); }
+void ITEM_research_list::SetRewardIco(bool isExistReward) { isExistReward_ = isExistReward, UpdateNew(); }
 
 void ITEM_research_list::UpdateNew() {
-  _goReward->setActive(
-      _isExistReward ||
-      (_chapterData && research::IsResearchNoteRedDot(_chapterData->m_chapter_id, _chapterData->m_idx)));
+  goReward_->setActive(
+      isExistReward_ ||
+      (chapterData_ && research::IsResearchNoteRedDot(chapterData_->m_chapter_id, chapterData_->m_idx)));
   if (OnRefreshRedDot) OnRefreshRedDot();
 }
 
 // --- a group
 
 void ITEM_research_Group::Create(int32_t noteType, const ResearchGroup& group, const ResearchListHost& host) {
-  _group = group, host_ = host;
-  _tweenGo->setActive(false);
+  group_ = group, host_ = host;
+  tweenGo_->setActive(false);
   items::onTap(object(), *this, [this] { OnClick_Group(); });
-  _descLabel->setText(text::of((noteType == Kind::GOODS ? "Goods_Edition_" : "Skill_Edition_") +
-                               std::to_string(_group.Edition)));
+  descLabel_->setText(text::of((noteType == Kind::GOODS ? "Goods_Edition_" : "Skill_Edition_") +
+                               std::to_string(group_.Edition)));
   Refresh();
 }
 
 void ITEM_research_Group::Refresh() {
-  const auto any = [this](auto&& holds) { return std::ranges::any_of(_group.Chapters, holds); };
-  _newGo->setActive(any([](const ChapterPtr& one) { return one->_isNew; }));
-  _redDotGo->setActive(any([](const ChapterPtr& one) {
+  const auto any = [this](auto&& holds) { return std::ranges::any_of(group_.Chapters, holds); };
+  newGo_->setActive(any([](const ChapterPtr& one) { return one->_isNew; }));
+  redDotGo_->setActive(any([](const ChapterPtr& one) {
     return one->_isExistReward || research::IsResearchNoteRedDot(one->_chapterId);
   }));
 }
@@ -119,33 +119,33 @@ void ITEM_research_Group::show(ITEM_research_list& row, const ChapterPtr& chapte
 }
 
 void ITEM_research_Group::CreateChapters() {
-  for (const ChapterPtr& chapter : _group.Chapters) {
-    ITEM_research_list& row = addRow(*_table);
+  for (const ChapterPtr& chapter : group_.Chapters) {
+    ITEM_research_list& row = addRow(*table_);
     show(row, chapter);
     researchlists.emplace_back(&row);
   }
-  _table->reposition();
+  table_->reposition();
   Refresh();
 }
 
 bool ITEM_research_Group::ShowSelectedChapter() {
-  if (!research::chapterOf(_group.Chapters, host_.current())) return false;
+  if (!research::chapterOf(group_.Chapters, host_.current())) return false;
   if (const auto list = object().inParents<widget::ScrollView>()) list->stopSpring();
   OnClick_Group();
-  _playTween->play(true);
+  playTween_->play(true);
   return true;
 }
 
 void ITEM_research_Group::RefreshChapters(const ResearchGroup& group) {
-  _group = group;
-  for (size_t i = 0; i < researchlists.size() && i < _group.Chapters.size(); ++i)
-    show(*researchlists[i], _group.Chapters[i]);
+  group_ = group;
+  for (size_t i = 0; i < researchlists.size() && i < group_.Chapters.size(); ++i)
+    show(*researchlists[i], group_.Chapters[i]);
   Refresh();
 }
 
 // What stands below moves along while the group opens or closes.
 void ITEM_research_Group::update() {
-  const float height = _tweenGo->active() ? _tweenGo->scale().y : 0;
+  const float height = tweenGo_->active() ? tweenGo_->scale().y : 0;
   if (std::exchange(shownHeight_, height) == height) return;
   if (const auto list = object().parent()->get<widget::Table>()) list->reposition();
 }
@@ -153,7 +153,7 @@ void ITEM_research_Group::update() {
 // --- all groups
 
 void ResearchGroupController::Initialize(int32_t noteType, widget::Table& table, const Chapters& chapters) {
-  _table = &table, _noteType = noteType;
+  table_ = &table, noteType_ = noteType;
   if (noteType != Kind::GOODS && noteType != Kind::SKILLCARD) return;
   std::map<int32_t, Chapters, std::greater<>> byEdition;
   for (const ChapterPtr& chapter : chapters) byEdition[editionOf(noteType, chapter)].push_back(chapter);
@@ -174,29 +174,29 @@ int32_t ResearchGroupController::GetCurrentChapterId() const {
 
 void ResearchGroupController::CreateChapter(ResearchListHost host) {
   host_ = std::move(host);
-  while (_table->object().childCount() > 0) _table->object().child(0).destroyNow();
+  while (table_->object().childCount() > 0) table_->object().child(0).destroyNow();
   researchGroups.clear();
   for (const ResearchGroup& group : Groups) {
     if (group.Edition == -1) continue;
-    const auto made = widget::addTemplate(_table->object(), groupTemplate);
-    made->setLayer(_table->object().layer(), true);
+    const auto made = widget::addTemplate(table_->object(), groupTemplate);
+    made->setLayer(table_->object().layer(), true);
     made->getOrAdd<widget::DragScroll>();
     auto& header = made->getOrAdd<ITEM_research_Group>();
-    header.Create(_noteType, group, host_);
+    header.Create(noteType_, group, host_);
     researchGroups.emplace_back(&header);
   }
   for (const auto& header : researchGroups)
     if (header->ShowSelectedChapter()) break;
   CreateDefaultChapter();
-  _table->reposition();
-  if (const auto list = _table->object().inParents<widget::ScrollView>()) list->resetPosition();
+  table_->reposition();
+  if (const auto list = table_->object().inParents<widget::ScrollView>()) list->resetPosition();
 }
 
 void ResearchGroupController::CreateDefaultChapter() {
   defaultRow_ = nullptr;
   const auto others = std::ranges::find(Groups, -1, &ResearchGroup::Edition);
   if (others == Groups.end()) return;
-  defaultRow_ = &addRow(*_table);
+  defaultRow_ = &addRow(*table_);
   showRow(*defaultRow_, others->Chapters.front(), host_);
 }
 

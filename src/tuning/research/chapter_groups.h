@@ -16,9 +16,9 @@ class ITEM_research_list : public ListRow<ChapterRow> {
   void Show(const ChapterRow& row) override;
   void Selected(bool isSelected);
   void SetRewardIco(bool isExistReward);
-  bool IsNew() const { return _goNew->active(); }
-  bool IsRedDot() const { return _goReward->active(); }
-  int32_t chapterId() const { return _orderIndex; }
+  bool IsNew() const { return goNew_->active(); }
+  bool IsRedDot() const { return goReward_->active(); }
+  int32_t chapterId() const { return orderIndex_; }
 
   std::function<void()> OnRefreshRedDot;
 
@@ -27,12 +27,12 @@ class ITEM_research_list : public ListRow<ChapterRow> {
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
-  Part _goNew{this, "new"}, _goSelect{this, "bg_select"}, _goUnlock{this, "btn_unlock"},
-      _goLock{this, "btn_lock"}, _goComplete{this, "complete"}, _goReward{this, "ico_reward"};
-  Label _mlUnlockDesc{this, "btn_unlock/unlock_desc"}, _mlLockDesc{this, "btn_lock/lock_desc"};
-  int32_t _orderIndex = -1;
-  const RESEARCH_NOTE* _chapterData = nullptr;
-  bool _isExistReward = false;
+  Part goNew_{this, "new"}, goSelect_{this, "bg_select"}, goUnlock_{this, "btn_unlock"},
+      goLock_{this, "btn_lock"}, goComplete_{this, "complete"}, goReward_{this, "ico_reward"};
+  Label mlUnlockDesc_{this, "btn_unlock/unlock_desc"}, mlLockDesc_{this, "btn_lock/lock_desc"};
+  int32_t orderIndex_ = -1;
+  const RESEARCH_NOTE* chapterData_ = nullptr;
+  bool isExistReward_ = false;
 };
 
 struct ResearchGroup {
@@ -59,14 +59,14 @@ class ITEM_research_Group : public engine::Component {
   void CreateChapters();
   void show(ITEM_research_list& row, const research::ChapterPtr& chapter);
 
-  ResearchGroup _group;
+  ResearchGroup group_;
   ResearchListHost host_;
   std::vector<engine::Ref<ITEM_research_list>> researchlists;
   float shownHeight_ = -1;  // of the body, while it folds
-  Bound<widget::Table> _table{this, "body/Table"};
-  items::Part _tweenGo{this, "body"}, _newGo{this, "new"}, _redDotGo{this, "ico_reward"};
-  Bound<widget::Label> _descLabel{this, "label"};
-  Bound<widget::PlayTween> _playTween{this, "."};
+  Bound<widget::Table> table_{this, "body/Table"};
+  items::Part tweenGo_{this, "body"}, newGo_{this, "new"}, redDotGo_{this, "ico_reward"};
+  Bound<widget::Label> descLabel_{this, "label"};
+  Bound<widget::PlayTween> playTween_{this, "."};
 };
 
 class ResearchGroupController : public engine::Component {
@@ -82,9 +82,9 @@ class ResearchGroupController : public engine::Component {
  private:
   void CreateDefaultChapter();
 
-  int32_t _noteType = -1;
+  int32_t noteType_ = -1;
   ResearchListHost host_;
-  engine::Ref<widget::Table> _table;
+  engine::Ref<widget::Table> table_;
   std::vector<engine::Ref<ITEM_research_Group>> researchGroups;
   engine::Ref<ITEM_research_list> defaultRow_;
 };

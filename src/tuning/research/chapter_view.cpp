@@ -29,35 +29,35 @@ std::string guildTimeText(int64_t left) {
 // --- a note
 
 bool ResearchItem::shows(int32_t chapterId, int32_t index) const {
-  return _note && _note->m_chapter_id == chapterId && _note->m_idx == index;
+  return note_ && note_->m_chapter_id == chapterId && note_->m_idx == index;
 }
 
-void ResearchItem::hideEffects() { items::hide(_goEffRandom, _goEffHit, _goEffFull); }
+void ResearchItem::hideEffects() { items::hide(goEffRandom_, goEffHit_, goEffFull_); }
 
 void ResearchItem::show(const research::ResearchContent& content) {
   hideEffects();
   const int32_t gauge = content.gauge(), most = content._info->m_max_gauge;
-  if (_note == content._info && gauge > _preValue) _goEffHit->setActive(true);
-  _note = content._info, _preValue = gauge;
+  if (note_ == content._info && gauge > preValue_) goEffHit_->setActive(true);
+  note_ = content._info, preValue_ = gauge;
   showPrize();
-  _useCapsule->setText(text::format("{0}/{1}", gauge, most));
-  _useCapsuleGauge->setFillAmount(most > 0 ? static_cast<float>(gauge) / static_cast<float>(most) : 0);
-  _goClear->setActive(content.isClaimed());
+  useCapsule_->setText(text::format("{0}/{1}", gauge, most));
+  useCapsuleGauge_->setFillAmount(most > 0 ? static_cast<float>(gauge) / static_cast<float>(most) : 0);
+  goClear_->setActive(content.isClaimed());
   if (content.isFull()) setFull();
 }
 
 void ResearchItem::showPrize() {
-  const bool isAbility = research::hasAbility(*_note);
-  _goArrow->setActive(isAbility);
-  _num->setText(isAbility ? "" : countText(_note->m_reward_item));
-  ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*_icon);
+  const bool isAbility = research::hasAbility(*note_);
+  goArrow_->setActive(isAbility);
+  num_->setText(isAbility ? "" : countText(note_->m_reward_item));
+  ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*icon_);
   if (!isAbility)
-    icon.Initialize(_note->m_reward_item);
-  else if (_note->m_apply_ids->empty() || std::ranges::count(*_note->m_apply_ids, -1) > 0)
+    icon.Initialize(note_->m_reward_item);
+  else if (note_->m_apply_ids->empty() || std::ranges::count(*note_->m_apply_ids, -1) > 0)
     engine::logError("apply id -1");
   else
     icon.Initialize(ITEM_alltype_icon::Item{
-        .itemType = _note->m_apply_type, .itemInfoID = _note->m_apply_ids[0], .grade = _note->m_apply_min});
+        .itemType = note_->m_apply_type, .itemInfoID = note_->m_apply_ids[0], .grade = note_->m_apply_min});
   icon.SetCountText("");
   icon.OffBtnView();
   icon.SetOnClick([this] {
@@ -73,21 +73,21 @@ void ResearchItem::showPrize() {
 engine::Routine GUIresearch::CoSetChapterContents(research::ChapterPtr chapter, bool isAnimated) {
   if (isAnimated) co_await playHeld(object(), "RESEARCH_UI_ROOT_change");
   IsReqGuildChapterReward = false;
-  _goChapterLock->setActive(chapter->_isLock);
+  goChapterLock_->setActive(chapter->_isLock);
   fillNotes(*chapter), fillReward(*chapter), fillCapsules(*chapter);
-  _isEnableUseCapsule = true;
+  isEnableUseCapsule_ = true;
 }
 
 void GUIresearch::fillNotes(const research::ResearchChapter& chapter) {
   size_t slot = 0;
   for (const research::ResearchContent& one : chapter._listChapterContent) {
-    if (one._index == 0 || slot == _itemReward.size()) continue;
-    ResearchItem& note = *_itemReward[slot++];
+    if (one._index == 0 || slot == itemReward_.size()) continue;
+    ResearchItem& note = *itemReward_[slot++];
     note.object().setActive(true);
     note.show(one);
     note.tapped = [this, one] { OnButton_btn_item(one); };
   }
-  while (slot < _itemReward.size()) _itemReward[slot++]->object().setActive(false);
+  while (slot < itemReward_.size()) itemReward_[slot++]->object().setActive(false);
 }
 
 void GUIresearch::fillReward(const research::ResearchChapter& chapter) {
@@ -109,7 +109,7 @@ void GUIresearch::fillReward(const research::ResearchChapter& chapter) {
 
   const int32_t claimed = chapter.claimed();
   const bool isFull = chapter._isComplete || claimed == research::notesOfChapter;
-  _pbRewardProcess->setValue(isFull ? 1 : static_cast<float>(claimed) / research::notesOfChapter);
+  pbRewardProcess_->setValue(isFull ? 1 : static_cast<float>(claimed) / research::notesOfChapter);
   rewardHit_->setActive(false), rewardFull_->setActive(isFull);
   rewardHint_->setText(text::of(chapter._isComplete ? "research_reward_taken"
                                 : isFull            ? "research_reward_ready"
@@ -128,18 +128,18 @@ void GUIresearch::CapsuleButton::setCovered(bool isCovered) const {
 }
 
 void GUIresearch::fillCapsules(const research::ResearchChapter& chapter) {
-  _txChapterCapsule->setPath(
+  txChapterCapsule_->setPath(
       StringManager::GetTextureNameFromItemType(ITEM::ITEM_TYPE_CAPSULE, chapter._chapterId));
   showStock(chapter._chapterId);
   const bool isCovered = chapter._isLock || chapter._isComplete || chapter.full() >= research::notesOfChapter;
-  for (const CapsuleButton* one : {&_goChapterCapsule, &_goCommonCapsule, &_goGuildCapsule})
+  for (const CapsuleButton* one : {&goChapterCapsule_, &goCommonCapsule_, &goGuildCapsule_})
     one->setCovered(isCovered);
 }
 
 void GUIresearch::showStock(int32_t chapterId) {
   const std::string own = std::to_string(researchHoldings().GetResearchCapsuleCount(chapterId));
-  _goChapterCapsule.count->setText(own), _goGuildCapsule.count->setText(own);
-  _goCommonCapsule.count->setText(
+  goChapterCapsule_.count->setText(own), goGuildCapsule_.count->setText(own);
+  goCommonCapsule_.count->setText(
       std::to_string(researchHoldings().GetResearchCapsuleCount(Define::RESEARCH_COMMON_CAPSULE)));
 }
 

@@ -66,23 +66,23 @@ void GUIresearch::Initialize() {
   bindButtons(), bindCapsules(), hearServer();
   corner_->getOrAdd<UICaptureOrGuideButton>().Initialize();
   corner_->getOrAdd<UICaptureOrGuideButton>().OnCaptureClick = shareScreen;
-  _guideCtrl->Init([this] { return guideContent(); }, object(), guideButton_.get());
+  guideCtrl_->Init([this] { return guideContent(); }, object(), guideButton_.get());
 
-  _dicResearchNote = research::openChapters();
-  CurrentChapterId = _currentBtnType = -1;
-  IsReqGuildChapterReward = _isWaitPacket = false, _isEnableUseCapsule = true, held_.reset();
-  tooltip_->setActive(false), _goEffRewardSkip->setActive(false);
+  dicResearchNote_ = research::openChapters();
+  CurrentChapterId = currentBtnType_ = -1;
+  IsReqGuildChapterReward = isWaitPacket_ = false, isEnableUseCapsule_ = true, held_.reset();
+  tooltip_->setActive(false), goEffRewardSkip_->setActive(false);
   tabChange_ = start(SetTab(Kind::CHARACTER));
   start(CoUseCapsuleContinuous());
 }
 
 void GUIresearch::bindButtons() {
   for (int32_t kind = 0; kind < research::kindsWithTab; ++kind)
-    _tabBtns[kind].Init(
+    tabBtns_[kind].Init(
         tabs_[kind].get(), [this, kind] { OnButton_btn_select_tab_byNoteType(kind); }, this);
   items::onTap(*howTo_, *this, [this] {
     open({.popupType =
-              _currentBtnType == Kind::GUILD ? PopupType::RESEARCH_GUILD_GUIDE : PopupType::RESEARCH_GUIDE});
+              currentBtnType_ == Kind::GUILD ? PopupType::RESEARCH_GUILD_GUIDE : PopupType::RESEARCH_GUIDE});
   });
   items::onTap(*bag_, *this, [this] { open({.popupType = PopupType::RESEARCH_CAPSULE_BAG}); });
   items::onTap(*abilities_, *this, [this] { openAbilities(); });
@@ -105,19 +105,19 @@ void GUIresearch::hearServer() {
 }
 
 bool GUIresearch::OnBackKey() {
-  if (!_goEffRewardSkip->active()) return false;
+  if (!goEffRewardSkip_->active()) return false;
   skipDraw();
   return true;
 }
 
 const research::Chapters& GUIresearch::shownChapters() const {
   static const research::Chapters none;
-  const auto found = _dicResearchNote.find(_currentBtnType);
-  return found == _dicResearchNote.end() ? none : found->second;
+  const auto found = dicResearchNote_.find(currentBtnType_);
+  return found == dicResearchNote_.end() ? none : found->second;
 }
 
 bool GUIresearch::isGrouped() const {
-  return _currentBtnType == Kind::GOODS || _currentBtnType == Kind::SKILLCARD;
+  return currentBtnType_ == Kind::GOODS || currentBtnType_ == Kind::SKILLCARD;
 }
 
 // --- tabs
@@ -130,48 +130,48 @@ void GUIresearch::OnButton_btn_select_tab_byNoteType(int32_t noteType) {
 engine::Routine GUIresearch::SetTab(int32_t noteType) {
   IsReqGuildChapterReward = false;
   if (noteType == Kind::GUILD && refused(research::whyNoGuildResearch())) co_return;
-  _guideBtnType = noteType;
+  guideBtnType_ = noteType;
   const bool isGuild = noteType == Kind::GUILD;
-  _goGuildCapsule.button->setActive(isGuild);
-  _goChapterCapsule.button->setActive(!isGuild), _goCommonCapsule.button->setActive(!isGuild);
-  if (noteType == _currentBtnType) co_return;
+  goGuildCapsule_.button->setActive(isGuild);
+  goChapterCapsule_.button->setActive(!isGuild), goCommonCapsule_.button->setActive(!isGuild);
+  if (noteType == currentBtnType_) co_return;
 
   tooltip_->setActive(false);
   endChange();
-  if (_currentBtnType != -1) co_await playHeld(object(), changeClip);
+  if (currentBtnType_ != -1) co_await playHeld(object(), changeClip);
   if (draw_.running()) skipDraw();
-  _currentBtnType = noteType;
+  currentBtnType_ = noteType;
   isAsked_ = false;
-  for (int32_t kind = 0; kind < research::kindsWithTab; ++kind) _tabBtns[kind].SetOn(kind == noteType);
+  for (int32_t kind = 0; kind < research::kindsWithTab; ++kind) tabBtns_[kind].SetOn(kind == noteType);
   RefreshChapter(true);
   RefreshTabNewMark();
-  _guideCtrl->Show(false);
+  guideCtrl_->Show(false);
 }
 
 // The walk also forgets the lobby's dots of the chapters that have nothing for the player.
 void GUIresearch::RefreshTabNewMark() {
-  for (const auto& [kind, chapters] : _dicResearchNote) {
+  for (const auto& [kind, chapters] : dicResearchNote_) {
     bool isNew = false;
     for (const research::ChapterPtr& chapter : chapters) {
       isNew = chapter->_isExistReward || research::IsResearchNoteRedDot(chapter->_chapterId, 0);
       if (isNew) break;
       research::UpdateResearchNoteRedDot(chapter->_chapterId);
     }
-    _tabBtns[kind].SetNew(isNew && isUsable(kind));
+    tabBtns_[kind].SetNew(isNew && isUsable(kind));
   }
 }
 
 int32_t GUIresearch::guideContent() const {
   constexpr int32_t guides[] = {EContent::ResearchCharacter, EContent::ResearchDice, EContent::ResearchGoods,
                                 EContent::ResearchSkillCard, EContent::ResearchGuild};
-  return _guideBtnType < 0 ? int32_t(EContent::None) : guides[_guideBtnType];
+  return guideBtnType_ < 0 ? int32_t(EContent::None) : guides[guideBtnType_];
 }
 
 void GUIresearch::toggleTooltip() {
   constexpr const char* texts[] = {"char_lab_tip_desc", "dice_lab_tip_desc", "goods_lab_tip_desc",
                                    "skill_lab_tip_desc", "guild_lab_tip_desc"};
   tooltip_->setActive(!tooltip_->active());
-  tooltipText_->setText(_currentBtnType < 0 ? "" : text::of(texts[_currentBtnType]));
+  tooltipText_->setText(currentBtnType_ < 0 ? "" : text::of(texts[currentBtnType_]));
 }
 
 void GUIresearch::openAbilities() {
@@ -186,8 +186,8 @@ void GUIresearch::openAbilities() {
 // --- chapters
 
 void GUIresearch::Refresh() {
-  if (_currentBtnType == -1) return engine::log("[Refresh] _currentNote == null");
-  for (const auto& [kind, chapters] : _dicResearchNote)
+  if (currentBtnType_ == -1) return engine::log("[Refresh] _currentNote == null");
+  for (const auto& [kind, chapters] : dicResearchNote_)
     for (const research::ChapterPtr& chapter : chapters) chapter->refresh();
   RefreshChapter(false);
   RefreshTabNewMark();
@@ -195,17 +195,17 @@ void GUIresearch::Refresh() {
 }
 
 void GUIresearch::RefreshChapter(bool updateCurrentChapterId) {
-  const auto found = _dicResearchNote.find(_currentBtnType);
+  const auto found = dicResearchNote_.find(currentBtnType_);
   list_->setActive(!isGrouped()), groups_->setActive(isGrouped());
-  content_->setActive(found != _dicResearchNote.end());
-  if (found == _dicResearchNote.end())
-    return list_->setActive(true), _goChapterLock->setActive(false), rows_.set({});
+  content_->setActive(found != dicResearchNote_.end());
+  if (found == dicResearchNote_.end())
+    return list_->setActive(true), goChapterLock_->setActive(false), rows_.set({});
 
   research::Chapters& chapters = found->second;
   if (isGrouped()) {
     auto& groups = object().getOrAdd<ResearchGroupController>();
     if (updateCurrentChapterId) {
-      groups.Initialize(_currentBtnType, *_table, chapters);
+      groups.Initialize(currentBtnType_, *table_, chapters);
       CurrentChapterId = groups.GetCurrentChapterId();
     }
     groups.GetCurrentChapter()->_isNew = true;

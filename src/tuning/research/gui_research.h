@@ -13,8 +13,8 @@ class ResearchItem : public engine::Component {
  public:
   void show(const research::ResearchContent& content);
   void hideEffects();
-  void setLit(bool isLit) { _goEffRandom->setActive(isLit); }  // by the draw
-  void setFull() { _goEffFull->setActive(true); }
+  void setLit(bool isLit) { goEffRandom_->setActive(isLit); }  // by the draw
+  void setFull() { goEffFull_->setActive(true); }
   bool shows(int32_t chapterId, int32_t index) const;
 
   std::function<void()> tapped;
@@ -24,13 +24,13 @@ class ResearchItem : public engine::Component {
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
-  const RESEARCH_NOTE* _note = nullptr;
-  int32_t _preValue = 0;
-  Part touch_{this, "touch"}, _icon{this, "ITEM_ALLTYPE_ICON"}, _goArrow{this, "ico_arrow"},
-      _goClear{this, "ico_stamp"}, _goEffRandom{this, "eff_capsule_random"},
-      _goEffHit{this, "eff_capsule_hit"}, _goEffFull{this, "eff_capsule_full"};
-  Label _num{this, "lb_num"}, _useCapsule{this, "count/label"};
-  Bound<widget::Sprite> _useCapsuleGauge{this, "."};
+  const RESEARCH_NOTE* note_ = nullptr;
+  int32_t preValue_ = 0;
+  Part touch_{this, "touch"}, icon_{this, "ITEM_ALLTYPE_ICON"}, goArrow_{this, "ico_arrow"},
+      goClear_{this, "ico_stamp"}, goEffRandom_{this, "eff_capsule_random"},
+      goEffHit_{this, "eff_capsule_hit"}, goEffFull_{this, "eff_capsule_full"};
+  Label num_{this, "lb_num"}, useCapsule_{this, "count/label"};
+  Bound<widget::Sprite> useCapsuleGauge_{this, "."};
 };
 
 class GUIresearch : public UIRootEx {
@@ -87,17 +87,17 @@ class GUIresearch : public UIRootEx {
   using Label = Bound<widget::Label>;
 
   int32_t CurrentChapterId = -1;
-  int32_t _currentBtnType = -1, _guideBtnType = -1;  // Define::NOTE_TYPE
-  research::ResearchNotes _dicResearchNote;
+  int32_t currentBtnType_ = -1, guideBtnType_ = -1;  // Define::NOTE_TYPE
+  research::ResearchNotes dicResearchNote_;
   bool IsReqGuildChapterReward = false;  // meanwhile the server begins the chapter anew
   engine::RoutineHandle tabChange_, fill_, draw_;
 
   bool isAsked_ = false;            // once a use was confirmed, the others of that tab are not asked for
-  bool _isEnableUseCapsule = true;  // not between a use and the view that shows it
-  bool _isWaitPacket = false;
+  bool isEnableUseCapsule_ = true;  // not between a use and the view that shows it
+  bool isWaitPacket_ = false;
   std::optional<Press> held_;  // a button whose use goes on while it is pressed
 
-  TabButton _tabBtns[research::kindsWithTab];
+  TabButton tabBtns_[research::kindsWithTab];
   Part tabs_[research::kindsWithTab]{{this, "Anchor/tab/btn_tab_character"},
                                      {this, "Anchor/tab/btn_tab_dice"},
                                      {this, "Anchor/tab/btn_tab_goods"},
@@ -111,12 +111,12 @@ class GUIresearch : public UIRootEx {
       abilities_{this, "AnchorTopLeft/btn_ability_new"}, tooltipButton_{this, "Anchor/chapter/btn_tooltip"},
       tooltip_{this, "Anchor/chapter/tooltip_option"}, corner_{this, "AnchorTopRight"},
       guideButton_{this, "AnchorTopLeft/btn_guide"}, content_{this, "Anchor/chapter/chapter_content"},
-      _goChapterLock{this, "Anchor/chapter/chapter_lock"}, _goEffRewardSkip{this, "RewardSkip"};
-  Bound<widget::Table> _table{this, "Anchor/chapter/chapter_list/groups/Table"};
+      goChapterLock_{this, "Anchor/chapter/chapter_lock"}, goEffRewardSkip_{this, "RewardSkip"};
+  Bound<widget::Table> table_{this, "Anchor/chapter/chapter_list/groups/Table"};
   Label tooltipText_{this, "Anchor/chapter/tooltip_option/label"};
-  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
+  Bound<GuideCtrl> guideCtrl_{this, "Anchor/Guide"};
 
-  BoundList<ResearchItem> _itemReward{this, "Anchor/chapter/chapter_content/content_list/slot_{1..7}"};
+  BoundList<ResearchItem> itemReward_{this, "Anchor/chapter/chapter_content/content_list/slot_{1..7}"};
   Part rewardTouch_{this, "Anchor/chapter/chapter_content/reward/touch"},
       rewardIcon_{this, "Anchor/chapter/chapter_content/reward/ITEM_ALLTYPE_ICON"},
       rewardStamp_{this, "Anchor/chapter/chapter_content/reward/ico_stamp"},
@@ -126,7 +126,7 @@ class GUIresearch : public UIRootEx {
   Label rewardCount_{this, "Anchor/chapter/chapter_content/reward/lb_num"},
       rewardHint_{this, "Anchor/chapter/chapter_content/reward/hint"};
   Countdown remain_{this, "Anchor/chapter/chapter_content/reward/lb_count"};
-  Bound<widget::ProgressBar> _pbRewardProcess{this, "Anchor/chapter/chapter_content/reward/process/gage"};
+  Bound<widget::ProgressBar> pbRewardProcess_{this, "Anchor/chapter/chapter_content/reward/process/gage"};
 
   struct CapsuleButton {
     Part button, cover;
@@ -135,9 +135,9 @@ class GUIresearch : public UIRootEx {
         : button(owner, path), cover(owner, path + "/disable"), count(owner, path + "/price/label") {}
     void setCovered(bool isCovered) const;
   };
-  CapsuleButton _goChapterCapsule{this, "Anchor/chapter/chapter_content/btn_chapter_capsule"},
-      _goCommonCapsule{this, "Anchor/chapter/chapter_content/btn_common_capsule"},
-      _goGuildCapsule{this, "Anchor/chapter/chapter_content/btn_guild_capsule"};
-  Bound<widget::Texture> _txChapterCapsule{this,
+  CapsuleButton goChapterCapsule_{this, "Anchor/chapter/chapter_content/btn_chapter_capsule"},
+      goCommonCapsule_{this, "Anchor/chapter/chapter_content/btn_common_capsule"},
+      goGuildCapsule_{this, "Anchor/chapter/chapter_content/btn_guild_capsule"};
+  Bound<widget::Texture> txChapterCapsule_{this,
                                            "Anchor/chapter/chapter_content/btn_chapter_capsule/price/ico"};
 };

@@ -46,14 +46,14 @@ class POPUP_common_popup_research_item_info : public PopupWith<research::NoteInf
  private:
   void showGuildReward() {
     iconAt(icon_).Initialize(research::guildPointPicture);
-    _lblDesc->setText(text::of(arg()._chapterReward.messageIndex.view()));
+    lblDesc_->setText(text::of(arg()._chapterReward.messageIndex.view()));
     name_->setText(research::guildRewardText(arg()._chapterReward));
   }
 
   void showReward(const REWARD_ITEM_INFO& reward) {
     iconAt(icon_).Initialize(reward);
     const auto place = GetItemPlaceInfo(reward.reward_ItemType, reward.reward_iteminfoID);
-    _lblDesc->setText(place ? place->_itemGetPlaceInfoDesc : "");
+    lblDesc_->setText(place ? place->_itemGetPlaceInfoDesc : "");
     name_->setText(StringManager::Instance().GetItemCountString(reward, false));
   }
 
@@ -63,7 +63,7 @@ class POPUP_common_popup_research_item_info : public PopupWith<research::NoteInf
     else
       iconAt(icon_).Initialize(ITEM_alltype_icon::Item{
           .itemType = note.m_apply_type, .itemInfoID = note.m_apply_ids[0], .grade = note.m_apply_min});
-    _lblDesc->setText(research::abilityText(note));
+    lblDesc_->setText(research::abilityText(note));
     arrow_->setActive(true);
     name_->object().setActive(note.m_idx != 1);
     name_->setText(text::of(note.m_title.view()));
@@ -73,17 +73,17 @@ class POPUP_common_popup_research_item_info : public PopupWith<research::NoteInf
     const auto [value, most] = arg()._isCompleteReward
                                    ? arg()._chapterPrograssValue
                                    : std::array{arg()._researchContent.gauge(), note.m_max_gauge};
-    _lblCurrent->setText(text::format("{0}/{1}", value, most));
-    _pbCurrent->setValue(most > 0 ? static_cast<float>(value) / static_cast<float>(most) : 0);
-    _goEffCurrentBar->setActive(value > 0 && value < most);
+    lblCurrent_->setText(text::format("{0}/{1}", value, most));
+    pbCurrent_->setValue(most > 0 ? static_cast<float>(value) / static_cast<float>(most) : 0);
+    goEffCurrentBar_->setActive(value > 0 && value < most);
   }
 
   Part icon_{this, "main/left/common_pivot/ico/ITEM_ALLTYPE_ICON"},
       arrow_{this, "main/left/common_pivot/ico_arrow"},
-      _goEffCurrentBar{this, "main/right/gage/gage_bar/eff_reward_graph"};
-  Label name_{this, "main/left/common_pivot/lb_name"}, _lblDesc{this, "main/right/info/lb_info"},
-      _lblCurrent{this, "main/right/gage/count"};
-  Bound<widget::ProgressBar> _pbCurrent{this, "main/right/gage/gage_bar"};
+      goEffCurrentBar_{this, "main/right/gage/gage_bar/eff_reward_graph"};
+  Label name_{this, "main/left/common_pivot/lb_name"}, lblDesc_{this, "main/right/info/lb_info"},
+      lblCurrent_{this, "main/right/gage/count"};
+  Bound<widget::ProgressBar> pbCurrent_{this, "main/right/gage/gage_bar"};
 };
 const Popup<POPUP_common_popup_research_item_info> info{"POPUP_common_popup_research_item_info"};
 
@@ -95,7 +95,7 @@ class POPUP_popup_research_reward_alert : public PopupWith<research::RewardArg> 
     POPUP_Base::OnInitialized();
     InitBack(&POPUP_popup_research_reward_alert::OnButton_btn_ok, "btn_ok");
     const bool isSold = arg().sold.has_value();
-    _goSellConfirm->setActive(isSold), _goRewardComplete->setActive(!isSold);
+    goSellConfirm_->setActive(isSold), goRewardComplete_->setActive(!isSold);
     if (isSold) {
       showReward(*arg().sold);
     } else if (arg()._arg) {
@@ -106,7 +106,7 @@ class POPUP_popup_research_reward_alert : public PopupWith<research::RewardArg> 
  private:
   void showClaim(const RESEARCH_NOTE& note) {
     const bool isAbility = research::hasAbility(note), isHead = note.m_idx == 0;
-    _goReward->setActive(!isAbility), _goBuff->setActive(isAbility);
+    goReward_->setActive(!isAbility), goBuff_->setActive(isAbility);
     if (isAbility) {
       buffName_->setText(research::nameOf(note.m_chapter_id));
       notice_->setText(text::of("get_note_ability_guide"));
@@ -120,7 +120,7 @@ class POPUP_popup_research_reward_alert : public PopupWith<research::RewardArg> 
   }
 
   void showReward(const REWARD_ITEM_INFO& reward) {
-    _goReward->setActive(true), _goBuff->setActive(false);
+    goReward_->setActive(true), goBuff_->setActive(false);
     amount_->setText(StringManager::Instance().GetItemCountString(reward, false));
     iconAt(icon_).Initialize(reward);
     iconAt(icon_).OffBtnView();
@@ -133,9 +133,9 @@ class POPUP_popup_research_reward_alert : public PopupWith<research::RewardArg> 
     Close();
   }
 
-  Part _goReward{this, "reward"}, icon_{this, "reward/icon/ITEM_ALLTYPE_ICON"}, _goBuff{this, "buff"},
-      _goRewardComplete{this, "complete_reward/text_complete"},
-      _goSellConfirm{this, "complete_reward/text_sell"};
+  Part goReward_{this, "reward"}, icon_{this, "reward/icon/ITEM_ALLTYPE_ICON"}, goBuff_{this, "buff"},
+      goRewardComplete_{this, "complete_reward/text_complete"},
+      goSellConfirm_{this, "complete_reward/text_sell"};
   Label amount_{this, "reward/Label_reward"}, buffName_{this, "buff/name"},
       notice_{this, "complete_reward/text_notice"};
 };

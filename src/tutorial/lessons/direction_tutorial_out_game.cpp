@@ -107,31 +107,31 @@ std::optional<int32_t> sceneNamed(std::string_view name) {
 // --- the lesson --------------------------------------------------------------------------------------------
 
 bool DirectionTutorialOutGame::play(SceneMessageEx&, std::string_view phaseList) {
-  if (GUIManager::Instance() == nullptr || !_tutorialManager.LoadPhaseList(phaseList)) return false;
+  if (GUIManager::Instance() == nullptr || !tutorialManager_.LoadPhaseList(phaseList)) return false;
   if (phaseList == "tutorial_newbie_guide_popup")
     RUVPluginHelper::SendEvent(InAppLog::Guide_First_Reward_Start);
   makeWidgets();
-  _tutorialManager.ProcessPhase(0);
+  tutorialManager_.ProcessPhase(0);
   return true;
 }
 
 std::string_view DirectionTutorialOutGame::playing() const {
-  return _tutorialManager.CurTutorialPhase() ? std::string_view(_tutorialManager.tutorialName()) : "";
+  return tutorialManager_.CurTutorialPhase() ? std::string_view(tutorialManager_.tutorialName()) : "";
 }
 
 void DirectionTutorialOutGame::ToggleTutorialQuit() {
-  if (_goPopupTutorialContinue) _goPopupTutorialContinue->setActive(!_goPopupTutorialContinue->active());
+  if (goPopupTutorialContinue_) goPopupTutorialContinue_->setActive(!goPopupTutorialContinue_->active());
 }
 
 void DirectionTutorialOutGame::Release() {
-  const auto* current = _tutorialManager.CurTutorialPhase();
+  const auto* current = tutorialManager_.CurTutorialPhase();
   if (current && current->index == std::exchange(endedPhase_, -1)) moveOn();  // the tap itself has led away
   disarm();
-  if (_tutorialManager.CurTutorialPhase()) return _tutorialManager.BreakTutorial();  // which comes back here
-  if (_spotLight) _spotLight->object().destroyNow();
-  if (_guideTutorial) _guideTutorial->object().destroyNow();
-  for (Place* one : {&_goDialogue.box, &_goDialogueFlip.box, &_goDialogueGuide.box, &_goPopupTutorialContinue,
-                     &_goBlockInput, &_goTouchScreen, &_goPrefabTutorial})
+  if (tutorialManager_.CurTutorialPhase()) return tutorialManager_.BreakTutorial();  // which comes back here
+  if (spotLight_) spotLight_->object().destroyNow();
+  if (guideTutorial_) guideTutorial_->object().destroyNow();
+  for (Place* one : {&goDialogue_.box, &goDialogueFlip_.box, &goDialogueGuide_.box, &goPopupTutorialContinue_,
+                     &goBlockInput_, &goTouchScreen_, &goPrefabTutorial_})
     drop(*one);
 }
 
@@ -147,36 +147,36 @@ DirectionTutorialOutGame::Place DirectionTutorialOutGame::make(std::string_view 
 }
 
 void DirectionTutorialOutGame::makeWidgets() {
-  if (_spotLight) return;  // the next lesson goes on with those of the last one
+  if (spotLight_) return;  // the next lesson goes on with those of the last one
   if (const Place bar = make("GUIDE_TUTORIAL", top())) {
-    _guideTutorial = bar->getOrAdd<GuideTutorial>();
-    _guideTutorial->_tutorialManager = &_tutorialManager;
+    guideTutorial_ = bar->getOrAdd<GuideTutorial>();
+    guideTutorial_->_tutorialManager = &tutorialManager_;
     bar->setActive(false);
   }
   if (const Place light = make("SpotLight", top())) {
-    _spotLight = light->getOrAdd<GUISpotLight>();
-    _spotLight->_isReplaySpotLight = _spotLight->_isTouchEffect = _spotLight->_isTouchEffectHand = true;
-    _spotLight->Hide();
+    spotLight_ = light->getOrAdd<GUISpotLight>();
+    spotLight_->_isReplaySpotLight = spotLight_->_isTouchEffect = spotLight_->_isTouchEffectHand = true;
+    spotLight_->Hide();
   }
-  _goDialogue = makeBox("TUTORIAL_DIALOGUE", TriggerType::DIALOGUE_CLICK, PhaseType::SHOW_DIALOGUE);
-  _goDialogueFlip =
+  goDialogue_ = makeBox("TUTORIAL_DIALOGUE", TriggerType::DIALOGUE_CLICK, PhaseType::SHOW_DIALOGUE);
+  goDialogueFlip_ =
       makeBox("TUTORIAL_DIALOGUE_FLIP", TriggerType::DIALOGUE_FLIP_CLICK, PhaseType::SHOW_DIALOGUE_FLIP);
-  _goDialogueGuide =
+  goDialogueGuide_ =
       makeBox("TUTORIAL_DIALOGUE_GUIDE", TriggerType::DIALOGUE_GUIDE_CLICK, PhaseType::SHOW_DIALOGUE_GUIDE);
-  _goPopupTutorialContinue = make("TUTORIAL_POPUP_CONTINUE", top());
-  if (!_goPopupTutorialContinue) return;
+  goPopupTutorialContinue_ = make("TUTORIAL_POPUP_CONTINUE", top());
+  if (!goPopupTutorialContinue_) return;
   const auto onClick = [this](std::string_view path, std::function<void()> act) {
-    const Place button = _goPopupTutorialContinue->find(path);
+    const Place button = goPopupTutorialContinue_->find(path);
     if (button) button->get<widget::Button>()->clicked.set(std::move(act), this);
   };
   onClick("Anchor/btn_continue", [this] {
     MLog::Log("OnClick_PopupTutorialContinue");
-    _goPopupTutorialContinue->setActive(false);
+    goPopupTutorialContinue_->setActive(false);
   });
   onClick("Anchor/btn_skip", [this] {
-    if (_guideTutorial) _guideTutorial->OnButton_btn_skip();
+    if (guideTutorial_) guideTutorial_->OnButton_btn_skip();
   });
-  _goPopupTutorialContinue->setActive(false);
+  goPopupTutorialContinue_->setActive(false);
 }
 
 DirectionTutorialOutGame::Box DirectionTutorialOutGame::makeBox(std::string_view name,
@@ -188,9 +188,9 @@ DirectionTutorialOutGame::Box DirectionTutorialOutGame::makeBox(std::string_view
   if (const Place area = made.box->find("main/TouchArea"))
     area->getOrAdd<widget::Button>().clicked.set(
         [this, click, phase] {
-          clickBox(phase == PhaseType::SHOW_DIALOGUE        ? _goDialogue
-                   : phase == PhaseType::SHOW_DIALOGUE_FLIP ? _goDialogueFlip
-                                                            : _goDialogueGuide,
+          clickBox(phase == PhaseType::SHOW_DIALOGUE        ? goDialogue_
+                   : phase == PhaseType::SHOW_DIALOGUE_FLIP ? goDialogueFlip_
+                                                            : goDialogueGuide_,
                    click, phase);
         },
         this);
@@ -200,22 +200,22 @@ DirectionTutorialOutGame::Box DirectionTutorialOutGame::makeBox(std::string_view
 
 void DirectionTutorialOutGame::showBox(Box& box, bool on) {
   constexpr double readableAfter = 0.2;
-  _isDialogueClickAble = false;
+  isDialogueClickAble_ = false;
   if (box.box) box.box->setActive(on);
   stop("DelayDialogueClicker");
   if (on)
     start(
         [](DirectionTutorialOutGame& self) -> engine::Routine {
           co_await engine::seconds(readableAfter);
-          self._isDialogueClickAble = true;
+          self.isDialogueClickAble_ = true;
         }(*this),
         "DelayDialogueClicker");
 }
 
 void DirectionTutorialOutGame::clickBox(Box& box, TriggerType::Type click, PhaseType::Type phase) {
-  const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
-  if (!_isDialogueClickAble || !current || !current->endsBy(click)) return;
-  const TutorialPhase* next = _tutorialManager.NextTutorialPhase();
+  const TutorialPhase* current = tutorialManager_.CurTutorialPhase();
+  if (!isDialogueClickAble_ || !current || !current->endsBy(click)) return;
+  const TutorialPhase* next = tutorialManager_.NextTutorialPhase();
   if (!next || next->type != phase) showBox(box, false);
   moveOn();
 }
@@ -225,19 +225,19 @@ void DirectionTutorialOutGame::clickBox(Box& box, TriggerType::Type click, Phase
 // A phase that cannot be played ends the lesson: nobody is left before a screen that takes no touch.
 void DirectionTutorialOutGame::ProcessTutorialPhase(const TutorialPhase& phase) {
   disarm();
-  const std::string where = _tutorialManager.filePath() + ':' + std::to_string(phase.lineCount);
+  const std::string where = tutorialManager_.filePath() + ':' + std::to_string(phase.lineCount);
   MLog::Log("---------------------ProcessTutorialPhase " + where + ':' + constantName(phase.type));
   if (!net::isConnected()) {
     MLog::Log(where + ": the connection is lost");
-    return _tutorialManager.BreakTutorial();
+    return tutorialManager_.BreakTutorial();
   }
   try {
     act(phase);
-    if (_tutorialManager.CurTutorialPhase() && _tutorialManager.CurTutorialPhase()->index == phase.index)
+    if (tutorialManager_.CurTutorialPhase() && tutorialManager_.CurTutorialPhase()->index == phase.index)
       arm(phase);
   } catch (const std::exception& error) {
     MLog::LogError(where + ": " + error.what());
-    if (!phase._endTriggerList.empty()) _tutorialManager.BreakTutorial();
+    if (!phase._endTriggerList.empty()) tutorialManager_.BreakTutorial();
   }
 }
 
@@ -248,24 +248,24 @@ void DirectionTutorialOutGame::act(const TutorialPhase& phase) {
       sendPacket(phase);
       break;
     case PhaseType::SHOW_DIALOGUE:
-      speak(_goDialogue, phase);
+      speak(goDialogue_, phase);
       break;
     case PhaseType::SHOW_DIALOGUE_FLIP:
-      speak(_goDialogueFlip, phase);
+      speak(goDialogueFlip_, phase);
       break;
     case PhaseType::SHOW_DIALOGUE_GUIDE:
-      speak(_goDialogueGuide, phase);
+      speak(goDialogueGuide_, phase);
       if (phase._argListEx.text(0) == "SHOW_HIGHLIGHT") showHighlight(phase);
       break;
     case PhaseType::SHOW_SPOT_LIGHT:
       showSpotLight(phase);
       break;
     case PhaseType::HIDE_SPOT_LIGHT:
-      if (_spotLight) _spotLight->Hide();
+      if (spotLight_) spotLight_->Hide();
       break;
     case PhaseType::BLOCK_INPUT:
-      drop(_goBlockInput);
-      _goBlockInput = addCatcher(*top(), "BlockInput", 0);
+      drop(goBlockInput_);
+      goBlockInput_ = addCatcher(*top(), "BlockInput", 0);
       break;
     case PhaseType::NEXT_TUTORIAL:
       if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorial(args.text(0));
@@ -277,8 +277,8 @@ void DirectionTutorialOutGame::act(const TutorialPhase& phase) {
       guideBar(phase);
       break;
     case PhaseType::PREFAB_TUTORIAL:
-      drop(_goPrefabTutorial);
-      _goPrefabTutorial = make(args.text(0), top(), "");
+      drop(goPrefabTutorial_);
+      goPrefabTutorial_ = make(args.text(0), top(), "");
       break;
     case PhaseType::CHANGE_SCENE: {
       const auto scene = sceneNamed(args.text(0));
@@ -320,9 +320,9 @@ void DirectionTutorialOutGame::showHighlight(const TutorialPhase& phase) {
   constexpr float size = 50;
   const Place root = GetTargetUIRoot(phase._argListEx.text(1));
   const Place found = root ? util::FindChildRecursive(*root, phase._argListEx.text(2), false, true) : nullptr;
-  if (!found || !_spotLight) return;
-  _spotLight->_isTouchEffectHand = false, _spotLight->_alpha = 0;
-  _spotLight->Show(found, GUISpotLight::LIGHT_TYPE::CIRCLE, size, size);
+  if (!found || !spotLight_) return;
+  spotLight_->_isTouchEffectHand = false, spotLight_->_alpha = 0;
+  spotLight_->Show(found, GUISpotLight::LIGHT_TYPE::CIRCLE, size, size);
 }
 
 void DirectionTutorialOutGame::showSpotLight(const TutorialPhase& phase) {
@@ -338,12 +338,12 @@ void DirectionTutorialOutGame::showSpotLight(const TutorialPhase& phase) {
   const auto size = [&](size_t place) {
     return args.size() > place ? static_cast<float>(args.decimal(place)) : GUISpotLight::itsOwn;
   };
-  if (!_spotLight) return;
-  _spotLight->_isTouchEffect = phase._argListEx.text(0) != "TOUCH_EFFECT_OFF";
-  if (args.size() >= 6) _spotLight->_isTouchEffect = data::lowerCase(args[5]) == "true";
-  _spotLight->_isTouchEffectHand = true;
-  _spotLight->_alpha = DataManager::get().GetUiDefineFloatValue(UIDefine::SPOTLIGHT_ALPHA_TUTORIAL);
-  if (!_spotLight->Show(target, type, size(3), size(4)))
+  if (!spotLight_) return;
+  spotLight_->_isTouchEffect = phase._argListEx.text(0) != "TOUCH_EFFECT_OFF";
+  if (args.size() >= 6) spotLight_->_isTouchEffect = data::lowerCase(args[5]) == "true";
+  spotLight_->_isTouchEffectHand = true;
+  spotLight_->_alpha = DataManager::get().GetUiDefineFloatValue(UIDefine::SPOTLIGHT_ALPHA_TUTORIAL);
+  if (!spotLight_->Show(target, type, size(3), size(4)))
     throw std::runtime_error("nothing of " + target->path() + " can be lit");
 }
 
@@ -363,16 +363,16 @@ void DirectionTutorialOutGame::setLabel(const TutorialPhase& phase) {
 void DirectionTutorialOutGame::guideBar(const TutorialPhase& phase) {
   const PhaseArguments& args = phase._argList;
   const std::string_view kind = args.text(0);
-  if (!_guideTutorial) return;
+  if (!guideTutorial_) return;
   if (kind == "INIT")
-    _guideTutorial->SetActive(true, false);
+    guideTutorial_->SetActive(true, false);
   else if (kind == "TOAST")
-    _guideTutorial->SetActive(true, false), _guideTutorial->ShowToast(speech(args.text(1)));
+    guideTutorial_->SetActive(true, false), guideTutorial_->ShowToast(speech(args.text(1)));
   else if (kind == "SHOW")
-    _guideTutorial->SetActive(args.text(1) == "TRUE", args.text(1) == "HIDE");
+    guideTutorial_->SetActive(args.text(1) == "TRUE", args.text(1) == "HIDE");
   else if (kind != "STEP")
     throw std::runtime_error("Invalid GuideTutorial Type:" + std::string(kind));
-  if (std::ranges::count(args, "HIDE_SKIP") > 0) _guideTutorial->HideSkipButton();
+  if (std::ranges::count(args, "HIDE_SKIP") > 0) guideTutorial_->HideSkipButton();
 }
 
 // --- targets -----------------------------------------------------------------------------------------------
@@ -455,7 +455,7 @@ engine::Routine DirectionTutorialOutGame::awaitUse(net::Sent request) {
     } waiting;
     isAnswered = bool(co_await reply<P_GC_USE_TUTORIAL>(request));
   }
-  if (!isAnswered) _tutorialManager.BreakTutorial();
+  if (!isAnswered) tutorialManager_.BreakTutorial();
 }
 
 // --- end triggers ------------------------------------------------------------------------------------------
@@ -489,16 +489,16 @@ void DirectionTutorialOutGame::arm(const TutorialPhase& phase) {
       default:  // clicks are matched when they come
         break;
     }
-    const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
+    const TutorialPhase* current = tutorialManager_.CurTutorialPhase();
     if (!current || current->index != index) return;  // it has ended within the call
   }
 }
 
 void DirectionTutorialOutGame::disarm() {
   for (const auto& routine : std::exchange(watches_, {})) routine.end();
-  _waitPacketType = 0;
+  waitPacketType_ = 0;
   clicked_ = nullptr;
-  drop(_goTouchScreen);
+  drop(goTouchScreen_);
 }
 
 engine::Routine DirectionTutorialOutGame::whenTimeEnds(double seconds) {
@@ -531,13 +531,13 @@ engine::Routine DirectionTutorialOutGame::whenSceneChanged(double delay) {
 
 // Outside of the watch, which the next phase ends.
 engine::Routine DirectionTutorialOutGame::later() {
-  const TutorialPhase* armed = _tutorialManager.CurTutorialPhase();
+  const TutorialPhase* armed = tutorialManager_.CurTutorialPhase();
   const int32_t index = endedPhase_ = armed ? armed->index : -1;
   co_await engine::endOfFrame();
   endedPhase_ = -1;
-  const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
+  const TutorialPhase* current = tutorialManager_.CurTutorialPhase();
   if (!current || current->index != index) co_return;
-  drop(_goBlockInput);  // it stays while the tutor is listened to
+  drop(goBlockInput_);  // it stays while the tutor is listened to
   moveOn();
 }
 
@@ -545,7 +545,7 @@ engine::Routine DirectionTutorialOutGame::later() {
 void DirectionTutorialOutGame::armTargetClick(const TutorialPhase& phase, const Trigger& trigger) {
   const std::string_view path = trigger._argList.text(1);
   if (path.empty()) throw std::runtime_error("Invalid TargetUI_Click TargetPath:");
-  drop(_goBlockInput);
+  drop(goBlockInput_);
   clicked_ = findTarget(phase, trigger._argList.text(0), path, trigger._argListEx);
   if (!clicked_ || !clicked_->inChildren<widget::Collider>(true))
     throw std::runtime_error("No Button or No EventListener at " + std::string(path));
@@ -559,13 +559,13 @@ void DirectionTutorialOutGame::armTargetClick(const TutorialPhase& phase, const 
 
 void DirectionTutorialOutGame::armTouchScreen(const Trigger& trigger) {
   constexpr int overAll = 1000;
-  drop(_goBlockInput);
-  const bool isLit = _spotLight && _spotLight->isShown();
-  _goTouchScreen = addCatcher(isLit ? _spotLight->object() : *top(), "SpotLight_EndTriggerTouch",
+  drop(goBlockInput_);
+  const bool isLit = spotLight_ && spotLight_->isShown();
+  goTouchScreen_ = addCatcher(isLit ? spotLight_->object() : *top(), "SpotLight_EndTriggerTouch",
                               trigger._argList.text(0) == "ANYWHERE" ? overAll : -1);
-  _goTouchScreen->add<widget::Button>().clicked.set(
+  goTouchScreen_->add<widget::Button>().clicked.set(
       [this] {
-        drop(_goPrefabTutorial);
+        drop(goPrefabTutorial_);
         start(later());
       },
       this);
@@ -573,16 +573,16 @@ void DirectionTutorialOutGame::armTouchScreen(const Trigger& trigger) {
 
 void DirectionTutorialOutGame::armPacket(std::string_view name) {
   for (const MessageKind* kind : allMessageKinds())
-    if (kind->name == "P_" + std::string(name)) _waitPacketType = kind->id;
-  if (_waitPacketType == 0) throw std::runtime_error("there is no message \"" + std::string(name) + '"');
-  net::listen(net::Step::screen, _waitPacketType, *this,
+    if (kind->name == "P_" + std::string(name)) waitPacketType_ = kind->id;
+  if (waitPacketType_ == 0) throw std::runtime_error("there is no message \"" + std::string(name) + '"');
+  net::listen(net::Step::screen, waitPacketType_, *this,
               [this](const PACKET_BASE& message) { OnRecvPacket(message); });
 }
 
 void DirectionTutorialOutGame::OnRecvPacket(const PACKET_BASE& message) {
-  if (message.type != _waitPacketType || !_tutorialManager.CurTutorialPhase()) return;
-  const std::string tutorial = _tutorialManager.tutorialName();
-  _waitPacketType = 0;
+  if (message.type != waitPacketType_ || !tutorialManager_.CurTutorialPhase()) return;
+  const std::string tutorial = tutorialManager_.tutorialName();
+  waitPacketType_ = 0;
   moveOn();
   const SceneActs* acts = SceneActs::of(GameGlobal::Instance().currentScene);
   if (message.type == P_GC_USE_TUTORIAL::ID && acts && acts->received)

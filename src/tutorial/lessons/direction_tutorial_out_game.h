@@ -24,7 +24,7 @@ class DirectionTutorialOutGame : public TutorialDirector, private PhasePlayer {
   bool play(SceneMessageEx& scene, std::string_view phaseList) override;
   std::string_view playing() const override;
   void ToggleTutorialQuit() override;
-  void BreakTutorial() override { _tutorialManager.BreakTutorial(); }
+  void BreakTutorial() override { tutorialManager_.BreakTutorial(); }
   void Release() override;
 
   void destroyed() override { Release(); }
@@ -76,16 +76,16 @@ class DirectionTutorialOutGame : public TutorialDirector, private PhasePlayer {
   void armPacket(std::string_view name);
   void OnRecvPacket(const PACKET_BASE& message);
   void disarm();
-  void moveOn() { _tutorialManager.MoveNextPhase(); }
+  void moveOn() { tutorialManager_.MoveNextPhase(); }
   engine::Routine later();
 
-  TutorialManager _tutorialManager{*this};
-  engine::Ref<GuideTutorial> _guideTutorial;
-  engine::Ref<GUISpotLight> _spotLight;
-  Box _goDialogue, _goDialogueFlip, _goDialogueGuide;
-  Place _goPrefabTutorial, _goPopupTutorialContinue, _goBlockInput, _goTouchScreen;
-  bool _isDialogueClickAble = false;
-  int32_t _waitPacketType = 0;  // 0: none
+  TutorialManager tutorialManager_{*this};
+  engine::Ref<GuideTutorial> guideTutorial_;
+  engine::Ref<GUISpotLight> spotLight_;
+  Box goDialogue_, goDialogueFlip_, goDialogueGuide_;
+  Place goPrefabTutorial_, goPopupTutorialContinue_, goBlockInput_, goTouchScreen_;
+  bool isDialogueClickAble_ = false;
+  int32_t waitPacketType_ = 0;  // 0: none
   std::vector<engine::RoutineHandle> watches_;
   Place clicked_;  // what the phase waits for
   int clickHook_ = 0;

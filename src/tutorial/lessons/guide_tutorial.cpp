@@ -61,13 +61,13 @@ bool isExpectedInRoom() {
 }  // namespace
 
 void GuideTutorial::created() {
-  if (const auto button = _goBtnSkip->get<widget::Button>())
+  if (const auto button = goBtnSkip_->get<widget::Button>())
     button->clicked.set([this] { OnButton_btn_skip(); }, this);
 }
 
 void GuideTutorial::SetActive(bool val, bool isShowHideEffect) {
   if (val)
-    _goBtnSkip->setActive(true), object().setActive(true);
+    goBtnSkip_->setActive(true), object().setActive(true);
   else if (isShowHideEffect)
     util::WaitAnimation(engine::Ref<engine::Object>(object()), "guide_tutorial_out");
   else
@@ -75,8 +75,8 @@ void GuideTutorial::SetActive(bool val, bool isShowHideEffect) {
 }
 
 void GuideTutorial::ShowToast(const std::string& text) {
-  _lblToastMsg->setText(text);
-  _goToastPop->setActive(true);
+  lblToastMsg_->setText(text);
+  goToastPop_->setActive(true);
 }
 
 void GuideTutorial::OnButton_btn_skip() {

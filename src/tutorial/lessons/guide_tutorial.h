@@ -8,7 +8,7 @@ class GuideTutorial : public engine::Component {
  public:
   void SetActive(bool val, bool isShowHideEffect);
   void ShowToast(const std::string& text);
-  void HideSkipButton() { _goBtnSkip->setActive(false); }
+  void HideSkipButton() { goBtnSkip_->setActive(false); }
   void OnButton_btn_skip();  // also tells the server, and leads to the lobby
 
   TutorialManager* _tutorialManager = nullptr;  // outlives the bar
@@ -16,8 +16,8 @@ class GuideTutorial : public engine::Component {
   void created() override;
 
  private:
-  Bound<engine::Object> _goToastPop{this, "toast_pop"}, _goBtnSkip{this, "btn_skip"};
-  Bound<widget::Label> _lblToastMsg{this, "toast_pop/pivot/label"};
+  Bound<engine::Object> goToastPop_{this, "toast_pop"}, goBtnSkip_{this, "btn_skip"};
+  Bound<widget::Label> lblToastMsg_{this, "toast_pop/pivot/label"};
 };
 
 // The box in which somebody speaks.

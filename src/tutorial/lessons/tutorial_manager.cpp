@@ -7,50 +7,50 @@
 #include "platform/front/analytics.h"
 
 bool TutorialManager::LoadPhaseList(std::string_view fileName) {
-  _tutorialName = fileName;
-  _filePath = "Data/Tutorial/" + _tutorialName;
-  const auto bytes = ResourceManager::LoadByte(_filePath, "json");
+  tutorialName_ = fileName;
+  filePath_ = "Data/Tutorial/" + tutorialName_;
+  const auto bytes = ResourceManager::LoadByte(filePath_, "json");
   if (!bytes) {
-    MLog::LogError("Not Exist Tutorial JSON : " + _filePath);
+    MLog::LogError("Not Exist Tutorial JSON : " + filePath_);
     return false;
   }
   try {
-    _tutorialPhaseList = readPhases({reinterpret_cast<const char*>(bytes->data()), bytes->size()});
+    tutorialPhaseList_ = readPhases({reinterpret_cast<const char*>(bytes->data()), bytes->size()});
   } catch (const std::exception& error) {
-    MLog::LogError(_filePath + ": " + error.what());
+    MLog::LogError(filePath_ + ": " + error.what());
     return false;
   }
   return true;
 }
 
 const TutorialPhase* TutorialManager::phaseAt(int32_t index) const {
-  return index >= 0 && index < std::ssize(_tutorialPhaseList) ? &_tutorialPhaseList[index] : nullptr;
+  return index >= 0 && index < std::ssize(tutorialPhaseList_) ? &tutorialPhaseList_[index] : nullptr;
 }
 
 void TutorialManager::forget() {
-  _tutorialPhaseList.clear();
-  _curTutorialPhase = -1;
+  tutorialPhaseList_.clear();
+  curTutorialPhase_ = -1;
 }
 
 void TutorialManager::ProcessPhase(int32_t index) {
   constexpr float seconds = 0.5F;  // a tap that was meant for the phase before must not hit this one
   hold_.emplace(seconds);
   for (;; ++index) {
-    _curIndex = index;
+    curIndex_ = index;
     if (phaseAt(index) == nullptr) break;
-    _curTutorialPhase = index;
+    curTutorialPhase_ = index;
     const TutorialPhase phase = *CurTutorialPhase();  // a new lesson may replace the list meanwhile
-    _directionBehaviour.ProcessTutorialPhase(phase);
+    directionBehaviour_.ProcessTutorialPhase(phase);
     const TutorialPhase* current = CurTutorialPhase();
     if (current == nullptr || !current->_endTriggerList.empty()) return;
     index = current->index;
   }
 
-  if (_tutorialName == "tutorial_newbie_guide_popup")
+  if (tutorialName_ == "tutorial_newbie_guide_popup")
     RUVPluginHelper::SendEvent(InAppLog::Guide_First_Reward_Complete);
   forget();
-  storeCompletion(std::exchange(_tutorialName, {}));
-  _directionBehaviour.TerminateTutorialPhase();
+  storeCompletion(std::exchange(tutorialName_, {}));
+  directionBehaviour_.TerminateTutorialPhase();
 }
 
 void TutorialManager::MoveNextPhase() {
@@ -60,8 +60,8 @@ void TutorialManager::MoveNextPhase() {
 void TutorialManager::BreakTutorial() {
   hold_.reset();
   forget();
-  _curIndex = 0;
-  _directionBehaviour.TerminateTutorialPhase();
+  curIndex_ = 0;
+  directionBehaviour_.TerminateTutorialPhase();
 }
 
 void TutorialManager::storeCompletion(const std::string& tutorialName) {

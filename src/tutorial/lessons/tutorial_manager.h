@@ -22,7 +22,7 @@ class PhasePlayer {
 
 class TutorialManager {
  public:
-  explicit TutorialManager(PhasePlayer& director) : _directionBehaviour(director) {}
+  explicit TutorialManager(PhasePlayer& director) : directionBehaviour_(director) {}
 
   bool LoadPhaseList(std::string_view fileName);  // false, and logged: there is no such lesson
   void ProcessPhase(int32_t index);               // past the last one the lesson is done, for good
@@ -30,11 +30,11 @@ class TutorialManager {
   void BreakTutorial();  // it may be begun again
 
   const TutorialPhase* CurTutorialPhase() const {
-    return phaseAt(_curTutorialPhase);
+    return phaseAt(curTutorialPhase_);
   }  // null between lessons
-  const TutorialPhase* NextTutorialPhase() const { return phaseAt(_curIndex + 1); }
-  const std::string& tutorialName() const { return _tutorialName; }  // empty once it is done
-  const std::string& filePath() const { return _filePath; }
+  const TutorialPhase* NextTutorialPhase() const { return phaseAt(curIndex_ + 1); }
+  const std::string& tutorialName() const { return tutorialName_; }  // empty once it is done
+  const std::string& filePath() const { return filePath_; }
 
   // So that a lesson of this device does not come again.
   static void storeCompletion(const std::string& tutorialName);
@@ -43,9 +43,9 @@ class TutorialManager {
   const TutorialPhase* phaseAt(int32_t index) const;
   void forget();
 
-  PhasePlayer& _directionBehaviour;
-  std::string _filePath, _tutorialName;
-  std::vector<TutorialPhase> _tutorialPhaseList;
-  int32_t _curIndex = 0, _curTutorialPhase = -1;
+  PhasePlayer& directionBehaviour_;
+  std::string filePath_, tutorialName_;
+  std::vector<TutorialPhase> tutorialPhaseList_;
+  int32_t curIndex_ = 0, curTutorialPhase_ = -1;
   std::optional<InputHold> hold_;
 };

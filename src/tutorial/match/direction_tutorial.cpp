@@ -75,58 +75,58 @@ std::string direction_tutorial::resumeKey() const {
 // --- set-up ------------------------------------------------------------------------------------------------
 
 void direction_tutorial::Init(ingame_main& main, dummy_server& dummyServer) {
-  _main = main, _dummyServer = dummyServer;
+  main_ = main, dummyServer_ = dummyServer;
   main.state<MatchHolds>()._bUsePlayerTurnLimiTime = false;
   for (const auto& player : main._players)
-    if (player->PlayerID() != me() && _enemyPlayerID == -1) _enemyPlayerID = player->PlayerID();
+    if (player->PlayerID() != me() && enemyPlayerID_ == -1) enemyPlayerID_ = player->PlayerID();
 }
 
 // The views are there by now.
 void direction_tutorial::begin() {
-  const auto board = _main->object().get<MatchStage>();
+  const auto board = main_->object().get<MatchStage>();
   if (!board || !board->_uiRoot) return;
   makeOverlay();
-  if (!_tutorialRoot || !_tutorialManager.LoadPhaseList(lesson)) return countAsDone(), OnExitFromTutorial();
+  if (!tutorialRoot_ || !tutorialManager_.LoadPhaseList(lesson)) return countAsDone(), OnExitFromTutorial();
   bindExits();
   CheckForceProcess();
   MakePopupTutorialContinue();
-  _tutorialManager.ProcessPhase(0);
+  tutorialManager_.ProcessPhase(0);
 }
 
 void direction_tutorial::makeOverlay() {
   constexpr int portraitDepth = 48;
-  _charTurnCursor = engine::assets::instantiate("Prefab/TUTORIAL_INGAME_CURSOR_TURN");
-  _tutorialRoot = widget::addTemplate(*stage()._uiRoot, "Prefab/TUTORIAL_INGAME");
-  if (!_tutorialRoot) return;
-  _blockTouchBox = _tutorialRoot->find("BlockTouchBox_panel/BlockTouchBox");
+  charTurnCursor_ = engine::assets::instantiate("Prefab/TUTORIAL_INGAME_CURSOR_TURN");
+  tutorialRoot_ = widget::addTemplate(*stage()._uiRoot, "Prefab/TUTORIAL_INGAME");
+  if (!tutorialRoot_) return;
+  blockTouchBox_ = tutorialRoot_->find("BlockTouchBox_panel/BlockTouchBox");
   start(ActiveTouchBaseUI(false));
-  if (const Place light = widget::addTemplate(*_tutorialRoot, "Prefab/SpotLight")) {
-    _spotLight = light->getOrAdd<GUISpotLight>();
-    _spotLight->_isReplaySpotLight = _spotLight->_isTouchEffect = true;
-    _spotLight->Hide();
+  if (const Place light = widget::addTemplate(*tutorialRoot_, "Prefab/SpotLight")) {
+    spotLight_ = light->getOrAdd<GUISpotLight>();
+    spotLight_->_isReplaySpotLight = spotLight_->_isTouchEffect = true;
+    spotLight_->Hide();
   }
 
-  _goDialog = part("description", false);
-  if (const Place touch = util::FindChildRecursive(*_goDialog, "btn_touch"))
+  goDialog_ = part("description", false);
+  if (const Place touch = util::FindChildRecursive(*goDialog_, "btn_touch"))
     touch->getOrAdd<widget::Button>().clicked.set([this] { OnClick_Dialog(); }, this);
-  if (const Place mine = _goDialog->find("main/pivot_me")) {
-    _largePrefabMe = GUICharacterLargePrefab::Create(pupilCharacter, *mine, portraitDepth);
-    _largePrefabMeAd = GUICharacterLargePrefab::CreateAdd(lentCharacter, *mine, portraitDepth);
+  if (const Place mine = goDialog_->find("main/pivot_me")) {
+    largePrefabMe_ = GUICharacterLargePrefab::Create(pupilCharacter, *mine, portraitDepth);
+    largePrefabMeAd_ = GUICharacterLargePrefab::CreateAdd(lentCharacter, *mine, portraitDepth);
   }
-  if (const Place his = _goDialog->find("main/pivot_enemy"))
-    _largePrefabEnemy = GUICharacterLargePrefab::Create(tutorCharacter, *his, portraitDepth);
-  _goDialog->setActive(false);
-  _dialogLabel = util::FindChildRecursive(*_goDialog, "text_01")->get<widget::Label>();
+  if (const Place his = goDialog_->find("main/pivot_enemy"))
+    largePrefabEnemy_ = GUICharacterLargePrefab::Create(tutorCharacter, *his, portraitDepth);
+  goDialog_->setActive(false);
+  dialogLabel_ = util::FindChildRecursive(*goDialog_, "text_01")->get<widget::Label>();
 
-  _goBlockArrow = part("allow_building", false);
-  _goReward = _tutorialRoot->find("AnchorTop/navigation/reward");
-  _goEffectAddReward = _tutorialRoot->find("AnchorTop/navigation/eff_add_gold");
-  _goNavi = _tutorialRoot->find("AnchorTop/navigation/navigation_start");
-  _goCurStep = _tutorialRoot->find("AnchorTop/navigation/navigation_txt");
+  goBlockArrow_ = part("allow_building", false);
+  goReward_ = tutorialRoot_->find("AnchorTop/navigation/reward");
+  goEffectAddReward_ = tutorialRoot_->find("AnchorTop/navigation/eff_add_gold");
+  goNavi_ = tutorialRoot_->find("AnchorTop/navigation/navigation_start");
+  goCurStep_ = tutorialRoot_->find("AnchorTop/navigation/navigation_txt");
 }
 
 void direction_tutorial::bindExits() {
-  auto& popups = ingame_popup_manager::of(*_main);
+  auto& popups = ingame_popup_manager::of(*main_);
   for (const int32_t type : {Popups::TUTORIAL_EXIT_REPLAY, Popups::TUTORIAL_RESULT})
     if (const auto popup = popups.GetPopup(type))
       popup->_callBackFunc = [this](bool) { OnExitFromTutorial(); };
@@ -135,9 +135,9 @@ void direction_tutorial::bindExits() {
       if (leaves) report(true);
     };
 
-  const Place table = _tutorialRoot->find("AnchorTop/navigation/Table");
-  _goBtnExit = table->find("tutorial_btn_exit/INGAME_TUTORIAL_BTN_EXIT");
-  if (const Place button = _goBtnExit ? _goBtnExit->find("btn_exit") : nullptr)
+  const Place table = tutorialRoot_->find("AnchorTop/navigation/Table");
+  goBtnExit_ = table->find("tutorial_btn_exit/INGAME_TUTORIAL_BTN_EXIT");
+  if (const Place button = goBtnExit_ ? goBtnExit_->find("btn_exit") : nullptr)
     button->get<widget::Button>()->clicked.set(
         [this] { isReplay() ? ToggleTutorialQuit() : OnShowPopupTutorialExit(); }, this);
   if (const Place account = table->find("btn_account")) {
@@ -148,39 +148,39 @@ void direction_tutorial::bindExits() {
 
 void direction_tutorial::CheckForceProcess() {
   if (util::IsClearIngameTutorial()) return;
-  _completedLastMissionIdx = engine::settings::getInt(resumeKey());
-  if (_completedLastMissionIdx < 1) return;
-  _forceProcess = true;
-  if (_goBtnExit) _goBtnExit->setActive(false);
-  _reconnectedInfo = engine::assets::instantiate("Prefab/COMMON_RECONNECTED",
+  completedLastMissionIdx_ = engine::settings::getInt(resumeKey());
+  if (completedLastMissionIdx_ < 1) return;
+  forceProcess_ = true;
+  if (goBtnExit_) goBtnExit_->setActive(false);
+  reconnectedInfo_ = engine::assets::instantiate("Prefab/COMMON_RECONNECTED",
                                                  stage()._uiRoot->find("AlwaysOnTop/Panel").get());
-  util::WaitAnimation(_reconnectedInfo, "common_reconnecting");
+  util::WaitAnimation(reconnectedInfo_, "common_reconnecting");
 }
 
 void direction_tutorial::MakePopupTutorialContinue() {
   const Place panel = stage()._uiRoot->find("AlwaysOnTop/Panel");
-  _goPopupTutorialContinue = panel ? widget::addTemplate(*panel, "Prefab/TUTORIAL_POPUP_CONTINUE") : nullptr;
-  if (!_goPopupTutorialContinue) return;
+  goPopupTutorialContinue_ = panel ? widget::addTemplate(*panel, "Prefab/TUTORIAL_POPUP_CONTINUE") : nullptr;
+  if (!goPopupTutorialContinue_) return;
   constexpr int inFront = 400;  // of the lesson; other popups of this place go by it
-  _goPopupTutorialContinue->getOrAdd<widget::Panel>().setDepth(inFront);
+  goPopupTutorialContinue_->getOrAdd<widget::Panel>().setDepth(inFront);
   const auto onClick = [this](std::string_view path, std::function<void()> act) {
-    if (const Place button = _goPopupTutorialContinue->find(path))
+    if (const Place button = goPopupTutorialContinue_->find(path))
       button->get<widget::Button>()->clicked.set(
-          [this, act] { _goPopupTutorialContinue->setActive(false), act(); }, this);
+          [this, act] { goPopupTutorialContinue_->setActive(false), act(); }, this);
   };
   onClick("Anchor/btn_continue", [] { MLog::Log("OnClick_PopupTutorialContinue"); });
   onClick("Anchor/btn_skip", [this] { isReplay() ? OnExitFromTutorial() : report(true); });
-  _goPopupTutorialContinue->setActive(false);
+  goPopupTutorialContinue_->setActive(false);
 }
 
 void direction_tutorial::ToggleTutorialQuit() {
-  if (_goPopupTutorialContinue) _goPopupTutorialContinue->setActive(!_goPopupTutorialContinue->active());
+  if (goPopupTutorialContinue_) goPopupTutorialContinue_->setActive(!goPopupTutorialContinue_->active());
 }
 
 // Whoever has learnt it all before wants to leave.
 void direction_tutorial::OnBackKey() {
-  const bool asks = _goPopupTutorialContinue && _goPopupTutorialContinue->active();
-  if (!util::IsClearIngameTutorial() && !asks && _goDialog && _goDialog->active())
+  const bool asks = goPopupTutorialContinue_ && goPopupTutorialContinue_->active();
+  if (!util::IsClearIngameTutorial() && !asks && goDialog_ && goDialog_->active())
     OnClick_Dialog();
   else
     ToggleTutorialQuit();
@@ -189,7 +189,7 @@ void direction_tutorial::OnBackKey() {
 // --- leaving and ending ------------------------------------------------------------------------------------
 
 void direction_tutorial::OnShowPopupTutorialExit() {
-  ingame_popup_manager::of(*_main).Show(Popups::TUTORIAL_EXIT);
+  ingame_popup_manager::of(*main_).Show(Popups::TUTORIAL_EXIT);
 }
 
 // The list has ended, or was broken off.
@@ -215,15 +215,15 @@ Routine direction_tutorial::awaitReport(int32_t index, bool isExit) {
       co_await reply<P_GC_USE_TUTORIAL>(NetworkProcess::Send_CG_USE_TUTORIAL(index, done, 0, 0, 0, 0));
   if (!answer || answer->state == left) countAsDone();
   if (answer && answer->state == left)
-    ingame_popup_manager::of(*_main).Show(Popups::TUTORIAL_EXIT_REPLAY);
+    ingame_popup_manager::of(*main_).Show(Popups::TUTORIAL_EXIT_REPLAY);
   else
     answer && !isExit ? showResult() : OnExitFromTutorial();
 }
 
 void direction_tutorial::showResult() {
-  if (_tutorialRoot) _tutorialRoot->setActive(false);
+  if (tutorialRoot_) tutorialRoot_->setActive(false);
   if (gameState<StoryMatch>().isPlaying) return storyFlow.MoveNext(true);
-  if (!ingame_popup_manager::of(*_main).Show(Popups::TUTORIAL_RESULT)) OnExitFromTutorial();
+  if (!ingame_popup_manager::of(*main_).Show(Popups::TUTORIAL_RESULT)) OnExitFromTutorial();
 }
 
 void direction_tutorial::OnExitFromTutorial() {
@@ -235,34 +235,34 @@ void direction_tutorial::OnExitFromTutorial() {
 // --- taps --------------------------------------------------------------------------------------------------
 
 void direction_tutorial::OnClick_EndTrigger(int32_t endTriggerType) {
-  const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
+  const TutorialPhase* current = tutorialManager_.CurTutorialPhase();
   if (!current || !current->endsBy(endTriggerType)) return;
   if (current->type == TUTORIAL_PHASE_TYPE::SHOW_TOUCH_EFFECCT) {
     start(ActiveTouchBaseUI(false));
     showParts(*current, false);
   }
-  _tutorialManager.MoveNextPhase();
+  tutorialManager_.MoveNextPhase();
 }
 
 void direction_tutorial::OnClick_Dialog() {
-  const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
-  if (!_enableCloseDialog || !current || !current->endsBy(TUTORIAL_PHASE_END_TRIGGER_TYPE::DIALOGUE_CLICK))
+  const TutorialPhase* current = tutorialManager_.CurTutorialPhase();
+  if (!enableCloseDialog_ || !current || !current->endsBy(TUTORIAL_PHASE_END_TRIGGER_TYPE::DIALOGUE_CLICK))
     return;
   const std::string speaker(current->_argList.text(0));
-  _tutorialManager.MoveNextPhase();
-  const TutorialPhase* next = _tutorialManager.CurTutorialPhase();
+  tutorialManager_.MoveNextPhase();
+  const TutorialPhase* next = tutorialManager_.CurTutorialPhase();
   if (!next) return;
   const bool speaks =
       next->type == TUTORIAL_PHASE_TYPE::SHOW_DIALOGUE || next->type == TUTORIAL_PHASE_TYPE::SHOW_DIALOGUE_AD;
-  _goDialog->setActive(speaks && next->_argList.text(0) == speaker);
+  goDialog_->setActive(speaks && next->_argList.text(0) == speaker);
 }
 
 // --- who is who --------------------------------------------------------------------------------------------
 
 int64_t direction_tutorial::me() const { return GameGlobal::Instance().OwnerInfo.accountSeq; }
-int64_t direction_tutorial::turnPlayer() const { return _dummyServer->CurrentPlayerID(); }
-Player& direction_tutorial::player(int64_t id) const { return _main->ExpectPlayer(id); }
-MatchStage& direction_tutorial::stage() const { return *_main->object().get<MatchStage>(); }
+int64_t direction_tutorial::turnPlayer() const { return dummyServer_->CurrentPlayerID(); }
+Player& direction_tutorial::player(int64_t id) const { return main_->ExpectPlayer(id); }
+MatchStage& direction_tutorial::stage() const { return *main_->object().get<MatchStage>(); }
 direction_tutorial::Place direction_tutorial::part(std::string_view name, bool exactly) const {
-  return util::FindChildRecursive(*_tutorialRoot, name, exactly);
+  return util::FindChildRecursive(*tutorialRoot_, name, exactly);
 }

@@ -18,7 +18,7 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
   void Init(ingame_main& main, dummy_server& dummyServer) override;
   void begin() override;
   void OnClick_EndTrigger(int32_t endTriggerType) override;
-  void ChangeLargePortraitMe() override { _isChangeCharAd = true; }
+  void ChangeLargePortraitMe() override { isChangeCharAd_ = true; }
   void OnBackKey() override;
 
   void OnClick_Dialog();
@@ -84,22 +84,22 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
 
   int64_t me() const;
   std::string resumeKey() const;  // the last mission that was done
-  int64_t who(std::string_view name) const { return name == "enemy" ? _enemyPlayerID : me(); }
+  int64_t who(std::string_view name) const { return name == "enemy" ? enemyPlayerID_ : me(); }
   int64_t turnPlayer() const;
   Player& player(int64_t id) const;
   engine::Ref<UIIngameHud> hud(int64_t id) const;
   MatchStage& stage() const;
   Place part(std::string_view name, bool exactly = true) const;  // anywhere in the overlay
 
-  TutorialManager _tutorialManager{*this};
-  engine::Ref<ingame_main> _main;
-  engine::Ref<dummy_server> _dummyServer;
-  int64_t _enemyPlayerID = -1, _currentReward = 0, _totalReward = 0;
-  Place _tutorialRoot, _blockTouchBox, _goDialog, _goBlockArrow, _goBtnExit, _goNavi, _goReward,
-      _goEffectAddReward, _goCurStep, _charTurnCursor, _goPopupTutorialContinue, _reconnectedInfo;
-  GUICharacterLargePrefab::Portrait _largePrefabMe, _largePrefabMeAd, _largePrefabEnemy;
-  engine::Ref<widget::Label> _dialogLabel;
-  engine::Ref<GUISpotLight> _spotLight;
-  bool _enableCloseDialog = true, _forceProcess = false, _isChangeCharAd = false, isOver_ = false;
-  int32_t _completedLastMissionIdx = 0;
+  TutorialManager tutorialManager_{*this};
+  engine::Ref<ingame_main> main_;
+  engine::Ref<dummy_server> dummyServer_;
+  int64_t enemyPlayerID_ = -1, currentReward_ = 0, totalReward_ = 0;
+  Place tutorialRoot_, blockTouchBox_, goDialog_, goBlockArrow_, goBtnExit_, goNavi_, goReward_,
+      goEffectAddReward_, goCurStep_, charTurnCursor_, goPopupTutorialContinue_, reconnectedInfo_;
+  GUICharacterLargePrefab::Portrait largePrefabMe_, largePrefabMeAd_, largePrefabEnemy_;
+  engine::Ref<widget::Label> dialogLabel_;
+  engine::Ref<GUISpotLight> spotLight_;
+  bool enableCloseDialog_ = true, forceProcess_ = false, isChangeCharAd_ = false, isOver_ = false;
+  int32_t completedLastMissionIdx_ = 0;
 };

@@ -67,13 +67,13 @@ Routine direction_tutorial::Process(TutorialPhase phase) {
   try {
     done = act(phase);
   } catch (const std::exception& error) {  // the lesson goes on without it
-    MLog::LogError(_tutorialManager.filePath() + ':' + std::to_string(phase.lineCount) + ": " + error.what());
+    MLog::LogError(tutorialManager_.filePath() + ':' + std::to_string(phase.lineCount) + ": " + error.what());
   }
   if (!done.done()) co_await done;
-  const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
+  const TutorialPhase* current = tutorialManager_.CurTutorialPhase();
   if (phase._endTriggerList.empty() || !current || current->index != phase.index) co_return;
   const bool isMission = phase.type == PhaseType::MISSION_START || phase.type == PhaseType::MISSION_COMPLETE;
-  if (_forceProcess || (isMission && util::IsClearIngameTutorial())) {  // a replay has no missions
+  if (forceProcess_ || (isMission && util::IsClearIngameTutorial())) {  // a replay has no missions
     co_await engine::nextFrame();
     co_return moveOn(phase.index);
   }
@@ -84,13 +84,13 @@ Routine direction_tutorial::Process(TutorialPhase phase) {
 
 Routine direction_tutorial::CheckTimeEndTrigger(double seconds, int32_t phase) {
   co_await engine::seconds(seconds);
-  co_await engine::until([this] { return _main->isIdle(); });  // what it has waited for can be slower
+  co_await engine::until([this] { return main_->isIdle(); });  // what it has waited for can be slower
   moveOn(phase);
 }
 
 void direction_tutorial::moveOn(int32_t phase) {
-  const TutorialPhase* current = _tutorialManager.CurTutorialPhase();
-  if (current && current->index == phase) _tutorialManager.MoveNextPhase();
+  const TutorialPhase* current = tutorialManager_.CurTutorialPhase();
+  if (current && current->index == phase) tutorialManager_.MoveNextPhase();
 }
 
 Pending direction_tutorial::act(const TutorialPhase& phase) {
@@ -117,17 +117,17 @@ Pending direction_tutorial::act(const TutorialPhase& phase) {
     default:
       break;
   }
-  if (_forceProcess) return {};
+  if (forceProcess_) return {};
 
   switch (phase.type) {
     case PhaseType::SHOW_DIALOGUE:
       return speak(phase), Pending();
     case PhaseType::SHOW_DIALOGUE_AD:
-      _enableCloseDialog = false;
+      enableCloseDialog_ = false;
       return start(ShowDialog(false, text::of(args.text(1)), true));
     case PhaseType::SELECT_AD_CHAR:
-      _enableCloseDialog = false;
-      ingame_popup_manager::of(*_main).Show(INGAME_POPUP_TYPE::TUTORIAL_ADPOPUP);
+      enableCloseDialog_ = false;
+      ingame_popup_manager::of(*main_).Show(INGAME_POPUP_TYPE::TUTORIAL_ADPOPUP);
       break;
     case PhaseType::SHOW_GAME_OBJECT:
     case PhaseType::HIDE_GAME_OBJECT:
@@ -137,7 +137,7 @@ Pending direction_tutorial::act(const TutorialPhase& phase) {
       showSpotLight(phase);
       break;
     case PhaseType::HIDE_SPOT_LIGHT:
-      _spotLight->Hide();
+      spotLight_->Hide();
       break;
     case PhaseType::SHOW_TOUCH_EFFECCT:
       start(ActiveTouchBaseUI(true));
@@ -150,13 +150,13 @@ Pending direction_tutorial::act(const TutorialPhase& phase) {
       showBlockArrow(static_cast<int32_t>(args.number(0)));
       break;
     case PhaseType::HIDE_BLOCK_ARROW:
-      _goBlockArrow->setActive(false);
+      goBlockArrow_->setActive(false);
       break;
     case PhaseType::MOVE_HUD:
       moveHud(args.text(0) == "Center");
       break;
     case PhaseType::SHOW_EMOTION_BALLOON:
-      if (const auto balloons = _main->object().get<EmotionBalloons>())
+      if (const auto balloons = main_->object().get<EmotionBalloons>())
         balloons->ShowEmotionBalloon(who(args.text(0)), std::string(args.text(1)));
       break;
     case PhaseType::SHOW_SKILL_TARGET_EFFECT:
@@ -177,7 +177,7 @@ Pending direction_tutorial::act(const TutorialPhase& phase) {
 void direction_tutorial::speak(const TutorialPhase& phase) {
   const PhaseArguments& args = phase._argList;
   const bool isEnemy = args.text(0) == "enemy";
-  _enableCloseDialog = false;
+  enableCloseDialog_ = false;
   if (args.size() > 3 && args[3] != "nick") return;
   const std::string key = std::string(args.text(2)) + (!isEnemy && hasAdvert() ? "_ad" : "");
   start(ShowDialog(isEnemy, args.size() > 3 ? text::of(key, player(me()).NickName()) : text::of(key), false));
@@ -188,43 +188,43 @@ Routine direction_tutorial::ShowDialog(bool isEnemy, std::string text, bool isAd
   const auto show = [](const auto& portrait, bool on) {
     if (portrait) portrait->object().setActive(on);
   };
-  const bool isLent = isAdvert || hasAdvert() || _isChangeCharAd;
-  show(_largePrefabEnemy, isEnemy && !isAdvert);
-  show(_largePrefabMe, !isEnemy && !isLent);
-  show(_largePrefabMeAd, !isEnemy && isLent);
-  const Ref<Object> tutor = _goDialog->find("main/name_enemy"), pupil = _goDialog->find("main/name_me");
-  if (tutor) tutor->setActive(isEnemy), write(tutor, "label", player(_enemyPlayerID).NickName());
+  const bool isLent = isAdvert || hasAdvert() || isChangeCharAd_;
+  show(largePrefabEnemy_, isEnemy && !isAdvert);
+  show(largePrefabMe_, !isEnemy && !isLent);
+  show(largePrefabMeAd_, !isEnemy && isLent);
+  const Ref<Object> tutor = goDialog_->find("main/name_enemy"), pupil = goDialog_->find("main/name_me");
+  if (tutor) tutor->setActive(isEnemy), write(tutor, "label", player(enemyPlayerID_).NickName());
   if (pupil) pupil->setActive(!isEnemy), write(pupil, "label", player(me()).NickName());
 
-  if (_goDialog->active()) {
+  if (goDialog_->active()) {
     co_await start(ApplyUIlabelFadeInOut(false));
-    _dialogLabel->setText(text);
+    dialogLabel_->setText(text);
   } else {
-    _goDialog->setActive(true);
-    _dialogLabel->setText(text);
-    _dialogLabel->setAlpha(0);
-    co_await util::WaitAnimation(_goDialog, "ingame_tutorial_description_in");
+    goDialog_->setActive(true);
+    dialogLabel_->setText(text);
+    dialogLabel_->setAlpha(0);
+    co_await util::WaitAnimation(goDialog_, "ingame_tutorial_description_in");
   }
   co_await start(ApplyUIlabelFadeInOut(true));
-  util::WaitAnimation(_goDialog, "ingame_tutorial_description_touch");
-  _enableCloseDialog = true;
+  util::WaitAnimation(goDialog_, "ingame_tutorial_description_touch");
+  enableCloseDialog_ = true;
 }
 
 Routine direction_tutorial::ApplyUIlabelFadeInOut(bool isFadeIn) {
   constexpr float fadeTime = 0.3F;
   for (float past = 0; past < fadeTime; past += engine::World::current().time.frame) {
-    _dialogLabel->setAlpha(isFadeIn ? past / fadeTime : 1 - past / fadeTime);
+    dialogLabel_->setAlpha(isFadeIn ? past / fadeTime : 1 - past / fadeTime);
     co_await engine::nextFrame();
   }
-  _dialogLabel->setAlpha(isFadeIn ? 1 : 0);
+  dialogLabel_->setAlpha(isFadeIn ? 1 : 0);
 }
 
 // --- what is pointed at ------------------------------------------------------------------------------------
 
 Routine direction_tutorial::ActiveTouchBaseUI(bool bActive) {
   if (bActive) co_await engine::seconds(0.1);
-  _blockTouchBox->setActive(!bActive);
-  ingame_popup_manager::of(*_main)._bEnablePopupBlockInfo = bActive;
+  blockTouchBox_->setActive(!bActive);
+  ingame_popup_manager::of(*main_)._bEnablePopupBlockInfo = bActive;
 }
 
 void direction_tutorial::showParts(const TutorialPhase& phase, bool on) {
@@ -242,9 +242,9 @@ void direction_tutorial::showSpotLight(const TutorialPhase& phase) {
   const bool isBlock = args.text(0) == "Block";
   const Place target =
       isBlock ? stage().GetRegion(static_cast<int32_t>(args.number(1))) : part(args.text(0), false);
-  _spotLight->object().get<widget::Panel>()->setDepth(isBlock ? belowHud : aboveAll);
-  _spotLight->_isTouchEffect = !isBlock;
-  _spotLight->Show(target, GUISpotLight::LIGHT_TYPE::CIRCLE,
+  spotLight_->object().get<widget::Panel>()->setDepth(isBlock ? belowHud : aboveAll);
+  spotLight_->_isTouchEffect = !isBlock;
+  spotLight_->Show(target, GUISpotLight::LIGHT_TYPE::CIRCLE,
                    static_cast<float>(args.decimal(isBlock ? 2 : 1)),
                    static_cast<float>(args.decimal(isBlock ? 3 : 2)), isBlock ? blockRaise : 0);
 }
@@ -253,10 +253,10 @@ void direction_tutorial::showBlockArrow(int32_t blockId) {
   constexpr float above = 0.3F;
   const Place region = stage().GetRegion(blockId);
   if (!region) throw std::runtime_error("there is no block " + std::to_string(blockId));
-  _goBlockArrow->setActive(true);
-  engine::Vec3 place = widget::seenFrom(region->worldPosition(), *region, *_goBlockArrow);
+  goBlockArrow_->setActive(true);
+  engine::Vec3 place = widget::seenFrom(region->worldPosition(), *region, *goBlockArrow_);
   place.y += above, place.z = 0;
-  _goBlockArrow->setWorldPosition(place);
+  goBlockArrow_->setWorldPosition(place);
 }
 
 Pending direction_tutorial::showTarget(const TutorialPhase& phase) {
@@ -278,8 +278,8 @@ Pending direction_tutorial::showTarget(const TutorialPhase& phase) {
 // Whoever sits there.
 Pending direction_tutorial::movePrisonDoor(bool isIn) {
   constexpr int32_t term = 3;
-  _dummyServer->infoOf(turnPlayer())._prisonRemainedCount = isIn ? term : 0;
-  const BoardBlock* block = _main->GetBlock(BoardBlock::BT_PRISON);
+  dummyServer_->infoOf(turnPlayer())._prisonRemainedCount = isIn ? term : 0;
+  const BoardBlock* block = main_->GetBlock(BoardBlock::BT_PRISON);
   const Place region = block ? stage().GetRegion(block->Id()) : nullptr;
   if (!region) return {};
   const std::string way = isIn ? "lock" : "unlock";
@@ -291,14 +291,14 @@ Pending direction_tutorial::movePrisonDoor(bool isIn) {
 }
 
 void direction_tutorial::lightBlocks(std::string_view which) {
-  const auto light = _main->object().get<BlockHighlight>();
+  const auto light = main_->object().get<BlockHighlight>();
   if (!light) return;
   if (which == "all" || which == "none") return light->ChangeAllBlockDark(which == "none");
   if (which != "resort" && which != "cross") return;
-  for (const auto& block : _main->_blocks) {
+  for (const auto& block : main_->_blocks) {
     const auto type = block->BlockType();
     const bool isLit = which == "resort" ? type == BoardBlock::BT_RESORT
-                                         : _main->IsGoodBlock(type) || _main->IsBadBlock(type);
+                                         : main_->IsGoodBlock(type) || main_->IsBadBlock(type);
     if (block->IsDark == isLit) light->ChangeDark(*block, !isLit);
   }
 }
@@ -329,7 +329,7 @@ Routine direction_tutorial::FillPlayMoney() {
   constexpr float time = 1;
   Player& pupil = player(me());
   const auto own = hud(me());
-  if (own && !_forceProcess) {
+  if (own && !forceProcess_) {
     own->purses().ShowMovingVey(pupil.VeyMoney);
     co_await own->PlayAtItsEdge("_move_vey_in");
     own->purses().CountMovingVey(broughtVey, reserve, time);
@@ -337,7 +337,7 @@ Routine direction_tutorial::FillPlayMoney() {
     co_await own->PlayAtItsEdge("_move_vey_out");
   }
   pupil.VeyMoney = reserve, pupil.PlayMoney = onTable;
-  USER_PLAY_INFO& told = _dummyServer->infoOf(me());
+  USER_PLAY_INFO& told = dummyServer_->infoOf(me());
   told._veyMoney = reserve, told._playMoney = onTable;
   pupil.ReadyForPlay();
 }
@@ -346,27 +346,27 @@ Routine direction_tutorial::FillPlayMoney() {
 
 Pending direction_tutorial::startMission(const TutorialPhase& phase) {
   if (util::IsClearIngameTutorial()) return {};
-  _goReward->setActive(true), _goNavi->setActive(!_forceProcess);
-  _totalReward = 0;
-  if (!_forceProcess) return start(MissionStart(phase));
+  goReward_->setActive(true), goNavi_->setActive(!forceProcess_);
+  totalReward_ = 0;
+  if (!forceProcess_) return start(MissionStart(phase));
   takeMission(phase._argList);
   return {};
 }
 
 void direction_tutorial::takeMission(const PhaseArguments& args) {
-  write(_goNavi, "scale/text", text::of(args.text(1)));
-  write(_goNavi, "scale/text_money", std::string(args.text(2)));
-  _currentReward = args.number(2);
+  write(goNavi_, "scale/text", text::of(args.text(1)));
+  write(goNavi_, "scale/text_money", std::string(args.text(2)));
+  currentReward_ = args.number(2);
 }
 
 Routine direction_tutorial::MissionStart(TutorialPhase phase) {
   takeMission(phase._argList);
-  if (hasClip(_goNavi, "tutorial_ingame_navigarion_start"))
-    co_await util::WaitAnimation(_goNavi, "tutorial_ingame_navigarion_start");
-  _goCurStep->setActive(true);
-  write(_goCurStep, "text_current", std::string(phase._argList.text(0)));
-  if (hasClip(_goNavi, "tutorial_ingame_navigarion_move"))
-    util::WaitAnimation(_goNavi, "tutorial_ingame_navigarion_move");
+  if (hasClip(goNavi_, "tutorial_ingame_navigarion_start"))
+    co_await util::WaitAnimation(goNavi_, "tutorial_ingame_navigarion_start");
+  goCurStep_->setActive(true);
+  write(goCurStep_, "text_current", std::string(phase._argList.text(0)));
+  if (hasClip(goNavi_, "tutorial_ingame_navigarion_move"))
+    util::WaitAnimation(goNavi_, "tutorial_ingame_navigarion_move");
 }
 
 Pending direction_tutorial::completeMission(const TutorialPhase& phase) {
@@ -374,9 +374,9 @@ Pending direction_tutorial::completeMission(const TutorialPhase& phase) {
   if (util::IsClearIngameTutorial()) return {};
   const int64_t next = phase._argList.empty() ? 0 : phase._argList.number(0);
   if (next >= 1 && next <= lastStored) engine::settings::setInt(resumeKey(), static_cast<int>(next) - 1);
-  if (!_forceProcess) return start(MissionComplete(phase));
-  if (next == _completedLastMissionIdx + 1) return start(endResume(phase));
-  _totalReward += _currentReward;
+  if (!forceProcess_) return start(MissionComplete(phase));
+  if (next == completedLastMissionIdx_ + 1) return start(endResume(phase));
+  totalReward_ += currentReward_;
   takeMission(phase._argList);
   return {};
 }
@@ -384,24 +384,24 @@ Pending direction_tutorial::completeMission(const TutorialPhase& phase) {
 // From here on the newcomer sees everything again.
 Routine direction_tutorial::endResume(TutorialPhase phase) {
   co_await engine::seconds(3);
-  co_await engine::until([this] { return _main->isIdle(); });
-  if (_goBtnExit) _goBtnExit->setActive(true);
-  _goNavi->setActive(true);
+  co_await engine::until([this] { return main_->isIdle(); });
+  if (goBtnExit_) goBtnExit_->setActive(true);
+  goNavi_->setActive(true);
   start(MissionComplete(phase));
-  _forceProcess = false;
-  co_await start(util::DelayDeactiveByAnimation(_reconnectedInfo, "common_reconnected_success"));
+  forceProcess_ = false;
+  co_await start(util::DelayDeactiveByAnimation(reconnectedInfo_, "common_reconnected_success"));
 }
 
 Routine direction_tutorial::MissionComplete(TutorialPhase phase) {
-  if (hasClip(_goNavi, "tutorial_ingame_navigarion_complete"))
-    co_await util::WaitAnimation(_goNavi, "tutorial_ingame_navigarion_complete");
-  _goEffectAddReward->setActive(true);
-  const int64_t before = _totalReward;
-  _totalReward += _currentReward;
-  start(util::ChangeNumberLabel(util::GetComponent<widget::Label>(*_goReward, "text_money"), before,
-                                _totalReward, 1, false));
+  if (hasClip(goNavi_, "tutorial_ingame_navigarion_complete"))
+    co_await util::WaitAnimation(goNavi_, "tutorial_ingame_navigarion_complete");
+  goEffectAddReward_->setActive(true);
+  const int64_t before = totalReward_;
+  totalReward_ += currentReward_;
+  start(util::ChangeNumberLabel(util::GetComponent<widget::Label>(*goReward_, "text_money"), before,
+                                totalReward_, 1, false));
   co_await engine::seconds(1.2);
-  _goEffectAddReward->setActive(false);
+  goEffectAddReward_->setActive(false);
   if (!phase._argList.empty()) co_await start(MissionStart(phase));
 }
 
@@ -410,7 +410,7 @@ Routine direction_tutorial::MissionComplete(TutorialPhase phase) {
 void direction_tutorial::command(const PhaseArguments& args) {
   const std::string_view name = args.text(0);
   const auto number = [&](size_t place) { return static_cast<int32_t>(args.number(place)); };
-  dummy_server& server = *_dummyServer;
+  dummy_server& server = *dummyServer_;
   const int64_t mover = turnPlayer();
   constexpr int32_t noCause = -1;
   if (name == "GiveTurn") return giveTurn(args);
@@ -425,7 +425,7 @@ void direction_tutorial::command(const PhaseArguments& args) {
   } else if (name == "MoveMoney") {
     const bool toEnemy = args.text(1) == "enemy";
     P_GC_MOVE_MONEY move;
-    move.fromId = toEnemy ? me() : _enemyPlayerID, move.toId = toEnemy ? _enemyPlayerID : me();
+    move.fromId = toEnemy ? me() : enemyPlayerID_, move.toId = toEnemy ? enemyPlayerID_ : me();
     move.fromBeforeMoney = args.number(2), move.toBeforeMoney = args.number(3), move.amount = args.number(4);
     move.causeType = noCause;
     server.infoOf(move.fromId)._playMoney = move.fromBeforeMoney - move.amount;
@@ -439,7 +439,7 @@ void direction_tutorial::command(const PhaseArguments& args) {
   } else if (name == "OnCrossBlock") {
     P_GC_ON_CROSS_BLOCK cross;
     cross.blockType = number(1), cross.enable = true;
-    if (!_forceProcess) server.say(cross, mover);
+    if (!forceProcess_) server.say(cross, mover);
     if (cross.blockType != BoardBlock::BT_GET_ACQUIRING) return;
     P_GC_CHANGE_BUYOUT_COUNT count;
     count.buyoutCount = 2, count.causeType = noCause;
@@ -448,18 +448,18 @@ void direction_tutorial::command(const PhaseArguments& args) {
     P_GC_ON_GOLD_COW cow;
     cow.goldCowStep = name == "OnGoldCow" ? number(1) : 0;
     server.say(cow, name == "OnGoldCow" ? mover : -1);
-  } else if (name == "AddBuffToChar" && !_forceProcess) {
+  } else if (name == "AddBuffToChar" && !forceProcess_) {
     P_GC_ADD_BUFF_TO_CHAR buff;
     buff.triggerPlayerID = mover, buff.targetPlayerID = who(args.text(1));
     buff.buffType = number(2), buff.causeType = noCause;
     server.say(buff, mover);
-  } else if (name == "RemoveBuffFromChar" && !_forceProcess) {
+  } else if (name == "RemoveBuffFromChar" && !forceProcess_) {
     P_GC_REMOVE_BUFF_FROM_CHAR buff;
     buff.targetPlayerID = who(args.text(1));
     server.say(buff, mover);
   } else if (name == "Bankrupt") {
     server.say(P_GC_BANKRUPT(), who(args.text(1)));
-  } else if (_forceProcess) {
+  } else if (forceProcess_) {
     return;  // what was offered has been answered
   } else if (name == "Betting") {
     P_GC_BETTING offer;
@@ -474,53 +474,53 @@ void direction_tutorial::command(const PhaseArguments& args) {
 
 void direction_tutorial::giveTurn(const PhaseArguments& args) {
   const bool isEnemy = args.text(1) == "enemy";
-  _dummyServer->takeTurn(isEnemy ? dummy_server::tutorSlot : dummy_server::pupilSlot);
-  const int64_t before = _main->CurrentTurnPlayerId;
+  dummyServer_->takeTurn(isEnemy ? dummy_server::tutorSlot : dummy_server::pupilSlot);
+  const int64_t before = main_->CurrentTurnPlayerId;
   const int64_t from = before == -1 ? turnPlayer() : before;  // the first turn comes from nobody else
   moveTurnMark(isEnemy);
-  if (_forceProcess) {
-    _main->CurTurnPhase = ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE;
-    if (Player* outgoing = _main->GetPlayer(from)) outgoing->LostTurn();
-    _main->_currentTurnUserId = turnPlayer();
+  if (forceProcess_) {
+    main_->CurTurnPhase = ingame_main::TURN_PHASE::BEFORE_SKILL_PHASE;
+    if (Player* outgoing = main_->GetPlayer(from)) outgoing->LostTurn();
+    main_->_currentTurnUserId = turnPlayer();
     player(turnPlayer()).GetTurn();
-    _main->CurrentTurnPlayerId = turnPlayer();
+    main_->CurrentTurnPlayerId = turnPlayer();
     return;
   }
   P_GC_GIVE_TURN turn;
   turn.toId = turnPlayer();
   turn.diceNum = static_cast<int32_t>(args.number(2));
-  turn.diceId = _dummyServer->seats().at(_dummyServer->CurrentTurnSlot()).diceId;
-  turn.remainedCycle = _dummyServer->GameCycle();
+  turn.diceId = dummyServer_->seats().at(dummyServer_->CurrentTurnSlot()).diceId;
+  turn.remainedCycle = dummyServer_->GameCycle();
   turn.skipInTurnAni = args.size() > 3 && args[3] != "true";
-  _dummyServer->say(turn, from);
-  _dummyServer->say(P_GC_PAUSE_TURN(), turnPlayer());
+  dummyServer_->say(turn, from);
+  dummyServer_->say(P_GC_PAUSE_TURN(), turnPlayer());
 }
 
 void direction_tutorial::moveTurnMark(bool isEnemy) {
   const auto piece = stage().GetIngameCharacter(turnPlayer());
-  if (!_charTurnCursor || !piece) return;
-  util::WaitAnimation(_charTurnCursor,
+  if (!charTurnCursor_ || !piece) return;
+  util::WaitAnimation(charTurnCursor_,
                       isEnemy ? "tutorial_ingame_cursor_npc" : "tutorial_ingame_cursor_player");
   if (const Place mount = util::FindChildRecursive(piece->object(), "mark_mount"))
-    _charTurnCursor->setParent(mount.get(), false), _charTurnCursor->setPosition({});
+    charTurnCursor_->setParent(mount.get(), false), charTurnCursor_->setPosition({});
 }
 
 void direction_tutorial::throwDice(const PhaseArguments& args) {
-  dummy_server& server = *_dummyServer;
+  dummy_server& server = *dummyServer_;
   const auto die = [&](size_t place) {
     return args.size() > place ? static_cast<int32_t>(args.number(place)) : 0;
   };
   server.diceNum1 = die(1), server.diceNum2 = die(2), server.diceNum3 = die(3);
-  if (!_forceProcess) {
+  if (!forceProcess_) {
     server.waitFor(dummy_server::Waiting::roll);  // also a second throw in one turn
     return server.ThrowDice();
   }
 
   Player& mover = player(turnPlayer());
   const int32_t from = mover.CurrentBlockId();
-  const int32_t to = _main->GetDestinationBlockID(mover, die(1) + die(2) + die(3), true, -1);
+  const int32_t to = main_->GetDestinationBlockID(mover, die(1) + die(2) + die(3), true, -1);
   if (to < from)
-    for (const auto& block : _main->_blocks)
+    for (const auto& block : main_->_blocks)
       if (block->BlockType() == BoardBlock::BT_DEAL && block->Owner() == mover.PlayerID() &&
           block->Grade() < block->MaxGrade())
         block->SetGrade(block->Grade() + 1, true);
@@ -536,12 +536,12 @@ void direction_tutorial::throwDice(const PhaseArguments& args) {
 
 void direction_tutorial::getBlock(int32_t blockId, int32_t cause) {
   constexpr int32_t firstGrade = 1;
-  Block& known = _dummyServer->blockAt(blockId);
+  Block& known = dummyServer_->blockAt(blockId);
   known.SetOwner(turnPlayer()), known.SetGrade(firstGrade);
-  if (_forceProcess) {
-    BoardBlock& block = _main->ExpectBlock(blockId);
+  if (forceProcess_) {
+    BoardBlock& block = main_->ExpectBlock(blockId);
     if (block.BlockType() == BoardBlock::BT_RESORT)
-      RecvGetResort(*_main, turnPlayer(), block, firstGrade);
+      RecvGetResort(*main_, turnPlayer(), block, firstGrade);
     else
       block.SetOwnerAndGrade(turnPlayer(), firstGrade, false, cause);
     return;
@@ -549,20 +549,20 @@ void direction_tutorial::getBlock(int32_t blockId, int32_t cause) {
   P_GC_CHANGE_BLOCK_OWNER change;
   change.newOwnerID = turnPlayer(), change.blockID = blockId, change.grade = firstGrade,
   change.causeType = cause;
-  _dummyServer->say(change, turnPlayer());
+  dummyServer_->say(change, turnPlayer());
 }
 
 void direction_tutorial::takeCards(const PhaseArguments& args) {
-  if (_forceProcess) return;
+  if (forceProcess_) return;
   for (size_t i = 1; i < args.size(); ++i) {
     const auto id = static_cast<int32_t>(args.number(i));
     if (args.size() == 2) {
       P_GC_TAKE_SKILLCARD take;
       take.skillID = id;
-      _dummyServer->say(take, turnPlayer());
+      dummyServer_->say(take, turnPlayer());
     } else {
-      takeCard(*_main, player(me()), {.skillId = id, .parameter = defaultParameterOf(id)}, false, false);
+      takeCard(*main_, player(me()), {.skillId = id, .parameter = defaultParameterOf(id)}, false, false);
     }
   }
-  _dummyServer->say(P_GC_SKILL_STATE(), turnPlayer());  // they can be used
+  dummyServer_->say(P_GC_SKILL_STATE(), turnPlayer());  // they can be used
 }

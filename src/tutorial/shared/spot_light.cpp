@@ -26,12 +26,12 @@ constexpr Look looks[] = {{"Sprite/common_spotlight_circle_dim", 10},
 
 void GUISpotLight::enabled() {
   const Vec2 screen = util::GetUIResolution();
-  _goBlocker->setActive(false);
-  _goTouchEffect->setActive(false);
-  _lightPoint->setDrawType(widget::DrawType::innerSliced);
-  _lightPoint->setSize(static_cast<int>(screen.x), static_cast<int>(screen.y));
-  _pivot->setPosition(
-      {-static_cast<float>(_lightPoint->width() / 2), -static_cast<float>(_lightPoint->height() / 2), 0});
+  goBlocker_->setActive(false);
+  goTouchEffect_->setActive(false);
+  lightPoint_->setDrawType(widget::DrawType::innerSliced);
+  lightPoint_->setSize(static_cast<int>(screen.x), static_cast<int>(screen.y));
+  pivot_->setPosition(
+      {-static_cast<float>(lightPoint_->width() / 2), -static_cast<float>(lightPoint_->height() / 2), 0});
 }
 
 bool GUISpotLight::Show(engine::Ref<engine::Object> target, int32_t lightType, float width, float height,
@@ -49,10 +49,10 @@ bool GUISpotLight::Show(engine::Ref<engine::Object> target, int32_t lightType, f
     Hide();
     return false;
   }
-  _target = target, raise_ = raise;
+  target_ = target, raise_ = raise;
   ChangeLightPointTexture(lightType);
   object().setActive(true);
-  _goTouchEffect->setActive(false);  // until the hole has closed in on the new target
+  goTouchEffect_->setActive(false);  // until the hole has closed in on the new target
   stop("PlaySpotLight");
   start(PlaySpotLight(), "PlaySpotLight");
   Redraw();
@@ -61,33 +61,33 @@ bool GUISpotLight::Show(engine::Ref<engine::Object> target, int32_t lightType, f
 
 void GUISpotLight::Hide() {
   _alpha = DataManager::get().GetUiDefineFloatValue(UIDefine::SPOTLIGHT_ALPHA_TUTORIAL);
-  _target = nullptr;
+  target_ = nullptr;
   stop("PlaySpotLight");
   object().setActive(false);
 }
 
 void GUISpotLight::ChangeLightPointTexture(int32_t type) {
-  if (std::exchange(_lightType, type) == type) return;
+  if (std::exchange(lightType_, type) == type) return;
   const Look& look = looks[std::clamp(type, 0, 2)];
-  _lightPoint->setPath(look.texture);
-  if (look.border > 0) _lightPoint->setBorder({look.border, look.border, look.border, look.border});
+  lightPoint_->setPath(look.texture);
+  if (look.border > 0) lightPoint_->setBorder({look.border, look.border, look.border, look.border});
 }
 
 engine::Routine GUISpotLight::PlaySpotLight() {
   constexpr float closingTime = 0.25F, pause = 2.5F;
-  _goBlocker->setActive(true);
+  goBlocker_->setActive(true);
   do {
     layBlockers(full_);
-    const Vec2 from(static_cast<float>(_lightPoint->width() - 1),
-                    static_cast<float>(_lightPoint->height() - 1));
+    const Vec2 from(static_cast<float>(lightPoint_->width() - 1),
+                    static_cast<float>(lightPoint_->height() - 1));
     for (float past = 0; past < closingTime; past += engine::World::current().time.frame) {
       size_ = from + (full_ - from) * (past / closingTime);
       co_await engine::nextFrame();
     }
     size_ = full_;
-    _goBlocker->setActive(false);  // stays off: a touch counts also while the hole closes in again
-    _goTouchEffect->setActive(_isTouchEffect);
-    _goTouchEffectHand->setActive(_isTouchEffectHand);
+    goBlocker_->setActive(false);  // stays off: a touch counts also while the hole closes in again
+    goTouchEffect_->setActive(_isTouchEffect);
+    goTouchEffectHand_->setActive(_isTouchEffectHand);
     co_await engine::seconds(pause);
   } while (_isReplaySpotLight);
 }
@@ -100,20 +100,20 @@ engine::Rect GUISpotLight::hole() const {
 
 void GUISpotLight::Redraw() {
   // Nobody is shut in when the target has gone away, or moves on with its screen.
-  _goLock->setActive(isTargetSeen());
-  if (!isTargetSeen()) return _lightPoint->setAlpha(0);
-  const auto widget = _target->inChildren<widget::Widget>(true);
-  engine::Vec3 place = _target->worldPosition();
+  goLock_->setActive(isTargetSeen());
+  if (!isTargetSeen()) return lightPoint_->setAlpha(0);
+  const auto widget = target_->inChildren<widget::Widget>(true);
+  engine::Vec3 place = target_->worldPosition();
   if (widget) {
     const auto corners = widget->worldCorners();
     place = (corners[0] + corners[2]) * 0.5F;
   }
-  const Vec2 center = widget::uiPosition(place, *_target) + Vec2(0, raise_);
+  const Vec2 center = widget::uiPosition(place, *target_) + Vec2(0, raise_);
   const bool hasMoved = center.x != center_.x || center.y != center_.y;
   center_ = center;
-  _trnGoal->setPosition({center_.x, center_.y, 0});
-  _lightPoint->setInner(center_, size_);
-  _lightPoint->setColor({0, 0, 0, _alpha});
+  trnGoal_->setPosition({center_.x, center_.y, 0});
+  lightPoint_->setInner(center_, size_);
+  lightPoint_->setColor({0, 0, 0, _alpha});
   if (hasMoved) layBlockers(full_);
 }
 
@@ -122,11 +122,11 @@ void GUISpotLight::layBlockers(Vec2 size) {
   constexpr int tall = 2000, overlap = 100;
   const float halfWidth = size.x / 2, halfHeight = size.y / 2;
   const auto lay = [this](size_t index, engine::Vec3 place, float width, float height) {
-    _blockWidget[index]->object().setPosition(place);
-    _blockWidget[index]->setSize(std::max(static_cast<int>(width), 0), std::max(static_cast<int>(height), 0));
+    blockWidget_[index]->object().setPosition(place);
+    blockWidget_[index]->setSize(std::max(static_cast<int>(width), 0), std::max(static_cast<int>(height), 0));
   };
-  const auto screenWidth = static_cast<float>(_lightPoint->width());
-  const auto screenHeight = static_cast<float>(_lightPoint->height());
+  const auto screenWidth = static_cast<float>(lightPoint_->width());
+  const auto screenHeight = static_cast<float>(lightPoint_->height());
   lay(0, {-halfWidth, 0, 0}, center_.x - halfWidth, tall);
   lay(1, {halfWidth, 0, 0}, screenWidth - halfWidth - center_.x, tall);
   lay(2, {0, -halfHeight, 0}, size.x + overlap, center_.y - halfHeight);

@@ -34,17 +34,17 @@ class GUISpotLight : public engine::Component {
   engine::Routine PlaySpotLight();
   void Redraw();
   void layBlockers(engine::Vec2 size);
-  bool isTargetSeen() const { return _target && _target->activeInHierarchy(); }
+  bool isTargetSeen() const { return target_ && target_->activeInHierarchy(); }
 
-  engine::Ref<engine::Object> _target;
+  engine::Ref<engine::Object> target_;
   engine::Vec2 center_, full_, size_{100, 50};  // of the hole; `full_` when it has closed in
   float raise_ = 0;
-  int32_t _lightType = LIGHT_TYPE::TRANSPARENT;
+  int32_t lightType_ = LIGHT_TYPE::TRANSPARENT;
 
-  Bound<engine::Object> _pivot{this, "Pivot"}, _trnGoal{this, "Pivot/Target"},
-      _goTouchEffect{this, "Pivot/Target/TOUCH_EFFECT"},
-      _goTouchEffectHand{this, "Pivot/Target/TOUCH_EFFECT/img_hand"}, _goLock{this, "Pivot/Target/Lock"},
-      _goBlocker{this, "Blocker"};
-  BoundList<widget::Widget> _blockWidget{this, "Pivot/Target/Lock/Block{0..3}"};
-  Bound<widget::Texture> _lightPoint{this, "LightPoint"};
+  Bound<engine::Object> pivot_{this, "Pivot"}, trnGoal_{this, "Pivot/Target"},
+      goTouchEffect_{this, "Pivot/Target/TOUCH_EFFECT"},
+      goTouchEffectHand_{this, "Pivot/Target/TOUCH_EFFECT/img_hand"}, goLock_{this, "Pivot/Target/Lock"},
+      goBlocker_{this, "Blocker"};
+  BoundList<widget::Widget> blockWidget_{this, "Pivot/Target/Lock/Block{0..3}"};
+  Bound<widget::Texture> lightPoint_{this, "LightPoint"};
 };

@@ -63,32 +63,32 @@ class StoryInMatch : public engine::Component {
   const STORY_INGAME_SCRIPT* lineFor(int32_t conditionType, std::span<const int64_t> values) const;
   void ProcessIngameScript(int32_t conditionType, std::span<const int64_t> values);
   Routine CoStoryIngameScript();
-  StoryTalk& talk() const { return _main->state<StoryTalk>(); }
+  StoryTalk& talk() const { return main_->state<StoryTalk>(); }
 
-  engine::Ref<ingame_main> _main;
+  engine::Ref<ingame_main> main_;
   bool hasEnded_ = false;
 };
 const MatchView<StoryInMatch> view{265};
 
 void StoryInMatch::created() {
-  _main = object().get<ingame_main>();
+  main_ = object().get<ingame_main>();
   const STORYMODE_INFO* stage = story().stage();
   if (!stage) return;
-  StoryQuests& quests = _main->state<StoryQuests>();
+  StoryQuests& quests = main_->state<StoryQuests>();
   if (!quests.stage) {
     quests.stage = *stage;
     quests._isRetry = story().isRetry();
     if (stage->mainPhase > 0)
       for (const auto& goal : stage->questItemInfo) quests.progress.push_back({goal.id, 0});
   }
-  _main->at<StoryIncident>(*this, &StoryInMatch::hear);
-  _main->at<PlayerLeaves>(*this, [this](PlayerLeaves) { stop("CoStoryIngameScript"); });
+  main_->at<StoryIncident>(*this, &StoryInMatch::hear);
+  main_->at<PlayerLeaves>(*this, [this](PlayerLeaves) { stop("CoStoryIngameScript"); });
 }
 
 Routine StoryInMatch::end(bool isSuccess) {
   if (std::exchange(hasEnded_, true)) co_return;  // a second message must not skip the result
-  const StoryQuests& quests = _main->state<StoryQuests>();
-  RefreshStoryMode(*_main, story().stage(), quests.progress, true);
+  const StoryQuests& quests = main_->state<StoryQuests>();
+  RefreshStoryMode(*main_, story().stage(), quests.progress, true);
   {
     const InputHold hold;
     co_await engine::realSeconds(3);
@@ -101,7 +101,7 @@ Routine StoryInMatch::showResult(bool isWin) {
     const InputHold hold;
     co_await engine::realSeconds(2);
   }
-  PopupOpeners::of(*_main).ShowResultStory(isWin);
+  PopupOpeners::of(*main_).ShowResultStory(isWin);
   if (!isWin) story().Clear();
 }
 
@@ -139,7 +139,7 @@ Routine StoryInMatch::CoStoryIngameScript() {
   StoryTalk& said = talk();
   while (said.line) {
     const STORY_INGAME_SCRIPT& line = *said.line;
-    const int32_t cycle = _main->_remainedCycle;
+    const int32_t cycle = main_->_remainedCycle;
     const auto last = said.saidInCycle.find(line.id);
     const auto* speaker = tables()._storymodeEquipInfoMap.find(line.playerID);
     if ((last != said.saidInCycle.end() && last->second == cycle) || !speaker) break;

@@ -188,18 +188,18 @@ class GUIstorymode : public UIRootEx {
   void OnButton_btn_start();
   void OnButton_btn_replay();
 
-  std::vector<const STORYMODE_INFO*> _lstInfo;  // the main story's stages, or the first of each side story
-  int _selectedIndex = 0;
+  std::vector<const STORYMODE_INFO*> lstInfo_;  // the main story's stages, or the first of each side story
+  int selectedIndex_ = 0;
 
   Bound<engine::Object> contents_{this, "Anchor/story_contents"};
-  Bound<StoryCard> _storySetCur{this, "Anchor/story_contents/PI_CUR"},
-      _storySetUp{this, "Anchor/story_contents/PI_UP"}, _storySetDown{this, "Anchor/story_contents/PI_DOWN"};
+  Bound<StoryCard> storySetCur_{this, "Anchor/story_contents/PI_CUR"},
+      storySetUp_{this, "Anchor/story_contents/PI_UP"}, storySetDown_{this, "Anchor/story_contents/PI_DOWN"};
   Rows<ITEM_story_list> stages_{this, "AnchorRight/story_list/ScrollView", "Prefab/STORY_LIST"};
   Rows<ITEM_story_sub_list> sideStories_{this, "AnchorRight/story_list/SideScrollView",
                                          "Prefab/STORY_SUB_LIST"};
   Bound<engine::Object> stageList_{this, "AnchorRight/story_list/ScrollView"},
       sideList_{this, "AnchorRight/story_list/SideScrollView"};
-  Bound<widget::Label> _mllListCount{this, "AnchorRight/story_list/lb_num"};
+  Bound<widget::Label> mllListCount_{this, "AnchorRight/story_list/lb_num"};
 };
 const TemplateClass<GUIstorymode> screen{"GUIstorymode", "STORY_SUB_UI_ROOT"};
 
@@ -209,26 +209,26 @@ void GUIstorymode::Initialize() {
     GameGlobal::Instance().ClearPrevScene();
     GameGlobal::Instance().ChangeScene(SCENE::SCENE_CHANNEL);
   });
-  _storySetCur->_goBtnStart->clicked.set([this] { OnButton_btn_start(); }, this);
-  _storySetCur->_goBtnReplay->clicked.set([this] { OnButton_btn_replay(); }, this);
-  for (size_t i = 0; i < _storySetCur->_subPhaseBtn.size(); ++i)
-    _storySetCur->_subPhaseBtn[i]->clicked.set(
+  storySetCur_->_goBtnStart->clicked.set([this] { OnButton_btn_start(); }, this);
+  storySetCur_->_goBtnReplay->clicked.set([this] { OnButton_btn_replay(); }, this);
+  for (size_t i = 0; i < storySetCur_->_subPhaseBtn.size(); ++i)
+    storySetCur_->_subPhaseBtn[i]->clicked.set(
         [this, before = static_cast<int32_t>(i)] {
           const int32_t mainPhase = story().selectedMainPhase;
-          if (completedOf(mainPhase) >= before) _storySetCur->SetSubStorySet(mainPhase, before);
+          if (completedOf(mainPhase) >= before) storySetCur_->SetSubStorySet(mainPhase, before);
         },
         this);
   stages_.tapped = [this](const StageRow& row) { choose(GetListIndexBySubPhase(row.stage->subPhase)); };
-  stages_.decorate = [this](ITEM_story_list& row) { row.select(row.index() == _selectedIndex); };
+  stages_.decorate = [this](ITEM_story_list& row) { row.select(row.index() == selectedIndex_); };
   sideStories_.tapped = [this](const STORYMODE_INFO* first) {
     if (tables().GetMapBaseInfo(first->mapID))
-      choose(static_cast<int>(std::ranges::find(_lstInfo, first) - _lstInfo.begin()));
+      choose(static_cast<int>(std::ranges::find(lstInfo_, first) - lstInfo_.begin()));
   };
-  sideStories_.decorate = [this](ITEM_story_sub_list& row) { row.select(row.index() == _selectedIndex); };
+  sideStories_.decorate = [this](ITEM_story_sub_list& row) { row.select(row.index() == selectedIndex_); };
 
   MakeList();
-  _storySetCur->object().setActive(true);
-  _storySetUp->object().setActive(false), _storySetDown->object().setActive(false);
+  storySetCur_->object().setActive(true);
+  storySetUp_->object().setActive(false), storySetDown_->object().setActive(false);
   if (isMainLayout() && story().unlockDirectionStorymodeKey.mainPhase == mainStory)
     start(Co_DirectionUnlock());
   else
@@ -239,28 +239,28 @@ void GUIstorymode::MakeList() {
   const bool isMain = isMainLayout();
   if (isMain) {
     story().selectedMainPhase = mainStory;
-    _lstInfo = tables().GetStoryModeInfoList(mainStory);
-    _selectedIndex = std::clamp(_selectedIndex, 0, std::max(static_cast<int>(_lstInfo.size()) - 1, 0));
+    lstInfo_ = tables().GetStoryModeInfoList(mainStory);
+    selectedIndex_ = std::clamp(selectedIndex_, 0, std::max(static_cast<int>(lstInfo_.size()) - 1, 0));
   } else {
-    _lstInfo.clear();
+    lstInfo_.clear();
     for (const STORYMODE_INFO& stage : tables()._storymodeInfoMap)
-      if (stage.mainPhase > mainStory && stage.subPhase == 1) _lstInfo.push_back(&stage);
-    std::ranges::reverse(_lstInfo);  // the newest first
-    const auto selected = std::ranges::find(_lstInfo, story().selectedMainPhase, &STORYMODE_INFO::mainPhase);
-    _selectedIndex = selected == _lstInfo.end() ? 0 : static_cast<int>(selected - _lstInfo.begin());
+      if (stage.mainPhase > mainStory && stage.subPhase == 1) lstInfo_.push_back(&stage);
+    std::ranges::reverse(lstInfo_);  // the newest first
+    const auto selected = std::ranges::find(lstInfo_, story().selectedMainPhase, &STORYMODE_INFO::mainPhase);
+    selectedIndex_ = selected == lstInfo_.end() ? 0 : static_cast<int>(selected - lstInfo_.begin());
   }
-  stageList_->setActive(isMain), sideList_->setActive(!isMain), _mllListCount->object().setActive(isMain);
-  if (!isMain) sideStories_.set(_lstInfo);
+  stageList_->setActive(isMain), sideList_->setActive(!isMain), mllListCount_->object().setActive(isMain);
+  if (!isMain) sideStories_.set(lstInfo_);
 }
 
 int GUIstorymode::GetListIndexBySubPhase(int32_t subPhase) const {
-  const auto found = std::ranges::find(_lstInfo, subPhase, &STORYMODE_INFO::subPhase);
-  return found == _lstInfo.end() ? 0 : static_cast<int>(found - _lstInfo.begin());
+  const auto found = std::ranges::find(lstInfo_, subPhase, &STORYMODE_INFO::subPhase);
+  return found == lstInfo_.end() ? 0 : static_cast<int>(found - lstInfo_.begin());
 }
 
 void GUIstorymode::showOn(StoryCard& card, int index) const {
-  if (index < 0 || index >= std::ssize(_lstInfo)) return;
-  const STORYMODE_INFO& stage = *_lstInfo[index];
+  if (index < 0 || index >= std::ssize(lstInfo_)) return;
+  const STORYMODE_INFO& stage = *lstInfo_[index];
   if (isMainLayout())
     card.SetStorySet(stage, index == 0);
   else
@@ -268,15 +268,15 @@ void GUIstorymode::showOn(StoryCard& card, int index) const {
 }
 
 void GUIstorymode::Refresh() {
-  showOn(*_storySetCur, _selectedIndex);
+  showOn(*storySetCur_, selectedIndex_);
   if (!isMainLayout()) return sideStories_.refresh();
-  const auto count = static_cast<int32_t>(_lstInfo.size());
-  _mllListCount->setText(text::of("story_count", std::min(completedOf(mainStory) + 1, count), count));
+  const auto count = static_cast<int32_t>(lstInfo_.size());
+  mllListCount_->setText(text::of("story_count", std::min(completedOf(mainStory) + 1, count), count));
   // What comes after the stage just cleared is opened before the player's eyes.
   const STORYMODE_KEY& cleared = story().unlockDirectionStorymodeKey;
   const int32_t justCleared = cleared.mainPhase == mainStory ? cleared.subPhase : 0;
   std::vector<StageRow> rows;
-  for (const STORYMODE_INFO* stage : _lstInfo)
+  for (const STORYMODE_INFO* stage : lstInfo_)
     rows.push_back({stage, StorymodeManager::IsLocked(mainStory, stage->subPhase) ||
                                (justCleared >= 1 && stage->subPhase > justCleared)});
   stages_.update(std::move(rows));
@@ -285,9 +285,9 @@ void GUIstorymode::Refresh() {
 // --- choosing
 
 void GUIstorymode::choose(int index) {
-  const int before = std::exchange(_selectedIndex, index);
+  const int before = std::exchange(selectedIndex_, index);
   if (before == index) return;
-  if (!isMainLayout()) story().selectedMainPhase = _lstInfo[index]->mainPhase;
+  if (!isMainLayout()) story().selectedMainPhase = lstInfo_[index]->mainPhase;
   isMainLayout() ? stages_.refresh() : sideStories_.refresh();
   start(flip(before, index));
 }
@@ -296,10 +296,10 @@ void GUIstorymode::choose(int index) {
 Routine GUIstorymode::flip(int from, int to) {
   const bool isDown = to < from;
   const std::string clip = isDown ? "story_contens_down" : "story_contens_up";
-  StoryCard& leaving = isDown ? *_storySetDown : *_storySetUp;
-  StoryCard& coming = isDown ? *_storySetUp : *_storySetDown;
+  StoryCard& leaving = isDown ? *storySetDown_ : *storySetUp_;
+  StoryCard& coming = isDown ? *storySetUp_ : *storySetDown_;
   const InputHold hold;
-  _storySetCur->object().setActive(false);
+  storySetCur_->object().setActive(false);
   leaving.object().setActive(true), coming.object().setActive(true);
   const auto clips = contents_->get<engine::ClipPlayer>();
   if (const auto state = clips ? clips->state(clip) : nullptr)
@@ -311,7 +311,7 @@ Routine GUIstorymode::flip(int from, int to) {
     co_await util::WaitAnimation(clips, clip);
   }
   co_await util::WaitAnimation(clips, clip + "_out");
-  _storySetCur->object().setActive(true);
+  storySetCur_->object().setActive(true);
   leaving.object().setActive(false), coming.object().setActive(false);
   Refresh();
 }
@@ -319,18 +319,18 @@ Routine GUIstorymode::flip(int from, int to) {
 // From the stage just cleared to the one that it opens.
 Routine GUIstorymode::Co_DirectionUnlock() {
   const InputHold hold;
-  _selectedIndex = GetListIndexBySubPhase(story().unlockDirectionStorymodeKey.subPhase);
+  selectedIndex_ = GetListIndexBySubPhase(story().unlockDirectionStorymodeKey.subPhase);
   Refresh();
-  stages_.scrollTo(_selectedIndex);
+  stages_.scrollTo(selectedIndex_);
   co_await engine::seconds(1);
-  _selectedIndex = std::min(_selectedIndex + 1, static_cast<int>(_lstInfo.size()) - 1);
+  selectedIndex_ = std::min(selectedIndex_ + 1, static_cast<int>(lstInfo_.size()) - 1);
   story().unlockDirectionStorymodeKey = {-1, 0};
   Refresh();
-  stages_.scrollTo(_selectedIndex, UIGridReuse::CENTER, true);
-  _storySetCur->_goRewardComplete->setActive(false);
-  _storySetCur->_goBtnReplay->object().setActive(false);
-  _storySetCur->_goLock->setActive(true);
-  co_await util::WaitAnimation(&_storySetCur->object(), "story_set_unlock");
+  stages_.scrollTo(selectedIndex_, UIGridReuse::CENTER, true);
+  storySetCur_->_goRewardComplete->setActive(false);
+  storySetCur_->_goBtnReplay->object().setActive(false);
+  storySetCur_->_goLock->setActive(true);
+  co_await util::WaitAnimation(&storySetCur_->object(), "story_set_unlock");
   Refresh();
 }
 
@@ -338,12 +338,12 @@ Routine GUIstorymode::Co_DirectionUnlock() {
 
 const STORYMODE_INFO* GUIstorymode::chosen() const {
   if (!isMainLayout()) return tables().GetStoryModeInfo(story().selectedMainPhase, story().selectedSubPhase);
-  return _selectedIndex < std::ssize(_lstInfo) ? _lstInfo[_selectedIndex] : nullptr;
+  return selectedIndex_ < std::ssize(lstInfo_) ? lstInfo_[selectedIndex_] : nullptr;
 }
 
 void GUIstorymode::OnButton_btn_start() {
   engine::log(text::format("[SUBSTORY] mainPhase:{0} subPhase:{1} selectIndex:{2} ",
-                           story().selectedMainPhase, story().selectedSubPhase, _selectedIndex));
+                           story().selectedMainPhase, story().selectedSubPhase, selectedIndex_));
   const STORYMODE_INFO* stage = chosen();
   if (!stage || StorymodeManager::IsLocked(stage->mainPhase, stage->subPhase)) return;
   if (!isMainLayout() && isBelowLimit(*stage))

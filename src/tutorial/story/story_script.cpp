@@ -101,33 +101,33 @@ class StoryScriptManager : public engine::Component {
   void clearText();
 
   using Object = Bound<engine::Object>;
-  BoundList<widget::Label> _lbTextArea{this, "CAM_art_2/Anchor_bottom/bg_panel/textObj/textArea{1..3}"};
-  Bound<widget::Label> _lbName{this, "CAM_art_2/Anchor_bottom/bg_panel/name1"};
-  Bound<widget::Label> _lbNameDesc{this, "CAM_art_2/Anchor_bottom/bg_panel/nameDesc"};
-  Bound<widget::Collider> _goBtnNext{this, "CAM_art_2/Anchor_bottom/bg_panel/btn_next"};
-  Bound<widget::Button> _goBtnSkip{this, "CAM_art_4/Anchor_top/panel/btn_skip"};
-  Bound<widget::Texture> _spriteBG{this, "CAM_art_1/bg/Img_scene_bg"};
-  Bound<widget::Texture> _textureFade{this, "CAM_art_4/Anchor_top/panel/fadeBG/BG"};
-  Object _goBgEffect{this, "CAM_art_1/bg_effect"}, _goStoryEffect{this, "CAM_art_1/story_scene_pivot"},
-      _goTopEffect{this, "CAM_art_3/top_effect"};
-  BoundList<engine::Object> _aniCamera{this, "CAM_art_{1..4}"};
-  BoundList<engine::Object> _goCharPivotAni{this, "CAM_art_2/Anchor_bottom/Char_Pivot/Pivot{1..5}/pivot_ani"};
-  BoundList<engine::Object> _goScriptPivot{
+  BoundList<widget::Label> lbTextArea_{this, "CAM_art_2/Anchor_bottom/bg_panel/textObj/textArea{1..3}"};
+  Bound<widget::Label> lbName_{this, "CAM_art_2/Anchor_bottom/bg_panel/name1"};
+  Bound<widget::Label> lbNameDesc_{this, "CAM_art_2/Anchor_bottom/bg_panel/nameDesc"};
+  Bound<widget::Collider> goBtnNext_{this, "CAM_art_2/Anchor_bottom/bg_panel/btn_next"};
+  Bound<widget::Button> goBtnSkip_{this, "CAM_art_4/Anchor_top/panel/btn_skip"};
+  Bound<widget::Texture> spriteBG_{this, "CAM_art_1/bg/Img_scene_bg"};
+  Bound<widget::Texture> textureFade_{this, "CAM_art_4/Anchor_top/panel/fadeBG/BG"};
+  Object goBgEffect_{this, "CAM_art_1/bg_effect"}, goStoryEffect_{this, "CAM_art_1/story_scene_pivot"},
+      goTopEffect_{this, "CAM_art_3/top_effect"};
+  BoundList<engine::Object> aniCamera_{this, "CAM_art_{1..4}"};
+  BoundList<engine::Object> goCharPivotAni_{this, "CAM_art_2/Anchor_bottom/Char_Pivot/Pivot{1..5}/pivot_ani"};
+  BoundList<engine::Object> goScriptPivot_{
       this, "CAM_art_2/Anchor_bottom/Char_Pivot/Pivot{1..5}/pivot_ani/script_pivot"};
-  BoundList<engine::Object> _goCharPivot{
+  BoundList<engine::Object> goCharPivot_{
       this,
       "CAM_art_2/Anchor_bottom/Char_Pivot/Pivot{1..5}/pivot_ani/script_pivot/scail_script/portrait_pivot"};
-  BoundList<widget::Texture> _textureEmotic{
+  BoundList<widget::Texture> textureEmotic_{
       this, "CAM_art_2/Anchor_bottom/Char_Pivot/Pivot{1..5}/pivot_ani/emoticon_pivot/emoticon"};
-  Object _bgmAudio{this, "Sound/BGM"}, _effectAudio{this, "Sound/EffectSound"};
+  Object bgmAudio_{this, "Sound/BGM"}, effectAudio_{this, "Sound/EffectSound"};
 
-  std::array<GUICharacterLargePrefab::Portrait, places> _guiCharacterLarge;
+  std::array<GUICharacterLargePrefab::Portrait, places> guiCharacterLarge_;
   std::array<int, places> depth_ = usualDepth;  // of the places, whoever stands there
-  std::map<std::string, engine::Ref<engine::Object>, std::less<>> _storyScenes;
+  std::map<std::string, engine::Ref<engine::Object>, std::less<>> storyScenes_;
   std::vector<std::string> splitText;
-  size_t _playIndex = 0;
-  bool _isNext = false;        // the row may end
-  bool _isFinishText = false;  // the next tap does not have to hurry the text
+  size_t playIndex_ = 0;
+  bool isNext_ = false;        // the row may end
+  bool isFinishText_ = false;  // the next tap does not have to hurry the text
   bool hasLeft_ = false;
 };
 const TemplateClass<StoryScriptManager> player{"StoryScriptManager", "COMMON_POPUP_STORY_SCRIPT"};
@@ -155,11 +155,11 @@ void StoryScriptManager::Show() {
   if (_storyStr.empty()) return;
   // They were placed before the popup had its layer.
   for (const auto& anchor : object().allInChildren<widget::Anchor>(true)) anchor->place();
-  widget::Listener::of(_goBtnNext->object()).click.set([this](engine::Object&) { OnButton_Next(); }, this);
-  _goBtnSkip->clicked.set([this] { OnButton_Skip(); }, this);
-  _goBtnSkip->object().setActive(_isSkip);
-  for (size_t i = 0; i + 1 < _lbTextArea.size(); ++i)
-    _lbTextArea[i]->object().getOrAdd<widget::Typewriter>().finished.set(
+  widget::Listener::of(goBtnNext_->object()).click.set([this](engine::Object&) { OnButton_Next(); }, this);
+  goBtnSkip_->clicked.set([this] { OnButton_Skip(); }, this);
+  goBtnSkip_->object().setActive(_isSkip);
+  for (size_t i = 0; i + 1 < lbTextArea_.size(); ++i)
+    lbTextArea_[i]->object().getOrAdd<widget::Typewriter>().finished.set(
         [this, next = i + 1] { OnFinishTextArea(next); }, this);
   clearText();
   start(CoStoryFlow(), "CoStoryFlow");
@@ -167,22 +167,22 @@ void StoryScriptManager::Show() {
 
 Routine StoryScriptManager::CoStoryFlow() {
   const auto rows = DataManager::get()._storyModeScriptMap.find(_storyStr);
-  for (_playIndex = 0; _playIndex < rows.size(); ++_playIndex) {
-    const STORY_MODE_SCRIPT& row = rows[_playIndex];
-    _isNext = false;
+  for (playIndex_ = 0; playIndex_ < rows.size(); ++playIndex_) {
+    const STORY_MODE_SCRIPT& row = rows[playIndex_];
+    isNext_ = false;
     for (const STORY_SCRIPT& script : row.scriptListStory) {
       PlayStory(script);
       const std::string name = data::lowerCase(data::trimmed(script.name));
       if (name != "delay" && name != "waitani") continue;
-      co_await engine::until([this] { return _isNext; });
-      _isNext = false;
+      co_await engine::until([this] { return isNext_; });
+      isNext_ = false;
     }
     if (row.storyScript.empty()) continue;
     SetNameLabel(row.name.view(), row.nameDesc.view());
     WriteScript(row.storyScript.view());
     if (!row.speakPivot.empty())
       SetCharCover(static_cast<int32_t>(data::integer(row.speakPivot.view()).value_or(0)));
-    co_await engine::until([this] { return _isNext; });
+    co_await engine::until([this] { return isNext_; });
   }
   leave();
 }
@@ -197,24 +197,24 @@ void StoryScriptManager::leave() {
 void StoryScriptManager::OnButton_Skip() { leave(); }
 
 void StoryScriptManager::OnButton_Next() {
-  if (std::exchange(_isFinishText, false)) {
-    _isNext = true;
+  if (std::exchange(isFinishText_, false)) {
+    isNext_ = true;
     return;
   }
-  _isFinishText = true;
-  for (size_t i = 0; i < std::min(splitText.size(), _lbTextArea.size()); ++i) {
+  isFinishText_ = true;
+  for (size_t i = 0; i < std::min(splitText.size(), lbTextArea_.size()); ++i) {
     showLine(i);
-    _lbTextArea[i]->object().getOrAdd<widget::Typewriter>().finish();
+    lbTextArea_[i]->object().getOrAdd<widget::Typewriter>().finish();
   }
-  _isFinishText = true;
+  isFinishText_ = true;
 }
 
 Routine StoryScriptManager::WaitDelayTime(float seconds) {
-  _goBtnNext->setEnabled(false);
+  goBtnNext_->setEnabled(false);
   co_await engine::seconds(seconds);
-  _goBtnNext->setEnabled(true);
+  goBtnNext_->setEnabled(true);
   clearText();
-  _isNext = true;
+  isNext_ = true;
 }
 
 // --- commands ----------------------------------------------------------------------------------------------
@@ -247,33 +247,33 @@ void StoryScriptManager::PlayStory(const STORY_SCRIPT& script) {
 // With a second word the background is for replays only.
 void StoryScriptManager::bg(const Words& words) {
   const bool isShown = words.all.size() < 2 || (words.number(1) == 1 && _isReplay);
-  _spriteBG->object().setActive(isShown);
-  if (isShown) _spriteBG->setPath("Story_Mode/Sprite/Background/" + words.text(0));
+  spriteBG_->object().setActive(isShown);
+  if (isShown) spriteBG_->setPath("Story_Mode/Sprite/Background/" + words.text(0));
 }
 
 void StoryScriptManager::character(const Words& words) {
   const size_t place = words.place();
-  GUICharacterLargePrefab::Portrait& figure = _guiCharacterLarge[place];
+  GUICharacterLargePrefab::Portrait& figure = guiCharacterLarge_[place];
   if (words.number(1) == 0) {
     if (figure) figure->object().destroy();
     figure = {};
     return;
   }
-  figure = GUICharacterLargePrefab::Create(words.number(1), *_goCharPivot[place], depth_[place] * 10);
+  figure = GUICharacterLargePrefab::Create(words.number(1), *goCharPivot_[place], depth_[place] * 10);
   if (figure) figure->SetStoryMode();
 }
 
 void StoryScriptManager::face(const Words& words) {
-  if (const auto& figure = _guiCharacterLarge[words.place()]) figure->SetFaceStory(words.text(1));
+  if (const auto& figure = guiCharacterLarge_[words.place()]) figure->SetFaceStory(words.text(1));
 }
 
 void StoryScriptManager::ani(const Words& words) {
-  const auto clips = _goCharPivotAni[words.place()]->get<engine::ClipPlayer>();
+  const auto clips = goCharPivotAni_[words.place()]->get<engine::ClipPlayer>();
   if (clips) clips->stop(), clips->queue(words.text(1));
 }
 
 void StoryScriptManager::flip(const Words& words) {
-  engine::Object& figure = *_goCharPivot[words.place()];
+  engine::Object& figure = *goCharPivot_[words.place()];
   if (words.number(1) != 1) return;
   const engine::Vec3 scale = figure.scale();
   figure.setScale({-scale.x, scale.y, scale.z});
@@ -283,19 +283,19 @@ void StoryScriptManager::depth(const Words& words) { setDepth(words.place(), wor
 
 void StoryScriptManager::setDepth(size_t place, int depth) {
   depth_[place] = depth;
-  if (const auto& figure = _guiCharacterLarge[place]) figure->SetDepth(depth * 10);
+  if (const auto& figure = guiCharacterLarge_[place]) figure->SetDepth(depth * 10);
 }
 
 // Of a scene that is not there the player says when it is over.
 void StoryScriptManager::waitani(const Words& words) {
-  const auto found = _storyScenes.find(words.text(0));
-  IStoryScene* scene = found != _storyScenes.end() && found->second ? sceneOn(*found->second) : nullptr;
+  const auto found = storyScenes_.find(words.text(0));
+  IStoryScene* scene = found != storyScenes_.end() && found->second ? sceneOn(*found->second) : nullptr;
   if (scene) start(WaitDelayTime(scene->EndTime()));
 }
 
 void StoryScriptManager::bgm(const Words& words) {
   stop("ReduceBGMVolume");
-  engine::AudioSource& music = sourceOn(*_bgmAudio);
+  engine::AudioSource& music = sourceOn(*bgmAudio_);
   music.stop();
   music.loop = true;
   music.setVolume(SoundManager::MuteBGM() ? 0 : musicVolume);
@@ -311,12 +311,12 @@ void StoryScriptManager::bgmoff(const Words& words) {
 Routine StoryScriptManager::ReduceBGMVolume(float time) {
   for (float t = 0; t < time; co_await engine::nextFrame()) {
     t += passed();
-    sourceOn(*_bgmAudio).setVolume(SoundManager::MuteBGM() ? 0 : std::max(musicVolume * (1 - t / time), 0.f));
+    sourceOn(*bgmAudio_).setVolume(SoundManager::MuteBGM() ? 0 : std::max(musicVolume * (1 - t / time), 0.f));
   }
 }
 
 void StoryScriptManager::fxsound(const Words& words) {
-  engine::AudioSource& effect = sourceOn(*_effectAudio);
+  engine::AudioSource& effect = sourceOn(*effectAudio_);
   effect.stop();
   effect.setVolume(SoundManager::MuteEffectSound() ? 0 : 1);
   effect.setSound(util::GetSoundResourceObject("Sound/" + words.text(0)));
@@ -327,7 +327,7 @@ void StoryScriptManager::eff(const Words& words) {
   enum Kind : int32_t { behind = 1, scene, above };
   const int32_t kind = words.number(0);
   if (kind < behind || kind > above) return;
-  engine::Object& parent = kind == behind ? *_goBgEffect : kind == scene ? *_goStoryEffect : *_goTopEffect;
+  engine::Object& parent = kind == behind ? *goBgEffect_ : kind == scene ? *goStoryEffect_ : *goTopEffect_;
   const std::string& name = words.text(1);
   const auto made = widget::addTemplate(
       parent, (kind == scene ? "Story_Mode/Prefab/story_scene/" : "Story_Mode/Prefab/effect/") + name);
@@ -338,28 +338,28 @@ void StoryScriptManager::eff(const Words& words) {
   widget::addDepth(*made, overTheBackground);
   if (IStoryScene* shown = kind == scene ? sceneOn(*made) : nullptr) {
     shown->Initialize();
-    _storyScenes.try_emplace(name, made);
+    storyScenes_.try_emplace(name, made);
   }
 }
 
 void StoryScriptManager::eff_off(const Words& words) {
   const std::string& name = words.text(0);
-  for (engine::Object* parent : {&*_goBgEffect, &*_goStoryEffect, &*_goTopEffect})
+  for (engine::Object* parent : {&*goBgEffect_, &*goStoryEffect_, &*goTopEffect_})
     if (const auto shown = parent->find(name)) {
       shown->destroy();
       break;
     }
-  _storyScenes.erase(name);
+  storyScenes_.erase(name);
 }
 
 void StoryScriptManager::effani(const Words& words) {
-  const auto shown = util::Find(*_goStoryEffect, words.text(0));
+  const auto shown = util::Find(*goStoryEffect_, words.text(0));
   if (const auto clips = shown ? shown->get<engine::ClipPlayer>() : nullptr)
     clips->stop(), clips->play(words.text(1));
 }
 
 void StoryScriptManager::emotic(const Words& words) {
-  const Bound<widget::Texture>& emoticon = _textureEmotic[words.place()];
+  const Bound<widget::Texture>& emoticon = textureEmotic_[words.place()];
   emoticon->object().setActive(words.number(1) != 0);
   if (words.number(1) != 0)
     emoticon->setPath("Story_Mode/Sprite/emoticon/emoticon_0" + std::to_string(words.number(1)));
@@ -374,16 +374,16 @@ void StoryScriptManager::fade(const Words& words) {
 }
 
 Routine StoryScriptManager::fadeTo(float from, float to, float time) {
-  _textureFade->object().setActive(true);
+  textureFade_->object().setActive(true);
   for (float t = 0; t < time; co_await engine::nextFrame()) {
     t += passed();
-    _textureFade->setAlpha(std::lerp(from, to, std::min(t / time, 1.f)));
+    textureFade_->setAlpha(std::lerp(from, to, std::min(t / time, 1.f)));
   }
-  _textureFade->object().setActive(to > 0);
+  textureFade_->object().setActive(to > 0);
 }
 
 void StoryScriptManager::shake(const Words&) {
-  for (const auto& camera : _aniCamera)
+  for (const auto& camera : aniCamera_)
     if (const auto clips = camera->get<engine::ClipPlayer>()) clips->queue("shake_cam");
 }
 
@@ -391,25 +391,25 @@ void StoryScriptManager::shake(const Words&) {
 
 void StoryScriptManager::SetNameLabel(std::string_view name, std::string_view nameDesc) {
   if (!name.empty()) {
-    _lbName->object().setActive(true);
-    _lbName->setText(text::of(data::trimmed(name)));
+    lbName_->object().setActive(true);
+    lbName_->setText(text::of(data::trimmed(name)));
   }
   if (!nameDesc.empty()) {
-    _lbNameDesc->object().setActive(true);
-    _lbNameDesc->setText("(" + text::of(data::trimmed(nameDesc)) + ")");
+    lbNameDesc_->object().setActive(true);
+    lbNameDesc_->setText("(" + text::of(data::trimmed(nameDesc)) + ")");
   }
 }
 
 void StoryScriptManager::SetCharCover(int32_t pivotNum) {
   constexpr float usual = 1, speaking = 1.15f;
-  const bool somebodySpeaks = pivotNum != 0 && pivotNum <= std::ssize(_guiCharacterLarge);
+  const bool somebodySpeaks = pivotNum != 0 && pivotNum <= std::ssize(guiCharacterLarge_);
   for (size_t i = 0; i < places; ++i) {
-    const auto& figure = _guiCharacterLarge[i];
+    const auto& figure = guiCharacterLarge_[i];
     if (!figure) continue;
     const bool speaks = pivotNum == static_cast<int32_t>(i) + 1;
     setDepth(i, speaks ? speakersDepth : usualDepth[i]);
     figure->SetCover(somebodySpeaks && !speaks);
-    const float now = _goScriptPivot[i]->scale().x;
+    const float now = goScriptPivot_[i]->scale().x;
     if (speaks || now > usual) start(CoCharPivotScale(i, now, speaks ? speaking : usual));
   }
 }
@@ -419,43 +419,43 @@ Routine StoryScriptManager::CoCharPivotScale(size_t place, float from, float to)
   for (float t = 0; t < time; co_await engine::nextFrame()) {
     t += passed();
     const float scale = std::lerp(from, to, std::min(t / time, 1.f));
-    _goScriptPivot[place]->setScale({scale, scale, 1});
+    goScriptPivot_[place]->setScale({scale, scale, 1});
   }
 }
 
 void StoryScriptManager::clearText() {
-  for (const auto& area : _lbTextArea) area->object().setActive(false), area->setText("");
+  for (const auto& area : lbTextArea_) area->object().setActive(false), area->setText("");
 }
 
 void StoryScriptManager::WriteScript(std::string_view key) {
   clearText();
-  _isFinishText = false;
+  isFinishText_ = false;
   const std::string trimmed = data::trimmed(key);
   if (data::lowerCase(trimmed) == "#clear") {
-    for (const auto& label : {&_lbName, &_lbNameDesc})
+    for (const auto& label : {&lbName_, &lbNameDesc_})
       (*label)->setText(""), (*label)->object().setActive(false);
     splitText.clear();
-    _isNext = true;
+    isNext_ = true;
     return;
   }
   splitText.clear();
   std::istringstream lines(text::of(trimmed));
   for (std::string line; std::getline(lines, line);)
     if (!line.empty()) splitText.push_back(line);
-  for (size_t i = 0; i < std::min(splitText.size(), _lbTextArea.size()); ++i)
-    _lbTextArea[i]->setText(splitText[i]);
+  for (size_t i = 0; i < std::min(splitText.size(), lbTextArea_.size()); ++i)
+    lbTextArea_[i]->setText(splitText[i]);
   showLine(0);
 }
 
 void StoryScriptManager::showLine(size_t line) {
-  if (line >= std::min(splitText.size(), _lbTextArea.size()) || splitText[line] == " ") return;
-  _lbTextArea[line]->object().setActive(true);
+  if (line >= std::min(splitText.size(), lbTextArea_.size()) || splitText[line] == " ") return;
+  lbTextArea_[line]->object().setActive(true);
 }
 
 // The lines are typed one after another.
 void StoryScriptManager::OnFinishTextArea(size_t next) {
   showLine(next);
-  if (next >= splitText.size() || next + 1 == splitText.size()) _isFinishText = true;
+  if (next >= splitText.size() || next + 1 == splitText.size()) isFinishText_ = true;
 }
 
 // --- its popup ---------------------------------------------------------------------------------------------
@@ -469,7 +469,7 @@ class POPUP_common_popup_story_script : public PopupWith<StoryScriptArg> {
     script._storyStr = arg().name;
     script._isSkip = arg().isSkip;
     script._isReplay = arg().isReplay;
-    _backButtonEvent = BackButtonController::Keep(*this, [this] {
+    backButtonEvent_ = BackButtonController::Keep(*this, [this] {
       if (arg().isSkip) object().get<StoryScriptManager>()->OnButton_Skip();
     });
     SoundManager::Play({.soundName = "ExcludeAssetBundle/Sound/BGM_MainStory_1", .isBGM = true});

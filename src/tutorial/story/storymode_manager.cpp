@@ -84,18 +84,18 @@ bool StorymodeManager::IsLastSubPhase(int32_t mainPhase, int32_t subPhase) {
 }
 
 bool StorymodeManager::isRetry() const {
-  if (!_curInfo) return false;
-  return _curInfo->mainPhase == tutorial ? util::IsClearIngameTutorial()
-                                         : IsCompleted(_curInfo->mainPhase, _curInfo->subPhase);
+  if (!curInfo_) return false;
+  return curInfo_->mainPhase == tutorial ? util::IsClearIngameTutorial()
+                                         : IsCompleted(curInfo_->mainPhase, curInfo_->subPhase);
 }
 
 // --- a stage -----------------------------------------------------------------------------------------------
 
 void StorymodeManager::Clear() {
-  _curInfo = nullptr;
-  _lstPhaseInfo.clear();
-  _curPhaseIndex = -1;
-  _isReplay = false;
+  curInfo_ = nullptr;
+  lstPhaseInfo_.clear();
+  curPhaseIndex_ = -1;
+  isReplay_ = false;
   gameState<StoryMatch>() = {};
 }
 
@@ -104,8 +104,8 @@ void StorymodeManager::Start(int32_t mainPhase, int32_t subPhase, bool isReplay,
   const DataManager& tables = DataManager::get();
   const STORYMODE_INFO* stage = tables.GetStoryModeInfo(mainPhase, subPhase);
   if (!stage) return;
-  _curInfo = stage;
-  _isReplay = isReplay;
+  curInfo_ = stage;
+  isReplay_ = isReplay;
   StoryMatch& match = gameState<StoryMatch>();
   match.isPlaying = true;
   match.isTutorial = mainPhase == tutorial;
@@ -116,48 +116,48 @@ void StorymodeManager::Start(int32_t mainPhase, int32_t subPhase, bool isReplay,
   const std::string key =
       mainPhase == tutorial ? "0" : std::to_string(mainPhase) + "_" + std::to_string(subPhase);
   const auto own = tables._storymodePhaseMap.find(key);
-  _lstPhaseInfo = {phaseOf(Phase::TITLE)};
-  _lstPhaseInfo.insert(_lstPhaseInfo.end(), own.begin(), own.end());
-  _lstPhaseInfo.push_back(phaseOf(Phase::GAME_EXIT));
+  lstPhaseInfo_ = {phaseOf(Phase::TITLE)};
+  lstPhaseInfo_.insert(lstPhaseInfo_.end(), own.begin(), own.end());
+  lstPhaseInfo_.push_back(phaseOf(Phase::GAME_EXIT));
   MoveNext(true);
 }
 
 int32_t StorymodeManager::phase() const {
-  const bool isOnTheWay = _curPhaseIndex >= 0 && _curPhaseIndex < std::ssize(_lstPhaseInfo);
-  return isOnTheWay ? *_lstPhaseInfo[_curPhaseIndex].type : -1;
+  const bool isOnTheWay = curPhaseIndex_ >= 0 && curPhaseIndex_ < std::ssize(lstPhaseInfo_);
+  return isOnTheWay ? *lstPhaseInfo_[curPhaseIndex_].type : -1;
 }
 
 void StorymodeManager::MoveNext(bool success) {
-  if (!_curInfo) return ExitIngame();
+  if (!curInfo_) return ExitIngame();
   if (!success) return showStoryResult(false);
   do {
-    ++_curPhaseIndex;
-  } while (_isReplay && (phase() == Phase::GAME || phase() == Phase::GAME_SUCCESS));
+    ++curPhaseIndex_;
+  } while (isReplay_ && (phase() == Phase::GAME || phase() == Phase::GAME_SUCCESS));
   phase() == -1 ? ExitIngame() : ProcessPhase();
 }
 
 void StorymodeManager::ProcessPhase() {
-  const STORYMODE_KEY key{_curInfo->mainPhase, _curInfo->subPhase};
-  engine::log("StorymodeManager:ProcessPhase:" + key.ToString() + ":" + std::to_string(_curPhaseIndex));
+  const STORYMODE_KEY key{curInfo_->mainPhase, curInfo_->subPhase};
+  engine::log("StorymodeManager:ProcessPhase:" + key.ToString() + ":" + std::to_string(curPhaseIndex_));
   switch (phase()) {
     case Phase::TITLE: {
-      const bool isTutorial = _curInfo->mainPhase == tutorial;
+      const bool isTutorial = curInfo_->mainPhase == tutorial;
       StoryTitleArg title{
-          text::of(_curInfo->title.view()),
-          text::of(isTutorial ? "story_title_start01" : "story_title_start02", _curInfo->subPhase)};
+          text::of(curInfo_->title.view()),
+          text::of(isTutorial ? "story_title_start01" : "story_title_start02", curInfo_->subPhase)};
       if (!PopupManager::ShowPopupEx(
               {.popupType = PopupType::STORY_TITLE, .arg = std::move(title), .isLock = false}))
         MoveNext(true);
       return;
     }
     case Phase::STORY:
-      return playScript(_lstPhaseInfo[_curPhaseIndex].arg.str());
+      return playScript(lstPhaseInfo_[curPhaseIndex_].arg.str());
     case Phase::GAME:
       return askForMatch();
     case Phase::GAME_SUCCESS:
       return showStoryResult(true);
     case Phase::GAME_EXIT:
-      if (!_isReplay) return ExitIngame();
+      if (!isReplay_) return ExitIngame();
       SoundManager::PlayLobbyBGM();
       return Clear();
     default:
@@ -173,18 +173,18 @@ void StorymodeManager::playScript(const std::string& name) {
       engine::Screen::width() == 2436 && engine::Screen::height() == 1125;  // phones of this size
   if (!isKnown || isTooSlow ||
       !PopupManager::ShowPopupEx({.popupType = PopupType::STORY_SCRIPT,
-                                  .arg = StoryScriptArg{name, true, _isReplay},
+                                  .arg = StoryScriptArg{name, true, isReplay_},
                                   .isLock = false}))
     MoveNext(true);
 }
 
 void StorymodeManager::askForMatch() {
   using Play = Define::PLAY_TYPE;
-  if (_curInfo->mainPhase == tutorial) return PlayTutorialInGame(!isRetry());
-  if (_curInfo->playerCount == 4) global().currentGradeType = Play::PLAY_TYPE_AI_4;
-  if (_curInfo->playerCount == 3) global().currentGradeType = Play::PLAY_TYPE_AI_3;
-  if (_curInfo->playerCount == 2) global().currentGradeType = Play::PLAY_TYPE_AI_2;
-  matchMaking().asked = NetworkProcess::Send_CG_STORYMODE_MATCH(_curInfo->id);
+  if (curInfo_->mainPhase == tutorial) return PlayTutorialInGame(!isRetry());
+  if (curInfo_->playerCount == 4) global().currentGradeType = Play::PLAY_TYPE_AI_4;
+  if (curInfo_->playerCount == 3) global().currentGradeType = Play::PLAY_TYPE_AI_3;
+  if (curInfo_->playerCount == 2) global().currentGradeType = Play::PLAY_TYPE_AI_2;
+  matchMaking().asked = NetworkProcess::Send_CG_STORYMODE_MATCH(curInfo_->id);
   engine::startFree(awaitMatch(matchMaking().asked), "awaitMatch");
 }
 
@@ -198,8 +198,8 @@ void StorymodeManager::noteEnd(bool success) {
   gameState<StoryMatch>().isResultReceived = true;
   if (!success) return;
   // A match that a new login has led back to: only the server knows which stage it is.
-  if (!_curInfo) return void(NetworkProcess::Send_CG_STORYMODE_LIST());
-  const auto [mainPhase, subPhase] = STORYMODE_KEY{_curInfo->mainPhase, _curInfo->subPhase};
+  if (!curInfo_) return void(NetworkProcess::Send_CG_STORYMODE_LIST());
+  const auto [mainPhase, subPhase] = STORYMODE_KEY{curInfo_->mainPhase, curInfo_->subPhase};
   if (IsCompleted(mainPhase, subPhase)) return;
   GG_STORYMODE_INFO& story = storymodeInfo();
   story.dicCompletedStoryModePhase[mainPhase] = subPhase;
@@ -207,7 +207,7 @@ void StorymodeManager::noteEnd(bool success) {
 }
 
 void StorymodeManager::ExitIngame() {
-  const bool isTutorial = _curInfo && _curInfo->mainPhase == tutorial;
+  const bool isTutorial = curInfo_ && curInfo_->mainPhase == tutorial;
   if (isTutorial || global().currentScene == SCENE::SCENE_GAME) {
     global().OutMatchRoom();
     global().ChangeScene(isTutorial ? int32_t(SCENE::SCENE_LOBBY)

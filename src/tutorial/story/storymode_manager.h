@@ -18,7 +18,7 @@ class StorymodeManager {
   void MoveNext(bool success);
   void Clear();
 
-  const STORYMODE_INFO* stage() const { return _curInfo; }  // null: none is played
+  const STORYMODE_INFO* stage() const { return curInfo_; }  // null: none is played
   int32_t phase() const;                                    // a STORYMODE_PHASE_TYPE; -1 for none
   bool isRetry() const;                                     // the stage has been cleared before
 
@@ -37,10 +37,10 @@ class StorymodeManager {
   static engine::Routine awaitMatch(net::Sent asked);
   void ExitIngame();
 
-  const STORYMODE_INFO* _curInfo = nullptr;
-  std::vector<STORYMODE_PHASE_INFO> _lstPhaseInfo;
-  int32_t _curPhaseIndex = -1;
-  bool _isReplay = false;
+  const STORYMODE_INFO* curInfo_ = nullptr;
+  std::vector<STORYMODE_PHASE_INFO> lstPhaseInfo_;
+  int32_t curPhaseIndex_ = -1;
+  bool isReplay_ = false;
 };
 
 // What the popup of a script is told.

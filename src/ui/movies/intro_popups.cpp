@@ -18,14 +18,14 @@ class POPUP_common_popup_video : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    SeasonalTitle::SetSeasonalTexture(*_uiTextureBG);
+    SeasonalTitle::SetSeasonalTexture(*uiTextureBG_);
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::OPTION_POPUP_VIDEO_TOP, .okAction = _PopupInfo.okAction});
     hideBackBoard(object());
   }
 
  private:
-  Bound<widget::Texture> _uiTextureBG{this, "title_bg"};
+  Bound<widget::Texture> uiTextureBG_{this, "title_bg"};
 };
 const Popup<POPUP_common_popup_video> background{"POPUP_common_popup_video"};
 
@@ -34,8 +34,8 @@ class POPUP_common_popup_video_top : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack(&POPUP_common_popup_video_top::OnButton_btn_close, "Anchor - Center/Button");
-    _uiLabel->object().setActive(false);
-    _musicBefore = SoundManager::GetSound(true).LastInfo();
+    uiLabel_->object().setActive(false);
+    musicBefore_ = SoundManager::GetSound(true).LastInfo();
     start(Start());
   }
 
@@ -50,33 +50,33 @@ class POPUP_common_popup_video_top : public POPUP_Base {
     co_await engine::nextFrame();
     hideBackBoard(object());
     IntroMovie::StopMovie(true);
-    _player = MobileMovieManager::Instance().MovieTexture();
+    player_ = MobileMovieManager::Instance().MovieTexture();
     MovieStart();
   }
 
   void MovieStart() {
     const engine::Ref<POPUP_common_popup_video_top> self = this;
-    const auto size = [this] { return engine::Vec2(_goMovie->width(), _goMovie->height()); };
-    _movieStart = start(IntroMovie::MovieStart(size, [self] {
+    const auto size = [this] { return engine::Vec2(goMovie_->width(), goMovie_->height()); };
+    movieStart_ = start(IntroMovie::MovieStart(size, [self] {
       MLog::Log("OnFinishMovie");
-      if (self && self->_player) self->MovieStart();
+      if (self && self->player_) self->MovieStart();
     }));
   }
 
   void endMovie() {
-    const auto player = std::exchange(_player, {});
+    const auto player = std::exchange(player_, {});
     if (!player) return;
-    _movieStart.end();
+    movieStart_.end();
     player->StopAndClearMovie();
     SoundManager::StopBGM();
     SoundManager::CheckPlayerPrefs();
-    if (!_musicBefore.soundName.empty()) SoundManager::Play(_musicBefore);
+    if (!musicBefore_.soundName.empty()) SoundManager::Play(musicBefore_);
   }
 
   engine::Routine ShowText() {
-    _uiLabel->object().setActive(true);
+    uiLabel_->object().setActive(true);
     co_await engine::seconds(2);
-    _uiLabel->object().setActive(false);
+    uiLabel_->object().setActive(false);
     bTouch = false;
   }
 
@@ -87,12 +87,12 @@ class POPUP_common_popup_video_top : public POPUP_Base {
     Accept();
   }
 
-  Bound<widget::Widget> _goMovie{this, "Anchor - Center/Movie"};
-  Bound<widget::Label> _uiLabel{this, "Anchor - Center/Label"};
+  Bound<widget::Widget> goMovie_{this, "Anchor - Center/Movie"};
+  Bound<widget::Label> uiLabel_{this, "Anchor - Center/Label"};
   bool bTouch = false;  // the next tap leaves
-  engine::Ref<MovieTextureEx> _player;
-  engine::RoutineHandle _movieStart;
-  SoundInfo _musicBefore;
+  engine::Ref<MovieTextureEx> player_;
+  engine::RoutineHandle movieStart_;
+  SoundInfo musicBefore_;
 };
 const Popup<POPUP_common_popup_video_top> top{"POPUP_common_popup_video_top"};
 

@@ -61,17 +61,17 @@ void MovieTextureEx::Initialize() {
   m_movieTexture->frameReady = [this](int64_t index) { OnVideoFirstFrameReady(index); };
   m_movieTexture->ended = [this] { OnFinished(); };
   m_movieTexture->failed = [this] { IsLoopSequence = false, OnFinished(); };
-  widget::Listener::of(_plane->object()).click.set([this](engine::Object&) { tap(); }, this);
+  widget::Listener::of(plane_->object()).click.set([this](engine::Object&) { tap(); }, this);
   onTap({});
   if (const auto settings = engine::assets::instantiate("ExcludeAssetBundle/MovieCaptionSo")) {
     for (const auto& caption : settings->getOrAdd<MovieCaptionSo>().Captions)
-      _movieCaptions[caption.MoveName].push_back(caption);
+      movieCaptions_[caption.MoveName].push_back(caption);
     settings->destroyNow();
   }
 }
 
 void MovieTextureEx::destroyed() {
-  for (const auto& [name, error] : _downLoadMovie) std::remove(moviePath(name).c_str());
+  for (const auto& [name, error] : downLoadMovie_) std::remove(moviePath(name).c_str());
 }
 
 // --- loading
@@ -80,14 +80,14 @@ void MovieTextureEx::LoadMovieList(const Movies& names, Action movieComplete, Ac
   if (isPlaying()) OnFinished();
   playMovieComplete = std::move(movieComplete);
   movie_names.assign(names.begin(), names.end());
-  _onReadyAction = {};
-  _isUpdate = onSkip != nullptr;
+  onReadyAction_ = {};
+  isUpdate_ = onSkip != nullptr;
   if (!onSkip) return onTap({});
   onTap([this, onSkip] {
-    _skipWatcher.end();
+    skipWatcher_.end();
     const auto time = skipTime();
     if (!time) return;
-    _plane->object().getOrAdd<widget::Collider>().setEnabled(false);
+    plane_->object().getOrAdd<widget::Collider>().setEnabled(false);
     m_movieTexture->setTime(*time);
     onSkip();
   });
@@ -102,7 +102,7 @@ void MovieTextureEx::LoadFromCacheOrDownload(Movies names, Action loadedMovieCom
 Routine MovieTextureEx::CoLoadFromCacheOrDownload(Movies names, Action loadedMovieCompleted,
                                                   Action movieComplete) {
   for (const MovieInfo& info : names) {
-    std::string& error = _downLoadMovie[info.movieName];
+    std::string& error = downLoadMovie_[info.movieName];
     error = co_await DownloadMovie(info.rootPath, info.movieName);
   }
   LoadMovieList(names, movieComplete);
@@ -118,14 +118,14 @@ void MovieTextureEx::PlayMovieList(Action onReadyAction) {
 
 void MovieTextureEx::PlayMovieList(float width, float height, Action onReadyAction) {
   if (movie_names.empty()) return MLog::LogError("movie_names.Count == 0");
-  _onReadyAction = std::move(onReadyAction);
+  onReadyAction_ = std::move(onReadyAction);
   const MovieInfo info = movie_names.front();
-  _currentPlayMovieName = info.movieName;
-  _skipWatcher.end();
-  if (_isUpdate) _skipWatcher = start(watchSkipPoint());
+  currentPlayMovieName_ = info.movieName;
+  skipWatcher_.end();
+  if (isUpdate_) skipWatcher_ = start(watchSkipPoint());
 
-  const auto fetched = _downLoadMovie.find(info.movieName);
-  if (fetched == _downLoadMovie.end())
+  const auto fetched = downLoadMovie_.find(info.movieName);
+  if (fetched == downLoadMovie_.end())
     return prepare(width, height, info.rootPath + '/' + info.movieName, {});
   if (fetched->second.empty()) {
     onTap([this] { onTap({}), OnFinished(); });
@@ -142,15 +142,15 @@ void MovieTextureEx::PlayVideoClip(const MovieInfo& info, Action movieComplete) 
   const bool isThere = engine::assets::exists(clip, "mp4");
   MLog::Log("loadClip: " + info.movieName + " : " + (isThere ? clip : "null"));
   if (!isThere) return OnFinished();
-  _currentPlayMovieName = info.movieName;
+  currentPlayMovieName_ = info.movieName;
   const engine::Vec2 screen = widget::Root::of(object())->size();
   prepare(screen.x, screen.y, {}, clip);
 }
 
 void MovieTextureEx::prepare(float width, float height, std::string url, std::string clip) {
   object().setScale({width, height, 1});
-  if (_movieCaptionLabel && width > 0 && height > 0)
-    _movieCaptionLabel->object().setScale({1 / width, 1 / height, 1});
+  if (movieCaptionLabel_ && width > 0 && height > 0)
+    movieCaptionLabel_->object().setScale({1 / width, 1 / height, 1});
   m_movieTexture->url = std::move(url);
   m_movieTexture->clip = std::move(clip);
   m_movieTexture->mute = SoundManager::MuteEffectSound();
@@ -159,13 +159,13 @@ void MovieTextureEx::prepare(float width, float height, std::string url, std::st
 
 void MovieTextureEx::OnReady() {
   MLog::Log("[MovieTextureEx::OnReady]");
-  if (const Action ready = std::exchange(_onReadyAction, {})) ready();
+  if (const Action ready = std::exchange(onReadyAction_, {})) ready();
   if (!m_movieTexture->isPrepared()) return;
   m_movieTexture->play();
-  const std::string& name = _currentPlayMovieName;
+  const std::string& name = currentPlayMovieName_;
   const bool isKorean = ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN;
   if (name.find("intro.") != name.npos)
-    _sound = start(PlayMovieAndSound("ExcludeAssetBundle/" + stemOf(name) + (isKorean ? "_kr" : "_jp")));
+    sound_ = start(PlayMovieAndSound("ExcludeAssetBundle/" + stemOf(name) + (isKorean ? "_kr" : "_jp")));
   else if (name.find("google_splash") == name.npos)
     SoundManager::SimplePlay(stemOf(name), false);
 }
@@ -187,55 +187,55 @@ Routine MovieTextureEx::PlayMovieAndSound(std::string soundName) {
 
 void MovieTextureEx::OnVideoFirstFrameReady(int64_t frameIdx) {
   if (frameIdx == 0) {
-    _plane->setTexture(nullptr);  // its size may be another now
-    _plane->setTexture(m_movieTexture->target);
-    _plane->object().setActive(true);
-    _modalFrame->setActive(_isModal);
+    plane_->setTexture(nullptr);  // its size may be another now
+    plane_->setTexture(m_movieTexture->target);
+    plane_->object().setActive(true);
+    modalFrame_->setActive(_isModal);
   }
   UpdateCaptionLabel();
 }
 
 // A caption stays until the next one begins.
 void MovieTextureEx::UpdateCaptionLabel() {
-  if (!_movieCaptionLabel) return;
+  if (!movieCaptionLabel_) return;
   const double time = m_movieTexture->time();
-  const auto& all = _movieCaptions[_currentPlayMovieName];
+  const auto& all = movieCaptions_[currentPlayMovieName_];
   std::string key;
   for (const auto& caption : all)
     if (caption.StartTime <= time) key = caption.Description;
   if (!all.empty() && time > all.back().EndTime) key.clear();
-  _movieCaptionLabel->object().setActive(!key.empty());
-  if (!key.empty()) _movieCaptionLabel->setText(text::of(key));
+  movieCaptionLabel_->object().setActive(!key.empty());
+  if (!key.empty()) movieCaptionLabel_->setText(text::of(key));
 }
 
 void MovieTextureEx::SetPlanePos(float x, float y) {
-  _plane->object().setPosition({x, y, 0});
-  _modalFrame->setPosition({x, y, 0});
+  plane_->object().setPosition({x, y, 0});
+  modalFrame_->setPosition({x, y, 0});
 }
 
 // --- skipping
 
 void MovieTextureEx::onTap(Action action) {
-  auto& collider = _plane->object().getOrAdd<widget::Collider>();
-  collider.size = {float(_plane->width()), float(_plane->height()), 1};
+  auto& collider = plane_->object().getOrAdd<widget::Collider>();
+  collider.size = {float(plane_->width()), float(plane_->height()), 1};
   collider.setEnabled(action != nullptr);
-  _onTap = std::move(action);
+  onTap_ = std::move(action);
 }
 
 void MovieTextureEx::tap() {
-  if (const Action action = _onTap) action();
+  if (const Action action = onTap_) action();
 }
 
 std::optional<float> MovieTextureEx::skipTime() const {
-  const AnimationSkipRow* row = DataManager::get().AnimationSkipData.find(_currentPlayMovieName);
+  const AnimationSkipRow* row = DataManager::get().AnimationSkipData.find(currentPlayMovieName_);
   return row != nullptr ? std::optional(row->SkipTime) : std::nullopt;
 }
 
 Routine MovieTextureEx::watchSkipPoint() {
   const auto time = skipTime();
-  if (!_onTap || !time) co_return;
+  if (!onTap_ || !time) co_return;
   co_await engine::until([&] { return m_movieTexture->isPlaying() && m_movieTexture->time() >= *time; });
-  _skipWatcher = {};
+  skipWatcher_ = {};
   tap();
 }
 
@@ -243,10 +243,10 @@ Routine MovieTextureEx::watchSkipPoint() {
 
 void MovieTextureEx::StopMovie() {
   m_movieTexture->stop();
-  _sound.end();
-  _plane->object().setActive(false);
-  _modalFrame->setActive(false);
-  if (_movieCaptionLabel) _movieCaptionLabel->object().setActive(false);
+  sound_.end();
+  plane_->object().setActive(false);
+  modalFrame_->setActive(false);
+  if (movieCaptionLabel_) movieCaptionLabel_->object().setActive(false);
   _isModal = false;
   SetPlanePos(0, 0);
 }
@@ -260,21 +260,21 @@ void MovieTextureEx::StopAndClearMovie() {
 void MovieTextureEx::OnFinished() {
   MLog::Log("[MovieTextureEx::OnFinished]");
   const auto isCurrent = [this](const MovieInfo& info) {
-    return info.movieName.find(_currentPlayMovieName) != std::string::npos;
+    return info.movieName.find(currentPlayMovieName_) != std::string::npos;
   };
   if (std::ranges::any_of(movie_names, isCurrent)) {
     if (IsLoopSequence) movie_names.push_back(movie_names.front());
     movie_names.pop_front();
   }
-  const engine::Vec3 place = _plane->object().position();
-  const bool wasShown = _plane->object().active();
+  const engine::Vec3 place = plane_->object().position();
+  const bool wasShown = plane_->object().active();
   StopMovie();
   if (!movie_names.empty()) {
     SetPlanePos(place.x, place.y);
-    _plane->object().setActive(wasShown && IsLoopSequence);  // or it would blink between two rounds
+    plane_->object().setActive(wasShown && IsLoopSequence);  // or it would blink between two rounds
     return PlayMovieList(object().scale().x, object().scale().y);
   }
-  _skipWatcher.end();
+  skipWatcher_.end();
   if (const Action complete = std::exchange(playMovieComplete, {})) {
     MLog::Log("[MovieTextureEx::OnFinish] Call playMovieComplete");
     complete();
@@ -300,16 +300,16 @@ bool MobileMovieManager::isMovie() { return theManager && theManager->IsEnabled;
 
 void MobileMovieManager::InitMovie() {
   ReleaseMovieTexture();
-  _movieTexture = object().find("MovieManager")->getOrAdd<MovieTextureEx>();
+  movieTexture_ = object().find("MovieManager")->getOrAdd<MovieTextureEx>();
 }
 
 void MobileMovieManager::ReleaseMovieTexture() {
-  if (_movieTexture) std::exchange(_movieTexture, {})->StopMovie();
+  if (movieTexture_) std::exchange(movieTexture_, {})->StopMovie();
 }
 
 void MobileMovieManager::SetPlayingMovieCount(int count) {
-  if (count == _playingMovieCount) return;
-  _playingMovieCount = std::max(count, 0);
+  if (count == playingMovieCount_) return;
+  playingMovieCount_ = std::max(count, 0);
   IsEnabled = count > 0;
 }
 

@@ -69,17 +69,17 @@ class MovieTextureEx : public engine::Component {
   engine::Routine PlayMovieAndSound(std::string soundName);
   engine::Routine CoLoadFromCacheOrDownload(Movies names, Action loadedMovieCompleted, Action movieComplete);
 
-  Bound<widget::Texture> _plane{this, "Plane"};
-  Bound<engine::Object> _modalFrame{this, "modal_iphoneX"};
-  Bound<widget::Label> _movieCaptionLabel{this, "Description", mayBeMissing};
+  Bound<widget::Texture> plane_{this, "Plane"};
+  Bound<engine::Object> modalFrame_{this, "modal_iphoneX"};
+  Bound<widget::Label> movieCaptionLabel_{this, "Description", mayBeMissing};
   engine::Ref<engine::VideoPlayer> m_movieTexture;
   std::deque<MovieInfo> movie_names;  // the first is being played
-  std::string _currentPlayMovieName;
-  std::map<std::string, std::vector<MovieCaptionSo::MovieSubTitleData>> _movieCaptions;
-  std::map<std::string, std::string> _downLoadMovie;  // what went wrong with each, or nothing
-  Action playMovieComplete, _onReadyAction, _onTap;
-  engine::RoutineHandle _skipWatcher, _sound;
-  bool _isUpdate = false;  // the list has a skip action
+  std::string currentPlayMovieName_;
+  std::map<std::string, std::vector<MovieCaptionSo::MovieSubTitleData>> movieCaptions_;
+  std::map<std::string, std::string> downLoadMovie_;  // what went wrong with each, or nothing
+  Action playMovieComplete, onReadyAction_, onTap_;
+  engine::RoutineHandle skipWatcher_, sound_;
+  bool isUpdate_ = false;  // the list has a skip action
 };
 
 class MobileMovieManager : public engine::Component {
@@ -90,16 +90,16 @@ class MobileMovieManager : public engine::Component {
 
   void InitMovie();
   void ReleaseMovieTexture();
-  engine::Ref<MovieTextureEx> MovieTexture() const { return _movieTexture; }
+  engine::Ref<MovieTextureEx> MovieTexture() const { return movieTexture_; }
   engine::Ref<widget::Root> UIRoot() const { return object().get<widget::Root>(); }
 
-  int PlayingMovieCount() const { return _playingMovieCount; }
+  int PlayingMovieCount() const { return playingMovieCount_; }
   void SetPlayingMovieCount(int count);
   bool IsEnabled = false;
 
  private:
-  int _playingMovieCount = 0;
-  engine::Ref<MovieTextureEx> _movieTexture;
+  int playingMovieCount_ = 0;
+  engine::Ref<MovieTextureEx> movieTexture_;
 };
 
 // The opening movie, again and again, for the update screen and the settings.

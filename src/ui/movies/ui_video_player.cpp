@@ -42,21 +42,21 @@ std::string UIVideoPlayer::VideoInfo::DownloadPath() const {
 }
 
 void UIVideoPlayer::Load(std::string baseUrl, std::string videoName, Action loadCompleted) {
-  Load({{std::move(baseUrl), std::move(videoName), _videoSize.x, _videoSize.y}}, std::move(loadCompleted));
+  Load({{std::move(baseUrl), std::move(videoName), videoSize_.x, videoSize_.y}}, std::move(loadCompleted));
 }
 
 void UIVideoPlayer::Load(Videos videos, Action loadCompleted) {
   if (videos.empty()) return;
-  _loadingObj->setScale({_videoSize.x / std::max(object().scale().x, 1.f),
-                         _videoSize.y / std::max(object().scale().y, 1.f), 1});
-  _loadingObj->setActive(true);
+  loadingObj_->setScale({videoSize_.x / std::max(object().scale().x, 1.f),
+                         videoSize_.y / std::max(object().scale().y, 1.f), 1});
+  loadingObj_->setActive(true);
   stop("fetch");
   LoadFromCacheOrDownload(videos, [this, videos, loadCompleted] {
-    _videoQueue.clear();
+    videoQueue_.clear();
     for (VideoInfo wanted : videos)
       if (const auto known = GetVideoInfo(wanted.VideoName)) {
         wanted.IsDownloaded = known->IsDownloaded;
-        _videoQueue.push_back(wanted);
+        videoQueue_.push_back(wanted);
       }
     engine::VideoPlayer& player = video();
     player.loop = IsLooping;
@@ -67,13 +67,13 @@ void UIVideoPlayer::Load(Videos videos, Action loadCompleted) {
     };
     player.frameReady = [this](int64_t index) {
       if (index != 0) return;
-      _renderer->setTexture(nullptr);  // its size may be another now
-      _renderer->setTexture(video().target);
+      renderer_->setTexture(nullptr);  // its size may be another now
+      renderer_->setTexture(video().target);
       SetVisible(true);
     };
     player.ended = [this] { OnFinished(); };
     Prepare();
-    _loadingObj->setActive(false);
+    loadingObj_->setActive(false);
   });
 }
 
@@ -104,8 +104,8 @@ std::optional<UIVideoPlayer::VideoInfo> UIVideoPlayer::GetVideoInfo(const std::s
 }
 
 void UIVideoPlayer::Prepare() {
-  if (_videoQueue.empty()) return MLog::LogError("videoQueue.Count == 0");
-  const VideoInfo& info = _videoQueue.front();
+  if (videoQueue_.empty()) return MLog::LogError("videoQueue.Count == 0");
+  const VideoInfo& info = videoQueue_.front();
   object().setScale(info.Width > 0 && info.Height > 0 ? engine::Vec3{info.Width, info.Height, 1}
                                                       : engine::Vec3{});
   video().url = info.DownloadPath();
@@ -131,15 +131,15 @@ void UIVideoPlayer::Finished() {
 
 void UIVideoPlayer::OnFinished() {
   if (IsLooping) return Reset(), Play();
-  if (!_videoQueue.empty()) _videoQueue.pop_front();
+  if (!videoQueue_.empty()) videoQueue_.pop_front();
   StopVideo();
-  if (!_videoQueue.empty()) return Prepare(), Play();
+  if (!videoQueue_.empty()) return Prepare(), Play();
   if (!video().loop) SetVisible(false);
   video().ended = {};
 }
 
 void UIVideoPlayer::SetVisible(bool on) {
-  _renderer->setEnabled(on);
-  _loadingObj->setActive(false);
-  _isVisible = on;
+  renderer_->setEnabled(on);
+  loadingObj_->setActive(false);
+  isVisible_ = on;
 }

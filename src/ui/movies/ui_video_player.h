@@ -32,21 +32,21 @@ class UIVideoPlayer : public engine::Component {
   void PauseVideo() { video().pause(); }
   void StopVideo() { video().stop(); }
   void Finished();
-  bool IsVisible() const { return _isVisible; }
+  bool IsVisible() const { return isVisible_; }
   void SetVisible(bool on);
 
-  void fields(engine::FieldVisitor& f) override { f("_videoSize", _videoSize); }
+  void fields(engine::FieldVisitor& f) override { f("_videoSize", videoSize_); }
 
  private:
-  engine::VideoPlayer& video() { return _renderer->object().getOrAdd<engine::VideoPlayer>(); }
+  engine::VideoPlayer& video() { return renderer_->object().getOrAdd<engine::VideoPlayer>(); }
   engine::Routine CoLoadFromCacheOrDownload(Videos infos, Action downloadCompleted);
   engine::Routine PlayVideo();
   void Prepare();
   void OnFinished();
 
-  Bound<widget::Texture> _renderer{this, "videoPlayer"};
-  Bound<engine::Object> _loadingObj{this, "loading"};
-  engine::Vec2 _videoSize;
-  std::deque<VideoInfo> _videoQueue;  // the first is being played
-  bool _isVisible = false;
+  Bound<widget::Texture> renderer_{this, "videoPlayer"};
+  Bound<engine::Object> loadingObj_{this, "loading"};
+  engine::Vec2 videoSize_;
+  std::deque<VideoInfo> videoQueue_;  // the first is being played
+  bool isVisible_ = false;
 };

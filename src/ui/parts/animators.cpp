@@ -78,28 +78,28 @@ TweenJump& TweenJump::Begin(Object& target, float duration, Vec3 startPos, Vec3 
 void TweenJump::SetJump(Object& target, float duration, Vec3 startPos, Vec3 endPos, float height, int jumps,
                         int bounce) {
   target.setWorldPosition(startPos);
-  _target = target;
-  _duration = duration, _height = height, _jumps = jumps, _bounce = bounce;
-  _startPosition = _previousPos = startPos;
+  target_ = target;
+  duration_ = duration, height_ = height, jumps_ = jumps, bounce_ = bounce;
+  startPosition_ = previousPos_ = startPos;
   way_ = endPos - startPos;
-  _elapsed = 0;
-  _isJump = true;
+  elapsed_ = 0;
+  isJump_ = true;
 }
 
 void TweenJump::update() {
-  if (!_target || !_isJump) return;
-  _elapsed += clocks().frame;
-  const float part = _duration > 0 ? clamp01(_elapsed / _duration) : 1, arc = std::fmod(part * _jumps, 1.f);
-  _startPosition += _target->worldPosition() - _previousPos;  // others may move it too
-  _previousPos = _startPosition + way_ * part + Vec3(0, _height * 4 * arc * (1 - arc));
-  _target->setWorldPosition(_previousPos);
-  if (_elapsed < _duration) return;
-  _isJump = _bounce > 0;
-  if (!_isJump) return;
-  if (const auto tell = _delegate) tell(_bounce, _userData1, _userData2);
-  if (!_target) return;
-  const Vec3 here = _target->worldPosition();
-  SetJump(*_target, _duration * 0.65f, here, here - way_.direction() * 0.07f, _height * 0.2f, 1, _bounce - 1);
+  if (!target_ || !isJump_) return;
+  elapsed_ += clocks().frame;
+  const float part = duration_ > 0 ? clamp01(elapsed_ / duration_) : 1, arc = std::fmod(part * jumps_, 1.f);
+  startPosition_ += target_->worldPosition() - previousPos_;  // others may move it too
+  previousPos_ = startPosition_ + way_ * part + Vec3(0, height_ * 4 * arc * (1 - arc));
+  target_->setWorldPosition(previousPos_);
+  if (elapsed_ < duration_) return;
+  isJump_ = bounce_ > 0;
+  if (!isJump_) return;
+  if (const auto tell = delegate_) tell(bounce_, _userData1, _userData2);
+  if (!target_) return;
+  const Vec3 here = target_->worldPosition();
+  SetJump(*target_, duration_ * 0.65f, here, here - way_.direction() * 0.07f, height_ * 0.2f, 1, bounce_ - 1);
 }
 
 void TweenRotation360::step(float factor, bool) {
@@ -128,19 +128,19 @@ void AlphaPingPong::fields(FieldVisitor& f) {
 }
 
 void AlphaPingPong::fieldsChanged() {
-  _animationCurve = curveText_.empty() ? Curve() : Curve::parse(curveText_);
+  animationCurve_ = curveText_.empty() ? Curve() : Curve::parse(curveText_);
 }
 
 void AlphaPingPong::enabled() {
   sweep_ = {};
-  _listTargets = targets();
-  for (const Ref<Object>& target : _listTargets) fade(*target, _from);
+  listTargets_ = targets();
+  for (const Ref<Object>& target : listTargets_) fade(*target, _from);
 }
 
 void AlphaPingPong::update() {
   const bool back = sweep_.advance(clocks().unscaledFrame, _duration);
-  const float part = _animationCurve.empty() ? sweep_.position : clamp01(_animationCurve.at(sweep_.position));
-  for (const Ref<Object>& target : _listTargets)
+  const float part = animationCurve_.empty() ? sweep_.position : clamp01(animationCurve_.at(sweep_.position));
+  for (const Ref<Object>& target : listTargets_)
     if (target) fade(*target, engine::lerp(_from, _to, part));
   if (back) cycle(object());
 }
@@ -179,7 +179,7 @@ void EditionTweenAlpha::setValue(float alpha) {
 
 void EditionTweenAlpha::Initialize(bool isUpdate, std::function<void(bool)> onFactorZero) {
   cache();
-  _isUpdate = isUpdate;
+  isUpdate_ = isUpdate;
   onFactorZero_ = isUpdate ? onFactorZero : nullptr;
   if (!isUpdate) return setValue(*oriValue);
   look_ = EditionClock::now().IS_CLOCK;
@@ -187,7 +187,7 @@ void EditionTweenAlpha::Initialize(bool isUpdate, std::function<void(bool)> onFa
 }
 
 void EditionTweenAlpha::update() {
-  if (!_isUpdate) return;
+  if (!isUpdate_) return;
   const EditionClock& clock = EditionClock::now();
   const GlobalSo& so = util::LoadSo<GlobalSo>();
   setValue(engine::lerp(so.editionFrom, so.editionTo,
@@ -242,13 +242,13 @@ void UpdateUIProgressBarByTime::show() {
 }
 
 void DelayPopupOut::SetAction(const Component& owner, std::function<void()> action) {
-  std::erase_if(_action, [&](const auto& known) { return !known.first || known.first.get() == &owner; });
-  if (action) _action.emplace_back(&owner, std::move(action));
+  std::erase_if(action_, [&](const auto& known) { return !known.first || known.first.get() == &owner; });
+  if (action) action_.emplace_back(&owner, std::move(action));
 }
 
 Routine DelayPopupOut::close() {
   co_await engine::seconds(_seconds);
-  for (const auto& [owner, action] : decltype(_action)(_action))
+  for (const auto& [owner, action] : decltype(action_)(action_))
     if (owner) action();
   co_await util::WaitAnimation(Ref<Object>(object()), "common_popup_out");
   object().setActive(false);

@@ -25,17 +25,17 @@ class TweenJump : public engine::Component {
                           float height, int jumps, int bounce);
   void SetJump(engine::Object& target, float duration, engine::Vec3 startPos, engine::Vec3 endPos,
                float height, int jumps, int bounce);
-  void SetDelegate(TweenJumpDelegate beforeBounce) { _delegate = std::move(beforeBounce); }
-  bool IsDone() const { return !_isJump; }
+  void SetDelegate(TweenJumpDelegate beforeBounce) { delegate_ = std::move(beforeBounce); }
+  bool IsDone() const { return !isJump_; }
   void update() override;
 
  private:
-  TweenJumpDelegate _delegate;
-  engine::Ref<engine::Object> _target;
-  float _duration = 0, _height = 0, _elapsed = 0;
-  int _jumps = 0, _bounce = 0;
-  engine::Vec3 _previousPos, _startPosition, way_;
-  bool _isJump = false;
+  TweenJumpDelegate delegate_;
+  engine::Ref<engine::Object> target_;
+  float duration_ = 0, height_ = 0, elapsed_ = 0;
+  int jumps_ = 0, bounce_ = 0;
+  engine::Vec3 previousPos_, startPosition_, way_;
+  bool isJump_ = false;
 };
 
 // The angles themselves turn from one vector into the other, so that it may go all the way round.
@@ -66,8 +66,8 @@ class AlphaPingPong : public engine::Component {
  private:
   Sweep sweep_;
   std::string curveText_;
-  engine::Curve _animationCurve;  // none: at an even speed
-  std::vector<engine::Ref<engine::Object>> _listTargets;
+  engine::Curve animationCurve_;  // none: at an even speed
+  std::vector<engine::Ref<engine::Object>> listTargets_;
 };
 
 struct TweenAlphaPingPong : AlphaPingPong {
@@ -103,7 +103,7 @@ class EditionTweenAlpha : public engine::Component {
 
   std::optional<float> oriValue;
   std::function<void(bool)> onFactorZero_;
-  bool _isUpdate = false, look_ = false;
+  bool isUpdate_ = false, look_ = false;
 };
 
 // Two badges in one place, each with a TweenAlpha, take turns.
@@ -143,7 +143,7 @@ struct DelayPopupOut : engine::Component {
 
  private:
   engine::Routine close();
-  std::vector<std::pair<engine::Ref<const engine::Component>, std::function<void()>>> _action;
+  std::vector<std::pair<engine::Ref<const engine::Component>, std::function<void()>>> action_;
 };
 
 // Switches its object once, some time after it was made.

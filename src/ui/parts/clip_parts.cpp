@@ -85,9 +85,9 @@ float UIStoryScene_1::EndTime() const {
 
 void AnimationSkipController::AddSkipEvent(const Ref<ClipPlayer>& ani, const std::string& clipName) {
   if (!ani || !ani->has(clipName) || !skipOf(clipName)) return;
-  for (auto& [known, clips] : _skippedAnimations)
+  for (auto& [known, clips] : skippedAnimations_)
     if (known == ani) return void(clips.insert(clipName));
-  _skippedAnimations.push_back({ani, {clipName}});
+  skippedAnimations_.push_back({ani, {clipName}});
 }
 
 void AnimationSkipController::Start() {
@@ -105,11 +105,11 @@ void AnimationSkipController::CurrentAnimationSkip(const Ref<ClipPlayer>& ani) {
 
 Routine AnimationSkipController::watch() {
   for (;; co_await nextFrame())
-    for (const auto& [ani, clips] : _skippedAnimations) {
+    for (const auto& [ani, clips] : skippedAnimations_) {
       const Ref<ClipState> state = playingOn(ani);
       const auto* skip = state && clips.contains(state->name) ? skipOf(state->name) : nullptr;
       if (!skip || state->time < skip->SkipTime) continue;
-      if (const auto tell = _passedSkip) tell(std::string(state->name));
+      if (const auto tell = passedSkip_) tell(std::string(state->name));
       co_return;
     }
 }
@@ -121,14 +121,14 @@ void AttachSound::enabled() {
 
 void AnimationAttatchSound::enabled() {
   for (auto& sound : _soundDatas) sound._state = {};
-  if (!(_ani = object().get<ClipPlayer>())) logErrorOnce(object().path() + " has sounds, but no clips");
+  if (!(ani_ = object().get<ClipPlayer>())) logErrorOnce(object().path() + " has sounds, but no clips");
 }
 
 void AnimationAttatchSound::update() {
   using enum AnimationAttachSoundData::STATE;
-  if (!_ani) return;
+  if (!ani_) return;
   for (auto& sound : _soundDatas) {
-    const bool playing = _ani->playing(sound._animationClip);
+    const bool playing = ani_->playing(sound._animationClip);
     if (sound._state == STOP && playing) {
       sound._state = START;
       engine::log("Update:PlaySound");

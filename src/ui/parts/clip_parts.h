@@ -61,7 +61,7 @@ class AnimationSkipController {
 
   // Told once after each Start, when a clip that was added has nothing left to skip.
   void SetCallback(std::function<void(const std::string& clipName)> callback) {
-    _passedSkip = std::move(callback);
+    passedSkip_ = std::move(callback);
   }
   void AddSkipEvent(const engine::Ref<engine::ClipPlayer>& ani, const std::string& clipName);
   void Start();
@@ -71,8 +71,8 @@ class AnimationSkipController {
  private:
   engine::Routine watch();
 
-  std::vector<std::pair<engine::Ref<engine::ClipPlayer>, std::set<std::string>>> _skippedAnimations;
-  std::function<void(const std::string&)> _passedSkip;
+  std::vector<std::pair<engine::Ref<engine::ClipPlayer>, std::set<std::string>>> skippedAnimations_;
+  std::function<void(const std::string&)> passedSkip_;
   engine::RoutineHandle watcher_;
 };
 
@@ -103,5 +103,5 @@ struct AnimationAttatchSound : engine::Component {
   void fields(engine::FieldVisitor& f) override { f("_soundDatas", _soundDatas); }
 
  private:
-  engine::Ref<engine::ClipPlayer> _ani;
+  engine::Ref<engine::ClipPlayer> ani_;
 };

@@ -18,14 +18,14 @@ const ComponentClass<UIInScrollViewOnClick> intoView{"UIInScrollViewOnClick"};
 
 void GUIRuvDragDropItem::fields(FieldVisitor& f) {
   DragDropItem::fields(f);
-  f("_type", _type), f("_slotIndex", _slotIndex);
+  f("_type", type_), f("_slotIndex", slotIndex_);
   f("_UsePressToDrag", UsePressToDrag_), f("_DeltaWeightX", DeltaWeightX_);
 }
 
 void GUIRuvDragDropItem::Initialize(Type type, int slotIndex) {
-  _type = type;
-  _slotIndex = slotIndex;
-  _originItem = this;
+  type_ = type;
+  slotIndex_ = slotIndex;
+  originItem_ = this;
   object().getOrAdd<Widget>();
   cloneOnDrag = true;
   restriction = Restriction::pressAndHold;
@@ -44,7 +44,7 @@ bool GUIRuvDragDropItem::IsIntersects(const Bounds& world) const {
 
 void GUIRuvDragDropItem::onPress(bool down) {
   if (!interactable || Events::get().touch()->id < -1) return;
-  _dragStarted = Events::get().forceDrag = false;
+  dragStarted_ = Events::get().forceDrag = false;
   const bool was = pressed_;
   DragDropItem::onPress(down);
   if (!UsePressToDrag_ || (was && pressed_)) return;
@@ -55,13 +55,13 @@ void GUIRuvDragDropItem::onPress(bool down) {
 Routine GUIRuvDragDropItem::forceDrag() {
   co_await realSeconds(holdDelay);
   co_await endOfFrame();
-  if (pressed_ && !_dragStarted) _dragStarted = Events::get().forceDrag = true;
+  if (pressed_ && !dragStarted_) dragStarted_ = Events::get().forceDrag = true;
 }
 
 void GUIRuvDragDropItem::onDragStart() {
-  if (!_originItem && !cloneOnDrag) return;  // a row that was not set up for it only shows its item
+  if (!originItem_ && !cloneOnDrag) return;  // a row that was not set up for it only shows its item
   if (!interactable || !isEnabled() || touch_ != Events::get().touch()) return;
-  _dragStarted = true;
+  dragStarted_ = true;
   const bool passes = restriction == Restriction::horizontal
                           ? std::abs(touch_->total.x * DeltaWeightX_) >= std::abs(touch_->total.y)
                           : allowed();
@@ -70,20 +70,20 @@ void GUIRuvDragDropItem::onDragStart() {
 
 void GUIRuvDragDropItem::onClone(Object& original) {
   InitComponent();
-  _originItem = original.get<GUIRuvDragDropItem>();
+  originItem_ = original.get<GUIRuvDragDropItem>();
   DragDropItem::onClone(original);
   if (const Ref<Object> root = DragDropRoot::find()) object().setLayer(root->layer(), true);
   if (const auto tween = object().get<TweenPosition>()) tween->setEnabled(false);
   if (const auto spring = object().get<PositionSpring>()) spring->setEnabled(false);
-  _isMoving = true;
+  isMoving_ = true;
 }
 
 void GUIRuvDragDropItem::onRelease(Ref<Object> surface) {
-  if (!_isMoving) return DragDropItem::onRelease(surface);  // no copy: the item itself was dragged
-  if (!_originItem) return vanish();                        // its list was rebuilt meanwhile
+  if (!isMoving_) return DragDropItem::onRelease(surface);  // no copy: the item itself was dragged
+  if (!originItem_) return vanish();                        // its list was rebuilt meanwhile
   const Ref<GUIRuvDragDropItem> target = surface ? surface->get<GUIRuvDragDropItem>() : nullptr;
-  if (target == _originItem) return ProcessOnDragDropRelease(target.get());
-  if (!target || std::ranges::count(_originItem->_lstDropPossibleType, target->_type) == 0)
+  if (target == originItem_) return ProcessOnDragDropRelease(target.get());
+  if (!target || std::ranges::count(originItem_->lstDropPossibleType_, target->type_) == 0)
     return ProcessOnDragDropRelease(nullptr);
   const Ref<GUIRuvDragDropItem> self(this);
   guarded("a drop", [&] { ProcessOnDragDropRelease(target.get()); });
@@ -91,8 +91,8 @@ void GUIRuvDragDropItem::onRelease(Ref<Object> surface) {
 }
 
 void GUIRuvDragDropItem::ProcessOnDragDropRelease(GUIRuvDragDropItem* target) {
-  if (_originItem && (!target || target == OriginItem()))
-    MoveSpring(object().worldPosition(), _originItem->object().worldPosition());
+  if (originItem_ && (!target || target == OriginItem()))
+    MoveSpring(object().worldPosition(), originItem_->object().worldPosition());
 }
 
 void GUIRuvDragDropItem::MoveSpring(Vec3 from, Vec3 to) {
@@ -109,19 +109,19 @@ Routine GUIRuvDragDropItem::watchSpring() {
   const Ref<PositionSpring> spring = object().get<PositionSpring>();
   while (spring->isEnabled() && (object().worldPosition() - spring->target).length() >= 0.002f)
     co_await nextFrame();
-  const Ref<GUIRuvDragDropItem> origin = _originItem;
+  const Ref<GUIRuvDragDropItem> origin = originItem_;
   vanish();
   if (origin) origin->OnFinishMoveSpring();
 }
 
 void GUIRuvDragDropItem::vanish() {
-  _isMoving = false;
+  isMoving_ = false;
   object().destroy();
 }
 
 void GUIRuvDragDropItem::disabled() {
   DragDropItem::disabled();
-  if (_isMoving) vanish();
+  if (isMoving_) vanish();
 }
 
 void DragEventReceiver::update() {
@@ -129,12 +129,12 @@ void DragEventReceiver::update() {
   if (touches.size() != 1 || touches[0].phase == TouchPhase::began) return;
   const Touch touch = touches[0];
   if (touch.phase == TouchPhase::moved || touch.phase == TouchPhase::stationary) {
-    if (!std::exchange(_isDragging, true)) _dragStartPos = touch.position;
+    if (!std::exchange(isDragging_, true)) dragStartPos_ = touch.position;
     return;
   }
   const auto tell = _cbDrag;  // it may close the popup
-  if (!std::exchange(_isDragging, false) || !tell) return;
-  const Vec2 way = touch.position - _dragStartPos;
+  if (!std::exchange(isDragging_, false) || !tell) return;
+  const Vec2 way = touch.position - dragStartPos_;
   const bool across = std::abs(way.x) / Screen::width() >= _triggerCondition;
   const bool upright = std::abs(way.y) / Screen::height() >= _triggerCondition;
   if (across) tell(way.x < 0 ? DIRECTION::TOLEFT : DIRECTION::TORIGHT);
@@ -142,22 +142,22 @@ void DragEventReceiver::update() {
 }
 
 void UIDragScrollViewEx::fields(FieldVisitor& f) {
-  f("_canChangeDirDuringPressed", _canChangeDirDuringPressed), f("_draggablePanel", _draggablePanel);
+  f("_canChangeDirDuringPressed", _canChangeDirDuringPressed), f("_draggablePanel", draggablePanel_);
   f("_scrollViewHorizantal", _scrollViewHorizantal), f("_scrollViewVertical", _scrollViewVertical);
 }
 
 Ref<ScrollView> UIDragScrollViewEx::scrollView() const {
-  if (_dir == DIR::NONE) return {};
-  return _dir == DIR::HORIZONTAL ? _scrollViewHorizantal : _scrollViewVertical;
+  if (dir_ == DIR::NONE) return {};
+  return dir_ == DIR::HORIZONTAL ? _scrollViewHorizantal : _scrollViewVertical;
 }
 
 void UIDragScrollViewEx::enabled() {
-  if (!_scrollViewHorizantal) _scrollViewHorizantal = std::exchange(_draggablePanel, {});
-  if (_started && (_autoFind || !_svH)) findViews();
+  if (!_scrollViewHorizantal) _scrollViewHorizantal = std::exchange(draggablePanel_, {});
+  if (started_ && (autoFind_ || !svH_)) findViews();
 }
 
 void UIDragScrollViewEx::started() {
-  _started = true;
+  started_ = true;
   findViews();
 }
 
@@ -168,40 +168,40 @@ void UIDragScrollViewEx::disabled() {
 }
 
 void UIDragScrollViewEx::takeNearestViews() {
-  _svH = _scrollViewHorizantal = object().inParents<ScrollView>();
-  const Ref<Object> above = _svH ? _svH->object().parent() : nullptr;
+  svH_ = _scrollViewHorizantal = object().inParents<ScrollView>();
+  const Ref<Object> above = svH_ ? svH_->object().parent() : nullptr;
   _scrollViewVertical = above ? above->inParents<ScrollView>() : nullptr;
 }
 
 void UIDragScrollViewEx::findViews() {
   const Ref<ScrollView> found = object().inParents<ScrollView>();
-  if (!_scrollViewHorizantal || (_autoFind && found != _scrollViewHorizantal)) takeNearestViews();
-  if (found == _scrollViewHorizantal) _autoFind = true;
-  _svH = _scrollViewHorizantal;
+  if (!_scrollViewHorizantal || (autoFind_ && found != _scrollViewHorizantal)) takeNearestViews();
+  if (found == _scrollViewHorizantal) autoFind_ = true;
+  svH_ = _scrollViewHorizantal;
 }
 
 void UIDragScrollViewEx::onPress(bool down) {
-  if (_autoFind && _svH != _scrollViewHorizantal) _svH = _scrollViewHorizantal, _autoFind = false;
+  if (autoFind_ && svH_ != _scrollViewHorizantal) svH_ = _scrollViewHorizantal, autoFind_ = false;
   if (_scrollViewHorizantal && _scrollViewVertical && activeAndEnabled()) {
     holding_ = down;
     _scrollViewHorizantal->press(down);
     _scrollViewVertical->press(down);
-    if (!down && _dir == DIR::HORIZONTAL && _autoFind) takeNearestViews();
+    if (!down && dir_ == DIR::HORIZONTAL && autoFind_) takeNearestViews();
   }
-  _dir = DIR::NONE;
+  dir_ = DIR::NONE;
 }
 
 void UIDragScrollViewEx::decide(Vec2 movement) {
-  _dir = std::abs(movement.x) > std::abs(movement.y) ? DIR::HORIZONTAL : DIR::VERTICAL;
+  dir_ = std::abs(movement.x) > std::abs(movement.y) ? DIR::HORIZONTAL : DIR::VERTICAL;
 }
 
 void UIDragScrollViewEx::onDrag(Vec2 pixels) {
-  if (_dir == DIR::NONE || _canChangeDirDuringPressed) decide(pixels);
+  if (dir_ == DIR::NONE || _canChangeDirDuringPressed) decide(pixels);
   if (const auto view = scrollView()) view->drag(pixels);
 }
 
 void UIDragScrollViewEx::onPan(Vec2 steps) {
-  if (_dir == DIR::NONE) decide(steps);
+  if (dir_ == DIR::NONE) decide(steps);
   if (const auto view = scrollView()) view->pan(steps);
 }
 

@@ -46,12 +46,12 @@ class GUIRuvDragDropItem : public widget::DragDropItem {
   virtual void MoveSpring(engine::Vec3 from, engine::Vec3 to);
   virtual void ProcessOnDragDropRelease(GUIRuvDragDropItem* target);
 
-  void RegisterDropPossibleType(Type type) { _lstDropPossibleType.push_back(type); }
-  void ClearDropPossibleType() { _lstDropPossibleType.clear(); }
-  const std::vector<Type>& LstDropPossibleType() const { return _lstDropPossibleType; }
-  Type ItemType() const { return _type; }
-  int SlotIndex() const { return _slotIndex; }
-  GUIRuvDragDropItem* OriginItem() const { return _originItem.get(); }  // itself, unless it is a copy
+  void RegisterDropPossibleType(Type type) { lstDropPossibleType_.push_back(type); }
+  void ClearDropPossibleType() { lstDropPossibleType_.clear(); }
+  const std::vector<Type>& LstDropPossibleType() const { return lstDropPossibleType_; }
+  Type ItemType() const { return type_; }
+  int SlotIndex() const { return slotIndex_; }
+  GUIRuvDragDropItem* OriginItem() const { return originItem_.get(); }  // itself, unless it is a copy
   bool IsIntersects(const widget::Bounds& world) const;
 
   void onPress(bool down) override;
@@ -69,11 +69,11 @@ class GUIRuvDragDropItem : public widget::DragDropItem {
   engine::Routine watchSpring();
   void vanish();
 
-  Type _type = Type::SKILL_SMALL_EQUIP;
-  int _slotIndex = 0;
-  engine::Ref<GUIRuvDragDropItem> _originItem;
-  std::vector<Type> _lstDropPossibleType;
-  bool _isMoving = false, _dragStarted = false;
+  Type type_ = Type::SKILL_SMALL_EQUIP;
+  int slotIndex_ = 0;
+  engine::Ref<GUIRuvDragDropItem> originItem_;
+  std::vector<Type> lstDropPossibleType_;
+  bool isMoving_ = false, dragStarted_ = false;
 };
 
 // Tells the direction of a swipe anywhere on the screen; of a diagonal one both.
@@ -83,13 +83,13 @@ class DragEventReceiver : public engine::Component {
   std::function<void(DIRECTION)> _cbDrag;
   float _triggerCondition = 0.1f;  // of the screen's width or height
 
-  void enabled() override { _isDragging = false; }
+  void enabled() override { isDragging_ = false; }
   void update() override;
   void fields(engine::FieldVisitor& f) override { f("_triggerCondition", _triggerCondition); }
 
  private:
-  bool _isDragging = false;
-  engine::Vec2 _dragStartPos;  // pixels
+  bool isDragging_ = false;
+  engine::Vec2 dragStartPos_;  // pixels
 };
 
 // In place of DragScroll on a cell of a strip inside a list: a gesture moves one of the two, by how it began.
@@ -115,9 +115,9 @@ class UIDragScrollViewEx : public widget::Receiver {
   void takeNearestViews();
   void decide(engine::Vec2 movement);
 
-  engine::Ref<widget::ScrollView> _draggablePanel, _svH;
-  bool _autoFind = false, _started = false, holding_ = false;
-  DIR _dir = DIR::NONE;
+  engine::Ref<widget::ScrollView> draggablePanel_, svH_;
+  bool autoFind_ = false, started_ = false, holding_ = false;
+  DIR dir_ = DIR::NONE;
 };
 
 // A row of an upright list that is tapped while partly hidden comes into view.

@@ -50,7 +50,7 @@ void SimpleSpriteOutline::fields(FieldVisitor& f) {
 }
 
 void SimpleSpriteOutline::started() {
-  _material = Material::make("Custom/SimpleSpriteOutline");
+  material_ = Material::make("Custom/SimpleSpriteOutline");
   for (const auto& sprite : object().allInChildren<SpriteRenderer>()) {
     Object& behind = Object::create(sprite->object().name() + "_Outline", &sprite->object());
     behind.setLayer(sprite->object().layer());
@@ -58,16 +58,16 @@ void SimpleSpriteOutline::started() {
     SpriteRenderer& outline = behind.add<SpriteRenderer>();
     outline.setSprite(sprite->sprite());
     outline.flip = sprite->flip;
-    outline.setSharedMaterial(_material);
+    outline.setSharedMaterial(material_);
     attachedObject.emplace_back(behind);
   }
   update();
 }
 
 void SimpleSpriteOutline::update() {
-  if (!_material) return;
-  _material->set("_Color", Color_);
-  _material->set("_OutLineSpread", OutLineSpread_);
+  if (!material_) return;
+  material_->set("_Color", Color_);
+  material_->set("_OutLineSpread", OutLineSpread_);
 }
 
 void SimpleSpriteOutline::Clear() {
@@ -121,14 +121,14 @@ void ParticleDestroyer::created() {
 }
 
 void ParticleSystemStartSize::Refresh() {
-  if (!_originStartSizes) {
-    _originStartSizes.emplace();
+  if (!originStartSizes_) {
+    originStartSizes_.emplace();
     for (const auto& system : object().allInChildren<ParticleSystem>(true))
-      _originStartSizes->emplace_back(system, system->sizeMultiplier);
+      originStartSizes_->emplace_back(system, system->sizeMultiplier);
   }
   if (GameGlobal::Instance().currentScene == _exclude_scene) return;
   const float factor = std::min(screenRatio() / layoutRatio, 1.f);
-  for (const auto& [system, size] : *_originStartSizes)
+  for (const auto& [system, size] : *originStartSizes_)
     if (system) system->sizeMultiplier = factor * size * Scale_;
 }
 
@@ -182,7 +182,7 @@ void RandomTransform::enabled() {
 }
 
 void RenderQueueController::SetRenderQueue(int queue) {
-  _renderQueue = queue;
-  if (!_renderer) _renderer = object().get<Renderer>();
-  if (_renderer && queue != 0) _renderer->material().queue = queue;
+  renderQueue_ = queue;
+  if (!renderer_) renderer_ = object().get<Renderer>();
+  if (renderer_ && queue != 0) renderer_->material().queue = queue;
 }

@@ -32,7 +32,7 @@ struct SimpleSpriteOutline : engine::Component {
   void fields(engine::FieldVisitor& f) override;
 
  private:
-  engine::MaterialPtr _material;
+  engine::MaterialPtr material_;
   std::vector<engine::Ref<engine::Object>> attachedObject;
 };
 
@@ -91,7 +91,7 @@ struct ParticleSystemStartSize : engine::Component {
   void fields(engine::FieldVisitor& f) override { f("_Scale", Scale_), f("_exclude_scene", _exclude_scene); }
 
  private:
-  std::optional<std::vector<std::pair<engine::Ref<engine::ParticleSystem>, float>>> _originStartSizes;
+  std::optional<std::vector<std::pair<engine::Ref<engine::ParticleSystem>, float>>> originStartSizes_;
 };
 
 // Particles come from the filled part of a gauge, or from what it is ahead of another one. Its object
@@ -137,15 +137,15 @@ constexpr const char* valueNames(RandomTransform::TransformType) { return "Posit
 
 class RenderQueueController : public engine::Component {
  public:
-  int RenderQueue() const { return _renderQueue; }
+  int RenderQueue() const { return renderQueue_; }
   void SetRenderQueue(int queue);  // 0 leaves the renderer as it is
 
-  void started() override { SetRenderQueue(_renderQueue); }
+  void started() override { SetRenderQueue(renderQueue_); }
   void fields(engine::FieldVisitor& f) override {
-    f("_renderer", _renderer), f("_renderQueue", _renderQueue);
+    f("_renderer", renderer_), f("_renderQueue", renderQueue_);
   }
 
  private:
-  engine::Ref<engine::Renderer> _renderer;
-  int _renderQueue = 0;
+  engine::Ref<engine::Renderer> renderer_;
+  int renderQueue_ = 0;
 };

@@ -136,7 +136,7 @@ Vec2 GUIWidgetResizer::WidgetSize() const {
 }
 
 void GUIWidgetResizer::lateUpdate() {
-  if (!std::exchange(_refresh, false) && !_update) return;
+  if (!std::exchange(refresh_, false) && !_update) return;
   const Ref<Widget> own = object().get<Widget>();
   if (!_goTarget || !own) return;
   const Vec3 size = bounds(*_goTarget).size();
@@ -275,7 +275,7 @@ void MoveByLabel::started() {
 }
 
 void UIWidgetDepthHelper::Initialize() {
-  if (!std::exchange(_initialized, true)) SetDepth(_depth);
+  if (!std::exchange(initialized_, true)) SetDepth(_depth);
 }
 
 void UIWidgetDepthHelper::SetWidget() {

@@ -58,14 +58,14 @@ struct GUIWidgetResizer : engine::Component {
   bool _enable = true, _update = false;  // whenever it is enabled; in every frame
   bool IsFitBoxCollider = false;
 
-  void Refresh() { _refresh = true; }  // at the end of this frame
+  void Refresh() { refresh_ = true; }  // at the end of this frame
   engine::Vec2 WidgetSize() const;
-  void enabled() override { _refresh |= _enable; }
+  void enabled() override { refresh_ |= _enable; }
   void lateUpdate() override;
   void fields(engine::FieldVisitor& f) override;
 
  private:
-  bool _refresh = false;
+  bool refresh_ = false;
 };
 
 // On a label, which grows up to a width and then downwards: a widget grows with it.
@@ -161,7 +161,7 @@ struct UIWidgetDepthHelper : engine::Component {
   void fields(engine::FieldVisitor& f) override { f("_widget", _widget), f("_depth", _depth); }
 
  private:
-  bool _initialized = false;
+  bool initialized_ = false;
 };
 
 struct AddDepthHelper : engine::Component {

@@ -55,65 +55,65 @@ Routine PingPongLabel::slide(Ref<Panel> panel) {
 void ScrollText::fields(FieldVisitor& f) {
   f("_speed", _speed), f("_changePosWhenNeedScrollFalse", _changePosWhenNeedScrollFalse);
   f("_resetPosWhenSetText", _resetPosWhenSetText), f("_scrollText", _scrollText);
-  f("_scrollText2", _scrollText2);  // so that a copied row makes no third label
+  f("_scrollText2", scrollText2_);  // so that a copied row makes no third label
 }
 
 bool ScrollText::Initialize() {
-  if (_textLabel[0] && _textLabel[1]) return true;
+  if (textLabel_[0] && textLabel_[1]) return true;
   if (!_scrollText) _scrollText = object().findDeep("scroll_text");
   const Ref<Panel> panel = object().get<Panel>();
   if (!panel || !_scrollText || !_scrollText->get<Label>()) {
     logErrorOnce(object().path() + " needs a panel and a label \"scroll_text\"");
     return false;
   }
-  _clipPanelWidth = 0.9f * panel->clipSize().x;
-  _isReverse = _scrollText->rotation().y != 0;
-  if (!_scrollText2) _scrollText2 = addCopy(object(), *_scrollText);
-  _scrollText2->setWorldPosition(_scrollText->worldPosition());
-  _scrollText2->setWorldRotation(_scrollText->worldRotation());
-  _scrollText2->setActive(false);
-  _textLabel[0] = _scrollText->get<Label>();
-  _textLabel[1] = _scrollText2->get<Label>();
-  _originPos = _scrollText->position();
+  clipPanelWidth_ = 0.9f * panel->clipSize().x;
+  isReverse_ = _scrollText->rotation().y != 0;
+  if (!scrollText2_) scrollText2_ = addCopy(object(), *_scrollText);
+  scrollText2_->setWorldPosition(_scrollText->worldPosition());
+  scrollText2_->setWorldRotation(_scrollText->worldRotation());
+  scrollText2_->setActive(false);
+  textLabel_[0] = _scrollText->get<Label>();
+  textLabel_[1] = scrollText2_->get<Label>();
+  originPos_ = _scrollText->position();
   return true;
 }
 
 void ScrollText::SetText(std::string_view text) {
-  _text = text;
+  text_ = text;
   if (!Initialize()) return;
-  for (const Ref<Label>& label : _textLabel) label->setText(_text);
+  for (const Ref<Label>& label : textLabel_) label->setText(text_);
   CheckScroll();
 }
 
 void ScrollText::CheckScroll() {
   if (!Initialize()) return;
-  if (_resetPosWhenSetText) _scrollText->setPosition(_originPos);
-  const float width = _textLabel[0]->width(), behind = _isReverse ? -1 : 1;
-  _needScroll = _clipPanelWidth < width;
-  _scrollText2->setActive(_needScroll);
-  if (_needScroll) {
-    put(*_textLabel[0], behind * (width - _clipPanelWidth) / 2);
-    put(*_textLabel[1], xOf(*_textLabel[0]) + behind * (width + gap));
+  if (_resetPosWhenSetText) _scrollText->setPosition(originPos_);
+  const float width = textLabel_[0]->width(), behind = isReverse_ ? -1 : 1;
+  needScroll_ = clipPanelWidth_ < width;
+  scrollText2_->setActive(needScroll_);
+  if (needScroll_) {
+    put(*textLabel_[0], behind * (width - clipPanelWidth_) / 2);
+    put(*textLabel_[1], xOf(*textLabel_[0]) + behind * (width + gap));
   } else if (_changePosWhenNeedScrollFalse) {
-    put(*_textLabel[0], (_clipPanelWidth - width) / 2 - 10);
+    put(*textLabel_[0], (clipPanelWidth_ - width) / 2 - 10);
   }
 }
 
 void ScrollText::update() {
-  if (!_needScroll || !_textLabel[0] || !_textLabel[1]) return;
-  const float behind = _isReverse ? -1 : 1;
+  if (!needScroll_ || !textLabel_[0] || !textLabel_[1]) return;
+  const float behind = isReverse_ ? -1 : 1;
   for (const int i : {0, 1}) {
-    const int width = _textLabel[i]->width();
-    const float x = xOf(*_textLabel[i]) - behind * World::current().time.frame * _speed;
-    const bool out = behind * x + width / 2 < -_clipPanelWidth / 2;
-    put(*_textLabel[i], out ? xOf(*_textLabel[1 - i]) + behind * (width + gap) : x);
+    const int width = textLabel_[i]->width();
+    const float x = xOf(*textLabel_[i]) - behind * World::current().time.frame * _speed;
+    const bool out = behind * x + width / 2 < -clipPanelWidth_ / 2;
+    put(*textLabel_[i], out ? xOf(*textLabel_[1 - i]) + behind * (width + gap) : x);
   }
 }
 
 void ScrollLabel::enabled() {
-  if (!_lblOrigin && (_lblOrigin = object().get<Label>())) {
-    _lblOrigin->setOverflow(Overflow::clamp);
-    _lblOrigin->textChanged.add([this](const std::string&) { Reset(); }, this);
+  if (!lblOrigin_ && (lblOrigin_ = object().get<Label>())) {
+    lblOrigin_->setOverflow(Overflow::clamp);
+    lblOrigin_->textChanged.add([this](const std::string&) { Reset(); }, this);
   }
   stopAll();
   start(findPanel());
@@ -123,32 +123,32 @@ void ScrollLabel::enabled() {
 Routine ScrollLabel::findPanel() {
   for (int tries = 0; tries < 2; ++tries) {
     co_await nextFrame();
-    if ((_parentPanel = object().inParents<Panel>())) co_return Reset();
+    if ((parentPanel_ = object().inParents<Panel>())) co_return Reset();
   }
 }
 
 void ScrollLabel::Reset() {
-  if (!_parentPanel || !_lblOrigin) return;
-  std::string text = _lblOrigin->text();
+  if (!parentPanel_ || !lblOrigin_) return;
+  std::string text = lblOrigin_->text();
   if (_removeNewLine && text.find('\n') != text.npos) {
     std::ranges::replace(text, '\n', ' ');
-    return _lblOrigin->setText(text);
+    return lblOrigin_->setText(text);
   }
-  if (!_scrollText) _scrollText = object().inChildren<ScrollText>(true);  // a copied row brings it along
-  const bool fits = text.empty() || _lblOrigin->wrap(text).fits;
-  if (!fits && !_scrollText) makeScroller();
-  if (_scrollText) {
+  if (!scrollText_) scrollText_ = object().inChildren<ScrollText>(true);  // a copied row brings it along
+  const bool fits = text.empty() || lblOrigin_->wrap(text).fits;
+  if (!fits && !scrollText_) makeScroller();
+  if (scrollText_) {
     // Each time: a dragged copy of its row stands on a higher panel.
-    if (const auto window = _scrollText->object().get<Panel>()) window->setDepth(_parentPanel->depth() + 1);
-    _scrollText->SetText(fits ? "" : text);
+    if (const auto window = scrollText_->object().get<Panel>()) window->setDepth(parentPanel_->depth() + 1);
+    scrollText_->SetText(fits ? "" : text);
   }
   if (!fits) originText = text;
-  _lblOrigin->setEnabled(fits);
+  lblOrigin_->setEnabled(fits);
 }
 
 // Around the middle of the label, whatever its pivot: the running text counts from there.
 void ScrollLabel::makeScroller() {
-  const Rect room = _lblOrigin->rect();
+  const Rect room = lblOrigin_->rect();
   Object& window = addChild(object(), "SCROLL_TEXT_PANEL");
   window.setPosition(room.center());
   Panel& panel = window.add<Panel>();
@@ -156,13 +156,13 @@ void ScrollLabel::makeScroller() {
   panel.setClipRegion({}, {room.width, room.height});
 
   Label& label = addChild(window, "scroll_text").add<Label>();
-  label.setStyle(_lblOrigin->style());
+  label.setStyle(lblOrigin_->style());
   label.setOverflow(Overflow::resizeFreely);
-  label.setColor(_lblOrigin->color());
+  label.setColor(lblOrigin_->color());
 
-  _scrollText = window.add<ScrollText>();
-  _scrollText->_changePosWhenNeedScrollFalse = false;
-  _scrollText->_resetPosWhenSetText = true;
+  scrollText_ = window.add<ScrollText>();
+  scrollText_->_changePosWhenNeedScrollFalse = false;
+  scrollText_->_resetPosWhenSetText = true;
 }
 
 void UITextListEx::fields(FieldVisitor& f) {

@@ -26,7 +26,7 @@ struct ScrollText : engine::Component {
   engine::Ref<engine::Object> _scrollText;  // none: "scroll_text"
 
   void SetText(std::string_view text);
-  const std::string& GetText() const { return _text; }
+  const std::string& GetText() const { return text_; }
 
   void created() override { Initialize(); }
   void started() override { CheckScroll(); }
@@ -37,12 +37,12 @@ struct ScrollText : engine::Component {
   bool Initialize();  // false while it has no label
   void CheckScroll();
 
-  engine::Ref<engine::Object> _scrollText2;
-  engine::Ref<widget::Label> _textLabel[2];
-  float _clipPanelWidth = 0;
-  bool _needScroll = false, _isReverse = false;
-  engine::Vec3 _originPos;
-  std::string _text;
+  engine::Ref<engine::Object> scrollText2_;
+  engine::Ref<widget::Label> textLabel_[2];
+  float clipPanelWidth_ = 0;
+  bool needScroll_ = false, isReverse_ = false;
+  engine::Vec3 originPos_;
+  std::string text_;
 };
 
 // On a label: a text that does not fit runs past in its place.
@@ -59,9 +59,9 @@ struct ScrollLabel : engine::Component {
   engine::Routine findPanel();
   void makeScroller();
 
-  engine::Ref<widget::Label> _lblOrigin;
-  engine::Ref<ScrollText> _scrollText;
-  engine::Ref<widget::Panel> _parentPanel;
+  engine::Ref<widget::Label> lblOrigin_;
+  engine::Ref<ScrollText> scrollText_;
+  engine::Ref<widget::Panel> parentPanel_;
   std::string originText;
 };
 

@@ -130,9 +130,9 @@ void BindProperty::lacks(std::string_view name, const std::type_info& kind) cons
 Ref<Object> TransformPool::Rent() {
   Ref<Object> one;
   for (; !one && !free_.empty(); free_.pop_back()) one = free_.back();
-  if (!one && _template) {
-    one = _template->instantiate();
-    one->setParent(_parent.get());
+  if (!one && template_) {
+    one = template_->instantiate();
+    one->setParent(parent_.get());
   }
   if (one) one->setActive(true);
   return one;
@@ -148,23 +148,23 @@ void ActivationEventController::enabled() {
 }
 
 void UIFreeAdvertisingIcon::Initialize(Ref<Object> adObj, Ref<Object> adFreeObj) {
-  if (!std::exchange(_initialized, true)) _adObj = adObj, _adFreeObj = adFreeObj;
+  if (!std::exchange(initialized_, true)) adObj_ = adObj, adFreeObj_ = adFreeObj;
 }
 
 void UIFreeAdvertisingIcon::Refresh() const {
-  if (!_adObj || !_adFreeObj) return;
+  if (!adObj_ || !adFreeObj_) return;
   const bool spared = DataManager::get().IsFreeAdvertising();
-  _adObj->setActive(!spared);
-  _adFreeObj->setActive(spared);
+  adObj_->setActive(!spared);
+  adFreeObj_->setActive(spared);
 }
 
 void UIFreeAdvertisingIcon::AllDisableIcon() const {
-  for (const Ref<Object>& icon : {_adObj, _adFreeObj})
+  for (const Ref<Object>& icon : {adObj_, adFreeObj_})
     if (icon) icon->setActive(false);
 }
 
 Ref<Object> UIFreeAdvertisingIcon::EnabledIcon() const {
-  return DataManager::get().IsFreeAdvertising() ? _adFreeObj : _adObj;
+  return DataManager::get().IsFreeAdvertising() ? adFreeObj_ : adObj_;
 }
 
 void CachedNumbers::AppendLookup(std::string& text, float value) {

@@ -96,14 +96,14 @@ class BindProperty {
 class TransformPool {
  public:
   TransformPool(const engine::Object& original, engine::Object* parent)
-      : _template(&original), _parent(parent) {}
+      : template_(&original), parent_(parent) {}
 
   engine::Ref<engine::Object> Rent();  // shown; none once the original is gone
   void Return(engine::Object& one);
 
  private:
-  engine::Ref<const engine::Object> _template;
-  engine::Ref<engine::Object> _parent;
+  engine::Ref<const engine::Object> template_;
+  engine::Ref<engine::Object> parent_;
   std::vector<engine::Ref<engine::Object>> free_;
 };
 
@@ -121,8 +121,8 @@ class UIFreeAdvertisingIcon {
   engine::Ref<engine::Object> EnabledIcon() const;
 
  private:
-  engine::Ref<engine::Object> _adObj, _adFreeObj;
-  bool _initialized = false;
+  engine::Ref<engine::Object> adObj_, adFreeObj_;
+  bool initialized_ = false;
 };
 
 namespace CachedNumbers {

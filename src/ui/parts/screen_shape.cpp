@@ -104,9 +104,9 @@ void AspectHelperGrid::apply(bool over) {
 }
 
 void FixObjectPostion::lateUpdate() {
-  if (_colliderOriginPos && widget::Events::get().activePresses() == 0 &&
-      (object().worldPosition() - *_colliderOriginPos).length() >= 1e-5f)
-    object().setWorldPosition(*_colliderOriginPos);
+  if (colliderOriginPos_ && widget::Events::get().activePresses() == 0 &&
+      (object().worldPosition() - *colliderOriginPos_).length() >= 1e-5f)
+    object().setWorldPosition(*colliderOriginPos_);
 }
 
 void FixTextureSize::fields(FieldVisitor& f) {
@@ -135,12 +135,12 @@ void BIControl::created() {
   constexpr const char* byLanguage[] = {"LOGIN_TITLE", "LOGIN_TITLE_EN", "LOGIN_TITLE_JP", "LOGIN_TITLE_CHN",
                                         "LOGIN_TITLE_CT"};
   const size_t language = ResourceManager::LangType();
-  _goTitle = GoBI_->find(
+  goTitle_ = GoBI_->find(
       byLanguage[language < std::size(byLanguage) ? language : ResourceManager::LANGUAGE_TYPE::LT_ENGLISH]);
   for (const char* name : byLanguage)
     if (const Ref<Object> one = GoBI_->find(name)) one->setActive(false);
 }
 
 void BIControl::ShowBI() {
-  if (_goTitle) _goTitle->setActive(true);
+  if (goTitle_) goTitle_->setActive(true);
 }

@@ -93,11 +93,11 @@ struct AspectHelperGrid : AspectVariant {
 
 // Goes back to where it began, once no finger is down.
 struct FixObjectPostion : engine::Component {
-  void started() override { _colliderOriginPos = object().worldPosition(); }
+  void started() override { colliderOriginPos_ = object().worldPosition(); }
   void lateUpdate() override;
 
  private:
-  std::optional<engine::Vec3> _colliderOriginPos;
+  std::optional<engine::Vec3> colliderOriginPos_;
 };
 
 struct FixTextureSize : engine::Component {
@@ -124,5 +124,5 @@ struct BIControl : engine::Component {
   void fields(engine::FieldVisitor& f) override { f("_GoBI", GoBI_); }
 
  private:
-  engine::Ref<engine::Object> _goTitle;
+  engine::Ref<engine::Object> goTitle_;
 };

@@ -21,16 +21,16 @@ class VersionServerChanger : public widget::Receiver {
 
   void onClick() override {
     const double now = engine::World::current().time.now;
-    if (now - std::exchange(_lastClickTime, now) > LIMIT_CLICK_TIME) _curClickCount = 0;
-    engine::log(text::format("ClickVersionLabel:{0}, {1}", now, ++_curClickCount));
-    if (_curClickCount < MAX_CLICK_COUNT) return;
+    if (now - std::exchange(lastClickTime_, now) > LIMIT_CLICK_TIME) curClickCount_ = 0;
+    engine::log(text::format("ClickVersionLabel:{0}, {1}", now, ++curClickCount_));
+    if (curClickCount_ < MAX_CLICK_COUNT) return;
     if (!BuildSetting::_isVersion)
       return PopupManager::ShowToast("Not Available in BuildSetting._isVersion == false");
     const bool qa = !WebDefineURL::IsVersionServerQA();
     WebDefineURL::SetIsVersionServerQA(qa);
     PopupManager::ShowPopupEx({.message = text::format("Change to {0}  Server", qa ? "QA" : "Live"),
                                .okAction = [self = engine::Ref<VersionServerChanger>(this)] {
-                                 if (self) self->_curClickCount = 0;
+                                 if (self) self->curClickCount_ = 0;
                                  GameGlobal::Instance().ChangeScene("scene_clear");
                                }});
   }
@@ -38,8 +38,8 @@ class VersionServerChanger : public widget::Receiver {
  private:
   static constexpr double LIMIT_CLICK_TIME = 5;
   static constexpr int MAX_CLICK_COUNT = 20;
-  double _lastClickTime = 0;
-  int _curClickCount = 0;
+  double lastClickTime_ = 0;
+  int curClickCount_ = 0;
 };
 const engine::ComponentClass<VersionServerChanger> registered{"VersionServerChanger"};
 

@@ -117,14 +117,14 @@ void GUIminigameSelect::Initialize(int32_t game, MiniGameCharacterList& list) {
   items::onTap(*allSelect_, *this, [this] { OnButton_btn_all_select(); });
   list.placeOf = [this](const Character& one) { return placeOf(one); };
   list.chosen = [this](const CharacterPtr& one) { take(one); };
-  list.closing = [this] { _currentSelect = nullptr, UpdateIcon(); };
+  list.closing = [this] { currentSelect_ = nullptr, UpdateIcon(); };
   ClearSelectCharacter();
   list.Initialize();
   RefreshBestScore();
 }
 
 void GUIminigameSelect::ClearSelectCharacter() {
-  _currentSelect = nullptr;
+  currentSelect_ = nullptr;
   for (Place& place : places_) SetData(place, nullptr);
   if (list_) list_->refresh();
   UpdateIcon();
@@ -132,8 +132,8 @@ void GUIminigameSelect::ClearSelectCharacter() {
 
 void GUIminigameSelect::RefreshBestScore() {
   const int32_t best = miniGames().MinigameScore(game_);
-  _lblBest->setText(std::to_string(best));
-  _lblBest->object().setActive(best != 0), _goNoneScore->setActive(best == 0);
+  lblBest_->setText(std::to_string(best));
+  lblBest_->object().setActive(best != 0), goNoneScore_->setActive(best == 0);
 }
 
 void GUIminigameSelect::SetData(Place& place, CharacterPtr character) {
@@ -153,15 +153,15 @@ void GUIminigameSelect::OnTouchSelect(Place& place) {
     list_->refresh();
     return UpdateIcon();
   }
-  _currentSelect = &place;
+  currentSelect_ = &place;
   UpdateIcon();
   list_->show();
 }
 
 void GUIminigameSelect::take(const CharacterPtr& character) {
-  if (!_currentSelect) return;
-  SetData(*_currentSelect, character);
-  if (const auto player = _currentSelect->cell->get<engine::ClipPlayer>())
+  if (!currentSelect_) return;
+  SetData(*currentSelect_, character);
+  if (const auto player = currentSelect_->cell->get<engine::ClipPlayer>())
     player->stop(), player->play("common_stamp_in");
   list_->refresh();
 }
@@ -177,18 +177,18 @@ void GUIminigameSelect::UpdateIcon() {
   const Place* empty = nullptr;
   for (const Place& place : places_) {
     if (!place.character && !empty) empty = &place;
-    place._goSelectingEffect->setActive(&place == _currentSelect);
+    place._goSelectingEffect->setActive(&place == currentSelect_);
   }
-  _goButtonEffect->setActive(!empty);
-  _goLeadIcon->setActive(empty && !_currentSelect);
-  if (empty) _goLeadIcon->setWorldPosition(empty->_goSelectingEffect->worldPosition());
+  goButtonEffect_->setActive(!empty);
+  goLeadIcon_->setActive(empty && !currentSelect_);
+  if (empty) goLeadIcon_->setWorldPosition(empty->_goSelectingEffect->worldPosition());
 }
 
 void GUIminigameSelect::CheckPlayCount() {
   const minigames::Plays plays = minigames::plays(TimeManager::GetCurrentUTCTime());
-  _goRemainTime->setActive(plays.isCharging);
-  if (plays.isCharging) _lblRemainTime->setText(StringManager::Instance().TimeToStrHMS(plays.untilNext));
-  _lblPlayCount->setText(text::format("{0}/{1}", plays.left, plays.most));
+  goRemainTime_->setActive(plays.isCharging);
+  if (plays.isCharging) lblRemainTime_->setText(StringManager::Instance().TimeToStrHMS(plays.untilNext));
+  lblPlayCount_->setText(text::format("{0}/{1}", plays.left, plays.most));
 }
 
 void GUIminigameSelect::OnButton_btn_all_select() {

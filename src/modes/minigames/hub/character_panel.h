@@ -75,12 +75,12 @@ class GUIminigameSelect : public engine::Component {
                                 {this, "character/character_select/2nd"},
                                 {this, "character/character_select/3rd"}}};
   items::Part start_{this, "btn_start"}, rewards_{this, "btn_reward"},
-      allSelect_{this, "character/all_select"}, _goRemainTime{this, "btn_start/remain_time"},
-      _goButtonEffect{this, "btn_start/eff_start"}, _goNoneScore{this, "best/none_score"},
-      _goLeadIcon{this, "character/character_select/lead_icon"};
-  Bound<widget::Label> _lblRemainTime{this, "btn_start/remain_time/label"},
-      _lblPlayCount{this, "btn_start/play_count/cell/label"}, _lblBest{this, "best/num"};
+      allSelect_{this, "character/all_select"}, goRemainTime_{this, "btn_start/remain_time"},
+      goButtonEffect_{this, "btn_start/eff_start"}, goNoneScore_{this, "best/none_score"},
+      goLeadIcon_{this, "character/character_select/lead_icon"};
+  Bound<widget::Label> lblRemainTime_{this, "btn_start/remain_time/label"},
+      lblPlayCount_{this, "btn_start/play_count/cell/label"}, lblBest_{this, "best/num"};
   engine::Ref<MiniGameCharacterList> list_;
-  Place* _currentSelect = nullptr;
+  Place* currentSelect_ = nullptr;
   int32_t game_ = 0;
 };

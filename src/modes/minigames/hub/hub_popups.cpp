@@ -49,12 +49,12 @@ class POPUP_minigame_popup_score_reward : public PopupWith<int32_t> {  // Define
   void select(int32_t day);
 
   Rows<RewardRow> rows_{this, "ScrollView", "Prefab/minigame/MINIGAME_POPUP_SCORE_REWARD_LIST"};
-  Countdown _lblRemainTime{this, "Label"};
+  Countdown lblRemainTime_{this, "Label"};
   Bound<widget::Label> title_{this, "Anchor/title/label"};
-  BoundList<engine::Object> _goBtnWeek{this, "btn_week/{01..07}"}, chosen_{this, "btn_week/{01..07}/select"},
+  BoundList<engine::Object> goBtnWeek_{this, "btn_week/{01..07}"}, chosen_{this, "btn_week/{01..07}/select"},
       today_{this, "btn_week/{01..07}/on"}, others_{this, "btn_week/{01..07}/off"},
       leftToday_{this, "btn_week/{01..07}/on_none_select"};
-  int32_t _dayWeek = 0;
+  int32_t dayWeek_ = 0;
 };
 using ScoreReward = POPUP_minigame_popup_score_reward;
 const Popup<ScoreReward> scoreReward{"POPUP_minigame_popup_score_reward"};
@@ -65,15 +65,15 @@ void ScoreReward::OnInitialized() {
   const bool isStairs = arg() == Define::MINIGAME_TYPE::tabtab;
   title_->setText(text::of("minigame_prizes_title",
                            text::of(isStairs ? "minigame_stairs_title" : "minigame_penalty_title")));
-  for (int32_t day = 0; day < std::ssize(_goBtnWeek); ++day)
-    items::onTap(*_goBtnWeek[day], *this, [this, day] { select(day); });
+  for (int32_t day = 0; day < std::ssize(goBtnWeek_); ++day)
+    items::onTap(*goBtnWeek_[day], *this, [this, day] { select(day); });
   today();
 }
 
 void ScoreReward::today() {
-  _dayWeek = TimeManager::NowDayOfWeek();
-  select(_dayWeek);
-  _lblRemainTime.until(
+  dayWeek_ = TimeManager::NowDayOfWeek();
+  select(dayWeek_);
+  lblRemainTime_.until(
       TimeManager::NowDayTime() + TimeManager::DAY_SEC,
       [](int64_t left) {
         return text::of("Minigame_Out19", StringManager::Instance().TimeToStr(left, true));
@@ -82,8 +82,8 @@ void ScoreReward::today() {
 }
 
 void ScoreReward::select(int32_t day) {
-  for (int32_t i = 0; i < std::ssize(_goBtnWeek); ++i) {
-    const bool isToday = i == _dayWeek, isChosen = i == day;
+  for (int32_t i = 0; i < std::ssize(goBtnWeek_); ++i) {
+    const bool isToday = i == dayWeek_, isChosen = i == day;
     chosen_[i]->setActive(isChosen);
     today_[i]->setActive(isToday && isChosen), leftToday_[i]->setActive(isToday && !isChosen);
     others_[i]->setActive(!isToday || !isChosen);
@@ -106,15 +106,15 @@ class POPUP_minigame_popup_ad : public POPUP_Base {
 
   items::Part watch_{this, "Anchor/btn_ad_Plus"}, advertIcon_{this, "Anchor/btn_ad_Plus/icon_ad"},
       freeIcon_{this, "Anchor/btn_ad_Plus/icon_remove_ad"};
-  UIFreeAdvertisingIcon _freeAdsIcon;
+  UIFreeAdvertisingIcon freeAdsIcon_;
 };
 const Popup<POPUP_minigame_popup_ad> morePlays{"POPUP_minigame_popup_ad"};
 
 void POPUP_minigame_popup_ad::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "Anchor/btn_close");
-  _freeAdsIcon.Initialize(*advertIcon_, *freeIcon_);
-  _freeAdsIcon.Refresh();
+  freeAdsIcon_.Initialize(*advertIcon_, *freeIcon_);
+  freeAdsIcon_.Refresh();
   items::onTap(*watch_, *this, [this] { OnClick_Ads(); });
 }
 

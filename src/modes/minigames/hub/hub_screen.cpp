@@ -43,29 +43,29 @@ class GUIminigameNew : public UIRootEx {
   void choose(int32_t game);
   void SetPhase(SELECT_PHASE phase);
   void OnButton_btn_back();
-  void Refresh_MiniGameRankingReward() { _goRankingAlert->setActive(hasRankingReward()); }
+  void Refresh_MiniGameRankingReward() { goRankingAlert_->setActive(hasRankingReward()); }
   void Show_MiniGameRankingRewardPopup();
   int32_t guide() const;
   MiniGameCharacterList& list() { return characterList_->getOrAdd<MiniGameCharacterList>(); }
   GUIminigameSelect& panel() {
-    return (_selectMiniGameType == Game::tabtab ? stairsPanel_ : penaltyPanel_)
+    return (selectMiniGameType_ == Game::tabtab ? stairsPanel_ : penaltyPanel_)
         ->getOrAdd<GUIminigameSelect>();
   }
 
   using Part = items::Part;
-  Part _goSelectGame{this, "Anchor/select_game"}, stairsPanel_{this, "Anchor/select_character_tabtab"},
+  Part goSelectGame_{this, "Anchor/select_game"}, stairsPanel_{this, "Anchor/select_character_tabtab"},
       penaltyPanel_{this, "Anchor/select_character_penaltykick"},
       characterList_{this, "AnchorTopLeft_wide/character_popup"};
   Part stairs_{this, "Anchor/select_game/grid/taptap/btn"},
       penalty_{this, "Anchor/select_game/grid/soccer/btn"},
       expedition_{this, "Anchor/select_game/grid/expedition/btn"};
-  Part _goRankingAlert{this, "Anchor/select_game/grid/soccer/btn/reward_alert"},
-      _goExpeditionAlert{this, "Anchor/select_game/grid/expedition/btn/reward_alert"};
+  Part goRankingAlert_{this, "Anchor/select_game/grid/soccer/btn/reward_alert"},
+      goExpeditionAlert_{this, "Anchor/select_game/grid/expedition/btn/reward_alert"};
   Part selectInfo_{this, "AnchorBottom/info_select"}, stairsInfo_{this, "AnchorBottom/info_taptap"},
       penaltyInfo_{this, "AnchorBottom/info_panalty"}, screenGuide_{this, "AnchorTopLeft/btn_guide"};
-  Bound<GuideCtrl> _guideCtrl{this, "Anchor/Guide"};
-  SELECT_PHASE _selectPhase = SELECT_PHASE::SELECT_GAME;
-  int32_t _selectMiniGameType = Game::tabtab;
+  Bound<GuideCtrl> guideCtrl_{this, "Anchor/Guide"};
+  SELECT_PHASE selectPhase_ = SELECT_PHASE::SELECT_GAME;
+  int32_t selectMiniGameType_ = Game::tabtab;
 };
 const TemplateClass<GUIminigameNew> registered{"GUIminigameNew", "MINIGAME_UI_ROOT_NEW"};
 
@@ -74,8 +74,8 @@ void GUIminigameNew::Initialize() {
   InitBack([this] { OnButton_btn_back(); });
   bindButtons();
   listen(miniGames().OnChange_UserMiniGameRankingGetReward, &GUIminigameNew::Show_MiniGameRankingRewardPopup);
-  _guideCtrl->Init([this] { return guide(); }, object(), screenGuide_.get());
-  _goExpeditionAlert->setActive(hasExpeditionEnded());
+  guideCtrl_->Init([this] { return guide(); }, object(), screenGuide_.get());
+  goExpeditionAlert_->setActive(hasExpeditionEnded());
   showHud()(true);
   SetPhase(SELECT_PHASE::SELECT_GAME);
   const int32_t from = GameGlobal::Instance().GetPrevScene();
@@ -102,16 +102,16 @@ void GUIminigameNew::bindButtons() {
 }
 
 void GUIminigameNew::choose(int32_t game) {
-  _selectMiniGameType = game;
+  selectMiniGameType_ = game;
   panel().Initialize(game, list());
   SetPhase(SELECT_PHASE::SELECT_CHARACTER);
 }
 
 void GUIminigameNew::SetPhase(SELECT_PHASE phase) {
-  _selectPhase = phase;
+  selectPhase_ = phase;
   const bool isGameChosen = phase == SELECT_PHASE::SELECT_CHARACTER;
-  const bool isStairs = _selectMiniGameType == Game::tabtab;
-  _goSelectGame->setActive(!isGameChosen), selectInfo_->setActive(!isGameChosen);
+  const bool isStairs = selectMiniGameType_ == Game::tabtab;
+  goSelectGame_->setActive(!isGameChosen), selectInfo_->setActive(!isGameChosen);
   items::hide(stairsPanel_, penaltyPanel_, stairsInfo_, penaltyInfo_);
   if (!isGameChosen) {
     Refresh_MiniGameRankingReward();
@@ -123,12 +123,12 @@ void GUIminigameNew::SetPhase(SELECT_PHASE phase) {
       if (hasRankingReward()) NetworkProcess::Send_CG_MINIGAME_RANKING_GET_REWARD();
     }
   }
-  _guideCtrl->Show();
+  guideCtrl_->Show();
 }
 
 int32_t GUIminigameNew::guide() const {
-  if (_selectPhase == SELECT_PHASE::SELECT_GAME) return EContent::MiniGameMain;
-  return _selectMiniGameType == Game::tabtab ? EContent::MiniGameTabtab : EContent::MinigamePenaltykick;
+  if (selectPhase_ == SELECT_PHASE::SELECT_GAME) return EContent::MiniGameMain;
+  return selectMiniGameType_ == Game::tabtab ? EContent::MiniGameTabtab : EContent::MinigamePenaltykick;
 }
 
 void GUIminigameNew::Show_MiniGameRankingRewardPopup() {
@@ -140,7 +140,7 @@ void GUIminigameNew::Show_MiniGameRankingRewardPopup() {
 
 void GUIminigameNew::OnButton_btn_back() {
   if (const auto* scene = SceneMessageEx::current(); scene && scene->IsPlayingTutorial()) return;
-  if (_selectPhase == SELECT_PHASE::SELECT_GAME)
+  if (selectPhase_ == SELECT_PHASE::SELECT_GAME)
     return GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
   list().hide();
   SetPhase(SELECT_PHASE::SELECT_GAME);

@@ -52,10 +52,10 @@ class GUIminigamePenalty : public UIRootEx {
   void SetBonusBoxCount();
 
   using Part = items::Part;
-  Part _goGameRoot{this, "art_1_panel"}, keeper_{this, "art_1_panel/Goal_keeper/main_3d"},
-      _goSelectArrow{this, "art_1_panel/select_arrow_alert"}, _goStop{this, "stop_popup"},
-      rewardPlace_{this, "reward_popup"}, _goMaxBoxCount{this, "art_1_panel/score_box/box/max"},
-      _goNumBox{this, "art_1_panel/score_box/box/num"};
+  Part goGameRoot_{this, "art_1_panel"}, keeper_{this, "art_1_panel/Goal_keeper/main_3d"},
+      goSelectArrow_{this, "art_1_panel/select_arrow_alert"}, goStop_{this, "stop_popup"},
+      rewardPlace_{this, "reward_popup"}, goMaxBoxCount_{this, "art_1_panel/score_box/box/max"},
+      goNumBox_{this, "art_1_panel/score_box/box/num"};
   Part boxes_[2]{{this, "art_1_panel/img_box_left"}, {this, "art_1_panel/img_box_right"}};
   Part boxEffects_[2]{{this, "art_1_panel/eff_minigame_penalty_item_tail_L"},
                       {this, "art_1_panel/eff_minigame_penalty_item_tail_R"}};
@@ -66,14 +66,14 @@ class GUIminigamePenalty : public UIRootEx {
   BoundList<widget::Texture> portraits_{this, "art_1_panel/player/player_portrait_{01..03}/img_portrait"};
   BoundList<engine::Object> ballsLeft_{this, "art_1_panel/player/ball_check/on/ball_on_{01..03}"};
   BoundList<engine::Object> ballsKicked_{this, "art_1_panel/player/ball_check/off/ball_off_{01..03}"};
-  Bound<widget::Label> _uiLabelScore{this, "art_1_panel/score_box/score_num"},
-      _uiLabelBoxCount{this, "art_1_panel/score_box/box/num/box_num"},
-      _uiLabelCombo{this, "art_1_panel/Goal_keeper/main_3d/result_goal/combo/num_combo"};
+  Bound<widget::Label> uiLabelScore_{this, "art_1_panel/score_box/score_num"},
+      uiLabelBoxCount_{this, "art_1_panel/score_box/box/num/box_num"},
+      uiLabelCombo_{this, "art_1_panel/Goal_keeper/main_3d/result_goal/combo/num_combo"};
 
   MINIGAME_PENALTY outcomes_;
-  std::vector<REWARD_ITEM_INFO> _rewardList;
-  int32_t _totalShotCount = 0, _totalBoxCount = 0, _totalScore = 0, _currentComboCount = 0;
-  int32_t _baseScore = 0, _comboScore = 0;  // of the kicker
+  std::vector<REWARD_ITEM_INFO> rewardList_;
+  int32_t totalShotCount_ = 0, totalBoxCount_ = 0, totalScore_ = 0, currentComboCount_ = 0;
+  int32_t baseScore_ = 0, comboScore_ = 0;  // of the kicker
   std::optional<Side> chosen_;
   std::optional<InputHold> hold_;  // from a kick until the next one can be taken
   engine::RoutineHandle playing_;
@@ -92,7 +92,7 @@ void GUIminigamePenalty::Initialize() {
   items::onTap(*goOn_, *this, [this] { stopOrGoOn(); });
   items::onTap(*giveUp_, *this, [this] { giveUp(); });
   on<P_GC_MINIGAME_REWARD>(*this, [this](const P_GC_MINIGAME_REWARD& told) {
-    _rewardList.push_back(minigames::rewardRow(told.userMailInfo));
+    rewardList_.push_back(minigames::rewardRow(told.userMailInfo));
   });
   // A result that didn't count brings no prize; the player has been told why.
   on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
@@ -111,11 +111,11 @@ void GUIminigamePenalty::Release() {
 }
 
 void GUIminigamePenalty::clear() {
-  _rewardList.clear();
-  _totalShotCount = _totalBoxCount = _totalScore = _currentComboCount = _baseScore = _comboScore = 0;
+  rewardList_.clear();
+  totalShotCount_ = totalBoxCount_ = totalScore_ = currentComboCount_ = baseScore_ = comboScore_ = 0;
   hold_.reset();
-  _goGameRoot->setActive(true);
-  items::hide(_goStop, rewardPlace_, _goSelectArrow, boxEffects_[left], boxEffects_[right]);
+  goGameRoot_->setActive(true);
+  items::hide(goStop_, rewardPlace_, goSelectArrow_, boxEffects_[left], boxEffects_[right]);
   SetBonusBox(false), SetBonusBoxCount(), SetScore();
 }
 
@@ -124,14 +124,14 @@ engine::Routine GUIminigamePenalty::play() {
   if (!begun) co_return EndGame();
   outcomes_ = begun->miniGamePenalty;
   miniGames().miniGameInfo.miniGamePenaltyData = outcomes_;
-  while (_totalShotCount < kickers * MAX_SHOT_COUNT) {
-    if (_totalShotCount % MAX_SHOT_COUNT == 0) ChangePlayer(_totalShotCount / MAX_SHOT_COUNT);
-    co_await getReady(_totalShotCount == 0);
+  while (totalShotCount_ < kickers * MAX_SHOT_COUNT) {
+    if (totalShotCount_ % MAX_SHOT_COUNT == 0) ChangePlayer(totalShotCount_ / MAX_SHOT_COUNT);
+    co_await getReady(totalShotCount_ == 0);
     hold_.reset();
     chosen_.reset();
-    _goSelectArrow->setActive(true);
-    SetBonusBox(outcomes_.m_box_or_not[_totalShotCount]);
-    co_await engine::until([this] { return chosen_ && !_goStop->active(); });
+    goSelectArrow_->setActive(true);
+    SetBonusBox(outcomes_.m_box_or_not[totalShotCount_]);
+    co_await engine::until([this] { return chosen_ && !goStop_->active(); });
     co_await kick(*chosen_);
   }
   start(finish());
@@ -150,7 +150,7 @@ void GUIminigamePenalty::ChangePlayer(int32_t index) {
   }
   const auto now = kicker(index);
   if (const auto* row = DataManager::get().GetMinigamePenaltyScore(now ? now->grade() : -1))
-    _baseScore = row->score, _comboScore = row->combo_score;
+    baseScore_ = row->score, comboScore_ = row->combo_score;
 }
 
 engine::Routine GUIminigamePenalty::getReady(bool isFirst) {
@@ -167,25 +167,25 @@ engine::Routine GUIminigamePenalty::getReady(bool isFirst) {
 
 engine::Routine GUIminigamePenalty::kick(Side side) {
   hold_.emplace();
-  _goSelectArrow->setActive(false);
-  const int32_t shot = _totalShotCount;
+  goSelectArrow_->setActive(false);
+  const int32_t shot = totalShotCount_;
   const bool isGoal = outcomes_.m_goal_or_not[shot];
   if (outcomes_.m_box_or_not[shot]) {
     SetBonusBox(false);
     start(showBoxes(isGoal || side == right, isGoal || side == left));
-    if (_totalBoxCount < MAX_BONUS_BOX_COUNT) NetworkProcess::Send_CG_MINIGAME_REWARD(game, shot);
-    _totalBoxCount += isGoal ? 2 : 1;
+    if (totalBoxCount_ < MAX_BONUS_BOX_COUNT) NetworkProcess::Send_CG_MINIGAME_REWARD(game, shot);
+    totalBoxCount_ += isGoal ? 2 : 1;
     SetBonusBoxCount();
   }
-  _currentComboCount = isGoal ? _currentComboCount + 1 : 0;
-  _uiLabelCombo->setText(std::to_string(_currentComboCount));
+  currentComboCount_ = isGoal ? currentComboCount_ + 1 : 0;
+  uiLabelCombo_->setText(std::to_string(currentComboCount_));
   const std::string_view clip =
       isGoal ? (side == left ? "minigame_goal_l" : "minigame_goal_r") : (side == left ? "save_l" : "save_r");
   co_await util::WaitAnimation(keeper_.get(), clip);
-  if (isGoal) _totalScore += _baseScore + _comboScore * _currentComboCount + outcomes_.m_rand_score[shot];
+  if (isGoal) totalScore_ += baseScore_ + comboScore_ * currentComboCount_ + outcomes_.m_rand_score[shot];
   SetScore();
   ballsLeft_[shot % MAX_SHOT_COUNT]->setActive(false), ballsKicked_[shot % MAX_SHOT_COUNT]->setActive(true);
-  ++_totalShotCount;
+  ++totalShotCount_;
 }
 
 engine::Routine GUIminigamePenalty::showBoxes(bool fromLeft, bool fromRight) {
@@ -198,17 +198,17 @@ engine::Routine GUIminigamePenalty::showBoxes(bool fromLeft, bool fromRight) {
 // The last boxes' rewards arrive meanwhile.
 engine::Routine GUIminigamePenalty::finish() {
   hold_.emplace();
-  items::hide(_goStop, _goSelectArrow);
-  NetworkProcess::Send_CG_MINIGAME_END(_totalShotCount, game);
+  items::hide(goStop_, goSelectArrow_);
+  NetworkProcess::Send_CG_MINIGAME_END(totalShotCount_, game);
   co_await engine::seconds(2);
-  _goGameRoot->setActive(false);
+  goGameRoot_->setActive(false);
   hold_.reset();
   rewardPlace_->setActive(true);
-  GUIminigameReward::at(*rewardPlace_).Show({game, _totalScore, _rewardList}, [this] { EndGame(); });
+  GUIminigameReward::at(*rewardPlace_).Show({game, totalScore_, rewardList_}, [this] { EndGame(); });
 }
 
 void GUIminigamePenalty::stopOrGoOn() {
-  if (playing_.running()) _goStop->setActive(!_goStop->active());
+  if (playing_.running()) goStop_->setActive(!goStop_->active());
 }
 
 void GUIminigamePenalty::giveUp() {
@@ -224,8 +224,8 @@ void GUIminigamePenalty::EndGame() {
 }
 
 void GUIminigamePenalty::SetScore() {
-  const std::string digits = std::to_string(_totalScore);
-  _uiLabelScore->setText(std::string(digits.size() < 4 ? 4 - digits.size() : 0, '0') + digits);
+  const std::string digits = std::to_string(totalScore_);
+  uiLabelScore_->setText(std::string(digits.size() < 4 ? 4 - digits.size() : 0, '0') + digits);
 }
 
 void GUIminigamePenalty::SetBonusBox(bool isShown) {
@@ -233,9 +233,9 @@ void GUIminigamePenalty::SetBonusBox(bool isShown) {
 }
 
 void GUIminigamePenalty::SetBonusBoxCount() {
-  const bool isFull = _totalBoxCount >= MAX_BONUS_BOX_COUNT;
-  _goMaxBoxCount->setActive(isFull), _goNumBox->setActive(!isFull);
-  _uiLabelBoxCount->setText(std::to_string(_totalBoxCount));
+  const bool isFull = totalBoxCount_ >= MAX_BONUS_BOX_COUNT;
+  goMaxBoxCount_->setActive(isFull), goNumBox_->setActive(!isFull);
+  uiLabelBoxCount_->setText(std::to_string(totalBoxCount_));
 }
 
 struct MinigamePenaltySceneMessage : CataloguedScene {

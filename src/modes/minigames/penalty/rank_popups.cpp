@@ -56,7 +56,7 @@ class POPUP_minigame_penalty_rank_megaphone : public POPUP_Base {
       while (!newsStrip().isFreeFor(*this)) co_await engine::nextFrame();
       newsStrip().take(*this);
       const auto& [up, down] = dataQueue.front();
-      _component_0.Refresh(up), _component_1.Refresh(down);
+      component_0_.Refresh(up), component_1_.Refresh(down);
       OnRefreshMiniGameRanking()();
       co_await util::WaitAnimation(engine::Ref<engine::Object>(object()),
                                    up.accountID == down.accountID ? "MINIGAME_PENALTY_RANK_MEGAPHONE_1"
@@ -68,8 +68,8 @@ class POPUP_minigame_penalty_rank_megaphone : public POPUP_Base {
     Close();
   }
 
-  Card _component_0{this, "Anchor/pivot/MINIGAME_POPUP_RANK_CHANGED_ITEM_2/MINIGAME_POPUP_RANK_CHANGED_ITEM"};
-  Card _component_1{this, "Anchor/pivot/MINIGAME_POPUP_RANK_CHANGED_ITEM_1/MINIGAME_POPUP_RANK_CHANGED_ITEM"};
+  Card component_0_{this, "Anchor/pivot/MINIGAME_POPUP_RANK_CHANGED_ITEM_2/MINIGAME_POPUP_RANK_CHANGED_ITEM"};
+  Card component_1_{this, "Anchor/pivot/MINIGAME_POPUP_RANK_CHANGED_ITEM_1/MINIGAME_POPUP_RANK_CHANGED_ITEM"};
   std::deque<PenaltyRankChange> dataQueue;  // the first is on screen
   engine::RoutineHandle playing_;
 };
@@ -82,9 +82,9 @@ class POPUP_penalty_ranking_popup_reward_result : public PopupWith<PenaltyRankin
   void OnInitialized() override;
 
  private:
-  Bound<widget::Texture> _rankTexture{this, "rank/bg/img"};
-  Bound<widget::Label> _rankML{this, "rank/num"}, _scoreML{this, "point/label"};
-  Bound<widget::Grid> _grid{this, "Grid"};
+  Bound<widget::Texture> rankTexture_{this, "rank/bg/img"};
+  Bound<widget::Label> rankML_{this, "rank/num"}, scoreML_{this, "point/label"};
+  Bound<widget::Grid> grid_{this, "Grid"};
   BoundList<engine::Object> rows_{this, "Grid/{1..3}"};
   BoundList<widget::Texture> pictures_{this, "Grid/{1..3}/ico"};
   BoundList<widget::Label> names_{this, "Grid/{1..3}/title/Label"},
@@ -98,9 +98,9 @@ void RewardResult::OnInitialized() {
   InitBack([this] { Close(); }, "btn_ok");
   const auto& [reached, reward] = arg();
   if (reward.my_rank >= 1 && reward.my_rank <= 3)
-    _rankTexture->setPath("Sprite/icon_group/icon_ranking/common_rank_best_" +
+    rankTexture_->setPath("Sprite/icon_group/icon_ranking/common_rank_best_" +
                           std::to_string(reward.my_rank));
-  _rankML->setText(std::to_string(reward.my_rank)), _scoreML->setText(std::to_string(reached.score));
+  rankML_->setText(std::to_string(reward.my_rank)), scoreML_->setText(std::to_string(reached.score));
   const auto& texts = StringManager::Instance();
   for (size_t i = 0; i < rows_.size(); ++i) {
     const USER_MAIL_INFO& mail = reward.mail[i];
@@ -110,7 +110,7 @@ void RewardResult::OnInitialized() {
     names_[i]->setText(texts.GetItemTypeString(mail.itemType, mail.iteminfo_ID));
     counts_[i]->setText(texts.GetCountStringFromItemType(mail.itemType, mail.itemValue));
   }
-  _grid->reposition();
+  grid_->reposition();
 }
 
 }  // namespace

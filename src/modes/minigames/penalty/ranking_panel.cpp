@@ -66,7 +66,7 @@ void Panel::hear(const std::vector<UserInfo>& users) {
 
 void Panel::Refresh() {
   const int64_t own = miniGames().userMiniGameRanking.my_rank;
-  _myRankingLabel->setText(own < 1 ? "-" : std::to_string(own));
+  myRankingLabel_->setText(own < 1 ? "-" : std::to_string(own));
   for (size_t i = 0; i < places; ++i) {
     const RankingData& ranker = rankers_[i];
     filled_[i]->setActive(ranker.seq > 0), empty_[i]->setActive(ranker.seq < 1);

@@ -25,7 +25,7 @@ class MiniGamePenaltyKickRankingController : public engine::Component {
   void Refresh();
 
   items::Part guide_{this, "title/btn_guide"};
-  Bound<widget::Label> _myRankingLabel{this, "title/Table/num_myrank"};
+  Bound<widget::Label> myRankingLabel_{this, "title/Table/num_myrank"};
   BoundList<engine::Object> filled_{this, "Grid/{1..3}/league_bset"}, empty_{this, "Grid/{1..3}/empty"},
       pictures_{this, "Grid/{1..3}/league_bset/PI_IMG/ITEM_USER_PIC"};
   BoundList<widget::Label> names_{this, "Grid/{1..3}/league_bset/lb_name"},

@@ -19,12 +19,12 @@ constexpr const char* opening = "lobby_minigame_box_open";
 void GUIminigameReward::Show(Result result, std::function<void()> leave) {
   object().setActive(true);
   result_ = std::move(result), leave_ = std::move(leave);
-  _state = STATE::NONE;
-  _dayWeek = TimeManager::NowDayOfWeek();
+  state_ = STATE::NONE;
+  dayWeek_ = TimeManager::NowDayOfWeek();
   prizeForScore_ = scoreReward();
   items::onTap(*tapArea_, *this, [this] { OnClick_Back(); });
-  items::hide(_goScoreReward, _goCloud, _goNewRecord, _grid1, emptyBox_, fullBox_);
-  for (const auto& line : _cgDescReward) line->setActive(false);
+  items::hide(goScoreReward_, goCloud_, goNewRecord_, grid1_, emptyBox_, fullBox_);
+  for (const auto& line : cgDescReward_) line->setActive(false);
   if (prizeForScore_) return SetState(STATE::SCORE_REWARD);
   SetState(result_.rewards.empty() ? STATE::EMPTY : STATE::CLOSE);
 }
@@ -33,16 +33,16 @@ void GUIminigameReward::Show(Result result, std::function<void()> leave) {
 std::optional<GUIminigameReward::ScoreReward> GUIminigameReward::scoreReward() const {
   const DataManager& tables = DataManager::get();
   if (result_.type == Define::MINIGAME_TYPE::penalty_kick) {
-    if (const auto* row = tables.GetMinigamePenaltyReward(_dayWeek, result_.score))
+    if (const auto* row = tables.GetMinigamePenaltyReward(dayWeek_, result_.score))
       return ScoreReward{row->score, &row->rewardItemInfo};
-  } else if (const auto* row = tables.GetMinigameFinalReward(_dayWeek, result_.score)) {
+  } else if (const auto* row = tables.GetMinigameFinalReward(dayWeek_, result_.score)) {
     return ScoreReward{row->limitFinalStep, &row->rewardItem};
   }
   return std::nullopt;
 }
 
 void GUIminigameReward::SetState(STATE state) {
-  _state = state;
+  state_ = state;
   if (state == STATE::SCORE_REWARD) start(CoScoreReward());
   if (state == STATE::EMPTY || state == STATE::CLOSE) start(CoBox(state == STATE::EMPTY));
   if (state == STATE::OPEN) start(CoOpenDirection());
@@ -55,14 +55,14 @@ void GUIminigameReward::SetState(STATE state) {
 
 void GUIminigameReward::OnClick_Back() {
   const STATE box = result_.rewards.empty() ? STATE::EMPTY : STATE::CLOSE;
-  if (_state == STATE::SCORE_REWARD) return SetState(box);
-  if (_state == STATE::CLOSE) return SetState(STATE::OPEN);
-  if (_state == STATE::EMPTY || _state == STATE::OPEN) SetState(STATE::OUT);
+  if (state_ == STATE::SCORE_REWARD) return SetState(box);
+  if (state_ == STATE::CLOSE) return SetState(STATE::OPEN);
+  if (state_ == STATE::EMPTY || state_ == STATE::OPEN) SetState(STATE::OUT);
 }
 
 void GUIminigameReward::showScore() {
-  _goNewRecord->setActive(miniGames().MinigameScore(result_.type) < result_.score);
-  _lblScore->setText(std::to_string(result_.score));
+  goNewRecord_->setActive(miniGames().MinigameScore(result_.type) < result_.score);
+  lblScore_->setText(std::to_string(result_.score));
 }
 
 engine::Routine GUIminigameReward::CoScoreReward() {
@@ -74,8 +74,8 @@ engine::Routine GUIminigameReward::CoScoreReward() {
   prize_->setText(StringManager::Instance().GetItemCountString(item, false));
   prizePicture_->setPath(
       StringManager::GetTextureNameFromItemType(item.reward_ItemType, item.reward_iteminfoID));
-  _goScoreReward->setActive(true);
-  co_await playHeld(_goScoreReward.get(), "anim_minigame_reward_item_bonus");
+  goScoreReward_->setActive(true);
+  co_await playHeld(goScoreReward_.get(), "anim_minigame_reward_item_bonus");
   co_await engine::seconds(1);
 }
 
@@ -84,23 +84,23 @@ engine::Routine GUIminigameReward::CoBox(bool isEmpty) {
   (isEmpty ? emptyBox_ : fullBox_)->setActive(true);
   if (const auto lid = fullBox_->get<engine::ClipPlayer>())
     lid->sample(opening, 0);  // closed again after a game
-  if (_goScoreReward->active()) {
-    co_await playHeld(_goScoreReward.get(), "anim_minigame_reward_item_bonus_out");
-    _goScoreReward->setActive(false);
+  if (goScoreReward_->active()) {
+    co_await playHeld(goScoreReward_.get(), "anim_minigame_reward_item_bonus_out");
+    goScoreReward_->setActive(false);
   }
   showScore();
   co_await engine::seconds(2);
-  if (!isEmpty) _goCloud->setActive(true);
-  _cgDescReward[isEmpty ? 0 : 1]->setActive(true);
+  if (!isEmpty) goCloud_->setActive(true);
+  cgDescReward_[isEmpty ? 0 : 1]->setActive(true);
 }
 
 engine::Routine GUIminigameReward::CoOpenDirection() {
   const InputHold hold;
-  _goCloud->setActive(false);
-  for (const auto& line : _cgDescReward) line->setActive(false);
+  goCloud_->setActive(false);
+  for (const auto& line : cgDescReward_) line->setActive(false);
   co_await playHeld(fullBox_.get(), opening);
   const size_t count = std::min(result_.rewards.size(), slots_.size());
-  _grid1->setActive(count > 0);
+  grid1_->setActive(count > 0);
   for (size_t i = 0; i < slots_.size(); ++i) {
     items_[i]->setActive(false), slots_[i]->setActive(i < count);
     if (i >= count) continue;

@@ -25,7 +25,7 @@ class GUIminigameReward : public engine::Component {
 
   void Show(Result result, std::function<void()> leave);
   void OnClick_Back();  // a tap anywhere
-  STATE state() const { return _state; }
+  STATE state() const { return state_; }
   void disabled() override { stopAll(); }  // its screen may be left at any time
 
  private:
@@ -43,20 +43,20 @@ class GUIminigameReward : public engine::Component {
   engine::Routine CoOpenDirection();
 
   using Part = items::Part;
-  Part _goScoreReward{this, "PI_MINIGAME_ALERT"}, _goCloud{this, "frame"},
-      _goNewRecord{this, "score/new_score"}, _grid1{this, "reward/grid_reward"}, tapArea_{this, "LockInput"},
+  Part goScoreReward_{this, "PI_MINIGAME_ALERT"}, goCloud_{this, "frame"},
+      goNewRecord_{this, "score/new_score"}, grid1_{this, "reward/grid_reward"}, tapArea_{this, "LockInput"},
       emptyBox_{this, "pivot_box/MINIGAME_REWARD_BOX0"}, fullBox_{this, "pivot_box/MINIGAME_REWARD_BOX3"};
-  BoundList<engine::Object> _cgDescReward{this, "desc_label/{1..2}"};
+  BoundList<engine::Object> cgDescReward_{this, "desc_label/{1..2}"};
   BoundList<engine::Object> slots_{this, "reward/grid_reward/{1..10}"};
   BoundList<engine::Object> items_{this, "reward/grid_reward/{1..10}/main"};
   BoundList<widget::Texture> pictures_{this, "reward/grid_reward/{1..10}/main/size/inmoney_01"};
   Bound<widget::Grid> grid_{this, "reward/grid_reward"};
-  Bound<widget::Label> _lblScore{this, "score/score_num"}, threshold_{this, "PI_MINIGAME_ALERT/score"},
+  Bound<widget::Label> lblScore_{this, "score/score_num"}, threshold_{this, "PI_MINIGAME_ALERT/score"},
       prize_{this, "PI_MINIGAME_ALERT/name"};
   Bound<widget::Texture> prizePicture_{this, "PI_MINIGAME_ALERT/PI_ICON/MINIGAME_ITEM/main/size/inmoney_01"};
 
-  STATE _state = STATE::NONE;
-  int32_t _dayWeek = 0;
+  STATE state_ = STATE::NONE;
+  int32_t dayWeek_ = 0;
   Result result_;
   std::optional<ScoreReward> prizeForScore_;
   std::function<void()> leave_;

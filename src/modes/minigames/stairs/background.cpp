@@ -47,41 +47,41 @@ void Scroll::update(float seconds) {
 
 void Map::Initialize(engine::Object& maps) {
   maps_ = maps;
-  _goLeftUp = util::Find(maps, "map1"), _goRightUp = util::Find(maps, "map2");
-  _goLeftDown = util::Find(maps, "map3"), _goRightDown = util::Find(maps, "map4");
-  const float z = _goLeftUp ? _goLeftUp->position().z : 0;
+  goLeftUp_ = util::Find(maps, "map1"), goRightUp_ = util::Find(maps, "map2");
+  goLeftDown_ = util::Find(maps, "map3"), goRightDown_ = util::Find(maps, "map4");
+  const float z = goLeftUp_ ? goLeftUp_->position().z : 0;
   const auto place = [z](const auto& tile, float x, float y) {
     if (tile) tile->setPosition({x * MAP_SIZE_X / 2, y * MAP_SIZE_Y, z});
   };
-  place(_goLeftUp, -1, 0), place(_goRightUp, 1, 0), place(_goLeftDown, -1, 1), place(_goRightDown, 1, 1);
-  _basePosition = {};
+  place(goLeftUp_, -1, 0), place(goRightUp_, 1, 0), place(goLeftDown_, -1, 1), place(goRightDown_, 1, 1);
+  basePosition_ = {};
   Reset();
 }
 
 void Map::MoveCharacter(Vec3 step, bool isSmooth) {
   const Vec3 half = step * 0.5f;
-  _basePosition += half;
+  basePosition_ += half;
   scroll_.move(half, isSmooth);
-  if (_basePosition.y > MAP_SIZE_Y) UP(), _basePosition.y -= MAP_SIZE_Y;
-  if (_basePosition.x > MAP_SIZE_X / 2) Right(), _basePosition.x -= MAP_SIZE_X;
-  if (_basePosition.x < -MAP_SIZE_X / 2) Left(), _basePosition.x += MAP_SIZE_X;
+  if (basePosition_.y > MAP_SIZE_Y) UP(), basePosition_.y -= MAP_SIZE_Y;
+  if (basePosition_.x > MAP_SIZE_X / 2) Right(), basePosition_.x -= MAP_SIZE_X;
+  if (basePosition_.x < -MAP_SIZE_X / 2) Left(), basePosition_.x += MAP_SIZE_X;
 }
 
 void Map::UP() {
-  std::swap(_goLeftUp, _goLeftDown), std::swap(_goRightUp, _goRightDown);
-  for (const auto& tile : {_goLeftDown, _goRightDown}) shift(tile, {0, 2 * MAP_SIZE_Y, 0});
+  std::swap(goLeftUp_, goLeftDown_), std::swap(goRightUp_, goRightDown_);
+  for (const auto& tile : {goLeftDown_, goRightDown_}) shift(tile, {0, 2 * MAP_SIZE_Y, 0});
 }
 
-void Map::swapColumns() { std::swap(_goLeftUp, _goRightUp), std::swap(_goLeftDown, _goRightDown); }
+void Map::swapColumns() { std::swap(goLeftUp_, goRightUp_), std::swap(goLeftDown_, goRightDown_); }
 
 void Map::Left() {
   swapColumns();
-  for (const auto& tile : {_goLeftUp, _goLeftDown}) shift(tile, {-2 * MAP_SIZE_X, 0, 0});
+  for (const auto& tile : {goLeftUp_, goLeftDown_}) shift(tile, {-2 * MAP_SIZE_X, 0, 0});
 }
 
 void Map::Right() {
   swapColumns();
-  for (const auto& tile : {_goRightUp, _goRightDown}) shift(tile, {2 * MAP_SIZE_X, 0, 0});
+  for (const auto& tile : {goRightUp_, goRightDown_}) shift(tile, {2 * MAP_SIZE_X, 0, 0});
 }
 
 // --- the camera
@@ -89,9 +89,9 @@ void Map::Right() {
 void CameraKick::start(engine::Object& camera, DIRECTION way) {
   constexpr Vec3 reach{81.24f, 55.2f, 0};
   camera_ = camera;
-  if (!_cameraPosition) _cameraPosition = camera.position();
+  if (!cameraPosition_) cameraPosition_ = camera.position();
   from_ = camera.position();
-  target_ = *_cameraPosition - Vec3{way == DIRECTION::RIGHT ? reach.x : -reach.x, reach.y, 0};
+  target_ = *cameraPosition_ - Vec3{way == DIRECTION::RIGHT ? reach.x : -reach.x, reach.y, 0};
   passed_ = 0;
 }
 
@@ -100,11 +100,11 @@ void CameraKick::update(float seconds) {
   passed_ += seconds;
   if (passed_ <= kickTime)
     return camera_->setPosition(engine::lerp(from_, target_, smooth(passed_ / kickTime)));
-  if (isAtRest()) return camera_->setPosition(*_cameraPosition);
+  if (isAtRest()) return camera_->setPosition(*cameraPosition_);
   // Nearer by a growing part with each sixtieth of a second, however long the frames are.
   const Vec3 now = passed_ - seconds <= kickTime ? target_ : camera_->position();
   const float left = std::pow(1 - smooth((passed_ - kickTime) / returnTime), seconds * 60);
-  camera_->setPosition(engine::lerp(*_cameraPosition, now, left));
+  camera_->setPosition(engine::lerp(*cameraPosition_, now, left));
 }
 
 }  // namespace stairs

@@ -35,8 +35,8 @@ class Map {
   void Right();
   void swapColumns();
 
-  engine::Ref<engine::Object> maps_, _goLeftUp, _goRightUp, _goLeftDown, _goRightDown;  // "up": the lower row
-  engine::Vec3 _basePosition;  // of the climbers among the tiles
+  engine::Ref<engine::Object> maps_, goLeftUp_, goRightUp_, goLeftDown_, goRightDown_;  // "up": the lower row
+  engine::Vec3 basePosition_;  // of the climbers among the tiles
   Scroll scroll_;
 };
 
@@ -50,7 +50,7 @@ class CameraKick {
  private:
   static constexpr float kickTime = 0.08f, returnTime = 1.2f;
   engine::Ref<engine::Object> camera_;
-  std::optional<engine::Vec3> _cameraPosition;  // at rest
+  std::optional<engine::Vec3> cameraPosition_;  // at rest
   engine::Vec3 from_, target_;
   float passed_ = kickTime + returnTime;
 };

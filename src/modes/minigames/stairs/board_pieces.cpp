@@ -51,8 +51,8 @@ void Pool::hide() const {
 // --- a block
 
 MinigameBlock::BlockDetail::BlockDetail(Object& look) : object_(look) {
-  _rendShadow = util::GetComponent<engine::SpriteRenderer>(look, "night_block");
-  _goLight = util::Find(look, "night_block/night_block_light");
+  rendShadow_ = util::GetComponent<engine::SpriteRenderer>(look, "night_block");
+  goLight_ = util::Find(look, "night_block/night_block_light");
   const auto arrow = [&](std::string_view path) {
     const auto object = look.find(path);
     return Arrow{object, object ? util::GetComponent<engine::SpriteRenderer>(*object, "night") : nullptr};
@@ -62,17 +62,17 @@ MinigameBlock::BlockDetail::BlockDetail(Object& look) : object_(look) {
 
 void MinigameBlock::BlockDetail::SetActive(DIRECTION direction, bool flag, float distance) const {
   object_->setActive(flag);
-  if (!_rendShadow || !_goLight) return;
+  if (!rendShadow_ || !goLight_) return;
   const float time = std::fmod(distance, dayLength);
   const ENVIROMENT part = flag ? GetEnvironment(distance) : ENVIROMENT::DAY;
   const bool isDark = part != ENVIROMENT::NONE && part != ENVIROMENT::DAY;
-  engine::Color shade = _rendShadow->color;
+  engine::Color shade = rendShadow_->color;
   if (part == ENVIROMENT::NIGHT) shade.b = 1, shade.a = 1;
   if (part == ENVIROMENT::EVENING) shade.a = engine::clamp01((time - 2.985f) / 5.97f);
   if (part == ENVIROMENT::DAWN) shade.a = engine::clamp01(1 - (time - 8.955f) / 5.97f);
-  _rendShadow->object().setActive(isDark);
-  _goLight->setActive(part == ENVIROMENT::NIGHT);
-  if (isDark) _rendShadow->color = shade;
+  rendShadow_->object().setActive(isDark);
+  goLight_->setActive(part == ENVIROMENT::NIGHT);
+  if (isDark) rendShadow_->color = shade;
   for (const auto& [arrow, way] : {std::pair(left_, DIRECTION::LEFT), std::pair(right_, DIRECTION::RIGHT)}) {
     if (!arrow.object) continue;
     arrow.object->setActive(direction == way);
@@ -85,8 +85,8 @@ void MinigameBlock::BlockDetail::SetActive(DIRECTION direction, bool flag, float
 MinigameBlock::MinigameBlock(Object& object) : object_(object) {
   for (int look = NORMAL1; look < COUNT; ++look)
     if (const auto found = util::Find(object, text::format("block_ani/block_{0}", look + 1)))
-      _blockDetailList.emplace_back(*found);
-  _feverBlock = util::Find(object, "block_ani/block_6");
+      blockDetailList_.emplace_back(*found);
+  feverBlock_ = util::Find(object, "block_ani/block_6");
 }
 
 void MinigameBlock::SetBlock(const Place& place) {
@@ -94,7 +94,7 @@ void MinigameBlock::SetBlock(const Place& place) {
   place_ = place;
   const float height = place.position.y;
   object_->setPosition({place.position.x, height, height});  // the higher ones lie behind
-  _feverBlock->setActive(false);
+  feverBlock_->setActive(false);
   SetCover();
   if (place_.item) {
     place_.item->setParent(&*object_, false);
@@ -123,16 +123,16 @@ void MinigameBlock::SetBlock(const Place& place) {
 void MinigameBlock::SetCover() {
   const float height = place_.position.y;
   const size_t shown = place_.isTurn ? size_t(TURN) : size_t(engine::random::range(NORMAL1, TURN));
-  for (size_t look = 0; look < _blockDetailList.size(); ++look)
-    _blockDetailList[look].SetActive(place_.direction, look == shown, height);
+  for (size_t look = 0; look < blockDetailList_.size(); ++look)
+    blockDetailList_[look].SetActive(place_.direction, look == shown, height);
 }
 
 void MinigameBlock::SetFever(bool flag) {
-  _feverBlock->setActive(flag);
-  if (const auto colors = util::GetComponent<MinigameFeverColor>(*_feverBlock, "block_fever"))
+  feverBlock_->setActive(flag);
+  if (const auto colors = util::GetComponent<MinigameFeverColor>(*feverBlock_, "block_fever"))
     colors->SetFever(flag);
   if (flag)
-    for (const BlockDetail& look : _blockDetailList) look.SetActive(place_.direction, false, 0);
+    for (const BlockDetail& look : blockDetailList_) look.SetActive(place_.direction, false, 0);
   else
     SetCover();
   PlayAnimation("lobby_minigame_block_change");
@@ -162,7 +162,7 @@ namespace {
 const engine::ComponentClass<MinigameFeverColor> registered{"MinigameFeverColor"};
 }  // namespace
 
-void MinigameFeverColor::enabled() { elapsed_ = engine::random::range(0.0f, _second); }
+void MinigameFeverColor::enabled() { elapsed_ = engine::random::range(0.0f, second_); }
 
 engine::Color MinigameFeverColor::colorAt(float part) {
   const float sixth = engine::clamp01(part) * 6;
@@ -175,7 +175,7 @@ engine::Color MinigameFeverColor::colorAt(float part) {
 
 void MinigameFeverColor::update() {
   elapsed_ += engine::World::current().time.frame;
-  if (elapsed_ >= _second) elapsed_ = engine::random::range(0.0f, _second);
+  if (elapsed_ >= second_) elapsed_ = engine::random::range(0.0f, second_);
   if (const auto picture = object().get<engine::SpriteRenderer>())
-    picture->color = colorAt(elapsed_ / _second);
+    picture->color = colorAt(elapsed_ / second_);
 }

@@ -54,8 +54,8 @@ class MinigameBlock {
     void SetActive(DIRECTION direction, bool flag, float distance) const;
 
    private:
-    Ref<Object> object_, _goLight;
-    Ref<engine::SpriteRenderer> _rendShadow;
+    Ref<Object> object_, goLight_;
+    Ref<engine::SpriteRenderer> rendShadow_;
     struct Arrow {
       Ref<Object> object;
       Ref<engine::SpriteRenderer> shadow;
@@ -66,8 +66,8 @@ class MinigameBlock {
 
   void SetCover();
 
-  Ref<Object> object_, _feverBlock;
-  std::vector<BlockDetail> _blockDetailList;
+  Ref<Object> object_, feverBlock_;
+  std::vector<BlockDetail> blockDetailList_;
   Place place_;
 };
 
@@ -89,10 +89,10 @@ class MinigameFeverColor : public engine::Component {
   void SetFever(bool flag) { setEnabled(flag); }
   void enabled() override;
   void update() override;
-  void fields(engine::FieldVisitor& f) override { f("second", _second); }
+  void fields(engine::FieldVisitor& f) override { f("second", second_); }
 
   static engine::Color colorAt(float part);  // of a round
 
  private:
-  float _second = 2, elapsed_ = 0;
+  float second_ = 2, elapsed_ = 0;
 };

@@ -27,9 +27,9 @@ void thinOutlines(const Object& model) {
 
 Climbers::Climbers(engine::Component& screen)
     : screen_(screen),
-      _goPivotSDPosition(&screen, "Anchor/game/game_layer/character_pivot{1..3}"),
+      goPivotSDPosition_(&screen, "Anchor/game/game_layer/character_pivot{1..3}"),
       mains_(&screen, "Anchor/game/game_layer/character_pivot{1..3}/ani_main"),
-      _goPivotSDRotation(&screen, "Anchor/game/game_layer/character_pivot{1..3}/ani_main/reverse_scail") {}
+      goPivotSDRotation_(&screen, "Anchor/game/game_layer/character_pivot{1..3}/ani_main/reverse_scail") {}
 
 std::shared_ptr<Character> Climbers::chosen(int32_t index) {
   const std::vector<int64_t>& chosen = miniGames().miniGameInfo.selectedSeq;
@@ -40,17 +40,17 @@ engine::Routine Climbers::CreateCharacters() {
   for (int32_t i = 0; i < count; ++i) {
     const auto character = chosen(i);
     if (character && character->characterInfo) MakeCharacter(i, *character->characterInfo);
-    util::FlipMesh(*_goPivotSDRotation[i], true, _goPivotSDRotation[i]->scale());
+    util::FlipMesh(*goPivotSDRotation_[i], true, goPivotSDRotation_[i]->scale());
     co_await engine::nextFrame();
   }
 }
 
 void Climbers::MakeCharacter(int32_t index, const ITEM_CHARACTER& row) {
-  Object& place = *_goPivotSDRotation[index];
+  Object& place = *goPivotSDRotation_[index];
   util::DestroyChildrenDetached(place);
   const engine::Vec3 scale = place.scale();
   place.setScale({std::abs(scale.x), scale.y, scale.z});
-  const bool isSolid = _is3DCharacter[index] = row.use3D > 0;
+  const bool isSolid = is3DCharacter_[index] = row.use3D > 0;
   const std::string path = (isSolid ? "Character/" : "Prefab/") + row.prefabName.str();
   const auto model = engine::assets::instantiate(util::GetCharacterResourceObject(path).path, &place);
   if (!model) return;
@@ -61,7 +61,7 @@ void Climbers::MakeCharacter(int32_t index, const ITEM_CHARACTER& row) {
 
 void Climbers::Reset() {
   if (poses_.empty())
-    for (const auto* list : {&_goPivotSDPosition, &mains_, &_goPivotSDRotation})
+    for (const auto* list : {&goPivotSDPosition_, &mains_, &goPivotSDRotation_})
       for (const auto& part : *list) poses_.push_back({*part, {part->position(), part->scale()}});
   for (const auto& [part, pose] : poses_) {
     if (!part) continue;
@@ -72,15 +72,15 @@ void Climbers::Reset() {
 }
 
 Ref<engine::ClipPlayer> Climbers::playerOf(int32_t index) const {
-  auto model = _goPivotSDRotation[index]->find(body);
-  if (model && _is3DCharacter[index]) model = model->find("main_3d");
+  auto model = goPivotSDRotation_[index]->find(body);
+  if (model && is3DCharacter_[index]) model = model->find("main_3d");
   return model ? model->get<engine::ClipPlayer>() : nullptr;
 }
 
 void Climbers::bringOn(int32_t index) {
   for (int32_t i = 0; i < index; ++i) show(i, false);  // they lie where their way out has ended
   for (int32_t i = index; i < count; ++i) {
-    const Object& place = *_goPivotSDRotation[i];
+    const Object& place = *goPivotSDRotation_[i];
     const engine::Vec3 scale = place.scale();
     if (const auto model = place.find(body))
       model->setPosition(i == index ? engine::Vec3()
@@ -99,8 +99,8 @@ void Climbers::PlayAnimation(int32_t index, ANIMATION type) {
                              {"lose", "lobby_minigame_character_timeover"},
                              {"warp_close", ""}};
   const Clips& played = clips[size_t(type)];
-  if (!played.pivot.empty()) playAnew(_goPivotSDPosition[index]->get<engine::ClipPlayer>(), played.pivot);
-  const std::string name = (_is3DCharacter[index] ? "" : "ingame_character_") + std::string(played.name);
+  if (!played.pivot.empty()) playAnew(goPivotSDPosition_[index]->get<engine::ClipPlayer>(), played.pivot);
+  const std::string name = (is3DCharacter_[index] ? "" : "ingame_character_") + std::string(played.name);
   const auto player = playerOf(index);
   if (!player) return;
   if (const auto state = player->state(name))
@@ -114,9 +114,9 @@ void Climbers::walk(int32_t index) {
 }
 
 engine::Routine Climbers::MoveAnimation(int32_t index) {
-  for (const auto& pivot : _goPivotSDPosition)
+  for (const auto& pivot : goPivotSDPosition_)
     playAnew(pivot->get<engine::ClipPlayer>(), "lobby_minigame_character_walk");
-  const std::string prefix = _is3DCharacter[index] ? "" : "ingame_character_";
+  const std::string prefix = is3DCharacter_[index] ? "" : "ingame_character_";
   const auto player = playerOf(index);
   if (!player) co_return;
   for (const char* const clip : {"walk_mini", "walk_landing"}) {
@@ -129,12 +129,12 @@ engine::Routine Climbers::MoveAnimation(int32_t index) {
 }
 
 void Climbers::mirror(int32_t index) const {
-  Object& place = *_goPivotSDRotation[index];
+  Object& place = *goPivotSDRotation_[index];
   util::FlipMesh(place, true, place.scale());
 }
 
 void Climbers::standOn(const MinigameBlock& block) const {
-  for (const auto& pivot : _goPivotSDPosition) {
+  for (const auto& pivot : goPivotSDPosition_) {
     const engine::Vec3 place = pivot->position();
     pivot->setPosition({place.x, place.y, block.object().position().z - 3});
   }

@@ -25,7 +25,7 @@ class Climbers {
   void walk(int32_t index);
   void mirror(int32_t index) const;
   void standOn(const MinigameBlock& block) const;
-  void show(int32_t index, bool on) const { _goPivotSDPosition[index]->setActive(on); }
+  void show(int32_t index, bool on) const { goPivotSDPosition_[index]->setActive(on); }
 
  private:
   struct Pose {
@@ -36,9 +36,9 @@ class Climbers {
   engine::Routine MoveAnimation(int32_t index);
 
   Ref<engine::Component> screen_;
-  BoundList<Object> _goPivotSDPosition, mains_, _goPivotSDRotation;
+  BoundList<Object> goPivotSDPosition_, mains_, goPivotSDRotation_;
   std::vector<std::pair<Ref<Object>, Pose>> poses_;
-  std::array<bool, count> _is3DCharacter{};
+  std::array<bool, count> is3DCharacter_{};
   engine::RoutineHandle walk_;
 };
 

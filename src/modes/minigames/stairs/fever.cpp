@@ -11,44 +11,44 @@ namespace stairs {
 
 void GameTab::countCombo() {
   constexpr int32_t full = 100;
-  if (_comboRemainTime > 0) {
-    ++_comboCount;
-    if (!_isFever) {
-      _currentFever = std::min(_currentFever + _feverAddPercentage, full);
-      if (_currentFever == full) startFever();
-      _comboProgressBar->setValue(float(_currentFever) / full);
+  if (comboRemainTime_ > 0) {
+    ++comboCount_;
+    if (!isFever_) {
+      currentFever_ = std::min(currentFever_ + feverAddPercentage_, full);
+      if (currentFever_ == full) startFever();
+      comboProgressBar_->setValue(float(currentFever_) / full);
     }
-    if (_comboCount >= 2) {
-      combo_.end(), _comboPool.hide();  // one number at a time
-      if (const auto counter = _comboPool.pop("lack combo object")) {
+    if (comboCount_ >= 2) {
+      combo_.end(), comboPool_.hide();  // one number at a time
+      if (const auto counter = comboPool_.pop("lack combo object")) {
         if (const auto number = counter->find("main/com_num"))
-          number->get<widget::Label>()->setText(std::to_string(_comboCount));
+          number->get<widget::Label>()->setText(std::to_string(comboCount_));
         combo_ = screen_.start(hideLater(counter, 2));
       }
     }
   } else {
-    _comboCount = 0;
+    comboCount_ = 0;
   }
-  _comboRemainTime = _comboTime;
+  comboRemainTime_ = comboTime_;
 }
 
 void GameTab::setFever(bool flag) {
   engine::Time& time = engine::World::current().time;
-  _isFever = flag;
+  isFever_ = flag;
   time.scale = flag ? 1.5f : 1;
   if (flag)
-    _goDeadEffect->setActive(false);
+    goDeadEffect_->setActive(false);
   else
     graceUntil_ = time.now + 1;
   for (const auto& one : buttons_) one->setActive(!flag);
   for (const auto& one : feverButtons_) one->setActive(flag);
-  _goFeverBackground->setActive(flag);
-  _feverProgressBar->object().setActive(flag);
-  _comboProgressBar->object().setActive(!flag);
+  goFeverBackground_->setActive(flag);
+  feverProgressBar_->object().setActive(flag);
+  comboProgressBar_->object().setActive(!flag);
 }
 
 void GameTab::startFever() {
-  _feverCurrentTime = _feverHoldTime;
+  feverCurrentTime_ = feverHoldTime_;
   setFever(true);
   screen_.start(PlayFeverDirection(), "PlayFeverDirection");
   board_.SetFever(true);
@@ -56,8 +56,8 @@ void GameTab::startFever() {
 
 void GameTab::endFever() {
   setFever(false);
-  _currentFever = 0;
-  _comboProgressBar->setValue(0);
+  currentFever_ = 0;
+  comboProgressBar_->setValue(0);
   fever_->setActive(false);
   board_.SetFever(false);
 }
@@ -65,14 +65,14 @@ void GameTab::endFever() {
 engine::Routine GameTab::PlayFeverDirection() {
   fever_->setActive(true);
   co_await util::WaitAnimation(fever_, "lobby_minigame_fever_open");
-  if (_isFever) playAnew(_feverProgressBar->object().get<engine::ClipPlayer>(), "lobby_minigame_fever");
+  if (isFever_) playAnew(feverProgressBar_->object().get<engine::ClipPlayer>(), "lobby_minigame_fever");
 }
 
 // The second step of a tap. It waits for a pause to end, and doesn't come once the score has been told.
 engine::Routine GameTab::FeverTouchHelper(int32_t index) {
   co_await engine::seconds(0.1);
-  co_await engine::until([this] { return _isGameOver || !IsGameStop; });
-  if (_isGameOver || !_initialized) co_return;
+  co_await engine::until([this] { return isGameOver_ || !IsGameStop; });
+  if (isGameOver_ || !initialized_) co_return;
   CorrectMoveStep();
   CheckGoOut();
   co_await coPlayButtonEffect(index);

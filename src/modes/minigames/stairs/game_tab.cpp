@@ -37,16 +37,16 @@ GameTab::GameTab(UIRootEx& screen, Board& board, Climbers& climbers)
       board_(board),
       climbers_(climbers),
       maps_(&screen, "Anchor/game/map_layer/map_pivot/maps"),
-      _goGameCamera(&screen, "game_game_camera"),
-      _goPoolRoot(&screen, "pools"),
-      _goItemPosition(&screen, "Anchor/game/ui_layer/item_position"),
+      goGameCamera_(&screen, "game_game_camera"),
+      goPoolRoot_(&screen, "pools"),
+      goItemPosition_(&screen, "Anchor/game/ui_layer/item_position"),
       comboPlace_(&screen, "Anchor/game/ui_layer/combo"),
-      _goGo(&screen, "Anchor/game/ui_layer/start_alert/go"),
-      _goDeadEffect(&screen, "Anchor/game/ui_layer/eff_before_dead"),
-      _goFeverBackground(&screen, "Anchor/game/game_layer/eff_fever_bg"),
-      _goFeverGauge(&screen, "AnchorBottom/ui_bottom/fever_gauge"),
+      goGo_(&screen, "Anchor/game/ui_layer/start_alert/go"),
+      goDeadEffect_(&screen, "Anchor/game/ui_layer/eff_before_dead"),
+      goFeverBackground_(&screen, "Anchor/game/game_layer/eff_fever_bg"),
+      goFeverGauge_(&screen, "AnchorBottom/ui_bottom/fever_gauge"),
       fever_(&screen, "AnchorBottom/ui_bottom/fever_gauge/fever"),
-      _goStopPopup(&screen, "AnchorTop/ui_top/stop_popup"),
+      goStopPopup_(&screen, "AnchorTop/ui_top/stop_popup"),
       players_(&screen, "AnchorTop/ui_top/player"),
       rewardPlace_(&screen, "Anchor/game/reward_popup"),
       step_(&screen, "Anchor/game/ui_layer/step"),
@@ -54,25 +54,25 @@ GameTab::GameTab(UIRootEx& screen, Board& board, Climbers& climbers)
       stop_(&screen, "AnchorTop/ui_top/btn_stop"),
       resume_(&screen, "AnchorTop/ui_top/stop_popup/btn_ok"),
       quit_(&screen, "AnchorTop/ui_top/stop_popup/btn_cancel"),
-      _lblStepCount(&screen, "Anchor/game/ui_layer/step/num"),
-      _lblRewardCount(&screen, "AnchorTop/ui_top/reward_count/num"),
-      _lblBestStepCount(&screen, "AnchorTop/ui_top/best_count/num"),
-      _feverProgressBar(&screen, "AnchorBottom/ui_bottom/fever_gauge/fever_progress"),
-      _comboProgressBar(&screen, "AnchorBottom/ui_bottom/fever_gauge/combo_progress"),
-      _goSmallList(&screen, "AnchorTop/ui_top/player/player_0{1..3}"),
-      _goClock(&screen, "Anchor/game/game_layer/character_pivot{1..3}/ani_main/time_count"),
+      lblStepCount_(&screen, "Anchor/game/ui_layer/step/num"),
+      lblRewardCount_(&screen, "AnchorTop/ui_top/reward_count/num"),
+      lblBestStepCount_(&screen, "AnchorTop/ui_top/best_count/num"),
+      feverProgressBar_(&screen, "AnchorBottom/ui_bottom/fever_gauge/fever_progress"),
+      comboProgressBar_(&screen, "AnchorBottom/ui_bottom/fever_gauge/combo_progress"),
+      goSmallList_(&screen, "AnchorTop/ui_top/player/player_0{1..3}"),
+      goClock_(&screen, "Anchor/game/game_layer/character_pivot{1..3}/ani_main/time_count"),
       stars_(&screen, "AnchorTop/ui_top/player/player_0{1..3}/progress/PI_ICON"),
       buttons_(&screen, "AnchorBottom/ui_bottom/btn_{1..2}"),
       feverButtons_(&screen, "AnchorBottom/ui_bottom/btn_fever/btn_{3..4}"),
-      _itemSmallList(&screen, "AnchorTop/ui_top/player/player_0{1..3}/player_texture"),
-      _hpProgressBar(&screen, "AnchorTop/ui_top/player/player_0{1..3}/progress"),
-      _lblName(&screen, "AnchorTop/ui_top/player/player_0{1..3}/progress/name"),
+      itemSmallList_(&screen, "AnchorTop/ui_top/player/player_0{1..3}/player_texture"),
+      hpProgressBar_(&screen, "AnchorTop/ui_top/player/player_0{1..3}/progress"),
+      lblName_(&screen, "AnchorTop/ui_top/player/player_0{1..3}/progress/name"),
       clockTexts_(&screen, "Anchor/game/game_layer/character_pivot{1..3}/ani_main/time_count/time_num") {}
 
 // --- a new game
 
 void GameTab::bindOnce() {
-  if (std::exchange(_isInitialized, true)) return;
+  if (std::exchange(isInitialized_, true)) return;
   for (int32_t i = climb; i <= feverRight; ++i)
     widget::Listener::of(*button(i))
         .press.set([this, i](Object&, bool down) { OnButton(i, down); }, &screen_);
@@ -80,11 +80,11 @@ void GameTab::bindOnce() {
   items::onTap(*resume_, screen_, [this] { OnButton_btn_stop(); });
   items::onTap(*quit_, screen_, [this] { OnButton_btn_stop_quit(); });
   const std::string effects = "Effect/Prefab/ingame/";
-  _comboPool.fill(20, "Prefab/minigame/MINIGAME_COMBO", *comboPlace_);
-  _itemEffectPool.fill(5, effects + "eff_minigame_item_tail", *_goItemPosition);
-  _feverEffectPool.fill(20, effects + "eff_minigame_ch_tail", *_goPoolRoot);
-  _takeEffectPool.fill(5, effects + "eff_minigame_get_item", *_goPoolRoot);
-  _stepEffectPool.fill(20, effects + "eff_minigame_push_block", *_goPoolRoot);
+  comboPool_.fill(20, "Prefab/minigame/MINIGAME_COMBO", *comboPlace_);
+  itemEffectPool_.fill(5, effects + "eff_minigame_item_tail", *goItemPosition_);
+  feverEffectPool_.fill(20, effects + "eff_minigame_ch_tail", *goPoolRoot_);
+  takeEffectPool_.fill(5, effects + "eff_minigame_get_item", *goPoolRoot_);
+  stepEffectPool_.fill(20, effects + "eff_minigame_push_block", *goPoolRoot_);
 }
 
 void GameTab::Initialize() {
@@ -92,49 +92,49 @@ void GameTab::Initialize() {
   if (board_.Blocks.size() < size_t(MAX_BLOCK))
     return ExitGame();  // its template is missing, as the log tells
   bindOnce();
-  _map.Initialize(*maps_);
+  map_.Initialize(*maps_);
   blocks_.Reset(board_.GoBlockPivot);
   climbers_.Reset();
-  standOn(board_.Blocks.front()), _direction = DIRECTION::RIGHT;
+  standOn(board_.Blocks.front()), direction_ = DIRECTION::RIGHT;
   for (const Pool* pool :
-       {&_comboPool, &_feverEffectPool, &_itemEffectPool, &_takeEffectPool, &_stepEffectPool})
+       {&comboPool_, &feverEffectPool_, &itemEffectPool_, &takeEffectPool_, &stepEffectPool_})
     pool->hide();
   for (int32_t i = 0; i < Climbers::count; ++i) {
     const auto character = Climbers::chosen(i);
     const ITEM_CHARACTER* row = character ? character->characterInfo : nullptr;
-    _itemSmallList[i]->setPath(row ? StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
+    itemSmallList_[i]->setPath(row ? StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
                                                                        row->portraitName.view(),
                                                                        row->itemInfoID)
                                    : "");
-    _goSmallList[i]->setActive(true), _goClock[i]->setActive(false);
+    goSmallList_[i]->setActive(true), goClock_[i]->setActive(false);
   }
-  items::hide(fever_, _goDeadEffect, _goGo, _goStopPopup);
-  _goFeverGauge->setActive(true);
-  _tryCount = 1, _stepCount = 0, _mapPhase = 0;
-  _playTime = _inputTime = 0, _prevFlipFlag = _isGameOver = false;
-  _lblRewardCount->setText("x 0");
+  items::hide(fever_, goDeadEffect_, goGo_, goStopPopup_);
+  goFeverGauge_->setActive(true);
+  tryCount_ = 1, stepCount_ = 0, mapPhase_ = 0;
+  playTime_ = inputTime_ = 0, prevFlipFlag_ = isGameOver_ = false;
+  lblRewardCount_->setText("x 0");
   showSteps();
 
   const DataManager& tables = DataManager::get();
-  _feverAddPercentage = tables.GetUiDefineValue(UIDefine::TYPE::MINIGAME_FEVER_ADD_PERCENTAGE);
-  _feverHoldTime = float(tables.GetUiDefineValue(UIDefine::TYPE::MINIGAME_FEVER_HOLD_TIME)) * 0.001f;
-  _comboRemainTime = _feverCurrentTime = 0, _comboCount = _currentFever = 0;
-  _comboProgressBar->setValue(0);
+  feverAddPercentage_ = tables.GetUiDefineValue(UIDefine::TYPE::MINIGAME_FEVER_ADD_PERCENTAGE);
+  feverHoldTime_ = float(tables.GetUiDefineValue(UIDefine::TYPE::MINIGAME_FEVER_HOLD_TIME)) * 0.001f;
+  comboRemainTime_ = feverCurrentTime_ = 0, comboCount_ = currentFever_ = 0;
+  comboProgressBar_->setValue(0);
   setFever(false);
-  board_.RecycleCloud(_currentBlock);
+  board_.RecycleCloud(currentBlock_);
   screen_.start(StartCharacter(0), "StartCharacter");
-  _initialized = true;
+  initialized_ = true;
   SoundManager::Play({.soundName = "Sound/BGM_Minigame", .isBGM = true, .isFadeOut = true});
 }
 
 void GameTab::Clear() {
-  _initialized = IsStarting = IsGameStop = IsTutorialStop = false;
-  RewardCount = 0, _rewardList.clear();
+  initialized_ = IsStarting = IsGameStop = IsTutorialStop = false;
+  RewardCount = 0, rewardList_.clear();
 }
 
 void GameTab::ExitGame() {
-  _initialized = false;
-  _map.Reset(), blocks_.Reset(board_.GoBlockPivot);
+  initialized_ = false;
+  map_.Reset(), blocks_.Reset(board_.GoBlockPivot);
   SoundManager::StopBGM(), SoundManager::PlayLobbyBGM();
   GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_MINIGAME);
 }
@@ -142,20 +142,20 @@ void GameTab::ExitGame() {
 // --- each frame
 
 void GameTab::Update() {
-  if (!_initialized) return;
+  if (!initialized_) return;
   const float seconds = engine::World::current().time.frame;
-  _map.update(seconds), blocks_.update(seconds), camera_.update(seconds);
+  map_.update(seconds), blocks_.update(seconds), camera_.update(seconds);
   if (!isPlaying()) return;
   CheckTime();
   if (!isPlaying()) return;
-  _comboRemainTime -= seconds, _inputTime -= seconds;
-  if (!_isFever) {
-    _playTime += seconds;
+  comboRemainTime_ -= seconds, inputTime_ -= seconds;
+  if (!isFever_) {
+    playTime_ += seconds;
     return;
   }
-  _feverCurrentTime = std::max(_feverCurrentTime - seconds, 0.0f);
-  _feverProgressBar->setValue(_feverHoldTime > 0 ? _feverCurrentTime / _feverHoldTime : 0);
-  if (_feverCurrentTime <= 0) endFever();
+  feverCurrentTime_ = std::max(feverCurrentTime_ - seconds, 0.0f);
+  feverProgressBar_->setValue(feverHoldTime_ > 0 ? feverCurrentTime_ / feverHoldTime_ : 0);
+  if (feverCurrentTime_ <= 0) endFever();
 }
 
 // --- taps
@@ -165,11 +165,11 @@ Object* GameTab::button(int32_t index) const {
 }
 
 void GameTab::OnButton(int32_t index, bool pressed) {
-  if (!pressed || !isPlaying() || _inputTime >= 0) return;
+  if (!pressed || !isPlaying() || inputTime_ >= 0) return;
   const bool turns = index == turnAndClimb || index == feverRight;
-  _inputTime = turns ? MAX_INPUT_TIME : 0.008f;
-  const bool isCorrected = _isFever || engine::World::current().time.now < graceUntil_;
-  if (_isFever) screen_.start(FeverTouchHelper(index), "FeverTouchHelper");
+  inputTime_ = turns ? MAX_INPUT_TIME : 0.008f;
+  const bool isCorrected = isFever_ || engine::World::current().time.now < graceUntil_;
+  if (isFever_) screen_.start(FeverTouchHelper(index), "FeverTouchHelper");
   if (isCorrected)
     CorrectMoveStep();
   else if (turns)
@@ -181,88 +181,88 @@ void GameTab::OnButton(int32_t index, bool pressed) {
 }
 
 void GameTab::TurnAndMoveStep() {
-  climbers_.mirror(Index()), _direction = opposite(_direction);
+  climbers_.mirror(Index()), direction_ = opposite(direction_);
   MoveStep();
-  _prevFlipFlag = true;
+  prevFlipFlag_ = true;
 }
 
-void GameTab::CorrectMoveStep() { _currentBlock->Direction() == _direction ? MoveStep() : TurnAndMoveStep(); }
+void GameTab::CorrectMoveStep() { currentBlock_->Direction() == direction_ ? MoveStep() : TurnAndMoveStep(); }
 
 void GameTab::MoveStep() {
   constexpr int32_t recycledEach = 30;
-  if (_stepCount == 0) board_.passed.clear();
-  if (_stepCount % recycledEach == 0)
-    board_.RecycleBlock(_isFever);
-  else if (board_.track.BlockIndex() - _stepCount < MAX_BLOCK)
+  if (stepCount_ == 0) board_.passed.clear();
+  if (stepCount_ % recycledEach == 0)
+    board_.RecycleBlock(isFever_);
+  else if (board_.track.BlockIndex() - stepCount_ < MAX_BLOCK)
     board_.track.CreateBlockTree();
   climbers_.walk(Index());
-  scroll(offset(_direction), true);
-  camera_.start(*_goGameCamera, _direction);
-  ++_stepCount;
+  scroll(offset(direction_), true);
+  camera_.start(*goGameCamera_, direction_);
+  ++stepCount_;
   playAnew(step_->get<engine::ClipPlayer>(), "lobby_minigame_step");
   showSteps();
-  _prevFlipFlag = false;
+  prevFlipFlag_ = false;
 }
 
 void GameTab::scroll(engine::Vec3 step, bool isSmooth) {
-  _map.MoveCharacter(step, isSmooth);
+  map_.MoveCharacter(step, isSmooth);
   blocks_.move(step, isSmooth);
   const int32_t phase = int32_t(blocks_.target().y / MinigameCloud::CloudSize.y);
-  if (std::exchange(_mapPhase, phase) != phase) board_.RecycleCloud(_currentBlock);
+  if (std::exchange(mapPhase_, phase) != phase) board_.RecycleCloud(currentBlock_);
 }
 
 void GameTab::showSteps() {
-  _lblStepCount->setText(std::to_string(_stepCount));
-  _lblBestStepCount->setText(std::to_string(std::max(best(), _stepCount)));
+  lblStepCount_->setText(std::to_string(stepCount_));
+  lblBestStepCount_->setText(std::to_string(std::max(best(), stepCount_)));
 }
 
 void GameTab::standOn(MinigameBlock& block) {
-  _currentBlock = &block;
+  currentBlock_ = &block;
   climbers_.standOn(block);
 }
 
 void GameTab::CheckGoOut() {
-  if (_currentBlock->Direction() == _direction && _currentBlock->Next) return stepOn();
-  --_stepCount;
+  if (currentBlock_->Direction() == direction_ && currentBlock_->Next) return stepOn();
+  --stepCount_;
   showSteps();
   engine::log("Went Out!");
-  playAnew(_goGameCamera->get<engine::ClipPlayer>(), "lobby_minigame_camera_out");
+  playAnew(goGameCamera_->get<engine::ClipPlayer>(), "lobby_minigame_camera_out");
   endTurn(true);
 }
 
 void GameTab::stepOn() {
-  board_.passed.push_back(_currentBlock);
+  board_.passed.push_back(currentBlock_);
   countCombo();
-  if (_isFever) {
-    if (const auto effect = _feverEffectPool.pop("lack fever effect object")) {
-      effect->setParent(&_currentBlock->object(), false);
+  if (isFever_) {
+    if (const auto effect = feverEffectPool_.pop("lack fever effect object")) {
+      effect->setParent(&currentBlock_->object(), false);
       effect->setPosition({0, 0, -1}), effect->setScale({0.007f, 0.007f, 1});
       screen_.start(hideLater(effect, 1));
     }
   } else {
-    screen_.start(PlayStepEffect(_currentBlock->Next->object()));
+    screen_.start(PlayStepEffect(currentBlock_->Next->object()));
   }
-  standOn(*_currentBlock->Next);
-  _currentBlock->PlayAnimation("lobby_minigame_block_bound");
-  if (_currentBlock->hasItem()) TakeItem();
+  standOn(*currentBlock_->Next);
+  currentBlock_->PlayAnimation("lobby_minigame_block_bound");
+  if (currentBlock_->hasItem()) TakeItem();
 }
 
 // --- items
 
 void GameTab::TakeItem() {
   ++RewardCount;
-  _lblRewardCount->setText(text::format("x {0}", RewardCount));
-  _currentBlock->takeItem()->setActive(false);
-  if (const auto effect = _takeEffectPool.pop("lack fever effect object")) {
-    effect->setParent(&_currentBlock->object(), false);
+  lblRewardCount_->setText(text::format("x {0}", RewardCount));
+  currentBlock_->takeItem()->setActive(false);
+  if (const auto effect = takeEffectPool_.pop("lack fever effect object")) {
+    effect->setParent(&currentBlock_->object(), false);
     effect->setPosition({0, 0, -1}), effect->setScale({1, 1, 1});
     screen_.start(hideLater(effect, 1));
   }
-  if (const auto effect = _itemEffectPool.pop("lack fever effect object")) {
+  if (const auto effect = itemEffectPool_.pop("lack fever effect object")) {
     effect->setPosition({});
     screen_.start(ItemMove(effect));
   }
-  NetworkProcess::Send_CG_MINIGAME_REWARD(game, _stepCount);
+  NetworkProcess::Send_CG_MINIGAME_REWARD(game, stepCount_);
 }
 
 engine::Routine GameTab::ItemMove(Ref<Object> effect) {
@@ -291,9 +291,9 @@ engine::Routine GameTab::ItemMove(Ref<Object> effect) {
 // --- pause and end
 
 void GameTab::OnButton_btn_stop() {
-  if (!IsStarting || _isGameOver || isBetweenTurns_) return;
+  if (!IsStarting || isGameOver_ || isBetweenTurns_) return;
   IsGameStop = !IsGameStop;
-  _goStopPopup->setActive(IsGameStop);
+  goStopPopup_->setActive(IsGameStop);
   NetworkProcess::Send_CG_MINIGAME_PAUSE(IsGameStop);
 }
 
@@ -303,26 +303,26 @@ void GameTab::paused(bool isPause) {
 }
 
 void GameTab::OnButton_btn_stop_quit() {
-  if (_isGameOver || !IsGameStop) return;
+  if (isGameOver_ || !IsGameStop) return;
   climbers_.PlayAnimation(Index(), Climbers::ANIMATION::LOSE);
   IsGameStop = false;
-  _goStopPopup->setActive(false);
+  goStopPopup_->setActive(false);
   NetworkProcess::Send_CG_MINIGAME_PAUSE(false);
   endGame();
 }
 
 void GameTab::endGame() {
-  _isGameOver = true;
+  isGameOver_ = true;
   engine::log("GameOver!");
-  NetworkProcess::Send_CG_MINIGAME_END(_stepCount, game);
+  NetworkProcess::Send_CG_MINIGAME_END(stepCount_, game);
   screen_.start(CoShowRewardPoup(), "CoShowRewardPoup");
 }
 
 engine::Routine GameTab::CoShowRewardPoup() {
   const InputHold hold;
   co_await engine::seconds(2);
-  _goFeverGauge->setActive(false);
-  GUIminigameReward::at(*rewardPlace_).Show({game, _stepCount, _rewardList}, [this] { ExitGame(); });
+  goFeverGauge_->setActive(false);
+  GUIminigameReward::at(*rewardPlace_).Show({game, stepCount_, rewardList_}, [this] { ExitGame(); });
 }
 
 // --- small effects
@@ -334,7 +334,7 @@ engine::Routine GameTab::hideLater(Ref<Object> effect, double after) {
 
 engine::Routine GameTab::PlayStepEffect(Ref<Object> target) {
   co_await engine::seconds(0.05);
-  const auto effect = target ? _stepEffectPool.pop("lack fever effect object") : nullptr;
+  const auto effect = target ? stepEffectPool_.pop("lack fever effect object") : nullptr;
   if (!effect) co_return;
   effect->setParent(&*target, false);
   effect->setPosition({0, 0, -1}), effect->setScale({1, 1, 1});

@@ -26,23 +26,23 @@ class GameTab {
   void begun() { IsStarting = true; }
   void paused(bool isPause);
   void taught() { IsTutorialStop = false; }
-  void rewarded(const REWARD_ITEM_INFO& item) { _rewardList.push_back(item); }
+  void rewarded(const REWARD_ITEM_INFO& item) { rewardList_.push_back(item); }
   void ExitGame();
 
-  int32_t steps() const { return _stepCount; }
-  bool IsFever() const { return _isFever; }
-  bool isPlaying() const { return _initialized && !IsGameStop && !_isGameOver; }
-  int32_t tryCount() const { return _tryCount; }
-  float timeLeft() const { return float(_maxTime) - _playTime; }
-  const MinigameBlock* CurrentBlock() const { return _currentBlock; }
-  DIRECTION Direction() const { return _direction; }
+  int32_t steps() const { return stepCount_; }
+  bool IsFever() const { return isFever_; }
+  bool isPlaying() const { return initialized_ && !IsGameStop && !isGameOver_; }
+  int32_t tryCount() const { return tryCount_; }
+  float timeLeft() const { return float(maxTime_) - playTime_; }
+  const MinigameBlock* CurrentBlock() const { return currentBlock_; }
+  DIRECTION Direction() const { return direction_; }
 
  private:
   static constexpr int32_t revealed = 15;  // steps that appear one by one
 
   void bindOnce();
   Object* button(int32_t index) const;
-  int32_t Index() const { return _tryCount - 1; }
+  int32_t Index() const { return tryCount_ - 1; }
 
   // --- taps and steps
   void OnButton(int32_t index, bool pressed);
@@ -86,39 +86,39 @@ class GameTab {
   UIRootEx& screen_;
   Board& board_;
   Climbers& climbers_;
-  Map _map;
+  Map map_;
   Scroll blocks_;
   CameraKick camera_;
 
-  MinigameBlock* _currentBlock = nullptr;
-  DIRECTION _direction = DIRECTION::RIGHT;
-  bool _initialized = false, _isInitialized = false, _isGameOver = false, _prevFlipFlag = false;
+  MinigameBlock* currentBlock_ = nullptr;
+  DIRECTION direction_ = DIRECTION::RIGHT;
+  bool initialized_ = false, isInitialized_ = false, isGameOver_ = false, prevFlipFlag_ = false;
   bool IsGameStop = false, IsTutorialStop = false, IsStarting = false, isBetweenTurns_ = false;
-  int32_t _tryCount = 1, _maxTime = 0, _stepCount = 0, _mapPhase = 0, RewardCount = 0;
-  float _playTime = 0, _inputTime = 0;
-  std::vector<REWARD_ITEM_INFO> _rewardList;
+  int32_t tryCount_ = 1, maxTime_ = 0, stepCount_ = 0, mapPhase_ = 0, RewardCount = 0;
+  float playTime_ = 0, inputTime_ = 0;
+  std::vector<REWARD_ITEM_INFO> rewardList_;
 
-  static constexpr float _comboTime = 0.5f;
-  float _comboRemainTime = 0, _feverCurrentTime = 0, _feverHoldTime = 0;
-  int32_t _comboCount = 0, _feverAddPercentage = 0, _currentFever = 0;
-  bool _isFever = false;
+  static constexpr float comboTime_ = 0.5f;
+  float comboRemainTime_ = 0, feverCurrentTime_ = 0, feverHoldTime_ = 0;
+  int32_t comboCount_ = 0, feverAddPercentage_ = 0, currentFever_ = 0;
+  bool isFever_ = false;
   double graceUntil_ = 0;  // taps still go the right way
 
   engine::RoutineHandle combo_;  // hides the number
-  Pool _comboPool, _feverEffectPool, _itemEffectPool, _takeEffectPool, _stepEffectPool;
+  Pool comboPool_, feverEffectPool_, itemEffectPool_, takeEffectPool_, stepEffectPool_;
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
   using Bar = Bound<widget::ProgressBar>;
-  Part maps_, _goGameCamera, _goPoolRoot, _goItemPosition, comboPlace_, _goGo, _goDeadEffect,
-      _goFeverBackground, _goFeverGauge, fever_, _goStopPopup, players_, rewardPlace_, step_, rewardCounter_,
+  Part maps_, goGameCamera_, goPoolRoot_, goItemPosition_, comboPlace_, goGo_, goDeadEffect_,
+      goFeverBackground_, goFeverGauge_, fever_, goStopPopup_, players_, rewardPlace_, step_, rewardCounter_,
       stop_, resume_, quit_;
-  Label _lblStepCount, _lblRewardCount, _lblBestStepCount;
-  Bar _feverProgressBar, _comboProgressBar;
-  BoundList<Object> _goSmallList, _goClock, stars_, buttons_, feverButtons_;
-  BoundList<widget::Texture> _itemSmallList;
-  BoundList<widget::ProgressBar> _hpProgressBar;
-  BoundList<widget::Label> _lblName, clockTexts_;
+  Label lblStepCount_, lblRewardCount_, lblBestStepCount_;
+  Bar feverProgressBar_, comboProgressBar_;
+  BoundList<Object> goSmallList_, goClock_, stars_, buttons_, feverButtons_;
+  BoundList<widget::Texture> itemSmallList_;
+  BoundList<widget::ProgressBar> hpProgressBar_;
+  BoundList<widget::Label> lblName_, clockTexts_;
   int32_t shownSecond_ = -1;
 };
 

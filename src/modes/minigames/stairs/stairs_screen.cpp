@@ -56,10 +56,10 @@ void GUIminigameTapTap::Release() {
 }
 
 void GUIminigameTapTap::SetTab(TABS tab) {
-  _currentTab = tab;
+  currentTab_ = tab;
   const bool plays = tab == TABS::GAME;
   load_->setActive(!plays), game_->setActive(plays);
-  _goTopUI->setActive(plays), _goBottomUI->setActive(plays);
+  goTopUI_->setActive(plays), goBottomUI_->setActive(plays);
   if (plays) return game.Initialize();
   showHud()(false);
   const std::string name = "/loading_tip/loading_tip_minigame",
@@ -78,5 +78,5 @@ engine::Routine GUIminigameTapTap::load() {
 
 void GUIminigameTapTap::OnButton_btn_back() {
   const SceneMessageEx* scene = SceneMessageEx::current();
-  if (_currentTab == TABS::GAME && !(scene && scene->IsPlayingTutorial())) game.OnButton_btn_stop();
+  if (currentTab_ == TABS::GAME && !(scene && scene->IsPlayingTutorial())) game.OnButton_btn_stop();
 }

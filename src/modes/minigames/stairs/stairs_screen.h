@@ -11,7 +11,7 @@ class GUIminigameTapTap : public UIRootEx {
   void Initialize() override;
   void Release() override;
   void update() override {
-    if (_currentTab == TABS::GAME) game.Update();
+    if (currentTab_ == TABS::GAME) game.Update();
   }
 
  private:
@@ -20,11 +20,11 @@ class GUIminigameTapTap : public UIRootEx {
   void OnButton_btn_back();
   void ClearGameData() { board_.Clear(), game.Clear(); }
 
-  items::Part load_{this, "Anchor/load"}, game_{this, "Anchor/game"}, _goTopUI{this, "AnchorTop/ui_top"},
-      _goBottomUI{this, "AnchorBottom/ui_bottom"}, blocks_{this, "Anchor/game/game_layer/block_pivot/blocks"},
+  items::Part load_{this, "Anchor/load"}, game_{this, "Anchor/game"}, goTopUI_{this, "AnchorTop/ui_top"},
+      goBottomUI_{this, "AnchorBottom/ui_bottom"}, blocks_{this, "Anchor/game/game_layer/block_pivot/blocks"},
       pools_{this, "pools"};
   Bound<widget::Texture> picture_{this, "Anchor/load/loading"};
-  TABS _currentTab = TABS::LOAD;
+  TABS currentTab_ = TABS::LOAD;
   stairs::Board board_;
   stairs::Climbers climbers_{*this};
 

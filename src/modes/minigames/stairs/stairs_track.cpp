@@ -23,7 +23,7 @@ ENVIROMENT GetEnvironment(float distance) {
   return ENVIROMENT(1 + std::min(int(time / (dayLength / 4)), 3));
 }
 
-void Track::Clear() { _blockTree.clear(); }
+void Track::Clear() { blockTree_.clear(); }
 
 const MinigamePreset* Track::GetPreset(int32_t step) {
   std::vector<const MinigamePreset*> usable;
@@ -32,15 +32,15 @@ const MinigamePreset* Track::GetPreset(int32_t step) {
     if (preset.step_limit <= step && !preset.blockList.empty())
       usable.push_back(&preset), sum += std::max(preset.ratio, 0);
   if (usable.empty()) return nullptr;
-  if (usable.size() == 1) return _prevPreset = usable.front();
+  if (usable.size() == 1) return prevPreset_ = usable.front();
   constexpr int tries = 1000;  // the weights may leave only the last one
   for (int i = 0; i < tries; ++i) {
     int32_t drawn = engine::random::range(0, sum + 1);
     const auto found = std::ranges::find_if(
         usable, [&](const MinigamePreset* preset) { return (drawn -= preset->ratio) <= 0; });
-    if (found != usable.end() && *found != _prevPreset) return _prevPreset = *found;
+    if (found != usable.end() && *found != prevPreset_) return prevPreset_ = *found;
   }
-  return _prevPreset = usable.front();
+  return prevPreset_ = usable.front();
 }
 
 void Track::CreateBlockTree() {
@@ -49,37 +49,37 @@ void Track::CreateBlockTree() {
     const MinigamePreset* preset = GetPreset(BlockIndex());
     if (!preset) {
       engine::logErrorOnce("minigame_block_preset: no row for step " + std::to_string(BlockIndex()));
-      _blockTree.resize(start + MAX_BLOCK_TREE);  // straight on
+      blockTree_.resize(start + MAX_BLOCK_TREE);  // straight on
       return;
     }
-    _blockTree.insert(_blockTree.end(), preset->blockList.begin(), preset->blockList.end());
+    blockTree_.insert(blockTree_.end(), preset->blockList.begin(), preset->blockList.end());
   }
 }
 
 void Track::CreateItemTree() {
-  _itemTree.clear();
+  itemTree_.clear();
   for (const MinigameItem& item : tables()._minigameItemInfo) {
     if (item.maxStep < item.minStep) continue;
     // Counted and not listed: an item may lie anywhere up to a step that nobody reaches.
-    const auto first = [&] { return _itemTree.lower_bound(item.minStep); };
+    const auto first = [&] { return itemTree_.lower_bound(item.minStep); };
     int64_t free = int64_t{item.maxStep} - item.minStep + 1 -
-                   std::distance(first(), _itemTree.upper_bound(item.maxStep));
+                   std::distance(first(), itemTree_.upper_bound(item.maxStep));
     for (int64_t left = item.count; left > 0 && free > 0; --left, --free) {
       const int64_t most = std::numeric_limits<int32_t>::max();
       int64_t step = item.minStep + int64_t{engine::random::range(0, int32_t(std::min(free, most)))};
-      for (auto taken = first(); taken != _itemTree.end() && taken->first <= step; ++taken) ++step;
-      _itemTree.emplace(int32_t(step), item.id);
+      for (auto taken = first(); taken != itemTree_.end() && taken->first <= step; ++taken) ++step;
+      itemTree_.emplace(int32_t(step), item.id);
     }
   }
 }
 
 bool Track::isTurn(int32_t step) const {
-  return step >= 0 && step < BlockIndex() && _blockTree[step] == turn;
+  return step >= 0 && step < BlockIndex() && blockTree_[step] == turn;
 }
 
 int32_t Track::itemAt(int32_t step) const {
-  const auto found = _itemTree.find(step);
-  return found == _itemTree.end() ? 0 : found->second;
+  const auto found = itemTree_.find(step);
+  return found == itemTree_.end() ? 0 : found->second;
 }
 
 }  // namespace stairs

@@ -35,17 +35,17 @@ class Track {
   void CreateBlockTree();
   void CreateItemTree();
 
-  int32_t BlockIndex() const { return int32_t(_blockTree.size()); }  // so many steps are known
+  int32_t BlockIndex() const { return int32_t(blockTree_.size()); }  // so many steps are known
   bool isTurn(int32_t step) const;
   int32_t itemAt(int32_t step) const;  // 0: none
-  const std::map<int32_t, int32_t>& ItemTree() const { return _itemTree; }
+  const std::map<int32_t, int32_t>& ItemTree() const { return itemTree_; }
 
  private:
   const MinigamePreset* GetPreset(int32_t step);  // by weight, and not the one before if there is another
 
-  std::vector<int32_t> _blockTree;
-  std::map<int32_t, int32_t> _itemTree;
-  const MinigamePreset* _prevPreset = nullptr;
+  std::vector<int32_t> blockTree_;
+  std::map<int32_t, int32_t> itemTree_;
+  const MinigamePreset* prevPreset_ = nullptr;
 };
 
 }  // namespace stairs

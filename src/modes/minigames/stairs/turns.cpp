@@ -36,33 +36,33 @@ int32_t secondsOf(const Character* character) {
 
 void GameTab::showTime() {
   const float left = std::max(timeLeft(), 0.0f);
-  _hpProgressBar[Index()]->setValue(_maxTime > 0 ? left / float(_maxTime) : 0);
-  if (left < 5 && !_isFever) _goDeadEffect->setActive(true);
-  const bool isShort = left < 5.1f && !_isFever;
-  _goClock[Index()]->setActive(isShort);
+  hpProgressBar_[Index()]->setValue(maxTime_ > 0 ? left / float(maxTime_) : 0);
+  if (left < 5 && !isFever_) goDeadEffect_->setActive(true);
+  const bool isShort = left < 5.1f && !isFever_;
+  goClock_[Index()]->setActive(isShort);
   const int32_t second = isShort ? int32_t(left + 0.9f) : -1;
   if (std::exchange(shownSecond_, second) == second || !isShort) return;
   clockTexts_[Index()]->setText(std::to_string(second));
-  playAnew(_goClock[Index()]->get<engine::ClipPlayer>(), "ingame_popup_time_count_danger");
+  playAnew(goClock_[Index()]->get<engine::ClipPlayer>(), "ingame_popup_time_count_danger");
 }
 
 void GameTab::CheckTime() {
   showTime();
   if (timeLeft() >= 0) return;
   engine::log("Time Out!");
-  playAnew(_goGameCamera->get<engine::ClipPlayer>(), "lobby_minigame_camera_timeover");
+  playAnew(goGameCamera_->get<engine::ClipPlayer>(), "lobby_minigame_camera_timeover");
   endTurn(false);
 }
 
 // --- turns
 
 void GameTab::endTurn(bool isFall) {
-  items::hide(_goDeadEffect, _goClock[Index()]);
+  items::hide(goDeadEffect_, goClock_[Index()]);
   climbers_.PlayAnimation(Index(), isFall ? Climbers::ANIMATION::SPEND_FINAL : Climbers::ANIMATION::LOSE);
-  if (_tryCount == Climbers::count) {
+  if (tryCount_ == Climbers::count) {
     endGame();
   } else {
-    ++_tryCount;
+    ++tryCount_;
     screen_.start(NextTry(isFall), "NextTry");
   }
   SetActiveButton(false);
@@ -73,8 +73,8 @@ engine::Routine GameTab::NextTry(bool back) {
   IsGameStop = isBetweenTurns_ = true;
   co_await engine::seconds(1.5);
   if (back) {
-    scroll(-offset(_direction), false);
-    if (_prevFlipFlag) _direction = opposite(_direction);
+    scroll(-offset(direction_), false);
+    if (prevFlipFlag_) direction_ = opposite(direction_);
   }
   co_await StartCharacter(Index());
 }
@@ -84,23 +84,23 @@ engine::Routine GameTab::StartCharacter(int32_t index) {
   IsGameStop = isBetweenTurns_ = true;
   const auto character = Climbers::chosen(index);
   const ITEM_CHARACTER* row = character ? character->characterInfo : nullptr;
-  _lblName[index]->setText(row ? text::of(row->nameIndex.view()) : "");
-  if (_direction == DIRECTION::LEFT) climbers_.mirror(index);
+  lblName_[index]->setText(row ? text::of(row->nameIndex.view()) : "");
+  if (direction_ == DIRECTION::LEFT) climbers_.mirror(index);
   climbers_.bringOn(index);
-  const Bar& time = _hpProgressBar[index];
+  const Bar& time = hpProgressBar_[index];
   time->setValue(0);
   if (character) {
     ITEM_Star& stars = ITEM_Star::at(*stars_[index]);
     stars.Initialize(*character), stars.SetActiveBackground(false);
   }
   climbers_.show(index, false);
-  for (const auto& slot : _goSmallList) slot->setActive(false);
+  for (const auto& slot : goSmallList_) slot->setActive(false);
   if (index == 0)
     for (int32_t i = 0; i < revealed; ++i) board_.Blocks[i].object().setActive(false);
   co_await engine::nextFrame();
 
   if (index == 0) co_await showStairs();
-  for (const auto& slot : _goSmallList) slot->setActive(true);
+  for (const auto& slot : goSmallList_) slot->setActive(true);
   constexpr const char* intros[] = {"lobby_minigame_player_first", "lobby_minigame_player_second",
                                     "lobby_minigame_player_third"};
   co_await util::WaitAnimation(players_, intros[index]);
@@ -112,7 +112,7 @@ engine::Routine GameTab::StartCharacter(int32_t index) {
   for (const double start = clock.now; clock.now < start + filling; co_await engine::nextFrame())
     time->setValue(float((clock.now - start) / filling));
   climbers_.PlayAnimation(index, Climbers::ANIMATION::IDLE);
-  _maxTime = secondsOf(character.get()), _playTime = 0;
+  maxTime_ = secondsOf(character.get()), playTime_ = 0;
   showTime();
 
   if (index == 0) {
@@ -122,10 +122,10 @@ engine::Routine GameTab::StartCharacter(int32_t index) {
     NetworkProcess::Send_CG_MINIGAME_START(game);
   }
   SetActiveButton(true);
-  _goGo->setActive(true);
+  goGo_->setActive(true);
   co_await engine::seconds(0.8);
-  _goGo->setActive(false);
-  _playTime = 0, IsGameStop = isBetweenTurns_ = false;
+  goGo_->setActive(false);
+  playTime_ = 0, IsGameStop = isBetweenTurns_ = false;
 }
 
 // One step after the other appears, while the best score counts up.
@@ -138,10 +138,10 @@ engine::Routine GameTab::showStairs() {
   for (int32_t i = 0; i < revealed; ++i) {
     board_.Blocks[i].object().setActive(true);
     board_.Blocks[i].PlayAnimation("lobby_minigame_block_start");
-    _lblBestStepCount->setText(std::to_string(int64_t{best} * i / revealed));
+    lblBestStepCount_->setText(std::to_string(int64_t{best} * i / revealed));
     co_await engine::until([&] { return clock.now >= start + each * (i + 1); });
   }
-  _lblBestStepCount->setText(std::to_string(best));
+  lblBestStepCount_->setText(std::to_string(best));
 }
 
 engine::Routine GameTab::teach() {

@@ -59,22 +59,22 @@ void BlockRun::fields(engine::FieldVisitor& f) {
 
 void BlockRun::Initialize(int32_t index, GetSprite getSprite) {
   _index = index;
-  _getSprite = std::move(getSprite);
+  getSprite_ = std::move(getSprite);
 }
 
 void BlockRun::SetBlockRunInfo(const BLOCK_RUN_INFO* row, bool ishalfhalf) {
   object().setActive(row != nullptr);
   if (!row) return;
   _blockRunInfo = row;
-  _ishalfhalf = ishalfhalf;
+  ishalfhalf_ = ishalfhalf;
   Refresh();
 }
 
 void BlockRun::Refresh() {
-  if (_getSprite) {
-    if (_pictoSpriteRenderer) _pictoSpriteRenderer->setSprite(_getSprite(_blockRunInfo->pictoPath.view()));
+  if (getSprite_) {
+    if (_pictoSpriteRenderer) _pictoSpriteRenderer->setSprite(getSprite_(_blockRunInfo->pictoPath.view()));
     if (_colorSpriteRenderer) _colorSpriteRenderer->setSprite(nullptr);
-    if (_topSpriteRenderer) _topSpriteRenderer->setSprite(_getSprite(_blockRunInfo->bodyPath.view()));
+    if (_topSpriteRenderer) _topSpriteRenderer->setSprite(getSprite_(_blockRunInfo->bodyPath.view()));
   }
   empty(_buildingMountGo), empty(_effectMountGo);
   _runMissionItem = nullptr, _runBlockRewardItem = nullptr;
@@ -83,7 +83,7 @@ void BlockRun::Refresh() {
       _runMissionItem = item->get<RunMissionItem>();
       if (_runMissionItem) _runMissionItem->Initialize(_blockRunInfo->ID);
     }
-  if (const std::string box = boxOf(_blockRunInfo->kind, _ishalfhalf); !box.empty() && _effectMountGo)
+  if (const std::string box = boxOf(_blockRunInfo->kind, ishalfhalf_); !box.empty() && _effectMountGo)
     engine::assets::instantiate(box, _effectMountGo.get());
 }
 

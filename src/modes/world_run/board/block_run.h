@@ -41,8 +41,8 @@ class BlockRun : public engine::Component {
  private:
   void Refresh();
 
-  GetSprite _getSprite;
-  bool _ishalfhalf = false;
+  GetSprite getSprite_;
+  bool ishalfhalf_ = false;
 };
 
 // The gift of the stage, on its block until it is picked up.

@@ -11,8 +11,8 @@ const engine::ComponentClass<CharacterRunCtrl> registered{"CharacterRunCtrl"};
 
 void CharacterRunCtrl::Initialize(RunEventCtrl& steps, WorldMapRunCtrl& worldMapRunCtrl,
                                   engine::Object& characterParentGo) {
-  _worldMapRunCtrl = worldMapRunCtrl;
-  _characterParentGo = characterParentGo;
+  worldMapRunCtrl_ = worldMapRunCtrl;
+  characterParentGo_ = characterParentGo;
   if (const auto& body = ingameCharacter()->RenderObject()) _markMountGo = util::Find(*body, "mark_mount");
 
   const auto attachTo = [this](int32_t index) {
@@ -31,17 +31,17 @@ void CharacterRunCtrl::Initialize(RunEventCtrl& steps, WorldMapRunCtrl& worldMap
 }
 
 engine::Ref<engine::Object> CharacterRunCtrl::mountOf(int32_t blockIndex) const {
-  const auto block = _worldMapRunCtrl ? _worldMapRunCtrl->GetBlock(blockIndex) : nullptr;
+  const auto block = worldMapRunCtrl_ ? worldMapRunCtrl_->GetBlock(blockIndex) : nullptr;
   return block ? block->_characterMountGo : nullptr;
 }
 
 void CharacterRunCtrl::detachFrom(int32_t blockIndex) {
   const auto mount = mountOf(blockIndex);
-  if (mount && object().parent() == mount) object().setParent(_characterParentGo.get());
+  if (mount && object().parent() == mount) object().setParent(characterParentGo_.get());
 }
 
 void CharacterRunCtrl::SetPostion(const BlockRun& block) {
-  object().setParent(_characterParentGo.get());  // the block it was on may move
+  object().setParent(characterParentGo_.get());  // the block it was on may move
   if (block._characterMountGo) object().setWorldPosition(block._characterMountGo->worldPosition());
   ingameCharacter()->CurrentBlock = block._index;
   ingameCharacter()->NextBlock = -1;
@@ -50,7 +50,7 @@ void CharacterRunCtrl::SetPostion(const BlockRun& block) {
 void CharacterRunCtrl::ResetPosition() { Teleport(0); }
 
 void CharacterRunCtrl::Teleport(int32_t targetBlockIndex) {
-  if (const auto block = _worldMapRunCtrl->GetBlock(targetBlockIndex)) SetPostion(*block);
+  if (const auto block = worldMapRunCtrl_->GetBlock(targetBlockIndex)) SetPostion(*block);
 }
 
 engine::Pending CharacterRunCtrl::PlayAsync(std::string_view aniName, bool isReserve) {

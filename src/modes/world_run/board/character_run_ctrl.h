@@ -31,6 +31,6 @@ class CharacterRunCtrl : public engine::Component {
   engine::Ref<engine::Object> mountOf(int32_t blockIndex) const;
   void detachFrom(int32_t blockIndex);
 
-  engine::Ref<WorldMapRunCtrl> _worldMapRunCtrl;
-  engine::Ref<engine::Object> _characterParentGo;  // between two blocks
+  engine::Ref<WorldMapRunCtrl> worldMapRunCtrl_;
+  engine::Ref<engine::Object> characterParentGo_;  // between two blocks
 };

@@ -109,7 +109,7 @@ Routine RunController::Initialize() {
     });
   }
   BeginStage();
-  _isPicking = true;
+  isPicking_ = true;
 }
 
 void RunController::BeginStage() {
@@ -129,18 +129,18 @@ bool RunController::Load() {
   _runEventCtrl->Initialize(*this);
   _runEventCtrl->OnAttachCharacterToNextRegion.listen(*this, [this] { playStep(stepsLeft_); });
 
-  _mapParentGo = Object::create("Map");
-  _characterParentGo = Object::create("Character");
-  const auto ring = engine::assets::instantiate("Prefab/Run/Map/WorldMap_Run", _mapParentGo.get());
+  mapParentGo_ = Object::create("Map");
+  characterParentGo_ = Object::create("Character");
+  const auto ring = engine::assets::instantiate("Prefab/Run/Map/WorldMap_Run", mapParentGo_.get());
   _worldMapRunCtrl =
-      (ring ? *ring : Object::create("WorldMap_Run", _mapParentGo.get())).getOrAdd<WorldMapRunCtrl>();
+      (ring ? *ring : Object::create("WorldMap_Run", mapParentGo_.get())).getOrAdd<WorldMapRunCtrl>();
   _worldMapRunCtrl->Initialize(*_runEventCtrl, ringPlaces());
   _worldMapRunCtrl->Create(*map);
   LoadBackground(*map);
 
   if (const auto character = CreateCharacter()) {
     _characterRunCtrl = character->getOrAdd<CharacterRunCtrl>();
-    _characterRunCtrl->Initialize(*_runEventCtrl, *_worldMapRunCtrl, *_characterParentGo);
+    _characterRunCtrl->Initialize(*_runEventCtrl, *_worldMapRunCtrl, *characterParentGo_);
   }
   showRunScreen(object());
   showRunQaLog(hud.effects);
@@ -148,11 +148,11 @@ bool RunController::Load() {
 }
 
 void RunController::LoadBackground(const MAP_RUN_INFO& map) {
-  if (_mapBGGo) _mapBGGo->destroyNow();
+  if (mapBGGo_) mapBGGo_->destroyNow();
   const MAP_BASE_INFO* base = DataManager::get().GetMapBaseInfo(map.mapBGID);
-  _mapBGGo =
-      base ? engine::assets::instantiate("Prefab/" + base->bgPrefabPath.str(), _mapParentGo.get()) : nullptr;
-  if (_mapBGGo) _mapBGGo->setWorldPosition({0, 0, 3});
+  mapBGGo_ =
+      base ? engine::assets::instantiate("Prefab/" + base->bgPrefabPath.str(), mapParentGo_.get()) : nullptr;
+  if (mapBGGo_) mapBGGo_->setWorldPosition({0, 0, 3});
 }
 
 void RunController::PlayMusic() const {
@@ -196,7 +196,7 @@ void RunController::InitializeRx() {
 // --- from stage to stage -----------------------------------------------------------------------------------
 
 Routine RunController::NextStage() {
-  if (std::exchange(_isChangingStage, true)) co_return;
+  if (std::exchange(isChangingStage_, true)) co_return;
   SaveMyRank();
   {
     const InputHold hold;
@@ -216,21 +216,21 @@ Routine RunController::NextStage() {
     ShowBlockRewardItem();
     co_await FadeIn();
   }
-  _isChangingStage = false;
+  isChangingStage_ = false;
   BeginStage();
 }
 
 // The cover stays until the next stage can be seen.
 Routine RunController::FadeOut() {
   if (!hud.center) co_return;
-  _coverGo = engine::assets::instantiate("Prefab/Run/Effect/eff_run_bg_change1", hud.center.get());
-  co_await util::WaitParticleEffectAlive(_coverGo);
+  coverGo_ = engine::assets::instantiate("Prefab/Run/Effect/eff_run_bg_change1", hud.center.get());
+  co_await util::WaitParticleEffectAlive(coverGo_);
 }
 
 Routine RunController::FadeIn() {
   if (!hud.center) co_return;
   const auto opening = engine::assets::instantiate("Prefab/Run/Effect/eff_run_bg_change2", hud.center.get());
-  if (const auto cover = std::exchange(_coverGo, nullptr)) cover->destroyNow();
+  if (const auto cover = std::exchange(coverGo_, nullptr)) cover->destroyNow();
   co_await util::WaitParticleEffectAlive(opening);
   if (opening) opening->destroy();
 }

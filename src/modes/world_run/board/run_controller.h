@@ -99,8 +99,8 @@ class RunController : public engine::Component {
   void PassRegion(const BlockRun& block);
   engine::Routine FlyFlag(engine::Ref<engine::Object> flag);
 
-  engine::Ref<engine::Object> _mapParentGo, _characterParentGo, _mapBGGo, _destMarkGo, _arrowGo, _coverGo;
-  engine::Subscriptions _seasonsEnd;
-  bool _isChangingStage = false, _isPicking = false;
+  engine::Ref<engine::Object> mapParentGo_, characterParentGo_, mapBGGo_, destMarkGo_, arrowGo_, coverGo_;
+  engine::Subscriptions seasonsEnd_;
+  bool isChangingStage_ = false, isPicking_ = false;
   int32_t stepsLeft_ = 0;  // after the one that the character takes
 };

@@ -42,11 +42,11 @@ engine::Pending show(const Ref<BlockRun>& block, std::string_view effect) {
 
 }  // namespace
 
-void RunDirectionCtrl::created() { _runCtrl = object().get<RunController>(); }
+void RunDirectionCtrl::created() { runCtrl_ = object().get<RunController>(); }
 
 Routine RunDirectionCtrl::PlayDirection(int32_t eDirection, ETiming eTiming, int32_t distance,
                                         Block preBlockRun) {
-  const Block block = _runCtrl->GetCurrentBlockRun();
+  const Block block = runCtrl_->GetCurrentBlockRun();
   if (!block) co_return;
   co_await PlayCurrentBlockDirection(eTiming, block, distance);
 
@@ -119,9 +119,9 @@ Routine RunDirectionCtrl::PlayCurrentBlockDirection(ETiming eTiming, Block block
       break;
     case Type::RollBack:
     case Type::Devil:
-      if (_runCtrl->hud.center)
+      if (runCtrl_->hud.center)
         co_await util::DelayDestroyByEffectAlive(
-            *_runCtrl->hud.center,
+            *runCtrl_->hud.center,
             effects + (type == Type::Devil ? "eff_devil_block" : "eff_rollback_block"));
       break;
     case Type::Trap:
@@ -144,16 +144,16 @@ Routine RunDirectionCtrl::PlayCurrentBlockDirection(ETiming eTiming, Block block
 // --- on the screen -----------------------------------------------------------------------------------------
 
 Ref<Object> RunDirectionCtrl::onScreen(std::string_view path) const {
-  if (!_runCtrl->hud.effects) return nullptr;
-  const auto effect = engine::assets::instantiate(effects + std::string(path), _runCtrl->hud.effects.get());
+  if (!runCtrl_->hud.effects) return nullptr;
+  const auto effect = engine::assets::instantiate(effects + std::string(path), runCtrl_->hud.effects.get());
   if (effect) effect->setWorldPosition({});
   return effect;
 }
 
 // How far the character goes: "+2", "-1".
 Routine RunDirectionCtrl::PlayRunPictoEffect(int32_t distance) const {
-  if (!_runCtrl->hud.center) co_return;
-  const auto picto = engine::assets::instantiate("Prefab/Run/Map/run_picto_eff", _runCtrl->hud.center.get());
+  if (!runCtrl_->hud.center) co_return;
+  const auto picto = engine::assets::instantiate("Prefab/Run/Map/run_picto_eff", runCtrl_->hud.center.get());
   if (!picto) co_return;
   if (const auto number = util::GetComponent<widget::Label>(*picto, "number"))
     number->setText((distance >= 1 ? "+" : "") + std::to_string(distance));
@@ -167,14 +167,14 @@ Routine RunDirectionCtrl::FlyPower() const {
   if (const auto player = power->get<engine::ClipPlayer>()) player->play("ani_run_action");
   co_await engine::seconds(0.533);
   const WorldRunSo& settings = util::LoadSo<WorldRunSo>();
-  if (power && _runCtrl->hud.drawButton)
-    engine::Tween::jump(*power, _runCtrl->hud.drawButton->worldPosition(),
+  if (power && runCtrl_->hud.drawButton)
+    engine::Tween::jump(*power, runCtrl_->hud.drawButton->worldPosition(),
                         settings.ACTION_POINT_JUMP_POWER * power->worldScale().y, 1, 0.66f,
                         engine::Space::world)
         .ease(settings.ACTION_POINT_JUMP_EASE)
         .start();
   co_await engine::seconds(0.666);
-  _runCtrl->events.powerChanged();
+  runCtrl_->events.powerChanged();
   co_await engine::seconds(0.666);
   if (power) power->destroy();
 }
@@ -195,8 +195,8 @@ Routine RunDirectionCtrl::ShowDevilReset() const {
 // --- on the board ------------------------------------------------------------------------------------------
 
 Routine RunDirectionCtrl::ShowPushEffectAsync() const {
-  const auto walker = _runCtrl->_characterRunCtrl;
-  const Block at = walker ? _runCtrl->GetBlockRunByIndex(walker->CurrentBlockID()) : nullptr;
+  const auto walker = runCtrl_->_characterRunCtrl;
+  const Block at = walker ? runCtrl_->GetBlockRunByIndex(walker->CurrentBlockID()) : nullptr;
   if (!at) co_return;
   const engine::Vec3 here = at->object().worldPosition(), next = at->Next()->object().worldPosition();
   const std::string side = here.x < next.x ? "r" : "l", height = here.y < next.y ? "up" : "down";
@@ -211,7 +211,7 @@ Routine RunDirectionCtrl::ShowPushEffectAsync() const {
 Routine RunDirectionCtrl::ShowWayBack(Block from, Block to) const {
   Block block = from ? from->Prev() : nullptr;
   const int delay = util::LoadSo<WorldRunSo>().DELAY_CARD_FIND_BACK_NEAREST_HELP_BOCK;
-  for (size_t i = 1; i < _runCtrl->_worldMapRunCtrl->_blockRuns.size() && block; ++i) {
+  for (size_t i = 1; i < runCtrl_->_worldMapRunCtrl->_blockRuns.size() && block; ++i) {
     co_await showFor(block, "run_card_backstep", delay);
     if (block == to) co_return;
     block = block->Prev();

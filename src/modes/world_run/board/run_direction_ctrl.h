@@ -35,5 +35,5 @@ class RunDirectionCtrl : public engine::Component {
   engine::Routine ShowWayBack(Block from, Block to) const;
   engine::Ref<engine::Object> onScreen(std::string_view path) const;
 
-  engine::Ref<RunController> _runCtrl;
+  engine::Ref<RunController> runCtrl_;
 };

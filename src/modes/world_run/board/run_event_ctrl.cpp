@@ -19,7 +19,7 @@ const engine::ComponentClass<RunEventCtrl> registered{
 
 }  // namespace
 
-void RunEventCtrl::Initialize(RunController& runCtrl) { _runCtrl = runCtrl; }
+void RunEventCtrl::Initialize(RunController& runCtrl) { runCtrl_ = runCtrl; }
 
 engine::Pending RunEventCtrl::Play(std::string_view clip) const {
   const auto player = object().get<engine::ClipPlayer>();
@@ -29,7 +29,7 @@ engine::Pending RunEventCtrl::Play(std::string_view clip) const {
 }
 
 RunEventCtrl::Character RunEventCtrl::character() const {
-  return _runCtrl && _runCtrl->_characterRunCtrl ? _runCtrl->_characterRunCtrl->ingameCharacter() : nullptr;
+  return runCtrl_ && runCtrl_->_characterRunCtrl ? runCtrl_->_characterRunCtrl->ingameCharacter() : nullptr;
 }
 
 void RunEventCtrl::DL_CurrentRegionAnimation(std::string name) {

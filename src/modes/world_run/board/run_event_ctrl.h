@@ -33,5 +33,5 @@ class RunEventCtrl : public engine::Component {
 
  private:
   Character character() const;
-  engine::Ref<RunController> _runCtrl;
+  engine::Ref<RunController> runCtrl_;
 };

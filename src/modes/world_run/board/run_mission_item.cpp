@@ -16,14 +16,14 @@ const engine::ComponentClass<RunMissionItem> registered{"RunMissionItem"};
 }  // namespace
 
 void RunMissionItem::Initialize(int32_t eBlockRun) {
-  _eBlockRun = eBlockRun;
+  eBlockRun_ = eBlockRun;
   for (const Mission& mission : missions) {
     if (!mission.onGo) continue;
     const bool isThis = mission.eBlockRun == eBlockRun;
     mission.onGo->setActive(isThis);
     if (!isThis) continue;
     if (const auto picture = mission.onGo->inChildren<engine::SpriteRenderer>(true))
-      _sprite = picture->sprite();
+      sprite_ = picture->sprite();
   }
   SetActive(false);
 }

@@ -25,13 +25,13 @@ class RunMissionItem : public engine::Component {
   engine::Routine PlayStart(engine::Ref<BlockRun> block);
   engine::Routine PlayStartByEradicateDevil(engine::Ref<BlockRun> block, int32_t selectedindex);
 
-  int32_t eBlockRun() const { return _eBlockRun; }
-  const engine::SpritePtr& sprite() const { return _sprite; }
+  int32_t eBlockRun() const { return eBlockRun_; }
+  const engine::SpritePtr& sprite() const { return sprite_; }
   engine::Ref<engine::ClipPlayer> ani() const { return object().get<engine::ClipPlayer>(); }
 
   void fields(engine::FieldVisitor& f) override { f("missions", missions); }
 
  private:
-  int32_t _eBlockRun = 0;
-  engine::SpritePtr _sprite;
+  int32_t eBlockRun_ = 0;
+  engine::SpritePtr sprite_;
 };

@@ -69,7 +69,7 @@ Ref<Object> RunController::CreateCharacter() {
       fixed != -1 ? text::format("Character/INGAME_CHARACTER_{0:D2}", fixed)
                   : (isSolid ? "Character/" : "Prefab/") + row->prefabName.str());
 
-  Object& piece = Object::create("Char_" + std::to_string(row->itemInfoID), _characterParentGo.get());
+  Object& piece = Object::create("Char_" + std::to_string(row->itemInfoID), characterParentGo_.get());
   if (const auto block = GetCurrentBlockRun(); block && block->_characterMountGo) {
     piece.setWorldPosition(block->_characterMountGo->worldPosition());
     piece.setScale(block->_characterMountGo->worldScale());  // as large as the blocks are
@@ -162,33 +162,33 @@ Routine RunController::FlyFlag(Ref<Object> flag) {
 Routine RunController::AttachDestMarkToRegion(Ref<BlockRun> block) {
   if (!block || !block->_characterMountGo) co_return;
   stop("DetachDestMarkFromRegion");  // from the move before
-  if (!_destMarkGo) _destMarkGo = engine::assets::instantiate("Prefab/INGAME_CURSOR_ARRIVAL");
-  if (!_destMarkGo) co_return;
-  Object& mark = *_destMarkGo;
+  if (!destMarkGo_) destMarkGo_ = engine::assets::instantiate("Prefab/INGAME_CURSOR_ARRIVAL");
+  if (!destMarkGo_) co_return;
+  Object& mark = *destMarkGo_;
   mark.setParent(block->_characterMountGo.get());
   mark.setScale({1, 1, 1});
   mark.setPosition({0, 0, -static_cast<float>(util::LoadSo<WorldRunSo>().DESTMARK_DEPTH)});
   mark.setActive(true);
-  co_await util::WaitAnimation(_destMarkGo, "ingame_cursor_arrival_appear");
-  if (const auto player = _destMarkGo ? _destMarkGo->get<engine::ClipPlayer>() : nullptr)
+  co_await util::WaitAnimation(destMarkGo_, "ingame_cursor_arrival_appear");
+  if (const auto player = destMarkGo_ ? destMarkGo_->get<engine::ClipPlayer>() : nullptr)
     player->play("ingame_cursor_arrival_idle");
 }
 
 Routine RunController::DetachDestMarkFromRegion() {
   stop("AttachDestMarkToRegion");  // a short walk is over before the mark is there
-  co_await util::WaitAnimation(_destMarkGo, "ingame_cursor_arrival_disappear");
-  if (!_destMarkGo) co_return;
-  _destMarkGo->setParent(nullptr);
-  _destMarkGo->setActive(false);
+  co_await util::WaitAnimation(destMarkGo_, "ingame_cursor_arrival_disappear");
+  if (!destMarkGo_) co_return;
+  destMarkGo_->setParent(nullptr);
+  destMarkGo_->setActive(false);
 }
 
 void RunController::SetCharacterArrow() {
   RemoveCharacterArrow();
   if (!_characterRunCtrl) return;
-  _arrowGo = engine::assets::instantiate("Prefab/Run/Effect/eff_run_arrow", &_characterRunCtrl->object());
-  if (_arrowGo) _arrowGo->setPosition(arrowPlace);
+  arrowGo_ = engine::assets::instantiate("Prefab/Run/Effect/eff_run_arrow", &_characterRunCtrl->object());
+  if (arrowGo_) arrowGo_->setPosition(arrowPlace);
 }
 
 void RunController::RemoveCharacterArrow() {
-  if (const auto arrow = std::exchange(_arrowGo, nullptr)) arrow->destroy();
+  if (const auto arrow = std::exchange(arrowGo_, nullptr)) arrow->destroy();
 }

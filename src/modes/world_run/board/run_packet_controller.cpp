@@ -44,13 +44,13 @@ void takeFromHand(CARD_RUN_DATA card) {
 template <class Message>
 void RunPacketController::plays(Routine (RunPacketController::*update)(Message)) {
   on<Message>(*this, [this, update](const Message& packet) {
-    _packetQueue.push_back({Message::ID, [this, update, packet] { return (this->*update)(packet); }});
+    packetQueue_.push_back({Message::ID, [this, update, packet] { return (this->*update)(packet); }});
   });
 }
 
 void RunPacketController::created() {
-  _runCtrl = object().get<RunController>();
-  _runDirectionCtrl = object().getOrAdd<RunDirectionCtrl>();
+  runCtrl_ = object().get<RunController>();
+  runDirectionCtrl_ = object().getOrAdd<RunDirectionCtrl>();
 }
 
 void RunPacketController::started() {
@@ -68,16 +68,16 @@ void RunPacketController::started() {
   plays(&RunPacketController::P_GC_WORLD_RUN_TURN_END_Update);
   // Only those errors are published that concern the run.
   engine::Broker::common().listen<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
-    _packetQueue.push_back({P_GC_ERROR::ID, [this, error] { return P_GC_WORLD_RUN_ERROR_Update(error); }});
+    packetQueue_.push_back({P_GC_ERROR::ID, [this, error] { return P_GC_WORLD_RUN_ERROR_Update(error); }});
   });
   start(ExcutePacket(), "ExcutePacket");
 }
 
 Routine RunPacketController::ExcutePacket() {
   for (;; co_await engine::nextFrame()) {
-    if (_packetQueue.empty()) continue;
-    const Waiting next = std::move(_packetQueue.front());
-    _packetQueue.pop_front();
+    if (packetQueue_.empty()) continue;
+    const Waiting next = std::move(packetQueue_.front());
+    packetQueue_.pop_front();
     engine::log("UpdatePacket : " + net::messageName(next.id));
     // What can't be played is left out; the run goes on with the next message.
     try {
@@ -94,22 +94,22 @@ Routine RunPacketController::ExcutePacket() {
 
 Routine RunPacketController::P_GC_WORLD_RUN_GET_CARD_Update(P_GC_WORLD_RUN_GET_CARD packet) {
   state().cardRunDatas.push_back(packet.cardRunData);
-  _runCtrl->events.powerChanged();
+  runCtrl_->events.powerChanged();
   if (packet.eDirection == Direction::BLOCK_ANGEL)
-    co_await _runCtrl->events.luckyCardDrawn(packet.cardRunData);
+    co_await runCtrl_->events.luckyCardDrawn(packet.cardRunData);
   else
-    _runCtrl->events.cardDrawn(packet.cardRunData);
+    runCtrl_->events.cardDrawn(packet.cardRunData);
 }
 
 Routine RunPacketController::P_GC_WORLD_RUN_USE_CARD_Update(P_GC_WORLD_RUN_USE_CARD packet) {
   comboMoveCharacterCount = 0;
   takeFromHand(packet.cardRunData);
-  _runCtrl->ShowBlockFocusEffect();
+  runCtrl_->ShowBlockFocusEffect();
   if (const CARD_RUN_INFO* card = run::cardInfo(packet.cardRunData.cardRunInfoID);
       card && run::isMovable(*card))
     SoundManager::PlayEffect("Run_15_MoveCard");
-  _runCtrl->events.cardUsed(packet.cardRunData);
-  _runCtrl->RemoveCharacterArrow();
+  runCtrl_->events.cardUsed(packet.cardRunData);
+  runCtrl_->RemoveCharacterArrow();
   co_return;
 }
 
@@ -119,29 +119,29 @@ Routine RunPacketController::P_GC_WORLD_RUN_REMOVE_CARD_Update(P_GC_WORLD_RUN_RE
     co_return;
   }
   takeFromHand(packet.cardRunData);
-  co_await _runCtrl->events.cardRemoved(packet.cardRunData);
+  co_await runCtrl_->events.cardRemoved(packet.cardRunData);
 }
 
 Routine RunPacketController::P_GC_WORLD_RUN_CHANGE_CARD_Update(P_GC_WORLD_RUN_CHANGE_CARD packet) {
-  co_await _runCtrl->events.handSwapped();
+  co_await runCtrl_->events.handSwapped();
   state().cardRunDatas.clear();
   const int32_t before = state().powerCount;
   state().powerChargeTime = packet.powerChargeTime;
   state().powerCount = packet.powerCount;
-  _runCtrl->events.powerGained(packet.powerCount - before);
+  runCtrl_->events.powerGained(packet.powerCount - before);
 }
 
 // --- ways --------------------------------------------------------------------------------------------------
 
 Routine RunPacketController::restBetweenMoves() const {
-  if (_packetQueue.empty()) co_return;
-  const int32_t next = _packetQueue.front().id;
+  if (packetQueue_.empty()) co_return;
+  const int32_t next = packetQueue_.front().id;
   if (next == P_GC_WORLD_RUN_MOVE::ID || next == P_GC_WORLD_RUN_TELEPORT::ID)
     co_await engine::seconds(beforeNextMove);
 }
 
 Routine RunPacketController::P_GC_WORLD_RUN_MOVE_Update(P_GC_WORLD_RUN_MOVE packet) {
-  co_await _runDirectionCtrl->PlayDirection(packet.eDirection, ETiming::BeforeMove, packet.distance);
+  co_await runDirectionCtrl_->PlayDirection(packet.eDirection, ETiming::BeforeMove, packet.distance);
   if (packet.distance == 0) co_return;
   if (!run::isOnRing(packet.characterCurrentIndex)) co_return;
   if (packet.distance > longestWalk || packet.distance < -longestWalk) {
@@ -149,39 +149,39 @@ Routine RunPacketController::P_GC_WORLD_RUN_MOVE_Update(P_GC_WORLD_RUN_MOVE pack
     co_return;
   }
   state().currentcharacterBlockIndex = packet.characterCurrentIndex;
-  _runCtrl->start(_runCtrl->AttachDestMarkToRegion(_runCtrl->GetCurrentBlockRun()), "AttachDestMarkToRegion");
-  if (packet.byCard) co_await _runCtrl->events.stepsShown(packet.distance);
+  runCtrl_->start(runCtrl_->AttachDestMarkToRegion(runCtrl_->GetCurrentBlockRun()), "AttachDestMarkToRegion");
+  if (packet.byCard) co_await runCtrl_->events.stepsShown(packet.distance);
   if (packet.distance > 0)
-    co_await _runCtrl->DirectionMoveForward(packet.distance);
+    co_await runCtrl_->DirectionMoveForward(packet.distance);
   else
-    co_await _runCtrl->DirectionMoveBackward(packet.distance);
-  if (const auto walker = _runCtrl->_characterRunCtrl;
+    co_await runCtrl_->DirectionMoveBackward(packet.distance);
+  if (const auto walker = runCtrl_->_characterRunCtrl;
       walker && walker->CurrentBlockID() != packet.characterCurrentIndex) {
     engine::logError("a walk of " + std::to_string(packet.distance) + " does not end on block " +
                      std::to_string(packet.characterCurrentIndex));
-    _runCtrl->Teleport(packet.characterCurrentIndex);
+    runCtrl_->Teleport(packet.characterCurrentIndex);
   }
-  _runCtrl->events.blockReached(_runCtrl->GetCurrentBlockRun());
-  co_await _runDirectionCtrl->PlayDirection(packet.eDirection, ETiming::AfterMove);
-  co_await _runCtrl->ShowMissionNumberItemTwinkle();
+  runCtrl_->events.blockReached(runCtrl_->GetCurrentBlockRun());
+  co_await runDirectionCtrl_->PlayDirection(packet.eDirection, ETiming::AfterMove);
+  co_await runCtrl_->ShowMissionNumberItemTwinkle();
   co_await restBetweenMoves();
 }
 
 Routine RunPacketController::P_GC_WORLD_RUN_TELEPORT_Update(P_GC_WORLD_RUN_TELEPORT packet) {
   if (!run::isOnRing(packet.targetBlockIndex)) co_return;
-  co_await _runDirectionCtrl->PlayDirection(packet.eDirection, ETiming::BeforeTeleport);
-  const auto preBlockRun = _runCtrl->GetCurrentBlockRun();
+  co_await runDirectionCtrl_->PlayDirection(packet.eDirection, ETiming::BeforeTeleport);
+  const auto preBlockRun = runCtrl_->GetCurrentBlockRun();
   state().currentcharacterBlockIndex = packet.targetBlockIndex;
-  _runCtrl->start(_runCtrl->AttachDestMarkToRegion(_runCtrl->GetCurrentBlockRun()), "AttachDestMarkToRegion");
-  const auto walker = _runCtrl->_characterRunCtrl;
+  runCtrl_->start(runCtrl_->AttachDestMarkToRegion(runCtrl_->GetCurrentBlockRun()), "AttachDestMarkToRegion");
+  const auto walker = runCtrl_->_characterRunCtrl;
   if (walker) {
     walker->ingameCharacter()->ActivePlayAni(false);
     co_await walker->ForcePlayAniAsync("warp_open");
   }
   co_await engine::seconds(afterWarpClip);
-  _runCtrl->Teleport(packet.targetBlockIndex);
-  co_await _runDirectionCtrl->PlayDirection(packet.eDirection, ETiming::BeforeWrapClose, 0, preBlockRun);
-  _runCtrl->start(_runCtrl->DetachDestMarkFromRegion(), "DetachDestMarkFromRegion");
+  runCtrl_->Teleport(packet.targetBlockIndex);
+  co_await runDirectionCtrl_->PlayDirection(packet.eDirection, ETiming::BeforeWrapClose, 0, preBlockRun);
+  runCtrl_->start(runCtrl_->DetachDestMarkFromRegion(), "DetachDestMarkFromRegion");
   if (walker) {
     walker->ingameCharacter()->ActivePlayAni(false);
     co_await walker->ForcePlayAniAsync("warp_close");
@@ -189,9 +189,9 @@ Routine RunPacketController::P_GC_WORLD_RUN_TELEPORT_Update(P_GC_WORLD_RUN_TELEP
   }
   co_await engine::seconds(afterWarpClip);
   if (packet.eDirection != Direction::BLOCK_TELEPORT)
-    _runCtrl->events.blockReached(_runCtrl->GetCurrentBlockRun());
-  co_await _runDirectionCtrl->PlayDirection(packet.eDirection, ETiming::AfterTeleport);
-  co_await _runCtrl->ShowMissionNumberItemTwinkle();
+    runCtrl_->events.blockReached(runCtrl_->GetCurrentBlockRun());
+  co_await runDirectionCtrl_->PlayDirection(packet.eDirection, ETiming::AfterTeleport);
+  co_await runCtrl_->ShowMissionNumberItemTwinkle();
   co_await restBetweenMoves();
 }
 
@@ -203,7 +203,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_HALFHALF_BLOCK_Update(P_GC_WORLD_RUN
   }
   state().halfHalfBlocks[packet.blockIndex] = packet.changedBlockId;
   if (const auto block =
-          _runCtrl->_worldMapRunCtrl->ReCreateByHalfHalf(packet.blockIndex, packet.changedBlockId))
+          runCtrl_->_worldMapRunCtrl->ReCreateByHalfHalf(packet.blockIndex, packet.changedBlockId))
     block->DirectionHalfHalf();
 }
 
@@ -213,13 +213,13 @@ Routine RunPacketController::P_GC_WORLD_RUN_GET_ITEM_Update(P_GC_WORLD_RUN_GET_I
   if (!run::isOnRing(packet.blockIndex)) co_return;
   state().blockIndexes.push_back(packet.blockIndex);
   if (packet.WorldRunEnumBlock == BLOCK_RUN_INFO::BLOCK::BLOCK_REWARD) {
-    _runCtrl->HideBlockRewardItem();
+    runCtrl_->HideBlockRewardItem();
     co_return;
   }
-  const auto block = _runCtrl->GetBlockRunByIndex(packet.blockIndex);
+  const auto block = runCtrl_->GetBlockRunByIndex(packet.blockIndex);
   if (!block || !block->_runMissionItem) co_return;
   block->_runMissionItem->Hide(*block);
-  co_await _runCtrl->events.itemCollected(block->_runMissionItem->sprite());
+  co_await runCtrl_->events.itemCollected(block->_runMissionItem->sprite());
 }
 
 Routine RunPacketController::P_GC_REFRESH_CLEAR_MISSION_Update(P_GC_REFRESH_CLEAR_MISSION packet) {
@@ -230,17 +230,17 @@ Routine RunPacketController::P_GC_REFRESH_CLEAR_MISSION_Update(P_GC_REFRESH_CLEA
   run.missionEradicateDevilBlockIndex = packet.missionEradicateDevilBlockIndex;
   run.missionEradicateDevilCount = packet.missionEradicateDevilCount;
   if (packet.missionEradicateDevilBlockIndex >= 1) {
-    const auto block = _runCtrl->GetCurrentBlockRun();
+    const auto block = runCtrl_->GetCurrentBlockRun();
     if (!block || !block->_runMissionItem) co_return;
     co_await util::WaitAnimation(block->_runMissionItem->ani(), "ani_run_devil_get");
     if (block->_runMissionItem) block->_runMissionItem->Hide(*block);
-    _runCtrl->events.missionGrows();
-    _runCtrl->start(_runCtrl->PlayNoHaveMissionItemAsync(), "PlayNoHaveMissionItemAsync");
+    runCtrl_->events.missionGrows();
+    runCtrl_->start(runCtrl_->PlayNoHaveMissionItemAsync(), "PlayNoHaveMissionItemAsync");
   }
   state().missionMoveCharacterCount = packet.missionMoveCharacterCount;
-  if (packet.missionMoveCharacterCount >= 1) _runCtrl->events.moveCounted(++comboMoveCharacterCount);
-  _runCtrl->events.missionChanged();
-  _runCtrl->eState = EState::Clear;
+  if (packet.missionMoveCharacterCount >= 1) runCtrl_->events.moveCounted(++comboMoveCharacterCount);
+  runCtrl_->events.missionChanged();
+  runCtrl_->eState = EState::Clear;
 }
 
 Routine RunPacketController::P_GC_WORLD_RUN_RESET_MISSION_Update(P_GC_WORLD_RUN_RESET_MISSION packet) {
@@ -248,7 +248,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_RESET_MISSION_Update(P_GC_WORLD_RUN_
   const MISSION_RUN_INFO* mission = run.GetMissionInfo();
   if (!mission) co_return;
   const auto forget = [&](Type type) {
-    _runCtrl->PlayHaveMissionItemAsync();
+    runCtrl_->PlayHaveMissionItemAsync();
     std::erase_if(run.blockIndexes, [&](int32_t index) {
       const BLOCK_RUN_INFO* block = run.GetBlockInfo(index);
       return block && block->type == type;
@@ -257,7 +257,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_RESET_MISSION_Update(P_GC_WORLD_RUN_
   switch (packet.missionType == mission->mission ? packet.missionType : 0) {
     case Mission::Key:
       if (packet.blockIndex != -1) {
-        const auto block = _runCtrl->GetBlockRunByIndex(packet.blockIndex);
+        const auto block = runCtrl_->GetBlockRunByIndex(packet.blockIndex);
         if (!block || !block->_runMissionItem) co_return;
         RunMissionItem& item = *block->_runMissionItem;
         item.SetActive(true);
@@ -284,29 +284,29 @@ Routine RunPacketController::P_GC_WORLD_RUN_RESET_MISSION_Update(P_GC_WORLD_RUN_
     default:
       break;
   }
-  _runCtrl->events.missionChanged();
+  runCtrl_->events.missionChanged();
 }
 
 Routine RunPacketController::P_GC_WORLD_RUN_CLEAR_MISSION_Update(P_GC_WORLD_RUN_CLEAR_MISSION packet) {
   worldRun().Initialize_Rank(packet.rank + 1);
-  co_await engine::until([this] { return !_runCtrl->isFlag; });
-  _runCtrl->events.missionCleared();
+  co_await engine::until([this] { return !runCtrl_->isFlag; });
+  runCtrl_->events.missionCleared();
   state().Initialize(packet.worldRunData);
-  if (_runCtrl->_characterRunCtrl) co_await _runCtrl->_characterRunCtrl->PlayAsync("win", true);
+  if (runCtrl_->_characterRunCtrl) co_await runCtrl_->_characterRunCtrl->PlayAsync("win", true);
 }
 
 Routine RunPacketController::P_GC_WORLD_RUN_TURN_END_Update(P_GC_WORLD_RUN_TURN_END packet) {
   state().turn = packet.turn;
-  const auto block = _runCtrl->GetCurrentBlockRun();
+  const auto block = runCtrl_->GetCurrentBlockRun();
   const bool isBad =
       block && block->_blockRunInfo && block->_blockRunInfo->kind == BLOCK_RUN_INFO::Kind::Disturbance;
-  if (_runCtrl->_characterRunCtrl) _runCtrl->_characterRunCtrl->PlayAsync(isBad ? "bad" : "in_turn", true);
-  _runCtrl->events.turnEnds();
-  _runCtrl->eState = EState::Idle;
+  if (runCtrl_->_characterRunCtrl) runCtrl_->_characterRunCtrl->PlayAsync(isBad ? "bad" : "in_turn", true);
+  runCtrl_->events.turnEnds();
+  runCtrl_->eState = EState::Idle;
   co_return;
 }
 
 Routine RunPacketController::P_GC_WORLD_RUN_ERROR_Update(P_GC_ERROR) {
-  _runCtrl->eState = EState::Idle;
+  runCtrl_->eState = EState::Idle;
   co_return;
 }

@@ -45,8 +45,8 @@ class RunPacketController : public engine::Component {
   Routine P_GC_WORLD_RUN_TURN_END_Update(P_GC_WORLD_RUN_TURN_END packet);
   Routine P_GC_WORLD_RUN_ERROR_Update(P_GC_ERROR packet);
 
-  engine::Ref<RunController> _runCtrl;
-  engine::Ref<RunDirectionCtrl> _runDirectionCtrl;
-  std::deque<Waiting> _packetQueue;
+  engine::Ref<RunController> runCtrl_;
+  engine::Ref<RunDirectionCtrl> runDirectionCtrl_;
+  std::deque<Waiting> packetQueue_;
   int32_t comboMoveCharacterCount = 0;  // since the last card
 };

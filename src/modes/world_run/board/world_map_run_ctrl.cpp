@@ -26,7 +26,7 @@ engine::SpritePtr GetSprite(std::string_view name) {
 }  // namespace
 
 void WorldMapRunCtrl::Initialize(RunEventCtrl& runEventCtrl, std::vector<engine::Vec3> blockRunPositions) {
-  _blockRunPositions = std::move(blockRunPositions);
+  blockRunPositions_ = std::move(blockRunPositions);
   const auto play = [this](int32_t index, const std::string& clip) {
     if (const auto block = GetBlock(index)) block->Play(clip);
   };
@@ -42,7 +42,7 @@ void WorldMapRunCtrl::Initialize(RunEventCtrl& runEventCtrl, std::vector<engine:
 
 void WorldMapRunCtrl::Create(const MAP_RUN_INFO& map) {
   _mapRunInfo = &map;
-  for (const engine::Vec3& place : _blockRunPositions) {
+  for (const engine::Vec3& place : blockRunPositions_) {
     const auto made = engine::assets::instantiate("Prefab/Run/Map/Block_Run", &object());
     if (!made) return;
     const auto index = static_cast<int32_t>(_blockRuns.size());

@@ -22,7 +22,7 @@ class WorldMapRunCtrl : public engine::Component {
  private:
   void show(BlockRun& block) const;
 
-  std::vector<engine::Vec3> _blockRunPositions;
+  std::vector<engine::Vec3> blockRunPositions_;
 };
 
 // Plays a clip of its template and is gone after it.

@@ -22,7 +22,7 @@ const TemplateClass<UIRunAlertMission> mission{"UIRunAlertMission", "RUN_INGAME_
 class UIRunAlertBlockBuff : public RunPart {
  public:
   void Initialize(RunController& run) override {
-    _runCtrl = run;
+    runCtrl_ = run;
     object().setActive(false);
     run.events.blockReached.listen(*this, &UIRunAlertBlockBuff::ShowBlockBuff);
     run.events.cardUsed.listen(*this, [this](CARD_RUN_DATA) { CloseBlockBuff(); });
@@ -30,7 +30,7 @@ class UIRunAlertBlockBuff : public RunPart {
   }
 
   void lateUpdate() override {
-    const auto walker = _runCtrl ? _runCtrl->_characterRunCtrl : nullptr;
+    const auto walker = runCtrl_ ? runCtrl_->_characterRunCtrl : nullptr;
     const auto mount = walker ? walker->_markMountGo : nullptr;
     const auto camera = RunController::UICamera();
     if (!mount || !camera) return;
@@ -92,7 +92,7 @@ class UIRunAlertBlockBuff : public RunPart {
     showing_ = start(run::popOut(object(), duration), "close");
   }
 
-  Ref<RunController> _runCtrl;
+  Ref<RunController> runCtrl_;
   engine::RoutineHandle showing_;
   Look good_{this, "good"}, bad_{this, "bad"}, normal_{this, "normal"};
 };

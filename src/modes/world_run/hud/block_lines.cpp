@@ -33,19 +33,19 @@ void place(Object& mark, const Object& over, float higher = 0) {
 // --- blocks to choose from ---------------------------------------------------------------------------------
 
 void UIRunBlockLineController::Initialize(RunController& run) {
-  _runCtrl = run;
+  runCtrl_ = run;
   if (!run._worldMapRunCtrl) return;
   for (size_t i = 0; i < run._worldMapRunCtrl->_blockRuns.size(); ++i) {
     const auto line = widget::addTemplate(object(), "Prefab/INGAME_BLOCK_LINE");
     if (!line) return;
     line->setActive(false);
-    _blockLines.push_back(line);
+    blockLines_.push_back(line);
   }
 }
 
 void UIRunBlockLineController::show(const Ref<BlockRun>& block) {
-  if (!block || block->_index >= std::ssize(_blockLines) || _blockLines[block->_index]->active()) return;
-  _blockLines[block->_index]->setActive(true);
+  if (!block || block->_index >= std::ssize(blockLines_) || blockLines_[block->_index]->active()) return;
+  blockLines_[block->_index]->setActive(true);
   block->CanSelect = true;
   block->object().setPosition(block->object().position() + Vec3(0, lift, 0));
 }
@@ -53,17 +53,17 @@ void UIRunBlockLineController::show(const Ref<BlockRun>& block) {
 void UIRunBlockLineController::ShowAll() { ShowAllExceptionSelf(-1); }
 
 void UIRunBlockLineController::ShowAllExceptionSelf(int32_t currentIndex) {
-  for (int32_t i = 0; i < std::ssize(_blockLines); ++i)
-    if (i != currentIndex) show(_runCtrl->GetBlockRunByIndex(i));
+  for (int32_t i = 0; i < std::ssize(blockLines_); ++i)
+    if (i != currentIndex) show(runCtrl_->GetBlockRunByIndex(i));
 }
 
 void UIRunBlockLineController::ShowForward(int32_t currentIndex, int32_t distance) {
-  Ref<BlockRun> at = _runCtrl->GetBlockRunByIndex(currentIndex);
+  Ref<BlockRun> at = runCtrl_->GetBlockRunByIndex(currentIndex);
   for (int32_t i = 0; at && i < distance; ++i) show(at = at->Next());
 }
 
 void UIRunBlockLineController::ShowBackward(int32_t currentIndex, int32_t distance) {
-  Ref<BlockRun> at = _runCtrl->GetBlockRunByIndex(currentIndex);
+  Ref<BlockRun> at = runCtrl_->GetBlockRunByIndex(currentIndex);
   for (int32_t i = 0; at && i < distance; ++i) show(at = at->Prev());
 }
 
@@ -72,10 +72,10 @@ void UIRunBlockLineController::ShowSide(int32_t currentIndex, int32_t distance) 
 }
 
 void UIRunBlockLineController::Close() {
-  for (int32_t i = 0; i < std::ssize(_blockLines); ++i) {
-    if (!_blockLines[i]->active()) continue;
-    _blockLines[i]->setActive(false);
-    const Ref<BlockRun> block = _runCtrl->GetBlockRunByIndex(i);
+  for (int32_t i = 0; i < std::ssize(blockLines_); ++i) {
+    if (!blockLines_[i]->active()) continue;
+    blockLines_[i]->setActive(false);
+    const Ref<BlockRun> block = runCtrl_->GetBlockRunByIndex(i);
     if (!block) continue;
     block->CanSelect = false;
     block->object().setPosition(block->object().position() - Vec3(0, lift, 0));
@@ -83,24 +83,24 @@ void UIRunBlockLineController::Close() {
 }
 
 void UIRunBlockLineController::lateUpdate() {
-  if (!_runCtrl || !_runCtrl->MainCamera()) return;
-  const float size = _runCtrl->_cameraCtrl->wholeSize() / _runCtrl->MainCamera()->size;
-  for (int32_t i = 0; i < std::ssize(_blockLines); ++i) {
-    if (!_blockLines[i]->active()) continue;
-    const Ref<BlockRun> block = _runCtrl->GetBlockRunByIndex(i);
+  if (!runCtrl_ || !runCtrl_->MainCamera()) return;
+  const float size = runCtrl_->_cameraCtrl->wholeSize() / runCtrl_->MainCamera()->size;
+  for (int32_t i = 0; i < std::ssize(blockLines_); ++i) {
+    if (!blockLines_[i]->active()) continue;
+    const Ref<BlockRun> block = runCtrl_->GetBlockRunByIndex(i);
     if (!block || !block->_characterMountGo) continue;
-    place(*_blockLines[i], *block->_characterMountGo);
-    _blockLines[i]->setScale({size, size, 1});
+    place(*blockLines_[i], *block->_characterMountGo);
+    blockLines_[i]->setScale({size, size, 1});
   }
 }
 
 // --- steps -------------------------------------------------------------------------------------------------
 
 void UIRunMovableDiceNum::On(RunController& run, Ref<BlockRun> block, int32_t number) {
-  _runCtrl = run, _blockRun = block;
-  _numLabel->setText(text::format("{0}", number));
+  runCtrl_ = run, blockRun_ = block;
+  numLabel_->setText(text::format("{0}", number));
   const bool isBad = block->_blockRunInfo && block->_blockRunInfo->kind == BLOCK_RUN_INFO::Kind::Disturbance;
-  _dangerGo->setActive(isBad), _safetyGo->setActive(!isBad);
+  dangerGo_->setActive(isBad), safetyGo_->setActive(!isBad);
   object().setActive(true);
   object().setScale({});
   Tween::scale(object(), {1, 1, 1}, growTime).start();
@@ -110,14 +110,14 @@ void UIRunMovableDiceNum::On(RunController& run, Ref<BlockRun> block, int32_t nu
 void UIRunMovableDiceNum::Off() { object().setActive(false); }
 
 void UIRunMovableDiceNum::lateUpdate() {
-  if (_blockRun) place(object(), _blockRun->object(), above);
+  if (blockRun_) place(object(), blockRun_->object(), above);
 }
 
 void UIRunMovableDiceNumController::Initialize(RunController& run) {
-  _runCtrl = run;
+  runCtrl_ = run;
   for (int32_t i = 0; i < USER_WORLD_RUN_INFO_RX::blockCount; ++i)
     if (const auto mark = widget::addTemplate(object(), "Prefab/INGAME_ALERT_MOVABLE_DICE_NUM"))
-      _movableBlockNumbers.emplace_back(mark->getOrAdd<UIRunMovableDiceNum>());
+      movableBlockNumbers_.emplace_back(mark->getOrAdd<UIRunMovableDiceNum>());
   Off();
   run.events.stageSetUp.listen(*this, &UIRunMovableDiceNumController::OnAll);
   run.events.turnEnds.listen(*this, &UIRunMovableDiceNumController::OnAll);
@@ -128,7 +128,7 @@ void UIRunMovableDiceNumController::Initialize(RunController& run) {
 }
 
 void UIRunMovableDiceNumController::Off() {
-  for (const auto& mark : _movableBlockNumbers) mark->Off();
+  for (const auto& mark : movableBlockNumbers_) mark->Off();
 }
 
 void UIRunMovableDiceNumController::OnAll() {
@@ -143,8 +143,8 @@ void UIRunMovableDiceNumController::OnAll() {
 
 void UIRunMovableDiceNumController::On(const CARD_RUN_INFO* card) {
   if (!card || !run::isMovable(*card)) return;
-  const auto block = _runCtrl->GetBlockRunByIndex(RunController::GetIndexByMoveCount(card->value));
+  const auto block = runCtrl_->GetBlockRunByIndex(RunController::GetIndexByMoveCount(card->value));
   const auto free =
-      std::ranges::find_if(_movableBlockNumbers, [](const auto& mark) { return !mark->object().active(); });
-  if (block && free != _movableBlockNumbers.end()) (*free)->On(*_runCtrl, block, card->value);
+      std::ranges::find_if(movableBlockNumbers_, [](const auto& mark) { return !mark->object().active(); });
+  if (block && free != movableBlockNumbers_.end()) (*free)->On(*runCtrl_, block, card->value);
 }

@@ -21,8 +21,8 @@ class UIRunBlockLineController : public RunPart {
  private:
   void show(const engine::Ref<BlockRun>& block);
 
-  engine::Ref<RunController> _runCtrl;
-  std::vector<engine::Ref<engine::Object>> _blockLines;  // by block
+  engine::Ref<RunController> runCtrl_;
+  std::vector<engine::Ref<engine::Object>> blockLines_;  // by block
 };
 
 // One number over a block: so many steps lead there. Template "INGAME_ALERT_MOVABLE_DICE_NUM".
@@ -33,10 +33,10 @@ class UIRunMovableDiceNum : public engine::Component {
   void lateUpdate() override;
 
  private:
-  Bound<widget::Label> _numLabel{this, "main/text_num"};
-  items::Part _safetyGo{this, "main/img_safety_arrow"}, _dangerGo{this, "main/img_danger_arrow"};
-  engine::Ref<RunController> _runCtrl;
-  engine::Ref<BlockRun> _blockRun;
+  Bound<widget::Label> numLabel_{this, "main/text_num"};
+  items::Part safetyGo_{this, "main/img_safety_arrow"}, dangerGo_{this, "main/img_danger_arrow"};
+  engine::Ref<RunController> runCtrl_;
+  engine::Ref<BlockRun> blockRun_;
 };
 
 // Where the cards of the hand would lead.
@@ -49,6 +49,6 @@ class UIRunMovableDiceNumController : public RunPart {
   void On(const CARD_RUN_INFO* card);
   void Off();
 
-  engine::Ref<RunController> _runCtrl;
-  std::vector<engine::Ref<UIRunMovableDiceNum>> _movableBlockNumbers;
+  engine::Ref<RunController> runCtrl_;
+  std::vector<engine::Ref<UIRunMovableDiceNum>> movableBlockNumbers_;
 };

@@ -20,7 +20,7 @@ USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
 class UIRunBtnGetCard : public RunPart {
  public:
   void Initialize(RunController& run) override {
-    _runCtrl = run;
+    runCtrl_ = run;
     run.hud.drawButton = object();
     items::onTap(*touch_, *this, [this] { start(OnClick(), "draw"); });
     engine::whenChanged([this] { return CanDraw(); }).listen(*this, [this](bool can) {
@@ -31,7 +31,7 @@ class UIRunBtnGetCard : public RunPart {
     state().OnRefresh_PowerCount.listen(*this, [this](int32_t) { RefreshPowerCount(); });
     // What a block gives counts only once it has been seen to arrive.
     on<P_GC_REFRESH_WORLD_RUN_POWER>(*this, [this](const P_GC_REFRESH_WORLD_RUN_POWER&) {
-      if (_runCtrl->eState == EState::Idle) RefreshPowerCount();
+      if (runCtrl_->eState == EState::Idle) RefreshPowerCount();
     });
     run.events.powerChanged.listen(*this, &UIRunBtnGetCard::RefreshPowerCount);
     run.events.powerGained.listen(*this, &UIRunBtnGetCard::PlayPlusPowerDirection);
@@ -40,7 +40,7 @@ class UIRunBtnGetCard : public RunPart {
 
  private:
   bool CanDraw() const {
-    return _runCtrl && _runCtrl->eState == EState::Idle && !state().IsMaxCardCount() &&
+    return runCtrl_ && runCtrl_->eState == EState::Idle && !state().IsMaxCardCount() &&
            state().IsEnoughPower();
   }
 
@@ -62,7 +62,7 @@ class UIRunBtnGetCard : public RunPart {
   }
 
   engine::Routine OnClick() {
-    const engine::Ref<RunController> run = _runCtrl;
+    const engine::Ref<RunController> run = runCtrl_;
     if (run->eState != EState::Idle) co_return;
     if (state().IsMaxCardCount()) co_return PopupManager::ShowToastID("worldrun_card_max_alert");
     if (!state().IsEnoughPower()) {
@@ -86,7 +86,7 @@ class UIRunBtnGetCard : public RunPart {
     AdsManager::Send_CG_ADVERTISING_LIST();
   }
 
-  engine::Ref<RunController> _runCtrl;
+  engine::Ref<RunController> runCtrl_;
   Bound<widget::Label> countLabel_{this, "lb_count"}, text_nuber_nomalLabel_{this, "text_nuber_nomal"};
   items::Part touch_{this, "touch"}, effRunDraw_{this, "eff_run_draw"}, off_btn_{this, "Sprite (1)/off_btn"},
       cardTweenPivotStart_{this, "CardTweenPivotStart"};

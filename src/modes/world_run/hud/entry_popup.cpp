@@ -74,10 +74,10 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     items::onTap(*btn_reward_view_, *this, [this] { open({.popupType = PopupType::RUN_POPUP_REWARD_INFO}); });
     items::onTap(*btn_guide_, *this, [this] { open({.popupType = PopupType::LOBBY_POPUP_RUN_GUIDE}); });
     items::onTap(*btn_start_, *this, [this] { start(OnButton_btn_start()); });
-    _currentScheduleState = worldRun().userWorldRunScheduleInfo.eCurrentState();
+    currentScheduleState_ = worldRun().userWorldRunScheduleInfo.eCurrentState();
     followPower(), followPhase();
 
-    const bool hasCleared = own().stage >= 2, isPaid = _currentScheduleState == EState::Reward;
+    const bool hasCleared = own().stage >= 2, isPaid = currentScheduleState_ == EState::Reward;
     nothingCleared_->setActive(!hasCleared);
     reward_info_->setActive(hasCleared), stage_info_->setActive(hasCleared);
     const bool showsRanking = hasCleared || isPaid;
@@ -113,13 +113,13 @@ class POPUP_lobby_popup_run : public POPUP_Base {
         {EState::Cool, {"worldrun_game_cooltime", "worldrun_game_cooltime_end", "worldrun_outgame_wait"}},
         {EState::Reward, {"worldrun_reward_endtime", "worldrun_reward_end", "worldrun_outgame_end"}},
     };
-    btn_start_->setActive(_currentScheduleState == EState::Game);
-    label_end_->object().setActive(_currentScheduleState != EState::Game);
-    const auto phase = phases.find(_currentScheduleState);
+    btn_start_->setActive(currentScheduleState_ == EState::Game);
+    label_end_->object().setActive(currentScheduleState_ != EState::Game);
+    const auto phase = phases.find(currentScheduleState_);
     lb_time_->object().setActive(phase != phases.end());
     if (phase == phases.end()) return;
     if (phase->second.wait) label_end_->setText(text::of(phase->second.wait));
-    listen(WorldRunManager::GetRemainTimeObservable(_currentScheduleState),
+    listen(WorldRunManager::GetRemainTimeObservable(currentScheduleState_),
            [this, phase = phase->second](int64_t left) {
              if (!isOpen()) return;
              lb_time_->setText(text::of(phase.time, timeText(std::max<int64_t>(left, 0))));
@@ -179,7 +179,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
 
   void OnButton_btn_close() { Close(); }
 
-  EState _currentScheduleState = EState::End;
+  EState currentScheduleState_ = EState::End;
   Label life_{this, "life/count"}, card_{this, "card/count"}, lb_time_{this, "lb_time"},
       label_end_{this, "label_end"}, reward_empty_{this, "info/reward_info/reward_empty"};
   Part btn_start_{this, "btn_start"}, btn_guide_{this, "grade_info/btn_guide"},

@@ -15,8 +15,8 @@ class POPUP_ingame_popup_event_toast : public PopupWith<REWARD_ITEM_INFO> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     const auto& [type, id] = std::pair(arg().reward_ItemType, arg().reward_iteminfoID);
-    _icon_01Texture->setPath(StringManager::GetTextureNameFromItemType(type, id));
-    _text_titleLabel->setText(text::of(StringManager::Instance().GetItemTypeNameIndex(type, false, id)));
+    icon_01Texture_->setPath(StringManager::GetTextureNameFromItemType(type, id));
+    text_titleLabel_->setText(text::of(StringManager::Instance().GetItemTypeNameIndex(type, false, id)));
     start(showForAWhile());
   }
 
@@ -29,8 +29,8 @@ class POPUP_ingame_popup_event_toast : public PopupWith<REWARD_ITEM_INFO> {
     PopupManager::ClosePopupExImmediately(&object());
   }
 
-  Bound<widget::Label> _text_titleLabel{this, "text_title"};
-  Bound<widget::Texture> _icon_01Texture{this, "icons/icon_01"};
+  Bound<widget::Label> text_titleLabel_{this, "text_title"};
+  Bound<widget::Texture> icon_01Texture_{this, "icons/icon_01"};
 };
 const Popup<POPUP_ingame_popup_event_toast> registered{"POPUP_ingame_popup_event_toast"};
 

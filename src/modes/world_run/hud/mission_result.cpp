@@ -13,12 +13,12 @@ using Label = Bound<widget::Label>;
 class UIRunMissionClearResult : public RunPart {
  public:
   void Initialize(RunController& run) override {
-    _runCtrl = run;
+    runCtrl_ = run;
     object().setPosition({});
     object().setActive(false);
     items::onTap(*black_, *this, [this] {
       if (!std::exchange(canGoOn_, false)) return;
-      _runCtrl->start(_runCtrl->NextStage(), "NextStage");
+      runCtrl_->start(runCtrl_->NextStage(), "NextStage");
     });
     run.events.missionCleared.listen(*this, &UIRunMissionClearResult::Show);
     run.events.stageSetUp.listen(*this, [this] { object().setActive(false); });
@@ -54,7 +54,7 @@ class UIRunMissionClearResult : public RunPart {
     canGoOn_ = true;
   }
 
-  Ref<RunController> _runCtrl;
+  Ref<RunController> runCtrl_;
   bool canGoOn_ = false;
   Label lb_stageLabel_{this, "stage/lb_stage"}, lb_ranking_2Label_{this, "ranking/lb_ranking_2"},
       lb_rankingLabel_{this, "ranking/lb_ranking"};

@@ -21,7 +21,7 @@ class POPUP_run_popup_ad : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    _freeAdsIcon.Initialize(*icon_ad_, *icon_remove_ad_);
+    freeAdsIcon_.Initialize(*icon_ad_, *icon_remove_ad_);
     InitBack();
     items::onTap(*btn_ad_Plus_, *this, [this] { OnClick_Ads(); });
     Refresh();
@@ -32,7 +32,7 @@ class POPUP_run_popup_ad : public POPUP_Base {
     const DataManager& tables = DataManager::get();
     const USER_ADVERTISING_INFO* own = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
     const ADS_INFO* row = tables.GetAdsInfo(advert);
-    _freeAdsIcon.Refresh();
+    freeAdsIcon_.Refresh();
     lb_count_->setText(text::format("{0} / {1}", own ? own->currentCount : 0, row ? row->repeat_count : 0));
     lb_timer_.stop();
     if (!AdsManager::CanAds(advert)) return;
@@ -57,7 +57,7 @@ class POPUP_run_popup_ad : public POPUP_Base {
     }));
   }
 
-  UIFreeAdvertisingIcon _freeAdsIcon;
+  UIFreeAdvertisingIcon freeAdsIcon_;
   Part btn_ad_lock_{this, "Anchor/btn_ad_lock"}, btn_ad_Plus_{this, "Anchor/btn_ad_Plus"},
       icon_ad_{this, "Anchor/btn_ad_Plus/icon_ad"},
       icon_remove_ad_{this, "Anchor/btn_ad_Plus/icon_remove_ad"};

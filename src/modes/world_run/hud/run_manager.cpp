@@ -23,7 +23,7 @@ void UIRunManager::Initialize() {
   UIRootEx::Initialize();
   RunController* const run = RunController::current();
   if (!run) return;
-  run->hud.center = *_centerGo, run->hud.effects = *_effectGo;
+  run->hud.center = *centerGo_, run->hud.effects = *effectGo_;
   for (const auto& part : object().allInChildren<RunPart>(true)) part->Initialize(*run);
   listen(run->events.stageBegins, &UIRunManager::BeginStage);
   listen(run->events.missionGrows, [this] { PlayAni("ani_run_title"); });
@@ -39,7 +39,7 @@ void UIRunManager::PlayAni(const std::string& clip) {
 }
 
 void UIRunManager::SetMoveTitleComboCount(int32_t count) {
-  _text_nuber_nomalLabel->setText(text::format("{0}", count));
+  text_nuber_nomalLabel_->setText(text::format("{0}", count));
 }
 
 Routine UIRunManager::BeginStage(int32_t missionID) {
@@ -48,7 +48,7 @@ Routine UIRunManager::BeginStage(int32_t missionID) {
 }
 
 Routine UIRunManager::ShowToastMission(int32_t missionID) {
-  const auto toast = widget::addTemplate(*_popupsGo, "Prefab/Run/UI/RUN_INGAME_ALERT_MISSION");
+  const auto toast = widget::addTemplate(*popupsGo_, "Prefab/Run/UI/RUN_INGAME_ALERT_MISSION");
   if (!toast) co_return;
   co_await toast->getOrAdd<UIRunAlertMission>().Show(missionID);
   const MISSION_RUN_INFO* mission = worldRun().userWorldRunInfo.GetMissionInfo();
@@ -57,7 +57,7 @@ Routine UIRunManager::ShowToastMission(int32_t missionID) {
 }
 
 Routine UIRunManager::collect(engine::SpritePtr item) {
-  const auto flying = widget::addTemplate(*_centerGo, "Prefab/Run/UI/run_get_mission_ui");
+  const auto flying = widget::addTemplate(*centerGo_, "Prefab/Run/UI/run_get_mission_ui");
   const auto counter = run::partBeside<UIRunInfo>(*this);
   if (!flying || !counter) co_return;
   co_await flying->getOrAdd<UIRunGetMissionItem>().Initialize(item, counter->counter(),

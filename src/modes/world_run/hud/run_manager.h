@@ -15,6 +15,6 @@ class UIRunManager : public UIRootEx {
   engine::Routine ShowToastMission(int32_t missionID);
   engine::Routine collect(engine::SpritePtr item);
 
-  items::Part _popupsGo{this, "Popups"}, _centerGo{this, "Center"}, _effectGo{this, "Effect"};
-  Bound<widget::Label> _text_nuber_nomalLabel{this, "AnchorTopLeft/eff_move_title/text_nuber_nomal"};
+  items::Part popupsGo_{this, "Popups"}, centerGo_{this, "Center"}, effectGo_{this, "Effect"};
+  Bound<widget::Label> text_nuber_nomalLabel_{this, "AnchorTopLeft/eff_move_title/text_nuber_nomal"};
 };

@@ -14,9 +14,9 @@ engine::Routine UIRunToast::Show(std::string message, std::string title, float s
   constexpr float growTime = 0.2f;
   object().setScale({0.01f, 0.01f, 1});  // the frame could not be fitted to texts without a size
   const bool hasTitle = title.find_first_not_of(" \t\n") != title.npos;
-  _titlelabelLabel->object().setActive(hasTitle);
-  if (hasTitle) _titlelabelLabel->setText(text::of(title));
-  _desclabelLabel->setText(text::of(message));
+  titlelabelLabel_->object().setActive(hasTitle);
+  if (hasTitle) titlelabelLabel_->setText(text::of(title));
+  desclabelLabel_->setText(text::of(message));
   if (const auto table = object().inChildren<widget::Table>(true)) table->reposition();
   if (const auto frame = object().inChildren<GUIWidgetResizer>(true)) frame->Refresh();
   co_await engine::Tween::scale(object(), {1, 1, 1}, growTime);

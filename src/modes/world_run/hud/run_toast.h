@@ -8,5 +8,5 @@ class UIRunToast : public engine::Component {
   engine::Routine Show(std::string message, std::string title, float seconds);  // keys of the string tables
 
  private:
-  Bound<widget::Label> _titlelabelLabel{this, "Table/titlelabel"}, _desclabelLabel{this, "Table/desclabel"};
+  Bound<widget::Label> titlelabelLabel_{this, "Table/titlelabel"}, desclabelLabel_{this, "Table/desclabel"};
 };

@@ -95,12 +95,12 @@ void give(Player& player, const REWARD_ITEM_INFO& reward) {
   if (type == ITEM_TYPE_CASH || type == ITEM_TYPE_GOLD || type == ITEM_TYPE_VEY)
     grant(player, type, reward.reward_iteminfo_value);
   else if (daily)
-    held.daypass_iteminfoID = id, extend(held.daypass_limitTime, daily->day),
-    mail(player, daily->rewardItemInfo);
+    { held.daypass_iteminfoID = id; extend(held.daypass_limitTime, daily->day);
+    mail(player, daily->rewardItemInfo); }
   else if (type == ITEM_TYPE_SKILLCARD_SUBSCRIPTION)
-    held.subscribe_iteminfoID = id, extend(held.subscribe_limitTime);
+    { held.subscribe_iteminfoID = id; extend(held.subscribe_limitTime); }
   else if (type == ITEM_TYPE_DAY_PASS_SKILLCARD_TERM)
-    held.skillcard_daypass_iteminfoID = id, extend(held.skillcard_daypass_limitTime);
+    { held.skillcard_daypass_iteminfoID = id; extend(held.skillcard_daypass_limitTime); }
   else if (type == ITEM_TYPE_AD_FREE)
     extend(
         player.state<Watched>()
@@ -144,7 +144,7 @@ const WebAnswer grantPayment{
       if (product.package) told = bookPackage(player, *product.package, payment->payload);
       constexpr int32_t spareAdverts = 12;  // the client then asks for its counts anew
       if (payment->payload.find("adFree") != std::string::npos) told["specificType"] = spareAdverts;
-      told["product_id"] = payment->sku, told["priceDollar"] = product.price;
+      told["product_id"] = payment->sku; told["priceDollar"] = product.price;
       return success(std::move(told));
     }};
 
@@ -214,7 +214,7 @@ const Answer watched{[](Player& player, const P_CG_USE_ADVERTISING& request) {
   const REWARD_ITEM_INFO& reward = withAdvert ? row->rewardAdsItemInfo : row->rewardNoAdsItemInfo;
   if (reward.reward_ItemType > 0) mail(player, reward);
   if (withAdvert) countWatchedAdvert(player);
-  reply.advertisingType = row->type, reply.userAdvertisingInfo = count;
+  reply.advertisingType = row->type; reply.userAdvertisingInfo = count;
   player.send(reply);
   OnAdvert::tell(player, row->type);
 }};
@@ -224,7 +224,7 @@ const Answer counts{[](Player& player, const P_CG_ADVERTISING_LIST& request) {
   std::erase_if(all, [&](const auto& entry) { return entry.second.resetTime <= player.servers.clock.now(); });
   P_GC_ADVERTISING_LIST reply;
   const int32_t perPage = int32_t(reply.list.size());
-  reply.reqPageNum = request.reqPageNum, reply.maxPageNum = (int32_t(all.size()) - 1) / perPage;
+  reply.reqPageNum = request.reqPageNum; reply.maxPageNum = (int32_t(all.size()) - 1) / perPage;
   for (int32_t place = 0; const auto& [type, count] : all) {
     if (place / perPage == request.reqPageNum) reply.list[place % perPage] = count;
     ++place;

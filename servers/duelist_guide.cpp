@@ -19,7 +19,7 @@ std::vector<MissionInfo> guideMissions(const Player& player) {
     mission.mission_type = Define::USER_MISSION_TYPE::MT_GUIDE;
     mission.mission_category = row->key.category;
     mission.mission_seq = row->missionId;
-    mission.complete.key = row->missionType, mission.complete.value = row->arg1;
+    mission.complete.key = row->missionType; mission.complete.value = row->arg1;
     mission.reward = row->rewardInfo;
   }
   return missions;

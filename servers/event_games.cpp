@@ -44,7 +44,7 @@ struct LuckyDraw {
     if (player.kind != AccountKind::sample) return;
     // It has picked yesterday, so a result waits.
     std::copy_n(info._ids.begin(), info._selected.size(), info._selected.begin());
-    info._runCount = 3, info._remainCount = 0, info._dailyReward = false;
+    info._runCount = 3; info._remainCount = 0; info._dailyReward = false;
   }
   void deal(Player& player) {
     std::vector<int32_t> ids;
@@ -57,7 +57,7 @@ struct LuckyDraw {
   void update(Player& player) {
     if (info._resetTime > now(player)) return;
     if (info._runCount > 0 && info._dailyReward)
-      info._dailyReward = false, info._resetTime = midnight(player);
+      { info._dailyReward = false; info._resetTime = midnight(player); }
     else if (info._dailyReward)
       deal(player);
     else
@@ -87,9 +87,9 @@ const Answer pick{[](Player& player, const P_CG_LUCKY_DRAW_RUN& request) {
   if (!info._dailyReward || info._remainCount < 1 || id <= 0 || info.IsSelected(id) ||
       std::ranges::count(info._ids, id) == 0)
     return player.refuse(PACKET_ERROR_CODE::ERROR_USER_LUCKY_DRAW);
-  info._selected[info._runCount++] = id, --info._remainCount;
+  info._selected[info._runCount++] = id; --info._remainCount;
   P_GC_LUCKY_DRAW_RUN reply;
-  reply._remainCount = info._remainCount, reply._runCount = info._runCount, reply._selected = info._selected;
+  reply._remainCount = info._remainCount; reply._runCount = info._runCount; reply._selected = info._selected;
   player.send(reply);
 }};
 
@@ -159,13 +159,13 @@ const Answer turnCard{[](Player& player, const P_CG_MATCHING_CARD_RUN& request) 
     return player.refuse(PACKET_ERROR_CODE::ERROR_USER_MATCHING_CARD);
 
   P_GC_MATCHING_CARD_RUN reply;
-  reply.slot = slot, reply.id = info.cardIds[slot] = cards.below[slot];
+  reply.slot = slot; reply.id = info.cardIds[slot] = cards.below[slot];
   info.state[slot] = Slot::MATCHING_CARD_SLOT_OPEN;
   if (info.openCount == 0) {
-    info.openCount = 1, cards.first = slot;
+    info.openCount = 1; cards.first = slot;
     return player.send(reply);
   }
-  info.openCount = 0, --info.remainCount, ++info.runCount;
+  info.openCount = 0; --info.remainCount; ++info.runCount;
   reply.reward = cards.below[cards.first] == cards.below[slot];
   for (const int32_t turned : {cards.first, slot})
     info.state[turned] = reply.reward ? Slot::MATCHING_CARD_SLOT_REWARDED : Slot::MATCHING_CARD_SLOT_CLOSE;
@@ -194,7 +194,7 @@ struct GiftMachine {
   }
   void update(Player& player) {
     if (info._resetTime > now(player)) return;
-    info._season = season, info._resetTime = midnight(player), info._runCount = 0;
+    info._season = season; info._resetTime = midnight(player); info._runCount = 0;
   }
   USER_GPGACHA_INFO info;
 };
@@ -220,9 +220,9 @@ const Answer drawToken{[](Player& player, const P_CG_GP_GACHA_RUN&) {
   size_t kind = 0;
   while (kind + 1 < std::min(rows.size(), machine.info._cnt.size()) && at > rows[kind]._prob)
     at -= rows[kind++]._prob;
-  ++machine.info._cnt[kind], ++machine.info._runCount;
+  ++machine.info._cnt[kind]; ++machine.info._runCount;
   P_GC_GP_GACHA_RUN reply;
-  reply._resultTokenIndex = int32_t(kind) + 1, reply._info = machine.info, reply._walletInfo = player.wallet;
+  reply._resultTokenIndex = int32_t(kind) + 1; reply._info = machine.info; reply._walletInfo = player.wallet;
   player.send(reply);
 }};
 
@@ -238,7 +238,7 @@ const Answer claimTokens{[](Player& player, const P_CG_GP_GACHA_TOKEN_REWARD& re
       }))
     return player.refuse(PACKET_ERROR_CODE::ERROR_USER_GPGACHA);
   for (const size_t kind : complete) {
-    info._cnt[kind] -= rows[kind]._collectCount, ++info._rewarded[kind];
+    info._cnt[kind] -= rows[kind]._collectCount; ++info._rewarded[kind];
     mail(player, rows[kind]._rewardInfo);
   }
   P_GC_GP_GACHA_TOKEN_REWARD reply;

@@ -63,7 +63,7 @@ Answer ofLeader(int32_t error, void (*run)(Player&, Guild&, Dispatches&, const R
 
 const Answer info{[](Player& player, const P_CG_GUILD_DISPATCH_INFO&) {
   P_GC_GUILD_DISPATCH_INFO reply;
-  if (Guild* guild = guilds(player.servers).of(player)) goOn(*guild), reply.info = guild->state<Dispatches>().info;
+  if (Guild* guild = guilds(player.servers).of(player)) { goOn(*guild); reply.info = guild->state<Dispatches>().info; }
   player.send(reply);
 }};
 
@@ -95,13 +95,13 @@ const Answer send = ofLeader<P_CG_GUILD_DISPATCH_SEND>(
       info.commonCoinCount -= reward->sendValue;
       info.selectDispatchIndex = info.beforeRewardId = slot->index;
       info.selectDispatchTimePresetId = request.select_time_preset;
-      info.startTime = tomorrow + schedule->startTime, info.endTime = tomorrow + schedule->endTime;
-      info.isSendDispatch = true, info.isReward = false;
+      info.startTime = tomorrow + schedule->startTime; info.endTime = tomorrow + schedule->endTime;
+      info.isSendDispatch = true; info.isReward = false;
       ++slot->round;
       guild.tell(GuildHistoryInfo::GUILD_HISTORY_TYPE::GUILD_HISTORY_DISPATCH_SEND, &player,
                  {{"emblemID", request.select_time_preset}, {"emblemLevel", now}});
       P_GC_GUILD_DISPATCH_SEND reply;
-      reply.info = info, reply.rewardInfo = *slot;
+      reply.info = info; reply.rewardInfo = *slot;
       player.send(reply);
     });
 
@@ -126,7 +126,7 @@ const Answer support{[](Player& player, const P_CG_GUILD_DISPATCH_SUPPORT&) {
   if (part.round != slot->round) part = {.guildSeq = guild->seq, .index = slot->index, .round = slot->round};
   ++part.count;
   P_GC_GUILD_DISPATCH_SUPPORT reply;
-  reply.info = *slot, reply.itemInfo = countedItem(player, ITEM::ITEM_TYPE_GUILD_USER_COIN, userCoinId);
+  reply.info = *slot; reply.itemInfo = countedItem(player, ITEM::ITEM_TYPE_GUILD_USER_COIN, userCoinId);
   player.send(reply);
 }};
 
@@ -144,7 +144,7 @@ const Answer change = ofLeader<P_CG_GUILD_DISPATCH_CHANGE_REWARD>(
       slot->coinCount -= price;
       drawReward(player.chance, *slot);
       P_GC_GUILD_DISPATCH_CHANGE_REWARD reply;
-      reply.info = *slot, reply.changeDispatchCount = ++dispatches.info.changeDispatchCount;
+      reply.info = *slot; reply.changeDispatchCount = ++dispatches.info.changeDispatchCount;
       player.send(reply);
     });
 
@@ -205,7 +205,7 @@ const Answer buy{[](Player& player, const P_CG_BUY_GUILD_SHOP& request) {
     if (!pay(player, ITEM::ITEM_TYPE_CRAFT, row->useItemValue * (100 - percent) / 100, tokenId))
       return player.refuse(Error::ERROR_BUY_GUILD_SHOP);
     if (place->seq == 0) place->seq = player.nextSeq();
-    place->productID = row->id, place->count = row->useCount, place->level = tables.GetGuildLevel(guild->exp);
+    place->productID = row->id; place->count = row->useCount; place->level = tables.GetGuildLevel(guild->exp);
     reply.userGuildShop = *place;
   } else {
     const auto* row = data::firstWhere(tables._guildShopInfoNormalList, isAsked);
@@ -226,7 +226,7 @@ const Answer buyPlays{[](Player& player, const P_CG_BUY_GUILD_PLAY_COUNT&) {
   standing.guildPlayCount += terms.sellPlayCount;
   standing.chargePlayTime -= terms.sellPlayCount * terms.chargePlayCountTime;
   P_GC_BUY_GUILD_PLAY_COUNT reply;
-  reply.userGuildInfo = standing, reply.walletInfo = player.wallet;
+  reply.userGuildInfo = standing; reply.walletInfo = player.wallet;
   player.send(reply);
 }};
 
@@ -245,8 +245,8 @@ boost::json::array raiders(Servers& servers, Guild& guild) {
   for (const GuildMember* one : best) {
     boost::json::object line = guild.describe(*one);
     const int64_t rank = std::ssize(all) + 1;
-    line["rank"] = line["raidRank"] = rank, line["raidPoint"] = line["rankpoint"] = points(one);
-    line["userkey"] = one->accountSeq, line["guildname"] = guild.name;
+    line["rank"] = line["raidRank"] = rank; line["raidPoint"] = line["rankpoint"] = points(one);
+    line["userkey"] = one->accountSeq; line["guildname"] = guild.name;
     all.push_back(std::move(line));
   }
   return all;
@@ -295,9 +295,9 @@ const WebAnswer heroes{"/guild/GuildRaidBestList", [](const WebRequest& request)
 }  // namespace
 
 Dispatches::Dispatches(Guild& guild) {
-  info.guild_seq = guild.seq, info.commonCoinCount = 1500, info.beforeRewardId = -1;
+  info.guild_seq = guild.seq; info.commonCoinCount = 1500; info.beforeRewardId = -1;
   for (int32_t index = 0; GUILD_DISPATCH_REWARD_INFO& one : slots) {
-    one.guild_seq = guild.seq, one.index = ++index, one.coinCount = 2;
+    one.guild_seq = guild.seq; one.index = ++index; one.coinCount = 2;
     drawReward(guild.servers.chance, one);
   }
 }

@@ -98,9 +98,9 @@ const Answer lend{[](Player& player, const P_CG_GUILD_RAID_SUPPORT_ITEM& request
   if ((request.skillcardSeq > 0 && !holds(owned.skillCards, request.skillcardSeq)) ||
       (request.goodsSeq > 0 && !holds(owned.goods, request.goodsSeq)))
     return player.refuse(PACKET_ERROR_CODE::ERROR_GUILD_RAID_SUPPORT_ITEM);
-  of(player).lentSkill = request.skillcardSeq, of(player).lentGoods = request.goodsSeq;
+  of(player).lentSkill = request.skillcardSeq; of(player).lentGoods = request.goodsSeq;
   P_GC_GUILD_RAID_SUPPORT_ITEM reply;
-  reply.skillcardSeq = request.skillcardSeq, reply.goodsSeq = request.goodsSeq;
+  reply.skillcardSeq = request.skillcardSeq; reply.goodsSeq = request.goodsSeq;
   player.send(reply);
 }};
 
@@ -161,7 +161,7 @@ const WebAnswer guildRanks{"/guild/GuildRaidGuildRankList", [](const WebRequest&
     auto entry = guild->describe();
     entry["rank"] = entry["raidRank"] = ++rank;
     entry["rankpoint"] = entry["raidPoint"] = pointsOf(*guild);
-    if (guild->seq == request.number("guildSeq")) myRank = rank, myScore = pointsOf(*guild);
+    if (guild->seq == request.number("guildSeq")) { myRank = rank; myScore = pointsOf(*guild); }
     ranked.push_back(std::move(entry));
   }
   return success({{"myRank", myRank}, {"myScore", myScore}, {"lstUserInfo", ranked}});
@@ -188,7 +188,7 @@ const Answer reward{[](Player& player, const P_CG_GUILD_RAID_REWARD&) {
 }  // namespace
 
 RaidRecord::RaidRecord(Player& player) {
-  info.season = season, info.id = boss() ? boss()->id : 0;
+  info.season = season; info.id = boss() ? boss()->id : 0;
   info.ticketCnt = DataManager::get().GuildRaidConfig->_resetTicketCount;
   info.resetTime = today(player.servers) + day;
   const auto& slots = player.equip.goodsList.goodsList;
@@ -202,7 +202,7 @@ USER_GUILD_RAID_EQUIP_INFO wornTeam(const Player& player) {
   const USER_EQUIP_INFO& worn = player.equip;
   USER_GUILD_RAID_EQUIP_INFO team;
   team.slotNumber = 1;
-  team.characterSeq = worn.character.seq, team.diceSeq = worn.dice.seq;
+  team.characterSeq = worn.character.seq; team.diceSeq = worn.dice.seq;
   for (size_t i = 0; i < team.skillcardSeq.size(); ++i) team.skillcardSeq[i] = worn.skillList.skillList[i].seq;
   for (size_t i = 0; i < team.goodsSeq.size(); ++i) team.goodsSeq[i] = worn.goodsList.goodsList[i].seq;
   return team;

@@ -16,7 +16,7 @@ const Answer toggle{[](Player& player, const P_CG_LP_BURNNING_TOGGLE&) {
   if (now < info._activeEndTime)
     info._activeEndTime = 0;
   else if (info._remainCount > 0)
-    --info._remainCount, info._activeEndTime = now + lasts;
+    { --info._remainCount; info._activeEndTime = now + lasts; }
   P_GC_LP_BURNNING_TOGGLE reply;
   reply._info = info;
   player.send(reply);

@@ -264,8 +264,8 @@ std::vector<MissionInfo> missionsOf(Player& player) {
   if (player.userInfo.guildSeq > 0)
     for (const GUILD_WEEKDAY_MISSION* row : DataManager::get().GetGuildWeekDayMissionList((now / day + 4) % 7)) {
       MissionInfo& one = found.emplace_back();
-      one.mission_type = Type::MT_WEEKDAY, one.mission_seq = row->index;
-      one.complete.key = row->completeType, one.complete.value = row->completeArg;
+      one.mission_type = Type::MT_WEEKDAY; one.mission_seq = row->index;
+      one.complete.key = row->completeType; one.complete.value = row->completeArg;
       one.reward = row->reward;
     }
   for (const auto& [key, progress] : player.state<Progress>().all) {
@@ -274,8 +274,8 @@ std::vector<MissionInfo> missionsOf(Player& player) {
                           : nullptr;
     if (!row) continue;
     MissionInfo& one = found.emplace_back();
-    one.mission_type = key.type, one.mission_seq = key.seq;
-    one.complete.key = row->MissionType, one.complete.value = row->arg1;
+    one.mission_type = key.type; one.mission_seq = key.seq;
+    one.complete.key = row->MissionType; one.complete.value = row->arg1;
     one.reward = row->RewardInfo;
   }
   return found;
@@ -342,7 +342,7 @@ const Answer extraRewards{[](Player& player, const P_CG_USER_MISSION_GUIDE_EXTRA
 
 const OnUserInfo tell{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
   const GuideKey guide = guideOf(player);
-  login.missionDuelistType = guide.userType, login.missionDuelistGroup = guide.group;
+  login.missionDuelistType = guide.userType; login.missionDuelistGroup = guide.group;
 }};
 
 // The day on which a login was last counted.
@@ -363,7 +363,7 @@ struct Midnight {
       P_GC_REFRESH_WEB_DATA notice;
       notice.webRefreshType = Define::WEB_REFRESH_TYPE::MISSION;
       for (Player* player : servers.accounts())
-        if (player->isOnline()) player->send(notice), countVisit(*player);
+        if (player->isOnline()) { player->send(notice); countVisit(*player); }
     });
   }
   int64_t today;
@@ -409,7 +409,7 @@ void countPart(Player& player, const MissionPrimaryKey& part, const std::vector<
 
 void mailReward(Player& player, REWARD_ITEM_INFO reward) {
   if (reward.nameIndex.view().empty())
-    reward.nameIndex = "mail_mission", reward.messageIndex = "mail_mission_desc";
+    { reward.nameIndex = "mail_mission"; reward.messageIndex = "mail_mission_desc"; }
   mail(player, reward);
 }
 

@@ -49,7 +49,7 @@ const WebAnswer ofDraw{
         if (mall == dustMall) {
           draws[place] = listed(prizes), lists[id] = listed(dustAmounts(), "itemCount");
         } else {
-          draws[place] = table, lists[id] = mall == characterMall ? listedByGrade(prizes) : listed(prizes);
+          draws[place] = table; lists[id] = mall == characterMall ? listedByGrade(prizes) : listed(prizes);
         }
       }
       return published(draws, lists);

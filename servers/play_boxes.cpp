@@ -98,7 +98,7 @@ const Answer charge{[](Player& player, const P_CG_PLAYBOX_CHARGE_GAUGE& request)
   box->gauge += missing;
   sendBoxes(player);
   P_GC_PLAYBOX_CHARGE_GAUGE reply;
-  reply.walletInfo = player.wallet, reply.userItemPlayBox = *box;
+  reply.walletInfo = player.wallet; reply.userItemPlayBox = *box;
   player.send(reply);
 }};
 
@@ -114,14 +114,14 @@ const Answer open{[](Player& player, const P_CG_PLAYBOX_OPEN& request) {
   USER_ITEM_PLAYBOX_KEY& keys = held.keys[kind.key_type - 1];
   if (keys.key_count < kind.key_count && !buyKeys(player, keys, kind.key_count - keys.key_count))
     return player.refuse(ERROR_PLAYBOX_OPEN_NOT_ENOUGHT_KEY);
-  keys.key_count -= kind.key_count, keys.use_count += kind.key_count;
+  keys.key_count -= kind.key_count; keys.use_count += kind.key_count;
   *box = {};
 
   P_GC_PLAYBOX_OPEN reply;
   for (size_t i = 0;
        const int32_t index : DataManager::get()._itemRandomBoxtMap.find(kind.reward)->prob_index)
     if (index > 0) reply.rewardMailInfo[i++] = mail(player, drawReward(player, index));
-  sendKeys(player), sendBoxes(player);
+  sendKeys(player); sendBoxes(player);
   player.send(reply);
 }};
 
@@ -141,7 +141,7 @@ void tellPlayBoxes(Player& player) {
   rules.itemPlayBoxKeyPriceInfoArray = {inPoints, firstKeys, laterKeys};
   rules.itemPlayBoxInfoArray.assign(std::begin(kinds), std::end(kinds));
   player.send(rules);
-  sendKeys(player), sendBoxes(player);
+  sendKeys(player); sendBoxes(player);
 }
 
 void fillPlayBoxes(Player& player, bool hasWon) {

@@ -54,10 +54,10 @@ void SecondDice::choose(int32_t slot) {
 }
 
 int32_t SecondDice::throwThem() {
-  if (!areTaken() || !canPay(slot_)) return putBack(), firstId_;
+  if (!areTaken() || !canPay(slot_)) { putBack(); return firstId_; }
   pay();
   ++timesThrown_;
-  return putBack(), secondId_;
+  putBack(); return secondId_;
 }
 
 bool SecondDice::canPay(Slot slot) const {

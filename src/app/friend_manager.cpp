@@ -223,7 +223,7 @@ engine::Pending FriendManager::SendGetMyRankAssetInfo(Finished finishCb) {
     held._received = true;
     for (const auto& [own, told] : {std::pair(&held.curWeekMyInfo, &reply.curWeekMyInfo),
                                     std::pair(&held.lastWeekMyInfo, &reply.lastWeekMyInfo)})
-      own->rank = told->rank, own->rankpoint = told->rankpoint;
+      { own->rank = told->rank; own->rankpoint = told->rankpoint; }
     held.lastRankName = reply.lastRankName;
     held.thisWeekTime = reply.thisWeekTime;
     held.nextWeekTime = reply.nextWeekTime;

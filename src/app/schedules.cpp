@@ -131,7 +131,7 @@ const net::Store missionBetting{[](const P_GC_REFRESH_MISSION_BETTING_SCHEDULE& 
   schedules().AddOrUpdateSchedule(type, told.scheduleInfo);
   const std::string waiting = "MISSION_BETTING";
   if (ScheduleManager& waits = ScheduleManager::Instance(); waits.IsVaild(waiting))
-    waits.Stop(waiting), waits.Run(waiting);
+    { waits.Stop(waiting); waits.Run(waiting); }
 }};
 
 }  // namespace

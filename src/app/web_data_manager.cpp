@@ -51,7 +51,7 @@ void nameRankers(const web::Outcome<ReceiveGetUsersInfoPacket>& reply) {
   for (const UserInfo& user : reply->lstUserInfo)
     if (const auto ranker = std::ranges::find(rankers, user._userkey64, &LadderRanker::accountSeq);
         ranker != rankers.end())
-      ranker->nickName = user.nickname, ranker->guildName = user.guildname;
+      { ranker->nickName = user.nickname; ranker->guildName = user.guildname; }
 }
 
 void takeRankers(const web::Outcome<PacketGetGeniusLadderRankerListPacket>& reply) {

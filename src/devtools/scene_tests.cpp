@@ -135,7 +135,7 @@ void CharacterTeamColorTest::Refresh() {
     if (!made)
       engine::logWarning("there is no template " + path);
     else
-      made->setWorldPosition(at), copies_.push_back(made);
+      { made->setWorldPosition(at); copies_.push_back(made); }
     return made;
   };
   for (size_t i = 0; i < test_characters.size(); ++i)

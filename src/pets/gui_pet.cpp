@@ -34,7 +34,7 @@ void GUIPet::Initialize() {
 
   InitComponent();
   for (const auto& panel : childPanel_)
-    if (panel) panel->Initialize(Context()), panel->SetVisible(true), panel->SetVisible(false);
+    if (panel) { panel->Initialize(Context()); panel->SetVisible(true); panel->SetVisible(false); }
   SelectedTab(tabIndex_ = Tabs::House);
   InitGuideCtrl();
   ShowGuideCtrl();
@@ -118,7 +118,7 @@ void GUIPet::InitGuideCtrl() {
 
 void GUIPet::ShowGuideCtrl() {
   const Saved<int32_t> wasShown{StoredSettingKeys::PET_GUIDE_KEY};
-  if (wasShown == 0) wasShown.set(1), guideCtrl_->Show(true);
+  if (wasShown == 0) { wasShown.set(1); guideCtrl_->Show(true); }
 }
 
 // --- the scene

@@ -72,7 +72,7 @@ engine::Ref<LobbyPet> LobbyPet::make(const PET_DATA& kind, engine::Object& place
     return {};
   }
   InitializeOutGamePrefab(*figure);
-  figure->setPosition({}), figure->setAngles({});
+  figure->setPosition({}); figure->setAngles({});
   figure->setLayer(place.layer(), true);
   auto& pet = figure->getOrAdd<LobbyPet>();
   pet.hearTouches();

@@ -191,7 +191,7 @@ void DirectMoveManager::DoWork() {
   else if (const auto arrive = stepsOf(code).arrive)
     arrive();
   else if (route->arrival.own)
-    engine::logWarning("no shortcut does this: " + std::string(route->arrival.own)), tellNotOpenYet();
+    { engine::logWarning("no shortcut does this: " + std::string(route->arrival.own)); tellNotOpenYet(); }
   else if (route->arrival.opens != PopupType::NONE)
     showAskedPopup(
         {.popupType = route->arrival.opens, .arg = code == Move::BANNER_MALL ? popupArg_ : std::any()});

@@ -57,10 +57,10 @@ void Dialog::OnInitialized() {
 }
 
 bool Dialog::showArgument() {
-  if (const auto* dust = given<DICE_DUST>()) return showDiceDust(*dust), false;
-  if (given<DECO_MONTHLY>()) return showMonthlyFee(), false;
+  if (const auto* dust = given<DICE_DUST>()) { showDiceDust(*dust); return false; }
+  if (given<DECO_MONTHLY>()) { showMonthlyFee(); return false; }
   if (const auto* benefits = given<MEMBERSHIP_BENEFITS>())
-    return showMembership(*benefits), benefits->skillProbId > 0;
+    { showMembership(*benefits); return benefits->skillProbId > 0; }
   const auto* draw = given<GACHA_INFO>();
   if (draw && IsGachaTicketImprovement(*draw)) return showTickets(*draw);
 

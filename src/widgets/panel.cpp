@@ -86,7 +86,7 @@ void Panel::setClipping(Clipping clipping) {
 
 void Panel::setClipRegion(Vec2 center, Vec2 size) {
   if (center == clipCenter_ && size == clipSize_) return;
-  clipCenter_ = center, clipSize_ = size;
+  clipCenter_ = center; clipSize_ = size;
   touchAll();
 }
 
@@ -269,7 +269,7 @@ void Panel::build(Chunk& chunk, size_t from, size_t to) {
         Vec3 &low = out[quad].position, &high = out[quad + 2].position;
         const Vec3 size = high - low;
         low.x = whole(low.x, half), low.y = whole(low.y, middle);
-        high.x = low.x + std::round(size.x / pixel) * pixel,
+        high.x = low.x + std::round(size.x / pixel) * pixel;
         high.y = low.y + std::round(size.y / pixel) * pixel;
         out[quad + 1].position = {low.x, high.y, low.z};
         out[quad + 3].position = {high.x, low.y, low.z};

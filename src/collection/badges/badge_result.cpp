@@ -110,7 +110,7 @@ engine::Routine Result::Refresh_Gacha() {
   nameML_->setText(StringManager::Instance().GetItemTypeString(badgeItem, id));
   numML_->object().setActive(false);
   if (const auto player = resultGO_->get<engine::ClipPlayer>())
-    player->stop(), player->play("common_popup_in");
+    { player->stop(); player->play("common_popup_in"); }
 }
 
 // --- exchanging it

@@ -213,7 +213,7 @@ void POPUP_skillcard_popup_book::showCell(CardBookCell& cell, size_t place) {
   auto& card = ITEM_skillcard_small_list::at(*cell.place);
   card.Initialize(SkillCard::Create(entry.shown->id), static_cast<int32_t>(place), entry.cards,
                   picture ? picture->spriteName.str() : "");
-  card.SetDraggable(false), card.SetWaterMark(0, {});
+  card.SetDraggable(false); card.SetWaterMark(0, {});
   card.SetRankMark(isSearching() ? 1 : static_cast<int32_t>(place) + 1, isSearching() || isRanked());
   if (isSearching()) card.SetRankLabel(seasonName(entry.info->season.view()));
   card.SetBlind(!entry.isOwned && !arg_._skillGacha, true);

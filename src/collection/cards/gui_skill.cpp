@@ -217,9 +217,9 @@ void GUIskill::SubComponentShowHide() {
 void GUIskill::openTab(SKILL_STATE first) {
   if (first != INVEN) {
     if (!IsValidEquipSkillCard()) return;
-    if (deck().EquipSkillCardChanged()) return assignState(tabOf(first).waiting), SendEquipSkillcardItem();
+    if (deck().EquipSkillCardChanged()) { assignState(tabOf(first).waiting); return SendEquipSkillcardItem(); }
   }
-  if (State_ != first) return UpdateState(first), UpdateScrollBar();
+  if (State_ != first) { UpdateState(first); return UpdateScrollBar(); }
   for (const auto& open : openPanels()) open->OnTabAgain();
   if (isAnyOf(first, {INVEN, MIX_LIST})) UpdateScrollBar();
 }
@@ -352,7 +352,7 @@ void GUIskill::SendEquipSkillcardItem() {
 }
 
 void GUIskill::awaitDeck(const net::Sent& request, bool isPresetChange) {
-  awaitsDeck_ = true, isPresetChange_ = isPresetChange;
+  awaitsDeck_ = true; isPresetChange_ = isPresetChange;
   stop("watchDeck");
   start(watchDeck(request), "watchDeck");
 }

@@ -186,7 +186,7 @@ void SkillTransforms::SetCompleteItemFromServer(std::span<const USER_TRANSFORM_S
 
 bool SkillTransforms::UpdateSkillTransformUserInfo(const USER_TRANSFORM_SKILL_INFO& userInfo) {
   for (SkillTransform& transform : _listTransformSkill)
-    if (transform._info->_id == userInfo.id) return transform._userTransformInfo = userInfo, true;
+    if (transform._info->_id == userInfo.id) { transform._userTransformInfo = userInfo; return true; }
   return false;
 }
 

@@ -148,10 +148,10 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
     if (refused(cards::whyNotSubscribeTo(*card))) return;
     select(card == selected_ ? nullptr : card);
     if (const auto large = row.object().get<LargeCard>(); large && selected_)
-      large->ShowTooltipDescRight(), large->ShowIconDesc(false);  // the slot stays in sight
+      { large->ShowTooltipDescRight(); large->ShowIconDesc(false); }  // the slot stays in sight
   }
-  void OnSortChosen(int32_t order) override { sortState_ = order, showCandidates(false); }
-  void OnSearchChanged() override { sortState_ = Order::GRADE_DESCENDING, showCandidates(true); }
+  void OnSortChosen(int32_t order) override { sortState_ = order; showCandidates(false); }
+  void OnSearchChanged() override { sortState_ = Order::GRADE_DESCENDING; showCandidates(true); }
   void OnViewChanged() override { showCandidates(true); }
 
   engine::Routine OnButton_btn_extend() {

@@ -88,7 +88,7 @@ void GUICharacterList::dress(CharacterRow& row) const {
   cell.SetClickCb([this](Cell& tapped) { guiCharacter_->OnItemClick(tapped._character()); });
 
   const bool showsBans = !characters::isEquipFamily(state);
-  cell.SetBanLock(&character, showsBans), cell.SetRaidBanLock(&character, showsBans);
+  cell.SetBanLock(&character, showsBans); cell.SetRaidBanLock(&character, showsBans);
   const CharacterPtr& target = guiCharacter_->card->character();
   const bool isTarget = (state == ENCHANT_SELECT_FEED || state == TRANSCEND_SELECT_TARGET) && target &&
                         target->seq() == character.seq();

@@ -60,7 +60,7 @@ NextStep::NextStep(const ITEM_DICE& kind)
   dustNeeded = tables().GetDiceEnchantDustNeedValue(kind.itemInfoID, step);
   gold = fullGold = tables().GetDiceEnchantGoldNeedValue(kind.itemInfoID, step);
   if (const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo; vip && owned)
-    vipDiscount = vip->discountEnchant_dice, gold = discounted(fullGold, vipDiscount);
+    { vipDiscount = vip->discountEnchant_dice; gold = discounted(fullGold, vipDiscount); }
 }
 
 bool isFullyGrown(const ITEM_DICE& kind) {

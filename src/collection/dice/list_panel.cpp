@@ -23,7 +23,7 @@ void GUIDiceRight::Initialize(GUIdice& owner) {
     items::onTap(*sorts_[key], owner, [&owner, key] { owner.OnButton_btn_sort(ascendingBy(key)); });
   for (const Filter* filter : {&ableEnchant, &ableHole})
     items::onTap(*filter->button, owner,
-                 [&owner, filter] { filter->set(!filter->isOn()), owner.RefreshDice(); });
+                 [&owner, filter] { filter->set(!filter->isOn()); owner.RefreshDice(); });
   items::onTap(*goBtnLevelReward_, *this, [this] {
     if (goLevelRewardAlert_->active())
       NetworkProcess::Send_CG_DICE_REWARD_LEVEL();

@@ -54,7 +54,7 @@ void Panel::Show(GUIdice& owner) {
   items::onTap(*allForPowder_, *this, [this] { ProcessSortItemType(ITEM::ITEM_TYPE_MYSTIC_POWDER); });
   items::onTap(*goBtnSelectDustMastery_, *this, [this] { OnButton_btn_dustExChange(); });
   items::onTap(*goBtnOnly6Star_, *this, [this] { goCheckMark_->setActive(isOnly6Star_ = !isOnly6Star_); });
-  rows_.tapped = [this](const ITEM_SELL_DICE_INFO& entry) { sale.remove(entry.dustSeq), Refresh(); };
+  rows_.tapped = [this](const ITEM_SELL_DICE_INFO& entry) { sale.remove(entry.dustSeq); Refresh(); };
   sale.clear();
   Refresh();
 }
@@ -67,7 +67,7 @@ void Panel::show(bool isDustExChange) {
   goAutoSelect_->setActive(!isDustExChange && sale.empty());
   goSellList_->setActive(!sale.empty());
   goCheckMark_->setActive(isOnly6Star_);
-  sell_.show(sale.currency(), sale.price()), sell_.dim(sale.empty());
+  sell_.show(sale.currency(), sale.price()); sell_.dim(sale.empty());
   rows_.set(sale.entries());
   if (owner_) owner_->RefreshDice();
 }
@@ -84,7 +84,7 @@ void Panel::SelectDice(const ITEM_DICE& kind) {
   owner_->open({.popupType = PopupType::DICE_DUST_SELL_POPUP,
                 .arg = DustSellArg{
                     DataManager::get().GetDiceDustItemInfoID(kind.itemInfoID), sale.unlisted(kind.itemInfoID),
-                    [this, &kind](int64_t dustCount) { sale.add(kind, dustCount), Refresh(); }}});
+                    [this, &kind](int64_t dustCount) { sale.add(kind, dustCount); Refresh(); }}});
 }
 
 void Panel::ProcessSortItemType(int32_t currency) {
@@ -102,7 +102,7 @@ engine::Routine Panel::SellDice() {
     PopupManager::ShowToastID("s_dice_sellEmpty");
     co_return;
   }
-  inventory()._dice_sell_type = sale.currency(), inventory()._dice_sell_price = sale.price();
+  inventory()._dice_sell_type = sale.currency(); inventory()._dice_sell_price = sale.price();
   const InputHold hold;
   bool isStuck = false;
   while (!sale.empty() && !isStuck) {
@@ -170,7 +170,7 @@ void Exchange::UpdateContents(const ITEM_DICE& kind) {
   sellCount_.offer(dustCountOf(kind), dice::dustForFragment());
 }
 
-void Exchange::Clear() { kind_ = nullptr, sellCount_.set(0); }
+void Exchange::Clear() { kind_ = nullptr; sellCount_.set(0); }
 
 void Exchange::OnExchange() {
   const MASTERY_INFO* mastery = kind_ ? dice::masteryOf(kind_->itemInfoID) : nullptr;

@@ -251,7 +251,7 @@ OddsLines ofReply(const boost::json::value& reply, Family family, int32_t ownAbi
   OddsLines lines;
   if (family == Family::enchants) {
     for (const auto& [place, table] : draws)
-      lines.push_back(titles("s3131")), append(lines, byId[table.toInt()]);
+      { lines.push_back(titles("s3131")); append(lines, byId[table.toInt()]); }
     return lines;
   }
 

@@ -175,7 +175,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     bindButtons();
     dropDownCtrl_->getOrAdd<BannerMallDropDownCtrl>().Initialize(0, [this](size_t category) {
       if (std::exchange(selectedEItemCategory_, int32_t(category)) != int32_t(category))
-        rebuild(), list_.set(lstItemInfo_[tabType_]), select(0);
+        { rebuild(); list_.set(lstItemInfo_[tabType_]); select(0); }
     });
     list_.tapped = [this](const BannerOffer& offer) {
       const auto index = list_.find([&](const BannerOffer& one) { return isSame(one, offer); });
@@ -185,7 +185,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     desc_->setActive(global()._versionServerType != VERSION_SERVER_TYPE::REVIEW);
 
     on<P_GC_UPDATE_IAP_INFO>(*this, [this](const auto&) { Refresh(); });
-    on<P_GC_BUY_BANNER_MALL>(*this, [this](const P_GC_BUY_BANNER_MALL&) { tellPurchase(), Refresh(); });
+    on<P_GC_BUY_BANNER_MALL>(*this, [this](const P_GC_BUY_BANNER_MALL&) { tellPurchase(); Refresh(); });
     listen(allMall().loaded, [this] { Refresh(); });
     on<P_GC_ADVERTISING_LIST>(*this, [this](const P_GC_ADVERTISING_LIST& page) {
       if (page.reqPageNum >= page.maxPageNum) Refresh();  // the pass that spares adverts is in it
@@ -292,7 +292,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     else if (offer->_packageInfo)
       showPackage(*offer, *offer->_packageInfo);
     else
-      texBanner_->setPath(""), goBannerDefault_->setActive(true);
+      { texBanner_->setPath(""); goBannerDefault_->setActive(true); }
   }
 
   void showPackage(const BannerOffer& offer, const IAP_PACKAGE_INFO& package) {
@@ -375,7 +375,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
 
   // The page of a product that promotes one item, with a button of its own.
   void showPage(const MALL_INFO& product) {
-    items::hide(goBannerDefault_), texBanner_->object().setActive(false);
+    items::hide(goBannerDefault_); texBanner_->object().setActive(false);
     goTemplate_->setActive(true);
     auto& page = items::placed<BANNER_MALL_TEMPLATE>(*goTemplate_, BANNER_MALL_TEMPLATE::templatePath);
     page.ClickCallback = [this] { OnButton_btn_buyiap(); };
@@ -423,7 +423,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   bool ProcessCanBuyIap() {
     const BannerOffer* offer = selectedOffer();
     if (!offer) return false;
-    if (!offer->runs()) return PopupManager::ShowToastID("ERROR_INVALID_PROMOTION_CHARACTER"), false;
+    if (!offer->runs()) { PopupManager::ShowToastID("ERROR_INVALID_PROMOTION_CHARACTER"); return false; }
     const IAP_PACKAGE_INFO* package = offer->_packageInfo;
     if (!package || !util::CheckSubDollarPricing(*package)) return false;
     if (vipGrade() >= offer->neededVip()) return true;
@@ -585,7 +585,7 @@ class POPUP_popup_special_shop_purchase : public PopupWith<SpecialPurchaseArg> {
     const auto reply = co_await billing::SendGiveMeEventItem(order.productID);
     isBuying_ = false;
     if (!reply) {  // it may have been bought all the same
-      NetworkProcess::Send_CG_UPDATE_WALLET_INFO(), NetworkProcess::Send_CG_USER_MAIL_LIST();
+      NetworkProcess::Send_CG_UPDATE_WALLET_INFO(); NetworkProcess::Send_CG_USER_MAIL_LIST();
       co_return;
     }
     GameGlobal::Instance().WalletInfo.event_cash = reply->remainEventCash;

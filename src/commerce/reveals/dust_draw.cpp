@@ -268,7 +268,7 @@ engine::Routine DustDraw::OnButton_btn_vip_popup_close() {
   goVipInformationPopup_->setActive(false);
 }
 
-void DustDraw::OnButton_btn_close() { track(left), Close(); }
+void DustDraw::OnButton_btn_close() { track(left); Close(); }
 
 void DustDraw::leaveEnded() {
   PopupManager::ShowToastID("s2839");

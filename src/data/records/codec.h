@@ -296,7 +296,7 @@ class Reader : public Copier<Reader, const uint8_t> {
   }
   template <class T, size_t N, size_t Rows>
   static void load(std::array<std::array<T, N>, Rows>& rows, const uint8_t* from) {
-    for (auto& row : rows) load(row, from), from += flatSize<std::array<T, N>>;
+    for (auto& row : rows) { load(row, from); from += flatSize<std::array<T, N>>; }
   }
 
   const uint8_t* begin_;

@@ -112,7 +112,7 @@ void MissionInfo::ParseJson(data::JsonNode node) {
     data::each(node[name], [this](data::JsonNode element) {
       auto part = std::make_shared<MissionInfo>();
       part->ParseJson(element);
-      if (mission_type == Type::MT_PURCHASE_MAIN) part->mainSeq = mission_seq, part->days = days;
+      if (mission_type == Type::MT_PURCHASE_MAIN) { part->mainSeq = mission_seq; part->days = days; }
       missions.push_back(std::move(part));
     });
   };

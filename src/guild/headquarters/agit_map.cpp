@@ -87,7 +87,7 @@ void Block_AgitPlayer::Initialize(AgitMap& owner) {
     listener.dragStart.set([map = &owner](auto&) { map->OnDragStartBlock(); }, &owner);
     listener.drag.set([map = &owner](auto&, engine::Vec2 pixels) { map->OnTouchDrag(pixels); }, &owner);
   }
-  SetHighlight(false), SetColliderBlockActive(false), SetColliderCharacterActive(false);
+  SetHighlight(false); SetColliderBlockActive(false); SetColliderCharacterActive(false);
 }
 
 int Block_AgitPlayer::rank() const {
@@ -364,7 +364,7 @@ void AgitMap::RefreshCharacterColliders() {
 void AgitMap::SetMoveReadyState(bool flag) const {
   for (const auto& block : lstBlock_) {
     const bool isGoal = flag && CanMoveToBlock(clickedPlayer_.get(), *block);
-    block->SetHighlight(isGoal), block->SetColliderBlockActive(isGoal);
+    block->SetHighlight(isGoal); block->SetColliderBlockActive(isGoal);
     block->SetColliderCharacterActive(!flag && block->player);
   }
 }

@@ -105,7 +105,7 @@ void GUIAgitGuildDonate::Refresh() {
   };
   int64_t gained = expOf(level), needed = gained;
   if (level < DataManager::get().GetMaxGuildLevel())
-    needed = expOf(level + 1) - gained, gained = own()->guild_exp - (level == 1 ? 0 : gained);
+    { needed = expOf(level + 1) - gained; gained = own()->guild_exp - (level == 1 ? 0 : gained); }
   lblGuildExp_->setText(text::format("[ffb900]{0}[-]/{1}", StringManager::GetStringThousandMarking(gained),
                                      StringManager::GetStringThousandMarking(needed)));
   proGuildExp_->setValue(needed > 0 ? static_cast<float>(gained) / static_cast<float>(needed) : 1);
@@ -123,7 +123,7 @@ void GUIAgitGuildDonate::ProcessLeave() {
   if (!own()) return;
   const bool isMaster = guild().GetOwnerGrade() == Grade::GUILD_USER_MASTER;
   if (isMaster && own()->user_count_cur > 1)
-    return PopupManager::ShowPopupEx({.message = text::of("GUILD_LEAVE_MASTER_LIMIT")}), void();
+    { PopupManager::ShowPopupEx({.message = text::of("GUILD_LEAVE_MASTER_LIMIT")}); return void(); }
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL,
        .message = text::of(isMaster ? "GUILD_MANAGE_DELETE_MSG" : "GUILD_LEAVE_MSG", own()->guildname),

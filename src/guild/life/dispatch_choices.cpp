@@ -94,7 +94,7 @@ void POPUP_guild_popup_dispatch_set_time::OnInitialized() {
   }
   // Its answer closes this, and so does the news that the dispatch has changed meanwhile.
   const auto close = [this](const PACKET_BASE&) { Close(); };
-  on<P_GC_GUILD_DISPATCH_SEND>(*this, close), on<P_GC_GUILD_DISPATCH_INFO>(*this, close);
+  on<P_GC_GUILD_DISPATCH_SEND>(*this, close); on<P_GC_GUILD_DISPATCH_INFO>(*this, close);
 }
 
 engine::Routine POPUP_guild_popup_dispatch_set_time::OnButton_btn_send() {

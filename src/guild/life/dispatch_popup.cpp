@@ -179,8 +179,8 @@ void POPUP_guild_popup_dispatch::OnInitialized() {
     Refresh();
   });
   const auto refresh = [this](const PACKET_BASE&) { Refresh(); };
-  on<P_GC_GUILD_DISPATCH_INFO>(*this, refresh), on<P_GC_GUILD_DISPATCH_REWARD_INFO>(*this, refresh);
-  on<P_GC_GUILD_DISPATCH_SEND>(*this, refresh), on<P_GC_GUILD_DISPATCH_CHANGE_REWARD>(*this, refresh);
+  on<P_GC_GUILD_DISPATCH_INFO>(*this, refresh); on<P_GC_GUILD_DISPATCH_REWARD_INFO>(*this, refresh);
+  on<P_GC_GUILD_DISPATCH_SEND>(*this, refresh); on<P_GC_GUILD_DISPATCH_CHANGE_REWARD>(*this, refresh);
   on<P_GC_GUILD_DISPATCH_CHANGE_REWARD_FREE>(*this, refresh);
   Refresh();
 }

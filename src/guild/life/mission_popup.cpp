@@ -94,7 +94,7 @@ void ITEM_guild_popup_mission_list::Show(const Mission& mission) {
   if (!mission) return engine::logError("missionInfo is null");
   isOnRewardRequest_ = false;
   remain_.stop();
-  SetRewardBtn(), SetName(), SetReward(), SetCompleteValue();
+  SetRewardBtn(); SetName(); SetReward(); SetCompleteValue();
   items::onTap(*onTouch_, *this, [this] { OnButton_btn_receive(); });
   items::onTap(*goTouch_, *this, [this] { OnButton_btn_short_cut(); });
 }

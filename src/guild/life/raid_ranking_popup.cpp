@@ -151,7 +151,7 @@ void POPUP_guildraid_popup_ranking::OnInitialized() {
 engine::Routine POPUP_guildraid_popup_ranking::RequestRankInfo() {
   const int32_t season = ::season();
   if (season < 1 || !guild()._ownerGuildInfo) {
-    stateGuild_ = GUILD_TOP, stateUser_ = PERSONAL_TOP;
+    stateGuild_ = GUILD_TOP; stateUser_ = PERSONAL_TOP;
     SetState(GUILD_TOP);
     co_return;
   }
@@ -182,7 +182,7 @@ void POPUP_guildraid_popup_ranking::SetState(STATE state) {
   if (isGuild)
     own.guild = guild()._ownerGuildInfo;
   else
-    own.user = guild()._ownerInfo, own.user->guidName = GameGlobal::Instance().OwnerInfo.guildName.str();
+    { own.user = guild()._ownerInfo; own.user->guidName = GameGlobal::Instance().OwnerInfo.guildName.str(); }
   ownRow_->getOrAdd<Row>().Refresh(own, true);
 }
 

@@ -56,7 +56,7 @@ void ITEM_guild_popup_ranking_reward_view_list::Show(const WeekTier& tier) {
   lblRankRange_->setText(range(info));
   lblRewardGrade_->setText(text::of(info.rankStringIndex.view()));
   util::SetGuildRankIco(texGuildRankGradeIco_, &info);
-  mvpIcon_->setPath(icon(info.rewardItemInfoMvp)), mvpName_->setText(name(info.rewardItemInfoMvp));
+  mvpIcon_->setPath(icon(info.rewardItemInfoMvp)); mvpName_->setText(name(info.rewardItemInfoMvp));
   goHighlight_->setActive(tier.isOwn);
 
   std::vector<const REWARD_ITEM_INFO*> rewards;
@@ -119,7 +119,7 @@ void POPUP_guild_popup_ranking_reward_result::OnInitialized() {
   std::array<USER_MAIL_INFO, 3> rewards = arg().userMailInfo_rank;
   if (guild().GetOwnerGrade() == GuildManager::Grade::GUILD_USER_MASTER && arg().commonCoin > 0) {
     USER_MAIL_INFO coins;
-    coins.seq = 1, coins.itemType = Define::ITEM_TYPE::ITEM_TYPE_GUILD_COMMON_COIN, coins.itemValue = arg().commonCoin;
+    coins.seq = 1; coins.itemType = Define::ITEM_TYPE::ITEM_TYPE_GUILD_COMMON_COIN; coins.itemValue = arg().commonCoin;
     rewards = {coins, arg().userMailInfo_rank[0], arg().userMailInfo_rank[1]};
   }
   for (size_t i = 0; i < rewards.size(); ++i) item_[i].Init(rewards[i]);

@@ -84,7 +84,7 @@ void POPUP_guild_popup_supply::Refresh() {
   tiers_.set(std::move(tiers));
   if (reached >= 0) tiers_.scrollTo(reached);
 
-  progGauge_->setValue(0), progGaugeBefore_->setValue(0), gaugeText_->setText("");
+  progGauge_->setValue(0); progGaugeBefore_->setValue(0); gaugeText_->setText("");
   if (reward && reward->maxGuage > 0) {
     gaugeText_->setText(text::format("{0} / {1}", std::min(slot->guage, reward->maxGuage), reward->maxGuage));
     util::StartSingleRoutine(*this, "Co_Progress", Co_Progress(slot->guage, reward->maxGuage, bonus));
@@ -106,7 +106,7 @@ engine::Routine POPUP_guild_popup_supply::Co_Progress(int32_t guage, int32_t max
     float target, value = 0, extra = 0;
     bool grow(float seconds) {
       if (value >= target) return false;
-      value += seconds * speed + extra, extra += seconds * speed;
+      value += seconds * speed + extra; extra += seconds * speed;
       return true;
     }
   } before{static_cast<float>(guage - bonus)}, all{static_cast<float>(guage)};

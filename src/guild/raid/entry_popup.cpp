@@ -94,7 +94,7 @@ void Setting::InitComponent() {
   previous_->clicked.set([this] { start(leave(), "leave"); }, this);
   start_->clicked.set([this] { start(OnButton_btn_ok(), "ok"); }, this);
   autoPlay_->clicked.set(
-      [this] { PopupAutoPlaySetting::showOver(object()), util::SetAutoMatchOptionNotify(false); }, this);
+      [this] { PopupAutoPlaySetting::showOver(object()); util::SetAutoMatchOptionNotify(false); }, this);
   items::onTap(*openBosses_, *this, [this] { OpenWidget(RAID_PRESET); });
   items::onTap(*openTeams_, *this, [this] { OpenWidget(EQUIP_PRESET); });
   items::onTap(*goCloseBack_, *this, [this] { start(CloseWidget(), "close"); });

@@ -48,7 +48,7 @@ const GUILD_COMMON_REWARD* commonReward(int32_t type) {
 
 template <class Reply>
 void enterGuild(const Reply& reply) {
-  global().OwnerInfo.guildSeq = reply.guildSeq, global().OwnerInfo.guildName = reply.guildName;
+  global().OwnerInfo.guildSeq = reply.guildSeq; global().OwnerInfo.guildName = reply.guildName;
   holdings().userGuildInfo = reply.userGuildInfo;
 }
 
@@ -64,7 +64,7 @@ engine::Routine refreshMembership() {
 }
 
 const Store membership[] = {
-    Store([](const P_GC_CREATE_GUILD& reply) { enterGuild(reply), ReceiveWallet(reply.walletInfo); }),
+    Store([](const P_GC_CREATE_GUILD& reply) { enterGuild(reply); ReceiveWallet(reply.walletInfo); }),
     Store([](const P_GC_JOIN_GUILD& reply) {
       enterGuild(reply);
       guildEvents().drop(reply.guildSeq);
@@ -80,7 +80,7 @@ const Store membership[] = {
     Store([](const P_GC_LIBERATION_GUILD_SKIN&) { engine::startFree(refreshMembership()); }),
     Store([](const P_GC_CHANGE_GUILD_SKIN& reply) {
       if (auto& own = guild()._ownerGuildInfo)
-        own->equip_skin_id = reply.skinID, own->guild_skin_reset_time = reply.resetTime;
+        { own->equip_skin_id = reply.skinID; own->guild_skin_reset_time = reply.resetTime; }
     }),
 };
 
@@ -148,7 +148,7 @@ const Store economy[] = {
       constexpr int32_t coinDonation = 1;
       inventory().AddOrUpdateOtherItem(reply.userItemOther);
       if (auto& own = guild()._ownerInfo)
-        own->donate_point = reply.donate_Point, own->guildCoin_donate_count = reply.donate_Count;
+        { own->donate_point = reply.donate_Point; own->guildCoin_donate_count = reply.donate_Count; }
       if (auto& own = guild()._ownerGuildInfo) own->guild_exp = reply.guildExp;
       if (const auto* row = commonReward(coinDonation))
         PopupManager::ShowToastID("s_guild_donate_toast", {row->exp});
@@ -203,7 +203,7 @@ const Store dispatches[] = {
       guild()._arrGuildDispatchRewardInfo = reply.info;
     }),
     Store([](const P_GC_GUILD_DISPATCH_SEND& reply) {
-      setGuildDispatch(reply.info), keepReward(reply.rewardInfo);
+      setGuildDispatch(reply.info); keepReward(reply.rewardInfo);
     }),
     Store([](const P_GC_GUILD_DISPATCH_SUPPORT& reply) {
       inventory().UpdateOtherItem(reply.itemInfo);
@@ -253,7 +253,7 @@ const net::AfterLogin askForRaid[] = {
 engine::Routine refreshLentItems() {
   co_await guild().SendGetGuildRaidSupportItemList(global().account_Seq, global().OwnerInfo.guildSeq,
                                                    schedules().UserGuildRaidSchedule.season);
-  marksChanged()(), guildChanged()();
+  marksChanged()(); guildChanged()();
 }
 
 const Store raid[] = {
@@ -291,7 +291,7 @@ const MarkSource news{Mark::guild, [] {
 }  // namespace
 
 void forgetGuild() {
-  global().OwnerInfo.guildSeq = 0, global().OwnerInfo.guildName = {};
+  global().OwnerInfo.guildSeq = 0; global().OwnerInfo.guildName = {};
   engine::settings::setInt(StoredSettingKeys::GUILD_LEVEL_OLD_DATA, 0);
   guild().Clear();
   planDispatchReminder();

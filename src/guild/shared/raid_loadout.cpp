@@ -101,9 +101,9 @@ void RaidTeamPanel::showGoods(const raid::Team& team) {
     const int64_t seq = team.goodsSeq[slot];
     auto& cell = ITEM_goods_small_list::at(*goods_[slot]);
     if (const auto worn = seq > 0 ? inventory().GetGoods(seq) : nullptr)
-      cell.OnInitialized(worn), cell.SetEquip(false);
+      { cell.OnInitialized(worn); cell.SetEquip(false); }
     else
-      cell.OnInitialized_Empty(), cell.SetEmpty(seq >= 0);
+      { cell.OnInitialized_Empty(); cell.SetEmpty(seq >= 0); }
     cell.SetLockSlot(seq < 0);
     cell._clickCb = [this, slot](auto&) { tapped({ITEM_TYPE_GOODS, slot}); };
   }
@@ -140,7 +140,7 @@ void RaidTeamPanel::showTabs(int32_t chosen, const std::function<void(int32_t)>&
 void RaidSupportSlots::show(const RaidItem& goods, const RaidItem& card) {
   auto& goodsCell = ITEM_goods_small_list::at(*goods_);
   if (const auto chosen = goods.goods())
-    goodsCell.OnInitialized(chosen), goodsCell.SetEquip(false);
+    { goodsCell.OnInitialized(chosen); goodsCell.SetEquip(false); }
   else
     goodsCell.OnInitialized_Empty();
   goodsCell._clickCb = [this](auto&) { tapped(ITEM_TYPE_GOODS); };
@@ -159,7 +159,7 @@ void RaidSupportSlots::select(int32_t itemType) {
 // --- both
 
 void Setting::Init(const Parts& parts, Use use) {
-  goPreset_ = parts.preset, goSupport_ = parts.support, use_ = use;
+  goPreset_ = parts.preset; goSupport_ = parts.support; use_ = use;
   goItemList_ = {parts.leftList, parts.rightList};
   for (const bool isRight : {false, true}) {
     list(isRight).equip = [this](const RaidItem& item) { start(equip(item), "equip"); };
@@ -173,7 +173,7 @@ void Setting::Init(const Parts& parts, Use use) {
                [this] { start(OnButton_btn_setting_save(), "save"); });
   onTapIfThere(parts.preset, "background_itemsetting", *this, [this] { closeList(); });
   onTapIfThere(parts.support, "btn_save", *this, [this] { OnButton_btn_raid_support_item_register(); });
-  onTapIfThere(parts.support, "btn_unregistration", *this, [this] { goods_ = card_ = {}, SetRaidSupportItem(); });
+  onTapIfThere(parts.support, "btn_unregistration", *this, [this] { goods_ = card_ = {}; SetRaidSupportItem(); });
   SetInfo();
   goPreset_->setActive(false);
   if (use == Use::lending)
@@ -343,7 +343,7 @@ void Setting::loadSupport() {
   const auto [goods, card] = guild().GetGuildRaidSupportItems();
   lentGoods_ = inventory().GetGoods(goods.seq) ? RaidItem{ITEM_TYPE_GOODS, goods.seq} : RaidItem();
   lentCard_ = inventory().GetSkillCard(card.seq) ? RaidItem{ITEM_TYPE_SKILLCARD, card.seq} : RaidItem();
-  goods_ = lentGoods_, card_ = lentCard_;
+  goods_ = lentGoods_; card_ = lentCard_;
 }
 
 engine::Routine Setting::loadLentItems() {

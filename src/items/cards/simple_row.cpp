@@ -44,9 +44,9 @@ void Row::SetInfo(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex) {
   InitComponent();
   showCardIcon(icon_(), *card_);
   SetName(text::of(card_->skillCardInfo()->nameStrID.view()));
-  SetLockInfo(), SetSelected(false), SetNew(false), SetSeasonAndImprint();
+  SetLockInfo(); SetSelected(false); SetNew(false); SetSeasonAndImprint();
   goExpeditionLock_->setActive(card_->UserItemSkill().expeditionLock);
-  SetBanLock(true), SetRaidBanLock(true);
+  SetBanLock(true); SetRaidBanLock(true);
   items::show(goTransform_, card_->skillTransform() != nullptr);
 }
 

@@ -23,7 +23,7 @@ void GUIDiceSo::fields(engine::FieldVisitor& f) {
   f("tooltipWaitForSeconds", tooltipWaitForSeconds), f("ownerVieportPoint", ownerVieportPoint);
   f("tooltipPositionPadding", tooltipPositionPadding);
   f("_tooltipNormalColor", _tooltipNormalColor), f("_tooltipGrayColor", _tooltipGrayColor);
-  f("normalColor", normalColor), f("redColor", redColor),
+  f("normalColor", normalColor); f("redColor", redColor);
       f("_holeAbilityOverlapColor", _holeAbilityOverlapColor);
   f("_holeAbilityNameNormalColor", _holeAbilityNameNormalColor);
   f("_holeAbilityValueNormalColor", _holeAbilityValueNormalColor);

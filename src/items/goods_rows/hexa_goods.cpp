@@ -22,7 +22,7 @@ void Hexa::show(const Goods& goods, int32_t star, int32_t activeCount) {
   lblLevel_->setText(
       text::of("LV_MAX1", goods.IsMaxExp() ? text::of("LV_MAX2") : std::to_string(goods._level())));
   lblName_->setText(goods._name());
-  SetStar(star), SetActiveCount(activeCount), SetFillState(FILL_STATE::FILL);
+  SetStar(star); SetActiveCount(activeCount); SetFillState(FILL_STATE::FILL);
 }
 
 void Hexa::SetGoods(std::shared_ptr<Goods> goods) {
@@ -77,7 +77,7 @@ void Hexa::PlayEnchantAnimation() { util::WaitAnimation(texIco_->object(), "comm
 
 void Hexa::StopEnchantAnimation() {
   if (const auto player = texIco_->object().get<engine::ClipPlayer>())
-    player->stop(), player->sample("common_shake_goods", 0);
+    { player->stop(); player->sample("common_shake_goods", 0); }
 }
 
 void Hexa::PlayEquipAnimation() {

@@ -71,7 +71,7 @@ engine::Routine Icon::playLock(bool isLock) {
 
 void Large::Initialize(Mode type, CallbackInfo cbInfo, std::shared_ptr<Goods> goods) {
   if (!goods) return;
-  type_ = type, cbInfo_ = std::move(cbInfo), goods_ = std::move(goods);
+  type_ = type; cbInfo_ = std::move(cbInfo); goods_ = std::move(goods);
   auto& summary = items::placed<ITEM_GoodsBasic>(*item_, "Prefab/GUI/Goods/ITEM_GOODS_BASIC");
   summary.Initialize(goods_, false);
   summary._itemSmallList()._clickCb = [this](ITEM_goods_small_list&) { tell(cbInfo_._cbClickIcon); };
@@ -86,7 +86,7 @@ void Large::bindTaps(engine::Object& summary) {
   };
   passOn(summary, &CallbackInfo::_cbClickIcon), passOn(*goBtnEnchant_, &CallbackInfo::_cbClickEnchant);
   passOn(*goBtnEquip_, &CallbackInfo::_cbClickEquip), passOn(*goBtnUnEquip_, &CallbackInfo::_cbClickUnEquip);
-  passOn(*goBtnSelect_, &CallbackInfo::_cbClickSelect),
+  passOn(*goBtnSelect_, &CallbackInfo::_cbClickSelect);
       passOn(*goBtnUnselect_, &CallbackInfo::_cbClickUnselect);
   items::onTap(*goBtnSell_, *this, [this] { sell(); });
   items::onTap(*goBtnSmelt_, *this, [this] {

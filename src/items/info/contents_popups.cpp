@@ -96,7 +96,7 @@ struct CharacterPrize : ListRow<Prize> {
 
   void Show(const Prize& prize) override {
     USER_ITEM_CHARACTER record;
-    record.iteminfo_char_ID = prize.id, record.grade = prize.grade;
+    record.iteminfo_char_ID = prize.id; record.grade = prize.grade;
     record.exp = Character::LevelToExpMin(prize.id, prize.grade, 1);
     cell().InitializeItem(Character::Create(record), prize.isRare);
     cell().SetState(ITEM_character_small_list::State::NORMAL);

@@ -40,7 +40,7 @@ void Panels::showCharacter(const LoadoutItem& item) {
   auto& cell = ITEM_character_small_list::at(*portrait_);
   cell.InitializeItem(character);
   cell.SetState(ITEM_character_small_list::State::NORMAL);
-  cell.SetBanLock(nullptr, false), cell.SetRaidBanLock(nullptr, false);  // it may be this very loadout's
+  cell.SetBanLock(nullptr, false); cell.SetRaidBanLock(nullptr, false);  // it may be this very loadout's
   cell.SetClickCb([tap](auto&) { tap(); });
 }
 
@@ -131,9 +131,9 @@ void Panels::showGoods(const ShownLoadout& loadout) {
     const auto piece = loadout.goods[slot].goods();
     isWorn[slot] = piece != nullptr;
     if (piece)
-      cell.OnInitialized(piece), cell.SetEquip(false);
+      { cell.OnInitialized(piece); cell.SetEquip(false); }
     else
-      cell.OnInitialized_Empty(), cell.SetEmpty(!loadout.isLocked[slot]);
+      { cell.OnInitialized_Empty(); cell.SetEmpty(!loadout.isLocked[slot]); }
     cell.SetLockSlot(!piece && loadout.isLocked[slot]);
     cell.SetSelect(false, false);
     cell._slotIndex = slot;
@@ -141,7 +141,7 @@ void Panels::showGoods(const ShownLoadout& loadout) {
     if (!swapped) continue;
     auto& drag = cell.object().getOrAdd<ITEM_goods_small_list_dragdrop>();
     drag.Initialize(Drag::GOODS_TOURNAMENT, slot);
-    drag.ClearDropPossibleType(), drag.RegisterDropPossibleType(Drag::GOODS_TOURNAMENT);
+    drag.ClearDropPossibleType(); drag.RegisterDropPossibleType(Drag::GOODS_TOURNAMENT);
     drag.SetSwapItemCallback([this](ITEM_goods_small_list& target, ITEM_goods_small_list& origin) {
       swapped({Kind::Goods, target._slotIndex}, {Kind::Goods, origin._slotIndex});
     });

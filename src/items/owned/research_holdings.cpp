@@ -68,7 +68,7 @@ void ResearchHoldings::AddResearchNotes(std::span<const USER_RESEARCH_NOTE_INFO>
     const auto held =
         std::ranges::find_if(_listResearchNote, [&](const auto& known) { return isSameNote(known, note); });
     if (held == _listResearchNote.end())
-      _listResearchNote.push_back(note), research::markNewNote(note), OnAddResearchNew(note);
+      { _listResearchNote.push_back(note); research::markNewNote(note); OnAddResearchNew(note); }
     else
       *held = note;
   }

@@ -35,8 +35,8 @@ void ITEM_dice_dust_item::Refresh() {
   txtrDiceDust_->setPath(
       IconTexts::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, itemDiceDust_->prefabName.view()));
   const std::string name = text::of(itemDiceDust_->nameIndex.view());
-  lblDiceDustName_->setText(name), lblDiceDustName_->object().setActive(true);
-  lblDiceDustName_powder_->setText(name), lblDiceDustName_powder_->object().setActive(false);
+  lblDiceDustName_->setText(name); lblDiceDustName_->object().setActive(true);
+  lblDiceDustName_powder_->setText(name); lblDiceDustName_powder_->object().setActive(false);
   count_->setActive(true);
 
   const DataManager& data = DataManager::get();

@@ -38,7 +38,7 @@ void GUIChannelGuildButton::Refresh() { util::StartSingleRoutine(*this, "Co_Upda
 
 engine::Routine GUIChannelGuildButton::Co_Update() {
   for (;;) {
-    RefreshGuildMatchPlayCount(), RefreshGuildMatch();
+    RefreshGuildMatchPlayCount(); RefreshGuildMatch();
     co_await engine::seconds(1);
   }
 }

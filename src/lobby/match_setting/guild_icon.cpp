@@ -23,7 +23,7 @@ void ITEM_guild_instance_icon::Initialize(const USER_GUILD_SHOP& userGuildShopIn
     if (const auto icon = object().get<widget::Texture>()) {
       icon->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, row->displayResource,
                                                       Define::ITEM_TYPE::ITEM_TYPE_BEGIN, -1));
-      object().getOrAdd<widget::Collider>(), icon->fitCollider();
+      object().getOrAdd<widget::Collider>(); icon->fitCollider();
     }
     info_->setText(GetGuildBuffDesc(*row));
   }

@@ -59,7 +59,7 @@ Offer Offer::of(size_t slot) {
   }
   const int32_t id = offer.shown->itemInfoID;
   const VIP_ITEM_INSTANCE_INFO& terms = (own ? own : offering)->instanceItem[slot];
-  offer._PriceType = terms.sell_ItemType, offer._Price = terms.sell_value;
+  offer._PriceType = terms.sell_ItemType; offer._Price = terms.sell_value;
   offer._Count = inventory().GetOtherItemCount(type, id);
   offer.opensAtGrade = offering->grade;
   if (offering == own || offer._Count > 0 || privilegeInfo().freeInstanceItemIAP) offer._ItemInfoID = id;

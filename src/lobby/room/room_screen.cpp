@@ -148,7 +148,7 @@ void GUIroom::Show() {
 void GUIroom::showTeamVsOther(RoomType type) {
   const bool isGuild = type == RoomType::GUILD_TEAM;
   guiRoomTeamVsOther_->setActive(true);
-  goRibbonFree_->setActive(type == RoomType::FREE_DUO),
+  goRibbonFree_->setActive(type == RoomType::FREE_DUO);
       goRibbonGrade_->setActive(type == RoomType::RANK_TEAM);
   goRibbonGuild_->setActive(isGuild);
   opponents_->setActive(!isGuild), guildOpponents_->setActive(isGuild);

@@ -62,7 +62,7 @@ class popup_select_ad_char : public popup_base {
       return Cancel();
     RUVPluginHelper::SendEvent(InAppLog::AdClick, "AD_TUTORIAL_CHAR");
     AdsManager::AdsPacket job = AdsManager::claim(kind, [this](const auto& reply) { lend(reply); });
-    job.onError = [this] { AdsManager::ShowToast(), Cancel(); };
+    job.onError = [this] { AdsManager::ShowToast(); Cancel(); };
     AdsManager::ShowAds(*this, std::move(job));
   }
 

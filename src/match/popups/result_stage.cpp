@@ -78,7 +78,7 @@ std::string result::reason(const ingame_main& main, std::span<const Row> results
     if (row._isWin)
       winner = row._playerId;
     else
-      isBankrupt &= player->Bankruptcy, isGone &= player->IsExitPlayer;
+      { isBankrupt &= player->Bankruptcy; isGone &= player->IsExitPlayer; }
   }
   if (winners.empty() || losers.empty()) return {};
   if (isGone) return text::of("match_why_left", losers);

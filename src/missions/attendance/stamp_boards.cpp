@@ -27,7 +27,7 @@ StampBoards::StampBoards(engine::Component* owner)
 void StampBoards::Initialize(engine::Component& host) {
   host_ = &host;
   selectRows();
-  showWeek(), showMonth();
+  showWeek(); showMonth();
   items::onTap(*checkWeek_, *owner_, [this] { OnCheckWeek(); });
   items::onTap(*checkMonth_, *owner_, [this] { OnCheckMonth(); });
 }
@@ -65,8 +65,8 @@ void StampBoards::stamped(const P_GC_USE_WEEK_STAMP& reply) {
   if (count < 1 || count > std::ssize(weekStampInfoList_) || count > int32_t(days_.size()))
     engine::logError("There is no stamp " + std::to_string(count) + " on the week's card");
   else
-    days_[count - 1]->getOrAdd<ITEM_month_stamp>().PlayStamp(), celebrateStamp();
-  showMonth(), showTimes();
+    { days_[count - 1]->getOrAdd<ITEM_month_stamp>().PlayStamp(); celebrateStamp(); }
+  showMonth(); showTimes();
 }
 
 // --- the month
@@ -112,7 +112,7 @@ void StampBoards::OnCheckMonth() {
 void StampBoards::collected(const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) {
   const int32_t bonus = reply.info.rewardID;
   if (bonus >= 1 && bonus <= std::ssize(markers_) && markers_[bonus - 1])
-    markers_[bonus - 1]->UpdateAnimation(), celebrateStamp();
+    { markers_[bonus - 1]->UpdateAnimation(); celebrateStamp(); }
   checkMonth_->setActive(CanReceive(stamps().userMonthStampAttendRewardInfo));
   showTimes();
 }

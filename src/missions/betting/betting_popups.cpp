@@ -76,7 +76,7 @@ class ITEM_mission_betting_item : public engine::Component {
     ownPrize_->setActive(user && user->userkey() == GameGlobal::Instance().account_Seq);
     if (!user) return;
     ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
-    picture.Initialize(), picture.Refresh(*user);
+    picture.Initialize(); picture.Refresh(*user);
     nickname_->setText(user->nickname);
   }
 

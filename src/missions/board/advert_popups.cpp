@@ -103,7 +103,7 @@ class POPUP_common_popup_mission_ad_contents : public PopupWith<ContentsRewardAr
     InitBack([this] { Close(PopupInfo::EVENT_TYPE::OK); });
     items::onTap(*btnAdPlusGo_, *this, [this] { OnClick_Ads(); });
     items::onTap(*btnRecvGo_, *this, [this] { start(OnClick_NoAds(), "OnClick_NoAds"); });
-    freeAdsIcon_.Initialize(btnAdPlusIcon_, btnAdPlusFreeIcon_), freeAdsIcon_.Refresh();
+    freeAdsIcon_.Initialize(btnAdPlusIcon_, btnAdPlusFreeIcon_); freeAdsIcon_.Refresh();
     const auto& mission = arg().missionInfo;
     if (!mission) return;
     plain_.show(mission->reward), again_.show(mission->reward), more_.show(mission->contents.rewardAdd);

@@ -240,7 +240,7 @@ void Row::showDownload() {
   goBtnNormalMission_.root->setActive(true), goBtnDownload_->setActive(true);
   goBgSpecial_->setActive(true), goBgNormal_->setActive(false);
   if (pays) {
-    SetName(), SetReward();
+    SetName(); SetReward();
     downloadRemain_.until(endTime(), Countdown::daysOrClock, [this] { RefreshOwner(); });
   } else {
     img_common_->setActive(true), icon_->setActive(false);

@@ -180,7 +180,7 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
       if (id <= 0) continue;
       widget::Texture& badge = *picked_[shown++];
       badge.object().setActive(true);
-      badge.setPath(badgeIcon(id)), badge.setGrey(false);
+      badge.setPath(badgeIcon(id)); badge.setGrey(false);
       dicSelectBadge_[id] = &badge;
       isLucky_ = isLucky_ || id == arg()._luckyId;
     }

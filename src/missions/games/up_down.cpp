@@ -42,7 +42,7 @@ class BANNER_Updown : public GuidePage {
     listWinCountRewards_ = rewardsOf(0);
     listPlayCountRewards_ = rewardsOf(1);
     std::ranges::reverse(listPlayCountRewards_);
-    isEnableClick_ = true, selectIndex_ = -1;
+    isEnableClick_ = true; selectIndex_ = -1;
     InitComponent();
     if (!std::exchange(listens_, true))
       engine::Broker::common().listen<EVENT_REFRESH_UPDOWN>(*this, [this](const EVENT_REFRESH_UPDOWN& news) {
@@ -145,7 +145,7 @@ class BANNER_Updown : public GuidePage {
       case Ready:
         mark(false);
         for (size_t slot = 0; slot < goNumbers_.size(); ++slot)
-          setNumber(slot, ""), play(slot, "number_first_ani");
+          { setNumber(slot, ""); play(slot, "number_first_ani"); }
         break;
       case Select:
         for (size_t slot = 0; slot < goNumbers_.size(); ++slot) {
@@ -175,7 +175,7 @@ class BANNER_Updown : public GuidePage {
         }
         break;
     }
-    isEnableClick_ = true, selectIndex_ = -1;
+    isEnableClick_ = true; selectIndex_ = -1;
   }
 
   // The server may take a while to throw a new number: it is not asked without a pause.

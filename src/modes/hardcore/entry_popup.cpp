@@ -79,7 +79,7 @@ void Setting::hearServer() {
   on<P_GC_USER_HARDCORE_EQUIP_INFO>(
       *this, [this](const P_GC_USER_HARDCORE_EQUIP_INFO&) { panel_->RefreshEquipInfo(); });
   on<P_GC_HARDCORE_EQUIP>(*this, [this](const P_GC_HARDCORE_EQUIP&) {
-    panel_->RefreshEquipInfo(), panel_->RefreshEquipItemList();
+    panel_->RefreshEquipInfo(); panel_->RefreshEquipItemList();
   });
   on<P_GC_HARDCORE_ITEM_OPEN>(*this,
                               [this](const P_GC_HARDCORE_ITEM_OPEN&) { panel_->RefreshEquipItemList(); });

@@ -62,7 +62,7 @@ void Panel::Initialize() {
   items::onTap(*background_, *this, [this] { choose({}); });
 
   tabs_.opened = [this](SlotEquip tab) { setTab(tab); };
-  kinds_.opened = [this](int32_t kind) { choose({}), UpdateEquipList(kind, false); };
+  kinds_.opened = [this](int32_t kind) { choose({}); UpdateEquipList(kind, false); };
   items_.decorate = [this](ITEM_hardcoretype_icon& icon) { markItem(icon); };
   items_.tapped = [this](const HardcoreItem& item) { OnClickItem(item); };
   UpdateEnhanceInfo();
@@ -125,7 +125,7 @@ void Panel::setTab(SlotEquip tab) {
 
 void Panel::Refresh() {
   showTokens();
-  if (slotEquipState_ == SlotEquip::Equip) RefreshEquipInfo(), RefreshEquipItemList();
+  if (slotEquipState_ == SlotEquip::Equip) { RefreshEquipInfo(); RefreshEquipItemList(); }
   if (slotEquipState_ == SlotEquip::Slot) showLevels();
 }
 
@@ -248,7 +248,7 @@ void Panel::showItem(const Slot& slot) {
     default: {
       auto& cell = ITEM_goods_small_list::at(*slot.place);
       cell.OnInitialized_HardcoreSlotEquip(level, shown->itemId);
-      cell._slotIndex = slot.id.index, cell._clickCb = tapped;
+      cell._slotIndex = slot.id.index; cell._clickCb = tapped;
       setGoodsDrag(slot, true);
     }
   }

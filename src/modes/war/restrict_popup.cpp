@@ -38,7 +38,7 @@ class POPUP_restrict_buff_select_popup : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack([this] { Accept(); }, "main/btn_close");
     items::onTap(*apply_, *this, [this] { start(Apply()); });
-    items::onTap(*goHardcoreOff_, *this, [this] { chosen_.toggleHardcore(), show(); });
+    items::onTap(*goHardcoreOff_, *this, [this] { chosen_.toggleHardcore(); show(); });
     items::onTap(*info_, *this, [this] { openChild({.popupType = PopupType::NATIONAL_WAR_RESTRICT_GUIDE}); });
     for (int slot = 0; slot < WarRestrictions::slots; ++slot) {
       const WAR_RESTRICT_INFO* row = WarRestrictions::offered(slot);
@@ -71,7 +71,7 @@ class POPUP_restrict_buff_select_popup : public POPUP_Base {
   engine::Routine Apply() {
     const InterleagueManager& war = InterleagueManager::instance();
     war_user_restrict_record wish = chosen_.record();
-    wish.season_id = war._warSeasonInfo.season_id,
+    wish.season_id = war._warSeasonInfo.season_id;
     wish.user_seq = GameGlobal::Instance().OwnerInfo.accountSeq;
     if (!co_await InterleagueManager::SendWarRestrict(wish, web::locked))
       co_return co_await war::tellAfterError("apply_restrict_fail");

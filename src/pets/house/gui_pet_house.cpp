@@ -171,7 +171,7 @@ void GUIPet_House::UpdateContent() {
 }
 
 void GUIPet_House::UpdateContent(const USER_PET_INFO& selectedPet) {
-  if (activeAndEnabled()) stop("UpdateResetTime"), start(UpdateResetTime(), "UpdateResetTime");
+  if (activeAndEnabled()) { stop("UpdateResetTime"); start(UpdateResetTime(), "UpdateResetTime"); }
   for (const auto& effect : effectList_) effect->setActive(false);
   if (const auto clips = hatchingAnimation_->get<engine::ClipPlayer>()) clips->stop();
   SelectedTab(0);
@@ -179,7 +179,7 @@ void GUIPet_House::UpdateContent(const USER_PET_INFO& selectedPet) {
   items::hide(completedHatchObj_, completedTrainingObj_, remainObj_);
   UpdateIcon();
   updatePanels();
-  if (inventory_) inventory_->SelectPet(selectedPet.seq), inventory_->UpdateContent();
+  if (inventory_) { inventory_->SelectPet(selectedPet.seq); inventory_->UpdateContent(); }
   SetLobbyPet(pets().IsLobbyEquipped() && pets().GetLobbyPet().seq == selectedPet.seq);
   UpdateTrainingTimes();
   UpdateHeartReward();
@@ -188,7 +188,7 @@ void GUIPet_House::UpdateContent(const USER_PET_INFO& selectedPet) {
 
 void GUIPet_House::updatePanels() {
   for (const auto& panel : tabPanels_)
-    if (panel) panel->SelectPet(pet().seq), panel->UpdateContent();
+    if (panel) { panel->SelectPet(pet().seq); panel->UpdateContent(); }
 }
 
 void GUIPet_House::UpdateText() {
@@ -269,7 +269,7 @@ void GUIPet_House::UpdateIcon() {
   }
   const auto model = CreatePet(shown.id);
   for (const auto& [id, other] : cachedPetObj_)
-    if (other && id != shown.id) other->stopAll(), other->object().setActive(false);
+    if (other && id != shown.id) { other->stopAll(); other->object().setActive(false); }
   if (!model || !IsVisible()) return;
   model->object().setActive(true);
   model->ChangeState(PetState::Idle);
@@ -310,7 +310,7 @@ bool GUIPet_House::countTo(int64_t end) {
   remainObj_->setActive(true);
   remainTime_.until(
       end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
-      [this] { remainObj_->setActive(false), UpdateTrainingTimes(); });
+      [this] { remainObj_->setActive(false); UpdateTrainingTimes(); });
   return true;
 }
 

@@ -24,7 +24,7 @@ class POPUP_pet_result : public PopupWith<Context> {
     if (!disposition) return;
     maxStatus_ = std::max(disposition->maxStatus, 1);
     auto& icon = icon_->getOrAdd<ITEM_pet_icon>();
-    icon.Initialize(after), icon.SetState(PetScreenTypes::ItemState::Equip), icon.SetSelected(false);
+    icon.Initialize(after); icon.SetState(PetScreenTypes::ItemState::Equip); icon.SetSelected(false);
     draw("stamina", before.health, after.health, before.healthTraining);
     draw("talent", before.agility, after.agility, before.agilityTraining);
     draw("iq", before.inteligence, after.inteligence, before.inteligenceTraining);

@@ -72,7 +72,7 @@ void POPUP_pet_warehouse::OnInitialized() {
   };
   for (int32_t tab = 0; tab < InventoryTabs::Max; ++tab) tabs_.lock(tab, isUseItem_ && tab != opened);
   rows_.decorate = [this](ITEM_pet_inventory_item& row) { decorate(row); };
-  rows_.tapped = [this](const USER_ITEM_OTHER& item) { selected_ = item.seq, rows_.refresh(); };
+  rows_.tapped = [this](const USER_ITEM_OTHER& item) { selected_ = item.seq; rows_.refresh(); };
   tabs_.open(opened);
 
   const auto used = [this] { Accept(); };

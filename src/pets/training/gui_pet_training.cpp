@@ -191,7 +191,7 @@ void GUIPet_Training::UpdateContent() {
   for (GUIPetChildPanel* panel : std::initializer_list<GUIPetChildPanel*>{
            petInventory_.get(), educationStatus_.get(), abilityAdditional_.get(), statusAdditional_.get(),
            info_.get()})
-    panel->SelectPet(seq), panel->UpdateContent();
+    { panel->SelectPet(seq); panel->UpdateContent(); }
 }
 
 void GUIPet_Training::UpdateTraining(PetTrainingState state) {
@@ -203,8 +203,8 @@ void GUIPet_Training::UpdateTraining(PetTrainingState state) {
   itemInventory_->SetVisible(state == PetTrainingState::Skill);
   educationStatus_->SetVisible(state == PetTrainingState::Status);
   const int64_t seq = SelectedPet() ? SelectedPet()->seq : 0;
-  if (state == PetTrainingState::Status) educationStatus_->SelectPet(seq), educationStatus_->UpdateContent();
-  if (state == PetTrainingState::Skill) itemInventory_->SelectPet(seq), sortedItemState_.applyCurrent();
+  if (state == PetTrainingState::Status) { educationStatus_->SelectPet(seq); educationStatus_->UpdateContent(); }
+  if (state == PetTrainingState::Skill) { itemInventory_->SelectPet(seq); sortedItemState_.applyCurrent(); }
 }
 
 void GUIPet_Training::UpdateEmptyPanel(bool isEmpty) {

@@ -148,7 +148,7 @@ Reply signInAsGuest(const Call& call) {
   }
   for (const std::string& address : ownAddresses())
     if (const std::string file = fileFor(address); isThere(file) || isThere(copyOf(file)))
-      return engine::startFree(askWhetherToBeginAnew(call, file), "damaged account"), nothing;
+      { engine::startFree(askWhetherToBeginAnew(call, file), "damaged account"); return nothing; }
   return beginAnew();
 }
 

@@ -43,7 +43,7 @@ void remind(int32_t id, const char* titleKey, const char* textKey, int64_t time)
 }
 
 const net::AfterLogin planned{net::LoginStep::reminders,
-                              [](const P_GC_LOGIN_USER_INFO&) { PushContentsOff(), PushContentsOn(); }};
+                              [](const P_GC_LOGIN_USER_INFO&) { PushContentsOff(); PushContentsOn(); }};
 
 }  // namespace
 

@@ -21,7 +21,7 @@ namespace {
 FriendManager& known() { return FriendManager::instance(); }
 
 // The lists change with the service's answer, wherever the player is by then.
-void tellChange() { friendship().changed(), marksChanged()(); }
+void tellChange() { friendship().changed(); marksChanged()(); }
 
 void tellOf(std::string_view key, const UserInfo& user) { PopupManager::ShowToastID(key, {user.nickname}); }
 

@@ -62,7 +62,7 @@ class GUITournamentLobbyButton : public engine::Component {
 
   void ActiveAnimation() {
     if (const auto clips = object().get<engine::ClipPlayer>())
-      clips->stop(), clips->play("tournament_lobby_button");
+      { clips->stop(); clips->play("tournament_lobby_button"); }
   }
 
   void enabled() override { util::StartSingleRoutine(*this, "countDown", countDown()); }

@@ -66,9 +66,9 @@ void Equip::InitComponent() {
         this);
   };
   act(goBtnOk_, [this] { start(OnClick_Save(), "save"); });
-  act(goBtnAuto_, [this] { presets_->fillUp(selectTabIndex_), editor().Refresh(); });
-  act(goBtnReset_, [this] { presets_->reset(selectTabIndex_), editor().Refresh(); });
-  act(mine_, [this] { presets_->copyOwn(selectTabIndex_), editor().Refresh(); });
+  act(goBtnAuto_, [this] { presets_->fillUp(selectTabIndex_); editor().Refresh(); });
+  act(goBtnReset_, [this] { presets_->reset(selectTabIndex_); editor().Refresh(); });
+  act(mine_, [this] { presets_->copyOwn(selectTabIndex_); editor().Refresh(); });
   act(previous_, [this] { SelectTab(selectTabIndex_ - 1); });
   act(next_, [this] { SelectTab(selectTabIndex_ + 1); });
 

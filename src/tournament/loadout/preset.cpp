@@ -132,7 +132,7 @@ Refusal put(Preset& preset, LoadoutSlot slot, const LoadoutItem& item) {
   else if (slot.kind == Kind::TeamCharacter)
     preset.characterSubSeq.at(slot.index) = item.seq;
   else
-    preset.characterSeq = item.seq, preset.characterSubSeq = {};  // who helps depends on the character
+    { preset.characterSeq = item.seq; preset.characterSubSeq = {}; }  // who helps depends on the character
   return isPut ? Refusal() : Refusal::toast("s_testMode_Change_Fail");
 }
 

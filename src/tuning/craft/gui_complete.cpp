@@ -226,7 +226,7 @@ void GUIcomplete::followModel() {
   if (whyNotOpen(tabs_.current()))
     leaveEmptyTab();
   else
-    UpdateData(false), MoveScroll();
+    { UpdateData(false); MoveScroll(); }
   completeItems().UpdateConfirm(tabs_.current());
   UpdateTabMark();
 }

@@ -63,14 +63,14 @@ bool isUsable(int32_t noteType) {
 void GUIresearch::Initialize() {
   UIRootEx::Initialize();
   InitBack([] { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
-  bindButtons(), bindCapsules(), hearServer();
+  bindButtons(); bindCapsules(); hearServer();
   corner_->getOrAdd<UICaptureOrGuideButton>().Initialize();
   corner_->getOrAdd<UICaptureOrGuideButton>().OnCaptureClick = shareScreen;
   guideCtrl_->Init([this] { return guideContent(); }, object(), guideButton_.get());
 
   dicResearchNote_ = research::openChapters();
   CurrentChapterId = currentBtnType_ = -1;
-  IsReqGuildChapterReward = isWaitPacket_ = false, isEnableUseCapsule_ = true, held_.reset();
+  IsReqGuildChapterReward = isWaitPacket_ = false; isEnableUseCapsule_ = true; held_.reset();
   tooltip_->setActive(false), goEffRewardSkip_->setActive(false);
   tabChange_ = start(SetTab(Kind::CHARACTER));
   start(CoUseCapsuleContinuous());
@@ -199,7 +199,7 @@ void GUIresearch::RefreshChapter(bool updateCurrentChapterId) {
   list_->setActive(!isGrouped()), groups_->setActive(isGrouped());
   content_->setActive(found != dicResearchNote_.end());
   if (found == dicResearchNote_.end())
-    return list_->setActive(true), goChapterLock_->setActive(false), rows_.set({});
+    { list_->setActive(true); goChapterLock_->setActive(false); return rows_.set({}); }
 
   research::Chapters& chapters = found->second;
   if (isGrouped()) {

@@ -321,7 +321,7 @@ void DirectionTutorialOutGame::showHighlight(const TutorialPhase& phase) {
   const Place root = GetTargetUIRoot(phase._argListEx.text(1));
   const Place found = root ? util::FindChildRecursive(*root, phase._argListEx.text(2), false, true) : nullptr;
   if (!found || !spotLight_) return;
-  spotLight_->_isTouchEffectHand = false, spotLight_->_alpha = 0;
+  spotLight_->_isTouchEffectHand = false; spotLight_->_alpha = 0;
   spotLight_->Show(found, GUISpotLight::LIGHT_TYPE::CIRCLE, size, size);
 }
 
@@ -367,7 +367,7 @@ void DirectionTutorialOutGame::guideBar(const TutorialPhase& phase) {
   if (kind == "INIT")
     guideTutorial_->SetActive(true, false);
   else if (kind == "TOAST")
-    guideTutorial_->SetActive(true, false), guideTutorial_->ShowToast(speech(args.text(1)));
+    { guideTutorial_->SetActive(true, false); guideTutorial_->ShowToast(speech(args.text(1))); }
   else if (kind == "SHOW")
     guideTutorial_->SetActive(args.text(1) == "TRUE", args.text(1) == "HIDE");
   else if (kind != "STEP")
@@ -552,7 +552,7 @@ void DirectionTutorialOutGame::armTargetClick(const TutorialPhase& phase, const 
   widget::Events::get().clicked.remove(clickHook_);
   clickHook_ = widget::Events::get().clicked.add(
       [this](Object& tapped) {
-        if (clicked_ && tapped.isChildOf(*clicked_)) clicked_ = nullptr, start(later());
+        if (clicked_ && tapped.isChildOf(*clicked_)) { clicked_ = nullptr; start(later()); }
       },
       this);
 }

@@ -89,7 +89,7 @@ void GuideTutorial::OnButton_btn_skip() {
     second = chain->second;
   // The mission's lessons are skipped together, but not by somebody who skips another one.
   if (first.empty() || (!running.empty() && running != first && running != second))
-    first = running, second = "";
+    { first = running; second = ""; }
 
   removePlaceholders(first);
   for (const std::string& name : {first, second})

@@ -269,7 +269,7 @@ void StoryScriptManager::face(const Words& words) {
 
 void StoryScriptManager::ani(const Words& words) {
   const auto clips = goCharPivotAni_[words.place()]->get<engine::ClipPlayer>();
-  if (clips) clips->stop(), clips->queue(words.text(1));
+  if (clips) { clips->stop(); clips->queue(words.text(1)); }
 }
 
 void StoryScriptManager::flip(const Words& words) {
@@ -355,7 +355,7 @@ void StoryScriptManager::eff_off(const Words& words) {
 void StoryScriptManager::effani(const Words& words) {
   const auto shown = util::Find(*goStoryEffect_, words.text(0));
   if (const auto clips = shown ? shown->get<engine::ClipPlayer>() : nullptr)
-    clips->stop(), clips->play(words.text(1));
+    { clips->stop(); clips->play(words.text(1)); }
 }
 
 void StoryScriptManager::emotic(const Words& words) {
@@ -424,7 +424,7 @@ Routine StoryScriptManager::CoCharPivotScale(size_t place, float from, float to)
 }
 
 void StoryScriptManager::clearText() {
-  for (const auto& area : lbTextArea_) area->object().setActive(false), area->setText("");
+  for (const auto& area : lbTextArea_) { area->object().setActive(false); area->setText(""); }
 }
 
 void StoryScriptManager::WriteScript(std::string_view key) {
@@ -433,7 +433,7 @@ void StoryScriptManager::WriteScript(std::string_view key) {
   const std::string trimmed = data::trimmed(key);
   if (data::lowerCase(trimmed) == "#clear") {
     for (const auto& label : {&lbName_, &lbNameDesc_})
-      (*label)->setText(""), (*label)->object().setActive(false);
+      { (*label)->setText(""); (*label)->object().setActive(false); }
     splitText.clear();
     isNext_ = true;
     return;

@@ -14,7 +14,7 @@ struct MovieCaptionSo : engine::Component {
     float StartTime = 0, EndTime = 0;  // seconds
     std::string Description;           // string key
     void fields(engine::FieldVisitor& f) {
-      f("MoveName", MoveName), f("StartTime", StartTime), f("EndTime", EndTime),
+      f("MoveName", MoveName); f("StartTime", StartTime); f("EndTime", EndTime);
           f("Description", Description);
     }
   };

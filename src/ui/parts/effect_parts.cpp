@@ -155,7 +155,7 @@ void ParticleScaleAlphaBlended::created() {
   if (!system) return;
   const MaterialPtr material = Material::make(shader());
   if (const MaterialPtr& old = system->sharedMaterial())
-    material->setTexture(old->texture()), material->texturePath = old->texturePath;
+    { material->setTexture(old->texture()); material->texturePath = old->texturePath; }
   system->setSharedMaterial(material);
   update();
 }

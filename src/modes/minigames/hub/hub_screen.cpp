@@ -155,7 +155,7 @@ struct MinigameSceneMessage : CataloguedScene {
     const EExpeditionState state = expedition().GetState();
     if (hasExpeditionEnded() || hasRankingReward() || state == EExpeditionState::Complete ||
         state == EExpeditionState::CanGoButWait)
-      visitedContents().VisitInstantNewIcon(own), marksChanged()();
+      { visitedContents().VisitInstantNewIcon(own); marksChanged()(); }
   }
 };
 const engine::ComponentClass<MinigameSceneMessage> controller{"MinigameSceneMessage"};

@@ -30,7 +30,7 @@ const MinigamePreset* Track::GetPreset(int32_t step) {
   int32_t sum = 0;
   for (const MinigamePreset& preset : tables()._minigamePresetInfo)
     if (preset.step_limit <= step && !preset.blockList.empty())
-      usable.push_back(&preset), sum += std::max(preset.ratio, 0);
+      { usable.push_back(&preset); sum += std::max(preset.ratio, 0); }
   if (usable.empty()) return nullptr;
   if (usable.size() == 1) return prevPreset_ = usable.front();
   constexpr int tries = 1000;  // the weights may leave only the last one

@@ -27,8 +27,10 @@ const OnLogin tell{[](Player& player) {
       !std::exchange(own.hasGifts, true))
     giveBadge(player.servers.person(0), player, 20003), giveBadge(player.servers.person(0), player, 30004, 2);
   P_GC_USER_BADGE_DATA data;
-  data.badge_count = int32_t(own.badges.size()); data.userBadgeList = own.badges;
-  data.badge_reward_count = int32_t(own.rewards.size()); data.userRewardList = own.rewards;
+  data.badge_count = int32_t(own.badges.size());
+  data.userBadgeList = own.badges;
+  data.badge_reward_count = int32_t(own.rewards.size());
+  data.userRewardList = own.rewards;
   data.badge_ticket.quantity = own.tickets;
   data.badge_gift_approve_cval = own.approval;
   player.send(data);
@@ -142,7 +144,8 @@ const OnAdvertWatched exchange{[](Player& player, AdvertClaim& claim) {
 BadgeCollection::BadgeCollection(Player& player) {
   if (player.kind == AccountKind::newPlayer) tickets = 3;
   if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;
-  tickets = 5; approval = 12;
+  tickets = 5;
+  approval = 12;
   badges = {{10001, 3}, {10002, 1}, {10003, 2}, {10004, 1}, {10005, 1}, {20001, 2}, {20004, 1}, {30002, 1}};
   if (player.kind == AccountKind::hoarder) {
     badges.clear();

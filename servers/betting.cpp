@@ -47,9 +47,14 @@ Own& stakesOf(Player& player) {
 
 TOURNAMENT_BETTING_CONFIG config() {
   TOURNAMENT_BETTING_CONFIG limits;
-  limits._LP_UsePercent = 30; limits._LP_BettingLimit = 100; limits._LP_UsedUnit = 10;
-  limits._Chip_Buylimit = 50; limits._Chip_Uselimit = 100; limits._Chip_UseUnit = 5;
-  limits._BuyReqItem.itemType = ITEM_TYPE_GOLD; limits._BuyReqItem.itemValue = 1000;
+  limits._LP_UsePercent = 30;
+  limits._LP_BettingLimit = 100;
+  limits._LP_UsedUnit = 10;
+  limits._Chip_Buylimit = 50;
+  limits._Chip_Uselimit = 100;
+  limits._Chip_UseUnit = 5;
+  limits._BuyReqItem.itemType = ITEM_TYPE_GOLD;
+  limits._BuyReqItem.itemValue = 1000;
   return limits;
 }
 
@@ -96,13 +101,15 @@ void Bets::plan(P_GC_TOURNAMENT_INFO& info) const {
   if (mode == Mode::Winner) {
     info.winnerBettingType = typeOf(mode);
     info.timestampWinnerBettingStartRound = firstRound;
-    info.timestampWinnerBettingStartBegin = begin; info.timestampWinnerBettingStartEnd = end;
+    info.timestampWinnerBettingStartBegin = begin;
+    info.timestampWinnerBettingStartEnd = end;
     info.timestampWinnerBettingResultBegin = info.timestampForShowResultBegin;
     info.timestampWinnerBettingResultEnd = info.timestampForShowResultEnd;
   } else if (mode == Mode::Round) {
     info.roundBettingType = typeOf(mode);
     info.timestampRoundBettingRound = firstRound;
-    info.timestampRoundBettingStartBegin = begin; info.timestampRoundBettingStartEnd = end;
+    info.timestampRoundBettingStartBegin = begin;
+    info.timestampRoundBettingStartEnd = end;
     info.timestampRoundBettingResultBegin = info.timestampForStageEnd[firstRound - 1];
     info.timestampRoundBettingResultEnd = info.timestampForShowResultEnd;
   }
@@ -150,13 +157,15 @@ void charge(Player& player, Mode::Type mode, int64_t value) {
     if (value < 1 || user.reserveLP > 0 || points < limits._LP_BettingLimit ||
         value > points * limits._LP_UsePercent / 100)
       return refuse();
-    points -= value; user.reserveLP = value;
+    points -= value;
+    user.reserveLP = value;
   } else {
     const int64_t price = value * limits._BuyReqItem.itemValue;
     if (value < 1 || user.buyChipValue + value > limits._Chip_Buylimit || player.wallet.gold_value < price)
       return refuse();
     player.wallet.gold_value -= price;
-    user.buyChipValue += value; chipsOf(player).value += value;
+    user.buyChipValue += value;
+    chipsOf(player).value += value;
   }
   Reply reply;
   reply.bettingUserInfo = user;
@@ -200,9 +209,10 @@ void settle(Player& player, Mode::Type mode, std::optional<size_t> won) {
   reply.resultRate = won ? betsOf(player).rate(mode, *won) : 10;
   reply.rewardType = typeOf(mode);
   reply.rewardValue = isWon || reply.rewardType == Type::BettingChip ? gain : gain + unused;
-  if constexpr (requires { reply.rewardSlot; })
-    { reply.resultState = isWon; reply.rewardSlot = static_cast<int64_t>(won.value_or(0)); }
-  else
+  if constexpr (requires { reply.rewardSlot; }) {
+    reply.resultState = isWon;
+    reply.rewardSlot = static_cast<int64_t>(won.value_or(0));
+  } else
     reply.resultState = !won ? 2 : isWon ? 1 : 0;
   if (reply.rewardType == Type::LadderPoint) {
     player.record.ladder_point += gain + unused;
@@ -216,10 +226,14 @@ void settle(Player& player, Mode::Type mode, std::optional<size_t> won) {
 
 // Who sits on a place of the bracket, and the match that can be watched there.
 void tellSeat(auto& shown, const Cup& cup, const Knockout::Seat& seat) {
-  shown.accountSeq = seat.who->id; shown.nickName = seat.who->userInfo.nickName;
-  shown.tindex = static_cast<int32_t>(&seat - cup.bracket.seats.data()); shown.stage = seat.stage;
-  shown.playingGame = seat.isPlaying; shown.roomStartTime = seat.roomStart;
-  shown.gameserverID = Servers::gameServerId; shown.gameroomID = seat.room;
+  shown.accountSeq = seat.who->id;
+  shown.nickName = seat.who->userInfo.nickName;
+  shown.tindex = static_cast<int32_t>(&seat - cup.bracket.seats.data());
+  shown.stage = seat.stage;
+  shown.playingGame = seat.isPlaying;
+  shown.roomStartTime = seat.roomStart;
+  shown.gameserverID = Servers::gameServerId;
+  shown.gameroomID = seat.room;
 }
 
 // --- a match of the first round
@@ -238,7 +252,9 @@ const Answer roundInfo{[](Player& player, const P_CG_TOURNAMENT_ROUND_BETTING_IN
     const USER_INFO& user = seat.who->userInfo;
     TOURNAMENT_BETTING_ROUND_PLAYER_INFO& shown = reply.playerInfo[side];
     tellSeat(shown, cup, seat);
-    shown.exp = user.exp; shown.guildSeq = user.guildSeq; shown.guildName = user.guildName;
+    shown.exp = user.exp;
+    shown.guildSeq = user.guildSeq;
+    shown.guildName = user.guildName;
     shown.tournamentPrize = prizesOf(user);
     shown.characterID = seat.who->equip.character.iteminfo_char_ID;
     shown.characterGrade = seat.who->equip.character.grade;
@@ -340,7 +356,8 @@ const Answer courseInfo{[](Player& player, const P_CG_TOURNAMENT_WINLOSE_BETTING
     shown.diceID.fill(finalist.equip.dice.iteminfo_dice_ID);
     shown.playingGame = players.gameroomID >= 0;
     shown.gameserverID = players.gameserverID;
-    shown.gameroomID = players.gameroomID; shown.roomStartTime = players.roomStartTime;
+    shown.gameroomID = players.gameroomID;
+    shown.roomStartTime = players.roomStartTime;
     for (size_t i = 0; i < shown.betRate.size(); ++i)
       shown.betRate[i] = betsOf(player).rate(Mode::Winlose, side * shown.betRate.size() + i);
   }

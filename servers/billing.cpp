@@ -94,14 +94,17 @@ void give(Player& player, const REWARD_ITEM_INFO& reward) {
       type == ITEM_TYPE_DAY_PASS ? DataManager::get()._itemDayPassMap.find(id) : nullptr;
   if (type == ITEM_TYPE_CASH || type == ITEM_TYPE_GOLD || type == ITEM_TYPE_VEY)
     grant(player, type, reward.reward_iteminfo_value);
-  else if (daily)
-    { held.daypass_iteminfoID = id; extend(held.daypass_limitTime, daily->day);
-    mail(player, daily->rewardItemInfo); }
-  else if (type == ITEM_TYPE_SKILLCARD_SUBSCRIPTION)
-    { held.subscribe_iteminfoID = id; extend(held.subscribe_limitTime); }
-  else if (type == ITEM_TYPE_DAY_PASS_SKILLCARD_TERM)
-    { held.skillcard_daypass_iteminfoID = id; extend(held.skillcard_daypass_limitTime); }
-  else if (type == ITEM_TYPE_AD_FREE)
+  else if (daily) {
+    held.daypass_iteminfoID = id;
+    extend(held.daypass_limitTime, daily->day);
+    mail(player, daily->rewardItemInfo);
+  } else if (type == ITEM_TYPE_SKILLCARD_SUBSCRIPTION) {
+    held.subscribe_iteminfoID = id;
+    extend(held.subscribe_limitTime);
+  } else if (type == ITEM_TYPE_DAY_PASS_SKILLCARD_TERM) {
+    held.skillcard_daypass_iteminfoID = id;
+    extend(held.skillcard_daypass_limitTime);
+  } else if (type == ITEM_TYPE_AD_FREE)
     extend(
         player.state<Watched>()
             .byType.try_emplace(ADVERTISING_TYPE::AD_FREE, USER_ADVERTISING_INFO{ADVERTISING_TYPE::AD_FREE})
@@ -144,7 +147,8 @@ const WebAnswer grantPayment{
       if (product.package) told = bookPackage(player, *product.package, payment->payload);
       constexpr int32_t spareAdverts = 12;  // the client then asks for its counts anew
       if (payment->payload.find("adFree") != std::string::npos) told["specificType"] = spareAdverts;
-      told["product_id"] = payment->sku; told["priceDollar"] = product.price;
+      told["product_id"] = payment->sku;
+      told["priceDollar"] = product.price;
       return success(std::move(told));
     }};
 
@@ -157,9 +161,8 @@ const Answer purchases{[](Player& player, const P_CG_UPDATE_IAP_INFO&) {
 
 // --- adverts. The client's stand-in for them asks this before it shows any.
 
-const WebAnswer paysForAdverts{"/billing/StandInAdverts", [](const WebRequest&) {
-                                 return json({{"status", 1}});
-                               }};
+const WebAnswer paysForAdverts{"/billing/StandInAdverts",
+                               [](const WebRequest&) { return json({{"status", 1}}); }};
 
 bool isStampCard(int32_t type) {
   return type == ADVERTISING_TYPE::AD_DAILY_NEWBIE_STAMP || type == ADVERTISING_TYPE::AD_DAILY_NORMAL_STAMP;
@@ -214,7 +217,8 @@ const Answer watched{[](Player& player, const P_CG_USE_ADVERTISING& request) {
   const REWARD_ITEM_INFO& reward = withAdvert ? row->rewardAdsItemInfo : row->rewardNoAdsItemInfo;
   if (reward.reward_ItemType > 0) mail(player, reward);
   if (withAdvert) countWatchedAdvert(player);
-  reply.advertisingType = row->type; reply.userAdvertisingInfo = count;
+  reply.advertisingType = row->type;
+  reply.userAdvertisingInfo = count;
   player.send(reply);
   OnAdvert::tell(player, row->type);
 }};
@@ -224,7 +228,8 @@ const Answer counts{[](Player& player, const P_CG_ADVERTISING_LIST& request) {
   std::erase_if(all, [&](const auto& entry) { return entry.second.resetTime <= player.servers.clock.now(); });
   P_GC_ADVERTISING_LIST reply;
   const int32_t perPage = int32_t(reply.list.size());
-  reply.reqPageNum = request.reqPageNum; reply.maxPageNum = (int32_t(all.size()) - 1) / perPage;
+  reply.reqPageNum = request.reqPageNum;
+  reply.maxPageNum = (int32_t(all.size()) - 1) / perPage;
   for (int32_t place = 0; const auto& [type, count] : all) {
     if (place / perPage == request.reqPageNum) reply.list[place % perPage] = count;
     ++place;

@@ -128,10 +128,15 @@ const Answer enchant{[](Player& player, const P_CG_ENCHANT_SKILL& request) {
     reply.enchantMultiply[slot] = percent;
     reply.userItemOther[slot] = *useOne(player, request.seq_list[slot], ITEM_TYPE_SKILLENCHANT_MATERIAL);
   }
-  if (card->enchant_exp >= tables()._skillEnchantInfo->maxExp)
-    { card->enchant_exp = 0; ++card->enchantCount; card->enchantAbilityID = anotherAbility(player, *card); }
+  if (card->enchant_exp >= tables()._skillEnchantInfo->maxExp) {
+    card->enchant_exp = 0;
+    ++card->enchantCount;
+    card->enchantAbilityID = anotherAbility(player, *card);
+  }
   refreshEquipped(player);
-  reply.userItemInfo = *card; reply.seq_list = request.seq_list; reply.walletInfo = player.wallet;
+  reply.userItemInfo = *card;
+  reply.seq_list = request.seq_list;
+  reply.walletInfo = player.wallet;
   player.send(reply);
 }};
 
@@ -144,7 +149,8 @@ const Answer reroll{[](Player& player, const P_CG_ENCHANT_SKILL_ABILITY_CHANGE& 
   card->enchantAbilityID = anotherAbility(player, *card);
   refreshEquipped(player);
   P_GC_ENCHANT_SKILL_ABILITY_CHANGE reply;
-  reply.userItemInfo = *card; reply.userItemOther = *ticket;
+  reply.userItemInfo = *card;
+  reply.userItemOther = *ticket;
   player.send(reply);
 }};
 
@@ -173,7 +179,8 @@ const Answer sellMaterials{[](Player& player, const P_CG_SELL_SKILL_ENCHANT_MATE
   }
   removeOwned(othersOf(player), request.userItemSeqs);
   P_GC_SELL_SKILL_ENCHANT_MATERIAL reply;
-  reply.userItemSeqs = request.userItemSeqs; reply.walletInfo = player.wallet;
+  reply.userItemSeqs = request.userItemSeqs;
+  reply.walletInfo = player.wallet;
   player.send(reply);
 }};
 
@@ -242,7 +249,8 @@ const Answer mix{[](Player& player, const P_CG_MIX_SKILLCARD& request) {
                                   tables()._globalDataList[GLOBAL_DATA::MAX_SKILLMIX_MILEAGE_POINT].value));
     reply.userSkillcardMixInfo = {request.mixID, points};
   }
-  reply.mixUserItemSeq = request.userItemSeq; reply.walletInfo = player.wallet;
+  reply.mixUserItemSeq = request.userItemSeq;
+  reply.walletInfo = player.wallet;
   reply.userItemInfo = addCard(player, player.chance.among(resultsOf(*recipe)));
   reply.userItemTicketInfo = countedItem(player, ITEM_TYPE_FREE_ENCHANT, request.ticketID);
   player.send(reply);
@@ -292,7 +300,8 @@ const Answer makeEdition{[](Player& player, const P_CG_USE_SKILLCARD_EDITION_ITE
   removeOwned(cardsOf(player), seqs);
   P_GC_USE_SKILLCARD_EDITION_ITEM reply;
   for (size_t i = 0; i < seqs.size(); ++i) reply.info[i][0] = {seqs[i], ITEM_TYPE_SKILLCARD, 1};
-  reply.userItemInfo = addCard(player, request.rewardSkillId); reply.userWalletInfo = player.wallet;
+  reply.userItemInfo = addCard(player, request.rewardSkillId);
+  reply.userWalletInfo = player.wallet;
   player.send(reply);
 }};
 
@@ -329,7 +338,10 @@ USER_ITEM_OTHER grantFragments(Player& player, const USER_ITEM_SKILL& card) {
 std::optional<std::pair<int32_t, int64_t>> worthOf(const Cards& food, const USER_ITEM_SKILL& target) {
   std::pair<int32_t, int64_t> sum;
   const auto add = [&](const auto* worth) {
-    if (worth) { sum.first += worth->exp; sum.second += worth->requestItemInfo.itemValue; }
+    if (worth) {
+      sum.first += worth->exp;
+      sum.second += worth->requestItemInfo.itemValue;
+    }
     return worth != nullptr;
   };
   for (const USER_ITEM_SKILL& one : food) {
@@ -364,12 +376,17 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_SKILLCARD& reques
   card.transcendExp = std::min(card.transcendExp + worth->first, steps[level].exp);
   reply.isNewAbility = card.transcendExp == steps[level].exp;
   if (reply.isNewAbility) {
-    if (steps[level].isMaxLevel) { card.transcendExp = steps[level - 1].exp; ++card.transcendEnchantCount; }
+    if (steps[level].isMaxLevel) {
+      card.transcendExp = steps[level - 1].exp;
+      ++card.transcendEnchantCount;
+    }
     (level == 0 ? card.transcendAbilityID1 : card.transcendAbilityIDTemp) = drawAbility(player, card);
     reply.userItemMasteryInfo = grantFragments(player, card);
   }
   refreshEquipped(player);
-  reply.userItemInfo = card; reply.seq_list = request.seq_list; reply.walletInfo = player.wallet;
+  reply.userItemInfo = card;
+  reply.seq_list = request.seq_list;
+  reply.walletInfo = player.wallet;
   player.send(reply);
 }};
 
@@ -382,7 +399,8 @@ const Answer drawAgain{[](Player& player, const P_CG_TRANSCEND_SKILLCARD_ABILITY
   if (!ticket) return player.refuse(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE);
   card->transcendAbilityIDTemp = drawAbility(player, *card);
   P_GC_TRANSCEND_SKILL_ABILITY_CHANGE reply;
-  reply.userItemInfo = *card; reply.userItemOther = *ticket;
+  reply.userItemInfo = *card;
+  reply.userItemOther = *ticket;
   reply.userItemMasteryInfo = grantFragments(player, *card);
   player.send(reply);
 }};

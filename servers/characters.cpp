@@ -90,7 +90,9 @@ bool payOrUseTicket(Player& player, const auto& request, int32_t money, int64_t 
 }
 
 Owned become(Player& player, Owned& one, int32_t id, int32_t grade) {
-  one.iteminfo_char_ID = id; one.grade = grade; one.exp = 0;
+  one.iteminfo_char_ID = id;
+  one.grade = grade;
+  one.exp = 0;
   refreshEquipped(player);
   return one;
 }

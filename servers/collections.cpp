@@ -22,7 +22,8 @@ struct Albums {
 };
 
 bool fits(const COLLECT_ITEM_INFO& goal, bool second, bool third) {
-  second = second || goal.condition2 < 1; third = third || goal.condition3 < 1;
+  second = second || goal.condition2 < 1;
+  third = third || goal.condition3 < 1;
   return goal.conditionStatus > 0 ? second || third : second && third;
 }
 

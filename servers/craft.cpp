@@ -35,7 +35,9 @@ Record& recordOf(Player& player, std::vector<Record>& records, std::string_view 
       std::ranges::find_if(records, [&](const Record& record) { return record.mission_index.view() == key; });
   if (known != records.end()) return *known;
   Record& record = records.emplace_back();
-  record.seq = player.nextSeq(); record.mission_index = key; record.endtime = end;
+  record.seq = player.nextSeq();
+  record.mission_index = key;
+  record.endtime = end;
   return record;
 }
 
@@ -161,7 +163,9 @@ const Answer makeOnce{[](Player& player, const P_CG_USE_MISSION_COMPLETE_ITEM& r
   if (!used) return player.refuse(ERROR_USE_MISSION_COMPLETE_ITEM);
   ++made.success_value;
   P_GC_USE_MISSION_COMPLETE_ITEM reply;
-  reply.userWalletInfo = player.wallet; reply.userCompleteInfo = made; reply.info = *used;
+  reply.userWalletInfo = player.wallet;
+  reply.userCompleteInfo = made;
+  reply.info = *used;
   reply.userMailInfo = mail(player, recipe->rewardInfo);
   player.send(reply);
 }};
@@ -181,10 +185,13 @@ const Answer makeStep{[](Player& player, const P_CG_USE_MAKE_ITEM& request) {
   reply.userMailInfo = mail(player, step->rewardInfo);
   made.order_index = step->index;
   if (step + 1 == steps.end()) {
-    ++made.success_value; made.order_index = 0;  // it begins anew
+    ++made.success_value;
+    made.order_index = 0;  // it begins anew
     reply.bonusUserMailInfo = mail(player, chain->clearRewardInfo);
   }
-  reply.userWalletInfo = player.wallet; reply.userMakeItemInfo = made; reply.info = *used;
+  reply.userWalletInfo = player.wallet;
+  reply.userMakeItemInfo = made;
+  reply.info = *used;
   player.send(reply);
 }};
 
@@ -231,7 +238,8 @@ const Answer valuate{[](Player& player, const P_CG_VALUATION_TRANSFORM_SKILL& re
     lots.insert(lots.end(), gain.weight, gain.outcome);
   progress.gauge = std::min(fullGauge, progress.gauge + (lots.empty() ? 10 : player.chance.among(lots)));
   P_GC_VALUATION_TRANSFORM_SKILL reply;
-  reply.info = progress; reply.consumedItem = countedItem(player, item.itemType, item.itemInfoID);
+  reply.info = progress;
+  reply.consumedItem = countedItem(player, item.itemType, item.itemInfoID);
   player.send(reply);
 }};
 
@@ -246,9 +254,11 @@ const Answer transform{[](Player& player, const P_CG_REWARD_TRANSFORM_SKILL& req
   const ITEM_SKILLCARD* result = tables()._itemSkillCardMap.find(schedule->_rewardItemID);
   *card = {
       .seq = card->seq, .iteminfo_skill_ID = schedule->_rewardItemID, .grade = result ? result->level : 0};
-  progress.targetItemSeq = card->seq; progress.rewarded = 1;
+  progress.targetItemSeq = card->seq;
+  progress.rewarded = 1;
   P_GC_REWARD_TRANSFORM_SKILL reply;
-  reply.info = progress; reply.userIteminfo = *card;
+  reply.info = progress;
+  reply.userIteminfo = *card;
   player.send(reply);
 }};
 

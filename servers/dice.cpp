@@ -125,7 +125,8 @@ const Answer carve{[](Player& player, const P_CG_DICE_HOLE_UPDATE& request) {
       hole >= std::ssize(host->hole) || host->hole[hole] == locked ||
       std::ranges::count(host->hole, source->seq) != 0 || !pay(player, ITEM::ITEM_TYPE_GOLD, price))
     return player.refuse(CODE::ERROR_DICE_HOLE_UPDATE);
-  host->hole[hole] = source->seq; host->dice_id[hole] = source->iteminfo_dice_ID;
+  host->hole[hole] = source->seq;
+  host->dice_id[hole] = source->iteminfo_dice_ID;
   refreshEquipped(player);
   P_GC_DICE_HOLE_UPDATE reply;
   reply.dice = *host;

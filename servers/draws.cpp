@@ -110,8 +110,10 @@ void countDraw(Player& player, const MALL_INFO& entry) {
   for (const PRODUCT_BONUS_INFO& bonus : player.servers.state<Catalogue>().bonuses)
     if (bonus.productType == Define::PRODUCT_TYPE::PRODUCT_TYPE_GACHA_MALL &&
         bonus.productIndex == entry.mallIndex && bonus.productID == entry.productID &&
-        bonus.buyCount == count)
-      { mail(player, bonus.bonusReward[0]); count = 0; }
+        bonus.buyCount == count) {
+      mail(player, bonus.bonusReward[0]);
+      count = 0;
+    }
 }
 
 bool payFor(Player& player, const MALL_INFO& entry, const GACHA_MALL_INFO& product,
@@ -164,24 +166,29 @@ const Answer buy{[](Player& player, const P_CG_BUY_GACHA_MALL& request) {
   };
   if (mall == characters) {
     P_GC_BUY_GACHA_MALL_CHARACTER reply;
-    giveCharacters(player, prizes, reply.userItemInfo); send(reply);
+    giveCharacters(player, prizes, reply.userItemInfo);
+    send(reply);
   } else if (mall == cards) {
     P_GC_BUY_GACHA_MALL_SKILLCARD reply;
-    giveCards(player, prizes, reply.userItemInfo, reply.rareItemState); send(reply);
+    giveCards(player, prizes, reply.userItemInfo, reply.rareItemState);
+    send(reply);
   } else if (mall == goods) {
     P_GC_BUY_GACHA_MALL_GOODS reply;
-    giveGoods(player, prizes, reply.userItemInfo, reply); send(reply);
+    giveGoods(player, prizes, reply.userItemInfo, reply);
+    send(reply);
   } else if (mall == dust) {
     P_GC_BUY_GACHA_MALL_OTHER reply;
     grant(player, ITEM::ITEM_TYPE_DICE_DUST, drawFrom(dustAmounts(), player.chance).id * product->gachaValue,
           prizes[0].id);
-    reply.userItemInfo = countedItem(player, ITEM::ITEM_TYPE_DICE_DUST, prizes[0].id); send(reply);
+    reply.userItemInfo = countedItem(player, ITEM::ITEM_TYPE_DICE_DUST, prizes[0].id);
+    send(reply);
     countMission(player, Define::MISSION_LOG_TYPE::MLT_GACHAMALL_DICE_ID_RUN);
   } else {
     P_GC_BUY_GACHA_MALL_IMPRINT reply;
     const int32_t type =
         mall == cardImprints ? ITEM::ITEM_TYPE_SKILLCARD_IMPRINT : ITEM::ITEM_TYPE_GOODS_IMPRINT;
-    giveImprints(player, type, prizes, reply.userItemInfo); send(reply);
+    giveImprints(player, type, prizes, reply.userItemInfo);
+    send(reply);
   }
 }};
 
@@ -192,8 +199,10 @@ const Answer drawFree{[](Player& player, const P_CG_USE_VIP_PRIVILEGE& request) 
   USER_PRIVILEGE_INFO& privilege = player.privilege;
   const VIP_INFO* vip = tables().ExpToVipInfo(privilege.vip_exp);
   if (!vip || mall < characters || mall > goods) return player.refuse(ERROR_USE_VIP_PRIVILEGE);
-  if (privilege.vip_privilege_limittime < now)
-    { privilege.vip_privilege = {}; privilege.vip_privilege_limittime = (now / day + 1) * day; }
+  if (privilege.vip_privilege_limittime < now) {
+    privilege.vip_privilege = {};
+    privilege.vip_privilege_limittime = (now / day + 1) * day;
+  }
   const auto* product =
       data::firstWhere(tables()._gachaMallMap.find(mall), [](auto& row) { return *row.isVipUI > 0; });
   if (!product || privilege.vip_privilege[mall] >= vip->vipPrivilege[mall].count ||

@@ -71,7 +71,8 @@ const Answer reward{[](Player& player, const P_CG_REWARD_DUELIST& request) {
   mail(player, item);
   P_GC_REWARD_DUELIST reply;
   reply.rewardItem = {item.reward_ItemType, item.reward_iteminfoID, item.reward_iteminfo_value};
-  reply.userDuelistInfo = own; reply.id = request.id;
+  reply.userDuelistInfo = own;
+  reply.id = request.id;
   player.send(reply);
 }};
 
@@ -83,7 +84,8 @@ const Answer buyLevel{[](Player& player, const P_CG_LEVELUP_DUELIST&) {
       !pay(player, terms->buyPointType, (next->levelPoint - own.point) * terms->buyPointValue,
            terms->buyPointID))
     return player.refuse(PACKET_ERROR_CODE::ERROR_LEVELUP_DUELIST);
-  ++own.level; own.point = 0;
+  ++own.level;
+  own.point = 0;
   P_GC_UPDATE_WALLET_INFO paid;
   paid.walletInfo = player.wallet;
   player.send(paid);
@@ -97,7 +99,9 @@ const Answer buyLevel{[](Player& player, const P_CG_LEVELUP_DUELIST&) {
 SeasonPass::SeasonPass(Player& player) {
   info.groupID = 1;
   if (player.kind == AccountKind::newPlayer) return;
-  info.level = 4; info.point = 120; info.rewardLevelFree = 2;
+  info.level = 4;
+  info.point = 120;
+  info.rewardLevelFree = 2;
 }
 
 int32_t gainPassPoints(Player& player) {

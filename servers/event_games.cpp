@@ -44,7 +44,9 @@ struct LuckyDraw {
     if (player.kind != AccountKind::sample) return;
     // It has picked yesterday, so a result waits.
     std::copy_n(info._ids.begin(), info._selected.size(), info._selected.begin());
-    info._runCount = 3; info._remainCount = 0; info._dailyReward = false;
+    info._runCount = 3;
+    info._remainCount = 0;
+    info._dailyReward = false;
   }
   void deal(Player& player) {
     std::vector<int32_t> ids;
@@ -56,9 +58,10 @@ struct LuckyDraw {
   // A new day: who has picked finds the result, and gets a new board with it.
   void update(Player& player) {
     if (info._resetTime > now(player)) return;
-    if (info._runCount > 0 && info._dailyReward)
-      { info._dailyReward = false; info._resetTime = midnight(player); }
-    else if (info._dailyReward)
+    if (info._runCount > 0 && info._dailyReward) {
+      info._dailyReward = false;
+      info._resetTime = midnight(player);
+    } else if (info._dailyReward)
       deal(player);
     else
       info._resetTime = midnight(player);
@@ -87,9 +90,12 @@ const Answer pick{[](Player& player, const P_CG_LUCKY_DRAW_RUN& request) {
   if (!info._dailyReward || info._remainCount < 1 || id <= 0 || info.IsSelected(id) ||
       std::ranges::count(info._ids, id) == 0)
     return player.refuse(PACKET_ERROR_CODE::ERROR_USER_LUCKY_DRAW);
-  info._selected[info._runCount++] = id; --info._remainCount;
+  info._selected[info._runCount++] = id;
+  --info._remainCount;
   P_GC_LUCKY_DRAW_RUN reply;
-  reply._remainCount = info._remainCount; reply._runCount = info._runCount; reply._selected = info._selected;
+  reply._remainCount = info._remainCount;
+  reply._runCount = info._runCount;
+  reply._selected = info._selected;
   player.send(reply);
 }};
 
@@ -100,7 +106,8 @@ const Answer drawResult{[](Player& player, const P_CG_LUCKY_DRAW_REWARD&) {
   P_GC_LUCKY_DRAW_REWARD reply;
   reply._selected = draw.info._selected;
   // One time in three it is one of the player's own.
-  reply._luckyId = player.chance.between(0, 2) == 0 ? reply._selected[0] : player.chance.among(draw.info._ids);
+  reply._luckyId =
+      player.chance.between(0, 2) == 0 ? reply._selected[0] : player.chance.among(draw.info._ids);
   const int64_t picks = std::ranges::count_if(reply._selected, [](int32_t id) { return id > 0; });
   const bool isLucky = std::ranges::count(reply._selected, reply._luckyId) > 0;
   for (const LUCKY_DRAW_REWARD_INFO& row : tables()._listLuckyDrawRewardInfo)
@@ -122,7 +129,8 @@ struct MatchingCards {
     info = {.season = season, .id = 1, .resetTime = midnight(player), .remainCount = 12};
     std::vector<int32_t> cards;
     for (const MATCHING_CARD_REWARD_INFO& row : tables()._dicMatchCardRewardInfo) cards.push_back(row.id);
-    for (size_t slot = 0; slot < below.size(); ++slot) below[slot] = cards.empty() ? 0 : cards[slot / 2 % cards.size()];
+    for (size_t slot = 0; slot < below.size(); ++slot)
+      below[slot] = cards.empty() ? 0 : cards[slot / 2 % cards.size()];
     shuffle(player, below);
     first = -1;
   }
@@ -135,8 +143,8 @@ struct MatchingCards {
 };
 
 const Answer cardTimes{[](Player& player, const P_CG_MATCHING_CARD_SCHEDULE&) {
-  player.send(thisMonth(player, &P_GC_MATCHING_CARD_SCHEDULE::scheduleInfo, &MATCHING_CARD_SCHEDULE::startTime,
-                        &MATCHING_CARD_SCHEDULE::endTime));
+  player.send(thisMonth(player, &P_GC_MATCHING_CARD_SCHEDULE::scheduleInfo,
+                        &MATCHING_CARD_SCHEDULE::startTime, &MATCHING_CARD_SCHEDULE::endTime));
 }};
 
 void tellCards(Player& player) {
@@ -159,13 +167,17 @@ const Answer turnCard{[](Player& player, const P_CG_MATCHING_CARD_RUN& request) 
     return player.refuse(PACKET_ERROR_CODE::ERROR_USER_MATCHING_CARD);
 
   P_GC_MATCHING_CARD_RUN reply;
-  reply.slot = slot; reply.id = info.cardIds[slot] = cards.below[slot];
+  reply.slot = slot;
+  reply.id = info.cardIds[slot] = cards.below[slot];
   info.state[slot] = Slot::MATCHING_CARD_SLOT_OPEN;
   if (info.openCount == 0) {
-    info.openCount = 1; cards.first = slot;
+    info.openCount = 1;
+    cards.first = slot;
     return player.send(reply);
   }
-  info.openCount = 0; --info.remainCount; ++info.runCount;
+  info.openCount = 0;
+  --info.remainCount;
+  ++info.runCount;
   reply.reward = cards.below[cards.first] == cards.below[slot];
   for (const int32_t turned : {cards.first, slot})
     info.state[turned] = reply.reward ? Slot::MATCHING_CARD_SLOT_REWARDED : Slot::MATCHING_CARD_SLOT_CLOSE;
@@ -194,7 +206,9 @@ struct GiftMachine {
   }
   void update(Player& player) {
     if (info._resetTime > now(player)) return;
-    info._season = season; info._resetTime = midnight(player); info._runCount = 0;
+    info._season = season;
+    info._resetTime = midnight(player);
+    info._runCount = 0;
   }
   USER_GPGACHA_INFO info;
 };
@@ -220,9 +234,12 @@ const Answer drawToken{[](Player& player, const P_CG_GP_GACHA_RUN&) {
   size_t kind = 0;
   while (kind + 1 < std::min(rows.size(), machine.info._cnt.size()) && at > rows[kind]._prob)
     at -= rows[kind++]._prob;
-  ++machine.info._cnt[kind]; ++machine.info._runCount;
+  ++machine.info._cnt[kind];
+  ++machine.info._runCount;
   P_GC_GP_GACHA_RUN reply;
-  reply._resultTokenIndex = int32_t(kind) + 1; reply._info = machine.info; reply._walletInfo = player.wallet;
+  reply._resultTokenIndex = int32_t(kind) + 1;
+  reply._info = machine.info;
+  reply._walletInfo = player.wallet;
   player.send(reply);
 }};
 
@@ -238,7 +255,8 @@ const Answer claimTokens{[](Player& player, const P_CG_GP_GACHA_TOKEN_REWARD& re
       }))
     return player.refuse(PACKET_ERROR_CODE::ERROR_USER_GPGACHA);
   for (const size_t kind : complete) {
-    info._cnt[kind] -= rows[kind]._collectCount; ++info._rewarded[kind];
+    info._cnt[kind] -= rows[kind]._collectCount;
+    ++info._rewarded[kind];
     mail(player, rows[kind]._rewardInfo);
   }
   P_GC_GP_GACHA_TOKEN_REWARD reply;
@@ -252,8 +270,12 @@ struct HiddenNumber {
   explicit HiddenNumber(Player& player) { deal(player); }
   void deal(Player& player) {
     const int32_t wins = info._winCount;
-    info = {._season = season, ._remainCount = 10, ._winCount = wins, ._resetTime = midnight(player),
-            ._rangeMin = 1, ._rangeMax = 30};
+    info = {._season = season,
+            ._remainCount = 10,
+            ._winCount = wins,
+            ._resetTime = midnight(player),
+            ._rangeMin = 1,
+            ._rangeMax = 30};
     info._targetValue = int32_t(player.chance.between(info._rangeMin, info._rangeMax));
   }
   void update(Player& player) {
@@ -290,8 +312,9 @@ const UPDOWN_REWARD_INFO* bonusFor(int32_t attempts) {
   const UPDOWN_REWARD_INFO* best = nullptr;
   for (const UPDOWN_REWARD_INFO& row : tables().UpdownRewards.find(1)) {
     const bool fits = attempts <= row._successTimes;
-    const bool isBetter = !best || (fits ? attempts > best->_successTimes || row._successTimes < best->_successTimes
-                                         : attempts > best->_successTimes && row._successTimes > best->_successTimes);
+    const bool isBetter =
+        !best || (fits ? attempts > best->_successTimes || row._successTimes < best->_successTimes
+                       : attempts > best->_successTimes && row._successTimes > best->_successTimes);
     if (isBetter) best = &row;
   }
   return best;
@@ -300,7 +323,8 @@ const UPDOWN_REWARD_INFO* bonusFor(int32_t attempts) {
 const Answer pickNumber{[](Player& player, const P_CG_UP_DOWN_SELECT& request) {
   player.state<HiddenNumber>().update(player);
   USER_UP_DOWN_INFO& info = player.state<HiddenNumber>().info;
-  if (info._isReward || info._diceValue[0] < 1 || request._slot < 0 || request._slot >= std::ssize(info._diceValue))
+  if (info._isReward || info._diceValue[0] < 1 || request._slot < 0 ||
+      request._slot >= std::ssize(info._diceValue))
     return player.refuse(PACKET_ERROR_CODE::ERROR_UP_DOWN);
   const int32_t picked = info._beforeValue = info._diceValue[request._slot];
   info._diceValue = {};

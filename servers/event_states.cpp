@@ -27,9 +27,8 @@ Answer empty() {
   return Answer{[](Player& player, const Request&) { player.send(Reply()); }};
 }
 
-const Answer untouched[] = {
-    empty<P_CG_REFRESH_LP_BURNNING_INFO, P_GC_REFRESH_LP_BURNNING_INFO>(),
-    empty<P_CG_REFRESH_LP_BURNNING_SCHEDULE, P_GC_REFRESH_LP_BURNING_SCHEDULE>()};
+const Answer untouched[] = {empty<P_CG_REFRESH_LP_BURNNING_INFO, P_GC_REFRESH_LP_BURNNING_INFO>(),
+                            empty<P_CG_REFRESH_LP_BURNNING_SCHEDULE, P_GC_REFRESH_LP_BURNING_SCHEDULE>()};
 
 }  // namespace
 }  // namespace servers

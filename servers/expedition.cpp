@@ -149,7 +149,10 @@ const Answer complete{[](Player& player, const P_CG_EXPEDITION_COMPLETE&) {
     return player.refuse(ERROR_EXPEDITION_COMPLETE);
   const bool isWon = expedition.nextResult.value_or(player.chance.between(1, 3) > 1);
   expedition.opponents[record.currentRound].winState = isWon ? Result::WIN : Result::LOSE;
-  if (isWon) { ++record.continousWincount; countMission(player, Log::MLT_EXPEDITION_WIN); }
+  if (isWon) {
+    ++record.continousWincount;
+    countMission(player, Log::MLT_EXPEDITION_WIN);
+  }
   const bool isOver = !isWon || record.currentRound + 1 == std::ssize(expedition.opponents);
   record.currentState = isOver ? State::RESULT : State::IDLE;
   record.endTime = 0;
@@ -172,9 +175,11 @@ const Answer reward{[](Player& player, const P_CG_EXPEDITION_REWARD&) {
   reply.rewardItem.reward_ItemType = step->rewardItemType;
   reply.rewardItem.reward_iteminfoID = step->rewardItemId;
   reply.rewardItem.reward_iteminfo_value = step->rewardItemValue;
-  record.currentState = State::IDLE; record.currentRound = record.continousWincount = 0;
+  record.currentState = State::IDLE;
+  record.currentRound = record.continousWincount = 0;
   expedition.meetOthers(player);
-  reply.info = record; reply.vsInfo = expedition.opponents;
+  reply.info = record;
+  reply.vsInfo = expedition.opponents;
   player.send(reply);
 }};
 

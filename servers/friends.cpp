@@ -143,7 +143,8 @@ const Answer sendPoint{[](Player& player, const P_CG_SEND_FRIEND_SPOINT& request
   tie->second.lastSendGPTime = now;
   friendships(player.servers).of(*player.servers.find(tie->first))[player.id].received = true;
   P_GC_SEND_FRIEND_SPOINT reply;
-  reply.friend_accountSeq = tie->first; reply.sendTime = now;
+  reply.friend_accountSeq = tie->first;
+  reply.sendTime = now;
   player.send(reply);
 }};
 
@@ -155,7 +156,8 @@ const Answer receivePoint{[](Player& player, const P_CG_RECEIVE_FRIEND_SPOINT& r
   tie->second.received = false;
   player.wallet.social_value += global(GLOBAL_DATA::DEFAULT_SEND_SPOINT);
   P_GC_RECEIVE_FRIEND_SPOINT reply;
-  reply.friend_accountSeq = tie->first; reply.walletInfo = player.wallet;
+  reply.friend_accountSeq = tie->first;
+  reply.walletInfo = player.wallet;
   player.send(reply);
 }};
 

@@ -15,7 +15,10 @@ const Answer draw{[](Player& player, const P_CG_BUY_GIFT_MALL&) {
   const DataManager& tables = DataManager::get();
   const int64_t now = player.servers.clock.now(), midnight = (now / day + 1) * day;
   USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
-  if (charges.limitchargetime_gift <= now) { charges.limitchargetime_gift = midnight; charges.usecount_gift = 0; }
+  if (charges.limitchargetime_gift <= now) {
+    charges.limitchargetime_gift = midnight;
+    charges.usecount_gift = 0;
+  }
   const VIP_INFO* vip = tables.ExpToVipInfo(player.privilege.vip_exp);
   const int32_t grade = vip ? vip->grade : 1;
   const auto prizes = tables._giftPointRewardMap.find(grade);
@@ -32,9 +35,12 @@ const Answer draw{[](Player& player, const P_CG_BUY_GIFT_MALL&) {
     if (drawn = &one; (at -= one.probability) <= 0) break;
 
   P_GC_BUY_GIFT_MALL reply;
-  reply.resetTime = midnight; reply.vipGrade = grade; reply.productID = drawn->productID;
+  reply.resetTime = midnight;
+  reply.vipGrade = grade;
+  reply.productID = drawn->productID;
   reply.userMailInfo = mail(player, drawn->rewardItemInfo);
-  reply.walletInfo = player.wallet; reply.userChargeInfo = charges;
+  reply.walletInfo = player.wallet;
+  reply.userChargeInfo = charges;
   player.send(reply);
 }};
 

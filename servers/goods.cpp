@@ -55,7 +55,8 @@ std::optional<std::vector<USER_ITEM_GOODS>> spare(Player& player, std::span<cons
 void useUp(Player& player, std::span<const int64_t> seqs) { removeOwned(goodsOf(player), seqs); }
 
 USER_ITEM_GOODS changed(Player& player, const USER_ITEM_GOODS& goods) {
-  refreshEquipped(player); return goods;
+  refreshEquipped(player);
+  return goods;
 }
 
 int32_t rollAbility(Player& player, const USER_ITEM_GOODS& goods) {
@@ -86,7 +87,8 @@ const OnNewAccount stocked{[](Player& player) {
     for (int i = 0; i < piece.count && tables()._itemGoodsMap.contains(piece.id); ++i) {
       USER_ITEM_GOODS& goods = give(player, piece.id);
       goods.exp = mostExp(goods);
-      goods.transcend_grade = piece.transcendGrade; goods.transcend_ability = piece.ability;
+      goods.transcend_grade = piece.transcendGrade;
+      goods.transcend_ability = piece.ability;
     }
   constexpr int32_t smeltTicket = 41;
   grant(player, ITEM::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET, 1, 1);
@@ -182,10 +184,12 @@ const Answer smelt{[](Player& player, const P_CG_SMELT_GOODS& request) {
   USER_ITEM_GOODS& made =
       give(player, kit ? kit->fixedSmeltResultID : player.chance.among(ofTheNextGrade(row)));
   if (kit) {
-    made.transcend_grade = old.transcend_grade; made.transcend_ability = old.transcend_ability;
+    made.transcend_grade = old.transcend_grade;
+    made.transcend_ability = old.transcend_ability;
     made.nameTagID = old.nameTagID;
   }
-  reply.smeltGoodsSeq = request.userItemSeq; reply.smeltGoodsSeq_fixed = request.userItemSeq_fixed;
+  reply.smeltGoodsSeq = request.userItemSeq;
+  reply.smeltGoodsSeq_fixed = request.userItemSeq_fixed;
   reply.userItemInfo = made;
   reply.walletInfo = player.wallet;
   player.send(reply);
@@ -198,7 +202,8 @@ const Answer seal{[](Player& player, const P_CG_USE_MAKE_GOODS_RANKER_EDITION& r
     return player.refuse(ERROR_USE_MAKE_GOODS_RANKER_EDITION);
   goods->nameTagID = 1;
   P_GC_USE_MAKE_GOODS_RANKER_EDITION reply;
-  reply.goods = changed(player, *goods); reply.consumedItem = kit->front();
+  reply.goods = changed(player, *goods);
+  reply.consumedItem = kit->front();
   useUp(player, {&request.consumeItemSeq, 1});
   player.send(reply);
 }};

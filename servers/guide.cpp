@@ -29,62 +29,63 @@ struct GuideEntry {
   boost::json::object more = {};
 };
 
-const WebAnswer entries{"/misc/MiscUserGuidePopup", [](const WebRequest& request) {
-                          const GuideEntry all[] = {
-                              {Kind::ROCK_PAPER_SCISSORS, "guide_rps", "guide_rps_desc", 1},
-                              {Kind::STEPPING_STONE, "guide_stones", "", 1},
-                              {Kind::LUCKY_DRAW, "guide_lucky", "guide_lucky_desc"},
-                              {Kind::MATCHING_CARD, "guide_pairs", "guide_pairs_desc"},
-                              {Kind::GP_GACHA, "guide_points", "guide_points_desc"},
-                              {Kind::UPDOWN, "guide_updown", "guide_updown_desc"},
-                              {Kind::CONNECT_REWARD, "guide_connect", "guide_connect_desc"},
-                              {Kind::TENTEN, "guide_tenten", "guide_tenten_desc"},
-                              {Kind::MISSION_REWARD,
-                               "guide_missions",
-                               "guide_missions_desc",
-                               0,
-                               {{"missionType", 14}, {"missionSeq", 1400}}},
-                              {Kind::ITEM_MISSION_REWARD,
-                               "guide_item_missions",
-                               "guide_item_missions_desc",
-                               0,
-                               {{"missionType", int32_t{Define::USER_MISSION_TYPE::MT_ITEM_MAIN}}, {"missionSeq", 1600}}},
-                              {1,
-                               "guide_new_dice",
-                               "guide_new_dice_desc",
-                               0,
-                               {{"itemType", 8}, {"itemId", 2}, {"bannerGroup", 1}, {"bannerID", 1}}},
-                              {2,
-                               "guide_new_dice",
-                               "guide_new_dice_desc",
-                               0,
-                               {{"itemType", 8}, {"itemId", 2}, {"bannerGroup", 1}, {"bannerID", 2}}},
-                              {1, "guide_shop", "guide_shop_desc"}};
-                          boost::json::array list;
-                          for (const GuideEntry& entry : all) {
-                            const int64_t number = std::ssize(list) + 1;
-                            boost::json::object row{{"id", number},
-                                                    {"minLevel", 1},
-                                                    {"maxLevel", 999},
-                                                    {"vip_minLevel", 0},
-                                                    {"vip_maxLevel", 99},
-                                                    {"StartDate", today(request.servers)},
-                                                    {"EndDate", today(request.servers) + week},
-                                                    {"naviType", entry.kind},
-                                                    {"topText", entry.top},
-                                                    {"bottomText", entry.bottom},
-                                                    {"isUse", true},
-                                                    {"userType", -1},
-                                                    {"bannerID", 0},
-                                                    {"displayType", entry.look},
-                                                    {"displayOrder", number},
-                                                    {"MCC", "-1"},
-                                                    {"bannerGroup", -1}};
-                            for (const auto& [key, value] : entry.more) row[key] = value;
-                            list.push_back(row);
-                          }
-                          return success({{"lstUserGuidePopup", list}});
-                        }};
+const WebAnswer entries{
+    "/misc/MiscUserGuidePopup", [](const WebRequest& request) {
+      const GuideEntry all[] = {
+          {Kind::ROCK_PAPER_SCISSORS, "guide_rps", "guide_rps_desc", 1},
+          {Kind::STEPPING_STONE, "guide_stones", "", 1},
+          {Kind::LUCKY_DRAW, "guide_lucky", "guide_lucky_desc"},
+          {Kind::MATCHING_CARD, "guide_pairs", "guide_pairs_desc"},
+          {Kind::GP_GACHA, "guide_points", "guide_points_desc"},
+          {Kind::UPDOWN, "guide_updown", "guide_updown_desc"},
+          {Kind::CONNECT_REWARD, "guide_connect", "guide_connect_desc"},
+          {Kind::TENTEN, "guide_tenten", "guide_tenten_desc"},
+          {Kind::MISSION_REWARD,
+           "guide_missions",
+           "guide_missions_desc",
+           0,
+           {{"missionType", 14}, {"missionSeq", 1400}}},
+          {Kind::ITEM_MISSION_REWARD,
+           "guide_item_missions",
+           "guide_item_missions_desc",
+           0,
+           {{"missionType", int32_t{Define::USER_MISSION_TYPE::MT_ITEM_MAIN}}, {"missionSeq", 1600}}},
+          {1,
+           "guide_new_dice",
+           "guide_new_dice_desc",
+           0,
+           {{"itemType", 8}, {"itemId", 2}, {"bannerGroup", 1}, {"bannerID", 1}}},
+          {2,
+           "guide_new_dice",
+           "guide_new_dice_desc",
+           0,
+           {{"itemType", 8}, {"itemId", 2}, {"bannerGroup", 1}, {"bannerID", 2}}},
+          {1, "guide_shop", "guide_shop_desc"}};
+      boost::json::array list;
+      for (const GuideEntry& entry : all) {
+        const int64_t number = std::ssize(list) + 1;
+        boost::json::object row{{"id", number},
+                                {"minLevel", 1},
+                                {"maxLevel", 999},
+                                {"vip_minLevel", 0},
+                                {"vip_maxLevel", 99},
+                                {"StartDate", today(request.servers)},
+                                {"EndDate", today(request.servers) + week},
+                                {"naviType", entry.kind},
+                                {"topText", entry.top},
+                                {"bottomText", entry.bottom},
+                                {"isUse", true},
+                                {"userType", -1},
+                                {"bannerID", 0},
+                                {"displayType", entry.look},
+                                {"displayOrder", number},
+                                {"MCC", "-1"},
+                                {"bannerGroup", -1}};
+        for (const auto& [key, value] : entry.more) row[key] = value;
+        list.push_back(row);
+      }
+      return success({{"lstUserGuidePopup", list}});
+    }};
 
 // --- staying connected
 

@@ -45,7 +45,8 @@ GuildWeekRankInfo guildWeek(Servers& servers) {
   told.thisWeekEndTime = told.thisWeekStartTime + plan.playHour * hour;
   told.nextWeekStartTime = told.thisWeekStartTime + week;
   told.curRankName = std::to_string(number);
-  told.curOpRankName = number; told.nextOpRankName = number + 1;
+  told.curOpRankName = number;
+  told.nextOpRankName = number + 1;
   told.rewardHour = plan.rewardHour;
   for (size_t i = 0; i < told.matchableSeconds.size(); ++i) {
     const auto& [from, to] = plan.matchableSeconds[i];
@@ -133,7 +134,10 @@ boost::json::object Guild::describe(const GuildMember& member) const {
 
 void Guild::tell(History::Type type, const Player* who, boost::json::object more) {
   boost::json::object line{{"type", int(type)}, {"dateTime", now(servers)}, {"guildname", name}};
-  if (who) { line["userKey"] = who->id; line["nickname"] = who->userInfo.nickName.str(); }
+  if (who) {
+    line["userKey"] = who->id;
+    line["nickname"] = who->userInfo.nickName.str();
+  }
   for (const auto& [key, value] : more) line[key] = value;
   history.insert(history.begin(), std::move(line));
 }
@@ -157,14 +161,19 @@ Guilds::Guilds(Servers& servers) : servers_(servers) {
     Guild& guild = found(start.name, servers.person(person));
     for (int i = 1; i < start.people; ++i)
       join(guild, servers.person(person + i), i < 3 ? Grade::GUILD_USER_ADMIN : Grade::GUILD_USER_USER);
-    guild.about = start.about; guild.notice = "Welcome! The best hour is nine in the evening.";
-    guild.takesMembers = start.takesMembers; guild.exp = start.exp;
-    guild.emblemCharge = 150; guild.emblemEnds[1] = now(servers) + 5 * hour;
+    guild.about = start.about;
+    guild.notice = "Welcome! The best hour is nine in the evening.";
+    guild.takesMembers = start.takesMembers;
+    guild.exp = start.exp;
+    guild.emblemCharge = 150;
+    guild.emblemEnds[1] = now(servers) + 5 * hour;
     for (GuildMember& one : guild.members) {
       const int64_t number = one.accountSeq % 97;
       one.joinTime = now(servers) - (10 + number) * day;
-      one.weekPoint = 40 * number; one.week = std::to_string(weekNumber(servers));
-      one.donatePoint = 7 * number; one.coopPoint = number;
+      one.weekPoint = 40 * number;
+      one.week = std::to_string(weekNumber(servers));
+      one.donatePoint = 7 * number;
+      one.coopPoint = number;
       if (number % 3 == 0) one.stampTime = now(servers) - hour;
     }
     person += start.people;
@@ -189,14 +198,17 @@ int32_t Guilds::room() { return DataManager::get()._guildCreateInfo->usercountMa
 
 void Guilds::join(Guild& guild, Player& player, int32_t grade) {
   guild.members.push_back({.accountSeq = player.id, .grade = grade, .joinTime = now(guild.servers)});
-  player.userInfo.guildSeq = guild.seq; player.userInfo.guildName = guild.name;
+  player.userInfo.guildSeq = guild.seq;
+  player.userInfo.guildName = guild.name;
   player.userInfo.guildJoinTime = now(guild.servers);
   if (grade != Grade::GUILD_USER_MASTER) guild.tell(History::GUILD_HISTORY_JOIN, &player);
 }
 
 void Guilds::leave(Guild& guild, Player& player) {
   std::erase_if(guild.members, [&](const GuildMember& one) { return one.accountSeq == player.id; });
-  player.userInfo.guildSeq = 0; player.userInfo.guildName = {}; player.userInfo.guildJoinTime = 0;
+  player.userInfo.guildSeq = 0;
+  player.userInfo.guildName = {};
+  player.userInfo.guildJoinTime = 0;
   if (guild.members.empty()) std::erase_if(all_, [&](const auto& one) { return one.get() == &guild; });
 }
 
@@ -208,7 +220,9 @@ void Guilds::close(Guild& guild) {
 
 void Guilds::banish(Guild& guild, Player& player, const Player& by) {
   P_HC_GUILD_NOTIFICATION_BANISH notice;
-  notice.accountSeq = player.id; notice.sex = player.userInfo.sex; notice.nickName = player.userInfo.nickName;
+  notice.accountSeq = player.id;
+  notice.sex = player.userInfo.sex;
+  notice.nickName = player.userInfo.nickName;
   for (Connection* const to : servers_.connections(Service::guildChat))
     if (to->player && to->player->userInfo.guildSeq == guild.seq) to->send(notice);
   addGuildEvent(player, banishment, guild);
@@ -218,8 +232,12 @@ void Guilds::banish(Guild& guild, Player& player, const Player& by) {
 
 void addGuildEvent(Player& player, int32_t type, const Guild& guild) {
   USER_GUILD_EVENT_INFO event;
-  event.seq = player.nextSeq(); event.createtime = now(player.servers); event.type = type;
-  event.guildSeq = guild.seq; event.guildName = guild.name; event.mcc = guild.mcc;
+  event.seq = player.nextSeq();
+  event.createtime = now(player.servers);
+  event.type = type;
+  event.guildSeq = guild.seq;
+  event.guildName = guild.name;
+  event.mcc = guild.mcc;
   player.state<GuildEvents>().all.push_back(event);
 }
 
@@ -269,8 +287,10 @@ const Answer create{[](Player& player, const P_CG_CREATE_GUILD& request) {
   Guild& guild = all.found(name, player);
   guild.mcc = request.mcc;
   P_GC_CREATE_GUILD reply;
-  reply.guildSeq = guild.seq; reply.guildName = guild.name;
-  reply.walletInfo = player.wallet; reply.userGuildInfo = player.state<USER_GUILD_INFO>();
+  reply.guildSeq = guild.seq;
+  reply.guildName = guild.name;
+  reply.walletInfo = player.wallet;
+  reply.userGuildInfo = player.state<USER_GUILD_INFO>();
   player.send(reply);
 }};
 
@@ -286,7 +306,8 @@ const Answer join{[](Player& player, const P_CG_JOIN_GUILD& request) {
   if (std::ssize(guild->members) >= Guilds::room()) return player.refuse(Error::ERROR_JOIN_GUILD_MAXUSER);
   Guilds::join(*guild, player);
   P_GC_JOIN_GUILD reply;
-  reply.guildSeq = guild->seq; reply.guildName = guild->name;
+  reply.guildSeq = guild->seq;
+  reply.guildName = guild->name;
   reply.userGuildInfo = player.state<USER_GUILD_INFO>();
   player.send(reply);
 }};
@@ -343,7 +364,8 @@ const Answer chargeEmblems{[](Player& player, const P_CG_CHARGE_GUILD_EMBLEM& re
     return player.refuse(Error::ERROR_CHARGE_GUILD_EMBLEM);
   guild->emblemCharge = std::min(most, guild->emblemCharge + terms->emblemChargePoint * request.count);
   P_GC_CHARGE_GUILD_EMBLEM reply;
-  reply.charge_point = guild->emblemCharge; reply.count = request.count;
+  reply.charge_point = guild->emblemCharge;
+  reply.count = request.count;
   reply.userItemInfo = countedItem(player, terms->donate_ItemType, terms->donate_ItemID);
   reply.rewardMailInfo = mail(player, terms->rewardItem);
   player.send(reply);
@@ -362,7 +384,9 @@ const Answer wakeEmblem{[](Player& player, const P_CG_USE_GUILD_EMBLEM& request)
   guild->emblemCharge -= emblem->activePoint;
   guild->tell(History::GUILD_HISTORY_EMBLEM_ACTIVE, &player, {{"emblemID", emblem->emblemID}});
   P_GC_USE_GUILD_EMBLEM reply;
-  reply.emblemID = emblem->emblemID; reply.charge_point = guild->emblemCharge; reply.limitTime = end;
+  reply.emblemID = emblem->emblemID;
+  reply.charge_point = guild->emblemCharge;
+  reply.limitTime = end;
   player.send(reply);
 }};
 
@@ -570,15 +594,16 @@ const WebAnswer changes[] = {
                   &request.player("targetUserKey"));
               return success();
             })},
-    {"/guild/GuildChangeMaster",
-     change(Right::master,
-            [](Guild& guild, const WebRequest& request) {
-              GuildMember* target = guild.member(request.number("targetUserKey"));
-              if (!target) return failure(noMember);
-              guild.master().grade = Grade::GUILD_USER_USER; target->grade = Grade::GUILD_USER_MASTER;
-              guild.tell(History::GUILD_HISTORY_MASTER_CHANGE, &request.player("targetUserKey"));
-              return success();
-            })},
+    {"/guild/GuildChangeMaster", change(Right::master,
+                                        [](Guild& guild, const WebRequest& request) {
+                                          GuildMember* target = guild.member(request.number("targetUserKey"));
+                                          if (!target) return failure(noMember);
+                                          guild.master().grade = Grade::GUILD_USER_USER;
+                                          target->grade = Grade::GUILD_USER_MASTER;
+                                          guild.tell(History::GUILD_HISTORY_MASTER_CHANGE,
+                                                     &request.player("targetUserKey"));
+                                          return success();
+                                        })},
     {"/guild/GuildChangeFlag", change(Right::master,
                                       [](Guild& guild, const WebRequest& request) {
                                         guild.mcc = static_cast<int32_t>(request.number("mcc"));
@@ -597,8 +622,10 @@ const WebAnswer changes[] = {
                                    constexpr int32_t checkIn = 3;
                                    if (const auto* terms = data::firstWhere(
                                            DataManager::get()._guildCommonRewardList,
-                                           [](const auto& row) { return row.type == checkIn; }))
-                                     { guild.exp += terms->exp; member.donatePoint += terms->guildPoint; }
+                                           [](const auto& row) { return row.type == checkIn; })) {
+                                     guild.exp += terms->exp;
+                                     member.donatePoint += terms->guildPoint;
+                                   }
                                    return success();
                                  })},
 };

@@ -34,10 +34,12 @@ const Answer donate{[](Player& player, const P_CG_DONATE_GUILD_COIN&) {
       !pay(player, terms->donate_ItemType, price, terms->donate_ItemID))
     return player.refuse(Error::ERROR_DONATE_GUILD_COIN);
   ++member->coinDonations;
-  guild->exp += terms->exp; member->donatePoint += terms->guildPoint;
+  guild->exp += terms->exp;
+  member->donatePoint += terms->guildPoint;
   guild->tell(History::GUILD_HISTORY_GUILD_DONATION, &player, {{"vey", price}});
   P_GC_DONATE_GUILD_COIN reply;
-  reply.guildExp = guild->exp; reply.donate_Point = member->donatePoint;
+  reply.guildExp = guild->exp;
+  reply.donate_Point = member->donatePoint;
   reply.donate_Count = member->coinDonations;
   reply.userItemOther = countedItem(player, terms->donate_ItemType, terms->donate_ItemID);
   reply.rewardMailInfo = mail(player, terms->rewardItem);
@@ -80,7 +82,8 @@ const Answer wearSkin{[](Player& player, const P_CG_CHANGE_GUILD_SKIN& request) 
       now + DataManager::get()._globalDataList[GLOBAL_DATA::GUILD_SKIN_CHANGE_LIMIT_SEC].value;
   guild->tell(History::GUILD_HISTORY_CHANGE_GUILD_SKIN, &player, {{"skinID", request.skinID}});
   P_GC_CHANGE_GUILD_SKIN reply;
-  reply.skinID = guild->skin; reply.resetTime = guild->skinResetTime;
+  reply.skinID = guild->skin;
+  reply.resetTime = guild->skinResetTime;
   player.send(reply);
 }};
 
@@ -101,7 +104,8 @@ const Answer rename{[](Player& player, const P_CG_CHANGE_GUILDNAME& request) {
     player.servers.find(one.accountSeq)->userInfo.guildName = name;
   guild->tell(History::GUILD_HISTORY_CHANGE_GUILDNAME, &player);
   P_GC_CHANGE_GUILDNAME reply;
-  reply.nickName = name; reply.userWalletInfo = player.wallet;
+  reply.nickName = name;
+  reply.userWalletInfo = player.wallet;
   player.send(reply);
 }};
 
@@ -113,7 +117,8 @@ const Answer banish{[](Player& player, const P_CG_BANISH_GUILD& request) {
     return player.refuse(Error::ERROR_BANISH_GUILD);
   all.banish(*guild, *player.servers.find(request.targetSeq), player);
   P_GC_BANISH_GUILD reply;
-  reply.guildSeq = guild->seq; reply.targetSeq = request.targetSeq;
+  reply.guildSeq = guild->seq;
+  reply.targetSeq = request.targetSeq;
   player.send(reply);
 }};
 

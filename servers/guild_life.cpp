@@ -1,4 +1,6 @@
 // What a guild does together: dispatches, its shop, and the rankings of its raids.
+#include "servers/guild_life.h"
+
 #include "data/records/define.h"
 #include "data/records/rows_guild.h"
 #include "data/records/rows_guild_activity.h"
@@ -6,7 +8,6 @@
 #include "net/messages/guild_dispatch.h"
 #include "net/messages/guild_shop.h"
 #include "servers/guild.h"
-#include "servers/guild_life.h"
 #include "servers/guild_raid.h"
 #include "servers/mailbox.h"
 #include "servers/trade.h"
@@ -63,7 +64,10 @@ Answer ofLeader(int32_t error, void (*run)(Player&, Guild&, Dispatches&, const R
 
 const Answer info{[](Player& player, const P_CG_GUILD_DISPATCH_INFO&) {
   P_GC_GUILD_DISPATCH_INFO reply;
-  if (Guild* guild = guilds(player.servers).of(player)) { goOn(*guild); reply.info = guild->state<Dispatches>().info; }
+  if (Guild* guild = guilds(player.servers).of(player)) {
+    goOn(*guild);
+    reply.info = guild->state<Dispatches>().info;
+  }
   player.send(reply);
 }};
 
@@ -95,13 +99,16 @@ const Answer send = ofLeader<P_CG_GUILD_DISPATCH_SEND>(
       info.commonCoinCount -= reward->sendValue;
       info.selectDispatchIndex = info.beforeRewardId = slot->index;
       info.selectDispatchTimePresetId = request.select_time_preset;
-      info.startTime = tomorrow + schedule->startTime; info.endTime = tomorrow + schedule->endTime;
-      info.isSendDispatch = true; info.isReward = false;
+      info.startTime = tomorrow + schedule->startTime;
+      info.endTime = tomorrow + schedule->endTime;
+      info.isSendDispatch = true;
+      info.isReward = false;
       ++slot->round;
       guild.tell(GuildHistoryInfo::GUILD_HISTORY_TYPE::GUILD_HISTORY_DISPATCH_SEND, &player,
                  {{"emblemID", request.select_time_preset}, {"emblemLevel", now}});
       P_GC_GUILD_DISPATCH_SEND reply;
-      reply.info = info; reply.rewardInfo = *slot;
+      reply.info = info;
+      reply.rewardInfo = *slot;
       player.send(reply);
     });
 
@@ -126,7 +133,8 @@ const Answer support{[](Player& player, const P_CG_GUILD_DISPATCH_SUPPORT&) {
   if (part.round != slot->round) part = {.guildSeq = guild->seq, .index = slot->index, .round = slot->round};
   ++part.count;
   P_GC_GUILD_DISPATCH_SUPPORT reply;
-  reply.info = *slot; reply.itemInfo = countedItem(player, ITEM::ITEM_TYPE_GUILD_USER_COIN, userCoinId);
+  reply.info = *slot;
+  reply.itemInfo = countedItem(player, ITEM::ITEM_TYPE_GUILD_USER_COIN, userCoinId);
   player.send(reply);
 }};
 
@@ -140,18 +148,20 @@ const Answer change = ofLeader<P_CG_GUILD_DISPATCH_CHANGE_REWARD>(
           dispatches.info.changeDispatchCount >=
               tables._globalDataList[GLOBAL_DATA::MAX_GUILD_DISPATCH_CHANGE_COUNT].value)
         return player.refuse(Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD);
-      if (slot->coinCount < price) return player.refuse(Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD, tooFewCoins);
+      if (slot->coinCount < price)
+        return player.refuse(Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD, tooFewCoins);
       slot->coinCount -= price;
       drawReward(player.chance, *slot);
       P_GC_GUILD_DISPATCH_CHANGE_REWARD reply;
-      reply.info = *slot; reply.changeDispatchCount = ++dispatches.info.changeDispatchCount;
+      reply.info = *slot;
+      reply.changeDispatchCount = ++dispatches.info.changeDispatchCount;
       player.send(reply);
     });
 
 // Once for the place that was visited last. Its supplies are used up by then.
 const Answer changeFree = ofLeader<P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE>(
-    Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD,
-    [](Player& player, Guild&, Dispatches& dispatches, const P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE& request) {
+    Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD, [](Player& player, Guild&, Dispatches& dispatches,
+                                                  const P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE& request) {
       GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(request.selectIndex);
       if (!slot || dispatches.info.beforeRewardId != slot->index ||
           player.servers.clock.now() < dispatches.info.endTime)
@@ -178,7 +188,8 @@ const Answer reward{[](Player& player, const P_CG_GUILD_DISPATCH_REWARD&) {
   part.isReward = true;
   mail(player, row->reward);
   P_GC_GUILD_DISPATCH_REWARD reply;
-  reply.reward = {row->reward.reward_ItemType, row->reward.reward_iteminfoID, row->reward.reward_iteminfo_value};
+  reply.reward = {row->reward.reward_ItemType, row->reward.reward_iteminfoID,
+                  row->reward.reward_iteminfo_value};
   reply.info = part;
   if (guild->member(player.id)->isMaster())
     reply.masterRewardInfo[0] = {ITEM::ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN, slot->index, ++slot->coinCount};
@@ -205,7 +216,9 @@ const Answer buy{[](Player& player, const P_CG_BUY_GUILD_SHOP& request) {
     if (!pay(player, ITEM::ITEM_TYPE_CRAFT, row->useItemValue * (100 - percent) / 100, tokenId))
       return player.refuse(Error::ERROR_BUY_GUILD_SHOP);
     if (place->seq == 0) place->seq = player.nextSeq();
-    place->productID = row->id; place->count = row->useCount; place->level = tables.GetGuildLevel(guild->exp);
+    place->productID = row->id;
+    place->count = row->useCount;
+    place->level = tables.GetGuildLevel(guild->exp);
     reply.userGuildShop = *place;
   } else {
     const auto* row = data::firstWhere(tables._guildShopInfoNormalList, isAsked);
@@ -226,7 +239,8 @@ const Answer buyPlays{[](Player& player, const P_CG_BUY_GUILD_PLAY_COUNT&) {
   standing.guildPlayCount += terms.sellPlayCount;
   standing.chargePlayTime -= terms.sellPlayCount * terms.chargePlayCountTime;
   P_GC_BUY_GUILD_PLAY_COUNT reply;
-  reply.userGuildInfo = standing; reply.walletInfo = player.wallet;
+  reply.userGuildInfo = standing;
+  reply.walletInfo = player.wallet;
   player.send(reply);
 }};
 
@@ -245,59 +259,69 @@ boost::json::array raiders(Servers& servers, Guild& guild) {
   for (const GuildMember* one : best) {
     boost::json::object line = guild.describe(*one);
     const int64_t rank = std::ssize(all) + 1;
-    line["rank"] = line["raidRank"] = rank; line["raidPoint"] = line["rankpoint"] = points(one);
-    line["userkey"] = one->accountSeq; line["guildname"] = guild.name;
+    line["rank"] = line["raidRank"] = rank;
+    line["raidPoint"] = line["rankpoint"] = points(one);
+    line["userkey"] = one->accountSeq;
+    line["guildname"] = guild.name;
     all.push_back(std::move(line));
   }
   return all;
 }
 
 const WebAnswer players{"/guild/GuildRaidDamageRankList", [](const WebRequest& request) {
-  Guild* guild = guilds(request.servers).of(request.player("userKey"));
-  if (!guild) return success({{"lstUserInfo", boost::json::array()}});
-  boost::json::array all = raiders(request.servers, *guild);
-  boost::json::object reply{{"peopleCount", all.size()}};
-  for (const auto& one : all)
-    if (one.at("userkey").as_int64() == request.number("userKey"))
-      reply["myRank"] = one.at("raidRank"), reply["myScore"] = one.at("raidPoint");
-  reply["lstUserInfo"] = std::move(all);
-  return success(std::move(reply));
-}};
+                          Guild* guild = guilds(request.servers).of(request.player("userKey"));
+                          if (!guild) return success({{"lstUserInfo", boost::json::array()}});
+                          boost::json::array all = raiders(request.servers, *guild);
+                          boost::json::object reply{{"peopleCount", all.size()}};
+                          for (const auto& one : all)
+                            if (one.at("userkey").as_int64() == request.number("userKey"))
+                              reply["myRank"] = one.at("raidRank"), reply["myScore"] = one.at("raidPoint");
+                          reply["lstUserInfo"] = std::move(all);
+                          return success(std::move(reply));
+                        }};
 
 // All rankers wear what they wore in the raid.
 const WebAnswer rankersTeam{"/guild/GuildRaidUsePreset", [](const WebRequest& request) {
-  const Player* player = request.servers.find(request.number("userKey"));
-  if (!player) return success();
-  const USER_EQUIP_INFO& worn = player->equip;
-  boost::json::object team{{"accountSeq", player->id},
-                           {"characterID", worn.character.iteminfo_char_ID},
-                           {"diceID", worn.dice.iteminfo_dice_ID}};
-  for (int32_t number = 0; const auto& card : worn.skillList.skillList)
-    team["skillID" + std::to_string(++number)] = card.iteminfo_skill_ID;
-  for (int32_t number = 0; const auto& goods : worn.goodsList.goodsList)
-    team["goodsID" + std::to_string(++number)] = goods.iteminfo_ID;
-  return success({{"usePreset", team}});
-}};
+                              const Player* player = request.servers.find(request.number("userKey"));
+                              if (!player) return success();
+                              const USER_EQUIP_INFO& worn = player->equip;
+                              boost::json::object team{{"accountSeq", player->id},
+                                                       {"characterID", worn.character.iteminfo_char_ID},
+                                                       {"diceID", worn.dice.iteminfo_dice_ID}};
+                              for (int32_t number = 0; const auto& card : worn.skillList.skillList)
+                                team["skillID" + std::to_string(++number)] = card.iteminfo_skill_ID;
+                              for (int32_t number = 0; const auto& goods : worn.goodsList.goodsList)
+                                team["goodsID" + std::to_string(++number)] = goods.iteminfo_ID;
+                              return success({{"usePreset", team}});
+                            }};
 
 const WebAnswer heroes{"/guild/GuildRaidBestList", [](const WebRequest& request) {
-  boost::json::array all;
-  for (const auto& guild : guilds(request.servers).all()) {
-    boost::json::array members = raiders(request.servers, *guild);
-    members.resize(std::min<size_t>(3, members.size()));
-    const int64_t rank = std::ssize(all) + 1;
-    all.push_back({{"guildSeq", guild->seq}, {"rank", rank}, {"raidPoint", 900 / rank}, {"guildname", guild->name},
-                   {"mcc", guild->mcc}, {"userList", members}});
-    if (rank == 3) break;
-  }
-  return success({{"lstUserInfo", all}});
-}};
+                         boost::json::array all;
+                         for (const auto& guild : guilds(request.servers).all()) {
+                           boost::json::array members = raiders(request.servers, *guild);
+                           members.resize(std::min<size_t>(3, members.size()));
+                           const int64_t rank = std::ssize(all) + 1;
+                           all.push_back({{"guildSeq", guild->seq},
+                                          {"rank", rank},
+                                          {"raidPoint", 900 / rank},
+                                          {"guildname", guild->name},
+                                          {"mcc", guild->mcc},
+                                          {"userList", members}});
+                           if (rank == 3) break;
+                         }
+                         return success({{"lstUserInfo", all}});
+                       }};
 
 }  // namespace
 
 Dispatches::Dispatches(Guild& guild) {
-  info.guild_seq = guild.seq; info.commonCoinCount = 1500; info.beforeRewardId = -1;
-  for (int32_t index = 0; GUILD_DISPATCH_REWARD_INFO& one : slots) {
-    one.guild_seq = guild.seq; one.index = ++index; one.coinCount = 2;
+  info.guild_seq = guild.seq;
+  info.commonCoinCount = 1500;
+  info.beforeRewardId = -1;
+  for (int32_t index = 0; GUILD_DISPATCH_REWARD_INFO & one : slots) {
+    one.guild_seq = guild.seq;
+    one.index = ++index;
+    one.coinCount = 2;
     drawReward(guild.servers.chance, one);
   }
 }

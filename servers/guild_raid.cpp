@@ -98,9 +98,11 @@ const Answer lend{[](Player& player, const P_CG_GUILD_RAID_SUPPORT_ITEM& request
   if ((request.skillcardSeq > 0 && !holds(owned.skillCards, request.skillcardSeq)) ||
       (request.goodsSeq > 0 && !holds(owned.goods, request.goodsSeq)))
     return player.refuse(PACKET_ERROR_CODE::ERROR_GUILD_RAID_SUPPORT_ITEM);
-  of(player).lentSkill = request.skillcardSeq; of(player).lentGoods = request.goodsSeq;
+  of(player).lentSkill = request.skillcardSeq;
+  of(player).lentGoods = request.goodsSeq;
   P_GC_GUILD_RAID_SUPPORT_ITEM reply;
-  reply.skillcardSeq = request.skillcardSeq; reply.goodsSeq = request.goodsSeq;
+  reply.skillcardSeq = request.skillcardSeq;
+  reply.goodsSeq = request.goodsSeq;
   player.send(reply);
 }};
 
@@ -111,74 +113,82 @@ const Item* lentOf(const std::vector<Item>& owned, int64_t seq, bool isOther) {
   return found == owned.end() ? nullptr : &*found;
 }
 const USER_ITEM_SKILL* lentSkill(Player& lender) {
-  return lentOf(lender.state<Belongings>().skillCards, of(lender).lentSkill, lender.kind == AccountKind::other);
+  return lentOf(lender.state<Belongings>().skillCards, of(lender).lentSkill,
+                lender.kind == AccountKind::other);
 }
 const USER_ITEM_GOODS* lentGoods(Player& lender) {
   return lentOf(lender.state<Belongings>().goods, of(lender).lentGoods, lender.kind == AccountKind::other);
 }
 
 const WebAnswer lentItems{"/guild/GuildRaidSupportItem", [](const WebRequest& request) {
-  Servers& servers = request.servers;
-  Guild* guild = guilds(servers).find(request.number("guildSeq"));
-  Player* player = servers.find(request.number("userKey"));
-  if (!guild || !player) return success();
-  boost::json::array skills, goods, usedSkills, usedGoods;
-  for (const GuildMember& member : guild->members) {
-    Player* lender = servers.find(member.accountSeq);
-    if (!lender) continue;
-    if (const auto* card = lentSkill(*lender))
-      skills.push_back({{"accountSeq", member.accountSeq},
-                        {"seq", card->seq},
-                        {"id", card->iteminfo_skill_ID},
-                        {"exp", card->enchant_exp},
-                        {"grade", card->grade}});
-    if (const auto* piece = lentGoods(*lender))
-      goods.push_back({{"accountSeq", member.accountSeq},
-                       {"seq", piece->seq},
-                       {"id", piece->iteminfo_ID},
-                       {"exp", piece->exp},
-                       {"grade", piece->grade}});
-  }
-  for (const int64_t lender : of(*player).usedSkills) usedSkills.push_back(lender);
-  for (const int64_t lender : of(*player).usedGoods) usedGoods.push_back(lender);
-  return success({{"guildSupportItemSkillcard", skills},
-                  {"guildSupportItemGoods", goods},
-                  {"guildSupportUseSkillcard", usedSkills},
-                  {"guildSupportUseGoods", usedGoods}});
-}};
+                            Servers& servers = request.servers;
+                            Guild* guild = guilds(servers).find(request.number("guildSeq"));
+                            Player* player = servers.find(request.number("userKey"));
+                            if (!guild || !player) return success();
+                            boost::json::array skills, goods, usedSkills, usedGoods;
+                            for (const GuildMember& member : guild->members) {
+                              Player* lender = servers.find(member.accountSeq);
+                              if (!lender) continue;
+                              if (const auto* card = lentSkill(*lender))
+                                skills.push_back({{"accountSeq", member.accountSeq},
+                                                  {"seq", card->seq},
+                                                  {"id", card->iteminfo_skill_ID},
+                                                  {"exp", card->enchant_exp},
+                                                  {"grade", card->grade}});
+                              if (const auto* piece = lentGoods(*lender))
+                                goods.push_back({{"accountSeq", member.accountSeq},
+                                                 {"seq", piece->seq},
+                                                 {"id", piece->iteminfo_ID},
+                                                 {"exp", piece->exp},
+                                                 {"grade", piece->grade}});
+                            }
+                            for (const int64_t lender : of(*player).usedSkills) usedSkills.push_back(lender);
+                            for (const int64_t lender : of(*player).usedGoods) usedGoods.push_back(lender);
+                            return success({{"guildSupportItemSkillcard", skills},
+                                            {"guildSupportItemGoods", goods},
+                                            {"guildSupportUseSkillcard", usedSkills},
+                                            {"guildSupportUseGoods", usedGoods}});
+                          }};
 
 // --- the rankings. The other guilds have fought already.
 
 int64_t pointsOf(Guild& guild) { return guild.state<RaidScore>().points + guild.seq % 7 * 2; }
 
-const WebAnswer guildRanks{"/guild/GuildRaidGuildRankList", [](const WebRequest& request) {
-  std::vector<Guild*> all;
-  for (const auto& guild : guilds(request.servers).all()) all.push_back(guild.get());
-  std::ranges::stable_sort(all, std::greater<>(), [](Guild* guild) { return pointsOf(*guild); });
-  boost::json::array ranked;
-  int64_t myRank = 0, myScore = 0;
-  for (int64_t rank = 0; Guild* guild : all) {
-    auto entry = guild->describe();
-    entry["rank"] = entry["raidRank"] = ++rank;
-    entry["rankpoint"] = entry["raidPoint"] = pointsOf(*guild);
-    if (guild->seq == request.number("guildSeq")) { myRank = rank; myScore = pointsOf(*guild); }
-    ranked.push_back(std::move(entry));
-  }
-  return success({{"myRank", myRank}, {"myScore", myScore}, {"lstUserInfo", ranked}});
-}};
+const WebAnswer guildRanks{
+    "/guild/GuildRaidGuildRankList", [](const WebRequest& request) {
+      std::vector<Guild*> all;
+      for (const auto& guild : guilds(request.servers).all()) all.push_back(guild.get());
+      std::ranges::stable_sort(all, std::greater<>(), [](Guild* guild) { return pointsOf(*guild); });
+      boost::json::array ranked;
+      int64_t myRank = 0, myScore = 0;
+      for (int64_t rank = 0; Guild * guild : all) {
+        auto entry = guild->describe();
+        entry["rank"] = entry["raidRank"] = ++rank;
+        entry["rankpoint"] = entry["raidPoint"] = pointsOf(*guild);
+        if (guild->seq == request.number("guildSeq")) {
+          myRank = rank;
+          myScore = pointsOf(*guild);
+        }
+        ranked.push_back(std::move(entry));
+      }
+      return success({{"myRank", myRank}, {"myScore", myScore}, {"lstUserInfo", ranked}});
+    }};
 
-const WebAnswer members{"/guild/GuildRaidContributionRankList", [](const WebRequest& request) {
-  boost::json::array ranked;
-  std::vector<Player*> fighters;
-  if (Guild* guild = guilds(request.servers).find(request.number("guildSeq")))
-    for (const GuildMember& member : guild->members)
-      if (Player* player = request.servers.find(member.accountSeq); player && of(*player).info.guildAddScore > 0)
-        fighters.push_back(player);
-  std::ranges::stable_sort(fighters, std::greater<>(), [](Player* one) { return of(*one).info.guildAddScore; });
-  for (int32_t rank = 0; Player* player : fighters)
-    ranked.push_back({{"userKey", player->id}, {"rank", ++rank}, {"rankpoint", raidPoints(*player)}});
-  return success({{"lstUserInfo", ranked}});
-}};
+const WebAnswer members{
+    "/guild/GuildRaidContributionRankList", [](const WebRequest& request) {
+      boost::json::array ranked;
+      std::vector<Player*> fighters;
+      if (Guild* guild = guilds(request.servers).find(request.number("guildSeq")))
+        for (const GuildMember& member : guild->members)
+          if (Player* player = request.servers.find(member.accountSeq);
+              player && of(*player).info.guildAddScore > 0)
+            fighters.push_back(player);
+      std::ranges::stable_sort(fighters, std::greater<>(),
+                               [](Player* one) { return of(*one).info.guildAddScore; });
+      for (int32_t rank = 0; Player * player : fighters)
+        ranked.push_back({{"userKey", player->id}, {"rank", ++rank}, {"rankpoint", raidPoints(*player)}});
+      return success({{"lstUserInfo", ranked}});
+    }};
 
 // Nobody has a season behind them.
 const Answer reward{[](Player& player, const P_CG_GUILD_RAID_REWARD&) {
@@ -188,7 +198,8 @@ const Answer reward{[](Player& player, const P_CG_GUILD_RAID_REWARD&) {
 }  // namespace
 
 RaidRecord::RaidRecord(Player& player) {
-  info.season = season; info.id = boss() ? boss()->id : 0;
+  info.season = season;
+  info.id = boss() ? boss()->id : 0;
   info.ticketCnt = DataManager::get().GuildRaidConfig->_resetTicketCount;
   info.resetTime = today(player.servers) + day;
   const auto& slots = player.equip.goodsList.goodsList;
@@ -202,8 +213,10 @@ USER_GUILD_RAID_EQUIP_INFO wornTeam(const Player& player) {
   const USER_EQUIP_INFO& worn = player.equip;
   USER_GUILD_RAID_EQUIP_INFO team;
   team.slotNumber = 1;
-  team.characterSeq = worn.character.seq; team.diceSeq = worn.dice.seq;
-  for (size_t i = 0; i < team.skillcardSeq.size(); ++i) team.skillcardSeq[i] = worn.skillList.skillList[i].seq;
+  team.characterSeq = worn.character.seq;
+  team.diceSeq = worn.dice.seq;
+  for (size_t i = 0; i < team.skillcardSeq.size(); ++i)
+    team.skillcardSeq[i] = worn.skillList.skillList[i].seq;
   for (size_t i = 0; i < team.goodsSeq.size(); ++i) team.goodsSeq[i] = worn.goodsList.goodsList[i].seq;
   return team;
 }
@@ -211,12 +224,13 @@ USER_GUILD_RAID_EQUIP_INFO wornTeam(const Player& player) {
 std::optional<USER_EQUIP_INFO> beginRaid(Player& player, const P_CG_GUILD_RAID_MATCH& request) {
   RaidRecord& own = of(player);
   const auto team = std::ranges::find(own.teams, request.presetId, &USER_GUILD_RAID_EQUIP_INFO::slotNumber);
-  if (!guilds(player.servers).of(player) || !boss() || request.bossID != boss()->id || own.info.ticketCnt < 1 ||
-      team == own.teams.end() || !team->IsValidate())
+  if (!guilds(player.servers).of(player) || !boss() || request.bossID != boss()->id ||
+      own.info.ticketCnt < 1 || team == own.teams.end() || !team->IsValidate())
     return std::nullopt;
   const Belongings& owned = player.state<Belongings>();
   const auto take = [](const auto& items, int64_t seq, auto& into) {
-    const auto found = std::ranges::find_if(items, [&](const auto& item) { return seq > 0 && item.seq == seq; });
+    const auto found =
+        std::ranges::find_if(items, [&](const auto& item) { return seq > 0 && item.seq == seq; });
     if (found != items.end()) into = *found;
   };
   USER_EQUIP_INFO equip;
@@ -239,7 +253,8 @@ int64_t bookRaid(Player& player, bool isWon) {
   USER_GUILD_RAID_INFO& info = of(player).info;
   info.guildAddScore += score;
   info.todayMaxScore = std::max(info.todayMaxScore, score);
-  if (Guild* guild = guilds(player.servers).of(player)) guild->state<RaidScore>().points += score / scorePerPoint;
+  if (Guild* guild = guilds(player.servers).of(player))
+    guild->state<RaidScore>().points += score / scorePerPoint;
   tellRecord(player);
   return score;
 }

@@ -12,8 +12,8 @@ struct RaidRecord {
   explicit RaidRecord(Player& player);
   USER_GUILD_RAID_INFO info;
   std::array<USER_GUILD_RAID_EQUIP_INFO, 4> teams;  // empty at first: what is in one can't be fed or sold
-  int64_t lentSkill = 0, lentGoods = 0;         // by serial number
-  std::set<int64_t> usedSkills, usedGoods;      // of this season, by their lenders
+  int64_t lentSkill = 0, lentGoods = 0;             // by serial number
+  std::set<int64_t> usedSkills, usedGoods;          // of this season, by their lenders
 };
 
 USER_GUILD_RAID_EQUIP_INFO wornTeam(const Player& player);  // a first team of what the player wears

@@ -38,7 +38,9 @@ const HardcoreEquip* itemAt(int32_t itemType, int32_t value, int32_t level) {
 }
 
 int32_t* levelOf(USER_HARDCORE_INFO& info, int32_t itemType, int32_t slot) {
-  const auto pick = [&](auto& levels) { return slot >= 0 && slot < std::ssize(levels) ? &levels[slot] : nullptr; };
+  const auto pick = [&](auto& levels) {
+    return slot >= 0 && slot < std::ssize(levels) ? &levels[slot] : nullptr;
+  };
   switch (itemType) {
     case ITEM_TYPE_CHARACTER:
       return slot == 0 ? &info.characterSlotEnchant : nullptr;
@@ -129,7 +131,8 @@ const Answer activate{[](Player& player, const P_CG_HARDCORE_ACTIVE&) {
     reply.userItemInfo = *ticket;
     if (ticket->value < 1) others.erase(ticket);
   } else {
-    const double price = double(config().ticketBuyCost) * std::pow(config().ticketBuyRate / 10, info.useVeyCnt) * veyUnit;
+    const double price =
+        double(config().ticketBuyCost) * std::pow(config().ticketBuyRate / 10, info.useVeyCnt) * veyUnit;
     if (double(player.wallet.vey_value) <= double(config().ticketBuyLimitVey) * veyUnit + price)
       return player.refuse(refused);
     player.wallet.vey_value -= static_cast<int64_t>(price);
@@ -167,8 +170,9 @@ const Answer equip{[](Player& player, const P_CG_HARDCORE_EQUIP& request) {
   const auto allOpen = [&](int32_t type, const auto& values) {
     return std::ranges::all_of(values, [&](int32_t value) { return isOpen(player, type, value); });
   };
-  if (!isOpen(player, ITEM_TYPE_CHARACTER, wanted.character) || !isOpen(player, ITEM_TYPE_DICE, wanted.dice) ||
-      !allOpen(ITEM_TYPE_SKILLCARD, wanted.skillcard) || !allOpen(ITEM_TYPE_GOODS, wanted.goods))
+  if (!isOpen(player, ITEM_TYPE_CHARACTER, wanted.character) ||
+      !isOpen(player, ITEM_TYPE_DICE, wanted.dice) || !allOpen(ITEM_TYPE_SKILLCARD, wanted.skillcard) ||
+      !allOpen(ITEM_TYPE_GOODS, wanted.goods))
     return player.refuse(refused);
   P_GC_HARDCORE_EQUIP reply;
   reply.userEquipInfo = of(player).equip = wanted;
@@ -201,7 +205,8 @@ USER_EQUIP_INFO hardcoreEquipment(Player& player) {
                       .grade = item->grade,
                       .exp = highestExp(item->itemId, item->grade)};
   if (const auto* item = itemAt(ITEM_TYPE_DICE, chosen.dice, info.diceSlotEnchant))
-    lent.dice = {.seq = -1, .iteminfo_dice_ID = item->itemId, .grade = item->grade, .enchant_value = item->grade};
+    lent.dice = {
+        .seq = -1, .iteminfo_dice_ID = item->itemId, .grade = item->grade, .enchant_value = item->grade};
   for (size_t i = 0; i < chosen.skillcard.size(); ++i)
     if (const auto* item = itemAt(ITEM_TYPE_SKILLCARD, chosen.skillcard[i], info.skillcardSlotEnchant[i]))
       lent.skillList.skillList[i] = {.seq = -1, .iteminfo_skill_ID = item->itemId, .limittime = -1};

@@ -90,18 +90,22 @@ void imprint(Player& player, const Kind& kind, std::vector<Item>& list, const P_
     } else {
       if (const auto* old = materialRow(item->imprintID))
         returned += old->GetReturnAssistanceCount(item->imprintLevel);
-      item->imprintID = row->id; item->imprintLevel = 1;
+      item->imprintID = row->id;
+      item->imprintLevel = 1;
     }
   }
   refreshEquipped(player);
 
   Reply reply;
   reply.userItemSeq = item->seq;
-  reply.imprintID = item->imprintID; reply.imprintLevel = item->imprintLevel;
-  reply.userItemMaterialSeq = material->seq; reply.userItemMaterialCount = material->value;
+  reply.imprintID = item->imprintID;
+  reply.imprintLevel = item->imprintLevel;
+  reply.userItemMaterialSeq = material->seq;
+  reply.userItemMaterialCount = material->value;
   const USER_ITEM_OTHER assistance = grantAssistance(player, kind, returned);
   reply.userItemAssistanceSeq = reply.returnUserItemAssistanceSeq = assistance.seq;
-  reply.userItemAssistanceCount = assistance.value; reply.returnUserItemAssistanceCount = returned;
+  reply.userItemAssistanceCount = assistance.value;
+  reply.returnUserItemAssistanceCount = returned;
   reply.walletInfo = player.wallet;
   player.send(reply);
 }

@@ -23,9 +23,12 @@ object results(int32_t rank, int32_t nation) {
 object rowOf(int32_t rank, const Player& player) {
   const USER_INFO& info = player.userInfo;
   object row = results(rank, info.mcc);
-  row["account_seq"] = player.id; row["userkey"] = player.id;
-  row["nickname"] = info.nickName.str(); row["mcc"] = info.mcc;
-  row["guildseq"] = info.guildSeq; row["guildname"] = info.guildName.str();
+  row["account_seq"] = player.id;
+  row["userkey"] = player.id;
+  row["nickname"] = info.nickName.str();
+  row["mcc"] = info.mcc;
+  row["guildseq"] = info.guildSeq;
+  row["guildname"] = info.guildName.str();
   row["iteminfo_char_ID"] = player.equip.character.iteminfo_char_ID;
   row["grade"] = player.equip.character.grade;
   return row;

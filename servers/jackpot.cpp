@@ -26,10 +26,11 @@ struct Pot {
   explicit Pot(Servers& servers) {
     constexpr int64_t day = 24 * 3600, prizes[] = {48000000, 9000000, 2500000, 400000, 400000};
     const int64_t today = servers.clock.now() / day * day;
-    for (int32_t rank = 1; const int64_t prize : prizes)
-      { season_.push_back(
+    for (int32_t rank = 1; const int64_t prize : prizes) {
+      season_.push_back(
           {servers.person(20 + rank).id, season, std::min(rank, lastPrize), prize, today - day * rank});
-          ++rank; }
+      ++rank;
+    }
     for (int32_t past = 1; past < season; ++past)
       earlier.push_back({servers.person(30 + past).id, past, 1, 20000000 + 7000000 * past, 0});
   }
@@ -61,7 +62,7 @@ JACKPOT_INFO draw(Player& player, int64_t pot) {
   ticket._rank = 1 + int32_t(player.chance.between(0, 14));
   ticket._luckyNumber = int32_t(player.chance.between(1, 9));
   const int32_t hits = ticket._rank <= lastPrize ? 5 - ticket._rank : 0;
-  for (int32_t place = 0; int32_t & number : ticket._drawNumber)
+  for (int32_t place = 0; int32_t& number : ticket._drawNumber)
     number = place++ < hits ? ticket._luckyNumber
                             : (ticket._luckyNumber + int32_t(player.chance.between(0, 7))) % 9 + 1;
   constexpr int64_t shares[] = {100, 20, 5, 1};  // percent
@@ -74,18 +75,22 @@ const Answer scratched{[](Player& player, const P_CG_JACKPOT_BUY&) {
   Pot& pot = player.servers.state<Pot>();
   USER_JACKPOT_INFO& info = player.state<Ticket>().info;
   if (info._jackpotPoint < full) return player.refuse(PACKET_ERROR_CODE::ERROR_JACKPOT);
-  info._jackpotPoint -= full; ++info._buyCount;
+  info._jackpotPoint -= full;
+  ++info._buyCount;
   P_GC_JACKPOT_BUY reply;
   reply._jackpot = draw(player, pot.vey);
   if (const int64_t won = reply._jackpot._rewardVey; won > 0) {
     REWARD_ITEM_INFO prize;
-    prize.reward_ItemType = ITEM_TYPE_VEY; prize.reward_iteminfo_value = won;
-    prize.nameIndex = "mail_event"; prize.messageIndex = "mail_event_desc";
+    prize.reward_ItemType = ITEM_TYPE_VEY;
+    prize.reward_iteminfo_value = won;
+    prize.nameIndex = "mail_event";
+    prize.messageIndex = "mail_event_desc";
     mail(player, prize);
     pot.vey = std::max(pot.vey - won, DataManager::get().JackpotAmountInfo->_startValue);
     pot.season_.push_back({player.id, season, reply._jackpot._rank, won, player.servers.clock.now()});
   }
-  reply._info = info; reply._accumedVey = pot.vey;
+  reply._info = info;
+  reply._accumedVey = pot.vey;
   player.send(reply);
 }};
 

@@ -15,8 +15,10 @@ const Answer toggle{[](Player& player, const P_CG_LP_BURNNING_TOGGLE&) {
   const int64_t now = player.servers.clock.now();
   if (now < info._activeEndTime)
     info._activeEndTime = 0;
-  else if (info._remainCount > 0)
-    { --info._remainCount; info._activeEndTime = now + lasts; }
+  else if (info._remainCount > 0) {
+    --info._remainCount;
+    info._activeEndTime = now + lasts;
+  }
   P_GC_LP_BURNNING_TOGGLE reply;
   reply._info = info;
   player.send(reply);

@@ -237,57 +237,71 @@ bool give(Player& player, const USER_MAIL_INFO& mail, std::span<const int32_t> i
     grant(player, mail.itemType, mail.itemValue);
     auto reply = about<P_GC_RECEIVE_MAIL_WALLET>(mail);
     reply.walletInfo = player.wallet;
-    player.send(reply); return true;
+    player.send(reply);
+    return true;
   }
   switch (mail.itemType) {
     case ITEM_TYPE_CHARACTER:
     case ITEM_TYPE_CHARACTER_TICKET:
-      giveCharacters(player, mail); return true;
+      giveCharacters(player, mail);
+      return true;
     case ITEM_TYPE_SKILLCARD:
     case ITEM_TYPE_SKILLCARD_TICKET:
-      giveCards(player, mail); return true;
+      giveCards(player, mail);
+      return true;
     case ITEM_TYPE_GOODS:
     case ITEM_TYPE_GOODS_TICKET:
-      giveGoods(player, mail); return true;
+      giveGoods(player, mail);
+      return true;
     case ITEM_TYPE_SKILLCARD_IMPRINT_TICKET:
     case ITEM_TYPE_GOODS_IMPRINT_TICKET:
-      giveImprints(player, mail); return true;
+      giveImprints(player, mail);
+      return true;
     case ITEM_TYPE_RANDOM_BOX:
-      openRandomBoxes(player, mail); return true;
+      openRandomBoxes(player, mail);
+      return true;
     case ITEM_TYPE_SELECT_BOX:
       return openSelection(player, mail, indexes);
     case ITEM_TYPE_PLAYBOX_KEY:
     case ITEM_TYPE_PLAYBOX_EVENT_KEY:
-      giveKeys(player, mail); return true;
+      giveKeys(player, mail);
+      return true;
     case ITEM_TYPE_GACHA_TICEKT:
       return giveDrawTicket(player, mail);
     case ITEM_TYPE_TIMEBOX:
-      giveCounted<P_GC_RECEIVE_MAIL_TIMEBOX>(player, mail); return true;
+      giveCounted<P_GC_RECEIVE_MAIL_TIMEBOX>(player, mail);
+      return true;
     case ITEM_TYPE_SKILLENCHANT_MATERIAL:
-      giveCounted<P_GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL>(player, mail); return true;
+      giveCounted<P_GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL>(player, mail);
+      return true;
     case ITEM_TYPE_USER_EXP: {
       player.userInfo.exp += mail.itemValue;
       auto reply = about<P_GC_RECEIVE_MAIL_USER_EXP>(mail);
       reply.userInfo = player.userInfo;
-      player.send(reply); return true;
+      player.send(reply);
+      return true;
     }
     case ITEM_TYPE_USER_GAMBLER_EXP:
-      player.send(about<P_GC_RECEIVE_MAIL_USER_GAMBLER_EXP>(mail)); return true;
+      player.send(about<P_GC_RECEIVE_MAIL_USER_GAMBLER_EXP>(mail));
+      return true;
     case ITEM_TYPE_CAPSULE: {
       auto reply = about<P_GC_RECEIVE_MAIL_CAPSULE>(mail);
       int32_t& held = capsulesOf(player, mail.iteminfo_ID);
       reply.capsule = {player.id, mail.iteminfo_ID, held += static_cast<int32_t>(mail.itemValue)};
-      player.send(reply); return true;
+      player.send(reply);
+      return true;
     }
     case ITEM_TYPE_BADGE: {
       auto reply = about<P_GC_RECEIVE_MAIL_BADGE>(mail);
       reply.updated_badge = player.state<BadgeCollection>().add(mail.iteminfo_ID, int32_t(mail.itemValue));
-      player.send(reply); return true;
+      player.send(reply);
+      return true;
     }
     case ITEM_TYPE_BADGE_GACHA_TICKET: {
       auto reply = about<P_GC_RECEIVE_MAIL_BADGE_TICKET>(mail);
       reply.quantity = player.state<BadgeCollection>().tickets += int32_t(mail.itemValue);
-      player.send(reply); return true;
+      player.send(reply);
+      return true;
     }
     case ITEM_TYPE_WORLDRUN_POWER: {
       auto reply = about<P_GC_RECEIVE_WORLD_RUN_POWER>(mail);
@@ -296,23 +310,27 @@ bool give(Player& player, const USER_MAIL_INFO& mail, std::span<const int32_t> i
       run.addPower(reply.changePowerCount);
       reply.powerCount = run.info.powerCount;
       reply.powerChargeTime = run.info.powerChargeTime;
-      player.send(reply); return true;
+      player.send(reply);
+      return true;
     }
     case ITEM_TYPE_LANDMARK: {
       auto reply = about<P_GC_RECEIVE_MAIL_LANDMARK>(mail);
       reply.userItemInfo = player.state<Keepsakes>().landmarks.emplace_back(
           USER_ITEM_LANDMARK{player.nextSeq(), mail.iteminfo_ID, 1});
-      player.send(reply); return true;
+      player.send(reply);
+      return true;
     }
     case ITEM_TYPE_PET_EGG:
     case ITEM_TYPE_PET: {
       auto reply = about<P_GC_RECEIVE_MAIL_PET>(mail);
       reply.userPetInfo = mail.itemType == ITEM_TYPE_PET ? addPet(player, mail.iteminfo_ID)
                                                          : addEgg(player, mail.iteminfo_ID);
-      player.send(reply); return true;
+      player.send(reply);
+      return true;
     }
     default:
-      giveCounted<P_GC_RECEIVE_MAIL_OTHER>(player, mail); return true;
+      giveCounted<P_GC_RECEIVE_MAIL_OTHER>(player, mail);
+      return true;
   }
 }
 
@@ -396,7 +414,10 @@ Mailbox::Mailbox(Player& player) {
 
 USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward) {
   if (reward.reward_ItemType == ITEM_TYPE_PURCHASE_MISSION)  // needs no mail
-    { beginBoughtMissions(player, static_cast<int32_t>(reward.reward_iteminfo_value)); return USER_MAIL_INFO(); }
+  {
+    beginBoughtMissions(player, static_cast<int32_t>(reward.reward_iteminfo_value));
+    return USER_MAIL_INFO();
+  }
   auto& all = player.state<Mailbox>().mails;  // which may be made here, with serial numbers of its own
   const bool isNamed = !reward.nameIndex.view().empty();
   return all.emplace_back(USER_MAIL_INFO{player.nextSeq(), isNamed ? reward.nameIndex.view() : "mail_reward",

@@ -198,7 +198,10 @@ const Answer breakThrough{[](Player& player, const P_CG_ENHANCED_LANDMARK_BREAKT
   USER_BLOCK_ENHANCE_INFO* block = blockWith(player, landmark->iteminfo_ID);
   landmark->iteminfo_ID = form->nextItemInfoID;
   P_GC_ENHANCED_LANDMARK_BREAKTHROUGH reply;
-  if (block) { block->landmarkId = landmark->iteminfo_ID; reply.blockEnhanceInfo = *block; }
+  if (block) {
+    block->landmarkId = landmark->iteminfo_ID;
+    reply.blockEnhanceInfo = *block;
+  }
   reply.landmark = *landmark;
   reply.piece = countedItem(player, ITEM_TYPE_LANDMARK_PIECE, form->type);
   reply.walletInfo = player.wallet;
@@ -246,8 +249,10 @@ const Answer sell{[](Player& player, const P_CG_ENHANCED_LANDMARK_PIECE_SELL& re
   if (named.empty()) return player.refuse(ERROR_MAPTUNING_LANDMARK_PIECE_SELL);
   P_GC_ENHANCED_LANDMARK_PIECE_SELL reply;
   for (size_t i = 0; i < request.itemSeq.size(); ++i)
-    if (auto* stack = findOwned(others, request.itemSeq[i]); stack && request.itemSeq[i] > 0)
-      { stack->value -= request.itemCnt[i]; reply.pieceItem[i] = *stack; }
+    if (auto* stack = findOwned(others, request.itemSeq[i]); stack && request.itemSeq[i] > 0) {
+      stack->value -= request.itemCnt[i];
+      reply.pieceItem[i] = *stack;
+    }
   grant(player, ITEM_TYPE_LANDMARK_BRICK, bricks);
   reply.brickItem = countedItem(player, ITEM_TYPE_LANDMARK_BRICK, 0);
   player.send(reply);
@@ -268,7 +273,8 @@ const Answer buyWithBricks{[](Player& player, const P_CG_BUY_BRICK_MALL& request
     return player.refuse(ERROR_BUY_BRICK_MALL);
   mail(player, row->rewardItemInfo);
   P_GC_BUY_BRICK_MALL reply;
-  reply.mallSeq = request.mallSeq; reply.productID = request.productID;
+  reply.mallSeq = request.mallSeq;
+  reply.productID = request.productID;
   reply.rewardItemInfo = row->rewardItemInfo;
   reply.brickItemInfo = countedItem(player, row->sell_ItemType, 0);
   reply.userMallInfo = countPurchase(player, *entry);

@@ -120,7 +120,8 @@ const Answer run{[](Player& player, const P_CG_MASTERY_RUN& request) {
   USER_MASTERY_INFO& board = boardOf(player, row->_masteryId);
   light(board, reply.slotIndex = nodeHit(player, board));
   countRun(board, player.servers.clock.now());
-  reply.info = board; reply.walletInfo = player.wallet;
+  reply.info = board;
+  reply.walletInfo = player.wallet;
   player.send(reply);
 }};
 
@@ -159,7 +160,8 @@ const Answer redraw{[](Player& player, const P_CG_MASTERY_ABILITY_GACHA& request
   USER_MASTERY_INFO& board = boardOf(player, row->_masteryId);
   drawAbility(player, board);
   P_GC_MASTERY_ABILITY_GACHA reply;
-  reply.info = board; reply.userWalletInfo = player.wallet;
+  reply.info = board;
+  reply.userWalletInfo = player.wallet;
   player.send(reply);
 }};
 

@@ -77,11 +77,14 @@ const Answer begin{[](Player& player, const P_CG_MINIGAME_START& request) {
     findOwned(player.state<Belongings>().characters, told.seq)->minigame_limittime = told.minigame_limittime;
   }
   games.info.chargePlayTime = charged;
-  games.running = request.miniGameType; games.rewards = 0; games.lastStep = -1;
+  games.running = request.miniGameType;
+  games.rewards = 0;
+  games.lastStep = -1;
   games.penalty = std::exchange(games.nextPenalty, {}).value_or(drawKicks(player, reply.userItemCharacter));
   for (size_t i = 0; i < reply.userItemCharacter.size(); ++i)
     games.penalty.m_character_grade[i] = reply.userItemCharacter[i].grade;
-  reply.userMiniGameInfo = games.info; reply.miniGamePenalty = games.penalty;
+  reply.userMiniGameInfo = games.info;
+  reply.miniGamePenalty = games.penalty;
   const bool isPenalty = request.miniGameType == Game::penalty_kick;
   countMission(player, isPenalty ? Log::MLT_MINIGAME_PENALTY_PLAY_COUNT : Log::MLT_MINIGAME_PLAY_COUNT);
   player.send(reply);
@@ -92,7 +95,8 @@ REWARD_ITEM_INFO collected(Player& player) {
   const bool isRuby = player.chance.between(1, 8) == 1;
   item.reward_ItemType = isRuby ? Define::ITEM_TYPE::ITEM_TYPE_CASH : Define::ITEM_TYPE::ITEM_TYPE_GOLD;
   item.reward_iteminfo_value = isRuby ? 1 : 100 * player.chance.between(1, 5);
-  item.nameIndex = "mail_minigame"; item.messageIndex = "mail_minigame_desc";
+  item.nameIndex = "mail_minigame";
+  item.messageIndex = "mail_minigame_desc";
   return item;
 }
 
@@ -104,7 +108,8 @@ const Answer reward{[](Player& player, const P_CG_MINIGAME_REWARD& request) {
   if (games.running != request.minigame_type || request.step <= games.lastStep || !isThere ||
       games.rewards >= mostRewards)
     return player.refuse(ERROR_MINIGAME_REWARD);
-  ++games.rewards; games.lastStep = request.step;
+  ++games.rewards;
+  games.lastStep = request.step;
   P_GC_MINIGAME_REWARD reply;
   reply.step = request.step;
   reply.userMailInfo = mail(player, collected(player));
@@ -190,8 +195,10 @@ const Answer ranking{[](Player& player, const P_CG_MINIGAME_RANKING&) {
   const auto all = rankers(player.servers);
   P_GC_MINIGAME_RANKING reply;
   reply.my_rank = rankOf(all, player);
-  for (size_t i = 0; i < reply.rankers_account_seq.size(); ++i)
-    { reply.rankers_account_seq[i] = all[i].player->id; reply.rankers_account_score[i] = all[i].score; }
+  for (size_t i = 0; i < reply.rankers_account_seq.size(); ++i) {
+    reply.rankers_account_seq[i] = all[i].player->id;
+    reply.rankers_account_score[i] = all[i].score;
+  }
   player.send(reply);
 }};
 
@@ -199,13 +206,17 @@ const OnLogout close{[](Player& player) {
   MiniGames& games = of(player);
   games.running.reset();
   if (games.best[Game::penalty_kick] <= 0) return;  // not ranked
-  if (const int64_t rank = rankOf(rankers(player.servers), player); rank > 0)
-    { games.lastRank = rank; games.lastScore = games.best[Game::penalty_kick]; games.isPaid = false; }
+  if (const int64_t rank = rankOf(rankers(player.servers), player); rank > 0) {
+    games.lastRank = rank;
+    games.lastScore = games.best[Game::penalty_kick];
+    games.isPaid = false;
+  }
 }};
 
 const Answer waiting{[](Player& player, const P_CG_MINIGAME_RANKING_EXISTS_REWARD&) {
   P_GC_MINIGAME_RANKING_EXISTS_REWARD reply;
-  reply.rank = of(player).lastRank; reply.score = of(player).lastScore;
+  reply.rank = of(player).lastRank;
+  reply.score = of(player).lastScore;
   reply.reward_received = of(player).isPaid;
   player.send(reply);
 }};
@@ -217,7 +228,8 @@ const Answer claim{[](Player& player, const P_CG_MINIGAME_RANKING_GET_REWARD&) {
   P_GC_MINIGAME_RANKING_GET_REWARD reply;
   reply.my_rank = games.lastRank;
   REWARD_ITEM_INFO prize;
-  prize.nameIndex = "mail_minigame"; prize.messageIndex = "mail_minigame_desc";
+  prize.nameIndex = "mail_minigame";
+  prize.messageIndex = "mail_minigame_desc";
   prize.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
   prize.reward_iteminfo_value = 10'000 / games.lastRank;
   reply.mail[0] = mail(player, prize);

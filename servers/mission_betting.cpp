@@ -28,7 +28,8 @@ MISSION_BETTING_SCHEDULE seasonOf(Player& player) {
   const auto& won = player.state<Bets>().won;
   for (int32_t passed = 1; passed <= std::min((now - season.startTime) / day, seasonDays); ++passed) {
     MISSION_BETTING_HISTORY& result = season.history[passed - 1];
-    result.seasonID = season.seasonID; result.day = passed;
+    result.seasonID = season.seasonID;
+    result.day = passed;
     for (int32_t slot = 1; slot <= 8; ++slot) {
       const auto own = won.find(slot);
       const bool isOwn = own != won.end() && passed == (now - season.startTime) / day;

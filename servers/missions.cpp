@@ -38,8 +38,8 @@ struct Reward {
   int64_t value;
 };
 
-object mission(std::string_view type, int32_t category, int64_t seq, int32_t goal, int64_t amount, Reward reward,
-               std::string_view text, int32_t shortCut = Move::NONE) {
+object mission(std::string_view type, int32_t category, int64_t seq, int32_t goal, int64_t amount,
+               Reward reward, std::string_view text, int32_t shortCut = Move::NONE) {
   return {{"mission_type", type},
           {"mission_category", category},
           {"mission_seq", seq},
@@ -84,29 +84,32 @@ boost::json::array common(int64_t now) {
                    {ITEM::ITEM_TYPE_CASH, 0, 50}, "mission_ranked_win", Move::INGAME),
            with(forGood, {{"mission_megaphone", "mission_ranked_win_news"}}))};
   for (int32_t step = 1; step <= 3; ++step)  // one after the other
-    all.push_back(with(mission("MT_CALENDAR", Category::MC_LINK, 20 + step, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
-                               step * step * 5, {ITEM::ITEM_TYPE_CASH, 0, 10 * step}, "mission_ranked_match",
-                               Move::INGAME),
-                       with(forGood, {{"mission_group", 1}, {"mission_groupseq", step}})));
+    all.push_back(with(
+        mission("MT_CALENDAR", Category::MC_LINK, 20 + step, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
+                step * step * 5, {ITEM::ITEM_TYPE_CASH, 0, 10 * step}, "mission_ranked_match", Move::INGAME),
+        with(forGood, {{"mission_group", 1}, {"mission_groupseq", step}})));
   for (int32_t step = 1; step <= 3; ++step)  // the lobby shows the first that is left
-    all.push_back(with(mission("MT_WEEK", Category::MC_WEEK, sunday / day * 10 + step,
-                               step == 2 ? Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN : Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
-                               step, {ITEM::ITEM_TYPE_GOLD, 0, 5000 * step},
-                               step == 2 ? "mission_ranked_win" : "mission_ranked_match", Move::INGAME),
-                       from(sunday, sunday + week)));
+    all.push_back(
+        with(mission("MT_WEEK", Category::MC_WEEK, sunday / day * 10 + step,
+                     step == 2 ? Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN : Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
+                     step, {ITEM::ITEM_TYPE_GOLD, 0, 5000 * step},
+                     step == 2 ? "mission_ranked_win" : "mission_ranked_match", Move::INGAME),
+             from(sunday, sunday + week)));
   for (int32_t step = 1; step <= 3; ++step)  // of the guild's members
     for (const bool isDaily : {true, false})
-      all.push_back(with(mission(isDaily ? "MT_GUILD_DAILY" : "MT_GUILD_WEEKLY", Category::MC_DAILY,
-                                 (isDaily ? today : sunday / day) * 100 + (isDaily ? 70 : 80) + step,
-                                 step == 2 ? Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN : Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
-                                 step * (isDaily ? 1 : 5), {ITEM::ITEM_TYPE_CRAFT, 11000, step * (isDaily ? 20 : 100)},
-                                 step == 2 ? "mission_ranked_win" : "mission_ranked_match", Move::INGAME),
-                         isDaily ? thisDay : from(sunday, sunday + week)));
+      all.push_back(with(
+          mission(isDaily ? "MT_GUILD_DAILY" : "MT_GUILD_WEEKLY", Category::MC_DAILY,
+                  (isDaily ? today : sunday / day) * 100 + (isDaily ? 70 : 80) + step,
+                  step == 2 ? Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN : Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
+                  step * (isDaily ? 1 : 5), {ITEM::ITEM_TYPE_CRAFT, 11000, step * (isDaily ? 20 : 100)},
+                  step == 2 ? "mission_ranked_win" : "mission_ranked_match", Move::INGAME),
+          isDaily ? thisDay : from(sunday, sunday + week)));
   // The event guide's, with a reward for all of them together.
-  const std::pair<int32_t, std::string_view> asked[] = {{Log::MLT_CONNECTED, "mission_log_in"},
-                                                        {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, "mission_ranked_match"},
-                                                        {Log::MLT_SHOW_MAILBOX, "mission_mailbox"},
-                                                        {Log::MLT_PLAY_TYPE_PRACTICE, "mission_practice"}};
+  const std::pair<int32_t, std::string_view> asked[] = {
+      {Log::MLT_CONNECTED, "mission_log_in"},
+      {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, "mission_ranked_match"},
+      {Log::MLT_SHOW_MAILBOX, "mission_mailbox"},
+      {Log::MLT_PLAY_TYPE_PRACTICE, "mission_practice"}};
   boost::json::array guided;
   for (const auto& [goal, text] : asked) {
     const int32_t place = int32_t(guided.size()) + 1;
@@ -118,34 +121,35 @@ boost::json::array common(int64_t now) {
                              int64_t(guided.size()), {ITEM::ITEM_TYPE_CASH, 0, 100}, "mission_whole_week"),
                      with(forGood, {{"trigger_type", 1}, {"missions", guided}})));
   for (int32_t step = 1; step <= 4; ++step)
-    all.push_back(with(
-        mission("MT_CONTENTS", Category::MC_CONTENTS, 40 + step,
-                step % 2 ? Log::MLT_PLAY_TYPE_GRADE_AND_GUILD : Log::MLT_MOVE_SCENE, step,
-                {ITEM::ITEM_TYPE_GOLD, 0, 1000 * step}, step % 2 ? "mission_ranked_match" : "mission_look_around",
-                step % 2 ? Move::INGAME : Move::GOODS_SCENE),
-        {{"mission_group", (step + 1) / 2},
-         {"mission_groupseq", step},
-         {"mission_order", 1},
-         {"userType", int32_t{MissionInfo::Newbie}},
-         {"limit_level", 1},
-         {"reward_type_add", int32_t{ITEM::ITEM_TYPE_CASH}},
-         {"reward_info_add", 0},
-         {"reward_value_add", 5}}));
+    all.push_back(with(mission("MT_CONTENTS", Category::MC_CONTENTS, 40 + step,
+                               step % 2 ? Log::MLT_PLAY_TYPE_GRADE_AND_GUILD : Log::MLT_MOVE_SCENE, step,
+                               {ITEM::ITEM_TYPE_GOLD, 0, 1000 * step},
+                               step % 2 ? "mission_ranked_match" : "mission_look_around",
+                               step % 2 ? Move::INGAME : Move::GOODS_SCENE),
+                       {{"mission_group", (step + 1) / 2},
+                        {"mission_groupseq", step},
+                        {"mission_order", 1},
+                        {"userType", int32_t{MissionInfo::Newbie}},
+                        {"limit_level", 1},
+                        {"reward_type_add", int32_t{ITEM::ITEM_TYPE_CASH}},
+                        {"reward_info_add", 0},
+                        {"reward_value_add", 5}}));
 
   // On each day one of the two is free.
   boost::json::array parts;
   for (int32_t weekDay = 1; weekDay <= 7; ++weekDay)
     for (int32_t part = 1; part <= 2; ++part)
-      parts.push_back(with(mission("MT_PERIOD_SUB", Category::MC_EVENT, sunday / day * 100 + weekDay * 10 + part,
-                                   part == 1 ? Log::MLT_CONNECTED : Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
-                                   part == 1 ? 1 : weekDay,
-                                   {ITEM::ITEM_TYPE_GOLD, 0, 500 * weekDay},
-                                   part == 1 ? "mission_log_in" : "mission_ranked_match",
-                                   part == 1 ? Move::NONE : Move::INGAME),
-                           with(from(sunday + (weekDay - 1) * day, sunday + week), {{"week_day", weekDay}})));
-  all.push_back(with(mission("MT_PERIOD_MAIN", Category::MC_EVENT, sunday / day, Log::MLT_REWARD_MISSION, 14,
-                             {ITEM::ITEM_TYPE_CASH, 0, 200}, "mission_whole_week"),
-                     with(from(sunday, sunday + week), {{"period_title", "mission_whole_week"}, {"missions", parts}})));
+      parts.push_back(
+          with(mission("MT_PERIOD_SUB", Category::MC_EVENT, sunday / day * 100 + weekDay * 10 + part,
+                       part == 1 ? Log::MLT_CONNECTED : Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
+                       part == 1 ? 1 : weekDay, {ITEM::ITEM_TYPE_GOLD, 0, 500 * weekDay},
+                       part == 1 ? "mission_log_in" : "mission_ranked_match",
+                       part == 1 ? Move::NONE : Move::INGAME),
+               with(from(sunday + (weekDay - 1) * day, sunday + week), {{"week_day", weekDay}})));
+  all.push_back(
+      with(mission("MT_PERIOD_MAIN", Category::MC_EVENT, sunday / day, Log::MLT_REWARD_MISSION, 14,
+                   {ITEM::ITEM_TYPE_CASH, 0, 200}, "mission_whole_week"),
+           with(from(sunday, sunday + week), {{"period_title", "mission_whole_week"}, {"missions", parts}})));
   all.push_back(tuningMissions(now));
   return all;
 }
@@ -156,8 +160,8 @@ boost::json::array sold() {
     boost::json::array parts;
     for (int32_t part = 1; part <= 3; ++part)
       parts.push_back(mission("MT_PURCHASE_SUB", Category::MC_EVENT, group * 100 + part,
-                              Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, part * group, {ITEM::ITEM_TYPE_CASH, 0, 40 * group},
-                              "mission_ranked_match", Move::INGAME));
+                              Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, part * group,
+                              {ITEM::ITEM_TYPE_CASH, 0, 40 * group}, "mission_ranked_match", Move::INGAME));
     all.push_back(with(mission("MT_PURCHASE_MAIN", Category::MC_EVENT, group, Log::MLT_REWARD_MISSION, 3,
                                {ITEM::ITEM_TYPE_CASH, 0, 300 * group}, "mission_bought"),
                        {{"purchase_group", group}, {"limitlevel", 1}, {"days", 14}, {"sub", parts}}));
@@ -170,8 +174,8 @@ boost::json::array ofMembers() {
   for (int32_t classType = 0; classType <= 4; ++classType)
     for (int32_t step = 1; step <= 2; ++step)
       all.push_back(with(mission("MT_MEMBERSHIP", Category::MC_EVENT, classType * 10 + step,
-                                 Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, step * 2, {ITEM::ITEM_TYPE_CASH, 0, 20},
-                                 "mission_ranked_win", Move::INGAME),
+                                 Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, step * 2,
+                                 {ITEM::ITEM_TYPE_CASH, 0, 20}, "mission_ranked_win", Move::INGAME),
                          {{"classType", classType}, {"membership_group", 0}, {"mission_group", step}}));
   return all;
 }
@@ -190,8 +194,8 @@ boost::json::array ofItems() {
                                  {ITEM::ITEM_TYPE_GOLD, 0, 2000 * place}, text),
                          with(forGood, {{"display_order", place}})));
   }
-  return {with(mission("MT_ITEM_MAIN", Category::MC_ITEM_DICE, 1600, Log::MLT_REWARD_MISSION, int64_t(parts.size()),
-                       {ITEM::ITEM_TYPE_CASH, 0, 150}, "mission_draw_dice"),
+  return {with(mission("MT_ITEM_MAIN", Category::MC_ITEM_DICE, 1600, Log::MLT_REWARD_MISSION,
+                       int64_t(parts.size()), {ITEM::ITEM_TYPE_CASH, 0, 150}, "mission_draw_dice"),
                with(forGood, {{"days", 3}, {"start_key_mission_seq", 1601}, {"sub", parts}}))};
 }
 
@@ -200,10 +204,10 @@ boost::json::array ofGuildSkins() {
   boost::json::array all;
   for (const GUILD_SKIN_INFO& skin : DataManager::get()._dicGuildSkinInfo)
     if (skin.id != 0)
-      all.push_back(with(mission("MT_GUILD_SKIN", Category::MC_HIDDEN, skin.id, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
-                                 3 * skin.id, {ITEM::ITEM_TYPE_CRAFT, 11000, 10 * skin.id},
-                                 "guild_skin_mission_match"),
-                         {{"reward_skin_seq", skin.id}, {"start_time", 0}, {"end_time", always}}));
+      all.push_back(
+          with(mission("MT_GUILD_SKIN", Category::MC_HIDDEN, skin.id, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
+                       3 * skin.id, {ITEM::ITEM_TYPE_CRAFT, 11000, 10 * skin.id}, "guild_skin_mission_match"),
+               {{"reward_skin_seq", skin.id}, {"start_time", 0}, {"end_time", always}}));
   return all;
 }
 
@@ -244,7 +248,8 @@ std::vector<MissionInfo> missionsOf(Player& player) {
   const int64_t now = player.servers.clock.now();
   std::vector<MissionInfo> found = guideMissions(player);
   const auto isOpen = [&](const MissionInfo& one) {
-    if (one.mission_type == Type::MT_PERIOD_WEEKS_MAIN || one.mission_type == Type::MT_PERIOD_WEEKS_SUB) return false;
+    if (one.mission_type == Type::MT_PERIOD_WEEKS_MAIN || one.mission_type == Type::MT_PERIOD_WEEKS_SUB)
+      return false;
     if (one.mission_type == Type::MT_MEMBERSHIP) return one.classType == 4;  // nobody is a member
     if (isOfGuild(one.mission_type) && player.userInfo.guildSeq < 1) return false;
     if (one.mission_type == Type::MT_CONTENTS) return player.kind == AccountKind::newPlayer;
@@ -262,10 +267,13 @@ std::vector<MissionInfo> missionsOf(Player& player) {
       if (isOpen(one)) found.push_back(std::move(one));
     }
   if (player.userInfo.guildSeq > 0)
-    for (const GUILD_WEEKDAY_MISSION* row : DataManager::get().GetGuildWeekDayMissionList((now / day + 4) % 7)) {
+    for (const GUILD_WEEKDAY_MISSION* row :
+         DataManager::get().GetGuildWeekDayMissionList((now / day + 4) % 7)) {
       MissionInfo& one = found.emplace_back();
-      one.mission_type = Type::MT_WEEKDAY; one.mission_seq = row->index;
-      one.complete.key = row->completeType; one.complete.value = row->completeArg;
+      one.mission_type = Type::MT_WEEKDAY;
+      one.mission_seq = row->index;
+      one.complete.key = row->completeType;
+      one.complete.value = row->completeArg;
       one.reward = row->reward;
     }
   for (const auto& [key, progress] : player.state<Progress>().all) {
@@ -274,8 +282,10 @@ std::vector<MissionInfo> missionsOf(Player& player) {
                           : nullptr;
     if (!row) continue;
     MissionInfo& one = found.emplace_back();
-    one.mission_type = key.type; one.mission_seq = key.seq;
-    one.complete.key = row->MissionType; one.complete.value = row->arg1;
+    one.mission_type = key.type;
+    one.mission_seq = key.seq;
+    one.complete.key = row->MissionType;
+    one.complete.value = row->arg1;
     one.reward = row->RewardInfo;
   }
   return found;
@@ -304,10 +314,12 @@ void takeLevels(Player& player) {
 
 // From the next one after `last` on.
 template <class Page>
-int64_t fill(Page& page, const std::map<MissionPrimaryKey, USER_MISSION_INFO>& all, const MissionPrimaryKey& last) {
+int64_t fill(Page& page, const std::map<MissionPrimaryKey, USER_MISSION_INFO>& all,
+             const MissionPrimaryKey& last) {
   auto next = last.type == -1 ? all.begin() : all.upper_bound(last);
   size_t count = 0;
-  for (; next != all.end() && count < page.missionInfo.size(); ++next) page.missionInfo[count++] = next->second;
+  for (; next != all.end() && count < page.missionInfo.size(); ++next)
+    page.missionInfo[count++] = next->second;
   return next == all.end() ? -1 : 0;
 }
 
@@ -320,7 +332,8 @@ const Answer list{[](Player& player, const P_CG_USER_MISSION_LIST& request) {
              one.mission_type == Type::MT_ITEM_SUB)
       progressOf(player, one.key());
   P_GC_USER_MISSION_LIST page;
-  const bool isLast = fill(page, player.state<Progress>().all, {request.lastMissionType, request.lastMissionSeq}) == -1;
+  const bool isLast =
+      fill(page, player.state<Progress>().all, {request.lastMissionType, request.lastMissionSeq}) == -1;
   page.nextMissionType = isLast ? -1 : page.missionInfo.back().mission_type;
   page.nextMissionSeq = isLast ? -1 : page.missionInfo.back().mission_seq;
   player.send(page);
@@ -342,7 +355,8 @@ const Answer extraRewards{[](Player& player, const P_CG_USER_MISSION_GUIDE_EXTRA
 
 const OnUserInfo tell{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
   const GuideKey guide = guideOf(player);
-  login.missionDuelistType = guide.userType; login.missionDuelistGroup = guide.group;
+  login.missionDuelistType = guide.userType;
+  login.missionDuelistGroup = guide.group;
 }};
 
 // The day on which a login was last counted.
@@ -363,7 +377,10 @@ struct Midnight {
       P_GC_REFRESH_WEB_DATA notice;
       notice.webRefreshType = Define::WEB_REFRESH_TYPE::MISSION;
       for (Player* player : servers.accounts())
-        if (player->isOnline()) { player->send(notice); countVisit(*player); }
+        if (player->isOnline()) {
+          player->send(notice);
+          countVisit(*player);
+        }
     });
   }
   int64_t today;
@@ -374,13 +391,13 @@ const OnLogin loggedIn{[](Player& player) {
   countVisit(player);
 }};
 
-const Answer noticed{[](Player& player, const P_CG_NOTICE_USER_MISSION& request) {
-  countMission(player, request.mltType);
-}};
+const Answer noticed{
+    [](Player& player, const P_CG_NOTICE_USER_MISSION& request) { countMission(player, request.mltType); }};
 
 // --- rewards
 
-const MissionInfo* claimable(Player& player, const MissionPrimaryKey& key, const std::vector<MissionInfo>& all) {
+const MissionInfo* claimable(Player& player, const MissionPrimaryKey& key,
+                             const std::vector<MissionInfo>& all) {
   const auto one = std::ranges::find(all, key, &MissionInfo::key);
   if (one == all.end()) return nullptr;
   const USER_MISSION_INFO& progress = progressOf(player, key);
@@ -408,8 +425,10 @@ void countPart(Player& player, const MissionPrimaryKey& part, const std::vector<
 }
 
 void mailReward(Player& player, REWARD_ITEM_INFO reward) {
-  if (reward.nameIndex.view().empty())
-    { reward.nameIndex = "mail_mission"; reward.messageIndex = "mail_mission_desc"; }
+  if (reward.nameIndex.view().empty()) {
+    reward.nameIndex = "mail_mission";
+    reward.messageIndex = "mail_mission_desc";
+  }
   mail(player, reward);
 }
 
@@ -417,7 +436,8 @@ const Answer reward{[](Player& player, const P_CG_REWARD_USER_MISSION& request) 
   const MissionPrimaryKey key{request.mission_type, request.mission_seq};
   const std::vector<MissionInfo> all = missionsOf(player);
   const MissionInfo* one = claimable(player, key, all);
-  const LEVELUP_PACKAGE_INFO* level = key.type == Type::MT_LEVELUP ? claimableLevel(player, key.seq) : nullptr;
+  const LEVELUP_PACKAGE_INFO* level =
+      key.type == Type::MT_LEVELUP ? claimableLevel(player, key.seq) : nullptr;
   if (!one && !level) return player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MISSION_REWARD);
   USER_MISSION_INFO& progress = progressOf(player, key);
   progress.rval = true;
@@ -480,9 +500,8 @@ void beginBoughtMissions(Player& player, int32_t group) {
 bool hasTakenReward(Player& player, const MissionPrimaryKey& key) { return progressOf(player, key).rval; }
 
 void giveBettingMission(Player& player, int32_t id) {
-  progressOf(player, {Type::MT_MISSIONBETTING, id}) = {.mission_type = Type::MT_MISSIONBETTING,
-                                                       .mission_seq = id,
-                                                       .begin_time = player.servers.clock.now()};
+  progressOf(player, {Type::MT_MISSIONBETTING, id}) = {
+      .mission_type = Type::MT_MISSIONBETTING, .mission_seq = id, .begin_time = player.servers.clock.now()};
 }
 
 void countMission(Player& player, int32_t logType, int64_t amount) {

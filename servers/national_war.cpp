@@ -173,7 +173,8 @@ void payOut(Servers& servers, NationalWar& war) {
       item.reward_ItemType = static_cast<int32_t>(number("item_type"));
       item.reward_iteminfoID = static_cast<int32_t>(number("item_id"));
       item.reward_iteminfo_value = number("item_value");
-      item.nameIndex = "mail_contest"; item.messageIndex = "mail_contest_desc";
+      item.nameIndex = "mail_contest";
+      item.messageIndex = "mail_contest_desc";
       mail(*servers.find(id), item);
     }
   }
@@ -251,7 +252,8 @@ void NationalWar::enter(int32_t next) {
   servers_.clock.cancel(std::exchange(next_, 0));
   if (next >= war_state::eof) {
     fighters.clear();
-    ++season; mode = (mode + 1) % war_mode::eof;
+    ++season;
+    mode = (mode + 1) % war_mode::eof;
     next = war_state::ready;
   }
   state = next;
@@ -264,7 +266,8 @@ void NationalWar::enter(int32_t next) {
 
   if (state == war_state::open) payOut(servers_, *this);
   P_GC_NTF_WAR_STATE notice;
-  notice.season_id = season; notice.state = state;
+  notice.season_id = season;
+  notice.state = state;
   for (const Player* player : servers_.accounts()) player->send(notice);
   constexpr int32_t finalResult = 8;
   if (state == war_state::open && mode != war_mode::MATCHUP_ARENA) announce(finalResult);
@@ -289,7 +292,8 @@ int32_t NationalWar::pointsOf(const war_user_restrict_record& chosen) const {
 void NationalWar::book(const Player& player, bool isWon) {
   Fighter& one = fighter(player);
   const int32_t gain = isWon ? 1 + pointsOf(one.restricts) : 0;
-  one.win += gain; one.lose += !isWon;
+  one.win += gain;
+  one.lose += !isWon;
   ++matches[one.group];
   wins[one.group] += gain;
   if (!isWon) ++wins[1 - one.group];

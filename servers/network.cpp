@@ -113,7 +113,10 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
       Error error;
       unread_.erase(0, parser_.put(asio::buffer(unread_), error));
       if (error == http::error::need_more) return false;
-      if (error) { respond({.status = 400}); return true; }
+      if (error) {
+        respond({.status = 400});
+        return true;
+      }
     }
     if (!parser_.is_done()) return false;
     serve_(request(), [self = shared_from_this()](const HttpReply& reply) { self->respond(reply); });

@@ -37,23 +37,24 @@ WebReply published(boost::json::object draws, boost::json::object lists) {
   return success({{"lstCountProbInfo", draws}, {"lstItemProbablityInfo", lists}});
 }
 
-const WebAnswer ofDraw{
-    "/misc/MiscGetItemProbabilityInfo", [](const WebRequest& request) {
-      const auto mall = int32_t(request.number("itemType"));
-      const GACHA_MALL_INFO* product = tables().GetGachaMallInfo(mall, int32_t(request.number("itemTypeID")));
-      boost::json::object draws, lists;
-      if (!product) return published(draws, lists);
-      for (const int32_t table : tablesOf(mall, *product)) {
-        const std::vector<Prize> prizes = prizesOf(mall, table);
-        const std::string place = std::to_string(draws.size()), id = std::to_string(table);
-        if (mall == dustMall) {
-          draws[place] = listed(prizes), lists[id] = listed(dustAmounts(), "itemCount");
-        } else {
-          draws[place] = table; lists[id] = mall == characterMall ? listedByGrade(prizes) : listed(prizes);
-        }
-      }
-      return published(draws, lists);
-    }};
+const WebAnswer ofDraw{"/misc/MiscGetItemProbabilityInfo", [](const WebRequest& request) {
+                         const auto mall = int32_t(request.number("itemType"));
+                         const GACHA_MALL_INFO* product =
+                             tables().GetGachaMallInfo(mall, int32_t(request.number("itemTypeID")));
+                         boost::json::object draws, lists;
+                         if (!product) return published(draws, lists);
+                         for (const int32_t table : tablesOf(mall, *product)) {
+                           const std::vector<Prize> prizes = prizesOf(mall, table);
+                           const std::string place = std::to_string(draws.size()), id = std::to_string(table);
+                           if (mall == dustMall) {
+                             draws[place] = listed(prizes), lists[id] = listed(dustAmounts(), "itemCount");
+                           } else {
+                             draws[place] = table;
+                             lists[id] = mall == characterMall ? listedByGrade(prizes) : listed(prizes);
+                           }
+                         }
+                         return published(draws, lists);
+                       }};
 
 const OnOdds ofPacks{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes) {
   const auto list = [&](const auto* detail) {

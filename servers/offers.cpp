@@ -95,7 +95,8 @@ const Answer package{[](Player& player, const P_CG_BUY_ITEM_PACKAGE& request) {
   reply.productID = request.productID;
   for (size_t place = 0; const REWARD_ITEM_INFO& reward : contents->rewardItemInfo)
     if (reward.reward_ItemType > 0) reply.userMailInfo.at(place++) = mail(player, reward);
-  reply.walletInfo = player.wallet; reply.privilegeInfo = player.privilege;
+  reply.walletInfo = player.wallet;
+  reply.privilegeInfo = player.privilege;
   player.send(reply);
 }};
 
@@ -105,7 +106,9 @@ REWARD_ITEM_INFO missingPart(Player& player, const Package& row, int32_t target)
   const DataManager& data = tables();
   REWARD_ITEM_INFO part;
   const auto is = [&](int32_t type, int32_t id, int64_t value) {
-    part.reward_ItemType = type; part.reward_iteminfoID = id; part.reward_iteminfo_value = value;
+    part.reward_ItemType = type;
+    part.reward_iteminfoID = id;
+    part.reward_iteminfo_value = value;
   };
   if (row.type == ITEM_TYPE_DICE) {
     const auto& dice = player.state<Belongings>().dice;
@@ -144,7 +147,8 @@ constexpr WebOffer smart[] = {
 
 REWARD_ITEM_INFO rewardOf(const std::array<int32_t, 3>& reward) {
   REWARD_ITEM_INFO item;
-  item.reward_ItemType = reward[0]; item.reward_iteminfoID = reward[1];
+  item.reward_ItemType = reward[0];
+  item.reward_iteminfoID = reward[1];
   item.reward_iteminfo_value = reward[2];
   return item;
 }
@@ -179,7 +183,8 @@ const WebAnswer urgentOffers{"/billing/GetWebDataPopupStore", [](const WebReques
                                  boost::json::object& row = all.emplace_back(described(offer)).as_object();
                                  row["startDate"] = data::dateText(dayOf(request));
                                  row["endDate"] = data::dateText(midnight(request));
-                                 row["bannerID"] = -1; row["newbieSpot"] = int32_t{offer.isForNewcomers};
+                                 row["bannerID"] = -1;
+                                 row["newbieSpot"] = int32_t{offer.isForNewcomers};
                                }
                                return success({{"lstData", all}});
                              }};
@@ -188,7 +193,8 @@ const WebAnswer smartOffers{"/billing/GetWebDataSmartPopupStore", [](const WebRe
                               boost::json::array all;
                               for (const WebOffer& offer : smart) {
                                 boost::json::object& row = all.emplace_back(described(offer)).as_object();
-                                row["startDate"] = dayOf(request); row["endDate"] = midnight(request);
+                                row["startDate"] = dayOf(request);
+                                row["endDate"] = midnight(request);
                                 row["nameIndex"] = "offer_card";
                                 row["bannerPrefeb"] = "Prefab/GUI/SmartStore/SMART_STORE_BANNER";
                               }
@@ -228,11 +234,13 @@ std::optional<PaidOffer> paidOffer(Player& player, std::string_view payload) {
   if (!listed) listed = webOffer(smart, paid.smartPopupStoreID);
   const Package* row = packageOf(paid.smartPopupStoreID);
   if (listed) {
-    paid.vipExp = listed->vipExp; paid.price = listed->price;
+    paid.vipExp = listed->vipExp;
+    paid.price = listed->price;
     for (const auto& reward : listed->rewards)
       if (reward[0] > 0) paid.rewards.push_back(rewardOf(reward));
   } else if (row) {
-    paid.vipExp = row->vipExp; paid.price = row->displayPrice;
+    paid.vipExp = row->vipExp;
+    paid.price = row->displayPrice;
     if (const auto part = missingPart(player, *row, paid.targetItemID);
         row->bannerID < 1 && part.reward_ItemType > 0)
       paid.rewards.push_back(part);
@@ -241,8 +249,10 @@ std::optional<PaidOffer> paidOffer(Player& player, std::string_view payload) {
   } else {
     return std::nullopt;
   }
-  for (REWARD_ITEM_INFO& reward : paid.rewards)
-    { reward.nameIndex = "mail_shop"; reward.messageIndex = "mail_shop_desc"; }
+  for (REWARD_ITEM_INFO& reward : paid.rewards) {
+    reward.nameIndex = "mail_shop";
+    reward.messageIndex = "mail_shop_desc";
+  }
   return paid;
 }
 

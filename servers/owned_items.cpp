@@ -67,7 +67,7 @@ const OnNewAccount stocked{[](Player& player) {
 // --- lists
 
 template <class Reply, class Item, size_t size>
-void sendPage(Player& player, std::array<Item, size> Reply::*page, const std::vector<Item>& list,
+void sendPage(Player& player, std::array<Item, size> Reply::* page, const std::vector<Item>& list,
               int64_t lastSeq) {
   Reply reply;
   reply.maxCount = static_cast<int32_t>(list.size());
@@ -121,7 +121,7 @@ const Answer wallet{[](Player& player, const P_CG_UPDATE_WALLET_INFO&) {
 
 // The one of that id, made if the player has none.
 template <class Record>
-Record unlock(Player& player, std::vector<Record>& list, int32_t Record::*idOf, int32_t id) {
+Record unlock(Player& player, std::vector<Record>& list, int32_t Record::* idOf, int32_t id) {
   const auto held = std::ranges::find(list, id, idOf);
   return held != list.end() ? *held : list.emplace_back(player.nextSeq(), player.id, id);
 }

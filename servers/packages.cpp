@@ -67,8 +67,10 @@ int32_t number(const object& payload, std::string_view key) {
 
 const OnListing promotion{[](Servers&, MALL_INFO& entry) {
   constexpr int32_t dicePackage = 122, oceanDice = 4;
-  if (entry.mallType == bannerMall && entry.productID == dicePackage)
-    { entry.itemType = Define::ITEM_TYPE::ITEM_TYPE_DICE; entry.itemId = oceanDice; }
+  if (entry.mallType == bannerMall && entry.productID == dicePackage) {
+    entry.itemType = Define::ITEM_TYPE::ITEM_TYPE_DICE;
+    entry.itemId = oceanDice;
+  }
 }};
 
 const OnUserInfo month{
@@ -148,7 +150,8 @@ const WebAnswer gift{
       const auto* package = tables().iapPackageMap.find(productID);
       int32_t& taken = player.state<EventGifts>().taken[productID];
       if (!row || !package || taken >= row->buylimit || player.wallet.event_cash < 1) return failure(-1);
-      --player.wallet.event_cash; ++taken;
+      --player.wallet.event_cash;
+      ++taken;
       mail(player, package->rewardItemInfo);
       return success({{"eventCash", player.wallet.event_cash}, {"productBuyLimit", row->buylimit}});
     }};

@@ -40,7 +40,8 @@ bool buyForPets(Player& player, const P_CG_BUY_RECOMMEND_MALL& request) {
   }
   const REWARD_ITEM_INFO& goods = row->rewardItemInfo;
   P_GC_PET_BUY_RECOMMEND_MALL reply;
-  reply.mallSeq = request.mallSeq; reply.productID = request.productID;
+  reply.mallSeq = request.mallSeq;
+  reply.productID = request.productID;
   if (isEgg) {
     reply.userPetInfo = addEgg(player, goods.reward_iteminfoID);
   } else {

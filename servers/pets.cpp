@@ -42,8 +42,12 @@ void hatch(Player& player, USER_PET_INFO& pet, int32_t petId, int32_t dispositio
   const PET_DATA& kind = *tables().PetDatas.find(petId);
   const int64_t seq = pet.seq;
   pet = USER_PET_INFO();
-  pet.seq = seq; pet.id = petId; pet.state = Define::PET_STATE::Pet; pet.level = 1;
-  pet.health = kind.defaultHealth; pet.agility = kind.defaultAgility;
+  pet.seq = seq;
+  pet.id = petId;
+  pet.state = Define::PET_STATE::Pet;
+  pet.level = 1;
+  pet.health = kind.defaultHealth;
+  pet.agility = kind.defaultAgility;
   pet.inteligence = kind.defaultInteligence;
   pet.dispositionID = disposition;
   pet.baseAbility = kind.baseAbility;
@@ -58,7 +62,8 @@ void gainExp(USER_PET_INFO& pet, int32_t exp) {
       pet.exp = row->limitExp;
       return;
     }
-    ++pet.level; pet.currentStatPoint += row->status;
+    ++pet.level;
+    pet.currentStatPoint += row->status;
   }
 }
 
@@ -119,7 +124,8 @@ const PET_ITEM_DATA* useUp(Player& player, int64_t itemSeq, int32_t itemType, in
   if (!item || item->itemtype != itemType || count < 1 || item->value < count) return nullptr;
   const PET_ITEM_DATA* row = tables().PetItems.find(item->iteminfo_ID);
   if (!row) return nullptr;
-  item->value -= count; left = *item;
+  item->value -= count;
+  left = *item;
   if (item->value == 0) removeOwned<USER_ITEM_OTHER>(others, {&itemSeq, 1});
   return row;
 }
@@ -136,7 +142,9 @@ bool payHurry(Player& player, int64_t price) {
 USER_PET_INFO& addEgg(Player& player, int32_t eggId) {
   const PET_EGG_DATA* row = tables().PetEggDatas.find(eggId);
   USER_PET_INFO& egg = player.state<PetHouse>().pets.emplace_back();
-  egg.seq = player.nextSeq(); egg.id = eggId; egg.state = Define::PET_STATE::Egg;
+  egg.seq = player.nextSeq();
+  egg.id = eggId;
+  egg.state = Define::PET_STATE::Egg;
   egg.lifeTime = now(player) + (row ? row->lifeTimeSec : 0);
   return egg;
 }
@@ -242,13 +250,13 @@ const Answer hatching{[](Player& player, const P_CG_PET_HATCHING& request) {
 }};
 
 const Answer release{[](Player& player, const P_CG_PET_KILL& request) {
-  if (!findOwned(player.state<PetHouse>().pets, request.petSeq) ||
-      worn(player).equipPetSeq == request.petSeq)
+  if (!findOwned(player.state<PetHouse>().pets, request.petSeq) || worn(player).equipPetSeq == request.petSeq)
     return player.refuse(CODE::ERROR_PET_KILL);
   removeOwned<USER_PET_INFO>(player.state<PetHouse>().pets, {&request.petSeq, 1});
   if (worn(player).lobbyPetSeq == request.petSeq) worn(player).lobbyPetSeq = 0;
   P_GC_PET_KILL reply;
-  reply.petSeq = request.petSeq; reply.userPetEquipInfo = worn(player);
+  reply.petSeq = request.petSeq;
+  reply.userPetEquipInfo = worn(player);
   player.send(reply);
 }};
 
@@ -262,7 +270,8 @@ const Answer rename{[](Player& player, const P_CG_PET_NICKNAME_CHANGE& request) 
   pet->petName = request.nickName;
   takeAlong(player);
   P_GC_PET_NICKNAME_CHANGE reply;
-  reply.userPetInfo = *pet; reply.walletInfo = player.wallet;
+  reply.userPetInfo = *pet;
+  reply.walletInfo = player.wallet;
   player.send(reply);
 }};
 
@@ -273,9 +282,9 @@ const Answer feed{[](Player& player, const P_CG_PET_FOOD& request) {
   const PET_DATA* kind = pet ? tables().PetDatas.find(pet->id) : nullptr;
   P_GC_PET_FOOD reply;
   const bool eats = kind && !isBusy(*pet) && pet->eatCnt + request.cnt <= kind->eatCnt;
-  const PET_ITEM_DATA* food = eats ? useUp(player, request.foodSeq, ITEM::ITEM_TYPE_PET_FOOD, request.cnt,
-                                           reply.otherItemInfo)
-                                   : nullptr;
+  const PET_ITEM_DATA* food =
+      eats ? useUp(player, request.foodSeq, ITEM::ITEM_TYPE_PET_FOOD, request.cnt, reply.otherItemInfo)
+           : nullptr;
   if (!food) return player.refuse(CODE::ERROR_PET_FOOD);
   pet->eatCnt += request.cnt;
   pet->stamina = std::min(pet->stamina + food->recoveryStamina * request.cnt, maxStamina(*pet));
@@ -310,7 +319,8 @@ const Answer sell{[](Player& player, const P_CG_PET_ITEM_SELL& request) {
   if (!item || std::ranges::count(sellable, item->itemtype) == 0 || request.cnt < 1 ||
       item->value < request.cnt)
     return player.refuse(CODE::ERROR_PET_ITEM_SELL);
-  item->value -= request.cnt; reply.otherItemInfo = *item;
+  item->value -= request.cnt;
+  reply.otherItemInfo = *item;
   if (item->value == 0) removeOwned<USER_ITEM_OTHER>(others, {&request.itemSeq, 1});
   grant(player, rules().PetItemSellPriceType, int64_t{rules().PetItemSellPriceValue} * request.cnt);
   reply.walletInfo = player.wallet;
@@ -337,7 +347,9 @@ const Answer heartReward{[](Player& player, const P_CG_PET_HEART_REWARD& request
   if (step->specialReward == 2 && worn(player).resetTime == 0) worn(player).resetTime = now(player);
   takeAlong(player);
   P_GC_PET_HEART_REWARD reply;
-  reply.userPetInfo = *pet; reply.userPetEquipInfo = worn(player); reply.rewardMissionID = next;
+  reply.userPetInfo = *pet;
+  reply.userPetEquipInfo = worn(player);
+  reply.rewardMissionID = next;
   player.send(reply);
 }};
 
@@ -379,20 +391,25 @@ const Answer lobbyReward{[](Player& player, const P_CG_PET_LOBBY_REWARD&) {
 
 const Answer train{[](Player& player, const P_CG_PET_TRAINING& request) {
   USER_PET_INFO* pet = petOf(player, request.petSeq);
-  const int64_t points =
-      int64_t{request.healthCnt} + request.agilityCnt + request.inteligenceCnt;
+  const int64_t points = int64_t{request.healthCnt} + request.agilityCnt + request.inteligenceCnt;
   const int64_t seconds = points * rules().EducationTime * 60;
   if (!pet || isBusy(*pet) || std::min({request.healthCnt, request.agilityCnt, request.inteligenceCnt}) < 0 ||
       points < 1 || points > pet->currentStatPoint ||
       (request.useCash && !payHurry(player, seconds / 300 * rules().EducationJustCompleteReqItemValue)))
     return player.refuse(CODE::ERROR_PET_TRAINING);
   pet->currentStatPoint -= static_cast<int32_t>(points);
-  pet->healthTraining = request.healthCnt; pet->agilityTraining = request.agilityCnt;
+  pet->healthTraining = request.healthCnt;
+  pet->agilityTraining = request.agilityCnt;
   pet->inteligenceTraining = request.inteligenceCnt;
   pet->trainingTime = now(player) + (request.useCash ? 0 : seconds);
-  if (!request.useCash) { stayAtHome(player, pet->seq); takeAlong(player); }
+  if (!request.useCash) {
+    stayAtHome(player, pet->seq);
+    takeAlong(player);
+  }
   P_GC_PET_TRAINING reply;
-  reply.userPetInfo = *pet; reply.walletInfo = player.wallet; reply.userPetEquipInfo = worn(player);
+  reply.userPetInfo = *pet;
+  reply.walletInfo = player.wallet;
+  reply.userPetEquipInfo = worn(player);
   player.send(reply);
 }};
 
@@ -411,13 +428,15 @@ const Answer trained{[](Player& player, const P_CG_PET_TRAINING_RESULT& request)
                          player.chance.between(1, 100) <= disposition->increseStatusProb;
     const int32_t before = value;
     value = std::max(value, std::min(value + trained + isLucky, most));
-    told = value - before; trained = 0;
+    told = value - before;
+    trained = 0;
   };
   grow(Define::PET_STATUS_TYPES::Health, pet->health, pet->healthTraining, reply.healthCnt);
   grow(Define::PET_STATUS_TYPES::Agility, pet->agility, pet->agilityTraining, reply.agilCnt);
   grow(Define::PET_STATUS_TYPES::Inteligence, pet->inteligence, pet->inteligenceTraining, reply.intCnt);
   pet->trainingTime = 0;
-  reply.userPetInfo = *pet; reply.walletInfo = player.wallet;
+  reply.userPetInfo = *pet;
+  reply.walletInfo = player.wallet;
   player.send(reply);
 }};
 
@@ -431,17 +450,21 @@ const Answer teach{[](Player& player, const P_CG_PET_EDUCATION& request) {
   P_GC_PET_EDUCATION reply;
   if (!pet || !book || isBusy(*pet) || request.slot < 0 || request.slot > std::ssize(pet->extendAbility) ||
       (isBasic ? book->baseAbilityType : book->extendAbilityType) < 1 ||
-      (request.useCash &&
-       !payHurry(player, std::max<int64_t>(book->educationTime / 300, 1) *
-                             rules().EducationJustCompleteReqItemValue)))
+      (request.useCash && !payHurry(player, std::max<int64_t>(book->educationTime / 300, 1) *
+                                                rules().EducationJustCompleteReqItemValue)))
     return player.refuse(CODE::ERROR_PET_EDUCATION);
   useUp(player, request.bookSeq, ITEM::ITEM_TYPE_PET_SKILLBOOK, 1, reply.otherItemInfo);
   pet->extendAbilityTrainingSlot = request.slot;
   (isBasic ? pet->baseAbilityTraining : pet->extendAbilityTraining) =
       isBasic ? book->baseAbilityType : book->extendAbilityType;
   pet->skillEducationTime = now(player) + (request.useCash ? 0 : book->educationTime);
-  if (!request.useCash) { stayAtHome(player, pet->seq); takeAlong(player); }
-  reply.userPetInfo = *pet; reply.walletInfo = player.wallet; reply.userPetEquipInfo = worn(player);
+  if (!request.useCash) {
+    stayAtHome(player, pet->seq);
+    takeAlong(player);
+  }
+  reply.userPetInfo = *pet;
+  reply.walletInfo = player.wallet;
+  reply.userPetEquipInfo = worn(player);
   player.send(reply);
 }};
 
@@ -457,7 +480,8 @@ const Answer taught{[](Player& player, const P_CG_PET_EDUCATION_RESULT& request)
   learnt = reply.resultAbility = slot > 0 ? pet->extendAbilityTraining : pet->baseAbilityTraining;
   pet->baseAbilityTraining = pet->extendAbilityTraining = pet->extendAbilityTrainingSlot = 0;
   pet->skillEducationTime = 0;
-  reply.userPetInfo = *pet; reply.walletInfo = player.wallet;
+  reply.userPetInfo = *pet;
+  reply.walletInfo = player.wallet;
   player.send(reply);
 }};
 
@@ -473,10 +497,12 @@ const Answer speak{[](Player& player, const P_CG_EQUIP_PET_LANG& request) {
   if (!pet || !language || (slot && pet->level < slot->openLevel)) return player.refuse(CODE::ERROR_PET);
   P_GC_EQUIP_PET_LANG reply;
   pet->onTriggerAbilityIds.at(language->langType - 1) = language->id;
-  --item->value; reply.userItemInfo = *item;
+  --item->value;
+  reply.userItemInfo = *item;
   if (item->value == 0) removeOwned<USER_ITEM_OTHER>(others, {&request.langSeq, 1});
   takeAlong(player);
-  reply.petSeq = pet->seq; reply.equipSlotIdx = request.slotIdx;
+  reply.petSeq = pet->seq;
+  reply.equipSlotIdx = request.slotIdx;
   reply.onTriggerAbilityIds = pet->onTriggerAbilityIds;
   player.send(reply);
 }};

@@ -89,16 +89,15 @@ const Answer charge{[](Player& player, const P_CG_PLAYBOX_CHARGE_GAUGE& request)
   constexpr int32_t pointsOfDiamond = 10;
   PlayBoxes& held = player.state<PlayBoxes>();
   const auto box = std::ranges::find(held.boxes, request.box_seq, &USER_ITEM_PLAYBOX::seq);
-  const int32_t missing = request.box_seq == 0 || box == held.boxes.end()
-                              ? 0
-                              : kinds[box->id - 1].open_gauge - box->gauge;
-  if (missing < 1 ||
-      !pay(player, ITEM::ITEM_TYPE_CASH, (missing + pointsOfDiamond - 1) / pointsOfDiamond))
+  const int32_t missing =
+      request.box_seq == 0 || box == held.boxes.end() ? 0 : kinds[box->id - 1].open_gauge - box->gauge;
+  if (missing < 1 || !pay(player, ITEM::ITEM_TYPE_CASH, (missing + pointsOfDiamond - 1) / pointsOfDiamond))
     return player.refuse(ERROR_PLAYBOX_CHARGE_GAUGE);
   box->gauge += missing;
   sendBoxes(player);
   P_GC_PLAYBOX_CHARGE_GAUGE reply;
-  reply.walletInfo = player.wallet; reply.userItemPlayBox = *box;
+  reply.walletInfo = player.wallet;
+  reply.userItemPlayBox = *box;
   player.send(reply);
 }};
 
@@ -114,14 +113,16 @@ const Answer open{[](Player& player, const P_CG_PLAYBOX_OPEN& request) {
   USER_ITEM_PLAYBOX_KEY& keys = held.keys[kind.key_type - 1];
   if (keys.key_count < kind.key_count && !buyKeys(player, keys, kind.key_count - keys.key_count))
     return player.refuse(ERROR_PLAYBOX_OPEN_NOT_ENOUGHT_KEY);
-  keys.key_count -= kind.key_count; keys.use_count += kind.key_count;
+  keys.key_count -= kind.key_count;
+  keys.use_count += kind.key_count;
   *box = {};
 
   P_GC_PLAYBOX_OPEN reply;
   for (size_t i = 0;
        const int32_t index : DataManager::get()._itemRandomBoxtMap.find(kind.reward)->prob_index)
     if (index > 0) reply.rewardMailInfo[i++] = mail(player, drawReward(player, index));
-  sendKeys(player); sendBoxes(player);
+  sendKeys(player);
+  sendBoxes(player);
   player.send(reply);
 }};
 
@@ -141,7 +142,8 @@ void tellPlayBoxes(Player& player) {
   rules.itemPlayBoxKeyPriceInfoArray = {inPoints, firstKeys, laterKeys};
   rules.itemPlayBoxInfoArray.assign(std::begin(kinds), std::end(kinds));
   player.send(rules);
-  sendKeys(player); sendBoxes(player);
+  sendKeys(player);
+  sendBoxes(player);
 }
 
 void fillPlayBoxes(Player& player, bool hasWon) {

@@ -135,11 +135,15 @@ void equipByChance(Player& player) {
   Chance taste(player.chance.next());
   const std::vector<int32_t> playable = playableCharacters();
   const auto steps = [&] { return size_t(taste.between(0, 109)); };
-  for (const auto* row : someOf(playable, 1, taste))
-    { addCharacter(player, *row, steps()); player.equip.character = owned.characters.back(); }
+  for (const auto* row : someOf(playable, 1, taste)) {
+    addCharacter(player, *row, steps());
+    player.equip.character = owned.characters.back();
+  }
   const std::vector<int32_t> dice = commonDice();
-  for (const auto* row : someOf(dice, 1, taste))
-    { addDice(player, *row, steps()); player.equip.dice = owned.dice.back(); }
+  for (const auto* row : someOf(dice, 1, taste)) {
+    addDice(player, *row, steps());
+    player.equip.dice = owned.dice.back();
+  }
   auto& cards = player.equip.skillList.skillList;
   for (size_t slot = 0; const auto* row : someOf(tables._itemSkillCardMap, cards.size(), taste)) {
     addSkillCard(player, row->id);
@@ -150,8 +154,10 @@ void equipByChance(Player& player) {
   std::ranges::copy_if(tables._itemGoodsMap, std::back_inserter(wearable), [](auto& row) {
     return row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP && canBeOwned(row);
   });
-  for (size_t slot = 0; const auto* row : someOf(wearable, taste.between(1, 4), taste))
-    { addGoods(player, *row, steps()); player.equip.goodsList.goodsList[slot++] = owned.goods.back(); }
+  for (size_t slot = 0; const auto* row : someOf(wearable, taste.between(1, 4), taste)) {
+    addGoods(player, *row, steps());
+    player.equip.goodsList.goodsList[slot++] = owned.goods.back();
+  }
 }
 
 // The first deck gets a card of every grade and every kind of effect. The first three are the hand that a
@@ -163,8 +169,10 @@ void equipTheBest(Player& player) {
   for (size_t slot = 0; slot < cards.size(); ++slot)
     if (const auto card =
             std::ranges::find(owned.skillCards, cards[slot], &USER_ITEM_SKILL::iteminfo_skill_ID);
-        card != owned.skillCards.end())
-      { player.equip.skillList.skillList[slot] = *card; player.decks.seq_list[0][slot] = card->seq; }
+        card != owned.skillCards.end()) {
+      player.equip.skillList.skillList[slot] = *card;
+      player.decks.seq_list[0][slot] = card->seq;
+    }
   for (size_t slot = 0; slot < goods.size(); ++slot)
     if (const auto piece = std::ranges::find(owned.goods, goods[slot], &USER_ITEM_GOODS::iteminfo_ID);
         piece != owned.goods.end())
@@ -205,7 +213,10 @@ void giveItems(Player& player, const Means& means) {
     if (means.ownsAll && row.isVip == 0 && row.itemInfoID != lessonDice && &row != tables.DefaultItemDice() &&
         row.itemInfoID != player.equip.dice.iteminfo_dice_ID)
       addDice(player, row.itemInfoID, owned.dice.size());
-  if (means.ownsAll) { equipTheBest(player); equipSecondDice(player); }
+  if (means.ownsAll) {
+    equipTheBest(player);
+    equipSecondDice(player);
+  }
 
   const auto room = [](size_t count) {
     return static_cast<int32_t>(std::max<size_t>(50, (count / 25 + 2) * 25));

@@ -44,7 +44,8 @@ const Answer luxury{[](Player& player, const P_CG_BUY_MILEAGE_MALL& request) {
     return player.refuse(ERROR_BUY_MILEAGE_MALL);
 
   P_GC_BUY_MILEAGE_MALL reply;
-  reply.mallSeq = request.mallSeq; reply.productID = request.productID;
+  reply.mallSeq = request.mallSeq;
+  reply.productID = request.productID;
   reply.rewardID = take(player, prizes, bought.rewardedIDs);
   const MILEAGE_MALL_PROB_INFO& prize =
       *tables().MileageMallProbDic.find({request.productID, reply.rewardID});

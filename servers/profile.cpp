@@ -49,7 +49,9 @@ const Answer rename{[](Player& player, const P_CG_BUY_ITEM_CHANGE_NICKNAME& requ
     return player.refuse(PACKET_ERROR_CODE::ERROR_BUY_CHANGE_NICKNAME);
   player.userInfo.nickName = request.nickName;
   P_GC_BUY_ITEM_CHANGE_NICKNAME reply;
-  reply.productID = request.productID; reply.nickName = request.nickName; reply.walletInfo = player.wallet;
+  reply.productID = request.productID;
+  reply.nickName = request.nickName;
+  reply.walletInfo = player.wallet;
   if (request.userItemSeq > 0) reply.otherItemInfo = countedItem(player, ticket, 1);
   player.send(reply);
 }};

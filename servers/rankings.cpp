@@ -53,12 +53,16 @@ Round before(Round round, int32_t rounds) {
 void plan(Servers& servers, std::span<LADDER_SCHEDULE_INFO> all, int32_t rounds) {
   int32_t season = roundNow(servers, rounds).season, round = 1;
   for (LADDER_SCHEDULE_INFO& info : all) {
-    info.season = season; info.round = round;
+    info.season = season;
+    info.round = round;
     info.startTime = servers.state<Calendar>().start + (int64_t(season - 1) * rounds + round - 1) * week;
     info.endTime = info.startTime + week;
     info.isFinal = round == rounds;
     info.desc = season % 2 == 1 ? "season_spring" : "season_autumn";
-    if (round++ == rounds) { ++season; round = 1; }
+    if (round++ == rounds) {
+      ++season;
+      round = 1;
+    }
   }
 }
 
@@ -104,8 +108,10 @@ const OnNewAccount inFirstRound{[](Player& player) {
   if (player.kind == AccountKind::sample) record.ladder_point = 4850;
   rankByPoints(player);
   const Round now = roundNow(player.servers, roundsOf(player)), paid = before(now, roundsOf(player));
-  record.ladderSeason = now.season; record.ladderRound = now.round;
-  record.rewardLadderSeason = paid.season; record.rewardLadderRound = paid.round;
+  record.ladderSeason = now.season;
+  record.ladderRound = now.round;
+  record.rewardLadderSeason = paid.season;
+  record.rewardLadderRound = paid.round;
 }};
 
 constexpr USER_GAMBLER_INFO seasoned{
@@ -133,9 +139,13 @@ const Answer ladderReward{[](Player& player, const P_CG_USE_RANK_REWARD_LADDER&)
   P_GC_USE_RANK_REWARD_LADDER reply;
   const bool isPaid = record.rewardLadderSeason == due.season && record.rewardLadderRound == due.round;
   reply.success = !isPaid && player.state<Claim>().round == due ? 0 : 1;
-  reply.ladderType = record.ladderType; reply.season = due.season; reply.round = due.round;
-  reply.grade = record.ladder_grade; reply.score = record.ladder_point;
-  reply.rank = rankOf(player); reply.peopleCount = people;
+  reply.ladderType = record.ladderType;
+  reply.season = due.season;
+  reply.round = due.round;
+  reply.grade = record.ladder_grade;
+  reply.score = record.ladder_point;
+  reply.rank = rankOf(player);
+  reply.peopleCount = people;
   if (reply.success == 0) {
     const auto* row = tables().GetLadderRewardInfo(due.season, due.round, double(reply.rank), true, isNewbie);
     for (const auto* other : tables().GetLadderRewardInfoList(due.season, due.round, false, isNewbie))
@@ -144,10 +154,14 @@ const Answer ladderReward{[](Player& player, const P_CG_USE_RANK_REWARD_LADDER&)
         row = other;
     if (row) pay(player, row->rewardItemInfo, reply.userMailInfo);
   }
-  record.ladderSeason = now.season; record.ladderRound = now.round;
-  record.rewardLadderSeason = due.season; record.rewardLadderRound = due.round;
-  record.rewardLadderType = record.ladderType; record.rewardLadderGrade = record.ladder_grade;
-  record.rewardLadderRank = int32_t(reply.rank); record.rewardLadderLp = record.ladder_point;
+  record.ladderSeason = now.season;
+  record.ladderRound = now.round;
+  record.rewardLadderSeason = due.season;
+  record.rewardLadderRound = due.round;
+  record.rewardLadderType = record.ladderType;
+  record.rewardLadderGrade = record.ladder_grade;
+  record.rewardLadderRank = int32_t(reply.rank);
+  record.rewardLadderLp = record.ladder_point;
   reply.gameRecord = record;
   player.send(reply);
 }};
@@ -185,7 +199,8 @@ USER_DAMAGE_LADDER_INFO damageOf(Player& player) {
   const Damage& held = player.state<Damage>();
   USER_DAMAGE_LADDER_INFO info;
   info.season = roundNow(player.servers, damageRounds).season;
-  info.rank = damageRank(player); info.maxDamage = held.best;
+  info.rank = damageRank(player);
+  info.maxDamage = held.best;
   info.resetTime = player.servers.state<Calendar>().start + int64_t(info.season) * damageRounds * week;
   info.isReward =
       held.best > 0 && held.paid < info.season - 1 && player.state<Claim>().damageSeason == info.season - 1;
@@ -202,7 +217,9 @@ const Answer damageReward{[](Player& player, const P_CG_USER_DAMAGE_LADDER_REWAR
   P_GC_USER_DAMAGE_LADDER_REWARD reply;
   const USER_DAMAGE_LADDER_INFO due = damageOf(player);
   reply.success = due.isReward ? 0 : 1;
-  reply.season = due.season - 1; reply.rank = due.rank; reply.score = due.maxDamage;
+  reply.season = due.season - 1;
+  reply.rank = due.rank;
+  reply.score = due.maxDamage;
   if (due.isReward) {
     player.state<Damage>().paid = due.season - 1;
     std::array<USER_MAIL_INFO, 5> mails;
@@ -217,7 +234,9 @@ const Answer damageReward{[](Player& player, const P_CG_USER_DAMAGE_LADDER_REWAR
 
 boost::json::object entry(const Player& user, int64_t rank, int64_t points) {
   boost::json::object one = describe(user);
-  one["rank"] = rank; one["rankpoint"] = points; one["score"] = points;
+  one["rank"] = rank;
+  one["rankpoint"] = points;
+  one["score"] = points;
   return one;
 }
 
@@ -232,7 +251,10 @@ WebReply ladderList(const WebRequest& request) {
       one["LadderGrade"] = gradeOf(points);
       list.push_back(one);
     };
-    if (rank == own) { add(asker, asker.record.ladder_point); ++rank; }
+    if (rank == own) {
+      add(asker, asker.record.ladder_point);
+      ++rank;
+    }
     add(request.servers.person(int(number)), pointsOfPerson(int(number)));
   }
   return success({{"peopleCount", people},
@@ -270,7 +292,7 @@ const WebAnswer damage{
     }};
 
 // Ten others, and the player among them from the first match on.
-WebReply hardcoreList(const WebRequest& request, int64_t step, int64_t USER_HARDCORE_INFO::*points) {
+WebReply hardcoreList(const WebRequest& request, int64_t step, int64_t USER_HARDCORE_INFO::* points) {
   Player& asker = request.player("userKey");
   const USER_HARDCORE_INFO& own = asker.state<HardcoreMode>().info;
   std::vector<std::pair<int64_t, const Player*>> all;
@@ -379,7 +401,8 @@ const Answer oddReward{[](Player& player, const P_CG_ODD_RANK_REWARD&) {
       now >= reply.scheduleInfo.rewardEndTime)
     return player.refuse(PACKET_ERROR_CODE::ERROR_ODD_RANK_REWARD);
   held.info.rewarded = 1;
-  reply.rank = oddRank; reply.rankInfo = held.info;
+  reply.rank = oddRank;
+  reply.rankInfo = held.info;
   for (const ODD_RANK_REWARD& row : tables()._listOddRankingReward)
     if (row.min <= oddRank && oddRank <= row.max) reply.rewardItem = row.rewardItem;
   std::array<USER_MAIL_INFO, 5> mails;

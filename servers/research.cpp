@@ -139,7 +139,8 @@ void beginAnew(Player& player, int32_t chapter) {
   P_GC_USER_RESEARCH_NOTE notes;
   for (const RESEARCH_NOTE* row : tables().GetResearchNoteList(chapter / 10000, chapter)) {
     USER_RESEARCH_NOTE_INFO& note = *noteOf(player, chapter, row->m_idx);
-    note.m_gauge = 0; note.m_got_reward = false;
+    note.m_gauge = 0;
+    note.m_got_reward = false;
     notes.listNotes.push_back(note);
   }
   player.send(notes);
@@ -164,7 +165,8 @@ const Answer reward{[](Player& player, const P_CG_GET_REWARD_RESEARCH& request) 
            prize.reward_ItemType > 0)
     mail(player, prize);
   P_GC_GET_REWARD_RESEARCH reply;
-  reply.chapter_id = request.chapter_id; reply.idx = request.idx;
+  reply.chapter_id = request.chapter_id;
+  reply.idx = request.idx;
   reply.user_note = *note;
   player.send(reply);
 }};

@@ -14,20 +14,20 @@ boost::json::object serverAt(const WebRequest& request, Service service) {
 }
 
 // A client that is told of no chat server does without.
-const WebAnswer chat{
-    "/login/GetChatServerInfo", [](const WebRequest& request) {
-      boost::json::array list;
-      if (Answer::find(Packet_CH::CH_LOGIN)) {
-        boost::json::object server = serverAt(request, Service::chat);
-        const auto rooms = [](int first, const char* language) {
-          return boost::json::object{
-              {"startRoomID", first}, {"endRoomID", first + 9}, {"langType", language}};
-        };
-        server["lstChannelInfo"] = boost::json::array{rooms(1, "en"), rooms(11, "kr"), rooms(21, "empty")};
-        list.push_back(server);
-      }
-      return success({{"lstChatServerInfo", list}});
-    }};
+const WebAnswer chat{"/login/GetChatServerInfo", [](const WebRequest& request) {
+                       boost::json::array list;
+                       if (Answer::find(Packet_CH::CH_LOGIN)) {
+                         boost::json::object server = serverAt(request, Service::chat);
+                         const auto rooms = [](int first, const char* language) {
+                           return boost::json::object{
+                               {"startRoomID", first}, {"endRoomID", first + 9}, {"langType", language}};
+                         };
+                         server["lstChannelInfo"] =
+                             boost::json::array{rooms(1, "en"), rooms(11, "kr"), rooms(21, "empty")};
+                         list.push_back(server);
+                       }
+                       return success({{"lstChatServerInfo", list}});
+                     }};
 
 const WebAnswer guildChat{
     "/login/GetGuildChatServerInfo", [](const WebRequest& request) {

@@ -42,7 +42,10 @@ const OnListing terms{[](Servers& servers, MALL_INFO& entry) {
   if (entry.mallType != MALL_TYPE_RECOMMEND) return;
   constexpr int32_t ofTheWeek = 1, forMedals = 3;
   entry.mallIndex = entry.productID / 100;
-  if (entry.mallIndex == ofTheWeek) { entry.buyLimit = 2; entry.endDate = (servers.clock.now() / day + 7) * day; }
+  if (entry.mallIndex == ofTheWeek) {
+    entry.buyLimit = 2;
+    entry.endDate = (servers.clock.now() / day + 7) * day;
+  }
   if (entry.mallIndex == forMedals) entry.buyLimit = 1;
 }};
 
@@ -60,7 +63,8 @@ const Answer recommended{[](Player& player, const P_CG_BUY_RECOMMEND_MALL& reque
       (spent.otherItemInfo = countedItem(player, row->sell_ItemType, medal)).seq > 0)
     player.send(spent);
   P_GC_BUY_RECOMMEND_MALL reply;
-  reply.mallSeq = request.mallSeq; reply.productID = request.productID;
+  reply.mallSeq = request.mallSeq;
+  reply.productID = request.productID;
   reply.walletInfo = player.wallet;
   reply.userMailInfo[0] = mail(player, row->rewardItemInfo);
   reply.userMallInfo = countPurchase(player, *entry);
@@ -75,10 +79,13 @@ const Answer walletMall{[](Player& player, const P_CG_BUY_WALLET_MALL& request) 
       !pay(player, ITEM_TYPE_CASH, row->cashPrice[priceStep(player, *entry)]))
     return player.refuse(ERROR_BUY_WALLET_MALL);
   REWARD_ITEM_INFO reward;
-  reward.reward_ItemType = row->rewardItemType; reward.reward_iteminfo_value = row->rewardItemValue;
-  reward.nameIndex = row->mailSenderIndex; reward.messageIndex = row->mailMessageIndex;
+  reward.reward_ItemType = row->rewardItemType;
+  reward.reward_iteminfo_value = row->rewardItemValue;
+  reward.nameIndex = row->mailSenderIndex;
+  reward.messageIndex = row->mailMessageIndex;
   P_GC_BUY_WALLET_MALL reply;
-  reply.mallSeq = request.mallSeq; reply.productID = request.productID;
+  reply.mallSeq = request.mallSeq;
+  reply.productID = request.productID;
   reply.walletInfo = player.wallet;
   reply.userMailInfo = mail(player, reward);
   reply.userMallInfo = countPurchase(player, *entry);

@@ -77,9 +77,11 @@ const Answer taken{[](Player& player, const P_CG_AD_MISSION_BUY& request) {
     ++mission->second.buyCount;
     for (const ITEM_BASE& item : row->_rewardItemInfo) {
       REWARD_ITEM_INFO reward;
-      reward.reward_ItemType = item.itemType; reward.reward_iteminfoID = item.itemInfoID;
+      reward.reward_ItemType = item.itemType;
+      reward.reward_iteminfoID = item.itemInfoID;
       reward.reward_iteminfo_value = item.itemValue;
-      reward.nameIndex = row->_mailNameIndex; reward.messageIndex = row->_mailMessageIndex;
+      reward.nameIndex = row->_mailNameIndex;
+      reward.messageIndex = row->_mailMessageIndex;
       if (item.itemType > 0) mail(player, reward);
     }
   }
@@ -110,11 +112,13 @@ const Answer wonBack{[](Player& player, const P_CG_USE_VEY_RECOVERY&) {
       !pay(player, Define::ITEM_TYPE::ITEM_TYPE_CASH,
            vey / std::max<int64_t>(channel->veyRecoveryPerCash, 1)))
     return player.refuse(ERROR_USE_VEY_RECOVERY);
-  ++charges.usecount_recovery; charges.limitchargetime_recovery = (now / day + 1) * day;
+  ++charges.usecount_recovery;
+  charges.limitchargetime_recovery = (now / day + 1) * day;
   player.wallet.vey_value += vey;
   player.record.recovery_able_vey = 0;
   P_GC_USE_VEY_RECOVERY reply;
-  reply.chargeInfo = charges; reply.walletInfo = player.wallet;
+  reply.chargeInfo = charges;
+  reply.walletInfo = player.wallet;
   player.send(reply);
 }};
 
@@ -125,7 +129,8 @@ const Answer bought{[](Player& player, const P_CG_VEY_RECOVERY_BY_CASH&) {
     return player.refuse(ERROR_USE_VEY_RECOVERY_CASH);
   player.wallet.vey_value += std::exchange(vey, 0);
   P_GC_VEY_RECOVERY_BY_CASH reply;
-  reply.walletInfo = player.wallet; reply.gameRecordInfo = player.record;
+  reply.walletInfo = player.wallet;
+  reply.gameRecordInfo = player.record;
   player.send(reply);
 }};
 

@@ -53,11 +53,15 @@ std::vector<const Row*> current(const Player& player, const data::TableList<Row>
 DailyStamps& stampsOf(Player& player) {
   DailyStamps& own = player.state<DailyStamps>();
   if (!player.servers.state<DailyLife>().isOn) return own;
-  if (now(player) >= own.week.resetNextTime)
-    { own.week.stampCount = 0; own.week.stampTime = today(player) - 1;
-    own.week.resetNextTime = today(player) + week; }
-  if (now(player) >= own.month.resetNextTime)
-    { own.month.accumulateDay = own.month.rewardID = 0; own.month.resetNextTime = today(player) + 4 * week; }
+  if (now(player) >= own.week.resetNextTime) {
+    own.week.stampCount = 0;
+    own.week.stampTime = today(player) - 1;
+    own.week.resetNextTime = today(player) + week;
+  }
+  if (now(player) >= own.month.resetNextTime) {
+    own.month.accumulateDay = own.month.rewardID = 0;
+    own.month.resetNextTime = today(player) + 4 * week;
+  }
   return own;
 }
 
@@ -90,7 +94,8 @@ const Answer stamp{[](Player& player, const P_CG_USE_WEEK_STAMP&) {
   own.week.stampTime = today(player) + day - 1;
   ++own.month.accumulateDay;
   P_GC_USE_WEEK_STAMP reply;
-  reply.info = own.week; reply.monthAttendBonusInfo = own.month;
+  reply.info = own.week;
+  reply.monthAttendBonusInfo = own.month;
   player.send(reply);
 }};
 
@@ -123,7 +128,9 @@ int64_t beginningOfMonth(int64_t time, int monthsAhead) {
   std::tm date{};
   const std::time_t seconds = time;
   gmtime_r(&seconds, &date);
-  date.tm_mon += monthsAhead; date.tm_mday = 1; date.tm_hour = date.tm_min = date.tm_sec = 0;
+  date.tm_mon += monthsAhead;
+  date.tm_mday = 1;
+  date.tm_hour = date.tm_min = date.tm_sec = 0;
   return timegm(&date);
 }
 
@@ -172,8 +179,12 @@ DailyStamps::DailyStamps(Player& player) {
   month.accumulateDay = isNew ? 0 : 13;
   month.rewardID = isNew ? 0 : 1;
   month.resetNextTime = today(player) + (isNew ? 28 : 15) * day;
-  if (!player.servers.state<DailyLife>().isOn)
-    { ++week.stampCount; week.stampTime = midnight + 3650 * day; month.accumulateDay = 1; month.rewardID = 0; }
+  if (!player.servers.state<DailyLife>().isOn) {
+    ++week.stampCount;
+    week.stampTime = midnight + 3650 * day;
+    month.accumulateDay = 1;
+    month.rewardID = 0;
+  }
 }
 
 Membership::Membership(Player& player) {

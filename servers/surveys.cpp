@@ -31,7 +31,8 @@ const WebAnswer offer{
       if (player.kind != AccountKind::sample || player.state<Surveys>().isAnswered) return success();
       boost::json::object last = page("reward", "survey_sample_reward");
       last["rewardType"] = int32_t(Define::ITEM_TYPE::ITEM_TYPE_CASH);
-      last["rewardId"] = 0; last["rewardValue"] = reward;
+      last["rewardId"] = 0;
+      last["rewardValue"] = reward;
       const int64_t today = player.servers.clock.now() / day * day;
       const boost::json::object survey{
           {"id", surveyId},

@@ -87,7 +87,8 @@ void TeamTag::go() {
     groups.clear();
     for (Player* player : servers_.accounts()) {
       TEAM_TAG_USER_INFO& entry = entryOf(*player).info;
-      entry._applyed = false; entry._groupId = -1;
+      entry._applyed = false;
+      entry._groupId = -1;
     }
   }
   if (now >= info._teamTagTournament._rewardStartTime) {
@@ -151,7 +152,8 @@ void TeamTag::beginGame(Group& group) {
   if (!HostedMatch::open(servers_, playType, info._teamTagTournament._mapID, seating))
     return defeat(group, places[servers_.chance.between(0, 1)]);
   const auto& [room, recording] = *servers_.state<Recordings>().byRoom.rbegin();
-  group.room = room; group.roomStart = recording->roomStartTime;
+  group.room = room;
+  group.roomStart = recording->roomStartTime;
   for (Player* player : group.present)
     if (std::ranges::count(seating, player) == 0)
       for (const auto& message : recording->announcement)
@@ -167,7 +169,8 @@ void TeamTag::defeat(Group& group, int32_t place) {
   if (isPerson(*group.players[place])) ++entryOf(*group.players[place]).info._loseCount;
   if (winner >= 0 && isPerson(*group.players[winner])) {
     TEAM_TAG_USER_INFO& entry = entryOf(*group.players[winner]).info;
-    ++entry._winCount; ++entry._score;
+    ++entry._winCount;
+    ++entry._score;
   }
   if (group.isOver()) return;
   group.begins[group.stage++] = servers_.clock.now();
@@ -299,7 +302,8 @@ const Answer observe{[](Player& player, const P_CG_DIRECT_OBSERVE_DATA_INFO&) {
 const Answer reward{[](Player& player, const P_CG_TEAM_TAG_TOURNAMENT_REWARD&) {
   TeamTag::Entry& entry = entryOf(player);
   if (!entry.info._rewarded) return player.refuse(Error::ERROR_TEAM_TAG_TOURNAMENT_REWARD);
-  entry.info._rewarded = false; entry.isRewarded = true;
+  entry.info._rewarded = false;
+  entry.isRewarded = true;
   const TEAM_TAG_REWARD_INFO* best = nullptr;
   for (const TEAM_TAG_REWARD_INFO& row : DataManager::get()._dicTeamTagRewardInfos)
     if (row._point <= entry.info._score && (!best || row._point > best->_point)) best = &row;
@@ -317,7 +321,8 @@ const Answer reward{[](Player& player, const P_CG_TEAM_TAG_TOURNAMENT_REWARD&) {
 
 boost::json::object ranked(const Player& user, int32_t rank, int64_t points) {
   boost::json::object one = describe(user);
-  one["rank"] = rank; one["rankpoint"] = points;
+  one["rank"] = rank;
+  one["rankpoint"] = points;
   return one;
 }
 

@@ -61,12 +61,16 @@ USER_TOURNAMENT_PLAYER_INFO Knockout::Seat::told() const {
   const USER_INFO& user = who->userInfo;
   USER_TOURNAMENT_PLAYER_INFO told;
   told.accountSeq = who->id;
-  told.nickName = user.nickName; told.guildName = user.guildName;
-  told.exp = user.exp; told.guildSeq = user.guildSeq; told.mcc = user.mcc;
+  told.nickName = user.nickName;
+  told.guildName = user.guildName;
+  told.exp = user.exp;
+  told.guildSeq = user.guildSeq;
+  told.mcc = user.mcc;
   told.stage = stage;
   told.playingGame = isPlaying;
   told.gameserverID = Servers::gameServerId;
-  told.gameroomID = room; told.roomStartTime = roomStart;
+  told.gameroomID = room;
+  told.roomStartTime = roomStart;
   return told;
 }
 
@@ -131,8 +135,11 @@ void Knockout::openMatch(Servers& servers, int32_t type, int32_t mapID, int32_t 
       continue;
     if (!HostedMatch::open(servers, type, mapID, {seat.who, rival->who})) return;
     const auto& [room, recording] = *servers.state<Recordings>().byRoom.rbegin();
-    for (Seat* one : {&seat, rival})
-      { one->isPlaying = true; one->room = room; one->roomStart = recording->roomStartTime; }
+    for (Seat* one : {&seat, rival}) {
+      one->isPlaying = true;
+      one->room = room;
+      one->roomStart = recording->roomStartTime;
+    }
     return;
   }
 }
@@ -163,14 +170,17 @@ void Cup::begin(int64_t running) {
 
 void Cup::renew(int64_t running) {
   isOn_ = true;
-  applied.clear(); bracket = {};
+  applied.clear();
+  bracket = {};
   opened_ = judged_ = ended_ = stages + 1;
   isRewarded_ = false;
   ++info.tournamentID;
   info.maxPlayerCount = players;
   info.maxStageCount = stages;
   info.mapID = 1;
-  info.sName = "cup_park"; info.sDescription = "cup_park_desc"; info.sRule = "cup_park_rule";
+  info.sName = "cup_park";
+  info.sDescription = "cup_park_desc";
+  info.sRule = "cup_park_rule";
   for (int32_t wins = 0; wins <= stages; ++wins) {
     auto& rewards = info.rewards[wins];
     rewards[0] = {ITEM_TYPE_GOLD, 0, 100'000 * (wins + 1)};
@@ -249,8 +259,10 @@ void Cup::go() {
       bracket.missJoining(stage, tellDefaultWin);
       bracket.openMatch(servers_, playType, info.mapID, stage);
     }
-    if (ended_ > stage && now >= info.timestampForStageEnd[stage - 1])
-      { ended_ = stage; bracket.decide(stage, servers_.chance); }
+    if (ended_ > stage && now >= info.timestampForStageEnd[stage - 1]) {
+      ended_ = stage;
+      bracket.decide(stage, servers_.chance);
+    }
   }
   if (!isRewarded_ && now >= info.timestampForShowResultBegin) {
     isRewarded_ = true;
@@ -367,8 +379,10 @@ const Answer winner{[](Player& player, const P_CG_TOURNAMENT_WINNER&) {
   const USER_INFO& user = seat->who->userInfo;
   P_GC_TOURNAMENT_WINNER reply;
   reply.accountSeq = seat->who->id;
-  reply.nickName = user.nickName; reply.guildName = user.guildName;
-  reply.guildSeq = user.guildSeq; reply.mcc = user.mcc;
+  reply.nickName = user.nickName;
+  reply.guildName = user.guildName;
+  reply.guildSeq = user.guildSeq;
+  reply.mcc = user.mcc;
   reply.equiped_char_ID = seat->who->equip.character.iteminfo_char_ID;
   player.send(reply);
 }};

@@ -22,11 +22,14 @@ constexpr int32_t isPlayed = 2;  // the state of a game that can be watched
 P_GC_FINAL_TOURNAMENT_INFO infoOf(const Finals& finals) {
   P_GC_FINAL_TOURNAMENT_INFO info;
   if (!finals.isOn()) return info;
-  info.playerCount = 2; info.stageCount = Finals::games;
+  info.playerCount = 2;
+  info.stageCount = Finals::games;
   info.stage = finals.game();
   info.mapID = maps;
   for (size_t i = 0; i < finals.finalists.size(); ++i) info.accountSeq[i] = finals.finalists[i]->id;
-  info.sName = "final_grand"; info.sDescription = "final_grand_desc"; info.sRule = "final_grand_rule";
+  info.sName = "final_grand";
+  info.sDescription = "final_grand_desc";
+  info.sRule = "final_grand_rule";
   for (int32_t wins = 0; wins <= Finals::games; ++wins) {
     info.rewardInfo[wins][0] = {ITEM_TYPE_GOLD, 0, 500'000 * (wins + 1)};
     if (wins >= 1) info.rewardInfo[wins][1] = {ITEM_TYPE_CASH, 0, 200 * wins};
@@ -44,8 +47,11 @@ FINAL_TOURNAMENT_PLAYER_INFO playerOf(const Finals& finals, size_t place) {
   const USER_INFO& user = player.userInfo;
   FINAL_TOURNAMENT_PLAYER_INFO info;
   info._accountId = player.id;
-  info._nickName = user.nickName; info._guildName = user.guildName;
-  info._exp = user.exp; info._guildSeq = user.guildSeq; info._mcc = user.mcc;
+  info._nickName = user.nickName;
+  info._guildName = user.guildName;
+  info._exp = user.exp;
+  info._guildSeq = user.guildSeq;
+  info._mcc = user.mcc;
   info.tIndex = static_cast<int32_t>(place);
   info._score = scoreOf(finals, place);
   for (size_t game = 0; game < info._characterID.size(); ++game) {
@@ -53,14 +59,16 @@ FINAL_TOURNAMENT_PLAYER_INFO playerOf(const Finals& finals, size_t place) {
     const USER_ITEM_CHARACTER character =
         isComplete(loadout) ? equipmentOf(player, loadout).character : player.equip.character;
     info._characterID[game] = character.iteminfo_char_ID;
-    info._characterGrade[game] = character.grade; info._characterExp[game] = character.exp;
+    info._characterGrade[game] = character.grade;
+    info._characterExp[game] = character.exp;
   }
   return info;
 }
 
 P_GC_FINAL_TOURNAMENT_PLAYER_INFO playersOf(const Finals& finals, Servers& servers) {
   P_GC_FINAL_TOURNAMENT_PLAYER_INFO players;
-  players.gameserverID = -1; players.roomStartTime = players.gameroomID = -1;
+  players.gameserverID = -1;
+  players.roomStartTime = players.gameroomID = -1;
   if (!finals.isOn()) return players;
   for (size_t place = 0; place < players.players.size(); ++place)
     players.players[place] = playerOf(finals, place);
@@ -70,7 +78,8 @@ P_GC_FINAL_TOURNAMENT_PLAYER_INFO playersOf(const Finals& finals, Servers& serve
     if (recording->match.lock() == match) {
       players.playerState = isPlayed;
       players.gameserverID = Servers::gameServerId;
-      players.gameroomID = room; players.roomStartTime = recording->roomStartTime;
+      players.gameroomID = room;
+      players.roomStartTime = recording->roomStartTime;
     }
   return players;
 }
@@ -89,7 +98,8 @@ void Finals::begin(int64_t running) {
   finalists = {&servers_.person(60), &servers_.person(61)};
   winners = {};
   opened_ = 0;
-  isRewarded_ = false; isOn_ = true;
+  isRewarded_ = false;
+  isOn_ = true;
   plan(servers_.clock.now() - running);
   for (Player* player : servers_.accounts()) join(*player);
   go();
@@ -146,8 +156,10 @@ void Finals::go() {
   if (!isOn_) return;
   const int64_t now = servers_.clock.now();
   for (int32_t game = 1; game <= games; ++game) {
-    if (opened_ < game && now >= times.timestampForStageBegin[game - 1] + joining)
-      { opened_ = game; openGame(game); }
+    if (opened_ < game && now >= times.timestampForStageBegin[game - 1] + joining) {
+      opened_ = game;
+      openGame(game);
+    }
     if (winners[game - 1] == 0 && now >= times.timestampForStageEnd[game - 1])
       winners[game - 1] = servers_.chance.between(1, 2);
   }

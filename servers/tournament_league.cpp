@@ -36,9 +36,11 @@ League::League(Servers& servers) : servers_(servers) {
 // --- its course
 
 void League::begin(int64_t running) {
-  applied.clear(); brackets = {};
+  applied.clear();
+  brackets = {};
   opened_ = ended_ = stages + 1;
-  isRewarded_ = false; isOn_ = true;
+  isRewarded_ = false;
+  isOn_ = true;
   ++number_;
   plan(servers_.clock.now() - running);
   go();
@@ -76,7 +78,10 @@ void League::moveOn(int64_t seconds) {
 }
 
 void League::announce() const {
-  for (const Player* player : servers_.accounts()) { tellSchedule(*player); player->send(info()); }
+  for (const Player* player : servers_.accounts()) {
+    tellSchedule(*player);
+    player->send(info());
+  }
 }
 
 int32_t League::stage() const {
@@ -176,7 +181,8 @@ P_GC_LEAGUE_TOURNAMENT_INFO League::info() const {
   P_GC_LEAGUE_TOURNAMENT_INFO info;
   info.tournamentID = "league_" + std::to_string(number_);
   info.stage = stage();
-  info.maxPlayerCount = players; info.maxStageCount = stages;
+  info.maxPlayerCount = players;
+  info.maxStageCount = stages;
   info.mapID = mapID;
   info.limitMode = limitMode;
   info.timestampForRegistrationBegin = times.registerBegin - midnight;
@@ -200,11 +206,16 @@ SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO League::schedule() const {
   plan.userCount = players;
   plan.matchingWaitTime = joining;
   plan.startWeek = static_cast<int32_t>((today + 4) % 7);  // 1970 began on a Thursday
-  plan.registStartTime = times.registerBegin - midnight; plan.registEndTime = times.registerEnd - midnight;
-  plan.matchStartTime = times.matchBegin - midnight; plan.matchEndTime = times.matchEnd - midnight;
-  plan.round8StartTime = times.stageBegin[2] - midnight; plan.round8EndTime = times.stageEnd[2] - midnight;
-  plan.round4StartTime = times.stageBegin[1] - midnight; plan.round4EndTime = times.stageEnd[1] - midnight;
-  plan.finalStartTime = times.stageBegin[0] - midnight; plan.finalEndTime = times.stageEnd[0] - midnight;
+  plan.registStartTime = times.registerBegin - midnight;
+  plan.registEndTime = times.registerEnd - midnight;
+  plan.matchStartTime = times.matchBegin - midnight;
+  plan.matchEndTime = times.matchEnd - midnight;
+  plan.round8StartTime = times.stageBegin[2] - midnight;
+  plan.round8EndTime = times.stageEnd[2] - midnight;
+  plan.round4StartTime = times.stageBegin[1] - midnight;
+  plan.round4EndTime = times.stageEnd[1] - midnight;
+  plan.finalStartTime = times.stageBegin[0] - midnight;
+  plan.finalEndTime = times.stageEnd[0] - midnight;
   plan.resultGuideStartTime = times.resultBegin - midnight;
   plan.resultGuideEndTime = times.resultEnd - midnight;
   plan.isLimitmode = limitMode > 0;
@@ -218,7 +229,8 @@ P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO League::entryOf(const Player& player) {
   if (found == applied.end()) return entry;
   entry.isApplyed = true;
   entry.tournamentGroupNumber = static_cast<int32_t>(brackets.size()) - 1;
-  entry.rank = found->second; entry.peopleCount = ladderPlaceOf(player).people;
+  entry.rank = found->second;
+  entry.peopleCount = ladderPlaceOf(player).people;
   Knockout& bracket = brackets.back();
   const Knockout::Seat* seat = bracket.find(player);
   if (!seat) return entry;
@@ -299,7 +311,8 @@ const Answer apply{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_APPLY&) {
   reply.result = leagueOf(player).apply(player);
   reply.ladderGrade = player.record.ladder_grade;
   const auto [rank, people] = ladderPlaceOf(player);
-  reply.rank = rank; reply.peopleCount = people;
+  reply.rank = rank;
+  reply.peopleCount = people;
   reply.walletInfo = player.wallet;
   player.send(reply);
 }};
@@ -319,7 +332,8 @@ const Answer opponent{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_GET_OPPONE
   reply.accountSeq = rival->id;
   reply.stage = leagueOf(player).stage();
   const USER_ITEM_CHARACTER character = characterOf(*rival, reply.stage);
-  reply.characterID = character.iteminfo_char_ID; reply.characterGrade = character.grade;
+  reply.characterID = character.iteminfo_char_ID;
+  reply.characterGrade = character.grade;
   reply.characterExp = static_cast<int32_t>(character.exp);
   player.send(reply);
 }};
@@ -332,9 +346,12 @@ const Answer finalists{[](Player& player, const P_CC_LEAGUE_TOURNAMENT_GET_CHARA
   };
   const USER_ITEM_CHARACTER left = finalist(0), right = finalist(1);
   P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO reply;
-  reply.leftAccountSeq = group.players[0].accountSeq; reply.rightAccountSeq = group.players[1].accountSeq;
-  reply.leftCharacterID = left.iteminfo_char_ID; reply.leftCharacterGrade = left.grade;
-  reply.rightCharacterID = right.iteminfo_char_ID; reply.rightCharacterGrade = right.grade;
+  reply.leftAccountSeq = group.players[0].accountSeq;
+  reply.rightAccountSeq = group.players[1].accountSeq;
+  reply.leftCharacterID = left.iteminfo_char_ID;
+  reply.leftCharacterGrade = left.grade;
+  reply.rightCharacterID = right.iteminfo_char_ID;
+  reply.rightCharacterGrade = right.grade;
   player.send(reply);
 }};
 

@@ -46,7 +46,8 @@ const Answer bought{[](Player& player, const P_CG_BUY_VEY_MALL& request) {
   if (player.record.ladder_point < row->lp_limit[step] || !pay(player, ITEM_TYPE_VEY, row->sell_value[step]))
     return refuse();
   P_GC_BUY_VEY_MALL reply;
-  reply.mallSeq = request.mallSeq; reply.productID = request.productID;
+  reply.mallSeq = request.mallSeq;
+  reply.productID = request.productID;
   reply.userMailInfo[0] = mail(player, row->rewardItemInfo);
   reply.userMallInfo = countPurchase(player, *entry);
   reply.walletInfo = player.wallet;
@@ -77,13 +78,16 @@ struct Auction {
   void enter(int32_t state) {
     if (state == resultOpen && best > 0 && bids.contains(leader)) {
       REWARD_ITEM_INFO prize;
-      prize.reward_ItemType = ITEM_TYPE_GOODS; prize.reward_iteminfoID = itemId;
+      prize.reward_ItemType = ITEM_TYPE_GOODS;
+      prize.reward_iteminfoID = itemId;
       prize.reward_iteminfo_value = 1;
-      prize.nameIndex = "mail_shop"; prize.messageIndex = "mail_shop_desc";
+      prize.nameIndex = "mail_shop";
+      prize.messageIndex = "mail_shop_desc";
       mail(*servers.find(leader), prize);
     }
     P_GC_NTF_RIZODUV_AUCTION_STATE notice;
-    notice.auction_id = id; notice.auction_state = state;
+    notice.auction_id = id;
+    notice.auction_state = state;
     for (const auto& player : servers.accounts()) player->send(notice);
   }
 
@@ -94,7 +98,8 @@ struct Auction {
       player.wallet.vey_value += std::exchange(beaten->second.point, 0);
       tellWallet(player);
     }
-    leader = account; best = point;
+    leader = account;
+    best = point;
   }
 
   Servers& servers;
@@ -181,7 +186,8 @@ const WebAnswer bidding{
       tellWallet(player);
       request.servers.clock.after(untilSomebodyBidsMore, [&auction, point] {
         if (auction.best != point || stateOf(auction) != Auction::running) return;
-        auction.lead(auction.servers.person(3).id, point + unit); ++auction.total;
+        auction.lead(auction.servers.person(3).id, point + unit);
+        ++auction.total;
       });
       return success({{"bidding_result", bidOf(auction, player.id)}});
     }};

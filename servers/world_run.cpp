@@ -202,7 +202,8 @@ bool WorldRun::draw() {
   addPower(-1);
   P_GC_REFRESH_WORLD_RUN_POWER power;
   power.changePowerCount = -1;
-  power.powerCount = info.powerCount; power.powerChargeTime = info.powerChargeTime;
+  power.powerCount = info.powerCount;
+  power.powerChargeTime = info.powerChargeTime;
   player_.send(power);
   deal(Direction::WORLD_RUN_DIRECTION_NONE);
   return true;
@@ -238,7 +239,8 @@ bool WorldRun::play(int32_t cardId, int32_t target) {
   P_GC_WORLD_RUN_USE_CARD used;
   used.cardRunData.cardRunInfoID = cardId;
   player_.send(used);
-  turnBegan_ = here; chain_ = 0;
+  turnBegan_ = here;
+  chain_ = 0;
   steps_ = direction == Direction::CARD_MOVE_1_TO_12 ? card->value : 0;
   if (direction == Direction::CARD_MOVE_1_TO_12)
     walk(steps_, true, direction);
@@ -333,7 +335,8 @@ void WorldRun::arrive() {
       addPower(1);
       P_GC_REFRESH_WORLD_RUN_POWER power;
       power.changePowerCount = 1;
-      power.powerCount = info.powerCount; power.powerChargeTime = info.powerChargeTime;
+      power.powerCount = info.powerCount;
+      power.powerChargeTime = info.powerChargeTime;
       player_.send(power);
       break;
     }
@@ -352,7 +355,8 @@ void WorldRun::arrive() {
       swapped.changePowerCount = int32_t(std::ranges::count_if(hand, [](int32_t card) { return card != 0; }));
       hand.fill(0);
       addPower(swapped.changePowerCount);
-      swapped.powerCount = info.powerCount; swapped.powerChargeTime = info.powerChargeTime;
+      swapped.powerCount = info.powerCount;
+      swapped.powerChargeTime = info.powerChargeTime;
       player_.send(swapped);
       break;
     }
@@ -429,9 +433,11 @@ void WorldRun::reset(int32_t mission) {
         if (index != -1 && at(index).row->type == Type::Key) told.blockIndex = index;
       std::ranges::replace(info.blockIndexes, told.blockIndex, -1);
     } else if (mission == Mission::Point) {
-      forget(Type::Point); info.missionPoint = 0;
+      forget(Type::Point);
+      info.missionPoint = 0;
     } else if (mission == Mission::Number) {
-      forget(Type::Number); info.missionOrderNumbers.fill(0);
+      forget(Type::Number);
+      info.missionOrderNumbers.fill(0);
     } else if (mission == Mission::EradicateDevil) {
       info.missionEradicateDevilCount = 0;
     } else if (mission == Mission::MoveCharacter) {

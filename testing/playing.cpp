@@ -104,11 +104,16 @@ void announcePackages() {
 }  // namespace
 
 // Those that the device keeps track of.
-constexpr const char* localLessons[] = {
-    "tutorial_oddranking",           "tutorial_badge",           "tutorial_map_setting",
-    "tutorial_map_preset",           "tutorial_minigame_penalty", "tutorial_newbie_guide_mission",
-    "tutorial_newbie_guide_nickname", "tutorial_newbie_guide_popup", "tutorial_comeback_guide_popup",
-    "tutorial_worldrun"};
+constexpr const char* localLessons[] = {"tutorial_oddranking",
+                                        "tutorial_badge",
+                                        "tutorial_map_setting",
+                                        "tutorial_map_preset",
+                                        "tutorial_minigame_penalty",
+                                        "tutorial_newbie_guide_mission",
+                                        "tutorial_newbie_guide_nickname",
+                                        "tutorial_newbie_guide_popup",
+                                        "tutorial_comeback_guide_popup",
+                                        "tutorial_worldrun"};
 
 void Playing::start(Where where) {
   if (!engine::settings::has("LOCAL_LANGUAGE")) {

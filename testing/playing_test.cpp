@@ -94,13 +94,8 @@ TEST_F(TestPlayer, NoticesFlaws) {
       {"shrinks", [&] { label(std::string(200, 'w')); }},
       {"cut off", [&] { label(std::string(200, 'w')).setOverflow(widget::Overflow::clamp); }},
       {"leaves the screen",
-       [&] {
-         label(std::string(40, 'w'), {600, 0}).setOverflow(widget::Overflow::resizeFreely);
-       }},
-      {"button outside",
-       [&] {
-         label("Far", {900, 0}).object().add<widget::Button>();
-       }},
+       [&] { label(std::string(40, 'w'), {600, 0}).setOverflow(widget::Overflow::resizeFreely); }},
+      {"button outside", [&] { label("Far", {900, 0}).object().add<widget::Button>(); }},
       {"Nobody has made Sprite/undrawn.png", [] { engine::assets::sprite("Sprite/undrawn"); }},
   };
   for (const auto& [flaw, make] : cases) {

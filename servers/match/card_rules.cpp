@@ -196,7 +196,8 @@ bool CardRules::reaches(const CardScript& card, int32_t blockId) const {
   const Block& own = Board().at(infoOf(CurrentPlayerID())._currentBlockId);
   const Block *front = &own, *back = &own;
   for (int32_t step = 1; step <= std::max(card.ahead, card.behind); ++step) {
-    front = front->Next(); back = back->_prev;
+    front = front->Next();
+    back = back->_prev;
     if (step <= card.ahead && front->GetId() == blockId) return true;
     if (step <= card.behind && back->GetId() == blockId) return true;
   }
@@ -313,7 +314,8 @@ void CardRules::receive(const CardScript& card, int64_t fromId) {
 
 void CardRules::transfer(int64_t fromId, int64_t toId, int64_t amount, int32_t causeType) {
   P_GC_MOVE_MONEY money;
-  money.fromId = fromId; money.toId = toId;
+  money.fromId = fromId;
+  money.toId = toId;
   money.amount = amount;
   money.causeType = causeType;
   if (fromId != -1) {

@@ -43,7 +43,8 @@ bool playsCard(CardRules& rules) {
       if (jumps &&
           (rules.Board()[aim.blockId].GetOwner() != -1 || rules.Board()[aim.blockId].highestToll() == 0))
         continue;
-      use.targetBlockID = aim.blockId; use.targetPlayerID = aim.playerId;
+      use.targetBlockID = aim.blockId;
+      use.targetPlayerID = aim.playerId;
       return rules.useCard(own, use);
     }
   }

@@ -125,7 +125,10 @@ bool HostedMatch::open(Servers& servers, int32_t playType, int32_t mapID, const 
   room.gameServerID = Servers::gameServerId;
   room.roomID = ++servers.state<RoomNumbers>().last;
   room.roomStartTime = servers.clock.now();
-  if (trial) { room.trialStage = trial->level; room.trialStageSelectBuffID = trial->buff; }
+  if (trial) {
+    room.trialStage = trial->level;
+    room.trialStageSelectBuffID = trial->buff;
+  }
   const std::shared_ptr<HostedMatch> match(new HostedMatch(servers, room));
   if (!match->LoadMap(std::string(board->begin(), board->end()))) return false;
   if (story && story->startMoney() > 0)
@@ -378,7 +381,8 @@ void HostedMatch::giveStartCities() {
       if (block.GetBlockType() == Block::BT_DEAL && block.GetOwner() == -1) free.push_back(block.GetId());
     if (free.empty()) return;
     Block& city = blockAt(free[draw(static_cast<int32_t>(free.size()))]);
-    city.SetOwner(one.id); city.SetGrade(1);
+    city.SetOwner(one.id);
+    city.SetGrade(1);
     P_GC_CHANGE_BLOCK_OWNER change;
     change.newOwnerID = one.id;
     change.blockID = city.GetId();
@@ -475,7 +479,8 @@ void HostedMatch::runLandmarks() {
     landmark.buff = script->buffType;
     P_GC_RUN_ENHANCED_LANDMARK run;
     run.currentBlockID = blockId;
-    run.landmarkID = own->landmarkId; run.abilityID = ability->abilityId;
+    run.landmarkID = own->landmarkId;
+    run.abilityID = ability->abilityId;
     say(run, landmark.owner);
     addBuff(blockAt(blockId), script->buffType, script->amount, landmark.owner, script->turns);
   }
@@ -641,7 +646,9 @@ void HostedMatch::resume(Player& player) {
   for (const auto& [blockId, landmark] : landmarks_) {
     P_GC_ENHANCED_LANDMARK_BUILD standing;
     standing.type = P_GC_ENHANCED_LANDMARK_BUILD::ID;
-    standing.playerID = landmark.owner; standing.currentBlockID = blockId; standing.isBuild = true;
+    standing.playerID = landmark.owner;
+    standing.currentBlockID = blockId;
+    standing.isBuild = true;
     stamp(standing);
     deliver(one, standing);
   }
@@ -682,7 +689,10 @@ void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
     for (size_t slot = 0; slot < attendees_.size(); ++slot)
       end->playResultInfoList[slot] = book(attendees_[slot]);
   }
-  if (message->type == P_GC_TURN_END::ID) { ++meetings_; isMeeting_ = true; }
+  if (message->type == P_GC_TURN_END::ID) {
+    ++meetings_;
+    isMeeting_ = true;
+  }
 
   stamp(*message);
   recording_->messages[recordingSeq_] = bytesOf(*message);

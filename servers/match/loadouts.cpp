@@ -136,13 +136,19 @@ bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
   for (size_t slot = 0; slot < bought.size(); ++slot) {
     if (owned[slot] > 0) {
       const USER_ITEM_OTHER* item = stock(player, owned[slot]);
-      if (!item) { order = {}; return false; }
+      if (!item) {
+        order = {};
+        return false;
+      }
       if (item->iteminfo_ID == secondDice) continue;  // that ticket is spent with a throw
       order.items.push_back(item->iteminfo_ID), order.fromStock.push_back(item->seq);
     } else if (bought[slot] > 0) {
       order.items.push_back(bought[slot]);
       if (player.privilege.freeInstanceItemIAP) continue;
-      if (!grade || grade->instanceItem[slot].iteminfoID_instance != bought[slot]) { order = {}; return false; }
+      if (!grade || grade->instanceItem[slot].iteminfoID_instance != bought[slot]) {
+        order = {};
+        return false;
+      }
       order.gold += grade->instanceItem[slot].sell_value;
     }
   }
@@ -158,7 +164,10 @@ Loadout takeLoadout(Player& player, int32_t mapID) {
   const Order order = std::exchange(player.state<Order>(), {});
   Loadout loadout{order.lent.value_or(equipmentOn(player, mapID))};
   loadout.isHardcore = order.isHardcore;
-  if (!order.lent) { addMasteries(player, loadout.equip); loadout.notes = abilitiesOf(player); }
+  if (!order.lent) {
+    addMasteries(player, loadout.equip);
+    loadout.notes = abilitiesOf(player);
+  }
   leaveOutTuning(loadout.equip, mapID);
   if (!pay(player, order)) return loadout;
   for (const int32_t item : order.items) {

@@ -54,10 +54,14 @@ void SecondDice::choose(int32_t slot) {
 }
 
 int32_t SecondDice::throwThem() {
-  if (!areTaken() || !canPay(slot_)) { putBack(); return firstId_; }
+  if (!areTaken() || !canPay(slot_)) {
+    putBack();
+    return firstId_;
+  }
   pay();
   ++timesThrown_;
-  putBack(); return secondId_;
+  putBack();
+  return secondId_;
 }
 
 bool SecondDice::canPay(Slot slot) const {

@@ -56,7 +56,10 @@ inline SkillMixMileage& skillMixMileage() { return gameState<SkillMixMileage>();
 // --- mini-games
 
 struct MiniGameInfo {
-  void Clear() { selectedSeq.clear(); miniGamePenaltyData.reset(); }
+  void Clear() {
+    selectedSeq.clear();
+    miniGamePenaltyData.reset();
+  }
 
   std::vector<int64_t> selectedSeq;
   std::optional<MINIGAME_PENALTY> miniGamePenaltyData;

@@ -159,9 +159,8 @@ const net::Store jackpot{[](const P_GC_REFRESH_JACKPOT_INFO& told) {
 
 // --- stamps and passes
 
-const net::Store stamp{[](const P_GC_REFRESH_STAMP_INFO& told) {
-  GameGlobal::Instance().userStampInfo = told.userStampInfo;
-}};
+const net::Store stamp{
+    [](const P_GC_REFRESH_STAMP_INFO& told) { GameGlobal::Instance().userStampInfo = told.userStampInfo; }};
 
 const net::Store membership{
     [](const P_GC_USER_MEMBERSHIP_INFO& told) { GameGlobal::Instance().UserMembershipInfo = told.info; }};
@@ -188,8 +187,9 @@ const net::Store blockSeason{[](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE& told)
   eventStates().BlockEnhanceSchedule = told.current;
 }};
 
-const net::Store trialSeason{
-    [](const P_GC_REFRESH_TRIAL_SCHEDULE& told) { GameGlobal::Instance().TrialScheduleInfo = told.schedule; }};
+const net::Store trialSeason{[](const P_GC_REFRESH_TRIAL_SCHEDULE& told) {
+  GameGlobal::Instance().TrialScheduleInfo = told.schedule;
+}};
 const net::Store trial{
     [](const P_GC_USER_TRIAL_INFO& told) { GameGlobal::Instance().UserTrialInfo = told.userInfo; }};
 

@@ -222,8 +222,10 @@ engine::Pending FriendManager::SendGetMyRankAssetInfo(Finished finishCb) {
     RankInfo& held = friends()._RankInfoAsset;
     held._received = true;
     for (const auto& [own, told] : {std::pair(&held.curWeekMyInfo, &reply.curWeekMyInfo),
-                                    std::pair(&held.lastWeekMyInfo, &reply.lastWeekMyInfo)})
-      { own->rank = told->rank; own->rankpoint = told->rankpoint; }
+                                    std::pair(&held.lastWeekMyInfo, &reply.lastWeekMyInfo)}) {
+      own->rank = told->rank;
+      own->rankpoint = told->rankpoint;
+    }
     held.lastRankName = reply.lastRankName;
     held.thisWeekTime = reply.thisWeekTime;
     held.nextWeekTime = reply.nextWeekTime;

@@ -94,7 +94,7 @@ class GuildManager {
   static bool IsGuildJoin();                   // the player is in a guild
   bool IsGuildMatchDay() const;                // the week's span runs
   bool IsGuildMatchTime() const;               // and so does one of its windows
-  bool IsEnableMercenaryRegisterTime() const;    // the span, also for who has no guild
+  bool IsEnableMercenaryRegisterTime() const;  // the span, also for who has no guild
   bool IsGuildRewardTime() const;              // between the span and the next one
   bool IsNextWeekStartTimeOver() const;        // the schedule is out of date
   int64_t GetLastRoundEndTime() const;         // 0 when the whole span is open

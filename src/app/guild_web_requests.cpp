@@ -270,22 +270,34 @@ struct PacketSendGuildSearchByGuildName : BaseGuildSendPacket {
 
 struct PacketSendGuildBoardWrite : OfOwnGuild<> {
   std::string comment;
-  void fields(auto&& f) { OfOwnGuild::fields(f); FIELDS(comment); }
+  void fields(auto&& f) {
+    OfOwnGuild::fields(f);
+    FIELDS(comment);
+  }
 };
 
 struct PacketSendGuildNoticeWrite : OfOwnGuild<> {
   std::string notice;
-  void fields(auto&& f) { OfOwnGuild::fields(f); FIELDS(notice); }
+  void fields(auto&& f) {
+    OfOwnGuild::fields(f);
+    FIELDS(notice);
+  }
 };
 
 struct PacketSendGuildAboutWrite : OfOwnGuild<> {
   std::string about;
-  void fields(auto&& f) { OfOwnGuild::fields(f); FIELDS(about); }
+  void fields(auto&& f) {
+    OfOwnGuild::fields(f);
+    FIELDS(about);
+  }
 };
 
 struct PacketSendGuildUpdateJoinFlag : OfOwnGuild<> {
   int32_t join_flag;
-  void fields(auto&& f) { OfOwnGuild::fields(f); FIELDS(join_flag); }
+  void fields(auto&& f) {
+    OfOwnGuild::fields(f);
+    FIELDS(join_flag);
+  }
 };
 
 struct PacketSendGuildInvite : BaseGuildSendPacket {
@@ -303,17 +315,26 @@ struct PacketSendGuildBanish : BaseGuildSendPacket {
 struct PacketSendGuildUpdateUserGrade : OfOwnGuild<> {
   int64_t targetUserKey;
   int32_t targetGrade;
-  void fields(auto&& f) { OfOwnGuild::fields(f); FIELDS(targetUserKey, targetGrade); }
+  void fields(auto&& f) {
+    OfOwnGuild::fields(f);
+    FIELDS(targetUserKey, targetGrade);
+  }
 };
 
 struct PacketSendGuildChangeMaster : OfOwnGuild<> {
   int64_t targetUserKey;
-  void fields(auto&& f) { OfOwnGuild::fields(f); FIELDS(targetUserKey); }
+  void fields(auto&& f) {
+    OfOwnGuild::fields(f);
+    FIELDS(targetUserKey);
+  }
 };
 
 struct PacketSendGuildChangeFlag : OfOwnGuild<> {
   int32_t mcc;
-  void fields(auto&& f) { OfOwnGuild::fields(f); FIELDS(mcc); }
+  void fields(auto&& f) {
+    OfOwnGuild::fields(f);
+    FIELDS(mcc);
+  }
 };
 
 struct PacketSendGuildLastWeekRanker : BaseGuildSendPacket {
@@ -419,8 +440,10 @@ Answer GuildManager::SendOwnerGuildInfo(bool isLock) {
                  auto& own = guild()._ownerGuildInfo;
                  const auto before = std::exchange(own, isFound ? firstOf(*reply) : std::nullopt);
                  // Its place in the raid comes with the raid's rankings.
-                 if (own && own->raidRank == 0 && before && before->guild_seq == own->guild_seq)
-                   { own->raidRank = before->raidRank; own->raidPoint = before->raidPoint; }
+                 if (own && own->raidRank == 0 && before && before->guild_seq == own->guild_seq) {
+                   own->raidRank = before->raidRank;
+                   own->raidPoint = before->raidPoint;
+                 }
                  return isFound;
                });
 }
@@ -665,7 +688,10 @@ Answer GuildManager::SendGuildRaidGuildRankList(int64_t guildSeq, int32_t season
       web::send(OfSeason<PacketGetGuildRaidGuildRankList>{SendType::GuildRaidGuildRankList, guildSeq, season},
                 isLock),
       [](const auto& reply) {
-        if (auto& own = guild()._ownerGuildInfo) { own->raidRank = reply.myRank; own->raidPoint = reply.myScore; }
+        if (auto& own = guild()._ownerGuildInfo) {
+          own->raidRank = reply.myRank;
+          own->raidPoint = reply.myScore;
+        }
         guild()._lstGuildRaidRankInfo = reply._listGuildRaidRankGuild;
       });
 }
@@ -675,8 +701,10 @@ Answer GuildManager::SendGuildRaidDamageRankList(int64_t userKey, int32_t season
                                                                      userKey, season},
                           isLock),
                 [](const auto& reply) {
-                  if (auto& own = guild()._ownerInfo)
-                    { own->raidRank = reply.myRank; own->raidPoint = reply.myScore; }
+                  if (auto& own = guild()._ownerInfo) {
+                    own->raidRank = reply.myRank;
+                    own->raidPoint = reply.myScore;
+                  }
                   guild()._lstGuildRaidRankUserInfo = reply._listGuildRaidRankUser;
                 });
 }

@@ -48,7 +48,7 @@ struct InterleagueManager {
   int32_t GetNationalWarMyGroupPlayCount() const;
   const war_skill_card* GetNationalWarCurrentSkillInfo() const;  // none: there is no card for that many
   int32_t GetNationalWarMaxPlayCountSKillInfo() const;           // matches that lead to the last card
-  int32_t GetNationalWarSeasonResult() const;                   // matches that the last card stands for
+  int32_t GetNationalWarSeasonResult() const;                    // matches that the last card stands for
   int32_t cardId(const war_skill_card& card) const;              // as the season's mode has it
   int32_t currentCardId() const;                                 // -1: none
 

@@ -59,7 +59,10 @@ int32_t goalsReached(const P_GC_USER_RECOMMEND_INFO& told) {
 const net::Store recommended{[](const P_GC_USER_RECOMMEND_INFO& told) {
   const auto known = Saved<int32_t>("RECOMMEND_COUNT_").of(GameGlobal::Instance().account_Seq);
   const int32_t count = goalsReached(told);
-  if (known.exists() && known.get() < count) { lobbyState().IsLobbyRecommendNew = true; marksChanged()(); }
+  if (known.exists() && known.get() < count) {
+    lobbyState().IsLobbyRecommendNew = true;
+    marksChanged()();
+  }
   known.set(count);
 }};
 

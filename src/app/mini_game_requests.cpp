@@ -17,7 +17,8 @@ net::Sent Send_CG_MINIGAME_RANKING_GET_REWARD() { return net::send(P_CG_MINIGAME
 
 net::Sent Send_CG_MINIGAME_REWARD(int32_t minigame_type, int32_t step) {
   P_CG_MINIGAME_REWARD request;
-  request.minigame_type = minigame_type; request.step = step;
+  request.minigame_type = minigame_type;
+  request.step = step;
   return net::send(request);
 }
 
@@ -29,7 +30,8 @@ net::Sent Send_CG_MINIGAME_PAUSE(bool isPause) {
 
 net::Sent Send_CG_MINIGAME_END(int32_t finalStep, int32_t minigame_type) {
   P_CG_MINIGAME_END request;
-  request.minigame_type = minigame_type; request.finalStep = finalStep;
+  request.minigame_type = minigame_type;
+  request.finalStep = finalStep;
   return net::send(request);
 }
 

@@ -12,8 +12,8 @@ class MissionLink {
   // Something happened that missions may count: a Define::MISSION_LOG_TYPE.
   virtual void notice(int32_t /*logType*/, int64_t /*seq*/ = -1) {}
   virtual void sceneEntered(int32_t /*scene*/) {}
-  virtual void askProgress() {}  // all of it anew
-  virtual void refresh() {}      // what shows it
+  virtual void askProgress() {}                                       // all of it anew
+  virtual void refresh() {}                                           // what shows it
   virtual void reload(const std::function<void()>& then) { then(); }  // what there is to do
   virtual int32_t count() const { return 0; }
 

@@ -118,9 +118,8 @@ const net::Store refused{[](const P_GC_ERROR& error) {
   if (asked && std::ranges::count(schedules().packetList, asked) > 0) schedules().RemovePacket(asked);
 }};
 
-const net::Store guildRaid{[](const P_GC_GUILD_RAID_SCHEDULE& told) {
-  schedules().UserGuildRaidSchedule = told.current;
-}};
+const net::Store guildRaid{
+    [](const P_GC_GUILD_RAID_SCHEDULE& told) { schedules().UserGuildRaidSchedule = told.current; }};
 
 const net::Store teamTag{
     [](const P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT& told) { schedules()._teamTagInfo = told._teamTagInfo; }};
@@ -130,8 +129,10 @@ const net::Store missionBetting{[](const P_GC_REFRESH_MISSION_BETTING_SCHEDULE& 
   schedules().MissionBettingSchedule.Update(told.scheduleInfo);
   schedules().AddOrUpdateSchedule(type, told.scheduleInfo);
   const std::string waiting = "MISSION_BETTING";
-  if (ScheduleManager& waits = ScheduleManager::Instance(); waits.IsVaild(waiting))
-    { waits.Stop(waiting); waits.Run(waiting); }
+  if (ScheduleManager& waits = ScheduleManager::Instance(); waits.IsVaild(waiting)) {
+    waits.Stop(waiting);
+    waits.Run(waiting);
+  }
 }};
 
 }  // namespace
@@ -198,10 +199,12 @@ engine::Pending Schedules::SendNationalWarInfo() {
   constexpr auto asked = "SendNationalWarInfo";
   if (!InterleagueManager::instance()._warTimeTable.empty()) return {};
   AddPacket(asked);
-  return engine::startFree([]() -> engine::Routine {
-    co_await InterleagueManager::SendWarInfo();
-    schedules().RemovePacket(asked);
-  }(), asked);
+  return engine::startFree(
+      []() -> engine::Routine {
+        co_await InterleagueManager::SendWarInfo();
+        schedules().RemovePacket(asked);
+      }(),
+      asked);
 }
 
 void Schedules::ResetScheduleData() {

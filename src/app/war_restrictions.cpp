@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr int32_t war_user_restrict_record::*fields[] = {&war_user_restrict_record::restrict_1,
-                                                         &war_user_restrict_record::restrict_2,
-                                                         &war_user_restrict_record::restrict_3};
+constexpr int32_t war_user_restrict_record::* fields[] = {&war_user_restrict_record::restrict_1,
+                                                          &war_user_restrict_record::restrict_2,
+                                                          &war_user_restrict_record::restrict_3};
 
 std::optional<int32_t> setting(int32_t key) {
   const auto& all = InterleagueManager::instance()._warRestrictInfos;

@@ -50,8 +50,10 @@ void nameRankers(const web::Outcome<ReceiveGetUsersInfoPacket>& reply) {
   auto& rankers = held()._ladderRankerInfo->ladderRankerList;
   for (const UserInfo& user : reply->lstUserInfo)
     if (const auto ranker = std::ranges::find(rankers, user._userkey64, &LadderRanker::accountSeq);
-        ranker != rankers.end())
-      { ranker->nickName = user.nickname; ranker->guildName = user.guildname; }
+        ranker != rankers.end()) {
+      ranker->nickName = user.nickname;
+      ranker->guildName = user.guildname;
+    }
 }
 
 void takeRankers(const web::Outcome<PacketGetGeniusLadderRankerListPacket>& reply) {

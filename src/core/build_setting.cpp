@@ -8,4 +8,4 @@ const ProgramState forgotten{[] {
   _isVersion = _useResources = true;
   WebConnectType = ConnectType::RELEASE;
 }};
-}
+}  // namespace BuildSetting

@@ -69,31 +69,46 @@ class KSTweens : public engine::Component {
 struct KSTweenMove : KSTween {
   engine::Vec3 position;
   engine::Routine motion(engine::Cancellation token) override;
-  void fields(engine::FieldVisitor& f) override { KSTween::fields(f); f("position", position); }
+  void fields(engine::FieldVisitor& f) override {
+    KSTween::fields(f);
+    f("position", position);
+  }
 };
 
 struct KSTweenLocalMove : KSTween {
   engine::Vec3 localPosition;
   engine::Routine motion(engine::Cancellation token) override;
-  void fields(engine::FieldVisitor& f) override { KSTween::fields(f); f("localPosition", localPosition); }
+  void fields(engine::FieldVisitor& f) override {
+    KSTween::fields(f);
+    f("localPosition", localPosition);
+  }
 };
 
 struct KSTweenRotate : KSTween {
   engine::Vec3 eulerAngle;
   engine::Routine motion(engine::Cancellation token) override;
-  void fields(engine::FieldVisitor& f) override { KSTween::fields(f); f("eulerAngle", eulerAngle); }
+  void fields(engine::FieldVisitor& f) override {
+    KSTween::fields(f);
+    f("eulerAngle", eulerAngle);
+  }
 };
 
 struct KSTweenLocalRotate : KSTween {
   engine::Vec3 localEulerAngle;
   engine::Routine motion(engine::Cancellation token) override;
-  void fields(engine::FieldVisitor& f) override { KSTween::fields(f); f("localEulerAngle", localEulerAngle); }
+  void fields(engine::FieldVisitor& f) override {
+    KSTween::fields(f);
+    f("localEulerAngle", localEulerAngle);
+  }
 };
 
 struct KSTweenScale : KSTween {
   engine::Vec3 scale{1, 1, 1};
   engine::Routine motion(engine::Cancellation token) override;
-  void fields(engine::FieldVisitor& f) override { KSTween::fields(f); f("scale", scale); }
+  void fields(engine::FieldVisitor& f) override {
+    KSTween::fields(f);
+    f("scale", scale);
+  }
 };
 
 struct KSTweenFromToScale : KSTween {
@@ -103,7 +118,9 @@ struct KSTweenFromToScale : KSTween {
   engine::Routine PlayReverse(engine::Cancellation token) { return scaleFrom(toScale, fromScale, token); }
   engine::Routine motion(engine::Cancellation token) override { return PlayForward(token); }
   void fields(engine::FieldVisitor& f) override {
-    KSTween::fields(f); f("fromScale", fromScale); f("toScale", toScale);
+    KSTween::fields(f);
+    f("fromScale", fromScale);
+    f("toScale", toScale);
   }
 
  private:
@@ -114,7 +131,10 @@ struct KSTweenMoveRotateScale : KSTween {
   engine::Vec3 position, eulerAngle, scale;
   engine::Routine motion(engine::Cancellation token) override;
   void fields(engine::FieldVisitor& f) override {
-    KSTween::fields(f); f("position", position); f("eulerAngle", eulerAngle); f("scale", scale);
+    KSTween::fields(f);
+    f("position", position);
+    f("eulerAngle", eulerAngle);
+    f("scale", scale);
   }
 };
 
@@ -123,7 +143,9 @@ struct KSTweenTargetTransform : KSTween {
   engine::Ref<engine::Object> stopoverTransform, targetTransform;
   engine::Routine motion(engine::Cancellation token) override;
   void fields(engine::FieldVisitor& f) override {
-    KSTween::fields(f); f("stopoverTransform", stopoverTransform); f("targetTransform", targetTransform);
+    KSTween::fields(f);
+    f("stopoverTransform", stopoverTransform);
+    f("targetTransform", targetTransform);
   }
 };
 
@@ -138,7 +160,10 @@ struct KSTweenCreatePrefab : KSTween {
   std::string prefab;  // path of the template
   void Reset() override;
   engine::Routine motion(engine::Cancellation token) override;
-  void fields(engine::FieldVisitor& f) override { KSTween::fields(f); f("prefab", prefab); }
+  void fields(engine::FieldVisitor& f) override {
+    KSTween::fields(f);
+    f("prefab", prefab);
+  }
 
  private:
   engine::Ref<engine::Object> made_;
@@ -148,5 +173,8 @@ struct KSTweenEvent : KSTween {
   std::vector<engine::Call> OnEvent;
   void Reset() override {}
   engine::Routine motion(engine::Cancellation token) override;
-  void fields(engine::FieldVisitor& f) override { KSTween::fields(f); f("OnEvent", OnEvent); }
+  void fields(engine::FieldVisitor& f) override {
+    KSTween::fields(f);
+    f("OnEvent", OnEvent);
+  }
 };

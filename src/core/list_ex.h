@@ -10,7 +10,10 @@
 namespace ListEx {
 
 template <class List>
-  requires requires(const List& list) { list[0]; list.size(); } && (!requires { typename List::mapped_type; })
+  requires requires(const List& list) {
+    list[0];
+    list.size();
+  } && (!requires { typename List::mapped_type; })
 auto Get(const List& list, int64_t index) {
   using Element = std::decay_t<decltype(list[0])>;
   return index >= 0 && index < static_cast<int64_t>(list.size()) ? list[index] : Element();

@@ -29,9 +29,7 @@ class NamedConstants {
 };
 
 template <class T>
-concept NamedConstant = requires(T constant) {
-  constantsOf(constant);
-};
+concept NamedConstant = requires(T constant) { constantsOf(constant); };
 
 std::string constantName(NamedConstant auto constant) { return constantsOf(constant).name(constant); }
 

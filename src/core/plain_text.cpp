@@ -26,7 +26,8 @@ std::string repairedUtf8(std::string_view bytes) {
     while (static_cast<int>(good) < length && i + good < bytes.size()) {
       const uint8_t next = bytes[i + good];
       if (next < low || next > high) break;
-      low = 0x80; high = 0xBF;
+      low = 0x80;
+      high = 0xBF;
       ++good;
     }
     if (length != 0 && static_cast<int>(good) == length)

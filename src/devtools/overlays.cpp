@@ -25,7 +25,9 @@ class ShowFPS : public engine::Component {
     ++frames;
     if (timeleft > 0) return;
     lblFPS_->setText(text::format("{0:F2}", accum / static_cast<float>(frames)));
-    accum = 0; frames = 0; timeleft = updateInterval;
+    accum = 0;
+    frames = 0;
+    timeleft = updateInterval;
   }
 
  private:

@@ -134,8 +134,10 @@ void CharacterTeamColorTest::Refresh() {
     const auto made = engine::assets::instantiate(path);
     if (!made)
       engine::logWarning("there is no template " + path);
-    else
-      { made->setWorldPosition(at); copies_.push_back(made); }
+    else {
+      made->setWorldPosition(at);
+      copies_.push_back(made);
+    }
     return made;
   };
   for (size_t i = 0; i < test_characters.size(); ++i)

@@ -36,8 +36,11 @@ void Call::fields(FieldVisitor& f) {
   const std::string before = text;
   Ref<Object> object;
   if (const auto* given = std::get_if<Ref<Object>>(&argument)) object = *given;
-  f("target", target); f("component", component); f("method", method); f("argument", text);
-      f("object", object);
+  f("target", target);
+  f("component", component);
+  f("method", method);
+  f("argument", text);
+  f("object", object);
   if (object)
     argument = object;
   else if (text != before)

@@ -273,7 +273,10 @@ void recordFrame(FrameList& frame) {
     for (const Ref<Camera>& camera : cameras) {
       if (!camera || (camera->target == nullptr) != toScreen) continue;
       Pass pass{camera->target, Screen::width(), Screen::height(), false, frame.batches.size(), 0};
-      if (pass.target) { pass.width = pass.target->width(); pass.height = pass.target->height(); }
+      if (pass.target) {
+        pass.width = pass.target->width();
+        pass.height = pass.target->height();
+      }
       pass.first = std::find(targets.begin(), targets.end(), pass.target.get()) == targets.end();
       if (pass.first) targets.push_back(pass.target.get());
       frame.passes.push_back(pass);

@@ -197,7 +197,7 @@ bool writeUnsynced(const std::string& path, std::span<const uint8_t> bytes, std:
 std::optional<std::vector<uint8_t>> read(const std::string& path, size_t most) {
   const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
   if (file < 0) return {};
-  struct stat info {};
+  struct stat info{};
   const bool isFile = ::fstat(file, &info) == 0 && S_ISREG(info.st_mode);
   std::vector<uint8_t> bytes(isFile ? std::min(static_cast<size_t>(info.st_size), most) : 0);
   size_t at = 0;

@@ -52,7 +52,7 @@ class Material {
   void setTexture(TexturePtr texture) { set("_MainTex", std::move(texture)); }
 
   std::string texturePath;  // in the store, when it was named in a template
-  Vec2 textureOffset;  // of "_MainTex", upwards
+  Vec2 textureOffset;       // of "_MainTex", upwards
   int queue = 3000;
   Properties values;
 

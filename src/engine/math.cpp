@@ -48,7 +48,10 @@ Vec3 Rotation::euler() const {
 
 Rotation slerp(Rotation a, Rotation b, float t) {
   float cosine = a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
-  if (cosine < 0) { b = {-b.x, -b.y, -b.z, -b.w}; cosine = -cosine; }
+  if (cosine < 0) {
+    b = {-b.x, -b.y, -b.z, -b.w};
+    cosine = -cosine;
+  }
   float fromA = 1 - t, fromB = t;
   if (cosine < 0.9995f) {
     const float angle = std::acos(cosine);

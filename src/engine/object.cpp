@@ -99,7 +99,9 @@ Object& Object::instantiate(Object* parent, const std::function<void(Object&)>& 
     copy->name_ = from.name_;
     copy->id_ = nextId();
     copy->parent_ = under;
-    copy->position_ = from.position_; copy->rotation_ = from.rotation_; copy->scale_ = from.scale_;
+    copy->position_ = from.position_;
+    copy->rotation_ = from.rotation_;
+    copy->scale_ = from.scale_;
     copy->active_ = from.active_;
     copy->layer_ = from.layer_;
     copies.add(&from, copy.get());

@@ -59,7 +59,10 @@ struct Sampler {
     uint32_t a, b, c, d;
     if (x >= 0 && y >= 0 && x < width - 1 && y < height - 1) {
       const uint32_t* at = pixels + y * width + x;
-      a = at[0]; b = at[1]; c = at[width]; d = at[width + 1];
+      a = at[0];
+      b = at[1];
+      c = at[width];
+      d = at[width + 1];
       if ((a | b | c | d) == 0) return 0;
     } else {
       a = texel(x, y), b = texel(x + 1, y), c = texel(x, y + 1), d = texel(x + 1, y + 1);

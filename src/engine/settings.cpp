@@ -63,10 +63,19 @@ bool readLine(std::string_view line, std::map<std::string, Value, std::less<>>& 
   int whole = 0;
   float real = 0;
   if (!key) return false;
-  if (line[0] == 'i' && number(text, whole)) { values[*key] = whole; return true; }
-  if (line[0] == 'f' && number(text, real)) { values[*key] = real; return true; }
+  if (line[0] == 'i' && number(text, whole)) {
+    values[*key] = whole;
+    return true;
+  }
+  if (line[0] == 'f' && number(text, real)) {
+    values[*key] = real;
+    return true;
+  }
   const auto written = plain(text);
-  if (line[0] == 't' && written) { values[*key] = *written; return true; }
+  if (line[0] == 't' && written) {
+    values[*key] = *written;
+    return true;
+  }
   return false;
 }
 

@@ -68,7 +68,10 @@ double longestVorbis(std::span<const uint8_t> file) {
       block = std::max(block, 1u << (number(file, body + 28, 1) >> 4));
     }
     size_t size = 0;
-    for (at += pageHead; at < std::min(body, file.size()); ++at) { size += file[at]; packets += file[at] < 255; }
+    for (at += pageHead; at < std::min(body, file.size()); ++at) {
+      size += file[at];
+      packets += file[at] < 255;
+    }
     at = body + size;
   }
   return rate == 0 ? std::numeric_limits<double>::infinity() : double(packets) * (block / 2.) / rate;

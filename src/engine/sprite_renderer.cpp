@@ -67,7 +67,8 @@ void SpriteRenderer::fieldsChanged() {
 
 void SpriteRenderer::copied(const Component& original) {
   const auto& other = static_cast<const SpriteRenderer&>(original);
-  sprite_ = other.sprite_; shown_ = other.shown_;
+  sprite_ = other.sprite_;
+  shown_ = other.shown_;
 }
 
 }  // namespace engine

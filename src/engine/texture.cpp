@@ -110,7 +110,8 @@ void Texture::set(Picture picture) {
   parts_->pixels = std::move(picture);
   parts_->behind = false;
   parts_->file.reset();
-  ++parts_->version; ++parts_->written;
+  ++parts_->version;
+  ++parts_->written;
 }
 
 void Texture::write(const Picture& part, int x, int y) {
@@ -121,7 +122,8 @@ void Texture::write(const Picture& part, int x, int y) {
   for (int row = std::max(0, -y); row < std::min(part.height, to.height - y) && left < right; ++row)
     std::copy_n(&part.pixels[size_t(row) * part.width + left], right - left,
                 &to.pixels[size_t(y + row) * to.width + x + left]);
-  ++parts_->version; ++parts_->written;
+  ++parts_->version;
+  ++parts_->written;
 }
 
 void multiplyAlpha(Picture& picture) {
@@ -196,7 +198,9 @@ void recolor(Picture& picture, const Look& look) {
     float sum[3] = {};
     for (int k = 0; k < 3; ++k) {
       const float part = pixel >> 8 * k & 255;
-      sum[0] += part * colors[k].r; sum[1] += part * colors[k].g; sum[2] += part * colors[k].b;
+      sum[0] += part * colors[k].r;
+      sum[1] += part * colors[k].g;
+      sum[2] += part * colors[k].b;
     }
     pixel &= 0xff000000;
     for (int c = 0; c < 3; ++c) pixel |= uint32_t(std::clamp(sum[c] + 0.5f, 0.f, 255.f)) << 8 * c;

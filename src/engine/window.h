@@ -14,7 +14,7 @@ class Window {
   bool prepare(const FrameList& frame);
   void show(const FrameList& frame);
   Picture capture(const FrameList& frame);
-  void forgetTextures();       // the graphics card lost them
+  void forgetTextures();  // the graphics card lost them
   // Screens are laid out for 20:9 at most; a wider window would cut off what stands above and below.
   static int widthUsed(int width, int height) { return std::min(width, height * 20 / 9); }
   Vec2 pixels() const;         // the size of what is drawn on

@@ -26,7 +26,10 @@ std::unique_ptr<Zip> Zip::openFile(const std::string& path) {
 std::unique_ptr<Zip> Zip::open(std::unique_ptr<Zip> own, ::zip_source* source) {
   if (source == nullptr) return nullptr;
   own->archive_ = zip_open_from_source(source, ZIP_RDONLY, nullptr);
-  if (own->archive_ == nullptr) { zip_source_free(source); return nullptr; }
+  if (own->archive_ == nullptr) {
+    zip_source_free(source);
+    return nullptr;
+  }
 
   const auto count = static_cast<uint64_t>(zip_get_num_entries(own->archive_, 0));
   if (count > mostEntries) return nullptr;
@@ -73,7 +76,10 @@ std::string Zip::pack(std::span<const File> files) {
   for (const auto& [name, bytes] : files) {
     zip_source_t* source = zip_source_buffer(archive, bytes.data(), bytes.size(), 0);
     const zip_int64_t index = zip_file_add(archive, name.c_str(), source, ZIP_FL_ENC_UTF_8);
-    if (index < 0) { zip_source_free(source); fail(); }
+    if (index < 0) {
+      zip_source_free(source);
+      fail();
+    }
     const bool gainsLittle = name.ends_with(".webp") || name.ends_with(".png") || name.ends_with(".wav");
     zip_set_file_compression(archive, index, gainsLittle ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 3);
     zip_file_set_mtime(archive, index, always, 0);

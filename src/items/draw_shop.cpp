@@ -20,7 +20,10 @@ void HostedDrawShop::open(std::function<void()> leave) {
 }
 
 void HostedDrawShop::close() {
-  if (isOpen()) { shop_->Release(); shop_->object().setActive(false); }
+  if (isOpen()) {
+    shop_->Release();
+    shop_->object().setActive(false);
+  }
   showOwnContent(host_->object(), true);
 }
 

@@ -73,7 +73,8 @@ void ITEM_PlayBox::enter(EState state) {
   accumulateTime = 0;
   if (state == EState::Openable) {
     if (engine::settings::getInt(PLAYBOX_TUTORIAL, 0) == 0) engine::settings::setInt(PLAYBOX_TUTORIAL, 1);
-    shownLack_.reset(); showKeys();
+    shownLack_.reset();
+    showKeys();
   } else if (!isRising &&
              (!slot_.previous || slot_.previous->userItemPlayBox.seq != box().userItemPlayBox.seq)) {
     clips.play("ITEM_PLAYBOX_NEW");

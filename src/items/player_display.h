@@ -52,7 +52,7 @@ void SetNationalFlagOrPinButton(ShownTexture national, ShownTexture pin, int32_t
 // --- pictures and frames; `userInfo` is not looked at for the player's own account
 // Of a row of the inter-league's ranking.
 template <class Entry>
-requires requires(Entry entry) { entry.league_id; }
+  requires requires(Entry entry) { entry.league_id; }
 UserInfo MakeUserPicInfo(const Entry& inputInfo) {
   UserInfo user;
   user._userkey64 = inputInfo.account_seq;

@@ -24,7 +24,10 @@ namespace {
 class RewardToast : public POPUP_Base {
  public:
   void Play(std::string_view key, const Reward& reward, bool isPlayRewardEffect) {
-    if (!reward) { show(text::of(key), false, isPlayRewardEffect); return iconPlace_->setActive(false); }
+    if (!reward) {
+      show(text::of(key), false, isPlayRewardEffect);
+      return iconPlace_->setActive(false);
+    }
     PlayUsedText(text::of(key, StringManager::Instance().GetItemCountString(*reward, true)), *reward,
                  isPlayRewardEffect);
   }

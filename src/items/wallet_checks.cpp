@@ -58,8 +58,14 @@ bool CanReceiveItem(int32_t itemType, int64_t receiveVal, bool showMessage, int3
 }
 
 bool CanBuyShopItem(int32_t itemType, int64_t receiveVal) {
-  if (itemType != ITEM_TYPE_GOLD) { PopupManager::ShowToast("T:Invalid CanBuyShopItem"); return false; }
-  if (whyNoRoom(itemType, receiveVal)) { PopupManager::ShowToastID("s2180"); return false; }
+  if (itemType != ITEM_TYPE_GOLD) {
+    PopupManager::ShowToast("T:Invalid CanBuyShopItem");
+    return false;
+  }
+  if (whyNoRoom(itemType, receiveVal)) {
+    PopupManager::ShowToastID("s2180");
+    return false;
+  }
   return true;
 }
 

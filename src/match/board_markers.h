@@ -33,7 +33,9 @@ struct FairyBlockLink : BaseBlockLink {
   engine::Ref<engine::Object> AbilityGO;
   void UpdateBlockName() { blockName = object().name(); }
   void fields(engine::FieldVisitor& f) override {
-    BaseBlockLink::fields(f); f("IsStart", IsStart); f("AbilityGO", AbilityGO);
+    BaseBlockLink::fields(f);
+    f("IsStart", IsStart);
+    f("AbilityGO", AbilityGO);
   }
 };
 

@@ -34,7 +34,11 @@ void GUIPet::Initialize() {
 
   InitComponent();
   for (const auto& panel : childPanel_)
-    if (panel) { panel->Initialize(Context()); panel->SetVisible(true); panel->SetVisible(false); }
+    if (panel) {
+      panel->Initialize(Context());
+      panel->SetVisible(true);
+      panel->SetVisible(false);
+    }
   SelectedTab(tabIndex_ = Tabs::House);
   InitGuideCtrl();
   ShowGuideCtrl();
@@ -53,8 +57,7 @@ void GUIPet::Release() {
 void GUIPet::InitComponent() {
   for (int32_t index = 0; index < Tabs::Max; ++index) {
     if (!buttons_[index]) continue;
-    tabBtns_[index].Init(
-        buttons_[index].get(), [this, index] { tapTab(index); }, this);
+    tabBtns_[index].Init(buttons_[index].get(), [this, index] { tapTab(index); }, this);
     tabBtns_[index].SetLock(index == Tabs::Lock_2);
   }
   for (const auto& [index, tab] : PetTabEntry::all())
@@ -118,7 +121,10 @@ void GUIPet::InitGuideCtrl() {
 
 void GUIPet::ShowGuideCtrl() {
   const Saved<int32_t> wasShown{StoredSettingKeys::PET_GUIDE_KEY};
-  if (wasShown == 0) { wasShown.set(1); guideCtrl_->Show(true); }
+  if (wasShown == 0) {
+    wasShown.set(1);
+    guideCtrl_->Show(true);
+  }
 }
 
 // --- the scene

@@ -31,8 +31,8 @@ class GUIPet : public UIRootEx, public PetScreenTypes {
   void InitGuideCtrl();
   void ShowGuideCtrl();
 
-  BoundList<engine::Object> buttons_{
-      this, "Anchor/tabs/btn_tab_{house,training,shop,lang,lock_2}", mayBeMissing};
+  BoundList<engine::Object> buttons_{this, "Anchor/tabs/btn_tab_{house,training,shop,lang,lock_2}",
+                                     mayBeMissing};
   items::Part warehouse_{this, "AnchorTopLeft/btn_warehouse"}, guideButton_{this, "AnchorTopLeft/btn_guide"};
   Bound<GuideCtrl> guideCtrl_{this, "Anchor/contents/Guide"};
 

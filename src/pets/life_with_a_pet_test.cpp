@@ -42,7 +42,8 @@ TEST_F(LifeWithAPet, LeadsFromTheEggIntoAMatch) {
   waitUntil([this] { return scene() == SCENE_GAME && sees("INGAME_BTN_PET_LANG"); }, 60);
   const int32_t stamina = pet().stamina;
   waitFor("Roll", 60), pass(2), picture("life_match");
-  tap("btn_lang"), tap("slots/support"), picture("life_choice"), tap("btn_use"), pass(1), picture("life_speaks");
+  tap("btn_lang"), tap("slots/support"), picture("life_choice"), tap("btn_use"), pass(1),
+      picture("life_speaks");
   EXPECT_TRUE(shows("Takes you two blocks on."));
   pass(6), picture("life_moved");
   EXPECT_EQ(pet().stamina, stamina - 10);

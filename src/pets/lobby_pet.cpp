@@ -18,7 +18,7 @@ const engine::ComponentClass<LobbyPetGait> gaits{"LobbyPetGait"};
 
 struct Clip {
   const char* name;
-  float LobbyPetGait::Tempo::*tempo;
+  float LobbyPetGait::Tempo::* tempo;
 };
 
 Clip clipOf(PetState state) {
@@ -72,7 +72,8 @@ engine::Ref<LobbyPet> LobbyPet::make(const PET_DATA& kind, engine::Object& place
     return {};
   }
   InitializeOutGamePrefab(*figure);
-  figure->setPosition({}); figure->setAngles({});
+  figure->setPosition({});
+  figure->setAngles({});
   figure->setLayer(place.layer(), true);
   auto& pet = figure->getOrAdd<LobbyPet>();
   pet.hearTouches();

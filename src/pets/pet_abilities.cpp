@@ -49,7 +49,8 @@ PetAbility::PetAbility(const USER_PET_INFO& pet, int32_t slot) {
 void UIAbilityItem::Show(const int32_t& slot) {
   basic_->setActive(slot == basic), further_->setActive(slot != basic);
   const std::string type = text::of(slot == basic ? "pet_basic_slot" : "pet_add_slot");
-  type_->setText(type); typeBox_->setActive(!type.empty());
+  type_->setText(type);
+  typeBox_->setActive(!type.empty());
   tell("");
 }
 

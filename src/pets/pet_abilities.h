@@ -66,7 +66,10 @@ class UIPetAbilityListAdditional : public GUIPetChildPanel {
   int32_t SelectedSlot = -1;
 
   void Initialize(const Context& context) override;
-  void Release() override { SelectPet(0); ResetItem(); }
+  void Release() override {
+    SelectPet(0);
+    ResetItem();
+  }
   void UpdateContent() override;
   void OnHide() override { ResetItem(); }
 

@@ -12,7 +12,9 @@ const engine::ComponentClass<UIPetHouseInventory> registered{"UIPetHouseInventor
 
 using Pet = USER_PET_INFO;
 bool isEgg(const Pet& pet) { return pet.state == Define::PET_STATE::Egg; }
-bool isEquipped(const Pet& pet) { return pets().IsEquipped() && pet.seq == pets().GetPetEquipInfo().equipPetSeq; }
+bool isEquipped(const Pet& pet) {
+  return pets().IsEquipped() && pet.seq == pets().GetPetEquipInfo().equipPetSeq;
+}
 bool isReady(const Pet& pet) { return isEgg(pet) && pet.lifeTime - TimeManager::GetCurrentUTCTime() < 1; }
 bool isFinished(const Pet& pet) { return pets().IsTrainingCompleted(pet.seq); }
 int64_t rising(int64_t value, bool detail) { return detail ? -value : value; }

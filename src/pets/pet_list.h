@@ -16,7 +16,10 @@ class UIPetHouseInventory : public GUIPetChildPanel {
   void AddInventory(int64_t seq);  // at the end
   void OnShow() override;
 
-  void SetNotify(bool isNotify) { isNotify_ = isNotify; rows_.refresh(); }
+  void SetNotify(bool isNotify) {
+    isNotify_ = isNotify;
+    rows_.refresh();
+  }
 
   // --- who waits for the player comes first in all of them; `detail`: the greatest value first
   void OrderByLevel(bool detail, int32_t tabType);

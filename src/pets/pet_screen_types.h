@@ -21,6 +21,9 @@ struct PetScreenTypes {
     bool Detail = false;  // descending
     bool isOn = false;
 
-    void show(bool on) { Button.SetEnable(isOn = on); Button.SetArrowUp(!Detail); }
+    void show(bool on) {
+      Button.SetEnable(isOn = on);
+      Button.SetArrowUp(!Detail);
+    }
   };
 };

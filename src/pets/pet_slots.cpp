@@ -10,7 +10,8 @@ const engine::ComponentClass<PetSlots> registered{"PetSlots"};
 }
 
 void PetSlots::Init(int32_t langType, std::function<void(int32_t)> cbClick) {
-  langType_ = langType; cbClick_ = std::move(cbClick);
+  langType_ = langType;
+  cbClick_ = std::move(cbClick);
   items::onTap(*frame_, *this, [this] {
     if (langInfo_ && cbClick_) cbClick_(langType_);
   });

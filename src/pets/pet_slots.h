@@ -21,8 +21,8 @@ class PetSlots : public engine::Component {
   using Part = items::Part;
   Part goLock_{this, "lock"}, goOpen_{this, "open"}, goLang_{this, "icon"}, goTooltip_{this, "lang_tooltip"},
       goEquipEffect_{this, "icon/eff_PET_skill_Mounting"}, frame_{this, "bg/frame"};
-  Bound<widget::Label> lockLevel_{this, "lock/lbl_desc", mayBeMissing}, name_{this, "icon/ItemName/lblItemName"},
-      tipTitle_{this, "lang_tooltip/left_bg/bg/Label_title"},
+  Bound<widget::Label> lockLevel_{this, "lock/lbl_desc", mayBeMissing},
+      name_{this, "icon/ItemName/lblItemName"}, tipTitle_{this, "lang_tooltip/left_bg/bg/Label_title"},
       tipText_{this, "lang_tooltip/left_bg/bg/Label_title/Label_desc"};
   Bound<widget::Sprite> picture_{this, "icon/lang"};
   int32_t langType_ = 0;

@@ -73,7 +73,8 @@ TEST_F(LobbyRules, ARookieIsLowOrLosesMuch) {
 TEST_F(LobbyRules, TheWarIsOpenToWhoHasNeitherLostNorGivenUp) {
   InterleagueManager& war = InterleagueManager::instance();
   reach(5);
-  war._warSeasonInfo.state = war_state::start, war._warMode = war_mode::SINGLE, war._myNationGroup = war_group::A;
+  war._warSeasonInfo.state = war_state::start, war._warMode = war_mode::SINGLE,
+  war._myNationGroup = war_group::A;
   war._isEnableWar = 0;
   EXPECT_TRUE(util::IsEnableWar() && util::CheckMatchUpArenaPreset());
   war._isEnableWar = 1;

@@ -9,12 +9,12 @@ const PET_DATA* kindOf(const USER_PET_INFO& pet) { return DataManager::get().Pet
 auto heartSteps(const USER_PET_INFO& pet) { return DataManager::get().PetHeartDatas.find(pet.id); }
 
 template <class Row>
-int32_t largest(std::span<const Row> rows, int32_t Row::*field) {
+int32_t largest(std::span<const Row> rows, int32_t Row::* field) {
   return rows.empty() ? 0 : std::ranges::max(rows, {}, field).*field;
 }
 
 template <class Row>
-const Row* firstWith(std::span<const Row> rows, int32_t Row::*field, int32_t value) {
+const Row* firstWith(std::span<const Row> rows, int32_t Row::* field, int32_t value) {
   const auto found = std::ranges::find(rows, value, field);
   return found == rows.end() ? nullptr : &*found;
 }

@@ -26,7 +26,10 @@ void leaveForQuickMatch() {
   GameGlobal& global = GameGlobal::Instance();
   int32_t scene = GetQuickMatchScene(global._QuickMatch.PlayType);
   // The match may have brought the level from which on a deck has to be full.
-  if (IsUserLevelLocked(scene)) { global._QuickMatch.Use = false; scene = GameGlobal::SCENE::SCENE_LOBBY; }
+  if (IsUserLevelLocked(scene)) {
+    global._QuickMatch.Use = false;
+    scene = GameGlobal::SCENE::SCENE_LOBBY;
+  }
   global.ChangeScene(scene);
 }
 

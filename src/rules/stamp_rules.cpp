@@ -13,7 +13,8 @@ int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 // Null for a type without rows.
 template <class Row>
 const data::TableList<Row>* rowsFor(int32_t stampType, const data::TableList<Row>& newbie,
-                                    const data::TableList<Row>& comeback, const data::TableList<Row>& normal) {
+                                    const data::TableList<Row>& comeback,
+                                    const data::TableList<Row>& normal) {
   using Types = Define::USER_STAMP_TYPE;
   switch (stampType) {
     case Types::ALL:

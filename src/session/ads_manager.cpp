@@ -46,7 +46,10 @@ void CreateAndLoadRewardedAd() {
   slot.isLoaded = false;
   sdk.ask(
       "LoadRewardedAd",
-      [](const BaseResult& loaded) { slot.isCreating = false; slot.isLoaded = loaded.IsSuccess(); },
+      [](const BaseResult& loaded) {
+        slot.isCreating = false;
+        slot.isLoaded = loaded.IsSuccess();
+      },
       slot._adUnitId);
 }
 
@@ -80,14 +83,17 @@ enum class Showing { watched, left, failed };
 
 engine::Task<Showing> show() {
   const bool _muteBGM = SoundManager::MuteBGM(), _muteEffectSound = SoundManager::MuteEffectSound();
-  SoundManager::SetMuteBGM(true); SoundManager::SetMuteEffectSound(true);
-  slot.isOpening = true; slot.isLoaded = false;
+  SoundManager::SetMuteBGM(true);
+  SoundManager::SetMuteEffectSound(true);
+  slot.isOpening = true;
+  slot.isLoaded = false;
   // The game may be paused behind the advert.
   NetworkProcess::Send_CG_DELAYED_PINGPONG(util::LoadSo<GlobalSo>().dealyedPingPongByAds);
 
   const engine::Answer<Showing> ended;
   sdk.ask("ShowRewardedAd", [=](const BaseResult& answer) {
-    SoundManager::SetMuteBGM(_muteBGM); SoundManager::SetMuteEffectSound(_muteEffectSound);
+    SoundManager::SetMuteBGM(_muteBGM);
+    SoundManager::SetMuteEffectSound(_muteEffectSound);
     slot.isOpening = false;
     NetworkProcess::Send_CG_DELAYED_PINGPONG();
     CreateAndLoadRewardedAd();
@@ -177,8 +183,10 @@ const net::Store used{[](const P_GC_USE_ADVERTISING& reply) {
     miniGames().userMiniGameInfo.chargePlayTime = reply.miniGameChargePlayTime;
 }};
 
-const net::Store updated{
-    [](const P_GC_UPDATE_ADVERTISING& notice) { keep(notice.userAdvertisingInfo); marksChanged()(); }};
+const net::Store updated{[](const P_GC_UPDATE_ADVERTISING& notice) {
+  keep(notice.userAdvertisingInfo);
+  marksChanged()();
+}};
 
 // What the dialogs of the floor below can do with adverts.
 [[maybe_unused]] const bool isKnownBelow = [] {
@@ -201,7 +209,8 @@ void ShowToast() { PopupManager::ShowToastID("error_receive_AD"); }
 AdsPacket claim(int32_t advertisingType, std::function<void(const P_GC_USE_ADVERTISING&)> onSuccess,
                 int32_t value) {
   P_CG_USE_ADVERTISING request;
-  request.advertisingType = advertisingType; request.advertisingValue = value;
+  request.advertisingType = advertisingType;
+  request.advertisingValue = value;
   return job(request, std::move(onSuccess));
 }
 

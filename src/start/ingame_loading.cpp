@@ -66,8 +66,9 @@ class RankerPanel : public engine::Component {
     constexpr int figureDepth = 7;
     title_->setText(text::of("b1275") + " " + std::to_string(ranker.ladderSeason));
     name_->setText(ranker.nickName), guild_->setText(ranker.guildName);
-    gold_->setActive(ranker.rank == 1); silver_->setActive(ranker.rank == 2);
-        bronze_->setActive(ranker.rank == 3);
+    gold_->setActive(ranker.rank == 1);
+    silver_->setActive(ranker.rank == 2);
+    bronze_->setActive(ranker.rank == 3);
     GUICharacterLargePrefab::Create(ranker.character, *figure_, figureDepth);
     if (const auto* dice = DataManager::get().GetItemInfo<ITEM_DICE>(ranker.diceList[0]))
       dice_->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice->prefabName.view(),

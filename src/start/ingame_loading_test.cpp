@@ -46,14 +46,8 @@ TEST_F(Loading, ATipFitsThePlayerTheMapAndTheTime) {
       {[](LoadingTipInfo& tip) { tip.limitUserLevel = 999; }, false},
       {[](LoadingTipInfo& tip) { tip.limitPlayCount = 1; }, false},
       {[](LoadingTipInfo& tip) { tip.lstMapID = std::vector{-1}; }, false},
-      {[](LoadingTipInfo& tip) {
-         tip.lstMapID = std::vector{5, 7};
-       },
-       true},
-      {[](LoadingTipInfo& tip) {
-         tip.lstMapID = std::vector{7, 5};
-       },
-       false},
+      {[](LoadingTipInfo& tip) { tip.lstMapID = std::vector{5, 7}; }, true},
+      {[](LoadingTipInfo& tip) { tip.lstMapID = std::vector{7, 5}; }, false},
       {[](LoadingTipInfo& tip) { tip.targetUser = 1; }, false},
       {[](LoadingTipInfo& tip) { tip.targetUser = 2; }, true},
       {[](LoadingTipInfo& tip) { tip.type = TipType::RUN; }, false},

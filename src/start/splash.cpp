@@ -89,7 +89,10 @@ engine::Routine Splash::CoPlayGoogleCI() {
   auto& video = object().add<engine::VideoPlayer>();
   video.url = engine::assets::streamingFolder() + "/logo.mp4";
   video.frameReady = [this, &video](int64_t index) {
-    if (index == 0) { movie_->setTexture(video.target); movie_->object().setActive(true); }
+    if (index == 0) {
+      movie_->setTexture(video.target);
+      movie_->object().setActive(true);
+    }
   };
   SoundManager::CheckPlayerPrefs();
   video.mute = SoundManager::MuteEffectSound();

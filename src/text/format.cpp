@@ -119,16 +119,20 @@ std::string patterned(Decimal number, std::string_view pattern) {
     const bool isZero = (number.whole + number.fraction).find_first_not_of('0') == std::string::npos;
     if (isZero && !section(2).empty())
       pattern = section(2);
-    else if (number.negative && !section(1).empty())
-      { pattern = section(1); number.negative = false; }
-    else
+    else if (number.negative && !section(1).empty()) {
+      pattern = section(1);
+      number.negative = false;
+    } else
       pattern = section(0);
   }
 
   const auto isDigit = [](char sign) { return sign == '0' || sign == '#'; };
   size_t first = pattern.size(), last = 0, point = pattern.size();
   for (size_t i = 0; i < pattern.size(); ++i) {
-    if (isDigit(pattern[i])) { first = std::min(first, i); last = i + 1; }
+    if (isDigit(pattern[i])) {
+      first = std::min(first, i);
+      last = i + 1;
+    }
     if (pattern[i] == '.' && point == pattern.size()) point = i;
   }
   if (last == 0) return std::string(pattern);  // no digits asked for

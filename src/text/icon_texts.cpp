@@ -26,7 +26,7 @@ std::string firstThatExists(std::string_view name, std::string_view standIn) {
 }
 
 template <class Row, class Text>
-std::string_view of(const Row* row, Text Row::*name) {
+std::string_view of(const Row* row, Text Row::* name) {
   return row ? std::string_view(row->*name) : std::string_view();
 }
 

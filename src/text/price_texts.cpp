@@ -10,7 +10,7 @@
 namespace {
 
 struct PriceStyle {
-  data::Text<16> PRICE_TIER::*column;
+  data::Text<16> PRICE_TIER::* column;
   std::string_view pattern;
 };
 

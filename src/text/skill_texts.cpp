@@ -193,7 +193,7 @@ bool showsPlainNumbers(const ITEM_SKILLCARD& card, const SkillCardDesc& values) 
          card.type == SKILL_TYPE::ST_SPLENDOR_AND_LONELINESS && SkillTexts::IsReinforce(card.id, card.type);
 }
 
-const SKILLCARD_TRANSCEND_ABILITY_TABLE* transcend(int32_t SKILLCARD_TRANSCEND_ABILITY_TABLE::*field,
+const SKILLCARD_TRANSCEND_ABILITY_TABLE* transcend(int32_t SKILLCARD_TRANSCEND_ABILITY_TABLE::* field,
                                                    int32_t value) {
   const auto* row = data::firstWhere(DataManager::get()._skillCardTranscendAbilityInfoList,
                                      [&](const auto& ability) { return ability.*field == value; });
@@ -209,7 +209,9 @@ std::string SkillTexts::GetSkillCardDesc(const ITEM_SKILLCARD& card, const Skill
   std::string key(card.descStrID), args(card.descStrArg);
   const Scripts* scripts = &*card.scriptListWhenUseSkill;
   if (values.useWhenDraw) {
-    key = card.descStrID2; args = card.descStrArg2; scripts = &*card.scriptListWhenDrawSkill;
+    key = card.descStrID2;
+    args = card.descStrArg2;
+    scripts = &*card.scriptListWhenDrawSkill;
   } else {
     if (values.timeLimit < 1) values.timeLimit = TimeManager::GetCurrentUTCTime();
     if (card.illusionTime >= 1 && card.illusionTime < values.timeLimit)
@@ -218,7 +220,9 @@ std::string SkillTexts::GetSkillCardDesc(const ITEM_SKILLCARD& card, const Skill
   if (values.termTimeLimit > 0 && PlayerFacts::get().skillCardsExpire() &&
       PlayerFacts::get().hologramLimitTime() > values.termTimeLimit)
     if (const auto* expired = tables.GetItemSkillCardTimeLimit(card.id)) {
-      key = expired->descKey; args = expired->descArg; scripts = &*expired->scriptListWhenTimeLimit;
+      key = expired->descKey;
+      args = expired->descArg;
+      scripts = &*expired->scriptListWhenTimeLimit;
       values.isInGame = false;
     }
   const Scripts& useScripts = isHologram(card.id) && !showsPlainNumbers(card, values)

@@ -41,9 +41,8 @@ void UpdateAnimationSpeed(engine::ClipPlayer* animation) {
 engine::Stream<std::pair<Ref<Object>, bool>> OnUICameraSelectObservable() {
   using Selections = engine::Stream<std::pair<Ref<Object>, bool>>;
   return Selections([](Selections::Listener listener) {
-    const int id = widget::Events::get().selected.add([listener](Object& object, bool on) {
-      listener({object, on});
-    });
+    const int id =
+        widget::Events::get().selected.add([listener](Object& object, bool on) { listener({object, on}); });
     return engine::Subscription([id] {
       if (engine::World::exists()) widget::Events::get().selected.remove(id);
     });

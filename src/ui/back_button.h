@@ -17,8 +17,7 @@ class BackButtonController : public engine::Component {
                                 engine::Object* shown = nullptr);
   template <class T>
   static Item AddComponentEvent(T& owner, void (T::*serve)(), engine::Object* shown = nullptr) {
-    return AddComponentEvent(
-        owner, [&owner, serve] { (owner.*serve)(); }, shown);
+    return AddComponentEvent(owner, [&owner, serve] { (owner.*serve)(); }, shown);
   }
   // The same for one that stays on the stack when it has been served, until it is removed or its owner is
   // gone or hidden.

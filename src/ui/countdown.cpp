@@ -43,7 +43,8 @@ void Countdown::on(widget::Label& label, engine::Component& owner, int64_t end, 
                    std::function<void()> over) {
   auto& counting = label.object().getOrAdd<Counting>();
   counting.owner = owner;
-  counting.end = end; counting.shown = -1;
+  counting.end = end;
+  counting.shown = -1;
   counting.format = std::move(format), counting.over = std::move(over);
   counting.setEnabled(true);
   counting.show();

@@ -190,9 +190,10 @@ void DirectMoveManager::DoWork() {
     PopupManager::ShowToastID("cannot_use_rizoduv");
   else if (const auto arrive = stepsOf(code).arrive)
     arrive();
-  else if (route->arrival.own)
-    { engine::logWarning("no shortcut does this: " + std::string(route->arrival.own)); tellNotOpenYet(); }
-  else if (route->arrival.opens != PopupType::NONE)
+  else if (route->arrival.own) {
+    engine::logWarning("no shortcut does this: " + std::string(route->arrival.own));
+    tellNotOpenYet();
+  } else if (route->arrival.opens != PopupType::NONE)
     showAskedPopup(
         {.popupType = route->arrival.opens, .arg = code == Move::BANNER_MALL ? popupArg_ : std::any()});
   Clear();

@@ -137,7 +137,10 @@ void GuideCtrl::ShowGuide(int32_t directMove) {
     if (!screen || !guide) continue;
     const int fit = guide->eGuide != wanted ? 0 : wanted == EGuide::None ? 1 : 4;
     const int rank = fit + (screen->activeInHierarchy() ? 2 : 0);
-    if (rank > std::max(bestRank, 1)) { best = guide; bestRank = rank; }
+    if (rank > std::max(bestRank, 1)) {
+      best = guide;
+      bestRank = rank;
+    }
   }
   if (best) best->Show(true);
 }

@@ -220,8 +220,7 @@ TEST_F(KitInUse, TheSortMenuTellsTheChoiceOrFoldsAtATapBesideIt) {
   GUIKit& screen = enter();
   UIDefine::SortButton2 menu;
   std::vector<int32_t> chosen;
-  menu.Init(
-      the("Anchor/sort"), [&](int32_t state) { chosen.push_back(state), menu.Set(state); }, screen);
+  menu.Init(the("Anchor/sort"), [&](int32_t state) { chosen.push_back(state), menu.Set(state); }, screen);
   menu.SetActiveBtns(true);
   tap("btn_Rating_Up");
   EXPECT_FALSE(sees("btn_Rating_Up"));
@@ -306,10 +305,7 @@ TEST_F(Kit, AnAnimationIsWatchedOrSkippedWithAllItsEvents) {
   const struct {
     std::function<void()> act;
     const char* told;
-  } cases[] = {{[&] {
-                  tapAt({-144, 190});
-                },
-                "revealed skipped"},  // on a tab, which must not get it
+  } cases[] = {{[&] { tapAt({-144, 190}); }, "revealed skipped"},  // on a tab, which must not get it
                {[&] { back(); }, "revealed skipped"},
                {[&] { pass(5); }, "revealed watched"}};
   for (const auto& [act, told] : cases) {

@@ -109,21 +109,9 @@ TEST_F(PopupTest, AnswersAndThenGoesAway) {
     const char* how;
     std::function<void()> answer;
     const char* expected;
-  } cases[] = {{"yes",
-                [&] {
-                  tap("btn_ok");
-                },
-                "ok gone "},
-               {"no",
-                [&] {
-                  tap("btn_cancel");
-                },
-                "cancel stayed "},
-               {"beside it",
-                [&] {
-                  tap({500, 300});
-                },
-                "cancel stayed "},
+  } cases[] = {{"yes", [&] { tap("btn_ok"); }, "ok gone "},
+               {"no", [&] { tap("btn_cancel"); }, "cancel stayed "},
+               {"beside it", [&] { tap({500, 300}); }, "cancel stayed "},
                {"back key", back, "cancel stayed "}};
   for (const auto& [how, answer, expected] : cases) {
     told.clear();

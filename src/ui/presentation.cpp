@@ -62,7 +62,8 @@ engine::Task<bool> playSkippable(Ref<Object> animated, std::string clip, Ref<Obj
     if (skipArea) skipArea->setActive(false);
     if (!cover) return;
     BackButtonController::Remove(key);
-    cover->setActive(false); cover->destroy();
+    cover->setActive(false);
+    cover->destroy();
   });
 
   co_await player->run(clip);

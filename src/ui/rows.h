@@ -76,13 +76,23 @@ class Rows final : public RowsBase {
   std::function<void(Row&)> decorate;  // after each `Show`: what only the screen knows, as what is selected
 
   // These three go back to the start of the list. Filter and order stay for the items that come later.
-  void set(std::vector<Item> items) { items_ = std::move(items); arrange(true); }
-  void filter(std::function<bool(const Item&)> passes) { passes_ = std::move(passes); arrange(true); }
+  void set(std::vector<Item> items) {
+    items_ = std::move(items);
+    arrange(true);
+  }
+  void filter(std::function<bool(const Item&)> passes) {
+    passes_ = std::move(passes);
+    arrange(true);
+  }
   void sort(std::function<bool(const Item&, const Item&)> before) {
-    before_ = std::move(before); arrange(true);
+    before_ = std::move(before);
+    arrange(true);
   }
   // The list stays where it was scrolled to.
-  void update(std::vector<Item> items) { items_ = std::move(items); arrange(false); }
+  void update(std::vector<Item> items) {
+    items_ = std::move(items);
+    arrange(false);
+  }
 
   const std::vector<Item>& all() const { return items_; }
   const Item& operator[](size_t index) const { return items_[order_.at(index)]; }

@@ -22,7 +22,9 @@ class UISearchController : public engine::Component {
   std::function<void()> OnClose;
 
   void Initialize(widget::TextInput& input, widget::Label& label) {
-    Input = input; Text = label; Initialize();
+    Input = input;
+    Text = label;
+    Initialize();
   }
   void Initialize();
   void Show();

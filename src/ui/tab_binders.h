@@ -62,6 +62,9 @@ class UITab : public engine::Component {
   int _desiredTabCount = 3;
 
   void UpdateAll();  // nothing for a number that the template does not list
-  void UpdateAll(int desiredTabCount) { _desiredTabCount = desiredTabCount; UpdateAll(); }
+  void UpdateAll(int desiredTabCount) {
+    _desiredTabCount = desiredTabCount;
+    UpdateAll();
+  }
   void fields(engine::FieldVisitor& f) override;
 };

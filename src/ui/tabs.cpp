@@ -59,9 +59,7 @@ void TabsBase::declare(int id, std::string_view button, std::string_view page, s
 
 TabsBase::Tab* TabsBase::find(int id) {
   for (Tab& tab : tabs_)
-    if (!tab.button._Go)
-      tab.button.Init(
-          &*tab.place, [this, id = tab.id] { tap(id); }, owner_);
+    if (!tab.button._Go) tab.button.Init(&*tab.place, [this, id = tab.id] { tap(id); }, owner_);
   const auto found = std::ranges::find(tabs_, id, &Tab::id);
   if (found != tabs_.end()) return &*found;
   engine::logError(owner_->object().path() + " has no tab " + std::to_string(id));

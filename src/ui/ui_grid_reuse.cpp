@@ -159,7 +159,8 @@ void UIGridReuse::PlaceGround() {
     ground_ = ground.add<widget::Widget>();
     ground_->setDepth(behindRows);
     ground_->setColliderFollows(true);
-    ground.add<widget::Collider>(); ground.add<widget::DragScroll>();
+    ground.add<widget::Collider>();
+    ground.add<widget::DragScroll>();
   }
   widget::Bounds extent = widget::bounds(*dummyStart_, &view);
   if (dummyEnd_) {

@@ -57,10 +57,18 @@ void Dialog::OnInitialized() {
 }
 
 bool Dialog::showArgument() {
-  if (const auto* dust = given<DICE_DUST>()) { showDiceDust(*dust); return false; }
-  if (given<DECO_MONTHLY>()) { showMonthlyFee(); return false; }
-  if (const auto* benefits = given<MEMBERSHIP_BENEFITS>())
-    { showMembership(*benefits); return benefits->skillProbId > 0; }
+  if (const auto* dust = given<DICE_DUST>()) {
+    showDiceDust(*dust);
+    return false;
+  }
+  if (given<DECO_MONTHLY>()) {
+    showMonthlyFee();
+    return false;
+  }
+  if (const auto* benefits = given<MEMBERSHIP_BENEFITS>()) {
+    showMembership(*benefits);
+    return benefits->skillProbId > 0;
+  }
   const auto* draw = given<GACHA_INFO>();
   if (draw && IsGachaTicketImprovement(*draw)) return showTickets(*draw);
 

@@ -48,33 +48,33 @@ void touchArea(Element& e, const char* width, const char* height, std::initializ
   e.need<Widget>();
 }
 
-const ElementKind button{"button", [](Element& e) {
-                           e.suggest("width", "220");
-                           if (const auto width = e.take("width")) {  // long texts shrink to fit
-                             e.set("width", *width);
-                             if (!e.has("label.width"))
-                               e.set("label.width",
-                                     std::to_string(std::max(std::atoi(width->c_str()) - 28, 20)));
-                           }
-                           touchArea(e, "220", "84", {{"background"}});
-                           e.rename("sprite", "background.sprite");
-                           e.suggest("background.sprite", "common/button_blue");
-                           e.rename("text", "label.text");
-                           e.suggest("label.fontSize", "30");
-                           if (!e.has("label.color")) {  // white letters on bright pictures
-                             e.suggest("label.effect", "shadow");
-                             e.suggest("label.effectColor", "#1B274666");
-                             e.suggest("label.effectDistance", "0,2");
-                           }
-                           auto& button = e.need<Button>();
-                           e.need<PressScale>();
-                           Object& background = e.part("background", "sprite");
-                           if (!button.target) button.target = background.get<Widget>();
-                           if (const Ref<Sprite> picture = background.get<Sprite>();
-                               picture && picture->name().starts_with("button_"))
-                             button.appearance(Button::State::disabled) = {greyInPlaceOf(picture->name()), {}};
-                           e.part("label", "label");
-                         }};
+const ElementKind button{
+    "button", [](Element& e) {
+      e.suggest("width", "220");
+      if (const auto width = e.take("width")) {  // long texts shrink to fit
+        e.set("width", *width);
+        if (!e.has("label.width"))
+          e.set("label.width", std::to_string(std::max(std::atoi(width->c_str()) - 28, 20)));
+      }
+      touchArea(e, "220", "84", {{"background"}});
+      e.rename("sprite", "background.sprite");
+      e.suggest("background.sprite", "common/button_blue");
+      e.rename("text", "label.text");
+      e.suggest("label.fontSize", "30");
+      if (!e.has("label.color")) {  // white letters on bright pictures
+        e.suggest("label.effect", "shadow");
+        e.suggest("label.effectColor", "#1B274666");
+        e.suggest("label.effectDistance", "0,2");
+      }
+      auto& button = e.need<Button>();
+      e.need<PressScale>();
+      Object& background = e.part("background", "sprite");
+      if (!button.target) button.target = background.get<Widget>();
+      if (const Ref<Sprite> picture = background.get<Sprite>();
+          picture && picture->name().starts_with("button_"))
+        button.appearance(Button::State::disabled) = {greyInPlaceOf(picture->name()), {}};
+      e.part("label", "label");
+    }};
 
 // Lies over the picture of a button that can't be pressed now, and below what stands on it. Code shows it.
 const ElementKind disabled{"disabled", [](Element& e) {

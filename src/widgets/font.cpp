@@ -152,13 +152,21 @@ class Pages {
   static constexpr int side = 1024, most = 24;
 
   bool full() const { return count_ >= most; }
-  void clear() { page_.reset(); count_ = 0; }  // what is still drawn from a page keeps it
+  void clear() {
+    page_.reset();
+    count_ = 0;
+  }  // what is still drawn from a page keeps it
 
   engine::TexturePtr put(const Picture& picture, Rect& uv) {
-    if (page_ != nullptr && x_ + picture.width + 1 > side) { x_ = 1; y_ += row_ + 1; row_ = 0; }
+    if (page_ != nullptr && x_ + picture.width + 1 > side) {
+      x_ = 1;
+      y_ += row_ + 1;
+      row_ = 0;
+    }
     if (page_ == nullptr || y_ + picture.height + 1 > side) {
       page_ = engine::Texture::make({side, side, std::vector<uint32_t>(side * side, 0x00FFFFFF)});
-      x_ = y_ = 1; row_ = 0;
+      x_ = y_ = 1;
+      row_ = 0;
       ++count_;
     }
     page_->write(picture, x_, y_);
@@ -197,12 +205,15 @@ Ink drawInk(TTF_Font* font, const std::string& text) {
   for (int y = 0; y < surface->h; ++y)
     for (int x = 0; x < surface->w; ++x)
       if (alpha(x, y) != 0) {
-        left = std::min(left, x); right = std::max(right, x + 1);
-        top = std::min(top, y); bottom = std::max(bottom, y + 1);
+        left = std::min(left, x);
+        right = std::max(right, x + 1);
+        top = std::min(top, y);
+        bottom = std::max(bottom, y + 1);
       }
   ink.fullHeight = surface->h;
   if (right > left) {
-    ink.left = left; ink.top = top;
+    ink.left = left;
+    ink.top = top;
     ink.picture = {right - left, bottom - top, {}};
     ink.picture.pixels.reserve(ink.picture.width * ink.picture.height);
     for (int y = top; y < bottom; ++y)

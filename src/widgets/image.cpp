@@ -16,7 +16,8 @@ void Image::setFillAmount(float amount) {
   markChanged();
 }
 void Image::setFillDirection(FillDirection direction, bool fromTheEnd) {
-  fillDirection_ = direction; fillFromEnd_ = fromTheEnd;
+  fillDirection_ = direction;
+  fillFromEnd_ = fromTheEnd;
   markChanged();
 }
 void Image::setFlip(Flip flip) {
@@ -24,7 +25,8 @@ void Image::setFlip(Flip flip) {
   markChanged();
 }
 void Image::setInner(Vec2 center, Vec2 size) {
-  innerCenter_ = center; innerSize_ = size;
+  innerCenter_ = center;
+  innerSize_ = size;
   markChanged();
 }
 void Image::setDrawsCenter(bool on) {
@@ -43,7 +45,8 @@ void Image::setGrey(bool on) {
   markChanged();
 }
 void Image::setMask(engine::TexturePtr mask) {
-  mask_ = std::move(mask); masked_ = mask_ != nullptr;
+  mask_ = std::move(mask);
+  masked_ = mask_ != nullptr;
   markChanged();
 }
 
@@ -213,10 +216,14 @@ void Image::fill(Geometry& out) {
 
 void Image::fields(engine::FieldVisitor& f) {
   Widget::fields(f);
-  f("type", drawType_); f("fill", fillAmount_); f("fillDirection", fillDirection_);
-      f("fillFromEnd", fillFromEnd_);
-  f("flip", flip_); f("innerCenter", innerCenter_); f("innerSize", innerSize_);
-      f("drawsCenter", drawsCenter_);
+  f("type", drawType_);
+  f("fill", fillAmount_);
+  f("fillDirection", fillDirection_);
+  f("fillFromEnd", fillFromEnd_);
+  f("flip", flip_);
+  f("innerCenter", innerCenter_);
+  f("innerSize", innerSize_);
+  f("drawsCenter", drawsCenter_);
   f("grey", grey_), f("masked", masked_);
   f.shared("mask", mask_);
 }

@@ -126,7 +126,8 @@ size_t Label::letterCount() const {
 }
 
 void Label::reveal(float letters, float fading) {
-  revealed_ = std::max(letters, 0.f); fading_ = fading;
+  revealed_ = std::max(letters, 0.f);
+  fading_ = fading;
   markChanged();
 }
 
@@ -196,8 +197,9 @@ void Label::fields(engine::FieldVisitor& f) {
   f("text", text_), f("font", style_.font), f("fontSize", style_.fontSize), f("spacing", style_.spacing);
   f("align", style_.alignment), f("overflow", style_.overflow), f("maxLines", style_.maxLines);
   f("markup", style_.markup), f("useArial", style_.useArial);
-  f("effect", style_.effect); f("effectColor", style_.effectColor);
-      f("effectDistance", style_.effectDistance);
+  f("effect", style_.effect);
+  f("effectColor", style_.effectColor);
+  f("effectDistance", style_.effectDistance);
   f("gradient", style_.gradient), f("gradientTop", style_.gradientTop);
   f("gradientBottom", style_.gradientBottom);
 }

@@ -86,7 +86,8 @@ void Panel::setClipping(Clipping clipping) {
 
 void Panel::setClipRegion(Vec2 center, Vec2 size) {
   if (center == clipCenter_ && size == clipSize_) return;
-  clipCenter_ = center; clipSize_ = size;
+  clipCenter_ = center;
+  clipSize_ = size;
   touchAll();
 }
 

@@ -21,7 +21,8 @@ const engine::ComponentClass<Viewport> registeredViewport{"Viewport"};
 
 void Root::setHeights(int minimum, int maximum) {
   if (minimum == minimum_ && maximum == maximum_) return scale();
-  minimum_ = minimum; maximum_ = maximum;
+  minimum_ = minimum;
+  maximum_ = maximum;
   scale();
   layOutAgain();
 }
@@ -63,7 +64,8 @@ void Root::fields(engine::FieldVisitor& f) { f("minimumHeight", minimum_), f("ma
 void Root::fieldsChanged() { scale(); }
 
 void Root::created() {
-  screenWidth_ = Screen::width(); screenHeight_ = Screen::height();
+  screenWidth_ = Screen::width();
+  screenHeight_ = Screen::height();
   fit(screenWidth_, screenHeight_);
 }
 
@@ -82,7 +84,8 @@ void Anchor::place() {
     low = camera->viewportToWorld({0, 0, 0}), high = camera->viewportToWorld({1, 1, 0});
   } else if (root) {
     const Vec3 half = root->object().toWorld().direction(Vec3(root->size() * 0.5f));
-    low = root->object().worldPosition() - half; high = root->object().worldPosition() + half;
+    low = root->object().worldPosition() - half;
+    high = root->object().worldPosition() + half;
   } else {
     return;
   }

@@ -61,9 +61,11 @@ void Stretch::stretch(Object& part, float line, float by, int lowestFrame) {
     const Ref<Widget> widget = child.get<Widget>();
     float low = own, high = own;
     if (isList(panel)) {
-      low += panel->clipRect().y * scale; high += panel->clipRect().top() * scale;
+      low += panel->clipRect().y * scale;
+      high += panel->clipRect().top() * scale;
     } else if (const Bounds box = bounds(child, &part, true); !box.empty) {
-      low = box.min.y; high = box.max.y;
+      low = box.min.y;
+      high = box.max.y;
     }
     if (low >= line) continue;
     if (high <= line) {

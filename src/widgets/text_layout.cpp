@@ -107,11 +107,17 @@ bool breakLines(const std::vector<Item>& items, float width, float spacing, bool
     }
     if (item.breakable) {
       lastBreak = i;
-      if (items[i - 1].letter->blank) { lastWord = i; wordX = x; }
+      if (items[i - 1].letter->blank) {
+        lastWord = i;
+        wordX = x;
+      }
     }
     x += item.advance + (i == first ? 0 : item.kerning + spacing);
     if (!wraps || x <= width + 0.001f || item.letter->blank || i == first) continue;
-    if (lastBreak <= first) { whole = false; lastBreak = i; }
+    if (lastBreak <= first) {
+      whole = false;
+      lastBreak = i;
+    }
     // Korean words stay whole, at least where that leaves little room empty.
     if (lastWord > first && (wholeKorean || wordX > width * 0.75f) &&
         isHangul(items[lastBreak].letter->first))

@@ -52,7 +52,10 @@ class Tween : public engine::Component {
   template <class T>
   static T& prepare(engine::Object& object, float duration, float delay = 0) {
     for (const engine::Ref<T>& tween : object.all<T>())
-      if (tween->group == 0) { tween->prepared(duration, delay); return *tween; }
+      if (tween->group == 0) {
+        tween->prepared(duration, delay);
+        return *tween;
+      }
     T& tween = object.add<T>();
     tween.prepared(duration, delay);
     return tween;

@@ -25,7 +25,11 @@ class ValueTween : public Tween {
   void step(float factor, bool) override { setValue(engine::lerp(from, to, factor)); }
   void setStartToCurrentValue() override { from = value(); }
   void setEndToCurrentValue() override { to = value(); }
-  void fields(engine::FieldVisitor& f) override { Tween::fields(f); f("from", from); f("to", to); }
+  void fields(engine::FieldVisitor& f) override {
+    Tween::fields(f);
+    f("from", from);
+    f("to", to);
+  }
 };
 
 class TweenPosition : public ValueTween<TweenPosition, engine::Vec3> {
@@ -33,7 +37,10 @@ class TweenPosition : public ValueTween<TweenPosition, engine::Vec3> {
   bool inWorld = false;
   engine::Vec3 value() override;
   void setValue(engine::Vec3 position) override;
-  void fields(engine::FieldVisitor& f) override { ValueTween::fields(f); f("inWorld", inWorld); }
+  void fields(engine::FieldVisitor& f) override {
+    ValueTween::fields(f);
+    f("inWorld", inWorld);
+  }
 };
 
 class TweenScale : public ValueTween<TweenScale, engine::Vec3> {

@@ -63,7 +63,8 @@ void Widget::setSize(int width, int height) {
 
 void Widget::takeSize(int width, int height) {
   if (width == width_ && height == height_) return;
-  width_ = width; height_ = height;
+  width_ = width;
+  height_ = height;
   resized_ = true;
   markChanged();
 }

@@ -38,7 +38,11 @@ struct Geometry {
   std::vector<Run> runs;
   float pixels = 0;  // of a unit, when the corners stand on whole pixels at that size: for sharp letters
 
-  void clear() { corners.clear(); runs.clear(); pixels = 0; }
+  void clear() {
+    corners.clear();
+    runs.clear();
+    pixels = 0;
+  }
   void quad(const engine::Paint& paint, const std::array<Corner, 4>& quad);
   void quad(const engine::Paint& paint, engine::Rect place, engine::Rect uv, engine::Color color);
 };
@@ -105,7 +109,10 @@ class Widget : public engine::Component {
   virtual void fill(Geometry&) {}
   // Brings a size up to date that follows from the content.
   virtual void settle() {}
-  void needsSettling() { unsettled_ = true; markChanged(); }
+  void needsSettling() {
+    unsettled_ = true;
+    markChanged();
+  }
   void takeSize(int width, int height);  // for settle()
 
  private:

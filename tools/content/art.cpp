@@ -233,7 +233,11 @@ void makeSheet(Output& output, const std::string& path, const std::vector<Drawin
   int x = 1, y = 1, high = 0;
   for (const Piece& piece : pieces) {
     const Picture& picture = piece.picture;
-    if (x + picture.width + 2 > width) { x = 1; y += high + 3; high = 0; }
+    if (x + picture.width + 2 > width) {
+      x = 1;
+      y += high + 3;
+      high = 0;
+    }
     engine::SpriteImage sprite = piece.drawing->sprite;
     sprite.area = {float(x), float(y), float(picture.width), float(picture.height)};
     if (!atlas.sprites.emplace(sprite.name, sprite).second)
@@ -279,7 +283,8 @@ void makeArt(Output& output) {
       for (const Drawing& one : read(output, shapes, file)) {
         const fs::path picture = isSheet ? path.parent_path() : path.parent_path() / one.sprite.name;
         Target& target = byPath[picture.generic_string()];
-        target.path = picture.generic_string(); target.isSheet = isSheet;
+        target.path = picture.generic_string();
+        target.isSheet = isSheet;
         target.drawings.push_back(one);
       }
     } catch (const Problem& problem) {

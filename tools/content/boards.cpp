@@ -95,9 +95,10 @@ class BoardFile {
         throw Problem(where_ + "a board can only begin as one that is written out");
       if (word == "like")
         board = BoardFile(output, file.parent_path() / (cells_[1] + ".csv"), false).board;
-      else if (word == "colors")
-        { board.sideColor = cells_[1]; board.specialColor = cells_[2]; }
-      else if (word == "kind")
+      else if (word == "colors") {
+        board.sideColor = cells_[1];
+        board.specialColor = cells_[2];
+      } else if (word == "kind")
         columns_ = line.cells;
       else if (word == "branch" || word == "road")
         beginWay(word == "road");
@@ -167,9 +168,15 @@ class BoardFile {
   void endWay() {
     if (way_ == Way::road) return closeLoop(board.road);
     auto& blocks = board.blocks;
-    if (way_ == Way::ring) { closeLoop(blocks); return layOutRing(); }
+    if (way_ == Way::ring) {
+      closeLoop(blocks);
+      return layOutRing();
+    }
     if (first_ == blocks.size()) throw Problem(where_ + "a branch has no blocks");
-    for (size_t i = first_; i < blocks.size(); ++i) { blocks[i].prev = i - 1; blocks[i].next = i + 1; }
+    for (size_t i = first_; i < blocks.size(); ++i) {
+      blocks[i].prev = i - 1;
+      blocks[i].next = i + 1;
+    }
     blocks[from_].by = first_;
     blocks[first_].prev = from_;
     blocks.back().next = to_;

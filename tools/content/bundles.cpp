@@ -64,9 +64,8 @@ void writeList(Output& output, const std::string& folder, const std::map<std::st
                                        {"includeFiles", boost::json::array(paths.begin(), paths.end())}});
   }
   const Zip::File file{"patch_result.json", boost::json::serialize(list)};
-  output.make({folder + listName}, file.bytes, [&] {
-    output.write(folder + listName, Zip::pack({&file, 1}));
-  });
+  output.make({folder + listName}, file.bytes,
+              [&] { output.write(folder + listName, Zip::pack({&file, 1})); });
 }
 
 }  // namespace

@@ -31,7 +31,9 @@ class Filter {
  public:
   void set(float hertz, float width) {
     const float g = std::tan(pi * std::clamp(hertz, 20.f, rate * 0.45f) / rate);
-    g_ = g; k_ = width; a_ = 1 / (1 + g * (g + width));
+    g_ = g;
+    k_ = width;
+    a_ = 1 / (1 + g * (g + width));
   }
   void take(float in) {
     const float high = (in - (g_ + k_) * band_ - low_) * a_;
@@ -39,7 +41,9 @@ class Filter {
     band_ = g_ * high + band;
     const float low = g_ * band + low_;
     low_ = g_ * band + low;
-    this->high = high; this->band = band * k_; this->low = low;
+    this->high = high;
+    this->band = band * k_;
+    this->low = low;
   }
   float high = 0, band = 0, low = 0;
 
@@ -212,8 +216,14 @@ std::vector<float> soundOf(const Note& note, float cents, uint32_t seed) {
         value = mouth.form(saw(phase, pitch) + 0.05f * noise.next());
         break;
     }
-    if (i.cutoff > 0 && i.wave != Wave::pluck) { soft.take(value); value = soft.low; }
-    if (i.lowcut > 0) { thin.take(value); value = thin.high; }
+    if (i.cutoff > 0 && i.wave != Wave::pluck) {
+      soft.take(value);
+      value = soft.low;
+    }
+    if (i.lowcut > 0) {
+      thin.take(value);
+      value = thin.high;
+    }
     if (volume < 1e-4f && later < 1e-4f && at > i.attack * rate) {  // the rest isn't heard
       sound.resize(at);
       break;

@@ -19,7 +19,10 @@ struct Filter {
   float b0, b1, b2, a1, a2, x1 = 0, x2 = 0, y1 = 0, y2 = 0;
   float next(float x) {
     const float y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
-    x2 = x1; x1 = x; y2 = y1; y1 = y;
+    x2 = x1;
+    x1 = x;
+    y2 = y1;
+    y1 = y;
     return y;
   }
 };
@@ -74,7 +77,10 @@ double whole(const std::vector<double>& spans) {
   for (int round = 0;; ++round) {
     double sum = 0, count = 0;
     for (const double power : spans)
-      if (loudnessOf(power) > limit) { sum += power; ++count; }
+      if (loudnessOf(power) > limit) {
+        sum += power;
+        ++count;
+      }
     if (count == 0) return -70;
     if (round == 1) return loudnessOf(sum / count);
     limit = loudnessOf(sum / count) - 10;

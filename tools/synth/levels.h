@@ -14,7 +14,7 @@ struct Level {
   bool whole;      // measured over the whole piece instead of its loudest 0.4 seconds
 };
 
-Level levelOf(std::string_view name);  // throws std::invalid_argument
+Level levelOf(std::string_view name);           // throws std::invalid_argument
 double loudnessOf(const Recording& recording);  // LUFS, over the whole of it
 Recording onPhone(Recording recording);         // whose speaker leaves out what lies below 500 Hz
 void bringTo(const Level& level, Recording& recording);

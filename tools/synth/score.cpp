@@ -98,7 +98,8 @@ class Reader {
         throw std::runtime_error(name_ + ':' + std::to_string(line_) + ": " + error.what());
       }
     }
-    name_ = before; line_ = line;
+    name_ = before;
+    line_ = line;
   }
 
   Score finish() {
@@ -250,7 +251,10 @@ class Reader {
     const int start = steps_[name];
     Note note{.instrument = &instrument, .start = seconds(start), .number = counts_[name]++};
     note.length = seconds(start + steps) - note.start;
-    if (what.ends_with('!')) { note.stress = 1.4f; what.pop_back(); }
+    if (what.ends_with('!')) {
+      note.stress = 1.4f;
+      what.pop_back();
+    }
     std::istringstream parts(what);
     for (std::string one; std::getline(parts, one, '+');) {
       const size_t glide = one.find('>');

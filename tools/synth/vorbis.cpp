@@ -65,7 +65,10 @@ class Encoder {
       vorbis_bitrate_addblock(&block_);
       for (ogg_packet packet; !over_ && vorbis_bitrate_flushpacket(&state_, &packet) != 0;) {
         over_ = packet.granulepos >= static_cast<ogg_int64_t>(length_);
-        if (over_) { packet.granulepos = static_cast<ogg_int64_t>(length_); packet.e_o_s = 1; }
+        if (over_) {
+          packet.granulepos = static_cast<ogg_int64_t>(length_);
+          packet.e_o_s = 1;
+        }
         ogg_stream_packetin(&stream_, &packet);
         take(ogg_stream_pageout);
       }

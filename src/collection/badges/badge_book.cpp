@@ -109,7 +109,10 @@ class GroupTab {
     if (group_ == 0) return;
     int32_t owned = 0, size = 0;
     for (const BADGE_INFO& row : tables()._badgeInfoList)
-      if (row.Group() == group_) { ++size; owned += badges().IsExistBadge(row.id); }
+      if (row.Group() == group_) {
+        ++size;
+        owned += badges().IsExistBadge(row.id);
+      }
     count_->setText(text::of("badge_group_count", owned, size));
     line_->setActive(isSelected);
     if (isSelected) new_->setActive(false);
@@ -151,7 +154,10 @@ class RewardBtn {
   void Play() const {
     ITEM_alltype_icon::at(*icon_).Initialize_OnClick();
     canTake_->setActive(false), stamp_->setActive(true);
-    if (const auto player = stamp_->get<engine::ClipPlayer>()) { player->stop(); player->play("ico_stamp_in"); }
+    if (const auto player = stamp_->get<engine::ClipPlayer>()) {
+      player->stop();
+      player->play("ico_stamp_in");
+    }
   }
 
  private:
@@ -264,14 +270,18 @@ bool Book::IsNew(int32_t badgeId) const {
 
 void Book::select(int32_t group) {
   eSelectedGroupID_ = group;
-  RefreshGroupBtn(); RefreshItemBadge();
+  RefreshGroupBtn();
+  RefreshItemBadge();
   groupRewardBtn_.RefreshBadgeRewardBtn(group);
 }
 
 void Book::Refresh() {
-  RefreshGroupBtn(); RefreshItemBadge();
+  RefreshGroupBtn();
+  RefreshItemBadge();
   groupRewardBtn_.RefreshBadgeRewardBtn(eSelectedGroupID_);
-  RefreshGachaBtn(); RefreshGiveBtn(); RefreshProgress();
+  RefreshGachaBtn();
+  RefreshGiveBtn();
+  RefreshProgress();
   const BADGE_CONFIG_INFO* season = tables().GetBadgeConfigInfo();
   remain_.until(
       season ? TimeManager::ToUTCTime(season->end_date) : 0,
@@ -366,9 +376,10 @@ engine::Ref<Item_Badge> Book::cellOf(int32_t badgeId) const {
 void Book::showReward(int32_t index) {
   const auto seen = [this, index] {
     const BADGE_REWARD_INFO* last = finalReward();
-    if (last && last->reward_index == index)
-      { finalRewardBtn_.Play(); rewardProgressBarThumbGo_->setActive(false); }
-    else
+    if (last && last->reward_index == index) {
+      finalRewardBtn_.Play();
+      rewardProgressBarThumbGo_->setActive(false);
+    } else
       groupRewardBtn_.Play();
     NetworkProcess::Send_CG_USER_MAIL_LIST();
   };

@@ -109,8 +109,10 @@ engine::Routine Result::Refresh_Gacha() {
   ITEM_alltype_icon::at(*icon_).Initialize(ITEM_alltype_icon::Item{.itemType = badgeItem, .itemInfoID = id});
   nameML_->setText(StringManager::Instance().GetItemTypeString(badgeItem, id));
   numML_->object().setActive(false);
-  if (const auto player = resultGO_->get<engine::ClipPlayer>())
-    { player->stop(); player->play("common_popup_in"); }
+  if (const auto player = resultGO_->get<engine::ClipPlayer>()) {
+    player->stop();
+    player->play("common_popup_in");
+  }
 }
 
 // --- exchanging it

@@ -29,7 +29,10 @@ class BadgeReward : public engine::Component {
   void PlayStamp() {
     ITEM_alltype_icon::at(*goItem_).Initialize_OnClick();
     canReceiveGo_->setActive(false), goStamp_->setActive(true);
-    if (const auto player = goStamp_->get<engine::ClipPlayer>()) { player->stop(); player->play("ico_stamp_in"); }
+    if (const auto player = goStamp_->get<engine::ClipPlayer>()) {
+      player->stop();
+      player->play("ico_stamp_in");
+    }
   }
   bool isFor(int32_t index) const { return badgeRewardInfo_ && badgeRewardInfo_->reward_index == index; }
 

@@ -9,7 +9,8 @@
 using engine::Object;
 
 void BookPagesBase::begin(size_t cellCount, std::string_view cellTemplate) {
-  cellCount_ = cellCount; template_ = cellTemplate;
+  cellCount_ = cellCount;
+  template_ = cellTemplate;
   items::onTap(*left_, *owner_, [this] { turn(-1); });
   items::onTap(*right_, *owner_, [this] { turn(1); });
   owner_->object().getOrAdd<DragEventReceiver>()._cbDrag = [this](DragEventReceiver::DIRECTION way) {
@@ -20,7 +21,8 @@ void BookPagesBase::begin(size_t cellCount, std::string_view cellTemplate) {
 }
 
 void BookPagesBase::show(size_t entryCount) {
-  entries_ = entryCount; page_ = 0;
+  entries_ = entryCount;
+  page_ = 0;
   left_->setActive(pageCount() > 1), right_->setActive(pageCount() > 1);
   refresh();
 }
@@ -35,8 +37,10 @@ void BookPagesBase::turn(int pages) {
   const auto count = static_cast<int>(pageCount());
   if (count > 0) page_ = static_cast<size_t>((static_cast<int>(page_) + pages + count) % count);
   refresh();
-  if (const auto player = pivot_->get<engine::ClipPlayer>())
-    { player->stop(); player->play(pages > 0 ? "skillcard_book_right_to_left" : "skillcard_book_left_to_right"); }
+  if (const auto player = pivot_->get<engine::ClipPlayer>()) {
+    player->stop();
+    player->play(pages > 0 ? "skillcard_book_right_to_left" : "skillcard_book_left_to_right");
+  }
 }
 
 void BookPagesBase::showDots() {

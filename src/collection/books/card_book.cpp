@@ -126,8 +126,7 @@ void POPUP_skillcard_popup_book::makeSeasons() {
     if (!made) continue;
     made->setName(season);
     TabButton button;
-    button.Init(
-        made.get(), [this, season] { chooseSeason(season); }, this);
+    button.Init(made.get(), [this, season] { chooseSeason(season); }, this);
     button.SetLabel(text::of("skillcard_season_book_display_" + season));
   }
   // More seasons than fit below each other stand in further columns, to the left.
@@ -213,7 +212,8 @@ void POPUP_skillcard_popup_book::showCell(CardBookCell& cell, size_t place) {
   auto& card = ITEM_skillcard_small_list::at(*cell.place);
   card.Initialize(SkillCard::Create(entry.shown->id), static_cast<int32_t>(place), entry.cards,
                   picture ? picture->spriteName.str() : "");
-  card.SetDraggable(false); card.SetWaterMark(0, {});
+  card.SetDraggable(false);
+  card.SetWaterMark(0, {});
   card.SetRankMark(isSearching() ? 1 : static_cast<int32_t>(place) + 1, isSearching() || isRanked());
   if (isSearching()) card.SetRankLabel(seasonName(entry.info->season.view()));
   card.SetBlind(!entry.isOwned && !arg_._skillGacha, true);

@@ -67,7 +67,8 @@ void Detail::Show(const SkillCardBookInfo& entry, const Cards& cards) {
   items::onTap(*right_, *this, [this] { step(1); });
   movie_->setActive(!entry.web_desc_param.empty());
   showDescription(entry);
-  rows_.set({}); transform_->setActive(false);
+  rows_.set({});
+  transform_->setActive(false);
   appear(isFilled);
 }
 
@@ -100,7 +101,8 @@ void Detail::showTransform(bool withDescription) {
   right_->setActive(curTransformInfoIndex_ + 1 < list.size());
   auto &plain = showCard(*plain_, shown, false), &transformed = showCard(*transformed_, shown, true);
   for (auto* face : {&plain, &transformed}) face->ActiveTransformBtn(false);  // both are in sight
-  plain.ShowTooltipDescLeft(); transformed.ShowTooltipDescRight();
+  plain.ShowTooltipDescLeft();
+  transformed.ShowTooltipDescRight();
   if (withDescription) transformed.ShowIconDesc(true);
 }
 

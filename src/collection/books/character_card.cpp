@@ -167,7 +167,8 @@ void POPUP_character_popup_book_info::showHiddenCard() {
   goBtnSkill_->setActive(hidden != nullptr);
   if (hidden) {
     auto& large = ITEM_skillcard_large_list_new::at(*card_);
-    large.IsOnlyCardInfo = true; large.interactable = false;
+    large.IsOnlyCardInfo = true;
+    large.interactable = false;
     large.Initialize(hidden);
     items::setTouchable(large.object(), false);
   }

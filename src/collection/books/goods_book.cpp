@@ -100,7 +100,8 @@ class POPUP_goods_popup_book_detail : public BookDetail {
 
     std::vector<bool> isFilled;
     for (const auto& list : dicSmallList_) isFilled.push_back(!list.empty());
-    rows_.set({}); about_->setActive(false);
+    rows_.set({});
+    about_->setActive(false);
     appear(isFilled);
   }
 

@@ -116,7 +116,10 @@ const Popup<POPUP_skillcard_popup_book_imprint> book{"POPUP_skillcard_popup_book
 
 void POPUP_skillcard_popup_book_imprint::OnInitialized() {
   POPUP_Base::OnInitialized();
-  InitBack([this] { HideToolTip(); Close(); });
+  InitBack([this] {
+    HideToolTip();
+    Close();
+  });
   const auto* told = std::any_cast<Context>(&_PopupInfo.arg);
   if (told) currentImprintType_ = told->GetValue("ImprintType", ImprintType::None);
   title_->setText(
@@ -158,7 +161,8 @@ void POPUP_skillcard_popup_book_imprint::list() {
   for (size_t i = 0; i < counted.size(); ++i) counted[i]->setActive(static_cast<int32_t>(i) == grade);
   const bool isLarge = grade == RARE;
   widget::Grid& grid = pages_.grid();
-  grid.cellWidth = isLarge ? 192 : 160; grid.cellHeight = isLarge ? 174 : 116;
+  grid.cellWidth = isLarge ? 192 : 160;
+  grid.cellHeight = isLarge ? 174 : 116;
   grid.itemsPerLine = isLarge ? 5 : 6;
   pages_.setCellCount(isLarge ? 10 : 18);
   pages_.show(dataList_.size());

@@ -8,14 +8,22 @@ void RatedBook::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { leave(); });
   names_->setValue(showName_, false);
-  names_->changed.set([this] { showName_.set(names_->value()); pages().refresh(); }, this);
+  names_->changed.set(
+      [this] {
+        showName_.set(names_->value());
+        pages().refresh();
+      },
+      this);
   search_->OnSearch = [this](const std::string& word) {
     if (std::exchange(word_, word) != word) relist();
   };
   search_->OnClose = [this] { pages().refresh(); };
   search_->Initialize();
   items::onTap(*searchButton_, *this, [this] {
-    if (!search_->IsVisible()) { search_->Show(); pages().refresh(); }
+    if (!search_->IsVisible()) {
+      search_->Show();
+      pages().refresh();
+    }
   });
   detail().shownChanged = [this](bool isShown) { pages().canDrag = !isShown; };
   orders_.opened = orders_.tappedAgain = [this](Order) { relist(); };

@@ -26,7 +26,10 @@ class RatedBook : public POPUP_Base {
 
   void relist();
   bool isSearching() const { return !word_.empty(); }
-  void stopSearching() { search_->CloseImmediately(); word_.clear(); }
+  void stopSearching() {
+    search_->CloseImmediately();
+    word_.clear();
+  }
   bool isRanked() const { return orders_.isOpen(Order::winRate) && !isSearching(); }
   bool showsNames() const { return search_->IsVisible() || showName_; }
   void showCount(size_t owned, size_t listed) const;

@@ -106,7 +106,10 @@ class POPUP_complete_popup_select_skillcard : public PopupWith<SelectSkillCardAr
     candidates_.decorate = [this](Candidate& row) {
       row.frame->setActive(row.item()->seq() == skillCardSeq_);
     };
-    candidates_.tapped = [this](const auto& card) { skillCardSeq_ = card->seq(); candidates_.refresh(); };
+    candidates_.tapped = [this](const auto& card) {
+      skillCardSeq_ = card->seq();
+      candidates_.refresh();
+    };
     std::erase(arg().SkillCardList, nullptr);
     candidates_.set(arg().SkillCardList);
   }

@@ -52,7 +52,8 @@ void showEnchanted(const PhaseArguments& args) {
   if (const auto card = inventory().GetSkillCard(dummy))
     reply.userItemInfo.iteminfo_skill_ID = card->iteminfo_skill_ID();
   reply.userItemInfo.seq = reply.seq_list[0] = dummy;
-  reply.userItemInfo.limittime = -1; reply.userItemInfo.enchantCount = 1;
+  reply.userItemInfo.limittime = -1;
+  reply.userItemInfo.enchantCount = 1;
   reply.userItemInfo.enchantAbilityID = static_cast<int32_t>(args.number(1));
   reply.enchantMultiply[0] = 1000;
   reply.walletInfo = GameGlobal::Instance().WalletInfo;
@@ -117,7 +118,8 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
   if (lesson == "tutorial_skillcard_mix") {
     for (int64_t i = 0; i <= drawn; ++i) inventory().RemoveSkillCard(dummy - i);
     P_GC_MIX_SKILLCARD mixed;  // its store adds the card
-    mixed.userItemInfo = given; mixed.walletInfo = GameGlobal::Instance().WalletInfo;
+    mixed.userItemInfo = given;
+    mixed.walletInfo = GameGlobal::Instance().WalletInfo;
     mixed.userItemTicketInfo = reply.userItemInfo_other;
     if (given.seq > 0) deliverLocally(std::move(mixed));
     return;
@@ -129,7 +131,8 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
   if (screen()) showNewest(*screen());
   if (GUIskill* const cards = screen(); cards && lesson == "tutorial_skillcard_enchant") {
     auto& tab = cards->panel<GUISkillEnchant>();
-    tab.IsTutorial = false; tab.OnNotSelectState();
+    tab.IsTutorial = false;
+    tab.OnNotSelectState();
   }
 }
 

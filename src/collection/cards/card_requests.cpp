@@ -14,7 +14,10 @@ namespace {
 
 const net::Store sold{[](const P_GC_SKILLCARD_SELL& reply) {
   for (const int64_t seq : reply.userItemSeq)
-    if (seq > 0) { inventory().AddSkillCardResellValue(seq); inventory().RemoveSkillCard(seq); }
+    if (seq > 0) {
+      inventory().AddSkillCardResellValue(seq);
+      inventory().RemoveSkillCard(seq);
+    }
   NetworkProcess::ReceiveWallet(reply.walletInfo);
 }};
 

@@ -120,7 +120,8 @@ void GUISkillEquip::choose(cards::Card card, Kind from) {
   if (refused(cards::whySubscriptionForbids(*card))) return screen().SetNormal();
   goFrameEquip_->setActive(true);
   SetBlindOrHighlight(*card, from);
-  chosen_ = std::move(card); chosenFrom_ = from;
+  chosen_ = std::move(card);
+  chosenFrom_ = from;
 }
 
 void GUISkillEquip::OnItemClick(int slotIndex) {
@@ -223,8 +224,10 @@ void GUISkillEquip::openTip() {
 }
 
 void GUISkillEquip::showTipPage(bool ofStartDeck) {
-  objDescTipStart_->setActive(ofStartDeck); TabButton(btnTabGuideStart_.get()).SetOn(ofStartDeck);
-  objDescTipAddCard_->setActive(!ofStartDeck); TabButton(btnTabGuideAddCard_.get()).SetOn(!ofStartDeck);
+  objDescTipStart_->setActive(ofStartDeck);
+  TabButton(btnTabGuideStart_.get()).SetOn(ofStartDeck);
+  objDescTipAddCard_->setActive(!ofStartDeck);
+  TabButton(btnTabGuideAddCard_.get()).SetOn(!ofStartDeck);
 }
 
 void GUISkillEquip::closeTip() {

@@ -39,7 +39,11 @@ class GUISkillEditionMix : public SkillPanel {
       if (error.errorCode == PACKET_ERROR_CODE::ERROR_USE_MISSION_COMPLETE_ITEM) SelectedRewardCard({});
     });
   }
-  void Hide() override { editionInfo_.reset(); parts_ = {}; SkillPanel::Hide(); }
+  void Hide() override {
+    editionInfo_.reset();
+    parts_ = {};
+    SkillPanel::Hide();
+  }
 
   void SelectedRewardCard(std::optional<Offer> offer) {
     const Card reward = offer ? SkillCard::Create(offer->_editionSkillId) : nullptr;
@@ -75,7 +79,8 @@ class GUISkillEditionMix : public SkillPanel {
     for (size_t slot = 0; slot < slotCount; ++slot) {
       if (parts_[slot] || !editionInfo_->takes(slot, card->iteminfo_skill_ID())) continue;
       parts_[slot] = card;
-      RefreshSkillCard(); return cell(slot).PlayEquipEffect();
+      RefreshSkillCard();
+      return cell(slot).PlayEquipEffect();
     }
     PopupManager::ShowToastID("editionmix_select_full");
   }
@@ -100,7 +105,8 @@ class GUISkillEditionMix : public SkillPanel {
     ITEM_skillcard_small_list& shown = cell(slot);
     shown.Initialize(GUIRuvDragDropItem::Type::SKILL_SMALL_MIX, parts_[slot] ? parts_[slot] : sample,
                      static_cast<int32_t>(slot));
-    shown.SetBlind(!parts_[slot], true); shown.SetBlindEmptyLabel(false);
+    shown.SetBlind(!parts_[slot], true);
+    shown.SetBlindEmptyLabel(false);
     shown.interactable = false;
     shown.SetClickCb([this, slot](auto&) {
       if (std::exchange(parts_[slot], nullptr)) RefreshSkillCard();
@@ -148,13 +154,15 @@ class GUISkillEditionMix : public SkillPanel {
   engine::Routine ShowEffect() {
     const InputHold hold;
     isPlaying_ = true;
-    mixDimmed_->setActive(true); screen().RefreshSkillCard(false);
+    mixDimmed_->setActive(true);
+    screen().RefreshSkillCard(false);
     for (size_t slot = 0; slot < slotCount; ++slot) {
       if (!isUsed(slot)) continue;
       co_await engine::seconds(0.5);
       SoundManager::PlayEffect("FX_SkillUpgrade_GemUse");
       util::DelayDeactiveByEffectAlive(slotEffects_[slot].get());
-      parts_[slot] = nullptr; showSlot(slot);
+      parts_[slot] = nullptr;
+      showSlot(slot);
     }
     co_await engine::until([this] {
       return std::ranges::none_of(slotEffects_, [](const auto& effect) { return effect->active(); });
@@ -188,7 +196,8 @@ struct OfferedCard : ListRow<Offer> {
     place->setActive(card != nullptr), ready->setActive(offer._isComplete);
     if (!card) return;
     auto& view = cards::showTarget(*place, card);
-    view.SetBlind(!offer._isComplete); view.SetColliderEnable(false);
+    view.SetBlind(!offer._isComplete);
+    view.SetColliderEnable(false);
     view._icon().IgnoreClick = true;
   }
   items::Part place{this, "card"}, ready{this, "ready"};
@@ -233,7 +242,10 @@ class GUISkillSelectEditionMix : public SkillPanel {
     mix().Hide(), screen()._guiSkillRight().Hide();
     PackEditionCardInfo();
   }
-  void Hide() override { select_list_index_ = 0; SkillPanel::Hide(); }
+  void Hide() override {
+    select_list_index_ = 0;
+    SkillPanel::Hide();
+  }
   void OnTabAgain() override {
     if (!object().active()) Show();
   }

@@ -80,9 +80,11 @@ void GUISkillEnchant::Show() {
 
 void GUISkillEnchant::OnNotSelectState() {
   SetState(NOT_SELECT);
-  materials().Hide(); screen().ShowEnchantTutorial(false);
+  materials().Hide();
+  screen().ShowEnchantTutorial(false);
   screen()._guiSkillRight().Show();
-  screen().RefreshSkillCard(false); screen().UpdateScrollBar();
+  screen().RefreshSkillCard(false);
+  screen().UpdateScrollBar();
 }
 
 bool GUISkillEnchant::OnBack() {
@@ -127,9 +129,12 @@ void GUISkillEnchant::OnRefresh_Info() {
 
   const float part = CheckAbleEnchant() ? partOfGauge(card_->enchant_exp()) : 1;
   update_exam_gauge_.end();
-  enchant_exp_gauge_->setValue(part); exam_exp_gauge_->setValue(part); showPercent(part);
+  enchant_exp_gauge_->setValue(part);
+  exam_exp_gauge_->setValue(part);
+  showPercent(part);
   effect_enchant_complete_->setActive(false);
-  SetChangeAbilityCost(); SetEnchantAblity();
+  SetChangeAbilityCost();
+  SetEnchantAblity();
   materialsChanged();
 }
 
@@ -147,8 +152,10 @@ void GUISkillEnchant::SetEnchantButton() {
     btn_reinforce_on_.label->setText(count), enchant_change_count_off_->setText(count);
   }
   const bool isReady = state_ != NOT_SELECT && !materials().chosen().empty();
-  for (const PriceButton* button : {&btn_reinforce_on_, &btn_once_enchant_})
-    { button->show(gold, isReady ? materials().CalculateEnchantCost() : 0); button->dim(!isReady); }
+  for (const PriceButton* button : {&btn_reinforce_on_, &btn_once_enchant_}) {
+    button->show(gold, isReady ? materials().CalculateEnchantCost() : 0);
+    button->dim(!isReady);
+  }
   screen().setMembershipBalloonVisible(!isEnchanted && state_ != EDITION_NAME && cards::hasBenefit(benefit));
 }
 
@@ -258,7 +265,8 @@ engine::Routine GUISkillEnchant::OnReceive_Use_Enchant(P_GC_ENCHANT_SKILL packet
   const USER_ITEM_SKILL& after = packet.userItemInfo;
   const float target = !CheckAbleEnchant() || after.enchant_exp == 0 ? 1 : partOfGauge(after.enchant_exp);
   isPlayingResult_ = true;
-  update_exam_gauge_.end(); exam_exp_gauge_->setValue(0);
+  update_exam_gauge_.end();
+  exam_exp_gauge_->setValue(0);
   const engine::RoutineHandle rising = start(UpdateProgressBar(*enchant_exp_gauge_, target));
   co_await materials().RefreshSelectedMaterial(
       {packet.enchantMultiply.begin(), packet.enchantMultiply.end()});

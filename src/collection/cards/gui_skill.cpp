@@ -96,8 +96,7 @@ void GUIskill::Release() {
 
 void GUIskill::InitComponent() {
   for (const Tab& tab : tabs)
-    TabButton().Init(
-        util::Find(*tabs_, tab.button).get(), [this, &tab] { openTab(tab.first); }, this);
+    TabButton().Init(util::Find(*tabs_, tab.button).get(), [this, &tab] { openTab(tab.first); }, this);
   items::onTap(*extend_, *this, [] { collection::offerMoreRoom(InventoryKind::SKILL); });
   items::onTap(*closeTutorial_, *this, [this] { ShowEnchantTutorial(false); });
   for (const auto& area : endLockMode_) items::onTap(*area, *this, [this] { OnButton_btn_lock_message(); });
@@ -217,9 +216,15 @@ void GUIskill::SubComponentShowHide() {
 void GUIskill::openTab(SKILL_STATE first) {
   if (first != INVEN) {
     if (!IsValidEquipSkillCard()) return;
-    if (deck().EquipSkillCardChanged()) { assignState(tabOf(first).waiting); return SendEquipSkillcardItem(); }
+    if (deck().EquipSkillCardChanged()) {
+      assignState(tabOf(first).waiting);
+      return SendEquipSkillcardItem();
+    }
   }
-  if (State_ != first) { UpdateState(first); return UpdateScrollBar(); }
+  if (State_ != first) {
+    UpdateState(first);
+    return UpdateScrollBar();
+  }
   for (const auto& open : openPanels()) open->OnTabAgain();
   if (isAnyOf(first, {INVEN, MIX_LIST})) UpdateScrollBar();
 }
@@ -352,7 +357,8 @@ void GUIskill::SendEquipSkillcardItem() {
 }
 
 void GUIskill::awaitDeck(const net::Sent& request, bool isPresetChange) {
-  awaitsDeck_ = true; isPresetChange_ = isPresetChange;
+  awaitsDeck_ = true;
+  isPresetChange_ = isPresetChange;
   stop("watchDeck");
   start(watchDeck(request), "watchDeck");
 }

@@ -111,7 +111,10 @@ void GUIskill::OnItemClick(GUIRuvDragDropItem& row) {
   const cards::Card card = cards::cardOf(row);
   if (refused(cards::whyNotPick(*card, CanStateBanLock()))) return;
   if (isAnyOf(State_, {INVEN, TRANSCEND})) _guiSkillRight().SetHighlightOrBlind(card);
-  if (State_ == INVEN) { assignState(INVEN_EQUIP); return deck().choose(card, row.ItemType()); }
+  if (State_ == INVEN) {
+    assignState(INVEN_EQUIP);
+    return deck().choose(card, row.ItemType());
+  }
   if (State_ == ENCHANT) SetNormal();
   if (const auto large = row.object().get<ITEM_skillcard_large_list_new>(); large && State_ == MIX_LIST)
     large->ShowIconDesc(true);

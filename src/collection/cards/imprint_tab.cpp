@@ -22,7 +22,10 @@ using enum SKILL_STATE;
 class GUISkillImprintRight : public SkillPanel {
  public:
   void Initialize() override {
-    sorts_.onTap([this](int32_t state) { screen().SortBy(state, false); shelf_->Sort(state); });
+    sorts_.onTap([this](int32_t state) {
+      screen().SortBy(state, false);
+      shelf_->Sort(state);
+    });
     items::onTap(*goBook_, *this, [] {
       Context book;
       book.Set("ImprintType", ImprintType::SkillCard);
@@ -33,7 +36,8 @@ class GUISkillImprintRight : public SkillPanel {
   ImprintShelf& open(bool isBookButton) {
     Show();
     goBook_->setActive(isBookButton);
-    sorts_.show(screen().sortState()); shelf_->Sort(screen().sortState());
+    sorts_.show(screen().sortState());
+    shelf_->Sort(screen().sortState());
     return *shelf_;
   }
 

@@ -9,14 +9,20 @@ struct SkillCardRatingItem {
   static constexpr const char *key = "skillcardRatingItem", *listKey = "lstSkillCardRatingItem";
   std::string typeSeason;
   float rating = 0;
-  void ParseJson(data::JsonNode node) { node.read("typeSeason", typeSeason); rating = ratingIn(node); }
+  void ParseJson(data::JsonNode node) {
+    node.read("typeSeason", typeSeason);
+    rating = ratingIn(node);
+  }
 };
 
 struct GoodsRatingItem {
   static constexpr const char *key = "goodsRatingItem", *listKey = "lstGoodsRatingItem";
   int32_t goodsType = 0;
   float rating = 0;
-  void ParseJson(data::JsonNode node) { node.read("goodsType", goodsType); rating = ratingIn(node); }
+  void ParseJson(data::JsonNode node) {
+    node.read("goodsType", goodsType);
+    rating = ratingIn(node);
+  }
 };
 
 template <class Item>

@@ -132,26 +132,34 @@ void GUISkillRight::listenTo(auto& row) {
 void GUISkillRight::mark(auto& row) const {
   const SkillCard& card = *row._skillCard();
   const CardListOwner::Marks marks = owner_->marksOf(card);
-  row.SetBanLock(marks.bans); row.SetRaidBanLock(marks.bans);
-  row.SetEquip(marks.equipped); row.SetLockBtns(marks.lockButtons); row.SetSelectCheck(marks.checked);
+  row.SetBanLock(marks.bans);
+  row.SetRaidBanLock(marks.bans);
+  row.SetEquip(marks.equipped);
+  row.SetLockBtns(marks.lockButtons);
+  row.SetSelectCheck(marks.checked);
   row.interactable = marks.draggable;
-  row.SetSelected(isLit_ && isLit_(card)); row.SetBlind(isLit_ && !isLit_(card));
-  if constexpr (requires { row.SetMultiBanLock(); })
-    { row.SetMultiBanLock(); row.ShowEnchantGauge(marks.enchantGauge); }
+  row.SetSelected(isLit_ && isLit_(card));
+  row.SetBlind(isLit_ && !isLit_(card));
+  if constexpr (requires { row.SetMultiBanLock(); }) {
+    row.SetMultiBanLock();
+    row.ShowEnchantGauge(marks.enchantGauge);
+  }
 }
 
 void GUISkillRight::OnGridItemActive(int index, Object& cell) {
   LargeRow& row = cell.getOrAdd<LargeRow>();
   row.Initialize(listed_[index], index, false);
   row.DeltaWeightX_ = 2.7f;
-  listenTo(row); mark(row);
+  listenTo(row);
+  mark(row);
 }
 
 void GUISkillRight::OnGridItemActive_Simple(int index, Object& cell) {
   SimpleRow& row = cell.getOrAdd<SimpleRow>();
   row.SetInfo(listed_[index], index);
   row.SetIconBoxcollider(false);
-  listenTo(row); mark(row);
+  listenTo(row);
+  mark(row);
 }
 
 void GUISkillRight::refreshMarks() {

@@ -42,10 +42,15 @@ class GUISkillEnchantMaterialSellIventory : public SkillPanel {
       const Saved<int32_t>& way = key == MaterialShelf::byKind ? _savedESortType : _savedESortTime;
       const int32_t up = key == MaterialShelf::byKind ? TypeUp : TimeUp;
       way.set(way == up ? up - 1 : up), _savedESortMain().set(way);
-      returned_.clear(); Update_Sort();
+      returned_.clear();
+      Update_Sort();
     });
   }
-  void Show() override { SkillPanel::Show(); shelf.slideIn(); Refresh(); }
+  void Show() override {
+    SkillPanel::Show();
+    shelf.slideIn();
+    Refresh();
+  }
 
   void Refresh() {
     returned_.clear();
@@ -58,7 +63,8 @@ class GUISkillEnchantMaterialSellIventory : public SkillPanel {
     if (basket.empty()) return Refresh();
     std::erase(returned_, material.seq());
     returned_.insert(returned_.begin(), material.seq());
-    leaveOut(basket); Update_Sort();
+    leaveOut(basket);
+    Update_Sort();
   }
 
  private:
@@ -98,30 +104,37 @@ class GUISkillMaterialSell : public SkillPanel {
     goBtnSell_.onTap([this] { start(OnButton_btn_Sell()); });
     rows_.tapped = [this](const MaterialInfo& material) {
       std::erase(userItemOthers_, material);
-      RefreshSellValue(); stock().takeBack(material, userItemOthers_);
+      RefreshSellValue();
+      stock().takeBack(material, userItemOthers_);
     };
     stock().shelf.rows.tapped = [this](const MaterialInfo& material) {
-      userItemOthers_.push_back(material); changed();
+      userItemOthers_.push_back(material);
+      changed();
       rows_.scrollTo(rows_.size() - 1, UIGridReuse::BOTTOM);
     };
   }
   void Show() override {
     SkillPanel::Show();
     isSelling_ = false;
-    userItemOthers_.clear(); RefreshSellValue();
+    userItemOthers_.clear();
+    RefreshSellValue();
   }
 
   void update() override {
     if (isSelling_ || !stock().shelf.hasExpired()) return;
     userItemOthers_.clear();
-    RefreshSellValue(); stock().Refresh();
+    RefreshSellValue();
+    stock().Refresh();
   }
 
  private:
   GUISkillEnchantMaterialSellIventory& stock() {
     return screen().panel<GUISkillEnchantMaterialSellIventory>();
   }
-  void changed() { RefreshSellValue(); stock().leaveOut(userItemOthers_); }
+  void changed() {
+    RefreshSellValue();
+    stock().leaveOut(userItemOthers_);
+  }
 
   int64_t GetSellValue() const {
     int64_t sum = 0;
@@ -157,7 +170,8 @@ class GUISkillMaterialSell : public SkillPanel {
         if (!hasSold) PopupManager::ShowToastID("enchant_material_sale_failed");
         break;
       }
-      proceeds += before - GetSellValue(); hasSold = true;
+      proceeds += before - GetSellValue();
+      hasSold = true;
     }
     isSelling_ = false;
     if (!hasSold) co_return;
@@ -166,7 +180,8 @@ class GUISkillMaterialSell : public SkillPanel {
       PopupManager::ShowToastResellResult(proceeds, reward.reward_ItemType, reward.reward_iteminfoID);
     else
       PopupManager::ShowToastByStringManager("sk_mat_resell_alert_2", PopupManager::TOAST::CHARACTER_RESELL);
-    stock().Refresh(); changed();
+    stock().Refresh();
+    changed();
   }
 
   Rows<EnchantMaterialInfo> rows_{this, "ScrollView", EnchantMaterialInfo::templatePath, "Label_Empty"};

@@ -122,7 +122,8 @@ void GUISkillMixMileage::SetInfo(const Recipe& recipe) {
 
 void GUISkillMixMileage::RefreshMixMileagePoint() {
   if (!selectedProbInfo_) return;
-  climb_.end(); goMixMileageEff_->setActive(false);
+  climb_.end();
+  goMixMileageEff_->setActive(false);
   const auto tiers = tiersOf(*selectedProbInfo_);
   const Tier* reached = reachedTier(*selectedProbInfo_);
   for (size_t i = 0; i < mileageRewardIcon_.size(); ++i) {
@@ -153,7 +154,8 @@ engine::Routine GUISkillMixMileage::CoMixMileagePoint() {
   goMixMileageEff_->setActive(true);
   for (float shown = before ? float(before->mileage) : current, accel = 0; shown != current;) {
     const float time = engine::World::current().time.frame, step = time * speed * accel;
-    shown = std::clamp(current, shown - step, shown + step); accel += time * accelRate;
+    shown = std::clamp(current, shown - step, shown + step);
+    accel += time * accelRate;
     showMileage(shown);
     co_await engine::nextFrame();
   }

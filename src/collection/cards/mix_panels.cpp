@@ -201,7 +201,8 @@ bool cards::fitsSlot(const Recipe& recipe, size_t slot, const SkillCard& card) {
 void GUISkillMix::ResultCard::Show(const int32_t& id) {
   auto& cell = ITEM_skillcard_small_list::at(*object().find("card"));
   cell.Initialize(displayCard(id), -1);
-  cell.SetDraggable(false); items::setTouchable(cell.object(), false);
+  cell.SetDraggable(false);
+  items::setTouchable(cell.object(), false);
 }
 
 void GUISkillMix::Initialize() {
@@ -283,7 +284,8 @@ void GUISkillMix::showSlot(size_t slot) {
   shown.UsePressToDrag_ = true;
   shown.SetClickCb([this, slot](auto&) { SetMixSlot(slot, nullptr); });
   const bool isMissing = std::ranges::count(slots_, nullptr) > 0;
-  goBtnMix_.dim(isMissing); goBtnMix_Free_->find("disable")->setActive(isMissing);
+  goBtnMix_.dim(isMissing);
+  goBtnMix_Free_->find("disable")->setActive(isMissing);
 }
 
 void GUISkillMix::ClearMixCardSlot() {
@@ -405,7 +407,9 @@ engine::Routine GUISkillMix::playMixEffect() {
   SoundManager::PlayEffect("FX_Goods_BuildUp");
   co_await util::WaitAnimation(object(), "skill_mix_special_effect");
   object().get<engine::ClipPlayer>()->sample("skill_mix_special_effect", 0);
-  ClearMixCardSlot(); RefreshInfo(); showMembershipBalloon();
+  ClearMixCardSlot();
+  RefreshInfo();
+  showMembershipBalloon();
 }
 
 engine::Routine GUIskill::CoPlayMixEffect(int64_t mixedCardSeq) {

@@ -33,11 +33,21 @@ class GUISkillSell : public SkillPanel {
   void Initialize() override {
     goBtnSell_.onTap([this] { start(OnButton_btn_Sell()); });
     rows_.decorate = [this](CardForSale& row) {
-      row.takeBack = [this](const cards::Card& card) { std::erase(lstSkillSellItem_, card); changed(); };
+      row.takeBack = [this](const cards::Card& card) {
+        std::erase(lstSkillSellItem_, card);
+        changed();
+      };
     };
   }
-  void Show() override { SkillPanel::Show(); RefreshGrid(); }
-  void Hide() override { lstSkillSellItem_.clear(); chosen_.clear(); SkillPanel::Hide(); }
+  void Show() override {
+    SkillPanel::Show();
+    RefreshGrid();
+  }
+  void Hide() override {
+    lstSkillSellItem_.clear();
+    chosen_.clear();
+    SkillPanel::Hide();
+  }
 
   bool lists(const SkillCard& card) const override {
     return !chosen_.contains(card.seq()) &&
@@ -55,14 +65,19 @@ class GUISkillSell : public SkillPanel {
   }
 
  private:
-  void changed() { RefreshGrid(); screen().Sort(false); }
+  void changed() {
+    RefreshGrid();
+    screen().Sort(false);
+  }
 
   void RefreshGrid() {
     chosen_.clear();
-    sellItemType_ = Define::ITEM_TYPE::ITEM_TYPE_GOLD; sellItemValue_ = 0;
+    sellItemType_ = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
+    sellItemValue_ = 0;
     for (const cards::Card& card : lstSkillSellItem_) {
       chosen_.insert(card->seq());
-      sellItemType_ = rewardOf(*card).itemType; sellItemValue_ += rewardOf(*card).itemValue;
+      sellItemType_ = rewardOf(*card).itemType;
+      sellItemValue_ += rewardOf(*card).itemValue;
     }
     rows_.update(lstSkillSellItem_);
     goBtnSell_.show(sellItemType_, sellItemValue_);

@@ -186,7 +186,10 @@ void SkillTransforms::SetCompleteItemFromServer(std::span<const USER_TRANSFORM_S
 
 bool SkillTransforms::UpdateSkillTransformUserInfo(const USER_TRANSFORM_SKILL_INFO& userInfo) {
   for (SkillTransform& transform : _listTransformSkill)
-    if (transform._info->_id == userInfo.id) { transform._userTransformInfo = userInfo; return true; }
+    if (transform._info->_id == userInfo.id) {
+      transform._userTransformInfo = userInfo;
+      return true;
+    }
   return false;
 }
 
@@ -198,10 +201,12 @@ void SkillTransforms::RefreshSkillTransformCount() {
     const ITEM_SKILLCARD *source = tables._itemSkillCardMap.find(transform._info->_itemID),
                          *result = tables._itemSkillCardMap.find(transform._info->_rewardItemID);
     const auto covers = [&](const SkillCardBookInfo& page) {
-      return page.openTime < now() && std::ranges::all_of(std::array{source, result}, [&](const auto* card) {
-               return card->equip_group == page.equip_group &&
-                      std::ranges::count(page.lst_ban_id, card->id) == 0;
-             });
+      return page.openTime < now() && std::ranges::all_of(
+                                          std::array{source, result},
+                                          [&](const auto* card) {
+                                            return card->equip_group == page.equip_group &&
+                                                   std::ranges::count(page.lst_ban_id, card->id) == 0;
+                                          });
     };
     if (!source || !result || std::ranges::none_of(tables._skillCardBookInfoList, covers)) continue;
     transform._dummyTargetSeq = transform._targetSeq = -1;

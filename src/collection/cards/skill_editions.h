@@ -37,9 +37,9 @@ class SkillEditions {
   SkillEditions() { LoadEditionSkillCardData(); }
 
   void LoadEditionSkillCardData();
-  void load(std::string_view file);      // its JSON; one that is broken offers nothing
+  void load(std::string_view file);       // its JSON; one that is broken offers nothing
   void UpdateEditionSkillCardItemData();  // which cards can be made now
-  void RefreshSkilEditionCount();        // the same, with a line in the log
+  void RefreshSkilEditionCount();         // the same, with a line in the log
   void RemoveEditionSkillCardItemData(std::string_view key);
   bool IsExistSkillEdition() const;
 

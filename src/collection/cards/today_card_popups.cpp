@@ -147,11 +147,19 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
     const cards::Card card = cards::cardOf(row);
     if (refused(cards::whyNotSubscribeTo(*card))) return;
     select(card == selected_ ? nullptr : card);
-    if (const auto large = row.object().get<LargeCard>(); large && selected_)
-      { large->ShowTooltipDescRight(); large->ShowIconDesc(false); }  // the slot stays in sight
+    if (const auto large = row.object().get<LargeCard>(); large && selected_) {
+      large->ShowTooltipDescRight();
+      large->ShowIconDesc(false);
+    }  // the slot stays in sight
   }
-  void OnSortChosen(int32_t order) override { sortState_ = order; showCandidates(false); }
-  void OnSearchChanged() override { sortState_ = Order::GRADE_DESCENDING; showCandidates(true); }
+  void OnSortChosen(int32_t order) override {
+    sortState_ = order;
+    showCandidates(false);
+  }
+  void OnSearchChanged() override {
+    sortState_ = Order::GRADE_DESCENDING;
+    showCandidates(true);
+  }
   void OnViewChanged() override { showCandidates(true); }
 
   engine::Routine OnButton_btn_extend() {

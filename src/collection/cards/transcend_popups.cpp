@@ -78,7 +78,10 @@ class POPUP_skill_popup_transcend_option : public PopupWith<cards::Card> {
 };
 
 struct POPUP_skill_popup_transcend_guide : POPUP_Base {
-  void OnInitialized() override { POPUP_Base::OnInitialized(); InitBack(); }
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+  }
 };
 
 // --- the result
@@ -130,7 +133,8 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
     const bool isFinal = arg().isPending || selectSkillCard->IsMaxTranscendLevel();
     auto& flash = object().getOrAdd<POPUP_skill_popup_transcend_Event>();
     flash.OnChangeSkillCard = [this, isFinal] { showNewCard(isFinal); };
-    Refresh(); RefreshMasteryFragment();
+    Refresh();
+    RefreshMasteryFragment();
     if (!arg().isPending) SoundManager::PlayEffect("FX_Goods_BuildUp");
     co_await util::WaitAnimation(object(), isFinal ? "skill_transend_in_final" : "skill_transend_in");
     flash.ChangeSkillCard();  // if the clip has not
@@ -264,9 +268,11 @@ void POPUP_skill_popup_transcend_buy::RefreshByGUIDuelistPass(std::string_view d
                                                               std::string_view okBtnStringKey,
                                                               int32_t itemType, int32_t iteminfoID,
                                                               int64_t price) {
-  ticket_->setActive(false); descLabel_->object().setPosition({0, 45, 0});  // in the middle, without it
+  ticket_->setActive(false);
+  descLabel_->object().setPosition({0, 45, 0});  // in the middle, without it
   descLabel_->setText(desc), ok_.label->setText(text::of(okBtnStringKey));
-  ok_.show(itemType, price, iteminfoID); ok_.dim(false);
+  ok_.show(itemType, price, iteminfoID);
+  ok_.dim(false);
   ok_.onTap([=, this] {
     if (!isOpen() || !util::CheckWallet(itemType, price)) return;
     net::send(P_CG_LEVELUP_DUELIST());

@@ -47,7 +47,10 @@ Feed feedOf(const Cards& materials) {
   const DataManager& tables = DataManager::get();
   Feed sum;
   const auto add = [&](const auto* worth) {
-    if (worth) { sum.exp += worth->exp; sum.gold += worth->requestItemInfo.itemValue; }
+    if (worth) {
+      sum.exp += worth->exp;
+      sum.gold += worth->requestItemInfo.itemValue;
+    }
     return worth != nullptr;
   };
   for (const Card& material : materials) {

@@ -48,7 +48,10 @@ class GUISkillTranscend : public SkillPanel {
     RefreshSelect();
     gaugeValue = targetGaugeValue;
   }
-  void Hide() override { ClearSelectedMaterials(); SkillPanel::Hide(); }
+  void Hide() override {
+    ClearSelectedMaterials();
+    SkillPanel::Hide();
+  }
 
   bool lists(const SkillCard& card) const override {
     return !target_ || cards::isMaterialFor(*target_, card);
@@ -109,14 +112,18 @@ class GUISkillTranscend : public SkillPanel {
   void RefreshSelectedMaterials() {
     const cards::Feed feed = cards::feedOf(selectMaterialList);
     targetGaugeValue = target_ ? cards::transcendGauge(*target_, feed.exp) : 0;
-    for (const PriceButton* button : {&transcendBtn, &changeGoldBtnOn})
-      { button->show(gold, feed.gold); button->dim(selectMaterialList.empty()); }
+    for (const PriceButton* button : {&transcendBtn, &changeGoldBtnOn}) {
+      button->show(gold, feed.gold);
+      button->dim(selectMaterialList.empty());
+    }
     materialCount_->setText(text::of("trsd_material_count", selectMaterialList.size(), mostMaterials));
   }
 
   void RefreshSelect() {
-    ClearSelectedMaterials(); RefreshSelectedMaterials();
-    screen().RefreshSkillCard(false); screen().UpdateScrollBar();
+    ClearSelectedMaterials();
+    RefreshSelectedMaterials();
+    screen().RefreshSkillCard(false);
+    screen().UpdateScrollBar();
     const bool isMax = target_ && target_->IsMaxTranscendLevel(),
                isSpent = isMax && cards::IsMaxChangeGold(*target_);
     notSelectCardGo->setActive(!target_), selectCardGo->setActive(target_ != nullptr);
@@ -204,7 +211,8 @@ class GUISkillTranscend : public SkillPanel {
 
   engine::Routine showResult(SkillTranscendResultArg result) {
     selectCardGo->setActive(false), optionEffectGo->setActive(false);
-    ClearSelectedMaterials(); screen().RefreshSkillCard(false);
+    ClearSelectedMaterials();
+    screen().RefreshSkillCard(false);
     const auto popup = screen().open({.popupType = PopupType::SKILL_POPUP_TRANSCEND, .arg = result});
     co_await closed(popup);
     RefreshSelect();

@@ -50,11 +50,13 @@ const net::Store enchanted{[](const P_GC_ENCHANT_SKILL& reply) {
 
 const net::Store rerolled{[](const P_GC_ENCHANT_SKILL_ABILITY_CHANGE& reply) {
   logEnchant("GC_ENCHANT_SKILL_ABILITY_CHANGE", reply.userItemInfo);
-  improve(reply.userItemInfo); spend(reply.userItemOther);
+  improve(reply.userItemInfo);
+  spend(reply.userItemOther);
 }};
 
 const net::Store named{[](const P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION& reply) {
-  improve(reply.skillcard); spend(reply.consumedItem);
+  improve(reply.skillcard);
+  spend(reply.consumedItem);
 }};
 
 const net::Store materialsSold{[](const P_GC_SELL_SKILL_ENCHANT_MATERIAL& reply) {
@@ -92,12 +94,14 @@ const net::Store editionMade{[](const P_GC_USE_SKILLCARD_EDITION_ITEM& reply) {
 const net::Store transcended{[](const P_GC_TRANSCEND_SKILLCARD& reply) {
   ReceiveWallet(reply.walletInfo);
   keep(reply.userItemMasteryInfo);
-  spendCards(reply.seq_list); improve(reply.userItemInfo);
+  spendCards(reply.seq_list);
+  improve(reply.userItemInfo);
 }};
 
 const net::Store abilityDrawn{[](const P_GC_TRANSCEND_SKILL_ABILITY_CHANGE& reply) {
   keep(reply.userItemMasteryInfo);
-  spend(reply.userItemOther); improve(reply.userItemInfo);
+  spend(reply.userItemOther);
+  improve(reply.userItemInfo);
 }};
 
 const net::Store abilityChosen{
@@ -115,19 +119,23 @@ namespace NetworkProcess {
 net::Sent Send_CG_ENCHANT_SKILL(int64_t userItemSeq, const std::array<int64_t, 6>& seq_list,
                                 bool useMembershipPoint) {
   P_CG_ENCHANT_SKILL request;
-  request.userItemSeq = userItemSeq; request.seq_list = seq_list; request.useMembership = useMembershipPoint;
+  request.userItemSeq = userItemSeq;
+  request.seq_list = seq_list;
+  request.useMembership = useMembershipPoint;
   return net::send(request);
 }
 
 net::Sent Send_CG_ENCHANT_SKILL_ABILITY_CHANGE(int64_t userItemSeq, int64_t userItemOtherSeq) {
   P_CG_ENCHANT_SKILL_ABILITY_CHANGE request;
-  request.userItemSeq = userItemSeq; request.userItemOtherSeq = userItemOtherSeq;
+  request.userItemSeq = userItemSeq;
+  request.userItemOtherSeq = userItemOtherSeq;
   return net::send(request);
 }
 
 net::Sent Send_CG_USE_MAKE_SKILLCARD_RANKER_EDITION(int64_t skillcardSeq, int64_t consumeItemSeq) {
   P_CG_USE_MAKE_SKILLCARD_RANKER_EDITION request;
-  request.skillcardSeq = skillcardSeq; request.consumeItemSeq = consumeItemSeq;
+  request.skillcardSeq = skillcardSeq;
+  request.consumeItemSeq = consumeItemSeq;
   return net::send(request);
 }
 
@@ -140,14 +148,18 @@ net::Sent Send_CG_SELL_SKILL_ENCHANT_MATERIAL(const std::array<int64_t, 10>& use
 net::Sent Send_CG_MIX_SKILLCARD(const std::array<int64_t, 6>& useSkills, int32_t mixID,
                                 bool useMembershipPoint, int32_t enchantType, int32_t ticketId) {
   P_CG_MIX_SKILLCARD request;
-  request.userItemSeq = useSkills; request.mixID = mixID; request.useMembership = useMembershipPoint;
-  request.enchantType = enchantType; request.ticketID = ticketId;
+  request.userItemSeq = useSkills;
+  request.mixID = mixID;
+  request.useMembership = useMembershipPoint;
+  request.enchantType = enchantType;
+  request.ticketID = ticketId;
   return net::send(request);
 }
 
 net::Sent Send_CG_SKILLMIX_MILEAGE_REWARD(int32_t mixMileageID, int32_t mixID) {
   P_CG_SKILLMIX_MILEAGE_REWARD request;
-  request.mixMileageID = mixMileageID; request.mixID = mixID;
+  request.mixMileageID = mixMileageID;
+  request.mixID = mixID;
   return net::send(request);
 }
 
@@ -155,21 +167,24 @@ net::Sent Send_CG_TRANSCEND_SKILLCARD(int64_t selectedSeq, const std::array<int6
                                       bool useMembershipPoint) {
   tempSaveModel().SaveTakeMasteryItemFragment<SkillCard>(selectedSeq);
   P_CG_TRANSCEND_SKILLCARD request;
-  request.userItemSeq = selectedSeq; request.seq_list = sourcesSeqs;
+  request.userItemSeq = selectedSeq;
+  request.seq_list = sourcesSeqs;
   request.useMembership = useMembershipPoint;
   return net::send(request);
 }
 
 net::Sent Send_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT(int64_t userItemSeq, int32_t slotType) {
   P_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT request;
-  request.userItemSeq = userItemSeq; request.slotType = slotType;
+  request.userItemSeq = userItemSeq;
+  request.slotType = slotType;
   return net::send(request);
 }
 
 net::Sent Send_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE(int64_t userItemSeq, int64_t userOtherItemSeq) {
   tempSaveModel().SaveTakeMasteryItemFragment<SkillCard>(userItemSeq);
   P_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE request;
-  request.userItemSeq = userItemSeq; request.userOtherItemSeq = userOtherItemSeq;
+  request.userItemSeq = userItemSeq;
+  request.userOtherItemSeq = userOtherItemSeq;
   return net::send(request);
 }
 
@@ -184,7 +199,8 @@ net::Sent Send_USE_SKILLCARD_EDITION_ITEM(std::string_view index, int32_t reward
     engine::logError("authData length is too long:" + std::to_string(index.size()));
     return {};
   }
-  request.index = index; request.rewardSkillId = rewardSkillId;
+  request.index = index;
+  request.rewardSkillId = rewardSkillId;
   for (size_t slot = 0; slot < parts.size(); ++slot)
     if (parts[slot] > 0) request.info[slot][0] = {parts[slot], Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD, 1};
   return net::send(request);

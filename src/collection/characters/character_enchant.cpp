@@ -111,7 +111,8 @@ void Enchant::OnButton_btn_character_auto_select() {
     if (one->_star() >= characters::valuableStars || one->_exp() >= 1 || one->seq() == target()->seq() ||
         characters::isEquipped(*one) || isFeed(*one))
       continue;
-    dicEnchantFeed_.push_back(one); feeding.add(*one);
+    dicEnchantFeed_.push_back(one);
+    feeding.add(*one);
   }
   guiCharacter_->list->LoadCharacterList();
   RefreshEnchant();
@@ -142,11 +143,12 @@ void Enchant::RefreshBtns() {
   const auto smelt = util::GetSmeltState(*target());
   const bool grows = smelt == SmeltState::levelUpFirst,
              confirms = guiCharacter_->GetState() == ENCHANT_SELECT_FEED_CONFIRM;
-  feedSelect_.setActive(grows && !confirms); feedSelect_.dim(dicEnchantFeed_.empty());
+  feedSelect_.setActive(grows && !confirms);
+  feedSelect_.dim(dicEnchantFeed_.empty());
   confirm_.setActive(grows && confirms);
   goBtnAutoSelect_->setActive(!confirms);
   goBtnEvolveFix_->setActive(smelt == SmeltState::either);
-      goBtnEvolveRandom_->setActive(smelt == SmeltState::either);
+  goBtnEvolveRandom_->setActive(smelt == SmeltState::either);
   evolve_.setActive(smelt == SmeltState::fixed || smelt == SmeltState::random);
   if (smelt == SmeltState::either) {
     evolveAbout_->setText(text::of("character_evolve_about"));
@@ -248,7 +250,10 @@ engine::Routine Enchant::CoEnchantDirection(P_GC_ENCHANT_CHARACTER packet) {
   guiCharacter_->card->SetCharacter(after, true);
   guiCharacter_->SetState(ENCHANT_SELECT_FEED, true);
   const bool hasRisen = after->_level() != before->_level();
-  if (hasRisen) { goEffectLevelUp_->setActive(true); guiCharacter_->card->rejoice(); }
+  if (hasRisen) {
+    goEffectLevelUp_->setActive(true);
+    guiCharacter_->card->rejoice();
+  }
   co_await engine::realSeconds(std::max(began + leastForResult - now(), hasRisen ? forLevelUp : 0));
   goEffectLevelUp_->setActive(false);
   collection::hideOutcome(*guiCharacter_->resultPivot);

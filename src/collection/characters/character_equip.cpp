@@ -96,7 +96,8 @@ void Equip::SetCharacter(CharacterPtr character, bool isEnchantResult) {
     if (!shown || shown->_charID != _Character->iteminfo_char_ID())
       GUICharacterLargePrefab::Create(_Character->iteminfo_char_ID(), *goPivotCharacterLarge_,
                                       goBgSkill_->get<widget::Widget>()->depth() + 1);
-    SetStar(); SetHiddenCard();
+    SetStar();
+    SetHiddenCard();
     showSpecialAbility(characters::eventOf(*_Character), *goCharSpecialAbilityRoot_, *specialTitle_,
                        *specialText_, specialTime_);
     if (goStat_->active()) ShowStat();
@@ -188,7 +189,8 @@ void Equip::choose(const CharacterPtr& character) {
 engine::Routine Equip::CoHiddenCardChange() {
   const CharacterPtr changed = _Character;
   if (!changed) co_return;
-  SetStar(); SetHiddenCard();
+  SetStar();
+  SetHiddenCard();
   guiCharacter_->list->RefreshRows();
   const ITEM_SKILLCARD* card = DataManager::get()._itemSkillCardMap.find(carriedCard());
   {

@@ -22,8 +22,10 @@ GUIcharacter* screen() {
 }
 
 void showList() {
-  if (GUIcharacter* const shown = screen())
-    { shown->list->LoadCharacterList(true); shown->list->SortByTutorial(); }
+  if (GUIcharacter* const shown = screen()) {
+    shown->list->LoadCharacterList(true);
+    shown->list->SortByTutorial();
+  }
 }
 
 void take(const USER_ITEM_CHARACTER& given) {
@@ -81,7 +83,8 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
     if (inventory().GetCharacter(dummy, false)) inventory().RemoveCharacter(dummy);
     take(given);
     P_GC_SMELT_CHARACTER evolved;
-    evolved.userItemInfo = given; evolved.walletInfo = GameGlobal::Instance().WalletInfo;
+    evolved.userItemInfo = given;
+    evolved.walletInfo = GameGlobal::Instance().WalletInfo;
     deliverLocally(std::move(evolved));
   }
 }

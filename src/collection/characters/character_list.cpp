@@ -32,8 +32,7 @@ void GUICharacterList::Initialize(GUIcharacter& guiCharacter) {
   guiCharacter_ = &guiCharacter;
   if (sorts_.state() == SortButtons::SORT_STATE::NONE) sorts_.show(SortButtons::SORT_STATE::GRADE_DESCENDING);
   sorts_.onTap([this](int32_t) { LoadCharacterList(); });
-  items::onTap(*goBtnBook_, *this,
-               [this] { guiCharacter_->open({.popupType = PopupType::CHARACTER_BOOK}); });
+  items::onTap(*goBtnBook_, *this, [this] { guiCharacter_->open({.popupType = PopupType::CHARACTER_BOOK}); });
   items::onTap(*goBtnLock_, *this, [this] {
     guiCharacter_->SetState(guiCharacter_->GetState() == EQUIP_LOCK ? EQUIP : EQUIP_LOCK);
   });
@@ -88,7 +87,8 @@ void GUICharacterList::dress(CharacterRow& row) const {
   cell.SetClickCb([this](Cell& tapped) { guiCharacter_->OnItemClick(tapped._character()); });
 
   const bool showsBans = !characters::isEquipFamily(state);
-  cell.SetBanLock(&character, showsBans); cell.SetRaidBanLock(&character, showsBans);
+  cell.SetBanLock(&character, showsBans);
+  cell.SetRaidBanLock(&character, showsBans);
   const CharacterPtr& target = guiCharacter_->card->character();
   const bool isTarget = (state == ENCHANT_SELECT_FEED || state == TRANSCEND_SELECT_TARGET) && target &&
                         target->seq() == character.seq();

@@ -60,7 +60,10 @@ const net::Store madePlus{
 
 const net::Store sold{[](const P_GC_RESELL_CHARACTER& reply) {
   for (const int64_t seq : reply.userItemSeq)
-    if (seq > 0) { inventory().AddCharacterResellValue(seq); inventory().RemoveCharacter(seq); }
+    if (seq > 0) {
+      inventory().AddCharacterResellValue(seq);
+      inventory().RemoveCharacter(seq);
+    }
   GameGlobal::Instance().EquipInfo.titleID = reply.titleID;
   titles::RefreshCharacterTitle();
   ReceiveWallet(reply.walletInfo, true);

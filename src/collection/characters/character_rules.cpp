@@ -171,7 +171,8 @@ RandomEvolve::RandomEvolve(const Character& character)
   if (const auto* event = tables().GetRandomSmeltEventCharProb(character.iteminfo_char_ID(), grade,
                                                                TimeManager::GetCurrentUTCTime())) {
     infoKey = event->desc.str();
-    minGrade = event->resultMinGrade; maxGrade = event->resultMaxGrade;
+    minGrade = event->resultMinGrade;
+    maxGrade = event->resultMaxGrade;
     resultId = character.iteminfo_char_ID();
     resultGrade = minGrade == maxGrade && minGrade >= 0 ? minGrade : undecided;
     eventProbId = event->probID;
@@ -184,12 +185,14 @@ RandomEvolve::RandomEvolve(const Character& character)
     if (grade == sixGold && maxGradeOf(character) > sixGold) {
       const CHARACTER_ENCHANT_INFO& step = tables()._charEnchantInfoList[grade - 1];
       isPossible = step.smelt_ItemType >= 1 && step.active == 1;
-      priceType = step.smelt_ItemType; price = step.smelt_ItemValue;
+      priceType = step.smelt_ItemType;
+      price = step.smelt_ItemValue;
     }
   }
   if (!redraw) return;
   isPossible = isPossible && redraw->smeltItemType >= 1;
-  priceType = redraw->smeltItemType; price = redraw->smeltItemValue;
+  priceType = redraw->smeltItemType;
+  price = redraw->smeltItemValue;
 }
 
 Refusal whyNotEvolveByChance(const Character& character) {

@@ -120,7 +120,10 @@ void GUIcharacter::bindFrame() {
 
   const auto cover = [this](bool isOpen) {
     return [=, this](int32_t popupType) {
-      if (popupType == PopupType::POPUP_GAME_SETTING) { isUnderMatchSettings_ = isOpen; showMessages(); }
+      if (popupType == PopupType::POPUP_GAME_SETTING) {
+        isUnderMatchSettings_ = isOpen;
+        showMessages();
+      }
     };
   };
   isUnderMatchSettings_ = false;

@@ -18,7 +18,10 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
   using State = CharacterState;
 
   void Initialize() override;
-  void Release() override { popupGacha_.close(); UIRootEx::Release(); }
+  void Release() override {
+    popupGacha_.close();
+    UIRootEx::Release();
+  }
   void SetState(State state, bool reset = false);
   State GetState() const { return state_; }
   bool GetStateFamily() const { return characters::isEquipFamily(state_); }

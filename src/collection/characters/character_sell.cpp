@@ -77,7 +77,8 @@ void Sell::Refresh() {
   goAutoSelect_->setActive(isEmpty), goList_->setActive(!isEmpty);
   wasShown ? chosen_.update(lstSellCharacter_) : chosen_.set(lstSellCharacter_);
   count_->setText(isEmpty ? "" : text::of("character_feed_count", int64_t(lstSellCharacter_.size())));
-  sell_.show(money(), price()); sell_.dim(isEmpty);
+  sell_.show(money(), price());
+  sell_.dim(isEmpty);
   guiCharacter_->list->LoadCharacterList();
 }
 

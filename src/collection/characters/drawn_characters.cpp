@@ -22,7 +22,10 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    InitBack([this] { ShowToast_CharacterMastery(); keep(); });
+    InitBack([this] {
+      ShowToast_CharacterMastery();
+      keep();
+    });
     sale_.bind({.beginSelling = [this] { setAll(Cell::State::SELECT); },
                 .endSelling = [this] { setAll(Cell::State::NORMAL); },
                 .sell = [this] { start(OnButton_btn_sell()); },

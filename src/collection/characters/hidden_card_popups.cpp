@@ -51,9 +51,14 @@ class POPUP_character_popup_hiddencard : public POPUP_Base {
     goNoHidden_->setActive(!showCard(*goHiddenCard_, carriedCard()));
     for (const Part* toggle : {&btnInfo_, &detailCloser_})
       items::onTap(**toggle, *this, [this] { goDetail_->setActive(!goDetail_->active()); });
-    items::onTap(*filter_, *this,
-                 [this] { goTransformCheck_->setActive(!goTransformCheck_->active()); UpdateList(); });
-    uiSearchController_->OnSearch = [this](const std::string& word) { word_ = word; UpdateList(); };
+    items::onTap(*filter_, *this, [this] {
+      goTransformCheck_->setActive(!goTransformCheck_->active());
+      UpdateList();
+    });
+    uiSearchController_->OnSearch = [this](const std::string& word) {
+      word_ = word;
+      UpdateList();
+    };
     uiSearchController_->Initialize();
     uiSearchController_->CloseImmediately();
     items::onTap(*btnSearch_, *this, [this] {

@@ -56,7 +56,10 @@ class POPUP_character_title_gain : public PopupWith<std::vector<int32_t>> {
     const Title* title = nullptr;
     while (!title && curInfoIndex_ < arg().size())
       if (title = DataManager::get().GetCharacterTitleInfo(arg()[curInfoIndex_]); !title) ++curInfoIndex_;
-    if (!title) { titles::ClearNewCharacterTitle(); return Close(); }
+    if (!title) {
+      titles::ClearNewCharacterTitle();
+      return Close();
+    }
     ITEM_character_title::at(*itemCharacterTitle_).Initialize(title);
     ITEM_character_title::at(*itemCharacterTitle_).ShowToolTipOnClick(false);
     lblActivity_->setText(StringManager::Instance().GetCharacterTitleDesc(title->index));
@@ -112,14 +115,20 @@ void Row::Show(const Item& family) {
   lblActivity_->setText(StringManager::Instance().GetCharacterTitleDesc(title.index));
   lblActivity_->setAlpha(can ? 1 : 0.6f);
   goBtnLeft_->setActive(family->_curIndex > 0);
-      goBtnRight_->setActive(family->_curIndex + 1 < family->_lst.size());
+  goBtnRight_->setActive(family->_curIndex + 1 < family->_lst.size());
   goBtnRightEffect_->setActive(CanEquipNextGrade());
 
   items::onTap(*goBtnEquip_, *this,
                [id = title.index] { NetworkProcess::Send_CG_EQUIP_CHARACTER_TITLE(id); });
   items::onTap(*goBtnUnequip_, *this, [] { NetworkProcess::Send_CG_EQUIP_CHARACTER_TITLE(0); });
-  items::onTap(*goBtnLeft_, *this, [this] { --item()->_curIndex; Show(item()); });
-  items::onTap(*goBtnRight_, *this, [this] { ++item()->_curIndex; Show(item()); });
+  items::onTap(*goBtnLeft_, *this, [this] {
+    --item()->_curIndex;
+    Show(item());
+  });
+  items::onTap(*goBtnRight_, *this, [this] {
+    ++item()->_curIndex;
+    Show(item());
+  });
 }
 
 void Row::MakeCharacterList(const Title& info) {

@@ -56,7 +56,9 @@ class POPUP_character_popup_transcend : public PopupWith<CharacterTranscendedArg
     if (!DataManager::get()._itemCharacterMap.contains(arg()._character.iteminfo_char_ID)) return Accept();
     const CharacterPtr character = Character::Create(arg()._character);
     auto& cell = showStill(ITEM_character_small_list::at(*cell_), character);
-    cell.SetActiveLevel(false); cell.SetActiveLock(false); cell.SetExpeditionLock(nullptr, false);
+    cell.SetActiveLevel(false);
+    cell.SetActiveLock(false);
+    cell.SetExpeditionLock(nullptr, false);
     items::setTouchable(cell.object(), false);
     const auto* ability = characters::abilityOf(*character);
     if (!ability) {

@@ -59,8 +59,10 @@ NextStep::NextStep(const ITEM_DICE& kind)
   const int32_t step = owned ? grade + 1 : grade;
   dustNeeded = tables().GetDiceEnchantDustNeedValue(kind.itemInfoID, step);
   gold = fullGold = tables().GetDiceEnchantGoldNeedValue(kind.itemInfoID, step);
-  if (const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo; vip && owned)
-    { vipDiscount = vip->discountEnchant_dice; gold = discounted(fullGold, vipDiscount); }
+  if (const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo; vip && owned) {
+    vipDiscount = vip->discountEnchant_dice;
+    gold = discounted(fullGold, vipDiscount);
+  }
 }
 
 bool isFullyGrown(const ITEM_DICE& kind) {

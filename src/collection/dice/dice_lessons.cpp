@@ -34,7 +34,10 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
     inventory().AddDice(made);
     util::UpdateBoostData(Define::ITEM_TYPE::ITEM_TYPE_DICE, made.iteminfo_dice_ID, made.enchant_value);
     inventory().UpdateOtherItem(reply.userItemInfo_other);
-    if (screen()) { screen()->RefreshDice(); screen()->_guiDiceEnchant().Refresh(GUIDiceEnchant::CREATED); }
+    if (screen()) {
+      screen()->RefreshDice();
+      screen()->_guiDiceEnchant().Refresh(GUIDiceEnchant::CREATED);
+    }
   }
 }
 

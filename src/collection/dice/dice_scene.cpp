@@ -103,7 +103,8 @@ void DiceSceneMessage::Initialize() {
   screen->GUIInitialize();
   if (startsTutorial()) return;
   if (DirectMoveManager::Instance().HasWork()) return Entry();
-  stop("ShowPopup"); start(ShowPopup(), "ShowPopup");
+  stop("ShowPopup");
+  start(ShowPopup(), "ShowPopup");
 }
 
 engine::Routine DiceSceneMessage::ShowPopup() {

@@ -44,13 +44,16 @@ void ITEM_dice_ability_list::SetInfo(const ITEM_DICE& kind, int32_t rowIndex, co
 }
 
 void Panel::Show(GUIdice& owner) {
-  owner_ = owner; selectDice_ = nullptr; isDetail_ = false;
+  owner_ = owner;
+  selectDice_ = nullptr;
+  isDetail_ = false;
   for (const PriceButton* button : {&enchant_, &compose_}) button->onTap([this] { OnButton_btn_compose(); });
   items::onTap(*goBtnPlay_, *this, [this] { OnButton_btn_play(); });
   items::onTap(*goDetailInfo_, *this, [this] { start(OnButton_btn_DetailInfo()); });
   goEmpty_->setActive(true), goDiceAbility_->setActive(true), compose_.setActive(true);
   items::hide(goDice_, goDiceAbilityDetail_, enchant_.button);
-  compose_.show(gold, 0); compose_.dim(true);
+  compose_.show(gold, 0);
+  compose_.dim(true);
   showReady(false);
 }
 
@@ -63,7 +66,8 @@ void Panel::SelectDice(const ITEM_DICE& kind) {
   lblName_->setText(dice::nameOf(kind));
 
   const dice::NextStep step(kind);
-  showPrice(step); showDust(step);
+  showPrice(step);
+  showDust(step);
   const USER_ITEM_DICE shown = step.owned ? *step.owned : items::diceToShow(kind.itemInfoID, step.grade);
   grade_.show(step.grade, &shown);
   playStars(ExtensionDefine::HaveWorkmanship(shown) ? ""

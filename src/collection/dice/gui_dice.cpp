@@ -76,12 +76,16 @@ UICaptureOrGuideButton& GUIdice::captureOrGuideButton_() {
 }
 
 void GUIdice::GUIBind() {
-  state_ = NONE; shownMallSeconds_.reset();
+  state_ = NONE;
+  shownMallSeconds_.reset();
   InitBack([] {
     if (playingTutorial().empty()) GameGlobal::Instance().PrevScene();
   });
   tabs_.opened = [this](DICE_STATE state) { enter(state); };
-  tabs_.tappedAgain = [this](DICE_STATE state) { SetState(state); _guiDiceRight().rows.set(lstDice_); };
+  tabs_.tappedAgain = [this](DICE_STATE state) {
+    SetState(state);
+    _guiDiceRight().rows.set(lstDice_);
+  };
   items::onTap(*powderMall_, *this, [this] { open({.popupType = PopupType::POWDER_MALL}); });
   guideCtrl_->Init([this] { return guideOf(state_); }, object(), guideButton_.get());
   captureOrGuideButton_().Initialize();
@@ -111,13 +115,20 @@ void GUIdice::SetState(DICE_STATE state) {
 }
 
 void GUIdice::enter(DICE_STATE state) {
-  state_ = state; selectDice_ = nullptr;
+  state_ = state;
+  selectDice_ = nullptr;
   engine::log("dice state: " + std::to_string(static_cast<int>(state)));
   guideCtrl_->Show();
   _guiDiceRight().showControlsOf(state, false);
-  if (state == EQUIP) { _guiDiceEquip().Refresh(); ProcessHiddenDiceTutorial(); }
+  if (state == EQUIP) {
+    _guiDiceEquip().Refresh();
+    ProcessHiddenDiceTutorial();
+  }
   if (state == ENCHANT) _guiDiceEnchant().Show(*this);
-  if (state == SELL) { UpdateSortState(); _guiDiceSell().Show(*this); }
+  if (state == SELL) {
+    UpdateSortState();
+    _guiDiceSell().Show(*this);
+  }
   if (state == HOLE) _guiDiceHole().Show(*this);
   UpdateSortState();
   RefreshDice();
@@ -207,7 +218,10 @@ void GUIdice::OnGridItemActive(ITEM_dice_large& row) {
 void GUIdice::OnLargeItemClick(const ITEM_DICE& kind) {
   if (state_ == EQUIP)
     return void(open({.popupType = PopupType::DICE_POPUP_INFO, .arg = dice::infoOf(kind)}));
-  if (state_ == SELL) { _guiDiceSell().SelectDice(kind); return RefreshSelectDice(&kind); }
+  if (state_ == SELL) {
+    _guiDiceSell().SelectDice(kind);
+    return RefreshSelectDice(&kind);
+  }
   if (const auto owned = inventory().GetDice(kind.itemInfoID); owned && owned->expeditionLock)
     return PopupManager::ShowToastID("s_error_expedition_lock");
   if (state_ == HOLE) return _guiDiceHole().SelectDice(kind);

@@ -40,7 +40,8 @@ void Panel::Show(GUIdice& owner) {
   for (engine::Object* release : {&*diceReleaseBtnGo_, &*hostPicture_})
     items::onTap(*release, *this, [this] { Show(*owner_); });
 
-  userItemDice_.reset(); itemDiceInfo_ = nullptr;
+  userItemDice_.reset();
+  itemDiceInfo_ = nullptr;
   holeCenterGo_->setActive(true), diceInfo_->setActive(false);
   open_.dim(true);
   open_.icon->setEnabled(false);
@@ -65,7 +66,8 @@ void Panel::SelectDice(const ITEM_DICE& kind) {
     willHoleUserItemDice_ = *owned;
     return EquipWillHole(kind);
   }
-  userItemDice_ = *owned; itemDiceInfo_ = &kind;
+  userItemDice_ = *owned;
+  itemDiceInfo_ = &kind;
   Refresh_Left_SelectedDice();
   owner_->RefreshDice();
 }
@@ -100,7 +102,10 @@ void Panel::showAbility(const ITEM_DICE* carved, std::string_view otherwise) {
 
 void Panel::OnClickHole(ITEM_dice_hole_list& slot) {
   if (!userItemDice_) return;
-  if (!slot.isSelected()) { Refresh_Left_SelectedDice(); return choose(DICE_HOLE::HOLE_NA); }
+  if (!slot.isSelected()) {
+    Refresh_Left_SelectedDice();
+    return choose(DICE_HOLE::HOLE_NA);
+  }
   choose(slot._eDiceHole());
   open_.dim(true);
   showAbility(slot._itemDiceInfo(), "select_carve_ability_guide");

@@ -22,8 +22,10 @@ void GUIDiceRight::Initialize(GUIdice& owner) {
   for (size_t key = 0; key < sorts_.size(); ++key)
     items::onTap(*sorts_[key], owner, [&owner, key] { owner.OnButton_btn_sort(ascendingBy(key)); });
   for (const Filter* filter : {&ableEnchant, &ableHole})
-    items::onTap(*filter->button, owner,
-                 [&owner, filter] { filter->set(!filter->isOn()); owner.RefreshDice(); });
+    items::onTap(*filter->button, owner, [&owner, filter] {
+      filter->set(!filter->isOn());
+      owner.RefreshDice();
+    });
   items::onTap(*goBtnLevelReward_, *this, [this] {
     if (goLevelRewardAlert_->active())
       NetworkProcess::Send_CG_DICE_REWARD_LEVEL();

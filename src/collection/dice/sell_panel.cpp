@@ -54,7 +54,10 @@ void Panel::Show(GUIdice& owner) {
   items::onTap(*allForPowder_, *this, [this] { ProcessSortItemType(ITEM::ITEM_TYPE_MYSTIC_POWDER); });
   items::onTap(*goBtnSelectDustMastery_, *this, [this] { OnButton_btn_dustExChange(); });
   items::onTap(*goBtnOnly6Star_, *this, [this] { goCheckMark_->setActive(isOnly6Star_ = !isOnly6Star_); });
-  rows_.tapped = [this](const ITEM_SELL_DICE_INFO& entry) { sale.remove(entry.dustSeq); Refresh(); };
+  rows_.tapped = [this](const ITEM_SELL_DICE_INFO& entry) {
+    sale.remove(entry.dustSeq);
+    Refresh();
+  };
   sale.clear();
   Refresh();
 }
@@ -67,7 +70,8 @@ void Panel::show(bool isDustExChange) {
   goAutoSelect_->setActive(!isDustExChange && sale.empty());
   goSellList_->setActive(!sale.empty());
   goCheckMark_->setActive(isOnly6Star_);
-  sell_.show(sale.currency(), sale.price()); sell_.dim(sale.empty());
+  sell_.show(sale.currency(), sale.price());
+  sell_.dim(sale.empty());
   rows_.set(sale.entries());
   if (owner_) owner_->RefreshDice();
 }
@@ -82,9 +86,11 @@ bool Panel::IsRefresh(const ITEM_DICE& kind) const {
 void Panel::SelectDice(const ITEM_DICE& kind) {
   if (isDustExChange_) return diceDustExchange_().UpdateContents(kind);
   owner_->open({.popupType = PopupType::DICE_DUST_SELL_POPUP,
-                .arg = DustSellArg{
-                    DataManager::get().GetDiceDustItemInfoID(kind.itemInfoID), sale.unlisted(kind.itemInfoID),
-                    [this, &kind](int64_t dustCount) { sale.add(kind, dustCount); Refresh(); }}});
+                .arg = DustSellArg{DataManager::get().GetDiceDustItemInfoID(kind.itemInfoID),
+                                   sale.unlisted(kind.itemInfoID), [this, &kind](int64_t dustCount) {
+                                     sale.add(kind, dustCount);
+                                     Refresh();
+                                   }}});
 }
 
 void Panel::ProcessSortItemType(int32_t currency) {
@@ -102,7 +108,8 @@ engine::Routine Panel::SellDice() {
     PopupManager::ShowToastID("s_dice_sellEmpty");
     co_return;
   }
-  inventory()._dice_sell_type = sale.currency(); inventory()._dice_sell_price = sale.price();
+  inventory()._dice_sell_type = sale.currency();
+  inventory()._dice_sell_price = sale.price();
   const InputHold hold;
   bool isStuck = false;
   while (!sale.empty() && !isStuck) {
@@ -170,7 +177,10 @@ void Exchange::UpdateContents(const ITEM_DICE& kind) {
   sellCount_.offer(dustCountOf(kind), dice::dustForFragment());
 }
 
-void Exchange::Clear() { kind_ = nullptr; sellCount_.set(0); }
+void Exchange::Clear() {
+  kind_ = nullptr;
+  sellCount_.set(0);
+}
 
 void Exchange::OnExchange() {
   const MASTERY_INFO* mastery = kind_ ? dice::masteryOf(kind_->itemInfoID) : nullptr;

@@ -46,7 +46,10 @@ class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
         {._goods = goods, ._isOnlyOkBtn = true, .listResearchNote = research::notesOf(*goods)});
   }
 
-  void setSelling(bool selling) { sale_.setSelling(selling); lstSellGoods_.clear(); }
+  void setSelling(bool selling) {
+    sale_.setSelling(selling);
+    lstSellGoods_.clear();
+  }
 
   int32_t sellType() const {
     return lstSellGoods_.empty() ? Define::ITEM_TYPE::ITEM_TYPE_GOLD

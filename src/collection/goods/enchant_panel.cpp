@@ -109,7 +109,8 @@ void Enchant::Refresh() {
   if (!rows_.empty()) rows_.scrollTo(rows_.size() - 1, UIGridReuse::BOTTOM);
   lblMaterialCount_->setText(
       text::format("{0} / {1}", int64_t(rows_.size()), int64_t(Enchantment::mostMaterials)));
-  enchant_.show(Goods::_enchantPriceType(), work_.price()); enchant_.dim(rows_.empty());
+  enchant_.show(Goods::_enchantPriceType(), work_.price());
+  enchant_.dim(rows_.empty());
   goDiscountIcon_->setActive(Enchantment::discount() > 0);
   lblDiscountPercent_->setText(text::format("{0}%", Enchantment::discount()));
   lblOriginalPrice_->setText(text::format("{0:N0}", work_.fullPrice()));

@@ -39,7 +39,10 @@ class GoodsEnchant_Enchant : public GoodsScreenPart {
 class GUIGoodsEnchant : public GoodsPanel {
  public:
   void Show(GOODS_STATE state) override;
-  void Hide() override { _enchantStateObj->Clear(); hideOutcome(); }
+  void Hide() override {
+    _enchantStateObj->Clear();
+    hideOutcome();
+  }
   void OnLargeItemClick(const GoodsPtr& goods) override;
   GoodsList chosen() const override { return _enchantStateObj->materials(); }
   void showOutcome(int32_t enchantType);

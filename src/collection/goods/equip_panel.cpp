@@ -17,7 +17,10 @@ class GUIGoodsEquip : public GoodsPanel {
   void Show(GOODS_STATE) override {
     leadToGuide(*goGuide_, *this, GoodsGuidePage::EQUIP);
     items::onTap(*btnGacha_, *this, [this] { owner().ActiveGachaPopup(true); });
-    items::onTap(*switch_, *this, [this] { firstSlot_ = wearing::mainSlots - firstSlot_; Refresh(); });
+    items::onTap(*switch_, *this, [this] {
+      firstSlot_ = wearing::mainSlots - firstSlot_;
+      Refresh();
+    });
     for (int i = 0; i < wearing::mainSlots; ++i)
       items::onTap(goodsEquipSlot_[i]->object(), *this, [this, i] {
         goodsEquipSlot_[i]->inspect([this, slot = firstSlot_ + i] { owner().start(SendUnEquip(slot)); });
@@ -25,7 +28,9 @@ class GUIGoodsEquip : public GoodsPanel {
     on<P_GC_BUY_SLOT_GOODS>(*this, [this](const P_GC_BUY_SLOT_GOODS&) { Refresh(); });
     on<P_GC_LOCK_USER_ITEM_GOODS>(*this, [this](const P_GC_LOCK_USER_ITEM_GOODS&) { Refresh(); });
     on<P_GC_EQUIP_USER_ITEM_GOODS>(*this, [this](const P_GC_EQUIP_USER_ITEM_GOODS&) {
-      Refresh(); owner().RefreshGoods(); owner().SetState(EQUIP);
+      Refresh();
+      owner().RefreshGoods();
+      owner().SetState(EQUIP);
     });
     Refresh();
   }
@@ -43,8 +48,10 @@ class GUIGoodsEquip : public GoodsPanel {
   void Refresh() {
     goSlotMain_->setActive(firstSlot_ == 0), goSlotSub_->setActive(firstSlot_ != 0);
     bool isFull = true;
-    for (int slot = firstSlot_; const auto& place : goodsEquipSlot_)
-      { isFull &= wearing::in(slot) != nullptr; place->show(slot++); }
+    for (int slot = firstSlot_; const auto& place : goodsEquipSlot_) {
+      isFull &= wearing::in(slot) != nullptr;
+      place->show(slot++);
+    }
     const bool glowed = goEquipFx_->active() && isEquipFull_;
     goEquipFx_->setActive(isFull);
     const auto player = goEquipFx_->get<engine::ClipPlayer>();

@@ -13,7 +13,10 @@ class POPUP_goods_ui_equip_new : public PopupWith<GoodsPtr> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    InitBack([this] { onScreen(&GUIgoods::SetState, GOODS_STATE::EQUIP); Close(); });
+    InitBack([this] {
+      onScreen(&GUIgoods::SetState, GOODS_STATE::EQUIP);
+      Close();
+    });
     for (int slot = 0; slot < wearing::slots; ++slot)
       items::onTap(goodsEquipSlot_[slot]->object(), *this, [this, slot] { OnClickEquipSlot(slot); });
     on<P_GC_BUY_SLOT_GOODS>(*this, [this](const P_GC_BUY_SLOT_GOODS&) { Refresh(); });
@@ -33,7 +36,8 @@ class POPUP_goods_ui_equip_new : public PopupWith<GoodsPtr> {
     goEquipObject_->setActive(equipGoods_ != nullptr), done_->setActive(!equipGoods_);
     if (equipGoods_) {
       auto& card = ITEM_goods_large_list::at(*card_);
-      card.OnInitialized(equipGoods_); card.SetSelect(true);
+      card.OnInitialized(equipGoods_);
+      card.SetSelect(true);
     }
     const bool isRestricted = equipGoods_ && wearing::canReplaceOnly(*equipGoods_);
     hint_->setText(text::of(isRestricted  ? "goods_slot_noti_03"
@@ -41,7 +45,9 @@ class POPUP_goods_ui_equip_new : public PopupWith<GoodsPtr> {
                                           : "goods_slot_done"));
     for (int slot = 0; slot < wearing::slots; ++slot) {
       GoodsEquipSlot& place = *goodsEquipSlot_[slot];
-      place.show(slot); place.SetSelectable(accepts(slot)); place.SetRestrict(isRestricted && !accepts(slot));
+      place.show(slot);
+      place.SetSelectable(accepts(slot));
+      place.SetRestrict(isRestricted && !accepts(slot));
     }
     const wearing::Seqs worn = wearing::now();
     for (int line = 0; line < wearing::mainSlots; ++line)
@@ -58,11 +64,15 @@ class POPUP_goods_ui_equip_new : public PopupWith<GoodsPtr> {
   engine::Routine SendEquip(int slot) {
     if (!co_await putOn(equipGoods_, slot)) co_return;
     equipGoods_ = nullptr;
-    Refresh(); goodsEquipSlot_[slot]->playEquip();
+    Refresh();
+    goodsEquipSlot_[slot]->playEquip();
   }
 
   engine::Routine SendUnEquip(int slot) {
-    if (co_await takeOff(slot)) { equipGoods_ = nullptr; Refresh(); }
+    if (co_await takeOff(slot)) {
+      equipGoods_ = nullptr;
+      Refresh();
+    }
   }
 
   BoundList<GoodsEquipSlot> goodsEquipSlot_{this, "equip_slot/slot_0{1..8}"};

@@ -27,8 +27,9 @@ void GoodsEquipSlot::show(int slot) {
   index_ = slot;
   const GoodsPtr goods = wearing::in(slot);
   const bool isClosed = wearing::now()[slot] < 0;
-  goLock_->setActive(isClosed); goEmpty_->setActive(!isClosed && !goods);
-      goEquip_->setActive(goods != nullptr);
+  goLock_->setActive(isClosed);
+  goEmpty_->setActive(!isClosed && !goods);
+  goEquip_->setActive(goods != nullptr);
   items::hide(goSelect_, goRestrict_);
   if (!goods) return;
   showGoodsAt(*icon_, goods).SetEquip(false);

@@ -33,7 +33,8 @@ void takeFragments(const USER_ITEM_OTHER& fragments) {
 }
 
 const net::Store enchanted{[](const P_GC_ENCHANT_GOODS& reply) {
-  update(reply.userItemInfo); remove(reply.seq_list);
+  update(reply.userItemInfo);
+  remove(reply.seq_list);
   ReceiveWallet(reply.walletInfo, false);
 }};
 
@@ -48,7 +49,8 @@ const net::Store sealed{[](const P_GC_USE_MAKE_GOODS_RANKER_EDITION& reply) {
 }};
 
 const net::Store transcended{[](const P_GC_TRANSCEND_GOODS& reply) {
-  update(reply.userItemInfo); remove(reply.seq_list);
+  update(reply.userItemInfo);
+  remove(reply.seq_list);
   ReceiveWallet(reply.walletInfo, false);
   takeFragments(reply.userItemMasteryInfo);
 }};
@@ -62,7 +64,10 @@ const net::Store abilityChanged{[](const P_GC_TRANSCEND_ABILITY_CHANGE_GOODS& re
 
 const net::Store sold{[](const P_GC_RESELL_GOODS& reply) {
   for (const int64_t seq : reply.userItemSeq)
-    if (seq > 0) { inventory().AddGoodsResellValue(seq); inventory().RemoveGoods(seq); }
+    if (seq > 0) {
+      inventory().AddGoodsResellValue(seq);
+      inventory().RemoveGoods(seq);
+    }
   ReceiveWallet(reply.walletInfo, true);
 }};
 
@@ -78,8 +83,10 @@ const net::Store slotBought{[](const P_GC_BUY_SLOT_GOODS& reply) {
 
 net::Sent smelt(int64_t seq, int64_t kit, int32_t enchantType, int32_t ticketId) {
   P_CG_SMELT_GOODS request;
-  request.userItemSeq = seq; request.userItemSeq_fixed = kit;
-  request.enchantType = enchantType; request.ticketID = ticketId;
+  request.userItemSeq = seq;
+  request.userItemSeq_fixed = kit;
+  request.enchantType = enchantType;
+  request.ticketID = ticketId;
   return net::send(request);
 }
 
@@ -95,7 +102,8 @@ namespace NetworkProcess {
 
 net::Sent Send_CG_ENCHANT_GOODS(int64_t userItemSeq, const std::array<int64_t, 20>& seq_list) {
   P_CG_ENCHANT_GOODS request;
-  request.userItemSeq = userItemSeq; request.seq_list = seq_list;
+  request.userItemSeq = userItemSeq;
+  request.seq_list = seq_list;
   return net::send(request);
 }
 
@@ -109,22 +117,27 @@ net::Sent Send_CG_SMELT_GOODS(int64_t userItemSeq, int32_t enchantType, int32_t 
 
 net::Sent Send_CG_USE_MAKE_GOODS_RANKER_EDITION(int64_t goodsSeq, int64_t consumeItemSeq) {
   P_CG_USE_MAKE_GOODS_RANKER_EDITION request;
-  request.goodsSeq = goodsSeq; request.consumeItemSeq = consumeItemSeq;
+  request.goodsSeq = goodsSeq;
+  request.consumeItemSeq = consumeItemSeq;
   return net::send(request);
 }
 
 net::Sent Send_CG_TRANSCEND_GOODS(int64_t seq, bool advance, const std::array<int64_t, 20>& seq_list,
                                   bool useMembershipPoint) {
   P_CG_TRANSCEND_GOODS request;
-  request.userItemSeq = seq; request.advanceEnchant = advance;
-  request.seq_list = seq_list; request.useMembership = useMembershipPoint;
+  request.userItemSeq = seq;
+  request.advanceEnchant = advance;
+  request.seq_list = seq_list;
+  request.useMembership = useMembershipPoint;
   tempSaveModel().SaveTakeMasteryItemFragment<Goods>(seq);
   return net::send(request);
 }
 
 net::Sent Send_CG_TRANSCEND_ABILITY_CHANGE_GOODS(int64_t seq, int32_t itemType, int32_t itemInfoID) {
   P_CG_TRANSCEND_ABILITY_CHANGE_GOODS request;
-  request.userItemSeq = seq; request.itemType = itemType; request.itemInfoID = itemInfoID;
+  request.userItemSeq = seq;
+  request.itemType = itemType;
+  request.itemInfoID = itemInfoID;
   tempSaveModel().SaveTakeMasteryItemFragment<Goods>(seq);
   return net::send(request);
 }
@@ -137,7 +150,8 @@ net::Sent Send_CG_RESELL_GOODS(const std::array<int64_t, 10>& seq) {
 
 net::Sent Send_CG_MASTERY_FRAGMENT(int32_t masteryId, const std::array<int64_t, 16>& itemSeq) {
   P_CG_MASTERY_FRAGMENT request;
-  request.masteryID = masteryId; request.itemSeqs = itemSeq;
+  request.masteryID = masteryId;
+  request.itemSeqs = itemSeq;
   return net::send(request);
 }
 

@@ -149,7 +149,10 @@ std::map<int32_t, double> abilityChances(std::span<const std::pair<int32_t, int6
   std::map<int32_t, double> chances;
   double total = 0;
   for (const auto& [ability, weight] : weights)
-    if (weight != 0 && ability != current) { total += double(weight); chances.try_emplace(ability, weight); }
+    if (weight != 0 && ability != current) {
+      total += double(weight);
+      chances.try_emplace(ability, weight);
+    }
   for (auto& [ability, chance] : chances) chance = total > 0 ? chance / total : 0;
   return chances;
 }

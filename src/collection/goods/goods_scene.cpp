@@ -36,7 +36,10 @@ class GoodsSceneMessage : public CollectionScene {
   GUIgoods* screen() const { return dynamic_cast<GUIgoods*>(_CurrentRoot.get()); }
   bool isDrawOpen() const override { return screen() && screen()->IsEnableGachaPopup(); }
   void closeDraw() override {
-    if (isDrawOpen()) { screen()->ActiveGachaPopup(false); screen()->SetState(GOODS_STATE::EQUIP); }
+    if (isDrawOpen()) {
+      screen()->ActiveGachaPopup(false);
+      screen()->SetState(GOODS_STATE::EQUIP);
+    }
   }
   void refreshDraw() override {
     if (screen()) screen()->refreshDraw();

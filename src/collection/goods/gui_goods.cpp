@@ -43,7 +43,8 @@ void GUIgoods::Initialize() {
   UIRootEx::Initialize();
   InitBack([this] {
     if (_State() == EQUIP_LOCK) return setLockMode(false);
-    GameGlobal::Instance().ClearPrevScene(); GameGlobal::Instance().PrevScene();
+    GameGlobal::Instance().ClearPrevScene();
+    GameGlobal::Instance().PrevScene();
   });
   items::onTap(*goBtnExtend_, *this, [] { collection::offerMoreRoom(InventoryKind::GOODS); });
   for (const auto& exit : lockExits_) items::onTap(*exit, *this, [this] { setLockMode(false); });
@@ -82,7 +83,8 @@ void GUIgoods::hearReplies() {
   });
   on<P_GC_BUY_GOODS_INVENTORY>(*this, [this](const P_GC_BUY_GOODS_INVENTORY& reply) {
     collection::announceMoreRoom(reply.max_inventory);
-    RefreshGoods(); refreshDraw();
+    RefreshGoods();
+    refreshDraw();
   });
   on<P_GC_RESELL_GOODS>(*this, [this](const P_GC_RESELL_GOODS&) {
     if (_State() == SELL && !IsEnableGachaPopup()) return;  // its panel waits for this
@@ -106,7 +108,8 @@ void GUIgoods::hearReplies() {
     OnFinishGacha(reply.userItemInfo_goods, reply.minRateGoodsId, reply.lowestGoodsId);
   });
   on<P_GC_BUY_GACHA_MALL_IMPRINT>(*this, [this](const P_GC_BUY_GACHA_MALL_IMPRINT&) {
-    RefreshGoods(); refreshDraw();
+    RefreshGoods();
+    refreshDraw();
     open({.popupType = PopupType::IMPRINT_GACHA_RESULT});
   });
 }
@@ -125,7 +128,8 @@ void GUIgoods::SetState(GOODS_STATE state) {
   if (!tabs_.isOpen(tabOf(state))) openTab(tabOf(state));
   if (state == _State()) return;
   step.state = state;
-  step._selectSmeltGoodsKit = nullptr; step.sellCurrency = {};
+  step._selectSmeltGoodsKit = nullptr;
+  step.sellCurrency = {};
   if (state == firstStepOf(tabOf(state))) step._selectGoods = nullptr;
   goLockMessage_->setActive(state == EQUIP_LOCK);
   right_->SetGridPrefab_ItemGoodslarge();
@@ -146,7 +150,8 @@ void GUIgoods::OnButton_btn_lock_message() {
 void GUIgoods::setLockMode(bool isOn) {
   step.state = isOn ? EQUIP_LOCK : EQUIP;
   goLockMessage_->setActive(isOn);
-  right_->Refresh(); right_->rows.refresh();
+  right_->Refresh();
+  right_->rows.refresh();
 }
 
 int32_t GUIgoods::guideContent() const {
@@ -209,7 +214,9 @@ void GUIgoods::AddGoods_RemovedGoods(GoodsPtr goods) {
 void GUIgoods::OnGridItemActive(ITEM_goods_large_list& row) const {
   const Goods& goods = *row._goods();
   const bool bansCount = step.CanStateBanLock(goods);
-  row.SetBanLock(bansCount); row.SetRaidBanLock(bansCount); row.SetMultiBanLock();
+  row.SetBanLock(bansCount);
+  row.SetRaidBanLock(bansCount);
+  row.SetMultiBanLock();
   row._clickLockPlusCb = row._clickLockMinusCb = [](ITEM_goods_large_list& tapped) {
     NetworkProcess::Send_CG_LOCK_USER_ITEM_GOODS(tapped._goods()->_seq(), !tapped.IsLock());
   };
@@ -255,7 +262,8 @@ void GUIgoods::ActiveGachaPopup(bool isActive) {
 
 void GUIgoods::OnFinishGacha(std::span<const USER_ITEM_GOODS> records, int32_t minRateId,
                              int32_t lowestRateId) {
-  RefreshGoods(); refreshDraw();
+  RefreshGoods();
+  refreshDraw();
   GoodsDrawResultArg result{._minRateId = minRateId, ._lowestRateId = lowestRateId};
   for (const USER_ITEM_GOODS& record : records)
     if (const GoodsPtr goods = inventory().GetGoods(record.seq)) result._goodsList.push_back(goods);

@@ -37,7 +37,10 @@ void Sell::Show(GOODS_STATE state) {
   items::onTap(*choices_[1], *this, [this] { ProcessSellItemSort(SellItemSortType::EvolveMaterial); });
   items::onTap(*choices_[2], *this, [this] { OnButton_btn_Decomposition(); });
   items::onTap(*choices_[3], *this, [this] { OnButton_btn_ImprintMaterial(); });
-  items::onTap(*goBtnEnchantKit_, *this, [this] { isEnchantCheck_ = !isEnchantCheck_; Refresh(); });
+  items::onTap(*goBtnEnchantKit_, *this, [this] {
+    isEnchantCheck_ = !isEnchantCheck_;
+    Refresh();
+  });
   sell.onTap([this] { givingAway_ = start(OnButton_btn_sell()); });
   decompose_.onTap([this] { givingAway_ = start(Decompose()); });
   rows_.tapped = [this](const GoodsPtr& goods) { DeleteList(goods); };
@@ -93,7 +96,8 @@ void Sell::OnLargeItemClick(const GoodsPtr& goods) {
   lstSellList_.push_back(goods);
   if (screen._State() == SELL && lstSellList_.size() == 1) {
     screen.step.sellCurrency = goods->_sellPriceType();
-    screen.RefreshGoods(); screen.scrollToTop();
+    screen.RefreshGoods();
+    screen.scrollToTop();
   } else {
     screen.takeFromList(goods);
   }
@@ -107,7 +111,8 @@ void Sell::ProcessSellItemSort(SellItemSortType type) {
                        [&](const GoodsPtr& goods) { return isPickedBy(type, *goods, isEnchantCheck_); });
   if (lstSellList_.empty()) return PopupManager::ShowToastID("s_no_sell_goods");
   screen.step.sellCurrency = currencyOf(type);
-  screen.RefreshGoods(); screen.scrollToTop();
+  screen.RefreshGoods();
+  screen.scrollToTop();
   Refresh();
 }
 

@@ -32,7 +32,8 @@ void Smelt::Initialize() {
 
 void Smelt::chooseKit(GoodsPtr chosen) {
   owner().step._selectSmeltGoodsKit = std::move(chosen);
-  Refresh(); owner().RefreshGoods();
+  Refresh();
+  owner().RefreshGoods();
 }
 
 void Smelt::Refresh() {

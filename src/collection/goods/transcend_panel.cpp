@@ -36,7 +36,8 @@ class TranscendView : public GoodsScreenPart {
     const GoodsPtr goods = inventory().GetGoods(changed.seq);
     if (!goods) {
       PopupManager::ShowToastID("goods_went_wrong");
-      owner().SetState(TRANSCEND_SELECT); return false;
+      owner().SetState(TRANSCEND_SELECT);
+      return false;
     }
     owner().step._selectGoods = goods;
     return true;
@@ -63,8 +64,10 @@ class GoodsTranscend_Processing : public TranscendView {
   const GoodsList& materials() const { return work_.materials; }
 
   bool AddList(GoodsPtr goods) {
-    if (work_.materials.size() >= Transcendence::mostMaterials)
-      { PopupManager::ShowToastID("GOODS_TRANSCEND_SLOT_MAX"); return false; }
+    if (work_.materials.size() >= Transcendence::mostMaterials) {
+      PopupManager::ShowToastID("GOODS_TRANSCEND_SLOT_MAX");
+      return false;
+    }
     work_.materials.push_back(std::move(goods));
     Refresh();
     return true;
@@ -77,7 +80,8 @@ class GoodsTranscend_Processing : public TranscendView {
     const int32_t grade = target()->_transcendGrade();
     if (grade >= Transcendence::lastGrade) return owner().SetState(TRANSCEND_FULL);
     const bool isEmpty = work_.materials.empty();
-    showTarget(); showMaterials();
+    showTarget();
+    showMaterials();
     starTranscend_.show(grade, grade);
     goTooltipOption_->setActive(isEmpty && !Saved<bool>(StoredSettingKeys::GOODS_TRANSCEND_TOOL_TIP).get());
     lblProbability_->setText(text::format("{0}%", work_.chance()));
@@ -122,7 +126,8 @@ class GoodsTranscend_Processing : public TranscendView {
   void OnReceive_GC_TRANSCEND_GOODS(const P_GC_TRANSCEND_GOODS& reply) {
     if (!follow(reply.userItemInfo)) return;
     work_.materials.clear();
-    showMaterials(); owner().RefreshGoods();
+    showMaterials();
+    owner().RefreshGoods();
     const auto refresh = [this] { Refresh(); };  // not before: the stars would give the result away
     if (!owner().open({.popupType = PopupType::GOODS_POPUP_TRANSCEND,
                        .arg = TranscendResultArg{._packet = reply},

@@ -29,7 +29,9 @@ constexpr int32_t nodeCount = USER_MASTERY_INFO::nodeCount;
 }  // namespace
 
 void Panel::Initialize(UIRootEx& screen, const mastery::Kind& kind) {
-  screen_ = screen; kind_ = &kind; current_ = nullptr;
+  screen_ = screen;
+  kind_ = &kind;
+  current_ = nullptr;
   items::onTap(*guide_, *this, [this] { screen_->open({.popupType = kind_->guidePopup}); });
   items::onTap(*toggleProb_, *this, [this] { UpdateSlotProbConfirm(!isSlotProbConfirm_); });
   items::onTap(*runWithFragment_, *this, [this] { OnMasteryClick(Currency::FRAGMENT); });
@@ -56,7 +58,8 @@ void Panel::Initialize(UIRootEx& screen, const mastery::Kind& kind) {
 void Panel::Release() {
   stopAll();
   EffectClear();
-  kind_ = nullptr; current_ = nullptr;
+  kind_ = nullptr;
+  current_ = nullptr;
 }
 
 void Panel::OnVisible() { isIgnorePopup_ = false; }
@@ -90,7 +93,10 @@ void Panel::OnItemSelected(const MASTERY_INFO* row) {
 void Panel::UpdateContent() {
   if (!current_ || currentSlotIndex_) return;  // the light has not landed yet
   masteries().AllUpdateBuffTime();
-  UpdateNodes(); UpdateText(); UpdateRewardProgress(); UpdateAbilityText();
+  UpdateNodes();
+  UpdateText();
+  UpdateRewardProgress();
+  UpdateAbilityText();
   chapters_.refresh();
 }
 
@@ -151,8 +157,11 @@ void Panel::UpdateAbilityText() {
 }
 
 void Panel::EffectClear() {
-  for (const auto& node : nodeList_)
-    { node->VisibleSelectFx(false); node->VisibleRandomFx(false); node->VisibleSelectableFx(false); }
+  for (const auto& node : nodeList_) {
+    node->VisibleSelectFx(false);
+    node->VisibleRandomFx(false);
+    node->VisibleSelectableFx(false);
+  }
   items::hide(fxPercentage_, fxMission_);
 }
 
@@ -194,7 +203,8 @@ Routine Panel::Send_CG_MASTERY_RUN(Currency currencyType) {
 
 void Panel::Recieve_GC_MASTERY_RUN(const P_GC_MASTERY_RUN& run, const EVENT_MASTERY_INFO& outcome) {
   currentSlotIndex_ = run.slotIndex;
-  isMissionClear_ |= outcome.IsClear; isMasteryComplete_ |= outcome.IsMasteryComplete;
+  isMissionClear_ |= outcome.IsClear;
+  isMasteryComplete_ |= outcome.IsMasteryComplete;
   touchBlock_->setActive(true);  // the player may have tapped it away while the request was out
   stop("UpdateRandomFx");
   start(UpdateRandomFx(), "UpdateRandomFx");
@@ -213,7 +223,8 @@ Routine Panel::UpdateRandomFx() {
       paused = 0;
     }
     const float frame = engine::World::current().time.frame;
-    progress += frame; paused += frame * pace.DelaySpeed;
+    progress += frame;
+    paused += frame * pace.DelaySpeed;
     co_await engine::nextFrame();
   }
   OnEffectSkip();

@@ -117,7 +117,10 @@ void GUIMastery::UpdateContent() {
 void GUIMastery::ShowGuideCtrl() {
   guideCtrl_->Init([] { return EContent::MasteryGoods; }, object(), guideButton_.get());
   const Saved<bool> wasShown{StoredSettingKeys::MASTERY_KEY(0)};
-  if (!wasShown) { wasShown.set(true); guideCtrl_->Show(true); }
+  if (!wasShown) {
+    wasShown.set(true);
+    guideCtrl_->Show(true);
+  }
 }
 
 struct MasterySceneMessage : CataloguedScene {

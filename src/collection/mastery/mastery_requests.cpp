@@ -40,7 +40,8 @@ const net::Store drawn{[](const P_GC_MASTERY_ABILITY_GACHA& draw) {
 template <class Request>
 Request about(int32_t masteryId, int32_t masteryType) {
   Request request;
-  request.masteryID = masteryId; request.masteryType = masteryType;
+  request.masteryID = masteryId;
+  request.masteryType = masteryType;
   return request;
 }
 

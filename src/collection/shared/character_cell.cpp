@@ -9,7 +9,8 @@ Cell& showStill(Cell& cell, const std::shared_ptr<Character>& character) {
   else
     cell.Initialize(Cell::Type::CHARACTER_SMALL_ALL, 1, character->grade(), -1);
   cell.SetState(Cell::State::NORMAL);
-  cell.SetBanLock(nullptr, false); cell.SetRaidBanLock(nullptr, false);
+  cell.SetBanLock(nullptr, false);
+  cell.SetRaidBanLock(nullptr, false);
   cell.interactable = false;
   return cell;
 }

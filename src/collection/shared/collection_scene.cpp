@@ -23,7 +23,10 @@ bool CollectionScene::isNamedByGuideMission(std::string_view tutorial) {
 
 void CollectionScene::begin(std::initializer_list<std::string_view> tutorials) {
   ClearAction();
-  AddAction(PhaseType::Else, [this] { closeDraw(); Entry(); });
+  AddAction(PhaseType::Else, [this] {
+    closeDraw();
+    Entry();
+  });
   if (const auto named = std::ranges::find_if(tutorials, isNamedByGuideMission); named != tutorials.end())
     ProcessTutorial(*named);
   PlayActionPhase();

@@ -32,17 +32,23 @@ void ExpGauge::forecast(int64_t exp) {
   wanted_ = exp;
   if (object().activeInHierarchy())
     forecast_ = start(glide(exp, false));
-  else
-    { shown_ = double(exp); draw(false); }
+  else {
+    shown_ = double(exp);
+    draw(false);
+  }
 }
 
 engine::Routine ExpGauge::run(int64_t from, int64_t to) {
   forecast_.end();
-  shown_ = double(from); owned_ = wanted_ = to;
+  shown_ = double(from);
+  owned_ = wanted_ = to;
   SoundManager::PlayEffectLoopSound(runningSound);
   const engine::Subscription arrive([self = engine::Ref<ExpGauge>(this), to] {
     SoundManager::StopEffectLoopSound(runningSound);
-    if (self) { self->shown_ = double(to); self->draw(true); }
+    if (self) {
+      self->shown_ = double(to);
+      self->draw(true);
+    }
   });
   co_await glide(to, true);
 }

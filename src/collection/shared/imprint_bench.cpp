@@ -61,10 +61,12 @@ void ImprintBench::clearBench() {
     on<P_GC_IMPRINT_SKILLCARD_RECALL>(*panel_, recalled);
   // A draw over this tab changes what can be chosen.
   const auto restocked = [this](const auto&) { followItem(); };
-  on<P_GC_BUY_GACHA_MALL_IMPRINT>(*panel_, restocked); on<P_GC_IMPRINT_MATERIAL_SELL>(*panel_, restocked);
+  on<P_GC_BUY_GACHA_MALL_IMPRINT>(*panel_, restocked);
+  on<P_GC_IMPRINT_MATERIAL_SELL>(*panel_, restocked);
 
   items::hide(imprintEffect_, enhanceEffect_);
-  attempt_ = {ways_.kind}; shelf_ = nullptr;
+  attempt_ = {ways_.kind};
+  shelf_ = nullptr;
   Refresh();
 }
 
@@ -97,7 +99,10 @@ void ImprintBench::SetSubImprintMaterial(std::optional<Stack> assistance, int64_
 // --- how it looks
 
 void ImprintBench::Refresh() {
-  refreshSlots(); Refresh_Btn(); Refresh_SuccessProb(); Refresh_Info();
+  refreshSlots();
+  Refresh_Btn();
+  Refresh_SuccessProb();
+  Refresh_Info();
   ShowMaterial();
 }
 

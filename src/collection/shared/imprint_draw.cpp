@@ -52,7 +52,8 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
   void showLight() { (best_->rare == 1 ? normal_ : best_->rare == 2 ? rare_ : legend_)->setActive(true); }
 
   engine::Routine crack(size_t index) {
-    prompt_->setActive(false); showLight();
+    prompt_->setActive(false);
+    showLight();
     for (size_t i = 0; i < cracks_.size(); ++i) cracks_[i]->setActive(i == index);
     clips().stop();
     co_await clips().run("imprint_gacha_tap");
@@ -65,7 +66,8 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
   void EndDirection() {
     breaking_.end();
     items::hide(stone_, prompt_, skip_);
-    result_->setActive(true); showLight();
+    result_->setActive(true);
+    showLight();
     clips().play("imprint_gacha_shown");
     result_->getOrAdd<Material>().icon.show(best_);
     name_->setText(text::of(best_->name.view())), description_->setText(text::of(best_->desc.view()));
@@ -88,7 +90,10 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
       PopupManager::ShowPopupEx({.popupType = PopupType::IMPRINT_GACHA_RESULT_SELL, .arg = newImprints_});
   }
 
-  void OnButton_btn_close() { Close(); spotAds().CheckSpotAds(SpotAdsCtrl::GACHA_SHOP, 1); }
+  void OnButton_btn_close() {
+    Close();
+    spotAds().CheckSpotAds(SpotAdsCtrl::GACHA_SHOP, 1);
+  }
 
   struct Material : engine::Component {
     ImprintIcon icon{this};
@@ -116,8 +121,16 @@ class POPUP_imprint_gacha_result_sell : public PopupWith<Stacks> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    sale_.bind({.beginSelling = [this] { sale_.setSelling(true); selectedImprints_.clear(); },
-                .endSelling = [this] { sale_.setSelling(false); selectedImprints_.clear(); },
+    sale_.bind({.beginSelling =
+                    [this] {
+                      sale_.setSelling(true);
+                      selectedImprints_.clear();
+                    },
+                .endSelling =
+                    [this] {
+                      sale_.setSelling(false);
+                      selectedImprints_.clear();
+                    },
                 .sell = [this] { start(OnClick_Sell()); },
                 .keep = [this] { Close(); }});
     selectedImprints_.changed = [this] { Refresh_Price(); };

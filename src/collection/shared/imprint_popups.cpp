@@ -46,7 +46,10 @@ class ImprintQuestion : public PopupWith<ImprintArg> {
 // --- looking at a material
 
 class POPUP_goods_popup_imprint_info : public ImprintQuestion {
-  void Refresh() override { material_->preview(offered(), 1); rate_->setText(successRate()); }
+  void Refresh() override {
+    material_->preview(offered(), 1);
+    rate_->setText(successRate());
+  }
 
   Bound<GoodsImprintInfo> material_{this, "Anchor/material"};
   Bound<Label> rate_{this, "Anchor/lb_num"};
@@ -82,7 +85,9 @@ class CountQuestion : public ImprintQuestion {
 
 class POPUP_goods_popup_imprint_register : public CountQuestion {
   void Refresh() override {
-    material_->preview(offered(), 1); rate_->setText(successRate()); showOwned();
+    material_->preview(offered(), 1);
+    rate_->setText(successRate());
+    showOwned();
     const int64_t levelsLeft = std::max<int64_t>(int64_t{util::MaxImprintEnhanceLevel()} - level(), 0);
     count_.changed = [this, levelsLeft](int64_t count) { maxIcon_->setActive(count == levelsLeft); };
     count_.offer(std::min(levelsLeft, arg().owned));
@@ -99,7 +104,8 @@ class POPUP_goods_popup_imprint_sub : public CountQuestion {
   void Refresh() override {
     const IMPRINT_ASSISTANCE_INFO* row = attempt().kind.assistance();
     const int64_t needed = GetCountForMaxProb(attempt()), most = std::clamp<int64_t>(arg().owned, 0, needed);
-    icon_->setPath(attempt().kind.assistanceIcon()); showOwned();
+    icon_->setPath(attempt().kind.assistanceIcon());
+    showOwned();
     rate_->setText(text::of("imprint_assistance_rate", row ? row->rate : 0));
     items::onTap(*auto_, *this, [this, most] { handBack(most); });
     count_.changed = [this, needed, most](int64_t count) {
@@ -123,13 +129,16 @@ const Popup<POPUP_goods_popup_imprint_sub> assisting{"POPUP_goods_popup_imprint_
 class POPUP_goods_imprint_sell_popup : public CountQuestion {
   void Refresh() override {
     const int64_t each = offered() ? offered()->subMaterialSellCount : 0;
-    material_->preview(offered(), 1); showOwned();
+    material_->preview(offered(), 1);
+    showOwned();
     for (const auto& icon : payIcons_) icon->setPath(attempt().kind.assistanceIcon());
     price_->setText(std::to_string(each));
     count_.changed = [this, each](int64_t count) {
-      gain_->setText(std::to_string(count * each)); maxIcon_->setActive(count == arg().owned);
+      gain_->setText(std::to_string(count * each));
+      maxIcon_->setActive(count == arg().owned);
     };
-    count_.offer(arg().owned); count_.set(arg().owned);
+    count_.offer(arg().owned);
+    count_.set(arg().owned);
   }
   void OnClick_Ok() override { handBackOrTell("s_not_select_imprint_material"); }
 

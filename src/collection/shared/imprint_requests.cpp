@@ -47,7 +47,8 @@ void takeCosts(const P_GC_IMPRINT_BASE& reply) {
 void imprintCard(const P_GC_IMPRINT_BASE& reply, bool equippedFollows) {
   if (const auto card = inventory().GetSkillCard(reply.userItemSeq)) {
     USER_ITEM_SKILL record = card->UserItemSkill();
-    record.imprintID = reply.imprintID; record.imprintLevel = reply.imprintLevel;
+    record.imprintID = reply.imprintID;
+    record.imprintLevel = reply.imprintLevel;
     inventory().UpdateUserItemSkill(record);
     if (equippedFollows) UpdateEquipInfo(record);
   }
@@ -57,7 +58,8 @@ void imprintCard(const P_GC_IMPRINT_BASE& reply, bool equippedFollows) {
 void imprintGoods(const P_GC_IMPRINT_BASE& reply) {
   if (const auto goods = inventory().GetGoods(reply.userItemSeq)) {
     USER_ITEM_GOODS& record = goods->_userItemGoods;
-    record.imprintID = reply.imprintID; record.imprintLevel = reply.imprintLevel;
+    record.imprintID = reply.imprintID;
+    record.imprintLevel = reply.imprintLevel;
     UpdateEquipInfo(record);
   }
   takeCosts(reply);

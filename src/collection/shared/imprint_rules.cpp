@@ -82,7 +82,7 @@ int64_t GetCountForMaxProb(const Attempt& attempt) {
   return int64_t{attempt.tries()} * ((sure - chanceOf(*attempt.material) + rate - 1) / rate);
 }
 
-void sort(Stacks& stacks, int32_t order, int64_t Stack::*age, int32_t firstId) {
+void sort(Stacks& stacks, int32_t order, int64_t Stack::* age, int32_t firstId) {
   using enum UIDefine::SORT_STATE::Type;
   const bool byAge = order == NEW_ASCENDING || order == NEW_DESCENDING;
   const int64_t way = order == NEW_ASCENDING || order == GRADE_ASCENDING ? 1 : -1;

@@ -64,7 +64,7 @@ struct Attempt {
 int64_t GetCountForMaxProb(const Attempt& attempt);
 
 // `order` is a UIDefine::SORT_STATE; the stack of `firstId` stands before all others.
-void sort(Stacks& stacks, int32_t order, int64_t Stack::*age, int32_t firstId = -1);
+void sort(Stacks& stacks, int32_t order, int64_t Stack::* age, int32_t firstId = -1);
 
 void PlusUserItemOther(Stacks& list, const Stack& item);
 void MinusUserItemOther(Stacks& list, const Stack& item);

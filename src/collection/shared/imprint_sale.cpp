@@ -12,10 +12,15 @@ static const TemplateClass<ImprintSale> registered{"ImprintSale", "imprint_sale"
 
 void ImprintSale::Show(Ways ways, ImprintShelf& shelf) {
   object().setActive(true);
-  ways_ = std::move(ways); shelf_ = shelf; basket_.clear();
+  ways_ = std::move(ways);
+  shelf_ = shelf;
+  basket_.clear();
   shelf.begin({[this](const Stack& stack) { OnClick_ImprintMaterialRight(stack); }, &Stack::limittime,
                "imprint_sale_nothing_left"});
-  rows_.tapped = [this](const Stack& stack) { imprint::MinusUserItemOther(basket_, stack); basketChanged(); };
+  rows_.tapped = [this](const Stack& stack) {
+    imprint::MinusUserItemOther(basket_, stack);
+    basketChanged();
+  };
   items::onTap(*all_, *this, [this] { Sell_All(); });
   sell_.onTap([this] { selling_ = start(OnClick_Sell()); });
   sell_.icon->setPath(ways_.kind->assistanceIcon());
@@ -24,7 +29,8 @@ void ImprintSale::Show(Ways ways, ImprintShelf& shelf) {
 
 void ImprintSale::Hide() {
   selling_.end();
-  shelf_ = nullptr; basket_.clear();
+  shelf_ = nullptr;
+  basket_.clear();
   object().setActive(false);
 }
 
@@ -50,7 +56,8 @@ void ImprintSale::OnClick_ImprintMaterialRight(const Stack& stack) {
   const auto take = [this, stack](int64_t count) {
     Stack part = stack;
     part.value = count;
-    imprint::PlusUserItemOther(basket_, part); basketChanged();
+    imprint::PlusUserItemOther(basket_, part);
+    basketChanged();
   };
   object().inParents<UIRootEx>()->openChild({.popupType = PopupType::IMPRINT_SELL_POPUP,
                                              .arg = ImprintArg{{*ways_.kind, {}, stack}, stack.value, take}});

@@ -35,7 +35,8 @@ void ImprintShelf::begin(Use use) {
 }
 
 void ImprintShelf::offer(imprint::Stacks stacks, int32_t ownId, int32_t selectedId) {
-  ownId_ = ownId; selectedId_ = selectedId;
+  ownId_ = ownId;
+  selectedId_ = selectedId;
   imprint::sort(stacks, sortState_, age_, ownId);
   rows_.update(std::move(stacks));
 }
@@ -48,7 +49,8 @@ void ImprintShelf::Sort(int32_t sortState) {
 void ITEM_imprint_list::Initialize(const USER_ITEM_OTHER& userItemOther,
                                    std::function<bool(ITEM_imprint_list&)> OnClick) {
   stack_ = userItemOther;
-  SetActive_SelectFrame(false); new_->setActive(true);
+  SetActive_SelectFrame(false);
+  new_->setActive(true);
   icon_.show(imprintMaterial(stack_.iteminfo_ID));
   count_->setText(text::format("x{0}", stack_.value));
   items::onTap(object(), *this, [this, OnClick] { SetActive_SelectFrame(OnClick && OnClick(*this)); });

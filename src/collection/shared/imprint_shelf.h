@@ -22,7 +22,7 @@ class ImprintShelf : public engine::Component {
   // Who fills it, for as long as they do.
   struct Use {
     std::function<void(const imprint::Stack&)> tapped;
-    int64_t imprint::Stack::*age;  // what "newest" goes by
+    int64_t imprint::Stack::* age;  // what "newest" goes by
     std::string_view emptyText;
   };
 
@@ -34,7 +34,7 @@ class ImprintShelf : public engine::Component {
  private:
   Rows<ITEM_GoodsImprint> rows_{this, "ScrollView", ITEM_GoodsImprint::templatePath};
   Bound<widget::Label> emptyText_{this, "empty/label"};
-  int64_t imprint::Stack::*age_ = &imprint::Stack::seq;
+  int64_t imprint::Stack::* age_ = &imprint::Stack::seq;
   int32_t sortState_ = 0, ownId_ = -1, selectedId_ = -1;
 };
 

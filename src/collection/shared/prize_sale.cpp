@@ -35,6 +35,7 @@ engine::Object& PrizeSale::addCell(std::string_view path) const {
 }
 
 void PrizeSale::remove(engine::Object& cell) const {
-  cell.setActive(false); cell.destroy();
+  cell.setActive(false);
+  cell.destroy();
   grid_->reposition();
 }

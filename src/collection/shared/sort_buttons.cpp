@@ -4,7 +4,10 @@
 
 void SortButtons::onTap(std::function<void(int32_t)> sort) {
   const auto wire = [&](engine::Object& button, int32_t up, int32_t down) {
-    items::onTap(button, *owner_, [=, this] { show(state_ == up ? down : up); sort(state_); });
+    items::onTap(button, *owner_, [=, this] {
+      show(state_ == up ? down : up);
+      sort(state_);
+    });
   };
   wire(*byAge_, SORT_STATE::NEW_ASCENDING, SORT_STATE::NEW_DESCENDING);
   wire(*byGrade_, SORT_STATE::GRADE_ASCENDING, SORT_STATE::GRADE_DESCENDING);

@@ -109,7 +109,10 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
       lblVeyRecoveryPrice_->setText(StringManager::GetStringThousandMarking(GetRecoveryPrice()));
   }
 
-  void RefreshTime() { stop("time"); start(CoTime(), "time"); }
+  void RefreshTime() {
+    stop("time");
+    start(CoTime(), "time");
+  }
   engine::Routine CoTime() {
     if (!isPossibleChannel()) co_return;
     // The window that is open now; once it has passed, the server tells the next.
@@ -140,7 +143,8 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
   }
 
   void leave() {
-    record().lastType = 0; record().lastWin = -1;
+    record().lastType = 0;
+    record().lastWin = -1;
     gameState<LackProperty>() = {};
     Close();
   }

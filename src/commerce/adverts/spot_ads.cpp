@@ -61,7 +61,8 @@ const SPOT_ADS_MISSION* Spot::report(int32_t eState, int64_t checkValue) const {
     const USER_AD_MISSION_INFO* progress = progressOf(id);
     if (!row || row->_type != eState || (progress && progress->openCount > 0)) continue;
     P_CG_AD_MISSION_VIEW request;
-    request.id = id; request.value = checkValue;
+    request.id = id;
+    request.value = checkValue;
     net::send(request);
     if (checkValue + (progress ? progress->viewCount : 0) >= row->_value) return row;
   }
@@ -149,6 +150,7 @@ net::Sent NetworkProcess::Send_CG_AD_MISSION_LIST(int32_t reqPageNum) {
 
 net::Sent NetworkProcess::Send_CG_AD_MISSION_BUY(int32_t id, int32_t watching) {
   P_CG_AD_MISSION_BUY request;
-  request.id = id; request.watching = watching;
+  request.id = id;
+  request.watching = watching;
   return net::send(request);
 }

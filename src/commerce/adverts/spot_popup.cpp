@@ -25,7 +25,8 @@ class POPUP_common_popup_spot_package : public PopupWith<SPOT_ADS_MISSION> {
     InitBack([this] { start(OnButton_btn_close(), "close"); });
     items::onTap(*advert_, *this, [this] { OnButton_btn_ads(); });
     items::onTap(*use_, *this, [this] { start(OnButton_btn_use(), "use"); });
-    freeAdsIcon_.Initialize(withAdvert_, withoutAdvert_); freeAdsIcon_.Refresh();
+    freeAdsIcon_.Initialize(withAdvert_, withoutAdvert_);
+    freeAdsIcon_.Refresh();
     if (hasMission())
       SetInfo();
     else
@@ -58,7 +59,8 @@ class POPUP_common_popup_spot_package : public PopupWith<SPOT_ADS_MISSION> {
     const std::string type = constantName(SpotAdsCtrl::Type(arg()._type));
     RUVPluginHelper::SendEvent(InAppLog::AdClick, type);
     P_CG_AD_MISSION_BUY request;
-    request.id = arg()._id; request.watching = watched;
+    request.id = arg()._id;
+    request.watching = watched;
     AdsManager::AdsPacket job = AdsManager::job<P_GC_AD_MISSION_BUY>(
         request, std::function<void(const P_GC_AD_MISSION_BUY&)>([this, type](const auto&) {
           RUVPluginHelper::SendEvent(InAppLog::AdView, type);

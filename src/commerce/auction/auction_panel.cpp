@@ -47,7 +47,8 @@ void Panel::bind() {
 
 REWARD_ITEM_INFO Panel::prize() const {
   REWARD_ITEM_INFO reward;
-  reward.reward_ItemType = curProduct_->item_type; reward.reward_iteminfoID = curProduct_->item_id;
+  reward.reward_ItemType = curProduct_->item_type;
+  reward.reward_iteminfoID = curProduct_->item_id;
   reward.reward_iteminfo_value = curProduct_->item_value;
   return reward;
 }

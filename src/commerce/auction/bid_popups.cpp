@@ -32,7 +32,8 @@ class POPUP_rizoduv_popup_bid : public PopupWith<AuctionBidArg> {
     InitBack();
     items::onTap(*bid_, *this, [this] { OnButton_btn_Bid(); });
     amount_->changed.set([this] { OnChange(); }, this);
-    Refresh(); OnChange();
+    Refresh();
+    OnChange();
   }
 
  private:

@@ -186,7 +186,8 @@ bool POPUP_lobby_popup_rizoduv::ownsDecoration(const MALL_INFO& entry, const ALL
       !inventory().GetOtherItem(ITEM_TYPE_DECORATION, reward.reward_iteminfoID))
     return false;
   USER_MALL_INFO purchases = allMall().userInfo(entry);
-  purchases.mallSeq = entry.seq; purchases.buyCount = entry.buyLimit;
+  purchases.mallSeq = entry.seq;
+  purchases.buyCount = entry.buyLimit;
   allMall().UpdateUserMallInfo(purchases);
   return true;
 }

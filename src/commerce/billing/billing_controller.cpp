@@ -185,7 +185,8 @@ void Controller::BuyPackageItem(int64_t mallSeq, BillingItemInfo item) {
 void Controller::BuyPackageItem_Escalation(int32_t escalationGroup, int32_t escalationGroupSeq,
                                            BillingItemInfo item) {
   if (isStoreForbidden()) return;
-  item.escalationGroup = escalationGroup; item.escalationGroupSeq = escalationGroupSeq;
+  item.escalationGroup = escalationGroup;
+  item.escalationGroupSeq = escalationGroupSeq;
   start(buyIfAvailable(billing::SendCheckAvailableEscalationStore(escalationGroup, escalationGroupSeq),
                        std::move(item)));
 }
@@ -195,7 +196,10 @@ void Controller::buy(const std::string& entry, BillingItemInfo item, bool isSele
   const auto forgetAsker = [this] { SetStateChangeCb({}, IDX_STATE::BUY); };
   if (isStoreForbidden()) return forgetAsker();
   MLog::Log(entry + " sku:" + item.sku);
-  if (item.sku.empty()) { forgetAsker(); return MLog::LogError(entry + " - SKU is Empty"); }
+  if (item.sku.empty()) {
+    forgetAsker();
+    return MLog::LogError(entry + " - SKU is Empty");
+  }
   item.itemName = widget::stripMarkup(item.itemName);
   start(CoBuyItem(std::move(item), isSelectGacha));
 }
@@ -242,9 +246,10 @@ bool Controller::ProcessTesslyExceptionErrorCode(int32_t code, const std::string
     ShowMessage("MyCardError\n" + message);
   else if (code >= -428 && code <= -425)
     ShowMessage("ChinaBillingError_" + message);
-  else if (code == ownedAlready)
-    { tellCancelled("7"); RestoreItem(); }
-  else
+  else if (code == ownedAlready) {
+    tellCancelled("7");
+    RestoreItem();
+  } else
     return false;
   return true;
 }

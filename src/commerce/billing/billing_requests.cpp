@@ -198,7 +198,7 @@ struct PacketSendWeekWinningRatesInfo : BaseMiddleWareSendPacket<req_winning_rat
   }
 };
 
-void askWinningRates(int32_t itemType, std::vector<WeekWinningItem> WebDataManager::*kept) {
+void askWinningRates(int32_t itemType, std::vector<WeekWinningItem> WebDataManager::* kept) {
   web::send(PacketSendWeekWinningRatesInfo(itemType), web::unlocked, [kept](const auto& reply) {
     if (reply && reply->rep.list) (held().*kept).assign(reply->rep.list->begin(), reply->rep.list->end());
   });

@@ -39,7 +39,10 @@ void tellRefusal(const Granted& reply) {
   sayError("TE:" + std::to_string(code) + (isPlatforms ? "" : "/WE:" + std::to_string(reply.result)));
 }
 
-void refreshPurchases() { Send_CG_UPDATE_IAP_INFO(); SendGetWebUserBillingInfo(); }
+void refreshPurchases() {
+  Send_CG_UPDATE_IAP_INFO();
+  SendGetWebUserBillingInfo();
+}
 
 void showCharacter(const std::optional<Granted::PromoCharData>& granted) {
   inventory()._IsPromotionCharacterBuyState = true;
@@ -74,7 +77,10 @@ void ProcessSpecificType(const Granted& reply) {
     case Granted::PROMOTION_CHARACTER:
       return showCharacter(reply.promoCharData);
     case Granted::ESCALATION_STORE:
-      return void(SendGetWebEscalationBuyInfo([] { refreshPurchases(); say("BILLING_SUCCESS"); }));
+      return void(SendGetWebEscalationBuyInfo([] {
+        refreshPurchases();
+        say("BILLING_SUCCESS");
+      }));
     case Granted::LEVELUP_PACKAGE:
       return say("level_purchase_success");
     case Granted::DUELIST_PACKAGE:
@@ -103,7 +109,10 @@ void OnReceiveGiveMeInAppItem(const std::string& paymentKey, const web::Outcome<
   // Only the reply may be lost, and what was paid for is there. Offers take the news for a purchase.
   const bool mayBeThere = !reply && (!reply.ReceivePacket_ || reply->result == alreadyGiven ||
                                      reply->tesslyErrorCode == alreadyLogged);
-  if (mayBeThere) { Send_CG_USER_MAIL_LIST(); refreshPurchases(); }
+  if (mayBeThere) {
+    Send_CG_USER_MAIL_LIST();
+    refreshPurchases();
+  }
   if (!reply.ReceivePacket_) return sayError("EX:" + constantName(reply._wwwErrorCode) + ":no reply");
   if (!reply) {
     gameState<shop::StorePurchases>()._curIapInfo = nullptr;  // it brings no bonus

@@ -33,7 +33,10 @@ class POPUP_box_gacha_detail_info : public PopupWith<std::vector<BoxPrize>> {
 };
 
 struct RulesPage : POPUP_Base {
-  void OnInitialized() override { POPUP_Base::OnInitialized(); InitBack(); }
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+  }
 };
 struct POPUP_box_gacha_guide : RulesPage {};
 struct POPUP_select_gacha_guide : RulesPage {};

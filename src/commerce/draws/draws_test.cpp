@@ -64,8 +64,8 @@ class Draws : public Playing {
 TEST_F(Draws, AGuidedShortcutExplainsWhereItLeads) {
   using Move = UIDefine::DIRECT_MOVE_TYPE;
   enter(SCENE_CHARACTER), go(SCENE_DICE), skipGuides();  // each of them comes by itself only once
-  for (const auto& [move, told] :
-       {std::pair(Move::CHARACTER_DRAW, "draw_guide_list"), std::pair(Move::DICE_SCENE, "guide_tap_to_go_on")}) {
+  for (const auto& [move, told] : {std::pair(Move::CHARACTER_DRAW, "draw_guide_list"),
+                                   std::pair(Move::DICE_SCENE, "guide_tap_to_go_on")}) {
     go(SCENE_LOBBY);
     DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT, move, "", true), pass(2);
     EXPECT_TRUE(shows(text::of(told))) << move;

@@ -61,7 +61,10 @@ class POPUP_common_popup_select_gacha : public POPUP_Base {
   }
 
   void RefreshSelectGacha() {
-    if (!util::CanSelectGacha()) { PopupManager::ShowToastID("ERROR_DATA_SELECTGACHA"); return Close(); }
+    if (!util::CanSelectGacha()) {
+      PopupManager::ShowToastID("ERROR_DATA_SELECTGACHA");
+      return Close();
+    }
     selectGachaButton_->Refresh();
     banner_->SetBackground(GACHA_MALL_INDEX_SKILLCARD, draws::SelectGachaButton::bannerProduct());
   }

@@ -23,7 +23,8 @@ class POPUP_common_popup_prizewinner_jackpot : public PopupWith<JACKPOT_HISTORY_
     const UserInfo& winner = arg().userInfo;
     lblPrize_->setText(StringManager::GetStringFromMoney(arg().jackpotValue));
     auto& face = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
-    face.Initialize(); face.Refresh(winner);
+    face.Initialize();
+    face.Refresh(winner);
     lblNickName_->setText(winner.nickname);
     mlRewardDesc_->setText(text::of("jackpot_winner_gift", winner.nickname));
     const JACKPOT_OTHER_REWARD_INFO& gift = *DataManager::get().JackpotOtherRewardInfo;

@@ -44,7 +44,8 @@ struct ITEM_jackpot_rank_list : ListRow<Winner> {
   void Show(const Winner& winner) override {
     const bool isHistory = winner.season > 0;
     auto& face = items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC");
-    face.Initialize(); face.Refresh(winner.userInfo);
+    face.Initialize();
+    face.Refresh(winner.userInfo);
     _lblName->setText(winner.userInfo.nickname), _lblGuild->setText(winner.userInfo.guildname);
     constexpr float middle = 2, aboveGuild = 20;
     engine::Object& name = _lblName->object();
@@ -298,7 +299,8 @@ void POPUP_common_popup_jackpot::scratchAt(Vec2 touch) {
   if (!camera) return;
   const engine::Vec3 world = camera->screenToWorld(touch);
   const engine::Vec3 point = coat_->object().toWorld().inverse().point(world);
-  isTouching_ = true; touchedAt_ = now();
+  isTouching_ = true;
+  touchedAt_ = now();
   coin_->setActive(true);
   coin_->setPosition(coin_->parent()->toWorld().inverse().point(world));
   constexpr double betweenSounds = 0.09;
@@ -308,7 +310,8 @@ void POPUP_common_popup_jackpot::scratchAt(Vec2 touch) {
 }
 
 void POPUP_common_popup_jackpot::endStroke() {
-  isTouching_ = false; touchedAt_ = now();
+  isTouching_ = false;
+  touchedAt_ = now();
   coat_->LiftFinger();
   coin_->setActive(false);
 }
@@ -347,7 +350,8 @@ void POPUP_common_popup_jackpot::stopScratching() {
   coin_->setActive(false), hint_->setActive(true);
   numbersOn_->getOrAdd<engine::ClipPlayer>().stop();
   auto& card = goScratch_->getOrAdd<engine::ClipPlayer>();
-  card.stop(); card.play("jackpot_scratch_first_ani");
+  card.stop();
+  card.play("jackpot_scratch_first_ani");
 }
 
 // --- results

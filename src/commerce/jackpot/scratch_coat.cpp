@@ -27,9 +27,11 @@ void ScratchCoat::Reset() {
   for (Flake& flake : flakes_) {
     flake.falling = -1;
     flake.object->setActive(true);
-    flake.object->setPosition(flake.home); flake.object->setScale({1, 1, 1});
+    flake.object->setPosition(flake.home);
+    flake.object->setScale({1, 1, 1});
   }
-  gone_ = 0; last_.reset();
+  gone_ = 0;
+  last_.reset();
 }
 
 bool ScratchCoat::Scratch(engine::Vec2 point) {

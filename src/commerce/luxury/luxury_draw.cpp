@@ -172,7 +172,8 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
       if ((isSkipped = co_await playSkippable(goPivotRoot_, clip))) break;
     }
     if (!isSkipped) co_await engine::seconds(0.3f);
-    lights.play("popup_luxury_gacha_spin_end"); lights.queue("popup_luxury_gacha_light_idle_loop");
+    lights.play("popup_luxury_gacha_spin_end");
+    lights.queue("popup_luxury_gacha_light_idle_loop");
     MakeRewardPopup(prize);
     SetLevering(false);
   }

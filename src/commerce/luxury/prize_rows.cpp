@@ -119,7 +119,9 @@ engine::Ref<ITEM_large_list> luxury::addPrizeRow(engine::Object& parent, const M
     }
     auto& row = add<ITEM_skillcard_large_list_new>(parent, ITEM_skillcard_large_list_new::templatePath);
     row.Initialize(SkillCard::Create(prize.itemInfoID));
-    row.SetBlind(isSoldOut); row.SetClear(isSoldOut); row.SetColliderEnable(false);
+    row.SetBlind(isSoldOut);
+    row.SetClear(isSoldOut);
+    row.SetColliderEnable(false);
     return &row;
   }
   if (prize.itemType != ITEM::ITEM_TYPE_GOODS) return {};
@@ -130,6 +132,7 @@ engine::Ref<ITEM_large_list> luxury::addPrizeRow(engine::Object& parent, const M
   }
   auto& row = add<ITEM_goods_popup_luxury>(parent, "Prefab/ITEM_GOODS_POPUP_LUXURY");
   row.show(Goods::Create(USER_ITEM_GOODS{.seq = -1, .iteminfo_ID = prize.itemInfoID, .grade = goods->grade}));
-  row.SetBlind(isSoldOut); row.SetClear(isSoldOut);
+  row.SetBlind(isSoldOut);
+  row.SetClear(isSoldOut);
   return &row;
 }

@@ -250,8 +250,10 @@ OddsLines ofReply(const boost::json::value& reply, Family family, int32_t ownAbi
     if (!byId.contains(id)) byId[id] = tableOf(entries, family, ownAbilityId);
   OddsLines lines;
   if (family == Family::enchants) {
-    for (const auto& [place, table] : draws)
-      { lines.push_back(titles("s3131")); append(lines, byId[table.toInt()]); }
+    for (const auto& [place, table] : draws) {
+      lines.push_back(titles("s3131"));
+      append(lines, byId[table.toInt()]);
+    }
     return lines;
   }
 

@@ -168,8 +168,9 @@ TEST_F(Offers, AStoreIsSwitchedOnOnceAndItsGuideSells) {
   player().send(notice), pass(1);  // the server's own waits for the lobby
   EXPECT_EQ(pendingOffer()._popupStoreID, 1);
 
-  const auto* ours = data::firstWhere(DataManager::get()._popupStoreDataList,
-                                      [](const POPUP_STORE_INFO& row) { return row.clientConditionType > 0; });
+  const auto* ours =
+      data::firstWhere(DataManager::get()._popupStoreDataList,
+                       [](const POPUP_STORE_INFO& row) { return row.clientConditionType > 0; });
   ASSERT_TRUE(ours);
   IapPopupStoreHelper::ShowPopupStoreGuide(1, false, false), pass(1);
   notice.popupstoreID = ours->id;

@@ -120,10 +120,11 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
     purchase_->setActive(paid()), cash_->setActive(!paid());
     if (paid())
       before_->setText(GetPriceTierString(paid()->beforePrice)), price_->setText(GetPriceTierString(*paid()));
-    else
-      { beforeCash_->setText(std::to_string(inGame()->beforePrice));
-          priceCash_->setText(std::to_string(inGame()->sell_value));
-          money_->setPath(StringManager::GetTextureNameFromItemType(inGame()->sell_ItemType, 0)); }
+    else {
+      beforeCash_->setText(std::to_string(inGame()->beforePrice));
+      priceCash_->setText(std::to_string(inGame()->sell_value));
+      money_->setPath(StringManager::GetTextureNameFromItemType(inGame()->sell_ItemType, 0));
+    }
   }
 
   void SetUI_Items() {
@@ -194,12 +195,17 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     items::onTap(*cash_, *this, [this] { start(OnButton_btn_Buy()); });
     items::onTap(*purchase_, *this, [this] { start(OnButton_btn_IAPBuy()); });
     on<P_GC_BUY_ITEM_PACKAGE>(*this, [this](const P_GC_BUY_ITEM_PACKAGE&) {
-      disable(); NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(); Close();
+      disable();
+      NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
+      Close();
     });
     on<P_GC_UPDATE_IAP_INFO>(*this, [this](const P_GC_UPDATE_IAP_INFO&) {
       const SMART_POPUP_STORE* offer = arg().isSmartPopup ? smart() : nullptr;
-      if (paid_ ? hasArrived(*paid_) : offer ? hasArrived(*offer) : !inGame_)
-        { disable(); NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(); Close(); }
+      if (paid_ ? hasArrived(*paid_) : offer ? hasArrived(*offer) : !inGame_) {
+        disable();
+        NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
+        Close();
+      }
     });
   }
 
@@ -247,7 +253,10 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     const auto made = std::ranges::count_if(offer->rewardList, isReal) == 1
                           ? widget::addTemplate(*smartPlace_, offer->bannerPrefab)
                           : engine::Ref<engine::Object>();
-    if (!made) { list(offer->rewardList); return true; }
+    if (!made) {
+      list(offer->rewardList);
+      return true;
+    }
     gift_->setActive(false);
     const REWARD_ITEM_INFO& reward = *std::ranges::find_if(offer->rewardList, isReal);
     const int32_t type = reward.reward_ItemType, id = reward.reward_iteminfoID;
@@ -372,7 +381,8 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
     int64_t diamonds = 0;
     for (const REWARD_ITEM_INFO& reward : offer().rewardList)
       if (reward.reward_ItemType == ITEM_TYPE_CASH_P) diamonds = reward.reward_iteminfo_value;
-    bonus_->setActive(diamonds > 0); bonusText_->setText(std::to_string(diamonds));
+    bonus_->setActive(diamonds > 0);
+    bonusText_->setText(std::to_string(diamonds));
     before_->setText(GetPriceTierString(offer().beforePriceTier));
     price_->setText(GetPriceTierString(offer().priceTier));
     std::vector<REWARD_ITEM_INFO> others = offer().rewardList;

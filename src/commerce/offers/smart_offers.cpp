@@ -40,7 +40,9 @@ constexpr int32_t none = -1;
 
 REWARD_ITEM_INFO reward(int32_t type, int32_t id, int64_t value) {
   REWARD_ITEM_INFO item;
-  item.reward_ItemType = type; item.reward_iteminfoID = id; item.reward_iteminfo_value = value;
+  item.reward_ItemType = type;
+  item.reward_iteminfoID = id;
+  item.reward_iteminfo_value = value;
   return item;
 }
 
@@ -48,7 +50,8 @@ void buy(const Package& package, int32_t targetItemID) {
   const std::string_view sku = StoreFront::Instance().productID(
       package.googleProductID.view(), package.appleProductID.view(), package.oneStoreProductID.view());
   BillingItemInfo item{std::string(sku), GetPriceTier_MyCardPoint(package.displayPrice)};
-  item.smartPopupStoreID = package.id; item.smartPopupStoreTargetItemID = targetItemID;
+  item.smartPopupStoreID = package.id;
+  item.smartPopupStoreTargetItemID = targetItemID;
   TesslyBillingController::instance().BuyItem(std::move(item));
 }
 
@@ -111,7 +114,8 @@ class SmartOffer : public PopupWith<Arg> {
     prePriceLabel_->setText(GetPriceTierString(package->beforeDisplayPrice));
     curPriceLabel_->setText(GetPriceTierString(package->displayPrice, package->googleProductID.view()));
     const int64_t diamonds = package->GetBonusCashValue();
-    bonusGo_->setActive(diamonds > 0); bonusML_->setText(std::to_string(diamonds));
+    bonusGo_->setActive(diamonds > 0);
+    bonusML_->setText(std::to_string(diamonds));
     items::onTap(*buy_, *this, [this] { OnBuy(); });
     clock_->setActive(package->limitSecond > 0);
     if (package->limitSecond > 0)
@@ -185,7 +189,8 @@ class POPUP_smart_store_new_character : public SmartOffer<CharacterOfferArg> {
   }
   int32_t target() override { return bannerOr(arg().userItemCharacter.iteminfo_char_ID); }
   Rewards missing() override {
-    return arg().eState == Ctrl::GradeUp ? Rewards{reward(ITEM_TYPE_CHARACTER, arg().evolveID, 3)} : Rewards();
+    return arg().eState == Ctrl::GradeUp ? Rewards{reward(ITEM_TYPE_CHARACTER, arg().evolveID, 3)}
+                                         : Rewards();
   }
   int32_t spotAfter() override {
     const int32_t occasion = arg().eState;

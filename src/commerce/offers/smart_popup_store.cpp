@@ -271,7 +271,8 @@ void Ctrl::ShowTrialGoods(int32_t packageID, bool isMail) {
   const auto* row = tables().GetItemInfo<ITEM_GOODS>(rewards[0].reward_iteminfoID);
   if (!row) return;
   USER_ITEM_GOODS goods;
-  goods.iteminfo_ID = row->itemInfoID; goods.grade = row->grade;
+  goods.iteminfo_ID = row->itemInfoID;
+  goods.grade = row->grade;
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::SMART_STORE_NEW_GOODS, .arg = GoodsOfferArg{Trial, package, goods}});
 }

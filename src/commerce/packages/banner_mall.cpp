@@ -115,7 +115,7 @@ class ITEM_banner_mall_list : public ListRow<BannerOffer> {
   }
 
   void showTimeLeft(const BannerOffer& offer) {
-    const int64_t end = offer.tab == NEW_COMEBACK                     ? global().userStampInfo.limitTime
+    const int64_t end = offer.tab == NEW_COMEBACK                    ? global().userStampInfo.limitTime
                         : offer._itemType == BannerOffer::EVENT_SHOP ? 0
                                                                      : offer.endDate();
     time_->setActive(end > now());
@@ -174,8 +174,11 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     InitBack([this] { OnButton_btn_close(); });
     bindButtons();
     dropDownCtrl_->getOrAdd<BannerMallDropDownCtrl>().Initialize(0, [this](size_t category) {
-      if (std::exchange(selectedEItemCategory_, int32_t(category)) != int32_t(category))
-        { rebuild(); list_.set(lstItemInfo_[tabType_]); select(0); }
+      if (std::exchange(selectedEItemCategory_, int32_t(category)) != int32_t(category)) {
+        rebuild();
+        list_.set(lstItemInfo_[tabType_]);
+        select(0);
+      }
     });
     list_.tapped = [this](const BannerOffer& offer) {
       const auto index = list_.find([&](const BannerOffer& one) { return isSame(one, offer); });
@@ -185,7 +188,10 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     desc_->setActive(global()._versionServerType != VERSION_SERVER_TYPE::REVIEW);
 
     on<P_GC_UPDATE_IAP_INFO>(*this, [this](const auto&) { Refresh(); });
-    on<P_GC_BUY_BANNER_MALL>(*this, [this](const P_GC_BUY_BANNER_MALL&) { tellPurchase(); Refresh(); });
+    on<P_GC_BUY_BANNER_MALL>(*this, [this](const P_GC_BUY_BANNER_MALL&) {
+      tellPurchase();
+      Refresh();
+    });
     listen(allMall().loaded, [this] { Refresh(); });
     on<P_GC_ADVERTISING_LIST>(*this, [this](const P_GC_ADVERTISING_LIST& page) {
       if (page.reqPageNum >= page.maxPageNum) Refresh();  // the pass that spares adverts is in it
@@ -291,8 +297,10 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
       showPass(*offer->_iapInfo);
     else if (offer->_packageInfo)
       showPackage(*offer, *offer->_packageInfo);
-    else
-      { texBanner_->setPath(""); goBannerDefault_->setActive(true); }
+    else {
+      texBanner_->setPath("");
+      goBannerDefault_->setActive(true);
+    }
   }
 
   void showPackage(const BannerOffer& offer, const IAP_PACKAGE_INFO& package) {
@@ -375,7 +383,8 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
 
   // The page of a product that promotes one item, with a button of its own.
   void showPage(const MALL_INFO& product) {
-    items::hide(goBannerDefault_); texBanner_->object().setActive(false);
+    items::hide(goBannerDefault_);
+    texBanner_->object().setActive(false);
     goTemplate_->setActive(true);
     auto& page = items::placed<BANNER_MALL_TEMPLATE>(*goTemplate_, BANNER_MALL_TEMPLATE::templatePath);
     page.ClickCallback = [this] { OnButton_btn_buyiap(); };
@@ -423,7 +432,10 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   bool ProcessCanBuyIap() {
     const BannerOffer* offer = selectedOffer();
     if (!offer) return false;
-    if (!offer->runs()) { PopupManager::ShowToastID("ERROR_INVALID_PROMOTION_CHARACTER"); return false; }
+    if (!offer->runs()) {
+      PopupManager::ShowToastID("ERROR_INVALID_PROMOTION_CHARACTER");
+      return false;
+    }
     const IAP_PACKAGE_INFO* package = offer->_packageInfo;
     if (!package || !util::CheckSubDollarPricing(*package)) return false;
     if (vipGrade() >= offer->neededVip()) return true;
@@ -585,7 +597,8 @@ class POPUP_popup_special_shop_purchase : public PopupWith<SpecialPurchaseArg> {
     const auto reply = co_await billing::SendGiveMeEventItem(order.productID);
     isBuying_ = false;
     if (!reply) {  // it may have been bought all the same
-      NetworkProcess::Send_CG_UPDATE_WALLET_INFO(); NetworkProcess::Send_CG_USER_MAIL_LIST();
+      NetworkProcess::Send_CG_UPDATE_WALLET_INFO();
+      NetworkProcess::Send_CG_USER_MAIL_LIST();
       co_return;
     }
     GameGlobal::Instance().WalletInfo.event_cash = reply->remainEventCash;

@@ -37,8 +37,12 @@ class Gathering {
   explicit Gathering(int32_t category) : category_(category) {}
 
   BannerOffers all() {
-    MakDayPassPackage(); MakeStartPackage(); MakeMonthLimitPackage();
-    addProducts(); addSteps(); addEventShop();
+    MakDayPassPackage();
+    MakeStartPackage();
+    MakeMonthLimitPackage();
+    addProducts();
+    addSteps();
+    addEventShop();
     for (auto& list : offers_) std::ranges::stable_sort(list, std::greater(), byRank);
     putLastingCategoryFirst(offers_[TIME_LIMIT]);
     return std::move(offers_);

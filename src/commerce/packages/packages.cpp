@@ -57,7 +57,9 @@ namespace util {
 void BuyIAPPackage(const IAP_PACKAGE_INFO& package, int32_t levelUpPackage, int32_t duelistPass,
                    int32_t boxGacha) {
   BillingItemInfo order = orderOf(package);
-  order.levelUpPackage = levelUpPackage; order.duelistPass = duelistPass; order.boxGacha = boxGacha;
+  order.levelUpPackage = levelUpPackage;
+  order.duelistPass = duelistPass;
+  order.boxGacha = boxGacha;
   TesslyBillingController::instance().BuyPackageItem(package.mallSeq, std::move(order));
 }
 

@@ -145,8 +145,12 @@ class POPUP_popup_playbox_item_get_info : public PopupWith<PlayBox> {
 
   void followBox() {
     for (const PlayBox& box : playBoxes()._playBoxList)
-      if (box.userItemPlayBox.seq == arg().userItemPlayBox.seq) { arg() = box; return RefreshButton(); }
-    closeChildren(); Close();
+      if (box.userItemPlayBox.seq == arg().userItemPlayBox.seq) {
+        arg() = box;
+        return RefreshButton();
+      }
+    closeChildren();
+    Close();
   }
 
   void RefreshButton() {
@@ -192,7 +196,10 @@ class POPUP_popup_playbox_item_get_info : public PopupWith<PlayBox> {
 };
 
 struct POPUP_lobby_popup_playbox_guide : POPUP_Base {
-  void OnInitialized() override { POPUP_Base::OnInitialized(); InitBack(); }
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    InitBack();
+  }
 };
 
 const Popup<POPUP_popup_playbox_new> boxes{"POPUP_popup_playbox_new"};

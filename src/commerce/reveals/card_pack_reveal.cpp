@@ -112,7 +112,8 @@ void Pack::dressPack() {
 engine::Routine Pack::deal() {
   auto& left = arg()._LstSkillCard;
   const auto last = left.begin() + std::min<ptrdiff_t>(slots, std::ssize(left));
-  hand_.assign(left.begin(), last); left.erase(left.begin(), last);
+  hand_.assign(left.begin(), last);
+  left.erase(left.begin(), last);
   overturnCard_.assign(hand_.size(), false);
   isDealt_ = false;
   items::hide(confirm_, allView_, oneMore_.button);
@@ -141,7 +142,8 @@ engine::Routine Pack::deal() {
                            arg()._isAniSkipEnable ? skipArea_ : skip_);
   }
   isDealt_ = true;
-  allView_->setActive(hand_.size() > 1); placeConfirm();
+  allView_->setActive(hand_.size() > 1);
+  placeConfirm();
   for (size_t i = 0; i < hand_.size(); ++i) {
     engine::Object& slot = *pivotAnis_[slotOf(i)];
     slot.getOrAdd<engine::ClipPlayer>().play("skillcard_gacha_skillcard_large_list_idle");
@@ -156,7 +158,10 @@ engine::Routine Pack::turn(size_t card) {
   const std::string stars = std::to_string(reveals::starsOf(*hand_[card]));
   if (const auto hint = slot.find("eff_skillcard_gacha_" + stars + "sung")) hint->setActive(false);
   overturnCard_[card] = true;
-  if (isAllTurned()) { allTurned(); placeConfirm(); }
+  if (isAllTurned()) {
+    allTurned();
+    placeConfirm();
+  }
   co_await slot.getOrAdd<engine::ClipPlayer>().run("skillcard_gacha_skillcard_large_list_" + stars +
                                                    "star_open");
   if (isDealt_) confirm_->setActive(true);
@@ -189,7 +194,8 @@ void Pack::OnButton_btn_confirm() {
   if (!arg()._LstSkillCard.empty()) return void(start(deal()));
   gameState<CardReveals>().confirmed();
   const auto last = hand_.empty() ? nullptr : hand_.back();
-  Close(); releaseBundleNotice();
+  Close();
+  releaseBundleNotice();
   if (last && util::IsNewbieStampUser())
     smartPopupStore().OnGetSkillCard(last->UserItemSkill(),
                                      GameGlobal::Instance().currentScene != SceneFlow::SCENE::SCENE_SKILL);
@@ -197,7 +203,8 @@ void Pack::OnButton_btn_confirm() {
 
 void Pack::OnButton_btn_onemore() {
   const auto drawAgain = _PopupInfo.isWanted() ? arg().drawAgain : nullptr;
-  Close(); releaseBundleNotice();
+  Close();
+  releaseBundleNotice();
   if (drawAgain) drawAgain();
 }
 

@@ -93,7 +93,10 @@ void Ring::place() {
 
 void Ring::update() {
   if (choose_card_list_.empty()) return;
-  if (!spin_.isStill()) { spin_.advance(now().frame); place(); }
+  if (!spin_.isStill()) {
+    spin_.advance(now().frame);
+    place();
+  }
   check_stop_time_ = IsAbleClick() ? check_stop_time_ + now().frame : 0;
   if (check_stop_time_ < _show_effect_touch_time) {
     if (effect_touch_card_) std::exchange(effect_touch_card_, {})->setActive(false);

@@ -9,7 +9,10 @@
 class DirectGachaSkillCard : public engine::Component {
  public:
   void Show(bool isTutorial, std::function<void()> frontTapped);
-  void HideCardTransform() { cards_->setActive(false); isClosed_ = true; }
+  void HideCardTransform() {
+    cards_->setActive(false);
+    isClosed_ = true;
+  }
   bool IsAbleClick() const { return spin_.isStill() && !IsPlayAnimation(); }
 
   // The card in front; the ring then stands still until `Reset`.

@@ -42,7 +42,8 @@ struct LuxuryGauge {
     const int64_t most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value;
     const int64_t gained = held - holdings().PrevWalletInfo.mileage_value;
     points->setText("[ec416d]" + std::to_string(held) + "[-] / " + std::to_string(most));
-    gain->setText(std::to_string(gained)); gainMark->setActive(gained > 0);
+    gain->setText(std::to_string(gained));
+    gainMark->setActive(gained > 0);
   }
 
   Part root;
@@ -153,7 +154,10 @@ void Result::OnInitialized() {
   showCount();
   start(fillResultGrid());
   if (!arg()._isSelectGacha) return;
-  if (arg()._isDirectAllView) { ring().HideCardTransform(); choose_count_ = drawn.size(); }
+  if (arg()._isDirectAllView) {
+    ring().HideCardTransform();
+    choose_count_ = drawn.size();
+  }
   start(openAll());
 }
 

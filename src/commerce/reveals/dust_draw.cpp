@@ -86,7 +86,7 @@ class POPUP_dice_dust_gacha : public POPUP_Base {
     return object().getOrAdd<DiceDustGachaAnimationControl>();
   }
   template <class Reply>
-  void playOn(USER_ITEM_OTHER Reply::*drawn);
+  void playOn(USER_ITEM_OTHER Reply::* drawn);
   void SetUI_Button();
   void showPurse();
   void showFeaturedDice(const Offer& offer);
@@ -123,7 +123,7 @@ const Popup<POPUP_dice_dust_gacha> registered{"POPUP_dice_dust_gacha"};
 using DustDraw = POPUP_dice_dust_gacha;
 
 template <class Reply>
-void DustDraw::playOn(USER_ITEM_OTHER Reply::*drawn) {
+void DustDraw::playOn(USER_ITEM_OTHER Reply::* drawn) {
   onBeforeStores<Reply>(*this, [this, drawn](const Reply& reply) {
     beforeDiceDustCount_ = inventory().GetOtherItemCount((reply.*drawn).seq);
   });
@@ -268,7 +268,10 @@ engine::Routine DustDraw::OnButton_btn_vip_popup_close() {
   goVipInformationPopup_->setActive(false);
 }
 
-void DustDraw::OnButton_btn_close() { track(left); Close(); }
+void DustDraw::OnButton_btn_close() {
+  track(left);
+  Close();
+}
 
 void DustDraw::leaveEnded() {
   PopupManager::ShowToastID("s2839");

@@ -73,10 +73,12 @@ engine::Routine Machine::count() {
   for (double counted = 0; counted < static_cast<double>(goalNumber_);) {
     if (next != std::end(stages) && counted >= static_cast<double>(next->from)) {
       speed = next->speed;
-      SoundManager::StopEffect(); SoundManager::PlayEffect(next->sound);
+      SoundManager::StopEffect();
+      SoundManager::PlayEffect(next->sound);
       for (size_t i = 0; i < shouts_->childCount(); ++i)
         shouts_->child(i).setActive(shouts_->child(i).name() == next->shout);
-      clipsOf(shout_).stop(); clipsOf(shout_).play("shout");
+      clipsOf(shout_).stop();
+      clipsOf(shout_).play("shout");
       ++next;
     }
     showCount(static_cast<int64_t>(counted));
@@ -107,7 +109,10 @@ void Machine::showCount(int64_t count) {
 bool Machine::skip() {
   if (!goSkipPlay_->active() && !goGachaResult_->active()) return false;
   playing_.end();
-  if (!goGachaResult_->active()) { OnFinish(); return true; }
+  if (!goGachaResult_->active()) {
+    OnFinish();
+    return true;
+  }
   playing_ = start(HideGachaResult());
   return true;
 }
@@ -125,7 +130,8 @@ engine::Routine Machine::ShowGachaResult() {
     co_await engine::seconds(1);
   }
   goGachaResult_->setActive(true);
-  SoundManager::StopEffect(); SoundManager::PlayEffect("FX_dice_complete");
+  SoundManager::StopEffect();
+  SoundManager::PlayEffect("FX_dice_complete");
   PlayResultVoice(goalNumber_);
   co_await clipsOf(goGachaResult_).run("dice_piece_gacha_result_popup_in");
   co_await engine::seconds(3);

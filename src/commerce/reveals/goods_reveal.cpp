@@ -45,7 +45,10 @@ class POPUP_goods_gacha_result_new : public PopupWith<GoodsDrawResultArg> {
     co_await playSkippable(show_, clip, arg()._isAniSkipEnable ? skipArea_ : skip_);
   }
 
-  void finish() { Close(); releaseBundleNotice(); }
+  void finish() {
+    Close();
+    releaseBundleNotice();
+  }
 
   void OnButton_btn_confirm() {
     const GoodsList all = arg()._goodsList;

@@ -54,7 +54,8 @@ struct LargeCandidate : ListRow<Candidate> {
   ITEM_skillcard_large_list_new& card() const { return ITEM_skillcard_large_list_new::at(*place); }
   void Show(const Candidate& one) override {
     reveals::showFace(*place, one._skillCard);
-    card().SetNew(one._isNew); card().ShowEnchantGauge(false);
+    card().SetNew(one._isNew);
+    card().ShowEnchantGauge(false);
   }
   Part place{this, "card"};
 };
@@ -65,7 +66,8 @@ struct SimpleCandidate : ListRow<Candidate> {
   }
   void Show(const Candidate& one) override {
     card().SetInfo(one._skillCard, index());
-    card().SetNew(one._isNew); card().SetIconBoxcollider(false);
+    card().SetNew(one._isNew);
+    card().SetIconBoxcollider(false);
     items::setTouchable(card().object(), false);
   }
   Part place{this, "card"};
@@ -83,7 +85,10 @@ class GUIMyCardPackCreate : public engine::Component {
   size_t GetSelectedSlotCount() const { return packSize - std::ranges::count(cards_, nullptr); }
   void OnRightItemClick(Card card);
   void playOnSlots(std::string_view clip);
-  void direct(engine::Routine direction) { direction_.end(); direction_ = start(std::move(direction)); }
+  void direct(engine::Routine direction) {
+    direction_.end();
+    direction_ = start(std::move(direction));
+  }
   engine::Routine moveBox(std::string clip);
   void OnButton_btn_SimpleView();
   engine::Routine OnButton_btn_open();
@@ -119,13 +124,19 @@ class GUIMyCardPackCreate : public engine::Component {
 using Create = GUIMyCardPackCreate;
 
 void Create::Initialize(UIRootEx& owner, const MYCARD_PACK& offer) {
-  owner_ = &owner; mycardPack_ = offer; ascends_ = true;
+  owner_ = &owner;
+  mycardPack_ = offer;
+  ascends_ = true;
   large_.tapped = simple_.tapped = [this](const Candidate& one) { OnRightItemClick(one._skillCard); };
   const auto check = [this](auto& row) {
     row.card().SetSelectCheck(GetSlotIndex(*row.item()._skillCard).has_value());
   };
-  large_.decorate = check; simple_.decorate = check;
-  items::onTap(*sort_, *this, [this] { ascends_ = !ascends_; MakeList(); });
+  large_.decorate = check;
+  simple_.decorate = check;
+  items::onTap(*sort_, *this, [this] {
+    ascends_ = !ascends_;
+    MakeList();
+  });
   items::onTap(*goBtnSimple_, *this, [this] { OnButton_btn_SimpleView(); });
   items::onTap(*open_, *this, [this] { start(OnButton_btn_open()); });
   items::onTap(*confirm_, *this, [this] {
@@ -142,7 +153,8 @@ void Create::beginPack() {
   goResultCard_->setActive(false);
   playOnSlots("skillslot_completion_off");
   direct(moveBox("mypack_in"));
-  showSlots(); Refresh();
+  showSlots();
+  Refresh();
 }
 
 void Create::MakeList() {
@@ -158,7 +170,9 @@ void Create::MakeList() {
     return ascends_ ? a._strName < b._strName : b._strName < a._strName;
   });
   UIDefine::SortButton button;
-  button.Init(*sort_); button.SetEnable(true); button.SetArrowUp(ascends_);
+  button.Init(*sort_);
+  button.SetEnable(true);
+  button.SetArrowUp(ascends_);
   isSimple_ ? simple_.set(std::move(list)) : large_.set(std::move(list));
 }
 
@@ -174,7 +188,8 @@ void Create::Refresh() {
 void Create::OnButton_btn_SimpleView() {
   const float scrolled = (isSimple_ ? simpleBar_ : largeBar_)->value();
   isSimple_ = !isSimple_;
-  Refresh(); MakeList();
+  Refresh();
+  MakeList();
   (isSimple_ ? simpleBar_ : largeBar_)->setValue(scrolled);
 }
 
@@ -211,7 +226,8 @@ void Create::OnRightItemClick(Card card) {
     if (before + 1 == packSize) playOnSlots("skillslot_completion_on");
     direct(moveBox("mypack_select_" + std::to_string(before + 1)));
   }
-  showSlots(); Refresh();
+  showSlots();
+  Refresh();
 }
 
 engine::Routine Create::moveBox(std::string clip) {
@@ -253,7 +269,7 @@ class GUIMyCardPackSelect_Item : public ListRow<MYCARD_PACK> {
  public:
   void Show(const MYCARD_PACK& offer) override {
     lblTitle_->setText(text::of(offer.btnStrnIndex1.view()));
-        lblDesc_->setText(text::of(offer.btnStrnIndex2.view()));
+    lblDesc_->setText(text::of(offer.btnStrnIndex2.view()));
     showPrice(*lblPrice_, *texPrice_, offer);
     goNew_->setActive(DataManager::get().HasNewCardInMyCardPack(offer.id));
     lblRemainTime_.until(*offer.endtime, [](int64_t left) {

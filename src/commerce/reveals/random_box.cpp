@@ -32,7 +32,10 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
   }
 
   // A clip's event may end the effect early.
-  void OnRandomBoxAppeared() { direction_->setActive(false); NetworkProcess::Send_CG_USER_MAIL_LIST(); }
+  void OnRandomBoxAppeared() {
+    direction_->setActive(false);
+    NetworkProcess::Send_CG_USER_MAIL_LIST();
+  }
 
  private:
   size_t GetRandomBoxCount() {

@@ -22,7 +22,8 @@ float nextMark(float angle) {
 void SpinDrag::OnPress(bool down, double now) {
   if (stepLeft_ > 0) return;
   if (down) {
-    deltaAngle_ = 0; pressedAt_ = now;
+    deltaAngle_ = 0;
+    pressedAt_ = now;
     if (!isStill()) targetAngle_ = nextMark(currentAngle_);
     return;
   }
@@ -31,7 +32,8 @@ void SpinDrag::OnPress(bool down, double now) {
     targetAngle_ +=
         std::clamp(held * deltaAngle_ + std::copysign(_max_force / 2, deltaAngle_), -_max_force, _max_force);
   targetAngle_ = nextMark(targetAngle_);
-  isDrag_ = false; isInterpolate_ = targetAngle_ != currentAngle_;
+  isDrag_ = false;
+  isInterpolate_ = targetAngle_ != currentAngle_;
 }
 
 void SpinDrag::OnDrag(float partOfScreenWidth) {
@@ -48,7 +50,8 @@ void SpinDrag::OnClick(bool onLeftHalf) {
 void SpinDrag::AutoRotate() { step(-1, _auto_rot_duration); }
 
 void SpinDrag::step(float direction, float seconds) {
-  targetAngle_ += direction * _fixAngle; stepLeft_ = seconds;
+  targetAngle_ += direction * _fixAngle;
+  stepLeft_ = seconds;
 }
 
 void SpinDrag::advance(float seconds) {

@@ -23,7 +23,7 @@ using ITEM = Define::ITEM_TYPE;
 
 struct Draw {
   int32_t productId, count;
-  ITEM_BASE BOX_GACHA_INFO::*price;
+  ITEM_BASE BOX_GACHA_INFO::* price;
 };
 constexpr Draw kinds[] = {{40001, 1, &BOX_GACHA_INFO::itemOne}, {40002, 10, &BOX_GACHA_INFO::itemTen}};
 constexpr int32_t backgroundImages = 10003;

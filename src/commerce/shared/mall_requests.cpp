@@ -92,8 +92,10 @@ const net::Store charactersBought{[](const P_GC_BUY_ITEM_CHARACTER& reply) {
   payShop(reply);
 }};
 
-const net::Store goodsBought{
-    [](const P_GC_BUY_ITEM_GOODS& reply) { take(reply.userItemInfo); payShop(reply); }};
+const net::Store goodsBought{[](const P_GC_BUY_ITEM_GOODS& reply) {
+  take(reply.userItemInfo);
+  payShop(reply);
+}};
 
 const net::Store otherBought{[](const P_GC_BUY_ITEM_OTHER& reply) {
   gameState<Purchases>().comes(reply.userItemInfo);
@@ -164,14 +166,18 @@ const net::Store mileageMall{[](const P_GC_BUY_MILEAGE_MALL& reply) {
   Send_CG_USER_MAIL_LIST();
 }};
 
-const net::Store topazMall{
-    [](const P_GC_BUY_TOPAZ_MALL& reply) { payMall(reply); Send_CG_USER_MAIL_LIST(); }};
+const net::Store topazMall{[](const P_GC_BUY_TOPAZ_MALL& reply) {
+  payMall(reply);
+  Send_CG_USER_MAIL_LIST();
+}};
 const net::Store walletMall{[](const P_GC_BUY_WALLET_MALL& reply) {
   payMall(reply);
   take({&reply.userMailInfo, 1});
 }};
-const net::Store bannerMall{
-    [](const P_GC_BUY_BANNER_MALL& reply) { payMall(reply); take(reply.userMailInfo); }};
+const net::Store bannerMall{[](const P_GC_BUY_BANNER_MALL& reply) {
+  payMall(reply);
+  take(reply.userMailInfo);
+}};
 const net::Store recommendMall{[](const P_GC_BUY_RECOMMEND_MALL& reply) {
   payMall(reply, false);
   take(reply.userMailInfo);
@@ -196,8 +202,10 @@ void payPowder(const auto& reply) {
 }
 const net::Store powderRefreshed{[](const P_GC_REFRESH_POWDER_MALL& reply) { payPowder(reply); }};
 const net::Store powderSlot{[](const P_GC_BUY_SLOT_POWDER_MALL& reply) { payPowder(reply); }};
-const net::Store powderItem{
-    [](const P_GC_BUY_ITEM_POWDER_MALL& reply) { payPowder(reply); Send_CG_USER_MAIL_LIST(); }};
+const net::Store powderItem{[](const P_GC_BUY_ITEM_POWDER_MALL& reply) {
+  payPowder(reply);
+  Send_CG_USER_MAIL_LIST();
+}};
 
 // --- the draws
 
@@ -212,10 +220,14 @@ const net::Store charactersDrawn{[](const P_GC_BUY_GACHA_MALL_CHARACTER& reply) 
   take(reply.userItemInfo, true);
   payDraw(reply);
 }};
-const net::Store cardsDrawn{
-    [](const P_GC_BUY_GACHA_MALL_SKILLCARD& reply) { take(reply.userItemInfo); payDraw(reply); }};
-const net::Store goodsDrawn{
-    [](const P_GC_BUY_GACHA_MALL_GOODS& reply) { take(reply.userItemInfo); payDraw(reply); }};
+const net::Store cardsDrawn{[](const P_GC_BUY_GACHA_MALL_SKILLCARD& reply) {
+  take(reply.userItemInfo);
+  payDraw(reply);
+}};
+const net::Store goodsDrawn{[](const P_GC_BUY_GACHA_MALL_GOODS& reply) {
+  take(reply.userItemInfo);
+  payDraw(reply);
+}};
 const net::Store otherDrawn{[](const P_GC_BUY_GACHA_MALL_OTHER& reply) {
   gameState<Purchases>().comes(reply.userItemInfo);
   take(reply.userItemInfo);

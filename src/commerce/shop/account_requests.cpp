@@ -11,7 +11,7 @@ namespace NetworkProcess {
 namespace {
 
 template <class Request, class Value>
-net::Sent sendWith(Value Request::*field, Value value) {
+net::Sent sendWith(Value Request::* field, Value value) {
   Request request;
   request.*field = value;
   return net::send(request);

@@ -96,7 +96,10 @@ void openSelectGacha(SelectGachaType type) {
 
 void GUIshop::Initialize() {
   UIRootEx::Initialize();
-  InitBack([] { showPurses()(Purses::none); global().PrevScene(); });
+  InitBack([] {
+    showPurses()(Purses::none);
+    global().PrevScene();
+  });
   bindButtons();
   guideCtrl_->Init([] { return EContent::Shop; }, object(), guideButton_.get());
   gridReuse_.decorate = [this](ITEM_recommendshop_list& row) {
@@ -181,17 +184,20 @@ void GUIshop::showTab(SHOP_TAB_INFO tab) {
 
 void GUIshop::Refresh() {
   for (engine::RoutineHandle& timer : std::exchange(timers_, {})) timer.end();
-  RefreshDayPass(); RefreshButtonText();
+  RefreshDayPass();
+  RefreshButtonText();
   mllTitle_->setText(text::of("shop_recommend_title", global().OwnerInfo.nickName.str()));
   dicRecommendMallInfo_ = {};
-  listAdverts(); listProducts();
+  listAdverts();
+  listProducts();
   gridReuse_.update(dicRecommendMallInfo_[tabButtons_.current()]);
   showMyCardPack();
   drawsNew_->setActive(util::isGachaShopNew());
   NetworkProcess::Send_CG_REFRESH_SELECT_GACHA();
   timers_.push_back(start(countSelectGacha()));
   timers_.push_back(start(countBoxGacha()));
-  RefreshLuxuryPoint(); RefreshMileageShopNew();
+  RefreshLuxuryPoint();
+  RefreshMileageShopNew();
   goBtnShop_LevelLock_->setActive(DataManager::get()._gachaShopDefaultTab() == GACHA_MALL_INDEX_GOODS &&
                                   util::IsUserLevelLocked(SCENE::SCENE_GOODS));
   guideCtrl_->Show();

@@ -25,7 +25,8 @@ void tellAdvertReward();
 // --- the store
 bool isStoreReview();
 void DoPurchaseMarket(const IAP_INFO& product);
-void expectGrant(const IAP_INFO& product);  // before buying it: the shop tells of the bonus that comes with it
+void expectGrant(
+    const IAP_INFO& product);  // before buying it: the shop tells of the bonus that comes with it
 
 struct StorePurchases {
   const IAP_INFO* _curIapInfo = nullptr;  // bought in the shop, and not granted yet

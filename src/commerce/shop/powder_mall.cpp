@@ -187,7 +187,8 @@ class POPUP_powder_mall : public POPUP_Base {
           return left > 0 ? Countdown::clock(left) : text::format("[FF0000]{0}[-]", Countdown::clock(0));
         },
         [this] { offersFreeRenewal(); });
-    UpdateAdsCount(); InitSlotItems();
+    UpdateAdsCount();
+    InitSlotItems();
   }
 
   void InitSlotItems() {

@@ -95,7 +95,8 @@ void Row::RefreshAds(const ADS_INFO& advert) {
       StringManager::Instance().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
   showReward(reward, Define::ENTER_SHOP_TYPE::Default);
   purchase_->setActive(false), btnAdGo_->setActive(true);
-  freeAdsIcon_.Initialize(adIcon_, adFreeIcon_); freeAdsIcon_.Refresh();
+  freeAdsIcon_.Initialize(adIcon_, adFreeIcon_);
+  freeAdsIcon_.Refresh();
 
   const bool isReady = tables.CanShowAds(&advert, counter);
   btnAdNew_->setActive(isReady);

@@ -71,10 +71,12 @@ class ShopSceneMessage : public CataloguedScene {
                    NetworkProcess::ShowToastBuyProductWithReward);
     });
     on<P_GC_BUY_TOPAZ_MALL>(*this, [](const P_GC_BUY_TOPAZ_MALL& reply) {
-      refreshShop(); tellPurchase(StringManager::GetTopazName(reply.productID));
+      refreshShop();
+      tellPurchase(StringManager::GetTopazName(reply.productID));
     });
     on<P_GC_BUY_WALLET_MALL>(*this, [](const P_GC_BUY_WALLET_MALL& reply) {
-      refreshShop(); tellPurchase(StringManager::GetWalletName(reply.productID));
+      refreshShop();
+      tellPurchase(StringManager::GetWalletName(reply.productID));
     });
     const auto recommended = [](const auto& reply) {
       refreshShop();
@@ -122,7 +124,11 @@ const Shortcut shortcuts[] = {
     {Move::SHOP_RECOMMEND,
      {.arrive = [] { onScreen(&GUIshop::SelectedTab, GUIshop::SHOP_TAB_PRODUCT_OF_WEEK); }}},
     {Move::SHOP_MEDAL,
-     {.arrive = [] { onScreen(&GUIshop::SelectedTab, GUIshop::SHOP_TAB_MEDAL); refreshShop(); }}},
+     {.arrive =
+          [] {
+            onScreen(&GUIshop::SelectedTab, GUIshop::SHOP_TAB_MEDAL);
+            refreshShop();
+          }}},
     {Move::SHOP_TOPAZ,
      {.isOpen = [] { return !allMall().GetMallInfoList(Define::MALL_TYPE::MALL_TYPE_TOPAZ, 0).empty(); }}},
     {Move::BOX_GACHAN,

@@ -93,7 +93,8 @@ class POPUP_common_popup_vip : public POPUP_Base {
       visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::LEVEL_UP);
       marksChanged()();
     }
-    Refresh(); showBenefits(ownGrade());
+    Refresh();
+    showBenefits(ownGrade());
   }
 
   void OnButton_btn_change_nickname() { open({.popupType = PopupType::NICKNAME_INPUT}); }
@@ -107,7 +108,8 @@ class POPUP_common_popup_vip : public POPUP_Base {
         text::format("({0})", util::GetUserGamblerLevel(holdings().GamblerInfo.gamblerExp)));
     lblUserNick_->setText(owner.nickName.str());
     auto& face = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
-    face.Initialize(); face.ShowUserInfoPopupFlag(false);
+    face.Initialize();
+    face.ShowUserInfoPopupFlag(false);
     face.Refresh(global().account_Seq, owner.mcc,
                  global().EquipInfo.decoEquipInfo.GetEquipId(
                      util::DecoTypeToIndex(Define::DECO_TYPE::PIN_BUTTON), owner.mcc));

@@ -108,7 +108,9 @@ class ITEM_shop_list : public ListRow<Offer> {
 
  private:
   void InitComponent() {
-    turns_.end(); timerLabel_.stop(); resetTimerLabel_.stop();
+    turns_.end();
+    timerLabel_.stop();
+    resetTimerLabel_.stop();
     lblDebug_->object().setActive(DebugConsole::_isDebugShop);
     lblDebug_->setText("");
     items::hide(goBonus_, goBonusVey_, goBtnDetail_, btnAdsGo_, adsGo_, goLevelUpAds_, goIconDiamond_, cards_,
@@ -212,7 +214,10 @@ class ITEM_shop_list : public ListRow<Offer> {
           ._probOpenID = {paid->probOpenID.begin(), paid->probOpenID.end()}};
       question.gameLogEnter = from;
     }
-    question.okActionGameLog = [=](bool sawOdds) { track(3002, key, from, sawOdds); CheckWallet(offer); };
+    question.okActionGameLog = [=](bool sawOdds) {
+      track(3002, key, from, sawOdds);
+      CheckWallet(offer);
+    };
     question.cancelActionGameLog = [=](bool sawOdds) { track(3003, key, from, sawOdds); };
     mall->open(std::move(question));
   }
@@ -227,7 +232,8 @@ class ITEM_shop_list : public ListRow<Offer> {
     const REWARD_ITEM_INFO& reward = advert->rewardAdsItemInfo;
     goBtnPurchase_->setActive(false), btnAdsGo_->setActive(true), adsGo_->setActive(true);
     goLevelUpAds_->setActive(type == ADVERTISING_TYPE::AD_CASH_LEVEL);
-    freeAdsIcon_.Initialize(adIcon_, adFreeIcon_); freeAdsIcon_.Refresh();
+    freeAdsIcon_.Initialize(adIcon_, adFreeIcon_);
+    freeAdsIcon_.Refresh();
     texItem_->object().setScale({0.5f, 0.5f, 1});
     texItem_->setPath(
         StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
@@ -334,16 +340,23 @@ class POPUP_shop_popup_wallet_mall : public PopupWith<WalletMallTab> {
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();
-    InitBack([this] { track(3004, "none", -1); Close(); });
+    InitBack([this] {
+      track(3004, "none", -1);
+      Close();
+    });
     review_->setActive(shop::isStoreReview());
     goLabel_desc_->setActive(GameGlobal::Instance()._versionServerType != VERSION_SERVER_TYPE::REVIEW);
     gridReuse_.decorate = [this](ITEM_shop_list& row) { row._gameLogEnter = _PopupInfo.gameLogEnter; };
     dicTab_.opened = [this](WalletMallTab tab) {
-      if (isAnswered_) { gridReuse_.set(MakeList(tab)); seeAdverts(); }
+      if (isAnswered_) {
+        gridReuse_.set(MakeList(tab));
+        seeAdverts();
+      }
     };
     const auto rebuild = [this](const auto&) {
       isAnswered_ = true;
-      gridReuse_.update(MakeList(dicTab_.current())); seeAdverts();
+      gridReuse_.update(MakeList(dicTab_.current()));
+      seeAdverts();
     };
     on<P_GC_REFRESH_STORE_SUBSCRIPTION>(*this, rebuild);
     on<P_GC_UPDATE_IAP_INFO>(*this, rebuild);
@@ -359,8 +372,10 @@ class POPUP_shop_popup_wallet_mall : public PopupWith<WalletMallTab> {
   void seeAdverts() const {
     if (dicTab_.isOpen(WalletMallTab::CASH) && std::ranges::any_of(diamondAdverts, [](auto type) {
           return shop::canWatch(shop::diamondAdvert(type));
-        }))
-      { visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::DIAMOND_SHOP); marksChanged()(); }
+        })) {
+      visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::DIAMOND_SHOP);
+      marksChanged()();
+    }
   }
 
   Tabs<WalletMallTab> dicTab_{this,

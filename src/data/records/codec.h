@@ -78,11 +78,10 @@ inline constexpr size_t flatSize<T> = sizeof(T);
 template <int N>
 inline constexpr size_t flatSize<Text<N>> = N;
 template <class T, size_t N>
-inline constexpr size_t flatSize<std::array<T, N>> = N* flatSize<T>;
+inline constexpr size_t flatSize<std::array<T, N>> = N * flatSize<T>;
 
 template <class T>
-concept Flat = flatSize<T>
-!= 0;
+concept Flat = flatSize<T> != 0;
 
 // Flags are read one by one: every byte but 0 means true, but only 1 may stand in a bool.
 template <class T>
@@ -296,7 +295,10 @@ class Reader : public Copier<Reader, const uint8_t> {
   }
   template <class T, size_t N, size_t Rows>
   static void load(std::array<std::array<T, N>, Rows>& rows, const uint8_t* from) {
-    for (auto& row : rows) { load(row, from); from += flatSize<std::array<T, N>>; }
+    for (auto& row : rows) {
+      load(row, from);
+      from += flatSize<std::array<T, N>>;
+    }
   }
 
   const uint8_t* begin_;

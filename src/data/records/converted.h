@@ -29,7 +29,11 @@ class Converted {
   const Value& operator*() const { return value_; }
   const Value* operator->() const { return &value_; }
 
-  auto begin() const requires std::ranges::range<Value> { return value_.begin(); }
+  auto begin() const
+    requires std::ranges::range<Value>
+  {
+    return value_.begin();
+  }
   auto end() const { return value_.end(); }
   auto size() const { return value_.size(); }
   bool empty() const { return value_.empty(); }

@@ -13,21 +13,45 @@ using Log = Define::MISSION_LOG_TYPE;
 
 namespace {
 
-constexpr std::array typeNames{
-    "MT_NONE",         "MT_CALENDAR",         "MT_DAILY",           "MT_LOCALLOGIN",  "MT_ACHIEVE",
-    "MT_GUIDE",        "MT_PERIOD_MAIN",      "MT_PERIOD_SUB",      "MT_GUILD_DAILY", "MT_GUILD_WEEKLY",
-    "MT_PURCHASE_MAIN", "MT_PURCHASE_SUB",    "MT_GUILD_SKIN",      "MT_MAIN_STORY",  "MT_BUNDLE_MAIN",
-    "MT_BUNDLE_SUB",   "MT_WEEK",             "MT_PERSONAL_GUILD",  "MT_INGAME",      "MT_LEVELUP",
-    "MT_RANKER",       "MT_NEWBIE_DAILY",     "MT_CONTENTS",        "MT_MEMBERSHIP",  "MT_WEEKDAY",
-    "MT_MISSIONBETTING", "MT_ITEM_MAIN",      "MT_ITEM_SUB",        "MT_PERIOD_WEEKS_MAIN",
-    "MT_PERIOD_WEEKS_SUB", "MT_REPEAT"};
+constexpr std::array typeNames{"MT_NONE",
+                               "MT_CALENDAR",
+                               "MT_DAILY",
+                               "MT_LOCALLOGIN",
+                               "MT_ACHIEVE",
+                               "MT_GUIDE",
+                               "MT_PERIOD_MAIN",
+                               "MT_PERIOD_SUB",
+                               "MT_GUILD_DAILY",
+                               "MT_GUILD_WEEKLY",
+                               "MT_PURCHASE_MAIN",
+                               "MT_PURCHASE_SUB",
+                               "MT_GUILD_SKIN",
+                               "MT_MAIN_STORY",
+                               "MT_BUNDLE_MAIN",
+                               "MT_BUNDLE_SUB",
+                               "MT_WEEK",
+                               "MT_PERSONAL_GUILD",
+                               "MT_INGAME",
+                               "MT_LEVELUP",
+                               "MT_RANKER",
+                               "MT_NEWBIE_DAILY",
+                               "MT_CONTENTS",
+                               "MT_MEMBERSHIP",
+                               "MT_WEEKDAY",
+                               "MT_MISSIONBETTING",
+                               "MT_ITEM_MAIN",
+                               "MT_ITEM_SUB",
+                               "MT_PERIOD_WEEKS_MAIN",
+                               "MT_PERIOD_WEEKS_SUB",
+                               "MT_REPEAT"};
 static_assert(typeNames.size() == Type::MT_REPEAT + 1);
 
 int32_t typeOf(data::JsonNode node) {
   const std::string text = node.toText();
   const auto name = std::ranges::find(typeNames, text);
   if (name != typeNames.end()) return static_cast<int32_t>(name - typeNames.begin());
-  const bool isNumber = !text.empty() && std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; });
+  const bool isNumber =
+      !text.empty() && std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; });
   if (!isNumber) throw data::JsonError("no type of mission is called \"" + text + '"');
   return data::toInt(text);
 }
@@ -106,13 +130,17 @@ void MissionInfo::ParseJson(data::JsonNode node) {
   node.read("reward_time", reward_time);
   node.read("days", days);
   itemMissionViewTime = int64_t{days} * 24 * 3600;
-  if (const auto trigger = node["start_key_mission_seq"]; trigger.exists()) itemMissionTriggerSeq = trigger.toInt();
+  if (const auto trigger = node["start_key_mission_seq"]; trigger.exists())
+    itemMissionTriggerSeq = trigger.toInt();
 
   const auto readParts = [&](std::string_view name) {
     data::each(node[name], [this](data::JsonNode element) {
       auto part = std::make_shared<MissionInfo>();
       part->ParseJson(element);
-      if (mission_type == Type::MT_PURCHASE_MAIN) { part->mainSeq = mission_seq; part->days = days; }
+      if (mission_type == Type::MT_PURCHASE_MAIN) {
+        part->mainSeq = mission_seq;
+        part->days = days;
+      }
       missions.push_back(std::move(part));
     });
   };
@@ -153,7 +181,8 @@ void MissionInfo::ParseJson(data::JsonNode node) {
 }
 
 std::string MissionInfo::ToJson(int32_t optionValue) const {
-  if (mission_category != Category::MC_MEGAPHONE && mission_category != Category::MC_SPECIAL_MEGAPHONE) return {};
+  if (mission_category != Category::MC_MEGAPHONE && mission_category != Category::MC_SPECIAL_MEGAPHONE)
+    return {};
   boost::json::object node{{"mission_type", typeName()},
                            {"mission_seq", mission_seq},
                            {"mission_title", mission_title},

@@ -66,11 +66,11 @@ struct MissionInfo {
   // --- main missions and their parts
   std::vector<std::shared_ptr<const MissionInfo>> missions;  // a main mission's
   std::string period_title;
-  int32_t week_day = 0;       // on which day of its period a part begins
-  int32_t limitlevel = 0;     // from which it is sold
+  int32_t week_day = 0;    // on which day of its period a part begins
+  int32_t limitlevel = 0;  // from which it is sold
   int32_t purchase_group = 0;
-  int32_t days = 0;           // that it lasts once it was bought, also for its parts
-  int64_t mainSeq = 0;        // of the bought mission that this is a part of
+  int32_t days = 0;     // that it lasts once it was bought, also for its parts
+  int64_t mainSeq = 0;  // of the bought mission that this is a part of
   int32_t trigger_type = 0, group_seq = 0;
   int64_t reward_time = 0;
   int32_t itemMissionTriggerSeq = -1;

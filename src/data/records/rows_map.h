@@ -154,7 +154,10 @@ struct MAP_SKIN_ROW {
     FIELDS(mapID, useVignetting, useThirdSound, count);
     f.names("skins").counted(skins, count);
     if constexpr (data::reads<decltype(f)>) {
-      for (auto& skin : skins) { skin.useVignetting = useVignetting; skin.useThirdSound = useThirdSound; }
+      for (auto& skin : skins) {
+        skin.useVignetting = useVignetting;
+        skin.useThirdSound = useThirdSound;
+      }
     }
   }
 };

@@ -52,6 +52,9 @@ struct UserInfo {
   void ParseJson(data::JsonNode node);
 
   int64_t userkey() const { return _userkey64; }
-  void userkey(int64_t key) { _userkey64 = key; _userkey32 = static_cast<int32_t>(key); }
+  void userkey(int64_t key) {
+    _userkey64 = key;
+    _userkey32 = static_cast<int32_t>(key);
+  }
   int64_t lastConnectTime() const { return std::max(login_time, logout_time); }
 };

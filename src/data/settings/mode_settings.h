@@ -8,7 +8,7 @@ struct WorldRunSo : engine::Component {
   float ACTION_POINT_JUMP_POWER = 10;
   engine::Ease ACTION_POINT_JUMP_EASE = engine::Ease::inOutQuint;
   float DURATION_CARD_DISAPPEAR = 0.6f, DURATION_CARD_REMOVE = 2.1f;  // seconds
-  int DESTMARK_DEPTH = -55;     // taken off the destination mark's depth
+  int DESTMARK_DEPTH = -55;  // taken off the destination mark's depth
   // How long the run waits for what is shown, in milliseconds.
   int DELAY_FOCUS_BLOCK = 200, DELAY_BLOCK_TORNADO = 500, DELAY_EFF_ROCK_BLOCK = 200;
   int DELAY_CARD_TELEPORT_SIDE_3 = 700, DELAY_CARD_FIND_BACK_NEAREST_HELP_BOCK = 200;

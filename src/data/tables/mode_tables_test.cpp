@@ -21,7 +21,8 @@ using Equip = HardcoreEquip;
 struct ModeTablesTest : TablesTest {};
 
 TEST_F(ModeTablesTest, HardcoreSlotsStandForBetterItemsWithEachLevel) {
-  tables.put("hardcore_slot_enhance", "slotItemType | slotLevel", {"7 | 2", "7 | 1", "8 | 1", "8 | 2147483647"});
+  tables.put("hardcore_slot_enhance", "slotItemType | slotLevel",
+             {"7 | 2", "7 | 1", "8 | 1", "8 | 2147483647"});
   expectError("no slot has the level 2147483647");
   tables.put("Item_Character", "itemInfoID | equip_flag | max_enchant | backwardID | plus_flag",
              {"100 | 1 | 9 | 0 | 0", "150 | 1 | 9 | 100 | 1", "101 | 1 | 9 | 0 | 0", "93 | 1 | 9 | 0 | 0",

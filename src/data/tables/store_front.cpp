@@ -5,7 +5,7 @@
 
 namespace {
 const ProgramState forgotten{[] { StoreFront::Instance() = {}; }};
-}
+}  // namespace
 
 StoreFront& StoreFront::Instance() {
   static StoreFront instance;

@@ -109,10 +109,19 @@ class TableList : public TableBase {
   TableList() : TableBase(Row::table.name()) {}
   explicit TableList(std::string_view name) : TableBase(name) {}
 
-  size_t size() const { load(); return count_; }
+  size_t size() const {
+    load();
+    return count_;
+  }
   bool empty() const { return size() == 0; }
-  const Row* begin() const { load(); return first_; }
-  const Row* end() const { load(); return first_ + count_; }
+  const Row* begin() const {
+    load();
+    return first_;
+  }
+  const Row* end() const {
+    load();
+    return first_ + count_;
+  }
   // None outside the table.
   const Row* at(int64_t i) const { return i >= 0 && i < std::int64_t(size()) ? first_ + i : nullptr; }
   // An empty row outside the table.

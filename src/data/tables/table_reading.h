@@ -166,7 +166,8 @@ void TableGroups<Row, Key>::read() {
 
   std::vector<std::span<const Entry>> members;
   for (auto at = entries.cbegin(); at != entries.cend();) {
-    const auto end = std::find_if(at, entries.cend(), [&](const Entry& one) { return one.first != at->first; });
+    const auto end =
+        std::find_if(at, entries.cend(), [&](const Entry& one) { return one.first != at->first; });
     members.emplace_back(at, end);
     at = end;
   }

@@ -62,10 +62,17 @@ std::vector<uint8_t> waveFile(const std::vector<uint8_t>& samples) {
     for (int i = 0; i < bytes; ++i) file.push_back(static_cast<uint8_t>(value >> 8 * i));
   };
   constexpr int restOfHeader = 36, formatSize = 16, uncompressed = 1, channels = 2, bits = 16;
-  tag("RIFF"); number(restOfHeader + samples.size(), 4); tag("WAVE");
-  tag("fmt "); number(formatSize, 4); number(uncompressed, 2); number(channels, 2); number(Mixer::rate, 4);
+  tag("RIFF");
+  number(restOfHeader + samples.size(), 4);
+  tag("WAVE");
+  tag("fmt ");
+  number(formatSize, 4);
+  number(uncompressed, 2);
+  number(channels, 2);
+  number(Mixer::rate, 4);
   number(Mixer::rate * bytesPerSample, 4), number(bytesPerSample, 2), number(bits, 2);
-  tag("data"); number(samples.size(), 4);
+  tag("data");
+  number(samples.size(), 4);
   file.insert(file.end(), samples.begin(), samples.end());
   return file;
 }

@@ -84,7 +84,8 @@ void POPUP_guild_popup_emblem::OnInitialized() {
       },
       "ArtCam_1/btn_close");
   commonReward_ = chargeTerms();
-  isFirstCharge_ = isPressed_ = false; deltaCount_ = 0;
+  isFirstCharge_ = isPressed_ = false;
+  deltaCount_ = 0;
   widget::Listener::of(*goBtnCharge_)
       .press.set([this](engine::Object&, bool down) { down ? press() : release(); }, this);
   for (const items::Part* part : {&goBtnGuide_, &goGuide_})
@@ -159,8 +160,11 @@ void POPUP_guild_popup_emblem::OnButton_btn_DonateCoin() {
 
 void POPUP_guild_popup_emblem::press() {
   isPressed_ = true;
-  heldFor_ = 0; deltaCount_ = 0; nextClick_ = 0;
-  startChargePoint_ = chargePoints(); startTokenCount_ = inventory().GetGuildCoinCount();
+  heldFor_ = 0;
+  deltaCount_ = 0;
+  nextClick_ = 0;
+  startChargePoint_ = chargePoints();
+  startTokenCount_ = inventory().GetGuildCoinCount();
 }
 
 constexpr double _lazyDuration = 0.5, _interval = 0.05;  // seconds until it repeats, and between two charges

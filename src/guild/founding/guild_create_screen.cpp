@@ -150,8 +150,10 @@ void GUIguild_create::showInvitations() {
   for (const USER_GUILD_EVENT_INFO& event : guildEvents().GetEventList(invitations)) {
     if (shown.size() >= UIDefine::GuildDisplayMax) break;
     GuildChoice& choice = shown.emplace_back();
-    choice.guild.guild_seq = event.guildSeq; choice.guild.guildname = event.guildName.str();
-    choice.guild.mcc = event.mcc; choice.invitation = event;
+    choice.guild.guild_seq = event.guildSeq;
+    choice.guild.guildname = event.guildName.str();
+    choice.guild.mcc = event.mcc;
+    choice.invitation = event;
   }
   inviteTitle_->setActive(!shown.empty());
   inviting_.set(std::move(shown));

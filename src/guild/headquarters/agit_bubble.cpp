@@ -46,7 +46,8 @@ void TouchBubble::onClick() {
   const double now = engine::World::current().time.real;
   if (_strIndexes.empty() || now < blockedUntil_) return;
   if (_touchCountToPlaySpecial < 1 || ++touchCount_ < _touchCountToPlaySpecial) return say(_strIndexes);
-  touchCount_ = 0; blockedUntil_ = now + _specialBlockTime;
+  touchCount_ = 0;
+  blockedUntil_ = now + _specialBlockTime;
   say(_strSpecialIndexes);
 }
 

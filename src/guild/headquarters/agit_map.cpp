@@ -87,7 +87,9 @@ void Block_AgitPlayer::Initialize(AgitMap& owner) {
     listener.dragStart.set([map = &owner](auto&) { map->OnDragStartBlock(); }, &owner);
     listener.drag.set([map = &owner](auto&, engine::Vec2 pixels) { map->OnTouchDrag(pixels); }, &owner);
   }
-  SetHighlight(false); SetColliderBlockActive(false); SetColliderCharacterActive(false);
+  SetHighlight(false);
+  SetColliderBlockActive(false);
+  SetColliderCharacterActive(false);
 }
 
 int Block_AgitPlayer::rank() const {
@@ -303,10 +305,10 @@ Block_AgitPlayer* AgitMap::blockOf(int64_t accountSeq) const {
 // The place that somebody has a right to, or had before.
 Block_AgitPlayer* AgitMap::ownBlock(const AgitPlayer& player) const {
   const int rank = rankOf(player);
-  Block_AgitPlayer* const special =
-      player._raidBossInfo ? GetBlock(player._isPreboss ? TYPE::RAID_REWARD : TYPE::RAID_CURRENT)
-      : rank > 0           ? GetBlock(static_cast<TYPE>(rank))
-                           : nullptr;
+  Block_AgitPlayer* const special = player._raidBossInfo
+                                        ? GetBlock(player._isPreboss ? TYPE::RAID_REWARD : TYPE::RAID_CURRENT)
+                                    : rank > 0 ? GetBlock(static_cast<TYPE>(rank))
+                                               : nullptr;
   if (special) return special;
   if (Block_AgitPlayer* here = blockOf(player); here && here->rank() == 0) return here;
   if (!player.isMember()) return nullptr;
@@ -364,7 +366,8 @@ void AgitMap::RefreshCharacterColliders() {
 void AgitMap::SetMoveReadyState(bool flag) const {
   for (const auto& block : lstBlock_) {
     const bool isGoal = flag && CanMoveToBlock(clickedPlayer_.get(), *block);
-    block->SetHighlight(isGoal); block->SetColliderBlockActive(isGoal);
+    block->SetHighlight(isGoal);
+    block->SetColliderBlockActive(isGoal);
     block->SetColliderCharacterActive(!flag && block->player);
   }
 }

@@ -29,12 +29,15 @@ void AgitMembers::arrangeRaid(const std::vector<GuildRaidContributionInfo>& cont
   for (const GuildRaidContributionInfo& row : contributions) {
     const auto member = std::ranges::find(_lstGuildUserInfo, row.userKey, &GuildUserInfo::account_seq);
     if (member == _lstGuildUserInfo.end()) continue;
-    member->raidRank = row.rank; member->raidPoint = row.rankpoint;
+    member->raidRank = row.rank;
+    member->raidPoint = row.rankpoint;
     (row.rank <= AgitMap::MAX_RANK ? _lstRaidRanker : _lstRaidOther).push_back(*member);
   }
   std::ranges::stable_sort(_lstRaidRanker, {}, &GuildUserInfo::raidRank);
   // Equal ranks may be more than there are places for.
-  while (_lstRaidRanker.size() > AgitMap::MAX_RANK)
-    { _lstRaidOther.push_back(_lstRaidRanker.back()); _lstRaidRanker.pop_back(); }
+  while (_lstRaidRanker.size() > AgitMap::MAX_RANK) {
+    _lstRaidOther.push_back(_lstRaidRanker.back());
+    _lstRaidRanker.pop_back();
+  }
   std::ranges::stable_sort(_lstRaidOther, std::greater(), &GuildUserInfo::raidPoint);
 }

@@ -38,12 +38,15 @@ AgitPlayer& AgitPlayer::Create(engine::Object& parent) {
 }
 
 void AgitPlayer::Initialize(const GuildUserInfo& info) {
-  _guildUserInfo = info; _state = STATE::DUMMY;
+  _guildUserInfo = info;
+  _state = STATE::DUMMY;
   aniCharacter_ = pivotDummyPrivate_->inChildren<engine::ClipPlayer>(true);
 }
 
 void AgitPlayer::Initialize(const GUILD_RAID_BOSS_INFO& info, bool isPreboss) {
-  _raidBossInfo = &info; _isPreboss = isPreboss; _state = STATE::RAID;
+  _raidBossInfo = &info;
+  _isPreboss = isPreboss;
+  _state = STATE::RAID;
   aniCharacter_ = pivotDummyPrivate_->inChildren<engine::ClipPlayer>(true);
 }
 

@@ -66,7 +66,10 @@ void GUIAgit::Initialize() {
   close_->clicked.set([this] { showSidePanel(false); }, this);
   tabs_.opened = [this](TapState) { RefreshUI(); };
   goMove_->setActive(false);
-  _isSkinState = false; _sendGuildEmblemSuccess = false; isListing_ = false; transitions_ = 0;
+  _isSkinState = false;
+  _sendGuildEmblemSuccess = false;
+  isListing_ = false;
+  transitions_ = 0;
   members = {};
   // A visit may have ended in the middle of a change.
   if (!rightPlace_) rightPlace_ = goRightMenu_->position();
@@ -356,7 +359,10 @@ void GUIAgit::ChangeAgitMap(int32_t skinID, bool isRollBack) {
 engine::Routine GUIAgit::Co_ChangeAgitMap(int32_t skinID) {
   const Transition running(transitions_);
   const engine::Ref<AgitMap> old = agitMap_;
-  if (old) { old->ClearPlayers(); old->setLayerBehind(1); }
+  if (old) {
+    old->ClearPlayers();
+    old->setLayerBehind(1);
+  }
   if (!LoadAgitMap(skinID)) {  // the old one stays
     if (old) old->setLayerBehind(0);
     co_return refreshMap();

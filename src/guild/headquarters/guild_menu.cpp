@@ -35,7 +35,8 @@ void open(int32_t popupType) { PopupManager::ShowPopupEx({.popupType = popupType
 }  // namespace
 
 void GUIAgitGuildMenu::Initialize(GUIAgit& owner) {
-  owner_ = owner; isAsking_ = false;
+  owner_ = owner;
+  isAsking_ = false;
   const auto does = [this](const Bound<engine::Object>& button, std::function<void()> action) {
     if (const auto touched = button->find("bg")) items::onTap(*touched, *this, std::move(action));
   };

@@ -91,7 +91,10 @@ struct GuildAgitSceneMessage : CataloguedScene {
     on<P_GC_LEAVE_GUILD>(*this, [](const auto&) { leaveGuild("GUILD_LEAVE_COMPLETE"); });
     on<P_GC_DELETE_GUILD>(*this, [](const auto&) { leaveGuild("GUILD_MANAGE_DELETE_COMPLETE"); });
     on<P_GC_USE_RANK_REWARD_GUILD>(*this, weekRewarded);
-    on<P_GC_CHANGE_GUILD_SKIN>(*this, [](const auto&) { refreshScreen(); util::ShowGuildSkinAlert(); });
+    on<P_GC_CHANGE_GUILD_SKIN>(*this, [](const auto&) {
+      refreshScreen();
+      util::ShowGuildSkinAlert();
+    });
     on<P_GC_REWARD_USER_MISSION>(*this, rewarded);
     on<P_GC_LIBERATION_GUILD_SKIN>(*this, skinOpened);
     on<P_GC_CHANGE_GUILDNAME>(*this, [](const auto&) { refreshScreen(); });
@@ -100,12 +103,17 @@ struct GuildAgitSceneMessage : CataloguedScene {
     on<P_GC_DONATE_GUILD_COIN>(*this, [](const auto&) { refreshScreen(); });
 
     on<P_GC_GUILD_DISPATCH_INFO>(*this, [](const auto&) { refreshScreen(); });
-    on<P_GC_GUILD_DISPATCH_SEND>(
-        *this, [](const auto&) { refreshScreen(); PopupManager::ShowToastID("str_dispatch_send_complete"); });
-    on<P_GC_GUILD_DISPATCH_SUPPORT>(
-        *this, [](const auto&) { showCoins(); PopupManager::ShowToastID("str_dispatch_support_complete"); });
+    on<P_GC_GUILD_DISPATCH_SEND>(*this, [](const auto&) {
+      refreshScreen();
+      PopupManager::ShowToastID("str_dispatch_send_complete");
+    });
+    on<P_GC_GUILD_DISPATCH_SUPPORT>(*this, [](const auto&) {
+      showCoins();
+      PopupManager::ShowToastID("str_dispatch_support_complete");
+    });
     on<P_GC_GUILD_DISPATCH_CHANGE_REWARD>(*this, [](const auto&) {
-      showCoins(); PopupManager::ShowToastID("str_dispatch_change_reward_complete");
+      showCoins();
+      PopupManager::ShowToastID("str_dispatch_change_reward_complete");
     });
     on<P_GC_GUILD_DISPATCH_REWARD>(*this, [](const P_GC_GUILD_DISPATCH_REWARD& reply) {
       PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_POPUP_DISPATCH_REWARD, .arg = reply});

@@ -104,8 +104,10 @@ void GUIAgitGuildDonate::Refresh() {
     return row ? row->exp : 0;
   };
   int64_t gained = expOf(level), needed = gained;
-  if (level < DataManager::get().GetMaxGuildLevel())
-    { needed = expOf(level + 1) - gained; gained = own()->guild_exp - (level == 1 ? 0 : gained); }
+  if (level < DataManager::get().GetMaxGuildLevel()) {
+    needed = expOf(level + 1) - gained;
+    gained = own()->guild_exp - (level == 1 ? 0 : gained);
+  }
   lblGuildExp_->setText(text::format("[ffb900]{0}[-]/{1}", StringManager::GetStringThousandMarking(gained),
                                      StringManager::GetStringThousandMarking(needed)));
   proGuildExp_->setValue(needed > 0 ? static_cast<float>(gained) / static_cast<float>(needed) : 1);
@@ -122,8 +124,10 @@ void GUIAgitGuildDonate::Refresh() {
 void GUIAgitGuildDonate::ProcessLeave() {
   if (!own()) return;
   const bool isMaster = guild().GetOwnerGrade() == Grade::GUILD_USER_MASTER;
-  if (isMaster && own()->user_count_cur > 1)
-    { PopupManager::ShowPopupEx({.message = text::of("GUILD_LEAVE_MASTER_LIMIT")}); return void(); }
+  if (isMaster && own()->user_count_cur > 1) {
+    PopupManager::ShowPopupEx({.message = text::of("GUILD_LEAVE_MASTER_LIMIT")});
+    return void();
+  }
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL,
        .message = text::of(isMaster ? "GUILD_MANAGE_DELETE_MSG" : "GUILD_LEAVE_MSG", own()->guildname),

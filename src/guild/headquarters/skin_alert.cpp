@@ -50,7 +50,7 @@ void POPUP_guild_toast_skin_alert::show() {
   if (!skin) return;
   const std::string name = text::of(skin->skinName);
   opened_->setText(text::of("guild_skin_opened", name));
-      changed_->setText(text::of("guild_skin_changed", name));
+  changed_->setText(text::of("guild_skin_changed", name));
   texSkin_->setPath(skin->icon.view());
 }
 

@@ -68,7 +68,8 @@ void GUIAgitGuildSkinMenu::OnClickItem(const GuildSkinGroup& group) {
 // --- the one that is tried on
 
 void GUIAgitGuildSkinInfo::Initialize(GUIAgit& owner) {
-  owner_ = owner; guildSkinInfoIndex_ = 0;
+  owner_ = owner;
+  guildSkinInfoIndex_ = 0;
   goSkinDesc_->setActive(false);
   const auto does = [this](const Part& button, void (GUIAgitGuildSkinInfo::*method)()) {
     items::onTap(*button, *this, [this, method] { (this->*method)(); });
@@ -122,7 +123,8 @@ void GUIAgitGuildSkinInfo::Refresh() {
   std::string lines;
   for (const GUILD_SKIN_ABILITY_INFO& ability : skin->skinAbilityInfoList)
     lines += (lines.empty() ? "" : "\n") + text::of(ability.abilityNameIndex, ability.abilityValue);
-  lblBuff_->setText(lines); goEmptyBuff_->setActive(lines.empty());
+  lblBuff_->setText(lines);
+  goEmptyBuff_->setActive(lines.empty());
   if (mission) showMission(mission);
   SetArrow();
 }

@@ -49,8 +49,8 @@ class POPUP_guild_raid_best_guild_info : public PopupWith<int32_t> {
 
  private:
   engine::Routine SendGuildRaidBestList() {
-    const auto reply =
-        co_await WebNetworkMgr::SendGuildRaidBestList(schedules().UserGuildRaidSchedule.season - 1, web::locked);
+    const auto reply = co_await WebNetworkMgr::SendGuildRaidBestList(
+        schedules().UserGuildRaidSchedule.season - 1, web::locked);
     if (!reply) co_return;
     std::vector<BestRaidGuildInfo> guilds;
     for (const auto& one : reply->_bestInfo)
@@ -59,7 +59,8 @@ class POPUP_guild_raid_best_guild_info : public PopupWith<int32_t> {
     guilds_.set(std::move(guilds));
   }
 
-  Rows<ITEM_guild_raid_best_guild_info> guilds_{this, "reward/Scroll View", "Prefab/GUILD_RAID_BEST_GUILD_INFO_LIST"};
+  Rows<ITEM_guild_raid_best_guild_info> guilds_{this, "reward/Scroll View",
+                                                "Prefab/GUILD_RAID_BEST_GUILD_INFO_LIST"};
 };
 const Popup<POPUP_guild_raid_best_guild_info> popup{"POPUP_guild_raid_best_guild_info"};
 

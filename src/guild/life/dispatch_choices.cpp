@@ -36,7 +36,8 @@ class POPUP_common_popup_resize_yes_guild : public PopupWith<DispatchChangeArg> 
   Label lblMessage_{this, "Anchor/label"}, lblYes_{this, "Anchor/Grid/btn_Change/label"},
       lblNo_{this, "Anchor/Grid/btn_cancel/label"}, lblPrice_{this, "Anchor/Grid/btn_Change/lblPrice"},
       lblCoinCount_{this, "Anchor/coin/label"};
-  Bound<widget::Texture> texturePrice_{this, "Anchor/Grid/btn_Change/ico"}, texturePrice2_{this, "Anchor/coin/ico"};
+  Bound<widget::Texture> texturePrice_{this, "Anchor/Grid/btn_Change/ico"},
+      texturePrice2_{this, "Anchor/coin/ico"};
   Bound<widget::Button> yes_{this, "Anchor/Grid/btn_Change"};
 };
 const Popup<POPUP_common_popup_resize_yes_guild> change{"POPUP_common_popup_resize_yes_guild"};
@@ -94,15 +95,16 @@ void POPUP_guild_popup_dispatch_set_time::OnInitialized() {
   }
   // Its answer closes this, and so does the news that the dispatch has changed meanwhile.
   const auto close = [this](const PACKET_BASE&) { Close(); };
-  on<P_GC_GUILD_DISPATCH_SEND>(*this, close); on<P_GC_GUILD_DISPATCH_INFO>(*this, close);
+  on<P_GC_GUILD_DISPATCH_SEND>(*this, close);
+  on<P_GC_GUILD_DISPATCH_INFO>(*this, close);
 }
 
 engine::Routine POPUP_guild_popup_dispatch_set_time::OnButton_btn_send() {
   for (int32_t id = std::ssize(presets_); id >= 1; --id)
     if (presets_[id - 1]->value()) selectPresetId_ = id;
   if (!co_await confirm(text::of("str_dispatch_send_check"))) co_return;
-  co_await reply<P_GC_GUILD_DISPATCH_SEND>(NetworkProcess::Send_CG_GUILD_DISPATCH_SEND(
-      arg()._selectRewardId, selectPresetId_, arg()._dispatchId));
+  co_await reply<P_GC_GUILD_DISPATCH_SEND>(
+      NetworkProcess::Send_CG_GUILD_DISPATCH_SEND(arg()._selectRewardId, selectPresetId_, arg()._dispatchId));
 }
 
 // --- what it has brought
@@ -155,7 +157,8 @@ class ITEM_guild_itemreward_list : public ListRow<const GUILD_DISPATCH_REWARD*> 
   Part pi_{this, "list_box/PI_ICON"};
   Label lblName_{this, "Label"};
 };
-const TemplateClass<ITEM_guild_itemreward_list> rewardRow{"ITEM_guild_itemreward_list", "GUILD_ITEMREWARD_LIST"};
+const TemplateClass<ITEM_guild_itemreward_list> rewardRow{"ITEM_guild_itemreward_list",
+                                                          "GUILD_ITEMREWARD_LIST"};
 
 class POPUP_guild_popup_dispatch_rewardlist : public PopupWith<int32_t> {
  public:

@@ -47,7 +47,8 @@ class ITEM_guild_sending_list : public ListRow<DispatchSlot> {
   Label area_{this, "Anchor/ItemInfo/Area"}, name_{this, "Anchor/ItemInfo/Item/lblItemName"},
       count_{this, "Anchor/ItemInfo/LV/label"},
       price_{this, "Anchor/ItemInfo/btn_normal_Dispatch/Dispatch/cell/Text_Price"};
-  Part question_{this, "Anchor/ItemInfo/Item/item_Question Mark"}, icon_{this, "Anchor/ItemInfo/Item/PI_ICON"};
+  Part question_{this, "Anchor/ItemInfo/Item/item_Question Mark"},
+      icon_{this, "Anchor/ItemInfo/Item/PI_ICON"};
   Part send_{this, "Anchor/ItemInfo/btn_normal_Dispatch"}, sendFree_{this, "Anchor/ItemInfo/btn_normal_Free"},
       underWay_{this, "Anchor/ItemInfo/btn_normal_Dispatching"},
       elsewhere_{this, "Anchor/ItemInfo/btn_off_Dispatch"},
@@ -62,7 +63,8 @@ class ITEM_guild_sending_list : public ListRow<DispatchSlot> {
 const TemplateClass<ITEM_guild_sending_list> row{"ITEM_guild_sending_list", "ITEM_GUILD_SENDING_LIST"};
 
 ITEM_guild_sending_list::State ITEM_guild_sending_list::state(const GUILD_DISPATCH_REWARD& reward) const {
-  if (!dispatches::isUnderWay()) return item().isCheckGauge ? SUPPLIES : reward.sendValue >= 1 ? SEND : SEND_FREE;
+  if (!dispatches::isUnderWay())
+    return item().isCheckGauge ? SUPPLIES : reward.sendValue >= 1 ? SEND : SEND_FREE;
   if (item().isCheckGauge) return SUPPLIES_OFF;
   return guild().GuildDispatchInfo->selectDispatchIndex == item().info.index ? UNDER_WAY : ELSEWHERE;
 }
@@ -74,17 +76,17 @@ void ITEM_guild_sending_list::Show(const DispatchSlot& slot) {
   state_ = state(*reward);
   showReward(*reward);
   price_->setText(StringManager::GetStringThousandMarking(reward->sendValue));
-  const std::pair<State, const Part*> buttons[] = {{SEND, &send_},           {SEND_FREE, &sendFree_},
-                                                   {UNDER_WAY, &underWay_},  {ELSEWHERE, &elsewhere_},
-                                                   {SUPPLIES, &supplies_},   {SUPPLIES_OFF, &suppliesOff_}};
+  const std::pair<State, const Part*> buttons[] = {{SEND, &send_},          {SEND_FREE, &sendFree_},
+                                                   {UNDER_WAY, &underWay_}, {ELSEWHERE, &elsewhere_},
+                                                   {SUPPLIES, &supplies_},  {SUPPLIES_OFF, &suppliesOff_}};
   for (const auto& [shownIn, button] : buttons) (*button)->setActive(shownIn == state_);
   const bool isRandom = slot.info.index == dispatches::randomSlot;
   change_->setActive(!isRandom);
 
   // The slot of the last dispatch has used its supplies up, and gets another reward for nothing.
   const auto& info = guild().GuildDispatchInfo;
-  const bool isLast = info && info->beforeRewardId == slot.info.index &&
-                      TimeManager::GetCurrentUTCTime() >= info->endTime;
+  const bool isLast =
+      info && info->beforeRewardId == slot.info.index && TimeManager::GetCurrentUTCTime() >= info->endTime;
   const float filled = isLast || reward->maxGuage < 1
                            ? 0
                            : static_cast<float>(slot.info.guage) / static_cast<float>(reward->maxGuage);
@@ -127,9 +129,10 @@ void ITEM_guild_sending_list::OnButton_btn_rewardChange() {
     return PopupManager::ShowToastID("cannot_change_dispatch_reward");
   if (dispatches::changesLeft() < 1) return PopupManager::ShowToastID("str_dispatch_not_reward_change");
   const auto* schedule = DataManager::get().GetDispatchScheduleInfo(1);
-  PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_DISPATCH_OKCANCEL,
-                             .message = text::of("str_dispatch_reward_change_popup"),
-                             .arg = DispatchChangeArg{item().info.index, schedule ? schedule->changeValue : 0}});
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::GUILD_DISPATCH_OKCANCEL,
+       .message = text::of("str_dispatch_reward_change_popup"),
+       .arg = DispatchChangeArg{item().info.index, schedule ? schedule->changeValue : 0}});
 }
 
 void ITEM_guild_sending_list::OnButton_btn_FreeChangeReward() {
@@ -148,7 +151,8 @@ void ITEM_guild_sending_list::OnButton_btn_QuestionMark() {
   const auto popup =
       PopupManager::ShowPopupEx({.popupType = PopupType::ITEM_GET_INFO, .arg = ItemGetInfoArg{}});
   if (auto* info = popup ? popup->get<POPUP_common_popup_item_get_info>().get() : nullptr)
-    info->SetInfoNoneItem("Sprite/icon_group/icon_craft/craft_question_mark", "free_dispatch_reward_item_info");
+    info->SetInfoNoneItem("Sprite/icon_group/icon_craft/craft_question_mark",
+                          "free_dispatch_reward_item_info");
 }
 
 class POPUP_guild_popup_dispatch : public POPUP_Base {
@@ -164,7 +168,8 @@ class POPUP_guild_popup_dispatch : public POPUP_Base {
   Bound<widget::Button> goBtnGuide_{this, "btn_info"};
   Part lblCenterText_{this, "label_CenterText"},
       goRewardChangeCount_{this, "Number of changes in compensation"};
-  Label mlRewardChangeCount_{this, "Number of changes in compensation/label_Number of changes in compensation"},
+  Label mlRewardChangeCount_{this,
+                             "Number of changes in compensation/label_Number of changes in compensation"},
       mlVisitingTime_{this, "label_Visiting Time"}, treasure_{this, "treasure/label"};
   bool isCheckGauge_ = false;
 };
@@ -179,8 +184,10 @@ void POPUP_guild_popup_dispatch::OnInitialized() {
     Refresh();
   });
   const auto refresh = [this](const PACKET_BASE&) { Refresh(); };
-  on<P_GC_GUILD_DISPATCH_INFO>(*this, refresh); on<P_GC_GUILD_DISPATCH_REWARD_INFO>(*this, refresh);
-  on<P_GC_GUILD_DISPATCH_SEND>(*this, refresh); on<P_GC_GUILD_DISPATCH_CHANGE_REWARD>(*this, refresh);
+  on<P_GC_GUILD_DISPATCH_INFO>(*this, refresh);
+  on<P_GC_GUILD_DISPATCH_REWARD_INFO>(*this, refresh);
+  on<P_GC_GUILD_DISPATCH_SEND>(*this, refresh);
+  on<P_GC_GUILD_DISPATCH_CHANGE_REWARD>(*this, refresh);
   on<P_GC_GUILD_DISPATCH_CHANGE_REWARD_FREE>(*this, refresh);
   Refresh();
 }

@@ -12,7 +12,7 @@ namespace dispatches {
 
 inline constexpr int32_t randomSlot = 1;
 
-bool isUnderWay();  // sent, or on its visit
+bool isUnderWay();                                      // sent, or on its visit
 const GUILD_DISPATCH_REWARD_INFO* slot(int32_t index);  // null for one that the server has not told of
 const GUILD_DISPATCH_REWARD_INFO* chosenSlot();         // that of the dispatch
 const GUILD_DISPATCH_REWARD* rewardOf(const GUILD_DISPATCH_REWARD_INFO& slot);  // null: unknown, and logged

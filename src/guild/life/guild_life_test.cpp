@@ -124,7 +124,8 @@ TEST_F(GuildDispatch, OthersAreToldWhyNot) {
 
 TEST_F(GuildDispatch, ARefusedOneCanBeSentAgain) {
   enter(PopupType::GUILD_POPUP_DISPATCH);
-  dispatches().slots[1].dispatchId = dispatches().slots[1].dispatchId == 3 ? 4 : 3;  // changed by another admin
+  dispatches().slots[1].dispatchId =
+      dispatches().slots[1].dispatchId == 3 ? 4 : 3;  // changed by another admin
   tap({"btn_normal_Dispatch", "Harbour"}), tap("Btn/btn_ok"), tap("btn_ok"), pass(0.5);
   EXPECT_TRUE(shows("rewards have changed"));
   EXPECT_EQ(popups(), 1);
@@ -238,7 +239,8 @@ TEST_F(GuildRankings, ShowTheOwnGuildAndFindOthers) {
   tap({"ScrollViewOwnerNear/btn_detail_info", "Lucky Seven"}), pass(0.5), picture("guild_ranking_details");
   EXPECT_EQ(popups(), 2);
   back(), tap("btn_allrank");
-  tap("btn_search_rank"), type("Input", "Velvet Paw"), tap("btn_search"), pass(0.5), picture("guild_ranking_found");
+  tap("btn_search_rank"), type("Input", "Velvet Paw"), tap("btn_search"), pass(0.5),
+      picture("guild_ranking_found");
   EXPECT_TRUE(sees({"search/pivot", "Velvet Paw"}));
   type("Input", "Nobody"), tap("btn_search"), pass(0.5);
   EXPECT_TRUE(shows("No guild was found"));
@@ -252,7 +254,7 @@ TEST_F(GuildRankings, TheWeeksRewardsAndResult) {
   EXPECT_TRUE(sees("my_reward"));
   back();
   P_GC_USE_RANK_REWARD_GUILD paid;
-  for (int64_t seq = 0; USER_MAIL_INFO& one : paid.userMailInfo_rank)
+  for (int64_t seq = 0; USER_MAIL_INFO & one : paid.userMailInfo_rank)
     one.seq = ++seq, one.itemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD, one.itemValue = 1000 * seq;
   paid.commonCoin = 70;
   open({.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = paid}), picture("guild_week_result");
@@ -287,7 +289,8 @@ TEST_F(GuildRaidRankings, ShowGuildsAndPlayers) {
   EXPECT_TRUE(sees({"myInfo", "Dice Owls"}));
   tap({"btn_detail_info", "RosyMaple9"}), pass(1), picture("raid_ranking_profile");
   EXPECT_EQ(popups(), 2);
-  back(), tap("tab/btn_guild"), tap({"btn_detail_info", "Six Sails"}), pass(0.5), picture("raid_ranking_guild");
+  back(), tap("tab/btn_guild"), tap({"btn_detail_info", "Six Sails"}), pass(0.5),
+      picture("raid_ranking_guild");
   EXPECT_EQ(popups(), 2);
   back(), back();
   open(PopupType::GUILD_RAID_RANKING_REWARD), picture("raid_rewards");
@@ -462,8 +465,9 @@ TEST_F(KoreanGuildLife, ReadsWell) {
   for (const int32_t popup : std::initializer_list<int32_t>{
            PopupType::GUILD_POPUP_SHOP, PopupType::MISSION_GUILD, PopupType::GUILD_RANKING,
            PopupType::GUILD_STAMP_REWARD, PopupType::GUILD_POPUP_SUPPLY, PopupType::CHARGE_GUILD_TICKET,
-           PopupType::GUILD_RANKING_REWARD_VIEW, PopupType::GUILD_RAID_RANKING, PopupType::GUILD_RAID_RANKING_REWARD,
-           PopupType::GUILD_RAID_BEST_GUILD_INFO, PopupType::GUILD_POPUP_DISPATCH, PopupType::GUILD_DISPATCH_GUIDE,
+           PopupType::GUILD_RANKING_REWARD_VIEW, PopupType::GUILD_RAID_RANKING,
+           PopupType::GUILD_RAID_RANKING_REWARD, PopupType::GUILD_RAID_BEST_GUILD_INFO,
+           PopupType::GUILD_POPUP_DISPATCH, PopupType::GUILD_DISPATCH_GUIDE,
            PopupType::GUILD_MISSION_GUIDE}) {
     enter(popup), picture("kr_" + std::to_string(popup));
     back();
@@ -471,7 +475,8 @@ TEST_F(KoreanGuildLife, ReadsWell) {
   enter(PopupType::GUILD_POPUP_SHOP), tap("btn_tab_item_off"), picture("kr_shop_items");
   tap("btn_purchase_normal"), picture("kr_shop_question"), back(), back();
   dispatches().info = {.commonCoinCount = 1500, .beforeRewardId = -1};
-  enter(PopupType::GUILD_POPUP_DISPATCH), tap({"Btn_RewardChange", "항구"}), picture("kr_dispatch_change"), back();
+  enter(PopupType::GUILD_POPUP_DISPATCH), tap({"Btn_RewardChange", "항구"}), picture("kr_dispatch_change"),
+      back();
   tap({"btn_normal_Dispatch", "항구"}), picture("kr_dispatch_when"), back(), back();
   go(SCENE_CHANNEL), pass(1), picture("kr_channels");
   go(SCENE_GUILD_AGIT), pass(1);

@@ -47,7 +47,8 @@ class ITEM_guild_popup_mission_list : public ListRow<Mission> {
   Countdown remain_{this, "btn/btn_off_time/lblRemain"};
   bool isOnRewardRequest_ = false;
 };
-const TemplateClass<ITEM_guild_popup_mission_list> row{"ITEM_guild_popup_mission_list", "GUILD_POPUP_MISSION_LIST"};
+const TemplateClass<ITEM_guild_popup_mission_list> row{"ITEM_guild_popup_mission_list",
+                                                       "GUILD_POPUP_MISSION_LIST"};
 
 class POPUP_guild_popup_mission : public POPUP_Base {
  public:
@@ -58,7 +59,9 @@ class POPUP_guild_popup_mission : public POPUP_Base {
  private:
   struct Tab {
     Tab(engine::Component* popup, const std::string& path, int32_t type)
-        : type(type), root(popup, path), on(popup, path + "/on/lb_time", mayBeMissing),
+        : type(type),
+          root(popup, path),
+          on(popup, path + "/on/lb_time", mayBeMissing),
           off(popup, path + "/off/lb_time", mayBeMissing) {}
     int32_t type;
     Part root;
@@ -94,7 +97,10 @@ void ITEM_guild_popup_mission_list::Show(const Mission& mission) {
   if (!mission) return engine::logError("missionInfo is null");
   isOnRewardRequest_ = false;
   remain_.stop();
-  SetRewardBtn(); SetName(); SetReward(); SetCompleteValue();
+  SetRewardBtn();
+  SetName();
+  SetReward();
+  SetCompleteValue();
   items::onTap(*onTouch_, *this, [this] { OnButton_btn_receive(); });
   items::onTap(*goTouch_, *this, [this] { OnButton_btn_short_cut(); });
 }
@@ -135,7 +141,8 @@ void ITEM_guild_popup_mission_list::SetCompleteValue() {
 
 void ITEM_guild_popup_mission_list::OnButton_btn_receive() {
   auto* window = items::hostOf<POPUP_guild_popup_mission>(*this);
-  if (!window || isOnRewardRequest_ || (isOfWeekday(*item()) && refused(GuildManager::instance().whyNoDispatch())))
+  if (!window || isOnRewardRequest_ ||
+      (isOfWeekday(*item()) && refused(GuildManager::instance().whyNoDispatch())))
     return;
   isOnRewardRequest_ = true;
   window->PlayRewardEffect(*effect_);
@@ -166,8 +173,7 @@ void POPUP_guild_popup_mission::OnInitialized() {
                                                                               : Type::MT_GUILD_DAILY;
   goBtn2Tab_->setActive(!isPersonalMission_), goBtn3Tab_->setActive(isPersonalMission_);
   for (Tab& tab : tabs())
-    tab.button.Init(
-        &*tab.root, [this, type = tab.type] { ProcessTabClick(type); }, this);
+    tab.button.Init(&*tab.root, [this, type = tab.type] { ProcessTabClick(type); }, this);
   ProcessTabClick(tabtype_);
 }
 
@@ -187,7 +193,8 @@ std::vector<Mission> POPUP_guild_popup_mission::MakeList(int32_t type) const {
   });
   const auto place = [&](const Mission& one) {
     const bool isDone = one->hasGoal() && missions.cval(*one) == one->complete.value;
-    return std::tuple(!isDone, -one->display_order, missions.end_time(*one), one->mission_type, one->mission_seq);
+    return std::tuple(!isDone, -one->display_order, missions.end_time(*one), one->mission_type,
+                      one->mission_seq);
   };
   std::ranges::stable_sort(list, {}, place);
   return list;

@@ -81,7 +81,8 @@ void Row::Refresh(const RaidRanker& one, bool isMyInfo) {
   goGuild_->setActive(one.guild.has_value()), goUser_->setActive(one.user.has_value());
   engine::Object& layout = one.guild ? *goGuild_ : *goUser_;
   const std::string_view look = isMyInfo || one.isOwn() ? "my" : one.rank() < 4 ? "top_rank" : "normal_rank";
-  for (const std::string_view root : {"my", "top_rank", "normal_rank"}) layout.find(root)->setActive(root == look);
+  for (const std::string_view root : {"my", "top_rank", "normal_rank"})
+    layout.find(root)->setActive(root == look);
   engine::Object& root = *layout.find(look);
   if (one.guild)
     showGuild(root, *one.guild);
@@ -128,7 +129,8 @@ void Row::showUser(engine::Object& root, const GuildUserInfo& info) const {
 void Row::openDetails() const {
   if (shown_->guild) {
     if (shown_->guild->guild_seq < 1) return PopupManager::ShowToastID("ERROR_INVALID_GUILDKEY");
-    PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{*shown_->guild, true}});
+    PopupManager::ShowPopupEx(
+        {.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{*shown_->guild, true}});
     return;
   }
   if (shown_->user->account_seq < 1) return PopupManager::ShowToastID("ERROR_INVALID_USERKEY");
@@ -151,7 +153,8 @@ void POPUP_guildraid_popup_ranking::OnInitialized() {
 engine::Routine POPUP_guildraid_popup_ranking::RequestRankInfo() {
   const int32_t season = ::season();
   if (season < 1 || !guild()._ownerGuildInfo) {
-    stateGuild_ = GUILD_TOP; stateUser_ = PERSONAL_TOP;
+    stateGuild_ = GUILD_TOP;
+    stateUser_ = PERSONAL_TOP;
     SetState(GUILD_TOP);
     co_return;
   }
@@ -171,7 +174,8 @@ engine::Routine POPUP_guildraid_popup_ranking::RequestRankInfo() {
 void POPUP_guildraid_popup_ranking::SetState(STATE state) {
   if (state == state_) return;
   state_ = state;
-  const bool isGuild = state == GUILD_TOP || state == GUILD_OTHER, isTop = state == GUILD_TOP || state == PERSONAL_TOP;
+  const bool isGuild = state == GUILD_TOP || state == GUILD_OTHER,
+             isTop = state == GUILD_TOP || state == PERSONAL_TOP;
   scrollViewTop_->setActive(isTop), scrollViewOther_->setActive(!isTop);
   btnTabGuild_.SetOn(isGuild), btnTabPersonal_.SetOn(!isGuild);
   (isTop ? gridReuseTop_ : gridReuse_).set(isGuild ? lstGuildRank_ : lstGuildUser_);
@@ -181,8 +185,10 @@ void POPUP_guildraid_popup_ranking::SetState(STATE state) {
   RaidRanker own;
   if (isGuild)
     own.guild = guild()._ownerGuildInfo;
-  else
-    { own.user = guild()._ownerInfo; own.user->guidName = GameGlobal::Instance().OwnerInfo.guildName.str(); }
+  else {
+    own.user = guild()._ownerInfo;
+    own.user->guidName = GameGlobal::Instance().OwnerInfo.guildName.str();
+  }
   ownRow_->getOrAdd<Row>().Refresh(own, true);
 }
 

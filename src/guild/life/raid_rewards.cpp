@@ -65,14 +65,16 @@ std::string ITEM_guild_raid_popup_ranking_reward_view_list::range(const RaidTier
   const Tier& info = *tier.info;
   if (!isByPoints(info)) return guildlife::rankRange(info.minRank, info.maxRank);
   if (info.rateValue == 0) return text::of("s2148", StringManager::GetStringFromMoney(1));
-  return text::of("s1853", tier.type == RewardType::GUILD
-                               ? text::format("{0}%", info.rateValue / 100)
-                               : StringManager::GetStringFromMoney(info.rateValue / guildlife::scorePerRaidPoint));
+  return text::of("s1853",
+                  tier.type == RewardType::GUILD
+                      ? text::format("{0}%", info.rateValue / 100)
+                      : StringManager::GetStringFromMoney(info.rateValue / guildlife::scorePerRaidPoint));
 }
 
 void ITEM_guild_raid_popup_ranking_reward_view_list::Show(const RaidTier& tier) {
   const Tier& info = *tier.info;
-  const bool isGuild = tier.type == RewardType::GUILD, isOnePlace = info.minRank >= 1 && info.minRank == info.maxRank;
+  const bool isGuild = tier.type == RewardType::GUILD,
+             isOnePlace = info.minRank >= 1 && info.minRank == info.maxRank;
   itemBestGuild_->setActive(isGuild), itemBestScore_->setActive(!isGuild);
   if (isGuild) {
     util::SetGuildRaidRankIco(grade_, &info);
@@ -110,8 +112,8 @@ class POPUP_guildraid_popup_reward : public POPUP_Base {
 
   Rows<ITEM_guild_raid_popup_ranking_reward_view_list> tiers_{
       this, "ScrollView", "Prefab/GUI/Guild/ITEM_GUILD_RAID_POPUP_RANKING_REWARD_VIEW_LIST"};
-  Tabs<RewardType> tabs_{this,
-                         {{RewardType::GUILD, "tab/btn_raid_guild"}, {RewardType::SCORE, "tab/btn_raid_personal"}}};
+  Tabs<RewardType> tabs_{
+      this, {{RewardType::GUILD, "tab/btn_raid_guild"}, {RewardType::SCORE, "tab/btn_raid_personal"}}};
 };
 const Popup<POPUP_guildraid_popup_reward> rewards{"POPUP_guildraid_popup_reward"};
 
@@ -150,8 +152,11 @@ class POPUP_guildraid_popup_ranking_reward_result : public PopupWith<P_GC_GUILD_
  private:
   struct Block {
     Block(engine::Component* popup, const std::string& root)
-        : root(popup, root), point(popup, root + "/point/label"), grid(popup, root + "/Grid"),
-          rewards{ResultReward{popup, root + "/Grid/reward_guild1"}, ResultReward{popup, root + "/Grid/reward_guild2"}} {}
+        : root(popup, root),
+          point(popup, root + "/point/label"),
+          grid(popup, root + "/Grid"),
+          rewards{ResultReward{popup, root + "/Grid/reward_guild1"},
+                  ResultReward{popup, root + "/Grid/reward_guild2"}} {}
     bool show(const std::array<USER_MAIL_INFO, 2>& mails, int64_t score) const;
     Part root;
     Label point;
@@ -163,11 +168,13 @@ class POPUP_guildraid_popup_ranking_reward_result : public PopupWith<P_GC_GUILD_
   Bound<widget::Grid> blocks_{this, "Root/reward_info"};
   Bound<widget::Texture> guildIcon_{this, "Root/reward_info/best_raid/rank/bg/Texture"},
       scoreIcon_{this, "Root/reward_info/best_shot/rank/bg/Texture"};
-  Label guildRank_{this, "Root/reward_info/best_raid/rank/num"}, scoreRank_{this, "Root/reward_info/best_shot/rank/num"},
+  Label guildRank_{this, "Root/reward_info/best_raid/rank/num"},
+      scoreRank_{this, "Root/reward_info/best_shot/rank/num"},
       plainRank_{this, "Root/reward_info/best_shot/normal/bg/num"};
   Part ranked_{this, "Root/reward_info/best_shot/rank"}, plain_{this, "Root/reward_info/best_shot/normal"};
 };
-const Popup<POPUP_guildraid_popup_ranking_reward_result> result{"POPUP_guildraid_popup_ranking_reward_result"};
+const Popup<POPUP_guildraid_popup_ranking_reward_result> result{
+    "POPUP_guildraid_popup_ranking_reward_result"};
 
 bool POPUP_guildraid_popup_ranking_reward_result::Block::show(const std::array<USER_MAIL_INFO, 2>& mails,
                                                               int64_t score) const {
@@ -185,7 +192,8 @@ void POPUP_guildraid_popup_ranking_reward_result::OnInitialized() {
   InitBack([this] { Close(); }, "Root/btn_ok");
   const P_GC_GUILD_RAID_REWARD& paid = arg();
   if (bestRaid_.show(paid.userMailInfoGuildRank, paid.guildScore)) {
-    util::SetGuildRaidRankIco(guildIcon_, guildlife::raidGuildTier(paid.season, paid.guildRank, paid.guildScore));
+    util::SetGuildRaidRankIco(guildIcon_,
+                              guildlife::raidGuildTier(paid.season, paid.guildRank, paid.guildScore));
     guildRank_->setText(text::format("{0}", paid.guildRank));
   }
   if (bestScore_.show(paid.userMailInfoDamageRank, paid.damageScore)) {

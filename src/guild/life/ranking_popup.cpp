@@ -28,9 +28,12 @@ class ITEM_guild_popup_ranking_list : public ListRow<GuildInfo> {
  private:
   struct BaseItem {
     BaseItem(engine::Component* row, const std::string& root)
-        : _Go(row, root), _texGuildRankGradeIco(row, root + "/grade/Texture"),
-          _texGuildFlag(row, root + "/national_flag/flag"), _lblGuildRank(row, root + "/rank/label_num"),
-          _lblGuildRankPoint(row, root + "/guild_point/label"), _lblGuildName(row, root + "/name/label_guildname"),
+        : _Go(row, root),
+          _texGuildRankGradeIco(row, root + "/grade/Texture"),
+          _texGuildFlag(row, root + "/national_flag/flag"),
+          _lblGuildRank(row, root + "/rank/label_num"),
+          _lblGuildRankPoint(row, root + "/guild_point/label"),
+          _lblGuildName(row, root + "/name/label_guildname"),
           _lblGuildMasterNick(row, root + "/name/label_name") {}
     void SetInfo(const GuildInfo& info) const;
     void SetNullInfo() const;
@@ -60,12 +63,15 @@ class POPUP_guild_popup_ranking : public POPUP_Base {
   engine::Routine OnSubmit();
   void SetGridOwnerNear();
   void SetOwnerGuildInfo(bool nearOwnerGuild) {
-    ownRow_->getOrAdd<Row>().Refresh(guild()._ownerGuildInfo, nearOwnerGuild ? Row::MYINFO_TOP : Row::MYINFO_MY_AROUND);
+    ownRow_->getOrAdd<Row>().Refresh(guild()._ownerGuildInfo,
+                                     nearOwnerGuild ? Row::MYINFO_TOP : Row::MYINFO_MY_AROUND);
   }
 
   static constexpr const char* rowTemplate = "Prefab/GUI/Guild/GUILD_POPUP_RANKING_LIST";
-  Rows<Row> top_{this, "all_rank/ScrollViewTop", rowTemplate}, near_{this, "all_rank/ScrollViewOwnerNear", rowTemplate};
-  Part scrollViewTop_{this, "all_rank/ScrollViewTop"}, scrollViewOwnerNear_{this, "all_rank/ScrollViewOwnerNear"};
+  Rows<Row> top_{this, "all_rank/ScrollViewTop", rowTemplate},
+      near_{this, "all_rank/ScrollViewOwnerNear", rowTemplate};
+  Part scrollViewTop_{this, "all_rank/ScrollViewTop"},
+      scrollViewOwnerNear_{this, "all_rank/ScrollViewOwnerNear"};
   Part allRank_{this, "tab/btn_all_rank"}, search_{this, "tab/btn_search_rank"}, goAll_{this, "all_rank"},
       goSearch_{this, "search"}, ownRow_{this, "all_rank/myInfo"}, foundRow_{this, "search/pivot"};
   TabButton btnTabAllRank_, btnTabSearch_;
@@ -85,8 +91,8 @@ void Row::BaseItem::SetInfo(const GuildInfo& info) const {
   _lblGuildName->setText(isThere ? info.guildname : text::of("NONE_GUILD"));
   _lblGuildMasterNick->setText(isThere ? info.nickname : "-");
   util::SetGuildRankIco(_texGuildRankGradeIco, guild().GetRankRewardGuildInfo(info));
-  _lblGuildRank->setText(
-      isRanked ? text::of("r_RankStringIndex3", StringManager::GetOrdinalNumber(info.rank)) : "-");
+  _lblGuildRank->setText(isRanked ? text::of("r_RankStringIndex3", StringManager::GetOrdinalNumber(info.rank))
+                                  : "-");
   _lblGuildRankPoint->setText(isRanked ? StringManager::GetStringFromMoney(info.week_rankpoint) : "-");
 }
 
@@ -166,9 +172,8 @@ void POPUP_guild_popup_ranking::SetGridOwnerNear() {
   std::vector<GuildInfo>& around = guild()._guildRankInfo._lstMyRankAround;
   std::ranges::stable_sort(around, std::greater<>(), &GuildInfo::week_rankpoint);
   near_.set(around);
-  const auto own = near_.find([](const GuildInfo& one) {
-    return one.guild_seq == GameGlobal::Instance().OwnerInfo.guildSeq;
-  });
+  const auto own = near_.find(
+      [](const GuildInfo& one) { return one.guild_seq == GameGlobal::Instance().OwnerInfo.guildSeq; });
   if (own && *own >= inView) near_.scrollTo(*own);
 }
 

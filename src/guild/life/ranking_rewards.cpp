@@ -34,10 +34,11 @@ class ITEM_guild_popup_ranking_reward_view_list : public ListRow<WeekTier> {
   Label lblRankRange_{this, "title/rank/label_num"}, lblRewardGrade_{this, "title/label"},
       mvpName_{this, "mvp_reward/label"};
   Part goHighlight_{this, "my_reward"}, three_{this, "guild_reward"}, two_{this, "guild_reward_2set"};
-  BoundList<engine::Object> threeCells_{this, "guild_reward/item_{1..3}"}, twoCells_{this, "guild_reward_2set/item_{1..2}"};
+  BoundList<engine::Object> threeCells_{this, "guild_reward/item_{1..3}"},
+      twoCells_{this, "guild_reward_2set/item_{1..2}"};
 };
-const TemplateClass<ITEM_guild_popup_ranking_reward_view_list> row{"ITEM_guild_popup_ranking_reward_view_list",
-                                                                   "ITEM_GUILD_POPUP_RANKING_REWARD_VIEW_LIST"};
+const TemplateClass<ITEM_guild_popup_ranking_reward_view_list> row{
+    "ITEM_guild_popup_ranking_reward_view_list", "ITEM_GUILD_POPUP_RANKING_REWARD_VIEW_LIST"};
 
 std::string ITEM_guild_popup_ranking_reward_view_list::range(const RANK_REWARD_GUILD_INFO& info) {
   if (info.rank_min != -1) return guildlife::rankRange(info.rank_min, info.rank_max);
@@ -56,7 +57,8 @@ void ITEM_guild_popup_ranking_reward_view_list::Show(const WeekTier& tier) {
   lblRankRange_->setText(range(info));
   lblRewardGrade_->setText(text::of(info.rankStringIndex.view()));
   util::SetGuildRankIco(texGuildRankGradeIco_, &info);
-  mvpIcon_->setPath(icon(info.rewardItemInfoMvp)); mvpName_->setText(name(info.rewardItemInfoMvp));
+  mvpIcon_->setPath(icon(info.rewardItemInfoMvp));
+  mvpName_->setText(name(info.rewardItemInfoMvp));
   goHighlight_->setActive(tier.isOwn);
 
   std::vector<const REWARD_ITEM_INFO*> rewards;
@@ -102,8 +104,9 @@ class POPUP_guild_popup_ranking_reward_result : public PopupWith<P_GC_USE_RANK_R
   Bound<widget::Grid> grid_{this, "Grid"};
   Bound<widget::Texture> texGuildRankGradeIco_{this, "rank/bg/Texture"};
   Label lblGuildRank_{this, "rank/num"}, lblGuildRankPoint_{this, "point/label"};
-  std::array<ResultReward, 4> item_{ResultReward{this, "Grid/reward_guild1"}, ResultReward{this, "Grid/reward_guild2"},
-                                    ResultReward{this, "Grid/reward_guild3"}, ResultReward{this, "Grid/reward_guild4"}};
+  std::array<ResultReward, 4> item_{
+      ResultReward{this, "Grid/reward_guild1"}, ResultReward{this, "Grid/reward_guild2"},
+      ResultReward{this, "Grid/reward_guild3"}, ResultReward{this, "Grid/reward_guild4"}};
 };
 const Popup<POPUP_guild_popup_ranking_reward_result> result{"POPUP_guild_popup_ranking_reward_result"};
 
@@ -119,7 +122,9 @@ void POPUP_guild_popup_ranking_reward_result::OnInitialized() {
   std::array<USER_MAIL_INFO, 3> rewards = arg().userMailInfo_rank;
   if (guild().GetOwnerGrade() == GuildManager::Grade::GUILD_USER_MASTER && arg().commonCoin > 0) {
     USER_MAIL_INFO coins;
-    coins.seq = 1; coins.itemType = Define::ITEM_TYPE::ITEM_TYPE_GUILD_COMMON_COIN; coins.itemValue = arg().commonCoin;
+    coins.seq = 1;
+    coins.itemType = Define::ITEM_TYPE::ITEM_TYPE_GUILD_COMMON_COIN;
+    coins.itemValue = arg().commonCoin;
     rewards = {coins, arg().userMailInfo_rank[0], arg().userMailInfo_rank[1]};
   }
   for (size_t i = 0; i < rewards.size(); ++i) item_[i].Init(rewards[i]);
@@ -140,5 +145,6 @@ void guildlife::ResultReward::Init(const USER_MAIL_INFO& info) const {
 
 std::string guildlife::rankRange(int64_t least, int64_t most) {
   if (least == most) return text::of("r_RankStringIndex2", StringManager::GetOrdinalNumber(least));
-  return text::of("r_RankStringIndex", StringManager::GetOrdinalNumber(least), StringManager::GetOrdinalNumber(most));
+  return text::of("r_RankStringIndex", StringManager::GetOrdinalNumber(least),
+                  StringManager::GetOrdinalNumber(most));
 }

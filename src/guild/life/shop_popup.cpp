@@ -52,10 +52,12 @@ class ITEM_guild_shop_list : public ListRow<GuildProduct> {
   void SetUI_Normal(const GUILD_SHOP_INFO_NORMAL& normal);
 
   Part goBtnApply_{this, "btn_apply"}, goBtnPurchase_Buff_{this, "btn_purchase_buff"},
-      goBtnPurchase_Normal_{this, "btn_purchase_normal"}, goLimit_{this, "limit"}, _PI_AlltypeIcon{this, "PI_ICON"};
+      goBtnPurchase_Normal_{this, "btn_purchase_normal"}, goLimit_{this, "limit"},
+      _PI_AlltypeIcon{this, "PI_ICON"};
   Label mlUseCount_apply_{this, "btn_apply/label_count"}, mlUseCount_purchase_Buff_{this, "label_count"},
-      lblItemPrice_Buff_{this, "btn_purchase_buff/lblPrice"}, lblItemPrice_Normal_{this, "btn_purchase_normal/lblPrice"},
-      lblItemName_{this, "name"}, lblDesc_{this, "desc"};
+      lblItemPrice_Buff_{this, "btn_purchase_buff/lblPrice"},
+      lblItemPrice_Normal_{this, "btn_purchase_normal/lblPrice"}, lblItemName_{this, "name"},
+      lblDesc_{this, "desc"};
   Bound<widget::Texture> guildCoinTexture_Buff_{this, "btn_purchase_buff/ico"},
       guildCoinTexture_Normal_{this, "btn_purchase_normal/ico"}, _ItemTexture{this, "img"};
   Countdown lblRemainTime_{this, "limit/label_1"};
@@ -76,7 +78,8 @@ class POPUP_guild_popup_shop : public POPUP_Base {
   Part buffList_{this, "ScrollView_buff"}, normalList_{this, "ScrollView_normal"};
   // Each strip of tabs has the button that leads to the other list.
   Part goNormalTab_{this, "tab_01"}, goBuffTab_{this, "tab_02"},
-      goBtnBuffItemTab_{this, "tab_01/btn_tab_Special_off"}, goBtnNormalItemTab_{this, "tab_02/btn_tab_item_off"};
+      goBtnBuffItemTab_{this, "tab_01/btn_tab_Special_off"},
+      goBtnNormalItemTab_{this, "tab_02/btn_tab_item_off"};
   Part goHelp_{this, "btn_info/detail"}, closeHelp_{this, "btn_info/detail/TouchClose/BC"};
   Bound<widget::Button> help_{this, "btn_info"};
   Label coins_{this, "coin/label"};
@@ -107,7 +110,8 @@ void ITEM_guild_shop_list::Show(const GuildProduct& product) {
 void ITEM_guild_shop_list::SetUI_Buff(const GUILD_SHOP_INFO_BUFF& buff) {
   lblItemPrice_Buff_->setText(text::format("{0}", item().price()));
   lblDesc_->setText(GetGuildBuffDesc(buff));
-  _ItemTexture->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, buff.displayResource.view()));
+  _ItemTexture->setPath(
+      StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, buff.displayResource.view()));
   guildCoinTexture_Buff_->setPath(coinIcon());
   const auto held = std::ranges::find_if(
       heldBuffs(), [&](const USER_GUILD_SHOP& one) { return one.productID == buff.id && one.count > 0; });
@@ -179,7 +183,8 @@ engine::Routine POPUP_guild_popup_shop::buy(GuildProduct product) {
     PopupManager::ShowToastID("toast_non_guildshopcoin");
     co_return;
   }
-  const bool isFull = std::ranges::all_of(heldBuffs(), [](const USER_GUILD_SHOP& one) { return one.count > 0; });
+  const bool isFull =
+      std::ranges::all_of(heldBuffs(), [](const USER_GUILD_SHOP& one) { return one.count > 0; });
   if (product.buff && isFull) {
     PopupManager::ShowToastID("guildshop_buff_max");
     co_return;

@@ -80,7 +80,8 @@ void POPUP_guild_popup_widget::openPanel(Panel panel) {
 // An open list closes first. Teams are sent, lent items only by their own button.
 engine::Routine POPUP_guild_popup_widget::closePanel() {
   if (panel_ == Panel::teams) {
-    if (guiGuildRaidItemSetting_->UpdateCloseList() || !co_await guiGuildRaidItemSetting_->mayLeave()) co_return;
+    if (guiGuildRaidItemSetting_->UpdateCloseList() || !co_await guiGuildRaidItemSetting_->mayLeave())
+      co_return;
     guiGuildRaidItemSetting_->SendRaidEquip();
   } else if (!co_await guiGuildRaidItemSetting_->mayLeaveSupport()) {
     co_return;

@@ -40,12 +40,14 @@ class POPUP_guild_popup_stamp_reward : public POPUP_Base {
   void SetInfo();
   void showLevels();
 
-  Rows<ITEM_guild_stamp_reward_list> steps_{this, "ScrollView", "Prefab/GUI/Guild/ITEM_GUILD_STAMP_REWARD_LIST"};
+  Rows<ITEM_guild_stamp_reward_list> steps_{this, "ScrollView",
+                                            "Prefab/GUI/Guild/ITEM_GUILD_STAMP_REWARD_LIST"};
   Label lblReward_{this, "Label"}, lblCurLevel_{this, "reward/reward/level"},
       lblCurReward_{this, "reward/reward/rewardLabel"}, lblNextReward_{this, "reward/next_reward/des_01"},
       lblNextRewardDesc_{this, "reward/next_reward/des_02"};
-  Part iconCurReward_{this, "reward/reward/list_box/PI_ICON"}, iconNextReward_{this, "reward/next_reward/PI_ICON"},
-      goMaxLevel_{this, "reward/max"}, goNextLevel_{this, "reward/next_reward"};
+  Part iconCurReward_{this, "reward/reward/list_box/PI_ICON"},
+      iconNextReward_{this, "reward/next_reward/PI_ICON"}, goMaxLevel_{this, "reward/max"},
+      goNextLevel_{this, "reward/next_reward"};
 };
 const Popup<POPUP_guild_popup_stamp_reward> popup{"POPUP_guild_popup_stamp_reward"};
 
@@ -67,7 +69,8 @@ void POPUP_guild_popup_stamp_reward::SetInfo() {
   const auto& stamp = guild()._guildStampInfo;
   const auto& rows = DataManager::get()._guildStampInfoList;
   const int32_t count = stamp ? stamp->count : 0;
-  const auto above = std::ranges::find_if(rows, [&](const GUILD_STAMP_INFO& one) { return one.memberCount > count; });
+  const auto above =
+      std::ranges::find_if(rows, [&](const GUILD_STAMP_INFO& one) { return one.memberCount > count; });
   const StringManager& texts = StringManager::Instance();
   lblReward_->setText(count != 0 ? texts.GetSpecialString("GUILD_STAMP_REWARD_DESC", count,
                                                           int64_t{std::distance(rows.begin(), above)})

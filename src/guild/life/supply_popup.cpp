@@ -84,15 +84,20 @@ void POPUP_guild_popup_supply::Refresh() {
   tiers_.set(std::move(tiers));
   if (reached >= 0) tiers_.scrollTo(reached);
 
-  progGauge_->setValue(0); progGaugeBefore_->setValue(0); gaugeText_->setText("");
+  progGauge_->setValue(0);
+  progGaugeBefore_->setValue(0);
+  gaugeText_->setText("");
   if (reward && reward->maxGuage > 0) {
     gaugeText_->setText(text::format("{0} / {1}", std::min(slot->guage, reward->maxGuage), reward->maxGuage));
     util::StartSingleRoutine(*this, "Co_Progress", Co_Progress(slot->guage, reward->maxGuage, bonus));
   }
-  lblPrice_->setColor(util::CheckGuildUserCoin(1, false) ? engine::Color{1, 1, 1, 1} : engine::Color{1, 0, 0, 1});
+  lblPrice_->setColor(util::CheckGuildUserCoin(1, false) ? engine::Color{1, 1, 1, 1}
+                                                         : engine::Color{1, 0, 0, 1});
   mlRemainTime_.until(
       info->endTime,
-      [](int64_t left) { return text::of("dispatch_supply_left", StringManager::Instance().TimeToStr(left, true)); },
+      [](int64_t left) {
+        return text::of("dispatch_supply_left", StringManager::Instance().TimeToStr(left, true));
+      },
       [this] {
         PopupManager::ShowToastID("str_dispatch_time_out_toast");
         Close();
@@ -106,7 +111,8 @@ engine::Routine POPUP_guild_popup_supply::Co_Progress(int32_t guage, int32_t max
     float target, value = 0, extra = 0;
     bool grow(float seconds) {
       if (value >= target) return false;
-      value += seconds * speed + extra; extra += seconds * speed;
+      value += seconds * speed + extra;
+      extra += seconds * speed;
       return true;
     }
   } before{static_cast<float>(guage - bonus)}, all{static_cast<float>(guage)};

@@ -116,7 +116,9 @@ void POPUP_guild_popup_manage::OnInitialized() {
   modify_->clicked.set([this] { OnButton_btn_write(); }, this);
   rename_->clicked.set([this] { open({.popupType = PopupType::GUILD_POPUP_CHANGE_NAME}); }, this);
   rename_->object().setActive(guild().GetOwnerGrade() == Grade::GUILD_USER_MASTER);
-  input_->placeholder = text::of("guild_search_hint"); input_->characterLimit = 12; input_->setValue("");
+  input_->placeholder = text::of("guild_search_hint");
+  input_->characterLimit = 12;
+  input_->setValue("");
   on<P_GC_BANISH_GUILD>(*this, [this](const P_GC_BANISH_GUILD&) { start(reload()); });
   on<P_GC_CHANGE_GUILDNAME>(*this, [this](const P_GC_CHANGE_GUILDNAME&) { RefreshManageInfo(); });
   tabs_.open(State::MANAGE);

@@ -24,7 +24,8 @@ class POPUP_guild_popup_change_name : public POPUP_Base {
     InitBack({}, "moveObj/btn_close");
     icon_->setPath(StringManager::GetTextureNameFromItemType(price().reward_ItemType, 0));
     price_->setText(std::to_string(price().reward_iteminfo_value));
-    field_->placeholder = text::of("guild_name_placeholder"); field_->setValue("");
+    field_->placeholder = text::of("guild_name_placeholder");
+    field_->setValue("");
     field_->submitted.set([this] { start(Send()); }, this);
     ok_->clicked.set([this] { start(Send()); }, this);
     on<P_GC_ERROR>(*this, [](const P_GC_ERROR& error) {

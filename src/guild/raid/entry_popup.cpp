@@ -94,16 +94,20 @@ void Setting::InitComponent() {
   previous_->clicked.set([this] { start(leave(), "leave"); }, this);
   start_->clicked.set([this] { start(OnButton_btn_ok(), "ok"); }, this);
   autoPlay_->clicked.set(
-      [this] { PopupAutoPlaySetting::showOver(object()); util::SetAutoMatchOptionNotify(false); }, this);
+      [this] {
+        PopupAutoPlaySetting::showOver(object());
+        util::SetAutoMatchOptionNotify(false);
+      },
+      this);
   items::onTap(*openBosses_, *this, [this] { OpenWidget(RAID_PRESET); });
   items::onTap(*openTeams_, *this, [this] { OpenWidget(EQUIP_PRESET); });
   items::onTap(*goCloseBack_, *this, [this] { start(CloseWidget(), "close"); });
   items::onTap(*bossFrame_, *this, [] {
     if (const GUILD_RAID_BOSS_INFO* boss = raid::currentBoss())
-      PopupManager::ShowPopupEx({.popupType = PopupType::MAP_POPUP_GUIDE,
-                                 .arg = MapGuideArg{._guideType = MapGuideArg::GUILD_RAID,
-                                                    ._mapID = boss->mapId,
-                                                    ._guidRaidBossId = boss->id}});
+      PopupManager::ShowPopupEx(
+          {.popupType = PopupType::MAP_POPUP_GUIDE,
+           .arg = MapGuideArg{
+               ._guideType = MapGuideArg::GUILD_RAID, ._mapID = boss->mapId, ._guidRaidBossId = boss->id}});
   });
   bosses_->getOrAdd<GUIGuildRaidItemPreset>().openTeam = [this](int32_t number) {
     OpenWidget(EQUIP_PRESET, number);
@@ -149,8 +153,8 @@ void Setting::SetRaidInfo() {
   lblRaidName_->setText(text::of(map ? map->name.view() : boss->mapName.view()));
   lblRaidTime_->setText(StringManager::Instance().TimeToStrDayOrHourMin(std::max<int64_t>(left, 0)));
   lblRaidBossName_->setText(text::of(boss->bossName.view()));
-  lblRaidPoint_->setText(
-      StringManager::GetStringFromRaidPoint(tickets().UserGuildRaidInfo.guildAddScore / scorePerPoint, false));
+  lblRaidPoint_->setText(StringManager::GetStringFromRaidPoint(
+      tickets().UserGuildRaidInfo.guildAddScore / scorePerPoint, false));
 }
 
 // --- the drawer
@@ -259,8 +263,8 @@ net::Sent Setting::RequestAutoMatch(const GUILD_RAID_BOSS_INFO& boss, int32_t pr
   global().curMapID = boss.mapId;
   global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL;
   const auto [goods, skill] = guiGuildRaidItemSetting_->GetSelectGuildRaidSupportItem();
-  return NetworkProcess::Send_CG_GUILD_RAID_MATCH(boss.id, presetId, &goods.goods, &skill.skill, goods.userSeq,
-                                                  skill.userSeq);
+  return NetworkProcess::Send_CG_GUILD_RAID_MATCH(boss.id, presetId, &goods.goods, &skill.skill,
+                                                  goods.userSeq, skill.userSeq);
 }
 
 }  // namespace

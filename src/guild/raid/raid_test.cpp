@@ -67,7 +67,8 @@ TEST_F(GuildRaid, ATeamIsPutTogetherAndChosenForABoss) {
   tap("btn_setting_save"), picture("raid_fill_question"), tap("btn_ok"), picture("raid_team_filled");
   tap("btn_preset"), pass(0.5), picture("raid_bosses");
   EXPECT_TRUE(record().teams[1].IsValidate()) << "what was not saved yet is sent on the way";
-  tap("RaidSlot_01/preset/btn_preset_2"), tap("RaidSlot_01/preset/btn_preset_3"), picture("raid_team_incomplete");
+  tap("RaidSlot_01/preset/btn_preset_2"), tap("RaidSlot_01/preset/btn_preset_3"),
+      picture("raid_team_incomplete");
   tap("btn_cancel"), back(), pass(0.5);
   tap("btn_start"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);

@@ -39,9 +39,10 @@ const net::Store page{[](const P_GC_USER_GUILD_EVENT_LIST& list) {
     return;
   }
   for (const auto& [seq, event] : std::map(held)) {
-    if (event.type == Type::GUILD_USER_BANISH)
-      { tellBanishment(event); held.erase(seq); }
-    else if (event.type != Type::GUILD_USER_INVATE)
+    if (event.type == Type::GUILD_USER_BANISH) {
+      tellBanishment(event);
+      held.erase(seq);
+    } else if (event.type != Type::GUILD_USER_INVATE)
       MLog::LogError("Invalid guild_user_event : " + std::to_string(event.type));
   }
   guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST();

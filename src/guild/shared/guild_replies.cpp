@@ -48,7 +48,8 @@ const GUILD_COMMON_REWARD* commonReward(int32_t type) {
 
 template <class Reply>
 void enterGuild(const Reply& reply) {
-  global().OwnerInfo.guildSeq = reply.guildSeq; global().OwnerInfo.guildName = reply.guildName;
+  global().OwnerInfo.guildSeq = reply.guildSeq;
+  global().OwnerInfo.guildName = reply.guildName;
   holdings().userGuildInfo = reply.userGuildInfo;
 }
 
@@ -64,7 +65,10 @@ engine::Routine refreshMembership() {
 }
 
 const Store membership[] = {
-    Store([](const P_GC_CREATE_GUILD& reply) { enterGuild(reply); ReceiveWallet(reply.walletInfo); }),
+    Store([](const P_GC_CREATE_GUILD& reply) {
+      enterGuild(reply);
+      ReceiveWallet(reply.walletInfo);
+    }),
     Store([](const P_GC_JOIN_GUILD& reply) {
       enterGuild(reply);
       guildEvents().drop(reply.guildSeq);
@@ -79,8 +83,10 @@ const Store membership[] = {
     }),
     Store([](const P_GC_LIBERATION_GUILD_SKIN&) { engine::startFree(refreshMembership()); }),
     Store([](const P_GC_CHANGE_GUILD_SKIN& reply) {
-      if (auto& own = guild()._ownerGuildInfo)
-        { own->equip_skin_id = reply.skinID; own->guild_skin_reset_time = reply.resetTime; }
+      if (auto& own = guild()._ownerGuildInfo) {
+        own->equip_skin_id = reply.skinID;
+        own->guild_skin_reset_time = reply.resetTime;
+      }
     }),
 };
 
@@ -147,8 +153,10 @@ const Store economy[] = {
     Store([](const P_GC_DONATE_GUILD_COIN& reply) {
       constexpr int32_t coinDonation = 1;
       inventory().AddOrUpdateOtherItem(reply.userItemOther);
-      if (auto& own = guild()._ownerInfo)
-        { own->donate_point = reply.donate_Point; own->guildCoin_donate_count = reply.donate_Count; }
+      if (auto& own = guild()._ownerInfo) {
+        own->donate_point = reply.donate_Point;
+        own->guildCoin_donate_count = reply.donate_Count;
+      }
       if (auto& own = guild()._ownerGuildInfo) own->guild_exp = reply.guildExp;
       if (const auto* row = commonReward(coinDonation))
         PopupManager::ShowToastID("s_guild_donate_toast", {row->exp});
@@ -203,7 +211,8 @@ const Store dispatches[] = {
       guild()._arrGuildDispatchRewardInfo = reply.info;
     }),
     Store([](const P_GC_GUILD_DISPATCH_SEND& reply) {
-      setGuildDispatch(reply.info); keepReward(reply.rewardInfo);
+      setGuildDispatch(reply.info);
+      keepReward(reply.rewardInfo);
     }),
     Store([](const P_GC_GUILD_DISPATCH_SUPPORT& reply) {
       inventory().UpdateOtherItem(reply.itemInfo);
@@ -253,7 +262,8 @@ const net::AfterLogin askForRaid[] = {
 engine::Routine refreshLentItems() {
   co_await guild().SendGetGuildRaidSupportItemList(global().account_Seq, global().OwnerInfo.guildSeq,
                                                    schedules().UserGuildRaidSchedule.season);
-  marksChanged()(); guildChanged()();
+  marksChanged()();
+  guildChanged()();
 }
 
 const Store raid[] = {
@@ -291,7 +301,8 @@ const MarkSource news{Mark::guild, [] {
 }  // namespace
 
 void forgetGuild() {
-  global().OwnerInfo.guildSeq = 0; global().OwnerInfo.guildName = {};
+  global().OwnerInfo.guildSeq = 0;
+  global().OwnerInfo.guildName = {};
   engine::settings::setInt(StoredSettingKeys::GUILD_LEVEL_OLD_DATA, 0);
   guild().Clear();
   planDispatchReminder();

@@ -34,7 +34,9 @@ net::Sent Send_CG_CREATE_GUILD(const std::string& guildName, int32_t mcc) {
 
 net::Sent Send_CG_JOIN_GUILD(int64_t seq, bool bypass, int64_t guildeventSeq) {
   P_CG_JOIN_GUILD request;
-  request.guildSeq = seq; request.bypass = bypass; request.guildeventSeq = guildeventSeq;
+  request.guildSeq = seq;
+  request.bypass = bypass;
+  request.guildeventSeq = guildeventSeq;
   return net::send(request);
 }
 
@@ -52,8 +54,10 @@ net::Sent Send_CG_DELETE_GUILD() {
 
 net::Sent Send_CG_BANISH_GUILD(int64_t targetSeq, const std::string& targetName) {
   P_CG_BANISH_GUILD request;
-  request.guildSeq = ownGuild(); request.mcc = GameGlobal::Instance().OwnerInfo.mcc;
-  request.targetSeq = targetSeq; request.targetName = data::Text<61>::cut(targetName);
+  request.guildSeq = ownGuild();
+  request.mcc = GameGlobal::Instance().OwnerInfo.mcc;
+  request.targetSeq = targetSeq;
+  request.targetName = data::Text<61>::cut(targetName);
   return net::send(request);
 }
 
@@ -81,7 +85,8 @@ net::Sent Send_CG_USE_RANK_REWARD_GUILD(const std::string& rankName) {
 
 net::Sent Send_CG_REWARD_GUILD_COOP(int64_t guildSeq, int32_t rewardCoopGrade) {
   P_CG_REWARD_GUILD_COOP request;
-  request.guildSeq = guildSeq; request.rewardCoopGrade = rewardCoopGrade;
+  request.guildSeq = guildSeq;
+  request.rewardCoopGrade = rewardCoopGrade;
   return net::send(request);
 }
 
@@ -102,26 +107,31 @@ net::Sent Send_CG_DONATE_GUILD_SHOP(int64_t userItemSeq) {
 net::Sent Send_CG_BUY_GUILD_SHOP(int64_t userItemSeq, int32_t productID, int32_t shopLevel,
                                  int32_t shopType) {
   P_CG_BUY_GUILD_SHOP request;
-  request.userItemSeq = userItemSeq; request.productID = productID;
-  request.shopLevel = shopLevel; request.shopType = shopType;
+  request.userItemSeq = userItemSeq;
+  request.productID = productID;
+  request.shopLevel = shopLevel;
+  request.shopType = shopType;
   return net::send(request);
 }
 
 net::Sent Send_CG_DONATE_GUILD_EMBLEM(int32_t emblemID, int64_t userItemSeq) {
   P_CG_DONATE_GUILD_EMBLEM request;
-  request.emblemID = emblemID; request.userItemSeq = userItemSeq;
+  request.emblemID = emblemID;
+  request.userItemSeq = userItemSeq;
   return net::send(request);
 }
 
 net::Sent Send_CG_CHARGE_GUILD_EMBLEM(int64_t itemSeq, int32_t deltaCount) {
   P_CG_CHARGE_GUILD_EMBLEM request;
-  request.userItemSeq = itemSeq; request.count = deltaCount;
+  request.userItemSeq = itemSeq;
+  request.count = deltaCount;
   return net::send(request);
 }
 
 net::Sent Send_CG_USE_GUILD_EMBLEM(int32_t emblemID, int32_t level) {
   P_CG_USE_GUILD_EMBLEM request;
-  request.emblemID = emblemID; request.level = level;
+  request.emblemID = emblemID;
+  request.level = level;
   return net::send(request);
 }
 
@@ -133,7 +143,8 @@ net::Sent Send_CG_GUILD_DISPATCH_USER_INFO() { return net::send(P_CG_GUILD_DISPA
 
 net::Sent Send_CG_GUILD_DISPATCH_SEND(int32_t selectIndex, int32_t selectTimePreset, int32_t dispatchId) {
   P_CG_GUILD_DISPATCH_SEND request;
-  request.select_Index = selectIndex; request.select_time_preset = selectTimePreset;
+  request.select_Index = selectIndex;
+  request.select_time_preset = selectTimePreset;
   request.select_dispatch_id = dispatchId;
   return net::send(request);
 }
@@ -164,7 +175,8 @@ net::Sent Send_CG_GUILD_RAID_EQUIP(const std::array<USER_GUILD_RAID_EQUIP_INFO, 
 
 net::Sent Send_CG_GUILD_RAID_SUPPORT_ITEM(int64_t supportGoods, int64_t supportSkill) {
   P_CG_GUILD_RAID_SUPPORT_ITEM request;
-  request.goodsSeq = supportGoods; request.skillcardSeq = supportSkill;
+  request.goodsSeq = supportGoods;
+  request.skillcardSeq = supportSkill;
   return net::send(request);
 }
 

@@ -73,7 +73,8 @@ void GuildRaidEquipItem::Show(const RaidItem& item) {
           .imprintLevel = record.imprintLevel},
          text::of(card->skillCardInfo()->nameStrID.view()));
   } else if (item.itemType == ITEM_TYPE_CHARACTER) {
-    if (const auto character = inventory().GetCharacter(item.seq, false); character && character->characterInfo)
+    if (const auto character = inventory().GetCharacter(item.seq, false);
+        character && character->characterInfo)
       show({.itemType = ITEM_TYPE_CHARACTER,
             .itemInfoID = character->iteminfo_char_ID(),
             .grade = character->grade()},
@@ -114,11 +115,15 @@ void GuildRaidEquipItem::tellAbout() const {
 
 void RaidItemList::show(std::string_view side, std::string_view titleKey, std::vector<RaidItem> items,
                         bool isModal) {
-  side_ = side; selected_ = {};
+  side_ = side;
+  selected_ = {};
   title_->setText(text::of(titleKey));
   outside_->setActive(isModal);
   for (const items::Part* way : {&close_, &outside_}) items::onTap(**way, *this, [this] { closed(); });
-  rows_.tapped = [this](const RaidItem& item) { selected_ = {item.seq, item.lender}; rows_.refresh(); };
+  rows_.tapped = [this](const RaidItem& item) {
+    selected_ = {item.seq, item.lender};
+    rows_.refresh();
+  };
   rows_.decorate = [this](GuildRaidEquipItem& row) {
     row.select(std::pair(row.item().seq, row.item().lender) == selected_, [this, item = row.item()] {
       if (isShown_) equip(item);

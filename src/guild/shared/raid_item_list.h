@@ -10,7 +10,7 @@ class SkillCard;
 struct RaidItem {
   int32_t itemType = 0;  // a Define::ITEM_TYPE
   int64_t seq = 0;
-  int64_t lender = 0;  // the account; 0: the player owns it
+  int64_t lender = 0;    // the account; 0: the player owns it
   bool isTaken = false;  // lent, but used up or in the way of the team
 
   std::shared_ptr<Goods> goods() const;  // none for what is gone by now

@@ -100,10 +100,13 @@ void RaidTeamPanel::showGoods(const raid::Team& team) {
   for (size_t slot = 0; slot < goods_.size(); ++slot) {
     const int64_t seq = team.goodsSeq[slot];
     auto& cell = ITEM_goods_small_list::at(*goods_[slot]);
-    if (const auto worn = seq > 0 ? inventory().GetGoods(seq) : nullptr)
-      { cell.OnInitialized(worn); cell.SetEquip(false); }
-    else
-      { cell.OnInitialized_Empty(); cell.SetEmpty(seq >= 0); }
+    if (const auto worn = seq > 0 ? inventory().GetGoods(seq) : nullptr) {
+      cell.OnInitialized(worn);
+      cell.SetEquip(false);
+    } else {
+      cell.OnInitialized_Empty();
+      cell.SetEmpty(seq >= 0);
+    }
     cell.SetLockSlot(seq < 0);
     cell._clickCb = [this, slot](auto&) { tapped({ITEM_TYPE_GOODS, slot}); };
   }
@@ -139,9 +142,10 @@ void RaidTeamPanel::showTabs(int32_t chosen, const std::function<void(int32_t)>&
 
 void RaidSupportSlots::show(const RaidItem& goods, const RaidItem& card) {
   auto& goodsCell = ITEM_goods_small_list::at(*goods_);
-  if (const auto chosen = goods.goods())
-    { goodsCell.OnInitialized(chosen); goodsCell.SetEquip(false); }
-  else
+  if (const auto chosen = goods.goods()) {
+    goodsCell.OnInitialized(chosen);
+    goodsCell.SetEquip(false);
+  } else
     goodsCell.OnInitialized_Empty();
   goodsCell._clickCb = [this](auto&) { tapped(ITEM_TYPE_GOODS); };
   auto& cardCell = ITEM_skillcard_small_list::at(*card_);
@@ -159,7 +163,9 @@ void RaidSupportSlots::select(int32_t itemType) {
 // --- both
 
 void Setting::Init(const Parts& parts, Use use) {
-  goPreset_ = parts.preset; goSupport_ = parts.support; use_ = use;
+  goPreset_ = parts.preset;
+  goSupport_ = parts.support;
+  use_ = use;
   goItemList_ = {parts.leftList, parts.rightList};
   for (const bool isRight : {false, true}) {
     list(isRight).equip = [this](const RaidItem& item) { start(equip(item), "equip"); };
@@ -173,7 +179,10 @@ void Setting::Init(const Parts& parts, Use use) {
                [this] { start(OnButton_btn_setting_save(), "save"); });
   onTapIfThere(parts.preset, "background_itemsetting", *this, [this] { closeList(); });
   onTapIfThere(parts.support, "btn_save", *this, [this] { OnButton_btn_raid_support_item_register(); });
-  onTapIfThere(parts.support, "btn_unregistration", *this, [this] { goods_ = card_ = {}; SetRaidSupportItem(); });
+  onTapIfThere(parts.support, "btn_unregistration", *this, [this] {
+    goods_ = card_ = {};
+    SetRaidSupportItem();
+  });
   SetInfo();
   goPreset_->setActive(false);
   if (use == Use::lending)
@@ -343,7 +352,8 @@ void Setting::loadSupport() {
   const auto [goods, card] = guild().GetGuildRaidSupportItems();
   lentGoods_ = inventory().GetGoods(goods.seq) ? RaidItem{ITEM_TYPE_GOODS, goods.seq} : RaidItem();
   lentCard_ = inventory().GetSkillCard(card.seq) ? RaidItem{ITEM_TYPE_SKILLCARD, card.seq} : RaidItem();
-  goods_ = lentGoods_; card_ = lentCard_;
+  goods_ = lentGoods_;
+  card_ = lentCard_;
 }
 
 engine::Routine Setting::loadLentItems() {
@@ -401,8 +411,8 @@ std::vector<RaidItem> Setting::lentByOthers(int32_t itemType) const {
       const RaidItem item{itemType, lent.skill.seq, lender, lent.IsUsed};
       const auto card = lender != me() ? item.card() : nullptr;
       if (!card || card->skillCardInfo()->equip_flag != 1) continue;
-      found.push_back({{card->skillCardInfo()->level, lent.skill.transcendEnchantCount, lent.skill.enchantCount,
-                        card->skillCardInfo()->season},
+      found.push_back({{card->skillCardInfo()->level, lent.skill.transcendEnchantCount,
+                        lent.skill.enchantCount, card->skillCardInfo()->season},
                        item});
     }
   }
@@ -420,14 +430,16 @@ void Setting::OnButton_btn_raid_support_item_register() {
 
 engine::Task<bool> Setting::mayLeaveSupport() {
   if (UpdateCloseList()) co_return false;
-  const bool isLent = goods_.seq == lentGoods_.seq && card_.seq == lentCard_.seq && (goods_.seq > 0 || card_.seq > 0);
+  const bool isLent =
+      goods_.seq == lentGoods_.seq && card_.seq == lentCard_.seq && (goods_.seq > 0 || card_.seq > 0);
   co_return isLent || co_await confirm("helpitem_popup_01");
 }
 
 void Setting::ResetSupportItem() {
   const GUILD_RAID_BOSS_INFO* boss = raid::currentBoss();
   const auto goods = goods_.goods();
-  if (!boss || !goods || !raid::wears(raid::serverTeam(raid::chosenTeam(boss->id)), goods->_type(), false)) return;
+  if (!boss || !goods || !raid::wears(raid::serverTeam(raid::chosenTeam(boss->id)), goods->_type(), false))
+    return;
   goods_ = {};
   SetRaidSupportItem();
 }

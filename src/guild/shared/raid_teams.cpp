@@ -50,8 +50,8 @@ std::vector<int64_t> characters(const Team& team) {
         owned->characterInfo->equip_flag == 1 && seq != team.characterSeq)
       free.push_back(owned);
   return best(std::move(free), [](const auto& one) {
-    return std::array<int64_t, 5>{one->grade(), one->_isPlus(), one->userItemCharacter.transcendCnt, one->_exp(),
-                                  tables().GetCharacterGroup(one->iteminfo_char_ID())};
+    return std::array<int64_t, 5>{one->grade(), one->_isPlus(), one->userItemCharacter.transcendCnt,
+                                  one->_exp(), tables().GetCharacterGroup(one->iteminfo_char_ID())};
   });
 }
 
@@ -88,7 +88,8 @@ std::vector<OwnedDice> freeDice(const Team& team) {
 
 std::vector<int64_t> dice(const Team& team) {
   return best(freeDice(team), [](const OwnedDice& one) {
-    return std::array<int64_t, 4>{one.record->ShownGrade(), ExtensionDefine::GetEquippedHoleCount(*one.record),
+    return std::array<int64_t, 4>{one.record->ShownGrade(),
+                                  ExtensionDefine::GetEquippedHoleCount(*one.record),
                                   -ExtensionDefine::GetLockHoleCount(*one.record), -one.row->displayOrder};
   });
 }
@@ -132,8 +133,8 @@ std::vector<CardPtr> freeCards(const Team& team) {
 std::vector<int64_t> cards(const Team& team) {
   return best(freeCards(team), [](const CardPtr& card) {
     const USER_ITEM_SKILL& record = card->UserItemSkill();
-    return std::array<int64_t, 4>{card->skillCardInfo()->level, record.transcendEnchantCount, record.enchantCount,
-                                  card->skillCardInfo()->season};
+    return std::array<int64_t, 4>{card->skillCardInfo()->level, record.transcendEnchantCount,
+                                  record.enchantCount, card->skillCardInfo()->season};
   });
 }
 

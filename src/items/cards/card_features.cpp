@@ -39,8 +39,17 @@ class Describer {
   std::vector<SkillFeatureText> all() && {
     if (const int32_t group = tables.GetSkillCardEditionGroup(row.edition))
       texts.push_back({SkillFeature::EDITION, {}, text::of(text::format("Skill_Edition_{0}", group))});
-    if (facts.isTermOver()) { term(); return std::move(texts); }
-    transform(); term(); illusion(); turns(); hologram(); goodsDecrease(); options();
+    if (facts.isTermOver()) {
+      term();
+      return std::move(texts);
+    }
+    transform();
+    term();
+    illusion();
+    turns();
+    hologram();
+    goodsDecrease();
+    options();
     if (facts.imprintID > 0) add(SkillFeature::IMPIRNT, {});
     facts.transcendLevel > 0 ? transcend() : chances();
     if (isSubscriptionCard(row))

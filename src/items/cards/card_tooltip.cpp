@@ -74,9 +74,11 @@ void POPUP_skillcard_popup_desc_tooltip::OnInitialized() {
   POPUP_Base::OnInitialized();
   const auto* imprint = std::any_cast<ImprintToolTipArg>(&_PopupInfo.arg);
   if (const auto* arg = std::any_cast<ARG>(&_PopupInfo.arg)) arg_ = *arg;
-  if (imprint)
-    { arg_.trOwner = imprint->trOwner; arg_.imprintID = imprint->imprintID;
-    arg_.imprintLevel = imprint->imprintLevel; }
+  if (imprint) {
+    arg_.trOwner = imprint->trOwner;
+    arg_.imprintID = imprint->imprintID;
+    arg_.imprintLevel = imprint->imprintLevel;
+  }
   if (const auto card = arg_.trOwner ? arg_.trOwner->get<ITEM_skillcard_large_list_new>() : nullptr) {
     positionToward_ = card->ShowToolTipToward();
     if (card->AdjustDescTooltipScale) table_->object().setScale({0.75f, 0.75f, 1});
@@ -94,7 +96,8 @@ void POPUP_skillcard_popup_desc_tooltip::OnInitialized() {
 void POPUP_skillcard_popup_desc_tooltip::fill(const std::vector<SkillFeatureText>& features) {
   Object& table = table_->object();
   while (table.childCount() > 0) table.child(0).destroyNow();
-  pageDic_.clear(); pageIndex_ = 0;
+  pageDic_.clear();
+  pageIndex_ = 0;
   std::vector<Entry> entries;
   int height = 0;
   for (const SkillFeatureText& feature : features) {
@@ -104,8 +107,10 @@ void POPUP_skillcard_popup_desc_tooltip::fill(const std::vector<SkillFeatureText
     widget::addDepth(*made, 20);
     auto& row = made->getOrAdd<ITEM_POPUP_skillcard_popup_desc_tooltip>();
     row.Initialize(feature, arg_.imprintID, arg_.imprintLevel);
-    if (pageDic_.empty() || height + row.Height >= util::LoadSo<GlobalSo>().SkillCardToolTipMaxHeight)
-      { pageDic_.emplace_back(); height = 0; }
+    if (pageDic_.empty() || height + row.Height >= util::LoadSo<GlobalSo>().SkillCardToolTipMaxHeight) {
+      pageDic_.emplace_back();
+      height = 0;
+    }
     height += row.Height;
     pageDic_.back().emplace_back(&row), entries.emplace_back(&row);
   }
@@ -113,7 +118,10 @@ void POPUP_skillcard_popup_desc_tooltip::fill(const std::vector<SkillFeatureText
       entries, {}, [](const Entry& one) { return util::GetSkillCardToolTipOrderedIndex(one->_toolTipType); });
   for (size_t i = 0; i < entries.size(); ++i) entries[i]->object().setSiblingIndex(i);
   // A card without features has nothing to tell, and an unseen popup would hold up the back key.
-  if (entries.empty()) { items::hide(goLeft_, goRight_, goLock_); return OnButton_btn_close(); }
+  if (entries.empty()) {
+    items::hide(goLeft_, goRight_, goLock_);
+    return OnButton_btn_close();
+  }
   Update_Page();
 }
 
@@ -173,8 +181,10 @@ Ref<Object> util::ShowSkillDesc(Object& owner, SkillCardFacts facts, bool isLock
 
 void ITEM_skillcard_icon::Initialize(Object& owner, SkillCardFacts facts,
                                      const SKILL_TRANSFORM* skillTransform, int32_t imprintLevelControl) {
-  owner_ = owner; facts_ = std::move(facts);
-  skillTransform_ = skillTransform; imprintLevelControl_ = imprintLevelControl;
+  owner_ = owner;
+  facts_ = std::move(facts);
+  skillTransform_ = skillTransform;
+  imprintLevelControl_ = imprintLevelControl;
   items::onTap(background_->object(), *this, [this] { OnButton_btn_click(); });
   ShowNormalInfo(false);
 }

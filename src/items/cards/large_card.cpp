@@ -73,11 +73,16 @@ void Card::Initialize(std::shared_ptr<SkillCard> skillCard) {
   _clickCb = _clickLockPlusCb = _clickLockMinusCb = {};
   isShowTransform_ = false;
   InitComponent();
-  SetNew(false); SetLockInfo(); SetInfo();
+  SetNew(false);
+  SetLockInfo();
+  SetInfo();
   showCardArt(*art_, *craftArt_, isCraftCard(row()), cardArt(row()));
-  showSeasonOrImprint(); showWaterMark();
-  SetSelected(false); ShowEnchantGauge(false);
-  ActiveTransformBtn(true); showTransformFace();
+  showSeasonOrImprint();
+  showWaterMark();
+  SetSelected(false);
+  ShowEnchantGauge(false);
+  ActiveTransformBtn(true);
+  showTransformFace();
   IsVisibleTurnEnhance(false);
   if (UsedSkillParam && UsedSkillParam->turnEnhance > 0) SetTurnEnhance(UsedSkillParam->turnEnhance);
 }
@@ -120,7 +125,9 @@ void Card::showDescription() {
   SkillCardDesc values = UsedSkillParam.value_or(SkillCardDesc{});
   const bool transformed = isShowTransform_ && card_->skillTransform();
   values.isInGame = UsedSkillParam && !transformed;
-  values.useWhenDraw = false; values.timeLimit = 0; values.termTimeLimit = card_->UserItemSkill().limittime;
+  values.useWhenDraw = false;
+  values.timeLimit = 0;
+  values.termTimeLimit = card_->UserItemSkill().limittime;
   const StringManager& strings = StringManager::Instance();
   lblDesc_->setText(transformed ? strings.GetSkillCardTransformDesc(row(), values)
                                 : strings.GetSkillCardDesc(row(), values));
@@ -243,7 +250,10 @@ void Card::ShowEnchantGauge(bool flag) {
       text::of(ability->descStringIndex.view(), ability->abilityValue[0], ability->abilityValue[1]));
   abilityTitle_->setAlpha(1), abilityLine_->setAlpha(0);
   isPingpong_ = true;
-  if (object().activeInHierarchy()) { stop("flip"); start(flipAbility(), "flip"); }
+  if (object().activeInHierarchy()) {
+    stop("flip");
+    start(flipAbility(), "flip");
+  }
 }
 
 void Card::BlindEnchantAbility(bool flag) {
@@ -263,7 +273,10 @@ engine::Routine Card::flipAbility() {
 }
 
 void Card::playTranscend(std::string_view clip) {
-  if (const auto player = transcendGo->get<engine::ClipPlayer>()) { player->stop(); player->play(clip); }
+  if (const auto player = transcendGo->get<engine::ClipPlayer>()) {
+    player->stop();
+    player->play(clip);
+  }
 }
 
 // --- features ----------------------------------------------------------------------------------------------
@@ -320,8 +333,9 @@ void Card::ProcessOnDragDropRelease(GUIRuvDragDropItem* targetItem) {
   if (!origin) return;
   origin->SetInfo();
   auto* host = items::hostOf<SkillCardDropHost>(*origin);
-  origin->SetBanLock(true); origin->SetRaidBanLock(!host || host->CanStateBanLock());
-      origin->SetMultiBanLock();
+  origin->SetBanLock(true);
+  origin->SetRaidBanLock(!host || host->CanStateBanLock());
+  origin->SetMultiBanLock();
   if (!host) return;
   host->OnSkillCardRelease(*origin);
   if (!targetItem || !origin) return;

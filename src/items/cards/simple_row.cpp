@@ -26,7 +26,7 @@ void showCardIcon(ITEM_alltype_icon& icon, const SkillCard& card) {
 
 void Row::InitComponent() {
   items::hide(goEquip_, goSelectCheck_, goBtnLock_, goBtnUnLock_, goBlind_);
-  const auto tell = [this](engine::Object& button, Callback Row::*which) {
+  const auto tell = [this](engine::Object& button, Callback Row::* which) {
     items::onTap(button, *this, [this, which] {
       if (const Callback click = this->*which) click(*this);
     });
@@ -44,9 +44,13 @@ void Row::SetInfo(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex) {
   InitComponent();
   showCardIcon(icon_(), *card_);
   SetName(text::of(card_->skillCardInfo()->nameStrID.view()));
-  SetLockInfo(); SetSelected(false); SetNew(false); SetSeasonAndImprint();
+  SetLockInfo();
+  SetSelected(false);
+  SetNew(false);
+  SetSeasonAndImprint();
   goExpeditionLock_->setActive(card_->UserItemSkill().expeditionLock);
-  SetBanLock(true); SetRaidBanLock(true);
+  SetBanLock(true);
+  SetRaidBanLock(true);
   items::show(goTransform_, card_->skillTransform() != nullptr);
 }
 

@@ -37,7 +37,8 @@ void Cell::Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t s
 
 void Cell::Initialize(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex,
                       std::vector<const ITEM_SKILLCARD*> lstItemSkillCard, std::string spriteName) {
-  _lstItemSkillCard = std::move(lstItemSkillCard); _equipSlotIndex = slotIndex;
+  _lstItemSkillCard = std::move(lstItemSkillCard);
+  _equipSlotIndex = slotIndex;
   fill(std::move(skillCard), std::move(spriteName));
 }
 
@@ -51,7 +52,8 @@ void Cell::Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t s
   if (!row) return;
   goCraft_->setActive(isCraftCard(*row));
   SetStar(row->level);
-  displayImg_ = row->spriteName.str(); skillId_ = row->id;
+  displayImg_ = row->spriteName.str();
+  skillId_ = row->id;
   SetWaterMark(row->water_mark_pivot, row->water_mark_display.view());
   SetImg();
   goEmpty_->setActive(false), goBlind_->setActive(true);
@@ -71,7 +73,10 @@ void Cell::SetEmpty(bool flag) {
   const ITEM_SKILLCARD& row = *skillCard_->skillCardInfo();
   object().setActive(true);
   goCraft_->setActive(isCraftCard(row));
-  SetImg(); SetSeason(); SetStar(row.level); SetHighlight(false);
+  SetImg();
+  SetSeason();
+  SetStar(row.level);
+  SetHighlight(false);
   hide(goHardcoreDim_);
   SetWaterMark(row.water_mark_pivot, row.water_mark_display.view());
   goEffectEnchant_->setActive(hasEnchantAbility(*skillCard_));
@@ -191,7 +196,8 @@ engine::Routine Cell::CoPlayAni() {
 
 void Cell::InitializeHardcoreSlotEnhance(int32_t slotIdx, int32_t slotEnhanceLv) {
   Initialize(Type::HARDCORE_SLOT_EQUIP, nullptr, slotIdx);
-  restriction = Restriction::none; holdDelay = 1;
+  restriction = Restriction::none;
+  holdDelay = 1;
   cloneOnDrag = interactable = UsePressToDrag_ = false;
   ClearDropPossibleType();
   hide(goEmpty_, goHardcoreDim_);
@@ -216,7 +222,8 @@ void Cell::onClone(engine::Object& original) {
   const auto origin = original.get<Cell>();
   if (!origin) return;
   goCraft_->setActive(origin->goCraft_->active()), goInfinity_->setActive(origin->goInfinity_->active());
-  origin->SetEmpty(true); origin->SetBlindEmptyLabel(false);
+  origin->SetEmpty(true);
+  origin->SetBlindEmptyLabel(false);
   if (auto* host = items::hostOf<SkillCardDropHost>(*origin)) host->OnSkillCardDragStart(*origin);
 }
 

@@ -37,7 +37,10 @@ class CharacterHighGradeFrame : public engine::Component {
     engine::Ref<engine::Object> goBgSkill = {}, goBgNormal = {};
     int32_t hiddenCardID = -1;
   };
-  void Initialize(ARG arg) { arg_ = arg; Refresh(); }
+  void Initialize(ARG arg) {
+    arg_ = arg;
+    Refresh();
+  }
   void Refresh();
 
  private:

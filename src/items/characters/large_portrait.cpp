@@ -42,8 +42,10 @@ Ref<Object> addPortrait(Object& parent, const ITEM_CHARACTER* row) {
 }  // namespace
 
 Large::Portrait Large::Create(int32_t id, Object& parent, int depth, bool isLobbyData) {
-  for (size_t i = 0; i < parent.childCount(); ++i)
-    { parent.child(i).setActive(false); parent.child(i).destroy(); }
+  for (size_t i = 0; i < parent.childCount(); ++i) {
+    parent.child(i).setActive(false);
+    parent.child(i).destroy();
+  }
   return CreateAdd(id, parent, depth, isLobbyData);
 }
 
@@ -86,11 +88,17 @@ void Large::SetCover(bool on) {
 }
 
 void Large::PlayAnimation() {
-  if (const auto player = object().get<engine::ClipPlayer>()) { player->setEnabled(true); player->play(); }
+  if (const auto player = object().get<engine::ClipPlayer>()) {
+    player->setEnabled(true);
+    player->play();
+  }
 }
 
 void Large::StopAnimation() {
-  if (const auto player = object().get<engine::ClipPlayer>()) { player->stop(); player->setEnabled(false); }
+  if (const auto player = object().get<engine::ClipPlayer>()) {
+    player->stop();
+    player->setEnabled(false);
+  }
 }
 
 void Large::showPart(std::string_view path, bool on) {
@@ -154,7 +162,11 @@ engine::Routine Large::blink(Ref<Object> lid) {
 void Large::SetFaceStory(int32_t number) {
   if (number == int32_t(FACE_TYPE::NORMAL)) return showPart("story_face", false);
   const auto face = faceOf(object(), number);
-  if (face) { showPart("story_face", true); hideFaces(); face->setActive(true); }
+  if (face) {
+    showPart("story_face", true);
+    hideFaces();
+    face->setActive(true);
+  }
 }
 
 void Large::SetFaceStory(std::string_view name) {

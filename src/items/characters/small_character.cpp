@@ -26,8 +26,10 @@ void Cell::Initialize(Type type, std::shared_ptr<Character> character, int32_t s
 }
 
 void Cell::InitializeItem(std::shared_ptr<Character> character, bool isRare) {
-  character_ = std::move(character); isRare_ = isRare;
-  InitComponent(); SetBlind(false);
+  character_ = std::move(character);
+  isRare_ = isRare;
+  InitComponent();
+  SetBlind(false);
   stop("CoPlayLockAni");  // it would end with the last character's lock
   const ITEM_CHARACTER* row = character_ ? character_->characterInfo : nullptr;
   goLv_->setActive(character_ != nullptr);
@@ -47,8 +49,9 @@ void Cell::InitializeItem(std::shared_ptr<Character> character, bool isRare) {
     ITEM_Star::at(*stars_).Initialize(characterType, ITEM_Star::emptySlot);
     items::hide(highGrade_, rareGrade_);
   }
-  SetExpeditionLock(character_.get(), true); SetBanLock(character_.get(), true);
-      SetRaidBanLock(character_.get(), true);
+  SetExpeditionLock(character_.get(), true);
+  SetBanLock(character_.get(), true);
+  SetRaidBanLock(character_.get(), true);
 }
 
 void Cell::Initialize(Type type, int32_t level, int32_t grade, int32_t slotIndex) {
@@ -143,15 +146,19 @@ void Cell::SetHardcoreSlotEnhance(int32_t slotEnhanceLv) {
 
 void Cell::InitializeHardcoreSlotEnhance(int32_t slotEnhanceLv, std::shared_ptr<Character> character) {
   Initialize(Type::HARDCORE_SLOT_ENHANCE, std::move(character), 0, isRare_);
-  SetHardcoreSlotEnhance(slotEnhanceLv); SetDimHardcoreSlotEquip(false);
+  SetHardcoreSlotEnhance(slotEnhanceLv);
+  SetDimHardcoreSlotEquip(false);
 }
 
 void Cell::InitializeHardcoreSlotEquip(int32_t slotEnhanceLv, int32_t charId, int32_t charGrade) {
   USER_ITEM_CHARACTER record;
-  record.seq = -1; record.iteminfo_char_ID = charId; record.grade = charGrade;
+  record.seq = -1;
+  record.iteminfo_char_ID = charId;
+  record.grade = charGrade;
   record.exp = Character::LevelToExpMax(charId, charGrade, Character::MaxLevel(charGrade));
   Initialize(Type::HARDCORE_SLOT_EQUIP, Character::Create(record), 0, isRare_);
-  SetHardcoreSlotEquip(slotEnhanceLv); SetDimHardcoreSlotEquip(false);
+  SetHardcoreSlotEquip(slotEnhanceLv);
+  SetDimHardcoreSlotEquip(false);
 }
 
 void Cell::onClone(engine::Object& original) {

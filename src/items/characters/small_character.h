@@ -31,16 +31,25 @@ class ITEM_character_small_list : public GUIRuvDragDropItem {
 
   void SetState(State state);
   State state() const { return state_; }
-  void SetBlind(bool flag) { SetOnlyBlind(flag); items::setTouchable(object(), !flag); }
+  void SetBlind(bool flag) {
+    SetOnlyBlind(flag);
+    items::setTouchable(object(), !flag);
+  }
   void SetOnlyBlind(bool flag) { goFrameBlind_->setActive(flag); }
-  void SetNoHave(bool flag) { SetOnlyBlind(flag); goNoHave_->setActive(flag); }
+  void SetNoHave(bool flag) {
+    SetOnlyBlind(flag);
+    goNoHave_->setActive(flag);
+  }
   void SetEvolve(bool flag, bool isTranscend);
   void SetLockMessage(bool showMessage, bool isLockOnMessage);
   void PlayLockAni(bool isLock);
   void SetExpeditionLock(const Character* character, bool isActive);
   void SetBanLock(const Character* character, bool isActive);
   void SetRaidBanLock(const Character* character, bool isActive);
-  void SetActive(bool flag) { goPivot_->setActive(flag); setEnabled(flag); }
+  void SetActive(bool flag) {
+    goPivot_->setActive(flag);
+    setEnabled(flag);
+  }
   bool GetActive() const { return goPivot_->active(); }
   void SetActiveStarInfo(bool flag) { goStarInfo_->setActive(flag); }
   void SetActiveLevel(bool flag) { goLv_->setActive(flag); }

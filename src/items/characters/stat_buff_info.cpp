@@ -26,7 +26,9 @@ void StatBuffInfo::Show(bool show) {
 }
 
 void StatBuffInfo::watch(int64_t start, int64_t end, bool show_remain_time) {
-  start_ = start; end_ = end; show_remain_time_ = show_remain_time;
+  start_ = start;
+  end_ = end;
+  show_remain_time_ = show_remain_time;
   Show(IsStartBuff() && !IsEndBuff());
   need_check_buff_state_ = IsEndBuff() ? CheckBuffState::DONE : CheckBuffState::NEED_CHECK;
 }

@@ -41,7 +41,10 @@ void CharacterStatInfo::SetVal(std::string_view abilityName, int32_t val, int32_
 
 void CharacterStatInfo::SetValForecast(int32_t val, int32_t max, Ref<Object> goEnchantPlus,
                                        bool showDiffStat) {
-  if (proForecast_) { proForecast_->object().setActive(true); proForecast_->setValue(partOf(float(val), max)); }
+  if (proForecast_) {
+    proForecast_->object().setActive(true);
+    proForecast_->setValue(partOf(float(val), max));
+  }
   if (showDiffStat && val_ < val) showRise(goEnchantPlus, val - val_);
 }
 

@@ -48,7 +48,8 @@ bool diceArePlain() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE:
 
 void Slot::Initialize(int32_t eDiceHole, DiceSocket socket) {
   if (widget::Listener::of(object()).click.empty()) items::onTap(object(), *this, [this] { OnClick_Hole(); });
-  hole_ = eDiceHole; socket_ = socket;
+  hole_ = eDiceHole;
+  socket_ = socket;
   Refresh();
 }
 
@@ -60,7 +61,7 @@ void Slot::Refresh() {
   openBgSprite_->setName(isFirst ? so._hiddenOpenBgSpriteName : so._openBgSpriteName);
   plus_->setName(isFirst ? so._hiddenOpenIcoSpriteName : so._openIcoSpriteName);
   lockGo_->setActive(socket_.state == HOLE_STATE::LOCK);
-      openGo_->setActive(socket_.state != HOLE_STATE::LOCK);
+  openGo_->setActive(socket_.state != HOLE_STATE::LOCK);
   plus_->object().setActive(socket_.state == HOLE_STATE::OPEN);
   equippedDiceTexture_->object().setActive(socket_.state == HOLE_STATE::EQUIPPED_DICE);
   RefreshTexture();
@@ -129,7 +130,10 @@ bool Slot::blinks() const {
 }
 
 void Slot::PlayHoleAnimation(std::string_view name) {
-  if (const auto player = object().get<engine::ClipPlayer>()) { player->stop(); player->play(name); }
+  if (const auto player = object().get<engine::ClipPlayer>()) {
+    player->stop();
+    player->play(name);
+  }
 }
 
 void Slot::StopHoleAnimation() {

@@ -23,8 +23,9 @@ void GUIDiceSo::fields(engine::FieldVisitor& f) {
   f("tooltipWaitForSeconds", tooltipWaitForSeconds), f("ownerVieportPoint", ownerVieportPoint);
   f("tooltipPositionPadding", tooltipPositionPadding);
   f("_tooltipNormalColor", _tooltipNormalColor), f("_tooltipGrayColor", _tooltipGrayColor);
-  f("normalColor", normalColor); f("redColor", redColor);
-      f("_holeAbilityOverlapColor", _holeAbilityOverlapColor);
+  f("normalColor", normalColor);
+  f("redColor", redColor);
+  f("_holeAbilityOverlapColor", _holeAbilityOverlapColor);
   f("_holeAbilityNameNormalColor", _holeAbilityNameNormalColor);
   f("_holeAbilityValueNormalColor", _holeAbilityValueNormalColor);
   f("_btnHoleName_0", _btnHoleName_0), f("_btnHoleName_1", _btnHoleName_1);

@@ -59,7 +59,8 @@ const ITEM_DICE* showSocket(const USER_ITEM_DICE& host, int32_t hole, engine::Ob
                             Label& value) {
   const DiceSocket socket = DiceSocket::of(host, hole);
   auto& slot = place.getOrAdd<ITEM_dice_hole_list>();
-  slot.Initialize(hole, socket); slot.SetCollider(false);
+  slot.Initialize(hole, socket);
+  slot.SetCollider(false);
   name.setText(socket.dice ? StringManager::Instance().GetAbilityName(socket.dice->holeAbilityType)
                            : text::of(util::LoadSo<GUIDiceSo>()._noHoleName));
   value.setText(text::of("item_ability_rise", socket.dice ? socket.dice->holeAbilityValue : 0));
@@ -83,7 +84,8 @@ std::optional<std::string> masteryAbilityText(const MASTERY_ABILITY_INFO& abilit
 // --- the strip ---------------------------------------------------------------------------------------------
 
 void ITEM_dice_icon::Initialize(DiceFacts facts, engine::Object& btnGo) {
-  arg_ = std::move(facts); button_ = btnGo;
+  arg_ = std::move(facts);
+  button_ = btnGo;
   items::onTap(btnGo, *this, [this] {
     PopupManager::ShowPopupEx({.popupType = PopupType::DICE_DESC_TOOLTIP, .arg = arg_, .isLock = false});
   });
@@ -101,8 +103,10 @@ void ITEM_dice_icon::Refresh() {
   object().setActive(any);
   if (button_) button_->setActive(any);
   table_->reposition();
-  if (iconHologram_->activeInHierarchy())
-    { stop("Update_Hologram"); start(Update_Hologram(), "Update_Hologram"); }
+  if (iconHologram_->activeInHierarchy()) {
+    stop("Update_Hologram");
+    start(Update_Hologram(), "Update_Hologram");
+  }
 }
 
 engine::Routine ITEM_dice_icon::Update_Hologram() {
@@ -184,7 +188,10 @@ void Tooltip::Refresh() {
   researchTable_->reposition();
   showMastery();
   // An unseen popup would take the next tap.
-  if (table_->children().empty()) { items::hide(goLeft_, goRight_); return Close(); }
+  if (table_->children().empty()) {
+    items::hide(goLeft_, goRight_);
+    return Close();
+  }
   table_->reposition();
   SetPosition();
   if (hologram_->active()) start(Update_Hologram());

@@ -33,7 +33,9 @@ void Cell::InitCommponent() {
 }
 
 void Cell::Init(const USER_ITEM_DICE& dice, bool isSecondDice, Callback callback, bool isSetEmpty) {
-  userItemDice_ = dice; isSecondDice_ = isSecondDice; actionCallBack_ = std::move(callback);
+  userItemDice_ = dice;
+  isSecondDice_ = isSecondDice;
+  actionCallBack_ = std::move(callback);
   InitCommponent();
   SetInfo(isSetEmpty);
 }

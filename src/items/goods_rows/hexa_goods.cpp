@@ -22,7 +22,9 @@ void Hexa::show(const Goods& goods, int32_t star, int32_t activeCount) {
   lblLevel_->setText(
       text::of("LV_MAX1", goods.IsMaxExp() ? text::of("LV_MAX2") : std::to_string(goods._level())));
   lblName_->setText(goods._name());
-  SetStar(star); SetActiveCount(activeCount); SetFillState(FILL_STATE::FILL);
+  SetStar(star);
+  SetActiveCount(activeCount);
+  SetFillState(FILL_STATE::FILL);
 }
 
 void Hexa::SetGoods(std::shared_ptr<Goods> goods) {
@@ -76,8 +78,10 @@ void Hexa::SetGachaBack(int32_t grade) {
 void Hexa::PlayEnchantAnimation() { util::WaitAnimation(texIco_->object(), "common_shake_goods"); }
 
 void Hexa::StopEnchantAnimation() {
-  if (const auto player = texIco_->object().get<engine::ClipPlayer>())
-    { player->stop(); player->sample("common_shake_goods", 0); }
+  if (const auto player = texIco_->object().get<engine::ClipPlayer>()) {
+    player->stop();
+    player->sample("common_shake_goods", 0);
+  }
 }
 
 void Hexa::PlayEquipAnimation() {

@@ -71,7 +71,9 @@ engine::Routine Icon::playLock(bool isLock) {
 
 void Large::Initialize(Mode type, CallbackInfo cbInfo, std::shared_ptr<Goods> goods) {
   if (!goods) return;
-  type_ = type; cbInfo_ = std::move(cbInfo); goods_ = std::move(goods);
+  type_ = type;
+  cbInfo_ = std::move(cbInfo);
+  goods_ = std::move(goods);
   auto& summary = items::placed<ITEM_GoodsBasic>(*item_, "Prefab/GUI/Goods/ITEM_GOODS_BASIC");
   summary.Initialize(goods_, false);
   summary._itemSmallList()._clickCb = [this](ITEM_goods_small_list&) { tell(cbInfo_._cbClickIcon); };
@@ -81,13 +83,13 @@ void Large::Initialize(Mode type, CallbackInfo cbInfo, std::shared_ptr<Goods> go
 }
 
 void Large::bindTaps(engine::Object& summary) {
-  const auto passOn = [this](engine::Object& button, GoodsCallback CallbackInfo::*callback) {
+  const auto passOn = [this](engine::Object& button, GoodsCallback CallbackInfo::* callback) {
     items::onTap(button, *this, [this, callback] { tell(cbInfo_.*callback); });
   };
   passOn(summary, &CallbackInfo::_cbClickIcon), passOn(*goBtnEnchant_, &CallbackInfo::_cbClickEnchant);
   passOn(*goBtnEquip_, &CallbackInfo::_cbClickEquip), passOn(*goBtnUnEquip_, &CallbackInfo::_cbClickUnEquip);
   passOn(*goBtnSelect_, &CallbackInfo::_cbClickSelect);
-      passOn(*goBtnUnselect_, &CallbackInfo::_cbClickUnselect);
+  passOn(*goBtnUnselect_, &CallbackInfo::_cbClickUnselect);
   items::onTap(*goBtnSell_, *this, [this] { sell(); });
   items::onTap(*goBtnSmelt_, *this, [this] {
     goods_->IsEquipped() ? PopupManager::ShowToastID("GOODS_SMELT_ERROR1") : tell(cbInfo_._cbClickSmelt);

@@ -84,7 +84,8 @@ void Row::OnInitialized(std::shared_ptr<Goods> goods, bool checkTime, bool isRar
   if (!goods_) return;
   clear();
   goNew_->setActive(goods_->_isNew);
-  SetLock(goods_->_isLock()); SetEquip(goods_->_seq() > 0 && goods_->IsEquipped());
+  SetLock(goods_->_isLock());
+  SetEquip(goods_->_seq() > 0 && goods_->IsEquipped());
   goTextureRoot_->setActive(true);
   picture_.show(*goods_);
   const std::string frame = goods_->_customFrameName();
@@ -94,7 +95,10 @@ void Row::OnInitialized(std::shared_ptr<Goods> goods, bool checkTime, bool isRar
     goStarTranscend_->setActive(true), goEffTranscend_->setActive(grade == fullTranscend);
     items::showStars(*goStarTranscend_, grade, items::starTexture("common_icon_star_transcend"));
   }
-  if (checkTime) { showGoodsHologram(*this, *goHologram_, *goods_); SetTermTimeLimit(); }
+  if (checkTime) {
+    showGoodsHologram(*this, *goHologram_, *goods_);
+    SetTermTimeLimit();
+  }
   if (!frame.empty()) {
     goCustomFrame_->setActive(true);
     customFrame_->set(frame + "_S");
@@ -140,7 +144,8 @@ void Row::SetTermTimeLimit() {
   const auto* term = goods_ ? DataManager::get()._itemGoodsTimeLimitMap.find(goods_->_id()) : nullptr;
   if (!term) return;
   stop("hologram");
-  hide(goHologram_); showStar(0);
+  hide(goHologram_);
+  showStar(0);
   goCustomFrame_->setActive(true), goCustomFrame_info_->setActive(true);
   const StringManager& strings = StringManager::Instance();
   if (const int64_t end = goods_->_userItemGoods.limittime; end < 1 && tellsLifetime)
@@ -179,7 +184,9 @@ void Row::OnInitialized_HardcoreSlotEnhance(int32_t slotEnhanceLv) {
 
 void Row::OnInitialized_HardcoreSlotEquip(int32_t slotEnhanceLv, int32_t goodsId) {
   USER_ITEM_GOODS record;
-  record.iteminfo_ID = goodsId; record.grade = slotEnhanceLv + 2; record.exp = Goods::MaxExp(goodsId);
+  record.iteminfo_ID = goodsId;
+  record.grade = slotEnhanceLv + 2;
+  record.exp = Goods::MaxExp(goodsId);
   OnInitialized(Goods::Create(record));
   hardcoreSlotEnhanceEquipInfo_.SetEquipInfo(slotEnhanceLv);
 }
@@ -233,7 +240,8 @@ void ITEM_GoodsHud::Initialize(const USER_NOTE_INFO* notes, std::function<void(I
 
 void ITEM_GoodsHud::SetGoods(int32_t goodsId, int32_t activeCount) {
   constexpr engine::Color _colResearchNote{0.38431373f, 0.6431373f, 1, 1};
-  goodsId_ = goodsId; activeCount_ = activeCount;
+  goodsId_ = goodsId;
+  activeCount_ = activeCount;
   hide(goGoodsBlind_, goActiveCoverup_, goActiveCountZero_);
   goGoods_->setActive(goodsId >= 1), goGoodsEmpty_->setActive(goodsId < 1);
   if (goodsId < 1) return;

@@ -40,7 +40,8 @@ class ITEM_goods_small_list : public engine::Component {
     goSelect_->setActive(isSelect), goSelectEff_->setActive(isEff);
   }
   void SetSelectAndScale(bool isSelect, engine::Vec3 scale) {
-    SetSelect(isSelect, isSelect); object().setScale(scale);
+    SetSelect(isSelect, isSelect);
+    object().setScale(scale);
   }
   void SetEditionEffect(bool isOn) { goEdition_->setActive(isOn && goods_ && goods_->IsEdition()); }
   bool IsLock() const { return goods_ && goods_->_isLock(); }

@@ -98,7 +98,10 @@ struct ITEM_alltype_icon_star : engine::Component {
     _goGoodsTranscend->setActive(isTranscended(Kind::ITEM_TYPE_GOODS));
     _transcendLabel->setText(items::transcendStepText(transcendLevel));
     _diceTranscendLabel->setText(diceStep->active() ? customStar : "");
-    if (_transcendGo->active() || diceStep->active()) { star = 0; customStar = {}; }
+    if (_transcendGo->active() || diceStep->active()) {
+      star = 0;
+      customStar = {};
+    }
     for (int32_t own = 1; const auto& stars : _dicGoStar)
       stars->setActive(own++ == star && customStar.empty());
     _goCustomStar->setActive(!customStar.empty());
@@ -172,7 +175,8 @@ void GoodsPicture::show(std::string_view picture, std::string_view stone, std::s
 
 void Icon::bind() {
   if (std::exchange(initialized_, true)) return;
-  textureDepth_ = texItem_->depth(); countPlace_ = lblCount_->object().position();
+  textureDepth_ = texItem_->depth();
+  countPlace_ = lblCount_->object().position();
   SetCountText("");
   Initialize_OnClick();
 }
@@ -236,37 +240,47 @@ bool Icon::showOwnIcon() {
   const int32_t id = item_.itemInfoID;
   switch (item_.itemType) {
     case Kind::ITEM_TYPE_CHARACTER:
-      SetCharacter(id, item_.grade); return true;
+      SetCharacter(id, item_.grade);
+      return true;
     case Kind::ITEM_TYPE_DICE:
-      SetDice(); return true;
+      SetDice();
+      return true;
     case Kind::ITEM_TYPE_SKILLCARD:
-      SetSkill(item_); return true;
+      SetSkill(item_);
+      return true;
     case Kind::ITEM_TYPE_TIMEBOX:
       return true;
     case Kind::ITEM_TYPE_DECORATION:
-      SetDecoration(); return true;
+      SetDecoration();
+      return true;
     case Kind::ITEM_TYPE_LANDMARK:
-      SetLandMark(false); return true;
+      SetLandMark(false);
+      return true;
     case Kind::ITEM_TYPE_LANDMARK_PIECE:
-      SetLandMark(true); return true;
+      SetLandMark(true);
+      return true;
     case Kind::ITEM_TYPE_CHARACTER_TICKET: {
       const auto* ticket = tables._itemCharacterTicketMap.find(id);
       if (!ticket || ticket->itemCharacterID <= 0) return false;
-      SetCharacter(ticket->itemCharacterID, ticket->itemCharacterGrade); return true;
+      SetCharacter(ticket->itemCharacterID, ticket->itemCharacterGrade);
+      return true;
     }
     case Kind::ITEM_TYPE_SKILLCARD_TICKET: {
       const auto* ticket = tables._itemSkillcardTicketMap.find(id);
       if (!ticket || ticket->itemSkillcardID <= 0) return false;
-      SetSkill({.itemInfoID = ticket->itemSkillcardID}); return true;
+      SetSkill({.itemInfoID = ticket->itemSkillcardID});
+      return true;
     }
     case Kind::ITEM_TYPE_GOODS: {
       const ITEM_GOODS* row = tables._itemGoodsMap.find(id);
-      row ? SetGoods(*row, item_.transcendLevel, item_.nameTagID) : logUnknown("goods", id); return true;
+      row ? SetGoods(*row, item_.transcendLevel, item_.nameTagID) : logUnknown("goods", id);
+      return true;
     }
     case Kind::ITEM_TYPE_PET_LANGUAGE: {
       const auto* row = tables.PetLangInfo.find(id);
       petLangIcon_->setActive(true);
-      petLanguage_->setName(util::GetPetLangSpriteName(row ? row->langType : 0)); return true;
+      petLanguage_->setName(util::GetPetLangSpriteName(row ? row->langType : 0));
+      return true;
     }
     default:
       return false;
@@ -306,14 +320,18 @@ std::optional<std::string> Icon::pictureFromTable() const {
 void Icon::SetCharacter(int32_t itemInfoID, int32_t grade) {
   if (!DataManager::get()._itemCharacterMap.contains(itemInfoID)) return logUnknown("character", itemInfoID);
   USER_ITEM_CHARACTER record;
-  record.iteminfo_char_ID = itemInfoID; record.grade = grade;
+  record.iteminfo_char_ID = itemInfoID;
+  record.grade = grade;
   shown<ITEM_alltype_icon_character>(character_, "CHARACTER").Initialize(*Character::Create(record));
 }
 
 void Icon::SetSkill(const Item& item) {
   USER_ITEM_SKILL record;
-  record.seq = -1; record.iteminfo_skill_ID = item.itemInfoID; record.nameTagID = item.nameTagID;
-  record.enchantAbilityID = item.enchantAbilityId; record.imprintID = item.imprintID;
+  record.seq = -1;
+  record.iteminfo_skill_ID = item.itemInfoID;
+  record.nameTagID = item.nameTagID;
+  record.enchantAbilityID = item.enchantAbilityId;
+  record.imprintID = item.imprintID;
   record.imprintLevel = item.imprintLevel;
   for (const auto& step : DataManager::get()._skillCardTranscendRequireExpInfoList)
     if (step.level == item.transcendLevel) record.transcendExp = step.exp;
@@ -338,8 +356,12 @@ void Icon::SetDice() {
 
 void Icon::SetGoods(const ITEM_GOODS& row, int32_t transcendLevel, int32_t nameTagID) {
   USER_ITEM_GOODS record;
-  record.iteminfo_ID = row.itemInfoID; record.grade = row.grade; record.transcend_grade = transcendLevel;
-  record.nameTagID = nameTagID; record.trial_IteminfoID = row.trialID; record.trialtime = row.trialTime;
+  record.iteminfo_ID = row.itemInfoID;
+  record.grade = row.grade;
+  record.transcend_grade = transcendLevel;
+  record.nameTagID = nameTagID;
+  record.trial_IteminfoID = row.trialID;
+  record.trialtime = row.trialTime;
   shown<ITEM_alltype_icon_goods>(goods_, "GOODS").Initialize(*Goods::Create(record));
   if (row.customFrame.empty() || row.trialTime >= 1)
     SetStar(Kind::ITEM_TYPE_GOODS, row.grade + 2,

@@ -171,10 +171,10 @@ TEST_F(Catalogue, MedalsForTheFirstThreeFlagsAndAStrangersPicture) {
   using Set = void (*)(Object&, int64_t);
   std::set<std::string> medals;
   for (const Set set : std::initializer_list<Set>{
-           [](Object&row, int64_t rank) { util::SetRank(row, rank); },
-           [](Object&row, int64_t rank) { util::SetRank(row, rank, true); }, util::SetRaidScoreRank,
-           [](Object&row, int64_t rank) { util::SetJackpotRank(row, rank, false); },
-           [](Object&row, int64_t rank) { util::SetHardcoreRank(row, rank, 100); }})
+           [](Object& row, int64_t rank) { util::SetRank(row, rank); },
+           [](Object& row, int64_t rank) { util::SetRank(row, rank, true); }, util::SetRaidScoreRank,
+           [](Object& row, int64_t rank) { util::SetJackpotRank(row, rank, false); },
+           [](Object& row, int64_t rank) { util::SetHardcoreRank(row, rank, 100); }})
     for (const auto& [rank, number] : {std::pair{0, "-"}, {1, ""}, {2, ""}, {3, ""}, {4, "4"}}) {
       Object& row = *widget::addTemplate(next(), "Prefab/ITEM_RANK");
       set(row, rank);

@@ -132,7 +132,8 @@ engine::Routine playLock(Ref<Object> mark, bool isLock) {
     ~Settled() {
       if (!mark) return;
       if (const auto player = mark->get<engine::ClipPlayer>()) player->stop();
-      mark->setScale({1, 1, 1}); setAlpha(*mark, 1);
+      mark->setScale({1, 1, 1});
+      setAlpha(*mark, 1);
     }
   } settled{mark};
   player->stop();

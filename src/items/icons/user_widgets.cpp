@@ -43,7 +43,10 @@ void ITEM_UserPic::ShowUserInfoPopupFlag(bool flag) {
 
 void ITEM_UserPic::Refresh(int64_t userSeq, int32_t mcc, int32_t pin) {
   userSeq_ = userSeq;
-  if (userSeq == nobody) { texImg_->setPath(""); return clearMarks(); }
+  if (userSeq == nobody) {
+    texImg_->setPath("");
+    return clearMarks();
+  }
   util::SetUserPicFromCache(picture(), userSeq);
   util::SetNationalFlagOrPinButton({goNationalFlag_, texNationalFlag_}, {goPinButton_, texPinButton_}, mcc,
                                    pin);

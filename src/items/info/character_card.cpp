@@ -155,7 +155,8 @@ void Card::showDetails() {
   masteryDetailInfo_->getOrAdd<CharacterMasteryDetailInfo>().Refresh(mastery ? &*mastery : nullptr);
 
   details_->setActive(!goDetailInfo_->children().empty());
-  goDetailInfo_->reposition(); detailList_->resetPosition();
+  goDetailInfo_->reposition();
+  detailList_->resetPosition();
 }
 
 void Card::OnButton_btn_research() {

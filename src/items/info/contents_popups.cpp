@@ -79,7 +79,7 @@ class TicketContents : public PopupWith<int32_t> {
           text::format("Invalid {0}:{1} at ticket detail ID:{2}", Row::idName, id, ticket));
       engine::logWarning(text::format("Invalid {0}:{1} at _ticket_productID:{2}", Row::idName, id, ticket));
     }
-    if constexpr (requires(Row & row) { row.marksRare(); })
+    if constexpr (requires(Row& row) { row.marksRare(); })
       if (detail->rareRank > 0) rows_.decorate = [](Row& row) { row.marksRare(); };
     rows_.set(std::move(prizes));
   }
@@ -96,7 +96,8 @@ struct CharacterPrize : ListRow<Prize> {
 
   void Show(const Prize& prize) override {
     USER_ITEM_CHARACTER record;
-    record.iteminfo_char_ID = prize.id; record.grade = prize.grade;
+    record.iteminfo_char_ID = prize.id;
+    record.grade = prize.grade;
     record.exp = Character::LevelToExpMin(prize.id, prize.grade, 1);
     cell().InitializeItem(Character::Create(record), prize.isRare);
     cell().SetState(ITEM_character_small_list::State::NORMAL);

@@ -55,7 +55,8 @@ DiceTables::Ability items::abilityOf(const ITEM_DICE& kind, int32_t rowIndex, in
 
 USER_ITEM_DICE items::diceToShow(int32_t id, int32_t enchantValue) {
   USER_ITEM_DICE dice;
-  dice.iteminfo_dice_ID = id; dice.enchant_value = enchantValue;
+  dice.iteminfo_dice_ID = id;
+  dice.enchant_value = enchantValue;
   return dice;
 }
 
@@ -132,7 +133,10 @@ void Kind::OnInitialized() {
   InitBack(&Kind::OnButton_btn_close);
   if (!arg().itemDiceInfo) return engine::logError("The dice's popup was given no dice");
   for (size_t i = 0; i < arrayItemDiceAbility_.size(); ++i)
-    items::onTap(*arrayItemDiceAbility_[i], *this, [this, i] { cachedAbility_ = i; openAbility(i); });
+    items::onTap(*arrayItemDiceAbility_[i], *this, [this, i] {
+      cachedAbility_ = i;
+      openAbility(i);
+    });
   items::onTap(*btnLeft_, *this, [this] { OnPageMove(-1); });
   items::onTap(*btnRight_, *this, [this] { OnPageMove(1); });
   items::onTap(*goBtnMainEquip_, *this, [this] { OnButton_btn_equip(); });
@@ -157,7 +161,9 @@ void Kind::SetInfo() {
   lblName_->setText(text::of(kind().nameIndex.view()));
   lblDesc_->setText(text::of(kind().itemGetPlaceInfoDesc.view()));
   GUI3DDice::at(*preview_).SetDice3D_Model(kind());
-  showButtons(); showCarving(); showMovie();
+  showButtons();
+  showCarving();
+  showMovie();
 }
 
 void Kind::showGrade(int32_t grade) {

@@ -49,7 +49,10 @@ engine::Ref<Info> Info::Show(PopupArg arg) {
 void Info::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&Info::OnButton_btn_ok, "btn_1set/btn_ok");
-  if (!arg()._goods) { engine::logError("The equipment's popup was given no equipment"); return Close(); }
+  if (!arg()._goods) {
+    engine::logError("The equipment's popup was given no equipment");
+    return Close();
+  }
   items::onTap(*secondOk_, *this, [this] { OnButton_btn_ok(); });
   items::onTap(*equip_, *this, [this] { OnButton_btn_equip(); });
   items::onTap(*unequip_, *this, [this] { OnButton_btn_unequip(); });
@@ -73,7 +76,9 @@ void Info::SetInfo() {
                                    (!goods.IsTermLimitGoods() || goods.IsTermLimitTime()));
   showButtons(goods);
   showSections(goods);
-  info_->reposition(); sections_->reposition(); list_->resetPosition();
+  info_->reposition();
+  sections_->reposition();
+  list_->resetPosition();
 }
 
 void Info::showButtons(const Goods& goods) {

@@ -7,7 +7,9 @@ namespace items {
 
 std::shared_ptr<Goods> goodsToShow(int32_t id, int64_t exp) {
   USER_ITEM_GOODS record;
-  record.seq = -1; record.iteminfo_ID = id; record.exp = exp;
+  record.seq = -1;
+  record.iteminfo_ID = id;
+  record.exp = exp;
   return Goods::Create(record);
 }
 

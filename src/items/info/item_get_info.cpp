@@ -108,7 +108,10 @@ void Info::OnInitialized() {
   }
   InitBack([this] { Close(); }, "btn_close");
   places_.tapped = OnClickItem;
-  if (arg().itemType != 0) { RefreshLeft(); RefreshRight(); }
+  if (arg().itemType != 0) {
+    RefreshLeft();
+    RefreshRight();
+  }
 }
 
 void Info::SetInfoNoneItem(std::string_view texture, std::string_view desc) {
@@ -166,9 +169,13 @@ void Info::showPlain(std::string_view name, std::string_view texture) {
 void Info::showGoods() {
   const ITEM_GOODS* row = DataManager::get()._itemGoodsMap.find(arg().itemInfoID);
   USER_ITEM_GOODS record;
-  record.iteminfo_ID = row->itemInfoID; record.grade = std::max(arg().grade, 0);
+  record.iteminfo_ID = row->itemInfoID;
+  record.grade = std::max(arg().grade, 0);
   record.exp = Goods::LevelToExpMin(row->itemInfoID, arg().level);
-  if (row->trialTime >= 1) { record.trial_IteminfoID = row->trialID; record.trialtime = row->trialTime; }
+  if (row->trialTime >= 1) {
+    record.trial_IteminfoID = row->trialID;
+    record.trialtime = row->trialTime;
+  }
   const auto goods = Goods::Create(record);
   showOnly(goods_);
   ITEM_goods_small_list::at(*goodsIcon_).OnInitialized(goods);

@@ -295,9 +295,8 @@ TEST_F(ItemInfo, TheSkillPageOfAMatchRemovesItself) {
 }
 
 TEST_F(ItemInfo, ADiceWithAMovieTradesItsPreviewForItsSource) {
-  const auto usual = std::exchange(ItemMovies::of, [](int32_t, int32_t) {
-    return MovieUrlInfo{"base", "dice.mp4"};
-  });
+  const auto usual =
+      std::exchange(ItemMovies::of, [](int32_t, int32_t) { return MovieUrlInfo{"base", "dice.mp4"}; });
   open({.popupType = PopupType::DICE_POPUP_INFO,
         .arg = DiceKindArg{
             .itemDiceInfo = &diceWithSockets(), .isDiceEnchant = true, .isCheckMovieUrl = false}});

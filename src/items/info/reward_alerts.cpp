@@ -61,7 +61,8 @@ class POPUP_complete_popup_continue_bonus : public PopupWith<REWARD_ITEM_INFO> {
     items::onTap(*close_, *this, [this] { Close(); });
     items::onTap(*btnView_, *this, [this] { util::OnPackageOrItemGetInfo(arg()); });
     auto& icon = ITEM_alltype_icon::at(*icon_);
-    icon.Initialize(arg()); icon.OffBtnView();
+    icon.Initialize(arg());
+    icon.OffBtnView();
     btnView_->setActive(util::IsPackage(arg()) != util::PACKAGE_TYPE::NONE);
     uiLabelBonusRewardName_->setText(StringManager::Instance().GetItemCountString(arg(), false));
   }

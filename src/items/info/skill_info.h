@@ -8,7 +8,7 @@ class POPUP_common_popup_skill_large : public POPUP_Base {
   struct View {
     engine::Ref<engine::Object> goPivot = {};  // the card stands there; none: in the middle
     bool showChangeSceneBtn = false;
-    std::string nickName = {};   // that an edition bears
+    std::string nickName = {};     // that an edition bears
     bool isShowTransform = false;  // begins with what the card turns into
   };
   // As it was played in a recorded match.

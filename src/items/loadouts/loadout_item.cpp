@@ -46,7 +46,9 @@ std::shared_ptr<Goods> LoadoutItem::goods() const {
   const ITEM_GOODS* row = tables()._itemGoodsMap.find(id);
   if (!row) return nullptr;
   USER_ITEM_GOODS best;
-  best.iteminfo_ID = id; best.grade = row->grade; best.exp = Goods::MaxExp(id);
+  best.iteminfo_ID = id;
+  best.grade = row->grade;
+  best.exp = Goods::MaxExp(id);
   return Goods::Create(best);
 }
 

@@ -21,19 +21,24 @@ void LoadoutItemRow::Show(const LoadoutItem& item) {
   std::string name;
   if (const auto card = item.card()) {
     const USER_ITEM_SKILL& record = card->UserItemSkill();
-    face.itemInfoID = card->iteminfo_skill_ID(); face.transcendLevel = card->GetTranscendLevel();
+    face.itemInfoID = card->iteminfo_skill_ID();
+    face.transcendLevel = card->GetTranscendLevel();
     face.nameTagID = record.nameTagID;
-    face.imprintID = record.imprintID; face.imprintLevel = record.imprintLevel;
+    face.imprintID = record.imprintID;
+    face.imprintLevel = record.imprintLevel;
     name = text::of(card->skillCardInfo()->nameStrID.view());
   } else if (const auto goods = item.goods()) {
-    face.itemInfoID = goods->_id(); face.transcendLevel = goods->_transcendGrade();
+    face.itemInfoID = goods->_id();
+    face.transcendLevel = goods->_transcendGrade();
     face.nameTagID = goods->nameTagID();
     name = goods->_name();
   } else if (const auto character = item.character()) {
-    face.itemInfoID = character->iteminfo_char_ID(); face.grade = character->grade();
+    face.itemInfoID = character->iteminfo_char_ID();
+    face.grade = character->grade();
     name = text::of(character->characterInfo->nameIndex.view());
   } else if (const auto dice = item.dice()) {
-    face.itemInfoID = dice->iteminfo_dice_ID; face.grade = static_cast<int32_t>(dice->enchant_value);
+    face.itemInfoID = dice->iteminfo_dice_ID;
+    face.grade = static_cast<int32_t>(dice->enchant_value);
     face.transcendLevel = ExtensionDefine::GetHoleCount(*dice);
     name = text::of(DataManager::get()._itemDiceMap.find(dice->iteminfo_dice_ID)->nameIndex.view());
   }
@@ -60,12 +65,17 @@ void LoadoutItemRow::select(bool on, std::function<void()> equip) {
 // --- the list
 
 void LoadoutList::show(LoadoutOffer offer) {
-  offer_ = std::move(offer); selected_ = offer_.worn; page_.reset();
+  offer_ = std::move(offer);
+  selected_ = offer_.worn;
+  page_.reset();
   title_->setText(text::of(offer_.title));
   items::onTap(*close_, *this, [this] {
     if (closed) closed();
   });
-  rows_.tapped = [this](const LoadoutItem& item) { selected_ = item; rows_.refresh(); };
+  rows_.tapped = [this](const LoadoutItem& item) {
+    selected_ = item;
+    rows_.refresh();
+  };
   rows_.decorate = [this](LoadoutItemRow& row) {
     if (offer_.note) row.note(offer_.note(row.item()));
     row.select(row.item() == selected_, [this, item = row.item()] {
@@ -73,10 +83,7 @@ void LoadoutList::show(LoadoutOffer offer) {
     });
   };
   for (size_t i = 0; i < tabs_.size() && i < offer_.pages.size(); ++i)
-    if (tabs_[i])
-      TabButton(tabs_[i].get())
-          .Init(
-              tabs_[i].get(), [this, i] { openPage(i); }, this);
+    if (tabs_[i]) TabButton(tabs_[i].get()).Init(tabs_[i].get(), [this, i] { openPage(i); }, this);
   object().setActive(true);
   openPage(offer_.worn.seq > 0 ? offer_.pages.size() - 1 : 0);
   if (!std::exchange(isShown_, true)) start(slide(true), "slide");

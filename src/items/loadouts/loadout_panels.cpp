@@ -40,7 +40,8 @@ void Panels::showCharacter(const LoadoutItem& item) {
   auto& cell = ITEM_character_small_list::at(*portrait_);
   cell.InitializeItem(character);
   cell.SetState(ITEM_character_small_list::State::NORMAL);
-  cell.SetBanLock(nullptr, false); cell.SetRaidBanLock(nullptr, false);  // it may be this very loadout's
+  cell.SetBanLock(nullptr, false);
+  cell.SetRaidBanLock(nullptr, false);  // it may be this very loadout's
   cell.SetClickCb([tap](auto&) { tap(); });
 }
 
@@ -54,9 +55,8 @@ void Panels::showTeam(const ShownLoadout& loadout) {
     const auto helper = i < loadout.team.size() ? loadout.team[i].character() : nullptr;
     place->setActive(i < loadout.team.size() && (helper || canHelp));
     if (i < loadout.team.size()) isTeamPlaceFilled_.push_back(helper != nullptr);
-    items::onTap(*place, *this, [this, i] {
-      tapped({Kind::TeamCharacter, SortedIndex(static_cast<int32_t>(i))});
-    });
+    items::onTap(*place, *this,
+                 [this, i] { tapped({Kind::TeamCharacter, SortedIndex(static_cast<int32_t>(i))}); });
     if (const auto picture = place->find("open/img_char")) {
       picture->setActive(helper != nullptr);
       if (helper)
@@ -79,9 +79,8 @@ void Panels::showDice(const LoadoutItem& item, int32_t index) {
   const auto dice = item.dice();
   const ITEM_DICE* row = dice ? DataManager::get()._itemDiceMap.find(dice->iteminfo_dice_ID) : nullptr;
   auto& cell = ITEM_dice_small::at(index == 0 ? *dice_ : *secondDice_);
-  cell.Init(dice.value_or(USER_ITEM_DICE()), index != 0, [this, index](const USER_ITEM_DICE&, bool) {
-    tapped({Kind::Dice, index});
-  });
+  cell.Init(dice.value_or(USER_ITEM_DICE()), index != 0,
+            [this, index](const USER_ITEM_DICE&, bool) { tapped({Kind::Dice, index}); });
   cell.SetSelect(false);
   (index == 0 ? uiLabelMainDice_ : uiLabelSecondDice_)->setText(row ? text::of(row->nameIndex.view()) : "-");
 }
@@ -130,10 +129,13 @@ void Panels::showGoods(const ShownLoadout& loadout) {
     auto& cell = ITEM_goods_small_list::at(*goods_[slot]);
     const auto piece = loadout.goods[slot].goods();
     isWorn[slot] = piece != nullptr;
-    if (piece)
-      { cell.OnInitialized(piece); cell.SetEquip(false); }
-    else
-      { cell.OnInitialized_Empty(); cell.SetEmpty(!loadout.isLocked[slot]); }
+    if (piece) {
+      cell.OnInitialized(piece);
+      cell.SetEquip(false);
+    } else {
+      cell.OnInitialized_Empty();
+      cell.SetEmpty(!loadout.isLocked[slot]);
+    }
     cell.SetLockSlot(!piece && loadout.isLocked[slot]);
     cell.SetSelect(false, false);
     cell._slotIndex = slot;
@@ -141,7 +143,8 @@ void Panels::showGoods(const ShownLoadout& loadout) {
     if (!swapped) continue;
     auto& drag = cell.object().getOrAdd<ITEM_goods_small_list_dragdrop>();
     drag.Initialize(Drag::GOODS_TOURNAMENT, slot);
-    drag.ClearDropPossibleType(); drag.RegisterDropPossibleType(Drag::GOODS_TOURNAMENT);
+    drag.ClearDropPossibleType();
+    drag.RegisterDropPossibleType(Drag::GOODS_TOURNAMENT);
     drag.SetSwapItemCallback([this](ITEM_goods_small_list& target, ITEM_goods_small_list& origin) {
       swapped({Kind::Goods, target._slotIndex}, {Kind::Goods, origin._slotIndex});
     });

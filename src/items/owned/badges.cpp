@@ -92,7 +92,10 @@ bool Badge::CanReceive(int32_t reward_index) const {
 
 float Badge::GetPercent() const {
   int32_t size = 0, owned = 0;
-  for (const Group& group : groups()) { size += group.size; owned += group.owned; }
+  for (const Group& group : groups()) {
+    size += group.size;
+    owned += group.owned;
+  }
   return size < 1 ? 0 : float(owned) / float(size);
 }
 

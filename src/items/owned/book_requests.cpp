@@ -18,12 +18,14 @@ net::Sent NetworkProcess::Send_CG_TRANSFORM_SKILL_INFO_LIST(int32_t reqPage) {
 
 net::Sent NetworkProcess::Send_CG_VALUATION_TRANSFORM_SKILL(int32_t id, int64_t itemSeq) {
   P_CG_VALUATION_TRANSFORM_SKILL request;
-  request.id = id; request.itemSeq = itemSeq;
+  request.id = id;
+  request.itemSeq = itemSeq;
   return net::send(request);
 }
 
 net::Sent NetworkProcess::Send_CG_USE_COLLECT_ITEM(int32_t index, int64_t itemSeq) {
   P_CG_USE_COLLECT_ITEM request;
-  request.id = index; request.itemSeq = itemSeq;
+  request.id = index;
+  request.itemSeq = itemSeq;
   return net::send(request);
 }

@@ -27,7 +27,10 @@ std::vector<Number> numbersOf(const Saved<std::string>& stored) {
     if (piece.empty()) continue;
     Number number = 0;
     const auto [end, error] = std::from_chars(piece.data(), piece.data() + piece.size(), number);
-    if (error != std::errc() || end != piece.data() + piece.size()) { stored.set(""); return numbers; }
+    if (error != std::errc() || end != piece.data() + piece.size()) {
+      stored.set("");
+      return numbers;
+    }
     numbers.push_back(number);
   }
   return numbers;

@@ -102,7 +102,10 @@ bool Inventory::IsEquipDice(int32_t itemID) {
 
 int32_t Inventory::GetDiceEnchantGrade(int32_t itemInfoID) const {
   const DICE_ENCHANT_INFO* enchant = tables().GetDiceEnchantInfo(itemInfoID);
-  if (!enchant) { failed("GetDiceEnchantGrade - Invalid itemInfoID:", itemInfoID); return 0; }
+  if (!enchant) {
+    failed("GetDiceEnchantGrade - Invalid itemInfoID:", itemInfoID);
+    return 0;
+  }
   const auto dice = GetDice(itemInfoID);
   return dice ? static_cast<int32_t>(dice->enchant_value) : enchant->enchantValueMin - 1;
 }

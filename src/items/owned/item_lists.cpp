@@ -70,7 +70,10 @@ bool takePage(const char* kind, const auto& page, int32_t total, const auto& hel
   const bool hasAdvanced = take<Request>(page, held, add);
   const auto known = static_cast<int64_t>(held.size() + gameState<Skipped<Request>>().seqs.size());
   if (known >= total) return true;
-  if (hasAdvanced) { askFor<Request>(held); return false; }
+  if (hasAdvanced) {
+    askFor<Request>(held);
+    return false;
+  }
   engine::logError(text::format("the list of {0} makes no progress at {1} of {2}", kind, known, total));
   showListIsIncomplete();
   return true;

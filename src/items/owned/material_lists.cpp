@@ -30,7 +30,10 @@ class Adding {
   void operator()(int32_t type, int64_t seq, int64_t count = 1) {
     bool isListed = false;
     for (size_t i = 0; i < before_; ++i)
-      if (list_[i].seq == seq) { ++list_[i].itemValue; isListed = true; }
+      if (list_[i].seq == seq) {
+        ++list_[i].itemValue;
+        isListed = true;
+      }
     if (!isListed) list_.push_back({seq, type, count});
   }
 

@@ -100,9 +100,8 @@ const net::Store keysTold{[](const P_GC_PLAYBOX_KEY_USER_DATA& message) {
 }};
 const net::Store keysCounted{[](const P_GC_PLAYBOX_KEY_REFRESH&) {}};
 
-const net::Store charged{[](const P_GC_PLAYBOX_CHARGE_GAUGE& reply) {
-  NetworkProcess::ReceiveWallet(reply.walletInfo, true);
-}};
+const net::Store charged{
+    [](const P_GC_PLAYBOX_CHARGE_GAUGE& reply) { NetworkProcess::ReceiveWallet(reply.walletInfo, true); }};
 
 const net::Store opened{[](const P_GC_PLAYBOX_OPEN&) {
   if (engine::settings::getInt(PLAYBOX_TUTORIAL, 0) == 1) engine::settings::setInt(PLAYBOX_TUTORIAL, 2);

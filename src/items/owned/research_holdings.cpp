@@ -67,9 +67,11 @@ void ResearchHoldings::AddResearchNotes(std::span<const USER_RESEARCH_NOTE_INFO>
     isAboutCards |= note.m_note_type == Define::NOTE_TYPE::SKILLCARD;
     const auto held =
         std::ranges::find_if(_listResearchNote, [&](const auto& known) { return isSameNote(known, note); });
-    if (held == _listResearchNote.end())
-      { _listResearchNote.push_back(note); research::markNewNote(note); OnAddResearchNew(note); }
-    else
+    if (held == _listResearchNote.end()) {
+      _listResearchNote.push_back(note);
+      research::markNewNote(note);
+      OnAddResearchNew(note);
+    } else
       *held = note;
   }
   learn();

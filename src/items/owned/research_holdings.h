@@ -40,7 +40,7 @@ class ResearchHoldings {
   std::vector<USER_RESEARCH_PLAYCOUNT_INFO> _listResearchNotePlayCount;
 
   engine::Event<USER_RESEARCH_NOTE_INFO> OnAddResearchNew;  // a note that was not held
-  engine::Event<> OnInitializeResearchNew;                   // the list of notes has come
+  engine::Event<> OnInitializeResearchNew;                  // the list of notes has come
 
  private:
   void learn();

@@ -92,7 +92,10 @@ engine::Ref<Object> Base::CreateIcon(int32_t itemType, int32_t id) {
         StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice->prefabName.view(), itemType, id));
   } else if (itemType == ITEM_TYPE_SKILLCARD && data._itemSkillCardMap.find(id)) {
     made = widget::addTemplate(place, ITEM_skillcard_large_list_new::templatePath);
-    if (!made) { shown._iconObject->setActive(false); return nullptr; }
+    if (!made) {
+      shown._iconObject->setActive(false);
+      return nullptr;
+    }
     made->setLayer(place.layer(), true);
     widget::addDepth(*made, front());
     auto& card = made->getOrAdd<ITEM_skillcard_large_list_new>();
@@ -113,7 +116,8 @@ void Base::ShowItemInfoPopup(int32_t itemType, int32_t itemId) const {
   const DataManager& data = DataManager::get();
   if (itemType == ITEM_TYPE_CHARACTER && data._itemCharacterMap.find(itemId)) {
     USER_ITEM_CHARACTER record;
-    record.seq = -1; record.iteminfo_char_ID = itemId;
+    record.seq = -1;
+    record.iteminfo_char_ID = itemId;
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::CHARACTER_BOOK_INFO,
          .arg = CharacterBookCardArg{.character = Character::Create(record), .IsCheckMovieUrl = false}});

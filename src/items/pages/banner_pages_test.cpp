@@ -61,8 +61,8 @@ TEST_F(BannerPages, DetailsShowTheItemAtItsBest) {
 struct BannerMovies : BannerPages {
   BannerMovies() {
     address = [this] { return servers().address(); };
-    usual_ = std::exchange(
-        ItemMovies::of, [](int32_t, int32_t) { return MovieUrlInfo{address() + "/videos", "dice.mp4"}; });
+    usual_ = std::exchange(ItemMovies::of,
+                           [](int32_t, int32_t) { return MovieUrlInfo{address() + "/videos", "dice.mp4"}; });
   }
   ~BannerMovies() override { ItemMovies::of = usual_; }
   void serveMovie() {

@@ -27,7 +27,8 @@ bool isMoney(int32_t itemType) {
 }  // namespace
 
 void COMPLETE_complete_item::Show(const CraftMaterial& material) {
-  stop("StartRewardEffect"); countsTo_.reset();
+  stop("StartRewardEffect");
+  countsTo_.reset();
   items::hide(go_select_, go_water_mark_, go_item_level_, ui_effect_reward_);
   items::onTap(*go_btn_view_, *this, [this] { OnButton_btn_view(); });
   part_info_ = material.part;
@@ -59,7 +60,8 @@ void COMPLETE_complete_item::SetCount(int64_t current_count, int64_t max_count) 
 
 void COMPLETE_complete_item::PlayEffect(double delay, int64_t owned) {
   countsTo_ = owned;
-  stop("StartRewardEffect"); start(StartRewardEffect(delay), "StartRewardEffect");
+  stop("StartRewardEffect");
+  start(StartRewardEffect(delay), "StartRewardEffect");
 }
 
 engine::Routine COMPLETE_complete_item::StartRewardEffect(double delay) {

@@ -35,17 +35,18 @@ void ITEM_dice_dust_item::Refresh() {
   txtrDiceDust_->setPath(
       IconTexts::GetFullTextureName(UITEXTURE_PATH_TYPE::DICE_DUST, itemDiceDust_->prefabName.view()));
   const std::string name = text::of(itemDiceDust_->nameIndex.view());
-  lblDiceDustName_->setText(name); lblDiceDustName_->object().setActive(true);
-  lblDiceDustName_powder_->setText(name); lblDiceDustName_powder_->object().setActive(false);
+  lblDiceDustName_->setText(name);
+  lblDiceDustName_->object().setActive(true);
+  lblDiceDustName_powder_->setText(name);
+  lblDiceDustName_powder_->object().setActive(false);
   count_->setActive(true);
 
   const DataManager& data = DataManager::get();
   const int32_t dice = data.GetDiceDustOwnerDiceInfoID(itemDiceDust_->itemInfoID);
   const int32_t next = inventory().GetDiceEnchantGrade(dice) + (inventory().IsOwnDice(dice) ? 1 : 0);
   const int64_t need = data.GetDiceEnchantDustNeedValue(dice, next);
-  lblDiceDustCount_->setText(
-      std::to_string(inventory().GetOwnDiceDustCount(dice)) + " / " +
-      (need == 0 ? "[FFD941]MAX[-]" : std::to_string(need)));
+  lblDiceDustCount_->setText(std::to_string(inventory().GetOwnDiceDustCount(dice)) + " / " +
+                             (need == 0 ? "[FFD941]MAX[-]" : std::to_string(need)));
 }
 
 void ITEM_national_flag_setting::Initialize(const NationalFlagInfo& info, bool isSelected,

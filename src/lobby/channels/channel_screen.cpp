@@ -247,10 +247,11 @@ void ChannelSceneMessage::hearServer() {
   });
   on<P_GC_NTF_WAR_STATE>(*this,
                          [this](const P_GC_NTF_WAR_STATE&) { tell(&GUIchannel::UpdateNationalWarEffect); });
-  on<P_GC_BUY_GUILD_PLAY_COUNT>(*this,
-                                [this](const P_GC_BUY_GUILD_PLAY_COUNT&) { tell(&GUIchannel::refreshGuildMatch); });
+  on<P_GC_BUY_GUILD_PLAY_COUNT>(
+      *this, [this](const P_GC_BUY_GUILD_PLAY_COUNT&) { tell(&GUIchannel::refreshGuildMatch); });
   const auto refreshRaid = [this](const PACKET_BASE&) { tell(&GUIchannel::refreshGuildRaid); };
-  on<P_GC_GUILD_RAID_SCHEDULE>(*this, refreshRaid); on<P_GC_GUILD_RAID_USER_INFO>(*this, refreshRaid);
+  on<P_GC_GUILD_RAID_SCHEDULE>(*this, refreshRaid);
+  on<P_GC_GUILD_RAID_USER_INFO>(*this, refreshRaid);
   on<P_GC_GUILD_RAID_BUY_TICKET>(*this, refreshRaid);
 }
 

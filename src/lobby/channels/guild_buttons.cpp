@@ -38,7 +38,8 @@ void GUIChannelGuildButton::Refresh() { util::StartSingleRoutine(*this, "Co_Upda
 
 engine::Routine GUIChannelGuildButton::Co_Update() {
   for (;;) {
-    RefreshGuildMatchPlayCount(); RefreshGuildMatch();
+    RefreshGuildMatchPlayCount();
+    RefreshGuildMatch();
     co_await engine::seconds(1);
   }
 }
@@ -131,7 +132,8 @@ void GUIChannelGuildRaidButton::Refresh() {
   const bool isMember = GuildManager::IsGuildJoin();
   goNormal_->setActive(isMember), goLock_->setActive(!isMember);
   if (isMember) {
-    const bool isTooNew = static_cast<bool>(guild().whyNoActivity()), isOver = !GuildManager::IsGuildRaidTime();
+    const bool isTooNew = static_cast<bool>(guild().whyNoActivity()),
+               isOver = !GuildManager::IsGuildRaidTime();
     const int64_t left = raid.runTime - now();
     goLimit_->setActive(isTooNew || isOver);
     limitText_->setText(text::of(isTooNew ? "ticket_alert_03" : "btn_end_desc"));
@@ -165,7 +167,8 @@ void GUIChannelGuildRaidButton::OnButton_btn_guild_raid() {
 }
 
 engine::Routine GUIChannelGuildRaidButton::buyTicket() {
-  const int64_t most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT].value;
+  const int64_t most =
+      DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT].value;
   if (co_await ask({.popupType = PopupType::TITLE_OKCANCEL,
                     .taskName = text::of("raid_ticket_2"),
                     .message = text::of("raid_ticket_2_1", tickets().UserGuildRaidInfo.chargeCount, most),

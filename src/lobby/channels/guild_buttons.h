@@ -18,7 +18,8 @@ class GUIChannelGuildButton : public engine::Component {
 
   items::Part goOff_{this, "off"}, goTicketInfo_{this, "normal/ico_ticket"};
   Bound<widget::Label> lblStamina_{this, "normal/ico_ticket/label_num"},
-      lblRemainedChargeTime_{this, "normal/ico_ticket/label_time"}, lblRemainedMatchTime_{this, "next_round/Label"};
+      lblRemainedChargeTime_{this, "normal/ico_ticket/label_time"},
+      lblRemainedMatchTime_{this, "next_round/Label"};
   engine::Subscriptions fired_;  // while the match is chosen
   int64_t guildStaminaCount_ = 0;
 };
@@ -36,7 +37,7 @@ class GUIChannelGuildRaidButton : public engine::Component {
   items::Part goNormal_{this, "normal"}, goOff_{this, "off"}, goLock_{this, "lock"}, goLimit_{this, "limit"},
       goBossTime_{this, "normal/boss_time"};
   Bound<widget::Texture> txTicketIco_{this, "normal/ico_ticket"};
-  Bound<widget::Label> lblTicketCount_{this, "normal/ico_ticket/label_num"}, limitText_{this, "limit/label_desc"},
-      bossTime_{this, "normal/boss_time/lb_raid_remain_time"};
+  Bound<widget::Label> lblTicketCount_{this, "normal/ico_ticket/label_num"},
+      limitText_{this, "limit/label_desc"}, bossTime_{this, "normal/boss_time/lb_raid_remain_time"};
   engine::Subscriptions news_;  // the player may have been put out of the guild
 };

@@ -41,7 +41,8 @@ Invite::Price Invite::Price::now() {
 }
 
 void Invite::Show(bool isUseTicket) {
-  isUseTicket_ = isUseTicket; isClosing_ = false;
+  isUseTicket_ = isUseTicket;
+  isClosing_ = false;
   items::onTap(*cancel_, *this, [this] { Close(); });
   items::onTap(*ok_, *this, [this] { start(OnButton_btn_ok(), "ok"); });
   goUseTicket_->setActive(isUseTicket), goUseVey_->setActive(!isUseTicket);
@@ -52,7 +53,8 @@ void Invite::Show(bool isUseTicket) {
   else
     showVey(Price::now());
   object().setActive(true);
-  stop("show"); start(CoShow(), "show");
+  stop("show");
+  start(CoShow(), "show");
 }
 
 void Invite::showTickets() {

@@ -29,7 +29,7 @@ class GUIChannelMatchHardcoreInvite : public engine::Component {
       tickets_{this, "img_frame/use_ticket/label"};
   Bound<PavlekLocalize> mlWarn_{this, "lbl_warn"};
   Part goUseVey_{this, "img_frame/buy_ticket"}, goUseTicket_{this, "img_frame/use_ticket"},
-      cancel_{this, "img_frame/btn_cancel"}, ok_{this, "img_frame/btn_ok"}, dim_{this, "img_frame/btn_ok/Dim"},
-      card_{this, "skull/card"};
+      cancel_{this, "img_frame/btn_cancel"}, ok_{this, "img_frame/btn_ok"},
+      dim_{this, "img_frame/btn_ok/Dim"}, card_{this, "skull/card"};
   bool isUseTicket_ = false, isClosing_ = false;
 };

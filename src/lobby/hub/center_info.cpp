@@ -102,7 +102,10 @@ void GUILobbyCenterInfo::showBackground() {
   for (const auto* usual : {&defaultBgObj_, &fxBg_}) (*usual)->setActive(!own);
   for (engine::Object* decorated : {&bgRenderer_->object(), &*illustPivotObj_, &*fxBg2_})
     decorated->setActive(own);
-  if (!own) { illustTexture_->setTexture(nullptr); return bgRenderer_->setTexture(nullptr); }
+  if (!own) {
+    illustTexture_->setTexture(nullptr);
+    return bgRenderer_->setTexture(nullptr);
+  }
   illustTexture_->setPath(own->resourcePaths[0].str());
   bgRenderer_->setPath(own->resourcePaths[1].str());
 }

@@ -24,10 +24,22 @@ class GUIhud : public UIRootEx {
   void SetGuildNotice(std::string_view msg);
 
   // --- what it shows. A screen that changes this puts it back itself.
-  void ShowMapTuningHud() { showPurses(usual | blockPieces); showTools(true); }
-  void HideMapTuningHud() { showPurses(0); showTools(false); }
-  void ShowTrialHud() { showPurses(anguish); showTools(true); }
-  void ShowDefaultHUD() { showPurses(usual); showTools(true); }
+  void ShowMapTuningHud() {
+    showPurses(usual | blockPieces);
+    showTools(true);
+  }
+  void HideMapTuningHud() {
+    showPurses(0);
+    showTools(false);
+  }
+  void ShowTrialHud() {
+    showPurses(anguish);
+    showTools(true);
+  }
+  void ShowDefaultHUD() {
+    showPurses(usual);
+    showTools(true);
+  }
 
  private:
   enum Purses { usual = 1, membership = 2, medals = 4, blockPieces = 8, anguish = 16 };

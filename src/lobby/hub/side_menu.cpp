@@ -41,8 +41,7 @@ bool hasNewsInMenu() {
 
 bool hasSomethingToTake() {
   return util::CanReceiveRewardGuideMission() || hub::hasOddRankingReward() ||
-         std::ranges::any_of(std::array{Mark::friends, Mark::stamp, Mark::badge, Mark::playBox},
-                             isMarked);
+         std::ranges::any_of(std::array{Mark::friends, Mark::stamp, Mark::badge, Mark::playBox}, isMarked);
 }
 
 void openMail() {

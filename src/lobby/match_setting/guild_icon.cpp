@@ -11,7 +11,8 @@
 #include "widgets/texture.h"
 
 namespace {
-const TemplateClass<ITEM_guild_instance_icon> registered{"ITEM_guild_instance_icon", "ITEM_GUILD_INSTANCE_ICON"};
+const TemplateClass<ITEM_guild_instance_icon> registered{"ITEM_guild_instance_icon",
+                                                         "ITEM_GUILD_INSTANCE_ICON"};
 }
 
 void ITEM_guild_instance_icon::Initialize(const USER_GUILD_SHOP& userGuildShopInfo) {
@@ -23,7 +24,8 @@ void ITEM_guild_instance_icon::Initialize(const USER_GUILD_SHOP& userGuildShopIn
     if (const auto icon = object().get<widget::Texture>()) {
       icon->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, row->displayResource,
                                                       Define::ITEM_TYPE::ITEM_TYPE_BEGIN, -1));
-      object().getOrAdd<widget::Collider>(); icon->fitCollider();
+      object().getOrAdd<widget::Collider>();
+      icon->fitCollider();
     }
     info_->setText(GetGuildBuffDesc(*row));
   }

@@ -147,7 +147,10 @@ void GUIGoodsInfo::Show() {
   const bool isOpen = !isBelowContentLevel(content);
   open_->setActive(isOpen), closed_->setActive(!isOpen);
   opensAt_->setText(text::of("setting_goods_open_at", contentLevel(content)));
-  items::onTap(*switch_, *this, [this] { showsSub_ = !showsSub_; ShowCurSlot(); });
+  items::onTap(*switch_, *this, [this] {
+    showsSub_ = !showsSub_;
+    ShowCurSlot();
+  });
   showsSub_ = false;
   if (isOpen) ShowCurSlot();
 }

@@ -210,7 +210,7 @@ void Choice::showChoice() {
   const char* hint = arg() == Select::TEST   ? "match_map_select_defalut_3"
                      : isUnfit()             ? "match_map_select_error"
                      : arg() == Select::FREE ? "match_map_select_defalut_2"
-                     : IsOriginalMapUser()    ? "map_select_open_level"
+                     : IsOriginalMapUser()   ? "map_select_open_level"
                                              : "match_map_select_defalut_1";
   part("MAP/label/Label")->get<widget::Label>()->setText(text::of(hint, mapChoiceLevel() + 1));
 }

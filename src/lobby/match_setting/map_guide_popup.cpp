@@ -33,7 +33,7 @@ std::vector<Galaxy> galaxiesOf(const MapGuideArg& guide) {
   const auto* map =
       data::firstWhere(tables.GalaxyMapInfos, [&](const GALAXY_MAP_INFO& row) { return row.id == id; });
   std::vector<Galaxy> lines;
-  const auto add = [&](int32_t list, bool Galaxy::*kind) {
+  const auto add = [&](int32_t list, bool Galaxy::* kind) {
     for (const GALAXY_PROB& row : tables.GalaxyProbDic.find(list)) {
       const auto known = std::ranges::find(lines, row.galaxyID, &Galaxy::galaxyID);
       (known != lines.end() ? *known : lines.emplace_back(row.galaxyID)).*kind = true;
@@ -111,8 +111,7 @@ void Guide::showTabs() {
   twoTabs_->setActive(!arg()._isOverLimitBetting), threeTabs_->setActive(arg()._isOverLimitBetting);
   const engine::Object& header = arg()._isOverLimitBetting ? *threeTabs_ : *twoTabs_;
   for (size_t i = 0; i < header.childCount(); ++i)
-    tabs_.emplace_back().Init(
-        &header.child(i), [this, i] { openTab(i); }, this);
+    tabs_.emplace_back().Init(&header.child(i), [this, i] { openTab(i); }, this);
   openTab(0);
 }
 

@@ -55,8 +55,14 @@ MatchChoice MatchChoice::load(const GameSettingArg& arg) {
                      ._listSelectMap = DataManager::get().GetMapList(),
                      ._isHost = arg._isHost,
                      ._isGuest = arg._isGuest};
-  const auto play = [&](int32_t type, int32_t map) { choice._playType = type; choice.mapId = map; };
-  const auto fix = [&](int32_t type, int32_t map) { play(type, map); choice.canChange = false; };
+  const auto play = [&](int32_t type, int32_t map) {
+    choice._playType = type;
+    choice.mapId = map;
+  };
+  const auto fix = [&](int32_t type, int32_t map) {
+    play(type, map);
+    choice.canChange = false;
+  };
   const int32_t warMap = InterleagueManager::instance()._warMapId;
   switch (choice.selection) {
     case Select::TEST:
@@ -102,7 +108,8 @@ MatchChoice MatchChoice::load(const GameSettingArg& arg) {
   if (choice.canChange && DataManager::get().GetMapBaseInfo(arg._inviteMapId)) {
     choice.mapId = arg._inviteMapId;
     const PlayTypeCategory* last = PlayTypeHelper::GetPlayTypeCategory(arg._invitePlayType);
-    if (choice.selection == Select::FREE && last && last->isStandAlone) choice._playType = arg._invitePlayType;
+    if (choice.selection == Select::FREE && last && last->isStandAlone)
+      choice._playType = arg._invitePlayType;
   }
   return choice;
 }

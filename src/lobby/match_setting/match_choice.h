@@ -32,7 +32,7 @@ struct MatchChoice {
 };
 
 int32_t mapChoiceLevel();  // above it the player chooses maps
-bool IsOriginalMapUser();   // not yet
+bool IsOriginalMapUser();  // not yet
 std::vector<int32_t> defaultMaps();
 int32_t knownMap(int32_t stored);  // the first map in place of one that is gone
 int32_t guildSoloType(int32_t mapId);

@@ -350,8 +350,7 @@ TEST_F(MatchSetting, AHeldGuildItemSaysWhatItIs) {
   const auto lobby = the("Anchor").inParents<widget::Panel>();
   engine::Object& sheet = widget::addChild(lobby->object(), "sheet");
   sheet.add<widget::Panel>().setDepth(lobby->depth() + 9);
-  auto& icon =
-      widget::addTemplate(sheet, "Prefab/ITEM_GUILD_INSTANCE_ICON")->add<ITEM_guild_instance_icon>();
+  auto& icon = widget::addTemplate(sheet, "Prefab/ITEM_GUILD_INSTANCE_ICON")->add<ITEM_guild_instance_icon>();
   icon.Initialize({.seq = 55, .productID = 2, .count = 3});
   icon.SetClickCb([](ITEM_guild_instance_icon& tapped) { tapped.SetAlertShopIcon(true); });
   tap("ITEM_GUILD_INSTANCE_ICON");

@@ -22,7 +22,7 @@ class SettingSection : public engine::Component {
 
   // --- at the start
   virtual bool ProcessCanStart() { return true; }  // it tells the player why not
-  virtual void Register() {}                         // hands what is chosen to the request
+  virtual void Register() {}                       // hands what is chosen to the request
 };
 
 struct SectionEntry {

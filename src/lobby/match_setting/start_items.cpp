@@ -59,7 +59,8 @@ Offer Offer::of(size_t slot) {
   }
   const int32_t id = offer.shown->itemInfoID;
   const VIP_ITEM_INSTANCE_INFO& terms = (own ? own : offering)->instanceItem[slot];
-  offer._PriceType = terms.sell_ItemType; offer._Price = terms.sell_value;
+  offer._PriceType = terms.sell_ItemType;
+  offer._Price = terms.sell_value;
   offer._Count = inventory().GetOtherItemCount(type, id);
   offer.opensAtGrade = offering->grade;
   if (offering == own || offer._Count > 0 || privilegeInfo().freeInstanceItemIAP) offer._ItemInfoID = id;
@@ -196,7 +197,8 @@ void GUIStartItemInfo::Refresh(const MatchChoice& choice) {
   for (size_t i = 0; i < slotCount; ++i) {
     const Offer& offer = offers_[i];
     // The second dice's item is never bought unasked.
-    if (!isTaught && (offer.isSecondDice() ? offer._Count > 0 && !isLedOn : wasChosen.of(i))) wanted.push_back(i);
+    if (!isTaught && (offer.isSecondDice() ? offer._Count > 0 && !isLedOn : wasChosen.of(i)))
+      wanted.push_back(i);
   }
   chosen_.clear();
   chosen_.fill(wanted);

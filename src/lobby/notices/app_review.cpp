@@ -75,7 +75,10 @@ class POPUP_lobby_popup_app_review : public POPUP_Base {
     review_->clicked.set([this] {
       if (!std::exchange(isPressed_, true)) start(CoShowPopupResult());
     });
-    comment_->clicked.set([this] { openPage(Define::eURL_TYPE::COMMUNITY); Close(); });
+    comment_->clicked.set([this] {
+      openPage(Define::eURL_TYPE::COMMUNITY);
+      Close();
+    });
     SetState(REQ);
   }
 
@@ -85,8 +88,9 @@ class POPUP_lobby_popup_app_review : public POPUP_Base {
   void SetState(State state) {
     constexpr const char* strDesc[] = {"review_play_notice", "review_score_notice",
                                        "review_complaint_notice"};
-    goRequest_->setActive(state == REQ); goReview_->setActive(state == REVIEW);
-        goComment_->setActive(state == COMMENT);
+    goRequest_->setActive(state == REQ);
+    goReview_->setActive(state == REVIEW);
+    goComment_->setActive(state == COMMENT);
     lblDesc_->setText(text::of(strDesc[state]));
   }
 

@@ -106,7 +106,8 @@ TEST_F(LobbyNotices, TheReviewIsAskedForThreeTimesWithDaysBetween) {
     global().ChangeScene(SCENE_LOBBY, false, true, true);
     pass(3);
     // Other news of the new day come first.
-    for (int i = 0; i < 9 && popups() > 0 && !shows("Do you enjoy"); ++i) PopupManager::CloseAllPopup(), pass(1);
+    for (int i = 0; i < 9 && popups() > 0 && !shows("Do you enjoy"); ++i)
+      PopupManager::CloseAllPopup(), pass(1);
     EXPECT_EQ(bool(shows("Do you enjoy")), asks) << days;
     PopupManager::CloseAllPopup();
   }

@@ -62,7 +62,8 @@ class POPUP_common_popup_ending : public POPUP_Base {
     btnImage_->setUsable(notice != nullptr);
     txtrDownload_->object().setActive(notice != nullptr);
     if (notice) {
-      gameLinkURL_ = notice->gameMoreLinkUrl; imageLinkURL_ = notice->imageLinkUrl;
+      gameLinkURL_ = notice->gameMoreLinkUrl;
+      imageLinkURL_ = notice->imageLinkUrl;
       start(load(notice->imagePathUrl));
     }
     lblDebug_->object().setActive(DebugConsole::_isDebugEndingPopup);

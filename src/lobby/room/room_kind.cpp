@@ -19,9 +19,14 @@ UserInfo asUserInfo(const GuildUserInfo& member) {
   const USER_INFO& own = GameGlobal::Instance().OwnerInfo;
   UserInfo user = util::MakeUserPicInfo(member);
   user.userkey(member.account_seq);
-  user.nickname = member.nickname; user.exp = member.exp; user.mcc = member.mcc; user.pin = member.pin;
-  user.login_time = member.login_time; user.logout_time = member.logout_time;
-  user.guildseq = own.guildSeq; user.guildname = own.guildName.str();
+  user.nickname = member.nickname;
+  user.exp = member.exp;
+  user.mcc = member.mcc;
+  user.pin = member.pin;
+  user.login_time = member.login_time;
+  user.logout_time = member.logout_time;
+  user.guildseq = own.guildSeq;
+  user.guildname = own.guildName.str();
   user.LadderPlayCnt = static_cast<int32_t>(member.LadderPlayCnt);
   return user;
 }

@@ -149,7 +149,7 @@ void GUIroom::showTeamVsOther(RoomType type) {
   const bool isGuild = type == RoomType::GUILD_TEAM;
   guiRoomTeamVsOther_->setActive(true);
   goRibbonFree_->setActive(type == RoomType::FREE_DUO);
-      goRibbonGrade_->setActive(type == RoomType::RANK_TEAM);
+  goRibbonGrade_->setActive(type == RoomType::RANK_TEAM);
   goRibbonGuild_->setActive(isGuild);
   opponents_->setActive(!isGuild), guildOpponents_->setActive(isGuild);
   openSeats(duoSeats_, duoSeats_.size());

@@ -51,7 +51,10 @@ void ITEM_room_user_list::SetLock() {
 void ITEM_room_user_list::SetGameUser(const GameUser* user, bool isHost) {
   goInvite_->setActive(!user), goInvited_->setActive(user);
   goRoomManager_->setActive(isHost);
-  lblName_->setText(""); lblLevel_->setText(""); lblGuildName_->setText(""); texImg_->setPath("");
+  lblName_->setText("");
+  lblLevel_->setText("");
+  lblGuildName_->setText("");
+  texImg_->setPath("");
   goHiddenCardIcon_->setActive(false);
   if (!user || user->_equipInfo->character.iteminfo_char_ID == 0) return;
   SetUserEquipInfo(*user->_equipInfo);

@@ -9,7 +9,7 @@
 namespace {
 const net::AfterLogin told{net::LoginStep::updateUserInfo,
                            [](const P_GC_LOGIN_USER_INFO&) { SendUpdateUserInfo(); }};
-}
+}  // namespace
 
 net::Sent NetworkProcess::Send_CG_UPDATE_USER_INFO() {
   const USER_INFO& owner = GameGlobal::Instance().OwnerInfo;

@@ -177,7 +177,10 @@ const Shortcut toGameInfo{DirectMoveManager::Move::OPTION_POPUP_GAME_INFO, {.arr
 void Settings::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&Settings::back);
-  bindOptions(); bindDetails(); bindGameInfo(); bindAccount();
+  bindOptions();
+  bindDetails();
+  bindGameInfo();
+  bindAccount();
 
   // Who has just declined to log out comes back to where that was asked.
   bool fromLogout = false;
@@ -212,7 +215,12 @@ void Settings::hideSubPanel() {
 void Settings::onOff(const Bound<Toggle>& toggle, bool on, std::function<void(bool)> change) {
   toggle->setValue(on, false);
   SettingToggleBtn(*toggle);
-  toggle->changed.set([&toggle, change] { SettingToggleBtn(*toggle); change(toggle->value()); }, this);
+  toggle->changed.set(
+      [&toggle, change] {
+        SettingToggleBtn(*toggle);
+        change(toggle->value());
+      },
+      this);
 }
 
 void Settings::radio(std::vector<const Bound<Toggle>*> choices, int chosen, std::function<void(int)> change) {
@@ -237,12 +245,18 @@ void Settings::bindOptions() {
   stored(tgGuildChatAlarm_, options::guildChatAlarm);
   stored(tgVibration_, options::vibration);
   stored(tgVibrationMatchSuccess_, options::vibrationAtMatch);
-  onOff(tgSound_, !SoundManager::MuteEffectSound(),
-        [](bool on) { options::effectsMuted.set(!on); SoundManager::SetMuteEffectSound(!on); });
-  onOff(tgProfilePhoto_, options::profilePhotos,
-        [](bool on) { options::profilePhotos.set(on); SendUpdateUserInfo(); });
-  onOff(tgPermissionSearch_, owner().friend_search_flag,
-        [](bool on) { owner().friend_search_flag = on; SendUpdateUserInfo(); });
+  onOff(tgSound_, !SoundManager::MuteEffectSound(), [](bool on) {
+    options::effectsMuted.set(!on);
+    SoundManager::SetMuteEffectSound(!on);
+  });
+  onOff(tgProfilePhoto_, options::profilePhotos, [](bool on) {
+    options::profilePhotos.set(on);
+    SendUpdateUserInfo();
+  });
+  onOff(tgPermissionSearch_, owner().friend_search_flag, [](bool on) {
+    owner().friend_search_flag = on;
+    SendUpdateUserInfo();
+  });
   onOff(tgPush_, options::pushOff == 0, [this](bool on) { start(switchPush(on)); });
 
   click(btnMusic_, [this] { openMusic(); });
@@ -274,7 +288,10 @@ void Settings::bindOptions() {
 }
 
 engine::Routine Settings::switchPush(bool on) {
-  const auto showAs = [this](bool shown) { tgPush_->setValue(shown, false); SettingToggleBtn(*tgPush_); };
+  const auto showAs = [this](bool shown) {
+    tgPush_->setValue(shown, false);
+    SettingToggleBtn(*tgPush_);
+  };
   showAs(false);
   if (on && !co_await permitPush()) co_return;
   showAs(on);
@@ -284,7 +301,10 @@ engine::Routine Settings::switchPush(bool on) {
 
 void Settings::openMusic() {
   selectedBgmIndex_ = options::lobbyMusic;
-  show(music_, [this] { options::lobbyMusic.set(selectedBgmIndex_); hideSubPanel(); });
+  show(music_, [this] {
+    options::lobbyMusic.set(selectedBgmIndex_);
+    hideSubPanel();
+  });
   tunes.tapped = [this](int index) { UpdateBgmIndex(index); };
   tunes.decorate = [this](ITEM_lobby_bgm& row) {
     row._selectObj->setActive(row.item() == selectedBgmIndex_);
@@ -335,8 +355,10 @@ void Settings::bindDetails() {
           GameGlobal::SetFrameRate();
           options::graphicsChanged()();
         });
-  radio({&tgWoman_, &tgMan_, &tgNoAnswer_}, owner().sex,
-        [](int sex) { owner().sex = sex; SendUpdateUserInfo(); });
+  radio({&tgWoman_, &tgMan_, &tgNoAnswer_}, owner().sex, [](int sex) {
+    owner().sex = sex;
+    SendUpdateUserInfo();
+  });
   radio({&tgPrivate_, &tgPublic_}, owner().detail_info_type, [this](int isPublic) {
     goTooltip_->setActive(isPublic == 0);
     owner().detail_info_type = isPublic;
@@ -356,17 +378,18 @@ void Settings::bindGameInfo() {
   click(btnLink_, [this, openProfile] { show(link_, openProfile); });
   click(btnSupport_, util::ShowCustomerCenterPopup);
   click(btnTerms_, [] { util::OpenURL(DataManager::get().GetUrl(URL::POLICY)); });
-  click(
-      btnRulebook_, [] { visit(URL::RULEBOOK); }, reviewed || data.GetUseURL(URL::RULEBOOK));
-  click(
-      btnCommunity_, [] { visit(URL::COMMUNITY); }, !reviewed && data.GetUseURL(URL::COMMUNITY));
+  click(btnRulebook_, [] { visit(URL::RULEBOOK); }, reviewed || data.GetUseURL(URL::RULEBOOK));
+  click(btnCommunity_, [] { visit(URL::COMMUNITY); }, !reviewed && data.GetUseURL(URL::COMMUNITY));
   util::SetCommunityIco(*spCommunity_);
   click(btnCoupon_, util::ShowCouponPage, !reviewed);
   click(btnStaff_, [this] { credits_->Show(); });
   click(
       btnOpening_, [] { PopupManager::ShowPopupEx({.popupType = PopupType::OPTION_POPUP_VIDEO}); },
       data.GetUiDefineValue(UIDefine::SKIP_INTRO_MOVIE) != 1);
-  click(btnLogout_, [this] { PopupManager::ShowPopupEx({.popupType = PopupType::LOGOUT}); Close(); });
+  click(btnLogout_, [this] {
+    PopupManager::ShowPopupEx({.popupType = PopupType::LOGOUT});
+    Close();
+  });
   click(btnTutorial_, [this] {
     GameGlobal& global = GameGlobal::Instance();
     if (global.currentScene != SCENE::SCENE_LOBBY) global.ChangeScene(SCENE::SCENE_LOBBY, false, true, true);
@@ -387,7 +410,10 @@ void Settings::bindAccount() {
   click(btnStay_, [this] { hideSubPanel(); });
   click(btnWithdraw_, [this] {
     if (refused(owner().guildSeq >= 1 ? Refusal::dialog("ACCOUNT_BREAK_FAIL_BY_GUILD") : Refusal())) return;
-    show(withdrawal_, [this] { NetworkProcess::Send_CG_ACCOUNT_WITHDRAWAL(); Close(); });
+    show(withdrawal_, [this] {
+      NetworkProcess::Send_CG_ACCOUNT_WITHDRAWAL();
+      Close();
+    });
   });
 }
 

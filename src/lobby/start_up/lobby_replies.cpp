@@ -154,10 +154,16 @@ void LobbySceneMessage::hear(Handler handler) {
 }
 
 void LobbySceneMessage::hearReplies() {
-  hearRankings(); hearTournaments(); hearEvents(); hearItems();
+  hearRankings();
+  hearTournaments();
+  hearEvents();
+  hearItems();
   hear<P_GC_REWARD_USER_MISSION>(&GUIlobby::Refresh);
   hear<P_GC_USE_VEY_RECOVERY>([] { GameGlobal::Instance().gameRecordInfo.recovery_able_vey = 0; });
-  hear<P_GC_USE_DAILY_REWARD>([] { NetworkProcess::Send_CG_USER_MAIL_LIST(); ShowVipPopupInfo(); });
+  hear<P_GC_USE_DAILY_REWARD>([] {
+    NetworkProcess::Send_CG_USER_MAIL_LIST();
+    ShowVipPopupInfo();
+  });
 }
 
 void LobbySceneMessage::hearRankings() {
@@ -270,7 +276,10 @@ void LobbySceneMessage::hearItems() {
   hear<P_GC_SKILLCARD_SELL>(
       [] { tellSale(inventory()._skillcard_sell_price, inventory()._skillcard_sell_type); });
 
-  const auto looks = [](GUIlobby& screen) { screen.RefreshCenter(); screen.RefreshUserInfo(); };
+  const auto looks = [](GUIlobby& screen) {
+    screen.RefreshCenter();
+    screen.RefreshUserInfo();
+  };
   hear<P_GC_DECO_EQUIP_INFO>(looks);
   hear<P_GC_DECO_EQUIP>(looks);
   hear<P_GC_UPDATE_USER_MCC>(looks);

@@ -117,7 +117,8 @@ void LobbySceneMessage::MissionBettingRefresh() {
     return day == noDay || std::exchange(*askedFor, day) == day;
   };
   waits.AddOrUpdate({id, waitsOn, askNewBettingDay});
-  waits.Stop(id); waits.Run(id);
+  waits.Stop(id);
+  waits.Run(id);
   Send_CG_REFRESH_MISSION_BETTING_LIST();
 }
 

@@ -31,9 +31,7 @@ struct ByName {
 template <class T>
 constexpr bool isRecord = std::is_same_v<T, USER_TEST_EQUIP_INFO> || std::is_same_v<T, USER_ITEM_DICE>;
 template <class T>
-constexpr bool isName = requires(T name) {
-  name.view();
-};
+constexpr bool isName = requires(T name) { name.view(); };
 
 template <class T>
 json::value written(T& value) {

@@ -179,7 +179,8 @@ class POPUP_common_popup_instance_testmode_map_setting : public POPUP_Base {
   Part goBtnOk_{this, "btn_start"}, previous_{this, "btn_prev"}, reset_{this, "btn_reset"},
       mine_{this, "btn_my_item"}, goLadderRanker_{this, "btn_rankers_item"},
       autoPlay_{this, "btn_auto_setting"}, maps_{this, "btn_grid/btn_map_setting"},
-      newMaps_{this, "btn_grid/btn_map_setting/new"}, takeRankers_{this, "list_right_ladder_ranker/btn_select"};
+      newMaps_{this, "btn_grid/btn_map_setting/new"},
+      takeRankers_{this, "list_right_ladder_ranker/btn_select"};
   SlidingList left_{this, "list_left", "left"}, right_{this, "list_right", "right"},
       rankers_{this, "list_right_ladder_ranker", "right"};
   Rows<TestModeItem> grid_Left_{this, "list_left/ScrollView", "Prefab/TESTMODE_ITEM_LIST"},

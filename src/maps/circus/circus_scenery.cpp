@@ -46,7 +46,8 @@ engine::Ref<engine::Object> CircusScenery::ofBackground(std::string_view path) c
 void CircusScenery::SetCircusTicketState(State state, int32_t ticketType) {
   const auto ticketing = ofBackground("effect/eff_Circus_ticketing");
   if (!ticketing) return;
-  state_ = state; ticketType_ = ticketType;
+  state_ = state;
+  ticketType_ = ticketType;
   if (goSelectCircusTicket_) goSelectCircusTicket_->setActive(state == picking);
   if (state == cancelled) {
     ticketing->setActive(false);

@@ -141,8 +141,10 @@ Routine CharmView::offer(P_GC_SELECT_CHARM_BLOCK p) {
     sign->setActive(true);
     writePart(sign, "label", text::of("charm_is_laying", nameInColor(stage(), p.playerID)));
     playClips(sign, "sign_in", {"sign_idle"});
-    if (const auto alerts = stage().GetCharAlert(p.playerID))
-      { alerts->Off(isChoosing); alerts->OnShowAlert(isChoosing); }
+    if (const auto alerts = stage().GetCharAlert(p.playerID)) {
+      alerts->Off(isChoosing);
+      alerts->OnShowAlert(isChoosing);
+    }
     co_return;
   }
   co_await engine::until([this] {

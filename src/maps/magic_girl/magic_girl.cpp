@@ -51,7 +51,8 @@ const Theme<MagicGirl> registered{theme};
 void MagicGirl::offer(const P_GC_SELECT_MAGIC_GIRL& p) {
   const bool isLocal = main().IsLocalPlayer(p.playerID), isMy = isLocal && !main().IsAutoPlay;
   choice_ = {
-      .popupType = isMy ? INGAME_POPUP_TYPE::SELECT_MAGIC_GIRL : INGAME_POPUP_TYPE::SELECT_MAGIC_GIRL_OBSERVER,
+      .popupType =
+          isMy ? INGAME_POPUP_TYPE::SELECT_MAGIC_GIRL : INGAME_POPUP_TYPE::SELECT_MAGIC_GIRL_OBSERVER,
       .title = text::of("magic_girl_choose"),
       .hint = text::of("magic_girl_hint"),
       .options = {singerOn(left, p.leftIndex, p.leftStack), singerOn(right, p.rightIndex, p.rightStack)},

@@ -120,7 +120,10 @@ void PotionShop::addButton() {
   panel_ = button_ ? ThemePanel::add(stage(), button_, recipeBook()) : nullptr;
   if (!panel_) return;
   button_->isOn = [this] { return brewery().canBrew() && !panel_->isOpen(); };
-  panel_->filled.listen(*this, [this] { showIngredients(); showStock(); });
+  panel_->filled.listen(*this, [this] {
+    showIngredients();
+    showStock();
+  });
   RefreshButtonIcon();
 }
 

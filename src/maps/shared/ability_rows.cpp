@@ -25,5 +25,8 @@ Mat4th_Ability::Mat4th_Ability(const ingame_main& main) {
   const auto rows = abilityRows(main, MACT_ARRIVE_AT_BLOCK_SHOW_TAROT);
   if (rows.empty()) return;
   const auto phase = data::integer(argumentOf(*rows[0], 0)), count = data::integer(argumentOf(*rows[0], 1));
-  if (phase && count) { tarotExecuteMapPhase = *phase; tarotExecuteSignBuffCount = *count; }
+  if (phase && count) {
+    tarotExecuteMapPhase = *phase;
+    tarotExecuteSignBuffCount = *count;
+  }
 }

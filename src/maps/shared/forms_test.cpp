@@ -170,13 +170,11 @@ TEST_F(ThemeForms, APanelIsUsedOnceATurn) {
 }
 
 TEST_F(ThemeForms, APanelAndItsAimEndWhenTheServerGoesOn) {
-  const auto panel = panelOf({.look = "THEME_PANEL_MANY",
-                              .script =
-                                  [](int32_t) {
-                                    return std::vector<SKILL_SCRIPT>{{"select", {"my", "city", "pick"}}};
-                                  },
-                              .pick = picks::ofItem(SkillCardHud::EType::MagicCard)},
-                             6);
+  const auto panel = panelOf(
+      {.look = "THEME_PANEL_MANY",
+       .script = [](int32_t) { return std::vector<SKILL_SCRIPT>{{"select", {"my", "city", "pick"}}}; },
+       .pick = picks::ofItem(SkillCardHud::EType::MagicCard)},
+      6);
   press("btn_theme"), pass(0.5), picture("panel_of_six");
   play("THROW_DICE playerID=1 dice1=1 dice2=2 throwDiceId=1");
   EXPECT_FALSE(panel->isOpen());

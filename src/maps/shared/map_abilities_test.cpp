@@ -230,12 +230,12 @@ TEST_F(MapAbilities, KeepATarotOffCitiesThatHaveAllTheirSigns) {
   play(
       "ADD_BUFF_TO_BLOCK playerID=1 blockID=2 buffType=555 buffValue=3 causeType=-1\n"
       "ADD_BUFF_TO_BLOCK playerID=1 blockID=8 buffType=555 buffValue=2 causeType=-1");
-  const CardDeck deck{
-      "THEME_CHOICE", "tarot_title", P_GC_ACTIVE_FOUR_TAROT::ID,
-      [](int32_t id) {
-        return OfferedCard{{.value = id}, {{"select", {"my", "city_exclude_max_sign_buff", "pick"}}}};
-      },
-      NetworkProcess::Send_CG_SELECT_FOUR_TAROT};
+  const CardDeck deck{"THEME_CHOICE", "tarot_title", P_GC_ACTIVE_FOUR_TAROT::ID,
+                      [](int32_t id) {
+                        return OfferedCard{{.value = id},
+                                           {{"select", {"my", "city_exclude_max_sign_buff", "pick"}}}};
+                      },
+                      NetworkProcess::Send_CG_SELECT_FOUR_TAROT};
   main().start(offerCards(main(), deck, 1, {5, 6}));
   pass(0.5), tap("option_2"), pass(1.5), tapBlock(2), tapBlock(8), pass(0.2);
   EXPECT_THAT(requests().back(), HasSubstr("fourTarotID=6 targetBlockID=8"));

@@ -27,7 +27,7 @@ engine::Pending ThemeToast::enqueue(Note note) {
 }
 
 void ThemeToast::Show(Note note) {
-  const auto repeats = [&](std::string Note::*part) {
+  const auto repeats = [&](std::string Note::* part) {
     return IsVisible() && !(note.*part).empty() && notes_.front().*part == note.*part;
   };
   if (!repeats(&Note::text) && !repeats(&Note::title)) enqueue(std::move(note));

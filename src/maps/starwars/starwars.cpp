@@ -263,8 +263,7 @@ Routine StarWars::answer(MapPick pick) {
   const engine::Ref<popup_select_block> prompt(
       ingame_popup_manager::of(main()).Show<popup_select_block>(INGAME_POPUP_TYPE::SELECT_REGION_1VS1));
   if (prompt)
-    prompt->Show(
-        object().get<SelectRegion>()->limitTime(), [isLate] { *isLate = true; }, pick.prompt, false);
+    prompt->Show(object().get<SelectRegion>()->limitTime(), [isLate] { *isLate = true; }, pick.prompt, false);
   PickOptions options = PickOptions::ofMapAbility(SkillCardHud::EType::StarWars);
   options.isOver = [this, isLate] { return *isLate || main()._isGameEnd; };
   const auto aim = co_await aimAt(main(), *row->scriptList, std::move(options));

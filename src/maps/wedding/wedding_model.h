@@ -23,9 +23,18 @@ struct Bouquet {
   bool IsAttachedBlock() const { return OwnerBlockId != -1; }
   bool IsAttach() const { return IsAttachedPlayer() || IsAttachedBlock(); }
   void setAbility(int32_t abilityId);  // one that the table lacks leaves the type as it was
-  void AttachToPlayer(int64_t playerId) { OwnerPlayerId = playerId; OwnerBlockId = -1; }
-  void AttachToBlock(int32_t blockId) { OwnerPlayerId = -1; OwnerBlockId = blockId; }
-  void Detach() { AttachToBlock(-1); ActiveCount = 0; }
+  void AttachToPlayer(int64_t playerId) {
+    OwnerPlayerId = playerId;
+    OwnerBlockId = -1;
+  }
+  void AttachToBlock(int32_t blockId) {
+    OwnerPlayerId = -1;
+    OwnerBlockId = blockId;
+  }
+  void Detach() {
+    AttachToBlock(-1);
+    ActiveCount = 0;
+  }
   int32_t blockIn(const ingame_main& main) const;  // where it lies or its holder stands; -1: nowhere
 };
 

@@ -49,8 +49,11 @@ void CardAdvice::created() {
 
 AI_INGAME_MAP_BLOCK_INFO told(const BoardBlock& block, int64_t owner) {
   AI_INGAME_MAP_BLOCK_INFO info{.id = block.Id(), .type = static_cast<int32_t>(block.BlockType())};
-  if (!block.IsEmpty())
-    { info.owner = owner; info.grade = block.Grade(); info.toll = block.GetToll(block.Grade()); }
+  if (!block.IsEmpty()) {
+    info.owner = owner;
+    info.grade = block.Grade();
+    info.toll = block.GetToll(block.Grade());
+  }
   for (const BUFF_INFO& buff : block.GetBuffControl()._attachedBuffInfoList)
     info.buffs.push_back({buff.buffType, buff.remainTurnCount, buff.value});
   return info;

@@ -234,7 +234,10 @@ void CardUseShow::dressPanel(const Player& user) const {
     for (const char* part : {"img", "shadow"}) {
       const auto sprite = util::GetComponent<widget::Sprite>(*pivot, part);
       sprite->object().setActive(artOf(row) != nullptr);
-      if (artOf(row)) { sprite->setAtlas(row->atlasPath.view()); sprite->setName(row->spriteName.view()); }
+      if (artOf(row)) {
+        sprite->setAtlas(row->atlasPath.view());
+        sprite->setName(row->spriteName.view());
+      }
     }
     const auto portrait = util::GetComponent<widget::Texture>(*pivot, "portrait");
     portrait->object().setActive(kind && !artOf(row));

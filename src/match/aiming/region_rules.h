@@ -14,7 +14,7 @@ struct RegionRules {
   enum class Colors { never, whenAskedForRegion, always } colors = Colors::never;
   std::vector<int32_t> (*barredCities)(const ingame_main&) = nullptr;  // of a choice of colours
   bool takesBlocks = false;                                            // else a tap on one is no answer
-  int32_t MAP_LOGIC_INFO::*seconds = &MAP_LOGIC_INFO::regionBlockSelectTime;
+  int32_t MAP_LOGIC_INFO::* seconds = &MAP_LOGIC_INFO::regionBlockSelectTime;
 
   const char* prompt = nullptr;      // a key, in place of the template's text
   bool hasFrame = true;              // around the prompt

@@ -187,8 +187,7 @@ void SelectRegion::ShowSelectBlock(int32_t causeId) {
       isConcert ? TYPE::SELECT_CONCERT_BLOCK : TYPE::SELECT_REGION_1VS1);
   if (!popup) return;
   prompt_ = popup;
-  popup->Show(
-      limitTime(), [this] { Close(); }, says->text, says->mayCancel);
+  popup->Show(limitTime(), [this] { Close(); }, says->text, says->mayCancel);
 }
 
 void SelectRegion::countDown() {

@@ -109,7 +109,9 @@ namespace {
 void prepareLentCharacter(Object& piece) {
   constexpr int32_t lent = 51;
   const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(lent);
-  if (!GameGlobal::Instance().isIngameTutorial || gameState<StoryMatch>().isReplayIngame || util::IsShowIngameAd() || !row) return;
+  if (!GameGlobal::Instance().isIngameTutorial || gameState<StoryMatch>().isReplayIngame ||
+      util::IsShowIngameAd() || !row)
+    return;
   const std::string folder = row->use3D >= 1 ? "Character/" : "Prefab/";
   const util::Model model = util::GetCharacterResourceObject(folder + row->prefabName.str());
   const auto body = engine::assets::instantiate(model.path, &piece);

@@ -17,8 +17,11 @@ struct UVflowWithAni : Component {
   Vec2 tempUV;
   bool reset = true;
   void fields(FieldVisitor& f) override {
-    f("UVflowObj", UVflowObj); f("uvSpeed", uvSpeed); f("delta", delta); f("tempUV", tempUV);
-        f("reset", reset);
+    f("UVflowObj", UVflowObj);
+    f("uvSpeed", uvSpeed);
+    f("delta", delta);
+    f("tempUV", tempUV);
+    f("reset", reset);
   }
 };
 

@@ -20,7 +20,10 @@ const engine::ComponentClass<BuffBlockMultiple> buffBlock{
 
 int digitsOf(int64_t value, int most) {
   int count = 1;
-  while (count < most && value >= 10) { value /= 10; ++count; }
+  while (count < most && value >= 10) {
+    value /= 10;
+    ++count;
+  }
   return count;
 }
 

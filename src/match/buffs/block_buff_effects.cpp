@@ -233,7 +233,8 @@ Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
     marker->UpdateBlockMultipleToll(false);
 
   BUFF_INFO gone;
-  gone.buffType = buff.buffType; gone.causeType = buff.causeType;
+  gone.buffType = buff.buffType;
+  gone.causeType = buff.causeType;
   if (auto shown = themeShowsBuff(*main_, id, gone, BuffMoment::removed))
     co_return co_await std::move(*shown);
 

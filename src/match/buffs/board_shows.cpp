@@ -27,4 +27,3 @@ Routine BoardShows::ShowSpecialGiftEvenEffect(int64_t playerID, engine::Vec3 fro
     Trails::of(*stage_).StartTrailToBlockEffect(from, stage_->GetRegion(block->Id())->worldPosition());
   }
 }
-

@@ -13,7 +13,6 @@ class BoardShows : public engine::Component {
   // Gifts fly to every block of the player; over when the last one has set off.
   engine::Routine ShowSpecialGiftEvenEffect(int64_t playerID, engine::Vec3 from);
 
-
   void created() override;
 
  private:

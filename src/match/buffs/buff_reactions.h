@@ -41,7 +41,7 @@ struct BuffReaction {
 
   Among causes, types;
   std::vector<Step> steps;
-  std::vector<Step> BuffLooks::*ofTheme =
+  std::vector<Step> BuffLooks::* ofTheme =
       nullptr;  // the steps are the theme's; without any the row does not fit
   bool (*when)(const BuffArrival&) = nullptr;
 

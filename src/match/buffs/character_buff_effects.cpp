@@ -138,7 +138,10 @@ void CharacterBuffEffects::created() {
   });
   stage_->main().showState.listen(*this, [this] {
     const ingame_main& main = stage_->main();
-    for (const auto& player : main._players) { showState(*player); showOnBoard(*player); }
+    for (const auto& player : main._players) {
+      showState(*player);
+      showOnBoard(*player);
+    }
     const Player* inTurn = main.GetPlayer(main._currentTurnUserId);
     if (!inTurn || inTurn->Bankruptcy) return;
     RefreshFinalBlowEffect(*stage_, *inTurn);

@@ -40,7 +40,10 @@ void chooseTicket(LastingLook& look, const BuffOnBlock& buff) {
   look.effect = isRed ? "Effect/Prefab/map/eff_Circus_ticket_R" : "Effect/Prefab/map/eff_Circus_ticket_B";
   const auto place = partOfBlock(buff.stage, buff.block.Id(), "block_ani");
   for (const char* ticket : {"eff_Circus_ticket_R", "eff_Circus_ticket_B"}) showPart(place, ticket, false);
-  if (!trigger) { look.effect.clear(); look.name = "eff_Circus_ticket"; }
+  if (!trigger) {
+    look.effect.clear();
+    look.name = "eff_Circus_ticket";
+  }
 }
 
 void chooseCandy(LastingLook& look, const BuffOnBlock& buff) {

@@ -165,7 +165,8 @@ Routine CardTable::ShowSmallSkillCard(std::shared_ptr<SkillCard> skillCard, std:
 // --- a player's deck ---------------------------------------------------------------------------------------
 
 void Director::Init(Player& player, CardTable& table) {
-  player_ = player; table_ = table;
+  player_ = player;
+  table_ = table;
   const MatchStage& stage = *table.stage_;
   const int32_t _hudIdx = stage.GetHUDIndex(player.PlayerID());
   if (const auto edge =

@@ -32,7 +32,9 @@ bool areCharactersBanned() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMI
 // --- both --------------------------------------------------------------------------------------------------
 
 void SkillButton::Init(SkillCardHud& hand, ingame_main& main, Player& player) {
-  hand_ = hand; main_ = main; myPlayer_ = player;
+  hand_ = hand;
+  main_ = main;
+  myPlayer_ = player;
   items::onTap(*button_, *this, [this] { ToggleShowSkillCard(); });
   load();
   RefreshState();

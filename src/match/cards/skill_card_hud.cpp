@@ -229,7 +229,10 @@ void SkillCardHud::Clear() {
 
 void SkillCardHud::dropSpentCards(float time) {
   for (const Card& card : std::vector(mySkills_))
-    if (placeOf(card) < 0) { std::erase(mySkills_, card); SkillCardPoolPush(card); }
+    if (placeOf(card) < 0) {
+      std::erase(mySkills_, card);
+      SkillCardPoolPush(card);
+    }
   VisibleUISkillDeck(time);
   ProcessSkillCardActive();
 }

@@ -172,7 +172,10 @@ void Card::ShowDescTooltipAfter(float delay) {
 
 void Card::HideDescTooltip() {
   stop("DelayShowDesc");
-  if (const Place tooltip = std::exchange(descTooltip_, {})) { tooltip->setActive(false); tooltip->destroy(); }
+  if (const Place tooltip = std::exchange(descTooltip_, {})) {
+    tooltip->setActive(false);
+    tooltip->destroy();
+  }
 }
 
 void Card::disabled() {

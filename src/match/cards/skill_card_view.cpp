@@ -50,7 +50,8 @@ void dressCardBack(widget::Sprite& back, const Player* player) {
   if (design) {
     std::string_view atlas = design->resourcePaths[0].view();
     if (atlas.starts_with("Atlas/")) atlas.remove_prefix(atlas.find('/') + 1);
-    back.setAtlas(atlas); back.setName(design->resourcePaths[1].view());
+    back.setAtlas(atlas);
+    back.setName(design->resourcePaths[1].view());
   }
   if (!design || !back.valid()) back.set("ingame_card_deck/ingame_frame_bg_SkillCardDeck_001");
 }
@@ -67,7 +68,8 @@ Card& Card::make(Object& parent) {
 
 Card& Card::makeDummy(Object& parent) {
   Card& card = make(parent);
-  card.IsDummy = true; card.UseIngameString = false;
+  card.IsDummy = true;
+  card.UseIngameString = false;
   return card;
 }
 
@@ -116,7 +118,8 @@ void Card::ResetInitialize() {
   rest();
   ShowControls(false);
   card_ = std::make_shared<HeldCard>();
-  skillOwner_ = {}; skillCard_ = {};
+  skillOwner_ = {};
+  skillCard_ = {};
   Location = LocationLarge = LocationCenterSmall = {};
 }
 
@@ -149,7 +152,10 @@ void Card::SetViewData() {
   // A card from the pool must not pass for the one that it was before.
   if (!row) {
     engine::logWarning("no table knows the card " + std::to_string(SkillID()));
-    skillBG_->setPath({}); skillName_->setText("?"); SetDescText({}); ShowIcons(false);
+    skillBG_->setPath({});
+    skillName_->setText("?");
+    SetDescText({});
+    ShowIcons(false);
     isReinforce_ = IsShowReinforceLevelWhenDraw = false;
     return items::hide(frames_, enchant_, effectEnchant_, goEdition_, skill_water_mark_root_);
   }

@@ -20,7 +20,9 @@ void BoardBlock::Init(ingame_main& main, int32_t id, const BlockPlan& plan) {
 }
 
 void BoardBlock::SetLink(BoardBlock* next, BoardBlock* prev, BoardBlock* by) {
-  next_ = next; prev_ = prev; by_ = by;
+  next_ = next;
+  prev_ = prev;
+  by_ = by;
 }
 
 BoardBlock* BoardBlock::NextAtFirst() const {

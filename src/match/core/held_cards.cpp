@@ -233,8 +233,10 @@ void aimVeteranPredators(const ingame_main& main, const Player& me) {
     for (const auto& other : main._players) {
       if (other->Bankruptcy || main.IsSameTeam(me.PlayerID(), other->PlayerID())) continue;
       const auto distance = distanceBetween(main, other->CurrentBlockId(), me.CurrentBlockId());
-      if (distance && (wantsFurthest ? *distance > best : *distance < best))
-        { best = *distance; target = other->PlayerID(); }
+      if (distance && (wantsFurthest ? *distance > best : *distance < best)) {
+        best = *distance;
+        target = other->PlayerID();
+      }
     }
     UpdateTargetValue(main, *card, target, best);
   }

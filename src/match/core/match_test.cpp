@@ -163,10 +163,8 @@ TEST_F(MatchModel, AMatchWithoutABoardLeadsBackToTheLobby) {
 
 TEST_F(MatchModel, ReserveCoversWhatTheMoneyCannot) {
   std::vector<int64_t> told;
-  const auto listening =
-      player(1).msgUpdateMoney.listen([&](const Player&, int64_t money, int64_t vey, bool) {
-        told = {money, vey};
-      });
+  const auto listening = player(1).msgUpdateMoney.listen(
+      [&](const Player&, int64_t money, int64_t vey, bool) { told = {money, vey}; });
   player(1).PayToll(player(2), 100, 100, 400, 0);
   EXPECT_EQ(player(1).PlayMoney, 0);
   EXPECT_EQ(player(1).VeyMoney, 700);

@@ -97,7 +97,9 @@ const MatchHandler moveOne{Deferred_GC_MOVE_MONEY};
 Routine Deferred_GC_MOVE_MONEY_SIMULTANEOUSLY(ingame_main& main, P_GC_MOVE_MONEY_SIMULTANEOUSLY p) {
   for (size_t i = 0; i < p.amountList.size(); ++i) {
     P_GC_MOVE_MONEY one;
-    one.fromId = p.fromIdList[i]; one.toId = p.toIdList[i]; one.amount = p.amountList[i];
+    one.fromId = p.fromIdList[i];
+    one.toId = p.toIdList[i];
+    one.amount = p.amountList[i];
     if (one.fromId == one.toId) continue;
     if (const Player* from = main.GetPlayer(one.fromId)) one.fromBeforeMoney = from->PlayMoney;
     if (const Player* to = main.GetPlayer(one.toId)) one.toBeforeMoney = to->PlayMoney;

@@ -98,9 +98,10 @@ TEST_F(MessageEffects, AWalkThatLeadsNowhereLocksNothing) {
 TEST_F(MessageEffects, OnlyWhoHasTheTurnIsMarked) {
   engine::assets::recordMissing(false);
   begin("room seats=2\nseat 2 decoEquipInfo.ids=0,1");
-  for (const auto& [turn, marked, other] :
-       {std::tuple{"GIVE_TURN toId=1 remainedCycle=9\nwait 1", "INGAME_CURSOR_TURN", "INGAME_CURSOR_TURN_STAR"},
-        {"GIVE_TURN playerID=1 toId=2 remainedCycle=9\nwait 1", "INGAME_CURSOR_TURN_STAR", "INGAME_CURSOR_TURN"}}) {
+  for (const auto& [turn, marked, other] : {std::tuple{"GIVE_TURN toId=1 remainedCycle=9\nwait 1",
+                                                       "INGAME_CURSOR_TURN", "INGAME_CURSOR_TURN_STAR"},
+                                            {"GIVE_TURN playerID=1 toId=2 remainedCycle=9\nwait 1",
+                                             "INGAME_CURSOR_TURN_STAR", "INGAME_CURSOR_TURN"}}) {
     play(turn);
     EXPECT_TRUE(shown(marked)) << turn;
     EXPECT_FALSE(shown(other)) << turn;

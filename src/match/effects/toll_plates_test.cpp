@@ -19,7 +19,8 @@ struct Plates : ScriptedMatch {
       const auto spot = widget::seenFrom(place, *stage().GetRegion(block), plate);
       if (label && std::abs(plate.worldPosition().x - spot.x) < 0.01f &&
           std::abs(plate.worldPosition().y - spot.y) < 0.2f)
-        said += plate.find("owner")->get<widget::Sprite>()->name() + " " + label->get<widget::Label>()->text();
+        said +=
+            plate.find("owner")->get<widget::Sprite>()->name() + " " + label->get<widget::Label>()->text();
     }
     return said;
   }

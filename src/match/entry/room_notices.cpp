@@ -83,8 +83,10 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
     case Cause::MNC_MATCHING_BREAKED:
       if (!isTournamentMatch()) break;
       // The room waits for the tournament's next word. That may be a question, so touches are taken again.
-      if (engine::RoutineHandle& start = matchMaking().awaitingStart; !start.done())
-        { start.end(); global().SetLockPacket(false); }
+      if (engine::RoutineHandle& start = matchMaking().awaitingStart; !start.done()) {
+        start.end();
+        global().SetLockPacket(false);
+      }
       return Pass::stop;
     case Cause::MNC_HOST_GONE:
     case Cause::MNC_JOIN_FAILED:

@@ -29,7 +29,7 @@ namespace {
 
 const engine::ComponentClass<BuffLine> registered{"BuffLine"};
 
-constexpr float belowPiece = 0.1f;  // the screen is 2 high
+constexpr float belowPiece = 0.1f;                                // the screen is 2 high
 constexpr float overHead = 150, halfWidth = 93, halfHeight = 27;  // in units of the templates
 
 std::string shareOfStartMoney(double percent) {

@@ -11,7 +11,7 @@ class HudPurses : public engine::Component {
  public:
   void Init(const Player& player, bool isHeard);  // only one panel's counting is heard
 
-  void OnReadyForPlay();  // both, as they are
+  void OnReadyForPlay();                                    // both, as they are
   void ShowNoMoney() { MoneyText->setText(moneyText(0)); }  // until it is counted in
   // What has just been added to each, once the changes before it have been seen.
   engine::Pending ShowChange(int64_t money, int64_t vey, bool veyFirst);
@@ -24,7 +24,7 @@ class HudPurses : public engine::Component {
 
   bool showsChange() const {
     return OutChangeLoan->active() || InChange->active();
-  }                            // Vey falls, or cash rises
+  }  // Vey falls, or cash rises
   bool hasEndlessVey() const;  // the boss of a raid may
   static std::string moneyText(int64_t money);
 

@@ -39,7 +39,7 @@ class UIIngameHud : public engine::Component {
   void ShowOwnedBlockCount(bool bShow);  // it comes to the fore, or the goods do
   void IncreaseTollByCharmBlockCountUI();
   void RefreshMapAbilityGrade();
-  void RefreshMarks();                          // bankrupt, or gone
+  void RefreshMarks();  // bankrupt, or gone
   void showMedal(bool on) { rankBadge_->setActive(on); }
   void RefreshRank(int32_t rank, bool isLate);  // late in a match, changes are shown with more noise
   void ShowGuildRaidBossLevel(int32_t level, bool hasJustGrown);

@@ -90,7 +90,8 @@ void money_control::Listen(Player& player) {
     if (const auto hud = hud_->Of(p.PlayerID())) hud->purses().OnReadyForPlay();
   });
   player.msgUpdateMoney.listen(*this, &money_control::updateMoney);
-  player.msgUpdateVey.listen(*this, [this](Player& p, int64_t change) { return updateMoney(p, 0, change, true); });
+  player.msgUpdateVey.listen(*this,
+                             [this](Player& p, int64_t change) { return updateMoney(p, 0, change, true); });
   player.msgPayToll.listen(*this, &money_control::payToll);
   player.msgMoveMoney.listen(*this, [this](Player& from, Player& to, const Player::Moneys& moneys) {
     return transfer(between(from, to, moneys));
@@ -232,13 +233,15 @@ Routine money_control::PlayMoveMoney(Transfer t) {
     const bool isTaken = (curFrom_ == t.from && curTo_ == t.to) || (curFrom_ == t.to && curTo_ == t.from);
     return !isTaken && !stage_->main().state<MatchHolds>()._isWaitChangedCharacter;
   });
-  curFrom_ = t.from; curTo_ = t.to;
+  curFrom_ = t.from;
+  curTo_ = t.to;
   // Also when an error ends the flight: the next one between the two waits for this.
   const std::shared_ptr<void> over(nullptr, [self = engine::Ref<money_control>(this)](void*) {
     if (self) self->curFrom_ = self->curTo_ = -2;
   });
   Side &sender = side(t.from), &receiver = side(t.to);
-  ++sender.flights; ++receiver.flights;
+  ++sender.flights;
+  ++receiver.flights;
   showTotal(t.amount());
 
   if (t.from == bank) {
@@ -252,7 +255,8 @@ Routine money_control::PlayMoveMoney(Transfer t) {
   speak(t);
   co_await arrive(t);
 
-  --sender.flights; --receiver.flights;
+  --sender.flights;
+  --receiver.flights;
   const engine::Pending gone = start(disappear(sender, t.fromAfter));
   co_await disappear(receiver, t.toAfter);
   co_await gone;

@@ -211,7 +211,8 @@ void EnhancedLandmarks::showAbility(const P_GC_RUN_ENHANCED_LANDMARK& p) const {
   const auto alert = alerts ? alerts->OnShowItemAlert("INGAME_ALERT_ITEM_STATUS_LANDMARK") : nullptr;
   if (!alert) return;
   engine::Vec3& offset = alert->getOrAdd<ingame_block_alert_offset>().offset;
-  offset.x = 0.45f; offset.y = -0.1f;
+  offset.x = 0.45f;
+  offset.y = -0.1f;
   // The alert is kept, so it would still have the last landmark's name.
   const ITEM_LANDMARK* row = tables.ItemLandmarks.find(p.landmarkID);
   writePart(alert, "text_02", text::of(row ? row->nameIndex.str() : "say_landmark"));

@@ -54,7 +54,8 @@ TEST_F(EnhancedLandmark, GivesWayToAnOrdinaryOneAsBrightAsBefore) {
   const auto colors = [this] {
     std::vector<engine::Color> all;
     const auto mount = stage().GetRegion(4)->findDeep("building_mount");
-    for (const auto& sprite : mount->allInChildren<engine::SpriteRenderer>(false)) all.push_back(sprite->color);
+    for (const auto& sprite : mount->allInChildren<engine::SpriteRenderer>(false))
+      all.push_back(sprite->color);
     return all;
   };
   const auto darken = [this](bool isDark) {

@@ -63,7 +63,10 @@ void IngamePetManager::join(Player& player) {
   const USER_PET_INFO& pet = player.EquipInfo().petInfo;
   if (pet.seq > 0) TryAdd(player.PlayerID(), pet.id);
   player.wentBankrupt.listen(*this, [this](Player& own) {
-    if (PetObject* gone = GetPet(own.PlayerID())) { gone->isShown = false; gone->figure->setActive(false); }
+    if (PetObject* gone = GetPet(own.PlayerID())) {
+      gone->isShown = false;
+      gone->figure->setActive(false);
+    }
   });
 }
 

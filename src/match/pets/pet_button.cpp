@@ -28,12 +28,13 @@ const BackKey backKey{BackKeyOrder::messages, [] {
                         const auto panel = engine::World::current().findComponent<UIMessagePet>();
                         return panel && panel->closeByKey();
                       }};
-}
+}  // namespace
 
 ingame_main& UIMessagePet::main() const { return stage_->main(); }
 
 void UIMessagePet::Init(MatchStage& stage, Player& player) {
-  stage_ = stage; myPlayer_ = player;
+  stage_ = stage;
+  myPlayer_ = player;
   main().OnIngamePopupClose.listen(*this, [this](int32_t type) {
     if (type == Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE) Cancel();
   });

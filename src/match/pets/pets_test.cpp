@@ -66,7 +66,9 @@ TEST_F(Pets, FollowTheirOwnersAndAreShownAnew) {
 
 TEST_F(Pets, StayWhereGoodsHoldTheirOwnerBack) {
   beginAs("1"), giveTurn(1);
-  play("MOVE_FORWARD playerID=1 step=5 fakeStep=5 causeType=-1\nMOVE_TO_BLOCK playerID=1 blockID=9 causeType=5001");
+  play(
+      "MOVE_FORWARD playerID=1 step=5 fakeStep=5 causeType=-1\nMOVE_TO_BLOCK playerID=1 blockID=9 "
+      "causeType=5001");
   pass(1);
   EXPECT_TRUE(sitsOn(1, 4));
 }

@@ -199,7 +199,8 @@ alert_queue_control::Alert alert_queue_control::add(std::string_view name, int32
 }
 
 alert_queue_control::Alert alert_queue_control::OnShowItemAlert(std::string_view name, int32_t abilityType,
-                                                                bool isUseAbilityMessage, bool isBossAbility) {
+                                                                bool isUseAbilityMessage,
+                                                                bool isBossAbility) {
   return add(name, abilityType, isUseAbilityMessage && !isBossAbility, -0.3f);
 }
 

@@ -26,8 +26,10 @@ ITEM_goods_small_list& rowIn(Object& slot) { return ITEM_goods_small_list::at(*s
 
 void showCount(Object& slot, const std::string& count, engine::Color color = white) {
   show(slot, "number", !count.empty());
-  if (const auto label = util::GetComponent<widget::Label>(slot, "number/lb_num"))
-    { label->setText(count); label->setColor(color); }
+  if (const auto label = util::GetComponent<widget::Label>(slot, "number/lb_num")) {
+    label->setText(count);
+    label->setColor(color);
+  }
 }
 
 std::string secretCount() { return text::of("s_goods_ingame_ac_limit", "?"); }
@@ -121,7 +123,10 @@ void CardGoods::ShowCurSlotGoodsInfo() {
         ConvertGoodsSlot(*player_, static_cast<int32_t>(k + (isSubPage_ ? slotsOnPage : 0)));
     if (index >= 0 && index < std::ssize(player_->EquipInfo().goodsList.goodsList))
       showSlot(slot, *goGoodsInfo_[k], index);
-    if (isPageSecret()) { cover(slot, *this); showCount(slot, secretCount()); }
+    if (isPageSecret()) {
+      cover(slot, *this);
+      showCount(slot, secretCount());
+    }
   }
 }
 
@@ -130,7 +135,9 @@ void CardGoods::showEmpty(Object& slot, const USER_ITEM_GOODS& record) {
   show(slot, "item", true);
   ITEM_goods_small_list& row = rowIn(slot);
   row.OnInitialized_Empty();
-  row.SetLockSlot(record.seq < 0); row.SetEmpty(record.seq == 0); row.SetSelect(false, false);
+  row.SetLockSlot(record.seq < 0);
+  row.SetEmpty(record.seq == 0);
+  row.SetSelect(false, false);
 }
 
 std::shared_ptr<Goods> CardGoods::showGoods(Object& slot, Object& tip, const USER_ITEM_GOODS& record) {
@@ -140,7 +147,9 @@ std::shared_ptr<Goods> CardGoods::showGoods(Object& slot, Object& tip, const USE
   show(slot, "item", true);
   ITEM_goods_small_list& row = rowIn(slot);
   row.OnInitialized(goods);
-  row.SetEquip(false); row.SetBlind(false); row.SetSelect(true, false);
+  row.SetEquip(false);
+  row.SetBlind(false);
+  row.SetSelect(true, false);
   items::setTouchable(row.object(), false);
   items::onTap(slot, *this, [&tip] { openTip(tip); });
   return goods;

@@ -104,7 +104,9 @@ void IngamePetToolTip::fillStatus() {
 
 void IngamePetToolTip::OnToolTipClick() {
   if (toolTipObj_->active() || !player_) return toolTipObj_->setActive(false);
-  fillProfile(); fillAbilities(); fillStatus();
+  fillProfile();
+  fillAbilities();
+  fillStatus();
   UpdatePage(1);
 }
 

@@ -66,7 +66,8 @@ std::array<std::optional<Buff>, 3> buffsOf(const Player& player, const ingame_ma
 }  // namespace
 
 void CardSection::Show(ingame_main& main, Player& player) {
-  main_ = main; player_ = player;
+  main_ = main;
+  player_ = player;
   fill();
   closeTips();
 }

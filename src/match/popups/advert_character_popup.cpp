@@ -62,7 +62,10 @@ class popup_select_ad_char : public popup_base {
       return Cancel();
     RUVPluginHelper::SendEvent(InAppLog::AdClick, "AD_TUTORIAL_CHAR");
     AdsManager::AdsPacket job = AdsManager::claim(kind, [this](const auto& reply) { lend(reply); });
-    job.onError = [this] { AdsManager::ShowToast(); Cancel(); };
+    job.onError = [this] {
+      AdsManager::ShowToast();
+      Cancel();
+    };
     AdsManager::ShowAds(*this, std::move(job));
   }
 
@@ -72,7 +75,8 @@ class popup_select_ad_char : public popup_base {
     inventory().AddCharacter(reply.userItemInfo, true);
     inventory().EquipCharacter(reply.userItemInfo.seq);
     main().state<StoryQuests>()._isChangeTutorialCharAd = true;
-    if (const auto stage = main().object().get<MatchStage>()) stage->start(ChangeCharacter(*stage, lentCharacter));
+    if (const auto stage = main().object().get<MatchStage>())
+      stage->start(ChangeCharacter(*stage, lentCharacter));
     Cancel();
   }
 

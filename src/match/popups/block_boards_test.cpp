@@ -211,10 +211,8 @@ TEST_F(BlockBoards, TellWhatDependsOnTheRoomAndOnTheMoment) {
 TEST_F(BlockBoards, TheCowKingsStepMayBeAnything) {
   beginWith("");
   const std::tuple<int64_t, int32_t, const char*, const char*, const char*> cases[] = {
-      {2, 0, "normal", "Tolls x0", "none"},
-      {2, 2, "normal", "Tolls x1.4", "none"},
-      {1, 99, "active", "Tolls x0", "active"},
-      {1, 3, "active", "Tolls x1.6", "active"},
+      {2, 0, "normal", "Tolls x0", "none"},    {2, 2, "normal", "Tolls x1.4", "none"},
+      {1, 99, "active", "Tolls x0", "active"}, {1, 3, "active", "Tolls x1.6", "active"},
       {-1, 3, "none", "Tolls x0", "none"},
   };
   for (const auto& [owner, step, look, toll, effect] : cases) {

@@ -220,7 +220,10 @@ void popup_block_info::tint(Object& part, int64_t playerID) const {
 void popup_block_info::FillBlockTollInfo(const Block& block, Object& board) {
   fillTolls(block, board);
   fillBuffs(block, *board.find("icon"));
-  if (&board == cityBlockBoard_.get()) { fillEnhancements(block); fillLandmark(block); }
+  if (&board == cityBlockBoard_.get()) {
+    fillEnhancements(block);
+    fillLandmark(block);
+  }
 
   FillCharmInfo();
   FillConcertTicketInfo(block);
@@ -366,7 +369,10 @@ void popup_block_info::fillLandmark(const Block& block) {
   const auto unfold = [&detail](bool on) {
     for (const char* part : {"landmark_desc", "bg", "Sprite_bg/arrow"}) show(detail, part, on);
     const auto lines = util::GetComponent<widget::Table>(detail, "landmark_desc");
-    if (on && lines) { lines->reposition(); items::fitTooltipFrame(detail, lines->object()); }
+    if (on && lines) {
+      lines->reposition();
+      items::fitTooltipFrame(detail, lines->object());
+    }
   };
   unfold(false);
   items::onTap(*detail.find("Sprite_bg/btn_detail"), *this,
@@ -426,8 +432,9 @@ void popup_block_info::FillColorfulInfo(const Block& block, Object& board) {
 
   const auto showChains = [this, &overlay, &board, id = block.Id()](bool on) {
     if (const Block* shown = main().GetBlock(id)) showTollRows(*shown, board, !on);
-    show(overlay, "colorful_option", on); show(overlay, "btn_color_buff", !on);
-        show(overlay, "btn_block_info", on);
+    show(overlay, "colorful_option", on);
+    show(overlay, "btn_color_buff", !on);
+    show(overlay, "btn_block_info", on);
   };
   items::onTap(*overlay.find("btn_color_buff"), *this, [showChains] { showChains(true); });
   items::onTap(*overlay.find("btn_block_info"), *this, [showChains] { showChains(false); });
@@ -439,10 +446,12 @@ void popup_block_info::FillSugarHighInfo(const Block& block) {
                   *choco = buffOn(block, BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO);
   Object& overlay = *sweets_;
   overlay.setActive(candy || choco);
-  show(overlay, "img_candy", candy); show(overlay, "text_info/candy/on", candy);
-      show(overlay, "text_info/candy/off", !candy);
-  show(overlay, "img_choco", choco); show(overlay, "text_info/choco/on", choco);
-      show(overlay, "text_info/choco/off", !choco);
+  show(overlay, "img_candy", candy);
+  show(overlay, "text_info/candy/on", candy);
+  show(overlay, "text_info/candy/off", !candy);
+  show(overlay, "img_choco", choco);
+  show(overlay, "text_info/choco/on", choco);
+  show(overlay, "text_info/choco/off", !choco);
   if (candy) tint(overlay, candy->triggerPlayerId);
   if (!choco) return;
   const bool works = std::isfinite(choco->additionalData) && choco->additionalData >= 1;

@@ -136,7 +136,10 @@ Routine popup_draw::ProcessResult(P_GC_DRAW_RESULT pDrawResult) {
     if (slot == -1) continue;
     writePart(selectCard[slot], "text_num", std::to_string(number));
     playClips(selectCard[slot], "ingame_popup_draw_card_result");
-    if (number > best) { best = number; winner = selectCard[slot]; }
+    if (number > best) {
+      best = number;
+      winner = selectCard[slot];
+    }
   }
   hint_->setText(StringManager::Instance().GetString("match_draw_highest"));
   co_await engine::seconds(lengthOf(winner, {"ingame_popup_draw_card_result"}));

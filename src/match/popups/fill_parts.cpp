@@ -17,7 +17,8 @@ void show(const Object& parent, std::string_view path, bool on) {
 }
 
 void sayOrHide(const Object& parent, std::string_view path, const std::string& text) {
-  say(parent, path, text); show(parent, path, !text.empty());
+  say(parent, path, text);
+  show(parent, path, !text.empty());
 }
 
 void picture(const Object& parent, std::string_view path, const std::string& texture) {

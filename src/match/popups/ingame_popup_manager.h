@@ -50,7 +50,7 @@ class ingame_popup_manager : public engine::Component {
   engine::Ref<engine::Object> AddToPanel(const std::string& templatePath) const;
 
   // --- the board behind them
-  void ActiveBaseUI(bool bActive);  // false: darkened, and its blocks tell nothing about themselves
+  void ActiveBaseUI(bool bActive);   // false: darkened, and its blocks tell nothing about themselves
   bool SeeThroughBackdrop(bool on);  // whether it could be seen through before
   bool _bEnablePopupBlockInfo = true;
 

@@ -245,8 +245,8 @@ void popup_result::RefreshGamble() {
   write("reward/reward_list/icon_DUELIST/lb_season_exp",
         texts().Format("ingame_result_duelist_pass_pt", {mine()._duelistPoint}));
   if (const auto place = object().find("reward/MEMBERSHIP_BALLOON_INFO"))
-    util::showMembershipBalloon(*place, mine()._duelistPoint > 0 &&
-                                            GameGlobal::Instance().UserMembershipInfo.GetBenefits(
+    util::showMembershipBalloon(
+        *place, mine()._duelistPoint > 0 && GameGlobal::Instance().UserMembershipInfo.GetBenefits(
                                                 Define::MEMBERSHIP_BENEFITS_TYPE::GAMBLER));
 }
 

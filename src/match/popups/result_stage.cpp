@@ -77,8 +77,10 @@ std::string result::reason(const ingame_main& main, std::span<const Row> results
     names += (names.empty() ? "" : ", ") + (isMe ? text::of("match_why_you") : player->NickName());
     if (row._isWin)
       winner = row._playerId;
-    else
-      { isBankrupt &= player->Bankruptcy; isGone &= player->IsExitPlayer; }
+    else {
+      isBankrupt &= player->Bankruptcy;
+      isGone &= player->IsExitPlayer;
+    }
   }
   if (winners.empty() || losers.empty()) return {};
   if (isGone) return text::of("match_why_left", losers);

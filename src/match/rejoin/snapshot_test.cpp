@@ -107,7 +107,8 @@ TEST_F(Snapshots, AllResortsOfASideStandAtTheGradeThatWasToldLast) {
   for (const auto& one : main()._blocks)
     if (one->BlockType() == BoardBlock::BT_RESORT) resorts.push_back(one->Id());
   ASSERT_GE(resorts.size(), 3u);
-  told.regions = {{resorts[0], 1, 1, false, -1}, {resorts[1], 3, 1, false, -1}, {resorts[2], 2, 2, false, -1}};
+  told.regions = {
+      {resorts[0], 1, 1, false, -1}, {resorts[1], 3, 1, false, -1}, {resorts[2], 2, 2, false, -1}};
   restore();
   for (const auto& [place, grade] : {std::pair(0, 2), {1, 1}, {2, 2}})
     EXPECT_EQ(block(resorts[place]).Grade(), grade) << place;
@@ -120,7 +121,7 @@ TEST_F(Snapshots, PiecesStandOnTheToldStartAndLookAwayFromTheirOwn) {
   const auto piece = stage().GetIngameCharacter(1);
   const float place = stage().GetMount(0)->worldPosition().x, own = stage().GetMount(12)->worldPosition().x;
   EXPECT_FLOAT_EQ(piece->object().worldPosition().x, place);
-  EXPECT_EQ(piece->RenderObject()->scale().x < 0, place > (piece->Use3D ? 0 : own));
+  EXPECT_EQ(piece->RenderObject()->scale().x<0, place>(piece->Use3D ? 0 : own));
 }
 
 TEST_F(Snapshots, WhatFitsNothingIsLeftOutButNoCard) {

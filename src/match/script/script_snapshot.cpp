@@ -23,7 +23,8 @@ void tellPlayers(ingame_main& main, P_GC_CONTINUE_DATA_INFO& told) {
   told.mySkillReinforceLevel.fill(1);
   if (!main.GetPlayer(main.CurrentMyPlayerID)) return;
   const auto& cards = handOf(main, main.CurrentMyPlayerID).cards;
-  for (size_t i = 0; i < std::min(cards.size(), told.mySkill.size()); ++i) told.mySkill[i] = cards[i]->skillId;
+  for (size_t i = 0; i < std::min(cards.size(), told.mySkill.size()); ++i)
+    told.mySkill[i] = cards[i]->skillId;
 }
 
 void tellBoard(const ingame_main& main, P_GC_CONTINUE_DATA_INFO& told) {

@@ -172,10 +172,13 @@ class POPUP_lobby_popup_stamp_new : public POPUP_Base {
       PopupManager::ShowToastID("Attend_check_alert");
       leave();
     });
-    on<P_GC_USE_WEEK_STAMP>(
-        *this, [this](const P_GC_USE_WEEK_STAMP& reply) { boards_.stamped(reply); showSpotAds_ = true; });
+    on<P_GC_USE_WEEK_STAMP>(*this, [this](const P_GC_USE_WEEK_STAMP& reply) {
+      boards_.stamped(reply);
+      showSpotAds_ = true;
+    });
     on<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>(*this, [this](const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) {
-      boards_.collected(reply); showSpotAds_ = true;
+      boards_.collected(reply);
+      showSpotAds_ = true;
     });
   }
 

@@ -134,7 +134,10 @@ void Card::Refresh() {
       [this, end] {
         // Servers that know of no later end would be asked without a pause.
         if (std::exchange(endAskedAt_, end) == end || std::exchange(isRefreshing_, true)) return;
-        AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { isRefreshing_ = false; Refresh(); });
+        AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] {
+          isRefreshing_ = false;
+          Refresh();
+        });
       });
   showHost();
 }

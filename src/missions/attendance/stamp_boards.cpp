@@ -27,7 +27,8 @@ StampBoards::StampBoards(engine::Component* owner)
 void StampBoards::Initialize(engine::Component& host) {
   host_ = &host;
   selectRows();
-  showWeek(); showMonth();
+  showWeek();
+  showMonth();
   items::onTap(*checkWeek_, *owner_, [this] { OnCheckWeek(); });
   items::onTap(*checkMonth_, *owner_, [this] { OnCheckMonth(); });
 }
@@ -56,7 +57,7 @@ void StampBoards::OnCheckWeek() {
   if (!CanReceive(stamps().userWeekStampInfo)) return;
   checkWeek_->setActive(false);
   host_->start(offerAgain<P_GC_USE_WEEK_STAMP>(NetworkProcess::Send_CG_USE_WEEK_STAMP(), checkWeek_,
-                                                [] { return CanReceive(stamps().userWeekStampInfo); }));
+                                               [] { return CanReceive(stamps().userWeekStampInfo); }));
 }
 
 void StampBoards::stamped(const P_GC_USE_WEEK_STAMP& reply) {
@@ -64,9 +65,12 @@ void StampBoards::stamped(const P_GC_USE_WEEK_STAMP& reply) {
   const int32_t count = reply.info.stampCount;
   if (count < 1 || count > std::ssize(weekStampInfoList_) || count > int32_t(days_.size()))
     engine::logError("There is no stamp " + std::to_string(count) + " on the week's card");
-  else
-    { days_[count - 1]->getOrAdd<ITEM_month_stamp>().PlayStamp(); celebrateStamp(); }
-  showMonth(); showTimes();
+  else {
+    days_[count - 1]->getOrAdd<ITEM_month_stamp>().PlayStamp();
+    celebrateStamp();
+  }
+  showMonth();
+  showTimes();
 }
 
 // --- the month
@@ -111,8 +115,10 @@ void StampBoards::OnCheckMonth() {
 
 void StampBoards::collected(const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) {
   const int32_t bonus = reply.info.rewardID;
-  if (bonus >= 1 && bonus <= std::ssize(markers_) && markers_[bonus - 1])
-    { markers_[bonus - 1]->UpdateAnimation(); celebrateStamp(); }
+  if (bonus >= 1 && bonus <= std::ssize(markers_) && markers_[bonus - 1]) {
+    markers_[bonus - 1]->UpdateAnimation();
+    celebrateStamp();
+  }
   checkMonth_->setActive(CanReceive(stamps().userMonthStampAttendRewardInfo));
   showTimes();
 }

@@ -76,7 +76,8 @@ class ITEM_mission_betting_item : public engine::Component {
     ownPrize_->setActive(user && user->userkey() == GameGlobal::Instance().account_Seq);
     if (!user) return;
     ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
-    picture.Initialize(); picture.Refresh(*user);
+    picture.Initialize();
+    picture.Refresh(*user);
     nickname_->setText(user->nickname);
   }
 
@@ -91,8 +92,9 @@ class ITEM_mission_betting_item : public engine::Component {
 
  private:
   int32_t slotId_ = 0;
-  Part icon_{this, "Anchor/ItemInfo/PI_ALLTYPE"}, profile_{this, "Anchor/LP"}, picture_{this, "Anchor/LP/PI_User"},
-      ownPrize_{this, "Anchor/prize bg"}, effect_{this, "Anchor/FX_Reward"}, bet_{this, "Anchor/btn_betting"},
+  Part icon_{this, "Anchor/ItemInfo/PI_ALLTYPE"}, profile_{this, "Anchor/LP"},
+      picture_{this, "Anchor/LP/PI_User"}, ownPrize_{this, "Anchor/prize bg"},
+      effect_{this, "Anchor/FX_Reward"}, bet_{this, "Anchor/btn_betting"},
       betMore_{this, "Anchor/btn_additional_bet"}, closed_{this, "Anchor/btn_betting_impossible"},
       info_{this, "Anchor/btn_betting_info"};
   Label price_{this, "Anchor/ItemInfo/ItemName/lblItemName/SCROLL_TEXT_PANEL/scroll_text"},
@@ -157,8 +159,10 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
     const MISSION_BETTING_HISTORY shown = *day;
     for (const int64_t winner : shown.lotteryAccountSeq)
       if (winner > 0 && !FriendManager::instance().GetUserPic(winner)) {
-        const auto found = co_await WebNetworkMgr::SendGetUsersInfo({}, std::to_string(winner), web::unlocked);
-        if (found && !found->lstUserInfo.empty()) FriendManager::instance().UpdateUserPic(found->lstUserInfo[0]);
+        const auto found =
+            co_await WebNetworkMgr::SendGetUsersInfo({}, std::to_string(winner), web::unlocked);
+        if (found && !found->lstUserInfo.empty())
+          FriendManager::instance().UpdateUserPic(found->lstUserInfo[0]);
       }
     for (const auto& [slot, item] : items_) {
       const int64_t winner = shown.GetWinnerSeq(slot - 1);
@@ -170,7 +174,8 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
 
   engine::Routine OnResult() {
     isResultClick_ = true;
-    const auto result = co_await reply<P_GC_MISSION_BETTING_REWARD>(NetworkProcess::Send_CG_MISSION_BETTING_REWARD());
+    const auto result =
+        co_await reply<P_GC_MISSION_BETTING_REWARD>(NetworkProcess::Send_CG_MISSION_BETTING_REWARD());
     if (!result) {
       isResultClick_ = false;
       co_return;
@@ -178,7 +183,8 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
     result_->setActive(false);
     bool hasWon = false;
     for (int32_t slot = 1; slot <= slots; ++slot) {
-      if (result->slot[slot - 1] <= 0 || result->slot[slot - 1] != GameGlobal::Instance().account_Seq) continue;
+      if (result->slot[slot - 1] <= 0 || result->slot[slot - 1] != GameGlobal::Instance().account_Seq)
+        continue;
       hasWon = true;
       if (const auto item = items_[slot]) item->PlayRewardFx();
     }
@@ -188,18 +194,20 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
   }
 
   static void OnRizOduvOpen() {
-    if (GameGlobal::Instance().gameRecordInfo.ladderBan >= 1) return PopupManager::ShowToastID("rank_ban_cannot_use");
+    if (GameGlobal::Instance().gameRecordInfo.ladderBan >= 1)
+      return PopupManager::ShowToastID("rank_ban_cannot_use");
     if (util::IsPlacementUser()) return PopupManager::ShowToastID("cannot_use_rizoduv");
     SoundManager::PlayEffect("Voice_Lobby_RizoduvTouch");
     PopupManager::ShowPopupEx({.popupType = PopupType::RIZODUV});
   }
 
   Part unlimited_{this, "info_center/List/unlimited"}, limited_{this, "info_center/List/limited"},
-      impossibleTextObj_{this, "info_center/label_batting_impossible"}, dayPlace_{this, "info_center/label_batting_end_time"},
-      result_{this, "info_center/result"}, confirm_{this, "info_center/result/confirm"},
-      guide_{this, "title_left/left_title/btn_guide"}, missions_{this, "title_left/left_title/btn_purchase"},
-      veyMall_{this, "AnchorleftTop/btn_vey mall"};
-  Countdown seasonLeft_{this, "title_left/left_title/warning_message"}, dayLeft_{this, "info_center/label_batting_end_time"};
+      impossibleTextObj_{this, "info_center/label_batting_impossible"},
+      dayPlace_{this, "info_center/label_batting_end_time"}, result_{this, "info_center/result"},
+      confirm_{this, "info_center/result/confirm"}, guide_{this, "title_left/left_title/btn_guide"},
+      missions_{this, "title_left/left_title/btn_purchase"}, veyMall_{this, "AnchorleftTop/btn_vey mall"};
+  Countdown seasonLeft_{this, "title_left/left_title/warning_message"},
+      dayLeft_{this, "info_center/label_batting_end_time"};
   std::map<int32_t, engine::Ref<ITEM_mission_betting_item>> items_;  // by slot
   bool isResultClick_ = false;
 };
@@ -228,7 +236,8 @@ class ITEM_mission_betting_mission_item : public ListRow<Mission> {
 
  private:
   Part icon_{this, "list_box/PI_ICON"}, progress_{this, "btn/btn_off_time", mayBeMissing};
-  Label description_{this, "desc"}, count_{this, "Count/label"}, done_{this, "btn/btn_off_time/count", mayBeMissing};
+  Label description_{this, "desc"}, count_{this, "Count/label"},
+      done_{this, "btn/btn_off_time/count", mayBeMissing};
   Countdown remain_{this, "btn/btn_off_time/lblRemain", mayBeMissing};
 };
 const TemplateClass<ITEM_mission_betting_mission_item> missionRow{"ITEM_mission_betting_mission_item",
@@ -242,7 +251,8 @@ class POPUP_mission_betting_my_mission : public POPUP_Base {
     InitBack([this] { Close(); });
     closeWithTheDay(*this);
     rows_.decorate = [this](ITEM_mission_betting_mission_item& row) {
-      items::onTap(*row.claimTouch_, row, [this, mission = row.item()] { start(OnReward(mission), "OnReward"); });
+      items::onTap(*row.claimTouch_, row,
+                   [this, mission = row.item()] { start(OnReward(mission), "OnReward"); });
     };
     rows_.set(ownMissions());
     listen(missionManager().changed, [this] { rows_.update(ownMissions()); });
@@ -256,8 +266,8 @@ class POPUP_mission_betting_my_mission : public POPUP_Base {
     rows_.update(ownMissions());
   }
 
-  Rows<ITEM_mission_betting_mission_item> rows_{this, "ScrollView",
-                                                "Prefab/MissionBetting/MISSION_BETTING_MY_MISSION_LIST", "label_None"};
+  Rows<ITEM_mission_betting_mission_item> rows_{
+      this, "ScrollView", "Prefab/MissionBetting/MISSION_BETTING_MY_MISSION_LIST", "label_None"};
 };
 const Popup<POPUP_mission_betting_my_mission> ownMissionsPopup{"POPUP_mission_betting_my_mission"};
 
@@ -334,7 +344,8 @@ class POPUP_mission_betting_advance : public PopupWith<SlotArg> {
   Part max_{this, right("input_group/btn_next_detail")}, bet_{this, right("Btn_gacha")};
   Label amountBetting_{this, right("bid_discrip/label_my_count")},
       amountPossible_{this, right("bid_discrip/label_possible_count")},
-      minBidPoint_{this, right("input_group/label_max_bid_point")}, maxBidPoint_{this, right("input_group/label_max_point")},
+      minBidPoint_{this, right("input_group/label_max_bid_point")},
+      maxBidPoint_{this, right("input_group/label_max_point")},
       bettingRate_{this, "background_left/info/bid_discrip/label_my_count"},
       bidAmount_{this, "background_left/info/bid_discrip/label_possible_count"};
   Rows<ITEM_mission_betting_mission_item> missions_{

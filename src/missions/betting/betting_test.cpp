@@ -27,7 +27,10 @@ struct MissionBetting : Playing {
     pass(2);
     while (popups() > 0) back();
   }
-  void openBoard() { open({.popupType = PopupType::MISSION_BETTING_POPUP, .arg = hub::missionBettingSlots(*hub::missionBettingEnd())}); }
+  void openBoard() {
+    open({.popupType = PopupType::MISSION_BETTING_POPUP,
+          .arg = hub::missionBettingSlots(*hub::missionBettingEnd())});
+  }
   void setClock(int64_t time) { servers().clock.set(time), TimeManager::SetUTCStandard(time), pass(2); }
   void bet(std::string_view slot, std::string_view units) {
     tap(std::string(slot) + "/Anchor/btn_betting");

@@ -25,12 +25,15 @@ using Label = Bound<widget::Label>;
 // "reward_1" and so on: a picture, how many, and what it is.
 struct Prize {
   Prize(POPUP_Base* popup, const std::string& path)
-      : icon(popup, path + "/item/PI_Icon"), count(popup, path + "/count/label"), name(popup, path + "/name") {}
+      : icon(popup, path + "/item/PI_Icon"),
+        count(popup, path + "/count/label"),
+        name(popup, path + "/name") {}
   void show(const REWARD_ITEM_INFO& reward) const {
     ITEM_alltype_icon::at(*icon).Initialize(
         ITEM_alltype_icon::Item{.itemType = reward.reward_ItemType, .itemInfoID = reward.reward_iteminfoID});
     count->setText(StringManager::GetStringThousandMarking(text::countOf(reward)));
-    name->setText(StringManager::Instance().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
+    name->setText(
+        StringManager::Instance().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
   }
   Part icon;
   Label count, name;
@@ -55,7 +58,8 @@ class POPUP_common_popup_mission_ad : public PopupWith<AdvertMissionArg> {
   bool isReached() {
     const int32_t type = arg()._advertisingType;
     const USER_ADVERTISING_INFO* seen = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
-    return advert() && !DataManager::get().IsAdsMaxRepeatCount(type) && (seen ? seen->value : 0) >= advert()->value;
+    return advert() && !DataManager::get().IsAdsMaxRepeatCount(type) &&
+           (seen ? seen->value : 0) >= advert()->value;
   }
 
   void Refresh() {
@@ -88,7 +92,8 @@ class POPUP_common_popup_mission_ad : public PopupWith<AdvertMissionArg> {
 
   Prize plain_{this, "reward_1"}, withAdvert_{this, "reward_2"};
   Part btnRecvGo_{this, "btn_ok"}, btnRecvOffGo_{this, "btn_ok/off"}, btnAdGo_{this, "btn_ad"},
-      btnAdOffGo_{this, "btn_ad/off"}, adIcon_{this, "btn_ad/icon_ad"}, adFreeIcon_{this, "btn_ad/icon_remove_ad"};
+      btnAdOffGo_{this, "btn_ad/off"}, adIcon_{this, "btn_ad/icon_ad"},
+      adFreeIcon_{this, "btn_ad/icon_remove_ad"};
   UIFreeAdvertisingIcon freeAdsIcon_;
 };
 
@@ -103,7 +108,8 @@ class POPUP_common_popup_mission_ad_contents : public PopupWith<ContentsRewardAr
     InitBack([this] { Close(PopupInfo::EVENT_TYPE::OK); });
     items::onTap(*btnAdPlusGo_, *this, [this] { OnClick_Ads(); });
     items::onTap(*btnRecvGo_, *this, [this] { start(OnClick_NoAds(), "OnClick_NoAds"); });
-    freeAdsIcon_.Initialize(btnAdPlusIcon_, btnAdPlusFreeIcon_); freeAdsIcon_.Refresh();
+    freeAdsIcon_.Initialize(btnAdPlusIcon_, btnAdPlusFreeIcon_);
+    freeAdsIcon_.Refresh();
     const auto& mission = arg().missionInfo;
     if (!mission) return;
     plain_.show(mission->reward), again_.show(mission->reward), more_.show(mission->contents.rewardAdd);

@@ -13,7 +13,8 @@ using Type = Define::USER_MISSION_TYPE;
 using Category = Define::MISSION_CATEGORY;
 
 void MissionManager::CheckMegaphone() const {
-  for (const Mission& mission : GetMissionList({Category::MC_DAILY, Category::MC_ACHIEVE, Category::MC_EVENT}))
+  for (const Mission& mission :
+       GetMissionList({Category::MC_DAILY, Category::MC_ACHIEVE, Category::MC_EVENT}))
     if (!mission->mission_megaphone.empty() && mission->hasGoal() && !rval(*mission) &&
         cval(*mission) == mission->complete.value)
       SendMegaPhone(MEGAPHONE_TYPE::MISSION_EVENT,
@@ -23,15 +24,17 @@ void MissionManager::CheckMegaphone() const {
 void MissionManager::SendReward_MC_MEGAPHONE(const USER_MISSION_INFO& info) const {
   const Mission mission = GetMission({info.mission_type, info.mission_seq});
   if (mission && mission->mission_category == Category::MC_MEGAPHONE && !mission->mission_megaphone.empty() &&
-      mission->hasGoal() && mission->hasReward() && !rval(*mission) && cval(*mission) == mission->complete.value)
+      mission->hasGoal() && mission->hasReward() && !rval(*mission) &&
+      cval(*mission) == mission->complete.value)
     NetworkProcess::Send_CG_REWARD_USER_MISSION(mission->key());
 }
 
 void MissionManager::SendMissionMegaphone_MC_SPECIAL_MEGAPHONE(const USER_MISSION_INFO& info) const {
   const Mission mission = GetMission({info.mission_type, info.mission_seq});
   if (!mission || mission->mission_megaphone.empty()) return;
-  const bool isJustRewarded = mission->mission_category == Category::MC_SPECIAL_MEGAPHONE && mission->hasGoal() &&
-                              mission->hasReward() && rval(*mission) && cval(*mission) == mission->complete.value;
+  const bool isJustRewarded = mission->mission_category == Category::MC_SPECIAL_MEGAPHONE &&
+                              mission->hasGoal() && mission->hasReward() && rval(*mission) &&
+                              cval(*mission) == mission->complete.value;
   if (isJustRewarded || mission->mission_category == Category::MC_MEGAPHONE)
     SendMegaPhone(MEGAPHONE_TYPE::MISSION_CALENDAR_EVENT, mission->ToJson(optionValue(*mission)));
 }
@@ -42,7 +45,8 @@ void MissionManager::ShowToast_MLT_BILLING_PROMOTION(const USER_MISSION_INFO& in
     PopupManager::ShowToastID(util::LoadSo<GlobalSo>().missionPaymentToastAlert);
 }
 
-void MissionManager::ShowRewardConfirmPopup(const REWARD_ITEM_INFO& reward, int64_t extraSeq, bool isGuideMission) {
+void MissionManager::ShowRewardConfirmPopup(const REWARD_ITEM_INFO& reward, int64_t extraSeq,
+                                            bool isGuideMission) {
   if (reward.reward_ItemType > 0)
     PopupManager::ShowPopupEx({.popupType = PopupType::MISSION_REWARD_ALERT,
                                .arg = MissionRewardAlertArg{reward, isGuideMission, extraSeq}});

@@ -46,8 +46,7 @@ void Row::take() {
   const LEVELUP_PACKAGE_INFO row = item();
   auto* popup = items::hostOf<POPUP_common_popup_mission>(*this);
   if (!popup || !CanReceive(row)) return;
-  if (row.purchase != 0 && !util::IsLevelUpPackagePurchase())
-    return items::hostOf<Page>(*this)->askToBuy();
+  if (row.purchase != 0 && !util::IsLevelUpPackagePurchase()) return items::hostOf<Page>(*this)->askToBuy();
   popup->PlayRewardEffect(*effect_);
   if (const USER_MISSION_INFO* progress = util::progressOf(row))
     NetworkProcess::Send_CG_REWARD_USER_MISSION({progress->mission_type, progress->mission_seq});
@@ -61,9 +60,10 @@ void Page::askToBuy() {
   const IAP_PACKAGE_INFO* package = util::levelUpPackage();
   auto* popup = items::hostOf<POPUP_common_popup_mission>(*this);
   if (!package || !popup) return;
-  popup->open({.popupType = PopupType::OKCANCEL,
-               .message = StringManager::Instance().GetPopupMessage("p_popup3", text::of(package->nameIndex.view())),
-               .okAction = util::Buy_LevelUpPackage});
+  popup->open(
+      {.popupType = PopupType::OKCANCEL,
+       .message = StringManager::Instance().GetPopupMessage("p_popup3", text::of(package->nameIndex.view())),
+       .okAction = util::Buy_LevelUpPackage});
 }
 
 void Page::Refresh() {
@@ -83,9 +83,12 @@ void Page::Refresh() {
   normal_.update(std::move(free)), special_.update(std::move(sold));
 
   const bool isBought = util::IsLevelUpPackagePurchase();
-  beforePurchaseGuide1ML_->setText(text::of("levelup_mission_all", StringManager::GetStringThousandMarking(all)));
-  beforePurchaseGuide2ML_->setText(text::of("levelup_mission_now", StringManager::GetStringThousandMarking(earned)));
-  for (const Label* label : {&beforePurchaseGuide1ML_, &beforePurchaseGuide2ML_}) (*label)->object().setActive(!isBought);
+  beforePurchaseGuide1ML_->setText(
+      text::of("levelup_mission_all", StringManager::GetStringThousandMarking(all)));
+  beforePurchaseGuide2ML_->setText(
+      text::of("levelup_mission_now", StringManager::GetStringThousandMarking(earned)));
+  for (const Label* label : {&beforePurchaseGuide1ML_, &beforePurchaseGuide2ML_})
+    (*label)->object().setActive(!isBought);
   afterrPurchaseGuideML_->object().setActive(isBought);
   bottomGuideML_->setText(text::of(isBought ? "s3073" : "level_sell_deadline_info"));
   buttonBuyGo_->setActive(!isBought), timeGo_->setActive(!isBought);

@@ -20,9 +20,9 @@ class Mission_LevelUpPackageList : public ListRow<LEVELUP_PACKAGE_INFO> {
 
   using Part = items::Part;
   Part icon_{this, "PI_ICON"}, specialGo_{this, "special_mission"}, normalGo_{this, "normal_mission"},
-      buttonLockGo_{this, "BUTTON/lock"}, buttonOnGo_{this, "BUTTON/btn_on"}, touch_{this, "BUTTON/btn_on/background"},
-      effect_{this, "BUTTON/btn_on/eff"}, buttonOffGo_{this, "BUTTON/btn_off"},
-      buttonCompleteGo_{this, "BUTTON/btn_payment_complete"};
+      buttonLockGo_{this, "BUTTON/lock"}, buttonOnGo_{this, "BUTTON/btn_on"},
+      touch_{this, "BUTTON/btn_on/background"}, effect_{this, "BUTTON/btn_on/eff"},
+      buttonOffGo_{this, "BUTTON/btn_off"}, buttonCompleteGo_{this, "BUTTON/btn_payment_complete"};
   Bound<widget::Label> nameML_{this, "name"}, desML_{this, "des"};
 };
 
@@ -35,10 +35,12 @@ class Mission_LevelUpPackage : public engine::Component {
  private:
   using Label = Bound<widget::Label>;
   using Part = items::Part;
-  Rows<Mission_LevelUpPackageList> normal_{this, "normal/ScrollView", "Prefab/COMMON_POPUP_MISSION_LEVEL_LIST"},
+  Rows<Mission_LevelUpPackageList> normal_{this, "normal/ScrollView",
+                                           "Prefab/COMMON_POPUP_MISSION_LEVEL_LIST"},
       special_{this, "special/ScrollView", "Prefab/COMMON_POPUP_MISSION_LEVEL_LIST"};
-  Label beforePurchaseGuide1ML_{this, "special/text/text1"}, beforePurchaseGuide2ML_{this, "special/text/text2"},
-      afterrPurchaseGuideML_{this, "special/text/text3"}, beforePriceML_{this, "special/Button_Buy/btn_purchase_iap/btn_prev_price/lbl_price"},
+  Label beforePurchaseGuide1ML_{this, "special/text/text1"},
+      beforePurchaseGuide2ML_{this, "special/text/text2"}, afterrPurchaseGuideML_{this, "special/text/text3"},
+      beforePriceML_{this, "special/Button_Buy/btn_purchase_iap/btn_prev_price/lbl_price"},
       priceML_{this, "special/Button_Buy/btn_purchase_iap/lbl_price"}, bottomGuideML_{this, "label_provide"};
   Countdown timeML_{this, "special/time/time"};
   Part timeGo_{this, "special/time"}, buttonBuyGo_{this, "special/Button_Buy"},

@@ -35,8 +35,8 @@ const MarkCount rewards{Mark::mission, [] {
                                  missions.GetRewardPossiblePeriodMissionCount(allDays) +
                                  missions.GetRewardPossiblePurchaseMissionCount() +
                                  missions.GetContentsMissionRewardPossibleMissionCount() +
-                                 missions.GetMembershipMissionRewardPossibleMissionCount() + contentsAdverts() +
-                                 util::GetCanReceiveLevelUpPackageReward();
+                                 missions.GetMembershipMissionRewardPossibleMissionCount() +
+                                 contentsAdverts() + util::GetCanReceiveLevelUpPackageReward();
                         }};
 
 const MarkSource guildRewards{Mark::guild, [] {
@@ -46,9 +46,8 @@ const MarkSource guildRewards{Mark::guild, [] {
                                         missions.GetRewardPossibleGuildSkinMissionCount() > 0);
                               }};
 
-const MarkSource tuningRewards{Mark::mapTuning, [] {
-                                 return missionManager().GetRewardPossiblePeriodWeeksMissionCount(allDays) > 0;
-                               }};
+const MarkSource tuningRewards{
+    Mark::mapTuning, [] { return missionManager().GetRewardPossiblePeriodWeeksMissionCount(allDays) > 0; }};
 
 const Shortcut week{UIDefine::DIRECT_MOVE_TYPE::PERIOD_MISSION,
                     {.isOpen = [] { return missionManager().IsPeriodMissionTime(); }}};
@@ -73,11 +72,12 @@ bool hasUnannounced() {
 engine::Task<bool> MissionPopupAsync(LobbySceneMessage&) {
   constexpr int32_t levelForRewards = 3, levelForNews = 5;
   const int32_t level = GameGlobal::Instance().GetMyLevel();
-  if (startUpNotes()._isShowLevelUp && level >= levelForRewards && util::GetCanReceiveLevelUpPackageReward() > 0)
+  if (startUpNotes()._isShowLevelUp && level >= levelForRewards &&
+      util::GetCanReceiveLevelUpPackageReward() > 0)
     co_return offer({.popupType = PopupType::MISSION, .arg = true});
   if (startUpNotes()._isAlertPopup) co_return false;
   startUpNotes()._isAlertPopup = hasUnannounced();
-  co_return startUpNotes()._isAlertPopup && level >= levelForNews && offer({.popupType = PopupType::MISSION});
+  co_return startUpNotes()._isAlertPopup&& level >= levelForNews&& offer({.popupType = PopupType::MISSION});
 }
 const StartUpStep news{StartUpOrder::MISSION_POPUP, MissionPopupAsync};
 

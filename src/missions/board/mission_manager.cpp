@@ -663,9 +663,9 @@ int64_t GetNewbieEndTimeByContentsMission(int64_t endSecond) {
 
 Mission GetContentsMissionInfo() {
   const MissionManager& missions = missionManager();
-  const int32_t userType = IsNewbieStampUser()    ? MissionInfo::Newbie
+  const int32_t userType = IsNewbieStampUser()     ? MissionInfo::Newbie
                            : IsComebackStampUser() ? MissionInfo::Comback
-                                                  : MissionInfo::Normal;
+                                                   : MissionInfo::Normal;
   if (userType == MissionInfo::Normal) return nullptr;
   for (const Mission& mission : missions.GetMissionList({Category::MC_CONTENTS}))
     if (const auto* info = missions.userInfo(*mission);

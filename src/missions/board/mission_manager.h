@@ -28,7 +28,8 @@ class MissionManager {
   MissionManager(const MissionManager&) = delete;
 
   // --- definitions
-  engine::Pending WebGetMissionDatas();  // asks for all of them; done with the last answer, cancelled if there is none
+  engine::Pending
+  WebGetMissionDatas();  // asks for all of them; done with the last answer, cancelled if there is none
   bool isLoading() const { return !load_.expired(); }
   void ClearMissionList();
   bool AddOrUpdateMissionInfo(const Mission& mission);  // false: not for this player
@@ -63,13 +64,15 @@ class MissionManager {
 
   const USER_MISSION_INFO* GetUserMission(const MissionPrimaryKey& key) const;  // null before the first step
   std::vector<USER_MISSION_INFO> GetUserMissions(int32_t missionType) const;    // by rising seq
-  const USER_MISSION_INFO* userInfo(const MissionInfo& mission) const { return GetUserMission(mission.key()); }
+  const USER_MISSION_INFO* userInfo(const MissionInfo& mission) const {
+    return GetUserMission(mission.key());
+  }
   const USER_RESERVED_MISSION_INFO* userReservedInfo(const MissionInfo& mission) const;
-  int64_t cval(const MissionInfo& mission) const;      // how much is done
-  bool rval(const MissionInfo& mission) const;         // the reward was taken
+  int64_t cval(const MissionInfo& mission) const;  // how much is done
+  bool rval(const MissionInfo& mission) const;     // the reward was taken
   int32_t optionValue(const MissionInfo& mission) const;
   int64_t r_cval(const MissionInfo& mission) const;
-  int64_t r_rval(const MissionInfo& mission) const;    // -1: none; 0: taken; else the mission's seq
+  int64_t r_rval(const MissionInfo& mission) const;  // -1: none; 0: taken; else the mission's seq
 
   // --- rules
   int64_t start_time(const MissionInfo& mission) const;  // for this player
@@ -95,7 +98,8 @@ class MissionManager {
   int32_t GetRewardPossiblePurchaseMissionCount() const;
   int32_t GetContentsMissionRewardPossibleMissionCount() const;
   int32_t GetMembershipMissionRewardPossibleMissionCount() const;
-  int32_t GetRewardPossibleGuildMissionCount(bool includeDaily, bool includeWeekly, bool includePersonal) const;
+  int32_t GetRewardPossibleGuildMissionCount(bool includeDaily, bool includeWeekly,
+                                             bool includePersonal) const;
   int32_t GetRewardPossibleGuildSkinMissionCount() const;
 
   // --- telling the server what only the client sees, if a mission counts it

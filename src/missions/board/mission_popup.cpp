@@ -188,7 +188,10 @@ void Window::OnInitialized() {
          });
   on<P_GC_INSERT_USER_MISSION>(*this, [this](const P_GC_INSERT_USER_MISSION&) { onProgress(); });
   on<P_GC_UPDATE_USER_MISSION>(*this, [this](const P_GC_UPDATE_USER_MISSION&) { onProgress(); });
-  on<P_GC_UPDATE_ADVERTISING>(*this, [this](const P_GC_UPDATE_ADVERTISING&) { onProgress(); Refresh(); });
+  on<P_GC_UPDATE_ADVERTISING>(*this, [this](const P_GC_UPDATE_ADVERTISING&) {
+    onProgress();
+    Refresh();
+  });
   on<P_GC_USE_ADVERTISING>(*this, [this](const P_GC_USE_ADVERTISING&) { Refresh(); });
   on<P_GC_BUY_ITEM_PACKAGE>(*this, [this](const P_GC_BUY_ITEM_PACKAGE&) {
     Refresh();
@@ -222,7 +225,10 @@ void Window::OnInitialized() {
 void Window::askForEmail(bool isLock) {
   WebNetworkMgr::SendVerifiedEmail(
       [self = engine::Ref<Window>(this)](const auto&) {
-        if (self && self->isOpen()) { self->Refresh(); self->SendReceiveMainRewardIfPossible(); }
+        if (self && self->isOpen()) {
+          self->Refresh();
+          self->SendReceiveMainRewardIfPossible();
+        }
       },
       isLock);
 }
@@ -396,8 +402,9 @@ void Window::showDays() {
     DayTab& tab = days_[day - 1];
     const bool hasMissions = !missions.GetPeriodMissionList(day).empty(), isChosen = day == periodDayNum_;
     const bool isOpen = hasMissions && day <= today;
-    tab.on->setActive(isChosen); tab.off->setActive(!isChosen && isOpen);
-        tab.closed->setActive(!isChosen && !isOpen);
+    tab.on->setActive(isChosen);
+    tab.off->setActive(!isChosen && isOpen);
+    tab.closed->setActive(!isChosen && !isOpen);
     tab.closedYet->setActive(hasMissions), tab.closedForever->setActive(!hasMissions);
     tab.isNew->setActive(day <= today && missions.GetRewardPossiblePeriodMissionCount(day) > 0);
   }

@@ -73,8 +73,10 @@ class POPUP_common_popup_mission : public PopupWith<bool> {
   std::deque<DayTab> days_;
   MainReward weekReward_{this, "list_box_weekly_mission"}, boughtReward_{this, "list_box_buy_mission"};
   Label periodEmpty_{this, "list_box_weekly_mission/empty/label"};
-  Part banner_{this, "list_box_buy_mission/banner"}, buy_{this, "list_box_buy_mission/banner/btn_purchase_iap"},
-      gradeEffect_{this, "Tab/btn_buy_mission/grade_effect"}, congratulation_{this, "eff_congratulation_mission"},
+  Part banner_{this, "list_box_buy_mission/banner"},
+      buy_{this, "list_box_buy_mission/banner/btn_purchase_iap"},
+      gradeEffect_{this, "Tab/btn_buy_mission/grade_effect"},
+      congratulation_{this, "eff_congratulation_mission"},
       locked_{this, "list_box_Membership_mission/Locked"}, membershipPopupBtn_{this, "btn_membership"},
       eventBtn_{this, "btn_event"}, effects_{this, "pivotEff"}, levelPage_{this, "list_box_level_mission"};
   Label price_{this, "list_box_buy_mission/banner/btn_purchase_iap/lbl_price"};

@@ -98,7 +98,8 @@ void Row::Show(const MissionEntry& entry) {
 
 int64_t Row::endTime() const {
   const MissionInfo& mission = *item().mission;
-  const int64_t end = missionManager().end_time(mission), reset = GameGlobal::Instance().UserMembershipInfo.resetTime;
+  const int64_t end = missionManager().end_time(mission),
+                reset = GameGlobal::Instance().UserMembershipInfo.resetTime;
   if (end >= 1 || mission.mission_type != Type::MT_MEMBERSHIP) return end;
   return reset > TimeManager::GetCurrentUTCTime() ? reset : 0;
 }
@@ -179,7 +180,8 @@ void Row::OnButton_btn_short_cut() {
 void Row::showEmail() {
   const VERIFY_EMAIL& email = gameState<VERIFY_EMAIL>();
   lblName_->setText(text::of("mission_email_desc"));
-  ITEM_alltype_icon::at(*icon_).Initialize(ITEM_alltype_icon::Item{.itemType = email.itemType, .itemInfoID = email.itemInfoID});
+  ITEM_alltype_icon::at(*icon_).Initialize(
+      ITEM_alltype_icon::Item{.itemType = email.itemType, .itemInfoID = email.itemInfoID});
   lblDesc_->setText(
       StringManager::Instance().GetItemCountString(email.itemType, email.itemValue, email.itemInfoID, false));
   goBtnVerifyEmail_->setActive(true);
@@ -217,8 +219,9 @@ void Row::showAdvert() {
   // One that has passed would ask for the list over and over.
   const int64_t reset = tables.GetEndTime(static_cast<ADVERTISING_TYPE::Type>(type));
   if (reset > TimeManager::GetCurrentUTCTime())
-    buttons.offRemain.until(reset, Countdown::daysOrClock,
-                            [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { RefreshOwner(); }); });
+    buttons.offRemain.until(reset, Countdown::daysOrClock, [this] {
+      AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { RefreshOwner(); });
+    });
 }
 
 void Row::OnClick_Ads() {
@@ -240,7 +243,8 @@ void Row::showDownload() {
   goBtnNormalMission_.root->setActive(true), goBtnDownload_->setActive(true);
   goBgSpecial_->setActive(true), goBgNormal_->setActive(false);
   if (pays) {
-    SetName(); SetReward();
+    SetName();
+    SetReward();
     downloadRemain_.until(endTime(), Countdown::daysOrClock, [this] { RefreshOwner(); });
   } else {
     img_common_->setActive(true), icon_->setActive(false);

@@ -50,7 +50,8 @@ class ITEM_common_popup_mission_list : public ListRow<MissionEntry> {
   Buttons goBtnNormalMission_{this, "mission"}, goBtnTimeMission_{this, "weekly_mission"};
   Part goBtnVerifyEmail_{this, "verify_email"}, emailTouch_{this, "verify_email/btn_go/background"},
       goBtnAds_{this, "mission/btn_ad"}, goBtnDownload_{this, "mission/btn_download"},
-      downloadTouch_{this, "mission/btn_download/background"}, downloadHint_{this, "mission/btn_download/label"};
+      downloadTouch_{this, "mission/btn_download/background"},
+      downloadHint_{this, "mission/btn_download/label"};
   Countdown downloadRemain_{this, "mission/btn_download/lblRemain"};
   bool isOnRewardRequest_ = false;
 };

@@ -104,7 +104,8 @@ struct MissionRules : testing::Test {
   }
   void progress(int32_t type, int64_t seq, int64_t cval, bool rval = false, int64_t begin = 0) {
     missions.AddOrUpdateUserMissionInfo(
-        USER_MISSION_INFO{.mission_type = type, .mission_seq = seq, .cval = cval, .rval = rval, .begin_time = begin},
+        USER_MISSION_INFO{
+            .mission_type = type, .mission_seq = seq, .cval = cval, .rval = rval, .begin_time = begin},
         -1);
   }
   MissionManager& missions = missionManager();
@@ -135,7 +136,8 @@ TEST_F(MissionRules, NewcomersMissionsLastAsLongAsTheirWeeks) {
     GameGlobal::Instance().userStampInfo = {stamp, now};
     return (missions.end_time(one) - now) / day;
   };
-  EXPECT_THAT((std::array{endFor(11), endFor(12), endFor(13), endFor(14), endFor(0)}), ElementsAre(21, 14, 7, 0, 1));
+  EXPECT_THAT((std::array{endFor(11), endFor(12), endFor(13), endFor(14), endFor(0)}),
+              ElementsAre(21, 14, 7, 0, 1));
 }
 
 TEST_F(MissionRules, WhatWasRewardedIsNotStoredAgain) {
@@ -186,7 +188,8 @@ TEST_F(MissionRules, OnlyTheFirstMissionOfAChainThatIsLeftCounts) {
     one.contents.eUserType = MissionInfo::Newbie;
     add(one);
   }
-  progress(Type::MT_CONTENTS, 1, 1, true), progress(Type::MT_CONTENTS, 2, 0), progress(Type::MT_CONTENTS, 3, 1);
+  progress(Type::MT_CONTENTS, 1, 1, true), progress(Type::MT_CONTENTS, 2, 0),
+      progress(Type::MT_CONTENTS, 3, 1);
   EXPECT_EQ(missions.GetContentsMissionRewardPossibleMissionCount(), 0);
   progress(Type::MT_CONTENTS, 2, 1);
   EXPECT_EQ(missions.GetContentsMissionRewardPossibleMissionCount(), 1);
@@ -209,7 +212,9 @@ struct Missions : Playing {
   }
   void setClock(int64_t time) { servers().clock.set(time), TimeManager::SetUTCStandard(time), pass(2); }
   size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
-  void count(int32_t logType, int64_t amount = 1) { servers::countMission(player(), logType, amount), pass(0.5); }
+  void count(int32_t logType, int64_t amount = 1) {
+    servers::countMission(player(), logType, amount), pass(0.5);
+  }
   size_t claims() { return servers().heard<P_CG_REWARD_USER_MISSION>().size(); }
 };
 
@@ -419,11 +424,13 @@ struct MissionsCutOff : Missions {
 TEST_F(MissionsCutOff, TheRewardStillWaits) {
   waitUntil([this] { return canTap("Download"); }, 30), tap("Download");
   waitUntil([this] { return canTap("Play"); }, 30), tap("Play"), arrive();
-  count(Log::MLT_PLAY_TYPE_PRACTICE), openMissions(), scrollTo("list_box_nomal_mission/ScrollView", {"Claim", practice});
+  count(Log::MLT_PLAY_TYPE_PRACTICE), openMissions(),
+      scrollTo("list_box_nomal_mission/ScrollView", {"Claim", practice});
   servers().delay<P_CG_REWARD_USER_MISSION>(servers::Servers::forever);
   tap({"Claim", practice}), servers().cut(), servers().restore();
   waitFor("connection was lost"), tap("OK"), arrive();
-  openMissions(), scrollTo("list_box_nomal_mission/ScrollView", {"Claim", practice}), tap({"Claim", practice});
+  openMissions(), scrollTo("list_box_nomal_mission/ScrollView", {"Claim", practice}),
+      tap({"Claim", practice});
   EXPECT_TRUE(shows("Mission complete!"));
 }
 

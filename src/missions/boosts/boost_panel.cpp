@@ -54,8 +54,10 @@ const LobbyPanel panel{LobbyPanel::boost, {.refresh = [](engine::Object& lobby) 
 
 const Shortcut toBoosts{UIDefine::DIRECT_MOVE_TYPE::BOOST_POPUP, {.arrive = [] {
                           const auto lobby = DirectMoveManager::currentScreen();
-                          if (const auto own = lobby ? panelIn(*lobby) : nullptr)
-                            { own->Refresh(); own->OnButton_Boost(); }
+                          if (const auto own = lobby ? panelIn(*lobby) : nullptr) {
+                            own->Refresh();
+                            own->OnButton_Boost();
+                          }
                         }}};
 
 }  // namespace

@@ -16,9 +16,9 @@ constexpr int32_t type = Define::USER_MISSION_TYPE::MT_GUIDE;
 
 int32_t guideType() { return util::GetDuelistGuideType(missionManager().MissionDuelistGroup); }
 
-const MarkSource mark{Mark::guideMission, [] {
-                        return util::CanReceiveRewardGuideMission() || util::CanReceiveExtraRewardGuideMission();
-                      }};
+const MarkSource mark{
+    Mark::guideMission,
+    [] { return util::CanReceiveRewardGuideMission() || util::CanReceiveExtraRewardGuideMission(); }};
 
 // The first whose reward was not taken yet.
 const DUELIST_GUIDE_MISSION_INFO* newbieMissionInProgress() {
@@ -90,11 +90,10 @@ void DuelistGuidePopupHelper::look() {
 void DuelistGuidePopupHelper::feed() {
   const bool isForNewbies = guideType() == Guide::NEWBIE;
   const int64_t current = GetProgressMissionId();
-  gameState<GuideMissionProgress>() = {
-      isInProgress_, missionManager().MissionDuelistGroup,
-      [] { return duelistGuide().GetProgressMissionId(); },
-      [](int64_t id) { return missionManager().GetUserMission({type, id}); },
-      [] { duelistGuide().ShowGuideMissionPopup(); }};
+  gameState<GuideMissionProgress>() = {isInProgress_, missionManager().MissionDuelistGroup,
+                                       [] { return duelistGuide().GetProgressMissionId(); },
+                                       [](int64_t id) { return missionManager().GetUserMission({type, id}); },
+                                       [] { duelistGuide().ShowGuideMissionPopup(); }};
 
   auto& told = lobbyFeeds().guideMission;
   if (!isInProgress_ || guideType() == Guide::NONE) {

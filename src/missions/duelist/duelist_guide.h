@@ -11,7 +11,7 @@
 class DuelistGuidePopupHelper {
  public:
   bool IsProgressGuideMission() const { return isInProgress_; }
-  int64_t GetProgressMissionId();  // of a newcomer's mission; -1: none
+  int64_t GetProgressMissionId();                // of a newcomer's mission; -1: none
   int32_t GetEnableCategory(int32_t guideType);  // to open first; -1: none
   void ShowGuideMissionPopup(std::function<void()> closeAction = {});
 

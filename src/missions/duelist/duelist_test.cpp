@@ -33,7 +33,8 @@ TEST_F(DuelistGuide, LeadsANewcomerFromMissionToMission) {
   tap("btn_close"), tap("tap_dice"), waitFor("Finish the chapters before");
 
   const size_t mails = player().state<servers::Mailbox>().mails.size();
-  finish(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 1), picture("duelist_claimable"), claim(), picture("duelist_claimed");
+  finish(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 1), picture("duelist_claimable"), claim(),
+      picture("duelist_claimed");
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
   EXPECT_EQ(duelistGuide().GetProgressMissionId(), 2);
 }
@@ -52,8 +53,9 @@ TEST_F(DuelistGuide, TellsOfNoRewardThatDidNotCome) {
 TEST_F(DuelistGuide, OpensTheNextChapterOnceOneIsDone) {
   enter();
   const auto rows = DataManager::get().GetDuelistGuideMissions(1, 101);
-  for (const int32_t goal : {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN,
-                             Log::MLT_SHOW_MAILBOX, Log::MLT_PLAY_TYPE_PRACTICE, Log::MLT_MOVE_SCENE, Log::MLT_MOVE_PLAYBOX})
+  for (const int32_t goal :
+       {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, Log::MLT_SHOW_MAILBOX,
+        Log::MLT_PLAY_TYPE_PRACTICE, Log::MLT_MOVE_SCENE, Log::MLT_MOVE_PLAYBOX})
     finish(goal, 20);
   openGuide();
   for (size_t i = 0; i < rows.size(); ++i) {
@@ -73,8 +75,9 @@ TEST_F(DuelistGuide, LeadsToWhereAMissionIsDone) {
 
 TEST_F(DuelistGuide, EndsWithItsLastMission) {
   enter();
-  for (const int32_t goal : {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN,
-                             Log::MLT_SHOW_MAILBOX, Log::MLT_PLAY_TYPE_PRACTICE, Log::MLT_MOVE_SCENE, Log::MLT_MOVE_PLAYBOX})
+  for (const int32_t goal :
+       {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, Log::MLT_SHOW_MAILBOX,
+        Log::MLT_PLAY_TYPE_PRACTICE, Log::MLT_MOVE_SCENE, Log::MLT_MOVE_PLAYBOX})
     finish(goal, 20);
   openGuide();
   for (const char* chapter : {"tap_char", "tap_dice", "tap_skillcard", "tap_goods"}) {
@@ -113,7 +116,8 @@ struct KoreanDuelistGuide : DuelistGuide {
 };
 
 TEST_F(KoreanDuelistGuide, FitsItsPopup) {
-  enter(), openGuide(), picture("korean_duelist"), tap("btn_guide_1"), pass(0.4), picture("korean_duelist_pages");
+  enter(), openGuide(), picture("korean_duelist"), tap("btn_guide_1"), pass(0.4),
+      picture("korean_duelist_pages");
   tap("btn_right"), tap("btn_right");
 }
 

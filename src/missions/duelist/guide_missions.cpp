@@ -73,8 +73,8 @@ void noticeItem(const Row& row) {
 
 void checkCategory(int32_t category) {
   const MissionManager& missions = missionManager();
-  for (const Row& row :
-       tables().GetDuelistGuideMissions({missions.MissionDuelistType, missions.MissionDuelistGroup, category})) {
+  for (const Row& row : tables().GetDuelistGuideMissions(
+           {missions.MissionDuelistType, missions.MissionDuelistGroup, category})) {
     if (const USER_MISSION_INFO* record = recordOf(row)) {
       if (!record->rval && record->cval >= row.arg1) return;  // it waits to be claimed
       continue;

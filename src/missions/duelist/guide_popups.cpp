@@ -65,13 +65,15 @@ class ITEM_duelist_guide_mission_item : public engine::Component {
   std::function<void(bool isReward, const Row& row)> clicked;
 
   void show(const Row& row, int index, bool isEnabled) {
-    row_ = &row; enabled_ = isEnabled;
+    row_ = &row;
+    enabled_ = isEnabled;
     const bool isTop = index % 2 == 0;
     up_->setActive(!isTop), down_->setActive(isTop);
     off_->setActive(!isEnabled), offUp_->setActive(!isTop), offDown_->setActive(isTop);
 
     auto& icon = ITEM_alltype_icon::at(*icon_);
-    icon.Initialize(row.rewardInfo); icon.OffBtnView();
+    icon.Initialize(row.rewardInfo);
+    icon.OffBtnView();
     icon.SetCountText(StringManager::Instance().GetCountStringFromItemType(
         row.rewardInfo.reward_ItemType, row.rewardInfo.reward_iteminfo_value));
     const MissionInfo mission = ExtensionDefine::ToMissionInfo(row);
@@ -166,7 +168,10 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
     for (int i = 0; i < MAX; ++i) Tabs[i]->setOn(i == tab);
     const auto missions = MissionList();
     gridMissions_->ResetPosition(int(missions.size()));
-    if (missions.empty()) { progressbar_->setVisible(false); return UpdateNewIcon(); }
+    if (missions.empty()) {
+      progressbar_->setVisible(false);
+      return UpdateNewIcon();
+    }
     const float cell = gridMissions_->CellLength();
     progressbar_->Initialize(
         int(cell * float(missions.size() / 2) + (missions.size() % 2 ? cell : gridMissions_->Offset.x)));
@@ -209,7 +214,8 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
       gridMissions_->MoveToLineImmediately(std::min(missionEnableIndex_, int(missions.size()) - 1),
                                            UIGridReuse::CENTER);
     gridMissions_->Refresh();
-    UpdateProgress(); UpdateNewIcon();
+    UpdateProgress();
+    UpdateNewIcon();
   }
 
   void OnGridMissionItemActive(int index, engine::Object& object) {
@@ -250,7 +256,8 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
     });
     if (!row) return;
     REWARD_ITEM_INFO reward;
-    reward.reward_ItemType = row->rewardItemType; reward.reward_iteminfoID = row->rewardItemID;
+    reward.reward_ItemType = row->rewardItemType;
+    reward.reward_iteminfoID = row->rewardItemID;
     reward.reward_iteminfo_value = row->rewardItemValue;
     MissionManager::ShowRewardConfirmPopup(reward, row->missionSeq, true);
   }

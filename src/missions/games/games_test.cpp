@@ -41,7 +41,8 @@ TEST_F(EventGames, YesterdaysBadgesAreDrawnAndNewOnesPicked) {
 }
 
 TEST_F(EventGames, ABadgeThatWasRefusedIsNotLit) {
-  openGame(Kind::LUCKY_DRAW), tap("result_btn"), pass(1), tap("skip_btn"), pass(0.3), tap("skip_btn"), pass(0.3);
+  openGame(Kind::LUCKY_DRAW), tap("result_btn"), pass(1), tap("skip_btn"), pass(0.3), tap("skip_btn"),
+      pass(0.3);
   tap("skip_btn"), pass(1);
   servers().refuse<P_CG_LUCKY_DRAW_RUN>(PACKET_ERROR_CODE::ERROR_USER_LUCKY_DRAW);
   tap("badge_8"), tap("btn_yes"), pass(1);
@@ -198,7 +199,8 @@ TEST_F(UpDown, AServerThatIsLateWithTheNewNumberIsAskedNowAndThen) {
   openGame(Kind::UPDOWN);
   servers().replace([](servers::Player& player, const P_CG_REFRESH_UP_DOWN_INFO&) {
     P_GC_REFRESH_UP_DOWN_INFO reply;
-    reply._info = {._remainCount = 1, ._resetTime = player.servers.clock.now() / 3600 * 3600, ._targetValue = 5};
+    reply._info = {
+        ._remainCount = 1, ._resetTime = player.servers.clock.now() / 3600 * 3600, ._targetValue = 5};
     player.send(reply);
   });
   const size_t asked = servers().heard<P_CG_REFRESH_UP_DOWN_INFO>().size();

@@ -57,9 +57,8 @@ class BANNER_GP_Gacha : public GuidePage {
     prizes_[kind]->setPath(StringManager::GetTextureNameFromItemType(prize.reward_ItemType, 0));
     prizeCounts_[kind]->setText(StringManager::Instance().GetCountStringFromItemType(
         prize.reward_ItemType, prize.reward_iteminfo_value));
-    items::onTap(*prizeButtons_[kind], *this, [&prize] {
-      util::ShowPopupItemGetInfo(prize.reward_ItemType, prize.reward_iteminfoID);
-    });
+    items::onTap(*prizeButtons_[kind], *this,
+                 [&prize] { util::ShowPopupItemGetInfo(prize.reward_ItemType, prize.reward_iteminfoID); });
     showCount(kind);
   }
 
@@ -116,7 +115,8 @@ class BANNER_GP_Gacha : public GuidePage {
   Routine OnButton_btn_gacha() {
     if (points() < price() || drawn() >= limit())
       co_return PopupManager::ShowToastID("cannot_go_gacha_alert_desc");
-    if (!co_await ask({.popupType = PopupType::OKCANCEL, .message = text::of("gp_gacha_check_pop_desc", price())}))
+    if (!co_await ask(
+            {.popupType = PopupType::OKCANCEL, .message = text::of("gp_gacha_check_pop_desc", price())}))
       co_return;
     const auto answer = co_await reply<P_GC_GP_GACHA_RUN>(NetworkProcess::Send_CG_GP_GACHA_RUN());
     if (!answer) co_return;

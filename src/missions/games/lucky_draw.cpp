@@ -124,10 +124,11 @@ class BANNER_Lucky_Draw : public GuidePage {
     if (!answer) co_return;
     PopupManager::ShowPopupEx({.popupType = PopupType::LUCKY_DRAW_REWARD, .arg = *answer});
     const int64_t lastDay = GameGlobal::Instance().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC;
-    TimeManager::GetCurrentUTCTime() >= lastDay && state()._dailyReward ? guide().RefreshList() : UpdateInfo();
+    TimeManager::GetCurrentUTCTime() >= lastDay&& state()._dailyReward ? guide().RefreshList() : UpdateInfo();
   }
 
-  Label lblRemainTime_{this, "time/time_label"}, lblRemainCount_{this, "ticket/lblPrice"}, hint_{this, "hint"};
+  Label lblRemainTime_{this, "time/time_label"}, lblRemainCount_{this, "ticket/lblPrice"},
+      hint_{this, "hint"};
   Countdown time_{this, "time/time_label"}, resultTime_{this, "result_btn/time_label_result"};
   BoundList<engine::Object> badges_{this, "badge_img/badge_{1..24}"},
       activated_{this, "badge_img/badge_{1..24}/FX_Activation"},
@@ -146,8 +147,8 @@ class POPUP_lobby_popup_lucky_draw_select : public PopupWith<int32_t> {
     PopupWith::OnInitialized();
     InitBack({}, "btn/btn_no");
     items::onTap(*yes_, *this, [this] { Accept(); });
-    name_->setText(StringManager::Instance().GetItemTypeString(
-        badgeType, DataManager::get().ConvertIdToBadgeId(arg())));
+    name_->setText(
+        StringManager::Instance().GetItemTypeString(badgeType, DataManager::get().ConvertIdToBadgeId(arg())));
     icon_->setPath(badgeIcon(arg()));
   }
 
@@ -180,7 +181,8 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
       if (id <= 0) continue;
       widget::Texture& badge = *picked_[shown++];
       badge.object().setActive(true);
-      badge.setPath(badgeIcon(id)); badge.setGrey(false);
+      badge.setPath(badgeIcon(id));
+      badge.setGrey(false);
       dicSelectBadge_[id] = &badge;
       isLucky_ = isLucky_ || id == arg()._luckyId;
     }
@@ -265,8 +267,8 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
 
   Part goResultRoot_{this, "background/result"}, goRewardRoot_{this, "background/reward"},
       goSkip_{this, "skip_btn"};
-  Label yellow_{this, "background/result/label_title_yellow"}, white_{this, "background/result/label_title_white"},
-      closeTime_{this, "background/reward/lblCloseTime"};
+  Label yellow_{this, "background/result/label_title_yellow"},
+      white_{this, "background/result/label_title_white"}, closeTime_{this, "background/reward/lblCloseTime"};
   Bound<widget::Texture> drawn_{this, "background/result/prize/badge_0"};
   BoundList<widget::Texture> picked_{this, "background/result/prize/badge_list/badge_{1..3}"};
   BoundList<engine::Object> rewards_{this, "background/reward/rewardlist/reward_{1..6}"},

@@ -42,7 +42,8 @@ class BANNER_Updown : public GuidePage {
     listWinCountRewards_ = rewardsOf(0);
     listPlayCountRewards_ = rewardsOf(1);
     std::ranges::reverse(listPlayCountRewards_);
-    isEnableClick_ = true; selectIndex_ = -1;
+    isEnableClick_ = true;
+    selectIndex_ = -1;
     InitComponent();
     if (!std::exchange(listens_, true))
       engine::Broker::common().listen<EVENT_REFRESH_UPDOWN>(*this, [this](const EVENT_REFRESH_UPDOWN& news) {
@@ -144,8 +145,10 @@ class BANNER_Updown : public GuidePage {
     switch (shown) {
       case Ready:
         mark(false);
-        for (size_t slot = 0; slot < goNumbers_.size(); ++slot)
-          { setNumber(slot, ""); play(slot, "number_first_ani"); }
+        for (size_t slot = 0; slot < goNumbers_.size(); ++slot) {
+          setNumber(slot, "");
+          play(slot, "number_first_ani");
+        }
         break;
       case Select:
         for (size_t slot = 0; slot < goNumbers_.size(); ++slot) {
@@ -162,7 +165,7 @@ class BANNER_Updown : public GuidePage {
             continue;
           }
           setNumber(slot, "");
-          play(slot, isImmediate                ? "number_first_ani"
+          play(slot, isImmediate                 ? "number_first_ani"
                      : int(slot) == selectIndex_ ? "number_select_back_ani"
                                                  : "number_not_select_back_ani");
         }
@@ -175,7 +178,8 @@ class BANNER_Updown : public GuidePage {
         }
         break;
     }
-    isEnableClick_ = true; selectIndex_ = -1;
+    isEnableClick_ = true;
+    selectIndex_ = -1;
   }
 
   // The server may take a while to throw a new number: it is not asked without a pause.
@@ -187,7 +191,8 @@ class BANNER_Updown : public GuidePage {
   // --- the player
   void onTicket() {
     if (!isEnableClick_) return;
-    if (state()._isReward || isOver(state()._resetTime)) return PopupManager::ShowToastID("updown_wait_nexttime");
+    if (state()._isReward || isOver(state()._resetTime))
+      return PopupManager::ShowToastID("updown_wait_nexttime");
     if (hasNumbers()) return;
     if (state()._remainCount < 1) return PopupManager::ShowToastID("updown_lack_ticket");
     isEnableClick_ = false;
@@ -265,8 +270,8 @@ class POPUP_popup_updown_reward_alert : public PopupWith<Won> {
       if (item.itemType <= 0) continue;
       auto& icon = ITEM_alltype_icon::at(*icons_[i]);
       icon.Initialize(item);
-      icon.SetCountText(
-          StringManager::Instance().GetItemCountString(item.itemType, item.itemValue, item.itemInfoID, false));
+      icon.SetCountText(StringManager::Instance().GetItemCountString(item.itemType, item.itemValue,
+                                                                     item.itemInfoID, false));
     }
     grid_->reposition();
   }
@@ -277,7 +282,8 @@ class POPUP_popup_updown_reward_alert : public PopupWith<Won> {
     _PopupInfo.isImmediately ? PopupManager::ClosePopupExImmediately(&object()) : Close();
   }
 
-  BoundList<engine::Object> rewards_{this, "rewards/reward_{1..2}"}, icons_{this, "rewards/reward_{1..2}/PI_ICON"};
+  BoundList<engine::Object> rewards_{this, "rewards/reward_{1..2}"},
+      icons_{this, "rewards/reward_{1..2}/PI_ICON"};
   Bound<widget::Grid> grid_{this, "rewards"};
 };
 const Popup<POPUP_popup_updown_reward_alert> alert{"POPUP_popup_updown_reward_alert"};

@@ -164,7 +164,10 @@ bool hasUrl(const Web& entry) { return !urlOf(entry).empty() && urlOf(entry) != 
 
 bool IsOpenEventContent(Web& entry) {
   const auto takes = [&](bool isOpen, int64_t start, int64_t end) {
-    if (isOpen) { entry.startDate = start; entry.endDate = end; }
+    if (isOpen) {
+      entry.startDate = start;
+      entry.endDate = end;
+    }
     return isOpen;
   };
   if (entry.naviType == Kind::MATCHING_CARD) {

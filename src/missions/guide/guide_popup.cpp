@@ -196,13 +196,21 @@ void Guide::hear() {
   on<P_GC_REFRESH_GP_GACHA_INFO>(*this, [this](const P_GC_REFRESH_GP_GACHA_INFO&) {
     if (lastOf(Kind::GP_GACHA)) RefreshList(Kind::GP_GACHA);
   });
-  marks<P_GC_REWARD_USER_MISSION>(); marks<P_GC_USE_WEEK_STAMP>(); marks<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>();
-  marks<P_GC_USE_MEMBERSHIP_STAMP>(); marks<P_GC_REFRESH_MATCHING_CARD_INFO>();
-      marks<P_GC_MATCHING_CARD_RUN>();
-  marks<P_GC_LUCKY_DRAW_RUN>(); marks<P_GC_LUCKY_DRAW_REWARD>(); marks<P_GC_PLAY_RPS>();
-  marks<P_GC_REFRESH_RPS_INFO>(); marks<P_GC_GP_GACHA_RUN>(); marks<P_GC_GP_GACHA_TOKEN_REWARD>();
-      marks<P_GC_REFRESH_STEPPING_STONE_INFO>();
-  marks<P_GC_STEPPING_STONE_RUN>(); marks<P_GC_UP_DOWN_SELECT>();
+  marks<P_GC_REWARD_USER_MISSION>();
+  marks<P_GC_USE_WEEK_STAMP>();
+  marks<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>();
+  marks<P_GC_USE_MEMBERSHIP_STAMP>();
+  marks<P_GC_REFRESH_MATCHING_CARD_INFO>();
+  marks<P_GC_MATCHING_CARD_RUN>();
+  marks<P_GC_LUCKY_DRAW_RUN>();
+  marks<P_GC_LUCKY_DRAW_REWARD>();
+  marks<P_GC_PLAY_RPS>();
+  marks<P_GC_REFRESH_RPS_INFO>();
+  marks<P_GC_GP_GACHA_RUN>();
+  marks<P_GC_GP_GACHA_TOKEN_REWARD>();
+  marks<P_GC_REFRESH_STEPPING_STONE_INFO>();
+  marks<P_GC_STEPPING_STONE_RUN>();
+  marks<P_GC_UP_DOWN_SELECT>();
 }
 
 // --- the list

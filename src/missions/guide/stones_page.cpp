@@ -73,7 +73,10 @@ class BANNER_GUIDE_Stepping_Stone : public GuidePage {
   Routine coSetReward();
   void showReward();
   void play(std::string_view clip) {
-    if (const auto player = goPlayer_->get<engine::ClipPlayer>()) { player->stop(); player->play(clip); }
+    if (const auto player = goPlayer_->get<engine::ClipPlayer>()) {
+      player->stop();
+      player->play(clip);
+    }
   }
   Object& place(int32_t step) {
     return step == start_ ? *startPlace_ : step == goal ? *goalPlace_ : *stones_[step - 1];

@@ -54,7 +54,10 @@ using Page = BANNER_GUIDE_TENTEN;
 void Page::Show(const USER_GUIDE_POPUP&) {
   const Saved<bool> wasCelebrated{"SHOW_TENTEN_FINAL_REWARD"};
   const bool hasWon = event().success, celebrates = hasWon && !wasCelebrated.exists();
-  if (celebrates) { wasCelebrated.set(true); SoundManager::PlayEffect("FX_Musical_Fanfare"); }
+  if (celebrates) {
+    wasCelebrated.set(true);
+    SoundManager::PlayEffect("FX_Musical_Fanfare");
+  }
   goFinalRewardEffect_->setActive(celebrates);
   goFinalReward_->setActive(hasWon);
   goNormal_->setActive(!hasWon);

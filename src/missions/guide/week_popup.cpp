@@ -105,7 +105,11 @@ void Week::Refresh() {
   show();
 }
 
-void Week::show() { SetInfo(); SetReward(); CalcProcessing(); }
+void Week::show() {
+  SetInfo();
+  SetReward();
+  CalcProcessing();
+}
 
 void Week::SetInfo() {
   const auto all = missionManager().GetUserMissions(Type::MT_WEEK);
@@ -158,7 +162,10 @@ void Week::ShowBubble() {
   constexpr const char* texts[] = {"WEEK_MISSION_GUIDE1", "WEEK_MISSION_GUIDE2"};
   lblBubble_->setText(text::of(texts[bubbleStringIndex_]));
   bubbleStringIndex_ = 1 - bubbleStringIndex_;
-  if (const auto player = aniBubble_->get<engine::ClipPlayer>()) { player->stop(); player->play(); }
+  if (const auto player = aniBubble_->get<engine::ClipPlayer>()) {
+    player->stop();
+    player->play();
+  }
 }
 
 // Only what ends soon is counted down.

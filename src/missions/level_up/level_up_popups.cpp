@@ -100,7 +100,8 @@ const Popup<POPUP_common_popup_user_level_up> reached{"POPUP_common_popup_user_l
 
 struct POPUP_common_popup_user_level_up_bonus_item : ListRow<int32_t> {
   void Show(const int32_t& level) override {
-    _freeAdsIcon.Initialize(*_adsIcon, *_adsFreeIcon); _freeAdsIcon.Refresh();
+    _freeAdsIcon.Initialize(*_adsIcon, *_adsFreeIcon);
+    _freeAdsIcon.Refresh();
     items::onTap(*_playAdsButton, *this,
                  [this] { engine::Broker::common().publish(EVENT_USER_LEVELUP_BONUS_ITEM{item()}); });
     _descLabel->setText(StringManager::Instance().GetSpecialString("2_level_up_reward_x2", level));

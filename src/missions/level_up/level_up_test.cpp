@@ -75,7 +75,8 @@ struct KoreanLevelUp : LevelUp {
 };
 
 TEST_F(KoreanLevelUp, FitsItsPopup) {
-  gainLevels(1), visitLobby(), picture("korean_level_up"), back(), pass(0.5), picture("korean_level_up_leave");
+  gainLevels(1), visitLobby(), picture("korean_level_up"), back(), pass(0.5),
+      picture("korean_level_up_leave");
 }
 
 TEST_F(LevelUp, ReachedWhileAwayIsToldAtTheNextLogin) {

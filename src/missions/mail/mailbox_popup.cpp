@@ -58,7 +58,10 @@ void POPUP_common_popup_mailbox::OnInitialized() {
 
   mailbox().SetMailSort();
   listen(mailbox().changed, [this] { refresh(); });
-  listen(mailbox().taken, [this] { ShowReceiveToast(); refresh(); });
+  listen(mailbox().taken, [this] {
+    ShowReceiveToast();
+    refresh();
+  });
   tabs_.opened = [this](MAIL_BOX_TABS) { refresh(); };
   tabs_.open(MAIL_BOX_TABS::MailBox);
   markLetters();

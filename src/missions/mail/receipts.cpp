@@ -65,13 +65,20 @@ void take(std::span<const USER_ITEM_OTHER> items) {
 }
 
 const net::Store other{[](const P_GC_RECEIVE_MAIL_OTHER& reply) {
-  take(reply.mailSeq); take({&reply.userItemInfo, 1}); finish();
+  take(reply.mailSeq);
+  take({&reply.userItemInfo, 1});
+  finish();
   engine::Broker::common().publish(EVENT_BASE_HUD_UPDATE{GameGlobal::Instance().WalletInfo});
 }};
-const net::Store timeBox{
-    [](const P_GC_RECEIVE_MAIL_TIMEBOX& reply) { take(reply.mailSeq); take(reply.userItemInfo); finish(); }};
+const net::Store timeBox{[](const P_GC_RECEIVE_MAIL_TIMEBOX& reply) {
+  take(reply.mailSeq);
+  take(reply.userItemInfo);
+  finish();
+}};
 const net::Store material{[](const P_GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL& reply) {
-  take(reply.mailSeq); take(reply.userItemInfo); finish();
+  take(reply.mailSeq);
+  take(reply.userItemInfo);
+  finish();
 }};
 
 const net::Store imprints{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET& reply) {
@@ -108,10 +115,14 @@ void takeWallet(const WALLET_INFO& now) {
 }
 
 const net::Store wallet{[](const P_GC_RECEIVE_MAIL_WALLET& reply) {
-  take(reply.mailSeq); takeWallet(reply.walletInfo); finish();
+  take(reply.mailSeq);
+  takeWallet(reply.walletInfo);
+  finish();
 }};
 const net::Store socialPoints{[](const P_GC_RECEIVE_MAIL_SPOINT& reply) {
-  take(reply.mailSeq); takeWallet(reply.walletInfo); finish();
+  take(reply.mailSeq);
+  takeWallet(reply.walletInfo);
+  finish();
 }};
 
 const net::Store keys{[](const P_GC_RECEIVE_MAIL_PLAYBOX_KEY& reply) {
@@ -123,14 +134,18 @@ const net::Store keys{[](const P_GC_RECEIVE_MAIL_PLAYBOX_KEY& reply) {
 const net::Store experience{[](const P_GC_RECEIVE_MAIL_USER_EXP& reply) {
   GameGlobal& global = GameGlobal::Instance();
   if (reply.userInfo.accountSeq == global.account_Seq) global.OwnerInfo.exp = reply.userInfo.exp;
-  take(reply.mailSeq); finish();
+  take(reply.mailSeq);
+  finish();
 }};
-const net::Store gamblerExperience{
-    [](const P_GC_RECEIVE_MAIL_USER_GAMBLER_EXP& reply) { take(reply.mailSeq); finish(); }};
+const net::Store gamblerExperience{[](const P_GC_RECEIVE_MAIL_USER_GAMBLER_EXP& reply) {
+  take(reply.mailSeq);
+  finish();
+}};
 
 const net::Store membershipPoints{[](const P_GC_RECEIVE_MAIL_MEMBERSHIP_POINT& reply) {
   GameGlobal::Instance().UserMembershipInfo = reply.membershipInfo;
-  take(reply.mailSeq); finish();
+  take(reply.mailSeq);
+  finish();
 }};
 
 const net::Store matchingCardTurns{[](const P_GC_RECEIVE_MAIL_MATCHING_CARD_POINT& reply) {
@@ -138,7 +153,8 @@ const net::Store matchingCardTurns{[](const P_GC_RECEIVE_MAIL_MATCHING_CARD_POIN
   collect(Kind::matchingCardPoint,
           {ITEM_TYPE_MATCHING_CARD_POINT, reply.matchingCardInfo.remainCount - board.remainCount});
   board = reply.matchingCardInfo;
-  take(reply.mailSeq); finish();
+  take(reply.mailSeq);
+  finish();
 }};
 
 // --- tickets, research, badges, landmarks, pets
@@ -288,7 +304,8 @@ const net::Late charactersShown{[](const P_GC_RECEIVE_MAIL_CHARACTER& reply) {
   if (result._lstCharacter.size() > 1) result._Type = CharacterDrawResultArg::CHARACTER_SEVERAL;
   if (!isCollecting() && !result._lstCharacter.empty())
     PopupManager::ShowPopupEx({.popupType = PopupType::COMMON_GACHA_RESULT, .arg = std::move(result)});
-  take(reply.mailSeq); finish();
+  take(reply.mailSeq);
+  finish();
 }};
 
 const net::Late cardsShown{[](const P_GC_RECEIVE_MAIL_SKILLCARD& reply) {
@@ -334,7 +351,8 @@ const net::Late goodsShown{[](const P_GC_RECEIVE_MAIL_GOODS& reply) {
   const bool isShown = !isCollecting() && !result._goodsList.empty();
   if (isShown)
     PopupManager::ShowPopupEx({.popupType = PopupType::GOODS_GACHA_RESULT, .arg = std::move(result)});
-  take(reply.mailSeq); finish(isShown);
+  take(reply.mailSeq);
+  finish(isShown);
 }};
 
 }  // namespace

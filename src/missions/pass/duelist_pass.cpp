@@ -51,7 +51,9 @@ class DuelistPassLevelItem : public engine::Component {
   using Claim = std::function<void(int32_t pass, int32_t level)>;
 
   void Initialize(int32_t pass, const DUELIST_PASS_REWARD_INFO& row, Claim claim) {
-    ePassID_ = pass; level_ = row.level; claim_ = std::move(claim);
+    ePassID_ = pass;
+    level_ = row.level;
+    claim_ = std::move(claim);
     const REWARD_ITEM_INFO& reward = row.rewardInfos[pass];
     ITEM_alltype_icon::at(*icon_).Initialize(reward);
     count_->setText(StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType,
@@ -63,7 +65,10 @@ class DuelistPassLevelItem : public engine::Component {
   void OnReceive() {
     if (stamp_->active()) return;
     stamp_->setActive(true);
-    if (const auto player = stamp_->get<engine::ClipPlayer>()) { player->stop(); player->play("ico_stamp_in"); }
+    if (const auto player = stamp_->get<engine::ClipPlayer>()) {
+      player->stop();
+      player->play("ico_stamp_in");
+    }
     Refresh_Btn();
   }
 
@@ -205,7 +210,11 @@ void GUIDuelistPass::Refresh() {
   for (const DUELIST_PASS_REWARD_INFO* row : levelsOf(own()))
     shown.push_back({row, [this](int32_t pass, int32_t level) { SaveSendPacket(pass, level); }});
   levels_.update(std::move(shown));
-  RefreshLevel(); RefreshPasses(); RefreshCharacter(); RefreshMembershipToolTip(); Recenter();
+  RefreshLevel();
+  RefreshPasses();
+  RefreshCharacter();
+  RefreshMembershipToolTip();
+  Recenter();
   title_->setText(util::GetDuelistTitle());
   util::SetActiveNew(*btn_reward, CanReceiveRewardAll(own()));
   time_.until(

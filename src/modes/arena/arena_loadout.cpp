@@ -196,20 +196,26 @@ Loadout bestLoadout() {
     const auto one = item.character();
     return std::array<int64_t, 3>{one->grade(), one->_level(), one->iteminfo_char_ID()};
   });
-  loadout.characterSeq = character.seq; loadout.characterID = character.id;
+  loadout.characterSeq = character.seq;
+  loadout.characterID = character.id;
   const LoadoutItem dice = better(ITEM_TYPE_DICE, [](const LoadoutItem& item) {
     const auto one = item.dice();
     return std::array<int64_t, 2>{one->enchant_value, one->iteminfo_dice_ID};
   });
-  loadout.diceSeq = dice.seq; loadout.diceID = dice.id;
+  loadout.diceSeq = dice.seq;
+  loadout.diceID = dice.id;
 
   const std::vector<LoadoutItem> goods = rankedItems(ITEM_TYPE_GOODS),
                                  cards = rankedItems(ITEM_TYPE_SKILLCARD);
   for (size_t i = 0; i < std::min(goods.size(), loadout.goodsSeq.size()); ++i)
-    if (isOwnGoodsSlotOpen(static_cast<int32_t>(i)))
-      { loadout.goodsSeq[i] = goods[i].seq; loadout.goodsID[i] = goods[i].id; }
-  for (size_t i = 0; i < std::min(cards.size(), loadout.skillcardSeq.size()); ++i)
-    { loadout.skillcardSeq[i] = cards[i].seq; loadout.skillcardID[i] = cards[i].id; }
+    if (isOwnGoodsSlotOpen(static_cast<int32_t>(i))) {
+      loadout.goodsSeq[i] = goods[i].seq;
+      loadout.goodsID[i] = goods[i].id;
+    }
+  for (size_t i = 0; i < std::min(cards.size(), loadout.skillcardSeq.size()); ++i) {
+    loadout.skillcardSeq[i] = cards[i].seq;
+    loadout.skillcardID[i] = cards[i].id;
+  }
   return loadout;
 }
 
@@ -276,18 +282,22 @@ Refusal put(Loadout& loadout, LoadoutSlot slot, const LoadoutItem& item) {
     });
   };
   if (slot.kind == Kind::Character) {
-    loadout.characterSeq = item.seq; loadout.characterID = item.id;
+    loadout.characterSeq = item.seq;
+    loadout.characterID = item.id;
   } else if (slot.kind == Kind::Dice) {
-    loadout.diceSeq = item.seq; loadout.diceID = item.id;
+    loadout.diceSeq = item.seq;
+    loadout.diceID = item.id;
   } else if (slot.kind == Kind::SkillCard) {
     if (isWorn(all.cards)) return Refusal::toast("ERROR_EQUIP_ITEM");
-    loadout.skillcardSeq.at(slot.index) = item.seq; loadout.skillcardID.at(slot.index) = item.id;
+    loadout.skillcardSeq.at(slot.index) = item.seq;
+    loadout.skillcardID.at(slot.index) = item.id;
   } else {
     const bool isSub = slot.index >= mainGoodsSlots;
     if (isWorn(goodsOf(loadout))) return Refusal::toast("ERROR_EQUIP_ITEM");
     if (isSub && all.isLocked.at(slot.index)) return Refusal::toast("goods_slot_noti_01");
     if (isSub && !all.goods[slot.index - mainGoodsSlots].goods()) return Refusal::toast("goods_slot_noti_02");
-    loadout.goodsSeq.at(slot.index) = item.seq; loadout.goodsID.at(slot.index) = item.id;
+    loadout.goodsSeq.at(slot.index) = item.seq;
+    loadout.goodsID.at(slot.index) = item.id;
   }
   return {};
 }

@@ -16,7 +16,10 @@ class POPUP_match_up_arena_popup_equip : public POPUP_Base {
   LoadoutEditor& editor() { return object().getOrAdd<LoadoutEditor>(); }
   engine::Routine load();
   void SetInfo();
-  void AutoSettingProcess() { cachedEquipInfo_ = arena::bestLoadout(); SetInfo(); }
+  void AutoSettingProcess() {
+    cachedEquipInfo_ = arena::bestLoadout();
+    SetInfo();
+  }
   engine::Routine OnButton_btn_ok();
 
   Bound<widget::Button> ok_{this, "btn_ok"}, auto_{this, "btn_auto"}, reset_{this, "btn_reset"};
@@ -32,7 +35,12 @@ void Equip::OnInitialized() {
   });
   ok_->clicked.set([this] { start(OnButton_btn_ok(), "save"); }, this);
   auto_->clicked.set([this] { AutoSettingProcess(); }, this);
-  reset_->clicked.set([this] { cachedEquipInfo_ = {}; SetInfo(); }, this);
+  reset_->clicked.set(
+      [this] {
+        cachedEquipInfo_ = {};
+        SetInfo();
+      },
+      this);
   editor().shown = [this] { return arena::shown(cachedEquipInfo_); };
   editor().whyNot = [](LoadoutSlot slot) {
     const bool isLocked =

@@ -69,7 +69,10 @@ void GUIExpedition::InitComponent() {
     if (const auto effect = coinEffect(i)) effect->setActive(false);
   matching_->setActive(false);
   items::onTap(*closeMatching_, *this, [this] { matching_->setActive(false); });
-  items::onTap(*openMatching_, *this, [this] { matching_->setActive(true); matching().Initialize(); });
+  items::onTap(*openMatching_, *this, [this] {
+    matching_->setActive(true);
+    matching().Initialize();
+  });
   guideCtrl_->Init([] { return int32_t(EContent::MinigameExpedition); }, object(), screenGuide_.get());
 }
 

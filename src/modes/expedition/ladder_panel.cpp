@@ -52,7 +52,8 @@ bool showCharacter(engine::Object& place, const USER_EXPEDITION_VS_INFO& enemy,
 // --- an opponent
 
 void Enemy::Initialize(const USER_EXPEDITION_VS_INFO& vsInfo, int32_t round) {
-  vsInfo_ = vsInfo; round_ = round;
+  vsInfo_ = vsInfo;
+  round_ = round;
   RefreshInfo();
 }
 
@@ -196,7 +197,8 @@ void Matching::Refresh() {
   auto& cell = ITEM_character_small_list::at(*goMyCharacter_);
   cell.InitializeItem(own);
   cell.SetExpeditionLock(nullptr, false);
-  cell.SetBanLock(own.get(), true); cell.SetRaidBanLock(own.get(), true);
+  cell.SetBanLock(own.get(), true);
+  cell.SetRaidBanLock(own.get(), true);
 }
 
 void Matching::EnemyInfoSet() {
@@ -220,8 +222,9 @@ engine::Routine Matching::RemainTime() {
   for (int64_t left;; co_await engine::seconds(1)) {
     left = secondsLeft();
     const bool isFight = left < fightTime();
-    goEnemyCharacter_->setActive(isFight); lblEnemyName_->object().setActive(isFight);
-        goTime_->setActive(isFight);
+    goEnemyCharacter_->setActive(isFight);
+    lblEnemyName_->object().setActive(isFight);
+    goTime_->setActive(isFight);
     goEnemyNoneCharacter_->setActive(!isFight), goVs_->setActive(!isFight);
     if (left <= 0) break;
     lblTime_->setText(Countdown::daysOrClock(left));

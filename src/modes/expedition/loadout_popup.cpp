@@ -15,7 +15,10 @@ class POPUP_common_popup_expedition_equip : public PopupWith<ExpeditionEquipArg>
 
  private:
   LoadoutEditor& editor() { return object().getOrAdd<LoadoutEditor>(); }
-  void SetEquipInfo(const expeditions::Loadout& loadout) { myEquipInfo_ = loadout; editor().Refresh(); }
+  void SetEquipInfo(const expeditions::Loadout& loadout) {
+    myEquipInfo_ = loadout;
+    editor().Refresh();
+  }
   engine::Routine OnButton_btn_ok();
 
   Bound<widget::Button> previous_{this, "btn_prev"}, ok_{this, "btn_ok"}, auto_{this, "btn_auto"},

@@ -36,7 +36,8 @@ class POPUP_common_popup_instance_map_setting_hardcore : public POPUP_Base {
   using Button = Bound<widget::Button>;
   Button start_{this, "btn_grid/btn_start"}, autoPlay_{this, "btn_grid/btn_auto_settiing"},
       previous_{this, "top/btn_prev"};
-  items::Part newObj_{this, "btn_grid/btn_auto_settiing/new"}, panelRoot_{this, "AnchorLeft/popup_slot_lv_up"};
+  items::Part newObj_{this, "btn_grid/btn_auto_settiing/new"},
+      panelRoot_{this, "AnchorLeft/popup_slot_lv_up"};
   engine::Ref<HardcoreSlotPanel> panel_;
   std::vector<engine::Ref<SettingSection>> sections_;
   MatchChoice choice_;
@@ -79,7 +80,8 @@ void Setting::hearServer() {
   on<P_GC_USER_HARDCORE_EQUIP_INFO>(
       *this, [this](const P_GC_USER_HARDCORE_EQUIP_INFO&) { panel_->RefreshEquipInfo(); });
   on<P_GC_HARDCORE_EQUIP>(*this, [this](const P_GC_HARDCORE_EQUIP&) {
-    panel_->RefreshEquipInfo(); panel_->RefreshEquipItemList();
+    panel_->RefreshEquipInfo();
+    panel_->RefreshEquipItemList();
   });
   on<P_GC_HARDCORE_ITEM_OPEN>(*this,
                               [this](const P_GC_HARDCORE_ITEM_OPEN&) { panel_->RefreshEquipItemList(); });

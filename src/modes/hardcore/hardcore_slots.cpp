@@ -213,13 +213,15 @@ net::Sent NetworkProcess::Send_CG_HARDCORE_ACTIVE() { return net::send(P_CG_HARD
 
 net::Sent NetworkProcess::Send_CG_HARDCORE_ENCHANT(HardcoreSlot slot) {
   P_CG_HARDCORE_ENCHANT request;
-  request.itemType = slot.itemType; request.slot = slot.index;
+  request.itemType = slot.itemType;
+  request.slot = slot.index;
   return net::send(request);
 }
 
 net::Sent NetworkProcess::Send_CG_HARDCORE_ITEM_OPEN(HardcoreItem item) {
   P_CG_HARDCORE_ITEM_OPEN request;
-  request.itemType = item.itemType; request.itemValue = item.itemValue;
+  request.itemType = item.itemType;
+  request.itemValue = item.itemValue;
   return net::send(request);
 }
 

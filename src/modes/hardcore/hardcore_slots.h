@@ -15,7 +15,7 @@ struct HardcoreSlot {
   explicit operator bool() const { return itemType != 0; }
 
   int32_t level() const;
-  int32_t highestLevel() const;            // -1 for a kind that no table knows
+  int32_t highestLevel() const;                   // -1 for a kind that no table knows
   const HARDCORE_SLOT_ENHANCE* nextStep() const;  // null at the highest level
   Refusal whyNotEnhance() const;
   std::string name() const;
@@ -30,7 +30,7 @@ struct HardcoreItem {
   bool isOpen() const;
   int32_t openCost() const;  // 0 once it is open
   bool isEquipped() const;
-  const std::vector<HardcoreEquip>* levels() const;    // null for an unknown one
+  const std::vector<HardcoreEquip>* levels() const;  // null for an unknown one
   const HardcoreEquip* at(int32_t slotLevel) const;
 };
 std::vector<HardcoreItem> hardcoreItems(int32_t itemType);  // the highest value first

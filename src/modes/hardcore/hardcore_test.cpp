@@ -1,10 +1,11 @@
+#include "net/messages/hardcore.h"
+
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "modes/hardcore/hardcore_slots.h"
-#include "net/messages/hardcore.h"
 #include "net/messages/matching.h"
 #include "servers/hardcore.h"
 #include "servers/owned_items.h"

@@ -124,8 +124,7 @@ void DicePage::openAbility(size_t opened) {
 class GoodsPage : public engine::Component {
  public:
   void show(int32_t id, int32_t slotLevel) {
-    const auto goods =
-        Goods::Create({.iteminfo_ID = id, .grade = slotLevel + 2, .exp = Goods::MaxExp(id)});
+    const auto goods = Goods::Create({.iteminfo_ID = id, .grade = slotLevel + 2, .exp = Goods::MaxExp(id)});
     auto& icon = ITEM_goods_small_list::at(*icon_);
     icon.OnInitialized(goods);
     icon._clickCb = nullptr;
@@ -186,8 +185,9 @@ void POPUP_common_popup_hardcore_item_info::SetTab(int32_t slotLv) {
   const HardcoreEquip* equip = item.at(slotLv);
   const DataManager& tables = DataManager::get();
   const ITEM_DICE* dice = equip ? tables._itemDiceMap.find(equip->itemId) : nullptr;
-  const bool isKnown = equip && (item.itemType != ITEM_TYPE_DICE || dice) &&
-                       (item.itemType != ITEM_TYPE_CHARACTER || tables._itemCharacterMap.contains(equip->itemId));
+  const bool isKnown =
+      equip && (item.itemType != ITEM_TYPE_DICE || dice) &&
+      (item.itemType != ITEM_TYPE_CHARACTER || tables._itemCharacterMap.contains(equip->itemId));
   if (!isKnown) return PopupManager::ShowToastID("hardcore_no_such_level", {std::to_string(slotLv)});
   switch (item.itemType) {
     case ITEM_TYPE_CHARACTER:

@@ -53,7 +53,8 @@ std::string nameOf(const Row* row) {
 
 void Panel::Initialize() {
   findSlots();
-  for (const auto& [button, tab] : {std::pair(&openSlots_, SlotEquip::Slot), {&openLoadout_, SlotEquip::Equip}})
+  for (const auto& [button, tab] :
+       {std::pair(&openSlots_, SlotEquip::Slot), {&openLoadout_, SlotEquip::Equip}})
     items::onTap(**button, *this, [this, tab] { toggle(tab); });
   items::onTap(*backdrop_, *this, [this] { toggle(SlotEquip::None); });
   items::onTap(*guide_, *this,
@@ -62,7 +63,10 @@ void Panel::Initialize() {
   items::onTap(*background_, *this, [this] { choose({}); });
 
   tabs_.opened = [this](SlotEquip tab) { setTab(tab); };
-  kinds_.opened = [this](int32_t kind) { choose({}); UpdateEquipList(kind, false); };
+  kinds_.opened = [this](int32_t kind) {
+    choose({});
+    UpdateEquipList(kind, false);
+  };
   items_.decorate = [this](ITEM_hardcoretype_icon& icon) { markItem(icon); };
   items_.tapped = [this](const HardcoreItem& item) { OnClickItem(item); };
   UpdateEnhanceInfo();
@@ -125,7 +129,10 @@ void Panel::setTab(SlotEquip tab) {
 
 void Panel::Refresh() {
   showTokens();
-  if (slotEquipState_ == SlotEquip::Equip) { RefreshEquipInfo(); RefreshEquipItemList(); }
+  if (slotEquipState_ == SlotEquip::Equip) {
+    RefreshEquipInfo();
+    RefreshEquipItemList();
+  }
   if (slotEquipState_ == SlotEquip::Slot) showLevels();
 }
 
@@ -212,7 +219,8 @@ void Panel::enhanced() {
   preEnhanceSlotInfo_ = selectSlotInfo_;
   Refresh();
   if (const auto* place = placeOf(selectSlotInfo_); place && slotEquipState_ == SlotEquip::Slot)
-    withCell(selectSlotInfo_, *placeOf(selectSlotInfo_), [](auto& cell) { cell.DirectionHardcoreSlotLvUp(); });
+    withCell(selectSlotInfo_, *placeOf(selectSlotInfo_),
+             [](auto& cell) { cell.DirectionHardcoreSlotLvUp(); });
 }
 
 // --- the loadout
@@ -227,8 +235,8 @@ void Panel::showItem(const Slot& slot) {
   const HardcoreItem item{slot.id.itemType, valueIn(slot.id)};
   const HardcoreEquip* shown = item.at(level);
   if (!shown)
-    return engine::logError(
-        text::format("[SetInfoEquip] type({0}) id({1}) slotlv({2}) null", item.itemType, item.itemValue, level));
+    return engine::logError(text::format("[SetInfoEquip] type({0}) id({1}) slotlv({2}) null", item.itemType,
+                                         item.itemValue, level));
   const auto tapped = [this, slot](auto&) { tapSlot(slot); };
   switch (slot.id.itemType) {
     case ITEM_TYPE_CHARACTER: {
@@ -248,7 +256,8 @@ void Panel::showItem(const Slot& slot) {
     default: {
       auto& cell = ITEM_goods_small_list::at(*slot.place);
       cell.OnInitialized_HardcoreSlotEquip(level, shown->itemId);
-      cell._slotIndex = slot.id.index; cell._clickCb = tapped;
+      cell._slotIndex = slot.id.index;
+      cell._clickCb = tapped;
       setGoodsDrag(slot, true);
     }
   }
@@ -295,7 +304,7 @@ void Panel::UpdateEquipList(int32_t itemType, bool isRefresh) {
 
 void Panel::markItem(ITEM_hardcoretype_icon& icon) const {
   using Choice = ITEM_hardcoretype_icon::Choice;
-  icon.mark(selectEquipItem_.itemType == 0     ? Choice::none
+  icon.mark(selectEquipItem_.itemType == 0    ? Choice::none
             : icon.item() == selectEquipItem_ ? Choice::thisOne
                                               : Choice::anotherOne);
 }
@@ -352,7 +361,8 @@ void Panel::swap(HardcoreSlot one, HardcoreSlot other) {
   int32_t *const first = valueOf(loadout, one), *const second = valueOf(loadout, other);
   if (!first || !second || *first < 1 || *second < 1) return;
   for (const HardcoreSlot slot : {one, other})
-    if (slot.itemType == ITEM_TYPE_GOODS && slot.index >= mainGoods && loadout.goods[slot.index - mainGoods] < 1)
+    if (slot.itemType == ITEM_TYPE_GOODS && slot.index >= mainGoods &&
+        loadout.goods[slot.index - mainGoods] < 1)
       return;
   std::swap(*first, *second);
   NetworkProcess::Send_CG_HARDCORE_EQUIP(loadout);

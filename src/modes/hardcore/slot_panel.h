@@ -62,7 +62,8 @@ class HardcoreSlotPanel : public engine::Component, public HardcoreSkillDropHost
   using Label = Bound<widget::Label>;
   Part info_{this, "info"}, backdrop_{this, "bg_black"}, openSlots_{this, "info/btns/btn_slot_lv_up"},
       openLoadout_{this, "info/btns/btn_open"}, guide_{this, "info/btn_guide"};
-  BoundList<engine::Object> inside_{this, "info/{frame,body,items,tab,btn_guide,hardcore}"};  // only while open
+  BoundList<engine::Object> inside_{this,
+                                    "info/{frame,body,items,tab,btn_guide,hardcore}"};  // only while open
   Part slotPage_{this, "info/slot_lv_up"}, equipPage_{this, "info/equip_info"},
       background_{this, "info/items/background"};
   Part lineOn_{this, "info/items/goods/slot_line_on"}, lineOff_{this, "info/items/goods/slot_line_off"};

@@ -44,14 +44,16 @@ LoadoutItem mainDice(const TRIAL_INFO& level) {
   const LoadoutItem item = rivals(ITEM_TYPE_DICE, level.dices[0]);
   if (!item.foreign || level.dices[1] < 1) return item;
   LoadoutItem::Foreign carved = *item.foreign;
-  carved.dice->hole[0] = 1; carved.dice->dice_id[0] = level.dices[1];
+  carved.dice->hole[0] = 1;
+  carved.dice->dice_id[0] = level.dices[1];
   return {.itemType = ITEM_TYPE_DICE, .foreign = std::make_shared<LoadoutItem::Foreign>(carved)};
 }
 
 ShownLoadout loadoutOf(const TRIAL_INFO& level) {
   ShownLoadout all;
   all.character = rivals(ITEM_TYPE_CHARACTER, level.charId);
-  all.dice = mainDice(level); all.secondDice = rivals(ITEM_TYPE_DICE, level.dices[1]);
+  all.dice = mainDice(level);
+  all.secondDice = rivals(ITEM_TYPE_DICE, level.dices[1]);
   for (size_t i = 0; i < all.cards.size(); ++i) all.cards[i] = rivals(ITEM_TYPE_SKILLCARD, level.skills[i]);
   for (size_t i = 0; i < all.goods.size(); ++i) {
     all.goods[i] = rivals(ITEM_TYPE_GOODS, level.goods[i]);
@@ -67,7 +69,8 @@ ShownLoadout ownLoadout() {
   const int32_t preset = trials::progress()._presetId;
   ShownLoadout all;
   all.character = {ITEM_TYPE_CHARACTER, worn.character.seq};
-  all.dice = {ITEM_TYPE_DICE, worn.dice.seq}; all.secondDice = {ITEM_TYPE_DICE, worn.secondDice.seq};
+  all.dice = {ITEM_TYPE_DICE, worn.dice.seq};
+  all.secondDice = {ITEM_TYPE_DICE, worn.secondDice.seq};
   if (preset >= 0 && preset < std::ssize(decks()))
     for (size_t i = 0; i < all.cards.size(); ++i) all.cards[i] = {ITEM_TYPE_SKILLCARD, decks()[preset][i]};
   for (size_t i = 0; i < all.goods.size(); ++i) {
@@ -139,7 +142,9 @@ class GUIchallenge : public UIRootEx {
   void SetLevelInfo();
   void SetTab(TabType tab);
   void SetEquipInfo(const ShownLoadout& loadout) {
-    shown_ = loadout; panels().show(loadout); panels().ClearSelect();
+    shown_ = loadout;
+    panels().show(loadout);
+    panels().ClearSelect();
   }
   void SetCardDeckInfo();
   void tellAbout(LoadoutSlot slot);
@@ -262,7 +267,8 @@ void GUIchallenge::SetCardDeckInfo() {
   for (int32_t slot = 0; slot < int32_t(goCardDeckSlots_.size()); ++slot) {
     goCardDeckSlots_[slot]->setActive(slot < std::ssize(decks()) && !util::IsDeckSlotLock(slot));
     const TabButton button(goCardDeckSlots_[slot].get());
-    button.SetOn(slot == trials::progress()._presetId); button.SetLabel(std::to_string(slot + 1));
+    button.SetOn(slot == trials::progress()._presetId);
+    button.SetLabel(std::to_string(slot + 1));
   }
   deckGrid_->reposition();
 }

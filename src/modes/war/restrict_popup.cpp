@@ -38,7 +38,10 @@ class POPUP_restrict_buff_select_popup : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack([this] { Accept(); }, "main/btn_close");
     items::onTap(*apply_, *this, [this] { start(Apply()); });
-    items::onTap(*goHardcoreOff_, *this, [this] { chosen_.toggleHardcore(); show(); });
+    items::onTap(*goHardcoreOff_, *this, [this] {
+      chosen_.toggleHardcore();
+      show();
+    });
     items::onTap(*info_, *this, [this] { openChild({.popupType = PopupType::NATIONAL_WAR_RESTRICT_GUIDE}); });
     for (int slot = 0; slot < WarRestrictions::slots; ++slot) {
       const WAR_RESTRICT_INFO* row = WarRestrictions::offered(slot);

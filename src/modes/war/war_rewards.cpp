@@ -5,7 +5,8 @@ namespace {
 
 REWARD_ITEM_INFO ToRewardItemInfo(const war_reward& row) {
   REWARD_ITEM_INFO reward;
-  reward.reward_ItemType = row.item_type; reward.reward_iteminfoID = row.item_id;
+  reward.reward_ItemType = row.item_type;
+  reward.reward_iteminfoID = row.item_id;
   reward.reward_iteminfo_value = row.item_value;
   return reward;
 }

@@ -175,7 +175,10 @@ void WriteLog(const PACKET_BASE& message, bool isSend) {
 bool receive(Line line, int32_t type, std::span<const uint8_t> bytes) {
   const MessageKind* kind = findMessageKind(type);
   if (!kind && isMatchMessage(type)) return false;  // numbers that the protocol no longer uses
-  if (!kind || !speaks(line, *kind)) { logUnhandled(type); return false; }
+  if (!kind || !speaks(line, *kind)) {
+    logUnhandled(type);
+    return false;
+  }
 
   std::unique_ptr<PACKET_BASE> message(kind->make());
   try {

@@ -79,9 +79,10 @@ template <class Result, class Message>
 Pass callHandler(Handler::Function function, const PACKET_BASE& message) {
   static_assert(Message::ID != 0, "a message without an id never arrives");
   const auto typed = reinterpret_cast<Result (*)(const Message&)>(function);
-  if constexpr (std::is_void_v<Result>)
-    { typed(message.as<Message>()); return Pass::on; }
-  else
+  if constexpr (std::is_void_v<Result>) {
+    typed(message.as<Message>());
+    return Pass::on;
+  } else
     return typed(message.as<Message>());
 }
 

@@ -138,17 +138,11 @@ TEST(Messages, HaveTheirBytes) {
   };
   const auto nothing = [](auto&) {};
   expect(P_CG_LEAVE_MATCH(), nothing, "08 00 00 00 18 27 00 00");
+  expect(P_CG_PONG(), [](auto& m) { m.time = 1; }, "10 00 00 00 10 27 00 00 01 00 00 00 00 00 00 00");
+  expect(P_CG_EXIT_PLAY(), [](auto& m) { m.useMembership = true; }, "0A 00 00 00 1B 27 00 00 00 01");
+  expect(P_CG_EQUIP_CHARACTER_TITLE(), [](auto& m) { m.titleID = 5; }, "0C 00 00 00 D3 27 00 00 05 00 00 00");
   expect(
-      P_CG_PONG(), [](auto& m) { m.time = 1; }, "10 00 00 00 10 27 00 00 01 00 00 00 00 00 00 00");
-  expect(
-      P_CG_EXIT_PLAY(), [](auto& m) { m.useMembership = true; }, "0A 00 00 00 1B 27 00 00 00 01");
-  expect(
-      P_CG_EQUIP_CHARACTER_TITLE(), [](auto& m) { m.titleID = 5; }, "0C 00 00 00 D3 27 00 00 05 00 00 00");
-  expect(
-      P_CG_ENCHANT_CHARACTER(),
-      [](auto& m) {
-        m.userItemSeq = 7, m.seq_list = {11, 12};
-      },
+      P_CG_ENCHANT_CHARACTER(), [](auto& m) { m.userItemSeq = 7, m.seq_list = {11, 12}; },
       "24 00 00 00 D7 27 00 00 07 00 00 00 00 00 00 00 02 00 00 00 "
       "0B 00 00 00 00 00 00 00 0C 00 00 00 00 00 00 00");
   expect(
@@ -165,22 +159,15 @@ TEST(Messages, HaveTheirBytes) {
       },
       "1E 00 00 00 BE 28 00 00 02 00 00 00 E9 03 00 00 11 00 00 00 FF FF FF FF FF FF FF FF 00 01");
   expect(
-      P_CG_UPDATE_TITLE_INFO(),
-      [](auto& m) {
-        m.accountSeq = 7, m.titleIDList = {301, 302};
-      },
+      P_CG_UPDATE_TITLE_INFO(), [](auto& m) { m.accountSeq = 7, m.titleIDList = {301, 302}; },
       "1C 00 00 00 55 27 00 00 07 00 00 00 00 00 00 00 02 00 00 00 2D 01 00 00 2E 01 00 00");
   expect(P_CG_USE_PHANTOM(), nothing,
          "18 00 00 00 F0 28 00 00 FF FF FF FF 00 00 00 00 00 00 00 00 00 00 00 00");
   expect(
-      P_CG_GP_GACHA_TOKEN_REWARD(),
-      [](auto& m) {
-        m._tokenIds = {5, 9};
-      },
+      P_CG_GP_GACHA_TOKEN_REWARD(), [](auto& m) { m._tokenIds = {5, 9}; },
       "10 00 00 00 67 28 00 00 05 00 00 00 09 00 00 00");
   expect(P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(), nothing, "10 00 00 00 6D 28 00 00 00 00 00 00 FF FF FF FF");
-  expect(
-      P_CG_TRIAL_MATCH(), [](auto& m) { m.value = 2; }, "0C 00 00 00 B0 27 00 00 02 00 00 00");
+  expect(P_CG_TRIAL_MATCH(), [](auto& m) { m.value = 2; }, "0C 00 00 00 B0 27 00 00 02 00 00 00");
   expect(
       P_CH_CHAT(), [](auto& m) { m.chatData = "hi"; },
       "16 00 00 00 34 75 00 00 02 00 00 00 00 00 00 00 00 00 00 00 68 69");

@@ -53,7 +53,10 @@ struct Duration {
 
 class JsonWriter {
  public:
-  JsonWriter& names(const char* names) { names_ = names; return *this; }
+  JsonWriter& names(const char* names) {
+    names_ = names;
+    return *this;
+  }
   void operator()(auto&... fields) { (add(value(fields)), ...); }
 
   template <class T>
@@ -95,7 +98,10 @@ class JsonReader {
  public:
   using Value = boost::json::value;
 
-  JsonReader& names(const char* names) { names_ = names; return *this; }
+  JsonReader& names(const char* names) {
+    names_ = names;
+    return *this;
+  }
   void operator()(auto&... fields) { (next(fields), ...); }
 
   static void read(const Value& from, bool& field);

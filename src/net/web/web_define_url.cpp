@@ -18,7 +18,7 @@ struct Role {
   const char* releasePort;
   const char* releaseHostKey;
   const char* folder;
-  std::string PatchAddresses::*told;
+  std::string PatchAddresses::* told;
 };
 constexpr Role roles[] = {
     {"8000", "8000", "URL_LoginServer_RELEASE", "/login", &PatchAddresses::patch_LoginUrl},

@@ -91,7 +91,10 @@ using Fields = std::vector<std::pair<std::string, std::string>>;
 class FormWriter {
  public:
   explicit FormWriter(Fields& to) : to_(to) {}
-  FormWriter& names(const char* names) { names_ = names; return *this; }
+  FormWriter& names(const char* names) {
+    names_ = names;
+    return *this;
+  }
   void operator()(const auto&... fields) { (to_.emplace_back(takeListed(names_), text(fields)), ...); }
 
  private:

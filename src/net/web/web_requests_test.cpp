@@ -195,11 +195,12 @@ TEST_F(WebRequests, ASilentServiceTimesOutAfterFifteenSeconds) {
 }
 
 TEST_F(WebRequests, AResultCodeHasItsPopup) {
-  const std::pair<int, const char*> cases[] = {{2155, "checked in yesterday"},
-                                               {-2154, "already checked in"},
-                                               {-2001, "You are friends already, or your friend list is full."},
-                                               {-99999, "ReceiveUsers:-99999)"},
-                                               {-2155, "(-2155)"}};
+  const std::pair<int, const char*> cases[] = {
+      {2155, "checked in yesterday"},
+      {-2154, "already checked in"},
+      {-2001, "You are friends already, or your friend list is full."},
+      {-99999, "ReceiveUsers:-99999)"},
+      {-2155, "(-2155)"}};
   for (const auto& [code, text] : cases) {
     answer(ranks, servers::failure(code));
     const auto refused = outcome(web::send(SendRanks()));

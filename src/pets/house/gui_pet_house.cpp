@@ -98,8 +98,7 @@ void GUIPet_House::InitComponent() {
 
 void GUIPet_House::InitTabs() {
   for (int32_t index = 0; const Part* button : {&skillTab_, &statTab_}) {
-    tabs_[index].Init(
-        button->get(), [this, index] { SelectedTab(index); }, this);
+    tabs_[index].Init(button->get(), [this, index] { SelectedTab(index); }, this);
     ++index;
   }
   auto& abilities = skillPanel_->getOrAdd<UIPetAbilityList>();
@@ -171,7 +170,10 @@ void GUIPet_House::UpdateContent() {
 }
 
 void GUIPet_House::UpdateContent(const USER_PET_INFO& selectedPet) {
-  if (activeAndEnabled()) { stop("UpdateResetTime"); start(UpdateResetTime(), "UpdateResetTime"); }
+  if (activeAndEnabled()) {
+    stop("UpdateResetTime");
+    start(UpdateResetTime(), "UpdateResetTime");
+  }
   for (const auto& effect : effectList_) effect->setActive(false);
   if (const auto clips = hatchingAnimation_->get<engine::ClipPlayer>()) clips->stop();
   SelectedTab(0);
@@ -179,7 +181,10 @@ void GUIPet_House::UpdateContent(const USER_PET_INFO& selectedPet) {
   items::hide(completedHatchObj_, completedTrainingObj_, remainObj_);
   UpdateIcon();
   updatePanels();
-  if (inventory_) { inventory_->SelectPet(selectedPet.seq); inventory_->UpdateContent(); }
+  if (inventory_) {
+    inventory_->SelectPet(selectedPet.seq);
+    inventory_->UpdateContent();
+  }
   SetLobbyPet(pets().IsLobbyEquipped() && pets().GetLobbyPet().seq == selectedPet.seq);
   UpdateTrainingTimes();
   UpdateHeartReward();
@@ -188,7 +193,10 @@ void GUIPet_House::UpdateContent(const USER_PET_INFO& selectedPet) {
 
 void GUIPet_House::updatePanels() {
   for (const auto& panel : tabPanels_)
-    if (panel) { panel->SelectPet(pet().seq); panel->UpdateContent(); }
+    if (panel) {
+      panel->SelectPet(pet().seq);
+      panel->UpdateContent();
+    }
 }
 
 void GUIPet_House::UpdateText() {
@@ -228,8 +236,7 @@ void GUIPet_House::UpdateProfile() {
 
 void GUIPet_House::showExp(float filled, bool isGreatest, std::string_view form) {
   expProgress_->setValue(filled);
-  exp_->setText(isGreatest ? text::of("lobby_exp")
-                           : text::format(form, std::floor(filled * 10000) * 0.01));
+  exp_->setText(isGreatest ? text::of("lobby_exp") : text::format(form, std::floor(filled * 10000) * 0.01));
 }
 
 void GUIPet_House::UpdateActivity() {
@@ -269,7 +276,10 @@ void GUIPet_House::UpdateIcon() {
   }
   const auto model = CreatePet(shown.id);
   for (const auto& [id, other] : cachedPetObj_)
-    if (other && id != shown.id) { other->stopAll(); other->object().setActive(false); }
+    if (other && id != shown.id) {
+      other->stopAll();
+      other->object().setActive(false);
+    }
   if (!model || !IsVisible()) return;
   model->object().setActive(true);
   model->ChangeState(PetState::Idle);
@@ -310,7 +320,10 @@ bool GUIPet_House::countTo(int64_t end) {
   remainObj_->setActive(true);
   remainTime_.until(
       end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
-      [this] { remainObj_->setActive(false); UpdateTrainingTimes(); });
+      [this] {
+        remainObj_->setActive(false);
+        UpdateTrainingTimes();
+      });
   return true;
 }
 

@@ -96,8 +96,8 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
 
   // --- its values
   Label petName_{this, "info/left/content/Label_pet_name"},
-      disposition_{this, "info/left/content/propensity/propensity"}, level_{this, "info/left/content/lv/level"},
-      exp_{this, "info/left/content/exp/value"},
+      disposition_{this, "info/left/content/propensity/propensity"},
+      level_{this, "info/left/content/lv/level"}, exp_{this, "info/left/content/exp/value"},
       staminaValue_{this, "info/left/content/gauge_stamina_love/stamina/gauge_bar/stamina/value"},
       staminaMax_{this, "info/left/content/gauge_stamina_love/stamina/gauge_bar/stamina/max"},
       heartStep_{this, "info/left/content/gauge_stamina_love/love/icon_love/Label"},
@@ -125,8 +125,9 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
       playsLeft_{this, "info/left/content/btn/btn_play/price/value"},
       playsMax_{this, "info/left/content/btn/btn_play/price/max"};
 
-  Part skillTab_{this, "info/left/content/tab/btn_tab_skill"}, statTab_{this, "info/left/content/tab/btn_tab_stat"},
-      skillPanel_{this, "info/left/content/skill"}, statPanel_{this, "info/left/content/stat"};
+  Part skillTab_{this, "info/left/content/tab/btn_tab_skill"},
+      statTab_{this, "info/left/content/tab/btn_tab_stat"}, skillPanel_{this, "info/left/content/skill"},
+      statPanel_{this, "info/left/content/stat"};
   std::array<TabButton, 2> tabs_;
   std::array<engine::Ref<GUIPetChildPanel>, 2> tabPanels_;
   int32_t tabIndex_ = -1;

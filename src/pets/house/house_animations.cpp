@@ -91,7 +91,11 @@ engine::Routine GUIPet_House::CoLevelUpAnimation(USER_PET_INFO currentPet, int32
       showExp(filled, isGreatest, "{0:0.00}%");
       co_await engine::nextFrame();
     }
-    if (currentPet.exp >= to) { ++currentPet.level; currentPet.exp = to; filled = 0; }
+    if (currentPet.exp >= to) {
+      ++currentPet.level;
+      currentPet.exp = to;
+      filled = 0;
+    }
     if (increaseLevel > 0) levelUpFx_->setActive(true);
   }
   if (increaseLevel > 0) co_await engine::seconds(0.7);

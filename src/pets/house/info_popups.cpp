@@ -45,7 +45,9 @@ class POPUP_pet_compare : public PopupWith<Context> {
     void show(const USER_PET_INFO& shown) {
       pet = shown;
       auto& row = icon->getOrAdd<ITEM_pet_icon>();
-      row.Initialize(pet); row.SetState(ItemState::Equip); row.SetSelected(false);
+      row.Initialize(pet);
+      row.SetState(ItemState::Equip);
+      row.SetSelected(false);
       languages.show(pet);
       const PET_DISPOSITION_DADA* disposition = DataManager::get().PetDisposition.find(pet.dispositionID);
       maxStatus = disposition ? std::max(disposition->maxStatus, 1) : 1;
@@ -115,7 +117,9 @@ class POPUP_pet_info_equip : public PopupWith<Context> {
     data_ = arg().GetValue("PetInfo", USER_PET_INFO());
     dim_->setActive(arg().GetValue("EquipPetSeq", int64_t{-1}) == data_.seq);
     auto& icon = icon_->getOrAdd<ITEM_pet_icon>();
-    icon.Initialize(data_); icon.SetState(ItemState::Equip); icon.SetSelected(false);
+    icon.Initialize(data_);
+    icon.SetState(ItemState::Equip);
+    icon.SetSelected(false);
     languages_.show(data_);
     auto& abilities = abilities_->getOrAdd<UIPetAbilityList>();
     abilities.Prefab = "Prefab/GUI/Pet/ITEM_PET_ABILITY_SELECT_ITEM";

@@ -19,7 +19,8 @@ class ItemAmount {
 
   // Begins at 1. No more than `limit` can be chosen.
   void offer(int32_t held, int32_t limit) {
-    held_ = held; limit_ = std::min(held, limit);
+    held_ = held;
+    limit_ = std::min(held, limit);
     most_->setText(std::to_string(held));
     slider_->changed.set([this] { follow(); }, owner_);
     if (slider_->thumb) items::setTouchable(*slider_->thumb, limit_ > 0);

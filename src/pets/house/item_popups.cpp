@@ -78,7 +78,8 @@ class POPUP_pet_use_item : public PopupWith<Context> {
     items::onTap(*confirm_, *this, [this] { OnConfirm(); });
     userItem_ = arg().GetValue("Item", USER_ITEM_OTHER());
     auto& row = item_->getOrAdd<ITEM_pet_inventory_item>();
-    row.Initialize(userItem_); row.SetSelected(false);
+    row.Initialize(userItem_);
+    row.SetSelected(false);
     amount_.roundsUp = true;
     amount_.offer(countOf(userItem_), arg().GetValue("MaxCount", 0));
   }

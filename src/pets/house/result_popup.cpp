@@ -8,8 +8,8 @@
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
 #include "ui/template_class.h"
-#include "widgets/progress_bar.h"
 #include "widgets/grid.h"
+#include "widgets/progress_bar.h"
 
 namespace {
 
@@ -19,12 +19,15 @@ class POPUP_pet_result : public PopupWith<Context> {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
     for (const items::Part* button : {&ok_, &cancel_}) items::onTap(**button, *this, [this] { Close(); });
-    const auto before = arg().GetValue("Before", USER_PET_INFO()), after = arg().GetValue("After", USER_PET_INFO());
+    const auto before = arg().GetValue("Before", USER_PET_INFO()),
+               after = arg().GetValue("After", USER_PET_INFO());
     const PET_DISPOSITION_DADA* disposition = DataManager::get().PetDisposition.find(before.dispositionID);
     if (!disposition) return;
     maxStatus_ = std::max(disposition->maxStatus, 1);
     auto& icon = icon_->getOrAdd<ITEM_pet_icon>();
-    icon.Initialize(after); icon.SetState(PetScreenTypes::ItemState::Equip); icon.SetSelected(false);
+    icon.Initialize(after);
+    icon.SetState(PetScreenTypes::ItemState::Equip);
+    icon.SetSelected(false);
     draw("stamina", before.health, after.health, before.healthTraining);
     draw("talent", before.agility, after.agility, before.agilityTraining);
     draw("iq", before.inteligence, after.inteligence, before.inteligenceTraining);

@@ -20,9 +20,9 @@ namespace {
 using ITEM = Define::ITEM_TYPE;
 using InventoryTabs = PetInventoryTabs;
 
-constexpr std::array<int32_t, InventoryTabs::Max> itemTypes{
-    ITEM::ITEM_TYPE_PET_FOOD, ITEM::ITEM_TYPE_PET_TOY, ITEM::ITEM_TYPE_PET_SKILLBOOK,
-    ITEM::ITEM_TYPE_PET_LANGUAGE};
+constexpr std::array<int32_t, InventoryTabs::Max> itemTypes{ITEM::ITEM_TYPE_PET_FOOD, ITEM::ITEM_TYPE_PET_TOY,
+                                                            ITEM::ITEM_TYPE_PET_SKILLBOOK,
+                                                            ITEM::ITEM_TYPE_PET_LANGUAGE};
 
 class POPUP_pet_warehouse : public PopupWith<Context> {
  public:
@@ -72,7 +72,10 @@ void POPUP_pet_warehouse::OnInitialized() {
   };
   for (int32_t tab = 0; tab < InventoryTabs::Max; ++tab) tabs_.lock(tab, isUseItem_ && tab != opened);
   rows_.decorate = [this](ITEM_pet_inventory_item& row) { decorate(row); };
-  rows_.tapped = [this](const USER_ITEM_OTHER& item) { selected_ = item.seq; rows_.refresh(); };
+  rows_.tapped = [this](const USER_ITEM_OTHER& item) {
+    selected_ = item.seq;
+    rows_.refresh();
+  };
   tabs_.open(opened);
 
   const auto used = [this] { Accept(); };
@@ -121,9 +124,7 @@ void POPUP_pet_warehouse::OnShowItemUsePopup(const USER_ITEM_OTHER& item) {
 void POPUP_pet_warehouse::OnShowSellPopup(const USER_ITEM_OTHER& item) {
   Context context;
   context.AddContextData("Item", item);
-  open({.popupType = PopupType::PET_ITEM_SELL,
-        .arg = context,
-        .okActionContext = [](Context& sale) {
+  open({.popupType = PopupType::PET_ITEM_SELL, .arg = context, .okActionContext = [](Context& sale) {
           NetworkProcess::Send_CG_PET_ITEM_SELL(sale.GetValue("ItemSeq", int64_t{0}),
                                                 sale.GetValue("SellCount", 0));
         }});

@@ -56,10 +56,16 @@ void UIPetLangInfo::SetEmpty(bool isEmpty) {
   if (!isEmpty) return;
   for (const auto& object : slots_) {
     auto& slot = object->getOrAdd<PetSlots>();
-    slot.SetLang(nullptr); slot.SetLock(false, -1); slot.SetOpen(true); slot.ShowTooltip(false);
+    slot.SetLang(nullptr);
+    slot.SetLock(false, -1);
+    slot.SetOpen(true);
+    slot.ShowTooltip(false);
   }
   for (const auto& [id, figure] : cachedPetObj_)
-    if (figure) { figure->stopAll(); figure->object().setActive(false); }
+    if (figure) {
+      figure->stopAll();
+      figure->object().setActive(false);
+    }
 }
 
 void UIPetLangInfo::UpdateContent() {

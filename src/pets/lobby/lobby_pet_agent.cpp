@@ -132,7 +132,10 @@ void LobbyPet_Agent::ShowPet() {
 void LobbyPet_Agent::HidePet() {
   stop("UpdateCheckArea");
   for (const auto& [kind, pet] : lobbyPets_)
-    if (pet) { pet->stopAll(); pet->object().setActive(false); }
+    if (pet) {
+      pet->stopAll();
+      pet->object().setActive(false);
+    }
   state_ = PetState::None;
 }
 
@@ -166,7 +169,10 @@ void LobbyPet_Agent::ExternalState(PetState state, PetDirection direction) {
 void LobbyPet_Agent::enter(PetState state) {
   state_ = state;
   if (!pet_) return;
-  if (state == PetState::Reward) { pet_->object().setPosition(pivotReward_->position()); IsSpawn = true; }
+  if (state == PetState::Reward) {
+    pet_->object().setPosition(pivotReward_->position());
+    IsSpawn = true;
+  }
   pet_->ChangeState(state, direction_);
 }
 

@@ -25,7 +25,10 @@ void UIPetEquipList::Initialize(const Context& context) {
     };
     row.OnInfoCallback = [this, pet] { OnClickInfo(pet); };
   };
-  rows_.tapped = [this](const USER_PET_INFO& pet) { selected_ = pet.seq; rows_.refresh(); };
+  rows_.tapped = [this](const USER_PET_INFO& pet) {
+    selected_ = pet.seq;
+    rows_.refresh();
+  };
   equippedPetSeq_ = context.GetValue("EquipSeq", int64_t{-1});
   rows_.set(context.GetValue("PetList", std::vector<USER_PET_INFO>()));
 }

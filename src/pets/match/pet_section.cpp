@@ -64,8 +64,14 @@ void PetSection::Initialize() {
     });
   });
   fillList();
-  on<P_GC_PET_EQUIP>(*this, [this](const P_GC_PET_EQUIP&) { watchTheDay(); UpdatePet(); });
-  on<P_GC_PET_FOOD>(*this, [this](const P_GC_PET_FOOD&) { watchTheDay(); UpdatePet(); });
+  on<P_GC_PET_EQUIP>(*this, [this](const P_GC_PET_EQUIP&) {
+    watchTheDay();
+    UpdatePet();
+  });
+  on<P_GC_PET_FOOD>(*this, [this](const P_GC_PET_FOOD&) {
+    watchTheDay();
+    UpdatePet();
+  });
   watchTheDay();
 }
 
@@ -102,7 +108,9 @@ void PetSection::UpdatePet() {
                              static_cast<float>(std::max(ExtensionDefine::MaxStamina(pet), 1)));
   petEmptyIcon_->setActive(!isEquipped), petItem_->setActive(isEquipped);
   auto& icon = petItem_->getOrAdd<ITEM_pet_icon>();
-  icon.Initialize(pet); icon.SetState(PetScreenTypes::ItemState::House); icon.SetSelected(false);
+  icon.Initialize(pet);
+  icon.SetState(PetScreenTypes::ItemState::House);
+  icon.SetSelected(false);
   if (const PET_DATA* row = DataManager::get().PetDatas.find(pet.id)) {
     feed_value_->setText(std::to_string(ExtensionDefine::EnableEatCount(pet)));
     feed_max_->setText(std::to_string(row->eatCnt));

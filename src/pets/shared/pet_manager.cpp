@@ -101,7 +101,6 @@ bool PetManager::IsAbilityOverlap(const USER_PET_INFO& petInfo, const PET_ITEM_D
       itemData->baseAbilityType < 0 ? itemData->extendAbilityType : itemData->baseAbilityType;
   const PET_ABILITY_DATA* row = DataManager::get().PetAbilities.find({ability, petInfo.level});
   return row && (petInfo.baseAbility == row->abilityType ||
-                 std::ranges::any_of(petInfo.extendAbility, [&](int32_t known) {
-                   return known >= 1 && known == row->abilityType;
-                 }));
+                 std::ranges::any_of(petInfo.extendAbility,
+                                     [&](int32_t known) { return known >= 1 && known == row->abilityType; }));
 }

@@ -28,8 +28,9 @@ class PetManager {
   bool holds(int64_t petSeq) const { return dicPetInfo_.contains(petSeq); }
   std::vector<USER_PET_INFO> AllPet() const;  // with the eggs, in the order in which they came
   int32_t AllPetCount() const { return static_cast<int32_t>(dicPetInfo_.size()); }
-  int32_t PetCount() const;                    // without the eggs
-  const USER_PET_INFO* GetDefaultPet() const;  // the highest level, an egg only if there is no pet; null for none
+  int32_t PetCount() const;  // without the eggs
+  const USER_PET_INFO* GetDefaultPet()
+      const;  // the highest level, an egg only if there is no pet; null for none
 
   const USER_PET_EQUIP_INFO& GetPetEquipInfo() const { return equipInfo_; }
   bool IsEquipped() const { return equipInfo_.equipPetSeq > 0; }

@@ -36,7 +36,8 @@ const net::Store listed{[](const P_GC_PET_LIST& page) {
 
 const net::Store equipment{[](const P_GC_PET_EQUIP_INFO& notice) { pets().UpdateEquip(notice.info); }};
 const net::Store equipped{[](const P_GC_PET_EQUIP& reply) { pets().UpdateEquip(reply.userPetEquipInfo); }};
-const net::Store lobbyPet{[](const P_GC_PET_LOBBY_FIX& reply) { pets().UpdateEquip(reply.userPetEquipInfo); }};
+const net::Store lobbyPet{
+    [](const P_GC_PET_LOBBY_FIX& reply) { pets().UpdateEquip(reply.userPetEquipInfo); }};
 // The mailbox takes its gift.
 const net::Store lobbyReward{
     [](const P_GC_PET_LOBBY_REWARD& reply) { pets().UpdateEquip(reply.userPetEquipInfo); }};
@@ -69,7 +70,8 @@ const net::Store playedWith{[](const P_GC_PET_TOY& reply) {
   store(reply.userPetInfo), store(reply.otherItemInfo);
 }};
 const net::Store heartRewarded{[](const P_GC_PET_HEART_REWARD& reply) {
-  store(reply.userPetInfo); pets().UpdateEquip(reply.userPetEquipInfo);
+  store(reply.userPetInfo);
+  pets().UpdateEquip(reply.userPetEquipInfo);
   publish(EVENT_UPDATE_PET{reply.userPetInfo});
 }};
 const net::Store sold{[](const P_GC_PET_ITEM_SELL& reply) {
@@ -80,7 +82,8 @@ const net::Store sold{[](const P_GC_PET_ITEM_SELL& reply) {
 // --- training
 
 const net::Store training{[](const P_GC_PET_TRAINING& reply) {
-  store(reply.userPetInfo); pets().UpdateEquip(reply.userPetEquipInfo);
+  store(reply.userPetInfo);
+  pets().UpdateEquip(reply.userPetEquipInfo);
   NetworkProcess::ReceiveWallet(reply.walletInfo, true);
   publish(EVENT_TRAINING_PET_STATUS{reply.userPetInfo});
 }};
@@ -93,7 +96,9 @@ const net::Store trained{[](const P_GC_PET_TRAINING_RESULT& reply) {
   publish(EVENT_UPDATE_PET{pets().GetPet(before.seq)});
 }};
 const net::Store learning{[](const P_GC_PET_EDUCATION& reply) {
-  store(reply.userPetInfo); pets().UpdateEquip(reply.userPetEquipInfo); store(reply.otherItemInfo);
+  store(reply.userPetInfo);
+  pets().UpdateEquip(reply.userPetEquipInfo);
+  store(reply.otherItemInfo);
   NetworkProcess::ReceiveWallet(reply.walletInfo, true);
   publish(EVENT_PET_EDUCATION{reply.userPetInfo});
 }};
@@ -118,7 +123,9 @@ Request about(int64_t petSeq) {
 
 }  // namespace
 
-void publishPetInventory() { publish(EVENT_UPDATE_PET_INVENTORY{Define::PET_TAB_TYPES::Max, pets().AllPet()}); }
+void publishPetInventory() {
+  publish(EVENT_UPDATE_PET_INVENTORY{Define::PET_TAB_TYPES::Max, pets().AllPet()});
+}
 
 namespace NetworkProcess {
 
@@ -139,26 +146,32 @@ net::Sent Send_CG_PET_HATCHING(int64_t eggSeq) {
 net::Sent Send_CG_PET_TRAINING(int64_t petSeq, int32_t healthCount, int32_t agilityCount,
                                int32_t intelligenceCount, bool useCash) {
   auto request = about<P_CG_PET_TRAINING>(petSeq);
-  request.healthCnt = healthCount; request.agilityCnt = agilityCount;
-  request.inteligenceCnt = intelligenceCount; request.useCash = useCash;
+  request.healthCnt = healthCount;
+  request.agilityCnt = agilityCount;
+  request.inteligenceCnt = intelligenceCount;
+  request.useCash = useCash;
   return net::send(request);
 }
 
 net::Sent Send_CG_PET_EDUCATION(int64_t petSeq, int64_t itemSeq, int32_t slot, bool useCash) {
   auto request = about<P_CG_PET_EDUCATION>(petSeq);
-  request.bookSeq = itemSeq; request.slot = slot; request.useCash = useCash;
+  request.bookSeq = itemSeq;
+  request.slot = slot;
+  request.useCash = useCash;
   return net::send(request);
 }
 
 net::Sent Send_CG_PET_FOOD(int64_t petSeq, int64_t itemSeq, int32_t itemCount) {
   auto request = about<P_CG_PET_FOOD>(petSeq);
-  request.foodSeq = itemSeq; request.cnt = itemCount;
+  request.foodSeq = itemSeq;
+  request.cnt = itemCount;
   return net::send(request);
 }
 
 net::Sent Send_CG_PET_TOY(int64_t petSeq, int64_t itemSeq, int32_t itemCount) {
   auto request = about<P_CG_PET_TOY>(petSeq);
-  request.toySeq = itemSeq; request.cnt = itemCount;
+  request.toySeq = itemSeq;
+  request.cnt = itemCount;
   return net::send(request);
 }
 
@@ -193,13 +206,15 @@ net::Sent Send_CG_PET_HEART_REWARD(int64_t petSeq) { return net::send(about<P_CG
 
 net::Sent Send_CG_PET_ITEM_SELL(int64_t itemSeq, int32_t count) {
   P_CG_PET_ITEM_SELL request;
-  request.itemSeq = itemSeq; request.cnt = count;
+  request.itemSeq = itemSeq;
+  request.cnt = count;
   return net::send(request);
 }
 
 net::Sent Send_CG_EQUIP_PET_LANG(int64_t petSeq, int64_t langSeq, int32_t slotIdx) {
   auto request = about<P_CG_EQUIP_PET_LANG>(petSeq);
-  request.langSeq = langSeq; request.slotIdx = slotIdx;
+  request.langSeq = langSeq;
+  request.slotIdx = slotIdx;
   return net::send(request);
 }
 

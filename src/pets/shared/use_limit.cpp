@@ -19,8 +19,9 @@ Context GetItemUsePopupContext(const USER_PET_INFO& pet, const USER_ITEM_OTHER& 
   if (isFood)
     most = std::min(most, needed(ExtensionDefine::MaxStamina(pet) - pet.stamina, row->recoveryStamina));
   else if (ExtensionDefine::HeartExpToStep(pet) >= lastStep - 1)
-    most = std::min(most, needed(ExtensionDefine::HeartStepToExp(pet, lastStep) - pet.heartExp,
-                                 row->exclusivePetID == pet.id ? row->exclusiveHeart : row->exclusiveNoneHeart));
+    most =
+        std::min(most, needed(ExtensionDefine::HeartStepToExp(pet, lastStep) - pet.heartExp,
+                              row->exclusivePetID == pet.id ? row->exclusiveHeart : row->exclusiveNoneHeart));
   context.AddContextData("Item", item);
   context.AddContextData("MaxCount", std::max(most, 0));
   return context;

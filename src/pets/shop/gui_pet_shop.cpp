@@ -99,7 +99,8 @@ void GUIPetShopItem::Show(const MALL_INFO& entry) {
   countObj_->setActive(entry.buyLimit > 0), soldOutObj_->setActive(util::isSoldOut(entry));
   countLabel_->setText(text::of("Craft_MinMax_Count", bought, entry.buyLimit));
   const std::string needed = restrictionOf(goods);
-  statusLimitObj_->setActive(!needed.empty()); statusLimitLocalize_->setText(needed);
+  statusLimitObj_->setActive(!needed.empty());
+  statusLimitLocalize_->setText(needed);
   remainTimeObj_->setActive(entry.endDate >= 0);
   remainTimeLabel_.until(entry.endDate, Countdown::daysOrClock);
 }

@@ -46,7 +46,9 @@ void UIPetTraining_ItemInventory::Initialize(const Context&) {
 }
 
 void UIPetTraining_ItemInventory::ResetData() {
-  SelectedItemId = -1; selected_ = 0; state_ = PetItemState::None;
+  SelectedItemId = -1;
+  selected_ = 0;
+  state_ = PetItemState::None;
   selectedObj_->setActive(true), skillDetailObj_->setActive(false);
 }
 
@@ -74,7 +76,10 @@ void UIPetTraining_ItemInventory::OrderById(bool detail) {
 }
 
 void UIPetTraining_ItemInventory::changeState(PetItemState from, PetItemState to) {
-  if (state_ == from) { state_ = to; rows_.refresh(); }
+  if (state_ == from) {
+    state_ = to;
+    rows_.refresh();
+  }
 }
 
 void UIPetTraining_ItemInventory::decorate(ITEM_pet_item_icon& row) {
@@ -98,7 +103,8 @@ void UIPetTraining_ItemInventory::OnItemClick(const USER_ITEM_OTHER& item) {
       restrictionOf(*pet, *book).value < book->restrictionValue)
     return PopupManager::ShowToastID("ERROR_USE_ITEM");
   if (OnItemClickCallback) OnItemClickCallback();
-  selected_ = item.seq; state_ = PetItemState::Selected;
+  selected_ = item.seq;
+  state_ = PetItemState::Selected;
   rows_.refresh();
   selectedObj_->setActive(false), skillDetailObj_->setActive(true);
   trainingTimeLabel_->setText(StringManager::Instance().TimeToStr(book->educationTime, true));

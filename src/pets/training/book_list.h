@@ -19,7 +19,10 @@ class UIPetTraining_ItemInventory : public GUIPetChildPanel {
   void OrderById(bool detail);
   void UpdateApplyButton() { changeState(PetItemState::Selected, PetItemState::Apply); }
   void UpdatePrevStateButton() { changeState(PetItemState::Apply, PetItemState::Selected); }
-  void ResetItem() { state_ = PetItemState::None; rows_.refresh(); }
+  void ResetItem() {
+    state_ = PetItemState::None;
+    rows_.refresh();
+  }
   void ResetData();
 
  private:

@@ -99,7 +99,7 @@ void GUIPet_Training::Initialize(const Context&) {
   sortedState_.clear(), sortedItemState_.clear();
   sortedState_.sort = [this](SortOptions option, bool detail) {
     option == SortOptions::Status ? petInventory_->OrderByStatus(detail)
-                                 : petInventory_->OrderByLevel(detail, PetTabs::Training);
+                                  : petInventory_->OrderByLevel(detail, PetTabs::Training);
   };
   sortedItemState_.sort = [this](SortOptions option, bool detail) {
     option == SortOptions::Value ? itemInventory_->OrderByValue(detail) : itemInventory_->OrderById(detail);
@@ -190,8 +190,10 @@ void GUIPet_Training::UpdateContent() {
   const int64_t seq = SelectedPet() ? SelectedPet()->seq : 0;
   for (GUIPetChildPanel* panel : std::initializer_list<GUIPetChildPanel*>{
            petInventory_.get(), educationStatus_.get(), abilityAdditional_.get(), statusAdditional_.get(),
-           info_.get()})
-    { panel->SelectPet(seq); panel->UpdateContent(); }
+           info_.get()}) {
+    panel->SelectPet(seq);
+    panel->UpdateContent();
+  }
 }
 
 void GUIPet_Training::UpdateTraining(PetTrainingState state) {
@@ -203,8 +205,14 @@ void GUIPet_Training::UpdateTraining(PetTrainingState state) {
   itemInventory_->SetVisible(state == PetTrainingState::Skill);
   educationStatus_->SetVisible(state == PetTrainingState::Status);
   const int64_t seq = SelectedPet() ? SelectedPet()->seq : 0;
-  if (state == PetTrainingState::Status) { educationStatus_->SelectPet(seq); educationStatus_->UpdateContent(); }
-  if (state == PetTrainingState::Skill) { itemInventory_->SelectPet(seq); sortedItemState_.applyCurrent(); }
+  if (state == PetTrainingState::Status) {
+    educationStatus_->SelectPet(seq);
+    educationStatus_->UpdateContent();
+  }
+  if (state == PetTrainingState::Skill) {
+    itemInventory_->SelectPet(seq);
+    sortedItemState_.applyCurrent();
+  }
 }
 
 void GUIPet_Training::UpdateEmptyPanel(bool isEmpty) {

@@ -38,7 +38,8 @@ void UIPetTraining_Status::UpdateContent() {
   if (!pet) return;
   for (size_t i = 0; const int32_t value : {pet->health, pet->agility, pet->inteligence}) {
     StatusItem& item = statusCounts_[i++];
-    item.BaseStatus = value; item.IncreaseStatus = 0;
+    item.BaseStatus = value;
+    item.IncreaseStatus = 0;
     item.UpdateText();
   }
   showTotals();

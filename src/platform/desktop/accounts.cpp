@@ -20,8 +20,8 @@ namespace desktop {
 namespace {
 
 namespace fs = std::filesystem;
-using PrivateTessly::TesslyErrorCode::CLIENT_ERROR_USER_CANCELED;
 using PrivateTessly::TesslyErrorCode::CLIENT_ERROR_BASE;
+using PrivateTessly::TesslyErrorCode::CLIENT_ERROR_USER_CANCELED;
 using Tessly::Json;
 using Tessly::Auth::AuthType;
 
@@ -131,8 +131,9 @@ void setAside(const std::string& file) {
 // An account is more than a file: level and money are gone with it, so nobody gets a new one unasked.
 engine::Routine askWhetherToBeginAnew(Call call, std::string file) {
   logTrouble("The guest's account cannot be read: " + file);
-  Sheet sheet{text::of("account_damaged_title"), text::of("account_damaged", engine::files::shownPath(folder())),
-              text::of("account_begin_anew"), text::of("b1018")};
+  Sheet sheet{text::of("account_damaged_title"),
+              text::of("account_damaged", engine::files::shownPath(folder())), text::of("account_begin_anew"),
+              text::of("b1018")};
   if (!showSheet || !co_await showSheet(std::move(sheet)))
     co_return answer(call, failure(CLIENT_ERROR_USER_CANCELED, "The account is damaged"));
   for (const std::string& damaged : {file, copyOf(file)})
@@ -147,8 +148,10 @@ Reply signInAsGuest(const Call& call) {
     return success();
   }
   for (const std::string& address : ownAddresses())
-    if (const std::string file = fileFor(address); isThere(file) || isThere(copyOf(file)))
-      { engine::startFree(askWhetherToBeginAnew(call, file), "damaged account"); return nothing; }
+    if (const std::string file = fileFor(address); isThere(file) || isThere(copyOf(file))) {
+      engine::startFree(askWhetherToBeginAnew(call, file), "damaged account");
+      return nothing;
+    }
   return beginAnew();
 }
 
@@ -182,7 +185,7 @@ Reply withdraw(const Call& call) {
   return deployed("access_token").empty() ? dropGuest(call) : notSupported();
 }
 
-Handler token(const char* key, std::string Guest::*own) {
+Handler token(const char* key, std::string Guest::* own) {
   return [=](const Call&) {
     const auto guest = signedIn ? signedIn : keptGuest();
     return returns(guest ? deployed(key, (*guest).*own) : "");
@@ -220,9 +223,7 @@ const Method methods[] = {
     {"AuthPlugin.GetCurrentAuthType",
      [](const Call&) { return returns(signedIn ? static_cast<int32_t>(AuthType::GUEST) : -1); }},
     {"AuthPlugin.CheckExistGuest",
-     [](const Call&) {
-       return success({{"game_exists", keptGuest() ? 1 : 0}});
-     }},
+     [](const Call&) { return success({{"game_exists", keptGuest() ? 1 : 0}}); }},
     {"UserPlugin.GetTesslyLocalUser", localUser},
     {"UserPlugin.RequestProfile",
      [](const Call&) { return signedIn ? success() : failure(CLIENT_ERROR_BASE, "Not signed in"); }},

@@ -19,7 +19,10 @@ engine::Routine begin(Call call) {
   answer(call, success({{"has_adverts", reply["status"].toInt() == 1}}));
 }
 
-Reply initialize(const Call& call) { engine::startFree(begin(call), "stand-in adverts"); return nothing; }
+Reply initialize(const Call& call) {
+  engine::startFree(begin(call), "stand-in adverts");
+  return nothing;
+}
 
 engine::Routine play(Call call) {
   Sheet sheet{text::of("stand_in_advert"), text::of("stand_in_advert_question"),
@@ -28,7 +31,10 @@ engine::Routine play(Call call) {
   answer(call, success({{"rewarded", isWatched}}));
 }
 
-Reply show(const Call& call) { engine::startFree(play(call), "stand-in advert"); return nothing; }
+Reply show(const Call& call) {
+  engine::startFree(play(call), "stand-in advert");
+  return nothing;
+}
 
 const Method methods[] = {{"MobileAdsPlugin.Initialize", initialize},
                           {"MobileAdsPlugin.LoadRewardedAd", success()},

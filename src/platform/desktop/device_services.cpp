@@ -34,7 +34,7 @@ struct Switches {
 const ProgramState forgotten{[] { switches = {}; }};
 
 template <class T>
-Handler setter(T Switches::*member) {
+Handler setter(T Switches::* member) {
   return [member](const Call& call) {
     switches.*member = std::get<T>(call.argument(0));
     return Reply();
@@ -42,7 +42,7 @@ Handler setter(T Switches::*member) {
 }
 
 template <class T>
-Handler getter(T Switches::*member) {
+Handler getter(T Switches::* member) {
   return [member](const Call&) { return returns(switches.*member); };
 }
 

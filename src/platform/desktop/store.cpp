@@ -44,10 +44,14 @@ engine::Routine sell(Call call) {
   co_await askService(call, "buy", std::move(form), web::locked);
 }
 
-Reply buy(const Call& call) { engine::startFree(sell(call), "stand-in store"); return nothing; }
+Reply buy(const Call& call) {
+  engine::startFree(sell(call), "stand-in store");
+  return nothing;
+}
 
 Reply restoreKeys(const Call& call) {
-  engine::startFree(askService(call, "ungranted", {}, web::unlocked), "stand-in store"); return nothing;
+  engine::startFree(askService(call, "ungranted", {}, web::unlocked), "stand-in store");
+  return nothing;
 }
 
 Reply inventory(const Call& call) {

@@ -27,9 +27,17 @@ class POPUP_common_popup_logout : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    InitBack([this] { PopupManager::ShowPopupEx({.popupType = PopupType::OPTION}); Close(); }, "btn_cancel");
+    InitBack(
+        [this] {
+          PopupManager::ShowPopupEx({.popupType = PopupType::OPTION});
+          Close();
+        },
+        "btn_cancel");
     goClose_->setActive(false);
-    uiButtonAccount_->clicked.set([this] { TesslyController::instance().OpenTesslyMain(); Close(); });
+    uiButtonAccount_->clicked.set([this] {
+      TesslyController::instance().OpenTesslyMain();
+      Close();
+    });
     uiButtonLogout_->clicked.set([this] {
       _PopupInfo.endAniOkAction = logOutToChooseAgain;
       Close(PopupInfo::EVENT_TYPE::OK);

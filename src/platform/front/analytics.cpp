@@ -164,7 +164,10 @@ void tellLog(InAppLog::Type log, const Parameter& param) {
 void RUVPluginHelper::SendEvent(InAppLog::Type log, const Parameter& param) {
   MLog::Log("SendEvent " + constantName(log) + (attribution ? "" : ", to nobody"));
   if (!attribution) return;
-  engine::guarded("an analytics event", [&] { tellAttribution(log, param); tellLog(log, param); });
+  engine::guarded("an analytics event", [&] {
+    tellAttribution(log, param);
+    tellLog(log, param);
+  });
 }
 
 void RUVPluginHelper::SendEvent_LevelUp(int32_t level) {

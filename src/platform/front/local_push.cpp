@@ -42,8 +42,10 @@ void remind(int32_t id, const char* titleKey, const char* textKey, int64_t time)
   LocalPushUTC(id, text::of(titleKey), text::of(textKey), time);
 }
 
-const net::AfterLogin planned{net::LoginStep::reminders,
-                              [](const P_GC_LOGIN_USER_INFO&) { PushContentsOff(); PushContentsOn(); }};
+const net::AfterLogin planned{net::LoginStep::reminders, [](const P_GC_LOGIN_USER_INFO&) {
+                                PushContentsOff();
+                                PushContentsOn();
+                              }};
 
 }  // namespace
 

@@ -60,7 +60,10 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack(&POPUP_common_popup_notifications::OnButton_btn_close, "Anchor/btn_cancel");
-    btnNext_->clicked.set([this] { curIndex_ = curIndex_ < arg().MaxIndex_ ? curIndex_ + 1 : 0; SetInfo(); });
+    btnNext_->clicked.set([this] {
+      curIndex_ = curIndex_ < arg().MaxIndex_ ? curIndex_ + 1 : 0;
+      SetInfo();
+    });
     btnLink_->clicked.set([this] { OnButton_btn_link(); });
     curIndex_ = arg().CurIndex_;
     goCheckBox_->setActive(!arg().IsBannerClick_), goPage_->setActive(!arg().IsBannerClick_);

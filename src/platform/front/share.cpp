@@ -50,9 +50,16 @@ class POPUP_common_popup_screenshot : public PopupWith<ScreenshotArg> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    InitBack([this] { MLog::Log("OnButton_btn_close"); Close(); }, "Anchor/btn_close");
-    ok_->clicked.set(
-        [this] { ShareController::instance().SendShare(std::exchange(arg().picture, {})); Close(); });
+    InitBack(
+        [this] {
+          MLog::Log("OnButton_btn_close");
+          Close();
+        },
+        "Anchor/btn_close");
+    ok_->clicked.set([this] {
+      ShareController::instance().SendShare(std::exchange(arg().picture, {}));
+      Close();
+    });
     if (!arg().title.empty()) uiLabelTitle->setText(arg().title);
     if (const engine::TexturePtr& picture = arg().picture; picture && picture->height() > 0) {
       constexpr int height = 310;

@@ -108,18 +108,14 @@ TEST(PlatformCalls, CarryTheirArgumentsInOrder) {
        R"(AuthPlugin.ManagementEmailAccount(id, '{"operationType":"EMAIL_FIND_PASSWD","email":"a\"b"}'))"},
       {[] { User::RequestUpdateFriendStatus(1234, User::FriendStatus::BLOCK, {}); },
        "UserPlugin.RequestUpdateFriendStatus(id, 1234, 2)"},
-      {[] {
-         User::RequestUpdateGameCharacter({"c", "s", "n", "", 12}, {});
-       },
+      {[] { User::RequestUpdateGameCharacter({"c", "s", "n", "", 12}, {}); },
        R"(UserPlugin.RequestUpdateGameCharacter(id, '{"character_id":"c","server_id":"s","name":"n","job":"",)"
        R"("level":"12","extra_info":""}'))"},
       {[] { Common::UpdateUserPolicy(TesslyUserPolicyInfo(PolicyType::SERVICE, false), {}); },
        R"(CommonPlugin.UpdateUserPolicy(id, '{"agreedPolicyList":[{"type":"SERVICE","agreed":"N"}]}'))"},
       {[] { Message::SendLocalPush(3, false, 60, "t", "c"); },
        "MessagePlugin.SendLocalPush(3, false, 60L, 't', 'c')"},
-      {[] {
-         Message::UpdatePushSettingInfo({{PushType::NIGHT, false, true}}, {});
-       },
+      {[] { Message::UpdatePushSettingInfo({{PushType::NIGHT, false, true}}, {}); },
        R"(MessagePlugin.UpdatePushSettingInfo(id, '{"push_setting_infos":[{"push_type":"NIGHT",)"
        R"("is_show_toast":"false","push_enable":"true"}]}'))"},
       {[] { AndroidPermission::ShowPermissionSnack("P", true, {}); },
@@ -128,18 +124,12 @@ TEST(PlatformCalls, CarryTheirArgumentsInOrder) {
        R"(FacebookPlugin.LogAppEvent('{"logEvent":"e","valueToSum":4}'))"},
       {[] { Facebook::LogPurchase(1.99, ""); }, R"(FacebookPlugin.LogAppEvent('{"logPurchase":1.99}'))"},
       {[] { PlayGame::ReportProgress("a", 100, {}); }, "PlayGamePlugin.ReportProgress(id, 'a', '100')"},
-      {[] {
-         GooglePC::SetInputKeyMapping({{"g", {{"a", 0, {29, 30}}}}});
-       },
+      {[] { GooglePC::SetInputKeyMapping({{"g", {{"a", 0, {29, 30}}}}}); },
        R"(GooglePCPlugin.SetInputKeyMapping('[{"group_label":"g","input_actions":[{"action_label":"a",)"
        R"("unique_id":"0","key_events":"29,30","mouse_events":""}]}]'))"},
-      {[] {
-         Recommend::RequestInfo({{"user"}, "t", "", "7"}, {});
-       },
+      {[] { Recommend::RequestInfo({{"user"}, "t", "", "7"}, {}); },
        R"(RecommendPlugin.RequestInfo('{"tag":"t","tag_sub":"","scope":["user"]}', id))"},
-      {[] {
-         Recommend::RequestInfo({{"item"}, "", "", "7"}, {});
-       },
+      {[] { Recommend::RequestInfo({{"item"}, "", "", "7"}, {}); },
        R"(RecommendPlugin.RequestInfo('{"tag":"","tag_sub":"","similar_item_id":"7","scope":["item"]}', id))"},
       {[] { Referral::RegisterCode(false, "ABC", {}); }, "ReferralPlugin.RegisterCode(id, false, 'ABC')"},
       {[] { IAA::TesslyRewardedAd(Json::parse(R"({"uniq_id":"u"})")).Show("p", {}); },

@@ -104,8 +104,7 @@ Result unreadable(const BaseResult& answer, const data::JsonError& error) {
 
 TesslyDelegate readingText(Tessly::Callback<const std::string&> callback, const char* key,
                            std::string otherwise) {
-  return reading(
-      std::move(callback), [key](const Json& data) { return data[key].text(); }, otherwise);
+  return reading(std::move(callback), [key](const Json& data) { return data[key].text(); }, otherwise);
 }
 
 bridge::CallbackId Plugin::idOf(TesslyDelegate handler) {

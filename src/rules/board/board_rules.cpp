@@ -220,7 +220,10 @@ int64_t BoardRules::richest() const {
   const auto wealth = [this](const Seat& seat) {
     int64_t money = 0, vey = 0;
     for (const Seat& other : seats_)
-      if (onOneSide(seat.id, other.id)) { money += other.info._playMoney; vey += other.info._veyMoney; }
+      if (onOneSide(seat.id, other.id)) {
+        money += other.info._playMoney;
+        vey += other.info._veyMoney;
+      }
     const auto owned = std::ranges::count_if(
         blocks_, [&](const Block& block) { return onOneSide(seat.id, block.GetOwner()); });
     return std::tuple(!seat.info._isBankrup, money, vey, owned);

@@ -131,7 +131,7 @@ class BoardRules {
   int32_t diceCount();  // one where the way forks
   void giveTurn(int64_t from);
   void pauseTurn(bool bIs);
-  bool CalcTurn();         // false after the last round
+  bool CalcTurn();  // false after the last round
   void endRounds();
   bool isDecided() const;  // all who still play are on one side
   int64_t richest() const;

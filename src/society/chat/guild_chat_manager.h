@@ -16,7 +16,7 @@ class GuildChatManager final : public ChatConnection {
   GuildChatManager() : ChatConnection(net::Line::guildChat) {}
 
   void ConnectServer() override;  // nothing without a guild
-  void DisconnectServer();         // the player has left the guild
+  void DisconnectServer();        // the player has left the guild
   bool IsJoined() const { return isConnected() && joined_; }
   void DisplayRoomInfo() const;
 

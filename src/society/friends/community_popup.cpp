@@ -195,7 +195,10 @@ void POPUP_common_popup_community::OnFinishLoadFriend() {
 
 void POPUP_common_popup_community::showTab(STATE tab) {
   allSend_->object().setActive(tab == STATE::ADMIN && !util::IsAppleReview());
-  if (tab == STATE::ADMIN) { RefreshAdmin(); Refresh(); }
+  if (tab == STATE::ADMIN) {
+    RefreshAdmin();
+    Refresh();
+  }
   if (tab == STATE::REQUESTED) RefreshRequested();
   if (tab == STATE::SEARCH) RefreshSearch();
   if (tab != STATE::RECOMMENDED) return;
@@ -229,7 +232,9 @@ Recommender POPUP_common_popup_community::recommenderOf(const UserInfo& user) co
 }
 
 void POPUP_common_popup_community::refreshAll() {
-  RefreshAdmin(); RefreshRequested(); RefreshRecommendedList();
+  RefreshAdmin();
+  RefreshRequested();
+  RefreshRecommendedList();
   if (tabs_.isOpen(STATE::SEARCH)) showFound();
   Refresh();
 }
@@ -401,7 +406,8 @@ engine::Routine POPUP_common_popup_community::sendAndReceiveAll() {
 }
 
 void POPUP_common_popup_community::shine(int64_t friendKey) {
-  RefreshAdmin(); Refresh();
+  RefreshAdmin();
+  Refresh();
   const auto place =
       friends_.find([&](const CommunityEntry& entry) { return entry.user.userkey() == friendKey; });
   if (const auto row = place ? friends_.row(*place) : nullptr) row->playGift();
@@ -409,7 +415,10 @@ void POPUP_common_popup_community::shine(int64_t friendKey) {
 
 void POPUP_common_popup_community::reload() {
   const auto show = [self = engine::Ref<engine::Component>(this), this] {
-    if (!util::Disconnected(self)) { RefreshAdmin(); Refresh(); }
+    if (!util::Disconnected(self)) {
+      RefreshAdmin();
+      Refresh();
+    }
   };
   known().LoadFriend(show, true, false);
 }

@@ -19,7 +19,10 @@ class POPUP_lobby_popup_team_friends : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    const auto leave = [this] { suggested().reset(); Close(); };
+    const auto leave = [this] {
+      suggested().reset();
+      Close();
+    };
     InitBack(leave);
     cancel_->clicked.set(leave, this);
     if (!suggested()) return Close();

@@ -21,7 +21,10 @@ namespace {
 FriendManager& known() { return FriendManager::instance(); }
 
 // The lists change with the service's answer, wherever the player is by then.
-void tellChange() { friendship().changed(); marksChanged()(); }
+void tellChange() {
+  friendship().changed();
+  marksChanged()();
+}
 
 void tellOf(std::string_view key, const UserInfo& user) { PopupManager::ShowToastID(key, {user.nickname}); }
 
@@ -53,7 +56,7 @@ const net::Store recommended{[](const P_GC_RECOMMEND_USER&) {
 }};
 
 template <class Request>
-net::Sent sendAbout(int64_t Request::*field, int64_t account) {
+net::Sent sendAbout(int64_t Request::* field, int64_t account) {
   Request request;
   request.*field = account;
   return net::send(request);

@@ -108,7 +108,8 @@ class GUIPopupGiftPointRewardDraw : public Panel {
     boxes_ = isTwo ? &itemSlot2_ : &itemSlot3_;
     for (size_t i = 0; i < boxes_->box.size(); ++i) {
       boxes_->prize[i]->object().setActive(false), boxes_->glow[i]->setActive(false);
-      boxes_->closed[i]->setActive(true); boxes_->closed[i]->setScale({1, 1, 1});
+      boxes_->closed[i]->setActive(true);
+      boxes_->closed[i]->setScale({1, 1, 1});
       boxes_->vip[i]->setPath(StringManager::GetTextureNameVIP());
       items::setTouchable(*boxes_->box[i], true);
     }
@@ -192,7 +193,8 @@ const engine::ComponentClass<GUIPopupGiftPointRewardDraw> draw{"GUIPopupGiftPoin
 class GUIPopupGiftPointRewardViewItem : public ListRow<GIFT_POINT_REWARD_INFO> {
  public:
   void Show(const GIFT_POINT_REWARD_INFO& prize) override {
-    texIcon_->setPath(pictureOf(prize)); lblName_->setText(nameOf(prize));
+    texIcon_->setPath(pictureOf(prize));
+    lblName_->setText(nameOf(prize));
   }
 
  private:

@@ -55,7 +55,10 @@ void RecommenderPanel::InitRecommendInfo(std::function<void()> closed) {
 }
 
 bool RecommenderPanel::ShowUserRecommendInfo() {
-  if (!user_recommend_info) { MLog::LogError("[ShowUserRecommendInfo] null"); return false; }
+  if (!user_recommend_info) {
+    MLog::LogError("[ShowUserRecommendInfo] null");
+    return false;
+  }
   object().setActive(true);
   BackButtonController::Remove(backKey_);
   backKey_ = BackButtonController::AddComponentEvent(*this, &RecommenderPanel::close);

@@ -155,7 +155,7 @@ void POPUP_common_popup_decorate::Refresh() {
   const bool isFlag = SelectedDecoType == Deco::MCC, hasCountry = global().OwnerInfo.mcc > 0;
   applyLock_->setActive(isWorn(entry));
   applyButton_->object().setActive(!isFlag || !hasCountry);
-      priceButton_->object().setActive(isFlag && hasCountry);
+  priceButton_->object().setActive(isFlag && hasCountry);
   priceValue_ = isFlag && hasCountry ? flagPrice() : 0;
   if (!isFlag) return;
   const NationalFlagInfo* flag = tables()._dicNationalFlag.find(entry.Id);

@@ -65,7 +65,12 @@ void ITEM_decorate_drop_down::Initialize(std::function<void(int32_t)> chosen) {
     entry.setActive(true);
     TabButton& button = kinds_[row.type];
     button.Init(
-        &entry, [this, chosen, type = row.type] { chosen(type); show(false); }, this);
+        &entry,
+        [this, chosen, type = row.type] {
+          chosen(type);
+          show(false);
+        },
+        this);
     button.SetLabel(text::of(row.name.view()));
   }
   grid_->reposition();

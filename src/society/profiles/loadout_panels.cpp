@@ -51,7 +51,9 @@ items::Notes notesFor(const USER_NOTE_INFO& notes, int32_t type, int32_t itemId)
 
 void ProfileCharacter::Initialize() {
   items::onTap(*picture_, *this, [this] { OnClickItem(); });
-  texImg_->setPath(""); lblLevel_->setText(""); lblName_->setText("");
+  texImg_->setPath("");
+  lblLevel_->setText("");
+  lblName_->setText("");
   spGradeBox_->setName("bg_char");
   items::hide(goIconHiddenCard_, skinIcon_, highGrade_);
 }
@@ -208,7 +210,10 @@ void ProfileGoods::Initialize() {
   goMainTitle_->setActive(true), goSubTitle_->setActive(false);
 }
 
-void ProfileGoods::Show(const Shown& shown) { shown_ = shown; ShowCurSlot(); }
+void ProfileGoods::Show(const Shown& shown) {
+  shown_ = shown;
+  ShowCurSlot();
+}
 
 void ProfileGoods::SwapMainSub() {
   isSub_ = !isSub_;

@@ -104,7 +104,10 @@ void POPUP_common_popup_user_info::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&POPUP_common_popup_user_info::OnButton_btn_close);
   const int64_t account = arg()._userKey;
-  if (account < 1) { MLog::LogCritical("Invalid userseq"); return Close(); }
+  if (account < 1) {
+    MLog::LogCritical("Invalid userseq");
+    return Close();
+  }
 
   util::SetEmpty(lblNick_, lblGuild_, lblLevel_, lblGamblerLevel_, texNationalFlag_, texUserPic_, texUserSex_,
                  texUserFrame_, texIcoRank_, lblPoint_, lblRank_);
@@ -139,7 +142,8 @@ void POPUP_common_popup_user_info::OnInitialized() {
   NetworkProcess::Send_CG_USER_DETAIL_INFO(account);
   if (!global().IsOwner(account)) return;
   const auto askAgain = [account](const auto&) { NetworkProcess::Send_CG_USER_DETAIL_INFO(account); };
-  on<P_GC_DECO_EQUIP>(*this, askAgain); on<P_GC_UPDATE_USER_MCC>(*this, askAgain);
+  on<P_GC_DECO_EQUIP>(*this, askAgain);
+  on<P_GC_UPDATE_USER_MCC>(*this, askAgain);
 }
 
 void POPUP_common_popup_user_info::OnReceive_GC_USER_DETAIL_INFO(const Profile& p) {

@@ -17,7 +17,9 @@ using Shown = engine::Task<bool>;
 template <class Reply>
 void keepOwnPlace(const Reply& reply) {
   LadderUsers& held = ladderUsers();
-  held._rankTotalpeople = reply.peopleCount; held._myRank = reply.myRank; held._myPoint = reply.myScore;
+  held._rankTotalpeople = reply.peopleCount;
+  held._myRank = reply.myRank;
+  held._myPoint = reply.myScore;
 }
 
 // --- the news of the last match

@@ -110,10 +110,13 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
     int64_t end = oddRanking::rewardWindow().end;
     for (;; co_await engine::seconds(1)) {
       const TimeWindow points = oddRanking::pointWindow(), reward = oddRanking::rewardWindow();
-      if (points.isOpen(bounds))
-        { lblEventDesc_->setText(text::of("s1166")); end = points.end; }
-      else if (reward.isOpen(bounds))
-        { lblEventDesc_->setText(text::of("end_time_get_reward")); end = reward.end; }
+      if (points.isOpen(bounds)) {
+        lblEventDesc_->setText(text::of("s1166"));
+        end = points.end;
+      } else if (reward.isOpen(bounds)) {
+        lblEventDesc_->setText(text::of("end_time_get_reward"));
+        end = reward.end;
+      }
       const int64_t left = end - TimeManager::GetCurrentUTCTime();
       if (left < 0) break;
       time_->setText(oddRanking::timeLeft(left));

@@ -160,7 +160,8 @@ void RankingGenius::showProgress() {
   const auto steps = tables().CurrentSeasonLadderPointRewardInfos(model_.Season);
   if (!steps.empty() && points >= steps.back().LP) {
     view_.NextGradeRewardLabel->setText(text::of("top_ranking_reward_title"));
-    view_.NextGradeGaugeSprite.show(1); view_.NextGradeGaugeLabel->setText("-");
+    view_.NextGradeGaugeSprite.show(1);
+    view_.NextGradeGaugeLabel->setText("-");
     view_.rewards.show(rewardsOf(tables().GetLadderRewardInfo(model_.Season, wholeSeason, 1, true, false)));
     return;
   }

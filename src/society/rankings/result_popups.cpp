@@ -207,9 +207,9 @@ class POPUP_hardcore_ranking_popup_reward_result : public PopupWith<P_GC_HARDCOR
     const int64_t rank = arg().rank;
     medal_->setActive(rank >= 1 && rank <= 3);
     if (medal_->active())
-      picture_->setPath(StringManager::GetFullTextureName(
-          UITEXTURE_PATH_TYPE::RANK_ICON, text::format("hardcore_rank_normal_{0}", rank),
-          Define::ITEM_TYPE::ITEM_TYPE_BEGIN, -1));
+      picture_->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::RANK_ICON,
+                                                          text::format("hardcore_rank_normal_{0}", rank),
+                                                          Define::ITEM_TYPE::ITEM_TYPE_BEGIN, -1));
     rank_->setText(rankText());
     score_->setText(text::format("{0:N0}", arg().score));
     std::array<REWARD_ITEM_INFO, 5> prizes;

@@ -234,7 +234,8 @@ class POPUP_lobby_popup_ranking_hardcore_reward : public POPUP_Base {
   }
 
  private:
-  Label seasonTimeLabel_{this, "part_info/timeinfo_part"}, rewardTimeLabel_{this, "part_info/timeinfo_reward"};
+  Label seasonTimeLabel_{this, "part_info/timeinfo_part"},
+      rewardTimeLabel_{this, "part_info/timeinfo_reward"};
   BracketRows rows_{this, "reward/Scroll View", bracketRow};
 };
 const Popup<POPUP_lobby_popup_ranking_hardcore_reward> hardcoreRewards{

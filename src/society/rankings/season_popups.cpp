@@ -104,7 +104,10 @@ void POPUP_lobby_popup_season_achievement::OnInitialized() {
   items::onTap(*info_, *this, [this] { open({.popupType = PopupType::SEASON_RANKING_GUIDE}); });
   items::onTap(*myRank_, *this, [this] { OnButton_btn_myrank_view(); });
   items::hide(goGamblerLevel_, goVey_, goWinStreak_, goEmpty_);
-  btnTabs.opened = [this](int32_t kind) { SetMyInfo(kind); SetRankList(kind); };
+  btnTabs.opened = [this](int32_t kind) {
+    SetMyInfo(kind);
+    SetRankList(kind);
+  };
 
   const GameGlobal& global = GameGlobal::Instance();
   ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
@@ -235,7 +238,10 @@ void POPUP_lobby_popup_season_level::SetInfo() {
 
   const GAMBLER_INFO* next = tables().GetNextUserGamblerLevelInfo(exp);
   const bool isGrowing = now && next && next->limitExp > now->limitExp;
-  if (!isGrowing) { uiProgressBarExp_->setValue(1); return uiExpLabel_->setText("100"); }
+  if (!isGrowing) {
+    uiProgressBarExp_->setValue(1);
+    return uiExpLabel_->setText("100");
+  }
   const int64_t gained = exp - now->limitExp, needed = next->limitExp - now->limitExp;
   uiProgressBarExp_->setValue(float(double(gained) / double(needed)));
   uiExpLabel_->setText(text::format("{0}%", (gained * 100 + needed - 1) / needed));

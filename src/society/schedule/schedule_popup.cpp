@@ -16,7 +16,8 @@ class ITEM_schedule : public engine::Component {
  public:
   void Show(const ScheduleRow& row) {
     constexpr int head = 66, height = 36;
-    title_->setText(row.title); icon_->set(row.icon);
+    title_->setText(row.title);
+    icon_->set(row.icon);
     for (size_t i = 0; i < row.lines.size(); ++i) {
       if (lines_.size() <= i) lines_.emplace_back(sample_->instantiate(&object()));
       engine::Object& line = *lines_[i];
@@ -44,7 +45,12 @@ class POPUP_common_popup_schedule : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "btn_close");
     utc_->setValue(showsUTC(), false);
-    utc_->changed.set([this] { showUTC(utc_->value()); Refresh(); }, this);
+    utc_->changed.set(
+        [this] {
+          showUTC(utc_->value());
+          Refresh();
+        },
+        this);
     listen(schedules().OnScheduleRx, [this] { Refresh(); });
     Refresh();
   }
@@ -60,7 +66,10 @@ class POPUP_common_popup_schedule : public POPUP_Base {
     constexpr size_t inView = 2;
     for (size_t i = 0; i < shown.size(); ++i) {
       if (rows_.size() <= i) {
-        if (i >= inView) { table_->reposition(); co_await engine::nextFrame(); }
+        if (i >= inView) {
+          table_->reposition();
+          co_await engine::nextFrame();
+        }
         rows_.emplace_back(widget::addTemplate(table_->object(), "Prefab/ITEM_SCHEDULE"));
       }
       if (!rows_[i]) co_return;

@@ -539,9 +539,10 @@ Task<bool> Patcher::UnZipDataFiles(std::string archive) {
   const bool isNew = settings::getInt(SAVE_BYTES) != GameGlobal::Instance().patch_bytes_version;
   begin(isNew ? INSTALL_FILE : CHECK_FILE, 1);
   co_await engine::nextFrame();
-  const Unpacked result = co_await engine::beside([progress = progress_, archive, isNew, folder = util::byteDir()] {
-    return unpack(archive, isNew, folder, progress->done, progress->total);
-  });
+  const Unpacked result =
+      co_await engine::beside([progress = progress_, archive, isNew, folder = util::byteDir()] {
+        return unpack(archive, isNew, folder, progress->done, progress->total);
+      });
   if (!isNew && !result.mended.empty())
     logTrouble(text::format("{0} damaged data files were mended, {1} among them", result.mended.size(),
                             result.mended.front()));

@@ -77,7 +77,8 @@ class UpdateLogic : public engine::Component {
     tellState(text::of("update0"));
     platform().SetTesslyAuthType();
     widget::Listener::of(*btnReInstall_).click.set([this](Object&) {
-      goReInstall_->setActive(false); NewClient();
+      goReInstall_->setActive(false);
+      NewClient();
     });
     MovieStart();
     start(CheckUpdateAsync());

@@ -372,7 +372,8 @@ TEST(PatchLists, TakeThePlayersLanguageAndOnlyPlainNames) {
           boost::json::object{{"bundleName", name}, {"hash", std::string(32, 'F')}, {"size", ""}});
     std::string taken;
     const auto list = readPatchList(zipOf({{"list", Tessly::writePlainJson(entries)}}));
-    for (const PatchResult& entry : list.value_or(PatchResults{{.bundleName = "none"}})) taken += entry.bundleName + ' ';
+    for (const PatchResult& entry : list.value_or(PatchResults{{.bundleName = "none"}}))
+      taken += entry.bundleName + ' ';
     return taken;
   };
   ResourceManager::SetLangType(ResourceManager::LANGUAGE_TYPE::LT_TAIWAN);

@@ -158,8 +158,8 @@ engine::Task<VersionVerdict> ApplicationVersionCheck() {
          .timeOut = timeOut});
     const auto verdict = reply.error().empty() ? SetVersionInfo(reply.text()) : VersionVerdict::none;
     if (verdict != VersionVerdict::none) co_return verdict;
-    logTrouble("The version server did not answer as it should: " + WebDefineURL::VersionServerURL() +
-                     ' ' + reply.error());
+    logTrouble("The version server did not answer as it should: " + WebDefineURL::VersionServerURL() + ' ' +
+               reply.error());
   }
   util::SetLastError(CLIENT_ERROR_CODE::CL_GET_VERSION_SERVER_INFO_FAIL);
   co_return VersionVerdict::none;

@@ -16,7 +16,9 @@ AmountField::AmountField(engine::Component* owner, const std::string& place)
 
 void AmountField::begin(int64_t unit, int64_t most, std::function<void()> changed,
                         std::function<bool()> mayChange) {
-  unit_ = unit; most_ = most; curValue_ = unit;
+  unit_ = unit;
+  most_ = most;
+  curValue_ = unit;
   changed_ = std::move(changed), mayChange_ = std::move(mayChange);
   const auto onTap = [this](const items::Part& button, auto next) {
     items::onTap(*button, *owner_, [this, next] {

@@ -77,13 +77,16 @@ std::string unitText(std::string_view key, int64_t unit) { return unit > 1 ? tex
 void closeWhenCharged(POPUP_Base& popup) {
   using namespace NetworkProcess;
   on<P_GC_TOURNAMENT_ROUND_BETTING_CHARGE>(popup, [&popup](const P_GC_TOURNAMENT_ROUND_BETTING_CHARGE&) {
-    Send_CG_TOURNAMENT_ROUND_BETTING_INFO(); popup.Close();
+    Send_CG_TOURNAMENT_ROUND_BETTING_INFO();
+    popup.Close();
   });
   on<P_GC_TOURNAMENT_WINNER_BETTING_CHARGE>(popup, [&popup](const P_GC_TOURNAMENT_WINNER_BETTING_CHARGE&) {
-    Send_CG_TOURNAMENT_WINNER_BETTING_INFO(); popup.Close();
+    Send_CG_TOURNAMENT_WINNER_BETTING_INFO();
+    popup.Close();
   });
   on<P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE>(popup, [&popup](const P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE&) {
-    Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO(); popup.Close();
+    Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO();
+    popup.Close();
   });
 }
 

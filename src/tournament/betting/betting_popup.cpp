@@ -46,7 +46,10 @@ void BettingPopup::OnInitialized() {
   on<P_GC_TOURNAMENT_ROUND_BETTING_CHARGE>(*this, charged);
   on<P_GC_TOURNAMENT_WINNER_BETTING_CHARGE>(*this, charged);
   on<P_GC_TOURNAMENT_WINLOSE_BETTING_CHARGE>(*this, charged);
-  const auto placed = [this](const auto&) { Refresh(); RequestBettingInfo(); };
+  const auto placed = [this](const auto&) {
+    Refresh();
+    RequestBettingInfo();
+  };
   on<P_GC_TOURNAMENT_ROUND_BET>(*this, placed);
   on<P_GC_TOURNAMENT_WINNER_BET>(*this, placed);
   on<P_GC_TOURNAMENT_WINLOSE_BET>(*this, placed);

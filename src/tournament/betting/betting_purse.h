@@ -31,5 +31,5 @@ struct BettingPurse {
 
 int64_t ownedBettingChips();
 std::string betAmountText(int64_t amount);  // to the last point or chip, unless there are very many
-std::string betRateText(int64_t betRate);  // "-" without one, and no more than 999.9
+std::string betRateText(int64_t betRate);   // "-" without one, and no more than 999.9
 inline constexpr int64_t highestShownRate = 9999;

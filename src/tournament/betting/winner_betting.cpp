@@ -38,7 +38,9 @@ class GUIBettingPlayerInfo : public engine::Component {
     });
     items::onTap(*goBetButton_, *this, [this] { OnButton_btn_betting(); });
     ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
-    picture.Initialize(); picture.Refresh(account, -1, -1); picture.ShowUserInfoPopupFlag(false);
+    picture.Initialize();
+    picture.Refresh(account, -1, -1);
+    picture.ShowUserInfoPopupFlag(false);
     nickname_->setText(player.nickName.str());
 
     const bool showsNames = shown.type == InfoTypes::NORMAL;

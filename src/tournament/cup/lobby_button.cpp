@@ -61,8 +61,10 @@ class GUITournamentLobbyButton : public engine::Component {
   }
 
   void ActiveAnimation() {
-    if (const auto clips = object().get<engine::ClipPlayer>())
-      { clips->stop(); clips->play("tournament_lobby_button"); }
+    if (const auto clips = object().get<engine::ClipPlayer>()) {
+      clips->stop();
+      clips->play("tournament_lobby_button");
+    }
   }
 
   void enabled() override { util::StartSingleRoutine(*this, "countDown", countDown()); }

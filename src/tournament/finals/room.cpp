@@ -80,7 +80,8 @@ class GUIFinalTournamentRoom : public WaitingRoom {
   }
 
   void OnButton_btn_back() override {
-    const bool isLate = TimeManager::GetCurrentUTCTime() > joinsEnd() + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
+    const bool isLate =
+        TimeManager::GetCurrentUTCTime() > joinsEnd() + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
     if (isWaitCount_ || (isMatch_ && !isLate)) return PopupManager::ShowToastID("ft_cannot_exit_room");
     Cancel();
   }

@@ -86,7 +86,8 @@ void GUILeagueTournamentFinalMatch::Initialize() {
     if (league().info) askTable();
     global().PrevScene();
   });
-  isReloadUI_ = isFirstAnimation_ = false; showsOwn_ = true;
+  isReloadUI_ = isFirstAnimation_ = false;
+  showsOwn_ = true;
   constexpr PopupType::Type tabs[] = {PopupType::TOURNAMENT_INFO, PopupType::TOURNAMENT_RULE,
                                       PopupType::LEAGUE_TOURNAMENT_REWARD};
   for (size_t i = 0; i < std::size(tabs); ++i)
@@ -225,7 +226,9 @@ void GUILeagueTournamentFinalMatch::SetInfo(const USER_INFO& user) {
   for (size_t place = 0; place < players_.size(); ++place) {
     auto& player = players_[place];
     if (!player || player->accountSeq != user.accountSeq) continue;
-    player->exp = user.exp; player->nickName = user.nickName; player->guildName = user.guildName;
+    player->exp = user.exp;
+    player->nickName = user.nickName;
+    player->guildName = user.guildName;
     finalUser_[place].Show(
         {player->nickName.str(), player->guildName.str(), player->exp, player->mcc, player->pin});
   }

@@ -216,7 +216,10 @@ engine::Routine GUILeagueTournamentLobby::ApplyTournament() {
   isAsked_ = false;
   if (!answer) co_return;
   PopupManager::ShowToastID(answer->result ? "Tournament_28" : "Tournament_29");
-  if (answer->result) { wasApply_ = true; ShowButton(true, "s_preset_change"); }
+  if (answer->result) {
+    wasApply_ = true;
+    ShowButton(true, "s_preset_change");
+  }
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
 }
 

@@ -66,9 +66,18 @@ void Equip::InitComponent() {
         this);
   };
   act(goBtnOk_, [this] { start(OnClick_Save(), "save"); });
-  act(goBtnAuto_, [this] { presets_->fillUp(selectTabIndex_); editor().Refresh(); });
-  act(goBtnReset_, [this] { presets_->reset(selectTabIndex_); editor().Refresh(); });
-  act(mine_, [this] { presets_->copyOwn(selectTabIndex_); editor().Refresh(); });
+  act(goBtnAuto_, [this] {
+    presets_->fillUp(selectTabIndex_);
+    editor().Refresh();
+  });
+  act(goBtnReset_, [this] {
+    presets_->reset(selectTabIndex_);
+    editor().Refresh();
+  });
+  act(mine_, [this] {
+    presets_->copyOwn(selectTabIndex_);
+    editor().Refresh();
+  });
   act(previous_, [this] { SelectTab(selectTabIndex_ - 1); });
   act(next_, [this] { SelectTab(selectTabIndex_ + 1); });
 
@@ -94,8 +103,7 @@ void Equip::Init_Tab() {
     toggles_[i]->setActive(i < presets_->size());
     if (i >= presets_->size()) continue;
     TabButton tab;
-    tab.Init(
-        toggles_[i].get(), [this, i] { SelectTab(i); }, this);
+    tab.Init(toggles_[i].get(), [this, i] { SelectTab(i); }, this);
     tab.SetLabel(presets_->title(i));
   }
 }

@@ -131,8 +131,10 @@ Refusal put(Preset& preset, LoadoutSlot slot, const LoadoutItem& item) {
     preset.diceSeq = item.seq;
   else if (slot.kind == Kind::TeamCharacter)
     preset.characterSubSeq.at(slot.index) = item.seq;
-  else
-    { preset.characterSeq = item.seq; preset.characterSubSeq = {}; }  // who helps depends on the character
+  else {
+    preset.characterSeq = item.seq;
+    preset.characterSubSeq = {};
+  }  // who helps depends on the character
   return isPut ? Refusal() : Refusal::toast("s_testMode_Change_Fail");
 }
 

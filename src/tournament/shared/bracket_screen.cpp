@@ -109,7 +109,8 @@ void BracketScreen::Initialize() {
   UIRootEx::Initialize();
   InitBack();
   observerHelper().IsWaitResponse = false;
-  isReloadUI_ = false; building_ = 0;
+  isReloadUI_ = false;
+  building_ = 0;
   animationPlayedList_.clear();
   items::hide(goTrophyRibbonObj_, goTimeObj_, goGroupMoveBtnLeft_, goGroupMoveBtnRight_);
   for (const auto& root : goStateRoot_) root->setActive(false);
@@ -210,7 +211,8 @@ void BracketScreen::draw(const View& now) {
   const auto& places = mapPlayerTable_[players];
   for (size_t i = 0; i < players; ++i)
     if (places[i]) places[i]->Show(now.players[i], i < players / 2);
-  drawLines(now); drawPairs(now);
+  drawLines(now);
+  drawPairs(now);
   util::StartSingleRoutine(*this, "CheckRemainTime", CheckRemainTime());
   util::StartSingleRoutine(*this, "StartingDirection",
                            StartingDirection(players, std::exchange(*now.IsImmediatelyMatchUpdate, false)));

@@ -70,7 +70,8 @@ class BracketScreen : public UIRootEx {
               .observerTargetAccountSeq = &bracket.observerTargetAccountSeq,
               .IsImmediatelyMatchUpdate = &bracket.IsImmediatelyMatchUpdate};
     if (const auto& table = bracket.matchTableInGroup) {
-      view.group = table->group; view.beginStage = table->beginStage;
+      view.group = table->group;
+      view.beginStage = table->beginStage;
       const int32_t count = table->playernumInGroup;
       if (count == 2 || count == 4 || count == 8) view.players = std::span(table->players).first(count);
     }

@@ -10,8 +10,10 @@ ContestButton::ContestButton(const std::string& faces)
 void ContestButton::enabled() { start(countDown()); }
 
 void ContestButton::ActiveAnimation() {
-  if (const auto clips = object().get<engine::ClipPlayer>())
-    { clips->stop(); clips->play("tournament_lobby_button"); }
+  if (const auto clips = object().get<engine::ClipPlayer>()) {
+    clips->stop();
+    clips->play("tournament_lobby_button");
+  }
 }
 
 void ContestButton::showFace(int32_t face) {
@@ -28,5 +30,8 @@ void ContestButton::showTime() {
 }
 
 engine::Routine ContestButton::countDown() {
-  for (;; co_await engine::seconds(0.5)) { look(); showTime(); }
+  for (;; co_await engine::seconds(0.5)) {
+    look();
+    showTime();
+  }
 }

@@ -34,14 +34,13 @@ class ContestButton : public engine::Component {
 
 // What the lobby does with such a button. `buttonOf` finds it, or none in a lobby without its place.
 template <auto buttonOf, void (*refreshButton)(engine::Object&)>
-constexpr LobbyPanel::Steps contestSteps{
-    .begin =
-        [](engine::Object& lobby) {
-          if (auto* button = buttonOf(lobby)) button->Initialize();
-        },
-    .refresh = refreshButton,
-    .highlight =
-        [](engine::Object& lobby) {
-          refreshButton(lobby);
-          if (auto* button = buttonOf(lobby)) button->ActiveAnimation();
-        }};
+constexpr LobbyPanel::Steps contestSteps{.begin =
+                                             [](engine::Object& lobby) {
+                                               if (auto* button = buttonOf(lobby)) button->Initialize();
+                                             },
+                                         .refresh = refreshButton,
+                                         .highlight =
+                                             [](engine::Object& lobby) {
+                                               refreshButton(lobby);
+                                               if (auto* button = buttonOf(lobby)) button->ActiveAnimation();
+                                             }};

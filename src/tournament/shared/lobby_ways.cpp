@@ -69,7 +69,10 @@ void askForBracket(const LEAGUE_TOURNAMENT_INFO& league) {
                                                                                         tournamentGroup));
   };
   if (league.IsCurrentRoundApplicant()) return ask(own->group, own->tournamentGroupNumber);
-  if (!league._rankLadderInfo) { engine::startFree(askForBracketCount(), "askForBracketCount"); return void(); }
+  if (!league._rankLadderInfo) {
+    engine::startFree(askForBracketCount(), "askForBracketCount");
+    return void();
+  }
   const int32_t held = league._rankLadderInfo->tournamentGroupNumber;  // so many brackets
   if (held < 1) {
     PopupManager::ShowPopupEx({.message = text::of("s_leaguetournamet_not_open")});

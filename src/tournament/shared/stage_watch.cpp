@@ -44,7 +44,10 @@ struct StageWatch : SingletonObj<StageWatch> {
     while (stage >= 0) {
       const auto begin = beginOf(stage);
       if (!begin || isIn({SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE})) co_return;
-      if (*begin < TimeManager::GetCurrentUTCTime()) { ask(); --stage; }
+      if (*begin < TimeManager::GetCurrentUTCTime()) {
+        ask();
+        --stage;
+      }
       co_await engine::seconds(0.5);
     }
   }

@@ -40,7 +40,10 @@ struct Cup {
   }
   static bool isPlayed() { return bracket().matchTableInfo && bracket().matchTableInfo->isPlayingGame; }
   static void askEntry() { NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO(); }
-  static bool askAtEnd() { askEntry(); return true; }
+  static bool askAtEnd() {
+    askEntry();
+    return true;
+  }
   static void askOnce() {}
 };
 

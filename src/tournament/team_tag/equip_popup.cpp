@@ -24,7 +24,12 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
     });
     goBtnOk_->clicked.set([this] { start(OnButton_btn_ok(), "ok"); }, this);
     goBtnAuto_->clicked.set([this] { OnButton_btn_AutoSetting(); }, this);
-    goBtnReset_->clicked.set([this] { take({}); editor().Refresh(); }, this);
+    goBtnReset_->clicked.set(
+        [this] {
+          take({});
+          editor().Refresh();
+        },
+        this);
     editor().shown = [this] { return preset::shown(myEquipInfo_); };
     editor().whyNot = [this](LoadoutSlot slot) { return preset::whyNotFill(myEquipInfo_, slot); };
     editor().offer = [this](LoadoutSlot slot) { return preset::offer(slot, best(slot.kind).all(own())); };
@@ -45,8 +50,10 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
   // The places for equipment are those of the player's everyday equipment.
   void take(const USER_TOURNAMENT_EQUIP_INFO& equip) {
     myEquipInfo_ = {};
-    myEquipInfo_.skillcardSeq = equip.skillcardSeq; myEquipInfo_.goodsSeq = equip.goodsSeq;
-    myEquipInfo_.diceSeq = equip.diceSeq; myEquipInfo_.characterSeq = equip.characterSeq;
+    myEquipInfo_.skillcardSeq = equip.skillcardSeq;
+    myEquipInfo_.goodsSeq = equip.goodsSeq;
+    myEquipInfo_.diceSeq = equip.diceSeq;
+    myEquipInfo_.characterSeq = equip.characterSeq;
     preset::dropLost(myEquipInfo_);
     preset::lockGoods(myEquipInfo_);
   }

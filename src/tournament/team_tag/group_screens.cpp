@@ -40,7 +40,8 @@ class TeamTagPlayerTable : public engine::Component {
  public:
   void SetData(const TEAM_TAG_TOURNAMENT_PLAYER_INFO& info, int32_t index, bool isMatch) {
     ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
-    picture.Initialize(); picture.ShowUserInfoPopupFlag(false);
+    picture.Initialize();
+    picture.ShowUserInfoPopupFlag(false);
     if (info._characterID > 0) picture.Refresh(info._characterID);  // a seat can be empty
     const bool isOut = info._winState == defeated;
     const bool plays = isMatch && info._winState == 0, isHere = info._playerState >= 1;
@@ -214,9 +215,10 @@ class GUITeamTagMatchObserve : public GroupScreen {
     const int64_t begin = teamTag::stageStart() + teamTag::delay;
     const bool canWatch = group()._playingGame >= 1 && begin < clockNow();
     goOnObserve_->setActive(canWatch), goOffObserve_->setActive(!canWatch), goWaitTime_->setActive(!canWatch);
-    if (begin < clockNow())
-      { waitLeft_.stop(); waitText_->setText(Countdown::clock(0)); }
-    else  // only a second later the answer lets the player watch; before, it would be asked for again at once
+    if (begin < clockNow()) {
+      waitLeft_.stop();
+      waitText_->setText(Countdown::clock(0));
+    } else  // only a second later the answer lets the player watch; before, it would be asked for again at once
       waitLeft_.until(
           begin + 1, [](int64_t left) { return Countdown::clock(std::max<int64_t>(left - 1, 0)); },
           [] { askAgain(); });

@@ -66,7 +66,10 @@ TEAM_TAG_STATE_INFO::State::Type TEAM_TAG_STATE_INFO::find(const TEAM_TAG_INFO& 
 void TEAM_TAG_STATE_INFO::ChangeState(State::Type state) {
   if (std::exchange(_state, state) != state)
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::GET_INFO);
-  if (state == TT_NONE) { IsLastMatch = false; schedules().teamTagDayIndex = -1; }
+  if (state == TT_NONE) {
+    IsLastMatch = false;
+    schedules().teamTagDayIndex = -1;
+  }
 }
 
 const TEAM_TAG_STATE_INFO& teamTagState() {

@@ -225,8 +225,10 @@ void GUIcomplete::UpdateTabMark() {
 void GUIcomplete::followModel() {
   if (whyNotOpen(tabs_.current()))
     leaveEmptyTab();
-  else
-    { UpdateData(false); MoveScroll(); }
+  else {
+    UpdateData(false);
+    MoveScroll();
+  }
   completeItems().UpdateConfirm(tabs_.current());
   UpdateTabMark();
 }

@@ -98,7 +98,8 @@ void RecipeRow::PlayReward() {
   if (!parts()) return;
   parts()->UpdatePartsData();
   isPlaying_ = true;
-  row_->stop("PlayRewardEffect"); row_->start(play(), "PlayRewardEffect");
+  row_->stop("PlayRewardEffect");
+  row_->start(play(), "PlayRewardEffect");
 }
 
 engine::Routine RecipeRow::play() {

@@ -90,7 +90,8 @@ void ValuationPanel::Initialize(UIRootEx& screen) {
   items::onTap(*goTransformOn_, *this, [this] { start(OnButton_Btn_complete_on()); });
   items::onTap(*goTransformOff_, *this, [] { PopupManager::ShowToastID("cannot_craft_transform_alert"); });
   on<P_GC_REWARD_TRANSFORM_SKILL>(*this, [this](const P_GC_REWARD_TRANSFORM_SKILL&) {
-    stop("CoTransformSkill"); start(TransformSkill(), "CoTransformSkill");
+    stop("CoTransformSkill");
+    start(TransformSkill(), "CoTransformSkill");
   });
 }
 

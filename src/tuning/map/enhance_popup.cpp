@@ -138,7 +138,10 @@ void Enhance::OnInitialized() {
 // Without its rows the popup can only be closed.
 bool Enhance::SetInfo() {
   const DataManager& tables = DataManager::get();
-  const auto missing = [](const std::string& what) { PopupManager::ShowToast(what); return false; };
+  const auto missing = [](const std::string& what) {
+    PopupManager::ShowToast(what);
+    return false;
+  };
   const int32_t id = arg()._blockId;
   selectBlockEnhanceLevelExpInfo_ = tables.GetBlockEnhanceLevelExpInfo(id);
   if (!selectBlockEnhanceLevelExpInfo_)
@@ -197,10 +200,12 @@ void Enhance::copyBlock(const Object& block, std::string_view name) {
     widget::Image* image = nullptr;
     if (path.starts_with("Sprite/")) {
       auto& texture = part.add<widget::Texture>();
-      texture.setPath(path); image = &texture;
+      texture.setPath(path);
+      image = &texture;
     } else {
       auto& sprite = part.add<widget::Sprite>();
-      sprite.set(path); image = &sprite;
+      sprite.set(path);
+      image = &sprite;
     }
     image->useNativeSize();
     image->setColor(picture->color);
@@ -211,7 +216,9 @@ void Enhance::copyBlock(const Object& block, std::string_view name) {
 // --- how it stands
 
 void Enhance::SetEnhanceInfo(bool needPlayAnimation) {
-  showGauge(); showLandmark(); showCosts();
+  showGauge();
+  showLandmark();
+  showCosts();
   const int32_t now = level();
   if (needPlayAnimation && now <= 1) {
     util::StartSingleRoutine(*this, "turnView", turnView(now == 1));

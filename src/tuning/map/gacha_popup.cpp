@@ -268,7 +268,10 @@ void Shop::SetSort(int32_t sortState) {
 void Shop::SelectItem(const LandmarkPiece& piece) {
   PieceChoice choice{piece.piece.seq, piece.piece.value, piece.piece.value};
   const auto known = std::ranges::find(sellLandmarkPieces_, choice.seq, &PieceChoice::seq);
-  if (known != sellLandmarkPieces_.end()) { choice = *known; sellLandmarkPieces_.erase(known); }
+  if (known != sellLandmarkPieces_.end()) {
+    choice = *known;
+    sellLandmarkPieces_.erase(known);
+  }
   sellLandmarkPieces_.push_back(choice);
   showSelection();
 }
@@ -320,8 +323,10 @@ engine::Routine Shop::SellLandMarkPiece() {
   bool hasSold = false;
   while (!sellLandmarkPieces_.empty()) {
     std::array<int64_t, 10> itemSeq{}, itemCnt{};
-    for (size_t i = 0; i < std::min(itemSeq.size(), sellLandmarkPieces_.size()); ++i)
-      { itemSeq[i] = sellLandmarkPieces_[i].seq; itemCnt[i] = sellLandmarkPieces_[i].count; }
+    for (size_t i = 0; i < std::min(itemSeq.size(), sellLandmarkPieces_.size()); ++i) {
+      itemSeq[i] = sellLandmarkPieces_[i].seq;
+      itemCnt[i] = sellLandmarkPieces_[i].count;
+    }
     const auto sent = NetworkProcess::SEND_CG_ENHANCED_LANDMARK_PIECE_SELL(itemSeq, itemCnt);
     if (!co_await reply<P_GC_ENHANCED_LANDMARK_PIECE_SELL>(sent)) break;
     hasSold = true;

@@ -62,14 +62,14 @@ void ITEM_landmarket_brickpackage_list::Show(const BrickPackage& package) {
 void ITEM_landmarket_brickpackage_list::showGrade(const REWARD_ITEM_INFO& reward) {
   const ITEM_LANDMARK* row = landmarkOf(reward.reward_ItemType, reward.reward_iteminfoID);
   items::show(uncommon_, row && row->grade == tuning::uncommon);
-      items::show(rare_, row && row->grade == tuning::rare);
+  items::show(rare_, row && row->grade == tuning::rare);
 }
 
 // --- pieces
 
 void ITEM_landmarkpiece_list::Show(const LandmarkPiece& one) {
   items::show(uncommon_, one.family->grade == tuning::uncommon);
-      items::show(rare_, one.family->grade == tuning::rare);
+  items::show(rare_, one.family->grade == tuning::rare);
   tuning::showPicture(*icon_, *one.family);
   name_->setText(
       StringManager::Instance().GetItemTypeString(ITEM::ITEM_TYPE_LANDMARK_PIECE, one.piece.iteminfo_ID));

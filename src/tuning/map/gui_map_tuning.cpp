@@ -146,8 +146,11 @@ void GUIMapTuning::registerCity(int32_t id, Object& block) {
   if (!ani) return;
   Ref<Object> touch = ani->find("sprite");
   if (!touch &&
-      (touch = engine::assets::instantiate("Prefab/GUI/MapTuning/MAPTUNING_BLOCK_TOUCH", ani.get())))
-    { touch->setName("sprite"); touch->setLayer(object().layer(), true); touch->setScale({unit, unit, 1}); }
+      (touch = engine::assets::instantiate("Prefab/GUI/MapTuning/MAPTUNING_BLOCK_TOUCH", ani.get()))) {
+    touch->setName("sprite");
+    touch->setLayer(object().layer(), true);
+    touch->setScale({unit, unit, 1});
+  }
   if (touch) items::onTap(*touch, *this, [this, id] { tapBlock(id); });
 }
 
@@ -326,7 +329,8 @@ engine::Routine GUIMapTuning::CoLandmarkGachaDirection(bool isExistRare) {
       items::hide(screen->direction_);
     }
   };
-  items::show(direction_, true); items::hide(skip_);
+  items::show(direction_, true);
+  items::hide(skip_);
   landmarkGachaDirectionBackButtonItem_ = BackButtonController::AddComponentEvent(
       directionClips_->getOrAdd<engine::ClipPlayer>(), [this] { SkipLandmarkGachaDirection(); },
       direction_.get());

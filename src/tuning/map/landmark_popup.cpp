@@ -90,7 +90,7 @@ const TemplateClass<ITEM_maptuning_landmark_list> row{"ITEM_maptuning_landmark_l
 void ITEM_maptuning_landmark_list::Show(const USER_LANDMARK_INFO& one) {
   const ITEM_LANDMARK& landmark = *one.itemLandmark;
   items::show(rare_, landmark.grade == tuning::rare);
-      items::show(uncommon_, landmark.grade == tuning::uncommon);
+  items::show(uncommon_, landmark.grade == tuning::uncommon);
   for (const auto* label : {&rareName_, &uncommonName_})
     (*label)->setText(text::of(landmark.nameIndex.view()));
   items::show(notOwned_, !one.userItemLandmark);
@@ -264,8 +264,10 @@ void Landmarks::SetInfo() {
   const DataManager& tables = DataManager::get();
   std::set<int32_t> owned, drawable;
   for (const auto& [seq, one] : inventory()._landMarkItemList)
-    if (const auto* form = tables.ItemLandmarks.find(one.iteminfo_ID))
-      { userItemLandmarks_.push_back({one, form}); owned.insert(form->type); }
+    if (const auto* form = tables.ItemLandmarks.find(one.iteminfo_ID)) {
+      userItemLandmarks_.push_back({one, form});
+      owned.insert(form->type);
+    }
   for (const LandmarkGachaRow& one : tables.LandmarkGachaItems)
     if (const auto* form = tables.ItemLandmarks.find(one.itemId)) drawable.insert(form->type);
   std::map<int32_t, const ITEM_LANDMARK*> first;  // of each type: its lowest id
@@ -298,7 +300,7 @@ void Landmarks::SetSort(int32_t sortState) {
   rows_.set(std::move(all));
   gradeSort_.SetEnable(byGrade), ageSort_.SetEnable(!byGrade);
   gradeSort_.SetArrowUp(sortState == Sort::GRADE_ASCENDING);
-      ageSort_.SetArrowUp(sortState == Sort::NEW_ASCENDING);
+  ageSort_.SetArrowUp(sortState == Sort::NEW_ASCENDING);
 }
 
 void Landmarks::preselect(int32_t blockId) {
@@ -339,12 +341,14 @@ void Landmarks::UpdateLandmarkInfo() {
   tuning::showPicture(*picture_, form), tuning::showPicture(*pieceIcon_, form);
   level_->setText(text::format("Lv.{0}", one.level()));
   const bool isPlaced = tuning::GetEquipLandmarkBlockInfo(form.itemInfoID) != nullptr;
-  items::show(equip_, !isPlaced); items::show(equipOff_, !one.userItemLandmark);
-      items::show(unequip_, isPlaced);
+  items::show(equip_, !isPlaced);
+  items::show(equipOff_, !one.userItemLandmark);
+  items::show(unequip_, isPlaced);
   ability_->setText(tuning::abilityText(form, one.level()));
   condition_->setText(tuning::conditionText(form));
   texts_->reposition();
-  items::show(star_, one.steps() > 0); steps_->object().setActive(one.steps() > 0);
+  items::show(star_, one.steps() > 0);
+  steps_->object().setActive(one.steps() > 0);
   steps_->setText(text::format("{0}", one.steps()));
   showSteps(one);
   breakthrough_.show(breakthroughCost(one), one.userItemLandmark.has_value());

@@ -125,7 +125,12 @@ void Weeks::OnInitialized() {
   InitBack([this] { Close(); });
   for (int32_t one = 1; one <= daysOfWeek; ++one)
     tabDays_[one - 1].Init(
-        days_[one - 1].get(), [this, one] { shown_.day = one; SetupDayUI(); }, this);
+        days_[one - 1].get(),
+        [this, one] {
+          shown_.day = one;
+          SetupDayUI();
+        },
+        this);
   gridReusedMission_.decorate = [this](ITEM_period_weekly_mission_list& row) {
     row.OnReward = [this](const Mission& mission) { OnReward(mission); };
   };

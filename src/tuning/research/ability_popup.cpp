@@ -63,7 +63,9 @@ class POPUP_common_popup_research_ability : public POPUP_Base {
         for (const research::ResearchContent& one : chapter->_listChapterContent)
           if (research::hasAbility(*one._info)) {
             auto note = std::make_shared<research::ResearchChapter>();
-            note->_isLock = false; note->_chapterId = chapter->_chapterId; note->_info = one._info;
+            note->_isLock = false;
+            note->_chapterId = chapter->_chapterId;
+            note->_info = one._info;
             dicResearchNote_[kind].push_back(std::move(note));
           }
     rows_.tapped = [this](const ChapterRow& row) { SelectChapter(row.chapter->_chapterId); };

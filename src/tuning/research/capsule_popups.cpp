@@ -49,9 +49,8 @@ class ITEM_research_capsule : public ListRow<USER_RESEARCH_CAPSULE> {
     goSelectSell_->setActive(canBeSold(capsule.m_chapter_id));
     goSelectInfo_->setActive(!canBeSold(capsule.m_chapter_id));
     items::onTap(*goSelectSell_, *this, [this] { start(OnButton_btn_sell()); });
-    items::onTap(*goSelectInfo_, *this, [this] {
-      util::OnPackageOrItemGetInfo({capsuleType, item().m_chapter_id, 0, {}, {}}, -1);
-    });
+    items::onTap(*goSelectInfo_, *this,
+                 [this] { util::OnPackageOrItemGetInfo({capsuleType, item().m_chapter_id, 0, {}, {}}, -1); });
   }
   void setSelected(bool isSelected) { goSelect_->setActive(isSelected); }
 

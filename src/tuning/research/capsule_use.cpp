@@ -46,7 +46,10 @@ void GUIresearch::bindCapsules() {
         this);
     touches.click.set(
         [this, isCommon](engine::Object& button) {
-          if (isPlayingTutorial()) { useFrom(button, isCommon); held_.reset(); }
+          if (isPlayingTutorial()) {
+            useFrom(button, isCommon);
+            held_.reset();
+          }
         },
         this);
     items::onTap(*one->cover, *this, [this] { tellWhyCovered(); });
@@ -70,11 +73,16 @@ void GUIresearch::useFrom(engine::Object& button, bool isCommon) {
 }
 
 bool GUIresearch::UseCapsule(const research::ResearchChapter& chapter, int32_t capsuleId) {
-  if (!isEnableUseCapsule_) { engine::log("wait effect"); return false; }
+  if (!isEnableUseCapsule_) {
+    engine::log("wait effect");
+    return false;
+  }
   if (isWaitPacket_) return false;
   if (research::isGuildChapter(chapter._chapterId) && refused(research::whyNoGuildResearch())) return false;
-  if (research::isGuildChapter(chapter._chapterId) && capsuleId == Define::RESEARCH_COMMON_CAPSULE)
-    { PopupManager::ShowToastID("mb_guild_use_common_alert_desc"); return false; }
+  if (research::isGuildChapter(chapter._chapterId) && capsuleId == Define::RESEARCH_COMMON_CAPSULE) {
+    PopupManager::ShowToastID("mb_guild_use_common_alert_desc");
+    return false;
+  }
   if (chapter.full() >= research::notesOfChapter) return false;
 
   research::CapsuleUseArg use{research::kindOf(chapter._chapterId), chapter._chapterId,
@@ -84,7 +92,10 @@ bool GUIresearch::UseCapsule(const research::ResearchChapter& chapter, int32_t c
     use._useCount = static_cast<int32_t>(chapter._info->m_buy_capsule_item_value);
     isAsked_ = false;
   }
-  if (!isAsked_) { open({.popupType = PopupType::RESEARCH_CAPSULE_USE, .arg = use}); return false; }
+  if (!isAsked_) {
+    open({.popupType = PopupType::RESEARCH_CAPSULE_USE, .arg = use});
+    return false;
+  }
   start(send(use._chapterId, use._useItemType, use._capsuleId, use._useCount));
   return true;
 }
@@ -99,7 +110,8 @@ engine::Routine GUIresearch::send(int32_t chapterId, int32_t itemType, int32_t c
 }
 
 void GUIresearch::capsuleUsed(const USER_RESEARCH_NOTE_INFO& note) {
-  isWaitPacket_ = false; isAsked_ = true;
+  isWaitPacket_ = false;
+  isAsked_ = true;
   if (!isFingerDown()) held_.reset();
   showStock(CurrentChapterId);
   const bool isShown = note.m_chapter_id == CurrentChapterId;

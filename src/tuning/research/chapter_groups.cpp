@@ -66,7 +66,8 @@ void markSelected(engine::Object& list, int32_t chapterId) {
 
 void ITEM_research_list::Show(const ChapterRow& row) {
   const research::ResearchChapter& chapter = *row.chapter;
-  orderIndex_ = chapter._chapterId; chapterData_ = chapter._info;
+  orderIndex_ = chapter._chapterId;
+  chapterData_ = chapter._info;
   goNew_->setActive(chapter._isNew);
   goLock_->setActive(chapter._isLock), goUnlock_->setActive(!chapter._isLock);
   goComplete_->setActive(chapter._isComplete);
@@ -81,7 +82,10 @@ void ITEM_research_list::Selected(bool isSelected) {
   if (isSelected) UpdateNew();
 }
 
-void ITEM_research_list::SetRewardIco(bool isExistReward) { isExistReward_ = isExistReward; UpdateNew(); }
+void ITEM_research_list::SetRewardIco(bool isExistReward) {
+  isExistReward_ = isExistReward;
+  UpdateNew();
+}
 
 void ITEM_research_list::UpdateNew() {
   goReward_->setActive(
@@ -93,7 +97,8 @@ void ITEM_research_list::UpdateNew() {
 // --- a group
 
 void ITEM_research_Group::Create(int32_t noteType, const ResearchGroup& group, const ResearchListHost& host) {
-  group_ = group; host_ = host;
+  group_ = group;
+  host_ = host;
   tweenGo_->setActive(false);
   items::onTap(object(), *this, [this] { OnClick_Group(); });
   descLabel_->setText(text::of((noteType == Kind::GOODS ? "Goods_Edition_" : "Skill_Edition_") +
@@ -153,7 +158,8 @@ void ITEM_research_Group::update() {
 // --- all groups
 
 void ResearchGroupController::Initialize(int32_t noteType, widget::Table& table, const Chapters& chapters) {
-  table_ = &table; noteType_ = noteType;
+  table_ = &table;
+  noteType_ = noteType;
   if (noteType != Kind::GOODS && noteType != Kind::SKILLCARD) return;
   std::map<int32_t, Chapters, std::greater<>> byEdition;
   for (const ChapterPtr& chapter : chapters) byEdition[editionOf(noteType, chapter)].push_back(chapter);

@@ -38,7 +38,8 @@ void ResearchItem::show(const research::ResearchContent& content) {
   hideEffects();
   const int32_t gauge = content.gauge(), most = content._info->m_max_gauge;
   if (note_ == content._info && gauge > preValue_) goEffHit_->setActive(true);
-  note_ = content._info; preValue_ = gauge;
+  note_ = content._info;
+  preValue_ = gauge;
   showPrize();
   useCapsule_->setText(text::format("{0}/{1}", gauge, most));
   useCapsuleGauge_->setFillAmount(most > 0 ? static_cast<float>(gauge) / static_cast<float>(most) : 0);
@@ -74,7 +75,9 @@ engine::Routine GUIresearch::CoSetChapterContents(research::ChapterPtr chapter, 
   if (isAnimated) co_await playHeld(object(), "RESEARCH_UI_ROOT_change");
   IsReqGuildChapterReward = false;
   goChapterLock_->setActive(chapter->_isLock);
-  fillNotes(*chapter); fillReward(*chapter); fillCapsules(*chapter);
+  fillNotes(*chapter);
+  fillReward(*chapter);
+  fillCapsules(*chapter);
   isEnableUseCapsule_ = true;
 }
 

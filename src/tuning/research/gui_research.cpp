@@ -63,14 +63,18 @@ bool isUsable(int32_t noteType) {
 void GUIresearch::Initialize() {
   UIRootEx::Initialize();
   InitBack([] { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
-  bindButtons(); bindCapsules(); hearServer();
+  bindButtons();
+  bindCapsules();
+  hearServer();
   corner_->getOrAdd<UICaptureOrGuideButton>().Initialize();
   corner_->getOrAdd<UICaptureOrGuideButton>().OnCaptureClick = shareScreen;
   guideCtrl_->Init([this] { return guideContent(); }, object(), guideButton_.get());
 
   dicResearchNote_ = research::openChapters();
   CurrentChapterId = currentBtnType_ = -1;
-  IsReqGuildChapterReward = isWaitPacket_ = false; isEnableUseCapsule_ = true; held_.reset();
+  IsReqGuildChapterReward = isWaitPacket_ = false;
+  isEnableUseCapsule_ = true;
+  held_.reset();
   tooltip_->setActive(false), goEffRewardSkip_->setActive(false);
   tabChange_ = start(SetTab(Kind::CHARACTER));
   start(CoUseCapsuleContinuous());
@@ -78,8 +82,7 @@ void GUIresearch::Initialize() {
 
 void GUIresearch::bindButtons() {
   for (int32_t kind = 0; kind < research::kindsWithTab; ++kind)
-    tabBtns_[kind].Init(
-        tabs_[kind].get(), [this, kind] { OnButton_btn_select_tab_byNoteType(kind); }, this);
+    tabBtns_[kind].Init(tabs_[kind].get(), [this, kind] { OnButton_btn_select_tab_byNoteType(kind); }, this);
   items::onTap(*howTo_, *this, [this] {
     open({.popupType =
               currentBtnType_ == Kind::GUILD ? PopupType::RESEARCH_GUILD_GUIDE : PopupType::RESEARCH_GUIDE});
@@ -198,8 +201,11 @@ void GUIresearch::RefreshChapter(bool updateCurrentChapterId) {
   const auto found = dicResearchNote_.find(currentBtnType_);
   list_->setActive(!isGrouped()), groups_->setActive(isGrouped());
   content_->setActive(found != dicResearchNote_.end());
-  if (found == dicResearchNote_.end())
-    { list_->setActive(true); goChapterLock_->setActive(false); return rows_.set({}); }
+  if (found == dicResearchNote_.end()) {
+    list_->setActive(true);
+    goChapterLock_->setActive(false);
+    return rows_.set({});
+  }
 
   research::Chapters& chapters = found->second;
   if (isGrouped()) {

@@ -321,7 +321,8 @@ void DirectionTutorialOutGame::showHighlight(const TutorialPhase& phase) {
   const Place root = GetTargetUIRoot(phase._argListEx.text(1));
   const Place found = root ? util::FindChildRecursive(*root, phase._argListEx.text(2), false, true) : nullptr;
   if (!found || !spotLight_) return;
-  spotLight_->_isTouchEffectHand = false; spotLight_->_alpha = 0;
+  spotLight_->_isTouchEffectHand = false;
+  spotLight_->_alpha = 0;
   spotLight_->Show(found, GUISpotLight::LIGHT_TYPE::CIRCLE, size, size);
 }
 
@@ -366,9 +367,10 @@ void DirectionTutorialOutGame::guideBar(const TutorialPhase& phase) {
   if (!guideTutorial_) return;
   if (kind == "INIT")
     guideTutorial_->SetActive(true, false);
-  else if (kind == "TOAST")
-    { guideTutorial_->SetActive(true, false); guideTutorial_->ShowToast(speech(args.text(1))); }
-  else if (kind == "SHOW")
+  else if (kind == "TOAST") {
+    guideTutorial_->SetActive(true, false);
+    guideTutorial_->ShowToast(speech(args.text(1)));
+  } else if (kind == "SHOW")
     guideTutorial_->SetActive(args.text(1) == "TRUE", args.text(1) == "HIDE");
   else if (kind != "STEP")
     throw std::runtime_error("Invalid GuideTutorial Type:" + std::string(kind));
@@ -552,7 +554,10 @@ void DirectionTutorialOutGame::armTargetClick(const TutorialPhase& phase, const 
   widget::Events::get().clicked.remove(clickHook_);
   clickHook_ = widget::Events::get().clicked.add(
       [this](Object& tapped) {
-        if (clicked_ && tapped.isChildOf(*clicked_)) { clicked_ = nullptr; start(later()); }
+        if (clicked_ && tapped.isChildOf(*clicked_)) {
+          clicked_ = nullptr;
+          start(later());
+        }
       },
       this);
 }

@@ -88,8 +88,10 @@ void GuideTutorial::OnButton_btn_skip() {
       chain != std::end(chains))
     second = chain->second;
   // The mission's lessons are skipped together, but not by somebody who skips another one.
-  if (first.empty() || (!running.empty() && running != first && running != second))
-    { first = running; second = ""; }
+  if (first.empty() || (!running.empty() && running != first && running != second)) {
+    first = running;
+    second = "";
+  }
 
   removePlaceholders(first);
   for (const std::string& name : {first, second})

@@ -75,7 +75,8 @@ std::string direction_tutorial::resumeKey() const {
 // --- set-up ------------------------------------------------------------------------------------------------
 
 void direction_tutorial::Init(ingame_main& main, dummy_server& dummyServer) {
-  main_ = main; dummyServer_ = dummyServer;
+  main_ = main;
+  dummyServer_ = dummyServer;
   main.state<MatchHolds>()._bUsePlayerTurnLimiTime = false;
   for (const auto& player : main._players)
     if (player->PlayerID() != me() && enemyPlayerID_ == -1) enemyPlayerID_ = player->PlayerID();
@@ -86,7 +87,10 @@ void direction_tutorial::begin() {
   const auto board = main_->object().get<MatchStage>();
   if (!board || !board->_uiRoot) return;
   makeOverlay();
-  if (!tutorialRoot_ || !tutorialManager_.LoadPhaseList(lesson)) { countAsDone(); return OnExitFromTutorial(); }
+  if (!tutorialRoot_ || !tutorialManager_.LoadPhaseList(lesson)) {
+    countAsDone();
+    return OnExitFromTutorial();
+  }
   bindExits();
   CheckForceProcess();
   MakePopupTutorialContinue();
@@ -166,7 +170,11 @@ void direction_tutorial::MakePopupTutorialContinue() {
   const auto onClick = [this](std::string_view path, std::function<void()> act) {
     if (const Place button = goPopupTutorialContinue_->find(path))
       button->get<widget::Button>()->clicked.set(
-          [this, act] { goPopupTutorialContinue_->setActive(false); act(); }, this);
+          [this, act] {
+            goPopupTutorialContinue_->setActive(false);
+            act();
+          },
+          this);
   };
   onClick("Anchor/btn_continue", [] { MLog::Log("OnClick_PopupTutorialContinue"); });
   onClick("Anchor/btn_skip", [this] { isReplay() ? OnExitFromTutorial() : report(true); });

@@ -97,7 +97,8 @@ Pending direction_tutorial::act(const TutorialPhase& phase) {
   const PhaseArguments& args = phase._argList;
   switch (phase.type) {
     case PhaseType::SEND_PACKET:
-      command(args); return Pending();
+      command(args);
+      return Pending();
     case PhaseType::MISSION_START:
       return startMission(phase);
     case PhaseType::MISSION_COMPLETE:
@@ -121,7 +122,8 @@ Pending direction_tutorial::act(const TutorialPhase& phase) {
 
   switch (phase.type) {
     case PhaseType::SHOW_DIALOGUE:
-      speak(phase); return Pending();
+      speak(phase);
+      return Pending();
     case PhaseType::SHOW_DIALOGUE_AD:
       enableCloseDialog_ = false;
       return start(ShowDialog(false, text::of(args.text(1)), true));
@@ -193,8 +195,14 @@ Routine direction_tutorial::ShowDialog(bool isEnemy, std::string text, bool isAd
   show(largePrefabMe_, !isEnemy && !isLent);
   show(largePrefabMeAd_, !isEnemy && isLent);
   const Ref<Object> tutor = goDialog_->find("main/name_enemy"), pupil = goDialog_->find("main/name_me");
-  if (tutor) { tutor->setActive(isEnemy); write(tutor, "label", player(enemyPlayerID_).NickName()); }
-  if (pupil) { pupil->setActive(!isEnemy); write(pupil, "label", player(me()).NickName()); }
+  if (tutor) {
+    tutor->setActive(isEnemy);
+    write(tutor, "label", player(enemyPlayerID_).NickName());
+  }
+  if (pupil) {
+    pupil->setActive(!isEnemy);
+    write(pupil, "label", player(me()).NickName());
+  }
 
   if (goDialog_->active()) {
     co_await start(ApplyUIlabelFadeInOut(false));
@@ -255,7 +263,8 @@ void direction_tutorial::showBlockArrow(int32_t blockId) {
   if (!region) throw std::runtime_error("there is no block " + std::to_string(blockId));
   goBlockArrow_->setActive(true);
   engine::Vec3 place = widget::seenFrom(region->worldPosition(), *region, *goBlockArrow_);
-  place.y += above; place.z = 0;
+  place.y += above;
+  place.z = 0;
   goBlockArrow_->setWorldPosition(place);
 }
 
@@ -268,8 +277,10 @@ Pending direction_tutorial::showTarget(const TutorialPhase& phase) {
   }
   const int64_t target = who(args.text(0));
   if (const Place panel = stage().GetHUD(target))
-    if (const Place frame = util::FindChildRecursive(*panel, "eff_Target_hud"))
-      { frame->setActive(true); start(util::DelayDeactive(frame, shownFor)); }
+    if (const Place frame = util::FindChildRecursive(*panel, "eff_Target_hud")) {
+      frame->setActive(true);
+      start(util::DelayDeactive(frame, shownFor));
+    }
   if (const auto effects = stage().GetCharEffect(target))
     effects->StartBuffEffect("eff_skill_target_character");
   return {};
@@ -336,9 +347,11 @@ Routine direction_tutorial::FillPlayMoney() {
     co_await own->start(own->purses().CountMoney(0, onTable, time));
     co_await own->PlayAtItsEdge("_move_vey_out");
   }
-  pupil.VeyMoney = reserve; pupil.PlayMoney = onTable;
+  pupil.VeyMoney = reserve;
+  pupil.PlayMoney = onTable;
   USER_PLAY_INFO& told = dummyServer_->infoOf(me());
-  told._veyMoney = reserve; told._playMoney = onTable;
+  told._veyMoney = reserve;
+  told._playMoney = onTable;
   pupil.ReadyForPlay();
 }
 
@@ -420,12 +433,16 @@ void direction_tutorial::command(const PhaseArguments& args) {
   if (name == "TakeSkillCard") return takeCards(args);
   if (name == "ClearBlock") {
     P_GC_CHANGE_BLOCK_OWNER change;
-    change.newOwnerID = -1; change.blockID = number(1); change.grade = -1; change.causeType = noCause;
+    change.newOwnerID = -1;
+    change.blockID = number(1);
+    change.grade = -1;
+    change.causeType = noCause;
     server.say(change, mover);
   } else if (name == "MoveMoney") {
     const bool toEnemy = args.text(1) == "enemy";
     P_GC_MOVE_MONEY move;
-    move.fromId = toEnemy ? me() : enemyPlayerID_; move.toId = toEnemy ? enemyPlayerID_ : me();
+    move.fromId = toEnemy ? me() : enemyPlayerID_;
+    move.toId = toEnemy ? enemyPlayerID_ : me();
     move.fromBeforeMoney = args.number(2), move.toBeforeMoney = args.number(3), move.amount = args.number(4);
     move.causeType = noCause;
     server.infoOf(move.fromId)._playMoney = move.fromBeforeMoney - move.amount;
@@ -433,16 +450,19 @@ void direction_tutorial::command(const PhaseArguments& args) {
     server.say(move, mover);
   } else if (name == "MoveToBlock") {
     P_GC_MOVE_TO_BLOCK move;
-    move.blockID = number(2); move.causeType = args.size() > 3 ? number(3) : noCause;
+    move.blockID = number(2);
+    move.causeType = args.size() > 3 ? number(3) : noCause;
     server.infoOf(who(args.text(1)))._currentBlockId = move.blockID;
     server.say(move, who(args.text(1)));
   } else if (name == "OnCrossBlock") {
     P_GC_ON_CROSS_BLOCK cross;
-    cross.blockType = number(1); cross.enable = true;
+    cross.blockType = number(1);
+    cross.enable = true;
     if (!forceProcess_) server.say(cross, mover);
     if (cross.blockType != BoardBlock::BT_GET_ACQUIRING) return;
     P_GC_CHANGE_BUYOUT_COUNT count;
-    count.buyoutCount = 2; count.causeType = noCause;
+    count.buyoutCount = 2;
+    count.causeType = noCause;
     server.say(count, mover);
   } else if (name == "OnGoldCow" || name == "ClearGoldCow") {
     P_GC_ON_GOLD_COW cow;
@@ -450,8 +470,10 @@ void direction_tutorial::command(const PhaseArguments& args) {
     server.say(cow, name == "OnGoldCow" ? mover : -1);
   } else if (name == "AddBuffToChar" && !forceProcess_) {
     P_GC_ADD_BUFF_TO_CHAR buff;
-    buff.triggerPlayerID = mover; buff.targetPlayerID = who(args.text(1));
-    buff.buffType = number(2); buff.causeType = noCause;
+    buff.triggerPlayerID = mover;
+    buff.targetPlayerID = who(args.text(1));
+    buff.buffType = number(2);
+    buff.causeType = noCause;
     server.say(buff, mover);
   } else if (name == "RemoveBuffFromChar" && !forceProcess_) {
     P_GC_REMOVE_BUFF_FROM_CHAR buff;
@@ -463,7 +485,8 @@ void direction_tutorial::command(const PhaseArguments& args) {
     return;  // what was offered has been answered
   } else if (name == "Betting") {
     P_GC_BETTING offer;
-    offer.enable = true; offer.blockId = number(1);
+    offer.enable = true;
+    offer.blockId = number(1);
     server.say(offer, mover);
   } else if (name == "BuyOut") {
     P_GC_BUYOUT offer;
@@ -501,8 +524,10 @@ void direction_tutorial::moveTurnMark(bool isEnemy) {
   if (!charTurnCursor_ || !piece) return;
   util::WaitAnimation(charTurnCursor_,
                       isEnemy ? "tutorial_ingame_cursor_npc" : "tutorial_ingame_cursor_player");
-  if (const Place mount = util::FindChildRecursive(piece->object(), "mark_mount"))
-    { charTurnCursor_->setParent(mount.get(), false); charTurnCursor_->setPosition({}); }
+  if (const Place mount = util::FindChildRecursive(piece->object(), "mark_mount")) {
+    charTurnCursor_->setParent(mount.get(), false);
+    charTurnCursor_->setPosition({});
+  }
 }
 
 void direction_tutorial::throwDice(const PhaseArguments& args) {
@@ -537,7 +562,8 @@ void direction_tutorial::throwDice(const PhaseArguments& args) {
 void direction_tutorial::getBlock(int32_t blockId, int32_t cause) {
   constexpr int32_t firstGrade = 1;
   Block& known = dummyServer_->blockAt(blockId);
-  known.SetOwner(turnPlayer()); known.SetGrade(firstGrade);
+  known.SetOwner(turnPlayer());
+  known.SetGrade(firstGrade);
   if (forceProcess_) {
     BoardBlock& block = main_->ExpectBlock(blockId);
     if (block.BlockType() == BoardBlock::BT_RESORT)
@@ -547,7 +573,9 @@ void direction_tutorial::getBlock(int32_t blockId, int32_t cause) {
     return;
   }
   P_GC_CHANGE_BLOCK_OWNER change;
-  change.newOwnerID = turnPlayer(); change.blockID = blockId; change.grade = firstGrade;
+  change.newOwnerID = turnPlayer();
+  change.blockID = blockId;
+  change.grade = firstGrade;
   change.causeType = cause;
   dummyServer_->say(change, turnPlayer());
 }

@@ -49,7 +49,8 @@ bool GUISpotLight::Show(engine::Ref<engine::Object> target, int32_t lightType, f
     Hide();
     return false;
   }
-  target_ = target; raise_ = raise;
+  target_ = target;
+  raise_ = raise;
   ChangeLightPointTexture(lightType);
   object().setActive(true);
   goTouchEffect_->setActive(false);  // until the hole has closed in on the new target

@@ -269,7 +269,10 @@ void StoryScriptManager::face(const Words& words) {
 
 void StoryScriptManager::ani(const Words& words) {
   const auto clips = goCharPivotAni_[words.place()]->get<engine::ClipPlayer>();
-  if (clips) { clips->stop(); clips->queue(words.text(1)); }
+  if (clips) {
+    clips->stop();
+    clips->queue(words.text(1));
+  }
 }
 
 void StoryScriptManager::flip(const Words& words) {
@@ -354,8 +357,10 @@ void StoryScriptManager::eff_off(const Words& words) {
 
 void StoryScriptManager::effani(const Words& words) {
   const auto shown = util::Find(*goStoryEffect_, words.text(0));
-  if (const auto clips = shown ? shown->get<engine::ClipPlayer>() : nullptr)
-    { clips->stop(); clips->play(words.text(1)); }
+  if (const auto clips = shown ? shown->get<engine::ClipPlayer>() : nullptr) {
+    clips->stop();
+    clips->play(words.text(1));
+  }
 }
 
 void StoryScriptManager::emotic(const Words& words) {
@@ -424,7 +429,10 @@ Routine StoryScriptManager::CoCharPivotScale(size_t place, float from, float to)
 }
 
 void StoryScriptManager::clearText() {
-  for (const auto& area : lbTextArea_) { area->object().setActive(false); area->setText(""); }
+  for (const auto& area : lbTextArea_) {
+    area->object().setActive(false);
+    area->setText("");
+  }
 }
 
 void StoryScriptManager::WriteScript(std::string_view key) {
@@ -432,8 +440,10 @@ void StoryScriptManager::WriteScript(std::string_view key) {
   isFinishText_ = false;
   const std::string trimmed = data::trimmed(key);
   if (data::lowerCase(trimmed) == "#clear") {
-    for (const auto& label : {&lbName_, &lbNameDesc_})
-      { (*label)->setText(""); (*label)->object().setActive(false); }
+    for (const auto& label : {&lbName_, &lbNameDesc_}) {
+      (*label)->setText("");
+      (*label)->object().setActive(false);
+    }
     splitText.clear();
     isNext_ = true;
     return;

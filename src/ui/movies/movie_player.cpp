@@ -60,7 +60,10 @@ void MovieTextureEx::Initialize() {
   m_movieTexture->prepared = [this] { OnReady(); };
   m_movieTexture->frameReady = [this](int64_t index) { OnVideoFirstFrameReady(index); };
   m_movieTexture->ended = [this] { OnFinished(); };
-  m_movieTexture->failed = [this] { IsLoopSequence = false; OnFinished(); };
+  m_movieTexture->failed = [this] {
+    IsLoopSequence = false;
+    OnFinished();
+  };
   widget::Listener::of(plane_->object()).click.set([this](engine::Object&) { tap(); }, this);
   onTap({});
   if (const auto settings = engine::assets::instantiate("ExcludeAssetBundle/MovieCaptionSo")) {
@@ -128,7 +131,10 @@ void MovieTextureEx::PlayMovieList(float width, float height, Action onReadyActi
   if (fetched == downLoadMovie_.end())
     return prepare(width, height, info.rootPath + '/' + info.movieName, {});
   if (fetched->second.empty()) {
-    onTap([this] { onTap({}); OnFinished(); });
+    onTap([this] {
+      onTap({});
+      OnFinished();
+    });
     return prepare(width, height, moviePath(info.movieName), {});
   }
   MLog::Log("Movie Error - " + fetched->second);

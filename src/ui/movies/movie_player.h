@@ -14,8 +14,10 @@ struct MovieCaptionSo : engine::Component {
     float StartTime = 0, EndTime = 0;  // seconds
     std::string Description;           // string key
     void fields(engine::FieldVisitor& f) {
-      f("MoveName", MoveName); f("StartTime", StartTime); f("EndTime", EndTime);
-          f("Description", Description);
+      f("MoveName", MoveName);
+      f("StartTime", StartTime);
+      f("EndTime", EndTime);
+      f("Description", Description);
     }
   };
   std::vector<MovieSubTitleData> Captions;  // each movie's in their order

@@ -25,9 +25,8 @@ TEST_F(Playing, TheOpeningRepeatsUntilTwoQuickTaps) {
 
 TEST_F(Playing, AVideoInAScreenIsFetchedOnceAndHidesAtItsEnd) {
   const auto movie = engine::files::read(engine::assets::streamingFolder() + "/logo.mp4").value();
-  servers().replace("/videos/a.mp4", [movie](const WebRequest&) {
-    return WebReply{.body = {movie.begin(), movie.end()}};
-  });
+  servers().replace("/videos/a.mp4",
+                    [movie](const WebRequest&) { return WebReply{.body = {movie.begin(), movie.end()}}; });
   auto& player = *engine::assets::instantiate("ExcludeAssetBundle/PlanVideoPlayer")->get<UIVideoPlayer>();
   for (int round = 0; round < 2; ++round) {
     player.Load(servers().address() + "/videos", "a.mp4", [&] { player.Play(); });
@@ -45,10 +44,7 @@ struct Movies : Playing {
     FileUtilEx::CreateDir("Filmed");
     const std::string folder = FileUtilEx::PathForDocumentsFile("Filmed");
     engine::writeVideo(
-        folder + '/' + name, 20, 10,
-        [] {
-          return engine::Picture{16, 16, std::vector<uint32_t>(256)};
-        },
+        folder + '/' + name, 20, 10, [] { return engine::Picture{16, 16, std::vector<uint32_t>(256)}; },
         tone);
     return folder;
   }
@@ -96,8 +92,7 @@ TEST_F(Movies, TheSkipPointIsToldOnceWhetherTappedOrReached) {
   const MovieTextureEx::MovieInfo movie{film("ingame_my_turn"), "ingame_my_turn"};  // skipped to 0.5 s
   for (const bool taps : {true, false}) {
     int skips = 0, ends = 0;
-    screen().LoadMovieList(
-        {movie}, [&] { ++ends; }, [&] { ++skips; });
+    screen().LoadMovieList({movie}, [&] { ++ends; }, [&] { ++skips; });
     screen().PlayMovieList(), pass(0.2);
     if (taps) engine::Input::get().touch(0, {640, 360}, engine::TouchPhase::began), frame();
     if (taps) engine::Input::get().touch(0, {640, 360}, engine::TouchPhase::ended), frame();

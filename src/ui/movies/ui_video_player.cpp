@@ -130,10 +130,16 @@ void UIVideoPlayer::Finished() {
 }
 
 void UIVideoPlayer::OnFinished() {
-  if (IsLooping) { Reset(); return Play(); }
+  if (IsLooping) {
+    Reset();
+    return Play();
+  }
   if (!videoQueue_.empty()) videoQueue_.pop_front();
   StopVideo();
-  if (!videoQueue_.empty()) { Prepare(); return Play(); }
+  if (!videoQueue_.empty()) {
+    Prepare();
+    return Play();
+  }
   if (!video().loop) SetVisible(false);
   video().ended = {};
 }

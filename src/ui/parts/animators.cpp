@@ -79,7 +79,10 @@ void TweenJump::SetJump(Object& target, float duration, Vec3 startPos, Vec3 endP
                         int bounce) {
   target.setWorldPosition(startPos);
   target_ = target;
-  duration_ = duration; height_ = height; jumps_ = jumps; bounce_ = bounce;
+  duration_ = duration;
+  height_ = height;
+  jumps_ = jumps;
+  bounce_ = bounce;
   startPosition_ = previousPos_ = startPos;
   way_ = endPos - startPos;
   elapsed_ = 0;

@@ -72,7 +72,10 @@ class AlphaPingPong : public engine::Component {
 
 struct TweenAlphaPingPong : AlphaPingPong {
   engine::Ref<engine::Object> _mRect;  // none: its own object
-  void fields(engine::FieldVisitor& f) override { AlphaPingPong::fields(f); f("_mRect", _mRect); }
+  void fields(engine::FieldVisitor& f) override {
+    AlphaPingPong::fields(f);
+    f("_mRect", _mRect);
+  }
 
  private:
   std::vector<engine::Ref<engine::Object>> targets() const override;
@@ -122,7 +125,10 @@ struct GUIWidgetAlphaRolling : engine::Component {
 struct UpdateUIProgressBarByTime : engine::Component {
   float duration = 1;
 
-  void enabled() override { timer_ = 0; show(); }
+  void enabled() override {
+    timer_ = 0;
+    show();
+  }
   void update() override;
   void fields(engine::FieldVisitor& f) override { f("duration", duration); }
 

@@ -57,15 +57,16 @@ struct AuthoredParts : testing::Test, TestScreen {
 
 TEST_F(AuthoredParts, PlaceSizeAndOrderTheirObjects) {
   using Measure = float (*)(Object&);
-  const Measure x = [](Object&it) { return it.position().x; }, y = [](Object&it) { return it.position().y; },
-                scale = [](Object&it) { return it.scale().x; },
-                turn = [](Object&it) { return it.angles().z; },
-                width = [](Object&it) { return float(it.get<Widget>()->width()); },
-                depth = [](Object&it) { return float(it.get<Widget>()->depth()); },
-                shown = [](Object&it) { return float(it.active()); },
-                sparks = [](Object&it) { return float(it.all<ParticleSystem>().size()); },
-                sparkSize = [](Object&it) { return it.get<ParticleSystem>()->sizeMultiplier; },
-                queue = [](Object&it) { return float(it.get<Renderer>()->material().queue); };
+  const Measure x = [](Object& it) { return it.position().x; },
+                y = [](Object& it) { return it.position().y; },
+                scale = [](Object& it) { return it.scale().x; },
+                turn = [](Object& it) { return it.angles().z; },
+                width = [](Object& it) { return float(it.get<Widget>()->width()); },
+                depth = [](Object& it) { return float(it.get<Widget>()->depth()); },
+                shown = [](Object& it) { return float(it.active()); },
+                sparks = [](Object& it) { return float(it.all<ParticleSystem>().size()); },
+                sparkSize = [](Object& it) { return it.get<ParticleSystem>()->sizeMultiplier; },
+                queue = [](Object& it) { return float(it.get<Renderer>()->material().queue); };
   constexpr int wide = 1560, tablet = 960;  // by 720
   const auto with = [](const std::string& component, const std::string& kind = "widget") {
     return "<" + kind + R"( path="it" at="10,10"><component class=)" + component + "/></" + kind + ">";

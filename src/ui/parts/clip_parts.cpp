@@ -11,7 +11,7 @@ using namespace engine;
 namespace {
 
 template <class T>
-Method relay(std::string_view event, std::function<void()> T::*callback) {
+Method relay(std::string_view event, std::function<void()> T::* callback) {
   Method method(event, &Component::stopAll);
   method.call = [callback](Component& self, const Argument&) {
     if (const auto tell = static_cast<T&>(self).*callback) tell();

@@ -21,7 +21,10 @@ struct AniControlSequence : AniControlBase {
   void Stop() override;
   void ActiveAndPlay();  // from the next frame on
   void update() override;
-  void fields(engine::FieldVisitor& f) override { AniControlBase::fields(f); f("_Play", Play_); }
+  void fields(engine::FieldVisitor& f) override {
+    AniControlBase::fields(f);
+    f("_Play", Play_);
+  }
 
  private:
   bool Play_ = false;

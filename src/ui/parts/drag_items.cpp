@@ -181,7 +181,10 @@ void UIDragScrollViewEx::findViews() {
 }
 
 void UIDragScrollViewEx::onPress(bool down) {
-  if (autoFind_ && svH_ != _scrollViewHorizantal) { svH_ = _scrollViewHorizantal; autoFind_ = false; }
+  if (autoFind_ && svH_ != _scrollViewHorizantal) {
+    svH_ = _scrollViewHorizantal;
+    autoFind_ = false;
+  }
   if (_scrollViewHorizantal && _scrollViewVertical && activeAndEnabled()) {
     holding_ = down;
     _scrollViewHorizantal->press(down);

@@ -154,8 +154,10 @@ void ParticleScaleAlphaBlended::created() {
   const auto system = object().get<ParticleSystem>();
   if (!system) return;
   const MaterialPtr material = Material::make(shader());
-  if (const MaterialPtr& old = system->sharedMaterial())
-    { material->setTexture(old->texture()); material->texturePath = old->texturePath; }
+  if (const MaterialPtr& old = system->sharedMaterial()) {
+    material->setTexture(old->texture());
+    material->texturePath = old->texturePath;
+  }
   system->setSharedMaterial(material);
   update();
 }

@@ -85,7 +85,10 @@ struct ParticleSystemStartSize : engine::Component {
   float Scale_ = 1;
   int _exclude_scene = 0;
 
-  void SetScale(float scale) { Scale_ = scale; Refresh(); }
+  void SetScale(float scale) {
+    Scale_ = scale;
+    Refresh();
+  }
   void Refresh();
   void created() override { Refresh(); }
   void fields(engine::FieldVisitor& f) override { f("_Scale", Scale_), f("_exclude_scene", _exclude_scene); }

@@ -68,7 +68,9 @@ void ShowToastComp::ShowToast() {
 }
 
 void ShowToastComp::fields(engine::FieldVisitor& f) {
-  f("ToastKey", ToastKey); f("lock", _goLock); _info.fields(f);
+  f("ToastKey", ToastKey);
+  f("lock", _goLock);
+  _info.fields(f);
   f("enableWhenLocked", _enableWhenLocked), f("disableWhenLocked", _disableWhenLocked);
 }
 
@@ -113,7 +115,8 @@ void LinkURLComp::ShowURL() const {
 }
 
 void LinkURLComp::fields(engine::FieldVisitor& f) {
-  f("LinkURL_KR_AOS", LinkURL_KR_AOS); f("LinkURL_JP_AOS", LinkURL_JP_AOS);
-      f("LinkURL_CS_AOS", LinkURL_CS_AOS);
+  f("LinkURL_KR_AOS", LinkURL_KR_AOS);
+  f("LinkURL_JP_AOS", LinkURL_JP_AOS);
+  f("LinkURL_CS_AOS", LinkURL_CS_AOS);
   f("LinkURL_CT_AOS", LinkURL_CT_AOS), f("LinkURL_EN_AOS", LinkURL_EN_AOS);
 }

@@ -47,7 +47,10 @@ class ActiveObjectByLimit : public engine::Component {
   CONDITION_INFO _conditionInfo;
 
   void enabled() override;
-  void fields(engine::FieldVisitor& f) override { f("target", _target); _conditionInfo.fields(f); }
+  void fields(engine::FieldVisitor& f) override {
+    f("target", _target);
+    _conditionInfo.fields(f);
+  }
 };
 
 // Shows or hides its object when the build talks to one of some kinds of version server.

@@ -193,16 +193,20 @@ void UILabelIconPusher::UpdateIconPosition(Object& icon) const {
   Vec3 way;
   switch (_pivotEdge) {
     case Edge::Left:
-      overlap = own.max.x - text.min.x; way = {-1, 0};
+      overlap = own.max.x - text.min.x;
+      way = {-1, 0};
       break;
     case Edge::Right:
-      overlap = text.max.x - own.min.x; way = {1, 0};
+      overlap = text.max.x - own.min.x;
+      way = {1, 0};
       break;
     case Edge::Top:
-      overlap = text.max.y - own.min.y; way = {0, 1};
+      overlap = text.max.y - own.min.y;
+      way = {0, 1};
       break;
     case Edge::Bottom:
-      overlap = own.max.y - text.min.y; way = {0, -1};
+      overlap = own.max.y - text.min.y;
+      way = {0, -1};
       break;
   }
   overlap = std::nearbyint((overlap + icon.toWorld().direction({_offset, 0}).x) * 1000) / 1000;

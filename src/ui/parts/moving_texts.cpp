@@ -172,7 +172,13 @@ void UITextListEx::fields(FieldVisitor& f) {
 
 void UITextListEx::started() {
   if (!textLabel) textLabel = object().inChildren<Label>();
-  if (scrollBar) scrollBar->changed.add([this] { mScroll = scrollBar->value(); UpdateVisibleText(); }, this);
+  if (scrollBar)
+    scrollBar->changed.add(
+        [this] {
+          mScroll = scrollBar->value();
+          UpdateVisibleText();
+        },
+        this);
   if (!isValid()) return;
   textLabel->setOverflow(Overflow::clamp);
   textLabel->setPivot(style == Style::Chat ? Pivot::bottomLeft : Pivot::topLeft);
@@ -181,7 +187,8 @@ void UITextListEx::started() {
 
 void UITextListEx::update() {
   if (!isValid() || (textLabel->width() == mLastWidth && textLabel->height() == mLastHeight)) return;
-  mLastWidth = textLabel->width(); mLastHeight = textLabel->height();
+  mLastWidth = textLabel->width();
+  mLastHeight = textLabel->height();
   for (Paragraph& paragraph : mParagraphs) paragraph.lines.clear();
   Rebuild();
 }

@@ -148,7 +148,10 @@ void ActivationEventController::enabled() {
 }
 
 void UIFreeAdvertisingIcon::Initialize(Ref<Object> adObj, Ref<Object> adFreeObj) {
-  if (!std::exchange(initialized_, true)) { adObj_ = adObj; adFreeObj_ = adFreeObj; }
+  if (!std::exchange(initialized_, true)) {
+    adObj_ = adObj;
+    adFreeObj_ = adFreeObj;
+  }
 }
 
 void UIFreeAdvertisingIcon::Refresh() const {

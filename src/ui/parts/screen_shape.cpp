@@ -99,7 +99,8 @@ void AspectHelperGrid::apply(bool over) {
   const auto grid = object().get<widget::Grid>();
   if (!grid) return;
   const Vec2 size = over ? _overSize : _commonSize;
-  grid->cellWidth = size.x; grid->cellHeight = size.y;
+  grid->cellWidth = size.x;
+  grid->cellHeight = size.y;
   grid->reposition();
 }
 

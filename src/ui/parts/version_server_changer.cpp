@@ -14,7 +14,10 @@ class VersionServerChanger : public widget::Receiver {
   void created() override {
     const auto label = object().get<widget::Label>();
     if (!label) return;
-    if (!object().get<widget::Collider>()) { object().add<widget::Collider>(); label->fitCollider(); }
+    if (!object().get<widget::Collider>()) {
+      object().add<widget::Collider>();
+      label->fitCollider();
+    }
     label->setColliderFollows(false);
     label->setSize(600, 40);
   }

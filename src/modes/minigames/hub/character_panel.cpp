@@ -28,9 +28,11 @@ const Saved<int32_t> wasExplained{StoredSettingKeys::MINIGAME_NOTICE};
 Cell& showIn(engine::Object& place, const CharacterPtr& character) {
   Cell& cell = Cell::at(place);
   cell.Initialize(Cell::Type::CHARACTER_SMALL_ALL, character, -1, false);
-  cell.SetActiveLevel(false); cell.SetActiveLock(false);
-  cell.SetExpeditionLock(nullptr, false); cell.SetBanLock(nullptr, false);
-      cell.SetRaidBanLock(nullptr, false);
+  cell.SetActiveLevel(false);
+  cell.SetActiveLock(false);
+  cell.SetExpeditionLock(nullptr, false);
+  cell.SetBanLock(nullptr, false);
+  cell.SetRaidBanLock(nullptr, false);
   cell.interactable = false;  // it is not dragged
   return cell;
 }
@@ -70,8 +72,10 @@ void MiniGameCharacterList::Initialize() {
     Cell::at(*row.place).SetClickCb([this](Cell& cell) {
       const CharacterPtr character = cell._character();
       if (character && character->seq() > 0 && restsUntil(*character) <= TimeManager::GetCurrentUTCTime() &&
-          placeOf(*character) < 0)
-        { chosen(character); hide(); }
+          placeOf(*character) < 0) {
+        chosen(character);
+        hide();
+      }
     });
   };
   fill();
@@ -109,7 +113,8 @@ engine::Routine MiniGameCharacterList::slide(bool isIn) {
 // --- the places
 
 void GUIminigameSelect::Initialize(int32_t game, MiniGameCharacterList& list) {
-  game_ = game; list_ = list;
+  game_ = game;
+  list_ = list;
   items::onTap(*start_, *this, [this] { OnButton_btn_start(); });
   items::onTap(*rewards_, *this, [game] {
     PopupManager::ShowPopupEx({.popupType = PopupType::MINIGAME_SCORE_REWARD, .arg = game});
@@ -117,7 +122,10 @@ void GUIminigameSelect::Initialize(int32_t game, MiniGameCharacterList& list) {
   items::onTap(*allSelect_, *this, [this] { OnButton_btn_all_select(); });
   list.placeOf = [this](const Character& one) { return placeOf(one); };
   list.chosen = [this](const CharacterPtr& one) { take(one); };
-  list.closing = [this] { currentSelect_ = nullptr; UpdateIcon(); };
+  list.closing = [this] {
+    currentSelect_ = nullptr;
+    UpdateIcon();
+  };
   ClearSelectCharacter();
   list.Initialize();
   RefreshBestScore();
@@ -161,8 +169,10 @@ void GUIminigameSelect::OnTouchSelect(Place& place) {
 void GUIminigameSelect::take(const CharacterPtr& character) {
   if (!currentSelect_) return;
   SetData(*currentSelect_, character);
-  if (const auto player = currentSelect_->cell->get<engine::ClipPlayer>())
-    { player->stop(); player->play("common_stamp_in"); }
+  if (const auto player = currentSelect_->cell->get<engine::ClipPlayer>()) {
+    player->stop();
+    player->play("common_stamp_in");
+  }
   list_->refresh();
 }
 

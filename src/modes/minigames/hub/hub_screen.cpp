@@ -154,8 +154,10 @@ struct MinigameSceneMessage : CataloguedScene {
     if (visitedContents().HasVisitInstantNewIconContents(own)) return;
     const EExpeditionState state = expedition().GetState();
     if (hasExpeditionEnded() || hasRankingReward() || state == EExpeditionState::Complete ||
-        state == EExpeditionState::CanGoButWait)
-      { visitedContents().VisitInstantNewIcon(own); marksChanged()(); }
+        state == EExpeditionState::CanGoButWait) {
+      visitedContents().VisitInstantNewIcon(own);
+      marksChanged()();
+    }
   }
 };
 const engine::ComponentClass<MinigameSceneMessage> controller{"MinigameSceneMessage"};

@@ -116,7 +116,9 @@ void GUIminigamePenalty::clear() {
   hold_.reset();
   goGameRoot_->setActive(true);
   items::hide(goStop_, rewardPlace_, goSelectArrow_, boxEffects_[left], boxEffects_[right]);
-  SetBonusBox(false); SetBonusBoxCount(); SetScore();
+  SetBonusBox(false);
+  SetBonusBoxCount();
+  SetScore();
 }
 
 engine::Routine GUIminigamePenalty::play() {
@@ -149,8 +151,10 @@ void GUIminigamePenalty::ChangePlayer(int32_t index) {
                                : "");
   }
   const auto now = kicker(index);
-  if (const auto* row = DataManager::get().GetMinigamePenaltyScore(now ? now->grade() : -1))
-    { baseScore_ = row->score; comboScore_ = row->combo_score; }
+  if (const auto* row = DataManager::get().GetMinigamePenaltyScore(now ? now->grade() : -1)) {
+    baseScore_ = row->score;
+    comboScore_ = row->combo_score;
+  }
 }
 
 engine::Routine GUIminigamePenalty::getReady(bool isFirst) {
@@ -219,7 +223,8 @@ void GUIminigamePenalty::giveUp() {
 
 void GUIminigamePenalty::EndGame() {
   hold_.reset();
-  SoundManager::StopBGM(); SoundManager::PlayLobbyBGM();
+  SoundManager::StopBGM();
+  SoundManager::PlayLobbyBGM();
   GameGlobal::Instance().ChangeScene(SCENE::SCENE_MINIGAME);
 }
 

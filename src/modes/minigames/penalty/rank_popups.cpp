@@ -117,9 +117,12 @@ void RewardResult::OnInitialized() {
 
 MINIGAME_RANKING::MINIGAME_RANKING(size_t startIndex, const std::vector<std::string_view>& dataArray) {
   const auto part = [&](size_t index) { return dataArray.at(startIndex + index); };
-  accountID = numberIn<int32_t>(part(0)); mcc = numberIn<int32_t>(part(1));
-  nickName = plainText(part(2)); characterItemID = numberIn<int32_t>(part(3));
-  guildName = plainText(part(4)); score = numberIn<int64_t>(part(5));
+  accountID = numberIn<int32_t>(part(0));
+  mcc = numberIn<int32_t>(part(1));
+  nickName = plainText(part(2));
+  characterItemID = numberIn<int32_t>(part(3));
+  guildName = plainText(part(4));
+  score = numberIn<int64_t>(part(5));
 }
 
 void announceRankChange(PenaltyRankChange change) {

@@ -23,7 +23,8 @@ std::string shownName(const std::string& name) { return name == "null" ? "" : na
 
 void Panel::RankingData::take(const UserInfo& user) {
   nickName = shownName(user.nickname), guildName = shownName(user.guildname);
-  mcc = user.mcc; pin = user.pin;
+  mcc = user.mcc;
+  pin = user.pin;
 }
 
 void Panel::Initialize() {

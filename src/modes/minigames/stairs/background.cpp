@@ -25,7 +25,8 @@ void shift(const engine::Ref<engine::Object>& tile, Vec3 by) {
 
 void Scroll::Reset(engine::Ref<engine::Object> moved) {
   moved_ = std::move(moved);
-  from_ = target_ = {}; passed_ = MAX_INPUT_TIME;
+  from_ = target_ = {};
+  passed_ = MAX_INPUT_TIME;
   if (moved_) moved_->setPosition({});
 }
 
@@ -62,9 +63,18 @@ void Map::MoveCharacter(Vec3 step, bool isSmooth) {
   const Vec3 half = step * 0.5f;
   basePosition_ += half;
   scroll_.move(half, isSmooth);
-  if (basePosition_.y > MAP_SIZE_Y) { UP(); basePosition_.y -= MAP_SIZE_Y; }
-  if (basePosition_.x > MAP_SIZE_X / 2) { Right(); basePosition_.x -= MAP_SIZE_X; }
-  if (basePosition_.x < -MAP_SIZE_X / 2) { Left(); basePosition_.x += MAP_SIZE_X; }
+  if (basePosition_.y > MAP_SIZE_Y) {
+    UP();
+    basePosition_.y -= MAP_SIZE_Y;
+  }
+  if (basePosition_.x > MAP_SIZE_X / 2) {
+    Right();
+    basePosition_.x -= MAP_SIZE_X;
+  }
+  if (basePosition_.x < -MAP_SIZE_X / 2) {
+    Left();
+    basePosition_.x += MAP_SIZE_X;
+  }
 }
 
 void Map::UP() {

@@ -29,8 +29,10 @@ void playAnew(const Ref<engine::ClipPlayer>& player, std::string_view clip) {
 
 void Pool::fill(int32_t count, std::string_view path, Object& parent) {
   for (int32_t i = 0; i < count; ++i)
-    if (const auto made = engine::assets::instantiate(path, &parent))
-      { made->setActive(false); all.push_back(made); }
+    if (const auto made = engine::assets::instantiate(path, &parent)) {
+      made->setActive(false);
+      all.push_back(made);
+    }
 }
 
 Ref<Object> Pool::pop(std::string_view lack) const {
@@ -67,7 +69,10 @@ void MinigameBlock::BlockDetail::SetActive(DIRECTION direction, bool flag, float
   const ENVIROMENT part = flag ? GetEnvironment(distance) : ENVIROMENT::DAY;
   const bool isDark = part != ENVIROMENT::NONE && part != ENVIROMENT::DAY;
   engine::Color shade = rendShadow_->color;
-  if (part == ENVIROMENT::NIGHT) { shade.b = 1; shade.a = 1; }
+  if (part == ENVIROMENT::NIGHT) {
+    shade.b = 1;
+    shade.a = 1;
+  }
   if (part == ENVIROMENT::EVENING) shade.a = engine::clamp01((time - 2.985f) / 5.97f);
   if (part == ENVIROMENT::DAWN) shade.a = engine::clamp01(1 - (time - 8.955f) / 5.97f);
   rendShadow_->object().setActive(isDark);
@@ -98,7 +103,8 @@ void MinigameBlock::SetBlock(const Place& place) {
   SetCover();
   if (place_.item) {
     place_.item->setParent(&*object_, false);
-    place_.item->setPosition({0, 0, -0.1f}); place_.item->setScale({1, 1, 1});
+    place_.item->setPosition({0, 0, -0.1f});
+    place_.item->setScale({1, 1, 1});
   }
 
   const ENVIROMENT part = GetEnvironment(height);
@@ -114,7 +120,8 @@ void MinigameBlock::SetBlock(const Place& place) {
   const auto pivot =
       util::Find(*object_, text::format("random_block/pivot_{0}", engine::random::range(1, 7)));
   if (pivot) place_.decoration->setParent(&*pivot, false);
-  place_.decoration->setPosition({}); place_.decoration->setScale({1, 1, 1});
+  place_.decoration->setPosition({});
+  place_.decoration->setScale({1, 1, 1});
   show(*place_.decoration, "day", part == DAY);
   show(*place_.decoration, "middle", part == EVENING || part == DAWN);
   show(*place_.decoration, "night", part == NIGHT);

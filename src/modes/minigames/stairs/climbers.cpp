@@ -65,8 +65,10 @@ void Climbers::Reset() {
       for (const auto& part : *list) poses_.push_back({*part, {part->position(), part->scale()}});
   for (const auto& [part, pose] : poses_) {
     if (!part) continue;
-    part->setPosition(pose.position); part->setScale(pose.scale);
-    part->setAngles({}); part->setActive(true);
+    part->setPosition(pose.position);
+    part->setScale(pose.scale);
+    part->setAngles({});
+    part->setActive(true);
   }
   for (int32_t i = 0; i < count; ++i) PlayAnimation(i, ANIMATION::IDLE);
 }

@@ -19,7 +19,8 @@ void GameTab::countCombo() {
       comboProgressBar_->setValue(float(currentFever_) / full);
     }
     if (comboCount_ >= 2) {
-      combo_.end(); comboPool_.hide();  // one number at a time
+      combo_.end();
+      comboPool_.hide();  // one number at a time
       if (const auto counter = comboPool_.pop("lack combo object")) {
         if (const auto number = counter->find("main/com_num"))
           number->get<widget::Label>()->setText(std::to_string(comboCount_));

@@ -95,7 +95,8 @@ void GameTab::Initialize() {
   map_.Initialize(*maps_);
   blocks_.Reset(board_.GoBlockPivot);
   climbers_.Reset();
-  standOn(board_.Blocks.front()); direction_ = DIRECTION::RIGHT;
+  standOn(board_.Blocks.front());
+  direction_ = DIRECTION::RIGHT;
   for (const Pool* pool :
        {&comboPool_, &feverEffectPool_, &itemEffectPool_, &takeEffectPool_, &stepEffectPool_})
     pool->hide();
@@ -110,15 +111,19 @@ void GameTab::Initialize() {
   }
   items::hide(fever_, goDeadEffect_, goGo_, goStopPopup_);
   goFeverGauge_->setActive(true);
-  tryCount_ = 1; stepCount_ = 0; mapPhase_ = 0;
-  playTime_ = inputTime_ = 0; prevFlipFlag_ = isGameOver_ = false;
+  tryCount_ = 1;
+  stepCount_ = 0;
+  mapPhase_ = 0;
+  playTime_ = inputTime_ = 0;
+  prevFlipFlag_ = isGameOver_ = false;
   lblRewardCount_->setText("x 0");
   showSteps();
 
   const DataManager& tables = DataManager::get();
   feverAddPercentage_ = tables.GetUiDefineValue(UIDefine::TYPE::MINIGAME_FEVER_ADD_PERCENTAGE);
   feverHoldTime_ = float(tables.GetUiDefineValue(UIDefine::TYPE::MINIGAME_FEVER_HOLD_TIME)) * 0.001f;
-  comboRemainTime_ = feverCurrentTime_ = 0; comboCount_ = currentFever_ = 0;
+  comboRemainTime_ = feverCurrentTime_ = 0;
+  comboCount_ = currentFever_ = 0;
   comboProgressBar_->setValue(0);
   setFever(false);
   board_.RecycleCloud(currentBlock_);
@@ -129,13 +134,15 @@ void GameTab::Initialize() {
 
 void GameTab::Clear() {
   initialized_ = IsStarting = IsGameStop = IsTutorialStop = false;
-  RewardCount = 0; rewardList_.clear();
+  RewardCount = 0;
+  rewardList_.clear();
 }
 
 void GameTab::ExitGame() {
   initialized_ = false;
   map_.Reset(), blocks_.Reset(board_.GoBlockPivot);
-  SoundManager::StopBGM(); SoundManager::PlayLobbyBGM();
+  SoundManager::StopBGM();
+  SoundManager::PlayLobbyBGM();
   GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_MINIGAME);
 }
 
@@ -148,7 +155,8 @@ void GameTab::Update() {
   if (!isPlaying()) return;
   CheckTime();
   if (!isPlaying()) return;
-  comboRemainTime_ -= seconds; inputTime_ -= seconds;
+  comboRemainTime_ -= seconds;
+  inputTime_ -= seconds;
   if (!isFever_) {
     playTime_ += seconds;
     return;
@@ -181,7 +189,8 @@ void GameTab::OnButton(int32_t index, bool pressed) {
 }
 
 void GameTab::TurnAndMoveStep() {
-  climbers_.mirror(Index()); direction_ = opposite(direction_);
+  climbers_.mirror(Index());
+  direction_ = opposite(direction_);
   MoveStep();
   prevFlipFlag_ = true;
 }
@@ -236,7 +245,8 @@ void GameTab::stepOn() {
   if (isFever_) {
     if (const auto effect = feverEffectPool_.pop("lack fever effect object")) {
       effect->setParent(&currentBlock_->object(), false);
-      effect->setPosition({0, 0, -1}); effect->setScale({0.007f, 0.007f, 1});
+      effect->setPosition({0, 0, -1});
+      effect->setScale({0.007f, 0.007f, 1});
       screen_.start(hideLater(effect, 1));
     }
   } else {
@@ -255,7 +265,8 @@ void GameTab::TakeItem() {
   currentBlock_->takeItem()->setActive(false);
   if (const auto effect = takeEffectPool_.pop("lack fever effect object")) {
     effect->setParent(&currentBlock_->object(), false);
-    effect->setPosition({0, 0, -1}); effect->setScale({1, 1, 1});
+    effect->setPosition({0, 0, -1});
+    effect->setScale({1, 1, 1});
     screen_.start(hideLater(effect, 1));
   }
   if (const auto effect = itemEffectPool_.pop("lack fever effect object")) {
@@ -337,7 +348,8 @@ engine::Routine GameTab::PlayStepEffect(Ref<Object> target) {
   const auto effect = target ? stepEffectPool_.pop("lack fever effect object") : nullptr;
   if (!effect) co_return;
   effect->setParent(&*target, false);
-  effect->setPosition({0, 0, -1}); effect->setScale({1, 1, 1});
+  effect->setPosition({0, 0, -1});
+  effect->setScale({1, 1, 1});
   co_await hideLater(effect, 1);
 }
 

@@ -21,7 +21,11 @@ int32_t drawFog(int32_t before, int32_t below, int32_t most) {
 
 }  // namespace
 
-void Board::Clear() { track.Clear(); LastIndex = 0; passed.clear(); }
+void Board::Clear() {
+  track.Clear();
+  LastIndex = 0;
+  passed.clear();
+}
 
 engine::Routine Board::fillPools() {
   for (int32_t i = 0; i < pieces; ++i) {
@@ -43,7 +47,8 @@ engine::Routine Board::Load() {
   if (!isMade_) co_await fillPools();
   isMade_ = true;
   for (const auto& [id, pool] : items_) pool.hide();
-  track.CreateItemTree(); track.CreateBlockTree();
+  track.CreateItemTree();
+  track.CreateBlockTree();
   int32_t fog = 0;
   for (int32_t i = 0; i < MAX_BLOCK; ++i) {
     if (i >= std::ssize(Blocks)) {
@@ -59,7 +64,8 @@ engine::Routine Board::Load() {
 
 void Board::place(MinigameBlock& block, int32_t fog, bool isFirst) {
   MinigameBlock::Place next;
-  next.index = LastIndex; next.fog = fog;
+  next.index = LastIndex;
+  next.fog = fog;
   if (!isFirst) {
     const engine::Vec3 below = LastBlock->object().position();
     next.position = engine::Vec2(below + offset(LastBlock->Direction()));
@@ -71,7 +77,9 @@ void Board::place(MinigameBlock& block, int32_t fog, bool isFirst) {
     next.item = pool->second.pop("lack item object");
   if (engine::random::range(0, 10) <= 3) next.decoration = decorations_.pop("lack random block object");
   block.SetBlock(next);
-  block.Next = nullptr; LastBlock = &block; ++LastIndex;
+  block.Next = nullptr;
+  LastBlock = &block;
+  ++LastIndex;
 }
 
 void Board::RecycleBlock(bool isFever) {

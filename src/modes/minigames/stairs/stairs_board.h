@@ -11,7 +11,10 @@ namespace stairs {
 
 class Board {
  public:
-  void setPlace(Object& blocks, Object& pools) { GoBlockPivot = blocks; GoPoolRoot = pools; }
+  void setPlace(Object& blocks, Object& pools) {
+    GoBlockPivot = blocks;
+    GoPoolRoot = pools;
+  }
   engine::Routine Load();  // a few things each frame; later games use the same ones again
   void Clear();
 

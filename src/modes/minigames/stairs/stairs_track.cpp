@@ -29,8 +29,10 @@ const MinigamePreset* Track::GetPreset(int32_t step) {
   std::vector<const MinigamePreset*> usable;
   int32_t sum = 0;
   for (const MinigamePreset& preset : tables()._minigamePresetInfo)
-    if (preset.step_limit <= step && !preset.blockList.empty())
-      { usable.push_back(&preset); sum += std::max(preset.ratio, 0); }
+    if (preset.step_limit <= step && !preset.blockList.empty()) {
+      usable.push_back(&preset);
+      sum += std::max(preset.ratio, 0);
+    }
   if (usable.empty()) return nullptr;
   if (usable.size() == 1) return prevPreset_ = usable.front();
   constexpr int tries = 1000;  // the weights may leave only the last one

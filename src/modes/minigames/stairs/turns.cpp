@@ -91,7 +91,8 @@ engine::Routine GameTab::StartCharacter(int32_t index) {
   time->setValue(0);
   if (character) {
     ITEM_Star& stars = ITEM_Star::at(*stars_[index]);
-    stars.Initialize(*character); stars.SetActiveBackground(false);
+    stars.Initialize(*character);
+    stars.SetActiveBackground(false);
   }
   climbers_.show(index, false);
   for (const auto& slot : goSmallList_) slot->setActive(false);
@@ -112,7 +113,8 @@ engine::Routine GameTab::StartCharacter(int32_t index) {
   for (const double start = clock.now; clock.now < start + filling; co_await engine::nextFrame())
     time->setValue(float((clock.now - start) / filling));
   climbers_.PlayAnimation(index, Climbers::ANIMATION::IDLE);
-  maxTime_ = secondsOf(character.get()); playTime_ = 0;
+  maxTime_ = secondsOf(character.get());
+  playTime_ = 0;
   showTime();
 
   if (index == 0) {
@@ -125,7 +127,8 @@ engine::Routine GameTab::StartCharacter(int32_t index) {
   goGo_->setActive(true);
   co_await engine::seconds(0.8);
   goGo_->setActive(false);
-  playTime_ = 0; IsGameStop = isBetweenTurns_ = false;
+  playTime_ = 0;
+  IsGameStop = isBetweenTurns_ = false;
 }
 
 // One step after the other appears, while the best score counts up.

@@ -77,7 +77,8 @@ void BlockRun::Refresh() {
     if (_topSpriteRenderer) _topSpriteRenderer->setSprite(getSprite_(_blockRunInfo->bodyPath.view()));
   }
   empty(_buildingMountGo), empty(_effectMountGo);
-  _runMissionItem = nullptr; _runBlockRewardItem = nullptr;
+  _runMissionItem = nullptr;
+  _runBlockRewardItem = nullptr;
   if (const std::string path = missionItemOf(_blockRunInfo->type); !path.empty() && _buildingMountGo)
     if (const auto item = engine::assets::instantiate(path, _buildingMountGo.get())) {
       _runMissionItem = item->get<RunMissionItem>();

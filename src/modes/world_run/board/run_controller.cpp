@@ -52,7 +52,10 @@ std::vector<Vec3> ringPlaces() {
 }
 
 void toLobby() {
-  if (GUIManager* gui = GUIManager::Instance()) { gui->ClearAllPopup(); gui->ClearAlwaysOnTop(); }
+  if (GUIManager* gui = GUIManager::Instance()) {
+    gui->ClearAllPopup();
+    gui->ClearAlwaysOnTop();
+  }
   GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }
 

@@ -22,11 +22,11 @@ class RunController : public engine::Component {
   // Only in `Idle` may the player do something.
   enum class EState {
     Idle,
-    BlockPicking,    // a card asks where to
-    CreatingCard,    // one is on its way
+    BlockPicking,     // a card asks where to
+    CreatingCard,     // one is on its way
     ExecutingPacket,  // the answer to a card is played
-    Clear,           // the mission has come on; until the turn's end
-    UseCard          // one leaves the hand
+    Clear,            // the mission has come on; until the turn's end
+    UseCard           // one leaves the hand
   };
   engine::Property<EState> eState;
   void ChangeState(EState state) { eState = state; }

@@ -42,8 +42,8 @@ class UIRunAlertBlockBuff : public RunPart {
     const float half = halfWidth * object().parent()->worldScale().x;
     const float left = camera->viewportToWorld({0, 0, 0}).x + half;
     const float right = camera->viewportToWorld({1, 0, 0}).x - half;
-    object().setWorldPosition({std::max(left, std::min(spot.x, right)),
-                               spot.y + (isHigh ? viewportLimitYOffset : offsetY), 0});
+    object().setWorldPosition(
+        {std::max(left, std::min(spot.x, right)), spot.y + (isHigh ? viewportLimitYOffset : offsetY), 0});
   }
 
  private:

@@ -68,7 +68,8 @@ void UIRunBlockLineController::ShowBackward(int32_t currentIndex, int32_t distan
 }
 
 void UIRunBlockLineController::ShowSide(int32_t currentIndex, int32_t distance) {
-  ShowForward(currentIndex, distance); ShowBackward(currentIndex, distance);
+  ShowForward(currentIndex, distance);
+  ShowBackward(currentIndex, distance);
 }
 
 void UIRunBlockLineController::Close() {
@@ -97,7 +98,8 @@ void UIRunBlockLineController::lateUpdate() {
 // --- steps -------------------------------------------------------------------------------------------------
 
 void UIRunMovableDiceNum::On(RunController& run, Ref<BlockRun> block, int32_t number) {
-  runCtrl_ = run; blockRun_ = block;
+  runCtrl_ = run;
+  blockRun_ = block;
   numLabel_->setText(text::format("{0}", number));
   const bool isBad = block->_blockRunInfo && block->_blockRunInfo->kind == BLOCK_RUN_INFO::Kind::Disturbance;
   dangerGo_->setActive(isBad), safetyGo_->setActive(!isBad);

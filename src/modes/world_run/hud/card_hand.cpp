@@ -128,7 +128,8 @@ void UIRunCardController::InitializeRunCards() {
   for (size_t i = 0; i < slots.size(); ++i) {
     Object& card = runCards_[i]->object();
     card.setPosition({slots[i].posX, slots[i].posY, 0});
-    card.setAngles({0, 0, slots[i].angleZ}); card.setScale({size, size, size});
+    card.setAngles({0, 0, slots[i].angleZ});
+    card.setScale({size, size, size});
   }
 }
 
@@ -154,7 +155,10 @@ UIRunCardController::Card UIRunCardController::create(CARD_RUN_DATA data) {
 }
 
 void UIRunCardController::destroy(const Card& card) {
-  if (card) { card->object().setActive(false); card->object().destroy(); }
+  if (card) {
+    card->object().setActive(false);
+    card->object().destroy();
+  }
 }
 
 void UIRunCardController::putBack() {

@@ -50,8 +50,10 @@ class UIRunBtnGetCard : public RunPart {
 
   void PlayPlusPowerDirection(int32_t plusPower) {
     text_nuber_nomalLabel_->setText(text::format("+{0}", plusPower));
-    if (const auto player = object().get<engine::ClipPlayer>())
-      { player->stop("ani_run_card_change"); player->play("ani_run_card_change"); }
+    if (const auto player = object().get<engine::ClipPlayer>()) {
+      player->stop("ani_run_card_change");
+      player->play("ani_run_card_change");
+    }
     RefreshPowerCount();
   }
 

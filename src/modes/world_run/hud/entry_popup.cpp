@@ -75,7 +75,8 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     items::onTap(*btn_guide_, *this, [this] { open({.popupType = PopupType::LOBBY_POPUP_RUN_GUIDE}); });
     items::onTap(*btn_start_, *this, [this] { start(OnButton_btn_start()); });
     currentScheduleState_ = worldRun().userWorldRunScheduleInfo.eCurrentState();
-    followPower(); followPhase();
+    followPower();
+    followPhase();
 
     const bool hasCleared = own().stage >= 2, isPaid = currentScheduleState_ == EState::Reward;
     nothingCleared_->setActive(!hasCleared);

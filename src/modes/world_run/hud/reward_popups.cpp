@@ -51,7 +51,8 @@ class run_popup_reward_info_list : public ListRow<Band> {
  public:
   void Show(const Band& band) override {
     my_->setActive(band.isMine);
-    lb_title_->object().setActive(band.medal == 0); lb_title_->setText(band.title);
+    lb_title_->object().setActive(band.medal == 0);
+    lb_title_->setText(band.title);
     rankTexture_->object().setActive(band.medal > 0);
     if (band.medal > 0) util::SetRankIco(rankTexture_, band.medal);
     run::showRewards(*rewardGrid_, band.rewards);

@@ -32,10 +32,12 @@ const WorldRunSo& timing() { return util::LoadSo<WorldRunSo>(); }
 void UIRunCard::created() { panel_ = object().get<widget::Panel>(); }
 
 void UIRunCard::Initialize(CARD_RUN_DATA data, Object* pivot) {
-  cardRunData = data; cardRunInfo = run::cardInfo(data.cardRunInfoID);
+  cardRunData = data;
+  cardRunInfo = run::cardInfo(data.cardRunInfoID);
   if (pivot) {
     object().setWorldPosition(pivot->worldPosition());
-    object().setRotation(pivot->rotation()); object().setScale(pivot->scale());
+    object().setRotation(pivot->rotation());
+    object().setScale(pivot->scale());
   }
   for (const items::Part* part : {&useCardBtn_, &disable_, &get_skillcard_, &skillcard_disappear_,
                                   &lucky_skillcard_disappear_, &skillcard_trap_delete_})
@@ -128,7 +130,9 @@ Routine UIRunCard::Arrive() {
 }
 
 Routine UIRunCard::PlayLuckyCard() {
-  object().setWorldPosition({}); object().setRotation({}); object().setScale({0.5f, 0.5f, 0.5f});
+  object().setWorldPosition({});
+  object().setRotation({});
+  object().setScale({0.5f, 0.5f, 0.5f});
   co_await util::WaitAnimation(engine::Ref<Object>(object()), "ani_run_luckycard");
 }
 

@@ -23,7 +23,8 @@ void UIRunManager::Initialize() {
   UIRootEx::Initialize();
   RunController* const run = RunController::current();
   if (!run) return;
-  run->hud.center = *centerGo_; run->hud.effects = *effectGo_;
+  run->hud.center = *centerGo_;
+  run->hud.effects = *effectGo_;
   for (const auto& part : object().allInChildren<RunPart>(true)) part->Initialize(*run);
   listen(run->events.stageBegins, &UIRunManager::BeginStage);
   listen(run->events.missionGrows, [this] { PlayAni("ani_run_title"); });
@@ -35,7 +36,10 @@ void UIRunManager::Initialize() {
 }
 
 void UIRunManager::PlayAni(const std::string& clip) {
-  if (const auto player = object().get<engine::ClipPlayer>()) { player->stop(clip); player->play(clip); }
+  if (const auto player = object().get<engine::ClipPlayer>()) {
+    player->stop(clip);
+    player->play(clip);
+  }
 }
 
 void UIRunManager::SetMoveTitleComboCount(int32_t count) {
@@ -53,7 +57,10 @@ Routine UIRunManager::ShowToastMission(int32_t missionID) {
   co_await toast->getOrAdd<UIRunAlertMission>().Show(missionID);
   const MISSION_RUN_INFO* mission = worldRun().userWorldRunInfo.GetMissionInfo();
   if (!mission || mission->ID != missionID || mission->mission != MISSION_RUN_INFO::MoveCharacter) co_return;
-  if (const auto help = run::partBeside<UIRunHelp>(*this)) { help->StartPlay(); help->FadeIn(); }
+  if (const auto help = run::partBeside<UIRunHelp>(*this)) {
+    help->StartPlay();
+    help->FadeIn();
+  }
 }
 
 Routine UIRunManager::collect(engine::SpritePtr item) {
@@ -68,7 +75,8 @@ Routine UIRunManager::collect(engine::SpritePtr item) {
 // --- what the parts share ----------------------------------------------------------------------------------
 
 Routine run::popIn(Ref<Object> shown, float seconds) {
-  shown->setScale({}); shown->setActive(true);
+  shown->setScale({});
+  shown->setActive(true);
   const auto panel = shown->get<widget::Panel>();
   if (panel) panel->setAlpha(0);
   const auto alpha = Tween::value(0, 1, seconds, [panel](float value) {

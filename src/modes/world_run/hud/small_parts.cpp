@@ -34,7 +34,10 @@ void UIRunExit::Initialize(RunController&) {
 
 void UIRunExit::Show() {
   const auto leave = [] {
-    if (GUIManager* gui = GUIManager::Instance()) { gui->ClearAllPopup(); gui->ClearAlwaysOnTop(); }
+    if (GUIManager* gui = GUIManager::Instance()) {
+      gui->ClearAllPopup();
+      gui->ClearAlwaysOnTop();
+    }
     GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
   };
   PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
@@ -98,8 +101,10 @@ void UIRunLucky::Show() {
   buff_iconSprite_->setName(buff->spriteName.view());
   desc_buffLabel_->setText(text::of(buff->desc.view()));
   info_->setActive(true);
-  if (const auto player = object().get<engine::ClipPlayer>())
-    { player->stop("ani_run_lucky"); player->play("ani_run_lucky"); }
+  if (const auto player = object().get<engine::ClipPlayer>()) {
+    player->stop("ani_run_lucky");
+    player->play("ani_run_lucky");
+  }
 }
 
 // --- the hint about moves ----------------------------------------------------------------------------------
@@ -131,7 +136,8 @@ void UIRunHelp::ResetPanel() const {
 engine::Routine UIRunGetMissionItem::Initialize(engine::SpritePtr sprite, engine::Ref<engine::Object> target,
                                                 std::function<void()> arrived) {
   run::showSprite(*renderer_, sprite);
-  targetTransform_ = target; action_ = std::move(arrived);
+  targetTransform_ = target;
+  action_ = std::move(arrived);
   co_await util::WaitAnimation(engine::Ref<engine::Object>(object()), "ani_run_mission");
 }
 

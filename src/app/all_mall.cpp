@@ -46,7 +46,10 @@ namespace {
 template <class Item>
 void put(std::vector<Item>& list, const Item& item, auto key) {
   const auto held = std::ranges::find(list, item.*key, key);
-  held == list.end() ? list.push_back(item) : void(*held = item);
+  if (held == list.end())
+    list.push_back(item);
+  else
+    *held = item;
 }
 
 }  // namespace

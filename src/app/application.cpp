@@ -4,14 +4,11 @@
 #include "core/game_state.h"
 #include "core/single_routines.h"
 #include "platform/log/brevant_common_log.h"
-#include "platform/sdk/info_settings.h"
 
 namespace {
-
 struct TutorialEntry {
-  bool _isShowOtherAccountButton = false;
+  bool showsOtherAccountButton = false;
 };
-
 }  // namespace
 
 void ClearVariables() {
@@ -27,17 +24,15 @@ void ClearVariables() {
 void PlayTutorialInGame(bool isShowOtherAccountButton) {
   GameGlobal& global = GameGlobal::Instance();
   global.isObserverMode = false;
-  gameState<TutorialEntry>()._isShowOtherAccountButton = isShowOtherAccountButton;
+  gameState<TutorialEntry>().showsOtherAccountButton = isShowOtherAccountButton;
   global.isIngameTutorial = true;
   global.ChangeScene(GameGlobal::SCENE::SCENE_GAME);
   BrevantCommonLog::TrackerEventFunnelTutorialStart();
 }
 
-bool IsShowOtherAccountButton() { return gameState<TutorialEntry>()._isShowOtherAccountButton; }
+bool IsShowOtherAccountButton() { return gameState<TutorialEntry>().showsOtherAccountButton; }
 
 bool IsGuideTutorialInProcess() {
   const auto& controller = GameGlobal::Instance().currentSceneMsg;
   return controller && controller->IsPlayingTutorial();
 }
-
-std::string GetDeviceID() { return Brevant::TesslyInfoSettings::Instance().Account.udid; }

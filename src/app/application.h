@@ -1,7 +1,5 @@
-// What the program as a whole does for a login, the tutorial and the limits on playing time.
+// What the program as a whole forgets before a new login, and the tutorial that is played in a match.
 #pragma once
-
-#include <string>
 
 // After a lost connection: forgets what the last login has left, for the next one.
 void ClearVariables();
@@ -9,5 +7,3 @@ void ClearVariables();
 void PlayTutorialInGame(bool isShowOtherAccountButton);
 bool IsShowOtherAccountButton();  // in that tutorial
 bool IsGuideTutorialInProcess();
-
-std::string GetDeviceID();

@@ -26,7 +26,8 @@ std::u32string lowered(std::string_view text) {
 
 // `keep` takes a reply that has succeeded.
 template <class Reply>
-web::Finished<Reply> then(FriendManager::Finished finishCb, std::type_identity_t<void (*)(Reply&)> keep) {
+web::Finished<Reply> then(FriendManager::Finished finishCb,
+                          std::type_identity_t<std::function<void(Reply&)>> keep) {
   return [finishCb = std::move(finishCb), keep](const web::Outcome<Reply>& reply) {
     if (reply) keep(*reply);
     if (finishCb) finishCb(static_cast<bool>(reply));
@@ -42,6 +43,13 @@ void keepRanking(std::vector<UserInfo>& list, const std::vector<UserInfo>& told)
   list = told;
   sortByRank(list);
   friends().UpdateUserPic(list);
+}
+
+// Who is being placed competes with players whom the tables invent.
+int32_t rankAmongBeginners(int64_t points) {
+  const auto& others = DataManager::get()._groupRankNewbieInfoList;
+  return 1 + static_cast<int32_t>(
+                 std::ranges::count_if(others, [&](const auto& other) { return other.lp > points; }));
 }
 
 }  // namespace
@@ -155,20 +163,21 @@ void FriendManager::drop(std::vector<UserInfo>& list, int64_t userKey) {
 
 engine::Pending FriendManager::SendGetMyRankLadderInfo(Finished finishCb) {
   const int64_t week = gameState<LastSeasonRankRecord>().thisWeekRankTime;
-  const auto keep = [finishCb = std::move(finishCb), week](const auto& reply) {
-    if (reply) {
-      DataManager::get().LoadGroupRankRewardInfo(week);
-      LadderRankInfo& held = friends()._RankInfoLadder;
-      const LadderRankInfo& told = reply->ladderRankInfo;
-      held._received = true;
-      held.curWeekLadderGrade = told.curWeekLadderGrade;
-      held.curWeekLadderGroup = told.curWeekLadderGroup;
-      held.curWeekLadderRank = told.curWeekLadderRank;
-      held.curWeekLadderPoint = told.curWeekLadderPoint;
-    }
-    if (finishCb) finishCb(static_cast<bool>(reply));
+  const auto keep = [week](ReceiveGetUserLadderGroupRankInfoPacket& reply) {
+    DataManager::get().LoadGroupRankRewardInfo(week);
+    LadderRankInfo& held = friends()._RankInfoLadder;
+    const LadderRankInfo& told = reply.ladderRankInfo;
+    held._received = true;
+    held.curWeekLadderGrade = told.curWeekLadderGrade;
+    held.curWeekLadderGroup = told.curWeekLadderGroup;
+    held.curWeekLadderPoint = told.curWeekLadderPoint;
+    held.curWeekLadderRank =
+        told.curWeekLadderGrade == Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH
+            ? rankAmongBeginners(told.curWeekLadderPoint)
+            : told.curWeekLadderRank;
   };
-  return WebNetworkMgr::SendGetUserLadderGroupRankInfo(keep, global().account_Seq, web::locked);
+  return web::send(SendGetUserLadderGroupRankInfoPacket{.userKey = global().account_Seq}, web::locked,
+                   then<ReceiveGetUserLadderGroupRankInfoPacket>(std::move(finishCb), keep));
 }
 
 engine::Pending FriendManager::SendGetMyRankLaddertList(Finished finishCb) {
@@ -181,16 +190,16 @@ engine::Pending FriendManager::SendGetMyRankLaddertList(Finished finishCb) {
   const auto keep = [](ReceiveGetGroupLadderRankListPacket& reply) {
     keepRanking(friends()._RankInfoLadder.lstUserInfoMy, reply.lstUserInfo);
   };
-  return WebNetworkMgr::SendGetLadderGroupRankList(
-      then<ReceiveGetGroupLadderRankListPacket>(std::move(finishCb), keep), record.ladderType,
-      record.ladderSeason, web::locked);
+  return web::send(
+      SendGetLadderGroupRankListPacket{.ladderGrade = record.ladderType, .ladderGroup = record.ladderSeason},
+      web::locked, then<ReceiveGetGroupLadderRankListPacket>(std::move(finishCb), keep));
 }
 
 void FriendManager::listBeginners() {
   std::vector<UserInfo>& list = _RankInfoLadder.lstUserInfoMy;
   list.clear();
-  for (int64_t key = -10'000;
-       const RANK_LADDER_GROUP_NEWBIE_INFO& row : DataManager::get()._groupRankNewbieInfoList) {
+  int64_t key = -10'000;  // no account has a negative one
+  for (const RANK_LADDER_GROUP_NEWBIE_INFO& row : DataManager::get()._groupRankNewbieInfoList) {
     UserInfo& user = list.emplace_back();
     user.userkey(key++);
     user.rankpoint = row.lp;
@@ -209,12 +218,12 @@ void FriendManager::listBeginners() {
 }
 
 engine::Pending FriendManager::SendGetBestRankLaddertList(Finished finishCb) {
-  constexpr int32_t best = 1, allGroups = 0;
   const auto keep = [](ReceiveGetGroupLadderRankListPacket& reply) {
     keepRanking(friends()._RankInfoLadder.lstUserInfoBest, reply.lstUserInfo);
   };
-  return WebNetworkMgr::SendGetLadderGroupRankList(
-      then<ReceiveGetGroupLadderRankListPacket>(std::move(finishCb), keep), best, allGroups, web::locked);
+  constexpr int32_t best = 1, allGroups = 0;
+  return web::send(SendGetLadderGroupRankListPacket{.ladderGrade = best, .ladderGroup = allGroups},
+                   web::locked, then<ReceiveGetGroupLadderRankListPacket>(std::move(finishCb), keep));
 }
 
 engine::Pending FriendManager::SendGetMyRankAssetInfo(Finished finishCb) {
@@ -230,8 +239,8 @@ engine::Pending FriendManager::SendGetMyRankAssetInfo(Finished finishCb) {
     held.thisWeekTime = reply.thisWeekTime;
     held.nextWeekTime = reply.nextWeekTime;
   };
-  return WebNetworkMgr::SendGetMyAssetRankInfo(
-      then<ReceiveGetMyAssetRankInfoPacket>(std::move(finishCb), keep), global().account_Seq, web::locked);
+  return web::send(SendGetMyAssetRankInfoPacket{.userKey = global().account_Seq}, web::locked,
+                   then<ReceiveGetMyAssetRankInfoPacket>(std::move(finishCb), keep));
 }
 
 engine::Pending FriendManager::SendGetRankAssetList(Finished finishCb) {
@@ -239,8 +248,8 @@ engine::Pending FriendManager::SendGetRankAssetList(Finished finishCb) {
     friends()._RankInfoAsset.rate = reply.rate;
     keepRanking(friends()._RankInfoAsset.lstUserInfo, reply.lstUserInfo);
   };
-  return WebNetworkMgr::GetAssetRankList(then<ReceiveGetAssetRankListPacket>(std::move(finishCb), keep),
-                                         web::locked);
+  return web::send(SendGetAssetRankListPacket(), web::locked,
+                   then<ReceiveGetAssetRankListPacket>(std::move(finishCb), keep));
 }
 
 void FriendManager::SortRankAssetList() { sortByRank(_RankInfoAsset.lstUserInfo); }
@@ -252,8 +261,8 @@ engine::Pending FriendManager::SendGetLastWeekRanker(Finished finishCb) {
     friends()._lstLastWeekRankerAsset = std::move(reply.lstLastWeekAssetRanker);
     sortByPoints(friends()._lstLastWeekRanker), sortByPoints(friends()._lstLastWeekRankerAsset);
   };
-  return WebNetworkMgr::SendGetLastWeekRanker(then<ReceiveGetLastWeekRankerPacket>(std::move(finishCb), keep),
-                                              web::unlocked);
+  return web::send(SendGetLastWeekRankerPacket(), web::unlocked,
+                   then<ReceiveGetLastWeekRankerPacket>(std::move(finishCb), keep));
 }
 
 // --- pictures

@@ -59,15 +59,6 @@ struct PacketReceiveGetDamageLadderRankList : BaseFriendReceivePacket {
   void JsonToPacket(data::JsonNode root) override;
 };
 
-// One player's place in a ladder.
-struct LadderScoreReply : BaseFriendReceivePacket {
-  int32_t rank = -1;
-  int64_t score = -1;
-  void JsonToPacket(data::JsonNode root) override;
-};
-struct PacketReceiveGetGeniusLadderRankScore : LadderScoreReply {};
-struct PacketReceiveGetNewbieLadderRankScore : LadderScoreReply {};
-
 // The rankings of an event's season.
 struct SeasonRankReply : BaseFriendReceivePacket {
   SeasonRankInfo seasonRankInfo;
@@ -82,54 +73,93 @@ struct PacketReceiveGetTeamTagRankList : BaseFriendReceivePacket {
   void JsonToPacket(data::JsonNode root) override;
 };
 
-namespace WebNetworkMgr {
+// --- the requests
 
-web::Sent<ReceiveGetUserLadderGroupRankInfoPacket> SendGetUserLadderGroupRankInfo(
-    web::Finished<ReceiveGetUserLadderGroupRankInfoPacket> finishCb, int64_t accountSeq, bool isLock);
-web::Sent<ReceiveGetGroupLadderRankListPacket> SendGetLadderGroupRankList(
-    web::Finished<ReceiveGetGroupLadderRankListPacket> finishCb, int32_t grade, int32_t group, bool isLock);
-web::Sent<ReceiveGetMyAssetRankInfoPacket> SendGetMyAssetRankInfo(
-    web::Finished<ReceiveGetMyAssetRankInfoPacket> finishCb, int64_t seq, bool isLock);
-web::Sent<ReceiveGetAssetRankListPacket> GetAssetRankList(
-    web::Finished<ReceiveGetAssetRankListPacket> finishCb, bool isLock);
-web::Sent<ReceiveGetLastWeekRankerPacket> SendGetLastWeekRanker(
-    web::Finished<ReceiveGetLastWeekRankerPacket> finishCb, bool isLock);
-web::Sent<PacketGetGetUserLadderInfoPacket> SendGetUserLadderInfo(
-    web::Finished<PacketGetGetUserLadderInfoPacket> finishCb, int64_t accountSeq, int32_t season,
-    bool isLock);
+// Each knows its own name: `web::send(PacketSendGetTeamTagRankList{.season = 1})`.
+template <SendType::Type name, class Answer>
+struct RankRequest : BaseFriendSendPacket {
+  using Reply = Answer;
+  RankRequest() : BaseFriendSendPacket(name) {}
+};
 
-// --- the ladders
-web::Sent<PacketReceiveGetGeniusLadderRankList> SendGetGeniusLadderRankList(
-    web::Finished<PacketReceiveGetGeniusLadderRankList> finishCb, int32_t season, int64_t userKey,
-    bool isLock);
-web::Sent<PacketReceiveGetNewbieLadderRankList> SendGetNewbieLadderRankList(
-    web::Finished<PacketReceiveGetNewbieLadderRankList> finishCb, int32_t season, int64_t userKey,
-    bool isLock);
-web::Sent<PacketReceiveGetGeniusLadderRankScore> SendGetGeniusLadderRankScore(
-    web::Finished<PacketReceiveGetGeniusLadderRankScore> finishCb, int32_t season, int64_t userKey,
-    int32_t rank, bool isLock);
-web::Sent<PacketReceiveGetNewbieLadderRankScore> SendGetNewbieLadderRankScore(
-    web::Finished<PacketReceiveGetNewbieLadderRankScore> finishCb, int32_t season, int64_t userKey,
-    int32_t rank, bool isLock);
-web::Sent<PacketReceiveGetDamageLadderRankList> GetDamageLadderRankList(
-    web::Finished<PacketReceiveGetDamageLadderRankList> finishCb, int64_t userKey, int32_t season,
-    int32_t round, bool isLock);
-web::Sent<PacketReceiveGetHardcoreMaxLadderRankList> SendGetHardcoreMaxLadderRankList(
-    web::Finished<PacketReceiveGetHardcoreMaxLadderRankList> finishCb, int64_t userKey, int32_t season,
-    bool isLock);
-web::Sent<PacketReceiveGetHardcoreCurLadderRankList> SendGetHardcoreCurLadderRankList(
-    web::Finished<PacketReceiveGetHardcoreCurLadderRankList> finishCb, int64_t userKey, int32_t season,
-    bool isLock);
+struct SendGetUserLadderGroupRankInfoPacket
+    : RankRequest<SendType::GetUserLadderGroupRankInfo, ReceiveGetUserLadderGroupRankInfoPacket> {
+  int64_t userKey;
+  void fields(auto&& f) { FIELDS(userKey); }
+};
 
-// --- events
-web::Sent<PacketReceiveGetGamblerRankListPacket> SendGetGamblerRankListPacket(
-    web::Finished<PacketReceiveGetGamblerRankListPacket> finishCb, int32_t rankType, int64_t userKey,
-    bool isLock);
-web::Sent<PacketReceiveGetOddRankListPacket> SendGetOddRankListPacket(
-    web::Finished<PacketReceiveGetOddRankListPacket> finishCb, int32_t season, int32_t group, bool isLock);
-web::Sent<PacketReceiveGetWorldRunRankListPacket> SendGetWorldRunRankListPacket(
-    web::Finished<PacketReceiveGetWorldRunRankListPacket> finishCb, int32_t season, bool isLock);
-web::Sent<PacketReceiveGetTeamTagRankList> SendGetTeamTagRankList(
-    web::Finished<PacketReceiveGetTeamTagRankList> finishCb, int32_t season, bool isLock);
+struct SendGetLadderGroupRankListPacket
+    : RankRequest<SendType::GetLadderGroupRankList, ReceiveGetGroupLadderRankListPacket> {
+  int32_t ladderGrade, ladderGroup;
+  void fields(auto&& f) { FIELDS(ladderGrade, ladderGroup); }
+};
 
-}  // namespace WebNetworkMgr
+struct SendGetMyAssetRankInfoPacket
+    : RankRequest<SendType::GetMyAssetRankInfo, ReceiveGetMyAssetRankInfoPacket> {
+  int64_t userKey;
+  void fields(auto&& f) { FIELDS(userKey); }
+};
+
+struct SendGetAssetRankListPacket : RankRequest<SendType::GetAssetRankList, ReceiveGetAssetRankListPacket> {
+  int32_t minRank = 1, maxRank = 1000;
+  void fields(auto&& f) { FIELDS(minRank, maxRank); }
+};
+
+struct SendGetLastWeekRankerPacket
+    : RankRequest<SendType::GetLastWeekRanker, ReceiveGetLastWeekRankerPacket> {};
+
+struct PacketSendGetUserLadderInfoPacket
+    : RankRequest<SendType::GetUserLadderInfo, PacketGetGetUserLadderInfoPacket> {
+  int64_t userKey;
+  int32_t season;
+  void fields(auto&& f) { FIELDS(userKey, season); }
+};
+
+// The best of a season, and the place of the player `userKey`.
+template <SendType::Type name, class Answer>
+struct LadderListRequest : RankRequest<name, Answer> {
+  int32_t season;
+  int64_t userKey;
+  void fields(auto&& f) { FIELDS(season, userKey); }
+};
+using PacketSendGetGeniusLadderRankList =
+    LadderListRequest<SendType::GetGeniusLadderRankList, PacketReceiveGetGeniusLadderRankList>;
+using PacketSendGetNewbieLadderRankList =
+    LadderListRequest<SendType::GetNewbieLadderRankList, PacketReceiveGetNewbieLadderRankList>;
+using PacketSendGetHardcoreMaxLadderRankList =
+    LadderListRequest<SendType::GetHardcoreMaxLadderRankList, PacketReceiveGetHardcoreMaxLadderRankList>;
+using PacketSendGetHardcoreCurLadderRankList =
+    LadderListRequest<SendType::GetHardcoreCurLadderRankList, PacketReceiveGetHardcoreCurLadderRankList>;
+
+struct PacketSendGetDamageLadderRankList
+    : RankRequest<SendType::GetDamageLadderRankList, PacketReceiveGetDamageLadderRankList> {
+  int32_t season;
+  int64_t userKey;
+  int32_t round;
+  void fields(auto&& f) { FIELDS(season, userKey, round); }
+};
+
+struct PacketSendGetGamblerRankListPacket
+    : RankRequest<SendType::GetGamblerRankList, PacketReceiveGetGamblerRankListPacket> {
+  int32_t rankType;
+  int64_t userKey;
+  void fields(auto&& f) { FIELDS(rankType, userKey); }
+};
+
+struct PacketSendGetOddRankListPacket
+    : RankRequest<SendType::GetOddRankList, PacketReceiveGetOddRankListPacket> {
+  int32_t season, group;
+  void fields(auto&& f) { FIELDS(season, group); }
+};
+
+struct PacketSendGetWorldRunRankListPacket
+    : RankRequest<SendType::GetWorldRunRankList, PacketReceiveGetWorldRunRankListPacket> {
+  int32_t season;
+  void fields(auto&& f) { FIELDS(season); }
+};
+
+struct PacketSendGetTeamTagRankList
+    : RankRequest<SendType::GetTeamTagRankList, PacketReceiveGetTeamTagRankList> {
+  int32_t season;
+  void fields(auto&& f) { FIELDS(season); }
+};

@@ -35,7 +35,7 @@ struct PacketSendGiveMeInAppItem : BaseBillingSendPacket {
   using Reply = PacketReceiveGiveMeInAppItem;
   PacketSendGiveMeInAppItem(SendType::Type name, std::string address, std::string key)
       : BaseBillingSendPacket(name), url(std::move(address)), paymentKey(std::move(key)) {
-    DevServerRestricted_ = true;
+    DevServerRestricted_ = true;  // the only one: all else may be asked by any build
     tellsOwnFailure = true;
   }
 
@@ -63,17 +63,11 @@ struct PacketSendGiveMeInAppItem : BaseBillingSendPacket {
   }
 };
 
-// --- all else may be asked by any build
+// --- offers, and what the player has bought
 
 template <class Answer>
-struct OpenRequest : BaseBillingSendPacket {
+struct UserRequest : BaseBillingSendPacket {
   using Reply = Answer;
-  using BaseBillingSendPacket::BaseBillingSendPacket;
-};
-
-template <class Answer>
-struct UserRequest : OpenRequest<Answer> {
-  using OpenRequest<Answer>::OpenRequest;
   int64_t userKey = ownKey();
   void fields(auto&& f) { FIELDS(userKey); }
 };
@@ -169,6 +163,11 @@ struct PacketReceiveGetEscalationStore : BaseBillingReceivePacket {
         _mapItem[group].push_back(std::move(offer));
       });
   }
+};
+
+struct PacketSendGetEscalationStore : BaseBillingSendPacket {
+  using Reply = PacketReceiveGetEscalationStore;
+  using BaseBillingSendPacket::BaseBillingSendPacket;
 };
 
 // --- the week's winning rates
@@ -344,8 +343,8 @@ Pending SendGetWebDataPopupStoreUserBuyList() {
 }
 
 Pending SendGetWebEscalationStore() {
-  return web::send(OpenRequest<PacketReceiveGetEscalationStore>(SendType::GetWebDataEscalationStore),
-                   web::locked, [](const auto& reply) {
+  return web::send(PacketSendGetEscalationStore(SendType::GetWebDataEscalationStore), web::locked,
+                   [](const auto& reply) {
                      if (reply) held()._mapEscalationMallInfo = reply->_mapItem;
                    });
 }

@@ -7,7 +7,9 @@
 #include "items/owned/inventory.h"
 
 void MasteryManager::AddOrUpdate(const USER_MASTERY_INFO& info) {
-  if (DataManager::get().GetMasteryInfo(info.id)) inventory().masteryUpdated(dicMasteryInfo_[info.id] = info);
+  if (!DataManager::get().GetMasteryInfo(info.id)) return;
+  dicMasteryInfo_[info.id] = info;
+  inventory().masteryUpdated(info);
 }
 
 void MasteryManager::AllUpdateBuffTime() {

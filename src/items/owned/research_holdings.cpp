@@ -71,8 +71,9 @@ void ResearchHoldings::AddResearchNotes(std::span<const USER_RESEARCH_NOTE_INFO>
       _listResearchNote.push_back(note);
       research::markNewNote(note);
       OnAddResearchNew(note);
-    } else
+    } else {
       *held = note;
+    }
   }
   learn();
   if (!isAboutCards) return;

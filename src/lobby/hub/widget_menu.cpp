@@ -85,8 +85,10 @@ void dressOddRanking(Object& button) {
 
 // A season that has ended is paid first; its result leads to the ranking.
 engine::Routine showOddRanking() {
-  const auto reply = co_await WebNetworkMgr::SendGetOddRankListPacket(
-      {}, oddRanking().season, schedules().UserOddRankingInfo.group, web::locked);
+  const auto reply =
+      co_await web::send(PacketSendGetOddRankListPacket{.season = oddRanking().season,
+                                                        .group = schedules().UserOddRankingInfo.group},
+                         web::locked);
   if (!reply) co_return;
   std::vector<UserInfo>& users = reply->seasonRankInfo.lstUserInfo;
   const hub::OddRankingStep next = hub::afterOddRankList(std::ssize(users));

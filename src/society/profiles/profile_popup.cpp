@@ -276,7 +276,8 @@ void POPUP_common_popup_user_info::askForLadder() {
       self->ladderRankInfo_->curWeekLadderGrade = Grade::RANK_LADDER_GROUP_BATCH;
     self->showTab(self->dicTab_.current());
   };
-  WebNetworkMgr::SendGetUserLadderInfo(show, p_->userInfo.accountSeq, season, web::unlocked);
+  web::send(PacketSendGetUserLadderInfoPacket{.userKey = p_->userInfo.accountSeq, .season = season},
+            web::unlocked, show);
 }
 
 void POPUP_common_popup_user_info::showTab(BUTTON_TAB tab) {

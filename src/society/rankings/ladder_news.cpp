@@ -64,19 +64,21 @@ engine::Routine SendLadderRankList(std::function<void()> told) {
   if (record.ladderType == Define::LADDER_TYPE_NEWBIE) {
     const auto* round = schedules().GetCurrentGeniusScheduleInfo();
     const std::optional<int32_t> season = round ? std::optional(round->season) : std::nullopt;
-    if (const auto reply = co_await WebNetworkMgr::SendGetNewbieLadderRankList({}, record.ladderSeason, owner,
-                                                                               web::locked)) {
+    if (const auto reply = co_await web::send(
+            PacketSendGetNewbieLadderRankList{.season = record.ladderSeason, .userKey = owner},
+            web::locked)) {
       keepOwnPlace(*reply);
       ladderUsers()._listNewbieLadderUser = reply->lstUserInfo;
       told();
     }
     if (!season) co_return;
-    if (const auto reply =
-            co_await WebNetworkMgr::SendGetGeniusLadderRankList({}, *season, owner, web::locked))
+    if (const auto reply = co_await web::send(
+            PacketSendGetGeniusLadderRankList{.season = *season, .userKey = owner}, web::locked))
       ladderUsers()._listLadderUser = reply->lstUserInfo;
   } else if (record.ladderType == Define::LADDER_TYPE_NORMAL) {
-    if (const auto reply = co_await WebNetworkMgr::SendGetGeniusLadderRankList({}, record.ladderSeason, owner,
-                                                                               web::locked)) {
+    if (const auto reply = co_await web::send(
+            PacketSendGetGeniusLadderRankList{.season = record.ladderSeason, .userKey = owner},
+            web::locked)) {
       keepOwnPlace(*reply);
       ladderUsers()._listLadderUser = reply->lstUserInfo;
       told();

@@ -51,8 +51,9 @@ constexpr int afterItIsKept = 1;
 const net::Store season{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
                           const int32_t group = schedules().UserOddRankingInfo.group;
                           if (group >= 0 && oddRanking::pointWindow().isOpen(TimeWindow::withoutEnd))
-                            WebNetworkMgr::SendGetOddRankListPacket(announce, told.info.season, group,
-                                                                    web::unlocked);
+                            web::send(
+                                PacketSendGetOddRankListPacket{.season = told.info.season, .group = group},
+                                web::unlocked, announce);
                         },
                         afterItIsKept};
 

@@ -223,8 +223,10 @@ const Popup<POPUP_lobby_popup_oddranking_reward_info> detail{"POPUP_lobby_popup_
 
 // On its way out it leads to the final ranking, also when this popup is gone by the time that has come.
 engine::Routine showFinalRanking(std::function<void()> closed) {
-  const auto reply = co_await WebNetworkMgr::SendGetOddRankListPacket(
-      {}, schedules().OddRankingSchedule.season, schedules().UserOddRankingInfo.group, web::locked);
+  const auto reply =
+      co_await web::send(PacketSendGetOddRankListPacket{.season = schedules().OddRankingSchedule.season,
+                                                        .group = schedules().UserOddRankingInfo.group},
+                         web::locked);
   if (reply)
     PopupManager::ShowPopupEx({.popupType = PopupType::ODDRANKING,
                                .arg = OddRankingArg{reply->seasonRankInfo.lstUserInfo},

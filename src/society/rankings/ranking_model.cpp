@@ -61,16 +61,17 @@ void PopupRankingModel::keepOwnPlace(const Reply& reply) {
 }
 
 engine::Routine PopupRankingModel::LoadNewbieWebData() {
-  if (const auto reply = co_await WebNetworkMgr::SendGetNewbieLadderRankList({}, record().ladderSeason,
-                                                                             owner(), web::locked)) {
+  if (const auto reply = co_await web::send(
+          PacketSendGetNewbieLadderRankList{.season = record().ladderSeason, .userKey = owner()},
+          web::locked)) {
     keepOwnPlace(*reply);
     ladderUsers()._listNewbieLadderUser = reply->lstUserInfo;
     UserNewbie = withScore(reply->lstUserInfo);
   }
   const auto* round = schedules().GetCurrentGeniusScheduleInfo();
   if (!round) co_return;
-  if (const auto reply =
-          co_await WebNetworkMgr::SendGetGeniusLadderRankList({}, round->season, owner(), web::locked)) {
+  if (const auto reply = co_await web::send(
+          PacketSendGetGeniusLadderRankList{.season = round->season, .userKey = owner()}, web::locked)) {
     ladderUsers()._listLadderUser = reply->lstUserInfo;
     User = best100(withScore(reply->lstUserInfo));
   }
@@ -78,8 +79,9 @@ engine::Routine PopupRankingModel::LoadNewbieWebData() {
 
 engine::Routine PopupRankingModel::LoadNormalWebData() {
   using GRADE = Define::RANK_LADDER_GROUP_GRADE;
-  if (const auto reply = co_await WebNetworkMgr::SendGetGeniusLadderRankList({}, record().ladderSeason,
-                                                                             owner(), web::locked)) {
+  if (const auto reply = co_await web::send(
+          PacketSendGetGeniusLadderRankList{.season = record().ladderSeason, .userKey = owner()},
+          web::locked)) {
     keepOwnPlace(*reply);
     ladderUsers()._listLadderUser = reply->lstUserInfo;
     Users ranked = withScore(reply->lstUserInfo);
@@ -96,13 +98,13 @@ engine::Routine PopupRankingModel::LoadNormalWebData() {
   const auto standing = [](const auto& reply) {
     return LadderUsers::Standing{reply.myRank, reply.peopleCount, reply.myScore};
   };
-  if (const auto reply =
-          co_await WebNetworkMgr::SendGetHardcoreMaxLadderRankList({}, owner(), season, web::locked)) {
+  if (const auto reply = co_await web::send(
+          PacketSendGetHardcoreMaxLadderRankList{.season = season, .userKey = owner()}, web::locked)) {
     ladderUsers().HardcoreMaxRankInfo = standing(*reply);
     UserHardCoreBest = reply->lstUserInfo;
   }
-  if (const auto reply =
-          co_await WebNetworkMgr::SendGetHardcoreCurLadderRankList({}, owner(), season, web::locked)) {
+  if (const auto reply = co_await web::send(
+          PacketSendGetHardcoreCurLadderRankList{.season = season, .userKey = owner()}, web::locked)) {
     ladderUsers().HardcoreCurRankInfo = standing(*reply);
     UserHardCoreCurrent = reply->lstUserInfo;
   }
@@ -115,8 +117,9 @@ engine::Routine PopupRankingModel::loadDamage() {
   if (!running) co_return;
   const auto [season, round] = std::pair(running->season, running->round);
   for (int32_t back = 0; back <= 1 && round - back >= 1; ++back) {
-    const auto reply =
-        co_await WebNetworkMgr::GetDamageLadderRankList({}, owner(), season, round - back, web::locked);
+    const auto reply = co_await web::send(
+        PacketSendGetDamageLadderRankList{.season = season, .userKey = owner(), .round = round - back},
+        web::locked);
     if (!reply) continue;
     (back == 0 ? UserDamage : PrevUserDamage) = reply->lstUserInfo;
     FriendManager::instance().UpdateUserPic(reply->lstUserInfo);

@@ -42,9 +42,6 @@ std::vector<RankingEntry> entries(const Users& users, Type type) {
   return all;
 }
 
-// The first time from its start, later from where the player has scrolled to.
-void fill(RankingRows& rows, std::vector<RankingEntry> all) { rows.update(std::move(all)); }
-
 template <class Row>
 std::span<const REWARD_ITEM_INFO> rewardsOf(const Row* row) {
   if (!row || isBanned()) return {};
@@ -97,7 +94,7 @@ RankingHead RankingNewbie::UpdateContent(Tab tab) {
   constexpr int32_t wholeSeason = 4;
   if (PopupRankingModel::IsNewbie()) {
     const Users& users = tab == Tab::LADDER_NEW_MY ? model_.UserNewbie : model_.User;
-    fill(view_.list, entries(users, Type::LADDER));
+    view_.list.update(entries(users, Type::LADDER));
     view_.GoNetworkError->setActive(model_.isMissing(users));
   }
   view_.LadderGrade.show(isBanned()                           ? GRADE::RANK_LADDER_GROUP_NONE
@@ -113,8 +110,6 @@ RankingHead RankingNewbie::UpdateContent(Tab tab) {
 }
 
 // --- the four rankings of the normal ladder
-
-void RankingPage::list(const Users& users, Type type) { fill(view_.list, entries(users, type)); }
 
 const Users& RankingGenius::users() const {
   switch (tab) {
@@ -133,8 +128,9 @@ std::optional<size_t> RankingGenius::GetMyIndex() const { return placeOfMe(users
 
 RankingHead RankingGenius::UpdateContent() {
   std::vector<RankingEntry> ranked = entries(users(), Type::LADDER);
-  for (int32_t rank = 0; RankingEntry & entry : ranked) entry.user.rank = ++rank;
-  fill(view_.list, std::move(ranked));
+  int32_t rank = 0;
+  for (RankingEntry& entry : ranked) entry.user.rank = ++rank;
+  view_.list.update(std::move(ranked));
 
   const bool isEmpty = users().empty() && tab != TOP100;
   view_.NoneRanking->setActive(isEmpty);
@@ -191,7 +187,7 @@ RankingHead RankingBestDamage::UpdateContent() {
           {user, Type::DAMAGE, found == before.end() ? std::nullopt : std::optional<int32_t>(found->second)});
     }
   }
-  fill(view_.list, std::move(ranked));
+  view_.list.update(std::move(ranked));
   view_.NoneRanking->setActive(own.maxDamage < 1);
   view_.NoneRankingDamage->object().setActive(own.maxDamage < 1);
   if (const std::string map = seasonMapName(); !map.empty())
@@ -236,7 +232,7 @@ int64_t RankingBestDamage::GetNextRankDamagePoint() const {
 
 RankingHead RankingBestAsset::UpdateContent() {
   const Users& users = PopupRankingModel::UserAsset();
-  list(users, Type::ASSET);
+  view_.list.update(entries(users, Type::ASSET));
   view_.GoInfo->setActive(true), view_.GroupMyVey->setActive(true);
   view_.GoNetworkError->setActive(model_.isMissing(users));
   view_.LblMyVey->setText(money(GameGlobal::Instance().WalletInfo.vey_value));
@@ -251,7 +247,7 @@ RankingHead RankingBestAsset::UpdateContent() {
 RankingHead RankingHardcore::UpdateContent() {
   constexpr int32_t withoutRewards = 131;
   const Users& users = showsCurrent ? model_.UserHardCoreCurrent : model_.UserHardCoreBest;
-  list(users, Type::HARDCORE);
+  view_.list.update(entries(users, Type::HARDCORE));
   view_.GoNetworkError->setActive(model_.isMissing(users));
   view_.GoInfoHardcore->setActive(true);
   view_.GoHardcoreBest->setActive(!showsCurrent), view_.GoHardcoreCurrent->setActive(showsCurrent);

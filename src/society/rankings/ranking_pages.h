@@ -28,8 +28,6 @@ class RankingPage {
   virtual std::optional<size_t> GetMyIndex() const { return {}; }
 
  protected:
-  void list(const std::vector<UserInfo>& users, RankingEntry::Type type);
-
   PopupRankingModel& model_;
   NormalRankingViewComponents& view_;
 

@@ -132,8 +132,9 @@ engine::Routine POPUP_lobby_popup_season_achievement::Show() {
 }
 
 engine::Task<bool> POPUP_lobby_popup_season_achievement::RequestSeasonInfo(int32_t kind) {
-  const auto reply = co_await WebNetworkMgr::SendGetGamblerRankListPacket(
-      {}, kind, GameGlobal::Instance().account_Seq, web::locked);
+  const auto reply = co_await web::send(
+      PacketSendGetGamblerRankListPacket{.rankType = kind, .userKey = GameGlobal::Instance().account_Seq},
+      web::locked);
   if (!reply) co_return false;
   const SeasonRankInfo& told = reply->seasonRankInfo;
   const WeekMyInfo& own = told.myInfo[kind - 1];

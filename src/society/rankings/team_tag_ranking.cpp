@@ -38,7 +38,7 @@ class POPUP_team_tag_popup_ranking : public POPUP_Base {
  private:
   engine::Routine LoadRankData() {
     constexpr int32_t season = 1;
-    const auto reply = co_await WebNetworkMgr::SendGetTeamTagRankList({}, season, web::unlocked);
+    const auto reply = co_await web::send(PacketSendGetTeamTagRankList{.season = season}, web::unlocked);
     if (!reply) co_return;
     std::vector<UserInfo> users = reply->rankInfo.lstUserInfo;
     std::erase_if(users, [](const UserInfo& user) { return user.rankpoint < 0; });

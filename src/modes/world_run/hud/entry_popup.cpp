@@ -205,8 +205,9 @@ bool canGetReward() {
 }
 
 engine::Routine showWithRanking() {
-  const auto ranking = co_await WebNetworkMgr::SendGetWorldRunRankListPacket(
-      {}, USER_WORLD_RUN_SCHEDULE_INFO_RX::info().season, web::locked);
+  const auto ranking = co_await web::send(
+      PacketSendGetWorldRunRankListPacket{.season = USER_WORLD_RUN_SCHEDULE_INFO_RX::info().season},
+      web::locked);
   if (!ranking) co_return;
   worldRun().userWorldRunRankInfo.Initialize(ranking->seasonRankInfo);
   PopupManager::ShowPopupEx({.popupType = PopupType::LOBBY_POPUP_RUN});

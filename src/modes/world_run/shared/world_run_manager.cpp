@@ -48,11 +48,10 @@ const net::Store reward{[](const P_GC_WORLD_RUN_REWARD& told) {
 const net::Store ranking{
     [](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) {
       if (told.info.season < 1 || worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::End) return;
-      WebNetworkMgr::SendGetWorldRunRankListPacket(
-          [](const web::Outcome<PacketReceiveGetWorldRunRankListPacket>& outcome) {
-            if (outcome) worldRun().userWorldRunRankInfo.Initialize(outcome->seasonRankInfo);
-          },
-          told.info.season, true);
+      const auto keep = [](const auto& reply) {
+        if (reply) worldRun().userWorldRunRankInfo.Initialize(reply->seasonRankInfo);
+      };
+      web::send(PacketSendGetWorldRunRankListPacket{.season = told.info.season}, web::locked, keep);
     },
     1};
 

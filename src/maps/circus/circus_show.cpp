@@ -10,7 +10,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_requests.h"
-#include "match/effects/placement.h"
+#include "match/effects/board_moments.h"
 #include "net/messages/map_items.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"

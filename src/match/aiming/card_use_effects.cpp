@@ -34,14 +34,14 @@ enum : int32_t {
 
 // From the user to the target.
 constexpr CauseEffect useEffects[] = {
-    {ST_LEAVE_IT_TO_FATE, from, "eff_skill_Leaveittofate_1", 0, true},
-    {ST_BEST_BUFF, from, "eff_skill_Leaveittofate_1", 0, true},
+    {ST_LEAVE_IT_TO_FATE, from, "eff_skill_Leaveittofate_1", {.waits = true}},
+    {ST_BEST_BUFF, from, "eff_skill_Leaveittofate_1", {.waits = true}},
     {ST_CRAZY_TORNADO, board, "eff_skill_CrazyTornado"},
     {ST_MYSTERY_COMMISSION, to, "eff_skill_MysteryCommission"},
-    {ST_MYSTERY_COMMISSION, from, "eff_skill_MysteryCommission", 0, true},
-    {SKILL_TYPE::ST_WEIRD_SPUIT, block, "eff_skill_WeirdSpuit_1", 0, true},
-    {SKILL_TYPE::ST_HOMERUN, block, "eff_skill_Homerun_1", 0, true},
-    {SKILL_TYPE::ST_ORCHESTRA, from, "eff_Skill_TheFirstMovement", 0, true},
+    {ST_MYSTERY_COMMISSION, from, "eff_skill_MysteryCommission", {.waits = true}},
+    {SKILL_TYPE::ST_WEIRD_SPUIT, block, "eff_skill_WeirdSpuit_1", {.waits = true}},
+    {SKILL_TYPE::ST_HOMERUN, block, "eff_skill_Homerun_1", {.waits = true}},
+    {SKILL_TYPE::ST_ORCHESTRA, from, "eff_Skill_TheFirstMovement", {.waits = true}},
 };
 
 Pending playOn(const engine::Ref<buffEffect_control>& effects, const char* name) {

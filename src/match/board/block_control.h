@@ -6,6 +6,7 @@
 
 class MatchStage;
 class Player;
+enum class PrisonNews : uint8_t;
 
 class block_control : public engine::Component {
  public:
@@ -26,7 +27,7 @@ class block_control : public engine::Component {
   engine::Routine DirectionUpgradeResort(BoardBlock& block, int64_t pId, bool preBankruptBlock);
   engine::Routine DirectionClearOwner(BoardBlock& block);
   engine::Routine DirectionBankruptBlock(BoardBlock& block);
-  engine::Routine DirectionPrison(Player& player);
+  engine::Routine DirectionPrison(Player& player, PrisonNews news);
 
   Place building(int32_t blockId) const;  // none while the block is empty
   bool showsGhost(const BoardBlock& block) const;

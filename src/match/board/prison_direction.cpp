@@ -93,7 +93,7 @@ void block_control::showPrisoner(const Player& player) {
   showTurnsLeft(hud, player.PrisonRemainedCount());
 }
 
-Routine block_control::DirectionPrison(Player& player) {
+Routine block_control::DirectionPrison(Player& player, PrisonNews news) {
   const int64_t id = player.PlayerID();
   const ingame_main& main = stage_->main();
   const BoardBlock* block = &main.ExpectBlock(player.CurrentBlockId());
@@ -112,7 +112,6 @@ Routine block_control::DirectionPrison(Player& player) {
   const auto alerts = stage_->GetCharAlert(id);
   const StringManager& strings = StringManager::Instance();
   const int32_t turns = player.PrisonRemainedCount();
-  const bool hasSatItOut = player.PrisonCheckCount == 0;  // or has only just come
 
   const auto fishing =
       prison.look.hasFisher ? partOfBlock(*stage_, block->Id(), "block_ani/FISHING") : nullptr;
@@ -139,12 +138,13 @@ Routine block_control::DirectionPrison(Player& player) {
     if (prison.look.unlockEffect)
       util::DelayDeactiveByEffectAlive(partOfBlock(*stage_, block->Id(), prison.look.unlockEffect));
     util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_out");
-    if (alerts && hasSatItOut) alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_3TURN", 2.0f);
+    if (alerts && news == PrisonNews::hasSatItOut)
+      alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_3TURN", 2.0f);
     co_return;
   }
 
   const auto counter = hud ? hud->find("JAILBREAK_REMAINING_TURN") : nullptr;
-  if (hasSatItOut || (counter && !counter->active())) {
+  if (news == PrisonNews::lockedUp || (counter && !counter->active())) {
     if (count == 1) changeFish(*region, true);
     if (const auto piece = stage_->GetIngameCharacter(id); piece && prison.look.scalesPiece) {
       const auto holder = piece->object().parent();

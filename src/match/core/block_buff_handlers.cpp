@@ -9,12 +9,12 @@
 #include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
+#include "match/core/room_rules.h"
 #include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
 #include "match/core/told_buff.h"
 #include "net/messages/match_buffs.h"
 #include "rules/play_rules.h"
-#include "rules/play_type_helper.h"
 #include "text/format.h"
 
 using engine::Pending;
@@ -40,12 +40,9 @@ bool isBet(int32_t buffType, int32_t causeType) {
 namespace {
 
 int64_t resortBettingFee(const ingame_main& main) {
-  const auto& room = GameGlobal::Instance().RoomInfo;
-  if (PlayTypeHelper::IsPlayTypeFree(room.playType) &&
-      !PlayTypeHelper::IsPlayTypeFriendlyMatch(room.playType))
-    return 0;
   const auto abilities = DataManager::get().GetMapAbilityInfoList(main.MapLogicInfo().mapAbilityID);
-  return abilities.size() < 2 ? 0 : int64_t(room.multiplyValue) * abilities[1].conditionValue1;
+  if (IsFreeOfVey() || abilities.size() < 2) return 0;
+  return int64_t{GameGlobal::Instance().RoomInfo.multiplyValue} * abilities[1].conditionValue1;
 }
 
 // A bet is paid when it stands on the block; who raises one pays the difference.
@@ -134,7 +131,8 @@ bool isStolenBet(const Message& p) {
   return p.causeType == SKILL_TYPE::ST_NEED_HOUSE && util::IsBettingBuffType(p.buffType);
 }
 
-// --- a house card: the bets of 1 wait for the one that they all go into
+// --- a house card takes the bets of several blocks together. Each comes in a message of its own with the
+// value 1 and is kept here until the last one comes, with a higher value; then all of them land at once.
 
 struct NeedHouse {
   struct Bet {

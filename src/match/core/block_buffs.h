@@ -12,8 +12,8 @@ struct BUFF_INFO;
 // Whether a player has put it there for money.
 bool isBet(int32_t buffType, int32_t causeType);
 
-constexpr int32_t BET_BLOCK_OVERWRITE =
-    5;  // a `buffEffectType`: its effect takes the place of the last such one
+// A `buffEffectType`: the buff's effect takes the place of the last such one.
+constexpr int32_t BET_BLOCK_OVERWRITE = 5;
 
 class blockBuff_control {
  public:

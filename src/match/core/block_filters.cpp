@@ -84,6 +84,12 @@ bool isCanon(const Block& block) {
   return block.BlockType() == Block::BT_CANON_ODD || block.BlockType() == Block::BT_CANON;
 }
 
+bool isThemePlace(const Block& block) {
+  const int32_t type = block.BlockType();
+  return type == Block::BT_CENTRAL || type == Block::BT_CAMP || isCanon(block) || type == Block::BT_MAT ||
+         type == Block::BT_MAT_TOWER;
+}
+
 bool holds(const Block& block, int32_t buffType) {
   return block.GetBuffControl().GetBuffByType(buffType) != nullptr;
 }

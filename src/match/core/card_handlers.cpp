@@ -90,7 +90,7 @@ const MatchHandler select{Deferred_GC_SELECT_SKILLCARD_LIST};
 
 Routine Deferred_GC_CHANGE_SKILLCARD(ingame_main& main, P_GC_CHANGE_SKILLCARD p) {
   Player& player = main.ExpectPlayer(p.playerID);
-  const std::vector<int32_t> places = exchangedPlaces(p);
+  std::vector<int32_t> places = exchangedPlaces(p);
   std::vector<P_GC_CHANGE_SKILLCARD::ChangeSkillCardDeckInfo> deckList;
   std::ranges::copy_if(p.deckSkill, std::back_inserter(deckList),
                        [](const auto& card) { return card.skillID > 0; });
@@ -98,20 +98,20 @@ Routine Deferred_GC_CHANGE_SKILLCARD(ingame_main& main, P_GC_CHANGE_SKILLCARD p)
 
   if (main.IsLocalPlayer(p.playerID)) {
     auto& cards = handOf(main, p.playerID).cards;
-    size_t count = 0;
-    for (const int32_t place : places) {
-      if (place >= std::ssize(cards) || count++ >= deckList.size()) continue;
-      const auto& next = deckList[count - 1];
+    std::erase_if(places, [&](int32_t place) { return place >= std::ssize(cards); });
+    for (size_t i = 0; i < std::min(places.size(), deckList.size()); ++i) {
+      const auto& next = deckList[i];
       HeldCard card{.skillId = next.skillID, .parameter = defaultParameterOf(next.skillID)};
       if (const USER_ITEM_SKILL* owned = equippedCard(player, next.skillID))
         card = {next.skillID,
                 owned->enchantAbilityID,
                 owned->limittime,
                 {false, next.reinforceLevel, next.useTransform, next.reinforceTransform}};
-      cards[place] = bringIntoPlay(main, std::move(card));
+      cards[places[i]] = bringIntoPlay(main, std::move(card));
     }
-    if (count != deckList.size())
-      engine::logError(text::format("changeObjects.Count != deckList.Count {0} {1}", count, deckList.size()));
+    if (places.size() != deckList.size())
+      engine::logError(
+          text::format("changeObjects.Count != deckList.Count {0} {1}", places.size(), deckList.size()));
   }
   co_await player.ChangeSkillCard(p);
 }

@@ -41,8 +41,9 @@ Pending addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
   return shown;
 }
 
-Pending RemoveTameFromChar(ingame_main& main, Player& pl, int32_t buffType) {
-  return pl.TameBuff.RemoveTameBuff(buffType) ? main.moment(TameGoes{pl.PlayerID(), buffType}) : Pending();
+Pending RemoveTameFromChar(ingame_main& main, Player& player, int32_t buffType) {
+  if (!player.TameBuff.RemoveTameBuff(buffType)) return {};
+  return main.moment(TameGoes{player.PlayerID(), buffType});
 }
 
 bool isCurse(int32_t buffType) {

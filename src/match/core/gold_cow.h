@@ -15,7 +15,7 @@ struct GoldCowLook {  // a theme's trait
   bool isCake = false;
 };
 
-// A moment. -1 is nobody; the same player twice has come to it again.
+// A moment. -1: nobody. Both the same: its holder has come to the cow's block again.
 struct GoldCowPasses {
   int64_t from, to;
 };

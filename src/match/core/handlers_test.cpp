@@ -108,13 +108,18 @@ TEST_F(MatchRules, DoublesCountUntilTheTurnGoesOnOrACrossingIsReached) {
 }
 
 TEST_F(MatchRules, ThePrisonCountsTheTurnsThatAreSatOut) {
-  open();
-  play(
-      "ON_PRISON playerID=2 remainedCount=3\nGIVE_TURN playerID=1 toId=2\nON_PRISON playerID=2 "
-      "remainedCount=3");
-  EXPECT_EQ(player(2).PrisonCheckCount, 2);
-  play("ON_PRISON playerID=2 remainedCount=0\nGIVE_TURN playerID=1 toId=2");
-  EXPECT_EQ(player(2).PrisonCheckCount, 0);
+  open("seat 2 _prisonRemainedCount=1");
+  std::vector<PrisonNews> news;
+  player(2).msgOnPrison.listen(main(), [&](const Player&, PrisonNews one) { news.push_back(one); });
+  const std::string turn = "GIVE_TURN playerID=1 toId=2\n";
+  const auto tell = [](int32_t turns) {
+    return "ON_PRISON playerID=2 remainedCount=" + std::to_string(turns) + "\n";
+  };
+  play(tell(1) + turn + tell(0));
+  play(tell(2) + turn + tell(2) + turn + tell(0));
+  play(tell(3) + turn + tell(0));
+  using enum PrisonNews;
+  EXPECT_THAT(news, ElementsAre(staysIn, hasSatItOut, lockedUp, staysIn, hasSatItOut, lockedUp, letOutEarly));
 }
 
 // --- owners ------------------------------------------------------------------------------------------------

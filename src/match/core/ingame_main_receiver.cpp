@@ -1,53 +1,16 @@
 // What happens when a message arrives, and when its turn comes.
-#include "app/content_records.h"
 #include "app/game_global.h"
-#include "app/story_flow.h"
-#include "app/tournament_state.h"
-#include "core/game_state.h"
-#include "data/records/skill_type.h"
 #include "engine/log.h"
 #include "match/core/ingame_main.h"
-#include "match/core/match_booking.h"
 #include "match/core/match_rules.h"
-#include "match/core/story_match.h"
 #include "match/core/theme.h"
-#include "match/core/tournament_exit.h"
 #include "net/messages/match_buffs.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
-#include "net/messages/matching.h"
 #include "net/messages/message_registry.h"
 #include "net/messages/packet_ids.h"
-#include "rules/play_rules.h"
-#include "rules/play_type_helper.h"
-
-using SCENE = GameGlobal::SCENE;
-
-namespace {
-
-// Adverts are offered after so many matches, and won ones.
-enum SpotAdsState : int32_t { PLAY_INGAME = 5, WIN_GRADE_GAME = 11 };
-
-bool isRanked() { return PlayTypeHelper::IsPlayTypeGrade(GameGlobal::Instance().RoomInfo.playType); }
-
-// From a match that did not come about, back to where it was entered from.
-void leaveBrokenMatch() {
-  GameGlobal& global = GameGlobal::Instance();
-  const int32_t playType = global.RoomInfo.playType;
-  global.OutMatchRoom();
-  if (PlayTypeHelper::IsPlayTournamentMode(playType))
-    return leaveMatchBy(NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
-  if (PlayTypeHelper::IsPlayLeagueTournamentMode(playType))
-    return leaveMatchBy(NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
-  const bool isStory = gameState<StoryMatch>().isPlaying;
-  if (isStory) storyFlow.Clear();
-  global.ChangeScene(isStory ? storySceneOf(storymodeInfo().selectedMainPhase) : SCENE::SCENE_LOBBY);
-}
-
-}  // namespace
 
 void ingame_main::Receiver(MessagePtr packet) {
-  const auto arrived = arrived_.find(packet->type);
   auto* message = dynamic_cast<PACKET_GAME_BASE*>(packet.get());
   if (!message) return receiveOther(*packet);
   if (GameGlobal::Instance().isObserverMode) {
@@ -57,7 +20,7 @@ void ingame_main::Receiver(MessagePtr packet) {
       ElapsedTimeSinceGameStart = static_cast<float>(wholeSeconds);
     }
   }
-  if (arrived != arrived_.end()) arrived->second(*message);
+  if (const auto arrived = arrived_.find(message->type); arrived != arrived_.end()) arrived->second(*message);
 
   switch (message->type) {
     case P_GC_EMOTICON::ID:
@@ -89,57 +52,6 @@ void ingame_main::Receiver(MessagePtr packet) {
   }
   packet.release();
   _packetQueue.emplace_back(message);
-}
-
-void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
-  GameGlobal& global = GameGlobal::Instance();
-  bookResult(result);
-  if (PlayTypeHelper::IsPlayNationalWarTeam(global.RoomInfo.playType)) {  // by way of its result
-    IsAutoPlay = false;
-    return;
-  }
-  global._isReceiveWaitReward = result._userMatchingRewarded;
-  if (isRanked()) ++global._dicCheckIngameSpotAds[PLAY_INGAME];
-  global.OutMatchRoom();
-  global._QuickMatch.Use ? util::leaveForQuickMatch() : global.ChangeScene(SCENE::SCENE_LOBBY);
-}
-
-void ingame_main::end(const P_GC_GAME_END& message) {
-  GameGlobal& global = GameGlobal::Instance();
-  if (!message.roomInitPlaySuccess) {
-    global.OutMatchRoom();
-    if (tournaments().tournamentInfo.IsTournamentUserMatch(message))
-      leaveMatchBy(NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST());
-    else
-      global.ChangeScene(SCENE::SCENE_LOBBY);
-  }
-  if (IsWatcher()) return;
-  _isGameEnd = true;
-  for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList) {
-    if (result._playerId != CurrentMyPlayerID) continue;
-    global._isReceiveWaitReward = result._userMatchingRewarded;
-    if (!result._isWin) global.battleLoseMoney = result._originalVey - result._currentVey;
-    if (!isRanked()) continue;
-    ++global._dicCheckIngameSpotAds[PLAY_INGAME];
-    if (result._isWin) ++global._dicCheckIngameSpotAds[WIN_GRADE_GAME];
-  }
-}
-
-// Messages that are about more than the match.
-void ingame_main::receiveOther(const PACKET_BASE& packet) {
-  const GameGlobal& global = GameGlobal::Instance();
-  switch (packet.type) {
-    case Packet_GC::GC_MATCHING_NOTICE: {
-      const bool isAlone =
-          PlayTypeHelper::IsPlayTypePractice(global.RoomInfo.playType) || global.isContinueGame;
-      const bool isBroken =
-          packet.as<P_GC_MATCHING_NOTICE>().cause == Define::MatchingNoticeCause::MNC_MATCHING_BREAKED;
-      if (isAlone && isBroken && !_isGameEnd) leaveBrokenMatch();
-      return;
-    }
-    default:
-      return;
-  }
 }
 
 // --- playing -----------------------------------------------------------------------------------------------

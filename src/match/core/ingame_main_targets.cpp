@@ -3,20 +3,14 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/skill_script.h"
+#include "match/core/block_filters.h"
+#include "match/core/causes.h"
 #include "match/core/ingame_main.h"
 #include "match/core/map_rules.h"
 #include "match/core/theme_trait.h"
 #include "rules/play_type_helper.h"
 
 namespace {
-
-// Causes of a move that change its way: skills as they are, buffs from 1000, abilities from 2000.
-enum MoveCause : int32_t {
-  windRun = 38,
-  pushed = 1000 + BUFF_TYPE::BFT_PUSH_MAN,
-  smashed = 1000 + BUFF_TYPE::BFT_SMASHING,
-  rescued = 2013
-};
 
 template <class Types>
 bool contains(const Types& types, BoardBlock::Type type) {
@@ -34,17 +28,18 @@ int32_t ingame_main::GetDestinationBlockID(const Player& player, int32_t step, b
     return block->Id();
   }
 
-  const bool byOthers =
-      (causeType == pushed || causeType == smashed) && player.PlayerID() != _currentTurnUserId;
-  const bool fromCannon = start->BlockType() == Block::BT_CANON || start->BlockType() == Block::BT_CANON_ODD;
+  const bool isPushed =
+      cause::isAnyOf(causeType, {cause::buff(BUFF_TYPE::BFT_PUSH_MAN), cause::buff(BUFF_TYPE::BFT_SMASHING)});
+  const bool byOthers = isPushed && player.PlayerID() != _currentTurnUserId;
   for (int32_t i = 0; i < step; ++i) {
     if (i == 0) {
-      block = causeType == rescued || byOthers || fromCannon ? block->Next() : block->NextAtFirst();
+      block =
+          causeType == cause::rescue || byOthers || isCanon(*start) ? block->Next() : block->NextAtFirst();
       continue;
     }
     const bool samePart = (IsGoodBlock(start->BlockType()) && IsGoodBlock(block->BlockType())) ||
                           (IsBadBlock(start->BlockType()) && IsBadBlock(block->BlockType()));
-    block = causeType == windRun && block->By() && samePart ? block->By() : block->Next();
+    block = causeType == SKILL_TYPE::ST_WIND_RUN && block->By() && samePart ? block->By() : block->Next();
   }
   return block->Id();
 }
@@ -82,11 +77,9 @@ int32_t ingame_main::GetTargetListForwardOrBack(int32_t step, bool isForward,
                                                 std::vector<int64_t>& candidates, int32_t eSelectUser,
                                                 std::span<const SKILL_USE_RESTRICTION> restrictions) const {
   const Player* const me = Viewer();
-  const Block* block = me ? GetBlock(me->CurrentBlockId()) : nullptr;
-  if (!block) return 0;
-  for (int32_t i = 0; i < step; ++i) {
-    const bool isCannon = block->BlockType() == Block::BT_CANON || block->BlockType() == Block::BT_CANON_ODD;
-    block = !isForward ? block->Prev() : i == 0 && !isCannon ? block->NextAtFirst() : block->Next();
+  const Block* const start = me ? GetBlock(me->CurrentBlockId()) : nullptr;
+  if (!start) return 0;
+  for (const Block* block : blocksIn({*start, step, isForward})) {
     for (const auto& player : _players) {
       if (player->Bankruptcy || player->CurrentBlockId() != block->Id() ||
           IsNotSelectTeamOrEenemy(eSelectUser, *player))

@@ -1,4 +1,4 @@
+// A moment: the player at this device gives the match up, or closes its result.
 #pragma once
 
-// A moment: the player at this device gives the match up, or closes its result.
 struct PlayerLeaves {};

@@ -11,9 +11,9 @@ using namespace NetworkProcess;
 
 ingame_main& MatchInput::main() { return static_cast<ingame_main&>(*this); }
 
-void MatchInput::OnDiceButton(float guageValue, bool isForce) {
+void MatchInput::OnDiceButton(float gaugeValue, bool isForce) {
   main().CurTurnPhase = MatchTurn::TURN_PHASE::DICE_PHASE;
-  Send_CG_THROW_DICE(guageValue, isForce);
+  Send_CG_THROW_DICE(gaugeValue, isForce);
   askedToThrow();
 }
 
@@ -77,10 +77,9 @@ bool MatchInput::IsAutoMatchGame(int32_t playType) {
 
 void MatchInput::GiveUp(bool useRankShield, bool useMembershipPoint) {
   GameGlobal& global = GameGlobal::Instance();
-  if (!main().IsWatcher() && main().server().isOnline()) {
-    if (!PlayTypeHelper::IsPlayTypeFree(global.RoomInfo.playType))
-      global.battleLoseMoney = main().GetCurMyBattleLoseMoney();
-  }
+  const bool isForVey = !PlayTypeHelper::IsPlayTypeFree(global.RoomInfo.playType);
+  if (isForVey && !main().IsWatcher() && main().server().isOnline())
+    global.battleLoseMoney = main().GetCurMyBattleLoseMoney();
   OnExit(useRankShield, useMembershipPoint);
 }
 

@@ -11,7 +11,7 @@ class ingame_main;
 
 class MatchInput {
  public:
-  void OnDiceButton(float guageValue, bool isForce);
+  void OnDiceButton(float gaugeValue, bool isForce);
   void OnUseBuyout(bool need, int32_t blockID);
   void OnUseBetting(int32_t bettingType, int32_t blockID);  // 0: no bet; 1, 2: a small, a high one
   void OnPrisonBreak(bool byMoney);

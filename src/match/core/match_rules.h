@@ -35,7 +35,7 @@ struct TurnBegan {  // no buff has been counted down yet
 };
 struct AutoPlayStopIgnored {};  // by the server, for two rounds: the connection is made anew after this
 
-// The blocks that a trick star has marked in this turn: the value of each, and its number from 1.
+// Whom the trick star has picked in this turn, by player, and their numbers from 1.
 struct TrickStarOrder {
   std::vector<std::pair<int64_t, int32_t>> _trickStartEffectOrder;
 };

@@ -8,6 +8,7 @@
 #include "data/records/skill_type.h"
 #include "data/records/user_equip.h"
 #include "engine/world.h"
+#include "match/core/causes.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_rules.h"
@@ -138,7 +139,7 @@ TEST_F(MatchModel, SomeMoneyWaitsUntilAPieceComesOverTheBlock) {
   steal.fromId = 1, steal.toId = 2;
   steal.fromBeforeMoney = steal.toBeforeMoney = 100;
   steal.amount = 40;
-  steal.causeType = 1000 + BUFF_TYPE::BFT_GET_MONEY_FROM_PASSED_CHAR;
+  steal.causeType = cause::buff(BUFF_TYPE::BFT_GET_MONEY_FROM_PASSED_CHAR);
   receive(steal);
   playAll();
   EXPECT_EQ(player(2).PlayMoney, 100);
@@ -263,7 +264,7 @@ TEST_F(MatchModel, WaysFollowTheBranchAtTheirFirstStepOnly) {
     bool forward;
     int32_t cause, to;
   };
-  constexpr int32_t pushed = 1000 + BUFF_TYPE::BFT_PUSH_MAN, rescued = 2013;
+  constexpr int32_t pushed = cause::buff(BUFF_TYPE::BFT_PUSH_MAN), rescued = cause::rescue;
   main._currentTurnUserId = 1;
   for (const auto& [from, steps, forward, cause, to] :
        {Case{0, 3, true, -1, 3}, Case{2, 1, true, -1, 8}, Case{2, 3, true, -1, 5},
@@ -349,13 +350,13 @@ TEST_F(MatchModel, BetsArePaidByWhoPutsThemOnTheBlock) {
     int32_t buffType, causeType;
     int64_t paid;
   };
-  for (const Case& c : {Case{BUFF_TYPE::BFT_BETTING_TYPE_1, 2027, 0},
-                        {BUFF_TYPE::BFT_BETTING_TYPE_1, 999203, 0},
+  for (const Case& c : {Case{BUFF_TYPE::BFT_BETTING_TYPE_1, cause::freeBet, 0},
+                        {BUFF_TYPE::BFT_BETTING_TYPE_1, cause::betForNothing, 0},
                         {BUFF_TYPE::BFT_BETTING_TYPE_2, -1, fee},
                         {BUFF_TYPE::BFT_BETTING_TYPE_1, -1, fee},
                         {BUFF_TYPE::BFT_BETTING_RESORT, -1, 0},
                         {BUFF_TYPE::BFT_SUGAR_HIGH_CANDY, -1, 0},
-                        {BUFF_TYPE::BFT_SUGAR_HIGH_CANDY, 170543, fee}}) {
+                        {BUFF_TYPE::BFT_SUGAR_HIGH_CANDY, cause::candyBet, fee}}) {
     player(1).VeyMoney = 10 * fee;
     P_GC_ADD_BUFF_TO_BLOCK add;
     add.blockID = 1;

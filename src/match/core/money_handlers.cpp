@@ -1,4 +1,4 @@
-// What the messages about money change, and the end of the match.
+// What the messages about money change.
 #include "app/game_global.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_story.h"
@@ -8,13 +8,11 @@
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
 #include "match/core/map_rules.h"
-#include "match/core/match_booking.h"
 #include "match/core/match_rules.h"
 #include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
 #include "net/messages/match_money.h"
 #include "net/messages/match_turn.h"
-#include "platform/front/game_services.h"
 #include "rules/play_type_helper.h"
 
 using engine::Pending;
@@ -184,17 +182,3 @@ Routine Deferred_GC_USE_BUYOUT(ingame_main& main, P_GC_USE_BUYOUT p) {
   co_return;
 }
 const MatchHandler useBuyout{Deferred_GC_USE_BUYOUT};
-
-// --- the end -----------------------------------------------------------------------------------------------
-
-// Booked before the result is shown: who leaves during the cheers loses nothing.
-Routine Deferred_GC_GAME_END(ingame_main& main, P_GC_GAME_END p) {
-  main.IsAutoPlay = false;
-  const auto own =
-      std::ranges::find(p.playResultInfoList, main.CurrentMyPlayerID, &BATTLE_RESULT_PLAYER_INFO::_playerId);
-  if (main.IsWatcher() || own == p.playResultInfoList.end()) co_return;
-  if (own->_isWin)
-    GPGSController::Leaderboard_SetScore(int64_t(uint64_t(own->_currentVey) - uint64_t(own->_originalVey)));
-  bookResult(*own);
-}
-const MatchHandler gameEnd{Deferred_GC_GAME_END};

@@ -9,9 +9,9 @@
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_pots.h"
+#include "match/core/room_rules.h"
 #include "match/core/story_match.h"
 #include "rules/play_rules.h"
-#include "rules/play_type_helper.h"
 #include "text/string_manager.h"
 
 Player::Player(ingame_main& main, std::shared_ptr<GameUser> user)
@@ -73,7 +73,7 @@ void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {
   Bankruptcy = playInfo._isBankrup;
   BankruptCause = playInfo._bankruptCauseType;
   BankruptCauseID = playInfo._bankruptCauseID;
-  prisonRemainedCount_ = playInfo._prisonRemainedCount;
+  prisonRemainedCount_ = prisonCheckCount_ = playInfo._prisonRemainedCount;
   AbilityBuffType = playInfo._abilityBuffType;
   AbilityBuffTurnCount = playInfo._abilityBuffTurnCount;
   AbilityBuffValue = playInfo._abilityBuffValue;
@@ -95,8 +95,8 @@ void Player::SetPlayerInfo(const USER_PLAY_INFO& playInfo) {
     buffInfo_->buffName = StringManager::GetSkillNameID(buff._causeType, buff._causeID);
 }
 
-void Player::SetBuyoutCount(int32_t c) {
-  buyoutCount_ = c;
+void Player::SetBuyoutCount(int32_t count) {
+  buyoutCount_ = count;
   buyoutCountChanged(*this);
 }
 
@@ -172,15 +172,19 @@ int64_t Player::GetTrialStatValue(int32_t statCategory) const {
 
 // --- turns and moves ---------------------------------------------------------------------------------------
 
-engine::Pending Player::GetTurn() { return msgGetTurn(*this); }
+engine::Pending Player::GetTurn() {
+  if (prisonRemainedCount_ > 0) --prisonCheckCount_;
+  return msgGetTurn(*this);
+}
+
 engine::Pending Player::LostTurn() { return msgLostTurn(*this); }
-engine::Pending Player::PauseTurn(bool bIs) { return msgPauseTurn(*this, bIs); }
+engine::Pending Player::PauseTurn(bool isPaused) { return msgPauseTurn(*this, isPaused); }
 void Player::ReadyForPlay() { msgReadyForPlay(*this); }
 
-void Player::OverwriteCurrentBlock(int32_t v) {
-  if (v == curBlock_) return;
+void Player::OverwriteCurrentBlock(int32_t blockId) {
+  if (blockId == curBlock_) return;
   leavesBlock(*this, curBlock_);
-  curBlock_ = v;
+  curBlock_ = blockId;
 }
 
 engine::Pending Player::MoveForward(int32_t fakeBlock, int32_t block, int32_t step, int32_t causeType) {
@@ -195,9 +199,13 @@ engine::Pending Player::MoveBackward(int32_t fakeBlock, int32_t block, int32_t s
   return msgMoveBackward(*this, step, causeType);
 }
 
-engine::Pending Player::SetPrisonRemainedCount(int32_t c) {
-  prisonRemainedCount_ = c;
-  return msgOnPrison(*this);
+engine::Pending Player::SetPrisonRemainedCount(int32_t turns) {
+  const bool wasAnyTurnLeft = prisonCheckCount_ != 0;
+  const bool isIn = turns != 0;
+  prisonRemainedCount_ = turns;
+  if (!isIn || !wasAnyTurnLeft) prisonCheckCount_ = turns;
+  if (isIn) return msgOnPrison(*this, wasAnyTurnLeft ? PrisonNews::staysIn : PrisonNews::lockedUp);
+  return msgOnPrison(*this, wasAnyTurnLeft ? PrisonNews::letOutEarly : PrisonNews::hasSatItOut);
 }
 
 // --- money -------------------------------------------------------------------------------------------------
@@ -216,29 +224,31 @@ engine::Pending Player::UpdateVey(int64_t amount) {
   return msgUpdateVey(*this, amount);
 }
 
-engine::Pending Player::PayToll(Player& to, int64_t fBefore, int64_t tBefore, int64_t amount,
+engine::Pending Player::PayToll(Player& to, int64_t payerBefore, int64_t receiverBefore, int64_t amount,
                                 double discountValue) {
-  const int64_t fAfter = AddPlayMoney(fBefore, -amount);
-  const int64_t tAfter = to.AddPlayMoney(tBefore, amount);
-  return msgPayToll(*this, to, discountValue, {fBefore, fAfter, tBefore, tAfter});
+  const int64_t payerAfter = AddPlayMoney(payerBefore, -amount);
+  const int64_t receiverAfter = to.AddPlayMoney(receiverBefore, amount);
+  return msgPayToll(*this, to, discountValue, {payerBefore, payerAfter, receiverBefore, receiverAfter});
 }
 
-engine::Pending Player::MoveMoney(Player& to, int64_t fBefore, int64_t tBefore, int64_t amount) {
-  const int64_t fAfter = AddPlayMoney(fBefore, -amount);
-  const int64_t tAfter = to.AddPlayMoney(tBefore, amount);
-  return msgMoveMoney(*this, to, {fBefore, fAfter, tBefore, tAfter});
+engine::Pending Player::MoveMoney(Player& to, int64_t payerBefore, int64_t receiverBefore, int64_t amount) {
+  const int64_t payerAfter = AddPlayMoney(payerBefore, -amount);
+  const int64_t receiverAfter = to.AddPlayMoney(receiverBefore, amount);
+  return msgMoveMoney(*this, to, {payerBefore, payerAfter, receiverBefore, receiverAfter});
 }
 
-engine::Pending Player::UpdateVeyMoveMoney(Player& to, int64_t fBefore, int64_t tBefore, int64_t amount) {
+engine::Pending Player::UpdateVeyMoveMoney(Player& to, int64_t payerBefore, int64_t receiverBefore,
+                                           int64_t amount) {
   UpdateVey(-amount);
-  const int64_t tAfter = to.AddPlayMoney(tBefore, amount);
-  return msgMoveMoney(*this, to, {fBefore, VeyMoney, tBefore, tAfter});
+  const int64_t receiverAfter = to.AddPlayMoney(receiverBefore, amount);
+  return msgMoveMoney(*this, to, {payerBefore, VeyMoney, receiverBefore, receiverAfter});
 }
 
-engine::Pending Player::UpdateMoneyMoveVey(Player& to, int64_t fBefore, int64_t tBefore, int64_t amount) {
-  const int64_t fAfter = AddPlayMoney(fBefore, -amount);
+engine::Pending Player::UpdateMoneyMoveVey(Player& to, int64_t payerBefore, int64_t receiverBefore,
+                                           int64_t amount) {
+  const int64_t payerAfter = AddPlayMoney(payerBefore, -amount);
   to.UpdateVey(amount);
-  return msgMoveMoney(*this, to, {fBefore, fAfter, tBefore, to.VeyMoney});
+  return msgMoveMoney(*this, to, {payerBefore, payerAfter, receiverBefore, to.VeyMoney});
 }
 
 engine::Pending Player::UpdateMoveVeyToVey(Player& to, int64_t amount) {
@@ -261,10 +271,7 @@ engine::Pending Player::GetMoneyFromBank(int64_t before, int64_t amount) {
 }
 
 engine::Pending Player::GetMoneyFromVey(int64_t before, int64_t amount) {
-  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
-  const bool costsNothing =
-      PlayTypeHelper::IsPlayTypeFree(playType) && !PlayTypeHelper::IsPlayTypeFriendlyMatch(playType);
-  const int64_t vey = costsNothing ? 0 : -amount;
+  const int64_t vey = IsFreeOfVey() ? 0 : -amount;
   PlayMoney = before + amount;
   VeyMoney += vey;
   msgUpdateMoney(*this, amount, vey, true);

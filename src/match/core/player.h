@@ -24,6 +24,9 @@ struct GuildRaidSupportSkill;
 struct USER_NOTE_INFO;
 struct USER_PLAY_INFO;
 
+// What the server's count of turns in prison means for who hears it.
+enum class PrisonNews : uint8_t { lockedUp, staysIn, letOutEarly, hasSatItOut };
+
 class Player : public engine::Referable,
                public PlayerAbilities,
                public PlayerHand,
@@ -53,10 +56,10 @@ class Player : public engine::Referable,
   int32_t SlotIndex = -1;
   int32_t OrderNum = -1;  // place in the order of turns, from 1
   int32_t WarGroupId = -1;
-  int32_t TeamType = Define::TEAM_TYPE::TEAM_NONE;  // Define::TEAM_TYPE
-  int64_t PlayMoney = 0;                            // the match's own money
-  int64_t VeyMoney = 0;                             // brought along; covers what the match money cannot
-  int64_t WalletVey = 0;                            // outside of the match
+  int32_t TeamType = Define::TEAM_TYPE::TEAM_NONE;
+  int64_t PlayMoney = 0;  // the match's own money
+  int64_t VeyMoney = 0;   // brought along; covers what the match money cannot
+  int64_t WalletVey = 0;  // outside of the match
   bool Bankruptcy = false;
   int32_t BankruptCause = 0;
   int32_t BankruptCauseID = 0;
@@ -76,14 +79,13 @@ class Player : public engine::Referable,
   void SetCountryCode(int32_t code);
 
   int32_t CurrentBlockId() const { return curBlock_; }
-  void OverwriteCurrentBlock(int32_t v);
+  void OverwriteCurrentBlock(int32_t blockId);
   int32_t FakeCurrentBlock() const { return fakeCurBlock_; }  // to which the piece is shown walking
-  void OverwriteFakeCurrentBlock(int32_t v) { fakeCurBlock_ = v; }
+  void OverwriteFakeCurrentBlock(int32_t blockId) { fakeCurBlock_ = blockId; }
   int32_t GetBuyoutCount() const { return buyoutCount_; }
-  void SetBuyoutCount(int32_t c);
-  int32_t PrisonRemainedCount() const { return prisonRemainedCount_; }
-  int32_t PrisonCheckCount = 0;                          // the same as the displays count it
-  BUFF_INFO& GetBuffInfo() const { return *buffInfo_; }  // its buffType is 0 without a buff
+  void SetBuyoutCount(int32_t count);
+  int32_t PrisonRemainedCount() const { return prisonRemainedCount_; }  // turns in prison; 0: free
+  BUFF_INFO& GetBuffInfo() const { return *buffInfo_; }                 // its buffType is 0 without a buff
   // In place of the last one. The cause is -1 when nothing new has come.
   engine::Pending SetBuff(const BUFF_INFO& buff, int32_t causeType);
   void DecreaseBuffRemainCount();
@@ -108,17 +110,18 @@ class Player : public engine::Referable,
   // Turns and moves. Nobody waits for the first three.
   engine::Pending GetTurn();
   engine::Pending LostTurn();
-  engine::Pending PauseTurn(bool bIs);
+  engine::Pending PauseTurn(bool isPaused);
   engine::Pending MoveForward(int32_t fakeBlock, int32_t block, int32_t step, int32_t causeType);
   engine::Pending MoveBackward(int32_t fakeBlock, int32_t block, int32_t step, int32_t causeType);
-  engine::Pending SetPrisonRemainedCount(int32_t c);
+  engine::Pending SetPrisonRemainedCount(int32_t turns);
   void ReadyForPlay();
 
   // Money. `before` is what the server says the amount was; payments of one player are negative amounts.
-  engine::Pending PayToll(Player& to, int64_t fBefore, int64_t tBefore, int64_t amount, double discountValue);
-  engine::Pending MoveMoney(Player& to, int64_t fBefore, int64_t tBefore, int64_t amount);
-  engine::Pending UpdateVeyMoveMoney(Player& to, int64_t fBefore, int64_t tBefore, int64_t amount);
-  engine::Pending UpdateMoneyMoveVey(Player& to, int64_t fBefore, int64_t tBefore, int64_t amount);
+  engine::Pending PayToll(Player& to, int64_t payerBefore, int64_t receiverBefore, int64_t amount,
+                          double discountValue);
+  engine::Pending MoveMoney(Player& to, int64_t payerBefore, int64_t receiverBefore, int64_t amount);
+  engine::Pending UpdateVeyMoveMoney(Player& to, int64_t payerBefore, int64_t receiverBefore, int64_t amount);
+  engine::Pending UpdateMoneyMoveVey(Player& to, int64_t payerBefore, int64_t receiverBefore, int64_t amount);
   engine::Pending UpdateMoveVeyToVey(Player& to, int64_t amount);
   engine::Pending GetReward(int64_t before, int64_t amount, bool isVey);
   engine::Pending GetMoneyFromBank(int64_t before, int64_t amount);
@@ -128,7 +131,7 @@ class Player : public engine::Referable,
   engine::Pending PayPrisonBreakCharge(int64_t before, int64_t amount);
   engine::Pending UpdateVey(int64_t amount);
 
-  // Of the purses that a transfer is between.
+  // The purses on both sides of a transfer.
   struct Moneys {
     int64_t payerBefore = 0, payerAfter = 0, receiverBefore = 0, receiverAfter = 0;
   };
@@ -148,7 +151,7 @@ class Player : public engine::Referable,
   engine::Event<Player&, int64_t, int64_t, bool> msgUpdateMoney;  // changes of money and Vey, Vey shown first
   engine::Event<Player&, int64_t> msgUpdateVey;                   // change
   engine::Event<Player&> msgReadyForPlay;
-  engine::Event<Player&> msgOnPrison;
+  engine::Event<Player&, PrisonNews> msgOnPrison;
   engine::Event<Player&, int32_t> buffChanged;         // causeType, as SetBuff has it
   engine::Event<Player&, int32_t> abilityBuffChanged;  // the enchantment that it comes from; -1: it is gone
   engine::Event<Player&> mapAbilityGradeChanged;
@@ -169,4 +172,5 @@ class Player : public engine::Referable,
   int32_t buyoutCount_ = 0;
   int32_t countryCode_ = 0;
   int32_t prisonRemainedCount_ = 0;
+  int32_t prisonCheckCount_ = 0;  // of these turns, those that have not begun yet
 };

@@ -18,7 +18,7 @@ int32_t PlayerAbilities::valueIn(const std::map<int32_t, int32_t>& values, int32
 }
 
 void PlayerAbilities::MAP_ABILITY::AddMapAbility(int32_t abilityType, int32_t addAbilityValue) {
-  int32_t& sum = mapAbilities[abilityType];
+  int32_t& sum = abilities_[abilityType];
   sum = static_cast<int32_t>(std::clamp<int64_t>(int64_t{sum} + addAbilityValue, INT32_MIN, INT32_MAX));
 }
 
@@ -46,6 +46,14 @@ Routine Deferred_GC_MAP_ABILITY(ingame_main& main, P_GC_MAP_ABILITY p) {
   co_return;
 }
 const MatchHandler mapAbility{Deferred_GC_MAP_ABILITY};
+
+Routine Deferred_GC_SET_MAP_ABILITY_GRADE(ingame_main& main, P_GC_SET_MAP_ABILITY_GRADE p) {
+  Player* player = main.GetPlayer(p.targetPlayerID);
+  if (!player) co_return;
+  player->MapAbilityGrade = p.grade;
+  player->mapAbilityGradeChanged(*player);
+}
+const MatchHandler mapAbilityGrade{Deferred_GC_SET_MAP_ABILITY_GRADE};
 
 Routine Deferred_GC_RUN_IMPRINT(ingame_main& main, P_GC_RUN_IMPRINT p) {
   using Ability = Define::ABILITY_TYPE;

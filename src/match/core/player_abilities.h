@@ -10,11 +10,11 @@ class PlayerAbilities {
   // --- from the map, by Define::ABILITY_TYPE
   class MAP_ABILITY {
    public:
-    int32_t GetMapAbilityValue(int32_t abilityType) const { return valueIn(mapAbilities, abilityType); }
+    int32_t GetMapAbilityValue(int32_t abilityType) const { return valueIn(abilities_, abilityType); }
     void AddMapAbility(int32_t abilityType, int32_t addAbilityValue);
 
    private:
-    std::map<int32_t, int32_t> mapAbilities;
+    std::map<int32_t, int32_t> abilities_;
   };
   MAP_ABILITY _mapAbility;
 
@@ -45,7 +45,7 @@ class PlayerAbilities {
   std::map<int32_t, int32_t> dicEnhancedLandmarkActiveConditionInfos_, dicEnhancedLandmarkActiveRateInfos_;
 };
 
-// A moment.
-struct ImprintsControlled {  // the levels stand in the player's PlayInfo
+// A moment: the levels of the player's imprints have changed. They stand in the PlayInfo.
+struct ImprintsControlled {
   int64_t playerID;
 };

@@ -41,7 +41,7 @@ struct TakenSkillCard {
 class PlayerHand {
  public:
   int32_t SkillCount() const { return skillCount_; }
-  void SetSkillCount(int32_t c) { skillCount_ = c; }
+  void SetSkillCount(int32_t count) { skillCount_ = count; }
 
   engine::Pending OnlyDrawSkillCard(int32_t skillId, bool isSelected);
   engine::Pending TakeSkillCard(const TakenSkillCard& card, bool isInfinitySkill, bool isSelected);

@@ -6,8 +6,8 @@
 struct PlayerMapState {
   int32_t MapAbilityGrade = 0;
   int32_t IncreaseTollByCharmBlockCount = 0;
-  int32_t ReactiveCharSkillTurn =
-      0;  // the round in which the character's skill can be used again; -1: at once
+  // The round in which the character's skill can be used again; -1: at once.
+  int32_t ReactiveCharSkillTurn = 0;
 
   // --- dice
   int32_t DiceControlBuffValue = 0;

@@ -1,3 +1,4 @@
+// What the texts of cards quote from the running match.
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "text/match_facts.h"

@@ -1,3 +1,4 @@
+// The ways out of a match that belongs to a tournament.
 #pragma once
 
 #include "net/game/wire.h"

@@ -3,6 +3,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
+#include "match/core/block_filters.h"
 #include "match/core/ingame_main.h"
 
 namespace {
@@ -61,13 +62,16 @@ void recountDiceUnderBuff(ingame_main& main, const Player& player) {
                           isCrossing(main, main.GetBlock(player.CurrentBlockId()))));
 }
 
+bool throwsOneDie(const ingame_main& main, const Player& player) {
+  const int32_t buff = player.GetBuffInfo().buffType;
+  return isCrossing(main, main.GetBlock(player.CurrentBlockId())) || buff == BUFF_TYPE::BFT_USE_SINGLE_DICE ||
+         buff == BUFF_TYPE::BFT_SLOW || buff == BUFF_TYPE::BFT_CONFUSION;
+}
+
 void recountDiceAtArrival(ingame_main& main, const Player& player) {
   const BoardBlock* block = main.GetBlock(player.CurrentBlockId());
-  if (!block || !isAboutToThrow(main, player)) return;
-  const blockBuff_control& buffs = block->GetBuffControl();
-  if (buffs.GetBuffByType(BUFF_TYPE::BFT_CONCERT) || buffs.GetBuffByType(BUFF_TYPE::BFT_ICE_BARRIER)) return;
-  const int32_t buff = player.GetBuffInfo().buffType;
-  const bool single = isCrossing(main, block) || buff == BUFF_TYPE::BFT_USE_SINGLE_DICE ||
-                      buff == BUFF_TYPE::BFT_SLOW || buff == BUFF_TYPE::BFT_CONFUSION;
-  recount(main, single ? 1 : 2);
+  if (!block || !isAboutToThrow(main, player) || holds(*block, BUFF_TYPE::BFT_CONCERT) ||
+      holds(*block, BUFF_TYPE::BFT_ICE_BARRIER))
+    return;
+  recount(main, throwsOneDie(main, player) ? 1 : 2);
 }

@@ -15,6 +15,8 @@ struct TurnDice {
 
 struct DiceRecounted {};  // a moment, between the beginning of a turn and its throw
 
+bool throwsOneDie(const ingame_main& main, const Player& player);  // where they stand, and with their buff
+
 // These do nothing for a player who is not about to throw.
 void recountDiceUnderBuff(ingame_main& main, const Player& player);
 void recountDiceAtArrival(ingame_main& main, const Player& player);

@@ -130,7 +130,6 @@ Routine Deferred_GC_GIVE_TURN(ingame_main& main, P_GC_GIVE_TURN p) {
                             .isFairyTurn = p.isFairyTurn && themeTrait<MapRules>(main).hasFairyTurns};
   incoming.EnableSecondDice = p.enableSecondDice;
   incoming.MicroCtrlValue = p.activeMicroDiceCtrl;
-  if (incoming.PrisonRemainedCount() > 0) --incoming.PrisonCheckCount;
   main._currentTurnUserId = p.toId;
   main._remainedCycle = p.remainedCycle;
   for (const auto& player : main._players) player->_isPausedTurn = false;
@@ -203,12 +202,9 @@ const MatchHandler skillState{Deferred_GC_SKILL_STATE};
 
 // --- what else is told of a player -------------------------------------------------------------------------
 
-// Those who show it see the count that the player had: whether they sit there already, or have sat it out.
 Routine Deferred_GC_ON_PRISON(ingame_main& main, P_GC_ON_PRISON p) {
-  Player* player = main.GetPlayer(p.playerID);
-  if (!player) co_return;
-  player->SetPrisonRemainedCount(p.remainedCount);
-  if (p.remainedCount == 0 || player->PrisonCheckCount == 0) player->PrisonCheckCount = p.remainedCount;
+  if (Player* player = main.GetPlayer(p.playerID)) player->SetPrisonRemainedCount(p.remainedCount);
+  co_return;
 }
 const MatchHandler onPrison{Deferred_GC_ON_PRISON};
 
@@ -244,9 +240,3 @@ Routine Deferred_GC_ON_MINI_BATTLE(ingame_main& main, P_GC_ON_MINI_BATTLE p) {
   co_return;
 }
 const MatchHandler miniBattle{Deferred_GC_ON_MINI_BATTLE};
-
-Routine Deferred_GC_EXIT_PLAY(ingame_main& main, P_GC_EXIT_PLAY p) {
-  co_await main.whenBankruptcyShown();
-  main.ExpectPlayer(p.userId).SetExitPlayer(true);
-}
-const MatchHandler exitPlay{Deferred_GC_EXIT_PLAY};

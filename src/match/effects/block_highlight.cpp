@@ -35,12 +35,6 @@ bool has(const std::vector<int32_t>& list, int32_t value) {
 
 bool hasLight(const ingame_main& main) { return themeTrait<BoardHabits>(main).lightsChoices; }
 
-bool isPlace(const Block& block) {  // not to be picked in any theme
-  const int32_t type = block.BlockType();
-  return type == Block::BT_CENTRAL || type == Block::BT_CAMP || isCanon(block) || type == Block::BT_MAT ||
-         type == Block::BT_MAT_TOWER;
-}
-
 }  // namespace
 
 void BlockHighlight::created() {
@@ -99,7 +93,7 @@ void BlockHighlight::VisibleDealBlockLineWithColor(bool flag, const std::vector<
 
 void BlockHighlight::VisibleBlockLineWithEffect(const Filter& filter, bool flag) {
   for (const auto& block : main_->_blocks)
-    if (!isPlace(*block) && passes(*main_, *block, filter, OwnerCodes::effect))
+    if (!isThemePlace(*block) && passes(*main_, *block, filter, OwnerCodes::effect))
       highlightWithLight(*block, flag);
   seatPieces();
 }
@@ -107,7 +101,7 @@ void BlockHighlight::VisibleBlockLineWithEffect(const Filter& filter, bool flag)
 void BlockHighlight::VisibleBlockLineWithEffectWithDark(const Filter& filter, bool flag,
                                                         std::vector<Block*>& darkList) {
   for (const auto& block : main_->_blocks) {
-    if (isPlace(*block)) continue;
+    if (isThemePlace(*block)) continue;
     if (passes(*main_, *block, filter, OwnerCodes::dark)) {
       highlightWithLight(*block, flag);
     } else if (flag && !block->IsDark) {

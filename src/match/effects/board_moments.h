@@ -8,6 +8,12 @@ struct PlacementNears {  // a piece is about to be put on a block
   int32_t causeType;
 };
 
+struct PieceDeparts {  // it is about to leave for that block, and whatever goes with it has gone
+  int32_t causeType;
+  int64_t playerID;
+  int32_t toBlockId;
+};
+
 struct PieceStops {  // it has walked or been put there; nobody waits
   int64_t playerID;
   int32_t blockId;

@@ -1,4 +1,5 @@
-// What the causes of the server's changes (causes.h) look like, where a table can say it.
+// What the causes of the server's changes (core/causes.h) look like, where a table can say it. How a cause
+// moves a piece stands in placement_looks.cpp.
 #pragma once
 
 #include <span>
@@ -9,26 +10,30 @@
 
 class MatchStage;
 
-struct CauseEffect {
-  // Whom it is shown on; a `panel` lights up what it has of that name for three seconds.
-  enum On : uint8_t { from, to, block, board, start, panel };
-
-  int32_t cause;
-  On on;
-  const char* effect;  // none: the line that tells this player's buff swells
+struct EffectManner {
   int slot = 0;
   bool waits = false;  // what it is about follows when the effect is over,
   float pause = 0;     // or after so many seconds
   bool stays = false;
 };
 
+struct CauseEffect {
+  enum On : uint8_t { from, to, block, board, start };  // of the parties below
+
+  int32_t cause;
+  On on;
+  const char* effect;  // a template of "Effect/Prefab/skill/", or its whole path
+  EffectManner manner = {};
+};
+
+// In place of an effect: the line on the player's panel that tells of their buff swells.
+constexpr const char* swellingBuff = nullptr;
+
 extern const std::span<const CauseEffect> moneyEffects;     // before money is moved
 extern const std::span<const CauseEffect> transferEffects;  // while it moves
 extern const std::span<const CauseEffect> ownerEffects;     // before a block gets another owner
 extern const std::span<const CauseEffect> gradeEffects;     // before a building grows or shrinks
 extern const std::span<const CauseEffect> dealEffects;      // before several transfers at once
-extern const std::span<const CauseEffect> departures;       // before a piece is put elsewhere
-extern const std::span<const CauseEffect> arrivals;         // when it is there
 
 // Who takes part in the change; -1: nobody.
 struct CauseParties {

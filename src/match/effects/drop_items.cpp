@@ -10,6 +10,7 @@
 #include "match/board/board_habits.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/core/block_filters.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/core/theme_trait.h"
@@ -98,8 +99,8 @@ void DropItems::removeBox(int32_t blockId) {
 void DropItems::CheckDropItemAtArriveBlock(const GiftWithinReach& reach) {
   const auto found = onBoard().find(reach.blockId);
   if (found == onBoard().end()) return;
-  const auto& buffs = stage_->main().ExpectBlock(reach.blockId).GetBuffControl();
-  if (buffs.GetBuffByType(BUFF_TYPE::BFT_ICE_BARRIER) || buffs.GetBuffByType(BUFF_TYPE::BFT_ICE)) return;
+  const BoardBlock& block = stage_->main().ExpectBlock(reach.blockId);
+  if (holds(block, BUFF_TYPE::BFT_ICE_BARRIER) || holds(block, BUFF_TYPE::BFT_ICE)) return;
   SoundManager::PlayEffect("FX_Ingame_GiftGet");
   playOnBlock(*stage_, reach.blockId, "eff_pirate_gift_box_get");
   removeBox(reach.blockId);

@@ -40,10 +40,9 @@ TEST(EffectTable, EveryEffectIsSeenAndEnds) {
 }
 
 TEST(EffectTable, HasWhatTheCausesAskFor) {
-  for (const auto table :
-       {moneyEffects, transferEffects, ownerEffects, gradeEffects, dealEffects, departures, arrivals})
+  for (const auto table : {moneyEffects, transferEffects, ownerEffects, gradeEffects, dealEffects})
     for (const CauseEffect& row : table) {
-      if (!row.effect || row.on == CauseEffect::panel) continue;
+      if (row.effect == swellingBuff) continue;
       const std::string name = row.effect;
       EXPECT_TRUE(
           engine::assets::hasTemplate(name.starts_with("Effect/") ? name : "Effect/Prefab/skill/" + name))

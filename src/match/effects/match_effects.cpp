@@ -12,6 +12,7 @@
 #include "match/core/match_views.h"
 #include "match/core/story_match.h"
 #include "match/core/theme_trait.h"
+#include "match/core/turn_dice.h"
 #include "match/effects/block_highlight.h"
 #include "match/effects/toll_labels.h"
 #include "match/pieces/alert_control.h"
@@ -60,17 +61,12 @@ void MatchEffects::play(int64_t playerID, std::string_view animation) {
 Routine MatchEffects::arrive(int64_t playerID) {
   const Player& player = main_->ExpectPlayer(playerID);
   const Block& block = main_->ExpectBlock(player.CurrentBlockId());
-  const auto holds = [&](int32_t buff) { return block.GetBuffControl().GetBuffByType(buff) != nullptr; };
-  if (!holds(BUFF_TYPE::BFT_CONCERT) && !holds(BUFF_TYPE::BFT_ICE_BARRIER)) {
-    if (holds(BUFF_TYPE::BFT_RESERVED_GET_2)) start(stirConquest(block), "stirConquest");
+  if (!holds(block, BUFF_TYPE::BFT_CONCERT) && !holds(block, BUFF_TYPE::BFT_ICE_BARRIER)) {
+    if (holds(block, BUFF_TYPE::BFT_RESERVED_GET_2)) start(stirConquest(block), "stirConquest");
     if (main_->_currentTurnUserId == playerID) {
       co_await showArrivalBuff(player, block);
-      const int32_t buff = player.GetBuffInfo().buffType;
-      const bool single = main_->IsGoodBlock(block.BlockType()) || main_->IsBadBlock(block.BlockType()) ||
-                          buff == BUFF_TYPE::BFT_USE_SINGLE_DICE || buff == BUFF_TYPE::BFT_SLOW ||
-                          buff == BUFF_TYPE::BFT_CONFUSION;
-      // Those of the next player are theirs.
-      if (!single && main_->_currentTurnUserId == playerID)
+      // Whoever has the turn by now keeps their arrows.
+      if (main_->_currentTurnUserId == playerID && !throwsOneDie(*main_, player))
         object().get<BlockHighlight>()->VisibleBlockArrow(false);
     }
     const auto ice = main_->_blizzardCurPlayerID == playerID
@@ -90,7 +86,7 @@ Routine MatchEffects::arrive(int64_t playerID) {
     effects->StartBuffEffect("eff_skill_1st_is_mine", 0, {.aniStr = "eff_skill_1st_is_mine_01"});
 }
 
-// The stirring has the slot of the mark itself, which may have to stay for some turns.
+// The effect takes the slot of the mark that lies there, which comes back while its buff lasts.
 Routine MatchEffects::stirConquest(const Block& block) {
   constexpr int slot = 1;
   const auto effects = stage_->GetBlockEffect(block.Id());
@@ -140,14 +136,14 @@ Routine MatchEffects::showArrivalBuff(const Player& player, const Block& block) 
       if (isOwn) onPiece->StartBuffEffect("eff_skill_IntoTheMirror");
       [[fallthrough]];
     default:
-      if (!isOwn && block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_MAGIC_DOOR))
+      if (!isOwn && holds(block, BUFF_TYPE::BFT_MAGIC_DOOR))
         co_await onBlock->StartBuffEffect("eff_skill_magicdoor_02");
   }
 }
 
 void MatchEffects::PlayBlockAnimationAtArriveBlock(const Player& player) {
   const Block& block = main_->ExpectBlock(player.CurrentBlockId());
-  if (block.GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_ICE_BARRIER)) return;
+  if (holds(block, BUFF_TYPE::BFT_ICE_BARRIER)) return;
   const auto part = [&](const std::string& name) {
     return partOfBlock(*stage_, block.Id(), "block_ani/" + name);
   };

@@ -4,6 +4,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/block_attacher.h"
+#include "match/core/block_filters.h"
 #include "match/core/causes.h"
 #include "match/core/map_rules.h"
 #include "match/core/match_rules.h"
@@ -93,11 +94,6 @@ int32_t MoneyEffects::buffOf(int64_t playerID) const {
 
 // --- before a transfer -------------------------------------------------------------------------------------
 
-bool isRobbable(const Block& block) {
-  return !cause::isAnyOf(block.BlockType(), {Block::BT_CENTRAL, Block::BT_CAMP, Block::BT_CANON_ODD,
-                                             Block::BT_CANON, Block::BT_MAT, Block::BT_MAT_TOWER});
-}
-
 Routine MoneyEffects::announce(MoneyAnnounced move) {
   if (isDrawnSkill(*main_, move.causeType)) {
     const bool isFromBank = move.fromId == -1;
@@ -108,7 +104,7 @@ Routine MoneyEffects::announce(MoneyAnnounced move) {
   switch (move.causeType) {
     case SKILL_TYPE::ST_STEAL_WEALTH:
       if (main_->IsExistBlock(
-              [&](const Block& one) { return one.Owner() == move.fromId && isRobbable(one); }))
+              [&](const Block& one) { return one.Owner() == move.fromId && !isThemePlace(one); }))
         onPiece(move.fromId, "eff_skill_StealWealth");
       co_await engine::seconds(leadTime);
       break;
@@ -248,7 +244,7 @@ Routine MoneyEffects::beforeToll(P_GC_PAY_TOLL p) {
   }
 }
 
-// Transceivers on the receiver's blocks send a car to the one where is paid.
+// Transceivers on the receiver's blocks send a car to the block where the toll is paid.
 Routine MoneyEffects::callCars(P_GC_PAY_TOLL p) {
   using enum BUFF_TYPE::Type;
   const bool isBetter = cause::isAnyOf(p.causeType, {cause::buff(BFT_GR4_RADIO_TRANSCEIVER),

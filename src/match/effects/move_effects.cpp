@@ -39,6 +39,28 @@ engine::Pending ShowPushEffect(const MatchStage& stage, int64_t playerID, int32_
 
 namespace {
 
+engine::Ref<engine::Object> balloonOn(const MatchStage& stage, int32_t blockId) {
+  const BoardBlock* block = stage.main().GetBlock(blockId);
+  const bool isPort = block && block->BlockType() == BoardBlock::BT_RESERVE_MOVE_BLOCK;
+  return isPort ? partOfBlock(stage, blockId, "block_ani/HOT_AIR_BALLOON") : nullptr;
+}
+
+}  // namespace
+
+engine::Pending balloonLeaves(const MatchStage& stage, int32_t blockId) {
+  return util::WaitAnimation(balloonOn(stage, blockId), "ingame_adventure_balloon_out");
+}
+
+void nextBalloonComes(const MatchStage& stage, int32_t blockId, int64_t leavingId) {
+  const bool isAnybodyLeft = std::ranges::any_of(stage.main()._players, [&](const auto& player) {
+    return player->PlayerID() != leavingId && !player->Bankruptcy && player->CurrentBlockId() == blockId;
+  });
+  if (isAnybodyLeft)
+    playClips(balloonOn(stage, blockId), "ingame_adventure_balloon_in", {"ingame_adventure_balloon_idle"});
+}
+
+namespace {
+
 class MoveEffects : public engine::Component {
  public:
   void created() override;
@@ -148,18 +170,12 @@ void MoveEffects::tellMapAbility(int32_t conditionType) {
   MatchToasts::of(*main_).TellMapAbility(*ability);
 }
 
-// Another balloon comes for those who are left behind.
 Routine MoveEffects::leaveBalloon(int64_t playerID) {
   const Player* mover = main_->GetPlayer(playerID);
-  const BoardBlock* block = mover ? main_->GetBlock(mover->CurrentBlockId()) : nullptr;
-  if (!block || block->BlockType() != BoardBlock::BT_RESERVE_MOVE_BLOCK) co_return;
-  const auto balloon = partOfBlock(*stage_, block->Id(), "block_ani/HOT_AIR_BALLOON");
-  co_await util::WaitAnimation(balloon, "ingame_adventure_balloon_out");
-  const auto stays = [&](const auto& other) {
-    return other.get() != mover && !other->Bankruptcy && other->CurrentBlockId() == block->Id();
-  };
-  if (std::ranges::any_of(main_->_players, stays))
-    playClips(balloon, "ingame_adventure_balloon_in", {"ingame_adventure_balloon_idle"});
+  if (!mover) co_return;
+  const int32_t here = mover->CurrentBlockId();
+  co_await balloonLeaves(*stage_, here);
+  nextBalloonComes(*stage_, here, playerID);
 }
 
 // Some buffs know where it goes.

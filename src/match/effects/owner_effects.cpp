@@ -45,7 +45,7 @@ class OwnerEffects : public engine::Component {
   Routine finish(OwnerChanged change);
   void refreshTurnMarks(int32_t blockId) const;
   Routine showGrowth(GradeChanges change);
-  void showBankruptcy(const Player& player);
+  void refreshTollMarkers() const;
 
   Ref<ingame_main> main_;
   Ref<MatchStage> stage_;
@@ -80,7 +80,7 @@ void OwnerEffects::created() {
       marker->UpdateBlockMultipleToll(false);
   });
   main_->joined.listen(*this, [this](Player& player) {
-    player.wentBankrupt.listen(*this, [this](const Player& out) { showBankruptcy(out); });
+    player.wentBankrupt.listen(*this, [this](const Player&) { refreshTollMarkers(); });
   });
 }
 
@@ -241,7 +241,7 @@ Routine OwnerEffects::showGrowth(GradeChanges change) {
   co_await engine::seconds(lengthOf(alert, {"ingame_item_in", "ingame_item_out"}));
 }
 
-void OwnerEffects::showBankruptcy(const Player&) {
+void OwnerEffects::refreshTollMarkers() const {
   for (const auto& block : main_->_blocks)
     if (const auto marker = stage_->GetBlockMultiplyTollAlert(block->Id()))
       marker->UpdateBlockMultipleToll(false);

@@ -1,11 +1,7 @@
-#include "match/effects/placement.h"
-
-#include <gtest/gtest.h>
-
-#include "app/game_global.h"
-#include "engine/world.h"
+#include "match/effects/placement_looks.h"
 #include "match/local/test_match.h"
 #include "match/pieces/ingame_character.h"
+#include "match/script/test_script.h"
 #include "net/messages/match_board.h"
 
 namespace {
@@ -41,6 +37,20 @@ TEST_F(Placements, PutThePieceOnTheBlockUnlessTheMoveWasStopped) {
     EXPECT_TRUE(piece->IsShown()) << "cause " << cause;
     EXPECT_EQ(arrived, moves) << "cause " << cause;
     EXPECT_LT((piece->object().worldPosition() - stage->GetMount(ends)->worldPosition()).length(), 0.01f);
+  }
+}
+
+using PlacementLooks = ScriptedMatch;
+
+TEST_F(PlacementLooks, EachBringsThePieceToItsBlockAndHasItsEffects) {
+  begin("room seats=2\nblock 4 owner=2 grade=1");
+  for (int32_t to = 1; const int32_t cause : causesOfPlacements()) {
+    if (cause == 5001) continue;  // only keeps the piece where it is
+    play("MOVE_TO_BLOCK playerID=1 causePlayerId=2 blockID=" + std::to_string(to) +
+         " causeType=" + std::to_string(cause));
+    EXPECT_EQ(stage().GetIngameCharacter(1)->CurrentBlock, to) << cause;
+    EXPECT_TRUE(stage().GetIngameCharacter(1)->IsShown()) << cause;
+    to = 5 - to;
   }
 }
 

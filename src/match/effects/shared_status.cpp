@@ -121,7 +121,8 @@ Routine SharedStatus::tell(P_GC_SHARED_STATUS p) {
   }
   if (holds(status, "BFT_INSPIRATION_PASS_")) co_return co_await gatherInspiration(status, p.currentBlockID);
   if (holds(status, "TRICKSTAR_TARGET_")) co_return markTargets(status, p.playerID);
-  if (holds(status, "ENERGY_CRYSTALS_") || holds(status, "GT_BIG_RED_BUTTON_")) co_return;  // the model's
+  if (holds(status, "ENERGY_CRYSTALS_") || holds(status, "GT_BIG_RED_BUTTON_"))
+    co_return;  // the model reads these
   if (holds(status, "EFFECT_SUCTION_PIPE_ACTIVE_")) co_return co_await pump(status);
 
   // Who chooses somebody sees that without being told.

@@ -6,6 +6,7 @@
 #include "engine/world.h"
 #include "match/aiming/target_picker.h"
 #include "match/board/match_stage.h"
+#include "match/core/block_filters.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/core/whole_number.h"
@@ -227,9 +228,7 @@ engine::Routine TollLabels::ShowBlockNumber(Ref<Object> go, bool bShow) {
 }
 
 void TollLabels::ShowBlockTollUIByDice(bool bShow) {
-  if (!main_->server().isOnline() || main_->IsWatcher() || !main_->IsOwnerTurn() ||
-      !IsEnableBlockTollUIByDice)
-    return;
+  if (!main_->server().isOnline() || main_->IsWatcher() || !main_->IsOwnerTurn()) return;
   if (bShow && isShowBlockTollUIByDice_) ShowBlockTollUIByDice(false);  // its numbers may no longer hold
   isShowBlockTollUIByDice_ = bShow;
   if (bShow && main_->CurTurnPhase.get() == ingame_main::TURN_PHASE::DICE_PHASE) return;
@@ -247,14 +246,9 @@ void TollLabels::ShowBlockTollUIByDice(bool bShow) {
   if (!me || me->PrisonRemainedCount() != 0) return;
   object().get<BlockHighlight>()->ChangeAllBlockDark(true);
   const BUFF_INFO& buff = me->GetBuffInfo();
-  const int32_t dice = stage_->_diceControl->CurrentDiceCount.get(), value = wholeNumber(buff.value);
-  Reach reach{.steps = dice == 1   ? 6
-                       : dice == 3 ? 18
-                                   : 12,
-              .from = dice == 1   ? 1
-                      : dice == 3 ? 3
-                                  : 2,
-              .isForward = buff.buffType != BUFF_TYPE::BFT_U_TURN};
+  const int32_t told = stage_->_diceControl->CurrentDiceCount.get(), dice = told == 1 || told == 3 ? told : 2;
+  const int32_t value = wholeNumber(buff.value);
+  Reach reach{.steps = 6 * dice, .from = dice, .isForward = buff.buffType != BUFF_TYPE::BFT_U_TURN};
   if (buff.buffType == BUFF_TYPE::BFT_HIGH_JUMP ||
       buff.buffType == BUFF_TYPE::BFT_SLOW_N_DECREASE_GOODS_ACTIVE_RATE)
     reach.steps += value;
@@ -278,10 +272,10 @@ void TollLabels::drawReach(const Player& player, Reach reach) {
       break;
     }
   const BUFF_INFO& buff = mover->GetBuffInfo();
-  Block* at = &main_->ExpectBlock(mover->CurrentBlockId());
-  for (int32_t distance = 1; distance <= reach.steps; ++distance) {
-    const bool isCanon = at->BlockType() == Block::BT_CANON_ODD || at->BlockType() == Block::BT_CANON;
-    at = !reach.isForward ? at->Prev() : distance == 1 && !isCanon ? at->NextAtFirst() : at->Next();
+  const Block& start = main_->ExpectBlock(mover->CurrentBlockId());
+  int32_t distance = 0;
+  for (Block* at : blocksIn({start, reach.steps, reach.isForward})) {
+    ++distance;
     const bool isAvoided =
         buff.buffType == BUFF_TYPE::BFT_AVOID_ENEMY_CITY && at->IsEnemyBlock(mover->PlayerID());
     if (distance < reach.from || !canReach(buff, distance) || isAvoided) continue;

@@ -10,8 +10,8 @@ class MatchStage;
 class Player;
 class ingame_main;
 
-// A moment: what the dice can reach is shown, or no longer. A theme whose own piece is about to walk takes
-// it.
+// A moment: what the dice can reach is shown, or no longer. A theme whose own piece is about to walk shows
+// that one's reach instead, and sets `isTaken`.
 struct ReachAsked {
   bool isShown;
   const std::vector<engine::Ref<engine::Object>>& numbers;
@@ -28,8 +28,8 @@ class TollLabels : public engine::Component {
   // The blocks that the dice can reach, numbered; the others lie in the dark.
   void ShowBlockTollUIByDice(bool bShow);
   bool IsShowBlockTollUIByDice() const { return isShowBlockTollUIByDice_; }
-  bool IsEnableBlockTollUIByDice = true;
-  static engine::Routine ShowBlockNumber(engine::Ref<engine::Object> go, bool bShow);  // it shrinks away
+  static engine::Routine ShowBlockNumber(engine::Ref<engine::Object> go,
+                                         bool bShow);  // hides it with an animation
   static void pinNumber(engine::Object& number, const engine::Object& region, int32_t distance,
                         bool isDanger);
   void stepAside();  // for a choice on the board: nothing of them is seen, and their button rests

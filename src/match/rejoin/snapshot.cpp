@@ -66,7 +66,6 @@ void restorePlayers(ingame_main& main, const Snapshot& p) {
     player.SetPlayerInfo(record);
     player.OverwriteFakeCurrentBlock(record._currentBlockId);
     player.IsExitPlayer = record._isExit;
-    player.PrisonCheckCount = record._prisonRemainedCount;
     player.DoubleDiceAtFirstTurn = false;
   }
 }

@@ -73,7 +73,7 @@ TEST_F(Snapshots, TakeThePlaceOfAllThatWasKnown) {
   EXPECT_TRUE(shown("eff_skill_WailingWall"));
   EXPECT_EQ(stage().GetIngameCharacter(3)->CurrentBlock, 11);
   EXPECT_FALSE(stage().GetIngameCharacter(4)->IsShown());
-  EXPECT_EQ(player(2).PrisonCheckCount, 2);
+  EXPECT_EQ(player(2).PrisonRemainedCount(), 2);
   EXPECT_EQ(text("remain_cycle_count_label"), "12");
   EXPECT_TRUE(shown("INGAME_STATUS_ALERT_REWARD"));
   EXPECT_EQ(main().state<MatchPots>().TotalBettingMoney.get(), 700);

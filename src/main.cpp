@@ -16,6 +16,7 @@
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/log_output.h"
+#include "engine/switches.h"
 #include "match/script/script_command.h"
 #include "start/launch.h"
 
@@ -44,10 +45,6 @@ constexpr auto help = R"(Without a switch the game opens in a window.
 --code TEMPLATE WIDGET...  the members with which a screen binds these widgets
 --relink OLD[,OLD2] NEW    templates that name one of the old ones name the new one)";
 
-bool takeSwitch(std::vector<std::string>& words, std::string_view name) {
-  return std::erase(words, name) != 0;
-}
-
 void requireContent() {
   engine::setLogOutput(nullptr);  // it would say the same in other words
   const bool isThere = !engine::assets::list("Prefab", "xml").empty();
@@ -67,7 +64,7 @@ int main(int argc, char** argv) {
       return 0;
     }
     takeServerSwitch(options.rest);
-    const bool logsToTerminal = takeSwitch(options.rest, "--log") || options.headless;
+    const bool logsToTerminal = engine::takeSwitch(options.rest, "--log") || options.headless;
     devtools::takeInspect(options.rest);
     requireContent();
     if (!options.rest.empty()) loadLanguage();  // a plain start has other texts until all is downloaded

@@ -42,15 +42,14 @@ std::set<std::string> textsShown() {
   return all;
 }
 
-std::string fileName(std::string path) {
-  for (int steps = 0; steps < 1 && path.rfind('/') != path.npos; ++steps) {
-    const size_t last = path.rfind('/');
-    const size_t before = path.rfind('/', last - 1);
-    path = path.substr(before == path.npos ? 0 : before + 1);
-  }
-  for (char& c : path)
+// Of an object's path its own name and its parent's.
+std::string fileName(const std::string& path) {
+  const size_t parentEnd = path.rfind('/');
+  const size_t parentBegin = parentEnd == path.npos ? 0 : path.rfind('/', parentEnd - 1) + 1;
+  std::string name = path.substr(parentBegin);
+  for (char& c : name)
     if (std::isalnum(uint8_t(c)) == 0 && c != '_') c = '-';
-  return path;
+  return name;
 }
 
 }  // namespace
@@ -184,76 +183,95 @@ bool Evening::explore(const Place& place) {
   return true;
 }
 
-// Touches something for the first time, and looks at what that opens.
-bool Evening::touchNext(const Place& place, Visit& visit) {
-  const auto use = [&](Object& object) {
-    ++touches_;
-    std::printf("touched: %s\n", object.path().c_str());
-    const engine::Vec2 at = sight::middleOf(object);
-    swipe(at, at, 0), follow(Where::current()), pass(0.3);
-  };
-  const auto find = [this](const std::string& key) -> Ref<Object> {
-    for (const Ref<Object>& one : sight::reachable())
-      if (keyOf(*one) == key) return one;
-    return nullptr;
-  };
+void Evening::use(Object& object) {
+  ++touches_;
+  std::printf("touched: %s\n", object.path().c_str());
+  const engine::Vec2 at = sight::middleOf(object);
+  swipe(at, at, 0);
+  follow(Where::current());
+  pass(0.3);
+}
+
+Ref<Object> Evening::inReach(const std::string& key) const {
+  for (const Ref<Object>& one : sight::reachable())
+    if (keyOf(*one) == key) return one;
+  return nullptr;
+}
+
+// An explanation is one thing to touch, again and again. True when its end has led elsewhere.
+bool Evening::turnPages(const Place& place, Visit& visit) {
   constexpr size_t partsOfAnExplanation = 3;
   constexpr int mostPages = 12;
-  for (int page = 0; page < mostPages; ++page) {  // all of it is one thing to touch, again and again
+  for (int page = 0; page < mostPages; ++page) {
     const sight::Objects all = sight::reachable();
     const std::string key = all.empty() ? "" : keyOf(*all.back());
     if (all.size() > partsOfAnExplanation || !visit.touched.contains(key) || visit.waysOut.contains(key))
-      break;
-    use(*all.back()), look("page");
+      return false;
+    use(*all.back());
+    look("page");
     if (here() == place) continue;
     visit.waysOut.insert(key);
     return true;
   }
-  std::string key;
-  Ref<Object> next;
+  return false;
+}
+
+// What closes something comes last.
+Evening::Aim Evening::untouchedInReach(Visit& visit) const {
+  const auto closes = [](const std::string& key) { return key.find("close") != key.npos; };
+  Aim next;
   for (const Ref<Object>& one : sight::reachable()) {
     if (one->get<widget::TextInput>() ||
         !(one->get<widget::Button>() || one->get<widget::Toggle>() || one->get<widget::Listener>()))
       continue;
-    std::string own = keyOf(*one);
-    if (!isForUs(own) || visit.touched.contains(own)) continue;
-    visit.known.insert(own);
-    if (!next || own.find("close") == own.npos) {
-      if (next && key.find("close") == key.npos) continue;
-      next = one, key = std::move(own);
-    }
+    const std::string key = keyOf(*one);
+    if (!isForUs(key) || visit.touched.contains(key)) continue;
+    visit.known.insert(key);
+    if (!next.object || (closes(next.key) && !closes(key))) next = {key, one};
   }
-  if (!next) {  // what was in view once, and is not now
-    for (const std::string& known : visit.known) {
-      if (visit.touched.contains(known)) continue;
-      visit.touched.insert(known);
-      const Ref<Object> opener = visit.behind.contains(known) ? find(visit.behind[known]) : nullptr;
-      if (!opener) continue;
-      use(*opener);
-      if (here() == place && (next = find(known))) {
-        key = known;
-        break;
-      }
-      return true;
-    }
-    if (!next) return false;
+  return next;
+}
+
+// Something that was in reach once and is not now: touches what has brought it. None when nothing is left, and
+// no object when that touch has led elsewhere.
+std::optional<Evening::Aim> Evening::bringBack(const Place& place, Visit& visit) {
+  for (const std::string& key : visit.known) {
+    if (!visit.touched.insert(key).second) continue;
+    const auto opener = visit.behind.find(key);
+    const Ref<Object> brings = opener == visit.behind.end() ? nullptr : inReach(opener->second);
+    if (!brings) continue;
+    use(*brings);
+    return Aim{key, here() == place ? inReach(key) : nullptr};
   }
-  visit.touched.insert(key);
-  use(*next);
-  Place there = here();
-  look(key);
+  return {};
+}
+
+// Touches something for the first time, and looks at what that opens. False when nothing is left.
+bool Evening::touchNext(const Place& place, Visit& visit) {
+  if (turnPages(place, visit)) return true;
+  Aim next = untouchedInReach(visit);
+  if (!next.object) {
+    const std::optional<Aim> hidden = bringBack(place, visit);
+    if (!hidden) return false;
+    if (!hidden->object) return true;
+    next = *hidden;
+  }
+  visit.touched.insert(next.key);
+  use(*next.object);
+  const Place there = here();
+  look(next.key);
   if (there == place) {
     for (const Ref<Object>& one : sight::reachable())
-      if (std::string own = keyOf(*one); !visit.touched.contains(own) && !visit.known.contains(own))
-        visit.behind.emplace(own, key);
+      if (const std::string key = keyOf(*one); !visit.touched.contains(key) && !visit.known.contains(key))
+        visit.behind.emplace(key, next.key);
     return true;
   }
-  visit.waysOut.insert(key);
+  visit.waysOut.insert(next.key);
   if (there.popups.empty() || hasOwnChapter(there.popups.back())) return true;
   constexpr int mostReturns = 8;
   for (int visits = 0; visits < mostReturns && there.scene == place.scene && !place.isOver(there); ++visits) {
     if (explore(there) || !returnTo(place)) break;
-    const Ref<Object> again = find(key);
+    const Ref<Object> again = inReach(next.key);
     if (!again) break;
     use(*again);
     if (here() != there) break;

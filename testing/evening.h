@@ -36,12 +36,21 @@ class Evening : public Playing {
     std::set<std::string> touched, known, waysOut;
     std::map<std::string, std::string> behind;  // what brings it into view
   };
+  struct Aim {
+    std::string key;
+    engine::Ref<engine::Object> object;
+  };
 
   void closeAll();  // to the lobby, with nothing over it
   Place here() const;
   bool explore(const Place& place);  // false: a touch has led away, and not all of it is seen
   bool returnTo(const Place& place);
   bool touchNext(const Place& place, Visit& visit);
+  void use(engine::Object& object);
+  engine::Ref<engine::Object> inReach(const std::string& key) const;
+  bool turnPages(const Place& place, Visit& visit);
+  Aim untouchedInReach(Visit& visit) const;
+  std::optional<Aim> bringBack(const Place& place, Visit& visit);
   void look(const std::string& after);
   std::string keyOf(const engine::Object& object) const;
   bool isForUs(const std::string& path) const;

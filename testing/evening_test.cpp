@@ -71,24 +71,28 @@ void learn(Evening& guest, int steps) {
   }
 }
 
-void firstEvening(Evening& guest) {
+// With the download.
+void reachTheTitle(Evening& guest) {
   guest.watch(6);
   guest.tap("btn_ok"), guest.watch(6);
   guest.waitUntil([&] { return guest.world().sceneName() == "scene_login"; }, 30);
   guest.watch(3);
-  guest.tap(guest.language == "kr" ? "게임 시작" : "Play"), guest.watch(20);
+}
+
+void tapPlay(Evening& guest) { guest.tap(guest.language == "kr" ? "게임 시작" : "Play"); }
+
+void firstEvening(Evening& guest) {
+  reachTheTitle(guest);
+  tapPlay(guest), guest.watch(20);
   learn(guest, 150);
 }
 
 // Blocked, being closed, and out of order.
 void refusedEvening(Evening& guest) {
-  guest.watch(6);
-  guest.tap("btn_ok"), guest.watch(6);
-  guest.waitUntil([&] { return guest.world().sceneName() == "scene_login"; }, 30);
-  guest.pass(3);
+  reachTheTitle(guest);
   for (const int32_t result : {-2, -3, -77}) {
     guest.servers().replace("/login/LoginProcess", [=](const auto&) { return servers::failure(result); });
-    guest.tap(guest.language == "kr" ? "게임 시작" : "Play"), guest.pass(3);
+    tapPlay(guest), guest.pass(3);
     guest.picture(guest.chapter + ".refused" + std::to_string(result));
     if (guest.canTap("btn_ok")) guest.tap("btn_ok"), guest.pass(1);
     PopupManager::CloseAllPopup(), guest.pass(1);

@@ -39,7 +39,8 @@ const std::optional<Wanted>& wanted() {
     Wanted one;
     std::istringstream words(given);
     words >> one.kind;
-    if ((one.beforeLobby = one.kind == "login")) words >> one.kind;
+    one.beforeLobby = one.kind == "login";
+    if (one.beforeLobby) words >> one.kind;
     words >> one.how;
     return one;
   }();
@@ -252,7 +253,10 @@ void liftFinger() {
 void ask(Playing& game) {
   liftFinger();
   game.servers().restore();
-  fault.service == servers::Service::game ? askAfterCut(game) : askAfterWebFailure(game);
+  if (fault.service == servers::Service::game)
+    askAfterCut(game);
+  else
+    askAfterWebFailure(game);
   game.pass(secondsToSettle);
   if (!waitsFor(game, secondsToBeTold, [] { return whatHoldsUp().empty(); }))
     fail("in the end there still is " + whatHoldsUp());

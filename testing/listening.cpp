@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr size_t bytesOfHead = 44;
-
 class Listener {
  public:
   explicit Listener(const char* folder) : folder_(folder) {
@@ -49,7 +47,8 @@ class Listener {
       (i % 2 == 0 ? all.left : all.right).push_back(static_cast<float>(heard_[i]) / 32768);
     }
     found.highest = 20 * std::log10(highest / 32768.);
-    found.whole = synth::loudnessOf(all), found.onPhone = synth::loudnessOf(synth::onPhone(all));
+    found.whole = synth::loudnessOf(all);
+    found.onPhone = synth::loudnessOf(synth::onPhone(all));
     return found;
   }
 
@@ -72,10 +71,21 @@ class Listener {
     const auto number = [&](uint32_t value, int bytes) {
       for (int i = 0; i < bytes; ++i) file.put(static_cast<char>(value >> (8 * i)));
     };
-    const auto size = static_cast<uint32_t>(heard_.size() * sizeof(int16_t));
-    file << "RIFF", number(bytesOfHead - 8 + size, 4), file << "WAVEfmt ", number(16, 4), number(1, 2);
-    number(2, 2), number(engine::Mixer::rate, 4), number(engine::Mixer::rate * 4, 4), number(4, 2);
-    number(16, 2), file << "data", number(size, 4);
+    constexpr int channels = 2, bytesOfSample = sizeof(int16_t), bytesOfFrame = channels * bytesOfSample;
+    constexpr int bytesOfHead = 44, bytesOfFormat = 16, isPlain = 1;
+    const auto size = static_cast<uint32_t>(heard_.size() * bytesOfSample);
+    file << "RIFF";
+    number(bytesOfHead - 8 + size, 4);
+    file << "WAVEfmt ";
+    number(bytesOfFormat, 4);
+    number(isPlain, 2);
+    number(channels, 2);
+    number(engine::Mixer::rate, 4);
+    number(engine::Mixer::rate * bytesOfFrame, 4);
+    number(bytesOfFrame, 2);
+    number(8 * bytesOfSample, 2);
+    file << "data";
+    number(size, 4);
     file.write(reinterpret_cast<const char*>(heard_.data()), size);
   }
 

@@ -52,7 +52,10 @@ struct Comparison {
     for (const Record& one : said) {
       const std::string title = name + ' ' + std::to_string(one.seq);
       const std::optional<Record> held = own(one.seq);
-      held ? compare(title, *held, one) : differences.push_back(title + " is missing:" + described(one));
+      if (held)
+        compare(title, *held, one);
+      else
+        differences.push_back(title + " is missing:" + described(one));
     }
   }
 };

@@ -57,8 +57,8 @@ void take(std::string_view name) {
   if (folder() == nullptr) return;
   const Picture screen = engine::Screen::draw();
   write(name, screen);
-  const float scale = std::min(float(tileWidth) / screen.width, float(tileHeight) / screen.height);
   if (std::getenv("PAVLEK_EVENING") != nullptr) return;  // tools/evening has sheets of its own
+  const float scale = std::min(float(tileWidth) / screen.width, float(tileHeight) / screen.height);
   tiles.push_back({std::string(name), screen.resized(int(screen.width * scale), int(screen.height * scale))});
 }
 
@@ -72,8 +72,8 @@ void writeSheets() {
 void writeComparison(const std::string& folder) {
   namespace fs = std::filesystem;
   // Three of 1280 x 720 in a row, or one of each shape.
-  constexpr int height = 216, widest = 1184, captionHeight = 18,
-                highest = 4 * (captionHeight + height + gap) + gap;
+  constexpr int height = 216, widest = 1184, captionHeight = 18;
+  constexpr int rowHeight = captionHeight + height + gap, highest = 4 * rowHeight + gap;
   std::set<std::pair<std::string, std::string>> files;  // the picture's name, and that of its variant
   for (const auto& variant : fs::directory_iterator(folder))
     if (variant.is_directory())
@@ -86,7 +86,7 @@ void writeComparison(const std::string& folder) {
   int left = gap, top = gap, count = 0;
   const auto finish = [&] {
     const std::string file = folder + "/sheet_" + std::to_string(++count) + ".png";
-    engine::files::write(file, sheet.part(0, 0, widest, top + captionHeight + height + gap).encodePng());
+    engine::files::write(file, sheet.part(0, 0, widest, top + rowHeight).encodePng());
     std::printf("picture: %s\n", file.c_str());
     sheet = {}, left = top = gap;
   };
@@ -97,10 +97,12 @@ void writeComparison(const std::string& folder) {
     const Picture tile =
         whole.resized(std::min(whole.width * height / whole.height, widest - 2 * gap), height);
     if (left + tile.width > widest) {
-      if (top + 2 * (captionHeight + height + gap) > highest)
+      if (top + 2 * rowHeight > highest) {
         finish();
-      else
-        left = gap, top += captionHeight + height + gap;
+      } else {
+        left = gap;
+        top += rowHeight;
+      }
     }
     if (sheet.empty()) {
       sheet = {widest, highest, {}};

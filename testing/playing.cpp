@@ -41,17 +41,27 @@ double millisecondsWorked() {
   return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
+// The most milliseconds of a frame that nobody hears of.
+double slowFrameLimit() {
+  static const double limit = [] {
+    const char* const given = std::getenv("PAVLEK_SLOW_FRAMES");
+    if (given == nullptr) return std::numeric_limits<double>::infinity();
+    // As the game has it; on a virtual machine a fresh page may cost a hundred times as much.
+    engine::reserveMemory(256);
+    return std::atof(given);
+  }();
+  return limit;
+}
+
 double longest = 0;
 
 void timeFrame(engine::World& world, double seconds) {
-  static const char* const limit = std::getenv("PAVLEK_SLOW_FRAMES");
-  // As the game has it; on a virtual machine a fresh page may cost a hundred times as much.
-  [[maybe_unused]] static const bool isReady = limit && (engine::reserveMemory(256), true);
+  const double limit = slowFrameLimit();
   const double before = millisecondsWorked();
   world.frame(seconds);
   const double took = millisecondsWorked() - before;
   longest = std::max(longest, took);
-  if (limit && took > std::atof(limit))
+  if (took > limit)
     std::printf("slow frame: %.0f ms in scene %d of %s\n", took, int{GameGlobal::Instance().currentScene},
                 testing::UnitTest::GetInstance()->current_test_info()->name());
 }
@@ -101,24 +111,20 @@ void announcePackages() {
     engine::settings::setInt(StoredSettingKeys::BANNER_MALL_POPUP(seq), 1);
 }
 
-}  // namespace
+// The lessons of which the device remembers that they were given.
+void skipLocalLessons() {
+  for (const char* lesson :
+       {"tutorial_oddranking", "tutorial_badge", "tutorial_map_setting", "tutorial_map_preset",
+        "tutorial_minigame_penalty", "tutorial_newbie_guide_mission", "tutorial_newbie_guide_nickname",
+        "tutorial_newbie_guide_popup", "tutorial_comeback_guide_popup", "tutorial_worldrun"})
+    engine::settings::setInt(lesson, 1);
+}
 
-// Those that the device keeps track of.
-constexpr const char* localLessons[] = {"tutorial_oddranking",
-                                        "tutorial_badge",
-                                        "tutorial_map_setting",
-                                        "tutorial_map_preset",
-                                        "tutorial_minigame_penalty",
-                                        "tutorial_newbie_guide_mission",
-                                        "tutorial_newbie_guide_nickname",
-                                        "tutorial_newbie_guide_popup",
-                                        "tutorial_comeback_guide_popup",
-                                        "tutorial_worldrun"};
+}  // namespace
 
 void Playing::start(Where where) {
   if (!engine::settings::has("LOCAL_LANGUAGE")) {
-    if (isTaught)
-      for (const char* lesson : localLessons) engine::settings::setInt(lesson, 1);
+    if (isTaught) skipLocalLessons();
     engine::settings::setText("LOCAL_LANGUAGE", language);
     announcePackages();
   }
@@ -130,7 +136,10 @@ void Playing::start(Where where) {
     return startClient();
   }
   launchGame();
-  logsIn ? logIn(where) : go(SCENE_LOBBY, where);
+  if (logsIn)
+    logIn(where);
+  else
+    go(SCENE_LOBBY, where);
 }
 
 void Playing::logIn(Where where) {

@@ -35,7 +35,7 @@ class RandomPlayer : public Playing {
   int32_t lastScene_ = SCENE_NONE;
   int matchesEnded_ = 0;
   size_t requestsHeard_ = 0;
-  int64_t lastTurnAt_ = 0, lastChoiceAt_ = 0,
-          lastMatchAt_ = 0;        // on the servers' clock, which outlasts a restart
+  // On the servers' clock, which outlasts a restart.
+  int64_t lastTurnAt_ = 0, lastChoiceAt_ = 0, lastMatchAt_ = 0;
   std::map<int32_t, int> visits_;  // by scene
 };

@@ -24,11 +24,8 @@ const std::map<std::string, std::string>& sources() {
       if (!entry.is_regular_file() || path.find("_test.") != path.npos || path.find("/test_") != path.npos ||
           path.starts_with("src/data/") || path.starts_with("src/net/") || path.starts_with("src/engine/"))
         continue;
-      std::string& text = all[path];
-      text.resize(entry.file_size());
-      std::FILE* file = std::fopen(path.c_str(), "rb");
-      text.resize(std::fread(text.data(), 1, text.size(), file));
-      std::fclose(file);
+      const auto bytes = engine::files::read(path).value();
+      all.emplace(path, std::string(bytes.begin(), bytes.end()));
     }
     return all;
   }();
@@ -120,7 +117,6 @@ TEST(TemplateClasses, LookUpOnlyPathsThatSomeTemplateHas) {
 }
 
 TEST_F(Playing, EveryScreenOpensAndIsLeftAgain) {
-  expectError("joinRoomInfo == null");  // nobody has invited the player into the room
   for (int32_t wanted = SCENE_LOBBY + 1; wanted < SCENE_NUM; ++wanted) {
     const engine::ComponentType* controller =
         engine::ComponentType::find(SceneFlow::GetSceneMessageName(wanted));

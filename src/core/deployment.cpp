@@ -5,6 +5,7 @@
 #include "core/program_state.h"
 #include "engine/files.h"
 #include "engine/log.h"
+#include "engine/switches.h"
 
 namespace {
 
@@ -58,11 +59,10 @@ Deployment& deployment() {
 }
 
 void takeServerSwitch(std::vector<std::string>& switches) {
-  const auto found = std::ranges::find(switches, "--server");
-  if (found == switches.end()) return;
-  const std::string address = found + 1 == switches.end() ? "" : baseAddress(found[1]);
-  if (address.empty() || found[1].starts_with('-')) throw std::invalid_argument("--server needs an address");
-  switches.erase(found, found + 2);
+  const auto given = engine::takeValue(switches, "--server", "an address");
+  if (!given) return;
+  const std::string address = baseAddress(*given);
+  if (address.empty()) throw std::invalid_argument("--server needs an address");
   // The secrets and services of one server are not for another.
   if (const std::string named = deployment().text("game_cdn", address); named != address) {
     engine::log("deployment.json is for " + named + " and is not used");

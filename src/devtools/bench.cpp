@@ -4,6 +4,7 @@
 #include "devtools/inspector.h"
 #include "devtools/scene_tests.h"
 #include "engine/assets.h"
+#include "engine/switches.h"
 #include "ui/main_camera.h"
 #include "widgets/event_camera.h"
 #include "widgets/label.h"
@@ -112,27 +113,29 @@ void buildColors() {
   widget::Listener::of(refresh).click.set([&colors](Object&) { colors.Refresh(); }, &colors);
 }
 
-const std::map<std::string_view, void (*)()> benches{
-    {"throw", buildThrow}, {"bounce", buildBounce}, {"colors", buildColors}};
+using Build = void (*)();
+
+Build benchOf(std::string_view name) {
+  static const std::map<std::string_view, Build> benches{
+      {"throw", buildThrow}, {"bounce", buildBounce}, {"colors", buildColors}};
+  const auto found = benches.find(name);
+  if (found == benches.end()) throw std::invalid_argument("--bench takes throw, bounce or colors");
+  return found->second;
+}
 
 }  // namespace
 
-void buildBench(std::string_view name) {
-  const auto found = benches.find(name);
-  if (found == benches.end()) throw std::invalid_argument("--bench takes throw, bounce or colors");
-  found->second();
-}
+void buildBench(std::string_view name) { benchOf(name)(); }
 
 std::optional<int> openBench(engine::AppOptions& options) {
-  const auto asked = std::ranges::find(options.rest, "--bench");
-  if (asked == options.rest.end()) return {};
-  const std::string name = asked + 1 == options.rest.end() ? "" : asked[1];
-  if (!benches.contains(name)) throw std::invalid_argument("--bench takes throw, bounce or colors");
-  options.title = name;
+  const auto name = engine::takeValue(options.rest, "--bench", "throw, bounce or colors");
+  if (!name) return {};
+  const Build build = benchOf(*name);
+  options.title = *name;
   engine::App app(options);
   engine::World world;
   startInspector();
-  buildBench(name);
+  build();
   return app.run(world);
 }
 

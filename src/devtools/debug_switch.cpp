@@ -5,18 +5,12 @@
 
 #include "core/debug_console.h"
 #include "devtools/overlays.h"
+#include "engine/switches.h"
 
 std::vector<std::string> devtools::takeDebugSwitch(std::vector<std::string>& words) {
   std::vector<std::string> overlays;
-  std::string names;
   bool cheats = false;
-  if (const auto found = std::ranges::find(words, "--debug"); found != words.end()) {
-    if (found + 1 == words.end() || found[1].starts_with("--"))
-      throw std::invalid_argument("--debug needs names, such as fps,clock");
-    names = found[1];
-    words.erase(found, found + 2);
-  }
-  std::istringstream list(names);
+  std::istringstream list(engine::takeValue(words, "--debug", "names, such as fps,clock").value_or(""));
   for (std::string name; std::getline(list, name, ',');) {
     if (name == "cheats")
       cheats = true;

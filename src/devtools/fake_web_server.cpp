@@ -175,7 +175,7 @@ object rollbackWithdraw(const Fields&) {
   return {};
 }
 
-const std::map<SendType::Type, object (*)(const Fields&)> _dicProcessFunc{
+const std::map<SendType::Type, object (*)(const Fields&)> replies{
     {SendType::GetAllFriendList, allFriends},
     {SendType::GetMyRankInfo, myRank},
     {SendType::GetRankList, rankList},
@@ -202,8 +202,8 @@ const std::map<SendType::Type, object (*)(const Fields&)> _dicProcessFunc{
     {SendType::MiscSkillCardRatingUpdate, [](const Fields&) { return rating(4.8); }}};
 
 const web::UseFakeServer used{[](SendType::Type name, const Fields& request) -> web::UseFakeServer::Make {
-  const auto found = _dicProcessFunc.find(name);
-  if (found == _dicProcessFunc.end()) return {};
+  const auto found = replies.find(name);
+  if (found == replies.end()) return {};
   return [make = found->second, request] { return boost::json::serialize(make(request)); };
 }};
 

@@ -7,6 +7,7 @@
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "engine/log.h"
+#include "engine/switches.h"
 #include "widgets/panel.h"
 #include "widgets/root.h"
 
@@ -15,15 +16,6 @@ namespace devtools {
 namespace {
 
 using namespace engine;
-
-std::string option(std::vector<std::string>& words, std::string_view name, bool hasValue) {
-  const auto found = std::find(words.begin(), words.end(), name);
-  if (found == words.end()) return {};
-  const auto end = found + (hasValue && found + 1 != words.end() ? 2 : 1);
-  const std::string value = *(end - 1);
-  words.erase(found, end);
-  return value;
-}
 
 // UI stands below a root, before a camera of its own; the rest, and what brings its own root, in the world.
 class Stage {
@@ -79,36 +71,36 @@ Routine playAll(std::vector<Ref<Object>> all) {
 }  // namespace
 
 std::optional<int> openGallery(AppOptions& options) {
-  const std::string path = option(options.rest, "--show", true);
-  const std::string clip = option(options.rest, "--clip", true);
-  const bool list = !option(options.rest, "--list", false).empty();
-  const bool missing = !option(options.rest, "--missing", false).empty();
-  if (list)
+  const auto paths = takeValue(options.rest, "--show", "a template");
+  const auto clip = takeValue(options.rest, "--clip", "a clip's name");
+  const bool lists = takeSwitch(options.rest, "--list");
+  const bool tellsMissing = takeSwitch(options.rest, "--missing");
+  if (lists)
     for (const char* folder : {"Prefab", "Effect", "Dice"})
       for (const std::string& one : assets::list(folder, "xml")) std::puts(one.c_str());
-  if (path.empty()) {
-    if (missing) assets::recordMissing(true);
-    return list ? std::optional(0) : std::nullopt;
+  if (!paths) {
+    if (tellsMissing) assets::recordMissing(true);
+    return lists ? std::optional(0) : std::nullopt;
   }
 
-  options.title = path;
+  options.title = *paths;
   const bool still = !options.shot.empty();
   App app(options);
   World world;
-  assets::recordMissing(missing);
+  assets::recordMissing(tellsMissing);
   startInspector();
   Stage stage;
   std::vector<Ref<Object>> shown;
-  std::istringstream paths(path);
-  for (std::string one; std::getline(paths, one, ',');) {
+  std::istringstream each(*paths);
+  for (std::string one; std::getline(each, one, ',');) {
     shown.push_back(stage.show(one));
     if (shown.back()) continue;
     std::fprintf(stderr, "there is no template %s\n", one.c_str());
     return 1;
   }
-  if (!clip.empty()) {
+  if (clip) {
     for (const auto& object : shown)
-      for (const auto& player : object->allInChildren<ClipPlayer>()) player->play(clip);
+      for (const auto& player : object->allInChildren<ClipPlayer>()) player->play(*clip);
   } else if (!still && !isInspecting()) {
     startFree(playAll(shown), "gallery");
   }

@@ -10,6 +10,7 @@
 
 #include "devtools/inspection.h"
 #include "devtools/item_debug.h"
+#include "engine/switches.h"
 #include "engine/template.h"
 #include "engine/world.h"
 
@@ -100,17 +101,17 @@ std::string add(std::string_view words) {
 
 std::string change(const ComponentType& type, std::string_view member, std::string_view rest) {
   const bool sets = rest.starts_with('=');
-  const engine::Method* const method = type.method(member);
-  if (!sets && !method) return type.name + " has no method " + std::string(member) + '\n';
+  if (!sets && !type.method(member)) return type.name + " has no method " + std::string(member) + '\n';
+  const std::string_view value = rest.substr(std::min<size_t>(1, rest.size()));
   std::string answer;
   for (const auto& component : componentsOf(type)) {
-    if (!component) continue;
-    if (!sets)
-      component->call(member, argumentOf(rest.substr(std::min<size_t>(1, rest.size()))));
-    else if (const Lines problems =
-                 write(component->object(), type.name, std::string(member), std::string(rest.substr(1)));
-             !problems.empty())
-      return problems.front() + '\n';  // the others would say the same
+    if (!component) continue;  // a method of another one may take it away
+    if (sets) {
+      const Lines problems = write(component->object(), type.name, std::string(member), std::string(value));
+      if (!problems.empty()) return problems.front() + '\n';  // the others would say the same
+    } else {
+      component->call(member, argumentOf(value));
+    }
     if (component) tell(answer, *component);
   }
   return answer.empty() ? "the scene has no " + type.name + "; add it first\n" : answer;
@@ -165,7 +166,7 @@ std::string inspect(std::string_view line) {
   return answer;
 }
 
-void takeInspect(std::vector<std::string>& words) { wanted = std::erase(words, "--inspect") != 0; }
+void takeInspect(std::vector<std::string>& words) { wanted = engine::takeSwitch(words, "--inspect"); }
 
 bool isInspecting() { return wanted; }
 

@@ -8,6 +8,7 @@
 #include "devtools/practice_command.h"
 #include "engine/app.h"
 #include "engine/random.h"
+#include "engine/switches.h"
 #include "match/core/ingame_main.h"
 #include "match/local/local_match.h"
 #include "match/local/unseen_match.h"
@@ -16,17 +17,6 @@
 namespace devtools {
 
 namespace {
-
-// The word behind an option; takes both out.
-std::optional<std::string> valueOf(std::vector<std::string>& words, std::string_view option) {
-  const auto found = std::ranges::find(words, option);
-  if (found == words.end()) return {};
-  if (found + 1 == words.end() || found[1].starts_with("--"))
-    throw std::invalid_argument(std::string(option) + " needs a value");
-  std::string value = found[1];
-  words.erase(found, found + 2);
-  return value;
-}
 
 engine::Routine logInAndPlay(uint64_t seed, std::optional<int>& code) {
   try {
@@ -45,7 +35,7 @@ engine::Routine logInAndPlay(uint64_t seed, std::optional<int>& code) {
 }  // namespace
 
 std::optional<uint64_t> takeSeed(std::vector<std::string>& words) {
-  const auto text = valueOf(words, "--seed");
+  const auto text = engine::takeValue(words, "--seed", "a number");
   if (!text) return {};
   uint64_t seed = 0;
   const auto [end, error] = std::from_chars(text->data(), text->data() + text->size(), seed);
@@ -57,7 +47,7 @@ std::optional<uint64_t> takeSeed(std::vector<std::string>& words) {
 std::optional<AskedMatch> matchAskedFor(std::vector<std::string>& words) {
   static const std::map<std::string, AskedMatch> kinds{
       {"two", AskedMatch::two}, {"computer", AskedMatch::computer}, {"demo", AskedMatch::demo}};
-  const auto kind = valueOf(words, "--match");
+  const auto kind = engine::takeValue(words, "--match", "two, computer or demo");
   if (!kind) return {};
   if (!kinds.contains(*kind)) throw std::invalid_argument("--match takes two, computer or demo");
   return kinds.at(*kind);

@@ -20,20 +20,20 @@ class ShowFPS : public engine::Component {
   void update() override {
     const engine::Time& time = engine::World::current().time;
     if (time.frame <= 0) return;  // the game stands still
-    timeleft -= time.frame;
-    accum += time.scale / time.frame;
-    ++frames;
-    if (timeleft > 0) return;
-    lblFPS_->setText(text::format("{0:F2}", accum / static_cast<float>(frames)));
-    accum = 0;
-    frames = 0;
-    timeleft = updateInterval;
+    timeLeft_ -= time.frame;
+    sum_ += time.scale / time.frame;
+    ++frames_;
+    if (timeLeft_ > 0) return;
+    lblFPS_->setText(text::format("{0:F2}", sum_ / static_cast<float>(frames_)));
+    sum_ = 0;
+    frames_ = 0;
+    timeLeft_ = updateInterval;
   }
 
  private:
   static constexpr float updateInterval = 0.5f;  // seconds
-  float accum = 0, timeleft = updateInterval;
-  int frames = 0;
+  float sum_ = 0, timeLeft_ = updateInterval;
+  int frames_ = 0;
   Bound<Label> lblFPS_{this, "Anchor-TopRight/lblFPS"};
 };
 const TemplateClass<ShowFPS> fps{"ShowFPS", "SHOW_FPS"};

@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "engine/files.h"
+#include "engine/switches.h"
 #include "match/script/match_script.h"
 #include "net/messages/packet_base.h"
 
@@ -31,14 +32,13 @@ std::string devtools::lineOf(const PacketData& packet) {
   }
 }
 
-std::optional<int> devtools::printPackets(const engine::AppOptions& options) {
-  const auto asked = std::ranges::find(options.rest, "--packets");
-  if (asked == options.rest.end()) return {};
-  if (asked + 1 == options.rest.end()) throw std::invalid_argument("--packets needs a file");
+std::optional<int> devtools::printPackets(engine::AppOptions& options) {
+  const auto file = engine::takeValue(options.rest, "--packets", "a file");
+  if (!file) return {};
   KCRePlay log;
   std::string problem;
   try {
-    log.LoadByte(asked[1]);
+    log.LoadByte(*file);
   } catch (const std::runtime_error& error) {
     problem = error.what();
   }

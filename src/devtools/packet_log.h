@@ -30,7 +30,7 @@ namespace devtools {
 
 // --packets FILE   prints each message on a line, as a script writes it (docs/the-match.md)
 // Returns the program's exit code, or none when that was not asked for.
-std::optional<int> printPackets(const engine::AppOptions& options);
+std::optional<int> printPackets(engine::AppOptions& options);
 
 std::string lineOf(const PacketData& packet);
 

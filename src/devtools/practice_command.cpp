@@ -13,7 +13,7 @@
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
 
-engine::Task<bool> beLoggedIn(int64_t key) {
+engine::Task<bool> devtools::beLoggedIn(int64_t key) {
   if (net::isConnected()) co_return true;
   LoginRequest request{.address = WebDefineURL::LoginProcessURL(),
                        .userKey = key,
@@ -30,13 +30,13 @@ int64_t guestKey() { return std::random_device()() + int64_t(1); }
 engine::Routine logInOnceInLobby() {
   co_await engine::until([] { return GameGlobal::Instance().currentScene == SceneFlow::SCENE::SCENE_GAME; });
   co_await engine::until([] { return engine::World::current().sceneName() == "scene_lobby"; });
-  if (co_await beLoggedIn(guestKey()))
+  if (co_await devtools::beLoggedIn(guestKey()))
     GameGlobal::Instance().ChangeScene(SceneFlow::SCENE::SCENE_LOBBY, true, false, true);
 }
 
 engine::Routine practice(bool playsAuto) {
   PopupManager::ShowWaitLockPacket();
-  const bool isIn = co_await beLoggedIn(guestKey());
+  const bool isIn = co_await devtools::beLoggedIn(guestKey());
   const bool isFormed = isIn && co_await reply<P_GC_AUTO_MATCH>(askForPracticeMatch());
   PopupManager::HideWaitLockPacket();
   if (!isIn && !connection()._showDisconnectPopup &&
@@ -54,6 +54,6 @@ engine::Routine practice(bool playsAuto) {
 
 }  // namespace
 
-void logInAfterMatch() { engine::startFree(logInOnceInLobby(), "logInAfterMatch"); }
+void devtools::logInAfterMatch() { engine::startFree(logInOnceInLobby(), "logInAfterMatch"); }
 
-void beginPracticeMatch(bool playsAuto) { engine::startFree(practice(playsAuto), "practice"); }
+void devtools::beginPracticeMatch(bool playsAuto) { engine::startFree(practice(playsAuto), "practice"); }

@@ -3,6 +3,8 @@
 
 #include "engine/routine.h"
 
+namespace devtools {
+
 // As the guest with that key, unless somebody is logged in. False when the servers do not admit them.
 engine::Task<bool> beLoggedIn(int64_t key);
 
@@ -11,3 +13,5 @@ void logInAfterMatch();
 
 // Tells the player when there is no server. With `playsAuto` the computer plays their seat as well.
 void beginPracticeMatch(bool playsAuto = false);
+
+}  // namespace devtools

@@ -15,14 +15,14 @@ namespace {
 struct Practice : testing::Test, OnlineClient {};
 
 TEST_F(Practice, BeginsWithoutAScreen) {
-  beginPracticeMatch();
+  devtools::beginPracticeMatch();
   passUntil([this] { return main() && main()->_remainedCycle > 0; });
   EXPECT_EQ(main()->_players.size(), 2);
   EXPECT_FALSE(global.IsLockPacket());
 }
 
 TEST_F(Practice, ShowsTheDiceThatATesterWants) {
-  beginPracticeMatch();
+  devtools::beginPracticeMatch();
   passUntil([this] { return main() && main()->_isLoadEnd; });
   devtools::inspect("add MapTestController");
   devtools::inspect("MapTestController.dice.y=5");
@@ -52,7 +52,7 @@ TEST_F(Practice, ThatTheServerTurnsDownIsNoLostConnection) {
     notice.cause = Define::MatchingNoticeCause::MNC_START_FAILED;
     player.send(notice);
   });
-  beginPracticeMatch();
+  devtools::beginPracticeMatch();
   pass(40);
   EXPECT_FALSE(global.IsLockPacket());
   EXPECT_FALSE(connection()._showDisconnectPopup);

@@ -87,7 +87,10 @@ void CharacterAniTest::started() {
   player_ = (_char ? *_char : object()).inChildren<engine::ClipPlayer>(true);
   if (player_ && _animationList.empty()) _animationList = clipsOf(*player_);
   if (!player_ || _animationList.empty()) return;
-  isAutoPlay ? start(PlayAni(), "PlayAni") : start(PlayAniNext(), "PlayAniNext");
+  if (isAutoPlay)
+    start(PlayAni(), "PlayAni");
+  else
+    start(PlayAniNext(), "PlayAniNext");
 }
 
 engine::Routine CharacterAniTest::PlayAni() {
@@ -132,11 +135,11 @@ void CharacterTeamColorTest::Refresh() {
   clear();
   const auto copy = [this](const std::string& path, engine::Vec3 at) {
     const auto made = engine::assets::instantiate(path);
-    if (!made)
-      engine::logWarning("there is no template " + path);
-    else {
+    if (made) {
       made->setWorldPosition(at);
       copies_.push_back(made);
+    } else {
+      engine::logWarning("there is no template " + path);
     }
     return made;
   };
@@ -227,9 +230,9 @@ void PlayBoxDataSo::LoadData() {
   playBoxKeyDic_.clear();
   for (const auto& [type, keys] : owned._playBoxKeyDic) playBoxKeyDic_.push_back(keys);
   const DataManager& tables = DataManager::get();
-  playBoxConfigList = tables.playBoxConfigDic;
-  playBoxInfoList = tables.playBoxInfoList;
-  playBoxKeyPriceInfoList = tables.playBoxKeyPriceInfoList;
+  playBoxConfigList_ = tables.playBoxConfigDic;
+  playBoxInfoList_ = tables.playBoxInfoList;
+  playBoxKeyPriceInfoList_ = tables.playBoxKeyPriceInfoList;
 }
 
 Lines PlayBoxDataSo::lines() {
@@ -247,10 +250,10 @@ Lines PlayBoxDataSo::lines() {
   add("_prePlayBoxList", ownRecords(prePlayBoxList_));
   add("_playBoxList", ownRecords(playBoxList_));
   add("_playBoxKeyDic", playBoxKeyDic_);
-  for (size_t key = 0; key < playBoxConfigList.size(); ++key)
-    lines.push_back(text::format("playBoxConfigList.{0}:{1}", key, playBoxConfigList[key]));
-  add("playBoxInfoList", playBoxInfoList);
-  add("playBoxKeyPriceInfoList", playBoxKeyPriceInfoList);
+  for (size_t key = 0; key < playBoxConfigList_.size(); ++key)
+    lines.push_back(text::format("playBoxConfigList.{0}:{1}", key, playBoxConfigList_[key]));
+  add("playBoxInfoList", playBoxInfoList_);
+  add("playBoxKeyPriceInfoList", playBoxKeyPriceInfoList_);
   return lines;
 }
 

@@ -114,9 +114,9 @@ class PlayBoxDataSo : public engine::Component, public Telling {
  private:
   std::vector<PlayBox> prePlayBoxList_, playBoxList_;
   std::vector<USER_ITEM_PLAYBOX_KEY> playBoxKeyDic_;
-  std::array<int64_t, 4> playBoxConfigList{};  // by its key
-  std::vector<ITEM_PLAYBOX_INFO> playBoxInfoList;
-  std::vector<ITEM_PLAYBOX_KEY_PRICE_INFO> playBoxKeyPriceInfoList;
+  std::array<int64_t, 4> playBoxConfigList_{};  // by its key
+  std::vector<ITEM_PLAYBOX_INFO> playBoxInfoList_;
+  std::vector<ITEM_PLAYBOX_KEY_PRICE_INFO> playBoxKeyPriceInfoList_;
 };
 
 }  // namespace devtools

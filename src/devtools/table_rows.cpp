@@ -6,12 +6,13 @@
 #include "core/bundles.h"
 #include "data/records/row_registry.h"
 #include "data/tables/table.h"
+#include "engine/switches.h"
 
 namespace devtools {
 
 std::string tableRows(std::string_view file) {
   const data::TableRowType* type = data::tableRowTypeOf(file);
-  const auto bytes = data::tableFile(file);
+  const auto bytes = data::hasTableFile(file) ? data::tableFile(file) : std::nullopt;
   if (type == nullptr || !bytes) throw std::invalid_argument("there is no table " + std::string(file));
   std::string text;
   int number = 0;
@@ -37,11 +38,10 @@ std::string tableRowsInUse(std::string_view file) {
   return (bundles().hasDataArchive ? "# downloaded\n" : "# built in\n") + tableRows(file);
 }
 
-std::optional<int> printTable(const engine::AppOptions& options) {
-  const auto asked = std::ranges::find(options.rest, "--table");
-  if (asked == options.rest.end()) return {};
-  if (asked + 1 == options.rest.end()) throw std::invalid_argument("--table needs the name of a table");
-  std::fputs(tableRowsInUse(asked[1]).c_str(), stdout);
+std::optional<int> printTable(engine::AppOptions& options) {
+  const auto table = engine::takeValue(options.rest, "--table", "the name of a table");
+  if (!table) return {};
+  std::fputs(tableRowsInUse(*table).c_str(), stdout);
   return 0;
 }
 

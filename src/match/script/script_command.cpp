@@ -4,15 +4,14 @@
 
 #include "engine/app.h"
 #include "engine/files.h"
+#include "engine/switches.h"
 #include "match/script/script_player.h"
 
 std::optional<std::string> scriptAskedFor(engine::AppOptions& options, bool hasFrameCount) {
-  const auto found = std::ranges::find(options.rest, "--script");
-  if (found == options.rest.end()) return {};
-  if (found + 1 == options.rest.end()) throw std::invalid_argument("--script needs a file");
-  const auto bytes = engine::files::read(found[1]);
-  if (!bytes) throw std::invalid_argument("cannot read " + found[1]);
-  options.rest.erase(found, found + 2);
+  const auto file = engine::takeValue(options.rest, "--script", "a file");
+  if (!file) return {};
+  const auto bytes = engine::files::read(*file);
+  if (!bytes) throw std::invalid_argument("cannot read " + *file);
   if (options.headless && !hasFrameCount) {
     constexpr double longest = 600;  // seconds; a script may await what nobody is there to do
     if (options.step == 0) options.step = 1.0 / 30;

@@ -281,7 +281,7 @@ TEST_F(StartUp, AMatchIsPlayedFromTheBundlesAndMeasuresThePackAgain) {
   install(), tap("Play");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
   const size_t measured = fetched("android/0/patch_result.assetbundle");
-  beginPracticeMatch(true);
+  devtools::beginPracticeMatch(true);
   waitUntil([&] { return world().sceneName() == "scene_ingame"; });
   pass(8), picture("match_from_bundles");
   EXPECT_EQ(fetched("android/0/patch_result.assetbundle"), measured + 1);

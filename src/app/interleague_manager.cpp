@@ -1,11 +1,10 @@
 #include "app/interleague_manager.h"
 
-#include <charconv>
-
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "core/time_manager.h"
 #include "engine/log.h"
+#include "engine/numbers.h"
 
 namespace {
 
@@ -42,9 +41,7 @@ int32_t season() { return InterleagueManager::instance()._warSeasonInfo.season_i
 std::optional<int32_t> settingOf(const rep_war_info& info, int32_t key) {
   const auto found = info.config.find(static_cast<war_config_key::Type>(key));
   const std::string_view text = found == info.config.end() ? std::string_view() : found->second;
-  int32_t number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error == std::errc() && end == text.data() + text.size()) return number;
+  if (const auto number = engine::toNumber<int32_t>(text)) return number;
   engine::logWarning("The war's setting " + constantsOf(war_config_key::Type()).name(key) +
                      " is no number: \"" + std::string(text) + '"');
   return {};

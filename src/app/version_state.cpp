@@ -1,10 +1,9 @@
 #include "app/version_state.h"
 
-#include <charconv>
-
 #include "app/game_global.h"
 #include "core/build_setting.h"
 #include "core/mlog.h"
+#include "engine/numbers.h"
 #include "engine/settings.h"
 
 namespace {
@@ -15,10 +14,7 @@ std::vector<Number> numbersOf(std::string_view text) {
   std::vector<Number> numbers;
   for (size_t at = 0; at <= text.size();) {
     const size_t comma = std::min(text.find(',', at), text.size());
-    const std::string_view piece = text.substr(at, comma - at);
-    Number number = 0;
-    const auto [end, error] = std::from_chars(piece.data(), piece.data() + piece.size(), number);
-    if (error == std::errc() && end == piece.data() + piece.size()) numbers.push_back(number);
+    if (const auto number = engine::toNumber<Number>(text.substr(at, comma - at))) numbers.push_back(*number);
     at = comma + 1;
   }
   return numbers;

@@ -18,9 +18,8 @@ struct ConnectType {
 inline ConnectType::Type WebConnectType = ConnectType::RELEASE;
 inline constexpr bool isPhonePlayer = true;  // as the platform reports it, also on a desktop
 
-inline bool _isVersion = true;  // the version server tells the services' addresses
-inline bool _useResources =
-    true;  // assets come from the built-in store; off once the client starts as a whole
+inline bool _isVersion = true;     // the version server tells the services' addresses
+inline bool _useResources = true;  // all assets are in the built-in store; off once the whole client starts
 inline constexpr bool _useStreamingBundle = true;
 inline constexpr bool _isChina = false;
 inline constexpr uint64_t MajorVersion = 10, MinorVersion = 0, RevisionNum = 348325, BuildNum = 64;

@@ -1,15 +1,15 @@
 #include "core/color_texts.h"
 
-#include <charconv>
 #include <cstdio>
+
+#include "engine/markup.h"
 
 namespace util {
 
 engine::Color GetColorFromHexStr(std::string_view text) {
-  uint32_t value = 0;
-  const char* const end = text.data() + text.size();
-  if (text.size() != 8 || std::from_chars(text.data(), end, value, 16).ptr != end) return {0, 0, 0, 1};
-  return engine::Color::hex(value);
+  constexpr engine::Color black{0, 0, 0, 1};
+  const bool hasAlpha = text.size() == 8;
+  return hasAlpha ? engine::hexColor(text).value_or(black) : black;
 }
 
 engine::Color GetColorFromHexStr_notAlpha(std::string_view text) {

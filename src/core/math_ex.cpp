@@ -8,7 +8,8 @@ constexpr Vec3 worldUp{0, 1, 0};
 
 float angleBetween(Vec3 a, Vec3 b) {
   const float lengths = std::sqrt(dot(a, a) * dot(b, b));
-  return lengths < 1e-15f ? 0 : std::acos(std::clamp(dot(a, b) / lengths, -1.f, 1.f)) * 57.29578f;
+  if (lengths < 1e-15f) return 0;
+  return std::acos(std::clamp(dot(a, b) / lengths, -1.f, 1.f)) / engine::radiansPerDegree;
 }
 
 engine::Box boxAround(Vec3 center, Vec3 size) { return {center - size * 0.5f, center + size * 0.5f}; }

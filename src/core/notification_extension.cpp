@@ -13,7 +13,10 @@ void SetCount(std::optional<std::string> key, int delta) {
     const int before = GetCount(*key), count = std::max(before + delta, 0);
     if (count == before) return;
     const bool existed = Exist(*key);
-    count > 0 ? engine::settings::setInt(*key, count) : engine::settings::remove(*key);
+    if (count > 0)
+      engine::settings::setInt(*key, count);
+    else
+      engine::settings::remove(*key);
     if (count > 0 && existed) return;
     delta = count > 0 ? 1 : -1;
   }

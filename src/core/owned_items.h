@@ -92,7 +92,9 @@ class CustomDictionary {
 
  private:
   Value& append(const Key& key, Value value) {
-    return (byKey_[key] = entries_.emplace(entries_.end(), key, std::move(value)))->second;
+    const auto entry = entries_.emplace(entries_.end(), key, std::move(value));
+    byKey_[key] = entry;
+    return entry->second;
   }
 
   Entries entries_;

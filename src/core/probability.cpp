@@ -54,8 +54,10 @@ std::string GetProbValueLegacy(double itemProbValue) {
 
 int Choose(std::span<const float> probs) {
   float left = engine::random::range(0.f, 1.f) * std::accumulate(probs.begin(), probs.end(), 0.f);
-  for (size_t i = 0; i < probs.size(); left -= probs[i++])
+  for (size_t i = 0; i < probs.size(); ++i) {
     if (left < probs[i]) return static_cast<int>(i);
+    left -= probs[i];
+  }
   return static_cast<int>(probs.size()) - 1;
 }
 

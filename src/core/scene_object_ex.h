@@ -15,7 +15,7 @@ using engine::Ref;
 Ref<Object> AddChild(std::string_view path, Object* parent, bool isItem);
 
 std::string GetFullName(const Object& object);  // "/UIRoot/Panel/Button"
-// Along "A/B/C" from `object`, which may itself be A. Tells in the log where it ends in vain.
+// Along "A/B/C" from `object`, which may itself be A. The log tells which step is missing.
 Ref<Object> GetSceneObjectByFullName(Object& object, std::string_view fullName);
 Ref<Object> FindDescendantsByName(Object& object, std::string_view name);  // itself first
 // The nearest that has a component of that class, from the object itself upwards.

@@ -94,7 +94,8 @@ void Sound::Clear() {
 // Whatever was on its way to be played next gives way.
 void Sound::playMusic() {
   stopAll();
-  source_->loop = source_->playAutomatically = true;
+  source_->loop = true;
+  source_->playAutomatically = true;
   source_->place = engine::Mixer::Place::back;
   SetVolume(musicVolume);
   if (currentSound_ != nullptr && info_.soundName.ends_with("/" + currentSound_->name)) return;

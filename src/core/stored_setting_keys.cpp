@@ -1,7 +1,6 @@
 #include "core/stored_setting_keys.h"
 
-#include <charconv>
-
+#include "engine/numbers.h"
 #include "engine/settings.h"
 
 namespace StoredSettingKeys {
@@ -14,9 +13,7 @@ std::vector<int32_t> GetListInt(std::string_view key, std::string_view delim) {
   for (std::string_view left = stored; !left.empty();) {
     const std::string_view part = delim.empty() ? left : left.substr(0, left.find(delim));
     left.remove_prefix(std::min(part.size() + delim.size(), left.size()));
-    int32_t number = 0;
-    const auto [end, error] = std::from_chars(part.data(), part.data() + part.size(), number);
-    if (error == std::errc() && end == part.data() + part.size()) numbers.push_back(number);
+    if (const auto number = engine::toNumber<int32_t>(part)) numbers.push_back(*number);
   }
   return numbers;
 }

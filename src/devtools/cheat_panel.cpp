@@ -1,12 +1,12 @@
 // A panel for testers at the left of a match: it asks the game server for a throw, money or a card, and lets
 // the time run faster. The server decides what comes of it and answers with its usual messages.
-#include <charconv>
 
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "core/debug_console.h"
 #include "core/mlog.h"
 #include "core/saved.h"
+#include "engine/numbers.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_views.h"
@@ -28,12 +28,9 @@ namespace {
 
 template <class Number>
 std::optional<Number> numberIn(const TextInput& input) {
-  const std::string& text = input.value();
-  Number number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error == std::errc() && end == text.data() + text.size()) return number;
-  MLog::LogWarning("\"" + text + "\" is no number for a cheat");
-  return {};
+  const auto number = engine::toNumber<Number>(input.value());
+  if (!number) MLog::LogWarning("\"" + input.value() + "\" is no number for a cheat");
+  return number;
 }
 
 constexpr auto send = NetworkProcess::Send_CG_CHEAT_COMMAND;

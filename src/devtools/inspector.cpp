@@ -3,13 +3,13 @@
 #include <poll.h>
 #include <unistd.h>
 
-#include <charconv>
 #include <cstdio>
 #include <pugixml.hpp>
 #include <sstream>
 
 #include "devtools/inspection.h"
 #include "devtools/item_debug.h"
+#include "engine/numbers.h"
 #include "engine/switches.h"
 #include "engine/template.h"
 #include "engine/world.h"
@@ -70,11 +70,8 @@ engine::Argument argumentOf(std::string_view text) {
   if (text.empty()) return {};
   if (text.size() >= 2 && text.front() == '"' && text.back() == '"')
     return std::string(text.substr(1, text.size() - 2));
-  int whole = 0;
-  float real = 0;
-  const char* const end = text.data() + text.size();
-  if (std::from_chars(text.data(), end, whole).ptr == end) return whole;
-  if (std::from_chars(text.data(), end, real).ptr == end) return real;
+  if (const auto whole = engine::toNumber<int>(text)) return *whole;
+  if (const auto real = engine::toNumber<float>(text)) return *real;
   return std::string(text);
 }
 

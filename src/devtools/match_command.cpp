@@ -1,12 +1,12 @@
 #include "devtools/match_command.h"
 
-#include <charconv>
 #include <cstdio>
 #include <thread>
 
 #include "app/game_global.h"
 #include "devtools/practice_command.h"
 #include "engine/app.h"
+#include "engine/numbers.h"
 #include "engine/random.h"
 #include "engine/switches.h"
 #include "match/core/ingame_main.h"
@@ -37,10 +37,9 @@ engine::Routine logInAndPlay(uint64_t seed, std::optional<int>& code) {
 std::optional<uint64_t> takeSeed(std::vector<std::string>& words) {
   const auto text = engine::takeValue(words, "--seed", "a number");
   if (!text) return {};
-  uint64_t seed = 0;
-  const auto [end, error] = std::from_chars(text->data(), text->data() + text->size(), seed);
-  if (error != std::errc() || *end != 0) throw std::invalid_argument("--seed takes a number");
-  engine::random::seed(seed);
+  const auto seed = engine::toNumber<uint64_t>(*text);
+  if (!seed) throw std::invalid_argument("--seed takes a number");
+  engine::random::seed(*seed);
   return seed;
 }
 

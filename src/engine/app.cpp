@@ -3,8 +3,6 @@
 #include <SDL.h>
 #include <poll.h>
 
-#include <charconv>
-
 #include "engine/files.h"
 #include "engine/frame_list.h"
 #include "engine/input.h"
@@ -12,6 +10,7 @@
 #include "engine/main_thread.h"
 #include "engine/memory.h"
 #include "engine/mixer.h"
+#include "engine/numbers.h"
 #include "engine/raster.h"
 #include "engine/settings.h"
 #include "engine/window.h"
@@ -24,7 +23,7 @@ int framesPerSecond = 30;
 bool hurries = false;
 std::vector<int> awaited;
 constexpr double secondsBetweenSaves = 10;
-constexpr int megabytesAhead = 128;  // the lobby takes more
+constexpr int megabytesAhead = 128;  // of memory, taken before the first frame; the lobby needs more
 App::Reading lastReading;
 
 using Clock = std::chrono::steady_clock;
@@ -34,7 +33,7 @@ void pauseUntil(Clock::time_point due) {
   using namespace std::chrono;
   const auto left = std::exchange(hurries, false) ? 0ns : std::max<nanoseconds>(due - Clock::now(), 0ns);
   const timespec time{left / 1s, (left % 1s).count()};
-  std::vector<pollfd> sockets{{handedOver(), POLLIN, 0}};
+  std::vector<pollfd> sockets{{handOverDescriptor(), POLLIN, 0}};
   for (const int socket : std::exchange(awaited, {})) sockets.push_back({socket, POLLIN, 0});
   ppoll(sockets.data(), sockets.size(), &time, nullptr);
 }
@@ -78,9 +77,10 @@ Key keyOf(SDL_Keycode code) {
 AppOptions AppOptions::parse(int argc, const char* const* argv) {
   AppOptions options;
   const auto number = [](const std::string& option, std::string_view text, auto& value) {
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc() || end != text.data() + text.size() || value <= 0)
+    const auto read = toNumber<std::decay_t<decltype(value)>>(text);
+    if (!read || *read <= 0)
       throw std::invalid_argument(option + " needs a number above 0, not \"" + std::string(text) + '"');
+    value = *read;
   };
   for (int i = 1; i < argc; ++i) {
     const std::string option = argv[i];
@@ -124,7 +124,8 @@ struct App::Parts {
   FrameList frame, shown;
   bool stale = true;  // the window has to be drawn although nothing changed
   bool hidden = false;
-  bool isDue = true;  // the screen has its own pace, whatever hurries
+  bool isDue =
+      true;  // the screen is drawn at the frame rate, also when frames come faster to hurry something
   bool typing = false;
   float drawSeconds = 0;
   std::vector<SDL_FingerID> fingers;  // by our number; 0 where none is down
@@ -150,7 +151,7 @@ App::App(AppOptions options) : parts_(new Parts) {
   const AppOptions& own = parts_->options;
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-  // Also without a window: then only the system's wish that we leave arrives.
+  // Without a window, events still tell when the system wants the program to end.
   if (SDL_Init(own.headless ? SDL_INIT_EVENTS : SDL_INIT_EVENTS | SDL_INIT_VIDEO) != 0)
     throw std::runtime_error(std::string("no window: ") + SDL_GetError());
   Screen::resize(Window::widthUsed(own.width, own.height), own.height);
@@ -322,7 +323,10 @@ int App::run(World& world) {
     while (SDL_PollEvent(&event) != 0) own.handle(event, world);
     if (Input::get().wantsText() != own.typing) {
       own.typing = !own.typing;
-      own.typing ? SDL_StartTextInput() : SDL_StopTextInput();
+      if (own.typing)
+        SDL_StartTextInput();
+      else
+        SDL_StopTextInput();
     }
     if (world.quitting()) break;
 
@@ -343,7 +347,7 @@ int App::run(World& world) {
     }
     if (own.options.headless && own.options.step > 0) continue;  // nobody watches
     if (own.isDue) {
-      // Drawing may take long, and then leaves as much time to what hurries.
+      // While something hurries, the screen takes no more than half of the time, however long drawing takes.
       const std::chrono::duration<double> left(hurries ? own.drawSeconds : 0);
       due = std::max(due + std::chrono::nanoseconds(1'000'000'000 / framesPerSecond),
                      Clock::now() + std::chrono::duration_cast<Clock::duration>(left));

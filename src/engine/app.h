@@ -21,7 +21,7 @@ struct AppOptions {
   int frames = 0;         // leave after so many; 0: never
   double step = 0;        // seconds that each frame lasts for the world; 0: as long as it really takes
   std::string shot;       // a PNG of the last frame; implies headless and fixed steps
-  int every = 0;          // one more, with its number, whenever so many frames have passed; 0: none
+  int every = 0;          // another PNG after each so many frames, numbered in its name; 0: none
 
   // --headless, --size 1280x720, --frames N, --step SECONDS, --shot FILE.png, --every N; what it does not
   // know stays in `rest`. Throws std::invalid_argument with a text for the user.
@@ -47,9 +47,9 @@ class App {
 
   // How long the last frames took, in milliseconds, smoothed.
   struct Reading {
-    float frame = 0;  // from one to the next
-    float work = 0;   // of it not waiting
-    float draw = 0;   // of that on the screen's behalf
+    float frame = 0;  // from the beginning of one to that of the next
+    float work = 0;   // the part of it that was not spent waiting
+    float draw = 0;   // the part of the work that went into drawing
   };
   static Reading reading();
 

@@ -36,9 +36,9 @@ using AtlasPtr = std::shared_ptr<std::map<std::string, SpritePtr, std::less<>>>;
 struct Store {
   using Files = std::map<std::string, std::string, std::less<>>;  // by lower-case path: as it is written
   std::string folder;
-  Files stored;                                                                // in the folder
-  Files files;                                                                 // all that can be read
-  std::map<std::string, std::function<std::optional<std::string>()>> mounted;  // by the path as it is written
+  Files stored;                                                // in the folder
+  Files files;                                                 // all that can be read
+  std::map<std::string, decltype(MountedFile::read)> mounted;  // by the path as it is written
   std::unordered_map<std::string, TexturePtr> textures;
   std::unordered_map<std::string, SpritePtr> sprites;
   std::unordered_map<std::string, AtlasPtr> atlases;
@@ -51,7 +51,7 @@ struct Store {
   std::set<std::string, std::less<>> known;  // missing ones
 };
 
-// Told before the program begins, so apart from the store.
+// Apart from the store, because it is set before the program begins and the store reads its folder when it is made.
 Outlines& outlines() {
   static Outlines outlines;
   return outlines;
@@ -79,7 +79,8 @@ void readFolder(Store& store) {
 void forgetAll(Store& store) {
   if (store.holder) store.holder->destroyNow();
   Store fresh;
-  fresh.folder = std::move(store.folder), fresh.stored = std::move(store.stored);
+  fresh.folder = std::move(store.folder);
+  fresh.stored = std::move(store.stored);
   store = std::move(fresh);
 }
 
@@ -121,7 +122,7 @@ std::optional<std::string> text(std::string_view path, std::string_view extensio
   return read ? std::optional(std::string(read->begin(), read->end())) : std::nullopt;
 }
 
-// From the cache, or made and kept there; also that there is nothing is kept.
+// From the cache, or made and kept there. Kept is also that there is nothing.
 template <class T, class Make>
 T cached(std::unordered_map<std::string, T>& cache, std::string_view path, Make make) {
   std::string key = lowered(path);

@@ -31,13 +31,13 @@ const std::string& folder();
 bool exists(std::string_view path, std::string_view extension);
 bool exists(std::string_view path);  // of any kind
 std::optional<std::vector<uint8_t>> bytes(std::string_view path, std::string_view extension = "bytes");
-std::vector<std::string> list(std::string_view folder,
-                              std::string_view extension);  // paths without extension
+// The paths of a folder's files, without their extension.
+std::vector<std::string> list(std::string_view folder, std::string_view extension);
 
 TexturePtr texture(std::string_view path);
-SpritePtr sprite(std::string_view path);  // one picture of its own
-SpritePtr sprite(std::string_view atlas,
-                 std::string_view name);  // one of "Atlas/" + atlas, or of a whole path
+SpritePtr sprite(std::string_view path);  // a file of its own
+// One of an atlas, which is named as below "Atlas/" or by its whole path.
+SpritePtr sprite(std::string_view atlas, std::string_view name);
 ClipPtr clip(std::string_view path);
 SoundPtr sound(std::string_view path);
 
@@ -46,11 +46,10 @@ SoundPtr sound(std::string_view path);
 Ref<Object> instantiate(std::string_view path, Object* parent = nullptr);
 bool hasTemplate(std::string_view path);
 std::vector<std::string> check(std::string_view path);  // what is wrong with a template: "file:line: reason"
-// Who knows what a class looks up in its template, by the template's name: a template that nobody has drawn
-// yet is laid out from that.
-// Gives the one before.
+// Tells what a class looks up in its template, by the template's name. A template that nobody has drawn yet is
+// laid out from that.
 using Outlines = std::function<std::vector<TemplatePart>(std::string_view name)>;
-Outlines setOutlines(Outlines ask);
+Outlines setOutlines(Outlines ask);  // gives back what was set before
 
 void freeUnused();  // textures, sounds, clips that nobody holds any more; prototypes of templates
 

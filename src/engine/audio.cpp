@@ -55,9 +55,8 @@ void AudioSource::setTime(float seconds) {
   if (on) play();
 }
 
-// It no longer sounds, and goes on from there when it is played again.
-void AudioSource::hold(float place) {
-  held_ = place;
+void AudioSource::hold(float seconds) {
+  held_ = seconds;
   playing_ = false;
   silence(std::exchange(voice_, nullptr));
 }
@@ -94,7 +93,10 @@ void AudioSource::fields(FieldVisitor& f) {
 }
 
 void AudioSource::fieldsChanged() {
-  if (path != loaded_) setSound(assets::sound(loaded_ = path));
+  if (path != loaded_) {
+    loaded_ = path;
+    setSound(assets::sound(path));
+  }
   setVolume(volume_);
 }
 

@@ -43,7 +43,7 @@ class AudioSource : public Component {
     Mixer::VoicePtr voice;
     float volume;
   };
-  void hold(float place);
+  void hold(float seconds);  // falls silent, and goes on from there when it is played again
 
   SoundPtr sound_;
   std::string loaded_;
@@ -54,8 +54,5 @@ class AudioSource : public Component {
   Mixer::VoicePtr voice_;
   std::vector<Once> once_;
 };
-
-// A short buzz of the device, where it can.
-void vibrate();
 
 }  // namespace engine

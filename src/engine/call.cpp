@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/log.h"
+#include "engine/numbers.h"
 
 namespace engine {
 
@@ -10,13 +11,8 @@ Argument parseArgument(std::string_view text) {
   if (text.empty()) return {};
   if (text.size() >= 2 && text.front() == '\'' && text.back() == '\'')
     return std::string(text.substr(1, text.size() - 2));
-  const char *begin = text.data(), *end = begin + text.size();
-  int whole = 0;
-  if (const auto [stop, error] = std::from_chars(begin, end, whole); error == std::errc() && stop == end)
-    return whole;
-  float number = 0;
-  if (const auto [stop, error] = std::from_chars(begin, end, number); error == std::errc() && stop == end)
-    return number;
+  if (const auto whole = toNumber<int>(text)) return *whole;
+  if (const auto number = toNumber<float>(text)) return *number;
   return std::string(text);
 }
 

@@ -97,7 +97,7 @@ Vec2 Camera::targetSize() const {
 Vec2 Camera::halfView(float distance) const {
   const Vec2 pixels = targetSize() * Vec2{viewport.width, viewport.height};
   const float aspect = pixels.y == 0 ? 1 : pixels.x / pixels.y;
-  const float half = orthographic ? size : std::tan(fieldOfView * 3.14159265f / 360) * distance;
+  const float half = orthographic ? size : std::tan(fieldOfView / 2 * radiansPerDegree) * distance;
   return {half * aspect, half};
 }
 

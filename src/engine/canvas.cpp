@@ -70,7 +70,7 @@ class Recorder final : public Canvas {
                  std::span<const int> indices) override {
     const PixelRect& clip = clips_.back();
     if (clip.empty() || vertices.empty() || indices.empty()) return;
-    if (!camera_.orthographic && !even(vertices)) {
+    if (!camera_.orthographic && !equallyFar(vertices)) {
       Shape parts;
       for (size_t i = 0; i + 2 < indices.size(); i += 3)
         split(parts, vertices[indices[i]], vertices[indices[i + 1]], vertices[indices[i + 2]], 4);
@@ -136,8 +136,10 @@ class Recorder final : public Canvas {
     uint32_t lastPacked = 0;
     for (const Vertex& vertex : vertices) {
       const Vec2 at = place(vertex.position);
-      if (std::memcmp(&vertex.color, &lastColor, sizeof lastColor) != 0)
-        lastPacked = packed(lastColor = vertex.color, additive);
+      if (std::memcmp(&vertex.color, &lastColor, sizeof lastColor) != 0) {
+        lastColor = vertex.color;
+        lastPacked = packed(lastColor, additive);
+      }
       *to++ = {at.x, at.y, lastPacked, clamp01(vertex.uv.x), clamp01(vertex.uv.y)};
       bounds = {std::min(bounds.left, at.x), std::min(bounds.top, at.y), std::min(bounds.minusRight, -at.x),
                 std::min(bounds.minusBottom, -at.y)};
@@ -149,8 +151,8 @@ class Recorder final : public Canvas {
 
   float distance(const Vertex& vertex) const { return dot(vertex.position - eye_, ahead_); }
 
-  // Whether all of it is about as far away, and before the camera: then it needs no splitting.
-  bool even(std::span<const Vertex> vertices) const {
+  // Whether all of them are about as far away, and before the camera: then nothing needs splitting.
+  bool equallyFar(std::span<const Vertex> vertices) const {
     float near = 1e9f, far = 0;
     for (const Vertex& vertex : vertices) {
       near = std::min(near, distance(vertex));
@@ -162,7 +164,7 @@ class Recorder final : public Canvas {
   // Textures lie on the screen without regard to depth, which shows on large triangles that lead away.
   void split(Shape& parts, const Vertex& a, const Vertex& b, const Vertex& c, int times) const {
     const Vertex corners[] = {a, b, c};
-    if (times == 0 || even(corners)) {
+    if (times == 0 || equallyFar(corners)) {
       if (std::min({distance(a), distance(b), distance(c)}) < nearest) return;
       for (const Vertex& corner : corners) {
         parts.indices.push_back(int(parts.vertices.size()));

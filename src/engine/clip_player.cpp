@@ -12,7 +12,8 @@ ClipState::ClipState(std::string_view name, ClipPtr clip)
     : name(name), clip(std::move(clip)), wrap(this->clip->wrap) {}
 ClipState::~ClipState() = default;
 
-// An event at the very time that the clip was set to is still to come; one that it was called for is not.
+// An event at the clip's very time is still to come when the clip was set to that time, and has been when it got
+// there by playing.
 void ClipState::findNextEvent() {
   const bool backwards = speed < 0, stayed = time == arrived_;
   if (stayed && backwards == backwards_) return;
@@ -155,7 +156,7 @@ void ClipPlayer::copied(const Component& original) {
 void ClipPlayer::enabled() {
   for (const auto& state : states_) state->clock_ = World::current().time.now;
   if (!playAutomatically) return;
-  // What comes with the object comes anew with it, also when it was hidden before the end.
+  // The clip that plays whenever the object appears begins anew, also when the object was hidden before its end.
   const Ref<ClipState> own = states_.empty()       ? nullptr
                              : defaultClip.empty() ? Ref<ClipState>(states_.front().get())
                                                    : state(defaultClip);
@@ -199,8 +200,7 @@ void ClipPlayer::advance(ClipState& state, double now) {
   while (true) {
     const float to = state.time + left, end = state.speed < 0 ? 0 : length;
     const bool last = left != 0 && (state.speed < 0 ? to <= 0 : to >= length);
-    if (!cross(state, last ? end : to, last)) return;
-    if (!last) return;
+    if (!cross(state, last ? end : to, last) || !last) return;
     if (state.wrap == Wrap::once || length <= 0) break;
     left = to - end;
     state.time = length - end;

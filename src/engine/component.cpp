@@ -122,10 +122,7 @@ void Component::stop(std::string_view name) {
   std::erase_if(routines_, [&](const RoutineHandle& one) { return one.execution()->name() == name; });
 }
 
-// For good, so that what they hold is let go.
-void Component::stopAll() { endRoutines(); }
-
-void Component::endRoutines() {
+void Component::stopAll() {
   for (const RoutineHandle& one : std::exchange(routines_, {})) one.execution()->end();
 }
 
@@ -146,7 +143,10 @@ Routine callLater(Ref<Component> target, std::string method, float delay, float 
   const Time& time = World::current().time;
   double due = time.now + delay;
   co_await seconds(delay);
-  while (target && target->call(method) && repeat > 0) co_await seconds((due += repeat) - time.now);
+  while (target && target->call(method) && repeat > 0) {
+    due += repeat;
+    co_await seconds(due - time.now);
+  }
 }
 }  // namespace
 
@@ -180,7 +180,7 @@ void Component::destroyNow() {
     enabled_ = false;
     refresh();
   }
-  endRoutines();
+  stopAll();
   cancelInvoke();
   if (created_) guarded((type_->name + ".destroyed").c_str(), [&] { destroyed(); });
   for (const auto& action : std::exchange(endings_, {})) guarded("when destroyed", action);

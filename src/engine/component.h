@@ -40,14 +40,14 @@ class Component : public Referable {
   virtual void quit() {}  // before anything is torn down
   virtual void paused(bool) {}
   virtual void focused(bool) {}
-  // Notes taken within the change itself, on inactive objects as well: they only mark what has to follow.
+  // Called inside the change itself, on inactive objects as well. They only note what has to be updated.
   virtual void moved() {}   // the place of this object or of one above it; once until `toWorld` is read
   virtual void rehung() {}  // another parent or place among its siblings, for this object or one above it
 
   // The fields that templates and clips may set; `fieldsChanged` follows a writing visit.
   virtual void fields(FieldVisitor&) {}
   virtual void fieldsChanged() {}
-  // A copy takes over what is no authored field; comes after its fields, before `created`.
+  // For a copy, to take over what is no authored field. Comes after the fields, before `created`.
   virtual void copied(const Component& /*original*/) {}
 
   bool isEnabled() const { return enabled_; }
@@ -59,7 +59,7 @@ class Component : public Referable {
   // A registered method that returns a routine, by name.
   RoutineHandle startByName(std::string_view method, const Argument& argument = {});
   void stop(std::string_view name);  // every routine started under that name
-  void stopAll();
+  void stopAll();                    // for good: what the routines hold is freed
 
   // Calls a registered method of this component; false when it has none of that name. A routine is started.
   bool call(std::string_view method, const Argument& argument = {});
@@ -83,7 +83,6 @@ class Component : public Referable {
   friend class Execution;
   friend class Object;
   friend class World;
-  void endRoutines();
   void forget(const Execution& ended);
   bool takeBack(Execution& resumed);
   void refresh();  // brings `running_` and the hooks in line with the object's activity

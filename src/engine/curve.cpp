@@ -1,6 +1,7 @@
 #include "engine/curve.h"
 
-#include <charconv>
+#include "engine/markup.h"
+#include "engine/numbers.h"
 
 namespace engine {
 
@@ -14,24 +15,19 @@ std::string_view cut(std::string_view& text, std::string_view separators) {
 }
 
 float number(std::string_view text) {
-  float value = 0;
-  const auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || stop != text.data() + text.size() || !std::isfinite(value))
+  const auto value = toNumber<float>(text);
+  if (!value || !std::isfinite(*value))
     throw std::invalid_argument("\"" + std::string(text) + "\" is no number");
-  return value;
+  return *value;
 }
 
 std::vector<float> parts(std::string_view text) {
-  std::vector<float> values;
   if (text.starts_with('#')) {
-    uint32_t digits = 0;
-    const auto [stop, error] = std::from_chars(text.data() + 1, text.data() + text.size(), digits, 16);
-    if (error != std::errc() || stop != text.data() + text.size() || (text.size() != 7 && text.size() != 9))
-      throw std::invalid_argument("\"" + std::string(text) + "\" is no colour");
-    if (text.size() == 7) digits = digits << 8 | 0xff;
-    for (int shift = 24; shift >= 0; shift -= 8) values.push_back((digits >> shift & 0xff) / 255.f);
-    return values;
+    const auto color = hexColor(text.substr(1));
+    if (!color) throw std::invalid_argument("\"" + std::string(text) + "\" is no colour");
+    return {color->r, color->g, color->b, color->a};
   }
+  std::vector<float> values;
   do values.push_back(number(cut(text, ",")));
   while (!text.empty());
   return values;

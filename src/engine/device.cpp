@@ -75,4 +75,16 @@ bool openAddress(const std::string& address) {
 
 void copyText(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
 
+void vibrate() {
+  constexpr int milliseconds = 400;
+  static SDL_Haptic* const motor = []() -> SDL_Haptic* {
+    if (SDL_InitSubSystem(SDL_INIT_HAPTIC) != 0 || SDL_NumHaptics() < 1) return nullptr;
+    SDL_Haptic* const first = SDL_HapticOpen(0);
+    if (first == nullptr || SDL_HapticRumbleInit(first) == 0) return first;
+    SDL_HapticClose(first);
+    return nullptr;
+  }();
+  if (motor != nullptr) SDL_HapticRumblePlay(motor, 1, milliseconds);
+}
+
 }  // namespace engine::device

@@ -30,5 +30,6 @@ Memory memory();
 
 bool openAddress(const std::string& address);  // in the browser
 void copyText(const std::string& text);        // to the clipboard
+void vibrate();                                // a short buzz, where the device can
 
 }  // namespace engine::device

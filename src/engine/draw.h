@@ -63,7 +63,7 @@ struct SpriteImage {
 
   static std::shared_ptr<const SpriteImage> whole(TexturePtr texture);  // all of it, pivot in the centre
   Rect uv() const;                                       // the area as parts of the texture, v downwards
-  float density() const { return pixelsPerUnit / 100; }  // its pixels for one of the interface
+  float density() const { return pixelsPerUnit / 100; }  // its pixels for each unit of the interface
 };
 using SpritePtr = std::shared_ptr<const SpriteImage>;
 
@@ -77,7 +77,7 @@ struct Look {
   bool outline = false;
   Color outlineColor{0, 0, 0, 1};
   float outlineSpread = 1;  // in pixels of the texture
-  bool channels = false;    // its red, green and blue say how much of these colours there is
+  bool channels = false;    // its red, green and blue are the amounts of the three colours below
   Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
   bool plain() const { return *this == Look(); }
   friend bool operator==(const Look&, const Look&) = default;
@@ -105,9 +105,11 @@ struct Shape {
   void quad(const Matrix& toWorld, Rect place, Rect uv, Color color);
 };
 
-// Where a thing stands in the drawing order: by queue, then z from back to front, then depth, then as met.
+// Where a thing stands in the drawing order: by queue, then by z from back to front, then by depth, then by its
+// place in the tree.
 struct DrawOrder {
-  int queue = 3000;
+  static constexpr int usualQueue = 3000;
+  int queue = usualQueue;
   float z = 0;
   int depth = 0;
 };
@@ -185,7 +187,7 @@ std::string_view layerName(int layer);
 uint64_t layersFromText(std::string_view text);  // "UI DEPTH1": one bit each; "all"
 std::string layersToText(uint64_t layers);
 
-// What all is drawn on, in pixels: the window, or a picture where there is no display.
+// What everything is drawn on, in pixels: the window, or a picture where there is no display.
 struct Screen {
   static int width();  // 1280 x 720 until somebody says otherwise
   static int height();

@@ -1,10 +1,12 @@
 #include "engine/ease.h"
 
+#include <numbers>
+
 namespace engine {
 
 namespace {
 
-constexpr float pi = 3.14159265f;
+constexpr float pi = std::numbers::pi_v<float>;
 
 float bounceOut(float x) {
   constexpr float tall = 7.5625f, wide = 2.75f;
@@ -14,42 +16,46 @@ float bounceOut(float x) {
   return tall * (x - 2.625f / wide) * (x - 2.625f / wide) + 0.984375f;
 }
 
-// The "in" form of each family; the others are its mirror images.
-float in(int family, float x) {
+// `Ease` lists each family's "in", "out" and "inOut" form, and the families in this order.
+enum class Family { sine, quad, cubic, quart, quint, expo, circ, back, elastic, bounce };
+
+// The "in" form; the others are its mirror images.
+float in(Family family, float x) {
   switch (family) {
-    case 0:
+    case Family::sine:
       return 1 - std::cos(x * pi / 2);
-    case 1:
-    case 2:
-    case 3:
-    case 4:
-      return std::pow(x, static_cast<float>(family + 1));
-    case 5:
+    case Family::quad:
+      return std::pow(x, 2.f);
+    case Family::cubic:
+      return std::pow(x, 3.f);
+    case Family::quart:
+      return std::pow(x, 4.f);
+    case Family::quint:
+      return std::pow(x, 5.f);
+    case Family::expo:
       return x <= 0 ? 0 : std::pow(2.f, 10 * x - 10);
-    case 6:
+    case Family::circ:
       return 1 - std::sqrt(std::max(1 - x * x, 0.f));
-    case 7:
+    case Family::back:
       return x * x * (2.70158f * x - 1.70158f);
-    case 8:
+    case Family::elastic:
       return x <= 0 || x >= 1 ? x : -std::pow(2.f, 10 * x - 10) * std::sin((x * 10 - 10.75f) * 2 * pi / 3);
-    default:
+    case Family::bounce:
       return 1 - bounceOut(1 - x);
   }
+  return x;
 }
 
 }  // namespace
 
 float eased(Ease ease, float x) {
   if (ease == Ease::linear) return x;
-  const int number = static_cast<int>(ease) - 1, family = number / 3;
-  switch (number % 3) {
-    case 0:
-      return in(family, x);
-    case 1:
-      return 1 - in(family, 1 - x);
-    default:
-      return x < 0.5f ? in(family, 2 * x) / 2 : 1 - in(family, 2 - 2 * x) / 2;
-  }
+  const int number = static_cast<int>(ease) - static_cast<int>(Ease::inSine);
+  const auto family = static_cast<Family>(number / 3);
+  const bool isIn = number % 3 == 0, isOut = number % 3 == 1;
+  if (isIn) return in(family, x);
+  if (isOut) return 1 - in(family, 1 - x);
+  return x < 0.5f ? in(family, 2 * x) / 2 : 1 - in(family, 2 - 2 * x) / 2;
 }
 
 }  // namespace engine

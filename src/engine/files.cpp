@@ -40,7 +40,7 @@ std::string usualHome() {
     path.pop_back();
     return path;
   }
-  // It could not be made. Under its name the player is told.
+  // The folder could not be made. The name is for the message that tells the player so.
   const char* user = std::getenv("HOME");
   return std::string(user != nullptr ? user : "") + "/.local/share/pavlek";
 }

@@ -25,7 +25,7 @@ std::string shownPath(const std::string& path);  // for the player: "~/Pictures"
 
 // One start at a time uses the home, until it ends. False while another one has it.
 bool claimHome();
-bool isHomeTaken();  // whether the last try has failed: then nothing of ours belongs there
+bool isHomeTaken();  // whether the last claim has failed: then nothing may be written there
 // What keeps the home from taking that many bytes more; nothing when it would.
 std::error_code homeRefuses(uint64_t bytes);
 

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The seconds that it could take to play, whatever it says of itself.
+// The most seconds that its data can play. The length that the file claims does not count.
 double longestTime(const Sound& sound);
 
 }  // namespace engine

@@ -37,6 +37,6 @@ void runHandedOver() {
   for (const auto& action : actions) guarded("handed over to the main thread", action);
 }
 
-int handedOver() { return queue().event; }
+int handOverDescriptor() { return queue().event; }
 
 }  // namespace engine

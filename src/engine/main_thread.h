@@ -8,6 +8,6 @@ namespace engine {
 // Any thread may call it. The action runs at the beginning of a frame, in the order of the calls.
 void onMainThread(std::function<void()> action);
 void runHandedOver();
-int handedOver();  // an event of the system's: there is something to read while actions wait
+int handOverDescriptor();  // of a file that can be read while actions wait: for poll()
 
 }  // namespace engine

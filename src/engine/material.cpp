@@ -70,7 +70,7 @@ Appearance appearance(const Material& material, const Properties& own, const Tex
   Appearance result;
   const Shader* shader = findShader(material.shader());
   const auto value = [&]<class T>(std::string_view name, T otherwise) {
-    if (shader != nullptr && name != "_MainTex" && !material.has(name)) return otherwise;
+    if (shader != nullptr && !material.has(name)) return otherwise;
     return own.get<T>(name, material.get<T>(name, otherwise));
   };
   result.paint.texture = value("_MainTex", TexturePtr());

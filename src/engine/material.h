@@ -53,7 +53,7 @@ class Material {
 
   std::string texturePath;  // in the store, when it was named in a template
   Vec2 textureOffset;       // of "_MainTex", upwards
-  int queue = 3000;
+  int queue = DrawOrder::usualQueue;
   Properties values;
 
  private:

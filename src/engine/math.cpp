@@ -5,10 +5,6 @@
 
 namespace engine {
 
-namespace {
-constexpr float radians = 3.14159265358979f / 180;
-}
-
 bool approximately(float a, float b) {
   return std::abs(b - a) <
          std::max(1e-6f * std::max(std::abs(a), std::abs(b)), std::numeric_limits<float>::denorm_min() * 8);
@@ -26,8 +22,9 @@ Vec3 operator*(Rotation r, Vec3 v) {
 }
 
 Rotation Rotation::axis(Vec3 axis, float degrees) {
-  const Vec3 unit = axis.direction() * std::sin(degrees * radians / 2);
-  return {unit.x, unit.y, unit.z, std::cos(degrees * radians / 2)};
+  const float half = degrees * radiansPerDegree / 2;
+  const Vec3 unit = axis.direction() * std::sin(half);
+  return {unit.x, unit.y, unit.z, std::cos(half)};
 }
 
 Rotation Rotation::euler(Vec3 degrees) {
@@ -36,7 +33,7 @@ Rotation Rotation::euler(Vec3 degrees) {
 
 Vec3 Rotation::euler() const {
   const auto positive = [](float angle) {
-    angle /= radians;
+    angle /= radiansPerDegree;
     return angle < -1e-4f ? angle + 360 : std::max(angle, 0.f);
   };
   const float sinX = std::clamp(2 * (w * x - y * z), -1.f, 1.f);

@@ -6,6 +6,8 @@
 
 namespace engine {
 
+constexpr float radiansPerDegree = 3.14159265f / 180;
+
 struct Vec2 {
   float x = 0, y = 0;
 

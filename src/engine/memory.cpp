@@ -13,19 +13,22 @@ namespace engine {
 
 void reserveMemory(int megabytes) {
 #ifdef __GLIBC__
-  constexpr int most = 32 << 20;  // where it goes by itself once large blocks have been freed
-  mallopt(M_MMAP_THRESHOLD, most);
+  // Larger blocks come from the system one by one. It raises the limit to this by itself, but only after such
+  // blocks have been freed.
+  constexpr int largestOfHeap = 32 << 20;
+  mallopt(M_MMAP_THRESHOLD, largestOfHeap);
   mallopt(M_TRIM_THRESHOLD, INT_MAX);
   mallopt(M_ARENA_MAX, 1);  // each thread would keep what it lets go for itself
   mallopt(M_TOP_PAD, megabytes << 20);
-  // What does not fit lets the heap grow by all of that. The system hands it out here, in large pages.
+  // This block does not fit into the heap, which then grows by the whole reserve. Asked for here, the system
+  // hands that out in large pages.
   constexpr uintptr_t page = 2 << 20;
   void* const block = std::malloc(1 << 20);
   const uintptr_t from = (uintptr_t(block) + page) / page * page, end = uintptr_t(sbrk(0)) / page * page;
   std::free(block);
   madvise(reinterpret_cast<void*>(from), end - from, MADV_HUGEPAGE);
-  // The first picture does not wait for it. Page by page, because whoever maps a file meanwhile waits for
-  // one.
+  // Beside the main thread, so that the first picture does not wait. Page by page, because whoever maps a file
+  // meanwhile waits until the page in hand is there.
   static std::jthread beside;
   beside = std::jthread([=](const std::stop_token& stop) {
     for (uintptr_t at = from; at < end && !stop.stop_requested(); at += page)

@@ -55,7 +55,7 @@ bool Mixer::waits() const {
   return std::ranges::any_of(voices_, [](const VoicePtr& voice) { return !voice->samples->ready; });
 }
 
-void Mixer::add(Voice& voice, std::vector<float>& sum) const {
+void Mixer::addSamples(Voice& voice, std::vector<float>& sum) const {
   const std::vector<int16_t>& values = voice.samples->values;
   const size_t length = values.size() / 2;
   const float fade = voice.place == Place::back ? secondsForMusicToFade : secondsToFade;
@@ -93,7 +93,7 @@ void Mixer::mix(std::span<int16_t> out) {
       continue;
     }
     hasFront |= voice->place == Place::front && voice->volume > 0 && !voice->ends;
-    add(*voice, voice->place == Place::back ? back_ : sum_);
+    addSamples(*voice, voice->place == Place::back ? back_ : sum_);
   }
   std::erase_if(voices_, [](const VoicePtr& voice) { return voice->over; });
 

@@ -34,8 +34,8 @@ class Mixer {
 
   // One sound on its way.
   struct Voice {
-    std::shared_ptr<const Samples> samples;  // it begins once they are ready
-    double at = 0;                           // in samples of one side
+    std::shared_ptr<const Samples> samples = nullptr;  // it begins once they are ready
+    double at = 0;                                     // in samples of one side
     float volume = 1;
     bool loop = false;
     float pitch = 1;  // 2: an octave higher, and over in half the time
@@ -53,7 +53,7 @@ class Mixer {
   bool waits() const;  // for samples that are not ready
 
  private:
-  void add(Voice& voice, std::vector<float>& sum) const;
+  void addSamples(Voice& voice, std::vector<float>& sum) const;
 
   mutable std::mutex mutex_;
   std::vector<VoicePtr> voices_;

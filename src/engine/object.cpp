@@ -259,7 +259,7 @@ void Object::setShown(bool shown) {
   for (const auto& component : components_) own.emplace_back(component.get());
   for (const auto& component : own) {
     if (!component) continue;
-    if (!shown) component->endRoutines();
+    if (!shown) component->stopAll();
     component->refresh();
   }
   std::vector<Ref<Object>> below;

@@ -17,7 +17,6 @@ std::function<int(const Object&)>& queues() {
 }
 
 constexpr size_t mostParticles = 1000;
-constexpr float radians = 3.14159265f / 180;
 
 // For effects whose material has no texture.
 const TexturePtr& softDot() {
@@ -91,11 +90,12 @@ void ParticleSystem::emit(double time) {
   Vec3 place;
   if (from == From::box) place = {chance() - 0.5f, chance() - 0.5f, chance() - 0.5f};
   if (from == From::circle || from == From::ring) {
-    const float turn = chance() * 360 * radians, reach = from == From::ring ? 0.5f : std::sqrt(chance()) / 2;
+    const float turn = chance() * 360 * radiansPerDegree;
+    const float reach = from == From::ring ? 0.5f : std::sqrt(chance()) / 2;
     place = {std::cos(turn) * reach, std::sin(turn) * reach};
   }
   place = place * shapeScale + shapePosition;
-  const float direction = (angle + (chance() - 0.5f) * angleSpread) * radians;
+  const float direction = (angle + (chance() - 0.5f) * angleSpread) * radiansPerDegree;
   Vec3 way = Vec3(std::cos(direction), std::sin(direction)) * (speed * (1 - chance() * speedSpread));
   float scale = 1;
   if (staysBehind) {
@@ -140,7 +140,7 @@ void ParticleSystem::draw(Canvas& canvas) {
   for (const Particle& particle : particles_) {
     const float age = float(time_ - particle.born), part = clamp01(age / lifetime);
     const float half = particle.size * scale * lerp(1, endSize, part) / 2;
-    const float turn = (particle.turn + particle.spin * age) * radians;
+    const float turn = (particle.turn + particle.spin * age) * radiansPerDegree;
     const float cosine = std::cos(turn) * half, sine = std::sin(turn) * half;
     const Matrix facing{eye * Vec3(cosine, sine),
                         eye * Vec3(-sine, cosine),

@@ -58,13 +58,14 @@ class ParticleSystem final : public Renderer {
 
   std::vector<Particle> particles_;
   double time_ = 0;     // since play
-  double emitted_ = 0;  // up to when
-  double owed_ = 0;     // parts of particles
+  double emitted_ = 0;  // the time up to which particles were made
+  double owed_ = 0;     // the part of the next one that is due already
   int bursts_ = 0;
   bool playing_ = false;
   uint32_t seed_ = 1;
 };
-// Particles without a queue of their own are drawn where whoever knows their surroundings says.
+
+// Tells the queue of particles that have none of their own, from the object that they stand on.
 void setParticleQueues(std::function<int(const Object&)> queueOf);
 
 constexpr const char* valueNames(ParticleSystem::From) { return "point box circle ring"; }

@@ -24,6 +24,16 @@ bool onLayers(const Component& component, uint64_t layers) {
   return (layers >> component.object().layer() & 1) != 0;
 }
 
+// Each edge that a line from the point to the right crosses changes the side.
+bool insidePolygon(std::span<const Vec3> corners, Vec2 p) {
+  bool inside = false;
+  for (size_t i = 0; i < corners.size(); ++i) {
+    const Vec3 a = corners[i], b = corners[i == 0 ? corners.size() - 1 : i - 1];
+    if ((a.y > p.y) != (b.y > p.y) && p.x < (b.x - a.x) * (p.y - a.y) / (b.y - a.y) + a.x) inside = !inside;
+  }
+  return inside;
+}
+
 const ComponentClass<BoxCollider2D> box2D{"BoxCollider2D"};
 const ComponentClass<PolygonCollider2D> polygon{"PolygonCollider2D"};
 const ComponentClass<BoxCollider> box{"BoxCollider"};
@@ -36,15 +46,6 @@ void BoxCollider::enlist(bool on) { enlistAmong(this, on); }
 void BoxCollider2D::fields(FieldVisitor& f) { f("center", center), f("size", size); }
 void PolygonCollider2D::fields(FieldVisitor& f) { f("points", points); }
 void BoxCollider::fields(FieldVisitor& f) { f("center", center), f("size", size), f("trigger", trigger); }
-
-static bool insidePolygon(std::span<const Vec3> corners, Vec2 p) {
-  bool inside = false;
-  for (size_t i = 0, before = corners.size() - 1; i < corners.size(); before = i++) {
-    const Vec3 a = corners[i], b = corners[before];
-    if ((a.y > p.y) != (b.y > p.y) && p.x < (b.x - a.x) * (p.y - a.y) / (b.y - a.y) + a.x) inside = !inside;
-  }
-  return inside;
-}
 
 bool BoxCollider2D::contains(Vec2 world) const {
   const Matrix& place = object().toWorld();

@@ -73,7 +73,10 @@ Picture Picture::decode(std::span<const uint8_t> file, std::string* problem) {
   static const int decoders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once for all threads
   static_cast<void>(decoders);
   std::vector<uint8_t> png;
-  if (head.kind == Kind::png) file = png = withoutRemarks(file);
+  if (head.kind == Kind::png) {
+    png = withoutRemarks(file);
+    file = png;
+  }
   SDL_RWops* source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
   Surface rgba(IMG_Load_RW(source, 1), SDL_FreeSurface);
   if (!rgba) return fail(IMG_GetError());

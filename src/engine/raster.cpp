@@ -65,7 +65,10 @@ struct Sampler {
       d = at[width + 1];
       if ((a | b | c | d) == 0) return 0;
     } else {
-      a = texel(x, y), b = texel(x + 1, y), c = texel(x, y + 1), d = texel(x + 1, y + 1);
+      a = texel(x, y);
+      b = texel(x + 1, y);
+      c = texel(x, y + 1);
+      d = texel(x + 1, y + 1);
     }
     return join(mix(mix(spread(a), spread(b), partX), mix(spread(c), spread(d), partX), partY));
   }
@@ -219,7 +222,7 @@ void drawInMemory(const FrameList& frame, Picture& screen) {
     for (int i = 1; i < threads; ++i)
       others.emplace_back(drawRows, picture.height * i / threads, picture.height * (i + 1) / threads);
     drawRows(0, picture.height / threads);
-    others.clear();
+    others.clear();  // waits for them
 
     if (parts == nullptr) continue;
     parts->multipliedVersion = ++parts->version;

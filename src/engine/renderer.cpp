@@ -10,21 +10,29 @@ const Material& plainMaterial() {
   static const MaterialPtr plain = Material::make("Sprites/Default");
   return *plain;
 }
+
+// Shows the visitor a value that is kept elsewhere, and stores it there when it was changed.
+template <class T, class Store>
+void visit(FieldVisitor& f, const char* name, T value, Store store) {
+  const T before = value;
+  f(name, value);
+  if (value != before) store(value);
+}
 }  // namespace
 
 void Renderer::setSharedMaterial(MaterialPtr material) {
   material_ = std::move(material);
-  own_ = false;
+  isOwnMaterial_ = false;
 }
 
 Material& Renderer::material() {
-  if (!own_) material_ = std::make_shared<Material>(material_ ? *material_ : plainMaterial());
-  own_ = true;
+  if (!isOwnMaterial_) material_ = std::make_shared<Material>(material_ ? *material_ : plainMaterial());
+  isOwnMaterial_ = true;
   return *material_;
 }
 
 DrawOrder Renderer::order() const {
-  return {material_ ? material_->queue : 3000, object().worldPosition().z, depth};
+  return {material_ ? material_->queue : DrawOrder::usualQueue, object().worldPosition().z, depth};
 }
 
 Appearance Renderer::look(const TexturePtr& otherwise) const {
@@ -35,29 +43,19 @@ Appearance Renderer::look(const TexturePtr& otherwise) const {
 void Renderer::fields(FieldVisitor& f) {
   f("depth", depth);
   f.shared("material", material_);  // a copy shares it until it asks for its own
-  std::string shader = material_ ? material_->shader() : std::string();
-  const std::string before = shader;
-  f("shader", shader);
-  if (shader != before) material().setShader(shader);
-  std::string texture = material_ ? material_->texturePath : std::string();
-  const std::string textureBefore = texture;
-  f("texture", texture);
-  if (texture != textureBefore) {
-    material().texturePath = texture;
-    material().setTexture(assets::texture(texture));
-  }
-  int queue = material_ ? material_->queue : 3000;
-  const int queueBefore = queue;
-  f("queue", queue);
-  if (queue != queueBefore) material().queue = queue;
-  // Clips move numbers of the material: "_FillAmount", "_HueShift", ...
-  for (const char* name : {"_FillAmount", "_Alpha", "_HueShift", "_Sat", "_Val", "_OutLineSpread"}) {
-    if (!material_ || !material_->has(name)) continue;
-    const float was = material_->get<float>(name, 0);
-    float value = was;
-    f(name, value);
-    if (value != was) material().set(name, value);
-  }
+  visit<std::string>(f, "shader", material_ ? material_->shader() : "",
+                     [this](const std::string& shader) { material().setShader(shader); });
+  visit<std::string>(f, "texture", material_ ? material_->texturePath : "", [this](const std::string& path) {
+    material().texturePath = path;
+    material().setTexture(assets::texture(path));
+  });
+  visit<int>(f, "queue", material_ ? material_->queue : DrawOrder::usualQueue,
+             [this](int queue) { material().queue = queue; });
+  // Numbers of the material that clips move.
+  for (const char* name : {"_FillAmount", "_Alpha", "_HueShift", "_Sat", "_Val", "_OutLineSpread"})
+    if (material_ && material_->has(name))
+      visit<float>(f, name, material_->get<float>(name, 0),
+                   [this, name](float value) { material().set(name, value); });
 }
 
 }  // namespace engine

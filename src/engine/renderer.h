@@ -25,7 +25,7 @@ class Renderer : public Drawable {
 
  private:
   MaterialPtr material_;
-  bool own_ = false;
+  bool isOwnMaterial_ = false;  // no other renderer shares it
 };
 
 }  // namespace engine

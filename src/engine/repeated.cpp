@@ -1,8 +1,9 @@
 #include "engine/repeated.h"
 
-#include <charconv>
 #include <stdexcept>
 #include <string_view>
+
+#include "engine/numbers.h"
 
 namespace engine {
 
@@ -21,11 +22,9 @@ std::vector<std::pair<std::string, std::string>> repeated(const std::string& nam
       all.emplace_back(name.substr(0, open) + std::string(part) + end, part);
   };
   const auto number = [&](std::string_view text) {
-    int value = 0;
-    const char* end = text.data() + text.size();
-    const auto [stop, error] = std::from_chars(text.data(), end, value);
-    if (error != std::errc() || stop != end) throw unreadable();
-    return value;
+    const auto value = toNumber<int>(text);
+    if (!value) throw unreadable();
+    return *value;
   };
   if (const size_t dots = choice.find(".."); dots != choice.npos) {
     const std::string_view from = choice.substr(0, dots);

@@ -54,7 +54,7 @@ class PendingState {
   bool done = false;
   bool cancelled = false;  // done without what was waited for
   void finish();           // wakes all who wait
-  // They go on with the next routines, for callers in whose middle nobody else should run.
+  // The same, but they go on with the next routines: for callers inside which no other code should run.
   void finishLater();
 
  private:
@@ -64,7 +64,7 @@ class PendingState {
   std::vector<std::pair<class Pending, uint64_t>> waiting_;
 };
 
-// A handle on it. An empty one is done. Copies stand for the same end.
+// A handle on something that ends. An empty one is done. Copies stand for the same end.
 class Pending {
  public:
   Pending() = default;

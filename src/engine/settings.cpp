@@ -5,6 +5,7 @@
 
 #include "engine/files.h"
 #include "engine/log.h"
+#include "engine/numbers.h"
 
 namespace engine::settings {
 
@@ -39,20 +40,13 @@ std::optional<std::string> plain(std::string_view text) {
       result += text[i];
       continue;
     }
-    unsigned byte = 0;
-    if (i + 2 >= text.size()) return {};
-    const auto [end, error] = std::from_chars(&text[i + 1], &text[i] + 3, byte, 16);
-    if (error != std::errc() || end != &text[i] + 3) return {};
-    result += static_cast<char>(byte);
+    const std::string_view digits = text.substr(i + 1, 2);
+    const auto byte = toNumber<uint8_t>(digits, 16);
+    if (digits.size() != 2 || !byte) return {};
+    result += static_cast<char>(*byte);
     i += 2;
   }
   return result;
-}
-
-template <class T>
-bool number(std::string_view text, T& value) {
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return error == std::errc() && end == text.data() + text.size();
 }
 
 bool readLine(std::string_view line, std::map<std::string, Value, std::less<>>& values) {
@@ -60,23 +54,20 @@ bool readLine(std::string_view line, std::map<std::string, Value, std::less<>>& 
   if (line.size() < 3 || line[1] != ' ' || second == line.npos) return false;
   const auto key = plain(line.substr(2, second - 2));
   const std::string_view text = line.substr(second + 1);
-  int whole = 0;
-  float real = 0;
-  if (!key) return false;
-  if (line[0] == 'i' && number(text, whole)) {
-    values[*key] = whole;
-    return true;
+  const auto keep = [&](const auto& value) {
+    if (key && value) values[*key] = *value;
+    return key && value;
+  };
+  switch (line[0]) {
+    case 'i':
+      return keep(toNumber<int>(text));
+    case 'f':
+      return keep(toNumber<float>(text));
+    case 't':
+      return keep(plain(text));
+    default:
+      return false;
   }
-  if (line[0] == 'f' && number(text, real)) {
-    values[*key] = real;
-    return true;
-  }
-  const auto written = plain(text);
-  if (line[0] == 't' && written) {
-    values[*key] = *written;
-    return true;
-  }
-  return false;
 }
 
 Store& loadedStore() {
@@ -143,7 +134,8 @@ void removeAll() {
 }
 
 bool save() {
-  if (!store.changed || files::isHomeTaken()) return !store.changed;
+  if (!store.changed) return true;
+  if (files::isHomeTaken()) return false;
   std::string text;
   for (const auto& [key, value] : store.values) {
     text += "ift"[value.index()];

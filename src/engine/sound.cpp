@@ -41,7 +41,8 @@ float vorbisLength(std::span<const uint8_t> file) {
 
 double longestWave(std::span<const uint8_t> file) {
   double longest = 0;
-  for (size_t at = 12, bits = 0; at + 8 <= file.size();) {
+  size_t bits = 0;  // a second
+  for (size_t at = 12; at + 8 <= file.size();) {
     const size_t size = number(file, at + 4);
     if (tagged(file, at, "fmt "))
       bits = size_t(number(file, at + 12)) * number(file, at + 10, 2) * number(file, at + 22, 2);

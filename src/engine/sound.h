@@ -1,4 +1,4 @@
-// A recorded sound as the store holds it. Whoever plays it keeps what he decoded with it.
+// A recorded sound as the store holds it.
 #pragma once
 
 #include <memory>
@@ -11,8 +11,8 @@ namespace engine {
 
 struct Sound {
   std::string name;
-  FileBytes file;  // WAV or OGG
-  mutable std::shared_ptr<void> decoded;
+  FileBytes file;                         // WAV or OGG
+  mutable std::shared_ptr<void> decoded;  // kept here by the device that plays it
 
   float length() const;  // in seconds, read from the file itself; 0 for one that is broken
   std::string_view comment(std::string_view name) const;  // what an OGG says of itself; empty if nothing

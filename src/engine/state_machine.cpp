@@ -68,10 +68,15 @@ void StateMachine::enabled() {
 void StateMachine::follow() {
   for (const Rule& rule : rules) {
     const bool here = rule.from.empty() ? current_ != rule.to : current_ == rule.from;
-    if (here && integer(rule.parameter) == rule.value) return void(play(rule.to));
+    if (!here || integer(rule.parameter) != rule.value) continue;
+    play(rule.to);
+    return;
   }
   for (const State& state : states)
-    if (state.name == current_ && !state.next.empty() && normalizedTime() >= 1) return void(play(state.next));
+    if (state.name == current_ && !state.next.empty() && normalizedTime() >= 1) {
+      play(state.next);
+      return;
+    }
 }
 
 void StateMachine::animate() { follow(); }

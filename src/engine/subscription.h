@@ -53,7 +53,7 @@ template <class Call>
 class Listeners {
  public:
   Listeners() = default;
-  Listeners(Listeners&&) = default;  // a copied model has no listeners of the first one's
+  Listeners(Listeners&&) = default;  // so the copy of a model begins without listeners
   Listeners& operator=(Listeners&&) = default;
 
   bool empty() const { return state_ == nullptr || state_->all.empty(); }

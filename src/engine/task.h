@@ -19,7 +19,8 @@ namespace engine {
 
 class Component;
 
-void logForgotten(const std::exception_ptr& error);  // unless it was only cancelled
+// For an error that nobody has asked for. That a task was cancelled is none.
+void logForgotten(const std::exception_ptr& error);
 
 // A value that somebody will bring, once: a task that was started, or the receiver of a reply.
 template <class T>
@@ -97,8 +98,8 @@ class Cancellation {
  public:
   Cancellation();
   static Cancellation of(Component& component);  // when that is destroyed
-  static Cancellation any(
-      std::initializer_list<Cancellation> sources);  // as soon as one of them is cancelled
+  // As soon as one of them is cancelled.
+  static Cancellation any(std::initializer_list<Cancellation> sources);
 
   void cancel() const;
   bool cancelled() const { return state_->cancelled; }

@@ -1,6 +1,5 @@
 #include "engine/template.h"
 
-#include <charconv>
 #include <pugixml.hpp>
 #include <sstream>
 
@@ -8,6 +7,8 @@
 #include "engine/clip_pose.h"
 #include "engine/draw.h"
 #include "engine/log.h"
+#include "engine/markup.h"
+#include "engine/numbers.h"
 #include "engine/repeated.h"
 #include "engine/text_error.h"
 
@@ -51,11 +52,9 @@ template <class T>
 T number(std::string_view text) {
   text = trimmed(text);
   if (text.starts_with('+')) text.remove_prefix(1);
-  T value{};
-  const char* end = text.data() + text.size();
-  const auto [stop, error] = std::from_chars(text.data(), end, value);
-  if (error != std::errc() || stop != end || text.empty()) throw Unreadable(quoted(text) + " is no number");
-  return value;
+  const auto value = toNumber<T>(text);
+  if (!value) throw Unreadable(quoted(text) + " is no number");
+  return *value;
 }
 
 bool flag(std::string_view text) {
@@ -74,13 +73,9 @@ void place(std::string_view text, Vec3& value) {
 }
 
 Color color(std::string_view text) {
-  uint32_t value = 0;
-  const std::string_view digits = text.starts_with('#') ? text.substr(1) : "";
-  const char* end = digits.data() + digits.size();
-  const auto [stop, error] = std::from_chars(digits.data(), end, value, 16);
-  if (error != std::errc() || stop != end || (digits.size() != 6 && digits.size() != 8))
-    throw Unreadable(quoted(text) + " is no colour like \"#FFCC00\" or \"#FFCC0080\"");
-  return Color::hex(digits.size() == 6 ? value << 8 | 255 : value);
+  const auto value = text.starts_with('#') ? hexColor(text.substr(1)) : std::nullopt;
+  if (!value) throw Unreadable(quoted(text) + " is no colour like \"#FFCC00\" or \"#FFCC0080\"");
+  return *value;
 }
 
 int layer(std::string_view name) {
@@ -91,9 +86,17 @@ int layer(std::string_view name) {
 
 // With the number of the innermost repeat in place of "{#}".
 std::string numbered(std::string value, const std::vector<std::string>& numbers) {
-  if (!numbers.empty())
-    for (size_t at; (at = value.find("{#}")) != value.npos;) value.replace(at, 3, numbers.back());
+  constexpr std::string_view sign = "{#}";
+  if (numbers.empty()) return value;
+  for (size_t at = value.find(sign); at != value.npos; at = value.find(sign, at))
+    value.replace(at, sign.size(), numbers.back());
   return value;
+}
+
+// Of the children of an element, those that stand for an object of their own.
+bool isElement(const pugi::xml_node& node) {
+  const std::string_view tag = node.name();
+  return node.attribute("path") || tag == "include" || tag == "object" || kinds().contains(tag);
 }
 
 // Takes the attributes that a component has fields for. References wait until all objects stand: a first
@@ -281,7 +284,9 @@ Object& Element::part(std::string_view name, std::string_view kind) {
 
 struct TemplateReader::File {
   File(std::string_view name, std::string text) : name(name), text(std::move(text)) {
-    for (size_t at = 0; (at = this->text.find('\n', at)) != this->text.npos;) breaks.push_back(++at);
+    const std::string& all = this->text;
+    for (size_t at = all.find('\n'); at != all.npos; at = all.find('\n', at + 1))
+      breaks.push_back(static_cast<ptrdiff_t>(at) + 1);
   }
   std::string name, text;
   pugi::xml_document document;
@@ -314,7 +319,7 @@ void TemplateReader::readFile(Object& root, std::string_view name) {
   Object* const outerRoot = std::exchange(root_, &root);
   const int outerLine = line_;
   files_.push_back(&file);
-  // Reading goes down with it, and the stack has an end.
+  // Reading calls itself for each level, and the stack has an end.
   struct : pugi::xml_tree_walker {
     bool for_each(pugi::xml_node&) override { return depth() < 200; }
   } isShallow;
@@ -339,10 +344,9 @@ Element::Attributes TemplateReader::attributesOf(const pugi::xml_node& node) {
   // Children that are no elements of their own are items of the list field that they are called after.
   std::map<std::string, int> counts;
   for (const auto& child : node.children()) {
-    if (child.type() != pugi::node_element || child.attribute("path") || kinds().contains(child.name()))
-      continue;
     const std::string tag = child.name();
-    if (tag == "component" || tag == "clip" || tag == "include" || tag == "object") continue;
+    if (child.type() != pugi::node_element || isElement(child) || tag == "component" || tag == "clip")
+      continue;
     const std::string prefix = tag + '[' + std::to_string(counts[tag]++) + "].";
     for (const auto& attribute : child.attributes())
       all.emplace(prefix + attribute.name(), numbered(attribute.value(), numbers_));
@@ -414,7 +418,7 @@ void TemplateReader::readChildren(const pugi::xml_node& node, Object& object) {
       readComponent(child, object);
     else if (tag == "clip")
       readClip(child, object);
-    else if (child.attribute("path") || tag == "include" || tag == "object" || kinds().contains(tag))
+    else if (isElement(child))
       readElement(child, object, false);
   }
 }
@@ -563,8 +567,7 @@ void TemplateReader::resolve() {
   }
 }
 
-// --- a template that nobody has drawn
-// ------------------------------------------------------------------------
+// --- a template that nobody has drawn ----------------------------------------------------------------------
 
 std::string outline(std::span<const TemplatePart> parts, std::string_view base) {
   std::map<std::string_view, std::string_view> kindOf;
@@ -597,8 +600,8 @@ std::string outline(std::span<const TemplatePart> parts, std::string_view base) 
     pugi::xml_node node = root.append_child(known ? std::string(kind).c_str() : "object");
     node.append_attribute("path") = std::string(path).c_str();
     if (!insideAnother(path)) {
-      const int x = (place % columns) * width - 580 + width / 2,
-                y = 300 - height / 2 - place / columns * height;
+      const int x = place % columns * width - 580 + width / 2;
+      const int y = 300 - height / 2 - place / columns * height;
       node.append_attribute("at") = (std::to_string(x) + ',' + std::to_string(y)).c_str();
       ++place;
     }

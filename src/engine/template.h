@@ -80,7 +80,7 @@ class TemplateReader {
   std::vector<std::string> problems_;
   std::vector<Reference> references_;
   std::vector<PlayedClip> clips_;
-  std::vector<const File*> files_;    // that includes lead through
+  std::vector<const File*> files_;    // the one that is being read, behind those that include it
   std::vector<std::string> numbers_;  // of the repeats around this element
   Object* root_ = nullptr;
   int order_ = 0, line_ = 0;
@@ -90,8 +90,8 @@ class TemplateReader {
 struct TemplatePart {
   std::string path, kind;
 };
-// A template that nobody has drawn yet, laid out tidily from what its class looks up.
-// `base` names the template that stands behind it.
+// The text of a template that nobody has drawn yet, laid out from what its class looks up. `base` names the
+// template that stands behind it.
 std::string outline(std::span<const TemplatePart> parts, std::string_view base = {});
 
 }  // namespace engine

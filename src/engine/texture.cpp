@@ -170,7 +170,7 @@ namespace {
 
 // Turns the hue and stretches saturation and brightness, all in one linear step on the colour.
 void tint(Picture& picture, const Look& look) {
-  const float angle = look.hueShift * 3.14159265f / 180;
+  const float angle = look.hueShift * radiansPerDegree;
   const float cosine = std::cos(angle) * look.saturation * look.value;
   const float sine = std::sin(angle) * look.saturation * look.value;
   const float v = look.value;

@@ -27,7 +27,7 @@ struct Texture::Parts {
   std::shared_ptr<void> uploaded;  // the renderer's texture
   std::weak_ptr<void> uploadedBy;  // which renderer that is
   uint64_t uploadedVersion = 0;
-  std::function<void(Parts&)> fetch;  // brings them
+  std::function<void(Parts&)> fetch;  // brings pixels that are `behind` up to date
 };
 
 // Only the size is read now, from the file's `start`, and the pixels when somebody needs them: what is never

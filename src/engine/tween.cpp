@@ -1,6 +1,6 @@
 #include "engine/tween.h"
 
-#include <numeric>
+#include <numbers>
 
 #include "engine/random.h"
 #include "engine/world.h"
@@ -110,7 +110,9 @@ Tween Tween::punch(Object& object, Vec3 by, float duration, int vibrato) {
                [=](Vec3 from, float&) {
                  const float swings = std::max(1.f, std::round(vibrato * duration));
                  return [=](float part) {
-                   return part >= 1 ? from : from + by * (std::sin(part * swings * 3.14159265f) * (1 - part));
+                   if (part >= 1) return from;
+                   const float angle = part * swings * std::numbers::pi_v<float>;
+                   return from + by * (std::sin(angle) * (1 - part));
                  };
                })
       .ease(Ease::linear);
@@ -150,7 +152,7 @@ Tween Tween::turn(Object& object, Vec3 degrees, float duration, Space space) {
               space == Space::world ? object->setWorldRotation(now) : object->setRotation(now);
               return true;
             },
-            2 * std::acos(std::min(cosine, 1.f)) * 57.29578f};
+            2 * std::acos(std::min(cosine, 1.f)) / radiansPerDegree};
   });
 }
 
@@ -240,6 +242,7 @@ Task<double> Tween::runFrom(double time) const {
     const Motion motion = self.begin_();
     if (!motion.show) co_return began;
     const double length = std::max(0.f, self.speedBased_ ? motion.distance / self.duration_ : self.duration_);
+    const double whole = length * self.cycles_;
     while (true) {
       check();
       const double rounds = length > 0 ? (clock.now - began) / length : self.cycles_ < 0 ? 1 : self.cycles_;
@@ -250,7 +253,7 @@ Task<double> Tween::runFrom(double time) const {
       part = self.ease_(part);
       if (self.cycle_ == Cycle::incremental) part += static_cast<float>(round);
       if (!motion.show(part)) co_return clock.now;
-      if (over) co_return began + length* self.cycles_;
+      if (over) co_return began + whole;
       co_await at(Phase::animation);
     }
   }(*this, time);

@@ -2,8 +2,7 @@
 //
 //   co_await Tween::move(object, {0, 1, 0}, 0.3f).ease(Ease::outBack);
 //   Tween::turn(object, {0, 0, 360}, 2).cycles(-1, Cycle::incremental).until(gone).start();
-//   co_await Tween::sequence({Tween::scale(object, {1.2f, 1.2f, 1}, 0.1f), Tween::scale(object, {1, 1, 1},
-//   0.1f)});
+//   co_await Tween::sequence({Tween::scale(object, large, 0.1f), Tween::scale(object, small, 0.1f)});
 //
 // It ends by itself when its object is destroyed.
 #pragma once
@@ -22,8 +21,8 @@ constexpr const char* valueNames(Cycle) { return "restart backAndForth increment
 class Tween {
  public:
   static Tween move(Object& object, Vec3 to, float duration, Space space = Space::local);
-  static Tween turn(Object& object, Vec3 degrees, float duration,
-                    Space space = Space::local);  // shortest way
+  // The shortest way round.
+  static Tween turn(Object& object, Vec3 degrees, float duration, Space space = Space::local);
   static Tween scale(Object& object, Vec3 to, float duration);
   static Tween path(Object& object, std::vector<Vec3> points, float duration, Space space = Space::local);
   static Tween jump(Object& object, Vec3 to, float height, int jumps, float duration,

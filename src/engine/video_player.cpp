@@ -35,8 +35,11 @@ Routine VideoPlayer::load() {
   }
   loading_ = {};
   if (file) reader_ = VideoReader::open(std::move(*file));
-  if (reader_ && !mute) takeSound();
-  if (reader_ && (coming_ = reader_->next())) co_return tell(prepared);
+  if (reader_) {
+    if (!mute) takeSound();
+    coming_ = reader_->next();
+    if (coming_) co_return tell(prepared);
+  }
   logErrorOnce("The movie cannot be played: " + (url.empty() ? clip : url));
   stop();
   tell(failed);

@@ -28,6 +28,21 @@ std::vector<void (*)()>& resets() {
 
 Reset::Reset(void (*action)()) { resets().push_back(action); }
 
+namespace {
+// Calls a hook of every component there. It may add components and destroy objects.
+void callAll(const std::vector<Ref<Object>>& roots, const char* name,
+             const std::function<void(Component&)>& hook) {
+  for (const auto& root : roots)
+    if (root)
+      root->forEach([&](Object& object) {
+        for (size_t i = 0; i < object.components().size(); ++i) {
+          Component& component = *object.components()[i];
+          guarded((component.type().name + name).c_str(), [&] { hook(component); });
+        }
+      });
+}
+}  // namespace
+
 World::World() {
   if (current_ != nullptr) throw std::logic_error("there is a world already");
   current_ = this;
@@ -35,12 +50,7 @@ World::World() {
 }
 
 World::~World() {
-  for (const auto& root : roots())
-    if (root)
-      root->forEach([](Object& object) {
-        for (const auto& component : object.components())
-          guarded((component->type().name + ".quit").c_str(), [&] { component->quit(); });
-      });
+  callAll(roots(), ".quit", [](Component& component) { component.quit(); });
   quitting_ = true;
   for (auto* set : {&roots_, &persistent_})
     while (!set->empty()) set->back()->destroyNow();
@@ -86,7 +96,7 @@ void World::numberObjects() {
   };
   for (const auto* set : {&roots_, &persistent_})
     for (const auto& root : *set)
-      if (root->shown_) number(number, *root);  // the templates are many
+      if (root->shown_) number(number, *root);  // not the templates, which are many
 }
 
 void World::on(Phase phase, std::function<void()> system) {
@@ -210,23 +220,27 @@ void World::begin(Phase phase) {
   if (phase == Phase::routines) {
     runAlarms(scaledAlarms_, time.now);
     runAlarms(realAlarms_, time.real);
-    const auto polled = std::exchange(polling_, {});
-    for (const Sleeper& sleeper : polled) {
-      Execution& execution = *sleeper.routine.execution();
-      if (!execution.running() || execution.ticket() != sleeper.ticket || execution.waitingFor() == nullptr)
-        continue;
-      bool ready = true;  // a test that throws wakes its routine no more than one that fails
-      if (!guarded(execution.name().c_str(), [&] { ready = execution.waitingFor()->ready(); })) {
-        execution.stop();
-      } else if (ready) {
-        execution.wake(sleeper.ticket);
-      } else {
-        polling_.push_back(sleeper);
-      }
-    }
+    wakePolled();
   }
   const auto& systems = systems_[static_cast<int>(phase)];
   for (size_t i = 0; i < systems.size(); ++i) guarded("engine system", systems[i]);
+}
+
+void World::wakePolled() {
+  const auto polled = std::exchange(polling_, {});
+  for (const Sleeper& sleeper : polled) {
+    Execution& execution = *sleeper.routine.execution();
+    if (!execution.running() || execution.ticket() != sleeper.ticket || execution.waitingFor() == nullptr)
+      continue;
+    bool ready = false;
+    if (!guarded(execution.name().c_str(), [&] { ready = execution.waitingFor()->ready(); })) {
+      execution.stop();  // its test would throw in each frame
+    } else if (ready) {
+      execution.wake(sleeper.ticket);
+    } else {
+      polling_.push_back(sleeper);
+    }
+  }
 }
 
 void World::frame(double seconds) {
@@ -282,25 +296,11 @@ void World::frame(double seconds) {
 }
 
 void World::pause(bool on) {
-  for (const auto& root : roots())
-    if (root)
-      root->forEach([on](Object& object) {
-        for (size_t i = 0; i < object.components().size(); ++i) {
-          Component& component = *object.components()[i];
-          guarded((component.type().name + ".paused").c_str(), [&] { component.paused(on); });
-        }
-      });
+  callAll(roots(), ".paused", [on](Component& component) { component.paused(on); });
 }
 
 void World::focus(bool on) {
-  for (const auto& root : roots())
-    if (root)
-      root->forEach([on](Object& object) {
-        for (size_t i = 0; i < object.components().size(); ++i) {
-          Component& component = *object.components()[i];
-          guarded((component.type().name + ".focused").c_str(), [&] { component.focused(on); });
-        }
-      });
+  callAll(roots(), ".focused", [on](Component& component) { component.focused(on); });
 }
 
 }  // namespace engine

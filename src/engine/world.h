@@ -38,7 +38,7 @@ class World {
 
   Time time;
   static constexpr float fixedStep = 0.02f;
-  double longestFrame = 1e9;  // what a frame adds to the scaled time at most, however long it was away
+  double longestFrame = 1e9;  // the most seconds that a frame adds to the scaled time, however long it took
 
   // One whole frame that lasts `seconds` of real time.
   void frame(double seconds);
@@ -51,8 +51,8 @@ class World {
   // hooks can read.
   void loadScene(std::string_view name);
   const std::string& sceneName() const { return sceneName_; }
-  Ref<Object> find(
-      std::string_view path) const;  // active objects, the persistent ones included; "A/B" below them
+  // An active object of that name, persistent ones included; "A/B" is what lies at "B" below it.
+  Ref<Object> find(std::string_view path) const;
   template <class T>
   Ref<T> findComponent() const {
     for (const auto* set : {&roots_, &persistent_})
@@ -91,6 +91,7 @@ class World {
   };
 
   void begin(Phase phase);
+  void wakePolled();
   void runHooks(Hooked& hooked, void (Component::*hook)(), const char* name);
   void runAlarms(std::vector<Alarm>& alarms, double now);
   void enroll(Component& component, bool on);

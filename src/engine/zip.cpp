@@ -33,10 +33,12 @@ std::unique_ptr<Zip> Zip::open(std::unique_ptr<Zip> own, ::zip_source* source) {
 
   const auto count = static_cast<uint64_t>(zip_get_num_entries(own->archive_, 0));
   if (count > mostEntries) return nullptr;
-  for (uint64_t index = 0, sum = 0; index < count; ++index) {
+  uint64_t sum = 0;
+  for (uint64_t index = 0; index < count; ++index) {
     zip_stat_t stat;
     if (zip_stat_index(own->archive_, index, ZIP_FL_ENC_RAW, &stat) != 0) return nullptr;
-    if (stat.size > largestFile || (sum += stat.size) > mostBytes) return nullptr;
+    sum += stat.size;
+    if (stat.size > largestFile || sum > mostBytes) return nullptr;
     if (!std::string_view(stat.name).ends_with('/'))
       own->entries_.push_back({stat.name, stat.size, index, stat.crc});
   }
@@ -49,7 +51,9 @@ std::optional<std::string> Zip::read(const Entry& entry) const {
   if (!file) return {};
   std::string bytes;
   char piece[1 << 14];
-  for (zip_int64_t count; (count = zip_fread(file.get(), piece, sizeof piece)) != 0;) {
+  while (true) {
+    const zip_int64_t count = zip_fread(file.get(), piece, sizeof piece);
+    if (count == 0) break;
     if (count < 0 || bytes.size() + count > entry.size) return {};
     bytes.append(piece, count);
   }

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/numbers.h"
 #include "text/word_forms.h"
 
 namespace text {
@@ -76,10 +77,8 @@ std::optional<Decimal> decimal(T number) {
 }
 
 std::optional<int> smallNumber(std::string_view text, int most) {
-  int value = 0;
-  const auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (problem != std::errc() || end != text.data() + text.size() || value < 0 || value > most) return {};
-  return value;
+  const auto value = engine::toNumber<int>(text);
+  return value && *value >= 0 && *value <= most ? value : std::nullopt;
 }
 
 // "N0", "D2", "F", ...

@@ -1,8 +1,7 @@
 #include "ui/template_parts.h"
 
-#include <charconv>
-
 #include "engine/log.h"
+#include "engine/numbers.h"
 
 namespace {
 
@@ -17,14 +16,6 @@ const ComponentClass<VIPLevelUpControl> vip{"VIPLevelUpControl",
 const ComponentClass<FlipSprite> flipSprite{"FlipSprite"};
 const ComponentClass<MultipleSpriteContainer> container{"MultipleSpriteContainer"};
 const ComponentClass<MultipleSpriteController> controller{"MultipleSpriteController"};
-
-template <class T>
-T number(const std::string& text) {
-  T value{};
-  const char* const end = text.data() + text.size();
-  const auto read = std::from_chars(text.data(), end, value);
-  return read.ec == std::errc() && read.ptr == end ? value : T{};
-}
 
 // Of "atlas/name" the name.
 std::string_view ownName(std::string_view picture) { return picture.substr(picture.rfind('/') + 1); }
@@ -57,8 +48,10 @@ std::string KeyValueData::Value(std::string_view key) const {
   return found == _KV.end() ? std::string() : found->value;
 }
 
-int KeyValueData::AsInt(std::string_view key) const { return number<int>(Value(key)); }
-float KeyValueData::AsFloat(std::string_view key) const { return number<float>(Value(key)); }
+int KeyValueData::AsInt(std::string_view key) const { return engine::toNumber<int>(Value(key)).value_or(0); }
+float KeyValueData::AsFloat(std::string_view key) const {
+  return engine::toNumber<float>(Value(key)).value_or(0);
+}
 
 void VIPLevelUpControl::fields(engine::FieldVisitor& f) {
   f("_FillAmount1", _FillAmount[0]), f("_FillAmount2", _FillAmount[1]);

@@ -31,7 +31,8 @@ struct Face {
     try {
       // Mapped, because every new letter would cost many small reads.
       bytes_ = engine::FileBytes::map(file_);
-      measuring_ = openTwin(), drawing_ = openTwin();
+      measuring_ = openTwin();
+      drawing_ = openTwin();
       if (drawing_ == nullptr) throw std::runtime_error(file_ + ": " + TTF_GetError());
       TTF_SetFontHinting(drawing_, TTF_HINTING_LIGHT);
     } catch (const std::runtime_error& error) {
@@ -152,10 +153,11 @@ class Pages {
   static constexpr int side = 1024, most = 24;
 
   bool full() const { return count_ >= most; }
+  // Whoever still draws from a page keeps it.
   void clear() {
     page_.reset();
     count_ = 0;
-  }  // what is still drawn from a page keeps it
+  }
 
   engine::TexturePtr put(const Picture& picture, Rect& uv) {
     if (page_ != nullptr && x_ + picture.width + 1 > side) {
@@ -230,7 +232,7 @@ std::map<std::string, std::unique_ptr<Font>, std::less<>>& fonts() {
 
 std::string fontLanguage;
 
-// A language has only the signs that differ: one that it lacks is not missing.
+// A language has signs of its own only where they differ, so one that it lacks does not count as missing.
 engine::SpritePtr ownSign(std::string_view atlas, std::string_view name) {
   const bool recording = std::exchange(engine::assets::recordingMissing, false);
   engine::SpritePtr sign = engine::assets::sprite(atlas, name);
@@ -244,7 +246,7 @@ void Font::setLanguage(std::string_view language) {
   if (language == fontLanguage) return;
   fontLanguage = language;
   static std::vector<std::unique_ptr<Font>> former;  // labels still point into them
-  // They are made again when they are needed: just now their pictures may not be mounted.
+  // The next use makes them anew. Just now their pictures may not be mounted.
   for (auto& [path, font] : fonts())
     if (!font->atlas_.empty()) former.push_back(std::move(font));
   std::erase_if(fonts(), [](const auto& known) { return !known.second; });

@@ -26,7 +26,7 @@ struct Letter {
   Face* face = nullptr;      // none for a bitmap font
   engine::SpritePtr sprite;  // of a bitmap font
   float advance = 0;         // as all measures here, in parts of the font size
-  bool blank = false;
+  bool blank = false;        // draws nothing
 
   struct Picture {
     engine::TexturePtr page;

@@ -98,7 +98,6 @@ void tiles(Geometry& out, const engine::Paint& paint, engine::Color color, Rect 
 // A clockwise sweep about `hub`, which lies in or on the edge of the rectangle; degrees from straight up.
 void sweep(Geometry& out, const engine::Paint& paint, engine::Color color, Rect place, Rect uv, Vec2 hub,
            float start, float span) {
-  constexpr float radians = 3.14159265f / 180;
   const auto corner = [&](Vec2 at) {
     return Corner{at,
                   {uv.x + uv.width * (at.x - place.x) / place.width,
@@ -106,7 +105,8 @@ void sweep(Geometry& out, const engine::Paint& paint, engine::Color color, Rect 
                   color};
   };
   const auto edge = [&](float degrees) {  // where the ray leaves the rectangle
-    const Vec2 way{std::sin(degrees * radians), std::cos(degrees * radians)};
+    const float angle = degrees * engine::radiansPerDegree;
+    const Vec2 way{std::sin(angle), std::cos(angle)};
     float reach = 1e9f;
     if (way.x > 1e-6f) reach = std::min(reach, (place.right() - hub.x) / way.x);
     if (way.x < -1e-6f) reach = std::min(reach, (place.x - hub.x) / way.x);
@@ -117,7 +117,7 @@ void sweep(Geometry& out, const engine::Paint& paint, engine::Color color, Rect 
   std::vector<float> stops{start, start + span};
   for (const Vec2 at : {Vec2{place.x, place.y}, Vec2{place.x, place.top()}, Vec2{place.right(), place.top()},
                         Vec2{place.right(), place.y}}) {
-    const float degrees = std::atan2(at.x - hub.x, at.y - hub.y) / radians;
+    const float degrees = std::atan2(at.x - hub.x, at.y - hub.y) / engine::radiansPerDegree;
     for (const float turned : {degrees - 360, degrees, degrees + 360, degrees + 720})
       if (turned > start && turned < start + span) stops.push_back(turned);
   }

@@ -179,15 +179,14 @@ void Label::fill(Geometry& out) {
     }
   };
   const Vec2 distance = style_.effectDistance;
-  // Small letters drown in a bright picture when they are darker on one side only.
+  // Small letters drown in a bright picture when they are darker on one side only: they get an outline instead.
   constexpr float smallSize = 26, smallOutline = 2;
-  if (style_.effect == TextEffect::shadow && size >= smallSize)
+  if (style_.effect == TextEffect::shadow && size >= smallSize) {
     draw(0, {distance.x, -distance.y}, &style_.effectColor);
-  else if (style_.effect != TextEffect::none)
-    draw(std::max(static_cast<int>(std::lround(
-                      (style_.effect == TextEffect::outline ? distance.x : smallOutline) * perUnit)),
-                  1),
-         {}, &style_.effectColor);
+  } else if (style_.effect != TextEffect::none) {
+    const float width = style_.effect == TextEffect::outline ? distance.x : smallOutline;
+    draw(std::max(static_cast<int>(std::lround(width * perUnit)), 1), {}, &style_.effectColor);
+  }
   draw(0, {}, nullptr);
   out.pixels = perUnit;
 }
@@ -203,7 +202,5 @@ void Label::fields(engine::FieldVisitor& f) {
   f("gradient", style_.gradient), f("gradientTop", style_.gradientTop);
   f("gradientBottom", style_.gradientBottom);
 }
-
-void Label::fieldsChanged() { Widget::fieldsChanged(); }
 
 }  // namespace widget

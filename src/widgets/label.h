@@ -87,7 +87,6 @@ class Label final : public Widget {
 
   void useNativeSize() override;
   void fields(engine::FieldVisitor& f) override;
-  void fieldsChanged() override;
 
  protected:
   void fill(Geometry& out) override;

@@ -26,10 +26,4 @@ engine::Vec3 seenFrom(engine::Vec3 world, const engine::Object& from, const engi
 // In UI units from the screen's lower left corner.
 engine::Vec2 uiPosition(engine::Vec3 world, const engine::Object& from);
 
-// The nearest of its kind at or above an object: a panel, a scroll view, a grid, a root.
-template <class T>
-engine::Ref<T> nearest(const engine::Object& object) {
-  return object.inParents<T>();
-}
-
 }  // namespace widget

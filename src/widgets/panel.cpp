@@ -31,6 +31,24 @@ Rect inWorld(const Matrix& world, Rect rect) {
   return {center.x - x, center.y - y, 2 * x, 2 * y};
 }
 
+// Letters start on a whole pixel and are as many pixels large as their pictures: else they would be blurred.
+void putOnPixels(std::span<engine::Vertex> quads, float pixel) {
+  // An odd number of pixels has one in the middle of the screen, where an even number has an edge.
+  const float shiftX = engine::Screen::width() % 2 == 0 ? 0 : 0.5f;
+  const float shiftY = engine::Screen::height() % 2 == 0 ? 0 : 0.5f;
+  const auto whole = [&](float at, float shift) { return (std::round(at / pixel + shift) - shift) * pixel; };
+  for (size_t quad = 0; quad < quads.size(); quad += 4) {
+    Vec3 &low = quads[quad].position, &high = quads[quad + 2].position;
+    const Vec3 size = high - low;
+    low.x = whole(low.x, shiftX);
+    low.y = whole(low.y, shiftY);
+    high.x = low.x + std::round(size.x / pixel) * pixel;
+    high.y = low.y + std::round(size.y / pixel) * pixel;
+    quads[quad + 1].position = {low.x, high.y, low.z};
+    quads[quad + 3].position = {high.x, low.y, low.z};
+  }
+}
+
 std::span<const int> quadIndices(size_t vertices) {
   static std::vector<int> indices;
   for (size_t corner = indices.size() / 6 * 4; corner < vertices; corner += 4)
@@ -259,22 +277,7 @@ void Panel::build(Chunk& chunk, size_t from, size_t to) {
         vertex->uv = from.uv;
         vertex->color = from.color.withAlpha(from.color.a * alpha);
       }
-      if (!sharp) continue;
-      // Every letter starts on a whole pixel and is as many pixels large as its picture.
-      const float half = engine::Screen::width() % 2 == 0 ? 0 : 0.5f;
-      const auto whole = [&](float v, float shift) {
-        return (std::round(v / pixel + shift) - shift) * pixel;
-      };
-      const float middle = engine::Screen::height() % 2 == 0 ? 0 : 0.5f;
-      for (size_t quad = first; quad < out.size(); quad += 4) {
-        Vec3 &low = out[quad].position, &high = out[quad + 2].position;
-        const Vec3 size = high - low;
-        low.x = whole(low.x, half), low.y = whole(low.y, middle);
-        high.x = low.x + std::round(size.x / pixel) * pixel;
-        high.y = low.y + std::round(size.y / pixel) * pixel;
-        out[quad + 1].position = {low.x, high.y, low.z};
-        out[quad + 3].position = {high.x, low.y, low.z};
-      }
+      if (sharp) putOnPixels(std::span(out).subspan(first), pixel);
     }
   }
 }

@@ -43,8 +43,7 @@ class Panel : public engine::Drawable {
   // Every shown widget of this panel, from back to front.
   std::vector<Widget*> widgets() const;
 
-  // Harmless hint: everything is laid out and drawn anew.
-  void refresh();
+  void refresh();  // lays everything out and draws it anew; setters do what they need by themselves
 
   engine::DrawOrder order() const override;
   void draw(engine::Canvas& canvas) override;
@@ -90,7 +89,7 @@ class Panel : public engine::Drawable {
   std::vector<Chunk> chunks_;
   bool gatherStale_ = true, chunksStale_ = true;
   Panel* outer_ = nullptr;  // the next panel above
-  int rank_ = 0, firstQueue_ = 3000, queueCount_ = 0;
+  int rank_ = 0, firstQueue_ = engine::DrawOrder::usualQueue, queueCount_ = 0;
   int sortedDepth_ = 0;
   float sortedAlpha_ = 1;
 };

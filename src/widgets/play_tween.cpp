@@ -51,7 +51,9 @@ void PlayTween::play(bool forwards) {
   for (const Ref<Tween>& tween : all) {
     tween->whenFinished(
         [this, round, forwards, shown] {
-          if (round != round_ || --running_ > 0) return;
+          if (round != round_) return;
+          --running_;
+          if (running_ > 0) return;
           if (!forwards && hideAfterReverse && shown) shown->setActive(false);
           finished(object());
         },

@@ -81,7 +81,8 @@ void Anchor::place() {
   Vec3 low, high;
   const Ref<Root> root = Root::of(object());
   if (const Ref<Camera> camera = Camera::ofLayer(object().layer())) {
-    low = camera->viewportToWorld({0, 0, 0}), high = camera->viewportToWorld({1, 1, 0});
+    low = camera->viewportToWorld({0, 0, 0});
+    high = camera->viewportToWorld({1, 1, 0});
   } else if (root) {
     const Vec3 half = root->object().toWorld().direction(Vec3(root->size() * 0.5f));
     low = root->object().worldPosition() - half;

@@ -44,7 +44,7 @@ void Stretch::change(Object& object, float up, float higher) {
 void Stretch::apply(Object& part, float line, float by, int lowestFrame) {
   for (const Change& done : std::exchange(changes_, {}))
     if (done.object) change(*done.object, -done.up, -done.higher);
-  changes_.clear();
+  changes_.clear();  // what was taken back is no change to remember
   if (by != 0) stretch(part, line, by, lowestFrame);
 }
 

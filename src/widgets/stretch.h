@@ -10,8 +10,8 @@ namespace widget {
 
 class Stretch {
  public:
-  // `line` and `by` are in the part's own space. Pictures below that height are no frames, but things that
-  // stand in one. What hangs on an anchor stays. What was done before is taken back first.
+  // `line` and `by` are in the part's own space. Pictures lower than `lowestFrame` are no frames but stand in
+  // one, and keep their height. What hangs on an anchor stays. The last call's changes are taken back first.
   void apply(engine::Object& part, float line, float by, int lowestFrame = 0);
 
  private:

@@ -98,7 +98,7 @@ void Ui::refresh() {
   }
   sort();
   pictureStale_ = !stale_.empty();
-  int queue = 3000;
+  int queue = engine::DrawOrder::usualQueue;
   for (Panel* panel : panels_) {
     if (panel->chunksStale_) panel->build();
     panel->firstQueue_ = queue;

@@ -202,9 +202,9 @@ void Widget::fieldsChanged() {
 
 void Widget::enabled() {
   if (color_.a != 1 && object().childCount() > 0) Ui::get().alphaChanged(object());
-  if (const Ref<Panel> panel = this->panel())
+  if (const Ref<Panel> panel = this->panel()) {
     panel->regather();
-  else {
+  } else {
     Ui& ui = Ui::get();
     ui.homeless_.emplace_back(this);
     ui.orderStale_ = ui.pictureStale_ = true;

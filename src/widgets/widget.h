@@ -129,16 +129,16 @@ class Widget : public engine::Component {
   float aspect_ = 1;
   bool colliderFollows_ = false;
 
-  bool unsettled_ = false;  // the size may not follow the content
+  bool unsettled_ = false;  // the content has changed, and the size may have to follow
   bool settling_ = false;
-  bool stale_ = true;     // so is the geometry
-  bool resized_ = false;  // and the handlers do not know yet
+  bool stale_ = true;     // the geometry is out of date
+  bool resized_ = false;  // the handlers have not been told yet
   bool listed_ = false;   // to be brought up to date in this frame
   Geometry geometry_;
   Panel* home_ = nullptr;  // the panel that draws it, while it is drawn
-  int place_ = 0;          // there, from back to front
-  float outerAlpha_ = 1;
-  int sortedDepth_ = 0;  // as they were when the panel last looked
+  int place_ = 0;          // in that panel, from back to front
+  float outerAlpha_ = 1;   // of all that is above
+  int sortedDepth_ = 0;    // this and the next one: as the panel last sorted by them
   float sortedAlpha_ = 1;
 };
 

@@ -1,6 +1,6 @@
 #include "data/records/converted.h"
 
-#include <charconv>
+#include "engine/numbers.h"
 
 namespace data {
 namespace {
@@ -12,10 +12,7 @@ std::optional<Int> parsed(std::string_view text) {
   if (first == text.npos) return {};
   text = text.substr(first, text.find_last_not_of(blanks) - first + 1);
   if (text[0] == '+' && text.size() > 1 && text[1] != '-') text.remove_prefix(1);
-  Int value = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size()) return {};
-  return value;
+  return engine::toNumber<Int>(text);
 }
 
 template <class Int>

@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "engine/numbers.h"
+
 namespace data {
 namespace {
 
@@ -11,10 +13,9 @@ namespace {
 
 template <class Number>
 void setNumber(const Field& field, std::string_view text) {
-  Number value{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size()) refuse(field, text);
-  std::memcpy(field.at, &value, sizeof value);
+  const auto value = engine::toNumber<Number>(text);
+  if (!value) refuse(field, text);
+  std::memcpy(field.at, &*value, sizeof *value);
 }
 
 template <class Number>

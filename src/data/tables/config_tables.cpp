@@ -1,7 +1,5 @@
 #include "data/tables/config_tables.h"
 
-#include <charconv>
-
 #include "core/time_manager.h"
 #include "data/records/rows_ads.h"
 #include "data/records/rows_attendance.h"
@@ -16,6 +14,7 @@
 #include "data/tables/player_facts.h"
 #include "data/tables/table_reading.h"
 #include "engine/log.h"
+#include "engine/numbers.h"
 
 using data::by;
 using data::firstWhere;
@@ -48,10 +47,7 @@ int32_t ConfigTables::GetUiDefineValue(int32_t type) const {
 }
 
 float ConfigTables::GetUiDefineFloatValue(int32_t type) const {
-  const std::string text = data::trimmed(_lstUiDefine[type].value);
-  float value = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return error == std::errc() && end == text.data() + text.size() ? value : 0;
+  return engine::toNumber<float>(data::trimmed(_lstUiDefine[type].value)).value_or(0);
 }
 
 const UrlInfo* ConfigTables::url(int32_t type) const {

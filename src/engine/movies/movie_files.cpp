@@ -35,8 +35,8 @@ struct Codec {
 
   // The stream's next frame; false at its end.
   bool decode(AVFormatContext* format, int stream) {
-    int result;
-    while ((result = avcodec_receive_frame(context, frame)) == AVERROR(EAGAIN)) {
+    int result = avcodec_receive_frame(context, frame);
+    for (; result == AVERROR(EAGAIN); result = avcodec_receive_frame(context, frame)) {
       if (av_read_frame(format, packet) < 0) {
         if (avcodec_send_packet(context, nullptr) < 0) return false;
         continue;
@@ -70,7 +70,9 @@ std::vector<uint8_t> waveFile(const std::vector<uint8_t>& samples) {
   number(uncompressed, 2);
   number(channels, 2);
   number(Mixer::rate, 4);
-  number(Mixer::rate * bytesPerSample, 4), number(bytesPerSample, 2), number(bits, 2);
+  number(Mixer::rate * bytesPerSample, 4);
+  number(bytesPerSample, 2);
+  number(bits, 2);
   tag("data");
   number(samples.size(), 4);
   file.insert(file.end(), samples.begin(), samples.end());
@@ -95,7 +97,8 @@ struct Reader final : VideoReader, Codec {
     Reader& self = *static_cast<Reader*>(own);
     if (whence == AVSEEK_SIZE) return std::ssize(self.file);
     if ((whence & ~AVSEEK_FORCE) != SEEK_SET || place < 0) return -1;
-    return self.at = place;
+    self.at = place;
+    return place;
   }
 
   double length() const override;

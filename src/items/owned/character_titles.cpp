@@ -5,6 +5,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
+#include "engine/numbers.h"
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
 #include "rules/alert_marks.h"
@@ -25,13 +26,12 @@ std::vector<Number> numbersOf(const Saved<std::string>& stored) {
   const std::string all = stored;
   for (const std::string_view piece : text::parts(all, ",")) {
     if (piece.empty()) continue;
-    Number number = 0;
-    const auto [end, error] = std::from_chars(piece.data(), piece.data() + piece.size(), number);
-    if (error != std::errc() || end != piece.data() + piece.size()) {
+    const auto number = engine::toNumber<Number>(piece);
+    if (!number) {
       stored.set("");
       return numbers;
     }
-    numbers.push_back(number);
+    numbers.push_back(*number);
   }
   return numbers;
 }

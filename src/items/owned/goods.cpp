@@ -1,7 +1,5 @@
 #include "items/owned/goods.h"
 
-#include <charconv>
-
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "core/mlog.h"
@@ -9,6 +7,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_event.h"
 #include "engine/log.h"
+#include "engine/numbers.h"
 #include "items/owned/imprint_rule.h"
 #include "text/string_manager.h"
 
@@ -34,9 +33,7 @@ std::optional<int32_t> wholeNumber(std::string_view text) {
   if (first == text.npos) return std::nullopt;
   text = text.substr(first, text.find_last_not_of(" \t") + 1 - first);
   if (text.starts_with('+')) text.remove_prefix(1);
-  int32_t number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+  return engine::toNumber<int32_t>(text);
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_tip.h"
 #include "data/tables/data_manager.h"
+#include "engine/device.h"
 #include "items/icons/item_parts.h"
 #include "items/item_info.h"
 #include "lobby/settings/player_options.h"
@@ -221,7 +222,7 @@ Routine POPUP_common_match_popup::CoWaitForStart() {
   co_await engine::until([] { return global().isInGameReady; });
   closeChildren();
   goMatch2Sec_->setActive(true);
-  if (!global().IsAutoMatch() && options::vibrationAtMatch) engine::vibrate();
+  if (!global().IsAutoMatch() && options::vibrationAtMatch) engine::device::vibrate();
   co_await engine::seconds(2);
   StartGame();
 }

@@ -1,5 +1,4 @@
 // What the messages about the start, the turns and the dice change.
-#include <charconv>
 
 #include "app/game_global.h"
 #include "core/mlog.h"
@@ -7,6 +6,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_story.h"
 #include "data/records/user_equip.h"
+#include "engine/numbers.h"
 #include "engine/world.h"
 #include "match/core/emotion.h"
 #include "match/core/held_cards.h"
@@ -225,9 +225,7 @@ Routine Deferred_GC_SHARED_STATUS(ingame_main& main, P_GC_SHARED_STATUS p) {
     const size_t at = status.find(name);
     if (at == status.npos) return;
     const std::string_view digits = status.substr(at + name.size());
-    std::decay_t<decltype(value)> number = 0;
-    const auto [end, error] = std::from_chars(digits.begin(), digits.end(), number);
-    if (error == std::errc() && end == digits.end()) value = number;
+    value = engine::toNumber<std::decay_t<decltype(value)>>(digits).value_or(value);
   };
   USER_ITEM_ADDITIONAL_VALUE& values = player->PlayInfo()._itemAdditionalValue;
   read("ENERGY_CRYSTALS_", values._gt_energy_crystals_value);

@@ -5,6 +5,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
 #include "engine/assets.h"
+#include "engine/device.h"
 #include "engine/settings.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
@@ -156,7 +157,7 @@ void dice_control::OnGetTurn(Player& player) {
   if (!stage_->main().IsLocalPlayer(id)) return;
   if (isHeldByChoice()) ButtonLock(true);
   // Who let the time pass last turn may be looking elsewhere.
-  if (AutoThrowCount == 1 && engine::settings::getInt("Vibration", 1) == 1) engine::vibrate();
+  if (AutoThrowCount == 1 && engine::settings::getInt("Vibration", 1) == 1) engine::device::vibrate();
   StopProcessLimitTime();
   start(ProcessLimitTime(), "ProcessLimitTime");
 }

@@ -1,11 +1,11 @@
 #include "net/web/middleware.h"
 
 #include <boost/json/serialize.hpp>
-#include <charconv>
 
 #include "core/dates.h"
 #include "data/records/names.h"
 #include "data/records/received_json.h"
+#include "engine/numbers.h"
 
 namespace middleware {
 
@@ -18,13 +18,6 @@ using Value = boost::json::value;
                         wanted);
 }
 
-template <class T>
-std::optional<T> digits(std::string_view text) {
-  T number{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
-
 // Long numbers are often sent as texts.
 template <class T>
 T number(const Value& from) {
@@ -32,7 +25,8 @@ T number(const Value& from) {
   boost::json::error_code error;
   const T plain = from.to_number<T>(error);
   if (!error) return plain;
-  if (const auto written = from.is_string() ? digits<T>(from.get_string()) : std::nullopt) return *written;
+  if (const auto written = from.is_string() ? engine::toNumber<T>(from.get_string()) : std::nullopt)
+    return *written;
   isNo("number that fits", from);
 }
 
@@ -88,7 +82,7 @@ void JsonReader::read(const Value& from, Duration& field) {
   text.remove_prefix(isNegative);
   const size_t dot = text.find('.');
   const bool hasDays = dot < text.find(':');
-  const auto days = hasDays ? digits<uint32_t>(text.substr(0, dot)) : 0;
+  const auto days = hasDays ? engine::toNumber<uint32_t>(text.substr(0, dot)) : 0;
   const auto rest = secondsOfDay(text.substr(hasDays ? dot + 1 : 0));
   if (!days || !rest) isNo("duration", from);
   field.seconds = (int64_t(*days) * 86400 + *rest) * (isNegative ? -1 : 1);

@@ -1,7 +1,6 @@
 #include "society/chat/megaphones.h"
 
 #include <boost/json/parse.hpp>
-#include <charconv>
 
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
@@ -11,6 +10,7 @@
 #include "data/records/define.h"
 #include "data/records/mission_info.h"
 #include "engine/log.h"
+#include "engine/numbers.h"
 #include "missions/board/mission_manager.h"
 #include "modes/minigames/penalty/rank_popups.h"
 #include "modes/war/war_news.h"
@@ -34,11 +34,9 @@ bool isIn(int32_t scene) { return GameGlobal::Instance().currentScene == scene; 
 // Others have put this together: what does not fit ends in an exception.
 template <class Number>
 Number numberIn(std::string_view text) {
-  Number number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size())
-    throw std::invalid_argument("no number: " + std::string(text));
-  return number;
+  const auto number = engine::toNumber<Number>(text);
+  if (!number) throw std::invalid_argument("no number: " + std::string(text));
+  return *number;
 }
 
 const StringManager& texts() { return StringManager::Instance(); }

@@ -1,12 +1,12 @@
 // A developer's way straight to a game server, past the platform and the login server. Its panel is part of
 // the title screen, and nothing switches it on.
-#include <charconv>
 
 #include "app/developer_switches.h"
 #include "app/device_checks.h"
 #include "app/game_global.h"
 #include "core/mlog.h"
 #include "core/stored_setting_keys.h"
+#include "engine/numbers.h"
 #include "net/web/web_define_url.h"
 #include "session/ads_manager.h"
 #include "start/login/login.h"
@@ -25,11 +25,13 @@ using WebDefineURL::GameServerList;
 
 template <class Number>
 bool read(const widget::TextInput& input, Number& number) {
-  const std::string& text = input.value();
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error == std::errc() && end == text.data() + text.size()) return true;
-  MLog::LogError(input.object().name() + " holds no number");
-  return false;
+  const auto read = engine::toNumber<Number>(input.value());
+  if (!read) {
+    MLog::LogError(input.object().name() + " holds no number");
+    return false;
+  }
+  number = *read;
+  return true;
 }
 
 class DeveloperLogin : public engine::Component {

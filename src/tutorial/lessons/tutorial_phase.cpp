@@ -2,7 +2,8 @@
 
 #include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
-#include <charconv>
+
+#include "engine/numbers.h"
 
 namespace {
 
@@ -44,11 +45,9 @@ std::vector<int32_t> linesOf(std::string_view json) {
 
 template <class Number>
 Number parsed(std::string_view text) {
-  Number value{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size())
-    throw std::invalid_argument("\"" + std::string(text) + "\" is no number");
-  return value;
+  const auto value = engine::toNumber<Number>(text);
+  if (!value) throw std::invalid_argument("\"" + std::string(text) + "\" is no number");
+  return *value;
 }
 
 }  // namespace

@@ -124,8 +124,7 @@ struct App::Parts {
   FrameList frame, shown;
   bool stale = true;  // the window has to be drawn although nothing changed
   bool hidden = false;
-  bool isDue =
-      true;  // the screen is drawn at the frame rate, also when frames come faster to hurry something
+  bool isDue = true;  // the screen keeps to the frame rate, also when frames come faster because of a hurry
   bool typing = false;
   float drawSeconds = 0;
   std::vector<SDL_FingerID> fingers;  // by our number; 0 where none is down

@@ -51,7 +51,7 @@ struct Store {
   std::set<std::string, std::less<>> known;  // missing ones
 };
 
-// Apart from the store, because it is set before the program begins and the store reads its folder when it is made.
+// Apart from the store: it is set before the program begins, and the first use of the store reads its folder.
 Outlines& outlines() {
   static Outlines outlines;
   return outlines;

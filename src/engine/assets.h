@@ -46,8 +46,8 @@ SoundPtr sound(std::string_view path);
 Ref<Object> instantiate(std::string_view path, Object* parent = nullptr);
 bool hasTemplate(std::string_view path);
 std::vector<std::string> check(std::string_view path);  // what is wrong with a template: "file:line: reason"
-// Tells what a class looks up in its template, by the template's name. A template that nobody has drawn yet is
-// laid out from that.
+// Tells what a class looks up in its template, by the template's name. A template that nobody has drawn yet
+// is laid out from that.
 using Outlines = std::function<std::vector<TemplatePart>(std::string_view name)>;
 Outlines setOutlines(Outlines ask);  // gives back what was set before
 

@@ -50,8 +50,8 @@ class Clip {
   std::vector<Track> tracks;
   std::vector<Event> events;  // by time
 
-  // From its element; throws std::invalid_argument with the reason. `readsAt` is then the offset, in the text, of
-  // the child with the error.
+  // From its element; throws std::invalid_argument with the reason. `readsAt` is then the place, in the text,
+  // of the child with the error.
   static std::shared_ptr<const Clip> parse(const pugi::xml_node& element, ptrdiff_t* readsAt = nullptr);
   static std::shared_ptr<const Clip> parse(std::string_view text);  // throws a TextError
 };

@@ -12,8 +12,8 @@ ClipState::ClipState(std::string_view name, ClipPtr clip)
     : name(name), clip(std::move(clip)), wrap(this->clip->wrap) {}
 ClipState::~ClipState() = default;
 
-// An event at the clip's very time is still to come when the clip was set to that time, and has been when it got
-// there by playing.
+// An event at the time where the clip stands is still to come when the clip was set there, and is past when
+// the clip got there by playing.
 void ClipState::findNextEvent() {
   const bool backwards = speed < 0, stayed = time == arrived_;
   if (stayed && backwards == backwards_) return;
@@ -156,7 +156,7 @@ void ClipPlayer::copied(const Component& original) {
 void ClipPlayer::enabled() {
   for (const auto& state : states_) state->clock_ = World::current().time.now;
   if (!playAutomatically) return;
-  // The clip that plays whenever the object appears begins anew, also when the object was hidden before its end.
+  // What plays whenever the object appears begins anew, also when the object was hidden before its end.
   const Ref<ClipState> own = states_.empty()       ? nullptr
                              : defaultClip.empty() ? Ref<ClipState>(states_.front().get())
                                                    : state(defaultClip);

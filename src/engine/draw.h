@@ -105,8 +105,8 @@ struct Shape {
   void quad(const Matrix& toWorld, Rect place, Rect uv, Color color);
 };
 
-// Where a thing stands in the drawing order: by queue, then by z from back to front, then by depth, then by its
-// place in the tree.
+// Where a thing stands in the drawing order: by queue, then by z from back to front, then by depth, then by
+// its place in the tree.
 struct DrawOrder {
   static constexpr int usualQueue = 3000;
   int queue = usualQueue;

@@ -27,8 +27,8 @@ void reserveMemory(int megabytes) {
   const uintptr_t from = (uintptr_t(block) + page) / page * page, end = uintptr_t(sbrk(0)) / page * page;
   std::free(block);
   madvise(reinterpret_cast<void*>(from), end - from, MADV_HUGEPAGE);
-  // Beside the main thread, so that the first picture does not wait. Page by page, because whoever maps a file
-  // meanwhile waits until the page in hand is there.
+  // Beside the main thread, so that the first picture does not wait. Page by page, because whoever maps a
+  // file meanwhile waits until the page in hand is there.
   static std::jthread beside;
   beside = std::jthread([=](const std::stop_token& stop) {
     for (uintptr_t at = from; at < end && !stop.stop_requested(); at += page)

@@ -179,7 +179,7 @@ void Label::fill(Geometry& out) {
     }
   };
   const Vec2 distance = style_.effectDistance;
-  // Small letters drown in a bright picture when they are darker on one side only: they get an outline instead.
+  // Small letters drown in a bright picture when they are darker on one side only. They get an outline.
   constexpr float smallSize = 26, smallOutline = 2;
   if (style_.effect == TextEffect::shadow && size >= smallSize) {
     draw(0, {distance.x, -distance.y}, &style_.effectColor);

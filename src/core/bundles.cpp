@@ -27,7 +27,8 @@ Bundles& bundles() {
 
 std::string_view assetLanguageFor(std::string_view lowerName) {
   const std::string_view code = util::GetResourceLanguage();
-  return code == "ct" && lowerName.find("sound_") != lowerName.npos ? "jp" : code;  // they share the voices
+  const bool isSound = lowerName.find("sound_") != lowerName.npos;
+  return code == "ct" && isSound ? "jp" : code;  // players in Taiwan hear the Japanese voices
 }
 
 bool Bundles::IsReady() const { return BuildSetting::_useResources || _isReady; }

@@ -58,7 +58,7 @@ engine::SoundPtr util::GetSoundResourceObject(std::string_view path) {
 
 void Sound::created() { source_ = &object().getOrAdd<engine::AudioSource>(); }
 
-// Whoever comes back to the game hears it as loud as before.
+// Silent while it is muted, and afterwards as loud as before.
 void Sound::Mute(bool on) {
   muted_ = on;
   source_->setVolume(on ? 0 : info_.isBGM ? musicVolume : 1);
@@ -91,7 +91,7 @@ void Sound::Clear() {
   effects_.clear();
 }
 
-// Whatever was on its way to be played next gives way.
+// Music that waits to be played next is called off.
 void Sound::playMusic() {
   stopAll();
   source_->loop = true;

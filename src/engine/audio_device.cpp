@@ -38,7 +38,7 @@ AudioDevice::~AudioDevice() {
   if (!open_) return;
   device = nullptr;
   Mix_HookMusic(nullptr, nullptr);
-  decoder_ = {};  // before what it decodes with is gone
+  decoder_ = {};  // waits for the thread, which decodes with the library that is closed next
   Mix_CloseAudio();
   Mix_Quit();
   SDL_QuitSubSystem(SDL_INIT_AUDIO);

@@ -188,7 +188,8 @@ void Component::destroyNow() {
   const auto still =
       std::find_if(siblings.begin(), siblings.end(), [&](const auto& one) { return one.get() == this; });
   if (still == siblings.end()) return;
-  World::current().deadComponents_.push_back(std::move(*still));  // freed where nobody stands in its code
+  // Freed at the end of the frame, because its own code may have called this.
+  World::current().deadComponents_.push_back(std::move(*still));
   siblings.erase(still);
 }
 

@@ -55,7 +55,7 @@ void ParticleSystem::play() {
 
 void ParticleSystem::begin() {
   if (playing_) return;
-  for (Particle& particle : particles_) particle.born -= time_;  // the last run's live on
+  for (Particle& particle : particles_) particle.born -= time_;  // those of the last run live on
   playing_ = true;
   time_ = emitted_ = owed_ = 0;
   bursts_ = 0;

@@ -65,7 +65,7 @@ struct Texture::Parts::File {
 
   std::function<Decoded()> decode;
   std::function<Picture(const std::string& problem)> broken;
-  std::future<Decoded> decoded;  // the first time; who asks again later waits for another one
+  std::future<Decoded> decoded;  // for whoever asks first; the next one decodes the file again
 };
 
 TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vector<uint8_t>()> read,

@@ -234,7 +234,7 @@ Task<double> Tween::runFrom(double time) const {
           if (self.source_) part.source_ = self.source_;
           began = co_await part.runFrom(began);
         }
-        if (began == before) co_return began;  // of no length, it would never let go
+        if (began == before) co_return began;  // rounds without length would never let the frame end
       }
       co_return began;
     }

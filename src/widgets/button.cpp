@@ -41,7 +41,7 @@ void Button::paint(Widget& widget, Color tint) {
 }
 
 void Button::setState(State state, bool immediately) {
-  // Its object may be switched off while it fades.
+  // An object that is switched off while its button fades would keep the tint that it had reached.
   const bool stillFades = immediately && tint_ != appearance(state).tint;
   if (state == state_ && !stillFades) return;
   const State before = std::exchange(state_, state);

@@ -170,9 +170,11 @@ Picture draw(const Drawing& drawing) {
 }
 
 // Drawings are flat but for their edges and skies. With 256 colours a picture takes half the room; where an
-// eye could tell, all its colours stay.
+// eye could tell, all its colours stay. So they do in very large pictures, with which the library loses memory.
 void reduceColors(Picture& picture) {
   constexpr int unseen = 98, best = 100;
+  constexpr size_t mostPixels = 2048 * 2048;
+  if (picture.pixels.size() > mostPixels) return;
   const std::unique_ptr<liq_attr, void (*)(liq_attr*)> wanted(liq_attr_create(), liq_attr_destroy);
   liq_set_quality(wanted.get(), unseen, best);
   const std::unique_ptr<liq_image, void (*)(liq_image*)> image(

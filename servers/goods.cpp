@@ -10,6 +10,7 @@
 #include "net/messages/mastery.h"
 #include "net/messages/owned_items.h"
 #include "servers/odds.h"
+#include "servers/owned_items.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -38,8 +39,7 @@ const GOODS_LEVEL_INFO& levelOf(const USER_ITEM_GOODS& goods) {
 USER_ITEM_GOODS* find(Player& player, int64_t seq) { return findOwned(goodsOf(player), seq); }
 
 USER_ITEM_GOODS& give(Player& player, int32_t id) {
-  return goodsOf(player).emplace_back(USER_ITEM_GOODS{
-      .seq = player.nextSeq(), .iteminfo_ID = id, .grade = tables()._itemGoodsMap.find(id)->grade});
+  return goodsOf(player).emplace_back(newGoods(player, id));
 }
 
 // Copies of those that are named; none unless there is one at least, and all may be used up.
@@ -74,15 +74,12 @@ USER_ITEM_OTHER giveFragments(Player& player, const USER_ITEM_GOODS& goods, int6
 const OnNewAccount stocked{[](Player& player) {
   if (player.kind == AccountKind::other) return;
   for (size_t slot = mainSlots; slot < slotsOf(player).size(); ++slot) slotsOf(player)[slot].seq = -1;
-  for (USER_ITEM_GOODS& goods : goodsOf(player))
-    if (const auto* term = tables()._itemGoodsTimeLimitMap.find(goods.iteminfo_ID))
-      goods.limittime = player.servers.clock.now() + term->daySec;
   if (player.kind != AccountKind::sample) return;
   struct Piece {
     int32_t id, count = 1, transcendGrade = 0, ability = 0;
   };
-  constexpr Piece pieces[] = {{7},           {20},       {21},       {22, 4},    {24, 1, 5},
-                              {23, 1, 6, 1}, {20000, 3}, {20001, 2}, {20002, 1}, {40000, 5}};
+  constexpr Piece pieces[] = {{7},        {20},       {21},       {22, 4},    {24, 1, 5}, {23, 1, 6, 1},
+                              {20000, 3}, {20001, 2}, {20002, 1}, {40000, 5}, {103}};
   for (const Piece& piece : pieces)
     for (int i = 0; i < piece.count && tables()._itemGoodsMap.contains(piece.id); ++i) {
       USER_ITEM_GOODS& goods = give(player, piece.id);

@@ -13,6 +13,7 @@
 #include "servers/badges.h"
 #include "servers/draws.h"
 #include "servers/missions.h"
+#include "servers/owned_items.h"
 #include "servers/pets.h"
 #include "servers/play_boxes.h"
 #include "servers/research.h"
@@ -132,9 +133,7 @@ void giveGoods(Player& player, const USER_MAIL_INFO& mail) {
   auto reply = about<P_GC_RECEIVE_MAIL_GOODS>(mail);
   for (size_t i = 0;
        const Prize& prize : prizesIn(player, mail, goods, ticket ? &ticket->probIndex : nullptr)) {
-    reply.userItemInfo[i] = {.seq = player.nextSeq(),
-                             .iteminfo_ID = prize.id,
-                             .grade = tables().GetItemInfo<ITEM_GOODS>(prize.id)->grade};
+    reply.userItemInfo[i] = newGoods(player, prize.id);
     player.state<Belongings>().goods.push_back(reply.userItemInfo[i++]);
     reply.minRateGoodsId = prize.id;
   }

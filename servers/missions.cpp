@@ -18,6 +18,7 @@
 #include "servers/malls.h"
 #include "servers/map_tuning.h"
 #include "servers/servers.h"
+#include "servers/stamps.h"
 
 namespace servers {
 namespace {
@@ -169,14 +170,22 @@ boost::json::array sold() {
   return all;
 }
 
+constexpr int32_t classOfOthers = 4;  // who has no right to such missions sees those of the best
+
+bool isForMember(const MissionInfo& one, const USER_MEMBERSHIP_INFO& own) {
+  const bool mayClaim = own.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION) != nullptr;
+  return one.membershipGroup == own.groupID && one.classType == (mayClaim ? own.classType : classOfOthers);
+}
+
 boost::json::array ofMembers() {
   boost::json::array all;
-  for (int32_t classType = 0; classType <= 4; ++classType)
-    for (int32_t step = 1; step <= 2; ++step)
-      all.push_back(with(mission("MT_MEMBERSHIP", Category::MC_EVENT, classType * 10 + step,
-                                 Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, step * 2,
-                                 {ITEM::ITEM_TYPE_CASH, 0, 20}, "mission_ranked_win", Move::INGAME),
-                         {{"classType", classType}, {"membership_group", 0}, {"mission_group", step}}));
+  for (int32_t group = 0; group <= 2; ++group)  // 0: of who is no member, then one for each month
+    for (int32_t classType = 0; classType <= classOfOthers; ++classType)
+      for (int32_t step = 1; step <= 2; ++step)
+        all.push_back(with(mission("MT_MEMBERSHIP", Category::MC_EVENT, group * 100 + classType * 10 + step,
+                                   Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, step * 2,
+                                   {ITEM::ITEM_TYPE_CASH, 0, 20}, "mission_ranked_win", Move::INGAME),
+                           {{"classType", classType}, {"membership_group", group}, {"mission_group", step}}));
   return all;
 }
 
@@ -250,7 +259,7 @@ std::vector<MissionInfo> missionsOf(Player& player) {
   const auto isOpen = [&](const MissionInfo& one) {
     if (one.mission_type == Type::MT_PERIOD_WEEKS_MAIN || one.mission_type == Type::MT_PERIOD_WEEKS_SUB)
       return false;
-    if (one.mission_type == Type::MT_MEMBERSHIP) return one.classType == 4;  // nobody is a member
+    if (one.mission_type == Type::MT_MEMBERSHIP) return isForMember(one, player.state<Membership>().info);
     if (isOfGuild(one.mission_type) && player.userInfo.guildSeq < 1) return false;
     if (one.mission_type == Type::MT_CONTENTS) return player.kind == AccountKind::newPlayer;
     if (player.state<Progress>().exchanged.contains(one.mission_seq)) return false;

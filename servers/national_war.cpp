@@ -2,6 +2,7 @@
 
 #include "core/dates.h"
 #include "data/records/define.h"
+#include "data/tables/data_manager.h"
 #include "net/messages/chat.h"
 #include "net/messages/national_war.h"
 #include "servers/mailbox.h"
@@ -15,6 +16,7 @@ using boost::json::array, boost::json::object;
 constexpr double minute = 60;
 constexpr double lasts[] = {0, 10 * minute, 20 * minute, 2 * minute, minute, 20 * minute, 5 * minute};
 constexpr int32_t map = 2, restricts[] = {1, 5, 6}, points[] = {1, 2, 1}, hardcorePoints = 3;
+constexpr int32_t pointsForFall = 1, pointsForTeamWin = 3;  // two against two
 constexpr int32_t others = 30;  // of each side stand in the ranking
 
 std::string timeText(int64_t seconds) {
@@ -59,8 +61,8 @@ object config() {
              {"ladderSeason", "1"},
              {"ladderRound", "1"},
              {"fake_fb_point_count_condition", "0"},
-             {"kill_fb_point", "1"},
-             {"win_fb_point", "3"},
+             {"kill_fb_point", std::to_string(pointsForFall)},
+             {"win_fb_point", std::to_string(pointsForTeamWin)},
              {"restrict_point_hardcore", std::to_string(hardcorePoints)}};
   for (int slot = 0; slot < 3; ++slot) {
     const std::string number = std::to_string(slot + 1);
@@ -289,9 +291,10 @@ int32_t NationalWar::pointsOf(const war_user_restrict_record& chosen) const {
          (chosen.restrict_3 > 0 ? points[2] : 0) + (chosen.restrict_hardcore == 1 ? hardcorePoints : 0);
 }
 
-void NationalWar::book(const Player& player, bool isWon) {
+int32_t NationalWar::book(const Player& player, bool isWon, int32_t fallenRivals) {
   Fighter& one = fighter(player);
-  const int32_t gain = isWon ? 1 + pointsOf(one.restricts) : 0;
+  int32_t gain = isWon ? 1 + pointsOf(one.restricts) : 0;
+  if (mode == war_mode::FACTION_BATTLE) gain = (isWon ? pointsForTeamWin : 0) + fallenRivals * pointsForFall;
   one.win += gain;
   one.lose += !isWon;
   ++matches[one.group];
@@ -299,12 +302,17 @@ void NationalWar::book(const Player& player, bool isWon) {
   if (!isWon) ++wins[1 - one.group];
   constexpr int32_t interim = 7;
   if (mode != war_mode::MATCHUP_ARENA) announce(interim);
+  return gain;
 }
 
 void NationalWar::announce(int32_t megaphone) const {
   P_HC_USER_MEGAPHONE call;
   call.chatData = std::to_string(megaphone) + "|||war|||0|||1";
-  for (Connection* const to : servers_.connections(Service::chat)) to->send(call);
+  // Who is too new to take part hears nothing of it.
+  constexpr int32_t lowestLevel = 5;
+  for (Connection* const to : servers_.connections(Service::chat))
+    if (to->player && DataManager::get().ExpToUserLevel(to->player->userInfo.exp) >= lowestLevel)
+      to->send(call);
 }
 
 }  // namespace servers

@@ -21,7 +21,8 @@ class NationalWar {
     war_user_restrict_record restricts;
   };
   Fighter& fighter(const Player& player);       // takes them into the smaller side at first
-  void book(const Player& player, bool isWon);  // a match of the war or of the arena
+  // A match of the war or of the arena. What it brings the player's side.
+  int32_t book(const Player& player, bool isWon, int32_t fallenRivals = 0);
   int32_t pointsOf(const war_user_restrict_record& chosen) const;  // on top of a win
 
   int32_t season = 1;

@@ -259,4 +259,14 @@ const Answer lockGoods{[](Player& player, const P_CG_LOCK_USER_ITEM_GOODS& reque
 }};
 
 }  // namespace
+
+USER_ITEM_GOODS newGoods(Player& player, int32_t id) {
+  const DataManager& tables = DataManager::get();
+  const auto* term = tables._itemGoodsTimeLimitMap.find(id);
+  return {.seq = player.nextSeq(),
+          .iteminfo_ID = id,
+          .grade = tables.GetItemInfo<ITEM_GOODS>(id)->grade,
+          .limittime = term ? player.servers.clock.now() + term->daySec : 0};
+}
+
 }  // namespace servers

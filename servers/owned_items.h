@@ -18,4 +18,7 @@ struct Keepsakes {
   std::vector<USER_STORYMODE_INFO> stories;
 };
 
+// A piece of equipment as it comes to the player. Its term, if it has one, begins now.
+USER_ITEM_GOODS newGoods(Player& player, int32_t id);
+
 }  // namespace servers

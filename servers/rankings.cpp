@@ -361,12 +361,23 @@ const WebAnswer seasonRanking{
 
 // --- the odd ranking: five days, an hour of counting, and the rest of the week for the reward
 
-constexpr int32_t oddRank = 5, groupSize = 30;
+constexpr int32_t groupSize = 30, pointsForOddWin = 30;
 
 struct OddSeason {
   OddSeason() { info.group = -1; }
   USER_ODD_RANK_INFO info;
+  int32_t season = 0;
 };
+
+int32_t oddPointsOf(int32_t other) { return 25 * (groupSize - other); }  // of the group's others, from 1 on
+
+// Who is level with somebody stands before them.
+int32_t oddRankOf(Player& player) {
+  const int32_t points = player.state<OddSeason>().info.scoreTotal;
+  int32_t rank = 1;
+  while (rank < groupSize && oddPointsOf(rank) > points) ++rank;
+  return rank;
+}
 
 ODD_RANK_SCHEDULE oddSchedule(Servers& servers) {
   ODD_RANK_SCHEDULE times;
@@ -401,10 +412,10 @@ const Answer oddReward{[](Player& player, const P_CG_ODD_RANK_REWARD&) {
       now >= reply.scheduleInfo.rewardEndTime)
     return player.refuse(PACKET_ERROR_CODE::ERROR_ODD_RANK_REWARD);
   held.info.rewarded = 1;
-  reply.rank = oddRank;
+  reply.rank = oddRankOf(player);
   reply.rankInfo = held.info;
   for (const ODD_RANK_REWARD& row : tables()._listOddRankingReward)
-    if (row.min <= oddRank && oddRank <= row.max) reply.rewardItem = row.rewardItem;
+    if (row.min <= reply.rank && reply.rank <= row.max) reply.rewardItem = row.rewardItem;
   std::array<USER_MAIL_INFO, 5> mails;
   pay(player, reply.rewardItem, mails);
   player.send(reply);
@@ -414,11 +425,18 @@ const Answer oddReward{[](Player& player, const P_CG_ODD_RANK_REWARD&) {
 const WebAnswer oddList{"/friend/GetOddRankList", [](const WebRequest& request) {
                           boost::json::array list;
                           if (request.number("group") < 0) return success({{"lstUserInfo", list}});
-                          for (int rank = 1; rank <= groupSize; ++rank) {
-                            const Player& user = rank == oddRank && !request.servers.accounts().empty()
-                                                     ? *request.servers.accounts().front()
-                                                     : request.servers.person(rank + 60);
-                            list.push_back(entry(user, rank, std::max(0, 2700 - rank * 95)));
+                          const auto& accounts = request.servers.accounts();
+                          Player* const own = accounts.empty() ? nullptr : accounts.front();
+                          const int32_t ownRank = own ? oddRankOf(*own) : groupSize;
+                          for (int32_t rank = 1, other = 1; rank <= groupSize; ++rank) {
+                            if (own && rank == ownRank) {
+                              list.push_back(
+                                  entry(*own, rank, std::max(own->state<OddSeason>().info.scoreTotal, 0)));
+                              continue;
+                            }
+                            list.push_back(
+                                entry(request.servers.person(other + 60), rank, oddPointsOf(other)));
+                            ++other;
                           }
                           return success({{"lstUserInfo", list}});
                         }};
@@ -466,9 +484,14 @@ const Answer fameReward{[](Player& player, const P_CG_HALL_OF_FAME_REWARD& reque
 
 }  // namespace
 
-void countRankedMatch(Player& player) {
+void countRankedMatch(Player& player, bool isWon) {
   rankByPoints(player);
-  player.state<OddSeason>().info.group = 7;
+  OddSeason& odd = player.state<OddSeason>();
+  if (const int32_t season = oddSchedule(player.servers).season; odd.season != season) {
+    odd.season = season;
+    odd.info = {.group = 7, .scoreTotal = 0};
+  }
+  odd.info.scoreTotal += isWon ? pointsForOddWin : 0;
   player.state<Claim>().round = roundNow(player.servers, roundsOf(player));
   player.state<Claim>().damageSeason = roundNow(player.servers, damageRounds).season;
 }

@@ -8,7 +8,7 @@ namespace servers {
 class Player;
 
 // After its points are booked: the grade, a place in the odd ranking, and a claim to the round's reward.
-void countRankedMatch(Player& player);
+void countRankedMatch(Player& player, bool isWon);
 
 struct LadderPlace {
   int32_t rank = 0, people = 0;

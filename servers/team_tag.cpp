@@ -101,10 +101,12 @@ void TeamTag::go() {
   if (groups.empty() && now >= day()._matchStartTime && now < day()._matchEndTime) formGroup();
   for (Group& group : groups) {
     if (group.isOver()) continue;
-    if (now >= day()._matchEndTime)
+    if (now >= day()._matchEndTime) {
+      if (group.isPlaying) endMatchOf(*group.players[group.current(0)], *group.players[group.current(1)]);
       while (!group.isOver()) defeat(group, group.current(servers_.chance.between(0, 1) == 0 ? 0 : 1));
-    else if (!group.isPlaying && now >= group.begins[group.stage - 1] + waiting)
+    } else if (!group.isPlaying && now >= group.begins[group.stage - 1] + waiting) {
       beginGame(group);
+    }
   }
 }
 

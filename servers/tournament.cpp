@@ -37,6 +37,13 @@ const ContestMatches::Rules* ContestMatches::of(int32_t type) {
   return found == contests().end() ? nullptr : &found->second;
 }
 
+const Player* endMatchOf(Player& one, Player& other) {
+  const auto match = HostedMatch::of(one);
+  if (!match || match != HostedMatch::of(other)) return nullptr;
+  match->endByTime();
+  return match->onOneSide(one.id, match->Winner()) ? &one : &other;
+}
+
 namespace {
 
 struct Turn {
@@ -107,11 +114,16 @@ void Knockout::win(Seat& seat) {
   seat.isPlaying = rival->isPlaying = false;
 }
 
+// What nobody plays is decided by chance.
 void Knockout::decide(int32_t stage, Chance& chance) {
   for (Seat& seat : seats) {
     if (seat.stage != stage || seat.isOut) continue;
-    if (Seat* rival = rivalOf(seat); rival && rival->stage == stage)
-      win(chance.between(0, 1) == 0 ? seat : *rival);
+    Seat* const rival = rivalOf(seat);
+    if (!rival || rival->stage != stage) continue;
+    const Player* const winner = endMatchOf(*seat.who, *rival->who);
+    if (seat.stage != stage || seat.isOut) continue;  // the match's end has said so
+    const bool isWon = winner ? winner == seat.who : chance.between(0, 1) == 0;
+    win(isWon ? seat : *rival);
   }
 }
 

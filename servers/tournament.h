@@ -29,6 +29,10 @@ struct ContestMatches {
   static const Rules* of(int32_t playType);
 };
 
+// A contest's time is up while the two still play: their match ends as it stands. Who has won it; none: they
+// were in none.
+const Player* endMatchOf(Player& one, Player& other);
+
 enum class Contest { cup, league, finals };
 
 struct ContestTurn {
@@ -57,7 +61,7 @@ class Knockout {
   Seat* find(const Player& player);
   Seat* rivalOf(const Seat& seat);  // in the stage that it has reached, or of the match that it has lost
   void win(Seat& seat);
-  void decide(int32_t stage, Chance& chance);  // what nobody has played out
+  void decide(int32_t stage, Chance& chance);  // its time is up
   // Who isn't searching or playing by now has lost; both are told.
   void missJoining(int32_t stage, void (*tell)(const Player& player, int32_t stage, bool hasWon));
   // One match of the stage is really played, so that it can be watched.

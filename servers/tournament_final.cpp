@@ -160,11 +160,16 @@ void Finals::go() {
       opened_ = game;
       openGame(game);
     }
-    if (winners[game - 1] == 0 && now >= times.timestampForStageEnd[game - 1])
-      winners[game - 1] = servers_.chance.between(1, 2);
+    if (winners[game - 1] == 0 && now >= times.timestampForStageEnd[game - 1]) endGame(game);
   }
   if (now >= times.timestampForShowResultBegin && !std::exchange(isRewarded_, true)) reward();
   if (now > times.timestampForShowResultEnd) ContestTurn::give(servers_, Contest::cup);
+}
+
+void Finals::endGame(int32_t game) {
+  const Player* const winner = endMatchOf(*finalists[0], *finalists[1]);
+  if (winners[game - 1] != 0) return;  // the match's end has said so
+  winners[game - 1] = winner ? (winner == finalists[0] ? 1 : 2) : servers_.chance.between(1, 2);
 }
 
 // Who isn't searching or playing by now has lost it. Two who have no client play one that can be watched.

@@ -33,6 +33,7 @@ class Finals {
   void announce() const;
   void go();
   void openGame(int32_t game);
+  void endGame(int32_t game);
   void reward();
 
   Servers& servers_;

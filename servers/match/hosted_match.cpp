@@ -62,6 +62,11 @@ struct RoomNumbers {
 
 const PlayTypeCategory& categoryOf(const ROOM_INFO& room) { return *PlayTypeCategory::of(room.playType); }
 
+// What lies on the table of a contest is only counted: its prizes come from the contest.
+bool isForVey(const ROOM_INFO& room) {
+  return !categoryOf(room).isFree && !ContestMatches::of(room.playType);
+}
+
 const CHANNEL_GRADE_INFO& channelOf(int32_t playType) {
   static const CHANNEL_GRADE_INFO none{};
   const CHANNEL_GRADE_INFO* row = DataManager::get().GetChannelGradeInfo(playType);
@@ -173,7 +178,7 @@ void HostedMatch::seat(const Seating& seating) {
     seat.diceId = one.loadout.equip.dice.iteminfo_dice_ID;
     seat.money = room_.roomGameStart;
     seat.vey =
-        category.isFree ? playReserve : std::max<int64_t>(one.account->wallet.vey_value - seat.money, 0);
+        isForVey(room_) ? std::max<int64_t>(one.account->wallet.vey_value - seat.money, 0) : playReserve;
     if (story_ && !one.isPerson) seat.vey = 0;  // the story's rivals have only what lies on the table
     seat.info._isGuildRaidBoss = category.isGuildRaid && !one.isPerson;
   }
@@ -768,7 +773,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   if (category._isGrade)
     result._ladderpoint = result._isWin ? pointsForWin : -std::min(pointsForLoss, record.ladder_point);
   // A winner gets the stakes back, loses nothing else either, and has the prize on top.
-  if (result._isWin && !category.isFree)
+  if (result._isWin && isForVey(room_))
     result._currentVey =
         std::max(result._currentVey + result._bettingVey, result._originalVey) + room_.roomGameMoney;
   if (const auto* contest = ContestMatches::of(room_.playType); contest && !one.isBooked)
@@ -784,11 +789,15 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
     result._guildRaidPointBefore = one.account->state<RaidRecord>().info.todayMaxScore;
     result._guildRaidPoint = bookRaid(*one.account, result._isWin);
   }
-  if (category.isNationalWar || category.isMatchUpArena)
-    servers_.state<NationalWar>().book(*one.account, result._isWin);
+  if (category.isNationalWar || category.isMatchUpArena) {
+    const auto fallen = std::ranges::count_if(
+        seats(), [&](const Seat& seat) { return seat.info._isBankrup && !onOneSide(seat.id, one.id); });
+    result._nationalWarPoint =
+        servers_.state<NationalWar>().book(*one.account, result._isWin, static_cast<int32_t>(fallen));
+  }
   if (category.isFree) return result;
   // Nobody loses more than there was, whatever lay on the table: the result tells what the lobby will show.
-  const int64_t change = result._currentVey - result._originalVey;
+  const int64_t change = isForVey(room_) ? result._currentVey - result._originalVey : 0;
   int64_t& vey = one.account->wallet.vey_value;
   result._originalVey = vey;
   result._currentVey = vey = std::max<int64_t>(vey + change, 0);
@@ -800,7 +809,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   record.ladder_point += result._ladderpoint;
   if (one.loadout.isHardcore) bookHardcore(*one.account, result._isWin, result._ladderpoint);
   ++record.ladderPlayCount;
-  countRankedMatch(*one.account);
+  countRankedMatch(*one.account, result._isWin);
   ++(result._isWin ? record.ladderWinCount : record.ladderLoseCount);
   consoleAfterLosses(*one.account, result._isWin);
   fillPlayBoxes(*one.account, result._isWin);

@@ -7,15 +7,17 @@ namespace {
 
 TEST_F(Playing, AnUnbrokenStrokeOnTheTitleSwitchesTheLogOn) {
   using enum engine::TouchPhase;
-  const engine::Vec2 corners[] = {{1270, 710}, {10, 710}, {10, 10}, {1270, 10}};
+  const float right = static_cast<float>(engine::Screen::width()) - 10,
+              top = static_cast<float>(engine::Screen::height()) - 10;
+  const engine::Vec2 start{right / 2, top}, corners[] = {{right, top}, {10, top}, {10, 10}, {right, 10}};
   const auto stroke = [&](bool liftsHalfway) {
     const auto touch = [&](engine::Vec2 at, engine::TouchPhase phase) {
       engine::Input::get().touch(0, at, phase), frame();
     };
-    touch({640, 700}, began);
+    touch(start, began);
     for (const engine::Vec2& corner : corners) {
       touch(corner, moved);
-      if (liftsHalfway && &corner == &corners[1]) touch(corner, cancelled), touch({640, 700}, began);
+      if (liftsHalfway && &corner == &corners[1]) touch(corner, cancelled), touch(start, began);
     }
     touch(corners[3], cancelled);
     return std::exchange(BuildSetting::_isShowLog, false);

@@ -81,8 +81,9 @@ void ITEM_lobby_popup_rizoduv_list::Show(const Product& product) {
   countText_->setText(text::of("SKILL_COUNT", bought, limit));
   priceText_->setText(StringManager::GetStringFromMoney(product.price()));
   name_->setText(product.name());
-  ITEM_alltype_icon::at(*item_).Initialize(product.row.rewardItemInfo, 0, false,
-                                           Define::ENTER_SHOP_TYPE::RizOduv);
+  ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*item_);
+  icon.Initialize(product.row.rewardItemInfo, 0, false, Define::ENTER_SHOP_TYPE::RizOduv);
+  icon.OffBtnView();
   package_->setActive(util::hasContentsToView(product.row.rewardItemInfo));
   vip_->setActive(product.row.vipGrade >= 2);
   if (product.row.vipGrade >= 2) vipIcon_->setPath(StringManager::GetTextureNameVIP(product.row.vipGrade));

@@ -37,7 +37,9 @@ class POPUP_gacha_popup_mileage : public PopupWith<draws::MileageSteps> {
 
   void RefreshRewardInfo(size_t step) {
     const REWARD_ITEM_INFO& reward = arg()[step]->rewardItem;
-    ITEM_alltype_icon::at(*icons_[step]).Initialize(reward);
+    ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*icons_[step]);
+    icon.Initialize(reward);
+    icon.OffBtnView();
     names_[step]->setText(StringManager::Instance().GetItemCountString(reward, false));
     needs_[step]->setText(text::of("draw_mileage_need", arg()[step]->need_mileage));
     reached_[step]->setActive(draws::reachedStep(arg(), mileage()) == step);

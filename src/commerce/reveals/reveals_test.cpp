@@ -71,7 +71,14 @@ struct Reveals : Playing {
   void await(const Thing& thing, double seconds = 20) {
     waitUntil([&] { return canTap(thing); }, seconds);
   }
-  void tapMiddle() { tapAt({640, 370}); }
+  // Pixels in a unit of the screen, which is 1280 wide in any shape.
+  static float measure() { return static_cast<float>(engine::Screen::width()) / 1280; }
+  void tapFromMiddle(float x, float y) {
+    const engine::Vec2 middle(static_cast<float>(engine::Screen::width()) / 2,
+                              static_cast<float>(engine::Screen::height()) / 2);
+    tapAt(middle + engine::Vec2(x, y) * measure());
+  }
+  void tapMiddle() { tapFromMiddle(0, 10); }
   void loseConnection() { servers().cut(), waitFor("connection was lost"), tap("OK"), pass(1), restart(); }
   static bool isOpen(int32_t popupType) { return PopupManager::GetPopupRoot(popupType) != nullptr; }
   servers::Belongings& belongings() { return player().state<servers::Belongings>(); }
@@ -157,11 +164,11 @@ TEST_F(Reveals, PrizesAreOwnedAlsoWhenTheConnectionIsCutMeanwhile) {
 TEST_F(Reveals, OnTheRingADragSpinsAndATapTurnsACard) {
   enter(SCENE_SKILL), draw(GACHA_MALL_INDEX_SKILLCARD, 12), pass(1.2), picture("reveal_ring");
   const auto placeOfFirst = [&] { return the("card_01").position().x; };
-  tapAt({380, 380});
+  tapFromMiddle(-260, 20);
   EXPECT_GT(placeOfFirst(), 200);
-  tapAt({900, 380});
+  tapFromMiddle(260, 20);
   EXPECT_NEAR(placeOfFirst(), 0, 1);
-  dragBy("card_01/img_skillcard_back", {-200, 0}), pass(1.5);
+  dragBy("card_01/img_skillcard_back", {-200 * measure(), 0}), pass(1.5);
   EXPECT_NEAR(the("card_03").position().x, 0, 1);
   EXPECT_EQ(textOf("btn_all_view/lblPrice"), "0/10");
 
@@ -169,7 +176,7 @@ TEST_F(Reveals, OnTheRingADragSpinsAndATapTurnsACard) {
   EXPECT_EQ(textOf("btn_all_view/lblPrice"), "1/10");
   tap("btn_all_view"), pass(1.2), picture("reveal_ring_all"), await("btn_exit"), pass(0.5),
       picture("reveal_ring_result");
-  tapAt({305, 190}), pass(0.5), picture("reveal_ring_opened");
+  tapFromMiddle(-210, -100), pass(0.5), picture("reveal_ring_opened");
   EXPECT_EQ(popups(), 2) << "a small card opens";
   tap("pivot/btn_close"), pass(0.5);
   EXPECT_EQ(textOf("btn_one_more/lblPrice"), "90");

@@ -68,7 +68,9 @@ void ITEM_skillcard_popup_luxury::OnButton_btnBuy() {
 void ITEM_mileage_oldmall::Show(const OldMallProduct& product) {
   const ALL_MALL_INFO& row = *product.info;
   lblItemName_->setText(nameOf(row));
-  ITEM_alltype_icon::at(*icon_).Initialize(row.rewardItemInfo);
+  ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*icon_);
+  icon.Initialize(row.rewardItemInfo);
+  icon.OffBtnView();
   showVip(row.vipGrade);
   showTime(product.mallInfo.endDate, product.expiredTime, [](int64_t left) {
     return text::of("HOTDEAL_TIME", StringManager::Instance().TimeToStr(left, true));

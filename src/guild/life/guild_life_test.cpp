@@ -363,8 +363,8 @@ TEST_F(GuildMenu, LeadsToRankingsTeamsAndLentItems) {
   tap("btn_guild_day"), picture("guild_menu_times"), back();
   EXPECT_TRUE(sees("btn_raid_support_item/new"));
   tap("btn_preset_setting"), picture("guild_menu_teams");
-  tapAt({700, 30}), tap("btn_ok"), picture("guild_menu_team_filled");
-  tapAt({700, 30}), pass(0.5);
+  tapAt({700, 5}), tap("btn_ok"), picture("guild_menu_team_filled");
+  tapAt({700, 5}), pass(0.5);
   EXPECT_EQ(servers().heard<P_CG_GUILD_RAID_EQUIP>().size(), 1u);
   EXPECT_FALSE(sees("preset_setting"));
   tap("btn_raid_support_item"), pass(0.5), picture("guild_menu_lend");

@@ -121,7 +121,7 @@ TEST_F(ItemRows, TheTooltipPagesThroughEveryFeatureInOrder) {
                                   "object", "imprint", "black", "infinity", "mastery"));
   for (const char* part : {"while 2 or more", "For 2 turns", "15% less", "30% chance when", "5% chance to"})
     EXPECT_THAT(texts, testing::HasSubstr(part));
-  tapAt({1200, 40});
+  tapAt({engine::Screen::width() - 20.0f, 40});
   EXPECT_EQ(popups(), 0);
 }
 

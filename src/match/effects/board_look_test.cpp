@@ -154,7 +154,9 @@ TEST_F(BoardLook, TollsAndTheMoneyBoxLeaveTheReachToBeRead) {
   const auto toll = stage().GetBlockAlert(10)->CurAlert(1);
   ASSERT_TRUE(toll && toll->active());
   const auto isClearOf = [&](int distance, const engine::Object& label) {
-    const engine::Vec3 apart = (label.worldPosition() - reach().at(distance)) * 360;
+    const float measure = 640.0f * static_cast<float>(engine::Screen::height()) /
+                          static_cast<float>(engine::Screen::width());  // the width is always 1280
+    const engine::Vec3 apart = (label.worldPosition() - reach().at(distance)) * measure;
     return std::abs(apart.y) >= 34 || std::abs(apart.x) >= 70;
   };
   EXPECT_TRUE(isClearOf(6, *toll->find("bg")));

@@ -185,6 +185,8 @@ void popup_result::ShowOwnResult() {
     if (isArena) write("national_war/lb_national_war_rule", texts().GetString("matchup_arena_result"));
   }
 
+  tell("text_war", isWar && !warTeam && own._isWin, texts().Format("war_win_gain", {own._nationalWarPoint}));
+
   tell("text_vey", own._isBreakThroughVey && (own._isWin || !isArena),
        texts().Format(own._isWin ? "breakthrough_result_win" : "breakthrough_result_lose",
                       {inWords(own._breakThroughVey)}));

@@ -22,6 +22,7 @@
 #include "net/messages/offers.h"
 #include "session/ads_manager.h"
 #include "session/keep_alive.h"
+#include "text/mission_texts.h"
 #include "text/string_manager.h"
 #include "tuning/craft/complete_items.h"
 #include "ui/awaited_motions.h"
@@ -510,6 +511,21 @@ void Window::showPurchase() {
   if (!package) return;
   price_->setText(StringManager::GetStringThousandMarking(package->sell_value));
   bannerImage_->setPath(std::string(StringManager::SpriteLocal()) + package->bannerImage.str());
+  showOffer(missions.GetNextPurchaseMission());
+}
+
+// What the price pays for: the first of the missions, and what comes on top when all are done.
+void Window::showOffer(const Mission& main) {
+  const StringManager& texts = StringManager::Instance();
+  for (size_t i = 0; const auto& label : offered_) {
+    const Mission part = i < main->missions.size() ? main->missions[i] : nullptr;
+    label->setText(part ? text::format("{0}\n[6F4FD0]{1}[-]", MissionInfoHelper::Description(*part),
+                                       texts.GetItemCountString(part->reward, true))
+                        : "");
+    ++i;
+  }
+  rewardForAll_->setText(
+      text::of("mission_offer_all", main->missions.size(), texts.GetItemCountString(main->reward, true)));
 }
 
 engine::Routine Window::ProcessShopPurchase() {

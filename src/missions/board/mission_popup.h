@@ -55,6 +55,7 @@ class POPUP_common_popup_mission : public PopupWith<bool> {
   std::vector<MissionEntry> MakeList() const;
   void showDays();
   void showPurchase();
+  void showOffer(const MissionManager::Mission& main);
   void RefreshReward();
   MainReward& mainReward() { return tabs_.isOpen(MissionTab::PERIOD) ? weekReward_ : boughtReward_; }
   MissionManager::Mission mainMission() const;
@@ -79,7 +80,9 @@ class POPUP_common_popup_mission : public PopupWith<bool> {
       congratulation_{this, "eff_congratulation_mission"},
       locked_{this, "list_box_Membership_mission/Locked"}, membershipPopupBtn_{this, "btn_membership"},
       eventBtn_{this, "btn_event"}, effects_{this, "pivotEff"}, levelPage_{this, "list_box_level_mission"};
-  Label price_{this, "list_box_buy_mission/banner/btn_purchase_iap/lbl_price"};
+  Label price_{this, "list_box_buy_mission/banner/btn_purchase_iap/lbl_price"},
+      rewardForAll_{this, "list_box_buy_mission/banner/all/label"};
+  BoundList<widget::Label> offered_{this, "list_box_buy_mission/banner/mission_{1..3}"};
   Bound<widget::Texture> bannerImage_{this, "list_box_buy_mission/banner/img_banner"};
   engine::Ref<Mission_LevelUpPackage> levelUpPackage_;
 

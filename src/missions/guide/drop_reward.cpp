@@ -45,7 +45,9 @@ class RewardUnit : public ListRow<DROP_REWARD_TABLE> {
  public:
   void Show(const DROP_REWARD_TABLE& row) override {
     const REWARD_ITEM_INFO reward = rewardOf(row);
-    ITEM_alltype_icon::at(*alltype_icon).Initialize(reward);
+    ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*alltype_icon);
+    icon.Initialize(reward);
+    icon.OffBtnView();
     dropicon->setPath(dropPicture());
     achieveValue->setText(std::to_string(row.limit_value));
     rewardTitle->setText(StringManager::Instance().GetItemCountString(reward, false));
@@ -251,7 +253,9 @@ void Drops::SetAccrueRewardInfo(int64_t accrueCount) {
   const REWARD_ITEM_INFO reward = rewardOf(*row);
   accrue_reward_value_label->setText(std::to_string(row->limit_value));
   reward_name_label->setText(StringManager::Instance().GetItemCountString(reward, false));
-  ITEM_alltype_icon::at(*accrue_reward_item).Initialize(reward);
+  ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*accrue_reward_item);
+  icon.Initialize(reward);
+  icon.OffBtnView();
   accrue_btn_view->setActive(util::IsPackage(reward) != util::PACKAGE_TYPE::NONE);
 }
 

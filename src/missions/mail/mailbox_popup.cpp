@@ -105,6 +105,8 @@ void POPUP_common_popup_mailbox::Refresh_MailBox() {
   std::vector<MailEntry> entries;
   for (const USER_MAIL_INFO& mail : mailbox()._lstMail) entries.push_back({mail});
   showEmpty(entries.empty());
+  for (const auto* button : {&goBtnAll_, &goBtnWallet_})  // a tap still says why
+    (*button)->object().inChildren<widget::Image>(true)->setGrey(entries.empty());
   isRunning() ? gifts_.set(std::move(entries)) : gifts_.update(std::move(entries));
   markLetters();
 }

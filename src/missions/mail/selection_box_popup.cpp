@@ -20,7 +20,9 @@ struct SelectionBoxList : ListRow<Prize> {
   void Show(const Prize& prize) override {
     const REWARD_ITEM_INFO& reward = prize.row.rewardItemInfo;
     const StringManager& strings = StringManager::Instance();
-    ITEM_alltype_icon::at(*_icon).Initialize(reward);
+    ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*_icon);
+    icon.Initialize(reward);
+    icon.OffBtnView();
     _lblName->setText(strings.GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
     _lblCount->setText(reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_VEY
                            ? strings.GetStringFromMoney(reward.reward_iteminfo_value)

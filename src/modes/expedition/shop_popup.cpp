@@ -58,7 +58,9 @@ void ITEM_expedition_shop_list::Show(const Item& item) {
   lblBuyCount_->setText(text::format("{0} / {1}", expedition().bought(product.id), product.buyCount));
   lblPrice_->setText(StringManager::GetStringThousandMarking(priceOf(product)));
   texturePrice_->setPath(StringManager::GetTextureNameFromItemType(product.buyItemType, product.buyItemId));
-  ITEM_alltype_icon::at(*alltypeProduct_).Initialize(product.rewardItem);
+  ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*alltypeProduct_);
+  icon.Initialize(product.rewardItem);
+  icon.OffBtnView();
   const int64_t amount = product.rewardItem.reward_iteminfo_value;
   amount_->setText(amount > 1 ? StringManager::Instance().GetCountStringFromItemType(
                                     product.rewardItem.reward_ItemType, amount)

@@ -57,7 +57,7 @@ TEST_F(Trial, AClearedLevelCanBePlayedAgain) {
   goThere(), picture("trial_level_6");
   tap("regression_level");
   EXPECT_TRUE(shows(text::of("toast_unable_regression")));
-  pass(3), tap("Lv.4"), pass(0.3);
+  pass(3), scrollTo("left/ScrollView", "Lv.3"), tap("Lv.4"), pass(0.3);
   EXPECT_TRUE(sees("enter_level/off"));
   tap("enter_level");
   EXPECT_TRUE(shows(text::of("toast_unable_enter")));

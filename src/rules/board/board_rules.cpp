@@ -205,12 +205,20 @@ bool BoardRules::isDecided() const {
                              [&](const Seat& seat) { return onOneSide(seat.id, playing.front().id); });
 }
 
-// Nobody has fallen, so the players are told what decides.
 void BoardRules::endRounds() {
   say(P_GC_TURN_OVER(), CurrentPlayerID());
+  finishUndecided("match_rounds_over");
+}
+
+void BoardRules::endByTime() {
+  if (!IsOver()) finishUndecided("match_time_over");
+}
+
+// Nobody has fallen, so the players are told what decides.
+void BoardRules::finishUndecided(std::string_view title) {
   P_GC_SHOW_STRINGKEY_POPUP rule;
   rule._popupType = P_GC_SHOW_STRINGKEY_POPUP::EPopupType::Delay;
-  rule._titleIndex = "match_rounds_over";
+  rule._titleIndex = title;
   rule._descIndex = terms_.inTeams ? "match_rounds_over_team" : "match_rounds_over_desc";
   say(rule, CurrentPlayerID());
   FinishPlay(richest());

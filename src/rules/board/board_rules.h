@@ -51,6 +51,7 @@ class BoardRules {
   void NextTurn();
   void skipTurn();                // whatever it still waits for
   void GiveUp(int64_t playerID);  // at any time
+  void endByTime();               // also at any time: who is ahead has won
 
   // --- decisions of who has the turn
   // Any of those below as the request that it comes in. False when it is none, or not this sender's to make
@@ -133,6 +134,7 @@ class BoardRules {
   void pauseTurn(bool bIs);
   bool CalcTurn();  // false after the last round
   void endRounds();
+  void finishUndecided(std::string_view title);
   bool isDecided() const;  // all who still play are on one side
   int64_t richest() const;
   void FinishPlay(int64_t winner);

@@ -126,7 +126,7 @@ TEST_F(LadderBeginner, IsPlacedFirst) {
 
 TEST_F(Rankings, ARoundIsPaidOnce) {
   const size_t before = mails();
-  servers::countRankedMatch(player()), later(week);
+  servers::countRankedMatch(player(), true), later(week);
   waitFor("Round 1 is over"), picture("ranking_round_end");
   EXPECT_GT(mails(), before);
   const size_t paid = mails();
@@ -215,7 +215,7 @@ TEST_F(Rankings, TheBestDamageIsPaidByRankOrScore) {
 }
 
 TEST_F(Rankings, ADamageSeasonIsPaidOnce) {
-  servers::countRankedMatch(player()), later(7 * week);
+  servers::countRankedMatch(player(), true), later(7 * week);
   waitFor("Best Damage: Rewards");
   const size_t paid = mails();
   tap("btn_ok"), restart(), pass(3);
@@ -263,7 +263,11 @@ TEST_F(Rankings, TheOddRankingShowsWhoIsPaidBestAndPaysOnce) {
   openOdd(), picture("odd_waiting");
   EXPECT_TRUE(shows("still gathering"));
   back(), back();
-  servers::countRankedMatch(player()), restart(), pass(5);
+  servers::countRankedMatch(player(), false), restart(), pass(5);
+  openOdd(), picture("odd_last");
+  EXPECT_TRUE(sees({"lb_rank", player().userInfo.nickName.str()}) && shows("30"));
+  back(), back();
+  for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
   openOdd(), picture("odd_ranking");
   EXPECT_TRUE(sees({"my_ranking_frame", player().userInfo.nickName.str()}));
   tap({"reward/bg_box", player().userInfo.nickName.str()}), picture("odd_reward"), back();

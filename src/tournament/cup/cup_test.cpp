@@ -201,6 +201,20 @@ TEST_F(TheCup, ShowsWhoHasWonTheMatchAndGoesOn) {
   waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
+TEST_F(TheCup, GoesToWhoIsAheadWhenItsTimeIsUpAndCostsNoVey) {
+  cup().apply(player());
+  const int64_t vey = player().wallet.vey_value;
+  moveToStage(4), tap("btn_ok"), tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; });
+  pass(10);
+  const auto match = servers::HostedMatch::of(player());
+  match->infoOf(player().id)._playMoney = 1;
+  cup().moveOn(cup().info.timestampForStageEnd[3] + 1 - servers().clock.now());
+  waitFor("Time is up!"), picture("cup_time_up");
+  EXPECT_TRUE(match->IsOver() && cup().bracket.find(player())->isOut);
+  EXPECT_EQ(player().wallet.vey_value, vey);
+}
+
 TEST_F(TheCup, IsWonWithNewLoadoutsForItsLaterStages) {
   const auto fillLoadouts = [this] {
     tap("Receipt_Button"), pass(0.5);

@@ -167,8 +167,8 @@ Ref<Object> PopupManager::hangIntoMatch(Object& popup, const PopupInfo& info, bo
   int depths = 0;
   for (size_t i = 0; i < parent->childCount(); ++i)
     if (const auto panel = parent->child(i).get<widget::Panel>()) depths += panel->depth();
-  const int base =
-      std::max(200, depths + 1);  // above the match's own popups, whatever small thing hangs there
+  constexpr int aboveMatchPopups = 200;
+  const int base = std::max(aboveMatchPopups, depths + 1);
   widget::Panel& own = popup.getOrAdd<widget::Panel>();
   own.setDepth(0);
   for (const auto& panel : popup.allInChildren<widget::Panel>(true))

@@ -14,7 +14,6 @@ namespace {
 
 const engine::ComponentClass<FlipSpriteActivator> registeredFlip{"FlipSpriteActivator"};
 const engine::ComponentClass<ResizeByLabel> registeredResize{"ResizeByLabel"};
-const engine::ComponentClass<RightAnchor> registeredRight{"RightAnchor"};
 const engine::ComponentClass<Rotate> registeredRotate{"Rotate"};
 const engine::ComponentClass<StorySceneAniPlayer> registeredStory{"StorySceneAniPlayer"};
 const engine::ComponentClass<LocalizeUI> registeredLocalize{"LocalizeUI"};
@@ -44,11 +43,6 @@ void ResizeByLabel::started() {
   widget::Widget& frame = *object().get<widget::Widget>();
   frame.setSize(frame.width() + std::max(width - _baseWidth, 0),
                 frame.height() + std::max(height - _baseHight, 0));
-}
-
-void RightAnchor::created() {
-  const float width = engine::Screen::width() * 720.f / engine::Screen::height();
-  if (width > 1280.001f) object().setPosition(object().position() + engine::Vec3((width - 1280) / 2, 0));
 }
 
 void Rotate::update() {

@@ -36,13 +36,6 @@ int32_t util::CanPlayHardcoreTime() {
   return isOpen ? 0 : Define::NOT_HARDCORE_PLAY_TIME;
 }
 
-int32_t util::GetHardcoreRewardSeason(int32_t rewardSeason) {
-  int32_t best = -1;
-  for (const auto& season : DataManager::get().HardcoreRewards.groups())
-    if (season.key <= rewardSeason) best = std::max(best, season.key);
-  return best;
-}
-
 Refusal whyNotPlayHardcore() {
   if (hardcore().UserHardcoreInfo.actived) return {};
   if (!isInLadder()) return Refusal::silent();

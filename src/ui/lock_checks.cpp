@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "core/game_state.h"
 #include "rules/content_rules.h"
+#include "rules/name_rules.h"
 #include "ui/find.h"
 #include "ui/popup_manager.h"
 #include "ui/questions.h"

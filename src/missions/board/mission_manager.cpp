@@ -11,6 +11,7 @@
 #include "data/records/rows_guild_activity.h"
 #include "data/records/rows_membership.h"
 #include "data/records/rows_mission.h"
+#include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/corner_widgets.h"
@@ -102,10 +103,7 @@ int64_t calendarEnd(int32_t requirement, int64_t sent) {
     }
   if (requirement >= Stamp::NEWBIE_1WEEK && requirement <= Stamp::NEWBIE_4WEEK)
     return weeksMore(stamp.type == Stamp::NEWBIE_1WEEK ? 1 : 0);
-  const auto hasComeBack = [](int32_t type) {
-    return type >= Stamp::COMEBACK_ALL && type <= Stamp::COMEBACK_CASHER;
-  };
-  return hasComeBack(requirement) && hasComeBack(stamp.type) ? stamp.limitTime : sent;
+  return stampType::hasComeBack(requirement) && stampType::hasComeBack(stamp.type) ? stamp.limitTime : sent;
 }
 
 engine::Routine reloadThen(std::function<void()> then) {
@@ -684,18 +682,11 @@ int32_t GetContentsMissionUserType() {
 
 bool CheckedRequirementMission(const MissionInfo& mission) {
   const int32_t own = global().userStampInfo.type, wanted = mission.requirement_type;
-  if (missionManager().CanReceive(mission) || wanted == 0 || own == wanted) return true;
-  switch (wanted) {
-    case Stamp::NEWBIE_1WEEK:
-    case Stamp::NEWBIE_2WEEK:
-      return own == Stamp::NEWBIE_1WEEK || own == Stamp::NEWBIE_2WEEK;
-    case Stamp::NEWBIE_ALL:
-      return own >= Stamp::NEWBIE_1WEEK && own <= Stamp::NEWBIE_4WEEK;
-    case Stamp::COMEBACK_ALL:
-      return own == Stamp::COMEBACK_NONE_CASHER || own == Stamp::COMEBACK_CASHER;
-    default:
-      return false;
-  }
+  const auto isInFirstWeeks = [](int32_t type) {
+    return type == Stamp::NEWBIE_1WEEK || type == Stamp::NEWBIE_2WEEK;
+  };
+  return missionManager().CanReceive(mission) || wanted == Stamp::NORMAL ||
+         stampType::includes(wanted, own) || (isInFirstWeeks(wanted) && isInFirstWeeks(own));
 }
 
 std::optional<USER_MISSION_INFO> GetCurrentPlayWeekUserMission() {

@@ -9,7 +9,7 @@
 #include "missions/board/mission_manager.h"
 #include "net/game/after_login.h"
 #include "net/messages/shop.h"
-#include "rules/nickname_rules.h"
+#include "rules/name_rules.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/keyboard_room.h"

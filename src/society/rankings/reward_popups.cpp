@@ -7,7 +7,6 @@
 #include "data/records/rows_mode.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
-#include "rules/hardcore_rules.h"
 #include "rules/ladder_grades.h"
 #include "society/rankings/ranking_args.h"
 #include "society/rankings/ranking_rows.h"
@@ -221,7 +220,7 @@ class POPUP_lobby_popup_ranking_hardcore_reward : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
-    const int32_t season = util::GetHardcoreRewardSeason(hardcore().UserHardcoreInfo.hardcoreSeason - 1);
+    const int32_t season = ladder::GetHardcoreRewardSeason(hardcore().UserHardcoreInfo.hardcoreSeason - 1);
     std::vector<RewardBracket> all;
     for (const HARDCORE_REWARD_DATA& row : tables().HardcoreRewards.find(season))
       all.push_back(bracketOf(row, false));

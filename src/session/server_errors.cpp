@@ -143,7 +143,7 @@ void recover(const P_GC_ERROR& error) {
     case CODE::ERROR_AUTO_MATCH:
       NetworkProcess::CloseIngameMatchPopup();
       GameGlobal::Instance().OutMatchRoom();
-      if (GuildManager::IsGuildJoin()) GuildManager::instance().SendOwnerInfo();
+      if (GuildManager::IsGuildJoin()) guild().SendOwnerInfo();
       return;
     case CODE::ERROR_LEAVE_GUILD:
     case CODE::ERROR_DELETE_GUILD:

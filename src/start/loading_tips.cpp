@@ -41,7 +41,7 @@ bool canBeShown(int32_t type) {
     case TipType::ASSET_RANK:
       return FriendManager::instance()._lstLastWeekRankerAsset.size() >= podium;
     case TipType::GUILD_RANK:
-      return GuildManager::instance()._lstLastWeekRanker.size() >= podium;
+      return guild()._lstLastWeekRanker.size() >= podium;
     case TipType::INTERLEAGUE_NATION:
     case TipType::INTERLEAGUE_PLAYER:
     case TipType::RUN:

@@ -22,7 +22,6 @@ namespace {
 
 constexpr size_t shownEmblems = 3;
 
-GuildManager& guild() { return GuildManager::instance(); }
 int64_t chargePoints() { return guild()._guildEmblemInfo ? guild()._guildEmblemInfo->emblemChargePoint : 0; }
 int64_t mostPoints() {
   return DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_EMBLEM_CHARGE_POINT].value;

@@ -36,7 +36,6 @@ const engine::ComponentClass<AgitMap> map{"AgitMap"};
 const engine::ComponentClass<Block_AgitPlayer> block{"Block_AgitPlayer"};
 const engine::ComponentClass<Block_AgitObject> holder{"Block_AgitObject"};
 
-GuildManager& guild() { return GuildManager::instance(); }
 const GUILD_RAID_SCHEDULE& raid() { return schedules().UserGuildRaidSchedule; }
 int64_t ownKey() { return GameGlobal::Instance().account_Seq; }
 

@@ -37,8 +37,6 @@ const TemplateClass<GUIAgit> registered{"GUIAgit", "GUILD_AGIT_UI_ROOT"};
 
 constexpr float wayOut = 800;  // of the panel at the right side
 
-GuildManager& guild() { return GuildManager::instance(); }
-
 struct Listing {
   explicit Listing(bool& isRunning) : isRunning(isRunning) { isRunning = true; }
   ~Listing() { isRunning = false; }

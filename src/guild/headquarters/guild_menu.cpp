@@ -17,8 +17,6 @@
 
 namespace {
 
-GuildManager& guild() { return GuildManager::instance(); }
-
 int64_t nextDay() { return TimeManager::NowDayTime() + TimeManager::DAY_SEC; }
 std::string hoursAndMinutes(int64_t left) { return StringManager::Instance().TimeToStrHM(left); }
 

@@ -29,7 +29,6 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using Missions = Define::USER_MISSION_TYPE;
 
-GuildManager& guild() { return GuildManager::instance(); }
 GameGlobal& global() { return GameGlobal::Instance(); }
 
 void refreshScreen() {

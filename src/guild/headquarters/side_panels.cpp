@@ -21,7 +21,6 @@ using Grade = GuildManager::Grade;
 
 constexpr std::string_view nothing = "-";
 
-GuildManager& guild() { return GuildManager::instance(); }
 const std::optional<GuildInfo>& own() { return guild()._ownerGuildInfo; }
 bool leads() { return guild().GetOwnerGrade() != Grade::GUILD_USER_USER; }
 

@@ -14,8 +14,6 @@ namespace {
 
 const TemplateClass<ITEM_guild_skin_icon> icon{"ITEM_guild_skin_icon", "GUILD_AGIT_SKIN_ICON"};
 
-GuildManager& guild() { return GuildManager::instance(); }
-
 Refusal whyNotWear(const GUILD_SKIN_INFO& skin) {
   if (guild().GetOwnerGrade() == GuildManager::Grade::GUILD_USER_USER)
     return Refusal::toast("error_skin_change_admin");

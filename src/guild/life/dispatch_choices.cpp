@@ -82,7 +82,7 @@ void POPUP_guild_popup_dispatch_set_time::OnInitialized() {
   PopupWith::OnInitialized();
   InitBack([this] { Close(); }, "Btn/btn_cancel");
   goBtnOk_->clicked.set([this] { start(OnButton_btn_send(), "send"); }, this);
-  const auto& info = GuildManager::instance().GuildDispatchInfo;
+  const auto& info = guild().GuildDispatchInfo;
   if (info && info->selectDispatchTimePresetId > 0) selectPresetId_ = info->selectDispatchTimePresetId;
   const auto clock = [](int64_t second) {
     const CalendarTime time = TimeManager::ToCalendarTime(TimeManager::NowDayTime() + second);

@@ -21,8 +21,6 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 
-GuildManager& guild() { return GuildManager::instance(); }
-
 struct DispatchSlot {
   GUILD_DISPATCH_REWARD_INFO info;
   bool isCheckGauge = false;  // its supplies are looked at, not its price

@@ -17,7 +17,6 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 
-GuildManager& guild() { return GuildManager::instance(); }
 int32_t season() { return schedules().UserGuildRaidSchedule.season; }
 
 bool isOwn(const GuildInfo& one) {

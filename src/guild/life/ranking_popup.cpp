@@ -16,8 +16,6 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 
-GuildManager& guild() { return GuildManager::instance(); }
-
 class ITEM_guild_popup_ranking_list : public ListRow<GuildInfo> {
  public:
   enum TYPE { MYINFO_TOP, MYINFO_MY_AROUND, NORMAL };

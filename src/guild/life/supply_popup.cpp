@@ -69,7 +69,7 @@ void POPUP_guild_popup_supply::OnInitialized() {
 void POPUP_guild_popup_supply::Refresh() {
   util::StopSingleRoutine(*this, "Co_Progress");
   mlRemainTime_.stop();
-  const auto& info = GuildManager::instance().GuildDispatchInfo;
+  const auto& info = guild().GuildDispatchInfo;
   if (!info) return;
   const auto* slot = dispatches::chosenSlot();
   const auto* reward = slot ? dispatches::rewardOf(*slot) : nullptr;
@@ -129,7 +129,7 @@ engine::Routine POPUP_guild_popup_supply::Co_Progress(int32_t guage, int32_t max
 }
 
 engine::Routine POPUP_guild_popup_supply::OnButton_btn_supply() {
-  if (refused(GuildManager::instance().whyNoDispatch()) || !util::CheckGuildUserCoin(1, true)) co_return;
+  if (refused(guild().whyNoDispatch()) || !util::CheckGuildUserCoin(1, true)) co_return;
   const auto* slot = dispatches::chosenSlot();
   const auto* reward = slot ? dispatches::rewardOf(*slot) : nullptr;
   if (!reward) {

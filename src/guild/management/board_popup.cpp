@@ -12,8 +12,6 @@
 
 namespace {
 
-GuildManager& guild() { return GuildManager::instance(); }
-
 std::string ago(int64_t time) {
   const int64_t seconds = std::max<int64_t>(0, TimeManager::GetCurrentUTCTime() - time);
   return text::of("guild_time_ago", StringManager::Instance().TimeToStrDayOrHourMin(seconds));

@@ -19,8 +19,6 @@ namespace {
 
 using Grade = GuildManager::Grade;
 
-GuildManager& guild() { return GuildManager::instance(); }
-
 struct ManagedMember {
   enum class TYPE { MANAGE, INVITE };  // INVITE: found outside of the guild
   GuildUserInfo info;

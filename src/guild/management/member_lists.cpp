@@ -12,8 +12,6 @@
 
 namespace {
 
-GuildManager& guild() { return GuildManager::instance(); }
-
 // --- the own guild
 
 class ITEM_guild_member_list : public ListRow<GuildUserInfo> {

@@ -25,7 +25,6 @@
 namespace {
 
 GameGlobal& global() { return GameGlobal::Instance(); }
-GuildManager& guild() { return GuildManager::instance(); }
 
 class POPUP_common_popup_instance_map_setting_guild_raid : public POPUP_Base {
  public:

@@ -37,7 +37,6 @@ using namespace NetworkProcess;
 using net::Store;
 
 GameGlobal& global() { return GameGlobal::Instance(); }
-GuildManager& guild() { return GuildManager::instance(); }
 
 const GUILD_COMMON_REWARD* commonReward(int32_t type) {
   return data::firstWhere(DataManager::get()._guildCommonRewardList,

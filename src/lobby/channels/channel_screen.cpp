@@ -107,7 +107,7 @@ void GUIchannel::Initialize() {
   // An automatic match opens the same popup, and one of them is enough.
   if (std::exchange(global()._QuickMatch.Use, false) && !global().IsAutoMatch()) AdjustQuickStart();
   InitBack([] { global().ChangeScene(SCENE::SCENE_LOBBY); });
-  if (hasGuild()) GuildManager::instance().SendGuildEmblem();
+  if (hasGuild()) guild().SendGuildEmblem();
   modes().ProcessAutoMatch();
 }
 

@@ -21,7 +21,6 @@
 namespace {
 
 GameGlobal& global() { return GameGlobal::Instance(); }
-GuildManager& guild() { return GuildManager::instance(); }
 int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 void tell(std::string_view key) { PopupManager::ShowPopupEx({.message = text::of(key)}); }
 

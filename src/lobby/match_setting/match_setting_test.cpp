@@ -267,9 +267,8 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
   global().OwnerInfo.guildSeq = 7;
   global().EquipInfo.userGuildShop[0] = {.seq = 55, .productID = 2, .count = 3};
   inventory().RemoveOtherItem(inventory().GetGuildCoinSeq());
-  GuildManager::instance()._ownerGuildInfo.emplace();
-  GuildManager::instance()._guildEmblemInfo = {
-      .DicEmblemInfo = {{1, TimeManager::GetCurrentUTCTime() + 3600}, {2, 1}}};
+  guild()._ownerGuildInfo.emplace();
+  guild()._guildEmblemInfo = {.DicEmblemInfo = {{1, TimeManager::GetCurrentUTCTime() + 3600}, {2, 1}}};
   prepare();
   tap("on/icon_emblem_01");
   EXPECT_TRUE(shows(text::of("guild_emblem_oak")));

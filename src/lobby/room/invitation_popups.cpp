@@ -22,7 +22,7 @@ const StringManager& texts() { return StringManager::Instance(); }
 
 std::optional<UserInfo> findHost(int64_t account) {
   if (const UserInfo* known = FriendManager::instance().GetFriend(account)) return *known;
-  const GuildUserInfo* member = GuildManager::instance().GetGuildUserInfo(account);
+  const GuildUserInfo* member = guild().GetGuildUserInfo(account);
   return member ? std::optional(asUserInfo(*member)) : std::nullopt;
 }
 

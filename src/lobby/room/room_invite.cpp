@@ -99,7 +99,7 @@ void GUIRoomInvite::load(STATE tab) {
     FriendManager::instance().LoadFriend(finish, true, true);
   else if (tab == STATE::GUILD && !guildLoaded_ && global().OwnerInfo.guildSeq > 0)
     engine::startFree([](auto finish) -> engine::Routine {
-      co_await GuildManager::instance().SendGuildUserInfoList();
+      co_await guild().SendGuildUserInfoList();
       finish();
     }(finish));
   else
@@ -121,7 +121,7 @@ void GUIRoomInvite::RefreshFriend() {
 
 void GUIRoomInvite::RefreshGuild() {
   std::vector<Invitee> shown;
-  for (const GuildUserInfo& one : GuildManager::instance()._lstGuildUserInfo)
+  for (const GuildUserInfo& one : guild()._lstGuildUserInfo)
     if (one.participate_guild_game && !global().IsRoomUser(one.account_seq))
       shown.push_back({asUserInfo(one), true});
   std::ranges::stable_sort(shown, std::greater(), [](const Invitee& one) {
@@ -141,8 +141,7 @@ int64_t GUIRoomInvite::coolDown(int64_t account) const {
 
 Refusal GUIRoomInvite::whyNotInvite(const Invitee& one) const {
   constexpr int32_t placementMatches = 5;
-  const GuildUserInfo* member =
-      one.isMember ? GuildManager::instance().GetGuildUserInfo(one.user.userkey()) : nullptr;
+  const GuildUserInfo* member = one.isMember ? guild().GetGuildUserInfo(one.user.userkey()) : nullptr;
   if (member && !member->participate_guild_game) return Refusal::toast("CHECK_GUILDMATCH_PARTICITATION");
   if (!PlayTypeHelper::IsGuildMatch(playType_)) return {};
   if (levelOf(one.user) < DataManager::get().GetUiDefineValue(UIDefine::LIMIT_GUILD_MATCH_LEVEL))

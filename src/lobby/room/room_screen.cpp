@@ -211,7 +211,7 @@ void GUIroom::OnInviteClick(int32_t slot) {
 // The member whom the host has picked in the guild's hall.
 void GUIroom::inviteGuildGuest() {
   const int64_t guest = gameState<AgitData>().guestAcountSeq;
-  const GuildUserInfo* member = guest > 0 ? GuildManager::instance().GetGuildUserInfo(guest) : nullptr;
+  const GuildUserInfo* member = guest > 0 ? guild().GetGuildUserInfo(guest) : nullptr;
   if (!member || global().IsRoomUser(guest)) return;
   PopupManager::ShowToast(text::of("ROOM_INVITE", member->nickname));
   global().roomInviteIndex = 1;

@@ -125,7 +125,7 @@ void POPUP_common_popup_user_info::OnInitialized() {
 
   const bool mayInvite = !isRaid() && global().currentScene == GameGlobal::SCENE::SCENE_GUILD_AGIT &&
                          account != global().account_Seq;
-  const bool isMatchTime = GuildManager::instance().IsGuildMatchTime();
+  const bool isMatchTime = guild().IsGuildMatchTime();
   goGuildMatch_->setActive(mayInvite && isMatchTime), goMatch_->setActive(mayInvite && !isMatchTime);
   inviteGuild_->clicked.set([this] { Invite(true); }, this);
   for (const auto* button : {&invite_, &inviteOnly_})
@@ -161,7 +161,7 @@ void POPUP_common_popup_user_info::OnReceive_GC_USER_DETAIL_INFO(const Profile& 
 }
 
 engine::Routine POPUP_common_popup_user_info::showRaidPreset(int32_t season) {
-  const auto preset = co_await GuildManager::instance().SendGuildRaidUsePreset(arg()._userKey, season);
+  const auto preset = co_await guild().SendGuildRaidUsePreset(arg()._userKey, season);
   if (util::Disconnected(engine::Ref<engine::Component>(this))) co_return;
   preset ? SetRaidPresetInfo(*preset) : showCommon();
 }

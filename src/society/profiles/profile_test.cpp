@@ -87,7 +87,7 @@ TEST_F(Profile, InvitesGuildMatesOutOfTheHeadquarters) {
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
   EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::USER_INFO));
   PopupManager::CloseAllPopup(), pass(1);
-  auto& week = *GuildManager::instance()._guildSchedule;
+  auto& week = *guild()._guildSchedule;
   week.matchableSeconds = {};
   week.matchableSeconds[0] = {0, 7 * 24 * 3600};
   openOf(mate), picture("profile_guild_match"), tap("btn_guild_invite/box"), pass(1);

@@ -112,8 +112,8 @@ Window worldRun() {
   return run.isStop ? Window() : unlessOver(run.runStartTime, run.rewardEndTime);
 }
 
-Window guild() {
-  const auto& told = GuildManager::instance()._guildSchedule;
+Window guildMatches() {
+  const auto& told = guild()._guildSchedule;
   if (!told) return {};
   Window shown{0, told->thisWeekEndTime + told->rewardHour * hour};
   for (const auto& one : told->matchableSeconds)
@@ -190,7 +190,7 @@ std::vector<ScheduleOrder> scheduleOrders() {
       {OddRanking, oddRanking},
       {IngameQuest, quests},
       {WorldRun, worldRun},
-      {Guild, guild},
+      {Guild, guildMatches},
       {GuildRaid, guildRaid},
       {TournamentBetting, betting},
       {LpBurning, lpBurning},

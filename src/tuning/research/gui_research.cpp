@@ -52,9 +52,7 @@ struct ResearchSceneMessage : CataloguedScene {
 };
 const engine::ComponentClass<ResearchSceneMessage> controller{"ResearchSceneMessage"};
 
-bool isUsable(int32_t noteType) {
-  return noteType != Kind::GUILD || GuildManager::instance().IsGuildMatchTime();
-}
+bool isUsable(int32_t noteType) { return noteType != Kind::GUILD || guild().IsGuildMatchTime(); }
 
 }  // namespace
 

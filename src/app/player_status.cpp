@@ -13,10 +13,8 @@ namespace util {
 
 namespace {
 
-int32_t ownType() { return GameGlobal::Instance().userStampInfo.type; }
-bool doStampsRun() {
-  return TimeManager::GetCurrentUTCTime() < GameGlobal::Instance().userStampInfo.limitTime;
-}
+bool doStampsRun() { return now() < global().userStampInfo.limitTime; }
+int32_t ownType() { return global().userStampInfo.type; }
 
 }  // namespace
 

@@ -30,8 +30,6 @@ namespace {
 
 using Kind = UITEXTURE_PATH_TYPE;
 
-const DataManager& tables() { return DataManager::get(); }
-const GameGlobal& global() { return GameGlobal::Instance(); }
 bool isOwner(int64_t seq) { return seq == global().account_Seq; }
 bool hasMedal(int64_t rank) { return rank >= 1 && rank <= 3; }
 std::string rankText(int64_t rank) { return rank < 1 ? "-" : std::to_string(rank); }

@@ -19,7 +19,7 @@ bool hasLevel() { return GameGlobal::Instance().GetMyLevel() >= config().enterLi
 
 }  // namespace
 
-bool util::CanHardcore() { return isInLadder() && !IsPlacementUser() && hasLevel(); }
+bool util::CanHardcore() { return isInLadder() && !record().isBeingPlaced() && hasLevel(); }
 
 bool isLadderRoundRunning() {
   const LADDER_SCHEDULE_INFO* round = schedules().GetCurrentGeniusScheduleInfo();

@@ -15,9 +15,6 @@ using LIMIT = Define::CONTENT_LEVEL_LIMIT;
 
 namespace {
 
-const GameGlobal& global() { return GameGlobal::Instance(); }
-const DataManager& tables() { return DataManager::get(); }
-
 const auto& deck() { return global().EquipInfo.skillList.skillList; }
 bool isFilled(const USER_ITEM_SKILL& slot) { return slot.seq >= 1; }
 

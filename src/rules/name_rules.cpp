@@ -28,7 +28,7 @@ Refusal whyNotNickname(const std::string& name) {
   if (const int64_t count = length(typed); count < least || count > most) return Refusal::toast("s1947");
   if (const std::string sign = forbiddenSign(typed); !sign.empty())
     return Refusal::toast("ERROR_FILTER_STRING", sign);
-  if (const std::string word = StringManager::Instance().FilterNickName(name); !word.empty())
+  if (const std::string word = strings().FilterNickName(name); !word.empty())
     return Refusal::toast("ERROR_FILTER_STRING", word);
   return {};
 }
@@ -36,13 +36,13 @@ Refusal whyNotNickname(const std::string& name) {
 Refusal whyNotGuildName(std::string_view name) {
   constexpr int64_t least = 2;
   constexpr size_t room = 60;  // bytes in the messages; letters of some languages take several
-  const int64_t most = DataManager::get().GetUiDefineValue(UIDefine::MAX_GUILD_NAME);
+  const int64_t most = tables().GetUiDefineValue(UIDefine::MAX_GUILD_NAME);
   const std::u32string typed = letters(name);
   if (const int64_t count = std::ssize(typed); count < least || count > most)
     return Refusal::dialog("GUILD_CREATE_NAME_LIMIT", least, most);
   if (const std::string sign = forbiddenSign(typed); !sign.empty())
     return Refusal::dialog("ERROR_FILTER_STRING", sign);
-  if (const std::string word = StringManager::Instance().FilterChatting(name, false); !word.empty())
+  if (const std::string word = strings().FilterChatting(name, false); !word.empty())
     return Refusal::dialog("ERROR_FILTER_STRING", word);
   return name.size() > room ? Refusal::dialog("guild_name_too_long") : Refusal();
 }

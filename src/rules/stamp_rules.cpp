@@ -9,8 +9,6 @@
 
 namespace {
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-
 // The group that began last.
 template <class Row>
 std::vector<const Row*> current(const data::TableList<Row>& rows) {

@@ -14,6 +14,7 @@
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 
 using CODE = PACKET_ERROR_CODE;

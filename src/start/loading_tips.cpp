@@ -19,7 +19,6 @@ using TipType = LOADING_TIP_INFO_TYPE;
 
 constexpr int32_t podium = 3;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 Saved<int32_t> playsOnThisMap() {
   return Saved<int32_t>(StoredSettingKeys::PLAY_COUNT_PER_MAP(global().RoomInfo.mapID));
 }

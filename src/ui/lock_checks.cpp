@@ -14,7 +14,7 @@ static const auto connected = flowHooks.refusesScene = util::ProcessIsUserLevelL
 namespace util {
 
 bool ProcessIsUserLevelLocked(int32_t scene) {
-  if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME) return IsUserLevelLocked(scene);
+  if (GameGlobal::Instance().isInMatch()) return IsUserLevelLocked(scene);
   return refused(whySceneIsLocked(scene));
 }
 

@@ -56,10 +56,7 @@ void Rotate::update() {
     object().setWorldRotation(Rotation::axis({0, 0, 1}, degrees) * object().worldRotation());
 }
 
-void StorySceneAniPlayer::enabled() {
-  stop("Co_Play");
-  start(Co_Play(), "Co_Play");
-}
+void StorySceneAniPlayer::enabled() { restart(Co_Play(), "Co_Play"); }
 
 void StorySceneAniPlayer::disabled() { object().destroy(); }
 

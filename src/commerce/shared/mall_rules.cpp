@@ -54,7 +54,7 @@ bool isSoldOut(const MALL_INFO& mall) {
 
 bool IsUserTypeCheck(int32_t userType) {
   return userType == Define::USER_STAMP_TYPE::ALL ||
-         stampType::includes(userType, GameGlobal::Instance().userStampInfo.type);
+         stampType::includes(userType, global().userStampInfo.type);
 }
 
 bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row) {

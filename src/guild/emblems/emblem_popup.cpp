@@ -14,6 +14,7 @@
 #include "net/messages/guild_shop.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/ui_events.h"
 #include "widgets/listener.h"

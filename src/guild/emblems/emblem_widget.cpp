@@ -11,6 +11,7 @@
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 
 namespace {

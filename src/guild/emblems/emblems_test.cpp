@@ -9,6 +9,7 @@
 #include "servers/trade.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 
 namespace {
 

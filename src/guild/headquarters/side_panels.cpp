@@ -13,6 +13,7 @@
 #include "rules/refusal.h"
 #include "society/profiles/national_flag_arg.h"
 #include "text/string_manager.h"
+#include "ui/popup_types.h"
 #include "ui/row_setup.h"
 
 namespace {

@@ -8,6 +8,7 @@
 #include "items/icons/alltype_icon.h"
 #include "text/mission_texts.h"
 #include "text/string_manager.h"
+#include "ui/popup_types.h"
 #include "ui/row_setup.h"
 
 namespace {

@@ -14,6 +14,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/row_setup.h"
 #include "widgets/make.h"

@@ -10,6 +10,7 @@
 #include "items/player_display.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/user_info_arg.h"
 
 namespace {

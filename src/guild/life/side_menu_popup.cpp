@@ -5,6 +5,7 @@
 #include "guild/shared/raid_loadout.h"
 #include "net/messages/guild_raid.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/row_setup.h"
 

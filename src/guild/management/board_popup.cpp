@@ -8,6 +8,7 @@
 #include "guild/management/write_arg.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "widgets/text_input.h"
 
 namespace {

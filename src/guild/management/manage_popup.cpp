@@ -10,6 +10,7 @@
 #include "net/messages/guild.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/grid.h"
 #include "widgets/text_input.h"

@@ -26,7 +26,6 @@ namespace {
 
 using enum Define::ITEM_TYPE::Type;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 int64_t me() { return global().OwnerInfo.accountSeq; }
 
 // A list that takes no part in the other use leaves these out.

@@ -21,6 +21,7 @@
 #include "text/text_of.h"
 #include "ui/map_guide_arg.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 #include "widgets/make.h"
 #include "widgets/panel.h"
 
@@ -28,8 +29,6 @@ namespace {
 
 using Play = Define::PLAY_TYPE;
 using Select = SELECT_PLAY_TYPE;
-
-GameGlobal& global() { return GameGlobal::Instance(); }
 
 struct MatchSetting : Playing {
   void prepare(Select::Type selection = Select::MATCH) {

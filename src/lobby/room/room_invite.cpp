@@ -21,7 +21,6 @@ const TemplateClass<GUIRoomInvite> panel{"GUIRoomInvite", "ROOM_INVITE"};
 const TemplateClass<ITEM_room_invite_friends_list> row{"ITEM_room_invite_friends_list",
                                                        "ROOM_INVITE_FRIENDS_LIST"};
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 int32_t levelOf(const UserInfo& user) { return DataManager::get().ExpToUserLevel(user.exp); }
 
 }  // namespace
@@ -140,13 +139,14 @@ int64_t GUIRoomInvite::coolDown(int64_t account) const {
 }
 
 Refusal GUIRoomInvite::whyNotInvite(const Invitee& one) const {
-  constexpr int32_t placementMatches = 5;
-  const GuildUserInfo* member = one.isMember ? guild().GetGuildUserInfo(one.user.userkey()) : nullptr;
+  const GuildUserInfo* member =
+      one.isMember ? GuildManager::instance().GetGuildUserInfo(one.user.userkey()) : nullptr;
   if (member && !member->participate_guild_game) return Refusal::toast("CHECK_GUILDMATCH_PARTICITATION");
   if (!PlayTypeHelper::IsGuildMatch(playType_)) return {};
   if (levelOf(one.user) < DataManager::get().GetUiDefineValue(UIDefine::LIMIT_GUILD_MATCH_LEVEL))
     return Refusal::toast("LACK_GUILD_MATCH_LEVEL");
-  if (one.isMember && one.user.LadderPlayCnt < placementMatches) return Refusal::toast("cannot_guild_match");
+  if (one.isMember && one.user.LadderPlayCnt < USER_GAME_RECORD::placementMatches)
+    return Refusal::toast("cannot_guild_match");
   return {};
 }
 

@@ -18,6 +18,7 @@
 #include "session/disconnect.h"
 #include "session/scene_catalogue.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/texture.h"
 
@@ -25,8 +26,6 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 using Seats = BoundList<engine::Object>;
-
-GameGlobal& global() { return GameGlobal::Instance(); }
 
 // Null while nobody sits there.
 const GameUser* userAt(size_t slot) {

@@ -14,13 +14,12 @@
 #include "servers/test_client.h"
 #include "testing/random_player.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 #include "widgets/texture.h"
 
 namespace {
 
 using Type = Define::PLAY_TYPE;
-
-GameGlobal& global() { return GameGlobal::Instance(); }
 
 // Somebody at another device.
 struct Friend {

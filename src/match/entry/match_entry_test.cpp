@@ -249,7 +249,7 @@ TEST_F(MatchEntry, AResumedMatchThatNeverStartsLeadsToTheLobby) {
   P_GC_LOGIN resume;
   resume.result = P_GC_LOGIN::Result::RC_CONTINUE_INGAME;
   me.send(resume);
-  passUntil([this] { return global.currentScene == SCENE::SCENE_GAME; });
+  passUntil([this] { return global.isInMatch(); });
   passUntil([this] { return global.currentScene == SCENE::SCENE_LOBBY; });
   pass(1);
   EXPECT_TRUE(shows("r_MNC_START_FAILED"));

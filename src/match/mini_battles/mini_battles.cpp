@@ -99,10 +99,7 @@ Pending MiniBattles::showResult(const P_GC_MINI_BATTLE_RESULT& message) {
   return curMiniBattle_->judge(message);
 }
 
-void MiniBattles::awaitResult() {
-  stop("giveUpLater");
-  start(giveUpLater(), "giveUpLater");
-}
+void MiniBattles::awaitResult() { restart(giveUpLater(), "giveUpLater"); }
 
 // Other messages wait for the popup to go, so it can't wait for ever. A late result still moves its money.
 Routine MiniBattles::giveUpLater() {

@@ -20,6 +20,7 @@
 #include "rules/alert_marks.h"
 #include "session/ads_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 using Type = Define::USER_MISSION_TYPE;
 using Category = Define::MISSION_CATEGORY;
@@ -32,9 +33,6 @@ namespace {
 
 constexpr int64_t day = TimeManager::DAY_SEC;
 constexpr int32_t everyDay = -1;
-
-GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 bool isOneOf(int32_t value, std::initializer_list<int32_t> values) {
   return std::ranges::find(values, value) != values.end();

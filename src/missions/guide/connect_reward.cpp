@@ -29,10 +29,9 @@ const net::AfterLogin ask{net::LoginStep::connectKeepReward, [](const P_GC_LOGIN
                           }};
 
 const data::TableList<CONNECT_REWARD_INFO>* tableOf(int32_t userType) {
-  const DataManager& data = DataManager::get();
   const auto* table =
-      stampType::choose(userType, data._connectRewardInfoNewbieList, data._connectRewardInfoComebackList,
-                        data._connectRewardInfoNormalList);
+      stampType::choose(userType, tables()._connectRewardInfoNewbieList,
+                        tables()._connectRewardInfoComebackList, tables()._connectRewardInfoNormalList);
   if (table == nullptr) engine::logErrorOnce("_userType == Enum default: " + std::to_string(userType));
   return table;
 }

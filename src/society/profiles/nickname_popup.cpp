@@ -14,6 +14,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/keyboard_room.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/text_input.h"
 

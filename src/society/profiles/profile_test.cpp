@@ -9,6 +9,7 @@
 #include "testing/playing.h"
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/user_info_arg.h"
 
 namespace {

@@ -12,6 +12,7 @@
 #include "society/rankings/ranking_rows.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -20,7 +21,6 @@ using Label = Bound<widget::Label>;
 using BracketRows = Rows<ITEM_lobby_popup_ranking_reward_list>;
 constexpr const char* bracketRow = "Prefab/LOBBY_POPUP_RANKING_REWARD_LIST";
 
-const DataManager& tables() { return DataManager::get(); }
 const USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
 
 std::string dayAndTime(int64_t time) {
@@ -69,13 +69,11 @@ class POPUP_lobby_popup_ranking_reward : public PopupWith<LadderRewardArg> {
 const Popup<POPUP_lobby_popup_ranking_reward> ladderRewards{"POPUP_lobby_popup_ranking_reward"};
 
 void POPUP_lobby_popup_ranking_reward::OnInitialized() {
-  constexpr int64_t placementMatches = 5;
   PopupWith::OnInitialized();
   InitBack([this] { Close(); });
   items::onTap(*view_, *this, [this] { open({.popupType = PopupType::RANK_REWARD_HONOR}); });
   isNewbie_ = ladder::IsLadderNewbie();
-  const bool isPlaced =
-      record().ladderType == Define::LADDER_TYPE_NORMAL && record().ladderPlayCount >= placementMatches;
+  const bool isPlaced = record().ladderType == Define::LADDER_TYPE_NORMAL && !record().isBeingPlaced();
   isRanker_ = (isNewbie_ || isPlaced) && arg()._myRank >= 1 && arg()._myRank <= (isNewbie_ ? 30 : 100);
   view_->setActive(!isNewbie_);
   goNewbieTab_->setActive(isNewbie_), goNormalTab_->setActive(!isNewbie_);

@@ -27,7 +27,6 @@ struct Window {
 constexpr int64_t day = TimeManager::DAY_SEC, week = 7 * day, hour = TimeManager::HOUR_SEC;
 constexpr int64_t openEnd = std::numeric_limits<int64_t>::max();
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 Window unlessOver(int64_t start, int64_t end) { return now() < end ? Window{start, end} : Window(); }
 
 // The war's modes share one time table.

@@ -28,9 +28,6 @@ constexpr int64_t hour = TimeManager::HOUR_SEC, week = 7 * TimeManager::DAY_SEC;
 bool isUTC = false;
 const ProgramState forgotten{[] { isUTC = false; }};
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-const DataManager& tables() { return DataManager::get(); }
-
 // --- times
 
 CalendarTime GetLocalTime(int64_t time) {

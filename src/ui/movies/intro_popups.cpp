@@ -4,6 +4,7 @@
 #include "ui/gui_manager.h"
 #include "ui/movies/movie_player.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 #include "ui/texture_manager.h"
 #include "widgets/label.h"

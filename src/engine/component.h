@@ -60,7 +60,8 @@ class Component : public Referable {
   RoutineHandle startByName(std::string_view method, const Argument& argument = {});
   // In place of those that were started under this name before.
   RoutineHandle restart(Routine routine, std::string_view name);
-  void stop(std::string_view name);  // for good, all that were started under that name: who waits for one goes on
+  void stop(
+      std::string_view name);  // for good, all that were started under that name: who waits for one goes on
   void stopAll();
 
   // Calls a registered method of this component; false when it has none of that name. A routine is started.

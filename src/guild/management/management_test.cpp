@@ -190,8 +190,7 @@ struct GuildPopups : GuildManagement {
       open(popup), picture(mark + "popup_" + std::to_string(popup)), back();
     open({.popupType = PopupType::GUILD_POPUP_LEVEL_UP, .arg = 3}), picture(mark + "level_up"), back();
     tap("guild_level"), tap("btn_arrow_R"), picture(mark + "level_effects"), back();
-    open(
-        {.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{*::guild()._ownerGuildInfo}});
+    open({.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{*::guild()._ownerGuildInfo}});
     picture(mark + "guild_info"), tap("btn_view"), picture(mark + "guild_members");
     tap("PI_IMG/edge"), back(), back();
     tap("guild_guild_management"), picture(mark + "manage"), tap("tab2"), picture(mark + "manage_guild"),

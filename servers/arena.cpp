@@ -16,8 +16,6 @@ namespace {
 
 using enum Define::ITEM_TYPE::Type;
 
-const DataManager& tables() { return DataManager::get(); }
-
 bool isLent(int32_t itemType, int32_t id) {
   return std::ranges::any_of(tables().MatchUpArenaList, [&](const MATCHUP_ARENA_ITEM_INFO& row) {
     return row._itemType == itemType && row._itemId == id;

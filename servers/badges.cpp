@@ -19,8 +19,6 @@ namespace {
 using CODE = PACKET_ERROR_CODE;
 constexpr int32_t ticket = Define::ITEM_TYPE::ITEM_TYPE_BADGE_GACHA_TICKET;
 
-const DataManager& tables() { return DataManager::get(); }
-
 const OnLogin tell{[](Player& player) {
   BadgeCollection& own = player.state<BadgeCollection>();
   if (player.kind == AccountKind::sample && player.servers.state<DailyLife>().isOn &&

@@ -29,7 +29,6 @@ constexpr int64_t days = 24 * 60 * 60;
 constexpr int32_t greatMixTicket = 31;
 constexpr int32_t nameTag = 1;  // the type of that material
 
-const DataManager& tables() { return DataManager::get(); }
 Cards& cardsOf(Player& player) { return player.state<Belongings>().skillCards; }
 std::vector<USER_ITEM_OTHER>& othersOf(Player& player) { return player.state<Keepsakes>().others; }
 const ITEM_SKILLCARD& rowOf(const USER_ITEM_SKILL& card) {

@@ -19,7 +19,6 @@ using enum PACKET_ERROR_CODE::Type;
 using ITEM = Define::ITEM_TYPE;
 using Owned = USER_ITEM_CHARACTER;
 
-const DataManager& tables() { return DataManager::get(); }
 std::vector<Owned>& charactersOf(Player& player) { return player.state<Belongings>().characters; }
 int32_t lastLevel(int32_t grade) { return tables().GetCharacterMaxLevel(grade); }
 

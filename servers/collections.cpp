@@ -15,8 +15,6 @@ namespace {
 
 using ITEM = Define::ITEM_TYPE;
 
-const DataManager& tables() { return DataManager::get(); }
-
 struct Albums {
   std::vector<USER_COLLECT_ITEM_INFO> claimed;
 };

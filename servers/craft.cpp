@@ -19,8 +19,6 @@ using enum Define::ITEM_TYPE::Type;
 using enum PACKET_ERROR_CODE::Type;
 using HandedIn = decltype(P_CG_USE_MAKE_ITEM::info);
 
-const DataManager& tables() { return DataManager::get(); }
-
 // What a player has made so far, each list by rising serial number.
 struct Workshop {
   std::vector<USER_MISSION_COMPLETE_ITEM_INFO> recipes;

@@ -25,7 +25,6 @@ struct DiceLevel {
   int64_t nextReward = 0;
 };
 
-const DataManager& tables() { return DataManager::get(); }
 int64_t constant(int32_t which) { return tables()._globalDataList[which].value; }
 std::vector<USER_ITEM_DICE>& diceOf(Player& player) { return player.state<Belongings>().dice; }
 std::vector<USER_ITEM_OTHER>& othersOf(Player& player) { return player.state<Keepsakes>().others; }

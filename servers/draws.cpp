@@ -29,8 +29,6 @@ constexpr int32_t gachaMall = Define::MALL_TYPE::MALL_TYPE_GACHA;
 constexpr int32_t rareCardLevel = 5, rareGoodsGrade = 4, ticketsOfAPack = 10;
 constexpr int64_t day = 24 * 3600;
 
-const DataManager& tables() { return DataManager::get(); }
-
 // Each step up is half as likely.
 int32_t weightAt(int32_t step) { return 1024 >> std::clamp(step, 0, 10); }
 

@@ -15,8 +15,6 @@ namespace {
 constexpr int64_t day = 24 * 3600, seasonLength = 28 * day;
 constexpr int32_t newbies = 11;
 
-const DataManager& tables() { return DataManager::get(); }
-
 int32_t stampTypeOf(const USER_DUELIST_INFO& own) {
   return own.id > DUELIST_TYPE::PREMIUM_SPECIAL ? newbies : 0;
 }

@@ -20,7 +20,6 @@ using Slot = Define::MATCHING_CARD_SLOT_STATE;
 constexpr int64_t day = 24 * 3600;
 constexpr int32_t season = 1;
 
-const DataManager& tables() { return DataManager::get(); }
 int64_t now(const Player& player) { return player.servers.clock.now(); }
 int64_t midnight(const Player& player) { return (now(player) / day + 1) * day; }
 

@@ -23,7 +23,6 @@ using State = Define::EXPEDITION_STATE_TYPE;
 using Result = Define::EXPEDITION_WINSTATE_TYPE;
 using Log = Define::MISSION_LOG_TYPE;
 
-const DataManager& tables() { return DataManager::get(); }
 Expedition& of(Player& player) { return player.state<Expedition>(); }
 
 template <class Reply>

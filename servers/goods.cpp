@@ -23,7 +23,6 @@ using Flag = Define::GOODS_EQUIP_FLAG;
 
 constexpr int mainSlots = 4, sixStars = 4, lastTranscendGrade = 6;
 
-const DataManager& tables() { return DataManager::get(); }
 std::vector<USER_ITEM_GOODS>& goodsOf(Player& player) { return player.state<Belongings>().goods; }
 auto& slotsOf(Player& player) { return player.equip.goodsList.goodsList; }
 const ITEM_GOODS& rowOf(const USER_ITEM_GOODS& goods) {

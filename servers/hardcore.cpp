@@ -21,7 +21,6 @@ using enum Define::ITEM_TYPE::Type;
 constexpr int64_t veyUnit = 1'000'000'000'000;
 constexpr int32_t refused = PACKET_ERROR_CODE::ERROR_TRIAL;  // the mode has no code of its own
 
-const DataManager& tables() { return DataManager::get(); }
 const HARDCORE_CONFIG& config() { return *tables().HardcoreConfig; }
 HardcoreMode& of(Player& player) { return player.state<HardcoreMode>(); }
 

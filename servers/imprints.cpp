@@ -20,7 +20,6 @@ struct Kind {
 constexpr Kind goods{ImprintType::Goods, ITEM::ITEM_TYPE_GOODS_IMPRINT, ITEM::ITEM_TYPE_GOODS_IMPRINT_SUB},
     cards{ImprintType::SkillCard, ITEM::ITEM_TYPE_SKILLCARD_IMPRINT, ITEM::ITEM_TYPE_SKILLCARD_IMPRINT_SUB};
 
-const DataManager& tables() { return DataManager::get(); }
 const IMPRINT_MATERIAL_INFO* materialRow(int32_t id) {
   return data::firstWhere(tables().ImprintMaterialInfos, [&](auto& row) { return row.id == id; });
 }

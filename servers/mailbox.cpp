@@ -30,8 +30,6 @@ enum Mall : int32_t { characters, cards, goods, dust, cardImprints, goodsImprint
 constexpr int64_t hour = 3600, day = 24 * hour;
 constexpr int32_t refused = PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL;
 
-const DataManager& tables() { return DataManager::get(); }
-
 // --- lists
 
 const Answer gifts{[](Player& player, const P_CG_USER_MAIL_LIST& request) {

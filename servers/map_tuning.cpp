@@ -25,8 +25,6 @@ using Type = Define::USER_MISSION_TYPE;
 
 constexpr int64_t day = 24 * 3600;
 
-const DataManager& tables() { return DataManager::get(); }
-
 // Only what stands on the plain board counts.
 constexpr int32_t seasonsMap = 0;
 

@@ -24,8 +24,6 @@ struct Boards {
   std::map<int32_t, USER_MASTERY_INFO> byId;
 };
 
-const DataManager& tables() { return DataManager::get(); }
-
 const MASTERY_INFO* openRow(Player& player, const auto& request) {
   const MASTERY_INFO* row = tables().GetMasteryInfo(request.masteryID);
   const bool fits =

@@ -28,7 +28,6 @@ using Log = Define::MISSION_LOG_TYPE;
 constexpr int64_t restSeconds = 1800;
 constexpr int32_t mostRewards = 10;
 
-const DataManager& tables() { return DataManager::get(); }
 MiniGames& of(Player& player) { return player.state<MiniGames>(); }
 
 const OnUserInfo tell{

@@ -15,8 +15,6 @@ namespace {
 using ITEM = Define::ITEM_TYPE;
 constexpr int32_t characterMall = 0, dustMall = 3, gradeCount = 11;
 
-const DataManager& tables() { return DataManager::get(); }
-
 boost::json::array listed(const std::vector<Prize>& prizes, const char* idName = "itemInfoID") {
   boost::json::array list;
   for (const Prize& prize : prizes) list.push_back({{idName, prize.id}, {"probValue", prize.weight}});

@@ -20,8 +20,6 @@ namespace {
 using enum Define::ITEM_TYPE::Type;
 using Package = SMART_POPUP_STORE_PACKAGE_INFO;
 
-const DataManager& tables() { return DataManager::get(); }
-
 const Package* packageOf(int32_t id) {
   const auto isIt = [id](const Package& row) { return row.id == id; };
   if (const Package* row = data::firstWhere(tables().SmartPopupStorePackageInfos, isIt)) return row;

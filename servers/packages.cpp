@@ -20,8 +20,6 @@ constexpr int32_t bannerMall = Define::MALL_TYPE::MALL_TYPE_BANNER;
 constexpr std::array monthly{111, 112, 113}, steps{131, 132, 133};
 constexpr int32_t firstStarter = 101, secondStarter = 103, group = 1;
 
-const DataManager& tables() { return DataManager::get(); }
-
 std::tm dateOf(int64_t time) {
   std::tm date{};
   const std::time_t seconds = time;

@@ -16,7 +16,6 @@ using ITEM = Define::ITEM_TYPE;
 using CODE = PACKET_ERROR_CODE;
 constexpr int64_t secondsADay = 86400;
 
-const DataManager& tables() { return DataManager::get(); }
 const PET_CONFIG_DATA& rules() { return *tables().PetConfig; }
 int64_t now(const Player& player) { return player.servers.clock.now(); }
 USER_PET_EQUIP_INFO& worn(Player& player) { return player.equip.petEquipInfo; }

@@ -18,8 +18,6 @@ namespace {
 using enum PACKET_ERROR_CODE::Type;
 using ITEM = Define::ITEM_TYPE;
 
-const DataManager& tables() { return DataManager::get(); }
-
 // Draws one of those that are not `taken`, and notes it there.
 int32_t take(Player& player, std::vector<Prize> prizes, std::span<int32_t> taken) {
   std::erase_if(prizes, [&](const Prize& prize) { return std::ranges::count(taken, prize.id) > 0; });

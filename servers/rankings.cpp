@@ -28,8 +28,6 @@ constexpr int ranked = 140;            // of the other people
 constexpr int32_t people = 5200;       // in a ladder
 constexpr int64_t pointsPerRank = 48;  // between two of them
 
-const DataManager& tables() { return DataManager::get(); }
-
 // --- the calendar
 
 struct Calendar {
@@ -242,8 +240,7 @@ boost::json::object entry(const Player& user, int64_t rank, int64_t points) {
 
 WebReply ladderList(const WebRequest& request) {
   Player& asker = request.player("userKey");
-  constexpr int64_t placementMatches = 5;
-  const int32_t own = asker.record.ladderPlayCount < placementMatches ? -1 : rankOf(asker);
+  const int32_t own = asker.record.ladderPlayCount < USER_GAME_RECORD::placementMatches ? -1 : rankOf(asker);
   boost::json::array list;
   for (int64_t number = 0, rank = 1; number < ranked; ++number, ++rank) {
     const auto add = [&](const Player& user, int64_t points) {

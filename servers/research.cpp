@@ -25,7 +25,6 @@ struct Research {
   std::vector<USER_RESEARCH_NOTE_INFO> notes;
 };
 
-const DataManager& tables() { return DataManager::get(); }
 const RESEARCH_NOTE* rowOf(int32_t chapter, int32_t idx) {
   return tables().GetResearchNoteListByChapterId(chapter, idx);
 }

@@ -25,8 +25,6 @@ using enum Define::MALL_TYPE::Type;
 
 constexpr int64_t day = 24 * 3600;
 
-const DataManager& tables() { return DataManager::get(); }
-
 int32_t vipGradeOf(const Player& player) {
   const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
   return vip ? vip->grade : 0;

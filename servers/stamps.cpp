@@ -4,6 +4,7 @@
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_mall.h"
 #include "data/records/rows_membership.h"
+#include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/attendance.h"
 #include "net/messages/login.h"
@@ -21,32 +22,14 @@ constexpr int32_t cardSize = 7, membershipCardSize = 28;
 int64_t now(const Player& player) { return player.servers.clock.now(); }
 int64_t today(const Player& player) { return now(player) / day * day; }
 
-// Newbies, those who return and all others have rows of their own.
-template <class Row>
-const data::TableList<Row>& rowsFor(int32_t kind, const data::TableList<Row>& newbie,
-                                    const data::TableList<Row>& comeback,
-                                    const data::TableList<Row>& normal) {
-  switch (kind) {
-    case Kind::NEWBIE_ALL:
-    case Kind::NEWBIE_1WEEK:
-    case Kind::NEWBIE_2WEEK:
-      return newbie;
-    case Kind::COMEBACK_ALL:
-    case Kind::COMEBACK_NONE_CASHER:
-    case Kind::COMEBACK_CASHER:
-      return comeback;
-    default:
-      return normal;
-  }
-}
-
 // Those of the group that began last.
 template <class Row>
-std::vector<const Row*> current(const Player& player, const data::TableList<Row>& rows) {
+std::vector<const Row*> current(const Player& player, const data::TableList<Row>* rows) {
+  if (rows == nullptr) return {};
   int64_t begun = -1;
-  for (const Row& row : rows)
+  for (const Row& row : *rows)
     if (row.startTime <= now(player)) begun = std::max<int64_t>(begun, row.startTime);
-  return data::allWhere(rows, [=](const Row& row) { return row.startTime == begun; });
+  return data::allWhere(*rows, [=](const Row& row) { return row.startTime == begun; });
 }
 
 // Cards that have run out begin anew.
@@ -82,8 +65,8 @@ const Answer stamp{[](Player& player, const P_CG_USE_WEEK_STAMP&) {
   const DataManager& tables = DataManager::get();
   DailyStamps& own = stampsOf(player);
   const auto rows =
-      current(player, rowsFor(own.week.type, tables._newbieWeekStampInfoList,
-                              tables._comebackWeekStampInfoList, tables._normalWeekStampInfoList));
+      current(player, stampType::choose(own.week.type, tables._newbieWeekStampInfoList,
+                                        tables._comebackWeekStampInfoList, tables._normalWeekStampInfoList));
   if (own.week.stampCount >= std::min<int64_t>(cardSize, std::ssize(rows)) ||
       own.week.stampTime >= now(player))
     return player.refuse(PACKET_ERROR_CODE::ERROR_USE_WEEK_STAMP);
@@ -103,8 +86,9 @@ const Answer bonus{[](Player& player, const P_CG_USE_MONTH_STAMP_ATTEND_BONUS&) 
   const DataManager& tables = DataManager::get();
   USER_MONTH_STAMP_ATTEND_BONUS& own = stampsOf(player).month;
   for (const ATTEND_BONUS_INFO* row :
-       current(player, rowsFor(own.type, tables._newbieAttendBonusInfoList,
-                               tables._comebackAttendBonusInfoList, tables._normalAttendBonusInfoList))) {
+       current(player,
+               stampType::choose(own.type, tables._newbieAttendBonusInfoList,
+                                 tables._comebackAttendBonusInfoList, tables._normalAttendBonusInfoList))) {
     if (row->id <= own.rewardID) continue;
     if (row->countDay > own.accumulateDay) break;
     own.rewardID = row->id;

@@ -22,8 +22,6 @@ using enum PACKET_ERROR_CODE::Type;
 using Log = Define::MISSION_LOG_TYPE;
 constexpr int64_t week = 7 * 24 * 3600, firstMonday = 4 * 24 * 3600;
 
-const DataManager& tables() { return DataManager::get(); }
-
 const TRIAL_INFO* rowOf(int32_t level) {
   return data::firstWhere(tables().TrialLevelInfos,
                           [level](const TRIAL_INFO& row) { return row.level == level; });

@@ -28,7 +28,6 @@ constexpr int32_t refused = PACKET_ERROR_CODE::ERROR_WORLD_RUN;
 constexpr int32_t others = 12;       // people in the ranking
 constexpr int32_t longestChain = 5;  // then the character stays where it is
 
-const DataManager& tables() { return DataManager::get(); }
 int64_t setting(int32_t position) { return tables()._globalDataList[position].value; }
 int32_t onRing(int32_t index) { return (index % ring + ring) % ring; }
 

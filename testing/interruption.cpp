@@ -18,6 +18,7 @@
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 using servers::WebReply;
 using servers::WebRequest;

@@ -4,9 +4,9 @@
 #include "core/deployment.h"
 #include "core/stored_setting_keys.h"
 #include "engine/assets.h"
+#include "engine/main_thread.h"
 #include "engine/memory.h"
 #include "engine/settings.h"
-#include "engine/transfers_under_way.h"
 #include "net/game/network_manager.h"
 #include "net/web/web_define_url.h"
 #include "servers/stamps.h"
@@ -314,7 +314,7 @@ void Playing::exchange() {
   constexpr double secondsForThreads = 0.0005;
   const auto tooLate = Clock::now() + std::chrono::minutes(3);
   while (Clock::now() < tooLate) {
-    const bool transfers = engine::transfersUnderWay() > servers_->heldBack();
+    const bool transfers = engine::tasksElsewhere() > servers_->heldBack();
     const bool answered = servers_->wait(transfers ? secondsForThreads : 0);
     if (transfers || (NetworkManager::exists() && !NetworkManager::Instance().isQuiet()))
       timeFrame(*world_, 0);

@@ -15,6 +15,7 @@
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "widgets/button.h"
 #include "widgets/collider.h"
 #include "widgets/label.h"

@@ -8,6 +8,7 @@
 #include "engine/files.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 
 namespace {

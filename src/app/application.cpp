@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "core/game_state.h"
-#include "core/single_routines.h"
 #include "platform/log/brevant_common_log.h"
 
 namespace {
@@ -13,7 +12,6 @@ struct TutorialEntry {
 
 void ClearVariables() {
   dropGameState();
-  util::ClearSingleRoutines();
   GameGlobal& global = GameGlobal::Instance();
   global._QuickMatch.Use = global._isReceiveWaitReward = false;
   global._teamTagEquipInfo.reset();

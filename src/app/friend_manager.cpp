@@ -16,7 +16,6 @@
 namespace {
 
 FriendManager& friends() { return FriendManager::instance(); }
-const GameGlobal& global() { return GameGlobal::Instance(); }
 
 std::u32string lowered(std::string_view text) {
   std::u32string all = letters(text);

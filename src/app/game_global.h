@@ -27,3 +27,5 @@ class GameGlobal : public OwnerState,
  private:
   GameGlobal() = default;
 };
+
+inline GameGlobal& global() { return GameGlobal::Instance(); }

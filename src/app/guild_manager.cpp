@@ -15,8 +15,6 @@
 
 namespace {
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-
 std::span<const GuildWeekRankInfo::Window> windowsOf(const GuildWeekRankInfo& week) {
   const auto end = std::ranges::find(week.matchableSeconds, -1, &GuildWeekRankInfo::Window::start);
   return {week.matchableSeconds.begin(), end};

@@ -1,8 +1,7 @@
 // The player's guild and all that its service tells of guilds, with the rules that follow from it.
 //
-//   GuildManager& guild = GuildManager::instance();
-//   if (!co_await guild.SendOwnerGuildInfo()) co_return;  // the player has been told why
-//   show(*guild._ownerGuildInfo);
+//   if (!co_await guild().SendOwnerGuildInfo()) co_return;  // the player has been told why
+//   show(*guild()._ownerGuildInfo);
 //
 // A request stores what it brings before those who wait for it go on. A list is emptied as it is asked for.
 // Ask for the manager and its records again after a wait instead of keeping references: a logout drops them.
@@ -182,6 +181,8 @@ class GuildManager {
  private:
   const GuildWeekRankInfo* schedule() const;  // none without a guild
 };
+
+inline GuildManager& guild() { return GuildManager::instance(); }
 
 namespace util {
 UserInfo MakeUserPicInfo(const GuildUserInfo& member);  // what is needed to draw the member's picture

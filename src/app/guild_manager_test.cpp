@@ -124,7 +124,6 @@ struct GuildRequests : Playing {
     waitUntil([&] { return sent.done(); });
     return sent.value();
   }
-  GuildManager& guild() { return GuildManager::instance(); }
 };
 
 TEST_F(GuildRequests, KeepWhatTheServiceTells) {

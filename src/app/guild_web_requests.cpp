@@ -20,7 +20,6 @@ using Answer = GuildManager::Answer;
 
 int64_t ownKey() { return GameGlobal::Instance().account_Seq; }
 int64_t ownGuild() { return GameGlobal::Instance().OwnerInfo.guildSeq; }
-GuildManager& guild() { return GuildManager::instance(); }
 
 // --- replies
 

@@ -70,12 +70,11 @@ const net::Store guildInfo{
     [](const P_GC_UPDATE_USER_GUILD_INFO& told) { holdings().userGuildInfo = told.guildInfo; }};
 
 const net::Store recordAfterMatch{[](const P_GC_USER_GAME_RECORD& told) {
-  constexpr int64_t placementMatches = 5;
   const USER_GAME_RECORD before = std::exchange(GameGlobal::Instance().gameRecordInfo, told.usergamerecord);
   const USER_GAME_RECORD& now = told.usergamerecord;
-  if (now.ladderType != Define::LADDER_TYPE_NORMAL || now.ladderPlayCount < placementMatches) return;
+  if (now.ladderType != Define::LADDER_TYPE_NORMAL || now.isBeingPlaced()) return;
   LadderUsers& news = ladderUsers();
-  if (before.ladderPlayCount < placementMatches) {
+  if (before.ladderPlayCount < before.placementMatches) {
     news._endBatchPlayGrade = now.ladder_grade;
     news._isChangeLadderGrade = true;
   } else if (before.ladderPointReward < now.ladderPointReward) {

@@ -5,6 +5,7 @@
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_membership.h"
+#include "data/records/stamp_types.h"
 
 using Stamp = Define::USER_STAMP_TYPE;
 
@@ -12,10 +13,8 @@ namespace util {
 
 namespace {
 
-bool isStampUser(std::initializer_list<int32_t> types) {
-  const USER_STAMP_INFO& stamp = GameGlobal::Instance().userStampInfo;
-  return TimeManager::GetCurrentUTCTime() < stamp.limitTime && std::ranges::count(types, stamp.type) != 0;
-}
+bool doStampsRun() { return now() < global().userStampInfo.limitTime; }
+int32_t ownType() { return global().userStampInfo.type; }
 
 }  // namespace
 
@@ -26,19 +25,19 @@ bool CheckedMembershipPoint(int32_t benefitsType) {
          membership.currentPoint >= benefit->classValue;
 }
 
-bool IsNewbieStampUser() {
-  return IsNewbieAdUser() || isStampUser({Stamp::NEWBIE_3WEEK, Stamp::NEWBIE_4WEEK});
+bool IsNewbieStampUser() { return doStampsRun() && stampType::isNewcomer(ownType()); }
+bool IsNewbieAdUser() {
+  return doStampsRun() && stampType::rewardsOf(ownType()) == stampType::Rewards::newcomers;
 }
-bool IsNewbieAdUser() { return isStampUser({Stamp::NEWBIE_ALL, Stamp::NEWBIE_1WEEK, Stamp::NEWBIE_2WEEK}); }
-bool IsComebackStampUser() { return IsCashierComebackStampUser() || IsNoneCashierComebackStampUser(); }
-bool IsCashierComebackStampUser() { return isStampUser({Stamp::COMEBACK_ALL, Stamp::COMEBACK_CASHER}); }
-bool IsNoneCashierComebackStampUser() {
-  return isStampUser({Stamp::COMEBACK_ALL, Stamp::COMEBACK_NONE_CASHER});
+bool IsComebackStampUser() { return doStampsRun() && stampType::hasComeBack(ownType()); }
+bool IsCashierComebackStampUser() {
+  return IsComebackStampUser() && ownType() != Stamp::COMEBACK_NONE_CASHER;
 }
-bool IsNormalStampUser() { return GameGlobal::Instance().userStampInfo.type == Stamp::NORMAL; }
+bool IsNoneCashierComebackStampUser() { return IsComebackStampUser() && ownType() != Stamp::COMEBACK_CASHER; }
+bool IsNormalStampUser() { return ownType() == Stamp::NORMAL; }
 
 bool IsMembershipNewbie() {
-  switch (GameGlobal::Instance().userStampInfo.type) {
+  switch (ownType()) {
     case Stamp::COMEBACK_NONE_CASHER:
     case Stamp::COMEBACK_CASHER:
     case Stamp::NEWBIE_1WEEK:

@@ -207,11 +207,11 @@ Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immed
     co_await engine::until([this] { return _lobbyPacketReceiveFinished; });
   // On the way back from a match the lobby's scene may be a frame away.
   constexpr double patience = 5;
-  const double askedAt = World::current().time.real;
+  const double askedAt = engine::realTime();
   engine::Ref<engine::Object> place;
   co_await engine::until([&] {
     place = World::current().find("MainMessage");
-    return place.alive() || _nextScene != target || World::current().time.real > askedAt + patience;
+    return place.alive() || _nextScene != target || engine::realTime() > askedAt + patience;
   });
   if (_nextScene != target) co_return;  // a later change has taken its place
   if (!place) {

@@ -46,7 +46,8 @@ class SceneFlow {
   void HideLoadingPopup();  // the match is ready to be seen
 
   int32_t currentScene = SCENE::SCENE_NONE;  // what is shown; the next one only once the change is made
-  int32_t _nextScene = SCENE::SCENE_NONE;    // where a change under way leads
+  bool isInMatch() const { return currentScene == SCENE::SCENE_GAME; }
+  int32_t _nextScene = SCENE::SCENE_NONE;  // where a change under way leads
   int32_t ReconnectScene = SCENE::SCENE_NONE;
   engine::Ref<SceneController> currentSceneMsg;
   double _RealTimeSinceStartUpAtChangeScene = 0;  // seconds

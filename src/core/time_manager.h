@@ -55,3 +55,5 @@ class TimeManager {
   static bool IsDayPassed(int64_t checkTime, int64_t fromTime);
   static int64_t ClosestHourTime(int64_t from, int hour);  // the next time that it is `hour`
 };
+
+inline int64_t now() { return TimeManager::GetCurrentUTCTime(); }

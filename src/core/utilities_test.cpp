@@ -8,7 +8,6 @@
 #include "core/owned_items.h"
 #include "core/pattern.h"
 #include "core/probability.h"
-#include "core/single_routines.h"
 #include "engine/sprite_renderer.h"
 #include "engine/world.h"
 #include "widgets/label.h"
@@ -136,25 +135,6 @@ TEST_F(Utilities, AMirroredModelTellsAllItsMaterials) {
   util::FlipMesh(top, true, {2, 3, 4});
   EXPECT_EQ(top.scale(), engine::Vec3(-2, 3, 4));
   EXPECT_EQ(hidden.material().values.get<float>("_PivotFactor"), -2);
-}
-
-engine::Routine ring(std::vector<int>* rung, int number) {
-  co_await engine::seconds(1);
-  rung->push_back(number);
-}
-
-TEST_F(Utilities, EachHostRunsOneRoutineOfAKind) {
-  auto &one = top.add<ContextComponent>(), &other = top.add<ContextComponent>();
-  std::vector<int> rung;
-  util::StartSingleRoutine(one, "ring", ring(&rung, 1));
-  util::StartSingleRoutine(other, "ring", ring(&rung, 2));
-  util::StartSingleRoutine(one, "ring", ring(&rung, 3));
-  util::StartSingleRoutine(one, "stopped", ring(&rung, 4));
-  util::StopSingleRoutine(one, "stopped");
-  util::ClearSingleRoutines();
-  util::StartSingleRoutine(one, "ring", ring(&rung, 5));
-  pass(2);
-  EXPECT_THAT(rung, ElementsAre(2, 3, 5));
 }
 
 TEST_F(Utilities, ClipsPlayOneAfterAnother) {

@@ -12,6 +12,7 @@
 #include "servers/match/hosted_match.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -11,6 +11,7 @@
 #include "text/format.h"
 #include "ui/map_guide_arg.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace devtools {
 

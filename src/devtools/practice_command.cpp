@@ -28,7 +28,7 @@ namespace {
 int64_t guestKey() { return std::random_device()() + int64_t(1); }
 
 engine::Routine logInOnceInLobby() {
-  co_await engine::until([] { return GameGlobal::Instance().currentScene == SceneFlow::SCENE::SCENE_GAME; });
+  co_await engine::until([] { return GameGlobal::Instance().isInMatch(); });
   co_await engine::until([] { return engine::World::current().sceneName() == "scene_lobby"; });
   if (co_await devtools::beLoggedIn(guestKey()))
     GameGlobal::Instance().ChangeScene(SceneFlow::SCENE::SCENE_LOBBY, true, false, true);

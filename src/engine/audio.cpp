@@ -9,8 +9,6 @@ namespace {
 
 const ComponentClass<AudioSource> registered{"AudioSource"};
 
-double now() { return World::current().time.real; }
-
 Mixer::VoicePtr send(const SoundPtr& sound, Mixer::Voice way) {
   AudioDevice* device = AudioDevice::current();
   if (device == nullptr) return nullptr;
@@ -41,11 +39,11 @@ void AudioSource::setVolume(float volume) {
   for (const Once& one : once_) device->mixer.setVolume(*one.voice, one.volume * volume);
 }
 
-bool AudioSource::playing() const { return playing_ && (looping_ || now() - start_ < length_); }
+bool AudioSource::playing() const { return playing_ && (looping_ || realTime() - start_ < length_); }
 
 float AudioSource::time() const {
   if (!playing()) return held_;
-  const double passed = now() - start_;
+  const double passed = realTime() - start_;
   return static_cast<float>(length_ > 0 ? std::fmod(passed, length_) : 0);
 }
 
@@ -66,7 +64,7 @@ void AudioSource::play() {
   if (playing()) hold(0);
   playing_ = true;
   looping_ = loop;
-  start_ = now() - held_;
+  start_ = realTime() - held_;
   voice_ = send(
       sound_,
       {.at = std::exchange(held_, 0) * double{Mixer::rate}, .volume = volume_, .loop = loop, .place = place});

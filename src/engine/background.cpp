@@ -11,16 +11,9 @@ namespace engine {
 
 namespace {
 
-// Of the main thread, which alone touches what waits.
-std::map<uint64_t, Completion>& underWay() {
-  static std::map<uint64_t, Completion> all;
-  return all;
-}
-
 class Worker {
  public:
   static Worker& get() {
-    underWay();  // lives longer
     static Worker one;
     return one;
   }
@@ -45,9 +38,7 @@ class Worker {
       }
       guarded("in the background", next.second);
       next.second = nullptr;
-      onMainThread([id = next.first] {
-        if (const auto own = underWay().extract(id)) own.mapped().complete();
-      });
+      endElsewhere(next.first);
     }
   }
 
@@ -60,13 +51,9 @@ class Worker {
 }  // namespace
 
 Pending inBackground(std::function<void()> work) {
-  static uint64_t newest = 0;
   const Completion done;
-  underWay().emplace(++newest, done);
-  Worker::get().add(newest, std::move(work));
+  Worker::get().add(beginElsewhere(done), std::move(work));
   return done;
 }
-
-int workInBackground() { return static_cast<int>(underWay().size()); }
 
 }  // namespace engine

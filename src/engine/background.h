@@ -13,7 +13,6 @@
 namespace engine {
 
 Pending inBackground(std::function<void()> work);
-int workInBackground();  // pieces whose end nobody has been told yet
 
 // The same with a result; what the work throws comes out where it is awaited.
 template <class Work>

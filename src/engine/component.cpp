@@ -115,11 +115,15 @@ RoutineHandle Component::startByName(std::string_view name, const Argument& argu
   return start(method->call(*this, argument), name);
 }
 
+RoutineHandle Component::restart(Routine routine, std::string_view name) {
+  stop(name);
+  return start(std::move(routine), name);
+}
+
 void Component::stop(std::string_view name) {
-  const auto all = routines_;
+  const auto all = routines_;  // each that ends leaves the list
   for (const RoutineHandle& one : all)
-    if (one.execution()->name() == name) one.stop();
-  std::erase_if(routines_, [&](const RoutineHandle& one) { return one.execution()->name() == name; });
+    if (one.execution()->name() == name) one.end();
 }
 
 void Component::stopAll() {

@@ -58,8 +58,11 @@ class Component : public Referable {
   RoutineHandle start(Routine routine, std::string_view name = {});
   // A registered method that returns a routine, by name.
   RoutineHandle startByName(std::string_view method, const Argument& argument = {});
-  void stop(std::string_view name);  // every routine started under that name
-  void stopAll();                    // for good: what the routines hold is freed
+  // In place of those that were started under this name before.
+  RoutineHandle restart(Routine routine, std::string_view name);
+  void stop(
+      std::string_view name);  // for good, all that were started under that name: who waits for one goes on
+  void stopAll();
 
   // Calls a registered method of this component; false when it has none of that name. A routine is started.
   bool call(std::string_view method, const Argument& argument = {});

@@ -31,9 +31,7 @@ auto heardBy(Owner& owner, Listener listener) {
   }();
   if constexpr (std::is_same_v<std::invoke_result_t<decltype(call), const Arguments&...>, Routine>)
     return [owner = &owner, call](const Arguments&... arguments) -> Pending {
-      const RoutineHandle routine = owner->start(call(arguments...));
-      if (!routine.done()) routine.execution()->endWhenStopped();
-      return routine;
+      return owner->start(call(arguments...));
     };
   else
     return call;

@@ -39,4 +39,25 @@ void runHandedOver() {
 
 int handOverDescriptor() { return queue().event; }
 
+namespace {
+std::map<uint64_t, Pending>& elsewhere() {
+  static auto& all = *new std::map<uint64_t, Pending>;  // threads may still be busy while the program ends
+  return all;
+}
+}  // namespace
+
+uint64_t beginElsewhere(Pending task) {
+  static uint64_t newest = 0;
+  elsewhere().emplace(++newest, std::move(task));
+  return newest;
+}
+
+void endElsewhere(uint64_t task) {
+  onMainThread([task] {
+    if (const auto own = elsewhere().extract(task)) own.mapped().state()->finish();
+  });
+}
+
+int tasksElsewhere() { return static_cast<int>(elsewhere().size()); }
+
 }  // namespace engine

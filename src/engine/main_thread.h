@@ -3,11 +3,18 @@
 
 #include <functional>
 
+#include "engine/routine.h"
+
 namespace engine {
 
 // Any thread may call it. The action runs at the beginning of a frame, in the order of the calls.
 void onMainThread(std::function<void()> action);
 void runHandedOver();
 int handOverDescriptor();  // of a file that can be read while actions wait: for poll()
+
+// What another thread does for the main one. It is kept until its end, also when nobody else holds it.
+uint64_t beginElsewhere(Pending task);
+void endElsewhere(uint64_t task);  // any thread may call it; who waits for the task goes on in the next frame
+int tasksElsewhere();              // those that have not ended yet
 
 }  // namespace engine

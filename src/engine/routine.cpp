@@ -147,7 +147,6 @@ void Execution::leaveHost() {
 
 void Execution::stop() {
   if (done) return;
-  if (endWhenStopped_ && !ending_) return end();
   stopped_ = true;
   woken_ = false;
   ++ticket_;

@@ -310,8 +310,6 @@ class Execution final : public PendingState {
   void wake(uint64_t ticket);
   Wait* waitingFor() const { return waiting_; }
   void forgetCancel() { cancelled_ = false; }
-  // For one that nobody will resume: those who wait for it go on when it is stopped.
-  void endWhenStopped() { endWhenStopped_ = true; }
 
  private:
   friend class Component;
@@ -324,7 +322,7 @@ class Execution final : public PendingState {
   Wait* waiting_ = nullptr;
   uint64_t ticket_ = 0;
   bool stopped_ = false, inside_ = false, cancelled_ = false, woken_ = false, ending_ = false,
-       endWhenStopped_ = false, hosted_ = false;
+       hosted_ = false;
   Routine routine_;
   std::string name_;
   Ref<Component> host_;

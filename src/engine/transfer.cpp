@@ -9,9 +9,7 @@
 #include <mutex>
 #include <thread>
 
-#include "engine/background.h"
 #include "engine/main_thread.h"
-#include "engine/transfers_under_way.h"
 
 namespace engine {
 
@@ -55,6 +53,7 @@ struct TransferJob {
   ~TransferJob() { curl_slist_free_all(sentHeaders_); }
 
   Request request;
+  uint64_t task = 0;  // among those that other threads do
   std::atomic<bool> cancelled = false;
   std::atomic<float> progress = 0;
   int status = 0;
@@ -206,18 +205,11 @@ struct TransferState final : PendingState {
   const JobPtr job;
 };
 
-// Of the main thread: those that run stay alive although nobody holds them.
-std::map<const TransferJob*, Transfer>& running() {
-  static std::map<const TransferJob*, Transfer> all;
-  return all;
-}
-
 // One thread carries out all transfers.
-class Background {
+class Carrier {
  public:
-  static Background& get() {
-    running();  // lives longer
-    static Background one;
+  static Carrier& get() {
+    static Carrier one;
     return one;
   }
   void add(JobPtr job) {
@@ -230,12 +222,12 @@ class Background {
   void wake() { curl_multi_wakeup(multi_); }
 
  private:
-  Background() {
+  Carrier() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     multi_ = curl_multi_init();
     thread_ = std::jthread([this](const std::stop_token& stop) { run(stop); });
   }
-  ~Background() {
+  ~Carrier() {
     thread_.request_stop();
     wake();
     thread_.join();
@@ -272,7 +264,7 @@ class Background {
         curl_multi_add_handle(multi_, curl);
       } else {
         curl_easy_cleanup(curl);
-        handBack(job);
+        endElsewhere(job->task);
       }
     }
   }
@@ -282,13 +274,7 @@ class Background {
     job->finish(curl, result);
     curl_multi_remove_handle(multi_, curl);
     curl_easy_cleanup(curl);
-    handBack(job);
-  }
-
-  static void handBack(const JobPtr& job) {
-    onMainThread([job] {
-      if (const auto own = running().extract(job.get())) own.mapped().state()->finish();
-    });
+    endElsewhere(job->task);
   }
 
   CURLM* multi_ = nullptr;
@@ -300,13 +286,11 @@ class Background {
 
 }  // namespace
 
-int transfersUnderWay() { return static_cast<int>(running().size()) + workInBackground(); }
-
 Transfer Transfer::start(Request request) {
   const auto job = std::make_shared<TransferJob>(std::move(request));
   const Transfer transfer(new TransferState(job));
-  running().emplace(job.get(), transfer);
-  Background::get().add(job);
+  job->task = beginElsewhere(transfer);
+  Carrier::get().add(job);
   return transfer;
 }
 
@@ -318,7 +302,7 @@ TransferJob& Transfer::job() const {
 void Transfer::cancel() const {
   if (done()) return;
   job().cancelled = true;
-  Background::get().wake();
+  Carrier::get().wake();
 }
 
 namespace {

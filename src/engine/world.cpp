@@ -234,7 +234,7 @@ void World::wakePolled() {
       continue;
     bool ready = false;
     if (!guarded(execution.name().c_str(), [&] { ready = execution.waitingFor()->ready(); })) {
-      execution.stop();  // its test would throw in each frame
+      execution.end();  // its test would throw in each frame
     } else if (ready) {
       execution.wake(sleeper.ticket);
     } else {

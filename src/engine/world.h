@@ -115,6 +115,8 @@ class World {
   bool quitting_ = false, treeChanged_ = false;
 };
 
+inline double realTime() { return World::current().time.real; }  // seconds that no pause holds up
+
 // Clears the static state of a class whenever a world begins:
 //   const engine::Reset registered{&GameGlobal::DoReset};
 struct Reset {

@@ -128,7 +128,7 @@ TEST_F(WorldTest, MethodsAreCalledByName) {
 TEST_F(WorldTest, AStoppedRoutineGoesOnWhereItStood) {
   const RoutineHandle count = recorder.startByName("Count", 3);
   world.frame(0.1);
-  recorder.stop("Count");
+  count.stop();
   take();
   world.frame(0.1);
   EXPECT_THAT(take(), ElementsAre("update"));
@@ -162,13 +162,15 @@ Routine nested(std::vector<std::string>* said) {
   }
 }
 
+Routine noteTheEnd(Pending other, std::vector<std::string>* said) {
+  co_await other;
+  said->push_back("over");
+}
+
 TEST_F(WorldTest, RoutinesWaitForTimesPhasesAndEachOther) {
   recorder.said = nullptr;
   const RoutineHandle handle = startFree(nested(&said));
-  const auto waiter = startFree([](Pending other, std::vector<std::string>* said) -> Routine {
-    co_await other;
-    said->push_back("waited");
-  }(handle, &said));
+  const auto waiter = startFree(noteTheEnd(handle, &said));
   world.frame(0.1);
   EXPECT_THAT(take(), ElementsAre("next"));
   world.frame(0.1);
@@ -177,13 +179,28 @@ TEST_F(WorldTest, RoutinesWaitForTimesPhasesAndEachOther) {
   world.frame(0.1);
   EXPECT_THAT(take(), ElementsAre("quarter", "end", "on purpose"));
   handle.cancel();
-  EXPECT_THAT(take(), ElementsAre("cancelled", "waited"));
+  EXPECT_THAT(take(), ElementsAre("cancelled", "over"));
   EXPECT_TRUE(waiter.done());
+}
+
+TEST_F(WorldTest, ARestartedRoutineTakesThePlaceOfTheOneOfItsName) {
+  recorder.start(recorder.Count(9), "other");
+  const RoutineHandle first = recorder.start(recorder.Count(9), "count");
+  const RoutineHandle waiter = startFree(noteTheEnd(first, &said));
+  take();
+  recorder.restart(recorder.Count(9), "count");
+  EXPECT_TRUE(first.done());
+  EXPECT_THAT(take(), ElementsAre("1"));
+  world.frame(0.1);
+  EXPECT_THAT(take(), UnorderedElementsAre("started", "update", "2", "2", "over"));
+  recorder.stop("count");
+  world.frame(0.1);
+  EXPECT_THAT(take(), ElementsAre("update", "3"));
 }
 
 TEST_F(WorldTest, AResumedRoutineStillEndsWithItsObject) {
   const RoutineHandle count = recorder.startByName("Count", 9);
-  recorder.stop("Count");
+  count.stop();
   count.resume();
   object.setActive(false);
   EXPECT_TRUE(count.done());

@@ -12,6 +12,7 @@
 #include "text/format.h"
 #include "ui/panel_depths.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 #include "ui/ui_events.h"
 
@@ -75,8 +76,7 @@ void ToastLuxuryOnScene::Initialize() {
   items::onTap(*button_, *this, [this] { OnButton_luxuryShop(); });
   util::RedepthPanel(object(), 4);
   goAni_->setActive(false);
-  stop("CoWaitAndRefresh");
-  start(CoWaitAndRefresh(), "CoWaitAndRefresh");
+  restart(CoWaitAndRefresh(), "CoWaitAndRefresh");
 }
 
 engine::Routine ToastLuxuryOnScene::CoWaitAndRefresh() {

@@ -13,6 +13,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 using enum Define::ITEM_TYPE::Type;
 

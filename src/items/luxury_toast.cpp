@@ -7,6 +7,7 @@
 #include "items/icons/item_parts.h"
 #include "items/owned/account_updates.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "widgets/progress_bar.h"
 
 namespace {

@@ -4,6 +4,7 @@
 #include "items/owned/inventory.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 
 bool util::CheckOrMovePetShop(int32_t itemType, int32_t tabType, int32_t shopMenuType) {

@@ -13,6 +13,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/grid.h"
 #include "widgets/make.h"
@@ -23,7 +24,7 @@ namespace {
 const TemplateClass<ITEM_PlayBox> registered{"ITEM_PlayBox", "ITEM_PLAYBOX"};
 
 constexpr float durationTime = 3, jackpotSpeed = 0.6f;
-constexpr int32_t jackpotIcon = 4, matchesBeforeBoxes = 5;
+constexpr int32_t jackpotIcon = 4;
 
 double jackpotPart(int32_t points) {
   return double(points) / std::max(DataManager::get().JackpotAmountInfo->_maxGauge, 1);
@@ -181,6 +182,5 @@ void ITEM_PlayBox::OnClick_Box() {
 void ITEM_PlayBox::OnButton_btn_empty() {
   const USER_GAME_RECORD& record = GameGlobal::Instance().gameRecordInfo;
   if (record.ladderType != Define::LADDER_TYPE_NORMAL) return MLog::Log("cannont active empty");
-  PopupManager::ShowToastID(record.ladderPlayCount < matchesBeforeBoxes ? "non_playbox_alert_desc"
-                                                                        : "play_game_after_get_box");
+  PopupManager::ShowToastID(record.isBeingPlaced() ? "non_playbox_alert_desc" : "play_game_after_get_box");
 }

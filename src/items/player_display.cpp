@@ -30,8 +30,6 @@ namespace {
 
 using Kind = UITEXTURE_PATH_TYPE;
 
-const DataManager& tables() { return DataManager::get(); }
-const GameGlobal& global() { return GameGlobal::Instance(); }
 bool isOwner(int64_t seq) { return seq == global().account_Seq; }
 bool hasMedal(int64_t rank) { return rank >= 1 && rank <= 3; }
 std::string rankText(int64_t rank) { return rank < 1 ? "-" : std::to_string(rank); }
@@ -220,11 +218,11 @@ void SetUserPicFromCache(const UserPicture& picture, const UserInfo& userInfo) {
 }
 
 void LoadCommunityUserInfo(int64_t seq, std::function<void()> cb) {
-  if (FriendManager::instance().GetFriend(seq) || GuildManager::instance().GetGuildUserInfo(seq)) return cb();
+  if (FriendManager::instance().GetFriend(seq) || guild().GetGuildUserInfo(seq)) return cb();
   const auto loadMembers = [cb = std::move(cb)] {
     if (global().OwnerInfo.guildSeq < 1) return cb();
     engine::startFree([](auto cb) -> engine::Routine {
-      co_await GuildManager::instance().SendGuildUserInfoList();
+      co_await guild().SendGuildUserInfoList();
       cb();
     }(cb));
   };

@@ -13,6 +13,7 @@
 #include "text/text_of.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 #include "widgets/root.h"
 #include "widgets/tweens.h"
@@ -59,8 +60,7 @@ class RewardToast : public POPUP_Base {
     aroundIcon_->setPosition(iconPlace_->position());
     aroundIcon_->setActive(withEffect && hasReward);
     left_->setActive(withEffect), right_->setActive(withEffect);
-    stop("life");
-    start(live(), "life");
+    restart(live(), "life");
   }
   engine::Routine live() {
     co_await run();

@@ -8,6 +8,7 @@
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 using enum Define::ITEM_TYPE::Type;
 using Move = UIDefine::DIRECT_MOVE_TYPE;
@@ -71,7 +72,7 @@ bool CanBuyShopItem(int32_t itemType, int64_t receiveVal) {
 
 bool CheckWallet(int32_t itemType, int64_t value, bool isRizoduv) {
   if (CheckWalletCost(itemType, value)) return true;
-  if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_GAME) tellOfLack(itemType, isRizoduv);
+  if (!GameGlobal::Instance().isInMatch()) tellOfLack(itemType, isRizoduv);
   return false;
 }
 

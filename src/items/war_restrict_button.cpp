@@ -4,6 +4,7 @@
 #include "app/war_restrictions.h"
 #include "data/records/rows_mode.h"
 #include "text/icon_texts.h"
+#include "ui/popup_types.h"
 #include "ui/ui_root_ex.h"
 #include "widgets/texture.h"
 

@@ -25,6 +25,7 @@
 #include "ui/lock_checks.h"
 #include "ui/parts/gates.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/shop_navigation.h"
 #include "ui/ui_events.h"
 
@@ -33,7 +34,6 @@ using Move = DirectMoveManager::Move;
 namespace {
 
 struct LobbyFrames : Playing {
-  static GameGlobal& global() { return GameGlobal::Instance(); }
   static DirectMoveManager& moves() { return DirectMoveManager::Instance(); }
   static void reach(int32_t level) { global().OwnerInfo.exp = DataManager::get().UserLevelToExp(level); }
   static POPUP_Base* settings() { return PopupManager::GetPopupRoot(PopupType::OPTION); }

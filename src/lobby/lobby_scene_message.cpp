@@ -58,14 +58,9 @@ void LobbySceneMessage::paused(bool isPause) {
   lobbyState()._RestoreItemExecuted = false;
 }
 
-engine::RoutineHandle LobbySceneMessage::restart(const std::string& name, engine::Routine routine) {
-  end(name);
-  const engine::RoutineHandle started = start(std::move(routine), name);
-  return running_[name] = started;
-}
-
-void LobbySceneMessage::end(const std::string& name) {
-  if (const auto found = running_.extract(name)) found.mapped().end();
+void LobbySceneMessage::restartForVisit(engine::Routine routine, const std::string& name) {
+  const engine::RoutineHandle started = restart(std::move(routine), name);
+  running_[name] = started;  // only now: its first step may have restarted others
 }
 
 // --- tutorials

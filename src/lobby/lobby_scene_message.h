@@ -32,9 +32,8 @@ class LobbySceneMessage : public SceneMessageEx {
   engine::Ref<GUIlobby> _guiLobby;
 
  private:
-  // For this visit, in place of the one of that name.
-  engine::RoutineHandle restart(const std::string& name, engine::Routine routine);
-  void end(const std::string& name);
+  // Restarted, and over with this visit.
+  void restartForVisit(engine::Routine routine, const std::string& name);
 
   // --- the beginning of a visit
   void prepareDevice();

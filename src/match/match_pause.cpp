@@ -15,7 +15,7 @@ class MatchPause : public engine::Component {
     if (!match || match->_isGameEnd || !match->server().isOnline() || GameGlobal::Instance().isObserverMode)
       return;
     NetworkProcess::Send_CG_APPLICATION_PAUSE(isPause);
-    if (isPause) pausedAt_ = engine::World::current().time.real;
+    if (isPause) pausedAt_ = engine::realTime();
     isBack_ = !isPause;
   }
 

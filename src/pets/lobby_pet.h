@@ -2,8 +2,10 @@
 // the figure's root, which is made of PET_DATA::ingamePrefab.
 //
 //   engine::Ref<LobbyPet> pet = LobbyPet::make(*row, place);
-//   pet->OnCompleted = [=](PetState state) { if (state != PetState::Idle) pet->ChangeState(PetState::Idle);
-//   }; pet->ChangeState(PetState::Good);
+//   pet->OnCompleted = [=](PetState state) {
+//     if (state != PetState::Idle) pet->ChangeState(PetState::Idle);
+//   };
+//   pet->ChangeState(PetState::Good);
 #pragma once
 
 #include <functional>

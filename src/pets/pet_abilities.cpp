@@ -19,7 +19,6 @@ const engine::ComponentClass<UIPetAbilityList> list{"UIPetAbilityList"};
 const engine::ComponentClass<UIPetAbilityListAdditional> choice{"UIPetAbilityListAdditional"};
 
 constexpr int32_t basic = 0;
-const DataManager& tables() { return DataManager::get(); }
 
 // The intelligence that opens each further slot; null when no table tells it.
 const std::array<int32_t, 6>* neededForSlots() {

@@ -28,8 +28,6 @@ const MarkSource own[] = {{Mark::stamp, util::CanReceiveStamp},
                           {Mark::oddRanking, util::IsOddRankingNew},
                           {Mark::decoration, util::IsDecorateNotify}};
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-
 }  // namespace
 
 MarkSource::MarkSource(Mark mark, bool (*isLit)()) { sources().emplace(mark, isLit); }

@@ -74,12 +74,6 @@ bool IsNewSteppingStone() {
   return GameGlobal::Instance().UserSteppingStoneInfo._remainCount >= 1 && !IsClearSteppingStone();
 }
 
-bool IsPlacementUser() {
-  constexpr int32_t placementLadder = 2, placementMatches = 5;
-  const USER_GAME_RECORD& record = GameGlobal::Instance().gameRecordInfo;
-  return record.ladderType == placementLadder && record.ladderPlayCount < placementMatches;
-}
-
 bool IsShowIngameAd() {
   return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(ADVERTISING_TYPE::AD_TUTORIAL_CHAR) !=
          nullptr;

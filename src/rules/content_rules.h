@@ -27,7 +27,6 @@ bool IsValidLadderScheduleTime(const LADDER_SCHEDULE_INFO* info);  // not over y
 
 bool IsClearSteppingStone();
 bool IsNewSteppingStone();  // a step can be taken
-bool IsPlacementUser();     // still being placed in the ladder
 
 bool IsShowIngameAd();  // the tutorial lends a character for an advert
 bool IsNetError();      // too little of the lobby's data has arrived

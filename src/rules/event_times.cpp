@@ -13,10 +13,6 @@
 
 namespace util {
 
-namespace {
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-}  // namespace
-
 bool IsTenTenEventTime() { return schedules().customEventInfo.eventEndTime > now(); }
 
 bool IsOpenOddRankingPopupTime() {

@@ -19,7 +19,7 @@ bool hasLevel() { return GameGlobal::Instance().GetMyLevel() >= config().enterLi
 
 }  // namespace
 
-bool util::CanHardcore() { return isInLadder() && !IsPlacementUser() && hasLevel(); }
+bool util::CanHardcore() { return isInLadder() && !record().isBeingPlaced() && hasLevel(); }
 
 bool isLadderRoundRunning() {
   const LADDER_SCHEDULE_INFO* round = schedules().GetCurrentGeniusScheduleInfo();
@@ -34,13 +34,6 @@ int32_t util::CanPlayHardcoreTime() {
   const bool isOpen = config().IsPlayDayOfWeek(TimeManager::NowDayOfWeek()) &&
                       TimeWindow{start, end}.isOpen(TimeWindow::withEnd);
   return isOpen ? 0 : Define::NOT_HARDCORE_PLAY_TIME;
-}
-
-int32_t util::GetHardcoreRewardSeason(int32_t rewardSeason) {
-  int32_t best = -1;
-  for (const auto& season : DataManager::get().HardcoreRewards.groups())
-    if (season.key <= rewardSeason) best = std::max(best, season.key);
-  return best;
 }
 
 Refusal whyNotPlayHardcore() {

@@ -6,7 +6,6 @@
 namespace util {
 bool CanHardcore();             // the player is placed in the ladder and of its level
 int32_t CanPlayHardcoreTime();  // 0: now; else Define::HARDCORE_SCHEDULE_END or NOT_HARDCORE_PLAY_TIME
-int32_t GetHardcoreRewardSeason(int32_t rewardSeason);  // whose rewards that season pays; -1: none
 }  // namespace util
 
 bool isLadderRoundRunning();  // of the regular ladder, and the player is in that

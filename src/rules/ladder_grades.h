@@ -16,7 +16,7 @@ int32_t CurrentLadderSubGrade();  // 0 for none
 const LADDER_POINT_REWARD* GetLadderPointRewardInfo(int32_t season, int64_t ladderPoint);
 const LADDER_POINT_REWARD* NextLadderPointRewardInfo(int32_t season, int64_t ladderPoint);
 
-int32_t GetHardcoreRewardSeason(int32_t season);                    // the latest that is not after it, or -1
+int32_t GetHardcoreRewardSeason(int32_t season);  // whose rewards that season pays; -1: none
 int32_t hardcoreRankLimit(int32_t season, int32_t withoutRewards);  // the last rank with a reward of its own
 
 }  // namespace ladder

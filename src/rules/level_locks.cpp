@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
-#include "core/unicode.h"
 #include "data/records/define.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_character_upgrade.h"
@@ -10,15 +9,11 @@
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
-#include "text/string_manager.h"
 
 using SCENE = GameGlobal::SCENE;
 using LIMIT = Define::CONTENT_LEVEL_LIMIT;
 
 namespace {
-
-const GameGlobal& global() { return GameGlobal::Instance(); }
-const DataManager& tables() { return DataManager::get(); }
 
 const auto& deck() { return global().EquipInfo.skillList.skillList; }
 bool isFilled(const USER_ITEM_SKILL& slot) { return slot.seq >= 1; }
@@ -69,24 +64,6 @@ Refusal whyNotTranscend(int32_t level, int32_t grade) {
   if (grade < tables()._charTranscendInfo->enableMinGrade) return Refusal::toast("char_trsd_err_lack_grade");
   if (level < tables().GetCharacterMaxLevel(grade)) return Refusal::toast("char_trsd_err_lack_level");
   return {};
-}
-
-Refusal whyNotGuildName(std::string_view name) {
-  constexpr int32_t shortest = 2;
-  const int32_t longest = tables().GetUiDefineValue(UIDefine::MAX_GUILD_NAME);
-  if (const int64_t length = std::ssize(letters(name)); length < shortest || length > longest)
-    return Refusal::dialog("GUILD_CREATE_NAME_LIMIT", shortest, longest);
-
-  constexpr std::string_view forbidden[] = {"[", "]", "\x1F", "/", "`", "~",      "|", "(",  ")",  "#",
-                                            "@", "+", "-",    "^", "_", "\"",     "'", "\\", "\n", "%",
-                                            "!", "*", "&",    "=", " ", "\u3000", ":", "<",  ">",  "\t"};
-  for (const std::string_view sign : forbidden)
-    if (name.find(sign) != name.npos) return Refusal::dialog("ERROR_FILTER_STRING", sign);
-
-  const std::string banned = StringManager::Instance().FilterChatting(name, false);
-  if (!banned.empty()) return Refusal::dialog("ERROR_FILTER_STRING", banned);
-  constexpr size_t room = 60;  // bytes in the messages; letters of some languages take several
-  return name.size() > room ? Refusal::dialog("guild_name_too_long") : Refusal();
 }
 
 namespace util {

@@ -5,7 +5,6 @@
 
 Refusal whySceneIsLocked(int32_t scene);
 Refusal whyNotTranscend(int32_t level, int32_t grade);  // a character
-Refusal whyNotGuildName(std::string_view name);
 
 // From which level a Define::CONTENT_LEVEL_LIMIT is open; 0 where the table names none.
 int32_t contentLevel(int32_t content);

@@ -17,8 +17,6 @@ namespace util {
 
 namespace {
 
-const DataManager& tables() { return DataManager::get(); }
-
 int32_t mapChecksum() {
   uint32_t sum = 0;
   for (const int32_t id : tables().GetMapList()) {

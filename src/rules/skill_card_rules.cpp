@@ -6,19 +6,14 @@
 
 namespace util {
 
-namespace {
-
-bool isInMatch() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME; }
-
-}  // namespace
-
 int64_t GetHologramLimitTime() {
-  return isInMatch() ? GameGlobal::Instance().RoomInfo.roomStartTime : TimeManager::GetCurrentUTCTime();
+  return global().isInMatch() ? GameGlobal::Instance().RoomInfo.roomStartTime
+                              : TimeManager::GetCurrentUTCTime();
 }
 
 bool IsCheckSkillCardTimeLimit() {
   const GameGlobal& game = GameGlobal::Instance();
-  const int32_t type = isInMatch() ? game.RoomInfo.playType : game.currentGradeType;
+  const int32_t type = global().isInMatch() ? game.RoomInfo.playType : game.currentGradeType;
   return !PlayTypeHelper::IsPlayTypeFree(type) || PlayTypeHelper::IsPlayTypeFriendlyMatch(type);
 }
 

@@ -4,36 +4,10 @@
 #include "data/records/define.h"
 #include "data/records/membership_records.h"
 #include "data/records/rows_attendance.h"
+#include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
 
 namespace {
-
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-
-// Null for a type without rows.
-template <class Row>
-const data::TableList<Row>* rowsFor(int32_t stampType, const data::TableList<Row>& newbie,
-                                    const data::TableList<Row>& comeback,
-                                    const data::TableList<Row>& normal) {
-  using Types = Define::USER_STAMP_TYPE;
-  switch (stampType) {
-    case Types::ALL:
-    case Types::NORMAL:
-    case Types::NEWBIE_3WEEK:
-    case Types::NEWBIE_4WEEK:
-      return &normal;
-    case Types::COMEBACK_ALL:
-    case Types::COMEBACK_NONE_CASHER:
-    case Types::COMEBACK_CASHER:
-      return &comeback;
-    case Types::NEWBIE_ALL:
-    case Types::NEWBIE_1WEEK:
-    case Types::NEWBIE_2WEEK:
-      return &newbie;
-    default:
-      return nullptr;
-  }
-}
 
 // The group that began last.
 template <class Row>
@@ -53,16 +27,16 @@ std::optional<std::vector<const Row*>> currentOf(const data::TableList<Row>* row
 
 }  // namespace
 
-std::optional<std::vector<const WEEK_STAMP_INFO*>> util::weekStamps(int32_t stampType) {
+std::optional<std::vector<const WEEK_STAMP_INFO*>> util::weekStamps(int32_t type) {
   const DataManager& tables = DataManager::get();
-  return currentOf(rowsFor(stampType, tables._newbieWeekStampInfoList, tables._comebackWeekStampInfoList,
-                           tables._normalWeekStampInfoList));
+  return currentOf(stampType::choose(type, tables._newbieWeekStampInfoList, tables._comebackWeekStampInfoList,
+                                     tables._normalWeekStampInfoList));
 }
 
-std::optional<std::vector<const ATTEND_BONUS_INFO*>> util::attendBonuses(int32_t stampType) {
+std::optional<std::vector<const ATTEND_BONUS_INFO*>> util::attendBonuses(int32_t type) {
   const DataManager& tables = DataManager::get();
-  return currentOf(rowsFor(stampType, tables._newbieAttendBonusInfoList, tables._comebackAttendBonusInfoList,
-                           tables._normalAttendBonusInfoList));
+  return currentOf(stampType::choose(type, tables._newbieAttendBonusInfoList,
+                                     tables._comebackAttendBonusInfoList, tables._normalAttendBonusInfoList));
 }
 
 namespace ExtensionDefine {

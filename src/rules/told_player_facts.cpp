@@ -6,8 +6,6 @@
 namespace {
 
 class ToldPlayerFacts final : public PlayerFacts {
-  static GameGlobal& global() { return GameGlobal::Instance(); }
-
   int64_t accountSeq() const override { return global().OwnerInfo.accountSeq; }
   const WALLET_INFO& wallet() const override { return global().WalletInfo; }
   const VIP_INFO* vip() const override { return global().curUserVipInfo; }

@@ -1,7 +1,7 @@
 // Adverts that pay (docs/purchases.md). The input is held from the tap to the reward; a caller frees nothing.
 //
-//   if (AdsManager::CanAds(AD_CASH)) AdsManager::ShowAds(*this, AdsManager::claim(AD_CASH, [this](auto&) {
-//   ... }));
+//   if (AdsManager::CanAds(AD_CASH))
+//     AdsManager::ShowAds(*this, AdsManager::claim(AD_CASH, [this](auto&) { ... }));
 #pragma once
 
 #include "engine/component.h"

@@ -15,6 +15,7 @@
 #include "ui/gui_manager.h"
 #include "ui/message_dialogs.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 using engine::Routine;
 using net::Line;
@@ -22,8 +23,6 @@ using net::Moment;
 using SCENE = GameGlobal::SCENE;
 
 namespace {
-
-bool isInMatch() { return GameGlobal::Instance().currentScene == SCENE::SCENE_GAME; }
 
 bool hasPlatformUser() { return TesslyController::isLoggedIn() && Tessly::User::LocalUser(); }
 
@@ -59,7 +58,7 @@ const net::At notConnected{Moment::connectFailed, [](Line line) {
 Routine keepInSight(PopupInfo info, bool isAboveAll) {
   for (;;) {
     const engine::Ref<engine::Object> popup = PopupManager::ShowPopupEx(info);
-    if (popup && isAboveAll && !isInMatch())
+    if (popup && isAboveAll && !global().isInMatch())
       popup->get<POPUP_common_popup_resize_ok>()->SetDisconnectPopupMode();
     co_await engine::until([&popup] { return !popup; });
     co_await engine::realSeconds(0.5);
@@ -107,7 +106,7 @@ void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, 
   if (state._showDisconnectPopup || std::exchange(state.isLoggedInElsewhere, false)) return;
   state._showDisconnectPopup = true;
   GameGlobal::Instance().ClearLock();
-  if (GUIManager* gui = isInMatch() ? nullptr : GUIManager::Instance()) {
+  if (GUIManager* gui = global().isInMatch() ? nullptr : GUIManager::Instance()) {
     gui->ClearAllPopup();
     gui->ClearAlwaysOnTop();
   }
@@ -118,7 +117,7 @@ void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, 
                           : texts.GetString(msgStrIndex);
   const auto goOn = [useDirectReconnect] {
     DoDisconnect();
-    if (!useDirectReconnect || !isInMatch()) return DisconnectInLobby(useDirectReconnect);
+    if (!useDirectReconnect || !global().isInMatch()) return DisconnectInLobby(useDirectReconnect);
     // The way back itself has failed, and may do so for ever: the player gets the choice to give up.
     connection().useDirectReconnectGame ? ShowReconnectPopup() : DisconnectInGame();
   };
@@ -185,7 +184,7 @@ void NetworkProcess::DisconnectInLobby(bool useDirectReconnect) {
   global._lobbyPacketReceiveFinished = true;
   global.ClearMatchRoom();
   global.ClearLock();
-  if (!isInMatch()) PopupManager::CloseAllPopup();
+  if (!global().isInMatch()) PopupManager::CloseAllPopup();
 
   engine::startFree(atLoginScene(comesBack ? std::optional(useDirectReconnect) : std::nullopt), "reconnect");
   engine::World::current().loadScene("scene_clear");

@@ -46,7 +46,7 @@ TEST_F(Playing, IsSentAwayWhileAMatchBegins) {
   picture("disconnect_other_device_in_match");
   EXPECT_TRUE(shows("another device"));
   tap("btn_ok");
-  waitUntil([] { return GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_GAME; });
+  waitUntil([] { return !GameGlobal::Instance().isInMatch(); });
   EXPECT_FALSE(connection()._showDisconnectPopup);
 }
 

@@ -5,11 +5,12 @@
 #include "net/game/wire.h"
 #include "net/messages/mastery.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 
 void warnOfShutdown(std::string key) {
-  if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME) return;
+  if (GameGlobal::Instance().isInMatch()) return;
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::SHUTDOWN_TOAST, .arg = std::move(key), .isLock = false, .alwaysOnTop = true});
 }

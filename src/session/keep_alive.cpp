@@ -19,8 +19,7 @@ class KeepAlive : public engine::Component {
     const GameGlobal& global = GameGlobal::Instance();
     if (RUVPluginHelper::isTesslyTrackerSession)
       isPause ? BrevantCommonLog::TrackerEventGamePlayEnd() : BrevantCommonLog::TrackerEventGamePlayStart();
-    if (global.currentScene != GameGlobal::SCENE::SCENE_GAME || global.isIngameTutorial)
-      NetworkProcess::Send_CG_DELAYED_PINGPONG();
+    if (!global.isInMatch() || global.isIngameTutorial) NetworkProcess::Send_CG_DELAYED_PINGPONG();
     if (!isPause && global.account_Seq > 0) NetworkProcess::Send_CG_SERVER_TIME();
   }
 };
@@ -66,6 +65,5 @@ net::Sent NetworkProcess::Send_CG_SERVER_TIME() { return net::send(P_CG_SERVER_T
 
 void NetworkProcess::DelaySendPacket_Observer(std::unique_ptr<PACKET_BASE> request) {
   KeepAlive& host = KeepAlive::get();
-  host.stop("DelaySendPacket_Observer");
-  host.start(sendLater(std::move(request)), "DelaySendPacket_Observer");
+  host.restart(sendLater(std::move(request)), "DelaySendPacket_Observer");
 }

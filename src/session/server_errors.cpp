@@ -14,6 +14,7 @@
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 
 using CODE = PACKET_ERROR_CODE;
@@ -143,7 +144,7 @@ void recover(const P_GC_ERROR& error) {
     case CODE::ERROR_AUTO_MATCH:
       NetworkProcess::CloseIngameMatchPopup();
       GameGlobal::Instance().OutMatchRoom();
-      if (GuildManager::IsGuildJoin()) GuildManager::instance().SendOwnerInfo();
+      if (GuildManager::IsGuildJoin()) guild().SendOwnerInfo();
       return;
     case CODE::ERROR_LEAVE_GUILD:
     case CODE::ERROR_DELETE_GUILD:

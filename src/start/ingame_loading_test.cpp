@@ -39,7 +39,7 @@ TEST_F(Loading, ATipFitsThePlayerTheMapAndTheTime) {
   GameGlobal::Instance().RoomInfo.mapID = 5;
   GameGlobal::Instance().OwnerInfo.accountSeq = 8;
   WebDataManager::instance()._ladderRankerInfo = {{ranker(4, "Fourth")}};
-  GuildManager::instance()._lstLastWeekRanker.clear();
+  guild()._lstLastWeekRanker.clear();
   const std::pair<void (*)(LoadingTipInfo&), bool> cases[] = {
       {[](LoadingTipInfo&) {}, true},
       {[](LoadingTipInfo& tip) { tip.randomRatio = 0; }, false},
@@ -68,12 +68,12 @@ TEST_F(Loading, CountsOnlyTheWayIntoAMatch) {
 }
 
 TEST_F(Loading, ShowsEveryTip) {
-  GuildManager::instance()._lstLastWeekRanker.clear();
+  guild()._lstLastWeekRanker.clear();
   for (int number = 0; number < 3; ++number) {
     UserInfo& user =
         FriendManager::instance()._lstLastWeekRanker.emplace_back(servers().person(number).userInfo);
     user.rankpoint = 90'000 - number * 700;
-    GuildManager::instance()._lstLastWeekRanker.emplace_back().guildname = "Guild " + std::to_string(number);
+    guild()._lstLastWeekRanker.emplace_back().guildname = "Guild " + std::to_string(number);
   }
   FriendManager::instance()._lstLastWeekRankerAsset = FriendManager::instance()._lstLastWeekRanker;
   WebDataManager::instance()._ladderRankerInfo = {{ranker(7, "Seventh"), ranker(2, "Second")}};

@@ -19,7 +19,6 @@ using TipType = LOADING_TIP_INFO_TYPE;
 
 constexpr int32_t podium = 3;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 Saved<int32_t> playsOnThisMap() {
   return Saved<int32_t>(StoredSettingKeys::PLAY_COUNT_PER_MAP(global().RoomInfo.mapID));
 }
@@ -41,7 +40,7 @@ bool canBeShown(int32_t type) {
     case TipType::ASSET_RANK:
       return FriendManager::instance()._lstLastWeekRankerAsset.size() >= podium;
     case TipType::GUILD_RANK:
-      return GuildManager::instance()._lstLastWeekRanker.size() >= podium;
+      return guild()._lstLastWeekRanker.size() >= podium;
     case TipType::INTERLEAGUE_NATION:
     case TipType::INTERLEAGUE_PLAYER:
     case TipType::RUN:

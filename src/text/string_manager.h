@@ -1,8 +1,8 @@
 // Every text of the game:
 //
-//   StringManager::Instance().GetString("s1525")
-//   StringManager::Instance().GetString("i_acquiring", 2)
-//   StringManager::Instance().Format("r_tax", {name, money})
+//   strings().GetString("s1525")
+//   strings().GetString("i_acquiring", 2)
+//   strings().Format("r_tax", {name, money})
 //
 // Each topic has a header of its own, which this one only collects.
 #pragma once
@@ -34,3 +34,5 @@ class StringManager final : public AbilityTexts,
  private:
   StringManager() = default;
 };
+
+inline const StringManager& strings() { return StringManager::Instance(); }

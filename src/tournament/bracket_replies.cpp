@@ -20,7 +20,6 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 bool isIn(int32_t scene) { return global().currentScene == scene; }
 TOURNAMENT_INFO& tournament() { return tournaments().tournamentInfo; }
 LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }

@@ -111,7 +111,7 @@ struct TournamentMatch : testing::Test, OnlineClient {
     if (cameAbout) pass(1);  // else the match is left at once
   }
   int32_t nextScene() {
-    passUntil([this] { return global.currentScene != SCENE::SCENE_GAME; });
+    passUntil([this] { return !global.isInMatch(); });
     return global.currentScene;
   }
 

@@ -25,8 +25,7 @@ using TYPE = ObserverHelper::TYPE;
 
 namespace {
 
-GameGlobal& global() { return GameGlobal::Instance(); }
-bool isWatching() { return global().isObserverMode && global().currentScene == SCENE::SCENE_GAME; }
+bool isWatching() { return global().isObserverMode && global().isInMatch(); }
 void giveUp() {
   observerHelper().IsWaitResponse = false;
   // The end of a match that is played after this would be taken for that of the replay.
@@ -55,17 +54,17 @@ struct Entry {
   double lastWord = 0;  // of the relay, in seconds of real time
 };
 
-double realTime() { return engine::World::current().time.real; }
-void relaySpoke() { gameState<Entry>().lastWord = realTime(); }
+void relaySpoke() { gameState<Entry>().lastWord = engine::realTime(); }
 
 // Until the match is there, its screen or its scene has no other way out. So even a relay that says "not yet"
 // again and again is left in the end.
 engine::Routine awaitMatch() {
   constexpr double longestSilence = 30, longest = 300;  // seconds
-  const double start = realTime();
+  const double start = engine::realTime();
   relaySpoke();
   co_await engine::until([=] {
-    return realTime() - gameState<Entry>().lastWord >= longestSilence || realTime() - start >= longest;
+    return engine::realTime() - gameState<Entry>().lastWord >= longestSilence ||
+           engine::realTime() - start >= longest;
   });
   const auto main = engine::World::current().findComponent<ingame_main>();
   if ((observerHelper().IsWaitResponse || isWatching()) && (!main || !main->_isLoadEnd)) leave(true);
@@ -169,7 +168,7 @@ const net::Store admitted{[](const P_OC_LOGIN&) {
 
 const net::Store joined{[](const P_OC_JOIN_ROOM&) {
   relaySpoke();
-  if (global().currentScene == SCENE::SCENE_GAME || global()._nextScene == SCENE::SCENE_GAME) return;
+  if (global().isInMatch() || global()._nextScene == SCENE::SCENE_GAME) return;
   global().isObserverMode = true;
   global().ChangeScene(SCENE::SCENE_GAME, false, true, false);
   DelaySend_CO_INGAME_ROOM_INFO();

@@ -13,6 +13,7 @@
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 #include "widgets/text_input.h"
 
 namespace {

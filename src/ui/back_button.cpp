@@ -11,6 +11,7 @@
 #include "ui/match_back_key.h"
 #include "ui/movies/movie_player.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "widgets/events.h"
 
 using engine::Object;
@@ -106,10 +107,7 @@ void BackButtonController::Remove(Item item) {
     std::erase_if(instance().stack_, [&](const Entry& entry) { return entry.index == item.index; });
 }
 
-void BackButtonController::WaitFor(float seconds) {
-  stop("wait");
-  start(wait(seconds), "wait");
-}
+void BackButtonController::WaitFor(float seconds) { restart(wait(seconds), "wait"); }
 
 engine::Routine BackButtonController::wait(float seconds) {
   Wait = true;

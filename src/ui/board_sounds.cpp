@@ -15,7 +15,7 @@ void playStep(int32_t stepsLeft) {
 void playBounce(const std::string& sound, int before, int die) {
   constexpr float eachTime = 0.75f, otherDice = 0.7f, lowest = 0.92f;
   // No two moments are alike, and what the game leaves to chance stays as it is.
-  const double moment = engine::World::current().time.real * 9.7;
+  const double moment = engine::realTime() * 9.7;
   SoundManager::Play(
       {.soundName = sound,
        .volume = std::pow(eachTime, static_cast<float>(before)) * (die > 0 ? otherDice : 1),

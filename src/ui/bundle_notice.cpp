@@ -4,6 +4,7 @@
 #include "net/game/network_manager.h"
 #include "ui/message_dialogs.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 void ShowBundleChangePopup() {
   BundleChange& change = bundleChange();
@@ -14,7 +15,7 @@ void ShowBundleChangePopup() {
                                  .message = change._changeBundlePopupMsg,
                                  .okAction = [] { GameGlobal::Instance().ChangeScene("scene_clear"); },
                                  .alwaysOnTop = true});
-  if (dialog && GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_GAME)
+  if (dialog && !GameGlobal::Instance().isInMatch())
     if (const auto plain = dialog->get<POPUP_common_popup_resize_ok>()) plain->SetDisconnectPopupMode();
   NetworkManager::Instance().expectMessages(false);  // the player may take their time
 }

@@ -8,6 +8,7 @@
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/probability_args.h"
 #include "ui/titled_question.h"
 #include "ui/yes_no_dialog.h"

@@ -15,6 +15,7 @@
 #include "ui/lock_checks.h"
 #include "ui/not_open_yet.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "ui/ui_events.h"
 
@@ -23,8 +24,6 @@ using SCENE = GameGlobal::SCENE;
 using Start = Route::Start;
 
 namespace {
-
-GameGlobal& global() { return GameGlobal::Instance(); }
 
 std::map<Move, Shortcut::Steps>& shortcuts() {
   static std::map<Move, Shortcut::Steps> all;
@@ -104,7 +103,7 @@ engine::Ref<engine::Object> DirectMoveManager::currentScreen() {
 bool DirectMoveManager::CanMove(Move type, bool showErrorLog) {
   const int32_t scene = GetTargetScene(type);
   if (scene == SCENE::SCENE_NONE) return false;
-  if (global().currentScene == SCENE::SCENE_GAME) {  // a match is left by its own way out
+  if (global().isInMatch()) {  // a match is left by its own way out
     if (showErrorLog) PopupManager::ShowToastID("mission_shortcut_fail_alert");
     return false;
   }
@@ -186,7 +185,7 @@ void DirectMoveManager::DoWork() {
   if ((code == Move::VEY_MALL || code == Move::PLAY_BOX) && global().gameRecordInfo.ladderBan > 0)
     return PopupManager::ShowToastID("rank_ban_cannot_use");
 
-  if (code == Move::VEY_MALL && util::IsPlacementUser())
+  if (code == Move::VEY_MALL && global().gameRecordInfo.isBeingPlaced())
     PopupManager::ShowToastID("cannot_use_rizoduv");
   else if (const auto arrive = stepsOf(code).arrive)
     arrive();

@@ -1,13 +1,12 @@
 // Shortcuts: any button may lead to a feature by its code, without knowing it.
 //
-//   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
-//   UIDefine::DIRECT_MOVE_TYPE::SHOP_GOLD);
+//   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, Move::SHOP_GOLD);
 //
 // The manager knows each code's scene, and the popups that need nothing but opening. What happens on a
 // feature's own screen, and what only the feature can judge, stands beside the feature:
 //
-//   const Shortcut smelting{Move::GOODS_SMELT, {.arrive = [] { onScreen(&GUIgoods::OnButton_btn_tab_enchant);
-//   }}}; const Shortcut topaz{Move::SHOP_TOPAZ, {.isOpen = [] { return !topazOffers().empty(); }}};
+//   const Shortcut smelting{Move::GOODS_SMELT, {.arrive = [] { onScreen(&GUIgoods::openSmelting); }}};
+//   const Shortcut topaz{Move::SHOP_TOPAZ, {.isOpen = [] { return !topazOffers().empty(); }}};
 //
 // A move into another scene stays pending. That scene's controller, once its screen is up, calls `DoWork` in
 // place of opening its own popups if `HasWork`.
@@ -57,8 +56,8 @@ class DirectMoveManager {
 // A feature's share of one code.
 struct Shortcut {
   struct Steps {
-    bool (*isOpen)() =
-        nullptr;  // whether the move may start; else the player is told that it can't be used now
+    // Whether the move may start; else the player is told that it can't be used now.
+    bool (*isOpen)() = nullptr;
     void (*arrive)() = nullptr;  // in the code's scene, in place of opening its popup
   };
   Shortcut(DirectMoveManager::Move code, Steps steps);

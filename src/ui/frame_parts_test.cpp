@@ -6,6 +6,7 @@
 #include "ui/parts/switches.h"
 #include "ui/popup_layers.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/prefab_instance.h"
 #include "ui/test_ui.h"
 

@@ -5,6 +5,7 @@
 #include "engine/log.h"
 #include "engine/world.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "widgets/panel.h"
 
 using engine::Object;
@@ -20,8 +21,6 @@ Ref<GUIManager>& instance() {
   static Ref<GUIManager> instance;
   return instance;
 }
-
-bool inMatch() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME; }
 
 void place(Object& object, const Ref<Object>& parent) {
   object.setParent(parent.get(), false);
@@ -60,7 +59,7 @@ void emptyBelow(Object& pivot) {
 
 GUIManager* GUIManager::Instance() {
   if (!engine::World::exists() || engine::World::current().quitting()) return nullptr;
-  if (inMatch()) {
+  if (global().isInMatch()) {
     engine::logError("GUIManager called in game scene.");
     return nullptr;
   }

@@ -7,6 +7,7 @@
 #include "data/records/guide_content.h"
 #include "testing/playing.h"
 #include "ui/guide_ctrl.h"
+#include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 #include "ui/search_box.h"
 #include "ui/tab_binders.h"

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "core/game_state.h"
 #include "rules/content_rules.h"
+#include "rules/name_rules.h"
 #include "ui/find.h"
 #include "ui/popup_manager.h"
 #include "ui/questions.h"
@@ -13,7 +14,7 @@ static const auto connected = flowHooks.refusesScene = util::ProcessIsUserLevelL
 namespace util {
 
 bool ProcessIsUserLevelLocked(int32_t scene) {
-  if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME) return IsUserLevelLocked(scene);
+  if (GameGlobal::Instance().isInMatch()) return IsUserLevelLocked(scene);
   return refused(whySceneIsLocked(scene));
 }
 

@@ -8,6 +8,7 @@
 #include "engine/assets.h"
 #include "engine/world.h"
 #include "ui/msg_box.h"
+#include "ui/parts/screen_shape.h"
 #include "ui/presentation_parts.h"
 #include "ui/template_parts.h"
 #include "widgets/button.h"

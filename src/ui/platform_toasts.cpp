@@ -2,6 +2,7 @@
 #include "platform/desktop/back_end.h"
 #include "platform/desktop/sheets.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 
 namespace {

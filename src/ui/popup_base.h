@@ -7,7 +7,7 @@
 
 class POPUP_Base : public UIRootEx {
  public:
-  PopupInfo _PopupInfo{.popupType = PopupType::NONE};  // known from `OnLayerChanged` on
+  PopupInfo _PopupInfo{.popupType = PopupInfo::noPopup};  // known from `OnLayerChanged` on
 
   // --- in this order when it opens
   virtual void OnLayerChanged(const GUILayer&) {}  // it has its place

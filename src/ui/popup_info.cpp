@@ -1,5 +1,9 @@
 #include "ui/popup_info.h"
 
+#include "ui/popup_types.h"
+
+static_assert(PopupInfo::noPopup == PopupType::NONE && PopupInfo::plainDialog == PopupType::OK);
+
 void PopupInfo::actsWhile(std::function<bool()> askerIsThere) {
   _askerIsThere = askerIsThere;
   const auto guard = [&](auto&... actions) {

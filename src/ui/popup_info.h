@@ -5,8 +5,6 @@
 #include <functional>
 #include <string>
 
-#include "ui/popup_types.h"
-
 class Context;
 
 struct PopupInfo {
@@ -15,7 +13,10 @@ struct PopupInfo {
     enum Type : int32_t { NONE, OK, CANCEL };
   };
 
-  int32_t popupType = PopupType::OK;
+  // PopupType::NONE and OK. With ui/popup_types.h in here a new type would rebuild whoever opens a popup.
+  static constexpr int32_t noPopup = 0, plainDialog = 2;
+
+  int32_t popupType = plainDialog;
   std::string taskName = {};  // title
   std::string message = {}, message2 = {};
   std::string okBtnName = "b1017", cancelBtnName = "b1018";  // string keys, or finished texts

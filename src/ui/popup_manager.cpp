@@ -8,6 +8,7 @@
 #include "engine/world.h"
 #include "ui/gui_manager.h"
 #include "ui/not_open_yet.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "ui/touch_blocker.h"
 #include "widgets/events.h"
@@ -22,8 +23,6 @@ using engine::Ref;
 namespace {
 
 const engine::ComponentClass<PopupManager> registered{"PopupManager"};
-
-bool inMatch() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME; }
 
 bool isTapEnding() {
   return std::ranges::any_of(widget::Events::get().touches(), [](const auto& touch) { return touch->over; });
@@ -64,7 +63,7 @@ Object& lockInput(Object& popup) {
 void remove(Object& popup) {
   popup.setActive(false);
   popup.destroy();
-  if (inMatch()) return;
+  if (global().isInMatch()) return;
   if (GUIManager* gui = GUIManager::Instance()) gui->RemovePopup(popup);
 }
 
@@ -92,7 +91,7 @@ Ref<Object> PopupManager::ShowPopupEx(PopupInfo info) {
   const PopupTemplate made = popupTemplate(info.popupType);
   engine::log("ShowPopup:" + popupTypeName(info.popupType));
   if (made.path == nullptr) engine::logError("there is no popup type " + std::to_string(info.popupType));
-  const bool match = inMatch();
+  const bool match = global().isInMatch();
   GUIManager* const gui = match ? nullptr : GUIManager::Instance();
   if (made.path == nullptr || (!match && gui == nullptr)) return {};
   const std::string name = className(info, made.path);
@@ -167,8 +166,8 @@ Ref<Object> PopupManager::hangIntoMatch(Object& popup, const PopupInfo& info, bo
   int depths = 0;
   for (size_t i = 0; i < parent->childCount(); ++i)
     if (const auto panel = parent->child(i).get<widget::Panel>()) depths += panel->depth();
-  const int base =
-      std::max(200, depths + 1);  // above the match's own popups, whatever small thing hangs there
+  constexpr int aboveMatchPopups = 200;
+  const int base = std::max(aboveMatchPopups, depths + 1);
   widget::Panel& own = popup.getOrAdd<widget::Panel>();
   own.setDepth(0);
   for (const auto& panel : popup.allInChildren<widget::Panel>(true))
@@ -202,8 +201,7 @@ engine::Routine PopupManager::appear(Ref<Object> popup, std::string clip) {
 
 void PopupManager::ShowWaitPopupEx(PopupInfo info) {
   PopupManager& manager = Instance();
-  manager.stop("CoShowPopupWaitEx");
-  manager.start(manager.showWhenFree(std::move(info)), "CoShowPopupWaitEx");
+  manager.restart(manager.showWhenFree(std::move(info)), "CoShowPopupWaitEx");
 }
 
 engine::Routine PopupManager::showWhenFree(PopupInfo info) {

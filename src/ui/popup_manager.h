@@ -13,8 +13,6 @@
 
 class PopupManager : public engine::Component, public Toasts, public WaitOverlays {
  public:
-  using POPUPTYPE = PopupType;
-
   static PopupManager& Instance();  // made on first use
 
   // The popup's object; none when it has no template, no class or no free layer.

@@ -14,6 +14,7 @@
 #include "ui/gui_manager.h"
 #include "ui/message_dialogs.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "ui/template_class.h"
 #include "widgets/button.h"

@@ -14,7 +14,6 @@ namespace {
 
 const engine::ComponentClass<FlipSpriteActivator> registeredFlip{"FlipSpriteActivator"};
 const engine::ComponentClass<ResizeByLabel> registeredResize{"ResizeByLabel"};
-const engine::ComponentClass<RightAnchor> registeredRight{"RightAnchor"};
 const engine::ComponentClass<Rotate> registeredRotate{"Rotate"};
 const engine::ComponentClass<StorySceneAniPlayer> registeredStory{"StorySceneAniPlayer"};
 const engine::ComponentClass<LocalizeUI> registeredLocalize{"LocalizeUI"};
@@ -46,11 +45,6 @@ void ResizeByLabel::started() {
                 frame.height() + std::max(height - _baseHight, 0));
 }
 
-void RightAnchor::created() {
-  const float width = engine::Screen::width() * 720.f / engine::Screen::height();
-  if (width > 1280.001f) object().setPosition(object().position() + engine::Vec3((width - 1280) / 2, 0));
-}
-
 void Rotate::update() {
   using engine::Rotation;
   const float degrees = _speed * engine::World::current().time.frame;
@@ -62,10 +56,7 @@ void Rotate::update() {
     object().setWorldRotation(Rotation::axis({0, 0, 1}, degrees) * object().worldRotation());
 }
 
-void StorySceneAniPlayer::enabled() {
-  stop("Co_Play");
-  start(Co_Play(), "Co_Play");
-}
+void StorySceneAniPlayer::enabled() { restart(Co_Play(), "Co_Play"); }
 
 void StorySceneAniPlayer::disabled() { object().destroy(); }
 

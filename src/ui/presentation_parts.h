@@ -23,11 +23,6 @@ struct ResizeByLabel : engine::Component {
   void fields(engine::FieldVisitor& f) override;
 };
 
-// Follows the right edge of screens that are wider than the layout.
-struct RightAnchor : engine::Component {
-  void created() override;
-};
-
 struct Rotate : engine::Component {
   enum class TYPE { X, Y, Z };  // about its own axis X, or the world's Y or Z
   TYPE _type = TYPE::X;

@@ -2,6 +2,7 @@
 
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 using engine::Object;
 using engine::Ref;

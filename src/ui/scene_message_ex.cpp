@@ -5,7 +5,6 @@
 #include "app/game_global.h"
 #include "app/privileges.h"
 #include "core/mlog.h"
-#include "core/single_routines.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -33,7 +32,7 @@ void SceneMessageEx::Initialize() {
   }
   SceneWatch::beginAll(*this);
   if (flowHooks.sceneBegan) flowHooks.sceneBegan();
-  const double took = engine::World::current().time.real - global._RealTimeSinceStartUpAtChangeScene;
+  const double took = engine::realTime() - global._RealTimeSinceStartUpAtChangeScene;
   engine::log("SceneLoadingTime : " + type().name + " : " + std::to_string(took));
   releaseBundleNotice();
   start(blockFirstFrames(), "blockFirstFrames");
@@ -132,7 +131,7 @@ void SceneMessageEx::PlayActionInit() {
   while (!queueInitAction_.empty()) playFirst(queueInitAction_);
 }
 
-void SceneMessageEx::PlayActionPhase() { util::StartSingleRoutine(*this, "Co_PlayPhase", Co_PlayPhase()); }
+void SceneMessageEx::PlayActionPhase() { restart(Co_PlayPhase(), "Co_PlayPhase"); }
 
 engine::Routine SceneMessageEx::Co_PlayPhase() {
   while (!queueElseAction_.empty()) {

@@ -93,8 +93,7 @@ void UISearchController::CloseImmediately() {
 
 void UISearchController::CloseWithAnimation() {
   if (!initialized_ || !Input->object().active()) return;
-  stop("close");
-  start(close(), "close");
+  restart(close(), "close");
 }
 
 engine::Routine UISearchController::close() {

@@ -1,7 +1,6 @@
 #include "ui/shop_navigation.h"
 
 #include "app/scene_flow.h"
-#include "core/single_routines.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
 #include "engine/assets.h"
@@ -54,7 +53,7 @@ void ShopNavigation::Initialize(float waitSec, State::Type state) {
   constexpr int aboveTheScreen = 5;
   util::RedepthPanel(object(), aboveTheScreen);
   goPivot_->setActive(false);
-  util::StartSingleRoutine(*this, "show", show(waitSec));
+  restart(show(waitSec), "show");
 }
 
 engine::Routine ShopNavigation::show(float waitSec) {

@@ -24,11 +24,11 @@ void show(const Ref<Object>& object, bool shown) {
 
 void UIDefine::SortButton::Init(Object& go) {
   _Go = go;
-  _GoOn = util::Find(go, "on");
+  goOn_ = util::Find(go, "on");
   spArrow_ = util::GetComponent<widget::Sprite>(go, "arrow_updown");
 }
 
-void UIDefine::SortButton::SetEnable(bool on) const { show(_GoOn, on); }
+void UIDefine::SortButton::SetEnable(bool on) const { show(goOn_, on); }
 
 void UIDefine::SortButton::SetArrowUp(bool up) const {
   if (spArrow_) spArrow_->setName(up ? "Skill_sort_up" : "Skill_sort_down");

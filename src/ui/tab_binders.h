@@ -17,7 +17,7 @@ class UIDefine::SortButton {
   engine::Ref<engine::Object> _Go;
 
  private:
-  engine::Ref<engine::Object> _GoOn;
+  engine::Ref<engine::Object> goOn_;
   engine::Ref<widget::Sprite> spArrow_;
 };
 

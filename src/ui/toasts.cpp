@@ -10,6 +10,7 @@
 #include "text/text_of.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 #include "widgets/collider.h"
 #include "widgets/listener.h"
@@ -25,8 +26,6 @@ namespace {
 constexpr const char* clipName = "common_popup_toast";
 
 const Popup<Toast> registered{"POPUP_common_popup_resize_toast", {{"OnFinishToast", &Toast::OnFinishToast}}};
-
-bool inMatch() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME; }
 
 // Made once and hidden in between.
 Ref<Toast> sharedToast() {
@@ -58,7 +57,7 @@ Ref<Toast> matchToast() {
   return shown;
 }
 
-Ref<Toast> toast() { return inMatch() ? matchToast() : sharedToast(); }
+Ref<Toast> toast() { return global().isInMatch() ? matchToast() : sharedToast(); }
 
 // A plate no wider than its text covers little. A tap on it ends the toast.
 void layOut(Toast& toast, Object& piece) {
@@ -125,7 +124,8 @@ float Toast::Play(const QueueToastInfo& toast) {
   lblTitleCommonTitle_->setText(toast.title);
   if (toast.type >= 0 && toast.type < std::ssize(pieces)) layOut(*this, *pieces[toast.type].piece);
 
-  if (GUIManager* gui = inMatch() ? nullptr : GUIManager::Instance()) gui->SetActiveToastCamera(true);
+  if (GUIManager* gui = global().isInMatch() ? nullptr : GUIManager::Instance())
+    gui->SetActiveToastCamera(true);
   object().setActive(true);
   for (const auto& edge : object().allInChildren<widget::Anchor>()) edge->place();
   const Ref<engine::ClipPlayer> player = object().get<engine::ClipPlayer>();
@@ -139,7 +139,7 @@ float Toast::Play(const QueueToastInfo& toast) {
 
 void Toast::OnFinishToast() {
   if (!queueMsg_.empty()) return playNext();
-  if (inMatch()) return object().destroy();
+  if (global().isInMatch()) return object().destroy();
   object().setActive(false);
   if (GUIManager* gui = GUIManager::Instance())
     gui->SetActiveToastCamera(false);  // none while the program ends
@@ -154,7 +154,8 @@ void Toasts::ShowToast(std::string_view text, int32_t type) {
 
 void Toasts::ShowToastTitle(std::string_view title, std::string_view text, int32_t type) {
   engine::log("ShowToast:" + std::string(text));
-  if (const auto shown = toast()) inMatch() ? shown->Show(text, type) : shown->Show(title, text, type);
+  if (const auto shown = toast())
+    global().isInMatch() ? shown->Show(text, type) : shown->Show(title, text, type);
 }
 
 void Toasts::ShowToastID(std::string_view key, text::Values args) {
@@ -170,14 +171,14 @@ void Toasts::ShowToastTitleByStringManager(std::string_view titleKey, std::strin
 
 void Toasts::ShowToastQueue(std::string_view title, std::string_view text, float playSpeed) {
   engine::log("ShowToastQueue:" + std::string(text));
-  if (inMatch()) return;
+  if (global().isInMatch()) return;
   if (const auto shown = toast())
     shown->Queue({TOAST::COMMON, std::string(title), std::string(text), playSpeed});
 }
 
 void Toasts::ShowToastResellResult(int64_t price, int32_t itemType, int32_t itemID) {
   engine::log("ShowToastResellResult:" + std::to_string(price));
-  if (inMatch()) return;
+  if (global().isInMatch()) return;
   const StringManager& texts = StringManager::Instance();
   const std::string item = texts.GetItemTypeString(itemType, itemID), amount = text::format("{0:N0}", price);
   if (const auto shown = toast())
@@ -185,12 +186,12 @@ void Toasts::ShowToastResellResult(int64_t price, int32_t itemType, int32_t item
 }
 
 void Toasts::ShowToastEndLadderBatch(std::string_view titleKey, std::string_view key, int32_t grade) {
-  if (inMatch()) return;
+  if (global().isInMatch()) return;
   const std::string message = text::of(key, StringManager::Instance().GetLadderGradeString(grade));
   if (const auto shown = toast()) shown->Show(text::of(titleKey), message, TOAST::TITLE_COMMON);
 }
 
-Ref<Toast> Toasts::GetIngameToast() { return inMatch() ? matchToast() : nullptr; }
+Ref<Toast> Toasts::GetIngameToast() { return global().isInMatch() ? matchToast() : nullptr; }
 
 // --- rare rewards
 

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "widgets/listener.h"
 

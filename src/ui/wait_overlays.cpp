@@ -5,6 +5,7 @@
 #include "engine/assets.h"
 #include "engine/world.h"
 #include "ui/gui_manager.h"
+#include "ui/popup_types.h"
 
 using engine::Object;
 using engine::Ref;

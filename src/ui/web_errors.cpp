@@ -99,6 +99,6 @@ class Popups final : public web::Display {
 
 Popups popups;
 const web::UseDisplay used{popups};
-const bool connected = (NetworkManager::waitedInVain = [] { popups.tellSilence(); }, true);
+const auto connected = NetworkManager::waitedInVain = [] { popups.tellSilence(); };
 
 }  // namespace

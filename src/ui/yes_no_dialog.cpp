@@ -17,6 +17,7 @@
 #include "text/text_of.h"
 #include "ui/membership_point_box.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/probability_args.h"
 #include "ui/template_class.h"
 #include "widgets/texture.h"

@@ -39,7 +39,7 @@ void DragDropItem::onPress(bool down) {
     if (pressed_ || carried_) return;
     pressed_ = true;
     touch_ = now;
-    dragStartTime_ = World::current().time.real + holdDelay;
+    dragStartTime_ = engine::realTime() + holdDelay;
   } else if (pressed_ && touch_ == now) {
     pressed_ = false;
     if (!dragging_) touch_.reset();
@@ -57,7 +57,7 @@ bool DragDropItem::allowed() const {
     case Restriction::vertical:
       return y >= x;
     case Restriction::pressAndHold:
-      return pressed_ && World::current().time.real >= dragStartTime_;
+      return pressed_ && engine::realTime() >= dragStartTime_;
   }
   return true;
 }

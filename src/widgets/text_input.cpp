@@ -101,7 +101,7 @@ void TextInput::setCaret(size_t caret) {
   caret_ = std::min(caret, value_.size());
   while (caret_ > 0 && caret_ < value_.size() && continues(value_[caret_])) --caret_;
   isWholeMarked_ = false;
-  typedAt_ = World::current().time.real;
+  typedAt_ = engine::realTime();
   showCaret();
 }
 
@@ -113,7 +113,7 @@ void TextInput::setValue(std::string_view value) {
 void TextInput::change(std::string value, size_t caret) {
   caret_ = caret;
   isWholeMarked_ = false;
-  typedAt_ = World::current().time.real;
+  typedAt_ = engine::realTime();
   const bool differs = value != value_;
   value_ = std::move(value);
   show();
@@ -187,7 +187,7 @@ void TextInput::update() {
     submitted(object());
   }
   if (!caretMark_) return;
-  const double since = World::current().time.real - typedAt_;
+  const double since = engine::realTime() - typedAt_;
   caretMark_->setEnabled(selected_ && (isWholeMarked_ || std::fmod(since, 2 * blinkTime) < blinkTime));
 }
 

@@ -18,6 +18,7 @@
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/presentation.h"
 #include "ui/replies.h"
 #include "widgets/progress_bar.h"
@@ -33,8 +34,6 @@ const BADGE_INFO* badgeRow(int32_t id) {
 namespace {
 
 using enum Define::ITEM_TYPE::Type;
-
-const DataManager& tables() { return DataManager::get(); }
 
 // --- a badge
 

@@ -140,8 +140,7 @@ void Gifts::OnInitialized() {
   inputGo_->changed.set(
       [this] {
         clear_->setActive(!inputGo_->value().empty());
-        stop("search");
-        start(search(inputGo_->value()), "search");
+        restart(search(inputGo_->value()), "search");
       },
       this);
   friendGridReuse_.tapped = [this](const UserInfo& user) { OnClick_FriendList(user); };

@@ -14,6 +14,7 @@
 #include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 
 namespace {
 

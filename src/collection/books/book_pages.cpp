@@ -29,8 +29,7 @@ void BookPagesBase::show(size_t entryCount) {
 
 void BookPagesBase::refresh() {
   showDots();
-  owner_->stop("book page");
-  owner_->start(showPage(), "book page");
+  owner_->restart(showPage(), "book page");
 }
 
 void BookPagesBase::turn(int pages) {

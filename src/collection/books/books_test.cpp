@@ -14,6 +14,7 @@
 #include "servers/trade.h"
 #include "testing/random_player.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/ui_grid_reuse.h"
 
 namespace {

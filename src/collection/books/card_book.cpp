@@ -24,8 +24,6 @@ using items::Part;
 using Cards = POPUP_skillcard_popup_book_detail::Cards;
 constexpr int32_t specialSeason = 9999, firstTermSeason = 1000000;
 
-const DataManager& tables() { return DataManager::get(); }
-
 int32_t numberOf(std::string_view season) {
   int32_t number = 0;
   std::from_chars(season.data(), season.data() + season.size(), number);

@@ -13,6 +13,7 @@
 #include "items/info/character_book_arg.h"
 #include "rules/alert_marks.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 

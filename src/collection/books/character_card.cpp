@@ -17,6 +17,7 @@
 #include "text/display_names.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 
 namespace {
@@ -24,9 +25,6 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 constexpr int32_t characterType = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
-
-const DataManager& tables() { return DataManager::get(); }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 struct ITEM_char_ability_detail_book_info : ListRow<const CHARACTER_STATS*> {
   void Show(const CHARACTER_STATS* const& stat) override {

@@ -22,6 +22,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/guide_ctrl.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/template_class.h"
 

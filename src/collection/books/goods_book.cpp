@@ -22,9 +22,6 @@ using Label = Bound<widget::Label>;
 using GoodsPtr = std::shared_ptr<Goods>;
 constexpr int32_t goodsType = Define::ITEM_TYPE::ITEM_TYPE_GOODS;
 
-const DataManager& tables() { return DataManager::get(); }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-
 struct Entry {
   const GoodsBookInfo* info;
   const ITEM_GOODS* shown;

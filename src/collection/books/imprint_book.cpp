@@ -8,6 +8,7 @@
 #include "items/imprint_info.h"
 #include "items/owned/inventory.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/search_box.h"
 #include "ui/template_class.h"
 #include "widgets/grid.h"

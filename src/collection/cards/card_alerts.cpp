@@ -7,6 +7,7 @@
 #include "items/cards/large_card.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -17,6 +17,7 @@
 #include "tutorial/lessons/scene_acts.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -19,6 +19,7 @@
 #include "tuning/craft/complete_items.h"
 #include "tutorial/lessons/scene_acts.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -10,6 +10,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 using Slot = ITEM_skillcard_small_list;
 
@@ -232,6 +233,5 @@ void GUISkillEquip::showTipPage(bool ofStartDeck) {
 
 void GUISkillEquip::closeTip() {
   BackButtonController::Remove(std::exchange(backButtonEvent_, {}));
-  stop("closeTip");
-  start(util::DelayDeactiveByAnimation(objDescTip_, "common_popup_out"), "closeTip");
+  restart(util::DelayDeactiveByAnimation(objDescTip_, "common_popup_out"), "closeTip");
 }

@@ -8,6 +8,7 @@
 #include "items/owned/inventory.h"
 #include "net/messages/gacha.h"
 #include "net/messages/membership.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {

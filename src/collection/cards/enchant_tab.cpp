@@ -14,6 +14,7 @@
 #include "missions/duelist/guide_missions.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
 

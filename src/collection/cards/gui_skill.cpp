@@ -21,6 +21,7 @@
 #include "ui/kit.h"
 #include "ui/membership_balloon.h"
 #include "ui/not_open_yet.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/make.h"
 
@@ -359,8 +360,7 @@ void GUIskill::SendEquipSkillcardItem() {
 void GUIskill::awaitDeck(const net::Sent& request, bool isPresetChange) {
   awaitsDeck_ = true;
   isPresetChange_ = isPresetChange;
-  stop("watchDeck");
-  start(watchDeck(request), "watchDeck");
+  restart(watchDeck(request), "watchDeck");
 }
 
 // A deck that was stored is then equipped by a second request, which its reply sends.

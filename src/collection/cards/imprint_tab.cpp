@@ -14,6 +14,7 @@
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
 #include "ui/not_open_yet.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -11,6 +11,7 @@
 #include "items/owned/equipping.h"
 #include "text/string_manager.h"
 #include "ui/not_open_yet.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "ui/template_class.h"
 #include "widgets/make.h"

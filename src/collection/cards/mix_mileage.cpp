@@ -11,6 +11,7 @@
 #include "ui/find.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 using cards::Recipe;

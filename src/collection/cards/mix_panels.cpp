@@ -15,6 +15,7 @@
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 
 using cards::Card, cards::Recipe;

@@ -22,8 +22,6 @@ namespace {
 
 constexpr int32_t cardType = Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD;
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-
 bool isSpare(const SkillCard& card) {
   return !card.isLock() && !cards::whyNotPick(card, true) && !Inventory::HasSkillCardInDeck(card.seq()) &&
          !util::IsSubscribeSkill(card.iteminfo_skill_ID(), false, true);

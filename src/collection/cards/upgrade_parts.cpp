@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "data/records/define.h"
 #include "items/info/reward_alerts.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 
 namespace cards {

@@ -14,6 +14,7 @@
 #include "items/wallet_checks.h"
 #include "text/icon_texts.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/presentation.h"
 #include "ui/questions.h"
 #include "ui/template_class.h"
@@ -35,8 +36,6 @@ collection::Outcome outcomeOf(int32_t enchantType) {
          : enchantType == Type::CHARACTER_ENCHANT_GREAT   ? collection::Outcome::great
                                                           : collection::Outcome::success;
 }
-
-double now() { return engine::World::current().time.real; }
 
 }  // namespace
 
@@ -236,7 +235,7 @@ engine::Routine Enchant::CoEnchantDirection(P_GC_ENCHANT_CHARACTER packet) {
   co_await guiCharacter_->list->CoShowEnchantEffect();
   hold.release();
 
-  const double began = now();
+  const double began = engine::realTime();
   collection::stampOutcome(*guiCharacter_->resultPivot, outcomeOf(packet.enchantType));
   goSkipEnchantDirection_->setActive(true);
   {
@@ -254,7 +253,8 @@ engine::Routine Enchant::CoEnchantDirection(P_GC_ENCHANT_CHARACTER packet) {
     goEffectLevelUp_->setActive(true);
     guiCharacter_->card->rejoice();
   }
-  co_await engine::realSeconds(std::max(began + leastForResult - now(), hasRisen ? forLevelUp : 0));
+  co_await engine::realSeconds(
+      std::max(began + leastForResult - engine::realTime(), hasRisen ? forLevelUp : 0));
   goEffectLevelUp_->setActive(false);
   collection::hideOutcome(*guiCharacter_->resultPivot);
   hold.release();

@@ -23,6 +23,7 @@
 #include "text/string_manager.h"
 #include "ui/membership_balloon.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 
 using enum CharacterState;

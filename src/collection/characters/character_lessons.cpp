@@ -11,6 +11,7 @@
 #include "tutorial/lessons/local_reply.h"
 #include "tutorial/lessons/scene_acts.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 

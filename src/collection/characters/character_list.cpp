@@ -5,6 +5,7 @@
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
 #include "engine/clip.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 #include "widgets/make.h"
 

@@ -17,8 +17,6 @@ namespace {
 using enum CharacterState;
 using ExtensionDefine::IsBanLock, ExtensionDefine::IsRaidBan;
 
-const DataManager& tables() { return DataManager::get(); }
-
 int32_t maxGradeOf(const Character& character) {
   return util::GetCharMaxGrade(character.iteminfo_char_ID(), character.characterInfo->max_enchant);
 }

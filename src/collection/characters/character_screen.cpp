@@ -19,6 +19,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/not_open_yet.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "ui/replies.h"
 #include "ui/template_class.h"

@@ -11,6 +11,7 @@
 #include "text/string_manager.h"
 #include "ui/lock_checks.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 
 using Transcend = GUICharacterTranscend;

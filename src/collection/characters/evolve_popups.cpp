@@ -12,6 +12,7 @@
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/probability_args.h"
 #include "ui/questions.h"
 #include "ui/replies.h"

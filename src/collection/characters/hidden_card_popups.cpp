@@ -11,6 +11,7 @@
 #include "ui/kit.h"
 #include "ui/membership_point_box.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/search_box.h"
 #include "ui/template_class.h"
 #include "widgets/collider.h"

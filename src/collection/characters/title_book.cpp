@@ -10,6 +10,7 @@
 #include "items/owned/equipping.h"
 #include "text/string_manager.h"
 #include "ui/popup_base.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 
 using Title = CHARACTER_TITLE_DETAIL_INFO;

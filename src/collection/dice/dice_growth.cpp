@@ -15,8 +15,6 @@ using namespace ExtensionDefine;
 namespace dice {
 namespace {
 
-const DataManager& tables() { return DataManager::get(); }
-
 bool areAlike(int32_t ability, int32_t other) {
   return ability == other || std::ranges::any_of(tables()._diceAbilityGroupList, [&](const auto& group) {
            return std::ranges::count(group.abilityTypeList, ability) != 0 &&

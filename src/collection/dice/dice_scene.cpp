@@ -18,6 +18,7 @@
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "ui/replies.h"
 
@@ -103,8 +104,7 @@ void DiceSceneMessage::Initialize() {
   screen->GUIInitialize();
   if (startsTutorial()) return;
   if (DirectMoveManager::Instance().HasWork()) return Entry();
-  stop("ShowPopup");
-  start(ShowPopup(), "ShowPopup");
+  restart(ShowPopup(), "ShowPopup");
 }
 
 engine::Routine DiceSceneMessage::ShowPopup() {

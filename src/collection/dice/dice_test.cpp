@@ -27,6 +27,7 @@
 #include "tuning/craft/crafting_requests.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/texture_manager.h"
 #include "widgets/make.h"
 

@@ -10,6 +10,7 @@
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 
 using Panel = GUIDiceEnchant;

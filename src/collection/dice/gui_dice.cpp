@@ -20,6 +20,7 @@
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 #include "ui/template_class.h"
 

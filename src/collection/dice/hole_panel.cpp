@@ -8,6 +8,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 
 using Panel = GUIDiceHole;

@@ -8,6 +8,7 @@
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/guide_popup.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "items/owned/inventory.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 
 namespace {

@@ -14,6 +14,7 @@
 #include "text/text_of.h"
 #include "ui/guide_popup.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/template_class.h"
 

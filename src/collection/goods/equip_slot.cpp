@@ -7,6 +7,7 @@
 #include "net/messages/owned_items.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {

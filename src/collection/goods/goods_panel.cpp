@@ -6,6 +6,7 @@
 #include "items/owned/research_holdings.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "items/owned/imprint_rule.h"
 #include "ui/kit.h"
 #include "ui/not_open_yet.h"
+#include "ui/popup_types.h"
 
 using enum GOODS_STATE;
 

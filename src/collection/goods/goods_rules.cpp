@@ -14,8 +14,6 @@ namespace {
 using Flag = Define::GOODS_EQUIP_FLAG;
 using ITEM = Define::ITEM_TYPE;
 
-const DataManager& tables() { return DataManager::get(); }
-
 int64_t sum(const GoodsList& list, auto valueOf) {
   int64_t total = 0;
   for (const GoodsPtr& goods : list) total += std::invoke(valueOf, *goods);

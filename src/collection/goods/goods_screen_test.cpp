@@ -12,6 +12,7 @@
 #include "testing/playing.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 #include "widgets/make.h"
 

@@ -3,6 +3,7 @@
 #include "collection/shared/imprint_bench.h"
 #include "items/owned/inventory.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "net/messages/equipment.h"
 #include "net/messages/mastery.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 using enum GOODS_STATE;

@@ -4,6 +4,7 @@
 #include "collection/goods/gui_goods.h"
 #include "items/owned/inventory.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 using Smelt = GoodsEnchant_Smelt;
 

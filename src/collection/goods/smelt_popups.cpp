@@ -12,6 +12,7 @@
 #include "items/wallet_checks.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/probability_args.h"
 
 namespace {

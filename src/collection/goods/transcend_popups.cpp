@@ -21,8 +21,6 @@ namespace {
 
 using util::WaitAnimation;
 
-const StringManager& strings() { return StringManager::Instance(); }
-
 std::vector<int32_t> abilitiesOf(const Goods& goods) {
   const auto* group = DataManager::get()._goodsTranscendAbilityProbMap.find(goods._transcendAbilityProb());
   return group ? std::vector<int32_t>(group->abilities->begin(), group->abilities->end())

@@ -12,6 +12,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/template_class.h"
 #include "ui/ui_root_ex.h"
@@ -206,8 +207,7 @@ void Panel::Recieve_GC_MASTERY_RUN(const P_GC_MASTERY_RUN& run, const EVENT_MAST
   isMissionClear_ |= outcome.IsClear;
   isMasteryComplete_ |= outcome.IsMasteryComplete;
   touchBlock_->setActive(true);  // the player may have tapped it away while the request was out
-  stop("UpdateRandomFx");
-  start(UpdateRandomFx(), "UpdateRandomFx");
+  restart(UpdateRandomFx(), "UpdateRandomFx");
 }
 
 Routine Panel::UpdateRandomFx() {
@@ -235,8 +235,7 @@ void Panel::OnEffectSkip() {
   const std::optional<int32_t> landed = std::exchange(currentSlotIndex_, std::nullopt);
   engine::Broker::common().publish(EVENT_MASTERY_UPDATE_CONTENT{});
   if (landed && *landed >= 0 && *landed < nodeCount) {
-    stop("UpdateSelectFx");
-    start(UpdateSelectFx(*landed), "UpdateSelectFx");
+    restart(UpdateSelectFx(*landed), "UpdateSelectFx");
   }
   if (std::exchange(isMasteryComplete_, false)) mastery::replay(*fxPercentage_);
   if (std::exchange(isMissionClear_, false)) screen_->start(UpdateMissionFx());  // outlasts a change of tab

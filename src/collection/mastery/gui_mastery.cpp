@@ -13,6 +13,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/guide_ctrl.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/tabs.h"
 #include "ui/template_class.h"

@@ -11,6 +11,7 @@
 #include "servers/mastery.h"
 #include "servers/trade.h"
 #include "testing/random_player.h"
+#include "ui/popup_types.h"
 
 namespace {
 

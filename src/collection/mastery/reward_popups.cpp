@@ -12,6 +12,7 @@
 #include "text/text_of.h"
 #include "ui/popup_base.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/presentation.h"
 #include "ui/probability_args.h"
 #include "ui/replies.h"

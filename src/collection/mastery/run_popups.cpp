@@ -9,6 +9,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/guide_popup.h"
+#include "ui/popup_types.h"
 #include "ui/probability_args.h"
 #include "ui/template_class.h"
 

@@ -4,6 +4,7 @@
 #include "items/owned/inventory.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace collection {
 

@@ -8,6 +8,7 @@
 #include "ui/bundle_notice.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 bool isPlayingTutorial() {

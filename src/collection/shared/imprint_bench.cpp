@@ -10,6 +10,7 @@
 #include "net/messages/gacha.h"
 #include "text/icon_texts.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/yes_no_dialog.h"
 

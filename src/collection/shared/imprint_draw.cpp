@@ -7,6 +7,7 @@
 #include "data/records/item_base.h"
 #include "items/item_info.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/texture.h"
 

@@ -4,6 +4,7 @@
 #include "collection/shared/imprint_requests.h"
 #include "collection/shared/sale.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 using imprint::Stack;

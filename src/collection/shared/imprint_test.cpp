@@ -10,6 +10,7 @@
 #include "net/messages/gacha.h"
 #include "servers/trade.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "widgets/make.h"
 #include "widgets/toggle.h"
 

@@ -26,6 +26,7 @@
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
 #include "ui/parts/object_tools.h"
+#include "ui/popup_types.h"
 #include "widgets/grid.h"
 
 namespace {
@@ -35,7 +36,6 @@ using items::Part;
 using Label = Bound<widget::Label>;
 
 USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 struct EmergencySupport {
   bool emergencyFree = false;
@@ -109,10 +109,7 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
       lblVeyRecoveryPrice_->setText(StringManager::GetStringThousandMarking(GetRecoveryPrice()));
   }
 
-  void RefreshTime() {
-    stop("time");
-    start(CoTime(), "time");
-  }
+  void RefreshTime() { restart(CoTime(), "time"); }
   engine::Routine CoTime() {
     if (!isPossibleChannel()) co_return;
     // The window that is open now; once it has passed, the server tells the next.

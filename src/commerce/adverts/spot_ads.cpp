@@ -10,6 +10,7 @@
 #include "items/owned/spending_watch.h"
 #include "session/ads_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -104,7 +105,7 @@ void Spot::CheckSpotAds(const WALLET_INFO& oldWalletInfo, const WALLET_INFO& get
   for (const auto& [purse, state] : purses) {
     const int64_t spent = oldWalletInfo.*purse - getWallet.*purse;
     if (spent <= 0) continue;
-    if (global.currentScene == GameGlobal::SCENE::SCENE_GAME)
+    if (global.isInMatch())
       global._dicCheckIngameSpotAds[state] += spent;  // the lobby counts it after the match
     else
       CheckSpotAds(state, spent);

@@ -8,6 +8,7 @@
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 using Panel = GUILobbyRizOduvAuction;
 using State = auction_state;

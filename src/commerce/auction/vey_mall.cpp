@@ -20,6 +20,7 @@
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/yes_no_dialog.h"
 
@@ -31,8 +32,6 @@ using enum Define::ITEM_TYPE::Type;
 using enum Define::MALL_TYPE::Type;
 
 enum class RIZODUV_USER_TYPE { VIP, NORMAL, FLAG_SHIP };  // the mall's index, too
-
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 struct Product {
   ALL_MALL_INFO row;

@@ -15,6 +15,7 @@
 #include "session/ads_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace billing {
 

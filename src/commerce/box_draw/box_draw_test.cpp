@@ -7,6 +7,7 @@
 #include "core/time_manager.h"
 #include "net/messages/gacha.h"
 #include "testing/playing.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "items/icons/alltype_icon.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 
 namespace {

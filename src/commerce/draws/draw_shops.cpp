@@ -7,6 +7,7 @@
 #include "net/messages/gacha.h"
 #include "net/messages/membership.h"
 #include "net/messages/owned_items.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -18,6 +18,7 @@
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
+#include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 #include "ui/texture_manager.h"
 

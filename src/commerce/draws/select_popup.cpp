@@ -6,6 +6,7 @@
 #include "core/context.h"
 #include "net/messages/gacha.h"
 #include "text/text_of.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 
 namespace {

@@ -9,6 +9,7 @@
 #include "data/tables/vip_rules.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
+#include "ui/popup_types.h"
 #include "ui/texture_manager.h"
 
 namespace draws {

@@ -9,6 +9,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -16,6 +16,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/progress_bar.h"
 
@@ -30,7 +31,7 @@ constexpr int32_t lastPrize = 4;  // who comes after it wins nothing
 constexpr float enough = 0.62f;   // of the coat; the rest falls off
 constexpr float patience = 1.4f;  // seconds without a finger, then the coin goes on alone
 
-bool isMatch() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME; }
+bool isMatch() { return GameGlobal::Instance().isInMatch(); }
 
 struct Winner {
   UserInfo userInfo;
@@ -133,8 +134,6 @@ class POPUP_common_popup_jackpot : public POPUP_Base {
 
 const TemplateClass<ITEM_jackpot_rank_list> row{"ITEM_jackpot_rank_list", "ITEM_JACKPOT_RANK_LIST"};
 const Popup<POPUP_common_popup_jackpot> registered{"POPUP_common_popup_jackpot"};
-
-double now() { return engine::World::current().time.real; }
 
 void POPUP_common_popup_jackpot::OnInitialized() {
   POPUP_Base::OnInitialized();
@@ -273,7 +272,7 @@ engine::Routine POPUP_common_popup_jackpot::PlayScratch(JACKPOT_INFO info) {
     std::swap(info._drawNumber[left - 1], info._drawNumber[util::GetRandomNum(0, left - 1)]);
   SetJackpotNum(info._luckyNumber, info._drawNumber);
   numbersOn_->setActive(false);
-  touchedAt_ = now();
+  touchedAt_ = engine::realTime();
   revealing_ = start(reveal(info._rank <= lastPrize));
   co_await engine::until([this] { return scratchState_ != ScratchState::Scratching; });
   numbersOn_->setActive(true);
@@ -282,8 +281,9 @@ engine::Routine POPUP_common_popup_jackpot::PlayScratch(JACKPOT_INFO info) {
 }
 
 engine::Routine POPUP_common_popup_jackpot::reveal(bool isWin) {
-  co_await engine::until(
-      [this] { return coat_->PartScratched() >= enough || (!isTouching_ && now() - touchedAt_ > patience); });
+  co_await engine::until([this] {
+    return coat_->PartScratched() >= enough || (!isTouching_ && engine::realTime() - touchedAt_ > patience);
+  });
   const bool byHand = coat_->PartScratched() >= enough;
   coin_->setActive(!byHand);
   co_await util::WaitAnimation(goScratch_, byHand ? "jackpot_scratch_rest" : "jackpot_scratch_open_ani");
@@ -300,18 +300,18 @@ void POPUP_common_popup_jackpot::scratchAt(Vec2 touch) {
   const engine::Vec3 world = camera->screenToWorld(touch);
   const engine::Vec3 point = coat_->object().toWorld().inverse().point(world);
   isTouching_ = true;
-  touchedAt_ = now();
+  touchedAt_ = engine::realTime();
   coin_->setActive(true);
   coin_->setPosition(coin_->parent()->toWorld().inverse().point(world));
   constexpr double betweenSounds = 0.09;
-  if (!coat_->Scratch({point.x, point.y}) || now() - soundedAt_ < betweenSounds) return;
+  if (!coat_->Scratch({point.x, point.y}) || engine::realTime() - soundedAt_ < betweenSounds) return;
   SoundManager::PlayEffect("FX_Jackpot_Scratch");
-  soundedAt_ = now();
+  soundedAt_ = engine::realTime();
 }
 
 void POPUP_common_popup_jackpot::endStroke() {
   isTouching_ = false;
-  touchedAt_ = now();
+  touchedAt_ = engine::realTime();
   coat_->LiftFinger();
   coin_->setActive(false);
 }

@@ -7,6 +7,7 @@
 #include "society/chat/megaphones.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -12,6 +12,7 @@
 #include "items/wallet_checks.h"
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
+#include "ui/popup_types.h"
 #include "ui/web_pictures.h"
 #include "ui/yes_no_dialog.h"
 #include "widgets/grid.h"

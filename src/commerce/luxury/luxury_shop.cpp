@@ -7,6 +7,7 @@
 #include "items/owned/account_updates.h"
 #include "net/messages/shop.h"
 #include "text/string_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {

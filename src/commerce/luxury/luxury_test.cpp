@@ -7,6 +7,7 @@
 #include "servers/malls.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 #include "ui/probability_args.h"
 
 namespace {

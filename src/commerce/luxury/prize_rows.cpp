@@ -11,6 +11,7 @@
 #include "items/owned/skill_card.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "widgets/make.h"
 #include "widgets/measure.h"
 

@@ -15,6 +15,7 @@
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 #include "widgets/progress_bar.h"
 
@@ -23,7 +24,6 @@ namespace {
 using Stamp = Define::USER_STAMP_TYPE;
 constexpr int32_t classes = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS;
 
-const DataManager& tables() { return DataManager::get(); }
 const USER_MEMBERSHIP_INFO& own() { return GameGlobal::Instance().UserMembershipInfo; }
 std::string grouped(int64_t value) { return text::format("{0:N0}", value); }
 

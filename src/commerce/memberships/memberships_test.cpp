@@ -5,6 +5,7 @@
 #include "engine/event.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 
 namespace {

@@ -36,8 +36,6 @@ constexpr int32_t gradeCount = 11, powderSlots = 8;
 constexpr int32_t characterMastery = 2, diceMastery = 3, firstDiceAbilityGrade = 3;
 constexpr int32_t landmarkItem = 82, tuningItem = 84;
 
-const DataManager& tables() { return DataManager::get(); }
-
 // --- lines
 
 struct Weighted {

@@ -7,6 +7,7 @@
 #include "servers/draws.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 
 using odds::Family;
 using testing::ElementsAre;

@@ -25,14 +25,12 @@
 #include "session/scene_catalogue.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 using enum Define::ITEM_TYPE::Type;
 
 namespace {
 
-const GameGlobal& global() { return GameGlobal::Instance(); }
-const DataManager& tables() { return DataManager::get(); }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 int32_t vipGrade() { return global().curUserVipInfo ? global().curUserVipInfo->grade : 0; }
 
 std::vector<std::string> listed(std::string_view text) {

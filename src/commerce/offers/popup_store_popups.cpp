@@ -26,6 +26,7 @@
 #include "text/price_texts.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/texture_manager.h"
 #include "ui/yes_no_dialog.h"
@@ -38,9 +39,6 @@ using Label = Bound<widget::Label>;
 using Picture = Bound<widget::Texture>;
 using enum Define::ITEM_TYPE::Type;
 using Odds = POPUP_common_popup_resize_yes_no::GACHA_INFO;
-
-const DataManager& tables() { return DataManager::get(); }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 const ITEM_PACKAGE* contentsOf(const auto& package) {
   return package.rewardItemInfo.reward_ItemType == ITEM_TYPE_PACKAGE

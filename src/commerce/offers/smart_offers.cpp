@@ -22,6 +22,7 @@
 #include "text/price_texts.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {
@@ -34,8 +35,6 @@ using Label = Bound<widget::Label>;
 using SCENE = SceneFlow::SCENE;
 using enum Define::ITEM_TYPE::Type;
 
-const DataManager& tables() { return DataManager::get(); }
-StringManager& strings() { return StringManager::Instance(); }
 constexpr int32_t none = -1;
 
 REWARD_ITEM_INFO reward(int32_t type, int32_t id, int64_t value) {

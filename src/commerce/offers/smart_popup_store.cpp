@@ -18,6 +18,7 @@
 #include "net/messages/owned_items.h"
 #include "text/format.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 using Ctrl = SmartPopupStoreCtrl;
 using Package = Ctrl::Package;
@@ -27,7 +28,6 @@ namespace {
 
 void CheckSpotAds(SpotAdsCtrl::EState action) { spotAds().CheckSpotAds(action, 1); }
 
-const DataManager& tables() { return DataManager::get(); }
 const SMART_POPUP_STORE_CONFIG_INFO& config() { return *tables().SmartPopupStoreConfigInfo; }
 
 bool isBanned(int32_t itemType, int32_t itemInfoID) {

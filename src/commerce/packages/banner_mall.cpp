@@ -31,6 +31,7 @@
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/texture_manager.h"
 #include "ui/yes_no_dialog.h"
@@ -47,8 +48,6 @@ using ImageType = WebDataManager::ImageType;
 
 constexpr int32_t bannerMall = Define::MALL_TYPE::MALL_TYPE_BANNER;
 
-const GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 int32_t vipGrade() { return global().curUserVipInfo ? global().curUserVipInfo->grade : 0; }
 
 void track(int64_t event, std::string_view product, int32_t enteredFrom, int32_t sawOdds = -1) {

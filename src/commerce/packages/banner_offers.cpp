@@ -18,10 +18,6 @@ using enum BannerMallArg::TAB_TYPE;
 using enum UIDefine::BANNERMALL_DISPLAY_ORDER::Type;
 using Offer = BannerOffer;
 
-const DataManager& tables() { return DataManager::get(); }
-const GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-
 int32_t orderOf(size_t place) {
   const auto& orders = tables()._bannerMallDisplayOrderList;
   return place < orders.size() ? orders[place].id : 0;

@@ -18,6 +18,7 @@
 #include "text/price_texts.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/yes_no_dialog.h"
 #include "widgets/grid.h"
@@ -27,8 +28,6 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 using Picture = Bound<widget::Texture>;
-
-const DataManager& tables() { return DataManager::get(); }
 
 std::string nameOf(const IAP_PACKAGE_INFO& package) {
   return StringManager::GetDisplayString(package.nameIndex, package.rewardItemInfo);

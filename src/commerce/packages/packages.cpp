@@ -18,15 +18,12 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/yes_no_dialog.h"
 
 namespace {
 
 using Saving = Saved<int32_t>;
-
-const DataManager& tables() { return DataManager::get(); }
-const GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 // The store's window names the package and, for one of the stores, its price in points.
 BillingItemInfo orderOf(const IAP_PACKAGE_INFO& package) {

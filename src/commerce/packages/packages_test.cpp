@@ -17,6 +17,7 @@
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -16,8 +16,6 @@ using Offer = URGENCY_POPUP_STORE;
 
 constexpr int32_t firstWeek = 11;  // of the newcomers' stamps
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-
 bool isBought(const Offer& offer) {
   return std::ranges::count(billingState()._lstPopupStoreBuy, offer.id) > 0;
 }

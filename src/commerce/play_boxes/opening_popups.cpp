@@ -51,8 +51,7 @@ class POPUP_popup_playbox_open : public PopupWith<PlayBox> {
     items::onTap(*gpButton_, *this, [this] { SendPacket(); });
     items::onTap(*cashButton_, *this, [this] {
       if (util::CheckWallet(ITEM::ITEM_TYPE_CASH, play_boxes::GetNormalKeyCash(arg()))) return SendPacket();
-      if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME)
-        PopupManager::ShowToastID("r_low_cash");
+      if (GameGlobal::Instance().isInMatch()) PopupManager::ShowToastID("r_low_cash");
     });
     on<P_GC_PLAYBOX_KEY_USER_DATA>(*this, [this](const P_GC_PLAYBOX_KEY_USER_DATA&) {
       playBoxes().IsEnoughKey(arg()) ? Close() : Refresh();

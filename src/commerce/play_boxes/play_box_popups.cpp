@@ -15,6 +15,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/probability_args.h"
 #include "ui/replies.h"
 

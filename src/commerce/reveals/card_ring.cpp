@@ -20,7 +20,7 @@ constexpr int cardCount = 360 / static_cast<int>(SpinDrag::_fixAngle);
 constexpr int depthsOfCards = 20;
 constexpr float _show_effect_touch_time = 0.05f;
 
-const engine::Time& now() { return engine::World::current().time; }
+const engine::Time& frameClock() { return engine::World::current().time; }
 
 }  // namespace
 
@@ -50,7 +50,7 @@ void Ring::hear(engine::Object& touched, std::optional<size_t> card) {
   auto& listener = widget::Listener::of(touched);
   listener.press.set(
       [this](engine::Object&, bool down) {
-        if (!down || !IsPlayAnimation()) spin_.OnPress(down, now().real);
+        if (!down || !IsPlayAnimation()) spin_.OnPress(down, frameClock().real);
       },
       this);
   listener.drag.set(
@@ -94,10 +94,10 @@ void Ring::place() {
 void Ring::update() {
   if (choose_card_list_.empty()) return;
   if (!spin_.isStill()) {
-    spin_.advance(now().frame);
+    spin_.advance(frameClock().frame);
     place();
   }
-  check_stop_time_ = IsAbleClick() ? check_stop_time_ + now().frame : 0;
+  check_stop_time_ = IsAbleClick() ? check_stop_time_ + frameClock().frame : 0;
   if (check_stop_time_ < _show_effect_touch_time) {
     if (effect_touch_card_) std::exchange(effect_touch_card_, {})->setActive(false);
   } else if (!effect_touch_card_) {

@@ -22,6 +22,7 @@
 #include "ui/bundle_notice.h"
 #include "ui/kit.h"
 #include "ui/movies/movie_player.h"
+#include "ui/popup_types.h"
 #include "widgets/sprite.h"
 
 namespace {

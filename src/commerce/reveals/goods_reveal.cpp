@@ -8,6 +8,7 @@
 #include "items/wallet_checks.h"
 #include "ui/bundle_notice.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {

@@ -22,6 +22,7 @@
 #include "servers/trade.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "widgets/make.h"
 
 namespace {

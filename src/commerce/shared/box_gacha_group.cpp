@@ -14,6 +14,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/texture_manager.h"
 #include "ui/web_pictures.h"
 

@@ -5,6 +5,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_ads.h"
 #include "data/records/rows_pet.h"
+#include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/owned/inventory.h"
@@ -52,10 +53,8 @@ bool isSoldOut(const MALL_INFO& mall) {
 }
 
 bool IsUserTypeCheck(int32_t userType) {
-  enum { all = -1, newbies = 1, comebacks = 2 };
-  const int32_t own = GameGlobal::Instance().userStampInfo.type;
-  return userType == all || userType == own || (userType == newbies && own >= 11 && own <= 14) ||
-         (userType == comebacks && (own == 3 || own == 4));
+  return userType == Define::USER_STAMP_TYPE::ALL ||
+         stampType::includes(userType, global().userStampInfo.type);
 }
 
 bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row) {

@@ -8,6 +8,7 @@
 #include "items/item_info.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
+#include "ui/popup_types.h"
 #include "ui/yes_no_dialog.h"
 
 namespace {

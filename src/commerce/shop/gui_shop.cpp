@@ -27,6 +27,7 @@
 #include "ui/hud_purses.h"
 #include "ui/kit.h"
 #include "ui/not_open_yet.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 #include "ui/wallet_mall_tab.h"
 
@@ -42,8 +43,6 @@ constexpr std::array<int32_t, GUIshop::MAX> mallIndexOfTab{1, 2, 0, 3};
 constexpr std::array _listAds{ADVERTISING_TYPE::AD_TYPE_GACHAMALL, ADVERTISING_TYPE::AD_GACHAMALL_2};
 constexpr auto materialMark = UIDefine::UIInstantNewIconType::RECOMMEND_MALL_MATERIAL;
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-GameGlobal& global() { return GameGlobal::Instance(); }
 bool isNewcomer() { return global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE; }
 bool isForNewcomersOnly(const MALL_INFO& entry) { return entry.userType == 1 && entry.endDate == -1; }
 bool isBoxComplete() { return drawState().BoxGachaInfo.CurrentItemCount() <= 0; }

@@ -21,6 +21,7 @@
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
 #include "ui/parts/object_tools.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/yes_no_dialog.h"
 
@@ -34,10 +35,7 @@ using Dialog = POPUP_common_popup_resize_yes_no;
 
 constexpr auto advertType = ADVERTISING_TYPE::AD_POWDER_MALL_REFRESH;
 
-const DataManager& tables() { return DataManager::get(); }
-const StringManager& strings() { return StringManager::Instance(); }
 const USER_POWDER_MALL_INFO& stock() { return holdings().userPowderMallInfo; }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 const ITEM_SKILLCARD* cardOf(const REWARD_ITEM_INFO& reward) {
   return reward.reward_ItemType == ITEM_TYPE_SKILLCARD

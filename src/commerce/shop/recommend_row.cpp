@@ -14,6 +14,7 @@
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
+#include "ui/popup_types.h"
 #include "ui/yes_no_dialog.h"
 
 using Row = ITEM_recommendshop_list;

@@ -24,6 +24,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {

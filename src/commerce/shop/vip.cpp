@@ -18,6 +18,7 @@
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/template_parts.h"
 #include "ui/touch_blocker.h"
@@ -29,7 +30,6 @@ using items::Part;
 using Label = Bound<widget::Label>;
 using Picture = Bound<widget::Texture>;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 int32_t ownGrade() { return global().curUserVipInfo ? global().curUserVipInfo->grade : 1; }
 int32_t highestGrade() { return int32_t(DataManager::get()._vipInfoList.size()); }
 
@@ -259,7 +259,7 @@ class POPUP_common_popup_vip_level_up : public PopupWith<VipLevelUpArg> {
 };
 
 engine::Routine CoShowVipPopupInfo() {
-  while (global().currentScene == GameGlobal::SCENE::SCENE_GAME) co_await engine::seconds(1);
+  while (global().isInMatch()) co_await engine::seconds(1);
   co_await util::CoWaitPopup();
   const int32_t shown = holdings()._vipGrade_LastDisplayed, reached = ownGrade();
   if (reached <= shown) co_return;
@@ -282,6 +282,5 @@ const Shortcut toNickname{UIDefine::DIRECT_MOVE_TYPE::CHANGE_NICKNAME, {.arrive 
 
 void ShowVipPopupInfo() {
   PopupManager& host = PopupManager::Instance();
-  host.stop("CoShowVipPopupInfo");
-  host.start(CoShowVipPopupInfo(), "CoShowVipPopupInfo");
+  host.restart(CoShowVipPopupInfo(), "CoShowVipPopupInfo");
 }

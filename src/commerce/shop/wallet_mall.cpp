@@ -24,6 +24,7 @@
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
 #include "ui/parts/object_tools.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/yes_no_dialog.h"
 

@@ -12,6 +12,8 @@ struct PLAYTYPE_RESULT {
 };
 
 struct USER_GAME_RECORD {
+  static constexpr int32_t placementMatches = 5;  // after them a player has a grade in the ladder
+
   int32_t ladder_grade = 0;  // Define::RANK_LADDER_GROUP_GRADE
   int32_t ladderType = 0;    // Define::LADDER_TYPE_NEWBIE or LADDER_TYPE_NORMAL
   int64_t ladderWinCount = 0;
@@ -47,6 +49,11 @@ struct USER_GAME_RECORD {
   int32_t matchScore = 0;
   int64_t recovery_able_vey = 0;
   std::array<PLAYTYPE_RESULT, 10> recent_playtype_result;  // the last ten matches
+
+  bool isBeingPlaced() const {
+    return ladderType == Define::LADDER_TYPE_NORMAL && ladderPlayCount < placementMatches;
+  }
+
   void fields(auto&& f) {
     FIELDS(ladder_grade, ladderType, ladderWinCount, ladderLoseCount, ladderPlayCount, ladder_point,
            ladderPointReward, ladderSeason, ladderRound, ladderBan, rewardLadderType, rewardLadderSeason,

@@ -1,7 +1,7 @@
 // The store of all static game data: the tables that designers write.
 //
-//   DataManager::get().GetDiceEffect(diceItemID, false)
-//   DataManager::get()._itemDiceMap.find(itemInfoID)
+//   tables().GetDiceEffect(diceItemID, false)
+//   tables()._itemDiceMap.find(itemInfoID)
 //
 // Look-ups and tables keep their names; each topic has a header of its own, which this one only collects.
 // Rows are named here and defined in data/records/rows_*.h: who reads a row includes that. table.h tells how
@@ -99,3 +99,5 @@ class DataManager : public AdsTables,
  private:
   DataManager() = default;
 };
+
+inline const DataManager& tables() { return DataManager::get(); }

@@ -24,12 +24,6 @@
 #include "data/records/web_ranking.h"
 #include "data/tables/data_manager.h"
 
-namespace {
-
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-
-}  // namespace
-
 int ITEM_SKILLCARD::GetEnchantProbID() const {
   const auto* event = DataManager::get()._mapSkillEnchantStatBuffInfoMap.find(id);
   return event && now() < event->endTime ? event->enchantProbID : enchantProbId;

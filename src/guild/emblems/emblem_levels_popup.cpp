@@ -43,8 +43,7 @@ struct POPUP_guild_popup_emblem_info : PopupWith<GUILD_EMBLEM_INFO> {
     const DataManager& tables = DataManager::get();
     const int32_t id = arg().emblemID;
     if (id < 1) return;
-    const int32_t current =
-        valueOf(tables.GetGuildEmblemBuffInfo(GuildManager::instance().GetGuildLevel(), id));
+    const int32_t current = valueOf(tables.GetGuildEmblemBuffInfo(guild().GetGuildLevel(), id));
     std::vector<EmblemLevel> shown;
     int32_t level = 0, last = 0;
     for (const GUILD_EMBLEM_BUFF_INFO& buff : tables._guildEmblemBuffMap.find(id)) {

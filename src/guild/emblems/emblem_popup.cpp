@@ -14,6 +14,7 @@
 #include "net/messages/guild_shop.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/ui_events.h"
 #include "widgets/listener.h"
@@ -22,7 +23,6 @@ namespace {
 
 constexpr size_t shownEmblems = 3;
 
-GuildManager& guild() { return GuildManager::instance(); }
 int64_t chargePoints() { return guild()._guildEmblemInfo ? guild()._guildEmblemInfo->emblemChargePoint : 0; }
 int64_t mostPoints() {
   return DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_EMBLEM_CHARGE_POINT].value;

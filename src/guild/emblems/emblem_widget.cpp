@@ -11,11 +11,11 @@
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 
 namespace {
 
-const GuildManager& guild() { return GuildManager::instance(); }
 int64_t chargePoints() { return guild()._guildEmblemInfo ? guild()._guildEmblemInfo->emblemChargePoint : 0; }
 
 constexpr engine::Color lacking{1, 0, 0, 1}, enough{184 / 255.0F, 131 / 255.0F, 1, 1},

@@ -9,6 +9,7 @@
 #include "servers/trade.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -37,7 +38,7 @@ TEST_F(GuildEmblems, TheMasterWakesOne) {
   EXPECT_TRUE(shows("Wake the emblem Wave"));
   tap("btn_ok"), pass(0.5), picture("emblem_awake");
   EXPECT_EQ(own().emblemCharge, 0);
-  EXPECT_TRUE(GuildManager::instance().IsEmblemActive(2));
+  EXPECT_TRUE(guild().IsEmblemActive(2));
   EXPECT_TRUE(shows("23:59:5"));
   back();
   EXPECT_EQ(popups(), 0);

@@ -14,6 +14,7 @@
 #include "ui/lock_checks.h"
 #include "ui/panel_depths.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 #include "widgets/text_input.h"
 

@@ -25,8 +25,6 @@ using SCENE = GameGlobal::SCENE;
 constexpr const char* rowTemplate = "Prefab/GUI/Guild/ITEM_GUILD_LIST";
 constexpr int32_t invitations = GUILD_USER_EVENT::GUILD_USER_INVATE;
 
-GuildManager& guild() { return GuildManager::instance(); }
-
 class GUIguild_create : public UIRootEx {
  public:
   void Initialize() override;

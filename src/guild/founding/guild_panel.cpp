@@ -6,6 +6,7 @@
 #include "guild/shared/guild_requests.h"
 #include "items/player_display.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "ui/template_class.h"
 

@@ -1,6 +1,5 @@
 #include "guild/headquarters/agit_bubble.h"
 
-#include "core/single_routines.h"
 #include "engine/assets.h"
 #include "engine/random.h"
 #include "engine/world.h"
@@ -43,7 +42,7 @@ class TouchBubble : public widget::Receiver {
 const engine::ComponentClass<TouchBubble> touchBubble{"TouchBubble"};
 
 void TouchBubble::onClick() {
-  const double now = engine::World::current().time.real;
+  const double now = engine::realTime();
   if (_strIndexes.empty() || now < blockedUntil_) return;
   if (_touchCountToPlaySpecial < 1 || ++touchCount_ < _touchCountToPlaySpecial) return say(_strIndexes);
   touchCount_ = 0;
@@ -69,7 +68,7 @@ void TouchBubble::say(const std::vector<std::string>& keys) {
 void ITEM_agit_bubble::ShowBubble(std::string_view msg) {
   object().setActive(false), object().setActive(true);  // its clip begins anew
   lbl_->setText(msg);
-  util::StartSingleRoutine(*this, "Co_ShowBubble", Co_ShowBubble());
+  restart(Co_ShowBubble(), "Co_ShowBubble");
 }
 
 engine::Routine ITEM_agit_bubble::Co_ShowBubble() {

@@ -7,7 +7,6 @@
 #include "core/mlog.h"
 #include "core/object_trees.h"
 #include "core/saved.h"
-#include "core/single_routines.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/define.h"
 #include "data/records/rows_guild_activity.h"
@@ -19,6 +18,7 @@
 #include "rules/refusal.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "ui/template_class.h"
 #include "ui/titled_question.h"
@@ -36,7 +36,6 @@ const engine::ComponentClass<AgitMap> map{"AgitMap"};
 const engine::ComponentClass<Block_AgitPlayer> block{"Block_AgitPlayer"};
 const engine::ComponentClass<Block_AgitObject> holder{"Block_AgitObject"};
 
-GuildManager& guild() { return GuildManager::instance(); }
 const GUILD_RAID_SCHEDULE& raid() { return schedules().UserGuildRaidSchedule; }
 int64_t ownKey() { return GameGlobal::Instance().account_Seq; }
 
@@ -377,7 +376,7 @@ bool AgitMap::CanMoveToBlock(const AgitPlayer* player, const Block_AgitPlayer& b
 }
 
 void AgitMap::endMove() {
-  util::StopSingleRoutine(*this, "Co_ProcessMoveState");
+  stop("Co_ProcessMoveState");
   moveState_ = MOVE_STATE::NONE;
   clickedPlayer_ = nullptr;
   SetMoveReadyState(false);
@@ -389,8 +388,7 @@ void AgitMap::OnPressBlock(Block_AgitPlayer& block, bool pressed) {
   if (pressed) {
     if (moveState_ != MOVE_STATE::NONE || !player) return;
     moveState_ = MOVE_STATE::PRESS_CHARACTER;
-    if (player->isMember())
-      util::StartSingleRoutine(*this, "Co_ProcessMoveState", Co_ProcessMoveState(player));
+    if (player->isMember()) restart(Co_ProcessMoveState(player), "Co_ProcessMoveState");
   } else if (moveState_ == MOVE_STATE::PRESS_CHARACTER && player) {
     endMove();
     if (player->_raidBossInfo) return pressBoss(player->_raidBossInfo->id, player->_isPreboss);

@@ -1,7 +1,6 @@
 #include "guild/headquarters/agit_player.h"
 
 #include "core/mlog.h"
-#include "core/single_routines.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_decoration.h"
 #include "data/records/rows_guild_activity.h"
@@ -109,7 +108,7 @@ void AgitPlayer::Flip() {
   figure.setScale({-scale.x, scale.y, scale.z});
 }
 
-void AgitPlayer::PlayChatAni() { util::StartSingleRoutine(*this, "Co_PlayChatAni", Co_PlayChatAni()); }
+void AgitPlayer::PlayChatAni() { restart(Co_PlayChatAni(), "Co_PlayChatAni"); }
 
 engine::Routine AgitPlayer::Co_PlayChatAni() {
   Flip();

@@ -5,7 +5,6 @@
 #include "app/schedules.h"
 #include "app/tickets.h"
 #include "core/mlog.h"
-#include "core/single_routines.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
 #include "engine/broker.h"
@@ -26,6 +25,7 @@
 #include "ui/gui_manager.h"
 #include "ui/guide_ctrl.h"
 #include "ui/hud_purses.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 #include "widgets/spring.h"
 
@@ -36,8 +36,6 @@ using SCENE = GameGlobal::SCENE;
 const TemplateClass<GUIAgit> registered{"GUIAgit", "GUILD_AGIT_UI_ROOT"};
 
 constexpr float wayOut = 800;  // of the panel at the right side
-
-GuildManager& guild() { return GuildManager::instance(); }
 
 struct Listing {
   explicit Listing(bool& isRunning) : isRunning(isRunning) { isRunning = true; }
@@ -139,7 +137,7 @@ bool GUIAgit::LoadAgitMap(int32_t skinID) {
 }
 
 void GUIAgit::refreshMap() {
-  if (agitMap_) util::StartSingleRoutine(*agitMap_, "Co_RefreshMap", agitMap_->fill());
+  if (agitMap_) agitMap_->restart(agitMap_->fill(), "Co_RefreshMap");
 }
 
 void GUIAgit::RefreshUI() {
@@ -178,7 +176,7 @@ void GUIAgit::showPanels(bool normal, bool skin) {
 }
 
 void GUIAgit::showSidePanel(bool open, bool atOnce) {
-  util::StartSingleRoutine(*this, "Co_ShowSidePanel", Co_ShowSidePanel(open, atOnce));
+  restart(Co_ShowSidePanel(open, atOnce), "Co_ShowSidePanel");
 }
 
 // Folded away, only its handle is left at the edge of the screen.

@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "core/saved.h"
-#include "core/single_routines.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
@@ -13,11 +12,10 @@
 #include "items/icons/item_parts.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "ui/popup_types.h"
 #include "ui/row_setup.h"
 
 namespace {
-
-GuildManager& guild() { return GuildManager::instance(); }
 
 int64_t nextDay() { return TimeManager::NowDayTime() + TimeManager::DAY_SEC; }
 std::string hoursAndMinutes(int64_t left) { return StringManager::Instance().TimeToStrHM(left); }
@@ -91,8 +89,7 @@ void GUIAgitGuildMenu::RefreshStampBtn() {
   goBtnStampReward_->object().setActive(hasReward);
   goBtnStampAttend_->object().setActive(member && !isDone && !hasReward);
   if (isDone) lblStampRemainTime_.until(nextDay(), hoursAndMinutes, [this] { RefreshStampBtn(); });
-  if (hasReward && !guild()._guildStampInfo)
-    util::StartSingleRoutine(*this, "loadStampInfo", loadStampInfo());
+  if (hasReward && !guild()._guildStampInfo) restart(loadStampInfo(), "loadStampInfo");
 }
 
 engine::Routine GUIAgitGuildMenu::loadStampInfo() {
@@ -116,15 +113,16 @@ void GUIAgitGuildMenu::RefreshDispatch() {
   const auto& info = guild().GuildDispatchInfo;
   const bool isHere = info && TimeWindow{info->startTime, info->endTime}.isOpen(TimeWindow::withoutEnd);
   goGuildDispatch_->setActive(isHere);
-  util::StopSingleRoutine(*this, "Co_WaitDispatchTime");
+  stop("Co_WaitDispatchTime");
   if (isHere) {
     lblGuildDispatchTime_.until(info->endTime, hoursAndMinutes, [this] { RefreshDispatch(); });
   } else if (info && TimeManager::GetCurrentUTCTime() < info->startTime) {
-    util::StartSingleRoutine(*this, "Co_WaitDispatchTime",
-                             [](GUIAgitGuildMenu* menu, int64_t start) -> engine::Routine {
-                               co_await serverTime(start);
-                               menu->RefreshDispatch();
-                             }(this, info->startTime));
+    restart(
+        [](GUIAgitGuildMenu* menu, int64_t start) -> engine::Routine {
+          co_await serverTime(start);
+          menu->RefreshDispatch();
+        }(this, info->startTime),
+        "Co_WaitDispatchTime");
   }
 }
 

@@ -7,7 +7,7 @@
 
 namespace {
 
-const std::optional<GuildInfo>& guild() { return GuildManager::instance()._ownerGuildInfo; }
+const std::optional<GuildInfo>& own() { return guild()._ownerGuildInfo; }
 
 }  // namespace
 
@@ -35,10 +35,10 @@ std::vector<GuildSkinGroup> guildSkinGroups() {
 }
 
 bool ownsGuildSkin(int32_t id) {
-  return id == 0 || (guild() && std::ranges::count(guild()->skin_id_list, id) > 0);
+  return id == 0 || (own() && std::ranges::count(own()->skin_id_list, id) > 0);
 }
 
-bool isGuildSkinEquipped(int32_t id) { return guild() && guild()->equip_skin_id == id; }
+bool isGuildSkinEquipped(int32_t id) { return own() && own()->equip_skin_id == id; }
 
 MissionManager::Mission guildSkinMission(int32_t id) {
   for (const auto& mission : missionManager().GetMissionList(Define::USER_MISSION_TYPE::MT_GUILD_SKIN))
@@ -47,7 +47,7 @@ MissionManager::Mission guildSkinMission(int32_t id) {
 }
 
 bool isGuildSkinRewarded(const MissionInfo& mission) {
-  return std::ranges::count(GuildManager::instance()._lstGuildSkinMissionReward, mission.mission_seq) > 0;
+  return std::ranges::count(guild()._lstGuildSkinMissionReward, mission.mission_seq) > 0;
 }
 
 bool hasGuildSkinReward(const GUILD_SKIN_INFO& skin) {

@@ -22,15 +22,13 @@
 #include "session/scene_catalogue.h"
 #include "society/chat/guild_chat_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {
 
 using SCENE = GameGlobal::SCENE;
 using Missions = Define::USER_MISSION_TYPE;
-
-GuildManager& guild() { return GuildManager::instance(); }
-GameGlobal& global() { return GameGlobal::Instance(); }
 
 void refreshScreen() {
   if (GUIAgit* const screen = GUIAgit::current()) screen->RefreshUI();

@@ -195,10 +195,10 @@ TEST_F(Headquarters, MembersSpeakComeAndGo) {
 TEST_F(Headquarters, ChecksInOnceADayAndIsRewardedOnTheNext) {
   self().stampTime = 0;
   enter();
-  GuildManager::instance()._ownerGuildInfo->raidRank = 3;
+  ::guild()._ownerGuildInfo->raidRank = 3;
   tap("btn_guild_attendance_attend");
   EXPECT_TRUE(shows("Checked in!"));
-  EXPECT_EQ(GuildManager::instance()._ownerGuildInfo->raidRank, 3);  // the guild was loaded anew
+  EXPECT_EQ(::guild()._ownerGuildInfo->raidRank, 3);  // the guild was loaded anew
   EXPECT_GT(self().stampTime, 0);
   tap("btn_guild_attendance_remain_time"), picture("checked_in");
   EXPECT_TRUE(shows("Your reward comes tomorrow"));
@@ -374,7 +374,7 @@ TEST_F(Headquarters, ANewLevelIsCelebratedOnce) {
 TEST_F(Headquarters, AnUnknownSkinLeavesTheFirstOne) {
   expectError("Invalid skin id : 77");
   guild().skin = 77;
-  GuildManager::instance()._ownerGuildInfo->equip_skin_id = 77;
+  ::guild()._ownerGuildInfo->equip_skin_id = 77;
   enter();
   EXPECT_TRUE(sees("AGIT_MAP_MEADOW") && shows(ownName()));
 }
@@ -397,7 +397,7 @@ TEST_F(Headquarters, TheWeeksRewardIsAskedForOnce) {
 }
 
 TEST(AgitMembers, TheBestThreeOfThisWeekAreRankers) {
-  GuildManager& guild = GuildManager::instance();
+  GuildManager& guild = ::guild();
   guild._guildSchedule.emplace().curRankName = "7";
   guild._ownerGuildInfo.emplace().week_rankname = "7";
   struct Row {

@@ -13,6 +13,7 @@
 #include "rules/refusal.h"
 #include "society/profiles/national_flag_arg.h"
 #include "text/string_manager.h"
+#include "ui/popup_types.h"
 #include "ui/row_setup.h"
 
 namespace {
@@ -21,7 +22,6 @@ using Grade = GuildManager::Grade;
 
 constexpr std::string_view nothing = "-";
 
-GuildManager& guild() { return GuildManager::instance(); }
 const std::optional<GuildInfo>& own() { return guild()._ownerGuildInfo; }
 bool leads() { return guild().GetOwnerGrade() != Grade::GUILD_USER_USER; }
 

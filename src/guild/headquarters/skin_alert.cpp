@@ -1,5 +1,4 @@
 // Tells of a new look of the headquarters, and once of the headquarters themselves. It goes by itself.
-#include "core/single_routines.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
@@ -13,7 +12,7 @@ class POPUP_guild_toast_skin_alert : public PopupWith<GuildSkinAlert> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    util::StartSingleRoutine(*this, "Co_AniFinishProcess", Co_AniFinishProcess());
+    restart(Co_AniFinishProcess(), "Co_AniFinishProcess");
   }
 
  private:

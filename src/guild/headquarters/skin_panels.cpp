@@ -8,13 +8,12 @@
 #include "items/icons/alltype_icon.h"
 #include "text/mission_texts.h"
 #include "text/string_manager.h"
+#include "ui/popup_types.h"
 #include "ui/row_setup.h"
 
 namespace {
 
 const TemplateClass<ITEM_guild_skin_icon> icon{"ITEM_guild_skin_icon", "GUILD_AGIT_SKIN_ICON"};
-
-GuildManager& guild() { return GuildManager::instance(); }
 
 Refusal whyNotWear(const GUILD_SKIN_INFO& skin) {
   if (guild().GetOwnerGrade() == GuildManager::Grade::GUILD_USER_USER)

@@ -22,8 +22,6 @@ using items::Part;
 using Label = Bound<widget::Label>;
 constexpr int32_t changeCoin = Define::ITEM_TYPE::ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN;
 
-const StringManager& texts() { return StringManager::Instance(); }
-
 // --- another reward
 
 class POPUP_common_popup_resize_yes_guild : public PopupWith<DispatchChangeArg> {
@@ -82,7 +80,7 @@ void POPUP_guild_popup_dispatch_set_time::OnInitialized() {
   PopupWith::OnInitialized();
   InitBack([this] { Close(); }, "Btn/btn_cancel");
   goBtnOk_->clicked.set([this] { start(OnButton_btn_send(), "send"); }, this);
-  const auto& info = GuildManager::instance().GuildDispatchInfo;
+  const auto& info = guild().GuildDispatchInfo;
   if (info && info->selectDispatchTimePresetId > 0) selectPresetId_ = info->selectDispatchTimePresetId;
   const auto clock = [](int64_t second) {
     const CalendarTime time = TimeManager::ToCalendarTime(TimeManager::NowDayTime() + second);
@@ -129,7 +127,7 @@ void POPUP_guild_popup_dispatch_reward::OnInitialized() {
   const ITEM_BASE& reward = arg().reward;
   ITEM_alltype_icon::at(*pi_).Initialize(reward);
   lblRewardName_->setText(
-      texts().GetItemCountString(reward.itemType, reward.itemValue, reward.itemInfoID, false));
+      strings().GetItemCountString(reward.itemType, reward.itemValue, reward.itemInfoID, false));
   bool hasCoins = false;
   for (size_t i = 0; i < coins_.size(); ++i) {
     const ITEM_BASE& coin = arg().masterRewardInfo[i];
@@ -150,7 +148,7 @@ class ITEM_guild_itemreward_list : public ListRow<const GUILD_DISPATCH_REWARD*> 
  public:
   void Show(const GUILD_DISPATCH_REWARD* const& row) override {
     ITEM_alltype_icon::at(*pi_).Initialize(row->reward);
-    lblName_->setText(texts().GetItemCountString(row->reward, false));
+    lblName_->setText(strings().GetItemCountString(row->reward, false));
   }
 
  private:

@@ -13,6 +13,7 @@
 #include "text/string_manager.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/progress_bar.h"
 
@@ -20,8 +21,6 @@ namespace {
 
 using items::Part;
 using Label = Bound<widget::Label>;
-
-GuildManager& guild() { return GuildManager::instance(); }
 
 struct DispatchSlot {
   GUILD_DISPATCH_REWARD_INFO info;

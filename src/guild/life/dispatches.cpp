@@ -9,8 +9,6 @@
 #include "ui/popup_manager.h"
 
 namespace {
-GuildManager& guild() { return GuildManager::instance(); }
-
 bool enough(bool isEnough, std::string_view lack) {
   if (!isEnough) PopupManager::ShowToastID(lack);
   return isEnough;

@@ -28,6 +28,7 @@
 #include "testing/playing.h"
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 

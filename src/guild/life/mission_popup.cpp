@@ -14,6 +14,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/row_setup.h"
 #include "widgets/make.h"
@@ -111,7 +112,7 @@ void ITEM_guild_popup_mission_list::SetRewardBtn() {
   on_->setActive(canReceive), offTime_->setActive(!canReceive && isTimed);
   off_->setActive(!canReceive && !isTimed && mission.short_cut < 1);
   go_->setActive(!canReceive && !isTimed && mission.short_cut > 0);
-  closing_->setActive(isTimed && GuildManager::instance().whyNoDispatch());
+  closing_->setActive(isTimed && guild().whyNoDispatch());
   if (isTimed)
     remain_.until(TimeManager::NowDayTime() + TimeManager::DAY_SEC,
                   [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); });
@@ -141,9 +142,7 @@ void ITEM_guild_popup_mission_list::SetCompleteValue() {
 
 void ITEM_guild_popup_mission_list::OnButton_btn_receive() {
   auto* window = items::hostOf<POPUP_guild_popup_mission>(*this);
-  if (!window || isOnRewardRequest_ ||
-      (isOfWeekday(*item()) && refused(GuildManager::instance().whyNoDispatch())))
-    return;
+  if (!window || isOnRewardRequest_ || (isOfWeekday(*item()) && refused(guild().whyNoDispatch()))) return;
   isOnRewardRequest_ = true;
   window->PlayRewardEffect(*effect_);
   window->start(window->claim(item()));

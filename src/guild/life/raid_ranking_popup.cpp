@@ -10,6 +10,7 @@
 #include "items/player_display.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/user_info_arg.h"
 
 namespace {
@@ -17,7 +18,6 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 
-GuildManager& guild() { return GuildManager::instance(); }
 int32_t season() { return schedules().UserGuildRaidSchedule.season; }
 
 bool isOwn(const GuildInfo& one) {

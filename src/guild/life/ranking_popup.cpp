@@ -7,6 +7,7 @@
 #include "items/player_display.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/row_setup.h"
 #include "widgets/text_input.h"
 #include "widgets/toggle.h"
@@ -15,8 +16,6 @@ namespace {
 
 using items::Part;
 using Label = Bound<widget::Label>;
-
-GuildManager& guild() { return GuildManager::instance(); }
 
 class ITEM_guild_popup_ranking_list : public ListRow<GuildInfo> {
  public:

@@ -16,8 +16,6 @@ using guildlife::ResultReward;
 using items::Part;
 using Label = Bound<widget::Label>;
 
-GuildManager& guild() { return GuildManager::instance(); }
-
 struct WeekTier {
   const RANK_REWARD_GUILD_INFO* info;
   bool isOwn = false;

@@ -18,7 +18,6 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 
-GuildManager& guild() { return GuildManager::instance(); }
 const auto& heldBuffs() { return GameGlobal::Instance().EquipInfo.userGuildShop; }
 
 constexpr int32_t coinId = 11000;

@@ -5,6 +5,7 @@
 #include "guild/shared/raid_loadout.h"
 #include "net/messages/guild_raid.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/row_setup.h"
 
@@ -54,7 +55,7 @@ void POPUP_guild_popup_widget::OnInitialized() {
   items::onTap(*raidPreset_, *this, [this] { openPanel(Panel::teams); });
   items::onTap(*raidSupportItem_, *this, [this] { openPanel(Panel::lending); });
   items::onTap(*dim_, *this, [this] { start(closePanel(), "closePanel"); });
-  util::SetActiveNew(*raidSupportItem_, !GuildManager::instance().IsRaidSupportItemRegistered());
+  util::SetActiveNew(*raidSupportItem_, !guild().IsRaidSupportItemRegistered());
 
   on<P_GC_GUILD_RAID_SUPPORT_ITEM>(*this, [this](const auto&) { start(reloadLentItems()); });
   on<P_GC_GUILD_RAID_EQUIP_INFO>(*this, [this](const auto&) { guiGuildRaidItemSetting_->SetInfo(); });
@@ -62,8 +63,8 @@ void POPUP_guild_popup_widget::OnInitialized() {
 
 engine::Routine POPUP_guild_popup_widget::reloadLentItems() {
   const GameGlobal& global = GameGlobal::Instance();
-  co_await GuildManager::instance().SendGetGuildRaidSupportItemList(
-      global.account_Seq, global.OwnerInfo.guildSeq, schedules().UserGuildRaidSchedule.season);
+  co_await guild().SendGetGuildRaidSupportItemList(global.account_Seq, global.OwnerInfo.guildSeq,
+                                                   schedules().UserGuildRaidSchedule.season);
   guiGuildRaidItemSetting_->SetInfo();
 }
 

@@ -12,8 +12,6 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 
-GuildManager& guild() { return GuildManager::instance(); }
-
 class ITEM_guild_stamp_reward_list : public ListRow<GUILD_STAMP_INFO> {
  public:
   void Show(const GUILD_STAMP_INFO& info) override {

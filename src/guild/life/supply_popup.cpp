@@ -1,7 +1,6 @@
 // The supplies of the dispatch that is under way, and what comes on top for many of them.
 #include "app/guild_manager.h"
 #include "core/mlog.h"
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
@@ -12,6 +11,7 @@
 #include "net/messages/guild_dispatch.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/progress_bar.h"
 
@@ -67,9 +67,9 @@ void POPUP_guild_popup_supply::OnInitialized() {
 }
 
 void POPUP_guild_popup_supply::Refresh() {
-  util::StopSingleRoutine(*this, "Co_Progress");
+  stop("Co_Progress");
   mlRemainTime_.stop();
-  const auto& info = GuildManager::instance().GuildDispatchInfo;
+  const auto& info = guild().GuildDispatchInfo;
   if (!info) return;
   const auto* slot = dispatches::chosenSlot();
   const auto* reward = slot ? dispatches::rewardOf(*slot) : nullptr;
@@ -89,7 +89,7 @@ void POPUP_guild_popup_supply::Refresh() {
   gaugeText_->setText("");
   if (reward && reward->maxGuage > 0) {
     gaugeText_->setText(text::format("{0} / {1}", std::min(slot->guage, reward->maxGuage), reward->maxGuage));
-    util::StartSingleRoutine(*this, "Co_Progress", Co_Progress(slot->guage, reward->maxGuage, bonus));
+    restart(Co_Progress(slot->guage, reward->maxGuage, bonus), "Co_Progress");
   }
   lblPrice_->setColor(util::CheckGuildUserCoin(1, false) ? engine::Color{1, 1, 1, 1}
                                                          : engine::Color{1, 0, 0, 1});
@@ -129,7 +129,7 @@ engine::Routine POPUP_guild_popup_supply::Co_Progress(int32_t guage, int32_t max
 }
 
 engine::Routine POPUP_guild_popup_supply::OnButton_btn_supply() {
-  if (refused(GuildManager::instance().whyNoDispatch()) || !util::CheckGuildUserCoin(1, true)) co_return;
+  if (refused(guild().whyNoDispatch()) || !util::CheckGuildUserCoin(1, true)) co_return;
   const auto* slot = dispatches::chosenSlot();
   const auto* reward = slot ? dispatches::rewardOf(*slot) : nullptr;
   if (!reward) {

@@ -8,11 +8,10 @@
 #include "guild/management/write_arg.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "widgets/text_input.h"
 
 namespace {
-
-GuildManager& guild() { return GuildManager::instance(); }
 
 std::string ago(int64_t time) {
   const int64_t seconds = std::max<int64_t>(0, TimeManager::GetCurrentUTCTime() - time);

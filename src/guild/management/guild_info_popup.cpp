@@ -7,6 +7,7 @@
 #include "items/player_display.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 

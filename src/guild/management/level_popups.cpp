@@ -37,7 +37,7 @@ class POPUP_guild_popup_level_up : public PopupWith<int32_t> {
     POPUP_Base::OnInitialized();
     InitBack({}, "btn_ok");
     level_->setText(std::to_string(arg()));
-    const auto& own = GuildManager::instance()._ownerGuildInfo;
+    const auto& own = guild()._ownerGuildInfo;
     name_->setText(own ? own->guildname : "");
     rows_.set(effectsOf(arg()));
   }

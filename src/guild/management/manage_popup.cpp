@@ -10,6 +10,7 @@
 #include "net/messages/guild.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/grid.h"
 #include "widgets/text_input.h"
@@ -18,8 +19,6 @@
 namespace {
 
 using Grade = GuildManager::Grade;
-
-GuildManager& guild() { return GuildManager::instance(); }
 
 struct ManagedMember {
   enum class TYPE { MANAGE, INVITE };  // INVITE: found outside of the guild

@@ -7,6 +7,7 @@
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -50,7 +51,7 @@ TEST_F(GuildManagement, TheMasterPromotesDemotesBanishesAndHandsOver) {
   EXPECT_EQ(gradeOf(user), Grade::GUILD_USER_USER);
   press("btn_del", user), tap("btn_ok"), picture("banished_member");
   EXPECT_EQ(guild().member(user), nullptr);
-  EXPECT_EQ(GuildManager::instance().GetGuildUserInfo(user), nullptr);
+  EXPECT_EQ(::guild().GetGuildUserInfo(user), nullptr);
 
   back(), tap("guild_guild_management");  // from the top of the list
   const int64_t admin = some(Grade::GUILD_USER_ADMIN);
@@ -97,7 +98,7 @@ TEST_F(GuildManagement, AMemberCanManageNothing) {
 TEST_F(GuildManagement, TheMasterChoosesTheFlag) {
   enter(), tap("national_flag/frame"), tap("Japan"), tap("btn_ok"), pass(1), picture("flag");
   EXPECT_EQ(guild().mcc, 440);
-  EXPECT_EQ(GuildManager::instance()._ownerGuildInfo->mcc, 440);
+  EXPECT_EQ(::guild()._ownerGuildInfo->mcc, 440);
 }
 
 TEST_F(GuildManagement, TheMasterStaysUntilNobodyElseIsThere) {
@@ -117,12 +118,12 @@ TEST_F(GuildManagement, ARefusedSwitchGoesBack) {
   servers().replace("/guild/GuildUpdateJoinFlag",
                     [](const servers::WebRequest&) { return servers::failure(-9999); });
   tap("join_off"), picture("join_refused");
-  EXPECT_TRUE(GuildManager::instance()._ownerGuildInfo->join_flag);
+  EXPECT_TRUE(::guild()._ownerGuildInfo->join_flag);
   while (popups() > 1) tap("btn_ok");
   servers().restore();
   tap("join_off");
   EXPECT_FALSE(guild().takesMembers);
-  EXPECT_FALSE(GuildManager::instance()._ownerGuildInfo->join_flag);
+  EXPECT_FALSE(::guild()._ownerGuildInfo->join_flag);
 }
 
 TEST_F(GuildManagement, FindsAndInvitesPlayers) {
@@ -176,7 +177,7 @@ TEST_F(GuildManagement, MembersWriteOnTheBoard) {
 // The headquarters load them anew again and again.
 TEST_F(GuildManagement, MembersAreThereWhileTheyAreLoaded) {
   enter();
-  GuildManager::instance()._lstGuildUserInfo.clear();
+  ::guild()._lstGuildUserInfo.clear();
   open(PopupType::GUILD_MEMBER_LIST);
   EXPECT_TRUE(sees({"GUILD_MEMBER_LIST", player().userInfo.nickName.str()}));
 }
@@ -189,8 +190,7 @@ struct GuildPopups : GuildManagement {
       open(popup), picture(mark + "popup_" + std::to_string(popup)), back();
     open({.popupType = PopupType::GUILD_POPUP_LEVEL_UP, .arg = 3}), picture(mark + "level_up"), back();
     tap("guild_level"), tap("btn_arrow_R"), picture(mark + "level_effects"), back();
-    open(
-        {.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{*GuildManager::instance()._ownerGuildInfo}});
+    open({.popupType = PopupType::GUILD_INFO, .arg = GuildInfoArg{*::guild()._ownerGuildInfo}});
     picture(mark + "guild_info"), tap("btn_view"), picture(mark + "guild_members");
     tap("PI_IMG/edge"), back(), back();
     tap("guild_guild_management"), picture(mark + "manage"), tap("tab2"), picture(mark + "manage_guild"),

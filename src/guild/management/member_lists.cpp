@@ -8,11 +8,10 @@
 #include "net/web/web_network_mgr.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/user_info_arg.h"
 
 namespace {
-
-GuildManager& guild() { return GuildManager::instance(); }
 
 // --- the own guild
 

@@ -16,7 +16,7 @@ class POPUP_guild_popup_hottime : public POPUP_Base {
 
  private:
   void Refresh() {
-    const auto& week = GuildManager::instance()._guildSchedule;
+    const auto& week = guild()._guildSchedule;
     const int64_t local = TimeManager::GetLocalDateDiffMinutesUTC() * int64_t{60};
     const StringManager& strings = StringManager::Instance();
     const auto dayOf = [&](int64_t time) {

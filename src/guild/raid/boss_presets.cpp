@@ -7,6 +7,7 @@
 #include "guild/shared/raid_teams.h"
 #include "rules/deck_locks.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -19,13 +19,11 @@
 #include "ui/auto_play_setting.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
 
 namespace {
-
-GameGlobal& global() { return GameGlobal::Instance(); }
-GuildManager& guild() { return GuildManager::instance(); }
 
 class POPUP_common_popup_instance_map_setting_guild_raid : public POPUP_Base {
  public:

@@ -8,6 +8,7 @@
 #include "testing/playing.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -36,9 +36,6 @@ namespace {
 using namespace NetworkProcess;
 using net::Store;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
-GuildManager& guild() { return GuildManager::instance(); }
-
 const GUILD_COMMON_REWARD* commonReward(int32_t type) {
   return data::firstWhere(DataManager::get()._guildCommonRewardList,
                           [&](const GUILD_COMMON_REWARD& row) { return row.type == type; });

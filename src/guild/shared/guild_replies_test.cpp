@@ -17,7 +17,6 @@ struct GuildReplies : Playing {
   void tell(const Reply& reply) {
     player().send(reply), pass(0.5);
   }
-  GuildManager& guild() { return GuildManager::instance(); }
   USER_EQUIP_INFO& equipped() { return GameGlobal::Instance().EquipInfo; }
 };
 

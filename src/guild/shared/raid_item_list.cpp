@@ -32,14 +32,14 @@ const Lent* lentBy(int64_t account, const std::map<int64_t, Lent>& all) {
 std::shared_ptr<Goods> RaidItem::goods() const {
   if (itemType != ITEM_TYPE_GOODS || seq < 1) return nullptr;
   if (lender == 0) return inventory().GetGoods(seq);
-  const auto* lent = lentBy(lender, GuildManager::instance()._dicGuildRaidGoodsItem);
+  const auto* lent = lentBy(lender, guild()._dicGuildRaidGoodsItem);
   return lent && lent->goods.seq == seq ? Goods::Create(lent->goods) : nullptr;
 }
 
 std::shared_ptr<SkillCard> RaidItem::card() const {
   if (itemType != ITEM_TYPE_SKILLCARD || seq < 1) return nullptr;
   if (lender == 0) return inventory().GetSkillCard(seq);
-  const auto* lent = lentBy(lender, GuildManager::instance()._dicGuildRaidSkillItem);
+  const auto* lent = lentBy(lender, guild()._dicGuildRaidSkillItem);
   return lent && lent->skill.seq == seq ? SkillCard::Create(lent->skill) : nullptr;
 }
 
@@ -90,7 +90,7 @@ void GuildRaidEquipItem::Show(const RaidItem& item) {
   items::setTouchable(icon.object(), false);
   bgBlack_->setActive(item.isTaken || item.isBanned());
   goSupportRegstUser_->setActive(item.lender != 0);
-  const GuildUserInfo* lender = GuildManager::instance().GetGuildUserInfo(item.lender);
+  const GuildUserInfo* lender = guild().GetGuildUserInfo(item.lender);
   lender_->setText(lender ? lender->nickname : "");
   items::onTap(*goInfoBtn_, *this, [this] { tellAbout(); });
 }

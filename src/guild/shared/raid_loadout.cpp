@@ -26,8 +26,6 @@ namespace {
 
 using enum Define::ITEM_TYPE::Type;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
-GuildManager& guild() { return GuildManager::instance(); }
 int64_t me() { return global().OwnerInfo.accountSeq; }
 
 // A list that takes no part in the other use leaves these out.

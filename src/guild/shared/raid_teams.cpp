@@ -21,9 +21,6 @@ namespace {
 
 using enum Define::ITEM_TYPE::Type;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
-const DataManager& tables() { return DataManager::get(); }
-
 bool isOwnSlotOpen(size_t slot) { return global().EquipInfo.goodsList.goodsList[slot].seq >= 0; }
 
 std::string choiceKey(int32_t bossId) { return text::format("GUILD_RAID_BOSS_{0}_PRESET", bossId); }

@@ -14,6 +14,7 @@
 #include "ui/back_button.h"
 #include "ui/find.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 #include "widgets/make.h"
 #include "widgets/measure.h"

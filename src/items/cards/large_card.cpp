@@ -112,8 +112,7 @@ void Card::SetInfo() {
   SetIcons();
   edition_->setActive(card_->IsEdition());
   if (object().activeInHierarchy()) {
-    stop("flip");
-    start(flipAbility(), "flip");
+    restart(flipAbility(), "flip");
   }
   // A hidden row too must stop the last card's pulse, or it comes back showing the nickname.
   if (object().activeInHierarchy() || !card_->IsEdition()) PlayEdition(nickName_);
@@ -192,10 +191,7 @@ void Card::SetLockBtns(bool flag) {
   lblDesc_->object().setActive(!flag);  // the buttons stand in its place
 }
 
-void Card::PlayLockAni(bool isLock) {
-  stop("lock");
-  start(playLock(isLock), "lock");
-}
+void Card::PlayLockAni(bool isLock) { restart(playLock(isLock), "lock"); }
 
 engine::Routine Card::playLock(bool isLock) {
   SetLockBtns(true);
@@ -251,8 +247,7 @@ void Card::ShowEnchantGauge(bool flag) {
   abilityTitle_->setAlpha(1), abilityLine_->setAlpha(0);
   isPingpong_ = true;
   if (object().activeInHierarchy()) {
-    stop("flip");
-    start(flipAbility(), "flip");
+    restart(flipAbility(), "flip");
   }
 }
 

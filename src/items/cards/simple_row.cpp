@@ -66,10 +66,7 @@ void Row::SetLockBtns(bool flag) {
   goBtnUnLock_->setActive(flag && IsLock());
 }
 
-void Row::PlayLockAni(bool isLock) {
-  stop("CoPlayLockAni");
-  start(CoPlayLockAni(isLock), "CoPlayLockAni");
-}
+void Row::PlayLockAni(bool isLock) { restart(CoPlayLockAni(isLock), "CoPlayLockAni"); }
 
 engine::Routine Row::CoPlayLockAni(bool isLock) {
   SetLockBtns(true);

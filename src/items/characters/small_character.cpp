@@ -101,10 +101,7 @@ void Cell::SetLockMessage(bool showMessage, bool isLockOnMessage) {
   goLockOffMessage_->setActive(showMessage && !isLockOnMessage);
 }
 
-void Cell::PlayLockAni(bool isLock) {
-  stop("CoPlayLockAni");
-  start(CoPlayLockAni(isLock), "CoPlayLockAni");
-}
+void Cell::PlayLockAni(bool isLock) { restart(CoPlayLockAni(isLock), "CoPlayLockAni"); }
 
 engine::Routine Cell::CoPlayLockAni(bool isLock) {
   SetLockMessage(true, !isLock);
@@ -125,8 +122,7 @@ void Cell::SetRaidBanLock(const Character* character, bool isActive) {
 }
 
 void Cell::StartCheckMinigameTime(engine::Object& go, widget::Label& label) {
-  stop("CheckMinigameTime");
-  start(CheckMinigameTime(go, &label), "CheckMinigameTime");
+  restart(CheckMinigameTime(go, &label), "CheckMinigameTime");
 }
 
 engine::Routine Cell::CheckMinigameTime(engine::Ref<engine::Object> go, engine::Ref<widget::Label> label) {

@@ -38,7 +38,7 @@ void StatBuffInfo::lateUpdate() {
   if (std::exchange(need_check_buff_state_, CheckBuffState::SHOW) == CheckBuffState::NEED_CHECK) Show(true);
   const bool isOver = IsEndBuff();
   if (isOver) Show(false);
-  if (isOver || GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME)
+  if (isOver || GameGlobal::Instance().isInMatch())
     need_check_buff_state_ = CheckBuffState::DONE;
   else
     UpdateTime();

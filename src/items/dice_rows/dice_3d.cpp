@@ -45,8 +45,7 @@ void GUI3DDice::Play() {
   }
   if (roll_.swingSound.empty()) return;
   SoundManager::SimplePlay(roll_.swingSound, false);
-  stop("PlayBounceSound_1");
-  start(PlayBounceSound_1(), "PlayBounceSound_1");
+  restart(PlayBounceSound_1(), "PlayBounceSound_1");
 }
 
 engine::Routine GUI3DDice::PlayBounceSound_1() {

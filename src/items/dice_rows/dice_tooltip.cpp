@@ -11,6 +11,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 
 using Tooltip = POPUP_dice_popup_desc_tooltip;
@@ -104,8 +105,7 @@ void ITEM_dice_icon::Refresh() {
   if (button_) button_->setActive(any);
   table_->reposition();
   if (iconHologram_->activeInHierarchy()) {
-    stop("Update_Hologram");
-    start(Update_Hologram(), "Update_Hologram");
+    restart(Update_Hologram(), "Update_Hologram");
   }
 }
 

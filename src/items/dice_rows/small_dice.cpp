@@ -42,7 +42,7 @@ void Cell::Init(const USER_ITEM_DICE& dice, bool isSecondDice, Callback callback
 
 void Cell::SetInfo(bool isSetEmpty) {
   const ITEM_DICE* kind = DataManager::get()._itemDiceMap.find(userItemDice_.iteminfo_dice_ID);
-  const bool isPlain = isSetEmpty || GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME;
+  const bool isPlain = isSetEmpty || GameGlobal::Instance().isInMatch();
   (kind ? goOn_ : isPlain ? goEmpty_ : goOff_)->setActive(true);
   if (!kind) return;
   diceTexture_->setPath(items::pictureOf(*kind));

@@ -1,7 +1,6 @@
 // The small cell of a dice, wherever a loadout is shown:
 //
-//   ITEM_dice_small::at(*place).Init(equip.dice, false, [](const USER_ITEM_DICE& dice, bool isSecond) { ...
-//   });
+//   ITEM_dice_small::at(*place).Init(equip.dice, false, [](const USER_ITEM_DICE&, bool isSecond) { ... });
 #pragma once
 
 #include "items/info/dice_info.h"

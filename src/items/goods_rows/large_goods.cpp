@@ -59,10 +59,7 @@ void Icon::SetHologram() {
   if (goods_) showGoodsHologram(*this, *goHologram_, *goods_);
 }
 
-void Icon::PlayLockAni(bool isLock) {
-  stop("lock");
-  start(playLock(isLock), "lock");
-}
+void Icon::PlayLockAni(bool isLock) { restart(playLock(isLock), "lock"); }
 
 engine::Routine Icon::playLock(bool isLock) {
   co_await items::playLock(goLockIco_, isLock);

@@ -20,6 +20,7 @@
 #include "items/icons/test_sheet.h"
 #include "items/icons/user_widgets.h"
 #include "ui/gui_manager.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 
 namespace {
@@ -37,8 +38,6 @@ constexpr int32_t transformingCard = 9, goodsOfTheEvent = 1, goodsWithATerm = 3;
 constexpr int64_t day = TimeManager::DAY_SEC;
 
 struct ItemRows : ItemSheet {
-  static DataManager& tables() { return DataManager::get(); }
-  static int64_t now() { return TimeManager::GetCurrentUTCTime(); }
   static void goTo(int64_t time) { TimeManager::AddTestAddTime(time - now()); }
   // The store is new for each test, so a test may bend a sample row.
   static ITEM_SKILLCARD& cardRow(int32_t id) {

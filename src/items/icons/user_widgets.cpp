@@ -10,6 +10,7 @@
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 #include "ui/user_info_arg.h"
 
@@ -89,7 +90,7 @@ void ITEM_UserPic::SetArrow(bool isLeft, int32_t sex) {
 
 void ITEM_UserPic::OnButton_btn_click() {
   if (_cbClick) return _cbClick(userSeq_);
-  if (userSeq_ != nobody && GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_GAME)
+  if (userSeq_ != nobody && !GameGlobal::Instance().isInMatch())
     PopupManager::ShowPopupEx({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{userSeq_}});
 }
 

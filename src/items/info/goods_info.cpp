@@ -14,6 +14,7 @@
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 
 using Info = POPUP_goods_popup_info;

@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "widgets/texture.h"
 
 namespace {

@@ -21,6 +21,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
 #include "ui/panel_depths.h"
+#include "ui/popup_types.h"
 #include "ui/probability_args.h"
 #include "ui/template_class.h"
 #include "widgets/grid.h"

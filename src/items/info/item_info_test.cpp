@@ -42,6 +42,7 @@
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 #include "widgets/make.h"
 
@@ -109,7 +110,6 @@ struct ItemInfo : Playing {
   static Row& edit(const Row& row) {
     return const_cast<Row&>(row);
   }
-  static DataManager& tables() { return DataManager::get(); }
   static const ITEM_DICE& diceWithSockets() {
     ITEM_DICE& row = edit(*tables()._itemDiceMap.find(1));
     row.holeCount = 2, row.holeGrade = 6, row.holeAbilityType = 3, row.holeAbilityValue = 4;

@@ -5,6 +5,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/panel_depths.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 #include "ui/touch_blocker.h"
 #include "widgets/measure.h"

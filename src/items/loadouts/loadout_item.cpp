@@ -14,12 +14,9 @@
 #include "items/owned/mastery_manager.h"
 #include "items/owned/research_holdings.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 using enum Define::ITEM_TYPE::Type;
-
-namespace {
-const DataManager& tables() { return DataManager::get(); }
-}  // namespace
 
 std::shared_ptr<Character> LoadoutItem::character() const {
   if (itemType != ITEM_TYPE_CHARACTER) return nullptr;

@@ -30,8 +30,6 @@ using Info = P_GC_LOGIN_USER_INFO;
 
 namespace {
 
-GameGlobal& global() { return GameGlobal::Instance(); }
-
 template <class Item>
 void follow(std::span<Item> equipped, const Item& changed) {
   for (Item& slot : equipped)

@@ -14,8 +14,6 @@ namespace {
 
 const Saved<int64_t> IsNewBadge{"IsNewBadge"};  // when the season began whose book was opened last
 
-const DataManager& tables() { return DataManager::get(); }
-
 int64_t seasonStart() {
   const BADGE_CONFIG_INFO* season = tables().GetBadgeConfigInfo();
   return season ? TimeManager::ToUTCTime(season->open_date) : 0;

@@ -16,9 +16,6 @@
 
 namespace {
 
-const DataManager& tables() { return DataManager::get(); }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-
 bool isClosed(int32_t itemType, int32_t itemId) {
   return std::ranges::any_of(tables().GetBookItemCloseList(itemType), [&](const BookItemOpenSetting* row) {
     return row->itemId == itemId && now() < row->openTime;

@@ -24,8 +24,6 @@ using enum Define::ITEM_TYPE::Type;
 
 constexpr std::array examined{ITEM_TYPE_CHARACTER, ITEM_TYPE_DICE, ITEM_TYPE_GOODS, ITEM_TYPE_SKILLCARD};
 
-const DataManager& tables() { return DataManager::get(); }
-
 std::vector<const ITEM_BOOST*> runningBoosts(int32_t itemType) {
   std::vector<std::vector<const ITEM_BOOST*>> groups;
   for (const auto& [id, rows] : tables().GetItemBoostData(itemType)) groups.push_back(rows);

@@ -19,8 +19,6 @@ constexpr int32_t reactiveSkillAbility = 144;  // is no stat
 constexpr int32_t everyAbility = 9999;
 constexpr size_t mostStats = 7;
 
-const DataManager& tables() { return DataManager::get(); }
-
 int64_t expOfLevel(int32_t itemInfoID, int32_t grade, int32_t level) {
   const CHARACTER_LEVEL* row = tables().GetCharacterLevel(itemInfoID, grade, level);
   return row ? row->exp : 0;

@@ -13,9 +13,6 @@
 
 namespace {
 
-const DataManager& tables() { return DataManager::get(); }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-
 const ITEM_GOODS* loggedRow(int32_t itemInfoID) {
   const ITEM_GOODS* row = tables()._itemGoodsMap.find(itemInfoID);
   if (!row) engine::logError("Get ItemGoods failed. invalid ItemInfo ID : " + std::to_string(itemInfoID));

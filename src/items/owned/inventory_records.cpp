@@ -17,7 +17,6 @@ namespace {
 constexpr int32_t guildCoinId = 11000;
 constexpr int32_t guildUserCoinId = 1;
 
-const DataManager& tables() { return DataManager::get(); }
 USER_EQUIP_INFO& equipped() { return GameGlobal::Instance().EquipInfo; }
 int64_t countOf(const OtherItem* item) { return item ? item->value : 0; }
 

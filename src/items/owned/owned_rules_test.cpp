@@ -17,7 +17,6 @@ namespace {
 
 using enum Define::ITEM_TYPE::Type;
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 USER_EQUIP_INFO& worn() { return GameGlobal::Instance().EquipInfo; }
 
 struct OwnedRules : TablesTest {

@@ -26,7 +26,6 @@ namespace {
 
 constexpr int64_t mostCapsules = 99'999;
 
-const DataManager& tables() { return DataManager::get(); }
 const WALLET_INFO& wallet() { return GameGlobal::Instance().WalletInfo; }
 
 bool holdsPieces(const MEDAL_ITEM_DATA* kind, int32_t itemType, int64_t value) {

@@ -21,6 +21,7 @@
 #include "text/string_manager.h"
 #include "ui/parts/object_tools.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "widgets/make.h"
 
 using Base = BANNER_PAGE_TEMPLATE_BASE;

@@ -60,8 +60,7 @@ void COMPLETE_complete_item::SetCount(int64_t current_count, int64_t max_count) 
 
 void COMPLETE_complete_item::PlayEffect(double delay, int64_t owned) {
   countsTo_ = owned;
-  stop("StartRewardEffect");
-  start(StartRewardEffect(delay), "StartRewardEffect");
+  restart(StartRewardEffect(delay), "StartRewardEffect");
 }
 
 engine::Routine COMPLETE_complete_item::StartRewardEffect(double delay) {

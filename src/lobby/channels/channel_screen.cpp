@@ -4,7 +4,6 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/lobby_state.h"
-#include "core/single_routines.h"
 #include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
@@ -30,6 +29,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/parts/gates.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/tab_binders.h"
 #include "ui/ui_events.h"
@@ -38,7 +38,6 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 int32_t uiDefine(int32_t type) { return DataManager::get().GetUiDefineValue(type); }
 bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
 
@@ -60,7 +59,7 @@ class GUIchannel : public UIRootEx {
   void Initialize() override;
   void Refresh();
   void UpdateNationalWarEffect();
-  void WaitProcessAutoMatch() { util::StartSingleRoutine(*this, "retry", CoWaitProcessAutoMatch()); }
+  void WaitProcessAutoMatch() { restart(CoWaitProcessAutoMatch(), "retry"); }
   void OnButton_btn_genius() { modes().OnButton_btn_genius(); }
   void refreshGuildMatch() { guildMatch().Refresh(); }
   void refreshGuildRaid() { guildRaid().Refresh(); }
@@ -107,7 +106,7 @@ void GUIchannel::Initialize() {
   // An automatic match opens the same popup, and one of them is enough.
   if (std::exchange(global()._QuickMatch.Use, false) && !global().IsAutoMatch()) AdjustQuickStart();
   InitBack([] { global().ChangeScene(SCENE::SCENE_LOBBY); });
-  if (hasGuild()) GuildManager::instance().SendGuildEmblem();
+  if (hasGuild()) guild().SendGuildEmblem();
   modes().ProcessAutoMatch();
 }
 
@@ -137,7 +136,7 @@ void GUIchannel::Refresh() {
   const bool lacksVey = vey < uiDefine(UIDefine::GUILDMATCH_LIMIT_VEY) * veyUnit;
   goLimitGuildMatchVey_->setActive(lacksVey);
   guildMatch().Refresh();
-  util::StartSingleRoutine(*this, "grade", Co_PlayGradeAnimation());
+  restart(Co_PlayGradeAnimation(), "grade");
 }
 
 void GUIchannel::UpdateNationalWarEffect() {
@@ -153,7 +152,7 @@ void GUIchannel::showPracticeLock() {
 engine::Routine GUIchannel::Co_PlayGradeAnimation() {
   co_await engine::nextFrame();
   const USER_GAME_RECORD& record = global().gameRecordInfo;
-  const int32_t grade = util::IsPlacementUser()
+  const int32_t grade = global().gameRecordInfo.isBeingPlaced()
                             ? int32_t(Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH)
                             : record.ladder_grade;
   ladderGradeImage_.Set(grade);

@@ -25,15 +25,13 @@
 #include "ui/direct_move_manager.h"
 #include "ui/popup_base.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 
 namespace {
 
 using Type = Define::PLAY_TYPE;
 using Cause = Define::MatchingNoticeCause;
-
-GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 struct Channels : Playing {
   void search(int32_t playType) {

@@ -5,7 +5,6 @@
 #include "app/holdings.h"
 #include "app/schedules.h"
 #include "app/tickets.h"
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
@@ -16,13 +15,11 @@
 #include "lobby/match_setting/game_setting_arg.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/titled_question.h"
 
 namespace {
 
-GameGlobal& global() { return GameGlobal::Instance(); }
-GuildManager& guild() { return GuildManager::instance(); }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 void tell(std::string_view key) { PopupManager::ShowPopupEx({.message = text::of(key)}); }
 
 }  // namespace
@@ -34,7 +31,7 @@ void GUIChannelGuildButton::Initialize() {
   Refresh();
 }
 
-void GUIChannelGuildButton::Refresh() { util::StartSingleRoutine(*this, "Co_Update", Co_Update()); }
+void GUIChannelGuildButton::Refresh() { restart(Co_Update(), "Co_Update"); }
 
 engine::Routine GUIChannelGuildButton::Co_Update() {
   for (;;) {
@@ -68,9 +65,9 @@ void GUIChannelGuildButton::RefreshGuildMatchPlayCount() {
 }
 
 void GUIChannelGuildButton::OnButton_btn_guild_league() {
-  constexpr int64_t veyUnit = 100'000'000, fewestMatches = 5;
+  constexpr int64_t veyUnit = 100'000'000;
   const int64_t leastVey = DataManager::get().GetUiDefineValue(UIDefine::GUILDMATCH_LIMIT_VEY) * veyUnit;
-  if (global().gameRecordInfo.ladderPlayCount < fewestMatches)
+  if (global().gameRecordInfo.ladderPlayCount < USER_GAME_RECORD::placementMatches)
     return PopupManager::ShowToastID("cannot_guild_match");
   if (global().WalletInfo.vey_value < leastVey) return PopupManager::ShowToastID("LACK_VEY_GUILD_MATCH");
   if (!GuildManager::IsGuildJoin()) return tell("Guild_Guide_Popup1");
@@ -81,7 +78,7 @@ void GUIChannelGuildButton::OnButton_btn_guild_league() {
   if (!guild().IsGuildMatchTime()) return PopupManager::ShowToastID("NONE_GUILD_TIME");
   if (!guild()._ownerInfo) return tell("NONE_GUILD");
   if (guildStaminaCount_ > 0) {
-    util::StartSingleRoutine(*this, "ShowGuildMatchPopup", ShowGuildMatchPopup());
+    restart(ShowGuildMatchPopup(), "ShowGuildMatchPopup");
   } else if (DataManager::get()._rank_info_guild->sellPlayCount < 1) {
     PopupManager::ShowToastID("Guild_NoMoreStamina_Alert");
   } else {
@@ -120,7 +117,7 @@ void GUIChannelGuildRaidButton::Initialize() {
   news_ += guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST.listen([this] { Refresh(); });
   items::onTap(object(), *this, [this] { OnButton_btn_guild_raid(); });
   Refresh();
-  util::StartSingleRoutine(*this, "UpdateGuildRaidInfo", UpdateGuildRaidInfo());
+  restart(UpdateGuildRaidInfo(), "UpdateGuildRaidInfo");
 }
 
 void GUIChannelGuildRaidButton::Refresh() {

@@ -53,8 +53,7 @@ void Invite::Show(bool isUseTicket) {
   else
     showVey(Price::now());
   object().setActive(true);
-  stop("show");
-  start(CoShow(), "show");
+  restart(CoShow(), "show");
 }
 
 void Invite::showTickets() {

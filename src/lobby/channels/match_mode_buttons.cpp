@@ -5,7 +5,6 @@
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
 #include "app/schedules.h"
-#include "core/single_routines.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
@@ -20,18 +19,17 @@
 #include "society/rankings/ranking_args.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 
 namespace {
 
 using Set = GUIChannelMatchButton_Mode;
 
-constexpr int32_t placementMatches = 5, lowestWarLevel = 5;
+constexpr int32_t lowestWarLevel = 5;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 const InterleagueManager& war() { return InterleagueManager::instance(); }
 const USER_LP_BURNING_INFO& burning() { return eventStates().UserLpBurningInfo; }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 bool isLadderNewbie() { return global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE; }
 std::string timeUntil(int64_t end) { return util::GetRemainTime(end - now(), "SKILL_EVENT_TIME"); }
 
@@ -104,7 +102,7 @@ Set::Situation Set::situation() {
 
 void Set::SetInfo() {
   showButtons();
-  if (activeAndEnabled()) util::StartSingleRoutine(*this, "tick", tick());
+  if (activeAndEnabled()) restart(tick(), "tick");
 }
 
 void Set::UpdateNationalWarEffect() {
@@ -114,11 +112,11 @@ void Set::UpdateNationalWarEffect() {
 
 void Set::showButtons() {
   shown_ = situation();
-  const bool isBeingPlaced = util::IsPlacementUser();
+  const USER_GAME_RECORD& record = global().gameRecordInfo;
+  const bool isBeingPlaced = record.isBeingPlaced();
   goLadderRankInfo_->setActive(isBeingPlaced), goLadderRankInfoLpBurning_->setActive(isBeingPlaced);
   if (isBeingPlaced)
-    ladderDesc_->SetText(
-        text::of("rank_batch_play", global().gameRecordInfo.ladderPlayCount, placementMatches));
+    ladderDesc_->SetText(text::of("rank_batch_play", record.ladderPlayCount, record.placementMatches));
   else
     ladderDesc_->SetTextKey("s3202");
   time_->setActive(false);

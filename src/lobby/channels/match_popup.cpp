@@ -2,7 +2,6 @@
 #include "app/game_global.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
-#include "core/single_routines.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_tip.h"
@@ -20,6 +19,7 @@
 #include "ui/chat_window.h"
 #include "ui/kit.h"
 #include "ui/pavlek_localize.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/progress_bar.h"
 
@@ -28,7 +28,6 @@ namespace {
 using engine::Routine;
 using Kind = PlayTypeHelper;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 bool isKorean() { return ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN; }
 const NEWBIE_MATCH_WAITING_REWARD& waitReward() { return *DataManager::get()._newbieMatchWaitReward; }
 
@@ -196,7 +195,7 @@ Routine POPUP_common_match_popup::CoWaitForReady() {
 // --- its two ends
 
 void POPUP_common_match_popup::OnButton_btn_cancel() {
-  util::StartSingleRoutine(*this, "CoCancle", CoCancle());
+  restart(CoCancle(), "CoCancle");
   global().SetAutoMatch(false);
 }
 

@@ -6,6 +6,7 @@
 #include "rules/content_rules.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "core/mlog.h"
-#include "core/single_routines.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_decoration.h"
@@ -14,6 +13,7 @@
 #include "rules/play_rules.h"
 #include "session/disconnect.h"
 #include "text/money_texts.h"
+#include "ui/popup_types.h"
 #include "widgets/root.h"
 
 using SCENE = GameGlobal::SCENE;
@@ -129,7 +129,7 @@ void GUILobbyCenterInfo::OnButton_btn_character_img() {
     SoundManager::PlayEffect(voice);
     if (const engine::SoundPtr& clip = SoundManager::GetSound(false).GetCurrentAudioClip()) {
       seconds = clip->length();
-      util::StartSingleRoutine(*this, "CoWaitCharacterClickSound", CoWaitCharacterClickSound(seconds));
+      restart(CoWaitCharacterClickSound(seconds), "CoWaitCharacterClickSound");
     }
   }
   if (guiCharacterLargePrefab_) guiCharacterLargePrefab_->SetFace(face, seconds);

@@ -3,7 +3,6 @@
 #include "app/flow_hooks.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
-#include "core/single_routines.h"
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "items/item_info.h"
@@ -24,6 +23,7 @@
 #include "ui/hud_purses.h"
 #include "ui/hud_switch.h"
 #include "ui/not_open_yet.h"
+#include "ui/popup_types.h"
 #include "ui/row_setup.h"
 #include "ui/ui_events.h"
 #include "widgets/sprite.h"
@@ -212,11 +212,11 @@ void GUIhud::UpdateLatency(int64_t latency) {
 }
 
 void GUIhud::RefreshAds() {
-  util::StopSingleRoutine(*this, "InvokeRefreshAdsList");
+  stop("InvokeRefreshAdsList");
   const hub::DiamondAds ads = hub::diamondAds();
   util::SetActiveNew(*diamondGo_, ads.canShow && !hub::wasVisited(hub::Content::DIAMOND_SHOP));
   if (ads.next && TimeManager::GetCurrentUTCTime() < *ads.next)
-    util::StartSingleRoutine(*this, "InvokeRefreshAdsList", InvokeRefreshAdsList(*ads.next));
+    restart(InvokeRefreshAdsList(*ads.next), "InvokeRefreshAdsList");
 }
 
 engine::Routine GUIhud::InvokeRefreshAdsList(int64_t time) {
@@ -234,7 +234,7 @@ void GUIhud::SetGuildNotice(std::string_view msg) {
   if (const auto player = goGuildNotice_->get<engine::ClipPlayer>()) player->stop();  // back to its start
   if (const auto label = util::GetComponent<widget::Label>(*goGuildNotice_, "label"))
     showLine(*label, text::of("hud_guild_notice", msg));
-  util::StartSingleRoutine(*this, "CoCloseGuildNotice", CoCloseGuildNotice());
+  restart(CoCloseGuildNotice(), "CoCloseGuildNotice");
 }
 
 engine::Routine GUIhud::CoCloseGuildNotice() {

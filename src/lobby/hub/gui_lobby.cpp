@@ -7,7 +7,6 @@
 #include "app/mission_link.h"
 #include "app/player_status.h"
 #include "app/schedules.h"
-#include "core/single_routines.h"
 #include "engine/log.h"
 #include "lobby/hub/center_info.h"
 #include "lobby/hub/hub_rules.h"
@@ -21,6 +20,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
 #include "ui/not_open_yet.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 #include "widgets/make.h"
 
@@ -161,7 +161,7 @@ void GUIlobby::OpenMissionBettingPopup(int64_t endTime) {
 }
 void GUIlobby::ShowRizoduvBid(bool isBidding) { _c._guiCenterInfo->ShowRizoduvBid(isBidding); }
 
-void GUIlobby::ShowPopupStamp() { util::StartSingleRoutine(*this, "CoShowPopupStamp", CoShowPopupStamp()); }
+void GUIlobby::ShowPopupStamp() { restart(CoShowPopupStamp(), "CoShowPopupStamp"); }
 
 engine::Routine GUIlobby::CoShowPopupStamp() {
   co_await engine::nextFrame();

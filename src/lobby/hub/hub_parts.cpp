@@ -1,7 +1,6 @@
 #include "lobby/hub/hub_parts.h"
 
 #include "app/schedules.h"
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "rules/alert_marks.h"
 #include "text/string_manager.h"
@@ -101,8 +100,7 @@ std::string timeUntil(int64_t end) {
 
 void countOffersDown(Object& button, std::optional<int64_t> (*end)()) {
   const auto label = util::GetComponent<widget::Label>(button, "lb_time");
-  if (label && button.activeInHierarchy())
-    util::StartSingleRoutine(*label, "Co_UrgencyPopupStore", countDown(label, end));
+  if (label && button.activeInHierarchy()) label->restart(countDown(label, end), "Co_UrgencyPopupStore");
 }
 
 engine::Routine celebrate(Ref<Object> effect) {

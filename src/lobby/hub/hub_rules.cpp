@@ -29,16 +29,11 @@ namespace hub {
 
 namespace {
 
-constexpr int placementMatches = 5;
 constexpr int lastRankWithOwnReward = 130;  // of the best damage; the others are paid by their score
 constexpr int64_t veyPerLimitUnit = 100'000'000;
 constexpr int bettingSlots = 8;
 
 const Saved<int64_t> LOBBY_SAVEND_AD_ENDTIME{"LOBBY_SAVEND_AD_ENDTIME"};
-
-const DataManager& tables() { return DataManager::get(); }
-const GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 bool isOnSale(const EVENT_CASH_SHOP_INFO& row) {
   const int64_t start = row.startDate, end = row.endDate;
@@ -96,16 +91,12 @@ bool canShowDuelistPass() {
 
 // --- the ladder
 
-bool isInPlacement() {
-  const USER_GAME_RECORD& record = global().gameRecordInfo;
-  return record.ladderType == Define::LADDER_TYPE_NORMAL && record.ladderPlayCount < placementMatches;
-}
-
 std::optional<std::string> rankingBadge() {
   const USER_GAME_RECORD& record = global().gameRecordInfo;
   const Schedules::Round* round = schedules().GetCurrentScheduleInfo();
   if (!round) return {};
-  if (isInPlacement()) return text::of("Time_Capsule27", record.ladderPlayCount, placementMatches);
+  if (record.isBeingPlaced())
+    return text::of("Time_Capsule27", record.ladderPlayCount, record.placementMatches);
   if (ladderUsers()._myRank < 1) return {};
   const std::string grade = StringManager::Instance().GetLadderGradeString(record.ladder_grade);
   if (record.ladderType != Define::LADDER_TYPE_NORMAL || !ladder::IsCurrentSubGradeActive()) return grade;
@@ -192,7 +183,7 @@ MissionBettingArgs missionBettingSlots(int64_t endTime) {
 
 Refusal whyNotVeyMall() {
   if (global().gameRecordInfo.ladderBan >= 1) return Refusal::toast("rank_ban_cannot_use");
-  return isInPlacement() ? Refusal::toast("cannot_use_rizoduv") : Refusal();
+  return global().gameRecordInfo.isBeingPlaced() ? Refusal::toast("cannot_use_rizoduv") : Refusal();
 }
 
 // --- adverts

@@ -28,7 +28,6 @@ int64_t duelistPassEnd();
 bool canShowDuelistPass();
 
 // --- the ladder
-bool isInPlacement();
 std::optional<std::string> rankingBadge();  // what the ranking button tells
 
 struct LadderResult {

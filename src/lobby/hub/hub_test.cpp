@@ -39,14 +39,12 @@
 #include "testing/playing.h"
 #include "text/money_texts.h"
 #include "ui/hud_purses.h"
+#include "ui/popup_types.h"
 #include "widgets/make.h"
 
 namespace {
 
 constexpr const char* notOpen = "not open yet";
-
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-GameGlobal& global() { return GameGlobal::Instance(); }
 
 URGENCY_POPUP_STORE offerUntil(int64_t end, int32_t id = 1, bool isForNewcomers = false) {
   URGENCY_POPUP_STORE offer;

@@ -1,6 +1,5 @@
 #include "lobby/hub/image_notice.h"
 
-#include "core/single_routines.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "engine/log.h"
@@ -39,13 +38,13 @@ void GUILobbyImageNotice::SetImageNoticeCount(int count) {
   dots_->reposition();
   noticeIndexMax_ = shown - 1;
   SetImageNoticePoint(0);
-  util::StopSingleRoutine(*this, "CoDownloadTextures");
-  util::StopSingleRoutine(*this, "CoUpdateNotice");
+  stop("CoDownloadTextures");
+  stop("CoUpdateNotice");
   goNoticeBack_->setActive(shown > 0);
   hub::show(object(), "ScrollView", shown > 0);
   if (shown == 0 || !object().activeInHierarchy()) return;
-  util::StartSingleRoutine(*this, "CoUpdateNotice", CoUpdateNotice());
-  util::StartSingleRoutine(*this, "CoDownloadTextures", CoDownloadTextures());
+  restart(CoUpdateNotice(), "CoUpdateNotice");
+  restart(CoDownloadTextures(), "CoDownloadTextures");
   gridReuse_->ResetPosition(shown);
 }
 
@@ -63,9 +62,9 @@ void GUILobbyImageNotice::OnGridItemActive(int index, Object& item) {
 
 void GUILobbyImageNotice::OnGridItemPress(bool pressed) {
   if (pressed)
-    util::StopSingleRoutine(*this, "CoUpdateNotice");
+    stop("CoUpdateNotice");
   else if (object().activeInHierarchy())
-    util::StartSingleRoutine(*this, "CoUpdateNotice", CoUpdateNotice());
+    restart(CoUpdateNotice(), "CoUpdateNotice");
 }
 
 void GUILobbyImageNotice::OnGridItemCenter(Object& item) {

@@ -5,7 +5,6 @@
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "app/player_status.h"
-#include "core/single_routines.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_membership.h"
 #include "data/tables/data_manager.h"
@@ -20,6 +19,7 @@
 #include "rules/duelist_rules.h"
 #include "text/mission_texts.h"
 #include "text/string_manager.h"
+#include "ui/popup_types.h"
 #include "ui/row_setup.h"
 #include "ui/ui_events.h"
 
@@ -35,7 +35,6 @@ const TemplateClass<GUILobbyGamblerSeasonInfo> gamblerInfo{"GUILobbyGamblerSeaso
 
 constexpr int64_t passEndsSoon = 3 * TimeManager::DAY_SEC;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 int32_t gamblerLevel() { return DataManager::get().ExpToUserGamblerLevel(holdings().GamblerInfo.gamblerExp); }
 
 bool isClaimable(const std::optional<USER_MISSION_INFO>& progress, int64_t target) {
@@ -110,8 +109,8 @@ void GUILobbyDuelistPassInfo::Refresh() {
 
   const bool hasPlayed = std::exchange(matchMaking().isDuelistPassStartGame, false);
   if (std::exchange(eventStates().isDuelistPassLevelUp, false) && hasPlayed)
-    util::StartSingleRoutine(*this, "ShowLevelUpEffect", hub::celebrate(particleGo_));
-  util::StartSingleRoutine(*this, "UpdateResetTimeCo", UpdateResetTimeCo());
+    restart(hub::celebrate(particleGo_), "ShowLevelUpEffect");
+  restart(UpdateResetTimeCo(), "UpdateResetTimeCo");
 }
 
 engine::Routine GUILobbyDuelistPassInfo::UpdateResetTimeCo() {
@@ -186,7 +185,7 @@ void GUILobbyMembershipInfo::Refresh() {
 void GUILobbyGamblerSeasonInfo::created() { hub::onTap(*button_, opensPopup(PopupType::LOBBY_GAMBLER_INFO)); }
 
 void GUILobbyGamblerSeasonInfo::Refresh() {
-  util::StartSingleRoutine(*this, "ShowLevelUpEffect", ShowLevelUpEffect());
+  restart(ShowLevelUpEffect(), "ShowLevelUpEffect");
   lblSeason_->setText(text::of("GAMBLER_SEASON"));
   lblLevel_->setText("Lv " + std::to_string(gamblerLevel()));
 }

@@ -14,6 +14,7 @@
 #include "text/string_manager.h"
 #include "tuning/craft/complete_items.h"
 #include "ui/direct_move_manager.h"
+#include "ui/popup_types.h"
 
 using engine::Object;
 using SCENE = GameGlobal::SCENE;

@@ -11,7 +11,6 @@
 #include "app/schedules.h"
 #include "app/web_data_manager.h"
 #include "commerce/offers/newbie_offers.h"
-#include "core/single_routines.h"
 #include "core/sound_manager.h"
 #include "data/records/playbox_records.h"
 #include "data/settings/global_so.h"
@@ -31,6 +30,7 @@
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/lock_checks.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
 #include "ui/texture_manager.h"
@@ -51,7 +51,6 @@ const Saved<int32_t> raidSeasonSeen{"ENTER_AGIT_GUILD_RAID_SEASON", -1};
 const Saved<int32_t> guildSkinShown{"GUILD_SKIN_SHOWN"};
 const Saved<int32_t> tuningSeasonSeen{"CHANGE_MAP_TUNING_SEASON"};
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 bool isInGuild() { return global().OwnerInfo.guildSeq > 0; }
 TimeWindow guildDispatch() {
   const auto& info = GuildManager::instance().GuildDispatchInfo;
@@ -128,7 +127,7 @@ void dressRanking(Object& button) {
   const std::optional<std::string> badge = hub::rankingBadge();
   hub::show(button, "ranking", badge.has_value());
   hub::write(button, "ranking/lb_rank", badge.value_or(""));
-  hub::show(button, "placement", hub::isInPlacement());
+  hub::show(button, "placement", global().gameRecordInfo.isBeingPlaced());
 }
 
 const LobbyButton buttons[] = {
@@ -202,7 +201,7 @@ void GUILobbyRightMenu::Initialize() { bannerUrl_.clear(); }
 
 void GUILobbyRightMenu::Refresh() {
   RefreshNewIcons();
-  util::StartSingleRoutine(*this, "everySecond", everySecond());
+  restart(everySecond(), "everySecond");
 }
 
 void GUILobbyRightMenu::RefreshNewIcons() { hub::refreshButtons(LobbyPlace::bottom, *corner_); }
@@ -285,8 +284,7 @@ void GUILobbyRightMenu::rechargeKeys() {
 }
 
 void GUILobbyRightMenu::RefreshGameStartGuide() {
-  if (tutorialTouchEffect_ && global().GetMyLevel() <= 1)
-    util::StartSingleRoutine(*this, "showGuide", showGuide());
+  if (tutorialTouchEffect_ && global().GetMyLevel() <= 1) restart(showGuide(), "showGuide");
 }
 
 engine::Routine GUILobbyRightMenu::showGuide() {

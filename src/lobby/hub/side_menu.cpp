@@ -4,7 +4,6 @@
 #include "app/lobby_state.h"
 #include "app/schedules.h"
 #include "commerce/packages/timed_offers.h"
-#include "core/single_routines.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/owned/mailbox.h"
@@ -16,6 +15,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
+#include "ui/popup_types.h"
 #include "ui/row_setup.h"
 
 using engine::Object;
@@ -122,8 +122,7 @@ void GUILobbySideMenu::Refresh() {
     goMessageOddRankGroup_->setActive(false);
     if (ASSIGN_ODDRANK_GROUP == 1 && object().activeInHierarchy()) start(CoShowOddRankGroupAlert());
   }
-  if (goBtnAd_->activeInHierarchy())
-    util::StartSingleRoutine(*this, "UpdateRemainTimeCo", UpdateRemainTimeCo());
+  if (goBtnAd_->activeInHierarchy()) restart(UpdateRemainTimeCo(), "UpdateRemainTimeCo");
   grid_->reposition();
 }
 

@@ -23,6 +23,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
 #include "ui/not_open_yet.h"
+#include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 
 using engine::Object;

@@ -15,6 +15,7 @@
 #include "ui/find.h"
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
 #include "widgets/grid.h"
@@ -23,8 +24,6 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 using Select = SELECT_PLAY_TYPE;
-
-GameGlobal& global() { return GameGlobal::Instance(); }
 
 bool anyHasExpired(const auto& equipped) {
   return std::ranges::any_of(equipped, [](const auto& item) {

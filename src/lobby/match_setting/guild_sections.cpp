@@ -20,7 +20,6 @@ using items::Part;
 using Label = Bound<widget::Label>;
 
 bool hasGuild() { return GameGlobal::Instance().OwnerInfo.guildSeq > 0; }
-const GuildManager& guild() { return GuildManager::instance(); }
 
 // --- items -------------------------------------------------------------------------------------------------
 

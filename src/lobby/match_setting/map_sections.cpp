@@ -15,6 +15,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
+#include "ui/popup_types.h"
 #include "widgets/texture.h"
 
 namespace {

@@ -21,6 +21,7 @@
 #include "text/text_of.h"
 #include "ui/map_guide_arg.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 #include "widgets/make.h"
 #include "widgets/panel.h"
 
@@ -28,8 +29,6 @@ namespace {
 
 using Play = Define::PLAY_TYPE;
 using Select = SELECT_PLAY_TYPE;
-
-GameGlobal& global() { return GameGlobal::Instance(); }
 
 struct MatchSetting : Playing {
   void prepare(Select::Type selection = Select::MATCH) {
@@ -267,9 +266,8 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
   global().OwnerInfo.guildSeq = 7;
   global().EquipInfo.userGuildShop[0] = {.seq = 55, .productID = 2, .count = 3};
   inventory().RemoveOtherItem(inventory().GetGuildCoinSeq());
-  GuildManager::instance()._ownerGuildInfo.emplace();
-  GuildManager::instance()._guildEmblemInfo = {
-      .DicEmblemInfo = {{1, TimeManager::GetCurrentUTCTime() + 3600}, {2, 1}}};
+  guild()._ownerGuildInfo.emplace();
+  guild()._guildEmblemInfo = {.DicEmblemInfo = {{1, TimeManager::GetCurrentUTCTime() + 3600}, {2, 1}}};
   prepare();
   tap("on/icon_emblem_01");
   EXPECT_TRUE(shows(text::of("guild_emblem_oak")));

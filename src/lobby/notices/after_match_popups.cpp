@@ -4,7 +4,6 @@
 #include "app/lobby_state.h"
 #include "app/server_times.h"
 #include "app/user_charges.h"
-#include "core/single_routines.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
@@ -83,7 +82,7 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
 
   void RefreshTime() {
     goTimeFullCharge_->setActive(false), goTimeRemain_->setActive(false);
-    if (shieldShare() > 0) util::StartSingleRoutine(*this, "CoTime", CoTime());
+    if (shieldShare() > 0) restart(CoTime(), "CoTime");
   }
 
   // The server's answer starts it anew.
@@ -113,7 +112,7 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
   }
 
   void forgetAndClose() {
-    util::StopSingleRoutine(*this, "CoTime");
+    stop("CoTime");
     record().lastType = 0;
     record().lastWin = -1;
     Close();

@@ -11,6 +11,7 @@
 #include "net/messages/lobby.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 using engine::Routine;

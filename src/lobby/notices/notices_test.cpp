@@ -17,12 +17,12 @@
 #include "platform/sdk/json.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 
 struct LobbyNotices : Playing {
   LobbyNotices() { startsByItself = false; }
-  GameGlobal& global() { return GameGlobal::Instance(); }
 
   void comeBackFrom(bool won, int32_t playType = 3, int64_t vipExp = 2000) {
     USER_GAME_RECORD& last = player().record;

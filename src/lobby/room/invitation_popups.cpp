@@ -15,14 +15,13 @@
 #include "ui/chat_window.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 
-const StringManager& texts() { return StringManager::Instance(); }
-
 std::optional<UserInfo> findHost(int64_t account) {
   if (const UserInfo* known = FriendManager::instance().GetFriend(account)) return *known;
-  const GuildUserInfo* member = GuildManager::instance().GetGuildUserInfo(account);
+  const GuildUserInfo* member = guild().GetGuildUserInfo(account);
   return member ? std::optional(asUserInfo(*member)) : std::nullopt;
 }
 
@@ -91,9 +90,9 @@ class POPUP_common_popup_invite : public Invitation {
     items::onTap(*accept_, *this, [this] { OnButton_btn_acceptance(); });
     showHost(host, *userPic_, *lblName_, text::of("ROOM_INVITE_CONFIRM", host.nickname));
     // A ranked match has no title of its own, but the guest should know that something is at stake.
-    const std::string kind = texts().GetStringPlayTypeTitle(arg().pt);
+    const std::string kind = strings().GetStringPlayTypeTitle(arg().pt);
     lblGradeName_->setText(kind.empty() ? text::of("s1762") : kind);
-    lblMapName_->setText(texts().GetStringMap(arg().mapID));
+    lblMapName_->setText(strings().GetStringMap(arg().mapID));
     if (const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(arg().mapID))
       texMap_->setPath(
           StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::MAP_ICON, map->spritePath.view()));
@@ -117,8 +116,8 @@ class POPUP_common_popup_guild_invite : public Invitation {
     Set_CbClickBackBoard([] {});
     items::onTap(*accept_, *this, [this] { OnButton_btn_acceptance(); });
     showHost(host, *userPic_, *lblName_,
-             text::of("ROOM_INVITE_GUILD_CONFIRM", host.nickname, texts().GetStringPlayType(arg().pt),
-                      texts().GetStringMap(arg().mapID)));
+             text::of("ROOM_INVITE_GUILD_CONFIRM", host.nickname, strings().GetStringPlayType(arg().pt),
+                      strings().GetStringMap(arg().mapID)));
   }
 
   Bound<engine::Object> window_{this, "Anchor"}, banner_{this, "AnchorTop/message_invite"};

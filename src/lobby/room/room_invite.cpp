@@ -21,7 +21,6 @@ const TemplateClass<GUIRoomInvite> panel{"GUIRoomInvite", "ROOM_INVITE"};
 const TemplateClass<ITEM_room_invite_friends_list> row{"ITEM_room_invite_friends_list",
                                                        "ROOM_INVITE_FRIENDS_LIST"};
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 int32_t levelOf(const UserInfo& user) { return DataManager::get().ExpToUserLevel(user.exp); }
 
 }  // namespace
@@ -99,7 +98,7 @@ void GUIRoomInvite::load(STATE tab) {
     FriendManager::instance().LoadFriend(finish, true, true);
   else if (tab == STATE::GUILD && !guildLoaded_ && global().OwnerInfo.guildSeq > 0)
     engine::startFree([](auto finish) -> engine::Routine {
-      co_await GuildManager::instance().SendGuildUserInfoList();
+      co_await guild().SendGuildUserInfoList();
       finish();
     }(finish));
   else
@@ -121,7 +120,7 @@ void GUIRoomInvite::RefreshFriend() {
 
 void GUIRoomInvite::RefreshGuild() {
   std::vector<Invitee> shown;
-  for (const GuildUserInfo& one : GuildManager::instance()._lstGuildUserInfo)
+  for (const GuildUserInfo& one : guild()._lstGuildUserInfo)
     if (one.participate_guild_game && !global().IsRoomUser(one.account_seq))
       shown.push_back({asUserInfo(one), true});
   std::ranges::stable_sort(shown, std::greater(), [](const Invitee& one) {
@@ -140,14 +139,14 @@ int64_t GUIRoomInvite::coolDown(int64_t account) const {
 }
 
 Refusal GUIRoomInvite::whyNotInvite(const Invitee& one) const {
-  constexpr int32_t placementMatches = 5;
   const GuildUserInfo* member =
       one.isMember ? GuildManager::instance().GetGuildUserInfo(one.user.userkey()) : nullptr;
   if (member && !member->participate_guild_game) return Refusal::toast("CHECK_GUILDMATCH_PARTICITATION");
   if (!PlayTypeHelper::IsGuildMatch(playType_)) return {};
   if (levelOf(one.user) < DataManager::get().GetUiDefineValue(UIDefine::LIMIT_GUILD_MATCH_LEVEL))
     return Refusal::toast("LACK_GUILD_MATCH_LEVEL");
-  if (one.isMember && one.user.LadderPlayCnt < placementMatches) return Refusal::toast("cannot_guild_match");
+  if (one.isMember && one.user.LadderPlayCnt < USER_GAME_RECORD::placementMatches)
+    return Refusal::toast("cannot_guild_match");
   return {};
 }
 

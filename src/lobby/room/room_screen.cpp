@@ -18,6 +18,7 @@
 #include "session/disconnect.h"
 #include "session/scene_catalogue.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/texture.h"
 
@@ -25,8 +26,6 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 using Seats = BoundList<engine::Object>;
-
-GameGlobal& global() { return GameGlobal::Instance(); }
 
 // Null while nobody sits there.
 const GameUser* userAt(size_t slot) {
@@ -211,7 +210,7 @@ void GUIroom::OnInviteClick(int32_t slot) {
 // The member whom the host has picked in the guild's hall.
 void GUIroom::inviteGuildGuest() {
   const int64_t guest = gameState<AgitData>().guestAcountSeq;
-  const GuildUserInfo* member = guest > 0 ? GuildManager::instance().GetGuildUserInfo(guest) : nullptr;
+  const GuildUserInfo* member = guest > 0 ? guild().GetGuildUserInfo(guest) : nullptr;
   if (!member || global().IsRoomUser(guest)) return;
   PopupManager::ShowToast(text::of("ROOM_INVITE", member->nickname));
   global().roomInviteIndex = 1;

@@ -14,13 +14,12 @@
 #include "servers/test_client.h"
 #include "testing/random_player.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 #include "widgets/texture.h"
 
 namespace {
 
 using Type = Define::PLAY_TYPE;
-
-GameGlobal& global() { return GameGlobal::Instance(); }
 
 // Somebody at another device.
 struct Friend {
@@ -122,7 +121,7 @@ TEST_F(Room, APairGoesOnToSearchForOpponents) {
 
 TEST_F(Room, OfAGuildTakesOnlyMembersWhoMayPlay) {
   Friend bob(servers(), "Bob");
-  GuildUserInfo& known = GuildManager::instance()._lstGuildUserInfo.emplace_back();
+  GuildUserInfo& known = guild()._lstGuildUserInfo.emplace_back();
   known.account_seq = bob.account.id, known.nickname = "Bob";
   servers().replace("/guild/GuildUserInfoList", [id = bob.account.id](const servers::WebRequest&) {
     const auto member = [](int64_t account, const char* name, int64_t matches, bool takesPart) {

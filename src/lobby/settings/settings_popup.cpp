@@ -28,6 +28,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "widgets/sprite.h"
 #include "widgets/toggle.h"
 

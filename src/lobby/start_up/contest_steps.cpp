@@ -12,6 +12,7 @@
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_states.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 

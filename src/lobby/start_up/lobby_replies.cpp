@@ -51,6 +51,7 @@
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/ui_events.h"
 
@@ -199,7 +200,7 @@ void LobbySceneMessage::hearTournaments() {
     screen.RefreshLeagueTournament();
   };
   hear<P_GC_LEAGUE_TOURNAMENT_INFO>([this, league](GUIlobby& screen) {
-    restart("CoRefreshLeagueTournamentLobby", CoRefreshLeagueTournamentLobby());
+    restartForVisit(CoRefreshLeagueTournamentLobby(), "CoRefreshLeagueTournamentLobby");
     league(screen);
   });
   hear<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO>(league);
@@ -228,7 +229,7 @@ void LobbySceneMessage::hearTournaments() {
   });
   hear<P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT>([this] {
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Define::TEAM_TAG_REQUEST_TYPE::GET_INFO);
-    restart("CoTeamTagRemainTime", CoTeamTagRemainTime());
+    restartForVisit(CoTeamTagRemainTime(), "CoTeamTagRemainTime");
   });
 
   hear<P_GC_TOURNAMENT_ROUND_BETTING_INFO>([](GUIlobby& screen, const auto& bets) {
@@ -255,11 +256,11 @@ void LobbySceneMessage::hearEvents() {
   hear<P_GC_REFRESH_STEPPING_STONE_INFO>([this] { watchAnew(Event::steppingStone); });
   hear<P_GC_REFRESH_GP_GACHA_INFO>([this] { watchAnew(Event::gpGacha); });
   hear<P_GC_REFRESH_USER_MISSION_BETTING_LIST>(
-      [this] { restart("CheckMissionBettingPopup", CheckMissionBettingPopup()); });
+      [this] { restartForVisit(CheckMissionBettingPopup(), "CheckMissionBettingPopup"); });
   hear<P_GC_REFRESH_DUELIST_SCHEDULE>(&GUIlobby::RefreshDuelistPass);
   hear<P_GC_REFRESH_DUELIST_INFO>(&GUIlobby::RefreshDuelistPass);
   hear<P_GC_USER_MEMBERSHIP_INFO>(markNewMembership);
-  hear<P_GC_BOX_GACHA_RUN>([this] { restart("SendWebDataAsync", SendWebDataAsync()); });
+  hear<P_GC_BOX_GACHA_RUN>([this] { restartForVisit(SendWebDataAsync(), "SendWebDataAsync"); });
   hear<P_GC_MISSION_BETTING_REWARD>(&GUIlobby::Refresh);
   hear<P_GC_PLAYBOX_KEY_USER_DATA>(&GUIlobby::RefreshNewIcons);
   hear<P_GC_PET_LOBBY_REWARD>([](const P_GC_PET_LOBBY_REWARD& reward) {

@@ -57,6 +57,7 @@
 #include "ui/chat_window.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 using engine::Routine;
@@ -68,7 +69,6 @@ namespace {
 constexpr double patience = 8;  // seconds for a request that the connection itself does not watch over
 constexpr auto ladderFlow = "ShowLadderRankAndRewards";
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 bool hasGuild() { return GameGlobal::Instance().OwnerInfo.guildSeq > 0; }
 
 template <class Reply>
@@ -145,8 +145,8 @@ void loadGuild(std::vector<engine::Pending>& all) {
 Routine teachFirstMatch(LobbySceneMessage& lobby) {
   const auto isKnown = std::make_shared<bool>(false);
   AdsManager::Send_CG_ADVERTISING_LIST(lobby, [isKnown] { *isKnown = true; });
-  const double giveUpAt = engine::World::current().time.real + patience;
-  co_await engine::until([&] { return *isKnown || engine::World::current().time.real >= giveUpAt; });
+  const double giveUpAt = engine::realTime() + patience;
+  co_await engine::until([&] { return *isKnown || engine::realTime() >= giveUpAt; });
   storyFlow.Start(0, 1, false, false);
 }
 
@@ -190,7 +190,7 @@ void LobbySceneMessage::Initialize() {
   askOnEntry();
   const bool isKnown = util::IsClearIngameTutorial();
   if (isKnown) checkTerms();
-  restart("CoStart", isKnown ? CoStart() : teachFirstMatch(*this));
+  restartForVisit(isKnown ? CoStart() : teachFirstMatch(*this), "CoStart");
 }
 
 void LobbySceneMessage::prepareDevice() {
@@ -211,7 +211,7 @@ void LobbySceneMessage::askOnEntry() {
   CheckTournamentRemainTime(*this);
   CheckLeagueTournamentRemainTime(*this);
   CoFinalTournamentRemainTime(*this);
-  restart("SendWebDataAsync", SendWebDataAsync());
+  restartForVisit(SendWebDataAsync(), "SendWebDataAsync");
   if (const int64_t next = eventStates().UserMembershipSchedule.nextStartTime; next > 0 && next < now())
     Send_CG_REFRESH_MEMBERSHIP_SCHEDULE();
   util::SetAutoMatchOption(GameGlobal::Instance().IsAutoMatch());
@@ -262,8 +262,8 @@ void LobbySceneMessage::checkTerms() {
 template <class Reply>
 Routine LobbySceneMessage::answer(net::Sent request) {
   const engine::RoutineHandle waiting = start(replyTo<Reply>(request));
-  const double giveUpAt = engine::World::current().time.real + patience;
-  co_await engine::until([&] { return waiting.done() || engine::World::current().time.real >= giveUpAt; });
+  const double giveUpAt = engine::realTime() + patience;
+  co_await engine::until([&] { return waiting.done() || engine::realTime() >= giveUpAt; });
   if (!waiting.done()) MLog::LogWarning("the lobby goes on without message " + std::to_string(Reply::ID));
   waiting.end();
 }
@@ -276,9 +276,10 @@ Routine LobbySceneMessage::CoStart() {
 
   co_await collectSeasonRewards();
   if (!net::isConnected()) co_return;
-  restart("SendLadderRankList", SendLadderRankList([screen = _guiLobby] {
-            if (screen) screen->RefreshRanking();
-          }));
+  restartForVisit(SendLadderRankList([screen = _guiLobby] {
+                    if (screen) screen->RefreshRanking();
+                  }),
+                  "SendLadderRankList");
   co_await engine::nextFrame();
   if (waitsForTerms_) {
     co_await whileOpen(PopupType::WRAP);
@@ -337,8 +338,8 @@ void LobbySceneMessage::CheckPopups() {
   if (moves.HasWork())
     moves.DoWork();
   else
-    restart("ShowPopupAsync", ShowPopupAsync(*this));
-  if (GameGlobal::Instance().currentScene != SCENE::SCENE_GAME) moves.Clear();
+    restartForVisit(ShowPopupAsync(*this), "ShowPopupAsync");
+  if (!GameGlobal::Instance().isInMatch()) moves.Clear();
 }
 
 void LobbySceneMessage::askAfterStart() {

@@ -49,6 +49,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -58,7 +59,6 @@ using servers::Servers;
 struct LobbyStart : Playing {
   LobbyStart() { startsByItself = false; }
 
-  GameGlobal& global() { return GameGlobal::Instance(); }
   template <class Request>
   size_t asked() {
     return servers().heard<Request>().size();

@@ -19,7 +19,6 @@ using namespace NetworkProcess;
 
 namespace {
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 bool liesAhead(int64_t resetTime) { return resetTime > 0 && resetTime >= now(); }
 
 // An event in which the player's record starts over from time to time.
@@ -93,16 +92,16 @@ void askNewBettingDay() {
 
 void LobbySceneMessage::watch(Event event) {
   const Resetting& watched = events[static_cast<size_t>(event)];
-  restart(watched.name, askAfterReset(watched));
+  restartForVisit(askAfterReset(watched), watched.name);
 }
 
 void LobbySceneMessage::watchAnew(Event event) {
   const Resetting& watched = events[static_cast<size_t>(event)];
-  liesAhead(watched.resetTime()) ? watch(event) : end(watched.name);
+  liesAhead(watched.resetTime()) ? watch(event) : stop(watched.name);
 }
 
 void LobbySceneMessage::watchMembership() {
-  restart("coCheckMembershipResetTime", coCheckMembershipResetTime());
+  restartForVisit(coCheckMembershipResetTime(), "coCheckMembershipResetTime");
 }
 
 // Its watch outlasts the visit.

@@ -23,15 +23,13 @@
 #include "rules/stamp_rules.h"
 #include "society/chat/megaphones.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 
 using Shown = engine::Task<bool>;
 using Lobby = LobbySceneMessage;
 using Guide = Define::USER_GUIDE_POPUP;
-
-GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 Shown ItemRecoveryAsync(Lobby&) {
   if (!std::exchange(lobbyState()._RestoreItemExecuted, true))

@@ -20,13 +20,12 @@
 #include "net/messages/offers.h"
 #include "rules/alert_marks.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 
 using Shown = engine::Task<bool>;
 using Lobby = LobbySceneMessage;
-
-GameGlobal& global() { return GameGlobal::Instance(); }
 
 const net::Store bought{[](const P_GC_UPDATE_IAP_INFO&) { marksChanged()(); }};
 

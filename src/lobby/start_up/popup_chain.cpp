@@ -9,6 +9,7 @@
 #include "rules/match_settings.h"
 #include "ui/lock_checks.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "ui/ui_events.h"
 

@@ -22,7 +22,6 @@ using Kind = TEST_MODE_SETTING_STATE;
 
 constexpr int64_t secondDiceMark = 1;  // in a socket that holds no carved dice of the player's
 
-const DataManager& tables() { return DataManager::get(); }
 const USER_EQUIP_INFO& equipped() { return GameGlobal::Instance().EquipInfo; }
 bool hasCome(int64_t time) { return time <= TimeManager::GetCurrentUTCTime(); }
 

@@ -16,6 +16,7 @@
 #include "items/owned/character.h"
 #include "items/player_display.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 

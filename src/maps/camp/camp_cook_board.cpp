@@ -94,8 +94,7 @@ void CampTeamInfo::showChange(const PotChanges& change) {
   }
   SetTemperature(arrowTime);
   if (before.fire_power == pot().fire_power) return;
-  stop("SetFirePower");
-  start(SetFirePower(), "SetFirePower");
+  restart(SetFirePower(), "SetFirePower");
 }
 
 void CampTeamInfo::SetCook() {

@@ -31,8 +31,7 @@ void ClockworkAlert::ShowClockWorkMessage(const std::string& msg) {
   if (!goClockWorkAlert_) return;
   if (const auto text = util::GetComponent<widget::Label>(*goClockWorkAlert_, "message/text_message"))
     text->setText(msg);
-  stop("CoShowClockWorkAlert");
-  start(CoShowClockWorkAlert(false), "CoShowClockWorkAlert");
+  restart(CoShowClockWorkAlert(false), "CoShowClockWorkAlert");
 }
 
 Routine ClockworkAlert::CoShowClockWorkGetAbility(int32_t teamIndex, int32_t abilityId, std::string descKey) {

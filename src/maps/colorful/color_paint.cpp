@@ -145,8 +145,7 @@ void ColorPaint::ShowColorGuide(int32_t page) {
   showPart(popup, "alert_01", page == 1);
   showPart(popup, "alert_02", page == 2);
   playClips(popup, "common_popup_in");
-  stop("guide");
-  start(closeGuide(7), "guide");
+  restart(closeGuide(7), "guide");
 }
 
 Routine ColorPaint::closeGuide(double after) {

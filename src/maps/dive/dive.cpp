@@ -216,8 +216,7 @@ Routine DivePresenter::CoUseSkillWave(int32_t fromBlockId) const {
 void DivePresenter::ShowToast(const std::string& messageKey, bool isForce) {
   if (!toast_ || MatchToasts::of(main()).IsActiveMapAbilityToastPopup() || (isToastShown_ && !isForce))
     return;
-  stop("toast");
-  start(CoShowToast(messageKey), "toast");
+  restart(CoShowToast(messageKey), "toast");
 }
 
 Routine DivePresenter::CoShowToast(std::string messageKey) {
@@ -233,8 +232,7 @@ Routine DivePresenter::CoShowToast(std::string messageKey) {
 
 void DivePresenter::CloseToast() {
   if (!std::exchange(isToastShown_, false)) return;
-  stop("toast");
-  start(util::DelayDeactiveByAnimation(toast_, "common_popup_out"), "toast");
+  restart(util::DelayDeactiveByAnimation(toast_, "common_popup_out"), "toast");
 }
 
 }  // namespace

@@ -60,10 +60,7 @@ ingame_char_drx::Place ingame_char_drx::alert(const std::string& name) {
   return known;
 }
 
-void ingame_char_drx::showBuff(const BUFF_INFO& buff) {
-  stop("buff");
-  start(changeBuff(buff), "buff");
-}
+void ingame_char_drx::showBuff(const BUFF_INFO& buff) { restart(changeBuff(buff), "buff"); }
 
 Routine ingame_char_drx::changeBuff(BUFF_INFO buff) {
   const Place last = std::exchange(curAlert_, {});

@@ -25,8 +25,7 @@ class popup_roulette : public popup_base {
     takesBackKey_ = false;
     SetWheelDataInfo(engine::random::range(1, segments));
     popup_base::Show();
-    stop("DirectionSelect");
-    start(DirectionSelect(selectIdx), "DirectionSelect");
+    restart(DirectionSelect(selectIdx), "DirectionSelect");
   }
 
  private:

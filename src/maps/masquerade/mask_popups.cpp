@@ -151,8 +151,7 @@ void popup_masquerade::take(Kind kind, size_t index) {
 void popup_masquerade::showPick() {
   if (model().isAnnounced) {
     takesTaps_ = {};
-    stop("announce");
-    start(announce(), "announce");
+    restart(announce(), "announce");
   }
   showCards();
 }

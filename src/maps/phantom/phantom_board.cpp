@@ -57,8 +57,7 @@ void PhantomTombstone::show(const PhantomModel::Side& side, bool mayFlash) {
 
 void PhantomTombstone::PlayFx() {
   SoundManager::PlayEffect("FX_Ingame_Warp");
-  stop("PlayFx");
-  start(util::DelayDeactiveByAnimation(object().findDeep("eff_ghost_skill"), "rise"), "PlayFx");
+  restart(util::DelayDeactiveByAnimation(object().findDeep("eff_ghost_skill"), "rise"), "PlayFx");
 }
 
 // --- the board

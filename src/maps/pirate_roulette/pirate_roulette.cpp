@@ -83,8 +83,7 @@ Routine PirateRoulette::play(P_GC_EFFECT_SCRIPT p) {
     co_await explode(std::in_range<int32_t>(p.addValues[0]) ? static_cast<int32_t>(p.addValues[0]) : -1);
   } else if (p._effectType == PIRATE_ROULETTE_PENALTY_COUNT) {
     barrel().bombCount = p.addValues[0];
-    stop("count");
-    start(SetBombCount(), "count");
+    restart(SetBombCount(), "count");
   } else if (p._effectType == NEXT_PIRATE_ROULETTE_PENALTY) {
     barrel().penaltyIndex = p.addValues[0];
     showPenalty();

@@ -100,8 +100,7 @@ void Rpg::AcquireSkillBook(const P_GC_ACQUIRE_RPG_SCROLL& p) {
   const auto alert =
       childFrom(*stage()._uiPopupPanel, "INGAME_ALERT_RPG_SCROLL", "Prefab/INGAME_ALERT_RPG_SCROLL");
   writePart(alert, "Label", text::of("get_rpg_scroll_alert_desc", finder));
-  stop("found");
-  start(util::DelayDeactive(alert, 1.5), "found");
+  restart(util::DelayDeactive(alert, 1.5), "found");
   playClips(alert, "appear");
   if (!button_ || !main().IsLocalPlayer(p.playerID) || scroll()) return;
   button_->flash();

@@ -27,8 +27,7 @@ void popup_select_charm::Show(Offer offer) {
   ApplyTeamColorForUI(object(), offer.colorIndex);
   describe("", "", false);
   popup_base::Show();
-  stop("CheckRefreshTime");
-  start(CheckRefreshTime(), "CheckRefreshTime");
+  restart(CheckRefreshTime(), "CheckRefreshTime");
 }
 
 void popup_select_charm::describe(const std::string& title, const std::string& text, bool isSpecial) {

@@ -95,8 +95,7 @@ Routine ServerPopups::tellMusical(P_GC_SHOW_POPUP p) {
   } else if (p.arg2 != -1) {
     const auto alert = banner("INGAME_ALERT_BROADWAY");
     writePart(alert, "lb_desc", text::of(format("musical_map_move_desc_{0}", p.arg2)));
-    stop("mainActor");
-    start(util::DelayDeactive(alert, showTime), "mainActor");
+    restart(util::DelayDeactive(alert, showTime), "mainActor");
   } else if (p.arg3 == 0) {
     toasts().ShowCommonToastPopup("map_hero_buff_alert_title", "map_hero_buff_alert_desc", showTime);
     co_await engine::realSeconds(showTime);

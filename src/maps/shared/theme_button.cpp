@@ -113,8 +113,7 @@ void ThemeButton::flash() { play("button_flash"); }
 
 void ThemeButton::say(const std::string& text) {
   writePart(object(), "alert_text", text);
-  stop("say");
-  start(util::DelayDeactive(object().find("alert"), 2), "say");
+  restart(util::DelayDeactive(object().find("alert"), 2), "say");
 }
 
 engine::Pending ThemeButton::play(std::string_view clip) { return util::WaitAnimation(object(), clip); }

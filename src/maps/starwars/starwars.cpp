@@ -247,8 +247,7 @@ Routine StarWars::arriveAtOwnerCity(P_GC_STARWARS_ARRIVED_OWNER_CITY p) {
 // Asked again, the server no longer waits for the last answer.
 void StarWars::PickMapBlock(int64_t accountId, const MapPick& pick) {
   if (main().IsAutoPlay || !main().IsLocalPlayer(accountId)) return;
-  stop("answer");
-  start(answer(pick), "answer");
+  restart(answer(pick), "answer");
 }
 
 // Once, however it ends.

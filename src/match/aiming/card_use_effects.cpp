@@ -89,9 +89,7 @@ Pending markTarget(MatchStage& stage, const P_GC_USE_SKILLCARD& p, int32_t skill
   if (skillType == SKILL_TYPE::ST_DANGEROUS_DEAL || skillType == ST_GO_OR_COME ||
       !stage.main().GetPlayer(p.targetPlayerID))
     return {};
-  const auto hud = stage.GetHUD(p.targetPlayerID);
-  if (const auto mark = hud ? hud->findDeep("eff_Target_hud") : nullptr)
-    stage.start(util::DelayDeactive(mark, 3));
+  lightUpPanel(stage, p.targetPlayerID);
   return playOn(stage.GetCharEffect(p.targetPlayerID), "eff_skill_target_character");
 }
 

@@ -51,8 +51,7 @@ void popup_select_block::Show(int32_t limitTime, std::function<void()> closeActi
   cancel_->object().setActive(isCancelButton);
   cancel_->clicked.set([this] { closeAction_(); }, this);
   popup_base::Show();
-  stop("runOut");
-  start(runOut(limitTime), "runOut");
+  restart(runOut(limitTime), "runOut");
 }
 
 engine::Routine popup_select_block::runOut(int32_t limitTime) {

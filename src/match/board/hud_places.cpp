@@ -24,7 +24,7 @@ std::span<const int32_t> places(int32_t seats, bool isTeam, int32_t ownSeat) {
 
 int32_t GetHUDIndex(const ingame_main& main, int64_t accountSeq) {
   const GameGlobal& global = GameGlobal::Instance();
-  if (global.currentScene != GameGlobal::SCENE::SCENE_GAME) return -1;
+  if (!global.isInMatch()) return -1;
   const auto seatOf = [&](int64_t account) {
     const auto found = std::ranges::find(global.Users, account,
                                          [](const auto& user) { return user->_userInfo->accountSeq; });

@@ -91,7 +91,7 @@ void EnlargeBuffUI(const MatchStage& stage, int64_t playerID) {
 
 engine::Pending lightUpPanel(MatchStage& stage, int64_t playerID) {
   const auto hud = stage.GetHUD(playerID);
-  const auto light = hud ? hud->find("eff_Target_hud") : nullptr;
+  const auto light = hud ? hud->findDeep("eff_Target_hud") : nullptr;
   return light ? stage.start(util::DelayDeactive(light, 3)) : engine::Pending();
 }
 

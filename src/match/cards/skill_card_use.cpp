@@ -188,11 +188,7 @@ void Card::disabled() {
 engine::Pending Card::MoveTo(const Place& anchor, float time) {
   stop("move");
   if (!anchor) return {};
-  if (time > 0 && activeAndEnabled()) {
-    const engine::RoutineHandle move = start(util::UIMoveTo(object(), anchor, time), "move");
-    if (!move.done()) move.execution()->endWhenStopped();
-    return move;
-  }
+  if (time > 0 && activeAndEnabled()) return start(util::UIMoveTo(object(), anchor, time), "move");
   object().setScale(anchor->scale());
   object().setWorldRotation(anchor->worldRotation());
   object().setWorldPosition(anchor->worldPosition());

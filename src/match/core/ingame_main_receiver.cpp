@@ -89,7 +89,7 @@ engine::Routine ingame_main::DeferredRun() {
   for (;;) {
     isPlaying_ = false;
     co_await engine::until([this] { return !_packetQueue.empty(); });
-    if (global.currentScene != GameGlobal::SCENE::SCENE_GAME) {
+    if (!global.isInMatch()) {
       _packetQueue.clear();
       co_return;
     }

@@ -26,7 +26,7 @@ engine::Routine awaitTable(net::Sent request) {
   else
     co_await reply<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP>(request);
   GameGlobal& global = GameGlobal::Instance();
-  if (match && global.currentScene == SCENE::SCENE_GAME && global._nextScene == SCENE::SCENE_NONE)
+  if (match && global.isInMatch() && global._nextScene == SCENE::SCENE_NONE)
     global.ChangeScene(SCENE::SCENE_LOBBY);
 }
 
@@ -69,7 +69,7 @@ void NetworkProcess::Send_CO_LEAVE_ROOM() {
   if (net::isConnected(net::Line::observer)) {
     net::send(net::Line::observer, P_CO_LEAVE_ROOM());
     engine::startFree(leaveWithoutAnswer(), "leaveWithoutAnswer");
-  } else if (GameGlobal::Instance().currentScene == SCENE::SCENE_GAME) {
+  } else if (GameGlobal::Instance().isInMatch()) {
     leaveWatchedMatch();
   }
 }

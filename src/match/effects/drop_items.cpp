@@ -105,8 +105,7 @@ void DropItems::CheckDropItemAtArriveBlock(const GiftWithinReach& reach) {
   playOnBlock(*stage_, reach.blockId, "eff_pirate_gift_box_get");
   removeBox(reach.blockId);
   if (stage_->main().IsLocalPlayer(reach.playerID)) {
-    stop("tell");
-    start(tell(found->second), "tell");
+    restart(tell(found->second), "tell");
   }
   onBoard().erase(found);
 }

@@ -249,7 +249,7 @@ TEST_F(MatchEntry, AResumedMatchThatNeverStartsLeadsToTheLobby) {
   P_GC_LOGIN resume;
   resume.result = P_GC_LOGIN::Result::RC_CONTINUE_INGAME;
   me.send(resume);
-  passUntil([this] { return global.currentScene == SCENE::SCENE_GAME; });
+  passUntil([this] { return global.isInMatch(); });
   passUntil([this] { return global.currentScene == SCENE::SCENE_LOBBY; });
   pass(1);
   EXPECT_TRUE(shows("r_MNC_START_FAILED"));
@@ -275,13 +275,13 @@ TEST_F(MatchEntry, RequestsCarryWhatWasChosenButNotIntoATournament) {
   EXPECT_EQ(request.mapPresetID.back(), 8);
 
   global.OwnerInfo.guildSeq = 5;
-  GuildManager::instance()._ownerGuildInfo.emplace(), GuildManager::instance()._ownerInfo.emplace();
+  guild()._ownerGuildInfo.emplace(), guild()._ownerInfo.emplace();
   request = ask(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2);
   EXPECT_THAT(request.guildItemBuyID, ElementsAre(21, -1, -1, -1, -1));
   EXPECT_THAT(request.guildItemUseSeq, ElementsAre(-1, -1, 22, -1, -1));
 
   request = ask(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
-  GuildManager::instance()._ownerGuildInfo.reset();
+  guild()._ownerGuildInfo.reset();
   EXPECT_THAT(request.itemInfoID, Each(-1));
   EXPECT_THAT(request.userItemSeq_instance, Each(-1));
   EXPECT_THAT(request.guildItemBuyID, Each(-1));

@@ -14,8 +14,6 @@
 
 namespace {
 
-GameGlobal& global() { return GameGlobal::Instance(); }
-
 bool isLevelLocked() { return util::ProcessIsUserLevelLocked(GameGlobal::SCENE::SCENE_CHANNEL); }
 
 bool isTournament(int32_t playType) {
@@ -72,7 +70,7 @@ engine::Routine hearNotice(net::Sent sent, std::shared_ptr<bool> hasCome) {
 
 // The notice lifts the overlay. A match that has formed meanwhile may come without one.
 engine::Routine awaitNotice(net::Sent sent) {
-  const auto isInMatch = [] { return global().currentScene == GameGlobal::SCENE::SCENE_GAME; };
+  const auto isInMatch = [] { return global().isInMatch(); };
   const auto hasCome = std::make_shared<bool>();
   const engine::RoutineHandle notice = engine::startFree(hearNotice(sent, hasCome), "hearNotice");
   co_await engine::until([&] { return notice.done() || isInMatch(); });

@@ -24,11 +24,8 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using net::Pass;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 engine::Ref<ingame_main> controller() { return engine::World::current().findComponent<ingame_main>(); }
-bool isBoundForMatch() {
-  return global().currentScene == SCENE::SCENE_GAME || global()._nextScene == SCENE::SCENE_GAME;
-}
+bool isBoundForMatch() { return global().isInMatch() || global()._nextScene == SCENE::SCENE_GAME; }
 
 // A popup would go with the match's scene.
 engine::Routine tellInLobby() {
@@ -231,7 +228,7 @@ const net::Store raidStarted{
 
 const net::Store ended{[](const P_GC_GAME_END& end) {
   tournaments().takeMatchEnd(end, global().RoomInfo.playType);
-  if (global().currentScene != SCENE::SCENE_GAME) global().OutMatchRoom();
+  if (!global().isInMatch()) global().OutMatchRoom();
 }};
 
 const net::Store shielded{[](const P_GC_USE_RANK_SHIELD_LADDER& reply) {

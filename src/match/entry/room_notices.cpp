@@ -14,6 +14,7 @@
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -21,7 +22,6 @@ using Cause = Define::MatchingNoticeCause;
 using SCENE = GameGlobal::SCENE;
 using net::Pass;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 bool isIn(int32_t scene) { return global().currentScene == scene; }
 
 POPUP_Base* openPopup(int32_t type) {

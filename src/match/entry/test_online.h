@@ -4,7 +4,7 @@
 #include "app/game_global.h"
 #include "core/game_state.h"
 #include "data/tables/data_manager.h"
-#include "engine/transfers_under_way.h"
+#include "engine/main_thread.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/friends.h"
@@ -39,7 +39,7 @@ struct OnlineClient {
   // Web requests take real time, in which the game's stands still.
   void frame(double seconds = 0.1) {
     world.frame(seconds), serve(seconds);
-    while (engine::transfersUnderWay() > servers.heldBack()) servers.wait(0.0005), world.frame(0);
+    while (engine::tasksElsewhere() > servers.heldBack()) servers.wait(0.0005), world.frame(0);
   }
   void pass(double seconds) {
     for (; seconds > 0; seconds -= 0.1) frame();

@@ -121,8 +121,7 @@ void BuffLine::destroyed() {
 
 engine::Pending BuffLine::refresh() {
   if (destroyAlert_) destroyAlert_->setActive(false);
-  stop("RefreshPlayerBuffUI");
-  return start(RefreshPlayerBuffUI(), "RefreshPlayerBuffUI");
+  return restart(RefreshPlayerBuffUI(), "RefreshPlayerBuffUI");
 }
 
 std::string BuffLine::turnsOf(const BUFF_INFO& buff) {

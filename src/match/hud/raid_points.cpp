@@ -22,10 +22,8 @@ void RaidPoints::Init(ingame_main& main, engine::Object& turnMoneyInfo) {
   if (const auto title = util::GetComponent<widget::Label>(turnMoneyInfo, "Table/txt_time"))
     title->setText(StringManager::Instance().GetString("ingame_point"));
   show(main._guildRaidAchieveCurrency);
-  main._guildRaidAchieveCurrency.stream().listen(*this, [this](int64_t after) {
-    stop("UpdateGuildRaidCurrency");
-    start(UpdateGuildRaidCurrency(after), "UpdateGuildRaidCurrency");
-  });
+  main._guildRaidAchieveCurrency.stream().listen(
+      *this, [this](int64_t after) { restart(UpdateGuildRaidCurrency(after), "UpdateGuildRaidCurrency"); });
 }
 
 engine::Routine RaidPoints::UpdateGuildRaidCurrency(int64_t after) {

@@ -36,8 +36,6 @@ constexpr int64_t madeUpOwner = 1;
 constexpr int32_t firstSlot = 1;
 constexpr int32_t tutor = 22;  // a character
 
-GameGlobal& global() { return GameGlobal::Instance(); }
-
 void openRoom() {
   global().currentScene = GameGlobal::SCENE::SCENE_GAME;
   ROOM_INFO room;
@@ -236,7 +234,7 @@ void dummy_server::answerLesson(const PACKET_BASE& request) {
 
 void dummy_server::DiceProcess() {
   if (isTutorial_) return noteClick(Click::roll);
-  if (global().currentScene == GameGlobal::SCENE::SCENE_GAME) ThrowDice();
+  if (global().isInMatch()) ThrowDice();
 }
 
 // The rules know no such battles: who has chosen loses to nobody.

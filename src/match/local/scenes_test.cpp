@@ -25,7 +25,6 @@ struct Scenes : testing::Test {
   }
   ~Scenes() override { GameGlobal::DoReset(); }
 
-  static GameGlobal& global() { return GameGlobal::Instance(); }
   void frames(int count, double seconds = 1.0 / 30) {
     for (int i = 0; i < count; ++i) world.frame(seconds);
   }

@@ -11,8 +11,6 @@ using engine::Routine;
 
 namespace {
 
-const StringManager& texts() { return StringManager::Instance(); }
-
 class popup_mini_battle_coin : public popup_mini_battle {
  public:
   void Init(MatchStage& stage, const P_GC_ON_MINI_BATTLE& message) override;
@@ -56,9 +54,9 @@ void popup_mini_battle_coin::Init(MatchStage& stage, const P_GC_ON_MINI_BATTLE& 
 void popup_mini_battle_coin::writeStakes(const char* winKey, int64_t win, const char* lossKey,
                                          int64_t loss) const {
   write("art_4_panel/tip_multiple/tip_money/text_get_money",
-        texts().Format(winKey, {texts().GetStringFromMoney(win)}));
+        strings().Format(winKey, {strings().GetStringFromMoney(win)}));
   write("art_4_panel/tip_multiple/tip_money/text_pay_money",
-        texts().Format(lossKey, {texts().GetStringFromMoney(loss)}));
+        strings().Format(lossKey, {strings().GetStringFromMoney(loss)}));
 }
 
 void popup_mini_battle_coin::setUpExaminer() {
@@ -90,7 +88,7 @@ void popup_mini_battle_coin::setUpExaminer() {
   }
   if (const auto back = util::GetComponent<widget::Sprite>(object(), "art_1_panel/img_back"))
     back->setName("ingame_img_minibattle_back_participant");
-  write("art_4_panel/message/text", texts().GetString("s2324"));
+  write("art_4_panel/message/text", strings().GetString("s2324"));
   show("art_2_panel/participant/OX/fail_bankruptcy",
        isPlayer_ && nearPlayer()->PlayMoney < curParticipantCount_ * curMiniBattleFailReward_);
 }
@@ -111,7 +109,7 @@ void popup_mini_battle_coin::setUpOpponent() {
   if (main().IsWatcher()) return;
 
   write("art_4_panel/message/text",
-        texts().Format("Minibattle_art4_message", {main().ExpectPlayer(examinerID_).NickName()}));
+        strings().Format("Minibattle_art4_message", {main().ExpectPlayer(examinerID_).NickName()}));
   show("art_2_panel/examiner/fail/fail_bankruptcy",
        isPlayer_ && nearPlayer()->PlayMoney < curMiniBattleSuccessReward_);
 }
@@ -146,7 +144,7 @@ Routine popup_mini_battle_coin::announceMultiplier() {
   std::vector<Place> alerts;
   if (examinerHasRewardAbility()) {
     alerts.push_back(part("art_4_panel/INGAME_ALERT_ITEM_STATUS_ACTIVATE_ITEM"));
-    writePart(alerts.back(), "text_02", texts().GetString("item_alert030"));
+    writePart(alerts.back(), "text_02", strings().GetString("item_alert030"));
   }
   if (multiplyValueByDice_ != 1)
     alerts.push_back(part("art_4_panel/INGAME_ALERT_ITEM_STATUS_MINIGAME_FIGHTER"));
@@ -235,7 +233,7 @@ void popup_mini_battle_coin::showGuess(const Place& seat, int32_t face, bool isH
   if (const auto coin = util::GetComponent<widget::Sprite>(*seat, "img_result_coin"))
     coin->setName(face == 0 ? "ingame_icon_minibattle_coin_sun" : "ingame_icon_minibattle_coin_moon");
   write(seat, "participant_balloon/participant_balloon_text",
-        texts().GetString(isHappy ? "MINIBATTLE_SUCCESS_BUBBLE" : "MINIBATTLE_FAIL_BUBBLE"));
+        strings().GetString(isHappy ? "MINIBATTLE_SUCCESS_BUBBLE" : "MINIBATTLE_FAIL_BUBBLE"));
   show(seat, "img_result_coin", true);
   show(seat, "participant_balloon", true);
 }

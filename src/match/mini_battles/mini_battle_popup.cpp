@@ -128,10 +128,7 @@ void popup_mini_battle::endChoosing() {
   if (goTimeCount_) goTimeCount_->setActive(false);
 }
 
-void popup_mini_battle::startClock() {
-  stop("CheckTime");
-  start(CheckTime(), "CheckTime");
-}
+void popup_mini_battle::startClock() { restart(CheckTime(), "CheckTime"); }
 
 Place popup_mini_battle::showClock() {
   if (const Place place = goTimeCount_ ? nullptr : util::FindChildRecursive(object(), "time_count"))

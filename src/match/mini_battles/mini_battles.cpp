@@ -80,8 +80,7 @@ Routine MiniBattles::nameKeeper(const Player& keeper) {
   start(MatchToasts::of(stage_->main())
             .ShowCommonToastString(texts.GetString("mini_battle_title_penalty"),
                                    texts.Format("mini_battle_desc_penalty", {keeper.NickName()}), 3));
-  if (const auto hud = stage_->GetHUD(keeper.PlayerID()))
-    start(util::DelayDeactive(hud->findDeep("eff_Target_hud"), 3));
+  lightUpPanel(*stage_, keeper.PlayerID());
   if (const auto effects = stage_->GetCharEffect(keeper.PlayerID()))
     co_await effects->StartBuffEffect("eff_skill_target_character");
 }
@@ -100,10 +99,7 @@ Pending MiniBattles::showResult(const P_GC_MINI_BATTLE_RESULT& message) {
   return curMiniBattle_->judge(message);
 }
 
-void MiniBattles::awaitResult() {
-  stop("giveUpLater");
-  start(giveUpLater(), "giveUpLater");
-}
+void MiniBattles::awaitResult() { restart(giveUpLater(), "giveUpLater"); }
 
 // Other messages wait for the popup to go, so it can't wait for ever. A late result still moves its money.
 Routine MiniBattles::giveUpLater() {

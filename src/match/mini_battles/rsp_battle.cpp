@@ -141,7 +141,7 @@ Routine popup_mini_battle_rsp::SelectIndex(int32_t select) {
 
 // A bluff, or a promise: the other one is shown a hand.
 void popup_mini_battle_rsp::SelectEmoticon(int32_t hand) {
-  const double now = engine::World::current().time.real;
+  const double now = engine::realTime();
   if (now > lastSendEmoticonTime_ + 1) {
     lastSendEmoticonTime_ = now;
     if (main().server().isOnline()) NetworkProcess::Send_CG_EMOTICON(ET_MINI_BATTLE_ROCK + hand);

@@ -40,7 +40,6 @@ const TemplateClass<popup_choose_first_player> registered{
      {"PlayOrderNumSound", &popup_choose_first_player::PlayOrderNumSound}}};
 
 int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
-const StringManager& texts() { return StringManager::Instance(); }
 
 template <class T>
 engine::Ref<T> partOf(const Place& root, std::string_view name) {
@@ -177,7 +176,7 @@ void popup_choose_first_player::showHotTime() const {
       }))
     return;
   showPart(object(), "hottime_alert", true);
-  writePart(object(), "text_titile", texts().GetString("hottime_item_drop"));
+  writePart(object(), "text_titile", strings().GetString("hottime_item_drop"));
 }
 
 // --- one panel ---------------------------------------------------------------------------------------------
@@ -186,7 +185,7 @@ void popup_choose_first_player::showName(const Panel& panel, const Player& playe
                                          const std::string& row) const {
   if (const auto name = partOf<widget::Label>(panel.face, "text_player_name" + row)) {
     name->setText(player.NickName());
-    name->setUseArial(texts().IsExistMismatchedLanguage(player.NickName()));
+    name->setUseArial(strings().IsExistMismatchedLanguage(player.NickName()));
   }
   if (const auto bar = partOf<widget::Sprite>(panel.face, "img_name_bar" + row)) {
     bar->setName("ingame_img_player_name_" + colorNameOf(*stage_, player.PlayerID()));
@@ -216,9 +215,9 @@ void popup_choose_first_player::showPicture(const Panel& panel) const {
 void popup_choose_first_player::showTicket(const Panel& panel) const {
   if (panel.player->EquipInfo().channelTicket.iteminfo_ID <= 0) return;
   showPart(panel.face, "use_ticket", true);
-  writePart(
-      panel.face, "Label_Vey",
-      texts().Format("vey_ticket_use", {texts().GetStringFromMoney(main()._channelGradeInfo->limitVeyMin)}));
+  writePart(panel.face, "Label_Vey",
+            strings().Format("vey_ticket_use",
+                             {strings().GetStringFromMoney(main()._channelGradeInfo->limitVeyMin)}));
   if (const auto* sold = DataManager::get().GetChannelTicketShopInfo(GameGlobal::Instance().currentGradeType))
     setTexture(panel.face, "ticket", "Sprite" + sold->displayResource.str());
 }
@@ -261,7 +260,7 @@ void popup_choose_first_player::showGuild(const Panel& panel) const {
                             : player.TeamType == Team::TEAM_RED ? "red_team_text"
                                                                 : "blue_team_text";
   showPart(object(), label, true);
-  writePart(object(), label, player.PlayInfo()._isGuildRaidBoss ? texts().GetString("boss_guild") : guild);
+  writePart(object(), label, player.PlayInfo()._isGuildRaidBoss ? strings().GetString("boss_guild") : guild);
 }
 
 void popup_choose_first_player::showCharacter(const Panel& panel) const {
@@ -274,8 +273,8 @@ void popup_choose_first_player::showCharacter(const Panel& panel) const {
   if (const auto frame = partOf<widget::Sprite>(panel.face, "bg_character"))
     frame->setName("ingame_frame_character_" + colorNameOf(*stage_, player.PlayerID()));
   setTexture(panel.face, "img_portrait",
-             texts().GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, row->portraitName.str(),
-                                        row->itemInfoID));
+             strings().GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, row->portraitName.str(),
+                                          row->itemInfoID));
   const auto large = [](const ITEM_CHARACTER& of) {
     return "Sprite/icon_group/icon_character/" + of.largeportraitName.str();
   };
@@ -289,16 +288,14 @@ void popup_choose_first_player::showCharacter(const Panel& panel) const {
 
 // The ladder's grade, the flag, and the mark of the hardcore mode. A raid's boss has none of them.
 void popup_choose_first_player::showStanding(const Panel& panel) const {
-  constexpr int32_t placementMatches = 5;
   const Player& player = *panel.player;
   if (player.PlayInfo()._isGuildRaidBoss) return;
   if (const Place emblem = panel.face->findDeep("grade")) {
     const USER_GAME_RECORD& record = player.GameRecordInfo();
-    const bool isPlaced =
-        record.ladderType != Define::LADDER_TYPE_NORMAL || record.ladderPlayCount >= placementMatches;
     UIDefine::LadderGradeImage image;
     image.Initialize(*emblem);
-    image.Set(isPlaced ? record.ladder_grade : Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH);
+    image.Set(record.isBeingPlaced() ? Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH
+                                     : record.ladder_grade);
     emblem->setActive(true);
   }
   util::SetNationalFlagOrPinButton(

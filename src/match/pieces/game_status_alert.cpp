@@ -17,6 +17,7 @@
 #include "ui/find.h"
 #include "ui/map_guide_arg.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "widgets/grid.h"
 #include "widgets/label.h"
 

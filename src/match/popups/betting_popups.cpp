@@ -263,8 +263,7 @@ void popup_betting_sweety::Show(int64_t playerID, int32_t blockID, int32_t choco
   candyLocked_->setActive(candyCount == -1);
   open(PlayTypeHelper::IsPlayTypeFree(GameGlobal::Instance().RoomInfo.playType) ? Hud::stays : Hud::joins);
   popups().SeeThroughBackdrop(true);
-  stop("ActiveButtonSelect");
-  start(ActiveButtonSelect(playerID, hasChoco, candyCount), "ActiveButtonSelect");
+  restart(ActiveButtonSelect(playerID, hasChoco, candyCount), "ActiveButtonSelect");
 }
 
 engine::Routine popup_betting_sweety::ActiveButtonSelect(int64_t playerID, bool hasChoco,

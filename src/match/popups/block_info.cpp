@@ -102,12 +102,10 @@ void BlockInfo::update() {
 
 void BlockInfo::leave() {
   if (!IsShowBlockInfoPopup()) return;
-  stop("ShowBlockInfoPopup");
-  start(ShowBlockInfoPopup(Ref<BaseBlockLink>()), "ShowBlockInfoPopup");
+  restart(ShowBlockInfoPopup(Ref<BaseBlockLink>()), "ShowBlockInfoPopup");
 }
 
 void BlockInfo::tapped(const Collider2D& block) {
   if (!main_->server().isOnline()) return;  // who sits at this device together sees the board alike
-  stop("ShowBlockInfoPopup");
-  start(ShowBlockInfoPopup(linkOf(block.object())), "ShowBlockInfoPopup");
+  restart(ShowBlockInfoPopup(linkOf(block.object())), "ShowBlockInfoPopup");
 }

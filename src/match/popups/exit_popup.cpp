@@ -18,6 +18,7 @@
 #include "text/string_manager.h"
 #include "ui/membership_balloon.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -71,8 +71,7 @@ void popup_base::Show() {
   if (takesBackKey_) backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &popup_base::Cancel);
   stop("CheckTime");
   if (main().server().isOnline()) start(CheckTime(), "CheckTime");
-  stop("HideShowMapDesc");
-  start(HideShowMapDesc(), "HideShowMapDesc");
+  restart(HideShowMapDesc(), "HideShowMapDesc");
   util::WaitAnimation(object(), "common_popup_in");
 }
 

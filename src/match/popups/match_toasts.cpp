@@ -118,8 +118,7 @@ void MatchToasts::TellMapAbility(const MAP_ABILITY_INFO& ability) {
     if (icon->object().active()) icon->setPath("Sprite" + ability.iconName.str());
   }
   _goMapAbilityToastPopup->setActive(true);
-  stop("ShowMapAbilityToastPopup");
-  start(ShowMapAbilityToastPopup(_goMapAbilityToastPopup), "ShowMapAbilityToastPopup");
+  restart(ShowMapAbilityToastPopup(_goMapAbilityToastPopup), "ShowMapAbilityToastPopup");
 }
 
 void MatchToasts::UIAlertMoveToDepth100PanelParentAndDisableToRevert(Object& go) const {

@@ -33,7 +33,6 @@ namespace {
 constexpr double countTime = 3;  // seconds
 
 int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
-const StringManager& texts() { return StringManager::Instance(); }
 std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
 std::string inWords(int64_t amount) {
   return StringManager::GetStringFromMoney(amount, false);
@@ -88,11 +87,11 @@ void popup_result::ShowLeaguePoints() {
   if (!panel) return;
   if (PlayTypeHelper::IsGuildMatch(playType())) {
     panel->setActive(true);
-    return write("reward/reward_list/icon_LP/text", texts().GetString("s3138"));
+    return write("reward/reward_list/icon_LP/text", strings().GetString("s3138"));
   }
   if (NamesPlayers(*main_) || PlayTypeHelper::IsPlayTypeFree(playType())) return;
   panel->setActive(true);
-  const std::string unit = texts().GetString("s2888");
+  const std::string unit = strings().GetString("s2888");
   if (mine()._isWin) {
     const std::string won = text::format("+{0:N0}{1}", mine()._ladderpoint, unit);
     const bool burns = mine()._lpBurningRate != 0;
@@ -123,7 +122,7 @@ void popup_result::ShowQuest() {
   const USER_MAIL_INFO& reward = userIngameQuestInfo_.rewardMailInfo;
   showReward(quest->find("icon_reward/icon"), reward.itemType, reward.iteminfo_ID);
   write("reward/reward_list/quest/icon_reward/text",
-        texts().GetCountStringFromItemType(reward.itemType, reward.itemValue));
+        strings().GetCountStringFromItemType(reward.itemType, reward.itemValue));
 }
 
 void popup_result::ShowPlayers() {
@@ -136,7 +135,7 @@ void popup_result::ShowPlayers() {
     result::showFigure(place, player->EquipInfo().character.iteminfo_char_ID, row._isWin);
     write(card + "/text_player_name", player->NickName());
     if (const auto name = util::GetComponent<widget::Label>(object(), card + "/text_player_name", true))
-      name->setUseArial(texts().IsExistMismatchedLanguage(player->NickName()));
+      name->setUseArial(strings().IsExistMismatchedLanguage(player->NickName()));
     const USER_INFO& user = player->UserInfo();
     const std::string guild = user.guildName.str();
     show(card + "/guild_name", !guild.empty() && (user.guildSeq > 0 || row._playerId < 0));
@@ -176,31 +175,31 @@ void popup_result::ShowOwnResult() {
   }
   if (warTeam) {
     tell("label_point", true, text::format("{0:N0}", own._nationalWarPoint));
-    tell("text_next", true, texts().GetString("war_fb_result_desc_1"));
+    tell("text_next", true, strings().GetString("war_fb_result_desc_1"));
     if (!own._isWin)
       tell("label_info", true,
-           texts().GetString(own._nationalWarPoint > 0 ? "War_fb_result_lose_1" : "war_fb_result_lose_0"));
+           strings().GetString(own._nationalWarPoint > 0 ? "War_fb_result_lose_1" : "war_fb_result_lose_0"));
   } else if (!own._isWin && (isWar || isArena)) {
     show("national_war");
-    if (isArena) write("national_war/lb_national_war_rule", texts().GetString("matchup_arena_result"));
+    if (isArena) write("national_war/lb_national_war_rule", strings().GetString("matchup_arena_result"));
   }
 
   tell("text_war", isWar && !warTeam && own._isWin, texts().Format("war_win_gain", {own._nationalWarPoint}));
 
   tell("text_vey", own._isBreakThroughVey && (own._isWin || !isArena),
-       texts().Format(own._isWin ? "breakthrough_result_win" : "breakthrough_result_lose",
-                      {inWords(own._breakThroughVey)}));
+       strings().Format(own._isWin ? "breakthrough_result_win" : "breakthrough_result_lose",
+                        {inWords(own._breakThroughVey)}));
   tell("text_stakes", own._bettingVey > 0 && !own._isBreakThroughVey,
-       texts().Format(own._isWin ? "match_stakes_back" : "match_stakes_lost", {inWords(own._bettingVey)}));
+       strings().Format(own._isWin ? "match_stakes_back" : "match_stakes_lost", {inWords(own._bettingVey)}));
   const bool hasPartner = own._isWin && !warTeam && PlayTypeHelper::IsPlayTypeTeam(playType());
   const auto partner = std::ranges::find_if(resultInfoList_, [&](const BATTLE_RESULT_PLAYER_INFO& row) {
     return row._playerId != -1 && row._playerId != own._playerId &&
            main_->IsSameTeam(row._playerId, own._playerId);
   });
   tell("text_loan_player", hasPartner,
-       texts().Format("s1437", {inWords(partner == resultInfoList_.end() ? 0 : partner->_bettingVey)}));
+       strings().Format("s1437", {inWords(partner == resultInfoList_.end() ? 0 : partner->_bettingVey)}));
   show("reward/reward_list/icon_EXP");
-  write("reward/reward_list/icon_EXP/text", texts().Format("p_EXP", {own._exp}));
+  write("reward/reward_list/icon_EXP/text", strings().Format("p_EXP", {own._exp}));
   RefreshGamble();
   own._isWin ? ShowBestDamage() : ShowLoseCause();
 }
@@ -245,7 +244,7 @@ engine::Routine popup_result::ShowRaidScore() {
 void popup_result::RefreshGamble() {
   show("reward/reward_list/icon_DUELIST", mine()._duelistPoint > 0);
   write("reward/reward_list/icon_DUELIST/lb_season_exp",
-        texts().Format("ingame_result_duelist_pass_pt", {mine()._duelistPoint}));
+        strings().Format("ingame_result_duelist_pass_pt", {mine()._duelistPoint}));
   if (const auto place = object().find("reward/MEMBERSHIP_BALLOON_INFO"))
     util::showMembershipBalloon(
         *place, mine()._duelistPoint > 0 && GameGlobal::Instance().UserMembershipInfo.GetBenefits(
@@ -270,7 +269,7 @@ void popup_result::UpdateStamp() {
 }
 
 void popup_result::ShowTrialMode() {
-  write("trial_grade", texts().Format("match_trial_grade", {playStageLevel_}));
+  write("trial_grade", strings().Format("match_trial_grade", {playStageLevel_}));
   if (!mine()._isWin) return;
   const auto& levels = DataManager::get().TrialLevelInfos;
   const auto row = std::ranges::find(levels, playStageLevel_, &TRIAL_INFO::level);
@@ -281,5 +280,5 @@ void popup_result::ShowTrialMode() {
   if (!isNew) return;
   const REWARD_ITEM_INFO& reward = row->rewardItemInfo;
   showReward(object().find("reward/PI_item"), reward.reward_ItemType, reward.reward_iteminfoID);
-  write("reward/lb_reward", texts().GetItemCountString(reward, false));
+  write("reward/lb_reward", strings().GetItemCountString(reward, false));
 }

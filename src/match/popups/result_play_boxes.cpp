@@ -12,6 +12,7 @@
 #include "rules/play_type_helper.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/grid.h"
 #include "widgets/measure.h"
@@ -86,7 +87,7 @@ Routine popup_result_playbox::UpdateEventBoxRemainTime() {
 }
 
 void popup_result_playbox::OnReceive_GC_PLAYBOX_OPEN(const P_GC_PLAYBOX_OPEN& opened) {
-  if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_GAME) return;
+  if (!GameGlobal::Instance().isInMatch()) return;
   const auto seen = [self = engine::Ref<popup_result_playbox>(*this)] {
     if (self) self->Refresh();
     playBoxes().SetPrePlayBox();

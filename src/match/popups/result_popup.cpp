@@ -18,6 +18,7 @@
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 #include "widgets/collider.h"
 #include "widgets/label.h"

@@ -22,6 +22,7 @@
 #include "servers/test_client.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -43,7 +44,6 @@ struct Rejoin : Playing {
     go(SCENE_LOGIN), tap("Play");
   }
 
-  static GameGlobal& global() { return GameGlobal::Instance(); }
   bool isInLobby() { return scene() == SCENE_LOBBY && net::isConnected() && !global().IsLockPacket(); }
   engine::Ref<ingame_main> main() { return world().findComponent<ingame_main>(); }
 

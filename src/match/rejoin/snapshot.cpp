@@ -223,7 +223,7 @@ const MatchHandler directObserve{Deferred_GC_DIRECT_OBSERVE_DATA_INFO};
 template <class Exit>
 Routine Deferred_GC_EXIT_DIRECT_OBSERVE(ingame_main&, Exit) {
   GameGlobal& global = GameGlobal::Instance();
-  if (global.currentScene != GameGlobal::SCENE::SCENE_GAME) co_return;
+  if (!global.isInMatch()) co_return;
   global.SetActiveUICameraInput(true);
   global.ClearMatchRoom();
   global.ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);

@@ -13,6 +13,7 @@
 #include "match/script/test_script.h"
 #include "net/messages/match_snapshot.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "widgets/label.h"
 #include "widgets/panel.h"
 

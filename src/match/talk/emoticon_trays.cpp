@@ -50,7 +50,6 @@ class EmoticonTrays : public engine::Component {
 const MatchView<EmoticonTrays> view{261};
 
 constexpr double rest = 3;  // seconds
-double now() { return engine::World::current().time.real; }
 
 bool closeTray(EmoticonTrays::Which which) {
   const auto trays = engine::World::current().findComponent<EmoticonTrays>();
@@ -95,7 +94,7 @@ void EmoticonTrays::setUp() {
   pet->chosen.listen(*this, [this](int32_t type, bool isLearnt) {
     if (isLearnt) return send(pets, type);
     tell("emoji_ingame");
-    restsUntil_ = now() + rest;
+    restsUntil_ = engine::realTime() + rest;
   });
 }
 
@@ -126,7 +125,7 @@ void EmoticonTrays::offerMembersFaces() const {
 }
 
 void EmoticonTrays::toggle(Which which) {
-  if (now() < restsUntil_) return tell("e_emotionguide");
+  if (engine::realTime() < restsUntil_) return tell("e_emotionguide");
   if (close(which) || !trays_[which].popup) return;
   close(which == own ? pets : own);
   trays_[which].isOpen = true;
@@ -148,12 +147,12 @@ engine::Routine EmoticonTrays::putAway(Which which) {
 void EmoticonTrays::send(Which which, int32_t type) {
   if (!close(which)) return;  // a second tap while it closes
   if (stage_->main().server().isOnline()) NetworkProcess::Send_CG_EMOTICON(type);
-  restsUntil_ = now() + rest;
+  restsUntil_ = engine::realTime() + rest;
 }
 
 void EmoticonTrays::tell(const std::string& stringKey) const {
-  object().get<EmotionBalloons>()->ShowEmotionBalloon(stage_->main().ViewerID(), stringKey,
-                                                      static_cast<int32_t>(restsUntil_ - now() + 1));
+  object().get<EmotionBalloons>()->ShowEmotionBalloon(
+      stage_->main().ViewerID(), stringKey, static_cast<int32_t>(restsUntil_ - engine::realTime() + 1));
 }
 
 }  // namespace

@@ -158,7 +158,7 @@ Routine observer_chat::forgetLine() {
 }
 
 void observer_chat::sendEmoticon(int32_t index) {
-  const double now = engine::World::current().time.real;
+  const double now = engine::realTime();
   const double rest =
       DataManager::get().GetUiDefineValue(UIDefine::TYPE::OBSERVER_CHAT_EMOTICON_LIMIT_TIME) / 1000.0;
   if (lastRemoticonSendTime_ && now - *lastRemoticonSendTime_ < rest)

@@ -15,6 +15,7 @@
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 
 namespace {

@@ -12,6 +12,7 @@
 #include "testing/playing.h"
 #include "ui/popup_base.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 #include "widgets/make.h"
 
 namespace {

@@ -21,7 +21,6 @@ namespace {
 
 using Advert = ADVERTISING_TYPE;
 
-const DataManager& tables() { return DataManager::get(); }
 const USER_ADVERTISING_INFO* progressOf(int32_t type) {
   return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
 }

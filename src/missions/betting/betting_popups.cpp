@@ -21,6 +21,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/ui_events.h"
 #include "widgets/text_input.h"
@@ -196,7 +197,7 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
   static void OnRizOduvOpen() {
     if (GameGlobal::Instance().gameRecordInfo.ladderBan >= 1)
       return PopupManager::ShowToastID("rank_ban_cannot_use");
-    if (util::IsPlacementUser()) return PopupManager::ShowToastID("cannot_use_rizoduv");
+    if (global().gameRecordInfo.isBeingPlaced()) return PopupManager::ShowToastID("cannot_use_rizoduv");
     SoundManager::PlayEffect("Voice_Lobby_RizoduvTouch");
     PopupManager::ShowPopupEx({.popupType = PopupType::RIZODUV});
   }

@@ -10,6 +10,7 @@
 #include "servers/missions.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 
 namespace {
 

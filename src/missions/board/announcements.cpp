@@ -8,6 +8,7 @@
 #include "society/chat/megaphones.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 using Type = Define::USER_MISSION_TYPE;
 using Category = Define::MISSION_CATEGORY;

@@ -9,6 +9,7 @@
 #include "text/price_texts.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 using Row = Mission_LevelUpPackageList;
 using Page = Mission_LevelUpPackage;

@@ -11,6 +11,7 @@
 #include "session/ads_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 using Category = Define::MISSION_CATEGORY;
 using Mission = MissionManager::Mission;

@@ -11,6 +11,7 @@
 #include "data/records/rows_guild_activity.h"
 #include "data/records/rows_membership.h"
 #include "data/records/rows_mission.h"
+#include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/corner_widgets.h"
@@ -19,6 +20,7 @@
 #include "rules/alert_marks.h"
 #include "session/ads_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 using Type = Define::USER_MISSION_TYPE;
 using Category = Define::MISSION_CATEGORY;
@@ -31,9 +33,6 @@ namespace {
 
 constexpr int64_t day = TimeManager::DAY_SEC;
 constexpr int32_t everyDay = -1;
-
-GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 
 bool isOneOf(int32_t value, std::initializer_list<int32_t> values) {
   return std::ranges::find(values, value) != values.end();
@@ -102,10 +101,7 @@ int64_t calendarEnd(int32_t requirement, int64_t sent) {
     }
   if (requirement >= Stamp::NEWBIE_1WEEK && requirement <= Stamp::NEWBIE_4WEEK)
     return weeksMore(stamp.type == Stamp::NEWBIE_1WEEK ? 1 : 0);
-  const auto hasComeBack = [](int32_t type) {
-    return type >= Stamp::COMEBACK_ALL && type <= Stamp::COMEBACK_CASHER;
-  };
-  return hasComeBack(requirement) && hasComeBack(stamp.type) ? stamp.limitTime : sent;
+  return stampType::hasComeBack(requirement) && stampType::hasComeBack(stamp.type) ? stamp.limitTime : sent;
 }
 
 engine::Routine reloadThen(std::function<void()> then) {
@@ -580,7 +576,7 @@ int32_t MissionManager::GetRewardPossibleGuildMissionCount(bool includeDaily, bo
 int32_t MissionManager::GetRewardPossibleGuildSkinMissionCount() const {
   Missions missions = GetMissionList(Type::MT_GUILD_SKIN);
   std::erase_if(missions, [](const Mission& mission) {
-    return std::ranges::count(GuildManager::instance()._lstGuildSkinMissionReward, mission->mission_seq) > 0;
+    return std::ranges::count(guild()._lstGuildSkinMissionReward, mission->mission_seq) > 0;
   });
   return countRewards(missions);
 }
@@ -684,18 +680,11 @@ int32_t GetContentsMissionUserType() {
 
 bool CheckedRequirementMission(const MissionInfo& mission) {
   const int32_t own = global().userStampInfo.type, wanted = mission.requirement_type;
-  if (missionManager().CanReceive(mission) || wanted == 0 || own == wanted) return true;
-  switch (wanted) {
-    case Stamp::NEWBIE_1WEEK:
-    case Stamp::NEWBIE_2WEEK:
-      return own == Stamp::NEWBIE_1WEEK || own == Stamp::NEWBIE_2WEEK;
-    case Stamp::NEWBIE_ALL:
-      return own >= Stamp::NEWBIE_1WEEK && own <= Stamp::NEWBIE_4WEEK;
-    case Stamp::COMEBACK_ALL:
-      return own == Stamp::COMEBACK_NONE_CASHER || own == Stamp::COMEBACK_CASHER;
-    default:
-      return false;
-  }
+  const auto isInFirstWeeks = [](int32_t type) {
+    return type == Stamp::NEWBIE_1WEEK || type == Stamp::NEWBIE_2WEEK;
+  };
+  return missionManager().CanReceive(mission) || wanted == Stamp::NORMAL ||
+         stampType::includes(wanted, own) || (isInFirstWeeks(wanted) && isInFirstWeeks(own));
 }
 
 std::optional<USER_MISSION_INFO> GetCurrentPlayWeekUserMission() {

@@ -28,6 +28,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 #include "ui/ui_events.h"
 #include "ui/yes_no_dialog.h"

@@ -17,6 +17,7 @@
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 using Row = ITEM_common_popup_mission_list;
 using Type = Define::USER_MISSION_TYPE;

@@ -23,6 +23,7 @@
 #include "testing/sight.h"
 #include "text/text_of.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 
 namespace {
 

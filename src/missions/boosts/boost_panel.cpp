@@ -1,5 +1,4 @@
 // The lobby's boost button: lit while the player has a boost, dimmed while others could have one.
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
@@ -8,6 +7,7 @@
 #include "lobby/lobby_feeds.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/row_setup.h"
 
 namespace {
@@ -24,7 +24,7 @@ class GUILobbyBoostDataInfo : public engine::Component {
     util::SetActiveNew(object(), runs && util::IsBoostNew());
     items::setTouchable(object(), runs);
     items::onTap(object(), *this, [this] { OnButton_Boost(); });
-    util::StartSingleRoutine(*this, "watch", watch(boosts::nextChange()));
+    restart(watch(boosts::nextChange()), "watch");
   }
 
   void OnButton_Boost() {

@@ -11,6 +11,7 @@
 #include "items/owned/boosts.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include "missions/duelist/guide_missions.h"
 #include "rules/fixed_groups.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -14,7 +14,6 @@ using Row = DUELIST_GUIDE_MISSION_INFO;
 
 constexpr int32_t guide = Define::USER_MISSION_TYPE::MT_GUIDE;
 
-const DataManager& tables() { return DataManager::get(); }
 const USER_MISSION_INFO* recordOf(const Row& row) {
   return missionManager().GetUserMission({guide, row.missionId});
 }

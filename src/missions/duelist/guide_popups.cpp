@@ -14,6 +14,7 @@
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/ui_events.h"
 
@@ -27,7 +28,6 @@ using Category = Define::MISSION_CATEGORY;
 
 constexpr int32_t guideType = Define::USER_MISSION_TYPE::MT_GUIDE;
 
-const DataManager& tables() { return DataManager::get(); }
 const USER_MISSION_INFO* recordOf(int64_t id) { return missionManager().GetUserMission({guideType, id}); }
 bool isUnclaimed(const Row& row) {
   const USER_MISSION_INFO* record = recordOf(row.missionId);

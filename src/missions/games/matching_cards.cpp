@@ -20,6 +20,7 @@
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
 #include "ui/parts/object_tools.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 
 namespace {

@@ -13,6 +13,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/ui_events.h"
 #include "widgets/grid.h"

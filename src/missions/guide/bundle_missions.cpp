@@ -1,6 +1,7 @@
 // The missions that entries of the guide stand for.
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/stamp_types.h"
 #include "missions/board/mission_manager.h"
 #include "missions/guide/entries.h"
 
@@ -15,15 +16,10 @@ MissionManager::Mission missionOf(const USER_GUIDE_POPUP& entry) {
 std::optional<int32_t> triggerFor(int32_t userType) {
   using enum Define::USER_STAMP_TYPE::Type;
   using Trigger = Define::BUNDLE_MISSION_TRIGGER_TYPE;
+  if (stampType::isNewcomer(userType)) return Trigger::BMT_NEWBIE_USER;
   switch (userType) {
     case ALL:
       return Trigger::BMT_ALL_USER;
-    case NEWBIE_ALL:
-    case NEWBIE_1WEEK:
-    case NEWBIE_2WEEK:
-    case NEWBIE_3WEEK:
-    case NEWBIE_4WEEK:
-      return Trigger::BMT_NEWBIE_USER;
     case COMEBACK_ALL:
       return Trigger::BMT_RETURN_USER;
     case COMEBACK_NONE_CASHER:

@@ -1,5 +1,4 @@
 // Rewards for staying: four steps that light up with the time spent in the game.
-#include "core/single_routines.h"
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -68,7 +67,7 @@ void Page::Refresh() {
     std::erase(time, ' ');
     timeLabel_[step]->setText(time);
   }
-  util::StartSingleRoutine(*this, "watch", watch());
+  restart(watch(), "watch");
 }
 
 void Page::UpdateProgress() {

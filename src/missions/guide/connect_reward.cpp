@@ -3,6 +3,7 @@
 #include "core/time_manager.h"
 #include "data/records/define_types.h"
 #include "data/records/rows_attendance.h"
+#include "data/records/stamp_types.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "net/game/after_login.h"
@@ -27,43 +28,12 @@ const net::AfterLogin ask{net::LoginStep::connectKeepReward, [](const P_GC_LOGIN
                             NetworkProcess::Send_CG_USER_CONNECT_KEEP_REWARD_INFO();
                           }};
 
-enum class Players { none, normal, newbies, comebacks };
-
-Players playersOf(int32_t userType) {
-  using enum Define::USER_STAMP_TYPE::Type;
-  switch (userType) {
-    case NORMAL:
-    case NEWBIE_3WEEK:
-    case NEWBIE_4WEEK:
-      return Players::normal;
-    case NEWBIE_ALL:
-    case NEWBIE_1WEEK:
-    case NEWBIE_2WEEK:
-      return Players::newbies;
-    case COMEBACK_ALL:
-    case COMEBACK_NONE_CASHER:
-    case COMEBACK_CASHER:
-      return Players::comebacks;
-    default:
-      return Players::none;
-  }
-}
-
 const data::TableList<CONNECT_REWARD_INFO>* tableOf(int32_t userType) {
-  const DataManager& data = DataManager::get();
-  if (userType == Define::USER_STAMP_TYPE::ALL) return &data._connectRewardInfoNormalList;
-  switch (playersOf(userType)) {
-    case Players::normal:
-      return &data._connectRewardInfoNormalList;
-    case Players::newbies:
-      return &data._connectRewardInfoNewbieList;
-    case Players::comebacks:
-      return &data._connectRewardInfoComebackList;
-    case Players::none:
-      break;
-  }
-  engine::logErrorOnce("_userType == Enum default: " + std::to_string(userType));
-  return nullptr;
+  const auto* table =
+      stampType::choose(userType, tables()._connectRewardInfoNewbieList,
+                        tables()._connectRewardInfoComebackList, tables()._connectRewardInfoNormalList);
+  if (table == nullptr) engine::logErrorOnce("_userType == Enum default: " + std::to_string(userType));
+  return table;
 }
 
 }  // namespace
@@ -98,8 +68,8 @@ int64_t ConnectReward::untilNext() const {
 }
 
 bool ConnectReward::isFor(const USER_GUIDE_POPUP& entry) const {
-  const Players meant = playersOf(entry.userType);
-  return meant == Players::none || meant == playersOf(info.type);
+  const stampType::Rewards meant = stampType::rewardsOf(entry.userType);
+  return meant == stampType::Rewards::none || meant == stampType::rewardsOf(info.type);
 }
 
 namespace NetworkProcess {

@@ -28,9 +28,6 @@ namespace {
 using Web = USER_GUIDE_POPUP;
 using Kind = Define::USER_GUIDE_POPUP;
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-GameGlobal& global() { return GameGlobal::Instance(); }
-
 // -1 leaves either side open.
 bool isInTime(int64_t start, int64_t end) {
   return (start == -1 || start <= now()) && (end == -1 || now() <= end);

@@ -29,6 +29,7 @@
 #include "ui/kit.h"
 #include "ui/not_open_yet.h"
 #include "ui/panel_depths.h"
+#include "ui/popup_types.h"
 #include "ui/prefab_instance.h"
 #include "ui/replies.h"
 #include "ui/texture_manager.h"

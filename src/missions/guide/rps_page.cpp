@@ -22,6 +22,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/progress_bar.h"
 #include "widgets/texture.h"

@@ -2,7 +2,6 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "commerce/shared/chance_games.h"
-#include "core/single_routines.h"
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
@@ -26,6 +25,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/wait_overlays.h"
 #include "widgets/texture.h"
@@ -128,7 +128,7 @@ void Page::Refresh() {
   if (shown_._resetTime > 0)
     remainTime_.until(shown_._resetTime,
                       [](int64_t left) { return text::of("SKILL_EVENT_TIME_HOUR", Countdown::clock(left)); });
-  util::StartSingleRoutine(*this, "coSetReward", coSetReward());
+  restart(coSetReward(), "coSetReward");
   const int32_t step = shown_._curStep;
   if (step >= start_ && step <= goal) goPlayer_->setWorldPosition(place(step).worldPosition());
   ProcessSteps();

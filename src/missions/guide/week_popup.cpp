@@ -16,6 +16,7 @@
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
 #include "ui/parts/object_tools.h"
+#include "ui/popup_types.h"
 #include "widgets/progress_bar.h"
 
 namespace {

@@ -15,6 +15,7 @@
 #include "missions/mail/receive_all.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -25,6 +25,7 @@
 #include "pets/shared/pet_manager.h"
 #include "rules/alert_marks.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 
 using namespace NetworkProcess;

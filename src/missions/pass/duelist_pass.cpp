@@ -26,6 +26,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/row_setup.h"
 #include "widgets/progress_bar.h"

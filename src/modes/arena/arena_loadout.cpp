@@ -25,8 +25,6 @@ const net::Store givenUp{[](const P_GC_MATCHUP_ARENA_GIVEUP&) {
   InterleagueManager::SendWarRecord(web::locked);
 }};
 
-const DataManager& tables() { return DataManager::get(); }
-
 bool isOver(int64_t end) { return end >= 1 && end <= TimeManager::GetCurrentUTCTime(); }
 
 bool isFree(const Goods& goods) {

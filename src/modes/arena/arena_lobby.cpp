@@ -11,6 +11,7 @@
 #include "net/messages/national_war.h"
 #include "session/scene_catalogue.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/grid.h"
 

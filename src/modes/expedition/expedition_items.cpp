@@ -18,7 +18,6 @@ namespace expeditions {
 
 namespace {
 
-const DataManager& tables() { return DataManager::get(); }
 const EXPEDITION_POWER_POINT_INFO& weights() { return *tables()._expeditionPowerPointInfo; }
 
 template <class Points>

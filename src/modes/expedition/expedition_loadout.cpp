@@ -16,7 +16,6 @@ namespace expeditions {
 namespace {
 
 constexpr int64_t locked = -1;
-const DataManager& tables() { return DataManager::get(); }
 
 std::set<int32_t> equipGroup(int32_t goodsType) {
   const std::vector<int32_t> types = tables().GetGoodsEquipGroup(goodsType);

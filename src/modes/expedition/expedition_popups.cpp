@@ -14,6 +14,7 @@
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
 #include "ui/parts/object_tools.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -19,6 +19,7 @@
 #include "testing/sight.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -13,6 +13,7 @@
 #include "net/web/web_network_mgr.h"
 #include "platform/front/local_push.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 using State = Define::EXPEDITION_STATE_TYPE;

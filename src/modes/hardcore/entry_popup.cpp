@@ -11,11 +11,10 @@
 #include "rules/match_settings.h"
 #include "ui/auto_play_setting.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {
-
-GameGlobal& global() { return GameGlobal::Instance(); }
 
 class POPUP_common_popup_instance_map_setting_hardcore : public POPUP_Base {
  public:

@@ -7,6 +7,7 @@
 #include "text/item_face.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 using Icon = ITEM_hardcoretype_icon;
 

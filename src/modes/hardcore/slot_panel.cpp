@@ -13,6 +13,7 @@
 #include "items/info/goods_info.h"
 #include "items/info/skill_info.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 using Panel = HardcoreSlotPanel;
 using SlotEquip = Panel::SlotEquip;

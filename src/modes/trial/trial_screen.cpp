@@ -18,6 +18,7 @@
 #include "ui/guide_ctrl.h"
 #include "ui/hud_purses.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/grid.h"
 
@@ -25,8 +26,6 @@ namespace {
 
 using enum Define::ITEM_TYPE::Type;
 using SCENE = GameGlobal::SCENE;
-
-const DataManager& tables() { return DataManager::get(); }
 
 // --- the loadouts
 

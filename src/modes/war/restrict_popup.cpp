@@ -8,6 +8,7 @@
 #include "modes/war/war_texts.h"
 #include "text/icon_texts.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "widgets/texture.h"
 
 namespace {

@@ -8,20 +8,19 @@
 #include "society/chat/news_strip.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "widgets/root.h"
 
 namespace {
 
-bool inMatch() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME; }
-
 engine::Routine reload() {
-  if (!co_await InterleagueManager::SendWarInfo(web::locked) && !inMatch())
+  if (!co_await InterleagueManager::SendWarInfo(web::locked) && !global().isInMatch())
     co_await war::tellAfterError("do_not_recieve_nw_data");
 }
 
 const net::Store newState{[](const P_GC_NTF_WAR_STATE& notice) {
   InterleagueManager::instance().UpdateWarState(notice.season_id, notice.state);
-  if (!inMatch()) engine::startFree(reload(), "war info");
+  if (!global().isInMatch()) engine::startFree(reload(), "war info");
 }};
 
 // The season's data come from the web and have all of this.

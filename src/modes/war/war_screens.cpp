@@ -17,6 +17,7 @@
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/grid.h"
 #include "widgets/progress_bar.h"

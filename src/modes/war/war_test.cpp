@@ -11,6 +11,7 @@
 #include "servers/national_war.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "text/text_of.h"
 #include "ui/popup_base.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 
 std::string war::scoreText(int64_t count) {

@@ -21,8 +21,6 @@ const engine::ComponentClass<NetworkManager> registered{"NetworkManager"};
 
 constexpr Line lines[] = {Line::game, Line::observer, Line::chat, Line::guildChat};
 
-double now() { return engine::World::current().time.real; }
-
 template <class Error>
 std::vector<uint8_t> lostConnection() {
   Error error;
@@ -108,7 +106,7 @@ void NetworkManager::connected(Line line, bool isConnected) {
   if (line == Line::game) {
     dropRequests();  // they were meant for another connection
     awaitsGreeting_ = isConnected;
-    silentSince_ = now();
+    silentSince_ = engine::realTime();
   }
   if (line == Line::observer && !isConnected) MLog::LogError("ObserverServer connect fail.");
   net::tell(isConnected ? Moment::connected : Moment::connectFailed, line);
@@ -134,7 +132,8 @@ void NetworkManager::Disconnect_All() {
 // --- receiving ---------------------------------------------------------------------------------------------
 
 void NetworkManager::update() {
-  for (const Line line : lines) engine::guarded("NetworkManager", [&] { socket(line).Update(now()); });
+  for (const Line line : lines)
+    engine::guarded("NetworkManager", [&] { socket(line).Update(engine::realTime()); });
   hurryFrames();
   watchTimeOuts();
 }
@@ -149,7 +148,7 @@ void NetworkManager::hurryFrames() {
 void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packet) {
   if (packetType != Packet_GC::GC_PING) {
     awaitsGreeting_ = false;
-    silentSince_ = now();
+    silentSince_ = engine::realTime();
   }
   if (IsLockedGCPacket(packetType))
     unlock(Stage::released);
@@ -160,11 +159,11 @@ void NetworkManager::Receiver(int32_t packetType, std::span<const uint8_t> packe
 
 void NetworkManager::expectMessages(bool on) {
   expectsMessages_ = on;
-  silentSince_ = now();
+  silentSince_ = engine::realTime();
 }
 
 void NetworkManager::watchTimeOuts() {
-  const double overdue = now() - answerTimeOut;
+  const double overdue = engine::realTime() - answerTimeOut;
   // Nothing is late while messages wait to be delivered, as after a time in the background.
   const bool mayBeLate = !socket(Line::game).hasMessage();
   const bool isInVain = net::endHopelessWaits(mayBeLate ? overdue : -answerTimeOut);
@@ -259,7 +258,7 @@ void NetworkManager::transmit(const Queued& request) {
   net::Sent::State& state = *request.sent.state();
   MLog::Log("[PacketSend::" + std::string(request.name) + "] ");
   state.stage = Stage::left;
-  state.leftAt = now();
+  state.leftAt = engine::realTime();
   if (IsLockedCGPacket(state.type)) {
     curLockPacket_ = request.sent;
     net::tell(Moment::locked, Line::game);

@@ -67,7 +67,6 @@ struct WebRequests : Playing {
     WebDefineURL::UseServicesAt(servers.address());
   }
   ~WebRequests() override { engine::removeLogListener(listener); }
-  static GameGlobal& global() { return GameGlobal::Instance(); }
 
   void answer(const std::string& path, WebReply reply) {
     servers.replace(path, [reply](const WebRequest&) { return reply; });

@@ -10,6 +10,7 @@
 #include "rules/pet_rules.h"
 #include "text/text_of.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/grid.h"
 

@@ -15,6 +15,7 @@
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
@@ -25,8 +26,6 @@ namespace {
 
 const PetTab<GUIPet_House> house{Define::PET_TAB_TYPES::House, "Anchor/contents/house"};
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-const DataManager& tables() { return DataManager::get(); }
 bool isEgg(const USER_PET_INFO& pet) { return pet.state == Define::PET_STATE::Egg; }
 void publish(const auto& event) { engine::Broker::common().publish(event); }
 
@@ -171,8 +170,7 @@ void GUIPet_House::UpdateContent() {
 
 void GUIPet_House::UpdateContent(const USER_PET_INFO& selectedPet) {
   if (activeAndEnabled()) {
-    stop("UpdateResetTime");
-    start(UpdateResetTime(), "UpdateResetTime");
+    restart(UpdateResetTime(), "UpdateResetTime");
   }
   for (const auto& effect : effectList_) effect->setActive(false);
   if (const auto clips = hatchingAnimation_->get<engine::ClipPlayer>()) clips->stop();

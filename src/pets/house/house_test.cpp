@@ -10,6 +10,7 @@
 #include "pets/shared/use_limit.h"
 #include "pets/test_pets.h"
 #include "servers/trade.h"
+#include "ui/popup_types.h"
 
 namespace {
 

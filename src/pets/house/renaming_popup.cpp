@@ -7,7 +7,7 @@
 #include "items/icons/item_parts.h"
 #include "items/wallet_checks.h"
 #include "pets/shared/pet_requests.h"
-#include "rules/nickname_rules.h"
+#include "rules/name_rules.h"
 #include "text/string_manager.h"
 #include "ui/keyboard_room.h"
 #include "ui/kit.h"

@@ -12,6 +12,7 @@
 #include "rules/pet_rules.h"
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/template_class.h"
 

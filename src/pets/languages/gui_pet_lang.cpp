@@ -13,6 +13,7 @@
 #include "pets/shared/pet_requests.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/template_class.h"
 #include "ui/ui_events.h"
@@ -23,8 +24,6 @@ using PetTabs = Define::PET_TAB_TYPES;
 const PetTab<GUIPet_Lang> languages{PetTabs::Lang, "Anchor/contents/lang"};
 const engine::ComponentClass<UIPetLangInfo> info{"UIPetLangInfo"};
 const TemplateClass<ITEM_pet_inventory_lang> row{"ITEM_pet_inventory_lang", "PET_INVENTORY_LANG"};
-
-const DataManager& tables() { return DataManager::get(); }
 
 int32_t typeOf(const USER_ITEM_OTHER& item) {
   const PET_LANG_INFO* language = tables().PetLangInfo.find(item.iteminfo_ID);

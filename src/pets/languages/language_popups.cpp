@@ -7,6 +7,7 @@
 #include "text/text_of.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -111,8 +111,7 @@ void LobbyPet_Agent::Run() {
     if (!IsSpawn) SpawnPet();
     ShowPet();
   }
-  stop("CoRunDailyReward");
-  start(CoRunDailyReward(), "CoRunDailyReward");
+  restart(CoRunDailyReward(), "CoRunDailyReward");
 }
 
 void LobbyPet_Agent::Stop() {
@@ -125,8 +124,7 @@ void LobbyPet_Agent::ShowPet() {
   pet_->object().setActive(true);
   direction_ = PetDirection::None;
   enter(PetState::Idle);  // also when it idled as it was hidden: nothing else would wake it
-  stop("UpdateCheckArea");
-  start(UpdateCheckArea(), "UpdateCheckArea");
+  restart(UpdateCheckArea(), "UpdateCheckArea");
 }
 
 void LobbyPet_Agent::HidePet() {

@@ -6,6 +6,7 @@
 #include "rules/pet_rules.h"
 #include "ui/awaited_motions.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 
 namespace {

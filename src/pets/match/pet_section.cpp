@@ -145,8 +145,7 @@ engine::Routine PetSection::TogglePetInfo(bool isShow) {
 }
 
 void PetSection::watchTheDay() {
-  stop("UpdateEquipPetEatCountResetTime");
-  start(UpdateEquipPetEatCountResetTime(), "UpdateEquipPetEatCountResetTime");
+  restart(UpdateEquipPetEatCountResetTime(), "UpdateEquipPetEatCountResetTime");
 }
 
 // Its meals of the day are before it again, without a word from the server.

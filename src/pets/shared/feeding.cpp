@@ -7,6 +7,7 @@
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 void PetManager::OnFeed(const USER_PET_INFO& pet, std::function<void()> onCallback) const {
   if (!ExtensionDefine::IsVaild(pet)) return PopupManager::ShowToastID("pet_equip_desc");

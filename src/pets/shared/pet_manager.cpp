@@ -10,8 +10,6 @@
 
 namespace {
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-
 bool isHatched(const USER_PET_INFO& egg) {
   return egg.state == Define::PET_STATE::Egg && now() >= egg.lifeTime;
 }

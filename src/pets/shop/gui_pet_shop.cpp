@@ -14,6 +14,7 @@
 #include "pets/pet_panel.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/ui_events.h"
 #include "ui/yes_no_dialog.h"
 

@@ -8,6 +8,7 @@
 #include "pets/test_pets.h"
 #include "servers/owned_items.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 
 namespace {
 

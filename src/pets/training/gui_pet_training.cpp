@@ -9,6 +9,7 @@
 #include "pets/training/learn_popup.h"
 #include "pets/training/training_rules.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/panel.h"
 
@@ -17,8 +18,6 @@ namespace {
 using PetTabs = Define::PET_TAB_TYPES;
 const PetTab<GUIPet_Training> training{PetTabs::Training, "Anchor/contents/training"};
 const engine::ComponentClass<UIPetTrainingInfo> info{"UIPetTrainingInfo"};
-
-const DataManager& tables() { return DataManager::get(); }
 
 }  // namespace
 

@@ -8,6 +8,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 // The native side of the bridge on a desktop. A method that nobody serves here answers -699 where an answer
 // is awaited, and else does nothing.
 //
-//   const desktop::Method copy{"CommonPlugin.CopyText", [](const desktop::Call& call) { ...; return
-//   success(); }}; const desktop::Method guest{"AuthPlugin.IsGuestUser", desktop::returns(true)};
+//   const desktop::Method copy{"CommonPlugin.CopyText", [](const desktop::Call& call) { ... return success(); }};
+//   const desktop::Method guest{"AuthPlugin.IsGuestUser", desktop::returns(true)};
 #pragma once
 
 #include <boost/json/value.hpp>

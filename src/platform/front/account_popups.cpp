@@ -8,6 +8,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 using engine::Object;
 using widget::Button;
@@ -98,7 +99,7 @@ const TemplateClass<POPUP_other_account> otherAccount{"POPUP_other_account", "PO
 
 void util::ShowOtherAccountPopup() {
   constexpr auto name = "POPUP_other_account";
-  const bool isInMatch = GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME;
+  const bool isInMatch = GameGlobal::Instance().isInMatch();
   GUIManager* const gui = isInMatch ? nullptr : GUIManager::Instance();
   engine::Ref<Object> anchor = gui ? gui->_PivotAlwaysOnTop : nullptr;
   if (isInMatch)

@@ -33,6 +33,7 @@
 #include "platform/sdk/json.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 #include "widgets/label.h"
 

@@ -24,7 +24,6 @@ constexpr int64_t shortestDelay = 65;  // seconds
 constexpr int64_t membershipForDispatch = TimeManager::WEEK_DAY * TimeManager::DAY_SEC;
 constexpr int32_t newbiePushCount = 20, timeBoxPushCount = 3;
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 int64_t deviceNow() { return std::time(nullptr); }
 int32_t uiDefine(int32_t which) { return DataManager::get().GetUiDefineValue(which); }
 

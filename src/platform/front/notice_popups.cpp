@@ -17,6 +17,7 @@
 #include "platform/sdk/json.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/texture_manager.h"
 #include "widgets/root.h"
 #include "widgets/texture.h"

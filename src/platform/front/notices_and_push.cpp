@@ -16,6 +16,7 @@
 #include "platform/sdk/tessly_helper.h"
 #include "platform/sdk/user.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace settings = engine::settings;
 using Brevant::TesslyInfoSettings;

@@ -19,6 +19,7 @@
 #include "platform/sdk/android_system.h"
 #include "session/keep_alive.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "widgets/texture.h"
 
 using engine::Object;

@@ -49,7 +49,7 @@ struct Settings {
 } own;
 const ProgramState forgotten{[] { own = {}; }};
 
-int32_t secondsSinceStart() { return static_cast<int32_t>(engine::World::current().time.real); }
+int32_t secondsSinceStart() { return static_cast<int32_t>(engine::realTime()); }
 
 std::string utcNow() {
   const std::time_t now = std::time(nullptr);

@@ -12,6 +12,7 @@
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "widgets/root.h"
 
 namespace {
@@ -19,8 +20,6 @@ namespace {
 using Label = Bound<widget::Label>;
 
 constexpr std::string_view inner = "^^^";
-
-bool inMatch() { return GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME; }
 
 // The fields of a message that others have put together.
 class Fields {
@@ -68,7 +67,7 @@ class NewsToast : public POPUP_Base {
       newsStrip().take(*this);
       const News& news = queueMsg_.front();
       if (engine::guarded("announcement", [&] { fill(news); }))
-        co_await util::WaitAnimation(goAniPivot_, clip(news) + (inMatch() ? "_ingame" : ""));
+        co_await util::WaitAnimation(goAniPivot_, clip(news) + (global().isInMatch() ? "_ingame" : ""));
     }
     newsStrip().leave(*this);
     Close();

@@ -11,17 +11,13 @@
 #include "text/string_manager.h"
 #include "ui/popup_manager.h"
 
-namespace {
-double now() { return engine::World::current().time.real; }
-}  // namespace
-
 int64_t SendLimit::secondsToWait() {
-  while (!sent_.empty() && sent_.front() + UIDefine::ChatLimitTime <= now()) sent_.pop_front();
+  while (!sent_.empty() && sent_.front() + UIDefine::ChatLimitTime <= engine::realTime()) sent_.pop_front();
   if (std::ssize(sent_) < UIDefine::ChatLimitCountMax) return 0;
-  return static_cast<int64_t>(std::ceil(sent_.front() + UIDefine::ChatLimitTime - now()));
+  return static_cast<int64_t>(std::ceil(sent_.front() + UIDefine::ChatLimitTime - engine::realTime()));
 }
 
-void SendLimit::spend() { sent_.push_back(now()); }
+void SendLimit::spend() { sent_.push_back(engine::realTime()); }
 
 // --- the way to a server
 

@@ -14,10 +14,10 @@ using net::Line;
 using net::Store;
 
 ChatManager& world() { return ChatManager::Instance(); }
-GuildChatManager& guild() { return GuildChatManager::Instance(); }
+GuildChatManager& guildChat() { return GuildChatManager::Instance(); }
 bool isGuilds() { return net::heardOn() == Line::guildChat; }
 ChatConnection& speaker() {
-  return isGuilds() ? static_cast<ChatConnection&>(guild()) : static_cast<ChatConnection&>(world());
+  return isGuilds() ? static_cast<ChatConnection&>(guildChat()) : static_cast<ChatConnection&>(world());
 }
 
 // For messages that only one of the two may send.
@@ -32,10 +32,10 @@ const Store ping{[](const P_HC_PING&) { NetworkProcess::Send_CH_PONG(isGuilds())
 const Store greeted{[](const P_HC_CONNECT_OK&) { speaker().On_HC_CONNECT_OK(); }};
 const Store error{[](const P_HC_ERROR& told) { speaker().On_HC_ERROR(told); }};
 const Store joined{[](const P_HC_JOIN_ROOM& room) {
-  isGuilds() ? guild().On_HC_JOIN_ROOM() : world().On_HC_JOIN_ROOM(room);
+  isGuilds() ? guildChat().On_HC_JOIN_ROOM() : world().On_HC_JOIN_ROOM(room);
 }};
 const Store left{[](const P_HC_LEAVE_ROOM& room) {
-  isGuilds() ? guild().On_HC_LEAVE_ROOM() : world().On_HC_LEAVE_ROOM(room);
+  isGuilds() ? guildChat().On_HC_LEAVE_ROOM() : world().On_HC_LEAVE_ROOM(room);
 }};
 
 const Store loggedIn{[](const P_HC_LOGIN& reply) {
@@ -52,28 +52,28 @@ const Store achievement{[](const P_HC_NEW_MEGAPHONE& call) {
 }};
 
 const Store guildLoggedIn{[](const P_HC_GUILD_LOGIN& reply) {
-  if (isFrom(Line::guildChat, reply)) guild().On_HC_GUILD_LOGIN();
+  if (isFrom(Line::guildChat, reply)) guildChat().On_HC_GUILD_LOGIN();
 }};
 const Store guildSaid{[](const P_HC_GUILD_CHAT& line) {
-  if (isFrom(Line::guildChat, line)) guild().On_HC_GUILD_CHAT(line);
+  if (isFrom(Line::guildChat, line)) guildChat().On_HC_GUILD_CHAT(line);
 }};
 // Nobody is told of these two.
 const Store memberCame{[](const P_HC_GUILD_NOTIFICATION_JOIN& news) { isFrom(Line::guildChat, news); }};
 const Store memberWent{[](const P_HC_GUILD_NOTIFICATION_LEAVE& news) { isFrom(Line::guildChat, news); }};
 const Store memberBanished{[](const P_HC_GUILD_NOTIFICATION_BANISH& news) {
-  if (isFrom(Line::guildChat, news)) guild().On_HC_GUILD_NOTIFICATION_BANISH(news);
+  if (isFrom(Line::guildChat, news)) guildChat().On_HC_GUILD_NOTIFICATION_BANISH(news);
 }};
 const Store memberOnline{[](const P_HC_GUILD_NOTIFICATION_LOGIN& news) {
-  if (isFrom(Line::guildChat, news)) guild().On_HC_GUILD_NOTIFICATION_LOGIN(news);
+  if (isFrom(Line::guildChat, news)) guildChat().On_HC_GUILD_NOTIFICATION_LOGIN(news);
 }};
 const Store memberOffline{[](const P_HC_GUILD_NOTIFICATION_LOGOUT& news) {
-  if (isFrom(Line::guildChat, news)) guild().On_HC_GUILD_NOTIFICATION_LOGOUT(news);
+  if (isFrom(Line::guildChat, news)) guildChat().On_HC_GUILD_NOTIFICATION_LOGOUT(news);
 }};
 
 }  // namespace
 
 void connectChats() {
   for (ChatConnection* const chat :
-       {static_cast<ChatConnection*>(&world()), static_cast<ChatConnection*>(&guild())})
+       {static_cast<ChatConnection*>(&world()), static_cast<ChatConnection*>(&guildChat())})
     if (!chat->isConnected()) chat->ConnectServer();
 }

@@ -19,6 +19,7 @@
 #include "ui/bundle_notice.h"
 #include "ui/chat_window.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -26,9 +26,9 @@ namespace {
 
 enum class TAB_TYPE { NONE, OUTGAME, GUILD, INGAME_ALL, INGAME_TEAM };
 
-GameGlobal& global() { return GameGlobal::Instance(); }
-bool inMatch() { return global().currentScene == GameGlobal::SCENE::SCENE_GAME; }
-bool isTeamMatch() { return inMatch() && PlayTypeHelper::IsPlayTypeTeam(global().RoomInfo.playType); }
+bool isTeamMatch() {
+  return global().isInMatch() && PlayTypeHelper::IsPlayTypeTeam(global().RoomInfo.playType);
+}
 bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
 
 // Asks for the number of a room, inside the window.
@@ -168,15 +168,15 @@ void GUIChat::Initialize() {
   items::hide(goOneStoreAlert_, emptyObj_);
   object().setActive(false);
   showTabs();
-  SetTabType(!inMatch()      ? TAB_TYPE::OUTGAME
-             : isTeamMatch() ? TAB_TYPE::INGAME_TEAM
-             : hasGuild()    ? TAB_TYPE::GUILD
-                             : TAB_TYPE::INGAME_ALL);
+  SetTabType(!global().isInMatch() ? TAB_TYPE::OUTGAME
+             : isTeamMatch()       ? TAB_TYPE::INGAME_TEAM
+             : hasGuild()          ? TAB_TYPE::GUILD
+                                   : TAB_TYPE::INGAME_ALL);
 }
 
 void GUIChat::showTabs() {
-  tabs_.button(TAB_TYPE::OUTGAME)._Go->setActive(!inMatch());
-  tabs_.button(TAB_TYPE::INGAME_ALL)._Go->setActive(inMatch());
+  tabs_.button(TAB_TYPE::OUTGAME)._Go->setActive(!global().isInMatch());
+  tabs_.button(TAB_TYPE::INGAME_ALL)._Go->setActive(global().isInMatch());
   tabs_.button(TAB_TYPE::INGAME_TEAM)._Go->setActive(isTeamMatch());
   gridBtn_->reposition();
 }
@@ -259,7 +259,7 @@ void GUIChat::OnSubmit() {
 void GUIChat::OnButton_contents() {
   constexpr double quick = 0.3;  // seconds
   constexpr int wanted = 8;
-  const double now = engine::World::current().time.real;
+  const double now = engine::realTime();
   clickCount_ = now - lastClickContentsTime_ < quick ? clickCount_ + 1 : 0;
   lastClickContentsTime_ = now;
   if (clickCount_ >= wanted) engine::device::copyText(widget::stripMarkup(tlOutGame_->GetAllText()));
@@ -273,7 +273,7 @@ void GUIChat::Show(bool forceGuild) {
   util::WaitAnimation(engine::Ref<Object>(object()), "common_popup_in");
   SetRoomID(roomID_);
   if (forceGuild || global().currentScene == GameGlobal::SCENE::SCENE_GUILD_AGIT) SetTabType(TAB_TYPE::GUILD);
-  if (inMatch()) return;  // there the chat takes the back key before anybody else
+  if (global().isInMatch()) return;  // there the chat takes the back key before anybody else
   BackButtonController::Remove(backButtonEvent_);
   backButtonEvent_ = BackButtonController::AddComponentEvent(*this, &GUIChat::Close);
 }

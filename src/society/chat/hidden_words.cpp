@@ -33,7 +33,7 @@ void Send_CG_USE_CHAT_EVENT(int32_t chateventIndex) {
 const net::Store rewarded{[](const P_GC_USE_CHAT_EVENT& reply) {
   if (int32_t* const taken = takenFlag(reply.chateventIndex)) *taken = 1;
   mailbox().AddMail(reply.userMailInfo);
-  if (GameGlobal::Instance().currentScene == GameGlobal::SCENE::SCENE_GAME) return;
+  if (GameGlobal::Instance().isInMatch()) return;
   if (const CHAT_EVENT_INFO* const row = DataManager::get()._chateventList.find(reply.chateventIndex))
     PopupManager::ShowToastID("hiddenchat_reward",
                               {StringManager::Instance().GetItemCountString(row->rewardItemInfo, false)});

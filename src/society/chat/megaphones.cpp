@@ -39,17 +39,16 @@ Number numberIn(std::string_view text) {
   return *number;
 }
 
-const StringManager& texts() { return StringManager::Instance(); }
-
 // A line without a sender looks like the operators' own. So who sends one may only name texts of the game,
 // and not the one that their notices stand in.
 bool isKnown(std::string_view key) {
-  return texts().IsStringKeyValid(key) && texts().GetString(key) != texts().GetString("Chat_Type_Notice_ID");
+  return strings().IsStringKeyValid(key) &&
+         strings().GetString(key) != strings().GetString("Chat_Type_Notice_ID");
 }
 
 // "The servers are being maintained" is a text of the game, too: what has no place for the name follows it.
 std::string withName(const std::string& nickname, std::string_view key, const std::string& line) {
-  return line.empty() || texts().GetSpecialStringIndexCount(key) > 0
+  return line.empty() || strings().GetSpecialStringIndexCount(key) > 0
              ? line
              : text::format("{0}: {1}", nickname, line);
 }
@@ -75,7 +74,7 @@ std::string missionLine(const std::string& nickname, std::string_view payload) {
   if (!isKnown(mission.mission_megaphone)) return {};
   mission.mission_desc = plainText(mission.mission_desc);  // what JSON spells out was no markup before
   const std::string line =
-      withName(nickname, mission.mission_megaphone, texts().GetMissionMegaphoneStr(nickname, mission));
+      withName(nickname, mission.mission_megaphone, strings().GetMissionMegaphoneStr(nickname, mission));
   return line.empty() ? line : eventLine(line);
 }
 
@@ -93,7 +92,7 @@ std::optional<std::string> toastOf(const Parts& parts, size_t keys, const std::s
   std::string message;
   for (size_t i = 0; i < keys + 2; ++i) {
     if (i >= parts.size()) return {};
-    if (i >= keys && !(isKnown(parts[i]) && texts().GetSpecialStringIndexCount(parts[i]) > 0)) return {};
+    if (i >= keys && !(isKnown(parts[i]) && strings().GetSpecialStringIndexCount(parts[i]) > 0)) return {};
     message.append(parts[i]).append(inner);
   }
   return message + nickname;
@@ -104,12 +103,12 @@ std::string lotteryLine(const std::string& nickname, std::string_view payload) {
   rewardIn(parts);
   if (!isKnown(parts.at(3)) || !isKnown(parts.at(4))) return {};
   if (auto toast = toastOf(parts, 3, nickname)) announceLotteryWin(std::move(*toast));
-  return withName(nickname, parts.at(4), texts().GetSpecialString2(parts.at(4), {nickname}));
+  return withName(nickname, parts.at(4), strings().GetSpecialString2(parts.at(4), {nickname}));
 }
 
 std::string auctionLine(const std::string& nickname, std::string_view payload, bool isExtra) {
   const Parts parts = text::parts(payload, inner);
-  const std::string count = texts().GetItemCountString(rewardIn(parts), false);
+  const std::string count = strings().GetItemCountString(rewardIn(parts), false);
   const std::string price = StringManager::GetStringFromMoney(numberIn<int64_t>(parts.at(3)));
   if (auto toast = toastOf(parts, 4, nickname)) announceAuctionWin(std::move(*toast), isExtra);
   return isExtra ? text::of("Rizoduv_chatUI_megaphone_extra", nickname, count)
@@ -140,13 +139,13 @@ std::string GetReceivedMegaphoneStr(std::string_view message) {
       return text::format("[\t{0}\t] {1}[-]", nickname, payload);
     case Type::MISSION_EVENT:
       if (isKnown(payload))
-        return eventLine(withName(nickname, payload, texts().GetSpecialString(payload, nickname)));
+        return eventLine(withName(nickname, payload, strings().GetSpecialString(payload, nickname)));
       return eventLine(isOfMission(nickname, payload) ? std::string(payload)
                                                       : text::format("{0}: {1}", nickname, payload));
     case Type::MISSION_CALENDAR_EVENT:
       return missionLine(nickname, payload);
     case Type::TENTEN_EVENT: {
-      const std::string line = texts().GetSpecialString("MEGAPHONE_TENTEN", nickname);
+      const std::string line = strings().GetSpecialString("MEGAPHONE_TENTEN", nickname);
       announceTenWins(line);
       return line;
     }

@@ -21,12 +21,11 @@
 #include "ui/bundle_notice.h"
 #include "ui/chat_window.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 
 using Language = ResourceManager::LANGUAGE_TYPE;
-
-const StringManager& texts() { return StringManager::Instance(); }
 
 bool HasNoticeLangType(data::JsonNode node) {
   struct Flag {
@@ -83,7 +82,7 @@ std::string MakeNoticeText(data::JsonNode node, const std::string& key) {
     args[i] = ParseNoticeChatArg(arg.toText());
     values[i] = args[i];
   }
-  return texts().GetSpecialString(key, values[0], values[1], values[2], values[3]);
+  return strings().GetSpecialString(key, values[0], values[1], values[2], values[3]);
 }
 
 // The version server knows best: what it said at the start is as old as this run.
@@ -116,15 +115,15 @@ struct RunningCheck {
 
 void checkBundle(const std::string& rare, const std::string& key) {
   std::string msg = rare;
-  if (msg.empty()) msg = text::of(texts().IsStringKeyValid(key) ? key : "BundlePatch_Default");
+  if (msg.empty()) msg = text::of(strings().IsStringKeyValid(key) ? key : "BundlePatch_Default");
   engine::RoutineHandle& check = gameState<RunningCheck>().check;
   check.end();
   check = engine::startFree(BundleChangeCheck(std::move(msg)), "BundleChangeCheck");
 }
 
 void show(const std::string& notice, bool isPersonal, const std::string& type) {
-  if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_GAME) {
-    const std::string line = texts().GetSpecialString("Chat_Type_Notice_ID", notice);
+  if (!GameGlobal::Instance().isInMatch()) {
+    const std::string line = strings().GetSpecialString("Chat_Type_Notice_ID", notice);
     if (ChatWindow* const chat = ChatWindow::current()) chat->AddChat(line);
     UpdateHudChat(line);
   }
@@ -140,7 +139,7 @@ void read(data::JsonNode node) {
   const std::string key = node["key"].toText(), rare = node["rare"].toText();
   if (node["mode"].toText() == "bundle") return checkBundle(rare, key);
   if (key.empty() && rare.empty()) return MLog::LogError("OnNoticeChat failed. key and rare both null");
-  if (!key.empty() && !texts().IsStringKeyValid(key))
+  if (!key.empty() && !strings().IsStringKeyValid(key))
     return MLog::LogError("OnNoticeChat failed. There is no text " + key);
   show(key.empty() ? rare : MakeNoticeText(node, key), uid >= 1, node["type"].toText());
 }

@@ -24,6 +24,7 @@
 #include "society/friends/recommender_popup.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/progress_bar.h"
 #include "widgets/text_input.h"
@@ -39,7 +40,6 @@ using List = Rows<ITEM_common_popup_community_list>;
 constexpr const char* rowTemplate = "Prefab/COMMON_POPUP_COMMUNITY_LIST";
 
 FriendManager& known() { return FriendManager::instance(); }
-const GameGlobal& global() { return GameGlobal::Instance(); }
 int64_t setting(int32_t index) { return DataManager::get()._globalDataList[index].value; }
 
 std::vector<CommunityEntry> entries(const std::vector<UserInfo>& users, State state) {

@@ -3,7 +3,6 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/player_status.h"
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "society/friends/friendship.h"
@@ -47,9 +46,9 @@ void ITEM_common_popup_community_list::Show(const CommunityEntry& entry) {
   show(recommendInactive, entry.recommender == Recommender::impossible);
   for (const auto* button : {&sendGp, &sendBeforeReceiving, &receiveGp}) show(*button, false);
   goEff_use_gift_->setActive(false);
-  util::StopSingleRoutine(*this, "CoGift");
-  util::StopSingleRoutine(*this, "CoGpTimer");
-  if (isFriend) util::StartSingleRoutine(*this, "CoGpTimer", CoGpTimer());
+  stop("CoGift");
+  stop("CoGpTimer");
+  if (isFriend) restart(CoGpTimer(), "CoGpTimer");
   gridBtn_->reposition();
 }
 
@@ -84,5 +83,5 @@ void ITEM_common_popup_community_list::playGift() {
     co_await engine::seconds(1.1);
     effect->setActive(false);
   };
-  util::StartSingleRoutine(*this, "CoGift", shine(goEff_use_gift_));
+  restart(shine(goEff_use_gift_), "CoGift");
 }

@@ -12,6 +12,7 @@
 #include "society/friends/friendship.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/user_info_arg.h"
 
 namespace {

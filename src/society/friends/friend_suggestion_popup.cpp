@@ -8,6 +8,7 @@
 #include "society/friends/friendship.h"
 #include "ui/kit.h"
 #include "ui/pavlek_localize.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "core/mlog.h"
-#include "core/single_routines.h"
 #include "data/records/define.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_mall.h"
@@ -24,8 +23,6 @@ namespace {
 
 using Type = Define::ITEM_TYPE;
 
-const DataManager& tables() { return DataManager::get(); }
-const GameGlobal& global() { return GameGlobal::Instance(); }
 int32_t ownGrade() { return global().curUserVipInfo ? global().curUserVipInfo->grade : 1; }
 
 std::string nameOf(const GIFT_POINT_REWARD_INFO& prize) {
@@ -60,14 +57,14 @@ constexpr float dim = 0.7F;  // what lies behind a panel
 class Panel : public engine::Component {
  public:
   void Show() {
-    util::StopSingleRoutine(*this, "CoClose");
+    stop("CoClose");
     object().setActive(true);
     util::WaitAnimation(object(), "common_popup_in");
     backKey_ = BackButtonController::Keep(*this, [this] { Close(); });
   }
   virtual void Close() {
     BackButtonController::Remove(std::exchange(backKey_, {}));
-    util::StartSingleRoutine(*this, "CoClose", CoClose());
+    restart(CoClose(), "CoClose");
   }
 
  private:
@@ -116,7 +113,7 @@ class GUIPopupGiftPointRewardDraw : public Panel {
   }
 
   void ReceivedTakeReward(int32_t productID) {
-    if (boxes_) util::StartSingleRoutine(*this, "CoReceivedTakeReward", CoReceivedTakeReward(productID));
+    if (boxes_) restart(CoReceivedTakeReward(productID), "CoReceivedTakeReward");
   }
 
   void Close() override {

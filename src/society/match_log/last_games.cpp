@@ -5,6 +5,7 @@
 #include "data/records/received_json.h"
 #include "net/web/web_network_mgr.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -1,7 +1,6 @@
 // The player's last matches. Each shows who played whom, and turn by turn what was used: above by who moved
 // first, below by the other.
 #include "app/game_global.h"
-#include "core/single_routines.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
@@ -20,6 +19,7 @@
 #include "ui/kit.h"
 #include "ui/not_open_yet.h"
 #include "ui/parts/drag_items.h"
+#include "ui/popup_types.h"
 #include "ui/user_info_arg.h"
 #include "widgets/collider.h"
 #include "widgets/grid.h"
@@ -232,7 +232,7 @@ void UIGameRecordHistory::UpdateItems(const Game& game) {
   if (const auto list = object().inParents<widget::Panel>())  // the log is drawn over its row
     horizontalScrollView_->panel()->setDepth(list->depth() + 1);
   horizontalScrollView_->resetPosition();
-  util::StartSingleRoutine(*this, "showTurns", showTurns(game, std::move(turns)));
+  restart(showTurns(game, std::move(turns)), "showTurns");
 }
 
 // One in each frame: a long match has many pictures.

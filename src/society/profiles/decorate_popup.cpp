@@ -19,6 +19,7 @@
 #include "text/string_manager.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/yes_no_dialog.h"
 
@@ -26,9 +27,6 @@ namespace {
 
 using Deco = Define::DECO_TYPE;
 using Type = Define::ITEM_TYPE;
-
-const DataManager& tables() { return DataManager::get(); }
-const GameGlobal& global() { return GameGlobal::Instance(); }
 
 const OtherItem* owned(int32_t id) { return inventory().GetOtherItem(Type::ITEM_TYPE_DECORATION, id); }
 int32_t equippedId(int32_t type) {

@@ -1,7 +1,6 @@
 #include "society/profiles/decorate_row.h"
 
 #include "app/game_global.h"
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
@@ -41,9 +40,9 @@ void ITEM_decorate::Show(const DecorateData& entry) {
 }
 
 void ITEM_decorate::setLimitTime(int64_t end) {
-  util::StopSingleRoutine(*this, "UpdateRemainTime");
+  stop("UpdateRemainTime");
   remainTimeObj_->setActive(end != -1), remainTimeEndObj_->setActive(false), bgBlack_->setActive(false);
-  if (end != -1) util::StartSingleRoutine(*this, "UpdateRemainTime", countDown(end));
+  if (end != -1) restart(countDown(end), "UpdateRemainTime");
 }
 
 engine::Routine ITEM_decorate::countDown(int64_t end) {

@@ -23,6 +23,7 @@
 #include "rules/dice_rules.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -32,9 +33,6 @@ const engine::ComponentClass<ProfileCharacter> character{"ProfileCharacter"};
 const engine::ComponentClass<ProfileDice> dice{"ProfileDice"};
 const engine::ComponentClass<ProfileSkills> skills{"ProfileSkills"};
 const engine::ComponentClass<ProfileGoods> goods{"ProfileGoods"};
-
-const DataManager& tables() { return DataManager::get(); }
-GameGlobal& global() { return GameGlobal::Instance(); }
 
 // Those of a kind that strengthen an item.
 items::Notes notesFor(const USER_NOTE_INFO& notes, int32_t type, int32_t itemId) {

@@ -12,6 +12,7 @@
 #include "start/login/login_requests.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 

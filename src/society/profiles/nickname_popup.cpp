@@ -9,11 +9,12 @@
 #include "missions/board/mission_manager.h"
 #include "net/game/after_login.h"
 #include "net/messages/shop.h"
-#include "rules/nickname_rules.h"
+#include "rules/name_rules.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/keyboard_room.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/text_input.h"
 

@@ -27,6 +27,7 @@
 #include "society/profiles/loadout_panels.h"
 #include "text/money_texts.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/row_setup.h"
 #include "ui/tab_binders.h"
@@ -35,9 +36,6 @@
 namespace {
 
 using Grade = Define::RANK_LADDER_GROUP_GRADE;
-
-GameGlobal& global() { return GameGlobal::Instance(); }
-const DataManager& tables() { return DataManager::get(); }
 
 class POPUP_common_popup_user_info : public PopupWith<UserInfoArg> {
  public:
@@ -125,7 +123,7 @@ void POPUP_common_popup_user_info::OnInitialized() {
 
   const bool mayInvite = !isRaid() && global().currentScene == GameGlobal::SCENE::SCENE_GUILD_AGIT &&
                          account != global().account_Seq;
-  const bool isMatchTime = GuildManager::instance().IsGuildMatchTime();
+  const bool isMatchTime = guild().IsGuildMatchTime();
   goGuildMatch_->setActive(mayInvite && isMatchTime), goMatch_->setActive(mayInvite && !isMatchTime);
   inviteGuild_->clicked.set([this] { Invite(true); }, this);
   for (const auto* button : {&invite_, &inviteOnly_})
@@ -161,7 +159,7 @@ void POPUP_common_popup_user_info::OnReceive_GC_USER_DETAIL_INFO(const Profile& 
 }
 
 engine::Routine POPUP_common_popup_user_info::showRaidPreset(int32_t season) {
-  const auto preset = co_await GuildManager::instance().SendGuildRaidUsePreset(arg()._userKey, season);
+  const auto preset = co_await guild().SendGuildRaidUsePreset(arg()._userKey, season);
   if (util::Disconnected(engine::Ref<engine::Component>(this))) co_return;
   preset ? SetRaidPresetInfo(*preset) : showCommon();
 }
@@ -269,10 +267,8 @@ void POPUP_common_popup_user_info::askForLadder() {
   const int32_t season = now ? now->season : p_->gameRecordInfo.ladderSeason;
   const auto show = [self = engine::Ref<POPUP_common_popup_user_info>(this)](const auto& reply) {
     if (!self || !reply) return;
-    constexpr int32_t placementMatches = 5;
-    const USER_GAME_RECORD& record = self->p_->gameRecordInfo;
     self->ladderRankInfo_ = reply->ladderRankInfo;
-    if (record.ladderType == Define::LADDER_TYPE_NORMAL && record.ladderPlayCount < placementMatches)
+    if (self->p_->gameRecordInfo.isBeingPlaced())
       self->ladderRankInfo_->curWeekLadderGrade = Grade::RANK_LADDER_GROUP_BATCH;
     self->showTab(self->dicTab_.current());
   };
@@ -309,9 +305,8 @@ void POPUP_common_popup_user_info::showLadder() {
 // --- inviting
 
 void POPUP_common_popup_user_info::Invite(bool isGuild) {
-  constexpr int32_t placementMatches = 5;
   if (!p_ || std::min(global().gameRecordInfo.ladderPlayCount, p_->gameRecordInfo.ladderPlayCount) <
-                 placementMatches)
+                 USER_GAME_RECORD::placementMatches)
     return PopupManager::ShowToastID("cannot_guild_match");
   gameState<AgitData>().guestAcountSeq = arg()._userKey;
   gameState<AgitData>().isGuildMatch = isGuild;

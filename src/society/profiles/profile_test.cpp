@@ -9,6 +9,7 @@
 #include "testing/playing.h"
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/user_info_arg.h"
 
 namespace {
@@ -87,7 +88,7 @@ TEST_F(Profile, InvitesGuildMatesOutOfTheHeadquarters) {
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
   EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::USER_INFO));
   PopupManager::CloseAllPopup(), pass(1);
-  auto& week = *GuildManager::instance()._guildSchedule;
+  auto& week = *guild()._guildSchedule;
   week.matchableSeconds = {};
   week.matchableSeconds[0] = {0, 7 * 24 * 3600};
   openOf(mate), picture("profile_guild_match"), tap("btn_guild_invite/box"), pass(1);

@@ -9,6 +9,7 @@
 #include "lobby/start_up/popup_chain.h"
 #include "net/messages/lobby.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 

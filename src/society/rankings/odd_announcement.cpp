@@ -8,6 +8,7 @@
 #include "society/rankings/ranking_args.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 #include "widgets/label.h"
 #include "widgets/texture.h"

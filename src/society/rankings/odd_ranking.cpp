@@ -11,6 +11,7 @@
 #include "text/string_manager.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 
 namespace oddRanking {

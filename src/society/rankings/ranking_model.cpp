@@ -39,7 +39,9 @@ Users best100(Users all) {
 
 bool PopupRankingModel::IsNewbie() { return record().ladderType == Define::LADDER_TYPE_NEWBIE; }
 bool PopupRankingModel::IsNormal() { return record().ladderType == Define::LADDER_TYPE_NORMAL; }
-bool PopupRankingModel::IsBatchPlayer() { return record().ladderPlayCount < 5; }
+bool PopupRankingModel::IsBatchPlayer() {
+  return record().ladderPlayCount < USER_GAME_RECORD::placementMatches;
+}
 bool PopupRankingModel::IsLadderBan() { return record().ladderBan != 0; }
 const Users& PopupRankingModel::UserAsset() { return FriendManager::instance()._RankInfoAsset.lstUserInfo; }
 

@@ -20,7 +20,6 @@ using Users = PopupRankingModel::Users;
 using Type = RankingEntry::Type;
 
 const USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
-const DataManager& tables() { return DataManager::get(); }
 bool isBanned() { return PopupRankingModel::IsLadderBan(); }
 std::string thousands(int64_t number) { return StringManager::GetStringThousandMarking(number); }
 std::string money(int64_t vey) { return StringManager::GetStringFromMoney(vey); }
@@ -100,7 +99,8 @@ RankingHead RankingNewbie::UpdateContent(Tab tab) {
   view_.LadderGrade.show(isBanned()                           ? GRADE::RANK_LADDER_GROUP_NONE
                          : PopupRankingModel::IsBatchPlayer() ? GRADE::RANK_LADDER_GROUP_BATCH
                                                               : record().ladder_grade);
-  view_.batchCount->setText(text::of("Time_Capsule27", record().ladderPlayCount, 5));
+  view_.batchCount->setText(
+      text::of("Time_Capsule27", record().ladderPlayCount, USER_GAME_RECORD::placementMatches));
   const std::string rank = rankText();
   view_.rank->setText(rank);
   view_.GoRankPercent->setActive(rank.ends_with('%'));

@@ -14,6 +14,7 @@
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {

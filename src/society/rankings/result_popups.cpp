@@ -6,7 +6,6 @@
 #include "data/tables/data_manager.h"
 #include "items/player_display.h"
 #include "net/messages/hardcore.h"
-#include "rules/hardcore_rules.h"
 #include "rules/ladder_grades.h"
 #include "society/rankings/grade_emblem.h"
 #include "society/rankings/ranking_args.h"
@@ -14,6 +13,7 @@
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -228,7 +228,7 @@ class POPUP_hardcore_ranking_popup_reward_result : public PopupWith<P_GC_HARDCOR
   std::string rankText() {
     int64_t last = 0;
     for (const auto& row :
-         DataManager::get().HardcoreRewards.find(util::GetHardcoreRewardSeason(arg().season)))
+         DataManager::get().HardcoreRewards.find(ladder::GetHardcoreRewardSeason(arg().season)))
       last = std::max<int64_t>(last, row.minRank);
     if (last == 0 || arg().rank < last) return text::of("s2687", arg().rank);
     return text::of("s1853", text::of("s2687", last));

@@ -7,12 +7,12 @@
 #include "data/records/rows_mode.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
-#include "rules/hardcore_rules.h"
 #include "rules/ladder_grades.h"
 #include "society/rankings/ranking_args.h"
 #include "society/rankings/ranking_rows.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -21,7 +21,6 @@ using Label = Bound<widget::Label>;
 using BracketRows = Rows<ITEM_lobby_popup_ranking_reward_list>;
 constexpr const char* bracketRow = "Prefab/LOBBY_POPUP_RANKING_REWARD_LIST";
 
-const DataManager& tables() { return DataManager::get(); }
 const USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
 
 std::string dayAndTime(int64_t time) {
@@ -70,13 +69,11 @@ class POPUP_lobby_popup_ranking_reward : public PopupWith<LadderRewardArg> {
 const Popup<POPUP_lobby_popup_ranking_reward> ladderRewards{"POPUP_lobby_popup_ranking_reward"};
 
 void POPUP_lobby_popup_ranking_reward::OnInitialized() {
-  constexpr int64_t placementMatches = 5;
   PopupWith::OnInitialized();
   InitBack([this] { Close(); });
   items::onTap(*view_, *this, [this] { open({.popupType = PopupType::RANK_REWARD_HONOR}); });
   isNewbie_ = ladder::IsLadderNewbie();
-  const bool isPlaced =
-      record().ladderType == Define::LADDER_TYPE_NORMAL && record().ladderPlayCount >= placementMatches;
+  const bool isPlaced = record().ladderType == Define::LADDER_TYPE_NORMAL && !record().isBeingPlaced();
   isRanker_ = (isNewbie_ || isPlaced) && arg()._myRank >= 1 && arg()._myRank <= (isNewbie_ ? 30 : 100);
   view_->setActive(!isNewbie_);
   goNewbieTab_->setActive(isNewbie_), goNormalTab_->setActive(!isNewbie_);
@@ -221,7 +218,7 @@ class POPUP_lobby_popup_ranking_hardcore_reward : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
-    const int32_t season = util::GetHardcoreRewardSeason(hardcore().UserHardcoreInfo.hardcoreSeason - 1);
+    const int32_t season = ladder::GetHardcoreRewardSeason(hardcore().UserHardcoreInfo.hardcoreSeason - 1);
     std::vector<RewardBracket> all;
     for (const HARDCORE_REWARD_DATA& row : tables().HardcoreRewards.find(season))
       all.push_back(bracketOf(row, false));

@@ -13,6 +13,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "widgets/progress_bar.h"
 
 namespace {
@@ -23,7 +24,6 @@ using Kind = Define::GAMBLE_RANK_TYPE;
 
 constexpr int32_t kinds = 3;
 
-const DataManager& tables() { return DataManager::get(); }
 const USER_GAMBLER_INFO& gambler() { return holdings().GamblerInfo; }
 GamblerSeasonInfo& season() { return gameState<GamblerSeasonInfo>(); }
 std::string levelText(int32_t level) { return "Lv " + std::to_string(level); }

@@ -5,6 +5,7 @@
 #include "society/rankings/ranking_rows.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -27,7 +27,6 @@ struct Window {
 constexpr int64_t day = TimeManager::DAY_SEC, week = 7 * day, hour = TimeManager::HOUR_SEC;
 constexpr int64_t openEnd = std::numeric_limits<int64_t>::max();
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 Window unlessOver(int64_t start, int64_t end) { return now() < end ? Window{start, end} : Window(); }
 
 // The war's modes share one time table.
@@ -112,8 +111,8 @@ Window worldRun() {
   return run.isStop ? Window() : unlessOver(run.runStartTime, run.rewardEndTime);
 }
 
-Window guild() {
-  const auto& told = GuildManager::instance()._guildSchedule;
+Window guildMatches() {
+  const auto& told = guild()._guildSchedule;
   if (!told) return {};
   Window shown{0, told->thisWeekEndTime + told->rewardHour * hour};
   for (const auto& one : told->matchableSeconds)
@@ -190,7 +189,7 @@ std::vector<ScheduleOrder> scheduleOrders() {
       {OddRanking, oddRanking},
       {IngameQuest, quests},
       {WorldRun, worldRun},
-      {Guild, guild},
+      {Guild, guildMatches},
       {GuildRaid, guildRaid},
       {TournamentBetting, betting},
       {LpBurning, lpBurning},

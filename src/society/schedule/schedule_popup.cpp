@@ -1,5 +1,4 @@
 #include "app/schedules.h"
-#include "core/single_routines.h"
 #include "items/icons/item_parts.h"
 #include "society/schedule/schedule_rows.h"
 #include "ui/find.h"
@@ -58,7 +57,7 @@ class POPUP_common_popup_schedule : public POPUP_Base {
  private:
   void Refresh() {
     knob_->setPosition({showsUTC() ? 19.f : -16.f, 0, 0});
-    util::StartSingleRoutine(*this, "Refresh", show(scheduleRows()));
+    restart(show(scheduleRows()), "Refresh");
   }
 
   // Those that are in view first; a frame has no time for all.

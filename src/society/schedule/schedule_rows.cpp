@@ -28,9 +28,6 @@ constexpr int64_t hour = TimeManager::HOUR_SEC, week = 7 * TimeManager::DAY_SEC;
 bool isUTC = false;
 const ProgramState forgotten{[] { isUTC = false; }};
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
-const DataManager& tables() { return DataManager::get(); }
-
 // --- times
 
 CalendarTime GetLocalTime(int64_t time) {
@@ -213,8 +210,8 @@ Lines quests() {
           line("schedule_daily", std::to_string(all.front()->complete.value))};
 }
 
-Lines guild() {
-  const auto& told = GuildManager::instance()._guildSchedule;
+Lines guildMatches() {
+  const auto& told = guild()._guildSchedule;
   if (!told) return {};
   Lines lines;
   for (int round = 1; const auto& [start, end] : told->matchableSeconds) {
@@ -308,7 +305,7 @@ const std::map<ESchedule, Content>& contents() {
       {OddRanking, {"schedule_odd", "lobby/ico_odd", [] { return run(schedules().OddRankingSchedule); }}},
       {IngameQuest, {"schedule_quest", "lobby/ico_mission", quests}},
       {WorldRun, {"schedule_world_run", "lobby/ico_world", [] { return run(schedules().worldRunSchedule); }}},
-      {Guild, {"schedule_guild", "lobby/ico_guild", guild}},
+      {Guild, {"schedule_guild", "lobby/ico_guild", guildMatches}},
       {GuildRaid, {"schedule_guild_raid", "common/ico_swords", guildRaid}},
       {TournamentBetting, {"schedule_betting", "common/ico_coins", betting}},
       {LpBurning, {"schedule_lp_burning", "lobby/ico_fire", lpBurning}},

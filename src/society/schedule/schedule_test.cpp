@@ -13,6 +13,7 @@
 #include "society/schedule/schedule_rows.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -13,6 +13,7 @@
 #include "start/login/login_requests.h"
 #include "ui/kit.h"
 #include "ui/main_camera.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
 

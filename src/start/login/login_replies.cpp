@@ -50,7 +50,7 @@ const net::Store judged{[](const P_GC_LOGIN& verdict) {
     // Here, for the title's controller is gone with the change of scene and would never hear of it.
     if (global.currentScene == SCENE::SCENE_LOGIN) FriendManager::instance().LoadFriend({}, false, true);
     // At once: the room locks the input, so a popup that is open could not be closed.
-    if (global.currentScene != SCENE::SCENE_GAME) global.ChangeScene(SCENE::SCENE_GAME, false, true, false);
+    if (!global.isInMatch()) global.ChangeScene(SCENE::SCENE_GAME, false, true, false);
   } else if (verdict.result != P_GC_LOGIN::Result::RC_CREATE_USER) {
     engine::logError("recvPacket.result == " + std::to_string(verdict.result));
     return Pass::stop;
@@ -147,7 +147,7 @@ Pass finishLogin(const P_GC_SKILLMIX_FEVER_INFO&) {
   // Who only asked for the stories again stays where they are.
   if (std::exchange(global._lobbyPacketReceiveFinished, true)) return Pass::stop;
   reach(Stage::done);
-  if (global.currentScene == SCENE::SCENE_GAME || global._nextScene == SCENE::SCENE_GAME) return Pass::stop;
+  if (global.isInMatch() || global._nextScene == SCENE::SCENE_GAME) return Pass::stop;
   if (std::exchange(loginState()._DirectPractice, false)) {
     startPractice();
     return Pass::on;

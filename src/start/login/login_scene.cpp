@@ -27,6 +27,7 @@
 #include "text/string_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/main_camera.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace settings = engine::settings;

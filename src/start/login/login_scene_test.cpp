@@ -16,6 +16,7 @@
 #include "servers/content_server.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "testing/playing.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_base.h"
+#include "ui/popup_types.h"
 #include "widgets/toggle.h"
 
 namespace {

@@ -207,16 +207,14 @@ struct {
 } line;
 
 void beginRequest() {
-  const double now = engine::World::current().time.real;
+  const double now = engine::realTime();
   const bool isRetry = now >= line.ended && now < line.ended + 1;  // which goes on with the same silence
   if (line.requests++ == 0 && !isRetry) line.lastHeard = now;
 }
 
 }  // namespace
 
-double secondsOfSilence() {
-  return line.requests > 0 ? engine::World::current().time.real - line.lastHeard : 0;
-}
+double secondsOfSilence() { return line.requests > 0 ? engine::realTime() - line.lastHeard : 0; }
 
 Task<Transfer> fetch(engine::Request request, double stallSeconds) {
   const struct Running : Transfer {

@@ -1,7 +1,6 @@
 // How much: to move into the bets, and to bet.
 #include "app/content_records.h"
 #include "app/game_global.h"
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "text/string_manager.h"
 #include "tournament/betting/amount_field.h"
@@ -168,7 +167,7 @@ class POPUP_tournament_charging_coin_purchase_popup : public PopupWith<BettingCh
     if (amount_.value() <= arg()._buyMaxChip && CanCharge(arg()._buyChipItemType, price()))
       sendCharge(arg()._bettingMode, amount_.value());
     else
-      util::StartSingleRoutine(*this, "alert", alert());
+      restart(alert(), "alert");
   }
   engine::Routine alert() {
     SetAlert(true);

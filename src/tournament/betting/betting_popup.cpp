@@ -1,12 +1,9 @@
 #include "tournament/betting/betting_popup.h"
 
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "rules/event_times.h"
 
 namespace {
-
-int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 
 // Also gone when the popup is closed before the answer.
 struct WaitOverlay {
@@ -60,8 +57,8 @@ void BettingPopup::OnInitialized() {
 void BettingPopup::Refresh() {
   SetBettingPool();
   if (BettingPurse::of(mode())) draw();
-  util::StartSingleRoutine(*this, "CoRefreshTime", CoRefreshTime());
-  util::StartSingleRoutine(*this, "UpdateMatchTimeRefresh", UpdateMatchTimeRefresh());
+  restart(CoRefreshTime(), "CoRefreshTime");
+  restart(UpdateMatchTimeRefresh(), "UpdateMatchTimeRefresh");
 }
 
 void BettingPopup::RequestBettingInfo() {
@@ -111,7 +108,7 @@ engine::Routine BettingPopup::CoRefreshTime() {
   while (tournamentBetting().BettingState() == state) {
     const BettingTimes times = Info::scheduled(mode());
     const int64_t end = takesBets ? times.startEnd : times.resultBegin;
-    lblTime_->setText(timeText(std::max<int64_t>(end - clockNow(), 0)));
+    lblTime_->setText(timeText(std::max<int64_t>(end - now(), 0)));
     co_await engine::realSeconds(1);
   }
   RequestBettingInfo();
@@ -120,11 +117,11 @@ engine::Routine BettingPopup::CoRefreshTime() {
 engine::Routine BettingPopup::UpdateMatchTimeRefresh() {
   constexpr int64_t pause = 10;  // seconds between two looks at a match that does not begin
   std::vector<int64_t> times = changes();
-  std::erase_if(times, [now = clockNow()](int64_t time) { return time <= now; });
+  std::erase_if(times, [now = ::now()](int64_t time) { return time <= now; });
   std::ranges::sort(times);
   size_t next = 0;
-  for (int64_t lastLook = clockNow();; co_await engine::seconds(1)) {
-    const int64_t now = clockNow();
+  for (int64_t lastLook = now();; co_await engine::seconds(1)) {
+    const int64_t now = ::now();
     if (next < times.size() && now >= times[next]) {
       while (next < times.size() && now >= times[next]) ++next;
       RequestBettingInfo();

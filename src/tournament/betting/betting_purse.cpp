@@ -8,6 +8,7 @@
 #include "text/string_manager.h"
 #include "tournament/betting/betting_args.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 
 namespace {
@@ -67,7 +68,7 @@ std::string betRateText(int64_t betRate) {
 int64_t BettingPurse::left() const { return usesPoints() ? reserveLP - betLP : ownedBettingChips(); }
 
 Refusal BettingPurse::whyNotTakePart() const {
-  if (util::IsPlacementUser()) return Refusal::toast("betting_LP_toast_4");
+  if (global().gameRecordInfo.isBeingPlaced()) return Refusal::toast("betting_LP_toast_4");
   if (isParticipant) return Refusal::toast("betting_targetuser");
   return {};
 }

@@ -5,6 +5,7 @@
 #include "items/icons/item_parts.h"
 #include "tournament/betting/betting_args.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 void util::ShowTournamentBettingReward(int32_t rewardState, int64_t originValue, int64_t betRate,
                                        int64_t betValue, int64_t getValue, int64_t unUsedValue,

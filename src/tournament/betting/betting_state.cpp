@@ -15,8 +15,6 @@ using State = Info::State;
 
 namespace {
 
-int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
-
 // Of a schedule's record and of the tournament's message, which name their fields alike.
 BettingTimes roundOf(const auto& told) {
   return {told.roundBettingType, told.timestampRoundBettingStartBegin, told.timestampRoundBettingStartEnd,
@@ -41,7 +39,7 @@ BettingTimes timesIn(const auto& source, Mode::Type mode) {
 }
 
 State::Type stateOf(std::initializer_list<BettingTimes> kinds) {
-  const int64_t now = clockNow();
+  const int64_t now = ::now();
   const auto any = [&](auto phase) {
     return std::ranges::any_of(kinds, [&](const BettingTimes& times) { return (times.*phase)(now); });
   };
@@ -52,7 +50,7 @@ State::Type stateOf(std::initializer_list<BettingTimes> kinds) {
 
 bool isOpen(Mode::Type mode) {
   const BettingTimes times = Info::scheduled(mode);
-  return times.type != 0 && clockNow() < std::max(times.startBegin, times.resultEnd);
+  return times.type != 0 && now() < std::max(times.startBegin, times.resultEnd);
 }
 
 }  // namespace
@@ -68,7 +66,7 @@ State::Type Info::BettingState() const {
 }
 
 Mode::Type Info::CurrentBettingMode() const {
-  const int64_t now = clockNow();
+  const int64_t now = ::now();
   if (WinloseBettingInfo && announced(Mode::Winlose).isOn(now)) return Mode::Winlose;
   if (WinnerBettingInfo && announced(Mode::Winner).isOn(now)) return Mode::Winner;
   if (RoundBettingInfo && announced(Mode::Round).isOn(now)) return Mode::Round;
@@ -77,7 +75,7 @@ Mode::Type Info::CurrentBettingMode() const {
 
 Info::Type::Type Info::CurrentBettingType() const {
   for (const Mode::Type mode : {Mode::Winlose, Mode::Winner, Mode::Round})
-    if (const BettingTimes times = announced(mode); times.isOn(clockNow()))
+    if (const BettingTimes times = announced(mode); times.isOn(now()))
       return static_cast<Type::Type>(times.type);
   return Type::None;
 }

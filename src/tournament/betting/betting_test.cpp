@@ -14,6 +14,7 @@
 #include "tournament/betting/betting_args.h"
 #include "tournament/betting/betting_state.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 

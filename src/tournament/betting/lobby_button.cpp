@@ -1,5 +1,4 @@
 // The lobby's button for bets. It is there while bets are taken and while their result is awaited.
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "items/icons/item_parts.h"
 #include "lobby/lobby_feeds.h"
@@ -7,6 +6,7 @@
 #include "tournament/betting/betting_state.h"
 #include "ui/find.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -28,10 +28,10 @@ class GUITournamentBettingButton : public engine::Component {
     targetTime_ = bettingState_ == State::BettingTime  ? times.startEnd
                   : bettingState_ == State::WaitResult ? times.resultBegin
                                                        : 0;
-    util::StopSingleRoutine(*this, "countDown");
+    stop("countDown");
     const bool isSeen = targetTime_ > TimeManager::GetCurrentUTCTime();
     object().setActive(isSeen);
-    if (isSeen) util::StartSingleRoutine(*this, "countDown", countDown());
+    if (isSeen) restart(countDown(), "countDown");
   }
 
  private:

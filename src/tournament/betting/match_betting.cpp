@@ -8,6 +8,7 @@
 #include "text/string_manager.h"
 #include "tournament/betting/betting_args.h"
 #include "tournament/betting/betting_popup.h"
+#include "ui/popup_types.h"
 #include "ui/user_info_arg.h"
 #include "widgets/progress_bar.h"
 

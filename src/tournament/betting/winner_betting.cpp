@@ -6,6 +6,7 @@
 #include "tournament/betting/betting_args.h"
 #include "tournament/betting/betting_popup.h"
 #include "ui/find.h"
+#include "ui/popup_types.h"
 #include "ui/user_info_arg.h"
 #include "widgets/grid.h"
 

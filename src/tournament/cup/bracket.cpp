@@ -4,6 +4,7 @@
 #include "session/scene_catalogue.h"
 #include "tournament/shared/bracket_screen.h"
 #include "tournament/shared/lobby_states.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {

@@ -2,7 +2,6 @@
 #include "app/game_global.h"
 #include "app/tournament_state.h"
 #include "core/mlog.h"
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "engine/clip.h"
 #include "items/icons/item_parts.h"
@@ -19,13 +18,12 @@ using SCENE = GameGlobal::SCENE;
 using enum Define::TOURNAMENT_LOBBY_STATE::Type;
 
 const TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
-int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 
 // The player has applied, and may still change the loadouts.
 bool IsPreset() {
   const auto& own = cup()._tournamentPlayInfo;
   return cup().info && own && own->isApplyed &&
-         (cup().info->timestampForDoingMatchBegin >= clockNow() || own->tindex >= 0) &&
+         (cup().info->timestampForDoingMatchBegin >= now() || own->tindex >= 0) &&
          tournamentItemBan()._eCurrentContentTiming() == TournamentItemBan::PresetT1;
 }
 
@@ -67,7 +65,7 @@ class GUITournamentLobbyButton : public engine::Component {
     }
   }
 
-  void enabled() override { util::StartSingleRoutine(*this, "countDown", countDown()); }
+  void enabled() override { restart(countDown(), "countDown"); }
 
  private:
   static void OnButton_btn_tournament();
@@ -81,8 +79,7 @@ class GUITournamentLobbyButton : public engine::Component {
   void showTime() {
     const int64_t end = isPreset_ ? TournamentItemBan::GetTournamentTimingSecond(TournamentItemBan::PresetT1)
                                   : tournamentLobby().tournamentTime;
-    const std::string left =
-        StringManager::Instance().TimeToStr(std::max<int64_t>(end - clockNow(), 0), true);
+    const std::string left = StringManager::Instance().TimeToStr(std::max<int64_t>(end - now(), 0), true);
     const size_t shown = tournamentState_ - 1;
     if (isPreset_)
       presetTime_->setText(left);

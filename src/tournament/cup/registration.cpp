@@ -1,7 +1,6 @@
 // Where the player applies for the tournament, and changes the loadouts for it.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
-#include "core/single_routines.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "engine/clip.h"
@@ -12,6 +11,7 @@
 #include "tournament/shared/item_ban.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/grid.h"
 
@@ -20,9 +20,7 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using Ban = TournamentItemBan;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
-int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 Ban::EContentTiming timing() { return tournamentItemBan()._eCurrentContentTiming(); }
 bool canChangeLoadouts() { return timing() == Ban::PresetT1 || timing() == Ban::PresetT2; }
 
@@ -78,12 +76,12 @@ void GUItournamentLobby::SetLobbyUI() {
     clips->play(seen.get() != 0 ? "tournament_lobby_receipt_2" : "tournament_lobby_receipt_1");
   }
   seen.set(1);
-  util::StartSingleRoutine(*this, "countDown", countDown());
+  restart(countDown(), "countDown");
 }
 
 std::optional<GUItournamentLobby::Goal> GUItournamentLobby::goal() {
   const P_GC_TOURNAMENT_INFO& info = *cup().info;
-  const int64_t now = clockNow();
+  const int64_t now = ::now();
   const bool registers = now < info.timestampForRegistrationEnd;
   if (now < info.timestampForRegistrationBegin) return Goal();
   if (_wasApply && (registers || canChangeLoadouts())) {
@@ -107,8 +105,8 @@ engine::Routine GUItournamentLobby::countDown() {
   const auto ahead = goal();
   if (!ahead) co_return global().PrevScene();
   table_->reposition();
-  for (; clockNow() <= ahead->end; co_await engine::seconds(0.5))
-    lblLimitTime_->setText(StringManager::Instance().TimeToStr(ahead->end - clockNow(), true));
+  for (; now() <= ahead->end; co_await engine::seconds(0.5))
+    lblLimitTime_->setText(StringManager::Instance().TimeToStr(ahead->end - now(), true));
   lblLimitTime_->setText(StringManager::Instance().TimeToStr(0, true));
   isOver_ = true;
   if (ahead->type == NEXT) global().PrevScene();
@@ -118,7 +116,7 @@ engine::Routine GUItournamentLobby::countDown() {
 void GUItournamentLobby::OnButton_btn_apply() {
   if (!cup().info) return;
   const P_GC_TOURNAMENT_INFO& info = *cup().info;
-  const int64_t now = clockNow();
+  const int64_t now = ::now();
   if (!canChangeLoadouts()) {
     if (info.timestampForDoingMatchBegin >= now) return;
     open({.message = text::of("Tournament_42"), .okAction = [] {
@@ -138,10 +136,10 @@ void GUItournamentLobby::OnButton_btn_apply() {
 engine::Routine GUItournamentLobby::ApplyTournament() {
   if (!CanApply()) co_return;
   _wasApply = true;
-  util::StartSingleRoutine(*this, "countDown", countDown());
+  restart(countDown(), "countDown");
   if (co_await reply<P_GC_TOURNAMENT_APPLY>(NetworkProcess::Send_CG_TOURNAMENT_APPLY())) co_return;
   _wasApply = false;
-  if (cup().info) util::StartSingleRoutine(*this, "countDown", countDown());
+  if (cup().info) restart(countDown(), "countDown");
 }
 
 // --- the scene

@@ -2,7 +2,6 @@
 // result.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "engine/clip.h"
 #include "items/icons/item_parts.h"
@@ -14,6 +13,7 @@
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/tournament_kind.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {
@@ -31,7 +31,7 @@ class GUIFinalTournamentMatch : public UIRootEx {
     ftLobbyState_ = CurFinalTournamentLobbyState();
     changeTime_ = util::GetFTLimitTime();
     SetUserData();
-    util::StartSingleRoutine(*this, "CheckRemainTime", CheckRemainTime());
+    restart(CheckRemainTime(), "CheckRemainTime");
   }
   void leave();
 

@@ -1,7 +1,6 @@
 // Where a finalist prepares for the final tournament.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "engine/clip.h"
 #include "items/icons/item_parts.h"
@@ -12,6 +11,7 @@
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/tournament_kind.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {
@@ -43,7 +43,7 @@ class GUIFinalTournamentReady : public UIRootEx {
           !tournamentItemBan().IsValidEquipItem())
         openLoadouts();
     }
-    util::StartSingleRoutine(*this, "CoUpdatePresetTime", CoUpdatePresetTime(util::GetFTLimitTime()));
+    restart(CoUpdatePresetTime(util::GetFTLimitTime()), "CoUpdatePresetTime");
   }
 
   void leave() {

@@ -1,7 +1,6 @@
 // The waiting room of one of the final tournament's three games.
 #include "app/game_global.h"
 #include "app/schedules.h"
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "match/entry/match_making.h"
 #include "net/messages/errors.h"
@@ -60,7 +59,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
     if (isMatch_ || isTimeOver_) return PopupManager::ShowToastID("ft_cannot_cancel_preparation");
     WaitingRoom::OnButton_btn_matchStart();
     goWaitOpponent_->setActive(isMatch_);
-    if (isMatch_) util::StartSingleRoutine(*this, "watchSearch", watchSearch());
+    if (isMatch_) restart(watchSearch(), "watchSearch");
   }
 
   engine::Routine watchSearch() {  // a notice may end it

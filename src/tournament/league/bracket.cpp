@@ -8,6 +8,7 @@
 #include "tournament/shared/bracket_screen.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/tournament_kind.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {

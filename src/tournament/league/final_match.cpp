@@ -1,7 +1,6 @@
 // The league tournament's final, and who has won it.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "data/records/rows_tournament.h"
 #include "engine/clip.h"
@@ -17,15 +16,14 @@
 #include "tournament/shared/finalist.h"
 #include "tournament/shared/tournament_kind.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
-int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 void askTable() { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage()); }
 
 engine::Routine askTableAgain() {  // it was refused
@@ -148,13 +146,13 @@ std::string GUILeagueTournamentFinalMatch::phaseText(TIME_TYPE phase) {
 engine::Routine GUILeagueTournamentFinalMatch::CheckRemainTime() {
   constexpr int64_t lingers = 10;
   const auto times = league().stageTimes();
-  const TIME_TYPE phase = GetTimeType(clockNow());
+  const TIME_TYPE phase = GetTimeType(now());
   if (!times) co_return;
   const int64_t ends[] = {times->begin, times->joinsEnd,    times->end + lingers,
                           times->next,  times->resultBegin, league().timeInfo->resultGuideEndTime};
   isReloadUI_ |= phase == AFTER_START || phase == NEXT;
   for (;; co_await engine::seconds(0.5)) {
-    const int64_t left = ends[phase] - clockNow();
+    const int64_t left = ends[phase] - now();
     lblLimitTime_->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
     if (left >= 0) continue;
     if (phase == COMPLETE) {
@@ -172,7 +170,7 @@ engine::Routine GUILeagueTournamentFinalMatch::CheckRemainTime() {
 // --- drawing
 
 void GUILeagueTournamentFinalMatch::SetMatchList_Observer() {
-  const TIME_TYPE phase = GetTimeType(clockNow());
+  const TIME_TYPE phase = GetTimeType(now());
   if (phase == AFTER_START && league().hasMatch()) {
     PopupManager::CloseAllPopup();
     return global().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
@@ -182,7 +180,7 @@ void GUILeagueTournamentFinalMatch::SetMatchList_Observer() {
       text::of("league_tournament_bracket", (table ? table->tournamentGroupNumber : 0) + 1));
   lblButton_->setText(phaseText(phase));
   SetData();
-  util::StartSingleRoutine(*this, "CheckRemainTime", CheckRemainTime());
+  restart(CheckRemainTime(), "CheckRemainTime");
 }
 
 void GUILeagueTournamentFinalMatch::SetData() {
@@ -197,11 +195,10 @@ void GUILeagueTournamentFinalMatch::SetData() {
   for (const auto& player : players_) NetworkProcess::Send_CG_USER_DETAIL_INFO(player->accountSeq);
 
   const bool isDecided = players_[0]->stage < 1 || players_[1]->stage < 1;
-  util::StartSingleRoutine(
-      *this, "showResult",
-      showResult(!isDecided                                ? ""
-                 : players_[0]->stage < players_[1]->stage ? "LEAGUE_TOURNAMENT_FINAL_user1_win"
-                                                           : "LEAGUE_TOURNAMENT_FINAL_user2_win"));
+  restart(showResult(!isDecided                                ? ""
+                     : players_[0]->stage < players_[1]->stage ? "LEAGUE_TOURNAMENT_FINAL_user1_win"
+                                                               : "LEAGUE_TOURNAMENT_FINAL_user2_win"),
+          "showResult");
 }
 
 // The finalists come in once in a visit.
@@ -274,8 +271,7 @@ class LeagueTournamentFinalMatchSceneMessage : public CataloguedScene {
 
   void Initialize() override {
     on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
-      if (isTableRefused(error.errorCode) && shown())
-        util::StartSingleRoutine(*shown(), "askTableAgain", askTableAgain());
+      if (isTableRefused(error.errorCode) && shown()) shown()->restart(askTableAgain(), "askTableAgain");
     });
     on<P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
       if (!shown()) return;

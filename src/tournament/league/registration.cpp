@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "app/ladder_users.h"
 #include "app/tournament_state.h"
-#include "core/single_routines.h"
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "data/records/rows_tournament.h"
@@ -18,6 +17,7 @@
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/tournament_kind.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/grid.h"
 
@@ -25,9 +25,7 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
-int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 
 std::string rankText(int64_t rank) { return text::of("s2687", rank); }
 std::string shareText(double percent, std::string_view format) {
@@ -121,7 +119,7 @@ void GUILeagueTournamentLobby::SetLobbyUI() {
     clips->play(seen.get() != 0 ? "league_tournament_lobby_receipt_2" : "league_tournament_lobby_receipt_1");
   }
   seen.set(1);
-  util::StartSingleRoutine(*this, "CheckRemainTime", CheckRemainTime());
+  restart(CheckRemainTime(), "CheckRemainTime");
 }
 
 void GUILeagueTournamentLobby::ShowPlace(const Place& place) {
@@ -161,7 +159,7 @@ void GUILeagueTournamentLobby::ShowButton(bool isFree, std::string_view key) {
 engine::Routine GUILeagueTournamentLobby::CheckRemainTime() {
   if (!league().timeInfo) co_return;
   const LEAGUE_TOURNAMENT_TIME_INFO times = *league().timeInfo;
-  const int64_t begin = clockNow();
+  const int64_t begin = now();
   const bool isOver = begin >= times.registEndTime, isOpen = begin >= times.registStartTime && !isOver;
   if (isOver)
     ShowButton(true, "Tournament_46");
@@ -171,8 +169,8 @@ engine::Routine GUILeagueTournamentLobby::CheckRemainTime() {
   const int64_t end = isOver   ? times.matchStartTime
                       : isOpen ? times.registEndTime
                                : times.registStartTime - 1;
-  for (; clockNow() <= end; co_await engine::seconds(0.5))
-    lblLimitTime_->setText(StringManager::Instance().TimeToStr(end - clockNow(), true));
+  for (; now() <= end; co_await engine::seconds(0.5))
+    lblLimitTime_->setText(StringManager::Instance().TimeToStr(end - now(), true));
   lblLimitTime_->setText(StringManager::Instance().TimeToStr(0, true));
   if (isOver)
     global().PrevScene();
@@ -192,7 +190,7 @@ void GUILeagueTournamentLobby::OnButton_btn_apply() {
     if (!refused(loadouts.IsEnoughLeagueTournamentItemCount())) openLoadouts();
     return;
   }
-  const int64_t now = clockNow();
+  const int64_t now = ::now();
   if (league().timeInfo->registEndTime <= now && now < league().timeInfo->matchStartTime && !wasApply_)
     return PopupManager::ShowToastID("Tournament_72");
   if (now > league().timeInfo->matchStartTime)

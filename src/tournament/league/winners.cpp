@@ -16,8 +16,6 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using GRADE = Define::RANK_LADDER_GROUP_GRADE;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
-
 struct GroupWinner {
   int32_t group = 0;
   UserInfo user;

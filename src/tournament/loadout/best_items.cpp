@@ -16,8 +16,6 @@ using Kind = TournamentItem;
 
 namespace {
 
-const DataManager& tables() { return DataManager::get(); }
-
 template <size_t keys>
 struct Ranked {
   std::array<int64_t, keys> key;  // the greater the better

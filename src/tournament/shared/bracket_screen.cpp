@@ -2,13 +2,13 @@
 
 #include "app/game_global.h"
 #include "core/mlog.h"
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "text/string_manager.h"
 #include "tournament/observer_helper.h"
 #include "ui/find.h"
+#include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 
 using engine::Object;
@@ -62,8 +62,6 @@ std::span<const Pair> pairsOf(size_t players) {
   if (players == 2) return pairsOf2;
   return players == 4 ? std::span<const Pair>(pairsOf4) : pairsOf8;
 }
-
-int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 
 void show(const Object& root, std::string_view path, bool on) {
   if (const auto part = util::Find(root, path)) part->setActive(on);
@@ -127,7 +125,7 @@ void BracketScreen::Initialize() {
 
 bool BracketScreen::reload() { return std::exchange(isReloadUI_, false) && !view().hasMatch; }
 
-void BracketScreen::askTableLater() { util::StartSingleRoutine(*this, "askTableAgain", askTableAgain()); }
+void BracketScreen::askTableLater() { restart(askTableAgain(), "askTableAgain"); }
 
 engine::Routine BracketScreen::askTableAgain() {
   co_await engine::seconds(refusalPause);
@@ -191,7 +189,7 @@ std::string BracketScreen::phaseText(const View& now, TIME_TYPE phase) const {
 
 void BracketScreen::SetMatchList_Observer() {
   const View now = view();
-  const TIME_TYPE phase = now.timeType(clockNow());
+  const TIME_TYPE phase = now.timeType(::now());
   if (phase == AFTER_START && now.hasMatch) return enterRoom();
   lblName_->setText(tournamentName());
   lblGroup_->setText(now.isFinal ? text::of("Tournament_22") : roundTitle(now));
@@ -201,7 +199,7 @@ void BracketScreen::SetMatchList_Observer() {
   if (now.players.empty()) return MLog::LogCritical("a group that no bracket is drawn for");
   const size_t players = now.players.size();
   if (mapPlayerTable_.contains(players)) return draw(now);
-  if (building_ != players) util::StartSingleRoutine(*this, "CoInitComponent", build(players));
+  if (building_ != players) restart(build(players), "CoInitComponent");
 }
 
 void BracketScreen::draw(const View& now) {
@@ -213,9 +211,9 @@ void BracketScreen::draw(const View& now) {
     if (places[i]) places[i]->Show(now.players[i], i < players / 2);
   drawLines(now);
   drawPairs(now);
-  util::StartSingleRoutine(*this, "CheckRemainTime", CheckRemainTime());
-  util::StartSingleRoutine(*this, "StartingDirection",
-                           StartingDirection(players, std::exchange(*now.IsImmediatelyMatchUpdate, false)));
+  restart(CheckRemainTime(), "CheckRemainTime");
+  restart(StartingDirection(players, std::exchange(*now.IsImmediatelyMatchUpdate, false)),
+          "StartingDirection");
 
   const int64_t target = std::exchange(*now.observerTargetAccountSeq, -1);
   if (target < 1) return;
@@ -273,7 +271,7 @@ engine::Routine BracketScreen::StartingDirection(size_t players, bool immediatel
   const View now = view();
   goGroupMoveBtnLeft_->setActive(now.groupCount > 1), goGroupMoveBtnRight_->setActive(now.groupCount > 1);
   if (!immediately) co_await engine::seconds(0.6);
-  show(*layout(players), "vs", now.times && now.times->begin < clockNow() && clockNow() <= now.times->end);
+  show(*layout(players), "vs", now.times && now.times->begin < ::now() && ::now() <= now.times->end);
 }
 
 engine::Routine BracketScreen::drawWins(size_t players, bool immediately) {
@@ -302,13 +300,13 @@ engine::Routine BracketScreen::drawWins(size_t players, bool immediately) {
 // Once its end has come it asks twice a second, until an answer draws the screen anew.
 engine::Routine BracketScreen::CheckRemainTime() {
   const View now = view();
-  const TIME_TYPE phase = now.timeType(clockNow());
+  const TIME_TYPE phase = now.timeType(::now());
   if (!now.times) co_return;
   const int64_t ends[] = {now.times->begin, now.times->joinsEnd, now.times->end + lingers, now.times->next,
                           now.times->resultBegin};
   isReloadUI_ |= phase == AFTER_START || phase == NEXT;
   for (;; co_await engine::seconds(0.5)) {
-    const int64_t left = ends[phase] - clockNow();
+    const int64_t left = ends[phase] - ::now();
     lblLimitTime_->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
     if (left >= 0) continue;
     if (phase == END) {

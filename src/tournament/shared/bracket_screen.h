@@ -17,6 +17,7 @@
 #include "app/tournament_state.h"
 #include "items/icons/user_widgets.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 // A player's place in it. Templates "TOURNAMENT_CHARACTER_TABLE_LEFT" and "..._RIGHT".
 class BracketPlace : public engine::Component {

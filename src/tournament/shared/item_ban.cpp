@@ -22,7 +22,6 @@ using enum Ban::EContentTiming;
 constexpr int64_t never = -1;
 constexpr int64_t lingers = Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
 
-int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 const TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
 const LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
 
@@ -159,35 +158,35 @@ void TournamentItemBan::askEntry() const {
 // --- what goes on
 
 const TournamentItemBan::Moment& TournamentItemBan::now() const {
-  if (moment_.second != clockNow()) CheckContentTiming();
+  if (moment_.second != ::now()) CheckContentTiming();
   return moment_;
 }
 
 void TournamentItemBan::CheckContentTiming() const {
-  moment_ = {.second = clockNow(),
+  moment_ = {.second = ::now(),
              ._eCurrentContent = IsInLeagueTournament()  ? LeagueTournament
                                  : IsInTournament()      ? Tournament
                                  : IsInFinalTournament() ? FinalTournament
                                                          : NoContent,
-             ._eCurrentContentTiming = timingAt(clockNow())};
+             ._eCurrentContentTiming = timingAt(::now())};
 }
 
 bool TournamentItemBan::IsInLeagueTournament() {
   const auto days = leagueTournamentDays();
-  return !days.empty() && days[0].targetUTC + days[0].info.registStartTime <= clockNow() &&
-         clockNow() <= days[0].targetUTC + days[0].info.finalEndTime;
+  return !days.empty() && days[0].targetUTC + days[0].info.registStartTime <= ::now() &&
+         ::now() <= days[0].targetUTC + days[0].info.finalEndTime;
 }
 
 bool TournamentItemBan::IsInTournament() {
   const auto& times = schedules()._scheduleTournamentTimeInfo;
-  return times && times->timestampForRegistrationBegin <= clockNow() &&
-         clockNow() <= times->timestampForStageEnd[0];
+  return times && times->timestampForRegistrationBegin <= ::now() &&
+         ::now() <= times->timestampForStageEnd[0];
 }
 
 bool TournamentItemBan::IsInFinalTournament() {
   const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
-  return times && times->timestampForRegistrationBegin <= clockNow() &&
-         clockNow() < times->timestampForDoingMatchEnd;
+  return times && times->timestampForRegistrationBegin <= ::now() &&
+         ::now() < times->timestampForDoingMatchEnd;
 }
 
 int64_t TournamentItemBan::GetTournamentTimingSecond(EContentTiming timing) {
@@ -205,7 +204,7 @@ int64_t TournamentItemBan::GetFinalTournamentTimingSecond(EContentTiming timing)
   if (!times) return never;
   if (timing == PresetFT) return times->timestampForRegistrationEnd;
   if (timing == BeforeFT) return times->timestampForDoingMatchBegin;
-  const int64_t now = clockNow();
+  const int64_t now = ::now();
   if (now <= times->timestampForDoingMatchBegin || now >= times->timestampForShowResultBegin) return never;
   for (const Game& game : gamesOf(*times)) {
     const int64_t joinsEnd = game.joinsEnd + lingers;

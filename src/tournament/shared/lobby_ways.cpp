@@ -13,6 +13,7 @@
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_states.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_watch.h"
 
@@ -21,8 +22,6 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
 using enum Define::TOURNAMENT_STATE::Type;
-
-GameGlobal& global() { return GameGlobal::Instance(); }
 
 // Of a finalist.
 struct FinalCall {
@@ -105,11 +104,9 @@ bool refreshFinalTournament() {
 void enterLeagueTournament() {
   const LEAGUE_TOURNAMENT_INFO& league = tournaments()._leagueTournamentInfo;
   const USER_GAME_RECORD& record = global().gameRecordInfo;
-  constexpr int32_t neededMatches = 5;
   if (record.ladderBan > 0) return PopupManager::ShowToastID("rank_ban_cannot_use");
   if (league.state() < TST_DOING_TOURNAMENT) {
-    if (record.ladderType == Define::LADDER_TYPE_NORMAL && record.ladderPlayCount < neededMatches)
-      return PopupManager::ShowToastID("cannot_league_tour_alert_desc_2");
+    if (record.isBeingPlaced()) return PopupManager::ShowToastID("cannot_league_tour_alert_desc_2");
     if (record.ladderType == Define::LADDER_TYPE_NEWBIE)
       return PopupManager::ShowToastID("cannot_league_tour_alert_desc_1");
     if (showsGuide(league)) return;

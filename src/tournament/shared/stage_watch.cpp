@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "app/tournament_state.h"
-#include "core/single_routines.h"
 #include "core/singleton_obj.h"
 #include "core/time_manager.h"
 
@@ -59,15 +58,14 @@ const engine::ComponentClass<StageWatch> registered{"TournamentStageWatch"};
 void CheckStageUpdate() {
   if (!tournaments().tournamentInfo.info) return;
   StageWatch& watch = StageWatch::Instance();
-  util::StartSingleRoutine(
-      watch, "CheckStage",
-      StageWatch::follow(tournaments().tournamentInfo.stageIndex(), cupBegin, askForCup));
+  watch.restart(StageWatch::follow(tournaments().tournamentInfo.stageIndex(), cupBegin, askForCup),
+                "CheckStage");
 }
 
 void CheckLeagueTournamentStageUpdate() {
   if (!tournaments()._leagueTournamentInfo.info) return;
   StageWatch& watch = StageWatch::Instance();
-  util::StartSingleRoutine(
-      watch, "CheckLeagueTournamentStage",
-      StageWatch::follow(tournaments()._leagueTournamentInfo.stageIndex(), leagueBegin, askForLeague));
+  watch.restart(
+      StageWatch::follow(tournaments()._leagueTournamentInfo.stageIndex(), leagueBegin, askForLeague),
+      "CheckLeagueTournamentStage");
 }

@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "app/tournament_state.h"
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "match/entry/match_making.h"
 #include "rules/alert_marks.h"
@@ -12,6 +11,7 @@
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/lobby_states.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 #include "ui/scene_watch.h"
 
@@ -20,8 +20,6 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using enum Define::TOURNAMENT_STATE::Type;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 bool isIn(std::initializer_list<int32_t> scenes) {
   return std::ranges::count(scenes, global().currentScene) > 0;
 }
@@ -100,7 +98,7 @@ template <class Kind>
 std::optional<int64_t> nextOfStages() {
   const auto times = Kind::bracket().stageTimes();
   if (!times) return {};
-  const int64_t now = clockNow(), end = times->end + Kind::lingers;
+  const int64_t now = ::now(), end = times->end + Kind::lingers;
   const bool plays = Kind::bracket().IsCurrentRoundApplicant();
   if (Kind::bracket().hasMatch() && times->canJoin(now)) {
     Kind::isMatching() = true;
@@ -144,13 +142,13 @@ engine::Routine watch() {
     if (!next) co_return;
     Kind::target() = *next;
     bool hasAsked = false;
-    for (; clockNow() <= *next; co_await engine::seconds(0.5)) {
+    for (; now() <= *next; co_await engine::seconds(0.5)) {
       if (!Kind::bracket().info) {
         Kind::isMatching() = Kind::isCheckJoin() = false;
         marksChanged()();
         co_return;
       }
-      if (*next - clockNow() < soon && !std::exchange(hasAsked, true)) Kind::askEntry();
+      if (*next - now() < soon && !std::exchange(hasAsked, true)) Kind::askEntry();
     }
     // Matches are over with their stage, but not with the time to join them.
     if (Kind::bracket().matchTableInfo && !Kind::isMatching())
@@ -166,7 +164,7 @@ engine::Routine watchFinal() {
     const int64_t next = tournamentLobby().finalTournamentTime = util::GetFTLimitTime();
     marksChanged()();
     if (next == 0) co_return;
-    while (clockNow() <= next) co_await engine::seconds(1);
+    while (now() <= next) co_await engine::seconds(1);
   }
 }
 
@@ -187,13 +185,13 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
 }  // namespace
 
 void CheckTournamentRemainTime(SceneMessageEx& scene) {
-  util::StartSingleRoutine(scene, "CheckTournamentRemainTime", watch<Cup>());
+  scene.restart(watch<Cup>(), "CheckTournamentRemainTime");
 }
 
 void CheckLeagueTournamentRemainTime(SceneMessageEx& scene) {
-  util::StartSingleRoutine(scene, "CheckLeagueTournamentRemainTime", watch<League>());
+  scene.restart(watch<League>(), "CheckLeagueTournamentRemainTime");
 }
 
 void CoFinalTournamentRemainTime(SceneMessageEx& scene) {
-  util::StartSingleRoutine(scene, "CoFinalTournamentRemainTime", watchFinal());
+  scene.restart(watchFinal(), "CoFinalTournamentRemainTime");
 }

@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "app/room_state.h"
 #include "core/mlog.h"
-#include "core/single_routines.h"
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
 #include "data/records/rows_character.h"
@@ -20,13 +19,11 @@
 #include "session/disconnect.h"
 #include "text/string_manager.h"
 #include "tournament/shared/item_ban.h"
+#include "ui/popup_types.h"
 
 namespace {
 
 using SCENE = GameGlobal::SCENE;
-
-GameGlobal& global() { return GameGlobal::Instance(); }
-int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 
 std::string portraitOf(const ITEM_CHARACTER& row) {
   return "Sprite/icon_group/icon_character/" + row.largeportraitName.str();
@@ -126,39 +123,39 @@ void WaitingRoom::RefreshMatchStartButton() {
 }
 
 void WaitingRoom::startWaiting() {
-  util::StartSingleRoutine(*this, "CoWaitForStart", CoWaitForStart());
-  util::StartSingleRoutine(*this, "CheckRemainTime", CheckRemainTime());
+  restart(CoWaitForStart(), "CoWaitForStart");
+  restart(CheckRemainTime(), "CheckRemainTime");
   remindToSearch();
 }
 
 void WaitingRoom::stopWaiting() {
   for (const std::string_view routine : {"CoWaitForStart", "CheckRemainTime", "CoNoMatchCount", "CoCount"})
-    util::StopSingleRoutine(*this, routine);
+    stop(routine);
 }
 
 engine::Routine WaitingRoom::CheckRemainTime() {
-  for (; clockNow() <= joinsEnd(); co_await engine::seconds(0.5))
-    lblRemainTime_->setText(StringManager::Instance().TimeToStr(joinsEnd() - clockNow(), true));
+  for (; now() <= joinsEnd(); co_await engine::seconds(0.5))
+    lblRemainTime_->setText(StringManager::Instance().TimeToStr(joinsEnd() - now(), true));
   lblRemainTime_->setText(StringManager::Instance().TimeToStr(0, true));
   isTimeOver_ = true;
   if (!isMatch_) joiningIsOver();
 }
 
-void WaitingRoom::remindToSearch() { util::StartSingleRoutine(*this, "CoNoMatchCount", CoNoMatchCount()); }
+void WaitingRoom::remindToSearch() { restart(CoNoMatchCount(), "CoNoMatchCount"); }
 
 // Not in the last half minute: the count-down is enough then.
 engine::Routine WaitingRoom::CoNoMatchCount() {
   constexpr int64_t pause = 30;
-  for (int64_t left = (joinsEnd() - clockNow()) / pause - 1; left > 0; --left) {
+  for (int64_t left = (joinsEnd() - now()) / pause - 1; left > 0; --left) {
     co_await engine::seconds(static_cast<float>(pause));
     PopupManager::ShowToastID("_s_tournament_wait_match");
   }
 }
 
 void WaitingRoom::OnButton_btn_matchStart() {
-  if (!isMatch_ && joinsEnd() <= clockNow()) return PopupManager::ShowToastID("_s_tournament_timeout");
+  if (!isMatch_ && joinsEnd() <= now()) return PopupManager::ShowToastID("_s_tournament_timeout");
   if (!isMatch_) {
-    util::StopSingleRoutine(*this, "CoNoMatchCount");
+    stop("CoNoMatchCount");
     isMatch_ = static_cast<bool>(search());
     if (!isMatch_) remindToSearch();
   }
@@ -175,13 +172,13 @@ engine::Routine WaitingRoom::CoWaitForStart() {
   co_await engine::until([] { return global().isInGameReady; });
   matchFound();
   items::hide(opponent_._goBlackCover, goWaitLabel_, goBtnMatchStart_, goWaitOpponent_);
-  if (!connection()._showDisconnectPopup) util::StartSingleRoutine(*this, "CoCount", CoCount(startSeconds()));
+  if (!connection()._showDisconnectPopup) restart(CoCount(startSeconds()), "CoCount");
 }
 
 engine::Routine WaitingRoom::CoCount(int seconds) {
   isWaitCount_ = true;
   opponent_.Play("tournament_room_user_in");
-  util::StopSingleRoutine(*this, "CheckRemainTime");
+  stop("CheckRemainTime");
   goStartCount_->setActive(true);
   for (; seconds > 0; --seconds) {
     lblStartCount_->setText(std::to_string(seconds));
@@ -222,7 +219,7 @@ void BracketRoom::Initialize() {
 // Once: several tables may be on their way. While the match can be joined, the bracket would lead back here.
 void BracketRoom::leave() {
   if (global()._nextScene != SCENE::SCENE_NONE) return;
-  const bool canJoin = entry().hasMatch ? clockNow() <= joinsEnd() : false;
+  const bool canJoin = entry().hasMatch ? now() <= joinsEnd() : false;
   canJoin ? global().ChangeScene(SCENE::SCENE_LOBBY) : global().PrevScene();
 }
 
@@ -290,8 +287,7 @@ void BracketRoom::takeDetails(const P_GC_USER_DETAIL_INFO& details) {
     place->setActive(true);
     place->getOrAdd<GUITournamentRankInfo>().Show(user);
   }
-  if (!isOwn && isResult() && !isSetWinner_)
-    util::StartSingleRoutine(*this, "SetWinner", SetWinner(user.accountSeq));
+  if (!isOwn && isResult() && !isSetWinner_) restart(SetWinner(user.accountSeq), "SetWinner");
 }
 
 void BracketRoom::takeEntry() {
@@ -330,7 +326,7 @@ engine::Routine BracketRoom::SetWinner(int64_t opponent) {
   isSetWinner_ = true;
   stopWaiting();
   goBtnMatchStart_->setActive(false);
-  util::StartSingleRoutine(*this, "CoDelayMoveLobby", CoDelayMoveLobby());
+  restart(CoDelayMoveLobby(), "CoDelayMoveLobby");
   askEntry();
   const auto opponentStage = [this, opponent]() -> std::optional<int32_t> {
     const auto group = entry().group;

@@ -1,7 +1,6 @@
 // The two teams of a group: as they gather for the next game, for those who watch, and when it is decided.
 #include "app/game_global.h"
 #include "core/mlog.h"
-#include "core/single_routines.h"
 #include "core/time_manager.h"
 #include "engine/clip.h"
 #include "items/icons/user_widgets.h"
@@ -14,6 +13,7 @@
 #include "ui/gui_manager.h"
 #include "ui/hud_switch.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {
@@ -26,9 +26,7 @@ using items::Part;
 constexpr int32_t teamSize = 3, groupSize = 2 * teamSize;  // the blue team comes first
 constexpr int32_t defeated = 1;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 const TEAM_TAG_TOURNAMENT_GROUP_INFO& group() { return global()._teamTagGroupInfo; }
-int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
 
 void toLobby() {
   GUIManager::Instance()->ClearAllPopup();
@@ -95,11 +93,10 @@ class GUITeamTagMatch : public GroupScreen {
     on<P_GC_JOIN_TEAM_TAG_ROOM>(*this, [this](const P_GC_JOIN_TEAM_TAG_ROOM&) {
       Refresh();
       waitLeft_.until(teamTag::stageStart(), Countdown::clock, [this] { goWaitTime_->setActive(false); });
-      goWaitTime_->setActive(teamTag::stageStart() > clockNow());
+      goWaitTime_->setActive(teamTag::stageStart() > now());
     });
-    on<P_GC_TEAM_TAG_GAME_START>(*this, [this](const P_GC_TEAM_TAG_GAME_START&) {
-      util::StartSingleRoutine(*this, "coGameStart", coGameStart());
-    });
+    on<P_GC_TEAM_TAG_GAME_START>(
+        *this, [this](const P_GC_TEAM_TAG_GAME_START&) { restart(coGameStart(), "coGameStart"); });
     on<P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN>(
         *this,
         [this](const P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN&) { leave("tt_winning_by_default"); });
@@ -107,7 +104,7 @@ class GUITeamTagMatch : public GroupScreen {
     showHud()(false);
     goWaitTime_->setActive(false), goCardBack_->setActive(false);
     Refresh();
-    util::StartSingleRoutine(*this, "coJoinAnimation", coJoinAnimation());
+    restart(coJoinAnimation(), "coJoinAnimation");
   }
   void Release() override {
     showHud()(true);
@@ -132,7 +129,7 @@ class GUITeamTagMatch : public GroupScreen {
   }
 
   void leave(std::string_view why) {
-    util::StopSingleRoutine(*this, "coGameStart");
+    stop("coGameStart");
     open({.message = text::of(why), .okAction = [] { global().ChangeScene(SCENE::SCENE_LOBBY); }});
   }
 
@@ -213,9 +210,9 @@ class GUITeamTagMatchObserve : public GroupScreen {
     lblBluePoint_->setText(std::to_string(blue)), lblRedPoint_->setText(std::to_string(red));
     lblRound_->setText(text::of("tag_round", group()._stage));
     const int64_t begin = teamTag::stageStart() + teamTag::delay;
-    const bool canWatch = group()._playingGame >= 1 && begin < clockNow();
+    const bool canWatch = group()._playingGame >= 1 && begin < now();
     goOnObserve_->setActive(canWatch), goOffObserve_->setActive(!canWatch), goWaitTime_->setActive(!canWatch);
-    if (begin < clockNow()) {
+    if (begin < now()) {
       waitLeft_.stop();
       waitText_->setText(Countdown::clock(0));
     } else  // only a second later the answer lets the player watch; before, it would be asked for again at once
@@ -232,7 +229,7 @@ class GUITeamTagMatchObserve : public GroupScreen {
 
   void OnButton_btn_Refresh() {
     observerHelper().IsWaitResponse = false;  // the way out when the relay does not answer
-    util::StartSingleRoutine(*this, "coUpdateRefreshTime", coUpdateRefreshTime());
+    restart(coUpdateRefreshTime(), "coUpdateRefreshTime");
     askAgain();
   }
 

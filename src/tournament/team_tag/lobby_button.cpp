@@ -9,6 +9,7 @@
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {
@@ -16,8 +17,6 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using Request = Define::TEAM_TAG_REQUEST_TYPE;
 using enum Define::TEAM_TAG_LOBBY_STATE::Type;
-
-GameGlobal& global() { return GameGlobal::Instance(); }
 
 // It stands on the lobby's root, and so hears the servers while the button is hidden.
 class GUITeamTagLobbyButton : public engine::Component {

@@ -14,6 +14,7 @@
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {
@@ -21,7 +22,6 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using enum Define::TEAM_TAG_LOBBY_STATE::Type;
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 const TEAM_TAG_TOURNAMENT& tournament() { return schedules()._teamTagInfo._teamTagTournament; }
 
 class GUITeamTagReady : public UIRootEx {

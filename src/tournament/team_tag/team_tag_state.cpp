@@ -15,9 +15,6 @@ using Request = Define::TEAM_TAG_REQUEST_TYPE;
 
 namespace {
 
-int64_t clockNow() { return TimeManager::GetCurrentUTCTime(); }
-GameGlobal& global() { return GameGlobal::Instance(); }
-
 // During a day's matches a group may be decided before the others.
 TEAM_TAG_STATE_INFO::State::Type ofMatch(int64_t time, const TEAM_TAG_TOURNAMENT_GROUP_INFO& group,
                                          const TEAM_TAG_USER_INFO& user) {
@@ -37,7 +34,7 @@ void TEAM_TAG_STATE_INFO::UpdateState(const TEAM_TAG_INFO& teamTagInfo,
 TEAM_TAG_STATE_INFO::State::Type TEAM_TAG_STATE_INFO::find(const TEAM_TAG_INFO& teamTagInfo,
                                                            const TEAM_TAG_TOURNAMENT_GROUP_INFO& groupInfo,
                                                            const TEAM_TAG_USER_INFO& userInfo) {
-  const int64_t time = clockNow() - teamTag::delay;
+  const int64_t time = now() - teamTag::delay;
   const TEAM_TAG_TOURNAMENT& tournament = teamTagInfo._teamTagTournament;
   if (tournament._isCancel || time < tournament._teamTagStartTime || time >= tournament._rewardEndTime)
     return TT_NONE;
@@ -110,13 +107,13 @@ std::string teamTag::winRateText() {
 namespace NetworkProcess {
 
 net::Sent Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(int32_t flag) {
-  if (!schedules()._teamTagInfo.IsOpen(clockNow())) return {};
+  if (!schedules()._teamTagInfo.IsOpen(now())) return {};
   P_CG_TEAM_TAG_TOURNAMENT_USER_INFO request;
   request._flag = flag;
   return net::send(request);
 }
 net::Sent Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(int32_t groupID, int32_t flag) {
-  if (!schedules()._teamTagInfo.IsOpen(clockNow())) return {};
+  if (!schedules()._teamTagInfo.IsOpen(now())) return {};
   P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO request;
   request._flag = flag;
   request._groupID = groupID;

@@ -21,8 +21,6 @@ using enum Define::ITEM_TYPE::Type;
 
 namespace {
 
-const DataManager& tables() { return DataManager::get(); }
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 bool hasStarted(int64_t start) { return start < 1 || now() > start; }
 bool hasEnded(int64_t end) { return end > 0 && now() >= end; }
 

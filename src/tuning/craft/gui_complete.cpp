@@ -18,6 +18,7 @@
 #include "tuning/craft/valuation_panel.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/template_class.h"
 

@@ -14,6 +14,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/parts/drag_items.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 #include "widgets/collider.h"
 #include "widgets/progress_bar.h"
@@ -98,8 +99,7 @@ void RecipeRow::PlayReward() {
   if (!parts()) return;
   parts()->UpdatePartsData();
   isPlaying_ = true;
-  row_->stop("PlayRewardEffect");
-  row_->start(play(), "PlayRewardEffect");
+  row_->restart(play(), "PlayRewardEffect");
 }
 
 engine::Routine RecipeRow::play() {

@@ -16,6 +16,7 @@
 #include "tuning/craft/complete_items.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/yes_no_dialog.h"
 
@@ -25,7 +26,6 @@ namespace {
 
 constexpr int32_t MAX_GAUGE_VALUE = 100;
 
-const DataManager& tables() { return DataManager::get(); }
 const TRANSFORM_SKILL_MATERIAL_INFO* materialInfo() { return tables()._transformSkillMaterialInfo.at(0); }
 
 int64_t ownedStones() {
@@ -89,10 +89,8 @@ void ValuationPanel::Initialize(UIRootEx& screen) {
   items::onTap(*goValuationOff_, *this, [this] { OnButton_Btn_valuation_off(); });
   items::onTap(*goTransformOn_, *this, [this] { start(OnButton_Btn_complete_on()); });
   items::onTap(*goTransformOff_, *this, [] { PopupManager::ShowToastID("cannot_craft_transform_alert"); });
-  on<P_GC_REWARD_TRANSFORM_SKILL>(*this, [this](const P_GC_REWARD_TRANSFORM_SKILL&) {
-    stop("CoTransformSkill");
-    start(TransformSkill(), "CoTransformSkill");
-  });
+  on<P_GC_REWARD_TRANSFORM_SKILL>(
+      *this, [this](const P_GC_REWARD_TRANSFORM_SKILL&) { restart(TransformSkill(), "CoTransformSkill"); });
 }
 
 // --- what it shows

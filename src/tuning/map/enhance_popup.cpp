@@ -1,6 +1,5 @@
 // A city of the season's board: its first enhancement chooses what it does, each further one makes that
 // stronger, and the last one lets it take a landmark.
-#include "core/single_routines.h"
 #include "data/records/define.h"
 #include "data/records/rows_map_tuning.h"
 #include "data/tables/data_manager.h"
@@ -20,6 +19,7 @@
 #include "ui/find.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/progress_bar.h"
 
@@ -221,7 +221,7 @@ void Enhance::SetEnhanceInfo(bool needPlayAnimation) {
   showCosts();
   const int32_t now = level();
   if (needPlayAnimation && now <= 1) {
-    util::StartSingleRoutine(*this, "turnView", turnView(now == 1));
+    restart(turnView(now == 1), "turnView");
   } else {
     items::show(choices_, now == 0), items::show(chosen_, now > 0);
   }

@@ -16,6 +16,7 @@
 #include "tuning/map/landmark_look.h"
 #include "tuning/map/tuning_state.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/tab_binders.h"
 #include "ui/texture_manager.h"

@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "core/saved.h"
-#include "core/single_routines.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_guide.h"
@@ -24,6 +23,7 @@
 #include "ui/guide_ctrl.h"
 #include "ui/hud_purses.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/template_class.h"
 #include "widgets/root.h"
@@ -174,7 +174,7 @@ void GUIMapTuning::SetLobbyNormalState() {
   showMapLevel();
   showLandmarkMark();
   showGachaMark();
-  util::StartSingleRoutine(*this, "UpdateMissionNewIcon", UpdateMissionNewIcon());
+  restart(UpdateMissionNewIcon(), "UpdateMissionNewIcon");
 }
 
 void GUIMapTuning::RefreshBlockEnhanceInfo(int32_t blockId) {

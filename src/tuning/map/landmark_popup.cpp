@@ -14,6 +14,7 @@
 #include "tuning/map/tuning_state.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/tab_binders.h"
 #include "widgets/progress_bar.h"

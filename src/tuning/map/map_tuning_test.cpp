@@ -20,6 +20,7 @@
 #include "tuning/map/gui_map_tuning.h"
 #include "tuning/map/tuning_state.h"
 #include "ui/popup_info.h"
+#include "ui/popup_types.h"
 
 namespace {
 

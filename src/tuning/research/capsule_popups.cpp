@@ -13,6 +13,7 @@
 #include "tuning/shared/research_requests.h"
 #include "ui/popup_base.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/probability_args.h"
 #include "ui/replies.h"
 #include "ui/rows.h"

@@ -10,6 +10,7 @@
 #include "tuning/research/popup_args.h"
 #include "tuning/shared/research_requests.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/questions.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"

@@ -8,6 +8,7 @@
 #include "tuning/research/gui_research.h"
 #include "tuning/research/popup_args.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/presentation.h"
 
 using ITEM = Define::ITEM_TYPE;

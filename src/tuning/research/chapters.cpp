@@ -13,8 +13,6 @@
 namespace research {
 namespace {
 
-const DataManager& tables() { return DataManager::get(); }
-
 ChapterPtr chapterFrom(int32_t kind, const RESEARCH_NOTE& head) {
   auto chapter = std::make_shared<ResearchChapter>();
   chapter->_chapterId = head.m_chapter_id;

@@ -15,6 +15,7 @@
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/presentation.h"
 #include "ui/questions.h"
 #include "ui/replies.h"
@@ -52,9 +53,7 @@ struct ResearchSceneMessage : CataloguedScene {
 };
 const engine::ComponentClass<ResearchSceneMessage> controller{"ResearchSceneMessage"};
 
-bool isUsable(int32_t noteType) {
-  return noteType != Kind::GUILD || GuildManager::instance().IsGuildMatchTime();
-}
+bool isUsable(int32_t noteType) { return noteType != Kind::GUILD || guild().IsGuildMatchTime(); }
 
 }  // namespace
 

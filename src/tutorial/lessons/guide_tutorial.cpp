@@ -14,6 +14,7 @@
 #include "ui/find.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 #include "widgets/button.h"
 #include "widgets/label.h"

@@ -9,6 +9,7 @@
 #include "tutorial/lessons/scene_acts.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 
 namespace {

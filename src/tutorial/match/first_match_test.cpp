@@ -50,9 +50,7 @@ struct FirstMatch : Playing {
     for (const auto& one : match._players) EXPECT_FALSE(hides(*stage.GetHUD(one->PlayerID())));
   }
   void begin() {
-    waitUntil([] {
-      return GameGlobal::Instance().isIngameTutorial && GameGlobal::Instance().currentScene == SCENE_GAME;
-    });
+    waitUntil([] { return GameGlobal::Instance().isIngameTutorial && GameGlobal::Instance().isInMatch(); });
     passUntil([&] { return bool(canTap("btn_touch")); }, 30);
     pass(1);
   }

@@ -13,8 +13,6 @@ namespace {
 using Label = Bound<widget::Label>;
 using Object = Bound<engine::Object>;
 
-const DataManager& tables() { return DataManager::get(); }
-
 struct LayoutType {
   enum Type : int32_t { Empty, DescriptionWithTexture, Description, Table };
 };

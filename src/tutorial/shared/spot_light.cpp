@@ -54,8 +54,7 @@ bool GUISpotLight::Show(engine::Ref<engine::Object> target, int32_t lightType, f
   ChangeLightPointTexture(lightType);
   object().setActive(true);
   goTouchEffect_->setActive(false);  // until the hole has closed in on the new target
-  stop("PlaySpotLight");
-  start(PlaySpotLight(), "PlaySpotLight");
+  restart(PlaySpotLight(), "PlaySpotLight");
   Redraw();
   return true;
 }

@@ -22,7 +22,6 @@ using Condition = STORY_INGAME_SCRIPT_TYPE;
 namespace {
 
 StorymodeManager& story() { return StorymodeManager::Instance(); }
-const DataManager& tables() { return DataManager::get(); }
 
 // --- the goals
 
@@ -131,8 +130,7 @@ void StoryInMatch::ProcessIngameScript(int32_t conditionType, std::span<const in
   StoryTalk& said = talk();
   if (said.line && line->priority >= said.line->priority) return;
   said.line = line;
-  stop("CoStoryIngameScript");
-  start(CoStoryIngameScript(), "CoStoryIngameScript");
+  restart(CoStoryIngameScript(), "CoStoryIngameScript");
 }
 
 Routine StoryInMatch::CoStoryIngameScript() {
@@ -181,7 +179,7 @@ const MatchHandler storyQuest{Deferred_GC_STORYMODE_QUEST};
 void showStoryResult(bool isWin) {
   const GameGlobal& global = GameGlobal::Instance();
   const auto shown = engine::World::current().findComponent<StoryInMatch>();
-  if (global.currentScene == GameGlobal::SCENE::SCENE_GAME && shown) {
+  if (global.isInMatch() && shown) {
     shown->start(shown->showResult(isWin));
     return;
   }

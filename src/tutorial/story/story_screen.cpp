@@ -14,6 +14,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/map_guide_arg.h"
+#include "ui/popup_types.h"
 #include "widgets/grid.h"
 #include "widgets/texture.h"
 
@@ -24,7 +25,6 @@ namespace {
 
 constexpr int32_t mainStory = 1;
 
-const DataManager& tables() { return DataManager::get(); }
 GG_STORYMODE_INFO& story() { return storymodeInfo(); }
 int32_t completedOf(int32_t mainPhase) { return story().GetCompletedStoryModePhase(mainPhase); }
 bool isMainLayout() { return story().selectedMainPhase <= mainStory; }

@@ -307,8 +307,7 @@ void StoryScriptManager::bgm(const Words& words) {
 }
 
 void StoryScriptManager::bgmoff(const Words& words) {
-  stop("ReduceBGMVolume");
-  start(ReduceBGMVolume(words.real(0)), "ReduceBGMVolume");
+  restart(ReduceBGMVolume(words.real(0)), "ReduceBGMVolume");
 }
 
 Routine StoryScriptManager::ReduceBGMVolume(float time) {
@@ -374,8 +373,7 @@ void StoryScriptManager::fade(const Words& words) {
   enum Mode : int32_t { out, in, outSlowly };
   const int32_t mode = words.number(0);
   if (mode < out || mode > outSlowly) return;
-  stop("fade");
-  start(fadeTo(mode == in ? 1 : 0, mode == in ? 0 : 1, mode == outSlowly ? 2 : 1), "fade");
+  restart(fadeTo(mode == in ? 1 : 0, mode == in ? 0 : 1, mode == outSlowly ? 2 : 1), "fade");
 }
 
 Routine StoryScriptManager::fadeTo(float from, float to, float time) {

@@ -10,6 +10,7 @@
 #include "tutorial/story/storymode_manager.h"
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 

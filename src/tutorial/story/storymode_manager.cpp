@@ -20,6 +20,7 @@
 #include "text/text_of.h"
 #include "tutorial/story/story_in_match.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 using Phase = STORYMODE_PHASE_TYPE;
@@ -29,7 +30,6 @@ namespace {
 
 constexpr int32_t tutorial = 0;  // a main phase
 
-GameGlobal& global() { return GameGlobal::Instance(); }
 int32_t completedOf(int32_t mainPhase) { return storymodeInfo().GetCompletedStoryModePhase(mainPhase); }
 
 STORYMODE_PHASE_INFO phaseOf(Phase::Type type) {
@@ -49,9 +49,7 @@ void abandon() {
     if (POPUP_Base* popup = PopupManager::GetPopupRoot(type)) popup->Close();
 }
 
-bool isBoundForMatch() {
-  return global().currentScene == SCENE::SCENE_GAME || global()._nextScene == SCENE::SCENE_GAME;
-}
+bool isBoundForMatch() { return global().isInMatch() || global()._nextScene == SCENE::SCENE_GAME; }
 
 const net::Store refused{[](const P_GC_MATCHING_NOTICE&) {
   if (StorymodeManager::Instance().phase() == Phase::GAME && !isBoundForMatch()) abandon();
@@ -208,7 +206,7 @@ void StorymodeManager::noteEnd(bool success) {
 
 void StorymodeManager::ExitIngame() {
   const bool isTutorial = curInfo_ && curInfo_->mainPhase == tutorial;
-  if (isTutorial || global().currentScene == SCENE::SCENE_GAME) {
+  if (isTutorial || global().isInMatch()) {
     global().OutMatchRoom();
     global().ChangeScene(isTutorial ? int32_t(SCENE::SCENE_LOBBY)
                                     : storySceneOf(storymodeInfo().selectedMainPhase));

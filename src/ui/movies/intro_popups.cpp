@@ -4,6 +4,7 @@
 #include "ui/gui_manager.h"
 #include "ui/movies/movie_player.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 #include "ui/texture_manager.h"
 #include "widgets/label.h"
@@ -77,11 +78,11 @@ class POPUP_common_popup_video_top : public POPUP_Base {
     uiLabel_->object().setActive(true);
     co_await engine::seconds(2);
     uiLabel_->object().setActive(false);
-    bTouch = false;
+    leavesAtNextTap_ = false;
   }
 
   void OnButton_btn_close() {
-    if (!std::exchange(bTouch, true)) return void(start(ShowText()));
+    if (!std::exchange(leavesAtNextTap_, true)) return void(start(ShowText()));
     endMovie();
     if (POPUP_Base* behind = PopupManager::GetPopupRoot(PopupType::OPTION_POPUP_VIDEO)) behind->Close();
     Accept();
@@ -89,7 +90,7 @@ class POPUP_common_popup_video_top : public POPUP_Base {
 
   Bound<widget::Widget> goMovie_{this, "Anchor - Center/Movie"};
   Bound<widget::Label> uiLabel_{this, "Anchor - Center/Label"};
-  bool bTouch = false;  // the next tap leaves
+  bool leavesAtNextTap_ = false;
   engine::Ref<MovieTextureEx> player_;
   engine::RoutineHandle movieStart_;
   SoundInfo musicBefore_;

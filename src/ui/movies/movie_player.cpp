@@ -55,12 +55,12 @@ engine::Task<std::string> DownloadMovie(std::string baseUrl, std::string name) {
 }
 
 void MovieTextureEx::Initialize() {
-  if (m_movieTexture) return;
-  m_movieTexture = object().getOrAdd<engine::VideoPlayer>();
-  m_movieTexture->prepared = [this] { OnReady(); };
-  m_movieTexture->frameReady = [this](int64_t index) { OnVideoFirstFrameReady(index); };
-  m_movieTexture->ended = [this] { OnFinished(); };
-  m_movieTexture->failed = [this] {
+  if (video_) return;
+  video_ = object().getOrAdd<engine::VideoPlayer>();
+  video_->prepared = [this] { OnReady(); };
+  video_->frameReady = [this](int64_t index) { OnVideoFirstFrameReady(index); };
+  video_->ended = [this] { OnFinished(); };
+  video_->failed = [this] {
     IsLoopSequence = false;
     OnFinished();
   };
@@ -81,8 +81,8 @@ void MovieTextureEx::destroyed() {
 
 void MovieTextureEx::LoadMovieList(const Movies& names, Action movieComplete, Action onSkip) {
   if (isPlaying()) OnFinished();
-  playMovieComplete = std::move(movieComplete);
-  movie_names.assign(names.begin(), names.end());
+  movieComplete_ = std::move(movieComplete);
+  queue_.assign(names.begin(), names.end());
   onReadyAction_ = {};
   isUpdate_ = onSkip != nullptr;
   if (!onSkip) return onTap({});
@@ -91,7 +91,7 @@ void MovieTextureEx::LoadMovieList(const Movies& names, Action movieComplete, Ac
     const auto time = skipTime();
     if (!time) return;
     plane_->object().getOrAdd<widget::Collider>().setEnabled(false);
-    m_movieTexture->setTime(*time);
+    video_->setTime(*time);
     onSkip();
   });
 }
@@ -120,9 +120,9 @@ void MovieTextureEx::PlayMovieList(Action onReadyAction) {
 }
 
 void MovieTextureEx::PlayMovieList(float width, float height, Action onReadyAction) {
-  if (movie_names.empty()) return MLog::LogError("movie_names.Count == 0");
+  if (queue_.empty()) return MLog::LogError("queue_.Count == 0");
   onReadyAction_ = std::move(onReadyAction);
-  const MovieInfo info = movie_names.front();
+  const MovieInfo info = queue_.front();
   currentPlayMovieName_ = info.movieName;
   skipWatcher_.end();
   if (isUpdate_) skipWatcher_ = start(watchSkipPoint());
@@ -138,12 +138,12 @@ void MovieTextureEx::PlayMovieList(float width, float height, Action onReadyActi
     return prepare(width, height, moviePath(info.movieName), {});
   }
   MLog::Log("Movie Error - " + fetched->second);
-  movie_names.pop_front();
-  movie_names.empty() ? OnFinished() : PlayMovieList(width, height);  // whoever waits for the end goes on
+  queue_.pop_front();
+  queue_.empty() ? OnFinished() : PlayMovieList(width, height);  // whoever waits for the end goes on
 }
 
 void MovieTextureEx::PlayVideoClip(const MovieInfo& info, Action movieComplete) {
-  playMovieComplete = std::move(movieComplete);
+  movieComplete_ = std::move(movieComplete);
   const std::string clip = info.rootPath + '/' + stemOf(info.movieName);
   const bool isThere = engine::assets::exists(clip, "mp4");
   MLog::Log("loadClip: " + info.movieName + " : " + (isThere ? clip : "null"));
@@ -157,17 +157,17 @@ void MovieTextureEx::prepare(float width, float height, std::string url, std::st
   object().setScale({width, height, 1});
   if (movieCaptionLabel_ && width > 0 && height > 0)
     movieCaptionLabel_->object().setScale({1 / width, 1 / height, 1});
-  m_movieTexture->url = std::move(url);
-  m_movieTexture->clip = std::move(clip);
-  m_movieTexture->mute = SoundManager::MuteEffectSound();
-  m_movieTexture->prepare();
+  video_->url = std::move(url);
+  video_->clip = std::move(clip);
+  video_->mute = SoundManager::MuteEffectSound();
+  video_->prepare();
 }
 
 void MovieTextureEx::OnReady() {
   MLog::Log("[MovieTextureEx::OnReady]");
   if (const Action ready = std::exchange(onReadyAction_, {})) ready();
-  if (!m_movieTexture->isPrepared()) return;
-  m_movieTexture->play();
+  if (!video_->isPrepared()) return;
+  video_->play();
   const std::string& name = currentPlayMovieName_;
   const bool isKorean = ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN;
   if (name.find("intro.") != name.npos)
@@ -194,7 +194,7 @@ Routine MovieTextureEx::PlayMovieAndSound(std::string soundName) {
 void MovieTextureEx::OnVideoFirstFrameReady(int64_t frameIdx) {
   if (frameIdx == 0) {
     plane_->setTexture(nullptr);  // its size may be another now
-    plane_->setTexture(m_movieTexture->target);
+    plane_->setTexture(video_->target);
     plane_->object().setActive(true);
     modalFrame_->setActive(_isModal);
   }
@@ -204,7 +204,7 @@ void MovieTextureEx::OnVideoFirstFrameReady(int64_t frameIdx) {
 // A caption stays until the next one begins.
 void MovieTextureEx::UpdateCaptionLabel() {
   if (!movieCaptionLabel_) return;
-  const double time = m_movieTexture->time();
+  const double time = video_->time();
   const auto& all = movieCaptions_[currentPlayMovieName_];
   std::string key;
   for (const auto& caption : all)
@@ -240,7 +240,7 @@ std::optional<float> MovieTextureEx::skipTime() const {
 Routine MovieTextureEx::watchSkipPoint() {
   const auto time = skipTime();
   if (!onTap_ || !time) co_return;
-  co_await engine::until([&] { return m_movieTexture->isPlaying() && m_movieTexture->time() >= *time; });
+  co_await engine::until([&] { return video_->isPlaying() && video_->time() >= *time; });
   skipWatcher_ = {};
   tap();
 }
@@ -248,7 +248,7 @@ Routine MovieTextureEx::watchSkipPoint() {
 // --- the end
 
 void MovieTextureEx::StopMovie() {
-  m_movieTexture->stop();
+  video_->stop();
   sound_.end();
   plane_->object().setActive(false);
   modalFrame_->setActive(false);
@@ -259,7 +259,7 @@ void MovieTextureEx::StopMovie() {
 
 void MovieTextureEx::StopAndClearMovie() {
   IsLoopSequence = false;
-  movie_names.clear();
+  queue_.clear();
   OnFinished();
 }
 
@@ -268,20 +268,20 @@ void MovieTextureEx::OnFinished() {
   const auto isCurrent = [this](const MovieInfo& info) {
     return info.movieName.find(currentPlayMovieName_) != std::string::npos;
   };
-  if (std::ranges::any_of(movie_names, isCurrent)) {
-    if (IsLoopSequence) movie_names.push_back(movie_names.front());
-    movie_names.pop_front();
+  if (std::ranges::any_of(queue_, isCurrent)) {
+    if (IsLoopSequence) queue_.push_back(queue_.front());
+    queue_.pop_front();
   }
   const engine::Vec3 place = plane_->object().position();
   const bool wasShown = plane_->object().active();
   StopMovie();
-  if (!movie_names.empty()) {
+  if (!queue_.empty()) {
     SetPlanePos(place.x, place.y);
     plane_->object().setActive(wasShown && IsLoopSequence);  // or it would blink between two rounds
     return PlayMovieList(object().scale().x, object().scale().y);
   }
   skipWatcher_.end();
-  if (const Action complete = std::exchange(playMovieComplete, {})) {
+  if (const Action complete = std::exchange(movieComplete_, {})) {
     MLog::Log("[MovieTextureEx::OnFinish] Call playMovieComplete");
     complete();
   }

@@ -53,7 +53,7 @@ class MovieTextureEx : public engine::Component {
   void ForceStop() { OnFinished(); }  // on with the next one
   void StopAndClearMovie();
   void SetPlanePos(float x, float y);  // in parts of the movie's size
-  bool isPlaying() const { return m_movieTexture && m_movieTexture->isPlaying(); }
+  bool isPlaying() const { return video_ && video_->isPlaying(); }
 
   void created() override { Initialize(); }
   void destroyed() override;
@@ -74,12 +74,12 @@ class MovieTextureEx : public engine::Component {
   Bound<widget::Texture> plane_{this, "Plane"};
   Bound<engine::Object> modalFrame_{this, "modal_iphoneX"};
   Bound<widget::Label> movieCaptionLabel_{this, "Description", mayBeMissing};
-  engine::Ref<engine::VideoPlayer> m_movieTexture;
-  std::deque<MovieInfo> movie_names;  // the first is being played
+  engine::Ref<engine::VideoPlayer> video_;
+  std::deque<MovieInfo> queue_;  // the first is being played
   std::string currentPlayMovieName_;
   std::map<std::string, std::vector<MovieCaptionSo::MovieSubTitleData>> movieCaptions_;
   std::map<std::string, std::string> downLoadMovie_;  // what went wrong with each, or nothing
-  Action playMovieComplete, onReadyAction_, onTap_;
+  Action movieComplete_, onReadyAction_, onTap_;
   engine::RoutineHandle skipWatcher_, sound_;
   bool isUpdate_ = false;  // the list has a skip action
 };

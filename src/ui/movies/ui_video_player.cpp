@@ -25,8 +25,8 @@ struct Cache : std::map<std::string, Cached> {
     for (const auto& [name, cached] : *this) std::remove(cached.file.c_str());
     clear();
   }
-} _cachedMovie;
-const ProgramState forgotten{[] { _cachedMovie.DeleteMovie(); }};
+} fetchedMovies;
+const ProgramState forgotten{[] { fetchedMovies.DeleteMovie(); }};
 
 }  // namespace
 
@@ -83,9 +83,9 @@ void UIVideoPlayer::LoadFromCacheOrDownload(Videos infos, Action downloadComplet
 
 engine::Routine UIVideoPlayer::CoLoadFromCacheOrDownload(Videos infos, Action downloadCompleted) {
   for (VideoInfo& info : infos) {
-    _cachedMovie[info.VideoName] = {info, {}, moviePath(info.VideoName)};
+    fetchedMovies[info.VideoName] = {info, {}, moviePath(info.VideoName)};
     const std::string error = co_await DownloadMovie(info.BaseWebUrl, info.VideoName);
-    Cached& cached = _cachedMovie[info.VideoName];
+    Cached& cached = fetchedMovies[info.VideoName];
     cached.error = error;
     cached.info.IsDownloaded = error.empty();
   }
@@ -94,7 +94,7 @@ engine::Routine UIVideoPlayer::CoLoadFromCacheOrDownload(Videos infos, Action do
 
 std::optional<UIVideoPlayer::VideoInfo> UIVideoPlayer::GetVideoInfo(const std::string& fileName) {
   const bool isWhole = fs::path(fileName).has_extension();
-  for (const auto& [name, cached] : _cachedMovie) {
+  for (const auto& [name, cached] : fetchedMovies) {
     if ((isWhole ? name : fs::path(name).stem().string()) != fileName) continue;
     if (isWhole || cached.error.empty()) return cached.info;
     MLog::Log("Error : " + cached.error + ". fileName : " + name);

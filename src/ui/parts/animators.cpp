@@ -166,7 +166,7 @@ std::vector<Ref<Object>> TweenObjectAlphaPingPong::targets() const {
 }
 
 void EditionTweenAlpha::cache() {
-  if (!oriValue) oriValue = value();
+  if (!originalAlpha_) originalAlpha_ = value();
 }
 
 float EditionTweenAlpha::value() const {
@@ -184,7 +184,7 @@ void EditionTweenAlpha::Initialize(bool isUpdate, std::function<void(bool)> onFa
   cache();
   isUpdate_ = isUpdate;
   onFactorZero_ = isUpdate ? onFactorZero : nullptr;
-  if (!isUpdate) return setValue(*oriValue);
+  if (!isUpdate) return setValue(*originalAlpha_);
   look_ = EditionClock::now().IS_CLOCK;
   if (onFactorZero) onFactorZero(look_);
 }

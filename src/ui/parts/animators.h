@@ -104,7 +104,7 @@ class EditionTweenAlpha : public engine::Component {
  private:
   void cache();
 
-  std::optional<float> oriValue;
+  std::optional<float> originalAlpha_;
   std::function<void(bool)> onFactorZero_;
   bool isUpdate_ = false, look_ = false;
 };

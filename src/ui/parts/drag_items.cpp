@@ -101,8 +101,7 @@ void GUIRuvDragDropItem::MoveSpring(Vec3 from, Vec3 to) {
   object().getOrAdd<PositionSpring>().inWorld = true;
   PositionSpring::begin(object(), to, 20);
   if (!object().activeInHierarchy()) return vanish();
-  stop("watchSpring");
-  start(watchSpring(), "watchSpring");
+  restart(watchSpring(), "watchSpring");
 }
 
 Routine GUIRuvDragDropItem::watchSpring() {

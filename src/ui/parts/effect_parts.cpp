@@ -59,7 +59,7 @@ void SimpleSpriteOutline::started() {
     outline.setSprite(sprite->sprite());
     outline.flip = sprite->flip;
     outline.setSharedMaterial(material_);
-    attachedObject.emplace_back(behind);
+    outlines_.emplace_back(behind);
   }
   update();
 }
@@ -71,7 +71,7 @@ void SimpleSpriteOutline::update() {
 }
 
 void SimpleSpriteOutline::Clear() {
-  for (const Ref<Object>& outline : std::exchange(attachedObject, {}))
+  for (const Ref<Object>& outline : std::exchange(outlines_, {}))
     if (outline) outline->destroy();
   if (_outlineRoot) _outlineRoot->destroy();
 }

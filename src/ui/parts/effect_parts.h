@@ -33,7 +33,7 @@ struct SimpleSpriteOutline : engine::Component {
 
  private:
   engine::MaterialPtr material_;
-  std::vector<engine::Ref<engine::Object>> attachedObject;
+  std::vector<engine::Ref<engine::Object>> outlines_;
 };
 
 // The base of those that act on all particle systems at and below their object, hidden ones too.

@@ -1,7 +1,7 @@
 // Parts of templates that lead out of the game, or that are locked or hidden by who the player is:
 //
-//   <component class="ShowToastComp" ToastKey="level_lock_goods" lock="level_lock" type="LEVEL_LIMIT"
-//   max="9"/>
+//   <component class="ShowToastComp" ToastKey="level_lock_goods" lock="level_lock"
+//              type="LEVEL_LIMIT" max="9"/>
 #pragma once
 
 #include "engine/object.h"

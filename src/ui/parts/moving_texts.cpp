@@ -142,7 +142,7 @@ void ScrollLabel::Reset() {
     if (const auto window = scrollText_->object().get<Panel>()) window->setDepth(parentPanel_->depth() + 1);
     scrollText_->SetText(fits ? "" : text);
   }
-  if (!fits) originText = text;
+  if (!fits) runningText_ = text;
   lblOrigin_->setEnabled(fits);
 }
 
@@ -175,7 +175,7 @@ void UITextListEx::started() {
   if (scrollBar)
     scrollBar->changed.add(
         [this] {
-          mScroll = scrollBar->value();
+          scroll_ = scrollBar->value();
           UpdateVisibleText();
         },
         this);
@@ -186,34 +186,34 @@ void UITextListEx::started() {
 }
 
 void UITextListEx::update() {
-  if (!isValid() || (textLabel->width() == mLastWidth && textLabel->height() == mLastHeight)) return;
-  mLastWidth = textLabel->width();
-  mLastHeight = textLabel->height();
-  for (Paragraph& paragraph : mParagraphs) paragraph.lines.clear();
+  if (!isValid() || (textLabel->width() == lastWidth_ && textLabel->height() == lastHeight_)) return;
+  lastWidth_ = textLabel->width();
+  lastHeight_ = textLabel->height();
+  for (Paragraph& paragraph : paragraphs_) paragraph.lines.clear();
   Rebuild();
 }
 
 void UITextListEx::Add(std::string text) {
-  mParagraphs.push_front({std::move(text), {}});
-  if (TextListCount() > std::max(paragraphHistory, 1)) mParagraphs.pop_back();
+  paragraphs_.push_front({std::move(text), {}});
+  if (TextListCount() > std::max(paragraphHistory, 1)) paragraphs_.pop_back();
   Rebuild();
 }
 
 void UITextListEx::Clear() {
-  mParagraphs.clear();
+  paragraphs_.clear();
   Rebuild();
 }
 
 std::string UITextListEx::GetAllText() const {
   std::string all;
-  for (const Paragraph& paragraph : mParagraphs) all += paragraph.text + '\n';
+  for (const Paragraph& paragraph : paragraphs_) all += paragraph.text + '\n';
   return all;
 }
 
 void UITextListEx::setScrollValue(float value) {
   value = clamp01(value);
-  if (value == mScroll || !isValid()) return;
-  mScroll = value;
+  if (value == scroll_ || !isValid()) return;
+  scroll_ = value;
   if (scrollBar) scrollBar->setValue(value);
   UpdateVisibleText();
 }
@@ -222,41 +222,41 @@ float UITextListEx::lineHeight() const {
   return isValid() ? std::max(textLabel->fontSize() + textLabel->style().spacing.y, 1.f) : 20;
 }
 
-int UITextListEx::scrollHeight() const { return isValid() ? std::max(mTotalLines - maxLines(), 0) : 0; }
+int UITextListEx::scrollHeight() const { return isValid() ? std::max(lineCount_ - maxLines(), 0) : 0; }
 
 void UITextListEx::onScroll(float steps) {
   constexpr float linesAStep = 3;
-  if (const int hidden = scrollHeight()) setScrollValue(mScroll - linesAStep * steps / hidden);
+  if (const int hidden = scrollHeight()) setScrollValue(scroll_ - linesAStep * steps / hidden);
 }
 
 void UITextListEx::onDrag(Vec2 pixels) {
   if (const int hidden = scrollHeight())
-    setScrollValue(mScroll + pixels.y / lineHeight() * Momentum_ / hidden);
+    setScrollValue(scroll_ + pixels.y / lineHeight() * Momentum_ / hidden);
 }
 
 void UITextListEx::Rebuild() {
   if (!isValid()) return;
-  mTotalLines = 0;
-  for (Paragraph& paragraph : mParagraphs) {
+  lineCount_ = 0;
+  for (Paragraph& paragraph : paragraphs_) {
     if (paragraph.lines.empty()) {
       const std::string wrapped = textLabel->wrap(paragraph.text, 1'000'000).text;
       for (const auto line : std::views::split(wrapped, '\n'))
         paragraph.lines.emplace_back(line.begin(), line.end());
       if (paragraph.lines.empty()) paragraph.lines.emplace_back();
     }
-    mTotalLines += int(paragraph.lines.size());
+    lineCount_ += int(paragraph.lines.size());
   }
   if (auto* bar = dynamic_cast<ScrollBar*>(scrollBar.get()))
-    bar->setSize(mTotalLines == 0 ? 1 : 1 - float(scrollHeight()) / mTotalLines);
+    bar->setSize(lineCount_ == 0 ? 1 : 1 - float(scrollHeight()) / lineCount_);
   UpdateVisibleText();
 }
 
 void UITextListEx::UpdateVisibleText() {
   if (!isValid()) return;
-  const int first = int(std::nearbyint(mScroll * scrollHeight())), end = first + maxLines();
+  const int first = int(std::nearbyint(scroll_ * scrollHeight())), end = first + maxLines();
   std::string text;
   int number = 0;
-  for (const Paragraph& paragraph : mParagraphs)
+  for (const Paragraph& paragraph : paragraphs_)
     for (const std::string& line : paragraph.lines) {
       if (number >= first && number < end) text += (number > first ? "\n" : "") + line;
       ++number;

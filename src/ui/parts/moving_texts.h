@@ -50,7 +50,7 @@ struct ScrollLabel : engine::Component {
   bool _removeNewLine = false;
 
   void Reset();
-  const std::string& GetText() const { return originText; }  // the last one that ran
+  const std::string& GetText() const { return runningText_; }  // the last one that ran
 
   void enabled() override;
   void fields(engine::FieldVisitor& f) override { f("_removeNewLine", _removeNewLine); }
@@ -62,7 +62,7 @@ struct ScrollLabel : engine::Component {
   engine::Ref<widget::Label> lblOrigin_;
   engine::Ref<ScrollText> scrollText_;
   engine::Ref<widget::Panel> parentPanel_;
-  std::string originText;
+  std::string runningText_;
 };
 
 // A history of paragraphs in one label, the newest on top.
@@ -77,10 +77,10 @@ class UITextListEx : public widget::Receiver {
 
   void Add(std::string text);
   void Clear();
-  int TextListCount() const { return int(mParagraphs.size()); }
+  int TextListCount() const { return int(paragraphs_.size()); }
   std::string GetAllText() const;
 
-  float scrollValue() const { return mScroll; }  // 0: the newest lines, 1: the oldest
+  float scrollValue() const { return scroll_; }  // 0: the newest lines, 1: the oldest
   void setScrollValue(float value);
   bool isValid() const { return textLabel.alive(); }
   float lineHeight() const;
@@ -101,8 +101,8 @@ class UITextListEx : public widget::Receiver {
   void Rebuild();
   void UpdateVisibleText();
 
-  std::deque<Paragraph> mParagraphs;
-  float mScroll = 0;
-  int mTotalLines = 0, mLastWidth = 0, mLastHeight = 0;
+  std::deque<Paragraph> paragraphs_;
+  float scroll_ = 0;
+  int lineCount_ = 0, lastWidth_ = 0, lastHeight_ = 0;
 };
 constexpr const char* valueNames(UITextListEx::Style) { return "Text Chat"; }

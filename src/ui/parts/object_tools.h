@@ -30,8 +30,7 @@ void InitTransform(Object& t);
 
 // Parts of a template by their names, however deep they stand:
 //
-//   BindProperty(*this)("title", _title)("slots", _slots).Multi("star", _stars).MultiContains("eff_",
-//   _effects);
+//   BindProperty(*this)("title", title_)("slots", slots_).Multi("star", stars_).MultiContains("eff_", effects_);
 //
 // Of several with one name, the first from the top counts.
 class BindProperty {

@@ -10,6 +10,7 @@ using namespace engine;
 
 namespace {
 const ComponentClass<LeftAnchor> leftAnchor{"LeftAnchor"};
+const ComponentClass<RightAnchor> rightAnchor{"RightAnchor"};
 const ComponentClass<ScreenRateScaleController> rateScale{"ScreenRateScaleController"};
 const ComponentClass<AnchorController> anchorController{"AnchorController"};
 const ComponentClass<OrthographicCameraBounds> cameraBounds{"OrthographicCameraBounds"};
@@ -19,6 +20,10 @@ const ComponentClass<FixObjectPostion> fixPosition{"FixObjectPostion"};
 const ComponentClass<FixTextureSize> fixSize{"FixTextureSize"};
 const ComponentClass<ActiveObjectByPlatform> byPlatform{"ActiveObjectByPlatform"};
 const ComponentClass<BIControl> title{"BIControl"};
+
+// How far a side edge lies outside of the layout.
+float beyondLayout() { return screenRatio() > layoutRatio ? (screenRatio() * 720 - 1280) / 2 : 0; }
+
 }  // namespace
 
 Rect Extension::UpdateResolution(Rect percent) {
@@ -26,10 +31,8 @@ Rect Extension::UpdateResolution(Rect percent) {
   return {percent.x * x, percent.y * y, percent.width * x, percent.height * y};
 }
 
-void LeftAnchor::created() {
-  if (screenRatio() > layoutRatio)
-    object().setPosition(object().position() - Vec3((screenRatio() * 720 - 1280) / 2, 0));
-}
+void LeftAnchor::created() { object().setPosition(object().position() - Vec3(beyondLayout(), 0)); }
+void RightAnchor::created() { object().setPosition(object().position() + Vec3(beyondLayout(), 0)); }
 
 void ScreenRateScaleController::RefreshScale() {
   const float wider = screenRatio() / layoutRatio;

@@ -12,8 +12,11 @@ namespace Extension {
 engine::Rect UpdateResolution(engine::Rect percent);  // of the screen, into pixels
 }
 
-// Follows the left edge of screens that are wider than the layout.
+// These follow the edges of screens that are wider than the layout.
 struct LeftAnchor : engine::Component {
+  void created() override;
+};
+struct RightAnchor : engine::Component {
   void created() override;
 };
 

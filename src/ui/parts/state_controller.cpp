@@ -12,26 +12,26 @@ void run(StateController::Action action) {
 }  // namespace
 
 void StateController::begin(int state, bool isUpdate) {
-  stateActionDic.try_emplace(state);
+  actions_.try_emplace(state);
   isUpdate_ = isUpdate;
   enter(state);
 }
 
 void StateController::change(int state) {
-  if (currentState.value() == state) return;
-  if (stateActionDic.contains(*currentState)) run(stateActionDic[*currentState].onExitState);
-  preState = currentState;
+  if (current_.value() == state) return;
+  if (actions_.contains(*current_)) run(actions_[*current_].onExitState);
+  previous_ = current_;
   enter(state);
 }
 
 void StateController::enter(int state) {
-  currentState = state;
-  if (!stateActionDic.contains(state)) return;
-  run(stateActionDic[state].onEnterState);
+  current_ = state;
+  if (!actions_.contains(state)) return;
+  run(actions_[state].onEnterState);
   // Its entry may have led on to another state already.
-  if (currentState == state) onCurrentUpdateState = stateActionDic[state].onUpdateState;
+  if (current_ == state) onUpdate_ = actions_[state].onUpdateState;
 }
 
 void StateController::update() {
-  if (isUpdate_) run(onCurrentUpdateState);
+  if (isUpdate_) run(onUpdate_);
 }

@@ -15,21 +15,19 @@ class StateController : public engine::Component {
  public:
   using Action = std::function<void()>;
 
-  void EnterState(auto state, Action action) { stateActionDic[int(state)].onEnterState = std::move(action); }
-  void UpdateState(auto state, Action action) {
-    stateActionDic[int(state)].onUpdateState = std::move(action);
-  }
-  void ExitState(auto state, Action action) { stateActionDic[int(state)].onExitState = std::move(action); }
+  void EnterState(auto state, Action action) { actions_[int(state)].onEnterState = std::move(action); }
+  void UpdateState(auto state, Action action) { actions_[int(state)].onUpdateState = std::move(action); }
+  void ExitState(auto state, Action action) { actions_[int(state)].onExitState = std::move(action); }
 
   void InitializeState(auto state, bool isUpdate) { begin(int(state), isUpdate); }
   void ChangeState(auto state) { change(int(state)); }
   template <class State>
   State CurrentState() const {
-    return State(currentState.value());
+    return State(current_.value());
   }
   template <class State>
   State PreState() const {  // after a change
-    return State(preState.value());
+    return State(previous_.value());
   }
 
   void update() override;
@@ -42,8 +40,8 @@ class StateController : public engine::Component {
   void change(int state);
   void enter(int state);
 
-  std::map<int, StateAction> stateActionDic;
-  std::optional<int> currentState, preState;
-  Action onCurrentUpdateState;
+  std::map<int, StateAction> actions_;
+  std::optional<int> current_, previous_;
+  Action onUpdate_;
   bool isUpdate_ = false;
 };

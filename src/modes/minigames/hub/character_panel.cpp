@@ -11,6 +11,7 @@
 #include "session/ads_manager.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
+#include "ui/popup_types.h"
 #include "ui/presentation.h"
 
 using Cell = ITEM_character_small_list;

@@ -16,6 +16,7 @@
 #include "ui/guide_ctrl.h"
 #include "ui/hud_switch.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 

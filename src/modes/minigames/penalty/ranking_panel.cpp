@@ -5,6 +5,7 @@
 #include "app/misc_requests.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/popup_types.h"
 
 namespace {
 

@@ -13,7 +13,6 @@ namespace stairs {
 namespace {
 
 constexpr int32_t turn = 2;
-const DataManager& tables() { return DataManager::get(); }
 
 }  // namespace
 

@@ -21,6 +21,7 @@
 #include "ui/board_sounds.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 
 using engine::Object;

@@ -10,6 +10,7 @@
 #include "modes/world_run/shared/world_run_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "widgets/event_camera.h"
 
 using engine::Ref;

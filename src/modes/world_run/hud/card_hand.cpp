@@ -33,13 +33,6 @@ constexpr int32_t nearBlocks = 3;  // as far as the near door leads
 
 USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
 
-// Also over when the card is hidden or gone.
-Pending play(UIRunCard& card, Routine motion) {
-  const engine::RoutineHandle playing = card.start(std::move(motion));
-  if (!playing.done()) playing.execution()->endWhenStopped();
-  return playing;
-}
-
 bool asksWhere(int32_t card) { return card == CARD::CARD_TELEPORT_ALL || card == CARD::CARD_TELEPORT_SIDE_3; }
 
 }  // namespace
@@ -230,7 +223,7 @@ Routine UIRunCardController::UseCard(Card card) {
   const CARD_RUN_DATA data = card->cardRunData;
   run->eState = EState::UseCard;
   isCancelled_ = false;
-  co_await play(*card, card->Hide());
+  co_await card->start(card->Hide());
   if (!run) co_return;
 
   int32_t target = -1;
@@ -298,7 +291,7 @@ Routine UIRunCardController::arrive(CARD_RUN_DATA data, bool isLucky) {
   if (card) {
     card->index = static_cast<int>(runCards_.size());
     card->SetDepth(100);
-    co_await play(*card, isLucky ? card->PlayLuckyCard() : card->Arrive());
+    co_await card->start(isLucky ? card->PlayLuckyCard() : card->Arrive());
   }
   if (card) {
     runCards_.push_back(card);
@@ -306,7 +299,7 @@ Routine UIRunCardController::arrive(CARD_RUN_DATA data, bool isLucky) {
     co_await layOut();
     eff_start_turn_->setActive(false), eff_start_turn_->setActive(true);
   }
-  if (card) play(*card, card->PlayGetSkillCard());
+  if (card) card->start(card->PlayGetSkillCard());
   // One that comes in the middle of a turn does not end it.
   if (runCtrl_ && runCtrl_->eState == EState::CreatingCard) runCtrl_->eState = EState::Idle;
 }
@@ -327,7 +320,7 @@ Routine UIRunCardController::RemoveCard(CARD_RUN_DATA data) {
   card->SetDepth(100);
   layOut();
   co_await MoveCenter(card);
-  if (card) co_await play(*card, card->RemoveDirection());
+  if (card) co_await card->start(card->RemoveDirection());
   destroy(card);
 }
 
@@ -336,7 +329,7 @@ Routine UIRunCardController::ClearCard() {
   const engine::Vec3 target = button ? button->worldPosition() : engine::Vec3();
   const std::vector<Card> gone = std::exchange(runCards_, {});
   std::vector<Pending> all;
-  for (const Card& card : gone) all.push_back(play(*card, card->DisappearByChangeCardBlock(target)));
+  for (const Card& card : gone) all.push_back(card->start(card->DisappearByChangeCardBlock(target)));
   co_await engine::whenAll(std::move(all));
   for (const Card& card : gone) destroy(card);
 }

@@ -9,6 +9,7 @@
 #include "session/ads_manager.h"
 #include "text/format.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {

@@ -9,6 +9,7 @@
 #include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "widgets/make.h"
 
 namespace {

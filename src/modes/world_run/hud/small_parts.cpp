@@ -7,6 +7,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/template_class.h"
 #include "widgets/panel.h"
 #include "widgets/tweens.h"

@@ -17,7 +17,6 @@ using EState = WorldRunManager::EState;
 
 namespace {
 
-int64_t now() { return TimeManager::GetCurrentUTCTime(); }
 int64_t setting(int32_t position) {
   const GLOBAL_DATA_INFO* row = DataManager::get()._globalDataList.at(position);
   return row ? row->value : 0;

@@ -1,0 +1,49 @@
+// Who is new, who has come back and who is neither, by a Define::USER_STAMP_TYPE.
+#pragma once
+
+#include "data/records/define.h"
+
+namespace stampType {
+
+using Type = Define::USER_STAMP_TYPE;
+
+constexpr bool isNewcomer(int32_t type) {
+  return type == Type::NEWBIE_ALL || (type >= Type::NEWBIE_1WEEK && type <= Type::NEWBIE_4WEEK);
+}
+constexpr bool hasComeBack(int32_t type) {
+  return type >= Type::COMEBACK_ALL && type <= Type::COMEBACK_CASHER;
+}
+
+// Whether players of a type are among those that another type stands for.
+constexpr bool includes(int32_t group, int32_t type) {
+  return group == type || (group == Type::NEWBIE_ALL && isNewcomer(type)) ||
+         (group == Type::COMEBACK_ALL && hasComeBack(type));
+}
+
+// Rewards for coming are of three kinds. Newcomers get theirs for two weeks, then those of all others.
+enum class Rewards { none, newcomers, comebacks, others };
+constexpr Rewards rewardsOf(int32_t type) {
+  if (hasComeBack(type)) return Rewards::comebacks;
+  if (type == Type::NORMAL || type == Type::NEWBIE_3WEEK || type == Type::NEWBIE_4WEEK)
+    return Rewards::others;
+  return isNewcomer(type) ? Rewards::newcomers : Rewards::none;
+}
+
+// Those of the three that are for players of the type; null for an unknown one.
+template <class Rows>
+const Rows* choose(int32_t type, const Rows& newcomers, const Rows& comebacks, const Rows& others) {
+  if (type == Type::ALL) return &others;
+  switch (rewardsOf(type)) {
+    case Rewards::newcomers:
+      return &newcomers;
+    case Rewards::comebacks:
+      return &comebacks;
+    case Rewards::others:
+      return &others;
+    case Rewards::none:
+      break;
+  }
+  return nullptr;
+}
+
+}  // namespace stampType

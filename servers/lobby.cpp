@@ -65,7 +65,6 @@ const WebAnswer lists[] = {{"/misc/MiscDisplayImageInfo", nothing},
                            {"/misc/MiscSkillMixHottime", nothing},
                            {"/misc/MiscItemGetInfo", nothing},
                            {"/misc/SkillcardPopularityInMyCardPack", nothing},
-                           {"/misc/MiscCheckTargetAdvertising", nothing},
                            {"/billing/GetWebDataPromotionCharacter", nothing}};
 
 // --- other people

@@ -120,11 +120,6 @@ const UserInfo* FriendManager::GetFriendByNickname(std::string_view nickName) co
   return one == _lstFriend.end() ? nullptr : &*one;
 }
 
-const UserInfo* FriendManager::GetFriendForIndex(int32_t index) const {
-  const int64_t place = std::abs(int64_t{index});
-  return place < std::ssize(_lstFriend) ? &_lstFriend[place] : nullptr;
-}
-
 void FriendManager::AddFriend(const UserInfo& userInfo) {
   if (GetFriend(userInfo.userkey()))
     return MLog::LogError("already friend. userkey: " + std::to_string(userInfo.userkey()));
@@ -250,8 +245,6 @@ engine::Pending FriendManager::SendGetRankAssetList(Finished finishCb) {
   return web::send(SendGetAssetRankListPacket(), web::locked,
                    then<ReceiveGetAssetRankListPacket>(std::move(finishCb), keep));
 }
-
-void FriendManager::SortRankAssetList() { sortByRank(_RankInfoAsset.lstUserInfo); }
 
 engine::Pending FriendManager::SendGetLastWeekRanker(Finished finishCb) {
   _lstLastWeekRanker.clear(), _lstLastWeekRankerAsset.clear();

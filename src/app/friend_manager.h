@@ -28,7 +28,6 @@ class FriendManager {
   }
   const UserInfo* GetRequestedFriend(int64_t userKey) const { return found(_lstRequestedFriend, userKey); }
   const UserInfo* GetFriendByNickname(std::string_view nickName) const;  // letter case does not count
-  const UserInfo* GetFriendForIndex(int32_t index) const;                // its sign does not count
   int32_t GetFriendCount() const { return static_cast<int32_t>(_lstFriend.size()); }
 
   void AddFriend(const UserInfo& userInfo);
@@ -55,7 +54,6 @@ class FriendManager {
   engine::Pending SendGetMyRankAssetInfo(Finished finishCb);
   engine::Pending SendGetRankAssetList(Finished finishCb);
   engine::Pending SendGetLastWeekRanker(Finished finishCb);
-  void SortRankAssetList();
 
   RankInfo _RankInfoAsset;
   LadderRankInfo _RankInfoLadder;

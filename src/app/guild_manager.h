@@ -86,8 +86,8 @@ class GuildManager {
   std::map<int64_t, GuildRaidSupportSkill> _dicGuildRaidSkillItem;
   std::map<int64_t, GuildRaidSupportGoods> _dicGuildRaidGoodsItem;
   bool IsRaidSupportItemRegistered() const;  // the player lends something
-  std::pair<USER_ITEM_GOODS, USER_ITEM_SKILL> GetGuildRaidSupportItems()
-      const;  // the player's, or empty ones
+  // The player's, or empty ones.
+  std::pair<USER_ITEM_GOODS, USER_ITEM_SKILL> GetGuildRaidSupportItems() const;
 
   // --- the week. Without a schedule nothing of it is on.
   static bool IsGuildJoin();                   // the player is in a guild
@@ -132,8 +132,8 @@ class GuildManager {
   Answer SendGuildUserInfoList(bool isLock = true);
   Answer SendGuildUserRankList(bool isLock = true);  // the members' points of this week
   Answer SendGuildRecommendList(bool isLock = true);
-  Answer SendGuildSearchByMasterName(const std::string& nick,
-                                     bool isLock = true);  // a success may find nobody
+  // A search that succeeds may still find nobody.
+  Answer SendGuildSearchByMasterName(const std::string& nick, bool isLock = true);
   Answer SendGuildSearchByGuildName(const std::string& name, bool isLock = true);
   Answer SendGuildUserSearchInfo(const std::string& seq);
   Answer SendGuildUserSearchInfoByNick(const std::string& nick);

@@ -209,10 +209,6 @@ int32_t InterleagueManager::GetNationalWarMaxPlayCountSKillInfo() const {
   return count < 2 ? 1 : std::clamp(_warSkillCardInfo[count - 2].play_count, 0, INT32_MAX - 1) + 1;
 }
 
-int32_t InterleagueManager::GetNationalWarSeasonResult() const {
-  return _warSkillCardInfo.empty() ? 0 : _warSkillCardInfo.back().play_count;
-}
-
 int32_t InterleagueManager::cardId(const war_skill_card& card) const {
   return _warMode == war_mode::FACTION_BATTLE ? card.fb_point_skill_card_id : card.skill_card_id;
 }

@@ -20,7 +20,6 @@ struct InterleagueManager {
 
   // --- requests
   static WarReply<rep_war_info> SendWarInfo(bool isLock = web::unlocked);  // records and play counts follow
-  static void SendWarAll() { SendWarInfo(web::locked); }
   static WarReply<rep_war_record> SendWarRecord(bool isLock = web::unlocked);
   static WarReply<rep_war_play_count> SendWarPlayCount(bool isLock = web::unlocked);
   static WarReply<rep_war_restrict> SendWarRestrict(war_user_restrict_record userRestrict,
@@ -44,11 +43,9 @@ struct InterleagueManager {
   std::vector<war_user_detail> GetWarMyGroupRankerList() const;  // the best first
 
   // --- the card that the player's side has reached by its matches
-  const std::vector<war_skill_card>& GetNationalWarSkillCardInfo() const { return _warSkillCardInfo; }
   int32_t GetNationalWarMyGroupPlayCount() const;
   const war_skill_card* GetNationalWarCurrentSkillInfo() const;  // none: there is no card for that many
   int32_t GetNationalWarMaxPlayCountSKillInfo() const;           // matches that lead to the last card
-  int32_t GetNationalWarSeasonResult() const;                    // matches that the last card stands for
   int32_t cardId(const war_skill_card& card) const;              // as the season's mode has it
   int32_t currentCardId() const;                                 // -1: none
 

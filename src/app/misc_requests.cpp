@@ -60,7 +60,6 @@ using PacketSendGetUserProductBonusList = UserRequest<PacketReceiveGetUserProduc
 using PacketSendSkillMixHottime = UserRequest<PacketReceiveSkillMixHottime>;
 using PacketSendMiscItemGetInfo = UserRequest<PacketReceiveMiscItemGetInfo>;
 using PacketSendMiscUserGuidePopup = UserRequest<PacketReceiveMiscUserGuidePopup>;
-using PacketSendMiscCheckTargetAdvertising = UserRequest<PacketReceiveMiscCheckTargetAdvertising>;
 using PacketSendVerifiedEmail = UserRequest<PacketReceiveVerifiedEmail>;
 using PacketSendMiscGetItemProbabilityInfo = OddsRequest<PacketReceiveMiscGetItemProbabilityInfo>;
 using PacketSendMiscGetTicketItemProbabilityInfo = OddsRequest<PacketReceiveMiscGetTicketItemProbabilityInfo>;
@@ -192,12 +191,6 @@ web::Sent<PacketReceiveMiscUserGuidePopup> SendMiscPostUserGuidePopupList(
     web::Finished<PacketReceiveMiscUserGuidePopup> finishCb) {
   return web::send(PacketSendMiscUserGuidePopup{SendType::MiscUserGuidePopup, nobody}, web::locked,
                    std::move(finishCb));
-}
-
-web::Sent<PacketReceiveMiscCheckTargetAdvertising> SendMiscCheckTargetAdvertising(
-    web::Finished<PacketReceiveMiscCheckTargetAdvertising> finishCb, bool isLock) {
-  return web::send(PacketSendMiscCheckTargetAdvertising{SendType::MiscCheckTargetAdvertising, ownKey()},
-                   isLock, std::move(finishCb));
 }
 
 web::Sent<PacketReceiveVerifiedEmail> SendVerifiedEmail(web::Finished<PacketReceiveVerifiedEmail> finishCb,

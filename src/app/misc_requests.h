@@ -51,8 +51,6 @@ struct PacketReceiveMiscUserGuidePopup : BaseMiscReceivePacket {
   void JsonToPacket(data::JsonNode root) override;
 };
 
-struct PacketReceiveMiscCheckTargetAdvertising : BaseMiscReceivePacket {};
-
 struct PacketReceiveVerifiedEmail : BaseMiscReceivePacket {
   VERIFY_EMAIL item;
   void JsonToPacket(data::JsonNode root) override;
@@ -98,8 +96,6 @@ web::Sent<PacketReceiveMiscItemGetInfo> SendMiscPostItemGetInfoList(
     web::Finished<PacketReceiveMiscItemGetInfo> finishCb);
 web::Sent<PacketReceiveMiscUserGuidePopup> SendMiscPostUserGuidePopupList(
     web::Finished<PacketReceiveMiscUserGuidePopup> finishCb);
-web::Sent<PacketReceiveMiscCheckTargetAdvertising> SendMiscCheckTargetAdvertising(
-    web::Finished<PacketReceiveMiscCheckTargetAdvertising> finishCb, bool isLock);
 // Keeps what it hears in `gameState<VERIFY_EMAIL>()`.
 web::Sent<PacketReceiveVerifiedEmail> SendVerifiedEmail(web::Finished<PacketReceiveVerifiedEmail> finishCb,
                                                         bool isLock);

@@ -121,32 +121,11 @@ int32_t WebDataManager::GetImageType(int32_t mallType, int32_t index) {
 
 // --- loading
 
-void WebDataManager::Load(std::function<void()> cbFinish, bool force) {
-  if (isLoadFinished_ && !force) return cbFinish ? cbFinish() : void();
-  isLoadFinished_ = false;
-  loading_.end();
-  loading_ = engine::startFree(CoLoad(std::move(cbFinish)), "CoLoad");
-}
-
-engine::Routine WebDataManager::CoLoad(std::function<void()> cbFinish) {
-  co_await LoadPromotionCharacterInfo();
-  isLoadFinished_ = true;
-  if (cbFinish) cbFinish();
-}
-
-void WebDataManager::Clear() {
-  loading_.end();
-  isLoadFinished_ = false;
-  _lstPromotionCharacterInfo.clear();
-  _lstMiscDisplayImageInfo.clear();
-}
-
 Pending WebDataManager::LoadPromotionCharacterInfo() {
+  constexpr int64_t timeToPay = 600;  // seconds before its end in which an offer is no longer made
   return web::send(PacketSendGetWebDataPromotionCharacter{SendType::GetWebDataPromotionCharacter,
                                                           GameGlobal::Instance().account_Seq},
                    web::unlocked, [](const auto& reply) {
-                     constexpr int64_t timeToPay =
-                         600;  // seconds before its end in which an offer is no longer made
                      if (!reply) return;
                      held()._lstPromotionCharacterInfo = reply->_lstItem;
                      for (PromotionCharacterInfo& offer : held()._lstPromotionCharacterInfo)

@@ -20,9 +20,6 @@ struct WeekWinningItem {
 class WebDataManager {
  public:
   static WebDataManager& instance() { return gameState<WebDataManager>(); }
-  WebDataManager() = default;
-  WebDataManager(const WebDataManager&) = delete;
-  ~WebDataManager() { loading_.end(); }
 
   // clang-format off
   struct ImageType {
@@ -37,16 +34,12 @@ class WebDataManager {
   static int32_t GetImageType(int32_t mallType, int32_t index);  // of a mall's slot
 
   // --- loading; each can be waited for
-  void Load(std::function<void()> cbFinish, bool force);  // only the newest caller is told
-  void Clear();
-  bool IsLoadFinished() const { return isLoadFinished_; }
   engine::Pending LoadPromotionCharacterInfo();
   engine::Pending SendMiscPostDisplayImageList();
   engine::Pending SendGetSkillMixHottime();
   engine::Pending SendMyCardPackRank();
   engine::Pending SendItemGetInfo();
   engine::Pending SendUserGuidePopup();
-  void SendPopupStore() { SendUserGuidePopup(); }
   void SendGetLadderRankerInfo(int32_t season, int32_t round);  // their names follow
 
   // --- look-ups
@@ -76,9 +69,5 @@ class WebDataManager {
   std::vector<WeekWinningItem> _lstSkillWinningInfo, _lstGoodsWinningInfo;
 
  private:
-  engine::Routine CoLoad(std::function<void()> cbFinish);
-
-  bool isLoadFinished_ = false;
-  engine::RoutineHandle loading_;
   std::map<int32_t, std::vector<USER_GUIDE_POPUP>> dicUserGuidePopupGroup_;
 };

@@ -3,6 +3,7 @@
 #include "app/privileges.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
+#include "items/owned/sales.h"
 #include "net/messages/crafting.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/membership.h"
@@ -13,11 +14,13 @@ namespace {
 // The cards change here and not on their screen, which may be gone when a reply comes.
 
 const net::Store sold{[](const P_GC_SKILLCARD_SELL& reply) {
-  for (const int64_t seq : reply.userItemSeq)
-    if (seq > 0) {
-      inventory().AddSkillCardResellValue(seq);
-      inventory().RemoveSkillCard(seq);
-    }
+  for (const int64_t seq : reply.userItemSeq) {
+    const auto card = inventory().GetSkillCard(seq);
+    if (!card) continue;
+    const auto& reward = card->skillCardInfo()->sellRewardInfo;
+    sales().skillCards.add(reward.itemType, reward.itemValue);
+    inventory().RemoveSkillCard(seq);
+  }
   NetworkProcess::ReceiveWallet(reply.walletInfo);
 }};
 

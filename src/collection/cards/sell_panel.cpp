@@ -7,6 +7,7 @@
 #include "collection/shared/sale.h"
 #include "data/records/define.h"
 #include "items/owned/inventory.h"
+#include "items/owned/sales.h"
 #include "items/wallet_checks.h"
 #include "net/messages/skill_cards.h"
 #include "ui/kit.h"
@@ -88,7 +89,7 @@ class GUISkillSell : public SkillPanel {
     if (!util::CanReceiveItem(sellItemType_, sellItemValue_)) co_return;
     if (lstSkillSellItem_.empty()) co_return PopupManager::ShowToastID("s_no_sell_skillcard");
     if (!co_await screen().confirm(text::of("s_skillcard_check_sell"))) co_return;
-    inventory().ClearSkillCardResellValue();
+    sales().skillCards = {};
     bool isStuck = false;
     while (!lstSkillSellItem_.empty() && !isStuck) {
       const auto batch = collection::nextBatch(lstSkillSellItem_, &SkillCard::seq);
@@ -97,8 +98,8 @@ class GUISkillSell : public SkillPanel {
       isStuck = !collection::dropSold(lstSkillSellItem_, sold->userItemSeq, &SkillCard::seq);
       RefreshGrid();
     }
-    if (const Inventory& held = inventory(); held._skillcard_sell_price > 0)
-      PopupManager::ShowToastResellResult(held._skillcard_sell_price, held._skillcard_sell_type, -1);
+    if (const SaleTotal& total = sales().skillCards; total.price > 0)
+      PopupManager::ShowToastResellResult(total.price, total.currency, -1);
     else if (isStuck)
       PopupManager::ShowToastID("ERROR_SKILLCARD_SELL");
     screen().RefreshSkillCard(true);

@@ -6,6 +6,7 @@
 #include "items/owned/boosts.h"
 #include "items/owned/character_titles.h"
 #include "items/owned/inventory.h"
+#include "items/owned/sales.h"
 #include "net/messages/characters.h"
 
 using namespace NetworkProcess;
@@ -59,11 +60,12 @@ const net::Store madePlus{
     [](const P_GC_TRANSCEND_CHARACTER_FIX& reply) { promote(reply.resultUserItemCharacter); }};
 
 const net::Store sold{[](const P_GC_RESELL_CHARACTER& reply) {
-  for (const int64_t seq : reply.userItemSeq)
-    if (seq > 0) {
-      inventory().AddCharacterResellValue(seq);
-      inventory().RemoveCharacter(seq);
-    }
+  for (const int64_t seq : reply.userItemSeq) {
+    const auto character = seq > 0 ? inventory().GetCharacter(seq, true) : nullptr;
+    if (!character) continue;
+    sales().characters.add(character->_sellType(), character->_sellPrice());
+    inventory().RemoveCharacter(seq);
+  }
   GameGlobal::Instance().EquipInfo.titleID = reply.titleID;
   titles::RefreshCharacterTitle();
   ReceiveWallet(reply.walletInfo, true);

@@ -100,10 +100,10 @@ TEST_F(CharacterRules, WhoEarnsATitle) {
                                                {130, 0, 0, {1}},
                                                {130, 9, 0, {1, 2}},
                                                {140, 5, 0, {}}}) {
-    inventory().InitInventory();
     inventory().AddCharacter({.seq = 1, .iteminfo_char_ID = id, .grade = grade, .exp = exp}, false);
     titles::RefreshCharacterTitle();
     EXPECT_EQ(inventory()._hsCharacterTitle, earned) << id << " of grade " << grade;
+    inventory().RemoveCharacter(1);
   }
 }
 

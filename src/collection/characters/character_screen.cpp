@@ -10,6 +10,7 @@
 #include "items/corner_widgets.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/character_titles.h"
+#include "items/owned/sales.h"
 #include "net/messages/gacha.h"
 #include "net/messages/membership.h"
 #include "net/messages/owned_items.h"
@@ -335,8 +336,7 @@ void GUIcharacter::hearReplies() {
     RefreshCharacterCount();
     if (sell->isSelling()) return;  // it goes on by itself
     list->LoadCharacterList();
-    PopupManager::ShowToastResellResult(inventory()._characterResellValue, inventory()._characterResellType,
-                                        -1);
+    PopupManager::ShowToastResellResult(sales().characters.price, sales().characters.currency, -1);
   });
   on<P_GC_BUY_CHARACTER_INVENTORY>(*this, [this](const auto& reply) {
     collection::announceMoreRoom(reply.max_inventory);

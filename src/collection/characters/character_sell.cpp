@@ -6,6 +6,7 @@
 #include "collection/shared/sale.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
+#include "items/owned/sales.h"
 #include "items/wallet_checks.h"
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
@@ -114,7 +115,7 @@ engine::Routine Sell::OnButton_btn_sell() {
       !co_await guiCharacter_->confirm(text::of("s_char_buy_question")))
     co_return;
 
-  inventory().ClearCharacterResellValue();
+  sales().characters = {};
   bool isStuck = false;
   while (!lstSellCharacter_.empty() && !isStuck) {
     const auto sent =
@@ -124,9 +125,9 @@ engine::Routine Sell::OnButton_btn_sell() {
     isStuck = !collection::dropSold(lstSellCharacter_, sold->userItemSeq, &Character::seq);
   }
   Refresh();
-  if (const Inventory& held = inventory(); held._characterResellValue > 0) {
+  if (const SaleTotal& total = sales().characters; total.price > 0) {
     SoundManager::PlayEffect("FX_Money_Up");
-    PopupManager::ShowToastResellResult(held._characterResellValue, held._characterResellType, -1);
+    PopupManager::ShowToastResellResult(total.price, total.currency, -1);
   } else if (isStuck) {
     PopupManager::ShowToastID("ERROR_RESELL_CHARACTER");
   }

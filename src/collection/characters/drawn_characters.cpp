@@ -11,6 +11,7 @@
 #include "data/records/define.h"
 #include "items/characters/small_character.h"
 #include "items/owned/inventory.h"
+#include "items/owned/sales.h"
 #include "ui/kit.h"
 #include "widgets/make.h"
 
@@ -83,7 +84,7 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
     if (std::ranges::max(chosen, {}, &Character::grade)->grade() >= fourStars &&
         !co_await confirm(text::of("s_char_buy_question")))
       co_return;
-    inventory().ClearCharacterResellValue();
+    sales().characters = {};
     NetworkProcess::Send_CG_RESELL_CHARACTER(collection::nextBatch(chosen, &Character::seq));
     ShowToast_CharacterMastery();
     Close();

@@ -109,8 +109,8 @@ engine::Routine Panel::SellDice() {
     PopupManager::ShowToastID("s_dice_sellEmpty");
     co_return;
   }
-  inventory()._dice_sell_type = sale.currency();
-  inventory()._dice_sell_price = sale.price();
+  const int32_t currency = sale.currency();
+  const int64_t offered = sale.price();
   const InputHold hold;
   bool isStuck = false;
   while (!sale.empty() && !isStuck) {
@@ -124,8 +124,8 @@ engine::Routine Panel::SellDice() {
       if (sale.remove(dust.seq)) isStuck = false;
   }
   if (isStuck) engine::logError("the sale of dust was answered without any of its entries");
-  if (const int64_t gained = inventory()._dice_sell_price - sale.price(); gained > 0)
-    PopupManager::ShowToastResellResult(gained, inventory()._dice_sell_type, -1);
+  if (const int64_t gained = offered - sale.price(); gained > 0)
+    PopupManager::ShowToastResellResult(gained, currency, -1);
   else if (isStuck)
     PopupManager::ShowToastID("ERROR_RESELL_DICE_DUST");
   Refresh();

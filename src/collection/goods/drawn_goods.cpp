@@ -12,6 +12,7 @@
 #include "items/info/goods_info.h"
 #include "items/owned/inventory.h"
 #include "items/owned/research_holdings.h"
+#include "items/owned/sales.h"
 #include "items/wallet_checks.h"
 #include "net/messages/equipment.h"
 #include "ui/kit.h"
@@ -72,7 +73,7 @@ class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
     if (chosen.empty()) co_return PopupManager::ShowToastID("s_no_sell_goods");
     if (std::ranges::max(chosen, {}, &Goods::_star)->_star() > 3 && !co_await confirm(text::of("s2623")))
       co_return;
-    inventory()._goods_sell_price = 0;
+    sales().goods = {};
     const auto sent = NetworkProcess::Send_CG_RESELL_GOODS(collection::nextBatch(chosen, &Goods::_seq));
     const auto sold = co_await reply<P_GC_RESELL_GOODS>(sent);
     if (!sold) co_return;

@@ -6,6 +6,7 @@
 #include "items/owned/account_updates.h"
 #include "items/owned/boosts.h"
 #include "items/owned/inventory.h"
+#include "items/owned/sales.h"
 #include "items/owned/temp_save_model.h"
 #include "net/messages/crafting.h"
 #include "net/messages/equipment.h"
@@ -63,11 +64,12 @@ const net::Store abilityChanged{[](const P_GC_TRANSCEND_ABILITY_CHANGE_GOODS& re
 }};
 
 const net::Store sold{[](const P_GC_RESELL_GOODS& reply) {
-  for (const int64_t seq : reply.userItemSeq)
-    if (seq > 0) {
-      inventory().AddGoodsResellValue(seq);
-      inventory().RemoveGoods(seq);
-    }
+  for (const int64_t seq : reply.userItemSeq) {
+    const auto goods = inventory().GetGoods(seq);
+    if (!goods) continue;
+    sales().goods.add(goods->_sellPriceType(), goods->_sellPrice());
+    inventory().RemoveGoods(seq);
+  }
   ReceiveWallet(reply.walletInfo, true);
 }};
 

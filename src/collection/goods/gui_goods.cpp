@@ -8,6 +8,7 @@
 #include "items/corner_widgets.h"
 #include "items/owned/equipping.h"
 #include "items/owned/inventory.h"
+#include "items/owned/sales.h"
 #include "net/messages/crafting.h"
 #include "net/messages/equipment.h"
 #include "net/messages/gacha.h"
@@ -90,7 +91,7 @@ void GUIgoods::hearReplies() {
   on<P_GC_RESELL_GOODS>(*this, [this](const P_GC_RESELL_GOODS&) {
     if (_State() == SELL && !IsEnableGachaPopup()) return;  // its panel waits for this
     RefreshGoods();                                         // something that was just drawn
-    PopupManager::ShowToastResellResult(inventory()._goods_sell_price, inventory()._goods_sell_type, -1);
+    PopupManager::ShowToastResellResult(sales().goods.price, sales().goods.currency, -1);
   });
 
   onBeforeStores<P_GC_SMELT_GOODS>(

@@ -5,6 +5,7 @@
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
+#include "items/owned/sales.h"
 #include "items/wallet_checks.h"
 #include "net/messages/equipment.h"
 #include "net/messages/mastery.h"
@@ -147,7 +148,7 @@ engine::Routine Sell::OnButton_btn_sell() {
   if (lstSellList_.empty()) co_return PopupManager::ShowToastID("s_no_sell_goods");
   if (!co_await owner().confirm(text::of("s_goods_check_5star"))) co_return;
   const InputHold hold;
-  inventory()._goods_sell_price = 0;
+  sales().goods = {};
   while (!lstSellList_.empty()) {
     const auto sold =
         co_await reply<P_GC_RESELL_GOODS>(NetworkProcess::Send_CG_RESELL_GOODS(firstSeqs<10>(lstSellList_)));
@@ -157,7 +158,7 @@ engine::Routine Sell::OnButton_btn_sell() {
       break;
     }
   }
-  const int64_t earned = std::exchange(inventory()._goods_sell_price, 0);
+  const int64_t earned = std::exchange(sales().goods, {}).price;
   if (earned > 0 || lstSellList_.empty()) PopupManager::ShowToastResellResult(earned, currency, -1);
   OnFinishSell();
 }

@@ -18,6 +18,7 @@
 #include "items/characters/large_portrait.h"
 #include "items/mastery_fragments.h"
 #include "items/owned/inventory.h"
+#include "items/owned/sales.h"
 #include "items/wallet_checks.h"
 #include "ui/bundle_notice.h"
 #include "ui/kit.h"
@@ -231,7 +232,7 @@ engine::Routine Reveal::OnButton_btn_sell() {
                                                    .message = text::of("s_char_buy_question"),
                                                    .alwaysOnTop = true}))
     co_return;
-  inventory().ClearCharacterResellValue();
+  sales().characters = {};
   NetworkProcess::Send_CG_RESELL_CHARACTER({character->seq()});
   releaseBundleNotice();
   Close();

@@ -5,6 +5,7 @@
 #include "commerce/reveals/reveal_parts.h"
 #include "items/goods_rows/small_goods.h"
 #include "items/owned/inventory.h"
+#include "items/owned/sales.h"
 #include "items/wallet_checks.h"
 #include "ui/bundle_notice.h"
 #include "ui/kit.h"
@@ -66,7 +67,7 @@ class POPUP_goods_gacha_result_new : public PopupWith<GoodsDrawResultArg> {
     const GoodsPtr goods = arg()._goodsList.front();
     if (!util::CanReceiveItem(goods->_sellPriceType(), goods->_sellPrice())) co_return;
     if (!co_await confirm(text::of(goods->_star() > 3 ? "s2623" : "s_select_goods_sell"))) co_return;
-    inventory()._goods_sell_price = 0;
+    sales().goods = {};
     NetworkProcess::Send_CG_RESELL_GOODS({goods->_seq()});
   }
 

@@ -210,7 +210,7 @@ void GUIshop::listAdverts() {
     entry._adsInfo = tables.GetAdsInfo(type);
     if (!entry._adsInfo || !shop::CanAds(type)) continue;
     entry.endDate =
-        type == ADVERTISING_TYPE::AD_GACHAMALL_2 ? *entry._adsInfo->endTime : tables.GetEndTime(type);
+        type == ADVERTISING_TYPE::AD_GACHAMALL_2 ? *entry._adsInfo->endTime : tables.GetAdsResetTime(type);
     if (entry.endDate <= 0) entry.endDate = -1;  // it has none
     if (now() < entry.endDate) _refreshAdsTime = std::min(_refreshAdsTime, entry.endDate);
     dicRecommendMallInfo_[SHOP_TAB_MATERIAL].push_back(entry);

@@ -60,10 +60,9 @@ class POPUP_shop_popup_skillcard_info : public PopupWith<SkillCardOfferArg> {
     if (arg()._itemType == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_SUBSCRIPTION) {
       ids = arg().cards;
       title_->setText(text::of("popup_change_skill_list_title"));
-      description_.until(
-          tables.GetEndTime(int32_t{Define::ENDTIME_TYPE::CHANGE_SKILL_TIME}), [](int64_t left) {
-            return text::of("popup_change_skill_list_desc", StringManager::Instance().TimeToStr(left, true));
-          });
+      description_.until(tables.GetEndTime(Define::ENDTIME_TYPE::CHANGE_SKILL_TIME), [](int64_t left) {
+        return text::of("popup_change_skill_list_desc", StringManager::Instance().TimeToStr(left, true));
+      });
     } else if (arg()._itemType != Define::ITEM_TYPE::ITEM_TYPE_DAY_PASS_SKILLCARD_TERM) {
       engine::logError(
           text::format("POPUP_shop_popup_skillcard_info selectionBox id null : {0}", arg()._itemType));

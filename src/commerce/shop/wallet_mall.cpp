@@ -256,7 +256,7 @@ class ITEM_shop_list : public ListRow<Offer> {
       });
     };
     // The server may still name the one that has passed; it is not asked over and over.
-    const int64_t reset = DataManager::get().GetEndTime(ADVERTISING_TYPE::Type(type)) + 1;
+    const int64_t reset = DataManager::get().GetAdsResetTime(type) + 1;
     const bool isAsked =
         reset <= TimeManager::GetCurrentUTCTime() && std::exchange(askedAfter_, reset) == reset;
     resetTimerLabel_.until(reset, left, isAsked ? std::function<void()>() : reload);

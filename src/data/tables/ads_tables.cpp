@@ -54,6 +54,12 @@ bool AdsTables::IsInReset(const USER_ADVERTISING_INFO* userAdvertisingInfo) {
   return userAdvertisingInfo && userAdvertisingInfo->resetTime >= TimeManager::GetCurrentUTCTime();
 }
 
+int64_t AdsTables::GetAdsResetTime(int32_t type) const {
+  if (const auto* own = PlayerFacts::get().advertising(type)) return own->resetTime;
+  const ADS_INFO* ads = GetAdsInfo(type);
+  return TimeManager::NowDayTime() + (ads ? ads->reset_coolTime : 0) * TimeManager::DAY_SEC;
+}
+
 bool AdsTables::IsFreeAdvertising() const {
   const auto* pass = PlayerFacts::get().advertising(ADVERTISING_TYPE::AD_FREE);
   return pass && pass->resetTime >= TimeManager::GetCurrentUTCTime();

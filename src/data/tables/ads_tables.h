@@ -21,7 +21,8 @@ class AdsTables {
   // Whether the player waits for the next of a row, or, after the last, for the next row.
   static bool IsInRepeat(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo);
   static bool IsInReset(const USER_ADVERTISING_INFO* userAdvertisingInfo);
-  bool IsFreeAdvertising() const;  // the player has paid for being spared
+  int64_t GetAdsResetTime(int32_t type) const;  // until when the player waits for the next row
+  bool IsFreeAdvertising() const;               // the player has paid for being spared
 
   const SPOT_ADS_PRESET* GetSpotAdsPreset(int32_t id) const;
   std::vector<const SPOT_ADS_MISSION*> GetSpotAdsMissions(const SPOT_ADS_PRESET* preset) const;

@@ -44,10 +44,10 @@ TEST_F(AdsTablesTest, WhenAdvertsComeBack) {
   tables.put("Advertising", "type | reset_coolTime", {"1 | 2"});
   const int64_t today = TimeManager::ToUTCTime("2024-01-01");
   TimeManager::SetUTCStandard(today + 5000);
-  EXPECT_EQ(store.GetEndTime(ADVERTISING_TYPE::AD_TYPE_EXPEDITION), today + 2 * TimeManager::DAY_SEC);
-  EXPECT_EQ(store.GetEndTime(ADVERTISING_TYPE::AD_CASH), today);
+  EXPECT_EQ(store.GetAdsResetTime(ADVERTISING_TYPE::AD_TYPE_EXPEDITION), today + 2 * TimeManager::DAY_SEC);
+  EXPECT_EQ(store.GetAdsResetTime(ADVERTISING_TYPE::AD_CASH), today);
   GameGlobal::Instance()._ads.SetUserAdvertisingInfo({ADVERTISING_TYPE::AD_CASH, 0, 0, 0, 77});
-  EXPECT_EQ(store.GetEndTime(ADVERTISING_TYPE::AD_CASH), 77);
+  EXPECT_EQ(store.GetAdsResetTime(ADVERTISING_TYPE::AD_CASH), 77);
 }
 
 TEST_F(AdsTablesTest, AReviewedBuildShowsNone) {

@@ -1,17 +1,12 @@
 #include "data/tables/config_tables.h"
 
-#include "core/time_manager.h"
-#include "data/records/rows_ads.h"
 #include "data/records/rows_attendance.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_event.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_plain.h"
 #include "data/records/rows_tip.h"
-#include "data/records/user_advertising.h"
 #include "data/tables/country_codes.h"
-#include "data/tables/data_manager.h"
-#include "data/tables/player_facts.h"
 #include "data/tables/table_reading.h"
 #include "engine/log.h"
 #include "engine/numbers.h"
@@ -129,12 +124,6 @@ int64_t ConfigTables::GetEndTime(int32_t endTimeType) const {
   const auto* row =
       firstWhere(_endTimeInfoList, [&](const END_TIME_INFO& row) { return row.endTimeType == endTimeType; });
   return row ? *row->endTime : -1;
-}
-
-int64_t ConfigTables::GetEndTime(ADVERTISING_TYPE::Type type) const {
-  if (const auto* own = PlayerFacts::get().advertising(type)) return own->resetTime;
-  const ADS_INFO* ads = DataManager::get().GetAdsInfo(type);
-  return TimeManager::NowDayTime() + (ads ? ads->reset_coolTime : 0) * TimeManager::DAY_SEC;
 }
 
 int32_t ConfigTables::GetProbOpenID(std::span<const int32_t> arrProbID) const {

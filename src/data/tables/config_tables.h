@@ -2,7 +2,6 @@
 // what depends on the device.
 #pragma once
 
-#include "data/records/user_advertising.h"
 #include "data/tables/table.h"
 
 struct CHAT_EVENT_INFO;
@@ -47,8 +46,7 @@ class ConfigTables {
   const NationalFlagInfo& GetNationalFlagInfo(std::string_view countryCode) const;
 
   const ContentLevelLimitInfo* GetContentLevelLimitInfo(int32_t type) const;  // Define::CONTENT_LEVEL_LIMIT
-  int64_t GetEndTime(int32_t endTimeType) const;          // Define::ENDTIME_TYPE; -1 for none
-  int64_t GetEndTime(ADVERTISING_TYPE::Type type) const;  // when the player may watch such adverts again
+  int64_t GetEndTime(int32_t endTimeType) const;                    // Define::ENDTIME_TYPE; -1 for none
   int32_t GetProbOpenID(std::span<const int32_t> arrProbID) const;  // of five languages
 
   data::TableMap<ServerSettingRow, std::string_view> _mapMiscServerData;

@@ -59,8 +59,7 @@ namespace NetworkProcess {
 
 net::Sent Send_CG_USE_BADGE_TICKET(int32_t use_currency, int64_t use_quantity);
 net::Sent Send_CG_BADGE_REWARD(int32_t reward_index);
-net::Sent Send_CG_BADGE_GIFT(int64_t to_account_seq,
-                             const std::vector<int32_t>& badge_idList);  // the first 24
-net::Sent Send_CG_BADGE_GIFT_LIST();                                     // only during a season
+net::Sent Send_CG_BADGE_GIFT(int64_t to_account_seq, const std::vector<int32_t>& badge_idList);  // 24 at most
+net::Sent Send_CG_BADGE_GIFT_LIST();  // only during a season
 
 }  // namespace NetworkProcess

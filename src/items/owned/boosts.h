@@ -26,8 +26,8 @@ int32_t kindOf(int32_t itemType);                                     // -1 for 
 bool isRunning(const ITEM_BOOST& boost);
 // Those of a type that run now and end last, as far as the player can get their items by now.
 std::vector<const ITEM_BOOST*> offered(int32_t itemType);
-int64_t
-nextChange();  // the moment at which the next of all boosts begins or is over; the largest number: never
+// When the next of all boosts begins or is over; the largest number for never.
+int64_t nextChange();
 
 }  // namespace boosts
 

@@ -98,8 +98,3 @@ class Character : public Storage<Character> {
  private:
   CHARACTER_LEVEL levelOrNothing() const;
 };
-
-namespace util {
-inline int64_t GetCharacterResellPrice(const Character& character) { return character._sellPrice(); }
-inline int32_t GetCharacterResellType(const Character& character) { return character._sellType(); }
-}  // namespace util

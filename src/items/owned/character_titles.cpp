@@ -88,11 +88,11 @@ bool isUnlocked(int32_t titleId) {
 }
 
 void RefreshCharacterTitle() {
-  std::set<int32_t>& earned = inventory()._hsCharacterTitle;
-  earned.clear();
+  std::set<int32_t> earned;
   for (const CHARACTER_TITLE_DETAIL_INFO& title : DataManager::get()._characterTitleInfoMap)
     if (HasCharacterTitle(title)) earned.insert(title.index);
   for (const USER_TITLE& confirmed : inventory()._titleList) earned.insert(confirmed.titleID);
+  inventory().setEarnedTitles(std::move(earned));
 }
 
 void RefreshNewCharacterTitle() {

@@ -65,8 +65,7 @@ const net::Store hiddenCardWorn{[](const P_GC_EQUIP_CHARACTER_HIDDEN_CARD& reply
 
 const net::Store hiddenCardUnlocked{[](const P_GC_UNLOCK_CHARACTER_HIDDEN_CARD& reply) {
   // Two characters of one draw may unlock the same card, both before the first answer is here.
-  if (!inventory().hasHiddenCard(reply.userhiddenCard.hiddenCardID))
-    inventory().AddHiddenCard(reply.userhiddenCard);
+  inventory().AddHiddenCard(reply.userhiddenCard);
   if (engine::settings::getInt(StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN) == 0)
     engine::settings::setInt(StoredSettingKeys::CHARACTER_HIDDEN_CARD_OPEN, 1);
 }};

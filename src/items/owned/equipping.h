@@ -1,5 +1,5 @@
-// Changing what is equipped and what is locked. The server decides; its replies change the inventory, but
-// those for a character and dice are left to the screen that asked.
+// Changing what is equipped and what is locked. The server decides, and its replies change the player's items
+// whether the screen that asked is still there or not.
 #pragma once
 
 #include <array>

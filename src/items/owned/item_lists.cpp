@@ -95,7 +95,6 @@ const net::Store characters{[](const P_GC_USER_ITEM_CHARACTER_LIST& page) {
   using Request = P_CG_USER_ITEM_CHARACTER_LIST;
   MLog::Log("receive Item Character List");
   Inventory& owned = inventory();
-  owned.charMaxCount = page.maxCount;
   const auto add = [&](const auto& record) { owned.AddCharacter(record, false); };
   if (owned._IsPromotionCharacterBuyState) {
     take<Request>(page.itemlList, owned._characterList, add);
@@ -106,9 +105,10 @@ const net::Store characters{[](const P_GC_USER_ITEM_CHARACTER_LIST& page) {
 }};
 
 const net::Store hiddenCards{[](const P_GC_USER_ITEM_HIDDEN_CARD_LIST& page) {
-  auto& held = inventory()._hiddenCardList;
-  if (takePage<P_CG_USER_ITEM_HIDDEN_CARD_LIST>("hidden cards", page.itemlList, page.maxCount, held,
-                                                appendingTo(held)))
+  Inventory& owned = inventory();
+  if (takePage<P_CG_USER_ITEM_HIDDEN_CARD_LIST>(
+          "hidden cards", page.itemlList, page.maxCount, owned._hiddenCardList,
+          [&](const USER_HIDDEN_CARD& card) { owned.AddHiddenCard(card); }))
     Send_CG_USER_TITLE_LIST();
 }};
 
@@ -137,7 +137,6 @@ const net::Store goods{[](const P_GC_USER_ITEM_GOODS_LIST& page) {
 
 const net::Store others{[](const P_GC_USER_ITEM_OTHER_LIST& page) {
   MLog::Log("Receive otherItems");
-  inventory().otherItemMaxCount = page.maxCount;
   if (takePage<P_CG_USER_ITEM_OTHER_LIST>(
           "other items", page.itemlList, page.maxCount, inventory()._otherItemList,
           [](const auto& record) { inventory().AddOrUpdateOtherItem(record); }))
@@ -154,7 +153,6 @@ const net::Store landmarks{[](const P_GC_USER_ITEM_LANDMARK_LIST& page) {
 
 const net::Store skillCards{[](const P_GC_USER_ITEM_SKILLCARD_LIST& page) {
   Inventory& owned = inventory();
-  owned.skillCardMaxCount = page.maxCount;
   const bool isDone = takePage<P_CG_USER_ITEM_SKILLCARD_LIST>(
       "skill cards", page.itemlList, page.maxCount, owned._skillCardList,
       [&](const auto& record) { owned.AddSkillCard(record); });

@@ -58,14 +58,14 @@ TEST_F(OwnedCharacter, ItsLevelStartsAtAThresholdAndStopsAtItsGradesLast) {
   EXPECT_EQ(character(1, 99, 0)->_sellPrice(), 0) << "a grade that no table has";
 }
 
-TEST_F(OwnedCharacter, ASaleAddsUpAndAnUpdateDropsTheNewMark) {
+TEST_F(OwnedCharacter, GrowingRaisesItsPriceAndDropsItsNewMark) {
   inventory().AddCharacter({.seq = 5, .iteminfo_char_ID = 1}, true);
-  inventory().AddCharacter({.seq = 6, .iteminfo_char_ID = 1}, true);
-  inventory().UpdateUserItemCharacter({.seq = 6, .iteminfo_char_ID = 1, .exp = 300});
-  EXPECT_FALSE(inventory().GetCharacter(1, 0, 3)->isNew);
-  inventory().AddCharacterResellValue(5), inventory().AddCharacterResellValue(6);
-  EXPECT_EQ(inventory()._characterResellValue, 40);
-  EXPECT_EQ(inventory()._characterResellType, ITEM_TYPE_GOLD);
+  inventory().UpdateUserItemCharacter({.seq = 5, .iteminfo_char_ID = 1, .exp = 300});
+  const auto grown = inventory().GetCharacter(1, 0, 3);
+  ASSERT_TRUE(grown);
+  EXPECT_FALSE(grown->isNew);
+  EXPECT_EQ(grown->_sellType(), ITEM_TYPE_GOLD);
+  EXPECT_EQ(grown->_sellPrice(), 30);
 }
 
 TEST_F(OwnedCharacter, AnEventAndATitleAddToItsAbilities) {

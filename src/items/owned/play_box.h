@@ -8,8 +8,8 @@
 #include "data/records/user_items.h"
 
 struct PlayBox {
-  static std::shared_ptr<PlayBox> Create(
-      const USER_ITEM_PLAYBOX& userItemPlayBox);  // none for an unknown box
+  // None for an unknown box.
+  static std::shared_ptr<PlayBox> Create(const USER_ITEM_PLAYBOX& userItemPlayBox);
   PLAYBOX_KEY_TYPE::Type GetKeyType() const { return PLAYBOX_KEY_TYPE::Type(playBoxInfo.key_type); }
 
   ITEM_PLAYBOX_INFO playBoxInfo;  // a copy: the server may send the list anew

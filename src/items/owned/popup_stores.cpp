@@ -67,7 +67,6 @@ namespace {
 
 const net::Store page{[](const P_GC_USER_POPUPSTORE_LIST& told) {
   PopupStores& stores = popupStores();
-  stores.popupStoreMaxCount = told.count;
   int32_t last = 0;
   for (const USER_POPUPSTORE_INFO& store : told.popupstoreInfos) {
     stores.AddPopupStoreInfo(store);

@@ -15,7 +15,6 @@ struct PopupStores {
   void RefreshPopupStore();  // those that have run out go
 
   std::vector<USER_POPUPSTORE_INFO> _lstPopupStore;  // the highest id first
-  int32_t popupStoreMaxCount = 0;
 
   // The list is asked for what stands behind the highest id, but an offer that opens later may have a lower
   // one. When some are missing at its end, it is read from its beginning.

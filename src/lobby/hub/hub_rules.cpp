@@ -219,7 +219,7 @@ bool hasStampAd() {
          std::ranges::count(tables()._adsInfoList, stampAd(), &ADS_INFO::type) > 0;
 }
 
-int64_t GetADsEndTime() { return tables().GetEndTime(stampAd()); }
+int64_t GetADsEndTime() { return tables().GetAdsResetTime(stampAd()); }
 
 bool isStampAdDue() {
   int32_t lastStamp = 0;

@@ -520,7 +520,8 @@ TEST_F(LobbyScreen, TheShopIsMarkedWhenTheMallsCome) {
   enter();
   lobbyFeeds().canAds = [](int32_t) { return false; };
   global().privilegeInfo.vip_exp = -1;  // no grade, no free draws
-  inventory()._otherItemList.clear();   // no prize of the mileage shop can be paid
+  const auto& items = inventory()._otherItemList;
+  while (!items.empty()) inventory().RemoveOtherItem(items.begin()->first);  // no prize can be paid with them
   const auto* ticket =
       data::firstWhere(DataManager::get()._lstGachaTicketInfo, [](const GACHA_TICKET_INFO& row) {
         return row.gachaType <= 2 &&

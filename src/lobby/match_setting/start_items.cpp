@@ -139,7 +139,7 @@ void SlotItem::showAdvert() {
   items::onTap(*goAd_, *this, [this] { OnClick_Ads(); });
   if (isDue) return nextAdvert_.stop();
   nextAdvert_.until(
-      tables.GetEndTime(kind) + 1,
+      tables.GetAdsResetTime(kind) + 1,
       [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
       [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, advertChanged); });
 }

@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
+#include "items/owned/sales.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
 #include "net/messages/attendance.h"
@@ -84,8 +85,9 @@ void tellPurchase(const P_GC_BUY_ITEM_WALLET& bought) {
                     text::of(isGold ? "s2286" : "s1174")));
 }
 
-void tellSale(int64_t& price, int32_t& itemType) {
-  PopupManager::ShowToastResellResult(std::exchange(price, 0), std::exchange(itemType, 0), -1);
+void tellSale(SaleTotal& total) {
+  const SaleTotal told = std::exchange(total, {});
+  PopupManager::ShowToastResellResult(told.price, told.currency, -1);
 }
 
 void markNewMembership(const P_GC_USER_MEMBERSHIP_INFO& told) {
@@ -271,11 +273,9 @@ void LobbySceneMessage::hearEvents() {
 void LobbySceneMessage::hearItems() {
   hear<P_GC_REFRESH_WEB_DATA>(closeOutdatedOffer);
   hear<P_GC_BUY_ITEM_WALLET>(tellPurchase);
-  hear<P_GC_RESELL_CHARACTER>(
-      [] { tellSale(inventory()._characterResellValue, inventory()._characterResellType); });
-  hear<P_GC_RESELL_GOODS>([] { tellSale(inventory()._goods_sell_price, inventory()._goods_sell_type); });
-  hear<P_GC_SKILLCARD_SELL>(
-      [] { tellSale(inventory()._skillcard_sell_price, inventory()._skillcard_sell_type); });
+  hear<P_GC_RESELL_CHARACTER>([] { tellSale(sales().characters); });
+  hear<P_GC_RESELL_GOODS>([] { tellSale(sales().goods); });
+  hear<P_GC_SKILLCARD_SELL>([] { tellSale(sales().skillCards); });
 
   const auto looks = [](GUIlobby& screen) {
     screen.RefreshCenter();

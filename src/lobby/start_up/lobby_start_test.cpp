@@ -16,6 +16,7 @@
 #include "core/time_manager.h"
 #include "guild/shared/guild_events.h"
 #include "items/owned/inventory.h"
+#include "items/owned/sales.h"
 #include "items/wallet_checks.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/popup_chain.h"
@@ -478,13 +479,13 @@ TEST_F(LobbyStart, OnlyMoreGoalsOfRecommendedPlayersSetTheMark) {
 
 TEST_F(LobbyStart, ASaleIsToldWithItsOwnTotal) {
   start(), waitForStart();
-  inventory()._goods_sell_price = 1234, inventory()._characterResellValue = 77;
-  inventory()._goods_sell_type = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
+  sales().goods = {1234, Define::ITEM_TYPE::ITEM_TYPE_GOLD};
+  sales().characters.price = 77;
   P_GC_RESELL_GOODS sold;
   tell(sold), picture("sale");
   EXPECT_TRUE(shows("1,234 Gold"));
-  EXPECT_EQ(inventory()._goods_sell_price, 0);
-  EXPECT_EQ(inventory()._characterResellValue, 77);
+  EXPECT_EQ(sales().goods.price, 0);
+  EXPECT_EQ(sales().characters.price, 77);
 }
 
 TEST_F(LobbyStart, AnImprintTicketBringsWhatWasNotHeldBefore) {

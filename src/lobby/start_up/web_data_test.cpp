@@ -51,16 +51,12 @@ TEST_F(WebData, TwoLoadsOfTheMallsAtOnceListNothingTwice) {
   EXPECT_EQ(allMall()._lstLobbyMallInfo.size(), 1u);
 }
 
-TEST_F(WebData, APromotionEndsTenMinutesEarlyAndOnlyTheNewestLoaderIsTold) {
+TEST_F(WebData, APromotionEndsTenMinutesEarly) {
   start();
   const int64_t end = TimeManager::GetCurrentUTCTime() + 610;
   answer("/billing/GetWebDataPromotionCharacter",
          {{"lstData", array{object{{"end_datetime", end}, {"en", 1}, {"ko", 1}}}}});
-  std::string told;
-  held().Load([&] { told += "first"; }, false);
-  held().Load([&] { told += "second"; }, false);
-  pass(1);
-  EXPECT_EQ(told, "second");
+  held().LoadPromotionCharacterInfo(), pass(1);
   EXPECT_TRUE(held().IsPromotionCharacterShowTime());
   pass(10);
   EXPECT_FALSE(held().IsPromotionCharacterShowTime());
@@ -70,7 +66,7 @@ TEST_F(WebData, EveryBuildMayAskForOffers) {
   start();
   allowError("URL is Invalid");  // such a build has servers of its own
   BuildSetting::WebConnectType = BuildSetting::ConnectType::LOCAL;
-  held().Load({}, true), pass(0.5);
+  held().LoadPromotionCharacterInfo(), pass(0.5);
   EXPECT_FALSE(shows("Not available packet"));
 }
 

@@ -126,7 +126,7 @@ void Card::Refresh() {
       steps_[i]->getOrAdd<ITEM_STAMP_AD>().Initialize(**row,
                                                       [this](const ADS_INFO& one) { OnClick_Ads(one); });
   }
-  const int64_t end = tables().GetEndTime(Advert::Type(eAdvertisingType_)) + 1;  // its last second counts
+  const int64_t end = tables().GetAdsResetTime(eAdvertisingType_) + 1;  // its last second counts
   time_.until(
       end,
       [](int64_t left) { return text::of("stamp_ad_time", StringManager::Instance().TimeToStr(left, true)); },

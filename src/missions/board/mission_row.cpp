@@ -218,7 +218,7 @@ void Row::showAdvert() {
   items::onTap(*goBtnAds_, *this, [this] { OnClick_Ads(); });
 
   // One that has passed would ask for the list over and over.
-  const int64_t reset = tables.GetEndTime(static_cast<ADVERTISING_TYPE::Type>(type));
+  const int64_t reset = tables.GetAdsResetTime(type);
   if (reset > TimeManager::GetCurrentUTCTime())
     buttons.offRemain.until(reset, Countdown::daysOrClock, [this] {
       AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { RefreshOwner(); });

@@ -251,7 +251,6 @@ TEST(WarSeason, KnowsItsCardItsWinnerAndItsRewards) {
     EXPECT_EQ(war.currentCardId(), card) << played;
   }
   EXPECT_EQ(war.GetNationalWarMaxPlayCountSKillInfo(), 101);
-  EXPECT_EQ(war.GetNationalWarSeasonResult(), 200);
   war._warSkillCardInfo = {{1, -1}, {2, -1}};
   EXPECT_EQ(war.GetNationalWarMaxPlayCountSKillInfo(), 1);  // others divide by it
 

@@ -37,8 +37,6 @@ TEST(FriendList, ShowsFirstWhoIsOnlineThenWhoWasSeenLast) {
     friends().AddFriend(one);
   EXPECT_THAT(keys(friends()._lstFriend), ElementsAre(3, 2, 1));
   EXPECT_EQ(friends().GetFriendByNickname("AMY")->userkey(), 1);
-  EXPECT_EQ(friends().GetFriendForIndex(-1)->userkey(), 2);
-  EXPECT_EQ(friends().GetFriendForIndex(3), nullptr);
   EXPECT_NE(friends().GetUserPic(3), nullptr);
   expectError("already friend. userkey: 1");
   friends().AddFriend(user(1, "Again"));

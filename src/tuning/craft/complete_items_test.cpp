@@ -20,11 +20,17 @@ struct CraftingData : Playing {
     list(type, id, grade, level, items);
     return items;
   }
+  static void loseAllItems() {
+    Inventory& owned = inventory();
+    while (!owned._characterList.empty()) owned.RemoveCharacter(owned._characterList.begin()->first);
+    while (!owned._skillCardList.empty()) owned.RemoveSkillCard(owned._skillCardList.back()->seq());
+    while (!owned._otherItemList.empty()) owned.RemoveOtherItem(owned._otherItemList.begin()->first);
+  }
   static CompleteItemManager::Chain chain() { return completeItems().endlessChains().at(0); }
 };
 
 TEST_F(CraftingData, MaterialsAreFreeOrAllOfThemOrBetter) {
-  inventory().InitInventory();
+  loseAllItems();
   GameGlobal::Instance().EquipInfo.character.seq = 1;
   inventory().AddCharacter({.seq = 1, .iteminfo_char_ID = 1, .grade = 2}, false);
   inventory().AddCharacter({.seq = 2, .iteminfo_char_ID = 1, .grade = 2, .locked = true}, false);
@@ -45,7 +51,7 @@ TEST_F(CraftingData, MaterialsAreFreeOrAllOfThemOrBetter) {
 }
 
 TEST_F(CraftingData, HandsInWhatIsFreeAndNoMoreThanARequestTakes) {
-  inventory().InitInventory();
+  loseAllItems();
   inventory().AddCharacter({.seq = 1, .iteminfo_char_ID = 3, .grade = 2, .locked = true}, false);
   inventory().AddCharacter({.seq = 2, .iteminfo_char_ID = 3, .grade = 2}, false);
   inventory().AddCharacter({.seq = 3, .iteminfo_char_ID = 3, .grade = 2}, false);

@@ -32,16 +32,6 @@ void GUIRuvDragDropItem::Initialize(Type type, int slotIndex) {
   holdDelay = 0.3f;
 }
 
-bool GUIRuvDragDropItem::IsIntersects(const Bounds& world) const {
-  const Ref<Collider> collider = object().get<Collider>();
-  if (!collider) return false;
-  Bounds own;
-  for (const float side : {-0.5f, 0.5f})
-    own.add(object().toWorld().point(collider->center + collider->size * side));
-  return own.min.x <= world.max.x && own.max.x >= world.min.x && own.min.y <= world.max.y &&
-         own.max.y >= world.min.y && own.min.z <= world.max.z && own.max.z >= world.min.z;
-}
-
 void GUIRuvDragDropItem::onPress(bool down) {
   if (!interactable || Events::get().touch()->id < -1) return;
   dragStarted_ = Events::get().forceDrag = false;

@@ -4,7 +4,6 @@
 #include <functional>
 
 #include "widgets/drag_drop.h"
-#include "widgets/measure.h"
 #include "widgets/scroll_view.h"
 
 // A row or a slot. A held row lets a copy of itself be dragged; a slot of a kind that the row has registered
@@ -52,7 +51,6 @@ class GUIRuvDragDropItem : public widget::DragDropItem {
   Type ItemType() const { return type_; }
   int SlotIndex() const { return slotIndex_; }
   GUIRuvDragDropItem* OriginItem() const { return originItem_.get(); }  // itself, unless it is a copy
-  bool IsIntersects(const widget::Bounds& world) const;
 
   void onPress(bool down) override;
   void onDragStart() override;

@@ -84,7 +84,7 @@ class UIRunBtnGetCard : public RunPart {
   // The day's adverts are asked for again once their time is over.
   engine::Routine UpdateReSetRemainTimeCo() {
     if (!GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert)) co_return;
-    const int64_t end = DataManager::get().GetEndTime(advert);
+    const int64_t end = DataManager::get().GetAdsResetTime(advert);
     while (TimeManager::GetCurrentUTCTime() <= end) co_await engine::seconds(0.333);
     AdsManager::Send_CG_ADVERTISING_LIST();
   }

@@ -1,7 +1,9 @@
-// The bay: a player may freeze a few cities, and whoever comes by slips to a stop there.
+// The bay: a player may freeze a few cities, and whoever comes by slips to a stop there. Frost lies over the
+// beach while the player at this device looks for a city.
 #include "data/records/effect_types.h"
-#include "maps/beach/beach_scenery.h"
 #include "maps/shared/city_token.h"
+#include "match/board/match_stage.h"
+#include "match/board/stage_parts.h"
 #include "match/core/match_requests.h"
 #include "net/messages/map_items.h"
 
@@ -13,7 +15,7 @@ const MatchHandler ice{storeCityTokens<Freezes, P_GC_USE_ICE>};
 class UIMessageBeach : public CityTokenTheme {
   void created() override {
     setUp({.tokens = &main().state<Freezes>(),
-           .atTheStart = 3,
+           .countAtStart = 3,
            .pick = {.kind = SkillCardHud::EType::IceBlock,
                     .withoutBuff = BUFF_TYPE::BFT_ICE,
                     .status = "SELECT_ICE_TARGET_CITY",
@@ -25,8 +27,21 @@ class UIMessageBeach : public CityTokenTheme {
   }
   std::string iconOf(const Player&) const override { return "beach/freeze"; }
   void pickBegins(const Player&) override {
-    object().get<BeachScenery>()->SetBeachIceState(BeachScenery::picking);
+    thawing_.end();
+    showPart(stage()._goMapBG, "FX_Freezing", true);
+    playClips(stage()._goMapBG->find("FX_Freezing"), "freezing_0");
   }
+  void pickEnds(bool) override {
+    playClips(stage()._goMapBG->find("FX_Freezing"), "freezing_1");
+    thawing_ = start(CancelBeachIceState());
+    SendOnceInTurn_CG_SHARED_STATUS(stage(), "CANCEL_SELECT_ICE_TARGET_CITY");
+  }
+  engine::Routine CancelBeachIceState() const {
+    co_await engine::seconds(3);
+    showPart(stage()._goMapBG, "FX_Freezing", false);
+  }
+
+  engine::RoutineHandle thawing_;
 };
 const Theme<UIMessageBeach> registered{MAP_ABILITY_TYPE::MAT_BEACH};
 

@@ -15,7 +15,6 @@
 #include "match/team_colors.h"
 #include "net/messages/map_camp.h"
 #include "net/messages/match_talk.h"
-#include "net/messages/match_turn.h"
 #include "text/text_of.h"
 #include "widgets/sprite.h"
 
@@ -96,9 +95,6 @@ void Camp::created() {
   main().at<SeasoningCounted>(*this, &Camp::SetSeasoning);
   main().after<P_GC_CAMP_ARRIVED_BLOCK>(*this, &Camp::UpdateArrivedBlock);
   main().after<P_GC_CAMP_NOTIFY_EAT_FOOD>(*this, &Camp::NotifyEatFood);
-  main().before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& p) {
-    if (p.playerID != p.toId) model().is_used_eat_food = false;
-  });
   main().after<P_GC_SHOW_STRINGKEY_POPUP>(*this, [this](const P_GC_SHOW_STRINGKEY_POPUP& p) {
     if (p._popupType == MAT_CAMP || p._popupType == MAT_CAMP_EX)
       ShowToastMessageDesc(textOrNothing(p._titleIndex.str()), textOrNothing(p._descIndex.str()));
@@ -128,23 +124,19 @@ void Camp::addButton() {
   const auto script = [this](int32_t food_id) {
     return gradeOf(*model().rowOf(food_id), model().GetCookData(food_id)->food_status).script;
   };
-  panel_ = ThemePanel::add(stage(), button_,
-                           {.look = folder + "INGAME_POPUP_CAMP",
-                            .title = text::of("camp_menu"),
-                            .items = [this] { return foodCards(); },
-                            .refusal = refusal,
-                            .refusalToOpen = refusalToOpen,
-                            .script = script,
-                            .pick = PickOptions::ofMapAbility(SkillCardHud::EType::Camp),
-                            .send = [this](int32_t food_id, Aim aim) { EatFood(food_id, aim); }});
+  panel_ =
+      ThemePanel::add(stage(), button_,
+                      {.look = folder + "INGAME_POPUP_CAMP",
+                       .title = text::of("camp_menu"),
+                       .items = [this] { return foodCards(); },
+                       .refusalToOpen = refusalToOpen,
+                       .use = {.refusal = refusal,
+                               .script = script,
+                               .pick = [] { return PickOptions::ofMapAbility(SkillCardHud::EType::Camp); },
+                               .endsWithPopups = true,
+                               .send = [this](int32_t food_id, Aim aim) { EatFood(food_id, aim); }}});
   panel_->filled.listen(*this, [this] {
     for (int i = 0; const Place card = panel_->cards().card(i); ++i) dressCard(*card, model().CookDatas[i]);
-  });
-  // Whatever opens over the board ends the aim of a dish; the panel has gone by then.
-  main().OnIngamePopupClose.listen(*this, [this](int32_t why) {
-    const auto hand = SkillCardHud::of(main());
-    if (why == Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE && hand->busy == SkillCardHud::EType::Camp)
-      hand->OnClick_Cancel();
   });
   button_->isOn = [this] { return model().CheckHaveFood(); };
   button_->tapped = [this, toggle = button_->tapped] {

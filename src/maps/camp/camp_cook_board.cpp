@@ -57,7 +57,7 @@ void CampTeamInfo::Init(MatchStage& stage, CampModel::Side side) {
   balloon_ = widget::addTemplate(*stage._uiRoot->findDeep("alert_mount"), "Prefab/INGAME_CAMP_BALLOON");
   const Place roots[] = {object().find("gauge_info"), balloon_->findDeep("detail_gauge_info")};
   for (size_t i = 0; i < gauges_.size(); ++i)
-    gauges_[i] = {roots[i], roots[i]->find("gauge_step_1")->position().x};  // the bands hang on the right end
+    gauges_[i] = {roots[i], roots[i]->find("gauge_step_1")->position().x};  // every band ends at the right end
 
   const std::string color = CampModel::isRed(main, side) ? "red" : "blue";
   setPicture("gauge_bg", "camp/gauge_frame_" + color);

@@ -1,21 +1,23 @@
 #include "maps/camp/camp_model.h"
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "match/core/map_model.h"
+#include "match/core/theme_trait.h"
 #include "match/team_colors.h"
 #include "net/messages/map_camp.h"
+#include "net/messages/match_turn.h"
 
 using engine::Routine;
 
 CampModel& CampModel::of(const ingame_main& main) {
-  constexpr int32_t MACT_SEASON_ABILITIES = 143;
   CampModel& model = main.state<CampModel>();
   if (!model.CookDatas.empty()) return model;
   const DataManager& tables = DataManager::get();
-  if (const auto* row = tables.GetMapAbilityInfo(main.MapLogicInfo().mapAbilityID, MACT_SEASON_ABILITIES))
-    model.season = row->conditionValue1;
+  model.season = tables.GetMapSeason(main.MapLogicInfo().mapID);
   for (const CAMP_COOK_DATA* dish : tables.GetCampCookDatas(model.season))
     model.CookDatas.push_back({.food_id = dish->id});
   return model;
@@ -124,5 +126,12 @@ Routine Deferred_GC_CAMP_UPGRADE_COOK(ingame_main& main, P_GC_CAMP_UPGRADE_COOK 
   co_return;
 }
 const MatchHandler upgradeCook{Deferred_GC_CAMP_UPGRADE_COOK};
+
+void follow(ingame_main& main) {
+  main.before<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) {
+    if (p.playerID != p.toId) CampModel::of(main).is_used_eat_food = false;
+  });
+}
+const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_CAMP, MAP_ABILITY_TYPE::MAT_CAMP_EX}, {follow}};
 
 }  // namespace

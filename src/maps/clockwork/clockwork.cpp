@@ -13,7 +13,7 @@
 #include "match/core/theme_trait.h"
 #include "match/popups/block_card_facts.h"
 #include "net/messages/map_items.h"
-#include "net/messages/match_turn.h"
+#include "net/messages/match_talk.h"
 #include "text/text_of.h"
 
 using engine::Routine;
@@ -48,8 +48,6 @@ void Clockwork::created() {
   main().showState.listen(*this, &Clockwork::Create8th);
   main().after<P_GC_UPDATE_MAT_INFO>(*board_, &ClockworkBoard::CoChangeMatColor);
   main().after<P_GC_UPDATE_MAT_ABILITY>(*this, &Clockwork::showGains);
-  main().after<P_GC_GIVE_TURN>(*this,
-                               [this](const P_GC_GIVE_TURN& p) { model().UseState = p.isEnableClockWork; });
   main().after<P_GC_EFFECT_SCRIPT>(*this, [this](const P_GC_EFFECT_SCRIPT& p) {
     if (p._effectType == Define::EFFECT_SCRIPT_TYPE::EFFECT_MAT_TURN_END_BUFF && main().GetPlayer(p.playerID))
       board_->glowMatsOf(p.playerID);
@@ -96,17 +94,18 @@ PanelContents Clockwork::panelOf(int64_t playerID) const {
       .title = text::of("8th_effect_popup_title"),
       .items = [this, playerID] { return weaponsOf(playerID); },
       .hint = [] { return text::of("8th_effect_popup_desc_1"); },
-      .refusal = [this] { return isMyMoment(main()) ? "" : text::of("8th_effect_popup_desc_5"); },
       .refusalToOpen =
           [this] { return model()._clockworkAbility.empty() ? text::of("8th_effect_popup_no_have") : ""; },
-      .givesWay = true,
-      .script = [this](int32_t id) { return *abilityOf(id)->scriptList; },
-      .pick = PickOptions::ofMapAbility(SkillCardHud::EType::ClockWork),
-      .send =
-          [this](int32_t id, Aim aim) {
-            NetworkProcess::Send_CG_USE_CLOCKWORK_ABILITY(id, aim.blockId, aim.playerId);
-            board_->ActiveMatTowerAbility(ClockworkModel::kindOf(id), "ingame_8th_block_active");
-          }};
+      .closesAt = PanelContents::ClosesAt::anyTurn,
+      .use = {.refusal = [this] { return isMyMoment(main()) ? "" : text::of("8th_effect_popup_desc_5"); },
+              .script = [this](int32_t id) { return *abilityOf(id)->scriptList; },
+              .pick = [] { return PickOptions::ofMapAbility(SkillCardHud::EType::ClockWork); },
+              .endsWithPopups = true,
+              .send =
+                  [this](int32_t id, Aim aim) {
+                    NetworkProcess::Send_CG_USE_CLOCKWORK_ABILITY(id, aim.blockId, aim.playerId);
+                    board_->ActiveMatTowerAbility(ClockworkModel::kindOf(id), "ingame_8th_block_active");
+                  }}};
 }
 
 // Where the player has none yet, the one that is in play is shown.

@@ -8,8 +8,6 @@ class MatchStage;
 
 class ClockworkAlert : public engine::Component {
  public:
-  static constexpr int32_t MAX_CLOCKWORK_ABILITY_COUNT = 40;
-
   void Init(MatchStage& stage);
 
   void ShowClockWorkMessage(const std::string& msg);

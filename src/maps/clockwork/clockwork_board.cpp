@@ -54,7 +54,7 @@ Routine ClockworkBoard::CoChangeMatColor(P_GC_UPDATE_MAT_INFO p) {
   co_await engine::whenAll(std::move(soldiers));
 }
 
-// In place of whoever stands there.
+// A soldier that still marches on the mat makes room.
 Pending ClockworkBoard::playSoldier(int32_t matId, const std::string& name) {
   const auto soldiers = partOfBlock(*stage_, matId, "block_ani/eff_8th_soldier");
   if (!soldiers) return {};

@@ -1,8 +1,12 @@
 #include "maps/clockwork/clockwork_model.h"
 
+#include "data/records/effect_types.h"
 #include "match/core/held_cards.h"
 #include "match/core/ingame_main.h"
+#include "match/core/map_model.h"
+#include "match/core/theme_trait.h"
 #include "net/messages/map_items.h"
+#include "net/messages/match_turn.h"
 
 using engine::Routine;
 
@@ -36,5 +40,12 @@ Routine Deferred_GC_UPDATE_MAT_ABILITY(ingame_main& main, P_GC_UPDATE_MAT_ABILIT
   co_return;
 }
 const MatchHandler matAbility{Deferred_GC_UPDATE_MAT_ABILITY};
+
+void follow(ingame_main& main) {
+  main.after<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) {
+    main.state<ClockworkModel>().UseState = p.isEnableClockWork;
+  });
+}
+const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_8TH, MAP_ABILITY_TYPE::MAT_8TH_EX}, {follow}};
 
 }  // namespace

@@ -91,9 +91,10 @@ void Cracking::addButton() {
                             .title = text::of("cracking_use"),
                             .items = [this] { return held(); },
                             .refusalToOpen = [this] { return panel_->hasUsableItem() ? "" : tellHeld(); },
-                            .givesWay = true,
-                            .send = [](int32_t, Aim) { NetworkProcess::Send_CG_USE_CRACKING_DATA(); },
-                            .mayFollowCard = true});
+                            .closesAt = PanelContents::ClosesAt::anyTurn,
+                            .use = {.mayFollowCard = true, .send = [](int32_t, Aim) {
+                                      NetworkProcess::Send_CG_USE_CRACKING_DATA();
+                                    }}});
   button_->isOn = [this] {
     return main().state<HeldCrack>().DiceFunkCrackingId >= 0 && !main().Viewer()->Bankruptcy;
   };

@@ -164,11 +164,12 @@ void DivePresenter::addButton() {
   if (!button_) return;
   button_->isOn = [this] { return model()._isSkillEnable; };
   button_->tapped = [this] { OnClick(); };
-  panel_ = ThemePanel::add(stage(), {},
-                           {.look = templates + "INGAME_POPUP_DIVE_SKILL_SELECT",
-                            .title = text::of("dive_wave_title"),
-                            .items = [this] { return std::vector{waveCard()}; },
-                            .send = [](int32_t, Aim) { NetworkProcess::Send_CG_DIVE_SKILL_WAVE_INFO(); }});
+  panel_ = ThemePanel::add(
+      stage(), {},
+      {.look = templates + "INGAME_POPUP_DIVE_SKILL_SELECT",
+       .title = text::of("dive_wave_title"),
+       .items = [this] { return std::vector{waveCard()}; },
+       .use = {.send = [](int32_t, Aim) { NetworkProcess::Send_CG_DIVE_SKILL_WAVE_INFO(); }}});
 }
 
 ThemeOption DivePresenter::waveCard() const {

@@ -11,15 +11,12 @@
 #include "match/board/stage_parts.h"
 #include "match/core/effect_script.h"
 #include "match/core/held_cards.h"
-#include "match/core/map_figure.h"
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
 #include "match/hud/money_control.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/map_dive.h"
 #include "net/messages/map_raid.h"
-#include "net/messages/match_buffs.h"
-#include "net/messages/match_cards.h"
 #include "net/messages/match_turn.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
@@ -58,9 +55,6 @@ class DrXPresenter : public MatchTheme {
 
   Routine playCommand(P_GC_EFFECT_SCRIPT p);
   Routine CoDrXMoveToBlock(int32_t blockId, int64_t moveMoney);
-  void switchItem(int32_t teamType, int32_t itemType, bool isActive) const;
-  void CoDrXAddBuffToChar(const P_GC_ADD_BUFF_TO_CHAR& p) const;
-  void DrXUpdateBuffRemainCount(const P_GC_GIVE_TURN& p) const;
 
   engine::Ref<ingame_char_drx> drxChar_;
   engine::Ref<IngameGaugeDrX> ingameGaugeDrX_;
@@ -92,18 +86,10 @@ void DrXPresenter::created() {
   });
   main().after<P_GC_USE_REST_AREA_ITEM>(
       *this, [this](const P_GC_USE_REST_AREA_ITEM& p) { ShowUseRestAreaItemAlert(p.useRestAreaItemType); });
-  main().after<P_GC_SKILL_STATE>(*this, [this](const P_GC_SKILL_STATE& p) {
-    if (!main().IsLocalPlayer(p.playerID)) return;
-    model().EnableUseState = p.useGameMapItemRestriction;
-    model().RestAreaItemRestrictions = p.useGameMapItemRestrictionList;
-  });
   onServerPopup(main(), P_GC_SHOW_POPUP::EPopup::DrX, *this, &DrXPresenter::CoShowAlert);
   main().after<P_GC_EFFECT_SCRIPT>(*this, &DrXPresenter::playCommand);
-  main().after<P_GC_ADD_BUFF_TO_CHAR>(*this, &DrXPresenter::CoDrXAddBuffToChar);
-  main().after<P_GC_REMOVE_BUFF_FROM_CHAR>(*this, [this](const P_GC_REMOVE_BUFF_FROM_CHAR& p) {
-    if (p.targetPlayerID == figureOfTheMap) drxChar_->showBuff(model().buff = {});
-  });
-  main().after<P_GC_GIVE_TURN>(*this, &DrXPresenter::DrXUpdateBuffRemainCount);
+  main().at<DrXBuffChanges>(*this, [this](const DrXBuffChanges&) { drxChar_->showBuff(model().buff); });
+  main().after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { drxChar_->showTurns(model().buff); });
 }
 
 void DrXPresenter::showState() {
@@ -119,9 +105,9 @@ void DrXPresenter::showState() {
       {.look = templates + "INGAME_POPUP_DRX_REST_AREA_ITEM",
        .title = text::of("drx_items_title"),
        .items = [this] { return ownItems(); },
-       .refusal = [this] { return refusalOfItems(); },
-       .send = [](int32_t itemType, Aim) { NetworkProcess::Send_CG_USE_REST_AREA_ITEM(itemType); },
-       .mayFollowCard = true});
+       .use = {.refusal = [this] { return refusalOfItems(); },
+               .mayFollowCard = true,
+               .send = [](int32_t itemType, Aim) { NetworkProcess::Send_CG_USE_REST_AREA_ITEM(itemType); }}});
   rageInfoPopup_ = ThemePanel::add(stage(), {},
                                    {.look = templates + "INGAME_POPUP_STEP_INFO",
                                     .title = text::of(format("drx_rage_title_s{0}", seasonOf(main()))),
@@ -267,7 +253,7 @@ Routine DrXPresenter::playCommand(P_GC_EFFECT_SCRIPT p) {
       co_return co_await drxChar_->CoActiveTargetEffect();
     case DRX_ACTIVE_REST_AREA_ITEM:
     case DRX_DEACTIVE_REST_AREA_ITEM:
-      co_return switchItem(numberOf(p, 0), numberOf(p, 1), p._effectType == DRX_ACTIVE_REST_AREA_ITEM);
+      co_return ingameGaugeDrX_->showItems(model());
     default:
       break;
   }
@@ -279,34 +265,6 @@ Routine DrXPresenter::CoDrXMoveToBlock(int32_t blockId, int64_t moveMoney) {
   co_await drxChar_->CoMoveToBlock(stage().GetMount(blockId));
   co_await object().get<money_control>()->PlayMoveMoneyToTempleSafe(moveMoney);
   co_await drxChar_->ReturnPosition(model().RageStep);
-}
-
-// A team below 0 ends it for both.
-void DrXPresenter::switchItem(int32_t teamType, int32_t itemType, bool isActive) const {
-  if (itemType != DrX::freezesRage && itemType != DrX::doublesRage) return;
-  auto& bySide = itemType == DrX::freezesRage ? model().isFrozen : model().isDoubled;
-  if (teamType < 0) bySide = {};
-  if (teamType == Define::TEAM_TYPE::TEAM_RED) bySide[DrX::red] = isActive;
-  if (teamType == Define::TEAM_TYPE::TEAM_BLUE) bySide[DrX::blue] = isActive;
-  ingameGaugeDrX_->showItems(model());
-}
-
-void DrXPresenter::CoDrXAddBuffToChar(const P_GC_ADD_BUFF_TO_CHAR& p) const {
-  if (p.targetPlayerID != figureOfTheMap) return;
-  const BUFF_INFO* row = DataManager::get().GetBuffInfo(p.buffType);
-  if (!row) return engine::logWarning(format("There is no buff {0}", p.buffType));
-  BUFF_INFO& buff = model().buff = *row;
-  buff.value = p.buffValue;
-  buff.triggerPlayerId = p.triggerPlayerID;
-  buff.remainTurnCount = p.turnCount;
-  drxChar_->showBuff(buff);
-}
-
-void DrXPresenter::DrXUpdateBuffRemainCount(const P_GC_GIVE_TURN& p) const {
-  BUFF_INFO& buff = model().buff;
-  if (buff.buffType == BUFF_TYPE::BFT_NONE || p.playerID == p.toId || !main().GetPlayer(p.playerID)) return;
-  if (buff.remainTurnCount > 0) --buff.remainTurnCount;  // below 0 it is endless
-  drxChar_->showTurns(buff);
 }
 
 }  // namespace

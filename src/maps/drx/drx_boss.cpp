@@ -94,7 +94,7 @@ void ingame_char_drx::lateUpdate() {
     if (!shown || !shown->active()) continue;
     const engine::Vec3 spot = widget::seenFrom(object().worldPosition(), object(), *shown);
     shown->setWorldPosition({spot.x, spot.y - belowFeet, 0});
-    if (const auto body = shown->find("main")) body->setPosition({});  // over his head hangs his gauge
+    if (const auto body = shown->find("main")) body->setPosition({});  // not over his head, where his gauge is
   }
 }
 

@@ -1,12 +1,20 @@
 #include "maps/drx/drx_model.h"
 
+#include "data/records/define.h"
 #include "data/records/effect_types.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "maps/shared/map_phase.h"
+#include "match/core/effect_script.h"
+#include "match/core/map_figure.h"
+#include "match/core/map_model.h"
 #include "match/core/theme_trait.h"
 #include "net/messages/map_dive.h"
 #include "net/messages/map_raid.h"
+#include "net/messages/match_buffs.h"
+#include "net/messages/match_cards.h"
+#include "net/messages/match_talk.h"
+#include "net/messages/match_turn.h"
 
 using engine::Routine;
 
@@ -42,5 +50,59 @@ Routine Deferred_GC_UPDATE_RAGE_GAUGE(ingame_main& main, P_GC_UPDATE_RAGE_GAUGE 
   model.RageStep = p.curRageStep;
 }
 const MatchHandler updateRage{Deferred_GC_UPDATE_RAGE_GAUGE};
+
+// --- what every match is told
+
+void restrictItems(ingame_main& main, const P_GC_SKILL_STATE& p) {
+  if (!main.IsLocalPlayer(p.playerID)) return;
+  main.state<DrXModel>().EnableUseState = p.useGameMapItemRestriction;
+  main.state<DrXModel>().RestAreaItemRestrictions = p.useGameMapItemRestrictionList;
+}
+
+// A team below 0 ends it for both.
+void switchItem(ingame_main& main, const P_GC_EFFECT_SCRIPT& p) {
+  using enum Define::EFFECT_SCRIPT_TYPE::Type;
+  const bool isActive = p._effectType == DRX_ACTIVE_REST_AREA_ITEM;
+  if (!isActive && p._effectType != DRX_DEACTIVE_REST_AREA_ITEM) return;
+  const int32_t teamType = numberOf(p, 0), itemType = numberOf(p, 1);
+  if (itemType != DrX::freezesRage && itemType != DrX::doublesRage) return;
+  DrXModel& model = main.state<DrXModel>();
+  auto& bySide = itemType == DrX::freezesRage ? model.isFrozen : model.isDoubled;
+  if (teamType < 0) bySide = {};
+  if (teamType == Define::TEAM_TYPE::TEAM_RED) bySide[DrX::red] = isActive;
+  if (teamType == Define::TEAM_TYPE::TEAM_BLUE) bySide[DrX::blue] = isActive;
+}
+
+void addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
+  if (p.targetPlayerID != figureOfTheMap) return;
+  const BUFF_INFO* row = DataManager::get().GetBuffInfo(p.buffType);
+  if (!row) return engine::logWarning("There is no buff " + std::to_string(p.buffType));
+  BUFF_INFO& buff = main.state<DrXModel>().buff = *row;
+  buff.value = p.buffValue;
+  buff.triggerPlayerId = p.triggerPlayerID;
+  buff.remainTurnCount = p.turnCount;
+  main.moment(DrXBuffChanges{});
+}
+
+void removeBuff(ingame_main& main, const P_GC_REMOVE_BUFF_FROM_CHAR& p) {
+  if (p.targetPlayerID != figureOfTheMap) return;
+  main.state<DrXModel>().buff = {};
+  main.moment(DrXBuffChanges{});
+}
+
+void countDownBuff(ingame_main& main, const P_GC_GIVE_TURN& p) {
+  int32_t& turns = main.state<DrXModel>().buff.remainTurnCount;  // below 0 it is endless
+  if (p.playerID != p.toId && main.GetPlayer(p.playerID) && turns > 0) --turns;
+}
+
+void follow(ingame_main& main) {
+  main.after<P_GC_SKILL_STATE>(main, [&main](const P_GC_SKILL_STATE& p) { restrictItems(main, p); });
+  main.after<P_GC_EFFECT_SCRIPT>(main, [&main](const P_GC_EFFECT_SCRIPT& p) { switchItem(main, p); });
+  main.after<P_GC_ADD_BUFF_TO_CHAR>(main, [&main](const P_GC_ADD_BUFF_TO_CHAR& p) { addBuff(main, p); });
+  main.after<P_GC_REMOVE_BUFF_FROM_CHAR>(
+      main, [&main](const P_GC_REMOVE_BUFF_FROM_CHAR& p) { removeBuff(main, p); });
+  main.after<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) { countDownBuff(main, p); });
+}
+const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_DRX, MAP_ABILITY_TYPE::MAT_DRX_EX}, {follow}};
 
 }  // namespace

@@ -29,6 +29,8 @@ struct DrXModel {
   BUFF_INFO buff;  // his own
 };
 
+struct DrXBuffChanges {};  // a moment
+
 using RageThresholds = std::array<int32_t, DrX::RageNone>;  // in percent of the whole gauge
 RageThresholds RageStepValues(const ingame_main& main);
 int32_t seasonOf(const ingame_main& main);  // 1 or 2

@@ -90,16 +90,19 @@ void FairyTale::addButton() {
         std::ranges::any_of(wishes(), [this](auto& wish) { return refusalOf(wish.ID).empty(); });
     return anyIsLeft && isMyMoment(main()) ? "" : text::of("fairy_tale_2time");
   };
+  const auto status = [](PanelStep step) {
+    if (step == PanelStep::opened) return "USING_FAIRY_TALE_view";
+    if (step == PanelStep::aims) return "";
+    return step == PanelStep::used ? "CLOSE_FAIRY_TALE" : "CLOSE_FAIRY_TALE_view";
+  };
   ThemePanel::add(stage(), button,
                   {.look = "INGAME_POPUP_FAIRY_TALE",
                    .title = text::of("fairy_wishes"),
                    .items = [this] { return wishCards(); },
                    .hint = [] { return text::of("fairy_wishes_hint"); },
                    .refusalToOpen = refusalToOpen,
-                   .openStatus = "USING_FAIRY_TALE_view",
-                   .closeStatus = "CLOSE_FAIRY_TALE_view",
-                   .usedStatus = "CLOSE_FAIRY_TALE",
-                   .send = [this](int32_t wish, Aim) { OnClickActiveAbility(wish); }});
+                   .status = status,
+                   .use = {.send = [this](int32_t wish, Aim) { OnClickActiveAbility(wish); }}});
 }
 
 std::string FairyTale::refusalOf(int32_t wish) const {

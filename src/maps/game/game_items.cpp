@@ -9,8 +9,10 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/held_cards.h"
+#include "match/core/map_model.h"
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
+#include "match/core/theme_trait.h"
 #include "match/popups/block_card_facts.h"
 #include "net/messages/map_items.h"
 #include "net/messages/match_turn.h"
@@ -42,6 +44,12 @@ Routine Deferred_GC_GAME_MAP_USE_ITEM(ingame_main& main, P_GC_GAME_MAP_USE_ITEM 
 }
 const MatchHandler useItem{Deferred_GC_GAME_MAP_USE_ITEM};
 
+void follow(ingame_main& main) {
+  main.before<P_GC_GIVE_TURN>(
+      main, [&main](const P_GC_GIVE_TURN& p) { foundBy(main, p.toId).CanUseGameMapItem = true; });
+}
+const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_GAME}, {follow}};
+
 const GAME_MAP_INFO* itemOf(int32_t id) {
   return data::firstWhere(DataManager::get()._gameMapInfos,
                           [id](const GAME_MAP_INFO& row) { return row.id == id; });
@@ -70,8 +78,6 @@ void GameItems::created() {
   main().showState.listen(*this, [this] {
     for (const auto& player : main()._players) join(*player);
   });
-  main().before<P_GC_GIVE_TURN>(
-      *this, [this](const P_GC_GIVE_TURN& p) { foundBy(main(), p.toId).CanUseGameMapItem = true; });
   main().after<P_GC_GAME_MAP_GET_ITEM>(*this, &GameItems::showGain);
   main().after<P_GC_GAME_MAP_USE_ITEM>(*this, [this](const P_GC_GAME_MAP_USE_ITEM& p) {
     showItem(p.playerID);
@@ -113,11 +119,15 @@ PanelContents GameItems::panelOf(const Player& player) const {
       .look = "INGAME_BLOCKITEM_INFO",
       .title = text::of("game_item_title"),
       .items = items,
-      .openStatus = "INGAME_STATUS_ALERT_ITEM_TRY",
-      .script = [](int32_t id) { return *itemOf(id)->script; },
-      .pick = picks::ofItem(SkillCardHud::EType::GameMapItem),
-      .send = [](int32_t, Aim aim) { NetworkProcess::Send_CG_GAME_MAP_USE_ITEM(aim.blockId, aim.playerId); },
-      .tellsOnlyIfUsable = true};
+      .status =
+          [this](PanelStep step) {
+            const bool isTold = step == PanelStep::opened && panel_->hasUsableItem();
+            return isTold ? "INGAME_STATUS_ALERT_ITEM_TRY" : "";
+          },
+      .use = {.script = [](int32_t id) { return *itemOf(id)->script; },
+              .pick = [] { return picks::ofItem(SkillCardHud::EType::GameMapItem); },
+              .send = [](int32_t,
+                         Aim aim) { NetworkProcess::Send_CG_GAME_MAP_USE_ITEM(aim.blockId, aim.playerId); }}};
 }
 
 void GameItems::showItem(int64_t playerID) {

@@ -234,8 +234,8 @@ void CharmView::addButton() {
                   {.look = "SKILLCARD_CHARM",
                    .title = text::of(look().title),
                    .items = card,
-                   .refusal = [this] { return refusal(); },
-                   .send = [](int32_t, Aim) { Send_CG_ACTIVE_CHARM(); }});
+                   .use = {.refusal = [this] { return refusal(); },
+                           .send = [](int32_t, Aim) { Send_CG_ACTIVE_CHARM(); }}});
   showCount();
 }
 

@@ -161,7 +161,7 @@ Routine GuardianAltar::activate(Place circle) const {
   circle->setActive(false);
 }
 
-// They all stand in one place, so one that was never activated has to go.
+// All circles stand in the same place, so the others are hidden.
 Routine GuardianAltar::bringIn(Place circle) const {
   if (!circle) co_return;
   const Place all = circle->parent();

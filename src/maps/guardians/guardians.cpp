@@ -96,20 +96,22 @@ void Guardians::Create4Guardian() {
 }
 
 PanelContents Guardians::panelOf(int64_t playerID) const {
-  return {
-      .look = "INGAME_POPUP_GUARDIAN",
-      .title = text::of("guardian_ab_title"),
-      .items = [this, playerID] { return abilitiesOf(playerID); },
-      .hint = [] { return text::of("4g_effect_title_1"); },
-      .refusal = [this] { return mayStillRoll() ? "" : text::of("8th_effect_popup_desc_5"); },
-      .refusalToOpen =
-          [this, playerID] { return abilitiesOf(playerID).empty() ? text::of("guardian_ab_none") : ""; },
-      .givesWay = true,
-      .script = [](int32_t id) { return *abilityOf(id)->scriptList; },
-      .pick = PickOptions::ofMapAbility(SkillCardHud::EType::ClockWork),
-      .send = [](int32_t id,
-                 Aim aim) { NetworkProcess::Send_CG_USE_GUARDIAN_ABILITY(id, aim.blockId, aim.playerId); },
-      .mayFollowCard = true};
+  return {.look = "INGAME_POPUP_GUARDIAN",
+          .title = text::of("guardian_ab_title"),
+          .items = [this, playerID] { return abilitiesOf(playerID); },
+          .hint = [] { return text::of("4g_effect_title_1"); },
+          .refusalToOpen =
+              [this, playerID] { return abilitiesOf(playerID).empty() ? text::of("guardian_ab_none") : ""; },
+          .closesAt = PanelContents::ClosesAt::anyTurn,
+          .use = {.refusal = [this] { return mayStillRoll() ? "" : text::of("8th_effect_popup_desc_5"); },
+                  .mayFollowCard = true,
+                  .script = [](int32_t id) { return *abilityOf(id)->scriptList; },
+                  .pick = [] { return PickOptions::ofMapAbility(SkillCardHud::EType::ClockWork); },
+                  .endsWithPopups = true,
+                  .send =
+                      [](int32_t id, Aim aim) {
+                        NetworkProcess::Send_CG_USE_GUARDIAN_ABILITY(id, aim.blockId, aim.playerId);
+                      }}};
 }
 
 // A card before it is no hindrance; what the server bars comes with the ability's own refusal.

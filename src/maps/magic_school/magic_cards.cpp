@@ -147,10 +147,11 @@ void MagicCards::addButton(int64_t playerID) {
       .title = text::of("magic_card_title"),
       .items = [this, playerID] { return cardOf(playerID); },
       .hint = [this, playerID] { return bonusOf(playerID); },
-      .openStatus = "INGAME_STATUS_ALERT_SKILL_TRY",
-      .script = [](int32_t id) { return *rowOf(id)->script; },
-      .pick = picks::ofItem(SkillCardHud::EType::MagicCard),
-      .send = [](int32_t, Aim aim) { NetworkProcess::Send_CG_USE_MAGICCARD(aim.blockId, aim.playerId); }};
+      .status = panelStatuses("INGAME_STATUS_ALERT_SKILL_TRY", ""),
+      .use = {.script = [](int32_t id) { return *rowOf(id)->script; },
+              .pick = [] { return picks::ofItem(SkillCardHud::EType::MagicCard); },
+              .send = [](int32_t,
+                         Aim aim) { NetworkProcess::Send_CG_USE_MAGICCARD(aim.blockId, aim.playerId); }}};
   huds_[playerID] = {button, ThemePanel::add(stage(), button, std::move(contents))};
 }
 

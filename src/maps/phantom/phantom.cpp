@@ -9,7 +9,6 @@
 #include "match/board/stage_parts.h"
 #include "match/board/toll_markers.h"
 #include "match/core/match_requests.h"
-#include "match/core/match_rules.h"
 #include "match/core/theme.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/map_phantom.h"
@@ -50,9 +49,6 @@ void Phantom::created() {
   });
   main().at<PhantomAbilityUsed>(*this, &Phantom::showUse);
   main().after<P_GC_UPDATE_PHANTOM>(*this, &Phantom::showAnger);
-  main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
-    if (main().IsLocalPlayer(turn.playerID)) model().IsUsedPhantom = false;
-  });
 }
 
 void Phantom::CreatePhantom() {
@@ -85,22 +81,22 @@ PanelContents Phantom::panelOf(int64_t playerID) const {
     }
     return last;
   };
-  return {.look = "INGAME_POPUP_PHANTOM",
-          .title = text::of("phantom_title"),
-          .items = [this, playerID] { return abilitiesOf(sideOf(playerID)); },
-          .refusal =
-              [=] {
-                const bool isCalm = notNow().empty() && lastAffordable() == OptionCards::none;
-                return isCalm ? text::of("map_46_popup_desc_angrylack") : notNow();
-              },
-          .refusalToOpen = notNow,
-          .preselected = lastAffordable,
-          .openStatus = "USING_PHANTOM_VIEW",
-          .closeStatus = "CLOSE_PHANTOM_VIEW",
-          .script = [](int32_t id) { return *DataManager::get()._phantomAbilities.find(id)->scriptList; },
-          .pick = PickOptions::ofMapAbility(SkillCardHud::EType::Phantom),
-          .send = [](int32_t id,
-                     Aim aim) { NetworkProcess::Send_CG_USE_PHANTOM(id, aim.blockId, aim.playerId); }};
+  return {
+      .look = "INGAME_POPUP_PHANTOM",
+      .title = text::of("phantom_title"),
+      .items = [this, playerID] { return abilitiesOf(sideOf(playerID)); },
+      .preselected = lastAffordable,
+      .refusalToOpen = notNow,
+      .status = panelStatuses("USING_PHANTOM_VIEW", "CLOSE_PHANTOM_VIEW"),
+      .use = {.refusal =
+                  [=] {
+                    const bool isCalm = notNow().empty() && lastAffordable() == OptionCards::none;
+                    return isCalm ? text::of("map_46_popup_desc_angrylack") : notNow();
+                  },
+              .script = [](int32_t id) { return *DataManager::get()._phantomAbilities.find(id)->scriptList; },
+              .pick = [] { return PickOptions::ofMapAbility(SkillCardHud::EType::Phantom); },
+              .send = [](int32_t id,
+                         Aim aim) { NetworkProcess::Send_CG_USE_PHANTOM(id, aim.blockId, aim.playerId); }}};
 }
 
 std::vector<ThemeOption> Phantom::abilitiesOf(const PhantomModel::Side& side) const {

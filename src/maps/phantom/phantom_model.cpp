@@ -6,6 +6,8 @@
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "match/core/map_model.h"
+#include "match/core/match_rules.h"
 #include "match/core/theme_trait.h"
 #include "net/messages/map_phantom.h"
 
@@ -14,9 +16,7 @@ using engine::Routine;
 namespace {
 
 int32_t seasonOf(const ingame_main& main) {
-  constexpr int32_t MACT_SEASON_ABILITIES = 143;
-  const auto* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main), MACT_SEASON_ABILITIES);
-  return row ? row->conditionValue1 : 1;
+  return std::max(1, DataManager::get().GetMapSeason(main.MapLogicInfo().mapID));
 }
 
 // One block in each frame, so that it runs around the board.
@@ -63,6 +63,13 @@ Routine Deferred_GC_UPDATE_PHANTOM(ingame_main& main, P_GC_UPDATE_PHANTOM p) {
   }
 }
 const MatchHandler updatePhantom{Deferred_GC_UPDATE_PHANTOM};
+
+void follow(ingame_main& main) {
+  main.at<TurnBegan>(main, [&main](const TurnBegan& turn) {
+    if (main.IsLocalPlayer(turn.playerID)) main.state<PhantomModel>().IsUsedPhantom = false;
+  });
+}
+const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_PHANTOM, MAP_ABILITY_TYPE::MAT_PHANTOM_EX}, {follow}};
 
 }  // namespace
 

@@ -25,7 +25,7 @@ struct Barrel {
   bool EnableShowToast = true;  // not between a blast and the next barrel
 };
 
-// A clip leaves one of four swords sticking in what it moves.
+// The swords that stick in the barrel. The barrel's clip calls for one more.
 struct OakEventHandler : engine::Component {
   int32_t _curKnifeIndex = 0;
   void fields(engine::FieldVisitor& f) override { f("_curKnifeIndex", _curKnifeIndex); }

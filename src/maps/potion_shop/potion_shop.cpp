@@ -11,9 +11,10 @@
 #include "match/board/stage_parts.h"
 #include "match/buffs/buff_reactions.h"
 #include "match/core/held_cards.h"
+#include "match/core/map_model.h"
 #include "match/core/match_requests.h"
-#include "match/core/match_rules.h"
 #include "match/core/theme.h"
+#include "match/core/theme_trait.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/map_magic.h"
 #include "net/messages/match_talk.h"
@@ -56,6 +57,15 @@ Routine Deferred_GC_UPDATE_POTION(ingame_main& main, P_GC_UPDATE_POTION p) {
 }
 const MatchHandler updatePotion{Deferred_GC_UPDATE_POTION};
 
+void follow(ingame_main& main) {
+  main.before<P_GC_SHARED_STATUS>(main, [&main](const P_GC_SHARED_STATUS& p) {
+    constexpr std::string_view banned = "POTION_STATE_DISABLE";
+    if (main.IsLocalPlayer(p.playerID) && p.status.view().find(banned) != banned.npos)
+      main.state<Brewery>().DisableTurnCount = p.loopType;
+  });
+}
+const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_POTION_SHOP}, {follow}};
+
 std::string FindPotionSprite(std::string_view name) { return "potion_shop/" + std::string(name); }
 
 const MAP_ABILITY_INFO* abilityOf(int32_t abilityId) {
@@ -96,16 +106,8 @@ const Theme<PotionShop> registered{MAP_ABILITY_TYPE::MAT_POTION_SHOP};
 
 void PotionShop::created() {
   main().showState.listen(*this, &PotionShop::addButton);
-  main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
-    if (panel_ && main().IsLocalPlayer(turn.playerID)) panel_->close();
-  });
   main().after<P_GC_UPDATE_POTION>(*this, &PotionShop::showPotion);
-  main().before<P_GC_SHARED_STATUS>(*this, [this](const P_GC_SHARED_STATUS& p) {
-    constexpr std::string_view banned = "POTION_STATE_DISABLE";
-    if (!main().IsLocalPlayer(p.playerID) || p.status.view().find(banned) == banned.npos) return;
-    brewery().DisableTurnCount = p.loopType;
-    RefreshButtonIcon();
-  });
+  main().after<P_GC_SHARED_STATUS>(*this, [this](const P_GC_SHARED_STATUS&) { RefreshButtonIcon(); });
 }
 
 void PotionShop::update() {
@@ -141,16 +143,16 @@ PanelContents PotionShop::recipeBook() const {
       .look = "INGAME_POPUP_POTION_SHOP_DETAIL",
       .title = text::of("potion_shop_title"),
       .items = [this] { return recipes(); },
-      .refusal =
-          [this] {
-            if (brewery().DisableTurnCount > 0) return text::of("witchs_house_potion_cantbutton");
-            const bool hasBrewed = main().IsOwnerTurn() && panel_ && panel_->isUsedThisTurn();
-            return hasBrewed ? text::of("witchs_house_potion_2time") : "";
-          },
       .refusalToOpen = [this] { return isTurnUnderWay(main()) ? text::of("witchs_house_potion_2time") : ""; },
-      .openStatus = "USING_POTION_RECIPE",
-      .closeStatus = "CLOSE_POTION_RECIPE",
-      .send = [](int32_t abilityId, Aim) { NetworkProcess::Send_P_CG_UPDATE_POTION(abilityId); }};
+      .closesAt = PanelContents::ClosesAt::ownTurn,
+      .status = panelStatuses("USING_POTION_RECIPE", "CLOSE_POTION_RECIPE"),
+      .use = {.refusal =
+                  [this] {
+                    if (brewery().DisableTurnCount > 0) return text::of("witchs_house_potion_cantbutton");
+                    const bool hasBrewed = main().IsOwnerTurn() && panel_ && panel_->isUsedThisTurn();
+                    return hasBrewed ? text::of("witchs_house_potion_2time") : "";
+                  },
+              .send = [](int32_t abilityId, Aim) { NetworkProcess::Send_P_CG_UPDATE_POTION(abilityId); }}};
 }
 
 std::vector<ThemeOption> PotionShop::recipes() const {

@@ -46,7 +46,6 @@ class Rpg : public MatchTheme {
   std::optional<int32_t>& scroll() const { return main().state<RpgScroll>().held; }
 
   engine::Ref<ThemeButton> button_;
-  engine::Ref<ThemePanel> panel_;
   engine::Ref<direction_creature> director_;
   bool isNight_ = false;
 };
@@ -54,9 +53,6 @@ const Theme<Rpg> registered{MAP_ABILITY_TYPE::MAT_RPG};
 
 void Rpg::created() {
   main().showState.listen(*this, &Rpg::addButton);
-  main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
-    if (panel_ && main().IsLocalPlayer(turn.playerID)) panel_->close();
-  });
   main().before<P_GC_ACQUIRE_RPG_SCROLL>(*this, &Rpg::AcquireSkillBook);
 }
 
@@ -65,8 +61,7 @@ void Rpg::created() {
 void Rpg::addButton() {
   if (!main().IsLocalPlayer(main().ViewerID())) return;
   button_ = ThemeButton::add(stage(), main().ViewerID(), "rpg/scroll");
-  panel_ = button_ ? ThemePanel::add(stage(), button_, sheet()) : nullptr;
-  if (!panel_) return;
+  if (!button_ || !ThemePanel::add(stage(), button_, sheet())) return;
   button_->isOn = [this] { return scroll().has_value(); };
   button_->tapped = [this, toggleSheet = button_->tapped] {
     if (scroll()) return toggleSheet();
@@ -84,15 +79,16 @@ PanelContents Rpg::sheet() const {
                      .text = text::of(text::format("rpg_map_scroll_desc_{0}", *scroll())),
                      .icon = "rpg/scroll"}};
           },
-          .isOncePerTurn = true,
-          .openStatus = "USING_RPG_SCROLL",
-          .closeStatus = "CLOSE_RPG_SCROLL",
-          .send =
-              [this](int32_t id, Aim) {
-                NetworkProcess::Send_CG_USE_RPG_SCROLL(id);
-                scroll().reset();
+          .closesAt = PanelContents::ClosesAt::ownTurn,
+          .status =
+              [](PanelStep step) {
+                if (step == PanelStep::opened) return "USING_RPG_SCROLL";
+                return step == PanelStep::closed || step == PanelStep::aims ? "CLOSE_RPG_SCROLL" : "";
               },
-          .tellsCloseFirst = true};
+          .use = {.isOncePerTurn = true, .send = [this](int32_t id, Aim) {
+                    NetworkProcess::Send_CG_USE_RPG_SCROLL(id);
+                    scroll().reset();
+                  }}};
 }
 
 void Rpg::AcquireSkillBook(const P_GC_ACQUIRE_RPG_SCROLL& p) {

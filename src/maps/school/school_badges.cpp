@@ -79,9 +79,6 @@ void School::created() {
   };
   main().before<P_GC_PREDICTION_SCHOOL_CLUB>(*this, closePanel);
   main().before<P_GC_SELECT_SCHOOL_CLUB_RESULT>(*this, closePanel);
-  main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
-    if (panel_ && main().IsLocalPlayer(turn.playerID)) panel_->close();
-  });
   main().OnIngameEvent.listen(*this, [this](int32_t event) {
     if (event == Define::INGAME_EVENT::THROW_DICE && panel_ && main().IsOwnerTurn()) putHandAway();
   });
@@ -111,23 +108,27 @@ void School::addButton(int64_t playerID) {
 }
 
 PanelContents School::panelOf(int64_t playerID) const {
-  return {
-      .look = "INGAME_POPUP_BADGE_SCHOOL",
-      .title = text::of("school_badge_title"),
-      .items = [this, playerID] { return favoursOf(playerID); },
-      .hint = [this, playerID] { return text::of("school_badge_owned", badgesOf(playerID)); },
-      .refusalToOpen =
-          [this] {
-            const bool isLate = isTurnUnderWay(main()) || panel_->isUsedThisTurn();
-            return isLate ? text::of("cannot_use_badge_alert_desc") : "";
-          },
-      .isOncePerTurn = true,
-      .closeStatus = "CLOSE_SCHOOL_BADGE",
-      .script = [](int32_t favour) { return *rowOf(favour)->scriptList; },
-      .pick = picks::ofBadge(),
-      .adaptPick = [this](PickOptions& pick) { pick.isOver = [this] { return !isMyMoment(main()); }; },
-      .send = [](int32_t favour, Aim aim) { NetworkProcess::Send_CG_USE_SCHOOL_BADGE(aim.playerId, favour); },
-      .tellsCloseFirst = true};
+  PickOptions pick = picks::ofBadge();
+  pick.isOver = [this] { return !isMyMoment(main()); };
+  return {.look = "INGAME_POPUP_BADGE_SCHOOL",
+          .title = text::of("school_badge_title"),
+          .items = [this, playerID] { return favoursOf(playerID); },
+          .hint = [this, playerID] { return text::of("school_badge_owned", badgesOf(playerID)); },
+          .refusalToOpen =
+              [this] {
+                const bool isLate = isTurnUnderWay(main()) || panel_->isUsedThisTurn();
+                return isLate ? text::of("cannot_use_badge_alert_desc") : "";
+              },
+          .closesAt = PanelContents::ClosesAt::ownTurn,
+          .status =
+              [](PanelStep step) {
+                return step == PanelStep::closed || step == PanelStep::aims ? "CLOSE_SCHOOL_BADGE" : "";
+              },
+          .use = {.isOncePerTurn = true,
+                  .script = [](int32_t favour) { return *rowOf(favour)->scriptList; },
+                  .pick = [pick] { return pick; },
+                  .send = [](int32_t favour,
+                             Aim aim) { NetworkProcess::Send_CG_USE_SCHOOL_BADGE(aim.playerId, favour); }}};
 }
 
 std::vector<ThemeOption> School::favoursOf(int64_t playerID) const {
@@ -166,7 +167,7 @@ void School::UpdateBadgeCount(int64_t playerID, int32_t count, int32_t state) {
   }
 }
 
-// The class president comes out to see to it.
+// The class president appears in the background, and then the block that the favour is for.
 Routine School::summon(P_GC_RUN_SCHOOL_BADGE p) const {
   const auto president = stage()._goMapBG->find("effect/Summon_Leader");
   if (!president) co_return;

@@ -10,12 +10,7 @@
 
 void CityTokenTheme::setUp(Rules rules) {
   rules_ = std::move(rules);
-  main().showState.listen(*this, [this] {
-    if (main().GetBlock(BoardBlock::BT_SPA)) return;  // its scroll has the button's place
-    for (const auto& player : main()._players)
-      if (main().IsLocalPlayer(player->PlayerID())) addButton(*player);
-    showCounts();
-  });
+  main().showState.listen(*this, &CityTokenTheme::addButtons);
   main().played.listen(*this, [this](const PACKET_GAME_BASE&) { showCounts(); });
   main().after<P_GC_SHARED_STATUS>(*this, [this](const P_GC_SHARED_STATUS& p) {
     if (main().IsLocalPlayer(p.playerID)) return;
@@ -26,25 +21,29 @@ void CityTokenTheme::setUp(Rules rules) {
   main().at<TurnBegan>(*this, [this](const TurnBegan&) { showWaiting(false); });
 }
 
+// --- the button --------------------------------------------------------------------------------------------
+
+void CityTokenTheme::addButtons() {
+  if (main().GetBlock(BoardBlock::BT_SPA)) return;  // the button of its scrolls stands in the same place
+  for (const auto& player : main()._players)
+    if (main().IsLocalPlayer(player->PlayerID())) addButton(*player);
+  showCounts();
+}
+
 void CityTokenTheme::addButton(const Player& player) {
   const int64_t id = player.PlayerID();
   const auto button = ThemeButton::add(stage(), id, iconOf(player));
   if (!button) return;
   button->isOn = [this, id] { return isUsable(id); };
   button->tapped = [this, id] { start(use(id)); };
-  button->tappedWhileBusy = [this, id] {
-    const auto hand = SkillCardHud::of(main());
-    if (!hand || hand->busy == rules_.pick.kind) return;
-    const auto& banner = hand->_goSelectTargetAlert;  // it has the toast's place, and says what is asked
-    if (!banner || !banner->active()) refuse(id);
-  };
+  button->tappedWhileBusy = [this, id] { refuseBusy(id); };
   buttons_[id] = button;
 }
 
 void CityTokenTheme::showCounts() const {
   for (const auto& [id, button] : buttons_)
     if (button)
-      button->setCount(rules_.tokens->told.contains(id) ? stockOf(id).enableCount : rules_.atTheStart);
+      button->setCount(rules_.tokens->told.contains(id) ? stockOf(id).enableCount : rules_.countAtStart);
 }
 
 CityTokens::Stock CityTokenTheme::stockOf(int64_t playerID) const {
@@ -58,21 +57,30 @@ bool CityTokenTheme::isUsable(int64_t playerID) const {
          !main()._isPausedTurn && areHandsFree(main()) && hasBlockFor(main(), rules_.pick);
 }
 
-void CityTokenTheme::refuse(int64_t playerID) {
+void CityTokenTheme::refuse(int64_t playerID) const {
   if (main().IsOwnerTurn() && stockOf(playerID).enableCount > 0)
     MatchToasts::of(main()).WaitAndShowToast(rules_.cannotTitle, rules_.cannotText, 2);
 }
 
+// Not over the banner that tells what is being aimed: it has the toast's place.
+void CityTokenTheme::refuseBusy(int64_t playerID) const {
+  const auto hand = SkillCardHud::of(main());
+  const bool isPicking = hand->busy == rules_.pick.kind;
+  const bool isBannerShown = hand->_goSelectTargetAlert && hand->_goSelectTargetAlert->active();
+  if (!isPicking && !isBannerShown) refuse(playerID);
+}
+
+// --- the pick ----------------------------------------------------------------------------------------------
+
 engine::Routine CityTokenTheme::use(int64_t playerID) {
   if (!isUsable(playerID)) co_return refuse(playerID);
   pickBegins(main().ExpectPlayer(playerID));
-  const auto blockId = co_await pickOneBlock(main(), rules_.pick);
-  if (blockId) {
+  const std::optional<int32_t> city = co_await pickOneBlock(main(), rules_.pick);
+  if (city) {
     if (const auto& button = buttons_[playerID]) button->flash();
-    rules_.send(*blockId);
+    rules_.send(*city);
   }
-  // The scenery ends its part of the pick, unless the cancel bar has done that.
-  if (const auto hand = SkillCardHud::of(main())) hand->cancelled(!blockId);
+  pickEnds(city.has_value());
 }
 
 void CityTokenTheme::showWaiting(bool isShown) {

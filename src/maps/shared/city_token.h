@@ -1,5 +1,5 @@
 // A theme whose players have a few things to put on a city, such as freezes or tickets: the button with their
-// count, the pick, and the sign that the others see meanwhile.
+// count, the pick of the city, and the sign that the others see meanwhile.
 #pragma once
 
 #include "maps/shared/theme_button.h"
@@ -26,23 +26,26 @@ class CityTokenTheme : public MatchTheme {
  protected:
   struct Rules {
     const CityTokens* tokens;
-    int32_t atTheStart;  // shown until the server tells
+    int32_t countAtStart;  // shown until the server tells
     BlockPick pick;
-    std::string waiting;                  // keys: of the others' sign,
-    std::string cannotTitle, cannotText;  // and of the toast when it cannot be used
+    std::string waiting;                  // the key of the others' sign
+    std::string cannotTitle, cannotText;  // the keys of the toast when none can be used
     void (*send)(int32_t blockId);
   };
   void setUp(Rules rules);  // in created()
   virtual std::string iconOf(const Player& player) const = 0;
   virtual void pickBegins(const Player& player) = 0;
+  virtual void pickEnds(bool isUsed) = 0;  // false: no city was chosen
 
  private:
+  void addButtons();
   void addButton(const Player& player);
   void showCounts() const;
   CityTokens::Stock stockOf(int64_t playerID) const;
   bool isUsable(int64_t playerID) const;
   engine::Routine use(int64_t playerID);
-  void refuse(int64_t playerID);
+  void refuse(int64_t playerID) const;
+  void refuseBusy(int64_t playerID) const;
   void showWaiting(bool isShown);
 
   Rules rules_{};

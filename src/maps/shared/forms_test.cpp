@@ -46,7 +46,9 @@ struct ThemeForms : ScriptedMatch {
   engine::Ref<ThemePanel> panelOf(PanelContents contents, int count) {
     contents.title = "Things";
     contents.items = [count] { return sampleOptions(count); };
-    contents.send = [this](int32_t value, Aim aim) { sent.push_back(value), sent.push_back(aim.blockId); };
+    contents.use.send = [this](int32_t value, Aim aim) {
+      sent.push_back(value), sent.push_back(aim.blockId);
+    };
     const auto button = ThemeButton::add(stage(), 1, "theme/potion");
     button->setCount(3);
     return ThemePanel::add(stage(), button, contents);
@@ -152,7 +154,7 @@ TEST_F(ThemeForms, TheOthersWatchAndCannotAnswer) {
 }
 
 TEST_F(ThemeForms, APanelIsUsedOnceATurn) {
-  const auto panel = panelOf({.isOncePerTurn = true, .openStatus = "USING", .closeStatus = "CLOSE"}, 4);
+  const auto panel = panelOf({.status = panelStatuses("USING", "CLOSE"), .use = {.isOncePerTurn = true}}, 4);
   pass(0.1);
   EXPECT_TRUE(shown("THEME_BUTTON", "face/on"));
   press("btn_theme"), pass(0.5), picture("panel");
@@ -172,8 +174,9 @@ TEST_F(ThemeForms, APanelIsUsedOnceATurn) {
 TEST_F(ThemeForms, APanelAndItsAimEndWhenTheServerGoesOn) {
   const auto panel = panelOf(
       {.look = "THEME_PANEL_MANY",
-       .script = [](int32_t) { return std::vector<SKILL_SCRIPT>{{"select", {"my", "city", "pick"}}}; },
-       .pick = picks::ofItem(SkillCardHud::EType::MagicCard)},
+       .use = {
+           .script = [](int32_t) { return std::vector<SKILL_SCRIPT>{{"select", {"my", "city", "pick"}}}; },
+           .pick = [] { return picks::ofItem(SkillCardHud::EType::MagicCard); }}},
       6);
   press("btn_theme"), pass(0.5), picture("panel_of_six");
   play("THROW_DICE playerID=1 dice1=1 dice2=2 throwDiceId=1");

@@ -262,9 +262,9 @@ void MapAbilityToast::tellBuff(const Fired& fired) {
   const auto isBelowLimit = [&](const Player& player) { return player.MapAbilityGrade < limitOf(row); };
   switch (fired.buffType) {
     case 0:
-    case 39:
+    case 39:  // the text quotes a value
       return tell(text::format(text::of(key), argumentOf(row, 1)));
-    case 1:
+    case 1:  // and for how many turns it holds
       return tell(text::format(text::of(key), argumentOf(row, 2), argumentOf(row, 1)));
     case MABT_NAVY_SUPPORT:
     case MABT_MYSTERY_SUPPORT: {

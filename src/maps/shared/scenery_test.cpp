@@ -4,8 +4,6 @@
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "engine/sprite_renderer.h"
-#include "maps/beach/beach_scenery.h"
-#include "maps/circus/circus_scenery.h"
 #include "maps/ghost_city/ghost_city_scenery.h"
 #include "maps/rpg/rpg_scenery.h"
 #include "match/board/block_signs.h"
@@ -19,7 +17,6 @@ namespace {
 using testing::ElementsAre;
 using testing::EndsWith;
 using testing::HasSubstr;
-using testing::IsEmpty;
 
 struct MapScenery : ScriptedMatch {
   std::string pictureOn(int32_t blockId, const std::string& part) const {
@@ -28,7 +25,14 @@ struct MapScenery : ScriptedMatch {
   bool plays(std::string_view name, std::string_view clip) const {
     return shown(name) && shown(name)->get<engine::ClipPlayer>()->playing(clip);
   }
-  void endPick(bool byCancelBar) const { SkillCardHud::of(main())->cancelled(byCancelBar); }
+  // The first player's, with one city and a thing of the map's to put on it.
+  void beginTurn(const std::string& map, const std::string& told) {
+    begin("room mapID=" + map +
+          "\nblock 2 owner=1 grade=2\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2\n"
+          "PAUSE_TURN playerID=1 bIs=false\n" +
+          told + " playerID=1 enableUse=1 enableCount=2\nwait 2");
+    requests();
+  }
 };
 
 TEST_F(MapScenery, EveryMapHasItsBoardItsPicturesAndItsNames) {
@@ -128,22 +132,17 @@ TEST_F(MapScenery, AConcertTurnsTheSearchlightsOn) {
 }
 
 TEST_F(MapScenery, FrostStaysWhileACityIsPicked) {
-  begin("room mapID=130");
-  const auto beach = main().object().get<BeachScenery>();
-  requests(), endPick(true);
-  EXPECT_THAT(requests(), IsEmpty()) << "the pick of a card is nothing to the beach";
-  beach->SetBeachIceState(BeachScenery::picking), endPick(false), pass(1);
-  EXPECT_THAT(requests(), ElementsAre(HasSubstr("CANCEL_SELECT_ICE_TARGET_CITY")));
-  beach->SetBeachIceState(BeachScenery::picking), pass(4), picture("beach_frost");
+  beginTurn("130", "USE_ICE");
+  tap("btn_theme"), pass(4), picture("beach_frost");
   EXPECT_TRUE(shown("FX_Freezing"));
-  endPick(true), pass(3.2);
+  tap("btn_SkillCancel"), pass(1);
+  EXPECT_TRUE(shown("FX_Freezing"));
+  pass(2.2);
   EXPECT_FALSE(shown("FX_Freezing"));
 }
 
 TEST_F(MapScenery, AFreezeIsRefusedWithAWordWhileACardIsAimed) {
-  begin(
-      "room mapID=130\nblock 2 owner=1 grade=2\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2\n"
-      "PAUSE_TURN playerID=1 bIs=false\nUSE_ICE playerID=1 enableUse=1 enableCount=2\nwait 2");
+  beginTurn("130", "USE_ICE");
   for (const auto kind : {SkillCardHud::EType::IceBlock, SkillCardHud::EType::Skill}) {
     SkillCardHud::of(main())->busy = kind;
     tap("HUD_01", "scroll_btn_point_badge"), pass(0.5);
@@ -151,18 +150,22 @@ TEST_F(MapScenery, AFreezeIsRefusedWithAWordWhileACardIsAimed) {
   }
 }
 
-TEST_F(MapScenery, ATicketIsPlacedAndTentsGrowWithTheirSide) {
-  begin("room mapID=131");
-  const auto circus = main().object().get<CircusScenery>();
-  requests(), endPick(false);
-  EXPECT_THAT(requests(), IsEmpty()) << "the pick of a card places no ticket";
-  circus->SetCircusTicketState(CircusScenery::picking, 1), pass(0.5), picture("circus_ticket");
-  EXPECT_TRUE(plays("Circus_ticketing", "state_3"));
-  endPick(false);
-  EXPECT_TRUE(plays("Circus_ticketing", "state_4") && plays("parts_tiket_in", "ingame_circus_tiket_build"));
-  pass(3.2);
-  EXPECT_THAT(requests(), ElementsAre(HasSubstr("INSTALL_CIRCUS"), HasSubstr("CANCEL_SELECT_CIRCUS")));
+TEST_F(MapScenery, ATicketIsSoldOnlyOnceItHasACity) {
+  beginTurn("131", "USE_CIRCUS_TICKET");
+  const bool isBlue = player(1).PlayInfo()._orderNum % 2 == 0;
+  tap("btn_theme"), pass(0.5), picture("circus_ticket");
+  EXPECT_TRUE(plays("Circus_ticketing", isBlue ? "state_1" : "state_3"));
+  SkillCardHud::of(main())->HudVisible(true), pass(0.2);  // as when another window has had the screen
+  EXPECT_FALSE(shown("Circus_ticketing"));
+  EXPECT_THAT(requests(), ElementsAre(HasSubstr("SELECT_CIRCUS"), HasSubstr("CANCEL_SELECT_CIRCUS")));
 
+  tap("btn_theme"), pass(0.5), tapBlock(2), pass(0.2);
+  EXPECT_TRUE(plays("Circus_ticketing", isBlue ? "state_2" : "state_4"));
+  EXPECT_TRUE(plays("parts_tiket_in", "ingame_circus_tiket_build"));
+}
+
+TEST_F(MapScenery, TentsGrowWithTheirSide) {
+  begin("room mapID=131");
   for (const int32_t city : {1, 2, 5}) block(city).SetOwner(1);
   const int32_t own = player(1).PlayInfo()._orderNum % 2 == 0 ? 9 : 21;
   const auto tent = [&](int32_t id) {

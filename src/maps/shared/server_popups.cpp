@@ -7,12 +7,12 @@
 #include "data/records/rows_theme_map.h"
 #include "data/tables/data_manager.h"
 #include "maps/shared/map_phase.h"
+#include "maps/shared/over_board.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
 #include "match/pieces/alert_control.h"
-#include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
@@ -36,7 +36,6 @@ class ServerPopups : public MatchTheme {
   Routine tellHack(P_GC_SHOW_POPUP p) const;
   Routine tellMask(P_GC_SHOW_POPUP p) const;
   MatchToasts& toasts() const { return MatchToasts::of(main()); }
-  MatchStage::Place banner(const std::string& name) const;
 };
 const Theme<ServerPopups> registered{[](const ingame_main&) { return true; }};
 
@@ -67,11 +66,6 @@ Routine ServerPopups::show(P_GC_SHOW_POPUP p) {
   }
 }
 
-MatchStage::Place ServerPopups::banner(const std::string& name) const {
-  const auto known = stage()._uiPopupPanel->find(name);
-  return known ? known : ingame_popup_manager::of(main()).AddToPanel("Prefab/" + name);
-}
-
 // A spectator is told as the player on the first panel is.
 Routine ServerPopups::tellCastle(P_GC_SHOW_POPUP p) const {
   const MAP_5TH_DATA* row = DataManager::get()._dicMap5thData.find(p.arg1);
@@ -93,7 +87,7 @@ Routine ServerPopups::tellMusical(P_GC_SHOW_POPUP p) {
                                   showTime);
     co_await engine::seconds(showTime);
   } else if (p.arg2 != -1) {
-    const auto alert = banner("INGAME_ALERT_BROADWAY");
+    const auto alert = overBoard(stage(), "INGAME_ALERT_BROADWAY");
     writePart(alert, "lb_desc", text::of(format("musical_map_move_desc_{0}", p.arg2)));
     restart(util::DelayDeactive(alert, showTime), "mainActor");
   } else if (p.arg3 == 0) {
@@ -107,7 +101,7 @@ Routine ServerPopups::tellMusical(P_GC_SHOW_POPUP p) {
 Routine ServerPopups::tellHack(P_GC_SHOW_POPUP p) const {
   constexpr int32_t perfectHack = 4;
   if (const auto* row = p.arg1 >= 0 ? DataManager::get().GetDiceFunkHackingDataList(p.arg1) : nullptr) {
-    const auto shown = banner("INGAME_POPUP_TOAST_SUCCESS_CYBERPUNK");
+    const auto shown = overBoard(stage(), "INGAME_POPUP_TOAST_SUCCESS_CYBERPUNK");
     showPart(shown, "pink", row->group == perfectHack);
     showPart(shown, "purple", row->group != perfectHack);
     writePart(shown, "text_title", text::of(row->nameIndex.str()));

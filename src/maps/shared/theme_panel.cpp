@@ -11,11 +11,18 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "text/text_of.h"
 
+using Step = PanelStep;
+using ClosesAt = PanelContents::ClosesAt;
+
 namespace {
 
 const engine::ComponentClass<ThemePanel> registered{"ThemePanel"};
 
 }  // namespace
+
+std::function<std::string(Step)> panelStatuses(std::string opened, std::string over) {
+  return [=](Step step) { return step == Step::opened ? opened : step == Step::aims ? "" : over; };
+}
 
 engine::Ref<ThemePanel> ThemePanel::add(MatchStage& stage, const engine::Ref<ThemeButton>& button,
                                         PanelContents contents) {
@@ -26,58 +33,68 @@ engine::Ref<ThemePanel> ThemePanel::add(MatchStage& stage, const engine::Ref<The
   panel.button_ = button;
   panel.contents_ = std::move(contents);
   panel.bind();
+  if (button) panel.bindButton();
   return panel;
 }
 
 void ThemePanel::bind() {
-  ingame_main& main = stage_->main();
+  const bool hasUse = contents_.use.send != nullptr;
+  if (contents_.use.pick) kind_ = contents_.use.pick().kind;
   window_ = object().find("window");
   window_->setActive(false);
   writePart(window_, "title_text", contents_.title);
-  showPart(window_, "btn_use", contents_.send != nullptr);
+  showPart(window_, "btn_use", hasUse);
   cards_.bind(*this, [this](int index) {
     if (!isInUse_) mark(index);
   });
-  cards_.leaveRoomForButtons(contents_.send != nullptr);
+  cards_.leaveRoomForButtons(hasUse);
   items::onTap(*window_->findDeep("btn_use"), *this, [this] { start(use()); });
   for (const char* name : {"bg_black", "btn_close"})
     items::onTap(*window_->findDeep(name), *this, [this] {
       if (!isInUse_) close();
     });
 
+  ingame_main& main = stage_->main();
   main.played.listen(*this, [this](const PACKET_GAME_BASE&) { isStale_ = true; });
-  main.OnIngamePopupClose.listen(*this, [this](int32_t why) {
-    if (why != Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE) return;
-    const auto hand = SkillCardHud::of(stage_->main());
-    if (contents_.givesWay && isInUse_ && hand->busy == contents_.pick.kind) hand->OnClick_Cancel();
-    close();
-  });
-  main.at<TurnBegan>(*this, [this](const TurnBegan& turn) {
-    if (stage_->main().IsLocalPlayer(turn.playerID)) isUsed_ = false;
-    if (contents_.givesWay) close();
-  });
+  main.OnIngamePopupClose.listen(*this, &ThemePanel::makeWay);
+  main.at<TurnBegan>(*this, [this](const TurnBegan& turn) { beginTurn(turn.playerID); });
   main.OnIngameEvent.listen(*this, [this](int32_t event) {
     if (event == Define::INGAME_EVENT::RUN_MAP_ABILITY) close();
   });
-  if (!button_) return;
+}
+
+void ThemePanel::bindButton() {
   const engine::Ref<ThemePanel> self(this);
   button_->tapped = [self] { self->isOpen() ? self->close() : self->open(); };
-  if (contents_.send)
-    button_->isOn = [self, &main] {
-      return self && self->isUsable_ && !self->isOpen() && areHandsFree(main);
-    };
+  if (!contents_.use.send) return;
+  button_->isOn = [self] {
+    return self && self->isUsable_ && !self->isOpen() && areHandsFree(self->stage_->main());
+  };
+}
+
+void ThemePanel::makeWay(int32_t popupCloseType) {
+  if (popupCloseType != Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE) return;
+  const auto hand = SkillCardHud::of(stage_->main());
+  if (contents_.use.endsWithPopups && isInUse_ && hand->busy == kind_) hand->OnClick_Cancel();
+  close();
+}
+
+void ThemePanel::beginTurn(int64_t playerID) {
+  const bool isOwn = stage_->main().IsLocalPlayer(playerID);
+  if (isOwn) isUsed_ = false;
+  if (contents_.closesAt == ClosesAt::anyTurn || (contents_.closesAt == ClosesAt::ownTurn && isOwn)) close();
 }
 
 bool ThemePanel::isItsMoment() const {
   const ingame_main& main = stage_->main();
   const bool isAfterCard = restrictionNow(main) == SKILL_USE_RESTRICTIONS_TYPE::SUT_ALEADY_USE_SKILL &&
                            main.CurTurnPhase.get() == ingame_main::TURN_PHASE::SKILL_PHASE;
-  return isMyMoment(main) || (contents_.mayFollowCard && isAfterCard);
+  return isMyMoment(main) || (contents_.use.mayFollowCard && isAfterCard);
 }
 
 void ThemePanel::update() {
-  const bool isMine = isItsMoment();
-  if (std::exchange(wasMyMoment_, isMine) != isMine || isStale_) refresh();
+  const bool isItsMomentNow = isItsMoment();
+  if (std::exchange(wasItsMoment_, isItsMomentNow) != isItsMomentNow || isStale_) refresh();
   if (stage_->main()._isGameEnd) close();
 }
 
@@ -89,11 +106,17 @@ void ThemePanel::destroyed() {
 // --- what it shows -----------------------------------------------------------------------------------------
 
 std::string ThemePanel::refusalOf(const ThemeOption* item) const {
-  if (std::string why = contents_.refusal ? contents_.refusal() : ""; !why.empty()) return why;
-  if (!contents_.send) return {};
+  const PanelUse& use = contents_.use;
+  if (!use.send) return {};
+  if (std::string why = use.refusal ? use.refusal() : ""; !why.empty()) return why;
   if (!isItsMoment()) return text::of(stage_->main().IsOwnerTurn() ? "theme_before_roll" : "b1203");
-  if (contents_.isOncePerTurn && isUsed_) return text::of("theme_once_a_turn");
+  if (use.isOncePerTurn && isUsed_) return text::of("theme_once_a_turn");
   return item ? item->refusal : text::of("select_ability");
+}
+
+std::string ThemePanel::hintOf(const ThemeOption* item) const {
+  if (item && !item->hint.empty()) return item->hint;
+  return contents_.hint ? contents_.hint() : "";
 }
 
 void ThemePanel::refresh() {
@@ -106,7 +129,7 @@ void ThemePanel::refresh() {
   cards_.show(std::move(items));
   mark(cards_.selected());
   if (stage_->main().IsOwnerTurn())
-    stage_->_diceControl->ButtonLock(true, contents_.pick.kind == SkillCardHud::EType::GameMapItem);
+    stage_->_diceControl->ButtonLock(true, kind_ == SkillCardHud::EType::GameMapItem);
   filled();
 }
 
@@ -116,11 +139,14 @@ void ThemePanel::mark(int index) {
   const std::string why = refusalOf(item);
   showPart(window_, "use_off", !why.empty());
   writePart(window_, "refusal", why);
-  writePart(window_, "hint",
-            !why.empty()                  ? ""
-            : item && !item->hint.empty() ? item->hint
-            : contents_.hint              ? contents_.hint()
-                                          : "");
+  writePart(window_, "hint", why.empty() ? hintOf(item) : "");
+}
+
+int ThemePanel::firstMarked(const std::vector<ThemeOption>& items) const {
+  if (!contents_.use.send) return OptionCards::none;
+  if (contents_.preselected) return contents_.preselected();
+  const auto usable = std::ranges::find(items, std::string(), &ThemeOption::refusal);
+  return usable == items.end() ? 0 : static_cast<int>(usable - items.begin());
 }
 
 // --- opening and closing -----------------------------------------------------------------------------------
@@ -130,7 +156,10 @@ void ThemePanel::open() {
   const std::vector<ThemeOption> items = contents_.items();
   std::string why = contents_.refusalToOpen ? contents_.refusalToOpen() : "";
   if (why.empty() && items.empty()) why = text::of("theme_nothing_yet");
-  if (!why.empty()) return button_ ? button_->say(why) : void();
+  if (!why.empty()) {
+    if (button_) button_->say(why);
+    return;
+  }
 
   ingame_main& main = stage_->main();
   SkillCardHud::of(main)->clearTheWay();
@@ -138,17 +167,12 @@ void ThemePanel::open() {
   main.state<MatchHolds>().isMapPanelOpen = true;
   window_->setActive(true);
   refresh();
-  const auto usable =
-      std::ranges::find_if(items, [](const ThemeOption& item) { return item.refusal.empty(); });
-  mark(!contents_.send         ? OptionCards::none
-       : contents_.preselected ? contents_.preselected()
-       : usable == items.end() ? 0
-                               : static_cast<int>(usable - items.begin()));
+  mark(firstMarked(items));
   cards_.play("option_in");
   playClips(window_, "panel_in");
   SoundManager::PlayEffect("FX_Ingame_Card");
   backKey_ = BackButtonController::AddComponentEvent(*this, &ThemePanel::close, window_.get());
-  if (contents_.tellsOnlyIfUsable ? isUsable_ : isItsMoment()) tell(contents_.openStatus);
+  if (isItsMoment()) tell(Step::opened);
 }
 
 void ThemePanel::hide() {
@@ -160,7 +184,7 @@ void ThemePanel::hide() {
 void ThemePanel::close() {
   if (!isOpen()) return;
   hide();
-  tell(contents_.closeStatus);
+  tell(Step::closed);
   giveScreenBack();
 }
 
@@ -170,7 +194,8 @@ void ThemePanel::giveScreenBack() const {
   if (!hand->busy && !hand->VisibleSkillCard()) hand->HudVisible(true);
 }
 
-void ThemePanel::tell(const std::string& status) const {
+void ThemePanel::tell(Step step) const {
+  const std::string status = contents_.status ? contents_.status(step) : "";
   if (!status.empty()) SendOnceInTurn_CG_SHARED_STATUS(*stage_, status);
 }
 
@@ -189,23 +214,21 @@ engine::Routine ThemePanel::use() {
     co_return;
   }
   hide();
-  if (contents_.tellsCloseFirst) tell(contents_.closeStatus);
-
-  PickOptions pick = contents_.pick;
-  if (contents_.adaptPick) contents_.adaptPick(pick);
-  std::vector<SKILL_SCRIPT> script;
-  if (contents_.script) script = contents_.script(value);
-  const auto aim = co_await aimAt(stage_->main(), std::move(script), std::move(pick));
+  tell(Step::aims);
+  const auto target = co_await aim(value);
   isInUse_ = false;
   isStale_ = true;
-  if (aim) {
+  if (target) {
     isUsed_ = true;
-    contents_.send(value, *aim);
+    contents_.use.send(value, *target);
     if (button_) button_->flash();
   }
-  if (aim && !contents_.usedStatus.empty())
-    tell(contents_.usedStatus);
-  else if (!contents_.tellsCloseFirst)
-    tell(contents_.closeStatus);
+  tell(target ? Step::used : Step::givenUp);
   giveScreenBack();
+}
+
+engine::Task<std::optional<Aim>> ThemePanel::aim(int32_t value) const {
+  const PanelUse& use = contents_.use;
+  return aimAt(stage_->main(), use.script ? use.script(value) : std::vector<SKILL_SCRIPT>(),
+               use.pick ? use.pick() : PickOptions());
 }

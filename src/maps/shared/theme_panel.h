@@ -1,11 +1,12 @@
-// What opens from a theme's button: its items, why one cannot be used, and the way from "use" over the aim to
-// the request. It closes by itself for the dice, auto play, other popups, the back key and a tap beside it.
+// What opens from a theme's button: a few items, and a button that uses the marked one. It closes by itself for
+// the dice, auto play, other popups, the back key and a tap beside it.
 //
 //   ThemePanel::add(stage, button, {.title = text::of("toy_box"),
 //                                   .items = [this] { return toys(); },
-//                                   .script = [](int32_t toy) { return *rowOf(toy).installScript; },
-//                                   .pick = PickOptions::ofMapAbility(EType::Toy),
-//                                   .send = [](int32_t toy, Aim aim) { Send_CG_USE_TOY_ABILITY(...); }});
+//                                   .status = panelStatuses("USING_TOY", "CLOSE_TOY"),
+//                                   .use = {.script = [](int32_t toy) { return *rowOf(toy).installScript; },
+//                                           .pick = [] { return PickOptions::ofMapAbility(EType::Toy); },
+//                                           .send = [](int32_t toy, Aim aim) { Send_CG_USE_TOY_ABILITY(...); }}});
 //
 // Its template is "THEME_PANEL" (up to four items), "THEME_PANEL_MANY" (six) or a variant of one of them.
 #pragma once
@@ -15,27 +16,35 @@
 #include "maps/shared/theme_picks.h"
 #include "ui/back_button.h"
 
+// The way of the marked item to the server: the aim, if it has one, then the request.
+struct PanelUse {
+  // Why no item can be used; it comes before the turn's own reasons and before that of the item.
+  std::function<std::string()> refusal = {};
+  bool isOncePerTurn = false;
+  bool mayFollowCard = false;  // until the dice are thrown, not only before a card is played
+  std::function<std::vector<SKILL_SCRIPT>(int32_t value)> script = {};  // none: nothing is aimed
+  std::function<PickOptions()> pick = {};
+  bool endsWithPopups = false;  // another popup ends the aim
+  std::function<void(int32_t value, Aim aim)> send = {};
+};
+
+enum class PanelStep { opened, closed, aims, used, givenUp };  // the last three of an item that is to be used
+// What the others are told: the first status as it opens in the own turn, the second once it is closed or the
+// item has been used or given up.
+std::function<std::string(PanelStep)> panelStatuses(std::string opened, std::string over);
+
 struct PanelContents {
+  enum class ClosesAt { noTurn, ownTurn, anyTurn };
+
   std::string look = "THEME_PANEL";
   std::string title = {};
-  // These are asked again after every message while it is open.
-  std::function<std::vector<ThemeOption>()> items = {};
-  std::function<std::string()> hint = {};           // below the items while nothing speaks against the use
-  std::function<std::string()> refusal = {};        // of all items; comes before the turn's own reasons
-  std::function<std::string()> refusalToOpen = {};  // the button says this, and it stays shut
-  std::function<int()> preselected = {};            // none: the first that can be used
-  bool isOncePerTurn = false;
-  bool givesWay = false;  // a new turn closes it, and another popup also ends its aiming
-  std::string openStatus = {}, closeStatus = {};  // what the others are told
-  std::string usedStatus = {};                    // after a use, where that is not `closeStatus`
-
-  std::function<std::vector<SKILL_SCRIPT>(int32_t value)> script = {};  // none: nothing is aimed
-  PickOptions pick = {};
-  std::function<void(PickOptions&)> adaptPick = {};       // for what depends on the board as it stands
-  std::function<void(int32_t value, Aim aim)> send = {};  // none: it only tells, and has no use button
-  bool mayFollowCard = false;                             // it can still be used after a card, until the dice
-  bool tellsOnlyIfUsable = false;                         // that it opens
-  bool tellsCloseFirst = false;                           // before the aim and the request, not after them
+  std::function<std::vector<ThemeOption>()> items = {};  // asked again after every message
+  std::function<std::string()> hint = {};                // below the items while one can be used
+  std::function<int()> preselected = {};                 // none: the first that can be used
+  std::function<std::string()> refusalToOpen = {};       // the button says this, and the panel stays shut
+  ClosesAt closesAt = ClosesAt::noTurn;                  // at its beginning
+  std::function<std::string(PanelStep)> status = {};     // what the others are told; empty: nothing
+  PanelUse use = {};  // without `send` the panel only tells, and has no button
 };
 
 class ThemePanel : public engine::Component {
@@ -58,20 +67,27 @@ class ThemePanel : public engine::Component {
 
  private:
   void bind();
+  void bindButton();
+  void makeWay(int32_t popupCloseType);
+  void beginTurn(int64_t playerID);
   bool isItsMoment() const;
   std::string refusalOf(const ThemeOption* item) const;
+  std::string hintOf(const ThemeOption* item) const;
+  int firstMarked(const std::vector<ThemeOption>& items) const;
   void mark(int index);
   engine::Routine use();
+  engine::Task<std::optional<Aim>> aim(int32_t value) const;
   void hide();
   void giveScreenBack() const;
-  void tell(const std::string& status) const;
+  void tell(PanelStep step) const;
 
   engine::Ref<MatchStage> stage_;
   engine::Ref<ThemeButton> button_;
   PanelContents contents_;
+  SkillCardHud::EType kind_ = {};  // what the hand is busy with during the aim
   OptionCards cards_;
   engine::Ref<engine::Object> window_;
   BackButtonController::Item backKey_;
-  bool isStale_ = true, wasMyMoment_ = false, isUsable_ = false;
+  bool isStale_ = true, wasItsMoment_ = false, isUsable_ = false;
   bool isUsed_ = false, isInUse_ = false;
 };

@@ -192,16 +192,16 @@ PanelContents QuestScrolls::panelOf(int64_t playerID) {
   return {.look = "INGAME_quest_scroll_select",
           .title = text::of("quest_scroll_title"),
           .items = items,
-          .refusal = [this, playerID] { return refusalOf(scrollOf(playerID)); },
           .refusalToOpen =
               [this, playerID] { return scrollOf(playerID).isHeld() ? "" : text::of("need_take_quest"); },
-          .script = [](int32_t questId) { return *rowOf(questId)->_questScript; },
-          .pick = picks::ofQuestScroll(main()),
-          .send =
-              [this](int32_t questId, Aim aim) {
-                isUseAsked_ = true;
-                NetworkProcess::Send_CG_USE_QUEST(questId, aim.blockId, aim.playerId);
-              }};
+          .use = {.refusal = [this, playerID] { return refusalOf(scrollOf(playerID)); },
+                  .script = [](int32_t questId) { return *rowOf(questId)->_questScript; },
+                  .pick = [this] { return picks::ofQuestScroll(main()); },
+                  .send =
+                      [this](int32_t questId, Aim aim) {
+                        isUseAsked_ = true;
+                        NetworkProcess::Send_CG_USE_QUEST(questId, aim.blockId, aim.playerId);
+                      }}};
 }
 
 // --- using it ----------------------------------------------------------------------------------------------

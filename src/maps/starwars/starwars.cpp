@@ -21,7 +21,6 @@
 #include "match/popups/ingame_popup_manager.h"
 #include "net/messages/map_space.h"
 #include "net/messages/match_talk.h"
-#include "net/messages/match_turn.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
 
@@ -97,9 +96,6 @@ void StarWars::putUp() {
 
 void StarWars::listenToServer() {
   main().at<WarpChanges>(*this, [this](const WarpChanges& changes) { showWarp(changes.blockId); });
-  main().after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& p) {
-    if (p.playerID != p.toId) model().is_used_install_warp = false;
-  });
   main().after<P_GC_STARWARS_SCORE>(*this, [this](const P_GC_STARWARS_SCORE& p) {
     showScore("red", p.red_team_score, red_score_value_);
     showScore("blue", p.blue_team_score, blue_score_value_);
@@ -244,13 +240,13 @@ Routine StarWars::arriveAtOwnerCity(P_GC_STARWARS_ARRIVED_OWNER_CITY p) {
   PickMapBlock(p.playerID, Owner_City);
 }
 
-// Asked again, the server no longer waits for the last answer.
+// When the server asks again, it no longer waits for the answer to its last question.
 void StarWars::PickMapBlock(int64_t accountId, const MapPick& pick) {
   if (main().IsAutoPlay || !main().IsLocalPlayer(accountId)) return;
   restart(answer(pick), "answer");
 }
 
-// Once, however it ends.
+// The server gets one answer, however the pick ends.
 Routine StarWars::answer(MapPick pick) {
   constexpr int32_t tooLate = -1, givenUp = -2;
   const MAP_ABILITY_INFO* row = DataManager::get().GetMapAbilityInfo(mapAbilityOf(main()), pick.condition);

@@ -1,11 +1,14 @@
 #include "maps/starwars/starwars_model.h"
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "match/core/map_model.h"
 #include "match/core/theme_trait.h"
 #include "match/team_colors.h"
 #include "net/messages/map_space.h"
+#include "net/messages/match_turn.h"
 
 using engine::Routine;
 
@@ -96,5 +99,13 @@ Routine Deferred_GC_STARWARS_OWNER_BATTLE_FIELD(ingame_main& main, P_GC_STARWARS
   co_return;
 }
 const MatchHandler battleField{Deferred_GC_STARWARS_OWNER_BATTLE_FIELD};
+
+void follow(ingame_main& main) {
+  main.after<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) {
+    if (p.playerID != p.toId) main.state<StarWarsModel>().is_used_install_warp = false;
+  });
+}
+const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_STARWARS, MAP_ABILITY_TYPE::MAT_STARWARS_EX},
+                                 {follow}};
 
 }  // namespace

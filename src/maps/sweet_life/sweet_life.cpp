@@ -7,8 +7,11 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/cards/skill_card_hud.h"
+#include "match/core/map_model.h"
 #include "match/core/match_requests.h"
+#include "match/core/match_rules.h"
 #include "match/core/theme.h"
+#include "match/core/theme_trait.h"
 #include "match/popups/match_offers.h"
 #include "net/messages/map_items.h"
 #include "text/text_of.h"
@@ -27,6 +30,16 @@ Routine Deferred_GC_CANDY_TIME(ingame_main& main, P_GC_CANDY_TIME p) {
   co_return;
 }
 const MatchHandler candyTime{Deferred_GC_CANDY_TIME};
+
+struct CandyIsTaken {  // a moment
+  int32_t blockId;
+};
+void follow(ingame_main& main) {
+  main.at<PiecePasses>(main, [&main](const PiecePasses& piece) {
+    if (main.state<Candies>().blocks.erase(piece.blockId)) main.moment(CandyIsTaken{piece.blockId});
+  });
+}
+const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_SWEET_LIFE}, {follow}};
 
 std::vector<ThemeOption> sweetsOf(const P_GC_SELECT_SUGAR_HIGH& p) {
   const auto [choco, candy] = p._sugarHighSelect;
@@ -84,9 +97,8 @@ void SweetLife::created() {
                           [this](const PhaseChanges&) { main().state<CandyTime>()._isCandyTimeCall = true; });
   main().after<P_GC_CANDY_TIME>(*this, [this](const P_GC_CANDY_TIME&) { showCandies(); });
   main().showState.listen(*this, &SweetLife::showCandies);
-  stage().OnPassRegion.listen(*this, [this](int32_t blockId, int64_t) {
-    if (main().state<Candies>().blocks.erase(blockId))
-      showPart(stage().GetRegion(blockId), "eff_candyTime", false);
+  main().at<CandyIsTaken>(*this, [this](const CandyIsTaken& candy) {
+    showPart(stage().GetRegion(candy.blockId), "eff_candyTime", false);
   });
 }
 

@@ -18,7 +18,6 @@
 #include "match/pieces/alert_control.h"
 #include "match/team_colors.h"
 #include "net/messages/map_toys.h"
-#include "net/messages/match_cards.h"
 #include "net/messages/match_turn.h"
 #include "text/display_names.h"
 #include "text/text_of.h"
@@ -72,6 +71,7 @@ class ToyPresenter : public MatchTheme {
   Routine CoShowPopup(P_GC_SHOW_POPUP p);
 
   void addToyBox();
+  PanelUse useOfToys() const;
   ThemeOption optionOf(size_t slot) const;
   void dressCards() const;
   Routine showLevelChanges();
@@ -89,14 +89,8 @@ void ToyPresenter::created() {
   main().after<P_GC_INSTALL_TOY>(*this, &ToyPresenter::CoInstallToy);
   main().after<P_GC_UNINSTALL_TOY>(*this, &ToyPresenter::CoUnInstallToy);
   onServerPopup(main(), P_GC_SHOW_POPUP::EPopup::Toy, *this, &ToyPresenter::CoShowPopup);
-  main().after<P_GC_SKILL_STATE>(*this, [this](const P_GC_SKILL_STATE& p) {
-    if (!main().IsLocalPlayer(p.playerID)) return;
-    model().UseEnable = p.useGameMapItemRestriction;
-    model().UseRestrictions = p.useGameMapItemRestrictionList;
-  });
   // A toy whose time is over keeps its counter until the server takes it away.
-  main().after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN& p) {
-    model().UpdateToyTurn(p.toId);
+  main().after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) {
     for (const auto& [block, toy] : model()._installInfos) showTurns(toy);
   });
   main().after<P_GC_EFFECT_SCRIPT>(*this, [this](const P_GC_EFFECT_SCRIPT& p) {
@@ -170,30 +164,10 @@ void ToyPresenter::addToyBox() {
       {.look = "INGAME_POPUP_TOY",
        .title = text::of("toy_box_title"),
        .items = toys,
-       .refusal =
-           [this] {
-             return isMyMoment(main()) ? restrictionText(model().UseEnable) : text::of("toy_not_available");
-           },
-       .refusalToOpen = [this] { return model()._infos.empty() ? text::of("toy_popup_nothing") : ""; },
        .preselected = [] { return 0; },
-       .closeStatus = "CLOSE_TOY",
-       .script =
-           [this](size_t slot) {
-             const auto* row = slot < model()._infos.size() ? rowOf(model()._infos[slot]._id) : nullptr;
-             return row ? *row->installScript : std::vector<SKILL_SCRIPT>();
-           },
-       .pick = PickOptions::ofMapAbility(SkillCardHud::EType::Toy),
-       .adaptPick =
-           [this](PickOptions& pick) {
-             for (const auto& [block, toy] : model()._installInfos) pick.rules.barredCities.push_back(block);
-           },
-       .send = [](int32_t slot,
-                  Aim aim) { NetworkProcess::Send_CG_USE_TOY_ABILITY(slot, aim.blockId, aim.playerId); }});
-  main().OnIngamePopupClose.listen(*this, [this](int32_t why) {
-    const auto hand = SkillCardHud::of(main());
-    if (why == Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE && hand->busy == SkillCardHud::EType::Toy)
-      hand->OnClick_Cancel();
-  });
+       .refusalToOpen = [this] { return model()._infos.empty() ? text::of("toy_popup_nothing") : ""; },
+       .status = panelStatuses("", "CLOSE_TOY"),
+       .use = useOfToys()});
   popup_->filled.listen(*this, &ToyPresenter::dressCards);
   items::onTap(*popup_->object().findDeep("btn_detail"), *this, [this] {
     isShowDetail_ = !isShowDetail_;
@@ -203,6 +177,25 @@ void ToyPresenter::addToyBox() {
     toyLevelChangeAlerts_.push_back(changes);
     if (toyLevelChangeAlerts_.size() == 1) start(showLevelChanges());
   });
+}
+
+PanelUse ToyPresenter::useOfToys() const {
+  const auto refusal = [this] {
+    return isMyMoment(main()) ? restrictionText(model().UseEnable) : text::of("toy_not_available");
+  };
+  const auto script = [this](size_t slot) {
+    const auto* row = slot < model()._infos.size() ? rowOf(model()._infos[slot]._id) : nullptr;
+    return row ? *row->installScript : std::vector<SKILL_SCRIPT>();
+  };
+  const auto pick = [this] {
+    PickOptions freeCities = PickOptions::ofMapAbility(SkillCardHud::EType::Toy);
+    for (const auto& [block, toy] : model()._installInfos) freeCities.rules.barredCities.push_back(block);
+    return freeCities;
+  };
+  const auto send = [](int32_t slot, Aim aim) {
+    NetworkProcess::Send_CG_USE_TOY_ABILITY(slot, aim.blockId, aim.playerId);
+  };
+  return {.refusal = refusal, .script = script, .pick = pick, .endsWithPopups = true, .send = send};
 }
 
 ThemeOption ToyPresenter::optionOf(size_t slot) const {

@@ -1,20 +1,16 @@
 #include "maps/toy/toy_model.h"
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "match/core/map_model.h"
 #include "match/core/theme_trait.h"
 #include "net/messages/map_toys.h"
+#include "net/messages/match_cards.h"
+#include "net/messages/match_turn.h"
 
 using engine::Routine;
-
-void ToyModel::UpdateToyTurn(int64_t to) {
-  for (auto entry = _installInfos.begin(); entry != _installInfos.end();) {
-    TOY_INFO& toy = entry->second;
-    const bool isOver = toy._installPlayerId == to && toy._remainTurn >= 1 && --toy._remainTurn == 0;
-    entry = isOver ? _installInfos.erase(entry) : std::next(entry);
-  }
-}
 
 namespace {
 
@@ -52,5 +48,26 @@ Routine Deferred_GC_UNINSTALL_TOY(ingame_main& main, P_GC_UNINSTALL_TOY p) {
   co_return;
 }
 const MatchHandler uninstall{Deferred_GC_UNINSTALL_TOY};
+
+// Takes a turn off the toys that this player has set up, and forgets those that have none left.
+void UpdateToyTurn(std::map<int32_t, TOY_INFO>& toys, int64_t to) {
+  for (auto entry = toys.begin(); entry != toys.end();) {
+    TOY_INFO& toy = entry->second;
+    const bool isOver = toy._installPlayerId == to && toy._remainTurn >= 1 && --toy._remainTurn == 0;
+    entry = isOver ? toys.erase(entry) : std::next(entry);
+  }
+}
+
+void follow(ingame_main& main) {
+  main.after<P_GC_SKILL_STATE>(main, [&main](const P_GC_SKILL_STATE& p) {
+    if (!main.IsLocalPlayer(p.playerID)) return;
+    main.state<ToyModel>().UseEnable = p.useGameMapItemRestriction;
+    main.state<ToyModel>().UseRestrictions = p.useGameMapItemRestrictionList;
+  });
+  main.after<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) {
+    UpdateToyTurn(main.state<ToyModel>()._installInfos, p.toId);
+  });
+}
+const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_TOY, MAP_ABILITY_TYPE::MAT_TOY_EX}, {follow}};
 
 }  // namespace

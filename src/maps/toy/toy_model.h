@@ -16,9 +16,6 @@ struct ToyModel {
   std::map<int32_t, TOY_INFO> _installInfos;  // by block
   int32_t UseEnable = SKILL_USE_RESTRICTIONS_TYPE::SUT_ALEADY_USE_SKILL;
   std::array<int32_t, 4> UseRestrictions{};  // by slot
-
-  // Takes a turn off the toys that this player has set up, and forgets those that have none left.
-  void UpdateToyTurn(int64_t to);
 };
 
 struct ToyLevelChanges {  // a moment

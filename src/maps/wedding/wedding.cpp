@@ -11,15 +11,14 @@
 #include "match/aiming/select_region.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
-#include "match/core/effect_script.h"
 #include "match/core/match_requests.h"
 #include "match/core/match_rules.h"
 #include "match/core/theme.h"
-#include "net/messages/match_cards.h"
 #include "net/messages/match_turn.h"
 #include "text/text_of.h"
 
 using engine::Routine;
+using EType = SkillCardHud::EType;
 using Event = Define::INGAME_EVENT;
 
 namespace {
@@ -36,93 +35,75 @@ std::string pictureOfGift(int32_t abilityId) {
 
 class WeddingPresenter : public MatchTheme {
  public:
-  void created() override;
-  void reset() override;
+  void created() override { main().showState.listen(*this, &WeddingPresenter::putUp); }
 
  private:
   WeddingModel& model() const { return main().state<WeddingModel>(); }
   void putUp();
-  void addGifts();
-  std::vector<ThemeOption> gifts() const;
 
-  void hear(int32_t event);
+  void showBouquet();
+  Routine changeBouquet(BouquetChanges changes);
+  Routine openBouquet(BouquetOpens opens);
   void UpdateGuideEffect(int64_t playerId);
   void AllClearGuideEffect() { UpdateGuideEffect(-1); }
   void OnToolTip();
-  void ShowSelectRegion();
-  Routine runBouquet(P_GC_EFFECT_SCRIPT p);
+
+  void addGifts();
+  std::vector<ThemeOption> gifts() const;
   Routine CoShowPopup(P_GC_SHOW_POPUP p);
+
+  void listenToPick();
+  void ShowSelectRegion();
+  void HideSelectRegion() const;
+  void cancelPick() const;
 
   engine::Ref<WeddingView> view_;
   engine::Ref<ThemeToast> toast_;
-  std::vector<int32_t> guideEffects_;
-  bool isPicking_ = false;
+  std::vector<int32_t> guideEffects_;  // the marked blocks; the marks are hidden during a pick
 };
 const Theme<WeddingPresenter> registered{MAP_ABILITY_TYPE::MAT_WEDDING, MAP_ABILITY_TYPE::MAT_WEDDING_EX};
-
-void WeddingPresenter::created() {
-  main().showState.listen(*this, &WeddingPresenter::putUp);
-  main().after<P_GC_SKILL_STATE>(*this, [this](const P_GC_SKILL_STATE& p) {
-    if (main().IsLocalPlayer(p.playerID)) model().hear(p);
-  });
-}
 
 void WeddingPresenter::putUp() {
   toast_ = ThemeToast::add(stage(), "theme/bell");
   view_ = stage()._goMapBG->add<WeddingView>();
   view_->Initialize(stage());
   view_->OnToolTipClick = [this] { OnToolTip(); };
+  showBouquet();
   addGifts();
-
-  main().at<BouquetSpawns>(*view_, &WeddingView::CoSpawnBouquet);
-  main().at<BouquetFlies>(*view_, &WeddingView::CoMoveToBouquet);
-  main().at<BouquetIsTaken>(*view_, &WeddingView::CoTakeBouquet);
-  main().at<BouquetChanges>(*this, [this](const BouquetChanges& changes) {
-    const Bouquet& now = model().bouquet;
-    if (changes.before.AbilityId != -1 && changes.before.AbilityId != now.AbilityId)
-      UpdateGuideEffect(now.OwnerPlayerId);
-    return view_->CoUpdateBouquet(changes);
-  });
-  stage().OnPassRegion.listen(*this, [this](int32_t blockId, int64_t) {
-    if (model().takeAt(blockId)) start(view_->CoTakeBouquet({blockId}));
-  });
-  main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
-    view_->HideToolTip();
-    if (isPicking_) SkillCardHud::of(main())->OnClick_Cancel();  // a turn may pass without a throw
-    UpdateGuideEffect(turn.playerID);
-  });
-  main().after<P_GC_EFFECT_SCRIPT>(*this, &WeddingPresenter::runBouquet);
-  onServerPopup(main(), P_GC_SHOW_POPUP::EPopup::Wedding, *this, &WeddingPresenter::CoShowPopup);
-  main().OnIngamePopupClose.listen(*this, [this](int32_t) { view_->HideToolTip(); });
-  main().OnIngameEvent.listen(*this, &WeddingPresenter::hear);
-  main().before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
-    if (isPicking_) SkillCardHud::of(main())->OnClick_Cancel();
-  });
-  SkillCardHud::of(main())->cancelled.listen(*this, [this](bool) {
-    if (!std::exchange(isPicking_, false)) return;
-    object().get<SelectRegion>()->Close();
-    view_->showGuide(guideEffects_);
-  });
-}
-
-// The walk that would have shown an announced take is not told again.
-void WeddingPresenter::reset() {
-  model().takeAt(model().bouquet.OwnerBlockId);
-  model()._snapshot.reset();
-  if (view_) view_->showAsItIs();
+  listenToPick();
 }
 
 // --- the bouquet -------------------------------------------------------------------------------------------
 
-void WeddingPresenter::hear(int32_t event) {
-  if (event == Event::GC_SELECT_BLOCK) ShowSelectRegion();
-  if (event != Event::THROW_DICE) return;
+void WeddingPresenter::showBouquet() {
+  main().at<BouquetSpawns>(*view_, &WeddingView::CoSpawnBouquet);
+  main().at<BouquetFlies>(*view_, &WeddingView::CoMoveToBouquet);
+  main().at<BouquetIsTaken>(*view_, &WeddingView::CoTakeBouquet);
+  main().at<BouquetChanges>(*this, &WeddingPresenter::changeBouquet);
+  main().at<BouquetOpens>(*this, &WeddingPresenter::openBouquet);
+  main().at<TurnBegan>(*this, [this](const TurnBegan& turn) {
+    view_->HideToolTip();
+    UpdateGuideEffect(turn.playerID);
+  });
+  main().OnIngameEvent.listen(*this, [this](int32_t event) {
+    if (event != Event::THROW_DICE) return;
+    AllClearGuideEffect();
+    view_->showCount();
+  });
+  main().OnIngamePopupClose.listen(*this, [this](int32_t) { view_->HideToolTip(); });
+}
+
+Routine WeddingPresenter::changeBouquet(BouquetChanges changes) {
+  const Bouquet& now = model().bouquet;
+  if (changes.before.AbilityId != -1 && changes.before.AbilityId != now.AbilityId)
+    UpdateGuideEffect(now.OwnerPlayerId);
+  co_await view_->CoUpdateBouquet(changes);
+}
+
+Routine WeddingPresenter::openBouquet(BouquetOpens opens) {
+  if (rowOf(opens.abilityId)) co_await view_->CoRunBouquet(opens);
+  view_->showAsItIs();
   AllClearGuideEffect();
-  if (isPicking_) SkillCardHud::of(main())->OnClick_Cancel();
-  view_->IsToolTipTouchBlock = true;
-  if (!model().bouquet.IsAttachedPlayer()) return;
-  --model().bouquet.ActiveCount;
-  view_->showCount();
 }
 
 void WeddingPresenter::UpdateGuideEffect(int64_t playerId) {
@@ -136,33 +117,25 @@ void WeddingPresenter::OnToolTip() {
   toast_->showIfFree({.text = text::of("wedding_no_bouquet")});
 }
 
-Routine WeddingPresenter::runBouquet(P_GC_EFFECT_SCRIPT p) {
-  if (p._effectType != Define::EFFECT_SCRIPT_TYPE::EFFECT_USE_WEDDING_ABILITY) co_return;
-  if (rowOf(numberOf(p, 0))) co_await view_->CoRunBouquet(numberOf(p, 0));
-  model().bouquet.Detach();
-  view_->showAsItIs();
-  AllClearGuideEffect();
-}
-
 // --- the gifts ---------------------------------------------------------------------------------------------
 
 void WeddingPresenter::addGifts() {
+  onServerPopup(main(), P_GC_SHOW_POPUP::EPopup::Wedding, *this, &WeddingPresenter::CoShowPopup);
   const auto button = ThemeButton::addForViewer(stage(), "common/ico_gift");
   if (!button) return;
   ThemePanel::add(
       stage(), button,
       {.title = text::of("wedding_gifts"),
        .items = [this] { return gifts(); },
-       .refusal = [this] { return model().UsedSubAbility ? text::of("wedding_not_available_gift") : ""; },
        .refusalToOpen =
            [this] {
              return isMyMoment(main()) && !model().UsedSubAbility ? ""
                                                                   : text::of("wedding_not_available_gift");
            },
-       .openStatus = "CLOSE_WEDDING",
-       .closeStatus = "CLOSE_WEDDING",
-       .pick = PickOptions::ofMapAbility(SkillCardHud::EType::Wedding),
-       .send = [](int32_t gift, Aim) { NetworkProcess::Send_CG_USE_WEDDING_GIFT(gift); }});
+       .status = panelStatuses("CLOSE_WEDDING", "CLOSE_WEDDING"),
+       .use = {.refusal =
+                   [this] { return model().UsedSubAbility ? text::of("wedding_not_available_gift") : ""; },
+               .send = [](int32_t gift, Aim) { NetworkProcess::Send_CG_USE_WEDDING_GIFT(gift); }}});
 }
 
 std::vector<ThemeOption> WeddingPresenter::gifts() const {
@@ -179,17 +152,6 @@ std::vector<ThemeOption> WeddingPresenter::gifts() const {
                                                      : restrictionText(restriction, *row.useRestriction)});
   }
   return options;
-}
-
-// The server asks where a gift goes; the board is lit already.
-void WeddingPresenter::ShowSelectRegion() {
-  SkillCardHud& hand = *SkillCardHud::of(main());
-  hand.busy = SkillCardHud::EType::Wedding;
-  hand.SetActiveHudMySkillCancel(true, SkillCardHud::EType::Wedding);
-  hand.RollButtonLock(true);
-  isPicking_ = true;
-  view_->IsToolTipTouchBlock = false;
-  view_->showGuide({});
 }
 
 Routine WeddingPresenter::CoShowPopup(P_GC_SHOW_POPUP p) {
@@ -210,6 +172,43 @@ Routine WeddingPresenter::CoShowPopup(P_GC_SHOW_POPUP p) {
     note.stay += 0.5f;
   }
   co_await toast_->showIfFree(std::move(note));
+}
+
+// --- the block that a gift is for --------------------------------------------------------------------------
+
+void WeddingPresenter::listenToPick() {
+  main().OnIngameEvent.listen(*this, [this](int32_t event) {
+    if (event == Event::GC_SELECT_BLOCK) ShowSelectRegion();
+    if (event == Event::THROW_DICE) HideSelectRegion();
+  });
+  // A turn may pass without a throw.
+  main().at<TurnBegan>(*this, [this](const TurnBegan&) { cancelPick(); });
+  main().before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { cancelPick(); });
+  SkillCardHud::of(main())->cancelled.listen(*this, [this](std::optional<EType> dropped) {
+    if (dropped != EType::Wedding) return;
+    object().get<SelectRegion>()->Close();
+    view_->showGuide(guideEffects_);
+  });
+}
+
+// The server has asked for it, and the board is lit already.
+void WeddingPresenter::ShowSelectRegion() {
+  SkillCardHud& hand = *SkillCardHud::of(main());
+  hand.busy = EType::Wedding;
+  hand.SetActiveHudMySkillCancel(true, EType::Wedding);
+  hand.RollButtonLock(true);
+  view_->IsToolTipTouchBlock = false;
+  view_->showGuide({});
+}
+
+void WeddingPresenter::HideSelectRegion() const {
+  cancelPick();
+  view_->IsToolTipTouchBlock = true;
+}
+
+void WeddingPresenter::cancelPick() const {
+  const auto hand = SkillCardHud::of(main());
+  if (hand->busy == EType::Wedding) hand->OnClick_Cancel();
 }
 
 }  // namespace

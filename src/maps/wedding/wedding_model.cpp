@@ -1,12 +1,19 @@
 #include "maps/wedding/wedding_model.h"
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_ability.h"
 #include "data/tables/data_manager.h"
+#include "match/core/effect_script.h"
 #include "match/core/ingame_main.h"
+#include "match/core/map_model.h"
+#include "match/core/match_rules.h"
+#include "match/core/theme.h"
 #include "match/core/theme_trait.h"
 #include "net/messages/map_wedding.h"
 #include "net/messages/match_cards.h"
+#include "net/messages/match_talk.h"
+#include "net/messages/match_turn.h"
 
 using engine::Routine;
 
@@ -19,14 +26,6 @@ void Bouquet::setAbility(int32_t abilityId) {
 int32_t Bouquet::blockIn(const ingame_main& main) const {
   const Player* holder = main.GetPlayer(OwnerPlayerId);
   return holder ? holder->CurrentBlockId() : OwnerBlockId;
-}
-
-bool WeddingModel::takeAt(int32_t blockId) {
-  if (!_snapshot || !bouquet.IsAttachedBlock() || bouquet.OwnerBlockId != blockId) return false;
-  bouquet.AttachToPlayer(_snapshot->OwnerPlayerId);
-  bouquet.ActiveCount = _snapshot->ActiveCount;
-  _snapshot.reset();
-  return true;
 }
 
 std::vector<int32_t> WeddingModel::guideBlocks(const ingame_main& main) const {
@@ -61,14 +60,18 @@ std::vector<int32_t> WeddingModel::giftsOf(const ingame_main& main) {
   return gifts;
 }
 
-// The list has the two gifts first, then what speaks against each.
-void WeddingModel::hear(const P_GC_SKILL_STATE& state) {
-  UsedSubAbility = state.useGameMapItemRestriction == 0;
-  const auto& list = state.useGameMapItemRestrictionList;
-  for (const size_t i : {0, 1}) SubAbilityRestriction[list[i]] = list[i + 2];
-}
-
 namespace {
+
+// --- the bouquet's messages
+
+void takeFrom(ingame_main& main, int32_t blockId) {
+  WeddingModel& model = main.state<WeddingModel>();
+  if (!model._snapshot || !model.bouquet.IsAttachedBlock() || model.bouquet.OwnerBlockId != blockId) return;
+  model.bouquet.AttachToPlayer(model._snapshot->OwnerPlayerId);
+  model.bouquet.ActiveCount = model._snapshot->ActiveCount;
+  model._snapshot.reset();
+  main.moment(BouquetIsTaken{blockId});
+}
 
 Routine Deferred_GC_SPWAN_BOUQUET(ingame_main& main, P_GC_SPWAN_BOUQUET p) {
   main.ExpectBlock(p.blockId);
@@ -85,8 +88,7 @@ Routine Deferred_GC_MOVE_TO_BOUQUET(ingame_main& main, P_GC_MOVE_TO_BOUQUET p) {
   WeddingModel& model = main.state<WeddingModel>();
   if (p.playerID == p.targetPlayerId || p.currentBlockID >= 1) {
     model._snapshot = {main.ExpectPlayer(p.playerID).PlayerID(), p.activeCount};
-    if (p.playerID != p.targetPlayerId && model.takeAt(p.currentBlockID))
-      main.moment(BouquetIsTaken{p.currentBlockID});
+    if (p.playerID != p.targetPlayerId) takeFrom(main, p.currentBlockID);
     co_return;
   }
   if (main.GetPlayer(p.targetPlayerId)) model.bouquet.AttachToPlayer(p.targetPlayerId);
@@ -111,5 +113,40 @@ Routine Deferred_GC_UPDATE_WEDDING_GIFT(ingame_main& main, P_GC_UPDATE_WEDDING_G
     main.state<WeddingModel>().SubAbilityInfo[p.abilities[i]] = p.counts[i];
 }
 const MatchHandler updateGifts{Deferred_GC_UPDATE_WEDDING_GIFT};
+
+// --- what every match is told
+
+// The list has the two gifts first, then what speaks against each.
+void restrictGifts(ingame_main& main, const P_GC_SKILL_STATE& p) {
+  if (!main.IsLocalPlayer(p.playerID)) return;
+  WeddingModel& model = main.state<WeddingModel>();
+  model.UsedSubAbility = p.useGameMapItemRestriction == 0;
+  const auto& list = p.useGameMapItemRestrictionList;
+  for (const size_t i : {0, 1}) model.SubAbilityRestriction[list[i]] = list[i + 2];
+}
+
+Routine openBouquet(const ingame_main& main, P_GC_EFFECT_SCRIPT p) {
+  if (p._effectType != Define::EFFECT_SCRIPT_TYPE::EFFECT_USE_WEDDING_ABILITY) co_return;
+  Bouquet& bouquet = main.state<WeddingModel>().bouquet;
+  const BouquetOpens opens{bouquet, numberOf(p, 0)};
+  bouquet.Detach();
+  co_await main.moment(opens);
+}
+
+void follow(ingame_main& main) {
+  main.after<P_GC_SKILL_STATE>(main, [&main](const P_GC_SKILL_STATE& p) { restrictGifts(main, p); });
+  main.after<P_GC_EFFECT_SCRIPT>(main, [&main](const P_GC_EFFECT_SCRIPT& p) { return openBouquet(main, p); });
+  main.before<P_GC_THROW_DICE>(main, [&main](const P_GC_THROW_DICE&) {
+    Bouquet& bouquet = main.state<WeddingModel>().bouquet;
+    if (bouquet.IsAttachedPlayer()) --bouquet.ActiveCount;
+  });
+  main.at<PiecePasses>(main, [&main](const PiecePasses& piece) { takeFrom(main, piece.blockId); });
+  // The connection is lost, and the walk that leads to an announced take is not told again.
+  main.at<MatchForgotten>(main, [&main](const MatchForgotten&) {
+    takeFrom(main, main.state<WeddingModel>().bouquet.OwnerBlockId);
+    main.state<WeddingModel>()._snapshot.reset();
+  });
+}
+const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_WEDDING, MAP_ABILITY_TYPE::MAT_WEDDING_EX}, {follow}};
 
 }  // namespace

@@ -8,7 +8,6 @@
 #include <vector>
 
 class ingame_main;
-struct P_GC_SKILL_STATE;
 
 struct Bouquet {
   enum WEDDING_BOUQUET_TYPES : int32_t { None, Good, Bad };
@@ -41,13 +40,12 @@ struct Bouquet {
 struct WeddingModel {
   Bouquet bouquet;
 
-  // Announced, and played when a piece comes over the bouquet's block.
+  // The server announces who takes the bouquet from its block before a piece has come there.
   struct Snapshot {
     int64_t OwnerPlayerId;
     int32_t ActiveCount;
   };
   std::optional<Snapshot> _snapshot;
-  bool takeAt(int32_t blockId);  // false: nothing was to be taken there
 
   // The blocks that the viewer should mind in their turn: near whom the bouquet changes hands.
   std::vector<int32_t> guideBlocks(const ingame_main& main) const;
@@ -56,7 +54,6 @@ struct WeddingModel {
   static std::vector<int32_t> giftsOf(const ingame_main& main);  // the map's, as far as the table has them
   std::map<int32_t, int32_t> SubAbilityInfo, SubAbilityRestriction;
   bool UsedSubAbility = false;
-  void hear(const P_GC_SKILL_STATE& state);
 };
 
 // Moments; the model has changed already.
@@ -69,6 +66,10 @@ struct BouquetChanges {
 struct BouquetFlies {
   int64_t from, to;
 };
-struct BouquetIsTaken {
+struct BouquetIsTaken {  // from its block; nobody waits
   int32_t blockId;
+};
+struct BouquetOpens {  // and is gone then
+  Bouquet before;
+  int32_t abilityId;  // what it does, which the tables may lack
 };

@@ -29,4 +29,24 @@ TEST_F(Wedding, TheGuideShowsWhereTheBouquetChangesHands) {
   }
 }
 
+TEST_F(Wedding, TheBouquetIsTakenWhenThePieceComesByOrNeverWill) {
+  begin("room seats=2 mapID=148 views=0");
+  const Bouquet& bouquet = main().state<WeddingModel>().bouquet;
+  play(
+      "SPWAN_BOUQUET abilityId=211 blockId=2 activeCount=3\n"
+      "MOVE_TO_BOUQUET playerID=2 targetPlayerId=2 activeCount=12");
+  EXPECT_EQ(bouquet.OwnerBlockId, 2);
+  play("MOVE_FORWARD playerID=2 step=4 fakeStep=4 causeType=-1\nTHROW_DICE playerID=1 dice1=1 throwDiceId=1");
+  EXPECT_EQ(bouquet.OwnerPlayerId, 2);
+  EXPECT_EQ(bouquet.ActiveCount, 11);
+  play("EFFECT_SCRIPT playerID=2 _effectType=30 addValues[0]=211");
+  EXPECT_FALSE(bouquet.IsAttach());
+
+  play(
+      "SPWAN_BOUQUET abilityId=211 blockId=8 activeCount=3\n"
+      "MOVE_TO_BOUQUET playerID=1 targetPlayerId=1 activeCount=7");
+  main().StopPlaying();  // the connection is lost
+  EXPECT_EQ(bouquet.OwnerPlayerId, 1);
+}
+
 }  // namespace

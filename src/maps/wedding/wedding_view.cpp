@@ -182,14 +182,14 @@ Routine WeddingView::emptySlot() const {
   SetIcon(-1);
 }
 
-Routine WeddingView::CoRunBouquet(int32_t abilityId) {
-  const int32_t type = bouquet().BouquetType;
+Routine WeddingView::CoRunBouquet(BouquetOpens opens) {
+  const int32_t type = opens.before.BouquetType;
   const Place showers = slot_->find("flower_shower");
   start(emptySlot());
   for (const char* shower : {"good", "bad"}) showPart(showers, shower, false);
-  const auto piece = stage_->GetIngameCharacter(bouquet().OwnerPlayerId);
+  const auto piece = stage_->GetIngameCharacter(opens.before.OwnerPlayerId);
   if (const Place mount = piece ? piece->object().findDeep("mark_mount") : nullptr) {
-    draw(*bouquetActivate_, "bouquet", pictureOf(settings().ObjectBouquetSpriteInfo, abilityId));
+    draw(*bouquetActivate_, "bouquet", pictureOf(settings().ObjectBouquetSpriteInfo, opens.abilityId));
     bouquetActivate_->setWorldPosition(mount->worldPosition() + engine::Vec3(0, 0, -5));
     SoundManager::PlayEffect(type == Bouquet::Good ? "FX_Upgrade_Success" : "FX_Upgrade_Fail");
     bouquetActivate_->setActive(true);

@@ -18,7 +18,7 @@ class WeddingView : public engine::Component {
   engine::Routine CoUpdateBouquet(BouquetChanges changes);
   engine::Routine CoMoveToBouquet(BouquetFlies flies);
   engine::Routine CoTakeBouquet(BouquetIsTaken taken);
-  engine::Routine CoRunBouquet(int32_t abilityId);
+  engine::Routine CoRunBouquet(BouquetOpens opens);
 
   void ShowToolTip();
   void HideToolTip() const { toolTip_->setActive(false); }

@@ -51,7 +51,6 @@ ThemeOption optionOf(int32_t type, const WESTERN_MARK_DATA& mark) {
 class Western : public MatchTheme {
  public:
   void created() override { main().showState.listen(*this, &Western::putUp); }
-  void reset() override;
 
  private:
   WesternModel& model() const { return main().state<WesternModel>(); }
@@ -59,11 +58,12 @@ class Western : public MatchTheme {
   void putUp();
 
   Place layDown(int32_t blockId) const;
-  void pickUp(int32_t blockId);
+  void pickUp(const WeaponIsPickedUp& found);
   Routine showShot(P_GC_EFFECT_SCRIPT p);
 
   void addWeaponButton();
-  void showWeapon(bool isNew);
+  void drawWeapon();
+  void showWeapon() const;
   std::vector<ThemeOption> weapons() const;
   std::vector<ThemeOption> marks() const;
 
@@ -98,17 +98,13 @@ void Western::putUp() {
   });
   main().at<WesternInfoChanged>(*this, [this](const WesternInfoChanged& changed) {
     target_->showMarks();
-    showWeapon(changed.isWeaponNew);
+    if (changed.isWeaponNew) drawWeapon();
+    showWeapon();
   });
   main().at<TurnBegan>(*this, [this](const TurnBegan&) { target_->showTurn(); });
-  stage().OnPassRegion.listen(*this, [this](int32_t blockId, int64_t) { pickUp(blockId); });
+  main().at<WeaponIsPickedUp>(*this, &Western::pickUp);
   main().after<P_GC_EFFECT_SCRIPT>(*this, &Western::showShot);
   main().after<P_GC_WESTERN_SPECIAL_BLOCK>(*this, &Western::offerSpecialBlock);
-}
-
-// The walk that would have shown an announced find is not told again.
-void Western::reset() {
-  if (model()._pickupWeaponInfo) pickUp(model()._pickupWeaponInfo->BlockId);
 }
 
 // --- on the board ------------------------------------------------------------------------------------------
@@ -123,14 +119,15 @@ Place Western::layDown(int32_t blockId) const {
   return weapon;
 }
 
-void Western::pickUp(int32_t blockId) {
-  const auto taken = model().OnPickupWeapon(main(), blockId);
-  if (!taken) return;
-  if (main().IsLocalPlayer(taken->PlayerId)) showWeapon(true);
-  const Place weapon = partOfBlock(stage(), blockId, std::string("block_ani/") + weaponObject);
+void Western::pickUp(const WeaponIsPickedUp& found) {
+  if (main().IsLocalPlayer(found.playerID)) {
+    drawWeapon();
+    showWeapon();
+  }
+  const Place weapon = partOfBlock(stage(), found.blockId, std::string("block_ani/") + weaponObject);
   if (!weapon || !weapon->active()) return;
   weapon->setActive(false);
-  playOnBlock(stage(), blockId, "eff_weapon_get");
+  playOnBlock(stage(), found.blockId, "eff_weapon_get");
 }
 
 Routine Western::showShot(P_GC_EFFECT_SCRIPT p) {
@@ -156,21 +153,24 @@ void Western::addWeaponButton() {
                                      {.look = "INGAME_POPUP_WESTERN_WEAPON",
                                       .title = text::of("western_weapons_title"),
                                       .items = [this] { return weapons(); }});
-  panel->cards().leaveRoomForButtons(true);  // for the seventh
-  const auto first = rows().weaponsBeside(0);
-  shownWeapon_ = rows().weapon(model().EquipWeaponId) ? model().EquipWeaponId
-                 : first.empty()                      ? 0
-                                                      : first[0]->id;
-  showWeapon(false);
+  panel->cards().leaveRoomForButtons(true);  // where the seventh weapon lies
+  const auto all = rows().weaponsBeside(0);
+  if (rows().weapon(model().EquipWeaponId))
+    shownWeapon_ = model().EquipWeaponId;
+  else if (!all.empty())
+    shownWeapon_ = all[0]->id;
+  showWeapon();
 }
 
-void Western::showWeapon(bool isNew) {
+void Western::drawWeapon() {
+  if (!button_ || !rows().weapon(model().EquipWeaponId)) return;
+  shownWeapon_ = model().EquipWeaponId;
+  button_->flash();
+  SoundManager::PlayEffect("FX_Goods_Equip");
+}
+
+void Western::showWeapon() const {
   if (!button_) return;
-  if (isNew && rows().weapon(model().EquipWeaponId)) {
-    shownWeapon_ = model().EquipWeaponId;
-    button_->flash();
-    SoundManager::PlayEffect("FX_Goods_Equip");
-  }
   if (const WESTERN_WEAPON_DATA* row = rows().weapon(shownWeapon_))
     button_->setIcon(pictureOf(row->IconPath.view()));
   button_->setCount(model().Bullet < 1 ? "∞" : std::to_string(model().Bullet));
@@ -186,7 +186,8 @@ std::vector<ThemeOption> Western::weapons() const {
   return options;
 }
 
-// A disabled mark is one only in its owner's turn. Its name is that of all its levels.
+// That a mark is disabled shows only in the own turn. Its row then has no name of its own, so it has that of
+// the mark without the level, which is behind the last underscore.
 std::vector<ThemeOption> Western::marks() const {
   std::vector<ThemeOption> options;
   for (const auto& [type, info] : model().Marks(rows())) {

@@ -1,9 +1,14 @@
 #include "maps/western/western_model.h"
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_ability.h"
 #include "data/tables/data_manager.h"
 #include "match/core/ingame_main.h"
+#include "match/core/map_model.h"
+#include "match/core/match_rules.h"
+#include "match/core/theme.h"
+#include "match/core/theme_trait.h"
 #include "net/messages/map_western.h"
 
 using engine::Routine;
@@ -54,18 +59,6 @@ std::map<int32_t, WESTERN_MARK_INFO> WesternModel::Marks(const WesternRows& rows
   return marks;
 }
 
-std::optional<WesternModel::PickupWeaponInfo> WesternModel::OnPickupWeapon(const ingame_main& main,
-                                                                           int32_t blockId) {
-  if (!_pickupWeaponInfo || _pickupWeaponInfo->BlockId != blockId) return {};
-  SpawnWeapons.erase(blockId);
-  const WESTERN_WEAPON_DATA* row = WesternRows(main).weapon(_pickupWeaponInfo->WeaponId);
-  if (row && main.IsLocalPlayer(_pickupWeaponInfo->PlayerId)) {
-    EquipWeaponId = row->id;
-    Bullet = row->bulletCount;
-  }
-  return std::exchange(_pickupWeaponInfo, std::nullopt);
-}
-
 namespace {
 
 Routine Deferred_GC_SPWAN_WESTERN_WEAPON(ingame_main& main, P_GC_SPWAN_WESTERN_WEAPON p) {
@@ -89,5 +82,28 @@ Routine Deferred_GC_UPDATE_WESTERN_INFO(ingame_main& main, P_GC_UPDATE_WESTERN_I
   main.moment(WesternInfoChanged{isWeaponNew});
 }
 const MatchHandler update{Deferred_GC_UPDATE_WESTERN_INFO};
+
+void pickUpFrom(ingame_main& main, int32_t blockId) {
+  WesternModel& model = main.state<WesternModel>();
+  if (!model._pickupWeaponInfo || model._pickupWeaponInfo->BlockId != blockId) return;
+  const WesternModel::PickupWeaponInfo found = *std::exchange(model._pickupWeaponInfo, std::nullopt);
+  model.SpawnWeapons.erase(blockId);
+  const WESTERN_WEAPON_DATA* row = WesternRows(main).weapon(found.WeaponId);
+  if (row && main.IsLocalPlayer(found.PlayerId)) {
+    model.EquipWeaponId = row->id;
+    model.Bullet = row->bulletCount;
+  }
+  main.moment(WeaponIsPickedUp{found.PlayerId, blockId});
+}
+
+void follow(ingame_main& main) {
+  main.at<PiecePasses>(main, [&main](const PiecePasses& piece) { pickUpFrom(main, piece.blockId); });
+  // The connection is lost, and the walk that leads to an announced weapon is not told again.
+  main.at<MatchForgotten>(main, [&main](const MatchForgotten&) {
+    if (const auto& announced = main.state<WesternModel>()._pickupWeaponInfo)
+      pickUpFrom(main, announced->BlockId);
+  });
+}
+const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_WESTERN, MAP_ABILITY_TYPE::MAT_WESTERN_EX}, {follow}};
 
 }  // namespace

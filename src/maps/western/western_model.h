@@ -43,7 +43,6 @@ struct WesternModel {
     int32_t BlockId, WeaponId;
   };
   std::optional<PickupWeaponInfo> _pickupWeaponInfo;  // announced, until a piece comes over that block
-  std::optional<PickupWeaponInfo> OnPickupWeapon(const ingame_main& main, int32_t blockId);
 };
 
 // Moments.
@@ -51,5 +50,9 @@ struct WesternInfoChanged {
   bool isWeaponNew;
 };
 struct WeaponAppears {
+  int32_t blockId;
+};
+struct WeaponIsPickedUp {
+  int64_t playerID;
   int32_t blockId;
 };

@@ -41,7 +41,7 @@ void OwnCardUse::created() {
   main_ = object().get<ingame_main>();
   main_->loaded.listen(*this, [this] {
     hand().useAsked.listen(*this, &OwnCardUse::ProcessSkillUse);
-    hand().cancelled.listen(*this, [this](bool) { ++cancels_; });
+    hand().cancelled.listen(*this, [this](const auto&) { ++cancels_; });
   });
   main_->at<CardRefused>(*this, [this](CardRefused) {
     hand().OnClick_Cancel();

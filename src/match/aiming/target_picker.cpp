@@ -43,7 +43,7 @@ PickOptions PickOptions::ofMapAbility(EType kind) {
 
 void TargetPicker::created() {
   stage_ = object().get<MatchStage>();
-  stage_->main().loaded.listen(*this, [this] { hand().cancelled.listen(*this, [this](bool) { drop(); }); });
+  stage_->main().loaded.listen(*this, [this] { hand().cancelled.listen(*this, [this](const auto&) { drop(); }); });
 }
 
 // A scroll is put away without a word.

@@ -408,7 +408,7 @@ TEST_F(HandOfCards, ACancelBringsTheCardBackAndFreesTheRoll) {
     hand().start(hand().PlayUse(used));
     hand().SetActiveHudMySkillCancel(true);
   });
-  const auto cancel = hand().cancelled.listen([&](bool) { ++cancels; });
+  const auto cancel = hand().cancelled.listen([&](const auto&) { ++cancels; });
   const std::vector<std::function<void()>> ways{[&] { tap("btn_SkillCancel"); },
                                                 [&] { engine::Input::get().press(engine::Key::escape); }};
   for (const auto& wayBack : ways) {

@@ -108,19 +108,19 @@ void SkillCardHud::CancelSkillCard(const Card& card) {
 }
 
 void SkillCardHud::OnClick_Cancel() {
-  OnClickCancelDefault(true);
+  OnClickCancelDefault();
   RollButtonLock(false);
   if (const auto labels = object().get<TollLabels>()) labels->ShowBlockTollUIByDice(true);
 }
 
-void SkillCardHud::OnClickCancelDefault(bool byCancelBtn) {
+void SkillCardHud::OnClickCancelDefault() {
   auto& popups = ingame_popup_manager::of(*inGame_);
   if (popups.CurPopupType() == INGAME_POPUP_TYPE::DICE_USE && popups.CurPopupObject())
     popups.CurPopupObject()->Cancel();
   if (busy == EType::QuestScroll) return busy.reset();
   if (!busy && !visibleSkillCard_ && !CurUseSkillCard) return Empty_Click();
 
-  busy.reset();
+  const std::optional<EType> dropped = std::exchange(busy, std::nullopt);
   popups._bEnablePopupBlockInfo = true;
   SetActiveHudMySkillCancel(false);
   if (visibleSkillCard_) CancelSkillCard(visibleSkillCard_);
@@ -130,7 +130,7 @@ void SkillCardHud::OnClickCancelDefault(bool byCancelBtn) {
   }
   Empty_Click();
   items::hide(_goSelectTargetAlert);
-  cancelled(byCancelBtn);
+  cancelled(dropped);
   ProcessSkillCardActive();
 }
 
@@ -156,7 +156,7 @@ void SkillCardHud::HudVisible(bool isVisible) {
     labels->enableButton(isVisible);
   }
   if (isVisible) {
-    OnClickCancelDefault(false);
+    OnClickCancelDefault();
     return SetActiveHudMySkillCancel(false);
   }
   SetActiveEmptyClick(true);

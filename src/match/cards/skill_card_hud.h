@@ -56,9 +56,8 @@ class SkillCardHud : public engine::Component {
   bool isCharSkillAlertShown() const;
 
   engine::Event<Card> useAsked;  // its use button was pressed; it is still the open card
-  // What was being aimed is dropped; `busy` is clear already. True: by the player or the match, not by a
-  // map's panel that closes.
-  engine::Event<bool> cancelled;
+  // What was being aimed is dropped, and `busy` is clear already. None: only a card was open or on its way.
+  engine::Event<std::optional<EType>> cancelled;
 
   // --- the cards
   const std::vector<Card>& cards() const { return mySkills_; }
@@ -104,7 +103,7 @@ class SkillCardHud : public engine::Component {
   void OnClick_Use(const Card& card);
   engine::Routine PlayUse(Card card);  // the card's own motion, or its button's
   void OnClick_Cancel();
-  void OnClickCancelDefault(bool byCancelBtn);
+  void OnClickCancelDefault();
   void OnClick_ScrollCancel();
   void SetActiveHudMySkillCancel(bool isActive, EType eType = EType::Skill);
   bool isCancelBarShown() const { return hudMySkillCancel_ && hudMySkillCancel_->active(); }

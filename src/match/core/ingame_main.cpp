@@ -13,6 +13,7 @@
 #include "engine/world.h"
 #include "match/core/friend_suggestion.h"
 #include "match/core/held_cards.h"
+#include "match/core/map_model.h"
 #include "match/core/map_rules.h"
 #include "match/core/match_holds.h"
 #include "match/core/match_requests.h"
@@ -79,6 +80,7 @@ engine::Routine ingame_main::enter() {
       engine::settings::setText(StoredSettingKeys::LAST_VEY_RECOVERY_POPUP_OPEN_TIME(), "0");
     LoadMapRows();
     co_await preparing();
+    if (const auto follow = themeTrait<MapModel>(*this).follow) follow(*this);
     if (themeTrait<MapRules>(*this).asksServerTime && server().isOnline())
       NetworkProcess::Send_CG_SERVER_TIME();
     std::vector<BlockPlan> plan;

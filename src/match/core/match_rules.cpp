@@ -32,6 +32,7 @@ void takeStep(ingame_main& main, Player& mover) {
   Block& block = main.ExpectBlock(way.blocks.front());
   way.blocks.pop_front();
   block.CastBlockAction(mover.PlayerID());
+  main.moment(PiecePasses{mover.PlayerID(), block.Id()});
 
   const BUFF_INFO& buff = mover.GetBuffInfo();
   const bool blesses =

@@ -53,6 +53,10 @@ struct WayAhead {
 // each step; the steps that nobody has shown are taken at its end.
 void takeStep(ingame_main& main, Player& mover);
 
+struct PiecePasses {  // or stops there; what waited for it on the block has happened
+  int64_t playerID;
+  int32_t blockId;
+};
 struct BlockBlessed {  // by a piece on its way; it grows next
   int32_t blockId;
 };

@@ -39,7 +39,7 @@ void UIMessagePet::Init(MatchStage& stage, Player& player) {
     if (type == Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE) Cancel();
   });
   main().at<OpenChoicesEnd>(*this, [this](const OpenChoicesEnd&) { Cancel(); });
-  SkillCardHud::of(main())->cancelled.listen(*this, [this](bool) { Refresh(); });
+  SkillCardHud::of(main())->cancelled.listen(*this, [this](const auto&) { Refresh(); });
   emptyObject_ = stage._uiRoot->findDeep("Empty_Click");
   if (emptyObject_) emptyObject_->getOrAdd<Empty_Click>().AddPressDelegate(*this, [this] { EmptyClick(); });
 

@@ -4,6 +4,7 @@
 #include "core/build_setting.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_mall.h"
 #include "data/records/rows_membership.h"
 
 using Stamp = Define::USER_STAMP_TYPE;
@@ -36,6 +37,11 @@ bool IsNoneCashierComebackStampUser() {
   return isStampUser({Stamp::COMEBACK_ALL, Stamp::COMEBACK_NONE_CASHER});
 }
 bool IsNormalStampUser() { return GameGlobal::Instance().userStampInfo.type == Stamp::NORMAL; }
+
+int32_t vipGrade() {
+  const VIP_INFO* own = GameGlobal::Instance().curUserVipInfo;
+  return own ? own->grade : 0;
+}
 
 bool IsMembershipNewbie() {
   switch (GameGlobal::Instance().userStampInfo.type) {

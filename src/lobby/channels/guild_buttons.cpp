@@ -68,8 +68,9 @@ void GUIChannelGuildButton::RefreshGuildMatchPlayCount() {
 }
 
 void GUIChannelGuildButton::OnButton_btn_guild_league() {
-  constexpr int64_t veyUnit = 100'000'000, fewestMatches = 5;
-  const int64_t leastVey = DataManager::get().GetUiDefineValue(UIDefine::GUILDMATCH_LIMIT_VEY) * veyUnit;
+  constexpr int32_t fewestMatches = 5;
+  const int64_t leastVey =
+      DataManager::get().GetUiDefineValue(UIDefine::GUILDMATCH_LIMIT_VEY) * Define::ONE_HUNDRED_MILLION;
   if (global().gameRecordInfo.ladderPlayCount < fewestMatches)
     return PopupManager::ShowToastID("cannot_guild_match");
   if (global().WalletInfo.vey_value < leastVey) return PopupManager::ShowToastID("LACK_VEY_GUILD_MATCH");

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int64_t day = 86400;
 constexpr int32_t season = 1;
-constexpr int64_t scorePerPoint = 100'000'000;
+constexpr int64_t scorePerPoint = Define::ONE_HUNDRED_MILLION;
 
 struct RaidScore {
   int64_t points = 0;

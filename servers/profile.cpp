@@ -82,10 +82,10 @@ const Answer decorate{[](Player& player, const P_CG_DECO_EQUIP& request) {
 }};
 
 const Answer renew{[](Player& player, const P_CG_DECO_MONTHLY_FREE& request) {
-  constexpr int64_t unit = 100'000'000, day = 24 * 3600;
+  constexpr int64_t day = 24 * 3600;
   const auto* row = data::firstWhere(DataManager::get().DecorationMonthlyFree,
                                      [&](const auto& one) { return one.decoTypeGroup == request.decoType; });
-  if (!row || !pay(player, Define::ITEM_TYPE::ITEM_TYPE_VEY, row->cost * unit))
+  if (!row || !pay(player, Define::ITEM_TYPE::ITEM_TYPE_VEY, row->cost * Define::ONE_HUNDRED_MILLION))
     return player.refuse(PACKET_ERROR_CODE::ERROR_DECO_EQUIP);
   for (USER_ITEM_OTHER& item : player.state<Keepsakes>().others) {
     if (item.itemtype != Define::ITEM_TYPE::ITEM_TYPE_DECORATION || item.iteminfo_ID != row->itemID) continue;

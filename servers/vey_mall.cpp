@@ -56,7 +56,7 @@ const Answer bought{[](Player& player, const P_CG_BUY_VEY_MALL& request) {
 
 // --- the auction
 
-constexpr int64_t unit = 100'000'000, least = unit, most = 500 * unit;
+constexpr int64_t unit = Define::ONE_HUNDRED_MILLION, least = unit, most = 500 * unit;
 constexpr int32_t bidsEach = 5;
 
 struct Auction {

@@ -4,6 +4,7 @@
 #include "core/build_setting.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/rows_mall.h"
 #include "data/records/rows_membership.h"
 #include "data/records/stamp_types.h"
 
@@ -35,6 +36,11 @@ bool IsCashierComebackStampUser() {
 }
 bool IsNoneCashierComebackStampUser() { return IsComebackStampUser() && ownType() != Stamp::COMEBACK_CASHER; }
 bool IsNormalStampUser() { return ownType() == Stamp::NORMAL; }
+
+int32_t vipGrade() {
+  const VIP_INFO* own = GameGlobal::Instance().curUserVipInfo;
+  return own ? own->grade : 0;
+}
 
 bool IsMembershipNewbie() {
   switch (ownType()) {

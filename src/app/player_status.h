@@ -17,6 +17,8 @@ bool IsCashierComebackStampUser();
 bool IsNoneCashierComebackStampUser();
 bool IsNormalStampUser();
 
+int32_t vipGrade();  // 0 until the login has told it
+
 bool IsReview();       // a store is reviewing this build
 bool IsAppleReview();  // and some things are to be hidden from it
 

@@ -1,6 +1,7 @@
 #include "app/tessly_notice.h"
 
 #include "app/game_global.h"
+#include "app/player_status.h"
 #include "core/program_state.h"
 #include "core/resource_manager.h"
 #include "data/records/rows_mall.h"
@@ -44,8 +45,7 @@ Fields locale() {
 
 Fields standing() {
   const GameGlobal& global = GameGlobal::Instance();
-  return {{"lv", std::to_string(global.GetMyLevel())},
-          {"vip", std::to_string(global.curUserVipInfo ? global.curUserVipInfo->grade : 0)}};
+  return {{"lv", std::to_string(global.GetMyLevel())}, {"vip", std::to_string(util::vipGrade())}};
 }
 
 engine::Pending get(REQUEST_DESC request, const char* path, const Fields& query) {

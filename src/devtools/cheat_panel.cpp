@@ -91,7 +91,9 @@ class InGameCheatCtrl : public engine::Component {
 
   void moveMoney(bool toMe) {
     const auto typed = numberIn<int64_t>(*moveMoneyInput_);
-    const int64_t unit = mmUnit_[0]->value() ? 10'000 : mmUnit_[1]->value() ? 100'000'000 : 1'000'000'000'000;
+    const int64_t unit = mmUnit_[0]->value()   ? 10'000
+                         : mmUnit_[1]->value() ? Define::ONE_HUNDRED_MILLION
+                                               : Define::ONE_HUNDRED_BILLION;
     int64_t amount = 0;
     if (!typed) return;
     if (__builtin_mul_overflow(*typed, unit, &amount)) return MLog::LogWarning("so much money is no number");

@@ -82,7 +82,7 @@ bool LobbySceneMessage::ProcessTutorial(std::string_view name) {
 bool LobbySceneMessage::ProcessTutorialInGame() { return !util::IsClearIngameTutorial(); }
 
 bool LobbySceneMessage::IsRizoduvTutorialEnable() {
-  constexpr int64_t unit = 100'000'000;
   return GameGlobal::Instance().WalletInfo.vey_value >=
-         DataManager::get().GetUiDefineValue(UIDefine::RIZODUV_TUTORIAL_LIMIT_VEY) * unit;
+         DataManager::get().GetUiDefineValue(UIDefine::RIZODUV_TUTORIAL_LIMIT_VEY) *
+             Define::ONE_HUNDRED_MILLION;
 }

@@ -13,14 +13,15 @@
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
+#include "items/owned/mailbox.h"
 #include "net/game/wire.h"
-#include "platform/front/analytics.h"
 #include "platform/log/brevant_common_log.h"
 #include "platform/sdk/plugin.h"
 #include "rules/alert_marks.h"
 #include "rules/content_rules.h"
 #include "session/keep_alive.h"
 #include "ui/adverts.h"
+#include "ui/lock_checks.h"
 #include "ui/popup_manager.h"
 
 namespace AdsManager {
@@ -129,6 +130,7 @@ Routine run(engine::Ref<engine::Component> asker, AdsPacket job) {
     if (showing == Showing::left) co_return;
     if (showing == Showing::watched) co_await send(job, deliver);
   }
+  if (deliver) RUVPluginHelper::SendEvent(InAppLog::AdView, job.subject);
   if (const auto& action = deliver ? deliver : job.onError; asker && action) action();
 }
 
@@ -192,12 +194,7 @@ const net::Store updated{[](const P_GC_UPDATE_ADVERTISING& notice) {
 [[maybe_unused]] const bool isKnownBelow = [] {
   adverts.CanAds = CanAds;
   adverts.watch = [](engine::Component& asker, int32_t type, int32_t value, std::function<void()> claimed) {
-    RUVPluginHelper::SendEvent(InAppLog::AdClick, type);
-    const auto watched = [type, claimed](const P_GC_USE_ADVERTISING&) {
-      RUVPluginHelper::SendEvent(InAppLog::AdView, type);
-      claimed();
-    };
-    ShowAds(asker, claim(type, watched, value));
+    watch(asker, type, [claimed](const P_GC_USE_ADVERTISING&) { claimed(); }, value);
   };
   return true;
 }();
@@ -206,12 +203,18 @@ const net::Store updated{[](const P_GC_UPDATE_ADVERTISING& notice) {
 
 void ShowToast() { PopupManager::ShowToastID("error_receive_AD"); }
 
-AdsPacket claim(int32_t advertisingType, std::function<void(const P_GC_USE_ADVERTISING&)> onSuccess,
-                int32_t value) {
+void tellMailedReward() {
+  NetworkProcess::Send_CG_USER_MAIL_LIST();
+  PopupManager::ShowToastID("AD_reward_alert_desc");
+}
+
+AdsPacket claim(int32_t advertisingType, Claimed onSuccess, int32_t value) {
   P_CG_USE_ADVERTISING request;
   request.advertisingType = advertisingType;
   request.advertisingValue = value;
-  return job(request, std::move(onSuccess));
+  AdsPacket packet = job(request, std::move(onSuccess));
+  packet.subject = advertisingType;
+  return packet;
 }
 
 void Initialize() {
@@ -225,22 +228,36 @@ bool CanAds(int32_t advertisingType) {
                                          DataManager::get().IsOpenAdsByADVERTISING_TYPE(advertisingType));
 }
 
-// The last second of either time still belongs to the wait.
-std::optional<Pause> pauseOf(const ADS_INFO* advert, const USER_ADVERTISING_INFO* own) {
-  if (DataManager::IsInRepeat(advert, own)) return Pause{true, own->repeatTime + 1};
-  if (DataManager::IsInReset(own)) return Pause{false, own->resetTime + 1};
-  return {};
+const USER_ADVERTISING_INFO* counterOf(int32_t advertisingType) {
+  return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advertisingType);
+}
+
+bool canWatch(int32_t advertisingType) {
+  const DataManager& tables = DataManager::get();
+  return CanAds(advertisingType) &&
+         tables.CanShowAds(tables.GetAdsInfo(advertisingType), counterOf(advertisingType));
+}
+
+bool isMissionReached(int32_t advertisingType) {
+  const DataManager& tables = DataManager::get();
+  return CanAds(advertisingType) && !tables.IsAdsMaxRepeatCount(advertisingType) &&
+         tables.IsAdsMaxValue(advertisingType);
 }
 
 bool IsLoaded() { return slot.isLoaded; }
 bool IsOpen() { return slot.isOpening; }
 
 void ShowAds(engine::Component& asker, AdsPacket job) {
-  if (slot.isOpening) return;
+  if (slot.isOpening || util::IsRequestAdListFull()) return;
+  RUVPluginHelper::SendEvent(InAppLog::AdClick, job.subject);
   if (slot.backEnd == Slot::ready)
     engine::startFree(run(&asker, std::move(job)), "advert");
   else if (job.onError)
     job.onError();
+}
+
+void watch(engine::Component& asker, int32_t advertisingType, Claimed onSuccess, int32_t value) {
+  ShowAds(asker, claim(advertisingType, std::move(onSuccess), value));
 }
 
 void Send_CG_ADVERTISING_LIST() { askForPage(0); }

@@ -1,15 +1,15 @@
 // Adverts that pay (docs/purchases.md). The input is held from the tap to the reward; a caller frees nothing.
 //
-//   if (AdsManager::CanAds(AD_CASH))
-//     AdsManager::ShowAds(*this, AdsManager::claim(AD_CASH, [this](auto&) { ... }));
+//   if (AdsManager::canWatch(AD_CASH)) AdsManager::watch(*this, AD_CASH, [this](const auto&) { Refresh(); });
+//
+// Its button is an AdvertButton.
 #pragma once
 
 #include "engine/component.h"
 #include "engine/task.h"
 #include "net/messages/adverts.h"
+#include "platform/front/analytics.h"
 #include "ui/replies.h"
-
-struct ADS_INFO;
 
 namespace AdsManager {
 
@@ -22,6 +22,7 @@ struct AdsPacket {
   std::function<void()> onError = ShowToast;
   std::string errorMessage = "ad_retry_alert_desc";  // while no advert is loaded
   bool isPreSendPacket = false;                      // claimed first, and also without an advert
+  RUVPluginHelper::Parameter subject = {};           // what the reports of its tap and its view name
 };
 
 template <class Reply, class Request>
@@ -35,22 +36,23 @@ template <class Reply, class Request>
 AdsPacket job(Request request, std::function<void(const Reply&)> onSuccess) {
   return {[=](std::function<void()>& deliver) { return sendClaim<Reply>(request, onSuccess, deliver); }};
 }
-AdsPacket claim(int32_t advertisingType, std::function<void(const P_GC_USE_ADVERTISING&)> onSuccess,
-                int32_t value = 0);
+// `value`: which of its kind's rewards, where there are several.
+using Claimed = std::function<void(const P_GC_USE_ADVERTISING&)>;
+AdsPacket claim(int32_t advertisingType, Claimed onSuccess, int32_t value = 0);
 
-void Initialize();                     // at each login; until it has ended there are no adverts
-bool CanAds(int32_t advertisingType);  // AD_BEGIN: any
+void Initialize();                               // at each login; until it has ended there are no adverts
+bool CanAds(int32_t advertisingType);            // AD_BEGIN: any
+bool canWatch(int32_t advertisingType);          // the same, and the player need not wait for the next
+bool isMissionReached(int32_t advertisingType);  // the reward of a mission for watching can be claimed
+const USER_ADVERTISING_INFO* counterOf(int32_t advertisingType);  // none of a kind never watched
 
-// Why an advert that was watched is not free yet, and the first second in which it is.
-struct Pause {
-  bool isRepeat = false;  // between two; else all of the day were watched
-  int64_t end = 0;
-  std::string_view notice() const { return isRepeat ? "cool_ad_time" : "reset_ad_time"; }
-};
-std::optional<Pause> pauseOf(const ADS_INFO* advert, const USER_ADVERTISING_INFO* own);
 bool IsLoaded();
 bool IsOpen();
-void ShowAds(engine::Component& asker, AdsPacket job);  // its callbacks run only while the asker lives
+
+// Tells the player why not while the counts are being asked for. Callbacks run only while the asker lives.
+void ShowAds(engine::Component& asker, AdsPacket job);
+void watch(engine::Component& asker, int32_t advertisingType, Claimed onSuccess, int32_t value = 0);
+void tellMailedReward();
 
 // Asks for the player's counts again; `then` runs after the last page, if the asker still lives.
 void Send_CG_ADVERTISING_LIST();

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/sound_manager.h"
 #include "platform/desktop/back_end.h"
+#include "platform/front/analytics.h"
 #include "servers/malls.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
@@ -31,12 +32,22 @@ class Adverts : public Playing {
 
 TEST_F(Adverts, AWatchedOnePaysAndAnAbortedOneDoesNot) {
   setUpAdverts();
+  AttributionController::make().Init();
+  std::vector<std::string> reports;
+  const auto listening = AttributionController::instance()->sent.listen(
+      [&](const std::string& name, const AttributionController::Values& told) {
+        if (told.contains("af_adrev_ad_type")) reports.push_back(name + ' ' + told.at("af_adrev_ad_type"));
+      });
   offer(), offer(), waitFor("not a real advert"), pass(0.5), picture("stand_in_advert");
   EXPECT_TRUE(SoundManager::MuteBGM());
   tap("btn_cancel"), pass(1);
   EXPECT_EQ(claims(), 0u);
   EXPECT_FALSE(SoundManager::MuteBGM());
+  const auto clicks = reports.size();
+  EXPECT_EQ(std::ranges::count(reports, "af_ad_view AD_GAME_END"), 0) << "it was left early";
   offer(), tap("btn_ok"), waitUntil([this] { return paid == 1; });
+  EXPECT_EQ(reports.size(), clicks + 2);
+  EXPECT_EQ(reports.back(), "af_ad_view AD_GAME_END");
   EXPECT_EQ(mails(), 1u);
 
   offer(), tap("btn_ok"), waitFor(text::of("error_receive_AD"));  // too soon for the server

@@ -86,11 +86,13 @@ TEST_F(Dialogs, TenTicketsOfADrawMayBeSpentAtOnce) {
 TEST_F(Dialogs, TheOddsOfADrawAreHiddenInAPopupOrOnAPage) {
   desktop::recordCalls();
   for (const int32_t page : {-1, 0, 77}) {
+    Question::GACHA_INFO draw{._mallIndex = 0, ._gachaId = 1};
+    draw._probOpenID.fill(page);
     SCOPED_TRACE(page);
     std::optional<bool> sawOdds;
     open({.popupType = PopupType::OKCANCEL,
           .message = "Draw a character?",
-          .arg = Question::GACHA_INFO{._mallIndex = 0, ._gachaId = 1, ._probOpenID = std::vector(5, page)},
+          .arg = draw,
           .okActionGameLog = [&](bool saw) { sawOdds = saw; }});
     ASSERT_EQ(bool(sees("btn_probability")), page >= 0);
     if (page > 0) tap("btn_probability");
@@ -103,7 +105,7 @@ TEST_F(Dialogs, TheOddsOfADrawAreHiddenInAPopupOrOnAPage) {
 }
 
 TEST_F(Dialogs, NoButtonLeadsToOddsThatNobodyTold) {
-  ask(PopupType::OKCANCEL, Question::GACHA_INFO{._probOpenID = std::vector(5, 0)});
+  ask(PopupType::OKCANCEL, Question::GACHA_INFO());
   EXPECT_FALSE(sees("btn_probability"));
 }
 

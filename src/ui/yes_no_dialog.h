@@ -14,7 +14,7 @@ class POPUP_common_popup_resize_yes_no : public POPUP_Base {
   struct GACHA_INFO {
     int32_t _mallIndex = -1, _gachaId = -1;
     int64_t _count = 1;
-    std::vector<int32_t> _probOpenID = {};  // the page of the odds, in each language
+    std::array<int32_t, 5> _probOpenID{};  // the page of the odds, in each language
     int32_t _transformValuationProb = -1;
     bool _isVip = false;
     std::function<void()> _btn_x10 = {};

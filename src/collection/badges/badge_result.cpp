@@ -1,6 +1,5 @@
 // What a draw has brought, and what a group of badges has paid. A badge that the player has already can be
 // exchanged once, for an advert.
-#include "app/game_global.h"
 #include "app/input_hold.h"
 #include "collection/badges/badge_args.h"
 #include "data/records/define.h"
@@ -8,14 +7,12 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/badges.h"
-#include "platform/front/analytics.h"
 #include "session/ads_manager.h"
+#include "session/advert_button.h"
 #include "text/item_count.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
-#include "ui/lock_checks.h"
-#include "ui/parts/object_tools.h"
 
 namespace {
 
@@ -35,36 +32,27 @@ class POPUP_common_popup_badge_gacha_result : public PopupWith<BadgeResultArg> {
   void OnClick_ChangeBadge();
   void exchanged(const P_GC_USE_ADVERTISING& reply);
 
-  static const USER_ADVERTISING_INFO* progress() {
-    return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
-  }
-  static const ADS_INFO* terms() { return DataManager::get().GetAdsInfo(advert); }
-  static bool canWatch() { return DataManager::get().CanShowAds(terms(), progress()); }
-
   items::Part resultGO_{this, "result"}, directionGo_{this, "direction"}, box_{this, "direction/box"},
       icon_{this, "result/PI_ALLTYPE"}, btnOkGo_{this, "result/btn_ok"}, noticeGo_{this, "result/lb_notice"},
-      duplicate_{this, "result/duplicate_btn"}, keep_{this, "result/duplicate_btn/btn_get"},
-      change_{this, "result/duplicate_btn/btn_change_ad"},
-      adIcon_{this, "result/duplicate_btn/btn_change_ad/icon_ad"},
-      adFreeIcon_{this, "result/duplicate_btn/btn_change_ad/icon_remove_ad"},
-      waiting_{this, "result/duplicate_btn/btn_change_ad/CoolTime"};
+      duplicate_{this, "result/duplicate_btn"}, keep_{this, "result/duplicate_btn/btn_get"};
+  AdvertButton change_{this,
+                       "result/duplicate_btn/btn_change_ad",
+                       {.path = "result/duplicate_btn/btn_change_ad/CoolTime",
+                        .notice = "lb_CoolTime",
+                        .timer = "lb_TimeCount"}};
   Bound<widget::Label> titleML_{this, "result/title/text"}, nameML_{this, "result/lb_name"},
-      numML_{this, "result/lb_num"}, left_{this, "result/duplicate_btn/btn_change_ad/lb_change"},
-      waitKind_{this, "result/duplicate_btn/btn_change_ad/CoolTime/lb_CoolTime"};
-  Countdown wait_{this, "result/duplicate_btn/btn_change_ad/CoolTime/lb_TimeCount"};
-  UIFreeAdvertisingIcon freeAdsIcon_;
+      numML_{this, "result/lb_num"}, left_{this, "result/duplicate_btn/btn_change_ad/lb_change"};
   engine::Vec3 besideExchange_;
-  int showCount_ = 0;
+  bool isExchanged_ = false;
 };
 const Popup<POPUP_common_popup_badge_gacha_result> popup{"POPUP_common_popup_badge_gacha_result"};
 using Result = POPUP_common_popup_badge_gacha_result;
 
 void Result::OnInitialized() {
   POPUP_Base::OnInitialized();
-  freeAdsIcon_.Initialize(*adIcon_, *adFreeIcon_);
   besideExchange_ = keep_->position();
   for (const items::Part* button : {&btnOkGo_, &keep_}) items::onTap(**button, *this, [this] { Accept(); });
-  items::onTap(*change_, *this, [this] { OnClick_ChangeBadge(); });
+  change_.onTap([this] { OnClick_ChangeBadge(); });
   // Not before it is revealed: the book goes on from there.
   InitBack([this] {
     if (resultGO_->active()) Accept();
@@ -97,9 +85,10 @@ engine::Routine Result::Refresh_Gacha() {
   directionGo_->setActive(false);
 
   Refresh_AdsBtn();
-  const bool isOffered = IsDuplicateBadge() && showCount_ == 0;
-  const bool isWaiting =
-      !canWatch() && !DataManager::IsInRepeat(terms(), progress()) && DataManager::IsInReset(progress());
+  const bool isOffered = IsDuplicateBadge() && !isExchanged_;
+  const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advert);
+  const bool isWaiting = change_.isLocked() && DataManager::IsInReset(counter) &&
+                         !DataManager::IsInRepeat(DataManager::get().GetAdsInfo(advert), counter);
   duplicate_->setActive(isOffered || isWaiting);
   btnOkGo_->setActive(!isOffered && !isWaiting);
   noticeGo_->setActive(false), resultGO_->setActive(true);
@@ -118,28 +107,17 @@ engine::Routine Result::Refresh_Gacha() {
 // --- exchanging it
 
 void Result::Refresh_AdsBtn() {
-  const ADS_INFO* row = terms();
-  change_->setActive(row && AdsManager::CanAds(advert));
+  const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
+  change_->setActive(AdsManager::CanAds(advert));
   keep_->setPosition({change_->active() ? besideExchange_.x : 0, besideExchange_.y, besideExchange_.z});
   if (!row) return;
-  const USER_ADVERTISING_INFO* own = progress();
+  const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advert);
   left_->setText(
-      text::of("badge_change", row->repeat_count - (own ? own->currentCount : 0), row->repeat_count));
-  freeAdsIcon_.Refresh();
-  waiting_->setActive(!canWatch());
-  wait_.stop();
-  const auto pause = AdsManager::pauseOf(row, own);
-  if (canWatch() || !pause) return;
-  waitKind_->setText(text::of(pause->notice()));
-  wait_.until(
-      pause->end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
-      [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_AdsBtn(); }); });
+      text::of("badge_change", row->repeat_count - (counter ? counter->currentCount : 0), row->repeat_count));
+  change_.refresh(row, [this] { Refresh_AdsBtn(); });
 }
 
 void Result::OnClick_ChangeBadge() {
-  if (util::IsRequestAdListFull() || !AdsManager::CanAds(advert) || !canWatch()) return;
-  ++showCount_;
-  RUVPluginHelper::SendEvent(InAppLog::AdClick, advert);
   AdsManager::AdsPacket job = AdsManager::claim(
       advert, [this](const P_GC_USE_ADVERTISING& reply) { exchanged(reply); }, arg().badge->id);
   job.isPreSendPacket = !AdsManager::IsLoaded();
@@ -147,7 +125,7 @@ void Result::OnClick_ChangeBadge() {
 }
 
 void Result::exchanged(const P_GC_USE_ADVERTISING& reply) {
-  RUVPluginHelper::SendEvent(InAppLog::AdView, advert);
+  isExchanged_ = true;
   if (const BADGE::USER_BADGE* given = badges().GetUserBadge(reply.decreaseBadgeID))
     badges().SetUserBadge({given->id, given->quantity - 1});
   const BADGE::USER_BADGE gained{reply.createBadgeID, reply.createBadgeQuantity};

@@ -19,13 +19,11 @@
 #include "items/wallet_checks.h"
 #include "net/messages/login.h"
 #include "net/messages/shop.h"
-#include "platform/front/analytics.h"
 #include "session/ads_manager.h"
+#include "session/advert_button.h"
 #include "session/keep_alive.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
-#include "ui/lock_checks.h"
-#include "ui/parts/object_tools.h"
 #include "ui/popup_types.h"
 #include "widgets/grid.h"
 
@@ -169,7 +167,7 @@ class POPUP_common_popup_support : public POPUP_Base {
     InitBack([this] { OnButton_btn_close(); }, "free/Grid/btn_ok");
     items::onTap(*cancel_, *this, [this] { OnButton_btn_close(); });
     items::onTap(*buy_, *this, [this] { start(OnButton_btn_buyVey(), "buy"); });
-    items::onTap(*btnAdGo_, *this, [this] { OnClick_Ads(); });
+    btnAd_.onTap([this] { OnClick_Ads(); });
     const bool isFree = gameState<EmergencySupport>().emergencyFree;
     const int64_t vey = record().recovery_able_vey;
     goFree_->setActive(vey > 0 && isFree), goPaid_->setActive(vey > 0 && !isFree);
@@ -179,29 +177,21 @@ class POPUP_common_popup_support : public POPUP_Base {
         rules.size() > GLOBAL_DATA::VEY_RECOVERY_BY_CASH ? rules[GLOBAL_DATA::VEY_RECOVERY_BY_CASH].value : 0;
     if (!isFree) cash_ = perCash > 0 ? int32_t(vey / perCash) : 0;
     price_->setText(StringManager::GetStringThousandMarking(cash_));
-    freeAdsIcon_.Initialize(withAdvert_, withoutAdvert_);
-    Refresh_Btn();
+    btnAd_->setActive(AdsManager::CanAds(advert));
+    btnAd_.refresh();
+    grid_->reposition();
   }
 
  private:
   static constexpr int32_t advert = ADVERTISING_TYPE::AD_RECOVERY_VEY;
 
-  void Refresh_Btn() {
-    btnAdGo_->setActive(AdsManager::CanAds(advert));
-    freeAdsIcon_.Refresh();
-    grid_->reposition();
-  }
-
   void OnClick_Ads() {
-    if (util::IsRequestAdListFull()) return;
-    RUVPluginHelper::SendEvent(InAppLog::AdClick, "AD_RECOVERY_VEY");
-    AdsManager::ShowAds(*this, AdsManager::claim(advert, [this](const auto&) {
-      RUVPluginHelper::SendEvent(InAppLog::AdView, "AD_RECOVERY_VEY");
+    AdsManager::watch(*this, advert, [this](const auto&) {
       record().recovery_able_vey = 0;  // paid, so the lobby offers it no more
       NetworkProcess::Send_CG_USER_MAIL_LIST();
       PopupManager::ShowToastID("vey_AD_reward_alert_desc");
       Close();
-    }));
+    });
   }
 
   void OnButton_btn_close() {
@@ -220,10 +210,9 @@ class POPUP_common_popup_support : public POPUP_Base {
   }
 
   int32_t cash_ = 0;
-  UIFreeAdvertisingIcon freeAdsIcon_;
   Part goFree_{this, "free"}, goPaid_{this, "buy_vey"}, cancel_{this, "buy_vey/btn_cancel"},
-      buy_{this, "buy_vey/btn_buy"}, btnAdGo_{this, "free/Grid/btn_ad"},
-      withAdvert_{this, "free/Grid/btn_ad/icon_ad"}, withoutAdvert_{this, "free/Grid/btn_ad/icon_remove_ad"};
+      buy_{this, "buy_vey/btn_buy"};
+  AdvertButton btnAd_{this, "free/Grid/btn_ad"};
   Bound<widget::Grid> grid_{this, "free/Grid"};
   Label amount_{this, "icon_frame/Label"}, price_{this, "buy_vey/btn_buy/price/lblPrice"};
 };

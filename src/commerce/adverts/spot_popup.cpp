@@ -4,12 +4,10 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/wallet_rules.h"
-#include "platform/front/analytics.h"
 #include "session/ads_manager.h"
+#include "session/advert_button.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
-#include "ui/lock_checks.h"
-#include "ui/parts/object_tools.h"
 #include "widgets/grid.h"
 
 namespace {
@@ -23,10 +21,9 @@ class POPUP_common_popup_spot_package : public PopupWith<SPOT_ADS_MISSION> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack([this] { start(OnButton_btn_close(), "close"); });
-    items::onTap(*advert_, *this, [this] { OnButton_btn_ads(); });
+    advert_.onTap([this] { OnButton_btn_ads(); });
     items::onTap(*use_, *this, [this] { start(OnButton_btn_use(), "use"); });
-    freeAdsIcon_.Initialize(withAdvert_, withoutAdvert_);
-    freeAdsIcon_.Refresh();
+    advert_.refresh();
     if (hasMission())
       SetInfo();
     else
@@ -55,18 +52,16 @@ class POPUP_common_popup_spot_package : public PopupWith<SPOT_ADS_MISSION> {
   }
 
   void OnButton_btn_ads() {
-    if (!hasMission() || util::IsRequestAdListFull()) return;
-    const std::string type = constantName(SpotAdsCtrl::Type(arg()._type));
-    RUVPluginHelper::SendEvent(InAppLog::AdClick, type);
+    if (!hasMission()) return;
     P_CG_AD_MISSION_BUY request;
     request.id = arg()._id;
     request.watching = watched;
-    AdsManager::AdsPacket job = AdsManager::job<P_GC_AD_MISSION_BUY>(
-        request, std::function<void(const P_GC_AD_MISSION_BUY&)>([this, type](const auto&) {
-          RUVPluginHelper::SendEvent(InAppLog::AdView, type);
-          PopupManager::ShowToastID("Ad_spot_reward_alert");
-          Close();
-        }));
+    const std::function taken = [this](const P_GC_AD_MISSION_BUY&) {
+      PopupManager::ShowToastID("Ad_spot_reward_alert");
+      Close();
+    };
+    AdsManager::AdsPacket job = AdsManager::job<P_GC_AD_MISSION_BUY>(request, taken);
+    job.subject = constantName(SpotAdsCtrl::Type(arg()._type));
     job.onError = [this] {
       NetworkProcess::Send_CG_AD_MISSION_BUY(arg()._id, failed);
       AdsManager::ShowToast();
@@ -93,9 +88,8 @@ class POPUP_common_popup_spot_package : public PopupWith<SPOT_ADS_MISSION> {
     Close();
   }
 
-  UIFreeAdvertisingIcon freeAdsIcon_;
-  Part advert_{this, "btn_grid/btn_ad"}, withAdvert_{this, "btn_grid/btn_ad/icon_ad"},
-      withoutAdvert_{this, "btn_grid/btn_ad/icon_remove_ad"}, use_{this, "btn_grid/btn_use"};
+  AdvertButton advert_{this, "btn_grid/btn_ad"};
+  Part use_{this, "btn_grid/btn_use"};
   BoundList<engine::Object> rewards_{this, "Grid/reward_{1..3}"};
   Bound<widget::Grid> grid_{this, "Grid"};
   Bound<widget::Texture> priceIcon_{this, "btn_grid/btn_use/price/icon"};

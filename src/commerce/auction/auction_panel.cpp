@@ -1,6 +1,7 @@
 #include "commerce/auction/auction_panel.h"
 
 #include "app/game_global.h"
+#include "app/player_status.h"
 #include "core/mlog.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/vip_rules.h"
@@ -106,10 +107,9 @@ engine::Routine Panel::fold(bool open) {
 }
 
 bool Panel::ProcessCanBuy() const {
-  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
   if (ownPoints() < curProduct_->lp_limit)
     PopupManager::ShowToastID("s_veymallbid_error_lp");
-  else if ((vip ? vip->grade : 0) < curProduct_->vip_limit)
+  else if (util::vipGrade() < curProduct_->vip_limit)
     PopupManager::ShowToastID("s_veymallbid_error_vip");
   else
     return true;

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int64_t unit = 100'000'000;
+constexpr int64_t unit = Define::ONE_HUNDRED_MILLION;
 
 class VeyMall : public Playing {
  protected:

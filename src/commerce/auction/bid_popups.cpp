@@ -16,7 +16,7 @@ using items::Part;
 using Label = Bound<widget::Label>;
 using Limit = rizoduv::config;
 
-constexpr int64_t unit = 100'000'000;
+constexpr int64_t unit = Define::ONE_HUNDRED_MILLION;
 
 std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount); }
 

@@ -94,13 +94,12 @@ void ITEM_lobby_popup_rizoduv_list::Show(const Product& product) {
 }
 
 void ITEM_lobby_popup_rizoduv_list::showSaleEnd(int64_t end) {
-  constexpr int64_t asGoodAsForever = 4015 * 86400LL;
-  remain_->setActive(end >= 1 && end - now() < asGoodAsForever);
+  remain_->setActive(end >= 1 && !util::isEndless(end));
   if (!remain_->active()) return remainTime_.stop();
   remainTime_.until(end, [](int64_t left) {
     if (left < 1) return text::of("TIME_OVER_ITEM");
     const std::string time = StringManager::Instance().TimeToStr(left, false);
-    return left >= 86400 ? text::of("HOTDEAL_TIME", time) : time;
+    return left >= TimeManager::DAY_SEC ? text::of("HOTDEAL_TIME", time) : time;
   });
 }
 
@@ -249,8 +248,7 @@ engine::Routine POPUP_lobby_popup_rizoduv::OnButton_btn_buy(Product product) {
   if (!ProcessCanBuy(product)) co_return;
   PopupInfo question{.popupType = PopupType::OKCANCEL,
                      .message = text::format("\"{0}\"\n{1}", product.name(), text::of("s_buy_popup"))};
-  question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{
-      ._probOpenID = {product.row.probOpenID.begin(), product.row.probOpenID.end()}};
+  question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = product.row.probOpenID};
   if (!co_await confirm(std::move(question)) || !ProcessCanBuy(product)) co_return;
   if (product.entry.endDate != -1 && product.entry.endDate < now())
     co_return PopupManager::ShowToastID("TIME_OVER_SELLING_ITEM");

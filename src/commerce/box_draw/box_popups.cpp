@@ -2,6 +2,7 @@
 #include "commerce/shared/box_gacha_group.h"
 #include "items/icons/alltype_icon.h"
 #include "text/string_manager.h"
+#include "ui/guide_popup.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/ui_events.h"
@@ -33,14 +34,8 @@ class POPUP_box_gacha_detail_info : public PopupWith<std::vector<BoxPrize>> {
   Rows<BoxGachaDetailInfoListItem> prizes_{this, "Anchor/scrollView", "Prefab/BOX_GACHA_DETAIL_INFO_LIST"};
 };
 
-struct RulesPage : POPUP_Base {
-  void OnInitialized() override {
-    POPUP_Base::OnInitialized();
-    InitBack();
-  }
-};
-struct POPUP_box_gacha_guide : RulesPage {};
-struct POPUP_select_gacha_guide : RulesPage {};
+struct POPUP_box_gacha_guide : POPUP_GuideBase {};
+struct POPUP_select_gacha_guide : POPUP_GuideBase {};
 
 const Popup<POPUP_box_gacha_detail_info> detail{"POPUP_box_gacha_detail_info"};
 const Popup<POPUP_box_gacha_guide> boxGuide{"POPUP_box_gacha_guide"};

@@ -26,8 +26,10 @@ int32_t Offer::ticketID() const {
 }
 
 bool Offer::isTicketOnly() const {
-  return (entry.mallIndex == GACHA_MALL_INDEX_SKILLCARD || entry.mallIndex == GACHA_MALL_INDEX_GOODS) &&
-         (entry.productID == 390 || entry.productID == 168);
+  constexpr std::array products{168, 390};
+  const bool isPlainDraw =
+      entry.mallIndex == GACHA_MALL_INDEX_SKILLCARD || entry.mallIndex == GACHA_MALL_INDEX_GOODS;
+  return isPlainDraw && std::ranges::count(products, entry.productID) > 0;
 }
 
 bool Offer::IsOverTime() const {

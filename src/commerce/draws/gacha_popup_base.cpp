@@ -1,6 +1,7 @@
 #include "commerce/draws/gacha_popup_base.h"
 
 #include "app/game_global.h"
+#include "app/player_status.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shared/mall_rules.h"
 #include "core/time_manager.h"
@@ -38,9 +39,7 @@ bool refuse(const char* key) {
 }
 
 POPUP_common_popup_resize_yes_no::GACHA_INFO oddsOf(const draws::Offer& offer) {
-  const auto& pages = offer.product->probOpenID;
-  return {
-      offer.entry.mallIndex, offer.entry.productID, offer.product->gachaValue, {pages.begin(), pages.end()}};
+  return {offer.entry.mallIndex, offer.entry.productID, offer.product->gachaValue, offer.product->probOpenID};
 }
 
 }  // namespace
@@ -233,8 +232,7 @@ bool GachaPopupBase::IsCheckCurrency(const Offer& offer) {
 bool GachaPopupBase::mayPay(const Offer& offer) {
   if (offer.IsVipFree()) return true;
   if (!IsCheckCurrency(offer)) return false;
-  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
-  if ((vip ? vip->grade : 0) < offer.product->vipGrade) return refuse("s2653");
+  if (util::vipGrade() < offer.product->vipGrade) return refuse("s2653");
   return offer.ticketCount() > 0 || !util::isSoldOut(offer.entry) || refuse("s2841");
 }
 

@@ -25,7 +25,6 @@ const TemplateClass<SelectGachaButton> select{"SelectGachaButton", "select_draw"
 const TemplateClass<Banner> banner{"GachaBanner", "draw_banner"};
 
 const USER_SELECT_GACHA_INFO& selectDraw() { return drawState().userSelectGachaInfo; }
-bool isPaid() { return selectDraw().selectGachaState != SelectState::FREE_POSSIBLE; }
 const VIP_INFO* ownVip() { return DataManager::get().ExpToVipInfo(privilegeInfo().vip_exp); }
 
 }  // namespace
@@ -62,12 +61,13 @@ void ScrollButton::Show(const Group& group) {
 void ScrollButton::RefreshSelectGachaButton() {
   showVariant(object(), "btn_type_0", "1");
   object().find("btn_type_01")->setActive(false);
-  if (const SELECT_GACHA_INFO* info = SelectGachaButton::currentRow()) {
-    selectName_->setText(text::of(info->btnString));
-    selectInfo_->setText(text::of(info->btnBottomString));
+  const SelectDraw draw;
+  if (draw.row) {
+    selectName_->setText(text::of(draw.row->btnString));
+    selectInfo_->setText(text::of(draw.row->btnBottomString));
   }
-  selectInfo_->object().setActive(!isPaid());
-  countDown(isPaid() ? SelectGachaButton::paidRunsEnd() : std::nullopt);
+  selectInfo_->object().setActive(!draw.isPaid);
+  countDown(draw.isPaid ? SelectGachaButton::paidRunsEnd() : std::nullopt);
 }
 
 void ScrollButton::countDown(std::optional<int64_t> end) {
@@ -86,26 +86,26 @@ void PurchaseButton::SetButton(const std::optional<Offer>& offer, Group::Slot sl
   const GACHA_MALL_INFO& product = *offer->product;
   const bool isFree = offer->IsVipFree(), isTicket = offer->ticketCount() > 0;
 
-  lblPrice->setText(
+  lblPrice_->setText(
       isFree ? text::of("s2881", freeDrawsLeft(offer->entry.mallIndex))
              : StringManager::GetStringThousandMarking(isTicket ? offer->ticketCount() : offer->price()));
-  texIcon->object().setActive(!isTicket && !isFree);
-  texIcon->setPath(IconTexts::GetTextureNameFromItemType(product.priceItemType, 0));
-  texTicket->object().setActive(isTicket && !isFree);
+  texIcon_->object().setActive(!isTicket && !isFree);
+  texIcon_->setPath(IconTexts::GetTextureNameFromItemType(product.priceItemType, 0));
+  texTicket_->object().setActive(isTicket && !isFree);
   if (offer->ticketID() != -1)
-    texTicket->setPath(
+    texTicket_->setPath(
         IconTexts::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, offer->ticketID()));
   goNew_->setActive(isTicket || isFree);
-  goBuyLimit->setActive(!isTicket && offer->entry.buyLimit > 0);
-  lblBuyLimit->setText(text::format("{0}/{1}", offer->buyCount(), offer->entry.buyLimit));
+  goBuyLimit_->setActive(!isTicket && offer->entry.buyLimit > 0);
+  lblBuyLimit_->setText(text::format("{0}/{1}", offer->buyCount(), offer->entry.buyLimit));
 
   const bool showsVip = isFree || product.vipGrade > 1;
-  texVIP->object().setActive(showsVip);
-  if (showsVip) showVipBadge(*texVIP, *lblVIP, isFree ? ownVip()->grade : product.vipGrade);
+  texVIP_->object().setActive(showsVip);
+  if (showsVip) showVipBadge(*texVIP_, *lblVIP_, isFree ? ownVip()->grade : product.vipGrade);
 
   const bool namesTicket =
       slot == Group::ONCE && isTicket && !isFree && !(offer->isCounted() && offer->buyCount() != 0);
-  lblDescription->setText(namesTicket ? text::of("btn_ticket_draw") : text::of(product.purchase_index));
+  lblDescription_->setText(namesTicket ? text::of("btn_ticket_draw") : text::of(product.purchase_index));
 }
 
 // --- the mileage
@@ -136,16 +136,15 @@ void MileageBar::SetMileageInfo(const Group& group) {
 
 // --- the select draw
 
-const SELECT_GACHA_INFO* SelectGachaButton::currentRow() {
-  return util::GetSelectGachaInfo(isPaid() ? SelectState::PAID_POSSIBLE : SelectState::FREE_POSSIBLE);
-}
-
 std::optional<int64_t> SelectGachaButton::paidRunsEnd() {
   const SELECT_GACHA_RESET_INFO* period = DataManager::get().GetSelectGachaResetInfo();
   return period ? std::optional(TimeManager::ToUTCTime(period->endDate)) : std::nullopt;
 }
 
-int32_t SelectGachaButton::bannerProduct() { return isPaid() ? 9998 : 9999; }
+int32_t SelectGachaButton::bannerProduct() {
+  return SelectDraw().isPaid ? Define::SELECT_GACHA_BACKGROUND_IMG_ID_PAID
+                             : Define::SELECT_GACHA_BACKGROUND_IMG_ID_FREE;
+}
 
 PopupInfo SelectGachaButton::dealtSet(bool isDirectAllView) {
   CardDrawResultArg set{._isSelectGacha = true, ._isNotShuffle = true, ._isDirectAllView = isDirectAllView};
@@ -164,23 +163,18 @@ void SelectGachaButton::Initialize(UIRootEx& owner) {
 }
 
 void SelectGachaButton::Refresh() {
-  const SELECT_GACHA_INFO* info = currentRow();
-  const VIP_INFO* vip = ownVip();
-  const bool isOver = selectDraw().selectGachaState == SelectState::END;
-  const int32_t extra =
-      !vip || isOver ? 0
-                     : std::max(isPaid() ? vip->addPaidSelectGachaCount : vip->addFreeSelectGachaCount, 0);
-  goVip_->setActive(extra > 0);
-  if (extra > 0) {
-    showVipBadge(*vipTexture_, *vipLabel_, vip->grade);
-    vipAddCountLabel_->setText(text::of("s_selectgacha_vipcount", extra));
+  const SelectDraw draw;
+  goVip_->setActive(draw.extra > 0);
+  if (draw.extra > 0) {
+    showVipBadge(*vipTexture_, *vipLabel_, ownVip()->grade);
+    vipAddCountLabel_->setText(text::of("s_selectgacha_vipcount", draw.extra));
   }
-  const int32_t total = extra + (info ? info->useCount : 0), made = selectDraw().currentCount;
-  countLabel_->setText(isOver ? text::of("s_selectGacha_end")
-                              : text::of("s_selectgacha_remain_count", total - made, total));
-  lblBtnLabel_->setText(text::of(made == 0 ? "s_seletGacha_firstLabel" : "s_seletGacha_progLabel"));
-  goBtnGacha_->setActive(!isOver);
-  goBtnComplete_->setActive(isOver);
+  countLabel_->setText(draw.isOver
+                           ? text::of("s_selectGacha_end")
+                           : text::of("s_selectgacha_remain_count", draw.total - draw.made, draw.total));
+  lblBtnLabel_->setText(text::of(draw.made == 0 ? "s_seletGacha_firstLabel" : "s_seletGacha_progLabel"));
+  goBtnGacha_->setActive(!draw.isOver);
+  goBtnComplete_->setActive(draw.isOver);
 }
 
 engine::Routine SelectGachaButton::OnButton_btn_selectGacha(engine::Ref<UIRootEx> owner) {

@@ -37,11 +37,11 @@ class PurchaseButton : public engine::Component {
   items::Part button{this, "btn_gacha"};
 
  private:
-  items::Part goBuyLimit{this, "btn_gacha/num"}, goNew_{this, "new"};
-  Bound<widget::Label> lblPrice{this, "btn_gacha/price/label"}, lblBuyLimit{this, "btn_gacha/num/label"},
-      lblVIP{this, "btn_gacha/price/vip/Label"}, lblDescription{this, "btn_gacha/Label"};
-  Bound<widget::Texture> texIcon{this, "btn_gacha/price/ico"}, texTicket{this, "btn_gacha/price/ticket"},
-      texVIP{this, "btn_gacha/price/vip"};
+  items::Part goBuyLimit_{this, "btn_gacha/num"}, goNew_{this, "new"};
+  Bound<widget::Label> lblPrice_{this, "btn_gacha/price/label"}, lblBuyLimit_{this, "btn_gacha/num/label"},
+      lblVIP_{this, "btn_gacha/price/vip/Label"}, lblDescription_{this, "btn_gacha/Label"};
+  Bound<widget::Texture> texIcon_{this, "btn_gacha/price/ico"}, texTicket_{this, "btn_gacha/price/ticket"},
+      texVIP_{this, "btn_gacha/price/vip"};
 };
 
 class MileageBar : public engine::Component {
@@ -63,7 +63,6 @@ class MileageBar : public engine::Component {
 // The select draw's runs and its button; in a shop and in its own popup.
 class SelectGachaButton : public engine::Component {
  public:
-  static const SELECT_GACHA_INFO* currentRow();
   static std::optional<int64_t> paidRunsEnd();  // while a period runs
   static int32_t bannerProduct();
   static PopupInfo dealtSet(bool isDirectAllView);

@@ -126,7 +126,7 @@ class POPUP_common_popup_jackpot : public POPUP_Base {
 
   ScratchState scratchState_ = ScratchState::None;
   std::vector<Winner> lstSeasonWinners_, lstHistoryWinners_;
-  int32_t season = 0;
+  int32_t season_ = 0;
   double touchedAt_ = 0, soundedAt_ = 0;
   bool isTouching_ = false;
   engine::RoutineHandle scratching_, revealing_;
@@ -138,7 +138,7 @@ const Popup<POPUP_common_popup_jackpot> registered{"POPUP_common_popup_jackpot"}
 void POPUP_common_popup_jackpot::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { OnButton_btn_close(); });
-  season = jackpot().UserJackpotInfo()._season;
+  season_ = jackpot().UserJackpotInfo()._season;
   for (const JACKPOT_HISTORY_SEASON& won : jackpot().SeasonWinners())
     lstSeasonWinners_.push_back({won.userInfo, won.jackpotValue, won.rank});
   loadHistory();
@@ -225,7 +225,7 @@ void POPUP_common_popup_jackpot::SetTab(BtnType tab) {
 
 void POPUP_common_popup_jackpot::SetJackpot() {
   setState(ScratchState::None);
-  lblSeason_->setText(text::of("s3033", season));
+  lblSeason_->setText(text::of("s3033", season_));
   pot_->setText(StringManager::Instance().GetCountStringFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GOLD,
                                                                      jackpot().AccumedVey()));
   const int32_t target = std::max(DataManager::get().JackpotAmountInfo->_maxGauge, 1);

@@ -1,5 +1,6 @@
 // The luxury draw: each prize of a box is won once. The server picks it, and the reel stops on it.
 #include "app/game_global.h"
+#include "app/player_status.h"
 #include "commerce/luxury/prize_rows.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shared/mileage_rows.h"
@@ -63,24 +64,22 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
   void ClosePopupWaitForPurchase() { start(closeAll()); }
 
  private:
+  using Row = engine::Ref<ITEM_large_list>;
   struct ITEM_DATA {
     const MILEAGE_MALL_PROB_INFO* prize;
-    engine::Ref<ITEM_large_list> row;
+    Row row;
   };
 
   const MILEAGE_MALL_INFO& product() { return *arg().info; }
   int64_t price() { return product().mileagePrice[util::purchaseIndex(arg().mallInfo)]; }
   bool IsMileageType() { return product().priceType == ITEM::ITEM_TYPE_MILEAGE_POINT; }
-  bool isVipEnough() {
-    const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
-    return (vip ? vip->grade : 0) >= product().vipGrade;
-  }
+  bool isVipEnough() { return util::vipGrade() >= product().vipGrade; }
   bool isWon(const MILEAGE_MALL_PROB_INFO& prize) {
     return prize.rewardID > 0 &&
            std::ranges::count(allMall().userInfo(arg().mallInfo).rewardedIDs, prize.rewardID) > 0;
   }
   bool isComplete() { return !util::CanBuyInMileageShopByComplete(arg().mallInfo, product()); }
-  engine::Ref<ITEM_large_list> addRow(engine::Object& parent, const MILEAGE_MALL_PROB_INFO& prize, bool won) {
+  Row addRow(engine::Object& parent, const MILEAGE_MALL_PROB_INFO& prize, bool won) {
     return luxury::addPrizeRow(parent, prize, product().displaySkill > 0, won);
   }
 
@@ -153,24 +152,21 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
     const MILEAGE_MALL_PROB_INFO& prize = *found->prize;
     const int target = int(found - itemList_.begin());
     isPurchasing_ = true;
-    for (const std::vector<ITEM_DATA> once = itemList_; itemList_.size() < pivotCount;)  // to fill the reel
-      for (const ITEM_DATA& one : once)
-        itemList_.push_back(
-            {one.prize, addRow(grid_->object(), *one.prize, one.prize != &prize && isWon(*one.prize))});
-
+    loadReel(prize);
     auto& lights = clipsOf(lightAnimation_);
     lights.play("popup_luxury_gacha_spin_loop");
     SetLevering(true);
-    fillReel(0);
+    turnReel(0);
     clipsOf(goPivotRoot_).sample("popup_luxury_gacha_roll_set1", 0);
     co_await engine::seconds(0.2f);
     bool isSkipped = false;
-    for (size_t first = 0; const std::string& name : reelClips(int(itemList_.size()), target)) {
+    for (size_t first = 0; const std::string& name : reelClips(int(reelRows_.size()), target)) {
       const std::string clip = "popup_luxury_gacha_roll_" + name;
-      fillReel(first++);
+      turnReel(first++);
       clipsOf(goPivotRoot_).sample(clip, 0);
       SoundManager::PlayEffect("luxury_rol_set_1");
-      if ((isSkipped = co_await playSkippable(goPivotRoot_, clip))) break;
+      isSkipped = co_await playSkippable(goPivotRoot_, clip);
+      if (isSkipped) break;
     }
     if (!isSkipped) co_await engine::seconds(0.3f);
     lights.play("popup_luxury_gacha_spin_end");
@@ -179,9 +175,18 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
     SetLevering(false);
   }
 
-  void fillReel(size_t first) {
-    for (size_t i = 0; i < itemList_.size(); ++i) {
-      engine::Object& row = itemList_[(first + i) % itemList_.size()].row->object();
+  // The prizes in the order of the table, and all of them again until each pivot has one. The drawn one counts
+  // as won already, but is not marked before it is shown.
+  void loadReel(const MILEAGE_MALL_PROB_INFO& drawn) {
+    do
+      for (const ITEM_DATA& one : itemList_)
+        reelRows_.push_back(addRow(*reel_, *one.prize, one.prize != &drawn && isWon(*one.prize)));
+    while (reelRows_.size() < pivotCount);
+  }
+
+  void turnReel(size_t first) {
+    for (size_t i = 0; i < reelRows_.size(); ++i) {
+      engine::Object& row = reelRows_[(first + i) % reelRows_.size()]->object();
       row.setActive(i < pivotCount);
       if (i >= pivotCount) continue;
       row.setParent(pivots_[i].get(), false);
@@ -213,6 +218,7 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
 
   void finish(const std::string& prizeName) {
     open({.popupType = PopupType::OK, .message = text::of("Luxury_Renewal7", prizeName)});
+    for (const Row& row : std::exchange(reelRows_, {})) row->object().destroyNow();
     for (const ITEM_DATA& one : std::exchange(itemList_, {})) one.row->object().destroyNow();
     isPurchasing_ = false;
     if (!isComplete()) return MakeSkillCardItemList();
@@ -253,8 +259,9 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
   Part goRewardedSkill_{this, "rewarded_skill"}, prizePlace_{this, "rewarded_skill/place"},
       prizeTouch_{this, "rewarded_skill/touch"};
 
-  std::vector<ITEM_DATA> itemList_;
-  engine::Ref<ITEM_large_list> won_;
+  std::vector<ITEM_DATA> itemList_;  // on the table
+  std::vector<Row> reelRows_;        // while it turns, and until its prize is put away
+  Row won_;
   bool isPurchasing_ = false;  // from the start of the reel until its prize is put away
 };
 

@@ -17,9 +17,9 @@ class POPUP_shop_popup_gacha_confirm : public POPUP_Base {
     POPUP_Base::OnInitialized();
     InitBack();
     listen(accountUpdates().mallChanged, [this](int32_t, int32_t) { Refresh(); });
-    on<P_GC_BUY_MILEAGE_MALL>(*this, [this](const P_GC_BUY_MILEAGE_MALL&) { RefreshCount(); });
+    on<P_GC_BUY_MILEAGE_MALL>(*this, [this](const P_GC_BUY_MILEAGE_MALL&) { itemList_.refresh(); });
     on<P_GC_BUY_MILEAGE_OLDMALL>(*this, [this](const P_GC_BUY_MILEAGE_OLDMALL&) {
-      RefreshCount();
+      itemList_.refresh();
       open({.popupType = PopupType::OK, .message = text::of("COMPELTE_BUY_MILEAGE_MALL")});
     });
     MakeSkillCardItemList();
@@ -45,8 +45,6 @@ class POPUP_shop_popup_gacha_confirm : public POPUP_Base {
                          DataManager::get()._globalDataList[GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT].value)));
     itemList_.refresh();
   }
-
-  void RefreshCount() { itemList_.refresh(); }
 
   Bound<widget::Label> lblMileage_{this, "Anchor/lblMileage"};
   Rows<ITEM_skillcard_popup_luxury> itemList_{this, "Anchor/ScrollView",

@@ -12,6 +12,7 @@
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
+#include "ui/show_only.h"
 #include "widgets/make.h"
 #include "widgets/measure.h"
 
@@ -53,7 +54,8 @@ class ITEM_goods_popup_luxury : public ITEM_large_list {
     for (const char* needless : {"bg_eff/shadow", "equip/name", "equip/Label"})
       if (const auto part = hexagon.object().find(needless)) part->setActive(false);
     lblName_->setText(goods_->_name());
-    for (int32_t star = 2; const Part& mark : dicGoStar_) mark->setActive(star++ == goods_->_star());
+    constexpr int32_t fewestStars = 2;
+    showOnly(dicGoStar_, goods_->_star() - fewestStars);
     items::onTap(*info_, *this, [this] {
       PopupManager::ShowPopupEx({.popupType = PopupType::MILEAGE_GOODS_INFO,
                                  .arg = GoodsBubbleArg{object(), goods_->_desc()},

@@ -31,10 +31,10 @@ namespace odds {
 namespace {
 
 using data::JsonNode;
+using ITEM = Define::ITEM_TYPE;
 
 constexpr int32_t gradeCount = 11, powderSlots = 8;
 constexpr int32_t characterMastery = 2, diceMastery = 3, firstDiceAbilityGrade = 3;
-constexpr int32_t landmarkItem = 82, tuningItem = 84;
 
 // --- lines
 
@@ -114,11 +114,11 @@ OddsLine enchantLine(int32_t id) {
 }
 
 OddsLine landmarkLine(int32_t itemType, int32_t id) {
-  if (itemType == tuningItem) {
+  if (itemType == ITEM::ITEM_TYPE_LANDMARK_EXP) {
     const auto* row = tables().MapTuningItems.find(itemType);
     return {.name = row ? text::of(row->itemNameIndex) : "", .grade = "-", .color = 0xa9a9a9ff};
   }
-  const auto* row = itemType == landmarkItem ? tables().ItemLandmarks.find(id) : nullptr;
+  const auto* row = itemType == ITEM::ITEM_TYPE_LANDMARK ? tables().ItemLandmarks.find(id) : nullptr;
   if (!row) return unknown("ITEM_LANDMARK", id);
   const bool isPlain = row->grade == 1;
   return {.name = text::of(row->nameIndex),

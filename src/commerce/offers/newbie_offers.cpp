@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr int32_t bandSize =
-    10000;  // display orders of the first band begin there, of the second at twice that
+// Display orders of the first band begin at this number, those of the second at twice that.
+constexpr int32_t bandSize = 10000;
 
 bool runs(const auto& offer) {
   const int64_t now = TimeManager::GetCurrentUTCTime();

@@ -5,6 +5,7 @@
 
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
+#include "app/player_status.h"
 #include "commerce/billing/billing_requests.h"
 #include "commerce/shared/mall_rules.h"
 #include "commerce/shop/account_requests.h"
@@ -30,8 +31,6 @@
 using enum Define::ITEM_TYPE::Type;
 
 namespace {
-
-int32_t vipGrade() { return global().curUserVipInfo ? global().curUserVipInfo->grade : 0; }
 
 std::vector<std::string> listed(std::string_view text) {
   std::vector<std::string> parts;
@@ -92,7 +91,7 @@ int32_t CheckTermStoreInfo(int32_t appearCondition, const IAP_POPUP_STORE_INFO& 
   const int32_t characterLevel =
       Character::ExpToLevel(character.iteminfo_char_ID, character.grade, character.exp);
   const bool fits =
-      lies(vipGrade(), row.vipLevelMin, row.vipLevelMax) &&
+      lies(util::vipGrade(), row.vipLevelMin, row.vipLevelMax) &&
       lies(global().GetMyLevel(), row.userLevelMin, row.userLevelMax) &&
       lies(character.grade + 2, row.equipCharGradeMin, row.equipCharGradeMax) &&
       lies(characterLevel, row.equipCharLevelMin, row.equipCharLevelMax) &&
@@ -132,7 +131,8 @@ int32_t CheckBoughtIapPopup(int32_t appearCondition, std::span<const IAP_POPUP_S
 bool CheckShowCommon(const POPUP_STORE_INFO& info) {
   const int32_t level = global().GetMyLevel();
   return info.scene == global().currentScene && level >= info.minLevel && level <= info.maxLevel &&
-         vipGrade() >= info.minVip && vipGrade() <= info.maxVip && util::IsUserTypeCheck(info.userType);
+         util::vipGrade() >= info.minVip && util::vipGrade() <= info.maxVip &&
+         util::IsUserTypeCheck(info.userType);
 }
 
 bool CheckShowEnterScene(const POPUP_STORE_INFO& info) {

@@ -17,6 +17,7 @@
 #include "data/tables/store_products.h"
 #include "items/cards/large_card.h"
 #include "items/goods_rows/small_goods.h"
+#include "items/icons/reward_slots.h"
 #include "items/info/info_parts.h"
 #include "items/item_info.h"
 #include "items/owned/popup_stores.h"
@@ -46,7 +47,7 @@ const ITEM_PACKAGE* contentsOf(const auto& package) {
              : nullptr;
 }
 Odds oddsOf(const ITEM_PACKAGE* contents) {
-  return contents ? Odds{._probOpenID = {contents->probOpenID.begin(), contents->probOpenID.end()}} : Odds();
+  return contents ? Odds{._probOpenID = contents->probOpenID} : Odds();
 }
 Odds oddsOf(const PopupOffer& offer) {
   return {._probOpenID = {offer.probOpenID_ko, offer.probOpenID_en, offer.probOpenID_ja, offer.probOpenID_zh,
@@ -130,16 +131,7 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
     if (!contents())
       return MLog::LogWarning("IAP_POPUP_STORE Error. invalid Package_productID:" +
                               std::to_string(productID));
-    std::vector<const REWARD_ITEM_INFO*> rewards;
-    for (const REWARD_ITEM_INFO& reward : contents()->rewardItemInfo)
-      if (reward.reward_ItemType > 0) rewards.push_back(&reward);
-    if (rewards.empty()) MLog::LogWarning("rewardItemCount is 0. Check DataSheet.");
-    for (size_t i = 0; i < places_.size(); ++i) {
-      places_[i]->setActive(i < rewards.size());
-      if (i >= rewards.size()) continue;
-      ITEM_alltype_icon::at(*icons_[i]).Initialize(*rewards[i]);
-      names_[i]->setText(StringManager::Instance().GetItemCountString(*rewards[i], false));
-    }
+    contents_.show(contents()->rewardItemInfo);
     grid_->reposition();
   }
 
@@ -176,9 +168,8 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
       customPlace_{this, "PackageCustom/pivot_custom_package"}, purchase_{this, "btn_purchase"},
       cash_{this, "btn_cash"}, later_{this, "btn_close_bottom"};
   Bound<widget::Grid> grid_{this, "Package/grid"};
-  BoundList<engine::Object> places_{this, "Package/grid/item{1..6}"},
-      icons_{this, "Package/grid/item{1..6}/PI_ICON"};
-  BoundList<widget::Label> names_{this, "Package/grid/item{1..6}/label"};
+  items::RewardSlots contents_{
+      this, "Package/grid/item{1..6}", {.icon = "PI_ICON", .label = "label", .isNamed = true}};
 };
 
 // --- opened by the server

@@ -16,8 +16,7 @@
 #include "data/records/rows_plain.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
-#include "items/icons/alltype_icon.h"
-#include "items/icons/item_parts.h"
+#include "items/icons/reward_slots.h"
 #include "items/item_info.h"
 #include "items/owned/item_lists.h"
 #include "items/owned/mailbox.h"
@@ -25,7 +24,6 @@
 #include "net/messages/adverts.h"
 #include "net/messages/offers.h"
 #include "net/messages/shop.h"
-#include "platform/sdk/platform_requests.h"
 #include "rules/alert_marks.h"
 #include "text/price_texts.h"
 #include "text/string_manager.h"
@@ -33,6 +31,7 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/show_only.h"
 #include "ui/texture_manager.h"
 #include "ui/yes_no_dialog.h"
 #include "widgets/grid.h"
@@ -47,12 +46,6 @@ using Picture = Bound<widget::Texture>;
 using ImageType = WebDataManager::ImageType;
 
 constexpr int32_t bannerMall = Define::MALL_TYPE::MALL_TYPE_BANNER;
-
-int32_t vipGrade() { return global().curUserVipInfo ? global().curUserVipInfo->grade : 0; }
-
-void track(int64_t event, std::string_view product, int32_t enteredFrom, int32_t sawOdds = -1) {
-  web::SendPostTesslyTrackerGameLog(event, product, enteredFrom, sawOdds, "none");
-}
 
 const ITEM_PACKAGE* contentsOf(const IAP_PACKAGE_INFO& package) {
   return DataManager::get()._itemPackageMap.find(package.rewardItemInfo.reward_iteminfoID);
@@ -77,8 +70,7 @@ std::string questionFor(const IAP_PACKAGE_INFO& package) {
 class ITEM_banner_mall_list : public ListRow<BannerOffer> {
  public:
   void Show(const BannerOffer& offer) override {
-    for (int32_t category = BannerOffer::Character; const Part& icon : tabIconList_)
-      icon->setActive(category++ == offer.eItemCategory());
+    showOnly(tabIconList_, offer.eItemCategory() - BannerOffer::Character);
     const bool isPass = offer._itemType == BannerOffer::DAY_PASS;
     const BannerOffer::Limit limit = offer.limit();
     goLimitCount_->setActive(!isPass);
@@ -103,7 +95,7 @@ class ITEM_banner_mall_list : public ListRow<BannerOffer> {
 
  private:
   void showBonus(const IAP_INFO* pass) {
-    const auto grade = size_t(std::max(vipGrade(), 1) - 1);
+    const auto grade = size_t(std::max(util::vipGrade(), 1) - 1);
     const int64_t bonus = pass && grade < pass->bonusVipItemInfo.size()
                               ? pass->bonusVipItemInfo[grade].reward_iteminfo_value
                               : 0;
@@ -217,7 +209,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   }
 
   void OnButton_btn_close() {
-    track(2004, "none", -1);
+    shop::track(2004, "none", -1);
     MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_SHOW_BANNER_MALL);
     Close();
   }
@@ -337,14 +329,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   }
 
   void showRewards(std::span<const REWARD_ITEM_INFO> rewards) {
-    for (size_t i = 0; i < contents_.size(); ++i) {
-      contents_[i]->setActive(i < rewards.size() && rewards[i].reward_ItemType >= 1);
-      if (!contents_[i]->active()) continue;
-      const auto& [type, id, count, name, message] = rewards[i];
-      ITEM_alltype_icon::at(*contents_[i]->find("PI")).Initialize(rewards[i]);
-      contents_[i]->find("Label")->get<widget::Label>()->setText(
-          count > 0 ? StringManager::Instance().GetCountStringFromItemType(type, count) : "");
-    }
+    contents_.show(rewards);
     contentsGrid_->reposition();
   }
 
@@ -437,7 +422,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     }
     const IAP_PACKAGE_INFO* package = offer->_packageInfo;
     if (!package || !util::CheckSubDollarPricing(*package)) return false;
-    if (vipGrade() >= offer->neededVip()) return true;
+    if (util::vipGrade() >= offer->neededVip()) return true;
     const auto toShop = [] {
       GUIManager::Instance()->ClearAllPopup();
       GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_SHOP);
@@ -454,23 +439,22 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     const IAP_PACKAGE_INFO& package = *offer._packageInfo;
     const std::string key = package.nameIndex.str();
     const int32_t from = _PopupInfo.gameLogEnter;
-    track(2001, key, from);
+    shop::track(2001, key, from);
     POPUP_common_popup_resize_yes_no::GACHA_INFO odds;
-    if (const ITEM_PACKAGE* contents = contentsOf(package))
-      odds._probOpenID = {contents->probOpenID.begin(), contents->probOpenID.end()};
+    if (const ITEM_PACKAGE* contents = contentsOf(package)) odds._probOpenID = contents->probOpenID;
     open({.popupType = PopupType::OKCANCEL,
           .message = questionFor(package),
           .arg = std::move(odds),
           .okActionGameLog =
               [=, &package](bool sawOdds) {
-                track(2002, key, from, sawOdds);
+                shop::track(2002, key, from, sawOdds);
                 if (offer._itemType == BannerOffer::ESCALATION)
                   util::BuyIAPPackage_Escalation(package, offer._escalationInfo.group,
                                                  offer._escalationInfo.group_seq);
                 else
                   util::BuyIAPPackage(package);
               },
-          .cancelActionGameLog = [=](bool sawOdds) { track(2003, key, from, sawOdds); },
+          .cancelActionGameLog = [=](bool sawOdds) { shop::track(2003, key, from, sawOdds); },
           .gameLogEnter = from});
   }
 
@@ -506,8 +490,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     open({.popupType = PopupType::OKCANCEL,
           .message = StringManager::Instance().GetPopupMessage("p_popup3", nameOf(pass)),
           .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._gachaId = pass.productID,
-                                                              ._probOpenID = {pass.probOpenID.begin(),
-                                                                              pass.probOpenID.end()}},
+                                                              ._probOpenID = pass.probOpenID},
           .okAction = [&pass] { BuyMonthly(pass); }});
   }
 
@@ -565,7 +548,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
       lblPriceBeforeDiscountSpecial_{this, at("btn_purchase_free/btn_prev_price/lbl_price")},
       lblPriceMonthly_{this, at("btn_purchase_monthly/lbl_price")}, about_{this, at("img_default/about")};
   Picture texBanner_{this, at("img")}, package_{this, at("img_default/package")};
-  BoundList<engine::Object> contents_{this, at("img_default/Grid/slot_{1..6}")};
+  items::RewardSlots contents_{this, at("img_default/Grid/slot_{1..6}")};
   Bound<widget::Grid> contentsGrid_{this, at("img_default/Grid")};
   Countdown lblMonthlyRemainTime_{this, at("tooltip_time/label")};
 };

@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
 #include "data/tables/ui_define.h"
+#include "session/ads_manager.h"
 
 namespace {
 
@@ -58,7 +59,7 @@ class Gathering {
   // Newcomers who never had the pass that spares adverts get one of their own, in place of the others.
   void MakDayPassPackage() {
     const int32_t newcomers = tables().GetUiDefineValue(UIDefine::NEWBIE_AD_FREE_PRODUCT_ID);
-    const USER_ADVERTISING_INFO* spared = shop::advertCounter(ADVERTISING_TYPE::AD_FREE);
+    const USER_ADVERTISING_INFO* spared = AdsManager::counterOf(ADVERTISING_TYPE::AD_FREE);
     const bool getsOwn = newcomers >= 1 && global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE &&
                          !(spared && spared->resetTime != 0);
     for (const IAP_INFO& product : tables()._iapInfoMap) {
@@ -161,8 +162,7 @@ class Gathering {
 
   // In their first week players see the characters or the dice first, whichever stay longer.
   static void putLastingCategoryFirst(std::vector<Offer>& offers) {
-    constexpr int32_t firstWeek = 11;
-    if (global().userStampInfo.type != firstWeek) return;
+    if (global().userStampInfo.type != Define::USER_STAMP_TYPE::NEWBIE_1WEEK) return;
     const auto lasts = [&](int32_t category) {
       int64_t last = std::numeric_limits<int64_t>::min();
       for (const Offer& offer : offers)
@@ -250,8 +250,7 @@ BannerMallArg::TAB_TYPE defaultBannerTab(bool hasNewcomersTab) {
     return NEW_COMEBACK;
   if (define(UIDefine::BANNER_MALL_TAB_NEWBIE) == 1 && util::IsNewbieStampUser()) return NEW_COMEBACK;
   const int32_t vipTab = define(UIDefine::BANNER_MALL_TAB_VIP);
-  const int32_t grade = global().curUserVipInfo ? global().curUserVipInfo->grade : 0;
-  return (vipTab > 0 && grade < vipTab) ||
+  return (vipTab > 0 && util::vipGrade() < vipTab) ||
                  (define(UIDefine::BANNER_MALL_TAB_COMEBACK) == 1 && util::IsComebackStampUser())
              ? NO_LIMIT
              : TIME_LIMIT;

@@ -12,7 +12,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
 #include "data/tables/ui_define.h"
-#include "items/icons/alltype_icon.h"
+#include "items/icons/reward_slots.h"
 #include "missions/board/mission_manager.h"
 #include "net/messages/offers.h"
 #include "text/price_texts.h"
@@ -20,6 +20,7 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/show_only.h"
 #include "ui/yes_no_dialog.h"
 #include "widgets/grid.h"
 
@@ -31,6 +32,14 @@ using Picture = Bound<widget::Texture>;
 
 std::string nameOf(const IAP_PACKAGE_INFO& package) {
   return StringManager::GetDisplayString(package.nameIndex, package.rewardItemInfo);
+}
+
+const ITEM_PACKAGE* contentsOf(const IAP_PACKAGE_INFO& package) {
+  return tables()._itemPackageMap.find(package.rewardItemInfo.reward_iteminfoID);
+}
+std::span<const REWARD_ITEM_INFO> rewardsOf(const IAP_PACKAGE_INFO& package) {
+  const ITEM_PACKAGE* contents = contentsOf(package);
+  return contents ? contents->rewardItemInfo : std::span<const REWARD_ITEM_INFO>();
 }
 
 std::string buyQuestion(const std::string& name) {
@@ -74,7 +83,8 @@ class POPUP_popup_iap_packages : public PackagePopup<IapPackageArg> {
     const int32_t grade = condition->vipLevel + 1;
     start_->setActive(false), vip_->setActive(true);
     title_->setText(text::of("IAP_PACKAGE_POPUP_VIP_TITLE", grade));
-    for (int32_t shown = 3; const auto& picture : pictures_) picture->setActive(shown++ == grade);
+    constexpr int32_t firstGrade = 3;
+    showOnly(pictures_, grade - firstGrade);
   }
 
   void askToBuy(const IAP_PACKAGE_INFO& package) override {
@@ -91,29 +101,15 @@ class POPUP_popup_iap_packages : public PackagePopup<IapPackageArg> {
 const Popup<POPUP_popup_iap_packages> byGrade{"POPUP_popup_iap_packages"};
 
 class POPUP_popup_iap_packages_apple_review : public PackagePopup<IapPackageContentsArg> {
-  const ITEM_PACKAGE* contents() {
-    return tables()._itemPackageMap.find(arg()._packageInfo->rewardItemInfo.reward_iteminfoID);
-  }
-
   void SetUI_TitleAndItem() override {
     title_->setText(text::of(arg()._packageInfo->packageTitle.view()));
-    const ITEM_PACKAGE* package = contents();
-    for (size_t i = 0; i < slots_.size(); ++i) {
-      slots_[i]->setActive(package && package->rewardItemInfo[i].reward_ItemType >= 1);
-      if (!slots_[i]->active()) continue;
-      ITEM_alltype_icon::at(*slots_[i]->find("PI")).Initialize(package->rewardItemInfo[i]);
-      slots_[i]
-          ->find("text/Label")
-          ->get<widget::Label>()
-          ->setText(StringManager::Instance().GetItemCountString(package->rewardItemInfo[i], false));
-    }
+    slots_.show(rewardsOf(*arg()._packageInfo));
     row_->reposition();
   }
 
   void askToBuy(const IAP_PACKAGE_INFO& package) override {
     POPUP_common_popup_resize_yes_no::GACHA_INFO odds;
-    if (const ITEM_PACKAGE* held = contents())
-      odds._probOpenID = {held->probOpenID.begin(), held->probOpenID.end()};
+    if (const ITEM_PACKAGE* held = contentsOf(package)) odds._probOpenID = held->probOpenID;
     PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
                                .message = buyQuestion(StringManager::GetDisplayString(
                                    package.packageTitle, package.rewardItemInfo)),
@@ -123,7 +119,8 @@ class POPUP_popup_iap_packages_apple_review : public PackagePopup<IapPackageCont
   }
 
   Label title_{this, "Start_Package/title_start/img_txt1"};
-  BoundList<engine::Object> slots_{this, "Start_Package/item_start_package/item{1..6}"};
+  items::RewardSlots slots_{
+      this, "Start_Package/item_start_package/item{1..6}", {.label = "text/Label", .isNamed = true}};
   Bound<widget::Grid> row_{this, "Start_Package/item_start_package"};
 };
 const Popup<POPUP_popup_iap_packages_apple_review> withContents{"POPUP_popup_iap_packages_apple_review"};
@@ -147,7 +144,8 @@ class POPUP_popup_iap_start_package : public POPUP_Base {
           ->get<widget::Label>()
           ->setText(GetPriceTierString(packages_[i]->beforePrice));
       place->find("btn_buy/label_w")->get<widget::Label>()->setText(GetPriceTierString(*packages_[i]));
-      showContents(*place, *packages_[i]);
+      place->find("name")->get<widget::Label>()->setText(nameOf(*packages_[i]));
+      contents_[i].show(rewardsOf(*packages_[i]));
     }
     const int64_t end = GameGlobal::Instance().privilegeInfo.startPackageLimitTime;
     time_->setActive(end != 0);
@@ -169,21 +167,10 @@ class POPUP_popup_iap_start_package : public POPUP_Base {
     packageItem_[1]->find("buy_complete")->setActive(held.secondBuyIAP);
   }
 
-  static void showContents(engine::Object& place, const IAP_PACKAGE_INFO& package) {
-    place.find("name")->get<widget::Label>()->setText(nameOf(package));
-    const ITEM_PACKAGE* contents = tables()._itemPackageMap.find(package.rewardItemInfo.reward_iteminfoID);
-    for (size_t i = 0; i < 4; ++i) {
-      const auto slot = place.find("reward" + std::to_string(i + 1));
-      slot->setActive(contents && contents->rewardItemInfo[i].reward_ItemType >= 1);
-      if (!slot->active()) continue;
-      ITEM_alltype_icon::at(*slot->find("PI")).Initialize(contents->rewardItemInfo[i]);
-      slot->find("Label")->get<widget::Label>()->setText(
-          StringManager::Instance().GetItemCountString(contents->rewardItemInfo[i], false));
-    }
-  }
-
   std::array<const IAP_PACKAGE_INFO*, 2> packages_{};
   BoundList<engine::Object> packageItem_{this, "item0{1..2}"};
+  std::array<items::RewardSlots, 2> contents_{
+      {{this, "item01/reward{1..4}", {.isNamed = true}}, {this, "item02/reward{1..4}", {.isNamed = true}}}};
   Part time_{this, "time"};
   Countdown lblLeftTime_{this, "time/Label"};
 };
@@ -222,14 +209,12 @@ class POPUP_common_popup_monthly_package : public POPUP_Base {
     if (!offer) MLog::Log("MonthlyInAppPackage - Null missionInfo GetMonthLimitedInAppPackage");
     for (size_t i = 0; i < products.size(); ++i) {
       monthlyPackageItem_[i]->setActive(offer != nullptr);
-      if (offer)
-        SetUI_Item(*monthlyPackageItem_[i], products[i],
-                   allMall().knowsPurchasesOfThisMonth() && bought[i] != 0);
+      if (offer) SetUI_Item(i, products[i], allMall().knowsPurchasesOfThisMonth() && bought[i] != 0);
     }
   }
 
-  void SetUI_Item(engine::Object& step, int32_t productID, bool isBought) {
-    const auto part = [&](const std::string& path) { return step.find(path); };
+  void SetUI_Item(size_t size, int32_t productID, bool isBought) {
+    const auto part = [&](const std::string& path) { return monthlyPackageItem_[size]->find(path); };
     const auto write = [&](const std::string& path, const std::string& text) {
       part(path)->get<widget::Label>()->setText(text);
     };
@@ -254,17 +239,7 @@ class POPUP_common_popup_monthly_package : public POPUP_Base {
     write("main_item/Label",
           StringManager::Instance().GetItemCountString(contents->rewardItemInfo[0], false));
     part("main_item/item")->get<widget::Texture>()->setPath("Sprite" + package->displayResource.str());
-    for (size_t i = 1; i < contents->rewardItemInfo.size(); ++i) {
-      const REWARD_ITEM_INFO& bonus = contents->rewardItemInfo[i];
-      const std::string slot = "bonus_item/Panel/Grid/list" + std::to_string(i);
-      part(slot)->setActive(bonus.reward_ItemType >= 1);
-      if (bonus.reward_ItemType < 1) continue;
-      write(slot + "/Label", StringManager::Instance().GetItemCountString(bonus, false));
-      part(slot + "/item")
-          ->get<widget::Texture>()
-          ->setPath(
-              StringManager::GetTextureNameFromItemType(bonus.reward_ItemType, bonus.reward_iteminfoID));
-    }
+    bonuses_[size].show(std::span(contents->rewardItemInfo).subspan(1));
     write("main_item/lblDebug", util::storeIdsOf(*package));
     part("main_item/lblDebug")->setActive(DebugConsole::_isDebugShop);
     write("btn_buy/red_Label", GetPriceTierString(package->beforePrice));
@@ -276,6 +251,11 @@ class POPUP_common_popup_monthly_package : public POPUP_Base {
   Label lblTitle_{this, "Anchor/title/label"};
   Part today_{this, "Anchor/btn_today_close"};
   BoundList<engine::Object> monthlyPackageItem_{this, "Anchor/item0{1..3}"};
+  static constexpr items::RewardSlots::Slot bonus{.icon = "item", .isPicture = true, .isNamed = true};
+  std::array<items::RewardSlots, 3> bonuses_{
+      {{this, "Anchor/item01/bonus_item/Panel/Grid/list{1..5}", bonus},
+       {this, "Anchor/item02/bonus_item/Panel/Grid/list{1..5}", bonus},
+       {this, "Anchor/item03/bonus_item/Panel/Grid/list{1..5}", bonus}}};
 };
 const Popup<POPUP_common_popup_monthly_package> monthly{"POPUP_common_popup_monthly_package"};
 

@@ -4,6 +4,7 @@
 #include "app/all_mall.h"
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "app/player_status.h"
 #include "app/room_events.h"
 #include "commerce/billing/billing_controller.h"
 #include "core/mlog.h"
@@ -85,10 +86,9 @@ namespace IapPackageHelper {
 
 const IAP_PACKAGE_CONDITION* GetLimitMonthlyPackageCondition() {
   const int32_t level = tables().ExpToUserLevel(global().OwnerInfo.exp);
-  const int32_t grade = global().curUserVipInfo ? global().curUserVipInfo->grade : 0;
   return data::firstWhere(tables()._lstIapPackageCondition, [&](const IAP_PACKAGE_CONDITION& row) {
     return row.packageType == IAP_PACKAGE_CONDITION_TYPE::MonthLimitPackage && row.minUserLevel <= level &&
-           level <= row.maxUserLevel && (row.vipLevel == -1 || row.vipLevel == grade) &&
+           level <= row.maxUserLevel && (row.vipLevel == -1 || row.vipLevel == util::vipGrade()) &&
            (row.vipExp == -1 || row.vipExp <= global().privilegeInfo.vip_exp);
   });
 }

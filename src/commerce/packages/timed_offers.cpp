@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/holdings.h"
+#include "app/player_status.h"
 #include "commerce/billing/billing_requests.h"
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
@@ -13,8 +14,6 @@
 namespace {
 
 using Offer = URGENCY_POPUP_STORE;
-
-constexpr int32_t firstWeek = 11;  // of the newcomers' stamps
 
 bool isBought(const Offer& offer) {
   return std::ranges::count(billingState()._lstPopupStoreBuy, offer.id) > 0;
@@ -64,7 +63,8 @@ const SMART_POPUP_STORE* GetSmartPopupStore(int32_t id) {
 bool util::IsEnableBuyNewbiePopup() {
   const USER_STAMP_INFO& stamp = GameGlobal::Instance().userStampInfo;
   const auto isTaken = [](const Offer& offer) { return offer.newbieSpot > 0 && isBought(offer); };
-  return stamp.type == firstWeek && std::ranges::none_of(billingState()._lstUrgencyPopupStore, isTaken) &&
+  return stamp.type == Define::USER_STAMP_TYPE::NEWBIE_1WEEK &&
+         std::ranges::none_of(billingState()._lstUrgencyPopupStore, isTaken) &&
          now() - stamp.limitTime + TimeManager::WEEK_DAY * TimeManager::DAY_SEC <
              DataManager::get().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
 }
@@ -99,9 +99,8 @@ int32_t GetLastBuyTicketSkillCardIndex() {
 }
 
 bool CheckCanVipLevelUp(int32_t gainExp) {
-  const GameGlobal& player = GameGlobal::Instance();
-  const int32_t grade = player.curUserVipInfo ? player.curUserVipInfo->grade : 0;
-  const VIP_INFO* next = data::firstWhere(DataManager::get()._vipInfoList,
-                                          [grade](const VIP_INFO& row) { return row.grade == grade + 1; });
-  return next && player.privilegeInfo.vip_exp + gainExp >= next->limitVipExp;
+  const VIP_INFO* next =
+      data::firstWhere(DataManager::get()._vipInfoList,
+                       [next = util::vipGrade() + 1](const VIP_INFO& row) { return row.grade == next; });
+  return next && GameGlobal::Instance().privilegeInfo.vip_exp + gainExp >= next->limitVipExp;
 }

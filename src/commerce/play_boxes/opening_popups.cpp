@@ -5,7 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "engine/log.h"
-#include "items/icons/alltype_icon.h"
+#include "items/icons/reward_slots.h"
 #include "items/play_box_slot.h"
 #include "items/wallet_checks.h"
 #include "net/messages/play_boxes.h"
@@ -118,19 +118,8 @@ class POPUP_popup_playbox_result : public PopupWith<PlayBoxResultArg> {
   }
 
   void showRewards() {
-    const std::vector<USER_MAIL_INFO>& mails = arg().rewardMailInfo;
     anchor_->setActive(true);
-    for (size_t i = 0; i < places_.size(); ++i) {
-      places_[i]->setActive(i < mails.size() && mails[i].seq >= 1);
-      if (!places_[i]->active()) continue;
-      const USER_MAIL_INFO& mail = mails[i];
-      const bool isCharacter = mail.itemType == ITEM::ITEM_TYPE_CHARACTER;
-      ITEM_alltype_icon::at(*icons_[i])
-          .Initialize(ITEM_alltype_icon::Item{mail.itemType, mail.iteminfo_ID,
-                                              isCharacter ? int32_t(mail.itemValue) : -1});
-      names_[i]->setText(StringManager::Instance().GetItemCountString(mail.itemType, mail.itemValue,
-                                                                      mail.iteminfo_ID, true));
-    }
+    rewards_.show(arg().rewardMailInfo);
     grid_->reposition();
     SoundManager::PlayEffect("FX_Upgrade_Great");
     anchor_->getOrAdd<engine::ClipPlayer>().play("common_popup_in");
@@ -145,9 +134,7 @@ class POPUP_popup_playbox_result : public PopupWith<PlayBoxResultArg> {
   Part anchor_{this, "Anchor"}, plain_{this, "direction/key_box"}, event_{this, "direction/key_event_box"};
   Bound<widget::Label> title_{this, "Anchor/title/label"};
   Bound<widget::Grid> grid_{this, "Anchor/grid"};
-  BoundList<engine::Object> places_{this, "Anchor/grid/item_{1..5}"},
-      icons_{this, "Anchor/grid/item_{1..5}/PI"};
-  BoundList<widget::Label> names_{this, "Anchor/grid/item_{1..5}/name"};
+  items::RewardSlots rewards_{this, "Anchor/grid/item_{1..5}", {.label = "name"}};
   bool isLeaving_ = false;
 };
 

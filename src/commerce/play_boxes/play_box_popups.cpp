@@ -14,10 +14,12 @@
 #include "net/messages/play_boxes.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
+#include "ui/guide_popup.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/probability_args.h"
 #include "ui/replies.h"
+#include "ui/show_only.h"
 
 namespace {
 
@@ -118,7 +120,7 @@ class POPUP_popup_playbox_item_get_info : public PopupWith<PlayBox> {
     items::onTap(*disabled_, *this, [] { PopupManager::ShowToastID("playbox_undone"); });
     const ITEM_PLAYBOX_INFO& kind = arg().playBoxInfo;
     name_->setText(items::playBoxName(kind));
-    for (int32_t type = 0; const Part& icon : icons_) icon->setActive(++type == kind.box_type);
+    showOnly(icons_, kind.box_type - 1);
     showRewards(DataManager::get()._itemRandomBoxtMap.find(kind.reward));
     on<P_GC_PLAYBOX_KEY_USER_DATA>(*this, [this](const P_GC_PLAYBOX_KEY_USER_DATA&) { RefreshButton(); });
     on<P_GC_PLAYBOX_USER_DATA>(*this, [this](const P_GC_PLAYBOX_USER_DATA&) { followBox(); });
@@ -196,12 +198,7 @@ class POPUP_popup_playbox_item_get_info : public PopupWith<PlayBox> {
                                           "Prefab/GUI/TimeBox/ITEM_PLAYBOX_REWARD_LIST"};
 };
 
-struct POPUP_lobby_popup_playbox_guide : POPUP_Base {
-  void OnInitialized() override {
-    POPUP_Base::OnInitialized();
-    InitBack();
-  }
-};
+struct POPUP_lobby_popup_playbox_guide : POPUP_GuideBase {};
 
 const Popup<POPUP_popup_playbox_new> boxes{"POPUP_popup_playbox_new"};
 const Popup<POPUP_popup_playbox_item_get_info> info{"POPUP_popup_playbox_item_get_info"};

@@ -51,26 +51,10 @@ struct LuxuryGauge {
   Part gainMark;
 };
 
-// The select draw as it stands.
-struct SelectOffer {
-  SelectOffer() {
-    using STATE = Define::SELECT_GACHA_STATE;
-    const USER_SELECT_GACHA_INFO& state = drawState().userSelectGachaInfo;
-    isPaid = state.selectGachaState != STATE::FREE_POSSIBLE;
-    row = util::GetSelectGachaInfo(isPaid ? STATE::PAID_POSSIBLE : STATE::FREE_POSSIBLE, &isSale);
-    if (row) total = row->useCount;
-    if (const VIP_INFO* vip = DataManager::get().ExpToVipInfo(GameGlobal::Instance().privilegeInfo.vip_exp))
-      total += std::max(isPaid ? vip->addPaidSelectGachaCount : vip->addFreeSelectGachaCount, 0);
-    remaining = total - state.currentCount;
-  }
-  const IAP_PACKAGE_INFO* package() const {
-    return row ? DataManager::get().iapPackageMap.find(row->iap_id) : nullptr;
-  }
-
-  const SELECT_GACHA_INFO* row = nullptr;
-  bool isPaid = false, isSale = false;
-  int32_t total = 0, remaining = 0;
-};
+// What the cards of the paid select draw are bought with.
+const IAP_PACKAGE_INFO* packageOf(const draws::SelectDraw& draw) {
+  return draw.row ? DataManager::get().iapPackageMap.find(draw.row->iap_id) : nullptr;
+}
 
 class POPUP_skillcard_gacha_result_ui : public PopupWith<CardDrawResultArg> {
  public:
@@ -244,25 +228,27 @@ void Result::OnButtonOneMore() {
 
 void Result::showSelectRow() {
   constexpr int32_t few = 10;
-  const SelectOffer offer;
+  const draws::SelectDraw draw;
+  const IAP_PACKAGE_INFO* package = packageOf(draw);
   const bool isTaken = drawState().isLastFreeSelectGacha;
-  const std::string left = std::to_string(offer.remaining), ofAll = "/" + std::to_string(offer.total);
+  const int32_t remaining = draw.total - draw.made;
+  const std::string left = std::to_string(remaining), ofAll = "/" + std::to_string(draw.total);
   buttons_->setActive(false), selectButtons_->setActive(true);
-  remaining_->setText((offer.remaining < few ? "[FF0000]" + left + "[-]" : left) + ofAll);
+  remaining_->setText((remaining < few ? "[FF0000]" + left + "[-]" : left) + ofAll);
   noneRemaining_->setText("0" + ofAll);
-  again_->setActive(!isTaken && offer.remaining > 0), usedUp_->setActive(!isTaken && offer.remaining < 1);
-  sale_->setActive(offer.isSale);
-  buy_.button->setActive(!isTaken && (!offer.isPaid || offer.package()));
-  if (!offer.isPaid) buy_.price->setText(text::of("s_selectGacha_free"));
-  if (offer.isPaid && offer.package()) buy_.price->setText(GetPriceTierString(offer.package()->displayPrice));
+  again_->setActive(!isTaken && remaining > 0), usedUp_->setActive(!isTaken && remaining < 1);
+  sale_->setActive(draw.isSale);
+  buy_.button->setActive(!isTaken && (!draw.isPaid || package));
+  if (!draw.isPaid) buy_.price->setText(text::of("s_selectGacha_free"));
+  if (draw.isPaid && package) buy_.price->setText(GetPriceTierString(package->displayPrice));
   if (!isTaken) return;
   selectExit_->setPosition({});
   selectExit_->inChildren<widget::Label>()->setText(text::of("b1017"));
 }
 
 engine::Routine Result::OnButtonReGacha() {
-  const SelectOffer offer;
-  const bool isLast = !offer.isPaid && offer.remaining == 1;
+  const draws::SelectDraw draw;
+  const bool isLast = !draw.isPaid && draw.total - draw.made == 1;
   if (!co_await confirm(text::of(isLast ? "s_selectGacha_last_regacha" : "s_selectGacha_regacha"))) co_return;
   drawState().isLastFreeSelectGacha = isLastFreeGachaTrigger_ = isLast;
   NetworkProcess::Send_CG_RUN_SELECT_GACHA();
@@ -271,9 +257,10 @@ engine::Routine Result::OnButtonReGacha() {
 
 engine::Routine Result::OnButtonBuySelectGacha() {
   if (!co_await confirm(text::of("s_selectGacha_checkBuy"))) co_return;
-  if (const SelectOffer offer; !offer.isPaid)
+  const draws::SelectDraw draw;
+  if (!draw.isPaid)
     NetworkProcess::Send_CG_RECEIVE_FREE_SELECT_GACHA();
-  else if (const IAP_PACKAGE_INFO* package = offer.package())
+  else if (const IAP_PACKAGE_INFO* package = packageOf(draw))
     TesslyBillingController::instance().BuyItem_SelectGacha(
         billing::skuOf(*package), GetPriceTier_MyCardPoint(package->displayPrice), "-");
   else

@@ -159,8 +159,8 @@ void DustDraw::OnInitialized() {
 }
 
 void DustDraw::SetUI_Button() {
-  constexpr float fromTheTop[MAX_TICKET_TYPE] = {-136, -136, -66,
-                                                 0};  // by the last kind, to stand in the middle
+  // Where the column of buttons hangs, by the last kind in it: it stands in the middle.
+  constexpr float heights[MAX_TICKET_TYPE] = {-136, -136, -66, 0};
   auto entries =
       allMall().GetMallInfoDictionary(Define::MALL_TYPE::MALL_TYPE_GACHA, GACHA_MALL_INDEX_DICE_DUST);
   if (entries.empty()) {
@@ -186,7 +186,7 @@ void DustDraw::SetUI_Button() {
     if (!offer) continue;
     kinds_[kind].price->setText(StringManager::GetStringThousandMarking(offer->price));
     kinds_[kind].money->setPath(StringManager::GetTextureNameFromItemType(offer->product->priceItemType, 0));
-    buttons_->setPosition({buttons_->position().x, fromTheTop[kind], 0});
+    buttons_->setPosition({buttons_->position().x, heights[kind], 0});
   }
   showPurse();
   if (offers_[vip]) showFeaturedDice(*offers_[vip]);
@@ -246,10 +246,9 @@ engine::Routine DustDraw::buy(Kind kind) {
   }
   if (!isConfirmedSkip_[kind]) {
     const std::string what = kinds_[kind].title->text();
-    const POPUP_common_popup_resize_yes_no::GACHA_INFO odds{
-        ._mallIndex = GACHA_MALL_INDEX_DICE_DUST,
-        ._gachaId = offer.ticketID,
-        ._probOpenID = {offer.product->probOpenID.begin(), offer.product->probOpenID.end()}};
+    const POPUP_common_popup_resize_yes_no::GACHA_INFO odds{._mallIndex = GACHA_MALL_INDEX_DICE_DUST,
+                                                            ._gachaId = offer.ticketID,
+                                                            ._probOpenID = offer.product->probOpenID};
     track(asked, what);
     if (!co_await confirm(
             {.popupType = PopupType::OKCANCEL, .message = text::of("DICE_PIECE_BUY", what), .arg = odds}))

@@ -4,7 +4,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
-#include "items/icons/alltype_icon.h"
+#include "items/icons/reward_slots.h"
 #include "items/owned/mailbox.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -62,19 +62,7 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
   void SetItem() {
     lblCount_->setText(std::to_string(curRandomBoxIndex_ + 1) + " [928977]/ " +
                        std::to_string(GetRandomBoxCount()) + "[-]");
-    for (size_t i = 0; i < lstItem_.size(); ++i) {
-      const USER_MAIL_INFO& reward = arg()._packet.userMailInfo[curRandomBoxIndex_][i];
-      lstItem_[i]->setActive(reward.seq > 0);
-      if (reward.seq < 1) continue;
-      const bool hasGrade = reward.itemType == ITEM::ITEM_TYPE_CHARACTER;
-      ITEM_alltype_icon::at(*icons_[i])
-          .Initialize(
-              ITEM_alltype_icon::Item{.itemType = reward.itemType,
-                                      .itemInfoID = reward.iteminfo_ID,
-                                      .grade = hasGrade ? static_cast<int32_t>(reward.itemValue) : -1});
-      names_[i]->setText(StringManager::Instance().GetItemCountString(reward.itemType, reward.itemValue,
-                                                                      reward.iteminfo_ID, true));
-    }
+    rewards_.show(arg()._packet.userMailInfo[curRandomBoxIndex_]);
     grid_->reposition();
   }
 
@@ -91,9 +79,7 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
 
   items::Part goAnchor_{this, "Anchor"}, direction_{this, "direction"};
   Bound<widget::Grid> grid_{this, "Anchor/ScrollView/grid"};
-  BoundList<engine::Object> lstItem_{this, "Anchor/ScrollView/grid/reward_{0..4}"},
-      icons_{this, "Anchor/ScrollView/grid/reward_{0..4}/PI"};
-  BoundList<widget::Label> names_{this, "Anchor/ScrollView/grid/reward_{0..4}/panelRewardName"};
+  items::RewardSlots rewards_{this, "Anchor/ScrollView/grid/reward_{0..4}", {.label = "panelRewardName"}};
   Bound<widget::Label> lblTitle_{this, "Anchor/title/Label"}, lblCount_{this, "Anchor/btn_ok/count/Label"};
   const ITEM_RANDOM_BOX* box_ = nullptr;
   size_t curRandomBoxIndex_ = 0;

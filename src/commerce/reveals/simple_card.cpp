@@ -19,9 +19,11 @@ void GachaSimpleCard::SetInfo(const SkillCard& card) {
     if (const auto grade = object().find(std::to_string(stars) + "star"))
       grade->setActive(stars == reveals::starsOf(card));
   items::show(sixStarEffect_, row.level >= mostStars);
-  for (int32_t pivot = 1; const auto& mark : waterMarks_) {
-    mark->object().setActive(pivot++ == row.water_mark_pivot && !row.water_mark_display.empty());
-    if (mark->object().active()) mark->setPath(cardWaterMark(row.water_mark_display.view()));
+  for (size_t corner = 0; corner < waterMarks_.size(); ++corner) {
+    const bool isIts =
+        static_cast<int32_t>(corner) + 1 == row.water_mark_pivot && !row.water_mark_display.empty();
+    waterMarks_[corner]->object().setActive(isIts);
+    if (isIts) waterMarks_[corner]->setPath(cardWaterMark(row.water_mark_display.view()));
   }
   art_->setPath(cardArt(row));
   name_->setText(text::of(row.nameStrID.view()));

@@ -87,10 +87,11 @@ std::vector<REWARD_ITEM_INFO> box_draw::lastDrawn() {
 }
 
 int64_t util::GetBoxGachaEndTime() {
-  constexpr int32_t firstWeek = 11, secondWeek = 12;  // of the newcomers' stamps
-  constexpr int64_t week = 7 * 24 * 3600;
+  using Stamp = Define::USER_STAMP_TYPE;
+  constexpr int64_t week = TimeManager::WEEK_DAY * TimeManager::DAY_SEC;
   const USER_STAMP_INFO& stamp = GameGlobal::Instance().userStampInfo;
-  return stamp.type == secondWeek ? stamp.limitTime : stamp.type == firstWeek ? stamp.limitTime + week : -1;
+  if (stamp.type == Stamp::NEWBIE_1WEEK) return stamp.limitTime + week;
+  return stamp.type == Stamp::NEWBIE_2WEEK ? stamp.limitTime : -1;
 }
 
 void BoxGachaGroup::created() {

@@ -59,6 +59,18 @@ VisitedContents::Content markOf(int32_t mallIndex) {
 
 }  // namespace
 
+SelectDraw::SelectDraw() {
+  const USER_SELECT_GACHA_INFO& held = drawState().userSelectGachaInfo;
+  isPaid = held.selectGachaState != SelectState::FREE_POSSIBLE;
+  isOver = held.selectGachaState == SelectState::END;
+  row = util::GetSelectGachaInfo(isPaid ? SelectState::PAID_POSSIBLE : SelectState::FREE_POSSIBLE, &isSale);
+  const VIP_INFO* vip = DataManager::get().ExpToVipInfo(privilegeInfo().vip_exp);
+  if (vip && !isOver)
+    extra = std::max(isPaid ? vip->addPaidSelectGachaCount : vip->addFreeSelectGachaCount, 0);
+  total = extra + (row ? row->useCount : 0);
+  made = held.currentCount;
+}
+
 bool IsAbleVipEnhanceFree(int32_t mallIndex) {
   if (!privilegeOf(mallIndex)) return false;
   if (privilegeInfo().vip_privilege_limittime >= TimeManager::GetCurrentUTCTime())

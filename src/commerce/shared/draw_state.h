@@ -37,6 +37,15 @@ inline DrawState& drawState() { return gameState<DrawState>(); }
 
 namespace draws {
 
+// The select draw as it stands: first some free runs, then some that are paid.
+struct SelectDraw {
+  SelectDraw();
+  const SELECT_GACHA_INFO* row = nullptr;  // its terms
+  bool isPaid = false, isSale = false;     // at a reduced price
+  bool isOver = false;                     // the cards of the paid one were taken, too
+  int32_t extra = 0, total = 0, made = 0;  // runs; `extra` are those that the VIP grade adds to the terms
+};
+
 // Whether a VIP has a free draw of that mall left. A period that is over gives all of them back.
 bool IsAbleVipEnhanceFree(int32_t mallIndex);
 int32_t freeDrawsLeft(int32_t mallIndex);

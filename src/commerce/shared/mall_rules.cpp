@@ -1,6 +1,7 @@
 #include "commerce/shared/mall_rules.h"
 
 #include "app/game_global.h"
+#include "app/player_status.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/rows_ads.h"
@@ -52,6 +53,11 @@ bool isSoldOut(const MALL_INFO& mall) {
   return mall.buyLimit >= 1 && allMall().userInfo(mall).buyCount >= mall.buyLimit;
 }
 
+bool isEndless(int64_t endDate) {
+  constexpr int64_t asGoodAsEndless = int64_t{11} * 365 * TimeManager::DAY_SEC;
+  return endDate < 0 || endDate - TimeManager::GetCurrentUTCTime() >= asGoodAsEndless;
+}
+
 bool IsUserTypeCheck(int32_t userType) {
   return userType == Define::USER_STAMP_TYPE::ALL ||
          stampType::includes(userType, global().userStampInfo.type);
@@ -59,7 +65,7 @@ bool IsUserTypeCheck(int32_t userType) {
 
 bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
   const GameGlobal& player = GameGlobal::Instance();
-  if ((player.curUserVipInfo ? player.curUserVipInfo->grade : 0) < row.vipGrade) return refuse("s_VIP_level");
+  if (util::vipGrade() < row.vipGrade) return refuse("s_VIP_level");
   if (IsUserLevelLimitAllMall(row)) return false;
   if (!CheckWallet(row.sell_ItemType, priceOf(mall, row), mall.mallType == MALL_TYPE_RIZODUV)) return false;
   if (const int32_t points = row.lp_limit[purchaseIndex(mall)];

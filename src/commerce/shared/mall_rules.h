@@ -12,6 +12,7 @@ inline int64_t priceOf(const MALL_INFO& mall, const ALL_MALL_INFO& row) {
   return row.sell_value[purchaseIndex(mall)];
 }
 bool isSoldOut(const MALL_INFO& mall);
+bool isEndless(int64_t endDate);         // or as good as that: no time left is shown
 bool IsUserTypeCheck(int32_t userType);  // whether what is meant for such players is meant for this one
 
 bool ProcessCanBuyAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row);  // tells the player why not

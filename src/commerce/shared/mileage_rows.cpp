@@ -16,8 +16,6 @@ namespace {
 const TemplateClass<ITEM_skillcard_popup_luxury> luxuryRow{"ITEM_skillcard_popup_luxury", "SHOP_LUXURY_LIST"};
 const TemplateClass<ITEM_mileage_oldmall> oldMallRow{"ITEM_mileage_oldmall", "SHOP_MILEAGE_OLDMALL_LIST"};
 
-constexpr int64_t day = 24 * 3600;
-
 std::string nameOf(const ALL_MALL_INFO& row) {
   return StringManager::GetDisplayString(row.nameIndex, row.rewardItemInfo);
 }
@@ -31,8 +29,7 @@ void MileageRowParts::showVip(int32_t vipGrade) {
 }
 
 void MileageRowParts::showTime(int64_t endDate, int64_t expiredTime, Countdown::Format format) {
-  constexpr int64_t asGoodAsEndless = 11 * 365 * day;
-  const bool isLimited = endDate >= 0 && endDate - TimeManager::GetCurrentUTCTime() < asGoodAsEndless;
+  const bool isLimited = !util::isEndless(endDate);
   goEvent_->setActive(isLimited);
   goTimer_->setActive(isLimited && expiredTime > 0);
   if (!goTimer_->active()) return lblTime_.stop();
@@ -106,8 +103,7 @@ void ITEM_mileage_oldmall::RefreshCount() {
 engine::Routine ITEM_mileage_oldmall::OnButton_btnBuy(OldMallProduct product) {
   const ALL_MALL_INFO& row = *product.info;
   if (!util::ProcessCanBuyAllMall(product.mallInfo, row)) co_return;
-  const POPUP_common_popup_resize_yes_no::GACHA_INFO odds{
-      ._probOpenID = {row.probOpenID.begin(), row.probOpenID.end()}};
+  const POPUP_common_popup_resize_yes_no::GACHA_INFO odds{._probOpenID = row.probOpenID};
   if (co_await ask({.popupType = PopupType::OKCANCEL,
                     .message = text::of("BuyMileageItem", nameOf(row)),
                     .arg = odds}) &&

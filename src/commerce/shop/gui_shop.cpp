@@ -21,6 +21,7 @@
 #include "missions/mail/receive_all.h"
 #include "platform/sdk/platform_requests.h"
 #include "rules/level_locks.h"
+#include "session/ads_manager.h"
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
@@ -47,10 +48,7 @@ bool isNewcomer() { return global().gameRecordInfo.ladderType == Define::LADDER_
 bool isForNewcomersOnly(const MALL_INFO& entry) { return entry.userType == 1 && entry.endDate == -1; }
 bool isBoxComplete() { return drawState().BoxGachaInfo.CurrentItemCount() <= 0; }
 
-bool hasAdvertToWatch() {
-  return std::ranges::any_of(_listAds,
-                             [](auto type) { return shop::canWatch(DataManager::get().GetAdsInfo(type)); });
-}
+bool hasAdvertToWatch() { return std::ranges::any_of(_listAds, AdsManager::canWatch); }
 
 std::string timeLeft(const char* key, int64_t end) {
   return text::of(key, StringManager::Instance().TimeToStr(end - now(), true));
@@ -136,7 +134,7 @@ void GUIshop::bindButtons() {
   onTap(bannerMall_, [this] { OnButton_btn_banner_mall(); });
   onTap(goBtnShop_, [this] { OnButton_btn_gacha_mall(); });
   onTap(luxuryMallButton_, [this] {
-    if (!isExistConfirmGacha) return PopupManager::ShowToastID("s_ConfirmGacha_Not_Exist");
+    if (!isExistConfirmGacha_) return PopupManager::ShowToastID("s_ConfirmGacha_Not_Exist");
     open({.popupType = PopupType::LUXURY_SHOP});
   });
   onTap(selectGacha_, [] {
@@ -208,7 +206,7 @@ void GUIshop::listAdverts() {
   for (const auto type : _listAds) {
     ADS_MALL_INFO entry;
     entry._adsInfo = tables.GetAdsInfo(type);
-    if (!entry._adsInfo || !shop::CanAds(type)) continue;
+    if (!entry._adsInfo || !AdsManager::CanAds(type)) continue;
     entry.endDate =
         type == ADVERTISING_TYPE::AD_GACHAMALL_2 ? *entry._adsInfo->endTime : tables.GetAdsResetTime(type);
     if (entry.endDate <= 0) entry.endDate = -1;  // it has none
@@ -254,7 +252,7 @@ engine::Routine GUIshop::rebuildAt(int64_t time) {
 
 engine::Routine GUIshop::reloadAdvertsAt(int64_t time) {
   while (now() <= time) co_await engine::seconds(0.333);
-  shop::reloadAdverts(*this, [this] { Refresh(); });
+  AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh(); });
 }
 
 void GUIshop::showMyCardPack() {
@@ -269,8 +267,9 @@ void GUIshop::showMyCardPack() {
 }
 
 engine::Routine GUIshop::countMyCardPack() {
-  const MYCARD_PACK* pack = nullptr;
-  while ((pack = DataManager::get().GetCurrentMyCardPack()) && now() <= *pack->endtime) {
+  for (;;) {
+    const MYCARD_PACK* pack = DataManager::get().GetCurrentMyCardPack();
+    if (!pack || now() > *pack->endtime) break;
     goMyPackLock_->setActive(false);
     lblMyPackRemainTime_->setText(timeLeft("HOTDEAL_TIME", *pack->endtime));
     co_await engine::seconds(1);
@@ -331,9 +330,9 @@ void GUIshop::RefreshDayPass() {
 }
 
 void GUIshop::RefreshMileageShopNew() {
-  isExistConfirmGacha = !allMall().GetMallInfoList(MALL_TYPE_MILEAGE, 0).empty();
-  goBtnConfirm_Disable_->setActive(!isExistConfirmGacha && !isNewcomer());
-  goBtnConfirm_new_->setActive(isExistConfirmGacha && util::IsMileageShopNew());
+  isExistConfirmGacha_ = !allMall().GetMallInfoList(MALL_TYPE_MILEAGE, 0).empty();
+  goBtnConfirm_Disable_->setActive(!isExistConfirmGacha_ && !isNewcomer());
+  goBtnConfirm_new_->setActive(isExistConfirmGacha_ && util::IsMileageShopNew());
 }
 
 void GUIshop::RefreshLuxuryPoint() {

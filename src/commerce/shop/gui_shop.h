@@ -78,5 +78,5 @@ class GUIshop : public UIRootEx {
 
   std::array<std::vector<ADS_MALL_INFO>, MAX> dicRecommendMallInfo_;
   std::vector<engine::RoutineHandle> timers_;
-  bool isExistConfirmGacha = false;
+  bool isExistConfirmGacha_ = false;
 };

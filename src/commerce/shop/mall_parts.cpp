@@ -1,6 +1,6 @@
 #include "commerce/shop/mall_parts.h"
 
-#include "app/game_global.h"
+#include "app/player_status.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shared/mall_rules.h"
 #include "commerce/shop/wallet_mall.h"
@@ -23,10 +23,7 @@ std::string nameOf(const WALLET_MALL_INFO& product) {
                                          product.rewardItemValue);
 }
 
-bool hasGradeFor(const WALLET_MALL_INFO& product) {
-  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
-  return (vip ? vip->grade : 0) >= product.vipGrade;
-}
+bool hasGradeFor(const WALLET_MALL_INFO& product) { return util::vipGrade() >= product.vipGrade; }
 
 void CheckWallet(const MALL_INFO& entry, const WALLET_MALL_INFO& product) {
   if (!util::CheckWallet(Define::ITEM_TYPE::ITEM_TYPE_CASH, product.cashPrice[util::purchaseIndex(entry)]))

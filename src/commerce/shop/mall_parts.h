@@ -1,7 +1,6 @@
-// Parts for the malls' lists.
+// The row of a product that diamonds buy, for lists of the mall of money.
 #pragma once
 
-#include "commerce/shared/banner_drop_down.h"
 #include "data/records/web_mall.h"
 #include "items/icons/item_parts.h"
 #include "ui/rows.h"

@@ -9,12 +9,11 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
-#include "items/owned/mailbox.h"
 #include "items/wallet_checks.h"
 #include "net/game/after_login.h"
 #include "net/messages/login.h"
 #include "net/messages/membership.h"
-#include "platform/front/analytics.h"
+#include "platform/sdk/platform_requests.h"
 #include "session/ads_manager.h"
 #include "text/price_texts.h"
 #include "text/string_manager.h"
@@ -36,16 +35,6 @@ const net::Store subscribed{[](const P_GC_REFRESH_STORE_SUBSCRIPTION& reply) { k
 
 }  // namespace
 
-bool CanAds(int32_t type) { return AdsManager::CanAds(type); }
-
-const USER_ADVERTISING_INFO* advertCounter(int32_t type) {
-  return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
-}
-
-bool canWatch(const ADS_INFO* advert) {
-  return advert && CanAds(advert->type) && DataManager::get().CanShowAds(advert, advertCounter(advert->type));
-}
-
 const ADS_INFO* diamondAdvert(int32_t type) {
   const ADS_INFO* found = nullptr;
   for (const ADS_INFO& row : DataManager::get()._adsInfoList) {
@@ -56,24 +45,8 @@ const ADS_INFO* diamondAdvert(int32_t type) {
   return found;
 }
 
-void watchAdvert(int32_t type, int32_t value, engine::Component& asker, std::function<void()> paid) {
-  RUVPluginHelper::SendEvent(InAppLog::AdClick, type);
-  const auto claimed = [=](const P_GC_USE_ADVERTISING&) {
-    RUVPluginHelper::SendEvent(InAppLog::AdView, type);
-    paid();
-  };
-  AdsManager::ShowAds(asker, AdsManager::claim(type, claimed, value));
-}
-
-void reloadAdverts(engine::Component& asker, std::function<void()> then) {
-  AdsManager::Send_CG_ADVERTISING_LIST(asker, std::move(then));
-}
-
-void tellAdvertFailed() { AdsManager::ShowToast(); }
-
-void tellAdvertReward() {
-  NetworkProcess::Send_CG_USER_MAIL_LIST();
-  PopupManager::ShowToastID("AD_reward_alert_desc");
+void track(int64_t event, std::string_view product, int32_t enteredFrom, int32_t sawOdds) {
+  web::SendPostTesslyTrackerGameLog(event, product, enteredFrom, sawOdds, "none");
 }
 
 bool isStoreReview() { return util::IsAppleReview() || util::IsOneStoreQA(); }
@@ -96,8 +69,7 @@ void DoPurchaseMarket(const IAP_INFO& product) {
   expectGrant(product);
   BillingItemInfo item{billing::skuOf(product), GetPriceTier_MyCardPoint(product.displayPrice),
                        StringManager::GetDisplayString(product.nameIndex, product.rewardItemInfo)};
-  constexpr int32_t storeSubscription = 35;  // an item type
-  if (product.rewardItemInfo.reward_ItemType == storeSubscription)
+  if (product.rewardItemInfo.reward_ItemType == ITEM_TYPE_TOPAZ_SUBSCRIPTION)
     item.subscriptionMarketId = product.rewardItemInfo.reward_iteminfoID;
   TesslyBillingController::instance().BuyItem(std::move(item));
 }
@@ -110,7 +82,7 @@ bool isDayPass(int32_t itemType) {
 int64_t GetDayPassRemainTime(int32_t itemType) {
   const USER_PRIVILEGE_INFO& held = GameGlobal::Instance().privilegeInfo;
   if (itemType == ITEM_TYPE_AD_FREE) {
-    const USER_ADVERTISING_INFO* spared = advertCounter(ADVERTISING_TYPE::AD_FREE);
+    const USER_ADVERTISING_INFO* spared = AdsManager::counterOf(ADVERTISING_TYPE::AD_FREE);
     return spared ? std::max<int64_t>(0, spared->resetTime - TimeManager::GetCurrentUTCTime()) : 0;
   }
   if (!isDayPass(itemType)) return 0;

@@ -1,4 +1,4 @@
-// What the shop's rows need of the adverts, the platform's store and the passes bought there.
+// What the shop's rows need of the platform's store and the passes bought there.
 #pragma once
 
 #include "data/records/account_progress.h"
@@ -11,27 +11,22 @@ struct ITEM_DAYPASS_EXTEND;
 
 namespace shop {
 
-// --- adverts; `type` is an ADVERTISING_TYPE
-bool CanAds(int32_t type);
-const USER_ADVERTISING_INFO* advertCounter(int32_t type);  // none of a kind never watched
-bool canWatch(const ADS_INFO* advert);
-const ADS_INFO* diamondAdvert(int32_t type);  // the open one; of those by level, the highest reached
-// `paid` and `then` run only while `asker` lives. A failure is told to the player.
-void watchAdvert(int32_t type, int32_t value, engine::Component& asker, std::function<void()> paid);
-void reloadAdverts(engine::Component& asker, std::function<void()> then);
-void tellAdvertFailed();
-void tellAdvertReward();
+// The open one of an ADVERTISING_TYPE; of those by level, the highest reached.
+const ADS_INFO* diamondAdvert(int32_t type);
 
 // --- the store
 bool isStoreReview();
 void DoPurchaseMarket(const IAP_INFO& product);
-void expectGrant(
-    const IAP_INFO& product);  // before buying it: the shop tells of the bonus that comes with it
+// Before buying it: the shop then tells of the bonus that comes with it.
+void expectGrant(const IAP_INFO& product);
 
 struct StorePurchases {
   const IAP_INFO* _curIapInfo = nullptr;  // bought in the shop, and not granted yet
   std::vector<USER_STORE_SUBSCRIPTION_INFO> userStoreSubscription;
 };
+
+// Tells the maker's tracker what a player does in a mall. `enteredFrom` says from where it was opened.
+void track(int64_t event, std::string_view product, int32_t enteredFrom, int32_t sawOdds = -1);
 
 struct FreeCharges {
   ADVERTISING_INFO advertisingInfo;  // no table fills it at present: a charge is simply taken

@@ -17,12 +17,13 @@
 #include "items/info/skill_info.h"
 #include "items/owned/research_holdings.h"
 #include "items/wallet_checks.h"
+#include "session/ads_manager.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
-#include "ui/lock_checks.h"
 #include "ui/parts/object_tools.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/show_only.h"
 #include "ui/yes_no_dialog.h"
 
 namespace {
@@ -90,8 +91,8 @@ class ITEM_powder_mall_slot_info : public engine::Component {
     go_skill_card_->setActive(card), go_character_->object().setActive(isCharacter);
     go_item_->object().setActive(!card && !isCharacter);
     (card ? cardFace_ : isCharacter ? go_character_ : go_item_)->setPath(pictureOf(reward));
-    for (int32_t level = 2; const Part& stars : go_skill_card_grade_)
-      stars->setActive(card && std::min(card->level, 6) == level++);
+    constexpr int32_t fewestStars = 2, mostStars = 6;
+    showOnly(go_skill_card_grade_, card ? std::min(card->level, mostStars) - fewestStars : -1);
 
     showCost(slotMoney_, ui_label_slot_cost_, slot.sellItemType, slot.sellItemValue);
     showCost(itemMoney_, ui_label_cost_, item.sellItemType, item.sellItemValue);
@@ -266,7 +267,7 @@ class POPUP_powder_mall : public POPUP_Base {
 
   void UpdateAdsCount() {
     const ADS_INFO* advert = tables().GetAdsInfo(advertType);
-    const USER_ADVERTISING_INFO* counter = shop::advertCounter(advertType);
+    const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advertType);
     const int32_t allowed = advert ? std::max(0, advert->repeat_count) : 0;
     const int32_t used = std::clamp(counter ? counter->currentCount : 0, 0, allowed);
     const bool pauses = used < allowed && counter && counter->repeatTime >= now();
@@ -274,16 +275,18 @@ class POPUP_powder_mall : public POPUP_Base {
     ui_refresh_ad_value_->setText(text::format("{0}/{1}", used, allowed));
     goNextAds_->setActive(pauses), goUpdateAds_->setActive(used >= allowed);
     if (pauses) nextAdsTime_.until(counter->repeatTime + 1, Countdown::clock, [this] { Refresh(); });
-    updateAdsTime_.until((now() / TimeManager::DAY_SEC + 1) * TimeManager::DAY_SEC, Countdown::clock,
-                         [this] { shop::reloadAdverts(*this, [this] { UpdateAdsCount(); }); });
+    updateAdsTime_.until((now() / TimeManager::DAY_SEC + 1) * TimeManager::DAY_SEC, Countdown::clock, [this] {
+      AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { UpdateAdsCount(); });
+    });
   }
 
   void OnButton_btn_refresh_ad() {
-    if (util::IsRequestAdListFull()) return;
-    if (const ADS_INFO* advert = tables().GetAdsInfo(advertType); shop::canWatch(advert))
-      shop::watchAdvert(advertType, advert->value, *this, [this] { UpdateAdsCount(); });
+    if (AdsManager::canWatch(advertType))
+      AdsManager::watch(
+          *this, advertType, [this](const auto&) { UpdateAdsCount(); },
+          tables().GetAdsInfo(advertType)->value);
     else
-      shop::tellAdvertFailed();
+      AdsManager::ShowToast();
     UpdateAdsCount();
   }
 

@@ -13,7 +13,6 @@
 #include "session/ads_manager.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
-#include "ui/lock_checks.h"
 #include "ui/popup_types.h"
 #include "ui/yes_no_dialog.h"
 
@@ -32,10 +31,10 @@ void Row::InitComponent() {
   for (const Part* view : {&buttonViewObj_, &panelButtonViewObj_})
     items::onTap(**view, *this, [this] { OnButton_btn_view(); });
   items::onTap(*purchase_, *this, [this] { OnButton_btn_purchase(); });
-  items::onTap(*btnAdGo_, *this, [this] { OnClick_Ads(); });
+  btnAd_.onTap([this] { OnClick_Ads(); });
   purchase_->setActive(true);
-  items::hide(goSoldOut_, btnAdGo_, btnAdLockGo_, btnAdNew_, goLPLimit_, sale_, vipLimit_);
-  timerML_.stop();
+  btnAd_->setActive(false);
+  items::hide(goSoldOut_, btnAdNew_, goLPLimit_, sale_, vipLimit_);
 }
 
 void Row::Show(const ADS_MALL_INFO& entry) {
@@ -88,25 +87,16 @@ void Row::showCount(int32_t used, int32_t limit) {
 }
 
 void Row::RefreshAds(const ADS_INFO& advert) {
-  const DataManager& tables = DataManager::get();
-  const USER_ADVERTISING_INFO* counter = shop::advertCounter(advert.type);
+  const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advert.type);
   const REWARD_ITEM_INFO& reward = advert.rewardAdsItemInfo;
   showCount(counter ? counter->currentCount : 0, advert.repeat_count);
   uiLabelItemName_->setText(
       StringManager::Instance().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
   showReward(reward, Define::ENTER_SHOP_TYPE::Default);
-  purchase_->setActive(false), btnAdGo_->setActive(true);
-  freeAdsIcon_.Initialize(adIcon_, adFreeIcon_);
-  freeAdsIcon_.Refresh();
-
-  const bool isReady = tables.CanShowAds(&advert, counter);
-  btnAdNew_->setActive(isReady);
-  if (isReady || !counter || advert.type == ADVERTISING_TYPE::AD_GACHAMALL_2) return;
-  btnAdLockGo_->setActive(true);
-  const auto pause = AdsManager::pauseOf(&advert, counter);
-  if (!pause) return;
-  noticeML_->setText(text::of(pause->notice()));
-  timerML_.until(pause->end, Countdown::daysOrClock, [this] { shop::reloadAdverts(*this, advertsChanged); });
+  purchase_->setActive(false), btnAd_->setActive(true);
+  btnAdNew_->setActive(DataManager::get().CanShowAds(&advert, counter));
+  const bool isNeverLocked = advert.type == ADVERTISING_TYPE::AD_GACHAMALL_2;
+  isNeverLocked ? btnAd_.refresh() : btnAd_.refresh(&advert, advertsChanged);
 }
 
 void Row::ChangePanelViewButton(bool isChange) {
@@ -124,15 +114,13 @@ void Row::OnButton_btn_purchase() {
   UIRootEx* screen = items::hostOf<UIRootEx>(*this);
   if (!product || !screen || !util::ProcessCanBuyAllMall(entry, *product)) return;
   const std::string name = StringManager::GetDisplayString(product->nameIndex, product->rewardItemInfo);
-  screen->open(
-      {.popupType = PopupType::OKCANCEL,
-       .message = StringManager::Instance().GetPopupMessage("p_popup3_package", name),
-       .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = {product->probOpenID.begin(),
-                                                                           product->probOpenID.end()}},
-       .okAction = [entry, product] {
-         if (util::CheckWallet(product->sell_ItemType, util::priceOf(entry, *product)))
-           NetworkProcess::Send_CG_BUY_RECOMMEND_MALL(entry.seq, entry.productID);
-       }});
+  screen->open({.popupType = PopupType::OKCANCEL,
+                .message = StringManager::Instance().GetPopupMessage("p_popup3_package", name),
+                .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = product->probOpenID},
+                .okAction = [entry, product] {
+                  if (util::CheckWallet(product->sell_ItemType, util::priceOf(entry, *product)))
+                    NetworkProcess::Send_CG_BUY_RECOMMEND_MALL(entry.seq, entry.productID);
+                }});
 }
 
 void Row::OnButton_btn_view() {
@@ -147,11 +135,11 @@ void Row::OnButton_btn_view() {
 }
 
 void Row::OnClick_Ads() {
-  if (!item()._adsInfo || btnAdLockGo_->active() || util::IsRequestAdListFull()) return;
+  if (!item()._adsInfo) return;
   const int32_t type = item()._adsInfo->type;
   if (DataManager::get().IsAdsMaxRepeatCount(type)) return PopupManager::ShowToastID("buy_count_error");
-  shop::watchAdvert(type, 0, *this, [changed = advertsChanged] {
-    shop::tellAdvertReward();
+  AdsManager::watch(*this, type, [changed = advertsChanged](const auto&) {
+    AdsManager::tellMailedReward();
     if (changed) changed();
   });
 }

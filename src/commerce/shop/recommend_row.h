@@ -4,8 +4,7 @@
 #include "data/records/rows_mall.h"
 #include "data/records/web_mall.h"
 #include "items/icons/item_parts.h"
-#include "ui/countdown.h"
-#include "ui/parts/object_tools.h"
+#include "session/advert_button.h"
 #include "ui/rows.h"
 
 class ITEM_alltype_icon;
@@ -37,17 +36,15 @@ class ITEM_recommendshop_list : public ListRow<ADS_MALL_INFO> {
       uiLabelPrice_{this, "Anchor/btn_purchase/lblPrice"}, uiLabelCount_{this, "Anchor/count/Label"},
       mlLPLimit_{this, "Anchor/LP/lblLPLimit"},
       uiDisplayOrigPriceLabel_{this, "Anchor/sale/price/original_price"},
-      uiDisplayDiscountPriceLabel_{this, "Anchor/sale/discount/sale"},
-      noticeML_{this, "Anchor/btn_ad/lock/lb"};
+      uiDisplayDiscountPriceLabel_{this, "Anchor/sale/discount/sale"};
   Bound<widget::Texture> uiTextureVipLimit_{this, "Anchor/vip_limit/icon"},
       uiTexturePrice_{this, "Anchor/btn_purchase/icon_diamond"};
   Part item_{this, "Anchor/ItemInfo/PI_ALLTYPE"}, goSoldOut_{this, "Anchor/complete"},
       goCount_{this, "Anchor/count"}, goRemainTime_{this, "Anchor/day"}, goLPLimit_{this, "Anchor/LP"},
       sale_{this, "Anchor/sale"}, purchase_{this, "Anchor/btn_purchase"}, vipLimit_{this, "Anchor/vip_limit"},
       buttonViewObj_{this, "Anchor/btn_view"}, panelButtonViewObj_{this, "Anchor/btn_view_panel"},
-      btnAdGo_{this, "Anchor/btn_ad"}, btnAdLockGo_{this, "Anchor/btn_ad/lock"},
-      btnAdNew_{this, "Anchor/btn_ad/new"}, adIcon_{this, "Anchor/btn_ad/icon_ad"},
-      adFreeIcon_{this, "Anchor/btn_ad/icon_remove_ad"};
-  Countdown uiLabelRemainTime_{this, "Anchor/day/Label"}, timerML_{this, "Anchor/btn_ad/lock/lb_count"};
-  UIFreeAdvertisingIcon freeAdsIcon_;
+      btnAdNew_{this, "Anchor/btn_ad/new"};
+  AdvertButton btnAd_{
+      this, "Anchor/btn_ad", {.path = "Anchor/btn_ad/lock", .notice = "lb", .timer = "lb_count"}};
+  Countdown uiLabelRemainTime_{this, "Anchor/day/Label"};
 };

@@ -3,6 +3,7 @@
 #include "app/all_mall.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
+#include "commerce/shared/banner_drop_down.h"
 #include "commerce/shop/mall_parts.h"
 #include "commerce/shop/paid_services.h"
 #include "commerce/shop/vip.h"
@@ -209,7 +210,7 @@ TEST_F(Shop, ANewcomerHasTheBoxUntilItEndsButNoMedals) {
   start(), Saved<std::string>("Shop").set("seen");
   GameGlobal& global = GameGlobal::Instance();
   global.gameRecordInfo.ladderType = Define::LADDER_TYPE_NEWBIE;
-  global.userStampInfo = {12, servers().clock.now() + 12};
+  global.userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK, servers().clock.now() + 12};
   go(SCENE_SHOP), tap("btn_tab_medal");
   EXPECT_TRUE(shows("medal shop opens"));
   EXPECT_FALSE(sees("btn_04"));

@@ -12,18 +12,17 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"
-#include "items/icons/item_parts.h"
+#include "items/icons/reward_slots.h"
 #include "items/wallet_checks.h"
 #include "net/messages/membership.h"
 #include "net/messages/offers.h"
 #include "platform/sdk/info_settings.h"
-#include "platform/sdk/platform_requests.h"
 #include "rules/alert_marks.h"
+#include "session/ads_manager.h"
+#include "session/advert_button.h"
 #include "text/price_texts.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
-#include "ui/lock_checks.h"
-#include "ui/parts/object_tools.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/yes_no_dialog.h"
@@ -45,8 +44,10 @@ struct Offer {
   int32_t _adsType = -1;
 };
 
-void track(int64_t event, std::string_view product, int32_t enteredFrom, int32_t sawOdds = -1) {
-  web::SendPostTesslyTrackerGameLog(event, product, enteredFrom, sawOdds, "none");
+bool canWatch(int32_t type) {
+  const ADS_INFO* advert = shop::diamondAdvert(type);
+  return advert && AdsManager::CanAds(type) &&
+         DataManager::get().CanShowAds(advert, AdsManager::counterOf(type));
 }
 
 void buyGold(const SHOP_INFO& product) {
@@ -79,20 +80,6 @@ std::optional<int32_t> selectionBoxOf(const IAP_INFO* product) {
   return pass->rewardItemInfo.reward_iteminfoID;
 }
 
-// Each slot has an "icon" and a "Label".
-void showRewards(const BoundList<engine::Object>& slots, std::span<const REWARD_ITEM_INFO> rewards) {
-  for (size_t i = 0; i < slots.size(); ++i) {
-    slots[i]->setActive(i < rewards.size() && rewards[i].reward_ItemType >= 1);
-    if (!slots[i]->active()) continue;
-    const REWARD_ITEM_INFO& reward = rewards[i];
-    slots[i]->find("icon")->get<widget::Texture>()->setPath(
-        StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
-    slots[i]->find("Label")->get<widget::Label>()->setText(
-        StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType,
-                                                             reward.reward_iteminfo_value));
-  }
-}
-
 class ITEM_shop_list : public ListRow<Offer> {
  public:
   void Show(const Offer& offer) override {
@@ -110,16 +97,16 @@ class ITEM_shop_list : public ListRow<Offer> {
  private:
   void InitComponent() {
     turns_.end();
-    timerLabel_.stop();
     resetTimerLabel_.stop();
     lblDebug_->object().setActive(DebugConsole::_isDebugShop);
     lblDebug_->setText("");
-    items::hide(goBonus_, goBonusVey_, goBtnDetail_, btnAdsGo_, adsGo_, goLevelUpAds_, goIconDiamond_, cards_,
-                pass_);
+    items::hide(goBonus_, goBonusVey_, goBtnDetail_, adsGo_, goLevelUpAds_, goIconDiamond_, cards_, pass_);
+    btnAds_->setActive(false);
     goBtnPurchase_->setActive(true), events_->setActive(true);
-    for (const auto* slots : {&goEvent_, &goLimitEvent_, &goDaypassExtend_}) showRewards(*slots, {});
+    for (const auto* slots : {&goEvent_, &goLimitEvent_, &goDaypassExtend_}) slots->hide();
     texItem_->object().setScale({1, 1, 1});
-    for (const Part* part : {&goBtnPurchase_, &goBtnDetail_, &btnAdsGo_, &background_})
+    btnAds_.onTap([this] { OnClick_Ads(); });
+    for (const Part* part : {&goBtnPurchase_, &goBtnDetail_, &background_})
       items::onTap(**part, *this, [this] { item()._adsType < 0 ? OnButton_SHOP_LIST() : OnClick_Ads(); });
     items::onTap(*cards_, *this, [this] {
       if (const auto box = selectionBoxOf(item()._inapInfo))
@@ -142,8 +129,8 @@ class ITEM_shop_list : public ListRow<Offer> {
     const AllMall::Bonus bonus = allMall().GetBonusInfo(eType, productID);
     if (!bonus.bonusInfo) return;
     const auto& rewards = bonus.bonusInfo->bonusReward;
-    showRewards(bonus.isLimitBonus ? goLimitEvent_ : goEvent_,
-                {rewards.begin(), std::ranges::find(rewards, 0, &REWARD_ITEM_INFO::reward_ItemType)});
+    (bonus.isLimitBonus ? goLimitEvent_ : goEvent_)
+        .show({rewards.begin(), std::ranges::find(rewards, 0, &REWARD_ITEM_INFO::reward_ItemType)});
   }
 
   void showGold(const SHOP_INFO& product) {
@@ -179,8 +166,7 @@ class ITEM_shop_list : public ListRow<Offer> {
         remain > 0 ? text::of("SHOP_DAYPASS_BUY_IMPOSSIBLE2", StringManager::Instance().TimeToStrDay(remain))
                    : text::of("s2036"));
     const bool extends = remain > 0 && remain < shop::extensionTime(pass.reward_iteminfoID);
-    if (extends)
-      showRewards(goDaypassExtend_, shop::dayPassExtension(pass.reward_iteminfoID)->rewardItemInfo);
+    if (extends) goDaypassExtend_.show(shop::dayPassExtension(pass.reward_iteminfoID)->rewardItemInfo);
     turns_ = start(takeTurns(goBonus_->active(), extends));
   }
 
@@ -204,22 +190,21 @@ class ITEM_shop_list : public ListRow<Offer> {
     const REWARD_ITEM_INFO& reward = paid ? paid->rewardItemInfo : offer._shopInfo->rewardItemInfo;
     const bool isPass = paid && reward.reward_ItemType == ITEM_TYPE_DAY_PASS;
     const int32_t from = _gameLogEnter;
-    track(3001, key, from);
+    shop::track(3001, key, from);
     PopupInfo question{.popupType = PopupType::OKCANCEL};
     question.message = isPass ? text::of("shop_0253")
                               : StringManager::Instance().GetPopupMessage(
                                     "p_popup3", StringManager::GetDisplayString(key, reward));
     if (paid) {
-      question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{
-          ._gachaId = isPass ? -1 : paid->productID,
-          ._probOpenID = {paid->probOpenID.begin(), paid->probOpenID.end()}};
+      question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._gachaId = isPass ? -1 : paid->productID,
+                                                                  ._probOpenID = paid->probOpenID};
       question.gameLogEnter = from;
     }
     question.okActionGameLog = [=](bool sawOdds) {
-      track(3002, key, from, sawOdds);
+      shop::track(3002, key, from, sawOdds);
       CheckWallet(offer);
     };
-    question.cancelActionGameLog = [=](bool sawOdds) { track(3003, key, from, sawOdds); };
+    question.cancelActionGameLog = [=](bool sawOdds) { shop::track(3003, key, from, sawOdds); };
     mall->open(std::move(question));
   }
 
@@ -229,12 +214,10 @@ class ITEM_shop_list : public ListRow<Offer> {
     const int32_t type = item()._adsType;
     const ADS_INFO* advert = shop::diamondAdvert(type);
     if (!advert) return;
-    const USER_ADVERTISING_INFO* counter = shop::advertCounter(type);
+    const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(type);
     const REWARD_ITEM_INFO& reward = advert->rewardAdsItemInfo;
-    goBtnPurchase_->setActive(false), btnAdsGo_->setActive(true), adsGo_->setActive(true);
+    goBtnPurchase_->setActive(false), btnAds_->setActive(true), adsGo_->setActive(true);
     goLevelUpAds_->setActive(type == ADVERTISING_TYPE::AD_CASH_LEVEL);
-    freeAdsIcon_.Initialize(adIcon_, adFreeIcon_);
-    freeAdsIcon_.Refresh();
     texItem_->object().setScale({0.5f, 0.5f, 1});
     texItem_->setPath(
         StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
@@ -242,56 +225,56 @@ class ITEM_shop_list : public ListRow<Offer> {
     repeatCountLabel_->setText(
         text::format("{0} / {1}", counter ? counter->currentCount : 0, advert->repeat_count));
 
-    const bool isReady = DataManager::get().CanShowAds(advert, counter);
-    const bool pauses = !isReady && DataManager::IsInRepeat(advert, counter);
-    adNew_->setActive(isReady), btnAdLockGo_->setActive(!isReady);
-    completeGo_->setActive(!isReady && !pauses && DataManager::IsInReset(counter));
-    noticeLabel_->setText(text::of(pauses ? "cool_ad_time" : "reset_ad_time"));
-    const auto left = [](int64_t time) {
-      return text::of("siege_074", StringManager::Instance().TimeToStr(time, true));
+    const auto refresh = [this] {
+      if (item()._adsType >= 0) Refresh();
     };
-    const auto reload = [this] {
-      shop::reloadAdverts(*this, [this] {
-        if (item()._adsType >= 0) Refresh();
-      });
-    };
-    // The server may still name the one that has passed; it is not asked over and over.
+    btnAds_.refresh(advert, refresh);
+    const bool isLocked = btnAds_.isLocked();
+    adNew_->setActive(!isLocked);
+    completeGo_->setActive(isLocked && !DataManager::IsInRepeat(advert, counter) &&
+                           DataManager::IsInReset(counter));
+    // A locked button asks for the list itself. The server may still name the reset that has passed; it is not
+    // asked over and over.
     const int64_t reset = DataManager::get().GetAdsResetTime(type) + 1;
     const bool isAsked =
-        reset <= TimeManager::GetCurrentUTCTime() && std::exchange(askedAfter_, reset) == reset;
-    resetTimerLabel_.until(reset, left, isAsked ? std::function<void()>() : reload);
-    pauses ? timerLabel_.until(counter->repeatTime + 1, left, reload) : timerLabel_.until(reset, left);
+        isLocked || (reset <= TimeManager::GetCurrentUTCTime() && std::exchange(askedAfter_, reset) == reset);
+    const auto reload = [this, refresh] { AdsManager::Send_CG_ADVERTISING_LIST(*this, refresh); };
+    resetTimerLabel_.until(reset, timeLeft, isAsked ? std::function<void()>() : reload);
   }
 
   void OnClick_Ads() {
-    if (btnAdLockGo_->active() || util::IsRequestAdListFull()) return;
-    shop::watchAdvert(item()._adsType, 0, *this, [this] {
+    if (btnAds_.isLocked()) return;
+    AdsManager::watch(*this, item()._adsType, [this](const auto&) {
       if (item()._adsType >= 0) Refresh();
-      shop::tellAdvertReward();
+      AdsManager::tellMailedReward();
     });
   }
 
+  static std::string timeLeft(int64_t seconds) {
+    return text::of("siege_074", StringManager::Instance().TimeToStr(seconds, true));
+  }
   static std::string at(const char* below) { return std::string("Anchor/ItemInfo/art_cam_3_panel/") + below; }
   Label lblName_{this, at("lblName")}, lblPrice_{this, at("btn_purchase/lblPrice")},
       lblBonus_{this, at("Item_Bonus/Label")}, lblBonusVey_{this, at("Vey_Bonus/Label")},
-      lblDaypass_{this, at("daypass/Label")}, noticeLabel_{this, at("btn_ad/reset/label")},
-      repeatCountLabel_{this, at("ad/setting/number/label_1")}, lblDebug_{this, at("debug")};
+      lblDaypass_{this, at("daypass/Label")}, repeatCountLabel_{this, at("ad/setting/number/label_1")},
+      lblDebug_{this, at("debug")};
   Bound<widget::Texture> texItem_{this, "Anchor/ItemInfo/Item/art_cam_3_panel/item_texture"},
       txtrBonusVip_{this, at("Item_Bonus/vip")};
   Part background_{this, "Anchor/bg"}, cards_{this, "Anchor/ItemInfo/btn_view_list"},
       goBtnPurchase_{this, at("btn_purchase")}, goIconDiamond_{this, at("btn_purchase/icon_diamond")},
       goBtnDetail_{this, at("btn_detail")}, goBonus_{this, at("Item_Bonus")},
       goBonusVey_{this, at("Vey_Bonus")}, pass_{this, at("daypass")}, events_{this, at("events/events")},
-      extension_{this, at("events/daypass_extension")}, btnAdsGo_{this, at("btn_ad")},
-      btnAdLockGo_{this, at("btn_ad/reset")}, adNew_{this, at("btn_ad/new")},
-      adIcon_{this, at("btn_ad/icon_ad")}, adFreeIcon_{this, at("btn_ad/icon_remove_ad")},
+      extension_{this, at("events/daypass_extension")}, adNew_{this, at("btn_ad/new")},
       adsGo_{this, at("ad")}, completeGo_{this, at("ad/complete")}, goLevelUpAds_{this, at("ad/level")};
-  BoundList<engine::Object> goEvent_{this, at("events/events/event{1..3}")},
-      goLimitEvent_{this, at("events/events/event_limit_{1..3}")},
-      goDaypassExtend_{this, at("events/daypass_extension/montyly_extension_{1..3}")};
-  Countdown timerLabel_{this, at("btn_ad/reset/lbTime")},
-      resetTimerLabel_{this, at("ad/setting/limit/label_1")};
-  UIFreeAdvertisingIcon freeAdsIcon_;
+  static constexpr items::RewardSlots::Slot slot{.icon = "icon", .isPicture = true};
+  items::RewardSlots goEvent_{this, at("events/events/event{1..3}"), slot},
+      goLimitEvent_{this, at("events/events/event_limit_{1..3}"), slot},
+      goDaypassExtend_{this, at("events/daypass_extension/montyly_extension_{1..3}"), slot};
+  AdvertButton btnAds_{
+      this,
+      at("btn_ad"),
+      {.path = at("btn_ad/reset"), .notice = "label", .timer = "lbTime", .timeLeft = timeLeft}};
+  Countdown resetTimerLabel_{this, at("ad/setting/limit/label_1")};
   engine::RoutineHandle turns_;
   int64_t askedAfter_ = 0;  // the reset
 };
@@ -321,7 +304,7 @@ std::vector<Offer> MakeList(WalletMallTab tab) {
   std::vector<Offer> offers;
   if (tab == WalletMallTab::CASH) {
     for (const int32_t type : diamondAdverts)
-      if (shop::CanAds(type) && shop::diamondAdvert(type)) offers.push_back({._adsType = type});
+      if (AdsManager::CanAds(type) && shop::diamondAdvert(type)) offers.push_back({._adsType = type});
     for (const IAP_INFO* product : onSale(tables._iapInfoMap, isOffered))
       offers.push_back({._inapInfo = product});
   } else if (tab == WalletMallTab::GOLD) {
@@ -342,7 +325,7 @@ class POPUP_shop_popup_wallet_mall : public PopupWith<WalletMallTab> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack([this] {
-      track(3004, "none", -1);
+      shop::track(3004, "none", -1);
       Close();
     });
     review_->setActive(shop::isStoreReview());
@@ -371,9 +354,7 @@ class POPUP_shop_popup_wallet_mall : public PopupWith<WalletMallTab> {
 
  private:
   void seeAdverts() const {
-    if (dicTab_.isOpen(WalletMallTab::CASH) && std::ranges::any_of(diamondAdverts, [](auto type) {
-          return shop::canWatch(shop::diamondAdvert(type));
-        })) {
+    if (dicTab_.isOpen(WalletMallTab::CASH) && std::ranges::any_of(diamondAdverts, canWatch)) {
       visitedContents().VisitInstantNewIcon(UIDefine::UIInstantNewIconType::DIAMOND_SHOP);
       marksChanged()();
     }

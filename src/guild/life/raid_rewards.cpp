@@ -9,6 +9,7 @@
 #include "items/item_info.h"
 #include "items/player_display.h"
 #include "net/messages/guild_raid.h"
+#include "rules/raid_score.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 
@@ -65,10 +66,9 @@ std::string ITEM_guild_raid_popup_ranking_reward_view_list::range(const RaidTier
   const Tier& info = *tier.info;
   if (!isByPoints(info)) return guildlife::rankRange(info.minRank, info.maxRank);
   if (info.rateValue == 0) return text::of("s2148", StringManager::GetStringFromMoney(1));
-  return text::of("s1853",
-                  tier.type == RewardType::GUILD
-                      ? text::format("{0}%", info.rateValue / 100)
-                      : StringManager::GetStringFromMoney(info.rateValue / guildlife::scorePerRaidPoint));
+  return text::of("s1853", tier.type == RewardType::GUILD
+                               ? text::format("{0}%", info.rateValue / 100)
+                               : StringManager::GetStringFromMoney(info.rateValue / util::scorePerRaidPoint));
 }
 
 void ITEM_guild_raid_popup_ranking_reward_view_list::Show(const RaidTier& tier) {
@@ -181,7 +181,7 @@ bool POPUP_guildraid_popup_ranking_reward_result::Block::show(const std::array<U
   const bool isPaid = std::ranges::any_of(mails, [](const USER_MAIL_INFO& one) { return one.seq > 0; });
   root->setActive(isPaid);
   if (!isPaid) return false;
-  point->setText(StringManager::GetStringFromRaidPoint(score / guildlife::scorePerRaidPoint));
+  point->setText(StringManager::GetStringFromRaidPoint(score / util::scorePerRaidPoint));
   for (size_t i = 0; i < rewards.size(); ++i) rewards[i].Init(mails[i]);
   grid->reposition();
   return true;

@@ -7,8 +7,6 @@ struct GUILD_RAID_RANK_REWARD;
 
 namespace guildlife {
 
-inline constexpr int64_t scorePerRaidPoint = 100'000'000;
-
 const GUILD_RAID_RANK_REWARD* raidGuildTier(int32_t season, int64_t rank, int64_t point);
 const GUILD_RAID_RANK_REWARD* raidPlayerTier(int32_t season, int64_t rank);
 

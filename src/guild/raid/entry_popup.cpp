@@ -15,6 +15,7 @@
 #include "net/messages/guild_raid.h"
 #include "net/messages/matching.h"
 #include "rules/match_settings.h"
+#include "rules/raid_score.h"
 #include "text/string_manager.h"
 #include "ui/auto_play_setting.h"
 #include "ui/kit.h"
@@ -140,7 +141,6 @@ void Setting::Refresh() {
 }
 
 void Setting::SetRaidInfo() {
-  constexpr int64_t scorePerPoint = 100'000'000;
   const GUILD_RAID_BOSS_INFO* boss = raid::currentBoss();
   for (const Label* label : {&lblRaidName_, &lblRaidTime_, &lblRaidBossName_, &lblRaidPoint_})
     (*label)->setText("-");
@@ -152,7 +152,7 @@ void Setting::SetRaidInfo() {
   lblRaidTime_->setText(StringManager::Instance().TimeToStrDayOrHourMin(std::max<int64_t>(left, 0)));
   lblRaidBossName_->setText(text::of(boss->bossName.view()));
   lblRaidPoint_->setText(StringManager::GetStringFromRaidPoint(
-      tickets().UserGuildRaidInfo.guildAddScore / scorePerPoint, false));
+      tickets().UserGuildRaidInfo.guildAddScore / util::scorePerRaidPoint, false));
 }
 
 // --- the drawer

@@ -127,13 +127,12 @@ void GUIchannel::InitComponent() {
 }
 
 void GUIchannel::Refresh() {
-  constexpr int64_t veyUnit = 100'000'000;
   const int64_t vey = global().WalletInfo.vey_value;
   lblMyVey_->setText(StringManager::GetStringFromMoney(vey));
   lblMyLadderPoint_->setText(StringManager::GetStringThousandMarking(global().gameRecordInfo.ladder_point));
   showPracticeLock();
   modes().SetInfo();
-  const bool lacksVey = vey < uiDefine(UIDefine::GUILDMATCH_LIMIT_VEY) * veyUnit;
+  const bool lacksVey = vey < uiDefine(UIDefine::GUILDMATCH_LIMIT_VEY) * Define::ONE_HUNDRED_MILLION;
   goLimitGuildMatchVey_->setActive(lacksVey);
   guildMatch().Refresh();
   restart(Co_PlayGradeAnimation(), "grade");

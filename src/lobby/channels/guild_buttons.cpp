@@ -65,8 +65,8 @@ void GUIChannelGuildButton::RefreshGuildMatchPlayCount() {
 }
 
 void GUIChannelGuildButton::OnButton_btn_guild_league() {
-  constexpr int64_t veyUnit = 100'000'000;
-  const int64_t leastVey = DataManager::get().GetUiDefineValue(UIDefine::GUILDMATCH_LIMIT_VEY) * veyUnit;
+  const int64_t leastVey =
+      DataManager::get().GetUiDefineValue(UIDefine::GUILDMATCH_LIMIT_VEY) * Define::ONE_HUNDRED_MILLION;
   if (global().gameRecordInfo.ladderPlayCount < USER_GAME_RECORD::placementMatches)
     return PopupManager::ShowToastID("cannot_guild_match");
   if (global().WalletInfo.vey_value < leastVey) return PopupManager::ShowToastID("LACK_VEY_GUILD_MATCH");

@@ -30,7 +30,6 @@ namespace hub {
 namespace {
 
 constexpr int lastRankWithOwnReward = 130;  // of the best damage; the others are paid by their score
-constexpr int64_t veyPerLimitUnit = 100'000'000;
 constexpr int bettingSlots = 8;
 
 const Saved<int64_t> LOBBY_SAVEND_AD_ENDTIME{"LOBBY_SAVEND_AD_ENDTIME"};
@@ -163,7 +162,7 @@ OddRankingStep afterOddRankList(int64_t entries) {
 
 bool needsFreeCharge() {
   return global().WalletInfo.vey_value <
-         tables().GetUiDefineValue(UIDefine::FREE_CHARGE_LIMIT_VEY) * veyPerLimitUnit;
+         tables().GetUiDefineValue(UIDefine::FREE_CHARGE_LIMIT_VEY) * Define::ONE_HUNDRED_MILLION;
 }
 
 std::optional<int64_t> missionBettingEnd() {

@@ -10,12 +10,11 @@
 #include "items/wallet_checks.h"
 #include "lobby/match_setting/setting_sections.h"
 #include "match/entry/match_making.h"
-#include "platform/front/analytics.h"
 #include "session/ads_manager.h"
+#include "session/advert_button.h"
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
-#include "ui/lock_checks.h"
 #include "widgets/texture.h"
 
 namespace {
@@ -96,16 +95,13 @@ class SlotItem : public engine::Component {
 
  private:
   void showAdvert();
-  void OnClick_Ads();
 
   Bound<widget::Texture> texImg_{this, "Texture"}, texPriceIcon_{this, "price/ico"};
   Label lblName_{this, "Label"}, lblCount_{this, "count/Label"}, lblPrice_{this, "price/Label"},
       lblLockDesc_{this, "lock/Label"};
   Part goCount_{this, "count"}, goPrice_{this, "price"}, goFree_{this, "free"}, goSelected_{this, "select"},
       goArrow_{this, "ico_arrow"}, goLock_{this, "lock"};
-  Part goAd_{this, "btn_ad"}, goAdLock_{this, "btn_ad/lock"}, withAdvert_{this, "btn_ad/icon_ad"},
-      withoutAdvert_{this, "btn_ad/icon_remove_ad"};
-  Countdown nextAdvert_{this, "btn_ad/lock/lb_timer"};
+  AdvertButton advert_{this, "btn_ad", {.path = "btn_ad/lock", .notice = nullptr}};
 };
 
 void SlotItem::SetSlot(const Offer& offer) {
@@ -123,34 +119,15 @@ void SlotItem::SetSlot(const Offer& offer) {
   lblPrice_->setText(text::format("{0:N0}", offer._Price));
   if (goPrice_->active())
     texPriceIcon_->setPath(StringManager::GetTextureNameFromItemType(offer._PriceType, 0));
-  goAd_->setActive(offer.isLocked() && AdsManager::CanAds(ADVERTISING_TYPE::AD_INSTANCE));
-  if (goAd_->active()) showAdvert();
+  advert_->setActive(offer.isLocked() && AdsManager::CanAds(ADVERTISING_TYPE::AD_INSTANCE));
+  if (advert_->active()) showAdvert();
 }
 
 void SlotItem::showAdvert() {
-  constexpr auto kind = ADVERTISING_TYPE::AD_INSTANCE;
-  const DataManager& tables = DataManager::get();
-  withAdvert_->setActive(!tables.IsFreeAdvertising());
-  withoutAdvert_->setActive(tables.IsFreeAdvertising());
-  const bool isDue = tables.CanShowAds(tables.GetAdsInfo(kind),
-                                       GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(kind));
-  goAdLock_->setActive(!isDue);
-  items::setTouchable(*goAd_, isDue);
-  items::onTap(*goAd_, *this, [this] { OnClick_Ads(); });
-  if (isDue) return nextAdvert_.stop();
-  nextAdvert_.until(
-      tables.GetAdsResetTime(kind) + 1,
-      [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
-      [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, advertChanged); });
-}
-
-void SlotItem::OnClick_Ads() {
-  if (util::IsRequestAdListFull()) return;
-  RUVPluginHelper::SendEvent(InAppLog::AdClick, "AD_INSTANCE");
-  AdsManager::ShowAds(*this, AdsManager::claim(ADVERTISING_TYPE::AD_INSTANCE, [this](const auto&) {
-    RUVPluginHelper::SendEvent(InAppLog::AdView, "AD_INSTANCE");
-    advertChanged();
-  }));
+  constexpr int32_t kind = ADVERTISING_TYPE::AD_INSTANCE;
+  advert_.refresh(DataManager::get().GetAdsInfo(kind), advertChanged);
+  items::setTouchable(*advert_, !advert_.isLocked());
+  advert_.onTap([this] { AdsManager::watch(*this, kind, [this](const auto&) { advertChanged(); }); });
 }
 
 class GUIStartItemInfo : public SettingSection {

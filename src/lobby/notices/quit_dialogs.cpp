@@ -1,6 +1,5 @@
 // Asked before the program ends, by the back key when there is nothing else to close.
 #include "app/device_checks.h"
-#include "app/game_global.h"
 #include "app/tessly_notice.h"
 #include "core/debug_console.h"
 #include "core/deployment.h"
@@ -10,15 +9,13 @@
 #include "engine/world.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/mailbox.h"
-#include "platform/front/analytics.h"
 #include "platform/front/player_helpers.h"
 #include "platform/sdk/info_settings.h"
 #include "session/ads_manager.h"
+#include "session/advert_button.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
-#include "ui/lock_checks.h"
-#include "ui/parts/object_tools.h"
 #include "ui/texture_manager.h"
 #include "widgets/texture.h"
 
@@ -98,42 +95,23 @@ class POPUP_common_popup_ending_ad : public POPUP_Base {
     InitBack(stay, "Popup_frame/btn_close");
     btnNo_->clicked.set(stay);
     btnEnd_->clicked.set(quitGame);
-    btnAd_->clicked.set(*this, &Self::OnClick_Ads);
+    btnAd_.onTap([this] { AdsManager::watch(*this, advert, [this](const auto&) { watched(); }); });
     toastAni_->setActive(false);
-    freeAdsIcon_.Initialize(*btnAdIcon_, *btnAdFreeIcon_);
     Refresh_Btn();
   }
 
  private:
   void Refresh_Btn() {
-    const DataManager& data = DataManager::get();
-    const USER_ADVERTISING_INFO* own = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
-    const ADS_INFO* row = data.GetAdsInfo(advert);
+    const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
     if (row && !row->IsOpen(TimeManager::GetCurrentUTCTime())) row = nullptr;
-    freeAdsIcon_.Refresh();
     if (row) ITEM_alltype_icon::at(*goItem_).Initialize(row->rewardAdsItemInfo);
     lblCount_->setText(row ? text::of("quit_ad_count", row->rewardAdsItemInfo.reward_iteminfo_value) : "");
-
-    const bool isLocked = !data.CanShowAds(row, own);
-    btnAd_->setUsable(!isLocked);
-    btnAdLockGo_->setActive(isLocked), stampAni_->setActive(isLocked);
-    timer_.stop();
-    const auto pause = AdsManager::pauseOf(row, own);
-    if (!isLocked || !pause) return;
-    lblNotice_->setText(text::of(pause->isRepeat ? "quit_ad_repeat" : "quit_ad_reset"));
-    timer_.until(
-        pause->end, [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); },
-        [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_Btn(); }); });
-  }
-
-  void OnClick_Ads() {
-    if (btnAdLockGo_->activeInHierarchy() || util::IsRequestAdListFull()) return;
-    RUVPluginHelper::SendEvent(InAppLog::AdClick, std::string("AD_GAME_END"));
-    AdsManager::ShowAds(*this, AdsManager::claim(advert, [this](const auto&) { watched(); }));
+    btnAd_.refresh(row, [this] { Refresh_Btn(); });
+    btnAd_->get<Button>()->setUsable(!btnAd_.isLocked());
+    stampAni_->setActive(btnAd_.isLocked());
   }
 
   void watched() {
-    RUVPluginHelper::SendEvent(InAppLog::AdView, std::string("AD_GAME_END"));
     NetworkProcess::Send_CG_USER_MAIL_LIST();
     Refresh_Btn();
     stampAni_->setActive(true), toastAni_->setActive(true);
@@ -141,14 +119,14 @@ class POPUP_common_popup_ending_ad : public POPUP_Base {
     util::WaitAnimation(toastAni_, "toast");
   }
 
-  UIFreeAdvertisingIcon freeAdsIcon_;
-  Bound<Button> btnEnd_{this, "btn_end"}, btnNo_{this, "btn_no"}, btnAd_{this, "reward/btn_ad"};
-  Bound<Object> goItem_{this, "reward/item/item/PI_Icon"}, btnAdLockGo_{this, "reward/btn_ad/lock"};
-  Bound<Label> lblNotice_{this, "reward/btn_ad/lock/lb_notice"}, lblCount_{this, "reward/item/count/label"};
-  Countdown timer_{this, "reward/btn_ad/lock/lb_timer"};
-  Bound<Object> stampAni_{this, "reward/item/ico_stamp"}, toastAni_{this, "toast"};
-  Bound<Object> btnAdIcon_{this, "reward/btn_ad/icon_ad"},
-      btnAdFreeIcon_{this, "reward/btn_ad/icon_remove_ad"};
+  Bound<Button> btnEnd_{this, "btn_end"}, btnNo_{this, "btn_no"};
+  AdvertButton btnAd_{
+      this,
+      "reward/btn_ad",
+      {.path = "reward/btn_ad/lock", .betweenTwo = "quit_ad_repeat", .afterLast = "quit_ad_reset"}};
+  Bound<Label> lblCount_{this, "reward/item/count/label"};
+  Bound<Object> goItem_{this, "reward/item/item/PI_Icon"}, stampAni_{this, "reward/item/ico_stamp"},
+      toastAni_{this, "toast"};
 };
 const Popup<POPUP_common_popup_ending_ad> withAdvert{"POPUP_common_popup_ending_ad"};
 

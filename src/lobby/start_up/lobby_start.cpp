@@ -108,15 +108,12 @@ void keepSurveys(const web::Outcome<PacketReceiveGetSurvey>& reply) {
 // Whether the reward of a mission for watching adverts can be claimed.
 bool IsAdsRefresh() {
   using enum ADVERTISING_TYPE::Type;
-  const DataManager& tables = DataManager::get();
   return std::ranges::any_of(
       std::array{AD_NORMAL_MISSION_PLAY_INGAME, AD_MISSION_ADD_1, AD_MISSION_ADD_2, AD_MISSION_ADD_3,
                  AD_NORMAL_MISSION_SHOW_ADS, AD_NORMAL_MISSION_SHOW_ADS_ADD_1,
                  AD_NORMAL_MISSION_SHOW_ADS_ADD_2, AD_NORMAL_MISSION_SHOW_ADS_ADD_3,
                  AD_CONTENTS_MISSION_NEWBIE, AD_CONTENTS_MISSION_COMBACK},
-      [&](auto type) {
-        return AdsManager::CanAds(type) && !tables.IsAdsMaxRepeatCount(type) && tables.IsAdsMaxValue(type);
-      });
+      AdsManager::isMissionReached);
 }
 
 Routine loadMembership() {

@@ -239,7 +239,7 @@ void dummy_server::DiceProcess() {
 
 // The rules know no such battles: who has chosen loses to nobody.
 void dummy_server::answerMiniBattle(int32_t select) {
-  constexpr int64_t stake = 100'000'000;
+  constexpr int64_t stake = Define::ONE_HUNDRED_MILLION;
   const int64_t owner = global().OwnerInfo.accountSeq;
   P_GC_MINI_BATTLE_RESULT result;
   result.resultList = {{{owner, select, 0}, {owner + 1, 0, stake}, {-1, 0, stake}, {-1, 0, stake}}};

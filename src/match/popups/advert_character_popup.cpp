@@ -1,5 +1,4 @@
 // The tutorial offers a stronger character for watching an advert.
-#include "app/game_global.h"
 #include "data/records/rows_ads.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
@@ -10,9 +9,7 @@
 #include "match/buffs/character_swaps.h"
 #include "match/popups/match_popup.h"
 #include "match/quests/match_quests.h"
-#include "platform/front/analytics.h"
 #include "session/ads_manager.h"
-#include "ui/lock_checks.h"
 #include "widgets/panel.h"
 #include "widgets/texture.h"
 
@@ -52,15 +49,9 @@ class popup_select_ad_char : public popup_base {
   }
 
   void SelectAd() {
-    constexpr auto kind = ADVERTISING_TYPE::AD_TUTORIAL_CHAR;
-    if (util::IsRequestAdListFull()) return;
+    constexpr int32_t kind = ADVERTISING_TYPE::AD_TUTORIAL_CHAR;
     askAgain(false);
-    const DataManager& tables = DataManager::get();
-    if (!AdsManager::CanAds(kind) ||
-        !tables.CanShowAds(tables.GetAdsInfo(kind),
-                           GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(kind)))
-      return Cancel();
-    RUVPluginHelper::SendEvent(InAppLog::AdClick, "AD_TUTORIAL_CHAR");
+    if (!AdsManager::canWatch(kind)) return Cancel();
     AdsManager::AdsPacket job = AdsManager::claim(kind, [this](const auto& reply) { lend(reply); });
     job.onError = [this] {
       AdsManager::ShowToast();
@@ -70,7 +61,6 @@ class popup_select_ad_char : public popup_base {
   }
 
   void lend(const P_GC_USE_ADVERTISING& reply) {
-    RUVPluginHelper::SendEvent(InAppLog::AdView, "AD_TUTORIAL_CHAR");
     inventory().RemoveCharacter(reply.deleteCharacterSeq);
     inventory().AddCharacter(reply.userItemInfo, true);
     inventory().EquipCharacter(reply.userItemInfo.seq);

@@ -1,5 +1,4 @@
 // The day's card of adverts: each one that is watched stamps the next cell and pays.
-#include "app/game_global.h"
 #include "app/player_status.h"
 #include "app/visited_contents.h"
 #include "data/records/define.h"
@@ -9,21 +8,16 @@
 #include "items/owned/mailbox.h"
 #include "missions/attendance/stamp_cells.h"
 #include "missions/board/mission_manager.h"
-#include "platform/front/analytics.h"
 #include "session/ads_manager.h"
+#include "session/advert_button.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
-#include "ui/lock_checks.h"
-#include "ui/parts/object_tools.h"
 #include "ui/popup_manager.h"
 
 namespace {
 
 using Advert = ADVERTISING_TYPE;
 
-const USER_ADVERTISING_INFO* progressOf(int32_t type) {
-  return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
-}
 std::vector<const ADS_INFO*> stepsOf(int32_t type) {
   return data::allWhere(tables()._adsInfoList, [=](const ADS_INFO& row) { return row.type == type; });
 }
@@ -32,8 +26,7 @@ class ITEM_STAMP_AD : public engine::Component {
  public:
   void Initialize(const ADS_INFO& adsInfo, std::function<void(const ADS_INFO&)> onClick) {
     adsInfo_ = &adsInfo;
-    freeAdsIcon_.Initialize(*btnAdIcon_, *btnAdFreeIcon_);
-    btnAd_->clicked.set([this, onClick] { onClick(*adsInfo_); }, this);
+    btnAd_.onTap([this, onClick] { onClick(*adsInfo_); });
     numML_->setText(text::of("stamp_ad_step", adsInfo.value));
     ITEM_alltype_icon::at(*icon_).Initialize(adsInfo.rewardAdsItemInfo);
     countML_->setText(StringManager::Instance().GetCountStringFromItemType(
@@ -43,27 +36,27 @@ class ITEM_STAMP_AD : public engine::Component {
 
   void Refresh() {
     const bool isNext = !IsComplete() && AdsManager::CanAds(adsInfo_->type) && CanShowAds();
-    freeAdsIcon_.Refresh();
+    btnAd_.refresh();
     iconStampAni_->setActive(IsComplete());
     frameGGo_->setActive(isNext);
     offGo_->setActive(!isNext);
-    btnAd_->setUsable(isNext);
+    btnAd_->get<widget::Button>()->setUsable(isNext);
   }
 
   void Play_StampAni() {
     playStamp(*iconStampAni_);
     frameGGo_->setActive(false), offGo_->setActive(true);
-    btnAd_->setUsable(false);
+    btnAd_->get<widget::Button>()->setUsable(false);
   }
   int32_t step() const { return adsInfo_ ? adsInfo_->value : 0; }
 
  private:
   bool IsComplete() const {
-    const USER_ADVERTISING_INFO* own = progressOf(adsInfo_->type);
+    const USER_ADVERTISING_INFO* own = AdsManager::counterOf(adsInfo_->type);
     return own && own->value >= adsInfo_->value;
   }
   bool CanShowAds() const {
-    if (const USER_ADVERTISING_INFO* own = progressOf(adsInfo_->type))
+    if (const USER_ADVERTISING_INFO* own = AdsManager::counterOf(adsInfo_->type))
       return own->value + 1 == adsInfo_->value;
     return std::ranges::none_of(stepsOf(adsInfo_->type),
                                 [this](const ADS_INFO* other) { return other->value < adsInfo_->value; });
@@ -71,10 +64,8 @@ class ITEM_STAMP_AD : public engine::Component {
 
   Bound<widget::Label> numML_{this, "num"}, countML_{this, "count"};
   items::Part iconStampAni_{this, "ico_stamp"}, frameGGo_{this, "frame_g"}, icon_{this, "PI_ALLTYPE"},
-      offGo_{this, "btn_ad/off"}, btnAdIcon_{this, "btn_ad/icon_ad"},
-      btnAdFreeIcon_{this, "btn_ad/icon_remove_ad"};
-  Bound<widget::Button> btnAd_{this, "btn_ad"};
-  UIFreeAdvertisingIcon freeAdsIcon_;
+      offGo_{this, "btn_ad/off"};
+  AdvertButton btnAd_{this, "btn_ad"};
   const ADS_INFO* adsInfo_ = nullptr;
 };
 const TemplateClass<ITEM_STAMP_AD> row{"ITEM_STAMP_AD", "ITEM_STAMP_AD"};
@@ -144,25 +135,21 @@ void Card::Refresh() {
 void Card::showHost() {
   int32_t last = 0;
   for (const ADS_INFO* row : stepsOf(eAdvertisingType_)) last = std::max(last, row->value);
-  const USER_ADVERTISING_INFO* own = progressOf(eAdvertisingType_);
+  const USER_ADVERTISING_INFO* own = AdsManager::counterOf(eAdvertisingType_);
   npcML_->setText(text::of(own && own->value == last ? "lobby_ad_npc_desc_2" : "lobby_ad_npc_desc_1"));
 }
 
 void Card::OnClick_Ads(const ADS_INFO& adsInfo) {
-  if (util::IsRequestAdListFull() || isRefreshing_ || std::exchange(isOnClick_, true)) return;
+  if (std::exchange(isOnClick_, true)) return;
   start([](Card& card) -> engine::Routine {
     co_await engine::seconds(1);
     card.isOnClick_ = false;
   }(*this));
-  RUVPluginHelper::SendEvent(InAppLog::AdClick, eAdvertisingType_);
-  AdsManager::ShowAds(
-      *this,
-      AdsManager::claim(
-          eAdvertisingType_, [this](const P_GC_USE_ADVERTISING& reply) { watched(reply); }, adsInfo.value));
+  AdsManager::watch(
+      *this, eAdvertisingType_, [this](const P_GC_USE_ADVERTISING& reply) { watched(reply); }, adsInfo.value);
 }
 
 void Card::watched(const P_GC_USE_ADVERTISING& reply) {
-  RUVPluginHelper::SendEvent(InAppLog::AdView, eAdvertisingType_);
   for (const auto& place : steps_) {
     auto& step = place->getOrAdd<ITEM_STAMP_AD>();
     if (step.step() == reply.userAdvertisingInfo.value)
@@ -171,8 +158,7 @@ void Card::watched(const P_GC_USE_ADVERTISING& reply) {
       step.Refresh();
   }
   showHost();
-  NetworkProcess::Send_CG_USER_MAIL_LIST();
-  PopupManager::ShowToastID("AD_reward_alert_desc");
+  AdsManager::tellMailedReward();
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "missions/board/advert_popups.h"
 
-#include "app/game_global.h"
 #include "data/records/define.h"
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
@@ -9,13 +8,11 @@
 #include "items/reward_toasts.h"
 #include "missions/board/mission_popup.h"
 #include "net/messages/missions.h"
-#include "platform/front/analytics.h"
 #include "session/ads_manager.h"
+#include "session/advert_button.h"
 #include "text/item_count.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
-#include "ui/lock_checks.h"
-#include "ui/parts/object_tools.h"
 
 namespace {
 
@@ -46,9 +43,8 @@ class POPUP_common_popup_mission_ad : public PopupWith<AdvertMissionArg> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack([this] { Close(PopupInfo::EVENT_TYPE::OK); });
-    items::onTap(*btnAdGo_, *this, [this] { OnClick_Ads(); });
+    btnAd_.onTap([this] { OnClick_Ads(); });
     items::onTap(*btnRecvGo_, *this, [this] { start(OnClick_NoAds(), "OnClick_NoAds"); });
-    freeAdsIcon_.Initialize(adIcon_, adFreeIcon_);
     Refresh();
   }
 
@@ -57,32 +53,27 @@ class POPUP_common_popup_mission_ad : public PopupWith<AdvertMissionArg> {
 
   bool isReached() {
     const int32_t type = arg()._advertisingType;
-    const USER_ADVERTISING_INFO* seen = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
+    const USER_ADVERTISING_INFO* seen = AdsManager::counterOf(type);
     return advert() && !DataManager::get().IsAdsMaxRepeatCount(type) &&
            (seen ? seen->value : 0) >= advert()->value;
   }
 
   void Refresh() {
-    freeAdsIcon_.Refresh();
+    btnAd_.refresh();
     if (!advert()) return;
     plain_.show(advert()->rewardNoAdsItemInfo), withAdvert_.show(advert()->rewardAdsItemInfo);
     btnRecvOffGo_->setActive(!isReached()), btnAdOffGo_->setActive(!isReached());
   }
 
   void OnClick_Ads() {
-    if (!isReached() || util::IsRequestAdListFull()) return;
     constexpr int32_t afterAdvert = 1;
-    const int32_t type = arg()._advertisingType;
-    RUVPluginHelper::SendEvent(InAppLog::AdClick, type);
-    AdsManager::ShowAds(*this, AdsManager::claim(
-                                   type,
-                                   [this, type](const P_GC_USE_ADVERTISING&) {
-                                     RUVPluginHelper::SendEvent(InAppLog::AdView, type);
-                                     util::ShowMissionRewardToast(advert()->rewardAdsItemInfo);
-                                     NetworkProcess::Send_CG_USER_MAIL_LIST();
-                                     Close();
-                                   },
-                                   afterAdvert));
+    if (!isReached()) return;
+    const auto claimed = [this](const P_GC_USE_ADVERTISING&) {
+      util::ShowMissionRewardToast(advert()->rewardAdsItemInfo);
+      NetworkProcess::Send_CG_USER_MAIL_LIST();
+      Close();
+    };
+    AdsManager::watch(*this, arg()._advertisingType, claimed, afterAdvert);
   }
 
   engine::Routine OnClick_NoAds() {
@@ -91,10 +82,8 @@ class POPUP_common_popup_mission_ad : public PopupWith<AdvertMissionArg> {
   }
 
   Prize plain_{this, "reward_1"}, withAdvert_{this, "reward_2"};
-  Part btnRecvGo_{this, "btn_ok"}, btnRecvOffGo_{this, "btn_ok/off"}, btnAdGo_{this, "btn_ad"},
-      btnAdOffGo_{this, "btn_ad/off"}, adIcon_{this, "btn_ad/icon_ad"},
-      adFreeIcon_{this, "btn_ad/icon_remove_ad"};
-  UIFreeAdvertisingIcon freeAdsIcon_;
+  Part btnRecvGo_{this, "btn_ok"}, btnRecvOffGo_{this, "btn_ok/off"}, btnAdOffGo_{this, "btn_ad/off"};
+  AdvertButton btnAd_{this, "btn_ad"};
 };
 
 const Popup<POPUP_common_popup_mission_ad> advertMission{"POPUP_common_popup_mission_ad"};
@@ -106,10 +95,9 @@ class POPUP_common_popup_mission_ad_contents : public PopupWith<ContentsRewardAr
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack([this] { Close(PopupInfo::EVENT_TYPE::OK); });
-    items::onTap(*btnAdPlusGo_, *this, [this] { OnClick_Ads(); });
+    btnAdPlus_.onTap([this] { OnClick_Ads(); });
     items::onTap(*btnRecvGo_, *this, [this] { start(OnClick_NoAds(), "OnClick_NoAds"); });
-    freeAdsIcon_.Initialize(btnAdPlusIcon_, btnAdPlusFreeIcon_);
-    freeAdsIcon_.Refresh();
+    btnAdPlus_.refresh();
     const auto& mission = arg().missionInfo;
     if (!mission) return;
     plain_.show(mission->reward), again_.show(mission->reward), more_.show(mission->contents.rewardAdd);
@@ -120,19 +108,19 @@ class POPUP_common_popup_mission_ad_contents : public PopupWith<ContentsRewardAr
  private:
   void OnClick_Ads() {
     const MissionManager::Mission mission = arg().missionInfo;
-    if (!mission || !missionManager().CanReceive(*mission) || util::IsRequestAdListFull()) return;
-    RUVPluginHelper::SendEvent(InAppLog::AdClick, "MT_CONTENTS");
+    if (!mission || !missionManager().CanReceive(*mission)) return;
     P_CG_REWARD_CONTENTS_USER_MISSION request;
     request.mission_seq = mission->mission_seq;
     request.isAdversiting = true;
     const std::function watched = [this, mission](const P_GC_REWARD_CONTENTS_USER_MISSION& claimed) {
       if (claimed.userMissionInfo.mission_seq < 1) return AdsManager::ShowToast();
-      RUVPluginHelper::SendEvent(InAppLog::AdView, "MT_CONTENTS");
       util::ShowMissionRewardToast(mission->reward);
       util::ShowMissionRewardToast(mission->contents.rewardAdd);
       Close();
     };
-    AdsManager::ShowAds(*this, AdsManager::job<P_GC_REWARD_CONTENTS_USER_MISSION>(request, watched));
+    AdsManager::AdsPacket job = AdsManager::job<P_GC_REWARD_CONTENTS_USER_MISSION>(request, watched);
+    job.subject = "MT_CONTENTS";
+    AdsManager::ShowAds(*this, std::move(job));
   }
 
   engine::Routine OnClick_NoAds() {
@@ -143,10 +131,9 @@ class POPUP_common_popup_mission_ad_contents : public PopupWith<ContentsRewardAr
   }
 
   Prize plain_{this, "reward_1"}, again_{this, "reward_2"}, more_{this, "reward_3"};
-  Part btnRecvGo_{this, "btn_ok"}, btnRecvOffGo_{this, "btn_ok/off"}, btnAdPlusGo_{this, "btn_ad_Plus"},
-      btnAdPlusOffGo_{this, "btn_ad_Plus/off"}, btnAdPlusIcon_{this, "btn_ad_Plus/icon_ad"},
-      btnAdPlusFreeIcon_{this, "btn_ad_Plus/icon_remove_ad"};
-  UIFreeAdvertisingIcon freeAdsIcon_;
+  Part btnRecvGo_{this, "btn_ok"}, btnRecvOffGo_{this, "btn_ok/off"},
+      btnAdPlusOffGo_{this, "btn_ad_Plus/off"};
+  AdvertButton btnAdPlus_{this, "btn_ad_Plus"};
 };
 
 const Popup<POPUP_common_popup_mission_ad_contents> contentsReward{"POPUP_common_popup_mission_ad_contents"};

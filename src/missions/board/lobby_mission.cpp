@@ -26,8 +26,7 @@ int32_t contentsAdverts() {
   if (user == MissionInfo::Normal) return 0;
   const int32_t type = user == MissionInfo::Newbie ? ADVERTISING_TYPE::AD_CONTENTS_MISSION_NEWBIE
                                                    : ADVERTISING_TYPE::AD_CONTENTS_MISSION_COMBACK;
-  const DataManager& tables = DataManager::get();
-  return AdsManager::CanAds(type) && !tables.IsAdsMaxRepeatCount(type) && tables.IsAdsMaxValue(type) ? 1 : 0;
+  return AdsManager::isMissionReached(type) ? 1 : 0;
 }
 
 const MarkCount rewards{Mark::mission, [] {

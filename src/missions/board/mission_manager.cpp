@@ -77,11 +77,6 @@ int32_t todaysDay(const Mission& main, int64_t start, int64_t lastDay) {
   return today;
 }
 
-bool isAdvertReady(int32_t type) {
-  const DataManager& tables = DataManager::get();
-  return AdsManager::CanAds(type) && !tables.IsAdsMaxRepeatCount(type) && tables.IsAdsMaxValue(type);
-}
-
 // A newcomer's missions of the calendar end with their weeks, those of who has come back with their stamps.
 int64_t calendarEnd(int32_t requirement, int64_t sent) {
   const USER_STAMP_INFO& stamp = global().userStampInfo;
@@ -521,7 +516,7 @@ int32_t MissionManager::countChains(const Missions& missions, int32_t category) 
 int32_t MissionManager::GetRewardPossibleMissionCount() const {
   using Ad = ADVERTISING_TYPE;
   const auto isAnyReady = [](std::initializer_list<int32_t> adverts) {
-    return std::ranges::any_of(adverts, isAdvertReady) ? 1 : 0;
+    return std::ranges::any_of(adverts, AdsManager::isMissionReached) ? 1 : 0;
   };
   return GetRewardPossibleMissionCount({Category::MC_DAILY, Category::MC_EVENT, Category::MC_LINK,
                                         Category::MC_SPECIAL_MEGAPHONE, Category::MC_SPECIAL_EVENT,

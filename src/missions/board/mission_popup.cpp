@@ -537,8 +537,7 @@ engine::Routine Window::ProcessShopPurchase() {
       .message = text::format("\"{0}\"\n{1}", text::of(package->nameIndex.view()), text::of("s_buy_popup"))};
   if (const auto* content =
           DataManager::get()._itemPackageMap.find(package->rewardItemInfo.reward_iteminfoID))
-    question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{
-        ._probOpenID = {content->probOpenID.begin(), content->probOpenID.end()}};
+    question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = content->probOpenID};
   if (!co_await confirm(std::move(question))) co_return;
   NetworkProcess::Send_CG_SERVER_TIME();
   NetworkProcess::Send_CG_BUY_ITEM_PACKAGE(package->productID);

@@ -199,7 +199,7 @@ void Row::showAdvert() {
   const DataManager& tables = DataManager::get();
   const ADS_INFO* advert = tables.GetAdsInfo(type);
   if (!advert || !tables.IsOpenAdsByADVERTISING_TYPE(type)) return;
-  const USER_ADVERTISING_INFO* seen = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
+  const USER_ADVERTISING_INFO* seen = AdsManager::counterOf(type);
   const int32_t views = seen ? seen->value : 0;
   lblName_->setText(text::of(advert->str.view(), advert->value));
   const REWARD_ITEM_INFO& reward = advert->rewardNoAdsItemInfo;
@@ -233,7 +233,7 @@ void Row::OnClick_Ads() {
   if (!popup || tables.IsAdsMaxRepeatCount(type)) return;
   if (!advert || advert->rewardAdsItemInfo.reward_ItemType >= 1)
     return void(popup->open({.popupType = PopupType::MISSION_AD, .arg = AdvertMissionArg{type}}));
-  const USER_ADVERTISING_INFO* seen = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(type);
+  const USER_ADVERTISING_INFO* seen = AdsManager::counterOf(type);
   if ((seen ? seen->value : 0) >= advert->value) engine::startFree(popup->claimAdvert(type));
 }
 

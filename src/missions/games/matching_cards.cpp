@@ -1,6 +1,5 @@
 // Sixteen cards lie face down. A try turns two; a pair stays open and pays.
 #include "app/event_states.h"
-#include "app/game_global.h"
 #include "app/input_hold.h"
 #include "commerce/shared/chance_games.h"
 #include "core/sound_manager.h"
@@ -13,12 +12,10 @@
 #include "items/reward_toasts.h"
 #include "missions/shared/guide_page.h"
 #include "net/messages/lobby_events.h"
-#include "platform/front/analytics.h"
 #include "session/ads_manager.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
-#include "ui/lock_checks.h"
 #include "ui/parts/object_tools.h"
 #include "ui/popup_types.h"
 #include "ui/ui_events.h"
@@ -129,7 +126,7 @@ class BANNER_Matching_Card : public GuidePage {
   // --- tries, and adverts for more of them
   void UpdateAdsOrMatchCardCount() {
     const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
-    const USER_ADVERTISING_INFO* own = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
+    const USER_ADVERTISING_INFO* own = AdsManager::counterOf(advert);
     const bool hasTries = board().remainCount >= 1;
     ticketIcon_->setActive(hasTries);
     freeAdsIcon_.AllDisableIcon();
@@ -151,17 +148,9 @@ class BANNER_Matching_Card : public GuidePage {
 
   void OnClickAds() {
     const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
-    if (!row || board().remainCount >= 1 || util::IsRequestAdListFull()) return;
+    if (!row || board().remainCount >= 1) return;
     if (!AdsManager::CanAds(advert)) return PopupManager::ShowToastID("ad_retry_alert_desc");
-    RUVPluginHelper::SendEvent(InAppLog::AdClick, std::string("AD_MATCHING_CARD"));
-    AdsManager::ShowAds(*this, AdsManager::claim(
-                                   advert,
-                                   [this](const P_GC_USE_ADVERTISING&) {
-                                     RUVPluginHelper::SendEvent(InAppLog::AdView,
-                                                                std::string("AD_MATCHING_CARD"));
-                                     UpdateAdsOrMatchCardCount();
-                                   },
-                                   row->value));
+    AdsManager::watch(*this, advert, [this](const auto&) { UpdateAdsOrMatchCardCount(); }, row->value);
   }
 
   // --- a try

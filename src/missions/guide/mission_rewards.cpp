@@ -6,19 +6,16 @@
 #include "missions/shared/mission_reward_alert.h"
 #include "net/messages/adverts.h"
 #include "net/messages/missions.h"
-#include "platform/front/analytics.h"
 #include "session/ads_manager.h"
+#include "session/advert_button.h"
 #include "text/item_count.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
-#include "ui/lock_checks.h"
-#include "ui/parts/object_tools.h"
 #include "ui/popup_types.h"
 
 namespace {
 
 constexpr auto advert = ADVERTISING_TYPE::AD_MISSION_WEEK_REWARD_CHANGE;
-constexpr const char* advertName = "AD_MISSION_WEEK_REWARD_CHANGE";
 
 class POPUP_common_popup_weekly_mission_ad_reward : public PopupWith<WeekRewardArg> {
  public:
@@ -40,9 +37,8 @@ class POPUP_common_popup_weekly_mission_ad_reward : public PopupWith<WeekRewardA
 
   Reward plain_{this, "reward_1"}, mission_{this, "reward_2"}, advert_{this, "reward_3"};
   Bound<engine::Object> btnRecvGo_{this, "btn_ok"}, btnRecvOffGo_{this, "btn_ok/off"},
-      btnAdPlusGo_{this, "btn_ad_Plus"}, btnAdPlusOffGo_{this, "btn_ad_Plus/off"},
-      btnAdPlusIcon_{this, "btn_ad_Plus/icon_ad"}, btnAdPlusFreeIcon_{this, "btn_ad_Plus/icon_remove_ad"};
-  UIFreeAdvertisingIcon freeAdsIcon_;
+      btnAdPlusOffGo_{this, "btn_ad_Plus/off"};
+  AdvertButton btnAdPlus_{this, "btn_ad_Plus"};
   bool isClaiming_ = false;
 };
 const Popup<POPUP_common_popup_weekly_mission_ad_reward> claim{"POPUP_common_popup_weekly_mission_ad_reward"};
@@ -58,19 +54,18 @@ void Claim::Reward::show(const REWARD_ITEM_INFO& reward) const {
 void Claim::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(PopupInfo::EVENT_TYPE::OK); });
-  freeAdsIcon_.Initialize(*btnAdPlusIcon_, *btnAdPlusFreeIcon_);
-  freeAdsIcon_.Refresh();
+  btnAdPlus_.refresh();
   if (!arg().missionInfo) return;
   if (arg().adsInfo) advert_.show(arg().adsInfo->rewardAdsItemInfo);
   plain_.show(arg().missionInfo->reward);
   mission_.show(arg().missionInfo->reward);
   const bool canClaim = arg().CanReward || missionManager().CanReceive(*arg().missionInfo);
   btnRecvOffGo_->setActive(!canClaim), btnAdPlusOffGo_->setActive(!canClaim);
-  items::setTouchable(*btnRecvGo_, canClaim), items::setTouchable(*btnAdPlusGo_, canClaim);
+  items::setTouchable(*btnRecvGo_, canClaim), items::setTouchable(*btnAdPlus_, canClaim);
   items::onTap(*btnRecvGo_, *this, [this] {
     if (!isClaiming_) start(OnClick_NoAds());
   });
-  items::onTap(*btnAdPlusGo_, *this, [this] {
+  btnAdPlus_.onTap([this] {
     if (!isClaiming_) OnClick_Ads();
   });
 }
@@ -84,13 +79,8 @@ engine::Routine Claim::OnClick_NoAds() {
 }
 
 void Claim::OnClick_Ads() {
-  if (util::IsRequestAdListFull()) return;
-  RUVPluginHelper::SendEvent(InAppLog::AdClick, std::string(advertName));
-  const auto watched = [this](const P_GC_USE_ADVERTISING&) {
-    RUVPluginHelper::SendEvent(InAppLog::AdView, std::string(advertName));
-    ShowResultPopup();
-  };
-  AdsManager::ShowAds(*this, AdsManager::claim(advert, watched, int32_t(arg().missionInfo->mission_seq)));
+  AdsManager::watch(
+      *this, advert, [this](const auto&) { ShowResultPopup(); }, int32_t(arg().missionInfo->mission_seq));
 }
 
 // The mission's own popup follows the missions, and shows the next one by itself.

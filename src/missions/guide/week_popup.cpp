@@ -1,5 +1,4 @@
 // The mission of the week: one after another, and each can be exchanged for an advert.
-#include "app/game_global.h"
 #include "core/last_error.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -9,13 +8,11 @@
 #include "items/icons/alltype_icon.h"
 #include "missions/guide/week_mission.h"
 #include "net/messages/adverts.h"
-#include "platform/front/analytics.h"
 #include "session/ads_manager.h"
+#include "session/advert_button.h"
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
-#include "ui/lock_checks.h"
-#include "ui/parts/object_tools.h"
 #include "ui/popup_types.h"
 #include "widgets/progress_bar.h"
 
@@ -43,25 +40,22 @@ class POPUP_common_popup_weekly_guide_mission : public PopupWith<USER_MISSION_IN
   void openReward(bool canReward);
   void OnButton_btn_reward();
   engine::Routine OnClick_ChangeWeekMission();
-  static const USER_ADVERTISING_INFO* watched() {
-    return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(changeAdvert);
-  }
 
   using Object = Bound<engine::Object>;
   using Label = Bound<widget::Label>;
   Label number_{this, "mission_count/lb_num"}, lblMissionDesc_{this, "mission/mission_goal/lb_mission"},
       lblAchieve_{this, "gauge/lb_gage"}, lblBubble_{this, "tuotorial/aniPivot/lb_message"},
       lblRewardCount_{this, "mission/mission_reward/lb_reward"},
-      changes_{this, "btn_all/btn_change_ad/lb_change"},
-      coolTimeCaption_{this, "btn_all/btn_change_ad/CoolTime/lb_CoolTime"}, timeLeft_{this, "timeleft"};
+      changes_{this, "btn_all/btn_change_ad/lb_change"}, timeLeft_{this, "timeleft"};
   Bound<widget::ProgressBar> pgAchieve_{this, "gauge/gauge_bar"};
   Object goGaugeEffect_{this, "gauge/gauge_bar/eff_reward_graph"}, aniBubble_{this, "tuotorial/aniPivot"},
       bubble_{this, "tuotorial/aniPivot/bg_box"}, icon_{this, "mission/mission_reward/reward/PI_ITEM"},
-      goRewardOn_{this, "mission/btn_all/btn_reward"}, goMove_{this, "mission/btn_all/btn_move"},
-      change_{this, "btn_all/btn_change_ad"}, coolTime_{this, "btn_all/btn_change_ad/CoolTime"},
-      adIcon_{this, "btn_all/btn_change_ad/icon_ad"}, noAdIcon_{this, "btn_all/btn_change_ad/icon_remove_ad"};
-  Countdown coolTimeLeft_{this, "btn_all/btn_change_ad/CoolTime/lb_TimeCount"}, remaining_{this, "timeleft"};
-  UIFreeAdvertisingIcon freeAdsIcon_;
+      goRewardOn_{this, "mission/btn_all/btn_reward"}, goMove_{this, "mission/btn_all/btn_move"};
+  AdvertButton change_{
+      this,
+      "btn_all/btn_change_ad",
+      {.path = "btn_all/btn_change_ad/CoolTime", .notice = "lb_CoolTime", .timer = "lb_TimeCount"}};
+  Countdown remaining_{this, "timeleft"};
 
   Mission mInfo_;
   USER_MISSION_INFO mUserInfo_;
@@ -81,14 +75,13 @@ void Week::OnInitialized() {
     return PopupManager::ShowToast(StringManager::Instance().GetErrorString("network_error"));
   }
   mUserInfo_ = arg();
-  freeAdsIcon_.Initialize(*adIcon_, *noAdIcon_);
   items::onTap(*goRewardOn_, *this, [this] { OnButton_btn_reward(); });
   items::onTap(*goMove_, *this, [this] {
     DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT,
                                             DirectMoveManager::Move(mInfo_->short_cut));
   });
   items::onTap(*bubble_, *this, [this] { ShowBubble(); });
-  items::onTap(*change_, *this, [this] { start(OnClick_ChangeWeekMission()); });
+  change_.onTap([this] { start(OnClick_ChangeWeekMission()); });
   listen(missionManager().changed, [this] {
     // While the missions come anew there are none, which does not mean that the week is over.
     if (missionManager().HasAllUserMissionList && missionManager().MissionInfoCount() > 0) Refresh();
@@ -141,22 +134,13 @@ void Week::SetReward() {
 }
 
 void Week::Refresh_AdsBtn() {
-  const DataManager& data = DataManager::get();
-  const ADS_INFO* row = data.GetAdsInfo(changeAdvert);
-  const USER_ADVERTISING_INFO* own = watched();
+  const ADS_INFO* row = DataManager::get().GetAdsInfo(changeAdvert);
+  const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(changeAdvert);
   if (row)
-    changes_->setText(text::of("week_mission_changes", row->repeat_count - (own ? own->currentCount : 0),
-                               row->repeat_count));
-  freeAdsIcon_.Refresh();
+    changes_->setText(text::of("week_mission_changes",
+                               row->repeat_count - (counter ? counter->currentCount : 0), row->repeat_count));
   change_->setActive(AdsManager::CanAds(changeAdvert));
-  coolTimeLeft_.stop();
-  const bool isCooling = !data.CanShowAds(row, own);
-  coolTime_->setActive(isCooling);
-  const auto pause = AdsManager::pauseOf(row, own);
-  if (!isCooling || !pause) return;
-  coolTimeCaption_->setText(text::of(pause->notice()));
-  coolTimeLeft_.until(pause->end, Countdown::daysOrClock,
-                      [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_AdsBtn(); }); });
+  change_.refresh(row, [this] { Refresh_AdsBtn(); });
 }
 
 void Week::ShowBubble() {
@@ -193,15 +177,10 @@ void Week::OnButton_btn_reward() {
 
 engine::Routine Week::OnClick_ChangeWeekMission() {
   if (mUserInfo_.cval >= 1 && !co_await confirm(text::of("weekly_mission_change_desc"))) co_return;
-  const DataManager& data = DataManager::get();
-  if (util::IsRequestAdListFull() || !AdsManager::CanAds(changeAdvert) ||
-      !data.CanShowAds(data.GetAdsInfo(changeAdvert), watched()))
-    co_return;
-  RUVPluginHelper::SendEvent(InAppLog::AdClick, std::string("AD_MISSION_WEEK_CHANGE"));
+  if (!AdsManager::canWatch(changeAdvert)) co_return;
   auto job = AdsManager::claim(
       changeAdvert,
       [](const P_GC_USE_ADVERTISING& reply) {
-        RUVPluginHelper::SendEvent(InAppLog::AdView, std::string("AD_MISSION_WEEK_CHANGE"));
         missionManager().RemoveMission(Type::MT_WEEK, reply.deleteMissionSeq);
         missionManager().RefreshUserMission();  // this popup and the lobby follow it
         PopupManager::ShowToast(text::of("weekly_mission_change_complete"));

@@ -8,11 +8,10 @@
 #include "missions/level_up/level_up_bonus.h"
 #include "platform/front/analytics.h"
 #include "session/ads_manager.h"
+#include "session/advert_button.h"
 #include "text/item_count.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
-#include "ui/lock_checks.h"
-#include "ui/parts/object_tools.h"
 #include "ui/popup_types.h"
 #include "ui/template_parts.h"
 #include "ui/ui_events.h"
@@ -30,8 +29,7 @@ class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack([this] { start(OnButton_btn_ok()); }, "Grid/btn_ok");
-    items::onTap(*btnAdGo_, *this, [this] { OnClick_Ads(); });
-    freeAdsIcon_.Initialize(*btnAdIcon_, *btnAdFreeIcon_);
+    btnAd_.onTap([this] { openGifts(); });
 
     const int32_t level = arg();
     if (level == 2) RUVPluginHelper::SendEvent(InAppLog::Guide_First_Game_Complete);
@@ -71,9 +69,8 @@ class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
   }
 
   void Refresh_Btn() {
-    const bool isOffered = AdsManager::CanAds(advert);
-    btnAdGo_->setActive(isOffered);
-    if (isOffered) freeAdsIcon_.Refresh();
+    btnAd_->setActive(AdsManager::CanAds(advert));
+    btnAd_.refresh();
     grid_->reposition();
   }
 
@@ -81,7 +78,7 @@ class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
     if (co_await confirm(text::of("levelup_close_check_pop_desc"))) Close();
   }
 
-  void OnClick_Ads() {
+  void openGifts() {
     Close();
     for (const int32_t next : {PopupType::VIP, PopupType::USER_LEVEL_UP_BONUS})
       PopupManager::ShowPopupEx({.popupType = next});
@@ -91,9 +88,7 @@ class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
   Items curLevelItem_{this, "Reward"}, nextLevelItem_{this, "next_Reward"};
   Part goNextLevel_{this, "next_Reward"};
   Bound<widget::Grid> rewards_{this, "Reward"}, nextRewards_{this, "next_Reward"}, grid_{this, "Grid"};
-  Part btnAdGo_{this, "Grid/btn_ad"}, btnAdIcon_{this, "Grid/btn_ad/icon_ad"},
-      btnAdFreeIcon_{this, "Grid/btn_ad/icon_remove_ad"};
-  UIFreeAdvertisingIcon freeAdsIcon_;
+  AdvertButton btnAd_{this, "Grid/btn_ad"};
 };
 const Popup<POPUP_common_popup_user_level_up> reached{"POPUP_common_popup_user_level_up"};
 
@@ -101,10 +96,8 @@ const Popup<POPUP_common_popup_user_level_up> reached{"POPUP_common_popup_user_l
 
 struct POPUP_common_popup_user_level_up_bonus_item : ListRow<int32_t> {
   void Show(const int32_t& level) override {
-    _freeAdsIcon.Initialize(*_adsIcon, *_adsFreeIcon);
-    _freeAdsIcon.Refresh();
-    items::onTap(*_playAdsButton, *this,
-                 [this] { engine::Broker::common().publish(EVENT_USER_LEVELUP_BONUS_ITEM{item()}); });
+    _playAdsButton.refresh();
+    _playAdsButton.onTap([this] { engine::Broker::common().publish(EVENT_USER_LEVELUP_BONUS_ITEM{item()}); });
     _descLabel->setText(StringManager::Instance().GetSpecialString("2_level_up_reward_x2", level));
     const auto& rewards = DataManager::get().GetUserLevelInfo(level)->rewardInfo;
     for (size_t i = 0; i < _rewards.size(); ++i) {
@@ -123,9 +116,7 @@ struct POPUP_common_popup_user_level_up_bonus_item : ListRow<int32_t> {
   Label _descLabel{this, "desc"};
   BoundList<engine::Object> _rewards{this, "reward_{0..2}"}, icons_{this, "reward_{0..2}/PI_ICON"};
   BoundList<widget::Label> counts_{this, "reward_{0..2}/count"};
-  Part _playAdsButton{this, "btn_ad"}, _adsIcon{this, "btn_ad/icon_ad"},
-      _adsFreeIcon{this, "btn_ad/icon_remove_ad"};
-  UIFreeAdvertisingIcon _freeAdsIcon;
+  AdvertButton _playAdsButton{this, "btn_ad"};
 };
 const TemplateClass<POPUP_common_popup_user_level_up_bonus_item> bonusRow{
     "POPUP_common_popup_user_level_up_bonus_item", "COMMON_POPUP_USER_LEVEL_UP_BONUS_ITEM"};
@@ -157,28 +148,20 @@ class POPUP_common_popup_user_level_up_bonus : public POPUP_Base {
   }
 
   void OnClick_Ads(int32_t level) {
-    if (util::IsRequestAdListFull() || isWaiting) return;
+    if (isWaiting_) return;
     start(Wait());
-    RUVPluginHelper::SendEvent(InAppLog::AdClick, std::string("AD_LEVELUP"));
-    AdsManager::ShowAds(*this, AdsManager::claim(
-                                   advert,
-                                   [](const P_GC_USE_ADVERTISING&) {
-                                     RUVPluginHelper::SendEvent(InAppLog::AdView, std::string("AD_LEVELUP"));
-                                     NetworkProcess::Send_CG_USER_MAIL_LIST();
-                                     PopupManager::ShowToastID("AD_reward_alert_desc");
-                                   },
-                                   level));
+    AdsManager::watch(*this, advert, [](const auto&) { AdsManager::tellMailedReward(); }, level);
   }
 
   engine::Routine Wait() {  // against a second tap
-    isWaiting = true;
+    isWaiting_ = true;
     co_await engine::realSeconds(0.85);
-    isWaiting = false;
+    isWaiting_ = false;
   }
 
   Rows<POPUP_common_popup_user_level_up_bonus_item> rows_{this, "ScrollView",
                                                           "Prefab/COMMON_POPUP_USER_LEVEL_UP_BONUS_ITEM"};
-  bool isWaiting = false;
+  bool isWaiting_ = false;
 };
 const Popup<POPUP_common_popup_user_level_up_bonus> gifts{"POPUP_common_popup_user_level_up_bonus"};
 

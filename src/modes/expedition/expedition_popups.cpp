@@ -1,19 +1,16 @@
 // How an expedition went, how to shorten one, and what it is all about.
 #include "modes/expedition/expedition_popups.h"
 
-#include "app/game_global.h"
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/wallet_checks.h"
 #include "modes/expedition/expedition_manager.h"
-#include "platform/front/analytics.h"
 #include "session/ads_manager.h"
+#include "session/advert_button.h"
 #include "text/string_manager.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
-#include "ui/lock_checks.h"
-#include "ui/parts/object_tools.h"
 #include "ui/popup_types.h"
 
 namespace {
@@ -66,23 +63,16 @@ class POPUP_common_popup_expedition_skip : public POPUP_Base {
   void OnInitialized() override;
 
  private:
-  static const USER_ADVERTISING_INFO* watched() {
-    return GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
-  }
   void Refresh_Btn();
   void OnButton_btn_use();
-  void OnClick_Ads();
 
   using Part = items::Part;
-  Part cancel_{this, "skip/btn_cancel"}, use_{this, "skip/Grid/btn_use"}, btnAdGo_{this, "skip/Grid/btn_ad"},
-      btnAdLockGo_{this, "skip/Grid/btn_ad/lock"}, btnAdFreeGo_{this, "skip/Grid/btn_ad/icon_remove_ad"},
-      btnAdIconGo_{this, "skip/Grid/btn_ad/icon_ad"};
+  Part cancel_{this, "skip/btn_cancel"}, use_{this, "skip/Grid/btn_use"};
+  AdvertButton watch_{this, "skip/Grid/btn_ad", {.path = "skip/Grid/btn_ad/lock"}};
   Bound<widget::Grid> grid_{this, "skip/Grid"};
   Bound<widget::Label> lblReduceCost_{this, "skip/Grid/btn_use/price/count"},
-      noticeML_{this, "skip/Grid/btn_ad/lock/lb_notice"}, priceLabel_{this, "skip/Grid/btn_ad/lblPrice"};
+      priceLabel_{this, "skip/Grid/btn_ad/lblPrice"};
   Bound<widget::Texture> money_{this, "skip/Grid/btn_use/price/icon"};
-  Countdown timerML_{this, "skip/Grid/btn_ad/lock/lb_timer"};
-  UIFreeAdvertisingIcon freeAdsIcon_;
 };
 using Skip = POPUP_common_popup_expedition_skip;
 const Popup<Skip> skip{"POPUP_common_popup_expedition_skip"};
@@ -91,8 +81,7 @@ void Skip::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "skip/btn_cancel");
   items::onTap(*use_, *this, [this] { OnButton_btn_use(); });
-  for (const Part* part : {&btnAdGo_, &btnAdFreeGo_}) items::onTap(**part, *this, [this] { OnClick_Ads(); });
-  freeAdsIcon_.Initialize(*btnAdIconGo_, *btnAdFreeGo_);
+  watch_.onTap([this] { AdsManager::watch(*this, advert, [this](const auto&) { Close(); }); });
   if (const EXPEDITION_INFO_DATA* step = expedition().step()) {
     lblReduceCost_->setText(StringManager::GetStringThousandMarking(step->reduceTimeItem.itemValue));
     money_->setPath(StringManager::GetTextureNameFromItemType(step->reduceTimeItem.itemType,
@@ -102,23 +91,15 @@ void Skip::OnInitialized() {
 }
 
 void Skip::Refresh_Btn() {
-  const DataManager& data = DataManager::get();
-  const ADS_INFO* row = data.GetAdsInfo(advert);
-  const USER_ADVERTISING_INFO* own = watched();
-  priceLabel_->setText(row ? text::format("FREE({0}/{1})", row->repeat_count - (own ? own->currentCount : 0),
+  const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
+  const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(advert);
+  priceLabel_->setText(row ? text::format("FREE({0}/{1})",
+                                          row->repeat_count - (counter ? counter->currentCount : 0),
                                           row->repeat_count)
                            : "");
-  freeAdsIcon_.Refresh();
-  btnAdGo_->setActive(AdsManager::CanAds(advert));
+  watch_->setActive(AdsManager::CanAds(advert));
+  watch_.refresh(row, [this] { Refresh_Btn(); });
   grid_->reposition();
-  timerML_.stop();
-  const bool isCooling = !data.CanShowAds(row, own);
-  btnAdLockGo_->setActive(isCooling);
-  const auto pause = AdsManager::pauseOf(row, own);
-  if (!isCooling || !pause) return;
-  noticeML_->setText(text::of(pause->notice()));
-  timerML_.until(pause->end, Countdown::daysOrClock,
-                 [this] { AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { Refresh_Btn(); }); });
 }
 
 void Skip::OnButton_btn_use() {
@@ -126,15 +107,6 @@ void Skip::OnButton_btn_use() {
   if (!step || !util::CheckWallet(step->reduceTimeItem.itemType, step->reduceTimeItem.itemValue)) return;
   NetworkProcess::Send_CG_EXPEDITION_REDUCE();
   Close();
-}
-
-void Skip::OnClick_Ads() {
-  if (btnAdLockGo_->active() || util::IsRequestAdListFull()) return;
-  RUVPluginHelper::SendEvent(InAppLog::AdClick, advert);
-  AdsManager::ShowAds(*this, AdsManager::claim(advert, [this](const P_GC_USE_ADVERTISING&) {
-    RUVPluginHelper::SendEvent(InAppLog::AdView, advert);
-    Close();
-  }));
 }
 
 struct POPUP_minigame_popup_expedition_guide : POPUP_GuideBase {};

@@ -138,8 +138,7 @@ void GUIPetShopItem::OnPurchase() const {
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL,
        .message = StringManager::Instance().GetPopupMessage("p_popup3_package", name),
-       .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = {product->probOpenID.begin(),
-                                                                           product->probOpenID.end()}},
+       .arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = product->probOpenID},
        .okAction = [entry, product] {
          if (util::CheckWallet(product->sell_ItemType, util::priceOf(entry, *product)))
            NetworkProcess::Send_CG_BUY_RECOMMEND_MALL(entry.seq, entry.productID);

@@ -238,8 +238,7 @@ std::string TesslyController::webViewAddress() const {
   const GameGlobal& global = GameGlobal::Instance();
   return WebViewURL + text::format("?gcode={0}&mcc={1}&lan={2}&lv={3}&vip={4}&uid={5}&platform={6}",
                                    TesslyInfoSettings::gameCode, TesslyInfoSettings::Instance().Account.mcc,
-                                   TesslyHelper::TesslyLanguage(), global.GetMyLevel(),
-                                   global.curUserVipInfo ? global.curUserVipInfo->grade : 0,
+                                   TesslyHelper::TesslyLanguage(), global.GetMyLevel(), util::vipGrade(),
                                    util::encryptedAccount(), android);
 }
 

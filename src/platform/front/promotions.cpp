@@ -1,6 +1,7 @@
 #include "platform/front/promotions.h"
 
 #include "app/game_global.h"
+#include "app/player_status.h"
 #include "data/records/rows_mall.h"
 #include "items/owned/mailbox.h"
 #include "net/game/after_login.h"
@@ -108,8 +109,7 @@ web::Sent<PacketReceivePromoUpdate> WebNetworkMgr::SendPromoUpdate(int32_t type,
 
 web::Sent<PacketReceiveImageNotice> WebNetworkMgr::SendImageNotice() {
   const GameGlobal& global = GameGlobal::Instance();
-  return getList(PacketSendImageNotice{SendType::ImageNotice, global.GetMyLevel(),
-                                       global.curUserVipInfo ? global.curUserVipInfo->grade : 0,
+  return getList(PacketSendImageNotice{SendType::ImageNotice, global.GetMyLevel(), util::vipGrade(),
                                        util::encryptedAccount()},
                  "image-notice/list");
 }

@@ -185,11 +185,10 @@ bool POPUP_common_popup_decorate::CheckBestDamageLimitItem(int32_t itemId, int64
 // One whose time is over can be renewed for Vey, of which enough must be left to play with.
 bool POPUP_common_popup_decorate::CheckBlackCardLimitTime(int64_t limitTime) {
   constexpr int32_t group = 5;
-  constexpr int64_t unit = 100'000'000;
   if (TimeManager::GetCurrentUTCTime() < limitTime) return false;
   const auto rows = tables().DecorationMonthlyFree.find(group);
   if (rows.empty()) return false;
-  const int64_t cost = rows[0].cost * unit;
+  const int64_t cost = rows[0].cost * Define::ONE_HUNDRED_MILLION;
   const FREE_CHARGE_LEVEL_INFO* charge = tables()._freeChargeLevelMap.find(global().GetMyLevel());
   const int64_t kept = charge ? charge->flagship_Mininum : 0;
   open({.popupType = PopupType::OKCANCEL,

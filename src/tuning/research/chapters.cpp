@@ -100,9 +100,8 @@ void SortChapterList(Chapters& chapters) {
 }
 
 std::string guildRewardText(const REWARD_ITEM_INFO& reward) {
-  constexpr int64_t unit = 100'000'000;
-  return StringManager::Instance().GetCountStringFromItemType(Define::ITEM_TYPE::ITEM_TYPE_VEY,
-                                                              reward.reward_iteminfo_value * unit);
+  return StringManager::Instance().GetCountStringFromItemType(
+      Define::ITEM_TYPE::ITEM_TYPE_VEY, reward.reward_iteminfo_value * Define::ONE_HUNDRED_MILLION);
 }
 
 Refusal whyNoGuildResearch() {

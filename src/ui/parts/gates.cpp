@@ -3,6 +3,7 @@
 #include "app/device_checks.h"
 #include "app/friend_manager.h"
 #include "app/game_global.h"
+#include "app/player_status.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "data/records/rows_mall.h"
@@ -41,9 +42,9 @@ bool CONDITION_INFO::IsLock() const {
       return locks(ladder._received ? ladder.curWeekLadderPoint : global.gameRecordInfo.ladder_point);
     }
     case Condition::VEY_LIMIT:
-      return locks(global.WalletInfo.vey_value / 100'000'000);
+      return locks(global.WalletInfo.vey_value / Define::ONE_HUNDRED_MILLION);
     case Condition::VIP_LIMIT:
-      return locks(global.curUserVipInfo ? global.curUserVipInfo->grade : 0);
+      return locks(util::vipGrade());
     case Condition::MAP_LIMIT: {
       const MAP_LOGIC_INFO* map = DataManager::get()._mapLogicInfoMap.find(global.curMapID);
       return map && std::ranges::count(_listValue, map->mapAbilityID) != 0;

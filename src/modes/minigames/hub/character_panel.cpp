@@ -231,10 +231,7 @@ void GUIminigameSelect::OnButton_btn_start() {
 }
 
 void GUIminigameSelect::offerAdvert() {
-  constexpr int32_t advert = ADVERTISING_TYPE::AD_MINIGAME;
-  const DataManager& tables = DataManager::get();
-  const auto* watched = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
-  if (AdsManager::CanAds(advert) && tables.CanShowAds(tables.GetAdsInfo(advert), watched))
+  if (AdsManager::canWatch(ADVERTISING_TYPE::AD_MINIGAME))
     PopupManager::ShowPopupEx({.popupType = PopupType::MINIGAME_POPUP_AD});
   else
     PopupManager::ShowToastID("ad_minigame_wing_charge");

@@ -1,6 +1,5 @@
 // Around the hub: what each day's scores earn, how the stairs are played, and an advert for more plays.
 #include "app/content_records.h"
-#include "app/game_global.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_ads.h"
@@ -8,13 +7,11 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "items/small_rows/small_rows.h"
-#include "platform/front/analytics.h"
 #include "session/ads_manager.h"
+#include "session/advert_button.h"
 #include "text/string_manager.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
-#include "ui/lock_checks.h"
-#include "ui/parts/object_tools.h"
 
 namespace {
 
@@ -101,35 +98,26 @@ class POPUP_minigame_popup_ad : public POPUP_Base {
   void OnInitialized() override;
 
  private:
-  static constexpr int32_t advert = ADVERTISING_TYPE::AD_MINIGAME;
   void OnClick_Ads();
 
-  items::Part watch_{this, "Anchor/btn_ad_Plus"}, advertIcon_{this, "Anchor/btn_ad_Plus/icon_ad"},
-      freeIcon_{this, "Anchor/btn_ad_Plus/icon_remove_ad"};
-  UIFreeAdvertisingIcon freeAdsIcon_;
+  AdvertButton watch_{this, "Anchor/btn_ad_Plus"};
 };
 const Popup<POPUP_minigame_popup_ad> morePlays{"POPUP_minigame_popup_ad"};
 
 void POPUP_minigame_popup_ad::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "Anchor/btn_close");
-  freeAdsIcon_.Initialize(*advertIcon_, *freeIcon_);
-  freeAdsIcon_.Refresh();
-  items::onTap(*watch_, *this, [this] { OnClick_Ads(); });
+  watch_.refresh();
+  watch_.onTap([this] { OnClick_Ads(); });
 }
 
 void POPUP_minigame_popup_ad::OnClick_Ads() {
-  const DataManager& tables = DataManager::get();
-  const auto* watched = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
-  if (util::IsRequestAdListFull() || !tables.CanShowAds(tables.GetAdsInfo(advert), watched)) return;
-  RUVPluginHelper::SendEvent(InAppLog::AdClick, advert);
-  AdsManager::ShowAds(*this, AdsManager::claim(advert, [this](const P_GC_USE_ADVERTISING& told) {
-    if (told.userAdvertisingInfo.type == advert)
-      miniGames().userMiniGameInfo.chargePlayTime = told.miniGameChargePlayTime;
-    RUVPluginHelper::SendEvent(InAppLog::AdView, advert);
+  constexpr int32_t advert = ADVERTISING_TYPE::AD_MINIGAME;
+  if (!AdsManager::canWatch(advert)) return;
+  AdsManager::watch(*this, advert, [this](const auto&) {
     PopupManager::ShowToastID("ad_minigame_wing_success");
     Close();
-  }));
+  });
 }
 
 }  // namespace

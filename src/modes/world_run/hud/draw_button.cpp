@@ -1,5 +1,4 @@
 // The button that draws a card for a power, or leads to more power.
-#include "app/game_global.h"
 #include "core/time_manager.h"
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
@@ -59,7 +58,7 @@ class UIRunBtnGetCard : public RunPart {
   }
 
   static bool CanShowWorldRunAds() {
-    const USER_ADVERTISING_INFO* watched = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
+    const USER_ADVERTISING_INFO* watched = AdsManager::counterOf(advert);
     const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
     return AdsManager::CanAds(advert) && !(watched && (!row || watched->currentCount >= row->repeat_count));
   }
@@ -83,7 +82,7 @@ class UIRunBtnGetCard : public RunPart {
 
   // The day's adverts are asked for again once their time is over.
   engine::Routine UpdateReSetRemainTimeCo() {
-    if (!GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert)) co_return;
+    if (!AdsManager::counterOf(advert)) co_return;
     const int64_t end = DataManager::get().GetAdsResetTime(advert);
     while (TimeManager::GetCurrentUTCTime() <= end) co_await engine::seconds(0.333);
     AdsManager::Send_CG_ADVERTISING_LIST();

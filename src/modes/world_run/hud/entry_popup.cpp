@@ -10,6 +10,7 @@
 #include "modes/world_run/hud/reward_cells.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "net/game/wire.h"
+#include "session/ads_manager.h"
 #include "text/string_manager.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
@@ -163,7 +164,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     constexpr int32_t advert = ADVERTISING_TYPE::AD_WORLD_RUN_POWER;
     const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
     if (!row) return true;
-    const USER_ADVERTISING_INFO* watched = GameGlobal::Instance()._ads.GetUserAdvertisingInfoOrNull(advert);
+    const USER_ADVERTISING_INFO* watched = AdsManager::counterOf(advert);
     return (watched ? watched->currentCount : 0) >= row->repeat_count &&
            row->IsOpen(TimeManager::GetCurrentUTCTime());
   }

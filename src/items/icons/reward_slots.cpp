@@ -1,0 +1,49 @@
+#include "items/icons/reward_slots.h"
+
+#include "items/icons/alltype_icon.h"
+#include "text/string_manager.h"
+
+items::RewardSlots::RewardSlots(engine::Component* owner, const std::string& slots, const Slot& slot)
+    : slot_(slot),
+      places_(owner, slots),
+      icons_(owner, slots + "/" + slot.icon),
+      labels_(owner, slots + "/" + slot.label) {}
+
+void items::RewardSlots::show(std::span<const REWARD_ITEM_INFO> rewards) const {
+  const StringManager& texts = StringManager::Instance();
+  for (size_t i = 0; i < places_.size(); ++i) {
+    const bool isFilled = i < rewards.size() && rewards[i].reward_ItemType >= 1;
+    places_[i]->setActive(isFilled);
+    if (!isFilled) continue;
+    const auto& [type, id, count, title, message] = rewards[i];
+    if (slot_.isPicture)
+      icons_[i]->get<widget::Texture>()->setPath(StringManager::GetTextureNameFromItemType(type, id));
+    else
+      ITEM_alltype_icon::at(*icons_[i]).Initialize(rewards[i]);
+    labels_[i]->setText(slot_.isNamed ? texts.GetItemCountString(rewards[i], false)
+                        : count > 0   ? texts.GetCountStringFromItemType(type, count)
+                                      : "");
+  }
+}
+
+void items::RewardSlots::show(std::span<const USER_MAIL_INFO> mails) const {
+  for (size_t i = 0; i < places_.size(); ++i) {
+    const bool isFilled = i < mails.size() && mails[i].seq > 0;
+    places_[i]->setActive(isFilled);
+    if (!isFilled) continue;
+    const USER_MAIL_INFO& mail = mails[i];
+    const bool isCharacter =
+        mail.itemType == Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;  // its value is its grade
+    ITEM_alltype_icon::at(*icons_[i])
+        .Initialize(
+            ITEM_alltype_icon::Item{.itemType = mail.itemType,
+                                    .itemInfoID = mail.iteminfo_ID,
+                                    .grade = isCharacter ? static_cast<int32_t>(mail.itemValue) : -1});
+    labels_[i]->setText(
+        StringManager::Instance().GetItemCountString(mail.itemType, mail.itemValue, mail.iteminfo_ID, true));
+  }
+}
+
+void items::RewardSlots::hide() const {
+  for (const Part& place : places_) place->setActive(false);
+}

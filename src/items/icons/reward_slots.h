@@ -1,0 +1,34 @@
+// Rewards side by side, one in each slot of a template. Slots that are left over are hidden.
+//
+//   items::RewardSlots contents_{this, "Grid/slot_{1..6}"};
+//   contents_.show(package->rewardItemInfo);
+#pragma once
+
+#include "items/icons/item_parts.h"
+
+struct REWARD_ITEM_INFO;
+struct USER_MAIL_INFO;
+
+namespace items {
+
+class RewardSlots {
+ public:
+  struct Slot {
+    const char *icon = "PI", *label = "Label";  // below it
+    bool isPicture = false;                     // the icon is a plain texture
+    bool isNamed = false;                       // the label tells what it is, and not only how much
+  };
+  RewardSlots(engine::Component* owner, const std::string& slots, const Slot& slot);
+  RewardSlots(engine::Component* owner, const std::string& slots) : RewardSlots(owner, slots, {}) {}
+
+  void show(std::span<const REWARD_ITEM_INFO> rewards) const;
+  void show(std::span<const USER_MAIL_INFO> mails) const;
+  void hide() const;
+
+ private:
+  Slot slot_;
+  BoundList<engine::Object> places_, icons_;
+  BoundList<widget::Label> labels_;
+};
+
+}  // namespace items

@@ -4,7 +4,6 @@
 #include <dlfcn.h>
 #include <execinfo.h>
 
-#include <atomic>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
@@ -65,12 +64,23 @@ struct State {
   std::set<std::string, std::less<>> said;
   std::vector<std::pair<int, LogListener>> listeners;
   int nextId = 1;
-  std::atomic<std::FILE*> output = stderr;
+  std::FILE* output = stderr;
+  std::vector<std::string> firstLines;  // what was said before there was a file for it
   std::thread::id main = std::this_thread::get_id();
 };
 State& state() {
   static State& all = *new State;  // threads may log while the program ends
   return all;
+}
+
+bool isFile(std::FILE* output) { return output != nullptr && output != stderr; }
+
+void writeLine(const std::string& line) {
+  constexpr size_t mostFirstLines = 100;  // without a file nobody asks for them
+  std::lock_guard lock(state().mutex);
+  std::FILE* const output = state().output;
+  if (output != nullptr) std::fputs(line.c_str(), output);
+  if (!isFile(output) && state().firstLines.size() < mostFirstLines) state().firstLines.push_back(line);
 }
 
 void tell(const LogEntry& entry) {
@@ -82,8 +92,7 @@ void write(LogKind kind, std::string_view text) {
   static const char* const prefixes[] = {"", "warning: ", "error: ", "exception: "};
   LogEntry entry{std::string(text), {}, kind};
   if (kind >= LogKind::error) entry.trace = stackTrace();
-  const std::string line = prefixes[static_cast<int>(kind)] + entry.text + '\n';
-  if (std::FILE* const output = state().output) std::fputs(line.c_str(), output);
+  writeLine(prefixes[static_cast<int>(kind)] + entry.text + '\n');
   if (std::this_thread::get_id() == state().main) return tell(entry);
   std::lock_guard lock(state().mutex);
   state().fromOtherThreads.push_back(std::move(entry));
@@ -96,7 +105,13 @@ bool isNew(std::string_view text) {
 
 }  // namespace
 
-void setLogOutput(std::FILE* file) { state().output = file; }
+void setLogOutput(std::FILE* file) {
+  std::lock_guard lock(state().mutex);
+  state().output = file;
+  if (!isFile(file)) return;
+  for (const std::string& line : state().firstLines) std::fputs(line.c_str(), file);
+  state().firstLines.clear();
+}
 
 void forgetWhatWasLoggedOnce() {
   std::lock_guard lock(state().mutex);

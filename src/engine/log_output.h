@@ -5,7 +5,8 @@
 
 namespace engine {
 
-void setLogOutput(std::FILE* file);  // stderr until it is set; null: nowhere
-void forgetWhatWasLoggedOnce();      // it is said again the next time
+// stderr until it is set; null: nowhere. A file begins with what was logged before it was there.
+void setLogOutput(std::FILE* file);
+void forgetWhatWasLoggedOnce();  // it is said again the next time
 
 }  // namespace engine

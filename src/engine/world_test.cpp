@@ -192,7 +192,7 @@ TEST_F(WorldTest, ARestartedRoutineTakesThePlaceOfTheOneOfItsName) {
   EXPECT_TRUE(first.done());
   EXPECT_THAT(take(), ElementsAre("1"));
   world.frame(0.1);
-  EXPECT_THAT(take(), UnorderedElementsAre("started", "update", "2", "2", "over"));
+  EXPECT_THAT(take(), testing::UnorderedElementsAre("started", "update", "2", "2", "over"));
   recorder.stop("count");
   world.frame(0.1);
   EXPECT_THAT(take(), ElementsAre("update", "3"));

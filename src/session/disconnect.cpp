@@ -184,7 +184,7 @@ void NetworkProcess::DisconnectInLobby(bool useDirectReconnect) {
   global._lobbyPacketReceiveFinished = true;
   global.ClearMatchRoom();
   global.ClearLock();
-  if (!global().isInMatch()) PopupManager::CloseAllPopup();
+  if (!global.isInMatch()) PopupManager::CloseAllPopup();
 
   engine::startFree(atLoginScene(comesBack ? std::optional(useDirectReconnect) : std::nullopt), "reconnect");
   engine::World::current().loadScene("scene_clear");

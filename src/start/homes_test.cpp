@@ -9,10 +9,13 @@
 #include "app/game_global.h"
 #include "core/deployment.h"
 #include "engine/files.h"
+#include "engine/log.h"
+#include "engine/log_output.h"
 #include "engine/settings.h"
 #include "platform/desktop/back_end.h"
 #include "platform/sdk/auth.h"
 #include "servers/content_server.h"
+#include "start/launch.h"
 #include "testing/playing.h"
 
 namespace {
@@ -38,6 +41,18 @@ struct Homes : Playing {
     return scene() == SCENE_LOBBY;
   }
 };
+
+TEST_F(Homes, TheLogBeginsWithWhatWasSaidBeforeIt) {
+  logToHome();  // takes what earlier tests have said
+  engine::setLogOutput(nullptr);
+  engine::logWarning("a stored setting can't be read");
+  logToHome();
+  engine::logWarning("said later");
+  engine::setLogOutput(nullptr);
+  const auto log = engine::files::read(home() / "log.txt").value();
+  EXPECT_THAT(std::string(log.begin(), log.end()),
+              testing::EndsWith("warning: a stored setting can't be read\nwarning: said later\n"));
+}
 
 using Damage = void (*)(const fs::path&);
 const std::pair<const char*, Damage> damages[] = {

@@ -26,14 +26,18 @@ struct Books : Playing {
 };
 
 TEST_F(Books, OfEquipmentVeilsWhatIsMissingUntilItIsOwned) {
-  std::erase_if(owned().goods, [](const USER_ITEM_GOODS& goods) { return goods.iteminfo_ID == 5; });
+  constexpr int32_t horseshoe = 5, oldCompass = 3, lentCompass = 103;
+  std::erase_if(owned().goods, [](const USER_ITEM_GOODS& goods) {
+    return goods.iteminfo_ID == horseshoe || goods.iteminfo_ID == oldCompass;
+  });
+  owned().goods.push_back({.seq = 987653, .iteminfo_ID = lentCompass, .grade = 1});
   start(), go(SCENE_GOODS);
   open(PopupType::GOODS_BOOK), tap("btn_tab/btn_Latest");
   picture("goods_book");
   EXPECT_TRUE(sees({"black_cover", "Horseshoe"}));
   EXPECT_EQ(textOf("count/Label"), "22 / 24");
   back();
-  inventory().AddOrUpdateGoods({.seq = 987654, .iteminfo_ID = 5, .trialtime = -1}, true);
+  inventory().AddOrUpdateGoods({.seq = 987654, .iteminfo_ID = horseshoe, .trialtime = -1}, true);
   open(PopupType::GOODS_BOOK), tap("btn_tab/btn_Latest");
   EXPECT_EQ(textOf("count/Label"), "23 / 24") << "what is only lent for a term does not count";
 

@@ -34,7 +34,7 @@ using Square = ITEM_goods_small_list;
 using Drag = GUIRuvDragDropItem::Type;
 using enum Define::ITEM_TYPE::Type;
 
-constexpr int32_t transformingCard = 9, goodsOfTheEvent = 1, goodsWithATerm = 3;
+constexpr int32_t transformingCard = 9, goodsOfTheEvent = 1, goodsWithATerm = 103;
 constexpr int64_t day = TimeManager::DAY_SEC;
 
 struct ItemRows : ItemSheet {

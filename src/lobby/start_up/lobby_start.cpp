@@ -328,7 +328,7 @@ Routine LobbySceneMessage::ShowLadderRankAndRewards() {
   isShowRewardPopup ? _guiLobby->ShowRankPopup() : _guiLobby->OnReceive_GC_REFRESH_LADDER_RANK_SCHEDULE();
 }
 
-void LobbySceneMessage::showLadderRankAndRewards() { restart(ladderFlow, ShowLadderRankAndRewards()); }
+void LobbySceneMessage::showLadderRankAndRewards() { restartForVisit(ShowLadderRankAndRewards(), ladderFlow); }
 
 void LobbySceneMessage::CheckPopups() {
   DirectMoveManager& moves = DirectMoveManager::Instance();

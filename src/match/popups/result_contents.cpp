@@ -184,7 +184,7 @@ void popup_result::ShowOwnResult() {
     if (isArena) write("national_war/lb_national_war_rule", strings().GetString("matchup_arena_result"));
   }
 
-  tell("text_war", isWar && !warTeam && own._isWin, texts().Format("war_win_gain", {own._nationalWarPoint}));
+  tell("text_war", isWar && !warTeam && own._isWin, strings().Format("war_win_gain", {own._nationalWarPoint}));
 
   tell("text_vey", own._isBreakThroughVey && (own._isWin || !isArena),
        strings().Format(own._isWin ? "breakthrough_result_win" : "breakthrough_result_lose",

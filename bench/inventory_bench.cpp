@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include "app/game_global.h"
+#include "core/game_state.h"
 #include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "items/owned/inventory.h"
@@ -31,9 +32,9 @@ void takeInAHoardersLists(benchmark::State& state) {
   addPages<P_GC_USER_ITEM_GOODS_LIST>(pages, 1000, &USER_ITEM_GOODS::iteminfo_ID);
   addPages<P_GC_USER_ITEM_SKILLCARD_LIST>(pages, 3000, &USER_ITEM_SKILL::iteminfo_skill_ID);
   DataManager::get().LoadData();
-  GameGlobal::Instance().OwnerInfo.accountSeq = 1;
   for (auto _ : state) {
-    inventory().InitInventory();
+    dropGameState();
+    GameGlobal::Instance().OwnerInfo.accountSeq = 1;
     for (const auto& [type, bytes] : pages) net::receive(net::Line::game, type, bytes);
   }
   const Inventory& owned = inventory();

@@ -5,6 +5,8 @@ add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}=. -fdebug-compilation-
 add_compile_options(-Wno-deprecated-declarations)  # libstdc++ 12 warns of its own stable_sort
 # Sums of what a server sends can overflow. They wrap, as they do anyway in the light build.
 add_compile_options($<$<NOT:$<CONFIG:Light>>:-fwrapv>)
+# Features spend their time in the ground floors. They run as fast with this, and compile a third faster.
+set(feature_options $<$<CONFIG:Release>:-O1>)
 add_link_options(-fuse-ld=lld-19)
 # Everyday programs are linked again for each change: no merging of texts, and names only for stack traces.
 add_link_options($<$<CONFIG:Light>:-Wl,-O0,-s>)

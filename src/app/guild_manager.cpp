@@ -11,6 +11,7 @@
 #include "data/records/rows_item.h"
 #include "data/records/web_user.h"
 #include "data/tables/data_manager.h"
+#include "rules/guild_rewards.h"
 #include "rules/refusal.h"
 
 namespace {
@@ -162,9 +163,8 @@ int64_t GuildManager::GetGuildShopPrice(const GUILD_SHOP_INFO_BUFF& item) const 
 }
 
 int64_t GuildManager::GetDonateItemValue() const {
-  constexpr int32_t donation = 1, donationDiscount = 58;
-  const auto* row = data::firstWhere(DataManager::get()._guildCommonRewardList,
-                                     [](const GUILD_COMMON_REWARD& one) { return one.type == donation; });
+  constexpr int32_t donationDiscount = 58;
+  const auto* row = guildCommonReward(Define::GUILD_COMMON_REWARD_INFO::GUILD_COIN_DONATE);
   if (!row) return 0;
   return row->donate_ItemValue - row->donate_ItemValue * skinAbility(_ownerGuildInfo, donationDiscount) / 100;
 }

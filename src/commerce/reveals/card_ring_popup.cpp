@@ -9,6 +9,7 @@
 #include "commerce/reveals/reveal_args.h"
 #include "commerce/reveals/reveal_parts.h"
 #include "commerce/shared/draw_state.h"
+#include "core/list_ex.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_gacha.h"
@@ -16,7 +17,6 @@
 #include "data/records/rows_plain.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
-#include "engine/random.h"
 #include "items/info/skill_info.h"
 #include "items/owned/mailbox.h"
 #include "text/price_texts.h"
@@ -113,9 +113,7 @@ void Result::OnInitialized() {
   auto& drawn = arg()._LstSkillCard;
   std::erase(drawn, nullptr);
   if (drawn.empty()) return Close();
-  if (!arg()._isNotShuffle)
-    for (int i = static_cast<int>(drawn.size()) - 1; i > 0; --i)
-      std::swap(drawn[i], drawn[engine::random::range(0, i + 1)]);
+  if (!arg()._isNotShuffle) ListEx::Shuffle(drawn);
 
   InitBack([this] { onBackKey(); }, "Anchor_Bottom/btn/btn_exit");
   items::onTap(*allView_, *this, [this] { OnButtonAllView(); });

@@ -45,11 +45,13 @@ struct POPUP_guild_popup_emblem_info : PopupWith<GUILD_EMBLEM_INFO> {
     if (id < 1) return;
     const int32_t current = valueOf(tables.GetGuildEmblemBuffInfo(guild().GetGuildLevel(), id));
     std::vector<EmblemLevel> shown;
-    int32_t level = 0, last = 0;
+    int32_t level = 0, valueBefore = 0;
     for (const GUILD_EMBLEM_BUFF_INFO& buff : tables._guildEmblemBuffMap.find(id)) {
       ++level;
-      if (const int32_t value = valueOf(&buff); value != 0 && std::exchange(last, value) != value)
-        shown.push_back({level, &buff, value == current});
+      const int32_t value = valueOf(&buff);
+      if (value == 0 || value == valueBefore) continue;
+      shown.push_back({level, &buff, value == current});
+      valueBefore = value;
     }
     levels.set(std::move(shown));
   }

@@ -12,6 +12,7 @@
 #include "items/owned/inventory.h"
 #include "net/messages/errors.h"
 #include "net/messages/guild_shop.h"
+#include "rules/guild_rewards.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -23,17 +24,8 @@ namespace {
 
 constexpr size_t shownEmblems = 3;
 
-int64_t chargePoints() { return guild()._guildEmblemInfo ? guild()._guildEmblemInfo->emblemChargePoint : 0; }
 int64_t mostPoints() {
   return DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_EMBLEM_CHARGE_POINT].value;
-}
-
-// What one charge costs and gives.
-GUILD_COMMON_REWARD chargeTerms() {
-  constexpr int32_t emblemCharge = 5;
-  const auto* row = data::firstWhere(DataManager::get()._guildCommonRewardList,
-                                     [](const GUILD_COMMON_REWARD& one) { return one.type == emblemCharge; });
-  return row ? *row : GUILD_COMMON_REWARD();
 }
 
 void showTokens(int64_t count) {  // in the headquarters behind the popup
@@ -65,10 +57,10 @@ class POPUP_guild_popup_emblem : public POPUP_Base {
   Bound<widget::Label> lblEmblemChargePoint_{this, "ArtCam_1/btn_charge_gauge/gauge_num/label"},
       lblEmblemChargeMaxPoint_{this, "ArtCam_1/btn_charge_gauge/gauge_num/label_max"};
   Bound<widget::Sprite> spriteEmblemGauge_{this, "ArtCam_1/btn_charge_gauge/gauge"};
-  GUILD_COMMON_REWARD commonReward_;
+  GUILD_COMMON_REWARD terms_;  // what one charge costs and gives
 
-  // Holding the button charges again and again, once a first charge was confirmed.
-  bool isFirstCharge_ = false, isPressed_ = false;
+  // Holding the button charges again and again, once the player has confirmed a first charge.
+  bool hasCharged_ = false, isPressed_ = false;
   double heldFor_ = 0, nextClick_ = 0;
   int32_t deltaCount_ = 0;  // not sent yet
   int64_t startChargePoint_ = 0, startTokenCount_ = 0;
@@ -83,8 +75,9 @@ void POPUP_guild_popup_emblem::OnInitialized() {
         Cancel();
       },
       "ArtCam_1/btn_close");
-  commonReward_ = chargeTerms();
-  isFirstCharge_ = isPressed_ = false;
+  const auto* terms = guildCommonReward(Define::GUILD_COMMON_REWARD_INFO::GUILD_EMBLEM_CHARGE);
+  terms_ = terms ? *terms : GUILD_COMMON_REWARD();
+  hasCharged_ = isPressed_ = false;
   deltaCount_ = 0;
   widget::Listener::of(*goBtnCharge_)
       .press.set([this](engine::Object&, bool down) { down ? press() : release(); }, this);
@@ -102,7 +95,7 @@ void POPUP_guild_popup_emblem::OnInitialized() {
   if (!guild()._guildEmblemInfo || !guild()._ownerInfo) start(load());  // a shortcut has led here
 
   on<P_GC_CHARGE_GUILD_EMBLEM>(*this, [this](const P_GC_CHARGE_GUILD_EMBLEM&) {
-    isFirstCharge_ = true;
+    hasCharged_ = true;
     RefreshUI();
     SetActiveFx();
   });
@@ -128,9 +121,9 @@ engine::Routine POPUP_guild_popup_emblem::load() {
 
 void POPUP_guild_popup_emblem::RefreshUI() {
   goFXChange_->setActive(false);
-  lblEmblemChargePoint_->setText(std::to_string(chargePoints()));
+  lblEmblemChargePoint_->setText(std::to_string(emblemPoints()));
   lblEmblemChargeMaxPoint_->setText("/" + std::to_string(mostPoints()));
-  spriteEmblemGauge_->setFillAmount(mostPoints() > 0 ? float(chargePoints()) / float(mostPoints()) : 0);
+  spriteEmblemGauge_->setFillAmount(mostPoints() > 0 ? float(emblemPoints()) / float(mostPoints()) : 0);
   for (const auto& socket : sockets_)
     if (const auto emblem = socket->get<GUIGuildEmblemInfo>()) emblem->SetInfo();
 }
@@ -141,18 +134,18 @@ void POPUP_guild_popup_emblem::SetActiveFx() {
 }
 
 Refusal POPUP_guild_popup_emblem::whyNotDonate(int64_t points, int64_t tokens) const {
-  if (Refusal isNew = guild().whyNoActivity()) return isNew;
+  if (Refusal tooEarly = guild().whyNoActivity()) return tooEarly;
   if (points >= mostPoints()) return Refusal::toast("s_guild_emblem_full");
-  return tokens < commonReward_.donate_ItemValue ? Refusal::toast("s_guild_coin_lack") : Refusal();
+  return tokens < terms_.donate_ItemValue ? Refusal::toast("s_guild_coin_lack") : Refusal();
 }
 
 void POPUP_guild_popup_emblem::OnButton_btn_DonateCoin() {
-  if (refused(whyNotDonate(chargePoints(), inventory().GetGuildCoinCount()))) return;
-  if (isFirstCharge_) return SendChargeEmblem(1);
+  if (refused(whyNotDonate(emblemPoints(), inventory().GetGuildCoinCount()))) return;
+  if (hasCharged_) return SendChargeEmblem(1);
   const std::string price = StringManager::Instance().GetItemCountString(
-      commonReward_.donate_ItemType, commonReward_.donate_ItemValue, commonReward_.donate_ItemID, false);
+      terms_.donate_ItemType, terms_.donate_ItemValue, terms_.donate_ItemID, false);
   open({.popupType = PopupType::OKCANCEL,
-        .message = text::of("s_guild_emblem_charge_check", price, commonReward_.emblemChargePoint),
+        .message = text::of("s_guild_emblem_charge_check", price, terms_.emblemChargePoint),
         .okAction = [] { SendChargeEmblem(1); }});
 }
 
@@ -163,20 +156,20 @@ void POPUP_guild_popup_emblem::press() {
   heldFor_ = 0;
   deltaCount_ = 0;
   nextClick_ = 0;
-  startChargePoint_ = chargePoints();
+  startChargePoint_ = emblemPoints();
   startTokenCount_ = inventory().GetGuildCoinCount();
 }
 
-constexpr double _lazyDuration = 0.5, _interval = 0.05;  // seconds until it repeats, and between two charges
+constexpr double untilRepeated = 0.5, betweenCharges = 0.05;  // seconds
 
 void POPUP_guild_popup_emblem::update() {
   if (!isPressed_) return;
   const engine::Time& time = engine::World::current().time;
   heldFor_ += time.frame;
-  if (heldFor_ <= _lazyDuration || time.real <= nextClick_ || !isFirstCharge_) return;
-  nextClick_ = time.real + _interval;
-  const int64_t points = startChargePoint_ + commonReward_.emblemChargePoint * deltaCount_;
-  const int64_t tokens = startTokenCount_ - commonReward_.donate_ItemValue * deltaCount_;
+  if (heldFor_ <= untilRepeated || time.real <= nextClick_ || !hasCharged_) return;
+  nextClick_ = time.real + betweenCharges;
+  const int64_t points = startChargePoint_ + terms_.emblemChargePoint * deltaCount_;
+  const int64_t tokens = startTokenCount_ - terms_.donate_ItemValue * deltaCount_;
   if (refused(whyNotDonate(points, tokens))) return release();
   lblEmblemChargePoint_->setText(std::to_string(points));
   showTokens(tokens);
@@ -186,7 +179,7 @@ void POPUP_guild_popup_emblem::update() {
 
 void POPUP_guild_popup_emblem::release() {
   if (!std::exchange(isPressed_, false)) return;
-  if (heldFor_ < _lazyDuration || !isFirstCharge_) return OnButton_btn_DonateCoin();
+  if (heldFor_ < untilRepeated || !hasCharged_) return OnButton_btn_DonateCoin();
   if (deltaCount_ > 0) SendChargeEmblem(std::exchange(deltaCount_, 0));
 }
 

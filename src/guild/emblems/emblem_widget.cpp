@@ -16,8 +16,6 @@
 
 namespace {
 
-int64_t chargePoints() { return guild()._guildEmblemInfo ? guild()._guildEmblemInfo->emblemChargePoint : 0; }
-
 constexpr engine::Color lacking{1, 0, 0, 1}, enough{184 / 255.0F, 131 / 255.0F, 1, 1},
     asleep{56 / 255.0F, 56 / 255.0F, 56 / 255.0F, 1};
 
@@ -28,6 +26,8 @@ std::string emblemBuffText(const GUILD_EMBLEM_BUFF_INFO* buff) {
   if (buff->abilityType == -1) return text::of(buff->buffNameIndex, buff->sysbuffValue);
   return buff->sysbuffID == -1 ? text::of(buff->buffNameIndex, buff->abilityValue) : "";
 }
+
+int64_t emblemPoints() { return guild()._guildEmblemInfo ? guild()._guildEmblemInfo->emblemChargePoint : 0; }
 
 int32_t GUIGuildEmblemInfo::emblemID() const { return emblemInfo->emblemID; }
 
@@ -47,7 +47,7 @@ void GUIGuildEmblemInfo::SetInfo() {
   textureIcon_->setPath(
       StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, emblemInfo->iconResource.view()));
   lblActivePoint_->setText(std::to_string(emblemInfo->activePoint));
-  lblActivePoint_->setColor(chargePoints() < emblemInfo->activePoint ? lacking : enough);
+  lblActivePoint_->setColor(emblemPoints() < emblemInfo->activePoint ? lacking : enough);
   goEmblemInfo_->setActive(false);
   util::GetComponent<widget::Label>(*goEmblemInfo_, "title")->setText(text::of(emblemInfo->nameStringIndex));
   util::GetComponent<widget::Label>(*goEmblemInfo_, "label")
@@ -79,10 +79,10 @@ void GUIGuildEmblemInfo::SetFX_Active() {
 }
 
 Refusal GUIGuildEmblemInfo::whyNotActive() const {
-  if (Refusal isNew = guild().whyNoActivity()) return isNew;
+  if (Refusal tooEarly = guild().whyNoActivity()) return tooEarly;
   if (guild().GetOwnerGrade() > DataManager::get().GetUiDefineValue(UIDefine::GUILD_EMBLEM_ACTIVE_GRADE))
     return Refusal::toast("emblem_active_authority");
-  return chargePoints() < emblemInfo->activePoint ? Refusal::toast("s_guild_emblem_lack") : Refusal();
+  return emblemPoints() < emblemInfo->activePoint ? Refusal::toast("s_guild_emblem_lack") : Refusal();
 }
 
 // Once an emblem was woken on this device, it is woken without a question.

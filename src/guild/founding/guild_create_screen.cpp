@@ -2,9 +2,9 @@
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
+#include "core/list_ex.h"
 #include "core/saved.h"
 #include "data/tables/ui_define.h"
-#include "engine/random.h"
 #include "guild/founding/founding_window.h"
 #include "guild/founding/guild_panel.h"
 #include "guild/founding/guild_row.h"
@@ -133,8 +133,7 @@ engine::Routine GUIguild_create::loadRecommended() {
 
 void GUIguild_create::showRecommended() {
   auto& all = guild()._lstGuildRecommend;
-  for (size_t left = all.size(); left > 1; --left)
-    std::swap(all[left - 1], all[engine::random::range(0, static_cast<int>(left))]);
+  ListEx::Shuffle(all);
   std::vector<GuildChoice> shown(std::min<size_t>(all.size(), UIDefine::GuildDisplayMax));
   for (size_t i = 0; i < shown.size(); ++i) shown[i].guild = all[i];
   recommended_.set(std::move(shown));

@@ -10,17 +10,18 @@
 #include "ui/questions.h"
 #include "ui/template_class.h"
 
-void GUIguild_createRight::Initialize(std::function<void()> found) {
+void GUIguild_createRight::Initialize(std::function<void()> foundGuild) {
   items::onTap(*back_, *this, [this] { Refresh({}); });
   items::onTap(*join_, *this, [this] { OnButton_btn_join(); });
   items::onTap(*members_, *this, [this] {
     PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_USER_INFO, .arg = *guildInfo_});
   });
-  items::onTap(*create_, *this, [found = std::move(found)] {
+  items::onTap(*create_, *this, [foundGuild = std::move(foundGuild)] {
     constexpr int32_t least = UIDefine::GuildCreateLevelLlmit;
-    if (GameGlobal::Instance().GetMyLevel() < least)
-      return (void)refused(Refusal::dialog("GUILD_CREATE_LIMIT_BY_LEVEL", least));
-    found();
+    if (GameGlobal::Instance().GetMyLevel() >= least)
+      foundGuild();
+    else
+      refused(Refusal::dialog("GUILD_CREATE_LIMIT_BY_LEVEL", least));
   });
   Refresh({});
 }

@@ -7,9 +7,9 @@
 
 class GUIguild_createRight : public engine::Component {
  public:
-  void Initialize(std::function<void()> found);  // the player wants a guild of their own
-  void Refresh(std::optional<GuildInfo> guild);  // none: nothing is chosen
-  bool isForInvited = false;                     // what is shown comes from the invitations
+  void Initialize(std::function<void()> foundGuild);  // runs when the player wants one of their own
+  void Refresh(std::optional<GuildInfo> guild);       // none: nothing is chosen
+  bool isForInvited = false;                          // what is shown comes from the invitations
 
  private:
   Refusal whyNotJoin() const;

@@ -4,6 +4,7 @@
 #include "app/guild_manager.h"
 #include "app/schedules.h"
 #include "app/tickets.h"
+#include "core/list_ex.h"
 #include "core/mlog.h"
 #include "core/object_trees.h"
 #include "core/saved.h"
@@ -13,7 +14,6 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "engine/assets.h"
-#include "engine/random.h"
 #include "guild/shared/guild_requests.h"
 #include "rules/refusal.h"
 #include "text/text_of.h"
@@ -117,8 +117,7 @@ void AgitMap::Initialize(std::function<int(int64_t)> rankOf) {
     }
     lstBlock_.push_back(block);
   }
-  for (size_t left = lstBlock_.size(); left > 1; --left)
-    std::swap(lstBlock_[left - 1], lstBlock_[engine::random::range(0, static_cast<int>(left))]);
+  ListEx::Shuffle(lstBlock_);
   std::ranges::stable_partition(lstBlock_, [](const auto& block) {  // those that are seen at once
     return block->object().position().y > -140;
   });

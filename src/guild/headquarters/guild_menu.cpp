@@ -10,6 +10,7 @@
 #include "guild/headquarters/guild_skins.h"
 #include "guild/shared/guild_requests.h"
 #include "items/icons/item_parts.h"
+#include "rules/guild_rewards.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/popup_types.h"
@@ -22,9 +23,7 @@ std::string hoursAndMinutes(int64_t left) { return StringManager::Instance().Tim
 
 // What a check-in brings the guild.
 int64_t stampExp() {
-  constexpr int32_t GUILD_STAMP = 3;
-  const auto* row = data::firstWhere(DataManager::get()._guildCommonRewardList,
-                                     [](const GUILD_COMMON_REWARD& one) { return one.type == GUILD_STAMP; });
+  const auto* row = guildCommonReward(Define::GUILD_COMMON_REWARD_INFO::GUILD_STAMP);
   return row ? row->exp : 0;
 }
 

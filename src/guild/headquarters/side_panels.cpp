@@ -10,6 +10,7 @@
 #include "items/icons/item_parts.h"
 #include "items/owned/inventory.h"
 #include "items/player_display.h"
+#include "rules/guild_rewards.h"
 #include "rules/refusal.h"
 #include "society/profiles/national_flag_arg.h"
 #include "text/string_manager.h"
@@ -26,9 +27,7 @@ const std::optional<GuildInfo>& own() { return guild()._ownerGuildInfo; }
 bool leads() { return guild().GetOwnerGrade() != Grade::GUILD_USER_USER; }
 
 const GUILD_COMMON_REWARD* donation() {
-  constexpr int32_t coinDonation = 1;
-  return data::firstWhere(DataManager::get()._guildCommonRewardList,
-                          [](const GUILD_COMMON_REWARD& one) { return one.type == coinDonation; });
+  return guildCommonReward(Define::GUILD_COMMON_REWARD_INFO::GUILD_COIN_DONATE);
 }
 
 int64_t donated() { return guild()._ownerInfo ? guild()._ownerInfo->guildCoin_donate_count : 0; }
@@ -126,7 +125,7 @@ void GUIAgitGuildDonate::ProcessLeave() {
   const bool isMaster = guild().GetOwnerGrade() == Grade::GUILD_USER_MASTER;
   if (isMaster && own()->user_count_cur > 1) {
     PopupManager::ShowPopupEx({.message = text::of("GUILD_LEAVE_MASTER_LIMIT")});
-    return void();
+    return;
   }
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL,

@@ -82,12 +82,12 @@ void GUIAgitGuildSkinInfo::Initialize(GUIAgit& owner) {
   items::onTap(*goBtnRight_, *this, [this] { step(1); });
 }
 
-const GUILD_SKIN_INFO* GUIAgitGuildSkinInfo::shownInfo_() const {
+const GUILD_SKIN_INFO* GUIAgitGuildSkinInfo::skinOnTrial() const {
   const GuildSkinGroup* const group = owner_ ? owner_->chosenSkins() : nullptr;
   return group && guildSkinInfoIndex_ < std::ssize(group->_lst) ? group->_lst[guildSkinInfoIndex_] : nullptr;
 }
 
-int32_t GUIAgitGuildSkinInfo::shownSkin() const { return shownInfo_() ? shownInfo_()->id : 0; }
+int32_t GUIAgitGuildSkinInfo::shownSkin() const { return skinOnTrial() ? skinOnTrial()->id : 0; }
 
 // The one that is worn; else the last that is owned or can be opened.
 void GUIAgitGuildSkinInfo::SetDefaultDataIndex() {
@@ -109,7 +109,7 @@ void GUIAgitGuildSkinInfo::SetDefaultDataIndex() {
 }
 
 void GUIAgitGuildSkinInfo::Refresh() {
-  const GUILD_SKIN_INFO* const skin = shownInfo_();
+  const GUILD_SKIN_INFO* const skin = skinOnTrial();
   if (!skin) return object().setActive(false);
   lblSkinName_->setText(text::of(skin->skinName)), lblSkinDesc_->setText(text::of(skin->skinDesc));
   const bool isOwned = ownsGuildSkin(skin->id), isWorn = isGuildSkinEquipped(skin->id);
@@ -168,7 +168,7 @@ void GUIAgitGuildSkinInfo::step(int32_t by) {
 }
 
 void GUIAgitGuildSkinInfo::OnButton_btn_equip() {
-  const GUILD_SKIN_INFO* const skin = shownInfo_();
+  const GUILD_SKIN_INFO* const skin = skinOnTrial();
   if (!skin || refused(whyNotWear(*skin))) return;
   owner_->open({.popupType = PopupType::TITLE_OKCANCEL,
                 .taskName = text::of(skin->skinName),

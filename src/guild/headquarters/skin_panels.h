@@ -45,7 +45,7 @@ class GUIAgitGuildSkinInfo : public engine::Component {
   int32_t shownSkin() const;  // its id
 
  private:
-  const GUILD_SKIN_INFO* shownInfo_() const;
+  const GUILD_SKIN_INFO* skinOnTrial() const;
   void showMission(const MissionManager::Mission& mission);
   void SetArrow();
   void step(int32_t by);

@@ -255,8 +255,11 @@ TEST_F(GuildRankings, TheWeeksRewardsAndResult) {
   EXPECT_TRUE(sees("my_reward"));
   back();
   P_GC_USE_RANK_REWARD_GUILD paid;
-  for (int64_t seq = 0; USER_MAIL_INFO & one : paid.userMailInfo_rank)
-    one.seq = ++seq, one.itemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD, one.itemValue = 1000 * seq;
+  for (size_t i = 0; i < paid.userMailInfo_rank.size(); ++i) {
+    const auto seq = static_cast<int64_t>(i) + 1;
+    paid.userMailInfo_rank[i] = {
+        .seq = seq, .itemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD, .itemValue = 1000 * seq};
+  }
   paid.commonCoin = 70;
   open({.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = paid}), picture("guild_week_result");
   EXPECT_TRUE(shows("Guild Treasure")) << "the master sees it first";

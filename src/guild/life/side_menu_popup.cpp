@@ -1,7 +1,5 @@
 // The headquarters' side menu: the guild's week, and its raid with the player's teams and the items to lend.
-#include "app/game_global.h"
 #include "app/guild_manager.h"
-#include "app/schedules.h"
 #include "guild/shared/raid_loadout.h"
 #include "net/messages/guild_raid.h"
 #include "ui/kit.h"
@@ -62,9 +60,7 @@ void POPUP_guild_popup_widget::OnInitialized() {
 }
 
 engine::Routine POPUP_guild_popup_widget::reloadLentItems() {
-  const GameGlobal& global = GameGlobal::Instance();
-  co_await guild().SendGetGuildRaidSupportItemList(global.account_Seq, global.OwnerInfo.guildSeq,
-                                                   schedules().UserGuildRaidSchedule.season);
+  co_await raid::loadLentItems();
   guiGuildRaidItemSetting_->SetInfo();
 }
 

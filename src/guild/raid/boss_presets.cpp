@@ -4,14 +4,14 @@
 #include "core/saved.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
-#include "guild/shared/raid_teams.h"
+#include "guild/shared/raid_loadout.h"
 #include "rules/deck_locks.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 
 namespace {
 
-// As a JSON array of their ids.
+// The ids of the bosses that have come, as a JSON array.
 const Saved<std::string> seenBosses{"OPEN_RAID_BOSS_IDS"};
 
 std::set<int32_t> readSeen() {
@@ -36,7 +36,7 @@ void GuildRaidPresetSlot::Init(const GUILD_RAID_BOSS_INFO& boss) {
   const GUILD_RAID_BOSS_INFO* current = raid::currentBoss();
   std::set<int32_t> seen = readSeen();
   if (current && seen.insert(current->id).second) writeSeen(seen);
-  // Who has not come yet is only a shadow.
+  // A boss that has not come yet is only a shadow.
   const bool isKnown = !current || seen.contains(boss.id);
   picture_->setPath("Sprite/icon_group/icon_character/" + boss.bossImagePath.str());
   picture_->setColor(isKnown ? engine::Color{1, 1, 1, 1} : engine::Color{0, 0, 0, 192 / 255.f});
@@ -46,10 +46,7 @@ void GuildRaidPresetSlot::Init(const GUILD_RAID_BOSS_INFO& boss) {
 void GuildRaidPresetSlot::showTeams() {
   const int32_t chosen = raid::chosenTeam(bossInfo_->id);
   for (int32_t deck = 0; deck < std::ssize(arrSelectBtn_); ++deck) {
-    const bool isOpen = util::IsOpenRaidDeckOpenVipGrade(deck), isChosen = deck + 1 == chosen;
-    for (const auto& [face, isShown] :
-         {std::pair("lock", !isOpen), {"on", isOpen && isChosen}, {"off", isOpen && !isChosen}})
-      if (const auto part = arrSelectBtn_[deck]->find(face)) part->setActive(isShown);
+    showTeamButton(*arrSelectBtn_[deck], deck, deck + 1 == chosen);
     items::onTap(*arrSelectBtn_[deck], *this, [this, deck] { start(choose(deck + 1), "choose"); });
   }
 }

@@ -15,6 +15,7 @@
 #include "guild/shared/guild_events.h"
 #include "guild/shared/guild_news.h"
 #include "guild/shared/guild_requests.h"
+#include "guild/shared/raid_teams.h"
 #include "items/owned/account_updates.h"
 #include "items/owned/inventory.h"
 #include "missions/board/mission_manager.h"
@@ -27,6 +28,7 @@
 #include "net/messages/login.h"
 #include "platform/front/local_push.h"
 #include "rules/alert_marks.h"
+#include "rules/guild_rewards.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
@@ -35,11 +37,7 @@ namespace {
 
 using namespace NetworkProcess;
 using net::Store;
-
-const GUILD_COMMON_REWARD* commonReward(int32_t type) {
-  return data::firstWhere(DataManager::get()._guildCommonRewardList,
-                          [&](const GUILD_COMMON_REWARD& row) { return row.type == type; });
-}
+using Deed = Define::GUILD_COMMON_REWARD_INFO;
 
 // --- membership
 
@@ -148,14 +146,13 @@ const Store economy[] = {
       inventory().UpdateOtherItem(told.guildCoinInfo);
     }),
     Store([](const P_GC_DONATE_GUILD_COIN& reply) {
-      constexpr int32_t coinDonation = 1;
       inventory().AddOrUpdateOtherItem(reply.userItemOther);
       if (auto& own = guild()._ownerInfo) {
         own->donate_point = reply.donate_Point;
         own->guildCoin_donate_count = reply.donate_Count;
       }
       if (auto& own = guild()._ownerGuildInfo) own->guild_exp = reply.guildExp;
-      if (const auto* row = commonReward(coinDonation))
+      if (const auto* row = guildCommonReward(Deed::GUILD_COIN_DONATE))
         PopupManager::ShowToastID("s_guild_donate_toast", {row->exp});
     }),
 };
@@ -164,10 +161,9 @@ const Store economy[] = {
 
 const Store emblems[] = {
     Store([](const P_GC_CHARGE_GUILD_EMBLEM& reply) {
-      constexpr int32_t emblemCharge = 5;
       inventory().AddOrUpdateOtherItem(reply.userItemInfo);
       if (auto& held = guild()._guildEmblemInfo) held->emblemChargePoint = reply.charge_point;
-      if (const auto* row = commonReward(emblemCharge))
+      if (const auto* row = guildCommonReward(Deed::GUILD_EMBLEM_CHARGE))
         PopupManager::ShowToastID("result_emblem_charge", {row->emblemChargePoint * reply.count});
     }),
     Store([](const P_GC_USE_GUILD_EMBLEM& reply) {
@@ -257,8 +253,7 @@ const net::AfterLogin askForRaid[] = {
 
 // Several marks ask for something to be lent.
 engine::Routine refreshLentItems() {
-  co_await guild().SendGetGuildRaidSupportItemList(global().account_Seq, global().OwnerInfo.guildSeq,
-                                                   schedules().UserGuildRaidSchedule.season);
+  co_await raid::loadLentItems();
   marksChanged()();
   guildChanged()();
 }

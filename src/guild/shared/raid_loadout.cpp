@@ -120,18 +120,27 @@ void RaidTeamPanel::select(RaidSlot slot) {
   ITEM_dice_small::at(*dice_).SetSelect(slot.itemType == ITEM_TYPE_DICE);
   for (size_t i = 0; i < goods_.size(); ++i)
     ITEM_goods_small_list::at(*goods_[i]).SetSelect(slot == RaidSlot{ITEM_TYPE_GOODS, i}, false);
-  size_t i = 0;
+  size_t card = 0;
   for (const auto* deck : {&startDeck_, &addDeck_})
-    for (const auto& place : *deck)
-      ITEM_skillcard_small_list::at(*place).SetHighlight(slot == RaidSlot{ITEM_TYPE_SKILLCARD, i++});
+    for (const auto& place : *deck) {
+      ITEM_skillcard_small_list::at(*place).SetHighlight(slot == RaidSlot{ITEM_TYPE_SKILLCARD, card});
+      ++card;
+    }
+}
+
+void showTeamButton(engine::Object& button, int32_t deck, bool isChosen) {
+  const bool isOpen = util::IsOpenRaidDeckOpenVipGrade(deck);
+  const auto show = [&](std::string_view face, bool isShown) {
+    if (const auto part = button.find(face)) part->setActive(isShown);
+  };
+  show("lock", !isOpen);
+  show("on", isOpen && isChosen);
+  show("off", isOpen && !isChosen);
 }
 
 void RaidTeamPanel::showTabs(int32_t chosen, const std::function<void(int32_t)>& choose) {
   for (int32_t deck = 0; deck < std::ssize(tabs_); ++deck) {
-    const bool isOpen = util::IsOpenRaidDeckOpenVipGrade(deck);
-    for (const auto& [face, isShown] :
-         {std::pair("lock", !isOpen), {"on", isOpen && deck == chosen}, {"off", isOpen && deck != chosen}})
-      if (const auto part = tabs_[deck]->find(face)) part->setActive(isShown);
+    showTeamButton(*tabs_[deck], deck, deck == chosen);
     items::onTap(*tabs_[deck], *this, [=] { choose(deck); });
   }
 }
@@ -186,7 +195,7 @@ void Setting::Init(const Parts& parts, Use use) {
   if (use == Use::lending)
     goSupport_->setActive(false);
   else
-    start(loadLentItems());
+    start(showBorrowedItems());
 }
 
 void Setting::SetInfo() {
@@ -354,15 +363,13 @@ void Setting::loadSupport() {
   card_ = lentCard_;
 }
 
-engine::Routine Setting::loadLentItems() {
-  co_await guild().SendGetGuildRaidSupportItemList(me(), global().OwnerInfo.guildSeq,
-                                                   schedules().UserGuildRaidSchedule.season);
+engine::Routine Setting::showBorrowedItems() {
+  co_await raid::loadLentItems();
   SetRaidSupportItem();
 }
 
 engine::Routine Setting::ShowSupport() {
-  co_await guild().SendGetGuildRaidSupportItemList(me(), global().OwnerInfo.guildSeq,
-                                                   schedules().UserGuildRaidSchedule.season);
+  co_await raid::loadLentItems();
   raidSettingType_ = RaidSettingType::SUPPORT;
   goSupport_->setActive(true);
   SetInfo();

@@ -18,6 +18,9 @@ struct RaidSlot {
   bool operator==(const RaidSlot&) const = default;
 };
 
+// A button for one of the player's teams, counted from 0: locked, chosen or neither.
+void showTeamButton(engine::Object& button, int32_t deck, bool isChosen);
+
 // Shows one team. Its template is "frames/raid_team".
 class RaidTeamPanel : public engine::Component {
  public:
@@ -104,7 +107,7 @@ class GUIGuildRaidItemSetting : public engine::Component {
   engine::Routine equip(RaidItem item);
 
   void loadSupport();
-  engine::Routine loadLentItems();
+  engine::Routine showBorrowedItems();
   void SetRaidSupportItem();
   void ShowGuildRaidSupportList(int32_t itemType);
   std::vector<RaidItem> lentByOthers(int32_t itemType) const;

@@ -1,6 +1,7 @@
 #include "guild/shared/raid_teams.h"
 
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "app/schedules.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
@@ -238,6 +239,11 @@ void fillUp(Team& team) {
   if (team.diceSeq < 1) team.diceSeq = bestDice(team);
   for (int64_t& seq : team.skillcardSeq)
     if (seq < 1) seq = bestCard(team);
+}
+
+engine::Answer<bool> loadLentItems() {
+  return guild().SendGetGuildRaidSupportItemList(global().account_Seq, global().OwnerInfo.guildSeq,
+                                                 schedules().UserGuildRaidSchedule.season);
 }
 
 bool wears(const Team& team, int32_t goodsType, bool countsGroups) {

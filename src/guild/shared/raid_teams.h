@@ -29,6 +29,9 @@ std::vector<int64_t> offers(const Team& team, int32_t itemType);  // what may jo
 std::vector<int64_t> offersToLend(int32_t itemType);              // goods or skill cards
 void fillUp(Team& team);                                          // with the best; goods are never filled in
 
+// Asks for what the guild's members lend each other.
+engine::Answer<bool> loadLentItems();
+
 // Whether the team wears goods of this type, or of one that excludes it.
 bool wears(const Team& team, int32_t goodsType, bool countsGroups);
 bool isBanned(int32_t itemType, int32_t kind);  // a type of goods or skill cards

@@ -2,10 +2,10 @@
 
 #include "app/game_global.h"
 #include "app/mission_link.h"
+#include "core/list_ex.h"
 #include "core/mlog.h"
 #include "data/records/define.h"
 #include "engine/log.h"
-#include "engine/random.h"
 #include "lobby/settings/player_options.h"
 #include "match/talk/ingame_chat.h"
 #include "net/messages/chat.h"
@@ -45,10 +45,7 @@ web::Sent<ReceiveGetChatServerInfo> GuildChatManager::request() const {
 }
 bool GuildChatManager::sendLogin(std::string_view authData) const { return Send_CH_GUILD_LOGIN(authData); }
 
-void GuildChatManager::arrange(std::vector<ChatServerInfo>& servers) const {
-  for (size_t left = servers.size(); left > 1; --left)
-    std::swap(servers[left - 1], servers[engine::random::range(0, static_cast<int>(left))]);
-}
+void GuildChatManager::arrange(std::vector<ChatServerInfo>& servers) const { ListEx::Shuffle(servers); }
 
 void GuildChatManager::ConnectServer() {
   if (OwnerGuildSeq() <= 0) return;

@@ -1,0 +1,8 @@
+// What a member's deeds for the guild cost and bring: a donation, the daily check-in, a charge of the emblems.
+#pragma once
+
+#include "data/records/define.h"
+
+struct GUILD_COMMON_REWARD;
+
+const GUILD_COMMON_REWARD* guildCommonReward(Define::GUILD_COMMON_REWARD_INFO::Type deed);  // null: no row

@@ -22,12 +22,12 @@ class PermissionCheck : public engine::Component {
     MLog::Log("PermissionCheckCoroutine");
     if (mayRead()) return AOSSplash();
     askForPermission("android.permission.WRITE_EXTERNAL_STORAGE");
-    isFirstPermissionCheck = true;
+    isFirstPermissionCheck_ = true;
   }
 
   // The player is back from the system's question, or from its settings.
   void focused(bool hasFocus) override {
-    if (!isFirstPermissionCheck) return;
+    if (!isFirstPermissionCheck_) return;
     MLog::Log(hasFocus ? "OnApplicationFocus : True" : "OnApplicationFocus : False");
     if (!hasFocus) return;
     const bool isGranted = mayRead();
@@ -41,7 +41,7 @@ class PermissionCheck : public engine::Component {
 
   Bound<engine::Object> buttons_{this, "Buttons"}, btnSettings_{this, "Buttons/btn_settings"},
       btnQuit_{this, "Buttons/btn_quit"};
-  bool isFirstPermissionCheck = false;  // the system has been asked
+  bool isFirstPermissionCheck_ = false;  // the system has been asked
 };
 const TemplateClass<PermissionCheck> registered{"PermissionCheck", "PermissionCheck"};
 

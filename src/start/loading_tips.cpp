@@ -68,8 +68,11 @@ const LoadingTipInfo* GetLoadingTip() {
   const auto& tips = DataManager::get()._loadingTipInfoList;
   std::vector<std::pair<const LoadingTipInfo*, int32_t>> candidates;  // with the weights up to each
   int32_t sum = 0;
-  for (const LoadingTipInfo& tip : tips)
-    if (fitsNow(tip)) candidates.emplace_back(&tip, sum += tip.randomRatio);
+  for (const LoadingTipInfo& tip : tips) {
+    if (!fitsNow(tip)) continue;
+    sum += tip.randomRatio;
+    candidates.emplace_back(&tip, sum);
+  }
   if (global()._nextScene == GameGlobal::SCENE::SCENE_GAME) playsOnThisMap().set(playsOnThisMap() + 1);
 
   const int32_t draw = util::GetRandomNum(0, sum);

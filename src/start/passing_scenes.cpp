@@ -1,11 +1,10 @@
-// The engine's scenes that only lead on.
+// "scene_bridge": what stands between two scenes while the next one is prepared. The loading screen covers it.
 #include "app/game_global.h"
 #include "engine/world.h"
 #include "ui/main_camera.h"
 
 namespace {
 
-// The loading screen hides it.
 void bridge() {
   addMainCamera();
   GameGlobal::Instance().LeaveBridge();

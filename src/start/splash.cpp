@@ -146,13 +146,13 @@ void Splash::RequestPermission_AndroidGlobal(bool isOptionalPermission) {
 
 void Splash::RequestPermission(const std::string& permission, bool isOptionalPermission) {
   constexpr int mostRequests = 2;
-  ++callFuncCount;
+  ++callFuncCount_;
   const auto answered = [=, this](const Result& result, Status status) {
     if (isOptionalPermission || (result.Success && status == Status::USER_ALLOWED)) return NextScene();
     if (result.Success) MLog::Log(" 사용자가 권한 요청을 거부 했습니다");
     const bool mayAskAgain = !result.Success && result.ErrorCode == Permission::deniedErrorCode &&
                              status != Status::USER_DENIED_DONT_ASK;
-    if (mayAskAgain && callFuncCount < mostRequests) return RequestPermission(permission, false);
+    if (mayAskAgain && callFuncCount_ < mostRequests) return RequestPermission(permission, false);
     ShowAlertDialog(permission);
   };
   Permission::RequestPermission(permission, isOptionalPermission, whileHere(answered));

@@ -38,5 +38,5 @@ class Splash : public engine::Component {
       btnSettings_{this, "Alert/btn_ok"}, btnQuit_{this, "Alert/btn_cancel"};
   Bound<widget::Texture> movie_{this, "movie"};
   Bound<widget::Label> title_{this, "Alert/title"}, message_{this, "Alert/message"};
-  int callFuncCount = 0;
+  int callFuncCount_ = 0;  // of requests for a permission
 };

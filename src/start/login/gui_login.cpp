@@ -135,13 +135,16 @@ void GUIlogin::showTip(int index) {
 // Nobody knows how long a login takes: the bar fills again and again, each time with another tip.
 Routine GUIlogin::ShowPrograss() {
   constexpr double secondsForTip = 4.5, fillsPerSecond = 0.3;
+  const auto isLoggingIn = [] {
+    const LoginSceneMessage* controller = LoginSceneMessage::current();
+    return controller && controller->state() != Login_State::LOGIN_SUCCESS;
+  };
   const engine::Time& time = engine::World::current().time;
-  const LoginSceneMessage* controller = nullptr;
-  for (double began = time.fixed;
-       (controller = LoginSceneMessage::current()) && controller->state() != Login_State::LOGIN_SUCCESS;) {
+  double began = time.fixed;
+  while (isLoggingIn()) {
     if (time.fixed - began > secondsForTip) {
-      const int tips = int(DataManager::get()._titleTipInfoList.size()),
-                pick = engine::random::range(0, tips);
+      const int tips = int(DataManager::get()._titleTipInfoList.size());
+      const int pick = engine::random::range(0, tips);
       showTip(pick != random_ ? pick : engine::random::range(0, tips));
       began = time.fixed;
     }

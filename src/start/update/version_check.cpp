@@ -45,8 +45,9 @@ bool hasNumbers(const Json& node, std::initializer_list<const char*> keys) {
 // The host stays as it is.
 std::string replacedInPath(std::string url, std::string_view from, std::string_view to) {
   const size_t scheme = url.find("://");
-  size_t at = url.find('/', scheme == url.npos ? 0 : scheme + 3);
-  for (; (at = url.find(from, at)) != url.npos; at += to.size()) url.replace(at, from.size(), to);
+  const size_t path = url.find('/', scheme == url.npos ? 0 : scheme + 3);
+  for (size_t at = url.find(from, path); at != url.npos; at = url.find(from, at + to.size()))
+    url.replace(at, from.size(), to);
   return url;
 }
 

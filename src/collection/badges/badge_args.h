@@ -18,7 +18,8 @@ struct BadgeResultArg {
 
 // PopupType::BADGE_GIFT_FRIENDS
 struct BadgeGiftArg {
-  std::function<void(int group)> OnRefreshGroupBtnNew = [](int) {};  // it got a badge from a friend
+  // For each group that has got a badge from a friend.
+  std::function<void(int group)> OnRefreshGroupBtnNew = [](int) {};
 };
 
 // PopupType::BADGE_DESC, beside its cell
@@ -28,4 +29,6 @@ struct BadgeDescArg {
 };
 
 std::string pictureOf(const BADGE_INFO& badge);
-const BADGE_INFO* badgeRow(int32_t id);  // or none
+// None when no row has that number.
+const BADGE_INFO* badgeRow(int32_t id);
+const BADGE_REWARD_INFO* badgeRewardRow(int32_t rewardIndex);

@@ -1,21 +1,21 @@
-// The book of badges: a page for each group, what the group and the whole collection pay, and the ways to
-// more.
+// The book of badges: a page for each group, the rewards of the group and of the whole collection, and the
+// buttons that draw badges and give them to friends.
 #include <cmath>
 
+#include "collection/badges/badge_reward_button.h"
 #include "collection/badges/badge_tip.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
-#include "engine/clip.h"
 #include "engine/log.h"
-#include "items/icons/alltype_icon.h"
 #include "items/owned/badges.h"
 #include "items/owned/mailbox.h"
 #include "items/wallet_checks.h"
 #include "net/messages/badges.h"
 #include "text/icon_texts.h"
 #include "text/string_manager.h"
+#include "ui/guide_popup.h"
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -26,9 +26,15 @@
 std::string pictureOf(const BADGE_INFO& badge) {
   return StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::BADGE_ICON, badge.resource.view());
 }
+
 const BADGE_INFO* badgeRow(int32_t id) {
-  return data::firstWhere(DataManager::get()._badgeInfoList,
-                          [id](const BADGE_INFO& row) { return row.id == id; });
+  return data::firstWhere(tables()._badgeInfoList, [id](const BADGE_INFO& row) { return row.id == id; });
+}
+
+const BADGE_REWARD_INFO* badgeRewardRow(int32_t rewardIndex) {
+  return data::firstWhere(tables()._badgeRewardInfoList, [rewardIndex](const BADGE_REWARD_INFO& row) {
+    return row.reward_index == rewardIndex;
+  });
 }
 
 namespace {
@@ -40,7 +46,7 @@ using enum Define::ITEM_TYPE::Type;
 class Item_Badge : public engine::Component {
  public:
   void Refresh(const BADGE_INFO* badgeInfo, bool isNew);
-  // Before the copy that was just drawn is counted.
+  // Leaves out the copy that was just drawn, until its animation adds it.
   void UpdateDirectionCountPre() { showCount(spares() - 1); }
   engine::Routine playDrawn();
   const BADGE_INFO* row() const { return badgeInfo_; }
@@ -81,7 +87,7 @@ engine::Routine Item_Badge::playDrawn() {
   showCount(spares());
 }
 
-// The tap that has closed the tip does not open it again.
+// A tap on the badge whose tip is open closes that tip, and must not open it again.
 void Item_Badge::OnClick_ItemBadge() {
   if (!badges().IsExistBadge(badgeInfo_->id)) return PopupManager::ShowToastID("non_badge_alert");
   if (POPUP_badge_popup_desc::hasJustClosedAt(object())) return;
@@ -107,11 +113,11 @@ class GroupTab {
   void Refresh(bool isSelected) const {
     if (group_ == 0) return;
     int32_t owned = 0, size = 0;
-    for (const BADGE_INFO& row : tables()._badgeInfoList)
-      if (row.Group() == group_) {
-        ++size;
-        owned += badges().IsExistBadge(row.id);
-      }
+    for (const BADGE_INFO& row : tables()._badgeInfoList) {
+      if (row.Group() != group_) continue;
+      ++size;
+      if (badges().IsExistBadge(row.id)) ++owned;
+    }
     count_->setText(text::of("badge_group_count", owned, size));
     line_->setActive(isSelected);
     if (isSelected) new_->setActive(false);
@@ -126,45 +132,11 @@ class GroupTab {
   int32_t group_ = 0;
 };
 
-// --- a reward
-
-class RewardBtn {
- public:
-  RewardBtn(engine::Component* book, const std::string& path)
-      : icon_{book, path + "/icon"},
-        stamp_{book, path + "/ico_stamp"},
-        canTake_{book, path + "/eff_reward"},
-        count_{book, path + "/num"} {}
-
-  void RefreshBadgeRewardBtn(int32_t index) const {
-    const auto* row = data::firstWhere(tables()._badgeRewardInfoList, [=](const BADGE_REWARD_INFO& one) {
-      return one.reward_index == index;
-    });
-    if (!row) return;
-    auto& icon = ITEM_alltype_icon::at(*icon_);
-    icon.Initialize(row->rewardInfo);
-    icon.Initialize_OnClick();
-    count_->setText(StringManager::Instance().GetCountStringFromItemType(
-        row->rewardInfo.reward_ItemType, row->rewardInfo.reward_iteminfo_value));
-    const bool canTake = badges().CanReceive(index);
-    stamp_->setActive(badges().IsCompleteReward(index)), canTake_->setActive(canTake);
-    if (canTake) icon.SetOnClick([index] { NetworkProcess::Send_CG_BADGE_REWARD(index); });
-  }
-  void Play() const {
-    ITEM_alltype_icon::at(*icon_).Initialize_OnClick();
-    canTake_->setActive(false), stamp_->setActive(true);
-    if (const auto player = stamp_->get<engine::ClipPlayer>()) {
-      player->stop();
-      player->play("ico_stamp_in");
-    }
-  }
-
- private:
-  items::Part icon_, stamp_, canTake_;
-  Bound<widget::Label> count_;
-};
-
 // --- the book
+
+BadgeRewardButton::Paths rewardPaths(const std::string& button) {
+  return {button + "/icon", button + "/ico_stamp", button + "/eff_reward", button + "/num"};
+}
 
 class POPUP_common_popup_badge : public POPUP_Base {
  public:
@@ -200,6 +172,7 @@ class POPUP_common_popup_badge : public POPUP_Base {
   engine::Routine OnClick_Gacha();
   void OnClick_Give();
   void showDrawn(const BADGE::USER_BADGE& badge);
+  void showGroupReward() const;
   void showReward(int32_t index);
   engine::Ref<Item_Badge> cellOf(int32_t badgeId) const;
   void leave();
@@ -219,8 +192,8 @@ class POPUP_common_popup_badge : public POPUP_Base {
   Bound<widget::Texture> gachaIconTexture_{this, "btn_gacha/ico_flour"};
   BoundList<engine::Object> cells_{this, "badge/list/grid/Item_Badge_{1..6}"};
   std::array<GroupTab, 4> groupBtns_{{{this, 1}, {this, 2}, {this, 3}, {this, 4}}};
-  RewardBtn groupRewardBtn_{this, "badge/reward/btn_reward"},
-      finalRewardBtn_{this, "mileage/reward/btn_reward"};
+  BadgeRewardButton groupRewardBtn_{this, rewardPaths("badge/reward/btn_reward")},
+      finalRewardBtn_{this, rewardPaths("mileage/reward/btn_reward")};
 };
 const Popup<POPUP_common_popup_badge> book{"POPUP_common_popup_badge"};
 using Book = POPUP_common_popup_badge;
@@ -249,7 +222,7 @@ void Book::OnInitialized() {
 
   on<P_GC_USE_BADGE_TICKET>(*this,
                             [this](const P_GC_USE_BADGE_TICKET& reply) { showDrawn(reply.user_badge); });
-  // The list of rewards shows its own.
+  // While the list of rewards is open, it shows what was taken there.
   on<P_GC_BADGE_REWARD>(*this, [this](const P_GC_BADGE_REWARD& reply) {
     if (!PopupManager::GetPopupRoot(PopupType::BADGE_REWARD)) showReward(reply.reward_index);
   });
@@ -271,13 +244,17 @@ void Book::select(int32_t group) {
   eSelectedGroupID_ = group;
   RefreshGroupBtn();
   RefreshItemBadge();
-  groupRewardBtn_.RefreshBadgeRewardBtn(group);
+  showGroupReward();
+}
+
+void Book::showGroupReward() const {
+  if (const BADGE_REWARD_INFO* row = badgeRewardRow(eSelectedGroupID_)) groupRewardBtn_.show(*row);
 }
 
 void Book::Refresh() {
   RefreshGroupBtn();
   RefreshItemBadge();
-  groupRewardBtn_.RefreshBadgeRewardBtn(eSelectedGroupID_);
+  showGroupReward();
   RefreshGachaBtn();
   RefreshGiveBtn();
   RefreshProgress();
@@ -330,7 +307,7 @@ void Book::RefreshProgress() {
   rewardProgressBar_->setValue(part);
   percent_->setText(std::to_string(percent) + "%");
   const BADGE_REWARD_INFO* last = finalReward();
-  if (last) finalRewardBtn_.RefreshBadgeRewardBtn(last->reward_index);
+  if (last) finalRewardBtn_.show(*last);
   rewardProgressBarThumbGo_->setActive(percent >= 1 && last &&
                                        !badges().IsCompleteReward(last->reward_index));
 }
@@ -376,10 +353,11 @@ void Book::showReward(int32_t index) {
   const auto seen = [this, index] {
     const BADGE_REWARD_INFO* last = finalReward();
     if (last && last->reward_index == index) {
-      finalRewardBtn_.Play();
+      finalRewardBtn_.playStamp();
       rewardProgressBarThumbGo_->setActive(false);
-    } else
-      groupRewardBtn_.Play();
+    } else {
+      groupRewardBtn_.playStamp();
+    }
     NetworkProcess::Send_CG_USER_MAIL_LIST();
   };
   open({.popupType = PopupType::BADGE_GACHA_RESULT,
@@ -398,24 +376,11 @@ void Book::OnClick_Give() {
         }});
 }
 
-// --- pages without a life of their own
+// --- its guides
 
-class POPUP_common_popup_badge_guide : public POPUP_Base {
- public:
-  void OnInitialized() override {
-    POPUP_Base::OnInitialized();
-    InitBack([this] { Close(); });
-  }
-};
+struct POPUP_common_popup_badge_guide : POPUP_GuideBase {};
 const Popup<POPUP_common_popup_badge_guide> guide{"POPUP_common_popup_badge_guide"};
-
-class POPUP_common_popup_badge_gacha : public POPUP_Base {
- public:
-  void OnInitialized() override {
-    POPUP_Base::OnInitialized();
-    InitBack([this] { Close(); });
-  }
-};
+struct POPUP_common_popup_badge_gacha : POPUP_GuideBase {};
 const Popup<POPUP_common_popup_badge_gacha> gacha{"POPUP_common_popup_badge_gacha"};
 
 }  // namespace

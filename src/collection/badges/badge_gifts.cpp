@@ -38,7 +38,7 @@ std::vector<const USER_MAIL_BADGE_INFO*> giftsFrom(int64_t friendKey) {
 
 struct BadgeToMove {
   int32_t id = 0;
-  int64_t count = 0;  // that the friend has sent; 0 for one's own
+  int64_t count = 0;  // how many copies the friend has sent; 0 for a badge of the player
 };
 
 class Badge_Gift_Friends_List : public ListRow<UserInfo> {
@@ -109,6 +109,8 @@ class POPUP_common_popup_badge_gift_friends : public PopupWith<BadgeGiftArg> {
     const UserInfo* user = FriendManager::instance().GetFriend(selectedFriendUserKey_);
     return user ? user->nickname : std::string();
   }
+  // The next gift among the chosen badges. One that would be more copies than can be held is passed over, and
+  // sets `isFull`.
   const USER_MAIL_BADGE_INFO* nextToTake(bool& isFull) const;
 
   int64_t selectedFriendUserKey_ = nobody;
@@ -221,7 +223,7 @@ void Gifts::Refresh_Badge() {
   selectFriendGo_->setActive(!IsSelectFriend()), noneBadgeGo_->setActive(isEmpty);
   if (!IsSelectFriend()) shown.clear();
   const bool isUsable = !shown.empty();
-  // A gift that has come meanwhile is shown in place of the player's own badges.
+  // A gift that has come meanwhile is listed in place of the player's own badges, so those can't stay chosen.
   std::erase_if(chosen_, [&](int32_t id) { return !std::ranges::count(shown, id, &BadgeToMove::id); });
   giveBtnGo_->setActive(isUsable && !takes), takeBtnGo_->setActive(isUsable && takes);
   giveBtnDisableGo_->setActive(chosen_.empty()), takeBtnDisableGo_->setActive(chosen_.empty());

@@ -53,7 +53,7 @@ void Result::OnInitialized() {
   besideExchange_ = keep_->position();
   for (const items::Part* button : {&btnOkGo_, &keep_}) items::onTap(**button, *this, [this] { Accept(); });
   change_.onTap([this] { OnClick_ChangeBadge(); });
-  // Not before it is revealed: the book goes on from there.
+  // The book shows the badge as soon as this closes, so it can't be closed before the badge is revealed.
   InitBack([this] {
     if (resultGO_->active()) Accept();
   });
@@ -65,9 +65,7 @@ void Result::OnInitialized() {
 void Result::Refresh_Reward() {
   noticeGo_->setActive(true), resultGO_->setActive(true);
   titleML_->setText(text::of("popup_get_badge_reward"));
-  const auto* row = data::firstWhere(
-      DataManager::get()._badgeRewardInfoList,
-      [this](const BADGE_REWARD_INFO& one) { return one.reward_index == arg().reward_index; });
+  const BADGE_REWARD_INFO* row = badgeRewardRow(arg().reward_index);
   if (!row) return;
   const REWARD_ITEM_INFO& item = row->rewardInfo;
   ITEM_alltype_icon::at(*icon_).Initialize(item);

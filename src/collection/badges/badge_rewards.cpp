@@ -1,47 +1,18 @@
-// Everything that the collection pays, side by side.
+// The list of all rewards of the badge collection.
 #include "collection/badges/badge_args.h"
+#include "collection/badges/badge_reward_button.h"
 #include "data/tables/data_manager.h"
-#include "engine/clip.h"
 #include "engine/log.h"
-#include "items/icons/alltype_icon.h"
-#include "items/owned/badges.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/badges.h"
-#include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 
 namespace {
 
-class BadgeReward : public engine::Component {
- public:
-  void Create(const BADGE_REWARD_INFO& row) {
-    badgeRewardInfo_ = &row;
-    auto& icon = ITEM_alltype_icon::at(*goItem_);
-    icon.Initialize(row.rewardInfo);
-    countML_->setText(StringManager::Instance().GetCountStringFromItemType(
-        row.rewardInfo.reward_ItemType, row.rewardInfo.reward_iteminfo_value));
-    const bool canTake = badges().CanReceive(row.reward_index);
-    canReceiveGo_->setActive(canTake);
-    goStamp_->setActive(badges().IsCompleteReward(row.reward_index));
-    if (canTake) icon.SetOnClick([index = row.reward_index] { NetworkProcess::Send_CG_BADGE_REWARD(index); });
-  }
-  void PlayStamp() {
-    ITEM_alltype_icon::at(*goItem_).Initialize_OnClick();
-    canReceiveGo_->setActive(false), goStamp_->setActive(true);
-    if (const auto player = goStamp_->get<engine::ClipPlayer>()) {
-      player->stop();
-      player->play("ico_stamp_in");
-    }
-  }
-  bool isFor(int32_t index) const { return badgeRewardInfo_ && badgeRewardInfo_->reward_index == index; }
-
- private:
-  const BADGE_REWARD_INFO* badgeRewardInfo_ = nullptr;
-  items::Part goItem_{this, "item/PI_Icon"}, goStamp_{this, "ico_stamp"},
-      canReceiveGo_{this, "eff_reward_icon"};
-  Bound<widget::Label> countML_{this, "count/label"};
+struct BadgeReward : engine::Component {
+  BadgeRewardButton button{this, {"item/PI_Icon", "ico_stamp", "eff_reward_icon", "count/label"}};
 };
 const TemplateClass<BadgeReward> slot{"BadgeReward", "BADGE_REWARD_SLOT"};
 
@@ -50,12 +21,12 @@ class POPUP_common_popup_badge_reward : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Accept(); });
-    const auto& rows = DataManager::get()._badgeRewardInfoList;
-    if (std::ssize(rows) > int(rewards_.size()))
-      engine::logError("The list of badge rewards has too few places");
+    const auto& rows = tables()._badgeRewardInfoList;
+    if (rows.size() > rewards_.size()) engine::logError("The list of badge rewards has too few places");
     for (size_t i = 0; i < rewards_.size(); ++i) {
-      rewards_[i]->setActive(int64_t(i) < std::ssize(rows));
-      if (int64_t(i) < std::ssize(rows)) rewards_[i]->getOrAdd<BadgeReward>().Create(rows[i]);
+      const BADGE_REWARD_INFO* row = rows.at(i);
+      rewards_[i]->setActive(row != nullptr);
+      if (row) rewards_[i]->getOrAdd<BadgeReward>().button.show(*row);
     }
     on<P_GC_BADGE_REWARD>(*this, [this](const P_GC_BADGE_REWARD& reply) {
       open({.popupType = PopupType::BADGE_GACHA_RESULT,
@@ -66,8 +37,9 @@ class POPUP_common_popup_badge_reward : public POPUP_Base {
 
  private:
   void stamp(int32_t index) {
-    for (const auto& place : rewards_)
-      if (const auto reward = place->get<BadgeReward>(); reward && reward->isFor(index)) reward->PlayStamp();
+    const auto& rows = tables()._badgeRewardInfoList;
+    for (size_t i = 0; i < std::min(rows.size(), rewards_.size()); ++i)
+      if (rows[i].reward_index == index) rewards_[i]->getOrAdd<BadgeReward>().button.playStamp();
     NetworkProcess::Send_CG_USER_MAIL_LIST();
   }
 

@@ -1,4 +1,4 @@
-// Beside a badge of the book: what it is. The next touch anywhere takes it away.
+// Tells beside a badge of the book what it is. The next touch anywhere closes it.
 #pragma once
 
 #include "collection/badges/badge_args.h"
@@ -10,7 +10,7 @@ class POPUP_badge_popup_desc : public PopupWith<BadgeDescArg> {
   void OnInitialized() override;
   void update() override;
 
-  // Whether the touch under way has closed the tip of that cell.
+  // Whether the present touch has closed the tip of that cell.
   static bool hasJustClosedAt(const engine::Object& cell);
   static void forgetEndedTouch();  // in each frame of the book
 

@@ -1,4 +1,4 @@
-// The panel over a book that tells more of one entry: all that the game has of its kind, in tabs.
+// The panel over a book that tells more of one entry: its tabs list all items of the same kind.
 #pragma once
 
 #include "engine/routine.h"
@@ -18,7 +18,7 @@ class BookDetail : public engine::Component {
   // Opens the first tab that has something in it, and hides those that have nothing.
   void appear(const std::vector<bool>& isFilled);
 
-  virtual void arrived() {}  // it stands still
+  virtual void arrived() {}  // the clip that brings it in is over
 
   Tabs<int32_t> tabs_;
 

@@ -53,20 +53,23 @@ void BookPagesBase::showDots() {
   dots_->reposition();
 }
 
-// The first page makes its cells over a few frames.
+// Cells are made when a page first needs them, and only a few in each frame: making all at once would stop
+// the game for a moment.
 engine::Routine BookPagesBase::showPage() {
-  constexpr size_t madeInAFrame = 3;
+  constexpr size_t mostInAFrame = 3;
   const size_t first = page_ * cellCount_;
-  for (size_t i = 0, made = 0; i < cellCount_; ++i) {
+  size_t madeInThisFrame = 0;
+  for (size_t i = 0; i < cellCount_; ++i) {
     const bool isUsed = first + i < entries_;
     if (i == made_.size()) {
       if (!isUsed) break;
-      if (made++ == madeInAFrame) {
+      if (madeInThisFrame == mostInAFrame) {
         cells_->reposition();
         co_await engine::nextFrame();
-        made = 1;
+        madeInThisFrame = 0;
       }
       made_.push_back(widget::addTemplate(cells_->object(), template_));
+      ++madeInThisFrame;
     }
     if (!made_[i]) continue;
     made_[i]->setActive(isUsed);

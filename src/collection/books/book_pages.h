@@ -19,7 +19,7 @@ class BookPagesBase {
   bool canDrag = true;  // swipes turn pages
 
   void begin(size_t cellCount, std::string_view cellTemplate);
-  void setCellCount(size_t cellCount) { cellCount_ = cellCount; }  // for the next `show`
+  void setCellCount(size_t cellCount) { cellCount_ = cellCount; }  // of a page, from the next `show` on
   void show(size_t entryCount);                                    // from its first page
   void refresh();                                                  // the page that is shown
   void turn(int pages);                                            // behind the last one comes the first

@@ -15,6 +15,7 @@
 #include "testing/random_player.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/texture_manager.h"
 #include "ui/ui_grid_reuse.h"
 
 namespace {
@@ -83,8 +84,9 @@ TEST_F(Books, OfCardsShowsASeasonAndSearchesAll) {
 TEST_F(Books, OfCardsHasRoomForManySeasons) {
   allowFlaw("skillcard_season_book_display_");  // that many have no names yet
   start();
-  for (int32_t season = 1; const SkillCardBookInfo& row : DataManager::get()._skillCardBookInfoList)
-    const_cast<SkillCardBookInfo&>(row).season = std::to_string(1 + season++ % 15);
+  int32_t count = 0;
+  for (const SkillCardBookInfo& row : DataManager::get()._skillCardBookInfoList)
+    const_cast<SkillCardBookInfo&>(row).season = std::to_string(1 + ++count % 15);
   go(SCENE_SKILL), open(PopupType::SKILL_BOOK), tap("bt_season"), picture("card_many_seasons");
   tap("grid_season/grid/1");
   EXPECT_FALSE(sees("grid_season/grid/1"));
@@ -225,6 +227,23 @@ TEST_F(Books, OfImprintsTellsWhatAMaterialDoes) {
   picture("imprint_search");
   tap("search/input/btn_close"), pass(1);
   EXPECT_TRUE(sees("btn_Advanced/on")) << "back at the tab where the search began";
+}
+
+TEST_F(Books, HelpWithAPictureFromTheImageHost) {
+  start();
+  TextureManager::s3Address() = servers().address() + "/images/";
+  servers().replace("/images/*", [](const servers::WebRequest& request) {
+    if (!request.path.ends_with("/en/help.png")) return servers::WebReply{.status = 404};
+    const auto png = engine::Picture{3, 1, std::vector<uint32_t>(3, 0xFF80C0FF)}.encodePng();
+    return servers::WebReply{.body = {png.begin(), png.end()}};
+  });
+  open({.popupType = PopupType::ITEM_WEB_HELP, .arg = std::string("help.png")}), pass(1),
+      picture("book_help");
+  const auto shown = the("Anchor/img").get<widget::Texture>()->texture();
+  ASSERT_TRUE(shown);
+  EXPECT_EQ(shown->width(), 3);
+  back();
+  EXPECT_EQ(popups(), 0);
 }
 
 struct HoardersBooks : Playing {

@@ -7,6 +7,7 @@
 #include "collection/books/rated_book.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/json_node.h"
 #include "data/records/rows_gacha.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -23,12 +24,6 @@ namespace {
 using items::Part;
 using Cards = POPUP_skillcard_popup_book_detail::Cards;
 constexpr int32_t specialSeason = 9999, firstTermSeason = 1000000;
-
-int32_t numberOf(std::string_view season) {
-  int32_t number = 0;
-  std::from_chars(season.data(), season.data() + season.size(), number);
-  return number;
-}
 
 std::string seasonName(std::string_view season) {
   return text::of("skillcard_season_book_display_" + (season == "5" ? "T4" : std::string(season)));
@@ -67,18 +62,18 @@ class POPUP_skillcard_popup_book : public RatedBook {
   bool isOwned(const SkillCardBookInfo& info) const;
   void showCell(CardBookCell& cell, size_t place);
   BookPagesBase& pages() override { return pages_; }
-  BookDetail& detail() override { return *_PopupDetail; }
+  BookDetail& detail() override { return *detail_; }
 
   SkillCardBookArg arg_;
   std::vector<const SkillCardBookInfo*> skillCardBookInfoList_;  // those that were open when it opened
-  std::vector<int32_t> left_out_;                                // cards that are not out yet
+  std::vector<int32_t> notOut_;                                  // ids of cards that come out later
   std::unordered_map<int32_t, Cards> kinds_;
   std::set<std::pair<int32_t, int32_t>> owned_;  // season and kind
   std::vector<std::string> lstSeason_;
   std::vector<Entry> lstCurrentSkillCardBook_;
 
   BookPages<CardBookCell> pages_{this};
-  Bound<POPUP_skillcard_popup_book_detail> _PopupDetail{this, "popup_detail"};
+  Bound<POPUP_skillcard_popup_book_detail> detail_{this, "popup_detail"};
   Part seasonButton_{this, "bt_season"}, seasonMenu_{this, "grid_season"}, count_{this, "count"};
   Bound<widget::Label> seasonName_{this, "bt_season/label"}, title_{this, "Anchor/title/label"};
   Bound<widget::Grid> seasonGrid_{this, "grid_season/grid"};
@@ -104,7 +99,7 @@ void POPUP_skillcard_popup_book::gather() {
   for (const SkillCardBookInfo& info : tables()._skillCardBookInfoList)
     if (info.openTime < now && !info.season.empty()) skillCardBookInfoList_.push_back(&info);
   for (const auto* row : tables().GetBookItemCloseList(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD))
-    if (row->openTime > now) left_out_.push_back(row->itemId);
+    if (row->openTime > now) notOut_.push_back(row->itemId);
   for (const ITEM_SKILLCARD& card : tables()._itemSkillCardMap) kinds_[card.equip_group].push_back(&card);
   for (const auto& card : inventory()._skillCardList)
     owned_.emplace(card->skillCardInfo()->season, card->skillCardInfo()->equip_group);
@@ -114,7 +109,7 @@ void POPUP_skillcard_popup_book::makeSeasons() {
   for (const SkillCardBookInfo* info : skillCardBookInfoList_)
     if (std::ranges::count(lstSeason_, info->season.view()) == 0) lstSeason_.push_back(info->season.str());
   std::ranges::sort(lstSeason_, std::greater(), [](const std::string& season) {
-    const int32_t number = numberOf(season);
+    const int32_t number = data::toInt(season);
     return std::pair(number != specialSeason, number);
   });
   if (!arg_._skillGacha && !lstSeason_.empty()) arg_._CurrentSeason = lstSeason_.front();
@@ -148,20 +143,23 @@ void POPUP_skillcard_popup_book::chooseSeason(const std::string& season) {
 Cards POPUP_skillcard_popup_book::cardsOf(const SkillCardBookInfo& info) const {
   const auto kind = kinds_.find(info.equip_group);
   if (kind == kinds_.end()) return {};
-  const auto* drawn =
-      arg_._skillGacha ? tables()._ticketDetailSkillGachaList.find(numberOf(arg_._CurrentSeason)) : nullptr;
+  const auto* drawn = arg_._skillGacha
+                          ? tables()._ticketDetailSkillGachaList.find(data::toInt(arg_._CurrentSeason))
+                          : nullptr;
   Cards cards;
-  for (const ITEM_SKILLCARD* card : kind->second)
-    if (std::to_string(card->season) == info.season.view() && card->level >= info.min_level &&
-        card->level <= info.max_level && std::ranges::count(info.lst_ban_id, card->id) == 0 &&
-        std::ranges::count(left_out_, card->id) == 0 &&
-        (!drawn || std::ranges::count(drawn->lstSeasonBanList, card->id) == 0))
-      cards.push_back(card);
+  for (const ITEM_SKILLCARD* card : kind->second) {
+    const bool isOfEntry = std::to_string(card->season) == info.season.view() &&
+                           card->level >= info.min_level && card->level <= info.max_level;
+    const bool isLeftOut = std::ranges::count(info.lst_ban_id, card->id) > 0 ||
+                           std::ranges::count(notOut_, card->id) > 0 ||
+                           (drawn && std::ranges::count(drawn->lstSeasonBanList, card->id) > 0);
+    if (isOfEntry && !isLeftOut) cards.push_back(card);
+  }
   return cards;
 }
 
 const ITEM_SKILLCARD* POPUP_skillcard_popup_book::shownFor(const SkillCardBookInfo& info) const {
-  const int32_t season = numberOf(info.season.view());
+  const int32_t season = data::toInt(info.season.view());
   const Cards& kind = kinds_.at(info.equip_group);
   const auto found = std::ranges::find_if(kind, [&](const ITEM_SKILLCARD* card) {
     return card->level == info.max_level &&
@@ -171,7 +169,7 @@ const ITEM_SKILLCARD* POPUP_skillcard_popup_book::shownFor(const SkillCardBookIn
 }
 
 bool POPUP_skillcard_popup_book::isOwned(const SkillCardBookInfo& info) const {
-  const int32_t season = numberOf(info.season.view());
+  const int32_t season = data::toInt(info.season.view());
   return std::any_of(
       owned_.lower_bound({season, 0}), owned_.lower_bound({season + 1, 0}),
       [&](const auto& kind) { return util::IsSkillCardPairGroup(kind.second, info.equip_group); });
@@ -201,12 +199,12 @@ void POPUP_skillcard_popup_book::list(const Matches& matches) {
 
 void POPUP_skillcard_popup_book::showCell(CardBookCell& cell, size_t place) {
   const Entry& entry = lstCurrentSkillCardBook_[place];
-  cell.object().setActive(entry.shown && std::ranges::count(left_out_, entry.shown->id) == 0);
+  cell.object().setActive(entry.shown && std::ranges::count(notOut_, entry.shown->id) == 0);
   if (!entry.shown)
     return engine::logError(text::format("Invalid skill card. type:{0}, level:{1} season {2}",
                                          entry.info->equip_group, entry.info->max_level,
                                          entry.info->season.view()));
-  const ITEM_SKILLCARD* picture = tables()._itemSkillCardMap.find(numberOf(entry.info->displaySeq.view()));
+  const ITEM_SKILLCARD* picture = tables()._itemSkillCardMap.find(data::toInt(entry.info->displaySeq.view()));
   auto& card = ITEM_skillcard_small_list::at(*cell.place);
   card.Initialize(SkillCard::Create(entry.shown->id), static_cast<int32_t>(place), entry.cards,
                   picture ? picture->spriteName.str() : "");
@@ -216,7 +214,7 @@ void POPUP_skillcard_popup_book::showCell(CardBookCell& cell, size_t place) {
   if (isSearching()) card.SetRankLabel(seasonName(entry.info->season.view()));
   card.SetBlind(!entry.isOwned && !arg_._skillGacha, true);
   items::setTouchable(card.object(), false);
-  items::onTap(cell.object(), *this, [this, entry] { _PopupDetail->Show(*entry.info, entry.cards); });
+  items::onTap(cell.object(), *this, [this, entry] { detail_->Show(*entry.info, entry.cards); });
   cell.name->setText(text::of(entry.shown->nameStrID.view()));
   cell.name->object().setActive(showsNames());
 }

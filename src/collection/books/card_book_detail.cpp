@@ -13,7 +13,7 @@ namespace {
 
 const TemplateClass<Detail> registered{"POPUP_skillcard_popup_book_detail", "SKILLCARD_POPUP_BOOK_DETAIL"};
 
-// In both views the card tells about itself, but nothing can be done with it.
+// A card to look at: a tap tells more about it, but it can't be dragged or locked.
 ITEM_skillcard_large_list_new& showCard(engine::Object& place, const ITEM_SKILLCARD& row,
                                         bool isTransformed) {
   auto& card = ITEM_skillcard_large_list_new::at(place);

@@ -1,4 +1,5 @@
-// The book of characters: each line of evolution is a card. The same pages let the player choose one.
+// The book of characters, with a card for each line of evolution, and the popup in which the player chooses a
+// character from the same pages.
 #include "app/mission_link.h"
 #include "collection/books/book_pages.h"
 #include "collection/characters/character_popups.h"

@@ -49,7 +49,7 @@ class POPUP_character_popup_book_info : public PopupWith<CharacterBookCardArg> {
   void leave();
 
   std::shared_ptr<Character> character_;
-  std::vector<std::shared_ptr<Character>> characterList_;  // up to the best one
+  std::vector<std::shared_ptr<Character>> characterList_;  // each grade of the line, the best one last
   size_t selectIndex_ = 0, statCount_ = 0;
   bool isViewAbilities_ = false;
 
@@ -82,7 +82,8 @@ void POPUP_character_popup_book_info::OnInitialized() {
   items::onTap(*goBtnSkill_, *this, [this] {
     openChild({.popupType = PopupType::CHARACTER_SKILL_INFO, .arg = character_->_skillID()});
   });
-  InitCharacterList() ? Refresh() : leave();
+  if (!InitCharacterList()) return leave();
+  Refresh();
 }
 
 // False for a character that the book does not know.
@@ -175,7 +176,6 @@ void POPUP_character_popup_book_info::showHiddenCard() {
   });
 }
 
-// Within the list.
 void POPUP_character_popup_book_info::step(int by) {
   const auto next = static_cast<int64_t>(selectIndex_) + by;
   if (next < 0 || next >= std::ssize(characterList_)) return;

@@ -1,5 +1,5 @@
-// The collection screen: at the right the collections of a kind, at the left what the chosen one asks and
-// pays.
+// The collection screen: at the right the collections of a kind, at the left what the chosen one asks for and
+// its reward.
 #include "app/game_global.h"
 #include "collection/books/collections.h"
 #include "core/sound_manager.h"
@@ -66,7 +66,7 @@ class ITEM_collect_list_item : public ListRow<CollectInfo> {
 };
 const TemplateClass<ITEM_collect_list_item> row{"ITEM_collect_list_item", "COLLECT_LIST_ITEM"};
 
-// --- what the chosen one asks and pays
+// --- the chosen one: its reward, the item that it asks for, and the conditions
 
 class ITEM_collect_item_list : public engine::Component {
  public:

@@ -16,11 +16,14 @@ using ITEM = Define::ITEM_TYPE;
 template <class Item>
 using Found = std::vector<const Item*>;
 
+// Keeps only the items that pass. When none does, it keeps all of them and answers false.
 template <class Item>
-Found<Item> among(const Found<Item>& items, auto&& passes) {
-  Found<Item> found;
-  std::ranges::copy_if(items, std::back_inserter(found), passes);
-  return found;
+bool narrow(Found<Item>& items, auto&& passes) {
+  Found<Item> passing;
+  std::ranges::copy_if(items, std::back_inserter(passing), passes);
+  if (passing.empty()) return false;
+  items = std::move(passing);
+  return true;
 }
 
 const MarkSource reward{Mark::collection, [] { return collections().IsExistCollection(); }};
@@ -60,69 +63,45 @@ void CollectInfo::UpdatePartsData() {
   _isCollect = _isCollectCondition1 && others;
 }
 
-// The item of the last condition that is met is the one to hand in.
+// Each condition that is met narrows the search; the first item that is left is the one to hand in.
 void CollectInfo::lookForCard() {
-  Found<SkillCard> owned;
+  Found<SkillCard> found;
   for (const auto& card : inventory()._skillCardList)
-    if (card->iteminfo_skill_ID() == _info->itemId) owned.push_back(card.get());
-  if (owned.empty()) return;
+    if (card->iteminfo_skill_ID() == _info->itemId) found.push_back(card.get());
+  if (found.empty()) return;
+  const auto isEnchanted = [this](const SkillCard* card) {
+    return card->enchant_ability_id() == _info->condition2;
+  };
+  const auto isTranscended = [this](const SkillCard* card) {
+    const int32_t ability = card->UserItemSkill().transcendAbilityID1;
+    return data::firstWhere(tables()._skillCardTranscendAbilityInfoList,
+                            [&](const SKILLCARD_TRANSCEND_ABILITY_TABLE& row) {
+                              return row.type == _info->condition3 && row.id == ability;
+                            }) != nullptr;
+  };
   _isCollectCondition1 = true;
-  _collectCondition = owned.front()->seq();
-
-  _isCollectCondition2 = _info->condition2 < 1;
-  if (!_isCollectCondition2) {
-    const auto enchanted =
-        among(owned, [&](const SkillCard* card) { return card->enchant_ability_id() == _info->condition2; });
-    if (!enchanted.empty()) {
-      _isCollectCondition2 = true;
-      _collectCondition = enchanted.front()->seq();
-      owned = enchanted;
-    }
-  }
-
-  _isCollectCondition3 = _info->condition3 < 1;
-  if (_isCollectCondition3) return;
-  const auto& abilities = DataManager::get()._skillCardTranscendAbilityInfoList;
-  const auto transcended = among(owned, [&](const SkillCard* card) {
-    return data::firstWhere(abilities, [&](const SKILLCARD_TRANSCEND_ABILITY_TABLE& row) {
-      return row.type == _info->condition3 && row.id == card->UserItemSkill().transcendAbilityID1;
-    });
-  });
-  if (transcended.empty()) return;
-  _isCollectCondition3 = true;
-  _collectCondition = transcended.front()->seq();
+  _isCollectCondition2 = _info->condition2 < 1 || narrow(found, isEnchanted);
+  _isCollectCondition3 = _info->condition3 < 1 || narrow(found, isTranscended);
+  _collectCondition = found.front()->seq();
 }
 
 void CollectInfo::lookForGoods() {
-  Found<Goods> owned;
+  Found<Goods> found;
   for (const auto& goods : inventory()._lstGoods)
-    if (goods->_id() == _info->itemId && goods->_level() >= _info->goodsLevel) owned.push_back(goods.get());
-  if (owned.empty()) return;
+    if (goods->_id() == _info->itemId && goods->_level() >= _info->goodsLevel) found.push_back(goods.get());
+  if (found.empty()) return;
+  const auto isTranscended = [this](const Goods* goods) {
+    return goods->_transcendGrade() >= _info->condition2;
+  };
+  // While no piece has the wanted grade, a higher ability than the wanted one counts too.
+  const auto isAble = [this](const Goods* goods) {
+    const int32_t ability = goods->_transcendAbility();
+    return ability == _info->condition3 || (!_isCollectCondition2 && ability > _info->condition3);
+  };
   _isCollectCondition1 = true;
-  _collectCondition = owned.front()->_seq();
-
-  bool takesBetter = false;  // than the ability that is asked for
-  _isCollectCondition2 = _info->condition2 < 1;
-  if (!_isCollectCondition2) {
-    const auto transcended =
-        among(owned, [&](const Goods* goods) { return goods->_transcendGrade() >= _info->condition2; });
-    takesBetter = transcended.empty();
-    if (!transcended.empty()) {
-      _isCollectCondition2 = true;
-      _collectCondition = transcended.front()->_seq();
-      owned = transcended;
-    }
-  }
-
-  _isCollectCondition3 = _info->condition3 < 1;
-  if (_isCollectCondition3) return;
-  const auto able = among(owned, [&](const Goods* goods) {
-    return takesBetter ? goods->_transcendAbility() >= _info->condition3
-                       : goods->_transcendAbility() == _info->condition3;
-  });
-  if (able.empty()) return;
-  _isCollectCondition3 = true;
-  _collectCondition = able.front()->_seq();
+  _isCollectCondition2 = _info->condition2 < 1 || narrow(found, isTranscended);
+  _isCollectCondition3 = _info->condition3 < 1 || narrow(found, isAble);
+  _collectCondition = found.front()->_seq();
 }
 
 // --- all of them

@@ -1,4 +1,5 @@
-// The collections: each asks for an item that meets its conditions, and pays once who owns one.
+// The collections. Each names an item and its conditions, and gives a player who owns such an item a reward,
+// once.
 //
 //   if (const CollectInfo* goal = collections().GetCollectInfo(id); goal && goal->isReady()) ...
 #pragma once

@@ -20,7 +20,7 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 using GoodsPtr = std::shared_ptr<Goods>;
-constexpr int32_t goodsType = Define::ITEM_TYPE::ITEM_TYPE_GOODS;
+constexpr int32_t goodsItem = Define::ITEM_TYPE::ITEM_TYPE_GOODS;
 
 struct Entry {
   const GoodsBookInfo* info;
@@ -40,7 +40,7 @@ const ITEM_GOODS* shownFor(const GoodsBookInfo& entry) {
 class GoodsBookCell : public engine::Component {
  public:
   void Show(const Entry& entry, int32_t rank, bool showsName) {
-    icon_->setPath(StringManager::GetTextureNameFromItemType(goodsType, entry.shown->itemInfoID));
+    icon_->setPath(StringManager::GetTextureNameFromItemType(goodsItem, entry.shown->itemInfoID));
     name_->setText(text::of(entry.shown->name.view()));
     nameBack_->setActive(showsName);
     goBlind_->setActive(!entry.isOwned);
@@ -91,7 +91,7 @@ class POPUP_goods_popup_book_detail : public BookDetail {
     items::onTap(*restrict_, *this, [this] { showRestrictions(); });
     showWeek();
 
-    const MovieUrlInfo movie = util::GetMovieUrl(goodsType, entry.shown->itemInfoID);
+    const MovieUrlInfo movie = util::GetMovieUrl(goodsItem, entry.shown->itemInfoID);
     btnMovieGuide_->setActive(movie.IsVaild());
     items::onTap(*btnMovieGuide_, *this, [movie] { util::OpenWebMovie(movie); });
 
@@ -105,38 +105,56 @@ class POPUP_goods_popup_book_detail : public BookDetail {
  private:
   enum TAB_BTNS : int32_t { NEW, COLLECT, EDITION, SHINING, PLUS_6, MAX };
 
+  static bool isOut(int32_t goodsId) {
+    const auto& settings = tables().GetBookItemCloseList(goodsItem);
+    return std::ranges::none_of(settings, [&](const BookItemOpenSetting* row) {
+      return row->itemId == goodsId && row->openTime > now();
+    });
+  }
+
+  static bool isOfEntry(const ITEM_GOODS& row, const GoodsBookInfo& entry) {
+    const bool isLent = row.trialTime > 0 || tables()._itemGoodsTimeLimitMap.contains(row.itemInfoID);
+    return row.type == entry.type && row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP && !isLent &&
+           row.grade >= entry.min_grade && row.grade <= entry.max_grade &&
+           std::ranges::count(entry.lst_ban_id, row.itemInfoID) == 0 && isOut(row.itemInfoID);
+  }
+
+  static bool isIn(int32_t tab, const ITEM_GOODS& row) {
+    const auto editionIn = [&row](int32_t first, int32_t last) {
+      return row.edition >= first && row.edition <= last;
+    };
+    switch (tab) {
+      case NEW:
+        return row.edition != -1 && tables().GetGoodsEventStatBuff(row.itemInfoID, row.grade + 2, now());
+      case COLLECT:
+        return editionIn(50001, 51000);
+      case EDITION:
+        return editionIn(24, 49999);
+      case SHINING:
+        return row.edition == 10;
+      case PLUS_6:
+        return row.edition == -1 && row.grade <= 4;
+      default:
+        return false;
+    }
+  }
+
   void MakeGoodsList(const GoodsBookInfo& entry) {
     dicSmallList_ = {};
     std::vector<const ITEM_GOODS*> kind;
     for (const ITEM_GOODS& row : tables()._itemGoodsMap)
-      if (row.type == entry.type && row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP &&
-          row.grade >= entry.min_grade && row.grade <= entry.max_grade && row.trialTime < 1 &&
-          std::ranges::count(entry.lst_ban_id, row.itemInfoID) == 0 &&
-          !tables()._itemGoodsTimeLimitMap.contains(row.itemInfoID) && !isClosed(row.itemInfoID))
-        kind.push_back(&row);
+      if (isOfEntry(row, entry)) kind.push_back(&row);
     std::ranges::sort(kind, std::greater(),
                       [](const ITEM_GOODS* row) { return std::pair(row->grade, row->itemInfoID); });
-    for (int64_t seq = -2; const ITEM_GOODS* row : kind) {  // unlike that of any piece that is worn
-      const auto goods = Goods::Create(
-          {.seq = seq--, .iteminfo_ID = row->itemInfoID, .exp = Goods::MaxExp(row->itemInfoID)});
+    int64_t seq = -1;  // below it, so that no piece of the book passes for one that the player wears
+    for (const ITEM_GOODS* row : kind) {
+      --seq;
+      const auto goods =
+          Goods::Create({.seq = seq, .iteminfo_ID = row->itemInfoID, .exp = Goods::MaxExp(row->itemInfoID)});
       if (!goods) continue;
-      const int32_t edition = row->edition;
-      const auto isIn = [edition](int32_t first, int32_t last) {
-        return edition >= first && edition <= last;
-      };
-      if (edition != -1 && tables().GetGoodsEventStatBuff(row->itemInfoID, row->grade + 2, now()))
-        dicSmallList_[NEW].push_back(goods);
-      if (edition == -1 && row->grade <= 4) dicSmallList_[PLUS_6].push_back(goods);
-      if (edition == 10) dicSmallList_[SHINING].push_back(goods);
-      if (isIn(24, 49999)) dicSmallList_[EDITION].push_back(goods);
-      if (isIn(50001, 51000)) dicSmallList_[COLLECT].push_back(goods);
+      for (int32_t tab = 0; tab < MAX; ++tab)
+        if (isIn(tab, *row)) dicSmallList_[tab].push_back(goods);
     }
-  }
-
-  static bool isClosed(int32_t goodsId) {
-    return std::ranges::any_of(tables().GetBookItemCloseList(goodsType), [&](const BookItemOpenSetting* row) {
-      return row->itemId == goodsId && row->openTime > now();
-    });
   }
 
   void SetTab(int32_t tab) {
@@ -199,7 +217,7 @@ class POPUP_goods_popup_book : public RatedBook {
     pages_.fill = [this](GoodsBookCell& cell, size_t place) {
       const Entry& entry = goodsBookInfoList_[place];
       cell.Show(entry, isRanked() ? static_cast<int32_t>(place) + 1 : 0, showsNames());
-      items::onTap(cell.object(), *this, [this, entry] { _PopupDetail->Show(entry); });
+      items::onTap(cell.object(), *this, [this, entry] { detail_->Show(entry); });
     };
     RatedBook::OnInitialized();
   }
@@ -224,11 +242,11 @@ class POPUP_goods_popup_book : public RatedBook {
     pages_.show(goodsBookInfoList_.size());
   }
   BookPagesBase& pages() override { return pages_; }
-  BookDetail& detail() override { return *_PopupDetail; }
+  BookDetail& detail() override { return *detail_; }
 
   std::vector<Entry> goodsBookInfoList_;
   BookPages<GoodsBookCell> pages_{this};
-  Bound<POPUP_goods_popup_book_detail> _PopupDetail{this, "popup_detail"};
+  Bound<POPUP_goods_popup_book_detail> detail_{this, "popup_detail"};
 };
 const Popup<POPUP_goods_popup_book> book{"POPUP_goods_popup_book"};
 

@@ -18,6 +18,14 @@ namespace {
 using Material = IMPRINT_MATERIAL_INFO;
 enum IMPRINT_GRADE : int32_t { NONE, NORMAL, ADVANCED, RARE };
 
+// Rare materials have larger cells.
+struct PageLayout {
+  float cellWidth, cellHeight;
+  int cellsInARow;
+  size_t cells;
+};
+constexpr PageLayout largeCells{192, 174, 5, 10}, smallCells{160, 116, 6, 18};
+
 bool isHeld(const Material* material) {
   using ITEM = Define::ITEM_TYPE;
   const int32_t type = material->type == ImprintType::Goods ? ITEM::ITEM_TYPE_GOODS_IMPRINT
@@ -97,7 +105,7 @@ class POPUP_skillcard_popup_book_imprint : public POPUP_Base {
   int32_t currentImprintType_ = ImprintType::None;
   std::vector<const Material*> cachedDataList_, dataList_;
   std::string word_;
-  int32_t prevTab_ = RARE;  // to which the end of a search leads back
+  int32_t prevTab_ = RARE;  // the tab to return to when the search ends
   engine::Ref<engine::Object> toolTip_;
 
   BookPages<ITEM_skillcard_popup_book_imprint> pages_{this};
@@ -130,7 +138,7 @@ void POPUP_skillcard_popup_book_imprint::OnInitialized() {
   std::ranges::sort(cachedDataList_, std::greater(),
                     [](const Material* material) { return std::pair(material->rare, material->id); });
 
-  pages_.begin(18, "Prefab/IMPRINT_BOOK_LIST_ITEM");
+  pages_.begin(smallCells.cells, "Prefab/IMPRINT_BOOK_LIST_ITEM");
   pages_.fill = [this](ITEM_skillcard_popup_book_imprint& cell, size_t place) {
     HideToolTip();
     const Material* material = dataList_[place];
@@ -141,7 +149,10 @@ void POPUP_skillcard_popup_book_imprint::OnInitialized() {
   searchController_->Initialize();
   items::onTap(*searchObj_, *this, [this] { searchController_->Show(); });
   tabs_.opened = [this](int32_t tab) {
-    if (tab != NONE && !std::exchange(word_, {}).empty()) searchController_->CloseImmediately();
+    if (tab != NONE && !word_.empty()) {
+      word_.clear();
+      searchController_->CloseImmediately();
+    }
     list();
   };
   tabs_.open(RARE);
@@ -160,12 +171,12 @@ void POPUP_skillcard_popup_book_imprint::list() {
                                       std::ranges::count_if(dataList_, isHeld), dataList_.size()));
   const auto& counted = currentImprintType_ == ImprintType::Goods ? goodsCounted_ : cardsCounted_;
   for (size_t i = 0; i < counted.size(); ++i) counted[i]->setActive(static_cast<int32_t>(i) == grade);
-  const bool isLarge = grade == RARE;
+  const PageLayout& layout = grade == RARE ? largeCells : smallCells;
   widget::Grid& grid = pages_.grid();
-  grid.cellWidth = isLarge ? 192 : 160;
-  grid.cellHeight = isLarge ? 174 : 116;
-  grid.itemsPerLine = isLarge ? 5 : 6;
-  pages_.setCellCount(isLarge ? 10 : 18);
+  grid.cellWidth = layout.cellWidth;
+  grid.cellHeight = layout.cellHeight;
+  grid.itemsPerLine = layout.cellsInARow;
+  pages_.setCellCount(layout.cells);
   pages_.show(dataList_.size());
 }
 
@@ -176,7 +187,7 @@ void POPUP_skillcard_popup_book_imprint::OnSearch(const std::string& word) {
   tabs_.open(word.empty() ? prevTab_ : NONE);
 }
 
-// A second tap only closes it.
+// While a tip is open, a tap on any cell only closes it.
 void POPUP_skillcard_popup_book_imprint::ShowToolTip(engine::Object& target, const Material* material) {
   if (toolTip_) return HideToolTip();
   toolTip_ = openChild({.popupType = PopupType::IMPRINT_BOOK_TOOLTIP,

@@ -5,8 +5,7 @@
 
 #include "items/owned/skill_card.h"
 
-// PopupType::SKILLCARD_ENCHANT_COMPLETE. It can't be closed while its reel turns, so its
-// opener need not hold the input.
+// PopupType::SKILLCARD_ENCHANT_COMPLETE. It can't be closed while its reel turns.
 struct SkillEnchantResultArg {
   USER_ITEM_SKILL user_item_skill = {};       // after the enchant
   std::shared_ptr<SkillCard> skillcard = {};  // it takes that record when the reel stops

@@ -1,3 +1,5 @@
+// The popups that show a card after its enchant or with its owner's name, and the choice of a card to
+// transform.
 #include "app/game_global.h"
 #include "collection/cards/card_alert_args.h"
 #include "collection/cards/card_requests.h"
@@ -34,17 +36,24 @@ class POPUP_complete_popup_skillcard_alert : public PopupWith<SkillEnchantResult
   LargeCard& card() const { return LargeCard::at(*skillcard_pivot_); }
 
   void SetAbilityList() {
-    const DataManager& tables = DataManager::get();
-    const auto* possible =
-        arg().skillcard
-            ? tables.GetSkillEnchantAbilityList(arg().skillcard->skillCardInfo()->GetEnchantProbID())
-            : nullptr;
-    for (size_t i = 0; possible && !possible->enchantID.empty() && i < roulette_labels_.size(); ++i)
-      if (const auto* ability =
-              tables.GetSkillEnchantAbility(possible->enchantID[i % possible->enchantID.size()]))
-        roulette_labels_[i]->setText(text::of(ability->titleStringIndex.view()));
+    const std::vector<std::string> titles = possibleTitles();
+    if (!titles.empty())
+      for (size_t i = 0; i < roulette_labels_.size(); ++i)
+        roulette_labels_[i]->setText(titles[i % titles.size()]);
     roulette_labels_[stoppingLabel]->setText(arg().ability_title);
     label_select_->setText(arg().ability_title);
+  }
+
+  std::vector<std::string> possibleTitles() {
+    std::vector<std::string> titles;
+    if (!arg().skillcard) return titles;
+    const int32_t odds = arg().skillcard->skillCardInfo()->GetEnchantProbID();
+    const auto* possible = tables().GetSkillEnchantAbilityList(odds);
+    if (!possible) return titles;
+    for (const int32_t id : possible->enchantID)
+      if (const auto* ability = tables().GetSkillEnchantAbility(id))
+        titles.push_back(text::of(ability->titleStringIndex.view()));
+    return titles;
   }
 
   engine::Routine CheckPlayAnimation() {

@@ -1,4 +1,5 @@
-// The phases that only the card screen knows. Its placeholders count down from the greatest serial number.
+// The phases of tutorials that only the card screen knows. The cards that they show are placeholders, whose
+// serial numbers count down from the greatest one.
 #include "app/game_global.h"
 #include "collection/cards/enchant_tab.h"
 #include "collection/cards/gui_skill.h"
@@ -18,7 +19,7 @@
 namespace {
 
 constexpr int64_t dummy = INT64_MAX - 1;
-constexpr int64_t drawn = 6;  // more of them, below it
+constexpr int64_t drawn = 6;  // placeholders of a draw: their serial numbers follow below `dummy`
 
 GUIskill* screen() {
   const auto* scene = SceneMessageEx::current();
@@ -128,12 +129,13 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
   if (lesson == "tutorial_skillcard_enchant") inventory().RemoveSkillCard(dummy);
   if (reply.userItemInfo_other.seq > 0) inventory().UpdateOtherItem(reply.userItemInfo_other);
   if (given.seq > 0) inventory().AddSkillCard(given);
-  if (screen()) showNewest(*screen());
-  if (GUIskill* const cards = screen(); cards && lesson == "tutorial_skillcard_enchant") {
-    auto& tab = cards->panel<GUISkillEnchant>();
-    tab.IsTutorial = false;
-    tab.OnNotSelectState();
-  }
+  GUIskill* const cards = screen();
+  if (!cards) return;
+  showNewest(*cards);
+  if (lesson != "tutorial_skillcard_enchant") return;
+  auto& tab = cards->panel<GUISkillEnchant>();
+  tab.IsTutorial = false;
+  tab.OnNotSelectState();
 }
 
 const SceneActs acts{SceneFlow::SCENE::SCENE_SKILL, act, received};

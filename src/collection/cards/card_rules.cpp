@@ -3,6 +3,7 @@
 #include "app/lobby_state.h"
 #include "app/privileges.h"
 #include "collection/cards/card_requests.h"
+#include "collection/shared/sort_by_key.h"
 #include "data/records/rows_plain.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
@@ -21,6 +22,25 @@ namespace {
 constexpr int32_t subscriptionSeason = 99'999, lastLastingSeason = 999'999, lowestEnchantLevel = 4;
 
 const ITEM_SKILLCARD& rowOf(const SkillCard& card) { return *card.skillCardInfo(); }
+
+using Worth = std::array<int32_t, 6>;
+
+// What the order by grade compares, one after the other. With a `way` of -1 the greatest comes first.
+Worth worthOf(const SkillCard& card, int32_t way) {
+  const USER_ITEM_SKILL& owned = card.UserItemSkill();
+  const ITEM_SKILLCARD& row = rowOf(card);
+  // A card that nobody owns is not set apart by its transformation, and goes by level before edition.
+  const bool isOwned = owned.seq > 0;
+  Worth worth{isOwned && card.skillTransform(),
+              row.edition,
+              owned.imprintLevel,
+              owned.transcendExp,
+              row.level,
+              row.type};
+  if (!isOwned) std::swap(worth[1], worth[4]);
+  for (int32_t& part : worth) part *= way;
+  return worth;
+}
 
 bool mayBeMixed(const SkillCard& card) {
   const int32_t season = rowOf(card).season;
@@ -56,36 +76,12 @@ void sort(Cards& list, int32_t order, SKILL_STATE state) {
   const bool bansLast = heedsBans(state) && !isAnyOf(state, {INVEN_EQUIP, INVEN_LOCK, TRANSCEND_SELECT});
   const bool byAge = order == Order::NEW_ASCENDING || order == Order::NEW_DESCENDING;
   const int32_t way = order == Order::NEW_ASCENDING || order == Order::GRADE_ASCENDING ? 1 : -1;
-
-  struct Key {
-    int32_t held = 0;
-    std::array<int32_t, 6> grade{};
-    int64_t seq = 0;
-    size_t place = 0;
-    auto operator<=>(const Key&) const = default;
-  };
-  std::vector<Key> keys;
-  keys.reserve(list.size());
-  for (const Card& card : list) {
+  collection::sortByKey(list, [&](const Card& card) {
     const USER_ITEM_SKILL& owned = card->UserItemSkill();
-    const ITEM_SKILLCARD& row = rowOf(*card);
-    Key key{.held = 4 * (bansLast && IsBanLock(owned)) + 2 * owned.expeditionLock +
-                    (bansLast && IsRaidBan(owned)),
-            .seq = byAge ? way * owned.seq : owned.seq,
-            .place = keys.size()};
-    // Cards that are only shown are not set apart by their transformation.
-    const bool transforms = owned.seq > 0 && card->skillTransform();
-    if (!byAge)
-      key.grade = {transforms, row.edition, owned.imprintLevel, owned.transcendExp, row.level, row.type};
-    if (owned.seq <= 0) std::swap(key.grade[1], key.grade[4]);  // and go by level before edition
-    for (int32_t& part : key.grade) part *= way;
-    keys.push_back(key);
-  }
-  std::ranges::sort(keys);
-  Cards sorted;
-  sorted.reserve(list.size());
-  for (const Key& key : keys) sorted.push_back(std::move(list[key.place]));
-  list = std::move(sorted);
+    const std::array<bool, 3> isHeld{bansLast && IsBanLock(owned), owned.expeditionLock,
+                                     bansLast && IsRaidBan(owned)};
+    return std::tuple(isHeld, byAge ? Worth() : worthOf(*card, way), byAge ? way * owned.seq : owned.seq);
+  });
 }
 
 bool IsTranscendMaterial(const SkillCard& card) {

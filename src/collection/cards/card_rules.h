@@ -48,12 +48,12 @@ SKILL_STATE GetStateFamily(SKILL_STATE state);  // the state whose layout it has
 inline bool isAnyOf(SKILL_STATE state, std::initializer_list<SKILL_STATE> states) {
   return std::ranges::count(states, state) > 0;
 }
-bool heedsBans(SKILL_STATE state);  // a card that a tournament or a raid holds can't be picked
+bool heedsBans(SKILL_STATE state);  // whether a card that a tournament or a raid holds can't be picked in it
 
 // --- the list. An order is a UIDefine::SORT_STATE; an unknown one goes by grade, downwards.
 void sort(Cards& list, int32_t order, SKILL_STATE state);
 bool isListedIn(SKILL_STATE state, const SkillCard& card);  // the open panel may leave out more
-bool IsTranscendMaterial(const SkillCard& card);            // it is good for nothing else
+bool IsTranscendMaterial(const SkillCard& card);            // it can only be fed to other cards
 bool fitsRecipe(const SKILLCARD_MIX_PROB_INFO& recipe, const SkillCard& card);
 Refusal whyNotPick(const SkillCard& card, bool withBans);
 
@@ -63,7 +63,7 @@ DeckSeqs equippedSeqs();
 DeckSeqs seqsOf(const Deck& deck);
 Refusal whyDeckIsInvalid(const Deck& deck);
 Refusal whyNotEquip(const Deck& deck, const SkillCard& card, int slot);
-std::optional<int> slotOfGroup(const Deck& deck, const SkillCard& card);  // that holds a card of its group
+std::optional<int> slotOfGroup(const Deck& deck, const SkillCard& card);  // the one with a card of its group
 // The slot aimed at if it holds a card of the same group or the deck is full, else the first empty one.
 int GetEmptyOrEquippedSlot(const Deck& deck, const SkillCard& card, int slot);
 

@@ -4,9 +4,9 @@
 #include "app/game_global.h"
 #include "collection/cards/enchant_tab.h"
 #include "collection/cards/mix_panels.h"
+#include "collection/cards/pass_level_arg.h"
 #include "collection/cards/skill_editions.h"
 #include "collection/cards/test_cards.h"
-#include "collection/cards/transcend_popups.h"
 #include "collection/cards/transcend_rules.h"
 #include "data/records/define.h"
 #include "data/records/rows_event.h"
@@ -410,9 +410,8 @@ TEST_F(CardUpgrades, TheFirstStepAndEventsHaveAbilitiesOfTheirOwn) {
 
 TEST_F(CardUpgrades, TheSeasonPassAsksForItsLevelWithTheTicketsPopup) {
   servers().refuse<P_CG_LEVELUP_DUELIST>(Error::ERROR_ENCHANT_SKILL);
-  open(PopupType::SKILL_POPUP_TRANSCEND_BUY);
-  world().findComponent<POPUP_skill_popup_transcend_buy>()->RefreshByGUIDuelistPass(
-      "One level up?", "ranker_craft_btn", ITEM_TYPE_GOLD, 0, 700);
+  open({.popupType = PopupType::SKILL_POPUP_TRANSCEND_BUY,
+        .arg = PassLevelArg{"One level up?", "ranker_craft_btn", ITEM_TYPE_GOLD, 0, 700}});
   picture("transcend_buy_level"), tap("Engrave");
   EXPECT_EQ(servers().heard<P_CG_LEVELUP_DUELIST>().size(), 1u);
   EXPECT_TRUE(servers().heard<P_CG_TRANSCEND_SKILLCARD_BUY_ITEM_OTHER>().empty());

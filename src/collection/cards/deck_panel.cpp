@@ -32,8 +32,8 @@ void GUISkillEquip::Initialize() {
     for (const Kind target : {Kind::SKILL_SMALL_EQUIP, Kind::SKILL_LARGE, Kind::SKILL_SIMPLE})
       cell.RegisterDropPossibleType(target);
   }
-  for (int32_t preset = 0; const auto& button : objDeckSelectBtn_)
-    items::onTap(*button, *this, [this, preset = preset++] { ProcessItemClick(preset); });
+  for (int32_t preset = 0; preset < std::ssize(objDeckSelectBtn_); ++preset)
+    items::onTap(*objDeckSelectBtn_[preset], *this, [this, preset] { ProcessItemClick(preset); });
   for (const auto& area : cancelAreas_) items::onTap(*area, *this, [this] { screen().SetNormal(); });
   items::onTap(*gacha_, *this, [this] { screen().ActiveGachaPopup(true); });
   items::onTap(*goBtnTodaySkill_, *this, [this] { OnButton_btn_todaycard(); });
@@ -75,7 +75,8 @@ void GUISkillEquip::fillSlot(int slotIndex, cards::Card card) {
 }
 
 void GUISkillEquip::RefreshEquiplSkill() {
-  for (int slot = 0; cards::Card & card : cards::equippedDeck()) fillSlot(slot++, card);
+  const cards::Deck equipped = cards::equippedDeck();
+  for (int slot = 0; slot < slotCount; ++slot) fillSlot(slot, equipped[slot]);
   SetSelectDeckIcon();
 }
 
@@ -83,10 +84,10 @@ bool GUISkillEquip::EquipSkillCardChanged() const { return cards::seqsOf(deck_) 
 
 bool GUISkillEquip::HasSkillCardInAllDeck(int64_t cardSeq) const {
   const USER_EQUIP_ITEM_SKILL_LIST_DECK& stored = holdings().SkillDeckInfo;
-  for (int32_t preset = 0; preset < std::ssize(stored.seq_list); ++preset)
-    if (std::ranges::count(preset == stored.index ? cards::seqsOf(deck_) : stored.seq_list[preset], cardSeq) >
-        0)
-      return true;
+  for (int32_t preset = 0; preset < std::ssize(stored.seq_list); ++preset) {
+    const cards::DeckSeqs deck = preset == stored.index ? cards::seqsOf(deck_) : stored.seq_list[preset];
+    if (std::ranges::count(deck, cardSeq) > 0) return true;
+  }
   return false;
 }
 
@@ -187,9 +188,12 @@ void GUISkillEquip::ProcessItemClick(int32_t preset) {
 void GUISkillEquip::SetSelectDeckIcon() {
   for (int32_t preset = 0; preset < std::ssize(objDeckSelectBtn_); ++preset) {
     const bool isLocked = util::IsDeckSlotLock(preset), isOn = preset == holdings().SkillDeckInfo.index;
-    for (const auto& [face, isShown] :
-         {std::pair{"lock", isLocked}, {"on", !isLocked && isOn}, {"off", !isLocked && !isOn}})
-      if (const auto part = util::Find(*objDeckSelectBtn_[preset], face)) part->setActive(isShown);
+    const auto showFace = [&](std::string_view name, bool isShown) {
+      if (const auto face = util::Find(*objDeckSelectBtn_[preset], name)) face->setActive(isShown);
+    };
+    showFace("lock", isLocked);
+    showFace("on", !isLocked && isOn);
+    showFace("off", !isLocked && !isOn);
   }
 }
 

@@ -15,11 +15,11 @@ class GUISkillEquip : public SkillPanel {
 
   const cards::Deck& shown() const { return deck_; }
   void RefreshEquiplSkill();           // as the server has it
-  bool EquipSkillCardChanged() const;  // from what the server has
+  bool EquipSkillCardChanged() const;  // whether the server has another deck than the one shown
   bool HasSkillCardInAllDeck(int64_t cardSeq) const;
   ITEM_skillcard_small_list& GetSkillCardBySlotIndex(int slotIndex) const;
 
-  // --- a card on its way into the deck, from a row of that kind
+  // --- a card that the player is putting into the deck; `from` is the kind of row that it comes from
   void choose(cards::Card card, Kind from);  // the next tap on a slot takes it
   void SetBlindOrHighlight(const SkillCard& card, Kind from);
   void ProcessEquipItemDrag();

@@ -1,4 +1,4 @@
-// The answers to draws of skill cards open their reveals over the screen.
+// The replies to draws of skill cards: each opens the popup that reveals the cards.
 #include "app/all_mall.h"
 #include "collection/cards/gui_skill.h"
 #include "commerce/reveals/reveal_args.h"

@@ -87,14 +87,19 @@ class GUISkillEditionMix : public SkillPanel {
   void OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem*) override {
     if (cards::isListRow(srcItem)) ProcessItemClick(cards::cardOf(srcItem), srcItem);
   }
-  bool OnBack() override { return object().active() && (isPlaying_ || (leave(), true)); }
+  bool OnBack() override {
+    if (!object().active()) return false;
+    if (!isPlaying_) leave();
+    return true;
+  }
 
  private:
   ITEM_skillcard_small_list& cell(size_t slot) const { return ITEM_skillcard_small_list::at(*places_[slot]); }
   bool isUsed(size_t slot) const { return editionInfo_ && !editionInfo_->_listPartSkillInfo[slot].empty(); }
   bool hasEmptySlot() const {
-    return std::ranges::any_of(std::views::iota(size_t(0), slotCount),
-                               [this](size_t slot) { return isUsed(slot) && !parts_[slot]; });
+    for (size_t slot = 0; slot < slotCount; ++slot)
+      if (isUsed(slot) && !parts_[slot]) return true;
+    return false;
   }
 
   void showSlot(size_t slot) {
@@ -112,11 +117,14 @@ class GUISkillEditionMix : public SkillPanel {
       if (std::exchange(parts_[slot], nullptr)) RefreshSkillCard();
     });
     covers_[slot]->setActive(!isUsed(slot));
+    hints_[slot]->setText(hintOf(parts_[slot], sample));
+  }
+
+  // What stands below a slot: the name of its card, else which card it wants.
+  std::string hintOf(const Card& part, const Card& sample) const {
     const auto nameOf = [](const Card& card) { return text::of(card->skillCardInfo()->nameStrID.view()); };
-    const bool isMissing = sample && !isPlaying_;
-    hints_[slot]->setText(parts_[slot] ? nameOf(parts_[slot])
-                          : isMissing  ? text::of("editionmix_slot_hint", nameOf(sample))
-                                       : "");
+    if (part) return nameOf(part);
+    return sample && !isPlaying_ ? text::of("editionmix_slot_hint", nameOf(sample)) : "";
   }
 
   void RefreshSkillCard() {
@@ -238,8 +246,10 @@ class GUISkillSelectEditionMix : public SkillPanel {
   }
 
   void Show() override {
-    SkillPanel::Show(), cardsPanel().Show();
-    mix().Hide(), screen()._guiSkillRight().Hide();
+    SkillPanel::Show();
+    cardsPanel().Show();
+    mix().Hide();
+    screen()._guiSkillRight().Hide();
     PackEditionCardInfo();
   }
   void Hide() override {
@@ -253,7 +263,8 @@ class GUISkillSelectEditionMix : public SkillPanel {
   void lateUpdate() override {
     const bool hasEnded = !rows_.empty() && TimeManager::GetCurrentUTCTime() > rows_[0].key;
     if (!std::exchange(completeItems()._is_dirty, false) && !hasEnded) return;
-    for (const SkillEdition& edition : std::vector(skillEditions()._editionSkillCardInfoList))
+    const std::vector<SkillEdition> listed = skillEditions()._editionSkillCardInfoList;
+    for (const SkillEdition& edition : listed)
       if (edition.window().isOver(TimeWindow::withEnd))
         skillEditions().RemoveEditionSkillCardItemData(edition._info->index);
     PackEditionCardInfo();
@@ -278,8 +289,9 @@ class GUISkillSelectEditionMix : public SkillPanel {
     }
     std::ranges::sort(packed, {}, &EditionCardInfo::key);
     rows_.set(packed);
+    if (packed.empty()) return OnSelectItem({});
     const auto kept = std::ranges::find(packed, select_list_index_, &EditionCardInfo::key);
-    OnSelectItem(kept != packed.end() ? *kept : packed.empty() ? EditionCardInfo() : packed[0]);
+    OnSelectItem(kept != packed.end() ? *kept : packed[0]);
   }
 
   void OnSelectItem(EditionCardInfo edition) {
@@ -290,8 +302,10 @@ class GUISkillSelectEditionMix : public SkillPanel {
   }
 
   void MoveMix(const Offer& offer) {
-    SkillPanel::Hide(), cardsPanel().Hide();
-    mix().Show(), screen()._guiSkillRight().Show();
+    SkillPanel::Hide();
+    cardsPanel().Hide();
+    mix().Show();
+    screen()._guiSkillRight().Show();
     mix().SelectedRewardCard(offer);
     screen().UpdateScrollBar();
   }

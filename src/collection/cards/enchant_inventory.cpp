@@ -15,10 +15,13 @@ const SkillPanelAt<Materials> registered{"GUISkillEnchantIventory",
                                           {},
                                           {SKILL_STATE::ENCHANT}}};
 
-const Saved<int32_t> _eSort{"_eSort"};
+const Saved<int32_t> savedOrder{"_eSort"};
 
+// The better a material has worked, the larger its number grows.
 std::string numberClip(int32_t percent) {
-  const int size = percent >= 0 && percent <= 100 ? 1 : percent > 100 && percent <= 300 ? 2 : 3;
+  int size = 3;
+  if (percent >= 0 && percent <= 300) size = 2;
+  if (percent >= 0 && percent <= 100) size = 1;
   return "skill_ui_enchant_material_list_num_" + std::to_string(size);
 }
 
@@ -28,7 +31,11 @@ const SkillCard& Materials::card() const { return *screen().panel<GUISkillEnchan
 
 void Materials::Initialize() {
   shelf_.bind([this](MaterialShelf::Key key) {
-    Sort((key == MaterialShelf::byKind ? TypeUp : TimeUp) + !goesDown_[key]);
+    const bool turnsDown = !goesDown_[key];
+    if (key == MaterialShelf::byKind)
+      Sort(turnsDown ? TypeDown : TypeUp);
+    else
+      Sort(turnsDown ? TimeDown : TimeUp);
   });
   shelf_.rows.tapped = [this](const MaterialInfo& material) { chosen_.toggle(material); };
   shelf_.rows.decorate = [this](EnchantMaterialInfo& row) { row.SetToggle(chosen_.contains(row.item())); };
@@ -58,7 +65,7 @@ void Materials::CreateMaterialInfo() {
     return material.isExpired() || (material.isForEdition() && !takesName);
   });
   shelf_.set(std::move(listed));
-  Sort(_eSort);
+  Sort(savedOrder);
 }
 
 void Materials::CreateTutorialMaterial(int32_t itemInfoId) {
@@ -72,7 +79,7 @@ void Materials::Sort(int32_t order) {
   if (order < TypeUp || order > TimeDown) return shelf_.rows.sort({});
   const auto key = order < TimeUp ? MaterialShelf::byKind : MaterialShelf::byTime;
   goesDown_[key] = order == TypeDown || order == TimeDown;
-  _eSort.set(order);
+  savedOrder.set(order);
   shelf_.showOrder(key, !goesDown_[MaterialShelf::byKind], !goesDown_[MaterialShelf::byTime]);
   const auto rank = [key, way = int64_t(goesDown_[key] ? 1 : -1)](const MaterialInfo& one) {
     return key == MaterialShelf::byKind
@@ -82,7 +89,7 @@ void Materials::Sort(int32_t order) {
   shelf_.rows.sort([rank](const MaterialInfo& a, const MaterialInfo& b) { return rank(a) < rank(b); });
 }
 
-// The material that fills the gauge is still taken.
+// The gauge may be filled beyond its end by the last material, but not by more.
 Refusal Materials::whyNotAdd(const MaterialInfo& material) const {
   if (material.isForEdition()) {
     if (card().IsEdition()) return Refusal::toast("cannot_enchant_ranker_alert");
@@ -119,8 +126,11 @@ void Materials::OnRefresh() {
   const auto kind = chosen_.empty() ? std::nullopt : std::optional(chosen()[0].isForEdition());
   const auto passes = [kind](const MaterialInfo& one) { return !kind || one.isForEdition() == kind; };
   const size_t count = std::ranges::count_if(shelf_.rows.all(), passes);
-  // The list keeps its place unless rows come or go.
-  count == shelf_.rows.size() ? shelf_.rows.refresh() : shelf_.rows.filter(passes);
+  // Filtering scrolls the list back to its start, so it is filtered only when rows come or go.
+  if (count == shelf_.rows.size())
+    shelf_.rows.refresh();
+  else
+    shelf_.rows.filter(passes);
   screen().panel<GUISkillEnchant>().materialsChanged();
 }
 
@@ -136,7 +146,7 @@ void Materials::OnButton_Auto_Select() {
     return card().enchant_exp() + CalculateEnchantValue() >= DataManager::get()._skillEnchantInfo->maxExp;
   };
   for (const MaterialInfo& material : best | std::views::take(slotCount)) {
-    if (!chosen_.empty() && isFull()) return;  // done, and nothing to complain about
+    if (!chosen_.empty() && isFull()) return;  // `add` would refuse the next one with a message
     if (material.isForEdition() == best[0].isForEdition() && !chosen_.add(material)) return;
   }
 }

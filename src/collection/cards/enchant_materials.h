@@ -1,5 +1,5 @@
-// The materials that enchant a card or put its owner's name on it. Each is a record of its own, with the time
-// at which it dries up.
+// The materials that enchant a card or put its owner's name on it. Each dries up at a time of its own, so
+// each is a record of its own.
 #pragma once
 
 #include "data/records/rows_skillcard.h"
@@ -11,18 +11,18 @@
 
 struct MaterialInfo {
   explicit MaterialInfo(const USER_ITEM_OTHER& record);
-  static std::vector<MaterialInfo> owned();  // also those whose time is over
+  static std::vector<MaterialInfo> owned();  // with those that have dried up
 
   int64_t seq() const { return item.seq; }
   bool isExpired() const;
   bool isForEdition() const { return row->type == 1; }
   bool isBonusFor(const SkillCard& card) const;
-  int32_t expFor(const SkillCard& card) const;  // a bonus counts in whole multiples
+  int32_t expFor(const SkillCard& card) const;  // of a bonus of 250% only the whole 200% count
   std::string icon() const;
   bool operator==(const MaterialInfo& other) const { return seq() == other.seq(); }
 
   USER_ITEM_OTHER item;
-  const ITEM_SKILL_ENCHANT_MATERIAL* row;  // an empty one for a material that no table knows
+  const ITEM_SKILL_ENCHANT_MATERIAL* row;  // an empty row for a material that the table lacks
 };
 
 // Those that do most for the card come first, then those that dry up sooner.

@@ -50,7 +50,7 @@ const OtherItem* firstTicket() {
 }  // namespace
 
 void GUISkillEnchant::AbilityInfo::Show(const SKILL_ENCHANT_ABILITY* const& ability) {
-  _title->setText(titleOf(*ability)), _desc->setText(descriptionOf(*ability));
+  title->setText(titleOf(*ability)), description->setText(descriptionOf(*ability));
 }
 
 void GUISkillEnchant::Initialize() {
@@ -61,7 +61,7 @@ void GUISkillEnchant::Initialize() {
   btn_ticket_.onTap([this] { start(OnButton_Change_Enchant()); });
   abilityList_.decorate = [this](AbilityInfo& row) {
     const bool isOwn = card_ && row.item()->id == card_->enchant_ability_id();
-    row._select->setActive(isOwn), row._disable->setActive(!isOwn);
+    row.own->setActive(isOwn), row.other->setActive(!isOwn);
   };
   on<P_GC_ENCHANT_SKILL>(*this, &GUISkillEnchant::OnReceive_Use_Enchant);
   on<P_GC_ENCHANT_SKILL_ABILITY_CHANGE>(*this, &GUISkillEnchant::OnReceive_Change_Enchant_Ability);
@@ -210,42 +210,55 @@ engine::Routine GUISkillEnchant::UpdateProgressBar(widget::ProgressBar& gauge, f
 
 // --- requests
 
+bool GUISkillEnchant::hasMaterials() const {
+  const bool has = !materials().chosen().empty();
+  if (!has) PopupManager::ShowToastID("Skill_Enchant_NoSelectCraft");
+  return has;
+}
+
+// The shop may be opened for what is lacking, and the player comes back to this tab.
+bool GUISkillEnchant::canPay(bool withPoints) const {
+  const bool can = withPoints ? util::CheckedMembershipPoint(benefit)
+                              : util::CheckWallet(gold, materials().CalculateEnchantCost());
+  if (!can && withPoints) PopupManager::ShowToastID("enchant_points_lack");
+  if (!can) screen()._ReservedState = SKILL_STATE::ENCHANT;
+  return can;
+}
+
 engine::Routine GUISkillEnchant::OnButton_Enchant() {
   if (IsTutorial) co_return;
   if (state_ == NOT_SELECT) co_return PopupManager::ShowToastID("Skill_Enchant_NoSelectCard");
-  const auto lacksMaterial = [this] {
-    return materials().chosen().empty() && refused(Refusal::toast("Skill_Enchant_NoSelectCraft"));
-  };
-  if (lacksMaterial()) co_return;
-  if (state_ == EDITION_NAME) {
-    if (co_await screen().confirm(text::of("pop_enchant_ranker_edition_skill")) && !lacksMaterial())
-      NetworkProcess::Send_CG_USE_MAKE_SKILLCARD_RANKER_EDITION(card_->seq(), materials().chosen()[0].seq());
-    co_return;
-  }
+  if (!hasMaterials()) co_return;
+  if (state_ == EDITION_NAME)
+    co_await writeName();
+  else
+    co_await enchant();
+}
 
-  // One who goes to the shop for what is lacking comes back to this tab.
-  const auto canPay = [this](bool withPoints) {
-    const bool can =
-        withPoints ? util::CheckedMembershipPoint(benefit) || !refused(Refusal::toast("enchant_points_lack"))
-                   : util::CheckWallet(gold, materials().CalculateEnchantCost());
-    if (!can) screen()._ReservedState = SKILL_STATE::ENCHANT;
-    return can;
-  };
+// Materials can dry up while the player is asked, so both of these look again before they send.
+
+engine::Routine GUISkillEnchant::writeName() {
+  if (!co_await screen().confirm(text::of("pop_enchant_ranker_edition_skill")) || !hasMaterials()) co_return;
+  NetworkProcess::Send_CG_USE_MAKE_SKILLCARD_RANKER_EDITION(card_->seq(), materials().chosen()[0].seq());
+}
+
+engine::Routine GUISkillEnchant::enchant() {
   const std::string asked = text::of("Skill_Enchant_DoEnchant");
   const int32_t odds = card_->skillCardInfo()->GetEnchantProbID(), own = card_->enchant_ability_id();
-  std::optional<bool> useMembership = false;
+  bool usesPoints = false;
   if (cards::hasBenefit(benefit) && card_->enchant_count() == 0) {
-    useMembership = co_await cards::askWithPoints(screen(), asked, {{}, benefit, odds, own});
-    if (!useMembership || !canPay(*useMembership)) co_return;
-  } else if (!canPay(false) ||
-             !co_await screen().confirm(cards::question(asked, Question::SKILL_ENCHANT{odds, own}))) {
-    co_return;
+    const auto answer = co_await cards::askWithPoints(screen(), asked, {{}, benefit, odds, own});
+    if (!answer || !canPay(*answer)) co_return;
+    usesPoints = *answer;
+  } else {
+    if (!canPay(false)) co_return;
+    if (!co_await screen().confirm(cards::question(asked, Question::SKILL_ENCHANT{odds, own}))) co_return;
   }
-  if (lacksMaterial()) co_return;  // one has dried up during the question
+  if (!hasMaterials()) co_return;
   NetworkProcess::Send_CG_ENCHANT_SKILL(
       card_->seq(),
       collection::nextBatch<GUISkillEnchantIventory::slotCount>(materials().chosen(), &MaterialInfo::seq),
-      *useMembership);
+      usesPoints);
 }
 
 engine::Routine GUISkillEnchant::OnButton_Change_Enchant() {
@@ -259,7 +272,7 @@ engine::Routine GUISkillEnchant::OnButton_Change_Enchant() {
 
 // --- results
 
-// A gauge that was filled begins anew, so the reply tells no experience then.
+// After an enchant that has filled the gauge, the card's experience begins at 0 again.
 engine::Routine GUISkillEnchant::OnReceive_Use_Enchant(P_GC_ENCHANT_SKILL packet) {
   if (state_ == NOT_SELECT) co_return;
   const InputHold hold;

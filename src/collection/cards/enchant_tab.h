@@ -21,7 +21,8 @@ class GUISkillEnchantIventory : public SkillPanel {
   int32_t CalculateEnchantCost() const;
   int32_t CalculateEnchantValue() const;
   void CreateTutorialMaterial(int32_t itemInfoId);
-  // The materials are used up one after the other. With `multiplies` each shows how well it has worked.
+  // The materials are used up one after the other. `multiplies` are the percentages at which they have
+  // worked, which are then shown on them.
   engine::Routine RefreshSelectedMaterial(std::vector<int32_t> multiplies);
 
  private:
@@ -64,13 +65,13 @@ class GUISkillEnchant : public SkillPanel {
   void OnReceive_Change_Enchant_Ability(const P_GC_ENCHANT_SKILL_ABILITY_CHANGE& packet);
   engine::Routine OnReceive_Edition_Name(P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION packet);
 
-  bool IsTutorial = false;  // the buttons then do nothing
+  bool IsTutorial = false;  // then the buttons send nothing: the tutorial shows the results itself
 
  private:
   struct AbilityInfo : ListRow<const SKILL_ENCHANT_ABILITY*> {
     void Show(const SKILL_ENCHANT_ABILITY* const& ability) override;
-    Bound<widget::Label> _title{this, "title"}, _desc{this, "desc"};
-    items::Part _disable{this, "No"}, _select{this, "select"};
+    Bound<widget::Label> title{this, "title"}, description{this, "desc"};
+    items::Part other{this, "No"}, own{this, "select"};
   };
 
   GUISkillEnchantIventory& materials() const { return screen().panel<GUISkillEnchantIventory>(); }
@@ -82,6 +83,10 @@ class GUISkillEnchant : public SkillPanel {
   void showPercent(float part);
   engine::Routine UpdateProgressBar(widget::ProgressBar& gauge, float target);
   engine::Routine OnButton_Enchant();
+  engine::Routine writeName();
+  engine::Routine enchant();
+  bool hasMaterials() const;  // tells the player if not
+  bool canPay(bool withPoints) const;
   engine::Routine OnButton_Change_Enchant();
   void ShowResultEnchantEffect(const USER_ITEM_SKILL& skillInfo);
 

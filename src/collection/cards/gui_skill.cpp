@@ -72,6 +72,24 @@ bool belongs(const SkillPanel::Place& place, SKILL_STATE family) {
   return has(place.shownIn, family) || has(place.keptIn, family);
 }
 
+// The benefit of a membership that counts in this state.
+int32_t benefitIn(SKILL_STATE state) {
+  using Benefit = Define::MEMBERSHIP_BENEFITS_TYPE;
+  switch (state) {
+    case TRANSCEND:
+    case TRANSCEND_SELECT:
+      return Benefit::SKILLCARD_TRANSCEND;
+    case ENCHANT:
+      return Benefit::SKILLCARD_ENCHANT;
+    case IMPRINT_SELECT:
+      return Benefit::SKILLCARD_IMPRINT;
+    case MIX:
+      return Benefit::SKILLCARD_MIX;
+    default:
+      return Benefit::NONE;
+  }
+}
+
 }  // namespace
 
 std::vector<SkillPanelKind>& skillPanelKinds() {
@@ -91,7 +109,7 @@ void GUIskill::Release() {
   popupGacha_.close();
   UIRootEx::Release();
   awaitsDeck_ = isPresetChange_ = isNeedRefreshSkillCard_ = false;
-  for (const MadePanel& made : std::vector(panels_)) made.panel->Hide();
+  hidePanels([](const SkillPanelKind&) { return true; });
   owned_.clear();
 }
 
@@ -207,8 +225,7 @@ void GUIskill::SubComponentShowHide() {
     _guiSkillRight().Show();
   else if (!isAnyOf(family, {MIX, MIX_MILEAGE, SELL}))
     _guiSkillRight().Hide();
-  for (const MadePanel& made : std::vector(panels_))
-    if (!belongs(made.kind->place, family)) made.panel->Hide();
+  hidePanels([family](const SkillPanelKind& kind) { return !belongs(kind.place, family); });
   for (const SkillPanelKind& kind : skillPanelKinds())
     if (has(kind.place.shownIn, family)) panelOf(*kind.type).Show();
   guideCtrl_->Show(false);
@@ -246,7 +263,8 @@ void GUIskill::OnButton_btn_lock_message() {
 
 void GUIskill::OnBackKeyPressed() {
   if (State_ == INVEN_EQUIP) return SetNormal();
-  State_ == INVEN_LOCK ? OnButton_btn_lock_message() : OnButton_btn_back();
+  if (State_ == INVEN_LOCK) return OnButton_btn_lock_message();
+  OnButton_btn_back();
 }
 
 void GUIskill::OnButton_btn_back() {
@@ -290,6 +308,12 @@ SkillPanel& GUIskill::panelOf(const engine::ComponentType& type) {
   return made;
 }
 
+void GUIskill::hidePanels(const std::function<bool(const SkillPanelKind&)>& isHidden) {
+  const std::vector<MadePanel> made = panels_;  // a panel that hides may call for another, which is made then
+  for (const MadePanel& one : made)
+    if (isHidden(*one.kind)) one.panel->Hide();
+}
+
 std::vector<Ref<SkillPanel>> GUIskill::openPanels() const {
   std::vector<Ref<SkillPanel>> open;
   for (const MadePanel& made : panels_)
@@ -306,22 +330,17 @@ GUISkillRight& GUIskill::_guiSkillRight() {
 }
 
 void GUIskill::SetParentMembershipBalloon() {
-  using Benefit = Define::MEMBERSHIP_BENEFITS_TYPE;
-  const int32_t benefit = isAnyOf(State_, {TRANSCEND, TRANSCEND_SELECT}) ? Benefit::SKILLCARD_TRANSCEND
-                          : State_ == ENCHANT                            ? Benefit::SKILLCARD_ENCHANT
-                          : State_ == IMPRINT_SELECT                     ? Benefit::SKILLCARD_IMPRINT
-                          : State_ == MIX                                ? Benefit::SKILLCARD_MIX
-                                                                         : Benefit::NONE;
-  setMembershipBalloonVisible(benefit != Benefit::NONE && util::HasMembership() &&
+  const int32_t benefit = benefitIn(State_);
+  setMembershipBalloonVisible(benefit != Define::MEMBERSHIP_BENEFITS_TYPE::NONE && util::HasMembership() &&
                               GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefit));
 }
 
 void GUIskill::setMembershipBalloonVisible(bool visible) {
-  const Part& free = State_ == MIX              ? goMembershipPivotMix_
-                     : State_ == IMPRINT_SELECT ? membershipPivotImprint_
-                                                : goMembershipPivot_;
+  const Part* place = &goMembershipPivot_;
+  if (State_ == MIX) place = &goMembershipPivotMix_;
+  if (State_ == IMPRINT_SELECT) place = &membershipPivotImprint_;
   for (const Part* pivot : {&goMembershipPivot_, &goMembershipPivotMix_, &membershipPivotImprint_})
-    util::showMembershipBalloon(**pivot, visible && pivot == &free);
+    util::showMembershipBalloon(**pivot, visible && pivot == place);
 }
 
 void GUIskill::ActiveGachaPopup(bool active) {
@@ -363,7 +382,7 @@ void GUIskill::awaitDeck(const net::Sent& request, bool isPresetChange) {
   restart(watchDeck(request), "watchDeck");
 }
 
-// A deck that was stored is then equipped by a second request, which its reply sends.
+// A deck takes two requests: it is stored first, and the reply to that sends the request which equips it.
 engine::Routine GUIskill::watchDeck(net::Sent request) {
   co_await reply<P_GC_EQUIP_USER_ITEM_SKILLCARD>(request);
   if (awaitsDeck_) takeDeckBack();

@@ -28,7 +28,7 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   void SetState(SKILL_STATE state);                // unless it is the present one
   void UpdateState(SKILL_STATE state);             // lays the screen out, and builds the list anew
   void openTab(SKILL_STATE first);                 // as a tap on the tab that begins with that state
-  SKILL_STATE _ReservedState = SKILL_STATE::NONE;  // what the next visit begins with
+  SKILL_STATE _ReservedState = SKILL_STATE::NONE;  // the one that the next visit begins in
 
   // --- panels
   template <class Panel>
@@ -51,7 +51,8 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   void Sort(bool isForce);
   void SortBy(int32_t sortState, bool isForce);  // a UIDefine::SORT_STATE
   int32_t sortState() const { return sortState_; }
-  // With `gacha_view` on the ring, else from a pack. A `tutorialCard` stands in for each of the records.
+  // Reveals drawn cards: with `gacha_view` on the ring, else from a pack. A `tutorialCard` is shown in place
+  // of each of the records.
   void OnReceive_GC_BUY_GACHA_MALL_SKILLCARD(std::span<const USER_ITEM_SKILL> userItemSkills,
                                              int32_t productID, bool gacha_view,
                                              std::shared_ptr<SkillCard> tutorialCard,
@@ -68,7 +69,7 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   void RefreshDeck();
   bool IsValidEquipSkillCard();  // tells the player why not
   void SendEquipSkillcardItem();
-  // Until the server has equipped what was asked for; if it does not, the deck is shown as it was.
+  // Waits until the server has equipped what `request` asks for. If it does not, the deck is shown as it was.
   void awaitDeck(const net::Sent& request, bool isPresetChange);
 
   // --- rows
@@ -89,6 +90,7 @@ class GUIskill : public UIRootEx, public SkillCardDropHost, private CardListOwne
   void SetParentMembershipBalloon();
   SkillPanel& panelOf(const engine::ComponentType& type);
   engine::Object& hangBelow(std::string_view pivot, std::string_view templatePath);
+  void hidePanels(const std::function<bool(const SkillPanelKind&)>& isHidden);
   std::vector<engine::Ref<SkillPanel>> openPanels() const;
   GUISkillEquip& deck();
   engine::Routine watchDeck(net::Sent request);

@@ -1,4 +1,4 @@
-// The screen's side of the list: which cards it holds, and what a tap or a drag of one means.
+// What the screen of the skill cards does for its list: it chooses the cards, and handles taps and drags.
 #include <unordered_set>
 
 #include "app/holdings.h"
@@ -16,7 +16,8 @@ using cards::isAnyOf;
 
 // --- building it
 
-// The inventory keeps its cards as they came, because further pages are asked for behind the last one.
+// Brings `owned_` up to date without changing its order. The inventory itself can't be kept sorted: the
+// server is asked for further cards behind its last one.
 void GUIskill::followInventory() {
   const Inventory& held = inventory();
   std::erase_if(owned_, [&](const cards::Card& card) { return held.GetSkillCard(card->seq()) != card; });
@@ -48,7 +49,7 @@ void GUIskill::lateUpdate() {
 void GUIskill::LateRefreshSkillCard() {
   isNeedRefreshSkillCard_ = false;
   for (size_t i = 0; i < dragRoot_->childCount(); ++i)
-    dragRoot_->child(i).destroy();  // their rows are refilled
+    dragRoot_->child(i).destroy();  // dragged rows: the list gives them other cards now
   if (State_ == INVEN || State_ == INVEN_EQUIP) SetNormal();
   skillEditions().UpdateEditionSkillCardItemData();
   const auto editionTab = tabs_->find("btn_tab_edition_mix");

@@ -140,7 +140,10 @@ class GUISkillImprintSell : public SkillPanel {
     sale_->Show({&imprint::ofCards, "s_no_sell_skill_imprint", "s_skill_check_imprint_rare"},
                 screen().panel<GUISkillImprintRight>().open(false));
   }
-  void Hide() override { sale_->Hide(), SkillPanel::Hide(); }
+  void Hide() override {
+    sale_->Hide();
+    SkillPanel::Hide();
+  }
 
  private:
   Bound<ImprintSale> sale_{this, "sell_impirnt_list"};

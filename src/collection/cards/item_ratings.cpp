@@ -1,16 +1,10 @@
 #include "collection/cards/item_ratings.h"
 
-#include <charconv>
-
 #include "app/game_global.h"
 #include "app/lobby_state.h"
+#include "engine/numbers.h"
 
-float ratingIn(data::JsonNode item) {
-  const std::string digits = item["rating"].toText();
-  float rating = 0;
-  std::from_chars(digits.data(), digits.data() + digits.size(), rating);
-  return rating;
-}
+float ratingIn(data::JsonNode item) { return engine::toNumber<float>(item["rating"].toText()).value_or(0); }
 
 namespace WebNetworkMgr {
 

@@ -27,7 +27,7 @@ const TemplateUseOf<GUISkillRight> inThePopup{"SKILL_UI_RIGHT_TODAY_CHANGE"};
 
 void keepFound(cards::Cards& list, const std::string& word) {
   const auto matches = UISearchController::matcher(word);
-  std::unordered_map<const ITEM_SKILLCARD*, bool> found;  // a long list has few names
+  std::unordered_map<const ITEM_SKILLCARD*, bool> found;  // by row, of which a list of thousands has few
   std::erase_if(list, [&](const cards::Card& card) {
     const auto [known, isNew] = found.try_emplace(card->skillCardInfo());
     if (isNew) known->second = matches(text::of(card->skillCardInfo()->nameStrID.view()));
@@ -47,7 +47,9 @@ cards::Card cards::cardOf(const GUIRuvDragDropItem& item) {
 void openCardBook() { showAskedPopup({.popupType = PopupType::SKILL_BOOK}); }
 
 void GUISkillRight::Initialize(CardListOwner& owner) {
-  if (std::exchange(owner_, &owner)) return;
+  const bool isMade = owner_ != nullptr;
+  owner_ = &owner;
+  if (isMade) return;
   makeGrid(false), makeGrid(true);
   bindHeader();
   showView();
@@ -65,7 +67,10 @@ void GUISkillRight::makeGrid(bool simple) {
   rows.Initialize(
       [this, simple](int index, Object& cell) {
         if (index >= std::ssize(listed_)) return;
-        simple ? OnGridItemActive_Simple(index, cell) : OnGridItemActive(index, cell);
+        if (simple)
+          OnGridItemActive_Simple(index, cell);
+        else
+          OnGridItemActive(index, cell);
       },
       true);
   grids_[simple] = rows;

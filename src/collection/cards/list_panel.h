@@ -39,12 +39,12 @@ struct CardListOwner {
 
 class GUISkillRight : public engine::Component {
  public:
-  void Initialize(CardListOwner& owner);  // which it stands below
+  void Initialize(CardListOwner& owner);  // who must outlive it
   void Show() { object().setActive(true); }
   void Hide() { object().setActive(false); }
 
   // --- the cards
-  void set(cards::Cards list, bool fromStart);  // but those that the search leaves out
+  void set(cards::Cards list, bool fromStart);  // less those that the search leaves out
   const cards::Cards& listed() const { return listed_; }
   void redraw();
   void scrollToStart();
@@ -65,7 +65,7 @@ class GUISkillRight : public engine::Component {
   void GridSimpleView(bool isSimpleView);
   bool isSearching() const { return !search_->Input->value().empty(); }
   void closeSearch() { search_->CloseImmediately(); }  // the list stays as it is until the next `set`
-  void countDownToChange();                            // of the cards that a subscriber may choose
+  void countDownToChange();  // until the cards change that a subscriber may choose from
 
   void ShowDetailInfo(cards::Card card);
 

@@ -1,5 +1,5 @@
-// Selling enchant materials: those that are tapped at the right gather at the left, all for one kind of
-// reward.
+// Selling enchant materials: those that are tapped at the right are gathered at the left. All of one sale are
+// paid with the same kind of reward.
 #include "collection/cards/enchant_materials.h"
 #include "collection/cards/gui_skill.h"
 #include "collection/cards/upgrade_requests.h"
@@ -17,9 +17,8 @@ namespace {
 using enum Define::ITEM_TYPE::Type;
 
 enum ESort { TypeDown, TypeUp, TimeDown, TimeUp };
-const Saved<int32_t> _savedESortType{"_savedESortType", TypeDown},
-    _savedESortTime{"_savedESortTime", TimeDown};
-Saved<int32_t> _savedESortMain() { return Saved<int32_t>("_savedESortMain", _savedESortType); }
+const Saved<int32_t> kindOrder{"_savedESortType", TypeDown}, timeOrder{"_savedESortTime", TimeDown};
+Saved<int32_t> orderInForce() { return Saved<int32_t>("_savedESortMain", kindOrder); }
 
 const REWARD_ITEM_INFO& rewardOf(const MaterialInfo& material) { return material.row->rewardItemInfo; }
 
@@ -39,9 +38,11 @@ class GUISkillEnchantMaterialSellIventory : public SkillPanel {
 
   void Initialize() override {
     shelf.bind([this](MaterialShelf::Key key) {
-      const Saved<int32_t>& way = key == MaterialShelf::byKind ? _savedESortType : _savedESortTime;
-      const int32_t up = key == MaterialShelf::byKind ? TypeUp : TimeUp;
-      way.set(way == up ? up - 1 : up), _savedESortMain().set(way);
+      if (key == MaterialShelf::byKind)
+        kindOrder.set(kindOrder == TypeUp ? TypeDown : TypeUp);
+      else
+        timeOrder.set(timeOrder == TimeUp ? TimeDown : TimeUp);
+      orderInForce().set(key == MaterialShelf::byKind ? kindOrder : timeOrder);
       returned_.clear();
       Update_Sort();
     });
@@ -58,7 +59,8 @@ class GUISkillEnchantMaterialSellIventory : public SkillPanel {
     Update_Sort();
   }
   void leaveOut(const std::vector<MaterialInfo>& basket) { shelf.rows.update(sellable(basket)); }
-  // It stands first, where it is found again, until the list is sorted anew.
+  // What comes back from the basket stands first in the list, where the player sees it, until the list is
+  // sorted anew.
   void takeBack(const MaterialInfo& material, const std::vector<MaterialInfo>& basket) {
     if (basket.empty()) return Refresh();
     std::erase(returned_, material.seq());
@@ -70,21 +72,24 @@ class GUISkillEnchantMaterialSellIventory : public SkillPanel {
  private:
   static std::vector<MaterialInfo> sellable(const std::vector<MaterialInfo>& basket) {
     auto listed = MaterialInfo::owned();
+    std::erase_if(listed, [](const MaterialInfo& one) {
+      const bool hasPrice = one.row->type == 0 || rewardOf(one).reward_ItemType != -1;
+      return one.isExpired() || one.row->id < 1 || !hasPrice;
+    });
+    if (basket.empty()) return listed;
+    const REWARD_ITEM_INFO& wanted = rewardOf(basket[0]);
     std::erase_if(listed, [&](const MaterialInfo& one) {
       const REWARD_ITEM_INFO& reward = rewardOf(one);
-      if (one.isExpired() || one.row->id < 1 || (one.row->type != 0 && reward.reward_ItemType == -1))
-        return true;
-      return !basket.empty() && (reward.reward_ItemType != rewardOf(basket[0]).reward_ItemType ||
-                                 reward.reward_iteminfoID != rewardOf(basket[0]).reward_iteminfoID ||
-                                 std::ranges::count(basket, one) > 0);
+      return reward.reward_ItemType != wanted.reward_ItemType ||
+             reward.reward_iteminfoID != wanted.reward_iteminfoID || std::ranges::count(basket, one) > 0;
     });
     return listed;
   }
 
   void Update_Sort() {
-    const int32_t order = _savedESortMain();
-    shelf.showOrder(order < TimeDown ? MaterialShelf::byKind : MaterialShelf::byTime,
-                    _savedESortType == TypeUp, _savedESortTime != TimeDown);
+    const int32_t order = orderInForce();
+    shelf.showOrder(order < TimeDown ? MaterialShelf::byKind : MaterialShelf::byTime, kindOrder == TypeUp,
+                    timeOrder != TimeDown);
     const auto rank = [this, order](const MaterialInfo& one) -> std::array<int64_t, 3> {
       const int64_t place = std::ranges::find(returned_, one.seq()) - returned_.begin();
       const int64_t way = order == TypeUp || order == TimeUp ? -1 : 1;
@@ -187,7 +192,7 @@ class GUISkillMaterialSell : public SkillPanel {
   Rows<EnchantMaterialInfo> rows_{this, "ScrollView", EnchantMaterialInfo::templatePath, "Label_Empty"};
   PriceButton goBtnSell_{this, "btn_sell"};
   std::vector<MaterialInfo> userItemOthers_;
-  bool isSelling_ = false;  // the basket is needed to count what the replies have sold
+  bool isSelling_ = false;  // then nothing else changes the basket: it tells what each reply has sold
 };
 
 const SkillPanelAt<GUISkillEnchantMaterialSellIventory> list{

@@ -33,7 +33,7 @@ int32_t mileageOf(const Recipe& recipe) {
   return record ? record->mileage : 0;
 }
 
-// Only the highest that is reached can be taken.
+// The highest tier that the player's points reach: only that one can be taken.
 const Tier* reachedTier(const Recipe& recipe) {
   const Tier* reached = nullptr;
   for (const Tier* tier : tiersOf(recipe))
@@ -71,7 +71,10 @@ class POPUP_skillcard_popup_mix_mileage : public PopupWith<const Recipe*> {
   void show(engine::Object& place, const Tier& tier) {
     auto& icon = ITEM_alltype_icon::at(*util::Find(place, "item/PI_Icon"));
     icon.Initialize(tier.rewardInfo);
-    hasContents(tier.rewardInfo) ? icon.OnBtnView() : icon.OffBtnView();
+    if (hasContents(tier.rewardInfo))
+      icon.OnBtnView();
+    else
+      icon.OffBtnView();
     util::GetComponent<widget::Label>(place, "lb_reward")
         ->setText(StringManager::Instance().GetItemCountString(tier.rewardInfo, false));
     util::GetComponent<widget::Label>(place, "lb_need")
@@ -131,6 +134,7 @@ void GUISkillMixMileage::RefreshMixMileagePoint() {
     engine::Object& icon = *mileageRewardIcon_[i];
     icon.setActive(i < tiers.size());
     if (i >= tiers.size()) continue;
+    // Where the bar's thumb stands at the points that the tier needs.
     mixMileageBar_->setValue(partOfBar(float(tiers[i]->needMileagePoint)));
     icon.setPosition(mixMileageBar_->thumb->position());
     icon.find("on")->setActive(tiers[i] == reached), icon.find("off")->setActive(tiers[i] != reached);
@@ -153,7 +157,8 @@ engine::Routine GUISkillMixMileage::CoMixMileagePoint() {
   const auto* before = skillMixMileage().PreUserSkillMixInfo(selectedProbInfo_->skillCardMixID);
   const auto current = float(mileageOf(*selectedProbInfo_));
   goMixMileageEff_->setActive(true);
-  for (float shown = before ? float(before->mileage) : current, accel = 0; shown != current;) {
+  float shown = before ? float(before->mileage) : current, accel = 0;
+  while (shown != current) {
     const float time = engine::World::current().time.frame, step = time * speed * accel;
     shown = std::clamp(current, shown - step, shown + step);
     accel += time * accelRate;

@@ -64,7 +64,7 @@ class POPUP_skillcard_popup_mix_more : public PopupWith<MixMoreArg> {
   Bound<widget::Label> description_{this, "label_desc"};
 };
 
-// --- the list of recipes, which ends with the ways to sell
+// --- the list of recipes, with the sales of cards, materials and imprints at its end
 
 struct MixListEntry {
   const Recipe* recipe = nullptr;
@@ -99,7 +99,10 @@ class GUISkillMixList : public SkillPanel {
  public:
   void Initialize() override {
     rows_.tapped = [this](const MixListEntry& entry) {
-      entry.recipe ? OnSelectItem(*entry.recipe) : sell(entry.sale);
+      if (entry.recipe)
+        OnSelectItem(*entry.recipe);
+      else
+        sell(entry.sale);
     };
     rows_.decorate = [this](SkillMixItem& row) { row.ended = [this] { isOutdated_ = true; }; };
   }
@@ -212,7 +215,8 @@ void GUISkillMix::Initialize() {
     screen().open({.popupType = PopupType::SKILLCARD_MIX_MORE, .arg = MixMoreArg{gridResultList_.all()}});
   });
   const auto confirm = [this] { start(OnButton_btn_ConfirmMix()); };
-  goBtnMix_.onTap(confirm), items::onTap(*goBtnMix_Free_, *this, confirm);
+  goBtnMix_.onTap(confirm);
+  items::onTap(*goBtnMix_Free_, *this, confirm);
 }
 
 void GUISkillMix::Show() {
@@ -223,7 +227,7 @@ void GUISkillMix::Show() {
   showMembershipBalloon();
 }
 
-// Wherever points may pay.
+// It stands wherever class points may pay.
 void GUISkillMix::showMembershipBalloon() const {
   if (selectedProbInfo_)
     screen().setMembershipBalloonVisible(!hasMileage() && !cards::isFree(*selectedProbInfo_) &&
@@ -267,21 +271,27 @@ void GUISkillMix::RefreshInfo() {
 
 // --- its slots
 
+// An empty slot names the card that it takes, or the stars that a card needs for it.
+void GUISkillMix::showWhatFits(size_t slot) const {
+  constexpr DragType type = DragType::SKILL_SMALL_MIX;
+  const Recipe& recipe = *selectedProbInfo_;
+  const int32_t id = recipe.slotSkillCardID[slot], grade = recipe.slotGrade[slot];
+  const bool takesOneGrade = recipe.minGrade == recipe.maxGrade && !hasMileage();
+  const auto index = static_cast<int32_t>(slot);
+  ITEM_skillcard_small_list& shown = cell(slot);
+  if (id >= 1) return shown.Initialize(type, nullptr, index, 0, id);
+  if (grade >= 1) return shown.Initialize(type, nullptr, index, grade, -1);
+  if (takesOneGrade) return shown.Initialize(type, nullptr, index, recipe.minGrade, -1);
+  shown.Initialize(type, nullptr, index);
+  shown.SetStarInfo(recipe.minGrade, recipe.maxGrade);
+}
+
 void GUISkillMix::showSlot(size_t slot) {
   ITEM_skillcard_small_list& shown = cell(slot);
-  const auto index = static_cast<int32_t>(slot);
-  const Recipe* recipe = selectedProbInfo_;
-  if (slots_[slot] || !recipe) {
-    shown.Initialize(DragType::SKILL_SMALL_MIX, slots_[slot], index);
-  } else if (const int32_t id = recipe->slotSkillCardID[slot]; id >= 1) {
-    shown.Initialize(DragType::SKILL_SMALL_MIX, nullptr, index, 0, id);
-  } else if (const int32_t grade = recipe->slotGrade[slot];
-             grade >= 1 || (recipe->minGrade == recipe->maxGrade && !hasMileage())) {
-    shown.Initialize(DragType::SKILL_SMALL_MIX, nullptr, index, grade >= 1 ? grade : recipe->minGrade, -1);
-  } else {
-    shown.Initialize(DragType::SKILL_SMALL_MIX, nullptr, index);
-    shown.SetStarInfo(recipe->minGrade, recipe->maxGrade);
-  }
+  if (slots_[slot] || !selectedProbInfo_)
+    shown.Initialize(DragType::SKILL_SMALL_MIX, slots_[slot], static_cast<int32_t>(slot));
+  else
+    showWhatFits(slot);
   shown.UsePressToDrag_ = true;
   shown.SetClickCb([this, slot](auto&) { SetMixSlot(slot, nullptr); });
   const bool isMissing = std::ranges::count(slots_, nullptr) > 0;
@@ -403,7 +413,7 @@ void GUISkillMix::SendMixSkillCard(bool useMembership) {
                                         ticket ? ticket->iteminfo_ID : 0);
 }
 
-// The cards whirl together before their slots are empty.
+// The cards whirl together, then their slots are empty.
 engine::Routine GUISkillMix::playMixEffect() {
   SoundManager::PlayEffect("FX_Goods_BuildUp");
   co_await util::WaitAnimation(object(), "skill_mix_special_effect");
@@ -415,9 +425,9 @@ engine::Routine GUISkillMix::playMixEffect() {
 
 engine::Routine GUIskill::CoPlayMixEffect(int64_t mixedCardSeq) {
   InputHold hold;
-  GUISkillMix* const mixer = State_ == SKILL_STATE::MIX           ? &panel<GUISkillMix>()
-                             : State_ == SKILL_STATE::MIX_MILEAGE ? &panel<GUISkillMixMileage>()
-                                                                  : nullptr;
+  GUISkillMix* mixer = nullptr;  // none once the player has left its tab
+  if (State_ == SKILL_STATE::MIX) mixer = &panel<GUISkillMix>();
+  if (State_ == SKILL_STATE::MIX_MILEAGE) mixer = &panel<GUISkillMixMileage>();
   if (mixer) co_await mixer->playMixEffect();
   Sort(false);
   const Card card = inventory().GetSkillCard(mixedCardSeq);

@@ -43,10 +43,10 @@ class GUISkillMix : public SkillPanel {
   void ClearMixCardSlot();
   bool HasSkillCard(int64_t seq) const;
   engine::Routine playMixEffect();
-  virtual void SetMileageEffect() {}  // the result has been seen
+  virtual void SetMileageEffect() {}  // after the player has seen the result
 
  protected:
-  virtual bool hasMileage() const { return false; }  // then neither tickets nor points pay
+  virtual bool hasMileage() const { return false; }  // with mileage neither tickets nor class points can pay
   virtual engine::Task<bool> CheckMixMileagePoint() { co_return true; }
   PopupInfo questionWithOdds(std::string message) const;
 
@@ -61,6 +61,7 @@ class GUISkillMix : public SkillPanel {
   const OtherItem* freeTicket() const;
   void showMembershipBalloon() const;
   void showSlot(size_t slot);
+  void showWhatFits(size_t slot) const;
   void SetMixSlot(size_t slot, cards::Card card);
   Refusal ProcessCanDropMixSkill(const SkillCard& card) const;
   void OnButton_btn_AutoSelect();

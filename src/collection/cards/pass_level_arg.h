@@ -1,4 +1,5 @@
-// PopupType::SKILL_POPUP_TRANSCEND_BUY as the season pass opens it: it asks for the price of a level, and buys it.
+// With this argument, PopupType::SKILL_POPUP_TRANSCEND_BUY asks for the price of a level of the season pass,
+// and buys it.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,5 @@
-// Selling cards: those that are tapped in the list gather here, all of one currency.
+// Selling cards: those that are tapped in the list are gathered here. All of one sale are paid in the same
+// currency.
 #include <unordered_set>
 
 #include "collection/cards/card_requests.h"

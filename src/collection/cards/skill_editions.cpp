@@ -67,7 +67,18 @@ bool isReleased(int32_t skillId) {
   const auto* setting = data::firstWhere(tables._listBookItemOpenSetting, [&](const auto& row) {
     return row.itemType == cardType && row.itemId == skillId;
   });
-  return !(page && now() < page->openTime) && !(setting && now() < setting->openTime);
+  const bool comesLater = (page && now() < page->openTime) || (setting && now() < setting->openTime);
+  return !comesLater;
+}
+
+// Whether an open page of the book shows both cards.
+bool areInBook(const ITEM_SKILLCARD& source, const ITEM_SKILLCARD& result) {
+  const auto isOn = [](const SkillCardBookInfo& page, const ITEM_SKILLCARD& card) {
+    return card.equip_group == page.equip_group && std::ranges::count(page.lst_ban_id, card.id) == 0;
+  };
+  return std::ranges::any_of(tables()._skillCardBookInfoList, [&](const SkillCardBookInfo& page) {
+    return page.openTime < now() && isOn(page, source) && isOn(page, result);
+  });
 }
 
 // How many of a card the player can spare, counted when first asked and no further than the slots go.
@@ -109,8 +120,10 @@ const MarkSource onTheBag{Mark::skillEdition, IsNewSkillCardIcon},
 
 const net::Store transformPage{[](const P_GC_TRANSFORM_SKILL_INFO_LIST& page) {
   skillTransforms().SetCompleteItemFromServer(page.itemList);
-  if (page.reqPageNum < page.maxPageNum)
-    return void(NetworkProcess::Send_CG_TRANSFORM_SKILL_INFO_LIST(page.reqPageNum + 1));
+  if (page.reqPageNum < page.maxPageNum) {
+    NetworkProcess::Send_CG_TRANSFORM_SKILL_INFO_LIST(page.reqPageNum + 1);
+    return;
+  }
   completeItems().Dirty();
   marksChanged()();
 }};
@@ -193,20 +206,11 @@ bool SkillTransforms::UpdateSkillTransformUserInfo(const USER_TRANSFORM_SKILL_IN
 
 void SkillTransforms::RefreshSkillTransformCount() {
   engine::log("RefreshSkillTransformCount");
-  const DataManager& tables = DataManager::get();
   const cards::DeckSeqs equipped = cards::equippedSeqs();
   for (SkillTransform& transform : _listTransformSkill) {
-    const ITEM_SKILLCARD *source = tables._itemSkillCardMap.find(transform._info->_itemID),
-                         *result = tables._itemSkillCardMap.find(transform._info->_rewardItemID);
-    const auto covers = [&](const SkillCardBookInfo& page) {
-      return page.openTime < now() && std::ranges::all_of(
-                                          std::array{source, result},
-                                          [&](const auto* card) {
-                                            return card->equip_group == page.equip_group &&
-                                                   std::ranges::count(page.lst_ban_id, card->id) == 0;
-                                          });
-    };
-    if (!source || !result || std::ranges::none_of(tables._skillCardBookInfoList, covers)) continue;
+    const ITEM_SKILLCARD* source = tables()._itemSkillCardMap.find(transform._info->_itemID);
+    const ITEM_SKILLCARD* result = tables()._itemSkillCardMap.find(transform._info->_rewardItemID);
+    if (!source || !result || !areInBook(*source, *result)) continue;
     transform._dummyTargetSeq = transform._targetSeq = -1;
     for (const cards::Card& card : inventory()._skillCardList) {
       if (card->iteminfo_skill_ID() != source->id) continue;

@@ -51,8 +51,8 @@ struct SkillTransform {
   const TRANSFORM_SKILL_SCHEDULE_INFO* _info = nullptr;
   bool _isEnable = false;
   std::optional<USER_TRANSFORM_SKILL_INFO> _userTransformInfo = {};
-  int64_t _dummyTargetSeq = -1;  // any card of the source, for a valuation
-  int64_t _targetSeq = -1;       // one that may be used up
+  int64_t _dummyTargetSeq = -1;  // any owned card that it starts from: enough to ask for the gauge
+  int64_t _targetSeq = -1;       // one of them that may be given up
 
   bool _isComplete() const { return _userTransformInfo && _userTransformInfo->rewarded > 0; }
   bool isReady() const {  // its gauge is full, and there is a card for it

@@ -20,13 +20,14 @@ class SkillPanel : public engine::Component {
   struct Place {
     std::string_view templatePath, pivot;
     std::vector<SKILL_STATE> shownIn;
-    std::vector<SKILL_STATE> keptIn = {};  // there others show it; in all further states it is hidden
+    // In these another panel shows and hides it. In the states of neither list the screen hides it.
+    std::vector<SKILL_STATE> keptIn = {};
   };
 
   virtual void Initialize() {}  // once, before it is first shown
 
-  // Each layout calls one of them, also for the state that the screen is in already; leaving the screen
-  // hides.
+  // One of them is called whenever the screen is laid out, even if nothing has changed for this panel.
+  // Leaving the screen hides it.
   virtual void Show() { object().setActive(true); }
   virtual void Hide() { object().setActive(false); }
 
@@ -37,7 +38,7 @@ class SkillPanel : public engine::Component {
   virtual void OnSkillCardRelease(GUIRuvDragDropItem& /*item*/) {}
   // Without a target only for a card that was dragged out of a mix.
   virtual void OnSkillCardDrop(GUIRuvDragDropItem& /*srcItem*/, GUIRuvDragDropItem* /*targetItem*/) {}
-  virtual bool OnBack() { return false; }  // true: it has gone a step back, and the screen stays as it is
+  virtual bool OnBack() { return false; }  // true: the panel has taken the step back, the screen takes none
   virtual void OnTabAgain() {}             // its tab was tapped in the state which that tab opens
 
  protected:
@@ -45,7 +46,7 @@ class SkillPanel : public engine::Component {
 
  private:
   friend class GUIskill;
-  GUIskill* screen_ = nullptr;  // above it
+  GUIskill* screen_ = nullptr;  // it hangs below this, and so goes first
 };
 
 struct SkillPanelKind {

@@ -126,7 +126,10 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
 
   void select(cards::Card card) {
     selected_ = std::move(card);
-    selected_ ? list().SetHighlightOrBlind(selected_) : list().SetNormal();
+    if (selected_)
+      list().SetHighlightOrBlind(selected_);
+    else
+      list().SetNormal();
     for (const auto& inForce : slot_) inForce->SetSelected(selected_ != nullptr);
     goEquipArrow_->setActive(selected_ != nullptr);
     list().ActiveScroll(!selected_);
@@ -148,9 +151,9 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
     if (refused(cards::whyNotSubscribeTo(*card))) return;
     select(card == selected_ ? nullptr : card);
     if (const auto large = row.object().get<LargeCard>(); large && selected_) {
-      large->ShowTooltipDescRight();
+      large->ShowTooltipDescRight();  // away from the slot, which the player taps next
       large->ShowIconDesc(false);
-    }  // the slot stays in sight
+    }
   }
   void OnSortChosen(int32_t order) override {
     sortState_ = order;
@@ -190,7 +193,7 @@ class POPUP_skillcard_popup_today_change : public POPUP_Base,
       goRefreshBtn_{this, "btn_Reset"}, goExtend_{this, "TimeInfo/btn_extend"};
   Bound<widget::Label> guide_{this, "info/label"}, remain_{this, "TimeInfo/label"};
 
-  std::vector<engine::Ref<LargeCard>> slot_;  // what is in force; each of them takes the choice
+  std::vector<engine::Ref<LargeCard>> slot_;  // the cards in force; the choice may be dropped on any of them
   cards::Card selected_;
   int32_t sortState_ = Order::GRADE_DESCENDING;
 };

@@ -5,6 +5,7 @@
 #include "collection/cards/transcend_rules.h"
 #include "collection/cards/upgrade_parts.h"
 #include "collection/cards/upgrade_requests.h"
+#include "collection/shared/price_button.h"
 #include "commerce/offers/smart_popup_store.h"
 #include "core/probability.h"
 #include "core/sound_manager.h"
@@ -53,28 +54,28 @@ class POPUP_skill_popup_transcend_option : public PopupWith<cards::Card> {
     InitBack();
     if (!arg()) return;
     const SkillCard& card = *arg();
-    titleLabel->setText(
+    titleLabel_->setText(
         text::of("Trsd_ability_popup_title", text::of(card.skillCardInfo()->nameStrID.view())));
     const TranscendAbility* own = transcendAbility(card.UserItemSkill().transcendAbilityID1);
     std::string description = own ? descriptionOf(*own) : text::of("GOODS_TRANSCEND_OPTION_NOT");
     std::erase(description, '\n');
-    curTranscendNameLabel->setText(own ? nameOf(*own) : ""), curTranscendDescLabel->setText(description);
+    curTranscendNameLabel_->setText(own ? nameOf(*own) : ""), curTranscendDescLabel_->setText(description);
 
     auto options = cards::nextAbilitiesOf(card);
     double probMax = 0;
     for (const TranscendAbility* option : options) probMax += option->prob;
-    optionList.decorate = [probMax](SKILL_POPUP_TRANSCEND_OPTION_LIST& row) {
+    optionList_.decorate = [probMax](SKILL_POPUP_TRANSCEND_OPTION_LIST& row) {
       row.probability->setText(probMax > 0 ? util::GetProbValue(row.item()->prob / probMax) : "");
     };
-    optionList.set(std::move(options));
+    optionList_.set(std::move(options));
   }
 
  private:
-  Bound<widget::Label> titleLabel{this, "Anchor/title/label"},
-      curTranscendNameLabel{this, "current_option/lb_title"},
-      curTranscendDescLabel{this, "current_option/lb_desc"};
-  Rows<SKILL_POPUP_TRANSCEND_OPTION_LIST> optionList{this, "total_option/ScrollView",
-                                                     "Prefab/GUI/Skill/SKILL_POPUP_TRANSCEND_OPTION_LIST"};
+  Bound<widget::Label> titleLabel_{this, "Anchor/title/label"},
+      curTranscendNameLabel_{this, "current_option/lb_title"},
+      curTranscendDescLabel_{this, "current_option/lb_desc"};
+  Rows<SKILL_POPUP_TRANSCEND_OPTION_LIST> optionList_{this, "total_option/ScrollView",
+                                                      "Prefab/GUI/Skill/SKILL_POPUP_TRANSCEND_OPTION_LIST"};
 };
 
 struct POPUP_skill_popup_transcend_guide : POPUP_Base {
@@ -86,7 +87,7 @@ struct POPUP_skill_popup_transcend_guide : POPUP_Base {
 
 // --- the result
 
-// The opening clips call it in their flash.
+// The clips that open the popup call it in the moment of their flash, when the card may change unseen.
 struct POPUP_skill_popup_transcend_Event : engine::Component {
   std::function<void()> OnChangeSkillCard;
   void ChangeSkillCard() {
@@ -111,14 +112,14 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    selectSkillCard = SkillCard::Create(arg().preUserItemSkill, GameGlobal::Instance().OwnerInfo.accountSeq);
-    if (!selectSkillCard) return InitBack({}, "touch");
+    selectSkillCard_ = SkillCard::Create(arg().preUserItemSkill, GameGlobal::Instance().OwnerInfo.accountSeq);
+    if (!selectSkillCard_) return InitBack({}, "touch");
     InitBack([this] { isTouched_ = true; }, "touch");
-    cards::showTarget(*cardPlace_, selectSkillCard).SetColliderEnable(false);
-    items::onTap(*Step1BtnOkGo, *this, [this] { finish(true); });
-    items::onTap(*step2BtnOkGo, *this, [this] { start(OnClick_Step2Ok()); });
+    cards::showTarget(*cardPlace_, selectSkillCard_).SetColliderEnable(false);
+    items::onTap(*step1BtnOkGo_, *this, [this] { finish(true); });
+    items::onTap(*step2BtnOkGo_, *this, [this] { start(OnClick_Step2Ok()); });
     for (const int32_t side : {keep, take})
-      items::onTap(*sides_[side], *this, [this, side] { choose(slotType == side ? none : side); });
+      items::onTap(*sides_[side], *this, [this, side] { choose(slotType_ == side ? none : side); });
     start(present());
   }
 
@@ -130,7 +131,7 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
   }
 
   engine::Routine present() {
-    const bool isFinal = arg().isPending || selectSkillCard->IsMaxTranscendLevel();
+    const bool isFinal = arg().isPending || selectSkillCard_->IsMaxTranscendLevel();
     auto& flash = object().getOrAdd<POPUP_skill_popup_transcend_Event>();
     flash.OnChangeSkillCard = [this, isFinal] { showNewCard(isFinal); };
     Refresh();
@@ -140,7 +141,7 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
     flash.ChangeSkillCard();  // if the clip has not
     isTouched_ = isFinal;
     co_await engine::until([this] { return isTouched_; });
-    const bool isFirst = !isFinal && selectSkillCard->GetTranscendLevel() == 1;
+    const bool isFirst = !isFinal && selectSkillCard_->GetTranscendLevel() == 1;
     object().get<engine::ClipPlayer>()->play(isFirst ? "skill_transend_step_1" : "skill_transend_step_2");
   }
 
@@ -150,7 +151,7 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
     view.RefreshInfo(now);
     Refresh();
     if (arg().isPending) return;
-    const int32_t level = selectSkillCard->GetTranscendLevel();
+    const int32_t level = selectSkillCard_->GetTranscendLevel();
     const bool isFirst = !isFinal && level == 1;
     if (isFirst) {
       view.PlayAnimation_TranscendLevel1();
@@ -166,20 +167,25 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
     const bool isRare = drawn->rareGrade > 0;
     SoundManager::PlayEffect(isRare ? settings.FX_trsd_ability_get_rare
                                     : settings.FX_trsd_ability_get_normal);
-    effTranscendSpecialGo->setActive(isRare);
+    effTranscendSpecialGo_->setActive(isRare);
   }
 
   void Refresh() {
-    const int32_t level = selectSkillCard->GetTranscendLevel(true);
-    titleLabel->setText(selectSkillCard->IsMaxTranscendLevel() ? text::of("transcend_success_step_max")
-                                                               : text::of("transcend_success_step", level));
-    abilityCurrentProbLabel->setText(std::to_string(level - 1) + "%");
-    abilityNextProbLabel->setText(std::to_string(level) + "%");
-    const auto* own = transcendAbility(selectSkillCard->UserItemSkill().transcendAbilityID1);
-    const auto* drawn = transcendAbility(selectSkillCard->UserItemSkill().transcendAbilityIDTemp);
+    const int32_t level = selectSkillCard_->GetTranscendLevel(true);
+    titleLabel_->setText(selectSkillCard_->IsMaxTranscendLevel() ? text::of("transcend_success_step_max")
+                                                                 : text::of("transcend_success_step", level));
+    abilityCurrentProbLabel_->setText(std::to_string(level - 1) + "%");
+    abilityNextProbLabel_->setText(std::to_string(level) + "%");
+    const auto* own = transcendAbility(selectSkillCard_->UserItemSkill().transcendAbilityID1);
+    const auto* drawn = transcendAbility(selectSkillCard_->UserItemSkill().transcendAbilityIDTemp);
     first_.show(own), left_.show(own), right_.show(drawn);
-    // Of two of a kind, the stronger is proposed.
-    choose(!own || !drawn || own->type != drawn->type ? none : drawn->id < own->id ? keep : take);
+    choose(proposalOf(own, drawn));
+  }
+
+  // Of two abilities of the same type, the stronger one.
+  static int32_t proposalOf(const TranscendAbility* own, const TranscendAbility* drawn) {
+    if (!own || !drawn || own->type != drawn->type) return none;
+    return drawn->id < own->id ? keep : take;
   }
 
   void RefreshMasteryFragment() {
@@ -192,19 +198,19 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
   }
 
   void choose(int32_t side) {
-    slotType = side;
+    slotType_ = side;
     for (const int32_t each : {keep, take}) TabButton(sides_[each].get()).SetOn(each == side);
-    btnDisableGo->setActive(side == none);
+    btnDisableGo_->setActive(side == none);
   }
 
   engine::Routine OnClick_Step2Ok() {
-    if (slotType == none) co_return PopupManager::ShowToastID("trsd_ability_select_notice");
+    if (slotType_ == none) co_return PopupManager::ShowToastID("trsd_ability_select_notice");
     const InputHold hold;
     const auto chosen = co_await reply<P_GC_TRANSCEND_SKILL_ABILITY_SELECT>(
-        NetworkProcess::Send_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT(selectSkillCard->seq(), slotType));
+        NetworkProcess::Send_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT(selectSkillCard_->seq(), slotType_));
     if (!chosen) co_return;
     selectedCard().RefreshInfo(chosen->userItemInfo);
-    finish(!cards::IsMaxChangeGold(*selectSkillCard));
+    finish(!cards::IsMaxChangeGold(*selectSkillCard_));
   }
 
   void finish(bool mayOffer) {
@@ -217,22 +223,36 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
 
   using Part = items::Part;
   Part cardPlace_{this, "skillcard/skillcard_pivot/PI_SKILL"},
-      effTranscendSpecialGo{this, "skillcard/eff_transcend_special"};
-  Bound<widget::Label> titleLabel{this, "title/lb_title"},
-      abilityCurrentProbLabel{this, "ablity_info/info/lb_current"},
-      abilityNextProbLabel{this, "ablity_info/info/lb_naxt"};
+      effTranscendSpecialGo_{this, "skillcard/eff_transcend_special"};
+  Bound<widget::Label> titleLabel_{this, "title/lb_title"},
+      abilityCurrentProbLabel_{this, "ablity_info/info/lb_current"},
+      abilityNextProbLabel_{this, "ablity_info/info/lb_naxt"};
   AbilityBox first_{this, "transcend_option_step1/option_info"}, left_{this, "transcend_option_step2/left"},
       right_{this, "transcend_option_step2/right"};
   BoundList<engine::Object> sides_{this, "transcend_option_step2/{left,right}/btn_select"};
   BoundList<widget::Label> fragmentLabels_{this, "transcend_option_step{1..2}/reward_fragments/text"};
-  Part Step1BtnOkGo{this, "transcend_option_step1/btn_ok"},
-      step2BtnOkGo{this, "transcend_option_step2/btn_ok"},
-      btnDisableGo{this, "transcend_option_step2/btn_ok/disble"};
+  Part step1BtnOkGo_{this, "transcend_option_step1/btn_ok"},
+      step2BtnOkGo_{this, "transcend_option_step2/btn_ok"},
+      btnDisableGo_{this, "transcend_option_step2/btn_ok/disble"};
 
-  cards::Card selectSkillCard;  // a copy, which changes in the flash
-  int32_t slotType = none;
+  cards::Card selectSkillCard_;  // a copy, which changes in the flash
+  int32_t slotType_ = none;
   int64_t fragments_ = 0;
   bool isTouched_ = false;
+};
+
+// --- asking for a price: that of a ticket, or with a PassLevelArg that of a level of the season pass
+
+class POPUP_skill_popup_transcend_buy : public POPUP_Base {
+ public:
+  void OnInitialized() override;
+
+ private:
+  void RefreshByGUIDuelistPass(const PassLevelArg& level);
+
+  PriceButton ok_{this, "Anchor/btn_ok"};
+  Bound<widget::Label> descLabel_{this, "Anchor/label"};
+  items::Part ticket_{this, "Anchor/ticket"};
 };
 
 const Popup<POPUP_skill_popup_transcend> result{"POPUP_skill_popup_transcend"};
@@ -243,16 +263,11 @@ const engine::ComponentClass<POPUP_skill_popup_transcend_Event> events{
     "POPUP_skill_popup_transcend_Event",
     {{"ChangeSkillCard", &POPUP_skill_popup_transcend_Event::ChangeSkillCard}}};
 
-}  // namespace
-
-// --- a ticket
-
 void POPUP_skill_popup_transcend_buy::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack({}, "Anchor/btn_cancel");
   if (const auto* level = std::any_cast<PassLevelArg>(&_PopupInfo.arg))
-    return RefreshByGUIDuelistPass(level->desc, level->okBtnStringKey, level->itemType, level->iteminfoID,
-                                   level->price);
+    return RefreshByGUIDuelistPass(*level);
   const auto* ticket = data::firstWhere(DataManager::get()._skillCardTranscendTicketInfoList,
                                         [](const auto& row) { return row.id == 1; });
   ok_.dim(!ticket);
@@ -264,18 +279,18 @@ void POPUP_skill_popup_transcend_buy::OnInitialized() {
   });
 }
 
-void POPUP_skill_popup_transcend_buy::RefreshByGUIDuelistPass(std::string_view desc,
-                                                              std::string_view okBtnStringKey,
-                                                              int32_t itemType, int32_t iteminfoID,
-                                                              int64_t price) {
+void POPUP_skill_popup_transcend_buy::RefreshByGUIDuelistPass(const PassLevelArg& level) {
   ticket_->setActive(false);
-  descLabel_->object().setPosition({0, 45, 0});  // in the middle, without it
-  descLabel_->setText(desc), ok_.label->setText(text::of(okBtnStringKey));
-  ok_.show(itemType, price, iteminfoID);
+  descLabel_->object().setPosition({0, 45, 0});  // in the middle, now that the ticket above it is hidden
+  descLabel_->setText(level.desc);
+  ok_.label->setText(text::of(level.okBtnStringKey));
+  ok_.show(level.itemType, level.price, level.iteminfoID);
   ok_.dim(false);
-  ok_.onTap([=, this] {
+  ok_.onTap([this, itemType = level.itemType, price = level.price] {
     if (!isOpen() || !util::CheckWallet(itemType, price)) return;
     net::send(P_CG_LEVELUP_DUELIST());
     Close();
   });
 }
+
+}  // namespace

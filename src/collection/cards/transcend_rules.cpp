@@ -9,12 +9,14 @@ namespace cards {
 namespace {
 
 int64_t GetRequireExp(int32_t level) {
+  if (level == 0) return 0;
   const auto* step = data::firstWhere(DataManager::get()._skillCardTranscendRequireExpInfoList,
                                       [level](const auto& row) { return row.level == level; });
-  return level == 0 ? 0 : step ? step->exp : std::numeric_limits<int32_t>::max();
+  return step ? step->exp : std::numeric_limits<int32_t>::max();
 }
 
-// Those of the next step, else of the present one. None when the table has neither.
+// The ids of the abilities that the table has for the next step, else for the present one. None when it has
+// rows for neither.
 template <class Table>
 std::optional<std::vector<int32_t>> offeredIn(const Table& table, int32_t type, int32_t level) {
   for (const int32_t step : {level + 1, level}) {
@@ -37,30 +39,33 @@ std::optional<int32_t> addedByEvent(const ITEM_SKILLCARD& card, int32_t level) {
   if (!event || TimeManager::GetCurrentUTCTime() >= event->endTime || event->skillTranscendIDList.empty())
     return {};
   if (!event->skillIDList->empty() && std::ranges::count(*event->skillIDList, card.id) == 0) return {};
-  return event
-      ->skillTranscendIDList[std::clamp<ptrdiff_t>(level, 0, std::ssize(event->skillTranscendIDList) - 1)];
+  const auto& idByLevel = event->skillTranscendIDList;
+  return idByLevel[std::clamp<ptrdiff_t>(level, 0, std::ssize(idByLevel) - 1)];
+}
+
+// A special material has a worth of its own, other cards have that of their level and season.
+std::optional<Feed> worthOf(const ITEM_SKILLCARD& card) {
+  const DataManager& tables = DataManager::get();
+  if (const auto* fixed = data::firstWhere(tables._skillCardTranscendFixedConsumeInfoList,
+                                           [&](const auto& row) { return row.id == card.id; }))
+    return Feed{fixed->exp, fixed->requestItemInfo.itemValue};
+  if (const auto* common = data::firstWhere(tables._skillCardTranscendConsumeInfoList, [&](const auto& row) {
+        return row.level == card.level && row.season == card.season;
+      }))
+    return Feed{common->exp, common->requestItemInfo.itemValue};
+  return {};
 }
 
 }  // namespace
 
 Feed feedOf(const Cards& materials) {
-  const DataManager& tables = DataManager::get();
   Feed sum;
-  const auto add = [&](const auto* worth) {
-    if (worth) {
-      sum.exp += worth->exp;
-      sum.gold += worth->requestItemInfo.itemValue;
-    }
-    return worth != nullptr;
-  };
   for (const Card& material : materials) {
     const ITEM_SKILLCARD& card = *material->skillCardInfo();
-    if (!add(data::firstWhere(tables._skillCardTranscendFixedConsumeInfoList,
-                              [&](const auto& row) { return row.id == card.id; })) &&
-        !add(data::firstWhere(tables._skillCardTranscendConsumeInfoList, [&](const auto& row) {
-          return row.level == card.level && row.season == card.season;
-        })))
-      engine::log("Not Exist Data - Skill ID: " + std::to_string(card.id));
+    const std::optional<Feed> worth = worthOf(card);
+    if (!worth) engine::log("Not Exist Data - Skill ID: " + std::to_string(card.id));
+    sum.exp += worth ? worth->exp : 0;
+    sum.gold += worth ? worth->gold : 0;
   }
   return sum;
 }

@@ -8,6 +8,7 @@ namespace cards {
 
 using TranscendAbility = SKILLCARD_TRANSCEND_ABILITY_TABLE;
 
+// What cards are worth that are fed to another, and what that costs.
 struct Feed {
   int64_t exp = 0, gold = 0;
 };
@@ -18,6 +19,6 @@ float transcendGauge(const SkillCard& target, int64_t moreExp = 0);  // 1 when t
 bool IsMaxChangeGold(const SkillCard& card);                         // no more changes can be had for gold
 
 const TranscendAbility* transcendAbility(int32_t id);
-std::vector<const TranscendAbility*> nextAbilitiesOf(const SkillCard& card);  // one of each type
+std::vector<const TranscendAbility*> nextAbilitiesOf(const SkillCard& card);  // at most one of each type
 
 }  // namespace cards

@@ -5,6 +5,7 @@
 #include "collection/cards/transcend_rules.h"
 #include "collection/cards/upgrade_parts.h"
 #include "collection/cards/upgrade_requests.h"
+#include "collection/shared/price_button.h"
 #include "collection/shared/sale.h"
 #include "commerce/adverts/spot_ads.h"
 #include "core/sound_manager.h"
@@ -32,22 +33,22 @@ constexpr float gaugeUpSpeed = 0.7f, gaugeDownSpeed = 1.4f, emptyBar = 0.03f, fu
 class GUISkillTranscend : public SkillPanel {
  public:
   void Initialize() override {
-    cards::makeDropArea(*dropArea, GUIRuvDragDropItem::Type::SKILL_TRANSCEND);
-    items::onTap(*btnGuideGo, *this,
+    cards::makeDropArea(*dropArea_, GUIRuvDragDropItem::Type::SKILL_TRANSCEND);
+    items::onTap(*btnGuideGo_, *this,
                  [this] { screen().open({.popupType = PopupType::SKILL_POPUP_TRANSCEND_GUIDE}); });
-    items::onTap(*optionBtnGo, *this,
+    items::onTap(*optionBtnGo_, *this,
                  [this] { screen().open({.popupType = PopupType::TRANSCEND_OPTION, .arg = target_}); });
-    transcendBtn.onTap([this] { start(feed(cards::hasBenefit(benefit))); });
-    changeGoldBtnOn.onTap([this] { start(feed(false)); });
-    changeTicketBtn.onTap([this] { start(OnClick_ChangeTicketBtn()); });
+    transcendBtn_.onTap([this] { start(feed(cards::hasBenefit(benefit))); });
+    changeGoldBtnOn_.onTap([this] { start(feed(false)); });
+    changeTicketBtn_.onTap([this] { start(OnClick_ChangeTicketBtn()); });
   }
 
   void Show() override {
     SkillPanel::Show();
     if (screen().GetState() != SKILL_STATE::TRANSCEND_SELECT) target_ = nullptr;
-    optionEffectGo->setActive(false);
+    optionEffectGo_->setActive(false);
     RefreshSelect();
-    gaugeValue = targetGaugeValue;
+    gaugeValue_ = targetGaugeValue_;
   }
   void Hide() override {
     ClearSelectedMaterials();
@@ -58,27 +59,30 @@ class GUISkillTranscend : public SkillPanel {
     return !target_ || cards::isMaterialFor(*target_, card);
   }
   void OnListRefreshed() override {
-    emptyGo->setActive(screen().SkillCardListCount() == 0 && !screen()._guiSkillRight().isSearching());
-    emptyLabel->setText(text::of(target_ ? "trsd_no_material" : "trsd_no_inf_skill"));
+    emptyGo_->setActive(screen().SkillCardListCount() == 0 && !screen()._guiSkillRight().isSearching());
+    emptyLabel_->setText(text::of(target_ ? "trsd_no_material" : "trsd_no_inf_skill"));
   }
 
   void ProcessItemClick(const Card& card, GUIRuvDragDropItem&) override {
-    target_ ? toggle(card) : choose(card);
+    if (target_)
+      toggle(card);
+    else
+      choose(card);
   }
   void OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropItem* targetItem) override {
-    if (const Card card = cards::droppedOn(*dropArea, srcItem, targetItem)) choose(card);
+    if (const Card card = cards::droppedOn(*dropArea_, srcItem, targetItem)) choose(card);
   }
   bool OnBack() override { return isTranscending_; }
 
   void update() override {
     if (!target_) return;
     const float time = engine::World::current().time.frame;
-    gaugeValue =
-        std::clamp(targetGaugeValue, gaugeValue - gaugeDownSpeed * time, gaugeValue + gaugeUpSpeed * time);
-    gaugeThumbGo->setActive(gaugeValue != 0 && gaugeValue != 1);
-    gaugeProgressBar->foreground->object().setActive(gaugeValue != 0);
-    gaugeProgressBar->setValue(std::lerp(emptyBar, fullBar, gaugeValue));
-    valueLabel->setText(cards::IsMaxChangeGold(*target_) ? "" : text::format("{0:F0}%", gaugeValue * 100));
+    gaugeValue_ =
+        std::clamp(targetGaugeValue_, gaugeValue_ - gaugeDownSpeed * time, gaugeValue_ + gaugeUpSpeed * time);
+    gaugeThumbGo_->setActive(gaugeValue_ != 0 && gaugeValue_ != 1);
+    gaugeProgressBar_->foreground->object().setActive(gaugeValue_ != 0);
+    gaugeProgressBar_->setValue(std::lerp(emptyBar, fullBar, gaugeValue_));
+    valueLabel_->setText(cards::IsMaxChangeGold(*target_) ? "" : text::format("{0:F0}%", gaugeValue_ * 100));
   }
 
  private:
@@ -92,32 +96,32 @@ class GUISkillTranscend : public SkillPanel {
   Refusal whyNotToggle(const SkillCard& card) const {
     if (cards::IsMaxChangeGold(*target_)) return Refusal::toast("Sk_trscd_material_select_notice");
     if (card.isTranscendSelected) return {};
-    if (selectMaterialList.size() >= mostMaterials) return Refusal::toast("trsd_material_select_max_notice");
-    return cards::transcendGauge(*target_, cards::feedOf(selectMaterialList).exp) >= 1
+    if (selectMaterialList_.size() >= mostMaterials) return Refusal::toast("trsd_material_select_max_notice");
+    return cards::transcendGauge(*target_, cards::feedOf(selectMaterialList_).exp) >= 1
                ? Refusal::toast("trsd_material_select_exp_max")
                : Refusal();
   }
 
   void toggle(const Card& card) {
     if (refused(whyNotToggle(*card))) return;
-    card->isTranscendSelected = std::erase(selectMaterialList, card) == 0;
-    if (card->isTranscendSelected) selectMaterialList.push_back(card);
+    card->isTranscendSelected = std::erase(selectMaterialList_, card) == 0;
+    if (card->isTranscendSelected) selectMaterialList_.push_back(card);
     screen()._guiSkillRight().refreshMarks();
     RefreshSelectedMaterials();
   }
 
   void ClearSelectedMaterials() {
-    for (const Card& card : std::exchange(selectMaterialList, {})) card->isTranscendSelected = false;
+    for (const Card& card : std::exchange(selectMaterialList_, {})) card->isTranscendSelected = false;
   }
 
   void RefreshSelectedMaterials() {
-    const cards::Feed feed = cards::feedOf(selectMaterialList);
-    targetGaugeValue = target_ ? cards::transcendGauge(*target_, feed.exp) : 0;
-    for (const PriceButton* button : {&transcendBtn, &changeGoldBtnOn}) {
+    const cards::Feed feed = cards::feedOf(selectMaterialList_);
+    targetGaugeValue_ = target_ ? cards::transcendGauge(*target_, feed.exp) : 0;
+    for (const PriceButton* button : {&transcendBtn_, &changeGoldBtnOn_}) {
       button->show(gold, feed.gold);
-      button->dim(selectMaterialList.empty());
+      button->dim(selectMaterialList_.empty());
     }
-    materialCount_->setText(text::of("trsd_material_count", selectMaterialList.size(), mostMaterials));
+    materialCount_->setText(text::of("trsd_material_count", selectMaterialList_.size(), mostMaterials));
   }
 
   void RefreshSelect() {
@@ -127,9 +131,9 @@ class GUISkillTranscend : public SkillPanel {
     screen().UpdateScrollBar();
     const bool isMax = target_ && target_->IsMaxTranscendLevel(),
                isSpent = isMax && cards::IsMaxChangeGold(*target_);
-    notSelectCardGo->setActive(!target_), selectCardGo->setActive(target_ != nullptr);
-    transcendBtn.setActive(!isMax), changeTicketBtn.setActive(isMax);
-    changeGoldBtnOn.setActive(isMax && !isSpent), changeGoldBtnOff->setActive(isSpent);
+    notSelectCardGo_->setActive(!target_), selectCardGo_->setActive(target_ != nullptr);
+    transcendBtn_.setActive(!isMax), changeTicketBtn_.setActive(isMax);
+    changeGoldBtnOn_.setActive(isMax && !isSpent), changeGoldBtnOff_->setActive(isSpent);
     if (!target_) return;
 
     cards::showTarget(*cardPlace_, target_, [this] { screen().SetState(SKILL_STATE::TRANSCEND); });
@@ -137,28 +141,29 @@ class GUISkillTranscend : public SkillPanel {
     const DataManager& tables = DataManager::get();
     const USER_ITEM_SKILL& record = target_->UserItemSkill();
     const int32_t level = target_->GetTranscendLevel();
-    stepInfoGo->setActive(!isSpent), maxLevelGo->setActive(isSpent);
-    infoLabel->setText(isMax ? text::of("trsd_ability_change_gold_desc")
-                             : text::of("transcend_step", level,
-                                        level + 1 < tables.SKILLCARDT_TRANSCEND_MAX_LEVEL()
-                                            ? std::to_string(level + 1)
-                                            : text::of("transcend_step_max")));
+    stepInfoGo_->setActive(!isSpent), maxLevelGo_->setActive(isSpent);
+    const bool isLastStepNext = level + 1 >= tables.SKILLCARDT_TRANSCEND_MAX_LEVEL();
+    const std::string next = isLastStepNext ? text::of("transcend_step_max") : std::to_string(level + 1);
+    infoLabel_->setText(isMax ? text::of("trsd_ability_change_gold_desc")
+                              : text::of("transcend_step", level, next));
     const std::string changes = text::of("Skill_Enchant_Button1", record.transcendEnchantCount,
                                          tables._skillCardTranscendConstInfo->changeGoldMaxCount);
-    changeGoldBtnOn.label->setText(changes), changeGoldBtnOffLabel->setText(changes);
-    changeTicketBtn.show(ticketType, inventory().GetOtherItemCount(ticketType, ticketId), ticketId);
-    optionBtnLabel->setText(
+    changeGoldBtnOn_.label->setText(changes), changeGoldBtnOffLabel_->setText(changes);
+    changeTicketBtn_.show(ticketType, inventory().GetOtherItemCount(ticketType, ticketId), ticketId);
+    optionBtnLabel_->setText(
         record.transcendAbilityID1 < 1
             ? text::of("GOODS_TRANSCEND_OPTION_NOT")
             : StringManager::Instance().GetSkillCardTranscendAbilityName(record.transcendAbilityID1));
   }
 
-  // --- requests. The connection does not lock them, so the player is held here: nothing is spent twice.
+  // --- requests. Unlike others, these do not lock the screen until they are answered, so that is done here:
+  // a second tap would spend twice.
 
   template <class Reply>
   engine::Task<std::optional<Reply>> answerTo(net::Sent request) {
     const InputHold hold;
     isTranscending_ = true;
+    // When this routine ends, be it by the reply or because the player leaves.
     const engine::Subscription over([self = engine::Ref<GUISkillTranscend>(this)] {
       if (self) self->isTranscending_ = false;
     });
@@ -166,7 +171,7 @@ class GUISkillTranscend : public SkillPanel {
   }
 
   engine::Routine feed(bool offersPoints) {
-    const int64_t cost = cards::feedOf(selectMaterialList).gold;
+    const int64_t cost = cards::feedOf(selectMaterialList_).gold;
     if (cost < 1) co_return PopupManager::ShowToastID("trsd_material_not_select");
     const std::string asked = text::of("Skill_transcend_popup_desc_1");
     std::optional<bool> useMembership = false;
@@ -180,12 +185,12 @@ class GUISkillTranscend : public SkillPanel {
     const USER_ITEM_SKILL before = target_->UserItemSkill();
     const float gaugeBefore = cards::transcendGauge(*target_);
     const auto done = co_await answerTo<P_GC_TRANSCEND_SKILLCARD>(NetworkProcess::Send_CG_TRANSCEND_SKILLCARD(
-        before.seq, collection::nextBatch(selectMaterialList, &SkillCard::seq), *useMembership));
+        before.seq, collection::nextBatch(selectMaterialList_, &SkillCard::seq), *useMembership));
     if (!done) co_return;
     if (done->isNewAbility)
       co_return co_await showResult({before, done->userItemInfo, done->userItemMasteryInfo});
     RefreshSelect();
-    gaugeValue = gaugeBefore;
+    gaugeValue_ = gaugeBefore;
     SoundManager::PlayEffect("FX_Upgrade_Success");
     spotAds().CheckSpotAds(SpotAdsCtrl::SKILLCARD_TRSD, 1);
   }
@@ -203,7 +208,7 @@ class GUISkillTranscend : public SkillPanel {
           NetworkProcess::Send_CG_TRANSCEND_SKILLCARD_BUY_ITEM_OTHER());
       if (!bought) co_return;
       ticket = bought->userItemInfo.seq;
-      changeTicketBtn.show(ticketType, bought->userItemInfo.value, ticketId);
+      changeTicketBtn_.show(ticketType, bought->userItemInfo.value, ticketId);
     }
     const auto done = co_await answerTo<P_GC_TRANSCEND_SKILL_ABILITY_CHANGE>(
         NetworkProcess::Send_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE(before.seq, ticket));
@@ -211,37 +216,39 @@ class GUISkillTranscend : public SkillPanel {
   }
 
   engine::Routine showResult(SkillTranscendResultArg result) {
-    selectCardGo->setActive(false), optionEffectGo->setActive(false);
+    selectCardGo_->setActive(false), optionEffectGo_->setActive(false);
     ClearSelectedMaterials();
     screen().RefreshSkillCard(false);
     const auto popup = screen().open({.popupType = PopupType::SKILL_POPUP_TRANSCEND, .arg = result});
     co_await closed(popup);
     RefreshSelect();
-    gaugeValue = targetGaugeValue;
-    optionEffectGo->setActive(true);
+    gaugeValue_ = targetGaugeValue_;
+    optionEffectGo_->setActive(true);
   }
 
   using Part = items::Part;
-  Part notSelectCardGo{this, "not_select_card"}, dropArea{this, "not_select_card/card"},
-      btnGuideGo{this, "btn_guide"}, emptyGo{this, "label_empty"};
-  Part selectCardGo{this, "select_card"}, cardPlace_{this, "select_card/PI_SKILL"},
-      gaugeThumbGo{this, "select_card/gauge/thumb"}, stepInfoGo{this, "select_card/step_info"},
-      maxLevelGo{this, "select_card/lb_maxlevel"},
-      optionBtnGo{this, "select_card/transcend_option/btn_option"},
-      optionEffectGo{this, "select_card/transcend_option/option_effect"},
-      changeGoldBtnOff{this, "btn_transcend/btn_reinforce_off"};
-  Bound<widget::ProgressBar> gaugeProgressBar{this, "select_card/gauge"};
-  Bound<widget::Label> infoLabel{this, "select_card/step_info/lb_info"},
-      valueLabel{this, "select_card/gauge/lb_value"},
+  Part notSelectCardGo_{this, "not_select_card"}, dropArea_{this, "not_select_card/card"},
+      btnGuideGo_{this, "btn_guide"}, emptyGo_{this, "label_empty"};
+  Part selectCardGo_{this, "select_card"}, cardPlace_{this, "select_card/PI_SKILL"},
+      gaugeThumbGo_{this, "select_card/gauge/thumb"}, stepInfoGo_{this, "select_card/step_info"},
+      maxLevelGo_{this, "select_card/lb_maxlevel"},
+      optionBtnGo_{this, "select_card/transcend_option/btn_option"},
+      optionEffectGo_{this, "select_card/transcend_option/option_effect"},
+      changeGoldBtnOff_{this, "btn_transcend/btn_reinforce_off"};
+  Bound<widget::ProgressBar> gaugeProgressBar_{this, "select_card/gauge"};
+  Bound<widget::Label> infoLabel_{this, "select_card/step_info/lb_info"},
+      valueLabel_{this, "select_card/gauge/lb_value"},
       materialCount_{this, "select_card/step_info/lb_materials"},
-      optionBtnLabel{this, "select_card/transcend_option/Label"}, emptyLabel{this, "label_empty/mark/label"},
-      changeGoldBtnOffLabel{this, "btn_transcend/btn_reinforce_off/label"};
-  PriceButton transcendBtn{this, "btn_transcend/btn_transcend"},
-      changeGoldBtnOn{this, "btn_transcend/btn_reinforce"}, changeTicketBtn{this, "btn_transcend/btn_effect"};
+      optionBtnLabel_{this, "select_card/transcend_option/Label"},
+      emptyLabel_{this, "label_empty/mark/label"},
+      changeGoldBtnOffLabel_{this, "btn_transcend/btn_reinforce_off/label"};
+  PriceButton transcendBtn_{this, "btn_transcend/btn_transcend"},
+      changeGoldBtnOn_{this, "btn_transcend/btn_reinforce"},
+      changeTicketBtn_{this, "btn_transcend/btn_effect"};
 
   Card target_;
-  cards::Cards selectMaterialList;
-  float targetGaugeValue = 0, gaugeValue = 0;
+  cards::Cards selectMaterialList_;
+  float targetGaugeValue_ = 0, gaugeValue_ = 0;
   bool isTranscending_ = false;
 };
 

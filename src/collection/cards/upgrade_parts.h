@@ -12,14 +12,15 @@ using Question = POPUP_common_popup_resize_yes_no;
 ITEM_skillcard_large_list_new& showTarget(engine::Object& place, Card card, std::function<void()> onTap = {});
 
 void makeDropArea(engine::Object& area, GUIRuvDragDropItem::Type type);
-// The card that has come down on that area. One that is away is refused with a word.
+// The card that was dropped on that area; none for one that is on an expedition, which the player is told.
 Card droppedOn(const engine::Object& area, const GUIRuvDragDropItem& source,
                const GUIRuvDragDropItem* target);
 
 PopupInfo question(std::string message, std::any arg);
 
 bool hasBenefit(int32_t benefitsType);
-// Asks, and offers to pay with the membership's points. Answers whether they are to pay; none for a "no".
+// Asks, and offers to pay with the membership's points. Answers whether the points are to pay; nothing when
+// the player declines.
 engine::Task<std::optional<bool>> askWithPoints(UIRootEx& asker, std::string message,
                                                 Question::MEMBERSHIP_BENEFITS benefits);
 

@@ -30,13 +30,6 @@ const TemplateClass<Enchant> registered{"GUICharacterEnchant", "CHARACTER_UI_ENC
 // Seconds. The clip "enchant_result" lasts until the gauge has arrived.
 constexpr double beforeTheGauge = 0.5, leastForResult = 1.5, forLevelUp = 0.8, forEvolving = 4.5;
 
-collection::Outcome outcomeOf(int32_t enchantType) {
-  using Type = Define::CHARACTER_ENCHANT_TYPE;
-  return enchantType == Type::CHARACTER_ENCHANT_EXCELLENT ? collection::Outcome::excellent
-         : enchantType == Type::CHARACTER_ENCHANT_GREAT   ? collection::Outcome::great
-                                                          : collection::Outcome::success;
-}
-
 }  // namespace
 
 const CharacterPtr& Enchant::target() const { return guiCharacter_->card->character(); }
@@ -149,26 +142,29 @@ void Enchant::RefreshBtns() {
   goBtnEvolveFix_->setActive(smelt == SmeltState::either);
   goBtnEvolveRandom_->setActive(smelt == SmeltState::either);
   evolve_.setActive(smelt == SmeltState::fixed || smelt == SmeltState::random);
-  if (smelt == SmeltState::either) {
-    evolveAbout_->setText(text::of("character_evolve_about"));
-  } else if (smelt == SmeltState::none) {
-    evolveAbout_->setText(text::of("GOODS_SMELT_ERROR2"));
-  } else if (smelt == SmeltState::fixed) {
-    evolveAbout_->setText(text::of("character_evolve_about_fixed"));
-    evolve_.label->setText(text::of("pop_char_fix_smelt_title"));
-    const DataManager& tables = DataManager::get();
-    const int32_t id = tables.GetCharacterEvolveItem(target()->iteminfo_char_ID(), target()->grade());
-    const ITEM_CHARACTER* stone = tables._itemCharacterMap.find(id);
-    evolve_.amount->setText("1");
-    evolve_.icon->setPath(stone ? IconTexts::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
-                                                                stone->portraitName.view(), id)
-                                : "");
-  } else if (smelt == SmeltState::random) {
-    const characters::RandomEvolve offer(*target());
-    evolveAbout_->setText(text::of(offer.infoKey));
-    evolve_.label->setText(text::of("pop_char_random_smelt_title"));
-    evolve_.show(offer.priceType, offer.price);
-  }
+  if (smelt == SmeltState::either) evolveAbout_->setText(text::of("character_evolve_about"));
+  if (smelt == SmeltState::none) evolveAbout_->setText(text::of("GOODS_SMELT_ERROR2"));
+  if (smelt == SmeltState::fixed) showFixedEvolve();
+  if (smelt == SmeltState::random) showRandomEvolve();
+}
+
+void Enchant::showFixedEvolve() {
+  const DataManager& tables = DataManager::get();
+  const int32_t id = tables.GetCharacterEvolveItem(target()->iteminfo_char_ID(), target()->grade());
+  const ITEM_CHARACTER* stone = tables._itemCharacterMap.find(id);
+  evolveAbout_->setText(text::of("character_evolve_about_fixed"));
+  evolve_.label->setText(text::of("pop_char_fix_smelt_title"));
+  evolve_.amount->setText("1");
+  evolve_.icon->setPath(stone ? IconTexts::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
+                                                              stone->portraitName.view(), id)
+                              : "");
+}
+
+void Enchant::showRandomEvolve() {
+  const characters::RandomEvolve offer(*target());
+  evolveAbout_->setText(text::of(offer.infoKey));
+  evolve_.label->setText(text::of("pop_char_random_smelt_title"));
+  evolve_.show(offer.priceType, offer.price);
 }
 
 void Enchant::RefreshEnchantPrice(const Feeding& feeding) {
@@ -186,7 +182,8 @@ void Enchant::SetStatForecast(int32_t level) {
   const auto stats = characters::sample(fed.iteminfo_char_ID(), fed.grade(), level)
                          ->stats(tables.GetCharacterAbilityList(fed.iteminfo_char_ID(), fed.grade()),
                                  fed.OwnerUserMasteryInfo());
-  const bool rises = level > std::exchange(curLevelForStatForecast_, level);
+  const bool rises = level > curLevelForStatForecast_;
+  curLevelForStatForecast_ = level;
   for (size_t i = 0; i < std::min(stats.size(), statUpgradeInfos_.size()); ++i)
     statUpgradeInfos_[i]->getOrAdd<CharacterStatInfo>().SetValForecast(
         stats[i].value, tables.GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX),
@@ -236,9 +233,10 @@ engine::Routine Enchant::CoEnchantDirection(P_GC_ENCHANT_CHARACTER packet) {
   hold.release();
 
   const double began = engine::realTime();
-  collection::stampOutcome(*guiCharacter_->resultPivot, outcomeOf(packet.enchantType));
+  collection::stampOutcome(*guiCharacter_->resultPivot, collection::outcomeOf(packet.enchantType));
   goSkipEnchantDirection_->setActive(true);
   {
+    // The gauge ends with the clip, also when the player skips that or leaves.
     const engine::Subscription gauge(
         [running = start(runGauge(before->_exp(), after->_exp()))] { running.end(); });
     co_await playSkippable(object(), "enchant_result");
@@ -262,11 +260,10 @@ engine::Routine Enchant::CoEnchantDirection(P_GC_ENCHANT_CHARACTER packet) {
 }
 
 void Enchant::afterEnchant(const Character& enchanted) {
-  if (characters::isAtMaxLevel(enchanted) &&
-      enchanted.grade() >=
-          util::GetCharMaxGrade(enchanted.iteminfo_char_ID(), enchanted.characterInfo->max_enchant) &&
-      unlockHiddenCardOf(enchanted.userItemCharacter))
-    guiCharacter_->_isUnlockHidden = true;
+  const int32_t lastGrade =
+      util::GetCharMaxGrade(enchanted.iteminfo_char_ID(), enchanted.characterInfo->max_enchant);
+  const bool isFinished = characters::isAtMaxLevel(enchanted) && enchanted.grade() >= lastGrade;
+  if (isFinished && unlockHiddenCardOf(enchanted.userItemCharacter)) guiCharacter_->_isUnlockHidden = true;
   if (refused(characters::whyNotEnchant(enchanted))) guiCharacter_->SetState(ENCHANT_SELECT_TARGET);
   guiCharacter_->ShowCharacterTitleGainPopup();
   smartPopupStore().OnEnchantCharacter(enchanted.userItemCharacter);
@@ -277,10 +274,10 @@ void Enchant::afterEnchant(const Character& enchanted) {
 void Enchant::ShowPopupEvolve(bool isRandom) {
   const auto smelt = util::GetSmeltState(*target());
   if (smelt == SmeltState::none) return PopupManager::ShowToastID("s_character_evolve_error");
+  // Where only one of the two ways is open, the single button leads to that one.
+  const bool byChance = smelt == SmeltState::either ? isRandom : smelt == SmeltState::random;
   guiCharacter_->openChild(
-      {.popupType = PopupType::CHARACTER_EVOLVE_CONFIRM,
-       .arg = CharacterEvolveArg{isRandom ? smelt != SmeltState::fixed : smelt == SmeltState::random,
-                                 target()}});
+      {.popupType = PopupType::CHARACTER_EVOLVE_CONFIRM, .arg = CharacterEvolveArg{byChance, target()}});
 }
 
 engine::Routine Enchant::CoEvolveDirection(int64_t seq, USER_ITEM_OTHER masteryItem) {

@@ -1,5 +1,5 @@
-// The enchant tab beside the card: feeding other characters to the one shown, and evolving it once it is at
-// its last level.
+// The enchant tab beside the card: other characters are fed to the one shown there, which can evolve once it
+// is at its last level.
 #pragma once
 
 #include "collection/characters/character_popups.h"
@@ -12,7 +12,7 @@ class GUIcharacter;
 class GUICharacterEnchant : public engine::Component {
  public:
   void Initialize(GUIcharacter& guiCharacter);
-  void showTarget(bool isEnchantResult);  // that of the card
+  void showTarget(bool isEnchantResult);
 
   void chooseTarget(const CharacterPtr& character);
   void AddOrRemoveEnchantFeed(CharacterPtr character);
@@ -28,6 +28,8 @@ class GUICharacterEnchant : public engine::Component {
  private:
   const CharacterPtr& target() const;
   void RefreshBtns();
+  void showFixedEvolve();
+  void showRandomEvolve();
   void RefreshEnchantPrice(const characters::Feeding& feeding);
   void SetStatForecast(int32_t level);
   void OnButton_btn_character_auto_select();

@@ -68,9 +68,14 @@ void Equip::Initialize(GUIcharacter& guiCharacter) {
   items::onTap(*goBtnCancel_, *this, putBack);
   items::onTap(*goCard_, *this, [=, this] {
     setStatShown(false);
-    if (_Character && guiCharacter_->GetState() == TRANSCEND_SELECT_TARGET) putBack();
+    if (character_ && guiCharacter_->GetState() == TRANSCEND_SELECT_TARGET) putBack();
   });
-  items::onTap(*goBtnInfo_, *this, [this] { goStat_->active() ? setStatShown(false) : ShowStat(); });
+  items::onTap(*goBtnInfo_, *this, [this] {
+    if (goStat_->active())
+      setStatShown(false);
+    else
+      ShowStat();
+  });
   items::onTap(*goBtnGacha_, *this, [this] { guiCharacter_->ActiveGachaPopup(true); });
   items::onTap(*goBtnSkill_, *this,
                [this] { guiCharacter_->openChild({.popupType = PopupType::CHARACTER_HIDDEN_CARD}); });
@@ -82,24 +87,24 @@ void Equip::Show() {
 }
 
 void Equip::SetCharacter(CharacterPtr character, bool isEnchantResult) {
-  _Character = std::move(character);
-  filled_->setActive(_Character != nullptr), silhouette_->setActive(!_Character);
+  character_ = std::move(character);
+  filled_->setActive(character_ != nullptr), silhouette_->setActive(!character_);
   goBgSkill_->setActive(false);
-  if (_Character) {
-    lblName_->setText(characters::nameOf(*_Character));
-    lblLevel_->setText(std::to_string(_Character->_level()));
-    goTranscended_->setActive(_Character->_isTranscended());
+  if (character_) {
+    lblName_->setText(characters::nameOf(*character_));
+    lblLevel_->setText(std::to_string(character_->_level()));
+    goTranscended_->setActive(character_->_isTranscended());
     goBtnCancel_->setActive(!guiCharacter_->GetStateFamily());
-    story_->setText(text::of(_Character->characterInfo->explainIndex.view()));
+    story_->setText(text::of(character_->characterInfo->explainIndex.view()));
     ITEM_character_title::at(*title_).Initialize(
         DataManager::get().GetCharacterTitleInfo(GameGlobal::Instance().EquipInfo.titleID));
     const auto shown = goPivotCharacterLarge_->inChildren<GUICharacterLargePrefab>();
-    if (!shown || shown->_charID != _Character->iteminfo_char_ID())
-      GUICharacterLargePrefab::Create(_Character->iteminfo_char_ID(), *goPivotCharacterLarge_,
+    if (!shown || shown->_charID != character_->iteminfo_char_ID())
+      GUICharacterLargePrefab::Create(character_->iteminfo_char_ID(), *goPivotCharacterLarge_,
                                       goBgSkill_->get<widget::Widget>()->depth() + 1);
     SetStar();
     SetHiddenCard();
-    showSpecialAbility(characters::eventOf(*_Character), *goCharSpecialAbilityRoot_, *specialTitle_,
+    showSpecialAbility(characters::eventOf(*character_), *goCharSpecialAbilityRoot_, *specialTitle_,
                        *specialText_, specialTime_);
     if (goStat_->active()) ShowStat();
   }
@@ -113,24 +118,24 @@ void Equip::rejoice() {
 }
 
 void Equip::SetStar() {
-  ITEM_Star::at(*itemStar_).Initialize(*_Character);
+  ITEM_Star::at(*itemStar_).Initialize(*character_);
   highGrade_->getOrAdd<CharacterHighGradeFrame>().Initialize(
-      {.characterID = _Character->iteminfo_char_ID(),
-       .grade = _Character->grade(),
-       .level = _Character->_level(),
+      {.characterID = character_->iteminfo_char_ID(),
+       .grade = character_->grade(),
+       .level = character_->_level(),
        .goBgSkill = goBgSkill_,
-       .hiddenCardID = _Character->userItemCharacter.hidden_card});
-  goBtnSkill_->setActive(guiCharacter_->GetStateFamily() && _Character->grade() >= firstGradeWithHiddenCard);
+       .hiddenCardID = character_->userItemCharacter.hidden_card});
+  goBtnSkill_->setActive(guiCharacter_->GetStateFamily() && character_->grade() >= firstGradeWithHiddenCard);
 }
 
 int32_t Equip::carriedCard() const {
-  const int32_t hidden = _Character->userItemCharacter.hidden_card;
-  return hidden >= 1 ? hidden : _Character->_skillID();
+  const int32_t hidden = character_->userItemCharacter.hidden_card;
+  return hidden >= 1 ? hidden : character_->_skillID();
 }
 
 void Equip::SetHiddenCard() {
   const ITEM_SKILLCARD* card = DataManager::get()._itemSkillCardMap.find(carriedCard());
-  goChangeHidden_->setActive(_Character->userItemCharacter.hidden_card >= 1);
+  goChangeHidden_->setActive(character_->userItemCharacter.hidden_card >= 1);
   goHiddenCard_->setActive(card), goNoHiddenCard_->setActive(!card);
   goHiddenCardEffect_->setActive(false);
   if (card) texHiddenCard_->setPath(cardArt(*card));
@@ -148,24 +153,24 @@ void Equip::setStatShown(bool shown) {
 }
 
 void Equip::ShowStat() {
-  if (!_Character || !guiCharacter_->GetStateFamily()) return;
+  if (!character_ || !guiCharacter_->GetStateFamily()) return;
   setStatShown(true);
-  showStats(statInfos_, *_Character);
+  showStats(statInfos_, *character_);
   showDetails();
 }
 
 void Equip::showDetails() {
   const items::Notes notes = researchHoldings().notesFor(Define::NOTE_TYPE::CHARACTER,
-                                                         _Character->iteminfo_char_ID(), _Character->grade());
+                                                         character_->iteminfo_char_ID(), character_->grade());
   goDetailInfoResearch_->setActive(!notes.empty());
   researchText_->setText(items::noteLines(notes));
 
-  const auto* ability = characters::abilityOf(*_Character);
-  goDetailInfoTranscend_->setActive(_Character->_isTranscended());
+  const auto* ability = characters::abilityOf(*character_);
+  goDetailInfoTranscend_->setActive(character_->_isTranscended());
   transcendTitle_->setText(text::of(ability ? ability->name.view() : "transcend_ability_info_title"));
   transcendText_->setText(ability ? characters::describe(*ability) : text::of("non_ability_desc"));
 
-  const USER_MASTERY_INFO* owned = _Character->OwnerUserMasteryInfo();
+  const USER_MASTERY_INFO* owned = character_->OwnerUserMasteryInfo();
   const auto mastery = owned ? ExtensionDefine::ToMasteryEquipInfo(*owned) : std::nullopt;
   masteryDetailInfo_->getOrAdd<CharacterMasteryDetailInfo>().Refresh(mastery ? &*mastery : nullptr);
 
@@ -184,11 +189,11 @@ void Equip::choose(const CharacterPtr& character) {
   else if (characters::isEquipped(*character))
     PopupManager::ShowToastID("Equipped_Character_Alert");
   else
-    guiCharacter_->ShowCompare(_Character, character);
+    guiCharacter_->ShowCompare(character_, character);
 }
 
 engine::Routine Equip::CoHiddenCardChange() {
-  const CharacterPtr changed = _Character;
+  const CharacterPtr changed = character_;
   if (!changed) co_return;
   SetStar();
   SetHiddenCard();

@@ -16,12 +16,12 @@ void showStats(const BoundList<engine::Object>& lines, const Character& characte
 class GUICharacterEquip : public engine::Component {
  public:
   void Initialize(GUIcharacter& guiCharacter);
-  void Show();                                                              // for the screen's state
+  void Show();                                                              // as the screen's state wants it
   void SetCharacter(CharacterPtr character, bool isEnchantResult = false);  // none: the empty card
-  const CharacterPtr& character() const { return _Character; }
+  const CharacterPtr& character() const { return character_; }
   void ShowStat();
 
-  void choose(const CharacterPtr& character);  // a tap in the list while the equip tab is open
+  void choose(const CharacterPtr& character);  // called for a tap in the list while the equip tab is open
   engine::Routine CoHiddenCardChange();
   void rejoice();  // the card jumps and sparkles
 
@@ -30,10 +30,10 @@ class GUICharacterEquip : public engine::Component {
   void SetHiddenCard();
   void showDetails();
   void setStatShown(bool shown);
-  int32_t carriedCard() const;  // below 1: none
+  int32_t carriedCard() const;  // the id of its skill card; below 1 without one
 
   GUIcharacter* guiCharacter_ = nullptr;
-  CharacterPtr _Character;
+  CharacterPtr character_;
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;

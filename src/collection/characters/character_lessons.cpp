@@ -1,5 +1,5 @@
-// The phases that only the character screen knows. Its placeholders count down from the greatest serial
-// number.
+// The phases of tutorials that only the character screen knows. The characters that they show are
+// placeholders, whose serial numbers count down from the greatest one.
 #include "app/game_global.h"
 #include "collection/characters/character_screen.h"
 #include "data/records/rows_attendance.h"

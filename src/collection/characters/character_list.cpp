@@ -69,7 +69,10 @@ void GUICharacterList::LoadCharacterList(bool fromTheTop) {
     if (characters::isListed(*owned, state) && (state != SELL || guiCharacter_->sell->offers(*owned)))
       listed.push_back(owned);
   characters::sort(listed, sorts_.state(), state, guiCharacter_->enchant->feeds());
-  fromTheTop ? rows_.set(std::move(listed)) : rows_.update(std::move(listed));
+  if (fromTheTop)
+    rows_.set(std::move(listed));
+  else
+    rows_.update(std::move(listed));
 }
 
 void GUICharacterList::SortByTutorial() {
@@ -90,16 +93,19 @@ void GUICharacterList::dress(CharacterRow& row) const {
   const bool showsBans = !characters::isEquipFamily(state);
   cell.SetBanLock(&character, showsBans);
   cell.SetRaidBanLock(&character, showsBans);
-  const CharacterPtr& target = guiCharacter_->card->character();
-  const bool isTarget = (state == ENCHANT_SELECT_FEED || state == TRANSCEND_SELECT_TARGET) && target &&
-                        target->seq() == character.seq();
-  const bool isFed = state == ENCHANT_SELECT_FEED && guiCharacter_->enchant->isFeed(character);
-  cell.SetState(characters::isEquipped(character) ? Cell::State::EQUIP
-                : isFed                           ? Cell::State::SELECT
-                : isTarget                        ? Cell::State::UPGRADE_SELECT
-                                                  : Cell::State::NORMAL);
+  cell.SetState(stateOf(character));
   cell.SetEvolve(characters::CanEvolve(character, state), state == TRANSCEND_SELECT_TARGET);
   cell.SetLockMessage(state == EQUIP_LOCK, !character.isLock());
+}
+
+Cell::State GUICharacterList::stateOf(const Character& character) const {
+  const CharacterState state = guiCharacter_->GetState();
+  const CharacterPtr& target = guiCharacter_->card->character();
+  const bool hasTarget = (state == ENCHANT_SELECT_FEED || state == TRANSCEND_SELECT_TARGET) && target;
+  if (characters::isEquipped(character)) return Cell::State::EQUIP;
+  if (state == ENCHANT_SELECT_FEED && guiCharacter_->enchant->isFeed(character)) return Cell::State::SELECT;
+  if (hasTarget && target->seq() == character.seq()) return Cell::State::UPGRADE_SELECT;
+  return Cell::State::NORMAL;
 }
 
 void GUICharacterList::playLock(int64_t seq, bool isLock) {

@@ -1,5 +1,5 @@
-// The owned characters at the right of the character screen; before an enchant, the chosen feeds in their
-// place.
+// The owned characters at the right of the character screen. Before an enchant the chosen feeds are listed in
+// their place.
 #pragma once
 
 #include "collection/characters/character_rules.h"
@@ -36,6 +36,7 @@ class GUICharacterList : public engine::Component {
 
  private:
   void dress(CharacterRow& row) const;
+  CharacterRow::Cell::State stateOf(const Character& character) const;
 
   GUIcharacter* guiCharacter_ = nullptr;
   Rows<CharacterRow> rows_{this, "ScrollView/ScrollView", CharacterRow::Cell::templatePath, "empty"};

@@ -23,13 +23,13 @@ struct CharacterEvolveArg {
 // CHARACTER_TRANSCEND_CONFIRM
 struct CharacterPlusArg {
   CharacterPtr _preChar;
-  std::function<void(CharacterPtr)> _cb;  // with its plus form, as the popup closes
+  std::function<void(CharacterPtr)> _cb;  // called with its plus form when the popup closes
 };
 
 // CHARACTER_POPUP_TRANSCEND; the request's `okAction` runs when it closes.
 struct CharacterTranscendedArg {
   USER_ITEM_CHARACTER _beforeCharacter, _character;
-  int64_t fragments = 0;  // of its mastery, that it brought
+  int64_t fragments = 0;  // of its mastery, which came with it
 };
 
 // CHARACTER_TRANSCEND_ABILITY_INFO

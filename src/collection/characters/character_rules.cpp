@@ -1,6 +1,7 @@
 #include "collection/characters/character_rules.h"
 
 #include "app/game_global.h"
+#include "collection/shared/sort_by_key.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_character_upgrade.h"
@@ -83,39 +84,20 @@ bool CanEvolve(const Character& character, CharacterState state) {
 void sort(Characters& list, int32_t order, CharacterState state, const Characters& feeds) {
   using Order = UIDefine::SORT_STATE;
   const bool byAge = order == Order::NEW_ASCENDING || order == Order::NEW_DESCENDING;
-  const int64_t sign = order == Order::NEW_ASCENDING || order == Order::GRADE_ASCENDING ? 1 : -1;
+  const int64_t way = order == Order::NEW_ASCENDING || order == Order::GRADE_ASCENDING ? 1 : -1;
+  const int64_t graded = byAge ? 0 : way;
   std::set<int64_t> fed;
   if (state == ENCHANT_SELECT_FEED)
     for (const CharacterPtr& feed : feeds) fed.insert(feed->seq());
 
-  // Asking for the locks at each comparison would be too slow for a long list.
-  struct Key {
-    int64_t rank, exp, id, seq;
-    const CharacterPtr* character;
-  };
-  std::vector<Key> keys;
-  keys.reserve(list.size());
-  for (const CharacterPtr& one : list) {
+  collection::sortByKey(list, [&](const CharacterPtr& one) {
     const USER_ITEM_CHARACTER& record = one->userItemCharacter;
-    int64_t last = 0;
-    for (const bool comesLater :
-         {!isEquipped(*one), fed.contains(record.seq), !isEquipFamily(state) && IsBanLock(record),
-          record.expeditionLock, state != EQUIP && IsRaidBan(record)})
-      last = last * 2 + comesLater;
-    const int64_t graded = byAge ? 0 : sign;
-    keys.push_back({(last << 40) + graded * (int64_t(record.grade) * 2 + one->_isPlus()), graded * record.exp,
-                    graded * record.iteminfo_char_ID, sign * record.seq, &one});
-  }
-  std::sort(keys.data(), keys.data() + keys.size(), [](const Key& a, const Key& b) {
-    return a.rank != b.rank ? a.rank < b.rank
-           : a.exp != b.exp ? a.exp < b.exp
-           : a.id != b.id   ? a.id < b.id
-                            : a.seq < b.seq;
+    const std::array<bool, 5> comesLater{!isEquipped(*one), fed.contains(record.seq),
+                                         !isEquipFamily(state) && IsBanLock(record), record.expeditionLock,
+                                         state != EQUIP && IsRaidBan(record)};
+    return std::tuple(comesLater, graded * record.grade, graded * one->_isPlus(), graded * record.exp,
+                      graded * record.iteminfo_char_ID, way * record.seq);
   });
-  Characters sorted;
-  sorted.reserve(list.size());
-  for (const Key& key : keys) sorted.push_back(*key.character);
-  list = std::move(sorted);
 }
 
 // --- enchanting
@@ -243,8 +225,8 @@ const CHAR_TRANSCEND_TICKET* ticketRow(int32_t ticketId) {
 
 const OtherItem* bestTicket() {
   auto owned = inventory().GetOtherItemList(Define::ITEM_TYPE::ITEM_TYPE_CHAR_TRANSCEND_TICKET);
-  std::erase_if(owned,
-                [](const OtherItem* ticket) { return ticket->value < 1; });  // the login lists them too
+  // The login also lists kinds of which none is left.
+  std::erase_if(owned, [](const OtherItem* ticket) { return ticket->value < 1; });
   return owned.empty() ? nullptr : *std::ranges::max_element(owned, {}, &OtherItem::iteminfo_ID);
 }
 
@@ -263,8 +245,8 @@ std::vector<AbilityChance> abilityChances(std::span<const int32_t> abilities, in
   return chances;
 }
 
-}  // namespace characters
-
-int32_t characters::masteryFragmentsOf(const Character& gained) {
-  return gained.MasteryInfo() ? DataManager::get().GetMasteryCharacterRewardCount(gained.grade()) : 0;
+int32_t masteryFragmentsOf(const Character& gained) {
+  return gained.MasteryInfo() ? tables().GetMasteryCharacterRewardCount(gained.grade()) : 0;
 }
+
+}  // namespace characters

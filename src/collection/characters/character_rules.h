@@ -42,10 +42,11 @@ constexpr bool isEnchantFamily(CharacterState state) {
 std::string nameOf(const Character& character);
 bool isEquipped(const Character& character);
 bool isAtMaxLevel(const Character& character);
-const EVENT_CHARACTER_STAT_BUFF_INFO* eventOf(const Character& character);  // that strengthens it now
-CharacterPtr sample(int32_t id, int32_t grade, int32_t level = 1);          // that nobody owns
+const EVENT_CHARACTER_STAT_BUFF_INFO* eventOf(const Character& character);  // the one that strengthens it now
+CharacterPtr sample(int32_t id, int32_t grade, int32_t level = 1);          // one to show, which nobody owns
 
-// On an expedition, in a tournament or in a raid. The last two may still be looked at and worn.
+// Refuses a character that is on an expedition, in a tournament or in a raid. One of the last two may still
+// be looked at and worn.
 Refusal whyIsAway(const Character& character, bool onlyToLookAt = false);
 bool isListed(const Character& character, CharacterState state);
 bool CanEvolve(const Character& character, CharacterState state);
@@ -73,7 +74,7 @@ class Feeding {
   int64_t exp_ = 0, price_ = 0;
 };
 
-constexpr int32_t valuableStars = 4;  // feeding or selling such a one is asked first
+constexpr int32_t valuableStars = 4;  // from these on, the player is asked before one is fed or sold
 
 // --- evolving
 struct RandomEvolve {
@@ -81,8 +82,8 @@ struct RandomEvolve {
 
   bool isPossible = true;
   std::string infoKey = "pop_char_random_smelt_desc";
-  int32_t resultId = -1, resultGrade = 0;  // -1: chance decides; -2 as a grade likewise
-  int32_t minGrade = -1, maxGrade = -1;    // of an event
+  int32_t resultId = -1, resultGrade = 0;  // an id of -1 or a grade of -2: chance decides
+  int32_t minGrade = -1, maxGrade = -1;    // what an event can bring
   int32_t priceType = 0;
   int64_t price = 0;
   int32_t probId = 0, eventProbId = 0;
@@ -107,6 +108,6 @@ struct AbilityChance {
 // The current one comes last, and can't be drawn again. Every try makes the plus ability likelier.
 std::vector<AbilityChance> abilityChances(std::span<const int32_t> abilities, int32_t current, int32_t tries);
 
-int32_t masteryFragmentsOf(const Character& gained);  // that come with it
+int32_t masteryFragmentsOf(const Character& gained);  // how many fragments come with a new character
 
 }  // namespace characters

@@ -39,6 +39,8 @@ constexpr struct {
                 {SELL, EContent::CharacterSell},
                 {TRANSCEND_SELECT_TARGET, EContent::CharacterTranscend}};
 
+constexpr size_t titleTab = 2;
+
 CharacterPtr GetEquipCharacter() {
   const int64_t seq = GameGlobal::Instance().EquipInfo.character.seq;
   const CharacterPtr equipped = inventory().GetCharacter(seq, false);
@@ -76,7 +78,7 @@ const SceneRegistration rules{SceneFlow::SCENE::SCENE_CHARACTER,
 using Move = UIDefine::DIRECT_MOVE_TYPE;
 template <CharacterState state>
 void enter() {
-  onScreen(&GUIcharacter::ActiveGachaPopup, false);  // it would cover the tab
+  onScreen(&GUIcharacter::ActiveGachaPopup, false);  // the draw would cover the tab
   onScreen(&GUIcharacter::SetState, state, false);
 }
 const Shortcut shortcuts[] = {
@@ -189,7 +191,7 @@ void GUIcharacter::SetState(State state, bool reset) {
     list->LoadCharacterList(!keepsScroll);
 
   guideCtrl_->Show();
-  TabButton(tabs_[2].get()).SetNew(titles::IsNewCharacterIcon());
+  TabButton(tabs_[titleTab].get()).SetNew(titles::IsNewCharacterIcon());
   if (state == EQUIP) ShowCharacterTitleGainPopup();
 }
 
@@ -237,7 +239,7 @@ void GUIcharacter::ShowCompare(CharacterPtr left, CharacterPtr right) {
 void GUIcharacter::ShowCharacterTitleGainPopup() {
   if (isPlayingTutorial()) return;
   const std::vector<int32_t> gained = titles::GetNewCharacterTitleList();
-  TabButton(tabs_[2].get()).SetNew(!gained.empty());
+  TabButton(tabs_[titleTab].get()).SetNew(!gained.empty());
   if (gained.empty() || std::exchange(_isUnlockHidden, false)) return;
   if (!PopupManager::GetPopupRoot(PopupType::CHARACTER_TITLE_GAIN))
     openChild({.popupType = PopupType::CHARACTER_TITLE_GAIN, .arg = gained});

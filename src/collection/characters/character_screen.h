@@ -48,7 +48,8 @@ class GUIcharacter : public UIRootEx, public CharacterDropHost {
   Bound<GUICharacterSell> sell{this, "Anchor/Left/sell_character"};
   Bound<GUICharacterTitle> title{this, "Anchor/title"};
   items::Part resultPivot{this, "Anchor/Left/pivot_enchant_result_effect"};
-  bool _isUnlockHidden = false;  // a hidden card was just asked for: the next title waits for another time
+  // The unlocking of a hidden card was just asked for: the next popup of new titles is left out.
+  bool _isUnlockHidden = false;
 
  private:
   void bindFrame();

@@ -76,7 +76,10 @@ void Sell::Refresh() {
   chosenSeqs_.clear();
   for (const CharacterPtr& one : lstSellCharacter_) chosenSeqs_.insert(one->seq());
   goAutoSelect_->setActive(isEmpty), goList_->setActive(!isEmpty);
-  wasShown ? chosen_.update(lstSellCharacter_) : chosen_.set(lstSellCharacter_);
+  if (wasShown)
+    chosen_.update(lstSellCharacter_);
+  else
+    chosen_.set(lstSellCharacter_);
   count_->setText(isEmpty ? "" : text::of("character_feed_count", int64_t(lstSellCharacter_.size())));
   sell_.show(money(), price());
   sell_.dim(isEmpty);

@@ -1,5 +1,5 @@
-// The sell tab: characters move from the list to here, and go to the server ten at a time. All of one sale
-// bring the same kind of money.
+// The sell tab: characters that are tapped in the list are gathered here, and sold ten in a request. All of
+// one sale are paid in the same currency.
 #pragma once
 
 #include "collection/characters/character_list.h"

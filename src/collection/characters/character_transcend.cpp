@@ -35,7 +35,7 @@ const CHAR_TRANSCEND_ABILITY_PROB* oddsOf(const Character& character) {
   return DataManager::get().GetCharTrsdAbilityIdList(character.iteminfo_char_ID(), character.grade());
 }
 
-// Its next step changes the character, which a lock forbids.
+// A character with the plus ability can only be given its plus form next, which a lock forbids.
 bool refusesLocked(const Character& character) {
   if (!character.isLock() || !isPlusAbility(abilityOf(character))) return false;
   PopupManager::ShowToastID("cannot_smelt_lock_character");
@@ -77,7 +77,10 @@ void Transcend::RefreshTranscendCost() {
       text::of("char_trsd_count", inventory().GetOtherItemCount(ticketType, plainTicket)));
   if (!isChosen) return;
   transcend_.label->setText(text::of(isTranscended ? "GOODS_TRANSCEND_OPTION_CHANGE" : "GOODS_GUIDE_25"));
-  isTranscended ? showTickets() : showFirstPrice();
+  if (isTranscended)
+    showTickets();
+  else
+    showFirstPrice();
 }
 
 void Transcend::showDiscount(std::string_view usual, std::string_view gain, bool strikesOut) {
@@ -123,26 +126,36 @@ bool Transcend::ProcessCanTranscend() const {
 
 engine::Routine Transcend::OnButton_btn_transcend() {
   if (!ProcessCanTranscend()) co_return;
+  if (target()->_isTranscended())
+    co_await askForOtherAbility();
+  else
+    co_await askForFirstAbility();
+}
+
+engine::Routine Transcend::askForFirstAbility() {
   const int64_t seq = target()->seq();
-  if (!target()->_isTranscended()) {
-    const OtherItem* free = freeTicket(*target(), freeKind);
-    const int32_t freeId = free ? free->iteminfo_ID : -1;
-    if (co_await guiCharacter_->confirm(text::of("char_trsd_popup_desc")))
-      NetworkProcess::Send_CG_TRANSCEND_CHARACTER(seq, freeId == -1 ? -1 : freeKind, freeId);
-    co_return;
-  }
+  const OtherItem* free = freeTicket(*target(), freeKind);
+  const int32_t freeId = free ? free->iteminfo_ID : -1;
+  if (!co_await guiCharacter_->confirm(text::of("char_trsd_popup_desc"))) co_return;
+  NetworkProcess::Send_CG_TRANSCEND_CHARACTER(seq, freeId == -1 ? -1 : freeKind, freeId);
+}
+
+engine::Routine Transcend::askForOtherAbility() {
+  const int64_t seq = target()->seq();
   const CHAR_TRANSCEND_TICKET* ticket = usableTicket();
-  if (const auto* odds = oddsOf(*target());
-      odds && !odds->additionalAbilities->empty() && ticket->additionalProbCount > 0)
+  const CHAR_TRANSCEND_ABILITY_PROB* odds = oddsOf(*target());
+  const bool raisesOdds = odds && !odds->additionalAbilities->empty() && ticket->additionalProbCount > 0;
+  if (raisesOdds) {  // its popup names the abilities that become likelier, and sends the request itself
     guiCharacter_->openChild({.popupType = PopupType::DICE_HOLE_BUY,
                               .arg = DiceHoleBuyArg{.charSeq = seq,
                                                     .charTrsdTicket = ticket,
                                                     .charTrsdProb = odds,
                                                     .eState = DiceHoleBuyArg::CharTranscendMtrl}});
-  else if (co_await guiCharacter_->confirm(
-               text::of("char_trsd_change_pop_desc",
-                        StringManager::Instance().GetItemCountString(ticket->itemInfo, true))))
-    NetworkProcess::Send_CG_TRANSCEND_CHARACTER(seq, -1, -1);
+    co_return;
+  }
+  const std::string price = StringManager::Instance().GetItemCountString(ticket->itemInfo, true);
+  if (!co_await guiCharacter_->confirm(text::of("char_trsd_change_pop_desc", price))) co_return;
+  NetworkProcess::Send_CG_TRANSCEND_CHARACTER(seq, -1, -1);
 }
 
 void Transcend::OnButton_btn_transcend_evolve() {

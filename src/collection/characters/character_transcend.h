@@ -21,6 +21,8 @@ class GUICharacterTranscend : public engine::Component {
   void showDiscount(std::string_view usual, std::string_view gain, bool strikesOut);
   bool ProcessCanTranscend() const;
   engine::Routine OnButton_btn_transcend();
+  engine::Routine askForFirstAbility();
+  engine::Routine askForOtherAbility();
   void OnButton_btn_transcend_evolve();
   void OnButton_btn_transcend_info();
   engine::Routine showPlusForm(CharacterPtr plus);

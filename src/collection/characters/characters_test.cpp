@@ -1,5 +1,6 @@
 #include "app/game_global.h"
 #include "app/holdings.h"
+#include "collection/characters/ability_filter.h"
 #include "collection/characters/character_screen.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
@@ -320,6 +321,25 @@ TEST_F(CharacterScreen, ATitleIsFoundAndEquipped) {
   EXPECT_TRUE(shows("Night Market")) << "an emptied search leads out of a filter that nothing passes";
   tap("search/btn_close"), tap("btn_Reset"), tap("btn_unequip");
   EXPECT_EQ(GameGlobal::Instance().EquipInfo.titleID, 0);
+}
+
+TEST_F(CharacterScreen, TheFilterOfTitlesHandsBackItsMarks) {
+  start();
+  AbilityFilterArg::Marks marks;
+  const auto ask = [&] {
+    open({.popupType = PopupType::ABILITY_CONDITIONS_POPUP_BOOK,
+          .arg = AbilityFilterArg{.OnConfirmCallback = [&](const auto& chosen) { marks = chosen; }}});
+  };
+  ask(), tap("list_1"), tap("btn_cancel");
+  EXPECT_TRUE(marks.empty());
+  ask(), tap("list_2"), picture("ability_filter");
+  EXPECT_FALSE(sees("list_1/checkicon"));
+  tap("list_2");
+  EXPECT_TRUE(sees("list_1/checkicon"));
+  tap("list_1"), tap("btn_ok");
+  ASSERT_GE(marks.size(), 2u);
+  EXPECT_EQ(marks.front(), std::pair(AbilityFilterArg::all, false));
+  EXPECT_FALSE(marks[1].second);
 }
 
 TEST_F(CharacterScreen, AHiddenCardIsEquippedAndGivenBack) {

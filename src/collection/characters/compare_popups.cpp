@@ -1,4 +1,4 @@
-// Before another character is equipped, and before valuable ones are fed.
+// What the player sees before another character is equipped, and before valuable ones are fed.
 #include "collection/characters/character_equip.h"
 #include "collection/characters/character_list.h"
 #include "collection/characters/character_popups.h"
@@ -17,10 +17,9 @@ std::vector<Character::Stat> statsOf(const CharacterPtr& character) {
 }
 
 std::string differenceText(int32_t difference) {
-  return text::format(difference > 0   ? "[76e292]+{0}[-]"
-                      : difference < 0 ? "[ee5757]{0}[-]"
-                                       : "{0}",
-                      difference);
+  if (difference > 0) return text::format("[76e292]+{0}[-]", difference);
+  if (difference < 0) return text::format("[ee5757]{0}[-]", difference);
+  return "0";
 }
 
 class POPUP_character_compare : public PopupWith<CharacterCompareArg> {

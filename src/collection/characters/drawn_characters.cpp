@@ -107,8 +107,8 @@ class POPUP_character_sell_popup : public PopupWith<Characters> {
 
   PrizeSale sale_{this};
   std::vector<engine::Ref<Cell>> lstItem_;
-  std::vector<engine::Ref<engine::Object>>
-      checks_;  // a chosen cell's frame is hard to tell from a precious one's
+  // Ticks on the cells: the frame of a chosen one is hard to tell from that of a precious one.
+  std::vector<engine::Ref<engine::Object>> checks_;
 };
 const Popup<POPUP_character_sell_popup> registered{"POPUP_character_sell_popup"};
 

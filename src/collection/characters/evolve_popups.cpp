@@ -43,7 +43,8 @@ class BeforeAndAfter : public PopupWith<Arg> {
     showStill(Cell::at(*rightItem_), after);
   }
 
-  // Sends once. The popup stays until the answer has been played, or is free again if none comes.
+  // Sends no second request while the first is under way. After an answer the popup stays locked, because its
+  // result is played in it; without one the player can try again.
   template <class Reply>
   engine::Task<std::optional<Reply>> request(std::function<net::Sent()> send) {
     if (std::exchange(isLock_, true)) co_return std::nullopt;
@@ -101,7 +102,7 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
   }
 
   engine::Routine OnButton_btn_wallet_ok(characters::RandomEvolve offer) {
-    if (isPlayingTutorial()) isLock_ = true;  // it sends the request itself
+    if (isPlayingTutorial()) isLock_ = true;  // the tutorial sends the request itself
     if (isLock_ || refused(characters::whyNotEvolveByChance(character()))) co_return;
     const OtherItem* free = characters::freeTicket(character(), freeKind);
     const int32_t freeId = free ? free->iteminfo_ID : -1;

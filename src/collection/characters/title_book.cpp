@@ -1,8 +1,8 @@
 #include "collection/characters/title_book.h"
 
 #include "app/game_global.h"
+#include "collection/characters/ability_filter.h"
 #include "collection/characters/character_screen.h"
-#include "collection/shared/ability_filter.h"
 #include "core/sound_manager.h"
 #include "data/tables/data_manager.h"
 #include "items/characters/title_badge.h"
@@ -53,10 +53,15 @@ class POPUP_character_title_gain : public PopupWith<std::vector<int32_t>> {
   }
 
  private:
+  // The next title that the table knows; none when all are announced.
+  const Title* next() {
+    for (; curInfoIndex_ < arg().size(); ++curInfoIndex_)
+      if (const Title* title = DataManager::get().GetCharacterTitleInfo(arg()[curInfoIndex_])) return title;
+    return nullptr;
+  }
+
   void Refresh() {
-    const Title* title = nullptr;
-    while (!title && curInfoIndex_ < arg().size())
-      if (title = DataManager::get().GetCharacterTitleInfo(arg()[curInfoIndex_]); !title) ++curInfoIndex_;
+    const Title* title = next();
     if (!title) {
       titles::ClearNewCharacterTitle();
       return Close();
@@ -85,15 +90,15 @@ bool TitleFamily::asksFor(int32_t characterId) const {
 }
 
 std::vector<std::shared_ptr<TitleFamily>> titleFamilies() {
+  const auto isInBook = [](const CHARACTER_TITLE_INFO& wanted) {
+    return wanted.itemInfoID <= 0 || titles::openBookEntries(wanted) > 0;
+  };
   std::vector<std::shared_ptr<TitleFamily>> families;
   for (const Title& title : DataManager::get()._characterTitleInfoMap) {
-    if (std::ranges::any_of(title.characterInfo, [](const CHARACTER_TITLE_INFO& wanted) {
-          return wanted.itemInfoID > 0 && titles::openBookEntries(wanted) == 0;
-        }))
-      continue;
-    const auto found =
-        std::ranges::find(families, title.type, [](auto& family) { return family->current().type; });
-    TitleFamily& family = found != families.end() ? **found : *families.emplace_back(new TitleFamily);
+    if (!std::ranges::all_of(title.characterInfo, isInBook)) continue;
+    auto found = std::ranges::find(families, title.type, [](auto& one) { return one->current().type; });
+    if (found == families.end()) found = families.insert(found, std::make_shared<TitleFamily>());
+    TitleFamily& family = **found;
     family._lst.push_back(&title);
     if (family.current().index != wornTitle() && (isEarned(title) || title.index == wornTitle()))
       family._curIndex = family._lst.size() - 1;
@@ -219,8 +224,10 @@ void GUICharacterTitle::OnSelectedCharacter(int32_t characterId) {
 
 void GUICharacterTitle::OnAbilitySort(const std::vector<std::pair<int32_t, bool>>& abilityList) {
   std::set<int32_t> ticked;
-  for (const auto& [type, isOn] : abilityList)
-    if (abilityToggleState_[type] = isOn; isOn) ticked.insert(type);
+  for (const auto& [type, isOn] : abilityList) {
+    abilityToggleState_[type] = isOn;
+    if (isOn) ticked.insert(type);
+  }
   keep([ticked](const TitleFamily& family) {
     for (const Title* title : family._lst)
       for (const TITLE_ABILILTY_INFO& ability : title->titleAbilityInfo)

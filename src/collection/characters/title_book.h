@@ -18,8 +18,8 @@ struct TitleFamily {
   size_t _curIndex = 0;
 };
 
-// Those whose characters are in the book by now. Each stands at the title that is worn, else at the last one
-// that is earned.
+// The families whose characters are in the book by now. Each stands at the title that is worn, else at the
+// last one that is earned.
 std::vector<std::shared_ptr<TitleFamily>> titleFamilies();
 
 class ITEM_character_title_list : public ListRow<std::shared_ptr<TitleFamily>> {

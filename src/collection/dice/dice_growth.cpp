@@ -45,7 +45,7 @@ int64_t dustForFragment() {
   return tables()._globalDataList[GLOBAL_DATA::MASTERY_DICE_DUST_EXCHANGE_RATE].value;
 }
 
-// The order of the factors decides the last coin.
+// Another order of the factors would give a coin more or less for some prices.
 int64_t discounted(int64_t gold, int32_t percent) {
   return static_cast<int64_t>((100 - percent) * 0.01 * static_cast<double>(gold));
 }

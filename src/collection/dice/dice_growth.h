@@ -15,7 +15,7 @@ const USER_ITEM_OTHER* dustOf(int32_t diceId);  // none while the player has non
 const MASTERY_INFO* masteryOf(int32_t diceId);
 int64_t dustForFragment();  // of a mastery
 
-// Enchanting an owned dice by one grade, or making one that is not owned.
+// What comes next for a dice: its enchantment by one grade or, while the player does not own it, its making.
 struct NextStep {
   explicit NextStep(const ITEM_DICE& kind);
   bool exists() const { return dustNeeded != 0; }

@@ -1,4 +1,4 @@
-// The phases that only the dice screen knows.
+// The phases of tutorials that only the dice screen knows.
 #include "app/scene_flow.h"
 #include "collection/dice/enchant_panel.h"
 #include "collection/dice/gui_dice.h"

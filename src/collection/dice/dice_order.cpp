@@ -1,6 +1,7 @@
 #include "collection/dice/dice_order.h"
 
 #include "app/game_global.h"
+#include "collection/shared/sort_by_key.h"
 #include "data/tables/ui_define.h"
 #include "items/owned/inventory.h"
 #include "rules/dice_rules.h"
@@ -18,9 +19,9 @@ Rank rankOf(const ITEM_DICE& kind, const Order& order) {
   const int64_t notWorn = kind.itemInfoID != GameGlobal::Instance().EquipInfo.dice.iteminfo_dice_ID;
   const int64_t overlaps = order.overlaps && order.overlaps(kind);
   const int32_t sort = order.sortState;
-  const int64_t way =
-      sort == SORT::NEW_ASCENDING || sort == SORT::GRADE_ASCENDING || sort == SORT::ABILITY_ASCENDING ? 1
-                                                                                                      : -1;
+  const bool goesUp =
+      sort == SORT::NEW_ASCENDING || sort == SORT::GRADE_ASCENDING || sort == SORT::ABILITY_ASCENDING;
+  const int64_t way = goesUp ? 1 : -1;
   const int64_t age = way * kind.displayOrder;
 
   if (sort == SORT::ABILITY_ASCENDING || sort == SORT::ABILITY_DESCENDING)
@@ -37,21 +38,22 @@ Rank rankOf(const ITEM_DICE& kind, const Order& order) {
 }  // namespace
 
 void sort(List& list, const Order& order) {
-  std::vector<std::pair<Rank, const ITEM_DICE*>> ranked;
-  for (const ITEM_DICE* kind : list) ranked.emplace_back(rankOf(*kind, order), kind);
-  std::stable_sort(ranked.begin(), ranked.end(),
-                   [](const auto& a, const auto& b) { return a.first < b.first; });
-  for (size_t i = 0; i < list.size(); ++i) list[i] = ranked[i].second;
+  collection::sortByKey(list, [&order](const ITEM_DICE* kind) { return rankOf(*kind, order); });
 }
 
 Saved<int32_t> savedSortState(DICE_STATE tab, bool isHoleChosen) {
-  if (tab == DICE_STATE::HOLE)
-    return isHoleChosen ? Saved<int32_t>("SavedSortState_HOLE_SELECT", SORT::ABILITY_DESCENDING)
-                        : Saved<int32_t>("SavedSortState_HOLE_DEFAULT", SORT::NEW_DESCENDING);
-  return Saved<int32_t>(tab == DICE_STATE::SELL      ? "SavedSortState_SELL"
-                        : tab == DICE_STATE::ENCHANT ? "SavedSortState_ENCHANT"
-                                                     : "SavedSortState_EQUIP",
-                        SORT::GRADE_DESCENDING);
+  using Choice = Saved<int32_t>;
+  switch (tab) {
+    case DICE_STATE::HOLE:
+      return isHoleChosen ? Choice("SavedSortState_HOLE_SELECT", SORT::ABILITY_DESCENDING)
+                          : Choice("SavedSortState_HOLE_DEFAULT", SORT::NEW_DESCENDING);
+    case DICE_STATE::SELL:
+      return Choice("SavedSortState_SELL", SORT::GRADE_DESCENDING);
+    case DICE_STATE::ENCHANT:
+      return Choice("SavedSortState_ENCHANT", SORT::GRADE_DESCENDING);
+    default:
+      return Choice("SavedSortState_EQUIP", SORT::GRADE_DESCENDING);
+  }
 }
 
 }  // namespace dice

@@ -20,7 +20,7 @@ struct Order {
   int32_t firstDice = -1;   // the one that a tutorial is about
   bool isAbleHole = false;  // only those are listed whose next socket can be opened
   bool isHoleChosen = false;
-  std::function<bool(const ITEM_DICE&)> overlaps = {};
+  std::function<bool(const ITEM_DICE&)> overlaps = {};  // dice that can't go into the chosen socket come last
 };
 void sort(List& list, const Order& order);  // dice that are alike keep their order
 

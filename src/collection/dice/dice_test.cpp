@@ -7,7 +7,6 @@
 #include "collection/dice/hole_args.h"
 #include "collection/dice/list_panel.h"
 #include "collection/dice/sell_panel.h"
-#include "collection/shared/ability_filter.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
@@ -16,19 +15,15 @@
 #include "items/dice_rows/small_dice.h"
 #include "items/owned/inventory.h"
 #include "net/messages/characters.h"
-#include "net/messages/crafting.h"
-#include "net/messages/skill_cards.h"
 #include "rules/alert_marks.h"
 #include "servers/mastery.h"
 #include "servers/trade.h"
 #include "session/keep_alive.h"
 #include "testing/random_player.h"
 #include "text/string_manager.h"
-#include "tuning/craft/crafting_requests.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
-#include "ui/texture_manager.h"
 #include "widgets/make.h"
 
 namespace {
@@ -459,75 +454,15 @@ TEST_F(DiceScreen, TheSocketsQuestionAlsoAsksForACharactersTicket) {
   EXPECT_EQ(servers().heard<P_CG_TRANSCEND_CHARACTER>()[0].userItemSeq, 77);
 }
 
-TEST_F(DiceScreen, TheFilterOfTitlesHandsBackItsMarks) {
-  start();
-  AbilityFilterArg::Marks marks;
-  const auto ask = [&] {
-    open({.popupType = PopupType::ABILITY_CONDITIONS_POPUP_BOOK,
-          .arg = AbilityFilterArg{.OnConfirmCallback = [&](const auto& chosen) { marks = chosen; }}});
-  };
-  ask(), tap("list_1"), tap("btn_cancel");
-  EXPECT_TRUE(marks.empty());
-  ask(), tap("list_2"), picture("ability_filter");
-  EXPECT_FALSE(sees("list_1/checkicon"));
-  tap("list_2");
-  EXPECT_TRUE(sees("list_1/checkicon"));
-  tap("list_1"), tap("btn_ok");
-  ASSERT_GE(marks.size(), 2u);
-  EXPECT_EQ(marks.front(), std::pair(AbilityFilterArg::all, false));
-  EXPECT_FALSE(marks[1].second);
-}
-
-TEST_F(DiceScreen, TheBooksHelpShowsItsPictureFromTheImageHost) {
-  start();
-  TextureManager::s3Address() = servers().address() + "/images/";
-  servers().replace("/images/*", [](const servers::WebRequest& request) {
-    if (!request.path.ends_with("/en/help.png")) return servers::WebReply{.status = 404};
-    const auto png = engine::Picture{3, 1, std::vector<uint32_t>(3, 0xFF80C0FF)}.encodePng();
-    return servers::WebReply{.body = {png.begin(), png.end()}};
-  });
-  open({.popupType = PopupType::ITEM_WEB_HELP, .arg = std::string("help.png")}), pass(1),
-      picture("book_help");
-  const auto shown = the("Anchor/img").get<widget::Texture>()->texture();
-  ASSERT_TRUE(shown);
-  EXPECT_EQ(shown->width(), 3);
-  back();
-  EXPECT_EQ(popups(), 0);
-}
-
-TEST_F(DiceScreen, ATreasureAndAPacksCardReachTheInventoryFromAnywhere) {
+TEST_F(DiceScreen, ATreasureReachesTheInventoryFromAnywhere) {
   start();
   servers().replace([this](servers::Player& player, const P_CG_REWARD_DICE&) {
     P_GC_REWARD_DICE reply;
     reply.userItemDice = atServer(ice), reply.userItemDice.reward_limittime = 99;
     player.send(reply);
   });
-  servers().replace([](servers::Player& player, const P_CG_USE_MY_CARD_PACK& request) {
-    P_GC_USE_MY_CARD_PACK reply;
-    reply.skillcard = {.seq = 90000, .iteminfo_skill_ID = request.skillcardIDs[1]};
-    player.send(reply);
-  });
-  NetworkProcess::Send_CG_REWARD_DICE(atServer(ice).seq), NetworkProcess::Send_CG_USE_MY_CARD_PACK(1, {4, 5});
-  pass(1);
+  NetworkProcess::Send_CG_REWARD_DICE(atServer(ice).seq), pass(1);
   EXPECT_EQ(inventory().GetDice(ice)->reward_limittime, 99);
-  EXPECT_TRUE(inventory().HasSkillCard(90000));
-}
-
-TEST_F(DiceScreen, ARecipeWithTooLongANameIsNotSent) {
-  start();
-  servers().replace([](servers::Player& player, const P_CG_USE_MAKE_ITEM&) {
-    P_GC_USE_MAKE_ITEM reply;
-    reply.userWalletInfo.gold_value = 123;
-    player.send(reply);
-  });
-  const std::vector<std::vector<USE_MAKE_ITEM_PARTS>> parts{{},
-                                                            std::vector<USE_MAKE_ITEM_PARTS>(31, {7, 1, 2})};
-  expectError("too long:33");
-  EXPECT_FALSE(NetworkProcess::Send_CG_USE_MAKE_ITEM(std::string(33, 'a'), 0, parts));
-  EXPECT_TRUE(NetworkProcess::Send_CG_USE_MAKE_ITEM(std::string(32, 'a'), 0, parts));
-  pass(0.5);
-  EXPECT_EQ(servers().heard<P_CG_USE_MAKE_ITEM>().at(0).info[1][29].seq, 7);
-  EXPECT_EQ(wallet().gold_value, 123);
 }
 
 TEST_F(DiceScreen, ADiceTellsWhatItsMasteryAdds) {

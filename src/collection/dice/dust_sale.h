@@ -14,8 +14,8 @@ class DustSale {
   const std::vector<ITEM_SELL_DICE_INFO>& entries() const { return lstSellList_; }  // one for each dice
   bool empty() const { return lstSellList_.empty(); }
   int64_t listed(int32_t diceId) const;
-  int64_t unlisted(int32_t diceId) const;  // of what is held
-  bool admits(const ITEM_DICE& kind) const;
+  int64_t unlisted(int32_t diceId) const;    // how much of the player's dust is not in the sale
+  bool admits(const ITEM_DICE& kind) const;  // its dust is paid in the money of the sale
 
   int32_t currency() const;  // a Define::ITEM_TYPE; gold while it is empty
   int64_t price() const;

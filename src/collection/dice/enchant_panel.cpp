@@ -22,8 +22,8 @@ const TemplateClass<Panel> registered{"GUIDiceEnchant", "DICE_UI_ENCHNAT"};
 constexpr int32_t gold = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
 
 void showAbilities(const BoundList<engine::Object>& rows, const ITEM_DICE& kind, const USER_ITEM_DICE& dice) {
-  for (int32_t index = 0; const auto& row : rows)
-    row->getOrAdd<ITEM_dice_ability_list>().SetInfo(kind, index++, dice);
+  for (int32_t index = 0; index < std::ssize(rows); ++index)
+    rows[index]->getOrAdd<ITEM_dice_ability_list>().SetInfo(kind, index, dice);
   if (const auto grid = rows[0]->inParents<widget::Grid>()) grid->reposition();
 }
 
@@ -128,9 +128,8 @@ void Panel::Refresh(COMPOSE_RESULT_TOAST toast) {
   const int32_t stars = step.grade + 1;
   const std::string name = dice::nameOf(*selectDice_);
   playStars(text::format("Star{0}_Upgrade_ani", stars));
-  PopupManager::ShowToast(toast == CREATED
-                              ? text::of("dice_create", name)
-                              : text::of(step.exists() ? "dice_upgrade" : "dice_maxupgrade", name, stars));
+  if (toast == CREATED) return PopupManager::ShowToastID("dice_create", {name});
+  PopupManager::ShowToastID(step.exists() ? "dice_upgrade" : "dice_maxupgrade", {name, stars});
 }
 
 void Panel::OnButton_btn_play() {

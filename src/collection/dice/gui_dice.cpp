@@ -72,7 +72,7 @@ GUIDiceSell& GUIdice::_guiDiceSell() {
 GUIDiceHole& GUIdice::_guiDiceHole() {
   return items::placed<GUIDiceHole>(*hole_, "Prefab/GUI/Dice/DICE_UI_TRANSCEND");
 }
-UICaptureOrGuideButton& GUIdice::captureOrGuideButton_() {
+UICaptureOrGuideButton& GUIdice::captureOrGuideButton() {
   return corner_->getOrAdd<UICaptureOrGuideButton>();
 }
 
@@ -89,8 +89,8 @@ void GUIdice::GUIBind() {
   };
   items::onTap(*powderMall_, *this, [this] { open({.popupType = PopupType::POWDER_MALL}); });
   guideCtrl_->Init([this] { return guideOf(state_); }, object(), guideButton_.get());
-  captureOrGuideButton_().Initialize();
-  captureOrGuideButton_().OnCaptureClick = [this] {
+  captureOrGuideButton().Initialize();
+  captureOrGuideButton().OnCaptureClick = [this] {
     ShareController::instance().Share({}, ShareController::ShareType::END, {});
   };
 
@@ -111,8 +111,8 @@ void GUIdice::GUIInitialize() {
 }
 
 void GUIdice::SetState(DICE_STATE state) {
-  if (state == state_) return state == EQUIP ? _guiDiceEquip().RefreshBanner() : void();
-  tabs_.open(state);
+  if (state != state_) return tabs_.open(state);
+  if (state == EQUIP) _guiDiceEquip().RefreshBanner();
 }
 
 void GUIdice::enter(DICE_STATE state) {
@@ -136,7 +136,7 @@ void GUIdice::enter(DICE_STATE state) {
   _guiDiceRight().rows.set(lstDice_);
 }
 
-// --- the list ----------------------------------------------------------------------------------------------
+// --- the list
 
 bool GUIdice::IsRefresh(const ITEM_DICE& kind) {
   switch (state_) {
@@ -169,11 +169,11 @@ void GUIdice::RefreshDice() {
   _guiDiceRight().SetEnchantNotify(anyCanGrow);
   tabs_.mark(ENCHANT, anyCanGrow);
   Sort();
-  captureOrGuideButton_().UpdateContents();
+  captureOrGuideButton().UpdateContents();
 }
 
 void GUIdice::showNewDust() {
-  if (state_ == EQUIP) _guiDiceEquip().RefreshBanner();  // the fixed draw moves on with each purchase
+  if (state_ == EQUIP) _guiDiceEquip().RefreshBanner();  // each purchase changes the dice that it names
   if (state_ == ENCHANT) return _guiDiceEnchant().Refresh(GUIDiceEnchant::NONE);
   RefreshDice();
 }
@@ -217,8 +217,10 @@ void GUIdice::OnGridItemActive(ITEM_dice_large& row) {
 }
 
 void GUIdice::OnLargeItemClick(const ITEM_DICE& kind) {
-  if (state_ == EQUIP)
-    return void(open({.popupType = PopupType::DICE_POPUP_INFO, .arg = dice::infoOf(kind)}));
+  if (state_ == EQUIP) {
+    open({.popupType = PopupType::DICE_POPUP_INFO, .arg = dice::infoOf(kind)});
+    return;
+  }
   if (state_ == SELL) {
     _guiDiceSell().SelectDice(kind);
     return RefreshSelectDice(&kind);
@@ -237,9 +239,9 @@ void GUIdice::ProcessHiddenDiceTutorial() {
   const auto isAtTop = [](const ITEM_DICE* kind) {
     return inventory().GetDiceEnchantGrade(kind->itemInfoID) >= topEnchantValue;
   };
-  bool anyCarved = false;
-  for (const auto& [seq, owned] : inventory()._diceList)
-    anyCarved |= ExtensionDefine::GetEquippedHoleCount(*owned) > 0;
+  const bool anyCarved = std::ranges::any_of(inventory()._diceList, [](const auto& owned) {
+    return ExtensionDefine::GetEquippedHoleCount(*owned.second) > 0;
+  });
   if (!scene || scene->IsPlayingTutorial() || std::ranges::count_if(lstDice_, isAtTop) < 2 || !anyCarved)
     return;
 

@@ -28,13 +28,13 @@ class GUIdice : public UIRootEx {
   const dice::List& lstDice() const { return lstDice_; }
   void RefreshDice();
   void RefreshSelectDice(const ITEM_DICE* selected);
-  void UpdateSortState();  // to what the tab remembers
+  void UpdateSortState();  // takes the order that the tab remembers
   void Sort();
-  void OnButton_btn_sort(int32_t ascending);  // of that key; a second tap turns it round
+  void OnButton_btn_sort(int32_t ascending);  // the key's ascending order; a second tap turns it round
   void SetScrollEnable(bool on);
   bool IsAbleHole();
 
-  void showNewDust();  // that was bought in a popup over the screen
+  void showNewDust();  // after it was bought in a popup over the screen
   void ProcessHiddenDiceTutorial();
 
   // --- each is made at its first use
@@ -52,7 +52,7 @@ class GUIdice : public UIRootEx {
   bool isHoleChosen();
   void OnGridItemActive(ITEM_dice_large& row);
   void OnLargeItemClick(const ITEM_DICE& kind);
-  UICaptureOrGuideButton& captureOrGuideButton_();
+  UICaptureOrGuideButton& captureOrGuideButton();
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;

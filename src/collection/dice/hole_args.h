@@ -8,7 +8,8 @@ struct CHAR_TRANSCEND_TICKET;
 struct ITEM_DICE;
 
 struct DiceHoleBuyArg {
-  // Opening a socket, carving a dice into one; the third asks for a character's transcending with a ticket.
+  // WorkmanShip opens a socket, Hole carves a dice into one. CharTranscendMtrl uses the same popup to ask
+  // before a character transcends with a ticket.
   enum EState { None, WorkmanShip, Hole, CharTranscendMtrl };
 
   USER_ITEM_DICE userItemDice = {};

@@ -28,8 +28,10 @@ void showPrice(const PriceButton& button, int64_t price, int64_t held) {
 }  // namespace
 
 void Panel::Show(GUIdice& owner) {
-  if (!std::exchange(owner_, &owner))
-    for (int32_t hole = 0; ITEM_dice_hole_list* slot = itemDiceHole_().slot(hole); ++hole)
+  const bool isFirstVisit = !owner_;
+  owner_ = owner;
+  if (isFirstVisit)
+    for (int32_t hole = 0; ITEM_dice_hole_list* slot = itemDiceHole().slot(hole); ++hole)
       slot->OnClickHole.listen(*this, [this](const auto& clicked) { OnClickHole(*clicked); });
   items::onTap(*holeGuideBtnGo_, *this,
                [this] { owner_->open({.popupType = PopupType::DICE_POPUP_TRANSCEND_GUIDE}); });
@@ -50,9 +52,9 @@ void Panel::Show(GUIdice& owner) {
   choose(DICE_HOLE::HOLE_NA);
 }
 
-// With a socket the list offers the candidates for it, without one the hosts.
+// While a socket is chosen, the list offers the candidates for it, else the hosts.
 void Panel::choose(int32_t hole) {
-  itemDiceHole_().SelectedDiceHole = hole;
+  itemDiceHole().SelectedDiceHole = hole;
   UnEquipWillHole();
   owner_->_guiDiceRight().showControlsOf(DICE_STATE::HOLE, isHoleChosen());
   owner_->UpdateSortState();
@@ -82,7 +84,7 @@ void Panel::Refresh_Left_SelectedDice() {
   for (const Picture* dust : {&diceDustTexture_, &open_.icon})
     (*dust)->setPath(dice::dustPictureOf(*itemDiceInfo_));
   diceDustCountML_->setText(std::to_string(inventory().GetOwnDiceDustCount(host.iteminfo_dice_ID)));
-  itemDiceHole_().Initialize(&host, itemDiceInfo_);
+  itemDiceHole().Initialize(&host, itemDiceInfo_);
   showAbility(nullptr, GetHoleCount(host) > 0 ? "select_socket_guie" : "non_open_socket_guide");
   Refresh_WorkmanShip();
 }
@@ -113,10 +115,10 @@ void Panel::OnClickHole(ITEM_dice_hole_list& slot) {
 }
 
 void Panel::EquipWillHole(const ITEM_DICE& candidate) {
-  const bool replaces = itemDiceHole_().GetSelectedHoleState() == HOLE_STATE::EQUIPPED_DICE;
+  const bool replaces = itemDiceHole().GetSelectedHoleState() == HOLE_STATE::EQUIPPED_DICE;
   carve_.label->setText(text::of(replaces ? so()._btnHoleName_1 : so()._btnHoleName_0));
-  itemDiceHole_().Play_Blind(selectedHole());
-  itemDiceHole_().SelectRightDice(&candidate);
+  itemDiceHole().Play_Blind(selectedHole());
+  itemDiceHole().SelectRightDice(&candidate);
   carve_.dim(false);
   showPrice(carve_, GUIDiceSo::GetHolePrice(), GameGlobal::Instance().WalletInfo.gold_value);
   showAbility(&candidate, {});
@@ -125,13 +127,13 @@ void Panel::EquipWillHole(const ITEM_DICE& candidate) {
 
 void Panel::UnEquipWillHole() {
   willHoleUserItemDice_.reset();
-  itemDiceHole_().StopAll_Blind();
+  itemDiceHole().StopAll_Blind();
   carve_.label->setText(text::of(so()._btnHoleName_0));
   carve_.dim(true);
   showPrice(carve_, 0, 0);
 }
 
-// --- the screen's list -------------------------------------------------------------------------------------
+// --- the screen's list
 
 bool Panel::IsRefresh(const ITEM_DICE& kind) {
   if (!dice::takesPartInCarving(kind)) return true;
@@ -156,7 +158,7 @@ void Panel::RefreshItemDiceLarge(ITEM_dice_large& row) {
     row.SetColorHoleAbilityLabel(so()._holeAbilityNameNormalColor, so()._holeAbilityValueNormalColor);
 }
 
-// --- requests and their results ----------------------------------------------------------------------------
+// --- requests and their results
 
 void Panel::OnClick_Workmanship() {
   if (!userItemDice_ || isHoleChosen() || GetLockHoleCount(*userItemDice_) == 0) return;
@@ -199,7 +201,7 @@ void Panel::showResult(const DiceHoleResultArg& result, std::string effect) {
   owner_->open({.popupType = PopupType::DICE_HOLE_RESULT,
                 .arg = result,
                 .okAction = [this, hole = result.diceHole, effect = std::move(effect)] {
-                  itemDiceHole_().OnClick_Hole(hole);
-                  itemDiceHole_().PlayEffect(effect, hole, {});
+                  itemDiceHole().OnClick_Hole(hole);
+                  itemDiceHole().PlayEffect(effect, hole, {});
                 }});
 }

@@ -26,8 +26,8 @@ class GUIDiceHole : public engine::Component {
   void ShowResult_Hole(const USER_ITEM_DICE& host);
 
  private:
-  ITEM_dice_hole& itemDiceHole_() { return ITEM_dice_hole::at(*holes_); }
-  int32_t selectedHole() { return itemDiceHole_().SelectedDiceHole; }
+  ITEM_dice_hole& itemDiceHole() { return ITEM_dice_hole::at(*holes_); }
+  int32_t selectedHole() { return itemDiceHole().SelectedDiceHole; }
   void choose(int32_t hole);
   void Refresh_Left_SelectedDice();
   void Refresh_WorkmanShip();

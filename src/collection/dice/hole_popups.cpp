@@ -22,7 +22,7 @@ using items::Part;
 using Label = Bound<widget::Label>;
 using Picture = Bound<widget::Texture>;
 
-// --- the question ------------------------------------------------------------------------------------------
+// --- the question
 
 class POPUP_dice_popup_transcend_buy : public PopupWith<DiceHoleBuyArg> {
  public:
@@ -32,7 +32,7 @@ class POPUP_dice_popup_transcend_buy : public PopupWith<DiceHoleBuyArg> {
   void askToOpen();
   void askToCarve();
   void askToTranscendCharacter();
-  void sends(const Part& button, std::function<void()> request);  // once the popup is gone
+  void sendOnTap(const Part& button, std::function<void()> request);  // once the popup is gone
 
   Label title_{this, "Anchor/title/label"};
   Part nickGo_{this, "Anchor/set_nick"}, holeGo_{this, "Anchor/set_carve"},
@@ -59,7 +59,7 @@ void Buy::OnInitialized() {
     askToTranscendCharacter();
 }
 
-void Buy::sends(const Part& button, std::function<void()> request) {
+void Buy::sendOnTap(const Part& button, std::function<void()> request) {
   button->setActive(true);
   items::onTap(*button, *this, [this, request = std::move(request)] {
     _PopupInfo.endAniOkAction = request;
@@ -78,7 +78,7 @@ void Buy::askToOpen() {
   workmansShipCountML_->setText(
       StringManager::GetStringThousandMarking(GUIDiceSo::GetWorkmanshipPrice(arg().diceHole, kind)));
   workmanshipTexture_->setPath(dice::dustPictureOf(kind));
-  sends(workmanShipBtnGo_, [seq = arg().userItemDice.seq, hole = arg().diceHole] {
+  sendOnTap(workmanShipBtnGo_, [seq = arg().userItemDice.seq, hole = arg().diceHole] {
     NetworkProcess::Send_CG_DICE_HOLE_PUNCHING(seq, hole);
   });
 }
@@ -86,7 +86,7 @@ void Buy::askToOpen() {
 void Buy::askToCarve() {
   const USER_ITEM_DICE &host = arg().userItemDice, &candidate = arg().willHoleUserItemDice;
   const int32_t hole = arg().diceHole;
-  sends(holeBtnGO_, [seq = host.seq, hole, source = candidate.seq] {
+  sendOnTap(holeBtnGO_, [seq = host.seq, hole, source = candidate.seq] {
     NetworkProcess::Send_CG_DICE_HOLE_UPDATE(seq, hole, source);
   });
   holeCountML_->setText(StringManager::GetStringThousandMarking(GUIDiceSo::GetHolePrice()));
@@ -117,12 +117,14 @@ void Buy::askToCarve() {
 }
 
 void Buy::askToTranscendCharacter() {
-  std::set<int32_t> kinds;
+  std::set<int32_t> named;
   std::string names;
-  for (const int32_t id : arg().charTrsdProb->additionalAbilities)
-    if (const auto* ability = DataManager::get().GetCharTrsdAbilityInfo(id);
-        ability && kinds.insert(ability->abilityId).second)
-      names += (kinds.size() > 1 ? ", " : "") + text::of(ability->name.view());
+  for (const int32_t id : arg().charTrsdProb->additionalAbilities) {
+    const auto* ability = DataManager::get().GetCharTrsdAbilityInfo(id);
+    if (!ability || !named.insert(ability->abilityId).second) continue;
+    if (!names.empty()) names += ", ";
+    names += text::of(ability->name.view());
+  }
   const REWARD_ITEM_INFO& ticket = arg().charTrsdTicket->itemInfo;
   holeGo_->setActive(true);
   holeAbilityML_->setText(names);
@@ -133,13 +135,13 @@ void Buy::askToTranscendCharacter() {
   workmanshipTexture_->setPath(
       StringManager::GetTextureNameFromItemType(ticket.reward_ItemType, ticket.reward_iteminfoID));
   workmansShipCountML_->setText(std::to_string(ticket.reward_iteminfo_value));
-  sends(workmanShipBtnGo_,
-        [seq = arg().charSeq] { NetworkProcess::Send_CG_TRANSCEND_CHARACTER(seq, -1, -1); });
+  sendOnTap(workmanShipBtnGo_,
+            [seq = arg().charSeq] { NetworkProcess::Send_CG_TRANSCEND_CHARACTER(seq, -1, -1); });
 }
 
-// --- the result --------------------------------------------------------------------------------------------
+// --- the result
 
-// Stands on the stars, whose clip tells when the step is to change.
+// It stands on the stars: an event of their clip tells when their number is to change.
 struct POPUP_dice_popup_transcend_Event : engine::Component {
   std::function<void()> OnChangeStar = [] {};
   void OnChangeStarFunc() { OnChangeStar(); }
@@ -177,7 +179,8 @@ const Popup<Result> result{"POPUP_dice_popup_transcend"};
 
 void Result::OnInitialized() {
   POPUP_Base::OnInitialized();
-  backButtonEvent_ = BackButtonController::Keep(*this, [] {});  // nor does the key reach the screen behind
+  backButtonEvent_ =
+      BackButtonController::Keep(*this, [] {});  // so that the key does not reach the screen behind
   items::hide(masteryFragments_, goOn_);
   if (!arg().itemDiceInfo) return EndAnimation();
   resultDiceTexture_->setPath(items::pictureOf(*arg().itemDiceInfo));
@@ -239,7 +242,7 @@ void Result::OnButton_btn_close() {
   Accept();
 }
 
-// --- what the sockets hold ---------------------------------------------------------------------------------
+// --- what the sockets hold
 
 class POPUP_dice_popup_carve_info : public PopupWith<const ITEM_DICE*> {
  public:

@@ -12,9 +12,9 @@ class ITEM_dice_large : public ListRow<const ITEM_DICE*> {
   void SetSelect(bool on) { goSelect_->setActive(on); }
   void SetNameObj(bool on) { lblName_->object().setActive(on); }
   void SetDiceDustCount(bool on) { goDiceDustCount_->setActive(on); }
-  void showDust(int64_t setAside);  // what is left beside that, against the need of the next step
+  void showDust(int64_t setAside);  // the dust that is left without that, and what the next step needs
   void SetDiceDustCountByHole();
-  void showNextStep();  // whether the dust is enough for it
+  void showNextStep();  // marks a dice whose dust is enough for it
   void SetEnableHoleAbility(bool on);
   void SetColorHoleAbilityLabel(engine::Color nameColor, engine::Color valueColor);
 

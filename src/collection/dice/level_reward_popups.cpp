@@ -26,7 +26,7 @@ bool areSame(const REWARD_ITEM_INFO& a, const REWARD_ITEM_INFO& b) {
          a.reward_iteminfo_value == b.reward_iteminfo_value;
 }
 
-// Two that might have been go by, and the last icon is what was drawn. It can't be closed before that.
+// Shows the rewards that were not drawn, then the one that was. It can't be closed before that.
 class POPUP_dice_popup_level_reward : public PopupWith<REWARD_ITEM_INFO> {
  public:
   void OnInitialized() override {
@@ -65,9 +65,9 @@ class POPUP_dice_popup_level_reward_guide : public POPUP_GuideBase {
     const DICE_LEVEL_REWARD_INFO* level = rewardsOfLevel();
     if (!level) return;
     lblTitle_->setText(text::of("dice_level_reward_Lv", level->level));
-    for (size_t i = 0; const REWARD_ITEM_INFO& reward : level->reward) {
-      lblReward_[i]->setText(StringManager::Instance().GetItemCountString(reward, false));
-      ITEM_alltype_icon::at(*icons_[i++]).Initialize(reward);
+    for (size_t i = 0; i < level->reward.size(); ++i) {
+      lblReward_[i]->setText(StringManager::Instance().GetItemCountString(level->reward[i], false));
+      ITEM_alltype_icon::at(*icons_[i]).Initialize(level->reward[i]);
     }
   }
 

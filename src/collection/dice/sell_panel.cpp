@@ -42,9 +42,9 @@ void ITEM_dice_sell::Show(const Item& entry) {
   goVip_->setActive(entry.itemDice->isVip == 1);
 }
 
-// --- selling -----------------------------------------------------------------------------------------------
+// --- selling
 
-Exchange& Panel::diceDustExchange_() {
+Exchange& Panel::diceDustExchange() {
   return items::placed<Exchange>(*exchange_, "Prefab/GUI/Dice/DICE_UI_EXCHANGE");
 }
 
@@ -54,7 +54,10 @@ void Panel::Show(GUIdice& owner) {
   items::onTap(*allForGold_, *this, [this] { ProcessSortItemType(ITEM::ITEM_TYPE_GOLD); });
   items::onTap(*allForPowder_, *this, [this] { ProcessSortItemType(ITEM::ITEM_TYPE_MYSTIC_POWDER); });
   items::onTap(*goBtnSelectDustMastery_, *this, [this] { OnButton_btn_dustExChange(); });
-  items::onTap(*goBtnOnly6Star_, *this, [this] { goCheckMark_->setActive(isOnly6Star_ = !isOnly6Star_); });
+  items::onTap(*goBtnOnly6Star_, *this, [this] {
+    isOnly6Star_ = !isOnly6Star_;
+    goCheckMark_->setActive(isOnly6Star_);
+  });
   rows_.tapped = [this](const ITEM_SELL_DICE_INFO& entry) {
     sale.remove(entry.dustSeq);
     Refresh();
@@ -85,7 +88,7 @@ bool Panel::IsRefresh(const ITEM_DICE& kind) const {
 }
 
 void Panel::SelectDice(const ITEM_DICE& kind) {
-  if (isDustExChange_) return diceDustExchange_().UpdateContents(kind);
+  if (isDustExChange_) return diceDustExchange().UpdateContents(kind);
   owner_->open({.popupType = PopupType::DICE_DUST_SELL_POPUP,
                 .arg = DustSellArg{DataManager::get().GetDiceDustItemInfoID(kind.itemInfoID),
                                    sale.unlisted(kind.itemInfoID), [this, &kind](int64_t dustCount) {
@@ -140,17 +143,17 @@ void Panel::OnButton_btn_dustExChange() {
     return PopupManager::ShowToastID("mastery_wait");
   owner_->RefreshSelectDice(nullptr);
   show(true);
-  diceDustExchange_().Initialize([this] { Refresh(); });
+  diceDustExchange().Initialize([this] { Refresh(); });
 }
 
 void Panel::OnDiceDustExchangeFinish() {
   if (!owner_) return;
-  diceDustExchange_().Clear();
+  diceDustExchange().Clear();
   owner_->RefreshSelectDice(nullptr);
   Refresh();
 }
 
-// --- exchanging --------------------------------------------------------------------------------------------
+// --- exchanging
 
 void Exchange::Initialize(std::function<void()> OnCancel) {
   items::onTap(*picture_, *this, OnCancel), items::onTap(*cancel_, *this, OnCancel);

@@ -54,7 +54,7 @@ class GUIDiceSell : public engine::Component {
   void OnDiceDustExchangeFinish();
 
  private:
-  GUIDiceDustExchange& diceDustExchange_();
+  GUIDiceDustExchange& diceDustExchange();
   void show(bool isDustExChange);
   void ProcessSortItemType(int32_t currency);
   void OnButton_btn_dustExChange();

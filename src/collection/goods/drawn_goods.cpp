@@ -2,7 +2,7 @@
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "app/scene_flow.h"
-#include "collection/goods/goods_requests.h"
+#include "collection/goods/goods_rules.h"
 #include "collection/shared/prize_sale.h"
 #include "collection/shared/sale.h"
 #include "commerce/adverts/spot_ads.h"
@@ -42,9 +42,11 @@ class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
 
  private:
   void tapped(const GoodsPtr& goods) {
-    if (sale_.isSelling()) return void(lstSellGoods_.toggle(goods));
-    POPUP_goods_popup_info::Show(
-        {._goods = goods, ._isOnlyOkBtn = true, .listResearchNote = research::notesOf(*goods)});
+    if (sale_.isSelling())
+      lstSellGoods_.toggle(goods);
+    else
+      POPUP_goods_popup_info::Show(
+          {._goods = goods, ._isOnlyOkBtn = true, .listResearchNote = research::notesOf(*goods)});
   }
 
   void setSelling(bool selling) {
@@ -71,8 +73,8 @@ class POPUP_goods_sell_popup : public PopupWith<GoodsList> {
     const GoodsList chosen = lstSellGoods_.items();
     if (!util::CanReceiveItem(sellType(), sellValue())) co_return;
     if (chosen.empty()) co_return PopupManager::ShowToastID("s_no_sell_goods");
-    if (std::ranges::max(chosen, {}, &Goods::_star)->_star() > 3 && !co_await confirm(text::of("s2623")))
-      co_return;
+    const bool isValuable = std::ranges::max(chosen, {}, &Goods::_star)->_star() >= valuableStars;
+    if (isValuable && !co_await confirm(text::of("s2623"))) co_return;
     sales().goods = {};
     const auto sent = NetworkProcess::Send_CG_RESELL_GOODS(collection::nextBatch(chosen, &Goods::_seq));
     const auto sold = co_await reply<P_GC_RESELL_GOODS>(sent);

@@ -65,10 +65,7 @@ void GUIGoodsEnchant::showOutcome(int32_t enchantType) {
 }
 
 engine::Routine GUIGoodsEnchant::stamp(int32_t enchantType) {
-  using enum collection::Outcome;
-  co_await collection::showOutcome(outcome_, enchantType == 2   ? excellent
-                                             : enchantType == 1 ? great
-                                                                : success);
+  co_await collection::showOutcome(outcome_, collection::outcomeOf(enchantType));
 }
 
 // --- choosing materials
@@ -128,9 +125,12 @@ bool Enchant::AddList(GoodsPtr goods) {
 engine::Routine Enchant::OnButton_btn_enchant() {
   if (isPlayingTutorial() || !util::CheckWallet(Goods::_enchantPriceType(), work_.price())) co_return;
   if (work_.materials.empty()) co_return PopupManager::ShowToastID("s_no_material_enchant");
-  if (std::ranges::any_of(work_.materials, [](const GoodsPtr& goods) { return goods->_star() > 3; }))
-    if (!co_await owner().confirm(text::of("GOODS_ENCHANT_4STAR_CONFIRM")) || util::Disconnected(this))
-      co_return;
+  const bool isValuable = std::ranges::any_of(
+      work_.materials, [](const GoodsPtr& goods) { return goods->_star() >= valuableStars; });
+  if (isValuable) {
+    const bool isAgreed = co_await owner().confirm(text::of("GOODS_ENCHANT_4STAR_CONFIRM"));
+    if (!isAgreed || util::Disconnected(this)) co_return;
+  }
   NetworkProcess::Send_CG_ENCHANT_GOODS(work_.target->_seq(), firstSeqs<20>(work_.materials));
 }
 
@@ -148,7 +148,7 @@ void Enchant::OnReceive_GC_ENCHANT_GOODS(int64_t seq, int32_t enchantType, bool 
   show_ = start(CoEnchantDirectionFinal(enchanted, enchantType, isFromServer));
 }
 
-// It rises as far as was promised; what luck has added comes with the stamp.
+// The gauge rises as far as the forecast said. Experience that luck has added shows when the stamp falls.
 engine::Routine Enchant::CoEnchantDirection() {
   skip_->setActive(true), doors_->setActive(true);
   const auto key = BackButtonController::Keep(*this, [this] { rising_.end(); });
@@ -168,8 +168,11 @@ engine::Routine Enchant::CoEnchantDirectionFinal(GoodsPtr enchanted, int32_t enc
   doors_->setActive(false);
   if (isFromServer) smartPopupStore().OnEnchantGoods(enchanted->_userItemGoods);
   owner().panel<GUIGoodsEnchant>()->showOutcome(enchantType);
-  show_ = {};  // the next step must not end this routine in its middle
-  enchanted->IsMaxExp() ? goOnFromFull(enchanted) : owner().showCount();
+  show_ = {};  // what follows may clear this panel, which ends `show_`: this routine, in its middle
+  if (enchanted->IsMaxExp())
+    goOnFromFull(enchanted);
+  else
+    owner().showCount();
 }
 
 void Enchant::goOnFromFull(const GoodsPtr& enchanted) {

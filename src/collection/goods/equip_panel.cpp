@@ -38,7 +38,8 @@ class GUIGoodsEquip : public GoodsPanel {
   void OnLargeItemClick(const GoodsPtr& goods) override {
     if (owner()._State() != EQUIP) return;
     const auto equipOrUnequip = [this, goods] {
-      if (!goods->IsEquipped()) return owner().SetState(EQUIP_SELECT);  // the information opens the slots
+      if (!goods->IsEquipped())
+        return owner().SetState(EQUIP_SELECT);  // the information's popup then opens the slots
       owner().start(SendUnEquip(goods->GetEquipSlotIndex()));
     };
     showGoodsInfo(goods, equipOrUnequip, *this);
@@ -48,9 +49,10 @@ class GUIGoodsEquip : public GoodsPanel {
   void Refresh() {
     goSlotMain_->setActive(firstSlot_ == 0), goSlotSub_->setActive(firstSlot_ != 0);
     bool isFull = true;
-    for (int slot = firstSlot_; const auto& place : goodsEquipSlot_) {
-      isFull &= wearing::in(slot) != nullptr;
-      place->show(slot++);
+    for (int i = 0; i < wearing::mainSlots; ++i) {
+      const int slot = firstSlot_ + i;
+      goodsEquipSlot_[i]->show(slot);
+      if (!wearing::in(slot)) isFull = false;
     }
     const bool glowed = goEquipFx_->active() && isEquipFull_;
     goEquipFx_->setActive(isFull);

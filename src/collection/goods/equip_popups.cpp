@@ -40,9 +40,7 @@ class POPUP_goods_ui_equip_new : public PopupWith<GoodsPtr> {
       card.SetSelect(true);
     }
     const bool isRestricted = equipGoods_ && wearing::canReplaceOnly(*equipGoods_);
-    hint_->setText(text::of(isRestricted  ? "goods_slot_noti_03"
-                            : equipGoods_ ? "goods_slot_choose"
-                                          : "goods_slot_done"));
+    hint_->setText(text::of(hintKey(isRestricted)));
     for (int slot = 0; slot < wearing::slots; ++slot) {
       GoodsEquipSlot& place = *goodsEquipSlot_[slot];
       place.show(slot);
@@ -52,6 +50,11 @@ class POPUP_goods_ui_equip_new : public PopupWith<GoodsPtr> {
     const wearing::Seqs worn = wearing::now();
     for (int line = 0; line < wearing::mainSlots; ++line)
       TabButton(lines_[line].get()).SetOn(worn[line] > 0 && worn[line + wearing::mainSlots] > 0);
+  }
+
+  const char* hintKey(bool isRestricted) const {
+    if (!equipGoods_) return "goods_slot_done";
+    return isRestricted ? "goods_slot_noti_03" : "goods_slot_choose";
   }
 
   void OnClickEquipSlot(int slot) {
@@ -80,7 +83,7 @@ class POPUP_goods_ui_equip_new : public PopupWith<GoodsPtr> {
   items::Part goEquipObject_{this, "large_slot"}, card_{this, "large_slot/ITEM_GOODS_LARGE"},
       done_{this, "done"};
   Bound<widget::Label> hint_{this, "lb_hint"};
-  GoodsPtr equipGoods_;  // none once the server has changed a slot
+  GoodsPtr equipGoods_;  // the piece to put on; none once a slot has changed
 };
 const Popup<POPUP_goods_ui_equip_new> slots{"POPUP_goods_ui_equip_new"};
 

@@ -5,7 +5,7 @@
 
 class GoodsEquipSlot : public engine::Component {
  public:
-  void show(int slot);  // what is worn there now, without the marks below
+  void show(int slot);  // what is worn there now; the two marks below are taken off
   void SetSelectable(bool isPossible) { goSelect_->setActive(isPossible); }
   void SetRestrict(bool isRestrict);
   void playEquip();

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/scene_controller.h"
+#include "collection/shared/sort_by_key.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_guide.h"
@@ -66,18 +67,6 @@ struct TutorialOrder {
   std::optional<int32_t> drawnId;
   bool dummyFirst = false, grownFirst = false;
 };
-
-// A key is worked out once for each piece: its parts are look-ups in tables.
-template <class Key>
-void sortBy(GoodsList& list, Key keyOf) {
-  std::vector<std::invoke_result_t<Key, const Goods&>> keys;
-  std::vector<size_t> order;
-  for (const GoodsPtr& goods : list) order.push_back(keys.size()), keys.push_back(keyOf(*goods));
-  std::stable_sort(order.begin(), order.end(), [&](size_t a, size_t b) { return keys[a] < keys[b]; });
-  GoodsList sorted;
-  for (const size_t index : order) sorted.push_back(std::move(list[index]));
-  list = std::move(sorted);
-}
 
 }  // namespace
 
@@ -145,7 +134,8 @@ void GoodsStep::sort(GoodsList& list, int32_t order, bool enchantKitsFirst) cons
   const int64_t way = order == Order::NEW_ASCENDING || order == Order::GRADE_ASCENDING ? 1 : -1;
   const int64_t grades = byAge ? 0 : way;
   const TutorialOrder tutorial;
-  sortBy(list, [&](const Goods& goods) {
+  collection::sortByKey(list, [&](const GoodsPtr& piece) {
+    const Goods& goods = *piece;
     const USER_ITEM_GOODS& record = goods._userItemGoods;
     const int32_t slot = goods.GetEquipSlotIndex();
     return std::array<int64_t, 15>{-int64_t(goods._tutorialOrder),

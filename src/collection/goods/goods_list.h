@@ -31,11 +31,11 @@ struct GoodsStep {
   GOODS_STATE state = GOODS_STATE::NONE;
   GoodsPtr _selectGoods = {};  // what is worked on
   GoodsPtr _selectSmeltGoodsKit = {};
-  int32_t _selectGoodsType = 0;              // of what is decomposed
-  std::optional<int32_t> sellCurrency = {};  // once a sale has begun
+  int32_t _selectGoodsType = 0;              // of the pieces that are decomposed
+  std::optional<int32_t> sellCurrency = {};  // in which the pieces of a sale are paid; none before the first
 
   bool offers(const Goods& goods) const;
-  bool IsCheckedTrial() const;                     // goods on trial get no row
+  bool IsCheckedTrial() const;                     // goods on trial are not listed
   bool CanStateBanLock(const Goods& goods) const;  // a tournament's or a raid's hold on them counts here
   Refusal whyNotTap(const Goods& goods) const;
   // `order` is a UIDefine::SORT_STATE.

@@ -42,7 +42,10 @@ void leadToGuide(engine::Object& button, const engine::Component& owner, GoodsGu
 
 ITEM_goods_small_list& showGoodsAt(engine::Object& place, GoodsPtr goods, std::function<void()> tap) {
   auto& tile = ITEM_goods_small_list::at(place);
-  goods ? tile.OnInitialized(std::move(goods)) : tile.OnInitialized_Empty();
+  if (goods)
+    tile.OnInitialized(std::move(goods));
+  else
+    tile.OnInitialized_Empty();
   items::setTouchable(tile.object(), tap != nullptr);
   if (tap) tile._clickCb = [tap = std::move(tap)](ITEM_goods_small_list&) { tap(); };
   return tile;

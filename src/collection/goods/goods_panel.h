@@ -7,7 +7,7 @@
 
 class GUIgoods;
 
-// A part of the screen, however deep it stands.
+// A part of the equipment screen, at any depth below it.
 class GoodsScreenPart : public engine::Component {
  protected:
   GUIgoods& owner() const;
@@ -19,7 +19,7 @@ class GoodsPanel : public GoodsScreenPart {
   virtual void Hide() {}                     // another tab is opened, or the screen is left
   virtual void OnTabTapped() {}
   virtual void OnLargeItemClick(const GoodsPtr& goods) = 0;  // a tap in the list that nothing has refused
-  virtual GoodsList chosen() const { return {}; }            // these are missing in the list meanwhile
+  virtual GoodsList chosen() const { return {}; }            // the list leaves these out
 };
 
 // The argument of PopupType::GOODS_POPUP_GUIDE.

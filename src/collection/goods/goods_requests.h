@@ -15,7 +15,7 @@ std::array<int64_t, room> firstSeqs(const GoodsList& goods) {
   return seqs;
 }
 
-// What a smelt has made takes the place of what went into it; 0 or less: no kit was used.
+// Puts what a smelt has made in the place of what went into it. Without a kit, `kitSeq` is 0 or less.
 void takeSmelted(int64_t oldSeq, int64_t kitSeq, const USER_ITEM_GOODS& made);
 
 namespace NetworkProcess {

@@ -5,8 +5,8 @@
 
 struct OtherItem;
 
-// Four main slots, and behind them a sub slot for each. A slot holds a serial number, 0 while it is empty,
-// and less until it is bought.
+// Four main slots, and after them a sub slot for each. A slot holds the serial number of its piece, 0 while
+// it is empty, and a negative number until it is bought.
 namespace wearing {
 
 constexpr int mainSlots = 4, slots = 8;
@@ -14,8 +14,8 @@ using Seqs = std::array<int64_t, slots>;
 
 Seqs now();
 GoodsPtr in(int slot);
-bool canReplaceOnly(const Goods& goods);               // something that is worn does not go with it
-bool excludes(const Goods& worn, const Goods& goods);  // as the slots show it
+bool excludes(const Goods& worn, const Goods& goods);  // the two can't be worn together
+bool canReplaceOnly(const Goods& goods);               // it has to take the place of a piece that excludes it
 Refusal whyNot(const Goods& goods, int slot);
 Seqs without(int slot);  // a main slot takes its sub slot along
 std::string takenOffText(int slot);
@@ -35,7 +35,7 @@ struct Enchantment {
   static int32_t discount();  // per cent
   int64_t price() const;
   int64_t expAfter() const;
-  std::string levelsAfter() const;  // "7", or "7~8" where luck could bring more
+  std::string levelsAfter() const;  // "7", or "7~8" when an excellent result would reach 8
 };
 
 struct Transcendence {
@@ -53,8 +53,10 @@ struct Transcendence {
 std::map<int32_t, double> abilityChances(std::span<const std::pair<int32_t, int64_t>> weights,
                                          int32_t current);
 
+constexpr int32_t valuableStars = 4;  // from these on, the player is asked before a piece is used up or sold
+
 inline int32_t starsAfterSmelt(const Goods& goods) { return std::min(goods._star() + 1, 6); }
-const OtherItem* freeSmeltTicket(const Goods& goods);  // none while an event raises the goods
+const OtherItem* freeSmeltTicket(const Goods& goods);  // none while an event strengthens this piece
 // What a kit makes of the target; not owned. None for an id that no table knows.
 GoodsPtr MakeGoods(int32_t itemInfoID, int32_t transcendGrade, int32_t transcendAbility, int32_t nameTagID);
 

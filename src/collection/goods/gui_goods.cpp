@@ -89,8 +89,10 @@ void GUIgoods::hearReplies() {
     refreshDraw();
   });
   on<P_GC_RESELL_GOODS>(*this, [this](const P_GC_RESELL_GOODS&) {
-    if (_State() == SELL && !IsEnableGachaPopup()) return;  // its panel waits for this
-    RefreshGoods();                                         // something that was just drawn
+    const bool isOfTheTab = _State() == SELL && !IsEnableGachaPopup();
+    if (isOfTheTab) return;  // its panel hears the reply itself
+    // Pieces that were just drawn are sold.
+    RefreshGoods();
     PopupManager::ShowToastResellResult(sales().goods.price, sales().goods.currency, -1);
   });
 
@@ -119,8 +121,9 @@ void GUIgoods::hearReplies() {
 // --- tabs and their steps
 
 void GUIgoods::enter(Tab tab) {
-  if (shownPanel_ != panel())
-    if (const auto left = std::exchange(shownPanel_, panel())) left->Hide();
+  const engine::Ref<GoodsPanel> left = shownPanel_;
+  shownPanel_ = panel();
+  if (left && left != shownPanel_) left->Hide();
   SetState(firstStepOf(tab));
   if (shownPanel_) shownPanel_->OnTabTapped();
   scrollToTop();
@@ -148,7 +151,7 @@ void GUIgoods::OnButton_btn_lock_message() {
   setLockMode(_State() != EQUIP_LOCK);
 }
 
-// The list stays as it is.
+// The list keeps its pieces and its place, which `SetState` would renew.
 void GUIgoods::setLockMode(bool isOn) {
   step.state = isOn ? EQUIP_LOCK : EQUIP;
   goLockMessage_->setActive(isOn);
@@ -252,14 +255,20 @@ engine::Routine GUIgoods::CoDirectionSmelt(int64_t madeSeq, bool isEdition) {
   } else {
     PopupManager::ShowToastID("goods_went_wrong");  // the inventory has logged what it did not know
   }
-  _State() == ENCHANT_SELECT ? RefreshGoods() : SetState(ENCHANT_SELECT);
+  if (_State() == ENCHANT_SELECT)
+    RefreshGoods();
+  else
+    SetState(ENCHANT_SELECT);
 }
 
 // --- the draw
 
 void GUIgoods::ActiveGachaPopup(bool isActive) {
   if (isActive && _State() == EQUIP_LOCK) setLockMode(false);  // a shortcut has led here
-  isActive ? popupGacha_.open([this] { ActiveGachaPopup(false); }) : popupGacha_.close();
+  if (isActive)
+    popupGacha_.open([this] { ActiveGachaPopup(false); });
+  else
+    popupGacha_.close();
 }
 
 void GUIgoods::OnFinishGacha(std::span<const USER_ITEM_GOODS> records, int32_t minRateId,

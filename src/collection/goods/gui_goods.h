@@ -35,7 +35,7 @@ class GUIgoods : public UIRootEx {
   int32_t _sortState() const { return sortState_; }
   void scrollToTop() { right_->rows.scrollTo(0, UIGridReuse::TOP); }
   void takeFromList(const GoodsPtr& goods);
-  void AddGoods_RemovedGoods(GoodsPtr goods);  // at the end
+  void AddGoods_RemovedGoods(GoodsPtr goods);  // puts it back, at the end
 
   // --- the draw
   void ActiveGachaPopup(bool isActive);
@@ -85,5 +85,5 @@ class GUIgoods : public UIRootEx {
   HostedDrawShop popupGacha_{this, "Prefab/GOODS_UI_GACHA"};
   engine::Ref<GoodsPanel> shownPanel_;
   int32_t sortState_ = 0;
-  GoodsPtr smelted_;  // as it was before
+  GoodsPtr smelted_;  // the piece that is being smelted, as it was before
 };

@@ -19,18 +19,17 @@ using Sell = GUIGoodsSell;
 
 static const TemplateClass<Sell> registered{"GUIGoodsSell", "GOODS_UI_SELL"};
 
-bool Sell::isDecomposition_() const { return owner()._State() != SELL; }
+bool Sell::isDecomposition() const { return owner()._State() != SELL; }
 
-int32_t Sell::sellType_() const {
-  if (isDecomposition_()) return ITEM::ITEM_TYPE_FRAGMENT;
+int32_t Sell::sellType() const {
+  if (isDecomposition()) return ITEM::ITEM_TYPE_FRAGMENT;
   return lstSellList_.empty() ? ITEM::ITEM_TYPE_GOLD : lstSellList_.front()->_sellPriceType();
 }
 
-int64_t Sell::sellValue_() const {
-  const bool isDecomposition = isDecomposition_();
+int64_t Sell::sellValue() const {
+  const bool decomposes = isDecomposition();
   int64_t total = 0;
-  for (const GoodsPtr& goods : lstSellList_)
-    total += isDecomposition ? fragmentsOf(*goods) : goods->_sellPrice();
+  for (const GoodsPtr& goods : lstSellList_) total += decomposes ? fragmentsOf(*goods) : goods->_sellPrice();
   return total;
 }
 
@@ -73,18 +72,18 @@ void Sell::leaveImprintSale() {
 }
 
 void Sell::Refresh() {
-  const bool isDecomposition = isDecomposition_(), isEmpty = lstSellList_.empty();
-  goAutoSelect_->setActive(isEmpty && !isDecomposition), goSellList_->setActive(!goAutoSelect_->active());
+  const bool decomposes = isDecomposition(), isEmpty = lstSellList_.empty();
+  goAutoSelect_->setActive(isEmpty && !decomposes), goSellList_->setActive(!goAutoSelect_->active());
   goCheckMark_->setActive(isEnchantCheck_), guide_->setActive(true);
   heading_->setText(
-      text::of(isDecomposition ? "goods_decompose_count" : "goods_sell_count", int64_t(lstSellList_.size())));
+      text::of(decomposes ? "goods_decompose_count" : "goods_sell_count", int64_t(lstSellList_.size())));
   rows_.update(lstSellList_);
-  sell.setActive(!isDecomposition), decompose_.setActive(isDecomposition);
+  sell.setActive(!decomposes), decompose_.setActive(decomposes);
   sell.dim(isEmpty), decompose_.dim(isEmpty);
-  if (isDecomposition)
-    decompose_.amount->setText(text::format("{0:N0}", sellValue_()));
+  if (decomposes)
+    decompose_.amount->setText(text::format("{0:N0}", sellValue()));
   else
-    sell.show(sellType_(), sellValue_());
+    sell.show(sellType(), sellValue());
 }
 
 // --- choosing
@@ -143,8 +142,8 @@ void Sell::OnButton_btn_ImprintMaterial() {
 // --- giving them away. After a refusal, what is left stays chosen.
 
 engine::Routine Sell::OnButton_btn_sell() {
-  const int32_t currency = sellType_();
-  if (!util::CanReceiveItem(currency, sellValue_())) co_return;
+  const int32_t currency = sellType();
+  if (!util::CanReceiveItem(currency, sellValue())) co_return;
   if (lstSellList_.empty()) co_return PopupManager::ShowToastID("s_no_sell_goods");
   if (!co_await owner().confirm(text::of("s_goods_check_5star"))) co_return;
   const InputHold hold;
@@ -179,8 +178,8 @@ engine::Routine Sell::Decompose() {
       PopupManager::ShowToastID("goods_went_wrong");
       break;
     }
-    if ((fragments += done->resultCount) >= 1)
-      PopupManager::ShowToastID("mastery_goods_alert_result", {fragments});
+    fragments += done->resultCount;
+    if (fragments >= 1) PopupManager::ShowToastID("mastery_goods_alert_result", {fragments});
   }
   OnFinishSell();
 }
@@ -188,7 +187,7 @@ engine::Routine Sell::Decompose() {
 void Sell::OnFinishSell() {
   GUIgoods& screen = owner();
   if (lstSellList_.empty()) {
-    if (isDecomposition_()) return screen.SetState(SELL);
+    if (isDecomposition()) return screen.SetState(SELL);
     screen.step.sellCurrency = {};
   }
   screen.RefreshGoods();

@@ -18,9 +18,9 @@ class GUIGoodsSell : public GoodsPanel {
   PriceButton sell{this, "btn_sell"};
 
  private:
-  bool isDecomposition_() const;
-  int32_t sellType_() const;
-  int64_t sellValue_() const;
+  bool isDecomposition() const;
+  int32_t sellType() const;
+  int64_t sellValue() const;
   void ProcessSellItemSort(SellItemSortType type);
   void DeleteList(const GoodsPtr& goods);
   void OnButton_btn_Decomposition();

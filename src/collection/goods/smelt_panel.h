@@ -8,7 +8,7 @@
 class GoodsEnchant_Smelt : public GoodsScreenPart {
  public:
   void Initialize();             // for the screen's chosen piece
-  void chooseKit(GoodsPtr kit);  // none gives it back
+  void chooseKit(GoodsPtr kit);  // without one, the chosen kit goes back to the list
 
  private:
   const GoodsPtr& target() const;

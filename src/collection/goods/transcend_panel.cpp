@@ -21,7 +21,7 @@ namespace {
 using enum GOODS_STATE;
 using ITEM = Define::ITEM_TYPE;
 
-// What both steps have: the piece, and the way to the abilities that it can get.
+// What both steps show: the piece, and a button that lists the abilities which it can get.
 class TranscendView : public GoodsScreenPart {
  protected:
   const GoodsPtr& target() const { return owner().step._selectGoods; }
@@ -32,7 +32,7 @@ class TranscendView : public GoodsScreenPart {
       owner().open({.popupType = PopupType::GOODS_POPUP_TRANSCEND_OPTION, .arg = target()});
     });
   }
-  // The inventory has a new one in its place. False when it has none.
+  // Goes on with the piece as the inventory has it after a reply. False when it has none.
   bool follow(const USER_ITEM_GOODS& changed) {
     const GoodsPtr goods = inventory().GetGoods(changed.seq);
     if (!goods) {
@@ -57,7 +57,8 @@ class GoodsTranscend_Processing : public TranscendView {
       work_.materials.erase(work_.materials.begin() + ptrdiff_t(index));
       Refresh();
     });
-    normal_.onTap([this] { attempt(false); }), safe_.onTap([this] { attempt(true); });
+    normal_.onTap([this] { attempt(false); });
+    safe_.onTap([this] { attempt(true); });
     on<P_GC_TRANSCEND_GOODS>(*this, &GoodsTranscend_Processing::OnReceive_GC_TRANSCEND_GOODS);
     Refresh();
   }

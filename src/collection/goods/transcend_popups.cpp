@@ -53,6 +53,7 @@ class POPUP_goods_popup_transcend : public PopupWith<TranscendResultArg> {
     constexpr int last = Transcendence::lastGrade - 1;
     const int grade = std::clamp(goods_->_transcendGrade(), 0, Transcendence::lastGrade);
     const bool losesOne = !attempt.success && grade < attempt.beforeGrade && grade < last;
+    // The star that this attempt was about: the one won, the one lost, or the next one.
     const int atStake = std::clamp(attempt.success ? grade - 1 : grade + losesOne, 0, last);
     stars_.show(atStake - losesOne, atStake);
     rates_->setActive(attempt.success);
@@ -99,7 +100,10 @@ class POPUP_goods_popup_transcend : public PopupWith<TranscendResultArg> {
 
   void OnButton_btn_close() {
     if (!goOn_->active() || !isOpen()) return;
-    if (std::exchange(isRill_, false)) return void(start(RillGoodsOption()));
+    if (std::exchange(isRill_, false)) {
+      start(RillGoodsOption());
+      return;
+    }
     if (fragments_ > 0) PopupManager::ShowToastID("mastery_goods_alert_result", {fragments_});
     const auto& attempt = arg()._packet;
     smartPopupStore().OnTranscendGoods(attempt ? std::optional(attempt->userItemInfo) : std::nullopt);
@@ -117,7 +121,7 @@ class POPUP_goods_popup_transcend : public PopupWith<TranscendResultArg> {
   BoundList<widget::Label> reel_{this, "transcend_option/option_info/rill/rill_move/name_{0..18}"};
   GoodsPtr goods_;
   int64_t fragments_ = 0;
-  bool isRill_ = false;  // the reel comes with the next tap
+  bool isRill_ = false;  // the next tap starts the reel that stops at the new ability
 };
 const Popup<POPUP_goods_popup_transcend> result{"POPUP_goods_popup_transcend"};
 

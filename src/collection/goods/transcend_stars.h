@@ -16,10 +16,12 @@ class TranscendStars {
   void SetStar(int index, STAR_STATE state) const {
     for (int look = 0; look < std::ssize(looks_); ++look) looks_[look][index]->setActive(look == state);
   }
-  // So many are held; those after them are at stake, up to the one of that index.
+  // The first `held` stars are held; those after them are at stake, up to the index `lastAtStake`.
   void show(int held, int lastAtStake) const {
-    for (int i = 0; i < std::ssize(stars_); ++i)
-      SetStar(i, i < held ? STAR_TRANSCEND : i <= lastAtStake ? STAR_CURRENT : STAR_6);
+    for (int i = 0; i < std::ssize(stars_); ++i) {
+      const STAR_STATE notHeld = i <= lastAtStake ? STAR_CURRENT : STAR_6;
+      SetStar(i, i < held ? STAR_TRANSCEND : notHeld);
+    }
   }
   engine::Object& operator[](int index) const { return *stars_[index]; }
 

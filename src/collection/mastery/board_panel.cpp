@@ -92,7 +92,7 @@ void Panel::OnItemSelected(const MASTERY_INFO* row) {
 }
 
 void Panel::UpdateContent() {
-  if (!current_ || currentSlotIndex_) return;  // the light has not landed yet
+  if (!current_ || currentSlotIndex_) return;  // a run must not show its node before its light has landed
   masteries().AllUpdateBuffTime();
   UpdateNodes();
   UpdateText();
@@ -212,10 +212,10 @@ void Panel::Recieve_GC_MASTERY_RUN(const P_GC_MASTERY_RUN& run, const EVENT_MAST
 
 Routine Panel::UpdateRandomFx() {
   constexpr float shortestPause = 0.1f;
-  const MasteryProductionData& pace = *ProductionHelper;
-  float pause = 0, paused = 0;
+  const MasteryProductionData& pace = *pace_;
+  float progress = 0, pause = 0, paused = 0;
   int32_t last = -1;
-  for (float progress = 0; progress <= pace.Time;) {
+  while (progress <= pace.Time) {
     if (paused > pause) {
       last = util::GetRandomNum(0, nodeCount - 1, last);
       nodeList_[last]->VisibleRandomFx(true);
@@ -234,9 +234,7 @@ void Panel::OnEffectSkip() {
   for (const auto& node : nodeList_) node->VisibleRandomFx(false);
   const std::optional<int32_t> landed = std::exchange(currentSlotIndex_, std::nullopt);
   engine::Broker::common().publish(EVENT_MASTERY_UPDATE_CONTENT{});
-  if (landed && *landed >= 0 && *landed < nodeCount) {
-    restart(UpdateSelectFx(*landed), "UpdateSelectFx");
-  }
+  if (landed && *landed >= 0 && *landed < nodeCount) restart(UpdateSelectFx(*landed), "UpdateSelectFx");
   if (std::exchange(isMasteryComplete_, false)) mastery::replay(*fxPercentage_);
   if (std::exchange(isMissionClear_, false)) screen_->start(UpdateMissionFx());  // outlasts a change of tab
   touchBlock_->setActive(false);

@@ -9,7 +9,8 @@ class UIRootEx;
 struct P_GC_MASTERY_REWARD;
 struct P_GC_MASTERY_RUN;
 
-// The pace of the light that wanders over the board before it lands. It stands in the template.
+// The pace of the light that wanders over the board before it stops at a node. Its values are in the
+// template.
 struct MasteryProductionData : engine::Component {
   float Time = 1;        // seconds in all
   float Delay = 0.3f;    // the longest pause between two nodes
@@ -95,16 +96,16 @@ class GUIMasteryChildPanel : public engine::Component {
 
   Part fxPercentage_{this, "chapter_content/FX_Percentage"}, fxMission_{this, "chapter_content/FX_mission"};
   Part touchBlock_{this, "cover/TouchBlock"};
-  Bound<MasteryProductionData> ProductionHelper{this, "chapter_content/slot"};
+  Bound<MasteryProductionData> pace_{this, "chapter_content/slot"};
 
   engine::Ref<UIRootEx> screen_;
   const mastery::Kind* kind_ = nullptr;
   const MASTERY_INFO* current_ = nullptr;
   int currentRewardIndex_ = 0;
-  bool isIgnorePopup_ = false;  // the player has agreed to a run on this tab
+  bool isIgnorePopup_ = false;  // the player has agreed to a run on this tab, and is not asked again
   bool isSlotProbConfirm_ = false;
 
-  // Of a run that is answered and not yet shown.
+  // The result of a run whose light still wanders.
   std::optional<int32_t> currentSlotIndex_;
   bool isMissionClear_ = false, isMasteryComplete_ = false;
 };

@@ -15,10 +15,16 @@ float partOfBoard(int32_t nodes) { return static_cast<float>(nodes) / USER_MASTE
 
 }  // namespace
 
-void mastery::replay(engine::Object& effect) { effect.setActive(false), effect.setActive(true); }
+void mastery::replay(engine::Object& effect) {
+  effect.setActive(false);
+  effect.setActive(true);
+}
 
 void MasteryNode::show(engine::Object& effect, bool isVisible) {
-  isVisible ? mastery::replay(effect) : effect.setActive(false);
+  if (isVisible)
+    mastery::replay(effect);
+  else
+    effect.setActive(false);
 }
 
 void MasteryNode::setOn(bool isOn) {

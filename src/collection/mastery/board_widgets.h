@@ -1,4 +1,4 @@
-// The pieces of a mastery board. Their effects play by themselves whenever they appear.
+// The parts of a mastery board. An effect plays from its start whenever its object is activated.
 #pragma once
 
 #include "collection/mastery/mastery_board.h"
@@ -35,7 +35,8 @@ class MasteryNode : public engine::Component {
   Bound<widget::Texture> icon_{this, "textureicon", mayBeMissing};
 };
 
-// How many nodes are lit. Each reward stands at the count that it takes, and is lit while it waits.
+// A bar for the number of lit nodes. Each reward stands at the number that it takes, and is lit while it can
+// be claimed.
 class MasteryRewardProgress : public engine::Component {
  public:
   void show(const mastery::Rewards& rewards, int32_t litNodes);

@@ -67,7 +67,10 @@ void GUIMastery::Initialize() {
   tabs_.whyNot = [](int32_t type) { return isOpen(type) ? Refusal() : Refusal::toast("mastery_wait"); };
   for (const mastery::Kind& kind : mastery::kinds()) tabs_.lock(kind.type, !isOpen(kind.type));
   const auto first = std::ranges::find_if(mastery::kinds(), isOpen, &mastery::Kind::type);
-  first != mastery::kinds().end() ? tabs_.open(first->type) : UpdateContent();
+  if (first != mastery::kinds().end())
+    tabs_.open(first->type);
+  else
+    UpdateContent();
   ShowGuideCtrl();
 }
 

@@ -100,7 +100,8 @@ Rewards::Rewards(const MASTERY_INFO& row, const USER_MASTERY_INFO& board)
 
 int Rewards::next() const {
   if (taken_ >= point(abilityStep)) return -1;
-  return taken_ < point(0) ? 0 : taken_ < point(1) ? 1 : abilityStep;
+  if (taken_ < point(0)) return 0;
+  return taken_ < point(1) ? 1 : abilityStep;
 }
 
 RewardState Rewards::state(int step) const {
@@ -113,7 +114,7 @@ RewardState Rewards::state(int step) const {
 std::vector<RewardState> Rewards::states() const { return {state(0), state(1), state(abilityStep)}; }
 
 AbilityText textOf(int32_t abilityId, const MASTERY_INFO& row) {
-  constexpr int32_t firstGrade = 3;  // that has a row among a dice's abilities
+  constexpr int32_t firstGrade = 3;  // the lowest that has a row among a dice's abilities
   const DataManager& tables = DataManager::get();
   const MASTERY_ABILITY_INFO* ability = tables.GetMasteryAbilityInfo(abilityId);
   if (!ability) return {"", text::format("Not Found AbilityId: {0}", abilityId)};

@@ -1,4 +1,4 @@
-// What a mastery board costs, pays and says, without a widget. The boards that the player holds are in
+// The rules and texts of the mastery boards, without a widget. The boards that the player holds are in
 // items/owned/mastery_manager.h.
 #pragma once
 
@@ -26,7 +26,7 @@ const Kind* kindOf(const MASTERY_INFO& row);
 // --- fragments
 int64_t fragmentsFor(MASTERY_CURRENCY_TYPE currency, int32_t masteryId);  // 0 for topaz
 bool hasFragments(int32_t masteryType);                                   // for any open board
-bool CheckCurrency(MASTERY_CURRENCY_TYPE currency, int32_t masteryId);    // tells a lack of topaz
+bool CheckCurrency(MASTERY_CURRENCY_TYPE currency, int32_t masteryId);    // tells the player who lacks topaz
 
 // --- the open boards of a kind: the newest first, then those that there are fragments for
 struct Chapter {

@@ -1,4 +1,5 @@
-// Filling a mastery board, and what it pays. Fragments are made on the screens of the items.
+// Lighting the nodes of a mastery board, and taking its rewards. Fragments are made on the screens of the
+// items.
 #pragma once
 
 #include "collection/mastery/mastery_board.h"

@@ -39,7 +39,10 @@ ITEM_alltype_icon& showStep(engine::Object& place, const MASTERY_INFO& row,
                             const std::optional<REWARD_ITEM_INFO>& item = {}) {
   auto& icon = ITEM_alltype_icon::at(place);
   icon.UseClick = false;
-  item ? icon.Initialize(*item) : icon.Initialize(mastery::pictureOf(row));
+  if (item)
+    icon.Initialize(*item);
+  else
+    icon.Initialize(mastery::pictureOf(row));
   icon.OffBtnView();
   return icon;
 }
@@ -123,7 +126,7 @@ class POPUP_mastery_popup_mileage_reward : public PopupWith<mastery::RewardSteps
   }
 
   BoundList<MasteryRewardItem> rewardItems_{this, "reward_{1..3}"};
-  bool wasItemLast_ = false;  // of what was claimed here
+  bool wasItemLast_ = false;  // the last reward that was claimed here was an item
 };
 const Popup<POPUP_mastery_popup_mileage_reward> steps{"POPUP_mastery_popup_mileage_reward"};
 
@@ -182,7 +185,7 @@ class POPUP_mastery_popup_ability_change : public PopupWith<mastery::AbilityChan
       if (util::CheckWallet(Define::ITEM_TYPE::ITEM_TYPE_TOPAZ, mastery::abilityPriceOf(*row_)))
         NetworkProcess::Send_CG_MASTERY_ABILITY_GACHA(row_->_masteryId, row_->_masteryType);
     });
-    items::onTap(*GoProbability, *this, [this] {
+    items::onTap(*goProbability_, *this, [this] {
       open({.popupType = PopupType::PROBABILITY,
             .arg = MasteryAbilityProbabilityArg{row_->_masteryId, held()}});
     });
@@ -209,7 +212,7 @@ class POPUP_mastery_popup_ability_change : public PopupWith<mastery::AbilityChan
   BoundList<ITEM_mastery_popup_ability_change_view> itemViews_{this, "ability_grid/ability_{1..8}"};
   Bound<widget::Grid> grid_{this, "ability_grid"};
   Part change_{this, "btn_ability_change"}, changeOff_{this, "btn_ability_change_off"},
-      GoProbability{this, "btn_probability"};
+      goProbability_{this, "btn_probability"};
   Label priceLabel_{this, "btn_ability_change/price/label"},
       offPriceLabel_{this, "btn_ability_change_off/price/label"};
   const MASTERY_INFO* row_ = nullptr;

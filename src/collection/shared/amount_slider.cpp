@@ -25,11 +25,11 @@ void AmountSlider::set(int64_t amount) {
   show();
 }
 
-// Single pieces go to the nearest; a lot counts once the slider has passed it.
+// Single pieces are rounded to the nearest; a lot counts once the slider has passed it.
 void AmountSlider::follow() {
   const double exact = static_cast<double>(slider_->value()) * static_cast<double>(most_);
-  amount_ = std::clamp<int64_t>(lot_ == 1 ? std::llrint(exact) : static_cast<int64_t>(exact) / lot_ * lot_, 0,
-                                most_);
+  const int64_t wholeLots = static_cast<int64_t>(exact) / lot_ * lot_;
+  amount_ = std::clamp<int64_t>(lot_ == 1 ? std::llrint(exact) : wholeLots, 0, most_);
   show();
 }
 
@@ -50,6 +50,9 @@ void AmountSlider::bind(engine::Object& button, int direction) {
 
 engine::Routine AmountSlider::repeat(int direction) {
   constexpr float firstSeconds = 1, nextSeconds = 0.1f;
-  for (co_await engine::seconds(firstSeconds);; co_await engine::seconds(nextSeconds))
+  co_await engine::seconds(firstSeconds);
+  for (;;) {
     set(amount_ + direction * lot_);
+    co_await engine::seconds(nextSeconds);
+  }
 }

@@ -13,11 +13,14 @@ void showCapacity(widget::Label& label, size_t owned, int32_t room) {
   label.setText(text::of(count < room ? "SKILL_COUNT" : "SKILL_COUNT_MAX", count, room));
 }
 
+static bool isLargest(InventoryKind kind) {
+  if (kind == InventoryKind::CHARACTER) return Character::IsMaxLevelInventory();
+  if (kind == InventoryKind::GOODS) return Goods::IsMaxLevelInventory();
+  return SkillCard::IsMaxLevelInventory();
+}
+
 void offerMoreRoom(InventoryKind kind) {
-  const bool isLargest = kind == InventoryKind::CHARACTER ? Character::IsMaxLevelInventory()
-                         : kind == InventoryKind::GOODS   ? Goods::IsMaxLevelInventory()
-                                                          : SkillCard::IsMaxLevelInventory();
-  if (isLargest) return PopupManager::ShowToastID("GOODS_EXTEND_INVEN_ERROR1");
+  if (isLargest(kind)) return PopupManager::ShowToastID("GOODS_EXTEND_INVEN_ERROR1");
   PopupManager::ShowPopupEx({.popupType = PopupType::EXTEND_INVENTORY, .arg = kind});
 }
 

@@ -1,5 +1,5 @@
-// A cell that only shows its character, and can't be dragged. One that the tables don't know is a silhouette
-// of its grade.
+// Makes a cell only show a character: it can't be dragged, and has no marks. A character that the tables
+// don't know becomes a silhouette with the stars of its grade.
 #pragma once
 
 #include "items/characters/small_character.h"

@@ -27,7 +27,7 @@ class CollectionScene : public CataloguedScene {
   static bool isNamedByGuideMission(std::string_view tutorialName);
 
   // --- the screen's draw
-  void hearDrawNews();  // that its prices are outdated, and that its mileage has paid out
+  void hearDrawNews();  // closes the draw when its prices have changed, and tells of a mileage reward
   virtual bool isDrawOpen() const { return false; }
   virtual void closeDraw() {}
   virtual void refreshDraw() {}

@@ -23,16 +23,17 @@ float partOf(const ExpGauge::Level& level, double exp) {
 void ExpGauge::show(Levels levels, int64_t exp) {
   forecast_.end();
   levels_ = std::move(levels);
-  shown_ = double(owned_ = wanted_ = exp);
+  owned_ = wanted_ = exp;
+  shown_ = double(exp);
   draw(false);
 }
 
 void ExpGauge::forecast(int64_t exp) {
   forecast_.end();
   wanted_ = exp;
-  if (object().activeInHierarchy())
+  if (object().activeInHierarchy()) {
     forecast_ = start(glide(exp, false));
-  else {
+  } else {
     shown_ = double(exp);
     draw(false);
   }
@@ -56,25 +57,35 @@ engine::Routine ExpGauge::run(int64_t from, int64_t to) {
 engine::Routine ExpGauge::glide(int64_t to, bool isResult) {
   if (!levels_) co_return;
   const double from = shown_;
+  const float time = isResult ? resultTime : forecastTime;
   int32_t level = levels_(int64_t(from)).number;
-  for (float part = 0; part < 1; co_await engine::nextFrame()) {
-    part = std::min(part + engine::World::current().time.frame / (isResult ? resultTime : forecastTime), 1.f);
-    shown_ = std::lerp(from, double(to), double(1 - (1 - part) * (1 - part)));
+  float part = 0;  // of the way
+  while (part < 1) {
+    part = std::min(part + engine::World::current().time.frame / time, 1.f);
+    const float slowingDown = 1 - (1 - part) * (1 - part);
+    shown_ = std::lerp(from, double(to), double(slowingDown));
     draw(isResult);
     const int32_t reached = levels_(int64_t(shown_)).number;
-    if (std::exchange(level, reached) != reached && isResult && levelPassed) levelPassed(reached);
+    if (reached != level && isResult && levelPassed) levelPassed(reached);
+    level = reached;
+    co_await engine::nextFrame();
   }
 }
 
 void ExpGauge::draw(bool isResult) {
   if (!levels_) return;
-  const Level level = levels_(int64_t(shown_)), own = levels_(owned_);
+  const Level level = levels_(int64_t(shown_));
   const float part = level.isLast ? 0 : partOf(level, shown_);
-  const bool staysInLevel = !own.isLast && levels_(wanted_).number == own.number;
   next_->setValue(isResult ? 0 : part);
-  current_->setValue(level.isLast && (isResult || own.isLast) ? 1
-                     : isResult                               ? part
-                     : staysInLevel                           ? partOf(own, double(owned_))
-                                                              : 0);
+  current_->setValue(currentPart(level, isResult));
   percent_->setText(level.isLast ? text::of("gauge_max") : std::to_string(int(part * 100)) + "%");
+}
+
+// The full bar. Beside a forecast it shows what is owned, as long as that leads to no other level.
+float ExpGauge::currentPart(const Level& shown, bool isResult) const {
+  const Level own = levels_(owned_);
+  if (shown.isLast && (isResult || own.isLast)) return 1;
+  if (isResult) return partOf(shown, shown_);
+  const bool staysInLevel = !own.isLast && levels_(wanted_).number == own.number;
+  return staysInLevel ? partOf(own, double(owned_)) : 0;
 }

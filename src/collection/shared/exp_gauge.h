@@ -21,7 +21,7 @@ class ExpGauge : public engine::Component {
 
   void show(Levels levels, int64_t exp);  // at once, without a forecast
   void forecast(int64_t exp);             // the light bar glides there
-  // The full bar runs, with its sound. Ended early, it stands at `to`.
+  // The full bar runs to `to`, with its sound. If the routine is ended early, the bar jumps there.
   engine::Routine run(int64_t from, int64_t to);
 
   std::function<void(int32_t level)> levelPassed;  // while it runs
@@ -29,6 +29,7 @@ class ExpGauge : public engine::Component {
  private:
   engine::Routine glide(int64_t to, bool isResult);
   void draw(bool isResult);
+  float currentPart(const Level& shown, bool isResult) const;
 
   Bound<widget::ProgressBar> current_{this, "ProgressBarCur"}, next_{this, "ProgressBarNext"};
   Bound<widget::Label> percent_{this, "ProgressBarCur/Label"};

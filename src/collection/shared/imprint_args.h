@@ -1,4 +1,4 @@
-// What the popups of imprinting are told.
+// The arguments of the imprint popups.
 #pragma once
 
 #include <functional>
@@ -6,14 +6,14 @@
 #include "collection/shared/imprint_rules.h"
 #include "net/messages/imprint.h"
 
-// With the material that is in question, all but the results: IMPRINT_INFO, POPUP_IMPRINT_CHANGE_INFO,
+// For every imprint popup but those that show a result: IMPRINT_INFO, POPUP_IMPRINT_CHANGE_INFO,
 // IMPRINT_ENCHANT, IMPRINT_SUB, POPUP_IMPRINT_UPGRADE_INFO, POPUP_IMPRINT_CHANGE_CONFIRM, IMPRINT_RECOVERY
-// and IMPRINT_SELL_POPUP. Each answers by its `okAction`, after the callbacks here.
+// and IMPRINT_SELL_POPUP. On "OK" a popup calls the callbacks here first, then its `okAction`.
 struct ImprintArg {
   imprint::Attempt attempt = {};
-  int64_t owned = 0;                                   // of what a count is chosen of
-  std::function<void(int64_t count)> OnRegister = {};  // of those that choose one
-  std::function<void(bool)> useMembershipPoint = {};   // only a member is asked
+  int64_t owned = 0;  // the most that can be chosen, in a popup that asks for a count
+  std::function<void(int64_t count)> OnRegister = {};  // takes the count that was chosen
+  std::function<void(bool)> useMembershipPoint = {};   // called only if the popup offered it
 };
 
 // GOODS_POPUP_IMPRINT, SKILL_POPUP_IMPRINT and their _UPGRADE.

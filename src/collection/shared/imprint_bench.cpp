@@ -39,7 +39,7 @@ void showPrice(const PriceButton& button, const std::optional<imprint::Price>& p
 
 UIRootEx& ImprintBench::root() const { return *panel_->object().inParents<UIRootEx>(); }
 
-// --- what lies on it
+// --- what lies on the bench
 
 void ImprintBench::clearBench() {
   running_.end();
@@ -48,7 +48,7 @@ void ImprintBench::clearBench() {
   items::onTap(*material_, *panel_, [this] { SetImprintMaterial({}, 0); });
   items::onTap(*assistance_, *panel_, [this] { SetSubImprintMaterial({}, 0); });
   items::onTap(*noAssistance_, *panel_, [this] { OnClick_EmptySub(); });
-  items::onTap(*guide_, *panel_, [this] { root().open({.popupType = ways_.guidePopup}); });
+  items::onTap(*guide_, *panel_, [this] { root().open({.popupType = setup_.guidePopup}); });
   withdraw_.onTap([this] { OnClick_RecoveryImprint(); });
   main_.onTap([this] {
     if (refused(whyNotTry())) return;
@@ -56,34 +56,37 @@ void ImprintBench::clearBench() {
     running_ = panel_->start(makeAttempt());
   });
   const auto recalled = [this](const auto&) { giveUpItem(); };
-  if (ways_.kind.type == ImprintType::Goods)
+  if (setup_.kind.type == ImprintType::Goods)
     on<P_GC_IMPRINT_GOODS_RECALL>(*panel_, recalled);
   else
     on<P_GC_IMPRINT_SKILLCARD_RECALL>(*panel_, recalled);
-  // A draw over this tab changes what can be chosen.
+  // Materials can be drawn and sold in a popup over this tab.
   const auto restocked = [this](const auto&) { followItem(); };
   on<P_GC_BUY_GACHA_MALL_IMPRINT>(*panel_, restocked);
   on<P_GC_IMPRINT_MATERIAL_SELL>(*panel_, restocked);
 
   items::hide(imprintEffect_, enhanceEffect_);
-  attempt_ = {ways_.kind};
+  attempt_ = {setup_.kind};
   shelf_ = nullptr;
   Refresh();
 }
 
 void ImprintBench::putOnBench(int64_t seq, ImprintShelf& shelf) {
   shelf_ = shelf;
-  shelf.begin({[this](const Stack& stack) { OnClick_Material(stack); }, &Stack::seq, ways_.noMaterials});
-  attempt_ = {ways_.kind, imprint::Target{seq}};
+  shelf.begin({[this](const Stack& stack) { OnClick_Material(stack); }, &Stack::seq, setup_.noMaterials});
+  attempt_ = {setup_.kind, imprint::Target{seq}};
   followItem();
 }
 
-// The item as it is now, with nothing beside it.
+// Shows the item as it is now. What was chosen for the last attempt is taken off the bench.
 void ImprintBench::followItem() {
   if (!attempt_.target) return;
   item_->setActive(true);
   attempt_.target = showItem(attempt_.target->seq, *itemIcon_);
-  attempt_.target ? SetImprintMaterial({}, 0) : giveUpItem();
+  if (attempt_.target)
+    SetImprintMaterial({}, 0);
+  else
+    giveUpItem();
 }
 
 void ImprintBench::SetImprintMaterial(std::optional<Stack> material, int64_t count) {
@@ -94,7 +97,7 @@ void ImprintBench::SetImprintMaterial(std::optional<Stack> material, int64_t cou
 void ImprintBench::SetSubImprintMaterial(std::optional<Stack> assistance, int64_t count) {
   attempt_.assistance = counted(std::move(assistance), count);
   Refresh();
-  if (attempt_.material && !ways_.kind.isPayableInPoints()) canPay(attempt_.price());
+  if (attempt_.material && !setup_.kind.isPayableInPoints()) canPay(attempt_.price());
 }
 
 // --- how it looks
@@ -123,11 +126,14 @@ void ImprintBench::refreshSlots() {
   material_->get<engine::ClipPlayer>()->play(attempt_.mode() == Mode::enhance ? "steady" : "pulse");
 }
 
+const char* ImprintBench::actionKey() const {
+  if (attempt_.mode() == Mode::enhance) return "s_do_imprint_ehance";
+  return attempt_.mode() == Mode::reImprint ? "s_do_re_imprint" : "s_do_imprint";
+}
+
 void ImprintBench::Refresh_Btn() {
   const Mode mode = attempt_.mode();
-  main_.label->setText(text::of(mode == Mode::enhance     ? "s_do_imprint_ehance"
-                                : mode == Mode::reImprint ? "s_do_re_imprint"
-                                                          : "s_do_imprint"));
+  main_.label->setText(text::of(actionKey()));
   showPrice(main_, attempt_.material ? attempt_.price() : std::nullopt);
   showPrice(withdraw_, mode == Mode::recovery ? attempt_.price() : std::nullopt);
   main_.dim(bool(whyNotTry())), withdraw_.dim(mode != Mode::recovery);
@@ -152,14 +158,17 @@ void ImprintBench::Refresh_Info() {
       attempt_.material ? imprintMaterial(attempt_.material->iteminfo_ID) : nullptr;
   materialName_->setText(chosen ? text::of(chosen->name.view()) : "");
   prompt_->object().setActive(!attempt_.material);
-  prompt_->setText(text::of(!target      ? ways_.chooseItem
-                            : hasImprint ? "imprint_raise_or_change"
-                                         : "select_goods_imprint"));
+  prompt_->setText(text::of(promptKey()));
+}
+
+std::string_view ImprintBench::promptKey() const {
+  if (!attempt_.target) return setup_.chooseItem;
+  return attempt_.target->imprintID > 0 ? "imprint_raise_or_change" : "select_goods_imprint";
 }
 
 void ImprintBench::ShowMaterial() {
   if (!shelf_ || !attempt_.target) return;
-  imprint::Stacks offered = ways_.kind.ownedMaterials();
+  imprint::Stacks offered = setup_.kind.ownedMaterials();
   std::erase_if(offered, [this](const Stack& stack) { return !suitsItem(stack); });
   shelf_->offer(std::move(offered), attempt_.target->imprintID,
                 attempt_.material ? attempt_.material->iteminfo_ID : -1);
@@ -169,7 +178,7 @@ void ImprintBench::ShowMaterial() {
 
 void ImprintBench::OnClick_Material(const Stack& stack) {
   if (!attempt_.target) return;
-  const imprint::Attempt proposed{ways_.kind, attempt_.target, stack};
+  const imprint::Attempt proposed{setup_.kind, attempt_.target, stack};
   if (proposed.mode() != Mode::enhance) {
     root().openChild({.popupType = proposed.mode() == Mode::imprint ? PopupType::IMPRINT_INFO
                                                                     : PopupType::POPUP_IMPRINT_CHANGE_INFO,
@@ -186,7 +195,7 @@ void ImprintBench::OnClick_Material(const Stack& stack) {
 
 void ImprintBench::OnClick_EmptySub() {
   if (!attempt_.material) return PopupManager::ShowToastID("s_not_select_imprint_material");
-  const OtherItem* held = inventory().GetOtherItem(ways_.kind.assistanceType, ways_.kind.assistanceId);
+  const OtherItem* held = inventory().GetOtherItem(setup_.kind.assistanceType, setup_.kind.assistanceId);
   if (!held || held->value < 1) return PopupManager::ShowToastID("s_not_enough_imprint_assistance");
   root().openChild({.popupType = PopupType::IMPRINT_SUB,
                     .arg = ImprintArg{attempt_, held->value, [this, stack = Stack(*held)](int64_t count) {
@@ -194,7 +203,7 @@ void ImprintBench::OnClick_EmptySub() {
                                       }}});
 }
 
-// --- doing it. After a refusal all stays as it was chosen.
+// --- the requests. After a refusal all stays on the bench as it was chosen.
 
 void ImprintBench::OnClick_RecoveryImprint() {
   if (attempt_.mode() != Mode::recovery) return PopupManager::ShowToastID("s_dont_select_imprint_material");
@@ -206,7 +215,7 @@ Refusal ImprintBench::whyNotTry() const {
   if (!attempt_.target || !attempt_.material) return Refusal::toast("s_not_select_imprint_material");
   const auto price = attempt_.price();
   if (!price) return attempt_.mode() == Mode::enhance ? Refusal::toast("s_max_enhance_imprint") : Refusal();
-  return ways_.kind.isPayableInPoints() || util::CheckWalletCost(price->type, price->value)
+  return setup_.kind.isPayableInPoints() || util::CheckWalletCost(price->type, price->value)
              ? Refusal()
              : Refusal::toast("s_imprint_not_enough_cost");
 }
@@ -217,8 +226,8 @@ engine::Task<bool> ImprintBench::askFirst() {
   if (attempt_.mode() == Mode::imprint)
     return root().confirm(PopupInfo{
         .popupType = PopupType::OKCANCEL,
-        .message = text::of(ways_.question),
-        .arg = POPUP_common_popup_resize_yes_no::MEMBERSHIP_BENEFITS{notePoints, ways_.kind.benefit}});
+        .message = text::of(setup_.question),
+        .arg = POPUP_common_popup_resize_yes_no::MEMBERSHIP_BENEFITS{notePoints, setup_.kind.benefit}});
   return root().confirm(PopupInfo{.popupType = attempt_.mode() == Mode::enhance
                                                    ? PopupType::POPUP_IMPRINT_UPGRADE_INFO
                                                    : PopupType::POPUP_IMPRINT_CHANGE_CONFIRM,
@@ -233,7 +242,7 @@ engine::Routine ImprintBench::makeAttempt() {
   const auto told = co_await imprint::request(made, usesPoints_);
   if (!told) co_return;
   co_await present(isEnhance);
-  root().open({.popupType = isEnhance ? ways_.upgradeResultPopup : ways_.resultPopup,
+  root().open({.popupType = isEnhance ? setup_.upgradeResultPopup : setup_.resultPopup,
                .arg = ImprintResultArg{*told, *made.target}});
   followItem();
 }

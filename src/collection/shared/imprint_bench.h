@@ -10,19 +10,20 @@ class UIRootEx;
 
 class ImprintBench {
  protected:
-  struct Ways {
+  struct Setup {
     const imprint::Kind& kind;
     int32_t resultPopup, upgradeResultPopup, guidePopup;
     std::string_view question, chooseItem, noMaterials;  // keys of texts
   };
-  ImprintBench(engine::Component* panel, const Ways& ways) : panel_(panel), ways_(ways) {}
+  ImprintBench(engine::Component* panel, const Setup& setup) : panel_(panel), setup_(setup) {}
   ~ImprintBench() = default;
 
   void clearBench();
   void putOnBench(int64_t seq, ImprintShelf& shelf);
   bool holdsItem() const { return attempt_.target.has_value(); }
 
-  // Draws the owned item at its place and answers its imprint; nothing if it is not owned any more.
+  // Shows the owned item at `place` and answers its imprint; nothing when the player does not own it any
+  // more.
   virtual std::optional<imprint::Target> showItem(int64_t seq, engine::Object& place) = 0;
   virtual bool suitsItem(const imprint::Stack& /*material*/) const { return true; }
   virtual void giveUpItem() = 0;  // back to the list of items
@@ -34,6 +35,8 @@ class ImprintBench {
   void followItem();
   void Refresh();
   void Refresh_Btn();
+  const char* actionKey() const;
+  std::string_view promptKey() const;
   void Refresh_SuccessProb();
   void Refresh_Info();
   void refreshSlots();
@@ -48,8 +51,8 @@ class ImprintBench {
   engine::Routine present(bool isEnhance);
 
   engine::Component* panel_;
-  const Ways ways_;
-  imprint::Attempt attempt_{ways_.kind};
+  const Setup setup_;
+  imprint::Attempt attempt_{setup_.kind};
   engine::Ref<ImprintShelf> shelf_;
   engine::RoutineHandle running_;
   bool usesPoints_ = false;

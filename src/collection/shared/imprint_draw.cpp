@@ -36,8 +36,7 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
         best_ = material;
     }
     if (!best_) return Close();
-    InitBack([this] { result_->active() ? OnButton_btn_confirm() : EndDirection(); },
-             "result_ui/btn/btn_confirm");
+    InitBack(&POPUP_imprint_gacha_result::OnClick_Back, "result_ui/btn/btn_confirm");
     items::onTap(*stone_, *this, [this] {
       if (clickCount_ < cracks_.size()) breaking_ = start(crack(clickCount_++));
     });
@@ -50,7 +49,20 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
 
  private:
   engine::ClipPlayer& clips() const { return object().getOrAdd<engine::ClipPlayer>(); }
-  void showLight() { (best_->rare == 1 ? normal_ : best_->rare == 2 ? rare_ : legend_)->setActive(true); }
+  void showLight() {
+    const Part* light = &legend_;
+    if (best_->rare == 1) light = &normal_;
+    if (best_->rare == 2) light = &rare_;
+    (*light)->setActive(true);
+  }
+
+  // Before the result is shown, it only ends the show.
+  void OnClick_Back() {
+    if (result_->active())
+      OnButton_btn_confirm();
+    else
+      EndDirection();
+  }
 
   engine::Routine crack(size_t index) {
     prompt_->setActive(false);
@@ -122,16 +134,8 @@ class POPUP_imprint_gacha_result_sell : public PopupWith<Stacks> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    sale_.bind({.beginSelling =
-                    [this] {
-                      sale_.setSelling(true);
-                      selectedImprints_.clear();
-                    },
-                .endSelling =
-                    [this] {
-                      sale_.setSelling(false);
-                      selectedImprints_.clear();
-                    },
+    sale_.bind({.beginSelling = [this] { setSelling(true); },
+                .endSelling = [this] { setSelling(false); },
                 .sell = [this] { start(OnClick_Sell()); },
                 .keep = [this] { Close(); }});
     selectedImprints_.changed = [this] { Refresh_Price(); };
@@ -145,6 +149,11 @@ class POPUP_imprint_gacha_result_sell : public PopupWith<Stacks> {
  private:
   using Row = engine::Ref<ITEM_imprint_list>;
 
+  void setSelling(bool isSelling) {
+    sale_.setSelling(isSelling);
+    selectedImprints_.clear();
+  }
+
   const imprint::Kind& kind() {
     return kindOf(arg().empty() ? nullptr : imprintMaterial(arg()[0].iteminfo_ID));
   }
@@ -156,10 +165,14 @@ class POPUP_imprint_gacha_result_sell : public PopupWith<Stacks> {
   }
 
   bool OnClick_ImprintMaterial(ITEM_imprint_list& row) {
-    REWARD_ITEM_INFO item;
-    item.reward_ItemType = row._userItemOther().itemtype;
-    item.reward_iteminfoID = row._userItemOther().iteminfo_ID;
-    sale_.isSelling() ? void(selectedImprints_.toggle(&row)) : util::OnPackageOrItemGetInfo(item);
+    if (sale_.isSelling()) {
+      selectedImprints_.toggle(&row);
+    } else {
+      REWARD_ITEM_INFO item;
+      item.reward_ItemType = row._userItemOther().itemtype;
+      item.reward_iteminfoID = row._userItemOther().iteminfo_ID;
+      util::OnPackageOrItemGetInfo(item);
+    }
     return selectedImprints_.contains(&row);
   }
 

@@ -72,7 +72,8 @@ class CountQuestion : public ImprintQuestion {
     Accept();
   }
   void handBackOrTell(std::string_view noneChosen) {
-    count_.amount() < 1 ? PopupManager::ShowToastID(noneChosen) : handBack(count_.amount());
+    if (count_.amount() < 1) return PopupManager::ShowToastID(noneChosen);
+    handBack(count_.amount());
   }
   void showOwned() { owned_->setText(text::format("x{0}", arg().owned)); }
 
@@ -148,7 +149,7 @@ class POPUP_goods_imprint_sell_popup : public CountQuestion {
 };
 const Popup<POPUP_goods_imprint_sell_popup> selling{"POPUP_goods_imprint_sell_popup"};
 
-// --- the last word
+// --- the question before an imprint is raised, changed or retrieved
 
 class PaidQuestion : public ImprintQuestion {
  protected:
@@ -206,11 +207,14 @@ class POPUP_goods_popup_imprint_retrieve : public ImprintQuestion {
   }
   void OnClick_Ok() override {
     if (!checkBox_->value()) return;
-    if (const auto& target = attempt().target; target && _PopupInfo.isWanted())
-      attempt().kind.type == ImprintType::Goods
-          ? NetworkProcess::Send_CG_IMPRINT_GOODS_RECALL(target->seq)
-          : NetworkProcess::Send_CG_IMPRINT_SKILLCARD_RECALL(target->seq);
+    if (attempt().target && _PopupInfo.isWanted()) recall(attempt().target->seq);
     Accept();
+  }
+  void recall(int64_t seq) {
+    if (attempt().kind.type == ImprintType::Goods)
+      NetworkProcess::Send_CG_IMPRINT_GOODS_RECALL(seq);
+    else
+      NetworkProcess::Send_CG_IMPRINT_SKILLCARD_RECALL(seq);
   }
 
   ImprintIcon icon_{this};

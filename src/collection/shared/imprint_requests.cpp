@@ -97,8 +97,11 @@ const net::Store drawn{[](const P_GC_BUY_GACHA_MALL_IMPRINT& reply) {
   allMall().UpdateUserMallInfo(reply.userMallInfo);
   auto& gained = lobbyState()._newImprints;
   gained.clear();
-  for (USER_ITEM_OTHER item : reply.userItemInfo)
-    if (item.seq > 0 && (item.value -= inventory().GetOtherItemCount(item.seq)) > 0) gained.push_back(item);
+  for (USER_ITEM_OTHER item : reply.userItemInfo) {
+    if (item.seq < 1) continue;
+    item.value -= inventory().GetOtherItemCount(item.seq);  // the reply tells how many the player has now
+    if (item.value > 0) gained.push_back(item);
+  }
   for (const USER_ITEM_OTHER& item : reply.userItemInfo) inventory().AddOrUpdateOtherItem(item);
   DrawState::AddOrUpdateGachaTicket(reply.gachaTicketInfo);
   drawState().AddOrUpdateGachaMileage(reply.gachaMileageInfo);
@@ -108,12 +111,14 @@ const net::Store drawn{[](const P_GC_BUY_GACHA_MALL_IMPRINT& reply) {
 
 Answer imprint::request(Attempt attempt, bool useMembership) {
   const bool enhances = attempt.mode() == Attempt::Mode::enhance;
-  const auto send = attempt.kind.type == ImprintType::Goods
-                        ? (enhances ? tryAs<P_CG_IMPRINT_GOODS_ENCHANT, P_GC_IMPRINT_GOODS_ENCHANT>
-                                    : tryAs<P_CG_IMPRINT_GOODS, P_GC_IMPRINT_GOODS>)
-                        : (enhances ? tryAs<P_CG_IMPRINT_SKILLCARD_ENCHANT, P_GC_IMPRINT_SKILLCARD_ENCHANT>
-                                    : tryAs<P_CG_IMPRINT_SKILLCARD, P_GC_IMPRINT_SKILLCARD>);
-  return send(std::move(attempt), useMembership);
+  const bool ofGoods = attempt.kind.type == ImprintType::Goods;
+  if (ofGoods && enhances)
+    return tryAs<P_CG_IMPRINT_GOODS_ENCHANT, P_GC_IMPRINT_GOODS_ENCHANT>(std::move(attempt), useMembership);
+  if (ofGoods) return tryAs<P_CG_IMPRINT_GOODS, P_GC_IMPRINT_GOODS>(std::move(attempt), useMembership);
+  if (enhances)
+    return tryAs<P_CG_IMPRINT_SKILLCARD_ENCHANT, P_GC_IMPRINT_SKILLCARD_ENCHANT>(std::move(attempt),
+                                                                                 useMembership);
+  return tryAs<P_CG_IMPRINT_SKILLCARD, P_GC_IMPRINT_SKILLCARD>(std::move(attempt), useMembership);
 }
 
 net::Sent NetworkProcess::Send_CG_IMPRINT_SKILLCARD_RECALL(int64_t itemSeq) {

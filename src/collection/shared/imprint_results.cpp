@@ -1,4 +1,4 @@
-// How an attempt has gone. The reply does not say so: it is told by what the item was before.
+// How an attempt has gone. The reply does not say it, so the item's imprint before and after tells.
 #include "collection/shared/imprint_args.h"
 #include "core/sound_manager.h"
 #include "engine/clip.h"
@@ -23,7 +23,10 @@ class ImprintResult : public PopupWith<ImprintResultArg> {
     });
     const bool isSuccess = IsSuccess();
     success_->setActive(isSuccess), fail_->setActive(!isSuccess);
-    isSuccess ? showItem() : Refresh_Fail();
+    if (isSuccess)
+      showItem();
+    else
+      Refresh_Fail();
     anchor_->get<engine::ClipPlayer>()->play(isSuccess ? Refresh_Success() : "fail");
     SoundManager::PlayEffect(isSuccess ? "FX_Upgrade_Success" : "FX_Upgrade_Fail");
     start(enableClose());

@@ -66,13 +66,13 @@ std::optional<Price> Attempt::price() const {
                                   : Price{rules->reqType, rules->reqID, rules->reqValue};
 }
 
-// The assistance fills up one try after the other.
+// Assistance raises the chance of the first try to 100%, then that of the next one, as far as it goes.
 Attempt::Odds Attempt::odds() const {
   if (!material) return {};
   const int32_t base = chanceOf(*material);
   const int64_t pool = assistance ? assistance->value * rateOf(kind) : 0;
-  const auto certain =
-      int32_t(base == sure ? tries() : std::clamp<int64_t>(pool / (sure - base), 0, tries()));
+  if (base == sure) return {sure, tries()};
+  const auto certain = int32_t(std::clamp<int64_t>(pool / (sure - base), 0, tries()));
   return {certain > 0 ? sure : int32_t(base + pool), certain};
 }
 
@@ -88,11 +88,8 @@ void sort(Stacks& stacks, int32_t order, int64_t Stack::* age, int32_t firstId) 
   const int64_t way = order == NEW_ASCENDING || order == GRADE_ASCENDING ? 1 : -1;
   std::ranges::stable_sort(stacks, {}, [&](const Stack& stack) {
     const IMPRINT_MATERIAL_INFO* row = imprintMaterial(stack.iteminfo_ID);
-    return std::tuple(stack.iteminfo_ID != firstId,
-                      way * (byAge ? stack.*age
-                             : row ? row->rare
-                                   : 0),
-                      stack.iteminfo_ID);
+    const int64_t rarity = row ? row->rare : 0;
+    return std::tuple(stack.iteminfo_ID != firstId, way * (byAge ? stack.*age : rarity), stack.iteminfo_ID);
   });
 }
 
@@ -105,7 +102,9 @@ void PlusUserItemOther(Stacks& list, const Stack& item) {
 
 void MinusUserItemOther(Stacks& list, const Stack& item) {
   const auto held = std::ranges::find(list, item.seq, &Stack::seq);
-  if (held != list.end() && (held->value -= item.value) <= 0) list.erase(held);
+  if (held == list.end()) return;
+  held->value -= item.value;
+  if (held->value <= 0) list.erase(held);
 }
 
 int64_t saleValue(const Stacks& stacks) {

@@ -1,4 +1,4 @@
-// Imprinting, as far as the client reckons it: what an attempt is, what it costs, and how likely it is.
+// Imprinting, without a widget: what an attempt is made of, what it costs, and how likely it is to succeed.
 // Equipment and skill cards differ only in their Kind.
 #pragma once
 
@@ -16,7 +16,7 @@ using Stacks = std::vector<Stack>;
 struct Kind {
   ImprintType::Type type;
   int32_t materialType, assistanceType, assistanceId;
-  int32_t benefit;  // of a membership: it may pay with class points
+  int32_t benefit;  // the benefit of a membership that lets its points pay
 
   const IMPRINT_CONST_INFO* rules() const;
   const IMPRINT_ASSISTANCE_INFO* assistance() const;
@@ -47,7 +47,7 @@ struct Attempt {
   enum class Mode { idle, imprint, enhance, reImprint, recovery };
   struct Odds {
     int32_t percent = 0;
-    int32_t certain = 0;  // so many of the tries can't fail
+    int32_t certain = 0;  // how many of the tries are sure to succeed
   };
 
   Kind kind = ofGoods;
@@ -56,7 +56,7 @@ struct Attempt {
 
   Mode mode() const;
   int32_t tries() const { return material ? int32_t(material->value) : 0; }
-  std::optional<Price> price() const;  // of its mode; none where the tables name none
+  std::optional<Price> price() const;  // what its mode costs; none where the tables name no price
   Odds odds() const;
 };
 

@@ -11,9 +11,9 @@ using imprint::Stack;
 
 static const TemplateClass<ImprintSale> registered{"ImprintSale", "imprint_sale"};
 
-void ImprintSale::Show(Ways ways, ImprintShelf& shelf) {
+void ImprintSale::Show(Setup setup, ImprintShelf& shelf) {
   object().setActive(true);
-  ways_ = std::move(ways);
+  setup_ = std::move(setup);
   shelf_ = shelf;
   basket_.clear();
   shelf.begin({[this](const Stack& stack) { OnClick_ImprintMaterialRight(stack); }, &Stack::limittime,
@@ -24,7 +24,7 @@ void ImprintSale::Show(Ways ways, ImprintShelf& shelf) {
   };
   items::onTap(*all_, *this, [this] { Sell_All(); });
   sell_.onTap([this] { selling_ = start(OnClick_Sell()); });
-  sell_.icon->setPath(ways_.kind->assistanceIcon());
+  sell_.icon->setPath(setup_.kind->assistanceIcon());
   Refresh();
 }
 
@@ -36,7 +36,7 @@ void ImprintSale::Hide() {
 }
 
 imprint::Stacks ImprintSale::remaining() const {
-  imprint::Stacks stacks = ways_.kind->ownedMaterials();
+  imprint::Stacks stacks = setup_.kind->ownedMaterials();
   for (const Stack& chosen : basket_) imprint::MinusUserItemOther(stacks, chosen);
   return stacks;
 }
@@ -50,7 +50,7 @@ void ImprintSale::Refresh() {
 
 void ImprintSale::basketChanged() {
   Refresh();
-  if (basket_.empty() && ways_.emptied) ways_.emptied();
+  if (basket_.empty() && setup_.emptied) setup_.emptied();
 }
 
 void ImprintSale::OnClick_ImprintMaterialRight(const Stack& stack) {
@@ -60,8 +60,9 @@ void ImprintSale::OnClick_ImprintMaterialRight(const Stack& stack) {
     imprint::PlusUserItemOther(basket_, part);
     basketChanged();
   };
-  object().inParents<UIRootEx>()->openChild({.popupType = PopupType::IMPRINT_SELL_POPUP,
-                                             .arg = ImprintArg{{*ways_.kind, {}, stack}, stack.value, take}});
+  object().inParents<UIRootEx>()->openChild(
+      {.popupType = PopupType::IMPRINT_SELL_POPUP,
+       .arg = ImprintArg{{*setup_.kind, {}, stack}, stack.value, take}});
 }
 
 void ImprintSale::Sell_All() {
@@ -71,8 +72,8 @@ void ImprintSale::Sell_All() {
 
 // After a refusal, what is not sold yet stays in the basket.
 engine::Routine ImprintSale::OnClick_Sell() {
-  if (basket_.empty()) co_return PopupManager::ShowToastID(ways_.nothingChosen);
-  if (!co_await object().inParents<UIRootEx>()->confirm(text::of(ways_.question))) co_return;
+  if (basket_.empty()) co_return PopupManager::ShowToastID(setup_.nothingChosen);
+  if (!co_await object().inParents<UIRootEx>()->confirm(text::of(setup_.question))) co_return;
   const InputHold hold;
   while (!basket_.empty()) {
     const auto sold =

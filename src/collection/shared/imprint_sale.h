@@ -7,13 +7,13 @@
 
 class ImprintSale : public engine::Component {
  public:
-  struct Ways {
+  struct Setup {
     const imprint::Kind* kind = &imprint::ofGoods;
     std::string_view nothingChosen = {}, question = {};  // keys of texts
     std::function<void()> emptied = {};                  // all is sold, or put back
   };
 
-  void Show(Ways ways, ImprintShelf& shelf);
+  void Show(Setup setup, ImprintShelf& shelf);
   void Hide();
   bool IsShow() const { return shelf_.alive(); }
 
@@ -28,7 +28,7 @@ class ImprintSale : public engine::Component {
   Rows<ITEM_GoodsImprint> rows_{this, "ScrollView", ITEM_GoodsImprint::templatePath, "label_empty"};
   PriceButton sell_{this, "btn_sell"};
   items::Part all_{this, "all_select"};
-  Ways ways_;
+  Setup setup_;
   engine::Ref<ImprintShelf> shelf_;
   imprint::Stacks basket_;
   engine::RoutineHandle selling_;

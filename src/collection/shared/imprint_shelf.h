@@ -19,7 +19,7 @@ class ITEM_GoodsImprint : public ListRow<imprint::Stack> {
 
 class ImprintShelf : public engine::Component {
  public:
-  // Who fills it, for as long as they do.
+  // What a panel that fills the shelf wants of it. The next `begin` replaces it.
   struct Use {
     std::function<void(const imprint::Stack&)> tapped;
     int64_t imprint::Stack::* age;  // what "newest" goes by
@@ -29,7 +29,7 @@ class ImprintShelf : public engine::Component {
   void begin(Use use);
   // The ids are those of the item's own imprint and of the material that is chosen.
   void offer(imprint::Stacks stacks, int32_t ownId = -1, int32_t selectedId = -1);
-  void Sort(int32_t sortState);  // it holds for what is offered later
+  void Sort(int32_t sortState);  // also orders what is offered later
 
  private:
   Rows<ITEM_GoodsImprint> rows_{this, "ScrollView", ITEM_GoodsImprint::templatePath};

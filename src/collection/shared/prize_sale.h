@@ -1,4 +1,4 @@
-// The prizes of a draw side by side ("frames/prize_sale"). The player keeps them, or is selling some.
+// The prizes of a draw side by side ("frames/prize_sale"). The player keeps them, or chooses some to sell.
 #pragma once
 
 #include "items/icons/item_parts.h"

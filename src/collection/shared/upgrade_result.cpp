@@ -1,6 +1,7 @@
 #include "collection/shared/upgrade_result.h"
 
 #include "core/sound_manager.h"
+#include "data/records/define.h"
 #include "engine/clip.h"
 #include "text/text_of.h"
 #include "ui/find.h"
@@ -22,6 +23,12 @@ constexpr Look looks[] = {{"enchant_txt_good", "upgrade_success", "FX_Upgrade_Su
 
 }  // namespace
 
+Outcome outcomeOf(int32_t enchantType) {
+  using Type = Define::CHARACTER_ENCHANT_TYPE;
+  if (enchantType == Type::CHARACTER_ENCHANT_EXCELLENT) return Outcome::excellent;
+  return enchantType == Type::CHARACTER_ENCHANT_GREAT ? Outcome::great : Outcome::success;
+}
+
 void hideOutcome(engine::Object& place) {
   for (const Look& look : looks)
     if (const auto stamp = place.find(look.name)) stamp->setActive(false);
@@ -34,7 +41,7 @@ engine::Object& stampOutcome(engine::Object& place, Outcome outcome, std::string
   if (!stamp) {
     stamp = widget::addTemplate(place, std::string("Prefab/GUI/Character/") + look.name);
     const auto own = stamp->get<widget::Panel>(), below = place.inParents<widget::Panel>();
-    if (below) own->setDepth(std::max(own->depth(), below->depth() + 1));  // in a popup
+    if (below) own->setDepth(std::max(own->depth(), below->depth() + 1));  // else a popup would cover it
   }
   util::GetComponent<widget::Label>(*stamp, "stamp/label")
       ->setText(title.empty() ? text::of(look.title) : std::string(title));

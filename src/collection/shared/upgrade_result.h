@@ -8,6 +8,7 @@
 namespace collection {
 
 enum class Outcome { success, great, excellent, failure };
+Outcome outcomeOf(int32_t enchantType);  // of a reply: a Define::CHARACTER_ENCHANT_TYPE, for equipment too
 
 // The stamp below `place`, made at the first call and playing from its start; it stays until it is hidden.
 // Without a `title` it says "Success!", "Great!", "Excellent!" or "Failed".

@@ -4,7 +4,9 @@
 #include "data/records/define.h"
 #include "items/owned/inventory.h"
 #include "items/owned/material_lists.h"
+#include "net/messages/crafting.h"
 #include "net/messages/missions.h"
+#include "net/messages/skill_cards.h"
 #include "rules/alert_marks.h"
 #include "testing/playing.h"
 #include "tuning/craft/crafting_requests.h"
@@ -144,6 +146,32 @@ TEST_F(CraftingData, TheServersRecordsComeInPages) {
   P_GC_USER_MISSION_COMPLETE_ITEM_LIST empty;
   empty.maxCount = 21;
   player().send(empty), pass(1);
+}
+
+TEST_F(CraftingData, APacksCardReachesTheInventory) {
+  servers().replace([](servers::Player& player, const P_CG_USE_MY_CARD_PACK& request) {
+    P_GC_USE_MY_CARD_PACK reply;
+    reply.skillcard = {.seq = 90000, .iteminfo_skill_ID = request.skillcardIDs[1]};
+    player.send(reply);
+  });
+  NetworkProcess::Send_CG_USE_MY_CARD_PACK(1, {4, 5}), pass(1);
+  EXPECT_TRUE(inventory().HasSkillCard(90000));
+}
+
+TEST_F(CraftingData, ARecipeWithTooLongANameIsNotSent) {
+  servers().replace([](servers::Player& player, const P_CG_USE_MAKE_ITEM&) {
+    P_GC_USE_MAKE_ITEM reply;
+    reply.userWalletInfo.gold_value = 123;
+    player.send(reply);
+  });
+  const std::vector<std::vector<USE_MAKE_ITEM_PARTS>> parts{{},
+                                                            std::vector<USE_MAKE_ITEM_PARTS>(31, {7, 1, 2})};
+  expectError("too long:33");
+  EXPECT_FALSE(NetworkProcess::Send_CG_USE_MAKE_ITEM(std::string(33, 'a'), 0, parts));
+  EXPECT_TRUE(NetworkProcess::Send_CG_USE_MAKE_ITEM(std::string(32, 'a'), 0, parts));
+  pass(0.5);
+  EXPECT_EQ(servers().heard<P_CG_USE_MAKE_ITEM>().at(0).info[1][29].seq, 7);
+  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, 123);
 }
 
 }  // namespace

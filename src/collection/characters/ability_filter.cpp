@@ -1,5 +1,5 @@
-// Two small popups of the collection's books: the filter of titles by ability, and a picture that helps.
-#include "collection/shared/ability_filter.h"
+#include "collection/characters/ability_filter.h"
+
 #include "data/records/rows_character.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
@@ -7,19 +7,18 @@
 #include "text/text_of.h"
 #include "ui/popup_base.h"
 #include "ui/template_class.h"
-#include "ui/texture_manager.h"
-#include "ui/web_pictures.h"
 
 namespace {
 
+// Leaves out what stands in brackets; an empty pair stays.
 std::string withoutBrackets(std::string name) {
-  for (size_t open = 0; (open = name.find('[', open)) != name.npos;) {
+  size_t open = name.find('[');
+  while (open != name.npos) {
     const size_t close = name.find(']', open);
     if (close == name.npos) break;
-    if (close > open + 1)
-      name.erase(open, close - open + 1);
-    else
-      open = close;
+    const bool isEmpty = close == open + 1;
+    if (!isEmpty) name.erase(open, close - open + 1);
+    open = name.find('[', isEmpty ? close : open);
   }
   return name;
 }
@@ -59,14 +58,15 @@ void Filter::OnInitialized() {
     rows_[i]->setActive(i < ids_.size());
     if (i >= ids_.size()) continue;
     const auto mark = marks.find(ids_[i]);
-    ticks_[i]->setActive(mark != marks.end() ? mark->second : i == 0 || marks.empty());
+    const bool isUsual = i == 0 || marks.empty();
+    ticks_[i]->setActive(mark != marks.end() ? mark->second : isUsual);
     labels_[i]->setText(i == 0 ? text::of("text_all_1")
                                : withoutBrackets(StringManager::Instance().GetAbilityName(ids_[i])));
     items::onTap(*rows_[i], *this, [this, i] { OnItemClick(i); });
   }
 }
 
-// Spare rows can't be ticked by the player, so they have no say in "all".
+// The first row stands for all others. Those without an ability are hidden and don't count for it.
 void Filter::OnItemClick(size_t index) {
   const bool on = !ticks_[index]->active();
   ticks_[index]->setActive(on);
@@ -84,19 +84,5 @@ void Filter::OnConfirm() {
   if (arg().OnConfirmCallback && _PopupInfo.isWanted()) arg().OnConfirmCallback(marks);
   Close();
 }
-
-// It is told the name of a picture on the image host.
-class POPUP_book_popup_help : public PopupWith<std::string> {
- public:
-  void OnInitialized() override {
-    POPUP_Base::OnInitialized();
-    InitBack([this] { Close(); }, "Anchor/btn_close");
-    UiToolkitUtil::SetTextureFromURL(*tex_, TextureManager::GetImageUrl(arg()));
-  }
-
- private:
-  Bound<widget::Texture> tex_{this, "Anchor/img"};
-};
-const Popup<POPUP_book_popup_help> help{"POPUP_book_popup_help"};
 
 }  // namespace

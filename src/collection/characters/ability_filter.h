@@ -7,7 +7,8 @@
 #include <vector>
 
 struct AbilityFilterArg {
-  static constexpr int32_t all = -9999, spareRow = -1;  // in place of an ability's type
+  // What stands for an ability's type in the first row, and in rows that have none.
+  static constexpr int32_t all = -9999, spareRow = -1;
   using Marks = std::vector<std::pair<int32_t, bool>>;  // of every row, `all` first
 
   std::map<int32_t, bool> AbilityToggleState = {};  // empty: everything is ticked

@@ -1,0 +1,32 @@
+#include "collection/badges/badge_reward_button.h"
+
+#include "data/records/rows_membership.h"
+#include "engine/clip.h"
+#include "items/icons/alltype_icon.h"
+#include "items/owned/badges.h"
+#include "net/messages/badges.h"
+#include "text/string_manager.h"
+
+void BadgeRewardButton::show(const BADGE_REWARD_INFO& row) const {
+  const REWARD_ITEM_INFO& reward = row.rewardInfo;
+  const int32_t index = row.reward_index;
+  const bool canTake = badges().CanReceive(index);
+  auto& icon = ITEM_alltype_icon::at(*icon_);
+  icon.Initialize(reward);
+  icon.Initialize_OnClick();
+  if (canTake) icon.SetOnClick([index] { NetworkProcess::Send_CG_BADGE_REWARD(index); });
+  count_->setText(StringManager::Instance().GetCountStringFromItemType(reward.reward_ItemType,
+                                                                       reward.reward_iteminfo_value));
+  dueMark_->setActive(canTake);
+  stamp_->setActive(badges().IsCompleteReward(index));
+}
+
+void BadgeRewardButton::playStamp() const {
+  ITEM_alltype_icon::at(*icon_).Initialize_OnClick();
+  dueMark_->setActive(false);
+  stamp_->setActive(true);
+  if (const auto player = stamp_->get<engine::ClipPlayer>()) {
+    player->stop();
+    player->play("ico_stamp_in");
+  }
+}

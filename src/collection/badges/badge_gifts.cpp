@@ -20,7 +20,7 @@ namespace {
 
 constexpr int64_t nobody = -1;
 
-// By name, and everybody by their number.
+// Friends are found by their name, and by their number too.
 std::function<bool(const UserInfo&)> finds(const std::string& word) {
   return [matches = UISearchController::matcher(word)](const UserInfo& user) {
     return matches(user.nickname) || matches(std::to_string(user.userkey()));
@@ -156,7 +156,7 @@ void Gifts::OnInitialized() {
   start(load());
 }
 
-// Who are friends now, and what they have sent; the popup can be used once that is known.
+// Asks for the list of friends and for their gifts. The popup can be used once both are there.
 engine::Routine Gifts::load() {
   co_await FriendManager::instance().SendGetFriendRequestList({}, true);
   const auto isLoaded = std::make_shared<bool>(false);

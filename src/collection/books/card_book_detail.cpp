@@ -100,7 +100,7 @@ void Detail::showTransform(bool withDescription) {
   left_->setActive(curTransformInfoIndex_ > 0);
   right_->setActive(curTransformInfoIndex_ + 1 < list.size());
   auto &plain = showCard(*plain_, shown, false), &transformed = showCard(*transformed_, shown, true);
-  for (auto* face : {&plain, &transformed}) face->ActiveTransformBtn(false);  // both are in sight
+  for (auto* face : {&plain, &transformed}) face->ActiveTransformBtn(false);  // both sides are shown already
   plain.ShowTooltipDescLeft();
   transformed.ShowTooltipDescRight();
   if (withDescription) transformed.ShowIconDesc(true);

@@ -33,10 +33,10 @@ class Collections {
 
   void RefreshCollectItemCount();
   void SuccessCollectData(int32_t collectId) { SuccessCollectData(std::array{collectId}); }
-  void SuccessCollectData(std::span<const int32_t> collectIds);  // their rewards were taken
+  void SuccessCollectData(std::span<const int32_t> collectIds);  // notes that their rewards were taken
   const CollectInfo* GetCollectInfo(int32_t collectId) const;
   bool isAnyRunning() const;
-  bool IsExistCollection();  // a reward waits
+  bool IsExistCollection();  // whether a reward can be claimed
 
   std::vector<CollectInfo> _collectItemInfoList;  // without those that were over at the login
 };

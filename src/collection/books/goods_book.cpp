@@ -146,7 +146,7 @@ class POPUP_goods_popup_book_detail : public BookDetail {
       if (isOfEntry(row, entry)) kind.push_back(&row);
     std::ranges::sort(kind, std::greater(),
                       [](const ITEM_GOODS* row) { return std::pair(row->grade, row->itemInfoID); });
-    int64_t seq = -1;  // below it, so that no piece of the book passes for one that the player wears
+    int64_t seq = -1;  // negative, as of no piece that the player owns
     for (const ITEM_GOODS* row : kind) {
       --seq;
       const auto goods =

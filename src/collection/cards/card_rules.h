@@ -10,6 +10,7 @@
 
 struct SKILLCARD_MIX_PROB_INFO;
 
+// In the states PACKET_WAIT_... the chosen tab opens once the server has stored the deck that is shown.
 enum class SKILL_STATE : int32_t {
   NONE,
   INVEN,
@@ -21,11 +22,11 @@ enum class SKILL_STATE : int32_t {
   MIX_MILEAGE,
   SELL,
   PACKET_WAIT_FOR_BACK_BUTTON,
-  PACKET_WAIT_FOR_MIX_BUTTON,  // the tab opens once the server has the deck that is shown
+  PACKET_WAIT_FOR_MIX_BUTTON,
   PACKET_WAIT_FOR_PRESET_BUTTON,
   ENCHANT,
   TRANSCEND,
-  TRANSCEND_SELECT,  // of materials
+  TRANSCEND_SELECT,  // a card is chosen, and the list offers materials for it
   PACKET_WAIT_FOR_TRANSCEND,
   EDITION_MIX,
   PACKET_WAIT_FOR_ENCHANT,
@@ -44,7 +45,8 @@ using Deck = std::array<Card, 9>;  // the first three are the hand that a match 
 using DeckSeqs = std::array<int64_t, 9>;
 
 // --- states
-SKILL_STATE GetStateFamily(SKILL_STATE state);  // the state whose layout it has; NONE while one waits
+// The state whose layout a state has; NONE for the states that wait for the server.
+SKILL_STATE GetStateFamily(SKILL_STATE state);
 inline bool isAnyOf(SKILL_STATE state, std::initializer_list<SKILL_STATE> states) {
   return std::ranges::count(states, state) > 0;
 }

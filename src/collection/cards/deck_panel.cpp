@@ -70,7 +70,8 @@ void GUISkillEquip::fillSlot(int slotIndex, cards::Card card) {
   Slot& cell = GetSkillCardBySlotIndex(slotIndex);
   cell.Initialize(Kind::SKILL_SMALL_EQUIP, card, slotIndex);
   cell.UsePressToDrag_ = card != nullptr;
-  cell.restriction = Slot::Restriction::none;  // nothing scrolls here, so it need not be held first
+  // The deck does not scroll, so every drag is meant for the card.
+  cell.restriction = Slot::Restriction::none;
   deck_[slotIndex] = std::move(card);
 }
 

@@ -218,7 +218,7 @@ struct GUISkillSelectEditionMixInventory : SkillPanel {
 // --- the editions. Those that end together share a row.
 
 struct EditionCardInfo {
-  int64_t key = 0;  // their end
+  int64_t key = 0;  // when they end
   std::string title;
   std::vector<Offer> offers;
 };
@@ -278,7 +278,7 @@ class GUISkillSelectEditionMix : public SkillPanel {
 
   void PackEditionCardInfo() {
     skillEditions().UpdateEditionSkillCardItemData();
-    screen().RefreshSkillCard(false);  // the tab's mark
+    screen().RefreshSkillCard(false);  // also renews the mark on the tab
     std::vector<EditionCardInfo> packed;
     for (const SkillEdition& edition : skillEditions()._editionSkillCardInfoList) {
       if (edition._listEditionSkillInfo.empty() || !edition.isRunning()) continue;

@@ -56,7 +56,7 @@ bool has(const std::vector<SKILL_STATE>& states, SKILL_STATE state) {
   return std::ranges::count(states, state) > 0;
 }
 
-// While a tab waits for the deck, the deck's own stays lit.
+// The tab that is lit in a state. While the next one waits for the deck to be stored, it is still the deck's.
 const Tab& tabOf(SKILL_STATE state) {
   for (const Tab& tab : tabs)
     if (tab.first == state || has(tab.further, state)) return tab;

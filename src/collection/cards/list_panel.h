@@ -39,7 +39,7 @@ struct CardListOwner {
 
 class GUISkillRight : public engine::Component {
  public:
-  void Initialize(CardListOwner& owner);  // who must outlive it
+  void Initialize(CardListOwner& owner);  // which must outlive this
   void Show() { object().setActive(true); }
   void Hide() { object().setActive(false); }
 

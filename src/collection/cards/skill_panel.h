@@ -32,7 +32,7 @@ class SkillPanel : public engine::Component {
   virtual void Hide() { object().setActive(false); }
 
   // --- asked of all panels that belong to the screen's state
-  virtual bool lists(const SkillCard&) const { return true; }  // beyond cards::isListedIn
+  virtual bool lists(const SkillCard&) const { return true; }  // for cards that cards::isListedIn lets pass
   virtual void OnListRefreshed() {}
   virtual void ProcessItemClick(const cards::Card&, GUIRuvDragDropItem& /*row*/) {}  // large or simple
   virtual void OnSkillCardRelease(GUIRuvDragDropItem& /*item*/) {}

@@ -7,7 +7,7 @@
 #include "testing/playing.h"
 
 struct PlayingCardScreen : Playing {
-  // As one who has read the guides.
+  // The guides count as read, so that none opens over the screen.
   void openCards() {
     for (const char* guide :
          {"SkillEquip", "SkillMix", "SkillEnchant", "SkillTranscend", "SkillEdition", "skillImprint"})

@@ -138,7 +138,7 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
     RefreshMasteryFragment();
     if (!arg().isPending) SoundManager::PlayEffect("FX_Goods_BuildUp");
     co_await util::WaitAnimation(object(), isFinal ? "skill_transend_in_final" : "skill_transend_in");
-    flash.ChangeSkillCard();  // if the clip has not
+    flash.ChangeSkillCard();  // in case the clip has not called it
     isTouched_ = isFinal;
     co_await engine::until([this] { return isTouched_; });
     const bool isFirst = !isFinal && selectSkillCard_->GetTranscendLevel() == 1;

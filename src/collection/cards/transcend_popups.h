@@ -11,5 +11,5 @@ struct SkillTranscendResultArg {
   USER_ITEM_SKILL preUserItemSkill = {}, curUserItemSkill = {};
   USER_ITEM_OTHER userMasteryOtherItem = {};
   bool isPending = false;                // the choice was left open on an earlier visit
-  std::function<void()> OnRefresh = {};  // the card is final
+  std::function<void()> OnRefresh = {};  // called when the player has chosen, or had no choice
 };

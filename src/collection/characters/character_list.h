@@ -22,7 +22,7 @@ class GUICharacterList : public engine::Component {
   void Initialize(GUIcharacter& guiCharacter);
   void Show();  // the list or the feeds, as the screen's state has it
 
-  // From the inventory, without what the state or the sale leaves out; sorted.
+  // Lists the owned characters in order, without those that the screen's state or the sale leaves out.
   void LoadCharacterList(bool fromTheTop = false);
   void SortByTutorial();
   const Characters& characters() const { return rows_.all(); }

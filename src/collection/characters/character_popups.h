@@ -55,7 +55,7 @@ struct CharacterDrawResultArg {
   const GACHA_MALL_INFO* gachaInfo = nullptr;
   bool _isEvolve = false, _isTranscend = false;
   USER_ITEM_OTHER _userItemMasteryInfo = {};
-  std::vector<std::shared_ptr<SkillCard>> _lstSkillCard = {};  // the one that was mixed
+  std::vector<std::shared_ptr<SkillCard>> _lstSkillCard = {};  // for SKILL_MIX: the card that was made
 };
 
 // CHARACTER_SELL_POPUP takes the drawn `Characters`.

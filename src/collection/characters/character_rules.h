@@ -24,7 +24,7 @@ enum class CharacterState {
   TRANSCEND_SELECT_TARGET
 };
 
-// Set by who leads to the character screen; the visit takes it.
+// What a shortcut to the character screen leaves for it. The next visit takes it.
 struct CharacterScreenArg {
   bool showStat = false;
 };

@@ -336,7 +336,7 @@ void GUIcharacter::hearReplies() {
   on<P_GC_UNLOCK_CHARACTER_HIDDEN_CARD>(*this, [this](const auto&) { list->SetHiddenCardAlert(); });
   on<P_GC_RESELL_CHARACTER>(*this, [this](const auto&) {
     RefreshCharacterCount();
-    if (sell->isSelling()) return;  // it goes on by itself
+    if (sell->isSelling()) return;  // the sale shows its result itself, after its last request
     list->LoadCharacterList();
     PopupManager::ShowToastResellResult(sales().characters.price, sales().characters.currency, -1);
   });

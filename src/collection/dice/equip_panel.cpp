@@ -74,7 +74,7 @@ void GUIDiceEquip::OnButton_btn_hiddenDice() {
   const ITEM_DICE* kind = equipped().secondDice.seq > 0 ? dice::kindOf(equipped().secondDice) : nullptr;
   if (!kind) return PopupManager::ShowToastID("s_Dice_guide_HiddenDice");
   DiceKindArg info = dice::infoOf(*kind);
-  info.masteryEquipInfo.reset();  // it counts only for the first dice
+  info.masteryEquipInfo.reset();  // mastery has no effect on the second dice
   PopupManager::ShowPopupEx({.popupType = PopupType::DICE_POPUP_INFO, .arg = std::move(info)});
 }
 

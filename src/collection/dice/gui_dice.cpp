@@ -102,7 +102,7 @@ void GUIdice::GUIBind() {
 }
 
 void GUIdice::GUIInitialize() {
-  // A beginner is spared the dice that are out of reach.
+  // Up to a certain level of the player, the enchant tab begins with only the dice that can be enchanted now.
   const int32_t level = util::GetUserLevel(GameGlobal::Instance().OwnerInfo.exp);
   _guiDiceRight().ableEnchant.set(
       level <= DataManager::get().GetUiDefineValue(UIDefine::DICE_ENCHANT_ABLE_ENCHANT_CHECK_LEVEL));
@@ -232,7 +232,7 @@ void GUIdice::OnLargeItemClick(const ITEM_DICE& kind) {
   RefreshSelectDice(&kind);
 }
 
-// A second dice is taught to those who have two at the top grade, and have carved one.
+// The tutorial of the second dice, for players who have two dice at the top grade and have carved one.
 void GUIdice::ProcessHiddenDiceTutorial() {
   constexpr int32_t topEnchantValue = 5;
   SceneMessageEx* const scene = SceneMessageEx::current();

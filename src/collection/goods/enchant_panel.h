@@ -8,7 +8,7 @@
 class GoodsEnchant_Enchant : public GoodsScreenPart {
  public:
   void Initialize(GoodsPtr goods);
-  void Clear();  // also ends the show
+  void Clear();  // also ends the animation of a result
   bool AddList(GoodsPtr goods);
   const GoodsList& materials() const { return work_.materials; }
   // Shows how the target has grown; the inventory has it by then. A tutorial calls this without a reply.

@@ -10,7 +10,8 @@ class GoodsEquipSlot : public engine::Component {
   void SetRestrict(bool isRestrict);
   void playEquip();
 
-  // What is worn opens its information, from where it is taken off; a closed slot is offered for sale.
+  // Opens the information about the piece in it, whose button calls `takeOff`. A closed slot is offered for
+  // sale.
   void inspect(std::function<void()> takeOff) const;
 
  private:
@@ -21,10 +22,10 @@ class GoodsEquipSlot : public engine::Component {
   int index_ = 0;
 };
 
-// Asks the server, and tells the player once it is done. Answers whether it is.
+// These ask the server, tell the player when it is done, and answer whether it is.
 engine::Task<bool> takeOff(int slot);
 engine::Task<bool> putOn(GoodsPtr goods, int slot);
 
 namespace util {
-void OpenGoodsSubSlot();  // offers the next one
+void OpenGoodsSubSlot();  // offers the next closed slot for sale
 }

@@ -20,7 +20,7 @@ enum class GOODS_STATE : int32_t {
   IMPRINT_SELECT,
   IMPRINT_SELECT_MATERIAL,
   DECOMPOSITION,
-  DECOMPOSITION_DETAIL,  // more of the same type
+  DECOMPOSITION_DETAIL,  // a type is chosen: the list offers more pieces of it
 };
 
 constexpr bool isAnyOf(GOODS_STATE state, std::same_as<GOODS_STATE> auto... states) {
@@ -29,7 +29,7 @@ constexpr bool isAnyOf(GOODS_STATE state, std::same_as<GOODS_STATE> auto... stat
 
 struct GoodsStep {
   GOODS_STATE state = GOODS_STATE::NONE;
-  GoodsPtr _selectGoods = {};  // what is worked on
+  GoodsPtr _selectGoods = {};  // the piece that the open tab works on
   GoodsPtr _selectSmeltGoodsKit = {};
   int32_t _selectGoodsType = 0;              // of the pieces that are decomposed
   std::optional<int32_t> sellCurrency = {};  // in which the pieces of a sale are paid; none before the first

@@ -29,7 +29,7 @@ class GUIgoods : public UIRootEx {
   // --- the list
   GUIGoodsRight& _guiGoodsRight() const { return *right_; }
   const GoodsList& _lstGoods() const { return right_->rows.all(); }
-  void RefreshGoods();  // it stays where it is scrolled to
+  void RefreshGoods();  // lists them anew, and keeps the place that it is scrolled to
   void showCount();
   void Sort(int32_t sortState);
   int32_t _sortState() const { return sortState_; }

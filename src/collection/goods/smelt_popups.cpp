@@ -50,7 +50,8 @@ class POPUP_goods_popup_smelt_random : public PopupWith<GoodsPtr> {
     if (!isOpen() || isPlayingTutorial()) return Close();
     const Goods& goods = *arg();
     const OtherItem* ticket = hasFreeTicket_ ? freeSmeltTicket(goods) : nullptr;
-    if (hasFreeTicket_ && !ticket) return Close();  // money is not taken in its place unasked
+    // The popup has offered the ticket. When that is gone, it must not take money instead.
+    if (hasFreeTicket_ && !ticket) return Close();
     if (!ticket && !util::CheckWallet(goods._smeltType(), goods._smeltPrice())) return;
     if (refused(goods._isLock() ? Refusal::toast("Item_Lock04") : whyHeld(goods))) return;
     if (ticket)

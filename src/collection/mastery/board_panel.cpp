@@ -181,7 +181,7 @@ void Panel::OnRecive_GC_MASTERY_REWARD(const P_GC_MASTERY_REWARD& reward) {
 void Panel::OnMasteryClick(Currency currencyType) {
   if (!current_) return;
   if (mastery::fragmentsFor(currencyType, current_->_masteryId) < 1) {
-    isIgnorePopup_ = false;  // the question offers topaz in place of a master fragment
+    isIgnorePopup_ = false;  // asks again: the question offers topaz in place of a master fragment
     if (currencyType == Currency::FRAGMENT) return PopupManager::ShowToastID("mastery_normalgacha_fail");
   }
   const auto run = [this](Currency chosen) { start(Send_CG_MASTERY_RUN(chosen)); };
@@ -206,7 +206,7 @@ void Panel::Recieve_GC_MASTERY_RUN(const P_GC_MASTERY_RUN& run, const EVENT_MAST
   currentSlotIndex_ = run.slotIndex;
   isMissionClear_ |= outcome.IsClear;
   isMasteryComplete_ |= outcome.IsMasteryComplete;
-  touchBlock_->setActive(true);  // the player may have tapped it away while the request was out
+  touchBlock_->setActive(true);  // a tap on it may have hidden it while the request was under way
   restart(UpdateRandomFx(), "UpdateRandomFx");
 }
 

@@ -39,7 +39,7 @@ std::vector<Chapter> chaptersOf(int32_t masteryType);
 struct Mission {
   const MASTERY_MISSION* row = nullptr;  // the board's own, else the first; none in an empty table
   bool isCurrent = false;
-  int32_t highestBuff = 0;  // of the kind's last mission
+  int32_t highestBuff = 0;  // the buff of the kind's last mission
 };
 Mission missionOf(int32_t masteryType, const USER_MASTERY_INFO& board);
 
@@ -49,7 +49,7 @@ class Rewards {
   static constexpr int count = 3, abilityStep = 2;
   Rewards(const MASTERY_INFO& row, const USER_MASTERY_INFO& board);
 
-  int32_t point(int step) const { return points_.at(step); }  // the nodes that it takes
+  int32_t point(int step) const { return points_.at(step); }  // how many lit nodes it takes
   int next() const;                                           // -1 when all are taken
   bool waits(int step) const { return taken_ < point(step) && nodes_ >= point(step); }
   std::vector<RewardState> states() const;
@@ -66,7 +66,7 @@ struct AbilityText {
   std::string name, description;
 };
 AbilityText textOf(int32_t abilityId, const MASTERY_INFO& row);
-std::vector<int32_t> abilitiesOf(int32_t masteryId);  // that its draw can give, by rising id
+std::vector<int32_t> abilitiesOf(int32_t masteryId);  // those that its draw can give, by rising id
 int64_t abilityPriceOf(const MASTERY_INFO& row);      // in topaz
 
 std::string pictureOf(const MASTERY_INFO& row);

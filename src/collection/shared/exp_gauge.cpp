@@ -9,7 +9,8 @@ namespace {
 
 const TemplateClass<ExpGauge> registered{"ExpGauge", "collection_gauge"};
 
-// Seconds, however far it is: experience grows a thousandfold from the first grade to the last.
+// Seconds that the bar takes, whatever the distance: what a level takes grows a thousandfold from the first
+// grade to the last, so no fixed speed would do.
 constexpr float forecastTime = 0.35f, resultTime = 1.2f;
 constexpr const char* runningSound = "FX_Goods_BuildUp";
 

@@ -12,13 +12,21 @@ using enum SKILL_STATE;
 using Order = UIDefine::SORT_STATE;
 using testing::ElementsAre;
 
+// The fields of a card's row that the rules go by.
+struct Traits {
+  int32_t id = 0, group = 0, season = 0, level = 0, edition = 0, equipFlag = 1;
+};
+
 struct CardRules : Playing {
   CardRules() { logsIn = false; }
 
-  cards::Card card(int64_t seq, ITEM_SKILLCARD row = {}) {
+  cards::Card card(int64_t seq, Traits traits = {}) {
+    ITEM_SKILLCARD& row = rows.emplace_back();
+    row.id = traits.id, row.equip_group = traits.group, row.season = traits.season;
+    row.level = traits.level, row.edition = traits.edition, row.equip_flag = traits.equipFlag;
     const auto made = std::make_shared<SkillCard>();
     made->_userItemSkill.seq = seq;
-    made->SetSkillCardInfo(rows.emplace_back(std::move(row)));
+    made->SetSkillCardInfo(row);
     return made;
   }
   static std::vector<int64_t> sorted(cards::Cards list, int32_t order, SKILL_STATE state = INVEN) {
@@ -55,17 +63,18 @@ TEST_F(CardRules, AMixTakesLastingCardsThatFitItsRecipe) {
   for (const auto [season, isListed] :
        {std::pair{1, true}, {99'999, false}, {999'999, true}, {1'000'000, false}})
     EXPECT_EQ(cards::isListedIn(MIX_LIST, *card(1, {.season = season})), isListed) << season;
-  const SKILLCARD_MIX_PROB_INFO recipe{.minGrade = 2, .maxGrade = 3, .slotGrade = {5}};
+  SKILLCARD_MIX_PROB_INFO recipe;
+  recipe.minGrade = 2, recipe.maxGrade = 3, recipe.slotGrade = {5};
   for (const auto [level, fits] : {std::pair{2, true}, {4, false}, {5, true}})
     EXPECT_EQ(cards::fitsRecipe(recipe, *card(1, {.id = 7, .level = level})), fits) << level;
 }
 
 TEST_F(CardRules, AGroupIsInADeckOnceEvenBehindAGap) {
-  const cards::Deck deck{card(1, {.equip_group = 1}), nullptr, card(2, {.equip_group = 2})};
-  const auto twin = card(3, {.equip_group = 2}), other = card(4, {.equip_group = 3});
+  const cards::Deck deck{card(1, {.group = 1}), nullptr, card(2, {.group = 2})};
+  const auto twin = card(3, {.group = 2}), other = card(4, {.group = 3});
   EXPECT_EQ(cards::whyNotEquip(deck, *twin, 0).key, "r_skill_set_error2");
   EXPECT_FALSE(cards::whyNotEquip(deck, *twin, 2));
-  EXPECT_EQ(cards::whyNotEquip(deck, *card(5, {.equip_flag = 0}), 1).key, "r_skill_set_error5");
+  EXPECT_EQ(cards::whyNotEquip(deck, *card(5, {.equipFlag = 0}), 1).key, "r_skill_set_error5");
   EXPECT_EQ(cards::GetEmptyOrEquippedSlot(deck, *twin, 2), 2);
   EXPECT_EQ(cards::GetEmptyOrEquippedSlot(deck, *other, 2), 1);
 }

@@ -122,7 +122,8 @@ TEST_F(PreparedCards, AnEmptyPresetBeginsAsACopyAndAGapStaysAGap) {
 }
 
 TEST_F(CardScreen, ALockedPresetSaysWhatOpensIt) {
-  const VIP_INFO belowEveryDeck{.grade = 0};
+  VIP_INFO belowEveryDeck;
+  belowEveryDeck.grade = 0;
   const VIP_INFO* usual = std::exchange(GameGlobal::Instance().curUserVipInfo, &belowEveryDeck);
   openCards(), tap("deck_3"), picture("cards_locked_preset");
   GameGlobal::Instance().curUserVipInfo = usual;

@@ -41,8 +41,8 @@ struct TranscendOptionsArg {
 
 // CHARACTER_CONDITIONS_POPUP_BOOK
 struct CharacterChoiceArg {
-  std::vector<int32_t> characterIds;
-  std::function<void(int32_t characterId)> OnItemClick;
+  std::vector<int32_t> characterIds = {};
+  std::function<void(int32_t characterId)> OnItemClick = {};
 };
 
 // COMMON_GACHA_RESULT

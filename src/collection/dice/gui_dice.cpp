@@ -90,7 +90,7 @@ void GUIdice::GUIBind() {
   items::onTap(*powderMall_, *this, [this] { open({.popupType = PopupType::POWDER_MALL}); });
   guideCtrl_->Init([this] { return guideOf(state_); }, object(), guideButton_.get());
   captureOrGuideButton().Initialize();
-  captureOrGuideButton().OnCaptureClick = [this] {
+  captureOrGuideButton().OnCaptureClick = [] {
     ShareController::instance().Share({}, ShareController::ShareType::END, {});
   };
 

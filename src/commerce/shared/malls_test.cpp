@@ -122,9 +122,12 @@ TEST_F(Malls, WhatKeepsAProductFromBeingBoughtIsTold) {
 }
 
 TEST_F(Malls, AdvertsComeFirstAndWhatIsSoldOutLast) {
-  std::vector<ADS_MALL_INFO> page(4);
-  for (int32_t place = 0; ADS_MALL_INFO & entry : page)
-    entry.seq = 900 + place, entry.displayOrder = std::array{1, 3, 2, 4}[place++];
+  constexpr std::array orders{1, 3, 2, 4};
+  std::vector<ADS_MALL_INFO> page(orders.size());
+  for (size_t place = 0; place < page.size(); ++place) {
+    page[place].seq = 900 + static_cast<int32_t>(place);
+    page[place].displayOrder = orders[place];
+  }
   page[0].buyLimit = 1, allMall().UpdateUserMallInfo({.seq = 1, .mallSeq = 900, .buyCount = 1});
   page[3]._adsInfo = &DataManager::get()._adsInfoList[0];
   util::SortAllMall(page, 0);

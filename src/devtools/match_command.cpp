@@ -54,7 +54,7 @@ std::optional<AskedMatch> matchAskedFor(std::vector<std::string>& words) {
 
 void beginMatch(AskedMatch match) {
   if (match == AskedMatch::two) {
-    beginLocalMatch(localMatch(LocalMatchKind::two));
+    beginLocalMatch();
     return logInAfterMatch();
   }
   GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);

@@ -172,7 +172,6 @@ void SetUserFrame(int64_t accountSeq, TextureRef texSex, TextureRef texFrame, co
 }
 
 void SetUserRankerFrame(const RankerFrames& goRankerFrame, int64_t accountSeq, const UserInfo* userInfo) {
-  constexpr int32_t ladderOfRankers = 2;
   for (const auto& frame : goRankerFrame)
     if (frame) frame->setActive(false);
   if (!isOwner(accountSeq) && !userInfo) return;
@@ -183,13 +182,19 @@ void SetUserRankerFrame(const RankerFrames& goRankerFrame, int64_t accountSeq, c
                        own.rewardLadderRound, own.rewardLadderSeason}
           : std::array{userInfo->RewardLadderType, userInfo->RewardLadderRank, userInfo->RewardLadderGrade,
                        userInfo->RewardLadderRound, userInfo->RewardLadderSeason};
-  if (type != ladderOfRankers || rank <= 0 || !IsLadderRankerPart(round, season)) return;
+  if (type != Define::LADDER_TYPE_NORMAL || !IsLadderRankerPart(round, season)) return;
+  const std::string_view earned = RankerFrameName(rank, grade);
+  for (const auto& frame : goRankerFrame)
+    if (frame && frame->name() == earned) return frame->setActive(true);
+}
+
+std::string_view RankerFrameName(int32_t rank, int32_t grade) {
+  if (rank < 1) return {};
   const auto& rows = tables()._rankerFrameEffect;
   const auto* row =
       data::firstWhere(rows, [&](const auto& row) { return row.minRank <= rank && rank <= row.maxRank; });
   if (!row) row = data::firstWhere(rows, [&](const auto& row) { return row.grade == grade; });
-  for (const auto& frame : goRankerFrame)
-    if (row && frame && frame->name() == row->frameName.view()) return frame->setActive(true);
+  return row ? row->frameName.view() : std::string_view();
 }
 
 bool IsLadderRankerPart(int32_t round, int32_t season) {

@@ -9,13 +9,13 @@ struct BaseBlockLink : engine::Component {
   std::string blockName;  // key of the text
   int32_t blockType = 2;  // ingame_main::Block::Type
   engine::Ref<engine::Object> prevBlock, nextBlock;
-  engine::Ref<engine::Object> byBlock;  // where a branch begins, or none
+  engine::Ref<engine::Object> byBlock;  // the first block of a branch that begins here, or none
   std::string popupSpriteName;          // in "Sprite/ingame_block_info/"
 
   engine::Ref<engine::Object> Next() const { return nextBlock; }
   engine::Ref<engine::Object> Prev() const { return prevBlock; }
   engine::Ref<engine::Object> By() const { return byBlock; }
-  // The first id counts; returns the one it keeps.
+  // A block keeps the first id that it is given. Returns the one it has.
   int32_t SetBlockID(int32_t id);
   int32_t GetBlockID() const { return blockID_; }
 
@@ -31,7 +31,6 @@ struct block_link : BaseBlockLink {};
 struct FairyBlockLink : BaseBlockLink {
   bool IsStart = false;
   engine::Ref<engine::Object> AbilityGO;
-  void UpdateBlockName() { blockName = object().name(); }
   void fields(engine::FieldVisitor& f) override {
     BaseBlockLink::fields(f);
     f("IsStart", IsStart);

@@ -95,9 +95,10 @@ void camera_control::AddAnim(std::string_view aniPath, std::string_view aniName)
 }
 
 Vec3 camera_control::insideBoard(Vec3 place, float size) const {
-  const auto within = [](float at, float half, float edge) {
-    if (at + half > edge) return edge - half;
-    return at - half < -edge ? half - edge : at;
+  const auto within = [](float at, float halfOfView, float edge) {
+    if (at + halfOfView > edge) return edge - halfOfView;
+    if (at - halfOfView < -edge) return halfOfView - edge;
+    return at;
   };
   return {within(place.x, aspect() * size, mapSize.x), within(place.y, size, mapSize.y),
           cam_->object().position().z};

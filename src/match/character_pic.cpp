@@ -9,6 +9,7 @@
 #include "data/settings/settings_asset.h"
 #include "data/tables/data_manager.h"
 #include "items/characters/grade_widgets.h"
+#include "items/player_display.h"
 #include "match/board/match_stage.h"
 #include "match/core/ingame_main.h"
 #include "match/core/player.h"
@@ -21,17 +22,6 @@
 namespace {
 
 const TemplateClass<ITEM_CharacterPic> registered{"ITEM_CharacterPic", "ITEM_CHARACTER_PIC"};
-
-std::string_view rankerFrameOf(const USER_GAME_RECORD& record) {
-  if (record.rewardLadderRank <= 0) return {};
-  const auto& frames = DataManager::get()._rankerFrameEffect;
-  const RANKER_FRAME_EFFECT* row = data::firstWhere(frames, [&](const auto& one) {
-    return one.minRank <= record.rewardLadderRank && record.rewardLadderRank <= one.maxRank;
-  });
-  if (!row)
-    row = data::firstWhere(frames, [&](const auto& one) { return one.grade == record.rewardLadderGrade; });
-  return row ? row->frameName.view() : std::string_view();
-}
 
 std::string flagOf(const Player& player) {
   const DataManager& tables = DataManager::get();
@@ -50,30 +40,25 @@ void ITEM_CharacterPic::Initialize(ingame_main& main, int64_t playerId) {
   const auto piece = stage ? stage->GetIngameCharacter(playerId) : nullptr;
   const int32_t color = piece ? std::clamp(piece->ColorIndex, 0, 3) : 0;
   const bool inTeams = PlayTypeHelper::IsPlayTypeTeam(GameGlobal::Instance().RoomInfo.playType);
-  characterBGSprite->setName("ingame_frame_character_" +
-                             std::string((inTeams ? util::TeamColorName : util::NormalColorName)[color]));
+  background_->setName("ingame_frame_character_" +
+                       std::string((inTeams ? util::TeamColorName : util::NormalColorName)[color]));
 
   const USER_ITEM_CHARACTER& character = player->EquipInfo().character;
-  box_gradeSprite->setName(gradeBoxSprite(character.grade));
-  const std::string_view rankerFrame = rankerFrameOf(player->GameRecordInfo());
-  for (const auto& frame : rankerFrameGOs) frame->setActive(frame->name() == rankerFrame);
-  if (const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(character.iteminfo_char_ID))
-    img_portraitTexture->setPath(StringManager::GetFullTextureName(
-        Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, row->portraitName.view(), row->itemInfoID));
-  nationalFlagTexture->setPath(flagOf(*player));
+  gradeBox_->setName(gradeBoxSprite(character.grade));
+  const USER_GAME_RECORD& record = player->GameRecordInfo();
+  const std::string_view rankerFrame =
+      util::RankerFrameName(record.rewardLadderRank, record.rewardLadderGrade);
+  for (const auto& frame : rankerFrames_) frame->setActive(frame->name() == rankerFrame);
+  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(character.iteminfo_char_ID);
+  if (row)
+    portrait_->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
+                                                         row->portraitName.view(), row->itemInfoID));
+  flag_->setPath(flagOf(*player));
 
   const auto& colors = util::LoadSo<GlobalSo>().CharacterPic;
-  outlineSprite->object().setActive(true);
-  outlineSprite->setColor(color < (inTeams ? 2 : 1) ? colors.Red : colors.Blue);
-  SetDisableBubble(main.IsLocalPlayer(playerId));
-  UpdateIconGrade(main, playerId);
-}
-
-void ITEM_CharacterPic::UpdateIconGrade(ingame_main& main, int64_t playerId) {
-  const Player* player = main.GetPlayer(playerId);
-  if (!player) return;
-  const USER_ITEM_CHARACTER& character = player->EquipInfo().character;
-  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(character.iteminfo_char_ID);
+  outline_->object().setActive(true);
+  outline_->setColor(color < (inTeams ? 2 : 1) ? colors.Red : colors.Blue);
+  bubble_->setActive(main.IsLocalPlayer(playerId));
   ITEM_Star::at(*grade_).Initialize(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, character.grade,
                                     row && row->plus_flag > 0, character.transcendId > 0);
 }

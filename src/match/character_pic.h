@@ -9,17 +9,14 @@ class ingame_main;
 class ITEM_CharacterPic : public engine::Component {
  public:
   void Initialize(ingame_main& main, int64_t playerId);
-  void UpdateIconGrade(ingame_main& main, int64_t playerId);
-  void SetDisableBubble(bool show) { bubbleGO->setActive(show); }
-  void HideOutlineSprite() { outlineSprite->object().setActive(false); }
+  void HideOutlineSprite() { outline_->object().setActive(false); }
 
  private:
-  Bound<widget::Sprite> characterBGSprite{this, "bg_character"}, box_gradeSprite{this, "box_grade"},
-      outlineSprite{this, "img_outline"};
-  Bound<widget::Texture> img_portraitTexture{this, "img_portrait"},
-      nationalFlagTexture{this, "national_flag/flag"};
-  BoundList<engine::Object> rankerFrameGOs{this, "Ranker_frame/ranker_{1..4}"};
-  items::Part bubbleGO{this, "img_bubble"}, grade_{this, "iocn_grade"};
+  Bound<widget::Sprite> background_{this, "bg_character"}, gradeBox_{this, "box_grade"},
+      outline_{this, "img_outline"};
+  Bound<widget::Texture> portrait_{this, "img_portrait"}, flag_{this, "national_flag/flag"};
+  BoundList<engine::Object> rankerFrames_{this, "Ranker_frame/ranker_{1..4}"};
+  items::Part bubble_{this, "img_bubble"}, grade_{this, "iocn_grade"};
 };
 
 namespace util {

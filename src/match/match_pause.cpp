@@ -22,10 +22,11 @@ class MatchPause : public engine::Component {
   // No frame passes in the background, so only the first one after it knows how long that was.
   void update() override {
     constexpr double longEnough = 3;  // seconds
-    if (!std::exchange(isBack_, false) || !pausedAt_) return;
+    if (!isBack_ || !pausedAt_) return;
     engine::Time& time = engine::World::current().time;
-    if (time.real - *std::exchange(pausedAt_, std::nullopt) > longEnough)
-      time.scale = 5;  // until the match has caught up
+    if (time.real - *pausedAt_ > longEnough) time.scale = 5;  // until the match has caught up
+    isBack_ = false;
+    pausedAt_.reset();
   }
 
  private:

@@ -62,7 +62,7 @@ void BuildingColorSelector::ApplyTeamColor(bool isTeam, int32_t colorIndex) {
   if (colorIndex >= 0 && static_cast<size_t>(colorIndex) < objects.size()) show(objects[colorIndex], true);
 }
 
-void BuildingColorSelector::SetGhost(bool /*isGhost*/) {
+void BuildingColorSelector::ShowGhost() {
   Clear();
   show(Ghost, true);
 }
@@ -110,7 +110,7 @@ void ApplyBuildingColor(const Object& go, int32_t colorIndex) {
 }
 
 void ApplyBuildingGhost(const Object& go) {
-  for (const auto& one : go.allInChildren<BuildingColorSelector>(true)) one->SetGhost(true);
+  for (const auto& one : go.allInChildren<BuildingColorSelector>(true)) one->ShowGhost();
 }
 
 void ClearTeamColor(const Object& go, bool isDark) {

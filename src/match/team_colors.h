@@ -36,7 +36,7 @@ struct BuildingColorSelector : engine::Component {
   engine::Ref<engine::Object> Ghost;
 
   void ApplyTeamColor(bool isTeam, int32_t colorIndex);
-  void SetGhost(bool isGhost);
+  void ShowGhost();
   void Clear();
   void fields(engine::FieldVisitor& f) override {
     f("Individual", Individual), f("Team", Team), f("Ghost", Ghost);

@@ -14,7 +14,6 @@
 #include "match/core/match_rules.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
-#include "match/hud/map_mode_hud.h"
 #include "match/pieces/alert_control.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"

@@ -17,7 +17,6 @@
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
 #include "match/effects/match_effects.h"
-#include "match/hud/map_mode_hud.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
@@ -153,8 +152,10 @@ Routine tellAbility(BuffArrival buff) {
   std::string alert = text::format("INGAME_ALERT_ITEM_STATUS_Ability_{0}", ability);
   for (const auto& [type, name] : named)
     if (type == ability) alert = name;
-  MapModeHud::of(buff.stage).ShowItemAlertByBlockBuff(buff.info.triggerPlayerId, alert);
-  co_return;
+  const auto alerts = buff.stage.GetCharAlert(buff.info.triggerPlayerId);
+  if (!alerts) co_return;
+  const auto& shown = alerts->CurAlert();
+  if (!shown || shown->name() != alert || !shown->activeInHierarchy()) alerts->OnShowItemAlert(alert);
 }
 
 Routine afterRandomBlock(BuffArrival buff) {

@@ -18,7 +18,7 @@ namespace {
 TEST(TollLabels, SayWhatEveryOwnedBlockCostsAndWhom) {
   GameGlobal::DoReset();
   engine::World world;
-  beginLocalMatch(localMatch(LocalMatchKind::two));
+  beginLocalMatch();
   for (int i = 0; i < 40; ++i) world.frame(0.05);
   ingame_main& main = *world.findComponent<ingame_main>();
   const auto& stage = *main.object().get<MatchStage>();

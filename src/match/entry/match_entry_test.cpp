@@ -110,7 +110,7 @@ TEST_F(MatchEntry, WhoWasAwayForLongSeesWhatTheyMissedFaster) {
 
 TEST_F(MatchEntry, AMatchOnThisDeviceLeavesTheAccountAndTheNextMatchAlone) {
   const int32_t port = global.port;
-  beginLocalMatch(localMatch(LocalMatchKind::two));
+  beginLocalMatch();
   passUntil([this] { return main() && main()->_isLoadEnd; });
   EXPECT_FALSE(main()->server().isOnline());
   main()->OnExit(false);

@@ -32,7 +32,7 @@ void AutoPlayButton::Init(MatchStage& stage) {
   if (const auto stop = util::GetComponent<widget::Button>(*uiBtnStopAutoPlay_, "main/btn_auto_progress"))
     stop->clicked.set([&main] { main.OnAutoPlay(false); }, this);
   main._autoPlayOffCalledTurn.stream().listen(*this, [this](int32_t askedIn) {
-    if (askedIn != -1) showWaiting();  // as it leaves there is nothing more to ask for
+    if (askedIn != -1) showWaiting();  // else the button leaves, and stays as it is meanwhile
   });
   main.IsAutoPlay.listen(*this, [this](bool) { follow(); });
 }
@@ -48,7 +48,7 @@ void AutoPlayButton::follow() {
   if (!isMoving_) start(ShowStopAutoPlayButton(), "ShowStopAutoPlayButton");
 }
 
-// One motion after another, however often the player and the server change their minds meanwhile.
+// One motion after another, however often auto play is switched meanwhile.
 Routine AutoPlayButton::ShowStopAutoPlayButton() {
   isMoving_ = true;
   while (uiBtnStopAutoPlay_ && uiBtnStopAutoPlay_->active() != stage_->main().IsAutoPlay)

@@ -32,6 +32,7 @@ const engine::ComponentClass<BuffLine> registered{"BuffLine"};
 constexpr float belowPiece = 0.1f;                                // the screen is 2 high
 constexpr float overHead = 150, halfWidth = 93, halfHeight = 27;  // in units of the templates
 
+// Parts of a percent don't count.
 std::string shareOfStartMoney(double percent) {
   const double start = GameGlobal::Instance().RoomInfo.roomGameStart;
   return StringManager::GetStringFromMoney(util::wholeMoney(std::trunc(start * std::trunc(percent) / 100)));
@@ -135,24 +136,23 @@ Routine BuffLine::RefreshPlayerBuffUI() {
   const int32_t last = std::exchange(curCharBuffType_, buff.buffType);
   MLog::Log(text::format("[RefreshPlayerBuffUI] {0} {1} {2} {3} {4}", buff.causeType, last, buff.buffType,
                          buff.remainTurnCount, buff.triggerPlayerId));
-  const BUFF_INFO* old =
-      last != BUFF_TYPE::BFT_NONE && buff.buffType != BUFF_TYPE::BFT_NONE && last != buff.buffType
-          ? DataManager::get().GetBuffInfo(last)
-          : nullptr;
-  if (old) {  // the new one breaks it
-    destroyAlert_ =
-        alert(old->buffEffectType == BUFF_EFFECT_TYPE::BET_BUFF ? "INGAME_STATUS_ALERT_SKILL_BUFF_DESTROY"
-                                                                : "INGAME_STATUS_ALERT_SKILL_DEBUFF_DESTROY");
-    if (curAlert_) curAlert_->setActive(false);
-    if (destroyAlert_) {
-      destroyAlert_->setActive(true);
-      placeAlert(destroyAlert_);
-      co_await util::WaitAnimation(destroyAlert_, "ingame_alert_skill_destroy");
-      if (destroyAlert_) destroyAlert_->setActive(false);
-    }
-  }
+  const bool replacesOther =
+      last != BUFF_TYPE::BFT_NONE && buff.buffType != BUFF_TYPE::BFT_NONE && last != buff.buffType;
+  if (const BUFF_INFO* old = replacesOther ? DataManager::get().GetBuffInfo(last) : nullptr)
+    co_await breakAlert(old->buffEffectType == BUFF_EFFECT_TYPE::BET_BUFF);
   showBuff(buff);
   placeLines();
+}
+
+Routine BuffLine::breakAlert(bool isBuff) {
+  if (curAlert_) curAlert_->setActive(false);
+  destroyAlert_ =
+      alert(isBuff ? "INGAME_STATUS_ALERT_SKILL_BUFF_DESTROY" : "INGAME_STATUS_ALERT_SKILL_DEBUFF_DESTROY");
+  if (!destroyAlert_) co_return;
+  destroyAlert_->setActive(true);
+  placeAlert(destroyAlert_);
+  co_await util::WaitAnimation(destroyAlert_, "ingame_alert_skill_destroy");
+  if (destroyAlert_) destroyAlert_->setActive(false);
 }
 
 void BuffLine::showBuff(const BUFF_INFO& buff) {
@@ -192,22 +192,26 @@ Ref<Object> BuffLine::alert(std::string_view name) {
   return known;
 }
 
+// The alerts of pieces on one block stand side by side.
+float BuffLine::shiftBesideOthers(const ingame_character& piece) const {
+  float shift = 0;
+  for (const auto& other : stage_->main()._players) {
+    const auto beside = stage_->GetIngameCharacter(other->PlayerID());
+    if (!beside || beside.get() == &piece || beside->CurrentBlock != piece.CurrentBlock) continue;
+    const int32_t kind = other->GetBuffInfo().buffEffectType;
+    if (kind != BUFF_EFFECT_TYPE::BET_BUFF && kind != BUFF_EFFECT_TYPE::BET_DEBUFF) continue;
+    shift += other->SlotIndex < player_->SlotIndex ? halfWidth : -halfWidth;
+  }
+  return shift;
+}
+
 void BuffLine::placeAlert(const Ref<Object>& alert) const {
   const auto piece = stage_->GetIngameCharacter(player_->PlayerID());
   if (!piece || !alert) return;
   const engine::Vec3 spot = widget::seenFrom(piece->object().worldPosition(), piece->object(), *alert);
-  // Those of one block stand side by side.
   const auto mount = alert->parent();
   const float unit = mount ? mount->worldScale().x : 0;
-  float shift = 0;
-  for (const auto& other : stage_->main()._players) {
-    const auto beside = stage_->GetIngameCharacter(other->PlayerID());
-    const int32_t kind = other->GetBuffInfo().buffEffectType;
-    if (beside && beside != piece && beside->CurrentBlock == piece->CurrentBlock &&
-        (kind == BUFF_EFFECT_TYPE::BET_BUFF || kind == BUFF_EFFECT_TYPE::BET_DEBUFF))
-      shift += unit * (other->SlotIndex < player_->SlotIndex ? halfWidth : -halfWidth);
-  }
-  alert->setWorldPosition({spot.x + shift, spot.y - belowPiece, 0});
+  alert->setWorldPosition({spot.x + unit * shiftBesideOthers(*piece), spot.y - belowPiece, 0});
   const auto body = alert->find("main");
   if (!body || unit == 0) return;
   const engine::Vec3 feet = alert->position();
@@ -224,17 +228,17 @@ void BuffLine::lateUpdate() {
 void BuffLine::RefreshPlayerAbilityBuffUI() {
   const StringManager& texts = StringManager::Instance();
   if (player_->AbilityBuffType == -1)
-    enchantBuff.reset();
+    enchantText_.reset();
   else if (const auto* row = DataManager::get().GetSkillEnchantAbility(player_->AbilityBuffEnchantID))
-    enchantBuff = text::of(row->descStringIndex.view(), row->abilityValue[0], row->abilityValue[1]);
+    enchantText_ = text::of(row->descStringIndex.view(), row->abilityValue[0], row->abilityValue[1]);
 
   const auto* transcend = player_->transcendBuff ? player_->transcendBuff->row : nullptr;
-  ability_->setActive(transcend || enchantBuff);
-  abilityText_->SetText(transcend ? texts.GetString(transcend->buffDesc.str()) : enchantBuff.value_or(""));
+  ability_->setActive(transcend || enchantText_);
+  abilityText_->SetText(transcend ? texts.GetString(transcend->buffDesc.str()) : enchantText_.value_or(""));
   abilityIcon_->setName(transcend && transcend->buffType != 0 ? "skill_status_debuff_icon"
                                                               : "skill_status_buff_icon");
   placeLines();
 }
 
-// Alone, it stands in the place of the other.
+// Without a buff above it, the ability's line moves up to the buff's place.
 void BuffLine::placeLines() { ability_->setPosition(buff_->active() ? abilityPlace_ : buff_->position()); }

@@ -8,6 +8,7 @@
 
 class MatchStage;
 class Player;
+class ingame_character;
 struct BUFF_INFO;
 
 class BuffLine : public engine::Component {
@@ -24,10 +25,12 @@ class BuffLine : public engine::Component {
  private:
   engine::Pending refresh();
   engine::Routine RefreshPlayerBuffUI();
+  engine::Routine breakAlert(bool isBuff);  // of the buff that a new one replaces
   void showBuff(const BUFF_INFO& buff);
   void RefreshPlayerAbilityBuffUI();
   void placeLines();
-  engine::Ref<engine::Object> alert(std::string_view name);  // made by the first call
+  engine::Ref<engine::Object> alert(std::string_view name);      // made by the first call
+  float shiftBesideOthers(const ingame_character& piece) const;  // in units of the templates
   void placeAlert(const engine::Ref<engine::Object>& alert) const;
 
   engine::Ref<MatchStage> stage_;
@@ -36,7 +39,7 @@ class BuffLine : public engine::Component {
   engine::Ref<engine::Object> curAlert_, destroyAlert_;
   std::map<std::string, engine::Ref<engine::Object>, std::less<>> alerts_;
   engine::Vec3 abilityPlace_;
-  std::optional<std::string> enchantBuff;
+  std::optional<std::string> enchantText_;
 
   Bound<engine::Object> buff_{this, "skill_status_infomation"};
   Bound<engine::Object> buffIcon_{this, "skill_status_infomation/img_buff_icon"};

@@ -6,10 +6,10 @@
 
 class Empty_Click : public engine::Component {
  public:
-  engine::Ref<engine::Component>
-      SkillHud;  // the hand, with a method "Empty_Click"; without it nothing closes
+  // The player's hand, with a method "Empty_Click". Without it nothing closes.
+  engine::Ref<engine::Component> SkillHud;
 
-  // One for each owner, as long as that lives.
+  // Each owner may add one, which is called as long as the owner lives.
   void AddPressDelegate(engine::Component& owner, std::function<void()> close);
   void OnPress(bool isPressed);
 

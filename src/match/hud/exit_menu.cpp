@@ -18,7 +18,7 @@ namespace {
 
 const engine::ComponentClass<ExitMenu> registered{"ExitMenu"};
 
-// Where a player learns what has brought them down.
+// Whether a bankrupt player is told which card or equipment has done it.
 bool tellsCause(int32_t playType) {
   return !PlayTypeHelper::IsPlayTypeFree(playType) && !IsTournamentMatch();
 }
@@ -43,7 +43,7 @@ void ExitMenu::Init(MatchStage& stage) {
 // The result is on its way, and has its own ways out.
 void ExitMenu::hideAtTheEnd() {
   if (stage_->main().IsWatcher()) return;
-  showing_.end();  // the bankruptcy waits for it
+  showing_.end();  // the message of the bankruptcy waits for it
   goBtnExit_->setActive(false);
   if (GameGlobal::Instance().RoomInfo.playType != Define::PLAY_TYPE::PLAY_TYPE_AI_2) return;
   if (const auto other = stage_->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) other->setActive(false);
@@ -71,7 +71,8 @@ Routine ExitMenu::ShowExitButton() {
   ingame_main& main = stage_->main();
   co_await SkillCardHud::of(main)->Show(false);
   const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
-  if (PlayTypeHelper::IsPlayNationalWarTeam(playType)) co_return main.GiveUp(false);  // nobody waits there
+  if (PlayTypeHelper::IsPlayNationalWarTeam(playType))
+    co_return main.GiveUp(false);  // a war's teams have nobody who looks on
   if (const auto other = stage_->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) other->setActive(false);
   goBtnExit_->setActive(true);
   co_await util::WaitAnimation(goBtnExit_, "ingame_bottom_btn_in");

@@ -21,7 +21,7 @@ namespace {
 const TemplateClass<HudIdentity> registered{"HudIdentity", "HUD_01"};
 
 struct PanelColor {
-  const char* name;  // as its pictures end
+  const char* name;  // the end of its pictures' names
   Color nickName;
 };
 constexpr PanelColor red{"red", {1, 0.31f, 0.31f}}, blue{"blue", {0.31f, 0.57f, 1}},
@@ -33,21 +33,14 @@ const PanelColor& colorOf(int32_t colorIndex) {
   return (IsTeamMatch() ? team : single).at(std::clamp(colorIndex, 0, 3));
 }
 
-template <class Rows>
-auto* rowOfRank(const Rows& rows, int32_t rank) {
-  const auto found = std::ranges::find_if(
-      rows, [rank](const auto& row) { return row.minRank <= rank && rank <= row.maxRank; });
-  return found == rows.end() ? nullptr : &*found;
-}
-
 }  // namespace
 
 Color HudIdentity::nickNameColor(int32_t colorIndex) { return colorOf(colorIndex).nickName; }
 
 void HudIdentity::Init(const Player& player, int32_t hudIndex, int32_t colorIndex, bool isMine) {
   hudIndex_ = hudIndex;
-  NickName->setText(player.NickName());
-  if (StringManager::Instance().IsExistMismatchedLanguage(player.NickName())) NickName->setUseArial(true);
+  nickName_->setText(player.NickName());
+  if (StringManager::Instance().IsExistMismatchedLanguage(player.NickName())) nickName_->setUseArial(true);
   paint(colorIndex);
   showCharacter(player);
   showTeam(player);
@@ -56,11 +49,11 @@ void HudIdentity::Init(const Player& player, int32_t hudIndex, int32_t colorInde
 
 void HudIdentity::paint(int32_t colorIndex) {
   const std::string name = colorOf(colorIndex).name;
-  NickName->setColor(nickNameColor(colorIndex));
-  NameBG->setName("ingame_frame_user_info_" + name);
+  nickName_->setColor(nickNameColor(colorIndex));
+  nameBg_->setName("ingame_frame_user_info_" + name);
   ownerMark_->setName("owner_" + name);
-  HudBG->setName("ingame_frame_hud_moneyinfo_" + name);
-  CharacterBG->setName("ingame_frame_character_" + name);
+  moneyBg_->setName("ingame_frame_hud_moneyinfo_" + name);
+  characterBg_->setName("ingame_frame_character_" + name);
   limitTimeSprite_->setName("ingame_hud_gauge_count_" + name);
 }
 
@@ -70,38 +63,39 @@ void HudIdentity::showCharacter(const Player& player) {
   const DataManager& tables = DataManager::get();
   const USER_ITEM_CHARACTER& character = player.EquipInfo().character;
   const ITEM_CHARACTER* row = tables._itemCharacterMap.find(character.iteminfo_char_ID);
-  if (!row) row = tables._itemCharacterMap.find(1);  // as the piece on the board
+  if (!row) row = tables._itemCharacterMap.find(1);  // the piece on the board stands in likewise
   if (!row) return;
 
   const bool wearsSkin = player.SkinCharacterId() > 0;
   const ITEM_CHARACTER* skin = wearsSkin ? tables._itemCharacterMap.find(player.SkinCharacterId()) : nullptr;
   const ITEM_CHARACTER& seen = skin ? *skin : *row;
-  SkinIcon->setActive(wearsSkin);
+  skinIcon_->setActive(wearsSkin);
   showPortrait(seen);
 
   showGrade(character.grade, character.transcendId > 0);
   showPlus(character.grade, row->plus_flag > 0);
-  HiddenCardIcon->setActive(character.hidden_card >= 1 && player.EquipInfo().enableHiddenCard);
+  hiddenCardIcon_->setActive(character.hidden_card >= 1 && player.EquipInfo().enableHiddenCard);
   constexpr int32_t firstFramed = 7;  // six stars
   constexpr std::array frames{"bg_char_6star", "bg_char_6star_gold", "bg_char_6star_platinum",
                               "bg_char_6star_diamond"};
   const bool isFramed = character.grade >= firstFramed && character.grade < firstFramed + std::ssize(frames);
-  SpGradeBox->setName(isFramed ? frames.at(character.grade - firstFramed) : "bg_char");
+  gradeBox_->setName(isFramed ? frames.at(character.grade - firstFramed) : "bg_char");
 }
 
 void HudIdentity::showPortrait(const ITEM_CHARACTER& row) {
-  HudPortrait->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
-                                                         row.portraitName.str(), row.itemInfoID));
+  portrait_->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
+                                                       row.portraitName.str(), row.itemInfoID));
   const bool looksAway = hudIndex_ == 1 || hudIndex_ == 2;  // from the board, on the right of the screen
   const bool isMirrored = looksAway && DataManager::get().IsCharPortraitRevere(row.itemInfoID);
-  HudPortrait->object().setScale({isMirrored ? -1.0f : 1.0f, 1, 1});
+  portrait_->object().setScale({isMirrored ? -1.0f : 1.0f, 1, 1});
 }
 
 void HudIdentity::showGrade(int32_t grade, bool isTranscended) {
-  constexpr int64_t plainIcons = 12;
-  for (int64_t number = 1; const auto& icon : IconGrade) {
-    icon->setActive(number <= plainIcons && number == int64_t(grade) + 2);
-    ++number;
+  constexpr int64_t plainIcons = 12;  // the last one is for a "plus" character
+  const int64_t index = int64_t{grade} + 1;
+  for (int64_t i = 0; i < std::ssize(gradeIcons_); ++i) {
+    const auto& icon = gradeIcons_[i];
+    icon->setActive(i == index && i < plainIcons);
     if (const auto plain = icon->find("icon_grade_1")) plain->setActive(!isTranscended);
     if (const auto transcended = icon->find("icon_grade_trsd")) transcended->setActive(isTranscended);
   }
@@ -116,8 +110,8 @@ void HudIdentity::showPlus(int32_t grade, bool isPlus) {
     plus_->setPath(
         text::format("Sprite/icon_group/icon_star/common_icon_star_{0}_PLUS", metals.at(grade - gold)));
   if (grade != withOwnIcon) return;
-  IconGrade[withOwnIcon + 1]->setActive(false);
-  IconGrade[IconGrade.size() - 1]->setActive(true);
+  gradeIcons_[withOwnIcon + 1]->setActive(false);
+  gradeIcons_[gradeIcons_.size() - 1]->setActive(true);
 }
 
 void HudIdentity::ChangeHUDPortrait(int32_t changeCharId, int32_t grade) {
@@ -134,8 +128,8 @@ void HudIdentity::showTeam(const Player& player) {
   int32_t team = player.TeamType;
   if (PlayTypeHelper::IsPlayNationalWarTeam(GameGlobal::Instance().RoomInfo.playType))
     team = player.WarGroupId != 0 ? Team::TEAM_BLUE : Team::TEAM_RED;
-  RedTeamImage->setActive(team == Team::TEAM_RED);
-  BlueTeamImage->setActive(team == Team::TEAM_BLUE);
+  redTeam_->setActive(team == Team::TEAM_RED);
+  blueTeam_->setActive(team == Team::TEAM_BLUE);
 }
 
 // A pin is worn in place of the flag. Who has left shows no flag.
@@ -147,8 +141,8 @@ void HudIdentity::ShowCountry(const Player& player, int32_t mcc, bool isMine) {
                : tables.DecorationItems.find(player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
   const bool hasFlag = !isSecret && !pin && mcc != -1 && !player.IsExitPlayer;
   const std::string flag = hasFlag ? tables.GetNationalFlagInfo(mcc).resourcePath.str() : "";
-  Pin->setActive(pin);
-  NationalFlag->setActive(!flag.empty());
+  pinPlace_->setActive(pin);
+  flagPlace_->setActive(!flag.empty());
   if (pin) pin_->setPath(pin->IconPath());
   if (!flag.empty())
     flag_->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::NATIONAL_FLAG, flag));
@@ -158,25 +152,22 @@ void HudIdentity::ShowCountry(const Player& player, int32_t mcc, bool isMine) {
 
 // Only the round of the ladder that has just ended earns them.
 void HudIdentity::InitializeRankerFrame(const USER_GAME_RECORD& record) {
-  constexpr int32_t ladderOfRankers = 2;
   for (const auto& frame : rankerFrames_) frame->setActive(false);
-  if (record.rewardLadderType != ladderOfRankers) return;
-  if (util::IsLadderRankerPart(record.rewardLadderRound, record.rewardLadderSeason))
+  if (record.rewardLadderType == Define::LADDER_TYPE_NORMAL &&
+      util::IsLadderRankerPart(record.rewardLadderRound, record.rewardLadderSeason))
     ShowRankerHonours(record.rewardLadderRank, record.rewardLadderGrade);
 }
 
 void HudIdentity::ShowRankerHonours(int32_t rank, int32_t grade) {
-  const DataManager& tables = DataManager::get();
-  if (const auto* row = rowOfRank(tables._rankerIngameHudEffect, rank)) {
+  const auto* row = data::firstWhere(DataManager::get()._rankerIngameHudEffect, [rank](const auto& ranks) {
+    return ranks.minRank <= rank && rank <= ranks.maxRank;
+  });
+  if (row) {
     const std::string name = (hudIndex_ >= 2 ? row->hudEffectNameUp : row->hudEffectNameDown).str();
     const auto effect = engine::assets::instantiate(name, rankerEffectPlace_.get());
     if (effect && hudIndex_ % 2 == 0) effect->setAngles({0, 0, 180});
   }
   if (rank < 1) return;
-  const auto& rows = tables._rankerFrameEffect;
-  const RANKER_FRAME_EFFECT* row = rowOfRank(rows, rank);
-  if (const auto ofGrade = std::ranges::find(rows, grade, &RANKER_FRAME_EFFECT::grade);
-      !row && ofGrade != rows.end())
-    row = &*ofGrade;
-  for (const auto& frame : rankerFrames_) frame->setActive(row && frame->name() == row->frameName.str());
+  const std::string_view earned = util::RankerFrameName(rank, grade);
+  for (const auto& frame : rankerFrames_) frame->setActive(frame->name() == earned);
 }

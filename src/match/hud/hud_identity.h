@@ -31,18 +31,18 @@ class HudIdentity : public engine::Component {
 
   int32_t hudIndex_ = 0;
 
-  Bound<widget::Label> NickName{this, "main/txt_name"};
-  Bound<widget::Sprite> NameBG{this, "main/bg_name"}, HudBG{this, "main/bg_moneyinfo"};
-  Bound<widget::Sprite> CharacterBG{this, "main/bg_character"}, SpGradeBox{this, "main/box_grade"};
+  Bound<widget::Label> nickName_{this, "main/txt_name"};
+  Bound<widget::Sprite> nameBg_{this, "main/bg_name"}, moneyBg_{this, "main/bg_moneyinfo"};
+  Bound<widget::Sprite> characterBg_{this, "main/bg_character"}, gradeBox_{this, "main/box_grade"};
   Bound<widget::Sprite> limitTimeSprite_{this, "main/Progress Bar/Foreground"},
       ownerMark_{this, "main/owner"};
-  Bound<widget::Texture> HudPortrait{this, "main/img_portrait"};
-  Bound<engine::Object> SkinIcon{this, "main/icon_char_skin"}, HiddenCardIcon{this, "main/icon_hiddencard"};
-  BoundList<engine::Object> IconGrade{this, "main/iocn_grade/icon_grade_{1..13}"};
+  Bound<widget::Texture> portrait_{this, "main/img_portrait"};
+  Bound<engine::Object> skinIcon_{this, "main/icon_char_skin"}, hiddenCardIcon_{this, "main/icon_hiddencard"};
+  BoundList<engine::Object> gradeIcons_{this, "main/iocn_grade/icon_grade_{1..13}"};
   Bound<widget::Texture> plus_{this, "main/iocn_grade/plus"};
-  Bound<engine::Object> RedTeamImage{this, "team_tag/img_red_team"};
-  Bound<engine::Object> BlueTeamImage{this, "team_tag/img_blue_team"};
-  Bound<engine::Object> NationalFlag{this, "main/national_flag"}, Pin{this, "main/pin_button"};
+  Bound<engine::Object> redTeam_{this, "team_tag/img_red_team"};
+  Bound<engine::Object> blueTeam_{this, "team_tag/img_blue_team"};
+  Bound<engine::Object> flagPlace_{this, "main/national_flag"}, pinPlace_{this, "main/pin_button"};
   Bound<widget::Texture> flag_{this, "main/national_flag/flag"},
       pin_{this, "main/pin_button/icon_pin_button"};
   BoundList<engine::Object> rankerFrames_{this, "main/Ranker_frame/ranker_{1..4}"};

@@ -1,6 +1,5 @@
 #include "match/hud/hud_purses.h"
 
-#include "core/sound_manager.h"
 #include "data/records/match_player.h"
 #include "match/core/player.h"
 #include "match/core/room_rules.h"
@@ -40,24 +39,24 @@ void HudPurses::OnReadyForPlay() {
 }
 
 void HudPurses::showMoney() {
-  MoneyText->object().setActive(!player_->PlayInfo()._isGuildRaidBoss && !player_->IsInfinityMoney());
-  MoneyInfinite->setActive(hasEndlessMoney());
-  MoneyText->setText(moneyText(player_->PlayMoney));
+  moneyText_->object().setActive(!player_->PlayInfo()._isGuildRaidBoss && !player_->IsInfinityMoney());
+  moneyInfinite_->setActive(hasEndlessMoney());
+  moneyText_->setText(moneyText(player_->PlayMoney));
 }
 
 void HudPurses::showVey() {
   const bool isFree = IsFreeOfVey();
-  VeyFree->setActive(isFree);
-  VeyInfinite->setActive(!isFree && hasEndlessVey());
-  VeyText->object().setActive(!isFree && !hasEndlessVey());
-  VeyText->setText(moneyText(player_->VeyMoney));
+  veyFree_->setActive(isFree);
+  veyInfinite_->setActive(!isFree && hasEndlessVey());
+  veyText_->object().setActive(!isFree && !hasEndlessVey());
+  veyText_->setText(moneyText(player_->VeyMoney));
 }
 
 // --- changes -----------------------------------------------------------------------------------------------
 
-// The figures are those of now: the next change may come while this one is shown.
+// The amounts are taken now, because the next change may come while this one is shown.
 engine::Pending HudPurses::ShowChange(int64_t money, int64_t vey, bool veyFirst) {
-  if (!veyFirst) money -= vey;  // what Vey has paid for never was here
+  if (!veyFirst) money -= vey;  // what Vey has paid was not taken from the cash
   const int64_t cash = player_->PlayMoney, brought = player_->VeyMoney;
   return lastChange_ = start(
              DirectionOnUpdateMoney(lastChange_, {cash - money, cash}, {brought - vey, brought}, veyFirst));
@@ -80,19 +79,22 @@ Routine HudPurses::DirectionOnUpdateVey(Change vey) {
   showVey();
 }
 
+Ref<Object> HudPurses::changePanel(bool falls, bool isVey, bool isEndless) const {
+  if (isEndless) return falls ? endlessOut_ : endlessIn_;
+  if (isVey) return falls ? veyOut_ : veyIn_;
+  return falls ? moneyOut_ : moneyIn_;
+}
+
 Routine HudPurses::DirectionMoneyInOut(Change change, bool isVey, bool isEndless) {
   const auto [before, after] = change;
   if (moneyText(before) == moneyText(after)) co_return;
   constexpr double countTime = 1.5;
-  const bool falls = after < before;
-  const Ref<Object> panel = isEndless ? (falls ? OutChangeInfinite : InChangeInfinite)
-                            : isVey   ? (falls ? OutChangeLoan : InChangeLoan)
-                                      : (falls ? OutChange : InChange);
+  const Ref<Object> panel = changePanel(after < before, isVey, isEndless);
   const Ref<Object> group = panel ? panel->find("group") : nullptr;
   if (!group) co_return;
   const Ref<widget::Label> label = isEndless ? nullptr : group->inChildren<widget::Label>(true);
   panel->setActive(true);
-  group->setActive(true);  // its last way out has hidden it
+  group->setActive(true);  // the clip of its last way out has hidden it
   if (label) label->setText(moneyText(before));
   co_await util::WaitAnimation(group, "ingame_hud_money_in");
   util::WaitAnimation(group, isEndless ? "ingame_hud_money_move_infinity" : "ingame_hud_money_move");
@@ -108,17 +110,16 @@ Routine HudPurses::DirectionMoneyInOut(Change change, bool isVey, bool isEndless
 
 Routine HudPurses::CountMoney(int64_t before, int64_t after, float time) {
   soundCounting(true);
-  co_await util::ChangeNumberLabel(MoneyText, before, after, time);
+  co_await util::ChangeNumberLabel(moneyText_, before, after, time);
   soundCounting(false);
 }
 
 void HudPurses::CountMovingVey(int64_t before, int64_t after, float time) {
-  start(util::ChangeNumberLabel(MoveVeyText, before, after, time));
+  start(util::ChangeNumberLabel(moveVeyText_, before, after, time));
 }
 
 void HudPurses::soundCounting(bool on) {
-  if (!isHeard_ || std::exchange(isCounting_, on) == on) return;
-  on ? SoundManager::PlayEffectLoopSound("FX_Money_Up") : SoundManager::StopEffectLoopSound("FX_Money_Up");
+  if (isHeard_) counting_.play(on);
 }
 
 void HudPurses::destroyed() { soundCounting(false); }

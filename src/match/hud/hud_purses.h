@@ -2,6 +2,7 @@
 // when they change.
 #pragma once
 
+#include "match/hud/counting_sound.h"
 #include "ui/bound.h"
 #include "widgets/label.h"
 
@@ -11,21 +12,19 @@ class HudPurses : public engine::Component {
  public:
   void Init(const Player& player, bool isHeard);  // only one panel's counting is heard
 
-  void OnReadyForPlay();                                    // both, as they are
-  void ShowNoMoney() { MoneyText->setText(moneyText(0)); }  // until it is counted in
-  // What has just been added to each, once the changes before it have been seen.
+  void OnReadyForPlay();                                     // shows both amounts, without counting
+  void ShowNoMoney() { moneyText_->setText(moneyText(0)); }  // until the start money is counted in
+  // Shows what has just been added to both, after the changes before it.
   engine::Pending ShowChange(int64_t money, int64_t vey, bool veyFirst);
   engine::Routine CountMoney(int64_t before, int64_t after, float time);  // on the panel itself
 
   // --- the plate beside the panel
-  void ShowMovingVey(int64_t vey) { MoveVeyText->setText(moneyText(vey)); }
+  void ShowMovingVey(int64_t vey) { moveVeyText_->setText(moneyText(vey)); }
   void CountMovingVey(int64_t before, int64_t after, float time);
-  void HideMovingVey() { MoveVeyText->object().setActive(false); }
+  void HideMovingVey() { moveVeyText_->object().setActive(false); }
 
-  bool showsChange() const {
-    return OutChangeLoan->active() || InChange->active();
-  }  // Vey falls, or cash rises
-  bool hasEndlessVey() const;  // the boss of a raid may
+  bool showsChange() const { return veyOut_->active() || moneyIn_->active(); }  // Vey falls, or cash rises
+  bool hasEndlessVey() const;                                                   // a raid's boss may have that
   static std::string moneyText(int64_t money);
 
   void destroyed() override;
@@ -38,23 +37,25 @@ class HudPurses : public engine::Component {
   engine::Routine DirectionOnUpdatePlayMoney(Change money);
   engine::Routine DirectionOnUpdateVey(Change vey);
   engine::Routine DirectionMoneyInOut(Change change, bool isVey, bool isEndless);
+  engine::Ref<engine::Object> changePanel(bool falls, bool isVey, bool isEndless) const;
   bool hasEndlessMoney() const;
   void showMoney();
   void showVey();
   void soundCounting(bool on);
 
   const Player* player_ = nullptr;
-  bool isHeard_ = false, isCounting_ = false;
+  bool isHeard_ = false;
+  CountingSound counting_;
   engine::Pending lastChange_;
 
-  Bound<widget::Label> MoneyText{this, "main/txt_money"}, VeyText{this, "main/txt_vey"};
-  Bound<engine::Object> MoneyInfinite{this, "main/money_infinite"}, VeyInfinite{this, "main/vey_infinite"};
-  Bound<engine::Object> VeyFree{this, "main/img_text_FREE"};
-  Bound<widget::Label> MoveVeyText{this, "move_vey/move_txt_vey"};
-  Bound<engine::Object> InChange{this, "Money_change/INGAME_MONEY_IN"};
-  Bound<engine::Object> OutChange{this, "Money_change/INGAME_MONEY_OUT"};
-  Bound<engine::Object> InChangeLoan{this, "Money_change/INGAME_LOAN_IN"};
-  Bound<engine::Object> OutChangeLoan{this, "Money_change/INGAME_LOAN_OUT"};
-  Bound<engine::Object> InChangeInfinite{this, "Money_change/INGAME_MONEY_IN_INFINITY"};
-  Bound<engine::Object> OutChangeInfinite{this, "Money_change/INGAME_MONEY_OUT_INFINITY"};
+  Bound<widget::Label> moneyText_{this, "main/txt_money"}, veyText_{this, "main/txt_vey"};
+  Bound<engine::Object> moneyInfinite_{this, "main/money_infinite"}, veyInfinite_{this, "main/vey_infinite"};
+  Bound<engine::Object> veyFree_{this, "main/img_text_FREE"};
+  Bound<widget::Label> moveVeyText_{this, "move_vey/move_txt_vey"};
+  Bound<engine::Object> moneyIn_{this, "Money_change/INGAME_MONEY_IN"};
+  Bound<engine::Object> moneyOut_{this, "Money_change/INGAME_MONEY_OUT"};
+  Bound<engine::Object> veyIn_{this, "Money_change/INGAME_LOAN_IN"};
+  Bound<engine::Object> veyOut_{this, "Money_change/INGAME_LOAN_OUT"};
+  Bound<engine::Object> endlessIn_{this, "Money_change/INGAME_MONEY_IN_INFINITY"};
+  Bound<engine::Object> endlessOut_{this, "Money_change/INGAME_MONEY_OUT_INFINITY"};
 };

@@ -309,7 +309,7 @@ TEST_F(MatchHudTest, IsPlayedByTouchAlone) {
   EXPECT_EQ(GameGlobal::Instance().currentScene, SCENE::SCENE_LOBBY);
 }
 
-// Whatever moves, is counted or asked at that moment.
+// In the middle of a walk, of a count of money or of a question.
 TEST(Match, EndsCleanlyWhenTheWindowIsClosed) {
   std::vector<std::string> errors;
   const int listener = engine::addLogListener([&](const engine::LogEntry& entry) {

@@ -68,14 +68,14 @@ void UIIngameHud::SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudI
   const int64_t id = player.PlayerID();
   identity().Init(player, hudIndex, stage.GetColorIndex(id), main().IsLocalPlayer(id));
   purses().Init(player, hudIndex == 0);
-  widget::Listener::of(*HudBG).click.set([this](Object&) { Onclick_PlayerHUD(); }, this);
+  widget::Listener::of(*moneyBg_).click.set([this](Object&) { Onclick_PlayerHUD(); }, this);
 
-  Ranking->setActive(!isGuildRaid());
+  ranking_->setActive(!isGuildRaid());
   if (const auto goodsSwitch = object().find("goods_switch")) {
     if (const auto depth = goodsSwitch->get<AddDepthHelper>()) depth->Apply();
     goodsSwitch->setActive(false);
   }
-  LimitTimeProgressBarWhite->object().setActive(false);
+  whiteTimeBar_->object().setActive(false);
   RefreshSkillCount();
   if (const auto charms = counter("own_building/charm_tolls_num"))
     charms->setActive(themeTrait<HudLook>(main()).countsCharms);
@@ -127,13 +127,13 @@ Ref<Object> UIIngameHud::HudActiveEffect() const {
 
 void UIIngameHud::showTurn(bool on) {
   ChangeDark(!on);
-  HudUserInfoLine->setActive(on);
+  turnLine_->setActive(on);
   if (const auto frame = HudActiveEffect()) frame->setActive(on);
   stop("ProcessLimitTime");
   stop("BlinkProgressBar");
-  LimitTimeProgressBar->setValue(1);
-  LimitTimeProgressBarWhite->setValue(1);
-  LimitTimeProgressBarWhite->object().setActive(false);
+  timeBar_->setValue(1);
+  whiteTimeBar_->setValue(1);
+  whiteTimeBar_->object().setActive(false);
 }
 
 void UIIngameHud::OnGetTurn() {
@@ -145,7 +145,7 @@ void UIIngameHud::OnLostTurn() { showTurn(false); }
 
 engine::Pending UIIngameHud::BeginChange() {
   if (const auto frame = HudActiveEffect()) frame->setActive(false);
-  TeamChangeObj->setActive(true);
+  teamChange_->setActive(true);
   return util::WaitAnimation(object().get<engine::ClipPlayer>(), "ingame_hud_change_in");
 }
 
@@ -153,13 +153,14 @@ Routine UIIngameHud::EndChange() {
   const auto clips = object().get<engine::ClipPlayer>();
   co_await util::WaitAnimation(clips, "ingame_hud_change_out");
   if (clips) clips->sample("ingame_hud_change_out", 1);  // another clip may have cut it short
-  TeamChangeObj->setActive(false);
+  teamChange_->setActive(false);
   if (const auto frame = HudActiveEffect())
     frame->setActive(main()._currentTurnUserId == player_->PlayerID());
 }
 
 void UIIngameHud::ChangeDark(bool isDark) {
-  if (std::exchange(isDark_, isDark) == isDark) return;
+  if (isDark_ == isDark) return;
+  isDark_ = isDark;
   const float factor = isDark ? 0.5f : 2;
   for (const auto& widget : listHudWidgets_) {
     if (!widget) continue;
@@ -173,40 +174,51 @@ bool UIIngameHud::isPaused() const {
          main().state<MatchHolds>().IsPausedByImprintCenter;
 }
 
-// What happens to a turn that takes too long, the server decides.
+// The panel only shows the time: what happens when it is over, the server decides.
 Routine UIIngameHud::ProcessLimitTime() {
-  const MAP_LOGIC_INFO& map = main().MapLogicInfo();
-  const auto limit = static_cast<float>(map.playerTurnLimiTime);
+  const auto limit = static_cast<float>(main().MapLogicInfo().playerTurnLimiTime);
   if (limit <= 0 || !main().state<MatchHolds>()._bUsePlayerTurnLimiTime) co_return;
-  constexpr float step = 0.1f, warning = 8, storyNudge = 10;
-  size_t balloons = 0;  // in which somebody else's piece has shown its impatience
-  for (float left = limit; left >= 0; co_await engine::seconds(step)) {
-    if (isPaused()) continue;
-    left -= step;
-    LimitTimeProgressBar->setValue(std::max(0.0f, left / limit));
-    LimitTimeProgressBarWhite->setValue(std::max(0.0f, left / limit));
-    const float elapsed = limit - left;
-    if (gameState<StoryMatch>().isPlaying) {
-      if (elapsed >= storyNudge)
-        tellStory(main(), STORY_INGAME_SCRIPT_TYPE::INPUT_DELAY, {storyActor(main(), player_->PlayerID())});
-    } else if (!main().IsOwnerTurn()) {
-      const auto& times = map.timeOverBalloonTime;
-      for (; balloons < times.size() && elapsed > static_cast<float>(times[balloons]); ++balloons)
-        main().moment(Emotion{player_->PlayerID(),
-                              EMOTION_TYPE::ET_TIME_OVER_1 + static_cast<int32_t>(balloons), true});
+  constexpr float step = 0.1f, warning = 8;
+  float left = limit;
+  size_t complaints = 0;
+  while (left >= 0) {
+    if (!isPaused()) {
+      left -= step;
+      timeBar_->setValue(std::max(0.0f, left / limit));
+      whiteTimeBar_->setValue(std::max(0.0f, left / limit));
+      showImpatience(limit - left, complaints);
+      if (left < warning && !whiteTimeBar_->object().active()) start(BlinkProgressBar(), "BlinkProgressBar");
     }
-    if (left < warning && !LimitTimeProgressBarWhite->object().active())
-      start(BlinkProgressBar(), "BlinkProgressBar");
+    co_await engine::seconds(step);
+  }
+}
+
+// In the story the player is told to go on. Elsewhere the piece of somebody who keeps others waiting
+// complains.
+void UIIngameHud::showImpatience(float elapsed, size_t& complaints) const {
+  constexpr float storyNudge = 10;  // seconds
+  const int64_t id = player_->PlayerID();
+  if (gameState<StoryMatch>().isPlaying) {
+    if (elapsed >= storyNudge)
+      tellStory(main(), STORY_INGAME_SCRIPT_TYPE::INPUT_DELAY, {storyActor(main(), id)});
+    return;
+  }
+  if (main().IsOwnerTurn()) return;
+  const auto& times = main().MapLogicInfo().timeOverBalloonTime;
+  while (complaints < times.size() && elapsed > static_cast<float>(times[complaints])) {
+    main().moment(Emotion{id, EMOTION_TYPE::ET_TIME_OVER_1 + static_cast<int32_t>(complaints), true});
+    ++complaints;
   }
 }
 
 Routine UIIngameHud::BlinkProgressBar() {
-  LimitTimeProgressBarWhite->object().setActive(true);
+  whiteTimeBar_->object().setActive(true);
   constexpr float blinks = 2;  // a second
   const auto& clock = engine::World::current().time;
-  for (double since = clock.now; LimitTimeProgressBarWhite->object().active();) {
+  const double since = clock.now;
+  while (whiteTimeBar_->object().active()) {
     const double phase = std::fmod((clock.now - since) * blinks, 1);
-    limitTimeSpriteWhite_->setAlpha(isPaused() ? 0 : static_cast<float>(std::abs(1 - 2 * phase)));
+    whiteTimeSprite_->setAlpha(isPaused() ? 0 : static_cast<float>(std::abs(1 - 2 * phase)));
     co_await engine::nextFrame();
   }
 }
@@ -264,8 +276,8 @@ void UIIngameHud::RefreshMapAbilityGrade() {
 
 void UIIngameHud::RefreshMarks() {
   const bool isGone = player_->IsExitPlayer && hudIndex_ != 0;
-  ExitPlayer->setActive(isGone);
-  Bankruptcy->setActive(player_->Bankruptcy && !isGone);
+  goneMark_->setActive(isGone);
+  bankruptMark_->setActive(player_->Bankruptcy && !isGone);
   RefreshSkillCount();
 }
 
@@ -275,7 +287,7 @@ void UIIngameHud::ShowGuildRaidBossLevel(int32_t level, bool hasJustGrown) {
   if (frame && hasJustGrown) frame->setActive(true);  // else it would look like the boss's turn
   for (size_t i = 0; i < effects.size(); ++i) {
     const bool isIt = level == static_cast<int32_t>(i) + 1;
-    LevelUpIcons[i]->setActive(isIt);
+    levelUpIcons_[i]->setActive(isIt);
     Ref<Object> effect = frame ? frame->find(effects[i]) : nullptr;
     if (frame && isIt && !effect)
       effect =
@@ -287,7 +299,7 @@ void UIIngameHud::ShowGuildRaidBossLevel(int32_t level, bool hasJustGrown) {
 void UIIngameHud::UpdateLatency(int64_t latency) {
   const int32_t band = DataManager::get().GetPingLatencyIndex(latency);
   const int32_t bars = band >= 1 && band <= 3 ? 5 - band : 1;
-  if (PingSprite) PingSprite->setName("lobby_ico_ping_0" + std::to_string(bars));
+  if (ping_) ping_->setName("lobby_ico_ping_0" + std::to_string(bars));
 }
 
 // --- moves -------------------------------------------------------------------------------------------------
@@ -313,7 +325,7 @@ Routine UIIngameHud::CoMoveMyHud(engine::Pending before, bool bUp, Ref<Object> p
   }
   object().getOrAdd<widget::Panel>().setDepth(abovePopups);
   purses().ShowMovingVey(player_->VeyMoney);
-  if (place) {  // where that is, is known once its popup has come
+  if (place) {  // it moves with its popup until that has come in
     const auto popup = place->inParents<engine::ClipPlayer>();
     co_await engine::until(
         [&] { return !popup || !place->activeInHierarchy() || !popup->playing("common_popup_in"); });
@@ -380,7 +392,7 @@ Routine UIIngameHud::ClickPlayerHUDForSkill() {
 
 void UIIngameHud::ClickPlayerHUDForPopup() {
   if (player_->IsExitPlayer) return PopupManager::ShowToastID("s2351");
-  if (object().get<widget::Panel>()) return;  // it is only lent to a popup that waits for its answer
+  if (object().get<widget::Panel>()) return;  // it stands in front of a popup, which waits for its answer
   const bool isRaider = isGuildRaid() && !player_->PlayInfo()._isGuildRaidBoss;
   if (auto* card = ingame_popup_manager::of(main()).Show<popup_player_info_new>(
           isRaider ? INGAME_POPUP_TYPE::GUILD_RAID_PLAYER_INFO : INGAME_POPUP_TYPE::PLAYER_INFO))
@@ -390,32 +402,43 @@ void UIIngameHud::ClickPlayerHUDForPopup() {
 // --- who leads ---------------------------------------------------------------------------------------------
 
 void UIIngameHud::RefreshRank(int32_t rank, bool isLate) {
-  if (rank_ == -1 || rank_ == rank) {
-    if (rank_ == -1) hasBeenFirst_ = rank == 1;  // later it is told first
+  if (rank_ == rank) return;
+  if (rank_ == -1) {  // the first one is shown without an alert
     rank_ = rank;
-    RankText->setText(std::to_string(rank));
+    hasBeenFirst_ = rank == 1;
+    rankText_->setText(std::to_string(rank));
     return;
   }
   stop("changeRank");
-  firstAlert_->setActive(false);  // the lead may be lost before it has been told to its end
+  firstAlert_->setActive(false);  // the lead may be lost again while its alert is shown
   start(changeRank(rank, isLate), "changeRank");
 }
 
+namespace {
+
+struct RankClips {
+  const char *out, *in;  // of the old number and of the new one
+};
+RankClips rankClips(int32_t rank, bool isBetter, bool isLate) {
+  const bool isFirst = isBetter && rank == 1;
+  if (!isLate)
+    return {"ingame_hud_rank_ficker_out", isFirst ? "ingame_hud_rank_1st_pop_in" : "ingame_hud_rank_pop_in"};
+  if (!isBetter) return {"ingame_hud_rank_rotation_out", "ingame_hud_rank_up_smoke_in"};
+  return {"ingame_hud_rank_down_out", isFirst ? "ingame_hud_rank_1st_stamp_in" : "ingame_hud_rank_stamp_in"};
+}
+
+}  // namespace
+
 Routine UIIngameHud::changeRank(int32_t rank, bool isLate) {
-  const bool better = rank < std::exchange(rank_, rank), first = better && rank == 1;
-  const char* out = "ingame_hud_rank_ficker_out";
-  const char* in = first ? "ingame_hud_rank_1st_pop_in" : "ingame_hud_rank_pop_in";
-  if (isLate) {
-    out = better ? "ingame_hud_rank_down_out" : "ingame_hud_rank_rotation_out";
-    in = first    ? "ingame_hud_rank_1st_stamp_in"
-         : better ? "ingame_hud_rank_stamp_in"
-                  : "ingame_hud_rank_up_smoke_in";
-  }
+  const bool isBetter = rank < rank_;
+  rank_ = rank;
+  const auto [out, in] = rankClips(rank, isBetter, isLate);
   co_await util::WaitAnimation(rankBadge_, out);
-  RankText->setText(std::to_string(rank));
+  rankText_->setText(std::to_string(rank));
   co_await util::WaitAnimation(rankBadge_, in);
   if (rank_ != 1) co_return;
   firstAgain_->setActive(hasBeenFirst_);
-  firstEver_->setActive(!std::exchange(hasBeenFirst_, true));
+  firstEver_->setActive(!hasBeenFirst_);
+  hasBeenFirst_ = true;
   co_await util::DelayDeactive(firstAlert_, 2);
 }

@@ -33,22 +33,23 @@ class UIIngameHud : public engine::Component {
 
   // --- counters and marks
   void RefreshBuyoutHUD();
-  void RefreshSkillCount();            // in place of a hand that is out of sight
-  void RefreshCoinHUD(int32_t coins);  // of a map that has its own
+  void RefreshSkillCount();            // how many cards there are, where the hand itself is not seen
+  void RefreshCoinHUD(int32_t coins);  // on maps that have coins
   void RefreshOwnedBlockCount();
-  void ShowOwnedBlockCount(bool bShow);  // it comes to the fore, or the goods do
+  void ShowOwnedBlockCount(bool bShow);  // or else the goods, which have the same place
   void IncreaseTollByCharmBlockCountUI();
   void RefreshMapAbilityGrade();
-  void RefreshMarks();  // bankrupt, or gone
+  void RefreshMarks();  // of who is bankrupt or has left
   void showMedal(bool on) { rankBadge_->setActive(on); }
-  void RefreshRank(int32_t rank, bool isLate);  // late in a match, changes are shown with more noise
+  void RefreshRank(int32_t rank, bool isLate);  // late in a match, changes have stronger effects
   void ShowGuildRaidBossLevel(int32_t level, bool hasJustGrown);
   void UpdateLatency(int64_t latency);  // in milliseconds; only the own panel shows it
 
   // --- moves
-  // In front of a popup, there to `place` if it names one, or back. One move follows the other.
+  // Up: in front of a popup, at `place` if the popup has one for it. Else back to the panel's own place. One
+  // move follows the other.
   engine::Pending MoveMyHud(bool bUp, engine::Ref<engine::Object> place = nullptr);
-  engine::Pending PlayAtItsEdge(std::string_view clip);  // "_move_vey_out", of the top or the bottom
+  engine::Pending PlayAtItsEdge(std::string_view clip);  // "_move_vey_out": the one for the top or the bottom
 
   // --- another character: the portrait turns away, and back
   engine::Pending BeginChange();
@@ -61,12 +62,14 @@ class UIIngameHud : public engine::Component {
  private:
   ingame_main& main() const;
   void setUpHonours();
-  engine::Ref<engine::Object> counter(std::string_view path) const;  // below the side that opens inwards
+  engine::Ref<engine::Object> counter(
+      std::string_view path) const;  // on the side that faces the middle of the screen
   void showCounter(std::string_view name, bool on, int32_t count);
   engine::Ref<engine::Object> HudActiveEffect() const;
   void showTurn(bool on);
 
   engine::Routine ProcessLimitTime();
+  void showImpatience(float elapsed, size_t& complaints) const;  // `complaints`: those of this turn so far
   engine::Routine BlinkProgressBar();
   bool isPaused() const;
   engine::Routine changeRank(int32_t rank, bool isLate);
@@ -79,7 +82,7 @@ class UIIngameHud : public engine::Component {
   engine::Ref<MatchStage> stage_;
   Player* player_ = nullptr;
   int32_t hudIndex_ = 0;
-  engine::Vec3 hudOriginPos_;  // below its anchor
+  engine::Vec3 hudOriginPos_;  // as seen from its anchor
   engine::Pending lastMove_;
   std::vector<engine::Ref<widget::Widget>> listHudWidgets_;  // those that are darkened
   bool isDark_ = false;
@@ -88,19 +91,19 @@ class UIIngameHud : public engine::Component {
   int32_t rank_ = -1;
   bool hasBeenFirst_ = false;
 
-  Bound<engine::Object> HudBG{this, "main/bg_moneyinfo"}, HudUserInfoLine{this, "main/UserInfo_line"};
-  Bound<engine::Object> Bankruptcy{this, "main/bankruptcy"}, ExitPlayer{this, "exit_player"};
-  Bound<engine::Object> TeamChangeObj{this, "team_change"};
+  Bound<engine::Object> moneyBg_{this, "main/bg_moneyinfo"}, turnLine_{this, "main/UserInfo_line"};
+  Bound<engine::Object> bankruptMark_{this, "main/bankruptcy"}, goneMark_{this, "exit_player"};
+  Bound<engine::Object> teamChange_{this, "team_change"};
   Bound<engine::Object> selectTarget_{this, "select_target"}, touchEffect_{this, "touch_effect"};
-  Bound<widget::Sprite> PingSprite{this, "main/ping", mayBeMissing};
-  BoundList<engine::Object> LevelUpIcons{this, "main/boss_level_up/img_level_0{1..3}"};
+  Bound<widget::Sprite> ping_{this, "main/ping", mayBeMissing};
+  BoundList<engine::Object> levelUpIcons_{this, "main/boss_level_up/img_level_0{1..3}"};
 
-  Bound<widget::ProgressBar> LimitTimeProgressBar{this, "main/Progress Bar"};
-  Bound<widget::ProgressBar> LimitTimeProgressBarWhite{this, "main/Progress Bar_white"};
-  Bound<widget::Sprite> limitTimeSpriteWhite_{this, "main/Progress Bar_white/Foreground"};
+  Bound<widget::ProgressBar> timeBar_{this, "main/Progress Bar"};
+  Bound<widget::ProgressBar> whiteTimeBar_{this, "main/Progress Bar_white"};
+  Bound<widget::Sprite> whiteTimeSprite_{this, "main/Progress Bar_white/Foreground"};
 
-  Bound<engine::Object> Ranking{this, "main/ranking"}, rankBadge_{this, "main/ranking/rank_ani"};
-  Bound<widget::Label> RankText{this, "main/ranking/rank_ani/txt_rankingNum"};
+  Bound<engine::Object> ranking_{this, "main/ranking"}, rankBadge_{this, "main/ranking/rank_ani"};
+  Bound<widget::Label> rankText_{this, "main/ranking/rank_ani/txt_rankingNum"};
   Bound<engine::Object> firstAlert_{this, "ranking_1st_alert"};
   Bound<engine::Object> firstAgain_{this, "ranking_1st_alert/img_retake"};
   Bound<engine::Object> firstEver_{this, "ranking_1st_alert/img_achievement"};

@@ -15,7 +15,6 @@
 #include "match/hud/exit_menu.h"
 #include "match/hud/hud_identity.h"
 #include "match/hud/ingame_hud.h"
-#include "match/hud/map_mode_hud.h"
 #include "match/hud/money_control.h"
 #include "match/hud/pet_emoticon_panel.h"
 #include "match/hud/restrict_alerts.h"
@@ -40,7 +39,6 @@ void MatchHud::created() {
   main_ = object().get<ingame_main>();
   stage_ = object().get<MatchStage>();
   money_ = object().add<money_control>();
-  MapModeHud::of(*stage_);
   main_->boardLoaded.listen(*this, [this](engine::Object&) {
     money_->Init(*stage_, *this);
     for (const auto& block : main_->_blocks) {
@@ -54,7 +52,7 @@ void MatchHud::created() {
   main_->showState.listen(*this, &MatchHud::showState);
   main_->loaded.listen(*this, &MatchHud::begin);
   main_->played.listen(*this, [this](const PACKET_GAME_BASE&) { refreshCounters(); });
-  main_->after<P_GC_EFFECT_SCRIPT>(*this, &MatchHud::playEffectScript);
+  main_->after<P_GC_EFFECT_SCRIPT>(*this, &MatchHud::tellRestriction);
   connection().latencyChanged.listen(*this, &MatchHud::UpdateLatency);
   ingame_popup_manager::of(*main_).liftHud.listen(*this, [this](bool up, engine::Ref<engine::Object> place) {
     if (up) lifted_ = Of(main_->ViewerID());  // the turn may be somebody else's when it goes back
@@ -62,13 +60,11 @@ void MatchHud::created() {
   });
 }
 
-engine::Routine MatchHud::playEffectScript(P_GC_EFFECT_SCRIPT message) {
-  using Type = Define::EFFECT_SCRIPT_TYPE;
-  const int64_t value = message.addValues[0];
-  if (message._effectType != Type::EFFECT_WAR_RESTRICT) co_return;
+void MatchHud::tellRestriction(const P_GC_EFFECT_SCRIPT& message) const {
+  if (message._effectType != Define::EFFECT_SCRIPT_TYPE::EFFECT_WAR_RESTRICT) return;
   const auto hud = Of(message.playerID);
   if (const auto place = hud ? hud->object().find("restrict_controller") : nullptr)
-    place->getOrAdd<RestrictAlertController>().PushAlert(static_cast<int32_t>(value));
+    place->getOrAdd<RestrictAlertController>().PushAlert(static_cast<int32_t>(message.addValues[0]));
 }
 
 void MatchHud::UpdateLatency(int64_t latency) const {

@@ -23,7 +23,7 @@ class MatchHud : public engine::Component {
   void join(Player& player);
   void begin();  // before the first turn
   void showState();
-  engine::Routine playEffectScript(P_GC_EFFECT_SCRIPT message);
+  void tellRestriction(const P_GC_EFFECT_SCRIPT& message) const;  // of a national war
   void UpdateLatency(int64_t latency) const;
   void showExitButton();
   void showRollGuide();
@@ -33,5 +33,5 @@ class MatchHud : public engine::Component {
   engine::Ref<MatchStage> stage_;
   engine::Ref<money_control> money_;
   std::map<int64_t, engine::Ref<UIIngameHud>> huds_;  // by account
-  engine::Ref<UIIngameHud> lifted_;
+  engine::Ref<UIIngameHud> lifted_;                   // in front of a popup
 };

@@ -39,7 +39,7 @@ std::string pileClip(std::string_view what, int64_t money) {
          twoDigits(money_control::GetMoneyLevel(money) + 1);
 }
 
-// A flight and what happens to the pile beside its panel meanwhile.
+// Notes fly. After `changeAt` seconds the pile beside a panel changes.
 Routine fly(Ref<Object> notes, std::string clip, float changeAt, std::function<void()> change) {
   if (!notes) co_return;
   notes->setActive(true);
@@ -47,7 +47,10 @@ Routine fly(Ref<Object> notes, std::string clip, float changeAt, std::function<v
   const engine::Pending flight = util::WaitAnimation(notes, clip);
   const Ref<engine::ClipState> state = player ? player->state(clip) : nullptr;
   while (!flight.done()) {
-    if (change && state && state->time >= changeAt) std::exchange(change, nullptr)();
+    if (change && state && state->time >= changeAt) {
+      change();
+      change = nullptr;
+    }
     co_await engine::endOfFrame();
   }
   if (change) change();
@@ -193,7 +196,8 @@ Routine money_control::fillMoneyBox(Transfer t, bool onlyPlain) {
       coins->setActive(false);
       coins->setActive(true);
     }
-    showMoneyBox(*block, stage_->main().state<MatchPots>().ChargedTax > 0);  // or somebody was quicker
+    showMoneyBox(*block,
+                 stage_->main().state<MatchPots>().ChargedTax > 0);  // somebody may have emptied it meanwhile
   }
   RefreshIngameRankUI();
 }
@@ -235,7 +239,7 @@ Routine money_control::PlayMoveMoney(Transfer t) {
   });
   curFrom_ = t.from;
   curTo_ = t.to;
-  // Also when an error ends the flight: the next one between the two waits for this.
+  // The next flight between the two waits until this one is over, also when an error ends it.
   const std::shared_ptr<void> over(nullptr, [self = engine::Ref<money_control>(this)](void*) {
     if (self) self->curFrom_ = self->curTo_ = -2;
   });
@@ -270,7 +274,7 @@ Routine money_control::PlayMoveMoneyToTempleSafe(int64_t moveMoneyValue) {
                nullptr);
 }
 
-// Whoever comes second waits for the pile that is coming already.
+// A second flight waits for the pile that the first one has called.
 Routine money_control::appear(Side& side, int64_t money) {
   if (!side.before) co_return;
   if (side.flights == 1) {
@@ -289,7 +293,7 @@ Routine money_control::disappear(Side& side, int64_t money) {
 
 namespace {
 
-// The pile as it was makes room for the pile as it is.
+// The pile as it was gives way to the pile as it is.
 std::function<void()> changePile(const Ref<Object>& before, const Ref<Object>& after, int64_t was,
                                  int64_t is) {
   return [=] {
@@ -302,6 +306,13 @@ std::function<void()> changePile(const Ref<Object>& before, const Ref<Object>& a
 
 }  // namespace
 
+namespace {
+
+// Notes from panels on the right play the clips of those on the left in a mirror.
+bool isOnTheRight(int32_t hudIndex) { return hudIndex == 1 || hudIndex == 3; }
+
+}  // namespace
+
 Routine money_control::leave(Transfer t) {
   Side& sender = side(t.from);
   const std::string level = twoDigits(GetMoneyLevel(t.amount()) + 1);
@@ -309,8 +320,7 @@ Routine money_control::leave(Transfer t) {
     co_await fly(sender.fly, "ingame_object_money_fly_bank_expense_" + level, 0, nullptr);
     co_return;
   }
-  // The panels on the other side use the same clips in a mirror.
-  const bool mirrored = t.from == 1 || t.from == 3;
+  const bool mirrored = isOnTheRight(t.from);
   if (sender.before) sender.before->setActive(true);
   util::WaitAnimation(sender.before, pileClip("change", t.fromBefore));
   co_await fly(mirrored ? sender.flyReverse : sender.fly,
@@ -324,14 +334,15 @@ Routine money_control::leave(Transfer t) {
 Routine money_control::arrive(Transfer t) {
   Side& receiver = side(t.to);
   const std::string level = twoDigits(GetMoneyLevel(t.amount()) + 1);
-  const bool fromMirrored = t.from == 1 || t.from == 3;
+  const bool mirrored = isOnTheRight(t.from);
   if (t.to == bank) {
-    co_await fly(fromMirrored ? receiver.flyReverse : receiver.fly,
+    co_await fly(mirrored ? receiver.flyReverse : receiver.fly,
                  "ingame_object_money_fly_bank_income_" + level, 0, nullptr);
     co_return;
   }
-  const bool mirrored = t.to % 2 == 0 ? fromMirrored : t.from == (t.to == 1 ? 3 : 1);
-  const int32_t clip = mirrored == (t.to % 2 == 0) ? t.to / 2 * 2 + 2 : t.to / 2 * 2 + 1;
+  // In the mirror the clip of the panel beside this one leads here.
+  const int32_t beside = t.to % 2 == 0 ? t.to + 1 : t.to - 1;
+  const int32_t clip = (mirrored ? beside : t.to) + 1;
   start(greetNotes(receiver, t.toBefore));
   co_await fly(mirrored ? receiver.flyReverse : receiver.fly,
                "ingame_object_money_fly_hud_" + twoDigits(clip) + "_income_" + level,
@@ -340,7 +351,7 @@ Routine money_control::arrive(Transfer t) {
   if (receiver.before && receiver.flights == 1) receiver.before->setActive(false);
 }
 
-// The pile moves when the first notes come near, unless it has made room by then.
+// The old pile moves when the first notes come near, unless the new one stands there already.
 Routine money_control::greetNotes(Side& receiver, int64_t money) {
   co_await engine::seconds(0.12f);
   if (receiver.after && !receiver.after->active())
@@ -372,15 +383,16 @@ void money_control::speak(const Transfer& t) const {
 // --- who leads ---------------------------------------------------------------------------------------------
 
 void money_control::RefreshIngameRankUI() {
-  constexpr int32_t late = 20;  // rounds left; below 0 before the first turn
-  const int32_t left = stage_->main()._remainedCycle;
+  constexpr int32_t late = 20;                         // rounds left
+  const int32_t left = stage_->main()._remainedCycle;  // below 0 before the first turn
   const auto& players = stage_->main()._players;
   const bool doesAnybodyLead = std::ranges::any_of(
       players, [&](const auto& player) { return player->PlayMoney != players.front()->PlayMoney; });
   for (const auto& player : players) {
     const auto richer = std::ranges::count_if(
         players, [&](const auto& other) { return other->PlayMoney > player->PlayMoney; });
-    const int32_t rank = player->Bankruptcy ? 5 : static_cast<int32_t>(richer) + 1;
+    constexpr int32_t last = 5;  // behind four who still play
+    const int32_t rank = player->Bankruptcy ? last : static_cast<int32_t>(richer) + 1;
     const auto hud = hud_->Of(player->PlayerID());
     if (!hud) continue;
     hud->showMedal(doesAnybodyLead);

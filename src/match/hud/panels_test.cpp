@@ -7,7 +7,6 @@
 #include "match/hud/hud_identity.h"
 #include "match/hud/hud_purses.h"
 #include "match/hud/ingame_hud.h"
-#include "match/hud/map_mode_hud.h"
 #include "match/hud/pet_emoticon_panel.h"
 #include "match/pieces/alert_control.h"
 #include "match/script/test_script.h"

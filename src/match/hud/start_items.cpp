@@ -1,10 +1,10 @@
 // What the players have brought for the start of the match, told beside their panels one item after another.
 #include "app/game_global.h"
-#include "core/sound_manager.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
+#include "match/hud/counting_sound.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
@@ -15,7 +15,7 @@ namespace {
 struct StartItem {
   const char* alert;
   const char* text = nullptr;  // none: the alert says it by itself
-  int64_t parts = 0;           // the item's value is so many parts of the start money; 0: it is no money
+  int64_t parts = 0;           // value / parts of the start money are added; 0: none
 };
 constexpr StartItem startItems[] = {{"INGAME_START_ITEM_START_MONEY_BONUS", "item_alert002", 1000},
                                     {"INGAME_START_ITEM_SUPPORT_INVESTMENT", "item_alert014", 100},
@@ -29,18 +29,14 @@ class StartItems : public engine::Component {
     stage_ = object().get<MatchStage>();
     stage_->main().at<StartItemApplies>(*this, &StartItems::ShowStartItemAlert);
   }
-  void destroyed() override { jingle(false); }
+  void destroyed() override { counting_.play(false); }
 
  private:
-  void jingle(bool on) {
-    if (std::exchange(isJingling_, on) == on) return;
-    on ? SoundManager::PlayEffectLoopSound("FX_Money_Up") : SoundManager::StopEffectLoopSound("FX_Money_Up");
-  }
   engine::Routine ShowStartItemAlert(StartItemApplies applied);
 
   engine::Ref<MatchStage> stage_;
   std::map<int64_t, int64_t> bonusOnHud_;  // what each panel has counted up beyond the start money
-  bool isJingling_ = false;
+  CountingSound counting_;
 };
 const MatchView<StartItems> view{210};
 
@@ -54,7 +50,7 @@ engine::Routine StartItems::ShowStartItemAlert(StartItemApplies applied) {
   alert->setPosition({0, stage_->GetHUDIndex(applied.playerID) < 2 ? above : below, 0});
   alert->setActive(true);
 
-  const bool jingles = item.parts != 0 && stage_->main().IsLocalPlayer(applied.playerID);
+  const bool isHeard = item.parts != 0 && stage_->main().IsLocalPlayer(applied.playerID);
   if (item.parts != 0) {
     const StringManager& texts = StringManager::Instance();
     const bool namesValue = applied.itemIdx != StartItemApplies::moneyBonus;
@@ -67,9 +63,9 @@ engine::Routine StartItems::ShowStartItemAlert(StartItemApplies applied) {
     start(util::ChangeNumberLabel(util::GetComponent<widget::Label>(*panel, "main/txt_money"), before,
                                   startMoney + counted, lengthOf(alert, {"ingame_item_in"})));
   }
-  if (jingles) jingle(true);
+  if (isHeard) counting_.play(true);
   co_await util::WaitAnimation(alert, "ingame_item_in");
-  if (jingles) jingle(false);
+  if (isHeard) counting_.play(false);
   co_await util::WaitAnimation(alert, "ingame_item_out");
   if (alert) alert->setActive(false);
 }

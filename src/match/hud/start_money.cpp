@@ -31,6 +31,7 @@ namespace {
 const engine::ComponentClass<StartMoney> registered{"StartMoney"};
 
 constexpr const char* figure = "Table/txt_num";
+constexpr std::string_view storyTitle = "s3381";
 
 const ROOM_INFO& room() { return GameGlobal::Instance().RoomInfo; }
 
@@ -56,7 +57,7 @@ void StartMoney::Init(MatchStage& stage, MatchHud& hud) {
 // In a tournament nothing is paid: its name stands where the money would.
 Routine StartMoney::Play() {
   if (IsTournamentMatch()) co_return showTournament();
-  // What start items add is there already, and would contradict what is said now.
+  // The purses already hold what start items add, and that is told later.
   for (const auto& player : stage_->main()._players)
     if (const auto hud = hud_->Of(player->PlayerID())) hud->purses().ShowNoMoney();
   co_await PlayGameMoneyUI();
@@ -70,7 +71,7 @@ void StartMoney::showTournament() const {
   hideFigure();
 }
 
-// The empty place stays, so that what is at stake keeps its own line.
+// The figure leaves its place empty, so that the stakes below keep their line.
 void StartMoney::hideFigure() const {
   if (const auto amount = goTurnMoneyInfo_->find(figure)) amount->setActive(false);
   if (const auto gap = goTurnMoneyInfo_->find("Table/no_num")) gap->setActive(true);
@@ -84,36 +85,41 @@ void StartMoney::showTitle(std::string_view key) const {
 
 bool StartMoney::fillTurnMoneyInfo() {
   if (!goTurnMoneyInfo_) return false;
-  const bool isStory = gameState<StoryMatch>().isPlaying;
   const int32_t playType = room().playType;
   if (PlayTypeHelper::IsPlayGuildRaid(playType)) {
     if (!object().get<RaidPoints>()) object().add<RaidPoints>().Init(stage_->main(), *goTurnMoneyInfo_);
     return false;
   }
-  const auto amount = util::GetComponent<widget::Label>(*goTurnMoneyInfo_, figure);
-  const auto table = util::GetComponent<widget::Table>(*goTurnMoneyInfo_, "Table");
   if (PlayTypeHelper::IsPlayTypeFree(playType)) {
-    goTurnMoneyInfo_->setActive(true);
-    for (const char* part : {figure, "Table/bettingTitle", "Table/total_betting_money_label"})
-      if (const auto hidden = goTurnMoneyInfo_->find(part))
-        hidden->setActive(false);  // nothing is played for
-    const bool computer = playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2;
-    const bool trial = GameGlobal::Instance()._isTrialMode >= 1;
-    showTitle(isStory ? "s3381" : !computer ? "s3164" : trial ? "trial_of_ordeal_title" : "s3168");
-    if (table) table->reposition();
+    showFreeMatch();
     return false;
   }
+  const bool isStory = gameState<StoryMatch>().isPlaying;
   if (PlayTypeHelper::IsGuildMatch(playType)) showTitle("b1263");
-  if (isStory) showTitle("s3381");
-  if (amount) {
+  if (isStory) showTitle(storyTitle);
+  if (const auto amount = util::GetComponent<widget::Label>(*goTurnMoneyInfo_, figure)) {
     amount->object().setActive(!isStory);
     amount->setText(StringManager::GetStringFromMoney(room().roomGameMoney, false));
   }
-  if (table) table->reposition();
+  if (const auto table = util::GetComponent<widget::Table>(*goTurnMoneyInfo_, "Table")) table->reposition();
   return true;
 }
 
-// Of a match that has begun without this screen.
+// Nothing is played for: the kind of match stands there alone.
+void StartMoney::showFreeMatch() const {
+  goTurnMoneyInfo_->setActive(true);
+  for (const char* part : {figure, "Table/bettingTitle", "Table/total_betting_money_label"})
+    if (const auto hidden = goTurnMoneyInfo_->find(part)) hidden->setActive(false);
+  if (gameState<StoryMatch>().isPlaying)
+    showTitle(storyTitle);
+  else if (room().playType != Define::PLAY_TYPE::PLAY_TYPE_AI_2)
+    showTitle("s3164");
+  else
+    showTitle(GameGlobal::Instance()._isTrialMode >= 1 ? "trial_of_ordeal_title" : "s3168");
+  if (const auto table = util::GetComponent<widget::Table>(*goTurnMoneyInfo_, "Table")) table->reposition();
+}
+
+// For a match that has already begun.
 void StartMoney::showState() {
   if (!stage_->main()._isGameStart) return;
   if (IsTournamentMatch()) return showTournament();
@@ -124,7 +130,7 @@ void StartMoney::showState() {
     hideFigure();
     return;
   }
-  int32_t percent = 0;  // a team shares it
+  int32_t percent = 0;  // a team has one for all
   for (const auto& player : stage_->main()._players)
     if (stage_->main().IsOnMySide(player->PlayerID())) percent = player->PlayInfo().BreakThroughVeyValue();
   if (percent >= 1) showRaisedGameMoney(percent);
@@ -140,10 +146,9 @@ Routine StartMoney::PlayGameMoneyUI() {
 }
 
 Routine StartMoney::PrePlayHUDAnimation(Ref<UIIngameHud> hud) {
-  const bool free = PlayTypeHelper::IsPlayTypeFree(room().playType);
   const int64_t money = room().roomGameStart, vey = hud->player().VeyMoney;
   HudPurses& purses = hud->purses();
-  if (free) {
+  if (PlayTypeHelper::IsPlayTypeFree(room().playType)) {
     co_await purses.CountMoney(0, money, 1);
     co_return;
   }
@@ -182,7 +187,10 @@ void StartMoney::ModifyBreakThroughVey(int64_t playerId, int32_t value, bool isO
   for (const auto& player : stage_->main()._players) {
     if (player->PlayerID() != playerId && !stage_->main().IsSameTeam(player->PlayerID(), playerId)) continue;
     USER_PLAY_INFO& info = player->PlayInfo();
-    (isOverLimitBetting ? info._overLimitBreakThroughVeyValue : info._breakThroughVeyValue) = value;
+    if (isOverLimitBetting)
+      info._overLimitBreakThroughVeyValue = value;
+    else
+      info._breakThroughVeyValue = value;
     percent = info.BreakThroughVeyValue();
   }
   showRaisedGameMoney(percent);

@@ -22,6 +22,7 @@ class StartMoney : public engine::Component {
   engine::Routine PrePlayHUDAnimation(engine::Ref<UIIngameHud> hud);
   void showTournament() const;
   bool fillTurnMoneyInfo();  // whether money is played for
+  void showFreeMatch() const;
   void showRaisedGameMoney(int32_t percent) const;
   void hideFigure() const;
   void showTitle(std::string_view key) const;

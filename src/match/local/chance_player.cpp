@@ -75,5 +75,6 @@ void ChancePlayer::update() {
   thought_ += engine::World::current().time.frame;
   if (thought_ < thinkingTime) return;
   thought_ = 0;
-  std::exchange(answer_, {})();
+  const auto answer = std::exchange(answer_, {});
+  answer();
 }

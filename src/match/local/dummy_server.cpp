@@ -8,6 +8,7 @@
 #include "data/records/rows_character.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "engine/assets.h"
 #include "engine/input.h"
 #include "engine/random.h"
@@ -34,7 +35,6 @@ const engine::ComponentClass<dummy_server> registered{"dummy_server"};
 constexpr int64_t broughtVey = 250'000'000, startMoney = 10'000'000;
 constexpr int64_t madeUpOwner = 1;
 constexpr int32_t firstSlot = 1;
-constexpr int32_t tutor = 22;  // a character
 
 void openRoom() {
   global().currentScene = GameGlobal::SCENE::SCENE_GAME;
@@ -47,7 +47,7 @@ void openRoom() {
   global().SetRoomInfo(room);
 }
 
-// Who has logged in keeps their account and the way to their server.
+// Without a login an account is made up. After one, the account and the server's address stay as they are.
 void InitTestOwner() {
   if (global().account_Seq > 0) return;
   global().OwnerInfo.accountSeq = global().account_Seq = madeUpOwner;
@@ -71,8 +71,8 @@ bool dummy_server::takeMatch() {
 }
 
 void dummy_server::InitTestEnv() {
-  match_ =
-      std::exchange(global().localMatch, {}).value_or(LocalMatch());  // the next may be the game server's
+  match_ = global().localMatch.value_or(LocalMatch());
+  global().localMatch.reset();  // the next match may be the game server's
   InitTestOwner();
   openRoom();
   for (int32_t slot = 0; slot < std::ssize(global().Users); ++slot) {
@@ -90,7 +90,7 @@ void dummy_server::InitTutorialEnv() {
   owner.accountSeq = global().OwnerInfo.accountSeq;
   owner.nickName = global().OwnerInfo.nickName;
   opponent.accountSeq = owner.accountSeq + 1;
-  if (const auto* row = DataManager::get().GetItemInfo<ITEM_CHARACTER>(tutor))
+  if (const auto* row = DataManager::get().GetItemInfo<ITEM_CHARACTER>(UIDefine::TutorialEnemyCharacterID))
     opponent.nickName = StringManager::Instance().GetString(row->nameIndex.str());
 }
 
@@ -139,24 +139,29 @@ BoardRules::Seat dummy_server::equip(GameUser& user, int32_t slot) const {
   Seat seat{.id = user._userInfo->accountSeq, .vey = broughtVey, .money = startMoney};
   const bool isOwner = global().IsOwner(seat.id);
   if (isTutorial_ && isOwner) {
-    constexpr int32_t lentForAnAdvert = 51;
     const bool isLent = util::IsShowIngameAd() && !gameState<StoryMatch>().isReplayIngame;
-    wear(isLent ? lentForAnAdvert : 1, 1, 1);
-    seat.vey += std::exchange(seat.money, 0);  // the tutorial puts it on the table
+    wear(isLent ? UIDefine::TutorialMeCharacterIDAd : UIDefine::TutorialMeCharacterID,
+         UIDefine::TutorialMeCharacterGrade, UIDefine::TutorialMeDiceID);
+    // The tutorial lets the money be seen as it comes onto the table.
+    seat.vey += seat.money;
+    seat.money = 0;
   } else if (isTutorial_) {
-    wear(tutor, 1, 500);
+    wear(UIDefine::TutorialEnemyCharacterID, UIDefine::TutorialEnemyCharacterGrade,
+         UIDefine::TutorialEnemyDiceID);
   } else if (isOwner) {
     const USER_EQUIP_INFO& own = global().EquipInfo;
     wear(std::max(own.character.iteminfo_char_ID, 1), std::max(own.character.grade, 1),
          std::max(own.dice.iteminfo_dice_ID, 1));
+  } else if (slot == 0) {
+    wear(1, 2, 1);
   } else {
-    slot == 0 ? wear(1, 2, 1) : wear(5, 2, 3);
+    wear(5, 2, 3);
   }
   seat.diceId = equip.dice.iteminfo_dice_ID;
   return seat;
 }
 
-// The two descriptions of the board have to be one.
+// The rules read the board from a file of their own, which has to describe the one that is shown.
 bool dummy_server::agreesWithShownBoard() const {
   const bool agrees =
       std::ranges::equal(inGame_->_blocks, Board(), [](const auto& shown, const Block& block) {
@@ -177,7 +182,7 @@ void dummy_server::tell(std::unique_ptr<PACKET_GAME_BASE> message) { inGame_->Re
 
 int32_t dummy_server::draw(int32_t count) { return engine::random::range(0, count); }
 
-// In the tutorial its phases say what follows.
+// In the tutorial the lesson says what follows.
 void dummy_server::arriveAfterWalk(int64_t playerID, Block& block) {
   if (!isTutorial_) BoardRules::arriveAfterWalk(playerID, block);
 }
@@ -211,16 +216,19 @@ void dummy_server::send(const PACKET_BASE& request) {
       return;
     case P_CG_MINI_BATTLE_SELECT::ID:
       return answerMiniBattle(request.as<P_CG_MINI_BATTLE_SELECT>()._select);
-    case P_CG_AUTO_PLAY::ID:  // nobody here plays for anybody, so there is nothing to wait for
+    case P_CG_AUTO_PLAY::ID:  // this server plays for nobody, so the change is made at once
       inGame_->_autoPlayOffCalledTurn = -1;
       inGame_->IsAutoPlay = request.as<P_CG_AUTO_PLAY>()._on;
       return;
     default:
-      isTutorial_ ? answerLesson(request) : void(decide(CurrentPlayerID(), request));
+      if (isTutorial_)
+        answerLesson(request);
+      else
+        decide(CurrentPlayerID(), request);
   }
 }
 
-// The lesson has made the offer, and says what comes next.
+// Only the choice is carried out: the lesson has made the offer, and says what comes next.
 void dummy_server::answerLesson(const PACKET_BASE& request) {
   if (request.type == P_CG_BUYOUT::ID) {
     const auto& answer = request.as<P_CG_BUYOUT>();
@@ -237,7 +245,7 @@ void dummy_server::DiceProcess() {
   if (global().isInMatch()) ThrowDice();
 }
 
-// The rules know no such battles: who has chosen loses to nobody.
+// The rules know no mini battles. The other player's choice is always the first.
 void dummy_server::answerMiniBattle(int32_t select) {
   constexpr int64_t stake = Define::ONE_HUNDRED_MILLION;
   const int64_t owner = global().OwnerInfo.accountSeq;
@@ -248,10 +256,6 @@ void dummy_server::answerMiniBattle(int32_t select) {
 
 void dummy_server::noteClick(Click click) {
   if (lesson_) lesson_->OnClick_EndTrigger(static_cast<int32_t>(click));
-}
-
-engine::Ref<MatchLesson> MatchLesson::running() {
-  return engine::World::exists() ? engine::World::current().findComponent<MatchLesson>() : nullptr;
 }
 
 bool dummy_server::awaitsAnswerTo(int32_t offer) const {

@@ -1,9 +1,7 @@
-// Matches on this device: two people who share it.
+// Matches on this device, for two people who share it.
 #pragma once
 
 #include "app/room_state.h"
 
-enum class LocalMatchKind { two };
-LocalMatch localMatch(LocalMatchKind kind);
-
-void beginLocalMatch(const LocalMatch& match);
+void beginLocalMatch();                         // between "player 1" and "player 2"
+void beginLocalMatch(const LocalMatch& match);  // between those whom it names

@@ -36,7 +36,7 @@ struct Scenes : testing::Test {
 
 TEST_F(Scenes, AMatchIsBegunLeftAndBegunAgain) {
   ASSERT_EQ(global().currentScene, SCENE::SCENE_LOBBY);
-  beginLocalMatch(localMatch(LocalMatchKind::two));
+  beginLocalMatch();
   frames(20);
   EXPECT_EQ(global().currentScene, SCENE::SCENE_GAME);
   EXPECT_EQ(world.sceneName(), "scene_ingame");
@@ -55,7 +55,7 @@ TEST_F(Scenes, AMatchIsBegunLeftAndBegunAgain) {
   EXPECT_FALSE(match());
   EXPECT_THAT(SoundManager::GetSound(true).LastInfo().soundName, testing::HasSubstr("Lobby"));
 
-  beginLocalMatch(localMatch(LocalMatchKind::two));
+  beginLocalMatch();
   frames(60);
   ASSERT_TRUE(match());
   EXPECT_EQ(match()->_players.size(), 2);
@@ -89,7 +89,7 @@ TEST_F(Scenes, WhoDoesNotRollHasItDone) {
 }
 
 TEST_F(Scenes, ALaterChangeTakesThePlaceOfTheWayBackFromAMatch) {
-  beginLocalMatch(localMatch(LocalMatchKind::two));
+  beginLocalMatch();
   frames(20);
   global()._lobbyPacketReceiveFinished = false;
   global().ChangeScene(SCENE::SCENE_LOBBY);
@@ -104,7 +104,7 @@ TEST_F(Scenes, ALaterChangeTakesThePlaceOfTheWayBackFromAMatch) {
 }
 
 TEST_F(Scenes, AMatchThatBeginsIsNotMissedForAScreen) {
-  beginLocalMatch(localMatch(LocalMatchKind::two));
+  beginLocalMatch();
   global().ChangeScene(SCENE::SCENE_CHANNEL);
   frames(20);
   EXPECT_EQ(global().currentScene, SCENE::SCENE_GAME);

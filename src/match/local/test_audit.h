@@ -11,7 +11,7 @@ class Audit {
  public:
   Audit(const BoardRules& rules, ingame_main& main) : rules_(rules), main_(main), brought_(owned()) {
     watching_ += main.played.listen([this](const PACKET_GAME_BASE& message) { count(message); });
-    for (const auto& player : main._players)  // bets
+    for (const auto& player : main._players)  // their bets
       watching_ += player->msgUpdateVey.listen([this](const Player&, int64_t change) { held_ -= change; });
   }
 
@@ -58,14 +58,15 @@ class Audit {
     if (message.type == P_GC_PAY_TAX::ID) held_ += message.as<P_GC_PAY_TAX>().curAmount;
     if (message.type == P_GC_PAY_PRISON_BREAK_CHARGE::ID)
       held_ += message.as<P_GC_PAY_PRISON_BREAK_CHARGE>().charge;
-    if (message.type == P_GC_MOVE_MONEY::ID) {  // to the money box, from the bank, or between players
+    if (message.type == P_GC_MOVE_MONEY::ID) {  // also to the money box, or from the bank
       const auto& move = message.as<P_GC_MOVE_MONEY>();
-      held_ += move.amount * (!main_.GetPlayer(move.toId) - !main_.GetPlayer(move.fromId));
+      if (!main_.GetPlayer(move.toId)) held_ += move.amount;
+      if (!main_.GetPlayer(move.fromId)) held_ -= move.amount;
     }
     if (message.type == P_GC_USE_SKILLCARD::ID) {
       const auto& use = message.as<P_GC_USE_SKILLCARD>();
       if (use.result == 0) ++cardsUsed;
-      // One that was aimed where it changes nothing is refused.
+      // A card that was aimed where it changes nothing may be refused.
       if (use.targetBlockID == -1 && use.targetPlayerID == -1) expect("a card's result", use.result, 0);
     }
     if (message.type == P_GC_GET_REWARD::ID) held_ -= message.as<P_GC_GET_REWARD>().amount;

@@ -13,7 +13,7 @@ struct DrawnMatch : testing::Test {
   DrawnMatch() {
     GameGlobal::DoReset();
     engine::random::seed(5);
-    beginLocalMatch(localMatch(LocalMatchKind::two));
+    beginLocalMatch();
     while (!match() || !match()->_isLoadEnd) world.frame(0.05);
     stage = match()->object().get<MatchStage>();
   }

@@ -118,7 +118,7 @@ TEST(LocalMatch, WithAllThatIsSeenOfItEndsAndAgreesWithTheServer) {
   engine::World world;
   engine::random::seed(6);
   GameGlobal::DoReset();
-  beginLocalMatch(localMatch(LocalMatchKind::two));
+  beginLocalMatch();
   const auto main = [&] { return world.findComponent<ingame_main>(); };
   while (!main() || !main()->_isLoadEnd) world.frame(0.1);
   playToTheEnd(world, 6, 0.1);

@@ -48,7 +48,10 @@ void popup_mini_battle_coin::Init(MatchStage& stage, const P_GC_ON_MINI_BATTLE& 
   popup_mini_battle::Init(stage, message);
   RegisterCoinEvent({part("art_4_panel/coin_front"), part("art_4_panel/coin_back")});
   write("art_4_panel/tip_multiple/multiple/text_num", std::to_string(curMultiplyValueNum_));
-  isExaminer_ ? setUpExaminer() : setUpOpponent();
+  if (isExaminer_)
+    setUpExaminer();
+  else
+    setUpOpponent();
 }
 
 void popup_mini_battle_coin::writeStakes(const char* winKey, int64_t win, const char* lossKey,
@@ -63,9 +66,10 @@ void popup_mini_battle_coin::setUpExaminer() {
   writeStakes("MINIBATTLE_RULE_1", curMiniBattleSuccessReward_, "MINIBATTLE_RULE_2",
               curMiniBattleFailReward_);
   show("art_2_panel/participant", true);
-  int number = curParticipantCount_ == 2 ? 3 : 0;  // two sit around the middle, on seats of their own
+  int number = curParticipantCount_ == 2 ? 4 : 1;  // two sit around the middle, on seats of their own
   for (const Player* opponent : opponents()) {
-    const Place seat = part("art_2_panel/participant/player_0" + std::to_string(++number));
+    const Place seat = part("art_2_panel/participant/player_0" + std::to_string(number));
+    ++number;
     if (!seat) continue;
     if (const auto figure = util::GetComponent<widget::Sprite>(*seat, "player_ani/img_player"))
       figure->setName("ingame_img_minibattle_participant_nomal_0" +
@@ -213,7 +217,7 @@ Routine popup_mini_battle_coin::ProcessResult(P_GC_MINI_BATTLE_RESULT result) {
   for (const auto& guess : guesses)
     if (isNear(guess._playerId)) select_ = guess._select;
 
-  withdrawOffer();  // from who has not chosen
+  withdrawOffer();  // the player may not have chosen
   show("art_4_panel/top_message", false);
   showCoin(hidden, "result", true);
   co_await play("ingame_minibattle_both_hat_disappear");
@@ -295,16 +299,19 @@ Routine popup_mini_battle_coin::opponentsResult(int32_t hidden, Guesses guesses)
   co_await showOutcome(isWon, isWon ? curMiniBattleFailReward_ : curMiniBattleSuccessReward_);
 }
 
-// "plus" comes toward the near side of the table, "minus" goes away from it.
+// Of each arrow, "plus" points to the near side of the table and "minus" away from it.
 Routine popup_mini_battle_coin::ShowMoneyArrow(int32_t hidden, Guesses guesses) {
-  int besideMe = 6;
+  int besideMe = 6;  // the first arrow of those who sit beside the near player
   for (const auto& guess : guesses) {
     const bool isOwn = !isExaminer_ && isNear(guess._playerId);
     const Place seat = seatOf(guess._playerId);
     if (!isOwn && !seat) continue;
     if (seat) show(seat, "img_result_coin", false);
-    const std::string way =
-        isExaminer_ ? std::string(seat->name()) : "player_0" + std::to_string(isOwn ? 1 : besideMe++);
+    std::string way = "player_01";
+    if (isExaminer_)
+      way = seat->name();
+    else if (!isOwn)
+      way = "player_0" + std::to_string(besideMe++);
     const bool comes = (guess._select == hidden) != isExaminer_;
     const Place arrow =
         part("art_4_panel/minibattle_move_money/move_money_" + way + (comes ? "/plus" : "/minus"));

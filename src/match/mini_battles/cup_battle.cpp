@@ -75,7 +75,7 @@ Routine popup_mini_battle_trickery::ProcessResult(P_GC_MINI_BATTLE_RESULT result
   for (const char* gone :
        {"art_1_panel/waiting_player_alert", "art_1_panel/select_cup_alert", "art_1_panel/participant"})
     show(gone, false);
-  const int32_t prize = result.selectResult == 1;
+  const int32_t prize = result.selectResult == 1 ? 1 : 0;
   for (const auto& entry : result.resultList) {
     const auto card = cards_.find(entry._playerId);
     if (card == cards_.end()) continue;

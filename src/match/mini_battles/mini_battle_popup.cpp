@@ -1,7 +1,5 @@
 #include "match/mini_battles/mini_battle_popup.h"
 
-#include <charconv>
-
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/random.h"
@@ -26,13 +24,12 @@ void popup_mini_battle::Init(MatchStage& stage, const P_GC_ON_MINI_BATTLE& messa
   stage_ = stage;
   examinerID_ = message.playerID;
   const Player* own = nearPlayer();
-  isPlayer_ = own && !own->Bankruptcy;
-  isExaminer_ = own && main().IsSameTeam(examinerID_, own->PlayerID());
-  if (isExaminer_)
-    isPlayer_ = isNear(examinerID_);
-  else if (!isPlayer_ && !IsTeamMatch())
-    isExaminer_ = true;
-  if (main().IsAutoPlay || main().IsWatcher()) isPlayer_ = false;
+  const bool isOut = !own || own->Bankruptcy;
+  const bool isOfExaminersTeam = own && main().IsSameTeam(examinerID_, own->PlayerID());
+  // Who is out looks on from the examiner's side, unless a team of their own plays on the other one.
+  isExaminer_ = isOfExaminersTeam || (isOut && !IsTeamMatch());
+  const bool mayPlay = isOfExaminersTeam ? isNear(examinerID_) : !isOut;
+  isPlayer_ = mayPlay && !main().IsAutoPlay && !main().IsWatcher();
 
   curMiniBattleSuccessReward_ = message.curMiniBattleSuccessReward;
   curMiniBattleFailReward_ = message.curMiniBattleFailReward;
@@ -81,13 +78,11 @@ bool popup_mini_battle::examinerHasRewardAbility() const {
 
 int64_t popup_mini_battle::mapReward() const {
   constexpr int32_t wonMiniBattle = 20;  // the condition of the ability that pays
-  int64_t base = 1;
   const auto rows = DataManager::get().GetMapAbilityInfoList(main().MapLogicInfo().mapAbilityID);
   const auto row = std::ranges::find(rows, wonMiniBattle, &MAP_ABILITY_INFO::conditionType);
-  if (row != rows.end() && !row->scriptList.empty() && row->scriptList[0].args.size() > 2) {
-    const std::string& amount = row->scriptList[0].args[2];
-    std::from_chars(amount.data(), amount.data() + amount.size(), base);
-  }
+  int64_t base = 1;
+  if (row != rows.end() && !row->scriptList.empty() && row->scriptList[0].args.size() > 2)
+    base = data::integer(row->scriptList[0].args[2]).value_or(1);
   return base * main().state<MiniBattleStep>().CurMultiplyValue;
 }
 

@@ -11,7 +11,7 @@ class popup_mini_battle : public engine::Component {
   virtual void Init(MatchStage& stage, const P_GC_ON_MINI_BATTLE& message);
   virtual engine::Routine Show() = 0;
   engine::Pending choose(int32_t select);  // the player's choice, or the server's for them
-  // The time for choosing is over, also where a choice is still on its way out.
+  // Ends the choosing, and the showing of a choice that has just been made.
   engine::Pending judge(const P_GC_MINI_BATTLE_RESULT& result);
   virtual void ShowEmoticon(int64_t /*playerId*/, int32_t /*type*/, bool /*directCall*/) {}
   engine::Routine Close();
@@ -30,13 +30,13 @@ class popup_mini_battle : public engine::Component {
   virtual engine::Routine ProcessResult(P_GC_MINI_BATTLE_RESULT result) = 0;
 
   // --- who takes part
-  // Whose side of the table is the near one: the viewer's, for who watches that of the first panel.
+  // Who sits on the near side of the table: the viewer, or for a spectator the player of the first panel.
   const Player* nearPlayer() const;
   bool isNear(int64_t playerId) const { return nearPlayer() && nearPlayer()->PlayerID() == playerId; }
   bool isOnlooker() const;  // watches, or is bankrupt
   std::vector<const Player*> opponents() const;
   bool examinerHasRewardAbility() const;  // told to the examiner only
-  int64_t mapReward() const;              // of the games that a map's ability pays for
+  int64_t mapReward() const;              // where a map's ability pays the winner
 
   // --- the choice
   void RegisterCoinEvent(std::vector<Place> choices);  // in the order of their numbers
@@ -44,7 +44,7 @@ class popup_mini_battle : public engine::Component {
   virtual bool mayChoose() const { return isPlayer_; }
   virtual void endChoosing();
   void startClock();
-  virtual Place showClock();  // it has a "time_num"
+  virtual Place showClock();  // with a label "time_num"
 
   // --- parts of the template
   Place part(std::string_view path) const;
@@ -67,8 +67,8 @@ class popup_mini_battle : public engine::Component {
   int32_t curParticipantCount_ = 0;
   int32_t multiplyValueByDice_ = 1;
   int32_t curMultiplyValueNum_ = 1;
-  int64_t curMiniBattleSuccessReward_ = 0;  // the examiner's, from each whom they beat
-  int64_t curMiniBattleFailReward_ = 0;     // the examiner's, to each who beats them
+  int64_t curMiniBattleSuccessReward_ = 0;  // what each whom the examiner beats pays them
+  int64_t curMiniBattleFailReward_ = 0;     // what the examiner pays to each who beats them
   int32_t select_ = -1;
   Place goTimeCount_;
 

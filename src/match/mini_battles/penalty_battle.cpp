@@ -58,7 +58,9 @@ Routine popup_mini_battle_penalty::Show() {
   if (!goSelectToward_) co_return;
   goSelectToward_->setActive(true);
   const bool kicks = isOwn(examinerID_), keeps = isOwn(keeperPlayerId_);
-  const char* const role = kicks ? "mini_battle_kicker" : keeps ? "mini_battle_keeper" : "mini_battle_viewer";
+  const char* role = "mini_battle_viewer";
+  if (kicks) role = "mini_battle_kicker";
+  if (keeps) role = "mini_battle_keeper";
   write(goSelectToward_, "lb_message", StringManager::Instance().GetString(role));
   if (!kicks && !keeps) co_return;
   util::WaitAnimation(goSelectToward_, "arrow_select_on");
@@ -98,16 +100,15 @@ Routine popup_mini_battle_penalty::ProcessResult(P_GC_MINI_BATTLE_RESULT result)
   }
   const bool isSaved = dive == kick;
   play("art_1_panel/player", isSaved ? "penalty_save_player" : "penalty_goal_player");
-  co_await play("art_1_panel/Goal_keeper/main_3d",
-                isSaved ? (dive == 0 ? "save_l" : "save_r") : (dive == 0 ? "goal_r" : "goal_l"));
+  const std::string side = kick == 0 ? "_l" : "_r";
+  co_await play("art_1_panel/Goal_keeper/main_3d", (isSaved ? "save" : "goal") + side);
   if (goSelectToward_) goSelectToward_->setActive(false);
 
   const bool tookPart = isOwn(examinerID_) || isOwn(keeperPlayerId_);
   const int64_t winnerId = isSaved ? keeperPlayerId_ : examinerID_;
   const bool hasLost = tookPart && !isOwn(winnerId);
-  const char* const board = !tookPart ? (isSaved ? "art_1_panel/result_save" : "art_1_panel/result_goal")
-                            : hasLost ? "art_1_panel/result_lose"
-                                      : "art_1_panel/result_win";
+  const char* board = isSaved ? "art_1_panel/result_save" : "art_1_panel/result_goal";
+  if (tookPart) board = hasLost ? "art_1_panel/result_lose" : "art_1_panel/result_win";
   show(board, true);
   co_await play(board, hasLost ? "ball_success_lose" : "ball_success");
 

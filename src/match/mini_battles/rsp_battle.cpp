@@ -139,7 +139,7 @@ Routine popup_mini_battle_rsp::SelectIndex(int32_t select) {
   if (isPlayer_) main().OnMiniBattleSelect(select);
 }
 
-// A bluff, or a promise: the other one is shown a hand.
+// A hand as an emoticon: what the player says they will throw, which binds nobody.
 void popup_mini_battle_rsp::SelectEmoticon(int32_t hand) {
   const double now = engine::realTime();
   if (now > lastSendEmoticonTime_ + 1) {
@@ -149,7 +149,7 @@ void popup_mini_battle_rsp::SelectEmoticon(int32_t hand) {
   ShowEmoticon(main().ViewerID(), ET_MINI_BATTLE_ROCK + hand, true);
 }
 
-// The same hand again goes to the other bubble, so that it is seen to be said again.
+// The same hand again is shown in the second bubble, or nobody would see that it was said again.
 void popup_mini_battle_rsp::ShowEmoticon(int64_t playerId, int32_t type, bool directCall) {
   const bool isOwn = isNear(playerId);
   if (isOwn && !directCall) return;

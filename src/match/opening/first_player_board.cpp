@@ -73,7 +73,10 @@ std::string popup_choose_first_player::templateOf(int32_t type) {
 
 engine::Routine popup_choose_first_player::Show(MatchStage& stage) {
   stage_ = stage;
-  Type::IsPlayNationalWarTeam(playType()) ? SettingDataNationalWarTeam() : SettingData();
+  if (Type::IsPlayNationalWarTeam(playType()))
+    SettingDataNationalWarTeam();
+  else
+    SettingData();
   object().setActive(true);
   SoundManager::StopBGM();
   SoundManager::PlayEffect("FX_READY");
@@ -100,11 +103,14 @@ void popup_choose_first_player::PlayOrderNumSound() {
 std::array<const Player*, 4> popup_choose_first_player::seating() const {
   std::array<const Player*, 4> seats{};
   const bool byGuild = Type::IsGuildMatch(playType()) && IsTeamMatch();
-  for (const bool own : {true, false})
+  const auto seatInGuild = [&seats](const Player& player) {
+    if (player.TeamType == Team::TEAM_RED) return seats[0] ? 3 : 0;
+    return seats[1] ? 2 : 1;
+  };
+  for (const bool own : {true, false})  // the player at this device gets the first seat of the guild
     for (const auto& player : main()._players) {
       if (main().IsLocalPlayer(player->PlayerID()) != own) continue;
-      int32_t index = stage_->GetHUDIndex(player->PlayerID());
-      if (byGuild) index = player->TeamType == Team::TEAM_RED ? (seats[0] ? 3 : 0) : (seats[1] ? 2 : 1);
+      const int32_t index = byGuild ? seatInGuild(*player) : stage_->GetHUDIndex(player->PlayerID());
       if (index >= 0 && index < std::ssize(seats)) seats[index] = player.get();
     }
   return seats;
@@ -141,6 +147,7 @@ void popup_choose_first_player::SettingData() {
       continue;
     }
     if (!isOwn) showPicture(panel);
+    showRankersGlow(panel);
     showRanking(panel);
     showGuild(panel);
     showStanding(panel);
@@ -222,18 +229,21 @@ void popup_choose_first_player::showTicket(const Panel& panel) const {
     setTexture(panel.face, "ticket", "Sprite" + sold->displayResource.str());
 }
 
-void popup_choose_first_player::showRanking(const Panel& panel) const {
-  constexpr int32_t ladderOfRankers = 2, withMedal = 3, listed = 100;
+// Behind the best of the ladder's last round.
+void popup_choose_first_player::showRankersGlow(const Panel& panel) {
   const USER_GAME_RECORD& record = panel.player->GameRecordInfo();
-  if (record.rewardLadderType == ladderOfRankers &&
-      util::IsLadderRankerPart(record.rewardLadderRound, record.rewardLadderSeason))
-    for (const RANKER_CHOOSE_PLAYER& row : DataManager::get()._rankerChoosePlayerEffect) {
-      if (record.rewardLadderRank < row.minRank || record.rewardLadderRank > row.maxRank) continue;
-      if (const Place figure = panel.face->findDeep("char"))
-        widget::addTemplate(*figure, row.charEffectName.str());
-      break;
-    }
+  if (record.rewardLadderType != Define::LADDER_TYPE_NORMAL ||
+      !util::IsLadderRankerPart(record.rewardLadderRound, record.rewardLadderSeason))
+    return;
+  const auto* row = data::firstWhere(DataManager::get()._rankerChoosePlayerEffect, [&](const auto& ranks) {
+    return ranks.minRank <= record.rewardLadderRank && record.rewardLadderRank <= ranks.maxRank;
+  });
+  const Place figure = panel.face->findDeep("char");
+  if (row && figure) widget::addTemplate(*figure, row->charEffectName.str());
+}
 
+void popup_choose_first_player::showRanking(const Panel& panel) const {
+  constexpr int32_t withMedal = 3, listed = 100;
   const auto& best = gameState<LadderUsers>()._listLadderUser;
   const auto entry = std::ranges::find(best, panel.player->PlayerID(), &UserInfo::_userkey64);
   const Place ranking = panel.face->findDeep("ranking_info");
@@ -256,9 +266,8 @@ void popup_choose_first_player::showGuild(const Panel& panel) const {
     showPart(panel.face, "guild_name", !guild.empty());
     return writePart(panel.face->findDeep("guild_name"), "label", guild);
   }
-  const std::string label = !IsTeamMatch() ? text::format("hud_0{0}_team_text", panel.number)
-                            : player.TeamType == Team::TEAM_RED ? "red_team_text"
-                                                                : "blue_team_text";
+  std::string label = text::format("hud_0{0}_team_text", panel.number);
+  if (IsTeamMatch()) label = player.TeamType == Team::TEAM_RED ? "red_team_text" : "blue_team_text";
   showPart(object(), label, true);
   writePart(object(), label, player.PlayInfo()._isGuildRaidBoss ? strings().GetString("boss_guild") : guild);
 }
@@ -268,7 +277,7 @@ void popup_choose_first_player::showCharacter(const Panel& panel) const {
   const Player& player = *panel.player;
   const ITEM_CHARACTER* row = tables._itemCharacterMap.find(player.SkinCharacterId());
   if (!row) row = tables._itemCharacterMap.find(player.EquipInfo().character.iteminfo_char_ID);
-  if (!row) row = tables._itemCharacterMap.find(1);  // as the piece on the board
+  if (!row) row = tables._itemCharacterMap.find(1);  // the piece on the board stands in likewise
   if (!row) return;
   if (const auto frame = partOf<widget::Sprite>(panel.face, "bg_character"))
     frame->setName("ingame_frame_character_" + colorNameOf(*stage_, player.PlayerID()));

@@ -32,6 +32,7 @@ class popup_choose_first_player : public engine::Component {
   void showName(const Panel& panel, const Player& player, const std::string& row = "") const;
   void showPicture(const Panel& panel) const;
   void showTicket(const Panel& panel) const;
+  static void showRankersGlow(const Panel& panel);
   void showRanking(const Panel& panel) const;
   void showGuild(const Panel& panel) const;
   void showCharacter(const Panel& panel) const;

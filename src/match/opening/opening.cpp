@@ -102,7 +102,8 @@ void OnFinishSendGetUsersInfo(ingame_main& main, const web::Outcome<ReceiveGetUs
 
 void Opening::askForProfiles() {
   Profiles& profiles = main().state<Profiles>();
-  if (!main().server().hasProfiles() || std::exchange(profiles.areAsked, true)) return;
+  if (!main().server().hasProfiles() || profiles.areAsked) return;
+  profiles.areAsked = true;
   std::string accounts;
   for (const auto& player : main()._players)
     if (player->PlayerID() > 0) accounts += std::to_string(player->PlayerID()) + ',';
@@ -115,7 +116,7 @@ void Opening::askForProfiles() {
 }
 
 Routine Opening::introduce(OpeningDue) {
-  // The request ends by itself.
+  // This can't last for ever: the request has a time limit of its own.
   co_await engine::until([this] { return !main().state<Profiles>().areAwaited; });
   GameGlobal::Instance().HideLoadingPopup();
   if (gameState<StoryMatch>().isPlaying) co_return;

@@ -159,17 +159,26 @@ Routine IngamePetManager::CoShowPet(int64_t playerId) {
 
 Routine IngamePetManager::CoHidePet(int64_t playerId) {
   PetObject* pet = GetPet(playerId);
-  if (!pet || !std::exchange(pet->isShown, false)) co_return;
+  if (!pet || !pet->isShown) co_return;
+  pet->isShown = false;
   co_await util::WaitAnimation(pet->figure, pet->BaseAniName + "_out");
   if (!pet->isShown && pet->figure) pet->figure->setActive(false);
 }
 
-// In the order of the pieces (MatchStage::SortCharacterPos).
+// Pets overlap in the order of their owners' pieces (MatchStage::SortCharacterPos).
 void IngamePetManager::SortPetPos(int64_t frontId) {
   float depth = -1;
   for (const auto& player : main()._players) {
     const int64_t id = player->PlayerID();
-    const float z = id == frontId ? -9 : id == main().ViewerID() ? -7 : depth -= 2;
+    float z = 0;
+    if (id == frontId) {
+      z = -9;
+    } else if (id == main().ViewerID()) {
+      z = -7;
+    } else {
+      depth -= 2;
+      z = depth;
+    }
     if (const PetObject* pet = GetPet(id)) {
       const engine::Vec3 place = pet->RenderObject->position();
       pet->RenderObject->setPosition({place.x, place.y, z});

@@ -8,6 +8,11 @@
 
 using engine::Routine;
 
+int32_t petStaminaLeft(const Player& player) {
+  const int64_t left = int64_t{player.EquipInfo().petInfo.stamina} - player.GetPetUseStamina();
+  return static_cast<int32_t>(std::clamp<int64_t>(left, 0, INT32_MAX));
+}
+
 const PET_LANG_INFO* petLanguageOf(const Player& player, int32_t slot) {
   if (slot < 0 || slot >= petLanguageSlots) return nullptr;
   return DataManager::get().PetLangInfo.find(player.EquipInfo().petInfo.onTriggerAbilityIds[slot]);

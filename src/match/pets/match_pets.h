@@ -12,5 +12,7 @@ struct MatchPets {
   std::set<int64_t> usedLanguage;  // until the server allows the next one
 };
 
+int32_t petStaminaLeft(const Player& player);
+
 inline constexpr int32_t petLanguageSlots = 3;
 const PET_LANG_INFO* petLanguageOf(const Player& player, int32_t slot);  // null for an empty slot

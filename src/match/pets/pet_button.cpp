@@ -54,13 +54,9 @@ void UIMessagePet::Init(MatchStage& stage, Player& player) {
   UpdateStamina();
 }
 
-int32_t UIMessagePet::GetStamina() const {
-  const int64_t left = int64_t{myPlayer_->EquipInfo().petInfo.stamina} - myPlayer_->GetPetUseStamina();
-  return static_cast<int32_t>(std::clamp<int64_t>(left, 0, INT32_MAX));
-}
-
 void UIMessagePet::UpdateStamina() {
-  const int32_t left = GetStamina(), most = ExtensionDefine::MaxStamina(myPlayer_->EquipInfo().petInfo);
+  const int32_t left = petStaminaLeft(*myPlayer_),
+                most = ExtensionDefine::MaxStamina(myPlayer_->EquipInfo().petInfo);
   stamina_->setValue(most > 0 ? static_cast<float>(left) / static_cast<float>(most) : 0);
   lblStamina_->setText(std::to_string(left));
   lblStamina_->setColor(left > 0 ? engine::Color{1, 1, 1, 1} : engine::Color{1, 0, 0, 1});
@@ -76,8 +72,11 @@ void UIMessagePet::OnButton_btn_lang() {
     return;
   if (hand->VisibleSkillCard()) return hand->Empty_Click();
   if (IsUseLang()) return ShowAlert("pet_language_restrict_desc");
-  if (GetStamina() == 0) return ShowAlert("pet_language_restrict_desc_2");
-  use_->active() ? EmptyClick() : Show();
+  if (petStaminaLeft(*myPlayer_) == 0) return ShowAlert("pet_language_restrict_desc_2");
+  if (use_->active())
+    EmptyClick();
+  else
+    Show();
 }
 
 void UIMessagePet::ShowAlert(std::string_view alertStringKey) {
@@ -101,7 +100,7 @@ void UIMessagePet::Show() {
   if (emptyObject_) emptyObject_->setActive(true);
 }
 
-// The hand has the same catcher, and an open card keeps it.
+// The player's hand uses the same catcher of taps, and still needs it while a card is open.
 void UIMessagePet::Cancel() {
   if (!use_->active()) return;
   use_->setActive(false);

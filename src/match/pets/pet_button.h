@@ -14,8 +14,7 @@ class UIMessagePet : public engine::Component {
  public:
   void Init(MatchStage& stage, Player& player);
   void UpdateStamina();
-  int32_t GetStamina() const;  // what is left
-  bool IsUseLang() const;      // in this turn
+  bool IsUseLang() const;  // in this turn
   void Refresh() { EmptyClick(); }
   void Cancel();  // closes the panel without telling anybody
   bool closeByKey();

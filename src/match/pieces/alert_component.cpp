@@ -36,7 +36,7 @@ constexpr std::string_view fixedAlerts[] = {"INGAME_ALERT_MOVABLE_TOLLS",
                                             "INGAME_ALERT_TOY"};
 
 // The screen is 2 high, and a bubble stands over its place.
-constexpr float highest = 1 - 0.27f;
+constexpr float highest = 1 - 0.27f, overTarget = 0.1f;
 
 bool contains(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 
@@ -45,17 +45,19 @@ bool contains(std::string_view text, std::string_view part) { return text.find(p
 float panelsAbove(float left, float right) {
   constexpr float signs = 98, signsHeight = 70, panels = 276, withCounters = 182;  // from the middle on
   const float reach = std::max(right, -left);
-  return reach > panels ? withCounters : reach > signs ? signsHeight : 0;
+  if (reach > panels) return withCounters;
+  return reach > signs ? signsHeight : 0;
 }
 
 void alert_component::SetTrace(engine::Ref<Object> go) {
   traceTarget_ = std::move(go);
   bottomArrow_ = util::FindChildRecursive(object(), "Img_frame_end_bottom");
-  _TopArrow = util::FindChildRecursive(object(), "Img_frame_end_top");
+  topArrow_ = util::FindChildRecursive(object(), "Img_frame_end_top");
   measure();
   isCrowded_ = false;
-  isCrowded_ = !place() && bottomArrow_;
-  if (isCrowded_) place();
+  if (place() || !bottomArrow_) return;
+  isCrowded_ = true;
+  place();
 }
 
 void alert_component::measure() {
@@ -68,7 +70,7 @@ void alert_component::measure() {
   const float height = static_cast<float>(picture->height());
   box_ = {static_cast<float>(picture->width()) / 2, middle - height / 2, middle + height / 2};
   constexpr float tail = 7;
-  if (_TopArrow) _TopArrow->setPosition({_TopArrow->position().x, box_->high + tail});
+  if (topArrow_) topArrow_->setPosition({topArrow_->position().x, box_->high + tail});
 }
 
 void alert_component::SetOffset(float up) {
@@ -77,7 +79,7 @@ void alert_component::SetOffset(float up) {
 
 void alert_component::showArrows(bool below) {
   if (bottomArrow_) bottomArrow_->setActive(!below);
-  if (_TopArrow) _TopArrow->setActive(below);
+  if (topArrow_) topArrow_->setActive(below);
 }
 
 bool alert_component::place() {
@@ -87,50 +89,67 @@ bool alert_component::place() {
   const Vec3 target = traceTarget_->worldPosition();
   const Vec3 seen = camera->worldToViewport(target);
   const Vec3 spot = widget::seenFrom(target, *traceTarget_, object());
-  const auto own = object().get<ingame_block_alert_offset>();
 
-  float up = 0.1f;
   const auto named = [&](std::string_view part) { return contains(object().name(), part); };
-  if (!std::ranges::any_of(fixedAlerts, named)) {
-    const bool nearTop = seen.y > 0.75f || isCrowded_;
-    if (_leftRightOffset) {
-      for (const auto& tip : {bottomArrow_, _TopArrow})
-        if (tip) tip->setActive(false);  // it would point at nobody
-      if (own) own->offset.x = seen.x > 0.75f ? -0.5f : 0.5f;
-    } else {
-      constexpr float usual = 89;  // the upper edge of most bubbles
-      showArrows(nearTop);
-      if (nearTop) up = -0.6f;
-      if (nearTop && box_) up -= (box_->high - usual) * object().parent()->worldScale().y;
-    }
-  }
+  float up = std::ranges::any_of(fixedAlerts, named) ? overTarget : chooseSide(seen);
   if (named("INGAME_ALERT_CHARACTER_NAME")) up = up > 0 ? -0.05f : -0.45f;
+  const auto own = object().get<ingame_block_alert_offset>();
   const Vec3 offset = own ? own->offset : Vec3();
   object().setWorldPosition({spot.x + offset.x, std::min(spot.y + up + offset.y, highest), offset.z});
   return keepClear();
 }
 
-// It stays below the counters, and makes way for those that were there before it.
+// Above or below the target, or at its side.
+float alert_component::chooseSide(Vec3 seen) {
+  if (_leftRightOffset) {
+    for (const auto& tip : {bottomArrow_, topArrow_})
+      if (tip) tip->setActive(false);  // it would point at nobody
+    if (const auto own = object().get<ingame_block_alert_offset>())
+      own->offset.x = seen.x > 0.75f ? -0.5f : 0.5f;
+    return overTarget;
+  }
+  const bool isBelow = seen.y > 0.75f || isCrowded_;
+  showArrows(isBelow);
+  if (!isBelow) return overTarget;
+  constexpr float underTarget = -0.6f;
+  constexpr float usual = 89;  // the upper edge of most bubbles
+  return box_ ? underTarget - (box_->high - usual) * object().parent()->worldScale().y : underTarget;
+}
+
+// The first of the alerts that came before this one and would lie over it at that place.
+const alert_component* alert_component::inTheWay(Vec3 place) const {
+  const Object& mount = *object().parent();
+  for (size_t i = 0; i < mount.childCount() && &mount.child(i) != &object(); ++i) {
+    const Object& other = mount.child(i);
+    const auto alert = other.active() ? other.get<alert_component>() : nullptr;
+    if (!alert || !alert->box_) continue;
+    const Vec3 apart = other.position() - place;
+    const bool reachesAcross = std::abs(apart.x) < alert->box_->half + box_->half;
+    const bool reachesUp = apart.y + alert->box_->high > box_->low + 1;
+    const bool reachesDown = apart.y + alert->box_->low < box_->high - 1;
+    if (reachesAcross && reachesUp && reachesDown) return alert.get();
+  }
+  return nullptr;
+}
+
+// It stays below the players' counters, and makes way for the alerts that came before it.
 bool alert_component::keepClear() {
   constexpr float gap = 6, aLittle = 24;
   const auto mount = object().parent();
   if (!mount || !box_) return true;
   Vec3 place = object().position();
   const float wanted = place.y;
-  const float above = panelsAbove(place.x - box_->half, place.x + box_->half);
-  const float ceiling = 1 / mount->worldScale().y - above - box_->high;
+  const float panels = panelsAbove(place.x - box_->half, place.x + box_->half);
+  const float ceiling = 1 / mount->worldScale().y - panels - box_->high;
   place.y = std::min(place.y, ceiling);
-  bool goesUp = !(_TopArrow && _TopArrow->active());
-  for (size_t i = 0; i < mount->childCount() && &mount->child(i) != &object();) {
-    const Object& other = mount->child(i++);
-    const auto alert = other.active() ? other.get<alert_component>() : nullptr;
-    if (!alert || !alert->box_) continue;
-    const Vec3 apart = other.position() - place;
-    const float up = apart.y + alert->box_->high - box_->low, down = apart.y + alert->box_->low - box_->high;
-    if (std::abs(apart.x) >= alert->box_->half + box_->half || up <= 1 || down >= -1) continue;
-    if (place.y + up + gap > ceiling) goesUp = false;
-    place.y += goesUp ? up + gap : down - gap;
-    i = 0;  // it may have come too near to another one; it only moves on in one direction
+  // Once it goes down it never goes up again, so it comes to rest.
+  bool goesUp = !(topArrow_ && topArrow_->active());
+  while (const alert_component* other = inTheWay(place)) {
+    const float theirs = other->object().position().y;
+    const float above = theirs + other->box_->high - box_->low + gap;
+    const float below = theirs + other->box_->low - box_->high - gap;
+    if (above > ceiling) goesUp = false;
+    place.y = goesUp ? above : below;
   }
   object().setPosition(place);
   return std::abs(place.y - wanted) <= aLittle;

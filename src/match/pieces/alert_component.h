@@ -7,11 +7,11 @@
 #include "engine/object.h"
 #include "engine/routine.h"
 
-// How far the players' panels and what else belongs to the upper edge hang down over that stretch of the
-// screen; all in units of its templates, from its middle.
+// How far the players' panels and the signs hang down from the upper edge between two places of the screen.
+// All in units of its templates, `left` and `right` counted from its middle.
 float panelsAbove(float left, float right);
 
-// Where an alert stands beside that place.
+// How far from its target an alert stands.
 struct ingame_block_alert_offset : engine::Component {
   engine::Vec3 offset;
   void fields(engine::FieldVisitor& f) override { f("offset", offset); }
@@ -25,8 +25,8 @@ class alert_component : public engine::Component {
   void SetTrace(engine::Ref<engine::Object> go);
   void SetOffset(float up);  // 0 leaves it as it is
 
-  // What it plays while it is shown. Item alerts come and go by themselves, others stay and stir now and
-  // then.
+  // What it plays while it is shown. Alerts of items go by themselves; the others stay, and move a little now
+  // and then.
   engine::Routine Show(bool isItem);
   engine::Routine SetDeactive(float second);  // hidden after that time
   engine::Routine Off();
@@ -39,13 +39,15 @@ class alert_component : public engine::Component {
   struct Box {  // of its frame around its place, in units of the screen's templates
     float half = 0, low = 0, high = 0;
   };
-  bool place();      // false when its own place was taken
+  bool place();      // false when other alerts stand in its place
   bool keepClear();  // the same
+  const alert_component* inTheWay(engine::Vec3 place) const;
+  float chooseSide(engine::Vec3 seen);  // how far up its place is from the target's
   void measure();
   void showArrows(bool below);
 
-  engine::Ref<engine::Object> traceTarget_, bottomArrow_, _TopArrow;
-  std::optional<Box> box_;  // of what makes way for others
-  bool isCrowded_ = false;  // above its piece, so it stands below
+  engine::Ref<engine::Object> traceTarget_, bottomArrow_, topArrow_;
+  std::optional<Box> box_;  // none: it makes way for nobody
+  bool isCrowded_ = false;  // there is no room above its piece, so it stands below
   bool isLeaving_ = false;
 };

@@ -22,7 +22,7 @@ namespace {
 const engine::ComponentClass<alert_control> control{"alert_control"};
 const engine::ComponentClass<alert_queue_control> queue{"alert_queue_control"};
 
-// Stands in for abilities that have no alert of their own, which is this name and their number.
+// An ability's own alert has this name and the ability's number. Where that is missing, this one stands in.
 constexpr std::string_view anyAbility = "Prefab/INGAME_ALERT_ITEM_STATUS_Ability";
 
 }  // namespace
@@ -63,11 +63,12 @@ void AlertMaker::place(const Alert& alert, float offset) const {
   on(alert).SetTrace(util::FindChildRecursive(object(), mountName_));
 }
 
-// One that is on its way out begins anew, or its end would take the new one along.
+// An alert on its way out is hidden first, or the end of that would hide it when it has come again.
 Pending AlertMaker::bring(const Alert& alert, bool isItem) {
   if (on(alert).isLeaving()) alert->setActive(false);
   alert->setActive(true);
-  on(alert).stop("Show");  // a counter comes again with every turn, and would stir for each of them
+  // A counter comes again with every turn. Each of these routines moves it now and then: one is enough.
+  on(alert).stop("Show");
   return on(alert).start(on(alert).Show(isItem), "Show");
 }
 

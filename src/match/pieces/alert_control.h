@@ -28,8 +28,9 @@ class AlertMaker : public engine::Component {
   Alert make(std::string_view name) const;  // hidden; none when there is no such template
   Alert kept(std::string_view name);        // made by the first call
   static alert_component& on(const Alert& alert);
-  static engine::Pending bring(const Alert& alert, bool isItem);  // an item's is over when it has gone
-  void place(const Alert& alert, float offset) const;  // where this object stands, and a bit above that
+  static engine::Pending bring(const Alert& alert,
+                               bool isItem);           // for an item it ends when the alert has gone
+  void place(const Alert& alert, float offset) const;  // `offset`: how far above this object
 
  private:
   engine::Ref<engine::Object> uiAlertMount_;
@@ -56,7 +57,7 @@ class alert_control : public AlertMaker {
   void OffAttachAlert(int32_t causeType);
   void OffAttachAlert(std::string_view name);
 
-  // --- tells the others what the player at this device does; nothing twice in a row
+  // --- tells the others what the player at this device does, but not the same twice in a row
   void SendOnceInTurn_CG_SHARED_STATUS(std::string_view status);
   void ClearRecord_CG_SHARED_STATUS() { prevSharedStatus_.clear(); }
 

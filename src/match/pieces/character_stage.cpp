@@ -5,6 +5,7 @@
 #include "engine/assets.h"
 #include "engine/clip.h"
 #include "engine/draw.h"
+#include "engine/random.h"
 #include "match/pieces/character_model.h"
 #include "match/team_colors.h"
 #include "rules/play_rules.h"
@@ -21,31 +22,40 @@ void CharacterStage::show(const ITEM_CHARACTER& character) {
   model->setLayer(place_->layer(), true);
   owner_->start(bringToFront(model), "character model");
   const auto solid = isSolid ? model->find("main_3d") : nullptr;
-  if (const engine::Vec3 size = model->scale(); solid)
-    util::FlipMesh(*model, true, {-size.x, size.y, size.z});
+  const engine::Vec3 size = model->scale();
+  if (solid) util::FlipMesh(*model, true, {-size.x, size.y, size.z});
   if (const auto flipper = model->get<FlipSpriteActivator>()) flipper->Flip_Active = true;
-  colour_ = util::GetRandomNum(0, 3, colour_);
-  util::SetSDCharacterColor(model, colour_);
+  color_ = util::GetRandomNum(0, 3, color_);
+  util::SetSDCharacterColor(model, color_);
   owner_->start(perform(solid ? solid : model, solid != nullptr), "character model");
 }
 
-// The model is no widget, so it is told to lie over what the popup's panel draws.
+// The model is no widget: it lies over what the popup's panel draws only when it is told to, and the panel
+// may draw more than before.
 engine::Routine CharacterStage::bringToFront(engine::Ref<engine::Object> model) const {
-  for (; model; co_await engine::nextFrame())
+  while (model) {
     for (const auto& part : model->allInChildren<engine::Renderer>())
       part->material().queue = panel_->firstQueue() + panel_->queueCount();
+    co_await engine::nextFrame();
+  }
 }
 
+// It rests and does something else by turns.
 engine::Routine CharacterStage::perform(engine::Ref<engine::Object> body, bool isSolid) {
   std::vector<std::string> clips{"idle", "in_turn", "build", "good", "bad", "win", "lose"};
   if (isSolid) clips.insert(clips.begin() + 1, "idle_random");
   const std::string prefix = isSolid ? "" : "ingame_character_";
   auto& player = body->getOrAdd<engine::ClipPlayer>();
   const auto idles = body->get<CharacterIdleAnimationSelector>();
-  for (bool rests = true; body; rests = !rests) {
-    std::string clip = rests || !idles ? "" : idles->GetRandomIdleAnimation();
-    if (clip.empty()) clip = prefix + clips[rests ? 0 : util::GetRandomNum(0, int32_t(clips.size()) - 1, 0)];
-    co_await player.run(clip);
+  const auto somethingElse = [&] {
+    if (idles) return idles->GetRandomIdleAnimation();
+    return prefix + clips[engine::random::range(1, static_cast<int>(clips.size()))];
+  };
+  while (body) {
+    co_await player.run(prefix + clips.front());
     co_await engine::nextFrame();  // a model may lack its clips
+    if (!body) co_return;
+    co_await player.run(somethingElse());
+    co_await engine::nextFrame();
   }
 }

@@ -24,5 +24,5 @@ class CharacterStage {
   engine::Component* owner_;
   Bound<widget::Panel> panel_{owner_, "SDCharacterPivot"};
   Bound<engine::Object> place_{owner_, "SDCharacterPivot/CharacterPivot"};
-  int32_t colour_ = -1;
+  int32_t color_ = -1;
 };

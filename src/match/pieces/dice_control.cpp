@@ -102,12 +102,12 @@ void dice_control::AllHideDice() {
 // --- turns -------------------------------------------------------------------------------------------------
 
 void dice_control::ChangeTurn(const P_GC_GIVE_TURN& turn) {
-  const bool isMine = stage_->main().IsLocalPlayer(turn.toId);
-  if (stage_->main()._currentTurnUserId != turn.toId) {  // the first turn goes from its player to the same
-    if (isMine && UseMyTurnDirection) announceTurn(stage_->main().ExpectPlayer(turn.toId));
-  }
+  const ingame_main& main = stage_->main();
+  const bool isNew = main._currentTurnUserId != turn.toId;  // the first turn is given twice
+  if (isNew && main.IsLocalPlayer(turn.toId) && UseMyTurnDirection)
+    announceTurn(main.ExpectPlayer(turn.toId));
   CurrentDiceCount = turn.diceNum;
-  if (const Player* player = stage_->main().GetPlayer(turn.toId))
+  if (const Player* player = main.GetPlayer(turn.toId))
     prepareButtons(*player, turn.diceId, turn.enableSecondDice, turn.activeMicroDiceCtrl);
 }
 
@@ -162,8 +162,8 @@ void dice_control::OnGetTurn(Player& player) {
   start(ProcessLimitTime(), "ProcessLimitTime");
 }
 
-// Whoever the message names: the button is that of who has the turn. While the server plays it stays hidden,
-// but the player may take over before the next message.
+// The button is that of who has the turn, whomever the message names. While the server plays it stays hidden,
+// but is made ready: the player may take over before the next message.
 void dice_control::OnPauseTurn(Player& player, bool bIs) {
   isPausedTurn_ = bIs;
   const ingame_main& main = stage_->main();
@@ -181,7 +181,8 @@ bool dice_control::isHeldByChoice() const {
   return SkillCardHud::of(main)->holdsRoll() || main.state<MatchHolds>().isMapPanelOpen;
 }
 
-// Whoever lets the time run out twice in a row has left the dice to chance for good.
+// When the time has run out the dice are thrown for the player, and after the second time in a row the server
+// plays for them.
 Routine dice_control::ProcessLimitTime() {
   ingame_main& main = stage_->main();
   const MatchHolds& holds = main.state<MatchHolds>();

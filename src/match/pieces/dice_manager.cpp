@@ -14,6 +14,7 @@
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/core/story_match.h"
+#include "text/format.h"
 #include "ui/awaited_motions.h"
 #include "ui/board_sounds.h"
 #include "ui/item_models.h"
@@ -70,9 +71,9 @@ void MirrorScaleByPosition::MirrorScale(float pivotValue) {
 
 void DiceBounceEffect::PlayBounceEffect(std::string bounce_index) {
   playBounce("Sound/" + _Bounce_Sound + std::to_string(engine::random::range(0, 4)), bounces++, Dice_Index);
-  const std::string path = bounce_index == "1"   ? _Bounce_Effect[0]
-                           : bounce_index == "2" ? _Bounce_Effect[1]
-                                                 : std::string();
+  std::string path;
+  if (bounce_index == "1") path = _Bounce_Effect[0];
+  if (bounce_index == "2") path = _Bounce_Effect[1];
   if (path.empty() || !_Particle_Root) return;
   const auto effect = engine::assets::instantiate(path, _Particle_Root.get());
   if (!effect) return;
@@ -94,9 +95,11 @@ struct DiceManager::Die {
 
 struct DiceManager::cDiceObject {
   const ITEM_DICE* info = nullptr;
+  std::string model, shadowModel;  // templates
   std::array<Die, 3> dice;
   std::vector<std::string> throwClips;
   std::string shadowSuffix, tailEffect, swingSound;
+  std::array<std::string, 2> bounceEffects;
   Ref<Object> throwEffect;
   bool turnsToFace = true;
   bool isThrown = false;
@@ -148,65 +151,74 @@ std::shared_ptr<DiceManager::cDiceObject> DiceManager::SetupMainDice(const Match
   const DICE_PREFAB_DATA* prefab = tables.GetDicePrefab(set->info->itemInfoID);
   const auto [model, isCommon] = util::GetDiceResourceObject(modelName(*set->info, prefab));
   const DICE_EFFECT* effect = tables.GetDiceEffect(set->info->itemInfoID, isCommon);
-  const bool showsEffects = engine::settings::getInt("GRAPHIC_HIGH") >= 0;
-  std::array<std::string, 2> bounceEffect;
-  std::string shadow;
-  if (showsEffects && prefab && !prefab->shadowPrefabName.empty())
-    shadow = util::GetDiceShadowResourceObject(prefab->shadowPrefabName.view());
-  if (showsEffects && effect) {
-    const int64_t level = dice.enchant_value;
-    set->shadowSuffix = effect->shadowAnimationNameSuffix.str();
-    set->tailEffect = effectPath(atLevel(effect->tailEffectName, level));
-    bounceEffect[1] = effectPath(atLevel(effect->bounceEffectName, level));
-    const std::string first = util::GetDiceRollBounceEffectPrefab(set->info->itemInfoID, isCommon);
-    if (!atLevel(effect->bounceEffectName, level).empty() && engine::assets::hasTemplate(first))
-      bounceEffect[0] = first;
-    const std::string thrown(atLevel(effect->throwEffectName, level));
-    if (const std::string path = effectPath(thrown); !path.empty()) {
-      set->throwEffect = engine::assets::instantiate(path, stage._particleEffectRoot.get());
-      if (set->throwEffect)
-        set->throwEffect->setActive(false);
-      else
-        engine::logError("SetupMainDice throwEffect " + thrown + " is nothing null");
-    } else if (!thrown.empty() && thrown != "-1") {
-      engine::logError("SetupMainDice throwEffect " + thrown + " is nothing resource");
-    }
-  }
-
-  for (int i = 0; i < 3; ++i) {
-    Die& die = set->dice[i];
-    die.root =
-        Object::create(std::to_string(hudIndex) + "_Player_Dice" + std::to_string(i + 1), diceList_.get());
-    Object& body = Object::create("dice_Tr", die.root.get());
-    Object& shade = Object::create("dice_Tr_shadow", die.root.get());
-    die.throwing = body.add<ClipPlayer>();
-    die.shadow = shade.add<ClipPlayer>();
-    set->throwClips.clear();
-    for (int clip = 1; effect && clip <= effect->animationCount; ++clip) {
-      const std::string name = effect->animationNamePrefix.str() + std::to_string(hudIndex + 1) +
-                               (clip < 10 ? "_0" : "_") + std::to_string(clip);
-      if (addClip(*die.throwing, name)) set->throwClips.push_back(name);
-      if (!set->shadowSuffix.empty()) addClip(*die.shadow, name + set->shadowSuffix);
-    }
-    die.model = engine::assets::instantiate(model, &body);
-    if (!shadow.empty()) engine::assets::instantiate(shadow, &shade);
-    if (die.model) {
-      if (i == 0) set->turnsToFace = !die.model->inChildren<NoneRotateDice>(true);
-      const auto number = die.model->findDeep("dice_anim");
-      die.number = number ? number->get<ClipPlayer>() : nullptr;
-      if (die.number)
-        for (const auto& state : die.number->states()) state->speed *= ADDITIONAL_DICE_SPEED();
-    }
-    auto& bounces = body.add<DiceBounceEffect>();
-    bounces._Particle_Root = particleRoot_;
-    bounces._Bounce_Effect = bounceEffect;
-    bounces._Bounce_Sound = set->info->boundSoundName.str();
-    bounces.Player_Index = hudIndex;
-    bounces.Dice_Index = i;
-    die.root->setLayer(engine::layerByName("Dice"), true);
-  }
+  set->model = model;
   set->swingSound = set->info->swingSoundName.str();
+  if (engine::settings::getInt("GRAPHIC_HIGH") >= 0) {
+    if (prefab && !prefab->shadowPrefabName.empty())
+      set->shadowModel = util::GetDiceShadowResourceObject(prefab->shadowPrefabName.view());
+    if (effect) addEffects(*set, stage, *effect, isCommon, dice.enchant_value);
+  }
+  for (int i = 0; i < std::ssize(set->dice); ++i) {
+    makeDie(*set, hudIndex, i);
+    if (effect) addThrowClips(*set, set->dice[i], hudIndex, *effect);
+  }
   return set;
+}
+
+void DiceManager::addEffects(cDiceObject& set, const MatchStage& stage, const DICE_EFFECT& effect,
+                             bool isCommon, int64_t level) {
+  set.shadowSuffix = effect.shadowAnimationNameSuffix.str();
+  set.tailEffect = effectPath(atLevel(effect.tailEffectName, level));
+  set.bounceEffects[1] = effectPath(atLevel(effect.bounceEffectName, level));
+  const std::string first = util::GetDiceRollBounceEffectPrefab(set.info->itemInfoID, isCommon);
+  if (!atLevel(effect.bounceEffectName, level).empty() && engine::assets::hasTemplate(first))
+    set.bounceEffects[0] = first;
+
+  const std::string thrown(atLevel(effect.throwEffectName, level));
+  if (thrown.empty() || thrown == "-1") return;
+  const std::string path = effectPath(thrown);
+  if (path.empty()) return engine::logError("SetupMainDice throwEffect " + thrown + " is nothing resource");
+  set.throwEffect = engine::assets::instantiate(path, stage._particleEffectRoot.get());
+  if (!set.throwEffect) return engine::logError("SetupMainDice throwEffect " + thrown + " is nothing null");
+  set.throwEffect->setActive(false);
+}
+
+void DiceManager::makeDie(cDiceObject& set, int32_t hudIndex, int32_t index) const {
+  Die& die = set.dice[index];
+  const std::string name = std::to_string(hudIndex) + "_Player_Dice" + std::to_string(index + 1);
+  die.root = Object::create(name, diceList_.get());
+  Object& body = Object::create("dice_Tr", die.root.get());
+  Object& shade = Object::create("dice_Tr_shadow", die.root.get());
+  die.throwing = body.add<ClipPlayer>();
+  die.shadow = shade.add<ClipPlayer>();
+  die.model = engine::assets::instantiate(set.model, &body);
+  if (!set.shadowModel.empty()) engine::assets::instantiate(set.shadowModel, &shade);
+  if (die.model) {
+    if (index == 0) set.turnsToFace = !die.model->inChildren<NoneRotateDice>(true);
+    const auto number = die.model->findDeep("dice_anim");
+    die.number = number ? number->get<ClipPlayer>() : nullptr;
+    if (die.number)
+      for (const auto& state : die.number->states()) state->speed *= ADDITIONAL_DICE_SPEED();
+  }
+  auto& bounces = body.add<DiceBounceEffect>();
+  bounces._Particle_Root = particleRoot_;
+  bounces._Bounce_Effect = set.bounceEffects;
+  bounces._Bounce_Sound = set.info->boundSoundName.str();
+  bounces.Player_Index = hudIndex;
+  bounces.Dice_Index = index;
+  die.root->setLayer(engine::layerByName("Dice"), true);
+}
+
+// Each panel's dice fly in by clips of their own.
+void DiceManager::addThrowClips(cDiceObject& set, const Die& die, int32_t hudIndex,
+                                const DICE_EFFECT& effect) {
+  set.throwClips.clear();
+  for (int clip = 1; clip <= effect.animationCount; ++clip) {
+    const std::string name =
+        text::format("{0}{1}_{2:D2}", effect.animationNamePrefix.view(), hudIndex + 1, clip);
+    if (addClip(*die.throwing, name)) set.throwClips.push_back(name);
+    if (!set.shadowSuffix.empty()) addClip(*die.shadow, name + set.shadowSuffix);
+  }
 }
 
 // --- a throw -----------------------------------------------------------------------------------------------
@@ -263,8 +275,11 @@ void DiceManager::update() {
     for (const auto& [place, set] : *sets) {
       if (!set->isThrown) continue;
       const float passed = engine::World::current().time.frame;
-      for (Die& die : set->dice)
-        if (die.delay > 0 && (die.delay -= passed) <= 0) Throw(*set, die);
+      for (Die& die : set->dice) {
+        if (die.delay <= 0) continue;
+        die.delay -= passed;
+        if (die.delay <= 0) Throw(*set, die);
+      }
       set->displayTime += passed;
       if (set->displayTime >= DICE_DISPLAYTIME()) HideDice(place);
     }
@@ -287,7 +302,8 @@ void DiceManager::Throw(cDiceObject& dice, Die& die) {
   if (!dice.tailEffect.empty())
     if (const auto tail = engine::assets::instantiate(dice.tailEffect, &body)) tail->setName("TailEF");
   if (const auto bounces = body.get<DiceBounceEffect>()) bounces->bounces = 0;
-  if (!std::exchange(dice.isHeard, true)) SoundManager::PlayEffect(dice.swingSound);
+  if (!dice.isHeard) SoundManager::PlayEffect(dice.swingSound);
+  dice.isHeard = true;
 }
 
 void DiceManager::HideDice(int32_t playerIndex) {

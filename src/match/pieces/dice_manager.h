@@ -10,6 +10,7 @@
 
 class MatchStage;
 class Player;
+struct DICE_EFFECT;
 struct USER_ITEM_DICE;
 
 // On parts of a bounce's effect that face the middle of the board.
@@ -54,6 +55,10 @@ class DiceManager : public engine::Component {
 
   std::shared_ptr<cDiceObject> SetupMainDice(const MatchStage& stage, int32_t hudIndex,
                                              const USER_ITEM_DICE& dice);
+  static void addEffects(cDiceObject& set, const MatchStage& stage, const DICE_EFFECT& effect, bool isCommon,
+                         int64_t level);
+  void makeDie(cDiceObject& set, int32_t hudIndex, int32_t index) const;
+  static void addThrowClips(cDiceObject& set, const Die& die, int32_t hudIndex, const DICE_EFFECT& effect);
   static void Throw(cDiceObject& dice, Die& die);
   static void HideDice(cDiceObject& dice);
   static engine::Vec3 GetEndPos(size_t index, size_t count);

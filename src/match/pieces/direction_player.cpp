@@ -54,7 +54,7 @@ struct direction_player::Walk {
   ingame_character& piece;
   Block& start;
   std::string prefix;
-  int32_t done = 0;
+  int32_t done = 0;               // steps
   std::string endAnimation = {};  // of the piece, in place of the last clip
   bool spends = false;            // looks like somebody who has to pay
 
@@ -137,6 +137,7 @@ Routine direction_player::walk(Player& player, int32_t distance, int32_t causeTy
     piece->CurrentBlock = next.Id();
     takeStep(main, player);
     stage_->OnPassRegion(next.Id(), id_);
+    if (next.Id() != player.CurrentBlockId()) PlayBlackCardFx(*stage_, id_, next.Id());
     if (walk.isLast()) continue;
     if (next.BlockType() == Block::BT_PRISON) ProcessPassPrison(next.Id());
     if (forward) affectOnTheWay(walk, next);
@@ -194,7 +195,7 @@ std::string direction_player::arrivalClip(Walk& walk, const Block& next) {
   return walk.spends ? "ingame_direction_spend_last" : walk.prefix + "last";
 }
 
-// Whether something on the block holds who comes there.
+// Whether something on the block holds who comes there. It may also change the piece's last animation.
 bool direction_player::isStopped(Walk& walk, const Block& at) const {
   const bool isEnemys = at.IsEnemyBlock(id_);
   if (walk.forward && firstBuff(at, {BUFF_TYPE::BFT_WALL, BUFF_TYPE::BFT_CHARM_WALL,

@@ -11,7 +11,7 @@ class ingame_character;
 
 class direction_player : public engine::Component {
  public:
-  void Init(Player& player, MatchStage& stage);  // from now on
+  void Init(Player& player, MatchStage& stage);  // hears of the player's moves from now on
 
   // --- for the clips
   void DL_CharacterAnimation(std::string name);

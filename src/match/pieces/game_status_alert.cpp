@@ -30,6 +30,13 @@ const engine::ComponentClass<GameStatusAlert> registered{
 
 constexpr std::string_view bettingTotal = "game_money_new/Table/total_betting_money_label";
 
+int32_t warTypeOf(int32_t playType) {
+  if (PlayTypeHelper::IsPlayNationalWarTeam(playType)) return SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM;
+  if (PlayTypeHelper::IsPlayNationalWarRestrict(playType)) return SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT;
+  if (PlayTypeHelper::IsPlayNationalWar(playType)) return SELECT_PLAY_TYPE::NATIONAL_WAR;
+  return PlayTypeHelper::IsPlayTypeMatchUpArena(playType) ? SELECT_PLAY_TYPE::MATCHUP_ARENA : -1;
+}
+
 }  // namespace
 
 void GameStatusAlert::Init(MatchStage& stage) {
@@ -81,7 +88,8 @@ void GameStatusAlert::SetRemainedCycle(int32_t value) {
 }
 
 Routine GameStatusAlert::ChangeTurn(int32_t remainedCycle) {
-  if (std::exchange(remainedCycle_, remainedCycle) == remainedCycle) co_return showCount(remainedCycle);
+  if (remainedCycle_ == remainedCycle) co_return showCount(remainedCycle);
+  remainedCycle_ = remainedCycle;
   if (stage_->MapSkin().useThirdSound &&
       std::ranges::count(themeTrait<MusicTurns>(stage_->main()).thirdTrackAt, remainedCycle) != 0)
     playThirdTrack();
@@ -103,19 +111,13 @@ Routine GameStatusAlert::ChangeTurn(int32_t remainedCycle) {
 }
 
 void GameStatusAlert::ShowBettingHelp() {
-  using Kind = PlayTypeHelper;
   const ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
   MapGuideArg guide{._mapID = room.mapID};
-  if (Kind::IsPlayGuildRaid(room.playType)) {
+  if (PlayTypeHelper::IsPlayGuildRaid(room.playType)) {
     guide._guideType = MapGuideArg::GUILD_RAID;
     guide._guidRaidBossId = room.guildRaidBossId;
   } else {
-    guide._nationalWarType = Kind::IsPlayNationalWarTeam(room.playType) ? SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM
-                             : Kind::IsPlayNationalWarRestrict(room.playType)
-                                 ? SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT
-                             : Kind::IsPlayNationalWar(room.playType)      ? SELECT_PLAY_TYPE::NATIONAL_WAR
-                             : Kind::IsPlayTypeMatchUpArena(room.playType) ? SELECT_PLAY_TYPE::MATCHUP_ARENA
-                                                                           : -1;
+    guide._nationalWarType = warTypeOf(room.playType);
     guide._isOverLimitBetting = util::IsOverLimitBetting(room.playType);
   }
   PopupManager::ShowPopupEx({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = guide});

@@ -173,12 +173,15 @@ int32_t ingame_character::RemoveCharBuffByPassBlockId(int32_t blockID) {
 void ingame_character::dropModel() {
   stopAll();
   if (!renderObject_) return;
-  renderObject_->setName("destoryed_render_object");
+  renderObject_->setName("destroyed_render_object");
   renderObject_->destroyNow();
 }
 
+// The idling has ended with the old model.
 void ingame_character::idleAgain() {
-  if (std::exchange(activeIdleAni_, false)) ActiveIdleAni(true);
+  const bool wasIdling = activeIdleAni_;
+  activeIdleAni_ = false;
+  ActiveIdleAni(wasIdling);
 }
 
 void ingame_character::ChangeCharacterResource() {

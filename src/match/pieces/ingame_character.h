@@ -39,7 +39,7 @@ class ingame_character : public engine::Component {
   void ActiveIdleAni(bool on);
   void ActivePlayAni(bool on);                                     // off: PlayAni does nothing, and no idling
   engine::Routine PlayAni(std::string aniName, bool reserveIdle);  // idles again afterwards if `reserveIdle`
-  // Tells nobody of the change. Whoever starts it cancels it by stopping it; the piece then does not idle.
+  // The same without EVENT_CHARACTER_ANIMATION_EVENT. A piece does not idle again when this is stopped early.
   engine::Routine PlayAniAsync(std::string aniName, bool reserveIdle);
   engine::Pending ForcePlayAni(std::string_view aniName);
   void PlayAniQueued(std::string_view aniName, engine::ClipPlayer::Queue mode);

@@ -36,7 +36,7 @@ constexpr engine::Key rollKey = engine::Key::space;
 
 constexpr float gaugeBottom = 0.15f, gaugeTop = 0.67f;  // as far as the gauge's picture is filled
 constexpr float gaugeSpeed = 0.65f;                     // parts of that in a second
-// It comes closer while it is held.
+// The button comes closer while it is held.
 struct Place {
   engine::Vec3 position;
   float scale;
@@ -62,7 +62,14 @@ void UIMessageRollBTN::Init(MatchStage& stage) {
     btnList_[i] = bind(kinds[i]);
     if (!btnList_[i].button) continue;
     Listener::of(*btnList_[i].button)
-        .press.set([this](Object&, bool down) { down ? OnPress() : OnRelease(); }, this);
+        .press.set(
+            [this](Object&, bool isDown) {
+              if (isDown)
+                OnPress();
+              else
+                OnRelease();
+            },
+            this);
   }
   for (size_t i = 0; i < microProgressBarList_.size(); ++i) {
     Kind& micro = microProgressBarList_[i];
@@ -114,7 +121,7 @@ void UIMessageRollBTN::VisibleUIRollBTN(bool active, int32_t btnType) {
                   showSpartaTrainerDiceNumTurnCount_);
 }
 
-// Some blocks ask a number of the player; they tell it once a round.
+// Some buffs of blocks wait for a number on the dice. Their blocks tell it once a round.
 void UIMessageRollBTN::showDiceNumbers(bool isActive, int32_t buffType, int32_t forcedType,
                                        int32_t& shownInCycle) {
   const ingame_main& main = stage_->main();
@@ -127,10 +134,14 @@ void UIMessageRollBTN::showDiceNumbers(bool isActive, int32_t buffType, int32_t 
     const auto region = stage_->GetRegion(block->Id());
     const auto alert = region ? region->get<BlockBuffAlert>() : nullptr;
     if (!alert) continue;
-    if (buffType == BUFF_TYPE::BFT_STATUES)
-      isNews ? alert->Show_ST_STATUES_DiceNum() : alert->Hide_ST_STATUES_DiceNum();
+    if (buffType == BUFF_TYPE::BFT_STATUES && isNews)
+      alert->Show_ST_STATUES_DiceNum();
+    else if (buffType == BUFF_TYPE::BFT_STATUES)
+      alert->Hide_ST_STATUES_DiceNum();
+    else if (isNews)
+      alert->Show_ST_SPARTA_TRAINING_DiceNum();
     else
-      isNews ? alert->Show_ST_SPARTA_TRAINING_DiceNum() : alert->Hide_ST_SPARTA_TRAINING_DiceNum();
+      alert->Hide_ST_SPARTA_TRAINING_DiceNum();
   }
 }
 
@@ -240,9 +251,11 @@ void UIMessageRollBTN::ReleaseRoll() {
 }
 
 void UIMessageRollBTN::ThrowDice(bool isForce) {
-  const float strength = isForce          ? static_cast<float>(engine::random::range(0, 100))
-                         : current_.gauge ? power() * 100
-                                          : 0;
+  float strength = 0;  // in percent
+  if (isForce)
+    strength = static_cast<float>(engine::random::range(0, 100));
+  else if (current_.gauge)
+    strength = power() * 100;
   if (rollBtnPress_) Cancel();
   if (!isForce) stage_->_diceControl->AutoThrowCount = 0;
   stage_->_diceControl->OnDiceButton(strength, isForce);

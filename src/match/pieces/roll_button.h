@@ -59,8 +59,9 @@ class UIMessageRollBTN : public engine::Component {
   std::array<Kind, 4> microProgressBarList_;  // the narrower gauges of the plain button
   Kind current_;
   engine::Ref<engine::Object> btnLock_;
-  int32_t showStatueDiceNumTurnCount_ = -1, showSpartaTrainerDiceNumTurnCount_ = -1;  // in which round
-  bool rollBtnPress_ = false, pressKey_ = false;  // it is held; by the key
+  int32_t showStatueDiceNumTurnCount_ = -1,
+          showSpartaTrainerDiceNumTurnCount_ = -1;  // the round in which each was told last
+  bool rollBtnPress_ = false, pressKey_ = false;    // it is held; by the key
   bool directionUp_ = true;
   bool isSecond_ = false;
 };

@@ -22,7 +22,7 @@ struct RollButton : testing::Test {
   RollButton() {
     GameGlobal::DoReset();
     StringManager::Instance().LoadData("en");
-    beginLocalMatch(localMatch(LocalMatchKind::two));
+    beginLocalMatch();
     pass(6);
     main = world.findComponent<ingame_main>();
     server = world.findComponent<dummy_server>();

@@ -47,9 +47,9 @@ void SecondDiceSwitch::OnButton_btn_change_second() {
     return;
   }
   using Mode = popup_dice_use::PopupType;
-  const Mode mode = secondDiceEnableState_ == paidByBoost ? Mode::USE_SECOND_DICE_BY_BOOST
-                    : popup_dice_use::Tickets() < 1       ? Mode::USE_SECOND_DICE
-                                                          : Mode::USE_SECOND_DICE_BY_TICKET;
+  Mode mode = Mode::USE_SECOND_DICE;
+  if (popup_dice_use::Tickets() > 0) mode = Mode::USE_SECOND_DICE_BY_TICKET;
+  if (secondDiceEnableState_ == paidByBoost) mode = Mode::USE_SECOND_DICE_BY_BOOST;
   const DiceSlot slot = mode == Mode::USE_SECOND_DICE ? secondDice : secondDiceWithoutDiamonds;
   if (auto* popup = ingame_popup_manager::of(*main_).Show<popup_dice_use>(INGAME_POPUP_TYPE::DICE_USE))
     popup->Show(mode, [slot] { NetworkProcess::Send_CG_CHANGE_DICE(slot); });

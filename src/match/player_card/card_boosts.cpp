@@ -20,7 +20,7 @@ using Limit = LEAGUE_TOURNAMENT_LIMIT_MODE;
 struct BoostKind {
   int32_t itemType;
   Limit::Type disabledBy;
-  const char *descKey, *titleKey;  // the title stands for the description where there are details
+  const char *descKey, *titleKey;  // the title takes the description's place where there are details
 };
 constexpr BoostKind kinds[] = {
     {Item::ITEM_TYPE_CHARACTER, Limit::LG_CHARACTER, "char_boost_desc", "char_boost_ingame_title"},
@@ -35,7 +35,7 @@ USER_BOOST_DATA boostsOf(const Player& player) {
   return {};
 }
 
-// Each after a line break.
+// A line for each, with a line break before it.
 std::string detailsOf(const USER_BOOST_INFO& boost, const Player& player) {
   constexpr int32_t secondDiceUses = 31001;
   std::string lines;
@@ -53,8 +53,12 @@ std::string detailsOf(const USER_BOOST_INFO& boost, const Player& player) {
 }
 
 void showDetail(Object& button, bool isOpen) {
-  const auto tip = util::Find(button, "Tooltip");
-  if (tip) isOpen ? openTip(*tip) : tip->setActive(false);
+  if (const auto tip = util::Find(button, "Tooltip")) {
+    if (isOpen)
+      openTip(*tip);
+    else
+      tip->setActive(false);
+  }
   say(button, "label", text::of(isOpen ? "landmark_off" : "b1282"));
 }
 

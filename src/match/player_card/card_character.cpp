@@ -26,6 +26,12 @@ constexpr int32_t kind = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
 
 bool isLimited() { return IsPlayLimitTournament(LEAGUE_TOURNAMENT_LIMIT_MODE::LG_CHARACTER); }
 
+engine::Color colorOf(int32_t abilityValue) {
+  if (abilityValue > 200) return UIDefine::CharacterStatLabelColorMaxOver;
+  return abilityValue > 100 ? UIDefine::CharacterStatLabelColorOver
+                            : UIDefine::CharacterStatLabelColorDefault;
+}
+
 std::string nameOf(int32_t characterID) {
   const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(characterID);
   return row ? text::of(row->nameIndex.view()) : "";
@@ -83,7 +89,7 @@ void CardCharacter::showTitle() {
   });
 }
 
-// What an event lends the character.
+// The ability that an event gives the character for some days.
 void CardCharacter::SetCharSpecialAbilityInfo(const USER_ITEM_CHARACTER& character) {
   const DataManager& tables = DataManager::get();
   const int64_t began = GameGlobal::Instance().RoomInfo.roomStartTime;
@@ -128,9 +134,7 @@ void CardCharacter::fillStats(const USER_ITEM_CHARACTER& character) {
     say(line, "label", name);
     say(line, "lb_stat", std::to_string(value));
     if (const auto label = util::GetComponent<widget::Label>(line, "lb_stat"))
-      label->setColor(value > 200   ? UIDefine::CharacterStatLabelColorMaxOver
-                      : value > 100 ? UIDefine::CharacterStatLabelColorOver
-                                    : UIDefine::CharacterStatLabelColorDefault);
+      label->setColor(colorOf(value));
     sayOrHide(line, "lb_research_stat", research > 0 ? text::format("+{0}", research) : "");
     isResearched |= research > 0;
   }

@@ -113,7 +113,8 @@ bool CardDice::fillAbilities(const ITEM_DICE& row) {
         value = int64_t{player_->DiceControlBuffValue} + player_->AbilityDiceControlBuffValue;
       else
         value += tables.GetDiceEventStatBuff(type, dice, GameGlobal::Instance().RoomInfo.roomStartTime);
-      shown = isLimited ? "0%" : r == 0 && isControl ? controlText(value) : text::format("{0}%", value);
+      shown = r == 0 && isControl ? controlText(value) : text::format("{0}%", value);
+      if (isLimited) shown = "0%";
     }
     const int32_t research = isLimited || type < 0 ? 0 : researchOf(type);
     fillLine(*stats_[r], type, shown, research);

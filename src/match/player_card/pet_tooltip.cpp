@@ -3,6 +3,7 @@
 #include "data/records/user_equip.h"
 #include "data/tables/data_manager.h"
 #include "match/core/player.h"
+#include "match/pets/match_pets.h"
 #include "match/player_card/card_parts.h"
 #include "match/player_card/card_sections.h"
 #include "rules/pet_rules.h"
@@ -15,10 +16,6 @@ using namespace player_card;
 using engine::Object;
 
 namespace {
-
-int64_t staminaLeft(const Player& player) {
-  return std::max<int64_t>(0, int64_t{player.EquipInfo().petInfo.stamina} - player.GetPetUseStamina());
-}
 
 void fillAbility(const Object& line, const PET_ABILITY_DATA& ability, int32_t value) {
   say(line, "label", text::of(ability.abilityName.view()));
@@ -52,7 +49,7 @@ void IngamePetToolTip::fillProfile() {
   say(*profile_, "pet_title/Label",
       name.find_first_not_of(" \t\r\n") == name.npos ? text::of(row->baseName.view()) : name);
   say(*profile_, "pet_lv", text::of("s1130") + std::to_string(pet.level));
-  say(*profile_, "stamina/label", std::to_string(staminaLeft(*player_)));
+  say(*profile_, "stamina/label", std::to_string(petStaminaLeft(*player_)));
   say(*profile_, "icon_love/Label", std::to_string(ExtensionDefine::HeartExpToStep(pet)));
   sayOrHide(*profile_, "disposition", disposition ? text::of(disposition->name.view()) : "");
 }
@@ -66,7 +63,7 @@ void IngamePetToolTip::fillAbilities() {
   show(*base_, "stat01", base);
   if (base) fillAbility(*base_->find("stat01"), *base, abilities.baseAbilityValue);
 
-  const bool isTired = staminaLeft(*player_) < 1;
+  const bool isTired = petStaminaLeft(*player_) < 1;
   const auto stats = tables.GetCharacterAbilityList(equip.character.iteminfo_char_ID, equip.character.grade);
   show(*additional_, "stamina_off", isTired);
   hasAdditional_ = false;

@@ -46,7 +46,7 @@ struct Buff {
   std::string text;
 };
 
-// From a card, from transcendence, from an enchantment.
+// One of a card, one of transcendence and one of an enchantment.
 std::array<std::optional<Buff>, 3> buffsOf(const Player& player, const ingame_main& main) {
   std::array<std::optional<Buff>, 3> buffs;
   if (const BUFF_INFO& buff = player.GetBuffInfo();
@@ -109,7 +109,7 @@ void Card::Show(Player& gPlayer) {
   items::show(goHardcoreMode_, gPlayer.IsHardcorePlayer());
   SetBoostInfo();
 
-  buffState = false;
+  hasBuffs_ = false;
   buffInfo_->setScale({0, 0, 0});
   hearBuffsOf(gPlayer);
   UpdateBuff();
@@ -129,7 +129,7 @@ void Card::showHeader() {
   const int32_t colorIndex = main().object().get<MatchStage>()->GetColorIndex(player.PlayerID());
   writeName(*name_, player.NickName());
   name_->setColor(HudIdentity::nickNameColor(colorIndex));
-  barSprite->setColor(barSprite->object().getOrAdd<ModifyColor>().color(colorIndex));
+  bar_->setColor(bar_->object().getOrAdd<ModifyColor>().color(colorIndex));
   util::SetNationalFlagOrPinButton({flag_, flagPicture_}, {pin_, pinPicture_}, player.CountryCode(),
                                    player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
 
@@ -160,8 +160,10 @@ void Card::showPet(bool on) {
 // --- buttons -----------------------------------------------------------------------------------------------
 
 Card::BTN_TYPE Card::offeredButton() const {
-  if (isOwn())
-    return curPlayer_->Bankruptcy ? BT_AUTO_GAME_OFF : main().IsAutoPlay ? BT_AUTO_GAME_ING : BT_AUTO_GAME;
+  if (isOwn()) {
+    if (curPlayer_->Bankruptcy) return BT_AUTO_GAME_OFF;
+    return main().IsAutoPlay ? BT_AUTO_GAME_ING : BT_AUTO_GAME;
+  }
   const int64_t id = curPlayer_->PlayerID();
   if (id < 0 && !PlayTypeHelper::IsPlayTypeAI(playType())) return BT_NPC;
   if (FriendManager::instance().GetFriend(id)) return BT_MY_FRIEND;
@@ -196,10 +198,10 @@ void Card::Onbutton_btn_skill_info() {
   if (!curPlayer_ || object().find("skill_info_popup")) return;
   const DataManager& tables = DataManager::get();
   const USER_ITEM_CHARACTER& character = curPlayer_->EquipInfo().character;
-  if (!(character.hidden_card >= 1
-            ? tables.GetCharacterSkillInfoBySkillId(character.hidden_card)
-            : tables.GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade)))
-    return;
+  const auto* skill = character.hidden_card >= 1
+                          ? tables.GetCharacterSkillInfoBySkillId(character.hidden_card)
+                          : tables.GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade);
+  if (!skill) return;
   const auto page = widget::addTemplate(object(), "Prefab/GUI/Character/CHARACTER_SKILL_INFO");
   if (!page) return;
   constexpr int aboveTips = 10;
@@ -233,14 +235,15 @@ void Card::UpdateBuff() {
     if (const auto icon = util::GetComponent<widget::Sprite>(row, "ico"))
       icon->setName(buff->isBuff ? "skill_status_buff_icon" : "skill_status_debuff_icon");
   }
-  grid->reposition();
-  if (std::exchange(buffState, isAny) != isAny)
-    util::WaitAnimation(*buffInfo_, isAny ? "ingame_buff_popup_in" : "ingame_buff_popup_out");
+  buffGrid_->reposition();
+  if (hasBuffs_ == isAny) return;
+  hasBuffs_ = isAny;
+  util::WaitAnimation(*buffInfo_, isAny ? "ingame_buff_popup_in" : "ingame_buff_popup_out");
 }
 
 // --- tips --------------------------------------------------------------------------------------------------
 
-// Press and release come before the click, which may open the next one.
+// Press and release close the open tips. The click comes after them, and may open another one.
 void Card::ProcessEvent(const Object& pressed) {
   if (!IsShow()) return;
   auto& boosts = boost_->getOrAdd<CardBoosts>();

@@ -44,7 +44,7 @@ class popup_player_info_new : public popup_base {
   engine::Ref<Player> curPlayer_;
   std::vector<engine::Ref<Player>> heard_;
   std::set<int64_t> requestFriendList_;
-  bool buffState = false;
+  bool hasBuffs_ = false;
 
   using Part = items::Part;
   std::array<Part, BT_TYPE_END> goBtn_{Part{this, "btn_add_friends"},  Part{this, "btn_add_ing_friends"},
@@ -62,9 +62,9 @@ class popup_player_info_new : public popup_base {
       characterButtonObj_{this, "btn_pet_on_off/btn_character"}, buffInfo_{this, "buff_info"};
   Bound<widget::Toggle> tgBlockEmoticon_{this, "btn_emoticon_off"};
   Bound<widget::Label> name_{this, "title/lb_name"}, guild_{this, "title/guild_name"};
-  Bound<widget::Sprite> barSprite{this, "title/bar/background"};
+  Bound<widget::Sprite> bar_{this, "title/bar/background"};
   Bound<widget::Texture> flagPicture_{this, "title/national_flag/flag"},
       pinPicture_{this, "title/pin_button/icon_pin_button"};
-  Bound<widget::Grid> grid{this, "buff_info/grid"};
+  Bound<widget::Grid> buffGrid_{this, "buff_info/grid"};
   BoundList<engine::Object> buffRows_{this, "buff_info/grid/buff_{01..03}"};
 };

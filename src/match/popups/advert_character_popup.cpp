@@ -2,6 +2,7 @@
 #include "data/records/rows_ads.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/inventory.h"
 #include "match/board/match_stage.h"
@@ -15,7 +16,8 @@
 
 namespace {
 
-constexpr int32_t plainCharacter = 1, lentCharacter = 51;
+constexpr int32_t plainCharacter = UIDefine::TutorialMeCharacterID,
+                  lentCharacter = UIDefine::TutorialMeCharacterIDAd;
 
 class popup_select_ad_char : public popup_base {
  public:

@@ -33,7 +33,7 @@ void popup_bankrupt_cause::Show(int32_t causeType, int32_t causeID) {
   slide(true);
 }
 
-// As it is at its best: how far its owner has brought it, nobody tells.
+// At its highest level: the server does not tell how far its owner has brought it.
 void popup_bankrupt_cause::showGoods(int32_t goodsID) {
   USER_ITEM_GOODS record;
   record.seq = -1;

@@ -56,8 +56,9 @@ void popup_bet::open(Hud hud) {
 
 engine::Pending popup_bet::OnClosing() {
   const Hud hud = std::exchange(hud_, Hud::stays);
-  const engine::Pending back = hud == Hud::stays ? engine::Pending() : popups().liftHud(false, nullptr);
-  return hud == Hud::joins ? back : engine::Pending();
+  if (hud == Hud::stays) return {};
+  const engine::Pending back = popups().liftHud(false, nullptr);
+  return hud == Hud::joins ? back : engine::Pending();  // the popup waits for a panel that stood on it
 }
 
 void popup_bet::confirmBy(Confirm confirm) {
@@ -131,8 +132,8 @@ void popup_betting::Init(ingame_popup_manager& popups) {
 void popup_betting::Show(int32_t blockID, int64_t curVeyMoney) {
   offer(blockID);
   mark(false, false);
-  highTooDear_->setActive(curVeyMoney <
-                          main().GetBettingFee(*block_, step_));  // it may be chosen all the same
+  // A bet that is too dear is marked, but may be chosen all the same.
+  highTooDear_->setActive(curVeyMoney < main().GetBettingFee(*block_, step_));
   const bool addsUp = earlierBet() != nullptr;
   galaxyTitleGo_->setActive(addsUp);
   galaxyTextGo_->setActive(addsUp);

@@ -1,4 +1,4 @@
-// Bets that raise the toll of the own block. Every map has one kind of them.
+// Players may bet on their own block, which raises its toll. Each map has one of these popups.
 #pragma once
 
 #include <set>
@@ -17,13 +17,15 @@ class popup_bet : public popup_base {
 
   void Init(ingame_popup_manager& popups) override;
   void OnClosed(bool bOk) override;
-  void offer(int32_t blockID);             // fills it, for nothing chosen yet
-  enum class Hud { stays, rises, joins };  // behind the dark; in front of it; at a place of the popup
+  void offer(int32_t blockID);  // fills it, with nothing chosen yet
+  // The player's panel: stays behind the darkened board, rises in front of it, or joins the popup at its
+  // place.
+  enum class Hud { stays, rises, joins };
   void open(Hud hud);
   engine::Pending OnClosing() override;
   virtual void confirmBy(Confirm confirm);
   void showFee(int64_t fee);
-  void showFree(bool free);  // in a free match everything is
+  void showFree(bool free);  // a free match has no fees
   // What the second step costs: the first is taken off where it has been paid.
   int64_t secondFee(int32_t firstStep) const;
 
@@ -59,7 +61,7 @@ class popup_toll_bet : public popup_bet {
   BoundList<engine::Object> tips_{this, "guide_tutorial/{01..02}"};
 };
 
-// To bet or not.
+// The player bets or doesn't.
 class popup_betting : public popup_toll_bet {
  public:
   popup_betting() = default;
@@ -130,10 +132,11 @@ class popup_betting_stack : public popup_toll_bet {
   Bound<engine::Object> highLocked_{this, "betting_button_icon_x4/disabled_type"};
 };
 
-// Chocolate, then candy. What can be had is chosen beforehand, and also what the end of the time means.
+// Chocolate, then candy. The best that can be had is chosen when the popup opens, and is bet when the time is
+// over.
 class popup_betting_sweety : public popup_bet {
  public:
-  // -1: not offered; no candy left (0): the block has it already.
+  // -1: not offered. A `candyCount` of 0: the block has its candy already.
   void Show(int64_t playerID, int32_t blockID, int32_t chocoValue, int32_t candyCount, bool isCandyTime);
 
  private:

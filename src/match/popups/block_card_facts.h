@@ -14,7 +14,7 @@ class BoardBlock;
 class popup_block_info;
 struct BaseBlockLink;
 
-// What only a theme knows of a block. Left as it is, the card shows a block that nobody has touched.
+// What only a theme knows of a block. The defaults are those of a block that nobody has touched.
 struct BlockCardFacts {
   struct Charm {
     int32_t charmId;

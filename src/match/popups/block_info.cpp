@@ -95,7 +95,8 @@ void BlockInfo::update() {
     } else if (touch.phase == engine::TouchPhase::ended) {
       const Ref<Collider2D> pressed = std::exchange(pressed_, {});
       if (pressed && isFree && blockAt(touch.position) == pressed) tapped(*pressed);
-      if (std::exchange(pressedNothing_, false)) leave();
+      if (pressedNothing_) leave();
+      pressedNothing_ = false;
     }
   }
 }

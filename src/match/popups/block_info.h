@@ -1,5 +1,5 @@
-// Opens the card of a block that is tapped. A tap beside all blocks closes it, and so does what makes it
-// untrue. Stands on the match controller's object, after the stage.
+// Opens the card of a block that is tapped. A tap beside all blocks closes it, and so does a change of what
+// it tells. Stands on the match controller's object, after the stage.
 #pragma once
 
 #include "engine/component.h"

@@ -144,7 +144,7 @@ void showPicture(const Object& board, std::string_view name, std::string_view pa
   if (!name.empty()) picture(board, path, text::format("Sprite/ingame_block_info/{0}", name));
 }
 
-// On maps of two sides, each has a start of its own.
+// On some maps two sides play against each other, and each has a start of its own.
 constexpr int32_t redSide = Block::BT_START_ODD, blueSide = Block::BT_START;
 int32_t sideOf(const Player* player) { return player ? player->PlayInfo()._startBlockType : Block::BT_NONE; }
 const char* colorOf(int32_t side) { return side == redSide ? "red" : "blue"; }
@@ -193,8 +193,8 @@ void popup_block_info::FillSpecialBlockInfo(const Block& block) {
 }
 
 void popup_block_info::showPlates(bool isRed, bool isBlue) {
-  _5thNameColorObj->setActive(true);
-  show(*_5thNameColorObj, "red", isRed), show(*_5thNameColorObj, "blue", isBlue);
+  sidePlates_->setActive(true);
+  show(*sidePlates_, "red", isRed), show(*sidePlates_, "blue", isBlue);
 }
 
 void popup_block_info::fillCrownOrCastle(const Block& block) {
@@ -236,7 +236,7 @@ void popup_block_info::FillMiniBattleBlockInfo(const Block& block) {
     const char *title, *picture, *explanation;
   };
   constexpr Look looks[] = {
-      // by MINI_BATTLE_TYPE
+      // In the order of MINI_BATTLE_TYPE.
       {nullptr, "mini_battle", "s1487"},
       {nullptr, "ingame_img_special_block_09", "map_minibattle_8"},
       {"blockinfo_Cup_and_Ball_name", "ingame_img_special_block_11", "blockinfo_Cup_and_Ball"},
@@ -286,7 +286,8 @@ void popup_block_info::FillCowkingInfo(const Block& block) {
   constexpr int32_t stepOfEffect = 8;
   const RUVS_DATA* needed = tables._mapRuvsData.find(stepOfEffect);
 
-  const std::string_view state = !isOwned ? "none" : main().IsOnMySide(held->owner) ? "active" : "normal";
+  std::string_view state = "none";
+  if (isOwned) state = main().IsOnMySide(held->owner) ? "active" : "normal";
   const auto showGroup = [&](const std::string& group, std::string_view shown, const std::string& text) {
     for (const char* look : {"none", "normal", "active"}) show(board, group + '/' + look, look == shown);
     say(board, text::format("{0}/{1}/text_money", group, shown), text);
@@ -314,25 +315,25 @@ void popup_block_info::FillCircusInfo(const Block& block) {
 bool popup_block_info::FillMatTowerInfo(const Block& block) {
   const std::vector<int32_t>& abilities = facts_.clockworkAbility;
   if (abilities.empty()) return false;  // the theme says why
-  open(*_8thBlockInfoObj, block);
+  open(*clockworkBoard_, block);
   const auto region = stage_->GetRegion(block.Id());
   const auto mat = region ? region->get<block_mat>() : nullptr;
   for (int32_t tower = 0; const std::string name : {"nutcracker", "mouseking"}) {
     ++tower;
     const bool isThis = mat && mat->matTowerId == tower;
-    show(*_8thBlockInfoObj, name, isThis);
+    show(*clockworkBoard_, name, isThis);
     if (!isThis) continue;
     const auto* ability = tower < std::ssize(abilities)
                               ? DataManager::get()._clockworkAbilities.find(abilities[tower])
                               : nullptr;
-    say(*_8thBlockInfoObj, name + "/explanation/text_name", ability ? text::of(ability->name.view()) : "");
-    say(*_8thBlockInfoObj, name + "/explanation/text_desc",
+    say(*clockworkBoard_, name + "/explanation/text_name", ability ? text::of(ability->name.view()) : "");
+    say(*clockworkBoard_, name + "/explanation/text_desc",
         ability ? text::of(ability->description.view()) : "");
   }
   return true;
 }
 
-// On the treasure island: beside the tolls, what a number of resorts brings.
+// On the treasure island the card also tells what a number of resorts brings.
 void popup_block_info::FillSpecialResortBlockInfo(const Block& block) {
   normalBackBoard_->setActive(false);
   fillTolls(block, *treasureBoard_);

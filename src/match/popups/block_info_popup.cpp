@@ -49,7 +49,7 @@ const BuffIcon buffIcons[] = {
     {"ingame_img_block_buff_block_change", {12, 13}},
     {"ingame_img_block_debuff_decrease_toll", {519}},
 };
-// However many of these there are, one icon stands for all.
+// One icon stands for all of these, however many there are.
 constexpr int32_t tollBuffs[] = {4,   16,  17,  18,  19,  20,  24,  25,  26,  27,  502, 504,
                                  507, 510, 511, 512, 517, 518, 521, 522, 525, 530, 532, 533,
                                  534, 544, 548, 552, 558, 574, 578, 592, 600, 605, 620, 5015};
@@ -71,9 +71,8 @@ float iconPlace(int index, bool isOdd) {
 
 std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
 
-double factorOf(const Block& block) {
-  return std::nearbyint(block.GetMultiplyValue() * 10) / 10;
-}  // 1.25 is 1.2
+// In tenths: 1.25 is 1.2.
+double factorOf(const Block& block) { return std::nearbyint(block.GetMultiplyValue() * 10) / 10; }
 
 int32_t builtGrade(const Block& block) { return block.IsGhost ? 0 : block.Grade(); }
 
@@ -95,7 +94,8 @@ void showTrend(const Object& parent, double sum, engine::Color color) {
 
 std::string landmarkName(const ITEM_LANDMARK& row) {
   const std::string name = text::of(row.nameIndex.view());
-  return row.grade == 2 ? "[EFAAFF]" + name + "[-]" : row.grade == 1 ? "[4CBAFF]" + name + "[-]" : name;
+  if (row.grade == 2) return "[EFAAFF]" + name + "[-]";
+  return row.grade == 1 ? "[4CBAFF]" + name + "[-]" : name;
 }
 
 std::string landmarkCondition(const ITEM_LANDMARK& row, int32_t reached) {
@@ -143,13 +143,19 @@ void popup_block_info::clear() {
 void popup_block_info::Show(const Block& block) {
   clear();
   main().moment(BlockCardOpens{block, *this, facts_});
-  facts_.isFilled || fillBoard(block) ? popUp() : Hide();
+  if (facts_.isFilled || fillBoard(block))
+    popUp();
+  else
+    Hide();
 }
 
 void popup_block_info::Show(const BaseBlockLink& offBoard) {
   clear();
   main().moment(OffBoardCardOpens{offBoard, *this, facts_});
-  facts_.isFilled ? popUp() : Hide();
+  if (facts_.isFilled)
+    popUp();
+  else
+    Hide();
 }
 
 void popup_block_info::popUp() {
@@ -247,7 +253,7 @@ void popup_block_info::fillTolls(const Block& block, Object& board) {
   }
 }
 
-// A charm and a concert take their room in any case.
+// Under a charm or a concert there is never room for them.
 void popup_block_info::showTollRows(const Block& block, Object& board, bool on) {
   const bool hasRoom = !charm_->active() && !buffOn(block, BUFF_TYPE::BFT_CONCERT);
   for (int32_t grade = 1; const auto row = gradeRow(board, grade); ++grade)
@@ -290,7 +296,36 @@ void popup_block_info::fillBuffs(const Block& block, Object& icons) {
   }
 }
 
-// What the players have built into the block; those that work for its present owner are marked.
+namespace {
+
+// What a player's enhancement of that kind does while the block has its present owner: the kind itself, or
+// NONE.
+int32_t effectOnToll(const ingame_main& main, const Block& block, int64_t playerID, int32_t kind) {
+  using Kind = Define::BLOCK_ENHANCE_ABILITY_TYPE;
+  if (block.IsEmpty()) return Kind::BLOCK_ENHANCE_ABILITY_NONE;
+  const bool isForOwner = kind == Kind::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE ||
+                          kind == Kind::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE;
+  const bool isForEnemies = kind == Kind::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE ||
+                            kind == Kind::BLOCK_ENHANCE_ABILITY_ENEMY_TOLL_DISCOUNT;
+  const bool isOwner = playerID == block.Owner();
+  const bool isEnemy = !isOwner && !main.IsSameTeam(playerID, block.Owner());
+  const bool works = (isForOwner && isOwner) || (isForEnemies && isEnemy);
+  return works ? kind : Kind::BLOCK_ENHANCE_ABILITY_NONE;
+}
+
+}  // namespace
+
+void popup_block_info::fillEnhancement(Object& slot, int64_t playerID, int32_t level,
+                                       const BLOCK_ENHANCE_ABILITY_INFO* ability) const {
+  slot.setActive(true);
+  say(slot, "Label_lv", text::format("Lv.{0}", level));
+  tint(slot, playerID);
+  const bool hasPicture = ability && !ability->displayResource.empty();
+  show(slot, "Texture_enhance_buff", hasPicture);
+  if (hasPicture) picture(slot, "Texture_enhance_buff", "Sprite" + ability->displayResource.str());
+}
+
+// What the players have built into the block. Those that work while it has its present owner are marked.
 void popup_block_info::fillEnhancements(const Block& block) {
   using Kind = Define::BLOCK_ENHANCE_ABILITY_TYPE;
   constexpr size_t slots = 4;
@@ -298,32 +333,22 @@ void popup_block_info::fillEnhancements(const Block& block) {
   const auto list = util::Find(board, "block_enhance/enhance_list");
   if (!list) return;
   size_t filled = 0;
-  double sum = 0;
+  double sum = 0;  // of what is added to the toll's base
   bool isTollIncreased = false;
   for (const auto& player : main()._players) {
     const USER_BLOCK_ENHANCE_INFO* own = player->BlockEnhance(block.Id());
     if (!own || own->level < 1 || own->blockAbilityId < 1 || filled == slots) continue;
     Object& slot = list->child(filled++);
-    slot.setActive(true);
-    say(slot, "Label_lv", text::format("Lv.{0}", own->level));
-    tint(slot, player->PlayerID());
     const auto* ability = DataManager::get().GetBlockEnhanceAbilityInfo(own->blockAbilityId);
-    const bool hasPicture = ability && !ability->displayResource.empty();
-    show(slot, "Texture_enhance_buff", hasPicture);
-    if (hasPicture) picture(slot, "Texture_enhance_buff", "Sprite" + ability->displayResource.str());
-
-    const int32_t kind =
-        ability && !block.IsEmpty() ? ability->abilityType : Kind::BLOCK_ENHANCE_ABILITY_NONE;
-    const bool isOwner = player->PlayerID() == block.Owner();
-    const bool isEnemy =
-        !block.IsEmpty() && !isOwner && !main().IsSameTeam(player->PlayerID(), block.Owner());
-    const bool raises = isOwner && kind == Kind::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE,
-               multiplies = isOwner && kind == Kind::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE,
-               lowers = isEnemy && kind == Kind::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE,
-               saves = isEnemy && kind == Kind::BLOCK_ENHANCE_ABILITY_ENEMY_TOLL_DISCOUNT;
-    show(slot, "Sprite_teamtag_on", raises || multiplies || lowers || saves);
-    if (raises || lowers) sum += (raises ? 1 : -1) * ability->GetAbilityValue(own->level);
-    isTollIncreased |= multiplies;
+    fillEnhancement(slot, player->PlayerID(), own->level, ability);
+    const int32_t effect = ability ? effectOnToll(main(), block, player->PlayerID(), ability->abilityType)
+                                   : Kind::BLOCK_ENHANCE_ABILITY_NONE;
+    show(slot, "Sprite_teamtag_on", effect != Kind::BLOCK_ENHANCE_ABILITY_NONE);
+    if (effect == Kind::BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE)
+      sum += ability->GetAbilityValue(own->level);
+    if (effect == Kind::BLOCK_ENHANCE_ABILITY_ENEMY_BASE_TOLL_DECREASE)
+      sum -= ability->GetAbilityValue(own->level);
+    if (effect == Kind::BLOCK_ENHANCE_ABILITY_MY_TOLL_INCREASE) isTollIncreased = true;
   }
   list->setActive(filled > 0);
   while (filled < slots) list->child(filled++).setActive(false);
@@ -338,7 +363,7 @@ void popup_block_info::fillEnhancements(const Block& block) {
   say(board, "tolls_increase_enhance/up/Label", text::format("{0}", factorOf(block)));
 }
 
-// Until it stands, only its owner knows of it.
+// Until the landmark stands, only its owner is told of it.
 void popup_block_info::fillLandmark(const Block& block) {
   const Player* owner = main().GetPlayer(block.Owner());
   const USER_BLOCK_ENHANCE_INFO* own = owner ? owner->BlockEnhance(block.Id()) : nullptr;
@@ -389,10 +414,9 @@ void popup_block_info::FillCharmInfo() {
   show(*charm_, "img_charm", isKnown && isPaper), show(*charm_, "img_charm_02", isKnown && !isPaper);
   tint(*charm_, playerId);
   const CHARM_DATA* charm = DataManager::get().GetCharmData(charmId);
-  say(*charm_, "text_charm_desc",
-      !main().IsOnMySide(playerId) ? text::of("blockinfo_charm_enemy_1")
-      : charm                      ? text::of(charm->stringDescIndex.view())
-                                   : "");
+  std::string description = charm ? text::of(charm->stringDescIndex.view()) : "";
+  if (!main().IsOnMySide(playerId)) description = text::of("blockinfo_charm_enemy_1");
+  say(*charm_, "text_charm_desc", description);
 }
 
 void popup_block_info::FillConcertTicketInfo(const Block& block) {
@@ -408,7 +432,7 @@ void popup_block_info::FillConcertTicketInfo(const Block& block) {
   sayOrHide(*concert_, "text_charm_desc", concert ? text::of("blockinfo_concert_desc_1") : "");
 }
 
-// It opens on what chains of painted cities bring; a button leads to the tolls and back.
+// The card first shows what chains of painted cities bring. A button leads to the tolls, and back.
 void popup_block_info::FillColorfulInfo(const Block& block, Object& board) {
   const BUFF_INFO* paint = buffOn(block, BUFF_TYPE::BFT_MONOPOLY_COLORFUL);
   if (!paint) return;

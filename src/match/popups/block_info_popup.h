@@ -9,6 +9,7 @@
 
 class MatchStage;
 class ingame_main;
+struct BLOCK_ENHANCE_ABILITY_INFO;
 struct BaseBlockLink;
 
 class popup_block_info : public engine::Component {
@@ -37,6 +38,8 @@ class popup_block_info : public engine::Component {
   void showTollRows(const BoardBlock& block, engine::Object& board, bool on);
   std::string BlockExplain(const BoardBlock& block) const;
   void fillBuffs(const BoardBlock& block, engine::Object& icons);
+  void fillEnhancement(engine::Object& slot, int64_t playerID, int32_t level,
+                       const BLOCK_ENHANCE_ABILITY_INFO* ability) const;
   void fillEnhancements(const BoardBlock& block);
   void fillLandmark(const BoardBlock& block);
 
@@ -67,8 +70,8 @@ class popup_block_info : public engine::Component {
       treasureWindow_{this, "main/treasure_island_block/frame"};
   Part specialBlockBoard_{this, "main/special_block"}, goldCowBlockBoard_{this, "main/gold_cow_block"},
       miniBattleBlockBoard_{this, "main/minibattle_block"}, cowkingBlockInfoObj_{this, "main/cowking_block"},
-      _5thNameColorObj{this, "main/5th_name_color"}, circusBlockInfoObj_{this, "main/circus_block"},
-      _8thBlockInfoObj{this, "main/8th_block"};
+      sidePlates_{this, "main/5th_name_color"}, circusBlockInfoObj_{this, "main/circus_block"},
+      clockworkBoard_{this, "main/8th_block"};
   Part charm_{this, "main/ghostcity_charm_block"}, concert_{this, "main/idolsoccer_block"},
       colorfulBlockInfoObj_{this, "main/colorful_block"}, sweets_{this, "main/sweety_block"};
   Part landmark_{this, "main/normal_block/block_enhance_detail"};

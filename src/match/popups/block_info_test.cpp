@@ -30,7 +30,7 @@ class BlockCard : public testing::Test {
   void SetUp() override {
     GameGlobal::DoReset();
     engine::Input::get() = engine::Input();
-    beginLocalMatch(localMatch(LocalMatchKind::two));
+    beginLocalMatch();
     pass(40);
     main_ = world_.findComponent<ingame_main>();
     RecordingServer::takeOver(*main_);  // from here on it answers nobody

@@ -17,18 +17,17 @@ namespace {
 using Type = BoardBlock::Type;
 
 const MatchPopup<popup_cross_block> lucky{"popup_cross_block", "INGAME_POPUP_LUCKY_ROAD"};
-const int misery =
-    (registerTemplateUse(engine::componentType<popup_cross_block>(), "INGAME_POPUP_MISERY_ROAD"), 0);
+const TemplateUseOf<popup_cross_block> misery{"INGAME_POPUP_MISERY_ROAD"};
 
 constexpr const char* clipName = "ingame_toast_alert";
 
-// What is said, by the keys of the texts, and the voice with it.
+// Keys of the texts, and the voice that goes with them.
 struct Notice {
   const char *title = nullptr, *text = nullptr, *voice = nullptr;
 };
 struct CrossBlock {
   Type type;
-  Notice enabled, disabled;  // without a title of its own: as when it is enabled
+  Notice enabled, disabled;  // `disabled` without a title: `enabled` holds for both
 };
 constexpr CrossBlock notices[] = {
     {Type::BT_GET_ACQUIRING,

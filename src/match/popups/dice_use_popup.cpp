@@ -29,8 +29,8 @@ void popup_dice_use::Init(ingame_popup_manager& popups) {
   for (widget::Button* use : {&*goOk_, &*goUseDice_, &*goUseBoost_})
     use->clicked.set([this] { choose(okCb_); }, this);
   cancel_->clicked.set([this] { choose(cancelCb_); }, this);
-  main().before<P_GC_GIVE_TURN>(*this,
-                                [this](const P_GC_GIVE_TURN&) { Cancel(); });  // it was about the last one
+  // The question is about the turn in which it was asked.
+  main().before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { Cancel(); });
 }
 
 void popup_dice_use::Show(PopupType popupType, std::function<void()> okCb, std::function<void()> cancelCb) {

@@ -36,9 +36,9 @@ class popup_draw : public engine::Component {
   int32_t slotOf(int64_t playerID);
 
   Ref<MatchStage> stage_;
-  std::vector<Ref<Object>> selectCard;
-  bool isPlayer_ = false;     // somebody at this device draws
-  bool isSelectEnd_ = false;  // and has a card
+  std::vector<Ref<Object>> cards_;  // by slot
+  bool isPlayer_ = false;           // somebody at this device draws
+  bool isSelectEnd_ = false;        // and has a card
   std::map<int64_t, int32_t> selectIdxDic_;
 
   Bound<widget::Label> hint_{this, "text_select"};
@@ -56,7 +56,7 @@ void popup_draw::Init(MatchStage& stage, const P_GC_DRAW& pDraw) {
     const auto place =
         object().findDeep((count == 3 ? "draw_card_3p_" : "draw_card_") + std::to_string(slot));
     const auto card = place ? widget::addTemplate(*place, "Prefab/INGAME_POPUP_DRAW_CARD") : nullptr;
-    selectCard.push_back(card);
+    cards_.push_back(card);
     if (card && isPlayer_)
       widget::Listener::of(*card).click.add([this, slot](Object&) { SelectCard(slot); }, this);
     playClips(card, "ingame_popup_draw_card_on_sellect");
@@ -94,7 +94,7 @@ void popup_draw::endPicking() {
 
 void popup_draw::ProcessSelectIndex(int64_t playerID, int32_t idx) {
   const Player* player = stage_->main().GetPlayer(playerID);
-  if (!player || idx < 0 || idx >= std::ssize(selectCard))
+  if (!player || idx < 0 || idx >= std::ssize(cards_))
     return engine::logError("The draw has no card " + std::to_string(idx) + " for player " +
                             std::to_string(playerID));
   if (!selectIdxDic_.emplace(playerID, idx).second) return;  // the first pick counts
@@ -102,8 +102,8 @@ void popup_draw::ProcessSelectIndex(int64_t playerID, int32_t idx) {
     endPicking();
     hint_->setText(StringManager::Instance().GetString("s2323"));
   }
-  showPicker(selectCard[idx], *player);
-  playClips(selectCard[idx], "ingame_popup_draw_card_sellect");
+  showPicker(cards_[idx], *player);
+  playClips(cards_[idx], "ingame_popup_draw_card_sellect");
 }
 
 void popup_draw::showPicker(const Ref<Object>& card, const Player& player) const {
@@ -116,10 +116,10 @@ void popup_draw::showPicker(const Ref<Object>& card, const Player& player) const
 
 // --- the result --------------------------------------------------------------------------------------------
 
-// Somebody whose pick was never told gets the first card that is left; -1: there is none.
+// A player whose pick the server never told gets the first card that is left. -1: there is none.
 int32_t popup_draw::slotOf(int64_t playerID) {
   for (int32_t slot = 0; !selectIdxDic_.contains(playerID); ++slot) {
-    if (slot == std::ssize(selectCard) || !stage_->main().GetPlayer(playerID)) return -1;
+    if (slot == std::ssize(cards_) || !stage_->main().GetPlayer(playerID)) return -1;
     if (std::ranges::none_of(selectIdxDic_, [slot](const auto& pick) { return pick.second == slot; }))
       ProcessSelectIndex(playerID, slot);
   }
@@ -128,17 +128,17 @@ int32_t popup_draw::slotOf(int64_t playerID) {
 
 Routine popup_draw::ProcessResult(P_GC_DRAW_RESULT pDrawResult) {
   endPicking();
-  Ref<Object> winner = selectCard.empty() ? nullptr : selectCard.front();
+  Ref<Object> winner = cards_.empty() ? nullptr : cards_.front();
   int32_t best = 0;
   for (size_t i = 0; i < pDrawResult.drawCardNumList.size(); ++i) {
     const int32_t number = pDrawResult.drawCardNumList[i];
     const int32_t slot = number == -1 ? -1 : slotOf(pDrawResult.drawPlayerIDList[i]);
     if (slot == -1) continue;
-    writePart(selectCard[slot], "text_num", std::to_string(number));
-    playClips(selectCard[slot], "ingame_popup_draw_card_result");
+    writePart(cards_[slot], "text_num", std::to_string(number));
+    playClips(cards_[slot], "ingame_popup_draw_card_result");
     if (number > best) {
       best = number;
-      winner = selectCard[slot];
+      winner = cards_[slot];
     }
   }
   hint_->setText(StringManager::Instance().GetString("match_draw_highest"));

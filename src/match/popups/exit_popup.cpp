@@ -78,7 +78,7 @@ void popup_exit::OnShow() {
   if (shield_->object().active()) popup_rank_shield::ShowMembershipBalloon(object());
 }
 
-// What is being bought above it must not be left behind.
+// The player can't leave while the shield's popup is open above this one.
 bool popup_exit::CanClose(bool bOk) {
   return !bOk || !popups().GetActivePopup(INGAME_POPUP_TYPE::RANK_SHIELD);
 }

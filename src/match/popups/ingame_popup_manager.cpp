@@ -68,7 +68,7 @@ Ref<Object> ingame_popup_manager::ShowFresh(int32_t popupType) {
 Ref<popup_base> ingame_popup_manager::Show(int32_t popupType) {
   if (!makeRoomFor(popupType)) return {};
   const IngamePopupTemplate& asked = ingamePopupTemplate(popupType);
-  if (asked.name == nullptr) {  // whoever asked draws it
+  if (asked.name == nullptr) {  // whoever has asked shows something of their own
     curPopupType_ = popupType;
     _bEnablePopupBlockInfo = false;
     return curPopupObject_;
@@ -90,8 +90,9 @@ bool ingame_popup_manager::Admit(int32_t popupType, popup_base& popup) {
 }
 
 Ref<popup_base> ingame_popup_manager::GetPopup(int32_t type) {
-  if (Ref<popup_base>& known = popupObjMap_[type]; known || (known = AddPopup(type))) return known;
-  return {};
+  Ref<popup_base>& known = popupObjMap_[type];
+  if (!known) known = AddPopup(type);
+  return known;
 }
 
 Ref<popup_base> ingame_popup_manager::AddPopup(int32_t type) {

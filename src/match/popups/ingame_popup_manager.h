@@ -30,8 +30,7 @@ class ingame_popup_manager : public engine::Component {
   // over.
   engine::Ref<engine::Object> ShowFresh(int32_t popupType);
   engine::Event<int32_t> opening;  // a popup comes: what floats over the board goes away
-  // The player's own panel is seen in front of the darkened board, at a place of the popup if it has one, or
-  // not.
+  // Brings the player's own panel in front of the darkened board, to the place if there is one, or back.
   engine::Event<bool, engine::Ref<engine::Object>> liftHud;
 
   int32_t CurPopupType() const { return curPopupType_; }
@@ -61,6 +60,6 @@ class ingame_popup_manager : public engine::Component {
   engine::Ref<ingame_main> main_;
   int32_t curPopupType_ = INGAME_POPUP_TYPE::NONE;
   engine::Ref<popup_base> curPopupObject_;
-  engine::Ref<engine::Object> freshObject_;  // in its place, of ShowFresh
+  engine::Ref<engine::Object> freshObject_;  // in place of that, a popup of ShowFresh
   std::map<int32_t, engine::Ref<popup_base>> popupObjMap_;
 };

@@ -2,8 +2,9 @@
 
 namespace {
 
+// In the order of INGAME_POPUP_TYPE.
 constexpr IngamePopupTemplate templates[] = {
-    {},
+    {},  // NONE
     {.name = "INGAME_POPUP_ACQUIRING", .notDuringAutoPlay = true, .isDecision = true},
     {.name = "INGAME_POPUP_BETTING", .notDuringAutoPlay = true, .isDecision = true},
     {.name = "INGAME_POPUP_BETTING_STACK", .notDuringAutoPlay = true, .isDecision = true},
@@ -13,10 +14,10 @@ constexpr IngamePopupTemplate templates[] = {
     {.name = "INGAME_POPUP_MISERY_ROAD"},
     {.name = "INGAME_POPUP_JAILBREAK", .notDuringAutoPlay = true, .isDecision = true},
     {.name = "INGAME_POPUP_LOAN", .notDuringAutoPlay = true, .isDecision = true},
-    {.isDecision = true, .replacesOthers = true},
+    {.isDecision = true, .replacesOthers = true},  // MINI_BATTLE: see miniBattleTemplate
     {.name = "INGAME_POPUP_SKILLCARD_DUMP", .notDuringAutoPlay = true, .isDecision = true},
     {.name = "INGAME_POPUP_DRAW"},
-    {},
+    {},  // BLOCK_INFO
     {.name = "INGAME_POPUP_PLAYER_INFO_NEW", .givesWay = true, .endsWithMatch = true},
     {.name = "INGAME_POPUP_EXIT", .opensItself = true},
     {.name = "INGAME_POPUP_QUICK_START", .endsWithMatch = true, .opensItself = true},
@@ -36,9 +37,9 @@ constexpr IngamePopupTemplate templates[] = {
      .replacesOthers = true,
      .blocksOthers = true},
     {.name = "Map_Block/map_instance/hot_spring/INGAME_quest_scroll_select", .givesWay = true},
-    {},
+    {},  // SELECT_COLORFUL_BLOCK
     {.name = "INGAME_ALERT_COLOR_BLOCK"},
-    {},
+    {},  // SELECT_PAPER
     {.name = "INGAME_POPUP_SWEETY_SELECT", .notDuringAutoPlay = true},
     {.name = "INGAME_POPUP_BUFF_SLOT", .notDuringAutoPlay = true},
     {.name = "INGAME_POPUP_BUFF_SLOT"},

@@ -1,4 +1,4 @@
-// To borrow in a match in which characters take turns, and to change to another one with it.
+// Offers a loan in a match in which characters take turns, and with it the change to the next one.
 #pragma once
 
 #include "match/popups/match_popup.h"
@@ -10,8 +10,8 @@ class Player;
 
 class popup_loan_team_change : public popup_base {
  public:
-  void Show(const Player& borrower, int64_t loanAmount,
-            int32_t selectedIndex);  // the first of the sub characters is 0
+  // `selectedIndex`: who would come in, of the sub characters.
+  void Show(const Player& borrower, int64_t loanAmount, int32_t selectedIndex);
 
  private:
   void Init(ingame_popup_manager& popups) override;

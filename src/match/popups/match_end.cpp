@@ -24,7 +24,7 @@ namespace {
 const engine::ComponentClass<MatchEnd> registered{"MatchEnd"};
 const MatchView<MatchEnd> matchView{1300};
 
-// Where several people share the device, or nobody plays, "you" would be nobody in particular.
+// Empty where the result can say "you": one player sits at this device.
 std::string nameOfWinner(const ingame_main& main, std::span<const BATTLE_RESULT_PLAYER_INFO> results) {
   if (!main.server().isDeviceShared() || main.LocalPlayerCount() == 1) return {};
   const auto winner = std::ranges::find(results, true, &BATTLE_RESULT_PLAYER_INFO::_isWin);
@@ -50,8 +50,6 @@ void MatchEnd::closePopups() const {
   if (const auto blockInfo = object().get<BlockInfo>()) blockInfo->HideBlockInfoPopup();
 }
 
-void MatchEnd::quietDown() const { SoundManager::StopBGM(); }
-
 engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
   closePopups();
   // Winners and losers are looked at first.
@@ -63,7 +61,7 @@ engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
     main_->moment(
         Emotion{result._playerId, result._isWin ? EMOTION_TYPE::ET_HAPPY : EMOTION_TYPE::ET_SAD, true});
   co_await engine::seconds(5);
-  quietDown();
+  SoundManager::StopBGM();
 
   const auto& results = message.playResultInfoList;
   const std::string winner = nameOfWinner(*main_, results);
@@ -85,7 +83,7 @@ void MatchEnd::showOwnResult(const P_GC_EXIT_PLAY& message) {
       !PlayTypeHelper::IsPlayNationalWarTeam(GameGlobal::Instance().RoomInfo.playType))
     return;
   closePopups();
-  quietDown();
+  SoundManager::StopBGM();
   show({message.playResult}, 0, message.playIngameQuestInfo, 0);
 }
 

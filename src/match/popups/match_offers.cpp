@@ -40,7 +40,7 @@ const MatchView<MatchOffers> matchView{1200};
 enum BettingStyle { stack = 2, sweety = 3, ofTheme = 5, camp = 6 };
 enum class Crossing { untold, lucky, misery };
 
-// Some maps have crossings only for these, whatever else counts as good or bad there.
+// On some maps only these blocks are crossings, though others count as good or bad as well.
 Crossing crossingOf(const ingame_main& main, BoardBlock::Type type) {
   if (!themeTrait<MapRules>(main).hasStrictCrossings)
     return main.IsGoodBlock(type) ? Crossing::lucky : Crossing::misery;
@@ -105,7 +105,7 @@ void MatchOffers::created() {
   });
 }
 
-// The rules server of this device also takes answers by key: the popup is of no use then.
+// The rules server of this device also takes answers by key. Then the popup has to go.
 void MatchOffers::update() {
   static const std::map<int32_t, int32_t> offers{{TYPE::ACQUIRING, P_GC_BUYOUT::ID},
                                                  {TYPE::BETTING, P_GC_BETTING::ID},
@@ -141,14 +141,14 @@ engine::Routine MatchOffers::decided() {
 bool MatchOffers::isTooLate() const { return main_->HasPacket(P_GC_GIVE_TURN::ID); }
 
 void MatchOffers::offerBuyout(const P_GC_BUYOUT& message) {
-  main_->ExpectBlock(message.blockId);  // before a popup opens for it
+  main_->ExpectBlock(message.blockId);  // an unknown block ends here, before a popup opens
   if (!isMine(message.playerID)) return say(message.playerID, "ACQUIRING");
   if (auto* popup = ingame_popup_manager::of(*main_).Show<popup_acquiring>(TYPE::ACQUIRING))
     popup->Show(main_->ExpectPlayer(message.playerID).GetBuyoutCount(), message.blockId);
 }
 
 void MatchOffers::offerBetting(const P_GC_BETTING& message) {
-  main_->ExpectBlock(message.blockId);  // before a popup opens for it
+  main_->ExpectBlock(message.blockId);  // an unknown block ends here, before a popup opens
   const int32_t style = main_->MapLogicInfo().blockBettingType;
   // Who cannot pay for one step of two may still afford the other.
   if (!message.enable && style != stack) {
@@ -208,7 +208,7 @@ engine::Routine MatchOffers::offerLoanAtBlock(P_GC_LOAN message) {
 }
 
 engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY message) {
-  // On the prison's block only the prisoner has something to say now.
+  // Only the prisoner's alert is seen now, not those of others on the prison's block.
   const auto stage = object().get<MatchStage>();
   const Player& prisoner = main_->ExpectPlayer(message.playerID);
   for (const auto& other : main_->_players)

@@ -16,7 +16,7 @@ struct P_GC_SELECT_BLOCK_WHEN_START_TURN;
 struct P_GC_SELECT_PRISON_BREAK_WAY;
 struct P_GC_SELECT_REGION;
 
-// Where sweets are bet: from then on chocolate has an end. The map says when.
+// On the map of sweets: candy can be bet as well. The map's theme says from when on.
 struct CandyTime {
   bool _isCandyTimeCall = false;
 };
@@ -39,10 +39,10 @@ class MatchOffers : public engine::Component {
   engine::Routine offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_TURN message);
   void offerRegion(const P_GC_SELECT_REGION& message);
 
-  engine::Routine decided();  // no other decision is open
-  bool isTooLate() const;     // after that wait
+  engine::Routine decided();  // until no other decision is open
+  bool isTooLate() const;     // the server has gone on meanwhile
   bool isMine(int64_t playerID) const;
-  // Over the piece, until the offer is answered.
+  // A bubble over the piece, until the offer is answered.
   void say(int64_t playerID, std::string_view alert) const;
   void fallSilent(int64_t playerID, std::string_view alert) const;
 

@@ -106,13 +106,15 @@ engine::Routine popup_base::HideShowMapDesc() {
 // --- the board behind it
 
 void popup_base::ShowMap() {
-  if (!isShow_ || std::exchange(isShowMap_, true)) return;
+  if (!isShow_ || isShowMap_) return;
+  isShowMap_ = true;
   object().getOrAdd<widget::Panel>().setAlpha(0.2f);
   isBoardBright_ = popups().SeeThroughBackdrop(true);
 }
 
 void popup_base::HideMap() {
-  if (!std::exchange(isShowMap_, false)) return;
+  if (!isShowMap_) return;
+  isShowMap_ = false;
   object().getOrAdd<widget::Panel>().setAlpha(1);
   popups().SeeThroughBackdrop(isBoardBright_);
 }
@@ -130,8 +132,8 @@ void popup_base::beginToClose() {
   BackButtonController::Remove(std::exchange(backButtonEvent_, {}));
   popups().ResetCurPopup(*this);
   if (!darkensBoard_) return;
-  // Another one may have been open below it, or have opened already; but a choice that is made on the board
-  // has brightened it.
+  // The board stays dark for another popup, unless something else has lit it up meanwhile: a choice that is
+  // made on the board does so.
   const auto backdrop = popups().panel() ? popups().panel()->find("img_blackbox") : nullptr;
   const auto covers = [](const engine::Ref<popup_base>& other) {
     return other && other->isShow_ && other->darkensBoard_;
@@ -150,7 +152,8 @@ void popup_base::answer(bool bOk) {
 }
 
 void popup_base::SimpleCancel() {
-  if (!std::exchange(isShow_, false)) return;
+  if (!isShow_) return;
+  isShow_ = false;
   beginToClose();
   start(Close({}));
 }

@@ -38,7 +38,7 @@ class popup_base : public engine::Component {
   ingame_main& main() const;
   ingame_popup_manager& popups() const { return *popups_; }
 
-  virtual void OnShow() {}                              // what can be filled in without being told
+  virtual void OnShow() {}                              // fills in what needs no arguments
   virtual bool CanClose(bool /*bOk*/) { return true; }  // false: stays open and goes on counting down
   virtual engine::Pending OnClosing() { return {}; }    // before it leaves, with an answer or without
   // It is gone from the screen; once for each showing.
@@ -47,7 +47,7 @@ class popup_base : public engine::Component {
   }
   std::string nameOfBlock(int32_t blockID) const;
   static bool NeedsToolTip();  // new players have it explained
-  bool darkensBoard_ = true;   // not where something behind it does already
+  bool darkensBoard_ = true;   // false where something behind it has done so
   bool takesBackKey_ = true;
   int32_t limitTime_ = 10;  // seconds; as the map says unless a popup sets its own
 
@@ -61,9 +61,9 @@ class popup_base : public engine::Component {
   void HideMap();
 
   ingame_popup_manager* popups_ = nullptr;
-  std::string title_;  // without a name before it
+  std::string title_;  // as the template has it, without the name of who is asked
   bool isShow_ = false, isShowMap_ = false;
-  bool isBoardBright_ = false;  // behind the popup, also while nobody looks through it
+  bool isBoardBright_ = false;  // this popup lets the board be seen all the time
   BackButtonController::Item backButtonEvent_;
 };
 

@@ -86,7 +86,7 @@ void MatchToasts::WaitAndShowToast(std::string titleKey, std::string descKey, fl
 void MatchToasts::StopAndShowToast(std::string titleKey, std::string descKey, float showTime,
                                    bool ignorePopup) {
   stop("StopAndShowToast");
-  isShowing_ = false;  // the one that was stopped cannot say so
+  isShowing_ = false;  // the routine that was stopped can't reset this
   start(ShowCommonToast(std::move(titleKey), std::move(descKey), showTime, ignorePopup), "StopAndShowToast");
 }
 

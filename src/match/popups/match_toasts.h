@@ -23,12 +23,12 @@ class MatchToasts : public engine::Component {
   void ShowCommonToastPopup(std::string titleKey, std::string descKey, float showTime,
                             bool ignorePopup = false);
   void WaitAndShowToast(std::string titleKey, std::string descKey, float showTime, bool ignorePopup = false);
-  // In place of the last one that came this way.
+  // Ends the last toast that was shown by this function.
   void StopAndShowToast(std::string titleKey, std::string descKey, float showTime, bool ignorePopup = false);
   void CloseToast();
   bool isShowing() const { return isShowing_; }
 
-  // --- the toast of the map's theme, which that puts up and fills; the others wait behind it
+  // --- the toast of the map's theme, which the theme makes and fills. The others wait until it has gone
   engine::Ref<engine::Object> _goMapAbilityToastPopup;
   bool IsActiveMapAbilityToastPopup() const;
   void TellMapAbility(const MAP_ABILITY_INFO& ability);
@@ -38,7 +38,7 @@ class MatchToasts : public engine::Component {
   void UIAlertMoveToDepth100PanelParentAndDisableToRevert(engine::Object& go) const;
 
   void ShowCharmActiveToast(int32_t charmId);
-  void showCharmOf(int32_t cause);  // when it was a charm
+  void showCharmOf(int32_t cause);  // nothing when the cause is no charm
 
   void created() override;
 

@@ -23,7 +23,7 @@ const MatchPopup<popup_jail_break> jailBreak{"popup_jail_break", "INGAME_POPUP_J
 
 std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
 
-// As it stands on the board.
+// The block's building as the board shows it.
 std::string pictureOf(const BoardBlock& block, int32_t colorIndex) {
   constexpr std::array single{"red", "blue", "green", "yellow"}, team{"red", "red", "blue", "blue"};
   const std::string color = (IsTeamMatch() ? team : single).at(std::clamp(colorIndex, 0, 3));
@@ -85,7 +85,7 @@ void popup_loan_Objects::UpdateLoanObjectList(int32_t mapID) {
 // --- leaving the prison
 
 void popup_jail_break::Show(int64_t breakAmount, int32_t discountValue) {
-  // There is a button of its own in the galaxy of the prison, where the server may also name no price at all.
+  // The galaxy of the prison has a button of its own, and there the server may name no price.
   const bool inGalaxy = IsGalaxy(EGalaxy::Prison);
   hasPrice_ = breakAmount != -1;
   amount_->setText(hasPrice_ ? money(breakAmount) : "-");

@@ -7,7 +7,7 @@
 
 class Player;
 
-// To take over the city of somebody else.
+// Offers to take over the city of somebody else.
 class popup_acquiring : public popup_base {
  public:
   void Show(int32_t buyoutCount, int32_t blockID);
@@ -25,7 +25,7 @@ class popup_acquiring : public popup_base {
   Bound<engine::Object> goToolTip_{this, "guide_tutorial"};
 };
 
-// To borrow what the player cannot pay.
+// Offers to lend what the player cannot pay.
 class popup_loan : public popup_base {
  public:
   void Show(const Player& borrower, int64_t loanAmount);
@@ -54,7 +54,7 @@ struct popup_loan_Objects : engine::Component {
   void fields(engine::FieldVisitor& f) override { f("loanObjectList", loanObjectList); }
 };
 
-// To pay for leaving the prison.
+// Offers to pay for leaving the prison.
 class popup_jail_break : public popup_base {
  public:
   void Show(int64_t breakAmount, int32_t discountValue);

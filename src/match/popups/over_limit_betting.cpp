@@ -28,7 +28,7 @@ class POPUP_ingame_popup_over_limit_betting : public popup_base {
       descriptions_[level]->setActive(level == selectedIndex_);
     }
   }
-  // Also the end of the time answers with what is selected.
+  // The end of the time answers as well, with what is selected then.
   bool CanClose(bool) override {
     NetworkProcess::Send_CG_OVER_LIMIT_BETTING(selectedIndex_);
     return true;
@@ -46,17 +46,17 @@ const TemplateClass<popup_ingame_popup_toast_over_limit_betting> toast{
 
 }  // namespace
 
-engine::Routine popup_ingame_popup_toast_over_limit_betting::CoShow(int32_t bettingType, bool isOwnered,
+engine::Routine popup_ingame_popup_toast_over_limit_betting::CoShow(int32_t bettingType, bool isOwn,
                                                                     int32_t breakthroughRatio) {
-  if (isOwnered && breakthroughRatio < 1) co_return;
+  if (isOwn && breakthroughRatio < 1) co_return;
   normal_->setActive(bettingType == BETTING_NORMAL);
   over_->setActive(bettingType == BETTING_OVER);
   limit_->setActive(bettingType == BETTING_LIMIT_OVER);
   const StringManager& texts = StringManager::Instance();
-  const char* const level = bettingType == BETTING_OVER         ? "olbsys_popup_over_name"
-                            : bettingType == BETTING_LIMIT_OVER ? "olbsys_popup_limit_name"
-                                                                : "olbsys_popup_normal_name";
-  description_->setText(isOwnered ? texts.Format("olbsys_alert_bt", {breakthroughRatio})
-                                  : texts.Format("olbsys_alert_selectenemy", {texts.GetString(level)}));
+  const char* level = "olbsys_popup_normal_name";
+  if (bettingType == BETTING_OVER) level = "olbsys_popup_over_name";
+  if (bettingType == BETTING_LIMIT_OVER) level = "olbsys_popup_limit_name";
+  description_->setText(isOwn ? texts.Format("olbsys_alert_bt", {breakthroughRatio})
+                              : texts.Format("olbsys_alert_selectenemy", {texts.GetString(level)}));
   co_await util::DelayDeactive(object(), 1.5f);
 }

@@ -5,7 +5,7 @@
 
 class popup_ingame_popup_toast_over_limit_betting : public engine::Component {
  public:
-  engine::Routine CoShow(int32_t bettingType, bool isOwnered, int32_t breakthroughRatio);
+  engine::Routine CoShow(int32_t bettingType, bool isOwn, int32_t breakthroughRatio);
 
  private:
   Bound<engine::Object> normal_{this, "main/popup/normal"}, over_{this, "main/popup/over"},

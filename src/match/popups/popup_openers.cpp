@@ -32,7 +32,7 @@ PopupOpeners& PopupOpeners::of(ingame_main& main) {
   return openers;
 }
 
-Routine PopupOpeners::crystals() {
+Routine PopupOpeners::crystalsSeen() {
   const MatchHolds& holds = main_->state<MatchHolds>();
   if (!holds._isFinishCrystalAnimation)
     co_await engine::until([&holds] { return holds._isFinishCrystalAnimation; });
@@ -85,13 +85,18 @@ Routine PopupOpeners::ShowWaitingOtherPlayerPopup() {
   if (notice) notice->destroy();
 }
 
-// Matches of teams and guilds are arranged, not drawn.
+namespace {
+
+const char* whyNoQuickMatch(int32_t playType) {
+  if (PlayTypeHelper::IsPlayTypeTeam(playType)) return "QUICK_MATCH_IMPOSSIBLE2";
+  return PlayTypeHelper::IsGuildMatch(playType) ? "QUICK_MATCH_IMPOSSIBLE_GUILD" : "QUICK_MATCH_IMPOSSIBLE";
+}
+
+}  // namespace
+
 void PopupOpeners::ShowQuickStartPopup(bool isExit) {
   const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
-  if (!util::CanQuickMatch(playType))
-    return PopupManager::ShowToastID(PlayTypeHelper::IsPlayTypeTeam(playType) ? "QUICK_MATCH_IMPOSSIBLE2"
-                                     : PlayTypeHelper::IsGuildMatch(playType) ? "QUICK_MATCH_IMPOSSIBLE_GUILD"
-                                                                              : "QUICK_MATCH_IMPOSSIBLE");
+  if (!util::CanQuickMatch(playType)) return PopupManager::ShowToastID(whyNoQuickMatch(playType));
   if (auto* popup = popups().Show<popup_quick_start>(TYPE::QUICK_START)) popup->isExit = isExit;
 }
 

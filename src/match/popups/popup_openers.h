@@ -12,7 +12,7 @@ class PopupOpeners : public engine::Component {
   // Any popup, by the arguments of its own Show.
   template <class T, class... Arguments>
   engine::Routine ShowIngamePopup(int32_t popupType, Arguments... arguments) {
-    co_await crystals();
+    co_await crystalsSeen();
     if (T* popup = popups().Show<T>(popupType)) popup->Show(arguments...);
   }
 
@@ -22,19 +22,19 @@ class PopupOpeners : public engine::Component {
   engine::Routine ShowSweetyBettingPopup(int64_t playerID, int32_t blockID, int32_t chocoSugar,
                                          int32_t candySugar, bool isCandyTime);
   engine::Routine ShowCampBettingPopup(int64_t playerID, int32_t blockID, int32_t cook_id);
-  engine::Routine ShowLoanPopup(int64_t playerID, int64_t amount,
-                                bool isTeamChange);  // after other decisions
+  // Waits until other decisions have been made.
+  engine::Routine ShowLoanPopup(int64_t playerID, int64_t amount, bool isTeamChange);
 
   // --- coming and going
   engine::Routine ShowWaitingOtherPlayerPopup();  // until the match starts, unless it does so at once
   void ShowExitPopup() { popups().Show(INGAME_POPUP_TYPE::EXIT); }
-  void ShowQuickStartPopup(bool isExit);  // or says why there is none
+  void ShowQuickStartPopup(bool isExit);  // or says why there is no quick match
   void OnQuickStartBtnClick() { ShowQuickStartPopup(true); }
   void ShowResultStory(bool isWin);
 
  private:
   ingame_popup_manager& popups() const { return ingame_popup_manager::of(*main_); }
-  engine::Routine crystals();  // those at the start of a turn have been seen
+  engine::Routine crystalsSeen();  // those that are shown at the start of a turn
 
   engine::Ref<ingame_main> main_;
 };

@@ -34,9 +34,8 @@ constexpr double countTime = 3;  // seconds
 
 int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
 std::string money(int64_t amount) { return StringManager::GetStringFromMoney(amount, true); }
-std::string inWords(int64_t amount) {
-  return StringManager::GetStringFromMoney(amount, false);
-}  // not for the digits' font
+// For labels whose font has letters.
+std::string inWords(int64_t amount) { return StringManager::GetStringFromMoney(amount, false); }
 
 void showReward(const Ref<Object>& place, int32_t type, int32_t id) {
   if (const auto icon = place ? place->inChildren<widget::Texture>(true) : nullptr)
@@ -46,7 +45,7 @@ void showReward(const Ref<Object>& place, int32_t type, int32_t id) {
 }  // namespace
 
 Ref<Object> popup_result::frame() const {
-  const bool isRaid = PlayTypeHelper::IsPlayGuildRaid(playType());  // never lost: its score counts
+  const bool isRaid = PlayTypeHelper::IsPlayGuildRaid(playType());  // has no losers: its score counts
   const std::string plain = mine()._isWin || isRaid ? "frame_win" : "frame_lose";
   return object().find(PlayTypeHelper::IsPlayNationalWarTeam(playType()) ? plain + "_nationalwar" : plain);
 }
@@ -131,7 +130,7 @@ void popup_result::ShowPlayers() {
     const Player* player = row._playerId == -1 ? nullptr : main_->GetPlayer(row._playerId);
     const std::string card = row._isWin ? "player_01" : "player_02";
     const Ref<Object> place = object().find(card + "/char/char_pivot");
-    if (!player || (place && place->childCount() > 0)) continue;  // a card has room for one of a team
+    if (!player || (place && place->childCount() > 0)) continue;  // a card shows one player of a team
     result::showFigure(place, player->EquipInfo().character.iteminfo_char_ID, row._isWin);
     write(card + "/text_player_name", player->NickName());
     if (const auto name = util::GetComponent<widget::Label>(object(), card + "/text_player_name", true))
@@ -148,67 +147,91 @@ void popup_result::ShowPlayers() {
     start(CoStartCloseTimer(), "CoStartCloseTimer");
 }
 
+namespace {
+
+Ref<widget::Label> labelIn(const Object& frame, std::string_view name) {
+  const Ref<Object> part = frame.findDeep(name);
+  return part ? part->get<widget::Label>() : nullptr;
+}
+
+void tell(const Object& frame, std::string_view name, bool on, const std::string& text) {
+  const Ref<widget::Label> label = labelIn(frame, name);
+  if (!label) return;
+  label->object().setActive(on);
+  label->setText(text);
+}
+
+}  // namespace
+
 void popup_result::ShowOwnResult() {
-  const BATTLE_RESULT_PLAYER_INFO& own = mine();
-  const int64_t change = own._currentVey - own._originalVey;
-  const bool isWar = PlayTypeHelper::IsPlayNationalWar(playType());
-  const bool isArena = PlayTypeHelper::IsPlayTypeMatchUpArena(playType());
   const Ref<Object> shown = frame();
   if (!shown) return;
-  const auto label = [&](std::string_view name) -> Ref<widget::Label> {
-    const Ref<Object> part = shown->findDeep(name);
-    return part ? part->get<widget::Label>() : nullptr;
-  };
-  const auto tell = [&](std::string_view name, bool on, const std::string& text) {
-    const Ref<widget::Label> place = label(name);
-    if (!place) return;
-    place->object().setActive(on);
-    place->setText(text);
-  };
+  showVeyChange(*shown);
+  showWarResult(*shown);
+  showStakes(*shown);
+  show("reward/reward_list/icon_EXP");
+  write("reward/reward_list/icon_EXP/text", strings().Format("p_EXP", {mine()._exp}));
+  RefreshGamble();
+  if (mine()._isWin)
+    ShowBestDamage();
+  else
+    ShowLoseCause();
+}
 
-  const bool warTeam = PlayTypeHelper::IsPlayNationalWarTeam(playType());
-  if (const auto amount = label(warTeam ? "text_money_nationalwar" : "text_money")) {
-    if (own._isWin)
-      start(util::ChangeNumberLabel(amount, 0, change, countTime));
-    else
-      amount->setText(money(change));
-  }
-  if (warTeam) {
-    tell("label_point", true, text::format("{0:N0}", own._nationalWarPoint));
-    tell("text_next", true, strings().GetString("war_fb_result_desc_1"));
-    if (!own._isWin)
-      tell("label_info", true,
-           strings().GetString(own._nationalWarPoint > 0 ? "War_fb_result_lose_1" : "war_fb_result_lose_0"));
-  } else if (!own._isWin && (isWar || isArena)) {
+void popup_result::showVeyChange(const Object& frame) {
+  const int64_t change = mine()._currentVey - mine()._originalVey;
+  const bool isWarTeam = PlayTypeHelper::IsPlayNationalWarTeam(playType());
+  const auto amount = labelIn(frame, isWarTeam ? "text_money_nationalwar" : "text_money");
+  if (!amount) return;
+  if (mine()._isWin)
+    start(util::ChangeNumberLabel(amount, 0, change, countTime));
+  else
+    amount->setText(money(change));
+}
+
+void popup_result::showWarResult(const Object& frame) const {
+  const auto [isWin, points] = std::pair(mine()._isWin, mine()._nationalWarPoint);
+  const bool isWar = PlayTypeHelper::IsPlayNationalWar(playType());
+  const bool isWarTeam = PlayTypeHelper::IsPlayNationalWarTeam(playType());
+  const bool isArena = PlayTypeHelper::IsPlayTypeMatchUpArena(playType());
+  tell(frame, "text_war", isWar && !isWarTeam && isWin, strings().Format("war_win_gain", {points}));
+  if (isWarTeam) {
+    tell(frame, "label_point", true, text::format("{0:N0}", points));
+    tell(frame, "text_next", true, strings().GetString("war_fb_result_desc_1"));
+    if (!isWin)
+      tell(frame, "label_info", true,
+           strings().GetString(points > 0 ? "War_fb_result_lose_1" : "war_fb_result_lose_0"));
+  } else if (!isWin && (isWar || isArena)) {
     show("national_war");
     if (isArena) write("national_war/lb_national_war_rule", strings().GetString("matchup_arena_result"));
   }
+}
 
-  tell("text_war", isWar && !warTeam && own._isWin, strings().Format("war_win_gain", {own._nationalWarPoint}));
-
-  tell("text_vey", own._isBreakThroughVey && (own._isWin || !isArena),
+void popup_result::showStakes(const Object& frame) const {
+  const BATTLE_RESULT_PLAYER_INFO& own = mine();
+  const bool isRaised =
+      own._isBreakThroughVey && (own._isWin || !PlayTypeHelper::IsPlayTypeMatchUpArena(playType()));
+  tell(frame, "text_vey", isRaised,
        strings().Format(own._isWin ? "breakthrough_result_win" : "breakthrough_result_lose",
                         {inWords(own._breakThroughVey)}));
-  tell("text_stakes", own._bettingVey > 0 && !own._isBreakThroughVey,
+  tell(frame, "text_stakes", own._bettingVey > 0 && !own._isBreakThroughVey,
        strings().Format(own._isWin ? "match_stakes_back" : "match_stakes_lost", {inWords(own._bettingVey)}));
-  const bool hasPartner = own._isWin && !warTeam && PlayTypeHelper::IsPlayTypeTeam(playType());
+
+  const bool hasPartner = own._isWin && PlayTypeHelper::IsPlayTypeTeam(playType()) &&
+                          !PlayTypeHelper::IsPlayNationalWarTeam(playType());
   const auto partner = std::ranges::find_if(resultInfoList_, [&](const BATTLE_RESULT_PLAYER_INFO& row) {
     return row._playerId != -1 && row._playerId != own._playerId &&
            main_->IsSameTeam(row._playerId, own._playerId);
   });
-  tell("text_loan_player", hasPartner,
+  tell(frame, "text_loan_player", hasPartner,
        strings().Format("s1437", {inWords(partner == resultInfoList_.end() ? 0 : partner->_bettingVey)}));
-  show("reward/reward_list/icon_EXP");
-  write("reward/reward_list/icon_EXP/text", strings().Format("p_EXP", {own._exp}));
-  RefreshGamble();
-  own._isWin ? ShowBestDamage() : ShowLoseCause();
 }
 
 bool popup_result::isAutoMatch() const {
   return GameGlobal::Instance().IsAutoMatch() && ingame_main::IsAutoMatchGame(playType());
 }
 
-// Blows count on the map of the season.
+// A best blow counts on the map of the season only.
 void popup_result::ShowBestDamage() {
   if (mine()._damageVey <= 0 || !util::IsSeasonMap(GameGlobal::Instance().RoomInfo.mapID)) return;
   if (mine()._damageVey <= eventStates().UserDamageLadderInfo.maxDamage) return;

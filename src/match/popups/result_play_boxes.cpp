@@ -27,8 +27,8 @@ const engine::ComponentClass<popup_result_playbox> registered{"popup_result_play
 
 void popup_result_playbox::Initialize(const USER_JACKPOT_INFO& userJackpotInfo) {
   userJackpotInfo_ = userJackpotInfo;
-  playboxGrid = object().find("play_box/Grid");
-  playboxAlertGo = object().find("playbox_alert");
+  grid_ = object().find("play_box/Grid");
+  alert_ = object().find("playbox_alert");
   on<P_GC_JACKPOT_BUY>(*this, [this](const P_GC_JACKPOT_BUY& bought) { userJackpotInfo_ = bought._info; });
   on<P_GC_ERROR>(*this, [this](const P_GC_ERROR&) { Refresh(); });
   on<P_GC_PLAYBOX_USER_DATA>(*this, [this](const P_GC_PLAYBOX_USER_DATA&) {
@@ -46,35 +46,35 @@ void popup_result_playbox::Refresh() {
     return fill::show(object(), "play_box", false);
   RefreshPlayBoxJackpot();
   hinting_.end(), expiring_.end();
-  if (playboxAlertGo && playboxGrid && playboxGrid->childCount() > 0)  // it points at the first slot
+  if (alert_ && grid_ && grid_->childCount() > 0)  // it points at the first slot
     hinting_ = start(UpdatePlayBoxTutorialAlert());
   if (playBoxes().liveEventBox()) expiring_ = start(UpdateEventBoxRemainTime());
 }
 
 void popup_result_playbox::RefreshPlayBoxJackpot() {
   slots_ = playBoxes().slots();
-  if (!playboxGrid) return;
-  ITEM_PlayBox::fill(*playboxGrid, slots_);
-  const int32_t before = std::exchange(gameState<JackpotBeforeMatch>().points, {})
-                             .value_or(UserJackpotData().UserJackpotInfo()._jackpotPoint);
-  ITEM_PlayBox::addTo(*playboxGrid).Initialize(before, userJackpotInfo_._jackpotPoint);
-  if (const auto grid = playboxGrid->get<widget::Grid>()) grid->reposition();
-  SetOverlayPosition(playboxGrid->child(0));
+  if (!grid_) return;
+  ITEM_PlayBox::fill(*grid_, slots_);
+  auto& beforeMatch = gameState<JackpotBeforeMatch>().points;
+  const int32_t before = beforeMatch.value_or(UserJackpotData().UserJackpotInfo()._jackpotPoint);
+  beforeMatch.reset();  // the gauge rises once
+  ITEM_PlayBox::addTo(*grid_).Initialize(before, userJackpotInfo_._jackpotPoint);
+  if (const auto grid = grid_->get<widget::Grid>()) grid->reposition();
+  SetOverlayPosition(grid_->child(0));
 }
 
 void popup_result_playbox::SetOverlayPosition(const engine::Object& target) const {
-  if (!playboxAlertGo) return;
-  playboxAlertGo->setWorldPosition(widget::seenFrom(target.worldPosition(), target, *playboxAlertGo));
-  playboxAlertGo->setPosition({playboxAlertGo->position().x - 150, playboxAlertGo->position().y, 0});
+  if (!alert_) return;
+  alert_->setWorldPosition(widget::seenFrom(target.worldPosition(), target, *alert_));
+  alert_->setPosition({alert_->position().x - 150, alert_->position().y, 0});
 }
 
 Routine popup_result_playbox::UpdatePlayBoxTutorialAlert() {
   for (;;) {
     const int stage = engine::settings::getInt(PLAYBOX_TUTORIAL, 0);
-    playboxAlertGo->setActive(stage == 0 || stage == 1);
-    if (!playboxAlertGo->active()) co_return;
-    fill::say(*playboxAlertGo, "Label",
-              text::of(stage == 0 ? "playbox_tutorial_start" : "playbox_tutorial_open"));
+    alert_->setActive(stage == 0 || stage == 1);
+    if (!alert_->active()) co_return;
+    fill::say(*alert_, "Label", text::of(stage == 0 ? "playbox_tutorial_start" : "playbox_tutorial_open"));
     co_await engine::until([stage] { return engine::settings::getInt(PLAYBOX_TUTORIAL, 0) != stage; });
   }
 }

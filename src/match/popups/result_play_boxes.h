@@ -25,6 +25,6 @@ class popup_result_playbox : public engine::Component {
 
   USER_JACKPOT_INFO userJackpotInfo_;
   std::vector<Slot> slots_;
-  engine::Ref<engine::Object> playboxGrid, playboxAlertGo;
+  engine::Ref<engine::Object> grid_, alert_;
   engine::RoutineHandle hinting_, expiring_;
 };

@@ -97,7 +97,7 @@ void popup_result::NameWinner(std::string_view name) {
 
 // --- the ways out
 
-// Not by a tap that was still meant for the match.
+// The first taps may still have been meant for the match.
 engine::Routine popup_result::CloseByTap() {
   co_await engine::seconds(1);
   for (const Ref<Object>& place : {Ref<Object>(object()), object().find("touch")})
@@ -105,7 +105,7 @@ engine::Routine popup_result::CloseByTap() {
       widget::Listener::of(*place).click.set([this](Object&) { OnTap(); }, this);
 }
 
-// Nor by one that missed a button of what was opened from here.
+// A tap beside a popup that was opened from here must not close the result behind it.
 void popup_result::OnTap() {
   if (!isAsking()) Close();
 }
@@ -116,7 +116,8 @@ bool popup_result::isAsking() const {
          popups.GetActivePopup(INGAME_POPUP_TYPE::QUICK_START);
 }
 
-// A shield that is being bought would be lost, and the answer may lead elsewhere.
+// It waits for popups that were opened from here: a shield that is being bought would be lost, and a quick
+// match leads elsewhere.
 engine::Routine popup_result::closeAtTimeOut() {
   co_await engine::until([this] { return !isAsking(); });
   if (GameGlobal::Instance()._nextScene == GameGlobal::SCENE::SCENE_NONE) Close();
@@ -180,7 +181,8 @@ void popup_result::leaveFor(std::string_view tapped) const {
 }
 
 void popup_result::closeFor(std::string_view tapped) {
-  if (std::exchange(isLeaving_, true)) return;  // who watches still sees it until the next scene
+  if (isLeaving_) return;  // who watches still sees the result until the next scene
+  isLeaving_ = true;
   stop("CoStartCloseTimer");
   stop("CoAutoMatchTimer");
   GameGlobal& global = GameGlobal::Instance();

@@ -1,5 +1,5 @@
 // The end of a match: who has won, what the match changed, and the way out of it. A tap anywhere closes it.
-// What it tells depends on the kind of match; templates leave out what theirs never shows.
+// What it tells depends on the kind of match, and each kind's template has only the parts that it needs.
 #pragma once
 
 #include "data/records/match_extras.h"
@@ -14,7 +14,7 @@ class popup_result : public engine::Component {
   // By the kind of match, below "Prefab/".
   static std::string TemplateFor(const ingame_main& main, bool isWin, int32_t playStageLevel);
 
-  // Those of tournaments, and those for who watches, show everybody who played.
+  // The results of tournaments, and those that a spectator sees, show everybody who played.
   static bool NamesPlayers(const ingame_main& main);
 
   // `myIdx`: the row of the player at this device. `playStageLevel` is above 0 in trials.
@@ -36,6 +36,9 @@ class popup_result : public engine::Component {
   void ShowQuest();
   void ShowPlayers();
   void ShowOwnResult();
+  void showVeyChange(const engine::Object& frame);
+  void showWarResult(const engine::Object& frame) const;
+  void showStakes(const engine::Object& frame) const;
   engine::Routine ShowRaidScore();
   void ShowBestDamage();
   void ShowLoseCause();
@@ -45,7 +48,7 @@ class popup_result : public engine::Component {
   void UpdateStamp();
   engine::Routine CloseByTap();
   void OnTap();
-  bool isAsking() const;  // something that was opened from here
+  bool isAsking() const;  // a popup that was opened from here is open
   engine::Routine closeAtTimeOut();
   void closeFor(std::string_view tapped);  // by the name of its button
   void leaveFor(std::string_view tapped) const;

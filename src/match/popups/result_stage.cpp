@@ -20,15 +20,15 @@ using Row = BATTLE_RESULT_PLAYER_INFO;
 namespace {
 
 // Whoever has completed that many colours has won.
-constexpr size_t coloursToWin = 2;
+constexpr size_t colorsToWin = 2;
 
-size_t coloursOf(const ingame_main& main, int64_t playerID) {
-  std::set<int32_t> colours;
+size_t colorsOf(const ingame_main& main, int64_t playerID) {
+  std::set<int32_t> colors;
   for (const auto& block : main._blocks)
     if (main.IsSameTeam(block->Owner(), playerID) &&
         block->GetBuffControl().GetBuffByType(BUFF_TYPE::BFT_COLOR_MONOPOLY))
-      colours.insert(block->Group());
-  return colours.size();
+      colors.insert(block->Group());
+  return colors.size();
 }
 
 }  // namespace
@@ -44,7 +44,7 @@ void result::showFigure(const Ref<Object>& place, int32_t characterID, bool isHa
 
 void result::showStage(const Object& popup, const ingame_main& main, std::span<const Row> results,
                        const Row& large, int32_t characterID) {
-  const auto stage = popup.find("character");  // where only winner and loser are named there is none
+  const auto stage = popup.find("character");  // templates that only name winner and loser have none
   if (!stage) return;
   const auto characterOf = [&](const Row& row) {
     const Player* player = main.GetPlayer(row._playerId);
@@ -75,9 +75,9 @@ std::string result::reason(const ingame_main& main, std::span<const Row> results
     const bool isMe = main.IsLocalPlayer(row._playerId) && main.LocalPlayerCount() == 1;
     std::string& names = row._isWin ? winners : losers;
     names += (names.empty() ? "" : ", ") + (isMe ? text::of("match_why_you") : player->NickName());
-    if (row._isWin)
+    if (row._isWin) {
       winner = row._playerId;
-    else {
+    } else {
       isBankrupt &= player->Bankruptcy;
       isGone &= player->IsExitPlayer;
     }
@@ -85,7 +85,7 @@ std::string result::reason(const ingame_main& main, std::span<const Row> results
   if (winners.empty() || losers.empty()) return {};
   if (isGone) return text::of("match_why_left", losers);
   if (isBankrupt) return text::of("match_why_bankrupt", losers);
-  if (coloursOf(main, winner) >= coloursToWin) return text::of("match_why_colors", winners);
+  if (colorsOf(main, winner) >= colorsToWin) return text::of("match_why_colors", winners);
   return main._remainedCycle == 0 ? text::of("match_why_rounds", winners) : "";
 }
 

@@ -1,5 +1,5 @@
-// The characters on a result: those who have won are glad, the others are not. What every template shows of
-// them is the same, `frames/result_stage`.
+// The characters on a result: those who have won are glad, the others are not. Every template has them in the
+// same frame, `frames/result_stage`.
 #pragma once
 
 #include <span>
@@ -15,7 +15,7 @@ namespace result {
 // Where `place` has room for a character.
 void showFigure(const engine::Ref<engine::Object>& place, int32_t characterID, bool isHappy);
 
-// One is large, the others stand beside. The one may come as another character than the equipped one.
+// One is large, the others stand beside. `characterID`: the large one, unless it is the equipped character.
 void showStage(const engine::Object& popup, const ingame_main& main,
                std::span<const BATTLE_RESULT_PLAYER_INFO> results, const BATTLE_RESULT_PLAYER_INFO& large,
                int32_t characterID = -1);

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/story_flow.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "items/icons/alltype_icon.h"
 #include "match/core/ingame_main.h"
 #include "match/popups/block_info.h"
@@ -24,8 +25,9 @@ const engine::ComponentClass<popup_result_story> registered{"popup_result_story"
 constexpr int32_t tutorialStage = 0;
 
 int32_t characterOf(const StoryQuests& story) {
-  constexpr int32_t first = 1, advertised = 51;
-  if (story.stage->id == tutorialStage) return story._isChangeTutorialCharAd ? advertised : first;
+  if (story.stage->id == tutorialStage)
+    return story._isChangeTutorialCharAd ? UIDefine::TutorialMeCharacterIDAd
+                                         : UIDefine::TutorialMeCharacterID;
   const auto* lent = DataManager::get()._storymodeEquipInfoMap.find(story.stage->equipID.front());
   return lent && lent->characterID != -1 ? lent->characterID
                                          : GameGlobal::Instance().EquipInfo.character.iteminfo_char_ID;
@@ -67,7 +69,7 @@ void popup_result_story::Init(ingame_main& main, const StoryQuests& story, bool 
 }
 
 bool popup_result_story::showGoals(const StoryQuests& story) const {
-  bool _completeStory = false;  // the last goal decides
+  bool isWon = false;  // as the last goal has it
   for (size_t i = 0; i < story.stage->questItemInfo.size(); ++i) {
     const STORYMODE_QUEST_ITEM_INFO& goal = story.stage->questItemInfo[i];
     const auto row = util::Find(object(), "sub_0" + std::to_string(i + 1));
@@ -81,13 +83,13 @@ bool popup_result_story::showGoals(const StoryQuests& story) const {
       showVerdict(*row, true);
     } else if (reached != story.progress.end()) {
       count = reached->value;
-      _completeStory = (count >= goal.value) != (goal.id == STORYMODE_QUEST_TYPE::SKILL_USE_N_TIMES_LESS);
-      showVerdict(*row, _completeStory);
-      fill::show(object(), "reward", _completeStory);
+      isWon = (count >= goal.value) != (goal.id == STORYMODE_QUEST_TYPE::SKILL_USE_N_TIMES_LESS);
+      showVerdict(*row, isWon);
+      fill::show(object(), "reward", isWon);
     }
     fill::say(*row, "txt", GetQuestString(goal.id, goal.value, count));
   }
-  return _completeStory;
+  return isWon;
 }
 
 engine::Routine popup_result_story::stamp() {
@@ -96,7 +98,9 @@ engine::Routine popup_result_story::stamp() {
   util::WaitAnimation(util::Find(object(), "reward/complete/stamp"), "common_stamp_in");
 }
 
-// The popup goes with the scene.
+// The popup stays until the next scene takes it away.
 void popup_result_story::Close() {
-  if (!std::exchange(isClosed_, true)) storyFlow.MoveNext(true);
+  if (isClosed_) return;
+  isClosed_ = true;
+  storyFlow.MoveNext(true);
 }

@@ -49,25 +49,30 @@ ScriptLine::ScriptLine(std::string_view text, int number) : number_(number) {
     }
     if (!text.starts_with('=')) {
       if (!argument.empty() || !settings_.empty()) refuse('"' + key + "\" has no value");
-      (word.empty() ? word : argument) = std::move(key);
+      std::string& unnamed = word.empty() ? word : argument;
+      unnamed = std::move(key);
       continue;
     }
     if (word.empty()) refuse("nothing says what " + key + " belongs to");
     text.remove_prefix(1);
-    if (!text.starts_with('"')) {
-      add(std::move(key), takeUntil(text, blanks), false);
-      continue;
-    }
-    text.remove_prefix(1);
-    std::string value;
-    for (; !text.empty() && text.front() != '"'; text.remove_prefix(1)) {
-      if (text.front() == '\\' && text.size() > 1) text.remove_prefix(1);
-      value += text.front();
-    }
-    if (text.empty()) refuse("the text of " + key + " does not end");
-    text.remove_prefix(1);
-    add(std::move(key), value, true);
+    const bool isQuoted = text.starts_with('"');
+    const std::string value = isQuoted ? takeQuoted(text, key) : std::string(takeUntil(text, blanks));
+    add(std::move(key), value, isQuoted);
   }
+}
+
+// What stands between the quotes. After a backslash any character stands for itself.
+std::string ScriptLine::takeQuoted(std::string_view& text, const std::string& key) const {
+  std::string value;
+  text.remove_prefix(1);
+  while (!text.empty() && text.front() != '"') {
+    if (text.front() == '\\' && text.size() > 1) text.remove_prefix(1);
+    value += text.front();
+    text.remove_prefix(1);
+  }
+  if (text.empty()) refuse("the text of " + key + " does not end");
+  text.remove_prefix(1);
+  return value;
 }
 
 void ScriptLine::add(std::string key, std::string_view value, bool isQuoted) {
@@ -156,10 +161,11 @@ std::unique_ptr<PACKET_BASE> ScriptLine::message() const {
   if (!argument.empty()) refuse('"' + argument + "\" has no value");
   std::unique_ptr<PACKET_BASE> message(kind->make());
   ScriptLine rest = *this;
-  for (Setting& setting : rest.settings_)
-    if (const auto ahead =
-            setting.value.starts_with("now+") ? data::integer(setting.value.substr(4)) : std::nullopt)
+  for (Setting& setting : rest.settings_) {
+    if (!setting.value.starts_with("now+")) continue;
+    if (const auto ahead = data::integer(setting.value.substr(4)))
       setting.value = std::to_string(TimeManager::GetCurrentUTCMillisecondTime() + *ahead);
+  }
   rest.fillWith([&](data::NamedFields& walk) { kind->walk(*message, walk); });
   rest.finish();
   message->type = kind->id;
@@ -181,6 +187,7 @@ bool ScriptLine::describes(const PACKET_BASE& request) const {
 
 namespace {
 
+// Refuses a step that could not be taken.
 void check(ScriptLine step) {
   const std::string& word = step.word;
   if (word == "await") {
@@ -230,7 +237,7 @@ int32_t requestAwaitedBy(const ScriptLine& line) {
 std::string scriptLineOf(const PACKET_BASE& message) {
   const MessageKind& kind = messageKind(message);
   const std::unique_ptr<PACKET_BASE> fresh(kind.make()), copy(kind.make());
-  copy->Decoding(message.Encoding());  // as the server would read it
+  copy->Decoding(message.Encoding());  // what the server would read
   const auto defaults = fieldsOf(kind, *fresh);
   std::string line(kind.name.substr(2));
   for (const auto& field : fieldsOf(kind, *copy)) {

@@ -49,6 +49,7 @@ class ScriptLine {
     std::string key, value;
   };
   void add(std::string key, std::string_view value, bool isQuoted);
+  std::string takeQuoted(std::string_view& text, const std::string& key) const;
   void fillWith(const std::function<void(data::NamedFields&)>& walk);
   size_t lengthOf(std::string_view list) const;
 

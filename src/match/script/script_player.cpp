@@ -22,9 +22,8 @@ constexpr std::array names{"Ada", "Bruno", "Cleo", "Dario"};
 int32_t friendlyPlayType(int64_t seats, bool teams) {
   using Type = Define::PLAY_TYPE;
   if (teams) return Type::PLAY_TYPE_FREE_TEAM_4;
-  return seats == 2   ? Type::PLAY_TYPE_FREE_INDIVIDUAL_2
-         : seats == 3 ? Type::PLAY_TYPE_FREE_INDIVIDUAL_3
-                      : Type::PLAY_TYPE_FREE_INDIVIDUAL_4;
+  if (seats == 2) return Type::PLAY_TYPE_FREE_INDIVIDUAL_2;
+  return seats == 3 ? Type::PLAY_TYPE_FREE_INDIVIDUAL_3 : Type::PLAY_TYPE_FREE_INDIVIDUAL_4;
 }
 
 void seat(GameUser& user, int32_t slot, bool teams, const MAP_LOGIC_INFO& map) {
@@ -93,12 +92,12 @@ bool ScriptPlayer::setUpRoom(ScriptLine line) {
   global.currentGradeType = room.playType;
   if (const MAP_LOGIC_INFO* row = DataManager::get().GetMapLogicInfo(room.mapID)) *map_ = *row;
 
-  if (const std::string own = line.takeText("me", "1"); me_.empty()) me_ = own;
-  const std::string& me = me_;
-  global.isObserverMode = me == "watcher";
-  global.isTeamTagObserver = me == "teamWatcher";
+  const std::string ofRoom = line.takeText("me", "1");
+  if (me_.empty()) me_ = ofRoom;
+  global.isObserverMode = me_ == "watcher";
+  global.isTeamTagObserver = me_ == "teamWatcher";
   const bool watches = global.isObserverMode || global.isTeamTagObserver;
-  const int64_t account = watches ? watchersAccount : data::integer(me).value_or(0);
+  const int64_t account = watches ? watchersAccount : data::integer(me_).value_or(0);
   if (!watches && (account < 1 || account > room.maxUserCount))
     line.refuse("me is the number of a seat, watcher or teamWatcher");
   global.OwnerInfo.accountSeq = global.account_Seq = account;
@@ -149,7 +148,8 @@ Routine ScriptPlayer::enter(bool isShown) {
   GameGlobal::Instance().currentScene = GameGlobal::SCENE::SCENE_GAME;
   if (isShown) {
     world.loadScene("scene_ingame");
-    co_await engine::until([&] { return (match_ = world.findComponent<ingame_main>()).alive(); });
+    co_await engine::until([&] { return world.findComponent<ingame_main>().alive(); });
+    match_ = world.findComponent<ingame_main>();
   } else {
     match_ = engine::Object::create("MainMessage").add<ingame_main>();
   }
@@ -200,7 +200,7 @@ Routine ScriptPlayer::take(ScriptLine step) {
   }
 }
 
-// As after a lost connection, without the connection.
+// What a client does when its lost connection is back, but for the connecting.
 Routine ScriptPlayer::comeBack(ScriptLine step) {
   co_await engine::until([this] { return isCalm(); });
   if (!match_) co_return;

@@ -40,7 +40,6 @@ class ScriptPlayer : public MatchServer {
   bool hasOpening(const ingame_main& main) const override { return opens_ && MatchServer::hasOpening(main); }
 
  private:
-  bool opens_ = false;
   bool setUpRoom(ScriptLine line);  // whether the match is to be shown
   void setUpSeat(ScriptLine line);
   void setUpMap(ScriptLine line);
@@ -56,8 +55,9 @@ class ScriptPlayer : public MatchServer {
   std::deque<ScriptLine> steps_;         // the first one is being taken
   std::vector<std::unique_ptr<PACKET_BASE>> requests_;
   size_t awaited_ = 0;  // requests before this one satisfy no `await` any more
-  size_t atEntry_ = 0;
+  size_t atEntry_ = 0;  // how many there were by then
   std::vector<ScriptLine> awaitedLines_;
   std::string me_;
+  bool opens_ = false;  // the players are introduced first
   bool isEntered_ = false;
 };

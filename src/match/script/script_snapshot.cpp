@@ -13,7 +13,8 @@ void tellPlayers(ingame_main& main, P_GC_CONTINUE_DATA_INFO& told) {
   for (USER_PLAY_INFO& record : told.playInfo) record._slotIndex = -1;
   for (size_t i = 0; i < main._players.size(); ++i) {
     const Player& player = *main._players[i];
-    USER_PLAY_INFO& record = told.playInfo.at(i) = player.PlayInfo();
+    USER_PLAY_INFO& record = told.playInfo.at(i);
+    record = player.PlayInfo();
     record._currentBlockId = player.CurrentBlockId();
     record._playMoney = player.PlayMoney;
     record._isBankrup = player.Bankruptcy;

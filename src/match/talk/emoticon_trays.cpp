@@ -34,7 +34,6 @@ class EmoticonTrays : public engine::Component {
     bool isOpen = false;
   };
 
-  void ShowIngameChatOrStoryBtns(engine::Object& emoticons) const;
   void setUp();
   void offerMembersFaces() const;
   void bind(int32_t type);
@@ -67,16 +66,11 @@ void EmoticonTrays::created() {
   });
 }
 
-// Nobody listens in a stage of the story, which has buttons of its own there.
-void EmoticonTrays::ShowIngameChatOrStoryBtns(engine::Object& emoticons) const {
-  const bool isStory = gameState<StoryMatch>().isPlaying;
-  emoticons.setActive(!isStory && !stage_->main().IsWatcher());
-}
-
 void EmoticonTrays::setUp() {
   const auto button = stage_->_uiRoot ? stage_->_uiRoot->findDeep("new_emoticon") : nullptr;
   if (!button) return;
-  ShowIngameChatOrStoryBtns(*button);
+  const bool isStory = gameState<StoryMatch>().isPlaying;  // which has buttons of its own there
+  button->setActive(!isStory && !stage_->main().IsWatcher());
   if (stage_->main().IsWatcher()) return;
   trays_[own].popup = util::Find(*button, "emo_popup");
   if (const auto opener = util::GetComponent<widget::Button>(*button, "btn_emoticon"))
@@ -134,7 +128,8 @@ void EmoticonTrays::toggle(Which which) {
 }
 
 bool EmoticonTrays::close(Which which) {
-  if (!std::exchange(trays_[which].isOpen, false)) return false;
+  if (!trays_[which].isOpen) return false;
+  trays_[which].isOpen = false;
   start(putAway(which));
   return true;
 }
@@ -145,7 +140,7 @@ engine::Routine EmoticonTrays::putAway(Which which) {
 }
 
 void EmoticonTrays::send(Which which, int32_t type) {
-  if (!close(which)) return;  // a second tap while it closes
+  if (!close(which)) return;  // this is a second tap, while the tray closes
   if (stage_->main().server().isOnline()) NetworkProcess::Send_CG_EMOTICON(type);
   restsUntil_ = engine::realTime() + rest;
 }

@@ -40,7 +40,7 @@ const INGAME_HUD_EMOTICON* pictureOf(int32_t type) {
   return tables.InGameEmoticons.find(id);
 }
 
-// What happens all the time is spoken only now and then.
+// Emotions about everyday moves are spoken only now and then.
 bool isSpoken(const Emotion& emotion) {
   constexpr int often = 30;  // percent
   const bool isEveryday = emotion.type >= ET_BUILD && emotion.type <= ET_LOAN;
@@ -118,7 +118,7 @@ UIIngameHudEmoticon* EmotionBalloons::balloonOf(int64_t playerID) const {
 void EmotionBalloons::ShowEmotionBalloon(const Emotion& emotion) {
   UIIngameHudEmoticon* balloon = balloonOf(emotion.playerID);
   if (!balloon) return;
-  // Nobody says two things at once: when all are made to speak, their pieces fall silent.
+  // Nobody says two things at once: when the game makes players speak, their pieces fall silent.
   if (const auto piece = emotion.isSystem ? stage_->GetCharAlert(emotion.playerID) : nullptr)
     piece->OffCurrentAlert();
   if (const INGAME_HUD_EMOTICON* picture = pictureOf(emotion.type))

@@ -59,7 +59,8 @@ void ingame_chat::created() {
 
 void ingame_chat::Init() {
   const auto& root = object().get<MatchStage>()->_uiRoot;
-  if (!go_off_ && root && (go_off_ = root->find("AnchorTopRight/ingame_chat/off")))
+  if (!go_off_ && root) go_off_ = root->find("AnchorTopRight/ingame_chat/off");
+  if (go_off_)
     items::onTap(*go_off_->find("btn_off"), *this, [this] { SetActiveGuiChat(!IsActiveGuiChat()); });
   if (guiChat_)
     guiChat_->Initialize();
@@ -77,19 +78,26 @@ void ingame_chat::AddChat(const Player& owner, const Player& sender, const P_GC_
   const bool isOwn = &sender == &owner;
   const bool isRival = owner.TeamType == Define::TEAM_TYPE::TEAM_NONE || sender.TeamType != owner.TeamType;
   if (p.isSameTeam && isRival && !isOwn) return;
-  const std::string color(isOwn     ? UIDefine::INGAME_CHAT_ME_COLOR
-                          : isRival ? UIDefine::INGAME_CHAT_ENEMY_COLOR
-                                    : UIDefine::INGAME_CHAT_MYTEAM_COLOR);
+  std::string_view color = isRival ? UIDefine::INGAME_CHAT_ENEMY_COLOR : UIDefine::INGAME_CHAT_MYTEAM_COLOR;
+  if (isOwn) color = UIDefine::INGAME_CHAT_ME_COLOR;
   const std::string line = StringManager::Instance().GetSpecialString("CHAT_FORMAT", color, sender.NickName(),
                                                                       cleaned(p.chat.view()));
   UpdateHudChat(line);
-  if (guiChat_) p.isSameTeam ? guiChat_->AddIngameTeamChat(line) : guiChat_->AddIngameAllChat(line);
+  if (!guiChat_) return;
+  if (p.isSameTeam)
+    guiChat_->AddIngameTeamChat(line);
+  else
+    guiChat_->AddIngameAllChat(line);
 }
 
 bool ingame_chat::IsActiveGuiChat() const { return guiChat_ && guiChat_->object().active(); }
 
 void ingame_chat::SetActiveGuiChat(bool flag) {
-  if (guiChat_) flag ? guiChat_->Show(false) : guiChat_->Close();
+  if (!guiChat_) return;
+  if (flag)
+    guiChat_->Show(false);
+  else
+    guiChat_->Close();
 }
 
 void ingame_chat::UpdateHudGuildChat(const P_HC_GUILD_CHAT& p) {

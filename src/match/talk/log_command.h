@@ -1,4 +1,5 @@
-// A moment: a line of the server's log is a developer's command, for the theme that understands it.
+// A moment: a line of the server's log holds a developer's command. The theme that understands it sets
+// `isTaken`.
 #pragma once
 
 #include <cstdint>

@@ -71,8 +71,8 @@ class observer_chat : public engine::Component {
   static Routine pop(Ref<Object> bubble);
 
   std::vector<Ref<Object>> lstLeftBubble_, lstRightBubble_;
-  std::deque<int64_t> queChatSendTime_;          // of the lines that still count
-  std::optional<double> lastRemoticonSendTime_;  // real time
+  std::deque<int64_t> queChatSendTime_;         // of the lines that still count
+  std::optional<double> lastEmoticonSendTime_;  // real time
 
   Bound<Object> contents_{this, "AnchorBottom/on"};
   Bound<widget::TextInput> uiInput_{this, "AnchorBottom/chat_bottom/txt_input/Input"};
@@ -161,10 +161,10 @@ void observer_chat::sendEmoticon(int32_t index) {
   const double now = engine::realTime();
   const double rest =
       DataManager::get().GetUiDefineValue(UIDefine::TYPE::OBSERVER_CHAT_EMOTICON_LIMIT_TIME) / 1000.0;
-  if (lastRemoticonSendTime_ && now - *lastRemoticonSendTime_ < rest)
-    return askToWait(static_cast<int64_t>(*lastRemoticonSendTime_ + rest - now));
+  if (lastEmoticonSendTime_ && now - *lastEmoticonSendTime_ < rest)
+    return askToWait(static_cast<int64_t>(*lastEmoticonSendTime_ + rest - now));
   Send_CO_EMOTICON(index);
-  lastRemoticonSendTime_ = now;
+  lastEmoticonSendTime_ = now;
 }
 
 // --- cheers

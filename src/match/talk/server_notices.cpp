@@ -1,4 +1,4 @@
-// Texts that the server names itself, and lines of its log.
+// Shows texts whose keys the server sends, and lines of its log.
 #include "data/records/effect_types.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
@@ -58,7 +58,7 @@ engine::Routine ServerNotices::showText(P_GC_SHOW_STRINGKEY_POPUP p) {
   }
 }
 
-// The number ends there: player 1 is not player 12.
+// Player 1 is not player 12, so the number has to end after the id.
 bool names(const std::string& line, int64_t playerID) {
   const std::string name = "Player: " + std::to_string(playerID);
   for (size_t at = line.find(name); at != line.npos; at = line.find(name, at + 1))

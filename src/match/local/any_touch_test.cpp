@@ -74,8 +74,7 @@ TEST(Match, StandsAnyTouch) {
     Anybody anybody(world);
     for (int i = 0; i < 250 && !world.quitting(); ++i) {
       const GameGlobal& global = GameGlobal::Instance();
-      if (!global.isInMatch() && global._nextScene != SCENE::SCENE_GAME)
-        beginLocalMatch(localMatch(LocalMatchKind::two));
+      if (!global.isInMatch() && global._nextScene != SCENE::SCENE_GAME) beginLocalMatch();
       anybody.act();
     }
   }

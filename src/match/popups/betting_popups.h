@@ -61,7 +61,7 @@ class popup_toll_bet : public popup_bet {
   BoundList<engine::Object> tips_{this, "guide_tutorial/{01..02}"};
 };
 
-// The player bets or doesn't.
+// A single bet, to be taken or left.
 class popup_betting : public popup_toll_bet {
  public:
   popup_betting() = default;

@@ -24,7 +24,7 @@ namespace {
 const engine::ComponentClass<MatchEnd> registered{"MatchEnd"};
 const MatchView<MatchEnd> matchView{1300};
 
-// Empty where the result can say "you": one player sits at this device.
+// The winner's name, where several people share the device or nobody plays. Elsewhere the result says "you".
 std::string nameOfWinner(const ingame_main& main, std::span<const BATTLE_RESULT_PLAYER_INFO> results) {
   if (!main.server().isDeviceShared() || main.LocalPlayerCount() == 1) return {};
   const auto winner = std::ranges::find(results, true, &BATTLE_RESULT_PLAYER_INFO::_isWin);

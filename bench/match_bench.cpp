@@ -17,7 +17,7 @@ struct PlayedMatch {
   engine::World world;
   PlayedMatch() {
     engine::random::seed(7);
-    beginLocalMatch(localMatch(LocalMatchKind::two));
+    beginLocalMatch();
     while (!world.findComponent<ingame_main>()) world.frame(1.0 / 30);
     const auto main = world.findComponent<ingame_main>();
     main->object().add<ChancePlayer>().Init(*main, 7);

@@ -7,6 +7,7 @@
 #include "data/records/rows_map.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/ui_define.h"
 #include "engine/assets.h"
 #include "items/player_display.h"
 #include "match/board/block_control.h"
@@ -107,8 +108,7 @@ namespace {
 
 // The tutorial may lend a stronger character in the middle of the match (buffs/character_swaps.h).
 void prepareLentCharacter(Object& piece) {
-  constexpr int32_t lent = 51;
-  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(lent);
+  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(UIDefine::TutorialMeCharacterIDAd);
   if (!GameGlobal::Instance().isIngameTutorial || gameState<StoryMatch>().isReplayIngame ||
       util::IsShowIngameAd() || !row)
     return;

@@ -82,38 +82,44 @@ void CardDice::SetDiceStatus(bool isSecondDice) {
   openTip(tip);
 }
 
-bool CardDice::fillAbilities(const ITEM_DICE& row) {
-  const DataManager& tables = DataManager::get();
+// Only an event gives this ability, and only to holograms.
+std::string CardDice::microControlText(const ITEM_DICE& row) const {
   const USER_ITEM_DICE& dice = diceOf(*player_, false);
+  if (diceArePlain() || !dice.IsHologram()) return "";
+  const auto* event = tables()._mapDiceStatBuffInfoMap.find({row.itemInfoID, dice.ShownGrade()});
+  if (!event) return "";
+  return text::format("{0}%", ExtensionDefine::GetStatValueAll(*event, Ability::ABILITY_DICE_MICRO_CONTROL,
+                                                               ExtensionDefine::GetHoleCount(dice)));
+}
+
+// What the match has made of an ability's value.
+int64_t CardDice::valueNow(int32_t type, int64_t value) const {
+  if (value > 0)
+    value += value * player_->PlayInfo()._itemAdditionalValue._abilityStackRate / 100 +
+             trialBalance(*main_, *player_, diceTrial);
+  if (value > 0 && type == Ability::ABILITY_DICE_CONTROL)
+    return int64_t{player_->DiceControlBuffValue} + player_->AbilityDiceControlBuffValue;
+  return value +
+         tables().GetDiceEventStatBuff(type, diceOf(*player_, false), global().RoomInfo.roomStartTime);
+}
+
+bool CardDice::fillAbilities(const ITEM_DICE& row) {
   const bool isLimited = diceArePlain();
   const auto researchOf = [&](int32_t type) {
     return player_->ResearchNoteInfo().GetAbilityNoteValue(kind, row.itemInfoID, type);
   };
-
   constexpr int32_t micro = Ability::ABILITY_DICE_MICRO_CONTROL, ownRows = 4;
-  const auto* event = !isLimited && dice.IsHologram()
-                          ? tables._mapDiceStatBuffInfoMap.find({row.itemInfoID, dice.ShownGrade()})
-                          : nullptr;
-  fillLine(*stats_[ownRows], micro,
-           event ? text::format("{0}%", ExtensionDefine::GetStatValueAll(*event, micro,
-                                                                         ExtensionDefine::GetHoleCount(dice)))
-                 : "",
-           researchOf(micro));
+  fillLine(*stats_[ownRows], micro, microControlText(row), researchOf(micro));
   bool isResearched = researchOf(micro) > 0;
 
   for (int32_t r = 0; r < ownRows; ++r) {
-    auto [type, value] = tables.GetDiceAbility(row.abilityIndex, r, dice.enchant_value);
+    const auto [type, value] =
+        tables().GetDiceAbility(row.abilityIndex, r, diceOf(*player_, false).enchant_value);
     std::string shown;
     if (type >= 0 && value != 0) {
-      if (value > 0)
-        value += value * player_->PlayInfo()._itemAdditionalValue._abilityStackRate / 100 +
-                 trialBalance(*main_, *player_, diceTrial);
-      const bool isControl = type == Ability::ABILITY_DICE_CONTROL;
-      if (value > 0 && isControl)
-        value = int64_t{player_->DiceControlBuffValue} + player_->AbilityDiceControlBuffValue;
-      else
-        value += tables.GetDiceEventStatBuff(type, dice, GameGlobal::Instance().RoomInfo.roomStartTime);
-      shown = r == 0 && isControl ? controlText(value) : text::format("{0}%", value);
+      const bool isControl = r == 0 && type == Ability::ABILITY_DICE_CONTROL;
+      const int64_t now = valueNow(type, value);
+      shown = isControl ? controlText(now) : text::format("{0}%", now);
       if (isLimited) shown = "0%";
     }
     const int32_t research = isLimited || type < 0 ? 0 : researchOf(type);

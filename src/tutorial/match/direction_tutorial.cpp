@@ -38,7 +38,6 @@ namespace {
 const engine::ComponentClass<direction_tutorial, MatchLesson> registered{"direction_tutorial"};
 
 constexpr const char* lesson = "tutorial_ingame";
-constexpr int32_t pupilCharacter = 1, lentCharacter = 51, tutorCharacter = 22;
 
 // A question of the lesson, or its result. Its answer goes to `_callBackFunc`.
 class TutorialQuestion : public popup_base {
@@ -114,11 +113,13 @@ void direction_tutorial::makeOverlay() {
   if (const Place touch = util::FindChildRecursive(*goDialog_, "btn_touch"))
     touch->getOrAdd<widget::Button>().clicked.set([this] { OnClick_Dialog(); }, this);
   if (const Place mine = goDialog_->find("main/pivot_me")) {
-    largePrefabMe_ = GUICharacterLargePrefab::Create(pupilCharacter, *mine, portraitDepth);
-    largePrefabMeAd_ = GUICharacterLargePrefab::CreateAdd(lentCharacter, *mine, portraitDepth);
+    largePrefabMe_ = GUICharacterLargePrefab::Create(UIDefine::TutorialMeCharacterID, *mine, portraitDepth);
+    largePrefabMeAd_ =
+        GUICharacterLargePrefab::CreateAdd(UIDefine::TutorialMeCharacterIDAd, *mine, portraitDepth);
   }
   if (const Place his = goDialog_->find("main/pivot_enemy"))
-    largePrefabEnemy_ = GUICharacterLargePrefab::Create(tutorCharacter, *his, portraitDepth);
+    largePrefabEnemy_ =
+        GUICharacterLargePrefab::Create(UIDefine::TutorialEnemyCharacterID, *his, portraitDepth);
   goDialog_->setActive(false);
   dialogLabel_ = util::FindChildRecursive(*goDialog_, "text_01")->get<widget::Label>();
 

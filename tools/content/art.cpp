@@ -5,9 +5,9 @@
 //
 // data-border: what sliced pictures keep, on all sides or "left,bottom,right,top"
 // data-density: pixels drawn for each of that size, so that it stays sharp on large screens; 2 below "Atlas/"
-// data-colors: one picture more for each, "name_red", with the style sheet "art/colors/red.css"; the plain
-// one is
-//              left out when the file's name ends in "_"
+// data-colors: one picture more for each, "name_red", with the style sheet "art/colors/red.css"
+//
+// When the file's name ends in "_", there are only the pictures of its data-colors, "name_red" for "name_".
 //
 // <use href="#palm"/> finds what the drawing itself lacks among the shapes of "content/shapes/**.svg".
 #include <cairo.h>
@@ -31,7 +31,7 @@ struct Drawing {
   std::string shortName, text;  // with the shapes that it uses
   std::string colors;           // a style sheet, or nothing
   engine::SpriteImage sprite;   // all but texture and area
-  bool plain = true;            // nothing but a picture
+  bool isPlain = true;          // nothing but a picture
 
   std::string madeFrom() const { return text + '@' + std::to_string(sprite.density()) + colors; }
 };
@@ -108,7 +108,7 @@ std::vector<Drawing> read(const Output& output, const Shapes& shapes, const fs::
   if (density < 0.1f || density > 8) throw Problem(name + ":1: data-density is out of range");
   for (float* side : {&border.left, &border.bottom, &border.right, &border.top}) *side *= density;
   plain.sprite.pixelsPerUnit *= density;
-  plain.plain = !svg.attribute("data-border") && !svg.attribute("data-pivot") && density == 1;
+  plain.isPlain = !svg.attribute("data-border") && !svg.attribute("data-pivot") && density == 1;
   plain.sprite.name = file.stem().string();
 
   std::vector<Drawing> all;
@@ -138,8 +138,8 @@ uint32_t unmultiplied(uint32_t argb) {
 Picture draw(const Drawing& drawing) {
   const auto bytes = [](const std::string& text) { return reinterpret_cast<const guint8*>(text.data()); };
   GError* error = nullptr;
-  const auto check = [&](bool went) {
-    if (went) return;
+  const auto check = [&](bool isDone) {
+    if (isDone) return;
     const std::string why = error == nullptr ? "cannot be drawn" : error->message;
     g_clear_error(&error);
     throw Problem(drawing.shortName + ":1: " + why);
@@ -152,7 +152,8 @@ Picture draw(const Drawing& drawing) {
   double width = 0, height = 0;
   if (!rsvg_handle_get_intrinsic_size_in_pixels(svg.get(), &width, &height))
     throw Problem(drawing.shortName + ":1: the drawing has no width and height");
-  width *= drawing.sprite.density(), height *= drawing.sprite.density();
+  width *= drawing.sprite.density();
+  height *= drawing.sprite.density();
 
   Picture picture{static_cast<int>(std::ceil(width)), static_cast<int>(std::ceil(height)), {}};
   picture.pixels.resize(size_t(picture.width) * picture.height);
@@ -170,7 +171,8 @@ Picture draw(const Drawing& drawing) {
 }
 
 // Drawings are flat but for their edges and skies. With 256 colours a picture takes half the room; where an
-// eye could tell, all its colours stay. So they do in very large pictures, with which the library loses memory.
+// eye could tell, all its colours stay. So they do in very large pictures, with which the library loses
+// memory.
 void reduceColors(Picture& picture) {
   constexpr int unseen = 98, best = 100;
   constexpr size_t mostPixels = 2048 * 2048;
@@ -260,7 +262,7 @@ void makeSheet(Output& output, const std::string& path, const std::vector<Drawin
 void makeSingle(Output& output, const std::string& path, const Drawing& drawing) {
   const Picture picture = draw(drawing);
   output.write(path + ".webp", encoded(picture));
-  if (drawing.plain) return;
+  if (drawing.isPlain) return;
   engine::Atlas list;
   engine::SpriteImage sprite = drawing.sprite;
   sprite.area = {0, 0, float(picture.width), float(picture.height)};
@@ -300,7 +302,7 @@ void makeArt(Output& output) {
   forEachAtOnce(targets, [&](const Target& target) {
     const auto& [path, isSheet, drawings] = target;
     std::vector<std::string> files{path + ".webp"};
-    if (isSheet || !drawings[0].plain) files.push_back(path + ".xml");
+    if (isSheet || !drawings[0].isPlain) files.push_back(path + ".xml");
     std::string madeFrom;
     for (const Drawing& one : drawings) madeFrom += one.sprite.name + '\n' + one.madeFrom();
     output.make(files, madeFrom, [&] {

@@ -50,8 +50,7 @@ const std::vector<std::string> kinds = words(
     "go_tarot secret_block reserve_move_block black_hole change_black_or_reserve enemy_black_hole buff_slot "
     "go_special_block concert spa colorful paper sugar_high cow_king cow_king_move aqua_crash sign "
     "get_block_by_count winter good_game bad_game altar move_to_altar pharaoh_curse sf start_odd central "
-    "camp "
-    "canon_odd canon musical magic_circle surf circus circus_odd portal magic_girl_move_city "
+    "camp canon_odd canon musical magic_circle surf circus circus_odd portal magic_girl_move_city "
     "magic_girl_steal_city pirate_knife cauldron masquerade defense_steal_city_cleaning bad_gift reward_vey "
     "masquerade_ex guild_raid_4 magic_stick cracking cracking_2 fairy_tale_good fairy_tale_bad fairy_tale "
     "fairy_tale_2 scales_equity mat mat_tower mat_shoe mat_spring_key yellow_dragon flower_shop banquet_hall "
@@ -91,19 +90,20 @@ class BoardFile {
       cells_ = line.cells;
       cells_.resize(std::max<size_t>(cells_.size(), 3));
       const std::string& word = cells_[0];
-      if (word == "like" && (!mayBeLikeAnother || !board.blocks.empty()))
-        throw Problem(where_ + "a board can only begin as one that is written out");
-      if (word == "like")
+      if (word == "like") {
+        if (!mayBeLikeAnother || !board.blocks.empty())
+          throw Problem(where_ + "a board can only begin as one that is written out");
         board = BoardFile(output, file.parent_path() / (cells_[1] + ".csv"), false).board;
-      else if (word == "colors") {
+      } else if (word == "colors") {
         board.sideColor = cells_[1];
         board.specialColor = cells_[2];
-      } else if (word == "kind")
+      } else if (word == "kind") {
         columns_ = line.cells;
-      else if (word == "branch" || word == "road")
+      } else if (word == "branch" || word == "road") {
         beginWay(word == "road");
-      else
+      } else {
         add();
+      }
     }
     endWay();
     board.path = lines[0].cells[1];
@@ -117,8 +117,8 @@ class BoardFile {
 
   std::string cell(std::string_view column, const std::string& otherwise = "") const {
     const size_t index = std::ranges::find(columns_, column) - columns_.begin();
-    return index < std::min(columns_.size(), cells_.size()) && !cells_[index].empty() ? cells_[index]
-                                                                                      : otherwise;
+    const bool isGiven = index < std::min(columns_.size(), cells_.size()) && !cells_[index].empty();
+    return isGiven ? cells_[index] : otherwise;
   }
 
   size_t blockId(const std::string& text) const {
@@ -183,8 +183,10 @@ class BoardFile {
   }
 
   static void closeLoop(std::vector<Block>& loop) {
-    for (size_t i = 0; i < loop.size(); ++i)
-      loop[i].next = (i + 1) % loop.size(), loop[i].prev = (i + loop.size() - 1) % loop.size();
+    for (size_t i = 0; i < loop.size(); ++i) {
+      loop[i].next = (i + 1) % loop.size();
+      loop[i].prev = (i + loop.size() - 1) % loop.size();
+    }
   }
 
   void layOutRing() {
@@ -349,9 +351,8 @@ std::map<std::string, std::string> makeBoards(Output& output) {
     templates[board.path] = templateBoard(output, board);
     // The rules that come with the game cannot decide a mini battle.
     if (std::ranges::count(board.blocks, "mini_battle", &Block::kind)) continue;
-    const std::string rules = "Map_Data/" + file.stem().string() + ".json";
-    const std::string made = jsonBoard(board.blocks, readTolls(output));
-    output.make({rules}, made, [&] { output.write(rules, made); });
+    output.makeAsWritten("Map_Data/" + file.stem().string() + ".json",
+                         jsonBoard(board.blocks, readTolls(output)));
   }
   return templates;
 }

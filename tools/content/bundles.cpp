@@ -27,15 +27,6 @@ std::string bundleOf(const std::string& path) {
   return folder;
 }
 
-std::string bytesOf(const fs::path& file) {
-  std::string bytes(fs::file_size(file), '\0');
-  std::FILE* in = std::fopen(file.c_str(), "rb");
-  if (in == nullptr) throw Problem(file.string() + ": cannot be read");
-  bytes.resize(std::fread(bytes.data(), 1, bytes.size(), in));
-  std::fclose(in);
-  return bytes;
-}
-
 void pack(Output& output, const std::string& name, const Output& data, const Paths& paths,
           std::string_view root) {
   std::string madeFrom;
@@ -43,7 +34,7 @@ void pack(Output& output, const std::string& name, const Output& data, const Pat
   output.make({name}, madeFrom, [&] {
     std::vector<Zip::File> files;
     for (const std::string& path : paths)
-      files.push_back({std::string(root) + path, bytesOf(data.folder / path)});
+      files.push_back({std::string(root) + path, readText(data.folder / path)});
     output.write(name, Zip::pack(files));
   });
 }
@@ -54,7 +45,7 @@ void writeList(Output& output, const std::string& folder, const std::map<std::st
   for (const auto& [name, paths] : all) {
     pack(output, folder + name, data, paths, Bundles::assetRoot);
     if (!output.problems().empty()) return;
-    const std::string bytes = bytesOf(output.folder / folder / name);
+    const std::string bytes = readText(output.folder / folder / name);
     list.push_back(boost::json::object{{"bundleName", name},
                                        {"version", version},
                                        {"crc", engine::crc32Of(bytes)},

@@ -6,10 +6,8 @@ namespace content {
 
 void makeFonts(Output& output) {
   for (const fs::path& file : output.sources("fonts", ".txt")) {
-    const std::string made =
-        file.lexically_relative(output.source / "fonts").replace_extension(".font").generic_string();
-    const std::string text = readText(file);
-    output.make({made}, text, [&] { output.write(made, text); });
+    const fs::path made = file.lexically_relative(output.source / "fonts").replace_extension(".font");
+    output.makeAsWritten(made.generic_string(), readText(file));
   }
 }
 

@@ -33,8 +33,9 @@ uint64_t sum(std::string_view bytes, uint64_t start) {
 
 std::string readText(const fs::path& file) {
   std::ifstream in(file, std::ios::binary);
-  if (!in) throw Problem(file.string() + ": cannot be read");
-  return {std::istreambuf_iterator<char>(in), {}};
+  std::string text(in ? fs::file_size(file) : 0, '\0');
+  if (!in.read(text.data(), std::ssize(text))) throw Problem(file.string() + ": cannot be read");
+  return text;
 }
 
 Output::Output(fs::path from, fs::path to, fs::path shared)
@@ -107,10 +108,12 @@ void Output::share(const std::vector<std::string>& files, const std::string& mar
 void Output::make(const std::vector<std::string>& files, std::string_view madeFrom,
                   const std::function<void()>& make) {
   const std::string mark = std::to_string(sum(files.front(), sum(madeFrom, compiler_)));
-  std::unique_lock lock(mutex_);
-  wanted_.insert(files.begin(), files.end());
-  lock.unlock();
-  if (!stands(files, mark) && !takeShared(files, mark)) {
+  {
+    const std::lock_guard lock(mutex_);
+    wanted_.insert(files.begin(), files.end());
+  }
+  const bool isNew = !stands(files, mark) && !takeShared(files, mark);
+  if (isNew) {
     try {
       const auto start = std::chrono::steady_clock::now();
       make();
@@ -118,12 +121,14 @@ void Output::make(const std::vector<std::string>& files, std::string_view madeFr
     } catch (const std::exception& error) {
       return problem(error.what());  // and it is tried again
     }
-    lock.lock();
-    ++made_;
-    lock.unlock();
   }
-  lock.lock();
+  const std::lock_guard lock(mutex_);
+  if (isNew) ++made_;
   for (const std::string& file : files) now_[file] = mark;
+}
+
+void Output::makeAsWritten(const std::string& file, std::string_view text) {
+  make({file}, text, [&] { write(file, text); });
 }
 
 void Output::write(const std::string& file, std::string_view bytes) {

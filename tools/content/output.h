@@ -39,8 +39,9 @@ class Output {
   // Several threads may do this at once.
   void make(const std::vector<std::string>& files, std::string_view madeFrom,
             const std::function<void()>& make);
-  void write(const std::string& file, std::string_view bytes);
-  void problem(std::string_view text);  // "file:line: reason"
+  void makeAsWritten(const std::string& file, std::string_view text);  // what the game reads as it stands
+  void write(const std::string& file, std::string_view bytes);         // for what make() runs
+  void problem(std::string_view text);                                 // "file:line: reason"
   const std::vector<std::string>& problems() const { return problems_; }
   std::string shortName(const fs::path& file) const;
   uint64_t sumOfCode(const fs::path& path) const;  // a file or folder of the project that decides, too

@@ -55,10 +55,8 @@ void makeTables(Output& output) {
     });
   }
   // What the client reads as JSON stays as it is written.
-  for (const fs::path& file : output.sources("tables", ".json")) {
-    const std::string made = "Data/" + file.stem().string() + ".bytes", text = readText(file);
-    output.make({made}, text, [&] { output.write(made, text); });
-  }
+  for (const fs::path& file : output.sources("tables", ".json"))
+    output.makeAsWritten("Data/" + file.stem().string() + ".bytes", readText(file));
 }
 
 }  // namespace content

@@ -35,14 +35,14 @@ void checkKeys(std::vector<std::string>& problems, const std::set<std::string, s
   }
 }
 
-}  // namespace
+struct File {
+  std::string source, text;
+  bool isClip = false;
+};
+using Files = std::map<std::string, File>;  // by their path in the store
 
-void makeTemplates(Output& output) {
-  struct File {
-    std::string source, text;
-    bool clip;
-  };
-  std::map<std::string, File> files;  // by their path in the store
+Files readFiles(Output& output) {
+  Files files;
   for (const char* kind : {"ui", "clips"})
     for (const fs::path& file : output.sources(kind, ".xml")) {
       fs::path path = file.lexically_relative(output.source / kind).replace_extension();
@@ -53,12 +53,17 @@ void makeTemplates(Output& output) {
           path.generic_string(), File{source, readText(file), kind == std::string_view("clips")});
       if (!fresh) output.problem(source + ":1: " + other->second.source + " has the same name");
     }
-  for (const auto& [path, text] : makeBoards(output)) files["Prefab/" + path] = {path, text, false};
+  for (const auto& [path, text] : makeBoards(output)) files["Prefab/" + path] = {path, text};
   for (const Effect& effect : makeEffects(output))
-    if (const auto [other, fresh] = files.emplace(effect.path, File{effect.source, effect.text, false});
-        !fresh)
+    if (const auto [other, fresh] = files.emplace(effect.path, File{effect.source, effect.text}); !fresh)
       output.problem(effect.source + ": " + other->second.source + " has the same name");
+  return files;
+}
 
+}  // namespace
+
+void makeTemplates(Output& output) {
+  const Files files = readFiles(output);
   if (files.empty()) return;
 
   // A template can include any other, so one change has all of them checked.
@@ -67,9 +72,10 @@ void makeTemplates(Output& output) {
   for (const std::string& key : keys) all += key + '\n';
   std::map<std::string, std::string> sources;
   for (const auto& [path, file] : files) {
-    output.make({path + ".xml"}, file.text, [&] { output.write(path + ".xml", file.text); });
+    output.makeAsWritten(path + ".xml", file.text);
     all += path + '\n' + file.text;
-    sources[path] = sources[path.substr(path.find('/') + 1)] = file.source;
+    sources[path] = file.source;
+    sources[path.substr(path.find('/') + 1)] = file.source;
   }
   const std::string checked = ".checked";
   output.make({checked}, all, [&] {
@@ -78,7 +84,7 @@ void makeTemplates(Output& output) {
     engine::World world;
     for (const auto& [path, file] : files) {
       checkKeys(problems, keys, file.source, file.text);
-      if (file.clip) {
+      if (file.isClip) {
         try {
           engine::Clip::parse(file.text);
         } catch (const std::invalid_argument& error) {

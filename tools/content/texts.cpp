@@ -22,8 +22,12 @@ void append(std::string& record, std::string_view text) {
   record += text;
 }
 
+std::string_view unquoted(std::string_view text) {
+  const bool isQuoted = text.size() >= 2 && text.front() == '"' && text.back() == '"';
+  return isQuoted ? text.substr(1, text.size() - 2) : text;
+}
+
 std::string unescaped(std::string_view text) {
-  if (text.size() >= 2 && text.front() == '"' && text.back() == '"') text = text.substr(1, text.size() - 2);
   std::string plain;
   for (size_t i = 0; i < text.size(); ++i) {
     const bool escape = text[i] == '\\' && i + 1 < text.size();
@@ -42,12 +46,11 @@ std::string records(const Output& output, const fs::path& file, std::map<std::st
     if (line.find_first_not_of(" \t\r") == line.npos || line.starts_with('#')) continue;
     std::smatch parts;
     if (!std::regex_match(line, parts, entry)) throw Problem(where + ": no line like \"key = text\"");
-    std::string key = parts[1];
-    if (key.size() > 2 && key.front() == '"' && key.back() == '"') key = key.substr(1, key.size() - 2);
+    const std::string key(unquoted(parts[1].str()));
     if (const auto [other, fresh] = seen.emplace(key, where); !fresh)
       throw Problem(where + ": \"" + key + "\" stands in " + other->second + " already");
     append(all, key);
-    append(all, unescaped(parts[3].str()));
+    append(all, unescaped(unquoted(parts[3].str())));
     append(all, parts[2].str());
   }
   return all;
@@ -88,10 +91,8 @@ void makeTexts(Output& output) {
       output.write(start, first);
     });
   }
-  for (const fs::path& file : output.sources("filters", ".txt")) {
-    const std::string made = "Data/FilterData/" + file.filename().string(), words = readText(file);
-    output.make({made}, words, [&] { output.write(made, words); });
-  }
+  for (const fs::path& file : output.sources("filters", ".txt"))
+    output.makeAsWritten("Data/FilterData/" + file.filename().string(), readText(file));
 }
 
 }  // namespace content

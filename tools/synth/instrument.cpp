@@ -12,7 +12,7 @@ namespace synth {
 namespace {
 
 constexpr float pi = std::numbers::pi_v<float>, rate = samplesPerSecond;
-constexpr size_t stride = 16;  // samples between two looks at pitch, loudness and filters
+constexpr size_t stride = 16;  // pitch, loudness and filters are worked out once for so many samples
 
 class Noise {
  public:
@@ -51,17 +51,18 @@ class Filter {
   float g_ = 0, k_ = 1, a_ = 1, band_ = 0, low_ = 0;
 };
 
-float loudness(const Instrument& i, float time, float length) {
+float loudness(const Instrument& instrument, float time, float length) {
   const auto held = [&](float t) {
-    if (t < i.attack) return t / i.attack;
-    return i.sustain + (1 - i.sustain) * std::exp(-(t - i.attack) * 4 / i.decay);
+    if (t < instrument.attack) return t / instrument.attack;
+    const float faded = std::exp(-(t - instrument.attack) * 4 / instrument.decay);
+    return instrument.sustain + (1 - instrument.sustain) * faded;
   };
   if (time < length) return held(time);
-  const float left = std::max(0.f, 1 - (time - length) / i.release);
+  const float left = std::max(0.f, 1 - (time - length) / instrument.release);
   return held(length) * left * left;
 }
 
-// Takes the edge off a wave's jump, which would otherwise whistle.
+// What a saw has to be corrected by around its jump. A sharp one would be heard as a whistle.
 float rounded(float phase, float pitch) {
   const float step = pitch / rate;
   if (phase < step) {
@@ -77,15 +78,18 @@ float rounded(float phase, float pitch) {
 
 float saw(float phase, float pitch) { return 1 - 2 * phase + rounded(phase, pitch); }
 
-// A string as long as one swing, which loses some of its brightness at each turn.
+// A plucked string. It holds the samples of one swing, and each time they are played they lose some
+// brightness.
 class String {
  public:
   String(float pitch, float brightness, Noise& noise) : turn_(rate / pitch - 0.5f) {
     values_.resize(static_cast<size_t>(turn_) + 2);
     float soft = 0;
     for (size_t i = 0; i < values_.size(); ++i) {
-      const float pushed = i < values_.size() / 5 ? 1 : -0.25f;  // a finger, and what it scratches
-      values_[i] = soft += (pushed + 0.3f * noise.next() - soft) * brightness;
+      const float pushed = i < values_.size() / 5 ? 1 : -0.25f;
+      const float scratch = 0.3f * noise.next();
+      soft += (pushed + scratch - soft) * brightness;
+      values_[i] = soft;
     }
     float middle = 0;
     for (const float value : values_) middle += value / static_cast<float>(values_.size());
@@ -117,7 +121,8 @@ class Mouth {
     const auto vowel = [&](int number) {
       return shapeOf(vowels[static_cast<size_t>(number) % vowels.size()]);
     };
-    now_ = vowel(note.number), next_ = vowel(note.number + 1);
+    now_ = vowel(note.number);
+    next_ = vowel(note.number + 1);
   }
   void move(float time) {
     constexpr Shape closed{260, 800, 2200};
@@ -164,33 +169,35 @@ class Mouth {
 }  // namespace
 
 std::vector<float> soundOf(const Note& note, float cents, uint32_t seed) {
-  const Instrument& i = *note.instrument;
-  std::vector<float> sound(static_cast<size_t>((note.length + i.release) * rate));
+  const Instrument& instrument = *note.instrument;
+  std::vector<float> sound(static_cast<size_t>((note.length + instrument.release) * rate));
   Noise noise(seed);
   const float tuned = std::exp2(cents / 1200);
-  String string(note.from * tuned, i.cutoff > 0 ? std::min(1.f, i.cutoff / 8000) : 0.6f, noise);
+  String string(note.from * tuned, instrument.cutoff > 0 ? std::min(1.f, instrument.cutoff / 8000) : 0.6f,
+                noise);
   Mouth mouth(note);
   Filter soft, thin;
-  const float keep = std::exp(-4 / (std::max(i.decay, 0.01f) * note.from));
+  const float keep = std::exp(-4 / (std::max(instrument.decay, 0.01f) * note.from));
   float phase = 0, colour = 0, hiss = 0, pitch = 0, volume = 0, later = 0, depth = 0;
   for (size_t at = 0; at < sound.size(); ++at) {
     if (at % stride == 0) {
       const float time = static_cast<float>(at) / rate;
       pitch = tuned * note.from * std::pow(note.to / note.from, std::min(1.f, time / note.length));
-      if (i.vibrato > 0) pitch *= 1 + i.vibrato * 0.01f * std::min(1.f, time * 4) * std::sin(time * 34);
-      volume = at == 0 ? loudness(i, 0, note.length) : later;
-      later = loudness(i, time + stride / rate, note.length);
-      depth = i.depth * std::exp(-time * 5 / i.decay);
-      if (i.cutoff > 0) soft.set(i.cutoff * (0.3f + 0.7f * volume), 1.2f);
-      if (i.lowcut > 0) thin.set(i.lowcut, 1.2f);
-      if (i.wave == Wave::voice) mouth.move(time);
+      if (instrument.vibrato > 0)
+        pitch *= 1 + instrument.vibrato * 0.01f * std::min(1.f, time * 4) * std::sin(time * 34);
+      volume = at == 0 ? loudness(instrument, 0, note.length) : later;
+      later = loudness(instrument, time + stride / rate, note.length);
+      depth = instrument.depth * std::exp(-time * 5 / instrument.decay);
+      if (instrument.cutoff > 0) soft.set(instrument.cutoff * (0.3f + 0.7f * volume), 1.2f);
+      if (instrument.lowcut > 0) thin.set(instrument.lowcut, 1.2f);
+      if (instrument.wave == Wave::voice) mouth.move(time);
     }
     phase += pitch / rate;
     phase -= std::floor(phase);
-    colour += pitch * i.ratio / rate;
+    colour += pitch * instrument.ratio / rate;
     colour -= std::floor(colour);
     float value = 0;
-    switch (i.wave) {
+    switch (instrument.wave) {
       case Wave::sine:
         value = std::sin(2 * pi * phase);
         break;
@@ -204,7 +211,8 @@ std::vector<float> soundOf(const Note& note, float cents, uint32_t seed) {
         value = saw(phase, pitch);
         break;
       case Wave::noise:
-        value = (hiss += (noise.next() - hiss) * std::min(1.f, pitch / 4000)) * 1.5f;
+        hiss += (noise.next() - hiss) * std::min(1.f, pitch / 4000);
+        value = hiss * 1.5f;
         break;
       case Wave::fm:
         value = std::sin(2 * pi * phase + depth * std::sin(2 * pi * colour));
@@ -216,20 +224,20 @@ std::vector<float> soundOf(const Note& note, float cents, uint32_t seed) {
         value = mouth.form(saw(phase, pitch) + 0.05f * noise.next());
         break;
     }
-    if (i.cutoff > 0 && i.wave != Wave::pluck) {
+    if (instrument.cutoff > 0 && instrument.wave != Wave::pluck) {
       soft.take(value);
       value = soft.low;
     }
-    if (i.lowcut > 0) {
+    if (instrument.lowcut > 0) {
       thin.take(value);
       value = thin.high;
     }
-    if (volume < 1e-4f && later < 1e-4f && at > i.attack * rate) {  // the rest isn't heard
+    if (volume < 1e-4f && later < 1e-4f && at > instrument.attack * rate) {  // the rest isn't heard
       sound.resize(at);
       break;
     }
     const float part = static_cast<float>(at % stride) / stride;
-    sound[at] = value * (volume + (later - volume) * part) * i.volume * note.stress;
+    sound[at] = value * (volume + (later - volume) * part) * instrument.volume * note.stress;
   }
   return sound;
 }

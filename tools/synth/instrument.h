@@ -12,19 +12,19 @@ enum class Wave { sine, triangle, square, saw, noise, fm, pluck, voice };
 struct Instrument {
   Wave wave = Wave::sine;
   float volume = 0.3f;
-  float attack = 0.005f, decay = 0.2f, sustain = 0.5f,
-        release = 0.1f;       // seconds; sustain is a part of volume
-  float vibrato = 0;          // percent of the pitch
-  float detune = 0;           // cents: it is played twice, that much apart and to both sides
-  float pan = 0;              // from -1, left, to 1
-  float echo = 0;             // how much of it comes back after 180 ms, now left, now right
-  float room = 0;             // how much of it fills the room
-  float cutoff = 0;           // Hz: softer above, and the more so the quieter it gets
-  float lowcut = 0;           // Hz: softer below
-  float ratio = 2;            // fm: of the tone that colours it; whole numbers for mallets, others for bells
-  float depth = 1.5f;         // fm: how bright it begins
-  float size = 1;             // voice: above 1 the head is smaller
-  float low = 60;             // a key, like c4: where the notes of chords begin
+  float attack = 0.005f, decay = 0.2f, release = 0.1f;  // seconds
+  float sustain = 0.5f;  // the part of the volume that stays while the note is held
+  float vibrato = 0;     // percent of the pitch
+  float detune = 0;      // cents: it is played twice, that much apart and to both sides
+  float pan = 0;         // from -1, left, to 1
+  float echo = 0;        // how much of it comes back after 180 ms, now left, now right
+  float room = 0;        // how much of it fills the room
+  float cutoff = 0;    // Hz: what is higher is softer, and the more so the quieter the note gets; 0: nothing
+  float lowcut = 0;    // Hz: what is lower is softer; 0: nothing
+  float ratio = 2;     // fm: of the tone that colours it; whole numbers for mallets, others for bells
+  float depth = 1.5f;  // fm: how bright it begins
+  float size = 1;      // voice: above 1 the head is smaller
+  float low = 60;      // a key, like c4: where the notes of chords begin
   std::string vowels = "ao";  // voice: one for each syllable in turn
 };
 

@@ -9,7 +9,7 @@ namespace synth {
 
 namespace {
 
-// The game plays music at 0.6 of its loudness, which makes these -24 and -28.
+// The game plays music at 0.6 of its loudness, so its two levels are heard as -24 and -28 LUFS.
 constexpr Level levels[] = {
     {"button", -27, 0.4f, false}, {"effect", -21, 0.4f, false},  {"reward", -17, 0.4f, false},
     {"voice", -19, 0.4f, false},  {"music", -19.6f, 0.8f, true}, {"background", -23.6f, 0.8f, true},
@@ -71,25 +71,28 @@ std::vector<double> spans(const Recording& recording) {
   return found;
 }
 
-// What is far quieter than the rest does not count.
-double whole(const std::vector<double>& spans) {
-  double limit = -70;
-  for (int round = 0;; ++round) {
-    double sum = 0, count = 0;
-    for (const double power : spans)
-      if (loudnessOf(power) > limit) {
-        sum += power;
-        ++count;
-      }
-    if (count == 0) return -70;
-    if (round == 1) return loudnessOf(sum / count);
-    limit = loudnessOf(sum / count) - 10;
-  }
+constexpr double silence = -70;
+
+// The mean loudness of the spans that are louder than `limit`.
+double meanAbove(double limit, const std::vector<double>& spans) {
+  double sum = 0, count = 0;
+  for (const double power : spans)
+    if (loudnessOf(power) > limit) {
+      sum += power;
+      ++count;
+    }
+  return count == 0 ? silence : loudnessOf(sum / count);
+}
+
+// Spans that are far quieter than the others do not count.
+double loudnessOfAll(const std::vector<double>& spans) {
+  const double mean = meanAbove(silence, spans);
+  return mean == silence ? silence : meanAbove(mean - 10, spans);
 }
 
 }  // namespace
 
-double loudnessOf(const Recording& recording) { return whole(spans(recording)); }
+double loudnessOf(const Recording& recording) { return loudnessOfAll(spans(recording)); }
 
 Recording onPhone(Recording recording) {
   constexpr double lowest = 500;
@@ -116,7 +119,8 @@ Level levelOf(std::string_view name) {
 
 void bringTo(const Level& level, Recording& recording) {
   const std::vector<double> heard = spans(recording);
-  const double now = level.whole ? whole(heard) : loudnessOf(*std::max_element(heard.begin(), heard.end()));
+  const double now =
+      level.isOfWhole ? loudnessOfAll(heard) : loudnessOf(*std::max_element(heard.begin(), heard.end()));
   float peak = 1e-6f;
   for (const auto* side : {&recording.left, &recording.right})
     for (const float sample : *side) peak = std::max(peak, std::abs(sample));

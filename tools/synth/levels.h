@@ -10,13 +10,13 @@ namespace synth {
 struct Level {
   std::string_view name;
   float loudness;  // LUFS
-  float peak;      // it stays below, even if it then is less loud
-  bool whole;      // measured over the whole piece instead of its loudest 0.4 seconds
+  float peak;      // the highest sample, even if the recording is less loud for it
+  bool isOfWhole;  // the loudness is that of the whole piece, else that of its loudest 0.4 seconds
 };
 
 Level levelOf(std::string_view name);           // throws std::invalid_argument
-double loudnessOf(const Recording& recording);  // LUFS, over the whole of it
-Recording onPhone(Recording recording);         // whose speaker leaves out what lies below 500 Hz
+double loudnessOf(const Recording& recording);  // LUFS, of the whole piece
+Recording onPhone(Recording recording);         // as a phone plays it, without what lies below 500 Hz
 void bringTo(const Level& level, Recording& recording);
 
 }  // namespace synth

@@ -1,11 +1,12 @@
 #include "synth/score.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <sstream>
 #include <stdexcept>
 #include <utility>
+
+#include "engine/numbers.h"
 
 namespace synth {
 
@@ -14,6 +15,7 @@ namespace {
 using Words = std::vector<std::string>;
 
 constexpr int octave = 12, stepsOfBar = 16, endless = 1'000'000;
+const std::string harmony = "chords";  // the line that has the chords
 
 struct Chord {
   int root = 0, bass = 0;  // keys of one octave
@@ -22,8 +24,8 @@ struct Chord {
 
 float hertz(float key) { return 440 * std::exp2((key - 69) / octave); }
 
-// "c", "f#", "bb": the key within an octave. Takes it off the name.
-int letterOf(std::string_view& name) {
+// Reads "c", "f#" or "bb" from the beginning of the name, and takes it off. Answers the key within an octave.
+int takeLetter(std::string_view& name) {
   constexpr std::string_view letters = "c d ef g a b";
   const size_t letter = name.empty() || name[0] == ' ' ? letters.npos : letters.find(name[0]);
   if (letter == letters.npos) throw std::invalid_argument("no note");
@@ -35,11 +37,10 @@ int letterOf(std::string_view& name) {
 }
 
 int keyOf(std::string_view name) {
-  const int key = letterOf(name);
-  int height = 4;
-  const char* end = name.data() + name.size();
-  if (std::from_chars(name.data(), end, height).ptr != end) throw std::invalid_argument("no note");
-  return key + octave * (height + 1);
+  const int key = takeLetter(name);
+  const auto height = name.empty() ? 4 : engine::toNumber<int>(name);
+  if (!height) throw std::invalid_argument("no note");
+  return key + octave * (*height + 1);
 }
 
 Chord chordOf(std::string_view name) {
@@ -51,31 +52,31 @@ Chord chordOf(std::string_view name) {
       {"m7b5", {0, 3, 6, 10}},  {"aug", {0, 4, 8}},       {"add9", {0, 2, 4, 7}},
       {"madd9", {0, 2, 3, 7}},  {"mmaj7", {0, 3, 7, 11}}, {"5", {0, 7}},
   };
-  const auto letter = [](std::string_view& text) {
+  const auto takeRoot = [](std::string_view& text) {
     if (text.empty() || text[0] < 'A' || text[0] > 'G') throw std::invalid_argument("no chord");
     std::string small{static_cast<char>(text[0] - 'A' + 'a')};
-    const bool signed_ = text.size() > 1 && (text[1] == '#' || text[1] == 'b');
-    if (signed_) small += text[1];
+    const bool hasSign = text.size() > 1 && (text[1] == '#' || text[1] == 'b');
+    if (hasSign) small += text[1];
     text.remove_prefix(small.size());
-    std::string_view rest = small;
-    return (letterOf(rest) + octave) % octave;
+    std::string_view letter = small;
+    return (takeLetter(letter) + octave) % octave;
   };
   Chord chord;
-  chord.root = chord.bass = letter(name);
+  chord.root = chord.bass = takeRoot(name);
   const size_t slash = name.find('/');
   const auto kind = kinds.find(name.substr(0, slash));
   if (kind == kinds.end()) throw std::invalid_argument("no chord");
   chord.tones = kind->second;
   if (slash != name.npos) {
     std::string_view bass = name.substr(slash + 1);
-    chord.bass = letter(bass);
+    chord.bass = takeRoot(bass);
     if (!bass.empty()) throw std::invalid_argument("no chord");
   }
   return chord;
 }
 
-// The lowest key from `low` upwards with that place in its octave.
-int from(int low, int place) { return low + ((place - low) % octave + octave) % octave; }
+// The lowest key that is not below `low` and has that place in its octave.
+int keyFrom(int low, int place) { return low + ((place - low) % octave + octave) % octave; }
 
 class Reader {
  public:
@@ -120,17 +121,20 @@ class Reader {
       score_.level = levelOf(words[0]);
     else if (first == "with" && words.size() == 1)
       readShared(words[0]);
-    else if (float* value = first == "tempo"   ? &tempo_
-                            : first == "swing" ? &swing_
-                            : first == "raise" ? &raise_
-                            : first == "hurry" ? &hurry_
-                                               : nullptr)
-      *value = number(words.empty() ? "" : words[0]);
+    else if (float* setting = settingOf(first))
+      *setting = number(words.empty() ? "" : words[0]);
     else if (first.starts_with('(') && first.ends_with("):"))
       phrases_[first.substr(0, first.size() - 1)] = spelled(words);
     else
       line(first, words);
     if (tempo_ <= 0 || hurry_ <= 0) throw std::invalid_argument("a tempo is a number of beats a minute");
+  }
+
+  float* settingOf(const std::string& word) {
+    if (word == "tempo") return &tempo_;
+    if (word == "swing") return &swing_;
+    if (word == "raise") return &raise_;
+    return word == "hurry" ? &hurry_ : nullptr;
   }
 
   void readShared(const std::string& name) {
@@ -142,10 +146,9 @@ class Reader {
   }
 
   static float number(const std::string& text) {
-    char* end = nullptr;
-    const float value = std::strtof(text.c_str(), &end);
-    if (text.empty() || *end != 0) throw std::invalid_argument('"' + text + "\" is no number");
-    return value;
+    const auto value = engine::toNumber<float>(text);
+    if (!value) throw std::invalid_argument('"' + text + "\" is no number");
+    return *value;
   }
 
   void instrument(const Words& words) {
@@ -200,32 +203,40 @@ class Reader {
     return all;
   }
 
+  // "x4:" or "on:".
+  static int repetitions(std::string_view word) {
+    if (word == "on:") return endless;
+    if (!word.starts_with('x') || !word.ends_with(':')) return 0;
+    return engine::toNumber<int>(word.substr(1, word.size() - 2)).value_or(0);
+  }
+
+  // Of "c4:2", "c4:~" or "c4". 0 for what is no length.
+  int lengthOf(std::string_view word, const std::string& line) {
+    const size_t colon = word.find(':');
+    if (colon == word.npos) return line == harmony ? stepsOfBar : 1;
+    const std::string_view length = word.substr(colon + 1);
+    return length == "~" ? restOfChord(steps_[line]) : engine::toNumber<int>(length).value_or(0);
+  }
+
   void line(std::string name, Words words) {
     int times = 1;
-    if (!name.ends_with(':')) {
-      const std::string repeat = words.empty() ? "" : words[0];
-      times = repeat == "on:"                                    ? endless
-              : repeat.starts_with('x') && repeat.ends_with(':') ? std::atoi(repeat.c_str() + 1)
-                                                                 : 0;
+    if (name.ends_with(':')) {
+      name.pop_back();
+    } else {
+      times = words.empty() ? 0 : repetitions(words[0]);
       if (times < 1) throw std::invalid_argument(R"(a line of notes begins like "bell:" or "bell x4:")");
       words.erase(words.begin());
-      name += ':';
     }
-    name.pop_back();
-    const bool harmony = name == "chords";
-    if (!harmony && !score_.instruments.contains(name))
+    if (name != harmony && !score_.instruments.contains(name))
       throw std::invalid_argument("there is no instrument \"" + name + '"');
     words = spelled(words);
     for (int i = 0; i < times && !words.empty(); ++i)
       for (const std::string& word : words) {
-        if (times == endless && steps_[name] >= steps_["chords"]) return;
-        const size_t colon = word.find(':');
-        const int steps = colon == word.npos       ? (harmony ? stepsOfBar : 1)
-                          : word[colon + 1] == '~' ? restOfChord(steps_[name])
-                                                   : std::atoi(word.c_str() + colon + 1);
+        if (times == endless && steps_[name] >= steps_[harmony]) return;
+        const int steps = lengthOf(word, name);
         if (steps < 1) throw std::invalid_argument('"' + word + "\" has no length");
-        const std::string what = word.substr(0, colon);
-        if (harmony)
+        const std::string what = word.substr(0, word.find(':'));
+        if (name == harmony)
           chord(what);
         else if (what != ".")
           together(name, what, steps);
@@ -235,7 +246,7 @@ class Reader {
 
   void chord(const std::string& name) {
     try {
-      chords_[steps_["chords"]] = chordOf(name);
+      chords_[steps_[harmony]] = chordOf(name);
     } catch (const std::invalid_argument&) {
       throw std::invalid_argument('"' + name + "\" is no chord like C, F#m7 or G/B");
     }
@@ -243,7 +254,7 @@ class Reader {
 
   int restOfChord(int step) {
     const auto next = chords_.upper_bound(step);
-    return (next != chords_.end() ? next->first : steps_["chords"]) - step;
+    return (next != chords_.end() ? next->first : steps_[harmony]) - step;
   }
 
   void together(const std::string& name, std::string what, int steps) {
@@ -270,27 +281,34 @@ class Reader {
     }
   }
 
-  int keyAt(const std::string& name, int step, const Instrument& instrument) const {
-    static const std::map<std::string_view, size_t> places{{"I", 0}, {"III", 1}, {"V", 2}, {"VII", 3}};
-    const int low = static_cast<int>(instrument.low);
-    const bool counted = !name.empty() && name[0] >= '1' && name[0] <= '9';
-    if (!counted && !places.contains(name) && name != "VIII") return keyOf(name);
+  const Chord& chordAt(int step) const {
     const auto next = chords_.upper_bound(step);
     if (next == chords_.begin()) throw std::invalid_argument("no chord");
-    const Chord& chord = std::prev(next)->second;
-    if (counted) {
-      std::vector<int> hand;
-      for (const int tone : chord.tones) hand.push_back(from(low, chord.root + tone));
-      std::sort(hand.begin(), hand.end());
-      const auto count = static_cast<size_t>(std::atoi(name.c_str()) - 1);
-      return hand[count % hand.size()] + octave * static_cast<int>(count / hand.size());
-    }
-    const int bass = from(low, chord.bass);
-    const size_t place = name == "VIII" ? 9 : places.at(name);
-    if (place == 0) return bass;
-    return place < chord.tones.size() ? from(bass + 1, chord.root + chord.tones[place]) : bass + octave;
+    return std::prev(next)->second;
   }
 
+  // "c4", or a note of the present chord: "1" to "9" in the order of the hand, "I" to "VIII" above its bass.
+  int keyAt(const std::string& name, int step, const Instrument& instrument) const {
+    static const std::map<std::string_view, size_t> places{{"III", 1}, {"V", 2}, {"VII", 3}};
+    const int low = static_cast<int>(instrument.low);
+    if (const auto finger = engine::toNumber<size_t>(name); finger && *finger > 0) {
+      const Chord& chord = chordAt(step);
+      std::vector<int> hand;
+      for (const int tone : chord.tones) hand.push_back(keyFrom(low, chord.root + tone));
+      std::sort(hand.begin(), hand.end());
+      const size_t place = *finger - 1;
+      return hand[place % hand.size()] + octave * static_cast<int>(place / hand.size());
+    }
+    if (name != "I" && name != "VIII" && !places.contains(name)) return keyOf(name);
+    const Chord& chord = chordAt(step);
+    const int bass = keyFrom(low, chord.bass);
+    if (name == "I") return bass;
+    const bool hasPlace = name != "VIII" && places.at(name) < chord.tones.size();
+    return hasPlace ? keyFrom(bass + 1, chord.root + chord.tones[places.at(name)]) : bass + octave;
+  }
+
+  // When a step begins. With swing, the middle of each beat comes late, and its four steps are spread around
+  // that.
   float seconds(int step) const {
     constexpr float beat = 4;
     const float within = static_cast<float>(step % 4), whole = static_cast<float>(step) - within;

@@ -12,7 +12,7 @@ namespace synth {
 namespace {
 
 struct Side {
-  std::vector<float> dry, echo, room;
+  std::vector<float> dry, echo, room;  // what is heard directly, and what goes into the two effects
 };
 
 class Delay {
@@ -63,8 +63,9 @@ class Room {
   std::vector<Delay> corners_;
 };
 
-// What comes back from the room. A loop is heard twice, so that its end reaches into its beginning.
-void answer(std::array<Side, 2>& sides, bool loops) {
+// Adds the echoes and the room to what is heard directly. A loop is played to them twice, so that its end
+// reaches into its beginning.
+void addEffects(std::array<Side, 2>& sides, bool loops) {
   constexpr size_t back = samplesPerSecond * 18 / 100;
   std::array<Delay, 2> echoes{Delay(back), Delay(back)};
   std::array<Room, 2> rooms{Room(0), Room(23)};
@@ -82,13 +83,14 @@ void answer(std::array<Side, 2>& sides, bool loops) {
 }
 
 void add(const Score& score, const Note& note, uint32_t seed, std::array<Side, 2>& sides) {
-  const Instrument& i = *note.instrument;
+  const Instrument& instrument = *note.instrument;
   const auto first = static_cast<size_t>(note.start * samplesPerSecond);
   const size_t length = sides[0].dry.size();
+  const bool twice = instrument.detune > 0;  // once to each side, out of tune with each other
   for (const float apart : {-1.f, 1.f}) {
-    const bool twice = i.detune > 0;
-    const float pan = std::clamp(twice ? i.pan + apart * 0.6f : i.pan, -1.f, 1.f);
-    const std::vector<float> sound = soundOf(note, twice ? apart * i.detune : 0, seed * 2 + (apart > 0));
+    const float pan = std::clamp(twice ? instrument.pan + apart * 0.6f : instrument.pan, -1.f, 1.f);
+    const float cents = twice ? apart * instrument.detune : 0;
+    const std::vector<float> sound = soundOf(note, cents, seed * 2 + (apart > 0));
     for (size_t side = 0; side < 2; ++side) {
       const float turned = (side == 0 ? 1 - pan : 1 + pan) * std::numbers::pi_v<float> / 4;
       const float share = std::sin(turned) * (twice ? 1.f : std::numbers::sqrt2_v<float>);
@@ -98,15 +100,15 @@ void add(const Score& score, const Note& note, uint32_t seed, std::array<Side, 2
         if (place >= length) break;
         const float value = sound[sample] * share;
         sides[side].dry[place] += value;
-        sides[side].echo[place] += value * i.echo;
-        sides[side].room[place] += value * i.room;
+        sides[side].echo[place] += value * instrument.echo;
+        sides[side].room[place] += value * instrument.room;
       }
     }
     if (!twice) break;
   }
 }
 
-// Nothing stays that nobody hears, and the last bit of it fades.
+// Cuts off the silence at the end, and fades out what comes before it.
 void trim(Recording& recording) {
   constexpr float silence = 0.0006f;
   constexpr size_t fade = samplesPerSecond / 50;
@@ -130,16 +132,18 @@ Recording playScore(std::string_view text, const std::string& name, const Shared
   float length = score.length;
   if (!score.loops)
     for (const Note& note : score.notes) {
-      const Instrument& i = *note.instrument;
-      const float after = i.release + (i.room > 0 ? 1.2f : 0) + (i.echo > 0 ? 0.9f : 0);
+      const Instrument& instrument = *note.instrument;
+      const float after =
+          instrument.release + (instrument.room > 0 ? 1.2f : 0) + (instrument.echo > 0 ? 0.9f : 0);
       length = std::max(length, note.start + note.length + after);
     }
   const size_t count = std::max<size_t>(static_cast<size_t>(std::lround(length * samplesPerSecond)), 1);
   std::array<Side, 2> sides;
-  for (Side& side : sides) side.dry.resize(count), side.echo.resize(count), side.room.resize(count);
+  for (Side& side : sides)
+    side = {std::vector<float>(count), std::vector<float>(count), std::vector<float>(count)};
   uint32_t seed = 0;
   for (const Note& note : score.notes) add(score, note, ++seed, sides);
-  answer(sides, score.loops);
+  addEffects(sides, score.loops);
   Recording recording{std::move(sides[0].dry), std::move(sides[1].dry), score.loops, {}};
   recording.comments["LEVEL"] = score.level.name;
   if (score.loops) recording.comments["BAR"] = std::to_string(score.bar);

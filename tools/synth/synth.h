@@ -37,7 +37,7 @@
 
 namespace synth {
 
-constexpr int samplesPerSecond = 44100;  // the mixer's, so that nothing is made anew when it plays
+constexpr int samplesPerSecond = 44100;  // as the game's mixer has it, so that it needn't convert anything
 
 struct Recording {
   std::vector<float> left, right;  // -1 to 1
@@ -45,7 +45,7 @@ struct Recording {
   std::map<std::string, std::string> comments;  // LEVEL, and for music BAR: the seconds that one takes
 };
 
-// Gives the text of "sea" or "instruments"; none when there is no such file.
+// Answers the text that scores share under that name ("sea", "instruments"). Empty when there is none.
 using Shared = std::function<std::string(std::string_view name)>;
 
 // Throws std::runtime_error with "name:line: reason".

@@ -10,13 +10,13 @@ namespace synth {
 
 namespace {
 
-constexpr float smallest = -0.1f;  // the scores leave it little to spoil
+constexpr float quality = -0.1f;  // the lowest: the sounds are simple enough for it
 
 class Encoder {
  public:
   explicit Encoder(const Recording& recording) : recording_(recording), length_(recording.left.size()) {
     vorbis_info_init(&info_);
-    if (vorbis_encode_init_vbr(&info_, sides(), samplesPerSecond, smallest) != 0)
+    if (vorbis_encode_init_vbr(&info_, sides(), samplesPerSecond, quality) != 0)
       throw std::runtime_error("no such quality");
     vorbis_comment_init(&comment_);
     for (const auto& [name, value] : recording.comments)
@@ -40,7 +40,8 @@ class Encoder {
     vorbis_analysis_headerout(&state_, &comment_, &head[0], &head[1], &head[2]);
     for (ogg_packet& packet : head) ogg_stream_packetin(&stream_, &packet);
     take(ogg_stream_flush);
-    // After a loop's end its beginning follows, so that the end is written as it will be heard.
+    // The encoder is also given what follows the end: in a loop that is its beginning. It makes the
+    // transition smooth.
     constexpr size_t more = 8192, portion = 4096;
     const size_t all = length_ + (recording_.loops ? more : 0);
     for (size_t at = 0; at < all && !over_; at += portion) put(at, std::min(portion, all - at));

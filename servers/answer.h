@@ -1,7 +1,7 @@
 // How a feature's file tells the servers what they answer:
 //
 //   const Answer buy{[](Player& player, const P_CG_BUY_ITEM& request) { ... player.send(reply); }};
-//   const WebAnswer ranks{"/friend/GetRankList", [](const WebRequest& request) { return success({...}); }};
+//   const WebAnswer ranks("/friend/GetRankList", [](const WebRequest& request) { return success({...}); });
 //
 //   // also before a login
 //   const Answer hello{[](Connection& connection, const P_CH_LOGIN& request) { ... }};

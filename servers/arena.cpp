@@ -1,4 +1,4 @@
-// The match-up arena's loadouts. Whoever lends an item there gets it at its best.
+// The match-up arena's loadouts, of own and of lent items.
 #include "servers/arena.h"
 
 #include "data/records/define.h"
@@ -9,6 +9,7 @@
 #include "net/messages/arena.h"
 #include "servers/national_war.h"
 #include "servers/servers.h"
+#include "servers/trade.h"
 
 namespace servers {
 
@@ -22,14 +23,10 @@ bool isLent(int32_t itemType, int32_t id) {
   });
 }
 
-template <class Item>
-const Item* owned(const std::vector<Item>& items, int64_t seq) {
-  const auto found = std::ranges::find(items, seq, &Item::seq);
-  return seq < 1 || found == items.end() ? nullptr : &*found;
-}
-
+// A slot names an own item by its serial number, or a lent one by its id. It may be empty.
 bool isAllowed(const auto& items, int32_t itemType, int64_t seq, int32_t id) {
-  return seq > 0 ? owned(items, seq) != nullptr : id < 1 || isLent(itemType, id);
+  if (seq > 0) return findOwned(items, seq) != nullptr;
+  return id < 1 || isLent(itemType, id);
 }
 
 bool isAllowed(Player& player, const USER_MATCHUP_ARENA_EQUIP_INFO& info) {
@@ -52,8 +49,9 @@ const Answer loadout{[](Player& player, const P_CG_MATCHUP_ARENA_EQUIP_INFO&) {
 
 const Answer equip{[](Player& player, const P_CG_MATCHUP_ARENA_EQUIP& request) {
   if (!isAllowed(player, request._info)) return player.refuse(PACKET_ERROR_CODE::ERROR_MATCHUP_ARENA_EQUIP);
+  player.state<ArenaLoadout>().info = request._info;
   P_GC_MATCHUP_ARENA_EQUIP reply;
-  reply._info = player.state<ArenaLoadout>().info = request._info;
+  reply._info = request._info;
   player.send(reply);
 }};
 
@@ -69,40 +67,37 @@ const Answer giveUp{[](Player& player, const P_CG_MATCHUP_ARENA_GIVEUP&) {
 
 USER_ITEM_CHARACTER lent(const ITEM_CHARACTER& row) {
   const int32_t grade = row.max_enchant;
-  const CHARACTER_LEVEL* last =
-      tables().GetCharacterLevel(row.itemInfoID, grade, tables().GetCharacterMaxLevel(grade));
-  return {.seq = -1, .iteminfo_char_ID = row.itemInfoID, .grade = grade, .exp = last ? last->exp : 0};
+  return {.seq = -1,
+          .iteminfo_char_ID = row.itemInfoID,
+          .grade = grade,
+          .exp = highestExp(row.itemInfoID, grade)};
 }
 
 USER_ITEM_GOODS lent(const ITEM_GOODS& row) {
-  const auto levels = tables()._goodsLevelInfo.find(row.levelIndex);
-  return {.seq = -1,
-          .iteminfo_ID = row.itemInfoID,
-          .grade = row.grade,
-          .exp = levels.empty() ? 0 : levels.back().limitExp};
+  return {.seq = -1, .iteminfo_ID = row.itemInfoID, .grade = row.grade, .exp = highestExp(row)};
 }
 
 std::optional<USER_EQUIP_INFO> arenaEquipment(Player& player) {
   const USER_MATCHUP_ARENA_EQUIP_INFO& info = player.state<ArenaLoadout>().info;
-  // Something of it may have been sold since.
+  // An item may have been sold since it was chosen.
   if (!isAllowed(player, info) || player.servers.state<NationalWar>().fighter(player).giveup == 1) return {};
   const Belongings& own = player.state<Belongings>();
   USER_EQUIP_INFO equip;
-  if (const auto* character = owned(own.characters, info.characterSeq))
+  if (const auto* character = findOwned(own.characters, info.characterSeq))
     equip.character = *character;
   else if (const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(info.characterID))
     equip.character = lent(*row);
-  if (const auto* dice = owned(own.dice, info.diceSeq))
+  if (const auto* dice = findOwned(own.dice, info.diceSeq))
     equip.dice = *dice;
   else if (const auto* row = tables().GetDiceEnchantInfo(info.diceID))
     equip.dice = {.seq = -1, .iteminfo_dice_ID = info.diceID, .enchant_value = row->enchantValueMax - 1};
   for (size_t i = 0; i < info.skillcardSeq.size(); ++i) {
-    const auto* card = owned(own.skillCards, info.skillcardSeq[i]);
+    const auto* card = findOwned(own.skillCards, info.skillcardSeq[i]);
     equip.skillList.skillList[i] =
         card ? *card : USER_ITEM_SKILL{.seq = -1, .iteminfo_skill_ID = info.skillcardID[i], .limittime = -1};
   }
   for (size_t i = 0; i < info.goodsSeq.size(); ++i)
-    if (const auto* piece = owned(own.goods, info.goodsSeq[i]))
+    if (const auto* piece = findOwned(own.goods, info.goodsSeq[i]))
       equip.goodsList.goodsList[i] = *piece;
     else if (const ITEM_GOODS* row = tables()._itemGoodsMap.find(info.goodsID[i]))
       equip.goodsList.goodsList[i] = lent(*row);

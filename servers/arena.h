@@ -13,10 +13,10 @@ struct ArenaLoadout {
   USER_MATCHUP_ARENA_EQUIP_INFO info;
 };
 
-// What they bring to the arena, of their own or on loan. None: they can't play there.
+// The equipment that the player takes into the arena, own or lent. None if the player can't play there.
 std::optional<USER_EQUIP_INFO> arenaEquipment(Player& player);
 
-// What a mode lends is at its best.
+// An item that a mode lends, at its highest grade and level.
 USER_ITEM_CHARACTER lent(const ITEM_CHARACTER& row);
 USER_ITEM_GOODS lent(const ITEM_GOODS& row);
 

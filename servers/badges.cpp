@@ -19,11 +19,18 @@ namespace {
 using CODE = PACKET_ERROR_CODE;
 constexpr int32_t ticket = Define::ITEM_TYPE::ITEM_TYPE_BADGE_GACHA_TICKET;
 
-const OnLogin tell{[](Player& player) {
+void sendSampleGifts(Player& player) {
   BadgeCollection& own = player.state<BadgeCollection>();
-  if (player.kind == AccountKind::sample && player.servers.state<DailyLife>().isOn &&
-      !std::exchange(own.hasGifts, true))
-    giveBadge(player.servers.person(0), player, 20003), giveBadge(player.servers.person(0), player, 30004, 2);
+  if (player.kind != AccountKind::sample || !player.servers.state<DailyLife>().isOn || own.hasGifts) return;
+  own.hasGifts = true;
+  Player& friendOfAll = player.servers.person(0);
+  giveBadge(friendOfAll, player, 20003);
+  giveBadge(friendOfAll, player, 30004, 2);
+}
+
+const OnLogin tell{[](Player& player) {
+  sendSampleGifts(player);
+  const BadgeCollection& own = player.state<BadgeCollection>();
   P_GC_USER_BADGE_DATA data;
   data.badge_count = int32_t(own.badges.size());
   data.userBadgeList = own.badges;
@@ -39,17 +46,22 @@ int32_t drawBadge(Player& player) {
   return player.chance.among(tables()._badgeInfoList).id;
 }
 
+bool payForDraw(Player& player, const BADGE_GACHA_INFO& price) {
+  if (price.gacha_type != ticket) return pay(player, price.gacha_type, price.gacha_value);
+  int32_t& tickets = player.state<BadgeCollection>().tickets;
+  if (tickets < price.gacha_value) return false;
+  tickets -= int32_t(price.gacha_value);
+  return true;
+}
+
 const Answer draw{[](Player& player, const P_CG_USE_BADGE_TICKET& request) {
   BadgeCollection& own = player.state<BadgeCollection>();
   const BADGE_GACHA_INFO* price =
       data::firstWhere(tables()._badgeGachaInfoList, [&](const BADGE_GACHA_INFO& row) {
         return row.gacha_type == request.use_currency && row.gacha_value == request.use_quantity;
       });
-  const bool isPaid = price && tables().IsOpenBadge() &&
-                      (price->gacha_type == ticket ? own.tickets >= price->gacha_value
-                                                   : pay(player, price->gacha_type, price->gacha_value));
-  if (!isPaid) return player.refuse(CODE::ERROR_USE_BADGE_TICKET);
-  if (price->gacha_type == ticket) own.tickets -= int32_t(price->gacha_value);
+  if (!price || !tables().IsOpenBadge() || !payForDraw(player, *price))
+    return player.refuse(CODE::ERROR_USE_BADGE_TICKET);
 
   P_GC_USE_BADGE_TICKET reply;
   reply.use_currency = request.use_currency;
@@ -63,13 +75,14 @@ const Answer draw{[](Player& player, const P_CG_USE_BADGE_TICKET& request) {
   player.send(notice);
 }};
 
-// A group's reward has the group's number; the last one is for all of them.
+// A reward bears the number of the group that has to be complete. The one with a number that no group has
+// asks for all badges.
 bool isEarned(const BadgeCollection& own, int32_t index) {
-  const auto isItsGroup = [=](const BADGE_INFO& row) { return row.Group() == index; };
-  const bool isGroup = data::firstWhere(tables()._badgeInfoList, isItsGroup) != nullptr;
-  return std::ranges::all_of(tables()._badgeInfoList, [&](const BADGE_INFO& row) {
-    return (isGroup && !isItsGroup(row)) ||
-           std::ranges::count(own.badges, row.id, &BADGE::USER_BADGE::id) > 0;
+  const auto& all = tables()._badgeInfoList;
+  auto wanted = data::allWhere(all, [=](const BADGE_INFO& row) { return row.Group() == index; });
+  if (wanted.empty()) wanted = data::allWhere(all, [](const BADGE_INFO&) { return true; });
+  return std::ranges::all_of(wanted, [&](const BADGE_INFO* row) {
+    return std::ranges::count(own.badges, row->id, &BADGE::USER_BADGE::id) > 0;
   });
 }
 
@@ -95,9 +108,11 @@ const Answer give{[](Player& player, const P_CG_BADGE_GIFT& request) {
   Player* const other = player.servers.find(request.to_account_seq);
   std::vector<int32_t> given;
   std::ranges::copy_if(request.badge_id, std::back_inserter(given), [](int32_t id) { return id > 0; });
-  if (!other || given.empty() || own.approval < tables().GetBadgeConfigInfo()->gift_unlock_value ||
-      !player.servers.state<Friendships>().of(player).contains(other->id) ||
-      !std::ranges::all_of(given, [&](int32_t id) { return own.copies(id) > std::ranges::count(given, id); }))
+  const bool isFriend = other && player.servers.state<Friendships>().of(player).contains(other->id);
+  const bool areSpare =
+      std::ranges::all_of(given, [&](int32_t id) { return own.copies(id) > std::ranges::count(given, id); });
+  if (!isFriend || given.empty() || !areSpare ||
+      own.approval < tables().GetBadgeConfigInfo()->gift_unlock_value)
     return player.refuse(CODE::ERROR_SND_BADGE_GIFT);
   P_GC_BADGE_GIFT reply;
   for (const int32_t id : given) {
@@ -123,7 +138,7 @@ const Answer gifts{[](Player& player, const P_CG_BADGE_GIFT_LIST&) {
   player.send(reply);
 }};
 
-// An advert exchanges a spare badge for another one.
+// For an advert a spare badge is exchanged for a drawn one.
 const OnAdvertWatched exchange{[](Player& player, AdvertClaim& claim) {
   if (claim.request.advertisingType != ADVERTISING_TYPE::AD_BADGE_CHANGE) return;
   BadgeCollection& own = player.state<BadgeCollection>();

@@ -15,12 +15,12 @@ struct BadgeCollection {
   std::vector<BADGE::USER_BADGE> badges;
   std::vector<BADGE::USER_REWARD> rewards;
   int32_t tickets = 0;
-  int32_t approval = 0;   // counts what was drawn; from the season's value on, badges can be given away
-  int32_t nextBadge = 0;  // fixes the next draw
-  bool hasGifts = false;  // a friend has sent the first ones
+  int32_t approval = 0;   // how many were drawn; after `gift_unlock_value` of them badges can be given away
+  int32_t nextBadge = 0;  // for tests: the badge of the next draw
+  bool hasGifts = false;  // a friend has sent the sample account its first gifts
 };
 
-// A badge mail, as a friend's gift arrives.
+// Mails badges as a friend's gift.
 void giveBadge(Player& from, Player& to, int32_t badgeId, int32_t count = 1);
 
 }  // namespace servers

@@ -22,11 +22,11 @@ using Error = PACKET_ERROR_CODE;
 using enum Define::ITEM_TYPE::Type;
 
 constexpr int32_t firstRound = Cup::stages;
-constexpr size_t courses = 8;  // that a final can take; the first half is won by the blue side
+constexpr size_t courses = 8;  // the ways in which a final can go; in the first half of them blue wins
 
 Cup& cupOf(Servers& servers) { return servers.state<Cup>(); }
 
-// An account's own stakes, in the present tournament.
+// What an account has bet in the present tournament.
 template <class User>
 struct Stakes {
   int32_t tournamentID = 0;
@@ -59,7 +59,7 @@ TOURNAMENT_BETTING_CONFIG config() {
 }
 
 USER_ITEM_OTHER& chipsOf(Player& player) {
-  const auto& chip = DataManager::get().BettingChipInfo;
+  const auto& chip = tables().BettingChipInfo;
   auto& others = player.state<Keepsakes>().others;
   const auto found = std::ranges::find_if(others, [&](const USER_ITEM_OTHER& item) {
     return item.itemtype == chip->reward_ItemType && item.iteminfo_ID == chip->reward_iteminfoID;
@@ -69,10 +69,12 @@ USER_ITEM_OTHER& chipsOf(Player& player) {
       USER_ITEM_OTHER{player.nextSeq(), chip->reward_ItemType, chip->reward_iteminfoID, 0, -1});
 }
 
-// --- the match of the first round that is bet on: of two who have no client
+// --- a match of the first round
 
+// The one that is bet on. Its two players have no client, so they can't bet on themselves.
 struct Match {
-  const Knockout::Seat *blue = nullptr, *red = nullptr;
+  const Knockout::Seat* blue = nullptr;
+  const Knockout::Seat* red = nullptr;
 };
 Match matchOf(Cup& cup) {
   const auto& seats = cup.bracket.seats;
@@ -92,9 +94,8 @@ void Bets::offer(Mode::Type mode) {
 }
 
 void Bets::plan(P_GC_TOURNAMENT_INFO& info) const {
-  const Mode::Type mode = offered_ != Mode::None       ? offered_
-                          : info.tournamentID % 2 == 1 ? Mode::Winner
-                                                       : Mode::Round;
+  const Mode::Type usual = info.tournamentID % 2 == 1 ? Mode::Winner : Mode::Round;
+  const Mode::Type mode = offered_ == Mode::None ? usual : offered_;
   const int64_t begin = info.timestampForRegistrationEnd;
   const int64_t end = info.timestampForStageBegin[firstRound - 1] + Cup::joining;
   info.winnerBettingType = info.roundBettingType = Type::None;
@@ -125,10 +126,15 @@ void Bets::plan(SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times) {
 
 std::vector<int64_t>& Bets::pool(Mode::Type mode) {
   std::vector<int64_t>& pool = pools_[{cupOf(servers_).info.tournamentID, mode}];
-  if (pool.empty()) {
-    pool.resize(mode == Mode::Winner ? Cup::players : mode == Mode::Winlose ? courses : 2);
-    for (int64_t& value : pool) value = servers_.chance.between(20, 200) * 10;
-  }
+  if (!pool.empty()) return pool;
+  if (mode == Mode::Winner)
+    pool.resize(Cup::players);
+  else if (mode == Mode::Winlose)
+    pool.resize(courses);
+  else
+    pool.resize(2);  // the two sides of a match
+  // What the other people have bet.
+  for (int64_t& value : pool) value = servers_.chance.between(20, 200) * 10;
   return pool;
 }
 
@@ -146,7 +152,7 @@ bool hasStake(const User& user) {
   return user.betLP > 0 || user.betChipValue > 0;
 }
 
-// Ladder points are set aside, chips are bought.
+// Before anything can be bet, ladder points are set aside or chips are bought.
 template <class Reply, class Own>
 void charge(Player& player, Mode::Type mode, int64_t value) {
   const TOURNAMENT_BETTING_CONFIG limits = config();
@@ -184,7 +190,12 @@ void bet(Player& player, Mode::Type mode, size_t slot, int64_t value, bool isOpe
                  : std::min(config()._Chip_Uselimit - user.betChipValue, chipsOf(player).value);
   if (!isOpen || slot >= user.betValue.size() || value < 1 || value > available)
     return player.refuse(Error::ERROR_TOURNAMENT_BET);
-  usesPoints ? user.betLP += value : (user.betChipValue += value, chipsOf(player).value -= value);
+  if (usesPoints) {
+    user.betLP += value;
+  } else {
+    user.betChipValue += value;
+    chipsOf(player).value -= value;
+  }
   user.betValue[slot] += value;
   betsOf(player).pool(mode).at(slot) += value;
   Reply reply;
@@ -193,38 +204,45 @@ void bet(Player& player, Mode::Type mode, size_t slot, int64_t value, bool isOpe
   player.send(reply);
 }
 
-// `won` is the place that has come about; none: the bets are void. Chips come by mail.
+// Pays the bets on `won`, the place that has come about. None: the bets are void, and all stakes come back.
+// Ladder points that were set aside and not bet come back in any case; chips come by mail.
 template <class Reply, class Own>
 void settle(Player& player, Mode::Type mode, std::optional<size_t> won) {
+  enum Result { lost, isRight, isVoid };
   Own& own = stakesOf<Own>(player);
   if (own.isSettled || !hasStake(own.user)) return player.refuse(Error::ERROR_TOURNAMENT_BETTING_REWARD);
   own.isSettled = true;
   const auto& user = own.user;
   const int64_t staked = std::accumulate(user.betValue.begin(), user.betValue.end(), int64_t{0});
   const int64_t unused = user.reserveLP - user.betLP;
-  const int64_t gain = !won ? staked : user.betValue[*won] * betsOf(player).rate(mode, *won) / 10;
+  const int64_t rate = won ? betsOf(player).rate(mode, *won) : 10;
+  const int64_t gain = won ? user.betValue[*won] * rate / 10 : staked;
   const bool isWon = won && gain > 0;
+  const bool paysPoints = typeOf(mode) == Type::LadderPoint;
   Reply reply;
   reply.bettingUserInfo = user;
-  reply.resultRate = won ? betsOf(player).rate(mode, *won) : 10;
+  reply.resultRate = rate;
   reply.rewardType = typeOf(mode);
-  reply.rewardValue = isWon || reply.rewardType == Type::BettingChip ? gain : gain + unused;
+  reply.rewardValue = paysPoints && !isWon ? gain + unused : gain;
   if constexpr (requires { reply.rewardSlot; }) {
     reply.resultState = isWon;
     reply.rewardSlot = static_cast<int64_t>(won.value_or(0));
-  } else
-    reply.resultState = !won ? 2 : isWon ? 1 : 0;
-  if (reply.rewardType == Type::LadderPoint) {
+  } else if (won) {
+    reply.resultState = isWon ? isRight : lost;
+  } else {
+    reply.resultState = isVoid;
+  }
+  if (paysPoints) {
     player.record.ladder_point += gain + unused;
   } else if (gain > 0) {
-    REWARD_ITEM_INFO chips = *DataManager::get().BettingChipInfo;
+    REWARD_ITEM_INFO chips = *tables().BettingChipInfo;
     chips.reward_iteminfo_value = gain;
     mail(player, chips);
   }
   player.send(reply);
 }
 
-// Who sits on a place of the bracket, and the match that can be watched there.
+// Tells of a place in the bracket who sits there, and which match can be watched.
 void tellSeat(auto& shown, const Cup& cup, const Knockout::Seat& seat) {
   shown.accountSeq = seat.who->id;
   shown.nickName = seat.who->userInfo.nickName;
@@ -236,7 +254,7 @@ void tellSeat(auto& shown, const Cup& cup, const Knockout::Seat& seat) {
   shown.gameroomID = seat.room;
 }
 
-// --- a match of the first round
+// --- answers about a match of the first round
 
 std::array<int32_t, 4> prizesOf(const USER_INFO& user) {
   return {user.tournament1stCount, user.tournament2ndCount, user.tournament4thCount, user.tournament8thCount};
@@ -290,7 +308,7 @@ const Answer roundReward{[](Player& player, const P_CG_TOURNAMENT_ROUND_REWARD&)
   settle<P_GC_TOURNAMENT_ROUND_BETTING_REWARD, RoundStakes>(player, Mode::Round, won);
 }};
 
-// --- the winner
+// --- answers about the tournament's winner
 
 const Answer winnerInfo{[](Player& player, const P_CG_TOURNAMENT_WINNER_BETTING_INFO&) {
   Cup& cup = cupOf(player.servers);
@@ -330,19 +348,21 @@ const Answer winnerReward{[](Player& player, const P_CG_TOURNAMENT_WINNER_REWARD
       winner == seats.end() ? std::nullopt : std::optional<size_t>(winner - seats.begin()));
 }};
 
-// --- how the final goes
+// --- answers about the course of the final
 
-// The courses of each side: it wins all games, all but the last, the second or the first.
+// A final can go in four ways for each side: it wins all games, all but the last, all but the second or all
+// but the first. None if it was not played to its end.
 std::optional<size_t> courseOf(const Finals& finals) {
   const auto won = [&](int32_t finalist) { return std::ranges::count(finals.winners, finalist); };
-  if (won(0) > 0) return {};  // it was not played to its end
+  constexpr int32_t undecided = 0;
+  if (won(undecided) > 0) return {};
   const int32_t winner = won(1) > won(2) ? 1 : 2;
   const auto lost = std::ranges::find(finals.winners, 3 - winner) - finals.winners.begin();
   const auto course = static_cast<size_t>(Finals::games - lost);
   return (winner - 1) * courses / 2 + course;
 }
 
-// Nobody asks for the result of these bets: it follows the news of them.
+// The client has no request for the result of these bets, so it is sent with the news of them.
 const Answer courseInfo{[](Player& player, const P_CG_TOURNAMENT_WINLOSE_BETTING_INFO&) {
   const Finals& finals = player.servers.state<Finals>();
   P_GC_TOURNAMENT_WINLOSE_BETTING_INFO reply;

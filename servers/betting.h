@@ -16,17 +16,16 @@ class Bets {
   using Mode = Define::ETournamentBettingMode;
   explicit Bets(Servers& servers) : servers_(servers) {}
 
-  void offer(Mode::Type mode);                  // everybody is told
-  void plan(P_GC_TOURNAMENT_INFO& info) const;  // the times, by those of the matches
+  void offer(Mode::Type mode);                  // and tells everybody
+  void plan(P_GC_TOURNAMENT_INFO& info) const;  // fills in when bets are taken, by the times of the matches
   static void plan(SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times);
 
-  // What all have bet on each place, the other people with them.
-  std::vector<int64_t>& pool(Mode::Type mode);
-  int64_t rate(Mode::Type mode, size_t slot);  // in tenths
+  std::vector<int64_t>& pool(Mode::Type mode);  // what everybody together has bet on each place
+  int64_t rate(Mode::Type mode, size_t slot);   // in tenths: 25 pays the stake two and a half times
 
  private:
   Servers& servers_;
-  Mode::Type offered_ = Mode::None;                                    // none: by the tournament's number
+  Mode::Type offered_ = Mode::None;                                    // None: by the tournament's number
   std::map<std::pair<int32_t, int32_t>, std::vector<int64_t>> pools_;  // by tournament and kind
 };
 

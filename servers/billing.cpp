@@ -5,13 +5,13 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/adverts.h"
 #include "net/messages/offers.h"
-#include "net/messages/owned_items.h"
 #include "servers/adverts.h"
 #include "servers/draws.h"
 #include "servers/malls.h"
 #include "servers/missions.h"
 #include "servers/offers.h"
 #include "servers/packages.h"
+#include "servers/pages.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -41,16 +41,15 @@ struct Product {
   std::vector<REWARD_ITEM_INFO> rewards;
   int32_t vipExp, price;
   const IAP_PACKAGE_INFO* package = nullptr;
-  int32_t productID = 0;  // of one that is no package
+  int32_t productID = 0;  // 0 for a package
 };
 
 std::optional<Product> productOf(std::string_view sku) {
-  const DataManager& tables = DataManager::get();
   const auto isIt = [&](const auto& row) { return row.productID_Google.view() == sku; };
-  if (const auto* row = data::firstWhere(tables._iapInfoMap, isIt))
+  if (const auto* row = data::firstWhere(tables()._iapInfoMap, isIt))
     return Product{
         {row->rewardItemInfo, row->bonusItemInfo}, row->vip_exp, row->displayPrice, nullptr, row->productID};
-  if (const auto* row = data::firstWhere(tables.iapPackageMap, isIt))
+  if (const auto* row = data::firstWhere(tables().iapPackageMap, isIt))
     return Product{{row->rewardItemInfo}, row->vip_exp, row->displayPrice, row};
   return std::nullopt;
 }
@@ -59,98 +58,99 @@ std::optional<Product> productOf(std::string_view sku) {
 
 WebReply storeError(int32_t code) { return json({{"status", 0}, {"error", code}}); }
 
-const WebAnswer buy{"/pay/stand-in/buy", [](const WebRequest& request) {
-                      constexpr int32_t unavailable = 4, ownedAlready = 7;
-                      auto& all = request.servers.state<Payments>().all;
-                      const Payment payment{"stand-in-" + std::to_string(all.size() + 1),
-                                            request.text("userkey"), request.text("product_id"),
-                                            request.text("payload")};
-                      if (!productOf(payment.sku) && payment.payload.find("opupStore") == std::string::npos)
-                        return storeError(unavailable);
-                      for (const Payment& earlier : all)
-                        if (!earlier.isGranted && earlier.user == payment.user && earlier.sku == payment.sku)
-                          return storeError(ownedAlready);
-                      all.push_back(payment);
-                      return json({{"status", 1}, {"payment_key", payment.key}});
-                    }};
+const WebAnswer buy("/pay/stand-in/buy", [](const WebRequest& request) {
+  constexpr int32_t unavailable = 4, ownedAlready = 7;
+  auto& all = request.servers.state<Payments>().all;
+  const Payment payment{"stand-in-" + std::to_string(all.size() + 1), request.text("userkey"),
+                        request.text("product_id"), request.text("payload")};
+  // Offers have no row of their own: their payload names them by "popupStoreId" or "smartPopupStoreID".
+  const bool isOffer = payment.payload.find("opupStore") != std::string::npos;
+  if (!isOffer && !productOf(payment.sku)) return storeError(unavailable);
+  for (const Payment& earlier : all)
+    if (!earlier.isGranted && earlier.user == payment.user && earlier.sku == payment.sku)
+      return storeError(ownedAlready);
+  all.push_back(payment);
+  return json({{"status", 1}, {"payment_key", payment.key}});
+});
 
-const WebAnswer ungranted{"/pay/stand-in/ungranted", [](const WebRequest& request) {
-                            std::string keys;
-                            for (const Payment& payment : request.servers.state<Payments>().all)
-                              if (!payment.isGranted && payment.user == request.text("userkey"))
-                                keys += (keys.empty() ? "" : ",") + payment.key;
-                            return json({{"status", 1}, {"restore_keys", keys}});
-                          }};
+const WebAnswer ungranted("/pay/stand-in/ungranted", [](const WebRequest& request) {
+  std::string keys;
+  for (const Payment& payment : request.servers.state<Payments>().all)
+    if (!payment.isGranted && payment.user == request.text("userkey"))
+      keys += (keys.empty() ? "" : ",") + payment.key;
+  return json({{"status", 1}, {"restore_keys", keys}});
+});
 
 // --- the grant
 
+// Money and subscriptions are had at once; anything else comes by mail.
 void give(Player& player, const REWARD_ITEM_INFO& reward) {
   const auto extend = [&](int64_t& end, int64_t days = 30) {
-    end = std::max(end, player.servers.clock.now()) + days * 24 * 3600;
+    end = std::max(end, player.servers.clock.now()) + days * day;
   };
   USER_PRIVILEGE_INFO& held = player.privilege;
-  const int32_t type = reward.reward_ItemType, id = reward.reward_iteminfoID;
-  const ITEM_DAYPASS* daily =
-      type == ITEM_TYPE_DAY_PASS ? DataManager::get()._itemDayPassMap.find(id) : nullptr;
-  if (type == ITEM_TYPE_CASH || type == ITEM_TYPE_GOLD || type == ITEM_TYPE_VEY)
-    grant(player, type, reward.reward_iteminfo_value);
-  else if (daily) {
-    held.daypass_iteminfoID = id;
-    extend(held.daypass_limitTime, daily->day);
-    mail(player, daily->rewardItemInfo);
-  } else if (type == ITEM_TYPE_SKILLCARD_SUBSCRIPTION) {
-    held.subscribe_iteminfoID = id;
-    extend(held.subscribe_limitTime);
-  } else if (type == ITEM_TYPE_DAY_PASS_SKILLCARD_TERM) {
-    held.skillcard_daypass_iteminfoID = id;
-    extend(held.skillcard_daypass_limitTime);
-  } else if (type == ITEM_TYPE_AD_FREE)
-    extend(
-        player.state<Watched>()
-            .byType.try_emplace(ADVERTISING_TYPE::AD_FREE, USER_ADVERTISING_INFO{ADVERTISING_TYPE::AD_FREE})
-            .first->second.resetTime);
-  else if (type == ITEM_TYPE_LEVELUP_PACKAGE)
-    held.levelup_package = 1;
-  else if (type > 0)
-    mail(player, reward);
+  const int32_t id = reward.reward_iteminfoID;
+  if (reward.reward_ItemType < 1) return;
+  switch (reward.reward_ItemType) {
+    case ITEM_TYPE_CASH:
+    case ITEM_TYPE_GOLD:
+    case ITEM_TYPE_VEY:
+      return grant(player, reward.reward_ItemType, reward.reward_iteminfo_value);
+    case ITEM_TYPE_DAY_PASS: {
+      const ITEM_DAYPASS* pass = tables()._itemDayPassMap.find(id);
+      if (!pass) break;
+      held.daypass_iteminfoID = id;
+      extend(held.daypass_limitTime, pass->day);
+      mail(player, pass->rewardItemInfo);
+      return;
+    }
+    case ITEM_TYPE_SKILLCARD_SUBSCRIPTION:
+      held.subscribe_iteminfoID = id;
+      return extend(held.subscribe_limitTime);
+    case ITEM_TYPE_DAY_PASS_SKILLCARD_TERM:
+      held.skillcard_daypass_iteminfoID = id;
+      return extend(held.skillcard_daypass_limitTime);
+    case ITEM_TYPE_AD_FREE: {
+      USER_ADVERTISING_INFO& adFree = player.state<Watched>().byType[ADVERTISING_TYPE::AD_FREE];
+      adFree.type = ADVERTISING_TYPE::AD_FREE;
+      return extend(adFree.resetTime);
+    }
+    case ITEM_TYPE_LEVELUP_PACKAGE:
+      held.levelup_package = 1;
+      return;
+  }
+  mail(player, reward);
 }
 
-void tellWallet(Player& player) {
-  P_GC_UPDATE_WALLET_INFO notice;
-  notice.walletInfo = player.wallet;
-  player.send(notice);
-}
+const WebAnswer grantPayment("/billing/GiveMeInAppItem", [](const WebRequest& request) {
+  Player& player = request.player("userKey");
+  auto& all = request.servers.state<Payments>().all;
+  const auto payment = std::ranges::find(all, request.text("paymentKey"), &Payment::key);
+  if (payment == all.end())
+    return json({{"result", -1}, {"tesslyErrorCode", -110}, {"isNoShowErrorLog", true}});
+  if (std::exchange(payment->isGranted, true)) return json({{"result", -10000}, {"isNoShowErrorLog", true}});
 
-const WebAnswer grantPayment{
-    "/billing/GiveMeInAppItem", [](const WebRequest& request) {
-      Player& player = request.player("userKey");
-      auto& all = request.servers.state<Payments>().all;
-      const auto payment = std::ranges::find(all, request.text("paymentKey"), &Payment::key);
-      if (payment == all.end())
-        return json({{"result", -1}, {"tesslyErrorCode", -110}, {"isNoShowErrorLog", true}});
-      if (std::exchange(payment->isGranted, true))
-        return json({{"result", -10000}, {"isNoShowErrorLog", true}});
-
-      const auto offer = paidOffer(player, payment->payload);
-      if (offer) countOffer(player, *offer);
-      const Product product =
-          offer ? Product{offer->rewards, offer->vipExp, offer->price} : productOf(payment->sku).value();
-      for (const REWARD_ITEM_INFO& reward : product.rewards) give(player, reward);
-      if (product.productID > 0)
-        mailBonus(player, Define::PRODUCT_TYPE::PRODUCT_TYPE_IAP_LIST, product.productID);
-      if (payment->payload.find("selectGacha") != std::string::npos) takeSelectedCards(player);
-      player.privilege.vip_exp += product.vipExp;
-      Spending& spent = player.state<Spending>();
-      spent = {spent.total + product.price, request.servers.clock.now()};
-      tellWallet(player);
-      boost::json::object told;
-      if (product.package) told = bookPackage(player, *product.package, payment->payload);
-      constexpr int32_t spareAdverts = 12;  // the client then asks for its counts anew
-      if (payment->payload.find("adFree") != std::string::npos) told["specificType"] = spareAdverts;
-      told["product_id"] = payment->sku;
-      told["priceDollar"] = product.price;
-      return success(std::move(told));
-    }};
+  const auto offer = paidOffer(player, payment->payload);
+  if (offer) countOffer(player, *offer);
+  const Product product =
+      offer ? Product{offer->rewards, offer->vipExp, offer->price} : productOf(payment->sku).value();
+  for (const REWARD_ITEM_INFO& reward : product.rewards) give(player, reward);
+  if (product.productID > 0)
+    mailBonus(player, Define::PRODUCT_TYPE::PRODUCT_TYPE_IAP_LIST, product.productID);
+  if (payment->payload.find("selectGacha") != std::string::npos) takeSelectedCards(player);
+  player.privilege.vip_exp += product.vipExp;
+  Spending& spent = player.state<Spending>();
+  spent.total += product.price;
+  spent.lastDate = request.servers.clock.now();
+  tellWallet(player);
+  boost::json::object told;
+  if (product.package) told = bookPackage(player, *product.package, payment->payload);
+  constexpr int32_t spareAdverts = 12;  // the client then asks for its counts anew
+  if (payment->payload.find("adFree") != std::string::npos) told["specificType"] = spareAdverts;
+  told["product_id"] = payment->sku;
+  told["priceDollar"] = product.price;
+  return success(std::move(told));
+});
 
 const Answer purchases{[](Player& player, const P_CG_UPDATE_IAP_INFO&) {
   P_GC_UPDATE_IAP_INFO reply;
@@ -161,27 +161,25 @@ const Answer purchases{[](Player& player, const P_CG_UPDATE_IAP_INFO&) {
 
 // --- adverts. The client's stand-in for them asks this before it shows any.
 
-const WebAnswer paysForAdverts{"/billing/StandInAdverts",
-                               [](const WebRequest&) { return json({{"status", 1}}); }};
+const WebAnswer paysForAdverts("/billing/StandInAdverts",
+                               [](const WebRequest&) { return json({{"status", 1}}); });
 
 bool isStampCard(int32_t type) {
   return type == ADVERTISING_TYPE::AD_DAILY_NEWBIE_STAMP || type == ADVERTISING_TYPE::AD_DAILY_NORMAL_STAMP;
 }
 
-// Of those that grow with the level, the highest that the player has reached; of a stamp card, the asked step.
+// Most types have one row. A stamp card has one for each step, and `value` is the step; AD_CASH_LEVEL has one
+// for each of some levels, and the highest that the player has reached counts.
 const ADS_INFO* advertFor(const Player& player, int32_t type, int32_t value) {
-  const DataManager& tables = DataManager::get();
   if (isStampCard(type))
-    return data::firstWhere(tables._adsInfoList,
+    return data::firstWhere(tables()._adsInfoList,
                             [=](const ADS_INFO& row) { return row.type == type && row.value == value; });
-  if (type != ADVERTISING_TYPE::AD_CASH_LEVEL) return tables.GetAdsInfo(type);
-  const int32_t level = tables.ExpToUserLevel(player.userInfo.exp);
+  if (type != ADVERTISING_TYPE::AD_CASH_LEVEL) return tables().GetAdsInfo(type);
+  const int32_t level = tables().ExpToUserLevel(player.userInfo.exp);
   const auto reached = data::allWhere(
-      tables._adsInfoList, [&](const ADS_INFO& row) { return row.type == type && row.value <= level; });
+      tables()._adsInfoList, [&](const ADS_INFO& row) { return row.type == type && row.value <= level; });
   return reached.empty() ? nullptr : reached.back();
 }
-
-constexpr int64_t day = 24 * 3600;
 
 bool isMission(int32_t type) {
   using Ad = ADVERTISING_TYPE;
@@ -191,9 +189,10 @@ bool isMission(int32_t type) {
 }
 
 USER_ADVERTISING_INFO& countOf(Player& player, const ADS_INFO& row) {
-  const int64_t now = player.servers.clock.now();
+  const Clock& clock = player.servers.clock;
   USER_ADVERTISING_INFO& count = player.state<Watched>().byType[row.type];
-  if (count.resetTime <= now) count = {.type = row.type, .resetTime = (now / day + row.reset_coolTime) * day};
+  if (count.resetTime <= clock.now())
+    count = {.type = row.type, .resetTime = clock.today() + row.reset_coolTime * day};
   return count;
 }
 
@@ -226,41 +225,31 @@ const Answer watched{[](Player& player, const P_CG_USE_ADVERTISING& request) {
 const Answer counts{[](Player& player, const P_CG_ADVERTISING_LIST& request) {
   auto& all = player.state<Watched>().byType;
   std::erase_if(all, [&](const auto& entry) { return entry.second.resetTime <= player.servers.clock.now(); });
-  P_GC_ADVERTISING_LIST reply;
-  const int32_t perPage = int32_t(reply.list.size());
-  reply.reqPageNum = request.reqPageNum;
-  reply.maxPageNum = (int32_t(all.size()) - 1) / perPage;
-  for (int32_t place = 0; const auto& [type, count] : all) {
-    if (place / perPage == request.reqPageNum) reply.list[place % perPage] = count;
-    ++place;
-  }
-  player.send(reply);
+  sendPage(player, &P_GC_ADVERTISING_LIST::list, std::views::values(all), request.reqPageNum);
 }};
 
 // --- look-ups
 
-const WebAnswer spending{
-    "/billing/GetUserBillingInfo", [](const WebRequest& request) {
-      const Spending& spent = request.player("userKey").state<Spending>();
-      return success({{"userBillingInfo", {{"total_amount", spent.total}, {"last_date", spent.lastDate}}}});
-    }};
+const WebAnswer spending("/billing/GetUserBillingInfo", [](const WebRequest& request) {
+  const Spending& spent = request.player("userKey").state<Spending>();
+  return success({{"userBillingInfo", {{"total_amount", spent.total}, {"last_date", spent.lastDate}}}});
+});
 
-const WebAnswer available{"/billing/CheckAvailableInAppItem", [](const WebRequest& request) {
-                            if (isPackageLeft(request.player("userKey"), request.number("mallSeq")))
-                              return success();
-                            return json({{"result", -1}, {"isNoShowErrorLog", true}});
-                          }};
+const WebAnswer available("/billing/CheckAvailableInAppItem", [](const WebRequest& request) {
+  if (isPackageLeft(request.player("userKey"), request.number("mallSeq"))) return success();
+  return json({{"result", -1}, {"isNoShowErrorLog", true}});
+});
 
 }  // namespace
 
 void countForAdvert(Player& player, int32_t advertisingType) {
-  const ADS_INFO* row = DataManager::get().GetAdsInfo(advertisingType);
+  const ADS_INFO* row = tables().GetAdsInfo(advertisingType);
   if (!row) return;
-  P_GC_UPDATE_ADVERTISING notice;
-  notice.advertisingType = row->type;
   USER_ADVERTISING_INFO& count = countOf(player, *row);
   if (count.value >= row->value || count.currentCount >= row->repeat_count) return;
   ++count.value;
+  P_GC_UPDATE_ADVERTISING notice;
+  notice.advertisingType = row->type;
   notice.userAdvertisingInfo = count;
   player.send(notice);
 }

@@ -1,5 +1,5 @@
-// Enchanting, mixing and transcending skill cards, and making editions of them. A membership's points are not
-// counted here: who says that they pay, pays nothing.
+// Enchanting, mixing and transcending skill cards, and making editions of them. A request that is paid with a
+// membership's points costs nothing here.
 #include <boost/json/parse.hpp>
 
 #include "core/resource_manager.h"
@@ -13,9 +13,10 @@
 #include "net/messages/crafting.h"
 #include "net/messages/login.h"
 #include "net/messages/skill_cards.h"
-#include "servers/malls.h"
+#include "servers/mailbox.h"
 #include "servers/odds.h"
 #include "servers/servers.h"
+#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -25,9 +26,8 @@ using enum Define::ITEM_TYPE::Type;
 using Error = PACKET_ERROR_CODE;
 using Cards = std::vector<USER_ITEM_SKILL>;
 
-constexpr int64_t days = 24 * 60 * 60;
 constexpr int32_t greatMixTicket = 31;
-constexpr int32_t nameTag = 1;  // the type of that material
+constexpr int32_t nameTag = 1;  // a type of material that puts a name on a card
 
 Cards& cardsOf(Player& player) { return player.state<Belongings>().skillCards; }
 std::vector<USER_ITEM_OTHER>& othersOf(Player& player) { return player.state<Keepsakes>().others; }
@@ -39,38 +39,19 @@ USER_ITEM_SKILL& addCard(Player& player, int32_t id) {
   return cardsOf(player).emplace_back(USER_ITEM_SKILL{.seq = player.nextSeq(), .iteminfo_skill_ID = id});
 }
 
-// None unless all of them may be used up.
-std::optional<Cards> spareCards(Player& player, std::span<const int64_t> seqs) {
-  const auto named = spendable(cardsOf(player), seqs);
-  const auto isHeld = [&](const USER_ITEM_SKILL& card) {
-    return card.expeditionLock || isEquipped(player, card.seq);
-  };
-  return named && !named->empty() && std::ranges::none_of(*named, isHeld) ? named : std::nullopt;
-}
-
-// Takes one of that record, if it is of the type, and answers what is left.
-std::optional<USER_ITEM_OTHER> useOne(Player& player, int64_t seq, int32_t itemType) {
-  USER_ITEM_OTHER* item = findOwned(othersOf(player), seq);
-  if (!item || item->itemtype != itemType || item->value < 1) return {};
-  --item->value;
-  const USER_ITEM_OTHER left = *item;
-  if (left.value == 0) removeOwned(othersOf(player), {&seq, 1});
-  return left;
-}
-
 const OnNewAccount stocked{[](Player& player) {
   const bool isHoarder = player.kind == AccountKind::hoarder;
   if (player.kind != AccountKind::sample && !isHoarder) return;
   for (const ITEM_SKILL_ENCHANT_MATERIAL& material : tables()._skillEnchantMaterial)
     for (int i = 0; i < (material.type == nameTag ? 2 : isHoarder ? 60 : 8); ++i)
       othersOf(player).push_back({player.nextSeq(), ITEM_TYPE_SKILLENCHANT_MATERIAL, material.id, 1,
-                                  player.servers.clock.now() + (3 + 3 * (i % 9)) * days});
+                                  player.servers.clock.now() + (3 + 3 * (i % 9)) * day});
   grant(player, ITEM_TYPE_SKILLENCHANT_TICKET, 3, 1);
   grant(player, ITEM_TYPE_SKILLCARD_TRANSCEND_TICKET, 1, 1);
   grant(player, ITEM_TYPE_FREE_ENCHANT, 1, greatMixTicket);
   if (isHoarder) return;
 
-  // Enough to mix, to feed, and one that is at its last step.
+  // Cards to mix and to feed, and one that has reached the last step.
   for (const int32_t id : {2, 2, 3, 3, 4, 4, 6, 6, 8, 8, 10, 10, 11, 11, 9, 9, 9, 9, 9, 9, 31, 31})
     addCard(player, id);
   const auto& steps = tables()._skillCardTranscendRequireExpInfoList;
@@ -84,7 +65,8 @@ const OnNewAccount stocked{[](Player& player) {
 
 using Material = const ITEM_SKILL_ENCHANT_MATERIAL*;
 
-// Those named, zeros apart. None if one is not owned, has dried up or is named twice.
+// The materials with those serial numbers; zeros are skipped. None if one of them is not owned, has run out
+// of time or is named twice.
 std::vector<Material> materialsOf(Player& player, std::span<const int64_t> seqs) {
   std::vector<Material> named;
   for (const int64_t seq : seqs) {
@@ -117,15 +99,15 @@ const Answer enchant{[](Player& player, const P_CG_ENCHANT_SKILL& request) {
 
   P_GC_ENCHANT_SKILL reply;
   const ITEM_SKILLCARD& row = rowOf(*card);
-  auto material = materials.begin();
-  for (size_t slot = 0; slot < request.seq_list.size(); ++slot) {
+  for (size_t slot = 0, next = 0; slot < request.seq_list.size(); ++slot) {
     if (request.seq_list[slot] <= 0) continue;
+    const ITEM_SKILL_ENCHANT_MATERIAL& material = *materials[next++];
+    const bool isOfBonusGroup = material.group == row.enchantMaterialBonusGroup;
     const int32_t luck = player.chance.between(1, 6) == 6 ? 2 : 1;
-    const int32_t percent =
-        luck * ((*material)->group == row.enchantMaterialBonusGroup ? row.enchantMaterialBonusMultiply : 100);
-    card->enchant_exp += (*material++)->exp * percent / 100;
+    const int32_t percent = luck * (isOfBonusGroup ? row.enchantMaterialBonusMultiply : 100);
+    card->enchant_exp += material.exp * percent / 100;
     reply.enchantMultiply[slot] = percent;
-    reply.userItemOther[slot] = *useOne(player, request.seq_list[slot], ITEM_TYPE_SKILLENCHANT_MATERIAL);
+    reply.userItemOther[slot] = *usePieces(player, request.seq_list[slot], ITEM_TYPE_SKILLENCHANT_MATERIAL);
   }
   if (card->enchant_exp >= tables()._skillEnchantInfo->maxExp) {
     card->enchant_exp = 0;
@@ -141,9 +123,8 @@ const Answer enchant{[](Player& player, const P_CG_ENCHANT_SKILL& request) {
 
 const Answer reroll{[](Player& player, const P_CG_ENCHANT_SKILL_ABILITY_CHANGE& request) {
   USER_ITEM_SKILL* card = findOwned(cardsOf(player), request.userItemSeq);
-  const auto ticket = card && card->enchantCount > 0
-                          ? useOne(player, request.userItemOtherSeq, ITEM_TYPE_SKILLENCHANT_TICKET)
-                          : std::nullopt;
+  if (!card || card->enchantCount < 1) return player.refuse(Error::ERROR_ENCHANT_SKILL_ABILITY_CHANGE);
+  const auto ticket = usePieces(player, request.userItemOtherSeq, ITEM_TYPE_SKILLENCHANT_TICKET);
   if (!ticket) return player.refuse(Error::ERROR_ENCHANT_SKILL_ABILITY_CHANGE);
   card->enchantAbilityID = anotherAbility(player, *card);
   refreshEquipped(player);
@@ -163,7 +144,7 @@ const Answer putName{[](Player& player, const P_CG_USE_MAKE_SKILLCARD_RANKER_EDI
   refreshEquipped(player);
   P_GC_USE_MAKE_SKILLCARD_RANKER_EDITION reply;
   reply.skillcard = *card;
-  reply.consumedItem = *useOne(player, request.consumeItemSeq, ITEM_TYPE_SKILLENCHANT_MATERIAL);
+  reply.consumedItem = *usePieces(player, request.consumeItemSeq, ITEM_TYPE_SKILLENCHANT_MATERIAL);
   player.send(reply);
 }};
 
@@ -191,23 +172,27 @@ struct MixMileage {
 
 const OnUserInfo tellMileage{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
   const auto& points = player.state<MixMileage>().points;
-  for (size_t i = 0;
-       const auto& [recipe, mileage] : points | std::views::take(login.userSkillcardMixInfo.size()))
-    login.userSkillcardMixInfo[i++] = {recipe, mileage};
+  auto& told = login.userSkillcardMixInfo;
+  size_t count = 0;
+  for (const auto& [recipe, mileage] : points)
+    if (count < told.size()) told[count++] = {recipe, mileage};
 }};
 
-bool fills(const SKILLCARD_MIX_PROB_INFO& recipe, const Cards& cards) {
-  for (size_t slot = 0; slot < cards.size(); ++slot) {
-    const ITEM_SKILLCARD& card = rowOf(cards[slot]);
-    if (recipe.slotSkillCardID[slot] >= 1 ? card.id != recipe.slotSkillCardID[slot]
-        : recipe.slotGrade[slot] >= 2     ? card.level != recipe.slotGrade[slot]
-                                          : card.level < recipe.minGrade || card.level > recipe.maxGrade)
-      return false;
-  }
-  return cards.size() == recipe.slotGrade.size();
+// A slot asks for a certain card, for a certain level, or for any level in the recipe's range.
+bool fits(const SKILLCARD_MIX_PROB_INFO& recipe, size_t slot, const ITEM_SKILLCARD& card) {
+  if (recipe.slotSkillCardID[slot] >= 1) return card.id == recipe.slotSkillCardID[slot];
+  if (recipe.slotGrade[slot] >= 2) return card.level == recipe.slotGrade[slot];
+  return recipe.minGrade <= card.level && card.level <= recipe.maxGrade;
 }
 
-// One of those that the recipe names; without any, a card one level above its range.
+bool fills(const SKILLCARD_MIX_PROB_INFO& recipe, const Cards& cards) {
+  if (cards.size() != recipe.slotGrade.size()) return false;
+  for (size_t slot = 0; slot < cards.size(); ++slot)
+    if (!fits(recipe, slot, rowOf(cards[slot]))) return false;
+  return true;
+}
+
+// The cards that the recipe names. If it names none, all that are one level above its range.
 std::vector<int32_t> resultsOf(const SKILLCARD_MIX_PROB_INFO& recipe) {
   std::vector<int32_t> ids;
   for (const auto piece : std::views::split(recipe.mixResultSkillCardID.view(), ';'))
@@ -220,32 +205,35 @@ std::vector<int32_t> resultsOf(const SKILLCARD_MIX_PROB_INFO& recipe) {
 }
 
 const OnOdds odds{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes) {
-  if (itemType == Define::ITEM_TYPE::ITEM_TYPE_SKILLENCHANT_TICKET)
-    if (const auto* list = tables().GetSkillEnchantAbilityList(id)) prizes = equallyLikely(*list->enchantID);
-  if (itemType == Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD)
-    if (const auto* recipe = data::firstWhere(tables()._skillCardMix_ProbInfoList,
-                                              [&](auto& row) { return row.skill_grade_ProbID == id; }))
-      prizes = equallyLikely(resultsOf(*recipe));
+  if (itemType == ITEM_TYPE_SKILLENCHANT_TICKET) {
+    const auto* list = tables().GetSkillEnchantAbilityList(id);
+    if (list) prizes = equallyLikely(*list->enchantID);
+  } else if (itemType == ITEM_TYPE_SKILLCARD) {
+    const auto* recipe = data::firstWhere(tables()._skillCardMix_ProbInfoList,
+                                          [&](auto& row) { return row.skill_grade_ProbID == id; });
+    if (recipe) prizes = equallyLikely(resultsOf(*recipe));
+  }
 }};
+
+bool payForMix(Player& player, const SKILLCARD_MIX_PROB_INFO& recipe, const P_CG_MIX_SKILLCARD& request) {
+  if (request.ticketID > 0) return pay(player, ITEM_TYPE_FREE_ENCHANT, 1, request.ticketID);
+  return request.useMembership || pay(player, recipe.sell_ItemType, recipe.sell_value);
+}
 
 const Answer mix{[](Player& player, const P_CG_MIX_SKILLCARD& request) {
   const auto* recipe = data::firstWhere(tables()._skillCardMix_ProbInfoList,
                                         [&](const auto& row) { return row.skillCardMixID == request.mixID; });
-  const auto cards = spareCards(player, request.userItemSeq);
-  if (!recipe || !cards || !fills(*recipe, *cards)) return player.refuse(Error::ERROR_MIX_SKILLCARD);
-  const bool isPaid = request.ticketID > 0 ? pay(player, ITEM_TYPE_FREE_ENCHANT, 1, request.ticketID)
-                                           : pay(player, recipe->sell_ItemType,
-                                                 request.useMembership ? 0 : recipe->sell_value);
-  if (!isPaid) return player.refuse(Error::ERROR_MIX_SKILLCARD);
+  const auto cards = spendable(player, cardsOf(player), request.userItemSeq);
+  if (!recipe || !cards || !fills(*recipe, *cards) || !payForMix(player, *recipe, request))
+    return player.refuse(Error::ERROR_MIX_SKILLCARD);
 
   removeOwned(cardsOf(player), request.userItemSeq);
   player.wallet.mileage_value += recipe->mileage_value;
   P_GC_MIX_SKILLCARD reply;
   if (recipe->mixMileagePoint > 0) {
     int32_t& points = player.state<MixMileage>().points[request.mixID];
-    points =
-        int32_t(std::min<int64_t>(points + recipe->mixMileagePoint,
-                                  tables()._globalDataList[GLOBAL_DATA::MAX_SKILLMIX_MILEAGE_POINT].value));
+    points = int32_t(std::min<int64_t>(points + recipe->mixMileagePoint,
+                                       setting(GLOBAL_DATA::MAX_SKILLMIX_MILEAGE_POINT)));
     reply.userSkillcardMixInfo = {request.mixID, points};
   }
   reply.mixUserItemSeq = request.userItemSeq;
@@ -259,18 +247,19 @@ const Answer takeMileage{[](Player& player, const P_CG_SKILLMIX_MILEAGE_REWARD& 
   const auto* tier = data::firstWhere(tables()._skillcardMixMileageList, [&](const auto& row) {
     return row.mixMileageID == request.mixMileageID && row.mixProbID == request.mixID;
   });
-  if (!tier || player.state<MixMileage>().points[request.mixID] < tier->needMileagePoint)
-    return player.refuse(Error::ERROR_SKILLMIX_MILEAGE_REWARD);
+  int32_t& points = player.state<MixMileage>().points[request.mixID];
+  if (!tier || points < tier->needMileagePoint) return player.refuse(Error::ERROR_SKILLMIX_MILEAGE_REWARD);
+  points -= tier->needMileagePoint;
   P_GC_SKILLMIX_MILEAGE_REWARD reply;
-  reply.userSkillcardMixInfo = {request.mixID,
-                                player.state<MixMileage>().points[request.mixID] -= tier->needMileagePoint};
+  reply.userSkillcardMixInfo = {request.mixID, points};
   reply.rewardMailInfo = mail(player, tier->rewardInfo);
   player.send(reply);
 }};
 
 // --- editions
 
-// The cards that each slot of that offer takes; none if the edition does not offer it.
+// The cards that each slot takes when the edition makes that skill card. None if the edition does not make
+// it.
 std::optional<std::array<std::vector<int32_t>, 3>> partsOf(std::string_view index, int32_t skillId) {
   const auto file = ResourceManager::LoadByte("Data/EditionSkillInfo");
   const boost::json::value offers = boost::json::parse(std::string(file->begin(), file->end()));
@@ -295,7 +284,8 @@ const Answer makeEdition{[](Player& player, const P_CG_USE_SKILLCARD_EDITION_ITE
     const USER_ITEM_SKILL* part = findOwned(cardsOf(player), seqs.emplace_back(request.info[slot][0].seq));
     fits = part && std::ranges::count((*slots)[slot], part->iteminfo_skill_ID) > 0;
   }
-  if (!fits || !spareCards(player, seqs)) return player.refuse(Error::ERROR_USE_MISSION_COMPLETE_ITEM);
+  if (!fits || !spendable(player, cardsOf(player), seqs))
+    return player.refuse(Error::ERROR_USE_MISSION_COMPLETE_ITEM);
   removeOwned(cardsOf(player), seqs);
   P_GC_USE_SKILLCARD_EDITION_ITEM reply;
   for (size_t i = 0; i < seqs.size(); ++i) reply.info[i][0] = {seqs[i], ITEM_TYPE_SKILLCARD, 1};
@@ -311,7 +301,8 @@ int32_t levelOf(const USER_ITEM_SKILL& card) {
   return card.GetTranscendLevel({steps.begin(), steps.end()});
 }
 
-// Of the nearest step that the table lists, by their weights; 0 for a card that can't be transcended.
+// An ability by its weight, from the highest listed level that the card has reached. 0 for a card that can't
+// be transcended.
 int32_t drawAbility(Player& player, const USER_ITEM_SKILL& card) {
   std::vector<int32_t> lots;
   for (const auto& odds : tables()._skillCardTranscendProbpInfoList) {
@@ -333,38 +324,47 @@ USER_ITEM_OTHER grantFragments(Player& player, const USER_ITEM_SKILL& card) {
   return countedItem(player, ITEM_TYPE_FRAGMENT, mastery->_masteryId);
 }
 
-// Experience and gold; none if one of them is no food for that card.
-std::optional<std::pair<int32_t, int64_t>> worthOf(const Cards& food, const USER_ITEM_SKILL& target) {
-  std::pair<int32_t, int64_t> sum;
-  const auto add = [&](const auto* worth) {
-    if (worth) {
-      sum.first += worth->exp;
-      sum.second += worth->requestItemInfo.itemValue;
-    }
-    return worth != nullptr;
+struct FeedWorth {
+  int32_t exp = 0;
+  int64_t gold = 0;
+};
+
+// Some cards feed any other; the rest only cards of their own type. None if that one can't be fed to the
+// target.
+std::optional<FeedWorth> worthOf(const USER_ITEM_SKILL& food, const USER_ITEM_SKILL& target) {
+  if (food.seq == target.seq) return {};
+  const ITEM_SKILLCARD& card = rowOf(food);
+  if (const auto* row = data::firstWhere(tables()._skillCardTranscendFixedConsumeInfoList,
+                                         [&](const auto& one) { return one.id == card.id; }))
+    return FeedWorth{row->exp, row->requestItemInfo.itemValue};
+  if (card.type != rowOf(target).type) return {};
+  const auto isOfLevel = [&](const auto& one) {
+    return one.level == card.level && one.season == card.season;
   };
+  const auto* row = data::firstWhere(tables()._skillCardTranscendConsumeInfoList, isOfLevel);
+  if (!row) return {};
+  return FeedWorth{row->exp, row->requestItemInfo.itemValue};
+}
+
+std::optional<FeedWorth> worthOf(const Cards& food, const USER_ITEM_SKILL& target) {
+  FeedWorth sum;
   for (const USER_ITEM_SKILL& one : food) {
-    const ITEM_SKILLCARD& card = rowOf(one);
-    const auto isFixed = [&](const auto& row) { return row.id == card.id; };
-    const auto isKin = [&](const auto& row) {
-      return card.type == rowOf(target).type && row.level == card.level && row.season == card.season;
-    };
-    if (one.seq == target.seq ||
-        !(add(data::firstWhere(tables()._skillCardTranscendFixedConsumeInfoList, isFixed)) ||
-          add(data::firstWhere(tables()._skillCardTranscendConsumeInfoList, isKin))))
-      return {};
+    const auto worth = worthOf(one, target);
+    if (!worth) return {};
+    sum.exp += worth->exp;
+    sum.gold += worth->gold;
   }
   return sum;
 }
 
-// One step at a time: what goes beyond it is lost. Past the last one, the card only draws again.
+// Experience beyond the next step is lost. A card at the last step stays there and draws another ability.
 const Answer transcend{[](Player& player, const P_CG_TRANSCEND_SKILLCARD& request) {
   const USER_ITEM_SKILL* target = findOwned(cardsOf(player), request.userItemSeq);
-  const auto food = spareCards(player, request.seq_list);
+  const auto food = spendable(player, cardsOf(player), request.seq_list);
   const auto worth = target && food ? worthOf(*food, *target) : std::nullopt;
   if (!worth || target->transcendAbilityIDTemp > 0 || drawAbility(player, *target) == 0 ||
       target->IsMaxChangeGold(*tables()._skillCardTranscendConstInfo) ||
-      !pay(player, ITEM_TYPE_GOLD, request.useMembership ? 0 : worth->second))
+      !pay(player, ITEM_TYPE_GOLD, request.useMembership ? 0 : worth->gold))
     return player.refuse(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD);
 
   removeOwned(cardsOf(player), request.seq_list);
@@ -372,14 +372,19 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_SKILLCARD& reques
   const auto& steps = tables()._skillCardTranscendRequireExpInfoList;
   const auto level = static_cast<size_t>(levelOf(card));
   P_GC_TRANSCEND_SKILLCARD reply;
-  card.transcendExp = std::min(card.transcendExp + worth->first, steps[level].exp);
+  card.transcendExp = std::min(card.transcendExp + worth->exp, steps[level].exp);
   reply.isNewAbility = card.transcendExp == steps[level].exp;
   if (reply.isNewAbility) {
     if (steps[level].isMaxLevel) {
       card.transcendExp = steps[level - 1].exp;
       ++card.transcendEnchantCount;
     }
-    (level == 0 ? card.transcendAbilityID1 : card.transcendAbilityIDTemp) = drawAbility(player, card);
+    // The first ability is the card's at once. Later the player chooses between the old and the new one.
+    const int32_t drawn = drawAbility(player, card);
+    if (level == 0)
+      card.transcendAbilityID1 = drawn;
+    else
+      card.transcendAbilityIDTemp = drawn;
     reply.userItemMasteryInfo = grantFragments(player, card);
   }
   refreshEquipped(player);
@@ -391,11 +396,12 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_SKILLCARD& reques
 
 const Answer drawAgain{[](Player& player, const P_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE& request) {
   USER_ITEM_SKILL* card = findOwned(cardsOf(player), request.userItemSeq);
-  const bool may = card && card->transcendAbilityIDTemp == 0 &&
-                   levelOf(*card) >= tables().SKILLCARDT_TRANSCEND_MAX_LEVEL();
-  const auto ticket =
-      may ? useOne(player, request.userOtherItemSeq, ITEM_TYPE_SKILLCARD_TRANSCEND_TICKET) : std::nullopt;
-  if (!ticket) return player.refuse(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE);
+  constexpr int32_t refusal = Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE;
+  if (!card || card->transcendAbilityIDTemp != 0 ||
+      levelOf(*card) < tables().SKILLCARDT_TRANSCEND_MAX_LEVEL())
+    return player.refuse(refusal);
+  const auto ticket = usePieces(player, request.userOtherItemSeq, ITEM_TYPE_SKILLCARD_TRANSCEND_TICKET);
+  if (!ticket) return player.refuse(refusal);
   card->transcendAbilityIDTemp = drawAbility(player, *card);
   P_GC_TRANSCEND_SKILL_ABILITY_CHANGE reply;
   reply.userItemInfo = *card;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <iterator>
 
 namespace servers {
@@ -20,6 +21,19 @@ class Chance {
     return most <= least ? least : least + static_cast<int64_t>(next() % uint64_t(most - least + 1));
   }
   const auto& among(const auto& items) { return items[between(0, std::ssize(items) - 1)]; }
+
+  // One of the rows, by their weights: `chance.weighted(prizes, &Prize::weight)`. None when all weigh
+  // nothing.
+  auto weighted(const auto& rows, auto weightOf) -> decltype(&*std::begin(rows)) {
+    int64_t sum = 0;
+    for (const auto& row : rows) sum += std::invoke(weightOf, row);
+    int64_t lot = between(1, sum);
+    for (const auto& row : rows) {
+      lot -= std::invoke(weightOf, row);
+      if (lot <= 0) return &row;
+    }
+    return nullptr;
+  }
 
  private:
   uint64_t state_;

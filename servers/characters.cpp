@@ -1,8 +1,6 @@
 // Enchanting, evolving, transcending and selling characters.
 #include "net/messages/characters.h"
 
-#include <numeric>
-
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_character_upgrade.h"
@@ -22,18 +20,19 @@ using Owned = USER_ITEM_CHARACTER;
 std::vector<Owned>& charactersOf(Player& player) { return player.state<Belongings>().characters; }
 int32_t lastLevel(int32_t grade) { return tables().GetCharacterMaxLevel(grade); }
 
-CHARACTER_LEVEL levelRow(const Owned& one, int32_t level) {
+CHARACTER_LEVEL levelRow(const Owned& one, int32_t level) {  // an empty one if there is none
   const CHARACTER_LEVEL* row = tables().GetCharacterLevel(one.iteminfo_char_ID, one.grade, level);
   return row ? *row : CHARACTER_LEVEL();
 }
-int64_t maxExp(const Owned& one) { return levelRow(one, lastLevel(one.grade)).exp; }
+int64_t maxExp(const Owned& one) { return highestExp(one.iteminfo_char_ID, one.grade); }
 CHARACTER_LEVEL reached(const Owned& one) {
   int32_t level = lastLevel(one.grade);
   while (level > 1 && one.exp < levelRow(one, level).exp) --level;
   return levelRow(one, level);
 }
 
-// Something to try at each tab: feeds, stones, and characters that are ready for their next step.
+// Something to try at each tab: characters to feed, stones, and characters that are ready for their next
+// step.
 const OnNewAccount stocked{[](Player& player) {
   constexpr int32_t fox = 1, cat = 7, stone = 13, plusAbility = 3;
   if (player.kind != AccountKind::sample || !tables()._itemCharacterMap.contains(stone)) return;
@@ -54,30 +53,12 @@ const OnNewAccount stocked{[](Player& player) {
     player.state<Keepsakes>().hiddenCards.push_back({player.nextSeq(), player.id, card});
 }};
 
-// Copies of those named, if all of them may be given away.
-std::optional<std::vector<Owned>> spare(Player& player, std::span<const int64_t> seqs, int64_t target = 0) {
-  auto named = spendable(charactersOf(player), seqs);
-  if (!named || named->empty() || std::ranges::any_of(*named, [&](const Owned& one) {
-        return one.seq == target || one.expeditionLock || isEquipped(player, one.seq);
-      }))
-    return std::nullopt;
-  return named;
-}
-
-Owned* grown(Player& player, int64_t seq) {
+Owned* findGrown(Player& player, int64_t seq) {  // none before it has all the experience of its grade
   Owned* one = findOwned(charactersOf(player), seq);
   return one && one->exp >= maxExp(*one) ? one : nullptr;
 }
 
-// Its index; -1 when nothing has any weight.
-int64_t draw(Player& player, const std::vector<int64_t>& weights) {
-  int64_t left = player.chance.between(1, std::accumulate(weights.begin(), weights.end(), int64_t(0)));
-  for (size_t i = 0; i < weights.size(); ++i)
-    if ((left -= weights[i]) <= 0) return int64_t(i);
-  return -1;
-}
-
-// With the free ticket that the request names, else with money.
+// With the free ticket that the request names, or else with money.
 bool payOrUseTicket(Player& player, const auto& request, int32_t money, int64_t price,
                     USER_ITEM_OTHER& ticket) {
   if (request.enchantType < 1) return pay(player, money, price);
@@ -103,7 +84,7 @@ USER_ITEM_OTHER fragmentsForGrade(Player& player, const Owned& one) {
 
 const Answer enchant{[](Player& player, const P_CG_ENCHANT_CHARACTER& request) {
   Owned* target = findOwned(charactersOf(player), request.userItemSeq);
-  const auto feeds = spare(player, request.seq_list, request.userItemSeq);
+  const auto feeds = spendable(player, charactersOf(player), request.seq_list, request.userItemSeq);
   if (!target || !feeds || target->exp >= maxExp(*target)) return player.refuse(ERROR_ENCHANT_CHARACTER);
 
   const CHARACTER_DATA_INFO& terms = *tables()._characterdataInfo;
@@ -120,8 +101,8 @@ const Answer enchant{[](Player& player, const P_CG_ENCHANT_CHARACTER& request) {
 
   P_GC_ENCHANT_CHARACTER reply;
   const auto& rates = terms.enchantRate;
-  reply.enchantType =
-      int32_t(std::max<int64_t>(draw(player, {rates[0].rate, rates[1].rate, rates[2].rate}), 0));
+  if (const auto* drawn = player.chance.weighted(rates, &CHARACTER_ENCHANT_RATE::rate))
+    reply.enchantType = int32_t(drawn - rates.data());
   target->exp = std::min(target->exp + exp + exp * rates[reply.enchantType].value / 100, maxExp(*target));
   reply.userItemInfo = *target;
   removeOwned(charactersOf(player), request.seq_list);
@@ -133,44 +114,58 @@ const Answer enchant{[](Player& player, const P_CG_ENCHANT_CHARACTER& request) {
   player.send(reply);
 }};
 
-const Answer evolveByChance{[](Player& player, const P_CG_SMELT_CHARACTER& request) {
-  constexpr int32_t sixGold = 8;  // chance leads no higher than this grade
-  Owned* target = grown(player, request.userItemSeq);
-  if (!target || target->locked) return player.refuse(ERROR_SMELT_CHARACTER);
-  const ITEM_CHARACTER& row = *tables()._itemCharacterMap.find(target->iteminfo_char_ID);
-  const bool isAtTheTop = target->grade >= row.max_enchant;
-  const auto* redraw =
-      isAtTheTop ? tables().GetCharMaxGradeRandomSmeltInfo(target->grade, row.plus_flag) : nullptr;
-  if (isAtTheTop && !redraw) return player.refuse(ERROR_SMELT_CHARACTER);
+struct Evolution {
+  int32_t moneyType;
+  int64_t price;
+  int32_t grade;
+  int32_t odds;  // the number of the list that the next character is drawn from
+};
 
-  const int32_t usualGrade = isAtTheTop || target->grade == sixGold ? target->grade : target->grade + 1;
-  const auto* event =
-      tables().GetRandomSmeltEventCharProb(row.itemInfoID, target->grade, player.servers.clock.now());
-  const int32_t grade =
-      event ? int32_t(player.chance.between(event->resultMinGrade, event->resultMaxGrade)) : usualGrade;
-  const auto candidates = tables().GetRandomSmeltCharProbList(event    ? event->probID
-                                                              : redraw ? redraw->randomSmeltprob
-                                                                       : row.random_smelt_prob_id);
-  std::vector<int64_t> weights;
-  for (const CHAR_PROBABILITY_INFO& candidate : candidates) weights.push_back(candidate.rate.at(grade));
-  const int64_t drawn = draw(player, weights);
-  const CHARACTER_ENCHANT_INFO& step = tables()._charEnchantInfoList[usualGrade - 1];
+// Into a random character of the next grade. At its highest grade, a character can only become another one of
+// that grade; none if the tables don't offer that.
+std::optional<Evolution> evolutionOf(Player& player, const Owned& one) {
+  constexpr int32_t sixGold = 8;  // the highest grade that chance leads to
+  const ITEM_CHARACTER& row = *tables()._itemCharacterMap.find(one.iteminfo_char_ID);
+  Evolution evolution;
+  if (one.grade >= row.max_enchant) {
+    const auto* terms = tables().GetCharMaxGradeRandomSmeltInfo(one.grade, row.plus_flag);
+    if (!terms) return {};
+    evolution = {terms->smeltItemType, terms->smeltItemValue, one.grade, terms->randomSmeltprob};
+  } else {
+    const int32_t next = one.grade == sixGold ? one.grade : one.grade + 1;
+    const CHARACTER_ENCHANT_INFO& terms = tables()._charEnchantInfoList[next - 1];
+    evolution = {terms.smelt_ItemType, terms.smelt_ItemValue, next, row.random_smelt_prob_id};
+  }
+  const int64_t now = player.servers.clock.now();
+  if (const auto* event = tables().GetRandomSmeltEventCharProb(row.itemInfoID, one.grade, now)) {
+    evolution.grade = int32_t(player.chance.between(event->resultMinGrade, event->resultMaxGrade));
+    evolution.odds = event->probID;
+  }
+  return evolution;
+}
+
+const Answer evolveByChance{[](Player& player, const P_CG_SMELT_CHARACTER& request) {
+  Owned* target = findGrown(player, request.userItemSeq);
+  const auto evolution = target && !target->locked ? evolutionOf(player, *target) : std::nullopt;
+  if (!evolution) return player.refuse(ERROR_SMELT_CHARACTER);
+  const CHAR_PROBABILITY_INFO* drawn = player.chance.weighted(
+      tables().GetRandomSmeltCharProbList(evolution->odds),
+      [&](const CHAR_PROBABILITY_INFO& candidate) { return candidate.rate.at(evolution->grade); });
   P_GC_SMELT_CHARACTER reply;
-  if (drawn < 0 ||
-      !payOrUseTicket(player, request, redraw ? redraw->smeltItemType : step.smelt_ItemType,
-                      redraw ? redraw->smeltItemValue : step.smelt_ItemValue, reply.userItemTicketInfo))
+  if (!drawn ||
+      !payOrUseTicket(player, request, evolution->moneyType, evolution->price, reply.userItemTicketInfo))
     return player.refuse(ERROR_SMELT_CHARACTER);
   target->transcendId = target->transcendCnt = 0;
-  reply.userItemInfo = become(player, *target, candidates[drawn].itemInfoID, grade);
+  reply.userItemInfo = become(player, *target, drawn->itemInfoID, evolution->grade);
   reply.userItemMasteryInfo = fragmentsForGrade(player, *target);
   reply.walletInfo = player.wallet;
   player.send(reply);
 }};
 
 const Answer evolveByMaterial{[](Player& player, const P_CG_SEMLT_CHARACTER_MATERIAL& request) {
-  Owned* target = grown(player, request.userItemSeq);
+  Owned* target = findGrown(player, request.userItemSeq);
   const std::array used{request.materialSeq};
-  const auto material = spare(player, used, request.userItemSeq);
+  const auto material = spendable(player, charactersOf(player), used, request.userItemSeq);
   if (!target || target->locked || !material ||
       material->front().iteminfo_char_ID !=
           tables().GetCharacterEvolveItem(target->iteminfo_char_ID, target->grade))
@@ -188,22 +183,33 @@ bool isPlusAbility(int32_t id) {
   return ability && ability->abilityId == Define::CHAR_TRSD_ABILITY::TRSD_PLUSUP;
 }
 
-// Of the tickets that the player has, the one with the highest id is spent.
+// Spends the owned ticket with the highest id. None if the player has none.
 const CHAR_TRANSCEND_TICKET* spendTicket(Player& player) {
   const CHAR_TRANSCEND_TICKET* best = nullptr;
   for (const CHAR_TRANSCEND_TICKET& row : tables()._charTranscendTicketInfo)
     if (amountOf(player, ITEM::ITEM_TYPE_CHAR_TRANSCEND_TICKET, row.itemInfo.reward_iteminfoID) > 0 &&
         (!best || row.itemInfo.reward_iteminfoID > best->itemInfo.reward_iteminfoID))
       best = &row;
-  return best && pay(player, ITEM::ITEM_TYPE_CHAR_TRANSCEND_TICKET, best->itemInfo.reward_iteminfo_value,
-                     best->itemInfo.reward_iteminfoID)
-             ? best
-             : nullptr;
+  if (!best || !pay(player, ITEM::ITEM_TYPE_CHAR_TRANSCEND_TICKET, best->itemInfo.reward_iteminfo_value,
+                    best->itemInfo.reward_iteminfoID))
+    return nullptr;
+  return best;
 }
 
+bool payForFirstAbility(Player& player, const P_CG_TRANSCEND_CHARACTER& request, const Owned& target,
+                        USER_ITEM_OTHER& ticket) {
+  const CHAR_TRANSCEND_INFO& terms = *tables()._charTranscendInfo;
+  const bool isOnSale =
+      tables().GetCharacterEventStat(target.iteminfo_char_ID, target.grade, player.servers.clock.now());
+  const int64_t percent = isOnSale ? terms.firstTranscendValueDiscount : 100;
+  return payOrUseTicket(player, request, terms.firstTranscendType, terms.firstTranscendValue * percent / 100,
+                        ticket);
+}
+
+// The first ability costs money. For another one the player spends a ticket, and a good ticket puts more lots
+// of the better abilities into the draw.
 const Answer transcend{[](Player& player, const P_CG_TRANSCEND_CHARACTER& request) {
-  constexpr int64_t usualWeight = 40;
-  Owned* target = grown(player, request.userItemSeq);
+  Owned* target = findGrown(player, request.userItemSeq);
   const auto* odds =
       target ? tables().GetCharTrsdAbilityIdList(target->iteminfo_char_ID, target->grade) : nullptr;
   if (!odds) return player.refuse(ERROR_TRANSCEND_CHARACTER);
@@ -216,23 +222,19 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_CHARACTER& reques
         countedItem(player, ITEM::ITEM_TYPE_CHAR_TRANSCEND_TICKET, ticket->itemInfo.reward_iteminfoID);
     for (int32_t i = 0; i < ticket->additionalProbCount; ++i)
       abilities.insert(abilities.end(), odds->additionalAbilities->begin(), odds->additionalAbilities->end());
-  } else {
-    const CHAR_TRANSCEND_INFO& terms = *tables()._charTranscendInfo;
-    const bool isOnSale =
-        tables().GetCharacterEventStat(target->iteminfo_char_ID, target->grade, player.servers.clock.now());
-    const int64_t price =
-        int64_t(terms.firstTranscendValue) * (isOnSale ? terms.firstTranscendValueDiscount : 100) / 100;
-    if (!payOrUseTicket(player, request, terms.firstTranscendType, price, reply.userItemTicketInfo))
-      return player.refuse(ERROR_TRANSCEND_CHARACTER);
+  } else if (!payForFirstAbility(player, request, *target, reply.userItemTicketInfo)) {
+    return player.refuse(ERROR_TRANSCEND_CHARACTER);
   }
   reply.userItemMasteryInfo =
       grantFragments(player, Define::MASTERY_TYPE::CHARACTER, target->iteminfo_char_ID,
                      tables().GetMasteryCharacterTranscendCount(target->transcendId > 0));
-  std::vector<int64_t> weights;
-  for (const int32_t id : abilities)
-    weights.push_back(
-        id == target->transcendId ? 0 : usualWeight + (isPlusAbility(id) ? target->transcendCnt : 0));
-  if (const int64_t drawn = draw(player, weights); drawn >= 0) target->transcendId = abilities[drawn];
+  // It is never the same ability again, and each try makes the plus ability a little likelier.
+  const auto weightOf = [&](int32_t id) -> int64_t {
+    constexpr int64_t usual = 40;
+    if (id == target->transcendId) return 0;
+    return isPlusAbility(id) ? usual + target->transcendCnt : usual;
+  };
+  if (const int32_t* drawn = player.chance.weighted(abilities, weightOf)) target->transcendId = *drawn;
   ++target->transcendCnt;
   refreshEquipped(player);
   reply.resultUserItemCharacter = *target;
@@ -241,7 +243,7 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_CHARACTER& reques
 }};
 
 const Answer makePlus{[](Player& player, const P_CG_TRANSCEND_CHARACTER_FIX& request) {
-  Owned* target = grown(player, request.userItemSeq);
+  Owned* target = findGrown(player, request.userItemSeq);
   if (!target || target->locked || !isPlusAbility(target->transcendId))
     return player.refuse(ERROR_TRANSCEND_CHARACTER);
   const ITEM_CHARACTER* plus = data::firstWhere(tables()._itemCharacterMap, [&](const ITEM_CHARACTER& row) {
@@ -255,7 +257,7 @@ const Answer makePlus{[](Player& player, const P_CG_TRANSCEND_CHARACTER_FIX& req
 }};
 
 const Answer sell{[](Player& player, const P_CG_RESELL_CHARACTER& request) {
-  const auto sold = spare(player, request.userItemSeq);
+  const auto sold = spendable(player, charactersOf(player), request.userItemSeq);
   if (!sold) return player.refuse(ERROR_RESELL_CHARACTER);
   for (const Owned& one : *sold) grant(player, reached(one).sell_ItemType, reached(one).sell_ItemValue);
   removeOwned(charactersOf(player), request.userItemSeq);

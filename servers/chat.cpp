@@ -36,12 +36,11 @@ void ping(std::weak_ptr<Connection> at) {
 }
 
 bool logIn(Connection& connection, int64_t accountSeq, int32_t checkSum) {
-  Player* const player = connection.servers.find(accountSeq);
-  if (!player || player->checkSum == 0 || player->checkSum != checkSum) {
+  connection.player = connection.servers.findSignedIn(accountSeq, checkSum);
+  if (!connection.player) {
     connection.refuse(Error::ERROR_LOGIN_ERROR);
     return false;
   }
-  connection.player = player;
   connection.servers.clock.after(pingEvery, [at = connection.weak_from_this()] { ping(at); });
   return true;
 }
@@ -58,12 +57,12 @@ void tellRoom(Connection& from, Message message, bool tellsSender = true) {
 template <class Message>
 void say(Connection& from, const std::string& text) {
   if (!from.player || from.state<Seat>().room == 0) return from.refuse(Error::ERROR_CHAT_JOIN_ROOM);
+  const auto isReached = [&](const VIP_INFO& grade) {
+    return grade.limitVipExp <= from.player->privilege.vip_exp;
+  };
   Message line;
   line.chatData = text;
-  line.vipGrade =
-      static_cast<int32_t>(std::ranges::count_if(DataManager::get()._vipInfoList, [&](const VIP_INFO& grade) {
-        return grade.limitVipExp <= from.player->privilege.vip_exp;
-      }));
+  line.vipGrade = static_cast<int32_t>(std::ranges::count_if(tables()._vipInfoList, isReached));
   tellRoom(from, line);
 }
 
@@ -131,13 +130,13 @@ const OnDisconnect left{[](Connection& connection) {
 // --- both
 
 const Answer pong{[](Connection&, const P_CH_PONG&) {}};
-// The next line takes name and grade from the account anyway.
+// Nothing to do: each line is sent with the account's present name and grade.
 const Answer changed{[](Connection&, const P_CH_USER_INFO_CHANGED&) {}};
 
 // --- hidden words
 
 const Answer word{[](Player& player, const P_CG_USE_CHAT_EVENT& request) {
-  const CHAT_EVENT_INFO* const event = DataManager::get()._chateventList.find(request.chateventIndex);
+  const CHAT_EVENT_INFO* const event = tables()._chateventList.find(request.chateventIndex);
   auto& taken = player.privilege.chatevent;
   if (!event || event->enable == 0 || request.chateventIndex < 0 ||
       request.chateventIndex >= std::ssize(taken) || taken[request.chateventIndex] != 0)

@@ -6,7 +6,9 @@
 
 namespace servers {
 
-// The servers' time. It stands still but for `advance`.
+inline constexpr int64_t hour = 3600, day = 24 * hour, week = 7 * day;  // in seconds
+
+// The servers' time. It stands still but for `advance`. Days begin at 00:00 UTC.
 class Clock {
  public:
   using Timer = uint64_t;  // 0 is none
@@ -15,6 +17,9 @@ class Clock {
 
   int64_t now() const { return milliseconds() / 1000; }  // seconds since 1970
   int64_t milliseconds() const { return (origin_ + running_) / 1000; }
+  int64_t today() const { return now() / day * day; }        // when it began
+  int64_t tomorrow() const { return today() + day; }         // when it begins
+  int64_t weekday() const { return (now() / day + 4) % 7; }  // 0 is Sunday; 1970 began on a Thursday
   double running() const { return static_cast<double>(running_) / perSecond; }  // seconds, whatever was set
 
   // Timers run in the order of their times, each with the clock at its own.

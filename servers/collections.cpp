@@ -1,5 +1,5 @@
-// The collections: whoever owns an item as it is asked for gets the reward by mail, once. And what the books
-// tell of the week.
+// The collections: who owns an item as it is asked for gets the reward by mail, once. And the books' winning
+// rates of the week.
 #include "data/records/define.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_goods.h"
@@ -7,6 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/crafting.h"
 #include "servers/mailbox.h"
+#include "servers/pages.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -19,10 +20,12 @@ struct Albums {
   std::vector<USER_COLLECT_ITEM_INFO> claimed;
 };
 
-bool fits(const COLLECT_ITEM_INFO& goal, bool second, bool third) {
-  second = second || goal.condition2 < 1;
-  third = third || goal.condition3 < 1;
-  return goal.conditionStatus > 0 ? second || third : second && third;
+// Beside the item itself, a goal may set two conditions. A condition that is not set counts as met.
+bool fits(const COLLECT_ITEM_INFO& goal, bool meetsSecond, bool meetsThird) {
+  const bool second = meetsSecond || goal.condition2 < 1;
+  const bool third = meetsThird || goal.condition3 < 1;
+  const bool isOneEnough = goal.conditionStatus > 0;
+  return isOneEnough ? second || third : second && third;
 }
 
 bool fits(const COLLECT_ITEM_INFO& goal, const USER_ITEM_SKILL& card) {
@@ -52,14 +55,7 @@ bool isMet(Player& player, const COLLECT_ITEM_INFO& goal, int64_t seq) {
 }
 
 const Answer list{[](Player& player, const P_CG_COLLECT_ITEM_LIST& request) {
-  const auto& claimed = player.state<Albums>().claimed;
-  P_GC_COLLECT_ITEM_LIST page;
-  const int64_t size = std::ssize(page.itemList);
-  page.reqPageNum = request.reqPageNum;
-  page.maxPageNum = static_cast<int32_t>(std::max<int64_t>(std::ssize(claimed) - 1, 0) / size);
-  for (int64_t place = 0; place < std::ssize(claimed); ++place)
-    if (place / size == request.reqPageNum) page.itemList[place % size] = claimed[place];
-  player.send(page);
+  sendPage(player, &P_GC_COLLECT_ITEM_LIST::itemList, player.state<Albums>().claimed, request.reqPageNum);
 }};
 
 const Answer claim{[](Player& player, const P_CG_USE_COLLECT_ITEM& request) {
@@ -77,25 +73,24 @@ const Answer claim{[](Player& player, const P_CG_USE_COLLECT_ITEM& request) {
   player.send(reply);
 }};
 
-// How often this week's winners had each kind with them, in percent; the books are sorted by it.
-const WebAnswer winningRates{"/middleware/Winrates/get_winning_rates", [](const WebRequest& request) {
-                               const auto itemType = static_cast<int32_t>(request.number("itemType"));
-                               boost::json::array list;
-                               const auto add = [&](int32_t kind) {
-                                 constexpr int32_t least = 20, range = 61, mixing = 37, remarkable = 75;
-                                 const int32_t rate = least + kind * mixing % range;
-                                 list.push_back({{"ItemType", itemType},
-                                                 {"ItemGroup", kind},
-                                                 {"TotalWinRates", rate},
-                                                 {"Descstring", rate >= remarkable ? "book_week_best" : ""}});
-                               };
-                               if (itemType == ITEM::ITEM_TYPE_GOODS)
-                                 for (const GoodsBookInfo& row : tables()._goodsBookInfoList) add(row.type);
-                               else
-                                 for (const SkillCardBookInfo& row : tables()._skillCardBookInfoList)
-                                   add(row.equip_group);
-                               return success({{"list", list}});
-                             }};
+// How often this week's winners had each kind of item with them, in percent. The books are sorted by it.
+const WebAnswer winningRates("/middleware/Winrates/get_winning_rates", [](const WebRequest& request) {
+  const auto itemType = static_cast<int32_t>(request.number("itemType"));
+  boost::json::array list;
+  const auto add = [&](int32_t kind) {
+    constexpr int32_t remarkable = 75;
+    const int32_t rate = 20 + kind * 37 % 61;  // made up: from 20 to 80
+    list.push_back({{"ItemType", itemType},
+                    {"ItemGroup", kind},
+                    {"TotalWinRates", rate},
+                    {"Descstring", rate >= remarkable ? "book_week_best" : ""}});
+  };
+  if (itemType == ITEM::ITEM_TYPE_GOODS)
+    for (const GoodsBookInfo& row : tables()._goodsBookInfoList) add(row.type);
+  else
+    for (const SkillCardBookInfo& row : tables()._skillCardBookInfoList) add(row.equip_group);
+  return success({{"list", list}});
+});
 
 }  // namespace
 }  // namespace servers

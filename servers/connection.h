@@ -11,8 +11,8 @@ class Socket;
 
 enum class Service { game, chat, guildChat, relay, web };
 
-// One client at the game server, a chat server or the spectators' relay. It is gone after its end: a timer
-// holds `weak_from_this()`, or the player.
+// One client at the game server, a chat server or the spectators' relay. The object is deleted when the
+// connection ends, so a timer has to hold `weak_from_this()` or the player.
 class Connection : public HasStates<Connection>, public std::enable_shared_from_this<Connection> {
  public:
   Connection(Servers& servers, Service service, std::shared_ptr<Socket> socket);
@@ -39,7 +39,7 @@ class Connection : public HasStates<Connection>, public std::enable_shared_from_
   bool open_ = true;
 };
 
-// A message as it goes over the wire. Those of the servers need not have their id filled in.
+// A message as it goes over the wire. Its `type` is filled in here if the sender has not done so.
 std::vector<uint8_t> bytesOf(const PACKET_BASE& message);
 
 }  // namespace servers

@@ -12,7 +12,7 @@
 namespace servers {
 
 ContentServer::ContentServer(Servers& servers) {
-  // The versions follow the content, so that a client fetches anew what a build has changed.
+  // The version numbers are made from the files' bytes, so that a client fetches what a build has changed.
   const auto versionOf = [this](const char* name) {
     return 1 + engine::crc32Of(file(name).value_or("")) % 99'999;
   };
@@ -42,21 +42,21 @@ std::optional<std::string> ContentServer::file(const std::string& name) const {
 namespace {
 
 WebReply version(const WebRequest& request) { return json(request.servers.state<ContentServer>().reply); }
-const WebAnswer liveVersion{"/version/aos", version}, qaVersion{"/qa/pavlek/version", version};
+const WebAnswer liveVersion("/version/aos", version);
+const WebAnswer qaVersion("/qa/pavlek/version", version);
 
-const WebAnswer nobodyPasses{"/CheckByPassIP", [](const WebRequest&) { return WebReply{.body = "0"}; }};
-const WebAnswer crashReport{"/report/ExceptionReport", [](const WebRequest&) { return success(); }};
+const WebAnswer nobodyPasses("/CheckByPassIP", [](const WebRequest&) { return WebReply{.body = "0"}; });
+const WebAnswer crashReport("/report/ExceptionReport", [](const WebRequest&) { return success(); });
 
-const WebAnswer content{
-    "/patch/*", [](const WebRequest& request) -> WebReply {
-      const std::string& path = request.path;
-      const std::string name = path.substr(path.rfind('/') + 1);
-      const bool isArchive = path.find("/bytes/Data_") != path.npos;
-      if (!isPlainFileName(name) || path.find("/android/0/") != path.npos) return {.status = 404};
-      auto bytes = request.servers.state<ContentServer>().file(isArchive ? "Data.zip" : "android/" + name);
-      if (!bytes) return {.status = 404};
-      return {.body = std::move(*bytes), .contentType = "application/zip"};
-    }};
+const WebAnswer content("/patch/*", [](const WebRequest& request) -> WebReply {
+  const std::string& path = request.path;
+  const std::string name = path.substr(path.rfind('/') + 1);
+  const bool isArchive = path.find("/bytes/Data_") != path.npos;
+  if (!isPlainFileName(name) || path.find("/android/0/") != path.npos) return {.status = 404};
+  auto bytes = request.servers.state<ContentServer>().file(isArchive ? "Data.zip" : "android/" + name);
+  if (!bytes) return {.status = 404};
+  return {.body = std::move(*bytes), .contentType = "application/zip"};
+});
 
 }  // namespace
 }  // namespace servers

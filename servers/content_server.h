@@ -12,9 +12,9 @@ struct ContentServer {
   boost::json::object reply;  // of the version server
   boost::json::object& live() { return reply["live"].as_object(); }
 
-  // By their names below "published": "Data.zip", "android/sprite". The same whatever version is asked for.
+  // By its path below "published": "Data.zip", "android/sprite". There is one version of each.
   std::optional<std::string> file(const std::string& name) const;
-  std::map<std::string, std::string> replaced;
+  std::map<std::string, std::string> replaced;  // for tests: other bytes for a file
 };
 
 }  // namespace servers

@@ -9,6 +9,7 @@
 #include "net/messages/missions.h"
 #include "net/messages/packet_ids.h"
 #include "servers/mailbox.h"
+#include "servers/pages.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -56,7 +57,7 @@ const MAKE_ITEM_INFO* chainOf(std::string_view key) {
   return data::firstWhere(tables()._makeItemInfoNoLimitList, isIt);
 }
 
-// --- parts
+// --- the parts that a recipe asks for
 
 struct Part {
   const MAKE_ITEM_PARTS_INFO& wanted;
@@ -69,12 +70,9 @@ int32_t idOf(const USER_ITEM_GOODS& item) { return item.iteminfo_ID; }
 
 template <class Item>
 bool isGiven(Player& player, std::vector<Item>& list, const Part& part) {
-  const auto named = spendable(list, part.seqs);
-  return named && std::ssize(*named) >= part.wanted.itemValue &&
-         std::ranges::all_of(*named, [&](const Item& item) {
-           return idOf(item) == part.wanted.itemInfoID && !item.expeditionLock &&
-                  !isEquipped(player, item.seq);
-         });
+  const auto named = spendable(player, list, part.seqs);
+  const auto isWanted = [&](const Item& item) { return idOf(item) == part.wanted.itemInfoID; };
+  return named && std::ssize(*named) >= part.wanted.itemValue && std::ranges::all_of(*named, isWanted);
 }
 
 bool isGiven(Player& player, const Part& part) {
@@ -113,16 +111,17 @@ void take(Player& player, const Part& part, std::span<USE_MAKE_ITEM_PARTS> told)
   told[0] = {left.seq, wanted.itemType, left.value};
 }
 
-// What the reply tells of the parts: those that are gone, and of counted items what is left. None when
-// something is missing; nothing is taken then.
+// Takes the parts from the player, unless the recipe leaves them. Answers what the reply tells of them: the
+// items that are gone, and of counted items what is left. None, and nothing is taken, when a part is missing.
 std::optional<HandedIn> useUp(Player& player, const auto& wanted, const HandedIn& given, bool areConsumed) {
   std::vector<Part> parts;
   for (size_t row = 0; row < wanted.size(); ++row) {
     Part& part = parts.emplace_back(Part{wanted[row], {}});
     const int32_t type = part.wanted.itemType;
-    if (type == ITEM_TYPE_CHARACTER || type == ITEM_TYPE_SKILLCARD || type == ITEM_TYPE_GOODS)
-      for (const USE_MAKE_ITEM_PARTS& item : given[row])
-        if (item.seq > 0) part.seqs.push_back(item.seq);
+    const bool isNamed =
+        type == ITEM_TYPE_CHARACTER || type == ITEM_TYPE_SKILLCARD || type == ITEM_TYPE_GOODS;
+    for (const USE_MAKE_ITEM_PARTS& item : given[row])
+      if (isNamed && item.seq > 0) part.seqs.push_back(item.seq);
     if (type > 0 && !isGiven(player, part)) return std::nullopt;
   }
   HandedIn told;
@@ -133,21 +132,12 @@ std::optional<HandedIn> useUp(Player& player, const auto& wanted, const HandedIn
 
 // --- recipes
 
-template <class Reply, class Record>
-void sendPage(Player& player, const std::vector<Record>& records, int64_t lastSeq) {
-  Reply reply;
-  reply.maxCount = int32_t(records.size());
-  const auto first = std::ranges::upper_bound(records, lastSeq, {}, &Record::seq);
-  std::copy_n(first, std::min<size_t>(reply.itemlList.size(), records.end() - first),
-              reply.itemlList.begin());
-  player.send(reply);
-}
-
 const Answer listRecipes{[](Player& player, const P_CG_USER_MISSION_COMPLETE_ITEM_LIST& request) {
-  sendPage<P_GC_USER_MISSION_COMPLETE_ITEM_LIST>(player, workshop(player).recipes, request.lastSeq);
+  sendPageAfter(player, &P_GC_USER_MISSION_COMPLETE_ITEM_LIST::itemlList, workshop(player).recipes,
+                request.lastSeq);
 }};
 const Answer listChains{[](Player& player, const P_CG_USER_MAKE_ITEM_LIST& request) {
-  sendPage<P_GC_USER_MAKE_ITEM_LIST>(player, workshop(player).chains, request.lastSeq);
+  sendPageAfter(player, &P_GC_USER_MAKE_ITEM_LIST::itemlList, workshop(player).chains, request.lastSeq);
 }};
 
 const Answer makeOnce{[](Player& player, const P_CG_USE_MISSION_COMPLETE_ITEM& request) {
@@ -184,7 +174,7 @@ const Answer makeStep{[](Player& player, const P_CG_USE_MAKE_ITEM& request) {
   made.order_index = step->index;
   if (step + 1 == steps.end()) {
     ++made.success_value;
-    made.order_index = 0;  // it begins anew
+    made.order_index = 0;  // the chain begins anew
     reply.bonusUserMailInfo = mail(player, chain->clearRewardInfo);
   }
   reply.userWalletInfo = player.wallet;
@@ -210,13 +200,8 @@ USER_TRANSFORM_SKILL_INFO& progressOf(Player& player, int32_t id) {
 }
 
 const Answer listTransforms{[](Player& player, const P_CG_TRANSFORM_SKILL_INFO_LIST& request) {
-  const auto& all = workshop(player).transforms;
-  P_GC_TRANSFORM_SKILL_INFO_LIST reply;
-  const size_t page = std::max(0, request.reqPageNum), size = reply.itemList.size();
-  reply.reqPageNum = int32_t(page), reply.maxPageNum = all.empty() ? 0 : int32_t((all.size() - 1) / size);
-  for (size_t i = page * size; i < std::min(all.size(), (page + 1) * size); ++i)
-    reply.itemList[i - page * size] = all[i];
-  player.send(reply);
+  sendPage(player, &P_GC_TRANSFORM_SKILL_INFO_LIST::itemList, workshop(player).transforms,
+           request.reqPageNum);
 }};
 
 const Answer valuate{[](Player& player, const P_CG_VALUATION_TRANSFORM_SKILL& request) {
@@ -229,12 +214,12 @@ const Answer valuate{[](Player& player, const P_CG_VALUATION_TRANSFORM_SKILL& re
   const ITEM_BASE& item = price->_reqItem;
   if (progress.gauge >= fullGauge || !pay(player, item.itemType, item.itemValue, item.itemInfoID))
     return player.refuse(ERROR_TRANSFORM_SKILL);
-  std::vector<int32_t> lots;
   const bool isEvent = player.servers.clock.now() < *schedule->_eventTime;
-  for (const auto& gain :
-       tables()._dicSkillTransformGaugeProb.find(isEvent ? schedule->_eventProb : schedule->_baseProb))
-    lots.insert(lots.end(), gain.weight, gain.outcome);
-  progress.gauge = std::min(fullGauge, progress.gauge + (lots.empty() ? 10 : player.chance.among(lots)));
+  const auto gains =
+      tables()._dicSkillTransformGaugeProb.find(isEvent ? schedule->_eventProb : schedule->_baseProb);
+  constexpr int32_t usualGain = 10;
+  const auto* gain = player.chance.weighted(gains, [](const auto& row) { return row.weight; });
+  progress.gauge = std::min(fullGauge, progress.gauge + (gain ? gain->outcome : usualGain));
   P_GC_VALUATION_TRANSFORM_SKILL reply;
   reply.info = progress;
   reply.consumedItem = countedItem(player, item.itemType, item.itemInfoID);
@@ -243,9 +228,10 @@ const Answer valuate{[](Player& player, const P_CG_VALUATION_TRANSFORM_SKILL& re
 
 const Answer transform{[](Player& player, const P_CG_REWARD_TRANSFORM_SKILL& request) {
   const auto* schedule = scheduleOf(player, request.id);
-  USER_ITEM_SKILL* card = findOwned(player.state<Belongings>().skillCards, request.itemSeq);
-  if (!schedule || !card || card->iteminfo_skill_ID != schedule->_itemID || card->locked ||
-      card->expeditionLock || isEquipped(player, card->seq))
+  auto& cards = player.state<Belongings>().skillCards;
+  USER_ITEM_SKILL* card = findOwned(cards, request.itemSeq);
+  if (!schedule || !card || card->iteminfo_skill_ID != schedule->_itemID ||
+      !spendable(player, cards, {&request.itemSeq, 1}))
     return player.refuse(ERROR_TRANSFORM_SKILL);
   USER_TRANSFORM_SKILL_INFO& progress = progressOf(player, request.id);
   if (progress.gauge < fullGauge || progress.rewarded > 0) return player.refuse(ERROR_TRANSFORM_SKILL);

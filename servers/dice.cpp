@@ -8,9 +8,9 @@
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/mastery.h"
-#include "net/messages/owned_items.h"
 #include "net/messages/shop.h"
 #include "servers/servers.h"
+#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -25,7 +25,6 @@ struct DiceLevel {
   int64_t nextReward = 0;
 };
 
-int64_t constant(int32_t which) { return tables()._globalDataList[which].value; }
 std::vector<USER_ITEM_DICE>& diceOf(Player& player) { return player.state<Belongings>().dice; }
 std::vector<USER_ITEM_OTHER>& othersOf(Player& player) { return player.state<Keepsakes>().others; }
 
@@ -39,7 +38,6 @@ bool payDust(Player& player, int32_t diceId, int64_t count) {
   return count > 0 && pay(player, ITEM::ITEM_TYPE_DICE_DUST, count, tables().GetDiceDustItemInfoID(diceId));
 }
 
-// All that the player has of them afterwards; nothing for a dice without a mastery.
 USER_ITEM_OTHER giveFragments(Player& player, int32_t diceId, int64_t count) {
   return grantFragments(player, Define::MASTERY_TYPE::DICE, diceId, count);
 }
@@ -47,6 +45,7 @@ USER_ITEM_OTHER giveFragments(Player& player, int32_t diceId, int64_t count) {
 // --- grades
 
 bool payStep(Player& player, int32_t diceId, int32_t step, int64_t dustSeq, int32_t discount) {
+  // With floating point, as the client shows the price.
   const auto gold =
       int64_t((100 - discount) * 0.01 * double(tables().GetDiceEnchantGoldNeedValue(diceId, step)));
   return dustOf(player, diceId).seq == dustSeq && player.wallet.gold_value >= gold &&
@@ -119,7 +118,7 @@ const Answer carve{[](Player& player, const P_CG_DICE_HOLE_UPDATE& request) {
   USER_ITEM_DICE* host = ownedDice(player, request.target_dice_seq);
   const USER_ITEM_DICE* source = ownedDice(player, request.source_dice_seq);
   const int32_t hole = request.target_hole_idx;
-  const int64_t price = constant(GLOBAL_DATA::INSERT_DICE_TO_HOLE_PRICE);
+  const int64_t price = setting(GLOBAL_DATA::INSERT_DICE_TO_HOLE_PRICE);
   if (!kindWithSockets(host) || !kindWithSockets(source) || host == source || hole < 0 ||
       hole >= std::ssize(host->hole) || host->hole[hole] == locked ||
       std::ranges::count(host->hole, source->seq) != 0 || !pay(player, ITEM::ITEM_TYPE_GOLD, price))
@@ -130,8 +129,10 @@ const Answer carve{[](Player& player, const P_CG_DICE_HOLE_UPDATE& request) {
   P_GC_DICE_HOLE_UPDATE reply;
   reply.dice = *host;
   reply.wallet = player.wallet;
-  if (hole == 0 && player.equip.dice.seq == host->seq)
-    reply.second_dice_seq = (player.equip.secondDice = *source).seq;
+  if (hole == 0 && player.equip.dice.seq == host->seq) {
+    player.equip.secondDice = *source;
+    reply.second_dice_seq = source->seq;
+  }
   player.send(reply);
 }};
 
@@ -160,7 +161,7 @@ const Answer sell{[](Player& player, const P_CG_RESELL_DICE_DUST& request) {
 
 const Answer exchange{[](Player& player, const P_CG_MASTERY_DICE_DUST_EXCHANGE& request) {
   const MASTERY_INFO* mastery = tables().GetMasteryInfo(request.masteryID);
-  const int64_t rate = constant(GLOBAL_DATA::MASTERY_DICE_DUST_EXCHANGE_RATE);
+  const int64_t rate = setting(GLOBAL_DATA::MASTERY_DICE_DUST_EXCHANGE_RATE);
   const bool isOfDice = mastery && mastery->_masteryType == Define::MASTERY_TYPE::DICE;
   if (!isOfDice || rate < 1 || request.cnt % rate != 0 || !payDust(player, mastery->_itemType, request.cnt))
     return player.refuse(CODE::ERROR_MASTERY_REWARD);
@@ -191,18 +192,16 @@ const Answer reward{[](Player& player, const P_CG_DICE_REWARD_LEVEL&) {
   const DICE_LEVEL_REWARD_INFO* level = tables()._diceLevelRewardInfoMap.find(levelOf(player));
   int64_t& next = player.state<DiceLevel>().nextReward;
   if (!level || player.servers.clock.now() < next) return player.refuse(CODE::ERROR_DICE_REWARD_LEVEL);
-  int64_t roll = player.chance.between(1, level->prob[0] + level->prob[1] + level->prob[2]);
-  size_t drawn = 0;
-  while (drawn + 1 < level->prob.size() && (roll -= level->prob[drawn]) > 0) ++drawn;
+  const auto* drawn = player.chance.weighted(level->prob, std::identity());
+  if (!drawn) return player.refuse(CODE::ERROR_DICE_REWARD_LEVEL);
+  next = player.servers.clock.now() + level->resetTermSecond;
 
   P_GC_DICE_REWARD_LEVEL reply;
-  reply.rewardItem = level->reward[drawn];
-  reply.nextDiceRewardLevelReceiveTime = next = player.servers.clock.now() + level->resetTermSecond;
+  reply.rewardItem = level->reward[drawn - level->prob.data()];
+  reply.nextDiceRewardLevelReceiveTime = next;
   player.send(reply);
   grant(player, reply.rewardItem.reward_ItemType, reply.rewardItem.reward_iteminfo_value);
-  P_GC_UPDATE_WALLET_INFO wallet;
-  wallet.walletInfo = player.wallet;
-  player.send(wallet);
+  tellWallet(player);
 }};
 
 }  // namespace

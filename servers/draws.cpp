@@ -4,6 +4,7 @@
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_goods.h"
 #include "data/records/rows_imprint.h"
+#include "data/records/rows_item.h"
 #include "data/records/rows_mall.h"
 #include "data/records/rows_plain.h"
 #include "data/records/rows_skillcard.h"
@@ -13,7 +14,9 @@
 #include "net/messages/membership.h"
 #include "servers/malls.h"
 #include "servers/missions.h"
+#include "servers/pages.h"
 #include "servers/servers.h"
+#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -23,17 +26,14 @@ namespace {
 using enum PACKET_ERROR_CODE::Type;
 using ITEM = Define::ITEM_TYPE;
 using SelectState = Define::SELECT_GACHA_STATE;
-enum Mall : int32_t { characters, cards, goods, dust, cardImprints, goodsImprints };
-
 constexpr int32_t gachaMall = Define::MALL_TYPE::MALL_TYPE_GACHA;
 constexpr int32_t rareCardLevel = 5, rareGoodsGrade = 4, ticketsOfAPack = 10;
-constexpr int64_t day = 24 * 3600;
 
-// Each step up is half as likely.
+// A prize is half as likely as one that is a step worse.
 int32_t weightAt(int32_t step) { return 1024 >> std::clamp(step, 0, 10); }
 
 Prize cardPrize(int32_t id) { return {id, 0, weightAt(tables().GetItemInfo<ITEM_SKILLCARD>(id)->level)}; }
-int32_t rareOrNone(int32_t card) {
+int32_t rareOrNone(int32_t card) {  // replies repeat a rare card's id, and have 0 for the others
   return tables().GetItemInfo<ITEM_SKILLCARD>(card)->level >= rareCardLevel ? card : 0;
 }
 
@@ -48,12 +48,12 @@ std::vector<Prize> drawn(Player& player, int32_t mallIndex, const GACHA_MALL_INF
 bool hasRoom(Player& player, int32_t mallIndex, int64_t count) {
   const Belongings& owned = player.state<Belongings>();
   const USER_INVENTORY_COUNT& room = player.inventoryCount;
-  if (mallIndex == characters) return std::ssize(owned.characters) + count <= room.max_character;
-  if (mallIndex == cards) return std::ssize(owned.skillCards) + count <= room.max_skillcard;
-  return mallIndex != goods || std::ssize(owned.goods) + count <= room.max_goods;
+  if (mallIndex == characterMall) return std::ssize(owned.characters) + count <= room.max_character;
+  if (mallIndex == cardMall) return std::ssize(owned.skillCards) + count <= room.max_skillcard;
+  return mallIndex != goodsMall || std::ssize(owned.goods) + count <= room.max_goods;
 }
 
-// --- prizes become the player's, and stand in the reply
+// --- giving prizes to the player, and telling them in the reply
 
 void giveCharacters(Player& player, std::span<const Prize> prizes, std::span<USER_ITEM_CHARACTER> told) {
   for (size_t i = 0; i < prizes.size(); ++i) {
@@ -85,15 +85,16 @@ void giveImprints(Player& player, int32_t itemType, std::span<const Prize> prize
                   std::span<USER_ITEM_OTHER> told) {
   std::map<int32_t, int64_t> counts;
   for (const Prize& prize : prizes) ++counts[prize.id];
-  for (size_t i = 0; const auto [id, count] : counts) {
+  size_t place = 0;
+  for (const auto [id, count] : counts) {
     grant(player, itemType, count, id);
-    told[i++] = countedItem(player, itemType, id);
+    told[place++] = countedItem(player, itemType, id);
   }
 }
 
 // --- buying
 
-// Ten tickets of a single draw are one pack.
+// Ten tickets for a single draw buy the pack of ten.
 const GACHA_MALL_INFO* productAsked(int32_t mallIndex, const P_CG_BUY_GACHA_MALL& request) {
   if (request.ticketCnt != ticketsOfAPack) return tables().GetGachaMallInfo(mallIndex, request.productID);
   for (const GACHA_TICKET_IMPROVEMENT_INFO& row : tables()._lstGachaTicketImprovement)
@@ -102,7 +103,7 @@ const GACHA_MALL_INFO* productAsked(int32_t mallIndex, const P_CG_BUY_GACHA_MALL
   return nullptr;
 }
 
-// A product with a bonus counts its purchases in rounds, and the last of each brings the bonus.
+// Where a product has a bonus for the third purchase, say, each third one brings it: the count begins anew.
 void countDraw(Player& player, const MALL_INFO& entry) {
   int32_t& count = countPurchase(player, entry).buyCount;
   for (const PRODUCT_BONUS_INFO& bonus : player.servers.state<Catalogue>().bonuses)
@@ -132,10 +133,9 @@ bool payFor(Player& player, const MALL_INFO& entry, const GACHA_MALL_INFO& produ
 }
 
 void addBonuses(Player& player, int32_t mallIndex, const GACHA_MALL_INFO& product) {
-  constexpr size_t luxuryCeiling = 10;
+  const int64_t most = setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT);
   int64_t& luxury = player.wallet.mileage_value;
-  luxury = std::max(luxury, std::min<int64_t>(luxury + product.bonusLuckyPoint,
-                                              tables()._globalDataList[luxuryCeiling].value));
+  if (luxury < most) luxury = std::min(luxury + product.bonusLuckyPoint, most);
   const auto steps = tables().GetGachaMileageList(mallIndex, product.group);
   int32_t& points = player.state<DrawRecords>().mileage(mallIndex, product.group).mileagePoint;
   if (!steps.empty()) points = std::min(points + product.bonusMileage, steps.back()->need_mileage);
@@ -162,44 +162,43 @@ const Answer buy{[](Player& player, const P_CG_BUY_GACHA_MALL& request) {
     }
     player.send(reply);
   };
-  if (mall == characters) {
+  if (mall == characterMall) {
     P_GC_BUY_GACHA_MALL_CHARACTER reply;
     giveCharacters(player, prizes, reply.userItemInfo);
     send(reply);
-  } else if (mall == cards) {
+  } else if (mall == cardMall) {
     P_GC_BUY_GACHA_MALL_SKILLCARD reply;
     giveCards(player, prizes, reply.userItemInfo, reply.rareItemState);
     send(reply);
-  } else if (mall == goods) {
+  } else if (mall == goodsMall) {
     P_GC_BUY_GACHA_MALL_GOODS reply;
     giveGoods(player, prizes, reply.userItemInfo, reply);
     send(reply);
-  } else if (mall == dust) {
+  } else if (mall == dustMall) {
     P_GC_BUY_GACHA_MALL_OTHER reply;
-    grant(player, ITEM::ITEM_TYPE_DICE_DUST, drawFrom(dustAmounts(), player.chance).id * product->gachaValue,
-          prizes[0].id);
+    const int32_t amount = drawFrom(dustAmounts(), player.chance).id * product->gachaValue;
+    grant(player, ITEM::ITEM_TYPE_DICE_DUST, amount, prizes[0].id);
     reply.userItemInfo = countedItem(player, ITEM::ITEM_TYPE_DICE_DUST, prizes[0].id);
     send(reply);
     countMission(player, Define::MISSION_LOG_TYPE::MLT_GACHAMALL_DICE_ID_RUN);
   } else {
     P_GC_BUY_GACHA_MALL_IMPRINT reply;
     const int32_t type =
-        mall == cardImprints ? ITEM::ITEM_TYPE_SKILLCARD_IMPRINT : ITEM::ITEM_TYPE_GOODS_IMPRINT;
+        mall == cardImprintMall ? ITEM::ITEM_TYPE_SKILLCARD_IMPRINT : ITEM::ITEM_TYPE_GOODS_IMPRINT;
     giveImprints(player, type, prizes, reply.userItemInfo);
     send(reply);
   }
 }};
 
-// A VIP draws the mall's marked product, so many times a day.
+// A few times a day, as their grade says, VIPs draw the mall's product that is marked for them.
 const Answer drawFree{[](Player& player, const P_CG_USE_VIP_PRIVILEGE& request) {
   const int32_t mall = request.vipPrivilegeType;
-  const int64_t now = player.servers.clock.now();
   USER_PRIVILEGE_INFO& privilege = player.privilege;
   const VIP_INFO* vip = tables().ExpToVipInfo(privilege.vip_exp);
-  if (!vip || mall < characters || mall > goods) return player.refuse(ERROR_USE_VIP_PRIVILEGE);
-  if (privilege.vip_privilege_limittime < now) {
+  if (!vip || mall < characterMall || mall > goodsMall) return player.refuse(ERROR_USE_VIP_PRIVILEGE);
+  if (privilege.vip_privilege_limittime < player.servers.clock.now()) {
     privilege.vip_privilege = {};
-    privilege.vip_privilege_limittime = (now / day + 1) * day;
+    privilege.vip_privilege_limittime = player.servers.clock.tomorrow();
   }
   const auto* product =
       data::firstWhere(tables()._gachaMallMap.find(mall), [](auto& row) { return *row.isVipUI > 0; });
@@ -212,42 +211,31 @@ const Answer drawFree{[](Player& player, const P_CG_USE_VIP_PRIVILEGE& request) 
   reply.vipPrivilegeType = mall;
   reply.privilegeInfo = privilege;
   const std::vector<Prize> prizes = drawn(player, mall, *product);
-  if (mall == characters) giveCharacters(player, prizes, reply.userItemInfo_Character);
-  if (mall == cards) giveCards(player, prizes, reply.userItemInfo_Skill, reply.rareItemState);
-  if (mall == goods) giveGoods(player, prizes, reply.userItemInfo_goods, reply);
+  if (mall == characterMall) giveCharacters(player, prizes, reply.userItemInfo_Character);
+  if (mall == cardMall) giveCards(player, prizes, reply.userItemInfo_Skill, reply.rareItemState);
+  if (mall == goodsMall) giveGoods(player, prizes, reply.userItemInfo_goods, reply);
   player.send(reply);
 }};
 
-// The second group of a mall runs for a week, and what is paid in gold is rationed.
+// A mall's second group of products ends after a week, and what costs gold can be bought five times.
 const OnListing terms{[](Servers& servers, MALL_INFO& entry) {
   if (entry.mallType != gachaMall) return;
   const GACHA_MALL_INFO& product = *tables().GetGachaMallInfo(entry.mallIndex, entry.productID);
-  if (entry.mallIndex >= cardImprints)
-    entry.displayOrder += 100;  // after the draws that they are listed with
-  if (product.group == 2) entry.endDate = (servers.clock.now() / day + 7) * day;
-  if (product.priceItemType == ITEM::ITEM_TYPE_GOLD && entry.mallIndex != dust) entry.buyLimit = 5;
+  const bool isOfImprints = entry.mallIndex >= cardImprintMall;
+  if (isOfImprints) entry.displayOrder += 100;  // they are listed after the draws of cards and equipment
+  if (product.group == 2) entry.endDate = servers.clock.today() + week;
+  if (product.priceItemType == ITEM::ITEM_TYPE_GOLD && entry.mallIndex != dustMall) entry.buyLimit = 5;
 }};
 
 // --- tickets and mileage
 
-template <class Reply>
-void sendPage(Player& player, int32_t page, const auto& records) {
-  Reply reply;
-  const size_t size = reply.productList.size(), first = size_t(std::max(page, 0)) * size;
-  reply.reqPageNum = page;
-  reply.maxPageNum = int32_t(records.empty() ? 0 : (records.size() - 1) / size);
-  for (size_t i = first; i < std::min(records.size(), first + size); ++i)
-    reply.productList[i - first] = records[i];
-  player.send(reply);
-}
-
 const Answer ticketPage{[](Player& player, const P_CG_REFRESH_GACHA_TICKET_INFO_LIST& request) {
-  sendPage<P_GC_REFRESH_GACHA_TICKET_INFO_LIST>(player, request.reqPageNum,
-                                                player.state<DrawRecords>().tickets);
+  sendPage(player, &P_GC_REFRESH_GACHA_TICKET_INFO_LIST::productList, player.state<DrawRecords>().tickets,
+           request.reqPageNum);
 }};
 const Answer mileagePage{[](Player& player, const P_CG_REFRESH_GACHA_MILEAGE_INFO_LIST& request) {
-  sendPage<P_GC_REFRESH_GACHA_MILEAGE_INFO_LIST>(player, request.reqPageNum,
-                                                 player.state<DrawRecords>().mileages);
+  sendPage(player, &P_GC_REFRESH_GACHA_MILEAGE_INFO_LIST::productList, player.state<DrawRecords>().mileages,
+           request.reqPageNum);
 }};
 
 const Answer claim{[](Player& player, const P_CG_REWARD_GACHA_MILEAGE& request) {
@@ -263,7 +251,11 @@ const Answer claim{[](Player& player, const P_CG_REWARD_GACHA_MILEAGE& request) 
   player.send(reply);
 }};
 
-// --- the select draw
+// --- the select draw: a set of cards is dealt, and taken as a whole
+
+const SELECT_GACHA_INFO& rowOf(const USER_SELECT_GACHA_INFO& select) {
+  return *tables()._selectGachaInfoMap.find(select.selectGachaState + 1);
+}
 
 template <class Reply>
 void tellSelect(Player& player) {
@@ -285,10 +277,10 @@ const Answer deal{[](Player& player, const P_CG_RUN_SELECT_GACHA&) {
   USER_SELECT_GACHA_INFO& select = player.state<DrawRecords>().select;
   if (select.selectGachaState == SelectState::END) return player.refuse(ERROR_SELECT_GACHA_END);
   const bool isFree = select.selectGachaState == SelectState::FREE_POSSIBLE;
-  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
-  const int32_t extra =
-      !vip ? 0 : std::max(isFree ? vip->addFreeSelectGachaCount : vip->addPaidSelectGachaCount, 0);
-  if (select.currentCount >= tables()._selectGachaInfoMap.find(select.selectGachaState + 1)->useCount + extra)
+  int32_t deals = rowOf(select).useCount;
+  if (const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp))
+    deals += std::max(isFree ? vip->addFreeSelectGachaCount : vip->addPaidSelectGachaCount, 0);
+  if (select.currentCount >= deals)
     return player.refuse(isFree ? ERROR_SELECT_GACHA_FREE_COUNT_OVER : ERROR_SELECT_GACHA_PAID_COUNT_OVER);
   ++select.currentCount;
   std::vector<Prize> prizes;
@@ -317,22 +309,24 @@ std::vector<Prize> prizesOf(int32_t mallIndex, int32_t probID) {
     const auto* detail = details.find(probID);
     return detail ? std::span<const int32_t>(*detail->lstTicketContainsID) : std::span<const int32_t>();
   };
-  if (mallIndex == characters) {
-    for (size_t i = 0; const int32_t id : listed(tables()._mapGachaDetail_Character)) {
-      const int32_t grade = tables()._mapGachaDetail_Character.find(probID)->lstCharGrades[i++];
+  if (mallIndex == characterMall) {
+    for (const int32_t id : listed(tables()._mapGachaDetail_Character)) {
+      const auto& grades = tables()._mapGachaDetail_Character.find(probID)->lstCharGrades;
+      const int32_t grade = grades[prizes.size()];
       prizes.push_back({id, grade, weightAt(grade)});
     }
-  } else if (mallIndex == cards) {
+  } else if (mallIndex == cardMall) {
     for (const int32_t id : listed(tables()._mapGachaDetail_SkillCard)) prizes.push_back(cardPrize(id));
-  } else if (mallIndex == goods) {
+  } else if (mallIndex == goodsMall) {
     for (const int32_t id : listed(tables()._mapGachaDetail_Goods))
       prizes.push_back({id, 0, weightAt(tables().GetItemInfo<ITEM_GOODS>(id)->grade)});
-  } else if (mallIndex == dust) {
+  } else if (mallIndex == dustMall) {
     for (const int32_t id : listed(tables()._mapTicketDetail_DiceDust))
       prizes.push_back({id, 0, weightAt(0)});
   } else {
-    const int32_t type = mallIndex == cardImprints ? ImprintType::SkillCard : ImprintType::Goods;
-    for (const IMPRINT_MATERIAL_INFO& row : tables().ImprintMaterialInfos)  // the table is the least rarity
+    // Imprint materials have no such tables: `probID` is the least rarity.
+    const int32_t type = mallIndex == cardImprintMall ? ImprintType::SkillCard : ImprintType::Goods;
+    for (const IMPRINT_MATERIAL_INFO& row : tables().ImprintMaterialInfos)
       if (row.type == type && row.rare >= probID) prizes.push_back({row.id, 0, weightAt(2 * row.rare)});
   }
   return prizes;
@@ -348,10 +342,10 @@ std::vector<Prize> dustAmounts() {
 std::vector<int32_t> tablesOf(int32_t mallIndex, const GACHA_MALL_INFO& product, int32_t buyCount) {
   const auto& named = product.gachaProbID;
   const auto at = [&](int64_t place) { return named[place] > 0 ? named[place] : named[0]; };
-  if (mallIndex == dust) {
-    const int64_t last = std::ssize(named) - 1;
-    return {at(std::min<int64_t>(
-        {buyCount, last, product.priceCountIncreaseValue < 1 ? last : product.priceCountMax}))};
+  if (mallIndex == dustMall) {
+    int64_t last = std::ssize(named) - 1;
+    if (product.priceCountIncreaseValue > 0) last = std::min<int64_t>(last, product.priceCountMax);
+    return {at(std::min<int64_t>(buyCount, last))};
   }
   std::vector<int32_t> ids;
   for (int64_t place = 0; place < std::min<int64_t>(product.gachaValue, named.size()); ++place)
@@ -360,12 +354,16 @@ std::vector<int32_t> tablesOf(int32_t mallIndex, const GACHA_MALL_INFO& product,
 }
 
 const Prize& drawFrom(const std::vector<Prize>& prizes, Chance& chance) {
-  int64_t sum = 0;
-  for (const Prize& prize : prizes) sum += prize.weight;
-  int64_t lot = chance.between(1, sum);
-  for (const Prize& prize : prizes)
-    if ((lot -= prize.weight) <= 0) return prize;
-  throw std::out_of_range("a draw has no prizes");
+  const Prize* drawn = chance.weighted(prizes, &Prize::weight);
+  if (!drawn) throw std::out_of_range("a draw has no prizes");
+  return *drawn;
+}
+
+const REWARD_ITEM_INFO& drawFromBox(Player& player, int32_t probIndex) {
+  const auto* drawn =
+      player.chance.weighted(tables()._itemRandomBoxProbtMap.find(probIndex), &ITEM_RANDOM_BOX_PROB::prob);
+  if (!drawn) throw std::out_of_range("a random box is empty");
+  return drawn->rewardItemInfo;
 }
 
 DrawRecords::DrawRecords(Player& player) {
@@ -373,7 +371,7 @@ DrawRecords::DrawRecords(Player& player) {
   for (const GACHA_TICKET_INFO& row : tables()._lstGachaTicketInfo)
     if (tables().GetGachaMallInfo(row.gachaType, row.gachaID)->group == 2)
       ticket(row.gachaType, row.gachaID).ticketCount = 12;
-  mileage(characters, 1).mileagePoint = 130;
+  mileage(characterMall, 1).mileagePoint = 130;
 }
 
 USER_GACHA_TICKET_INFO& DrawRecords::ticket(int32_t mallIndex, int32_t productID) {
@@ -390,7 +388,7 @@ USER_GACHA_MILEAGE_INFO& DrawRecords::mileage(int32_t mallIndex, int32_t group) 
 
 void takeSelectedCards(Player& player) {
   USER_SELECT_GACHA_INFO& select = player.state<DrawRecords>().select;
-  const SELECT_GACHA_INFO& row = *tables()._selectGachaInfoMap.find(select.selectGachaState + 1);
+  const SELECT_GACHA_INFO& row = rowOf(select);
   for (const int32_t card : select.selectCardList)
     if (card > 0) mail(player, {ITEM::ITEM_TYPE_SKILLCARD, card, 1, row.mailNameStr, row.mailDescStr});
   select = {.selectGachaState = select.selectGachaState + 1};

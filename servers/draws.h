@@ -5,8 +5,12 @@
 #include "servers/player.h"
 
 struct GACHA_MALL_INFO;
+struct REWARD_ITEM_INFO;
 
 namespace servers {
+
+// The malls of the draws, as the tables number them.
+enum DrawMall : int32_t { characterMall, cardMall, goodsMall, dustMall, cardImprintMall, goodsImprintMall };
 
 struct Prize {
   int32_t id = 0;
@@ -14,12 +18,15 @@ struct Prize {
   int32_t weight = 0;
 };
 
-// One table of a mall: characters, cards, equipment, dice for their dust, or imprint materials.
+// What that table of the mall holds. Dust is drawn by its dice.
 std::vector<Prize> prizesOf(int32_t mallIndex, int32_t probID);
 std::vector<Prize> dustAmounts();  // `id` is the amount
-// The table of each item of a draw. Dust has one, which can change with the purchases made.
+// The numbers of the tables that a product draws from, one for each item. Dust has a single table, which can
+// change with the purchases made.
 std::vector<int32_t> tablesOf(int32_t mallIndex, const GACHA_MALL_INFO& product, int32_t buyCount = 0);
 const Prize& drawFrom(const std::vector<Prize>& prizes, Chance& chance);
+// An item from that part of a random box.
+const REWARD_ITEM_INFO& drawFromBox(Player& player, int32_t probIndex);
 
 // `player.state<DrawRecords>()`
 struct DrawRecords {
@@ -32,8 +39,8 @@ struct DrawRecords {
   USER_SELECT_GACHA_INFO select;
 };
 
-// The dealt set goes to the mailbox, and the select draw on to its next state. The store calls it for a paid
-// one.
+// Mails the cards that the select draw has dealt, and begins its next state. For a paid set the store calls
+// it.
 void takeSelectedCards(Player& player);
 
 }  // namespace servers

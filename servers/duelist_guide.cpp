@@ -14,8 +14,7 @@ GuideKey guideOf(const Player& player) {
 std::vector<MissionInfo> guideMissions(const Player& player) {
   const GuideKey key = guideOf(player);
   std::vector<MissionInfo> missions;
-  for (const DUELIST_GUIDE_MISSION_INFO* row :
-       DataManager::get().GetDuelistGuideMissions(key.userType, key.group)) {
+  for (const DUELIST_GUIDE_MISSION_INFO* row : tables().GetDuelistGuideMissions(key.userType, key.group)) {
     MissionInfo& mission = missions.emplace_back();
     mission.mission_type = Define::USER_MISSION_TYPE::MT_GUIDE;
     mission.mission_category = row->key.category;

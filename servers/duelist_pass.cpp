@@ -3,7 +3,6 @@
 #include "data/records/rows_duelist.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/login.h"
-#include "net/messages/owned_items.h"
 #include "net/messages/season_pass.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
@@ -12,10 +11,11 @@
 namespace servers {
 namespace {
 
-constexpr int64_t day = 24 * 3600, seasonLength = 28 * day;
-constexpr int32_t newbies = 11;
+constexpr int64_t seasonLength = 28 * day;
 
+// The tables have rows of their own for newcomers' passes.
 int32_t stampTypeOf(const USER_DUELIST_INFO& own) {
+  constexpr int32_t newbies = 11;
   return own.id > DUELIST_TYPE::PREMIUM_SPECIAL ? newbies : 0;
 }
 
@@ -25,6 +25,7 @@ const DUELIST_PASS_REWARD_INFO* levelOf(const USER_DUELIST_INFO& own, int32_t le
   });
 }
 
+// The best of the three tracks that the player's pass pays; Max if it is none.
 int32_t trackOf(const USER_DUELIST_INFO& own) {
   const auto* match = data::firstWhere(tables().DuelistPassIDMatchInfos,
                                        [&](const auto& row) { return row.shopID == own.id; });
@@ -35,6 +36,12 @@ const DUELIST_PASS_INFO* termsOf(const USER_DUELIST_INFO& own) {
   return data::firstWhere(tables().DuelistPassInfos, [&](const DUELIST_PASS_INFO& row) {
     return row.eDuelistPassID == trackOf(own) && row.userStampType == stampTypeOf(own);
   });
+}
+
+// Up to which level the player has taken the rewards of that track.
+int32_t& rewardedLevel(USER_DUELIST_INFO& own, int32_t track) {
+  if (track == EDuelistPassID::Free) return own.rewardLevelFree;
+  return track == EDuelistPassID::Special ? own.rewardLevelSpecial : own.rewardLevelPrimium;
 }
 
 const OnUserInfo tell{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
@@ -59,9 +66,7 @@ const Answer reward{[](Player& player, const P_CG_REWARD_DUELIST& request) {
   if (request.id < EDuelistPassID::Free || request.id >= EDuelistPassID::Max ||
       track == EDuelistPassID::Max || request.id > track)
     return player.refuse(PACKET_ERROR_CODE::ERROR_REWARD_DUELIST);
-  int32_t& taken = request.id == EDuelistPassID::Free      ? own.rewardLevelFree
-                   : request.id == EDuelistPassID::Special ? own.rewardLevelSpecial
-                                                           : own.rewardLevelPrimium;
+  int32_t& taken = rewardedLevel(own, request.id);
   const DUELIST_PASS_REWARD_INFO* row = taken < own.level ? levelOf(own, taken + 1) : nullptr;
   if (!row) return player.refuse(PACKET_ERROR_CODE::ERROR_REWARD_DUELIST);
   ++taken;
@@ -84,9 +89,7 @@ const Answer buyLevel{[](Player& player, const P_CG_LEVELUP_DUELIST&) {
     return player.refuse(PACKET_ERROR_CODE::ERROR_LEVELUP_DUELIST);
   ++own.level;
   own.point = 0;
-  P_GC_UPDATE_WALLET_INFO paid;
-  paid.walletInfo = player.wallet;
-  player.send(paid);
+  tellWallet(player);
   P_GC_LEVELUP_DUELIST reply;
   reply.userDuelistInfo = own;
   player.send(reply);
@@ -107,9 +110,12 @@ int32_t gainPassPoints(Player& player) {
   const DUELIST_PASS_INFO* terms = termsOf(own);
   if (!terms || !levelOf(own, own.level + 1)) return 0;
   own.point += terms->point;
-  for (const DUELIST_PASS_REWARD_INFO* next;
-       (next = levelOf(own, own.level + 1)) && own.point >= next->levelPoint; ++own.level)
+  const DUELIST_PASS_REWARD_INFO* next = levelOf(own, own.level + 1);
+  while (next && own.point >= next->levelPoint) {
     own.point -= next->levelPoint;
+    ++own.level;
+    next = levelOf(own, own.level + 1);
+  }
   return terms->point;
 }
 

@@ -8,7 +8,7 @@
 #include "net/messages/lobby_events.h"
 #include "net/messages/mini_games.h"
 #include "servers/adverts.h"
-#include "servers/malls.h"
+#include "servers/mailbox.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -17,21 +17,21 @@ namespace {
 
 using Slot = Define::MATCHING_CARD_SLOT_STATE;
 
-constexpr int64_t day = 24 * 3600;
 constexpr int32_t season = 1;
 
 int64_t now(const Player& player) { return player.servers.clock.now(); }
-int64_t midnight(const Player& player) { return (now(player) / day + 1) * day; }
+int64_t midnight(const Player& player) { return player.servers.clock.tomorrow(); }
 
 void shuffle(Player& player, auto& items) {
   for (size_t i = items.size(); i > 1; --i) std::swap(items[i - 1], items[player.chance.between(0, i - 1)]);
 }
 
+// Each game runs for four weeks, of which one has passed.
 template <class Reply, class Schedule>
-Reply thisMonth(const Player& player, Schedule Reply::* schedule, auto start, auto end) {
+Reply fourWeeks(const Player& player, Schedule Reply::* schedule, auto start, auto end) {
   Reply reply;
-  reply.*schedule.*start = now(player) / day * day - 7 * day;
-  reply.*schedule.*end = now(player) / day * day + 21 * day;
+  reply.*schedule.*start = player.servers.clock.today() - week;
+  reply.*schedule.*end = player.servers.clock.today() + 3 * week;
   return reply;
 }
 
@@ -41,7 +41,7 @@ struct LuckyDraw {
   explicit LuckyDraw(Player& player) {
     deal(player);
     if (player.kind != AccountKind::sample) return;
-    // It has picked yesterday, so a result waits.
+    // The sample account has picked three badges yesterday, and can ask for the result.
     std::copy_n(info._ids.begin(), info._selected.size(), info._selected.begin());
     info._runCount = 3;
     info._remainCount = 0;
@@ -54,22 +54,19 @@ struct LuckyDraw {
     info = {._season = season, ._resetTime = midnight(player), ._remainCount = 3, ._runCount = 0};
     std::copy_n(ids.begin(), std::min(ids.size(), info._ids.size()), info._ids.begin());
   }
-  // A new day: who has picked finds the result, and gets a new board with it.
+  // On a new day a board that nobody has picked from is dealt anew. Any other one waits until the player has
+  // asked for its result.
   void update(Player& player) {
     if (info._resetTime > now(player)) return;
-    if (info._runCount > 0 && info._dailyReward) {
-      info._dailyReward = false;
-      info._resetTime = midnight(player);
-    } else if (info._dailyReward)
-      deal(player);
-    else
-      info._resetTime = midnight(player);
+    if (info._dailyReward && info._runCount == 0) return deal(player);
+    info._dailyReward = false;
+    info._resetTime = midnight(player);
   }
-  USER_LUCKY_DRAW_INFO info;
+  USER_LUCKY_DRAW_INFO info;  // _dailyReward: today's badges can still be picked
 };
 
 const Answer drawTimes{[](Player& player, const P_CG_LUCKY_DRAW_SCHEDULE&) {
-  player.send(thisMonth(player, &P_GC_LUCKY_DRAW_SCHEDULE::scheduleInfo, &LUCKY_DRAW_SCHEDULE::_startTime,
+  player.send(fourWeeks(player, &P_GC_LUCKY_DRAW_SCHEDULE::scheduleInfo, &LUCKY_DRAW_SCHEDULE::_startTime,
                         &LUCKY_DRAW_SCHEDULE::_endTime));
 }};
 
@@ -99,22 +96,23 @@ const Answer pick{[](Player& player, const P_CG_LUCKY_DRAW_RUN& request) {
 }};
 
 const Answer drawResult{[](Player& player, const P_CG_LUCKY_DRAW_REWARD&) {
+  enum RewardType { forAll, forLuck, forEachPick };
   LuckyDraw& draw = player.state<LuckyDraw>();
   draw.update(player);
   if (draw.info._dailyReward) return player.refuse(PACKET_ERROR_CODE::ERROR_USER_LUCKY_DRAW);
   P_GC_LUCKY_DRAW_REWARD reply;
   reply._selected = draw.info._selected;
-  // One time in three it is one of the player's own.
+  // One time in three the lucky badge is the player's first pick.
   reply._luckyId =
       player.chance.between(0, 2) == 0 ? reply._selected[0] : player.chance.among(draw.info._ids);
   const int64_t picks = std::ranges::count_if(reply._selected, [](int32_t id) { return id > 0; });
   const bool isLucky = std::ranges::count(reply._selected, reply._luckyId) > 0;
-  for (const LUCKY_DRAW_REWARD_INFO& row : tables()._listLuckyDrawRewardInfo)
-    if (row._type == 0 || row._type == 2 || isLucky) {
-      REWARD_ITEM_INFO prize = row._rewardInfo;
-      if (row._type == 2) prize.reward_iteminfo_value = picks;
-      mail(player, prize);
-    }
+  for (const LUCKY_DRAW_REWARD_INFO& row : tables()._listLuckyDrawRewardInfo) {
+    if (row._type == forLuck && !isLucky) continue;
+    REWARD_ITEM_INFO prize = row._rewardInfo;
+    if (row._type == forEachPick) prize.reward_iteminfo_value = picks;
+    mail(player, prize);
+  }
   draw.deal(player);
   reply._info = draw.info;
   player.send(reply);
@@ -136,13 +134,13 @@ struct MatchingCards {
   void update(Player& player) {
     if (info.resetTime <= now(player)) deal(player);
   }
-  USER_MATCHING_CARD_INFO info;     // tells only the cards that were turned
-  std::array<int32_t, 16> below{};  // what lies there
+  USER_MATCHING_CARD_INFO info;     // what the client knows: only the cards that were turned
+  std::array<int32_t, 16> below{};  // what lies on each slot
   int32_t first = -1;               // the open card of this try
 };
 
 const Answer cardTimes{[](Player& player, const P_CG_MATCHING_CARD_SCHEDULE&) {
-  player.send(thisMonth(player, &P_GC_MATCHING_CARD_SCHEDULE::scheduleInfo,
+  player.send(fourWeeks(player, &P_GC_MATCHING_CARD_SCHEDULE::scheduleInfo,
                         &MATCHING_CARD_SCHEDULE::startTime, &MATCHING_CARD_SCHEDULE::endTime));
 }};
 
@@ -227,13 +225,9 @@ const Answer drawToken{[](Player& player, const P_CG_GP_GACHA_RUN&) {
   if (rows.empty() || machine.info._runCount >= rows[0]._limitBuyCount ||
       !pay(player, Define::ITEM_TYPE::ITEM_TYPE_SOCIAL, rows[0]._sellValue))
     return player.refuse(PACKET_ERROR_CODE::ERROR_USER_GPGACHA);
-  int64_t sum = 0;
-  for (const GPGACHA_INFO& row : rows) sum += row._prob;
-  int64_t at = player.chance.between(1, sum);
-  size_t kind = 0;
-  while (kind + 1 < std::min(rows.size(), machine.info._cnt.size()) && at > rows[kind]._prob)
-    at -= rows[kind++]._prob;
-  ++machine.info._cnt[kind];
+  const GPGACHA_INFO* drawn = player.chance.weighted(rows, &GPGACHA_INFO::_prob);
+  const int64_t kind = drawn ? drawn - &rows[0] : 0;
+  ++machine.info._cnt.at(kind);
   ++machine.info._runCount;
   P_GC_GP_GACHA_RUN reply;
   reply._resultTokenIndex = int32_t(kind) + 1;
@@ -295,7 +289,7 @@ const Answer throwNumbers{[](Player& player, const P_CG_UP_DOWN_THROW&) {
   USER_UP_DOWN_INFO& info = player.state<HiddenNumber>().info;
   if (info._isReward || info._remainCount < 1 || info._diceValue[0] > 0)
     return player.refuse(PACKET_ERROR_CODE::ERROR_UP_DOWN);
-  // From what the hints have left over.
+  // The dice show numbers that are still possible, filled up with some that are too high.
   std::vector<int32_t> left;
   for (int32_t number = info._rangeMin; number <= info._rangeMax; ++number) left.push_back(number);
   for (int32_t more = 1; left.size() < info._diceValue.size(); ++more) left.push_back(info._rangeMax + more);
@@ -307,16 +301,25 @@ const Answer throwNumbers{[](Player& player, const P_CG_UP_DOWN_THROW&) {
   player.send(reply);
 }};
 
+enum NumberReward { forWins, forFewAttempts };
+
+// The row for the fewest attempts that are still as many as these; for more than any row has, the last one.
 const UPDOWN_REWARD_INFO* bonusFor(int32_t attempts) {
-  const UPDOWN_REWARD_INFO* best = nullptr;
-  for (const UPDOWN_REWARD_INFO& row : tables().UpdownRewards.find(1)) {
-    const bool fits = attempts <= row._successTimes;
-    const bool isBetter =
-        !best || (fits ? attempts > best->_successTimes || row._successTimes < best->_successTimes
-                       : attempts > best->_successTimes && row._successTimes > best->_successTimes);
-    if (isBetter) best = &row;
-  }
-  return best;
+  constexpr auto most = &UPDOWN_REWARD_INFO::_successTimes;
+  const auto rows = tables().UpdownRewards.find(forFewAttempts);
+  if (rows.empty()) return nullptr;
+  const auto covering =
+      data::allWhere(rows, [=](const UPDOWN_REWARD_INFO& row) { return attempts <= row._successTimes; });
+  if (covering.empty()) return &*std::ranges::max_element(rows, {}, most);
+  return *std::ranges::min_element(covering, {}, most);
+}
+
+// One for so many wins, where there is one, and a bonus for few attempts.
+std::array<const UPDOWN_REWARD_INFO*, 2> prizesFor(const USER_UP_DOWN_INFO& won) {
+  const auto* forWin =
+      data::firstWhere(tables().UpdownRewards.find(forWins),
+                       [&](const UPDOWN_REWARD_INFO& row) { return row._successTimes == won._winCount; });
+  return {forWin, bonusFor(won._playCount)};
 }
 
 const Answer pickNumber{[](Player& player, const P_CG_UP_DOWN_SELECT& request) {
@@ -325,18 +328,18 @@ const Answer pickNumber{[](Player& player, const P_CG_UP_DOWN_SELECT& request) {
   if (info._isReward || info._diceValue[0] < 1 || request._slot < 0 ||
       request._slot >= std::ssize(info._diceValue))
     return player.refuse(PACKET_ERROR_CODE::ERROR_UP_DOWN);
-  const int32_t picked = info._beforeValue = info._diceValue[request._slot];
+  const int32_t picked = info._diceValue[request._slot];
+  info._beforeValue = picked;
   info._diceValue = {};
   ++info._playCount;
-  P_GC_UP_DOWN_SELECT reply;
-  reply._isSuccess = info._isReward = picked == info._targetValue;
   if (picked < info._targetValue) info._rangeMin = std::max(info._rangeMin, picked + 1);
   if (picked > info._targetValue) info._rangeMax = std::min(info._rangeMax, picked - 1);
+  info._isReward = picked == info._targetValue;
+  P_GC_UP_DOWN_SELECT reply;
+  reply._isSuccess = info._isReward;
   if (reply._isSuccess) {
     ++info._winCount;
-    std::array<const UPDOWN_REWARD_INFO*, 2> prizes{nullptr, bonusFor(info._playCount)};
-    for (const UPDOWN_REWARD_INFO& row : tables().UpdownRewards.find(0))
-      if (row._successTimes == info._winCount) prizes[0] = &row;
+    const auto prizes = prizesFor(info);
     for (size_t i = 0; i < prizes.size(); ++i) {
       if (!prizes[i]) continue;
       const REWARD_ITEM_INFO& prize = prizes[i]->_rewardItemInfo;

@@ -5,12 +5,11 @@
 #include "data/records/define.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
-#include "net/messages/login.h"
-#include "net/messages/owned_items.h"
 #include "servers/adverts.h"
 #include "servers/expedition.h"
 #include "servers/mailbox.h"
 #include "servers/missions.h"
+#include "servers/pages.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -23,6 +22,8 @@ using State = Define::EXPEDITION_STATE_TYPE;
 using Result = Define::EXPEDITION_WINSTATE_TYPE;
 using Log = Define::MISSION_LOG_TYPE;
 
+constexpr size_t goodsSlots = 4;  // that are open; the others are never used here
+
 Expedition& of(Player& player) { return player.state<Expedition>(); }
 
 template <class Reply>
@@ -33,13 +34,13 @@ void tell(Player& player) {
   player.send(reply);
 }
 
-// The shop's products can be bought anew in each of its windows.
+// Renews the stock when another period of the shop has begun: each product can then be bought again.
 void openShop(Player& player) {
   const int64_t now = player.servers.clock.now();
-  const auto* window = data::firstWhere(
+  const auto* period = data::firstWhere(
       tables()._expeditionShopResetInfoMap,
       [now](const EXPEDITION_SHOP_RESET_INFO& row) { return row.startDate <= now && now < row.endDate; });
-  const int32_t id = window ? window->id : 0;
+  const int32_t id = period ? period->id : 0;
   if (std::exchange(of(player).info.currentShopID, id) != id) of(player).bought.clear();
 }
 
@@ -55,7 +56,7 @@ const Answer opponents{[](Player& player, const P_CG_EXPEDITION_VS_INFO&) {
 
 // --- the loadout
 
-// Each item that it names, with what to do about its record. False when one is not owned.
+// Calls `visit` for each item of the loadout. False when one of them is not owned.
 bool eachItem(Player& player, const USER_EXPEDITION_EQUIP_INFO& loadout, auto&& visit) {
   Belongings& own = player.state<Belongings>();
   bool isOwned = true;
@@ -64,7 +65,8 @@ bool eachItem(Player& player, const USER_EXPEDITION_EQUIP_INFO& loadout, auto&& 
     if (item) visit(*item);
     isOwned = isOwned && (seq < 1 || item);
   };
-  take(own.characters, loadout.characterSeq), take(own.dice, loadout.diceSeq);
+  take(own.characters, loadout.characterSeq);
+  take(own.dice, loadout.diceSeq);
   for (const int64_t seq : loadout.skillcardSeq) take(own.skillCards, seq);
   for (const int64_t seq : loadout.goodsSeq) take(own.goods, seq);
   return isOwned;
@@ -90,7 +92,6 @@ const Answer equip{[](Player& player, const P_CG_EXPEDITION_EQUIP& request) {
 }};
 
 bool isComplete(const USER_EXPEDITION_EQUIP_INFO& loadout) {
-  constexpr size_t goodsSlots = 4;
   return loadout.characterSeq > 0 && loadout.diceSeq > 0 &&
          std::ranges::all_of(loadout.skillcardSeq, [](int64_t seq) { return seq > 0; }) &&
          std::all_of(loadout.goodsSeq.begin(), loadout.goodsSeq.begin() + goodsSlots,
@@ -117,21 +118,19 @@ const Answer dispatch{[](Player& player, const P_CG_EXPEDITION_DISPATCH&) {
 void shorten(Player& player, int64_t seconds) {
   const int64_t now = player.servers.clock.now();
   int64_t& end = of(player).info.endTime;
-  end = std::max(std::min(end, now), end - seconds);
+  if (end > now) end = std::max(end - seconds, now);
   tell<P_GC_EXPEDITION_DISPATCH>(player);
 }
 
-// Who pays gets them back at once.
+// For money they are back at once.
 const Answer reduce{[](Player& player, const P_CG_EXPEDITION_REDUCE&) {
   const USER_EXPEDITION_INFO& record = of(player).info;
   const EXPEDITION_INFO_DATA* step = tables()._expeditionInfoDataMap.find(record.currentRound);
   if (record.currentState != State::DISPATCH || !step ||
       !pay(player, step->reduceTimeItem.itemType, step->reduceTimeItem.itemValue))
     return player.refuse(ERROR_EXPEDITION_REDUCE);
-  P_GC_UPDATE_WALLET_INFO paid;
-  paid.walletInfo = player.wallet;
-  player.send(paid);
-  shorten(player, record.endTime);
+  tellWallet(player);
+  shorten(player, record.endTime - player.servers.clock.now());
 }};
 
 const OnAdvertWatched watched{[](Player& player, AdvertClaim& claim) {
@@ -165,9 +164,7 @@ const Answer reward{[](Player& player, const P_CG_EXPEDITION_REWARD&) {
   const EXPEDITION_INFO_DATA* step = tables()._expeditionInfoDataMap.find(record.continousWincount);
   if (record.currentState != State::RESULT || !step) return player.refuse(ERROR_BUY_EXPEDITION_REWARD);
   grant(player, step->rewardItemType, step->rewardItemValue, step->rewardItemId);
-  P_GC_UPDATE_OTHER_ITEM coins;
-  coins.otherItemInfo = countedItem(player, step->rewardItemType, step->rewardItemId);
-  player.send(coins);
+  tellItem(player, countedItem(player, step->rewardItemType, step->rewardItemId));
 
   P_GC_EXPEDITION_REWARD reply;
   reply.rewardRound = record.continousWincount;
@@ -186,16 +183,9 @@ const Answer reward{[](Player& player, const P_CG_EXPEDITION_REWARD&) {
 
 const Answer purchases{[](Player& player, const P_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST& request) {
   openShop(player);
-  const auto& bought = of(player).bought;
-  P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST page;
-  const int32_t perPage = int32_t(page.productList.size());
-  page.reqPageNum = std::max(request.reqPageNum, 0);
-  page.maxPageNum = std::max(int32_t(bought.size()) - 1, 0) / perPage;
-  for (int32_t place = -page.reqPageNum * perPage; const auto& [product, count] : bought) {
-    if (place >= 0 && place < perPage) page.productList[place] = {product, count};
-    ++place;
-  }
-  player.send(page);
+  std::vector<USER_EXPEDITION_SHOP_INFO> all;
+  for (const auto& [product, count] : of(player).bought) all.push_back({product, count});
+  sendPage(player, &P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST::productList, all, request.reqPageNum);
 }};
 
 const Answer buy{[](Player& player, const P_CG_BUY_EXPEDITION_SHOP& request) {
@@ -220,42 +210,42 @@ const Answer buy{[](Player& player, const P_CG_BUY_EXPEDITION_SHOP& request) {
 
 // --- what an opponent has sent
 
-const WebAnswer loadout{
-    "/middleware/Winrates/get_expedition_item_info", [](const WebRequest& request) {
-      const USER_EQUIP_INFO& equip = request.player("accountSeq").equip;
-      boost::json::array cards, goods;
-      for (const USER_ITEM_SKILL& card : equip.skillList.skillList)
-        cards.push_back({{"iteminfo_skill_ID", card.iteminfo_skill_ID},
-                         {"grade", card.grade},
-                         {"enchant_ability_id", card.enchantAbilityID},
-                         {"transcend_exp", card.transcendExp}});
-      for (const USER_ITEM_GOODS& piece : equip.goodsList.goodsList)
-        goods.push_back({{"iteminfo_goods_ID", piece.iteminfo_ID},
-                         {"grade", piece.grade},
-                         {"exp", piece.exp},
-                         {"transcend_grade", piece.transcend_grade}});
-      const USER_ITEM_CHARACTER& character = equip.character;
-      boost::json::array dice{
-          {{"iteminfo_dice_ID", equip.dice.iteminfo_dice_ID}, {"enchant_value", equip.dice.enchant_value}}};
-      for (size_t hole = 0; hole < equip.dice.hole.size(); ++hole)
-        if (equip.dice.hole[hole] > 0)
-          dice.push_back({{"iteminfo_dice_ID", equip.dice.dice_id[hole]}, {"enchant_value", 0}});
-      return success(
-          {{"character", boost::json::array{{{"iteminfo_char_ID", character.iteminfo_char_ID},
-                                             {"grade", character.grade},
-                                             {"exp", character.exp}}}},
-           {"dice", dice},
-           {"diceHole",
-            {{"hole1", equip.dice.hole[0]}, {"hole2", equip.dice.hole[1]}, {"hole3", equip.dice.hole[2]}}},
-           {"skillList", cards},
-           {"goodsList", goods}});
-    }};
+const WebAnswer loadout("/middleware/Winrates/get_expedition_item_info", [](const WebRequest& request) {
+  const USER_EQUIP_INFO& equip = request.player("accountSeq").equip;
+  boost::json::array cards, goods;
+  for (const USER_ITEM_SKILL& card : equip.skillList.skillList)
+    cards.push_back({{"iteminfo_skill_ID", card.iteminfo_skill_ID},
+                     {"grade", card.grade},
+                     {"enchant_ability_id", card.enchantAbilityID},
+                     {"transcend_exp", card.transcendExp}});
+  for (const USER_ITEM_GOODS& piece : equip.goodsList.goodsList)
+    goods.push_back({{"iteminfo_goods_ID", piece.iteminfo_ID},
+                     {"grade", piece.grade},
+                     {"exp", piece.exp},
+                     {"transcend_grade", piece.transcend_grade}});
+  const USER_ITEM_CHARACTER& character = equip.character;
+  boost::json::array dice{
+      {{"iteminfo_dice_ID", equip.dice.iteminfo_dice_ID}, {"enchant_value", equip.dice.enchant_value}}};
+  for (size_t hole = 0; hole < equip.dice.hole.size(); ++hole)
+    if (equip.dice.hole[hole] > 0)
+      dice.push_back({{"iteminfo_dice_ID", equip.dice.dice_id[hole]}, {"enchant_value", 0}});
+  return success(
+      {{"character", boost::json::array{{{"iteminfo_char_ID", character.iteminfo_char_ID},
+                                         {"grade", character.grade},
+                                         {"exp", character.exp}}}},
+       {"dice", dice},
+       {"diceHole",
+        {{"hole1", equip.dice.hole[0]}, {"hole2", equip.dice.hole[1]}, {"hole3", equip.dice.hole[2]}}},
+       {"skillList", cards},
+       {"goodsList", goods}});
+});
 
 }  // namespace
 
 Expedition::Expedition(Player& player) {
   info.currentState = State::IDLE;
-  std::fill(info.equipInfo.goodsSeq.begin() + 4, info.equipInfo.goodsSeq.end(), -1);
+  constexpr int64_t closed = -1;
+  std::fill(info.equipInfo.goodsSeq.begin() + goodsSlots, info.equipInfo.goodsSeq.end(), closed);
   meetOthers(player);
 }
 

@@ -7,24 +7,24 @@
 #include "data/records/rows_event.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
+#include "engine/numbers.h"
 #include "net/messages/friends.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
+#include "servers/settings.h"
 
 namespace servers {
 namespace {
 
 constexpr int acquaintances = 3, admirers = 2, strangers = 12;
 
-int64_t global(int32_t index) { return DataManager::get()._globalDataList[index].value; }
-
 Friendships& friendships(Servers& servers) { return servers.state<Friendships>(); }
 
 bool isFull(Player& player) {
-  return std::ssize(friendships(player.servers).of(player)) >= global(GLOBAL_DATA::MAX_FRIEND_COUNT);
+  return std::ssize(friendships(player.servers).of(player)) >= setting(GLOBAL_DATA::MAX_FRIEND_COUNT);
 }
 
-// With what is between the two.
+// To a friend it also tells of the gifts between the two.
 boost::json::object describeTo(Player& asker, const Player& user) {
   boost::json::object one = describe(user);
   const Friendships::Friends& friends = friendships(asker.servers).of(asker);
@@ -42,102 +42,99 @@ WebReply users(Player& asker, const std::vector<const Player*>& found) {
   return success({{"lstUserInfo", list}});
 }
 
-const WebAnswer all{"/friend/GetAllFriendList", [](const WebRequest& request) {
-                      Player& asker = request.player("userKey");
-                      std::vector<const Player*> found;
-                      for (const auto& [id, tie] : friendships(request.servers).of(asker))
-                        found.push_back(request.servers.find(id));
-                      return users(asker, found);
-                    }};
+const WebAnswer all("/friend/GetAllFriendList", [](const WebRequest& request) {
+  Player& asker = request.player("userKey");
+  std::vector<const Player*> found;
+  for (const auto& [id, tie] : friendships(request.servers).of(asker))
+    found.push_back(request.servers.find(id));
+  return users(asker, found);
+});
 
-const WebAnswer waiting{"/friend/GetFriendRequestList", [](const WebRequest& request) {
-                          Player& asker = request.player("userKey");
-                          friendships(request.servers).of(asker);
-                          std::vector<const Player*> found;
-                          for (const int64_t id : friendships(request.servers).requests[asker.id])
-                            found.push_back(request.servers.find(id));
-                          return users(asker, found);
-                        }};
+const WebAnswer waiting("/friend/GetFriendRequestList", [](const WebRequest& request) {
+  Player& asker = request.player("userKey");
+  friendships(request.servers).of(asker);
+  std::vector<const Player*> found;
+  for (const int64_t id : friendships(request.servers).requests[asker.id])
+    found.push_back(request.servers.find(id));
+  return users(asker, found);
+});
 
-// Who asks is not told, so the client leaves out whom the player knows.
-const WebAnswer recommended{
-    "/friend/GetFriendRecommendList", [](const WebRequest& request) {
-      boost::json::array list;
-      for (const Player* other : request.servers.accounts())
-        if (other->kind != AccountKind::noUser) list.push_back(describe(*other));
-      for (int number = 0; number < strangers; ++number)
-        list.push_back(describe(request.servers.person(acquaintances + admirers + number)));
-      return success({{"lstUserInfo", list}});
-    }};
+// The request does not tell who asks: everybody gets the same list, and the client leaves out the player's
+// friends.
+const WebAnswer recommended("/friend/GetFriendRecommendList", [](const WebRequest& request) {
+  boost::json::array list;
+  for (const Player* other : request.servers.accounts())
+    if (other->kind != AccountKind::noUser) list.push_back(describe(*other));
+  for (int number = 0; number < strangers; ++number)
+    list.push_back(describe(request.servers.person(acquaintances + admirers + number)));
+  return success({{"lstUserInfo", list}});
+});
 
-const WebAnswer byNumber{"/friend/GetUsersInfo", [](const WebRequest& request) {
-                           Player& asker = request.player("userKey");
-                           std::vector<const Player*> found;
-                           std::istringstream keys(request.text("strListUserKey"));
-                           for (std::string key; std::getline(keys, key, ',');)
-                             if (const Player* user = request.servers.find(std::atoll(key.c_str())))
-                               found.push_back(user);
-                           return users(asker, found);
-                         }};
+const WebAnswer byNumber("/friend/GetUsersInfo", [](const WebRequest& request) {
+  Player& asker = request.player("userKey");
+  std::vector<const Player*> found;
+  std::istringstream keys(request.text("strListUserKey"));
+  for (std::string key; std::getline(keys, key, ',');)
+    if (const Player* user = request.servers.find(engine::toNumber<int64_t>(key).value_or(0)))
+      found.push_back(user);
+  return users(asker, found);
+});
 
 std::string lowered(std::string name) {
   std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
   return name;
 }
 
-const WebAnswer byName{"/friend/GetUsersInfoByNickName", [](const WebRequest& request) {
-                         constexpr int searched = 200;
-                         const std::string name = lowered(request.text("recverUserNickName"));
-                         std::vector<const Player*> found;
-                         const auto look = [&](const Player& user) {
-                           if (lowered(user.userInfo.nickName.str()) == name) found.push_back(&user);
-                         };
-                         for (const Player* other : request.servers.accounts()) look(*other);
-                         for (int number = 0; number < searched; ++number)
-                           look(request.servers.person(number));
-                         return users(request.player("userKey"), found);
-                       }};
+const WebAnswer byName("/friend/GetUsersInfoByNickName", [](const WebRequest& request) {
+  constexpr int searched = 200;
+  const std::string name = lowered(request.text("recverUserNickName"));
+  std::vector<const Player*> found;
+  const auto look = [&](const Player& user) {
+    if (lowered(user.userInfo.nickName.str()) == name) found.push_back(&user);
+  };
+  for (const Player* other : request.servers.accounts()) look(*other);
+  for (int number = 0; number < searched; ++number) look(request.servers.person(number));
+  return users(request.player("userKey"), found);
+});
 
-const WebAnswer ask{"/friend/RequestFriend", [](const WebRequest& request) {
-                      constexpr int32_t full = -2001, othersFull = -2002;
-                      Player &asker = request.player("senderUserKey"),
-                             &other = request.player("recverUserKey");
-                      if (isFull(asker)) return failure(full);
-                      if (isFull(other)) return failure(othersFull);
-                      if (other.kind == AccountKind::other)
-                        befriend(asker, other);
-                      else if (&asker != &other && !friendships(request.servers).of(other).contains(asker.id))
-                        friendships(request.servers).requests[other.id].insert(asker.id);
-                      return success();
-                    }};
+const WebAnswer ask("/friend/RequestFriend", [](const WebRequest& request) {
+  constexpr int32_t full = -2001, othersFull = -2002;
+  Player &asker = request.player("senderUserKey"), &other = request.player("recverUserKey");
+  if (isFull(asker)) return failure(full);
+  if (isFull(other)) return failure(othersFull);
+  if (other.kind == AccountKind::other)
+    befriend(asker, other);
+  else if (&asker != &other && !friendships(request.servers).of(other).contains(asker.id))
+    friendships(request.servers).requests[other.id].insert(asker.id);
+  return success();
+});
 
-const WebAnswer accept{"/friend/AcceptFriend", [](const WebRequest& request) {
-                         Player &asked = request.player("userKey"), &other = request.player("acceptUserKey");
-                         if (!friendships(request.servers).requests[asked.id].contains(other.id))
-                           return failure(-1);
-                         befriend(asked, other);
-                         return success({{"acceptUserKey", other.id}});
-                       }};
+const WebAnswer accept("/friend/AcceptFriend", [](const WebRequest& request) {
+  Player &asked = request.player("userKey"), &other = request.player("acceptUserKey");
+  if (!friendships(request.servers).requests[asked.id].contains(other.id)) return failure(-1);
+  befriend(asked, other);
+  return success({{"acceptUserKey", other.id}});
+});
 
-const WebAnswer deny{"/friend/DenyFriend", [](const WebRequest& request) {
-                       const int64_t other = request.number("denyUserKey");
-                       friendships(request.servers).requests[request.player("userKey").id].erase(other);
-                       return success({{"denyUserKey", other}, {"redisResult", 0}});
-                     }};
+const WebAnswer deny("/friend/DenyFriend", [](const WebRequest& request) {
+  const int64_t other = request.number("denyUserKey");
+  friendships(request.servers).requests[request.player("userKey").id].erase(other);
+  return success({{"denyUserKey", other}, {"redisResult", 0}});
+});
 
-const WebAnswer remove{"/friend/DeleteFriend", [](const WebRequest& request) {
-                         Player &asker = request.player("userKey"), &other = request.player("deleteUserKey");
-                         friendships(request.servers).of(asker).erase(other.id);
-                         friendships(request.servers).of(other).erase(asker.id);
-                         return success({{"deleteUserKey", other.id}});
-                       }};
+const WebAnswer remove("/friend/DeleteFriend", [](const WebRequest& request) {
+  Player &asker = request.player("userKey"), &other = request.player("deleteUserKey");
+  friendships(request.servers).of(asker).erase(other.id);
+  friendships(request.servers).of(other).erase(asker.id);
+  return success({{"deleteUserKey", other.id}});
+});
 
 // --- gift points
 
 const Answer sendPoint{[](Player& player, const P_CG_SEND_FRIEND_SPOINT& request) {
   Friendships::Friends& friends = friendships(player.servers).of(player);
   const auto tie = friends.find(request.friend_accountSeq);
-  const int64_t now = player.servers.clock.now(), pause = global(GLOBAL_DATA::LIMITTIME_SEND_MAIL_SPOINT);
+  const int64_t now = player.servers.clock.now(), pause = setting(GLOBAL_DATA::LIMITTIME_SEND_MAIL_SPOINT);
   if (tie == friends.end() || now - tie->second.lastSendGPTime < pause)
     return player.refuse(PACKET_ERROR_CODE::ERROR_SEND_FRIEND_SPOINT);
   tie->second.lastSendGPTime = now;
@@ -154,19 +151,19 @@ const Answer receivePoint{[](Player& player, const P_CG_RECEIVE_FRIEND_SPOINT& r
   if (tie == friends.end() || !tie->second.received)
     return player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL_SPOINT);
   tie->second.received = false;
-  player.wallet.social_value += global(GLOBAL_DATA::DEFAULT_SEND_SPOINT);
+  player.wallet.social_value += setting(GLOBAL_DATA::DEFAULT_SEND_SPOINT);
   P_GC_RECEIVE_FRIEND_SPOINT reply;
   reply.friend_accountSeq = tie->first;
   reply.walletInfo = player.wallet;
   player.send(reply);
 }};
 
-// --- whom a player has brought into the game, and by whom they were brought
+// --- recommendations: a new player names who has brought them into the game
 
 struct Recommendations {
-  int64_t recommender = 0;
-  std::vector<int64_t> brought;
-  std::array<bool, 2> achieved{};
+  int64_t recommender = 0;         // who has brought the player
+  std::vector<int64_t> brought;    // whom the player has brought
+  std::array<bool, 2> achieved{};  // the rewards taken for their levels
 };
 
 void tellRecommendations(Player& player) {
@@ -182,14 +179,14 @@ void tellRecommendations(Player& player) {
 const Answer recommendations{
     [](Player& player, const P_CG_USER_RECOMMEND_INFO&) { tellRecommendations(player); }};
 
-// Somebody has come through this player already.
+// The sample account has brought two people.
 const OnNewAccount hasBrought{[](Player& player) {
   if (player.kind == AccountKind::sample)
     player.state<Recommendations>().brought = {player.servers.person(0).id, player.servers.person(1).id};
 }};
 
 const Answer recommend{[](Player& player, const P_CG_RECOMMEND_USER& request) {
-  const RECOMMEND_INFO& terms = *DataManager::get()._recommend_info;
+  const RECOMMEND_INFO& terms = *tables()._recommend_info;
   Recommendations& held = player.state<Recommendations>();
   Player* other = player.servers.find(request.recommend_account_Seq);
   if (!other || other == &player || held.recommender != 0)
@@ -203,13 +200,12 @@ const Answer recommend{[](Player& player, const P_CG_RECOMMEND_USER& request) {
 }};
 
 const Answer achieve{[](Player& player, const P_CG_REWARD_RECOMMEND_ACHIEVE& request) {
-  const DataManager& tables = DataManager::get();
   Recommendations& held = player.state<Recommendations>();
   for (int32_t target = 0; target < std::ssize(held.achieved); ++target) {
-    const RECOMMEND_ACHIEVE_INFO* row = tables.GetRecommendAchieveInfo(target);
+    const RECOMMEND_ACHIEVE_INFO* row = tables().GetRecommendAchieveInfo(target);
     if (!row || row->index != request.reward_index || held.achieved[target]) continue;
     const auto reached = std::ranges::count_if(held.brought, [&](int64_t id) {
-      return tables.ExpToUserLevel(player.servers.find(id)->userInfo.exp) >= row->achieve_level;
+      return tables().ExpToUserLevel(player.servers.find(id)->userInfo.exp) >= row->achieve_level;
     });
     if (reached < row->achieve_limit_value) break;
     held.achieved[target] = true;
@@ -227,7 +223,7 @@ Friendships::Friends& Friendships::of(Player& player) {
   const auto [place, isNew] = friends_.try_emplace(player.id);
   Friends& own = place->second;
   if (!isNew || player.kind == AccountKind::other || player.kind == AccountKind::noUser) return own;
-  const int64_t most = global(GLOBAL_DATA::MAX_FRIEND_COUNT);
+  const int64_t most = setting(GLOBAL_DATA::MAX_FRIEND_COUNT);
   const int64_t count = player.kind == AccountKind::hoarder ? most : acquaintances;
   for (int64_t number = 0; number < count; ++number)
     own[player.servers.person(static_cast<int>(number)).id].received = number % 2 == 0;
@@ -239,12 +235,14 @@ Friendships::Friends& Friendships::of(Player& player) {
 void befriend(Player& one, Player& other) {
   Friendships& all = friendships(one.servers);
   if (&one == &other) return;
-  all.of(one).try_emplace(other.id), all.of(other).try_emplace(one.id);
-  all.requests[one.id].erase(other.id), all.requests[other.id].erase(one.id);
+  all.of(one).try_emplace(other.id);
+  all.of(other).try_emplace(one.id);
+  all.requests[one.id].erase(other.id);
+  all.requests[other.id].erase(one.id);
 }
 
 boost::json::object describe(const Player& user) {
-  const int64_t now = user.servers.clock.now(), lastSeen = now - 3600 * (1 + user.id % 50);
+  const int64_t now = user.servers.clock.now(), lastSeen = now - hour * (1 + user.id % 50);
   const USER_INFO& info = user.userInfo;
   return {{"userkey", user.id},
           {"nickname", info.nickName.str()},
@@ -262,6 +260,17 @@ boost::json::object describe(const Player& user) {
           {"login_time", user.isOnline() ? now : lastSeen},
           {"logout_time", lastSeen},
           {"pin", user.equip.decoEquipInfo.ids[Define::DECO_TYPE::PIN_BUTTON - 1]}};
+}
+
+void tellRanker(boost::json::object& row, const Player& user) {
+  const USER_INFO& info = user.userInfo;
+  row["userkey"] = user.id;
+  row["nickname"] = info.nickName.str();
+  row["mcc"] = info.mcc;
+  row["guildseq"] = info.guildSeq;
+  row["guildname"] = info.guildName.str();
+  row["iteminfo_char_ID"] = user.equip.character.iteminfo_char_ID;
+  row["grade"] = user.equip.character.grade;
 }
 
 }  // namespace servers

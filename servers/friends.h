@@ -17,8 +17,8 @@ struct Friendships {
   };
   using Friends = std::map<int64_t, Tie>;
 
-  Friends& of(Player& player);                    // with a few acquaintances from the beginning
-  std::map<int64_t, std::set<int64_t>> requests;  // from whom, by who is asked
+  Friends& of(Player& player);                    // a new account knows a few of the other people
+  std::map<int64_t, std::set<int64_t>> requests;  // by the account that is asked: those who ask
 
  private:
   std::map<int64_t, Friends> friends_;
@@ -28,5 +28,7 @@ void befriend(Player& one, Player& other);
 
 // As the friend service describes somebody.
 boost::json::object describe(const Player& user);
+// Adds to a row of the middleware's rankings whose it is.
+void tellRanker(boost::json::object& row, const Player& user);
 
 }  // namespace servers

@@ -12,6 +12,7 @@
 #include "servers/odds.h"
 #include "servers/owned_items.h"
 #include "servers/servers.h"
+#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -29,7 +30,7 @@ const ITEM_GOODS& rowOf(const USER_ITEM_GOODS& goods) {
   return *tables()._itemGoodsMap.find(goods.iteminfo_ID);
 }
 auto levelsOf(const USER_ITEM_GOODS& goods) { return tables()._goodsLevelInfo.find(rowOf(goods).levelIndex); }
-int64_t mostExp(const USER_ITEM_GOODS& goods) { return levelsOf(goods).back().limitExp; }
+int64_t mostExp(const USER_ITEM_GOODS& goods) { return highestExp(rowOf(goods)); }
 
 const GOODS_LEVEL_INFO& levelOf(const USER_ITEM_GOODS& goods) {
   return *std::prev(std::ranges::upper_bound(levelsOf(goods), goods.exp, {}, &GOODS_LEVEL_INFO::limitExp));
@@ -41,24 +42,13 @@ USER_ITEM_GOODS& give(Player& player, int32_t id) {
   return goodsOf(player).emplace_back(newGoods(player, id));
 }
 
-// Copies of those that are named; none unless there is one at least, and all may be used up.
-std::optional<std::vector<USER_ITEM_GOODS>> spare(Player& player, std::span<const int64_t> seqs,
-                                                  int64_t but = 0) {
-  const auto named = spendable(goodsOf(player), seqs);
-  const auto isNeeded = [&](auto& goods) {
-    return goods.seq == but || goods.expeditionLock || isEquipped(player, goods.seq);
-  };
-  return !named || named->empty() || std::ranges::any_of(*named, isNeeded) ? std::nullopt : named;
+auto spare(Player& player, std::span<const int64_t> seqs, int64_t target = 0) {
+  return spendable(player, goodsOf(player), seqs, target);
 }
 
 void useUp(Player& player, std::span<const int64_t> seqs) { removeOwned(goodsOf(player), seqs); }
 
-USER_ITEM_GOODS changed(Player& player, const USER_ITEM_GOODS& goods) {
-  refreshEquipped(player);
-  return goods;
-}
-
-int32_t rollAbility(Player& player, const USER_ITEM_GOODS& goods) {
+int32_t anotherAbility(Player& player, const USER_ITEM_GOODS& goods) {
   const auto& listed = tables()._goodsTranscendAbilityProbMap.find(rowOf(goods).transcendProbID)->abilities;
   std::vector<int32_t> others;
   std::ranges::remove_copy(*listed, std::back_inserter(others), goods.transcend_ability);
@@ -69,7 +59,7 @@ USER_ITEM_OTHER giveFragments(Player& player, const USER_ITEM_GOODS& goods, int6
   return grantFragments(player, Define::MASTERY_TYPE::GOODS, rowOf(goods).type, count);
 }
 
-// Something for every tab.
+// Something to try at each tab.
 const OnNewAccount stocked{[](Player& player) {
   if (player.kind == AccountKind::other) return;
   for (size_t slot = mainSlots; slot < slotsOf(player).size(); ++slot) slotsOf(player)[slot].seq = -1;
@@ -116,8 +106,7 @@ const Answer buySlot{[](Player& player, const P_CG_BUY_SLOT_GOODS&) {
   P_GC_BUY_SLOT_GOODS reply;
   reply.openSlot = static_cast<int32_t>(closed - slots.begin());
   if (closed == slots.end() ||
-      !pay(player, ITEM::ITEM_TYPE_CASH,
-           tables()._globalDataList[GLOBAL_DATA::BUY_SLOT_GOODS_1 + reply.openSlot - mainSlots].value))
+      !pay(player, ITEM::ITEM_TYPE_CASH, setting(GLOBAL_DATA::BUY_SLOT_GOODS_1 + reply.openSlot - mainSlots)))
     return player.refuse(ERROR_BUY_SLOT_GOODS);
   *closed = {};
   reply.goodsList = player.equip.goodsList;
@@ -139,12 +128,14 @@ const Answer enchant{[](Player& player, const P_CG_ENCHANT_GOODS& request) {
   if (!pay(player, rules.enchant_pricetype, price)) return player.refuse(ERROR_ENCHANT_GOODS);
 
   P_GC_ENCHANT_GOODS reply;
-  for (int64_t luck = player.chance.between(0, 99); reply.enchantType < 2; ++reply.enchantType)
-    if ((luck -= rules.enchantRate[reply.enchantType].rate) < 0) break;
+  if (const auto* drawn = player.chance.weighted(rules.enchantRate, &GOODS_ENCHANT_RATE::rate))
+    reply.enchantType = static_cast<int32_t>(drawn - rules.enchantRate.data());
   exp += exp * rules.enchantRate[reply.enchantType].value / 100;
   goods->exp = std::min(goods->exp + exp, mostExp(*goods));
-  reply.userItemInfo = changed(player, *goods);
-  useUp(player, reply.seq_list = request.seq_list);
+  refreshEquipped(player);
+  reply.userItemInfo = *goods;
+  useUp(player, request.seq_list);
+  reply.seq_list = request.seq_list;
   reply.walletInfo = player.wallet;
   player.send(reply);
 }};
@@ -158,6 +149,8 @@ std::vector<int32_t> ofTheNextGrade(const ITEM_GOODS& from) {
   return ids;
 }
 
+// With a kit the result is certain. Without one it is a random piece of the next grade, for money or a free
+// ticket.
 const Answer smelt{[](Player& player, const P_CG_SMELT_GOODS& request) {
   const std::array used{request.userItemSeq, request.userItemSeq_fixed};
   const auto given = spare(player, used);
@@ -197,8 +190,9 @@ const Answer seal{[](Player& player, const P_CG_USE_MAKE_GOODS_RANKER_EDITION& r
   if (!goods || goods->nameTagID > 0 || !kit || rowOf(kit->front()).equipFlag != Flag::EDITION_NAME_KIT)
     return player.refuse(ERROR_USE_MAKE_GOODS_RANKER_EDITION);
   goods->nameTagID = 1;
+  refreshEquipped(player);
   P_GC_USE_MAKE_GOODS_RANKER_EDITION reply;
-  reply.goods = changed(player, *goods);
+  reply.goods = *goods;
   reply.consumedItem = kit->front();
   useUp(player, {&request.consumeItemSeq, 1});
   player.send(reply);
@@ -206,6 +200,7 @@ const Answer seal{[](Player& player, const P_CG_USE_MAKE_GOODS_RANKER_EDITION& r
 
 // --- transcending
 
+// What the materials add to the chance. Some pieces have a rate of their own, all others that of their grade.
 int64_t rateOf(const std::vector<USER_ITEM_GOODS>& materials) {
   int64_t rate = 0;
   for (const USER_ITEM_GOODS& goods : materials)
@@ -216,6 +211,13 @@ int64_t rateOf(const std::vector<USER_ITEM_GOODS>& materials) {
   return rate;
 }
 
+bool payForTranscending(Player& player, const GOODS_TRANSCEND& step, const P_CG_TRANSCEND_GOODS& request) {
+  if (request.advanceEnchant)
+    return pay(player, step.advance_enchant_item_type, step.advance_enchant_item_value);
+  return request.useMembership || pay(player, step.normal_enchant_item_type, step.normal_enchant_item_value);
+}
+
+// A failure costs a grade, unless the player has paid for the advanced way.
 const Answer transcend{[](Player& player, const P_CG_TRANSCEND_GOODS& request) {
   constexpr int64_t bestChance = 90;
   USER_ITEM_GOODS* goods = find(player, request.userItemSeq);
@@ -223,10 +225,7 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_GOODS& request) {
   const GOODS_TRANSCEND* step =
       goods ? tables()._goodsTranscendMap.find(goods->transcend_grade + 1) : nullptr;
   if (!step || !materials || goods->grade < sixStars || goods->exp < mostExp(*goods) ||
-      !(request.advanceEnchant
-            ? pay(player, step->advance_enchant_item_type, step->advance_enchant_item_value)
-            : request.useMembership ||
-                  pay(player, step->normal_enchant_item_type, step->normal_enchant_item_value)))
+      !payForTranscending(player, *step, request))
     return player.refuse(ERROR_TRANSCEND_GOODS);
 
   P_GC_TRANSCEND_GOODS reply;
@@ -234,14 +233,18 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_GOODS& request) {
   reply.advanceEnchant = request.advanceEnchant;
   reply.success =
       player.chance.between(0, 99) < std::min(bestChance, rateOf(*materials) * 100 / step->request_rate);
-  if (reply.success)
+  if (reply.success) {
+    ++goods->transcend_grade;
     reply.userItemMasteryInfo =
-        giveFragments(player, *goods, tables().GetMasteryGoodsTranscend(++goods->transcend_grade));
-  else if (!request.advanceEnchant)
+        giveFragments(player, *goods, tables().GetMasteryGoodsTranscend(goods->transcend_grade));
+  } else if (!request.advanceEnchant) {
     goods->transcend_grade = std::max(goods->transcend_grade - 1, 0);
-  if (goods->transcend_grade == lastTranscendGrade) goods->transcend_ability = rollAbility(player, *goods);
-  reply.userItemInfo = changed(player, *goods);
-  useUp(player, reply.seq_list = request.seq_list);
+  }
+  if (goods->transcend_grade == lastTranscendGrade) goods->transcend_ability = anotherAbility(player, *goods);
+  refreshEquipped(player);
+  reply.userItemInfo = *goods;
+  useUp(player, request.seq_list);
+  reply.seq_list = request.seq_list;
   reply.walletInfo = player.wallet;
   player.send(reply);
 }};
@@ -259,21 +262,23 @@ const Answer changeAbility{[](Player& player, const P_CG_TRANSCEND_ABILITY_CHANG
   } else if (request.itemType != price.item_type || !pay(player, price.item_type, price.item_value)) {
     return player.refuse(ERROR_TRANSCEND_CHANGE_ABILITY_GOODS);
   }
-  goods->transcend_ability = rollAbility(player, *goods);
-  reply.userItemInfo = changed(player, *goods);
+  goods->transcend_ability = anotherAbility(player, *goods);
+  refreshEquipped(player);
+  reply.userItemInfo = *goods;
   reply.userItemMasteryInfo = giveFragments(player, *goods, 1);
   reply.walletInfo = player.wallet;
   player.send(reply);
 }};
 
 const OnOdds odds{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes) {
-  if (itemType == ITEM::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET)
-    if (const auto* group = tables()._goodsTranscendAbilityProbMap.find(id))
-      prizes = equallyLikely(*group->abilities);
-  if (itemType == ITEM::ITEM_TYPE_GOODS)
-    if (const auto* from =
-            data::firstWhere(tables()._itemGoodsMap, [&](auto& row) { return row.smelt_probIndex == id; }))
-      prizes = equallyLikely(ofTheNextGrade(*from));
+  if (itemType == ITEM::ITEM_TYPE_GOODS_TRANSCEND_CHANGE_TICKET) {
+    const auto* group = tables()._goodsTranscendAbilityProbMap.find(id);
+    if (group) prizes = equallyLikely(*group->abilities);
+  } else if (itemType == ITEM::ITEM_TYPE_GOODS) {
+    const auto* from =
+        data::firstWhere(tables()._itemGoodsMap, [&](auto& row) { return row.smelt_probIndex == id; });
+    if (from) prizes = equallyLikely(ofTheNextGrade(*from));
+  }
 }};
 
 // --- selling and decomposing
@@ -283,8 +288,9 @@ const Answer sell{[](Player& player, const P_CG_RESELL_GOODS& request) {
   if (!sold) return player.refuse(ERROR_RESELL_GOODS);
   for (const USER_ITEM_GOODS& goods : *sold)
     grant(player, levelOf(goods).sellItemType, levelOf(goods).sellValue);
+  useUp(player, request.userItemSeq);
   P_GC_RESELL_GOODS reply;
-  useUp(player, reply.userItemSeq = request.userItemSeq);
+  reply.userItemSeq = request.userItemSeq;
   reply.walletInfo = player.wallet;
   player.send(reply);
 }};
@@ -303,7 +309,8 @@ const Answer decompose{[](Player& player, const P_CG_MASTERY_FRAGMENT& request) 
   }
   reply.masteryID = request.masteryID;
   reply.userItemOtherMasteryFragment = giveFragments(player, pieces->front(), reply.resultCount);
-  useUp(player, reply.itemSeqs = request.itemSeqs);
+  useUp(player, request.itemSeqs);
+  reply.itemSeqs = request.itemSeqs;
   player.send(reply);
 }};
 

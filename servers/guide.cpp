@@ -1,4 +1,4 @@
-// The event guide's entries, and the events that have a page of it. All run now.
+// The event guide's entries, and the events that have a page in it. All of them run now.
 #include "data/records/banners.h"
 #include "data/records/define.h"
 #include "data/records/rows_attendance.h"
@@ -7,18 +7,14 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/attendance.h"
 #include "net/messages/lobby_events.h"
-#include "net/messages/login.h"
 #include "net/messages/mini_games.h"
-#include "servers/malls.h"
+#include "servers/mailbox.h"
 #include "servers/servers.h"
 
 namespace servers {
 namespace {
 
-constexpr int64_t day = 24 * 3600, week = 7 * day;
 using Kind = Define::USER_GUIDE_POPUP;
-
-int64_t today(const Servers& servers) { return servers.clock.now() / day * day; }
 
 // --- what the guide lists
 
@@ -29,100 +25,101 @@ struct GuideEntry {
   boost::json::object more = {};
 };
 
-const WebAnswer entries{
-    "/misc/MiscUserGuidePopup", [](const WebRequest& request) {
-      const GuideEntry all[] = {
-          {Kind::ROCK_PAPER_SCISSORS, "guide_rps", "guide_rps_desc", 1},
-          {Kind::STEPPING_STONE, "guide_stones", "", 1},
-          {Kind::LUCKY_DRAW, "guide_lucky", "guide_lucky_desc"},
-          {Kind::MATCHING_CARD, "guide_pairs", "guide_pairs_desc"},
-          {Kind::GP_GACHA, "guide_points", "guide_points_desc"},
-          {Kind::UPDOWN, "guide_updown", "guide_updown_desc"},
-          {Kind::CONNECT_REWARD, "guide_connect", "guide_connect_desc"},
-          {Kind::TENTEN, "guide_tenten", "guide_tenten_desc"},
-          {Kind::MISSION_REWARD,
-           "guide_missions",
-           "guide_missions_desc",
-           0,
-           {{"missionType", 14}, {"missionSeq", 1400}}},
-          {Kind::ITEM_MISSION_REWARD,
-           "guide_item_missions",
-           "guide_item_missions_desc",
-           0,
-           {{"missionType", int32_t{Define::USER_MISSION_TYPE::MT_ITEM_MAIN}}, {"missionSeq", 1600}}},
-          {1,
-           "guide_new_dice",
-           "guide_new_dice_desc",
-           0,
-           {{"itemType", 8}, {"itemId", 2}, {"bannerGroup", 1}, {"bannerID", 1}}},
-          {2,
-           "guide_new_dice",
-           "guide_new_dice_desc",
-           0,
-           {{"itemType", 8}, {"itemId", 2}, {"bannerGroup", 1}, {"bannerID", 2}}},
-          {1, "guide_shop", "guide_shop_desc"}};
-      boost::json::array list;
-      for (const GuideEntry& entry : all) {
-        const int64_t number = std::ssize(list) + 1;
-        boost::json::object row{{"id", number},
-                                {"minLevel", 1},
-                                {"maxLevel", 999},
-                                {"vip_minLevel", 0},
-                                {"vip_maxLevel", 99},
-                                {"StartDate", today(request.servers)},
-                                {"EndDate", today(request.servers) + week},
-                                {"naviType", entry.kind},
-                                {"topText", entry.top},
-                                {"bottomText", entry.bottom},
-                                {"isUse", true},
-                                {"userType", -1},
-                                {"bannerID", 0},
-                                {"displayType", entry.look},
-                                {"displayOrder", number},
-                                {"MCC", "-1"},
-                                {"bannerGroup", -1}};
-        for (const auto& [key, value] : entry.more) row[key] = value;
-        list.push_back(row);
-      }
-      return success({{"lstUserGuidePopup", list}});
-    }};
+const WebAnswer entries("/misc/MiscUserGuidePopup", [](const WebRequest& request) {
+  const GuideEntry all[] = {
+      {Kind::ROCK_PAPER_SCISSORS, "guide_rps", "guide_rps_desc", 1},
+      {Kind::STEPPING_STONE, "guide_stones", "", 1},
+      {Kind::LUCKY_DRAW, "guide_lucky", "guide_lucky_desc"},
+      {Kind::MATCHING_CARD, "guide_pairs", "guide_pairs_desc"},
+      {Kind::GP_GACHA, "guide_points", "guide_points_desc"},
+      {Kind::UPDOWN, "guide_updown", "guide_updown_desc"},
+      {Kind::CONNECT_REWARD, "guide_connect", "guide_connect_desc"},
+      {Kind::TENTEN, "guide_tenten", "guide_tenten_desc"},
+      {Kind::MISSION_REWARD,
+       "guide_missions",
+       "guide_missions_desc",
+       0,
+       {{"missionType", 14}, {"missionSeq", 1400}}},
+      {Kind::ITEM_MISSION_REWARD,
+       "guide_item_missions",
+       "guide_item_missions_desc",
+       0,
+       {{"missionType", int32_t{Define::USER_MISSION_TYPE::MT_ITEM_MAIN}}, {"missionSeq", 1600}}},
+      {1,
+       "guide_new_dice",
+       "guide_new_dice_desc",
+       0,
+       {{"itemType", 8}, {"itemId", 2}, {"bannerGroup", 1}, {"bannerID", 1}}},
+      {2,
+       "guide_new_dice",
+       "guide_new_dice_desc",
+       0,
+       {{"itemType", 8}, {"itemId", 2}, {"bannerGroup", 1}, {"bannerID", 2}}},
+      {1, "guide_shop", "guide_shop_desc"}};
+  boost::json::array list;
+  for (const GuideEntry& entry : all) {
+    const int64_t number = std::ssize(list) + 1;
+    boost::json::object row{{"id", number},
+                            {"minLevel", 1},
+                            {"maxLevel", 999},
+                            {"vip_minLevel", 0},
+                            {"vip_maxLevel", 99},
+                            {"StartDate", request.servers.clock.today()},
+                            {"EndDate", request.servers.clock.today() + week},
+                            {"naviType", entry.kind},
+                            {"topText", entry.top},
+                            {"bottomText", entry.bottom},
+                            {"isUse", true},
+                            {"userType", -1},
+                            {"bannerID", 0},
+                            {"displayType", entry.look},
+                            {"displayOrder", number},
+                            {"MCC", "-1"},
+                            {"bannerGroup", -1}};
+    for (const auto& [key, value] : entry.more) row[key] = value;
+    list.push_back(row);
+  }
+  return success({{"lstUserGuidePopup", list}});
+});
 
-// --- staying connected
+// --- rewards for staying connected
 
-struct Connected {
-  explicit Connected(Player& player) {
+struct ConnectedTime {
+  explicit ConnectedTime(Player& player) {
     info.group = 1;
     info.accumulateSecond = player.kind == AccountKind::newPlayer ? 0 : 1000;
-    info.nextResetTime = today(player.servers) + day;
-    since = player.servers.clock.now();
+    info.nextResetTime = player.servers.clock.tomorrow();
+    counted = player.servers.clock.now();
   }
-  const USER_CONNECT_KEEP_REWARD& now(Player& player) {
-    const int64_t time = player.servers.clock.now();
-    if (time >= info.nextResetTime) {
-      info = {.type = info.type, .group = info.group, .nextResetTime = today(player.servers) + day};
-      since = time;
+  // Adds the time since the last call. Each day begins anew.
+  USER_CONNECT_KEEP_REWARD& update(Player& player) {
+    const int64_t now = player.servers.clock.now();
+    if (now >= info.nextResetTime) {
+      info = {.type = info.type, .group = info.group, .nextResetTime = player.servers.clock.tomorrow()};
+      counted = now;
     }
-    info.accumulateSecond += time - since;
-    info.lastAccumulateTime = since = time;
+    info.accumulateSecond += now - counted;
+    info.lastAccumulateTime = now;
+    counted = now;
     return info;
   }
   USER_CONNECT_KEEP_REWARD info;
-  int64_t since;
+  int64_t counted;  // all time until then is in `info`
 };
 
 const Answer connected{[](Player& player, const P_CG_USER_CONNECT_KEEP_REWARD_INFO&) {
   P_GC_USER_CONNECT_KEEP_REWARD_INFO reply;
-  reply.info = player.state<Connected>().now(player);
+  reply.info = player.state<ConnectedTime>().update(player);
   player.send(reply);
 }};
 
 const Answer connectReward{[](Player& player, const P_CG_USER_CONNECT_KEEP_REWARD&) {
-  player.state<Connected>().now(player);
-  USER_CONNECT_KEEP_REWARD& info = player.state<Connected>().info;
+  USER_CONNECT_KEEP_REWARD& info = player.state<ConnectedTime>().update(player);
   int32_t step = 0;
-  for (const CONNECT_REWARD_INFO& row : DataManager::get()._connectRewardInfoNormalList) {
+  for (const CONNECT_REWARD_INFO& row : tables()._connectRewardInfoNormalList) {
     if (row.count_Second > info.accumulateSecond) break;
-    if (++step > info.rewardID) mail(player, row.rewardItemInfo);
+    ++step;
+    if (step > info.rewardID) mail(player, row.rewardItemInfo);
   }
   info.rewardID = std::max(info.rewardID, step);
   P_GC_USER_CONNECT_KEEP_REWARD reply;
@@ -137,7 +134,7 @@ struct Hands {
     info.season_id = 1;
     info.accumulateSecond = player.kind == AccountKind::newPlayer ? 0 : 2000;
     info.lastAccumulateTime = player.servers.clock.now();
-    info.nextResetTime = today(player.servers) + day;
+    info.nextResetTime = player.servers.clock.tomorrow();
   }
   USER_RPS_INFO info;
 };
@@ -149,26 +146,31 @@ const Answer hands{[](Player& player, const P_CG_REFRESH_RPS_INFO&) {
 }};
 
 const Answer play{[](Player& player, const P_CG_PLAY_RPS& request) {
+  constexpr int32_t handCount = 3;  // each is beaten by the next one: rock by paper, and so on
+  enum Result { won = 1, drawn, lost };
   USER_RPS_INFO& info = player.state<Hands>().info;
   const int64_t gathered = info.accumulateSecond + player.servers.clock.now() - info.lastAccumulateTime;
   int32_t challenges = -info.runCount;
-  for (const RPS_CONST_INFO& row : DataManager::get()._listRPSConstInfo)
+  for (const RPS_CONST_INFO& row : tables()._listRPSConstInfo)
     if (row._time <= gathered) challenges += row._count;
-  if (challenges < 1 || request.selectValue < 0 || request.selectValue > 2)
+  if (challenges < 1 || request.selectValue < 0 || request.selectValue >= handCount)
     return player.refuse(PACKET_ERROR_CODE::ERROR_USER_RPS);
 
   P_GC_PLAY_RPS reply;
   reply._selectValue = request.selectValue;
-  reply._rpsValue = int32_t(player.chance.between(0, 2));
-  const int32_t beats = (request.selectValue + 1) % 3;  // paper beats rock, and so on
-  const int32_t result = reply._rpsValue == request.selectValue ? 2 : reply._rpsValue == beats ? 3 : 1;
-  info.winStreak = result == 1 ? info.winStreak + 1 : result == 3 ? 0 : info.winStreak;
-  reply._runCount = ++info.runCount;
+  reply._rpsValue = int32_t(player.chance.between(0, handCount - 1));
+  Result result = won;
+  if (reply._rpsValue == request.selectValue) result = drawn;
+  if (reply._rpsValue == (request.selectValue + 1) % handCount) result = lost;
+  if (result == won) ++info.winStreak;
+  if (result == lost) info.winStreak = 0;
+  ++info.runCount;
+  reply._runCount = info.runCount;
   reply._winStreak = info.winStreak;
-  if (const REWARD_ITEM_INFO* reward = DataManager::get().GetRPSRewardInfo(result)) mail(player, *reward);
+  if (const REWARD_ITEM_INFO* reward = tables().GetRPSRewardInfo(result)) mail(player, *reward);
   player.send(reply);
 
-  for (const RPS_BONUS_INFO& bonus : DataManager::get()._listRPSBonusInfo)
+  for (const RPS_BONUS_INFO& bonus : tables()._listRPSBonusInfo)
     if (bonus._winCount <= info.winStreak && bonus._id > info.winStreakRewardId) {
       info.winStreakRewardId = bonus._id;
       mail(player, bonus._rewardInfo);
@@ -178,26 +180,42 @@ const Answer play{[](Player& player, const P_CG_PLAY_RPS& request) {
     }
 }};
 
-// --- the stepping stones: of each pair one holds
+// --- the stepping stones: in each row lie two, and only one of them holds
 
 struct Stones {
+  static constexpr int32_t lastRow = 5;
+  static constexpr int32_t goal = 13;  // stones are numbered from 1, and the goal comes after them
+
   explicit Stones(Player& player) { reset(player); }
   void reset(Player& player) {
     info._season = 1;
-    info._resetTime = today(player.servers) + day;
+    info._resetTime = player.servers.clock.tomorrow();
     info._remainCount = 10;
     info._rewardId = 1;
     info._curStep = info._lastStep = 0;
     info._steps.fill(1);
     for (bool& left : holdsLeft) left = player.chance.between(0, 1) == 0;
   }
+  int32_t nextRow() const { return (info._curStep + 1) / 2; }
+  void stepOn(int32_t stone) {
+    const bool isLeft = stone % 2 == 1;
+    if (holdsLeft[nextRow()] == isLeft) {
+      info._curStep = nextRow() == lastRow ? goal : stone;
+      info._lastStep = std::max(info._lastStep, info._curStep);
+    } else {
+      info._steps[stone] = 0;
+      info._curStep = 0;
+      --info._remainCount;
+    }
+  }
   USER_STEPPING_STONE_INFO info;
-  std::array<bool, 6> holdsLeft{};
+  std::array<bool, lastRow + 1> holdsLeft{};
 };
 
 const Answer stoneTimes{[](Player& player, const P_CG_STEPPING_STONE_SCHEDULE&) {
   P_GC_STEPPING_STONE_SCHEDULE reply;
-  reply.scheduleInfo = {1, today(player.servers), today(player.servers) + week};
+  const int64_t today = player.servers.clock.today();
+  reply.scheduleInfo = {1, today, today + week};
   player.send(reply);
 }};
 
@@ -211,27 +229,16 @@ const Answer stones{[](Player& player, const P_CG_REFRESH_STEPPING_STONE_INFO&) 
 }};
 
 const Answer step{[](Player& player, const P_CG_STEPPING_STONE_RUN& request) {
-  constexpr int32_t goal = 13;
   Stones& board = player.state<Stones>();
-  USER_STEPPING_STONE_INFO& info = board.info;
-  const int32_t row = (info._curStep + 1) / 2, stone = request._stepId;
-  if (info._curStep >= goal || stone < 1 || (stone - 1) / 2 != row)
+  const int32_t stone = request._stepId;
+  if (board.info._curStep >= Stones::goal || stone < 1 || (stone - 1) / 2 != board.nextRow())
     return player.refuse(PACKET_ERROR_CODE::ERROR_USER_STEPPING_STONE);
-  if (info._remainCount < 1) {
-    // nothing moves: the client tells why
-  } else if (board.holdsLeft[row] == (stone % 2 == 1)) {
-    info._curStep = row == 5 ? goal : stone;
-    info._lastStep = std::max(info._lastStep, info._curStep);
-    if (info._curStep == goal)
-      if (const auto* reward = DataManager::get().GetSteppingStoneReward(info._rewardId))
-        mail(player, reward->rewardInfo);
-  } else {
-    info._steps[stone] = 0;
-    info._curStep = 0;
-    --info._remainCount;
-  }
+  // Without a try left nothing moves, and the client tells why.
+  if (board.info._remainCount > 0) board.stepOn(stone);
+  const auto* reward = tables().GetSteppingStoneReward(board.info._rewardId);
+  if (reward && board.info._curStep == Stones::goal) mail(player, reward->rewardInfo);
   P_GC_STEPPING_STONE_RUN reply;
-  reply._info = info;
+  reply._info = board.info;
   player.send(reply);
 }};
 

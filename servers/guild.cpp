@@ -9,6 +9,8 @@
 #include "net/messages/login.h"
 #include "servers/friends.h"
 #include "servers/mailbox.h"
+#include "servers/pages.h"
+#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -16,29 +18,32 @@ namespace servers {
 using Error = PACKET_ERROR_CODE;
 using History = GuildHistoryInfo::GUILD_HISTORY_TYPE;
 using Grade = GuildMember::Grade;
+using CommonReward = Define::GUILD_COMMON_REWARD_INFO;
 
 namespace {
 
-constexpr int64_t hour = 3600, day = 24 * hour, week = 7 * day;
-constexpr int firstMember = 2000;  // of the other people, those who are in guilds
+constexpr int firstMember = 2000;  // the members of the first guilds are the other people from that number on
 constexpr int invitation = 0, banishment = 1;
 
-// Results of the service.
+// The service's results.
 constexpr int32_t noSuchGuild = -2103, hasGuild = -2151, noMember = -2152, lacksGrade = -2150,
                   stampedAlready = -2154, notStampedYesterday = 2155;
 
-int64_t now(const Servers& servers) { return servers.clock.now(); }
+constexpr int64_t firstMonday = 4 * day;  // since 1970
 
-int64_t weekNumber(const Servers& servers) {
-  constexpr int64_t firstMonday = 4 * day;
-  return (now(servers) - firstMonday) / week;
-}
+int64_t now(const Servers& servers) { return servers.clock.now(); }
+int64_t weekNumber(const Servers& servers) { return (now(servers) - firstMonday) / week; }
 
 }  // namespace
 
+const GUILD_COMMON_REWARD* commonReward(int32_t type) {
+  return data::firstWhere(tables()._guildCommonRewardList,
+                          [type](const GUILD_COMMON_REWARD& row) { return row.type == type; });
+}
+
 GuildWeekRankInfo guildWeek(Servers& servers) {
-  const RANK_INFO_GUILD& plan = *DataManager::get()._rank_info_guild;
-  const int64_t number = weekNumber(servers), start = number * week + 4 * day;
+  const RANK_INFO_GUILD& plan = *tables()._rank_info_guild;
+  const int64_t number = weekNumber(servers), start = firstMonday + number * week;
   GuildWeekRankInfo told;
   told.totalRankerCount = static_cast<int32_t>(std::ssize(guilds(servers).all()));
   told.thisWeekStartTime = start + plan.startHour * hour;
@@ -127,7 +132,8 @@ boost::json::object Guild::describe(const GuildMember& member) const {
     one[key] = value;
   const auto isBetter = [&](const GuildMember& other) { return other.weekPoint > member.weekPoint; };
   const bool isOnPodium = std::ranges::count_if(members, isBetter) < 3;
-  if (player.kind == AccountKind::other && (isOnPodium || player.id % 3 != 0))  // most are there just now
+  // Two thirds of the other people, and the best three, are in the headquarters just now.
+  if (player.kind == AccountKind::other && (isOnPodium || player.id % 3 != 0))
     one["login_time"] = now(servers) - 60;
   return one;
 }
@@ -157,7 +163,8 @@ Guilds::Guilds(Servers& servers) : servers_(servers) {
                               {"Iron Ring", "Ask for an invitation.", 9, false, 150500},
                               {"Lucky Seven", "Seven friends and a kettle.", 7, true, 900},
                               {"Full House", "Not a free chair left.", 30, true, 30000}};
-  for (int person = firstMember; const Start& start : starts) {
+  int person = firstMember;
+  for (const Start& start : starts) {
     Guild& guild = found(start.name, servers.person(person));
     for (int i = 1; i < start.people; ++i)
       join(guild, servers.person(person + i), i < 3 ? Grade::GUILD_USER_ADMIN : Grade::GUILD_USER_USER);
@@ -194,7 +201,7 @@ Guild& Guilds::found(const std::string& name, Player& master) {
   return guild;
 }
 
-int32_t Guilds::room() { return DataManager::get()._guildCreateInfo->usercountMax; }
+int32_t Guilds::room() { return tables()._guildCreateInfo->usercountMax; }
 
 void Guilds::join(Guild& guild, Player& player, int32_t grade) {
   guild.members.push_back({.accountSeq = player.id, .grade = grade, .joinTime = now(guild.servers)});
@@ -243,7 +250,7 @@ void addGuildEvent(Player& player, int32_t type, const Guild& guild) {
 
 namespace {
 
-// --- who is in a guild from the beginning, and who is invited into one
+// --- new accounts: some are members of the first guild, and new players are invited into two
 
 const OnNewAccount belongs{[](Player& player) {
   if (player.kind == AccountKind::other || player.userInfo.guildSeq > 0) return;
@@ -253,7 +260,9 @@ const OnNewAccount belongs{[](Player& player) {
     const bool isFirst = player.servers.accounts().empty();
     if (isFirst) guild.master().grade = Grade::GUILD_USER_ADMIN;
     Guilds::join(guild, player, isFirst ? Grade::GUILD_USER_MASTER : Grade::GUILD_USER_USER);
-    player.userInfo.guildJoinTime = guild.member(player.id)->joinTime = now(player.servers) - 30 * day;
+    const int64_t aMonthAgo = now(player.servers) - 30 * day;
+    player.userInfo.guildJoinTime = aMonthAgo;
+    guild.member(player.id)->joinTime = aMonthAgo;
   } else if (player.kind == AccountKind::newPlayer) {
     addGuildEvent(player, invitation, *all.find(3));
     addGuildEvent(player, invitation, *all.find(4));
@@ -263,7 +272,7 @@ const OnNewAccount belongs{[](Player& player) {
 const OnUserInfo tellStanding{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
   USER_GUILD_INFO& standing = player.state<USER_GUILD_INFO>();
   standing.op_rankname = guildWeek(player.servers).curOpRankName;
-  standing.guildPlayCount = DataManager::get()._rank_info_guild->limitPlayCount;
+  standing.guildPlayCount = tables()._rank_info_guild->limitPlayCount;
   login.userGuildInfo = standing;
 }};
 
@@ -276,10 +285,10 @@ const Answer standing{[](Player& player, const P_CG_UPDATE_USER_GUILD_INFO&) {
 // --- founding, joining, leaving
 
 const Answer create{[](Player& player, const P_CG_CREATE_GUILD& request) {
-  const GUILD_CREATE_INFO& terms = *DataManager::get()._guildCreateInfo;
+  const GUILD_CREATE_INFO& terms = *tables()._guildCreateInfo;
   Guilds& all = guilds(player.servers);
   const std::string name = request.guildName.str();
-  if (all.of(player) || DataManager::get().ExpToUserLevel(player.userInfo.exp) < terms.limituserlevel)
+  if (all.of(player) || tables().ExpToUserLevel(player.userInfo.exp) < terms.limituserlevel)
     return player.refuse(Error::ERROR_CREATE_GUILD);
   if (name.empty() || std::ranges::any_of(all.all(), [&](const auto& one) { return one->name == name; }))
     return player.refuse(Error::ERROR_CREATE_GUILD_NAME);
@@ -336,13 +345,8 @@ const Answer remove{[](Player& player, const P_CG_DELETE_GUILD& request) {
 }};
 
 const Answer events{[](Player& player, const P_CG_USER_GUILD_EVENT_LIST& request) {
-  const auto& all = player.state<GuildEvents>().all;
-  P_GC_USER_GUILD_EVENT_LIST page;
-  page.maxCount = static_cast<int32_t>(std::ssize(all));
-  size_t count = 0;
-  for (const USER_GUILD_EVENT_INFO& event : all)
-    if (event.seq > request.lastSeq && count < page.itemlList.size()) page.itemlList[count++] = event;
-  player.send(page);
+  sendPageAfter(player, &P_GC_USER_GUILD_EVENT_LIST::itemlList, player.state<GuildEvents>().all,
+                request.lastSeq);
 }};
 
 const Answer eventRead{[](Player& player, const P_CG_DELETE_USER_GUILD_EVENT& request) {
@@ -353,12 +357,9 @@ const Answer eventRead{[](Player& player, const P_CG_DELETE_USER_GUILD_EVENT& re
 // --- emblems
 
 const Answer chargeEmblems{[](Player& player, const P_CG_CHARGE_GUILD_EMBLEM& request) {
-  constexpr int32_t emblemCharge = 5;
-  const DataManager& tables = DataManager::get();
-  const auto* terms = data::firstWhere(
-      tables._guildCommonRewardList, [](const GUILD_COMMON_REWARD& row) { return row.type == emblemCharge; });
+  const auto* terms = commonReward(CommonReward::GUILD_EMBLEM_CHARGE);
   Guild* guild = guilds(player.servers).of(player);
-  const int64_t most = tables._globalDataList[GLOBAL_DATA::MAX_GUILD_EMBLEM_CHARGE_POINT].value;
+  const int64_t most = setting(GLOBAL_DATA::MAX_GUILD_EMBLEM_CHARGE_POINT);
   if (!guild || !terms || request.count < 1 || guild->emblemCharge >= most ||
       !pay(player, terms->donate_ItemType, terms->donate_ItemValue * request.count, terms->donate_ItemID))
     return player.refuse(Error::ERROR_CHARGE_GUILD_EMBLEM);
@@ -373,9 +374,9 @@ const Answer chargeEmblems{[](Player& player, const P_CG_CHARGE_GUILD_EMBLEM& re
 
 const Answer wakeEmblem{[](Player& player, const P_CG_USE_GUILD_EMBLEM& request) {
   Guild* guild = guilds(player.servers).of(player);
-  const auto* emblem =
-      data::firstWhere(DataManager::get()._guildEmblemList,
-                       [&](const GUILD_EMBLEM_INFO& row) { return row.emblemID == request.emblemID; });
+  const auto* emblem = data::firstWhere(tables()._guildEmblemList, [&](const GUILD_EMBLEM_INFO& row) {
+    return row.emblemID == request.emblemID;
+  });
   if (!guild || !emblem || !guild->member(player.id)->leads() || guild->emblemCharge < emblem->activePoint)
     return player.refuse(Error::ERROR_USE_GUILD_EMBLEM);
   int64_t& end = guild->emblemEnds[emblem->emblemID];
@@ -394,7 +395,7 @@ const Answer wakeEmblem{[](Player& player, const P_CG_USE_GUILD_EMBLEM& request)
 
 using Run = WebReply (*)(Guild& guild, const WebRequest& request);
 
-// About the guild that the request names.
+// For requests about a guild. They name it by "guildSeq".
 WebAnswer::Run ofGuild(Run run) {
   return [run](const WebRequest& request) {
     Guild* guild = guilds(request.servers).find(request.number("guildSeq"));
@@ -472,7 +473,7 @@ const WebAnswer lookUps[] = {
        return success({{"lstBoardHistory", asArray(guild.history)}});
      })},
     {"/guild/GuildStampInfo", ofGuild([](Guild& guild, const WebRequest&) {
-       const int64_t today = now(guild.servers) / day * day;
+       const int64_t today = guild.servers.clock.today();
        const auto stamped =
            std::ranges::count_if(guild.members, [&](auto& one) { return one.stampTime >= today; });
        return success(
@@ -511,7 +512,7 @@ const WebAnswer lookUps[] = {
     {"/guild/GuildEmblem", ofGuild([](Guild& guild, const WebRequest&) {
        boost::json::object info{{"emblem_charge", guild.emblemCharge}};
        int place = 0;
-       for (const GUILD_EMBLEM_INFO& emblem : DataManager::get()._guildEmblemList)
+       for (const GUILD_EMBLEM_INFO& emblem : tables()._guildEmblemList)
          info["emblem_activelimittime_" + std::to_string(++place)] = guild.emblemEnds[emblem.emblemID];
        return success({{"info", list(info)}});
      })},
@@ -521,7 +522,7 @@ const WebAnswer lookUps[] = {
      })},
 };
 
-// --- the web service: changes. Who may not make one is told so.
+// --- the web service: changes. Those that the member's grade does not allow are refused.
 
 enum class Right { member, admin, master };
 
@@ -536,115 +537,113 @@ WebAnswer::Run change(Right right, Run run) {
   };
 }
 
+WebReply writeOnBoard(Guild& guild, const WebRequest& request) {
+  guild.board.insert(guild.board.begin(), {{"userKey", request.number("userKey")},
+                                           {"comment", request.text("comment")},
+                                           {"dateTime", now(guild.servers)}});
+  return success();
+}
+
+WebReply writeNotice(Guild& guild, const WebRequest& request) {
+  guild.notice = request.text("notice");
+  guild.tell(History::GUILD_HISTORY_CHANGE_NOTICE, &request.player("userKey"));
+  return success();
+}
+
+WebReply writeAbout(Guild& guild, const WebRequest& request) {
+  guild.about = request.text("about");
+  guild.tell(History::GUILD_HISTORY_CHANGE_ABOUT, &request.player("userKey"));
+  return success();
+}
+
+WebReply openOrClose(Guild& guild, const WebRequest& request) {
+  guild.takesMembers = request.number("join_flag") != 0;
+  return success();
+}
+
+WebReply invite(Guild& guild, const WebRequest& request) {
+  Player& invited = request.player("invitedUserKey");
+  if (invited.userInfo.guildSeq > 0) return failure(hasGuild);
+  addGuildEvent(invited, invitation, guild);
+  return success();
+}
+
+WebReply banish(Guild& guild, const WebRequest& request) {
+  const GuildMember* target = guild.member(request.number("banUserKey"));
+  if (!target) return failure(noMember);
+  if (target->grade <= guild.member(request.number("userKey"))->grade) return failure(lacksGrade);
+  guilds(guild.servers).banish(guild, request.player("banUserKey"), request.player("userKey"));
+  return success();
+}
+
+WebReply changeGrade(Guild& guild, const WebRequest& request) {
+  GuildMember* target = guild.member(request.number("targetUserKey"));
+  const auto grade = static_cast<int32_t>(request.number("targetGrade"));
+  if (!target) return failure(noMember);
+  if (target->isMaster() || (grade != Grade::GUILD_USER_ADMIN && grade != Grade::GUILD_USER_USER))
+    return failure(lacksGrade);
+  target->grade = grade;
+  guild.tell(target->leads() ? History::GUILD_HISTORY_ADMIN_UP : History::GUILD_HISTORY_ADMIN_DOWN,
+             &request.player("targetUserKey"));
+  return success();
+}
+
+WebReply changeMaster(Guild& guild, const WebRequest& request) {
+  GuildMember* target = guild.member(request.number("targetUserKey"));
+  if (!target) return failure(noMember);
+  guild.master().grade = Grade::GUILD_USER_USER;
+  target->grade = Grade::GUILD_USER_MASTER;
+  guild.tell(History::GUILD_HISTORY_MASTER_CHANGE, &request.player("targetUserKey"));
+  return success();
+}
+
+WebReply changeFlag(Guild& guild, const WebRequest& request) {
+  guild.mcc = static_cast<int32_t>(request.number("mcc"));
+  guild.tell(History::GUILD_HISTORY_CHANGE_FLAG, &request.player("userKey"));
+  return success();
+}
+
+WebReply stamp(Guild& guild, const WebRequest& request) {
+  GuildMember& member = *guild.member(request.number("userKey"));
+  if (member.stampTime >= guild.servers.clock.today()) return failure(stampedAlready);
+  member.stampTime = now(guild.servers);
+  if (const auto* terms = commonReward(CommonReward::GUILD_STAMP)) {
+    guild.exp += terms->exp;
+    member.donatePoint += terms->guildPoint;
+  }
+  return success();
+}
+
+// For those who were members yesterday. The more of them have stamped, the better it is.
+WebReply rewardForStamps(Guild& guild, const WebRequest& request) {
+  const int64_t today = guild.servers.clock.today();
+  GuildMember& member = *guild.member(request.number("userKey"));
+  if (member.joinTime >= today) return failure(notStampedYesterday);
+  if (member.stampRewardTime >= today) return failure(stampedAlready);
+  member.stampRewardTime = now(guild.servers);
+  const GUILD_STAMP_INFO* best = nullptr;
+  for (const GUILD_STAMP_INFO& row : tables()._guildStampInfoList)
+    if (row.memberCount <= guild.stampedYesterday()) best = &row;
+  if (best) mail(request.player("userKey"), best->rewardItemInfo);
+  member.stampTime = 0;  // the client stamps for today after this reward
+  return success();
+}
+
 const WebAnswer changes[] = {
-    {"/guild/GuildBoardWrite", change(Right::member,
-                                      [](Guild& guild, const WebRequest& request) {
-                                        guild.board.insert(guild.board.begin(),
-                                                           {{"userKey", request.number("userKey")},
-                                                            {"comment", request.text("comment")},
-                                                            {"dateTime", now(guild.servers)}});
-                                        return success();
-                                      })},
-    {"/guild/GuildNoticeWrite", change(Right::admin,
-                                       [](Guild& guild, const WebRequest& request) {
-                                         guild.notice = request.text("notice");
-                                         guild.tell(History::GUILD_HISTORY_CHANGE_NOTICE,
-                                                    &request.player("userKey"));
-                                         return success();
-                                       })},
-    {"/guild/GuildAboutWrite", change(Right::admin,
-                                      [](Guild& guild, const WebRequest& request) {
-                                        guild.about = request.text("about");
-                                        guild.tell(History::GUILD_HISTORY_CHANGE_ABOUT,
-                                                   &request.player("userKey"));
-                                        return success();
-                                      })},
-    {"/guild/GuildUpdateJoinFlag", change(Right::admin,
-                                          [](Guild& guild, const WebRequest& request) {
-                                            guild.takesMembers = request.number("join_flag") != 0;
-                                            return success();
-                                          })},
-    {"/guild/GuildInvite", change(Right::admin,
-                                  [](Guild& guild, const WebRequest& request) {
-                                    Player& invited = request.player("invitedUserKey");
-                                    if (invited.userInfo.guildSeq > 0) return failure(hasGuild);
-                                    addGuildEvent(invited, invitation, guild);
-                                    return success();
-                                  })},
-    {"/guild/GuildBanish",
-     change(Right::admin,
-            [](Guild& guild, const WebRequest& request) {
-              const GuildMember* target = guild.member(request.number("banUserKey"));
-              if (!target) return failure(noMember);
-              if (target->grade <= guild.member(request.number("userKey"))->grade) return failure(lacksGrade);
-              guilds(guild.servers).banish(guild, request.player("banUserKey"), request.player("userKey"));
-              return success();
-            })},
-    {"/guild/GuildUpdateUserGrade",
-     change(Right::master,
-            [](Guild& guild, const WebRequest& request) {
-              GuildMember* target = guild.member(request.number("targetUserKey"));
-              const auto grade = static_cast<int32_t>(request.number("targetGrade"));
-              if (!target) return failure(noMember);
-              if (target->isMaster() || (grade != Grade::GUILD_USER_ADMIN && grade != Grade::GUILD_USER_USER))
-                return failure(lacksGrade);
-              target->grade = grade;
-              guild.tell(
-                  target->leads() ? History::GUILD_HISTORY_ADMIN_UP : History::GUILD_HISTORY_ADMIN_DOWN,
-                  &request.player("targetUserKey"));
-              return success();
-            })},
-    {"/guild/GuildChangeMaster", change(Right::master,
-                                        [](Guild& guild, const WebRequest& request) {
-                                          GuildMember* target = guild.member(request.number("targetUserKey"));
-                                          if (!target) return failure(noMember);
-                                          guild.master().grade = Grade::GUILD_USER_USER;
-                                          target->grade = Grade::GUILD_USER_MASTER;
-                                          guild.tell(History::GUILD_HISTORY_MASTER_CHANGE,
-                                                     &request.player("targetUserKey"));
-                                          return success();
-                                        })},
-    {"/guild/GuildChangeFlag", change(Right::master,
-                                      [](Guild& guild, const WebRequest& request) {
-                                        guild.mcc = static_cast<int32_t>(request.number("mcc"));
-                                        guild.tell(History::GUILD_HISTORY_CHANGE_FLAG,
-                                                   &request.player("userKey"));
-                                        return success();
-                                      })},
+    {"/guild/GuildBoardWrite", change(Right::member, writeOnBoard)},
+    {"/guild/GuildNoticeWrite", change(Right::admin, writeNotice)},
+    {"/guild/GuildAboutWrite", change(Right::admin, writeAbout)},
+    {"/guild/GuildUpdateJoinFlag", change(Right::admin, openOrClose)},
+    {"/guild/GuildInvite", change(Right::admin, invite)},
+    {"/guild/GuildBanish", change(Right::admin, banish)},
+    {"/guild/GuildUpdateUserGrade", change(Right::master, changeGrade)},
+    {"/guild/GuildChangeMaster", change(Right::master, changeMaster)},
+    {"/guild/GuildChangeFlag", change(Right::master, changeFlag)},
     {"/guild/GuildMasterDelegation",
      change(Right::member, [](Guild&, const WebRequest&) { return success(); })},
-    {"/guild/GuildStamp", change(Right::member,
-                                 [](Guild& guild, const WebRequest& request) {
-                                   GuildMember& member = *guild.member(request.number("userKey"));
-                                   if (member.stampTime >= now(guild.servers) / day * day)
-                                     return failure(stampedAlready);
-                                   member.stampTime = now(guild.servers);
-                                   constexpr int32_t checkIn = 3;
-                                   if (const auto* terms = data::firstWhere(
-                                           DataManager::get()._guildCommonRewardList,
-                                           [](const auto& row) { return row.type == checkIn; })) {
-                                     guild.exp += terms->exp;
-                                     member.donatePoint += terms->guildPoint;
-                                   }
-                                   return success();
-                                 })},
+    {"/guild/GuildStamp", change(Right::member, stamp)},
+    {"/guild/GuildStampReward", change(Right::member, rewardForStamps)},
 };
-
-// For who was a member yesterday: the more of them have stamped, the better.
-const WebAnswer stampReward{"/guild/GuildStampReward",
-                            change(Right::member, [](Guild& guild, const WebRequest& request) {
-                              const int64_t today = now(guild.servers) / day * day;
-                              GuildMember& member = *guild.member(request.number("userKey"));
-                              if (member.joinTime >= today) return failure(notStampedYesterday);
-                              if (std::exchange(member.stampRewardTime, now(guild.servers)) >= today)
-                                return failure(stampedAlready);
-                              const GUILD_STAMP_INFO* best = nullptr;
-                              for (const GUILD_STAMP_INFO& row : DataManager::get()._guildStampInfoList)
-                                if (row.memberCount <= guild.stampedYesterday()) best = &row;
-                              if (best) mail(request.player("userKey"), best->rewardItemInfo);
-                              member.stampTime = 0;  // today's check-in comes next
-                              return success();
-                            })};
 
 // --- the friend service keeps what a member has seen and taken
 

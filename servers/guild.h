@@ -1,4 +1,4 @@
-// Guilds and their members. What belongs to one feature of them hangs on the guild:
+// Guilds and their members. Each feature keeps what it needs of a guild as a state:
 // `guild.state<Dispatches>()`.
 //
 //   Guild* guild = guilds(player.servers).of(player);
@@ -13,6 +13,8 @@
 #include "data/records/web_guild.h"
 #include "servers/servers.h"
 
+struct GUILD_COMMON_REWARD;
+
 namespace servers {
 
 struct GuildMember {
@@ -24,8 +26,8 @@ struct GuildMember {
   int32_t grade = Grade::GUILD_USER_USER;
   int64_t joinTime = 0, stampTime = 0, stampRewardTime = 0;
   int64_t donatePoint = 0, weekPoint = 0, coopPoint = 0;
-  std::string week, rewardedWeek;  // in which it ranked, and whose reward it took
-  int32_t coinDonations = 0;       // of the day that `coinDonationTime` is in
+  std::string week, rewardedWeek;  // the last in which it ranked, and the last that it took the reward for
+  int32_t coinDonations = 0;       // on the day of `coinDonationTime`
   int64_t coinDonationTime = 0;
 };
 
@@ -52,7 +54,7 @@ class Guild : public HasStates<Guild> {
   std::vector<GuildMember> members;
   std::vector<boost::json::object> board, history;  // the newest first
 
-  int32_t skin = 0;  // that it wears; the first belongs to everybody
+  int32_t skin = 0;  // the look of its headquarters
   std::vector<int32_t> skins{1};
   int64_t skinResetTime = 0;
   std::map<int32_t, int64_t> emblemEnds;
@@ -67,7 +69,7 @@ class Guilds {
   const std::vector<std::unique_ptr<Guild>>& all() const { return all_; }
 
   Guild& found(const std::string& name, Player& master);
-  static int32_t room();  // for how many members
+  static int32_t room();  // how many members a guild can have
   static void join(Guild& guild, Player& player, int32_t grade = GuildMember::Grade::GUILD_USER_USER);
   void leave(Guild& guild, Player& player);  // the last one closes it
   void close(Guild& guild);
@@ -80,10 +82,13 @@ class Guilds {
 };
 inline Guilds& guilds(Servers& servers) { return servers.state<Guilds>(); }
 
-// The week of the guild matches, from the tables.
+// The present week of the guild matches.
 GuildWeekRankInfo guildWeek(Servers& servers);
 
-// Invitations and the like.
+// What members get for something that they do for their guild, by its Define::GUILD_COMMON_REWARD_INFO.
+const GUILD_COMMON_REWARD* commonReward(int32_t type);
+
+// What a player is told of guilds: invitations, and that they were banished.
 struct GuildEvents {
   std::vector<USER_GUILD_EVENT_INFO> all;  // by rising number
 };

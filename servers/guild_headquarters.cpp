@@ -1,4 +1,4 @@
-// What is decided about a guild in its headquarters: donations, looks, its name, and who has to leave.
+// What members do in their guild's headquarters: donating, changing its look and name, and banishing.
 #include "data/records/define.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
@@ -7,6 +7,7 @@
 #include "servers/guild.h"
 #include "servers/mailbox.h"
 #include "servers/missions.h"
+#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -15,22 +16,18 @@ namespace {
 using Error = PACKET_ERROR_CODE;
 using History = GuildHistoryInfo::GUILD_HISTORY_TYPE;
 
-constexpr int64_t day = 24 * 3600;
-
 const Answer donate{[](Player& player, const P_CG_DONATE_GUILD_COIN&) {
-  constexpr int32_t coinDonation = 1;
-  const DataManager& tables = DataManager::get();
-  const auto* terms = data::firstWhere(
-      tables._guildCommonRewardList, [](const GUILD_COMMON_REWARD& row) { return row.type == coinDonation; });
+  const auto* terms = commonReward(Define::GUILD_COMMON_REWARD_INFO::GUILD_COIN_DONATE);
   Guild* const guild = guilds(player.servers).of(player);
   GuildMember* const member = guild ? guild->member(player.id) : nullptr;
   if (!member || !terms) return player.refuse(Error::ERROR_DONATE_GUILD_COIN);
-  const int64_t now = player.servers.clock.now();
-  if (std::exchange(member->coinDonationTime, now) / day != now / day) member->coinDonations = 0;
-  constexpr int32_t cheaperDonations = 58;
-  const int64_t saved = std::max(tables.GetGuildSkinAbilityValue(guild->skin, cheaperDonations), 0);
+  const Clock& clock = player.servers.clock;
+  if (member->coinDonationTime < clock.today()) member->coinDonations = 0;
+  member->coinDonationTime = clock.now();
+  constexpr int32_t cheaperDonations = Define::ABILITY_TYPE::ABILITY_GUILD_SKIN_DISCOUNT_GUILD_COIN_DONATE;
+  const int64_t saved = std::max(tables().GetGuildSkinAbilityValue(guild->skin, cheaperDonations), 0);
   const int64_t price = terms->donate_ItemValue - terms->donate_ItemValue * saved / 100;
-  if (member->coinDonations >= tables._globalDataList[GLOBAL_DATA::MAX_GUILD_COIN_DONATE_COUNT].value ||
+  if (member->coinDonations >= setting(GLOBAL_DATA::MAX_GUILD_COIN_DONATE_COUNT) ||
       !pay(player, terms->donate_ItemType, price, terms->donate_ItemID))
     return player.refuse(Error::ERROR_DONATE_GUILD_COIN);
   ++member->coinDonations;
@@ -49,9 +46,9 @@ const Answer donate{[](Player& player, const P_CG_DONATE_GUILD_COIN&) {
 // --- looks
 
 const Answer openSkin{[](Player& player, const P_CG_LIBERATION_GUILD_SKIN& request) {
-  const auto skin = static_cast<int32_t>(request.missionSeq);  // missions bear the numbers of their skins
+  const auto skin = static_cast<int32_t>(request.missionSeq);  // a skin's mission has the skin's number
   Guild* const guild = guilds(player.servers).of(player);
-  const bool isDone = DataManager::get()._dicGuildSkinInfo.find(skin) &&
+  const bool isDone = tables()._dicGuildSkinInfo.find(skin) &&
                       hasTakenReward(player, {Define::USER_MISSION_TYPE::MT_GUILD_SKIN, request.missionSeq});
   if (!guild || !isDone || std::ranges::count(guild->skins, skin) > 0)
     return player.refuse(Error::ERROR_CHANGE_GUILD_SKIN);
@@ -62,14 +59,13 @@ const Answer openSkin{[](Player& player, const P_CG_LIBERATION_GUILD_SKIN& reque
   player.send(reply);
 }};
 
-const WebAnswer skinRewards{
-    "/friend/GetGuildSkinMissionReward", [](const WebRequest& request) {
-      boost::json::array taken;
-      for (const GUILD_SKIN_INFO& skin : DataManager::get()._dicGuildSkinInfo)
-        if (hasTakenReward(request.player("userKey"), {Define::USER_MISSION_TYPE::MT_GUILD_SKIN, skin.id}))
-          taken.push_back(boost::json::object{{"mission_seq", skin.id}});
-      return success({{"guildSkinMissionRewardList", taken}});
-    }};
+const WebAnswer skinRewards("/friend/GetGuildSkinMissionReward", [](const WebRequest& request) {
+  boost::json::array taken;
+  for (const GUILD_SKIN_INFO& skin : tables()._dicGuildSkinInfo)
+    if (hasTakenReward(request.player("userKey"), {Define::USER_MISSION_TYPE::MT_GUILD_SKIN, skin.id}))
+      taken.push_back(boost::json::object{{"mission_seq", skin.id}});
+  return success({{"guildSkinMissionRewardList", taken}});
+});
 
 const Answer wearSkin{[](Player& player, const P_CG_CHANGE_GUILD_SKIN& request) {
   Guild* const guild = guilds(player.servers).of(player);
@@ -78,8 +74,7 @@ const Answer wearSkin{[](Player& player, const P_CG_CHANGE_GUILD_SKIN& request) 
       (request.skinID != 0 && std::ranges::count(guild->skins, request.skinID) == 0))
     return player.refuse(Error::ERROR_CHANGE_GUILD_SKIN);
   guild->skin = request.skinID;
-  guild->skinResetTime =
-      now + DataManager::get()._globalDataList[GLOBAL_DATA::GUILD_SKIN_CHANGE_LIMIT_SEC].value;
+  guild->skinResetTime = now + setting(GLOBAL_DATA::GUILD_SKIN_CHANGE_LIMIT_SEC);
   guild->tell(History::GUILD_HISTORY_CHANGE_GUILD_SKIN, &player, {{"skinID", request.skinID}});
   P_GC_CHANGE_GUILD_SKIN reply;
   reply.skinID = guild->skin;
@@ -93,7 +88,7 @@ const Answer rename{[](Player& player, const P_CG_CHANGE_GUILDNAME& request) {
   Guilds& all = guilds(player.servers);
   Guild* const guild = all.of(player);
   const std::string name = request.guildName.str();
-  const REWARD_ITEM_INFO& price = DataManager::get()._guildCreateInfo->rewardItemInfo;
+  const REWARD_ITEM_INFO& price = tables()._guildCreateInfo->rewardItemInfo;
   const bool isTaken = std::ranges::any_of(all.all(), [&](const auto& one) { return one->name == name; });
   if (name.empty() || isTaken) return player.refuse(Error::ERROR_CHECK_NICKNAME_FILTER);
   if (!guild || !guild->member(player.id)->isMaster() ||
@@ -130,7 +125,7 @@ const Answer weekReward{[](Player& player, const P_CG_USE_RANK_REWARD_GUILD& req
     return player.refuse(Error::ERROR_USE_RANK_REWARD_GUILD);
   member->rewardedWeek = week;
   P_GC_USE_RANK_REWARD_GUILD reply;
-  const auto& rows = DataManager::get()._rankRewardGuildInfoList;
+  const auto& rows = tables()._rankRewardGuildInfoList;
   if (!rows.empty())
     for (size_t i = 0; i < reply.userMailInfo_rank.size(); ++i)
       if (rows[0].rewardItemInfo[i].reward_ItemType > 0)

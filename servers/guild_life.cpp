@@ -1,4 +1,4 @@
-// What a guild does together: dispatches, its shop, and the rankings of its raids.
+// Dispatches, the guild shop, more guild matches for money, and the rankings of the raids.
 #include "servers/guild_life.h"
 
 #include "data/records/define.h"
@@ -10,6 +10,7 @@
 #include "servers/guild.h"
 #include "servers/guild_raid.h"
 #include "servers/mailbox.h"
+#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -17,7 +18,6 @@ namespace {
 
 using Error = PACKET_ERROR_CODE;
 using ITEM = Define::ITEM_TYPE;
-constexpr int64_t day = 24 * 3600;
 constexpr int32_t tokenId = 11000, userCoinId = 1;
 
 const OnNewAccount stocked{[](Player& player) {
@@ -30,20 +30,21 @@ const OnNewAccount stocked{[](Player& player) {
 
 constexpr int32_t refused = -3, outdated = -22, tooFewCoins = -2;
 
-// Any reward of the slot, but not the one that it has.
+// Gives the place another of its rewards than it has.
 void drawReward(Chance& chance, GUILD_DISPATCH_REWARD_INFO& slot) {
   std::vector<int32_t> ids;
-  for (const GUILD_DISPATCH_REWARD& row : DataManager::get()._listGuildDispatchReward)
+  for (const GUILD_DISPATCH_REWARD& row : tables()._listGuildDispatchReward)
     if (row.group == slot.index && row.id != slot.dispatchId) ids.push_back(row.id);
   if (!ids.empty()) slot.dispatchId = chance.among(ids);
 }
 
 const GUILD_DISPATCH_SCHEDULE* scheduleOf(const GUILD_DISPATCH_INFO& info) {
-  return DataManager::get().GetDispatchScheduleInfo(info.selectDispatchTimePresetId);
+  return tables().GetDispatchScheduleInfo(info.selectDispatchTimePresetId);
 }
 
-// It leaves on the next day. While it stays, members take its reward.
-void goOn(Guild& guild) {
+// Brings the dispatch up to the present time. It leaves on the day after it was sent, and members can take
+// the reward during the last part of it.
+void updateDispatch(Guild& guild) {
   GUILD_DISPATCH_INFO& info = guild.state<Dispatches>().info;
   const int64_t now = guild.servers.clock.now();
   const GUILD_DISPATCH_SCHEDULE* schedule = scheduleOf(info);
@@ -57,7 +58,7 @@ Answer ofLeader(int32_t error, void (*run)(Player&, Guild&, Dispatches&, const R
   return Answer([error, run](Player& player, const Request& request) {
     Guild* guild = guilds(player.servers).of(player);
     if (!guild || !guild->member(player.id)->leads()) return player.refuse(error);
-    goOn(*guild);
+    updateDispatch(*guild);
     run(player, *guild, guild->state<Dispatches>(), request);
   });
 }
@@ -65,7 +66,7 @@ Answer ofLeader(int32_t error, void (*run)(Player&, Guild&, Dispatches&, const R
 const Answer info{[](Player& player, const P_CG_GUILD_DISPATCH_INFO&) {
   P_GC_GUILD_DISPATCH_INFO reply;
   if (Guild* guild = guilds(player.servers).of(player)) {
-    goOn(*guild);
+    updateDispatch(*guild);
     reply.info = guild->state<Dispatches>().info;
   }
   player.send(reply);
@@ -89,13 +90,13 @@ const Answer send = ofLeader<P_CG_GUILD_DISPATCH_SEND>(
       GUILD_DISPATCH_INFO& info = dispatches.info;
       const int64_t now = player.servers.clock.now();
       GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(request.select_Index);
-      const auto* schedule = DataManager::get().GetDispatchScheduleInfo(request.select_time_preset);
-      const auto* reward = slot ? DataManager::get().GetGuildDispatchReward(slot->dispatchId) : nullptr;
+      const auto* schedule = tables().GetDispatchScheduleInfo(request.select_time_preset);
+      const auto* reward = slot ? tables().GetGuildDispatchReward(slot->dispatchId) : nullptr;
       if (!reward || slot->dispatchId != request.select_dispatch_id)
         return player.refuse(Error::ERROR_GUILD_DISPATCH_SEND, outdated);
       if (!schedule || info.isSendDispatch || now < info.endTime || info.commonCoinCount < reward->sendValue)
         return player.refuse(Error::ERROR_GUILD_DISPATCH_SEND, refused);
-      const int64_t tomorrow = (now / day + 1) * day;
+      const int64_t tomorrow = player.servers.clock.tomorrow();
       info.commonCoinCount -= reward->sendValue;
       info.selectDispatchIndex = info.beforeRewardId = slot->index;
       info.selectDispatchTimePresetId = request.select_time_preset;
@@ -115,18 +116,18 @@ const Answer send = ofLeader<P_CG_GUILD_DISPATCH_SEND>(
 const Answer support{[](Player& player, const P_CG_GUILD_DISPATCH_SUPPORT&) {
   Guild* guild = guilds(player.servers).of(player);
   if (!guild) return player.refuse(Error::ERROR_GUILD_DISPATCH);
-  goOn(*guild);
+  updateDispatch(*guild);
   Dispatches& dispatches = guild->state<Dispatches>();
   const int64_t now = player.servers.clock.now();
   GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(dispatches.info.selectDispatchIndex);
   const auto* schedule = scheduleOf(dispatches.info);
-  const auto* reward = slot ? DataManager::get().GetGuildDispatchReward(slot->dispatchId) : nullptr;
+  const auto* reward = slot ? tables().GetGuildDispatchReward(slot->dispatchId) : nullptr;
   if (!reward || !schedule || now < dispatches.info.startTime || now >= dispatches.info.endTime ||
       slot->guage >= reward->maxGuage || !pay(player, ITEM::ITEM_TYPE_GUILD_USER_COIN, 1, userCoinId))
     return player.refuse(Error::ERROR_GUILD_DISPATCH);
   ++slot->accumulateCount;
   slot->guage += schedule->addGuageValue;
-  for (const GUILD_DISPATCH_BONUS& tier : DataManager::get()._listGuildDispatchBonus)
+  for (const GUILD_DISPATCH_BONUS& tier : tables()._listGuildDispatchBonus)
     if (tier.count == slot->accumulateCount) slot->guage += tier.bonus;
   slot->guage = std::min(slot->guage, reward->maxGuage);
   GUILD_DISPATCH_USER_INFO& part = player.state<DispatchParts>().all[slot->index - 1];
@@ -141,12 +142,10 @@ const Answer support{[](Player& player, const P_CG_GUILD_DISPATCH_SUPPORT&) {
 const Answer change = ofLeader<P_CG_GUILD_DISPATCH_CHANGE_REWARD>(
     Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD,
     [](Player& player, Guild&, Dispatches& dispatches, const P_CG_GUILD_DISPATCH_CHANGE_REWARD& request) {
-      const DataManager& tables = DataManager::get();
       GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(request.selectIndex);
-      const int32_t price = tables.GetDispatchScheduleInfo(1)->changeValue;
+      const int32_t price = tables().GetDispatchScheduleInfo(1)->changeValue;
       if (!slot || dispatches.info.isSendDispatch ||
-          dispatches.info.changeDispatchCount >=
-              tables._globalDataList[GLOBAL_DATA::MAX_GUILD_DISPATCH_CHANGE_COUNT].value)
+          dispatches.info.changeDispatchCount >= setting(GLOBAL_DATA::MAX_GUILD_DISPATCH_CHANGE_COUNT))
         return player.refuse(Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD);
       if (slot->coinCount < price)
         return player.refuse(Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD, tooFewCoins);
@@ -158,7 +157,7 @@ const Answer change = ofLeader<P_CG_GUILD_DISPATCH_CHANGE_REWARD>(
       player.send(reply);
     });
 
-// Once for the place that was visited last. Its supplies are used up by then.
+// The place that was visited last can change its reward once for free. Its gauge begins anew with that.
 const Answer changeFree = ofLeader<P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE>(
     Error::ERROR_GUILD_DISPATCH_CHANGE_REWARD, [](Player& player, Guild&, Dispatches& dispatches,
                                                   const P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE& request) {
@@ -177,10 +176,10 @@ const Answer changeFree = ofLeader<P_CG_GUILD_DISPATCH_CHANGE_REWARD_FREE>(
 const Answer reward{[](Player& player, const P_CG_GUILD_DISPATCH_REWARD&) {
   Guild* guild = guilds(player.servers).of(player);
   if (!guild) return player.refuse(Error::ERROR_GUILD_DISPATCH);
-  goOn(*guild);
+  updateDispatch(*guild);
   Dispatches& dispatches = guild->state<Dispatches>();
   GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(dispatches.info.selectDispatchIndex);
-  const auto* row = slot ? DataManager::get().GetGuildDispatchReward(slot->dispatchId) : nullptr;
+  const auto* row = slot ? tables().GetGuildDispatchReward(slot->dispatchId) : nullptr;
   if (!row || !dispatches.info.isReward) return player.refuse(Error::ERROR_GUILD_DISPATCH);
   GUILD_DISPATCH_USER_INFO& part = player.state<DispatchParts>().all[slot->index - 1];
   if (part.round != slot->round || part.count < 1 || part.isReward)
@@ -198,41 +197,48 @@ const Answer reward{[](Player& player, const P_CG_GUILD_DISPATCH_REWARD&) {
 
 // --- the shop, and more matches
 
-enum ShopType { normal, buff };
+// A buff for the next matches. Answers whether it could be had.
+bool buyBuff(Player& player, const Guild& guild, P_GC_BUY_GUILD_SHOP& reply, int32_t productID) {
+  const auto* row =
+      data::firstWhere(tables()._guildShopInfoBuffList, [&](const auto& one) { return one.id == productID; });
+  auto& held = player.equip.userGuildShop;
+  const auto place = std::ranges::find_if(held, [](const USER_GUILD_SHOP& one) { return one.count < 1; });
+  if (!row || place == held.end()) return false;
+  constexpr int32_t shopDiscount = Define::ABILITY_TYPE::ABILITY_GUILD_SKIN_DISCOUNT_GUILD_SHOP_ITEM;
+  const int64_t percent = 100 - tables().GetGuildSkinAbilityValue(guild.skin, shopDiscount);
+  if (!pay(player, ITEM::ITEM_TYPE_CRAFT, row->useItemValue * percent / 100, tokenId)) return false;
+  if (place->seq == 0) place->seq = player.nextSeq();
+  place->productID = row->id;
+  place->count = row->useCount;
+  place->level = tables().GetGuildLevel(guild.exp);
+  reply.userGuildShop = *place;
+  return true;
+}
+
+bool buyItem(Player& player, P_GC_BUY_GUILD_SHOP& reply, int32_t productID) {
+  const auto* row = data::firstWhere(tables()._guildShopInfoNormalList,
+                                     [&](const auto& one) { return one.id == productID; });
+  if (!row || !pay(player, ITEM::ITEM_TYPE_CRAFT, row->useItemValue, tokenId)) return false;
+  reply.guildShopNormalID = row->id;
+  reply.userMailInfo = mail(player, row->rewardItem);
+  return true;
+}
 
 const Answer buy{[](Player& player, const P_CG_BUY_GUILD_SHOP& request) {
-  const DataManager& tables = DataManager::get();
-  const auto isAsked = [&](const auto& row) { return row.id == request.productID; };
+  constexpr int32_t buffs = 1;  // a type of shop
+  const Guild* guild = guilds(player.servers).of(player);
   P_GC_BUY_GUILD_SHOP reply;
   reply.guildShopType = request.shopType;
-  Guild* guild = guilds(player.servers).of(player);
-  if (request.shopType == buff) {
-    const auto* row = data::firstWhere(tables._guildShopInfoBuffList, isAsked);
-    auto& held = player.equip.userGuildShop;
-    const auto place = std::ranges::find_if(held, [](const USER_GUILD_SHOP& one) { return one.count < 1; });
-    if (!guild || !row || place == held.end()) return player.refuse(Error::ERROR_BUY_GUILD_SHOP);
-    constexpr int32_t shopDiscount = Define::ABILITY_TYPE::ABILITY_GUILD_SKIN_DISCOUNT_GUILD_SHOP_ITEM;
-    const int64_t percent = tables.GetGuildSkinAbilityValue(guild->skin, shopDiscount);
-    if (!pay(player, ITEM::ITEM_TYPE_CRAFT, row->useItemValue * (100 - percent) / 100, tokenId))
-      return player.refuse(Error::ERROR_BUY_GUILD_SHOP);
-    if (place->seq == 0) place->seq = player.nextSeq();
-    place->productID = row->id;
-    place->count = row->useCount;
-    place->level = tables.GetGuildLevel(guild->exp);
-    reply.userGuildShop = *place;
-  } else {
-    const auto* row = data::firstWhere(tables._guildShopInfoNormalList, isAsked);
-    if (!guild || !row || !pay(player, ITEM::ITEM_TYPE_CRAFT, row->useItemValue, tokenId))
-      return player.refuse(Error::ERROR_BUY_GUILD_SHOP);
-    reply.guildShopNormalID = row->id;
-    reply.userMailInfo = mail(player, row->rewardItem);
-  }
+  const bool isBought =
+      guild && (request.shopType == buffs ? buyBuff(player, *guild, reply, request.productID)
+                                          : buyItem(player, reply, request.productID));
+  if (!isBought) return player.refuse(Error::ERROR_BUY_GUILD_SHOP);
   reply.userItemInfo = countedItem(player, ITEM::ITEM_TYPE_CRAFT, tokenId);
   player.send(reply);
 }};
 
 const Answer buyPlays{[](Player& player, const P_CG_BUY_GUILD_PLAY_COUNT&) {
-  const RANK_INFO_GUILD& terms = *DataManager::get()._rank_info_guild;
+  const RANK_INFO_GUILD& terms = *tables()._rank_info_guild;
   if (!guilds(player.servers).of(player) || !pay(player, terms.sellItemType, terms.sellItemValue))
     return player.refuse(Error::ERROR_BUY_GUILD_PLAY_COUNT);
   USER_GUILD_INFO& standing = player.state<USER_GUILD_INFO>();
@@ -246,7 +252,8 @@ const Answer buyPlays{[](Player& player, const P_CG_BUY_GUILD_PLAY_COUNT&) {
 
 // --- the raid's other rankings
 
-// What the others have done this week, and what the raids against the stand-ins' boss have brought.
+// The guild's members by their raid points, the best first. The other people's come from their points of the
+// week.
 boost::json::array raiders(Servers& servers, Guild& guild) {
   const auto points = [&](const GuildMember* one) {
     Player* player = servers.find(one->accountSeq);
@@ -268,49 +275,52 @@ boost::json::array raiders(Servers& servers, Guild& guild) {
   return all;
 }
 
-const WebAnswer players{"/guild/GuildRaidDamageRankList", [](const WebRequest& request) {
-                          Guild* guild = guilds(request.servers).of(request.player("userKey"));
-                          if (!guild) return success({{"lstUserInfo", boost::json::array()}});
-                          boost::json::array all = raiders(request.servers, *guild);
-                          boost::json::object reply{{"peopleCount", all.size()}};
-                          for (const auto& one : all)
-                            if (one.at("userkey").as_int64() == request.number("userKey"))
-                              reply["myRank"] = one.at("raidRank"), reply["myScore"] = one.at("raidPoint");
-                          reply["lstUserInfo"] = std::move(all);
-                          return success(std::move(reply));
-                        }};
+const WebAnswer players("/guild/GuildRaidDamageRankList", [](const WebRequest& request) {
+  Guild* guild = guilds(request.servers).of(request.player("userKey"));
+  if (!guild) return success({{"lstUserInfo", boost::json::array()}});
+  boost::json::array all = raiders(request.servers, *guild);
+  boost::json::object reply{{"peopleCount", all.size()}};
+  for (const auto& one : all) {
+    if (one.at("userkey").as_int64() != request.number("userKey")) continue;
+    reply["myRank"] = one.at("raidRank");
+    reply["myScore"] = one.at("raidPoint");
+  }
+  reply["lstUserInfo"] = std::move(all);
+  return success(std::move(reply));
+});
 
-// All rankers wear what they wore in the raid.
-const WebAnswer rankersTeam{"/guild/GuildRaidUsePreset", [](const WebRequest& request) {
-                              const Player* player = request.servers.find(request.number("userKey"));
-                              if (!player) return success();
-                              const USER_EQUIP_INFO& worn = player->equip;
-                              boost::json::object team{{"accountSeq", player->id},
-                                                       {"characterID", worn.character.iteminfo_char_ID},
-                                                       {"diceID", worn.dice.iteminfo_dice_ID}};
-                              for (int32_t number = 0; const auto& card : worn.skillList.skillList)
-                                team["skillID" + std::to_string(++number)] = card.iteminfo_skill_ID;
-                              for (int32_t number = 0; const auto& goods : worn.goodsList.goodsList)
-                                team["goodsID" + std::to_string(++number)] = goods.iteminfo_ID;
-                              return success({{"usePreset", team}});
-                            }};
+// What a ranker has fought with. Here it is what they wear now.
+const WebAnswer rankersTeam("/guild/GuildRaidUsePreset", [](const WebRequest& request) {
+  const Player* player = request.servers.find(request.number("userKey"));
+  if (!player) return success();
+  const USER_EQUIP_INFO& worn = player->equip;
+  boost::json::object team{{"accountSeq", player->id},
+                           {"characterID", worn.character.iteminfo_char_ID},
+                           {"diceID", worn.dice.iteminfo_dice_ID}};
+  const auto& cards = worn.skillList.skillList;
+  for (size_t i = 0; i < cards.size(); ++i)
+    team["skillID" + std::to_string(i + 1)] = cards[i].iteminfo_skill_ID;
+  const auto& goods = worn.goodsList.goodsList;
+  for (size_t i = 0; i < goods.size(); ++i) team["goodsID" + std::to_string(i + 1)] = goods[i].iteminfo_ID;
+  return success({{"usePreset", team}});
+});
 
-const WebAnswer heroes{"/guild/GuildRaidBestList", [](const WebRequest& request) {
-                         boost::json::array all;
-                         for (const auto& guild : guilds(request.servers).all()) {
-                           boost::json::array members = raiders(request.servers, *guild);
-                           members.resize(std::min<size_t>(3, members.size()));
-                           const int64_t rank = std::ssize(all) + 1;
-                           all.push_back({{"guildSeq", guild->seq},
-                                          {"rank", rank},
-                                          {"raidPoint", 900 / rank},
-                                          {"guildname", guild->name},
-                                          {"mcc", guild->mcc},
-                                          {"userList", members}});
-                           if (rank == 3) break;
-                         }
-                         return success({{"lstUserInfo", all}});
-                       }};
+const WebAnswer heroes("/guild/GuildRaidBestList", [](const WebRequest& request) {
+  boost::json::array all;
+  for (const auto& guild : guilds(request.servers).all()) {
+    boost::json::array members = raiders(request.servers, *guild);
+    members.resize(std::min<size_t>(3, members.size()));
+    const int64_t rank = std::ssize(all) + 1;
+    all.push_back({{"guildSeq", guild->seq},
+                   {"rank", rank},
+                   {"raidPoint", 900 / rank},
+                   {"guildname", guild->name},
+                   {"mcc", guild->mcc},
+                   {"userList", members}});
+    if (rank == 3) break;
+  }
+  return success({{"lstUserInfo", all}});
+});
 
 }  // namespace
 
@@ -318,11 +328,11 @@ Dispatches::Dispatches(Guild& guild) {
   info.guild_seq = guild.seq;
   info.commonCoinCount = 1500;
   info.beforeRewardId = -1;
-  for (int32_t index = 0; GUILD_DISPATCH_REWARD_INFO & one : slots) {
-    one.guild_seq = guild.seq;
-    one.index = ++index;
-    one.coinCount = 2;
-    drawReward(guild.servers.chance, one);
+  for (size_t i = 0; i < slots.size(); ++i) {
+    slots[i].guild_seq = guild.seq;
+    slots[i].index = static_cast<int32_t>(i) + 1;
+    slots[i].coinCount = 2;
+    drawReward(guild.servers.chance, slots[i]);
   }
 }
 

@@ -1,4 +1,5 @@
-// Where a guild has been sent: `guild.state<Dispatches>()`.
+// A guild's dispatches: `guild.state<Dispatches>()`. A leader sends the guild to one of five places, and
+// there its members work for the place's reward.
 #pragma once
 
 #include "data/records/guild_records.h"
@@ -14,7 +15,7 @@ struct Dispatches {
   std::array<GUILD_DISPATCH_REWARD_INFO, 5> slots;
 };
 
-// `player.state<DispatchParts>()`: what a member has given to each place.
+// `player.state<DispatchParts>()`: what a member has done for each place.
 struct DispatchParts {
   std::array<GUILD_DISPATCH_USER_INFO, 5> all;
 };

@@ -8,24 +8,23 @@
 #include "net/messages/matching.h"
 #include "servers/guild.h"
 #include "servers/servers.h"
+#include "servers/trade.h"
 
 namespace servers {
 
 namespace {
 
-constexpr int64_t day = 86400;
 constexpr int32_t season = 1;
 constexpr int64_t scorePerPoint = Define::ONE_HUNDRED_MILLION;
 
-struct RaidScore {
+struct RaidScore {  // a guild's
   int64_t points = 0;
 };
 
-int64_t today(const Servers& servers) { return servers.clock.now() / day * day; }
 RaidRecord& of(Player& player) { return player.state<RaidRecord>(); }
 
 const GUILD_RAID_BOSS_INFO* boss() {
-  const auto bosses = DataManager::get().GetGuildRaidInfoList();
+  const auto bosses = tables().GetGuildRaidInfoList();
   return bosses.empty() ? nullptr : bosses.front();
 }
 
@@ -35,7 +34,7 @@ const Answer schedule{[](Player& player, const P_CG_GUILD_RAID_SCHEDULE&) {
   P_GC_GUILD_RAID_SCHEDULE reply;
   reply.current.season = season;
   reply.current.id = boss() ? boss()->id : 0;
-  reply.current.startTime = today(player.servers);
+  reply.current.startTime = player.servers.clock.today();
   reply.current.runTime = reply.current.startTime + 5 * day;
   reply.current.coolTime = reply.current.runTime + day / 2;
   reply.current.rewardTime = reply.current.endTime = reply.current.startTime + 7 * day;
@@ -50,11 +49,12 @@ void tellRecord(Player& player) {
 const Answer record{[](Player& player, const P_CG_GUILD_RAID_USER_INFO&) { tellRecord(player); }};
 
 const Answer buyTicket{[](Player& player, const P_CG_GUILD_RAID_BUY_TICKET&) {
-  const auto& fees = DataManager::get().GuildRaidConfig->_chargeFee;
+  const auto& fees = tables().GuildRaidConfig->_chargeFee;
   USER_GUILD_RAID_INFO& info = of(player).info;
   if (info.chargeCount >= std::ssize(fees) || player.wallet.cash_value < fees[info.chargeCount])
     return player.refuse(PACKET_ERROR_CODE::ERROR_GUILD_RAID_BUY_TICKET);
-  player.wallet.cash_value -= fees[info.chargeCount++];
+  player.wallet.cash_value -= fees[info.chargeCount];
+  ++info.chargeCount;
   ++info.ticketCnt;
   P_GC_GUILD_RAID_BUY_TICKET reply;
   reply.info = info;
@@ -70,14 +70,10 @@ const Answer teams{[](Player& player, const P_CG_GUILD_RAID_EQUIP_INFO&) {
   player.send(reply);
 }};
 
-bool holds(const auto& owned, int64_t seq) {
-  return std::ranges::any_of(owned, [&](const auto& item) { return item.seq == seq; });
-}
-
 bool ownsAll(Player& player, const USER_GUILD_RAID_EQUIP_INFO& team) {
   const Belongings& owned = player.state<Belongings>();
   const auto all = [](const auto& seqs, const auto& items) {
-    return std::ranges::all_of(seqs, [&](int64_t seq) { return seq < 1 || holds(items, seq); });
+    return std::ranges::all_of(seqs, [&](int64_t seq) { return seq < 1 || findOwned(items, seq); });
   };
   return all(std::array{team.characterSeq}, owned.characters) && all(std::array{team.diceSeq}, owned.dice) &&
          all(team.skillcardSeq, owned.skillCards) && all(team.goodsSeq, owned.goods);
@@ -95,8 +91,8 @@ const Answer keepTeams{[](Player& player, const P_CG_GUILD_RAID_EQUIP& request) 
 
 const Answer lend{[](Player& player, const P_CG_GUILD_RAID_SUPPORT_ITEM& request) {
   const Belongings& owned = player.state<Belongings>();
-  if ((request.skillcardSeq > 0 && !holds(owned.skillCards, request.skillcardSeq)) ||
-      (request.goodsSeq > 0 && !holds(owned.goods, request.goodsSeq)))
+  if ((request.skillcardSeq > 0 && !findOwned(owned.skillCards, request.skillcardSeq)) ||
+      (request.goodsSeq > 0 && !findOwned(owned.goods, request.goodsSeq)))
     return player.refuse(PACKET_ERROR_CODE::ERROR_GUILD_RAID_SUPPORT_ITEM);
   of(player).lentSkill = request.skillcardSeq;
   of(player).lentGoods = request.goodsSeq;
@@ -106,91 +102,86 @@ const Answer lend{[](Player& player, const P_CG_GUILD_RAID_SUPPORT_ITEM& request
   player.send(reply);
 }};
 
+// None if the member lends nothing. The other people all lend their first item.
 template <class Item>
-const Item* lentOf(const std::vector<Item>& owned, int64_t seq, bool isOther) {
-  if (isOther && seq == 0) return owned.empty() ? nullptr : &owned.front();  // everybody else is generous
-  const auto found = std::ranges::find(owned, seq, &Item::seq);
-  return found == owned.end() ? nullptr : &*found;
-}
-const USER_ITEM_SKILL* lentSkill(Player& lender) {
-  return lentOf(lender.state<Belongings>().skillCards, of(lender).lentSkill,
-                lender.kind == AccountKind::other);
-}
-const USER_ITEM_GOODS* lentGoods(Player& lender) {
-  return lentOf(lender.state<Belongings>().goods, of(lender).lentGoods, lender.kind == AccountKind::other);
+const Item* lentBy(const Player& member, const std::vector<Item>& owned, int64_t seq) {
+  if (member.kind != AccountKind::other) return findOwned(owned, seq);
+  return owned.empty() ? nullptr : &owned.front();
 }
 
-const WebAnswer lentItems{"/guild/GuildRaidSupportItem", [](const WebRequest& request) {
-                            Servers& servers = request.servers;
-                            Guild* guild = guilds(servers).find(request.number("guildSeq"));
-                            Player* player = servers.find(request.number("userKey"));
-                            if (!guild || !player) return success();
-                            boost::json::array skills, goods, usedSkills, usedGoods;
-                            for (const GuildMember& member : guild->members) {
-                              Player* lender = servers.find(member.accountSeq);
-                              if (!lender) continue;
-                              if (const auto* card = lentSkill(*lender))
-                                skills.push_back({{"accountSeq", member.accountSeq},
-                                                  {"seq", card->seq},
-                                                  {"id", card->iteminfo_skill_ID},
-                                                  {"exp", card->enchant_exp},
-                                                  {"grade", card->grade}});
-                              if (const auto* piece = lentGoods(*lender))
-                                goods.push_back({{"accountSeq", member.accountSeq},
-                                                 {"seq", piece->seq},
-                                                 {"id", piece->iteminfo_ID},
-                                                 {"exp", piece->exp},
-                                                 {"grade", piece->grade}});
-                            }
-                            for (const int64_t lender : of(*player).usedSkills) usedSkills.push_back(lender);
-                            for (const int64_t lender : of(*player).usedGoods) usedGoods.push_back(lender);
-                            return success({{"guildSupportItemSkillcard", skills},
-                                            {"guildSupportItemGoods", goods},
-                                            {"guildSupportUseSkillcard", usedSkills},
-                                            {"guildSupportUseGoods", usedGoods}});
-                          }};
+const WebAnswer lentItems("/guild/GuildRaidSupportItem", [](const WebRequest& request) {
+  Servers& servers = request.servers;
+  Guild* guild = guilds(servers).find(request.number("guildSeq"));
+  Player* player = servers.find(request.number("userKey"));
+  if (!guild || !player) return success();
+  boost::json::array skills, goods, usedSkills, usedGoods;
+  for (const GuildMember& member : guild->members) {
+    Player* lender = servers.find(member.accountSeq);
+    if (!lender) continue;
+    const Belongings& owned = lender->state<Belongings>();
+    if (const auto* card = lentBy(*lender, owned.skillCards, of(*lender).lentSkill))
+      skills.push_back({{"accountSeq", member.accountSeq},
+                        {"seq", card->seq},
+                        {"id", card->iteminfo_skill_ID},
+                        {"exp", card->enchant_exp},
+                        {"grade", card->grade}});
+    if (const auto* piece = lentBy(*lender, owned.goods, of(*lender).lentGoods))
+      goods.push_back({{"accountSeq", member.accountSeq},
+                       {"seq", piece->seq},
+                       {"id", piece->iteminfo_ID},
+                       {"exp", piece->exp},
+                       {"grade", piece->grade}});
+  }
+  for (const int64_t lender : of(*player).usedSkills) usedSkills.push_back(lender);
+  for (const int64_t lender : of(*player).usedGoods) usedGoods.push_back(lender);
+  return success({{"guildSupportItemSkillcard", skills},
+                  {"guildSupportItemGoods", goods},
+                  {"guildSupportUseSkillcard", usedSkills},
+                  {"guildSupportUseGoods", usedGoods}});
+});
 
-// --- the rankings. The other guilds have fought already.
+// --- the rankings
 
+// Each guild begins with a few points, as if its other members had fought already.
 int64_t pointsOf(Guild& guild) { return guild.state<RaidScore>().points + guild.seq % 7 * 2; }
 
-const WebAnswer guildRanks{
-    "/guild/GuildRaidGuildRankList", [](const WebRequest& request) {
-      std::vector<Guild*> all;
-      for (const auto& guild : guilds(request.servers).all()) all.push_back(guild.get());
-      std::ranges::stable_sort(all, std::greater<>(), [](Guild* guild) { return pointsOf(*guild); });
-      boost::json::array ranked;
-      int64_t myRank = 0, myScore = 0;
-      for (int64_t rank = 0; Guild * guild : all) {
-        auto entry = guild->describe();
-        entry["rank"] = entry["raidRank"] = ++rank;
-        entry["rankpoint"] = entry["raidPoint"] = pointsOf(*guild);
-        if (guild->seq == request.number("guildSeq")) {
-          myRank = rank;
-          myScore = pointsOf(*guild);
-        }
-        ranked.push_back(std::move(entry));
-      }
-      return success({{"myRank", myRank}, {"myScore", myScore}, {"lstUserInfo", ranked}});
-    }};
+const WebAnswer guildRanks("/guild/GuildRaidGuildRankList", [](const WebRequest& request) {
+  std::vector<Guild*> all;
+  for (const auto& guild : guilds(request.servers).all()) all.push_back(guild.get());
+  std::ranges::stable_sort(all, std::greater<>(), [](Guild* guild) { return pointsOf(*guild); });
+  boost::json::array ranked;
+  int64_t myRank = 0, myScore = 0;
+  for (Guild* guild : all) {
+    const int64_t rank = std::ssize(ranked) + 1;
+    auto entry = guild->describe();
+    entry["rank"] = entry["raidRank"] = rank;
+    entry["rankpoint"] = entry["raidPoint"] = pointsOf(*guild);
+    if (guild->seq == request.number("guildSeq")) {
+      myRank = rank;
+      myScore = pointsOf(*guild);
+    }
+    ranked.push_back(std::move(entry));
+  }
+  return success({{"myRank", myRank}, {"myScore", myScore}, {"lstUserInfo", ranked}});
+});
 
-const WebAnswer members{
-    "/guild/GuildRaidContributionRankList", [](const WebRequest& request) {
-      boost::json::array ranked;
-      std::vector<Player*> fighters;
-      if (Guild* guild = guilds(request.servers).find(request.number("guildSeq")))
-        for (const GuildMember& member : guild->members)
-          if (Player* player = request.servers.find(member.accountSeq);
-              player && of(*player).info.guildAddScore > 0)
-            fighters.push_back(player);
-      std::ranges::stable_sort(fighters, std::greater<>(),
-                               [](Player* one) { return of(*one).info.guildAddScore; });
-      for (int32_t rank = 0; Player * player : fighters)
-        ranked.push_back({{"userKey", player->id}, {"rank", ++rank}, {"rankpoint", raidPoints(*player)}});
-      return success({{"lstUserInfo", ranked}});
-    }};
+const WebAnswer members("/guild/GuildRaidContributionRankList", [](const WebRequest& request) {
+  boost::json::array ranked;
+  std::vector<Player*> fighters;
+  if (Guild* guild = guilds(request.servers).find(request.number("guildSeq")))
+    for (const GuildMember& member : guild->members) {
+      Player* player = request.servers.find(member.accountSeq);
+      if (player && of(*player).info.guildAddScore > 0) fighters.push_back(player);
+    }
+  std::ranges::stable_sort(fighters, std::greater<>(),
+                           [](Player* one) { return of(*one).info.guildAddScore; });
+  for (Player* player : fighters)
+    ranked.push_back(
+        {{"userKey", player->id}, {"rank", std::ssize(ranked) + 1}, {"rankpoint", raidPoints(*player)}});
+  return success({{"lstUserInfo", ranked}});
+});
 
-// Nobody has a season behind them.
+// It is for the season before, and there was none.
 const Answer reward{[](Player& player, const P_CG_GUILD_RAID_REWARD&) {
   player.refuse(PACKET_ERROR_CODE::ERROR_GUILD_RAID_REWARD);
 }};
@@ -200,12 +191,14 @@ const Answer reward{[](Player& player, const P_CG_GUILD_RAID_REWARD&) {
 RaidRecord::RaidRecord(Player& player) {
   info.season = season;
   info.id = boss() ? boss()->id : 0;
-  info.ticketCnt = DataManager::get().GuildRaidConfig->_resetTicketCount;
-  info.resetTime = today(player.servers) + day;
+  info.ticketCnt = tables().GuildRaidConfig->_resetTicketCount;
+  info.resetTime = player.servers.clock.tomorrow();
   const auto& slots = player.equip.goodsList.goodsList;
-  for (int32_t number = 0; auto& team : teams) {
-    team.slotNumber = ++number;
-    for (size_t i = 0; i < team.goodsSeq.size(); ++i) team.goodsSeq[i] = std::min<int64_t>(slots[i].seq, 0);
+  for (size_t number = 0; number < teams.size(); ++number) {
+    auto& team = teams[number];
+    team.slotNumber = static_cast<int32_t>(number) + 1;
+    for (size_t i = 0; i < team.goodsSeq.size(); ++i)
+      team.goodsSeq[i] = std::min<int64_t>(slots[i].seq, 0);  // -1 for a slot that is not open
   }
 }
 
@@ -229,9 +222,7 @@ std::optional<USER_EQUIP_INFO> beginRaid(Player& player, const P_CG_GUILD_RAID_M
     return std::nullopt;
   const Belongings& owned = player.state<Belongings>();
   const auto take = [](const auto& items, int64_t seq, auto& into) {
-    const auto found =
-        std::ranges::find_if(items, [&](const auto& item) { return seq > 0 && item.seq == seq; });
-    if (found != items.end()) into = *found;
+    if (const auto* item = findOwned(items, seq)) into = *item;
   };
   USER_EQUIP_INFO equip;
   take(owned.characters, team->characterSeq, equip.character);

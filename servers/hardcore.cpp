@@ -1,4 +1,5 @@
-// The hardcore mode: who is in it, their slots, and the items that these stand for.
+// The hardcore mode. Who is in it plays with lent items: the player chooses them, and raises the slots that
+// they lie in.
 #include "servers/hardcore.h"
 
 #include <cmath>
@@ -24,11 +25,13 @@ constexpr int32_t refused = PACKET_ERROR_CODE::ERROR_TRIAL;  // the mode has no 
 const HARDCORE_CONFIG& config() { return *tables().HardcoreConfig; }
 HardcoreMode& of(Player& player) { return player.state<HardcoreMode>(); }
 
-int32_t firstOf(int32_t itemType, size_t place = 0) {
+// One of those that are open to everybody.
+int32_t defaultItem(int32_t itemType, size_t place = 0) {
   const auto rows = tables().DefaultHardcoreItems.find(itemType);
   return rows.empty() ? 0 : rows[place % rows.size()].itemValue;
 }
 
+// The item that `value` stands for in a slot of that level.
 const HardcoreEquip* itemAt(int32_t itemType, int32_t value, int32_t level) {
   const auto& all = *tables().HardcoreEquipMetaData;
   const auto kind = all.find(itemType);
@@ -54,7 +57,11 @@ int32_t* levelOf(USER_HARDCORE_INFO& info, int32_t itemType, int32_t slot) {
   }
 }
 
-std::pair<std::array<int32_t, 50>*, int32_t> openedOf(USER_HARDCORE_INFO& info, int32_t itemType) {
+struct Opened {
+  std::array<int32_t, 50>* items = nullptr;  // that the player has opened; none: no such type
+  int32_t price = 0;                         // of one more
+};
+Opened openedOf(USER_HARDCORE_INFO& info, int32_t itemType) {
   switch (itemType) {
     case ITEM_TYPE_CHARACTER:
       return {&info.slotOpenCharacter, config().characterSlotOpenCost};
@@ -70,7 +77,7 @@ std::pair<std::array<int32_t, 50>*, int32_t> openedOf(USER_HARDCORE_INFO& info, 
 }
 
 bool isOpen(Player& player, int32_t itemType, int32_t value) {
-  const auto* opened = openedOf(of(player).info, itemType).first;
+  const auto* opened = openedOf(of(player).info, itemType).items;
   const auto forAll = tables().DefaultHardcoreItems.find(itemType);
   return std::ranges::count(forAll, value, &HARDCORE_DEFAULT_ITEM::itemValue) > 0 ||
          (value > 0 && opened && std::ranges::count(*opened, value) > 0);
@@ -81,18 +88,6 @@ bool spend(Player& player, int32_t tokens) {
   if (purse < tokens) return false;
   purse -= tokens;
   return true;
-}
-
-// Everything is lent at its best.
-int64_t highestExp(int32_t characterId, int32_t grade) {
-  const auto* last = tables().GetCharacterLevel(characterId, grade, tables().GetCharacterMaxLevel(grade));
-  return last ? last->exp : 0;
-}
-int64_t highestExp(int32_t goodsId) {
-  const ITEM_GOODS* row = tables()._itemGoodsMap.find(goodsId);
-  if (!row) return 0;
-  const auto levels = tables()._goodsLevelInfo.find(row->levelIndex);
-  return levels.empty() ? 0 : levels.back().limitExp;
 }
 
 template <class Reply>
@@ -116,7 +111,7 @@ const OnNewAccount invited{[](Player& player) {
     player.state<Keepsakes>().others.push_back({player.nextSeq(), ITEM_TYPE_HARDCORE_TICKET, 1, 1, -1});
 }};
 
-// A ticket goes first; without one it costs Vey, of which a reserve stays.
+// It costs a ticket or, without one, Vey. Each time it costs more, and the player has to keep a reserve.
 const Answer activate{[](Player& player, const P_CG_HARDCORE_ACTIVE&) {
   USER_HARDCORE_INFO& info = of(player).info;
   if (info.actived) return player.refuse(refused);
@@ -156,8 +151,9 @@ const Answer enhance{[](Player& player, const P_CG_HARDCORE_ENCHANT& request) {
 
 const Answer openItem{[](Player& player, const P_CG_HARDCORE_ITEM_OPEN& request) {
   const auto [opened, price] = openedOf(of(player).info, request.itemType);
-  const auto place = opened ? std::ranges::find(*opened, 0) : nullptr;
-  if (!opened || place == opened->end() || isOpen(player, request.itemType, request.itemValue) ||
+  if (!opened) return player.refuse(refused);
+  const auto place = std::ranges::find(*opened, 0);
+  if (place == opened->end() || isOpen(player, request.itemType, request.itemValue) ||
       !itemAt(request.itemType, request.itemValue, 0) || !spend(player, price))
     return player.refuse(refused);
   *place = request.itemValue;
@@ -178,10 +174,11 @@ const Answer equip{[](Player& player, const P_CG_HARDCORE_EQUIP& request) {
   player.send(reply);
 }};
 
-// Nobody has a season behind them, so there is nothing to be had; the record moves on.
+// There was no season before this one, so there is no reward.
 const Answer reward{[](Player& player, const P_CG_HARDCORE_REWARD&) {
   P_GC_HARDCORE_REWARD reply;
-  reply.success = 1;
+  constexpr int32_t nothing = 1;
+  reply.success = nothing;
   reply.userInfo = of(player).info;
   player.send(reply);
 }};
@@ -190,9 +187,11 @@ const Answer reward{[](Player& player, const P_CG_HARDCORE_REWARD&) {
 
 HardcoreMode::HardcoreMode(Player&) {
   info.hardcoreSeason = info.hardcoreRound = 1;
-  equip.character = firstOf(ITEM_TYPE_CHARACTER), equip.dice = firstOf(ITEM_TYPE_DICE);
-  for (size_t i = 0; i < equip.skillcard.size(); ++i) equip.skillcard[i] = firstOf(ITEM_TYPE_SKILLCARD, i);
-  for (size_t i = 0; i < equip.goods.size(); ++i) equip.goods[i] = firstOf(ITEM_TYPE_GOODS, i);
+  equip.character = defaultItem(ITEM_TYPE_CHARACTER);
+  equip.dice = defaultItem(ITEM_TYPE_DICE);
+  for (size_t i = 0; i < equip.skillcard.size(); ++i)
+    equip.skillcard[i] = defaultItem(ITEM_TYPE_SKILLCARD, i);
+  for (size_t i = 0; i < equip.goods.size(); ++i) equip.goods[i] = defaultItem(ITEM_TYPE_GOODS, i);
 }
 
 USER_EQUIP_INFO hardcoreEquipment(Player& player) {
@@ -210,9 +209,11 @@ USER_EQUIP_INFO hardcoreEquipment(Player& player) {
     if (const auto* item = itemAt(ITEM_TYPE_SKILLCARD, chosen.skillcard[i], info.skillcardSlotEnchant[i]))
       lent.skillList.skillList[i] = {.seq = -1, .iteminfo_skill_ID = item->itemId, .limittime = -1};
   for (size_t i = 0; i < chosen.goods.size(); ++i)
-    if (const auto* item = itemAt(ITEM_TYPE_GOODS, chosen.goods[i], info.goodsSlotEnchant[i]))
+    if (const auto* item = itemAt(ITEM_TYPE_GOODS, chosen.goods[i], info.goodsSlotEnchant[i])) {
+      const ITEM_GOODS* row = tables()._itemGoodsMap.find(item->itemId);
       lent.goodsList.goodsList[i] = {
-          .seq = -1, .iteminfo_ID = item->itemId, .grade = item->grade, .exp = highestExp(item->itemId)};
+          .seq = -1, .iteminfo_ID = item->itemId, .grade = item->grade, .exp = row ? highestExp(*row) : 0};
+    }
   return lent;
 }
 

@@ -4,7 +4,6 @@
 #include "data/records/rows_imprint.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/imprint.h"
-#include "net/messages/owned_items.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -15,10 +14,11 @@ using ITEM = Define::ITEM_TYPE;
 using ERROR = PACKET_ERROR_CODE;
 
 struct Kind {
-  int32_t type, material, assistance;
+  int32_t type, material, assistance;  // an ImprintType, and the types of its items
 };
-constexpr Kind goods{ImprintType::Goods, ITEM::ITEM_TYPE_GOODS_IMPRINT, ITEM::ITEM_TYPE_GOODS_IMPRINT_SUB},
-    cards{ImprintType::SkillCard, ITEM::ITEM_TYPE_SKILLCARD_IMPRINT, ITEM::ITEM_TYPE_SKILLCARD_IMPRINT_SUB};
+constexpr Kind goods{ImprintType::Goods, ITEM::ITEM_TYPE_GOODS_IMPRINT, ITEM::ITEM_TYPE_GOODS_IMPRINT_SUB};
+constexpr Kind cards{ImprintType::SkillCard, ITEM::ITEM_TYPE_SKILLCARD_IMPRINT,
+                     ITEM::ITEM_TYPE_SKILLCARD_IMPRINT_SUB};
 
 const IMPRINT_MATERIAL_INFO* materialRow(int32_t id) {
   return data::firstWhere(tables().ImprintMaterialInfos, [&](auto& row) { return row.id == id; });
@@ -37,14 +37,14 @@ USER_ITEM_OTHER* stack(Player& player, int64_t seq) {
   return findOwned(player.state<Keepsakes>().others, seq);
 }
 
-// The replies only name counts, which a client that has no such stack could not take.
+// Tells the whole record too, because the replies have only its count: a client without that item could not
+// add it.
 USER_ITEM_OTHER grantAssistance(Player& player, const Kind& kind, int64_t count) {
   const int32_t id = assistanceOf(kind)->rewardItemInfo.reward_iteminfoID;
   grant(player, kind.assistance, count, id);
-  P_GC_UPDATE_OTHER_ITEM notice;
-  notice.otherItemInfo = countedItem(player, kind.assistance, id);
-  if (count > 0) player.send(notice);
-  return notice.otherItemInfo;
+  const USER_ITEM_OTHER item = countedItem(player, kind.assistance, id);
+  if (count > 0) tellItem(player, item);
+  return item;
 }
 
 const OnNewAccount stocked{[](Player& player) {
@@ -56,13 +56,31 @@ const OnNewAccount stocked{[](Player& player) {
     grant(player, row.rewardItemInfo.reward_ItemType, 200, row.rewardItemInfo.reward_iteminfoID);
 }};
 
-// Assistance makes one try after the other certain. A failed try, and an imprint that is replaced, give some.
+// Tries to set the imprint, or to raise it by a level. Answers how much assistance comes back: for a failure,
+// and for an imprint that is replaced.
+template <class Item>
+int64_t tryOnce(Player& player, Item& item, const IMPRINT_MATERIAL_INFO& material, int64_t successPercent,
+                bool raises) {
+  if (player.chance.between(1, 100) > successPercent) return material.subMaterialReturnCount;
+  if (raises) {
+    ++item.imprintLevel;
+    return 0;
+  }
+  const auto* old = materialRow(item.imprintID);
+  const int64_t returned = old ? old->GetReturnAssistanceCount(item.imprintLevel) : 0;
+  item.imprintID = material.id;
+  item.imprintLevel = 1;
+  return returned;
+}
+
+// With material for several tries an imprint is raised several times. The assistance that is used makes the
+// first of them certain, until it is spent.
 template <class Reply, class Item>
 void imprint(Player& player, const Kind& kind, std::vector<Item>& list, const P_CG_IMPRINT_BASE& request,
              bool raises, int32_t refusal) {
   Item* item = findOwned(list, request.userItemSeq);
-  USER_ITEM_OTHER *material = stack(player, request.userItemMaterialSeq),
-                  *help = stack(player, request.userItemAssistanceSeq);
+  USER_ITEM_OTHER* material = stack(player, request.userItemMaterialSeq);
+  USER_ITEM_OTHER* help = stack(player, request.userItemAssistanceSeq);
   const IMPRINT_MATERIAL_INFO* row = material ? materialRow(material->iteminfo_ID) : nullptr;
   const int64_t tries = raises ? request.userItemMaterialCount : 1, helps = request.userItemAssistanceCount;
   if (!item || !row || material->itemtype != kind.material || raises != (item->imprintID == row->id) ||
@@ -71,27 +89,20 @@ void imprint(Player& player, const Kind& kind, std::vector<Item>& list, const P_
     return player.refuse(refusal);
   const IMPRINT_ENHANCE_INFO* next = levelRow(item->imprintLevel + 1);
   if (raises && (!next || !levelRow(item->imprintLevel + tries))) return player.refuse(refusal);
-  const IMPRINT_CONST_INFO& rules = *rulesOf(kind);
-  if (!request.useMembership && !(raises ? pay(player, next->reqType, next->reqValue * tries, next->reqID)
-                                         : pay(player, rules.reqType, rules.reqValue, rules.reqID)))
-    return player.refuse(refusal);
+  const auto isPaid = [&] {
+    const IMPRINT_CONST_INFO& rules = *rulesOf(kind);
+    return raises ? pay(player, next->reqType, next->reqValue * tries, next->reqID)
+                  : pay(player, rules.reqType, rules.reqValue, rules.reqID);
+  };
+  if (!request.useMembership && !isPaid()) return player.refuse(refusal);
   material->value -= tries;
   if (helps > 0) help->value -= helps;
 
-  int64_t pool = helps * assistanceOf(kind)->rate, returned = 0;
+  int64_t bonusLeft = helps * assistanceOf(kind)->rate, returned = 0;  // in percent
   for (int64_t i = 0; i < tries; ++i) {
-    const int64_t bonus = std::min<int64_t>(pool, 100 - row->successProb);
-    pool -= bonus;
-    if (player.chance.between(1, 100) > row->successProb + bonus) {
-      returned += row->subMaterialReturnCount;
-    } else if (raises) {
-      ++item->imprintLevel;
-    } else {
-      if (const auto* old = materialRow(item->imprintID))
-        returned += old->GetReturnAssistanceCount(item->imprintLevel);
-      item->imprintID = row->id;
-      item->imprintLevel = 1;
-    }
+    const int64_t bonus = std::min<int64_t>(bonusLeft, 100 - row->successProb);
+    bonusLeft -= bonus;
+    returned += tryOnce(player, *item, *row, row->successProb + bonus, raises);
   }
   refreshEquipped(player);
 

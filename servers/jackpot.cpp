@@ -5,9 +5,8 @@
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/jackpot.h"
-#include "servers/malls.h"
+#include "servers/mailbox.h"
 #include "servers/servers.h"
-#include "servers/trade.h"
 
 namespace servers {
 namespace {
@@ -24,29 +23,28 @@ struct Win {
 
 struct Pot {
   explicit Pot(Servers& servers) {
-    constexpr int64_t day = 24 * 3600, prizes[] = {48000000, 9000000, 2500000, 400000, 400000};
-    const int64_t today = servers.clock.now() / day * day;
-    for (int32_t rank = 1; const int64_t prize : prizes) {
-      season_.push_back(
-          {servers.person(20 + rank).id, season, std::min(rank, lastPrize), prize, today - day * rank});
-      ++rank;
+    constexpr int64_t prizes[] = {48'000'000, 9'000'000, 2'500'000, 400'000, 400'000};
+    int32_t place = 0;
+    for (const int64_t prize : prizes) {
+      ++place;
+      thisSeason.push_back({servers.person(20 + place).id, season, std::min(place, lastPrize), prize,
+                            servers.clock.today() - place * day});
     }
     for (int32_t past = 1; past < season; ++past)
-      earlier.push_back({servers.person(30 + past).id, past, 1, 20000000 + 7000000 * past, 0});
+      earlier.push_back({servers.person(30 + past).id, past, 1, 20'000'000 + 7'000'000 * past, 0});
   }
-  int64_t vey = 63480000;
-  std::vector<Win> season_, earlier;
+  int64_t vey = 63'480'000;
+  std::vector<Win> thisSeason, earlier;
 };
 
 struct Ticket {
   explicit Ticket(Player& player) {
     info._season = season;
-    info._resetTime = player.servers.clock.now() + 7 * 24 * 3600;
-    if (player.kind == AccountKind::sample)
-      info._jackpotPoint = DataManager::get().JackpotAmountInfo->_maxGauge;
+    info._resetTime = player.servers.clock.now() + week;
+    if (player.kind == AccountKind::sample) info._jackpotPoint = tables().JackpotAmountInfo->_maxGauge;
   }
   USER_JACKPOT_INFO info;
-  std::set<int32_t> rewarded;  // seasons
+  std::set<int32_t> rewarded;  // the earlier seasons whose reward the player has taken
 };
 
 const Answer told{[](Player& player, const P_CG_REFRESH_JACKPOT_INFO&) {
@@ -56,22 +54,26 @@ const Answer told{[](Player& player, const P_CG_REFRESH_JACKPOT_INFO&) {
   player.send(reply);
 }};
 
-// Four numbers, of which the lucky one comes up the more often the better the prize.
+// The ticket shows four numbers from 1 to 9. For the first prize all of them are the lucky one, for the
+// fourth one is.
 JACKPOT_INFO draw(Player& player, int64_t pot) {
   JACKPOT_INFO ticket;
   ticket._rank = 1 + int32_t(player.chance.between(0, 14));
   ticket._luckyNumber = int32_t(player.chance.between(1, 9));
-  const int32_t hits = ticket._rank <= lastPrize ? 5 - ticket._rank : 0;
-  for (int32_t place = 0; int32_t& number : ticket._drawNumber)
-    number = place++ < hits ? ticket._luckyNumber
-                            : (ticket._luckyNumber + int32_t(player.chance.between(0, 7))) % 9 + 1;
+  const size_t hits = ticket._rank <= lastPrize ? 5 - ticket._rank : 0;
+  for (size_t i = 0; i < ticket._drawNumber.size(); ++i) {
+    const auto anotherNumber = [&] {
+      return (ticket._luckyNumber + int32_t(player.chance.between(0, 7))) % 9 + 1;
+    };
+    ticket._drawNumber[i] = i < hits ? ticket._luckyNumber : anotherNumber();
+  }
   constexpr int64_t shares[] = {100, 20, 5, 1};  // percent
   if (hits > 0) ticket._rewardVey = pot * shares[ticket._rank - 1] / 100;
   return ticket;
 }
 
 const Answer scratched{[](Player& player, const P_CG_JACKPOT_BUY&) {
-  const int32_t full = DataManager::get().JackpotAmountInfo->_maxGauge;
+  const int32_t full = tables().JackpotAmountInfo->_maxGauge;
   Pot& pot = player.servers.state<Pot>();
   USER_JACKPOT_INFO& info = player.state<Ticket>().info;
   if (info._jackpotPoint < full) return player.refuse(PACKET_ERROR_CODE::ERROR_JACKPOT);
@@ -86,8 +88,8 @@ const Answer scratched{[](Player& player, const P_CG_JACKPOT_BUY&) {
     prize.nameIndex = "mail_event";
     prize.messageIndex = "mail_event_desc";
     mail(player, prize);
-    pot.vey = std::max(pot.vey - won, DataManager::get().JackpotAmountInfo->_startValue);
-    pot.season_.push_back({player.id, season, reply._jackpot._rank, won, player.servers.clock.now()});
+    pot.vey = std::max(pot.vey - won, tables().JackpotAmountInfo->_startValue);
+    pot.thisSeason.push_back({player.id, season, reply._jackpot._rank, won, player.servers.clock.now()});
   }
   reply._info = info;
   reply._accumedVey = pot.vey;
@@ -99,7 +101,7 @@ const Answer rewarded{[](Player& player, const P_CG_JACKPOT_RECEIVE_HISTORY_REWA
   if (std::ranges::count(earlier, request.season, &Win::season) == 0 ||
       !player.state<Ticket>().rewarded.insert(request.season).second)
     return player.refuse(PACKET_ERROR_CODE::ERROR_JACKPOT);
-  mail(player, *DataManager::get().JackpotOtherRewardInfo);
+  mail(player, *tables().JackpotOtherRewardInfo);
   P_GC_JACKPOT_RECEIVE_HISTORY_REWARD reply;
   reply.season = request.season;
   player.send(reply);
@@ -115,29 +117,28 @@ boost::json::object userOf(Servers& servers, int64_t account) {
           {"mcc", user->userInfo.mcc}};
 }
 
-const WebAnswer winners{
-    "/friend/GetJackpotHistoryList", [](const WebRequest& request) {
-      const Pot& pot = request.servers.state<Pot>();
-      const auto& taken = request.player("userKey").state<Ticket>().rewarded;
-      boost::json::array now, earlier;
-      for (const Win& win : pot.season_)
-        now.push_back(boost::json::object{{"userInfo", userOf(request.servers, win.account)},
-                                          {"rank", win.rank},
+const WebAnswer winners("/friend/GetJackpotHistoryList", [](const WebRequest& request) {
+  const Pot& pot = request.servers.state<Pot>();
+  const auto& taken = request.player("userKey").state<Ticket>().rewarded;
+  boost::json::array now, earlier;
+  for (const Win& win : pot.thisSeason)
+    now.push_back(boost::json::object{{"userInfo", userOf(request.servers, win.account)},
+                                      {"rank", win.rank},
+                                      {"jackpot_value", win.prize},
+                                      {"createtime", data::dateText(win.time)}});
+  for (const Win& win : pot.earlier)
+    earlier.push_back(boost::json::object{{"userInfo", userOf(request.servers, win.account)},
+                                          {"season_id", win.season},
                                           {"jackpot_value", win.prize},
-                                          {"createtime", data::dateText(win.time)}});
-      for (const Win& win : pot.earlier)
-        earlier.push_back(boost::json::object{{"userInfo", userOf(request.servers, win.account)},
-                                              {"season_id", win.season},
-                                              {"jackpot_value", win.prize},
-                                              {"is_reward", taken.contains(win.season)}});
-      return success({{"historySeason", now}, {"historyWinners", earlier}});
-    }};
+                                          {"is_reward", taken.contains(win.season)}});
+  return success({{"historySeason", now}, {"historyWinners", earlier}});
+});
 
 }  // namespace
 
 void fillJackpotTicket(Player& player, bool hasWon) {
   int32_t& points = player.state<Ticket>().info._jackpotPoint;
-  points = std::min(points + (hasWon ? 40 : 25), DataManager::get().JackpotAmountInfo->_maxGauge);
+  points = std::min(points + (hasWon ? 40 : 25), tables().JackpotAmountInfo->_maxGauge);
 }
 
 }  // namespace servers

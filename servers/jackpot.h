@@ -3,6 +3,6 @@
 namespace servers {
 
 class Player;
-void fillJackpotTicket(Player& player, bool hasWon);  // a match has ended
+void fillJackpotTicket(Player& player, bool hasWon);  // after each match
 
 }  // namespace servers

@@ -1,4 +1,4 @@
-// The lessons: what the player learns is remembered, and some give the thing that they are about.
+// The lessons: the server remembers which are done, and some give the item that they are about.
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/story.h"
@@ -12,7 +12,6 @@ namespace {
 
 constexpr int32_t done = 1;
 
-// Once for each lesson.
 void give(Player& player, std::string_view lesson, P_GC_USE_TUTORIAL& reply) {
   constexpr int32_t first = 1, dice = lessonDice, dust = 10;
   auto& owned = player.state<Belongings>();
@@ -41,12 +40,14 @@ const Answer skip{[](Player& player, const P_CG_SKIP_TUTORIAL& request) {
 }};
 
 const Answer use{[](Player& player, const P_CG_USE_TUTORIAL& request) {
-  const TUTORIAL_INFO* row = DataManager::get().GetTutorial(request.tutorialIndex);
+  const TUTORIAL_INFO* row = tables().GetTutorial(request.tutorialIndex);
   if (!row) return player.refuse(PACKET_ERROR_CODE::ERROR_USE_TUTORIAL);
   int32_t& state = player.privilege.tutorial.at(request.tutorialIndex);
   P_GC_USE_TUTORIAL reply;
   reply.tutorialIndex = request.tutorialIndex;
-  if (std::exchange(state, request.state) != done) {
+  const bool isFirstTime = state != done;
+  state = request.state;
+  if (isFirstTime) {
     give(player, row->configFileName, reply);
     if (row->configFileName == "tutorial_ingame") mail(player, row->rewardItemInfo);
   }

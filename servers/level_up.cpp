@@ -7,19 +7,19 @@
 #include "net/messages/lobby_events.h"
 #include "net/messages/login.h"
 #include "servers/adverts.h"
-#include "servers/malls.h"
+#include "servers/mailbox.h"
 #include "servers/servers.h"
 
 namespace servers {
 namespace {
 
 struct Levels {
-  USER_AD_LEVELUP_INFO gifts;  // by level
-  int32_t untold = 0;          // reached while the player was away
+  USER_AD_LEVELUP_INFO gifts;  // by level: 1 where an advert still brings the rewards again
+  int32_t untold = 0;          // the level that was reached while the player was away
 };
 
 void giveRewards(Player& player, int32_t level) {
-  if (const USER_LEVEL_INFO* row = DataManager::get().GetUserLevelInfo(level))
+  if (const USER_LEVEL_INFO* row = tables().GetUserLevelInfo(level))
     for (const REWARD_ITEM_INFO& reward : row->rewardInfo)
       if (reward.reward_ItemType > 0 && reward.reward_iteminfo_value > 0) mail(player, reward);
 }
@@ -57,17 +57,19 @@ const OnAdvertWatched watched{[](Player& player, AdvertClaim& claim) {
 }  // namespace
 
 void gainExperience(Player& player, int64_t exp) {
-  const DataManager& tables = DataManager::get();
-  const int32_t before = tables.ExpToUserLevel(player.userInfo.exp);
+  const int32_t before = tables().ExpToUserLevel(player.userInfo.exp);
   player.userInfo.exp += exp;
-  const int32_t reached = tables.ExpToUserLevel(player.userInfo.exp);
+  const int32_t reached = tables().ExpToUserLevel(player.userInfo.exp);
   if (reached <= before) return;
   Levels& levels = player.state<Levels>();
   for (int32_t level = before + 1; level <= reached; ++level) {
     giveRewards(player, level);
     if (level < std::ssize(levels.gifts.levels)) levels.gifts.levels[level] = 1;
   }
-  player.isOnline() ? tell(player, reached) : void(levels.untold = reached);
+  if (player.isOnline())
+    tell(player, reached);
+  else
+    levels.untold = reached;
 }
 
 }  // namespace servers

@@ -4,8 +4,8 @@
 
 namespace servers {
 
-// Books experience. A new level brings its rewards and a gift for an advert, and the player is told, at the
-// next login if they are away.
+// Books experience. A new level brings its rewards, and the same again for an advert. A player who is away is
+// told of it at the next login.
 void gainExperience(Player& player, int64_t exp);
 
 }  // namespace servers

@@ -1,14 +1,13 @@
-// Moments at which a line can fail, whatever the request was: a sweep over all kinds needs no answer
-// replaced.
+// Moments at which a test can break the line for any kind of request, without replacing its answer.
 #pragma once
 
 #include "servers/answer.h"
 
 namespace servers {
 
-// Before its answer runs. Who cuts the connection here loses the reply, not what the request does.
+// Before the answer runs. If the connection is cut here, the request takes effect, but its reply is lost.
 using OnRequest = Moment<struct Hearing, Connection&, const PACKET_BASE&>;
-// Before its delay counts and its answer runs.
+// Before the answer is delayed and runs.
 using OnWebRequest = Moment<struct HearingWeb, const WebRequest&>;
 // The answer has run, and its reply can still be changed.
 using OnWebReply = Moment<struct AnsweringWeb, const WebRequest&, WebReply&>;

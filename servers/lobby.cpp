@@ -1,12 +1,10 @@
 // What the lobby asks at each visit, and what its small popups ask.
 #include "net/messages/lobby.h"
 
-#include "net/messages/attendance.h"
 #include "net/messages/friends.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
-#include "net/messages/membership.h"
 #include "net/messages/skill_cards.h"
 #include "servers/match/computer_player.h"
 #include "servers/servers.h"
@@ -14,14 +12,11 @@
 namespace servers {
 namespace {
 
-constexpr int64_t day = 24 * 3600;
-int64_t midnight(const Player& player) { return (player.servers.clock.now() / day + 1) * day; }
-
 const Answer localLogin{[](Player& player, const P_CG_LOCALLOGIN&) { player.send(P_GC_LOCALLOGIN()); }};
 
 const Answer dayBuff{[](Player& player, const P_CG_DAY_BUFF_EVENT&) {
   P_GC_DAY_BUFF_EVENT reply;
-  reply.limitTime = midnight(player);
+  reply.limitTime = player.servers.clock.tomorrow();
   player.send(reply);
 }};
 
@@ -58,7 +53,7 @@ const Answer review{[](Player& player, const P_CG_USE_APP_REVIEW&) {
   player.send(reply);
 }};
 
-// --- the web services have no banners, hints or hot times
+// --- web services that have nothing to tell: no banners, hints or hot times
 
 WebReply nothing(const WebRequest&) { return success(); }
 const WebAnswer lists[] = {{"/misc/MiscDisplayImageInfo", nothing},
@@ -69,27 +64,26 @@ const WebAnswer lists[] = {{"/misc/MiscDisplayImageInfo", nothing},
 
 // --- other people
 
-const WebAnswer rankers{
-    "/friend/GetGeniusLadderRankerList", [](const WebRequest& request) {
-      boost::json::array best;
-      for (int rank = 1; rank <= 10; ++rank) {
-        const Player& ranker = request.servers.person(rank);
-        const USER_EQUIP_INFO& worn = ranker.equip;
-        boost::json::object row{{"rank", rank},
-                                {"account_seq", ranker.id},
-                                {"LadderSeason", request.number("season")},
-                                {"LadderRound", request.number("round")},
-                                {"LadderPoint", 5000 - 150 * rank},
-                                {"character", worn.character.iteminfo_char_ID},
-                                {"dice1", worn.dice.iteminfo_dice_ID}};
-        for (int slot = 0; slot < 9; ++slot)
-          row["skill" + std::to_string(slot + 1)] = worn.skillList.skillList[slot].iteminfo_skill_ID;
-        for (int slot = 0; slot < 4; ++slot)
-          row["goods" + std::to_string(slot + 1)] = worn.goodsList.goodsList[slot].iteminfo_ID;
-        best.push_back(row);
-      }
-      return success({{"lstUserInfo", best}});
-    }};
+const WebAnswer rankers("/friend/GetGeniusLadderRankerList", [](const WebRequest& request) {
+  boost::json::array best;
+  for (int rank = 1; rank <= 10; ++rank) {
+    const Player& ranker = request.servers.person(rank);
+    const USER_EQUIP_INFO& worn = ranker.equip;
+    boost::json::object row{{"rank", rank},
+                            {"account_seq", ranker.id},
+                            {"LadderSeason", request.number("season")},
+                            {"LadderRound", request.number("round")},
+                            {"LadderPoint", 5000 - 150 * rank},
+                            {"character", worn.character.iteminfo_char_ID},
+                            {"dice1", worn.dice.iteminfo_dice_ID}};
+    for (int slot = 0; slot < 9; ++slot)
+      row["skill" + std::to_string(slot + 1)] = worn.skillList.skillList[slot].iteminfo_skill_ID;
+    for (int slot = 0; slot < 4; ++slot)
+      row["goods" + std::to_string(slot + 1)] = worn.goodsList.goodsList[slot].iteminfo_ID;
+    best.push_back(row);
+  }
+  return success({{"lstUserInfo", best}});
+});
 
 }  // namespace
 }  // namespace servers

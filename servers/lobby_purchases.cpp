@@ -8,23 +8,23 @@
 #include "net/messages/matching.h"
 #include "net/messages/owned_items.h"
 #include "servers/servers.h"
+#include "servers/trade.h"
 
 namespace servers {
 namespace {
 
 using enum PACKET_ERROR_CODE::Type;
 
-// Only the step after the present one is for sale.
+// More room for items is bought step by step, so only the next step is for sale.
 template <class Reply>
 void extend(Player& player, int32_t& slots, int32_t wanted, const auto& steps, int32_t refusal) {
   const auto step = std::ranges::find_if(steps, [&](const auto& one) { return one.max_inventory > slots; });
-  if (step == steps.end() || step->max_inventory != wanted) return player.refuse(refusal);
-  int64_t& purse = step->sell_ItemType == Define::ITEM_TYPE::ITEM_TYPE_GOLD ? player.wallet.gold_value
-                                                                            : player.wallet.cash_value;
-  if (purse < step->sell_ItemValue) return player.refuse(refusal);
-  purse -= step->sell_ItemValue;
+  if (step == steps.end() || step->max_inventory != wanted ||
+      !pay(player, step->sell_ItemType, step->sell_ItemValue))
+    return player.refuse(refusal);
+  slots = wanted;
   Reply reply;
-  reply.max_inventory = slots = wanted;
+  reply.max_inventory = wanted;
   reply.inventoryCount = player.inventoryCount;
   reply.walletInfo = player.wallet;
   player.send(reply);
@@ -32,35 +32,33 @@ void extend(Player& player, int32_t& slots, int32_t wanted, const auto& steps, i
 
 const Answer goods{[](Player& player, const P_CG_BUY_GOODS_INVENTORY& request) {
   extend<P_GC_BUY_GOODS_INVENTORY>(player, player.inventoryCount.max_goods, request.max_inventory,
-                                   DataManager::get()._goodsInventoryInfoList, ERROR_BUY_GOODS_INVENTORY);
+                                   tables()._goodsInventoryInfoList, ERROR_BUY_GOODS_INVENTORY);
 }};
 
 const Answer characters{[](Player& player, const P_CG_BUY_CHARACTER_INVENTORY& request) {
   extend<P_GC_BUY_CHARACTER_INVENTORY>(player, player.inventoryCount.max_character, request.max_inventory,
-                                       DataManager::get()._characterInventoryInfoList,
-                                       ERROR_BUY_CHARACTER_INVENTORY);
+                                       tables()._characterInventoryInfoList, ERROR_BUY_CHARACTER_INVENTORY);
 }};
 
 const Answer cards{[](Player& player, const P_CG_BUY_SKILLCARD_INVENTORY& request) {
   extend<P_GC_BUY_SKILLCARD_INVENTORY>(player, player.inventoryCount.max_skillcard, request.max_inventory,
-                                       DataManager::get()._skillCardInventoryInfoList,
-                                       ERROR_BUY_SKILLCARD_INVENTORY);
+                                       tables()._skillCardInventoryInfoList, ERROR_BUY_SKILLCARD_INVENTORY);
 }};
 
+// It gives back a part of the Vey that the last match has cost.
 const Answer shield{[](Player& player, const P_CG_USE_VEY_SHIELD&) {
-  constexpr int64_t day = 24 * 3600;
-  const int64_t now = player.servers.clock.now();
+  const Clock& clock = player.servers.clock;
   USER_GAME_RECORD& last = player.record;
   USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
-  if (charges.limitchargetime_shield < now) charges.usecount_shield = 0;
-  const CHANNEL_GRADE_INFO* channel = DataManager::get().GetChannelGradeInfo(last.lastGameType);
-  const VIP_INFO* vip = DataManager::get().ExpToVipInfo(player.privilege.vip_exp);
+  if (charges.limitchargetime_shield < clock.now()) charges.usecount_shield = 0;
+  const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(last.lastGameType);
+  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
   if (last.lastType == 0 || last.lastWin >= 1 || !channel || !vip ||
       charges.usecount_shield >= vip->veyShieldCount)
     return player.refuse(ERROR_USE_VEY_SHIELD);
 
   ++charges.usecount_shield;
-  charges.limitchargetime_shield = (now / day + 1) * day;
+  charges.limitchargetime_shield = clock.tomorrow();
   player.wallet.vey_value += last.lastVeyValue * channel->veyShield / 100;
   last.lastType = 0;
   P_GC_USE_VEY_SHIELD reply;

@@ -1,7 +1,6 @@
 // The login service, and the game server from its greeting to the user's record.
 #include "net/messages/login.h"
 
-#include "net/messages/errors.h"
 #include "net/messages/lobby.h"
 #include "net/messages/packet_ids.h"
 #include "servers/research.h"
@@ -14,7 +13,6 @@ using Error = PACKET_ERROR_CODE;
 
 constexpr int32_t noAccessToken = -1011;
 constexpr double secondsBetweenPings = 10;
-constexpr int64_t day = 86400;
 
 struct Pings {
   Clock::Timer timer = 0;
@@ -22,15 +20,15 @@ struct Pings {
 };
 
 // The token alone says who this is; the user key that comes with it is only the client's word.
-const WebAnswer loginProcess{"/login/LoginProcess", [](const WebRequest& request) {
-                               const std::string token = request.text("access_token");
-                               if (token.empty()) return failure(noAccessToken);
-                               const Player& player = request.servers.signIn(token);
-                               return success({{"account_seq", std::to_string(player.id)},
-                                               {"ip", Servers::host},
-                                               {"port", request.servers.port(Service::game)},
-                                               {"checksum", player.checkSum}});
-                             }};
+const WebAnswer loginProcess("/login/LoginProcess", [](const WebRequest& request) {
+  const std::string token = request.text("access_token");
+  if (token.empty()) return failure(noAccessToken);
+  const Player& player = request.servers.signIn(token);
+  return success({{"account_seq", std::to_string(player.id)},
+                  {"ip", Servers::host},
+                  {"port", request.servers.port(Service::game)},
+                  {"checksum", player.checkSum}});
+});
 
 const OnConnect greet{[](Connection& connection) {
   if (connection.service != Service::game) return;
@@ -77,9 +75,8 @@ const Answer login{[](Connection& connection, const P_CG_LOGIN& request) {
       request.version_GC != Packet_GC::PACKET_VERSION_GC)
     return turnAway(connection, Error::ERROR_PACKET_VERSION);
   if (connection.player) return turnAway(connection, Error::ERROR_ALREADY_LOGIN);
-  Player* player = connection.servers.find(request.accountSeq);
-  if (!player || player->checkSum == 0 || player->checkSum != request.checkSum)
-    return turnAway(connection, Error::ERROR_LOGIN_ERROR);
+  Player* player = connection.servers.findSignedIn(request.accountSeq, request.checkSum);
+  if (!player) return turnAway(connection, Error::ERROR_LOGIN_ERROR);
 
   if (Connection* old = player->connection) {
     turnAway(*old, Error::ERROR_ANOTHER_CLIENT_LOGIN);
@@ -101,7 +98,8 @@ const Answer createUser{[](Connection& connection, const P_CG_CREATE_USER& reque
     return connection.refuse(Error::ERROR_CREATE_USER);
   player->kind = AccountKind::newPlayer;
   furnish(*player, request.itemInfoID_Char);
-  if (!request.nickName.view().empty()) player->userInfo.nickName = request.nickName;  // mostly chosen later
+  if (!request.nickName.view().empty())
+    player->userInfo.nickName = request.nickName;  // it can be chosen later
   player->userInfo.sex = request.sex;
   sendUserInfo(*player, true);
 }};
@@ -120,7 +118,7 @@ const Answer serverTime{[](Connection& connection, const P_CG_SERVER_TIME&) {
   P_GC_SERVER_TIME reply;
   reply.serverTime = clock.now();
   reply.serverMilisecondTime = clock.milliseconds();
-  reply.resetTime_Gift = reply.resetTime_VeyShield = (clock.now() / day + 1) * day;
+  reply.resetTime_Gift = reply.resetTime_VeyShield = clock.tomorrow();
   connection.send(reply);
 }};
 

@@ -1,10 +1,16 @@
-// LP burning is switched on for a ticket, and off again. No burning time is ever announced, so only tests
-// come here.
+// LP burning is switched on for a ticket, and off again. Its schedule is empty, so only tests switch it on.
 #include "net/messages/lobby_events.h"
 #include "servers/servers.h"
 
 namespace servers {
 namespace {
+
+const Answer state{[](Player& player, const P_CG_REFRESH_LP_BURNNING_INFO&) {
+  player.send(P_GC_REFRESH_LP_BURNNING_INFO());
+}};
+const Answer schedule{[](Player& player, const P_CG_REFRESH_LP_BURNNING_SCHEDULE&) {
+  player.send(P_GC_REFRESH_LP_BURNING_SCHEDULE());
+}};
 
 const Answer toggle{[](Player& player, const P_CG_LP_BURNNING_TOGGLE&) {
   struct Burning {

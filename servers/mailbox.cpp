@@ -9,11 +9,11 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/mail.h"
-#include "net/messages/owned_items.h"
 #include "servers/badges.h"
 #include "servers/draws.h"
 #include "servers/missions.h"
 #include "servers/owned_items.h"
+#include "servers/pages.h"
 #include "servers/pets.h"
 #include "servers/play_boxes.h"
 #include "servers/research.h"
@@ -26,40 +26,19 @@ namespace {
 
 using enum Define::ITEM_TYPE::Type;
 using TextKind = Define::MAIL_STRING_TYPE;
-enum Mall : int32_t { characters, cards, goods, dust, cardImprints, goodsImprints };
-constexpr int64_t hour = 3600, day = 24 * hour;
 constexpr int32_t refused = PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL;
 
 // --- lists
 
 const Answer gifts{[](Player& player, const P_CG_USER_MAIL_LIST& request) {
-  const auto& all = player.state<Mailbox>().mails;
-  P_GC_USER_MAIL_LIST reply;
-  reply.maxCount = int32_t(all.size());
-  const auto first = std::ranges::upper_bound(all, request.lastSeq, {}, &USER_MAIL_INFO::seq);
-  std::copy_n(first, std::min<size_t>(reply.mailList.size(), all.end() - first), reply.mailList.begin());
-  player.send(reply);
+  sendPageAfter(player, &P_GC_USER_MAIL_LIST::mailList, player.state<Mailbox>().mails, request.lastSeq);
 }};
 
 const Answer letters{[](Player& player, const P_CG_USER_MAIL_ETC_LIST& request) {
-  const auto& all = player.state<Mailbox>().letters;
-  P_GC_USER_MAIL_ETC_LIST reply;
-  const size_t size = reply.info.size(), first = size_t(std::max(request.reqPageNum, 0)) * size;
-  reply.reqPageNum = request.reqPageNum;
-  reply.maxPageNum = int32_t(all.empty() ? 0 : (all.size() - 1) / size);
-  for (size_t i = first; i < std::min(all.size(), first + size); ++i) reply.info[i - first] = all[i];
-  player.send(reply);
+  sendPage(player, &P_GC_USER_MAIL_ETC_LIST::info, player.state<Mailbox>().letters, request.reqPageNum);
 }};
 
 // --- what a mail holds
-
-// What is counted for nobody else here.
-struct Counted {
-  std::map<std::pair<int32_t, int32_t>, int64_t> byTypeAndId;
-};
-int64_t& countOf(Player& player, const USER_MAIL_INFO& mail) {
-  return player.state<Counted>().byTypeAndId[{mail.itemType, mail.iteminfo_ID}];
-}
 
 template <class Reply>
 Reply about(const USER_MAIL_INFO& mail) {
@@ -68,14 +47,14 @@ Reply about(const USER_MAIL_INFO& mail) {
   return reply;
 }
 
-// Tickets have tables that no draw has; those hold all that a player can use.
+// Some tickets name a table that no draw has. It stands for all items that players can use.
 std::vector<Prize> prizesOfTicket(int32_t mall, int32_t table) {
   std::vector<Prize> prizes = prizesOf(mall, table);
   if (!prizes.empty()) return prizes;
-  if (mall == characters) {
+  if (mall == characterMall) {
     for (const ITEM_CHARACTER& row : tables()._itemCharacterMap)
       if (row.equip_flag == 1 && canBeOwned(row)) prizes.push_back({row.itemInfoID, table, 1});
-  } else if (mall == cards) {
+  } else if (mall == cardMall) {
     for (const ITEM_SKILLCARD& row : tables()._itemSkillCardMap)
       if (canBeOwned(row)) prizes.push_back({row.id, 0, 1});
   } else {
@@ -86,7 +65,7 @@ std::vector<Prize> prizesOfTicket(int32_t mall, int32_t table) {
   return prizes;
 }
 
-// A ticket brings a draw from each of its tables, anything else itself.
+// With a ticket, one prize from each of its tables. Without one, the mail's own item.
 std::vector<Prize> prizesIn(Player& player, const USER_MAIL_INFO& mail, int32_t mall,
                             const auto* tablesOfTicket) {
   if (!tablesOfTicket) return {{mail.iteminfo_ID, int32_t(mail.itemValue), 0}};
@@ -102,11 +81,11 @@ void giveCharacters(Player& player, const USER_MAIL_INFO& mail) {
                            : nullptr;
   auto reply = about<P_GC_RECEIVE_MAIL_CHARACTER>(mail);
   if (ticket) reply.itemInfoIDFromTicket = ticket->itemInfoID;
-  for (size_t i = 0;
-       const Prize& prize : prizesIn(player, mail, characters, ticket ? &ticket->probability_ID : nullptr)) {
+  const auto prizes = prizesIn(player, mail, characterMall, ticket ? &ticket->probability_ID : nullptr);
+  for (size_t i = 0; i < prizes.size(); ++i) {
     reply.userItemInfo[i] = {
-        .seq = player.nextSeq(), .iteminfo_char_ID = prize.id, .grade = std::max(prize.grade, 0)};
-    player.state<Belongings>().characters.push_back(reply.userItemInfo[i++]);
+        .seq = player.nextSeq(), .iteminfo_char_ID = prizes[i].id, .grade = std::max(prizes[i].grade, 0)};
+    player.state<Belongings>().characters.push_back(reply.userItemInfo[i]);
   }
   player.send(reply);
 }
@@ -117,10 +96,10 @@ void giveCards(Player& player, const USER_MAIL_INFO& mail) {
                            : nullptr;
   auto reply = about<P_GC_RECEIVE_MAIL_SKILLCARD>(mail);
   if (ticket) reply.itemInfoIDFromTicket = ticket->itemInfoID;
-  for (size_t i = 0;
-       const Prize& prize : prizesIn(player, mail, cards, ticket ? &ticket->probability_ID : nullptr)) {
-    reply.userItemInfo[i] = {.seq = player.nextSeq(), .iteminfo_skill_ID = prize.id};
-    player.state<Belongings>().skillCards.push_back(reply.userItemInfo[i++]);
+  const auto prizes = prizesIn(player, mail, cardMall, ticket ? &ticket->probability_ID : nullptr);
+  for (size_t i = 0; i < prizes.size(); ++i) {
+    reply.userItemInfo[i] = {.seq = player.nextSeq(), .iteminfo_skill_ID = prizes[i].id};
+    player.state<Belongings>().skillCards.push_back(reply.userItemInfo[i]);
   }
   player.send(reply);
 }
@@ -129,11 +108,11 @@ void giveGoods(Player& player, const USER_MAIL_INFO& mail) {
   const auto* ticket =
       mail.itemType == ITEM_TYPE_GOODS_TICKET ? tables()._itemGoodsTicketMap.find(mail.iteminfo_ID) : nullptr;
   auto reply = about<P_GC_RECEIVE_MAIL_GOODS>(mail);
-  for (size_t i = 0;
-       const Prize& prize : prizesIn(player, mail, goods, ticket ? &ticket->probIndex : nullptr)) {
-    reply.userItemInfo[i] = newGoods(player, prize.id);
-    player.state<Belongings>().goods.push_back(reply.userItemInfo[i++]);
-    reply.minRateGoodsId = prize.id;
+  const auto prizes = prizesIn(player, mail, goodsMall, ticket ? &ticket->probIndex : nullptr);
+  for (size_t i = 0; i < prizes.size(); ++i) {
+    reply.userItemInfo[i] = newGoods(player, prizes[i].id);
+    player.state<Belongings>().goods.push_back(reply.userItemInfo[i]);
+    reply.minRateGoodsId = prizes[i].id;
   }
   player.send(reply);
 }
@@ -142,7 +121,8 @@ void giveImprints(Player& player, const USER_MAIL_INFO& mail) {
   const bool isForCards = mail.itemType == ITEM_TYPE_SKILLCARD_IMPRINT_TICKET;
   const int32_t type = isForCards ? ITEM_TYPE_SKILLCARD_IMPRINT : ITEM_TYPE_GOODS_IMPRINT;
   auto reply = about<P_GC_RECEIVE_MAIL_IMPRINT_TICKET>(mail);
-  const int32_t id = drawFrom(prizesOf(isForCards ? cardImprints : goodsImprints, 1), player.chance).id;
+  const int32_t mall = isForCards ? cardImprintMall : goodsImprintMall;
+  const int32_t id = drawFrom(prizesOf(mall, 1), player.chance).id;
   const bool isNew = countedItem(player, type, id).seq == 0;
   grant(player, type, 1, id);
   (isNew ? reply.createItem : reply.updateItem)[0] = countedItem(player, type, id);
@@ -161,23 +141,20 @@ void giveCounted(Player& player, const USER_MAIL_INFO& mail) {
   player.send(reply);
 }
 
-// Its contents come as mails of their own.
+// The contents of each box come as mails of their own.
 void openRandomBoxes(Player& player, const USER_MAIL_INFO& opened) {
   auto reply = about<P_GC_RECEIVE_MAIL_RANDOMBOX>(opened);
   const ITEM_RANDOM_BOX& kind = *tables()._itemRandomBoxtMap.find(opened.iteminfo_ID);
-  for (int64_t box = 0; box < std::clamp<int64_t>(opened.itemValue, 1, std::ssize(reply.userMailInfo)); ++box)
-    for (size_t place = 0; const int32_t index : kind.prob_index) {
-      if (index < 1) continue;
-      const auto rows = tables()._itemRandomBoxProbtMap.find(index);
-      std::vector<Prize> prizes;
-      for (const ITEM_RANDOM_BOX_PROB& row : rows) prizes.push_back({int32_t(prizes.size()), 0, row.prob});
-      reply.userMailInfo[box][place++] =
-          servers::mail(player, rows[drawFrom(prizes, player.chance).id].rewardItemInfo);
-    }
+  const int64_t count = std::clamp<int64_t>(opened.itemValue, 1, std::ssize(reply.userMailInfo));
+  for (int64_t box = 0; box < count; ++box) {
+    size_t place = 0;
+    for (const int32_t index : kind.prob_index)
+      if (index > 0) reply.userMailInfo[box][place++] = mail(player, drawFromBox(player, index));
+  }
   player.send(reply);
 }
 
-// None if the choice is not one of the box.
+// The items that were chosen from a selection box. None if they are not as many as the box allows.
 std::optional<std::vector<REWARD_ITEM_INFO>> chosenFrom(const USER_MAIL_INFO& mail,
                                                         std::span<const int32_t> indexes) {
   const ITEM_SELECTION_BOX* box = tables()._itemSelectionBoxMap.find(mail.iteminfo_ID);
@@ -194,8 +171,7 @@ bool openSelection(Player& player, const USER_MAIL_INFO& opened, std::span<const
   const auto chosen = chosenFrom(opened, indexes);
   if (!chosen) return false;
   auto reply = about<P_GC_RECEIVE_MAIL_SELECTBOX>(opened);
-  for (size_t i = 0; const REWARD_ITEM_INFO& reward : *chosen)
-    reply.userMailInfo[i++] = servers::mail(player, reward);
+  for (size_t i = 0; i < chosen->size(); ++i) reply.userMailInfo[i] = mail(player, chosen->at(i));
   player.send(reply);
   return true;
 }
@@ -220,115 +196,135 @@ bool giveDrawTicket(Player& player, const USER_MAIL_INFO& mail) {
   return true;
 }
 
-bool isMoney(int32_t itemType) {
-  constexpr std::array money{ITEM_TYPE_CASH,          ITEM_TYPE_CASH_P,        ITEM_TYPE_GOLD,
-                             ITEM_TYPE_VEY,           ITEM_TYPE_DUST,          ITEM_TYPE_SOCIAL,
-                             ITEM_TYPE_MILEAGE_POINT, ITEM_TYPE_MYSTIC_POWDER, ITEM_TYPE_TOPAZ,
-                             ITEM_TYPE_EVENT_CASH};
-  return std::ranges::count(money, itemType) > 0;
+void giveExperience(Player& player, const USER_MAIL_INFO& mail) {
+  player.userInfo.exp += mail.itemValue;
+  auto reply = about<P_GC_RECEIVE_MAIL_USER_EXP>(mail);
+  reply.userInfo = player.userInfo;
+  player.send(reply);
 }
 
-// False if it can't be had.
+void giveCapsules(Player& player, const USER_MAIL_INFO& mail) {
+  int32_t& held = capsulesOf(player, mail.iteminfo_ID);
+  held += static_cast<int32_t>(mail.itemValue);
+  auto reply = about<P_GC_RECEIVE_MAIL_CAPSULE>(mail);
+  reply.capsule = {player.id, mail.iteminfo_ID, held};
+  player.send(reply);
+}
+
+void giveBadges(Player& player, const USER_MAIL_INFO& mail) {
+  auto reply = about<P_GC_RECEIVE_MAIL_BADGE>(mail);
+  reply.updated_badge = player.state<BadgeCollection>().add(mail.iteminfo_ID, int32_t(mail.itemValue));
+  player.send(reply);
+}
+
+void giveBadgeTickets(Player& player, const USER_MAIL_INFO& mail) {
+  int32_t& held = player.state<BadgeCollection>().tickets;
+  held += int32_t(mail.itemValue);
+  auto reply = about<P_GC_RECEIVE_MAIL_BADGE_TICKET>(mail);
+  reply.quantity = held;
+  player.send(reply);
+}
+
+void givePower(Player& player, const USER_MAIL_INFO& mail) {
+  WorldRun& run = player.state<WorldRun>();
+  run.addPower(int32_t(mail.itemValue));
+  auto reply = about<P_GC_RECEIVE_WORLD_RUN_POWER>(mail);
+  reply.changePowerCount = int32_t(mail.itemValue);
+  reply.powerCount = run.info.powerCount;
+  reply.powerChargeTime = run.info.powerChargeTime;
+  player.send(reply);
+}
+
+void giveLandmark(Player& player, const USER_MAIL_INFO& mail) {
+  auto reply = about<P_GC_RECEIVE_MAIL_LANDMARK>(mail);
+  reply.userItemInfo = {player.nextSeq(), mail.iteminfo_ID, 1};
+  player.state<Keepsakes>().landmarks.push_back(reply.userItemInfo);
+  player.send(reply);
+}
+
+void givePet(Player& player, const USER_MAIL_INFO& mail) {
+  auto reply = about<P_GC_RECEIVE_MAIL_PET>(mail);
+  reply.userPetInfo =
+      mail.itemType == ITEM_TYPE_PET ? addPet(player, mail.iteminfo_ID) : addEgg(player, mail.iteminfo_ID);
+  player.send(reply);
+}
+
+void giveMoney(Player& player, const USER_MAIL_INFO& mail) {
+  grant(player, mail.itemType, mail.itemValue);
+  auto reply = about<P_GC_RECEIVE_MAIL_WALLET>(mail);
+  reply.walletInfo = player.wallet;
+  player.send(reply);
+}
+
+// Sends the reply, too. False when the player can't have the item. `indexes` are the choices from a selection
+// box.
 bool give(Player& player, const USER_MAIL_INFO& mail, std::span<const int32_t> indexes) {
-  if (isMoney(mail.itemType)) {
-    grant(player, mail.itemType, mail.itemValue);
-    auto reply = about<P_GC_RECEIVE_MAIL_WALLET>(mail);
-    reply.walletInfo = player.wallet;
-    player.send(reply);
-    return true;
-  }
   switch (mail.itemType) {
+    case ITEM_TYPE_SELECT_BOX:
+      return openSelection(player, mail, indexes);
+    case ITEM_TYPE_GACHA_TICEKT:
+      return giveDrawTicket(player, mail);
     case ITEM_TYPE_CHARACTER:
     case ITEM_TYPE_CHARACTER_TICKET:
       giveCharacters(player, mail);
-      return true;
+      break;
     case ITEM_TYPE_SKILLCARD:
     case ITEM_TYPE_SKILLCARD_TICKET:
       giveCards(player, mail);
-      return true;
+      break;
     case ITEM_TYPE_GOODS:
     case ITEM_TYPE_GOODS_TICKET:
       giveGoods(player, mail);
-      return true;
+      break;
     case ITEM_TYPE_SKILLCARD_IMPRINT_TICKET:
     case ITEM_TYPE_GOODS_IMPRINT_TICKET:
       giveImprints(player, mail);
-      return true;
+      break;
     case ITEM_TYPE_RANDOM_BOX:
       openRandomBoxes(player, mail);
-      return true;
-    case ITEM_TYPE_SELECT_BOX:
-      return openSelection(player, mail, indexes);
+      break;
     case ITEM_TYPE_PLAYBOX_KEY:
     case ITEM_TYPE_PLAYBOX_EVENT_KEY:
       giveKeys(player, mail);
-      return true;
-    case ITEM_TYPE_GACHA_TICEKT:
-      return giveDrawTicket(player, mail);
+      break;
     case ITEM_TYPE_TIMEBOX:
       giveCounted<P_GC_RECEIVE_MAIL_TIMEBOX>(player, mail);
-      return true;
+      break;
     case ITEM_TYPE_SKILLENCHANT_MATERIAL:
       giveCounted<P_GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL>(player, mail);
-      return true;
-    case ITEM_TYPE_USER_EXP: {
-      player.userInfo.exp += mail.itemValue;
-      auto reply = about<P_GC_RECEIVE_MAIL_USER_EXP>(mail);
-      reply.userInfo = player.userInfo;
-      player.send(reply);
-      return true;
-    }
+      break;
+    case ITEM_TYPE_USER_EXP:
+      giveExperience(player, mail);
+      break;
     case ITEM_TYPE_USER_GAMBLER_EXP:
       player.send(about<P_GC_RECEIVE_MAIL_USER_GAMBLER_EXP>(mail));
-      return true;
-    case ITEM_TYPE_CAPSULE: {
-      auto reply = about<P_GC_RECEIVE_MAIL_CAPSULE>(mail);
-      int32_t& held = capsulesOf(player, mail.iteminfo_ID);
-      reply.capsule = {player.id, mail.iteminfo_ID, held += static_cast<int32_t>(mail.itemValue)};
-      player.send(reply);
-      return true;
-    }
-    case ITEM_TYPE_BADGE: {
-      auto reply = about<P_GC_RECEIVE_MAIL_BADGE>(mail);
-      reply.updated_badge = player.state<BadgeCollection>().add(mail.iteminfo_ID, int32_t(mail.itemValue));
-      player.send(reply);
-      return true;
-    }
-    case ITEM_TYPE_BADGE_GACHA_TICKET: {
-      auto reply = about<P_GC_RECEIVE_MAIL_BADGE_TICKET>(mail);
-      reply.quantity = player.state<BadgeCollection>().tickets += int32_t(mail.itemValue);
-      player.send(reply);
-      return true;
-    }
-    case ITEM_TYPE_WORLDRUN_POWER: {
-      auto reply = about<P_GC_RECEIVE_WORLD_RUN_POWER>(mail);
-      reply.changePowerCount = int32_t(mail.itemValue);
-      WorldRun& run = player.state<WorldRun>();
-      run.addPower(reply.changePowerCount);
-      reply.powerCount = run.info.powerCount;
-      reply.powerChargeTime = run.info.powerChargeTime;
-      player.send(reply);
-      return true;
-    }
-    case ITEM_TYPE_LANDMARK: {
-      auto reply = about<P_GC_RECEIVE_MAIL_LANDMARK>(mail);
-      reply.userItemInfo = player.state<Keepsakes>().landmarks.emplace_back(
-          USER_ITEM_LANDMARK{player.nextSeq(), mail.iteminfo_ID, 1});
-      player.send(reply);
-      return true;
-    }
+      break;
+    case ITEM_TYPE_CAPSULE:
+      giveCapsules(player, mail);
+      break;
+    case ITEM_TYPE_BADGE:
+      giveBadges(player, mail);
+      break;
+    case ITEM_TYPE_BADGE_GACHA_TICKET:
+      giveBadgeTickets(player, mail);
+      break;
+    case ITEM_TYPE_WORLDRUN_POWER:
+      givePower(player, mail);
+      break;
+    case ITEM_TYPE_LANDMARK:
+      giveLandmark(player, mail);
+      break;
     case ITEM_TYPE_PET_EGG:
-    case ITEM_TYPE_PET: {
-      auto reply = about<P_GC_RECEIVE_MAIL_PET>(mail);
-      reply.userPetInfo = mail.itemType == ITEM_TYPE_PET ? addPet(player, mail.iteminfo_ID)
-                                                         : addEgg(player, mail.iteminfo_ID);
-      player.send(reply);
-      return true;
-    }
+    case ITEM_TYPE_PET:
+      givePet(player, mail);
+      break;
     default:
-      giveCounted<P_GC_RECEIVE_MAIL_OTHER>(player, mail);
-      return true;
+      if (isMoney(mail.itemType))
+        giveMoney(player, mail);
+      else
+        giveCounted<P_GC_RECEIVE_MAIL_OTHER>(player, mail);
   }
+  return true;
 }
 
 const Answer receive{[](Player& player, const P_CG_RECEIVE_MAIL& request) {
@@ -344,7 +340,7 @@ const Answer receive{[](Player& player, const P_CG_RECEIVE_MAIL& request) {
   std::erase_if(all, [&](const USER_MAIL_INFO& one) { return one.seq == taken.seq; });
 }};
 
-// Money is had at once; anything else comes as a gift.
+// Money in a letter goes to the wallet at once, anything else into a mail.
 const Answer receiveOfLetter{[](Player& player, const P_CG_RECEIVE_MAIL_ETC& request) {
   auto& all = player.state<Mailbox>().letters;
   const auto letter = std::ranges::find(all, request.mailSeq, &USER_MAIL_ETC_INFO::seq);
@@ -358,9 +354,7 @@ const Answer receiveOfLetter{[](Player& player, const P_CG_RECEIVE_MAIL_ETC& req
     for (const REWARD_ITEM_INFO& reward : *chosen) mail(player, reward);
   } else if (isMoney(letter->itemType)) {
     grant(player, letter->itemType, letter->itemValue);
-    P_GC_UPDATE_WALLET_INFO paid;
-    paid.walletInfo = player.wallet;
-    player.send(paid);
+    tellWallet(player);
   } else if (letter->itemType > 0) {
     mail(player,
          {letter->itemType, letter->iteminfo_ID, letter->itemValue, "mail_reward", "mail_reward_desc"});
@@ -396,26 +390,29 @@ Mailbox::Mailbox(Player& player) {
     write(TextKind::STRING_MAIL_THAX, "letter_welcome", ITEM_TYPE_CASH, 0, 50);
     write(TextKind::STRING_MAIL_UPDATE, "letter_news", ITEM_TYPE_GOLD, 0, 5000);
   } else if (player.kind == AccountKind::hoarder) {
-    const std::array kinds{ITEM_TYPE_GOLD, ITEM_TYPE_CASH, ITEM_TYPE_CRAFT, ITEM_TYPE_SOCIAL,
-                           ITEM_TYPE_INSTANCE};
-    for (int32_t i = 0; i < 500; ++i)
-      put(kinds[i % kinds.size()],
-          kinds[i % kinds.size()] == ITEM_TYPE_CRAFT ? 1 + i % 2
-          : i % 5 == 4                               ? 1
-                                                     : 0,
-          10, i % 7 == 0 ? (i + 1) * hour : -1);
+    const auto add = [&](int32_t type, int32_t id) {
+      const int64_t number = std::ssize(mails);
+      put(type, id, 10, number % 7 == 0 ? (number + 1) * hour : -1);
+    };
+    for (int32_t round = 0; round < 100; ++round) {
+      add(ITEM_TYPE_GOLD, 0);
+      add(ITEM_TYPE_CASH, 0);
+      add(ITEM_TYPE_CRAFT, 1 + round % 2);
+      add(ITEM_TYPE_SOCIAL, 0);
+      add(ITEM_TYPE_INSTANCE, 1);
+    }
   } else if (player.kind == AccountKind::newPlayer) {
     write(TextKind::STRING_MAIL_THAX, "letter_welcome", ITEM_TYPE_CASH, 0, 50);
   }
 }
 
 USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward) {
-  if (reward.reward_ItemType == ITEM_TYPE_PURCHASE_MISSION)  // needs no mail
-  {
+  if (reward.reward_ItemType == ITEM_TYPE_PURCHASE_MISSION) {
     beginBoughtMissions(player, static_cast<int32_t>(reward.reward_iteminfo_value));
     return USER_MAIL_INFO();
   }
-  auto& all = player.state<Mailbox>().mails;  // which may be made here, with serial numbers of its own
+  // Before the new mail takes its serial number: a new mailbox gives its first mails theirs.
+  auto& all = player.state<Mailbox>().mails;
   const bool isNamed = !reward.nameIndex.view().empty();
   return all.emplace_back(USER_MAIL_INFO{player.nextSeq(), isNamed ? reward.nameIndex.view() : "mail_reward",
                                          isNamed ? reward.messageIndex.view() : "mail_reward_desc",

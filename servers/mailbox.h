@@ -15,6 +15,8 @@ struct Mailbox {
   std::vector<USER_MAIL_INFO> mails;
   std::vector<USER_MAIL_ETC_INFO> letters;
 };
+
+// Answers the mail, or an empty one for what is given without a mail.
 USER_MAIL_INFO mail(Player& player, const REWARD_ITEM_INFO& reward);
 
 }  // namespace servers

@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "core/time_manager.h"
+#include "engine/numbers.h"
 #include "servers/offers.h"
 #include "servers/servers.h"
 #include "servers/tournament.h"
@@ -21,7 +22,7 @@ constexpr auto help = R"(Stand-ins for Pavlek's servers. Prints their address, f
 --try-port N                       that port if it is free
 --with PID                         ends with its parent, which has that process number)";
 
-constexpr double longestWait = 0.01;  // seconds; so late a timer can be
+constexpr double longestWait = 0.01;  // seconds; a timer can be late by as much
 
 struct Switches {
   servers::Options options{.remembers = false};
@@ -48,10 +49,10 @@ servers::Contest contest(const std::string& name) {
 }
 
 uint64_t number(const std::string& text, uint64_t most) {
-  if (text.empty() || text.size() > 19 || text.find_first_not_of("0123456789") != text.npos ||
-      std::stoull(text) > most)
+  const auto value = engine::toNumber<uint64_t>(text);
+  if (!value || *value > most)
     throw std::invalid_argument(text + " is no number up to " + std::to_string(most));
-  return std::stoull(text);
+  return *value;
 }
 
 Switches parse(const std::vector<std::string>& words) {

@@ -4,6 +4,7 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/shop.h"
+#include "servers/pages.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -43,8 +44,9 @@ boost::json::object toJson(const PRODUCT_BONUS_INFO& bonus) {
                              {"limit_count", bonus.limitCount},
                              {"startDateTime", bonus.startDateTime},
                              {"endDateTime", bonus.endDateTime}};
-  for (int number = 0; const REWARD_ITEM_INFO& reward : bonus.bonusReward) {
-    const std::string ending = std::to_string(++number);
+  for (size_t i = 0; i < bonus.bonusReward.size(); ++i) {
+    const REWARD_ITEM_INFO& reward = bonus.bonusReward[i];
+    const std::string ending = std::to_string(i + 1);
     fields["itemType_" + ending] = reward.reward_ItemType;
     fields["itemInfoID_" + ending] = reward.reward_iteminfoID;
     fields["itemValue_" + ending] = reward.reward_iteminfo_value;
@@ -58,37 +60,30 @@ boost::json::array listOf(const auto& records) {
   return list;
 }
 
-const WebAnswer products{
-    "/misc/MiscMallInfoAll", [](const WebRequest& request) {
-      return success({{"lstMallInfo", listOf(request.servers.state<Catalogue>().entries)}});
-    }};
-const WebAnswer bonuses{"/misc/MiscProductBonus", [](const WebRequest& request) {
-                          return success({{"lstInfo", listOf(request.servers.state<Catalogue>().bonuses)}});
-                        }};
-const WebAnswer received{
-    "/misc/MiscGetUserProductBonusList", [](const WebRequest& request) {
-      boost::json::array list;
-      for (const auto& [seq, count] : request.player("userKey").state<BonusesReceived>().bySeq)
-        list.push_back({{"product_bonus_seq", seq}, {"cnt", count}, {"endDateTime", -1}});
-      return success({{"lstUserProductBonus", list}});
-    }};
+const WebAnswer products("/misc/MiscMallInfoAll", [](const WebRequest& request) {
+  return success({{"lstMallInfo", listOf(request.servers.state<Catalogue>().entries)}});
+});
+const WebAnswer bonuses("/misc/MiscProductBonus", [](const WebRequest& request) {
+  return success({{"lstInfo", listOf(request.servers.state<Catalogue>().bonuses)}});
+});
+const WebAnswer received("/misc/MiscGetUserProductBonusList", [](const WebRequest& request) {
+  boost::json::array list;
+  for (const auto& [seq, count] : request.player("userKey").state<BonusesReceived>().bySeq)
+    list.push_back({{"product_bonus_seq", seq}, {"cnt", count}, {"endDateTime", -1}});
+  return success({{"lstUserProductBonus", list}});
+});
 
 const Answer purchases{[](Player& player, const P_CG_USER_MALL_INFO_LIST& request) {
-  const auto& bought = player.state<Bought>().entries;
-  P_GC_USER_MALL_INFO_LIST reply;
-  reply.maxCount = int32_t(bought.size());
-  size_t slot = 0;
-  for (const USER_MALL_INFO& purchase : bought)
-    if (purchase.seq > request.lastSeq && slot < reply.mallInfoList.size())
-      reply.mallInfoList[slot++] = purchase;
-  player.send(reply);
+  sendPageAfter(player, &P_GC_USER_MALL_INFO_LIST::mallInfoList, player.state<Bought>().entries,
+                request.lastSeq);
 }};
 
 }  // namespace
 
 Catalogue::Catalogue(Servers& servers) {
   const auto list = [&](int32_t type, int32_t index, const auto& rows) {
-    for (int32_t order = 0; const auto& row : rows) {
+    int32_t order = 0;
+    for (const auto& row : rows) {
       MALL_INFO entry{.seq = std::ssize(entries) + 1,
                       .mallType = type,
                       .mallIndex = index,
@@ -102,22 +97,21 @@ Catalogue::Catalogue(Servers& servers) {
       entries.push_back(entry);
     }
   };
-  const DataManager& tables = DataManager::get();
   constexpr int32_t drawMalls = 6;
   for (int32_t index = 0; index < drawMalls; ++index)
-    list(MALL_TYPE_GACHA, index, tables._gachaMallMap.find(index));
+    list(MALL_TYPE_GACHA, index, tables()._gachaMallMap.find(index));
   constexpr int32_t veyMalls = 3;
   for (int32_t index = 0; index < veyMalls; ++index)
-    list(MALL_TYPE_RIZODUV, index, tables._rizoduvMap.find(index));
-  list(MALL_TYPE_MILEAGE, 0, tables._mileageMallMap);
-  list(MALL_TYPE_TOPAZ, 0, tables._topazMallMap.find(0));
-  list(MALL_TYPE_WALLET, 0, tables._walletMallMap.find(0));
-  list(MALL_TYPE_RECOMMEND, 0, tables._recommendMallMap.find(0));
-  list(MALL_TYPE_MILEAGE_OLD, 0, tables._mileageOldMallMap.find(0));
-  list(MALL_TYPE_BRICK, 0, tables.BrickMallList);
-  list(MALL_TYPE_PET_SHOP, 0, tables._recommendMallMap.find(1));
+    list(MALL_TYPE_RIZODUV, index, tables()._rizoduvMap.find(index));
+  list(MALL_TYPE_MILEAGE, 0, tables()._mileageMallMap);
+  list(MALL_TYPE_TOPAZ, 0, tables()._topazMallMap.find(0));
+  list(MALL_TYPE_WALLET, 0, tables()._walletMallMap.find(0));
+  list(MALL_TYPE_RECOMMEND, 0, tables()._recommendMallMap.find(0));
+  list(MALL_TYPE_MILEAGE_OLD, 0, tables()._mileageOldMallMap.find(0));
+  list(MALL_TYPE_BRICK, 0, tables().BrickMallList);
+  list(MALL_TYPE_PET_SHOP, 0, tables()._recommendMallMap.find(1));
 
-  for (const IAP_PACKAGE_INFO& package : tables.iapPackageMap) {
+  for (const IAP_PACKAGE_INFO& package : tables().iapPackageMap) {
     if (package.mallType <= 0) continue;
     entries.push_back({.seq = package.mallSeq,
                        .mallType = package.mallType,
@@ -126,7 +120,7 @@ Catalogue::Catalogue(Servers& servers) {
                        .productID = package.productID,
                        .buyLimit = 1,
                        .startDate = -1,
-                       .endDate = package.mallIndex == 0 ? servers.clock.now() + 5 * 24 * 3600 : -1,
+                       .endDate = package.mallIndex == 0 ? servers.clock.now() + 5 * day : -1,
                        .userType = -1});
     OnListing::tell(servers, entries.back());
   }

@@ -16,7 +16,7 @@
 namespace servers {
 
 using OnListing = Moment<struct Listing, Servers&, MALL_INFO&>;
-using OnAdvert = Moment<struct Advert, Player&, int32_t>;  // one of that ADVERTISING_TYPE was watched
+using OnAdvert = Moment<struct Advert, Player&, int32_t>;  // an advert of that ADVERTISING_TYPE was watched
 
 // `servers.state<Catalogue>()`; a test changes it before the login, or sends GC_REFRESH_WEB_DATA.
 struct Catalogue {
@@ -27,6 +27,7 @@ struct Catalogue {
   std::vector<PRODUCT_BONUS_INFO> bonuses;
 };
 
+// The entry, if the mall sells that product now.
 const MALL_INFO* onSale(Player& player, int32_t mallType, int64_t mallSeq, int32_t productID);
 USER_MALL_INFO& purchasesOf(Player& player, const MALL_INFO& entry);
 bool isSoldOut(Player& player, const MALL_INFO& entry);
@@ -36,6 +37,7 @@ inline USER_MALL_INFO& countPurchase(Player& player, const MALL_INFO& entry) {
   return purchases;
 }
 
-void mailBonus(Player& player, int32_t productType, int32_t productID);  // if the purchase brings one now
+// For a purchase: mails the product's bonus if it has one that the player can still get.
+void mailBonus(Player& player, int32_t productType, int32_t productID);
 
 }  // namespace servers

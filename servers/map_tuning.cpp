@@ -23,10 +23,7 @@ using enum Define::ITEM_TYPE::Type;
 using enum PACKET_ERROR_CODE::Type;
 using Type = Define::USER_MISSION_TYPE;
 
-constexpr int64_t day = 24 * 3600;
-
-// Only what stands on the plain board counts.
-constexpr int32_t seasonsMap = 0;
+constexpr int32_t seasonsMap = 0;  // the plain board
 
 // --- the blocks; an unused record has the number 0
 
@@ -43,7 +40,7 @@ USER_BLOCK_ENHANCE_INFO* blockWith(Player& player, int32_t landmarkId) {
 }
 
 struct Draws {
-  int32_t sinceThePickUp = 0;
+  int32_t sinceThePickUp = 0;  // after so many draws without the season's landmark, it is certain
 };
 
 const OnNewAccount stocked{[](Player& player) {
@@ -79,12 +76,12 @@ const Answer upgrade{[](Player& player, const P_CG_BLOCK_ENHANCE_UPGRADE& reques
   const auto* ability = tables().GetBlockEnhanceAbilityInfo(request._blockAbilityId);
   const int32_t level = block ? block->level : 0;
   const bool fits = block ? block->blockAbilityId == request._blockAbilityId : ability && ability->selectList;
-  if (!row || !fits || level >= row->MaxLevel() ||
-      amountOf(player, ITEM_TYPE_BLOCK_PIECE) < row->GetNextExp(level) ||
-      !pay(player, row->GetNextPrice(level).type, row->GetNextPrice(level).value,
-           row->GetNextPrice(level).id))
+  if (!row || !fits || level >= row->MaxLevel()) return player.refuse(ERROR_MAPTUNING_BLOCK_ENHANCE_UPGRADE);
+  const auto price = row->GetNextPrice(level);
+  const int64_t pieces = row->GetNextExp(level);
+  if (amountOf(player, ITEM_TYPE_BLOCK_PIECE) < pieces || !pay(player, price.type, price.value, price.id))
     return player.refuse(ERROR_MAPTUNING_BLOCK_ENHANCE_UPGRADE);
-  pay(player, ITEM_TYPE_BLOCK_PIECE, row->GetNextExp(level));
+  pay(player, ITEM_TYPE_BLOCK_PIECE, pieces);
   if (!block) {
     block = &*std::ranges::find(player.equip.blockEnhanceInfo, 0, &USER_BLOCK_ENHANCE_INFO::blockId);
     *block = {
@@ -123,7 +120,7 @@ bool isOwned(Player& player, int32_t family) {
   });
 }
 
-// Mostly material. Who has the landmark already gets pieces of it; so does who draws it twice at once.
+// Mostly it is material. For a landmark that the player has already, or has just drawn, it is pieces of it.
 ITEM_BASE drawOne(Player& player, std::set<int32_t>& drawn) {
   const MAPTUNING_DATA& rules = *tables().MapTuningData;
   int32_t& waited = player.state<Draws>().sinceThePickUp;
@@ -131,11 +128,7 @@ ITEM_BASE drawOne(Player& player, std::set<int32_t>& drawn) {
   const int64_t luck = player.chance.between(1, 100);
   if (!isPickUp && luck > 45) return {ITEM_TYPE_LANDMARK_EXP, 0, player.chance.between(1, 4) * 5};
   const int32_t id =
-      isPickUp
-          ? rules.pickUpLandMarkId
-          : tables()
-                .LandmarkGachaItems[player.chance.between(0, std::ssize(tables().LandmarkGachaItems) - 1)]
-                .itemId;
+      isPickUp ? rules.pickUpLandMarkId : player.chance.among(tables().LandmarkGachaItems).itemId;
   if (isPickUp) waited = 0;
   const ITEM_LANDMARK* row = tables().ItemLandmarks.find(id);
   if (!row) return {ITEM_TYPE_LANDMARK_EXP, 0, 5};
@@ -226,7 +219,7 @@ const Answer place{[](Player& player, const P_CG_ENHANCED_LANDMARK_EQUIP& reques
   player.send(reply);
 }};
 
-// All of them, or none.
+// All of the pieces that the request names are sold, or none.
 const Answer sell{[](Player& player, const P_CG_ENHANCED_LANDMARK_PIECE_SELL& request) {
   auto& others = player.state<Keepsakes>().others;
   int64_t bricks = 0;
@@ -246,11 +239,12 @@ const Answer sell{[](Player& player, const P_CG_ENHANCED_LANDMARK_PIECE_SELL& re
   }
   if (named.empty()) return player.refuse(ERROR_MAPTUNING_LANDMARK_PIECE_SELL);
   P_GC_ENHANCED_LANDMARK_PIECE_SELL reply;
-  for (size_t i = 0; i < request.itemSeq.size(); ++i)
-    if (auto* stack = findOwned(others, request.itemSeq[i]); stack && request.itemSeq[i] > 0) {
-      stack->value -= request.itemCnt[i];
-      reply.pieceItem[i] = *stack;
-    }
+  for (size_t i = 0; i < request.itemSeq.size(); ++i) {
+    auto* stack = findOwned(others, request.itemSeq[i]);
+    if (!stack) continue;
+    stack->value -= request.itemCnt[i];
+    reply.pieceItem[i] = *stack;
+  }
   grant(player, ITEM_TYPE_LANDMARK_BRICK, bricks);
   reply.brickItem = countedItem(player, ITEM_TYPE_LANDMARK_BRICK, 0);
   player.send(reply);
@@ -279,7 +273,7 @@ const Answer buyWithBricks{[](Player& player, const P_CG_BUY_BRICK_MALL& request
   player.send(reply);
 }};
 
-// --- the missions. Those that ask for the same share one record.
+// --- the missions. All that ask for the same thing are counted in one record.
 
 struct Goal {
   int32_t type;
@@ -301,7 +295,8 @@ struct Reserved {
       if (player.kind != AccountKind::newPlayer)
         record.cval = goal.type == Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_PRACTICE ? 1 : goal.amount;
       record.begin_time = player.servers.clock.now();
-      record.cseqs.fill(-1), record.rseqs.fill(-1);
+      record.cseqs.fill(-1);
+      record.rseqs.fill(-1);
       for (int32_t one = 0; one < weeks * 7; ++one)
         record.cseqs[one] = firstSeq + (one + 1) * 10 + (&goal - goals);
     }
@@ -318,7 +313,7 @@ const Answer reservedList{[](Player& player, const P_CG_USER_RESERVED_MISSION_LI
 
 const Answer reward{[](Player& player, const P_CG_REWARD_USER_RESERVED_MISSION& request) {
   MissionInfo main;
-  main.ParseJson(boost::json::value(tuningMissions(player.servers.clock.now())));
+  main.ParseJson(boost::json::value(tuningMissions(player.servers.clock)));
   const auto mission = std::ranges::find_if(main.missions, [&](const auto& one) {
     return one->mission_type == request.mission_type && one->mission_seq == request.mission_seq;
   });
@@ -342,7 +337,7 @@ const Answer reward{[](Player& player, const P_CG_REWARD_USER_RESERVED_MISSION& 
 }  // namespace
 
 BLOCK_ENHANCE_SCHEDULE tuningSeason(const Servers& servers) {
-  const int64_t today = servers.clock.now() / day * day;
+  const int64_t today = servers.clock.today();
   return {seasonsMap, today - 8 * day, today + 34 * day};
 }
 
@@ -368,8 +363,8 @@ void countTuningMission(Player& player, int32_t logType, int64_t amount) {
   }
 }
 
-boost::json::object tuningMissions(int64_t now) {
-  const int64_t start = now / day * day - 8 * day;
+boost::json::object tuningMissions(const Clock& clock) {
+  const int64_t start = clock.today() - 8 * day;
   const auto common = [&](const char* type, int64_t seq, int32_t goal, int64_t amount, int32_t reward,
                           int64_t value, const char* text) {
     return boost::json::object{{"mission_type", type},
@@ -384,7 +379,7 @@ boost::json::object tuningMissions(int64_t now) {
                                {"mission_title", text},
                                {"mission_desc", text},
                                {"start_time", start},
-                               {"end_time", start + 42 * day}};
+                               {"end_time", start + 6 * week}};
   };
   boost::json::array parts;
   for (int32_t weekDay = 1; weekDay <= weeks * 7; ++weekDay)

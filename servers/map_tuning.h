@@ -4,18 +4,21 @@
 #include <boost/json/object.hpp>
 
 #include "data/records/season_schedules.h"
+#include "servers/clock.h"
 #include "servers/player.h"
 
 namespace servers {
 
-// The plain board, on which ranked matches are played, for as long as the servers run.
+// The season runs for as long as the servers do. Its board is the plain one, on which ranked matches are
+// played.
 BLOCK_ENHANCE_SCHEDULE tuningSeason(const Servers& servers);
-// A match on another map is played without.
-const USER_BLOCK_ENHANCE_INFO* builtInto(const USER_EQUIP_INFO& equip, int32_t blockId);  // none: nothing
+// What the player has built into that block. None: nothing.
+const USER_BLOCK_ENHANCE_INFO* builtInto(const USER_EQUIP_INFO& equip, int32_t blockId);
+// In a match on another map than the season's, it does not count.
 void leaveOutTuning(USER_EQUIP_INFO& equip, int32_t mapID);
 
-// Six weeks of missions, which began nine days ago.
-boost::json::object tuningMissions(int64_t now);
+// Six weeks of missions, of which eight days have passed.
+boost::json::object tuningMissions(const Clock& clock);
 void countTuningMission(Player& player, int32_t logType, int64_t amount);
 
 }  // namespace servers

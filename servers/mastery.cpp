@@ -8,8 +8,10 @@
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/mastery.h"
-#include "servers/malls.h"
+#include "servers/mailbox.h"
+#include "servers/pages.h"
 #include "servers/servers.h"
+#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -18,7 +20,7 @@ namespace {
 using ITEM = Define::ITEM_TYPE;
 using TYPE = Define::MASTERY_TYPE;
 using CODE = PACKET_ERROR_CODE;
-constexpr int32_t nodeCount = USER_MASTERY_INFO::nodeCount, masterFragment = 1, secondsADay = 86400;
+constexpr int32_t nodeCount = USER_MASTERY_INFO::nodeCount, masterFragment = 1;
 
 struct Boards {
   std::map<int32_t, USER_MASTERY_INFO> byId;
@@ -36,7 +38,7 @@ void light(USER_MASTERY_INFO& board, size_t node) {
   board.slot[node] = values ? values->_slot[node] : 1;
 }
 
-// Another than the one that the board has, where there is a choice.
+// Another ability than the board has, unless there is only one.
 void drawAbility(Player& player, USER_MASTERY_INFO& board) {
   std::vector<int32_t> lots;
   for (const MASTERY_ABILITY_PROB& row : tables()._masteryAbilityProbs)
@@ -49,7 +51,7 @@ void drawAbility(Player& player, USER_MASTERY_INFO& board) {
 const OnNewAccount stocked{[](Player& player) {
   if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;
   grant(player, ITEM::ITEM_TYPE_MASTERY_MASTER_FRAGMENT, 60, masterFragment);
-  // Boards of cards on their way: one a node short of its first reward, one that is full.
+  // Two boards of cards: one lacks a node for its first reward, the other is full.
   constexpr int32_t begun = 3, full = 4;
   for (const int32_t id : {begun, 5, 14, 21, 33})
     if (tables().GetMasteryInfo(id)) grant(player, ITEM::ITEM_TYPE_FRAGMENT, 12, id);
@@ -59,16 +61,8 @@ const OnNewAccount stocked{[](Player& player) {
 }};
 
 const Answer list{[](Player& player, const P_CG_REFRESH_MASTERY_INFO& request) {
-  const auto& boards = player.state<Boards>().byId;
-  P_GC_REFRESH_MASTERY_INFO page;
-  const int64_t size = std::ssize(page.info);
-  page.reqPageNum = request.reqPageNum;
-  page.maxPageNum = static_cast<int32_t>(std::max<int64_t>(std::ssize(boards) - 1, 0) / size);
-  for (int64_t place = 0; const auto& [id, board] : boards) {
-    if (place / size == request.reqPageNum) page.info[place % size] = board;
-    ++place;
-  }
-  player.send(page);
+  sendPage(player, &P_GC_REFRESH_MASTERY_INFO::info, std::views::values(player.state<Boards>().byId),
+           request.reqPageNum);
 }};
 
 // --- runs
@@ -80,7 +74,7 @@ const MASTERY_MISSION* missionOf(int32_t type, int32_t id) {
   return tables()._dicMasteryDiceMission.find(id);
 }
 
-// A mission counts runs. The last one comes again and again.
+// Missions count the runs of a board. The last one comes again and again.
 void countRun(USER_MASTERY_INFO& board, int64_t now) {
   board.UpdateBuffTime(now);
   const MASTERY_MISSION* mission = missionOf(board.type, board.missionID);
@@ -88,11 +82,11 @@ void countRun(USER_MASTERY_INFO& board, int64_t now) {
   if (!mission || board.missionCount < mission->_condition) return;
   board.missionCount = 0;
   board.missionValue = std::min(board.missionValue + mission->_abilityValue, mission->_apply_max);
-  board.limitTime = now + int64_t{mission->_day} * secondsADay;
+  board.limitTime = now + mission->_day * day;
   if (missionOf(board.type, board.missionID + 1)) ++board.missionID;
 }
 
-// The first ten nodes never miss; after them one run in five may land on any, lit or not.
+// A run lights a dark node. After the first ten, one run in five lands on any node, so it may do nothing.
 int32_t nodeHit(Player& player, const USER_MASTERY_INFO& board) {
   std::vector<int32_t> dark;
   for (int32_t node = 0; node < nodeCount; ++node)
@@ -116,7 +110,8 @@ const Answer run{[](Player& player, const P_CG_MASTERY_RUN& request) {
     return player.refuse(CODE::ERROR_USER_MASTERY);
   }
   USER_MASTERY_INFO& board = boardOf(player, row->_masteryId);
-  light(board, reply.slotIndex = nodeHit(player, board));
+  reply.slotIndex = nodeHit(player, board);
+  light(board, reply.slotIndex);
   countRun(board, player.servers.clock.now());
   reply.info = board;
   reply.walletInfo = player.wallet;
@@ -153,7 +148,7 @@ const Answer redraw{[](Player& player, const P_CG_MASTERY_ABILITY_GACHA& request
                                 GLOBAL_DATA::MASTERY_CHARACTER_ABILITY, GLOBAL_DATA::MASTERY_DICE_ABILITY};
   const MASTERY_INFO* row = openRow(player, request);
   if (!row || !boardOf(player, row->_masteryId).IsAbilityIdValid() ||
-      !pay(player, ITEM::ITEM_TYPE_TOPAZ, tables()._globalDataList[prices[row->_masteryType]].value))
+      !pay(player, ITEM::ITEM_TYPE_TOPAZ, setting(prices[row->_masteryType])))
     return player.refuse(CODE::ERROR_MASTERY_ABILITY_GACHA);
   USER_MASTERY_INFO& board = boardOf(player, row->_masteryId);
   drawAbility(player, board);
@@ -186,16 +181,14 @@ void addMasteries(Player& player, USER_EQUIP_INFO& equip) {
   equip.masteryCharacter = bonusOf(player, TYPE::CHARACTER, equip.character.iteminfo_char_ID);
   equip.masteryDice = bonusOf(player, TYPE::DICE, equip.dice.iteminfo_dice_ID);
   equip.masteryDiceSecond = bonusOf(player, TYPE::DICE, equip.secondDice.iteminfo_dice_ID);
-  for (size_t slot = 0; const auto& card : equip.skillList.skillList) {
-    if (const ITEM_SKILLCARD* row = tables()._itemSkillCardMap.find(card.iteminfo_skill_ID))
+  const auto& cards = equip.skillList.skillList;
+  for (size_t slot = 0; slot < cards.size(); ++slot)
+    if (const ITEM_SKILLCARD* row = tables()._itemSkillCardMap.find(cards[slot].iteminfo_skill_ID))
       equip.masterySkill.at(slot) = bonusOf(player, TYPE::SKILLCARD, row->type);
-    ++slot;
-  }
-  for (size_t slot = 0; const auto& piece : equip.goodsList.goodsList) {
-    if (const ITEM_GOODS* row = tables()._itemGoodsMap.find(piece.iteminfo_ID))
+  const auto& goods = equip.goodsList.goodsList;
+  for (size_t slot = 0; slot < goods.size(); ++slot)
+    if (const ITEM_GOODS* row = tables()._itemGoodsMap.find(goods[slot].iteminfo_ID))
       equip.masteryGoods.at(slot) = bonusOf(player, TYPE::GOODS, row->type);
-    ++slot;
-  }
 }
 
 }  // namespace servers

@@ -1,5 +1,6 @@
-// A game takes one of five plays, and its three players rest for a while. Of the penalties the server knows
-// the outcome before the first kick; in the stairs it pays for what was picked up.
+// The penalty kick and the stairs. A game costs one of a few plays, which come back with time, and its three
+// characters have to rest after it. What comes of the kicks is drawn before the first one; the stairs pay for
+// the boxes that the player picks up.
 #include "servers/minigames.h"
 
 #include "data/records/define.h"
@@ -27,6 +28,7 @@ using Log = Define::MISSION_LOG_TYPE;
 
 constexpr int64_t restSeconds = 1800;
 constexpr int32_t mostRewards = 10;
+constexpr int32_t kickCount = 9, kicksOfEach = 3;
 
 MiniGames& of(Player& player) { return player.state<MiniGames>(); }
 
@@ -44,7 +46,7 @@ const Answer scores{[](Player& player, const P_CG_MINIGAME_SCORE&) {
 MINIGAME_PENALTY drawKicks(Player& player, const std::array<USER_ITEM_CHARACTER, 3>& kickers) {
   MINIGAME_PENALTY drawn;
   for (size_t kick = 0; kick < drawn.m_goal_or_not.size(); ++kick) {
-    const MINIGAME_PENALTY_SCORE* row = tables().GetMinigamePenaltyScore(kickers[kick / 3].grade);
+    const MINIGAME_PENALTY_SCORE* row = tables().GetMinigamePenaltyScore(kickers[kick / kicksOfEach].grade);
     drawn.m_goal_or_not[kick] = player.chance.between(1, 3) > 1;
     drawn.m_box_or_not[kick] = player.chance.between(1, 3) == 1;
     drawn.m_rand_score[kick] =
@@ -102,8 +104,8 @@ REWARD_ITEM_INFO collected(Player& player) {
 const Answer reward{[](Player& player, const P_CG_MINIGAME_REWARD& request) {
   MiniGames& games = of(player);
   const bool isPenalty = request.minigame_type == Game::penalty_kick;
-  const bool isThere =
-      !isPenalty || (request.step >= 0 && request.step < 9 && games.penalty.m_box_or_not[request.step]);
+  const bool isThere = !isPenalty || (request.step >= 0 && request.step < kickCount &&
+                                      games.penalty.m_box_or_not[request.step]);
   if (games.running != request.minigame_type || request.step <= games.lastStep || !isThere ||
       games.rewards >= mostRewards)
     return player.refuse(ERROR_MINIGAME_REWARD);
@@ -117,9 +119,10 @@ const Answer reward{[](Player& player, const P_CG_MINIGAME_REWARD& request) {
 
 int32_t scoreOf(const MINIGAME_PENALTY& penalty, int32_t kicks) {
   int32_t score = 0;
-  for (int32_t kick = 0, combo = 0; kick < std::min(kicks, 9); ++kick) {
+  int32_t combo = 0;  // goals in a row
+  for (int32_t kick = 0; kick < std::min(kicks, kickCount); ++kick) {
     combo = penalty.m_goal_or_not[kick] ? combo + 1 : 0;
-    const auto* row = tables().GetMinigamePenaltyScore(penalty.m_character_grade[kick / 3]);
+    const auto* row = tables().GetMinigamePenaltyScore(penalty.m_character_grade[kick / kicksOfEach]);
     if (combo > 0 && row) score += row->score + row->combo_score * combo + penalty.m_rand_score[kick];
   }
   return score;
@@ -146,7 +149,7 @@ int64_t rankOf(const std::vector<Ranker>& all, const Player& player) {
   return found == all.end() ? 0 : found - all.begin() + 1;
 }
 
-// Tells everybody in the chat of the new one among the best, and of whom they have passed.
+// Tells everybody in the chat that the player is now among the best, and whom they have overtaken.
 void announce(Player& player, const std::vector<Ranker>& all, int64_t rank) {
   constexpr int32_t penaltyRanking = 9;
   std::string text =
@@ -164,6 +167,16 @@ void announce(Player& player, const std::vector<Ranker>& all, int64_t rank) {
   for (Connection* const to : player.servers.connections(Service::chat)) to->send(call);
 }
 
+const REWARD_ITEM_INFO* prizeFor(int32_t type, int64_t weekday, int32_t score) {
+  const auto today = int32_t(weekday);
+  if (type == Game::penalty_kick) {
+    const auto* row = tables().GetMinigamePenaltyReward(today, score);
+    return row ? &row->rewardItemInfo : nullptr;
+  }
+  const auto* row = tables().GetMinigameFinalReward(today, score);
+  return row ? &row->rewardItem : nullptr;
+}
+
 const Answer end{[](Player& player, const P_CG_MINIGAME_END& request) {
   MiniGames& games = of(player);
   if (games.running != request.minigame_type) return player.refuse(ERROR_MINIGAME_END);
@@ -172,14 +185,8 @@ const Answer end{[](Player& player, const P_CG_MINIGAME_END& request) {
   const int32_t score = isPenalty ? scoreOf(games.penalty, request.finalStep) : request.finalStep;
   P_GC_MINIGAME_END reply;
   reply.finalStep = request.finalStep;
-  const int32_t day = int32_t((player.servers.clock.now() / 86400 + 4) % 7);
-  const REWARD_ITEM_INFO* prize = nullptr;
-  if (isPenalty) {
-    if (const auto* row = tables().GetMinigamePenaltyReward(day, score)) prize = &row->rewardItemInfo;
-  } else if (const auto* row = tables().GetMinigameFinalReward(day, score)) {
-    prize = &row->rewardItem;
-  }
-  if (prize) reply.userMailInfo_finalReward = mail(player, *prize);
+  if (const auto* prize = prizeFor(request.minigame_type, player.servers.clock.weekday(), score))
+    reply.userMailInfo_finalReward = mail(player, *prize);
   countMission(player, isPenalty ? Log::MLT_MINIGAME_PENALTY_SCORE : Log::MLT_MINIGAME_SCORE, score);
   player.send(reply);
   if (score <= games.best[request.minigame_type]) return;
@@ -188,6 +195,13 @@ const Answer end{[](Player& player, const P_CG_MINIGAME_END& request) {
   const auto all = rankers(player.servers);
   const int64_t rank = rankOf(all, player);
   if (isPenalty && rank <= 3 && rank != before) announce(player, all, rank);
+}};
+
+// The stairs stand still while the player pauses.
+const Answer pause{[](Player& player, const P_CG_MINIGAME_PAUSE& request) {
+  P_GC_MINIGAME_PAUSE reply;
+  reply.isPause = request.isPause;
+  player.send(reply);
 }};
 
 const Answer ranking{[](Player& player, const P_CG_MINIGAME_RANKING&) {
@@ -204,12 +218,10 @@ const Answer ranking{[](Player& player, const P_CG_MINIGAME_RANKING&) {
 const OnLogout close{[](Player& player) {
   MiniGames& games = of(player);
   games.running.reset();
-  if (games.best[Game::penalty_kick] <= 0) return;  // not ranked
-  if (const int64_t rank = rankOf(rankers(player.servers), player); rank > 0) {
-    games.lastRank = rank;
-    games.lastScore = games.best[Game::penalty_kick];
-    games.isPaid = false;
-  }
+  if (games.best[Game::penalty_kick] <= 0) return;  // without a goal there is no place
+  games.lastRank = rankOf(rankers(player.servers), player);
+  games.lastScore = games.best[Game::penalty_kick];
+  games.isPaid = false;
 }};
 
 const Answer waiting{[](Player& player, const P_CG_MINIGAME_RANKING_EXISTS_REWARD&) {

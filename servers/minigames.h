@@ -1,5 +1,5 @@
-// The two mini-games and the ranking of the penalty kick. `player.state<MiniGames>()`; a test sets what it
-// wants to see:
+// The two mini-games, and the ranking of the penalty kick: `player.state<MiniGames>()`. A test can decide
+// what comes of the kicks:
 //
 //   player().state<servers::MiniGames>().nextPenalty = allGoals;
 #pragma once
@@ -14,15 +14,15 @@ namespace servers {
 struct MiniGames {
   explicit MiniGames(Player& player);
 
-  USER_MINIGAME_INFO info;         // until then no play is missing
+  USER_MINIGAME_INFO info;         // chargePlayTime: when the last play that is missing comes back
   std::array<int32_t, 2> best{};   // by Define::MINIGAME_TYPE
-  std::optional<int32_t> running;  // the type of the game being played
-  MINIGAME_PENALTY penalty;        // what its kicks bring
+  std::optional<int32_t> running;  // the type of the game that is being played
+  MINIGAME_PENALTY penalty;        // what comes of its kicks
   std::optional<MINIGAME_PENALTY> nextPenalty;
-  int32_t rewards = 0;    // that this game has brought
-  int32_t lastStep = -1;  // at which it brought one
+  int32_t rewards = 0;    // how many this game has brought
+  int32_t lastStep = -1;  // the step that brought the last one
 
-  // The ranking of the round before. A round ends with the player's logout.
+  // The player's place in the last round of the ranking. A round ends when the player logs out.
   int64_t lastRank = 0, lastScore = 0;
   bool isPaid = false;
 };

@@ -1,5 +1,5 @@
-// The mission betting: a season of eight days in every second week. Each slot goes to the player for three
-// units and more, and to somebody else for less.
+// The mission betting: a season of eight days in every second week. Players bet Vey on missions, each in a
+// slot of its own. A bet of three units or more wins the mission; for less it goes to somebody else.
 #include "net/messages/mission_betting.h"
 
 #include "data/records/define.h"
@@ -11,12 +11,13 @@
 namespace servers {
 namespace {
 
-constexpr int64_t day = 24 * 3600, twoWeeks = 14 * day, unit = 1'000'000'000'000;
-constexpr int64_t firstSunday = 3 * day, seasonDays = 8;
+constexpr int64_t twoWeeks = 2 * week, unit = 1'000'000'000'000;
+constexpr int64_t firstSunday = 3 * day, seasonDays = 8;  // since 1970
+constexpr int32_t slotCount = 8;
 
 struct Bets {
   std::map<int32_t, USER_MISSION_BETTING_INFO> bySlot;
-  std::map<int32_t, int64_t> won;  // what was staked where, on the day before
+  std::map<int32_t, int64_t> won;  // by slot: the stakes of the missions that were won on the day before
 };
 
 MISSION_BETTING_SCHEDULE seasonOf(Player& player) {
@@ -26,13 +27,14 @@ MISSION_BETTING_SCHEDULE seasonOf(Player& player) {
   season.startTime = firstSunday + (season.seasonID - 1) * twoWeeks;
   season.endTime = season.startTime + seasonDays * day;
   const auto& won = player.state<Bets>().won;
-  for (int32_t passed = 1; passed <= std::min((now - season.startTime) / day, seasonDays); ++passed) {
+  const int64_t daysPassed = (now - season.startTime) / day;
+  for (int32_t passed = 1; passed <= std::min(daysPassed, seasonDays); ++passed) {
     MISSION_BETTING_HISTORY& result = season.history[passed - 1];
     result.seasonID = season.seasonID;
     result.day = passed;
-    for (int32_t slot = 1; slot <= 8; ++slot) {
+    for (int32_t slot = 1; slot <= slotCount; ++slot) {
       const auto own = won.find(slot);
-      const bool isOwn = own != won.end() && passed == (now - season.startTime) / day;
+      const bool isOwn = own != won.end() && passed == daysPassed;
       result.lotteryAccountSeq[slot - 1] = isOwn ? player.id : player.servers.person(passed * 8 + slot).id;
       result.betTotalCnt[slot - 1] = 20 + passed * slot;
       result.maxBetVey[slot - 1] = isOwn ? own->second : unit * (1 + (passed + slot) % 5);
@@ -49,14 +51,14 @@ const Answer schedule{[](Player& player, const P_CG_REFRESH_MISSION_BETTING_SCHE
 
 const Answer list{[](Player& player, const P_CG_REFRESH_USER_MISSION_BETTING_LIST&) {
   P_GC_REFRESH_USER_MISSION_BETTING_LIST reply;
-  for (auto& bet : reply.info) bet.slot = -1;
-  for (size_t place = 0; const auto& [slot, bet] : player.state<Bets>().bySlot) reply.info.at(place++) = bet;
+  for (auto& bet : reply.info) bet.slot = -1;  // unused
+  std::ranges::copy(std::views::values(player.state<Bets>().bySlot), reply.info.begin());
   player.send(reply);
 }};
 
 const Answer run{[](Player& player, const P_CG_MISSION_BETTING_RUN& request) {
   const int64_t now = player.servers.clock.now();
-  const MissionBettingInfo* row = DataManager::get().GetMissionBettingInfoBySlotId(request.slot);
+  const MissionBettingInfo* row = tables().GetMissionBettingInfoBySlotId(request.slot);
   const MISSION_BETTING_SCHEDULE season = seasonOf(player);
   auto& bets = player.state<Bets>().bySlot;
   const int64_t before = bets.contains(request.slot) ? bets[request.slot].bettingAccumulateVey : 0;
@@ -70,7 +72,7 @@ const Answer run{[](Player& player, const P_CG_MISSION_BETTING_RUN& request) {
          .slot = request.slot,
          .count = bet.count + 1,
          .bettingAccumulateVey = before + request.vey,
-         .resetTime = (now / day + 1) * day};
+         .resetTime = player.servers.clock.tomorrow()};
   P_GC_MISSION_BETTING_RUN reply;
   reply.info = bet;
   player.send(reply);
@@ -86,7 +88,7 @@ const Answer result{[](Player& player, const P_CG_MISSION_BETTING_REWARD&) {
     } else if (bet.bettingAccumulateVey >= 3 * unit) {
       reply.slot[slot - 1] = player.id;
       bets.won[slot] = bet.bettingAccumulateVey;
-      giveBettingMission(player, DataManager::get().GetMissionBettingInfoBySlotId(slot)->Id);
+      giveBettingMission(player, tables().GetMissionBettingInfoBySlotId(slot)->Id);
     } else {
       reply.slot[slot - 1] = player.servers.person(slot).id;
     }

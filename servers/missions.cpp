@@ -1,5 +1,5 @@
-// The missions that there are, and how far each player is. They begin anew at midnight, and the week's on
-// Sunday.
+// All missions, and how far each player is with them. The daily ones begin anew at midnight, the weekly ones
+// on Sunday.
 #include "servers/missions.h"
 
 #include "data/records/define.h"
@@ -15,7 +15,7 @@
 #include "net/messages/missions.h"
 #include "servers/adverts.h"
 #include "servers/duelist_guide.h"
-#include "servers/malls.h"
+#include "servers/mailbox.h"
 #include "servers/map_tuning.h"
 #include "servers/servers.h"
 #include "servers/stamps.h"
@@ -30,7 +30,7 @@ using Move = UIDefine::DIRECT_MOVE_TYPE;
 using ITEM = Define::ITEM_TYPE;
 using boost::json::object;
 
-constexpr int64_t day = 24 * 3600, week = 7 * day, always = 4102444800;  // until 2100
+constexpr int64_t always = 4'102'444'800;  // until 2100
 
 // --- the definitions
 
@@ -62,71 +62,115 @@ object with(object mission, const object& more) {
 
 object from(int64_t start, int64_t end) { return {{"start_time", start}, {"end_time", end}}; }
 
-boost::json::array common(int64_t now) {
-  const int64_t today = now / day, midnight = today * day, sunday = (today + 4) / 7 * week - 4 * day;
-  const object thisDay = from(midnight, midnight + day), forGood = from(0, always);
+object forGood() { return from(0, always); }
+object thisDay(const Clock& clock) { return from(clock.today(), clock.tomorrow()); }
+
+int64_t sunday(const Clock& clock) { return clock.today() - clock.weekday() * day; }
+object thisWeek(const Clock& clock) { return from(sunday(clock), sunday(clock) + week); }
+
+// Missions that come again bear the number of their day, or of their week's first day.
+int64_t number(int64_t time) { return time / day; }
+
+boost::json::array ofTheDay(const Clock& clock) {
+  const auto daily = [&](int32_t place, int32_t goal, int64_t gold, std::string_view text, int32_t shortCut) {
+    return with(mission("MT_DAILY", Category::MC_DAILY, number(clock.today()) * 100 + place, goal, 1,
+                        {ITEM::ITEM_TYPE_GOLD, 0, gold}, text, shortCut),
+                thisDay(clock));
+  };
+  return {daily(1, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 3000, "mission_ranked_match", Move::INGAME),
+          daily(2, Log::MLT_PLAY_TYPE_PRACTICE, 2000, "mission_practice", Move::PLAY_PRACTICE),
+          daily(3, Log::MLT_SHOW_MAILBOX, 1000, "mission_mailbox", Move::MAIL_BOX)};
+}
+
+// The calendar's missions: some events, and three that follow one another.
+boost::json::array ofTheCalendar(const Clock& clock) {
+  const int64_t friday = sunday(clock) + 5 * day;
   boost::json::array all{
-      with(mission("MT_DAILY", Category::MC_DAILY, today * 100 + 1, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 1,
-                   {ITEM::ITEM_TYPE_GOLD, 0, 3000}, "mission_ranked_match", Move::INGAME),
-           thisDay),
-      with(mission("MT_DAILY", Category::MC_DAILY, today * 100 + 2, Log::MLT_PLAY_TYPE_PRACTICE, 1,
-                   {ITEM::ITEM_TYPE_GOLD, 0, 2000}, "mission_practice", Move::PLAY_PRACTICE),
-           thisDay),
-      with(mission("MT_DAILY", Category::MC_DAILY, today * 100 + 3, Log::MLT_SHOW_MAILBOX, 1,
-                   {ITEM::ITEM_TYPE_GOLD, 0, 1000}, "mission_mailbox", Move::MAIL_BOX),
-           thisDay),
       with(mission("MT_CALENDAR", Category::MC_SPECIAL_EVENT, 11, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, 3,
                    {ITEM::ITEM_TYPE_CASH, 0, 30}, "mission_ranked_win", Move::INGAME),
-           with(from(sunday + 5 * day, sunday + week), {{"display_order", 1}})),
+           with(from(friday, friday + 2 * day), {{"display_order", 1}})),
       with(mission("MT_CALENDAR", Category::MC_EVENT, 12, Log::MLT_MOVE_PLAYBOX, 1,
                    {ITEM::ITEM_TYPE_VEY, 0, 5'000'000}, "mission_play_boxes", Move::PLAY_BOX),
-           forGood),
+           forGood()),
       with(mission("MT_CALENDAR", Category::MC_MEGAPHONE, 13, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, 10,
                    {ITEM::ITEM_TYPE_CASH, 0, 50}, "mission_ranked_win", Move::INGAME),
-           with(forGood, {{"mission_megaphone", "mission_ranked_win_news"}}))};
-  for (int32_t step = 1; step <= 3; ++step)  // one after the other
+           with(forGood(), {{"mission_megaphone", "mission_ranked_win_news"}}))};
+  for (int32_t step = 1; step <= 3; ++step)
     all.push_back(with(
         mission("MT_CALENDAR", Category::MC_LINK, 20 + step, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
                 step * step * 5, {ITEM::ITEM_TYPE_CASH, 0, 10 * step}, "mission_ranked_match", Move::INGAME),
-        with(forGood, {{"mission_group", 1}, {"mission_groupseq", step}})));
-  for (int32_t step = 1; step <= 3; ++step)  // the lobby shows the first that is left
+        with(forGood(), {{"mission_group", 1}, {"mission_groupseq", step}})));
+  return all;
+}
+
+// The second of three missions asks for wins, the others for matches.
+struct MatchGoal {
+  int32_t type;
+  std::string_view text;
+};
+MatchGoal goalOfStep(int32_t step) {
+  if (step == 2) return {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, "mission_ranked_win"};
+  return {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, "mission_ranked_match"};
+}
+
+// The lobby shows the first one whose reward is not taken yet.
+boost::json::array ofTheWeek(const Clock& clock) {
+  boost::json::array all;
+  for (int32_t step = 1; step <= 3; ++step) {
+    const MatchGoal goal = goalOfStep(step);
+    all.push_back(with(mission("MT_WEEK", Category::MC_WEEK, number(sunday(clock)) * 10 + step, goal.type,
+                               step, {ITEM::ITEM_TYPE_GOLD, 0, 5000 * step}, goal.text, Move::INGAME),
+                       thisWeek(clock)));
+  }
+  return all;
+}
+
+boost::json::array ofTheGuild(const Clock& clock) {
+  constexpr int32_t guildToken = 11000;
+  boost::json::array all;
+  for (int32_t step = 1; step <= 3; ++step) {
+    const MatchGoal goal = goalOfStep(step);
     all.push_back(
-        with(mission("MT_WEEK", Category::MC_WEEK, sunday / day * 10 + step,
-                     step == 2 ? Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN : Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
-                     step, {ITEM::ITEM_TYPE_GOLD, 0, 5000 * step},
-                     step == 2 ? "mission_ranked_win" : "mission_ranked_match", Move::INGAME),
-             from(sunday, sunday + week)));
-  for (int32_t step = 1; step <= 3; ++step)  // of the guild's members
-    for (const bool isDaily : {true, false})
-      all.push_back(with(
-          mission(isDaily ? "MT_GUILD_DAILY" : "MT_GUILD_WEEKLY", Category::MC_DAILY,
-                  (isDaily ? today : sunday / day) * 100 + (isDaily ? 70 : 80) + step,
-                  step == 2 ? Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN : Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
-                  step * (isDaily ? 1 : 5), {ITEM::ITEM_TYPE_CRAFT, 11000, step * (isDaily ? 20 : 100)},
-                  step == 2 ? "mission_ranked_win" : "mission_ranked_match", Move::INGAME),
-          isDaily ? thisDay : from(sunday, sunday + week)));
-  // The event guide's, with a reward for all of them together.
+        with(mission("MT_GUILD_DAILY", Category::MC_DAILY, number(clock.today()) * 100 + 70 + step, goal.type,
+                     step, {ITEM::ITEM_TYPE_CRAFT, guildToken, 20 * step}, goal.text, Move::INGAME),
+             thisDay(clock)));
+    all.push_back(with(
+        mission("MT_GUILD_WEEKLY", Category::MC_DAILY, number(sunday(clock)) * 100 + 80 + step, goal.type,
+                5 * step, {ITEM::ITEM_TYPE_CRAFT, guildToken, 100 * step}, goal.text, Move::INGAME),
+        thisWeek(clock)));
+  }
+  return all;
+}
+
+// The event guide's page of missions, with a reward for all of them together.
+object ofTheGuide() {
   const std::pair<int32_t, std::string_view> asked[] = {
       {Log::MLT_CONNECTED, "mission_log_in"},
       {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, "mission_ranked_match"},
       {Log::MLT_SHOW_MAILBOX, "mission_mailbox"},
       {Log::MLT_PLAY_TYPE_PRACTICE, "mission_practice"}};
-  boost::json::array guided;
+  boost::json::array parts;
   for (const auto& [goal, text] : asked) {
-    const int32_t place = int32_t(guided.size()) + 1;
-    guided.push_back(with(mission("MT_BUNDLE_SUB", Category::MC_EVENT, 1400 + place, goal, 1,
-                                  {ITEM::ITEM_TYPE_GOLD, 0, 1000 * place}, text),
-                          with(forGood, {{"display_order", place}})));
+    const int32_t place = int32_t(parts.size()) + 1;
+    parts.push_back(with(mission("MT_BUNDLE_SUB", Category::MC_EVENT, 1400 + place, goal, 1,
+                                 {ITEM::ITEM_TYPE_GOLD, 0, 1000 * place}, text),
+                         with(forGood(), {{"display_order", place}})));
   }
-  all.push_back(with(mission("MT_BUNDLE_MAIN", Category::MC_EVENT, 1400, Log::MLT_REWARD_MISSION,
-                             int64_t(guided.size()), {ITEM::ITEM_TYPE_CASH, 0, 100}, "mission_whole_week"),
-                     with(forGood, {{"trigger_type", 1}, {"missions", guided}})));
-  for (int32_t step = 1; step <= 4; ++step)
+  return with(mission("MT_BUNDLE_MAIN", Category::MC_EVENT, 1400, Log::MLT_REWARD_MISSION,
+                      int64_t(parts.size()), {ITEM::ITEM_TYPE_CASH, 0, 100}, "mission_whole_week"),
+              with(forGood(), {{"trigger_type", 1}, {"missions", parts}}));
+}
+
+// Two groups for newcomers. In each, one mission asks for matches and the next for a look around.
+boost::json::array ofNewcomers() {
+  boost::json::array all;
+  for (int32_t step = 1; step <= 4; ++step) {
+    const bool isMatch = step % 2 == 1;
     all.push_back(with(mission("MT_CONTENTS", Category::MC_CONTENTS, 40 + step,
-                               step % 2 ? Log::MLT_PLAY_TYPE_GRADE_AND_GUILD : Log::MLT_MOVE_SCENE, step,
+                               isMatch ? Log::MLT_PLAY_TYPE_GRADE_AND_GUILD : Log::MLT_MOVE_SCENE, step,
                                {ITEM::ITEM_TYPE_GOLD, 0, 1000 * step},
-                               step % 2 ? "mission_ranked_match" : "mission_look_around",
-                               step % 2 ? Move::INGAME : Move::GOODS_SCENE),
+                               isMatch ? "mission_ranked_match" : "mission_look_around",
+                               isMatch ? Move::INGAME : Move::GOODS_SCENE),
                        {{"mission_group", (step + 1) / 2},
                         {"mission_groupseq", step},
                         {"mission_order", 1},
@@ -135,23 +179,40 @@ boost::json::array common(int64_t now) {
                         {"reward_type_add", int32_t{ITEM::ITEM_TYPE_CASH}},
                         {"reward_info_add", 0},
                         {"reward_value_add", 5}}));
+  }
+  return all;
+}
 
-  // On each day one of the two is free.
+// Two missions for each day of the week, the first only for logging in, and a reward for all of them.
+object ofTheWeekdays(const Clock& clock) {
+  const int64_t start = sunday(clock);
   boost::json::array parts;
-  for (int32_t weekDay = 1; weekDay <= 7; ++weekDay)
-    for (int32_t part = 1; part <= 2; ++part)
-      parts.push_back(
-          with(mission("MT_PERIOD_SUB", Category::MC_EVENT, sunday / day * 100 + weekDay * 10 + part,
-                       part == 1 ? Log::MLT_CONNECTED : Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
-                       part == 1 ? 1 : weekDay, {ITEM::ITEM_TYPE_GOLD, 0, 500 * weekDay},
-                       part == 1 ? "mission_log_in" : "mission_ranked_match",
-                       part == 1 ? Move::NONE : Move::INGAME),
-               with(from(sunday + (weekDay - 1) * day, sunday + week), {{"week_day", weekDay}})));
-  all.push_back(
-      with(mission("MT_PERIOD_MAIN", Category::MC_EVENT, sunday / day, Log::MLT_REWARD_MISSION, 14,
-                   {ITEM::ITEM_TYPE_CASH, 0, 200}, "mission_whole_week"),
-           with(from(sunday, sunday + week), {{"period_title", "mission_whole_week"}, {"missions", parts}})));
-  all.push_back(tuningMissions(now));
+  for (int32_t weekDay = 1; weekDay <= 7; ++weekDay) {
+    const auto part = [&](int32_t place, int32_t goal, int64_t amount, std::string_view text,
+                          int32_t shortCut) {
+      return with(mission("MT_PERIOD_SUB", Category::MC_EVENT, number(start) * 100 + weekDay * 10 + place,
+                          goal, amount, {ITEM::ITEM_TYPE_GOLD, 0, 500 * weekDay}, text, shortCut),
+                  with(from(start + (weekDay - 1) * day, start + week), {{"week_day", weekDay}}));
+    };
+    parts.push_back(part(1, Log::MLT_CONNECTED, 1, "mission_log_in", Move::NONE));
+    parts.push_back(
+        part(2, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, weekDay, "mission_ranked_match", Move::INGAME));
+  }
+  return with(mission("MT_PERIOD_MAIN", Category::MC_EVENT, number(start), Log::MLT_REWARD_MISSION,
+                      int64_t(parts.size()), {ITEM::ITEM_TYPE_CASH, 0, 200}, "mission_whole_week"),
+              with(thisWeek(clock), {{"period_title", "mission_whole_week"}, {"missions", parts}}));
+}
+
+boost::json::array common(const Clock& clock) {
+  boost::json::array all = ofTheDay(clock);
+  const auto add = [&](const boost::json::array& more) { all.insert(all.end(), more.begin(), more.end()); };
+  add(ofTheCalendar(clock));
+  add(ofTheWeek(clock));
+  add(ofTheGuild(clock));
+  all.push_back(ofTheGuide());
+  add(ofNewcomers());
+  all.push_back(ofTheWeekdays(clock));
+  all.push_back(tuningMissions(clock));
   return all;
 }
 
@@ -170,17 +231,18 @@ boost::json::array sold() {
   return all;
 }
 
-constexpr int32_t classOfOthers = 4;  // who has no right to such missions sees those of the best
+constexpr int32_t bestClass = 4;  // who may not claim such missions is shown those of this class
 
 bool isForMember(const MissionInfo& one, const USER_MEMBERSHIP_INFO& own) {
   const bool mayClaim = own.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION) != nullptr;
-  return one.membershipGroup == own.groupID && one.classType == (mayClaim ? own.classType : classOfOthers);
+  return one.membershipGroup == own.groupID && one.classType == (mayClaim ? own.classType : bestClass);
 }
 
 boost::json::array ofMembers() {
   boost::json::array all;
-  for (int32_t group = 0; group <= 2; ++group)  // 0: of who is no member, then one for each month
-    for (int32_t classType = 0; classType <= classOfOthers; ++classType)
+  constexpr int32_t nonMembers = 0, lastMonth = 2;  // the groups between are those of the months
+  for (int32_t group = nonMembers; group <= lastMonth; ++group)
+    for (int32_t classType = 0; classType <= bestClass; ++classType)
       for (int32_t step = 1; step <= 2; ++step)
         all.push_back(with(mission("MT_MEMBERSHIP", Category::MC_EVENT, group * 100 + classType * 10 + step,
                                    Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, step * 2,
@@ -189,29 +251,28 @@ boost::json::array ofMembers() {
   return all;
 }
 
-// Who draws the new dice within three days has the other missions as well, and until the event is over.
+// Missions about a new item: whoever draws the dice within three days gets the other missions as well.
 boost::json::array ofItems() {
   const std::tuple<int32_t, int32_t, std::string_view> asked[] = {
       {Log::MLT_GACHAMALL_DICE_ID_RUN, 1, "mission_draw_dice"},
       {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 1, "mission_ranked_match"},
       {Log::MLT_PLAY_TYPE_PRACTICE, 2, "mission_practice"}};
-  const object forGood = from(0, always);
   boost::json::array parts;
   for (const auto& [goal, amount, text] : asked) {
     const int32_t place = int32_t(parts.size()) + 1;
     parts.push_back(with(mission("MT_ITEM_SUB", Category::MC_ITEM_DICE, 1600 + place, goal, amount,
                                  {ITEM::ITEM_TYPE_GOLD, 0, 2000 * place}, text),
-                         with(forGood, {{"display_order", place}})));
+                         with(forGood(), {{"display_order", place}})));
   }
   return {with(mission("MT_ITEM_MAIN", Category::MC_ITEM_DICE, 1600, Log::MLT_REWARD_MISSION,
                        int64_t(parts.size()), {ITEM::ITEM_TYPE_CASH, 0, 150}, "mission_draw_dice"),
-               with(forGood, {{"days", 3}, {"start_key_mission_seq", 1601}, {"sub", parts}}))};
+               with(forGood(), {{"days", 3}, {"start_key_mission_seq", 1601}, {"sub", parts}}))};
 }
 
-// Each opens a look of the guild's headquarters.
+// Each mission opens a look of the guild's headquarters.
 boost::json::array ofGuildSkins() {
   boost::json::array all;
-  for (const GUILD_SKIN_INFO& skin : DataManager::get()._dicGuildSkinInfo)
+  for (const GUILD_SKIN_INFO& skin : tables()._dicGuildSkinInfo)
     if (skin.id != 0)
       all.push_back(
           with(mission("MT_GUILD_SKIN", Category::MC_HIDDEN, skin.id, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD,
@@ -223,10 +284,10 @@ boost::json::array ofGuildSkins() {
 const WebAnswer lists[] = {
     {"/mission/missions",
      [](const WebRequest& request) {
-       const int64_t now = request.servers.clock.now();
-       return success({{"missions", common(now)},
-                       {"guild_mission_daily_endtime", (now / day + 1) * day},
-                       {"guild_mission_weekly_endtime", ((now / day + 4) / 7 + 1) * week - 4 * day}});
+       const Clock& clock = request.servers.clock;
+       return success({{"missions", common(clock)},
+                       {"guild_mission_daily_endtime", clock.tomorrow()},
+                       {"guild_mission_weekly_endtime", sunday(clock) + week}});
      }},
     {"/mission/purchase_missions2", [](const WebRequest&) { return success({{"missions", sold()}}); }},
     {"/mission/guild_skin_missions2",
@@ -234,119 +295,125 @@ const WebAnswer lists[] = {
     {"/mission/membership_missions", [](const WebRequest&) { return json(ofMembers()); }},
     {"/mission/itemMissions", [](const WebRequest&) { return success({{"missions", ofItems()}}); }}};
 
-// Nobody has verified an address.
-const WebAnswer email{"/misc/VerifiedEmail", [](const WebRequest&) {
-                        return success({{"verified", 0},
-                                        {"reward", object{{"itemType", int32_t{ITEM::ITEM_TYPE_CASH}},
-                                                          {"itemInfoID", 0},
-                                                          {"itemValue", 30}}}});
-                      }};
+// The reward for a verified address. No player has one.
+const WebAnswer email("/misc/VerifiedEmail", [](const WebRequest&) {
+  return success(
+      {{"verified", 0},
+       {"reward",
+        object{{"itemType", int32_t{ITEM::ITEM_TYPE_CASH}}, {"itemInfoID", 0}, {"itemValue", 30}}}});
+});
 
 // --- the players
 
 struct Progress {
   std::map<MissionPrimaryKey, USER_MISSION_INFO> all;
-  std::set<int64_t> exchanged;  // missions of the week that an advert has taken away
+  std::set<int64_t> exchanged;  // missions of the week that the player has got rid of for an advert
 };
 
 bool isOfGuild(int32_t type) {
   return type == Type::MT_GUILD_DAILY || type == Type::MT_GUILD_WEEKLY || type == Type::MT_WEEKDAY;
 }
 
-std::vector<MissionInfo> missionsOf(Player& player) {
-  const int64_t now = player.servers.clock.now();
-  std::vector<MissionInfo> found = guideMissions(player);
-  const auto isOpen = [&](const MissionInfo& one) {
-    if (one.mission_type == Type::MT_PERIOD_WEEKS_MAIN || one.mission_type == Type::MT_PERIOD_WEEKS_SUB)
+// Whether the player has that mission now. Those of map tuning are counted in map_tuning.cpp.
+bool isOpen(Player& player, const MissionInfo& one) {
+  const int64_t now = player.servers.clock.now(), bought = player.privilege.purchase_mission;
+  if (isOfGuild(one.mission_type) && player.userInfo.guildSeq < 1) return false;
+  switch (one.mission_type) {
+    case Type::MT_PERIOD_WEEKS_MAIN:
+    case Type::MT_PERIOD_WEEKS_SUB:
       return false;
-    if (one.mission_type == Type::MT_MEMBERSHIP) return isForMember(one, player.state<Membership>().info);
-    if (isOfGuild(one.mission_type) && player.userInfo.guildSeq < 1) return false;
-    if (one.mission_type == Type::MT_CONTENTS) return player.kind == AccountKind::newPlayer;
-    if (player.state<Progress>().exchanged.contains(one.mission_seq)) return false;
-    if (one.mission_type == Type::MT_PURCHASE_SUB)
-      return player.privilege.purchase_mission > 0 && one.mainSeq == player.privilege.purchase_mission;
-    return one.mission_type == Type::MT_PURCHASE_MAIN || (one.start_time_ <= now && now < one.end_time_);
-  };
-  for (const boost::json::array& list : {common(now), sold(), ofMembers(), ofItems(), ofGuildSkins()})
+    case Type::MT_MEMBERSHIP:
+      return isForMember(one, player.state<Membership>().info);
+    case Type::MT_CONTENTS:
+      return player.kind == AccountKind::newPlayer;
+    case Type::MT_PURCHASE_MAIN:
+      return true;
+    case Type::MT_PURCHASE_SUB:
+      return bought > 0 && one.mainSeq == bought;
+    default:
+      return one.start_time_ <= now && now < one.end_time_ &&
+             !player.state<Progress>().exchanged.contains(one.mission_seq);
+  }
+}
+
+std::vector<MissionInfo> missionsOf(Player& player) {
+  const Clock& clock = player.servers.clock;
+  std::vector<MissionInfo> found = guideMissions(player);
+  for (const boost::json::array& list : {common(clock), sold(), ofMembers(), ofItems(), ofGuildSkins()})
     for (const boost::json::value& node : list) {
       MissionInfo one;
       one.ParseJson(node);
       for (const auto& part : one.missions)
-        if (isOpen(*part)) found.push_back(*part);
-      if (isOpen(one)) found.push_back(std::move(one));
+        if (isOpen(player, *part)) found.push_back(*part);
+      if (isOpen(player, one)) found.push_back(std::move(one));
     }
-  if (player.userInfo.guildSeq > 0)
-    for (const GUILD_WEEKDAY_MISSION* row :
-         DataManager::get().GetGuildWeekDayMissionList((now / day + 4) % 7)) {
-      MissionInfo& one = found.emplace_back();
-      one.mission_type = Type::MT_WEEKDAY;
-      one.mission_seq = row->index;
-      one.complete.key = row->completeType;
-      one.complete.value = row->completeArg;
-      one.reward = row->reward;
-    }
-  for (const auto& [key, progress] : player.state<Progress>().all) {
-    const auto* row = key.type == Type::MT_MISSIONBETTING
-                          ? DataManager::get().GetMissionBettingInfo(static_cast<int32_t>(key.seq))
-                          : nullptr;
-    if (!row) continue;
+  const auto add = [&](const MissionPrimaryKey& key, int32_t goal, int64_t amount,
+                       const REWARD_ITEM_INFO& reward) {
     MissionInfo& one = found.emplace_back();
     one.mission_type = key.type;
     one.mission_seq = key.seq;
-    one.complete.key = row->MissionType;
-    one.complete.value = row->arg1;
-    one.reward = row->RewardInfo;
+    one.complete.key = goal;
+    one.complete.value = amount;
+    one.reward = reward;
+  };
+  if (player.userInfo.guildSeq > 0)
+    for (const GUILD_WEEKDAY_MISSION* row : tables().GetGuildWeekDayMissionList(clock.weekday()))
+      add({Type::MT_WEEKDAY, row->index}, row->completeType, row->completeArg, row->reward);
+  for (const auto& [key, progress] : player.state<Progress>().all) {
+    if (key.type != Type::MT_MISSIONBETTING) continue;
+    if (const auto* row = tables().GetMissionBettingInfo(static_cast<int32_t>(key.seq)))
+      add(key, row->MissionType, row->arg1, row->RewardInfo);
   }
   return found;
 }
 
-// A weekday's mission has the same number in each week.
+// Begins the mission if the player has not begun it.
 USER_MISSION_INFO& progressOf(Player& player, const MissionPrimaryKey& key) {
+  const Clock& clock = player.servers.clock;
   auto& all = player.state<Progress>().all;
-  if (const auto old = all.find(key); key.type == Type::MT_WEEKDAY && old != all.end() &&
-                                      old->second.begin_time / day != player.servers.clock.now() / day)
+  // A weekday's mission has the same number in each week.
+  const auto old = all.find(key);
+  if (old != all.end() && key.type == Type::MT_WEEKDAY && old->second.begin_time < clock.today())
     all.erase(old);
-  return player.state<Progress>()
-      .all
-      .try_emplace(key, USER_MISSION_INFO{.mission_type = key.type,
-                                          .mission_seq = key.seq,
-                                          .begin_time = player.servers.clock.now()})
-      .first->second;
+  const USER_MISSION_INFO begun{.mission_type = key.type, .mission_seq = key.seq, .begin_time = clock.now()};
+  return all.try_emplace(key, begun).first->second;
 }
 
-// A level's missions stand in the table; the second row is for those who have bought the package.
+// The missions of the levels that the player has reached are done. Each level has two rows, and the second is
+// for those who have bought the package.
 void takeLevels(Player& player) {
-  const int32_t level = DataManager::get().ExpToUserLevel(player.userInfo.exp);
-  for (const LEVELUP_PACKAGE_INFO& row : DataManager::get().LevelUpPackageList)
+  const int32_t level = tables().ExpToUserLevel(player.userInfo.exp);
+  for (const LEVELUP_PACKAGE_INFO& row : tables().LevelUpPackageList)
     if (row.level <= level) progressOf(player, {Type::MT_LEVELUP, row.level + 100 * row.purchase}).cval = 1;
 }
 
-// From the next one after `last` on.
-template <class Page>
-int64_t fill(Page& page, const std::map<MissionPrimaryKey, USER_MISSION_INFO>& all,
-             const MissionPrimaryKey& last) {
-  auto next = last.type == -1 ? all.begin() : all.upper_bound(last);
-  size_t count = 0;
-  for (; next != all.end() && count < page.missionInfo.size(); ++next)
-    page.missionInfo[count++] = next->second;
-  return next == all.end() ? -1 : 0;
-}
-
+// The client asks for the next page by the last mission that it has; -1 is none.
 const Answer list{[](Player& player, const P_CG_USER_MISSION_LIST& request) {
   takeLevels(player);
   for (const MissionInfo& one : missionsOf(player))
     if (one.mission_type == Type::MT_WEEK)
-      progressOf(player, one.key()).begin_time = one.end_time_;  // of these it tells when they close
+      progressOf(player, one.key()).begin_time = one.end_time_;  // the client reads there when it closes
     else if (one.mission_type == Type::MT_CONTENTS || one.mission_type == Type::MT_BUNDLE_SUB ||
              one.mission_type == Type::MT_ITEM_SUB)
       progressOf(player, one.key());
+
+  const auto& all = player.state<Progress>().all;
+  auto next = request.lastMissionType == -1
+                  ? all.begin()
+                  : all.upper_bound({request.lastMissionType, request.lastMissionSeq});
   P_GC_USER_MISSION_LIST page;
-  const bool isLast =
-      fill(page, player.state<Progress>().all, {request.lastMissionType, request.lastMissionSeq}) == -1;
+  for (size_t count = 0; next != all.end() && count < page.missionInfo.size(); ++count, ++next)
+    page.missionInfo[count] = next->second;
+  const bool isLast = next == all.end();
   page.nextMissionType = isLast ? -1 : page.missionInfo.back().mission_type;
   page.nextMissionSeq = isLast ? -1 : page.missionInfo.back().mission_seq;
   player.send(page);
 }};
+
+USER_MISSION_INFO& beginAnew(Player& player, const MissionPrimaryKey& key) {
+  player.state<Progress>().all.erase(key);
+  return progressOf(player, key);
+}
 
 const Answer guildList{[](Player& player, const P_CG_USER_GUILD_MISSION_LIST&) {
   P_GC_USER_GUILD_MISSION_LIST page;
@@ -368,21 +435,22 @@ const OnUserInfo tell{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
   login.missionDuelistGroup = guide.group;
 }};
 
-// The day on which a login was last counted.
 struct LastVisit {
-  int64_t day = 0;
+  int64_t day = 0;  // when it began
 };
 
+// Once a day.
 void countVisit(Player& player) {
-  const int64_t today = player.servers.clock.now() / day;
+  const int64_t today = player.servers.clock.today();
   if (std::exchange(player.state<LastVisit>().day, today) != today) countMission(player, Log::MLT_CONNECTED);
 }
 
-// Who is there at midnight is told of the new missions.
+// At midnight all players who are online are told of the new missions.
 struct Midnight {
-  explicit Midnight(Servers& servers) : today(servers.clock.now() / day) {
+  explicit Midnight(Servers& servers) : today(servers.clock.today()) {
     servers.clock.every(1, [this, &servers] {
-      if (std::exchange(today, servers.clock.now() / day) == servers.clock.now() / day) return;
+      if (today == servers.clock.today()) return;
+      today = servers.clock.today();
       P_GC_REFRESH_WEB_DATA notice;
       notice.webRefreshType = Define::WEB_REFRESH_TYPE::MISSION;
       for (Player* player : servers.accounts())
@@ -405,6 +473,7 @@ const Answer noticed{
 
 // --- rewards
 
+// The mission, if its reward can be taken.
 const MissionInfo* claimable(Player& player, const MissionPrimaryKey& key,
                              const std::vector<MissionInfo>& all) {
   const auto one = std::ranges::find(all, key, &MissionInfo::key);
@@ -415,14 +484,14 @@ const MissionInfo* claimable(Player& player, const MissionPrimaryKey& key,
 
 const LEVELUP_PACKAGE_INFO* claimableLevel(Player& player, int64_t seq) {
   if (seq >= 100 && player.privilege.levelup_package == 0) return nullptr;
-  const auto& rows = DataManager::get().LevelUpPackageList;
+  const auto& rows = tables().LevelUpPackageList;
   const auto row = std::ranges::find_if(
       rows, [&](const LEVELUP_PACKAGE_INFO& one) { return one.level + 100 * one.purchase == seq; });
   const USER_MISSION_INFO& progress = progressOf(player, {Type::MT_LEVELUP, seq});
   return row != rows.end() && progress.cval >= 1 && !progress.rval ? &*row : nullptr;
 }
 
-// A week's or a bought mission counts the rewards of its parts.
+// A mission that is made of others counts the rewards that were taken for them.
 void countPart(Player& player, const MissionPrimaryKey& part, const std::vector<MissionInfo>& all) {
   for (const MissionInfo& main : all) {
     if (std::ranges::none_of(main.missions, [&](const auto& one) { return one->key() == part; })) continue;
@@ -457,7 +526,7 @@ const Answer reward{[](Player& player, const P_CG_REWARD_USER_MISSION& request) 
   player.send(reply);
 }};
 
-// An advert brings another mission of the week, or pays this one's reward with its own.
+// For an advert a mission of the week is taken away, and another one takes its place; or its reward is paid.
 const OnAdvertWatched forWeek{[](Player& player, AdvertClaim& claim) {
   const int32_t type = claim.request.advertisingType;
   const MissionPrimaryKey key{Type::MT_WEEK, claim.request.advertisingValue};
@@ -501,17 +570,13 @@ const Answer contentsReward{[](Player& player, const P_CG_REWARD_CONTENTS_USER_M
 void beginBoughtMissions(Player& player, int32_t group) {
   player.privilege.purchase_mission = group;
   P_GC_INSERT_USER_MISSION notice;
-  notice.userMissionInfo = progressOf(player, {Type::MT_PURCHASE_MAIN, group}) = {
-      .mission_type = Type::MT_PURCHASE_MAIN, .mission_seq = group, .begin_time = player.servers.clock.now()};
+  notice.userMissionInfo = beginAnew(player, {Type::MT_PURCHASE_MAIN, group});
   player.send(notice);
 }
 
 bool hasTakenReward(Player& player, const MissionPrimaryKey& key) { return progressOf(player, key).rval; }
 
-void giveBettingMission(Player& player, int32_t id) {
-  progressOf(player, {Type::MT_MISSIONBETTING, id}) = {
-      .mission_type = Type::MT_MISSIONBETTING, .mission_seq = id, .begin_time = player.servers.clock.now()};
-}
+void giveBettingMission(Player& player, int32_t id) { beginAnew(player, {Type::MT_MISSIONBETTING, id}); }
 
 void countMission(Player& player, int32_t logType, int64_t amount) {
   countTuningMission(player, logType, amount);
@@ -525,7 +590,10 @@ void countMission(Player& player, int32_t logType, int64_t amount) {
       notice.userMissionInfo = progress;
       player.send(notice);
     };
-    isNew ? send(P_GC_INSERT_USER_MISSION()) : send(P_GC_UPDATE_USER_MISSION());
+    if (isNew)
+      send(P_GC_INSERT_USER_MISSION());
+    else
+      send(P_GC_UPDATE_USER_MISSION());
   }
 }
 

@@ -11,10 +11,9 @@ namespace servers {
 namespace {
 
 const Answer open{[](Player& player, const P_CG_USE_MY_CARD_PACK& request) {
-  const DataManager& tables = DataManager::get();
-  const MYCARD_PACK* offer = tables.GetCurrentMyCardPack();
+  const MYCARD_PACK* offer = tables().GetCurrentMyCardPack();
   std::set<int32_t> offered;
-  for (const MYCARD_PACK_INFO& row : tables._mycardPackInfoMap.find(request.typeID))
+  for (const MYCARD_PACK_INFO& row : tables()._mycardPackInfoMap.find(request.typeID))
     if (std::ranges::count(request.skillcardIDs, row.skillcardId) > 0) offered.insert(row.skillcardId);
   if (!offer || offer->id != request.typeID || offered.size() != request.skillcardIDs.size() ||
       !pay(player, offer->use_itemType, offer->use_itemValue))
@@ -24,7 +23,7 @@ const Answer open{[](Player& player, const P_CG_USE_MY_CARD_PACK& request) {
   reply.skillcard = {.seq = player.nextSeq(),
                      .iteminfo_skill_ID = player.chance.among(request.skillcardIDs),
                      .limittime = -1};
-  if (const auto* won = tables._itemSkillCardMap.find(reply.skillcard.iteminfo_skill_ID))
+  if (const auto* won = tables()._itemSkillCardMap.find(reply.skillcard.iteminfo_skill_ID))
     reply.skillcard.grade = won->level;
   reply.walletInfo = player.wallet;
   player.state<Belongings>().skillCards.push_back(reply.skillcard);

@@ -1,10 +1,10 @@
 #include "servers/national_war.h"
 
-#include "core/dates.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/chat.h"
 #include "net/messages/national_war.h"
+#include "servers/friends.h"
 #include "servers/mailbox.h"
 
 namespace servers {
@@ -17,13 +17,7 @@ constexpr double minute = 60;
 constexpr double lasts[] = {0, 10 * minute, 20 * minute, 2 * minute, minute, 20 * minute, 5 * minute};
 constexpr int32_t map = 2, restricts[] = {1, 5, 6}, points[] = {1, 2, 1}, hardcorePoints = 3;
 constexpr int32_t pointsForFall = 1, pointsForTeamWin = 3;  // two against two
-constexpr int32_t others = 30;  // of each side stand in the ranking
-
-std::string timeText(int64_t seconds) {
-  std::string text = data::dateText(seconds);
-  text[10] = 'T';
-  return text + "Z";
-}
+constexpr int32_t others = 30;  // how many of the other people stand in the ranking for each side
 
 NationalWar& warOf(const WebRequest& request) { return request.servers.state<NationalWar>(); }
 
@@ -72,37 +66,36 @@ object config() {
   return all;
 }
 
-const WebAnswer info{
-    "/middleware/war/get_war_info", [](const WebRequest& request) {
-      const NationalWar& war = warOf(request);
-      object times;
-      for (int32_t state = war_state::ready; state < war_state::eof; ++state)
-        times[constantsOf(war_state::Type()).name(state)] = timeText(war.begins(state));
-      array sides;
-      for (const int32_t group : {war_group::A, war_group::B}) {
-        const Player& leader = request.servers.person(200 + group);
-        sides.push_back({{"season_id", war.season},
-                         {"group_id", group},
-                         {"win_or_lose", war.wins[group] > war.wins[1 - group]},
-                         {"nickName", leader.userInfo.nickName.str()},
-                         {"guildName", leader.userInfo.guildName.str()}});
-      }
-      const auto card = [](int32_t id, int32_t matches, int32_t ofBattle) -> object {
-        return {{"skill_card_id", id}, {"play_count", matches}, {"fb_point_skill_card_id", ofBattle}};
-      };
-      return success({{"time_table", times},
-                      {"season_info",
-                       {{"season_id", war.season},
-                        {"start_date", timeText(war.begins(war_state::ready))},
-                        {"end_date", timeText(war.begins(war_state::final))},
-                        {"state", war.state}}},
-                      {"match_groups", sides},
-                      {"rewards", rewards()},
-                      {"skill_cards", {card(1, 1000, 2), card(7, 2500, 5), card(8, 5000, 7)}},
-                      {"config", config()},
-                      {"my_group_id", warOf(request).fighter(request.player("user_seq")).group},
-                      {"playMode", std::to_string(war.mode)}});
-    }};
+const WebAnswer info("/middleware/war/get_war_info", [](const WebRequest& request) {
+  const NationalWar& war = warOf(request);
+  object times;
+  for (int32_t state = war_state::ready; state < war_state::eof; ++state)
+    times[constantsOf(war_state::Type()).name(state)] = isoText(war.begins(state));
+  array sides;
+  for (const int32_t group : {war_group::A, war_group::B}) {
+    const Player& leader = request.servers.person(200 + group);
+    sides.push_back({{"season_id", war.season},
+                     {"group_id", group},
+                     {"win_or_lose", war.wins[group] > war.wins[1 - group]},
+                     {"nickName", leader.userInfo.nickName.str()},
+                     {"guildName", leader.userInfo.guildName.str()}});
+  }
+  const auto card = [](int32_t id, int32_t matches, int32_t ofBattle) -> object {
+    return {{"skill_card_id", id}, {"play_count", matches}, {"fb_point_skill_card_id", ofBattle}};
+  };
+  return success({{"time_table", times},
+                  {"season_info",
+                   {{"season_id", war.season},
+                    {"start_date", isoText(war.begins(war_state::ready))},
+                    {"end_date", isoText(war.begins(war_state::final))},
+                    {"state", war.state}}},
+                  {"match_groups", sides},
+                  {"rewards", rewards()},
+                  {"skill_cards", {card(1, 1000, 2), card(7, 2500, 5), card(8, 5000, 7)}},
+                  {"config", config()},
+                  {"my_group_id", warOf(request).fighter(request.player("user_seq")).group},
+                  {"playMode", std::to_string(war.mode)}});
+});
 
 // --- who has done what
 
@@ -116,31 +109,17 @@ object standing(const NationalWar& war, const Player& player, int32_t group, int
           {"giveup", 0}};
 }
 
-object described(object row, const Player& player) {
-  const USER_INFO& info = player.userInfo;
-  row["userkey"] = player.id;
-  row["nickname"] = info.nickName.str();
-  row["mcc"] = info.mcc;
-  row["guildseq"] = info.guildSeq;
-  row["guildname"] = info.guildName.str();
-  row["iteminfo_char_ID"] = player.equip.character.iteminfo_char_ID;
-  row["grade"] = player.equip.character.grade;
-  return row;
-}
-
-// Both sides' players, the best of each first and numbered.
+// The players of both sides, the best first. Each side has its own numbers.
 array ranking(Servers& servers, NationalWar& war) {
   std::vector<object> all;
+  const auto add = [&](const Player& player, int32_t group, int32_t wins, int32_t losses) {
+    tellRanker(all.emplace_back(standing(war, player, group, wins, losses)), player);
+  };
   for (const auto& [id, one] : war.fighters)
-    if (one.win > 0) {
-      const Player& player = *servers.find(id);
-      all.push_back(described(standing(war, player, one.group, one.win, one.lose), player));
-    }
+    if (one.win > 0) add(*servers.find(id), one.group, one.win, one.lose);
   if (war.state > war_state::ready)
-    for (int32_t number = 0; number < 2 * others; ++number) {
-      const Player& player = servers.person(200 + number);
-      all.push_back(described(standing(war, player, number % 2, 1 + (2 * others - number) / 4, 1), player));
-    }
+    for (int32_t number = 0; number < 2 * others; ++number)
+      add(servers.person(200 + number), number % 2, 1 + (2 * others - number) / 4, 1);
   std::ranges::stable_sort(all, std::greater(), [](const object& row) { return row.at("win").as_int64(); });
   int32_t places[2] = {};
   array rows;
@@ -151,19 +130,20 @@ array ranking(Servers& servers, NationalWar& war) {
   return rows;
 }
 
-// To all who have played: for their rank, and for the most wins that pay and that they have reached.
+// Mails everybody who has played two rewards: for the rank, and for the highest number of wins that they have
+// reached among those that have a reward.
 void payOut(Servers& servers, NationalWar& war) {
-  const int64_t forRank = war.mode * 2, forWins = forRank + 1;  // a war_reward_type of each mode
+  const int64_t forRank = war.mode * 2, forWins = forRank + 1;  // each mode has two types of war_reward_type
   const array rows = ranking(servers, war), prizes = rewards();
   for (const auto& [id, one] : war.fighters) {
     if (one.win + one.lose == 0) continue;
     int64_t rank = 0, reached = 0;
     for (const auto& row : rows)
       if (row.at("user_seq").as_int64() == id) rank = row.at("ranking").as_int64();
-    for (const auto& prize : prizes)
-      if (const int64_t value = prize.at("value").as_int64();
-          prize.at("reward_type").as_int64() == forWins && value <= one.win)
-        reached = std::max(reached, value);
+    for (const auto& prize : prizes) {
+      const int64_t wins = prize.at("value").as_int64();
+      if (prize.at("reward_type").as_int64() == forWins && wins <= one.win) reached = std::max(reached, wins);
+    }
     for (const auto& prize : prizes) {
       const auto number = [&](const char* key) { return prize.at(key).as_int64(); };
       const bool isEarned = (number("reward_type") == forRank && number("value") == rank) ||
@@ -191,60 +171,57 @@ object recordOf(const war_user_restrict_record& chosen) {
           {"restrict_3", chosen.restrict_3}};
 }
 
-const WebAnswer record{
-    "/middleware/war/get_war_record", [](const WebRequest& request) {
-      NationalWar& war = warOf(request);
-      const Player& player = request.player("user_seq");
-      const NationalWar::Fighter& own = war.fighter(player);
-      const array rows = ranking(request.servers, war);
-      object mine = standing(war, player, own.group, own.win, own.win + own.lose > 0 ? own.lose : -1);
-      mine["giveup"] = own.giveup;
-      for (const auto& row : rows)
-        if (row.at("user_seq").as_int64() == player.id) mine["ranking"] = row.at("ranking");
-      array groups;
-      for (const int32_t group : {war_group::A, war_group::B})
-        groups.push_back({{"group_id", group},
-                          {"win_count", war.state > war_state::ready ? war.wins[group] : 0},
-                          {"win", war.wins[group] > war.wins[1 - group]}});
-      return success({{"myLose", own.lose},
-                      {"my_ranking", mine},
-                      {"user_ranking", rows},
-                      {"group_record", groups},
-                      {"giveup", own.giveup},
-                      {"restrict_record", recordOf(own.restricts)}});
-    }};
+const WebAnswer record("/middleware/war/get_war_record", [](const WebRequest& request) {
+  NationalWar& war = warOf(request);
+  const Player& player = request.player("user_seq");
+  const NationalWar::Fighter& own = war.fighter(player);
+  const array rows = ranking(request.servers, war);
+  object mine = standing(war, player, own.group, own.win, own.win + own.lose > 0 ? own.lose : -1);
+  mine["giveup"] = own.giveup;
+  for (const auto& row : rows)
+    if (row.at("user_seq").as_int64() == player.id) mine["ranking"] = row.at("ranking");
+  array groups;
+  for (const int32_t group : {war_group::A, war_group::B})
+    groups.push_back({{"group_id", group},
+                      {"win_count", war.state > war_state::ready ? war.wins[group] : 0},
+                      {"win", war.wins[group] > war.wins[1 - group]}});
+  return success({{"myLose", own.lose},
+                  {"my_ranking", mine},
+                  {"user_ranking", rows},
+                  {"group_record", groups},
+                  {"giveup", own.giveup},
+                  {"restrict_record", recordOf(own.restricts)}});
+});
 
-const WebAnswer playCount{
-    "/middleware/war/get_war_play_count", [](const WebRequest& request) {
-      const NationalWar& war = warOf(request);
-      array counts;
-      for (const int32_t group : {war_group::A, war_group::B})
-        counts.push_back({{"season_id", war.season}, {"group_id", group}, {"count", war.matches[group]}});
-      return success({{"play_counts", counts}});
-    }};
+const WebAnswer playCount("/middleware/war/get_war_play_count", [](const WebRequest& request) {
+  const NationalWar& war = warOf(request);
+  array counts;
+  for (const int32_t group : {war_group::A, war_group::B})
+    counts.push_back({{"season_id", war.season}, {"group_id", group}, {"count", war.matches[group]}});
+  return success({{"play_counts", counts}});
+});
 
-const WebAnswer restrict {
-    "/middleware/war/war_restrict", [](const WebRequest& request) {
-      constexpr int32_t fail = 1;
-      NationalWar& war = warOf(request);
-      const object& wish = request.json.at("user_restrict_record").as_object();
-      const auto number = [&](const char* key) { return wish.at(key).to_number<int64_t>(); };
-      const Player* player = request.servers.find(number("user_seq"));
-      if (!player || number("season_id") != war.season || war.mode != war_mode::SINGLE_RESTRICT ||
-          war.state > war_state::start)
-        return failure(fail);
-      war_user_restrict_record chosen{war.season, player->id};
-      int32_t* const slots[] = {&chosen.restrict_1, &chosen.restrict_2, &chosen.restrict_3};
-      for (int slot = 0; slot < 3; ++slot) {
-        const int64_t type = number(("restrict_" + std::to_string(slot + 1)).c_str());
-        if (type > 0 && type != restricts[slot]) return failure(fail);
-        *slots[slot] = type > 0 ? restricts[slot] : 0;
-      }
-      const bool hasAny = std::ranges::any_of(slots, [](const int32_t* type) { return *type > 0; });
-      chosen.restrict_hardcore = hasAny && number("restrict_hardcore") == 1;
-      war.fighter(*player).restricts = chosen;
-      return success({{"user_restrict_record", recordOf(chosen)}});
-    }};
+const WebAnswer restriction("/middleware/war/war_restrict", [](const WebRequest& request) {
+  constexpr int32_t fail = 1;
+  NationalWar& war = warOf(request);
+  const object& wish = request.json.at("user_restrict_record").as_object();
+  const auto number = [&](const char* key) { return wish.at(key).to_number<int64_t>(); };
+  const Player* player = request.servers.find(number("user_seq"));
+  if (!player || number("season_id") != war.season || war.mode != war_mode::SINGLE_RESTRICT ||
+      war.state > war_state::start)
+    return failure(fail);
+  war_user_restrict_record chosen{war.season, player->id};
+  int32_t* const slots[] = {&chosen.restrict_1, &chosen.restrict_2, &chosen.restrict_3};
+  for (int slot = 0; slot < 3; ++slot) {
+    const int64_t type = number(("restrict_" + std::to_string(slot + 1)).c_str());
+    if (type > 0 && type != restricts[slot]) return failure(fail);
+    *slots[slot] = type > 0 ? restricts[slot] : 0;
+  }
+  const bool hasAny = std::ranges::any_of(slots, [](const int32_t* type) { return *type > 0; });
+  chosen.restrict_hardcore = hasAny && number("restrict_hardcore") == 1;
+  war.fighter(*player).restricts = chosen;
+  return success({{"user_restrict_record", recordOf(chosen)}});
+});
 
 }  // namespace
 
@@ -293,8 +270,11 @@ int32_t NationalWar::pointsOf(const war_user_restrict_record& chosen) const {
 
 int32_t NationalWar::book(const Player& player, bool isWon, int32_t fallenRivals) {
   Fighter& one = fighter(player);
-  int32_t gain = isWon ? 1 + pointsOf(one.restricts) : 0;
-  if (mode == war_mode::FACTION_BATTLE) gain = (isWon ? pointsForTeamWin : 0) + fallenRivals * pointsForFall;
+  int32_t gain = 0;
+  if (mode == war_mode::FACTION_BATTLE)
+    gain = (isWon ? pointsForTeamWin : 0) + fallenRivals * pointsForFall;
+  else if (isWon)
+    gain = 1 + pointsOf(one.restricts);
   one.win += gain;
   one.lose += !isWon;
   ++matches[one.group];
@@ -308,11 +288,9 @@ int32_t NationalWar::book(const Player& player, bool isWon, int32_t fallenRivals
 void NationalWar::announce(int32_t megaphone) const {
   P_HC_USER_MEGAPHONE call;
   call.chatData = std::to_string(megaphone) + "|||war|||0|||1";
-  // Who is too new to take part hears nothing of it.
-  constexpr int32_t lowestLevel = 5;
+  constexpr int32_t lowestLevel = 5;  // that can take part
   for (Connection* const to : servers_.connections(Service::chat))
-    if (to->player && DataManager::get().ExpToUserLevel(to->player->userInfo.exp) >= lowestLevel)
-      to->send(call);
+    if (to->player && tables().ExpToUserLevel(to->player->userInfo.exp) >= lowestLevel) to->send(call);
 }
 
 }  // namespace servers

@@ -17,13 +17,13 @@ class NationalWar {
 
   struct Fighter {
     int32_t group = war_group::A;
-    int32_t win = 0, lose = 0, giveup = 0;  // `win` has the points for restrictions in it
+    int32_t win = 0, lose = 0, giveup = 0;  // `win` counts the points for restrictions, too
     war_user_restrict_record restricts;
   };
-  Fighter& fighter(const Player& player);       // takes them into the smaller side at first
-  // A match of the war or of the arena. What it brings the player's side.
+  Fighter& fighter(const Player& player);  // new ones join the smaller side
+  // After a match of the war or of the arena. Answers the points for the player's side.
   int32_t book(const Player& player, bool isWon, int32_t fallenRivals = 0);
-  int32_t pointsOf(const war_user_restrict_record& chosen) const;  // on top of a win
+  int32_t pointsOf(const war_user_restrict_record& chosen) const;  // that restrictions add to a win
 
   int32_t season = 1;
   int32_t mode = war_mode::SINGLE_RESTRICT;
@@ -36,7 +36,7 @@ class NationalWar {
  private:
   void announce(int32_t megaphone) const;
   Servers& servers_;
-  double running_[war_state::eof] = {};  // by the clock's running time, which no new date changes
+  double running_[war_state::eof] = {};  // when each state begins, by `Clock::running`
   Clock::Timer next_ = 0;
 };
 

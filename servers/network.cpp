@@ -63,7 +63,10 @@ class TcpSocket final : public Socket, public std::enable_shared_from_this<TcpSo
     out_.swap(waiting_);
     asio::async_write(socket_, asio::buffer(out_), [self = shared_from_this()](Error error, size_t) {
       self->out_.clear();
-      error ? self->end() : self->flush();
+      if (error)
+        self->end();
+      else
+        self->flush();
     });
   }
 

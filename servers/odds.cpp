@@ -13,7 +13,7 @@ namespace servers {
 namespace {
 
 using ITEM = Define::ITEM_TYPE;
-constexpr int32_t characterMall = 0, dustMall = 3, gradeCount = 11;
+constexpr int32_t gradeCount = 11;
 
 boost::json::array listed(const std::vector<Prize>& prizes, const char* idName = "itemInfoID") {
   boost::json::array list;
@@ -31,28 +31,29 @@ boost::json::array listedByGrade(const std::vector<Prize>& prizes) {
   return list;
 }
 
+// `draws` names a list for each item that is drawn, by its place.
 WebReply published(boost::json::object draws, boost::json::object lists) {
   return success({{"lstCountProbInfo", draws}, {"lstItemProbablityInfo", lists}});
 }
 
-const WebAnswer ofDraw{"/misc/MiscGetItemProbabilityInfo", [](const WebRequest& request) {
-                         const auto mall = int32_t(request.number("itemType"));
-                         const GACHA_MALL_INFO* product =
-                             tables().GetGachaMallInfo(mall, int32_t(request.number("itemTypeID")));
-                         boost::json::object draws, lists;
-                         if (!product) return published(draws, lists);
-                         for (const int32_t table : tablesOf(mall, *product)) {
-                           const std::vector<Prize> prizes = prizesOf(mall, table);
-                           const std::string place = std::to_string(draws.size()), id = std::to_string(table);
-                           if (mall == dustMall) {
-                             draws[place] = listed(prizes), lists[id] = listed(dustAmounts(), "itemCount");
-                           } else {
-                             draws[place] = table;
-                             lists[id] = mall == characterMall ? listedByGrade(prizes) : listed(prizes);
-                           }
-                         }
-                         return published(draws, lists);
-                       }};
+const WebAnswer ofDraw("/misc/MiscGetItemProbabilityInfo", [](const WebRequest& request) {
+  const auto mall = int32_t(request.number("itemType"));
+  const GACHA_MALL_INFO* product = tables().GetGachaMallInfo(mall, int32_t(request.number("itemTypeID")));
+  boost::json::object draws, lists;
+  if (!product) return published(draws, lists);
+  for (const int32_t table : tablesOf(mall, *product)) {
+    const std::vector<Prize> prizes = prizesOf(mall, table);
+    const std::string place = std::to_string(draws.size()), id = std::to_string(table);
+    if (mall == dustMall) {
+      draws[place] = listed(prizes);
+      lists[id] = listed(dustAmounts(), "itemCount");
+    } else {
+      draws[place] = table;
+      lists[id] = mall == characterMall ? listedByGrade(prizes) : listed(prizes);
+    }
+  }
+  return published(draws, lists);
+});
 
 const OnOdds ofPacks{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes) {
   const auto list = [&](const auto* detail) {
@@ -85,13 +86,13 @@ boost::json::array listOfTicket(int32_t type, int32_t id) {
   return list;
 }
 
-const WebAnswer ofTicket{"/misc/MiscGetTicketItemProbabilityInfo", [](const WebRequest& request) {
-                           const auto id = int32_t(request.number("itemTypeID"));
-                           boost::json::object draws, lists;
-                           draws["0"] = id;
-                           lists[std::to_string(id)] = listOfTicket(int32_t(request.number("itemType")), id);
-                           return published(draws, lists);
-                         }};
+const WebAnswer ofTicket("/misc/MiscGetTicketItemProbabilityInfo", [](const WebRequest& request) {
+  const auto id = int32_t(request.number("itemTypeID"));
+  boost::json::object draws, lists;
+  draws["0"] = id;
+  lists[std::to_string(id)] = listOfTicket(int32_t(request.number("itemType")), id);
+  return published(draws, lists);
+});
 
 }  // namespace
 }  // namespace servers

@@ -1,7 +1,8 @@
-// A feature publishes the chances of what it draws by a ticket's item type and id:
+// A feature publishes the odds of its own draws. They are asked for by a ticket's item type and id:
 //
-//   const OnOdds told{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes) { if (isMine(itemType))
-//   ... }};
+//   const OnOdds odds{[](int32_t itemType, int32_t id, std::vector<Prize>& prizes) {
+//     if (itemType == ITEM_TYPE_GOODS) prizes = equallyLikely(...);
+//   }};
 #pragma once
 
 #include "servers/answer.h"

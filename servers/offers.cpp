@@ -9,8 +9,9 @@
 #include "data/records/rows_popup_store.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
+#include "engine/numbers.h"
 #include "net/messages/offers.h"
-#include "servers/malls.h"
+#include "servers/mailbox.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -38,28 +39,25 @@ const Answer seen{[](Player& player, const P_CG_USER_DISABLE_SMART_POPUPSTORE&) 
   player.state<Offers>().smart.viewTime = player.servers.clock.now();
 }};
 
-const WebAnswer available{"/billing/CheckSmartPopupStore", [](const WebRequest& request) {
-                            const auto& offers = request.player("userKey").state<Offers>();
-                            const bool isLeft =
-                                offers.smart.buyCount < tables().SmartPopupStoreConfigInfo->maxBuyCount;
-                            if (isLeft && packageOf(int32_t(request.number("smartPopupStoreID"))))
-                              return success();
-                            return json({{"result", -1}, {"isNoShowErrorLog", true}});
-                          }};
+const WebAnswer available("/billing/CheckSmartPopupStore", [](const WebRequest& request) {
+  const auto& offers = request.player("userKey").state<Offers>();
+  const bool isLeft = offers.smart.buyCount < tables().SmartPopupStoreConfigInfo->maxBuyCount;
+  if (isLeft && packageOf(int32_t(request.number("smartPopupStoreID")))) return success();
+  return json({{"result", -1}, {"isNoShowErrorLog", true}});
+});
 
-// --- offers that the client has switched on
+// --- offers that the client opens
 
 const Answer enabled{[](Player& player, const P_CG_USER_ENABLE_POPUPSTORE& request) {
-  constexpr int32_t forAnHour = 3600;
   const int32_t id = request.popupstoreID;
   const auto* row =
       data::firstWhere(tables()._popupStoreDataList, [id](const auto& one) { return one.id == id; });
   auto& open = player.state<Offers>().open;
   if (std::ranges::count(open, id, &USER_POPUPSTORE_INFO::popupstoreID) == 0)
     open.push_back(
-        {.popupstoreID = id, .limittime = player.servers.clock.now() + (row ? row->remainTime : forAnHour)});
+        {.popupstoreID = id, .limittime = player.servers.clock.now() + (row ? row->remainTime : hour)});
   std::ranges::sort(open, {}, &USER_POPUPSTORE_INFO::popupstoreID);
-  if (!row) return;  // what follows goods on trial is shown already
+  if (!row) return;  // the client shows offers without a row by itself
   P_GC_USER_POPUPSTORE notice;
   notice.popupstoreID = id;
   player.send(notice);
@@ -91,40 +89,39 @@ const Answer package{[](Player& player, const P_CG_BUY_ITEM_PACKAGE& request) {
     return player.refuse(PACKET_ERROR_CODE::ERROR_BUY_ITEM_PACKAGE);
   P_GC_BUY_ITEM_PACKAGE reply;
   reply.productID = request.productID;
-  for (size_t place = 0; const REWARD_ITEM_INFO& reward : contents->rewardItemInfo)
-    if (reward.reward_ItemType > 0) reply.userMailInfo.at(place++) = mail(player, reward);
+  size_t count = 0;
+  for (const REWARD_ITEM_INFO& reward : contents->rewardItemInfo)
+    if (reward.reward_ItemType > 0) reply.userMailInfo.at(count++) = mail(player, reward);
   reply.walletInfo = player.wallet;
   reply.privilegeInfo = player.privilege;
   player.send(reply);
 }};
 
-// What the upgrade lacks that the offer is about.
-REWARD_ITEM_INFO missingPart(Player& player, const Package& row, int32_t target) {
+struct Thing {
+  int32_t type = 0, id = 0;  // 0: nothing
+  int64_t amount = 0;
+};
+
+// An offer can be about the next step of an item. It brings what the player lacks for that step.
+Thing missingPart(Player& player, const Package& row, int32_t target) {
   constexpr int32_t gradeUp = 2;
-  const DataManager& data = tables();
-  REWARD_ITEM_INFO part;
-  const auto is = [&](int32_t type, int32_t id, int64_t value) {
-    part.reward_ItemType = type;
-    part.reward_iteminfoID = id;
-    part.reward_iteminfo_value = value;
-  };
   if (row.type == ITEM_TYPE_DICE) {
     const auto& dice = player.state<Belongings>().dice;
     const auto owned = std::ranges::find(dice, target, &USER_ITEM_DICE::iteminfo_dice_ID);
     const int32_t grade = owned == dice.end() ? 0 : int32_t(owned->enchant_value);
-    is(ITEM_TYPE_DICE_DUST, data.GetDiceDustItemInfoID(target),
-       data.GetDiceEnchantDustNeedValue(target, grade + 1));
-  } else if (row.type == ITEM_TYPE_CHARACTER && row.group == gradeUp) {
-    is(ITEM_TYPE_CHARACTER, data.GetCharacterEvolveItem(target, row.grade), 3);
-  } else if (row.type == ITEM_TYPE_GOODS && row.group == gradeUp) {
-    const auto* goods = data._itemGoodsMap.find(target);
-    const auto* kit = data::firstWhere(data._itemGoodsMap, [&](const ITEM_GOODS& one) {
-      const auto* made = data._itemGoodsMap.find(one.fixedSmeltResultID);
-      return goods && goods->IsFixedSmeltKit(one) && made && made->edition == row.edition;
-    });
-    if (kit) is(ITEM_TYPE_GOODS, kit->itemInfoID, 1);
+    return {ITEM_TYPE_DICE_DUST, tables().GetDiceDustItemInfoID(target),
+            tables().GetDiceEnchantDustNeedValue(target, grade + 1)};
   }
-  return part;
+  if (row.group != gradeUp) return {};
+  if (row.type == ITEM_TYPE_CHARACTER)
+    return {ITEM_TYPE_CHARACTER, tables().GetCharacterEvolveItem(target, row.grade), 3};
+  const auto* goods = row.type == ITEM_TYPE_GOODS ? tables()._itemGoodsMap.find(target) : nullptr;
+  if (!goods) return {};
+  const auto* kit = data::firstWhere(tables()._itemGoodsMap, [&](const ITEM_GOODS& one) {
+    const auto* made = tables()._itemGoodsMap.find(one.fixedSmeltResultID);
+    return goods->IsFixedSmeltKit(one) && made && made->edition == row.edition;
+  });
+  return kit ? Thing{ITEM_TYPE_GOODS, kit->itemInfoID, 1} : Thing();
 }
 
 // --- offers of the billing service, until midnight
@@ -132,23 +129,23 @@ REWARD_ITEM_INFO missingPart(Player& player, const Package& row, int32_t target)
 struct WebOffer {
   int32_t id;
   bool isForNewcomers;
-  std::array<std::array<int32_t, 3>, 2> rewards;  // type, item, amount
+  std::array<Thing, 2> rewards;
   int32_t price, priceBefore, vipExp;
 };
 constexpr WebOffer urgent[] = {
     {1, true, {{{ITEM_TYPE_GOLD, 0, 50000}, {ITEM_TYPE_CASH_P, 0, 100}}}, 3, 5, 30},
     {2, false, {{{ITEM_TYPE_GOLD, 0, 300000}, {ITEM_TYPE_CASH_P, 0, 200}}}, 5, 10, 50}};
-constexpr int32_t oneCard = 1001, twoThings = 1002;  // apart from the packages that follow an upgrade
+constexpr int32_t oneCard = 1001, twoThings = 1002;  // numbers that no package has
 constexpr WebOffer smart[] = {
     {oneCard, false, {{{ITEM_TYPE_SKILLCARD, 3, 1}}}, 3, 5, 30},
     {twoThings, false, {{{ITEM_TYPE_SKILLCARD, 3, 1}, {ITEM_TYPE_GOLD, 0, 50000}}}, 5, 10, 50}};
 
-REWARD_ITEM_INFO rewardOf(const std::array<int32_t, 3>& reward) {
-  REWARD_ITEM_INFO item;
-  item.reward_ItemType = reward[0];
-  item.reward_iteminfoID = reward[1];
-  item.reward_iteminfo_value = reward[2];
-  return item;
+REWARD_ITEM_INFO rewardOf(const Thing& thing) {
+  REWARD_ITEM_INFO reward;
+  reward.reward_ItemType = thing.type;
+  reward.reward_iteminfoID = thing.id;
+  reward.reward_iteminfo_value = thing.amount;
+  return reward;
 }
 
 boost::json::object described(const WebOffer& offer) {
@@ -168,43 +165,37 @@ boost::json::object described(const WebOffer& offer) {
   return all;
 }
 
-int64_t dayOf(const WebRequest& request) {
-  constexpr int64_t day = 24 * 3600;
-  return request.servers.clock.now() / day * day;
-}
-int64_t midnight(const WebRequest& request) { return dayOf(request) + 24 * 3600; }
+const WebAnswer urgentOffers("/billing/GetWebDataPopupStore", [](const WebRequest& request) {
+  boost::json::array all;
+  if (!request.servers.state<OfferPause>().isOver) return success();
+  for (const WebOffer& offer : urgent) {
+    boost::json::object& row = all.emplace_back(described(offer)).as_object();
+    row["startDate"] = data::dateText(request.servers.clock.today());
+    row["endDate"] = data::dateText(request.servers.clock.tomorrow());
+    row["bannerID"] = -1;
+    row["newbieSpot"] = int32_t{offer.isForNewcomers};
+  }
+  return success({{"lstData", all}});
+});
 
-const WebAnswer urgentOffers{"/billing/GetWebDataPopupStore", [](const WebRequest& request) {
-                               boost::json::array all;
-                               if (!request.servers.state<OfferPause>().isOver) return success();
-                               for (const WebOffer& offer : urgent) {
-                                 boost::json::object& row = all.emplace_back(described(offer)).as_object();
-                                 row["startDate"] = data::dateText(dayOf(request));
-                                 row["endDate"] = data::dateText(midnight(request));
-                                 row["bannerID"] = -1;
-                                 row["newbieSpot"] = int32_t{offer.isForNewcomers};
-                               }
-                               return success({{"lstData", all}});
-                             }};
+const WebAnswer smartOffers("/billing/GetWebDataSmartPopupStore", [](const WebRequest& request) {
+  boost::json::array all;
+  for (const WebOffer& offer : smart) {
+    boost::json::object& row = all.emplace_back(described(offer)).as_object();
+    row["startDate"] = request.servers.clock.today();
+    row["endDate"] = request.servers.clock.tomorrow();
+    row["nameIndex"] = "offer_card";
+    row["bannerPrefeb"] = "Prefab/GUI/SmartStore/SMART_STORE_BANNER";
+  }
+  return success({{"lstData", all}});
+});
 
-const WebAnswer smartOffers{"/billing/GetWebDataSmartPopupStore", [](const WebRequest& request) {
-                              boost::json::array all;
-                              for (const WebOffer& offer : smart) {
-                                boost::json::object& row = all.emplace_back(described(offer)).as_object();
-                                row["startDate"] = dayOf(request);
-                                row["endDate"] = midnight(request);
-                                row["nameIndex"] = "offer_card";
-                                row["bannerPrefeb"] = "Prefab/GUI/SmartStore/SMART_STORE_BANNER";
-                              }
-                              return success({{"lstData", all}});
-                            }};
-
-const WebAnswer boughtOffers{"/billing/GetWebDataPopupStoreUserBuyList", [](const WebRequest& request) {
-                               boost::json::array all;
-                               for (const int32_t id : request.player("userKey").state<Offers>().boughtUrgent)
-                                 all.push_back({{"popup_store_id", id}});
-                               return success({{"lstData", all}});
-                             }};
+const WebAnswer boughtOffers("/billing/GetWebDataPopupStoreUserBuyList", [](const WebRequest& request) {
+  boost::json::array all;
+  for (const int32_t id : request.player("userKey").state<Offers>().boughtUrgent)
+    all.push_back({{"popup_store_id", id}});
+  return success({{"lstData", all}});
+});
 
 const WebOffer* webOffer(std::span<const WebOffer> all, int32_t id) {
   const auto found = std::ranges::find(all, id, &WebOffer::id);
@@ -223,7 +214,7 @@ std::optional<PaidOffer> paidOffer(Player& player, std::string_view payload) {
   if (broken || !json.is_object()) return std::nullopt;
   const auto number = [&](const char* key) {
     const auto* text = json.as_object().if_contains(key);
-    return text && text->is_string() ? std::atoi(text->as_string().c_str()) : 0;
+    return text && text->is_string() ? engine::toNumber<int32_t>(text->as_string()).value_or(0) : 0;
   };
   PaidOffer paid{.smartPopupStoreID = number("smartPopupStoreID"),
                  .targetItemID = number("smartPopupStoreTargetItemID"),
@@ -234,16 +225,15 @@ std::optional<PaidOffer> paidOffer(Player& player, std::string_view payload) {
   if (listed) {
     paid.vipExp = listed->vipExp;
     paid.price = listed->price;
-    for (const auto& reward : listed->rewards)
-      if (reward[0] > 0) paid.rewards.push_back(rewardOf(reward));
+    for (const Thing& reward : listed->rewards)
+      if (reward.type > 0) paid.rewards.push_back(rewardOf(reward));
   } else if (row) {
     paid.vipExp = row->vipExp;
     paid.price = row->displayPrice;
-    if (const auto part = missingPart(player, *row, paid.targetItemID);
-        row->bannerID < 1 && part.reward_ItemType > 0)
-      paid.rewards.push_back(part);
+    const Thing part = row->bannerID < 1 ? missingPart(player, *row, paid.targetItemID) : Thing();
+    if (part.type > 0) paid.rewards.push_back(rewardOf(part));
     for (const REWARD_ITEM_INFO& reward : row->GetRewardItemInfos()) paid.rewards.push_back(reward);
-    paid.rewards.push_back(rewardOf({ITEM_TYPE_CASH, 0, int32_t(row->GetBonusCashValue())}));
+    paid.rewards.push_back(rewardOf({ITEM_TYPE_CASH, 0, row->GetBonusCashValue()}));
   } else {
     return std::nullopt;
   }

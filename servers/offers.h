@@ -16,18 +16,18 @@ struct Offers {
   std::vector<int32_t> boughtUrgent;
 };
 
-// `servers.state<OfferPause>()`: whether the first upgrade brings an offer at once, and urgent ones run. Else
-// one was just seen, and none do.
+// `servers.state<OfferPause>()`: until it is over, no offer opens by itself. So in a test none is in the way.
 struct OfferPause {
   bool isOver = false;
 };
 
-// What a payment was for, by the payload that the client gave the store.
+// An offer that was paid for.
 struct PaidOffer {
   int32_t smartPopupStoreID = 0, targetItemID = 0, urgentID = 0;
   std::vector<REWARD_ITEM_INFO> rewards = {};
   int32_t vipExp = 0, price = 0;
 };
+// By the payload that the client gave the store. None if the payment was for something else.
 std::optional<PaidOffer> paidOffer(Player& player, std::string_view payload);
 void countOffer(Player& player, const PaidOffer& offer);
 

@@ -1,4 +1,4 @@
-// The lists of what an account owns, and equipping and locking it.
+// The lists of what an account owns, equipping and locking.
 #include "servers/owned_items.h"
 
 #include <set>
@@ -17,6 +17,7 @@
 #include "net/messages/owned_items.h"
 #include "net/messages/packet_ids.h"
 #include "net/messages/story.h"
+#include "servers/pages.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -29,80 +30,75 @@ constexpr int32_t notOwned = PACKET_ERROR_CODE::ERROR_EQUIP_ITEM;
 Belongings& items(Player& player) { return player.state<Belongings>(); }
 Keepsakes& keepsakes(Player& player) { return player.state<Keepsakes>(); }
 
-// What a match can begin with is tried out before it is paid for.
+// Newcomers can try the start items of a match before they pay for any.
 const OnNewAccount startItems{[](Player& player) {
-  constexpr int32_t secondDice = 4;  // which a newcomer does not have
+  constexpr int32_t secondDice = 4;  // a type of start item that is of no use without second dice
   if (player.kind != AccountKind::newPlayer) return;
-  for (const ITEM_INSTANCE& row : DataManager::get()._itemInstanceMap)
+  for (const ITEM_INSTANCE& row : tables()._itemInstanceMap)
     if (row.type != secondDice) grant(player, ITEM::ITEM_TYPE_INSTANCE, 3, row.itemInfoID);
 }};
 
 const OnNewAccount stocked{[](Player& player) {
   if (player.kind != AccountKind::sample && player.kind != AccountKind::hoarder) return;
-  const DataManager& tables = DataManager::get();
-  const auto give = [&](int32_t type, const auto& table, auto id, int64_t count) {
-    for (const auto& row : table) grant(player, type, count, row.*id);  // some of it may be there already
+  const auto giveAll = [&](int32_t type, const auto& table, auto id, int64_t count) {
+    for (const auto& row : table) grant(player, type, count, row.*id);
   };
-  give(ITEM::ITEM_TYPE_DICE_DUST, tables._itemDiceDustMap, &ITEM_DICE_DUST::itemInfoID, 500);
+  giveAll(ITEM::ITEM_TYPE_DICE_DUST, tables()._itemDiceDustMap, &ITEM_DICE_DUST::itemInfoID, 500);
   std::erase_if(keepsakes(player).others, [](const auto& one) { return one.iteminfo_ID == lessonDice; });
-  give(ITEM::ITEM_TYPE_CHARACTER_TICKET, tables._itemCharacterTicketMap, &ITEM_CHARACTER_TICKET::itemInfoID,
-       3);
-  give(ITEM::ITEM_TYPE_SKILLCARD_TICKET, tables._itemSkillcardTicketMap, &ITEM_SKILLCARD_TICKET::itemInfoID,
-       5);
-  give(ITEM::ITEM_TYPE_GOODS_TICKET, tables._itemGoodsTicketMap, &ITEM_GOODS_TICKET::iteminfoID, 4);
-  give(ITEM::ITEM_TYPE_DICE_DUST_TICKET, tables._itemDiceDustTicketMap, &ITEM_DICE_DUST_TICKET::itemInfoID,
-       2);
-  give(ITEM::ITEM_TYPE_CRAFT, tables._item_craft_map, &ITEM_CRAFT::itemInfoID, 40);
-  keepsakes(player).others.push_back(
-      {player.nextSeq(), ITEM::ITEM_TYPE_INSTANCE, 2, 5, -1});  // first doubles
-  for (std::set<int32_t> begun; const DECORATION_ITEM_DATA& row : tables.DecorationItems)
-    if (!begun.insert(row.type).second)  // the first of each kind is everybody's
-      keepsakes(player).others.push_back({player.nextSeq(), ITEM::ITEM_TYPE_DECORATION, row.id, 1, -1});
-  for (const MEDAL_ITEM_DATA& medal : tables.MedalItems)
-    keepsakes(player).others.push_back({player.nextSeq(), medal.itemType, medal.itemId, 120, -1});
-  if (const ITEM_LANDMARK* first = tables.ItemLandmarks.at(0))
+  giveAll(ITEM::ITEM_TYPE_CHARACTER_TICKET, tables()._itemCharacterTicketMap,
+          &ITEM_CHARACTER_TICKET::itemInfoID, 3);
+  giveAll(ITEM::ITEM_TYPE_SKILLCARD_TICKET, tables()._itemSkillcardTicketMap,
+          &ITEM_SKILLCARD_TICKET::itemInfoID, 5);
+  giveAll(ITEM::ITEM_TYPE_GOODS_TICKET, tables()._itemGoodsTicketMap, &ITEM_GOODS_TICKET::iteminfoID, 4);
+  giveAll(ITEM::ITEM_TYPE_DICE_DUST_TICKET, tables()._itemDiceDustTicketMap,
+          &ITEM_DICE_DUST_TICKET::itemInfoID, 2);
+  giveAll(ITEM::ITEM_TYPE_CRAFT, tables()._item_craft_map, &ITEM_CRAFT::itemInfoID, 40);
+
+  const auto add = [&](int32_t type, int32_t id, int64_t count) {
+    keepsakes(player).others.push_back({player.nextSeq(), type, id, count, -1});
+  };
+  constexpr int32_t firstDouble = 2;
+  add(ITEM::ITEM_TYPE_INSTANCE, firstDouble, 5);
+  std::set<int32_t> begun;
+  for (const DECORATION_ITEM_DATA& row : tables().DecorationItems) {
+    const bool isFirstOfType = begun.insert(row.type).second;  // which everybody has anyway
+    if (!isFirstOfType) add(ITEM::ITEM_TYPE_DECORATION, row.id, 1);
+  }
+  for (const MEDAL_ITEM_DATA& medal : tables().MedalItems) add(medal.itemType, medal.itemId, 120);
+  if (const ITEM_LANDMARK* first = tables().ItemLandmarks.at(0))
     keepsakes(player).landmarks.push_back({player.nextSeq(), first->itemInfoID, 1});
 }};
 
 // --- lists
 
-template <class Reply, class Item, size_t size>
-void sendPage(Player& player, std::array<Item, size> Reply::* page, const std::vector<Item>& list,
-              int64_t lastSeq) {
-  Reply reply;
-  reply.maxCount = static_cast<int32_t>(list.size());
-  const auto first = std::ranges::upper_bound(list, lastSeq, {}, &Item::seq);
-  std::copy_n(first, std::min<size_t>(size, list.end() - first), (reply.*page).begin());
-  player.send(reply);
-}
-
 const Answer characters{[](Player& player, const P_CG_USER_ITEM_CHARACTER_LIST& request) {
-  sendPage(player, &P_GC_USER_ITEM_CHARACTER_LIST::itemlList, items(player).characters, request.lastSeq);
+  sendPageAfter(player, &P_GC_USER_ITEM_CHARACTER_LIST::itemlList, items(player).characters, request.lastSeq);
 }};
 const Answer hiddenCards{[](Player& player, const P_CG_USER_ITEM_HIDDEN_CARD_LIST& request) {
-  sendPage(player, &P_GC_USER_ITEM_HIDDEN_CARD_LIST::itemlList, keepsakes(player).hiddenCards,
-           request.lastSeq);
+  sendPageAfter(player, &P_GC_USER_ITEM_HIDDEN_CARD_LIST::itemlList, keepsakes(player).hiddenCards,
+                request.lastSeq);
 }};
 const Answer titles{[](Player& player, const P_CG_USER_TITLE_LIST& request) {
-  sendPage(player, &P_GC_USER_TITLE_LIST::itemList, keepsakes(player).titles, request.lastSeq);
+  sendPageAfter(player, &P_GC_USER_TITLE_LIST::itemList, keepsakes(player).titles, request.lastSeq);
 }};
 const Answer dice{[](Player& player, const P_CG_USER_ITEM_DICE_LIST& request) {
-  sendPage(player, &P_GC_USER_ITEM_DICE_LIST::itemlList, items(player).dice, request.lastSeq);
+  sendPageAfter(player, &P_GC_USER_ITEM_DICE_LIST::itemlList, items(player).dice, request.lastSeq);
 }};
 const Answer goods{[](Player& player, const P_CG_USER_ITEM_GOODS_LIST& request) {
-  sendPage(player, &P_GC_USER_ITEM_GOODS_LIST::itemlList, items(player).goods, request.lastSeq);
+  sendPageAfter(player, &P_GC_USER_ITEM_GOODS_LIST::itemlList, items(player).goods, request.lastSeq);
 }};
 const Answer others{[](Player& player, const P_CG_USER_ITEM_OTHER_LIST& request) {
-  sendPage(player, &P_GC_USER_ITEM_OTHER_LIST::itemlList, keepsakes(player).others, request.lastSeq);
+  sendPageAfter(player, &P_GC_USER_ITEM_OTHER_LIST::itemlList, keepsakes(player).others, request.lastSeq);
 }};
 const Answer landmarks{[](Player& player, const P_CG_USER_ITEM_LANDMARK_LIST& request) {
-  sendPage(player, &P_GC_USER_ITEM_LANDMARK_LIST::itemlList, keepsakes(player).landmarks, request.lastSeq);
+  sendPageAfter(player, &P_GC_USER_ITEM_LANDMARK_LIST::itemlList, keepsakes(player).landmarks,
+                request.lastSeq);
 }};
 const Answer skillCards{[](Player& player, const P_CG_USER_ITEM_SKILLCARD_LIST& request) {
-  sendPage(player, &P_GC_USER_ITEM_SKILLCARD_LIST::itemlList, items(player).skillCards, request.lastSeq);
+  sendPageAfter(player, &P_GC_USER_ITEM_SKILLCARD_LIST::itemlList, items(player).skillCards, request.lastSeq);
 }};
 const Answer stories{[](Player& player, const P_CG_STORYMODE_LIST& request) {
-  sendPage(player, &P_GC_STORYMODE_LIST::substoryList, keepsakes(player).stories, request.lastSeq);
+  sendPageAfter(player, &P_GC_STORYMODE_LIST::substoryList, keepsakes(player).stories, request.lastSeq);
 }};
 
 const Answer decorations{[](Player& player, const P_CG_DECO_EQUIP_INFO&) {
@@ -119,7 +115,7 @@ const Answer wallet{[](Player& player, const P_CG_UPDATE_WALLET_INFO&) {
 
 // --- titles and hidden cards
 
-// The one of that id, made if the player has none.
+// The player's record with that id, made if there is none.
 template <class Record>
 Record unlock(Player& player, std::vector<Record>& list, int32_t Record::* idOf, int32_t id) {
   const auto held = std::ranges::find(list, id, idOf);
@@ -159,12 +155,14 @@ const Answer unlockHiddenCard{[](Player& player, const P_CG_UNLOCK_CHARACTER_HID
 
 const Answer wearHiddenCard{[](Player& player, const P_CG_EQUIP_CHARACTER_HIDDEN_CARD& request) {
   auto* character = findOwned(items(player).characters, request.userCharacterSeq);
-  const CHAR_HIDDEN_CARD_CHANGE_PRICE& price = *DataManager::get()._charHiddenCardChangePrice;
-  const bool goesBack = request.hiddenCardID < 1;
-  if (!character ||
-      (!request.useMembership && !pay(player, goesBack ? price.originItemType : price.priceItemType,
-                                      goesBack ? price.originItemValue : price.priceItemValue)))
-    return player.refuse(notOwned);
+  const CHAR_HIDDEN_CARD_CHANGE_PRICE& price = *tables()._charHiddenCardChangePrice;
+  const auto isPaid = [&] {
+    if (request.useMembership) return true;
+    const bool takesOff = request.hiddenCardID < 1;
+    return takesOff ? pay(player, price.originItemType, price.originItemValue)
+                    : pay(player, price.priceItemType, price.priceItemValue);
+  };
+  if (!character || !isPaid()) return player.refuse(notOwned);
   character->hidden_card = request.hiddenCardID;
   if (player.equip.character.seq == character->seq) player.equip.character = *character;
   P_GC_EQUIP_CHARACTER_HIDDEN_CARD reply;
@@ -176,7 +174,8 @@ const Answer wearHiddenCard{[](Player& player, const P_CG_EQUIP_CHARACTER_HIDDEN
 
 // --- equipping
 
-// Empty slots stay empty; nothing changes unless all the others are owned.
+// Equips the cards with those serial numbers; 0 leaves a slot empty. False, and nothing changes, when one of
+// them is not owned.
 template <class Item, size_t slots>
 bool fill(std::array<Item, slots>& equipped, std::vector<Item>& list,
           const std::array<int64_t, slots>& seqs) {
@@ -205,15 +204,21 @@ const Answer equipCharacter{[](Player& player, const P_CG_EQUIP_USER_CHARACTER& 
 
 const Answer equipDice{[](Player& player, const P_CG_EQUIP_USER_DICE& request) {
   const auto* chosen = findOwned(items(player).dice, request.userItemSeq);
+  USER_ITEM_DICE& first = player.equip.dice;
+  USER_ITEM_DICE& second = player.equip.secondDice;
   const bool isSecond = request.equipSlot != 0;
   if (!chosen && (!isSecond || request.userItemSeq > 0)) return player.refuse(notOwned);
-  (isSecond ? player.equip.secondDice : player.equip.dice) = chosen ? *chosen : USER_ITEM_DICE();
-  if (const auto* carved = isSecond ? nullptr : findOwned(items(player).dice, chosen->hole[0]))
-    player.equip.secondDice = *carved;
-  if (player.equip.secondDice.seq == player.equip.dice.seq) player.equip.secondDice = {};
+  if (isSecond) {
+    second = chosen ? *chosen : USER_ITEM_DICE();
+  } else {
+    first = *chosen;
+    // What is carved into its first socket comes along as the second dice.
+    if (const auto* carved = findOwned(items(player).dice, chosen->hole[0])) second = *carved;
+  }
+  if (second.seq == first.seq) second = {};
   P_GC_EQUIP_USER_ITEM_DICE reply;
-  reply.userItemInfo = player.equip.dice;
-  reply.userItemSecondDiceInfo = player.equip.secondDice;
+  reply.userItemInfo = first;
+  reply.userItemSecondDiceInfo = second;
   player.send(reply);
 }};
 
@@ -261,12 +266,22 @@ const Answer lockGoods{[](Player& player, const P_CG_LOCK_USER_ITEM_GOODS& reque
 }  // namespace
 
 USER_ITEM_GOODS newGoods(Player& player, int32_t id) {
-  const DataManager& tables = DataManager::get();
-  const auto* term = tables._itemGoodsTimeLimitMap.find(id);
+  const auto* term = tables()._itemGoodsTimeLimitMap.find(id);
   return {.seq = player.nextSeq(),
           .iteminfo_ID = id,
-          .grade = tables.GetItemInfo<ITEM_GOODS>(id)->grade,
+          .grade = tables().GetItemInfo<ITEM_GOODS>(id)->grade,
           .limittime = term ? player.servers.clock.now() + term->daySec : 0};
+}
+
+int64_t highestExp(int32_t characterId, int32_t grade) {
+  const CHARACTER_LEVEL* last =
+      tables().GetCharacterLevel(characterId, grade, tables().GetCharacterMaxLevel(grade));
+  return last ? last->exp : 0;
+}
+
+int64_t highestExp(const ITEM_GOODS& row) {
+  const auto levels = tables()._goodsLevelInfo.find(row.levelIndex);
+  return levels.empty() ? 0 : levels.back().limitExp;
 }
 
 }  // namespace servers

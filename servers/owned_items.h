@@ -4,9 +4,11 @@
 #include "data/records/mode_records.h"
 #include "servers/player.h"
 
+struct ITEM_GOODS;
+
 namespace servers {
 
-// Only a lesson gives these dice, and their dust.
+// The dice of the lesson about dice. They and their dust can't be had in any other way.
 inline constexpr int32_t lessonDice = 500;
 
 // `player.state<Keepsakes>()`: what is owned beside the Belongings, each list by rising serial number.
@@ -18,7 +20,11 @@ struct Keepsakes {
   std::vector<USER_STORYMODE_INFO> stories;
 };
 
-// A piece of equipment as it comes to the player. Its term, if it has one, begins now.
+// A piece of equipment as it comes to the player. If it lasts for some days only, they begin now.
 USER_ITEM_GOODS newGoods(Player& player, int32_t id);
+
+// The experience at the last level.
+int64_t highestExp(int32_t characterId, int32_t grade);
+int64_t highestExp(const ITEM_GOODS& row);
 
 }  // namespace servers

@@ -6,7 +6,6 @@
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/login.h"
-#include "net/messages/offers.h"
 #include "servers/duelist_pass.h"
 #include "servers/malls.h"
 #include "servers/servers.h"
@@ -42,12 +41,13 @@ USER_INAPP_INFO& monthOf(Player& player) {
   return held;
 }
 
+// Where this month's purchase of the package is noted. None if it is not one of the month's packages.
 int32_t* monthlyPurchase(Player& player, int32_t productID) {
   USER_INAPP_INFO& held = monthOf(player);
-  return productID == monthly[0]   ? &held.limited_package_low_product_id
-         : productID == monthly[1] ? &held.limited_package_mid_product_id
-         : productID == monthly[2] ? &held.limited_package_high_product_id
-                                   : nullptr;
+  if (productID == monthly[0]) return &held.limited_package_low_product_id;
+  if (productID == monthly[1]) return &held.limited_package_mid_product_id;
+  if (productID == monthly[2]) return &held.limited_package_high_product_id;
+  return nullptr;
 }
 
 const MALL_INFO* entryOf(Player& player, int64_t mallSeq) {
@@ -74,85 +74,79 @@ const OnListing promotion{[](Servers&, MALL_INFO& entry) {
 const OnUserInfo month{
     [](Player& player, P_GC_LOGIN_USER_INFO& login) { login.inAppInfo = monthOf(player); }};
 
-const WebAnswer ofTheMonth{"/billing/GetWebDataMonthlyLimitedPackage", [](const WebRequest& request) {
-                             const int64_t now = request.servers.clock.now();
-                             constexpr int64_t week = 7 * 24 * 3600;
-                             return success({{"lstData",
-                                              {{{"month", dateOf(now).tm_mon + 1},
-                                                {"low_product_id", monthly[0]},
-                                                {"mid_product_id", monthly[1]},
-                                                {"high_product_id", monthly[2]},
-                                                {"startDateTime", now - week},
-                                                {"endDateTime", now + week}}}}});
-                           }};
+const WebAnswer ofTheMonth("/billing/GetWebDataMonthlyLimitedPackage", [](const WebRequest& request) {
+  const int64_t now = request.servers.clock.now();
+  return success({{"lstData",
+                   {{{"month", dateOf(now).tm_mon + 1},
+                     {"low_product_id", monthly[0]},
+                     {"mid_product_id", monthly[1]},
+                     {"high_product_id", monthly[2]},
+                     {"startDateTime", now - week},
+                     {"endDateTime", now + week}}}}});
+});
 
 // --- an escalation: a better offer after each purchase
 
-const WebAnswer escalation{"/billing/GetWebDataEscalationStore", [](const WebRequest& request) {
-                             object all;
-                             for (int32_t seq = 1; const int32_t productID : steps) {
-                               all[std::to_string(seq)] = {{"group", group},
-                                                           {"group_seq", seq},
-                                                           {"mallType", bannerMall},
-                                                           {"mallIndex", 0},
-                                                           {"displayOrder", 10050},
-                                                           {"productID", productID},
-                                                           {"buyLimit", 1},
-                                                           {"isUse", true},
-                                                           {"startDate", request.servers.clock.now() - 3600},
-                                                           {"endDate", request.servers.clock.now() + 259200},
-                                                           {"UserStoreType", "-1"}};
-                               ++seq;
-                             }
-                             return success({{"LstData", {{std::to_string(group), all}}}});
-                           }};
+const WebAnswer escalation("/billing/GetWebDataEscalationStore", [](const WebRequest& request) {
+  object all;
+  for (size_t i = 0; i < steps.size(); ++i) {
+    const auto seq = static_cast<int32_t>(i) + 1;
+    all[std::to_string(seq)] = {{"group", group},
+                                {"group_seq", seq},
+                                {"mallType", bannerMall},
+                                {"mallIndex", 0},
+                                {"displayOrder", 10050},
+                                {"productID", steps[i]},
+                                {"buyLimit", 1},
+                                {"isUse", true},
+                                {"startDate", request.servers.clock.now() - hour},
+                                {"endDate", request.servers.clock.now() + 3 * day},
+                                {"UserStoreType", "-1"}};
+  }
+  return success({{"LstData", {{std::to_string(group), all}}}});
+});
 
-const WebAnswer stepsBought{
-    "/billing/GetWebDataEscalationStoreUserBuyList", [](const WebRequest& request) {
-      boost::json::array list;
-      for (int32_t seq = 1; const int32_t count : request.player("userKey").state<Steps>().bought) {
-        if (count > 0)
-          list.push_back(
-              {{"group", group}, {"group_seq", seq}, {"productID", steps[seq - 1]}, {"buyCount", count}});
-        ++seq;
-      }
-      return success({{"lstData", list}});
-    }};
+const WebAnswer stepsBought("/billing/GetWebDataEscalationStoreUserBuyList", [](const WebRequest& request) {
+  const auto& bought = request.player("userKey").state<Steps>().bought;
+  boost::json::array list;
+  for (size_t i = 0; i < bought.size(); ++i)
+    if (bought[i] > 0)
+      list.push_back(
+          {{"group", group}, {"group_seq", i + 1}, {"productID", steps[i]}, {"buyCount", bought[i]}});
+  return success({{"lstData", list}});
+});
 
-const WebAnswer stepAvailable{
-    "/billing/CheckAvailableEscalationStore", [](const WebRequest& request) {
-      const auto& bought = request.player("userKey").state<Steps>().bought;
-      const int64_t seq = request.number("escalationStoreGroupSeq");
-      const int64_t next = std::ranges::find(bought, 0) - bought.begin() + 1;
-      if (request.number("escalationStoreGroup") == group && seq == next && seq <= std::ssize(bought))
-        return success();
-      return json({{"result", -1}, {"isNoShowErrorLog", true}});
-    }};
+const WebAnswer stepAvailable("/billing/CheckAvailableEscalationStore", [](const WebRequest& request) {
+  const auto& bought = request.player("userKey").state<Steps>().bought;
+  const int64_t seq = request.number("escalationStoreGroupSeq");
+  const int64_t next = std::ranges::find(bought, 0) - bought.begin() + 1;
+  if (request.number("escalationStoreGroup") == group && seq == next && seq <= std::ssize(bought))
+    return success();
+  return json({{"result", -1}, {"isNoShowErrorLog", true}});
+});
 
 // --- gifts for event cash
 
-const WebAnswer giftsTaken{
-    "/billing/GetWebDataEventCashShopUserBuyList", [](const WebRequest& request) {
-      boost::json::array list;
-      for (const auto& [productID, count] : request.player("userKey").state<EventGifts>().taken)
-        list.push_back({{"productID", productID}, {"buyCount", count}});
-      return success({{"lstData", list}});
-    }};
+const WebAnswer giftsTaken("/billing/GetWebDataEventCashShopUserBuyList", [](const WebRequest& request) {
+  boost::json::array list;
+  for (const auto& [productID, count] : request.player("userKey").state<EventGifts>().taken)
+    list.push_back({{"productID", productID}, {"buyCount", count}});
+  return success({{"lstData", list}});
+});
 
-const WebAnswer gift{
-    "/billing/GiveMeEventItem", [](const WebRequest& request) {
-      Player& player = request.player("userKey");
-      const auto productID = int32_t(request.number("productID"));
-      const auto* row = data::firstWhere(tables()._eventCashShopList,
-                                         [&](const auto& one) { return one.productID == productID; });
-      const auto* package = tables().iapPackageMap.find(productID);
-      int32_t& taken = player.state<EventGifts>().taken[productID];
-      if (!row || !package || taken >= row->buylimit || player.wallet.event_cash < 1) return failure(-1);
-      --player.wallet.event_cash;
-      ++taken;
-      mail(player, package->rewardItemInfo);
-      return success({{"eventCash", player.wallet.event_cash}, {"productBuyLimit", row->buylimit}});
-    }};
+const WebAnswer gift("/billing/GiveMeEventItem", [](const WebRequest& request) {
+  Player& player = request.player("userKey");
+  const auto productID = int32_t(request.number("productID"));
+  const auto* row = data::firstWhere(tables()._eventCashShopList,
+                                     [&](const auto& one) { return one.productID == productID; });
+  const auto* package = tables().iapPackageMap.find(productID);
+  int32_t& taken = player.state<EventGifts>().taken[productID];
+  if (!row || !package || taken >= row->buylimit || player.wallet.event_cash < 1) return failure(-1);
+  --player.wallet.event_cash;
+  ++taken;
+  mail(player, package->rewardItemInfo);
+  return success({{"eventCash", player.wallet.event_cash}, {"productBuyLimit", row->buylimit}});
+});
 
 }  // namespace
 
@@ -169,7 +163,7 @@ bool isPackageLeft(Player& player, int64_t mallSeq) {
 }
 
 object bookPackage(Player& player, const IAP_PACKAGE_INFO& package, std::string_view payload) {
-  enum { plain = 1, escalationStep = 7, levelUpPackage, duelistPass };
+  enum SpecificType { plain = 1, escalationStep = 7, levelUpPackage, duelistPass };
   const object purpose = numbersIn(payload);
   if (const int32_t seq = number(purpose, "escalationStoreGroupSeq"); seq >= 1 && seq <= std::ssize(steps)) {
     ++player.state<Steps>().bought[seq - 1];

@@ -1,6 +1,6 @@
-// What the stand-in store's packages are sold for besides their contents: each starter package once, the
-// month's three once a month, the banner mall's as its entries say, the steps of an escalation one after
-// another.
+// How often the store's packages can be bought, and what they bring beside their contents. The two starter
+// packages are sold once, the month's three once a month, the banner mall's as often as its entries say, and
+// the steps of an escalation one after another.
 #pragma once
 
 #include <boost/json/object.hpp>
@@ -11,7 +11,8 @@
 namespace servers {
 
 bool isPackageLeft(Player& player, int64_t mallSeq);
-// `payload` is what the client gave the store. Answers what the grant tells beside the product.
+// `payload` is what the client gave the store. Answers what the reply to the payment tells beside the
+// product.
 boost::json::object bookPackage(Player& player, const IAP_PACKAGE_INFO& package, std::string_view payload);
 
 }  // namespace servers

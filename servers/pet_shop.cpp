@@ -14,15 +14,15 @@ namespace servers {
 namespace {
 
 using enum Define::MALL_TYPE::Type;
-constexpr int32_t petShop = 1;  // its table's number
+constexpr int32_t petShop = 1;  // the number of its table
 
-// A product's hundreds name its menu.
+// A product's menu is the hundreds of its number.
 const OnListing menus{[](Servers& servers, MALL_INFO& entry) {
   if (entry.mallType != MALL_TYPE_PET_SHOP) return;
   entry.mallIndex = entry.productID / 100;
   constexpr int32_t forestEgg = 2, starryEgg = 3;
   if (entry.productID == starryEgg) entry.buyLimit = 1;
-  if (entry.productID == forestEgg) entry.endDate = servers.clock.now() + 3 * 24 * 3600;
+  if (entry.productID == forestEgg) entry.endDate = servers.clock.now() + 3 * day;
 }};
 
 }  // namespace
@@ -30,7 +30,7 @@ const OnListing menus{[](Servers& servers, MALL_INFO& entry) {
 bool buyForPets(Player& player, const P_CG_BUY_RECOMMEND_MALL& request) {
   const MALL_INFO* entry = onSale(player, MALL_TYPE_PET_SHOP, request.mallSeq, request.productID);
   if (!entry) return false;
-  const auto* row = data::firstWhere(DataManager::get()._recommendMallMap.find(petShop),
+  const auto* row = data::firstWhere(tables()._recommendMallMap.find(petShop),
                                      [&](const auto& one) { return one.productID == request.productID; });
   const bool isEgg = row && row->rewardItemInfo.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_PET_EGG;
   if (!row || isSoldOut(player, *entry) || (isEgg && isPetHouseFull(player)) ||

@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/pets.h"
 #include "servers/mailbox.h"
+#include "servers/pages.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -14,16 +15,15 @@ namespace {
 
 using ITEM = Define::ITEM_TYPE;
 using CODE = PACKET_ERROR_CODE;
-constexpr int64_t secondsADay = 86400;
+constexpr int64_t fiveMinutes = 300;
 
 const PET_CONFIG_DATA& rules() { return *tables().PetConfig; }
 int64_t now(const Player& player) { return player.servers.clock.now(); }
 USER_PET_EQUIP_INFO& worn(Player& player) { return player.equip.petEquipInfo; }
 
-int32_t drawn(Player& player, const auto& rows, auto id) {
-  std::vector<int32_t> lots;
-  for (const auto& row : rows) lots.insert(lots.end(), std::max(row.prob, 0), row.*id);
-  return lots.empty() ? 0 : player.chance.among(lots);
+int32_t drawn(Player& player, const auto& rows, auto id) {  // 0 if there are none
+  const auto* row = player.chance.weighted(rows, [](const auto& one) { return std::max(one.prob, 0); });
+  return row ? row->*id : 0;
 }
 
 const PET_LEVEL_DATA* levelRow(const USER_PET_INFO& pet, int32_t level) {
@@ -51,22 +51,25 @@ void hatch(Player& player, USER_PET_INFO& pet, int32_t petId, int32_t dispositio
   pet.dispositionID = disposition;
   pet.baseAbility = kind.baseAbility;
   pet.stamina = maxStamina(pet);
-  pet.resetTime = (now(player) / secondsADay + 1) * secondsADay;
+  pet.resetTime = player.servers.clock.tomorrow();
 }
 
 void gainExp(USER_PET_INFO& pet, int32_t exp) {
   pet.exp += exp;
-  for (const PET_LEVEL_DATA* row; (row = levelRow(pet, pet.level)) && pet.exp >= row->limitExp;) {
-    if (!levelRow(pet, pet.level + 1)) {
+  const PET_LEVEL_DATA* row = levelRow(pet, pet.level);
+  while (row && pet.exp >= row->limitExp) {
+    const PET_LEVEL_DATA* next = levelRow(pet, pet.level + 1);
+    if (!next) {
       pet.exp = row->limitExp;
       return;
     }
     ++pet.level;
     pet.currentStatPoint += row->status;
+    row = next;
   }
 }
 
-int32_t heartStep(const USER_PET_INFO& pet) {
+int32_t heartStep(const USER_PET_INFO& pet) {  // the last step that the pet's affection has reached
   int32_t step = 0;
   for (const PET_HEART_REWARD_DATA& row : tables().PetHeartDatas.find(pet.id))
     if (row.heartExp <= pet.heartExp) step = std::max(step, row.missionID);
@@ -75,11 +78,11 @@ int32_t heartStep(const USER_PET_INFO& pet) {
 
 bool isBusy(const USER_PET_INFO& pet) { return pet.trainingTime > 0 || pet.skillEducationTime > 0; }
 
-// By the day that has begun since. The client counts the meals of a new day by itself.
+// Each day the pet can eat and play again. The client knows that, so it is not told.
 void beginDay(Player& player, USER_PET_INFO& pet) {
   if (now(player) < pet.resetTime) return;
   pet.eatCnt = pet.toyCnt = 0;
-  pet.resetTime = (now(player) / secondsADay + 1) * secondsADay;
+  pet.resetTime = player.servers.clock.tomorrow();
 }
 
 // None for an egg.
@@ -95,7 +98,7 @@ int32_t valueOf(int32_t ability, int32_t level) {
   return row ? static_cast<int32_t>(row->abilityValue) : 0;
 }
 
-// What a match knows of the pet that comes along.
+// Brings the equipment, which matches read, up to date with the equipped pet.
 void takeAlong(Player& player) {
   const USER_PET_INFO* pet = petOf(player, worn(player).equipPetSeq);
   player.equip.petInfo = pet ? *pet : USER_PET_INFO();
@@ -115,22 +118,18 @@ void stayAtHome(Player& player, int64_t petSeq) {
   if (worn(player).equipPetSeq == petSeq) worn(player).equipPetSeq = 0;
 }
 
-// One of the counted items, used up as far as `count` goes; none when there are too few.
+// Uses up some of the pet's food or toys. None if there are too few.
 const PET_ITEM_DATA* useUp(Player& player, int64_t itemSeq, int32_t itemType, int32_t count,
                            USER_ITEM_OTHER& left) {
-  auto& others = player.state<Keepsakes>().others;
-  USER_ITEM_OTHER* item = findOwned(others, itemSeq);
-  if (!item || item->itemtype != itemType || count < 1 || item->value < count) return nullptr;
-  const PET_ITEM_DATA* row = tables().PetItems.find(item->iteminfo_ID);
-  if (!row) return nullptr;
-  item->value -= count;
-  left = *item;
-  if (item->value == 0) removeOwned<USER_ITEM_OTHER>(others, {&itemSeq, 1});
-  return row;
+  const auto used = usePieces(player, itemSeq, itemType, count);
+  if (!used) return nullptr;
+  left = *used;
+  return tables().PetItems.find(used->iteminfo_ID);
 }
 
 int32_t priceOfHurry(int64_t seconds) {  // for each five minutes that have begun
-  return static_cast<int32_t>(rules().EducationJustCompleteReqItemValue * ((seconds + 299) / 300));
+  const int64_t steps = (seconds + fiveMinutes - 1) / fiveMinutes;
+  return static_cast<int32_t>(rules().EducationJustCompleteReqItemValue * steps);
 }
 bool payHurry(Player& player, int64_t price) {
   return pay(player, rules().EducationJustCompleteReqItemType, price);
@@ -186,10 +185,11 @@ const OnNewAccount stocked{[](Player& player) {
   for (const PET_LANG_INFO& language : tables().PetLangInfo)
     grant(player, ITEM::ITEM_TYPE_PET_LANGUAGE, 1, language.id);
 
-  // One of each kind at another point of its life, an egg that is ready, and one that takes its time.
+  // One pet of each kind, at different levels, an egg that can hatch now, and one that can't yet.
   int32_t level = 5;
   for (const PET_DATA& kind : tables().PetDatas) {
-    USER_PET_INFO& pet = addPet(player, kind.id, std::max(level--, 1));
+    USER_PET_INFO& pet = addPet(player, kind.id, std::max(level, 1));
+    --level;
     pet.stamina = maxStamina(pet) * 2 / 3;
     pet.heartExp = 45 * std::max(level, 0);
     gainExp(pet, 40);
@@ -200,20 +200,14 @@ const OnNewAccount stocked{[](Player& player) {
   worn(player).equipPetSeq = house[0].seq;
   addEgg(player, 1).lifeTime = now(player) - 60;
   addEgg(player, 1);
-  for (int32_t more = rules().inventoryCnt; player.kind == AccountKind::hoarder && !isPetHouseFull(player);)
-    addPet(player, 1 + --more % static_cast<int32_t>(tables().PetDatas.size()));
+  const auto kinds = static_cast<int32_t>(tables().PetDatas.size());
+  if (player.kind == AccountKind::hoarder)
+    for (int32_t number = 0; !isPetHouseFull(player); ++number) addPet(player, 1 + number % kinds);
   takeAlong(player);
 }};
 
 const Answer list{[](Player& player, const P_CG_PET_LIST& request) {
-  const auto& held = player.state<PetHouse>().pets;
-  P_GC_PET_LIST page;
-  const int64_t size = std::ssize(page.info), first = request.reqPageNum * size;
-  page.reqPageNum = request.reqPageNum;
-  page.maxPageNum = static_cast<int32_t>(std::max<int64_t>(std::ssize(held) - 1, 0) / size);
-  for (int64_t i = 0; i < size && first >= 0 && first + i < std::ssize(held); ++i)
-    page.info[i] = held[first + i];
-  player.send(page);
+  sendPage(player, &P_GC_PET_LIST::info, player.state<PetHouse>().pets, request.reqPageNum);
 }};
 
 const Answer equipment{[](Player& player, const P_CG_PET_EQUIP_INFO&) {
@@ -310,21 +304,22 @@ const Answer play{[](Player& player, const P_CG_PET_TOY& request) {
 }};
 
 const Answer sell{[](Player& player, const P_CG_PET_ITEM_SELL& request) {
-  P_GC_PET_ITEM_SELL reply;
-  auto& others = player.state<Keepsakes>().others;
-  USER_ITEM_OTHER* item = findOwned(others, request.itemSeq);
   constexpr std::array sellable{ITEM::ITEM_TYPE_PET_FOOD, ITEM::ITEM_TYPE_PET_TOY,
                                 ITEM::ITEM_TYPE_PET_SKILLBOOK, ITEM::ITEM_TYPE_PET_LANGUAGE};
-  if (!item || std::ranges::count(sellable, item->itemtype) == 0 || request.cnt < 1 ||
-      item->value < request.cnt)
+  const USER_ITEM_OTHER* item = findOwned(player.state<Keepsakes>().others, request.itemSeq);
+  if (!item || std::ranges::count(sellable, item->itemtype) == 0)
     return player.refuse(CODE::ERROR_PET_ITEM_SELL);
-  item->value -= request.cnt;
-  reply.otherItemInfo = *item;
-  if (item->value == 0) removeOwned<USER_ITEM_OTHER>(others, {&request.itemSeq, 1});
+  const auto left = usePieces(player, request.itemSeq, item->itemtype, request.cnt);
+  if (!left) return player.refuse(CODE::ERROR_PET_ITEM_SELL);
   grant(player, rules().PetItemSellPriceType, int64_t{rules().PetItemSellPriceValue} * request.cnt);
+  P_GC_PET_ITEM_SELL reply;
+  reply.otherItemInfo = *left;
   reply.walletInfo = player.wallet;
   player.send(reply);
 }};
+
+// What a step of affection may bring beside its items.
+enum SpecialReward : int32_t { emoticon = 1, walksInTheLobby };
 
 const Answer heartReward{[](Player& player, const P_CG_PET_HEART_REWARD& request) {
   USER_PET_INFO* pet = petOf(player, request.petSeq);
@@ -334,16 +329,16 @@ const Answer heartReward{[](Player& player, const P_CG_PET_HEART_REWARD& request
   if (step == steps.end() || heartStep(*pet) < next || next > std::ssize(pet->heartReward))
     return player.refuse(CODE::ERROR_PET_HEART_REWARD);
   pet->heartReward[next - 1] = next;
-  if (step->specialReward == 1) {
-    auto& emoticons = worn(player).emojiList;
-    const int32_t emoticon = tables().PetDatas.find(pet->id)->emojiID;
-    if (const auto free = std::ranges::find(emoticons, 0);
-        free != emoticons.end() && std::ranges::count(emoticons, emoticon) == 0)
-      *free = emoticon;
+  if (step->specialReward == emoticon) {
+    auto& owned = worn(player).emojiList;
+    const int32_t added = tables().PetDatas.find(pet->id)->emojiID;
+    const auto free = std::ranges::find(owned, 0);
+    if (free != owned.end() && std::ranges::count(owned, added) == 0) *free = added;
   }
   for (const REWARD_ITEM_INFO* reward : {&step->rewardItem_1, &step->rewardItem_2})
     if (reward->reward_ItemType > 0 && reward->reward_iteminfo_value > 0) mail(player, *reward);
-  if (step->specialReward == 2 && worn(player).resetTime == 0) worn(player).resetTime = now(player);
+  if (step->specialReward == walksInTheLobby && worn(player).resetTime == 0)
+    worn(player).resetTime = now(player);
   takeAlong(player);
   P_GC_PET_HEART_REWARD reply;
   reply.userPetInfo = *pet;
@@ -356,7 +351,7 @@ const Answer heartReward{[](Player& player, const P_CG_PET_HEART_REWARD& request
 
 bool mayWalkInTheLobby(const USER_PET_INFO& pet) {
   return std::ranges::any_of(tables().PetHeartDatas.find(pet.id), [&](const PET_HEART_REWARD_DATA& step) {
-    return step.specialReward == 2 && std::ranges::count(pet.heartReward, step.missionID) > 0;
+    return step.specialReward == walksInTheLobby && std::ranges::count(pet.heartReward, step.missionID) > 0;
   });
 }
 
@@ -376,17 +371,15 @@ const Answer lobbyReward{[](Player& player, const P_CG_PET_LOBBY_REWARD&) {
   if (!row && !tables().PetLobbyRewards.empty()) row = tables().PetLobbyRewards.at(0);
   if (!row || std::ranges::none_of(held, mayWalkInTheLobby) || worn(player).resetTime > now(player))
     return player.refuse(CODE::ERROR_PET_LOBBY_REWARD);
-  worn(player).resetTime = (now(player) / secondsADay + 1) * secondsADay;
+  worn(player).resetTime = player.servers.clock.tomorrow();
+  const bool isFirst = player.chance.between(1, std::max(row->prob1 + row->prob2, 1)) <= row->prob1;
   P_GC_PET_LOBBY_REWARD reply;
   reply.userPetEquipInfo = worn(player);
-  reply.userMailInfo =
-      mail(player, player.chance.between(1, std::max(row->prob1 + row->prob2, 1)) <= row->prob1
-                       ? row->rewardItem_1
-                       : row->rewardItem_2);
+  reply.userMailInfo = mail(player, isFirst ? row->rewardItem_1 : row->rewardItem_2);
   player.send(reply);
 }};
 
-// --- training. A pet that learns stays at home, unless the lesson ends at once.
+// --- training. A pet that learns can't come along to matches. For money the lesson ends at once.
 
 const Answer train{[](Player& player, const P_CG_PET_TRAINING& request) {
   USER_PET_INFO* pet = petOf(player, request.petSeq);
@@ -394,7 +387,8 @@ const Answer train{[](Player& player, const P_CG_PET_TRAINING& request) {
   const int64_t seconds = points * rules().EducationTime * 60;
   if (!pet || isBusy(*pet) || std::min({request.healthCnt, request.agilityCnt, request.inteligenceCnt}) < 0 ||
       points < 1 || points > pet->currentStatPoint ||
-      (request.useCash && !payHurry(player, seconds / 300 * rules().EducationJustCompleteReqItemValue)))
+      (request.useCash &&
+       !payHurry(player, seconds / fiveMinutes * rules().EducationJustCompleteReqItemValue)))
     return player.refuse(CODE::ERROR_PET_TRAINING);
   pet->currentStatPoint -= static_cast<int32_t>(points);
   pet->healthTraining = request.healthCnt;
@@ -418,7 +412,7 @@ const Answer trained{[](Player& player, const P_CG_PET_TRAINING_RESULT& request)
   if (!pet || pet->trainingTime < 1 ||
       (left > 0 && !(request.useCash && payHurry(player, priceOfHurry(left)))))
     return player.refuse(CODE::ERROR_PET_TRAINING);
-  // The disposition may add a point to its own value.
+  // A disposition favours one of the three values, which may grow by a point more.
   const PET_DISPOSITION_DADA* disposition = tables().PetDisposition.find(pet->dispositionID);
   const int32_t most = disposition ? disposition->maxStatus : 0;
   P_GC_PET_TRAINING_RESULT reply;
@@ -449,13 +443,15 @@ const Answer teach{[](Player& player, const P_CG_PET_EDUCATION& request) {
   P_GC_PET_EDUCATION reply;
   if (!pet || !book || isBusy(*pet) || request.slot < 0 || request.slot > std::ssize(pet->extendAbility) ||
       (isBasic ? book->baseAbilityType : book->extendAbilityType) < 1 ||
-      (request.useCash && !payHurry(player, std::max<int64_t>(book->educationTime / 300, 1) *
+      (request.useCash && !payHurry(player, std::max<int64_t>(book->educationTime / fiveMinutes, 1) *
                                                 rules().EducationJustCompleteReqItemValue)))
     return player.refuse(CODE::ERROR_PET_EDUCATION);
   useUp(player, request.bookSeq, ITEM::ITEM_TYPE_PET_SKILLBOOK, 1, reply.otherItemInfo);
   pet->extendAbilityTrainingSlot = request.slot;
-  (isBasic ? pet->baseAbilityTraining : pet->extendAbilityTraining) =
-      isBasic ? book->baseAbilityType : book->extendAbilityType;
+  if (isBasic)
+    pet->baseAbilityTraining = book->baseAbilityType;
+  else
+    pet->extendAbilityTraining = book->extendAbilityType;
   pet->skillEducationTime = now(player) + (request.useCash ? 0 : book->educationTime);
   if (!request.useCash) {
     stayAtHome(player, pet->seq);
@@ -473,10 +469,12 @@ const Answer taught{[](Player& player, const P_CG_PET_EDUCATION_RESULT& request)
   if (!pet || pet->skillEducationTime < 1 ||
       (left > 0 && !(request.useCash && payHurry(player, priceOfHurry(left)))))
     return player.refuse(CODE::ERROR_PET_EDUCATION);
-  P_GC_PET_EDUCATION_RESULT reply;
-  const int32_t slot = reply.resultSlot = pet->extendAbilityTrainingSlot;
+  const int32_t slot = pet->extendAbilityTrainingSlot;
   int32_t& learnt = slot > 0 ? pet->extendAbility[slot - 1] : pet->baseAbility;
-  learnt = reply.resultAbility = slot > 0 ? pet->extendAbilityTraining : pet->baseAbilityTraining;
+  learnt = slot > 0 ? pet->extendAbilityTraining : pet->baseAbilityTraining;
+  P_GC_PET_EDUCATION_RESULT reply;
+  reply.resultSlot = slot;
+  reply.resultAbility = learnt;
   pet->baseAbilityTraining = pet->extendAbilityTraining = pet->extendAbilityTrainingSlot = 0;
   pet->skillEducationTime = 0;
   reply.userPetInfo = *pet;
@@ -487,19 +485,16 @@ const Answer taught{[](Player& player, const P_CG_PET_EDUCATION_RESULT& request)
 // A language is used up by the pet that learns it.
 const Answer speak{[](Player& player, const P_CG_EQUIP_PET_LANG& request) {
   USER_PET_INFO* pet = petOf(player, request.petSeq);
-  auto& others = player.state<Keepsakes>().others;
-  USER_ITEM_OTHER* item = findOwned(others, request.langSeq);
+  const USER_ITEM_OTHER* item = findOwned(player.state<Keepsakes>().others, request.langSeq);
   const PET_LANG_INFO* language = item && item->itemtype == ITEM::ITEM_TYPE_PET_LANGUAGE
                                       ? tables().PetLangInfo.find(item->iteminfo_ID)
                                       : nullptr;
   const PET_LANG_OPEN_INFO* slot = language ? tables().PetLangOpenInfo.find(language->langType) : nullptr;
   if (!pet || !language || (slot && pet->level < slot->openLevel)) return player.refuse(CODE::ERROR_PET);
-  P_GC_EQUIP_PET_LANG reply;
   pet->onTriggerAbilityIds.at(language->langType - 1) = language->id;
-  --item->value;
-  reply.userItemInfo = *item;
-  if (item->value == 0) removeOwned<USER_ITEM_OTHER>(others, {&request.langSeq, 1});
   takeAlong(player);
+  P_GC_EQUIP_PET_LANG reply;
+  reply.userItemInfo = *usePieces(player, request.langSeq, ITEM::ITEM_TYPE_PET_LANGUAGE);
   reply.petSeq = pet->seq;
   reply.equipSlotIdx = request.slotIdx;
   reply.onTriggerAbilityIds = pet->onTriggerAbilityIds;

@@ -14,6 +14,6 @@ struct PetHouse {
 USER_PET_INFO& addEgg(Player& player, int32_t eggId);
 USER_PET_INFO& addPet(Player& player, int32_t petId, int32_t level = 1);
 bool isPetHouseFull(Player& player);
-void tirePet(Player& player, int64_t petSeq, int32_t effort);
+void tirePet(Player& player, int64_t petSeq, int32_t effort);  // costs it stamina
 
 }  // namespace servers

@@ -1,4 +1,4 @@
-// What a client asks around its account: promotions, a withdrawn account's way back, its country, sharing.
+// Promotions, taking back an account's withdrawal, the player's country, and rewards for sharing.
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/friends.h"
@@ -8,17 +8,16 @@
 namespace servers {
 namespace {
 
-// No promotion runs.
-const WebAnswer promotionCodes{
-    "/pay/promo/products", [](const WebRequest&) {
-      return json({{"jsonResult", {{"status", 1}, {"result", {{"products", boost::json::array()}}}}}});
-    }};
-const WebAnswer promotionReward{"/promotion/promotionreward", [](const WebRequest&) { return success(); }};
-const WebAnswer promotionUpdate{"/promotion/promotionupdate", [](const WebRequest&) { return success(); }};
+// There are no promotions.
+const WebAnswer promotionCodes("/pay/promo/products", [](const WebRequest&) {
+  return json({{"jsonResult", {{"status", 1}, {"result", {{"products", boost::json::array()}}}}}});
+});
+const WebAnswer promotionReward("/promotion/promotionreward", [](const WebRequest&) { return success(); });
+const WebAnswer promotionUpdate("/promotion/promotionupdate", [](const WebRequest&) { return success(); });
 
-const WebAnswer rollback{"/login/RollbackWithdraw", [](const WebRequest& request) {
-                           return success({{"userKey", request.number("userKey")}});
-                         }};
+const WebAnswer rollback("/login/RollbackWithdraw", [](const WebRequest& request) {
+  return success({{"userKey", request.number("userKey")}});
+});
 
 const Answer country{[](Player& player, const P_CG_UPDATE_USER_MCC& request) {
   P_GC_UPDATE_USER_MCC reply;
@@ -38,7 +37,7 @@ const Answer shared{[](Player& player, const P_CG_USE_SNS_REWARD& request) {
                             &next.limitchargetime_sns_rank, &next.limitchargetime_sns_character,
                             &next.limitchargetime_sns_goods};
   const int32_t type = request.snsRewardType;
-  const SNS_REWARD_INFO* row = DataManager::get().GetSnsRewardInfo(type);
+  const SNS_REWARD_INFO* row = tables().GetSnsRewardInfo(type);
   if (row && type < std::ssize(times)) *times[type] = player.servers.clock.now() + row->limitChargeTime;
   P_GC_USE_SNS_REWARD reply;
   reply.chargeInfo = next;

@@ -3,10 +3,9 @@
 #include "data/records/define.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
-#include "net/messages/owned_items.h"
 #include "net/messages/play_boxes.h"
 #include "servers/draws.h"
-#include "servers/malls.h"
+#include "servers/mailbox.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
 
@@ -17,7 +16,7 @@ namespace {
 using enum PACKET_ERROR_CODE::Type;
 using ITEM = Define::ITEM_TYPE;
 
-constexpr int64_t rechargeSeconds = 1800, mostKeys = 5, eventSeconds = 3 * 24 * 3600;
+constexpr int64_t rechargeSeconds = 1800, mostKeys = 5, eventSeconds = 3 * day;
 constexpr int32_t gaugeOfWin = 40, gaugeOfLoss = 20, eventSlot = 4;
 
 // A kind's id is its type; its reward is a row of Item_Random_Box.
@@ -25,9 +24,10 @@ const ITEM_PLAYBOX_INFO kinds[] = {{1, PLAYBOX_TYPE::NORMAL, 100, PLAYBOX_KEY_TY
                                    {2, PLAYBOX_TYPE::LUXURY, 200, PLAYBOX_KEY_TYPE::NORMAL, 2, 12},
                                    {3, PLAYBOX_TYPE::RARE, 300, PLAYBOX_KEY_TYPE::NORMAL, 4, 13},
                                    {4, PLAYBOX_TYPE::EVENT, 100, PLAYBOX_KEY_TYPE::EVENT, 1, 14}};
+// Keys cost gift points. Who has too few pays with diamonds, and from the third key on more.
 constexpr ITEM_PLAYBOX_KEY_PRICE_INFO inPoints{1, 9999, ITEM::ITEM_TYPE_SOCIAL, 100};
-constexpr ITEM_PLAYBOX_KEY_PRICE_INFO firstKeys{1, 2, ITEM::ITEM_TYPE_CASH, 10},
-    laterKeys{3, 9999, ITEM::ITEM_TYPE_CASH, 20};
+constexpr ITEM_PLAYBOX_KEY_PRICE_INFO firstKeys{1, 2, ITEM::ITEM_TYPE_CASH, 10};
+constexpr ITEM_PLAYBOX_KEY_PRICE_INFO laterKeys{3, 9999, ITEM::ITEM_TYPE_CASH, 20};
 
 USER_ITEM_PLAYBOX newBox(Player& player, int32_t slot, int32_t type, int32_t gauge = 0) {
   const int64_t now = player.servers.clock.now();
@@ -44,8 +44,10 @@ void sendBoxes(Player& player) {
 void recharge(Player& player) {
   USER_ITEM_PLAYBOX_KEY& keys = player.state<PlayBoxes>().keys[0];
   const int64_t now = player.servers.clock.now();
-  for (; keys.key_count < mostKeys && keys.recharge_base_time + rechargeSeconds <= now; ++keys.key_count)
+  while (keys.key_count < mostKeys && keys.recharge_base_time + rechargeSeconds <= now) {
     keys.recharge_base_time += rechargeSeconds;
+    ++keys.key_count;
+  }
   if (keys.key_count >= mostKeys) keys.recharge_base_time = now;
 }
 
@@ -66,17 +68,8 @@ bool buyKeys(Player& player, USER_ITEM_PLAYBOX_KEY& keys, int32_t count) {
     keys.buy_count += count;
   }
   keys.key_count += count;
-  P_GC_UPDATE_WALLET_INFO paid;
-  paid.walletInfo = player.wallet;
-  player.send(paid);
+  tellWallet(player);
   return true;
-}
-
-const REWARD_ITEM_INFO& drawReward(Player& player, int32_t probIndex) {
-  const auto rows = DataManager::get()._itemRandomBoxProbtMap.find(probIndex);
-  std::vector<Prize> prizes;
-  for (const ITEM_RANDOM_BOX_PROB& row : rows) prizes.push_back({int32_t(prizes.size()), 0, row.prob});
-  return rows[drawFrom(prizes, player.chance).id].rewardItemInfo;
 }
 
 const Answer countKeys{[](Player& player, const P_CG_PLAYBOX_KEY_REFRESH&) {
@@ -84,13 +77,11 @@ const Answer countKeys{[](Player& player, const P_CG_PLAYBOX_KEY_REFRESH&) {
   player.send(P_GC_PLAYBOX_KEY_REFRESH());
 }};
 
-// A diamond for each ten points that are missing.
+// It costs a diamond for each ten points that are missing.
 const Answer charge{[](Player& player, const P_CG_PLAYBOX_CHARGE_GAUGE& request) {
   constexpr int32_t pointsOfDiamond = 10;
-  PlayBoxes& held = player.state<PlayBoxes>();
-  const auto box = std::ranges::find(held.boxes, request.box_seq, &USER_ITEM_PLAYBOX::seq);
-  const int32_t missing =
-      request.box_seq == 0 || box == held.boxes.end() ? 0 : kinds[box->id - 1].open_gauge - box->gauge;
+  USER_ITEM_PLAYBOX* box = findOwned(player.state<PlayBoxes>().boxes, request.box_seq);
+  const int32_t missing = box ? kinds[box->id - 1].open_gauge - box->gauge : 0;
   if (missing < 1 || !pay(player, ITEM::ITEM_TYPE_CASH, (missing + pointsOfDiamond - 1) / pointsOfDiamond))
     return player.refuse(ERROR_PLAYBOX_CHARGE_GAUGE);
   box->gauge += missing;
@@ -103,9 +94,8 @@ const Answer charge{[](Player& player, const P_CG_PLAYBOX_CHARGE_GAUGE& request)
 
 const Answer open{[](Player& player, const P_CG_PLAYBOX_OPEN& request) {
   PlayBoxes& held = player.state<PlayBoxes>();
-  const auto box = std::ranges::find(held.boxes, request.box_seq, &USER_ITEM_PLAYBOX::seq);
-  if (request.box_seq == 0 || box == held.boxes.end() ||
-      (box->slot == eventSlot && box->expire_date < player.servers.clock.now()))
+  USER_ITEM_PLAYBOX* box = findOwned(held.boxes, request.box_seq);
+  if (!box || (box->slot == eventSlot && box->expire_date < player.servers.clock.now()))
     return player.refuse(ERROR_PLAYBOX_OPEN, Define::PLAYBOX_SUB_ERROR::ERR_PLAYBOX_OPEN);
   const ITEM_PLAYBOX_INFO& kind = kinds[box->id - 1];
   if (box->gauge < kind.open_gauge) return player.refuse(ERROR_PLAYBOX_OPEN_NOT_ENOUGHT_GAUGE);
@@ -118,9 +108,9 @@ const Answer open{[](Player& player, const P_CG_PLAYBOX_OPEN& request) {
   *box = {};
 
   P_GC_PLAYBOX_OPEN reply;
-  for (size_t i = 0;
-       const int32_t index : DataManager::get()._itemRandomBoxtMap.find(kind.reward)->prob_index)
-    if (index > 0) reply.rewardMailInfo[i++] = mail(player, drawReward(player, index));
+  size_t count = 0;
+  for (const int32_t index : tables()._itemRandomBoxtMap.find(kind.reward)->prob_index)
+    if (index > 0) reply.rewardMailInfo[count++] = mail(player, drawFromBox(player, index));
   sendKeys(player);
   sendBoxes(player);
   player.send(reply);
@@ -147,14 +137,13 @@ void tellPlayBoxes(Player& player) {
 }
 
 void fillPlayBoxes(Player& player, bool hasWon) {
-  bool bringsOne = true;
-  for (int32_t slot = 1; USER_ITEM_PLAYBOX & box : player.state<PlayBoxes>().boxes) {
+  auto& boxes = player.state<PlayBoxes>().boxes;
+  for (USER_ITEM_PLAYBOX& box : boxes)
     if (box.seq != 0)
       box.gauge = std::min(box.gauge + (hasWon ? gaugeOfWin : gaugeOfLoss), kinds[box.id - 1].open_gauge);
-    else if (slot != eventSlot && std::exchange(bringsOne, false))
-      box = newBox(player, slot, 1 + player.record.ladderPlayCount % PLAYBOX_TYPE::RARE);
-    ++slot;
-  }
+  const auto free = std::ranges::find(boxes, 0, &USER_ITEM_PLAYBOX::seq);
+  const auto slot = static_cast<int32_t>(free - boxes.begin()) + 1;
+  if (slot < eventSlot) *free = newBox(player, slot, 1 + player.record.ladderPlayCount % PLAYBOX_TYPE::RARE);
   sendBoxes(player);
 }
 

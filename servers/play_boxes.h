@@ -1,4 +1,5 @@
-// Play boxes: ranked matches bring and fill them, and keys, which grow back, open them.
+// Play boxes: each ranked match fills them and brings another one. They are opened with keys, which come back
+// with time.
 #pragma once
 
 #include "data/records/account_progress.h"
@@ -14,7 +15,7 @@ struct PlayBoxes {
   std::array<USER_ITEM_PLAYBOX_KEY, 2> keys;  // plain, and an event's
 };
 
-void tellPlayBoxes(Player& player);               // nobody asks: they follow the login's last requests
+void tellPlayBoxes(Player& player);               // the client does not ask for them at its login
 void fillPlayBoxes(Player& player, bool hasWon);  // after a ranked match
 
 }  // namespace servers

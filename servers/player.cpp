@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "servers/owned_items.h"
 #include "servers/servers.h"
+#include "servers/settings.h"
 
 namespace servers {
 
@@ -24,7 +25,7 @@ struct Means {
 
 Means meansOf(Player& player) {
   Chance& chance = player.chance;
-  const int top = DataManager::get().GetMaxUserLevel();
+  const int top = tables().GetMaxUserLevel();
   switch (player.kind) {
     case AccountKind::sample:
       return {std::max(top - 2, 1), 500'000'000, 5'000'000, 50'000, 20'000, 8, 40, 16, true};
@@ -38,7 +39,7 @@ Means meansOf(Player& player) {
   }
 }
 
-// No two of the first thousands of numbers give the same name.
+// The first few thousand numbers all have different names.
 std::string nickname(uint64_t number) {
   static constexpr const char* firsts[] = {"Lucky", "Brave", "Sunny", "Swift", "Jolly", "Misty",
                                            "Royal", "Tiny",  "Wild",  "Cosy",  "Bold",  "Merry",
@@ -51,35 +52,34 @@ std::string nickname(uint64_t number) {
          (round == 0 ? "" : std::to_string(round));
 }
 
-// `steps` goes round the grades, and at another pace round the levels; 0 is an item as it comes.
-void addCharacter(Player& player, int32_t id, size_t steps = 0) {
-  const DataManager& tables = DataManager::get();
-  const auto grade = int32_t(steps % Define::CHARACTER_GRADE_TYPE::CHARACTER_GRADE_TYPE_MAX);
-  const auto level = int32_t(steps * 3 % std::max(tables.GetCharacterMaxLevel(grade), 1) + 1);
-  const CHARACTER_LEVEL* reached = steps > 0 ? tables.GetCharacterLevel(id, grade, level) : nullptr;
+// `number` chooses grade and level, so that many items in a row have all of them. With 0 the item is new.
+void addCharacter(Player& player, int32_t id, size_t number = 0) {
+  const auto grade = int32_t(number % Define::CHARACTER_GRADE_TYPE::CHARACTER_GRADE_TYPE_MAX);
+  const auto level = int32_t(number * 3 % std::max(tables().GetCharacterMaxLevel(grade), 1) + 1);
+  const CHARACTER_LEVEL* reached = number > 0 ? tables().GetCharacterLevel(id, grade, level) : nullptr;
   player.state<Belongings>().characters.push_back(
       {.seq = player.nextSeq(), .iteminfo_char_ID = id, .grade = grade, .exp = reached ? reached->exp : 0});
 }
-void addDice(Player& player, int32_t id, size_t steps = 0) {
-  const auto* enchant = DataManager::get().GetDiceEnchantInfo(id);
-  const auto grade = int32_t(enchant ? steps % std::max<int64_t>(enchant->enchantValueMax, 1) : 0);
+void addDice(Player& player, int32_t id, size_t number = 0) {
+  const auto* enchant = tables().GetDiceEnchantInfo(id);
+  const auto grade = int32_t(enchant ? number % std::max<int64_t>(enchant->enchantValueMax, 1) : 0);
   player.state<Belongings>().dice.push_back(
       {.seq = player.nextSeq(), .iteminfo_dice_ID = id, .grade = grade, .enchant_value = grade});
 }
 void addSkillCard(Player& player, int32_t id) {
   player.state<Belongings>().skillCards.push_back({.seq = player.nextSeq(), .iteminfo_skill_ID = id});
 }
-void addGoods(Player& player, const ITEM_GOODS& row, size_t steps) {
-  const auto& levels = DataManager::get()._goodsLevelInfo.find(row.levelIndex);
+void addGoods(Player& player, const ITEM_GOODS& row, size_t number) {
+  const auto& levels = tables()._goodsLevelInfo.find(row.levelIndex);
   player.state<Belongings>().goods.push_back(
       {.seq = player.nextSeq(),
        .iteminfo_ID = row.itemInfoID,
        .grade = row.grade,
-       .exp = levels.empty() ? 0 : levels[steps * 3 % levels.size()].limitExp});
+       .exp = levels.empty() ? 0 : levels[number * 3 % levels.size()].limitExp});
 }
 
 void equipForTheStart(Player& player, int32_t character) {
-  const auto& choices = DataManager::get()._createSceneCharacterList;
+  const auto& choices = tables()._createSceneCharacterList;
   if (choices.empty()) return;
   const auto* chosen = data::firstWhere(choices, [&](auto& row) { return row.itemInfoID_Char == character; });
   const auto& start = chosen ? *chosen : choices[0];
@@ -103,7 +103,7 @@ auto ownable(const Table& table) {
   return rows;
 }
 
-// So many different rows, or all that there are.
+// `count` different rows by chance, or all if there are fewer.
 template <class Table>
 auto someOf(const Table& table, size_t count, Chance& chance) {
   auto rows = ownable(table);
@@ -113,50 +113,52 @@ auto someOf(const Table& table, size_t count, Chance& chance) {
   return rows;
 }
 
-// Not the stones, which only serve as materials.
+// All but the stones, which only serve as materials.
 std::vector<int32_t> playableCharacters() {
   std::vector<int32_t> ids;
-  for (const ITEM_CHARACTER& row : DataManager::get()._itemCharacterMap)
+  for (const ITEM_CHARACTER& row : tables()._itemCharacterMap)
     if (row.equip_flag == 1 && canBeOwned(row)) ids.push_back(row.itemInfoID);
   return ids;
 }
 
 std::vector<int32_t> commonDice() {
   std::vector<int32_t> ids;
-  for (const ITEM_DICE& row : DataManager::get()._itemDiceMap)
+  for (const ITEM_DICE& row : tables()._itemDiceMap)
     if (row.itemInfoID != lessonDice) ids.push_back(row.itemInfoID);
   return ids;
 }
 
 // Other people play with anything that the tables know.
 void equipByChance(Player& player) {
-  const DataManager& tables = DataManager::get();
   const Belongings& owned = player.state<Belongings>();
   Chance taste(player.chance.next());
   const std::vector<int32_t> playable = playableCharacters();
-  const auto steps = [&] { return size_t(taste.between(0, 109)); };
+  const auto anyNumber = [&] { return size_t(taste.between(0, 109)); };
   for (const auto* row : someOf(playable, 1, taste)) {
-    addCharacter(player, *row, steps());
+    addCharacter(player, *row, anyNumber());
     player.equip.character = owned.characters.back();
   }
   const std::vector<int32_t> dice = commonDice();
   for (const auto* row : someOf(dice, 1, taste)) {
-    addDice(player, *row, steps());
+    addDice(player, *row, anyNumber());
     player.equip.dice = owned.dice.back();
   }
   auto& cards = player.equip.skillList.skillList;
-  for (size_t slot = 0; const auto* row : someOf(tables._itemSkillCardMap, cards.size(), taste)) {
-    addSkillCard(player, row->id);
+  const auto chosenCards = someOf(tables()._itemSkillCardMap, cards.size(), taste);
+  for (size_t slot = 0; slot < chosenCards.size(); ++slot) {
+    addSkillCard(player, chosenCards[slot]->id);
     for (auto& deck : player.decks.seq_list) deck[slot] = owned.skillCards.back().seq;
-    cards[slot++] = owned.skillCards.back();
+    cards[slot] = owned.skillCards.back();
   }
   std::vector<ITEM_GOODS> wearable;
-  std::ranges::copy_if(tables._itemGoodsMap, std::back_inserter(wearable), [](auto& row) {
+  std::ranges::copy_if(tables()._itemGoodsMap, std::back_inserter(wearable), [](auto& row) {
     return row.equipFlag == Define::GOODS_EQUIP_FLAG::EQUIP && canBeOwned(row);
   });
-  for (size_t slot = 0; const auto* row : someOf(wearable, taste.between(1, 4), taste)) {
-    addGoods(player, *row, steps());
-    player.equip.goodsList.goodsList[slot++] = owned.goods.back();
+  const size_t goodsCount = taste.between(1, 4);
+  const auto chosenGoods = someOf(wearable, goodsCount, taste);
+  for (size_t slot = 0; slot < chosenGoods.size(); ++slot) {
+    addGoods(player, *chosenGoods[slot], anyNumber());
+    player.equip.goodsList.goodsList[slot] = owned.goods.back();
   }
 }
 
@@ -179,25 +181,24 @@ void equipTheBest(Player& player) {
       player.equip.goodsList.goodsList[slot] = *piece;
 }
 
-// The first dice are raised as far as it takes to bring second ones along.
+// The first dice get the grade from which on a player can bring second ones along.
 void equipSecondDice(Player& player) {
   auto& dice = player.state<Belongings>().dice;
   const auto best = std::ranges::max_element(dice, {}, &USER_ITEM_DICE::enchant_value);
   if (dice.empty() || best == dice.begin()) return;
-  const auto stars = DataManager::get()._globalDataList[GLOBAL_DATA::HIDDEN_DICE_EQUIP_MAIN_DICE_GRADE].value;
-  dice.front().enchant_value = dice.front().grade = static_cast<int32_t>(stars - 1);
+  const auto grade = static_cast<int32_t>(setting(GLOBAL_DATA::HIDDEN_DICE_EQUIP_MAIN_DICE_GRADE)) - 1;
+  dice.front().enchant_value = dice.front().grade = grade;
   player.equip.dice = dice.front();
   player.equip.secondDice = *best;
 }
 
-// Goes round the table until there are `wanted`.
+// Adds the rows of the table, again and again, until `wanted` are owned.
 void fillUp(const auto& owned, size_t wanted, const auto& table, auto add) {
   const auto rows = ownable(table);
   for (size_t i = 0; !rows.empty() && owned.size() < wanted; ++i) add(*rows[i % rows.size()]);
 }
 
 void giveItems(Player& player, const Means& means) {
-  const DataManager& tables = DataManager::get();
   const Belongings& owned = player.state<Belongings>();
   const auto wanted = [&](size_t least, const auto& list, const auto& table) {
     return std::max(least, means.ownsAll ? list.size() + ownable(table).size() : 0);
@@ -205,15 +206,18 @@ void giveItems(Player& player, const Means& means) {
   const std::vector<int32_t> playable = playableCharacters();
   fillUp(owned.characters, wanted(means.characters, owned.characters, playable), playable,
          [&](int32_t id) { addCharacter(player, id, owned.characters.size()); });
-  fillUp(owned.skillCards, wanted(means.skillCards, owned.skillCards, tables._itemSkillCardMap),
-         tables._itemSkillCardMap, [&](auto& row) { addSkillCard(player, row.id); });
-  fillUp(owned.goods, wanted(means.goods, owned.goods, tables._itemGoodsMap), tables._itemGoodsMap,
+  const auto& cards = tables()._itemSkillCardMap;
+  fillUp(owned.skillCards, wanted(means.skillCards, owned.skillCards, cards), cards,
+         [&](auto& row) { addSkillCard(player, row.id); });
+  const auto& goods = tables()._itemGoodsMap;
+  fillUp(owned.goods, wanted(means.goods, owned.goods, goods), goods,
          [&](auto& row) { addGoods(player, row, owned.goods.size()); });
-  for (const ITEM_DICE& row : tables._itemDiceMap)  // those for VIPs are left to be made of their dust
-    if (means.ownsAll && row.isVip == 0 && row.itemInfoID != lessonDice && &row != tables.DefaultItemDice() &&
-        row.itemInfoID != player.equip.dice.iteminfo_dice_ID)
-      addDice(player, row.itemInfoID, owned.dice.size());
   if (means.ownsAll) {
+    // The dice for VIPs are left out, so that they can be made of their dust.
+    for (const ITEM_DICE& row : tables()._itemDiceMap)
+      if (row.isVip == 0 && row.itemInfoID != lessonDice && &row != tables().DefaultItemDice() &&
+          row.itemInfoID != player.equip.dice.iteminfo_dice_ID)
+        addDice(player, row.itemInfoID, owned.dice.size());
     equipTheBest(player);
     equipSecondDice(player);
   }
@@ -252,7 +256,6 @@ void Player::refuse(int32_t code, int32_t value) const {
 }
 
 void furnish(Player& player, int32_t character) {
-  const DataManager& tables = DataManager::get();
   const Means means = meansOf(player);
   USER_INFO& info = player.userInfo;
   info.gameDBNo = 1;
@@ -260,11 +263,11 @@ void furnish(Player& player, int32_t character) {
   info.guildSeq = 0;
   info.picture_reject_flag = player.kind == AccountKind::other;  // they have no photos
   info.nickName = nickname(uint64_t(player.id) + player.servers.options.seed);
-  info.exp = tables.UserLevelToExp(means.level);
+  info.exp = tables().UserLevelToExp(means.level);
   if (means.level > 1)
-    info.exp += (info.exp - tables.UserLevelToExp(means.level - 1)) / 2;  // on the way to the next
-  if (!tables._dicNationalFlag.empty()) info.mcc = player.chance.among(tables._dicNationalFlag).mcc;
-  info.logouttime = player.servers.clock.now() - player.chance.between(600, 3 * 86400);
+    info.exp += (info.exp - tables().UserLevelToExp(means.level - 1)) / 2;  // on the way to the next level
+  if (!tables()._dicNationalFlag.empty()) info.mcc = player.chance.among(tables()._dicNationalFlag).mcc;
+  info.logouttime = player.servers.clock.now() - player.chance.between(600, 3 * day);
   info.logintime = info.logouttime - 1800;
 
   WALLET_INFO& wallet = player.wallet;

@@ -57,7 +57,7 @@ struct Belongings {
   std::vector<USER_ITEM_GOODS> goods;
 };
 
-// What no place gives is only lent, as in the hardcore mode.
+// An item that can't be got anywhere is only lent, as in the hardcore mode.
 template <class Row>
 bool canBeOwned(const Row& row) {
   if constexpr (requires { row.itemGetPlaceInfoID; })
@@ -66,7 +66,8 @@ bool canBeOwned(const Row& row) {
     return true;
 }
 
-// Gives an account its name, level, money and items, as its kind has them. `character` 0 leaves the choice.
+// Gives an account its name, level, money and items, as its kind has them. `character` is the first one of a
+// new user; 0 is any.
 void furnish(Player& player, int32_t character = 0);
 
 }  // namespace servers

@@ -1,10 +1,10 @@
-// The two draws from a box that holds each prize once. Prizes go to the mailbox.
+// Two draws from a box that holds each prize once: for luxury points, and for newcomers. The prizes come by
+// mail.
 #include "data/records/define.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/gacha.h"
-#include "net/messages/owned_items.h"
 #include "net/messages/shop.h"
 #include "servers/draws.h"
 #include "servers/malls.h"
@@ -18,10 +18,12 @@ namespace {
 using enum PACKET_ERROR_CODE::Type;
 using ITEM = Define::ITEM_TYPE;
 
-// Draws one of those that are not `taken`, and notes it there.
+// Draws a prize that is not in `taken` yet, and adds it there.
 int32_t take(Player& player, std::vector<Prize> prizes, std::span<int32_t> taken) {
   std::erase_if(prizes, [&](const Prize& prize) { return std::ranges::count(taken, prize.id) > 0; });
-  return *std::ranges::find(taken, 0) = drawFrom(prizes, player.chance).id;
+  const int32_t drawn = drawFrom(prizes, player.chance).id;
+  *std::ranges::find(taken, 0) = drawn;
+  return drawn;
 }
 
 // --- for luxury points
@@ -57,6 +59,7 @@ const Answer luxury{[](Player& player, const P_CG_BUY_MILEAGE_MALL& request) {
 
 // --- the newcomers' box
 
+// Of one draw, and of ten.
 constexpr BOX_GACHA_INFO prices{{ITEM::ITEM_TYPE_CASH, 0, 10}, {ITEM::ITEM_TYPE_CASH, 0, 90}};
 
 struct Box {
@@ -92,9 +95,7 @@ const Answer draw{[](Player& player, const P_CG_BOX_GACHA_RUN& request) {
   for (int32_t i = 0; i < request.gachaCount; ++i)
     mail(player, tables().BoxGachaProbs.find(take(player, prizes, box.ids))->rewardItemInfo);
   box.runCnt += request.gachaCount;
-  P_GC_UPDATE_WALLET_INFO paid;
-  paid.walletInfo = player.wallet;
-  player.send(paid);
+  tellWallet(player);
   sendBox<P_GC_BOX_GACHA_RUN>(player);
 }};
 

@@ -9,9 +9,9 @@
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
 #include "net/messages/national_war.h"
-#include "net/messages/owned_items.h"
 #include "net/messages/shop.h"
 #include "servers/servers.h"
+#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -42,27 +42,27 @@ const Answer rename{[](Player& player, const P_CG_BUY_ITEM_CHANGE_NICKNAME& requ
   };
   if (request.nickName.view().empty() || std::ranges::any_of(player.servers.accounts(), isTaken))
     return player.refuse(PACKET_ERROR_CODE::ERROR_CHECK_NICKNAME_FILTER);
-  const SHOP_INFO* offer = DataManager::get()._shopInfoMap.find(request.productID);
-  const bool isOffered = offer && offer->rewardItemInfo.reward_ItemType == ticket && offer->saleType != 0;
-  if (request.userItemSeq > 0 ? !pay(player, ticket, 1, 1)
-                              : !isOffered || !pay(player, offer->sell_ItemType, offer->sell_value))
-    return player.refuse(PACKET_ERROR_CODE::ERROR_BUY_CHANGE_NICKNAME);
+  const bool hasTicket = request.userItemSeq > 0;
+  const auto isPaid = [&] {
+    if (hasTicket) return pay(player, ticket, 1, 1);
+    const SHOP_INFO* offer = tables()._shopInfoMap.find(request.productID);
+    return offer && offer->rewardItemInfo.reward_ItemType == ticket && offer->saleType != 0 &&
+           pay(player, offer->sell_ItemType, offer->sell_value);
+  };
+  if (!isPaid()) return player.refuse(PACKET_ERROR_CODE::ERROR_BUY_CHANGE_NICKNAME);
   player.userInfo.nickName = request.nickName;
   P_GC_BUY_ITEM_CHANGE_NICKNAME reply;
   reply.productID = request.productID;
   reply.nickName = request.nickName;
   reply.walletInfo = player.wallet;
-  if (request.userItemSeq > 0) reply.otherItemInfo = countedItem(player, ticket, 1);
+  if (hasTicket) reply.otherItemInfo = countedItem(player, ticket, 1);
   player.send(reply);
 }};
 
 const Answer flag{[](Player& player, const P_CG_USER_NATION_CHANGE& request) {
-  const int64_t price = DataManager::get()._globalDataList[GLOBAL_DATA::INTERLEAGUE_CHANGE_TOPAZ].value;
-  if (!pay(player, Define::ITEM_TYPE::ITEM_TYPE_TOPAZ, price))
+  if (!pay(player, Define::ITEM_TYPE::ITEM_TYPE_TOPAZ, setting(GLOBAL_DATA::INTERLEAGUE_CHANGE_TOPAZ)))
     return player.refuse(PACKET_ERROR_CODE::ERROR_USER_NATION_CHANGE);
-  P_GC_UPDATE_WALLET_INFO paid;
-  paid.walletInfo = player.wallet;
-  player.send(paid);
+  tellWallet(player);
   P_GC_UPDATE_USER_MCC reply;
   reply.mcc = player.userInfo.mcc = request.mcc;
   player.send(reply);
@@ -82,29 +82,26 @@ const Answer decorate{[](Player& player, const P_CG_DECO_EQUIP& request) {
 }};
 
 const Answer renew{[](Player& player, const P_CG_DECO_MONTHLY_FREE& request) {
-  constexpr int64_t day = 24 * 3600;
-  const auto* row = data::firstWhere(DataManager::get().DecorationMonthlyFree,
+  const auto* row = data::firstWhere(tables().DecorationMonthlyFree,
                                      [&](const auto& one) { return one.decoTypeGroup == request.decoType; });
   if (!row || !pay(player, Define::ITEM_TYPE::ITEM_TYPE_VEY, row->cost * Define::ONE_HUNDRED_MILLION))
     return player.refuse(PACKET_ERROR_CODE::ERROR_DECO_EQUIP);
   for (USER_ITEM_OTHER& item : player.state<Keepsakes>().others) {
     if (item.itemtype != Define::ITEM_TYPE::ITEM_TYPE_DECORATION || item.iteminfo_ID != row->itemID) continue;
     item.limittime = player.servers.clock.now() + row->addDay * day;
-    P_GC_UPDATE_OTHER_ITEM notice;
-    notice.otherItemInfo = item;
-    player.send(notice);
+    tellItem(player, item);
   }
   P_GC_DECO_MONTHLY_FREE reply;
   reply.walletInfo = player.wallet;
   player.send(reply);
 }};
 
-// --- how somebody does
+// --- what others see
 
-const WebAnswer trophies{"/friend/GetUserLeagueTournamentInfo", [](const WebRequest& request) {
-                           const int64_t id = request.player("userKey").id;
-                           return success({{"win0", id % 3}, {"win1", id % 2}});
-                         }};
+const WebAnswer trophies("/friend/GetUserLeagueTournamentInfo", [](const WebRequest& request) {
+  const int64_t id = request.player("userKey").id;
+  return success({{"win0", id % 3}, {"win1", id % 2}});
+});
 
 }  // namespace
 }  // namespace servers

@@ -1,5 +1,5 @@
-// The rankings and their rewards. A ladder's round is a week; the first one began today, at the servers'
-// start.
+// The rankings and their rewards. A ladder's round lasts a week, and the first one began on the day on which
+// the servers were started.
 #include "servers/rankings.h"
 
 #include <algorithm>
@@ -22,16 +22,15 @@
 namespace servers {
 namespace {
 
-constexpr int64_t hour = 3600, day = 24 * hour, week = 7 * day;
-constexpr int32_t normalRounds = 5, newbieRounds = 4, damageRounds = 7;
-constexpr int ranked = 140;            // of the other people
-constexpr int32_t people = 5200;       // in a ladder
-constexpr int64_t pointsPerRank = 48;  // between two of them
+constexpr int32_t normalRounds = 5, newbieRounds = 4, damageRounds = 7;  // of a season
+constexpr int ranked = 140;                                              // how many other people are listed
+constexpr int32_t people = 5200;                                         // in a ladder
+constexpr int64_t mostPoints = 7000, pointsPerRank = 48;  // of the first, and between two of them
 
 // --- the calendar
 
 struct Calendar {
-  explicit Calendar(Servers& servers) : start(servers.clock.now() / day * day) {}
+  explicit Calendar(Servers& servers) : start(servers.clock.today()) {}
   const int64_t start;
 };
 
@@ -78,10 +77,10 @@ int32_t roundsOf(const Player& player) {
 
 // --- how somebody stands
 
-int64_t pointsOfPerson(int number) { return 7000 - number * pointsPerRank; }
+int64_t pointsOfPerson(int number) { return mostPoints - number * pointsPerRank; }
 
 int32_t rankOf(int64_t points) {
-  const int64_t ahead = std::max<int64_t>(0, 7000 - points + pointsPerRank - 1) / pointsPerRank;
+  const int64_t ahead = std::max<int64_t>(0, mostPoints - points + pointsPerRank - 1) / pointsPerRank;
   return int32_t(ahead < ranked ? ahead + 1 : std::min<int64_t>(people, ranked + (ahead - ranked) * 40));
 }
 int32_t rankOf(const Player& player) { return rankOf(player.record.ladder_point); }
@@ -121,8 +120,8 @@ const OnUserInfo gambler{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
 // --- rewards: each round is paid once, and only to who has played in it
 
 struct Claim {
-  Round round;               // of the last ranked match
-  int32_t damageSeason = 0;  // the same
+  Round round;               // the ladder's when the player was last in a ranked match
+  int32_t damageSeason = 0;  // the damage ladder's at that time
 };
 
 void pay(Player& player, std::span<const REWARD_ITEM_INFO> rewards, std::span<USER_MAIL_INFO> mails) {
@@ -130,9 +129,22 @@ void pay(Player& player, std::span<const REWARD_ITEM_INFO> rewards, std::span<US
     if (rewards[i].reward_ItemType > 0) mails[i] = mail(player, rewards[i]);
 }
 
+// The first ranks have rewards of their own. All others' go by the grade, and newcomers' by how far up they
+// are, in hundredths of a percent.
+const LADDER_RANK_REWARD_INFO* rewardFor(const USER_GAME_RECORD& record, Round due, int64_t rank) {
+  const bool isNewbie = record.ladderType == Define::LADDER_TYPE_NEWBIE;
+  if (const auto* row = tables().GetLadderRewardInfo(due.season, due.round, double(rank), true, isNewbie))
+    return row;
+  for (const auto* row : tables().GetLadderRewardInfoList(due.season, due.round, false, isNewbie)) {
+    const bool fits =
+        isNewbie ? rank * 10'000 <= int64_t(row->rankMax) * people : row->rankMin == record.ladder_grade;
+    if (fits) return row;
+  }
+  return nullptr;
+}
+
 const Answer ladderReward{[](Player& player, const P_CG_USE_RANK_REWARD_LADDER&) {
   USER_GAME_RECORD& record = player.record;
-  const bool isNewbie = record.ladderType == Define::LADDER_TYPE_NEWBIE;
   const Round now = roundNow(player.servers, roundsOf(player)), due = before(now, roundsOf(player));
   P_GC_USE_RANK_REWARD_LADDER reply;
   const bool isPaid = record.rewardLadderSeason == due.season && record.rewardLadderRound == due.round;
@@ -144,14 +156,8 @@ const Answer ladderReward{[](Player& player, const P_CG_USE_RANK_REWARD_LADDER&)
   reply.score = record.ladder_point;
   reply.rank = rankOf(player);
   reply.peopleCount = people;
-  if (reply.success == 0) {
-    const auto* row = tables().GetLadderRewardInfo(due.season, due.round, double(reply.rank), true, isNewbie);
-    for (const auto* other : tables().GetLadderRewardInfoList(due.season, due.round, false, isNewbie))
-      if (!row && (isNewbie ? reply.rank * 10000 <= int64_t(other->rankMax) * people
-                            : other->rankMin == record.ladder_grade))
-        row = other;
-    if (row) pay(player, row->rewardItemInfo, reply.userMailInfo);
-  }
+  const auto* reward = reply.success == 0 ? rewardFor(record, due, reply.rank) : nullptr;
+  if (reward) pay(player, reward->rewardItemInfo, reply.userMailInfo);
   record.ladderSeason = now.season;
   record.ladderRound = now.round;
   record.rewardLadderSeason = due.season;
@@ -164,20 +170,19 @@ const Answer ladderReward{[](Player& player, const P_CG_USE_RANK_REWARD_LADDER&)
   player.send(reply);
 }};
 
-// The best throw of the sample account lies among the first.
 struct Damage {
   explicit Damage(Player& player)
       : best(player.kind == AccountKind::sample ? 26'400'000 : 0),
         paid(roundNow(player.servers, damageRounds).season - 1) {}
-  int64_t best;
-  int32_t paid;  // the last season that was
+  int64_t best;  // the highest damage
+  int32_t paid;  // the last season whose reward the player has taken
 };
 
 int64_t damageOfPerson(int number, int32_t round) {
   return 40'000'000 - number * 600'000 - (number * 7 + round * 5) % 9 * 900'000;
 }
 
-// Others first, with the player among them.
+// The other people, and the asking player if they have a place.
 std::vector<std::pair<int64_t, const Player*>> damageRanking(Player& asker, int32_t round) {
   std::vector<std::pair<int64_t, const Player*>> all;
   for (int number = 0; number < 60; ++number)
@@ -259,34 +264,32 @@ WebReply ladderList(const WebRequest& request) {
                   {"myScore", asker.record.ladder_point},
                   {"lstUserInfo", list}});
 }
-const WebAnswer genius{"/friend/GetGeniusLadderRankList", ladderList};
-const WebAnswer newbie{"/friend/GetNewbieLadderRankList", ladderList};
+const WebAnswer genius("/friend/GetGeniusLadderRankList", ladderList);
+const WebAnswer newbie("/friend/GetNewbieLadderRankList", ladderList);
 
-const WebAnswer place{
-    "/friend/GetUserLadderInfo", [](const WebRequest& request) {
-      Player& user = request.player("userKey");
-      const bool isOther = user.kind == AccountKind::other;
-      const auto& accounts = request.servers.accounts();
-      const int64_t points =
-          isOther ? std::max<int64_t>(0, pointsOfPerson(int(user.id - request.servers.person(0).id)))
-                  : user.record.ladder_point;
-      // Among the others stands who has signed in.
-      const bool isBehind = isOther && !accounts.empty() && accounts.front()->record.ladder_point >= points;
-      return success({{"curWeekLadderGrade", gradeOf(points)},
-                      {"curWeekLadderGroup", 1},
-                      {"curWeekLadderRank", rankOf(points) + (isBehind ? 1 : 0)},
-                      {"curWeekLadderPeopleCount", people},
-                      {"curWeekLadderPoint", points > 0 ? points : -1}});
-    }};
+const WebAnswer place("/friend/GetUserLadderInfo", [](const WebRequest& request) {
+  Player& user = request.player("userKey");
+  const bool isOther = user.kind == AccountKind::other;
+  const auto& accounts = request.servers.accounts();
+  const int64_t points =
+      isOther ? std::max<int64_t>(0, pointsOfPerson(int(user.id - request.servers.person(0).id)))
+              : user.record.ladder_point;
+  // The player who has signed in has a place among the other people, and moves those behind by one.
+  const bool isBehind = isOther && !accounts.empty() && accounts.front()->record.ladder_point >= points;
+  return success({{"curWeekLadderGrade", gradeOf(points)},
+                  {"curWeekLadderGroup", 1},
+                  {"curWeekLadderRank", rankOf(points) + (isBehind ? 1 : 0)},
+                  {"curWeekLadderPeopleCount", people},
+                  {"curWeekLadderPoint", points > 0 ? points : -1}});
+});
 
-const WebAnswer damage{
-    "/friend/GetDamageLadderRankList", [](const WebRequest& request) {
-      Player& asker = request.player("userKey");
-      boost::json::array list;
-      for (const auto& [best, user] : damageRanking(asker, int32_t(request.number("round"))))
-        list.push_back(entry(*user, std::ssize(list) + 1, best));
-      return success({{"myScore", asker.state<Damage>().best}, {"lstUserInfo", list}});
-    }};
+const WebAnswer damage("/friend/GetDamageLadderRankList", [](const WebRequest& request) {
+  Player& asker = request.player("userKey");
+  boost::json::array list;
+  for (const auto& [best, user] : damageRanking(asker, int32_t(request.number("round"))))
+    list.push_back(entry(*user, std::ssize(list) + 1, best));
+  return success({{"myScore", asker.state<Damage>().best}, {"lstUserInfo", list}});
+});
 
 // Ten others, and the player among them from the first match on.
 WebReply hardcoreList(const WebRequest& request, int64_t step, int64_t USER_HARDCORE_INFO::* points) {
@@ -309,52 +312,50 @@ WebReply hardcoreList(const WebRequest& request, int64_t step, int64_t USER_HARD
                   {"myScore", hasPlayed ? own.*points : -1},
                   {"lstUserInfo", list}});
 }
-const WebAnswer hardcoreBest{"/friend/GetHardcoreMaxLadderRankList", [](const WebRequest& request) {
-                               return hardcoreList(request, 150, &USER_HARDCORE_INFO::hardcorePointMax);
-                             }};
-const WebAnswer hardcoreNow{"/friend/GetHardcoreCurLadderRankList", [](const WebRequest& request) {
-                              return hardcoreList(request, 60, &USER_HARDCORE_INFO::hardcorePoint);
-                            }};
+const WebAnswer hardcoreBest("/friend/GetHardcoreMaxLadderRankList", [](const WebRequest& request) {
+  return hardcoreList(request, 150, &USER_HARDCORE_INFO::hardcorePointMax);
+});
+const WebAnswer hardcoreNow("/friend/GetHardcoreCurLadderRankList", [](const WebRequest& request) {
+  return hardcoreList(request, 60, &USER_HARDCORE_INFO::hardcorePoint);
+});
 
-// Who asks is not told: everybody who has signed in is listed by what they own.
-const WebAnswer assets{
-    "/friend/GetAssetRankList", [](const WebRequest& request) {
-      std::vector<std::pair<int64_t, const Player*>> all;
-      for (int number = 0; number < 60; ++number)
-        all.emplace_back(int64_t(90 - number) * 12'500'000, &request.servers.person(number));
-      for (const Player* user : request.servers.accounts())
-        if (user->kind != AccountKind::noUser) all.emplace_back(user->wallet.vey_value, user);
-      std::ranges::stable_sort(all, std::greater(), [](const auto& one) { return one.first; });
-      boost::json::array list;
-      for (const auto& [vey, user] : all) list.push_back(entry(*user, std::ssize(list) + 1, vey));
-      return success({{"lstUserInfo", list}, {"rate", 12}});
-    }};
+// The request does not tell who asks, so all who have signed in are listed.
+const WebAnswer assets("/friend/GetAssetRankList", [](const WebRequest& request) {
+  std::vector<std::pair<int64_t, const Player*>> all;
+  for (int number = 0; number < 60; ++number)
+    all.emplace_back(int64_t(90 - number) * 12'500'000, &request.servers.person(number));
+  for (const Player* user : request.servers.accounts())
+    if (user->kind != AccountKind::noUser) all.emplace_back(user->wallet.vey_value, user);
+  std::ranges::stable_sort(all, std::greater(), [](const auto& one) { return one.first; });
+  boost::json::array list;
+  for (const auto& [vey, user] : all) list.push_back(entry(*user, std::ssize(list) + 1, vey));
+  return success({{"lstUserInfo", list}, {"rate", 12}});
+});
 
-const WebAnswer seasonRanking{
-    "/friend/GetGamblerRankList", [](const WebRequest& request) {
-      enum { level = 1, streak };
-      constexpr int32_t ownRank = 4;
-      const int64_t type = request.number("rankType");
-      const auto value = [type](int64_t rank) -> int64_t {
-        const int64_t ahead = ownRank - rank;
-        return std::max<int64_t>(0, type == level    ? seasoned.gamblerExp + ahead * 80
-                                    : type == streak ? seasoned.gamblerContinuosWinMaxCount + ahead
-                                                     : seasoned.gamblerAccumulateVey + ahead * 5'000'000);
-      };
-      const Player& asker = request.player("userKey");
-      const bool hasPlayed = asker.kind != AccountKind::newPlayer;  // as `gambler` tells them
-      boost::json::array list, own;
-      for (int rank = 1; rank <= 20; ++rank) {
-        const bool isOwn = hasPlayed && rank == ownRank;
-        list.push_back(
-            entry(isOwn ? asker : request.servers.person(int(rank * 3 + type)), rank, value(rank)));
-      }
-      if (hasPlayed) own.push_back({{"rank_type", type}, {"ranking", ownRank}, {"score", value(ownRank)}});
-      return success({{"rankType", type},
-                      {"updateHour", request.servers.clock.now() % day / hour},
-                      {"myRankInfo", own},
-                      {"lstUserInfo", list}});
-    }};
+const WebAnswer seasonRanking("/friend/GetGamblerRankList", [](const WebRequest& request) {
+  enum RankType { byLevel = 1, byStreak };
+  constexpr int32_t ownRank = 4;
+  const int64_t type = request.number("rankType");
+  const auto value = [type](int64_t rank) -> int64_t {
+    const int64_t ahead = ownRank - rank;
+    int64_t score = seasoned.gamblerAccumulateVey + ahead * 5'000'000;
+    if (type == byLevel) score = seasoned.gamblerExp + ahead * 80;
+    if (type == byStreak) score = seasoned.gamblerContinuosWinMaxCount + ahead;
+    return std::max<int64_t>(0, score);
+  };
+  const Player& asker = request.player("userKey");
+  const bool hasPlayed = asker.kind != AccountKind::newPlayer;  // as the login has told
+  boost::json::array list, own;
+  for (int rank = 1; rank <= 20; ++rank) {
+    const bool isOwn = hasPlayed && rank == ownRank;
+    list.push_back(entry(isOwn ? asker : request.servers.person(int(rank * 3 + type)), rank, value(rank)));
+  }
+  if (hasPlayed) own.push_back({{"rank_type", type}, {"ranking", ownRank}, {"score", value(ownRank)}});
+  return success({{"rankType", type},
+                  {"updateHour", request.servers.clock.now() % day / hour},
+                  {"myRankInfo", own},
+                  {"lstUserInfo", list}});
+});
 
 // --- the odd ranking: five days, an hour of counting, and the rest of the week for the reward
 
@@ -366,9 +367,10 @@ struct OddSeason {
   int32_t season = 0;
 };
 
-int32_t oddPointsOf(int32_t other) { return 25 * (groupSize - other); }  // of the group's others, from 1 on
+// Of the group's other people, who are numbered from 1.
+int32_t oddPointsOf(int32_t other) { return 25 * (groupSize - other); }
 
-// Who is level with somebody stands before them.
+// A player with as many points as somebody else stands before them.
 int32_t oddRankOf(Player& player) {
   const int32_t points = player.state<OddSeason>().info.scoreTotal;
   int32_t rank = 1;
@@ -418,30 +420,28 @@ const Answer oddReward{[](Player& player, const P_CG_ODD_RANK_REWARD&) {
   player.send(reply);
 }};
 
-// Who asks is not told: the first who has signed in is in the group.
-const WebAnswer oddList{"/friend/GetOddRankList", [](const WebRequest& request) {
-                          boost::json::array list;
-                          if (request.number("group") < 0) return success({{"lstUserInfo", list}});
-                          const auto& accounts = request.servers.accounts();
-                          Player* const own = accounts.empty() ? nullptr : accounts.front();
-                          const int32_t ownRank = own ? oddRankOf(*own) : groupSize;
-                          for (int32_t rank = 1, other = 1; rank <= groupSize; ++rank) {
-                            if (own && rank == ownRank) {
-                              list.push_back(
-                                  entry(*own, rank, std::max(own->state<OddSeason>().info.scoreTotal, 0)));
-                              continue;
-                            }
-                            list.push_back(
-                                entry(request.servers.person(other + 60), rank, oddPointsOf(other)));
-                            ++other;
-                          }
-                          return success({{"lstUserInfo", list}});
-                        }};
+// The request does not tell who asks, so it is the first player who has signed in.
+const WebAnswer oddList("/friend/GetOddRankList", [](const WebRequest& request) {
+  boost::json::array list;
+  if (request.number("group") < 0) return success({{"lstUserInfo", list}});
+  const auto& accounts = request.servers.accounts();
+  Player* const own = accounts.empty() ? nullptr : accounts.front();
+  const int32_t ownRank = own ? oddRankOf(*own) : groupSize;
+  for (int32_t rank = 1, other = 1; rank <= groupSize; ++rank) {
+    if (own && rank == ownRank) {
+      list.push_back(entry(*own, rank, std::max(own->state<OddSeason>().info.scoreTotal, 0)));
+      continue;
+    }
+    list.push_back(entry(request.servers.person(other + 60), rank, oddPointsOf(other)));
+    ++other;
+  }
+  return success({{"lstUserInfo", list}});
+});
 
-// --- the hall of fame. In place of a final it has the last match played here, or one that begins now.
+// --- the hall of fame. For a final it shows the last match that was played, or else a new one.
 
 struct Replays {
-  std::vector<int32_t> paid;
+  std::vector<int32_t> paid;  // the tournaments whose reward for watching the player has taken
 };
 
 const Answer famePaid{[](Player& player, const P_CG_HALL_OF_FAME_REWARD_LIST&) {

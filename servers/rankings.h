@@ -7,7 +7,8 @@ namespace servers {
 
 class Player;
 
-// After its points are booked: the grade, a place in the odd ranking, and a claim to the round's reward.
+// To be called once the match's points are in the record. Updates the grade and the odd ranking, and lets the
+// player claim the round's reward.
 void countRankedMatch(Player& player, bool isWon);
 
 struct LadderPlace {

@@ -53,7 +53,7 @@ bool owns(Player& player, const RESEARCH_NOTE& head) {
   }
 }
 
-// The notes of chapters that have opened since.
+// Opens the chapters that can be opened now, and answers their notes.
 std::vector<USER_RESEARCH_NOTE_INFO> openNew(Player& player, Research& research) {
   std::set<int32_t> known;
   for (const USER_RESEARCH_NOTE_INFO& note : research.notes) known.insert(note.m_chapter_id);
@@ -99,7 +99,7 @@ const OnLogin tell{[](Player& player) {
   player.send(notes);
 }};
 
-// One that still has room, by the weights that the odds tell.
+// A note that is not full yet, by its weight. None if all are.
 USER_RESEARCH_NOTE_INFO* draw(Player& player, int32_t chapter) {
   std::vector<USER_RESEARCH_NOTE_INFO*> lots;
   for (const RESEARCH_NOTE* row : tables().GetResearchNoteList(chapter / 10000, chapter))
@@ -133,7 +133,7 @@ const Answer use{[](Player& player, const P_CG_USE_CAPSULE& request) {
   player.send(reply);
 }};
 
-// A guild's chapter begins anew once it has paid.
+// A guild's chapter can be researched again and again.
 void beginAnew(Player& player, int32_t chapter) {
   P_GC_USER_RESEARCH_NOTE notes;
   for (const RESEARCH_NOTE* row : tables().GetResearchNoteList(chapter / 10000, chapter)) {
@@ -158,10 +158,10 @@ const Answer reward{[](Player& player, const P_CG_GET_REWARD_RESEARCH& request) 
     return player.refuse(CODE::ERROR_RESEARCH_NOTE_REWARD);
 
   note->m_got_reward = true;
+  const REWARD_ITEM_INFO& prize = isChapter ? row->m_chapter_reward : row->m_reward_item;
   if (isChapter && isGuildChapter(request.chapter_id))
     beginAnew(player, request.chapter_id);
-  else if (const REWARD_ITEM_INFO& prize = isChapter ? row->m_chapter_reward : row->m_reward_item;
-           prize.reward_ItemType > 0)
+  else if (prize.reward_ItemType > 0)
     mail(player, prize);
   P_GC_GET_REWARD_RESEARCH reply;
   reply.chapter_id = request.chapter_id;

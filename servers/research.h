@@ -1,5 +1,5 @@
-// Research: capsules by chapter, and the notes that they fill. A chapter opens once the player owns what it
-// is about; a guild's is open to its members.
+// Research: the player fills the notes of a chapter with capsules. A chapter opens once the player owns the
+// item that it is about, a guild's chapter for all members.
 #pragma once
 
 #include "data/records/research_records.h"
@@ -11,6 +11,6 @@ int32_t& capsulesOf(Player& player, int32_t chapterId);  // how many are held
 // None before its chapter is open.
 USER_RESEARCH_NOTE_INFO* noteOf(Player& player, int32_t chapterId, int32_t idx);
 
-USER_NOTE_INFO abilitiesOf(Player& player);  // what a match and a profile are told
+USER_NOTE_INFO abilitiesOf(Player& player);  // of the notes that are complete, for matches and profiles
 
 }  // namespace servers

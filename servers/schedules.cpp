@@ -1,5 +1,4 @@
-// When the tournaments and events are: always now.
-#include "core/dates.h"
+// When the tournaments and the lottery are.
 #include "net/messages/lobby.h"
 #include "servers/servers.h"
 #include "servers/tournament_final.h"
@@ -8,22 +7,14 @@
 namespace servers {
 namespace {
 
-constexpr int64_t hour = 3600, day = 24 * hour;
-
 const Answer tournaments{[](Player& player, const P_CG_SCHEDULE_INFO&) { tellSchedule(player); }};
 
 // The lottery is open for two days.
-const WebAnswer lottery{
-    "/middleware/lottery/schedule", [](const WebRequest& request) {
-      const int64_t start = request.servers.clock.now() / day * day;
-      const auto text = [](int64_t time) {
-        std::string written = data::dateText(time);
-        written[written.find(' ')] = 'T';
-        return written;
-      };
-      return success(
-          {{"schedule", {{"startTime", text(start + 12 * hour)}, {"endTime", text(start + 2 * day)}}}});
-    }};
+const WebAnswer lottery("/middleware/lottery/schedule", [](const WebRequest& request) {
+  const int64_t today = request.servers.clock.today();
+  return success(
+      {{"schedule", {{"startTime", isoText(today + 12 * hour)}, {"endTime", isoText(today + 2 * day)}}}});
+});
 
 }  // namespace
 

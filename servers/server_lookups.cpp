@@ -13,35 +13,31 @@ boost::json::object serverAt(const WebRequest& request, Service service) {
           {"port", request.servers.port(service)}};
 }
 
-// A client that is told of no chat server does without.
-const WebAnswer chat{"/login/GetChatServerInfo", [](const WebRequest& request) {
-                       boost::json::array list;
-                       if (Answer::find(Packet_CH::CH_LOGIN)) {
-                         boost::json::object server = serverAt(request, Service::chat);
-                         const auto rooms = [](int first, const char* language) {
-                           return boost::json::object{
-                               {"startRoomID", first}, {"endRoomID", first + 9}, {"langType", language}};
-                         };
-                         server["lstChannelInfo"] =
-                             boost::json::array{rooms(1, "en"), rooms(11, "kr"), rooms(21, "empty")};
-                         list.push_back(server);
-                       }
-                       return success({{"lstChatServerInfo", list}});
-                     }};
+// Without a chat server in the list, the client has no chat.
+const WebAnswer chat("/login/GetChatServerInfo", [](const WebRequest& request) {
+  boost::json::array list;
+  if (Answer::find(Packet_CH::CH_LOGIN)) {
+    boost::json::object server = serverAt(request, Service::chat);
+    const auto rooms = [](int first, const char* language) {
+      return boost::json::object{{"startRoomID", first}, {"endRoomID", first + 9}, {"langType", language}};
+    };
+    server["lstChannelInfo"] = boost::json::array{rooms(1, "en"), rooms(11, "kr"), rooms(21, "empty")};
+    list.push_back(server);
+  }
+  return success({{"lstChatServerInfo", list}});
+});
 
-const WebAnswer guildChat{
-    "/login/GetGuildChatServerInfo", [](const WebRequest& request) {
-      return success({{"lstChatServerInfo", boost::json::array{serverAt(request, Service::guildChat)}}});
-    }};
+const WebAnswer guildChat("/login/GetGuildChatServerInfo", [](const WebRequest& request) {
+  return success({{"lstChatServerInfo", boost::json::array{serverAt(request, Service::guildChat)}}});
+});
 
-const WebAnswer relay{"/login/GetObserverServerInfo", [](const WebRequest& request) {
-                        return success({{"observerServerInfo", serverAt(request, Service::relay)}});
-                      }};
+const WebAnswer relay("/login/GetObserverServerInfo", [](const WebRequest& request) {
+  return success({{"observerServerInfo", serverAt(request, Service::relay)}});
+});
 
-const WebAnswer spectators{
-    "/login/ObserverRoomJoinCount", [](const WebRequest& request) {
-      return success({{"roomJoinCount", request.servers.connections(Service::relay).size()}});
-    }};
+const WebAnswer spectators("/login/ObserverRoomJoinCount", [](const WebRequest& request) {
+  return success({{"roomJoinCount", request.servers.connections(Service::relay).size()}});
+});
 
 }  // namespace
 }  // namespace servers

@@ -1,6 +1,7 @@
 #include "servers/servers.h"
 
 #include "engine/log.h"
+#include "engine/numbers.h"
 #include "net/messages/message_registry.h"
 #include "net/messages/packet_ids.h"
 #include "servers/line_faults.h"
@@ -11,7 +12,7 @@ namespace {
 
 constexpr int64_t firstPerson = 1001, people = 10'000;
 constexpr int64_t firstAccount = 100'000, accountNumbers = 900'000;
-// A code that ends no session.
+// The client goes on after an error with this code.
 constexpr int32_t notAnswered = PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION;
 constexpr int32_t invalidWebRequest = -99999;
 
@@ -26,7 +27,7 @@ std::string_view directionTo(Service service) {
   return service == Service::game ? "CG" : service == Service::relay ? "CO" : "CH";
 }
 
-// The entry of that path, or else the longest that ends with * and begins like it.
+// The entry with that path, or else the longest one with a * that fits.
 template <class Value>
 const Value* forPath(const std::map<std::string, Value, std::less<>>& entries, std::string path) {
   auto found = entries.find(path);
@@ -35,10 +36,10 @@ const Value* forPath(const std::map<std::string, Value, std::less<>>& entries, s
   return found == entries.end() ? nullptr : &found->second;
 }
 
-// The seconds that an answer takes which nobody has delayed.
+// How many seconds an answer takes if no test has set its delay.
 double usualLag() {
-  static const char* const given = std::getenv("PAVLEK_LAG");
-  static const double lag = given ? std::atof(given) / 1000 : 0;
+  static const char* const milliseconds = std::getenv("PAVLEK_LAG");
+  static const double lag = engine::toNumber<double>(milliseconds ? milliseconds : "").value_or(0) / 1000;
   return lag;
 }
 
@@ -93,6 +94,11 @@ Player& Servers::signIn(std::string_view token) {
 Player* Servers::find(int64_t id) {
   if (const auto found = players_.find(id); found != players_.end()) return found->second.get();
   return id >= firstPerson && id < firstPerson + people ? &add(id, AccountKind::other) : nullptr;
+}
+
+Player* Servers::findSignedIn(int64_t id, int32_t checkSum) {
+  Player* player = find(id);
+  return player && player->checkSum != 0 && player->checkSum == checkSum ? player : nullptr;
 }
 
 Player& Servers::person(int number) { return *find(firstPerson + (number % people + people) % people); }

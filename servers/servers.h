@@ -31,13 +31,14 @@ class Servers : public HasStates<Servers> {
 
   // Lets that much time pass, then answers what has come. False when the sockets had nothing to do.
   bool step(double seconds = 0);
-  // The same without time, but waits up to `real` seconds for the sockets.
+  // The same, but no time passes on the servers' clock, and it waits up to `real` seconds for the sockets.
   bool wait(double real);
 
   // --- people
   // The account that a platform's token stands for, made at its first use, with a new check sum.
   Player& signIn(std::string_view token);
   Player* find(int64_t id);                                           // also the other people
+  Player* findSignedIn(int64_t id, int32_t checkSum);                 // none: it isn't that account's
   Player& person(int number);                                         // one of 10,000 other people, from 0
   const std::vector<Player*>& accounts() const { return accounts_; }  // who signed in, in that order
   std::vector<Connection*> connections(Service service) const;        // the open ones
@@ -59,8 +60,8 @@ class Servers : public HasStates<Servers> {
   }
   void delay(std::string path, double seconds) { webDelays_[path] = seconds; }
   static constexpr double forever = 1e9;      // as a delay
-  int heldBack() const { return heldBack_; }  // web requests that wait for their delay to pass
-  void restore();                             // all answers are the usual ones again, and come at once
+  int heldBack() const { return heldBack_; }  // how many web requests are delayed just now
+  void restore();                             // the usual answers again, and no delays
 
   void cut(Service service = Service::game);  // all its connections
   void setAccepting(Service service, bool accepting) { network_.setAccepting(port(service), accepting); }

@@ -9,7 +9,6 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/login.h"
 #include "net/messages/membership.h"
-#include "net/messages/owned_items.h"
 #include "net/messages/powder_mall.h"
 #include "servers/malls.h"
 #include "servers/pet_shop.h"
@@ -23,8 +22,6 @@ using enum PACKET_ERROR_CODE::Type;
 using enum Define::ITEM_TYPE::Type;
 using enum Define::MALL_TYPE::Type;
 
-constexpr int64_t day = 24 * 3600;
-
 int32_t vipGradeOf(const Player& player) {
   const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
   return vip ? vip->grade : 0;
@@ -34,15 +31,16 @@ size_t priceStep(Player& player, const MALL_INFO& entry) {
   return std::min(purchasesOf(player, entry).buyCount, 11);
 }
 
-// --- the malls. A recommended product's hundreds name its tab.
+// --- the malls
 
+// The tab of a recommended product is the hundreds of its number.
 const OnListing terms{[](Servers& servers, MALL_INFO& entry) {
   if (entry.mallType != MALL_TYPE_RECOMMEND) return;
   constexpr int32_t ofTheWeek = 1, forMedals = 3;
   entry.mallIndex = entry.productID / 100;
   if (entry.mallIndex == ofTheWeek) {
     entry.buyLimit = 2;
-    entry.endDate = (servers.clock.now() / day + 7) * day;
+    entry.endDate = servers.clock.today() + week;
   }
   if (entry.mallIndex == forMedals) entry.buyLimit = 1;
 }};
@@ -57,9 +55,8 @@ const Answer recommended{[](Player& player, const P_CG_BUY_RECOMMEND_MALL& reque
       player.record.ladder_point < row->lp_limit[priceStep(player, *entry)] ||
       !pay(player, row->sell_ItemType, row->sell_value[priceStep(player, *entry)], medal))
     return player.refuse(ERROR_BUY_RECOMMEND_MALL);
-  if (P_GC_UPDATE_OTHER_ITEM spent;
-      (spent.otherItemInfo = countedItem(player, row->sell_ItemType, medal)).seq > 0)
-    player.send(spent);
+  const USER_ITEM_OTHER medalsLeft = countedItem(player, row->sell_ItemType, medal);
+  if (medalsLeft.seq > 0) tellItem(player, medalsLeft);
   P_GC_BUY_RECOMMEND_MALL reply;
   reply.mallSeq = request.mallSeq;
   reply.productID = request.productID;
@@ -117,8 +114,9 @@ const Answer freeCharge{[](Player& player, const P_CG_USE_FREE_CHARGE&) {
   const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
   const int64_t now = player.servers.clock.now();
   USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
-  const int64_t since =
-      std::max(charges.limitchargetime_free, now - charge.limitChargeTime * (vip ? vip->freeChargeCount : 0));
+  // A charge comes back after some time, and the player can save up as many as the VIP grade allows.
+  const int64_t most = vip ? vip->freeChargeCount : 0;
+  const int64_t since = std::max(charges.limitchargetime_free, now - charge.limitChargeTime * most);
   if (now - since < charge.limitChargeTime) return player.refuse(ERROR_USE_FREE_CHARGE);
   charges.limitchargetime_free = since + charge.limitChargeTime;
   grant(player, charge.chargeItemType, charge.chargeItemValue);
@@ -132,21 +130,25 @@ const Answer freeCharge{[](Player& player, const P_CG_USE_FREE_CHARGE&) {
 
 struct PowderMall {
   USER_POWDER_MALL_INFO shelves;
-  Chance chance{1};  // its own, so that a login draws nothing of the player's luck
+  // Its own, because each login stocks the shelves, and a test fixes the player's chance. With this seed the
+  // first stock has goods of several kinds.
+  Chance chance{129};
 };
 
 void restock(Player& player, bool isNewDay) {
   auto& [shelves, chance] = player.state<PowderMall>();
-  if (isNewDay) shelves.refreshCount = 0;
-  if (isNewDay) shelves.limit_time = (player.servers.clock.now() / day + 1) * day;
-  for (int32_t index = 0; POWDER_MALL_INFO & shelf : shelves.powderMallInfo) {
-    const POWDER_MALL_SLOT_INFO* slot = tables().GetPowderMallSlotInfo(index++);
+  if (isNewDay) {
+    shelves.refreshCount = 0;
+    shelves.limit_time = player.servers.clock.tomorrow();
+  }
+  for (size_t i = 0; i < shelves.powderMallInfo.size(); ++i) {
+    const POWDER_MALL_SLOT_INFO* slot = tables().GetPowderMallSlotInfo(static_cast<int32_t>(i));
     if (!slot) continue;
+    POWDER_MALL_INFO& shelf = shelves.powderMallInfo[i];
     shelf = {.isOpen = slot->freeSlotFlag == 1 || (shelf.isOpen && !isNewDay), .probIndex = slot->probIndex};
-    for (int32_t total = 0;
-         const POWDER_MALL_ITEM_INFO& item : tables()._powderMallItemProbMap.find(slot->probIndex))
-      if (item.prob > 0 && chance.between(1, total += item.prob) <= item.prob)
-        shelf.itemIndex = item.itemIndex;
+    const auto* item =
+        chance.weighted(tables()._powderMallItemProbMap.find(slot->probIndex), &POWDER_MALL_ITEM_INFO::prob);
+    if (item) shelf.itemIndex = item->itemIndex;
   }
 }
 
@@ -167,14 +169,17 @@ const OnUserInfo stocked{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
   login.powderMallInfo = player.state<PowderMall>().shelves;
 }};
 
+// Free on a new day, and for a price at any time.
 const Answer renewal{[](Player& player, const P_CG_REFRESH_POWDER_MALL& request) {
-  const USER_POWDER_MALL_INFO& shelves = player.state<PowderMall>().shelves;
-  const POWDER_MALL_REFRESH_INFO* price = tables().GetPowderMallRefreshInfo(shelves.refreshCount);
-  if (request.isDayChanged ? player.servers.clock.now() < shelves.limit_time
-                           : !price || !pay(player, price->itemType, price->itemValue))
-    return player.refuse(ERROR_REFRESH_POWDER_MALL);
+  USER_POWDER_MALL_INFO& shelves = player.state<PowderMall>().shelves;
+  const auto isAllowed = [&] {
+    if (request.isDayChanged) return player.servers.clock.now() >= shelves.limit_time;
+    const POWDER_MALL_REFRESH_INFO* price = tables().GetPowderMallRefreshInfo(shelves.refreshCount);
+    return price && pay(player, price->itemType, price->itemValue);
+  };
+  if (!isAllowed()) return player.refuse(ERROR_REFRESH_POWDER_MALL);
   restock(player, request.isDayChanged);
-  if (!request.isDayChanged) ++player.state<PowderMall>().shelves.refreshCount;
+  if (!request.isDayChanged) ++shelves.refreshCount;
   tellShelves(player, P_GC_REFRESH_POWDER_MALL());
 }};
 

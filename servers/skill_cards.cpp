@@ -11,23 +11,21 @@
 namespace servers {
 namespace {
 
-// So that both the card of the day and the subscriber's choice can be tried.
+// The hoarder is a subscriber, the sample account sees the card of the day that all others have.
 const OnNewAccount subscribed{[](Player& player) {
-  constexpr int64_t days = 24 * 60 * 60;
   if (player.kind != AccountKind::hoarder) return;
   player.privilege.subscribe_iteminfoID = 1;
-  player.privilege.subscribe_limitTime = player.servers.clock.now() + 30 * days;
+  player.privilege.subscribe_limitTime = player.servers.clock.now() + 30 * day;
 }};
 
 const Answer sell{[](Player& player, const P_CG_SKILLCARD_SELL& request) {
   auto& owned = player.state<Belongings>().skillCards;
   const auto rewardOf = [](const USER_ITEM_SKILL& card) {
-    return DataManager::get()._itemSkillCardMap.find(card.iteminfo_skill_ID)->sellRewardInfo;
+    return tables()._itemSkillCardMap.find(card.iteminfo_skill_ID)->sellRewardInfo;
   };
-  const auto cards = spendable(owned, request.userItemSeq);
-  if (!cards || cards->empty() || std::ranges::any_of(*cards, [&](const USER_ITEM_SKILL& card) {
-        return isEquipped(player, card.seq) || card.expeditionLock || rewardOf(card).itemType < 1;
-      }))
+  const auto isUnsaleable = [&](const USER_ITEM_SKILL& card) { return rewardOf(card).itemType < 1; };
+  const auto cards = spendable(player, owned, request.userItemSeq);
+  if (!cards || std::ranges::any_of(*cards, isUnsaleable))
     return player.refuse(PACKET_ERROR_CODE::ERROR_SKILLCARD_SELL);
   for (const USER_ITEM_SKILL& card : *cards) grant(player, rewardOf(card).itemType, rewardOf(card).itemValue);
   removeOwned(owned, request.userItemSeq);
@@ -37,15 +35,14 @@ const Answer sell{[](Player& player, const P_CG_SKILLCARD_SELL& request) {
   player.send(reply);
 }};
 
-// -1 gives the card up, also after the subscription's end.
+// -1 gives the chosen card up, which is possible after the subscription's end, too.
 const Answer chooseCard{[](Player& player, const P_CG_SUBSCRIPTION_SKILLCARD_EQUIP& request) {
-  const bool isOffered =
-      std::ranges::count(DataManager::get()._listChangeSkill, request.itemID, &ListedIdRow::id) > 0;
+  const bool isOffered = std::ranges::count(tables()._listChangeSkill, request.itemID, &ListedIdRow::id) > 0;
   if (request.itemID != -1 &&
       (!isOffered || player.privilege.subscribe_limitTime <= player.servers.clock.now()))
     return player.refuse(PACKET_ERROR_CODE::ERROR_EQUIP_SUBSCRIPTION_SKILLCARD);
-  player.privilege.subscribe_skillEquipID = player.equip.subscriptionSkillcard.iteminfo_skill_ID =
-      request.itemID;
+  player.privilege.subscribe_skillEquipID = request.itemID;
+  player.equip.subscriptionSkillcard.iteminfo_skill_ID = request.itemID;
   P_GC_SUBSCRIPTION_SKILLCARD_EQUIP reply;
   reply.priviligeInfo = player.privilege;
   player.send(reply);

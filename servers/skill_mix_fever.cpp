@@ -1,4 +1,4 @@
-// The last request of a login. No fever of combining cards is planned.
+// The schedule of the fever times for mixing cards. There are none.
 #include "net/messages/skill_cards.h"
 #include "servers/servers.h"
 

@@ -1,11 +1,12 @@
-// Spot offers: what the player does is counted here, and one that was enough pays once.
+// Spot offers. The client reports when one is shown and when it opens; an open one can be taken once, for
+// money or an advert. And the ways to get back Vey that was lost in a match.
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/adverts.h"
-#include "net/messages/owned_items.h"
 #include "net/messages/shop.h"
-#include "servers/malls.h"
+#include "servers/mailbox.h"
 #include "servers/servers.h"
+#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -21,16 +22,16 @@ struct SpotOffers {
 };
 
 const SPOT_ADS_MISSION* missionOf(int32_t id) {
-  return data::firstWhere(DataManager::get()._listSpotAdsMissions,
+  return data::firstWhere(tables()._listSpotAdsMissions,
                           [id](const SPOT_ADS_MISSION& row) { return row._id == id; });
 }
 
 // Each day begins anew.
 SpotOffers& offersOf(Player& player) {
-  constexpr int64_t day = 24 * 3600;
+  const Clock& clock = player.servers.clock;
   SpotOffers& offers = player.state<SpotOffers>();
-  const int64_t now = player.servers.clock.now();
-  if (offers.header.resettime <= now) offers = {{.presetid = preset, .resettime = (now / day + 1) * day}, {}};
+  if (offers.header.resettime <= clock.now())
+    offers = {{.presetid = preset, .resettime = clock.tomorrow()}, {}};
   return offers;
 }
 
@@ -39,8 +40,8 @@ const Answer list{[](Player& player, const P_CG_AD_MISSION_LIST& request) {
   P_GC_AD_MISSION_LIST reply;
   reply.reqPageNum = request.reqPageNum;
   reply.info = offers.header;
-  for (size_t place = 0; const auto& [id, mission] : offers.missions)
-    if (place < reply.list.size()) reply.list[place++] = mission;
+  std::ranges::copy(std::views::values(offers.missions) | std::views::take(reply.list.size()),
+                    reply.list.begin());
   player.send(reply);
 }};
 
@@ -63,7 +64,7 @@ const Answer opened{[](Player& player, const P_CG_AD_MISSION_OPEN& request) {
 }};
 
 const Answer taken{[](Player& player, const P_CG_AD_MISSION_BUY& request) {
-  enum { paid, watched, failed, declined };
+  enum Way { paid, watched, failed, declined };
   constexpr int64_t pause = 60;
   SpotOffers& offers = offersOf(player);
   const SPOT_ADS_MISSION* row = missionOf(request.id);
@@ -86,11 +87,7 @@ const Answer taken{[](Player& player, const P_CG_AD_MISSION_BUY& request) {
     }
   }
   offers.header.cooltime = player.servers.clock.now() + pause;
-  if (request.watching == paid) {
-    P_GC_UPDATE_WALLET_INFO notice;
-    notice.walletInfo = player.wallet;
-    player.send(notice);
-  }
+  if (request.watching == paid) tellWallet(player);
   P_GC_AD_MISSION_BUY reply;
   reply.coolTime = offers.header.cooltime;
   reply.info = mission->second;
@@ -100,20 +97,18 @@ const Answer taken{[](Player& player, const P_CG_AD_MISSION_BUY& request) {
 // --- Vey that was lost in a match
 
 const Answer wonBack{[](Player& player, const P_CG_USE_VEY_RECOVERY&) {
-  const DataManager& tables = DataManager::get();
-  constexpr int64_t day = 24 * 3600;
-  const int64_t now = player.servers.clock.now();
-  const CHANNEL_GRADE_INFO* channel = tables.GetChannelGradeInfo(player.record.lastGameType);
-  const VIP_INFO* vip = tables.ExpToVipInfo(player.privilege.vip_exp);
+  const Clock& clock = player.servers.clock;
+  const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(player.record.lastGameType);
+  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
   USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
-  if (charges.limitchargetime_recovery < now) charges.usecount_recovery = 0;
+  if (charges.limitchargetime_recovery < clock.now()) charges.usecount_recovery = 0;
   const int64_t vey = channel ? player.record.recovery_able_vey * channel->veyRecovery / 100 : 0;
   if (vey < 1 || !vip || charges.usecount_recovery >= vip->veyRecoveryCount ||
       !pay(player, Define::ITEM_TYPE::ITEM_TYPE_CASH,
            vey / std::max<int64_t>(channel->veyRecoveryPerCash, 1)))
     return player.refuse(ERROR_USE_VEY_RECOVERY);
   ++charges.usecount_recovery;
-  charges.limitchargetime_recovery = (now / day + 1) * day;
+  charges.limitchargetime_recovery = clock.tomorrow();
   player.wallet.vey_value += vey;
   player.record.recovery_able_vey = 0;
   P_GC_USE_VEY_RECOVERY reply;
@@ -123,7 +118,7 @@ const Answer wonBack{[](Player& player, const P_CG_USE_VEY_RECOVERY&) {
 }};
 
 const Answer bought{[](Player& player, const P_CG_VEY_RECOVERY_BY_CASH&) {
-  const int64_t perCash = DataManager::get()._globalDataList[GLOBAL_DATA::VEY_RECOVERY_BY_CASH].value;
+  const int64_t perCash = setting(GLOBAL_DATA::VEY_RECOVERY_BY_CASH);
   int64_t& vey = player.record.recovery_able_vey;
   if (vey < 1 || !pay(player, Define::ITEM_TYPE::ITEM_TYPE_CASH_P, perCash > 0 ? vey / perCash : 0))
     return player.refuse(ERROR_USE_VEY_RECOVERY_CASH);

@@ -16,13 +16,12 @@ namespace servers {
 namespace {
 
 using Kind = Define::USER_STAMP_TYPE;
-constexpr int64_t day = 24 * 3600, week = 7 * day;
 constexpr int32_t cardSize = 7, membershipCardSize = 28;
 
 int64_t now(const Player& player) { return player.servers.clock.now(); }
-int64_t today(const Player& player) { return now(player) / day * day; }
+int64_t today(const Player& player) { return player.servers.clock.today(); }
 
-// Those of the group that began last.
+// A table has the rows of several periods. These are the present one's.
 template <class Row>
 std::vector<const Row*> current(const Player& player, const data::TableList<Row>* rows) {
   if (rows == nullptr) return {};
@@ -32,7 +31,7 @@ std::vector<const Row*> current(const Player& player, const data::TableList<Row>
   return data::allWhere(*rows, [=](const Row& row) { return row.startTime == begun; });
 }
 
-// Cards that have run out begin anew.
+// Begins new cards where the old ones have run out.
 DailyStamps& stampsOf(Player& player) {
   DailyStamps& own = player.state<DailyStamps>();
   if (!player.servers.state<DailyLife>().isOn) return own;
@@ -62,17 +61,17 @@ const Answer kind{[](Player& player, const P_CG_REFRESH_STAMP_INFO&) {
 }};
 
 const Answer stamp{[](Player& player, const P_CG_USE_WEEK_STAMP&) {
-  const DataManager& tables = DataManager::get();
   DailyStamps& own = stampsOf(player);
-  const auto rows =
-      current(player, stampType::choose(own.week.type, tables._newbieWeekStampInfoList,
-                                        tables._comebackWeekStampInfoList, tables._normalWeekStampInfoList));
+  const auto rows = current(
+      player, stampType::choose(own.week.type, tables()._newbieWeekStampInfoList,
+                                tables()._comebackWeekStampInfoList, tables()._normalWeekStampInfoList));
   if (own.week.stampCount >= std::min<int64_t>(cardSize, std::ssize(rows)) ||
       own.week.stampTime >= now(player))
     return player.refuse(PACKET_ERROR_CODE::ERROR_USE_WEEK_STAMP);
-  const WEEK_STAMP_INFO& row = *rows[own.week.stampCount++];
+  const WEEK_STAMP_INFO& row = *rows[own.week.stampCount];
+  ++own.week.stampCount;
   mail(player, row.rewardItemInfo);
-  const VIP_INFO* vip = tables.ExpToVipInfo(player.privilege.vip_exp);
+  const VIP_INFO* vip = tables().ExpToVipInfo(player.privilege.vip_exp);
   if (vip && row.vipGrade > 0 && vip->grade >= row.vipGrade) mail(player, row.rewardItemInfo_vip);
   own.week.stampTime = today(player) + day - 1;
   ++own.month.accumulateDay;
@@ -83,12 +82,11 @@ const Answer stamp{[](Player& player, const P_CG_USE_WEEK_STAMP&) {
 }};
 
 const Answer bonus{[](Player& player, const P_CG_USE_MONTH_STAMP_ATTEND_BONUS&) {
-  const DataManager& tables = DataManager::get();
   USER_MONTH_STAMP_ATTEND_BONUS& own = stampsOf(player).month;
-  for (const ATTEND_BONUS_INFO* row :
-       current(player,
-               stampType::choose(own.type, tables._newbieAttendBonusInfoList,
-                                 tables._comebackAttendBonusInfoList, tables._normalAttendBonusInfoList))) {
+  const auto rows = current(
+      player, stampType::choose(own.type, tables()._newbieAttendBonusInfoList,
+                                tables()._comebackAttendBonusInfoList, tables()._normalAttendBonusInfoList));
+  for (const ATTEND_BONUS_INFO* row : rows) {
     if (row->id <= own.rewardID) continue;
     if (row->countDay > own.accumulateDay) break;
     own.rewardID = row->id;
@@ -133,9 +131,8 @@ const Answer schedule{[](Player& player, const P_CG_REFRESH_MEMBERSHIP_SCHEDULE&
 }};
 
 const Answer membershipStamp{[](Player& player, const P_CG_USE_MEMBERSHIP_STAMP&) {
-  const DataManager& tables = DataManager::get();
   USER_MEMBERSHIP_INFO& own = player.state<Membership>().info;
-  const auto* row = data::firstWhere(tables._membershipStampList, [&](const MEMBERSHIP_STAMP_INFO& one) {
+  const auto* row = data::firstWhere(tables()._membershipStampList, [&](const MEMBERSHIP_STAMP_INFO& one) {
     return one.classType == own.classType && one.groupId == own.groupID && one.day == own.stampValue + 1;
   });
   if (!row || own.stampValue >= membershipCardSize || own.stampResetTime >= now(player))
@@ -153,19 +150,20 @@ const Answer membershipStamp{[](Player& player, const P_CG_USE_MEMBERSHIP_STAMP&
 DailyStamps::DailyStamps(Player& player) {
   const int64_t midnight = today(player) + day;
   const bool isNew = player.kind == AccountKind::newPlayer;
-  // The box draw is open in the first two weeks.
+  // As a newcomer of the first two weeks, who also has the box draw.
   kind = isNew ? USER_STAMP_INFO{Kind::NEWBIE_2WEEK, midnight + 6 * day}
                : USER_STAMP_INFO{Kind::NORMAL, midnight};
   week.type = month.type = kind.type;
   week.stampCount = isNew ? 0 : 3;
   week.stampTime = today(player) - 1;
-  week.resetNextTime = today(player) + (cardSize - week.stampCount) * day;  // all can be had
+  week.resetNextTime = today(player) + (cardSize - week.stampCount) * day;  // there is a day for each stamp
   month.accumulateDay = isNew ? 0 : 13;
   month.rewardID = isNew ? 0 : 1;
   month.resetNextTime = today(player) + (isNew ? 28 : 15) * day;
   if (!player.servers.state<DailyLife>().isOn) {
+    constexpr int64_t tenYears = 3650 * day;
     ++week.stampCount;
-    week.stampTime = midnight + 3650 * day;
+    week.stampTime = midnight + tenYears;
     month.accumulateDay = 1;
     month.rewardID = 0;
   }
@@ -173,7 +171,7 @@ DailyStamps::DailyStamps(Player& player) {
 
 Membership::Membership(Player& player) {
   if (!player.servers.state<DailyLife>().isOn) return;
-  if (player.kind == AccountKind::newPlayer)  // on trial, as all newcomers
+  if (player.kind == AccountKind::newPlayer)  // newcomers have a trial membership
     info = {.groupID = 1, .classType = 1, .resetTime = beginningOfMonth(now(player), 1), .currentPoint = 30};
   if (player.kind != AccountKind::sample) return;
   info = {.groupID = 1,

@@ -7,7 +7,8 @@
 
 namespace servers {
 
-// `servers.state<DailyLife>()`. Off, no stamp is ever due and nobody is a member: nothing greets the player.
+// `servers.state<DailyLife>()`. While it is off, no stamp is ever due and nobody has a membership, so that no
+// popup greets the player after a login.
 struct DailyLife {
   bool isOn = true;
 };

@@ -6,8 +6,8 @@
 
 namespace servers {
 
-// What features keep with an account, a connection or the servers as a whole: `player.state<PowderMall>()`.
-// It is made at first use, from its owner where it has such a constructor.
+// Features keep their own data with an account, a connection, a guild or the servers as a whole:
+// `player.state<PowderMall>()`. It is made at first use, from its owner if it has such a constructor.
 template <class Owner>
 class HasStates {
  public:

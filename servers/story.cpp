@@ -1,9 +1,8 @@
-// The story: a stage is asked for, and is a match against the computer with goals of its own.
+// The story: each stage is a match against the computer, with goals of its own.
 #include "net/messages/story.h"
 
 #include "data/records/rows_story.h"
 #include "data/tables/data_manager.h"
-#include "net/messages/login.h"
 #include "servers/match/hosted_match.h"
 #include "servers/owned_items.h"
 #include "servers/servers.h"
@@ -19,9 +18,9 @@ bool isOpen(Player& player, const STORYMODE_INFO& stage) {
 }
 
 const Answer play{[](Player& player, const P_CG_STORYMODE_MATCH& request) {
-  const STORYMODE_INFO* stage =
-      data::firstWhere(DataManager::get()._storymodeInfoMap,
-                       [&](const STORYMODE_INFO& row) { return row.id > 0 && row.id == request.storyID; });
+  const STORYMODE_INFO* stage = data::firstWhere(tables()._storymodeInfoMap, [&](const STORYMODE_INFO& row) {
+    return row.id > 0 && row.id == request.storyID;
+  });
   if (!stage || !isOpen(player, *stage) || HostedMatch::of(player) || !HostedMatch::open(player, *stage))
     player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
 }};

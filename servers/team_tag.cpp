@@ -6,7 +6,6 @@
 #include "data/records/rows_lobby_event.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/match_snapshot.h"
-#include "net/messages/match_turn.h"
 #include "net/messages/spectating.h"
 #include "servers/friends.h"
 #include "servers/mailbox.h"
@@ -77,7 +76,8 @@ bool TeamTag::apply(Player& player) {
   const int64_t now = servers_.clock.now();
   TEAM_TAG_USER_INFO& entry = entryOf(player).info;
   if (now < day()._registStartTime || now > day()._registEndTime || entry._applyed) return false;
-  return entry._applyed = true;
+  entry._applyed = true;
+  return true;
 }
 
 void TeamTag::go() {
@@ -110,14 +110,16 @@ void TeamTag::go() {
   }
 }
 
-// Two who have applied meet in the first game.
+// The places are filled in an order that puts the first two players who have applied into different teams, so
+// that they meet in the first game.
 void TeamTag::formGroup() {
   std::vector<Player*> applied;
   for (Player* player : servers_.accounts())
     if (entryOf(*player).info._applyed) applied.push_back(player);
   constexpr std::array<int32_t, 2 * teamSize> order{0, 3, 1, 4, 2, 5};
   const size_t count = std::max<size_t>((applied.size() + order.size() - 1) / order.size(), 1);
-  for (size_t number = 0, next = 0; number < count; ++number) {
+  size_t next = 0;  // of those who have applied
+  for (size_t number = 0; number < count; ++number) {
     Group& group = groups.emplace_back();
     group.id = static_cast<int32_t>(number) + 1;
     group.begins[0] = day()._matchStartTime;
@@ -180,14 +182,14 @@ void TeamTag::defeat(Group& group, int32_t place) {
 
 void TeamTag::finish(Player& player, bool isWon) {
   Group* group = groupOf(player);
-  if (!group || !group->isPlaying) return;  // told by the other one
+  if (!group || !group->isPlaying) return;  // the rival's end of the game has been booked already
   const auto place =
       static_cast<int32_t>(std::ranges::find(group->players, &player) - group->players.begin());
   const int32_t team = place / teamSize;
   if (group->current(team) == place) defeat(*group, isWon ? group->current(1 - team) : place);
 }
 
-// A game that has begun is at once shown to who comes later.
+// Players who come after the game has begun are shown it at once.
 void TeamTag::join(Group& group, Player& player) {
   P_GC_JOIN_TEAM_TAG_ROOM reply;
   if (!group.isPlaying) group.present.insert(&player);
@@ -242,7 +244,7 @@ const Answer entry{[](Player& player, const P_CG_TEAM_TAG_TOURNAMENT_USER_INFO& 
   player.send(reply);
 }};
 
-// Without a group of their own players see the first.
+// Players without a group ask for -1, and are shown the first one.
 const Answer group{[](Player& player, const P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO& request) {
   TeamTag& teamTag = teamTagOf(player);
   P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO reply;
@@ -253,7 +255,7 @@ const Answer group{[](Player& player, const P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO&
 }};
 
 const Answer apply{[](Player& player, const P_CG_TEAM_TAG_TOURNAMENT_APPLY&) {
-  const REWARD_ITEM_INFO& price = DataManager::get()._teamTagApplyInfo->_applyItemInfo;
+  const REWARD_ITEM_INFO& price = tables()._teamTagApplyInfo->_applyItemInfo;
   if (player.wallet.gold_value < price.reward_iteminfo_value || !teamTagOf(player).apply(player))
     return player.refuse(Error::ERROR_TEAM_TAG_TOURNAMENT_APPLY);
   player.wallet.gold_value -= price.reward_iteminfo_value;
@@ -281,7 +283,7 @@ const Answer joinRoom{[](Player& player, const P_CG_JOIN_TEAM_TAG_ROOM&) {
   teamTagOf(player).join(*own, player);
 }};
 
-// Which the player's group plays now.
+// The game that the player's group plays now.
 std::shared_ptr<HostedMatch> matchOf(Player& player) {
   const TeamTag::Group* own = teamTagOf(player).groupOf(player);
   const auto& all = player.servers.state<Recordings>().byRoom;
@@ -307,7 +309,7 @@ const Answer reward{[](Player& player, const P_CG_TEAM_TAG_TOURNAMENT_REWARD&) {
   entry.info._rewarded = false;
   entry.isRewarded = true;
   const TEAM_TAG_REWARD_INFO* best = nullptr;
-  for (const TEAM_TAG_REWARD_INFO& row : DataManager::get()._dicTeamTagRewardInfos)
+  for (const TEAM_TAG_REWARD_INFO& row : tables()._dicTeamTagRewardInfos)
     if (row._point <= entry.info._score && (!best || row._point > best->_point)) best = &row;
   P_GC_TEAM_TAG_TOURNAMENT_REWARD reply;
   for (size_t i = 0; best && i < reply._rewardInfo.size(); ++i) {
@@ -328,13 +330,13 @@ boost::json::object ranked(const Player& user, int32_t rank, int64_t points) {
   return one;
 }
 
-const WebAnswer ranking{"/friend/GetTeamTagRankList", [](const WebRequest& request) {
-                          constexpr int32_t listed = 30;
-                          boost::json::array list;
-                          for (int32_t rank = 1; rank <= listed; ++rank)
-                            list.push_back(ranked(request.servers.person(300 + rank), rank, 34 - rank));
-                          return success({{"updateHour", 1}, {"lstUserInfo", list}});
-                        }};
+const WebAnswer ranking("/friend/GetTeamTagRankList", [](const WebRequest& request) {
+  constexpr int32_t listed = 30;
+  boost::json::array list;
+  for (int32_t rank = 1; rank <= listed; ++rank)
+    list.push_back(ranked(request.servers.person(300 + rank), rank, 34 - rank));
+  return success({{"updateHour", 1}, {"lstUserInfo", list}});
+});
 
 const ContestMatches matches{
     playType, {.isOver = [](Player& player, bool isWon) { teamTagOf(player).finish(player, isWon); }}};

@@ -1,5 +1,5 @@
-// The team tag match of the stand-ins: six days, each of 80 minutes, and then a day for the rewards. Who has
-// applied plays in one group of two teams, which other people fill up.
+// The team tag match of the stand-ins. It has six "days" of 80 minutes, and then a real day for the rewards.
+// The players who have applied are put into groups of two teams, which other people fill up.
 //
 //   TeamTag& teamTag = servers().state<TeamTag>();
 //   teamTag.apply(player());
@@ -25,13 +25,13 @@ class TeamTag {
     int32_t id = 1;
     std::array<Player*, 2 * teamSize> players{};  // blue, then red
     std::array<bool, 2 * teamSize> defeated{};
-    std::array<int64_t, 5> begins{};
+    std::array<int64_t, 5> begins{};  // of the games, by stage
     int32_t stage = 1;
     bool isPlaying = false;
     int64_t room = -1, roomStart = -1;
     std::set<Player*> present;  // those who wait for the next game
 
-    int32_t current(int32_t team) const;  // who plays next; -1: the team has lost
+    int32_t current(int32_t team) const;  // the place of who plays next; -1: the team has lost
     bool isOver() const { return current(0) < 0 || current(1) < 0; }
   };
 
@@ -44,9 +44,9 @@ class TeamTag {
 
   explicit TeamTag(Servers& servers);
   const TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO& day() const;  // the present one
-  void moveTo(int64_t time);                               // of the schedule: now it is as late as that
-  bool apply(Player& player);                              // without its price
-  void finish(Player& player, bool isWon);
+  void moveTo(int64_t time);                // shifts the schedule, so that this time of it is now
+  bool apply(Player& player);               // false when it is not possible now
+  void finish(Player& player, bool isWon);  // their game has ended
   Group* groupOf(const Player& player);
   TEAM_TAG_TOURNAMENT_GROUP_INFO describe(const Group& group) const;
   void join(Group& group, Player& player);
@@ -56,7 +56,7 @@ class TeamTag {
 
  private:
   void plan(int64_t start);
-  void go();
+  void go();  // once a second: does what is due
   void formGroup();
   void beginGame(Group& group);
   void defeat(Group& group, int32_t place);

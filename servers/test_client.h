@@ -20,7 +20,7 @@ class TestClient {
   void send(const PACKET_BASE& request) { sendBytes(request.Encoding()); }
   void sendBytes(std::span<const uint8_t> bytes);
 
-  // The next message, or none when the servers have nothing more to say at this time.
+  // The next message, or none when no more has come.
   std::unique_ptr<PACKET_BASE> next();
   // Throws when the next one is missing or something else.
   template <class Reply>

@@ -3,6 +3,7 @@
 #include "servers/tournament.h"
 
 #include <algorithm>
+#include <bit>
 #include <utility>
 
 #include "data/records/define.h"
@@ -18,7 +19,6 @@ namespace servers {
 namespace {
 
 using enum Define::ITEM_TYPE::Type;
-using Result = Define::TOURNAMENT_MATCH_RESULT;
 constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL;
 
 std::map<int32_t, ContestMatches::Rules>& contests() {
@@ -81,11 +81,12 @@ USER_TOURNAMENT_PLAYER_INFO Knockout::Seat::told() const {
   return told;
 }
 
+int32_t Knockout::stages() const { return std::bit_width(seats.size()) - 1; }
+
 void Knockout::draw(std::vector<Player*> players) {
   seats.clear();
-  int32_t stages = 0;
-  while ((size_t(1) << stages) < players.size()) ++stages;
-  for (Player* player : players) seats.push_back({.who = player, .stage = stages});
+  for (Player* player : players) seats.push_back({.who = player});
+  for (Seat& seat : seats) seat.stage = stages();
 }
 
 Knockout::Seat* Knockout::find(const Player& player) {
@@ -93,16 +94,37 @@ Knockout::Seat* Knockout::find(const Player& player) {
   return found == seats.end() ? nullptr : &*found;
 }
 
-// Of the other half of that stage's block, who has come as far.
+// In each stage the seats are divided into blocks, and the one who is left of a block's first half meets the
+// one who is left of its second half.
 Knockout::Seat* Knockout::rivalOf(const Seat& seat) {
-  int32_t stages = 0;
-  while ((size_t(1) << stages) < seats.size()) ++stages;
-  if (seat.stage < 1 || seat.stage > stages) return nullptr;
-  const size_t half = size_t(1) << (stages - seat.stage), place = &seat - seats.data();
+  if (seat.stage < 1 || seat.stage > stages()) return nullptr;
+  const size_t half = size_t(1) << (stages() - seat.stage), place = &seat - seats.data();
   const size_t other = (place / half ^ 1) * half;
   for (size_t i = other; i < other + half; ++i)
     if (seats[i].stage <= seat.stage) return &seats[i];
   return nullptr;
+}
+
+Player* Knockout::rivalOf(const Player& player, int32_t presentStage) {
+  const Seat* seat = find(player);
+  if (!seat) return nullptr;
+  if (seat->stage < presentStage) return seat->beaten;  // the next rival is known when the next stage begins
+  const Seat* rival = rivalOf(*seat);
+  return rival ? rival->who : nullptr;
+}
+
+Define::TOURNAMENT_MATCH_RESULT::Type Knockout::resultOf(const Seat& seat) const {
+  using Result = Define::TOURNAMENT_MATCH_RESULT;
+  if (seat.isOut) return Result::TMR_LOSE;
+  return seat.stage < stages() ? Result::TMR_WIN : Result::TMR_NONE;
+}
+
+// Both players' ends come here, and the first one decides.
+void Knockout::finish(const Player& player, bool isWon, int32_t presentStage) {
+  Seat* seat = find(player);
+  if (!seat || seat->isOut || seat->stage != presentStage) return;
+  if (isWon) return win(*seat);
+  if (Seat* rival = rivalOf(*seat)) win(*rival);
 }
 
 void Knockout::win(Seat& seat) {
@@ -114,14 +136,14 @@ void Knockout::win(Seat& seat) {
   seat.isPlaying = rival->isPlaying = false;
 }
 
-// What nobody plays is decided by chance.
+// Matches that nobody plays are decided by chance.
 void Knockout::decide(int32_t stage, Chance& chance) {
   for (Seat& seat : seats) {
     if (seat.stage != stage || seat.isOut) continue;
     Seat* const rival = rivalOf(seat);
     if (!rival || rival->stage != stage) continue;
     const Player* const winner = endMatchOf(*seat.who, *rival->who);
-    if (seat.stage != stage || seat.isOut) continue;  // the match's end has said so
+    if (seat.stage != stage || seat.isOut) continue;  // ending the match has decided it
     const bool isWon = winner ? winner == seat.who : chance.between(0, 1) == 0;
     win(isWon ? seat : *rival);
   }
@@ -134,7 +156,8 @@ void Knockout::missJoining(int32_t stage, void (*tell)(const Player&, int32_t, b
       continue;
     if (Seat* rival = rivalOf(seat)) {
       win(*rival);
-      tell(*seat.who, stage, false), tell(*rival->who, stage, true);
+      tell(*seat.who, stage, false);
+      tell(*rival->who, stage, true);
     }
   }
 }
@@ -184,7 +207,7 @@ void Cup::renew(int64_t running) {
   isOn_ = true;
   applied.clear();
   bracket = {};
-  opened_ = judged_ = ended_ = stages + 1;
+  opened_ = ended_ = stages + 1;
   isRewarded_ = false;
   ++info.tournamentID;
   info.maxPlayerCount = players;
@@ -204,14 +227,17 @@ void Cup::renew(int64_t running) {
 
 void Cup::plan(int64_t start) {
   info.timestampForRegistrationBegin = start;
-  int64_t at = info.timestampForRegistrationEnd = start + registration;
-  at = info.timestampForDoingMatchBegin = at + pause;
+  info.timestampForRegistrationEnd = start + registration;
+  info.timestampForDoingMatchBegin = info.timestampForRegistrationEnd + pause;
+  int64_t at = info.timestampForDoingMatchBegin;
   for (int32_t index = stages - 1; index >= 0; --index) {
-    info.stageGroups[index] = index < 2 ? 2 : 1;
+    const bool hasOtherLoadouts = index < 2;
+    info.stageGroups[index] = hasOtherLoadouts ? 2 : 1;
     if (index == 1) at += changing - pause;
     info.timestampForStageBegin[index] = at;
     info.timeForWaiting[index] = joining;
-    at = info.timestampForStageEnd[index] = at + stageLength;
+    at += stageLength;
+    info.timestampForStageEnd[index] = at;
     if (index > 0) at += pause;
   }
   info.timestampForDoingMatchEnd = at + pause / 2;
@@ -276,35 +302,24 @@ void Cup::go() {
       bracket.decide(stage, servers_.chance);
     }
   }
-  if (!isRewarded_ && now >= info.timestampForShowResultBegin) {
-    isRewarded_ = true;
-    for (const Knockout::Seat& seat : bracket.seats) {
-      USER_INFO& user = seat.who->userInfo;
-      int32_t* const places[] = {&user.tournament1stCount, &user.tournament2ndCount, &user.tournament4thCount,
-                                 &user.tournament8thCount};
-      if (seat.stage < std::ssize(places)) ++*places[seat.stage];
-      for (const ITEM_BASE& item : info.rewards[stages - seat.stage])
-        if (seat.who->kind != AccountKind::other && item.itemType > 0)
-          mail(*seat.who, {item.itemType, item.itemInfoID, item.itemValue, {}, {}});
-    }
-  }
+  if (now >= info.timestampForShowResultBegin && !std::exchange(isRewarded_, true)) reward();
   if (now > info.timestampForShowResultEnd) ContestTurn::give(servers_, Contest::league);
 }
 
-Player* Cup::rivalOf(Player& player) {
-  const Knockout::Seat* seat = bracket.find(player);
-  if (!seat) return nullptr;
-  if (seat->stage < stage()) return seat->beaten;  // the next one isn't known before the next stage
-  const Knockout::Seat* rival = bracket.rivalOf(*seat);
-  return rival ? rival->who : nullptr;
+void Cup::reward() {
+  for (const Knockout::Seat& seat : bracket.seats) {
+    USER_INFO& user = seat.who->userInfo;
+    int32_t* const places[] = {&user.tournament1stCount, &user.tournament2ndCount, &user.tournament4thCount,
+                               &user.tournament8thCount};
+    if (seat.stage < std::ssize(places)) ++*places[seat.stage];
+    for (const ITEM_BASE& item : info.rewards[stages - seat.stage])
+      if (seat.who->kind != AccountKind::other && item.itemType > 0)
+        mail(*seat.who, {item.itemType, item.itemInfoID, item.itemValue, {}, {}});
+  }
 }
 
-void Cup::finish(Player& player, bool isWon) {
-  Knockout::Seat* seat = bracket.find(player);
-  if (!seat || seat->isOut || seat->stage != stage()) return;  // told by the other one, or too late
-  if (isWon) return bracket.win(*seat);
-  if (Knockout::Seat* rival = bracket.rivalOf(*seat)) bracket.win(*rival);
-}
+Player* Cup::rivalOf(Player& player) { return bracket.rivalOf(player, stage()); }
+void Cup::finish(Player& player, bool isWon) { bracket.finish(player, isWon, stage()); }
 
 // --- as the clients hear it
 
@@ -316,9 +331,7 @@ P_GC_TOURNAMENT_PLAYER_INFO Cup::entryOf(const Player& player) {
   entry.tindex = static_cast<int32_t>(seat - bracket.seats.data());
   entry.group = stage() == 1 ? 1 : entry.tindex / playersInGroup + 1;
   entry.stage = seat->stage;
-  entry.matchResult = seat->isOut            ? Result::TMR_LOSE
-                      : seat->stage < stages ? Result::TMR_WIN
-                                             : Result::TMR_NONE;
+  entry.matchResult = bracket.resultOf(*seat);
   return entry;
 }
 

@@ -1,11 +1,11 @@
-// The contests that run by the clock. The tournament stands here; what all of them need of a match is
-// `ContestMatches`, and what those with a bracket have in common is `Knockout`.
+// The tournament, and what it shares with the other contests that run by the clock: `ContestMatches` connects
+// them with their matches, `Knockout` is a bracket.
 //
-//   Cup& cup = servers().state<Cup>(servers());
-//   cup.apply(player()), cup.begin(Cup::registration + 5);  // five seconds later it is closed
-//   cup.moveOn(Cup::pause);                                  // and the first matches begin
+//   Cup& cup = servers().state<Cup>();
+//   cup.apply(player());
+//   cup.moveOn(Cup::registration + Cup::pause);  // the first matches begin
 //
-// They take turns. The next one begins when one is over, or when a test says so:
+// The contests take turns. The next one begins when one is over, or when a test says so:
 //
 //   ContestTurn::give(servers(), Contest::league);
 #pragma once
@@ -17,20 +17,20 @@
 
 namespace servers {
 
-// Whom a player meets in the matches of that type, and what their end changes.
+// What a contest has to say about the matches of its play type.
 struct ContestMatches {
   struct Rules {
-    Player* (*rivalOf)(Player& player) = nullptr;  // none: the player has no such match now
-    void (*isOver)(Player& player, bool isWon) = nullptr;
-    // Their stage's; none: they play with what they wear.
+    Player* (*rivalOf)(Player& player) = nullptr;          // none: the player has no such match now
+    void (*isOver)(Player& player, bool isWon) = nullptr;  // is called for each player
+    // For the present stage. None: the player fights with what they wear.
     const USER_TOURNAMENT_EQUIP_INFO* (*loadoutOf)(Player& player) = nullptr;
   };
   ContestMatches(int32_t playType, Rules rules);
   static const Rules* of(int32_t playType);
 };
 
-// A contest's time is up while the two still play: their match ends as it stands. Who has won it; none: they
-// were in none.
+// Ends the match of two players as it stands, because its time is up. Answers the winner; none if they are
+// not in a match.
 const Player* endMatchOf(Player& one, Player& other);
 
 enum class Contest { cup, league, finals };
@@ -49,9 +49,9 @@ class Knockout {
  public:
   struct Seat {
     Player* who = nullptr;
-    int32_t stage = 0;  // that they have reached; the winner's is 0
+    int32_t stage = 0;  // the one that they have reached; the winner's is 0
     bool isOut = false;
-    Player* beaten = nullptr;  // last
+    Player* beaten = nullptr;  // the last rival that they have beaten
     bool isPlaying = false;    // in a match that can be watched
     int64_t room = 0, roomStart = 0;
 
@@ -60,14 +60,21 @@ class Knockout {
   void draw(std::vector<Player*> players);  // 2, 4, 8 ... of them
   Seat* find(const Player& player);
   Seat* rivalOf(const Seat& seat);  // in the stage that it has reached, or of the match that it has lost
+  // Whom the player meets in the present stage, or has beaten in it.
+  Player* rivalOf(const Player& player, int32_t presentStage);
+  Define::TOURNAMENT_MATCH_RESULT::Type resultOf(const Seat& seat) const;
   void win(Seat& seat);
-  void decide(int32_t stage, Chance& chance);  // its time is up
-  // Who isn't searching or playing by now has lost; both are told.
+  void finish(const Player& player, bool isWon, int32_t presentStage);  // a match of that stage has ended
+  void decide(int32_t stage, Chance& chance);                           // the stage's time is up
+  // Players who are not searching or playing by now have lost. `tell` is called for both.
   void missJoining(int32_t stage, void (*tell)(const Player& player, int32_t stage, bool hasWon));
   // One match of the stage is really played, so that it can be watched.
   void openMatch(Servers& servers, int32_t playType, int32_t mapID, int32_t stage);
 
   std::vector<Seat> seats;
+
+ private:
+  int32_t stages() const;
 };
 
 class Cup {
@@ -100,11 +107,11 @@ class Cup {
   void renew(int64_t running);
   void plan(int64_t start);
   void announce();
-  void go();
+  void go();  // once a second: does what is due
+  void reward();
 
   Servers& servers_;
-  int32_t opened_ = stages + 1, judged_ = stages + 1,
-          ended_ = stages + 1;  // the last stage of which that is so
+  int32_t opened_ = stages + 1, ended_ = stages + 1;  // the last stage that has begun, and that is over
   bool isRewarded_ = false, isOn_ = true;
 };
 

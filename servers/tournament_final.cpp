@@ -168,11 +168,15 @@ void Finals::go() {
 
 void Finals::endGame(int32_t game) {
   const Player* const winner = endMatchOf(*finalists[0], *finalists[1]);
-  if (winners[game - 1] != 0) return;  // the match's end has said so
-  winners[game - 1] = winner ? (winner == finalists[0] ? 1 : 2) : servers_.chance.between(1, 2);
+  if (winners[game - 1] != 0) return;  // ending the match has decided it
+  if (winner)
+    winners[game - 1] = winner == finalists[0] ? 1 : 2;
+  else
+    winners[game - 1] = static_cast<int32_t>(servers_.chance.between(1, 2));
 }
 
-// Who isn't searching or playing by now has lost it. Two who have no client play one that can be watched.
+// A finalist who is not searching or playing by now has lost the game. If neither has a client, a match is
+// played that can be watched.
 void Finals::openGame(int32_t game) {
   const auto isMissing = [](Player* one) {
     return one->kind != AccountKind::other && !HostedMatch::of(*one) && !isSearching(*one);
@@ -228,8 +232,9 @@ const Answer players{[](Player& player, const P_CG_FINAL_TOURNAMENT_PLAYER_INFO&
 const ContestMatches matches{
     playType,
     {.rivalOf = [](Player& player) -> Player* {
-       const auto& two = finalsOf(player).finalists;
-       return two[0] == &player ? two[1] : two[1] == &player ? two[0] : nullptr;
+       const auto& [one, other] = finalsOf(player).finalists;
+       if (one == &player) return other;
+       return other == &player ? one : nullptr;
      },
      .isOver = [](Player& player, bool isWon) { finalsOf(player).finish(player, isWon); },
      .loadoutOf = [](Player& player) -> const USER_TOURNAMENT_EQUIP_INFO* {

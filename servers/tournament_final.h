@@ -6,8 +6,8 @@
 
 namespace servers {
 
-// The final tournament: two players and three games. The first two accounts that log in before it play, the
-// others watch.
+// The final tournament: two players and three games. The first two accounts that log in while it can be
+// joined are the players, all others watch.
 class Finals {
  public:
   static constexpr int32_t games = 3;
@@ -21,12 +21,12 @@ class Finals {
   bool isOn() const { return isOn_; }
   void join(Player& player);
   void finish(Player& player, bool isWon);
-  int32_t game() const;  // 1 to 3; 0: none is on
+  int32_t game() const;  // the present one, from 1; 0: none
   P_GC_FINAL_TOURNAMENT_PLAYER_INFO players() const;
 
   SCHEDULE_FINAL_TOURNAMENT_TIME_INFO times;
   std::array<Player*, 2> finalists{};
-  std::array<int32_t, games> winners{};  // by game: 1 or 2, the finalist; 0: it isn't decided
+  std::array<int32_t, games> winners{};  // of each game: finalist 1 or 2; 0: it isn't decided
 
  private:
   void plan(int64_t start);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/time_manager.h"
 #include "data/records/rows_tournament.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/league_winners.h"
@@ -16,9 +17,8 @@ namespace servers {
 
 namespace {
 
-using Result = Define::TOURNAMENT_MATCH_RESULT;
 constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_LEAGUE_TOURNAMENT_INDIVIDUAL, mapID = 1;
-constexpr int64_t day = 24 * 3600, rankers = 100;
+constexpr int64_t rankers = 100;  // up to that rank the tables have rows of their own
 
 void tellDefaultWin(const Player& player, int32_t stage, bool hasWon) {
   P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT_WIN notice;
@@ -127,10 +127,9 @@ void League::draw() {
 void League::reward() {
   for (const auto& [player, rank] : applied) {
     const Knockout::Seat* seat = brackets.back().find(*player);
-    const auto* row = !seat
-                          ? nullptr
-                          : DataManager::get().GetLeagueTournamentRewardInfo(
-                                seat->stage, rank, ladderPlaceOf(*player).people, rank <= rankers, limitMode);
+    if (!seat) continue;
+    const auto* row = tables().GetLeagueTournamentRewardInfo(seat->stage, rank, ladderPlaceOf(*player).people,
+                                                             rank <= rankers, limitMode);
     if (!row) continue;
     for (const REWARD_ITEM_INFO& item : row->rewardItemInfoList)
       if (item.reward_ItemType > 0) mail(*player, item);
@@ -145,7 +144,7 @@ bool League::apply(Player& player) {
       applied.contains(&player))
     return false;
   const auto [rank, people] = ladderPlaceOf(player);
-  const auto* fee = DataManager::get().GetLeagueTournamentApplyInfo(rank, people, rank <= rankers);
+  const auto* fee = tables().GetLeagueTournamentApplyInfo(rank, people, rank <= rankers);
   if (fee && !pay(player, fee->itemType, fee->itemValue, fee->itemInfo)) return false;
   applied[&player] = rank;
   return true;
@@ -159,25 +158,17 @@ int32_t League::bracketOf(const Player& player) {
 
 Player* League::rivalOf(Player& player) {
   const int32_t bracket = bracketOf(player);
-  if (bracket < 0) return nullptr;
-  const Knockout::Seat* seat = brackets[bracket].find(player);
-  if (seat->stage < stage()) return seat->beaten;  // the next one isn't known before the next stage
-  const Knockout::Seat* rival = brackets[bracket].rivalOf(*seat);
-  return rival ? rival->who : nullptr;
+  return bracket < 0 ? nullptr : brackets[bracket].rivalOf(player, stage());
 }
 
 void League::finish(Player& player, bool isWon) {
-  const int32_t bracket = bracketOf(player);
-  Knockout::Seat* seat = bracket < 0 ? nullptr : brackets[bracket].find(player);
-  if (!seat || seat->isOut || seat->stage != stage()) return;  // told by the other one, or too late
-  if (isWon) return brackets[bracket].win(*seat);
-  if (Knockout::Seat* rival = brackets[bracket].rivalOf(*seat)) brackets[bracket].win(*rival);
+  for (Knockout& bracket : brackets) bracket.finish(player, isWon, stage());
 }
 
-// --- as the clients hear it. They count its times from midnight.
+// --- as the clients hear it. The league's times are told in seconds since midnight.
 
 P_GC_LEAGUE_TOURNAMENT_INFO League::info() const {
-  const int64_t midnight = servers_.clock.now() / day * day;
+  const int64_t midnight = servers_.clock.today();
   P_GC_LEAGUE_TOURNAMENT_INFO info;
   info.tournamentID = "league_" + std::to_string(number_);
   info.stage = stage();
@@ -202,10 +193,10 @@ P_GC_LEAGUE_TOURNAMENT_INFO League::info() const {
 SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO League::schedule() const {
   SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO plan;
   if (!isOn_) return plan;
-  const int64_t today = times.registerBegin / day, midnight = today * day;
+  const int64_t midnight = times.registerBegin / day * day;
   plan.userCount = players;
   plan.matchingWaitTime = joining;
-  plan.startWeek = static_cast<int32_t>((today + 4) % 7);  // 1970 began on a Thursday
+  plan.startWeek = TimeManager::ToDayOfWeek(midnight);
   plan.registStartTime = times.registerBegin - midnight;
   plan.registEndTime = times.registerEnd - midnight;
   plan.matchStartTime = times.matchBegin - midnight;
@@ -237,13 +228,11 @@ P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO League::entryOf(const Player& player) {
   entry.tindex = static_cast<int32_t>(seat - bracket.seats.data());
   entry.group = stage() < stages ? 1 : entry.tindex / playersInGroup + 1;
   entry.stage = seat->stage;
-  entry.matchResult = seat->isOut            ? Result::TMR_LOSE
-                      : seat->stage < stages ? Result::TMR_WIN
-                                             : Result::TMR_NONE;
+  entry.matchResult = bracket.resultOf(*seat);
   return entry;
 }
 
-// The first stage has two groups, the later ones one.
+// In the first stage the players are shown in two groups, later in one.
 P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO League::table(int32_t bracket) const {
   P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO table;
   table.tournamentGroupNumber = bracket;
@@ -317,7 +306,7 @@ const Answer apply{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_APPLY&) {
   player.send(reply);
 }};
 
-// The one that the player takes into that stage.
+// The character that the player takes into that stage.
 USER_ITEM_CHARACTER characterOf(Player& player, int32_t stage) {
   const auto& saved = player.state<TournamentLoadouts>().league;
   const auto loadout = std::ranges::find(saved, stage, &USER_TOURNAMENT_EQUIP_INFO::stage);
@@ -355,7 +344,7 @@ const Answer finalists{[](Player& player, const P_CC_LEAGUE_TOURNAMENT_GET_CHARA
   player.send(reply);
 }};
 
-// Of each grade's last tournament.
+// Each ladder grade has had tournaments before, and these have won the last ones.
 const Answer winners{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_WINNER& request) {
   constexpr int32_t groups = 12, grades = 8;
   if (request.rankLadderGrade < 1 || request.rankLadderGrade > grades)

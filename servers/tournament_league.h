@@ -37,7 +37,7 @@ class League {
     std::array<int64_t, 4> stageBegin{}, stageEnd{};
   } times;
   int32_t limitMode = 0;               // a LEAGUE_TOURNAMENT_LIMIT_MODE
-  std::map<Player*, int64_t> applied;  // with their rank in the ladder then
+  std::map<Player*, int64_t> applied;  // with the rank that they had in the ladder then
   std::array<Knockout, 2> brackets;
 
  private:
@@ -49,7 +49,7 @@ class League {
 
   Servers& servers_;
   int32_t number_ = 0;
-  int32_t opened_ = 0, ended_ = 0;  // the last stage of which that is so
+  int32_t opened_ = 0, ended_ = 0;  // the last stage that has begun, and that is over
   bool isRewarded_ = false, isOn_ = false;
 };
 

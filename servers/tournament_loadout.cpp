@@ -5,18 +5,13 @@
 #include "net/messages/league_tournament.h"
 #include "net/messages/tournament.h"
 #include "servers/servers.h"
+#include "servers/trade.h"
 
 namespace servers {
 
 namespace {
 
-template <class Item>
-const Item* owned(const std::vector<Item>& items, int64_t seq) {
-  const auto found = std::ranges::find(items, seq, &Item::seq);
-  return seq < 1 || found == items.end() ? nullptr : &*found;
-}
-
-// The league may lend the cards, which are then named by id.
+// The league can lend the cards. Then they are named by their ids.
 bool hasCards(const USER_TOURNAMENT_EQUIP_INFO& loadout) {
   return std::ranges::min(loadout.skillcardSeq) >= 1 || std::ranges::min(loadout.skillcardID) >= 1;
 }
@@ -25,7 +20,7 @@ bool isAllowed(Player& player, std::span<const USER_TOURNAMENT_EQUIP_INFO> loado
   const Belongings& own = player.state<Belongings>();
   std::set<int64_t> used;
   const auto isFree = [&](const auto& items, int64_t seq) {
-    return seq < 1 || (owned(items, seq) && used.insert(seq).second);
+    return seq < 1 || (findOwned(items, seq) && used.insert(seq).second);
   };
   return std::ranges::all_of(loadouts, [&](const USER_TOURNAMENT_EQUIP_INFO& one) {
     const auto allFree = [&](const auto& items, const auto& seqs) {
@@ -92,18 +87,18 @@ USER_EQUIP_INFO equipmentOf(Player& player, const USER_TOURNAMENT_EQUIP_INFO& lo
   const auto put = [](auto& place, const auto* item) {
     if (item) place = *item;
   };
-  put(equip.character, owned(own.characters, loadout.characterSeq));
-  put(equip.dice, owned(own.dice, loadout.diceSeq));
+  put(equip.character, findOwned(own.characters, loadout.characterSeq));
+  put(equip.dice, findOwned(own.dice, loadout.diceSeq));
   for (size_t i = 0; i < equip.characterSub.size(); ++i)
-    put(equip.characterSub[i], owned(own.characters, loadout.characterSubSeq[i]));
+    put(equip.characterSub[i], findOwned(own.characters, loadout.characterSubSeq[i]));
   for (size_t i = 0; i < loadout.skillcardSeq.size(); ++i) {
     USER_ITEM_SKILL& card = equip.skillList.skillList[i];
-    put(card, owned(own.skillCards, loadout.skillcardSeq[i]));
+    put(card, findOwned(own.skillCards, loadout.skillcardSeq[i]));
     if (loadout.skillcardID[i] > 0)
       card = {.seq = -1, .iteminfo_skill_ID = loadout.skillcardID[i], .limittime = -1};
   }
   for (size_t i = 0; i < loadout.goodsSeq.size(); ++i)
-    put(equip.goodsList.goodsList[i], owned(own.goods, loadout.goodsSeq[i]));
+    put(equip.goodsList.goodsList[i], findOwned(own.goods, loadout.goodsSeq[i]));
   return equip;
 }
 

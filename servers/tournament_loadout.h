@@ -11,8 +11,8 @@ struct TournamentLoadouts {
   std::array<USER_TOURNAMENT_EQUIP_INFO, 3> league, finals;
 };
 
-bool isComplete(const USER_TOURNAMENT_EQUIP_INFO& loadout);  // equipment may be missing
-USER_EQUIP_INFO equipmentOf(Player& player,
-                            const USER_TOURNAMENT_EQUIP_INFO& loadout);  // to play a match with
+bool isComplete(const USER_TOURNAMENT_EQUIP_INFO& loadout);  // all but the equipment, which may be missing
+// The items that the loadout names, to play a match with.
+USER_EQUIP_INFO equipmentOf(Player& player, const USER_TOURNAMENT_EQUIP_INFO& loadout);
 
 }  // namespace servers

@@ -3,6 +3,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_mastery.h"
 #include "data/tables/data_manager.h"
+#include "net/messages/owned_items.h"
 
 namespace servers {
 namespace {
@@ -48,6 +49,11 @@ int64_t* counterOf(Player& player, int32_t itemType, int32_t itemId) {
 
 }  // namespace
 
+bool isMoney(int32_t itemType) {
+  WALLET_INFO any;
+  return purseOf(any, itemType) != nullptr;
+}
+
 int64_t amountOf(Player& player, int32_t itemType, int32_t itemId) {
   const int64_t* counter = counterOf(player, itemType, itemId);
   return counter ? *counter : 0;
@@ -71,11 +77,33 @@ USER_ITEM_OTHER countedItem(Player& player, int32_t itemType, int32_t itemId) {
   return stack ? *stack : USER_ITEM_OTHER();
 }
 
+std::optional<USER_ITEM_OTHER> usePieces(Player& player, int64_t seq, int32_t itemType, int64_t count) {
+  auto& others = player.state<Keepsakes>().others;
+  USER_ITEM_OTHER* item = findOwned(others, seq);
+  if (!item || item->itemtype != itemType || count < 1 || item->value < count) return {};
+  item->value -= count;
+  const USER_ITEM_OTHER left = *item;
+  if (left.value == 0) removeOwned(others, {&seq, 1});
+  return left;
+}
+
 USER_ITEM_OTHER grantFragments(Player& player, int32_t masteryType, int32_t itemId, int64_t count) {
-  const MASTERY_INFO* mastery = DataManager::get().GetMasteryInfoByType(masteryType, itemId);
+  const MASTERY_INFO* mastery = tables().GetMasteryInfoByType(masteryType, itemId);
   if (!mastery || count < 1) return {};
   grant(player, Define::ITEM_TYPE::ITEM_TYPE_FRAGMENT, count, mastery->_masteryId);
   return countedItem(player, Define::ITEM_TYPE::ITEM_TYPE_FRAGMENT, mastery->_masteryId);
+}
+
+void tellWallet(const Player& player) {
+  P_GC_UPDATE_WALLET_INFO notice;
+  notice.walletInfo = player.wallet;
+  player.send(notice);
+}
+
+void tellItem(const Player& player, const USER_ITEM_OTHER& item) {
+  P_GC_UPDATE_OTHER_ITEM notice;
+  notice.otherItemInfo = item;
+  player.send(notice);
 }
 
 bool isEquipped(const Player& player, int64_t seq) {

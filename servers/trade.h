@@ -14,32 +14,49 @@
 
 namespace servers {
 
-// --- money, and what is owned by count. `itemId` counts only for the second.
+// --- money, and items that are owned by count. Only those have an `itemId`.
+bool isMoney(int32_t itemType);
 int64_t amountOf(Player& player, int32_t itemType, int32_t itemId = 0);
 bool pay(Player& player, int32_t itemType, int64_t amount, int32_t itemId = 0);  // nothing when it is short
 void grant(Player& player, int32_t itemType, int64_t amount, int32_t itemId = 0);
 // Its record as a reply tells it, also at a count of 0; an empty one if the player never had any.
 USER_ITEM_OTHER countedItem(Player& player, int32_t itemType, int32_t itemId);
-// If the item has a mastery of that Define::MASTERY_TYPE; else an empty record.
+// Takes some pieces of the counted item with that serial number, and answers its record as it is then. None,
+// and nothing is taken, if there are fewer or it is of another type.
+std::optional<USER_ITEM_OTHER> usePieces(Player& player, int64_t seq, int32_t itemType, int64_t count = 1);
+// Of the item's mastery, by its Define::MASTERY_TYPE. Answers the player's fragments; an empty record if the
+// item has no mastery.
 USER_ITEM_OTHER grantFragments(Player& player, int32_t masteryType, int32_t itemId, int64_t count);
 
+// Messages beside the reply, for what it does not tell.
+void tellWallet(const Player& player);
+void tellItem(const Player& player, const USER_ITEM_OTHER& item);
+
 // --- the lists of Belongings and Keepsakes. Removing moves the others: find again afterwards.
-template <class Item>
-Item* findOwned(std::vector<Item>& list, int64_t seq) {
-  const auto found = std::ranges::find(list, seq, &Item::seq);
-  return found == list.end() ? nullptr : &*found;
+auto findOwned(auto& list, int64_t seq) -> decltype(&*list.begin()) {
+  const auto found = std::ranges::find_if(list, [seq](const auto& item) { return item.seq == seq; });
+  return seq < 1 || found == list.end() ? nullptr : &*found;
 }
 
-// Copies of those named, zeros apart. None if one is not owned, is locked or is named twice.
+bool isEquipped(const Player& player, int64_t seq);  // worn, or in any deck
+void refreshEquipped(Player& player);                // the copies in `equip` follow what is owned
+
+// Copies of the items with those serial numbers; zeros are skipped. None unless there is at least one, and
+// all may be used up: not if one is locked, equipped, out on an expedition, named twice, or the `target` that
+// they are for.
 template <class Item>
-std::optional<std::vector<Item>> spendable(std::vector<Item>& list, std::span<const int64_t> seqs) {
+std::optional<std::vector<Item>> spendable(const Player& player, const std::vector<Item>& list,
+                                           std::span<const int64_t> seqs, int64_t target = 0) {
   std::vector<Item> named;
   for (const int64_t seq : seqs) {
     if (seq <= 0) continue;
     const Item* item = findOwned(list, seq);
-    if (!item || item->locked || findOwned(named, seq)) return std::nullopt;
+    if (!item || item->locked || item->expeditionLock || seq == target || isEquipped(player, seq) ||
+        findOwned(named, seq))
+      return std::nullopt;
     named.push_back(*item);
   }
+  if (named.empty()) return std::nullopt;
   return named;
 }
 
@@ -47,8 +64,5 @@ template <class Item>
 void removeOwned(std::vector<Item>& list, std::span<const int64_t> seqs) {
   std::erase_if(list, [&](const Item& item) { return std::ranges::count(seqs, item.seq) > 0; });
 }
-
-bool isEquipped(const Player& player, int64_t seq);  // worn, or in any deck
-void refreshEquipped(Player& player);                // the copies in `equip` follow what is owned
 
 }  // namespace servers

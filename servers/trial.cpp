@@ -1,5 +1,5 @@
-// The trials. Their season lasts for a week, and with it the levels that were cleared and the buffs. A card
-// that a buff names lies in the first hand; the other buffs change nothing here.
+// The trials. Each season lasts a week, and begins without cleared levels and buffs. Of the buffs only those
+// that give a card work here: it lies in the first hand.
 #include "servers/trial.h"
 
 #include "data/records/rows_character.h"
@@ -20,7 +20,7 @@ namespace {
 
 using enum PACKET_ERROR_CODE::Type;
 using Log = Define::MISSION_LOG_TYPE;
-constexpr int64_t week = 7 * 24 * 3600, firstMonday = 4 * 24 * 3600;
+constexpr int64_t firstMonday = 4 * day;  // since 1970
 
 const TRIAL_INFO* rowOf(int32_t level) {
   return data::firstWhere(tables().TrialLevelInfos,
@@ -72,7 +72,7 @@ const Answer deck{[](Player& player, const P_CG_TRIAL_PRESET_CHANGE& request) {
   tell<P_GC_TRIAL_PRESET_CHANGE>(player);
 }};
 
-// That level is the next one to be played.
+// The player goes back to that level, and plays from there again.
 const Answer stepBack{[](Player& player, const P_CG_TRIAL_RESET& request) {
   USER_TRIAL_INFO& info = of(player);
   if (request.value < 1 || request.value > info._clearStage) return player.refuse(ERROR_TRIAL);
@@ -89,13 +89,15 @@ USER_EQUIP_INFO rivalOn(const TRIAL_INFO& level) {
   USER_EQUIP_INFO equip;
   if (const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(level.charId)) equip.character = lent(*row);
   const auto dice = [](int32_t id) {
-    const auto* row = tables().GetDiceEnchantInfo(id);
-    return id < 1
-               ? USER_ITEM_DICE()
-               : USER_ITEM_DICE{
-                     .seq = -1, .iteminfo_dice_ID = id, .enchant_value = row ? row->enchantValueMax - 1 : 0};
+    USER_ITEM_DICE one;
+    if (id < 1) return one;
+    one.seq = -1;
+    one.iteminfo_dice_ID = id;
+    if (const auto* row = tables().GetDiceEnchantInfo(id)) one.enchant_value = row->enchantValueMax - 1;
+    return one;
   };
-  equip.dice = dice(level.dices[0]), equip.secondDice = dice(level.dices[1]);
+  equip.dice = dice(level.dices[0]);
+  equip.secondDice = dice(level.dices[1]);
   for (size_t i = 0; i < level.skills.size(); ++i)
     if (level.skills[i] > 0)
       equip.skillList.skillList[i] = {.seq = -1, .iteminfo_skill_ID = level.skills[i], .limittime = -1};
@@ -105,7 +107,7 @@ USER_EQUIP_INFO rivalOn(const TRIAL_INFO& level) {
   return equip;
 }
 
-// With the deck that was chosen for trials.
+// What the player wears, with the deck that they have chosen for trials.
 USER_EQUIP_INFO ownEquipment(Player& player, const TRIAL_BUFF_DATA* buff) {
   USER_EQUIP_INFO equip = player.equip;
   auto& cards = equip.skillList.skillList;

@@ -7,7 +7,7 @@ namespace servers {
 
 class Player;
 
-// One level: the computer plays with its items.
+// A match on one level. The computer plays with the level's items.
 struct TrialMatch {
   int32_t level = 0, buff = 0, mapID = 0;
   int64_t startMoney = 0;

@@ -1,11 +1,8 @@
-// The Vey mall, and the auction above it: one piece at a time, for half an hour. Somebody always bids more
-// after a while, and who is outbid gets the bid back.
-#include "core/dates.h"
+// The Vey mall and its auction, which sells one piece of equipment. Half a minute after a player's bid
+// somebody else bids more, and players who are outbid get their Vey back.
 #include "data/records/auction_state.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
-#include "net/messages/lobby_events.h"
-#include "net/messages/owned_items.h"
 #include "net/messages/shop.h"
 #include "servers/malls.h"
 #include "servers/servers.h"
@@ -17,28 +14,21 @@ namespace {
 using enum Define::ITEM_TYPE::Type;
 using enum Define::MALL_TYPE::Type;
 
-void tellWallet(Player& player) {
-  P_GC_UPDATE_WALLET_INFO notice;
-  notice.walletInfo = player.wallet;
-  player.send(notice);
-}
-
-// --- the mall. Its tabs: 0 for VIPs, 1 for all, 2 with the best.
+// --- the mall. Its tabs are 0 for VIPs, 1 for everybody, and 2 with the best pieces.
 
 const OnListing terms{[](Servers& servers, MALL_INFO& entry) {
   if (entry.mallType != MALL_TYPE_RIZODUV) return;
-  constexpr int64_t day = 24 * 3600;
   constexpr int32_t flagship = 2;
   if (entry.mallIndex != flagship) entry.userType = Define::LADDER_TYPE_NORMAL;
   entry.buyLimit = entry.productID % 2 == 0 ? 3 : -1;
-  entry.endDate = (servers.clock.now() / day + 3) * day;
+  entry.endDate = servers.clock.today() + 3 * day;
 }};
 
 const Answer bought{[](Player& player, const P_CG_BUY_VEY_MALL& request) {
   const auto refuse = [&] { player.refuse(PACKET_ERROR_CODE::ERROR_BUY_VEY_MALL); };
   const MALL_INFO* entry = onSale(player, MALL_TYPE_RIZODUV, request.mallSeq, request.productID);
   const auto* row =
-      entry ? data::firstWhere(DataManager::get()._rizoduvMap.find(entry->mallIndex),
+      entry ? data::firstWhere(tables()._rizoduvMap.find(entry->mallIndex),
                                [&](const auto& one) { return one.productID == request.productID; })
             : nullptr;
   if (!row || isSoldOut(player, *entry)) return refuse();
@@ -68,7 +58,8 @@ struct Auction {
   static constexpr int32_t ready = auction_state::auction_ready, running = auction_state::auction_start,
                            ended = auction_state::auction_end,
                            resultOpen = auction_state::auction_result_open;
-  int64_t begins(int32_t state) const { return start + (state - running) * 2400; }
+  static constexpr int64_t stateLength = 2400;  // seconds
+  int64_t begins(int32_t state) const { return start + (state - running) * stateLength; }
 
   struct Bid {
     int64_t point = 0, time = 0;
@@ -116,92 +107,83 @@ int32_t stateOf(const Auction& auction) {
   return state;
 }
 
-std::string timeText(int64_t seconds) {
-  std::string text = data::dateText(seconds);
-  text[10] = 'T';
-  return text + "Z";
-}
-
 boost::json::value bidOf(const Auction& auction, int64_t account) {
   const auto found = auction.bids.find(account);
   if (found == auction.bids.end()) return nullptr;
   return boost::json::object{{"auction_id", auction.id},
                              {"user_seq", account},
                              {"point", found->second.point},
-                             {"bid_time", timeText(found->second.time)},
+                             {"bid_time", isoText(found->second.time)},
                              {"bid_count", found->second.count}};
 }
 
-const WebAnswer products{"/middleware/rizoduv/get_rizoduv_auction_products", [](const WebRequest& request) {
-                           const Auction& auction = request.servers.state<Auction>();
-                           boost::json::object product{
-                               {"id", auction.id},
-                               {"is_open", true},
-                               {"auction_ready", timeText(auction.begins(Auction::ready))},
-                               {"auction_start", timeText(auction.begins(Auction::running))},
-                               {"auction_end", timeText(auction.begins(Auction::ended))},
-                               {"auction_result_open", timeText(auction.begins(Auction::resultOpen))},
-                               {"auction_result_open_period", "1.00:00:00"},
-                               {"item_type", int32_t{ITEM_TYPE_GOODS}},
-                               {"item_id", auction.itemId},
-                               {"item_value", 1},
-                               {"mail_title", "Vey auction"},
-                               {"mail_contents", "This is what you have won in the auction."},
-                               {"vip_limit", 1},
-                               {"lp_limit", 0}};
-                           return success({{"products", boost::json::array{product}}});
-                         }};
+const WebAnswer products("/middleware/rizoduv/get_rizoduv_auction_products", [](const WebRequest& request) {
+  const Auction& auction = request.servers.state<Auction>();
+  boost::json::object product{{"id", auction.id},
+                              {"is_open", true},
+                              {"auction_ready", isoText(auction.begins(Auction::ready))},
+                              {"auction_start", isoText(auction.begins(Auction::running))},
+                              {"auction_end", isoText(auction.begins(Auction::ended))},
+                              {"auction_result_open", isoText(auction.begins(Auction::resultOpen))},
+                              {"auction_result_open_period", "1.00:00:00"},
+                              {"item_type", int32_t{ITEM_TYPE_GOODS}},
+                              {"item_id", auction.itemId},
+                              {"item_value", 1},
+                              {"mail_title", "Vey auction"},
+                              {"mail_contents", "This is what you have won in the auction."},
+                              {"vip_limit", 1},
+                              {"lp_limit", 0}};
+  return success({{"products", boost::json::array{product}}});
+});
 
-const WebAnswer config{"/middleware/rizoduv/get_config", [](const WebRequest&) {
-                         return success({{"config",
-                                          {{"currency", int32_t{ITEM_TYPE_VEY}},
-                                           {"min_bid_value", least},
-                                           {"max_bid_value", most},
-                                           {"refund_bid_rate", 100},
-                                           {"max_bid_count", bidsEach}}}});
-                       }};
+const WebAnswer config("/middleware/rizoduv/get_config", [](const WebRequest&) {
+  return success({{"config",
+                   {{"currency", int32_t{ITEM_TYPE_VEY}},
+                    {"min_bid_value", least},
+                    {"max_bid_value", most},
+                    {"refund_bid_rate", 100},
+                    {"max_bid_count", bidsEach}}}});
+});
 
-const WebAnswer own{"/middleware/rizoduv/get_my_bid_info", [](const WebRequest& request) {
-                      const Auction& auction = request.servers.state<Auction>();
-                      return success({{"bid_info", bidOf(auction, request.number("user_seq"))},
-                                      {"total_bid_count", auction.total}});
-                    }};
+const WebAnswer own("/middleware/rizoduv/get_my_bid_info", [](const WebRequest& request) {
+  const Auction& auction = request.servers.state<Auction>();
+  return success(
+      {{"bid_info", bidOf(auction, request.number("user_seq"))}, {"total_bid_count", auction.total}});
+});
 
-const WebAnswer bidding{
-    "/middleware/rizoduv/bidding", [](const WebRequest& request) {
-      constexpr int32_t notNow = 3, tooOften = 4, invalid = 5, tooPoor = 7;
-      constexpr double untilSomebodyBidsMore = 30;
-      Auction& auction = request.servers.state<Auction>();
-      Player& player = request.player("user_seq");
-      const int64_t point = request.number("point");
-      if (stateOf(auction) != Auction::running || request.number("auction_id") != auction.id)
-        return failure(notNow);
-      if (point < least || point > most || point <= auction.best) return failure(invalid);
-      Auction::Bid& bid = auction.bids[player.id];
-      if (bid.count >= bidsEach) return failure(tooOften);
-      if (!pay(player, ITEM_TYPE_VEY, point - bid.point)) return failure(tooPoor);
-      bid = {point, request.servers.clock.now(), bid.count + 1};
-      ++auction.total;
-      auction.lead(player.id, point);
-      tellWallet(player);
-      request.servers.clock.after(untilSomebodyBidsMore, [&auction, point] {
-        if (auction.best != point || stateOf(auction) != Auction::running) return;
-        auction.lead(auction.servers.person(3).id, point + unit);
-        ++auction.total;
-      });
-      return success({{"bidding_result", bidOf(auction, player.id)}});
-    }};
+const WebAnswer bidding("/middleware/rizoduv/bidding", [](const WebRequest& request) {
+  constexpr int32_t notNow = 3, tooOften = 4, invalid = 5, tooPoor = 7;
+  constexpr double untilSomebodyBidsMore = 30;
+  Auction& auction = request.servers.state<Auction>();
+  Player& player = request.player("user_seq");
+  const int64_t point = request.number("point");
+  if (stateOf(auction) != Auction::running || request.number("auction_id") != auction.id)
+    return failure(notNow);
+  if (point < least || point > most || point <= auction.best) return failure(invalid);
+  Auction::Bid& bid = auction.bids[player.id];
+  if (bid.count >= bidsEach) return failure(tooOften);
+  if (!pay(player, ITEM_TYPE_VEY, point - bid.point)) return failure(tooPoor);
+  bid = {point, request.servers.clock.now(), bid.count + 1};
+  ++auction.total;
+  auction.lead(player.id, point);
+  tellWallet(player);
+  request.servers.clock.after(untilSomebodyBidsMore, [&auction, point] {
+    if (auction.best != point || stateOf(auction) != Auction::running) return;
+    auction.lead(auction.servers.person(3).id, point + unit);
+    ++auction.total;
+  });
+  return success({{"bidding_result", bidOf(auction, player.id)}});
+});
 
-const WebAnswer winner{"/middleware/rizoduv/get_winner", [](const WebRequest& request) {
-                         const Auction& auction = request.servers.state<Auction>();
-                         const Player& best = auction.best > 0 ? *request.servers.find(auction.leader)
-                                                               : request.servers.person(3);
-                         return success({{"auction_winner",
-                                          {{"auction_id", auction.id},
-                                           {"winner_seq", best.id},
-                                           {"bid_point", std::max(auction.best, 12 * unit)},
-                                           {"nickname", best.userInfo.nickName.str()}}}});
-                       }};
+const WebAnswer winner("/middleware/rizoduv/get_winner", [](const WebRequest& request) {
+  const Auction& auction = request.servers.state<Auction>();
+  const Player& best = auction.best > 0 ? *request.servers.find(auction.leader) : request.servers.person(3);
+  return success({{"auction_winner",
+                   {{"auction_id", auction.id},
+                    {"winner_seq", best.id},
+                    {"bid_point", std::max(auction.best, 12 * unit)},
+                    {"nickname", best.userInfo.nickName.str()}}}});
+});
 
 }  // namespace
 }  // namespace servers

@@ -4,6 +4,8 @@
 #include <boost/json/serialize.hpp>
 #include <charconv>
 
+#include "core/dates.h"
+#include "engine/numbers.h"
 #include "servers/servers.h"
 
 namespace servers {
@@ -65,10 +67,7 @@ std::string WebRequest::text(std::string_view field) const {
 }
 
 int64_t WebRequest::number(std::string_view field) const {
-  const std::string digits = text(field);
-  int64_t value = 0;
-  std::from_chars(digits.data(), digits.data() + digits.size(), value);
-  return value;
+  return engine::toNumber<int64_t>(text(field)).value_or(0);
 }
 
 Player& WebRequest::player(std::string_view field) const {
@@ -85,5 +84,11 @@ WebReply success(boost::json::object body) {
 }
 
 WebReply failure(int32_t result) { return json(boost::json::object{{"result", result}}); }
+
+std::string isoText(int64_t seconds) {
+  std::string text = data::dateText(seconds);
+  text[text.find(' ')] = 'T';
+  return text + 'Z';
+}
 
 }  // namespace servers

@@ -32,4 +32,6 @@ WebReply json(const boost::json::value& body);
 WebReply success(boost::json::object body = {});  // with "result": 0
 WebReply failure(int32_t result);
 
+std::string isoText(int64_t seconds);  // the middleware's dates: "2026-06-17T12:00:00Z"
+
 }  // namespace servers

@@ -28,13 +28,16 @@ class Values {
     } else if (field.kind == Kind::real) {
       constexpr double wild[] = {-1, 1e30, -1e30, Limits<double>::infinity(), Limits<double>::quiet_NaN()};
       const double value = isWild ? chance_.among(wild) : static_cast<double>(chance_.between(0, 30)) / 10;
-      field.size == sizeof(float) ? put(field, static_cast<float>(value)) : put(field, value);
+      if (field.size == sizeof(float))
+        put(field, static_cast<float>(value));
+      else
+        put(field, value);
     } else {
       put(field, isWild ? wildNumber(field.size) : likelyNumber(field));
     }
   }
 
-  // For a message whose fields have no names.
+  // For a message that does not tell its fields: overwrites some of its bytes.
   void spoil(std::span<uint8_t> body) {
     if (body.size() < sizeof(int64_t)) return;
     for (int64_t left = chance_.between(0, 40); left > 0; --left) {
@@ -63,7 +66,7 @@ class Values {
       return mentions("Id") || mentions("ID") || mentions("layer") || mentions("Seq")
                  ? chance_.among(accounts_)
                  : chance_.between(0, 50) * 100'000;
-    // Causes are skills, and from 1000 buffs.
+    // A cause is the number of a skill, or 1000 and more for a buff.
     if (mentions("cause")) return chance_.among(std::array{0, 1000}) + chance_.between(-1, 300);
     if (mentions("buffType") || mentions("skillId")) return chance_.between(0, 300);
     return chance_.between(0, mentions("lock") ? 23 : 6);
@@ -106,7 +109,7 @@ std::vector<uint8_t> wildMessage(const MessageKind& kind, uint64_t seed, std::sp
     std::vector<uint8_t> bytes = message->Encoding();
     if (!kind.walk) values.spoil(std::span(bytes).subspan(header));
     return bytes;
-  } catch (const std::exception&) {  // wild counts are tried on the decoders alone
+  } catch (const std::exception&) {  // a list with a wild count
     return {};
   }
 }

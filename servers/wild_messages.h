@@ -1,4 +1,5 @@
-// Messages of the game server that are well formed, but whose values no server would send.
+// For tests of the client: messages of the game server that are well formed, but have values that no server
+// would send.
 #pragma once
 
 #include <cstdint>
@@ -9,8 +10,8 @@ struct MessageKind;
 
 namespace servers {
 
-// Most values are likely ones, the accounts given among them, so that a handler gets far before it meets a
-// wild one. Empty when the values drawn cannot be sent.
+// Most values are plausible, and accounts are those given, so that a handler gets far before it meets a wild
+// value. Empty when the values can't be sent.
 std::vector<uint8_t> wildMessage(const MessageKind& kind, uint64_t seed, std::span<const int64_t> accounts);
 
 }  // namespace servers

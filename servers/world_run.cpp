@@ -10,6 +10,7 @@
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
+#include "servers/settings.h"
 
 namespace servers {
 
@@ -22,13 +23,11 @@ using Type = BLOCK_RUN_INFO::Type;
 
 namespace {
 
-constexpr int64_t hour = 3600, day = 24 * hour;
 constexpr int32_t ring = USER_WORLD_RUN_INFO::MAX_BLOCK_COUNT;
 constexpr int32_t refused = PACKET_ERROR_CODE::ERROR_WORLD_RUN;
-constexpr int32_t others = 12;       // people in the ranking
+constexpr int32_t others = 12;       // how many other people are in the ranking
 constexpr int32_t longestChain = 5;  // then the character stays where it is
 
-int64_t setting(int32_t position) { return tables()._globalDataList[position].value; }
 int32_t onRing(int32_t index) { return (index % ring + ring) % ring; }
 
 template <class Rows>
@@ -53,7 +52,12 @@ int32_t points(int32_t block) {
   }
 }
 
-int32_t rankOf(const Player& player) {
+int32_t forwardSteps(int32_t block) {
+  if (block == BLOCK::BLOCK_FORWARD_1) return 1;
+  return block == BLOCK::BLOCK_FORWARD_2 ? 2 : 3;
+}
+
+int32_t rankOf(const Player& player) {  // from 0
   const auto all = worldRunRanking(player.servers);
   return static_cast<int32_t>(std::ranges::find(all, &player, [](const auto& one) { return one.first; }) -
                               all.begin());
@@ -65,16 +69,17 @@ int32_t rankOf(const Player& player) {
 
 WorldRunSeason::WorldRunSeason(Servers& servers) : servers_(servers) {
   times.season = 1;
-  times.runStartTime = servers.clock.now() / day * day;
+  times.runStartTime = servers.clock.today();
   times.runEndTime = times.coolStartTime = times.runStartTime + 5 * day;
   times.coolEndTime = times.rewardStartTime = times.runEndTime + hour;
-  times.rewardEndTime = times.runStartTime + 7 * day;
+  times.rewardEndTime = times.runStartTime + week;
 }
 
 void WorldRunSeason::begin(Phase phase) {
   const int64_t starts[] = {times.runStartTime, times.coolStartTime, times.rewardStartTime,
                             times.rewardEndTime};
-  const int64_t by = servers_.clock.now() - starts[phase] - (phase == run ? 0 : 1);
+  const int64_t late = phase == run ? 0 : 1;  // a second earlier the phase has begun already
+  const int64_t by = servers_.clock.now() - starts[phase] - late;
   for (int64_t* time : {&times.runStartTime, &times.runEndTime, &times.coolStartTime, &times.coolEndTime,
                         &times.rewardStartTime, &times.rewardEndTime})
     *time += by;
@@ -129,19 +134,18 @@ void WorldRun::beginStage(int32_t stage) {
 
 WorldRun::Block WorldRun::at(int32_t index) const {
   const MAP_RUN_INFO* map = rowOf(tables().MapRunInfos, info.mapID);
-  const int32_t id = info.halfHalfBlocks[index] > 0                ? info.halfHalfBlocks[index]
-                     : map && index < std::ssize(map->blockRunIDs) ? map->blockRunIDs[index]
-                                                                   : 0;
+  int32_t id = info.halfHalfBlocks[index];  // what a block has turned into
+  if (id < 1 && map && index < std::ssize(map->blockRunIDs)) id = map->blockRunIDs[index];
   static const BLOCK_RUN_INFO nothing;
   const BLOCK_RUN_INFO* row = rowOf(tables().BlockRunInfos, id);
   return {index, row ? row : &nothing};
 }
 
-int32_t WorldRun::near(int32_t direction, int32_t kind) const {
-  for (int32_t i = 1; i < ring; ++i)
-    if (const Block block = at(onRing(info.CurrentcharacterBlockIndex + i * direction));
-        int32_t(block.row->kind) == kind)
-      return block.index;
+int32_t WorldRun::nearest(int32_t direction, int32_t kind) const {
+  for (int32_t i = 1; i < ring; ++i) {
+    const Block block = at(onRing(info.CurrentcharacterBlockIndex + i * direction));
+    if (int32_t(block.row->kind) == kind) return block.index;
+  }
   return -1;
 }
 
@@ -175,35 +179,37 @@ void WorldRun::addPower(int32_t count) {
     info.powerChargeTime = player_.servers.clock.now();
 }
 
+void WorldRun::tellPower(int32_t change) const {
+  P_GC_REFRESH_WORLD_RUN_POWER power;
+  power.changePowerCount = change;
+  power.powerCount = info.powerCount;
+  power.powerChargeTime = info.powerChargeTime;
+  player_.send(power);
+}
+
+// The cards behind it move up, so that the free places are at the end.
 void WorldRun::take(int32_t cardId) {
   auto& hand = info.cardRunDatas;
-  std::ranges::rotate(std::ranges::find(hand, cardId), std::ranges::find(hand, cardId) + 1, hand.end());
+  const auto place = std::ranges::find(hand, cardId);
+  std::ranges::rotate(place, place + 1, hand.end());
   hand.back() = 0;
 }
 
 void WorldRun::deal(int32_t direction) {
-  int64_t sum = 0;
-  for (const CARD_RUN_INFO& card : tables().CardRunInfos) sum += card.prob;
-  int64_t lot = player_.chance.between(1, sum);
-  for (const CARD_RUN_INFO& card : tables().CardRunInfos) {
-    if ((lot -= card.prob) > 0) continue;
-    *std::ranges::find(info.cardRunDatas, 0) = card.ID;
-    P_GC_WORLD_RUN_GET_CARD reply;
-    reply.cardRunData.cardRunInfoID = card.ID;
-    reply.eDirection = direction;
-    return player_.send(reply);
-  }
+  const CARD_RUN_INFO* card = player_.chance.weighted(tables().CardRunInfos, &CARD_RUN_INFO::prob);
+  if (!card) return;
+  *std::ranges::find(info.cardRunDatas, 0) = card->ID;
+  P_GC_WORLD_RUN_GET_CARD reply;
+  reply.cardRunData.cardRunInfoID = card->ID;
+  reply.eDirection = direction;
+  player_.send(reply);
 }
 
 bool WorldRun::draw() {
   recharge();
   if (info.powerCount < 1 || info.cardRunDatas.back() != 0) return false;
   addPower(-1);
-  P_GC_REFRESH_WORLD_RUN_POWER power;
-  power.changePowerCount = -1;
-  power.powerCount = info.powerCount;
-  power.powerChargeTime = info.powerChargeTime;
-  player_.send(power);
+  tellPower(-1);
   deal(Direction::WORLD_RUN_DIRECTION_NONE);
   return true;
 }
@@ -222,11 +228,11 @@ bool WorldRun::play(int32_t cardId, int32_t target) {
           cardId == CARD::CARD_TELEPORT_ALL ? Direction::CARD_TELEPORT_ALL : Direction::CARD_TELEPORT_SIDE_3;
       break;
     case CARD::CARD_FIND_BACK_NEAREST_HELP_BOCK:
-      target = near(-1, int32_t(Kind::Help));
+      target = nearest(-1, int32_t(Kind::Help));
       direction = Direction::CARD_FIND_BACK_NEAREST_HELP_BOCK;
       break;
     case CARD::CARD_FIND_FORWARD_NEAREST_ITEM_BLOCK:
-      target = near(1, int32_t(Kind::Item));
+      target = nearest(1, int32_t(Kind::Item));
       direction = Direction::CARD_FIND_FORWARD_NEAREST_ITEM_BLOCK;
       break;
     default:
@@ -297,11 +303,7 @@ void WorldRun::arrive() {
   auto& hand = info.cardRunDatas;
   switch (block.row->type) {
     case Type::TwoForward:
-      if (carries)
-        walk(block.row->ID == BLOCK::BLOCK_FORWARD_1   ? 1
-             : block.row->ID == BLOCK::BLOCK_FORWARD_2 ? 2
-                                                       : 3,
-             false, Direction::BLOCK_TWOFORWARD);
+      if (carries) walk(forwardSteps(block.row->ID), false, Direction::BLOCK_TWOFORWARD);
       break;
     case Type::OneBackWard:
       if (carries) walk(-1, false, Direction::BLOCK_ONEBACKWARD);
@@ -320,25 +322,23 @@ void WorldRun::arrive() {
     case Type::Precipice:
       if (carries) warp(0, Direction::BLOCK_PRECIPICE);
       break;
-    case Type::Teleport:
-      // One door leads through; the other one is only where it ends.
-      if (const int32_t door = another(int32_t(Type::Teleport));
-          door > 0 && std::exchange(chain_, longestChain) < longestChain)
+    case Type::Teleport: {
+      // The second door does not lead back, so the chain ends with it.
+      const int32_t door = another(int32_t(Type::Teleport));
+      if (door > 0 && chain_ < longestChain) {
+        chain_ = longestChain;
         warp(door, Direction::BLOCK_TELEPORT);
+      }
       break;
+    }
     case Type::Double:
       if (const int32_t again = std::exchange(steps_, 0); carries && again > 0)
         walk(again, false, Direction::BLOCK_DOUBLE);
       break;
-    case Type::ActionPoint: {
+    case Type::ActionPoint:
       addPower(1);
-      P_GC_REFRESH_WORLD_RUN_POWER power;
-      power.changePowerCount = 1;
-      power.powerCount = info.powerCount;
-      power.powerChargeTime = info.powerChargeTime;
-      player_.send(power);
+      tellPower(1);
       break;
-    }
     case Type::Angel:
       if (hand.back() == 0) deal(Direction::BLOCK_ANGEL);
       break;
@@ -460,7 +460,7 @@ void WorldRun::tellMission() const {
 bool WorldRun::isCleared() const {
   const MISSION_RUN_INFO* mission = rowOf(tables().MissionRunInfos, info.missionID);
   if (!mission) return false;
-  const int32_t wanted = std::atoi(mission->value.str().c_str());
+  const int32_t wanted = data::toInt(mission->value.view());
   switch (mission->mission) {
     case Mission::Key:
       return wanted <= std::ranges::count_if(info.blockIndexes, [&](int32_t index) {
@@ -534,11 +534,7 @@ const OnAdvertWatched morePower{[](Player& player, AdvertClaim& claim) {
   if (claim.request.advertisingType != ADVERTISING_TYPE::AD_WORLD_RUN_POWER) return;
   constexpr int32_t power = 3;
   of(player).addPower(power);
-  P_GC_REFRESH_WORLD_RUN_POWER notice;
-  notice.changePowerCount = power;
-  notice.powerChargeTime = of(player).info.powerChargeTime;
-  notice.powerCount = of(player).info.powerCount;
-  player.send(notice);
+  of(player).tellPower(power);
 }};
 
 template <class Rewards>
@@ -566,15 +562,15 @@ const Answer reward{[](Player& player, const P_CG_WORLD_RUN_REWARD&) {
   player.send(reply);
 }};
 
-const WebAnswer ranking{"/friend/GetWorldRunRankList", [](const WebRequest& request) {
-                          boost::json::array list;
-                          for (const auto& [player, cleared] : worldRunRanking(request.servers)) {
-                            boost::json::object one = describe(*player);
-                            one["score"] = cleared;
-                            list.push_back(std::move(one));
-                          }
-                          return success({{"lstUserInfo", list}});
-                        }};
+const WebAnswer ranking("/friend/GetWorldRunRankList", [](const WebRequest& request) {
+  boost::json::array list;
+  for (const auto& [player, cleared] : worldRunRanking(request.servers)) {
+    boost::json::object one = describe(*player);
+    one["score"] = cleared;
+    list.push_back(std::move(one));
+  }
+  return success({{"lstUserInfo", list}});
+});
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// The world run's rules: the least of them that let a run be played. A test moves its season on:
+// The world run, with just enough of its rules to play a run. A test moves its season on:
 //
 //   servers().state<WorldRunSeason>().begin(WorldRunSeason::reward);
 #pragma once
@@ -28,19 +28,20 @@ class WorldRun {
   explicit WorldRun(Player& player);
   USER_WORLD_RUN_INFO info;
 
-  void recharge();
+  void recharge();  // adds the power that has come back since
   void addPower(int32_t count);
+  void tellPower(int32_t change) const;
   void beginStage(int32_t stage);
 
-  // --- what the player does; false: it is not possible
+  // --- what the player does. False when it is not possible
   bool draw();
   bool play(int32_t cardId, int32_t target);
 
  private:
   struct Block;
   Block at(int32_t index) const;
-  int32_t near(int32_t direction, int32_t kind) const;  // the nearest block of a kind; -1
-  int32_t another(int32_t type) const;                  // any other block of a type; -1
+  int32_t nearest(int32_t direction, int32_t kind) const;  // block of that kind; -1: none
+  int32_t another(int32_t type) const;                     // block of that type, at random; -1: none
 
   void take(int32_t cardId);
   void deal(int32_t direction);
@@ -54,9 +55,9 @@ class WorldRun {
   void endTurn();
 
   Player& player_;
-  int32_t turnBegan_ = 0;  // on this block
-  int32_t chain_ = 0;      // blocks that have moved the character in this turn
-  int32_t steps_ = 0;      // of the card, until a block has doubled them
+  int32_t turnBegan_ = 0;  // the block on which the turn has begun
+  int32_t chain_ = 0;      // how many blocks have moved the character in this turn
+  int32_t steps_ = 0;      // of the card; 0 once a block has doubled them
 };
 
 // The ranking, the best first: accounts and the stages that they have cleared.

@@ -24,21 +24,28 @@ void CardRules::deal(int64_t playerId, const USER_EQUIP_ITEM_SKILL_LIST& equippe
   for (size_t slot = 0; slot < equipped.skillList.size(); ++slot) {
     const USER_ITEM_SKILL& card = equipped.skillList[slot];
     if (card.iteminfo_skill_ID <= 0) continue;
-    slot < handSize ? seat.hand.push_back(card) : seat.pile.push_back(card);
+    if (slot < handSize)
+      seat.hand.push_back(card);
+    else
+      seat.pile.push_back(card);
   }
   infoOf(playerId)._skillCount = static_cast<int32_t>(seat.hand.size());
 }
 
 void CardRules::giveCharacterSkill(int64_t playerId, const USER_ITEM_CHARACTER& character) {
-  const auto* own = DataManager::get().GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade);
-  cards_[playerId].charSkill = character.hidden_card >= 1 ? character.hidden_card : own ? own->skillID : -1;
+  const auto* own = tables().GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade);
+  int32_t& skill = cards_[playerId].charSkill;
+  if (character.hidden_card >= 1)
+    skill = character.hidden_card;
+  else
+    skill = own ? own->skillID : -1;
 }
 
-// A player's own buff counts down when their turn is over, one on a block when its giver's begins.
+// A buff on a player counts the ends of their turns, a buff on a block the beginnings of its owner's turns.
 void CardRules::turnBegins(int64_t from) {
   const int64_t now = CurrentPlayerID();
   isCardUsed_ = false;
-  if (from == now && current().turnsTaken > 0) return;  // a double
+  if (from == now && current().turnsTaken > 0) return;  // after a double the same turn goes on
   if (std::exchange(current().hasPetSpoken, false)) tellLanguage(now, -1);
   isDrawDue_ = ++current().turnsTaken % roundsBetweenDraws == 0;
   endBuffs([&](TimedBuff& buff) {
@@ -142,7 +149,7 @@ bool CardRules::useCard(int64_t sender, const P_CG_USE_SKILLCARD& request) {
 
   if (request.isCharSkill) {
     currentInfo()._usedCharSkill = true;
-    P_GC_PAUSE_TURN pause;  // unlike a card, it does not by itself keep the player from throwing
+    P_GC_PAUSE_TURN pause;  // only after a card's use the client waits by itself before it can throw
     pause.bIs = true;
     say(pause, sender);
   } else {
@@ -152,9 +159,7 @@ bool CardRules::useCard(int64_t sender, const P_CG_USE_SKILLCARD& request) {
   }
   waitFor(Waiting::nothing);
   say(use, sender);
-  for (const Aim target : hitBy(*card, aim))
-    if (changes(*card, target)) apply(*card, target);
-  card->movesUser() ? endTurnUnlessAsked() : mayThrow();
+  play(*card, aim);
   return true;
 }
 
@@ -169,7 +174,7 @@ void CardRules::tellLanguage(int64_t playerId, int32_t slot) {
 int32_t CardRules::speak(int64_t sender, const USER_PET_INFO& pet, int32_t slot) {
   const auto& known = pet.onTriggerAbilityIds;
   const PET_LANG_INFO* language =
-      slot >= 0 && slot < std::ssize(known) ? DataManager::get().PetLangInfo.find(known[slot]) : nullptr;
+      slot >= 0 && slot < std::ssize(known) ? tables().PetLangInfo.find(known[slot]) : nullptr;
   const auto script = language ? CardScript::of(*language->scriptList) : std::nullopt;
   CardSeat& seat = cards_.at(sender);
   const int32_t effort = script ? std::min(language->staminaConsume, pet.stamina - seat.petStaminaUsed) : 0;
@@ -180,12 +185,11 @@ int32_t CardRules::speak(int64_t sender, const USER_PET_INFO& pet, int32_t slot)
   seat.hasPetSpoken = true;
   waitFor(Waiting::nothing);
   tellLanguage(sender, slot);
+  seat.petStaminaUsed += effort;
   P_GC_USE_PET_STAMINA tired;
-  tired.petUseStamina = seat.petStaminaUsed += effort;
+  tired.petUseStamina = seat.petStaminaUsed;
   say(tired, sender);
-  for (const Aim target : hitBy(*script, Aim()))
-    if (changes(*script, target)) apply(*script, target);
-  script->movesUser() ? endTurnUnlessAsked() : mayThrow();
+  play(*script, Aim());
   return effort;
 }
 
@@ -228,7 +232,7 @@ std::vector<CardRules::Aim> CardRules::targetsOf(const CardScript& card) const {
   return all;
 }
 
-// A colour is named by any of its cities, whoever owns that one.
+// A card for a colour group is aimed at any city of the group, whoever owns that city.
 std::vector<CardRules::Aim> CardRules::aimsOf(const CardScript& card) const {
   if (!card.isPicked) return {Aim()};
   if (card.target != Target::group) return targetsOf(card);
@@ -283,6 +287,15 @@ std::vector<CardRules::Aim> CardRules::usefulAimsOf(int32_t cardId) const {
 
 // --- effects -----------------------------------------------------------------------------------------------
 
+void CardRules::play(const CardScript& card, Aim aim) {
+  for (const Aim target : hitBy(card, aim))
+    if (changes(card, target)) apply(card, target);
+  if (card.movesUser())
+    endTurnUnlessAsked();
+  else
+    mayThrow();
+}
+
 void CardRules::apply(const CardScript& card, Aim target) {
   switch (card.effect) {
     case Effect::receive:
@@ -305,7 +318,7 @@ void CardRules::apply(const CardScript& card, Aim target) {
   }
 }
 
-// Nobody is left without money by a card.
+// From another player it takes no more than half of their money.
 void CardRules::receive(const CardScript& card, int64_t fromId) {
   int64_t amount = seats()[CurrentTurnSlot()].money * card.amount / 100;
   if (fromId != -1) amount = std::min(amount, infoOf(fromId)._playMoney / 2);
@@ -341,7 +354,10 @@ void CardRules::move(const CardScript& card, int64_t playerId) {
     walk.causeType = card.skillType;
     say(walk, playerId);
   };
-  card.amount > 0 ? tellWalk(P_GC_MOVE_FORWARD()) : tellWalk(P_GC_MOVE_BACKWARD());
+  if (card.amount > 0)
+    tellWalk(P_GC_MOVE_FORWARD());
+  else
+    tellWalk(P_GC_MOVE_BACKWARD());
   place = block->GetId();
   if (isUser) arriveAfterWalk(playerId, *block);
 }
@@ -350,7 +366,7 @@ int32_t CardRules::gradeAfter(const CardScript& card, const Block& block) const 
   return std::clamp(block.GetGrade() + card.amount, 1, block.highestGrade());
 }
 
-// It takes the place of one of its kind.
+// A buff takes the place of another one that lies there: on a block of one of its type, on a player of any.
 void CardRules::lay(const CardScript& card, int32_t blockId) {
   const int64_t user = CurrentPlayerID();
   endBuffs([&](const TimedBuff& old) {

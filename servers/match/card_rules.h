@@ -1,5 +1,5 @@
-// The board's rules with skill cards on top. These are the stand-in's own, and the least that lets a card be
-// really used:
+// The board's rules with skill cards. The rules of the cards are the stand-in's own, and as few as a match
+// needs:
 //
 // - The first three equipped cards are the hand, the others the pile. A spent card goes under the pile.
 // - Every third round a card is drawn; of four, one has to go.
@@ -25,7 +25,7 @@ class CardRules : public BoardRules {
  public:
   static constexpr size_t handSize = 3;
   static constexpr int32_t roundsBetweenDraws = 3;
-  // Why a card rests. The last is no reason of the real server's.
+  // Why a card can't be used now. The last reason is the stand-in's own.
   enum Restriction : int32_t { SUT_ENABLE_USE, SUT_MY_TURN, SUT_ALEADY_USE_SKILL, nothingToAimAt = 200 };
   struct Aim {
     int32_t blockId = -1;
@@ -37,19 +37,20 @@ class CardRules : public BoardRules {
   void giveCharacterSkill(int64_t playerId, const USER_ITEM_CHARACTER& character);
   const std::vector<USER_ITEM_SKILL>& handOf(int64_t playerId) const { return cards_.at(playerId).hand; }
 
-  // --- for who has the turn, by the card's place in the hand
+  // --- the cards of the player whose turn it is, by their place in the hand
   Restriction restrictionOf(size_t index) const;
-  std::vector<Aim> usefulAims(size_t index) const;  // at which the card changes something
-  // Each is answered. False: it was refused, and nothing has changed.
+  std::vector<Aim> usefulAims(size_t index) const;  // at which the card would change something
+  // The client gets an answer in any case. False: the request was refused, and nothing has changed.
   bool useCard(int64_t sender, const P_CG_USE_SKILLCARD& request);
   bool discard(int64_t sender, int32_t index);
+
   void transfer(int64_t fromId, int64_t toId, int64_t amount, int32_t causeType);  // -1: the bank
-  // Comes next from the pile; at once to who may throw now.
+  // Puts a card on top of the player's pile. If they may throw now, they draw it at once.
   void lend(int64_t playerId, int32_t skillId);
-  // By the place of its language. Answers how much it tired the pet; 0: it was refused.
+  // The pet says the language in that slot. Answers how much stamina it has cost; 0: it was refused.
   int32_t speak(int64_t sender, const USER_PET_INFO& pet, int32_t slot);
 
-  // All that stands on the table, with the hand of that player; -1: of nobody.
+  // The state of the match, with the cards of that player; -1: without cards.
   P_GC_CONTINUE_DATA_INFO snapshotFor(int64_t playerId) const;
 
  protected:
@@ -83,13 +84,14 @@ class CardRules : public BoardRules {
   // --- targets
   bool reaches(const CardScript& card, int32_t blockId) const;
   bool isWanted(const CardScript& card, int64_t ownerId) const;
-  std::vector<Aim> targetsOf(const CardScript& card) const;
-  std::vector<Aim> aimsOf(const CardScript& card) const;  // that a player may name
-  std::vector<Aim> usefulAimsOf(int32_t cardId) const;
-  std::vector<Aim> hitBy(const CardScript& card, Aim aim) const;
+  std::vector<Aim> targetsOf(const CardScript& card) const;       // all that the card could work on
+  std::vector<Aim> aimsOf(const CardScript& card) const;          // what a player may aim at
+  std::vector<Aim> usefulAimsOf(int32_t cardId) const;            // at which the card would change something
+  std::vector<Aim> hitBy(const CardScript& card, Aim aim) const;  // the targets that an aim stands for
   bool changes(const CardScript& card, Aim target) const;
 
   // --- effects
+  void play(const CardScript& card, Aim aim);  // and then the turn goes on
   void apply(const CardScript& card, Aim target);
   void receive(const CardScript& card, int64_t fromId);
   void move(const CardScript& card, int64_t playerId);

@@ -8,7 +8,6 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
-#include "net/messages/match_buffs.h"
 #include "net/messages/match_cards.h"
 #include "servers/match/computer_player.h"
 
@@ -37,7 +36,7 @@ struct PlayingCards : testing::Test, CardRules {
     LoadMap(std::string(board->begin(), board->end()));
     sitDown(
         {{.id = 1, .vey = 1'000'000'000, .money = purse}, {.id = 2, .vey = 1'000'000'000, .money = purse}},
-        {.map = DataManager::get().GetMapLogicInfo(1)});
+        {.map = tables().GetMapLogicInfo(1)});
     USER_EQUIP_ITEM_SKILL_LIST equipped;
     for (size_t slot = 0; slot < deck.size(); ++slot)
       equipped.skillList.at(slot).iteminfo_skill_ID = deck[slot];

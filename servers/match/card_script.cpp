@@ -1,10 +1,10 @@
 #include "servers/match/card_script.h"
 
-#include <charconv>
 #include <map>
 
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
+#include "engine/numbers.h"
 
 namespace servers {
 namespace {
@@ -13,13 +13,10 @@ using Target = CardScript::Target;
 using Effect = CardScript::Effect;
 
 int32_t number(const SKILL_SCRIPT& line, size_t index) {
-  int32_t value = 0;
-  if (index < line.args.size())
-    std::from_chars(line.args[index].data(), line.args[index].data() + line.args[index].size(), value);
-  return value;
+  return index < line.args.size() ? engine::toNumber<int32_t>(line.args[index]).value_or(0) : 0;
 }
 
-// The words of a selection mean the same wherever they stand.
+// The words of a selection can stand in any order. Only the number of steps has its place.
 void readSelection(const SKILL_SCRIPT& line, CardScript& card) {
   static const std::map<std::string, Target> targets{{"bank", Target::bank},    {"me", Target::user},
                                                      {"char", Target::players}, {"block", Target::blocks},
@@ -39,7 +36,7 @@ void readSelection(const SKILL_SCRIPT& line, CardScript& card) {
 }  // namespace
 
 std::optional<CardScript> CardScript::of(int32_t cardId) {
-  const auto* row = DataManager::get()._itemSkillCardMap.find(cardId);
+  const auto* row = tables()._itemSkillCardMap.find(cardId);
   auto card = row ? of(*row->scriptListWhenUseSkill) : std::nullopt;
   if (card) card->skillType = row->type;
   return card;
@@ -59,7 +56,10 @@ std::optional<CardScript> CardScript::of(const std::vector<SKILL_SCRIPT>& lines)
   readSelection(lines[0], card);
   card.effect = effects.at(action.name);
   card.amount = number(action, action.args.size() - 1);
-  if (card.effect == Effect::buff) card.buffType = number(action, 0), card.turns = number(action, 1);
+  if (card.effect == Effect::buff) {
+    card.buffType = number(action, 0);
+    card.turns = number(action, 1);
+  }
   return card;
 }
 

@@ -1,5 +1,5 @@
-// What a sample card does, read from its script: "select(enemy,city,pick),changeGrade(-1)". The real server's
-// cards do far more; the stand-in knows five effects.
+// What a sample card does, read from its script: "select(enemy,city,pick),changeGrade(-1)". The stand-in
+// knows only five of the effects that cards can have.
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,8 @@
-// Commands with which testers steer a match. The faces that the next throws have to show; money from one seat
-// to another, -1 for the bank; a card for the hand.
+// Commands with which testers steer a match:
+//
+//   fd 3 4          the faces that all throws show from now on; "fd 0 0" ends it
+//   mm 0 -1 50000   money from one seat to another; -1 is the bank
+//   ts 7            a card for the own hand
 #include <sstream>
 
 #include "data/tables/data_manager.h"

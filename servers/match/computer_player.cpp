@@ -9,7 +9,8 @@ namespace servers {
 
 namespace {
 
-// Take-overs are few: one is kept for a block that is worth it, or that completes a colour.
+// A player can take over only a few blocks. The computer keeps that for valuable ones, and for the last city
+// of a colour group.
 bool wantsToTakeOver(const BoardRules& rules, const Block& block) {
   constexpr int32_t lastRounds = 8;
   const auto lacking = std::ranges::count_if(rules.Board(), [&](const Block& other) {
@@ -30,7 +31,7 @@ int32_t bet(const BoardRules& rules, const Block& block) {
   return 0;
 }
 
-// The first that is of use; a jump only onto a block that is free.
+// Uses the first card that changes something. It jumps only onto a block that it can buy.
 bool playsCard(CardRules& rules) {
   const int64_t own = rules.CurrentPlayerID();
   for (size_t index = 0; index < rules.handOf(own).size(); ++index) {
@@ -58,13 +59,16 @@ void decideAsComputer(CardRules& rules, const USER_AUTOPLAY_OPTION& may) {
   const int32_t blockId = rules.AskedAbout();
   switch (rules.waiting()) {
     case Waiting::roll:
-      return may.autoSkill && playsCard(rules) ? void() : rules.ThrowDice();
-    case Waiting::discard:  // the oldest
-      return void(rules.discard(rules.CurrentPlayerID(), 0));
-    case Waiting::prison:  // while it is cheap
-      return rules.PrisonBreakResultProcess(may.autoPrison &&
-                                            rules.infoOf(rules.CurrentPlayerID())._playMoney >=
-                                                5 * rules.PrisonBreakCharge());
+      if (!may.autoSkill || !playsCard(rules)) rules.ThrowDice();
+      return;
+    case Waiting::discard:
+      rules.discard(rules.CurrentPlayerID(), 0);  // the oldest card
+      return;
+    case Waiting::prison: {
+      const int64_t money = rules.infoOf(rules.CurrentPlayerID())._playMoney;
+      const bool isCheap = money >= 5 * rules.PrisonBreakCharge();
+      return rules.PrisonBreakResultProcess(may.autoPrison && isCheap);
+    }
     case Waiting::loan:
       return rules.LoanResultProcess(may.autoLoan);
     case Waiting::buyout:

@@ -1,5 +1,5 @@
-// Plays empty seats, and for those who have asked for it or do not answer. It decides as somebody would who
-// counts a little.
+// The computer plays on empty seats, and for players who have asked for it or do not answer. It weighs prices
+// against what they bring, but does not think ahead.
 #pragma once
 
 #include "data/records/user_account.h"

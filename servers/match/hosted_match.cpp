@@ -18,7 +18,6 @@
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
-#include "net/messages/owned_items.h"
 #include "net/messages/spectating.h"
 #include "net/messages/team_tag.h"
 #include "rules/board/rounding.h"
@@ -39,6 +38,7 @@
 #include "servers/rankings.h"
 #include "servers/servers.h"
 #include "servers/tournament.h"
+#include "servers/trade.h"
 
 namespace servers {
 
@@ -49,11 +49,11 @@ using Waiting = BoardRules::Waiting;
 constexpr int32_t loaded = 1, ready = 2;  // the first two meetings
 constexpr int32_t byStartItem = 3003;     // the cause of a change of owner
 constexpr int64_t usualStartMoney = 10'000'000;
-constexpr int64_t playReserve = 250'000'000;  // where nothing is at stake
+constexpr int64_t playReserve = 250'000'000;  // what players have beside it where no Vey is at stake
 constexpr int64_t pointsForWin = 30, pointsForLoss = 10;
 
 struct Attendance {
-  std::shared_ptr<HostedMatch> match;  // which lives as long as somebody attends
+  std::shared_ptr<HostedMatch> match;  // it lives until its last player has left
 };
 
 struct RoomNumbers {
@@ -62,18 +62,18 @@ struct RoomNumbers {
 
 const PlayTypeCategory& categoryOf(const ROOM_INFO& room) { return *PlayTypeCategory::of(room.playType); }
 
-// What lies on the table of a contest is only counted: its prizes come from the contest.
+// In a contest no Vey is won or lost: it has prizes of its own.
 bool isForVey(const ROOM_INFO& room) {
   return !categoryOf(room).isFree && !ContestMatches::of(room.playType);
 }
 
 const CHANNEL_GRADE_INFO& channelOf(int32_t playType) {
   static const CHANNEL_GRADE_INFO none{};
-  const CHANNEL_GRADE_INFO* row = DataManager::get().GetChannelGradeInfo(playType);
+  const CHANNEL_GRADE_INFO* row = tables().GetChannelGradeInfo(playType);
   return row ? *row : none;
 }
 
-// The lobby tells how a match went that has ended without the player.
+// After a match that has ended without the player, the lobby tells how it went.
 void noteForNextLogin(USER_GAME_RECORD& record, const BATTLE_RESULT_PLAYER_INFO& result, int32_t playType) {
   record.lastType = 1;
   record.lastWin = result._isWin;
@@ -89,11 +89,11 @@ void noteForNextLogin(USER_GAME_RECORD& record, const BATTLE_RESULT_PLAYER_INFO&
 HostedMatch::HostedMatch(Servers& servers, const ROOM_INFO& room)
     : servers_(servers),
       room_(room),
-      map_(*DataManager::get().GetMapLogicInfo(room.mapID)),
+      map_(*tables().GetMapLogicInfo(room.mapID)),
       channel_(channelOf(room.playType)),
       chance_(servers.options.seed * 7919 + uint64_t(room.roomID)),
       beganAt_(servers.clock.running()),
-      usesClientsTables_(DataManager::get().isLoad) {
+      usesClientsTables_(tables().isLoad) {
   room_.roomGameStart = room_.roomGameMoney = channel_.startVey > 0 ? channel_.startVey : usualStartMoney;
 }
 
@@ -103,9 +103,9 @@ bool HostedMatch::open(Servers& servers, int32_t playType, int32_t mapID, const 
 
 bool HostedMatch::open(Player& player, const STORYMODE_INFO& stage) {
   using Type = Define::PLAY_TYPE;
-  const int32_t playType = stage.playerCount == 4   ? Type::PLAY_TYPE_AI_4
-                           : stage.playerCount == 3 ? Type::PLAY_TYPE_AI_3
-                                                    : Type::PLAY_TYPE_AI_2;
+  int32_t playType = Type::PLAY_TYPE_AI_2;
+  if (stage.playerCount == 3) playType = Type::PLAY_TYPE_AI_3;
+  if (stage.playerCount == 4) playType = Type::PLAY_TYPE_AI_4;
   return open(player.servers, playType, stage.mapID, {&player}, StoryGoals(stage, player.id));
 }
 
@@ -116,10 +116,9 @@ bool HostedMatch::open(Player& player, const TrialMatch& trial) {
 bool HostedMatch::open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating,
                        std::optional<StoryGoals> story, std::optional<TrialMatch> trial) {
   const auto* category = PlayTypeCategory::of(playType);
-  const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(mapID);
+  const MAP_BASE_INFO* map = tables().GetMapBaseInfo(mapID);
   const auto board = map ? engine::assets::bytes("Map_Data/" + map->dataPath.str(), "json") : std::nullopt;
-  if (!category || category->maxUserCount < 2 || !DataManager::get().GetMapLogicInfo(mapID) || !board)
-    return false;
+  if (!category || category->maxUserCount < 2 || !tables().GetMapLogicInfo(mapID) || !board) return false;
 
   ROOM_INFO room;
   room.mapID = mapID;
@@ -136,11 +135,12 @@ bool HostedMatch::open(Servers& servers, int32_t playType, int32_t mapID, const 
   }
   const std::shared_ptr<HostedMatch> match(new HostedMatch(servers, room));
   if (!match->LoadMap(std::string(board->begin(), board->end()))) return false;
-  if (story && story->startMoney() > 0)
-    match->room_.roomGameStart = match->room_.roomGameMoney = story->startMoney();
-  if (trial && trial->startMoney > 0)
-    match->room_.roomGameStart = match->room_.roomGameMoney = trial->startMoney;
-  match->story_ = std::move(story), match->trial_ = std::move(trial);
+  int64_t startMoney = 0;  // the usual
+  if (story) startMoney = story->startMoney();
+  if (trial) startMoney = trial->startMoney;
+  if (startMoney > 0) match->room_.roomGameStart = match->room_.roomGameMoney = startMoney;
+  match->story_ = std::move(story);
+  match->trial_ = std::move(trial);
   match->seat(seating);
   match->beginRecording();
   for (const Attendee& one : match->attendees_)
@@ -159,7 +159,7 @@ void HostedMatch::seat(const Seating& seating) {
   for (int32_t slot = 0; slot < room_.maxUserCount; ++slot) {
     Attendee& one = attendees_.emplace_back();
     one.isPerson = one.isPresent = seating[slot] && seating[slot]->kind != AccountKind::other;
-    one.isAway = seating[slot] && !one.isPerson;  // the match goes on for them
+    one.isAway = seating[slot] && !one.isPerson;  // so that a match of other people alone goes on, too
     one.account = seating[slot] ? seating[slot] : &servers_.person(stranger + slot);
     one.id = !one.isPerson && isOpenlyComputer ? Define::AI_USER_START_ID - slot : one.account->id;
     if (seating[slot]) one.account->state<Attendance>().match = shared_from_this();
@@ -188,26 +188,31 @@ void HostedMatch::seat(const Seating& seating) {
                              .winExp = channel_.win_exp,
                              .loseExp = channel_.lose_exp,
                              .loansAreFree = category.isFree && !category.isFriendlyMatch});
+  dealCards();
+}
+
+void HostedMatch::dealCards() {
   for (const Attendee& one : attendees_) {
-    deal(one.id, servers_.options.dealsCards ? one.loadout.equip.skillList : USER_EQUIP_ITEM_SKILL_LIST());
-    giveCharacterSkill(one.id, one.loadout.equip.character);
-    // Equipment does not work here, so it keeps all its uses.
+    const USER_EQUIP_INFO& equip = one.loadout.equip;
+    deal(one.id, servers_.options.dealsCards ? equip.skillList : USER_EQUIP_ITEM_SKILL_LIST());
+    giveCharacterSkill(one.id, equip.character);
+    // Equipment has no effect here, so nothing of it is ever used up.
     auto& uses = infoOf(one.id)._curGoodsActiveCount._curGoodsActiveCount;
-    for (size_t slot = 0; slot < uses.size(); ++slot)
-      if (const auto* row =
-              DataManager::get()._itemGoodsMap.find(one.loadout.equip.goodsList.goodsList[slot].iteminfo_ID))
-        uses[slot] = row->activeCount;
+    for (size_t slot = 0; slot < uses.size(); ++slot) {
+      const auto* row = tables()._itemGoodsMap.find(equip.goodsList.goodsList[slot].iteminfo_ID);
+      if (row) uses[slot] = row->activeCount;
+    }
   }
 }
 
-// In their first ranked matches somebody meets only what they have themselves, on another character.
+// In the first ranked matches the computer plays with the same items as the beginner, on another character.
 void HostedMatch::matchBeginner(const Seating& seating, Loadout& rival) const {
   constexpr int32_t firstMatches = 3;
   const Player* const beginner = seating[0];
   if (!categoryOf(room_)._isGrade || !beginner || beginner->record.ladderPlayCount >= firstMatches) return;
   const int32_t own = beginner->equip.character.iteminfo_char_ID;
   rival = Loadout{beginner->equip};
-  for (const auto& choice : DataManager::get()._createSceneCharacterList)
+  for (const auto& choice : tables()._createSceneCharacterList)
     if (choice.itemInfoID_Char != own) rival.equip.character.iteminfo_char_ID = choice.itemInfoID_Char;
 }
 
@@ -218,7 +223,7 @@ Start HostedMatch::startMessage() const {
     const Attendee& one = attendees_[slot];
     start.userInfo[slot] = one.account->userInfo;
     start.userInfo[slot].accountSeq = one.id;
-    // The computer's names are keys of texts.
+    // The client shows the computer's name as a text of that key.
     if (one.id <= Define::AI_USER_START_ID)
       start.userInfo[slot].nickName = "computer_player_" + std::to_string(std::max<size_t>(slot, 1));
     start.equipInfo[slot] = one.loadout.equip;
@@ -234,7 +239,8 @@ Start HostedMatch::startMessage() const {
   return start;
 }
 
-// The sides sit one after the other, and the first person tells which is which.
+// The seats of one side come first, then those of the other. Which side is which follows from the first
+// person's.
 void HostedMatch::tellWarSide(size_t slot, int32_t& group, war_user_restrict_record& restricts) const {
   NationalWar& war = servers_.state<NationalWar>();
   const auto sideOf = [this](size_t seat) { return seat * 2 / attendees_.size(); };
@@ -257,7 +263,7 @@ std::vector<Recording::Bytes> HostedMatch::announcement(int64_t to) const {
         start.mapStoryModeAiUserSeq[attendees_[slot].id] = story_->presetOf(slot);
     return {bytesOf(formed), bytesOf(start)};
   }
-  if (categoryOf(room_).isTeamTag) {  // its players wait for it in their group's room
+  if (categoryOf(room_).isTeamTag) {  // its players were not searching, but wait in the room of their group
     auto start = startMessage<P_GC_TEAM_TAG_GAME_START>();
     start.roomInfo = room_;
     return {bytesOf(start)};
@@ -277,8 +283,11 @@ void HostedMatch::beginRecording() {
   *recording_ = {room_.roomStartTime, weak_from_this(), announcement(-1), snapshotForSpectators(), {}};
   auto& all = servers_.state<Recordings>().byRoom;
   all[room_.roomID] = recording_;
-  for (auto old = all.begin(); old != all.end() && all.size() > Recordings::kept;)
-    old = old->second->match.expired() ? all.erase(old) : std::next(old);
+  auto old = all.begin();
+  while (old != all.end() && all.size() > Recordings::kept) {
+    const bool isOver = old->second->match.expired();
+    old = isOver ? all.erase(old) : std::next(old);
+  }
 }
 
 P_GC_CONTINUE_DATA_INFO HostedMatch::snapshotForSpectators() const {
@@ -303,10 +312,9 @@ void HostedMatch::watch(Player& player) {
 
 // --- going on ----------------------------------------------------------------------------------------------
 
-// Until a client has to be waited for.
-// In a test the tables are the client's, which drops them while it starts again. Alone, the servers read each
-// at its first use.
-bool HostedMatch::hasTables() const { return !usesClientsTables_ || DataManager::get().isLoad; }
+// In a test the servers use the client's tables, and the client drops them while it starts again. As a
+// program of their own they read each table at its first use.
+bool HostedMatch::hasTables() const { return !usesClientsTables_ || tables().isLoad; }
 
 void HostedMatch::goOn() {
   servers_.clock.cancel(timer_);
@@ -320,7 +328,7 @@ void HostedMatch::goOn() {
     }
     const Attendee& mover = attendees_[CurrentTurnSlot()];
     const bool rolls = waiting() == Waiting::roll;
-    if (waiting() == Waiting::crossBlock) {  // nobody is asked
+    if (waiting() == Waiting::crossBlock) {  // the clients don't ask their players about that
       CrossBlockProcess(true);
     } else if (mover.isPresent && !mover.playsAuto) {
       return after((rolls ? map_.playerTurnLimiTime : map_.normalPopupTime) + grace,
@@ -334,7 +342,7 @@ void HostedMatch::goOn() {
   }
 }
 
-// Who has missed the meeting before, or looks elsewhere, catches up alone.
+// Clients that have missed the meeting before, or whose player has left the app, are not waited for.
 bool HostedMatch::waitsForMeeting() {
   bool isWatched = false, isComplete = true;
   for (const Attendee& one : attendees_) {
@@ -360,14 +368,13 @@ void HostedMatch::endMeeting() {
   giveFirstTurn();
 }
 
-// A player's card shows what the server has told, not what the table has.
+// The client shows the dice control that the server tells, and does not look it up in the tables.
 void HostedMatch::tellDiceControl() {
-  const DataManager& tables = DataManager::get();
   for (const Attendee& one : attendees_) {
     const USER_ITEM_DICE& dice = one.loadout.equip.dice;
-    const ITEM_DICE* row = tables._itemDiceMap.find(dice.iteminfo_dice_ID);
+    const ITEM_DICE* row = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
     if (!row) continue;
-    const auto [type, value] = tables.GetDiceAbility(row->abilityIndex, 0, dice.enchant_value);
+    const auto [type, value] = tables().GetDiceAbility(row->abilityIndex, 0, dice.enchant_value);
     if (type != Define::ABILITY_TYPE::ABILITY_DICE_CONTROL) continue;
     P_GC_INVOKE_ABILITY told;
     told.targetPlayerID = one.id;
@@ -404,7 +411,7 @@ void HostedMatch::decideForLatecomer() {
   playForMover();
 }
 
-// The computer spends nobody's diamonds.
+// The computer throws the first dice, because the second ones may cost diamonds.
 void HostedMatch::playForMover() {
   Attendee& mover = attendees_[CurrentTurnSlot()];
   mover.secondDice.putBack();
@@ -413,7 +420,8 @@ void HostedMatch::playForMover() {
 }
 
 void HostedMatch::turnBegins(int64_t from) {
-  attendees_[CurrentTurnSlot()].secondDice.putBack();  // a card may have taken the last throw's place
+  // They are still in the hand if the last turn ended with a card in place of a throw.
+  attendees_[CurrentTurnSlot()].secondDice.putBack();
   CardRules::turnBegins(from);
   raiseLandmarks();
   runLandmarks();
@@ -425,8 +433,7 @@ int64_t HostedMatch::tollOf(const Block& block) const {
   double fromTheStart = 0, inTheEnd = 0;  // in percent
   for (const Attendee& one : attendees_) {
     const auto* own = builtInto(one.loadout.equip, block.GetId());
-    const double value =
-        own ? DataManager::get().GetBlockEnhanceAbilityValue(own->blockAbilityId, own->level) : 0;
+    const double value = own ? tables().GetBlockEnhanceAbilityValue(own->blockAbilityId, own->level) : 0;
     const bool isOwner = one.id == block.GetOwner();
     if (value <= 0) continue;
     if (isOwner && own->blockAbilityId == BLOCK_ENHANCE_ABILITY_MY_BASE_TOLL_INCREASE) fromTheStart += value;
@@ -464,20 +471,20 @@ void HostedMatch::raiseLandmarks() {
 
 // In its owner's turns a landmark may begin to work, with a chance that grows until it does.
 void HostedMatch::runLandmarks() {
-  const DataManager& tables = DataManager::get();
   for (auto& [blockId, landmark] : landmarks_) {
     if (landmark.buff != 0 || landmark.owner != CurrentPlayerID()) continue;
     const auto* own = builtInto(attendee(landmark.owner).loadout.equip, blockId);
-    const ITEM_LANDMARK* form = own ? tables.ItemLandmarks.find(own->landmarkId) : nullptr;
+    const ITEM_LANDMARK* form = own ? tables().ItemLandmarks.find(own->landmarkId) : nullptr;
     if (!form) continue;
     const size_t level = std::clamp<size_t>(own->landmarkLevel, 1, form->abilityIds->size()) - 1;
-    const auto* ability = tables.LandmarkAbilitys.find(form->abilityIds[level]);
+    const auto* ability = tables().LandmarkAbilitys.find(form->abilityIds[level]);
     const auto script = ability ? CardScript::of(*ability->scriptList) : std::nullopt;
     if (!script || script->effect != CardScript::Effect::buff) continue;
     if (draw(100) >= form->abilityPercents[level] + landmark.charge) {
+      landmark.charge += form->activeBonusValue;
       P_GC_UPDATE_ENHANCED_LANDMARK_ACTIVE_RATE_BONUS charged;
       charged.currentBlockID = blockId;
-      charged.activeRateBonus = landmark.charge += form->activeBonusValue;
+      charged.activeRateBonus = landmark.charge;
       say(charged, landmark.owner);
       continue;
     }
@@ -495,14 +502,15 @@ int32_t HostedMatch::secondDiceStateOf(int64_t playerID) const {
   return attendees_.at(infoOf(playerID)._slotIndex).secondDice.state();
 }
 
-// Dice that a test has fixed go before the item.
+// The start item for a double fixes the dice of the player's first throw, unless a test has fixed them.
 void HostedMatch::withStartItems(const std::function<void()>& decision) {
   bool& isDue = attendees_[CurrentTurnSlot()].loadout.beginsWithDouble;
   if (!isDue || waiting() != Waiting::roll || diceNum1 > 0) return decision();
   diceNum1 = diceNum2 = draw(6) + 1;
   decision();
   diceNum1 = diceNum2 = 0;
-  isDue = waiting() == Waiting::roll;  // still, if that was no throw
+  const bool hasThrown = waiting() != Waiting::roll;
+  isDue = !hasThrown;
 }
 
 void HostedMatch::after(double seconds, void (HostedMatch::*action)()) {
@@ -529,30 +537,36 @@ HostedMatch::Attendee& HostedMatch::attendee(int64_t id) { return attendees_.at(
 void HostedMatch::arrive(Player& player, int32_t request) {
   Attendee& one = attendee(player.id);
   const int32_t next = one.meetings + 1;
-  const int32_t expected = next == loaded  ? P_CG_LOADING_SUCCESS::ID
-                           : next == ready ? P_CG_READY_OK::ID
-                                           : P_CG_FINISH_TURN::ID;
+  int32_t expected = P_CG_FINISH_TURN::ID;
+  if (next == loaded) expected = P_CG_LOADING_SUCCESS::ID;
+  if (next == ready) expected = P_CG_READY_OK::ID;
   if (request != expected || next > meetings_ || one.isAway) return;
   one.meetings = next;
   if (!one.held.empty() && player.connection) player.connection->sendBytes(std::exchange(one.held, {}));
-  if (IsOver()) return release(one);  // the others have left meanwhile
+  if (IsOver()) return release(one);  // the others have left while this one was loading
   if (isMeeting_ && next == meetings_) goOn();
 }
 
 // A decision that comes too late, twice or from another seat changes nothing.
 void HostedMatch::hear(Player& player, const PACKET_BASE& decision) {
   bool counts = false;
-  withStartItems([&] {
-    counts = decision.type == P_CG_USE_SKILLCARD::ID ? useCard(player.id, decision.as<P_CG_USE_SKILLCARD>())
-             : decision.type == P_CG_REMOVE_SKILLCARD::ID
-                 ? discard(player.id, decision.as<P_CG_REMOVE_SKILLCARD>().skillIdx)
-             : decision.type == P_CG_USE_PET_LANG::ID
-                 ? letPetSpeak(player, decision.as<P_CG_USE_PET_LANG>().usePetSlot)
-                 : !isMeeting_ && decide(player.id, decision);
-  });
+  withStartItems([&] { counts = take(player, decision); });
   if (!counts) return;
   attendee(player.id).missedDecisions = 0;
   goOn();
+}
+
+bool HostedMatch::take(Player& player, const PACKET_BASE& decision) {
+  switch (decision.type) {
+    case P_CG_USE_SKILLCARD::ID:
+      return useCard(player.id, decision.as<P_CG_USE_SKILLCARD>());
+    case P_CG_REMOVE_SKILLCARD::ID:
+      return discard(player.id, decision.as<P_CG_REMOVE_SKILLCARD>().skillIdx);
+    case P_CG_USE_PET_LANG::ID:
+      return letPetSpeak(player, decision.as<P_CG_USE_PET_LANG>().usePetSlot);
+    default:
+      return !isMeeting_ && decide(player.id, decision);
+  }
 }
 
 bool HostedMatch::letPetSpeak(Player& player, int32_t slot) {
@@ -562,7 +576,7 @@ bool HostedMatch::letPetSpeak(Player& player, int32_t slot) {
   return effort > 0;
 }
 
-// It is no decision: the turn's clock runs on.
+// Taking up other dice is no decision, so the player does not get more time for it.
 void HostedMatch::changeDice(Player& player, int32_t slot) {
   if (isMeeting_ || waiting() != Waiting::roll || player.id != CurrentPlayerID()) return;
   SecondDice& dice = attendee(player.id).secondDice;
@@ -603,7 +617,7 @@ void HostedMatch::pass(Player& from, PACKET_GAME_BASE& message, const std::funct
 void HostedMatch::leave(Player& player, bool useRankShield) {
   Attendee& one = attendee(player.id);
   release(one);
-  one.isBooked = true;  // not yet, should the match end with this
+  one.isBooked = true;  // so that `GiveUp`, which may end the match, does not book it: that is done below
   infoOf(one.id)._isExit = true;
   P_GC_EXIT_PLAY exit;
   exit.userId = exit.playerID = exit.playResult._playerId = one.id;
@@ -662,7 +676,7 @@ void HostedMatch::resume(Player& player) {
 
 // --- what the clients hear ---------------------------------------------------------------------------------
 
-// The player's way out, in place of the usual result.
+// A stage of the story ends with its goals, and the client shows them in place of the usual result.
 void HostedMatch::endStory(bool isOver) {
   P_GC_STORYMODE_END end;
   end.success = story_->areReached(isOver);
@@ -679,7 +693,8 @@ void HostedMatch::endStory(bool isOver) {
 }
 
 void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
-  if (story_ && message->type == P_GC_SHOW_STRINGKEY_POPUP::ID) return;  // its goals decide, not the money
+  // The board's rules tell with this notice that the richest player wins. In a story the goals decide.
+  if (story_ && message->type == P_GC_SHOW_STRINGKEY_POPUP::ID) return;
   if (story_ && story_->count(*this, *message)) {
     P_GC_STORYMODE_QUEST quest;
     quest._storyModeQuestInfoList = story_->progress();
@@ -704,21 +719,24 @@ void HostedMatch::tell(std::unique_ptr<PACKET_GAME_BASE> message) {
   for (const Player* watcher : watchers_) watcher->send(*message);
   for (Attendee& one : attendees_) {
     deliver(one, *message);
-    if (end && one.isAway) {  // who has been told to come back waits for a snapshot
-      if (one.account->connection)
-        one.held = bytesOf(*end);
-      else
-        release(one);
-    }
-    if (!end || !one.isPresent) continue;
-    sendAccount(one);
-    if (one.meetings >= loaded) release(one);  // closing the result says nothing
+    if (end) dismiss(one, *end);
   }
   if (story_ && message->type == P_GC_TURN_END::ID && story_->areReached(false)) endStory(false);
 }
 
+void HostedMatch::dismiss(Attendee& one, const P_GC_GAME_END& result) {
+  if (one.isPresent) {
+    sendAccount(one);
+    if (one.meetings >= loaded) release(one);  // the client sends nothing more
+  } else if (one.isAway && one.account->connection) {
+    one.held = bytesOf(result);  // the player is logging in again, and gets it after the snapshot
+  } else if (one.isAway) {
+    release(one);
+  }
+}
+
 void HostedMatch::stamp(PACKET_GAME_BASE& message) {
-  if (message.type != P_GC_ENHANCED_LANDMARK_BUILD::ID)  // which is about its own block
+  if (message.type != P_GC_ENHANCED_LANDMARK_BUILD::ID)  // it names the landmark's block there
     message.currentBlockID = infoOf(message.playerID)._currentBlockId;
   message.recordingSeq = ++recordingSeq_;
   message.elapsedTimeSinceGameStart = elapsed();
@@ -755,7 +773,7 @@ void consoleAfterLosses(Player& player, bool hasWon) {
   struct Streak {
     int32_t losses = 0;
   };
-  const CONTINUOUS_LOSE_REWARD& consolation = *DataManager::get()._continuousLoseReward;
+  const CONTINUOUS_LOSE_REWARD& consolation = *tables()._continuousLoseReward;
   int32_t& losses = player.state<Streak>().losses;
   losses = hasWon ? 0 : losses + 1;
   if (losses < consolation.rewardLoseCount || consolation.rewardLoseCount < 1) return;
@@ -772,7 +790,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
   USER_GAME_RECORD& record = one.account->record;
   if (category._isGrade)
     result._ladderpoint = result._isWin ? pointsForWin : -std::min(pointsForLoss, record.ladder_point);
-  // A winner gets the stakes back, loses nothing else either, and has the prize on top.
+  // A winner gets the stakes back and the prize, and has no other loss.
   if (result._isWin && isForVey(room_))
     result._currentVey =
         std::max(result._currentVey + result._bettingVey, result._originalVey) + room_.roomGameMoney;
@@ -796,50 +814,49 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, bool useRankShield) {
         servers_.state<NationalWar>().book(*one.account, result._isWin, static_cast<int32_t>(fallen));
   }
   if (category.isFree) return result;
-  // Nobody loses more than there was, whatever lay on the table: the result tells what the lobby will show.
+  // Nobody can lose more than they had. The result tells the amounts that the lobby will show.
   const int64_t change = isForVey(room_) ? result._currentVey - result._originalVey : 0;
   int64_t& vey = one.account->wallet.vey_value;
   result._originalVey = vey;
   result._currentVey = vey = std::max<int64_t>(vey + change, 0);
   if (!one.account->connection) noteForNextLogin(record, result, room_.playType);
   ++(result._isWin ? record.totalWin : record.totalLose);
-  if (!category._isGrade) return result;
-  if (useRankShield && payForRankShield(*one.account, -result._ladderpoint)) result._ladderpoint = 0;
-  one.account->state<LastLoss>().points = std::max<int64_t>(-result._ladderpoint, 0);
-  record.ladder_point += result._ladderpoint;
-  if (one.loadout.isHardcore) bookHardcore(*one.account, result._isWin, result._ladderpoint);
-  ++record.ladderPlayCount;
-  countRankedMatch(*one.account, result._isWin);
-  ++(result._isWin ? record.ladderWinCount : record.ladderLoseCount);
-  consoleAfterLosses(*one.account, result._isWin);
-  fillPlayBoxes(*one.account, result._isWin);
+  if (category._isGrade) bookRankedMatch(one, result, useRankShield);
   return result;
 }
 
+void HostedMatch::bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO& result,
+                                  bool useRankShield) const {
+  Player& player = *one.account;
+  USER_GAME_RECORD& record = player.record;
+  if (useRankShield && payForRankShield(player, -result._ladderpoint)) result._ladderpoint = 0;
+  player.state<LastLoss>().points = std::max<int64_t>(-result._ladderpoint, 0);
+  record.ladder_point += result._ladderpoint;
+  if (one.loadout.isHardcore) bookHardcore(player, result._isWin, result._ladderpoint);
+  ++record.ladderPlayCount;
+  countRankedMatch(player, result._isWin);
+  ++(result._isWin ? record.ladderWinCount : record.ladderLoseCount);
+  consoleAfterLosses(player, result._isWin);
+  fillPlayBoxes(player, result._isWin);
+}
+
 bool payForRankShield(Player& player, int64_t points) {
-  const RANK_INFO_LADDER& row = *DataManager::get()._rankInfoLadder;
+  const RANK_INFO_LADDER& row = *tables()._rankInfoLadder;
   const int64_t steps = row.shieldRate == 0 ? 0 : points / row.shieldRate;
   const int64_t price = std::max<int64_t>(
       std::min<int64_t>(row.shield_ItemValue * steps, row.shield_ItemValue_Max), row.shield_ItemValue_Min);
-  int64_t& purse = row.shield_ItemType == Define::ITEM_TYPE::ITEM_TYPE_GOLD ? player.wallet.gold_value
-                                                                            : player.wallet.cash_value;
-  if (points <= 0 || purse < price) return false;
-  purse -= price;
-  return true;
+  return points > 0 && pay(player, row.shield_ItemType, price);
 }
 
 void HostedMatch::sendAccount(const Attendee& one) const {
-  P_GC_UPDATE_WALLET_INFO update;
-  update.walletInfo = one.account->wallet;
-  one.account->send(update);
-  // An almost empty purse is filled up. The client works out the gift from the purse that came first.
+  tellWallet(*one.account);
+  // An almost empty purse is filled up. The client shows the difference between the two messages as a gift.
   int64_t& vey = one.account->wallet.vey_value;
-  const DataManager& tables = DataManager::get();
-  const auto* help = tables._freeChargeLevelMap.find(tables.ExpToUserLevel(one.account->userInfo.exp));
+  const int32_t level = tables().ExpToUserLevel(one.account->userInfo.exp);
+  const auto* help = tables()._freeChargeLevelMap.find(level);
   if (help && vey < help->limit_itemValue) {
     vey = help->charge_itemValue;
-    update.walletInfo = one.account->wallet;
-    one.account->send(update);
+    tellWallet(*one.account);
   }
   P_GC_USER_GAME_RECORD standing;
   standing.usergamerecord = one.account->record;

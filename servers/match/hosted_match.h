@@ -1,8 +1,9 @@
-// A match on the game server: the rules of the board, and around them the clients that are waited for, the
-// clock, the computer and the accounts.
+// A match on the game server. It connects the rules of the board with the clients, the clock, the computer's
+// players and the accounts.
 //
-// The clients meet after loading, after the start items and after every turn; the match goes on when all have
-// come, or when those who have not are late. The computer decides at once and has the clients pause for it.
+// After loading, after the start items and after every turn the clients "meet": each reports that it has
+// shown all, and the match goes on when all have done so or some are too late. The computer decides at once,
+// and tells the clients to pause before they show it.
 #pragma once
 
 #include "data/records/league_records.h"
@@ -18,42 +19,47 @@
 #include "servers/player.h"
 #include "servers/trial.h"
 
+struct P_GC_GAME_END;
+
 namespace servers {
 
 class HostedMatch : public CardRules, public std::enable_shared_from_this<HostedMatch> {
  public:
-  using Seating = std::array<Player*, 4>;  // none: the computer's
+  using Seating = std::array<Player*, 4>;  // none: a seat of the computer
 
   // Seconds.
   static constexpr double meetingTime = 60;  // for loading, and for showing a turn
-  static constexpr double grace = 30;        // on top of a client's own limit, which begins when it shows
+  static constexpr double grace = 30;        // added to a client's own time limit, which begins later
   static constexpr double unwatchedTurn = 5;
 
   // Tells everybody of the room and its start. False, and nothing said, when the match cannot be played.
   static bool open(Servers& servers, int32_t playType, int32_t mapID, const Seating& seating);
-  static bool open(Player& player, const STORYMODE_INFO& stage);  // these two against the computer
+  // Against the computer.
+  static bool open(Player& player, const STORYMODE_INFO& stage);
   static bool open(Player& player, const TrialMatch& trial);
-  static std::shared_ptr<HostedMatch> of(Player& player);  // none: they are in no match
+  static std::shared_ptr<HostedMatch> of(Player& player);  // none: the player is in no match
 
   // --- what the clients say
-  void arrive(Player& player, int32_t request);  // at a meeting: loaded, ready, finished
+  void arrive(Player& player, int32_t request);  // at a meeting. `request` is the id of what they have sent
   void hear(Player& player, const PACKET_BASE& decision);
   void changeDice(Player& player, int32_t slot);
   void setAutoPlay(Player& player, bool on, bool byPause = false);
   void setPaused(Player& player, bool isPaused);
-  // To those in the match for whom the test holds.
+  // Passes the message on to the players for whom `hears` is true. For -1 it tells whether spectators hear
+  // it.
   void pass(Player& from, PACKET_GAME_BASE& message, const std::function<bool(int64_t to)>& hears);
   void leave(Player& player, bool useRankShield);
-  void cheat(Player& player, const std::string& command);  // what makes no sense changes nothing
+  void cheat(Player& player, const std::string& command);  // ignores what makes no sense
 
   // --- a lost connection. The seat is kept, and the computer plays on it.
   void lose(Player& player);
-  void welcomeBack(Player& player);  // at their login: the room and the start, once more
-  void resume(Player& player);       // the snapshot, and from then on all that is said
+  void welcomeBack(Player& player);  // at the next login: sends the room and the start again
+  void resume(Player& player);       // sends the snapshot, and from then on all messages
 
   P_GC_CONTINUE_DATA_INFO snapshotForSpectators() const;
-  void letIn(Player& player) const;  // without a search, whether they have a seat or not
-  void watch(Player& player);        // from now on, over the game server: a team sees the games of its others
+  // For the other players of a team, who watch over the game server.
+  void letIn(Player& player) const;  // sends the room
+  void watch(Player& player);        // sends the snapshot, and from then on all messages
 
   int64_t bettingFee(const Block& block, int32_t step) const override;
   int64_t tollOf(const Block& block) const override;
@@ -61,16 +67,18 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
  private:
   struct Attendee {
     int64_t id = -1;
-    Player* account = nullptr;  // whose records are shown
-    bool isPerson = false;      // the account is played for, and booked
+    Player* account = nullptr;  // the computer borrows one of the other people's
+    bool isPerson = false;      // the result is booked on the account
     bool isPresent = false;     // a client listens
-    bool isAway = false;        // none does, but one may come back
+    bool isAway = false;        // no client listens, but the player can come back
     bool isPaused = false, playsAuto = false, isBooked = false;
-    int32_t meetings = 0;  // that the client has come to
+    int32_t meetings = 0;  // how many the client has come to
     int32_t missedDecisions = 0;
     Loadout loadout;
     SecondDice secondDice;
-    std::vector<uint8_t> held;  // what was said while it was loading, or the end if it is on its way back
+    // Messages that are sent later: all while the client is loading, and the match's end if the player is
+    // coming back.
+    std::vector<uint8_t> held;
   };
 
   HostedMatch(Servers& servers, const ROOM_INFO& room);
@@ -84,6 +92,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
                    std::optional<StoryGoals> story, std::optional<TrialMatch> trial = {});
   void endStory(bool isOver);
   void seat(const Seating& seating);
+  void dealCards();
   void matchBeginner(const Seating& seating, Loadout& rival) const;
   template <class Start>
   Start startMessage() const;
@@ -93,13 +102,14 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void beginRecording();
 
   bool hasTables() const;
-  void goOn();
+  void goOn();  // until a client has to be waited for
   bool waitsForMeeting();
   void endMeeting();
   void tellDiceControl();
   void giveStartCities();
   void decideForLatecomer();
   void playForMover();
+  bool take(Player& player, const PACKET_BASE& decision);
   bool letPetSpeak(Player& player, int32_t slot);
   void withStartItems(const std::function<void()>& decision);
   void after(double seconds, void (HostedMatch::*action)());
@@ -110,8 +120,10 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void raiseLandmarks();
   void runLandmarks();
   void deliver(Attendee& to, const PACKET_BASE& message);
-  void release(Attendee& one);
+  void release(Attendee& one);                               // the player can go into another match
+  void dismiss(Attendee& one, const P_GC_GAME_END& result);  // after the match's end
   BATTLE_RESULT_PLAYER_INFO book(Attendee& one, bool useRankShield = false);
+  void bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO& result, bool useRankShield) const;
   void sendAccount(const Attendee& one) const;
 
   Servers& servers_;
@@ -123,22 +135,22 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   std::vector<Player*> watchers_;
   std::optional<StoryGoals> story_;  // of a stage of the story
   std::optional<TrialMatch> trial_;
-  int32_t meetings_ = 1;  // called so far; the first is the end of loading
+  int32_t meetings_ = 1;  // how many there were, with the present one; the first is the end of loading
   bool isMeeting_ = true;
   struct Landmark {
     int64_t owner = -1;
     int32_t charge = 0;  // what waiting adds to its chance, in percent
     int32_t buff = 0;    // while it is at work
   };
-  std::map<int32_t, Landmark> landmarks_;  // players' own ones that stand, by block
-  int32_t recordingSeq_ = 1;               // a spectator asks for what follows 1 at the least
+  std::map<int32_t, Landmark> landmarks_;  // by block: the players' own landmarks that stand now
+  int32_t recordingSeq_ = 1;               // of the last message; spectators never ask for the first number
   std::shared_ptr<Recording> recording_ = std::make_shared<Recording>();
   double beganAt_ = 0;
   const bool usesClientsTables_;
   Clock::Timer timer_ = 0;
 };
 
-// `player.state<LastLoss>()`: what a rank shield can buy back after the last match.
+// `player.state<LastLoss>()`: the ladder points that a rank shield can bring back.
 struct LastLoss {
   int64_t points = 0;
 };

@@ -54,8 +54,7 @@ struct Person : TestClient {
 
 // What an empty purse is filled up to.
 const FREE_CHARGE_LEVEL_INFO& helpFor(const Player& player) {
-  const DataManager& tables = DataManager::get();
-  return *tables._freeChargeLevelMap.find(tables.ExpToUserLevel(player.userInfo.exp));
+  return *tables()._freeChargeLevelMap.find(tables().ExpToUserLevel(player.userInfo.exp));
 }
 
 struct Hosting : testing::Test {
@@ -171,7 +170,7 @@ TEST_F(Hosting, WhoDoesNotAnswerIsPlayedForAndWhoLagsIsNotWaitedForTwice) {
   begin();
   match->diceNum1 = match->diceNum2 = 6;  // the reward block, and another throw
   Person &late = mover(), &waiting = other();
-  const double limit = DataManager::get().GetMapLogicInfo(1)->playerTurnLimiTime + HostedMatch::grace;
+  const double limit = tables().GetMapLogicInfo(1)->playerTurnLimiTime + HostedMatch::grace;
   servers.step(limit - 1);
   EXPECT_EQ(match->waiting(), Waiting::roll);
   servers.step(1);
@@ -278,7 +277,7 @@ TEST_F(Hosting, TheComputerPlaysOnForALostConnection) {
 
 TEST_F(Hosting, EveryMapThatCanBeChosenIsPlayedToItsEnd) {
   std::set<int32_t> themes;
-  for (const MAP_DISPLAY_INFO& row : DataManager::get()._mapDisplayInfoMap)
+  for (const MAP_DISPLAY_INFO& row : tables()._mapDisplayInfoMap)
     for (const int32_t map : row.mapID) {
       if (map < 1) continue;
       ASSERT_TRUE(HostedMatch::open(servers, Type::PLAY_TYPE_AI_2, map, {&ann.account})) << "map " << map;
@@ -286,7 +285,7 @@ TEST_F(Hosting, EveryMapThatCanBeChosenIsPlayedToItsEnd) {
       match->lose(ann.account);
       for (int turn = 0; turn < 1000 && !match->IsOver(); ++turn) servers.step(HostedMatch::unwatchedTurn);
       ASSERT_TRUE(match->IsOver()) << "map " << map;
-      themes.insert(DataManager::get().GetMapLogicInfo(map)->mapAbilityID);
+      themes.insert(tables().GetMapLogicInfo(map)->mapAbilityID);
     }
   EXPECT_EQ(themes.size(), 1 + 61 + 4) << "the plain map, the themes and the raids";
   constexpr int32_t withMiniBattle = 11;

@@ -6,13 +6,13 @@
 #include "data/tables/data_manager.h"
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
-#include "net/messages/owned_items.h"
 #include "servers/map_tuning.h"
 #include "servers/mastery.h"
 #include "servers/match/hosted_match.h"
 #include "servers/owned_items.h"
 #include "servers/research.h"
 #include "servers/servers.h"
+#include "servers/trade.h"
 
 namespace servers {
 
@@ -47,17 +47,13 @@ bool pay(Player& player, const Order& order) {
     USER_ITEM_OTHER* item = stock(player, seq);
     if (!item) return false;
     --item->value;
-    P_GC_UPDATE_OTHER_ITEM used;
-    used.otherItemInfo = *item;
-    player.send(used);
+    tellItem(player, *item);
   }
   std::erase_if(player.state<Keepsakes>().others,
                 [](const USER_ITEM_OTHER& item) { return item.itemtype == startItemType && item.value < 1; });
   if (order.gold == 0) return true;
   player.wallet.gold_value -= order.gold;
-  P_GC_UPDATE_WALLET_INFO paid;
-  paid.walletInfo = player.wallet;
-  player.send(paid);
+  tellWallet(player);
   return true;
 }
 
@@ -83,9 +79,8 @@ USER_EQUIP_INFO lentEquipment(const USER_TEST_EQUIP_INFO& test) {
 
 const Answer testMatch{[](Player& player, const P_CG_TESTMODE_MATCH& request) {
   const USER_TEST_EQUIP_INFO& test = request.testEquipInfo;
-  const DataManager& tables = DataManager::get();
-  if (!HostedMatch::of(player) && tables._itemCharacterMap.contains(test.characterID) &&
-      tables._itemDiceMap.contains(test.dice.iteminfo_dice_ID)) {
+  if (!HostedMatch::of(player) && tables()._itemCharacterMap.contains(test.characterID) &&
+      tables()._itemDiceMap.contains(test.dice.iteminfo_dice_ID)) {
     player.state<Order>() = {.items = {test.instanceItemList.begin(), test.instanceItemList.end()},
                              .lent = lentEquipment(test)};
     if (HostedMatch::open(player.servers, Define::PLAY_TYPE::PLAY_TYPE_AI_2, request.mapID, {&player}))
@@ -97,7 +92,8 @@ const Answer testMatch{[](Player& player, const P_CG_TESTMODE_MATCH& request) {
 
 // --- decks by map
 
-// Every map begins with the first deck, so that one stands for "the deck in use".
+// A map for which the player has chosen the second or third deck is played with it. The first deck stands for
+// the one in use, because it is also the one of maps that were never changed.
 USER_EQUIP_INFO equipmentOn(Player& player, int32_t mapID) {
   USER_EQUIP_INFO equip = player.equip;
   const auto row = std::ranges::find(equip.mapPresetInfo, mapID, [](const auto& one) { return one[0]; });
@@ -105,15 +101,15 @@ USER_EQUIP_INFO equipmentOn(Player& player, int32_t mapID) {
   const auto& deck = player.decks.seq_list.at((*row)[1]);
   const auto& cards = player.state<Belongings>().skillCards;
   for (size_t slot = 0; slot < deck.size(); ++slot) {
-    const auto card = std::ranges::find(cards, deck[slot], &USER_ITEM_SKILL::seq);
-    equip.skillList.skillList[slot] = card == cards.end() ? USER_ITEM_SKILL() : *card;
+    const USER_ITEM_SKILL* card = findOwned(cards, deck[slot]);
+    equip.skillList.skillList[slot] = card ? *card : USER_ITEM_SKILL();
   }
   return equip;
 }
 
 const OnUserInfo presets{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
   auto& rows = player.equip.mapPresetInfo;
-  const std::vector<int32_t> maps = DataManager::get().GetMapList();
+  const std::vector<int32_t> maps = tables().GetMapList();
   for (size_t i = 0; i < std::min(maps.size(), rows.size()); ++i) rows[i][0] = maps[i];
   login.equipInfo.mapPresetInfo = rows;
 }};
@@ -131,28 +127,26 @@ const Answer savePresets{[](Player& player, const P_CG_MAP_PRESET_EQUIP& request
 
 bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
                      const std::array<int64_t, 4>& owned) {
-  const VIP_INFO* grade = DataManager::get().ExpToVipInfo(player.privilege.vip_exp);
-  Order& order = player.state<Order>() = {};
+  player.state<Order>() = {};
+  const VIP_INFO* grade = tables().ExpToVipInfo(player.privilege.vip_exp);
+  Order order;
   for (size_t slot = 0; slot < bought.size(); ++slot) {
     if (owned[slot] > 0) {
       const USER_ITEM_OTHER* item = stock(player, owned[slot]);
-      if (!item) {
-        order = {};
-        return false;
-      }
-      if (item->iteminfo_ID == secondDice) continue;  // that ticket is spent with a throw
-      order.items.push_back(item->iteminfo_ID), order.fromStock.push_back(item->seq);
+      if (!item) return false;
+      if (item->iteminfo_ID == secondDice) continue;  // this ticket is spent when the dice are thrown
+      order.items.push_back(item->iteminfo_ID);
+      order.fromStock.push_back(item->seq);
     } else if (bought[slot] > 0) {
       order.items.push_back(bought[slot]);
       if (player.privilege.freeInstanceItemIAP) continue;
-      if (!grade || grade->instanceItem[slot].iteminfoID_instance != bought[slot]) {
-        order = {};
-        return false;
-      }
+      if (!grade || grade->instanceItem[slot].iteminfoID_instance != bought[slot]) return false;
       order.gold += grade->instanceItem[slot].sell_value;
     }
   }
-  return order.gold <= player.wallet.gold_value;
+  if (order.gold > player.wallet.gold_value) return false;
+  player.state<Order>() = order;
+  return true;
 }
 
 void lendFor(Player& player, const USER_EQUIP_INFO& equip, bool isHardcore) {

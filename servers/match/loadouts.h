@@ -1,4 +1,4 @@
-// What a player brings to their next match: start items, and in a test match things that they do not own.
+// What a player has in the next match: the equipment, which can be lent, and start items.
 #pragma once
 
 #include "data/records/research_records.h"
@@ -17,15 +17,16 @@ struct Loadout {
   bool isHardcore = false;
 };
 
-// By slot: the id of an item to buy, or the serial number of an owned one. False when the player's grade does
-// not offer it, or they cannot pay.
+// Each slot has the id of a start item to buy, or the serial number of an owned one. False when the player's
+// VIP grade does not offer it, or they can't pay.
 bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
                      const std::array<int64_t, 4>& owned);
 
-// Their next match is fought with this in place of what they wear.
+// The player fights the next match with this in place of what they wear.
 void lendFor(Player& player, const USER_EQUIP_INFO& equip, bool isHardcore = false);
 
-// As the match begins. Only now is the order paid, so a search that is given up costs nothing.
+// To be called when the match begins. Only then the start items are paid, so a search that is given up costs
+// nothing.
 Loadout takeLoadout(Player& player, int32_t mapID);
 
 }  // namespace servers

@@ -1,4 +1,5 @@
-// What the clients say during a match. From somebody who is in none it is a late word, and dropped.
+// What the clients say during a match. A message of a player who is in no match has come too late, and is
+// dropped.
 #include "net/messages/login.h"
 #include "net/messages/match_abilities.h"
 #include "net/messages/match_board.h"
@@ -79,7 +80,7 @@ const Answer chat{[](Player& player, const P_CG_INGAME_CHAT& request) {
 
 const Answer exitPlay{[](Player& player, const P_CG_EXIT_PLAY& request) {
   if (const auto match = HostedMatch::of(player)) return match->leave(player, request.useRankShield);
-  P_GC_EXIT_PLAY exit;  // it has just ended, and the client waits all the same
+  P_GC_EXIT_PLAY exit;  // the match has just ended, but the client waits for its answer
   exit.userId = exit.playerID = exit.playResult._playerId = player.id;
   player.send(exit);
 }};

@@ -1,4 +1,4 @@
-// What the relay has of a match: all that was said to everybody, by its running number.
+// A match as the relay shows it: all messages for everybody, by their running numbers.
 #pragma once
 
 #include <map>

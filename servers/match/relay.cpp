@@ -1,5 +1,4 @@
 // The spectators' relay. Any hosted match can be watched, as it runs or from its beginning.
-#include "net/messages/errors.h"
 #include "net/messages/observer.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match/recording.h"
@@ -22,10 +21,8 @@ const OnConnect greet{[](Connection& connection) {
 }};
 
 const Answer login{[](Connection& connection, const P_CO_LOGIN& request) {
-  Player* player = connection.servers.find(request.accountSeq);
-  if (!player || player->checkSum == 0 || player->checkSum != request.checkSum)
-    return connection.refuse(Error::ERROR_LOGIN_ERROR);
-  connection.player = player;
+  connection.player = connection.servers.findSignedIn(request.accountSeq, request.checkSum);
+  if (!connection.player) return connection.refuse(Error::ERROR_LOGIN_ERROR);
   connection.state<Spectator>().fromBeginning = request.startReplayFromBeginning;
   connection.send(P_OC_LOGIN());
 }};
@@ -71,7 +68,7 @@ const Answer snapshot{[](Connection& connection, const P_CO_INGAME_CONTINUE_DATA
 
 const Answer pull{[](Connection& connection, const P_CO_INGAME_DATA& request) {
   const Recording* room = roomOf(connection);
-  if (!room) return;  // has just left
+  if (!room) return;  // the spectator has just left
   auto next = room->messages.upper_bound(request.seq);
   if (next == room->messages.end()) return connection.refuse(Error::ERROR_OBSERVER_INGAME_DATA);
   constexpr int batch = 100;

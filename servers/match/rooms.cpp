@@ -32,7 +32,7 @@ struct Room {
   HostedMatch::Seating seats{};
   std::map<int64_t, int32_t> invited{};  // the seat offered, by account
   bool isSearching = false;
-  std::vector<int32_t> liked{};  // maps, by all who sit here
+  std::vector<int32_t> liked{};  // the maps that all who sit here like
 
   bool holds(const Player& player) const { return std::ranges::count(seats, &player) != 0; }
   int32_t freeSeat() const {  // -1: none
@@ -84,14 +84,14 @@ void tellSeats(const Room& room) {
 void start(Servers& servers, const std::shared_ptr<Room>& room) {
   const auto* contest = ContestMatches::of(room->playType);
   Player* const rival = contest && room->seats[0] ? contest->rivalOf(*room->seats[0]) : nullptr;
+  // In a contest the rival is certain. If it is a player who has not come yet, the match waits.
   const bool isExpected = rival && rival->kind != AccountKind::other && !room->holds(*rival);
   if (isExpected && std::ranges::count(roomsOf(servers), room) > 0) {
     servers.clock.after(searchTime, [&servers, room] { start(servers, room); });
     return;
   }
   if (std::erase(roomsOf(servers), room) == 0) return;
-  if (const auto& maps = room->liked; !maps.empty())
-    room->mapID = maps[servers.chance.between(0, std::ssize(maps) - 1)];
+  if (!room->liked.empty()) room->mapID = servers.chance.among(room->liked);
   if (contest) {
     if (!room->seats[1]) room->seats[1] = rival;
     for (Player* one : room->seats)
@@ -116,7 +116,7 @@ void leaveRoom(Player& player) {
 }
 
 bool canAfford(const Player& player, int32_t playType) {
-  const CHANNEL_GRADE_INFO* channel = DataManager::get().GetChannelGradeInfo(playType);
+  const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(playType);
   const int64_t vey = player.wallet.vey_value;
   return !channel ||
          (vey >= channel->limitVeyMin && (channel->limitVeyMax <= 0 || vey <= channel->limitVeyMax));
@@ -135,7 +135,7 @@ void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<in
   if (mapID <= 0) mapID = firstMap;
   auto room = roomOf(player);
   if (room && (room->isSearching || room->host != &player)) return;  // asked twice, or by a guest
-  if (!category || !DataManager::get().GetMapLogicInfo(mapID) || HostedMatch::of(player) ||
+  if (!category || !tables().GetMapLogicInfo(mapID) || HostedMatch::of(player) ||
       (room && room->playType != playType)) {
     leaveRoom(player);
     return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
@@ -157,8 +157,7 @@ void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<in
   if (playType == Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2 ||
       playType == Define::PLAY_TYPE::PLAY_TYPE_GRADE_TEAM_4) {
     std::erase_if(liked, [&](int32_t map) {
-      return !DataManager::get().GetMapLogicInfo(map) ||
-             (room->isSearching && !std::ranges::count(room->liked, map));
+      return !tables().GetMapLogicInfo(map) || (room->isSearching && !std::ranges::count(room->liked, map));
     });
     room->liked = std::move(liked);
   }
@@ -209,7 +208,7 @@ const Answer raid{[](Player& player, const P_CG_GUILD_RAID_MATCH& request) {
   const auto team = isPaid ? beginRaid(player, request) : std::nullopt;
   if (!team) return player.refuse(PACKET_ERROR_CODE::ERROR_GUILD_RAID_MATCH);
   lendFor(player, *team);
-  const GUILD_RAID_BOSS_INFO& boss = *DataManager::get().GetGuildRaidBossInfo(request.bossID);
+  const GUILD_RAID_BOSS_INFO& boss = *tables().GetGuildRaidBossInfo(request.bossID);
   searchMatch(player, Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL, boss.mapId);
 }};
 

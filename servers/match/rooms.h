@@ -10,10 +10,10 @@ class Player;
 
 constexpr double searchTime = 3;  // seconds in which others may come; then the computer takes the empty seats
 
-bool isSearching(Player& player);  // for a match that may still begin
+bool isSearching(Player& player);
 
-// With the guests of the player's room, if there is one. A map of 0 or less leaves the choice. A ranked
-// match is played on one of the `liked` maps.
+// Searches a match for the player, and for the guests of their room if they have one. A map of 0 or less
+// stands for the first one. A ranked match is played on one of the `liked` maps.
 void searchMatch(Player& player, int32_t playType, int32_t mapID, std::vector<int32_t> liked = {});
 
 }  // namespace servers

@@ -4,8 +4,7 @@
 #include "data/records/play_type_category.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
-#include "net/messages/login.h"
-#include "net/messages/owned_items.h"
+#include "servers/settings.h"
 #include "servers/trade.h"
 
 namespace servers {
@@ -14,18 +13,12 @@ namespace {
 
 constexpr int32_t ticketType = Define::ITEM_TYPE::ITEM_TYPE_INSTANCE;
 
-int64_t setting(size_t index) { return DataManager::get()._globalDataList[index].value; }
-
 bool asksAPrice(const PlayTypeCategory& kind) {
   return kind._isGrade || kind.guildType != PlayTypeCategory::NoGuild || kind.isTournament ||
          kind.isLeagueTournament || kind.isFinalTournament || kind.isTeamTag;
 }
 
-void tellTickets(Player& player) {
-  P_GC_UPDATE_OTHER_ITEM update;
-  update.otherItemInfo = countedItem(player, ticketType, SecondDice::ticketId);
-  player.send(update);
-}
+void tellTickets(Player& player) { tellItem(player, countedItem(player, ticketType, SecondDice::ticketId)); }
 
 }  // namespace
 
@@ -43,7 +36,7 @@ void SecondDice::giveTicket(Player& player) {
 }
 
 SecondDice::State SecondDice::state() const {
-  if (secondId_ < 1) return atHand;  // there is no button to lock
+  if (secondId_ < 1) return atHand;  // without second dice the client has no button to lock
   if (!areAllowed_) return firstTooPlain;
   return canPay(forDiamonds) || canPay(forTicket) ? atHand : tooDear;
 }
@@ -77,9 +70,7 @@ void SecondDice::pay() const {
     return tellTickets(*owner_);
   }
   owner_->wallet.cash_value -= price_;
-  P_GC_UPDATE_WALLET_INFO paid;
-  paid.walletInfo = owner_->wallet;
-  owner_->send(paid);
+  tellWallet(*owner_);
 }
 
 }  // namespace servers

@@ -1,5 +1,5 @@
-// A player's second dice. Before each throw they may be taken in place of the first, and put back. Where the
-// match asks a price, it is the throw that is paid, with diamonds or with a ticket.
+// A player's second dice. Before each throw they can be taken in place of the first, and put back. In some
+// matches a throw with them costs diamonds or a ticket.
 #pragma once
 
 #include "data/records/user_equip.h"
@@ -18,11 +18,11 @@ class SecondDice {
   static void giveTicket(Player& player);
 
   State state() const;
-  void choose(int32_t slot);  // as CG_CHANGE_DICE has it; what cannot be had leaves the first dice
+  void choose(int32_t slot);  // a slotId of CG_CHANGE_DICE; the first dice stay if the second can't be had
   void putBack() { slot_ = first; }
   bool areTaken() const { return slot_ != first; }
   int32_t inHand() const { return areTaken() ? secondId_ : firstId_; }
-  int32_t throwThem();  // the dice that were in the hand
+  int32_t throwThem();  // answers the id of the dice that were in the hand
   int32_t timesThrown() const { return timesThrown_; }
 
  private:

@@ -1,4 +1,4 @@
-// How a match stands, for who comes back into it or begins to watch.
+// The state of a match, for players who come back into it and for new spectators.
 #include "data/records/rows_map.h"
 #include "net/messages/match_snapshot.h"
 #include "servers/match/card_rules.h"

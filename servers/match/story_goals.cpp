@@ -2,7 +2,6 @@
 
 #include "data/records/effect_types.h"
 #include "data/tables/data_manager.h"
-#include "net/messages/login.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_buffs.h"
 #include "net/messages/match_cards.h"
@@ -72,7 +71,9 @@ bool StoryGoals::count(const CardRules& match, const PACKET_GAME_BASE& told) {
       break;
     }
     case P_GC_USE_SKILLCARD::ID:
-      if (isMine) add(Goal::SKILL_USE_N_TIMES_LESS, 1), add(Goal::SKILL_USE_N_TIMES_MORE, 1);
+      if (!isMine) break;
+      add(Goal::SKILL_USE_N_TIMES_LESS, 1);
+      add(Goal::SKILL_USE_N_TIMES_MORE, 1);
       break;
     case P_GC_PASS_START::ID:
       if (isMine) add(Goal::PASS_START, 1);
@@ -103,17 +104,18 @@ bool StoryGoals::count(const CardRules& match, const PACKET_GAME_BASE& told) {
 }
 
 bool StoryGoals::areReached(bool isOver) const {
-  for (size_t i = 0; i < goals_.size(); ++i) {
-    if (goals_[i].id <= 0) continue;
-    const bool isFew = goals_[i].id == Goal::SKILL_USE_N_TIMES_LESS;
-    if (isFew ? !isOver || progress_[i].value >= goals_[i].value : progress_[i].value < goals_[i].value)
-      return false;
-  }
+  const auto isReached = [&](size_t i) {
+    if (goals_[i].id <= 0) return true;
+    const bool isLimit = goals_[i].id == Goal::SKILL_USE_N_TIMES_LESS;
+    return isLimit ? isOver && progress_[i].value < goals_[i].value : progress_[i].value >= goals_[i].value;
+  };
+  for (size_t i = 0; i < goals_.size(); ++i)
+    if (!isReached(i)) return false;
   return true;
 }
 
 void StoryGoals::dress(size_t slot, USER_EQUIP_INFO& equip) const {
-  const STORYMODE_EQUIP_INFO* preset = DataManager::get()._storymodeEquipInfoMap.find(presets_.at(slot));
+  const STORYMODE_EQUIP_INFO* preset = tables()._storymodeEquipInfoMap.find(presets_.at(slot));
   if (!preset) return;
   equip.character = {
       .seq = -1, .iteminfo_char_ID = preset->characterID, .grade = std::max(preset->characterGrade, 1)};

@@ -1,4 +1,4 @@
-// A stage of the story on the game server: what the player has to do in it, and as whom everybody plays.
+// The goals of a story's stage, and the items with which everybody plays it.
 #pragma once
 
 #include "data/records/rows_story.h"
@@ -17,13 +17,13 @@ class StoryGoals {
 
   // Counts what the message tells; true when a goal's count has changed.
   bool count(const CardRules& match, const PACKET_GAME_BASE& told);
-  bool areReached(bool isOver) const;  // some are decided only by the end
+  bool areReached(bool isOver) const;  // some can be reached only with the match's end
   const std::array<STORYMODE_QUEST_ITEM_INFO, 3>& progress() const { return progress_; }
 
   int32_t presetOf(size_t slot) const { return presets_.at(slot); }  // of STORYMODE_EQUIP_INFO
   void dress(size_t slot, USER_EQUIP_INFO& equip) const;
   int64_t startMoney() const { return startMoney_; }  // 0: the usual
-  void reward(Player& player) const;                  // and notes the stage; only its first win pays
+  void reward(Player& player) const;                  // for the first win only
 
  private:
   void add(int32_t goal, int64_t amount);

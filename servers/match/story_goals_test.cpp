@@ -43,7 +43,7 @@ bool isWon(const STORYMODE_INFO& stage, uint64_t seed) {
 
 TEST(StoryGoals, EveryStageCanBeWon) {
   DataManager::get().LoadData();
-  for (const STORYMODE_INFO& stage : DataManager::get()._storymodeInfoMap) {
+  for (const STORYMODE_INFO& stage : tables()._storymodeInfoMap) {
     if (stage.id == 0) continue;
     int won = 0;
     for (uint64_t seed = 1; seed <= 10; ++seed) won += isWon(stage, seed);

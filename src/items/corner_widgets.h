@@ -9,7 +9,7 @@
 struct GuideMissionProgress {
   bool IsProgressGuideMission = false;
   int32_t MissionDuelistGroup = 0;
-  std::function<int64_t()> currentMission;                       // moves on to it first; -1: none
+  std::function<int64_t()> currentMission;  // passes over those that are done; -1: none is left
   std::function<const USER_MISSION_INFO*(int64_t)> userMission;  // of the player's guide missions
   std::function<void()> ShowGuideMissionPopup;
 };

@@ -23,15 +23,15 @@ class POPUP_popup_comeback_user_change_equip_guide : public POPUP_Base {
     POPUP_Base::OnInitialized();
     backButtonEvent_ = BackButtonController::Keep(*this, [] {});  // nor does the key reach the screen behind
     showPage(0);
-    widget::Listener::of(*covers[0]).click.set([this](Object&) { showPage(1); }, this);
-    widget::Listener::of(*covers[1]).click.set([this](Object&) { Close(); }, this);
+    widget::Listener::of(*covers_[0]).click.set([this](Object&) { showPage(1); }, this);
+    widget::Listener::of(*covers_[1]).click.set([this](Object&) { Close(); }, this);
   }
 
  private:
   void showPage(size_t shown) {
-    for (size_t page = 0; page < pages.size(); ++page) pages[page]->setActive(page == shown);
+    for (size_t page = 0; page < pages_.size(); ++page) pages_[page]->setActive(page == shown);
   }
-  BoundList<Object> pages{this, "guide_{01..02}"}, covers{this, "guide_{01..02}/pivot/blackcover"};
+  BoundList<Object> pages_{this, "guide_{01..02}"}, covers_{this, "guide_{01..02}/pivot/blackcover"};
 };
 const Popup<POPUP_popup_comeback_user_change_equip_guide> comeback{
     "POPUP_popup_comeback_user_change_equip_guide"};

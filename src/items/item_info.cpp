@@ -58,6 +58,31 @@ void showWith(int32_t popupType, const char* key, Value value) {
   PopupManager::ShowPopupEx({.popupType = popupType, .arg = std::move(context)});
 }
 
+// As the item that it is, or as the character that a ticket stands for.
+void showItself(const REWARD_ITEM_INFO& reward, int64_t ownerId) {
+  const DataManager& tables = DataManager::get();
+  const int32_t type = reward.reward_ItemType, id = reward.reward_iteminfoID;
+  if (const auto* ticket = ticketForOneCharacter(reward))
+    return util::ShowPopupItemGetInfo(ITEM_TYPE_CHARACTER, ticket->itemCharacterID,
+                                      ticket->itemCharacterGrade);
+  switch (type) {
+    case ITEM_TYPE_CHARACTER:
+      return util::ShowPopupItemGetInfo(type, id, int32_t(reward.reward_iteminfo_value));
+    case ITEM_TYPE_SKILLCARD: {
+      const auto* card = tables._itemSkillCardMap.find(id);
+      if (!card) return engine::logError("Didn't find SkillCard Data");
+      return util::ShowPopupItemGetInfo(type, id, card->level, 1, ownerId);
+    }
+    case ITEM_TYPE_GOODS: {
+      const auto* goods = tables._itemGoodsMap.find(id);
+      if (!goods) return engine::logError("Didn't find Goods Data");
+      return util::ShowPopupItemGetInfo(type, id, goods->grade);
+    }
+    default:
+      util::ShowPopupItemGetInfo(type, id);
+  }
+}
+
 }  // namespace
 
 namespace util {
@@ -69,22 +94,11 @@ PACKAGE_TYPE IsPackage(const REWARD_ITEM_INFO& reward) {
 
 bool OnPackage(const REWARD_ITEM_INFO& reward, int64_t ownerId) {
   if (IsPackage(reward) == PACKAGE_TYPE::NONE) return false;
-  const DataManager& tables = DataManager::get();
-  const int32_t type = reward.reward_ItemType, id = reward.reward_iteminfoID;
-  if (const auto popup = contentsPopup(reward)) {
-    if (!PopupManager::GetPopupRoot(*popup)) PopupManager::ShowPopupEx({.popupType = *popup, .arg = id});
-  } else if (const auto* ticket = ticketForOneCharacter(reward)) {
-    ShowPopupItemGetInfo(ITEM_TYPE_CHARACTER, ticket->itemCharacterID, ticket->itemCharacterGrade);
-  } else if (type == ITEM_TYPE_SKILLCARD) {
-    const auto* card = tables._itemSkillCardMap.find(id);
-    card ? ShowPopupItemGetInfo(type, id, card->level, 1, ownerId)
-         : engine::logError("Didn't find SkillCard Data");
-  } else if (type == ITEM_TYPE_GOODS) {
-    const auto* goods = tables._itemGoodsMap.find(id);
-    goods ? ShowPopupItemGetInfo(type, id, goods->grade) : engine::logError("Didn't find Goods Data");
-  } else {
-    ShowPopupItemGetInfo(type, id, type == ITEM_TYPE_CHARACTER ? int32_t(reward.reward_iteminfo_value) : 0);
-  }
+  const auto popup = contentsPopup(reward);
+  if (!popup)
+    showItself(reward, ownerId);
+  else if (!PopupManager::GetPopupRoot(*popup))
+    PopupManager::ShowPopupEx({.popupType = *popup, .arg = reward.reward_iteminfoID});
   return true;
 }
 

@@ -63,12 +63,13 @@ class POPUP_common_toast_luxury : public PopupWith<InitialData> {
     if (autoClosetime_) autoClosetime_ = std::min(*autoClosetime_ + more, longestStay);
     co_await engine::seconds(0.25f);
     goEffect_->setActive(true);
-    for (double haste = 0; mileageValue_ != double(target);
-         haste += engine::World::current().time.frame * speed) {
+    double haste = 0;  // what each step has more than the first one
+    while (mileageValue_ != double(target)) {
       const double step = engine::World::current().time.frame * speed + haste;
       show(distance > 0 ? std::min(mileageValue_ + step, double(target))
                         : std::max(mileageValue_ - step, double(target)));
       co_await engine::nextFrame();
+      haste += engine::World::current().time.frame * speed;
     }
     const int64_t change = target - *std::exchange(before_, {});  // several in a row show as one
     lblChangeMileage_->setText(std::to_string(change));

@@ -15,6 +15,7 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/show_only.h"
 #include "widgets/grid.h"
 #include "widgets/make.h"
 #include "widgets/progress_bar.h"
@@ -71,7 +72,7 @@ void ITEM_PlayBox::enter(EState state) {
   showIcon(box().playBoxInfo.box_type - 1);
   const bool isRising = state == EState::Gauging;
   showGauge(partOf((isRising ? *slot_.previous : box()).userItemPlayBox.gauge), false, isRising);
-  accumulateTime = 0;
+  accumulateTime_ = 0;
   if (state == EState::Openable) {
     if (engine::settings::getInt(PLAYBOX_TUTORIAL, 0) == 0) engine::settings::setInt(PLAYBOX_TUTORIAL, 1);
     shownLack_.reset();
@@ -97,9 +98,7 @@ void ITEM_PlayBox::SetBoxUI(bool isEmpty) {
   empty_->setActive(isEmpty);
 }
 
-void ITEM_PlayBox::showIcon(int32_t index) {
-  for (int32_t i = 0; const Part& icon : icons_) icon->setActive(i++ == index);
-}
+void ITEM_PlayBox::showIcon(int32_t index) { showOnly(icons_, index); }
 
 double ITEM_PlayBox::partOf(double gauge) const {
   return std::clamp(gauge / std::max(box().playBoxInfo.open_gauge, 1), 0.0, 1.0);
@@ -133,9 +132,9 @@ void ITEM_PlayBox::UpdateRemainTime() {
 void ITEM_PlayBox::riseGauge() {
   const double from = partOf(slot_.previous->userItemPlayBox.gauge);
   const double to = partOf(box().userItemPlayBox.gauge);
-  accumulateTime += engine::World::current().time.frame / durationTime;
-  const bool isThere = accumulateTime >= 1 || from >= to;
-  bar_->setValue(float(isThere ? to : std::lerp(from, to, double(accumulateTime))));
+  accumulateTime_ += engine::World::current().time.frame / durationTime;
+  const bool isThere = accumulateTime_ >= 1 || from >= to;
+  bar_->setValue(float(isThere ? to : std::lerp(from, to, double(accumulateTime_))));
   if (!isThere) return;
   for (PlayBox& before : playBoxes()._prePlayBoxList)  // so that it rises only once
     if (before.userItemPlayBox.seq == slot_.previous->userItemPlayBox.seq)
@@ -163,10 +162,12 @@ void ITEM_PlayBox::showJackpot(int32_t points, bool isRising) {
 
 engine::Routine ITEM_PlayBox::moveJackpot(int32_t points) {
   const float target = std::clamp(float(jackpotPart(points)), 0.f, 1.f);
-  for (float shown = bar_->value(); std::abs(target - shown) > 1e-6f; bar_->setValue(shown)) {
+  float shown = bar_->value();
+  while (std::abs(target - shown) > 1e-6f) {
     co_await engine::nextFrame();
     const float step = jackpotSpeed * engine::World::current().time.frame;
     shown += std::clamp(target - shown, -step, step);
+    bar_->setValue(shown);
   }
   showJackpot(points);
 }

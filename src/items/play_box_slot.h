@@ -52,7 +52,7 @@ class ITEM_PlayBox : public engine::Component {
 
   OwnedPlayBoxes::Slot slot_;
   EState state_ = EState::Empty;
-  float accumulateTime = 0;  // of the gauge's rise, 0 to 1
+  float accumulateTime_ = 0;  // of the gauge's rise, 0 to 1
   int64_t shownRemain_ = -1;
   std::optional<int32_t> shownLack_;
   engine::RoutineHandle moving_;

@@ -95,7 +95,10 @@ void showUser(const UserPicture& picture, int64_t seq, const UserInfo* user) {
 
 void SetRank(engine::Object& go, int64_t rank, bool isCommon) {
   const TextureRef icon = writeRank(go, rank, rankText(rank));
-  isCommon ? SetCommonRankIco(icon, rank) : SetRankIco(icon, rank);
+  if (isCommon)
+    SetCommonRankIco(icon, rank);
+  else
+    SetRankIco(icon, rank);
 }
 
 void SetRaidScoreRank(engine::Object& go, int64_t rank) {

@@ -6,26 +6,18 @@
 #include "core/stored_setting_keys.h"
 #include "core/time_manager.h"
 #include "engine/settings.h"
+#include "items/icons/test_sheet.h"
 #include "items/icons/user_widgets.h"
-#include "testing/playing.h"
-#include "widgets/make.h"
-#include "widgets/panel.h"
 
 namespace {
 
 using engine::Object;
 
-struct PlayerDisplay : Playing {
+struct PlayerDisplay : ItemSheet {
   ITEM_UserPic& userPic(float x = 0) {
-    if (!sheet) {
-      const auto below = the("Anchor").inParents<widget::Panel>();
-      sheet = widget::addChild(below->object(), "sheet");
-      sheet->add<widget::Panel>().setDepth(below->depth() + 9);
-      widget::addSprite(*sheet, "common", "white").setSize(1280, 720);
-    }
-    Object& place = widget::addChild(*sheet, "place");
-    place.setPosition({x, 0, 0}), place.setScale({2, 2, 1});
-    return items::placed<ITEM_UserPic>(place, "Prefab/ITEM_USER_PIC");
+    Object& spot = place(x);
+    spot.setScale({2, 2, 1});
+    return items::placed<ITEM_UserPic>(spot, "Prefab/ITEM_USER_PIC");
   }
   static auto pictureOf(ITEM_UserPic& pic, const char* part = "Texture") {
     return pic.object().find(part)->get<widget::Texture>()->texture();
@@ -40,8 +32,6 @@ struct PlayerDisplay : Playing {
     const int64_t now = TimeManager::GetCurrentUTCTime();
     schedules()._geniusSchedule = {LADDER_SCHEDULE_INFO{season, round, now - 10, now + 1000, false, {}}};
   }
-
-  engine::Ref<Object> sheet;
 };
 
 TEST_F(PlayerDisplay, ARowThatIsUsedAgainKeepsNothingOfTheLastPlayer) {

@@ -33,11 +33,11 @@ class RewardToast : public POPUP_Base {
                  isPlayRewardEffect);
   }
   void PlayUsedText(std::string_view desc, const REWARD_ITEM_INFO& reward, bool isPlayRewardEffect) {
-    icon_().Initialize(reward);
+    icon().Initialize(reward);
     show(desc, true, isPlayRewardEffect);
   }
   void playWithPicture(std::string_view key, std::string_view iconPath, bool isPlayRewardEffect) {
-    icon_().Initialize(iconPath);
+    icon().Initialize(iconPath);
     show(text::of(key), false, isPlayRewardEffect);
   }
 
@@ -47,11 +47,11 @@ class RewardToast : public POPUP_Base {
   Bound<widget::Anchor> anchor_{this, "AnchorTop"};
 
  private:
-  ITEM_alltype_icon& icon_() {
+  ITEM_alltype_icon& icon() {
     iconPlace_->setActive(true);
-    auto& icon = ITEM_alltype_icon::at(*iconPlace_);
-    items::setTouchable(icon.object(), false);  // taps go through a toast
-    return icon;
+    auto& made = ITEM_alltype_icon::at(*iconPlace_);
+    items::setTouchable(made.object(), false);  // taps go through a toast
+    return made;
   }
   void show(std::string_view message, bool hasReward, bool withEffect) {
     if (anchor_) anchor_->place();
@@ -115,7 +115,8 @@ engine::Ref<Toast> getOrCreate(int32_t popupType) {
   engine::Ref<Toast>& toast = gameState<Shown<Toast>>().toast;
   if (toast && toast->isOpen()) return toast;
   const auto made = PopupManager::ShowPopupEx({.popupType = popupType, .isLock = false, .alwaysOnTop = true});
-  return toast = made ? made->template get<Toast>() : nullptr;
+  toast = made ? made->template get<Toast>() : nullptr;
+  return toast;
 }
 
 engine::Ref<POPUP_lobby_popup_reward_toast_alpha> fadingToast(const FadingToastLook& look) {

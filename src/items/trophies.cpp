@@ -18,7 +18,9 @@ void GUITournamentRankInfo::Show(const USER_INFO& info) {
   league_.Set(0, 0), league_.Set(1, 0);
   if (!isPopup_) return;
   const auto show = [self = engine::Ref<GUITournamentRankInfo>(this)](const auto& reply) {
-    if (self && reply) self->league_.Set(0, reply->winnerCount), self->league_.Set(1, reply->runnerUpCount);
+    if (!self || !reply) return;
+    self->league_.Set(0, reply->winnerCount);
+    self->league_.Set(1, reply->runnerUpCount);
   };
   WebNetworkMgr::SendGetUserLeagueTournamentInfo(show, info.accountSeq);
 }

@@ -34,7 +34,10 @@ void GUIWarRestrictButton::UpdateState() {
 }
 
 void GUIWarRestrictButton::UpdateState(int32_t currentState) {
-  currentState == war_state::start ? UpdateState() : object().setActive(false);
+  if (currentState == war_state::start)
+    UpdateState();
+  else
+    object().setActive(false);
 }
 
 void GUIWarRestrictButton::UpdateState(const std::vector<const WAR_RESTRICT_INFO*>& restrictInfos) {

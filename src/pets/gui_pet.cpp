@@ -37,10 +37,10 @@ void GUIPet::Initialize() {
   for (const auto& panel : childPanel_)
     if (panel) {
       panel->Initialize(Context());
-      panel->SetVisible(true);
+      panel->SetVisible(true);  // draws its content for the first time
       panel->SetVisible(false);
     }
-  SelectedTab(tabIndex_ = Tabs::House);
+  SelectedTab(Tabs::House);
   InitGuideCtrl();
   ShowGuideCtrl();
   InitBack([] { GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY); });

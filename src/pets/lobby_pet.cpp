@@ -106,17 +106,17 @@ void LobbyPet::ShowReward(bool isShown) const {
   if (const auto reward = object().find("lobby/reward")) reward->setActive(isShown);
 }
 
-float LobbyPet::front() const {
+// As large as the part that takes touches.
+engine::Vec2 LobbyPet::size() const {
   const auto touch = object().find("lobby/touch");
   const auto box = touch ? touch->get<widget::Widget>() : nullptr;
-  return object().position().x - (box ? static_cast<float>(box->width()) : 100) / 2 * object().scale().x;
+  const engine::Vec2 own =
+      box ? engine::Vec2{float(box->width()), float(box->height())} : engine::Vec2{100, 100};
+  return {own.x * object().scale().x, own.y * object().scale().y};
 }
 
-float LobbyPet::top() const {
-  const auto touch = object().find("lobby/touch");
-  const auto box = touch ? touch->get<widget::Widget>() : nullptr;
-  return object().position().y + (box ? static_cast<float>(box->height()) : 100) * object().scale().y;
-}
+float LobbyPet::front() const { return object().position().x - size().x / 2; }
+float LobbyPet::top() const { return object().position().y + size().y; }
 
 // --- what it does
 
@@ -124,7 +124,10 @@ void LobbyPet::ChangeState(PetState state, PetDirection direction) {
   state_ = state;
   stopAll();
   ShowReward(state == PetState::RewardComplete);
-  if (state == PetState::OutOfArea) return void(start(OnOutOfArea(direction)));
+  if (state == PetState::OutOfArea) {
+    start(OnOutOfArea(direction));
+    return;
+  }
   const bool isOnce = state == PetState::Good || state == PetState::Touch;
   PlayAnimation(state, !isOnce);
   start(direction == PetDirection::None ? OnEmpty() : UpdateMove(direction));
@@ -185,8 +188,8 @@ struct Way {
 };
 
 Way wayOf(PetDirection direction, float slope) {
-  const float along = std::cos(slope * std::numbers::pi_v<float> / 180),
-              across = std::sin(slope * std::numbers::pi_v<float> / 180);
+  const float angle = slope * std::numbers::pi_v<float> / 180;
+  const float along = std::cos(angle), across = std::sin(angle);
   switch (direction) {
     case PetDirection::Left:
       return {-1, 0};

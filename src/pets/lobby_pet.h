@@ -57,6 +57,7 @@ class LobbyPet : public engine::Component {
 
  private:
   void hearTouches();
+  engine::Vec2 size() const;
   void ShowReward(bool isShown) const;
   void PlayAnimation(PetState state, bool loop);
   float clipLength() const;

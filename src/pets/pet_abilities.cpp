@@ -71,7 +71,7 @@ void UIPetAbilityList::Initialize(const Context&) {
 
 bool UIPetAbilityList::isEgg() const {
   const USER_PET_INFO* pet = SelectedPet();
-  return !pet || pet->state == Define::PET_STATE::Egg || !tables().PetDatas.find(pet->id);
+  return !pet || ExtensionDefine::isEgg(*pet) || !tables().PetDatas.find(pet->id);
 }
 
 void UIPetAbilityList::UpdateContent() {
@@ -110,7 +110,9 @@ void UIPetAbilityListAdditional::Initialize(const Context&) {
 }
 
 void UIPetAbilityListAdditional::ResetPanelDepth() const {
-  if (defaultDepth_) basePanel_->setDepth(defaultDepth_->first), listPanel_->setDepth(defaultDepth_->second);
+  if (!defaultDepth_) return;
+  basePanel_->setDepth(defaultDepth_->first);
+  listPanel_->setDepth(defaultDepth_->second);
 }
 
 int32_t UIPetAbilityListAdditional::EnableSlotCount() const {

@@ -20,14 +20,17 @@ void PetLangMarks::show(const USER_PET_INFO& pet) const {
   }
 }
 
+bool hasNickname(const USER_PET_INFO& pet) {
+  return pet.petName.str().find_first_not_of(" \t\r\n") != std::string::npos;
+}
+
 std::string petNameOf(const USER_PET_INFO& pet) {
   const DataManager& tables = DataManager::get();
-  if (pet.state == Define::PET_STATE::Egg) {
+  if (ExtensionDefine::isEgg(pet)) {
     const PET_EGG_DATA* egg = tables.PetEggDatas.find(pet.id);
     return egg ? text::of(egg->name.view()) : std::string();
   }
-  const std::string name = pet.petName.str();
-  if (name.find_first_not_of(" \t\r\n") != name.npos) return name;
+  if (hasNickname(pet)) return pet.petName.str();
   const PET_DATA* kind = tables.PetDatas.find(pet.id);
   return kind ? text::of(kind->baseName.view()) : std::string();
 }
@@ -35,7 +38,7 @@ std::string petNameOf(const USER_PET_INFO& pet) {
 void ITEM_pet_icon::Initialize(const USER_PET_INFO& petInfo) {
   data_ = petInfo;
   for (Countdown* time : {&hatchTime_, &skillEducationTime_, &statusEducationTime_}) time->stop();
-  items::hide(levelObj_, houseItem_.Root, educationItem_.Root, langItem_, infoButtonObj_, equipLabelObj_,
+  items::hide(levelObj_, houseItem_.block, educationItem_.block, langItem_, infoButtonObj_, equipLabelObj_,
               hatchTimeObj_, skillEducationTimeObj_, statusEducationTimeObj_, newObj_);
   const auto buttons = {std::pair(&equip_, &OnEquipCallback), std::pair(&info_, &OnInfoCallback)};
   for (const auto& [button, action] : buttons)
@@ -47,16 +50,16 @@ void ITEM_pet_icon::Initialize(const USER_PET_INFO& petInfo) {
 
 void ITEM_pet_icon::UpdateContent() {
   const DataManager& tables = DataManager::get();
-  const bool isEgg = data_.state == Define::PET_STATE::Egg;
+  const bool isEgg = ExtensionDefine::isEgg(data_);
   const PET_DATA* kind = isEgg ? nullptr : tables.PetDatas.find(data_.id);
   const PET_EGG_DATA* egg = isEgg ? tables.PetEggDatas.find(data_.id) : nullptr;
   icon_->object().setActive(true);
   levelObj_->setActive(!isEgg && ExtensionDefine::IsVaild(data_));
   level_->setText(std::to_string(data_.level));
-  houseItem_.Stamina->setText(std::to_string(data_.stamina));
-  houseItem_.StatusOrHeart->setText(std::to_string(ExtensionDefine::HeartExpToStep(data_)));
-  educationItem_.Stamina->setText(std::to_string(data_.stamina));
-  educationItem_.StatusOrHeart->setText(std::to_string(data_.currentStatPoint));
+  houseItem_.stamina->setText(std::to_string(data_.stamina));
+  houseItem_.points->setText(std::to_string(ExtensionDefine::HeartExpToStep(data_)));
+  educationItem_.stamina->setText(std::to_string(data_.stamina));
+  educationItem_.points->setText(std::to_string(data_.currentStatPoint));
   languages_.show(data_);
   icon_->setPath(kind ? "Sprite" + kind->smallPortrait.str() : egg ? "Sprite" + egg->image.str() : "");
   name_->setText(petNameOf(data_));
@@ -81,8 +84,8 @@ void ITEM_pet_icon::countTo(const Part& block, Countdown& time, int64_t end, con
 
 void ITEM_pet_icon::SetState(ItemState state) {
   state_ = state;
-  houseItem_.Root->setActive(state == ItemState::House || state == ItemState::Equip);
-  educationItem_.Root->setActive(state == ItemState::Education);
+  houseItem_.block->setActive(state == ItemState::House || state == ItemState::Equip);
+  educationItem_.block->setActive(state == ItemState::Education);
   langItem_->setActive(state == ItemState::Lang);
 }
 

@@ -20,6 +20,7 @@ class PetLangMarks {
   BoundList<engine::Object> on_, off_;
 };
 
+bool hasNickname(const USER_PET_INFO& pet);       // one of blanks is none
 std::string petNameOf(const USER_PET_INFO& pet);  // its nickname, or that of its kind; of an egg its kind
 
 class ITEM_pet_icon : public ListRow<USER_PET_INFO> {
@@ -54,9 +55,9 @@ class ITEM_pet_icon : public ListRow<USER_PET_INFO> {
 
   struct StateInfoItem {
     StateInfoItem(engine::Component* row, const std::string& root)
-        : Root{row, root}, Stamina{row, root + "/stamina/label"}, StatusOrHeart{row, root + "/point/label"} {}
-    Part Root;
-    Label Stamina, StatusOrHeart;
+        : block{row, root}, stamina{row, root + "/stamina/label"}, points{row, root + "/point/label"} {}
+    Part block;
+    Label stamina, points;  // of its heart, or for its training
   };
   StateInfoItem houseItem_{this, "ItemInfo/bottom_info_house"},
       educationItem_{this, "ItemInfo/bottom_info_learn"};

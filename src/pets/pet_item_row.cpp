@@ -34,6 +34,12 @@ std::string petItemNameOf(const USER_ITEM_OTHER& item) {
   return row ? text::of(row->name.view()) : std::string();
 }
 
+std::string skillBookRestriction(int32_t restrictionStat, int32_t needed) {
+  constexpr std::array keys{"pet_skillbook_restriction_1", "pet_skillbook_restriction_2",
+                            "pet_skillbook_restriction"};
+  return text::of(keys[std::clamp(restrictionStat, 1, 3) - 1], needed);
+}
+
 void ITEM_pet_inventory_item::Initialize(const USER_ITEM_OTHER& item) {
   if (!std::exchange(initialized_, true)) defaultColor_ = name_->color();
   data_ = item;

@@ -31,3 +31,5 @@ class ITEM_pet_inventory_item : public ListRow<USER_ITEM_OTHER> {
 };
 
 std::string petItemNameOf(const USER_ITEM_OTHER& item);
+// How much of which value a pet needs for a skill book: 1 stamina, 2 agility, 3 intelligence.
+std::string skillBookRestriction(int32_t restrictionStat, int32_t needed);

@@ -10,8 +10,8 @@ namespace {
 
 const engine::ComponentClass<UIPetHouseInventory> registered{"UIPetHouseInventory"};
 
+using ExtensionDefine::isEgg;
 using Pet = USER_PET_INFO;
-bool isEgg(const Pet& pet) { return pet.state == Define::PET_STATE::Egg; }
 bool isEquipped(const Pet& pet) {
   return pets().IsEquipped() && pet.seq == pets().GetPetEquipInfo().equipPetSeq;
 }

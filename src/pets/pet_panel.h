@@ -23,7 +23,10 @@ class GUIPetChildPanel : public engine::Component {
   bool IsVisible() const { return object().active(); }
   void SetVisible(bool visible) {  // its hook runs each time, so showing it again refreshes it
     object().setActive(visible);
-    visible ? OnShow() : OnHide();
+    if (visible)
+      OnShow();
+    else
+      OnHide();
   }
 
  private:

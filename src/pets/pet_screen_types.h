@@ -22,7 +22,8 @@ struct PetScreenTypes {
     bool isOn = false;
 
     void show(bool on) {
-      Button.SetEnable(isOn = on);
+      isOn = on;
+      Button.SetEnable(on);
       Button.SetArrowUp(!Detail);
     }
   };

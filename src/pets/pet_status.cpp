@@ -10,8 +10,8 @@ const engine::ComponentClass<UIPetStatusAdditional> additional{"UIPetStatusAddit
 }  // namespace
 
 void UIPetStatus::Initialize(const Context&) {
-  for (size_t i = 0; const char* title : {"health_name", "agil_name", "inteli_name"})
-    items_[i++]._title->setText(text::of(title));
+  constexpr std::array titles{"health_name", "agil_name", "inteli_name"};
+  for (size_t i = 0; i < titles.size(); ++i) items_[i].title->setText(text::of(titles[i]));
 }
 
 void UIPetStatus::UpdateContent() {
@@ -23,11 +23,11 @@ void UIPetStatus::UpdateContent() {
   }
   const PET_DISPOSITION_DADA* disposition = tables.PetDisposition.find(pet->dispositionID);
   if (!disposition) return;
-  for (size_t i = 0; const int32_t value : {pet->health, pet->agility, pet->inteligence})
-    items_[i++].SetStatusValue(value, disposition->maxStatus);
+  const std::array values{pet->health, pet->agility, pet->inteligence};
+  for (size_t i = 0; i < values.size(); ++i) items_[i].SetStatusValue(values[i], disposition->maxStatus);
 }
 
-void UIPetStatus::UIStatusItem::SetStatusValue(int32_t value, int32_t max) const {
-  _statusValue->setText(std::to_string(value));
-  _progressBar->setValue(static_cast<float>(value) / static_cast<float>(std::max(max, 1)));
+void UIPetStatus::UIStatusItem::SetStatusValue(int32_t points, int32_t max) const {
+  value->setText(std::to_string(points));
+  gauge->setValue(static_cast<float>(points) / static_cast<float>(std::max(max, 1)));
 }

@@ -14,13 +14,14 @@ class UIPetStatus : public GUIPetChildPanel {
  private:
   struct UIStatusItem {
     UIStatusItem(engine::Component* panel, const std::string& root)
-        : _progressBar{panel, root + "/gauge_bar"},
-          _title{panel, root + "/propensity"},
-          _statusValue{panel, root + "/gauge_bar/status_value"} {}
-    void SetStatusValue(int32_t value, int32_t max) const;
-    Bound<widget::ProgressBar> _progressBar;
-    Bound<widget::Label> _title, _statusValue;
+        : gauge{panel, root + "/gauge_bar"},
+          title{panel, root + "/propensity"},
+          value{panel, root + "/gauge_bar/status_value"} {}
+    void SetStatusValue(int32_t points, int32_t max) const;
+    Bound<widget::ProgressBar> gauge;
+    Bound<widget::Label> title, value;
   };
   std::array<UIStatusItem, 3> items_{UIStatusItem{this, "stamina"}, {this, "talent"}, {this, "iq"}};
 };
+
 class UIPetStatusAdditional : public UIPetStatus {};

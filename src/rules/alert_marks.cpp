@@ -68,7 +68,10 @@ int32_t GetRemainedGpRewardDrawCount() {
 bool UpdateDecorateNotify(int32_t itemId, bool isRegistered) {
   if (!DataManager::get().DecorationItems.find(itemId)) return false;
   const std::string key = StoredSettingKeys::LOOBY_DECOREATE_NOTIFY(itemId);
-  isRegistered ? NotificationExtension::Set(key) : NotificationExtension::Reset(key);
+  if (isRegistered)
+    NotificationExtension::Set(key);
+  else
+    NotificationExtension::Reset(key);
   marksChanged()();
   return true;
 }

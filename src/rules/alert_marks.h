@@ -26,7 +26,7 @@ struct MarkSource {
 };
 
 bool isMarked(Mark mark);
-engine::Event<>& marksChanged();  // marks that go by the clock light up without it
+engine::Event<>& marksChanged();  // not published for a mark that the clock lights
 
 namespace util {
 
@@ -37,7 +37,7 @@ inline bool IsWorldRunNew() { return isMarked(Mark::worldRun); }
 bool CanReceiveStamp();
 bool IsDailyAlertOn();
 bool IsOddRankingNew();  // until the ranking of this run is opened, and again while its reward waits
-int32_t GetRemainedGpRewardDrawCount();
+int32_t GetRemainedGpRewardDrawCount();  // draws for gift points that are left today
 
 // --- the lobby's decorations
 bool UpdateDecorateNotify(int32_t itemId, bool isRegistered);  // false for an unknown one

@@ -5,7 +5,7 @@
 
 struct LADDER_SCHEDULE_INFO;
 
-// `gameState<AdRequests>()`
+// While the whole list of adverts is being fetched none can be shown: gameState<AdRequests>().
 struct AdRequests {
   bool _isRequestFullAdList = false;
 };

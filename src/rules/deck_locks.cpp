@@ -9,10 +9,14 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 
-static int32_t vipGrade() {
+namespace {
+
+int32_t vipGrade() {
   const VIP_INFO* reached = GameGlobal::Instance().curUserVipInfo;
   return reached ? reached->grade : 1;
 }
+
+}  // namespace
 
 Refusal whyDeckIsLocked(int32_t deckIndex) {
   const GameGlobal& global = GameGlobal::Instance();

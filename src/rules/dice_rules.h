@@ -17,8 +17,8 @@ inline bool IsSatisfiedHoleGrade(const USER_ITEM_DICE& dice, const ITEM_DICE& in
   return GetGrade(dice) >= info.holeGrade;
 }
 
-bool HaveWorkmanship(
-    const USER_ITEM_DICE& dice);  // any socket is open, also one that this kind does not have
+// Whether any socket is open, also one that this kind of dice does not have.
+bool HaveWorkmanship(const USER_ITEM_DICE& dice);
 bool IsWorkmanshipByDiceHole(const USER_ITEM_DICE& dice, DICE_HOLE::Type hole);
 
 // Of the sockets that this kind of dice has.

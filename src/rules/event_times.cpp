@@ -50,7 +50,9 @@ bool IsNeedLadderRankRewardRequest() {
   const int64_t season = record.rewardLadderSeason, round = record.rewardLadderRound;
   if (current->season == season) return current->round != round + 1;
   const int64_t finalRound = std::ssize(schedules()._currentSchedule());
-  return !(current->round == 1 && current->season == season + 1 && finalRound > 0 && round == finalRound);
+  const bool wasFinalRound = finalRound > 0 && round == finalRound;
+  const bool isNextSeasonsFirst = current->season == season + 1 && current->round == 1;
+  return !wasFinalRound || !isNextSeasonsFirst;
 }
 
 void SendGetLadderRankerInfo() {

@@ -8,5 +8,5 @@ bool CanHardcore();             // the player is placed in the ladder and of its
 int32_t CanPlayHardcoreTime();  // 0: now; else Define::HARDCORE_SCHEDULE_END or NOT_HARDCORE_PLAY_TIME
 }  // namespace util
 
-bool isLadderRoundRunning();  // of the regular ladder, and the player is in that
+bool isLadderRoundRunning();  // of the regular ladder; false for who is not in that
 Refusal whyNotPlayHardcore();

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "app/account_setting_keys.h"
-#include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "app/interleague_manager.h"
@@ -206,26 +205,6 @@ TEST_F(LobbyRules, AGuideWithoutAnEndOpensAllButUpDown) {
   EXPECT_TRUE(util::CanRPS() && !util::CanUpDown() && !util::CanGpGacha());
   guides[0].endDate = today, guides[1].endDate = today + 1;
   EXPECT_TRUE(!util::CanRPS() && util::CanUpDown());
-}
-
-TEST_F(LobbyRules, RecordsOfStoriesFeversAndMileage) {
-  for (const auto& [main, sub] : {std::pair{1, 3}, {1, 2}, {2, 1}}) {
-    auto& story = storymodeInfo()._lstUserStoryMode.emplace_back();
-    story.mainPhase = main, story.subPhase = sub;
-  }
-  storymodeInfo().SetCompleteStoryModePhase();
-  EXPECT_EQ(storymodeInfo().GetCompletedStoryModePhase(1), 3);
-  EXPECT_EQ(storymodeInfo().GetCompletedStoryModePhase(5), 0);
-
-  skillMixFever().dicSkillMixFeverConfig[7] = {7, today, today + 2};
-  EXPECT_EQ(skillMixFever().OpenedPromoSeq(), -1);
-  at(today + 1);
-  EXPECT_EQ(skillMixFever().OpenedPromoSeq(), 7);
-
-  skillMixMileage().SetUserSkillMixInfo({1, 10});
-  EXPECT_EQ(skillMixMileage().PreUserSkillMixInfo(1), nullptr);
-  skillMixMileage().SetUserSkillMixInfo({1, 20}), skillMixMileage().SetUserSkillMixInfo({1, 30});
-  EXPECT_EQ(skillMixMileage().PreUserSkillMixInfo(1)->mileage, 20);
 }
 
 }  // namespace

@@ -26,6 +26,18 @@ int32_t mapChecksum() {
   return int32_t(sum);
 }
 
+std::optional<std::vector<int32_t>> numbersIn(std::string_view json) {
+  boost::json::error_code broken;
+  const boost::json::value list = boost::json::parse(json, broken);
+  if (broken || !list.is_array()) return {};
+  std::vector<int32_t> numbers;
+  for (const boost::json::value& element : list.get_array()) {
+    numbers.push_back(element.to_number<int32_t>(broken));
+    if (broken) return {};
+  }
+  return numbers;
+}
+
 }  // namespace
 
 bool IsExistNewMap() {
@@ -39,13 +51,7 @@ std::vector<int32_t> GetSaveMapList() {
   if (tables()._listMapProbInfo.empty()) settings::remove(Keys::MATCH_MODE_MAP_LIST);
   const std::string stored = settings::getText(Keys::MATCH_MODE_MAP_LIST);
   if (stored.empty()) return {};
-  boost::json::error_code broken;
-  const boost::json::value list = boost::json::parse(stored, broken);
-  std::vector<int32_t> maps;
-  if (list.is_array())
-    for (const boost::json::value& id : list.get_array())
-      if (!broken) maps.push_back(id.to_number<int32_t>(broken));
-  if (list.is_array() && !broken) return maps;
+  if (auto maps = numbersIn(stored)) return std::move(*maps);
   engine::logError("the stored choice of maps is no list of numbers, and is forgotten");
   settings::remove(Keys::MATCH_MODE_MAP_LIST);
   return {};

@@ -1,4 +1,4 @@
-// What the device remembers around setting a match up: the maps that were seen and chosen, and auto match.
+// What the device remembers for the next match: the maps that were seen and chosen, and auto match.
 #pragma once
 
 #include <cstdint>

@@ -7,6 +7,6 @@
 
 struct SKILLCARD_MIX_HOTTIME_INFO;
 
-// While a hot time of the card mix runs: the earliest end of those that are not over.
+// None unless a hot time runs; else the earliest end of all that are not over.
 std::optional<int64_t> mixHotTimeEnd(std::span<const SKILLCARD_MIX_HOTTIME_INFO> windows, int64_t now);
 std::optional<int64_t> mixHotTimeEnd();

@@ -1,11 +1,13 @@
 // How a pet grows: levels, heart steps with their rewards, and what it may do today.
 #pragma once
 
+#include "data/records/define.h"
 #include "data/records/pet_records.h"
 
 namespace ExtensionDefine {
 
 inline bool IsVaild(const USER_PET_INFO& pet) { return pet.seq > 0; }
+inline bool isEgg(const USER_PET_INFO& pet) { return pet.state == Define::PET_STATE::Egg; }
 
 // --- levels; each disposition has its own
 int32_t MaxLevel(const USER_PET_INFO& pet);

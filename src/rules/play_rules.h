@@ -1,4 +1,4 @@
-// Small rules about matches and amounts that many screens ask for.
+// Small rules about play types that many screens ask for.
 #pragma once
 
 #include <cstdint>

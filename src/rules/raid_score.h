@@ -1,4 +1,4 @@
-// Guild raids: what has been taken from the boss counts in points.
+// Guild raids count the money that was taken from the boss in points.
 #pragma once
 
 #include "data/records/define.h"
@@ -6,6 +6,6 @@
 namespace util {
 
 inline constexpr int64_t scorePerRaidPoint = Define::ONE_HUNDRED_MILLION;
-int64_t GuildRaidCalcScore(int64_t score);  // a part of a point is one, too
+int64_t GuildRaidCalcScore(int64_t score);  // rounded up
 
 }  // namespace util

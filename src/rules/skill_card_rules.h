@@ -3,9 +3,6 @@
 
 #include <cstdint>
 
-#include "data/tables/skill_scripts.h"
-#include "text/grade_texts.h"
-
 namespace util {
 
 // Holograms count as of now, in a match as of its start.

@@ -41,12 +41,16 @@ std::optional<std::vector<const ATTEND_BONUS_INFO*>> util::attendBonuses(int32_t
 
 namespace ExtensionDefine {
 
-bool CanReceive(const USER_WEEK_STAMP_INFO& week) { return week.stampCount <= 6 && week.stampTime < now(); }
+bool CanReceive(const USER_WEEK_STAMP_INFO& week) {
+  constexpr int32_t stampsOfAWeek = 7;
+  return week.stampCount < stampsOfAWeek && week.stampTime < now();
+}
 
 bool CanReceive(const USER_MEMBERSHIP_INFO& membership) {
+  constexpr int32_t stampsOfACard = 28;
   const auto* benefit = DataManager::get().GetMembershipBenefits(
       membership.groupID, Define::MEMBERSHIP_BENEFITS_TYPE::STAMP, membership.classType);
-  return benefit != nullptr && membership.stampValue <= 27 && membership.stampResetTime < now();
+  return benefit != nullptr && membership.stampValue < stampsOfACard && membership.stampResetTime < now();
 }
 
 bool CanReceive(const USER_MONTH_STAMP_ATTEND_BONUS& month) {

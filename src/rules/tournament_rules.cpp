@@ -4,6 +4,43 @@
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 
+namespace {
+
+// During the games: the end of the time to join one, or the beginning of the next. Spectators wait a little
+// longer, until the match that they can watch has begun.
+int64_t nextOfGames(const auto& times, bool plays, int64_t now) {
+  const auto& begins = times.timestampForStageBegin;
+  for (size_t game = 0; game < begins.size(); ++game) {
+    const int64_t joinsEnd =
+        begins[game] + times.timeForWaiting[game] + (plays ? 0 : Define::MAX_FINAL_TOURNAMENT_WAIT_TIME);
+    const int64_t next = game + 1 < begins.size() ? begins[game + 1] : times.timestampForShowResultBegin;
+    if (begins[game] < now && now <= joinsEnd) return joinsEnd;
+    if (joinsEnd <= now && now < next) return next;
+  }
+  return 0;
+}
+
+// When the state is over for the player; 0 for one without an end.
+int64_t endOf(auto state, const auto& times, bool plays, int64_t now) {
+  using enum Define::TOURNAMENT_STATE::Type;
+  switch (state) {
+    case TST_DOING_REGISTRATION:
+      return times.timestampForRegistrationEnd;
+    case TST_PREPARE_DOING_TOURNAMENT:
+      return times.timestampForStageBegin[0] + (plays ? 0 : times.timeForWaiting[0]);
+    case TST_DOING_TOURNAMENT:
+      return nextOfGames(times, plays, now);
+    case TST_PREPARE_RESULTING:
+      return times.timestampForShowResultBegin;
+    case TST_RESULTING:
+      return times.timestampForShowResultEnd;
+    default:
+      return 0;
+  }
+}
+
+}  // namespace
+
 bool util::IsTournamentApplicant() {
   using Result = Define::TOURNAMENT_MATCH_RESULT;
   constexpr int64_t soon = 10 * TimeManager::MIN_SEC;
@@ -19,41 +56,11 @@ bool util::IsTournamentApplicant() {
 }
 
 int64_t util::GetFTLimitTime() {
-  using enum Define::TOURNAMENT_STATE::Type;
   const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
   if (!times) return 0;
   const FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
-  const bool plays = theFinal.IsApplicantPlayer();
   const int64_t now = TimeManager::GetCurrentUTCTime();
-  const auto& begins = times->timestampForStageBegin;
-
-  // Spectators wait a little longer, until the match that they can watch has begun.
-  const auto nextOfGames = [&]() -> int64_t {
-    for (size_t game = 0; game < begins.size(); ++game) {
-      const int64_t joinsEnd =
-          begins[game] + times->timeForWaiting[game] + (plays ? 0 : Define::MAX_FINAL_TOURNAMENT_WAIT_TIME);
-      const int64_t next = game + 1 < begins.size() ? begins[game + 1] : times->timestampForShowResultBegin;
-      if (begins[game] < now && now <= joinsEnd) return joinsEnd;
-      if (joinsEnd <= now && now < next) return next;
-    }
-    return 0;
-  };
-  const auto limit = [&]() -> int64_t {
-    switch (theFinal.State()) {
-      case TST_DOING_REGISTRATION:
-        return times->timestampForRegistrationEnd;
-      case TST_PREPARE_DOING_TOURNAMENT:
-        return begins[0] + (plays ? 0 : times->timeForWaiting[0]);
-      case TST_DOING_TOURNAMENT:
-        return nextOfGames();
-      case TST_PREPARE_RESULTING:
-        return times->timestampForShowResultBegin;
-      case TST_RESULTING:
-        return times->timestampForShowResultEnd;
-      default:
-        return 0;
-    }
-  }();
-  if (limit != 0) return limit;
+  const int64_t end = endOf(theFinal.State(), *times, theFinal.IsApplicantPlayer(), now);
+  if (end != 0) return end;
   return now < times->timestampForRegistrationBegin ? times->timestampForRegistrationBegin : 0;
 }

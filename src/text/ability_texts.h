@@ -10,8 +10,8 @@ class AbilityTexts : public virtual StringTables {
 
   std::string GetCharacterTitleDesc(int32_t titleID) const;
   std::string GetAbilityName(int32_t abilityType) const;
-  std::string GetAbilityDesc(int32_t abilityType,
-                             bool isValidKey) const;  // with isValidKey, "" for a missing text
+  // A missing text is its key, or with `isValidKey` "".
+  std::string GetAbilityDesc(int32_t abilityType, bool isValidKey) const;
 
   static std::string AbilityCmp(int32_t abilityNum);  // by how much a value is higher or lower: "(↑3)"
   static bool IsValue(int32_t abilityValue) { return abilityValue >= 0; }

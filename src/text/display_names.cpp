@@ -9,12 +9,13 @@ namespace util {
 
 namespace {
 
+// Without the codes "[ff0000]" and "[-]".
 std::string withoutColors(std::string_view text) {
-  const auto isDigit = [](uint8_t letter) { return std::isxdigit(letter) != 0; };
+  const auto isHexDigit = [](uint8_t letter) { return std::isxdigit(letter) != 0; };
   std::string plain;
   while (!text.empty()) {
     const bool isColor = text.size() >= 8 && text[0] == '[' && text[7] == ']' &&
-                         std::ranges::all_of(text.substr(1, 6), isDigit);
+                         std::ranges::all_of(text.substr(1, 6), isHexDigit);
     const size_t code = isColor ? 8 : text.starts_with("[-]") ? 3 : 0;
     if (code == 0) plain += text[0];
     text.remove_prefix(std::max<size_t>(code, 1));

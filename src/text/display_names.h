@@ -17,7 +17,7 @@ std::string GetToySpriteName(int32_t toyType, int32_t teamType, std::string_view
 
 std::string GetCharacterAbilityName(const CHARACTER_STATS* stats, bool isRemoveColor);
 
-int GetSkillCardToolTipOrderedIndex(
-    int32_t type);  // of a UIDefine::SKILL_TOOLTIP_TYPE; the lowest comes first
+// Where a UIDefine::SKILL_TOOLTIP_TYPE stands among the others; the lowest comes first.
+int GetSkillCardToolTipOrderedIndex(int32_t type);
 
 }  // namespace util

@@ -31,13 +31,17 @@ std::string FilterTexts::FilterNickName(std::string_view source) const {
 }
 
 bool FilterTexts::IsExistMismatchedLanguage(std::string_view inputStr) const {
+  // Letters, digits, dots and blanks, which every language uses.
 #define LATIN R"([^a-zA-Z0-9.\x{85}\t-\r\p{Z})"
   static const Pattern notEnglish(LATIN "]"), notJapanese(LATIN R"(\x{3040}-\x{30FF}])"),
       notKorean(LATIN R"(\x{AC00}-\x{D7AF}\x{1100}-\x{11FF}\x{3130}-\x{318F}])");
 #undef LATIN
-  const int32_t language = ResourceManager::LangType();
-  return (language == Language::LT_KOREAN     ? notKorean
-          : language == Language::LT_JAPANESE ? notJapanese
-                                              : notEnglish)
-      .isFoundIn(inputStr);
+  switch (ResourceManager::LangType()) {
+    case Language::LT_KOREAN:
+      return notKorean.isFoundIn(inputStr);
+    case Language::LT_JAPANESE:
+      return notJapanese.isFoundIn(inputStr);
+    default:
+      return notEnglish.isFoundIn(inputStr);
+  }
 }

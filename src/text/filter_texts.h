@@ -6,12 +6,13 @@
 
 class FilterTexts : public virtual StringTables {
  public:
-  std::string FilterChatting(std::string_view source) const;                // with banned words masked
-  std::string FilterChatting(std::string_view source, bool replace) const;  // the banned word, or ""
-  std::string FilterNickName(std::string_view source) const;                // the banned word, or ""
+  std::string FilterChatting(std::string_view source) const;  // with banned words masked
+  // The banned word in it; "" for none, and always with `replace`.
+  std::string FilterChatting(std::string_view source, bool replace) const;
+  std::string FilterNickName(std::string_view source) const;
 
-  // Whether there are letters that the language does not use, so that the label needs the font with every
-  // one.
+  // Whether there are letters that the player's language does not use. Their label needs the font that has
+  // those of all languages.
   bool IsExistMismatchedLanguage(std::string_view inputStr) const;
 
  protected:

@@ -10,11 +10,15 @@ namespace text {
 namespace {
 
 constexpr int mostDigits = 99, widest = 1000;
+constexpr std::string_view digitSigns = "0#";
 
 // A number in decimal digits, so that rounding is done on what people see.
 struct Decimal {
   bool negative = false;
   std::string whole, fraction;
+
+  std::string sign() const { return negative ? "-" : ""; }
+  bool isZero() const { return (whole + fraction).find_first_not_of('0') == std::string::npos; }
 
   void shift(int places) {  // times ten to the power of
     for (; places > 0; --places) {
@@ -37,13 +41,14 @@ struct Decimal {
       size_t at = all.size() - 1;
       for (; all[at] == '9'; --at) all[at] = '0';
       ++all[at];
-      whole = all.substr(0, all.size() - places), fraction = all.substr(all.size() - places);
+      whole = all.substr(0, all.size() - places);
+      fraction = all.substr(all.size() - places);
       trim();
     }
-    if ((whole + fraction).find_first_not_of('0') == std::string::npos) negative = false;
+    if (isZero()) negative = false;
   }
 
-  std::string written(bool thousands, size_t leastWhole = 1) const {
+  std::string written(bool thousands, size_t leastWhole = 1) const {  // without its sign
     std::string text = whole;
     if (text.size() < leastWhole) text.insert(0, leastWhole - text.size(), '0');
     if (thousands)
@@ -81,100 +86,137 @@ std::optional<int> smallNumber(std::string_view text, int most) {
   return value && *value >= 0 && *value <= most ? value : std::nullopt;
 }
 
-// "N0", "D2", "F", ...
-std::optional<std::string> standard(Decimal number, char kind, std::optional<int> digits, bool isWhole) {
-  const auto places = static_cast<size_t>(digits.value_or(2));
-  std::string sign, end;
-  size_t leastWhole = 1;
-  switch (kind) {
+char upperCase(char letter) {
+  return letter >= 'a' && letter <= 'z' ? static_cast<char>(letter - 32) : letter;
+}
+
+struct StandardFormat {  // "N0", "D2", "F"
+  char letter = 'G';     // a capital
+  std::optional<int> digits = {};
+};
+
+// None for a pattern.
+std::optional<StandardFormat> standardFormat(std::string_view format) {
+  if (format.empty()) return StandardFormat();
+  const char letter = upperCase(format.front());
+  const std::string_view written = format.substr(1);
+  const auto digits = smallNumber(written, mostDigits);
+  if (letter < 'A' || letter > 'Z' || (!written.empty() && !digits)) return {};
+  return StandardFormat{letter, digits};
+}
+
+// Nothing for a letter that stands for no format.
+std::optional<std::string> standard(Decimal number, const StandardFormat& format, bool isWhole) {
+  const auto places = static_cast<size_t>(format.digits.value_or(2));
+  switch (format.letter) {
+    case 'G':
+      return number.sign() + number.written(false);
     case 'D':
       if (!isWhole) return {};
-      leastWhole = std::max(digits.value_or(1), 1);
-      break;
-    case 'P':
-      number.shift(2);
-      end = " %";
-      [[fallthrough]];
+      return number.sign() + number.written(false, std::max(format.digits.value_or(1), 1));
     case 'F':
+      number.round(places);
+      return number.sign() + number.written(false);
     case 'N':
       number.round(places);
-      break;
+      return number.sign() + number.written(true);
+    case 'P':
+      number.shift(2);
+      number.round(places);
+      return number.sign() + number.written(true) + " %";
     default:
       return {};
   }
-  if (number.negative) sign = "-";
-  return sign + number.written(kind == 'N' || kind == 'P', leastWhole) + end;
+}
+
+std::string hexadecimal(int64_t number, size_t leastDigits, bool hasCapitals) {
+  char digits[16];
+  const char* end = std::to_chars(digits, std::end(digits), static_cast<uint64_t>(number), 16).ptr;
+  std::string text(static_cast<const char*>(digits), end);
+  if (text.size() < leastDigits) text.insert(0, leastDigits - text.size(), '0');
+  if (hasCapitals) std::ranges::transform(text, text.begin(), upperCase);
+  return text;
+}
+
+// Of "positive;negative;zero". The negative one writes its sign itself.
+std::string_view sectionFor(Decimal& number, std::string_view pattern) {
+  std::array<std::string_view, 3> sections;
+  for (std::string_view& section : sections) {
+    section = pattern.substr(0, pattern.find(';'));
+    pattern.remove_prefix(std::min(section.size() + 1, pattern.size()));
+  }
+  const auto& [positive, negative, zero] = sections;
+  if (number.isZero() && !zero.empty()) return zero;
+  if (!number.negative || negative.empty()) return positive;
+  number.negative = false;
+  return negative;
+}
+
+size_t countDigits(std::string_view pattern) {
+  return std::ranges::count_if(pattern, [](char sign) { return digitSigns.find(sign) != digitSigns.npos; });
 }
 
 // "00", "#,##0.0": every "0" is a digit, "#" one that may be missing, anything else stands for itself.
 std::string patterned(Decimal number, std::string_view pattern) {
-  // "positive;negative;zero"
-  const auto section = [&](int number) {
-    std::string_view rest = pattern;
-    while (number-- > 0) rest = rest.substr(std::min(rest.find(';'), rest.size() - 1) + 1);
-    return rest.substr(0, rest.find(';'));
-  };
-  if (pattern.find(';') != pattern.npos) {
-    const bool isZero = (number.whole + number.fraction).find_first_not_of('0') == std::string::npos;
-    if (isZero && !section(2).empty())
-      pattern = section(2);
-    else if (number.negative && !section(1).empty()) {
-      pattern = section(1);
-      number.negative = false;
-    } else
-      pattern = section(0);
-  }
-
-  const auto isDigit = [](char sign) { return sign == '0' || sign == '#'; };
-  size_t first = pattern.size(), last = 0, point = pattern.size();
-  for (size_t i = 0; i < pattern.size(); ++i) {
-    if (isDigit(pattern[i])) {
-      first = std::min(first, i);
-      last = i + 1;
-    }
-    if (pattern[i] == '.' && point == pattern.size()) point = i;
-  }
-  if (last == 0) return std::string(pattern);  // no digits asked for
-  if (point < first) first = point;
-  const std::string_view whole = pattern.substr(first, std::min(point, last) - first);
-  const std::string_view places = point < last ? pattern.substr(point + 1, last - point - 1) : "";
+  pattern = sectionFor(number, pattern);
+  const size_t end = pattern.find_last_of(digitSigns) + 1;
+  if (end == 0) return std::string(pattern);  // no digits asked for
+  const size_t point = std::min(pattern.find('.'), pattern.size());
+  const size_t begin = std::min(pattern.find_first_of(digitSigns), point);
+  const std::string_view whole = pattern.substr(begin, std::min(point, end) - begin);
+  const std::string_view places = point < end ? pattern.substr(point + 1, end - point - 1) : "";
 
   if (pattern.find('%') != pattern.npos) number.shift(2);
-  number.round(std::ranges::count_if(places, isDigit));
-  const size_t kept = places.rfind('0') == places.npos
-                          ? 0
-                          : std::ranges::count_if(places.substr(0, places.rfind('0') + 1), isDigit);
-  while (number.fraction.size() > kept && number.fraction.back() == '0') number.fraction.pop_back();
+  number.round(countDigits(places));
+  const size_t keptPlaces = countDigits(places.substr(0, places.rfind('0') + 1));
+  while (number.fraction.size() > keptPlaces && number.fraction.back() == '0') number.fraction.pop_back();
 
-  const size_t firstZero = whole.find('0');
-  const size_t least = firstZero == whole.npos ? 0 : std::ranges::count_if(whole.substr(firstZero), isDigit);
-  std::string result(pattern.substr(0, first));
-  if (number.negative) result.insert(0, "-");
-  result += number.written(whole.find(',') != whole.npos, least);
-  return result.append(pattern.substr(last));
+  const size_t leastWhole = countDigits(whole.substr(std::min(whole.find('0'), whole.size())));
+  std::string text = number.sign();
+  text += pattern.substr(0, begin);
+  text += number.written(whole.find(',') != whole.npos, leastWhole);
+  text += pattern.substr(end);
+  return text;
 }
 
 std::optional<std::string> number(auto value, std::string_view format) {
   constexpr bool isWhole = std::is_integral_v<decltype(value)>;
-  const char kind = format.empty() ? 'G' : static_cast<char>(format.front() & ~32);
-  const bool isStandard = format.empty() || (kind >= 'A' && kind <= 'Z' &&
-                                             smallNumber("0" + std::string(format.substr(1)), mostDigits));
   const auto digits = decimal(value);
   if (!digits) return "-";
-  if (kind == 'G' && isStandard) return (digits->negative ? "-" : "") + digits->written(false);
+  const auto known = standardFormat(format);
+  if (!known) return patterned(*digits, format);
   if constexpr (isWhole)
-    if (kind == 'X' && isStandard) {
-      char digits[20];
-      std::string text(digits, std::to_chars(digits, std::end(digits), static_cast<uint64_t>(value), 16).ptr);
-      const size_t least = *smallNumber("0" + std::string(format.substr(1)), mostDigits);
-      if (text.size() < least) text.insert(0, least - text.size(), '0');
-      if (format.front() == 'X')
-        std::ranges::transform(text, text.begin(), [](char c) { return c >= 'a' ? c & ~32 : c; });
-      return text;
-    }
-  if (!isStandard) return patterned(*digits, format);
-  return standard(*digits, kind, format.size() > 1 ? smallNumber(format.substr(1), mostDigits) : std::nullopt,
-                  isWhole);
+    if (known->letter == 'X')
+      return hexadecimal(value, static_cast<size_t>(known->digits.value_or(0)), format.front() == 'X');
+  return standard(*digits, *known, isWhole);
+}
+
+// What a placeholder stands for; `inside` is what its braces hold.
+std::optional<std::string> valueAt(std::string_view inside, Values values) {
+  std::string_view format;
+  if (const size_t colon = inside.find(':'); colon != inside.npos) {
+    format = inside.substr(colon + 1);
+    inside = inside.substr(0, colon);
+  }
+  int width = 0;
+  bool standsLeft = false;
+  if (const size_t comma = inside.find(','); comma != inside.npos) {
+    std::string_view wanted = inside.substr(comma + 1);
+    while (wanted.starts_with(' ')) wanted.remove_prefix(1);
+    standsLeft = wanted.starts_with('-');
+    const auto read = smallNumber(wanted.substr(standsLeft ? 1 : 0), widest);
+    if (!read) return {};
+    width = *read;
+    inside = inside.substr(0, comma);
+  }
+  while (inside.ends_with(' ')) inside.remove_suffix(1);
+  const auto index = smallNumber(inside, static_cast<int>(values.size()) - 1);
+  if (!index) return {};
+  auto written = values[*index].write(format);
+  if (!written) return {};
+  const auto letters = std::ranges::count_if(*written, [](char byte) { return (byte & 0xC0) != 0x80; });
+  if (letters < width) written->insert(standsLeft ? written->size() : 0, width - letters, ' ');
+  return written;
 }
 
 }  // namespace
@@ -195,48 +237,23 @@ std::optional<std::string> Value::write(std::string_view format) const {
 
 std::optional<std::string> fill(std::string_view text, Values values) {
   std::string filled;
-  for (size_t i = 0; i < text.size(); ++i) {
-    const char sign = text[i];
+  while (!text.empty()) {
+    const char sign = text.front();
     if (sign != '{' && sign != '}') {
-      if (const size_t length = chooseForm(filled, text.substr(i)); length > 0) {
-        i += length - 1;
-        continue;
-      }
+      const size_t forms = chooseForm(filled, text);
+      if (forms == 0) filled += sign;
+      text.remove_prefix(std::max<size_t>(forms, 1));
+    } else if (text.size() > 1 && text[1] == sign) {
       filled += sign;
-      continue;
+      text.remove_prefix(2);
+    } else {
+      const size_t end = text.find('}');
+      if (sign == '}' || end == text.npos) return {};
+      const auto value = valueAt(text.substr(1, end - 1), values);
+      if (!value) return {};
+      filled += *value;
+      text.remove_prefix(end + 1);
     }
-    if (i + 1 < text.size() && text[i + 1] == sign) {
-      filled += sign;
-      ++i;
-      continue;
-    }
-    const size_t end = text.find('}', i);
-    if (sign == '}' || end == text.npos) return {};
-    std::string_view inside = text.substr(i + 1, end - i - 1), format;
-    i = end;
-    if (const size_t colon = inside.find(':'); colon != inside.npos) {
-      format = inside.substr(colon + 1);
-      inside = inside.substr(0, colon);
-    }
-    int width = 0;
-    bool left = false;
-    if (const size_t comma = inside.find(','); comma != inside.npos) {
-      std::string_view wanted = inside.substr(comma + 1);
-      while (wanted.starts_with(' ')) wanted.remove_prefix(1);
-      left = wanted.starts_with('-');
-      const auto read = smallNumber(wanted.substr(left), widest);
-      if (!read) return {};
-      width = *read;
-      inside = inside.substr(0, comma);
-    }
-    while (inside.ends_with(' ')) inside.remove_suffix(1);
-    const auto index = smallNumber(inside, static_cast<int>(values.size()) - 1);
-    if (!index) return {};
-    auto written = values[*index].write(format);
-    if (!written) return {};
-    const auto letters = std::ranges::count_if(*written, [](char byte) { return (byte & 0xC0) != 0x80; });
-    if (letters < width) written->insert(left ? written->size() : 0, width - letters, ' ');
-    filled += *written;
   }
   return filled;
 }

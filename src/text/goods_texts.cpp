@@ -17,13 +17,15 @@ std::vector<std::string_view> valuesOf(const auto& rates, int32_t level) {
   std::vector<std::string_view> values;
   if (level < 1 || level > std::ssize(rates)) return values;
   std::string_view rest = rates[level - 1];
-  for (size_t comma = 0; comma != rest.npos; rest.remove_prefix(comma == rest.npos ? 0 : comma + 1)) {
-    comma = rest.find(',');
+  while (true) {
+    const size_t comma = rest.find(',');
     values.push_back(rest.substr(0, comma));
+    if (comma == rest.npos) return values;
+    rest.remove_prefix(comma + 1);
   }
-  return values;
 }
 
+// That the text begins with; 0 for none.
 int32_t number(std::string_view text) {
   int32_t value = 0;
   text.remove_prefix(std::min(text.find_first_not_of(" +"), text.size()));
@@ -40,7 +42,7 @@ int32_t transcendIncrease(int32_t grade) {
   return row ? row->increase_probability : 0;
 }
 
-// What kinds of goods have gathered in the match.
+// Goods of these types gather something during a match, and tell how much it is.
 std::optional<std::string> gathered(int32_t goodsType, const USER_ITEM_ADDITIONAL_VALUE* value) {
   switch (goodsType) {
     case 198:
@@ -58,6 +60,17 @@ const GOODS_TRANSCEND_ABILITY* transcendAbility(int32_t id) {
   const auto* row = DataManager::get()._goodsTranscendAbilityMap.find(id);
   if (!row) engine::logWarning("GOODS_TRANSCEND_ABILITY_TABLE NULL");
   return row;
+}
+
+// Behind the first value: what abilities add to it, and what they take from it.
+void markChanges(std::string& text, int32_t firstValue, const GoodsDesc& goods) {
+  const std::string shown = std::to_string(firstValue) + '%';
+  const size_t place = text.find(shown);
+  if (place == text.npos || place == 0) return;
+  std::string marks;
+  if (goods.abilityPlusValue >= 1) marks += text::format("[93F824](+{0})[-]", goods.abilityPlusValue);
+  if (goods.abilityMinusValue < 0) marks += text::format("[DB1E20]({0})[-]", goods.abilityMinusValue);
+  text.insert(place + shown.size(), marks);
 }
 
 }  // namespace
@@ -107,13 +120,7 @@ std::string GoodsTexts::GetGoodsDesc(const GoodsDesc& goods) const {
       text = GetString(key, extra);
   }
 
-  const std::string shown = std::to_string(first) + '%';
-  if (const size_t place = text.find(shown); place != text.npos && place > 0) {
-    std::string marks;
-    if (goods.abilityPlusValue >= 1) marks += text::format("[93F824](+{0})[-]", goods.abilityPlusValue);
-    if (goods.abilityMinusValue < 0) marks += text::format("[DB1E20]({0})[-]", goods.abilityMinusValue);
-    text.insert(place + shown.size(), marks);
-  }
+  markChanges(text, first, goods);
   if (const auto* sub = tables._itemGoodsSubMap.find(goods.itemInfoID)) {
     const auto more = valuesOf(sub->rate, goods.level);
     text += '\n' + (more.size() > 4

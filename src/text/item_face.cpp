@@ -45,14 +45,19 @@ std::string firstPart(std::string_view key) {
   return str(key.substr(0, key.find("##")));
 }
 
-// What a capsule turns into is in its research note, unless it is told where to get it.
+std::string without(std::string text, std::string_view part) {
+  for (size_t at = text.find(part); at != text.npos; at = text.find(part)) text.erase(at, part.size());
+  return text;
+}
+
+// Capsules that the list of hints knows have a text of their own. The others are called after what opens the
+// research note that they belong to.
 std::string capsuleName(int32_t itemInfoID) {
   if (DataManager::get().GetItemGetInfo(ITEM_TYPE::ITEM_TYPE_CAPSULE, itemInfoID))
     return textOf("capsule_" + std::to_string(itemInfoID));
   const RESEARCH_NOTE* note = util::GetResearchNoteIndexZero(itemInfoID);
   if (!note) return {};
-  std::string parts(note->m_unlock_desc);
-  for (size_t at; (at = parts.find("##GRADE")) != parts.npos;) parts.erase(at, 7);
+  const std::string parts = without(std::string(note->m_unlock_desc), "##GRADE");
   const auto& ids = *note->m_listUnlockId;
   return util::GetResearchNoteDesc(note->m_unlock_type, ids.empty() ? -1 : ids[0], note->m_unlock_grade,
                                    parts + "##CAPSULE");
@@ -77,7 +82,7 @@ std::string capsulePicture(int32_t itemInfoID) {
   }
 }
 
-// Items whose name and picture their type tells.
+// Items of these types all have one name and one picture.
 struct FixedFace {
   int32_t itemType;
   std::string_view name, picture;

@@ -6,6 +6,6 @@
 struct MissionInfo;
 
 struct MissionInfoHelper {
-  static std::string Description(
-      const MissionInfo& missionInfo);  // "" for a mission that cannot be described
+  // "" for a mission that cannot be described.
+  static std::string Description(const MissionInfo& missionInfo);
 };

@@ -4,6 +4,7 @@
 #include "data/records/define.h"
 #include "text/format.h"
 #include "text/short_amount.h"
+#include "text/word_forms.h"
 
 namespace {
 
@@ -16,22 +17,37 @@ bool countsInThousands() {
          (language >= Language::LT_VIETNAMESE && language <= Language::LT_RUSSIAN);
 }
 
-// The word for ten to the power of 3, 6, ... or 4, 8, ...; or the letter that a bitmap font draws as its
-// sign.
+using Units = std::span<const std::string_view>;
+
+// The words for ten to the power of 3, 6, ... or 4, 8, ...
+Units unitWords() {
+  static constexpr std::string_view english[] = {"K", "M", "B", "T", "Q", "AA"};
+  static constexpr std::string_view korean[] = {"만", "억", "조", "경"};
+  static constexpr std::string_view japanese[] = {"万", "億", "兆", "京"};
+  static constexpr std::string_view chinese[] = {"万", "亿", "兆", "京"};
+  static constexpr std::string_view taiwanese[] = {"萬", "億", "兆", "京"};
+  switch (ResourceManager::LangType()) {
+    case Language::LT_JAPANESE:
+      return japanese;
+    case Language::LT_CHINESE:
+      return chinese;
+    case Language::LT_TAIWAN:
+      return taiwanese;
+    default:
+      return countsInThousands() ? Units(english) : Units(korean);
+  }
+}
+
+// The letters that a bitmap font draws as the signs of the same units.
+Units unitLetters() {
+  static constexpr std::string_view thousands[] = {"D", "C", "B", "A", "E", "F"};
+  static constexpr std::string_view tenThousands[] = {"C", "B", "A", "D"};
+  return countsInThousands() ? Units(thousands) : Units(tenThousands);
+}
+
 std::string_view unit(int power, bool forBMFont) {
-  static constexpr std::string_view thousands[] = {"K", "M", "B", "T", "Q", "AA"},
-                                    thousandSigns[] = {"D", "C", "B", "A", "E", "F"},
-                                    korean[] = {"만", "억", "조", "경"},
-                                    japanese[] = {"万", "億", "兆", "京"},
-                                    chinese[] = {"万", "亿", "兆", "京"},
-                                    taiwanese[] = {"萬", "億", "兆", "京"}, signs[] = {"C", "B", "A", "D"};
-  if (countsInThousands()) return (forBMFont ? thousandSigns : thousands)[power / 3 - 1];
-  const int32_t language = ResourceManager::LangType();
-  return (forBMFont                           ? signs
-          : language == Language::LT_JAPANESE ? japanese
-          : language == Language::LT_CHINESE  ? chinese
-          : language == Language::LT_TAIWAN   ? taiwanese
-                                              : korean)[power / 4 - 1];
+  const Units units = forBMFont ? unitLetters() : unitWords();
+  return units[power / (countsInThousands() ? 3 : 4) - 1];
 }
 
 // The digits of an amount that belong to each unit, largest first.
@@ -44,13 +60,16 @@ std::vector<Group> groupsOf(uint64_t amount) {
   const uint64_t size = step == 3 ? 1000 : 10000;
   std::vector<Group> groups;
   amount /= size;
-  for (int power = step; power <= 18; power += step, amount /= size)
-    groups.push_back({power, power + step > 18 ? amount : amount % size});
+  for (int power = step; power <= 18; power += step) {
+    const bool isLast = power + step > 18;
+    groups.push_back({power, isLast ? amount : amount % size});
+    amount /= size;
+  }
   std::ranges::reverse(groups);
   return groups;
 }
 
-// In Chinese, 5 * 10^12 is read as 5万亿: so many times 10^4 of 10^8.
+// Chinese writes 5 * 10^12 as 5万亿: five times 10^4 times 10^8.
 constexpr int trillion = 12;
 std::string chineseTrillions(std::string_view count, bool hundredMillions, bool forBMFont) {
   std::string text(count);
@@ -69,23 +88,6 @@ uint64_t magnitude(int64_t amount) { return amount < 0 ? 0 - static_cast<uint64_
 std::string withSign(int64_t amount, std::string text) { return amount < 0 ? '-' + text : text; }
 
 std::string withCommas(int64_t number) { return text::format("{0:N0}", number); }
-
-// Money and counters, which are no pieces of anything.
-bool isAmount(int32_t type) {
-  switch (type) {
-    case ITEM_TYPE::ITEM_TYPE_CASH:
-    case ITEM_TYPE::ITEM_TYPE_CASH_P:
-    case ITEM_TYPE::ITEM_TYPE_GOLD:
-    case ITEM_TYPE::ITEM_TYPE_VEY:
-    case ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT:
-    case ITEM_TYPE::ITEM_TYPE_MYSTIC_POWDER:
-    case ITEM_TYPE::ITEM_TYPE_TOPAZ:
-    case ITEM_TYPE::ITEM_TYPE_EVENT_CASH:
-      return true;
-    default:
-      return false;
-  }
-}
 
 }  // namespace
 
@@ -153,19 +155,33 @@ std::string MoneyTexts::GetStringThousandMarking(int64_t longValue) {
 std::string MoneyTexts::GetOrdinalNumber(int64_t num) {
   std::string text = withCommas(num);
   if (!countsInThousands()) return text;
-  const int64_t tens = num % 100, ones = num % 10;
-  if (tens >= 11 && tens <= 13) return text + "th";
-  return text + (ones == 1 ? "st" : ones == 2 ? "nd" : ones == 3 ? "rd" : "th");
+  return text.append(text::ordinalEnding(num));
+}
+
+bool MoneyTexts::IsAmount(int32_t itemType) {
+  switch (itemType) {
+    case ITEM_TYPE::ITEM_TYPE_CASH:
+    case ITEM_TYPE::ITEM_TYPE_CASH_P:
+    case ITEM_TYPE::ITEM_TYPE_GOLD:
+    case ITEM_TYPE::ITEM_TYPE_VEY:
+    case ITEM_TYPE::ITEM_TYPE_MILEAGE_POINT:
+    case ITEM_TYPE::ITEM_TYPE_MYSTIC_POWDER:
+    case ITEM_TYPE::ITEM_TYPE_TOPAZ:
+    case ITEM_TYPE::ITEM_TYPE_EVENT_CASH:
+      return true;
+    default:
+      return false;
+  }
 }
 
 std::string MoneyTexts::GetFormatString(int32_t type) {
-  if (isAmount(type) || type == ITEM_TYPE::ITEM_TYPE_USER_EXP ||
+  if (IsAmount(type) || type == ITEM_TYPE::ITEM_TYPE_USER_EXP ||
       type == ITEM_TYPE::ITEM_TYPE_USER_GAMBLER_EXP)
     return " {0}";
   return ResourceManager::LangType() == Language::LT_JAPANESE ? "×{0}" : " x{0}";
 }
 
 std::string MoneyTexts::GetFormatString2(int32_t type) {
-  if (isAmount(type)) return "{0} {1}";
+  if (IsAmount(type)) return "{0} {1}";
   return ResourceManager::LangType() == Language::LT_JAPANESE ? "{0}×{1}" : "{0} x{1}";
 }

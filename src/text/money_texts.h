@@ -15,6 +15,8 @@ class MoneyTexts {
   static std::string GetStringThousandMarking(int64_t longValue);
   static std::string GetOrdinalNumber(int64_t num);  // "1,002nd"; without an ending in East Asian languages
 
+  // Money and points, which are written as amounts; other items are counted in pieces.
+  static bool IsAmount(int32_t itemType);
   // How counts of an item type are written: " {0}" or " x{0}"; behind its name: "{0} {1}" or "{0} x{1}".
   static std::string GetFormatString(int32_t type);
   static std::string GetFormatString2(int32_t type);

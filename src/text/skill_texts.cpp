@@ -26,6 +26,10 @@ int64_t number(std::string_view text) {
   return *value;
 }
 
+bool isBuff(const SKILL_SCRIPT& script, int32_t type, size_t leastArgs) {
+  return script.name == "buff" && script.args.size() >= leastArgs && data::integer(script.args[0]) == type;
+}
+
 // A card's text and what it is made from. Scripts that do not have what a text needs throw.
 struct Description {
   const StringTables& strings;
@@ -46,7 +50,7 @@ struct Description {
   }
 
   const std::string& arg(size_t i) const { return scripts.at(1).args.at(i); }
-  // So many percent of the money with which everybody began.
+  // A part of the money with which everybody began.
   static std::string share(int64_t percent) {
     return MoneyTexts::GetStringFromMoney(percent * PlayerFacts::get().startMoney() / 100);
   }
@@ -101,11 +105,10 @@ struct Description {
             {percent, MoneyTexts::GetStringFromMoney(percent * match.playInfo()._recentlyLoseMoney / 100)});
       }
       case SKILL_TYPE::ST_VETERAN_PREDATOR: {
+        constexpr int32_t hunt = 309;
         std::optional<std::string> text;
         for (const SKILL_SCRIPT& script : useScripts) {
-          constexpr int32_t hunt = 309;
-          if (script.name != "buff" || script.args.size() < 4 || data::integer(script.args[0]) != hunt)
-            continue;
+          if (!isBuff(script, hunt, 4)) continue;
           const auto first = data::integer(script.args[2]), second = data::integer(script.args[3]);
           if (!first || !second) continue;
           text = values.targetPlayerId == -1
@@ -146,11 +149,10 @@ struct Description {
         return inMatch(
             {level * number(useScripts.at(1).args.at(2)), level * number(useScripts.at(3).args.at(2))});
       case SKILL_TYPE::ST_REFRESHING_SKY: {
+        constexpr int32_t refreshed = 30;
         std::optional<std::string> text;
         for (const SKILL_SCRIPT& script : useScripts) {
-          constexpr int32_t refreshed = 30;
-          if (script.name != "buff" || script.args.size() < 3 || data::integer(script.args[0]) != refreshed)
-            continue;
+          if (!isBuff(script, refreshed, 3)) continue;
           if (const auto value = data::integer(script.args[2])) text = inMatch({level * *value});
         }
         return text;
@@ -187,7 +189,7 @@ bool isHologram(int32_t id) {
   return DataManager::get().GetSkillHologram(id, PlayerFacts::get().hologramLimitTime());
 }
 
-// A reinforced card of this type names its plain numbers until the level is known.
+// A card that is reinforced tells the numbers of its plain scripts until its level is known.
 bool showsPlainNumbers(const ITEM_SKILLCARD& card, const SkillCardDesc& values) {
   return values.reinforceLevel == -1 && !values.useWhenDraw &&
          card.type == SKILL_TYPE::ST_SPLENDOR_AND_LONELINESS && SkillTexts::IsReinforce(card.id, card.type);

@@ -30,7 +30,7 @@ bool isDigit(char32_t letter) { return letter >= '0' && letter <= '9'; }
 }  // namespace
 
 void StringFilter::LoadBanList(std::string_view filterPath, bool isChat) {
-  BanList& list = isChat ? _ChatbanList : _NickbanList;
+  BanList& list = isChat ? chatWords_ : nicknameWords_;
   list = {};
   for (std::u32string& word : linesOf(filterPath)) {
     std::erase(word, U' ');
@@ -47,11 +47,11 @@ void StringFilter::LoadSpecialCharacter(std::string_view filterPath) {
 }
 
 std::string StringFilter::FilteringEntireChat(std::string& chat, bool isChat, bool replace) const {
-  const BanList& list = isChat ? _ChatbanList : _NickbanList;
+  const BanList& list = isChat ? chatWords_ : nicknameWords_;
   std::u32string text = letters(chat);
   std::ranges::transform(text, text.begin(), halfWidth);
 
-  // What counts, in small letters, and where in the text each of them stands.
+  // The letters without blanks and signs, in lower case, and where in the text each of them stands.
   std::u32string searched;
   std::vector<size_t> place;
   for (size_t i = 0; i < text.size(); ++i)
@@ -59,8 +59,8 @@ std::string StringFilter::FilteringEntireChat(std::string& chat, bool isChat, bo
       searched += toLower(text[i]);
       place.push_back(i);
     }
-  for (const bool digitsCount : {true, false}) {
-    if (!digitsCount) {
+  for (const bool withDigits : {true, false}) {
+    if (!withDigits) {
       std::erase_if(place, [&](size_t i) { return isDigit(text[i]); });
       std::erase_if(searched, isDigit);
     }
@@ -72,7 +72,10 @@ std::string StringFilter::FilteringEntireChat(std::string& chat, bool isChat, bo
           chat = utf8(text);
           return utf8(window);
         }
-        for (size_t i = from; i < from + length; ++i) text[place[i]] = searched[i] = '#';
+        for (size_t i = from; i < from + length; ++i) {
+          text[place[i]] = '#';
+          searched[i] = '#';
+        }
       }
   }
   chat = utf8(text);

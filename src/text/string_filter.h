@@ -21,6 +21,6 @@ class StringFilter {
     size_t longest = 0;
   };
 
-  BanList _ChatbanList, _NickbanList;
+  BanList chatWords_, nicknameWords_;
   std::set<char32_t> specialCharList_;
 };

@@ -1,12 +1,11 @@
 #include "text/string_tables.h"
 
-#include <charconv>
-
 #include "core/resource_manager.h"
 #include "data/records/codec.h"
 #include "engine/assets.h"
 #include "engine/files.h"
 #include "engine/log.h"
+#include "engine/numbers.h"
 
 namespace {
 
@@ -16,6 +15,12 @@ std::string_view trimmed(std::string_view text) {
   constexpr std::string_view blanks = " \t\r\n\v\f";
   text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
   return text.substr(0, text.find_last_not_of(blanks) + 1);
+}
+
+// Whether the text has the placeholder: "{2}" or "{2:N0}".
+bool hasPlaceholder(std::string_view text, size_t number) {
+  const std::string begin = '{' + std::to_string(number);
+  return text.find(begin + '}') != text.npos || text.find(begin + ':') != text.npos;
 }
 
 // Pieces of a string file: an int32 length and so many bytes, of which those before the first zero count.
@@ -47,8 +52,7 @@ class Pieces {
 
 }  // namespace
 
-// --- loading
-// -------------------------------------------------------------------------------------------------
+// --- loading ----------------------------------------------------------------------------------------------
 
 void StringTables::BinaryReaderToStringInfo(std::span<const uint8_t> file, bool first, bool isDefaultLang) {
   Table& table = isDefaultLang ? dicDefaultStr_ : dicStr_;
@@ -59,12 +63,9 @@ void StringTables::BinaryReaderToStringInfo(std::span<const uint8_t> file, bool 
     StringInfo info;
     info.index = data::repairedUtf8(trimmed(key.value_or("")));
     if (text) info.text = data::repairedUtf8(*text);
-    if (size) {
-      const std::string_view digits = trimmed(*size);
-      std::from_chars(digits.data(), digits.data() + digits.size(), info.fontSize);
-    }
+    if (size) info.fontSize = engine::toNumber<int32_t>(trimmed(*size)).value_or(0);
     if (first && info.index.empty()) {
-      engine::logError("[StringManager] null string key error : key : " + info.index);
+      engine::logError("[StringManager] null string key error : key : ");
       continue;
     }
     if (!key) continue;
@@ -122,8 +123,7 @@ void StringTables::Clear() {
   isLoad = false;
 }
 
-// --- look-up
-// -------------------------------------------------------------------------------------------------
+// --- look-up ----------------------------------------------------------------------------------------------
 
 const StringInfo* StringTables::find(std::string_view index) const {
   for (const Table* table : {&dicStr_, &dicDefaultStr_})
@@ -151,26 +151,23 @@ std::string StringTables::GetString(std::string_view index, const text::Value& a
 std::string StringTables::Format(std::string_view index, text::Values args) const {
   std::string text = GetString(index);
   if (args.empty()) return text;
-  const std::string last = '{' + std::to_string(args.size() - 1);
-  if (text.find(last + '}') == text.npos && text.find(last + ':') == text.npos) return std::string(index);
+  if (!hasPlaceholder(text, args.size() - 1)) return std::string(index);
   return text::fill(text, args).value_or(text);
 }
 
 std::optional<std::string> StringTables::special(std::string_view index, text::Values args) const {
-  static constexpr std::string_view open[] = {"{0}", "{1}", "{2}", "{3}", "{4}"};
+  constexpr size_t mostValues = 5;
   const std::string text = GetString(index);
-  size_t count = std::size(open);
-  while (count > 0 && text.find(open[count - 1].substr(0, 2)) == text.npos) --count;
+  size_t count = mostValues;  // of the values that the text has places for
+  while (count > 0 && text.find('{' + std::to_string(count - 1)) == text.npos) --count;
   if (count == 0) return text;
-  std::vector<std::string> written(count);
-  std::vector<text::Value> values(count);
+  if (!hasPlaceholder(text, count - 1)) return std::string(index);
+  std::vector<std::string> written;
   for (size_t i = 0; i < count; ++i) {
-    written[i] = i < args.size() && !args[i].none() ? args[i].write().value_or("") : std::string(open[i]);
-    values[i] = written[i];
+    const bool isGiven = i < args.size() && !args[i].none();
+    written.push_back(isGiven ? args[i].write().value_or("") : '{' + std::to_string(i) + '}');
   }
-  const std::string last(open[count - 1].substr(0, 2));
-  if (text.find(last + '}') == text.npos && text.find(last + ':') == text.npos) return std::string(index);
-  return text::fill(text, values);
+  return text::fill(text, std::vector<text::Value>(written.begin(), written.end()));
 }
 
 std::string StringTables::GetSpecialString(std::string_view index, const text::Value& val0,

@@ -1,6 +1,7 @@
 #include "text/time_texts.h"
 
 #include "core/time_manager.h"
+#include "text/word_forms.h"
 
 namespace {
 
@@ -15,7 +16,7 @@ std::string dayName(const StringTables& strings, int day_of_week, int variant) {
 
 }  // namespace
 
-// Countdowns stand at zero once they are over.
+// These four stand at zero once the time is over.
 std::string TimeTexts::TimeToStrHMS(int64_t time) const {
   time = std::max<int64_t>(time, 0);
   return text::format("{0:00}:{1:00}:{2:00}", time / hour, time % hour / minute, time % minute);
@@ -91,6 +92,5 @@ std::string TimeTexts::GetEnglishMonth(int iMonth) {
 std::string TimeTexts::GetEnglishDay(int iDay) {
   const std::string number = std::to_string(iDay);
   if (iDay < 1 || iDay > 31) return number;
-  const int ones = iDay / 10 == 1 ? 0 : iDay % 10;
-  return number + (ones == 1 ? "st" : ones == 2 ? "nd" : ones == 3 ? "rd" : "th");
+  return number + std::string(text::ordinalEnding(iDay));
 }

@@ -43,8 +43,8 @@ struct Subject {
 };
 
 std::string editionText(std::string_view kind, int32_t edition) {
-  return edition < 0 ? ""
-                     : StringManager::Instance().GetString(text::format("{0}_Edition_{1}", kind, edition));
+  if (edition < 0) return {};
+  return StringManager::Instance().GetString(text::format("{0}_Edition_{1}", kind, edition));
 }
 
 Subject subjectOf(int32_t type, int32_t id, int32_t grade) {
@@ -83,10 +83,10 @@ Subject subjectOf(int32_t type, int32_t id, int32_t grade) {
 
 std::string expandFor(std::string_view description, const Subject& subject) {
   return expand(description, [&](std::string_view part) {
-    return part == "GRADE"     ? subject.stars()
-           : part == "EDITION" ? subject.edition
-           : part == "NAME"    ? subject.name()
-                               : StringManager::Instance().GetString(part);
+    if (part == "GRADE") return subject.stars();
+    if (part == "EDITION") return subject.edition;
+    if (part == "NAME") return subject.name();
+    return StringManager::Instance().GetString(part);
   });
 }
 

@@ -26,7 +26,7 @@ std::string GetResearchNoteDesc(const RESEARCH_NOTE& chapterData, int32_t index)
 std::string GetResearchNoteDesc(int32_t unlockType, int32_t unlockId, int32_t unlockGrade,
                                 std::string_view unlockDesc);
 std::string GetCollectionDesc(std::string_view desc, int32_t itemType, int32_t id);
-// One part tells the sentence into which the others are put.
+// One part, whose key has "_mp_" in it, is the sentence into which the others are put.
 std::string GetMegaphoneDesc(std::string_view desc, int32_t itemType, int32_t id, int32_t grade);
 std::string GetGachaTicketString(std::string_view gachaTicketValues,
                                  const GACHA_TICKET_INFO& gachaTicketInfo);

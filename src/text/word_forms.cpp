@@ -122,4 +122,18 @@ size_t chooseForm(std::string& written, std::string_view rest) {
   return length > 0 ? length : chooseParticle(written, rest);
 }
 
+std::string_view ordinalEnding(int64_t number) {
+  if (number / 10 % 10 == 1) return "th";
+  switch (number % 10) {
+    case 1:
+      return "st";
+    case 2:
+      return "nd";
+    case 3:
+      return "rd";
+    default:
+      return "th";
+  }
+}
+
 }  // namespace text

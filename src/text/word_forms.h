@@ -6,6 +6,7 @@
 #pragma once
 
 #include <cstddef>
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -14,5 +15,7 @@ namespace text {
 // Adds the right one of the forms that `rest` begins with, and says how much of `rest` named them. 0 when it
 // names none, or when nobody can tell: then both stay.
 size_t chooseForm(std::string& written, std::string_view rest);
+
+std::string_view ordinalEnding(int64_t number);  // "st", "nd", "rd" or "th": 1st, 11th, 21st
 
 }  // namespace text

@@ -34,14 +34,14 @@ std::string indented(std::string_view lines) {
 
 class Describer {
  public:
-  Describer(const SkillCardFacts& facts, const ITEM_SKILLCARD& row) : facts(facts), row(row) {}
+  Describer(const SkillCardFacts& facts, const ITEM_SKILLCARD& row) : facts_(facts), row_(row) {}
 
   std::vector<SkillFeatureText> all() && {
-    if (const int32_t group = tables.GetSkillCardEditionGroup(row.edition))
-      texts.push_back({SkillFeature::EDITION, {}, text::of(text::format("Skill_Edition_{0}", group))});
-    if (facts.isTermOver()) {
+    if (const int32_t group = tables_.GetSkillCardEditionGroup(row_.edition))
+      texts_.push_back({SkillFeature::EDITION, {}, text::of(text::format("Skill_Edition_{0}", group))});
+    if (facts_.isTermOver()) {
       term();
-      return std::move(texts);
+      return std::move(texts_);
     }
     transform();
     term();
@@ -50,92 +50,103 @@ class Describer {
     hologram();
     goodsDecrease();
     options();
-    if (facts.imprintID > 0) add(SkillFeature::IMPIRNT, {});
-    facts.transcendLevel > 0 ? transcend() : chances();
-    if (isSubscriptionCard(row))
+    if (facts_.imprintID > 0) add(SkillFeature::IMPIRNT, {});
+    if (facts_.transcendLevel > 0)
+      transcend();
+    else
+      chances();
+    if (isSubscriptionCard(row_))
       add(SkillFeature::SUBSCRIPTION,
-          facts.limitTime < facts.termTimeLimit
-              ? withTime("skill_tooltip_desc_subscription", facts.termTimeLimit - facts.limitTime)
+          facts_.limitTime < facts_.termTimeLimit
+              ? withTime("skill_tooltip_desc_subscription", facts_.termTimeLimit - facts_.limitTime)
               : text::of("subscriptionTimeLimitOver"));
-    if (!facts.listAbility.empty()) add(SkillFeature::RESEARCH, items::noteLines(facts.listAbility));
+    if (!facts_.listAbility.empty()) add(SkillFeature::RESEARCH, items::noteLines(facts_.listAbility));
     mastery();
-    return std::move(texts);
+    return std::move(texts_);
   }
 
  private:
-  void add(int32_t type, std::string desc) { texts.push_back({type, std::move(desc)}); }
+  void add(int32_t type, std::string desc) { texts_.push_back({type, std::move(desc)}); }
 
   void addOption(int32_t type, std::string desc, std::string title, std::string icon) {
     if (const auto* numbers =
-            restrictionOf(*row.useRestrictionList, SUT_NOT_EXIST_BLOCKCOUNT_TEAM_CITY_TOLL_MULTIPLE))
+            restrictionOf(*row_.useRestrictionList, SUT_NOT_EXIST_BLOCKCOUNT_TEAM_CITY_TOLL_MULTIPLE))
       desc = text::format(desc, numbers->value, numbers->value2);
-    texts.push_back({type, std::move(desc), std::move(title), std::move(icon)});
+    texts_.push_back({type, std::move(desc), std::move(title), std::move(icon)});
   }
 
   const std::vector<SKILL_USE_RESTRICTION>& transformRestrictions() const {
-    return isHologram ? *form->useRestrictionListHologram : *form->useRestrictionListTransform;
+    return isHologram_ ? *form_->useRestrictionListHologram : *form_->useRestrictionListTransform;
   }
 
   void transform() {
-    if (!form || (form->onlyUseHologramTime >= 1 && !isHologram)) return;
+    if (!form_ || (form_->onlyUseHologramTime >= 1 && !isHologram_)) return;
     const auto turns = turnsOf(transformRestrictions());
     add(SkillFeature::TRANSFORM,
-        text::of(form->transformSUTDesc.view(), turns ? *turns + facts.sutTurnCountAbility : -1));
+        text::of(form_->transformSUTDesc.view(), turns ? *turns + facts_.sutTurnCountAbility : -1));
   }
 
   void term() {
-    if (!isTermCard(row)) return;
+    if (isTermCard(row_)) add(SkillFeature::TREM, termText());
+  }
+
+  std::string termText() const {
     // One that is only shown has no end yet, and has not run out either.
-    const bool isNobodys = facts.isOnlyInfo || (facts.termTimeLimit < 1 && !facts.isIngame);
-    const auto* limit = isNobodys ? tables.GetItemSkillCardTimeLimit(row.id) : nullptr;
-    const bool runs = !isNobodys && facts.termTimeLimit > 0 && facts.limitTime < facts.termTimeLimit;
-    add(SkillFeature::TREM, limit ? withTime("skill_tooltip_desc_term_outgame", limit->daySec)
-                            : runs
-                                ? withTime("skill_tooltip_desc_term", facts.termTimeLimit - facts.limitTime)
-                                : text::of("termTimeLimitOver"));
+    if (facts_.isOnlyInfo || (facts_.termTimeLimit < 1 && !facts_.isIngame)) {
+      if (const auto* limit = tables_.GetItemSkillCardTimeLimit(row_.id))
+        return withTime("skill_tooltip_desc_term_outgame", limit->daySec);
+    } else if (facts_.termTimeLimit > 0 && facts_.limitTime < facts_.termTimeLimit) {
+      return withTime("skill_tooltip_desc_term", facts_.termTimeLimit - facts_.limitTime);
+    }
+    return text::of("termTimeLimitOver");
   }
 
   void illusion() {
-    const int64_t end = *row.illusionTime;
+    const int64_t end = *row_.illusionTime;
     if (end > 0)
-      add(SkillFeature::ILLUSION, facts.limitTime < end
-                                      ? withTime("skill_tooltip_desc_illusion", end - facts.limitTime)
+      add(SkillFeature::ILLUSION, facts_.limitTime < end
+                                      ? withTime("skill_tooltip_desc_illusion", end - facts_.limitTime)
                                       : text::of("illusionTimeLimitOver"));
   }
 
+  const std::vector<SKILL_USE_RESTRICTION>& restrictions() const {
+    if (isTransformed_) return transformRestrictions();
+    return !facts_.isTransform && isHologram_ ? *row_.useRestrictionListWhenHologram
+                                              : *row_.useRestrictionList;
+  }
+
   void turns() {
-    const auto turns = turnsOf(isTransformed                      ? transformRestrictions()
-                               : !facts.isTransform && isHologram ? *row.useRestrictionListWhenHologram
-                                                                  : *row.useRestrictionList);
-    if (turns)
-      add(SkillFeature::TURN, text::of("skill_tooltip_desc_turn", *turns + facts.sutTurnCountAbility));
+    if (const auto turns = turnsOf(restrictions()))
+      add(SkillFeature::TURN, text::of("skill_tooltip_desc_turn", *turns + facts_.sutTurnCountAbility));
   }
 
   void hologram() {
-    if (!isHologram) return;
-    const CalendarTime end = TimeManager::ToCalendarTime(*row.hologramTime);
+    if (!isHologram_) return;
+    const CalendarTime end = TimeManager::ToCalendarTime(*row_.hologramTime);
     add(SkillFeature::HOLOGRAM,
         text::of("HologramLimit_info", end.month, end.day) + ' ' +
-            text::of(isTransformed ? form->hologramDesc.view() : row.hologramString.view()));
+            text::of(isTransformed_ ? form_->hologramDesc.view() : row_.hologramString.view()));
   }
 
   void goodsDecrease() {
     const auto buff =
-        goodsDecreaseOf(row, isTransformed ? *form->scriptListTransform : *row.scriptListWhenUseSkill);
-    if (!buff) return;
-    constexpr int32_t firstOwnText = 100;
-    const bool hasOwnText = !buff->bySubCard && buff->first >= firstOwnText;
-    const std::string key = text::format("decrease_goods_tip_{0}",
-                                         hasOwnText ? buff->first - firstOwnText : int(buff->first > 0));
-    addOption(SkillFeature::DECREASEGOODS,
-              !hasOwnText && buff->first > 0 ? text::of(key, buff->first, buff->percent)
-                                             : text::of(key, buff->percent),
-              text::of("decrease_goods_tip_title"), "ico_term");
+        goodsDecreaseOf(row_, isTransformed_ ? *form_->scriptListTransform : *row_.scriptListWhenUseSkill);
+    if (buff)
+      addOption(SkillFeature::DECREASEGOODS, decreaseText(*buff), text::of("decrease_goods_tip_title"),
+                "ico_term");
+  }
+
+  static std::string decreaseText(const GoodsDecrease& buff) {
+    constexpr int32_t firstOwnText = 100;  // from here on `first` is the number of a text
+    if (!buff.bySubCard && buff.first >= firstOwnText)
+      return text::of(text::format("decrease_goods_tip_{0}", buff.first - firstOwnText), buff.percent);
+    if (buff.first > 0) return text::of("decrease_goods_tip_1", buff.first, buff.percent);
+    return text::of("decrease_goods_tip_0", buff.percent);
   }
 
   void options() {
-    for (const SKILL_OPTION& option : isTransformed ? *form->listOption : *row.listOption) {
-      const SkillCardOptionInfo* info = tables._skillCardOptionInfoMap.find(option.id);
+    for (const SKILL_OPTION& option : isTransformed_ ? *form_->listOption : *row_.listOption) {
+      const SkillCardOptionInfo* info = tables_._skillCardOptionInfoMap.find(option.id);
       if (!info) continue;
       const bool isPlain = info->buffType < 0;
       addOption(isPlain ? SkillFeature::OPTION : SkillFeature::INSTALLATION,
@@ -145,22 +156,22 @@ class Describer {
   }
 
   std::string GetInstallationOption(const SkillCardOptionInfo& info) const {
-    const bool byHologram = isHologram && info.isUseHologramScript && facts.isIngame;
+    const bool byHologram = isHologram_ && info.isUseHologramScript && facts_.isIngame;
     Scripts scripts;
-    if (!facts.isTransform)
-      scripts = byHologram ? *row.scriptListWhenHologram : *row.scriptListWhenUseSkill;
-    else if (form)
-      scripts = byHologram ? *form->scriptListHologram : *form->scriptListTransform;
+    if (!facts_.isTransform)
+      scripts = byHologram ? *row_.scriptListWhenHologram : *row_.scriptListWhenUseSkill;
+    else if (form_)
+      scripts = byHologram ? *form_->scriptListHologram : *form_->scriptListTransform;
     const SKILL_SCRIPT* script = info.buffType != 0 ? DataManager::FindBuffSkillScript(
                                                           info.findBuffName.view(), info.buffType, scripts)
                                                     : nullptr;
     if (!script) return text::of(info.contents.view());
-    const bool grows = facts.isIngame && info.isInGameCheck;
+    const bool grows = facts_.isIngame && info.isInGameCheck;
     std::vector<text::Value> values;
     for (const auto index : info.orderedIndex) {
       if (index < 0 || index >= std::ssize(script->args)) continue;
       const auto number = grows ? data::integer(script->args[index]) : std::nullopt;
-      values.push_back(number ? text::Value(*number * facts.reinforceLevel)
+      values.push_back(number ? text::Value(*number * facts_.reinforceLevel)
                               : text::Value(script->args[index]));
     }
     return StringManager::Instance().GetSpecialString2(info.contents.str() + (grows ? "_ingame" : ""),
@@ -169,7 +180,7 @@ class Describer {
 
   int32_t enchantBonus(std::initializer_list<int32_t> types) const {
     const auto* ability =
-        facts.enchantAbilityID > 0 ? tables.GetSkillEnchantAbility(facts.enchantAbilityID) : nullptr;
+        facts_.enchantAbilityID > 0 ? tables_.GetSkillEnchantAbility(facts_.enchantAbilityID) : nullptr;
     int32_t sum = 0;
     for (size_t i = 0; ability && i < ability->abilityType.size(); ++i)
       if (std::ranges::count(types, ability->abilityType[i])) sum += ability->abilityValue[i];
@@ -177,37 +188,37 @@ class Describer {
   }
 
   int32_t infinityChance() const {
-    return row.infinityProb + facts.infinityProbChangeValue +
+    return row_.infinityProb + facts_.infinityProbChangeValue +
            enchantBonus({Ability::ABILITY_SKILL_BLACK_INFINITY, Ability::ABILITY_SKILL_INFINITY});
   }
 
   std::string drawDescription() const {
-    return StringManager::Instance().GetSkillCardDesc(row, {.useWhenDraw = true,
-                                                            .timeLimit = 0,
-                                                            .turnEnhance = facts.turnEnhance,
-                                                            .reinforceLevel = facts.reinforceLevel});
+    return StringManager::Instance().GetSkillCardDesc(row_, {.useWhenDraw = true,
+                                                             .timeLimit = 0,
+                                                             .turnEnhance = facts_.turnEnhance,
+                                                             .reinforceLevel = facts_.reinforceLevel});
   }
 
   void chances() {
-    const int32_t draw = row.activeProbWhenDraw + facts.blackProbChangeValue +
+    const int32_t draw = row_.activeProbWhenDraw + facts_.blackProbChangeValue +
                          enchantBonus({Ability::ABILITY_SKILL_PROB_INCREASE});
-    if (!row.scriptListWhenDrawSkill.empty())
+    if (!row_.scriptListWhenDrawSkill.empty())
       add(SkillFeature::BLACK,
           text::of("COMMON_DRAW_UI_Layout", text::of("COMMON_DRAW_UI", draw), drawDescription()));
-    if (row.infinityProb > 0)
-      add(SkillFeature::INFINITY_, text::of(row.infinityDesc.view(), infinityChance()));
+    if (row_.infinityProb > 0)
+      add(SkillFeature::INFINITY_, text::of(row_.infinityDesc.view(), infinityChance()));
   }
 
   void transcend() {
     const StringManager& strings = StringManager::Instance();
     const int32_t draw =
-        row.activeProbWhenDraw + facts.blackProbChangeValue +
+        row_.activeProbWhenDraw + facts_.blackProbChangeValue +
         enchantBonus({Ability::ABILITY_SKILL_BLACK_INFINITY, Ability::ABILITY_SKILL_PROB_INCREASE});
     std::string desc =
-        text::format("  {0}\n    {1}\n  {2}", text::of("trsd_tooltip_black", draw + facts.transcendLevel),
+        text::format("  {0}\n    {1}\n  {2}", text::of("trsd_tooltip_black", draw + facts_.transcendLevel),
                      indented(drawDescription()),
-                     text::of("trsd_tooltip_infinity", infinityChance() + facts.transcendLevel));
-    if (const int32_t id = facts.transcendAbilityID; id >= 1)
+                     text::of("trsd_tooltip_infinity", infinityChance() + facts_.transcendLevel));
+    if (const int32_t id = facts_.transcendAbilityID; id >= 1)
       desc += text::format("\n  {0}\n    {1}",
                            text::of("trsd_tooltip_title", strings.GetSkillCardTranscendAbilityName(id)),
                            indented(strings.GetSkillCardTranscendAbilityDesc(id)));
@@ -215,23 +226,23 @@ class Describer {
   }
 
   void mastery() {
-    if (!facts.mastery || !facts.mastery->IsValid) return;
+    if (!facts_.mastery || !facts_.mastery->IsValid) return;
     std::string desc =
         text::of("Mastery_skillbuff_tooltip",
-                 text::format("{0:F1}", facts.mastery->ActiveRate + facts.mastery->BuffActiveRate()));
-    if (const auto* ability = tables.GetMasteryAbilityInfo(facts.mastery->AbilityId))
+                 text::format("{0:F1}", facts_.mastery->ActiveRate + facts_.mastery->BuffActiveRate()));
+    if (const auto* ability = tables_.GetMasteryAbilityInfo(facts_.mastery->AbilityId))
       if (const std::string line = text::of(ability->desc.view(), ability->activeRate); !line.empty())
         desc += "\n[66ff00]" + line + "[-]";
     add(SkillFeature::MASTERY, desc);
   }
 
-  const SkillCardFacts& facts;
-  const ITEM_SKILLCARD& row;
-  const DataManager& tables = DataManager::get();
-  const SKILL_TRANSFORM* form = tables.GetSkillTransform(row.id);
-  const bool isHologram = tables.GetSkillHologram(row.id, facts.limitTime);
-  const bool isTransformed = facts.isTransform && form;
-  std::vector<SkillFeatureText> texts;
+  const SkillCardFacts& facts_;
+  const ITEM_SKILLCARD& row_;
+  const DataManager& tables_ = DataManager::get();
+  const SKILL_TRANSFORM* form_ = tables_.GetSkillTransform(row_.id);
+  const bool isHologram_ = tables_.GetSkillHologram(row_.id, facts_.limitTime);
+  const bool isTransformed_ = facts_.isTransform && form_;
+  std::vector<SkillFeatureText> texts_;
 };
 
 }  // namespace

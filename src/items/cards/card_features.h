@@ -17,7 +17,7 @@ struct SkillCardFacts {
   int64_t termTimeLimit = -1;  // when the owner's card expires
   int32_t sutTurnCountAbility = 0;
   bool isIngame = false;
-  bool isOnlyInfo = false;  // of no card that somebody owns
+  bool isOnlyInfo = false;  // nobody owns the card
   int32_t transcendAbilityID = 0, transcendLevel = 0;
   items::Notes listAbility = {};
   int32_t imprintID = 0;

@@ -56,19 +56,20 @@ void ITEM_POPUP_skillcard_popup_desc_tooltip::Initialize(const SkillFeatureText&
     const auto title = util::Find(object(), std::string("title_") + featureNames[type]);
     if (!title) continue;
     title->setActive(type == feature.type);
-    if (type != feature.type) continue;
-    const auto label = util::GetComponent<widget::Label>(*title, "label");
-    if (label && !feature.optionTitle.empty()) label->setText(feature.optionTitle);
-    if (const auto icon = util::GetComponent<widget::Sprite>(*title, "ico");
-        icon && !feature.optionIco.empty())
-      icon->setName(feature.optionIco);
-    if (type == SkillFeature::IMPIRNT && label && imprintID > 0) {
-      label->setText(
-          text::of("skill_tooltip_title_imprint", imprintLevel % GoodsImprintInfo::changedInMatch));
-      imprint_->Initialize(imprintID, imprintLevel);
-    }
+    if (type == feature.type) fillTitle(*title, feature, imprintID, imprintLevel);
   }
   Height = int(std::nearbyint(widget::bounds(object(), &object()).size().y));
+}
+
+void ITEM_POPUP_skillcard_popup_desc_tooltip::fillTitle(Object& title, const SkillFeatureText& feature,
+                                                        int32_t imprintID, int32_t imprintLevel) {
+  const auto label = util::GetComponent<widget::Label>(title, "label");
+  const auto icon = util::GetComponent<widget::Sprite>(title, "ico");
+  if (label && !feature.optionTitle.empty()) label->setText(feature.optionTitle);
+  if (icon && !feature.optionIco.empty()) icon->setName(feature.optionIco);
+  if (feature.type != SkillFeature::IMPIRNT || !label || imprintID < 1) return;
+  label->setText(text::of("skill_tooltip_title_imprint", imprintLevel % GoodsImprintInfo::changedInMatch));
+  imprint_->Initialize(imprintID, imprintLevel);
 }
 
 void POPUP_skillcard_popup_desc_tooltip::OnInitialized() {
@@ -91,7 +92,10 @@ void POPUP_skillcard_popup_desc_tooltip::OnInitialized() {
       items::onTap(*frame, *this, [this] { OnClick_NextPage(); });
   if (!arg_.isIngame || arg_.isLock)  // otherwise it comes and goes with its card
     BackButtonController::AddComponentEvent(*this, [this] { OnButton_btn_close(); });
-  imprint ? fill({{SkillFeature::IMPIRNT}}) : Refresh();
+  if (imprint)
+    fill({{SkillFeature::IMPIRNT}});
+  else
+    Refresh();
 }
 
 void POPUP_skillcard_popup_desc_tooltip::fill(const std::vector<SkillFeatureText>& features) {
@@ -133,23 +137,25 @@ void POPUP_skillcard_popup_desc_tooltip::Update_Page() {
 
   const bool left = positionToward_ == 1 || (positionToward_ == -1 && arg_.trOwner &&
                                              items::hasMoreRoomOnTheLeft(*arg_.trOwner, 0.48f));
-  const bool isPaged = pageDic_.size() > 1;
-  const auto open = [&](bool onTheLeft) -> Object& {
-    goLeft_->setActive(onTheLeft), goRight_->setActive(!onTheLeft);
-    Object& side = *(onTheLeft ? goLeft_ : goRight_);
-    items::fitTooltipFrame(side, table_->object(), isPaged ? 24 : 0);
-    if (const auto frame = side.find("bg")) items::setTouchable(*frame, isPaged);
-    if (const auto number = util::GetComponent<widget::Label>(side, "lb_page")) {
-      number->object().setActive(isPaged);
-      number->setText(text::format("\n{0}/{1}", pageIndex_ + 1, pageDic_.size()));
-    }
-    if (arg_.trOwner)
-      items::placeTooltip(object(), table_->object(), *arg_.trOwner, onTheLeft,
-                          arg_.isIngame ? engine::Vec2{25, 35} : engine::Vec2{20, 30});
-    return side;
-  };
+  const Object& side = openSide(left);
   // The side that a card asks for may have no room.
-  if (Object& side = open(left); positionToward_ != -1 && leavesScreen(side)) open(!left);
+  if (positionToward_ != -1 && leavesScreen(side)) openSide(!left);
+}
+
+Object& POPUP_skillcard_popup_desc_tooltip::openSide(bool onTheLeft) {
+  const bool isPaged = pageDic_.size() > 1;
+  goLeft_->setActive(onTheLeft), goRight_->setActive(!onTheLeft);
+  Object& side = *(onTheLeft ? goLeft_ : goRight_);
+  items::fitTooltipFrame(side, table_->object(), isPaged ? 24 : 0);
+  if (const auto frame = side.find("bg")) items::setTouchable(*frame, isPaged);
+  if (const auto number = util::GetComponent<widget::Label>(side, "lb_page")) {
+    number->object().setActive(isPaged);
+    number->setText(text::format("\n{0}/{1}", pageIndex_ + 1, pageDic_.size()));
+  }
+  if (arg_.trOwner)
+    items::placeTooltip(object(), table_->object(), *arg_.trOwner, onTheLeft,
+                        arg_.isIngame ? engine::Vec2{25, 35} : engine::Vec2{20, 30});
+  return side;
 }
 
 void POPUP_skillcard_popup_desc_tooltip::OnClick_NextPage() {
@@ -159,7 +165,10 @@ void POPUP_skillcard_popup_desc_tooltip::OnClick_NextPage() {
 }
 
 void POPUP_skillcard_popup_desc_tooltip::OnButton_btn_close() {
-  arg_.isIngame ? object().destroy() : Close();
+  if (arg_.isIngame)
+    object().destroy();
+  else
+    Close();
 }
 
 void SkillCardFacts::controlImprintLevel(int32_t by) {
@@ -268,5 +277,9 @@ void ITEM_skillcard_icon::ShowDesc(bool isLock) {
 }
 
 void ITEM_skillcard_icon::OnButton_btn_click() {
-  if (!IgnoreClick) IsShow() ? HideDesc() : ShowDesc(false);
+  if (IgnoreClick) return;
+  if (IsShow())
+    HideDesc();
+  else
+    ShowDesc(false);
 }

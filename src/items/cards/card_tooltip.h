@@ -13,6 +13,9 @@ class ITEM_POPUP_skillcard_popup_desc_tooltip : public engine::Component {
   int Height = 0;
 
  private:
+  void fillTitle(engine::Object& title, const SkillFeatureText& feature, int32_t imprintID,
+                 int32_t imprintLevel);
+
   Bound<widget::Label> desc_{this, "lb_desc"};
   Bound<GoodsImprintInfo> imprint_{this, "title_imprint/info"};
 };
@@ -37,6 +40,7 @@ class POPUP_skillcard_popup_desc_tooltip : public POPUP_Base {
   using Entry = engine::Ref<ITEM_POPUP_skillcard_popup_desc_tooltip>;
   void fill(const std::vector<SkillFeatureText>& features);
   void Update_Page();
+  engine::Object& openSide(bool onTheLeft);
 
   Bound<widget::Table> table_{this, "Table"};
   items::Part goLeft_{this, "left_bg"}, goRight_{this, "right_bg"}, goLock_{this, "lock"};

@@ -12,6 +12,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/parts/animators.h"
+#include "ui/show_only.h"
 #include "ui/template_class.h"
 
 using Card = ITEM_skillcard_large_list_new;
@@ -38,14 +39,17 @@ std::string Card::GetName() const { return card_ ? text::of(row().nameStrID.view
 bool Card::IsLock() const { return card_ && card_->UserItemSkill().locked; }
 
 void Card::InitComponent() {
-  hide(blind_, equip_, selected_, highlight_, craft_, abilityEffect_, transformEffect_, check_, transcendGo,
+  hide(blind_, equip_, selected_, highlight_, craft_, abilityEffect_, transformEffect_, check_, transcend_,
        rare_, transformButton_, sixStar_, black_, infinity_);
   SetLockBtns(false);
   abilityTitle_->setAlpha(0), abilityLine_->setAlpha(0);
   items::setTouchable(gauge_->object(), false);  // it lies across the middle of the card
   items::onTap(object(), *this, [this] {
     if (const Callback click = _clickCb) return click(*this);
-    ITEM_skillcard_icon::IsShow() ? HideIconDesc() : ShowIconDesc(true);
+    if (ITEM_skillcard_icon::IsShow())
+      HideIconDesc();
+    else
+      ShowIconDesc(true);
   });
   items::onTap(*lockButton_, *this, [this] {
     if (const Callback click = _clickLockPlusCb) click(*this);
@@ -104,16 +108,14 @@ void Card::SetInfo() {
   customFrame_->object().setActive(!row().customFrame.empty());
   if (!row().customFrame.empty()) customFrame_->set(row().customFrame.view());
   if (card_->IsTranscend()) {
-    transcendGo->setActive(true);
+    transcend_->setActive(true);
     step_->setText(items::transcendStepText(card_->GetTranscendLevel()));
   }
   expeditionLock_->setActive(card_->UserItemSkill().expeditionLock);
   hide(banLock_, raidLock_, multiLock_);
   SetIcons();
   edition_->setActive(card_->IsEdition());
-  if (object().activeInHierarchy()) {
-    restart(flipAbility(), "flip");
-  }
+  if (object().activeInHierarchy()) restart(flipAbility(), "flip");
   // A hidden row too must stop the last card's pulse, or it comes back showing the nickname.
   if (object().activeInHierarchy() || !card_->IsEdition()) PlayEdition(nickName_);
   craft_->setActive(isCraftCard(row()));
@@ -150,10 +152,10 @@ void Card::showSeasonOrImprint() {
 void Card::showWaterMark() {
   waterMark_->setActive(row().water_mark_pivot > 0 && !row().water_mark_display.empty());
   if (!waterMark_->active()) return;
-  for (int32_t pivot = 1; const auto& mark : waterMarks_) {
-    const bool isIts = pivot++ == row().water_mark_pivot;
-    mark->object().setActive(isIts);
-    if (isIts) mark->setPath(cardWaterMark(row().water_mark_display.view()));
+  for (size_t i = 0; i < waterMarks_.size(); ++i) {
+    const bool isIts = int32_t(i) + 1 == row().water_mark_pivot;
+    waterMarks_[i]->object().setActive(isIts);
+    if (isIts) waterMarks_[i]->setPath(cardWaterMark(row().water_mark_display.view()));
   }
 }
 
@@ -246,9 +248,7 @@ void Card::ShowEnchantGauge(bool flag) {
       text::of(ability->descStringIndex.view(), ability->abilityValue[0], ability->abilityValue[1]));
   abilityTitle_->setAlpha(1), abilityLine_->setAlpha(0);
   isPingpong_ = true;
-  if (object().activeInHierarchy()) {
-    restart(flipAbility(), "flip");
-  }
+  if (object().activeInHierarchy()) restart(flipAbility(), "flip");
 }
 
 void Card::BlindEnchantAbility(bool flag) {
@@ -268,7 +268,7 @@ engine::Routine Card::flipAbility() {
 }
 
 void Card::playTranscend(std::string_view clip) {
-  if (const auto player = transcendGo->get<engine::ClipPlayer>()) {
+  if (const auto player = transcend_->get<engine::ClipPlayer>()) {
     player->stop();
     player->play(clip);
   }
@@ -317,7 +317,7 @@ void Card::onClone(engine::Object& original) {
   iconPlace_->setActive(false);
   const auto origin = original.get<Card>();
   if (!origin) return;
-  craft_->setActive(origin->craft_->active()), transcendGo->setActive(origin->transcendGo->active());
+  craft_->setActive(origin->craft_->active()), transcend_->setActive(origin->transcend_->active());
   if (auto* host = items::hostOf<SkillCardDropHost>(*origin)) host->OnSkillCardDragStart(*origin);
 }
 
@@ -345,9 +345,10 @@ void Card::disabled() {
 
 void GUIEquipSkillCard::Initialize(const SkillCard& skillCard) {
   const ITEM_SKILLCARD& row = *skillCard.skillCardInfo();
+  constexpr int32_t fewestStars = 2, mostEquipStars = 5;
   SetActiveArrow(false);
-  for (int32_t level = 2; const auto& stars : stars_) stars->setActive(level++ == row.level);
-  if (row.level < 2 || row.level > 5)
+  showOnly(stars_, row.level - fewestStars);
+  if (row.level < fewestStars || row.level > mostEquipStars)
     return engine::logError("Invalid skillCardInfo.level: " + std::to_string(row.level));
   lblName_->setText(text::of(row.nameStrID.view()));
   lblDesc_->setText(StringManager::Instance().GetSkillCardDesc(

@@ -126,7 +126,7 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   Bound<widget::Texture> art_{this, "IMG_SKILL"}, craftArt_{this, "craft/IMG_SKILL_CRAFT"};
   Bound<widget::Sprite> frame_{this, "frame"}, customFrame_{this, "custom_frame"}, season_{this, "season"};
   Bound<widget::Label> seasonNumber_{this, "season/label_season"};
-  Part craft_{this, "craft"}, stars_{this, "star"}, transcendGo{this, "transcend"},
+  Part craft_{this, "craft"}, stars_{this, "star"}, transcend_{this, "transcend"},
       iconPlace_{this, "skill_icon"};
   Part imprint_{this, "imprint"}, imprintEffect_{this, "eff_imprint"}, waterMark_{this, "water_mark"};
   Bound<widget::Texture> imprintIcon_{this, "imprint/icon"};

@@ -1,4 +1,4 @@
-// An owned card in little room: its icon, its name and its marks. It is told them as the large card is.
+// An owned card in little room: its icon, its name and its marks, which are set as those of the large card.
 #pragma once
 
 #include "items/icons/alltype_icon.h"

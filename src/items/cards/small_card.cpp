@@ -26,7 +26,8 @@ void Cell::InitComponent() {
 
 void Cell::fill(std::shared_ptr<SkillCard> skillCard, std::string spriteName) {
   InitComponent();
-  skillCard_ = std::move(skillCard), displayImg_ = std::move(spriteName);
+  skillCard_ = std::move(skillCard);
+  displayImg_ = std::move(spriteName);
   SetEmpty(!skillCard_);
 }
 

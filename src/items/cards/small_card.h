@@ -22,7 +22,7 @@ class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
   void Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t slotIndex);
   void Initialize(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex = 0,
                   std::vector<const ITEM_SKILLCARD*> lstItemSkillCard = {}, std::string spriteName = {});
-  // Shows what a mix asks for: any card of a grade above 1, or else that very card.
+  // Shows what a mix asks for: any card of that grade, or for a grade below 2 that very card.
   void Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t slotIndex, int32_t grade,
                   int32_t skillCardID);
   const std::shared_ptr<SkillCard>& SkillCard_() const { return skillCard_; }

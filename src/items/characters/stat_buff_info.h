@@ -27,7 +27,9 @@ class StatBuffInfo : public engine::Component {
   int64_t start_ = 0, end_ = 0;
 
  private:
-  enum class CheckBuffState { NEED_CHECK, SHOW, DONE } need_check_buff_state_ = CheckBuffState::DONE;
+  enum class CheckBuffState { NEED_CHECK, SHOW, DONE };
+
+  CheckBuffState need_check_buff_state_ = CheckBuffState::DONE;
   bool show_remain_time_ = false;
 };
 
@@ -40,8 +42,8 @@ class ITEM_character_stat_buff_info : public StatBuffInfo {
 // Template "Prefab/DICE_STAT_BUFF_INFO".
 class ITEM_dice_stat_buff_info : public StatBuffInfo {
  public:
-  void SetInfo(const EVENT_GOODS_STAT_BUFF_INFO& buff, int depth,
-               bool show_remain_time);  // a row of the tables
+  // `buff` is a row of the tables, which is kept.
+  void SetInfo(const EVENT_GOODS_STAT_BUFF_INFO& buff, int depth, bool show_remain_time);
   void Show(bool show) override;
   void UpdateTime() override;
 

@@ -230,7 +230,10 @@ void Strip::Play_HoleAnimation(int32_t hole, std::string_view animationName) {
 
 void Strip::PlayEffect(std::string_view path, int32_t hole, std::function<void()> action) {
   const auto effect = slot(hole) ? widget::addTemplate(slot(hole)->object(), path) : nullptr;
-  if (!effect) return action ? action() : void();  // whoever waits for it goes on
+  if (!effect) {
+    if (action) action();  // whoever waits for its end goes on
+    return;
+  }
   effect->setLayer(object().layer(), true);
   util::DelayDeactiveByEffectAlive(effect, [action = std::move(action)](engine::Object& over) {
     over.destroy();

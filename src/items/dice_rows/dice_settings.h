@@ -15,12 +15,11 @@ struct GUIDiceSo : engine::Component {
   float ownerVieportPoint = 0.48f;  // the tooltip of a dice to the right of this stands on its left
   float tooltipPositionPadding = 20;
   engine::Color _tooltipNormalColor{1, 1, 1, 1}, _tooltipGrayColor{0.5f, 0.5f, 0.5f, 1};
-  engine::Color normalColor{1, 1, 1, 1},
-      redColor{1, 0.55f, 0.5f, 1};  // of a price, and of one that is too high
+  engine::Color normalColor{1, 1, 1, 1}, redColor{1, 0.55f, 0.5f, 1};  // of a price; red when it is too high
   engine::Color _holeAbilityNameNormalColor{1, 1, 1, 1}, _holeAbilityValueNormalColor{1, 0.79f, 0.24f, 1},
       _holeAbilityOverlapColor{1, 0.45f, 0.4f, 1};
-  std::string _btnHoleName_0 = "각인",
-              _btnHoleName_1 = "변환";  // string keys: carve, and replace what is carved
+  // String keys: to carve, and to replace what is carved.
+  std::string _btnHoleName_0 = "각인", _btnHoleName_1 = "변환";
   std::string _maxString = "MAX", _noHoleName = "non_dice_carve_ability";
   std::string _lockBgSpriteName = "socket_locked", _openBgSpriteName = "socket",
               _openIcoSpriteName = "socket_plus";

@@ -55,7 +55,7 @@ int32_t socketsOf(const USER_ITEM_DICE& dice) {
   return row ? row->holeCount : 0;
 }
 
-// Answers the dice in it.
+// Returns the dice in it.
 const ITEM_DICE* showSocket(const USER_ITEM_DICE& host, int32_t hole, engine::Object& place, Label& name,
                             Label& value) {
   const DiceSocket socket = DiceSocket::of(host, hole);
@@ -67,6 +67,16 @@ const ITEM_DICE* showSocket(const USER_ITEM_DICE& host, int32_t hole, engine::Ob
   value.setText(text::of("item_ability_rise", socket.dice ? socket.dice->holeAbilityValue : 0));
   if (const auto line = place.parent()) line->setActive(hole < socketsOf(host));
   return socket.dice;
+}
+
+// Empty without an ability, none for a dice that the tables don't know.
+std::optional<std::string> abilityLine(const USER_MASTERY_EQUIP_INFO& mastery,
+                                       const std::optional<USER_ITEM_DICE>& dice) {
+  const auto* ability = mastery.masteryAbilityId > 0
+                            ? DataManager::get().GetMasteryAbilityInfo(mastery.masteryAbilityId)
+                            : nullptr;
+  if (!ability) return "";
+  return dice ? masteryAbilityText(*ability, dice->iteminfo_dice_ID) : std::nullopt;
 }
 
 }  // namespace
@@ -104,14 +114,13 @@ void ITEM_dice_icon::Refresh() {
   object().setActive(any);
   if (button_) button_->setActive(any);
   table_->reposition();
-  if (iconHologram_->activeInHierarchy()) {
-    restart(Update_Hologram(), "Update_Hologram");
-  }
+  if (iconHologram_->activeInHierarchy()) restart(Update_Hologram(), "Update_Hologram");
 }
 
 engine::Routine ITEM_dice_icon::Update_Hologram() {
-  do co_await engine::seconds(lookSeconds);
-  while (arg_.isHologram());
+  do {
+    co_await engine::seconds(lookSeconds);
+  } while (arg_.isHologram());
   Refresh();
 }
 
@@ -139,8 +148,10 @@ engine::Routine Hologram::Update_HologramTime(engine::Ref<Label> label, int64_t 
 void Hologram::Initialize(const std::optional<USER_ITEM_DICE>& dice) {
   const Boost* boost = begin(dice, time_);
   if (!boost) return;
-  for (size_t i = 0; const Boost::DICE_ABILITY& ability : boost->eventDiceAbilities)
-    showLine(*abilities_[i++], ability.abilityStat > 0 ? abilityText(ability) : "");
+  for (size_t i = 0; i < boost->eventDiceAbilities.size(); ++i) {
+    const Boost::DICE_ABILITY& ability = boost->eventDiceAbilities[i];
+    showLine(*abilities_[i], ability.abilityStat > 0 ? abilityText(ability) : "");
+  }
   showLine(*abilities_[2], boost->statStringKey3.empty() ? "" : text::of(boost->statStringKey3.view()));
   const Boost* highest = boost;  // sockets come with the last grade
   for (const Boost& row : DataManager::get()._mapDiceStatBuffInfoMap)
@@ -198,8 +209,9 @@ void Tooltip::Refresh() {
 }
 
 engine::Routine Tooltip::Update_Hologram() {
-  do co_await engine::seconds(lookSeconds);
-  while (arg().isHologram());
+  do {
+    co_await engine::seconds(lookSeconds);
+  } while (arg().isHologram());
   Refresh();
 }
 
@@ -211,12 +223,7 @@ void Tooltip::showMastery() {
                 buff = mastery.increaseInfo.masteryBuffActiveRate;
   showLine(*mainAbility_, rate > 0 ? text::of("mastery_dicebuff_tooltip", rate / 100.0) : "");
   showLine(*missionBuff_, buff > 0 ? text::of("mastery_period_dicebuff_tooltip", buff) : "");
-  std::optional<std::string> ability = "";
-  if (const auto* row = mastery.masteryAbilityId > 0
-                            ? DataManager::get().GetMasteryAbilityInfo(mastery.masteryAbilityId)
-                            : nullptr)
-    ability =
-        arg().userItemDice ? masteryAbilityText(*row, arg().userItemDice->iteminfo_dice_ID) : std::nullopt;
+  const auto ability = abilityLine(mastery, arg().userItemDice);
   if (!ability) return;
   showLine(*abilityDesc_, *ability);
   abilityTitleObj_->setActive(!ability->empty());

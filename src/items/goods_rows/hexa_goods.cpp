@@ -3,6 +3,7 @@
 #include "core/sound_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
+#include "ui/show_only.h"
 #include "ui/template_class.h"
 
 using Hexa = ITEM_GoodsHexa;
@@ -29,7 +30,8 @@ void Hexa::show(const Goods& goods, int32_t star, int32_t activeCount) {
 
 void Hexa::SetGoods(std::shared_ptr<Goods> goods) {
   stop("hologram");
-  if (!(goods_ = std::move(goods))) return;
+  goods_ = std::move(goods);
+  if (!goods_) return;
   show(*goods_, goods_->_star(), goods_->_activeCount());
   showGoodsHologram(*this, *goHologram_, *goods_);
 }
@@ -44,7 +46,8 @@ void Hexa::SetGoods(const USER_ITEM_GOODS& record) {
 }
 
 void Hexa::SetStar(int32_t star) {
-  for (int32_t count = 2; const auto& stars : dicGoStar_) stars->setActive(count++ == star);
+  constexpr int32_t fewestStars = 2;
+  showOnly(dicGoStar_, star - fewestStars);
 }
 
 void Hexa::SetActiveCount(int32_t count) {
@@ -71,9 +74,7 @@ void Hexa::SetSlotOpenLevel(int32_t level) {
   lblOpenLevel_->setText(text::of("GOODS_EQUIP_SLOT_LEVEL", level));
 }
 
-void Hexa::SetGachaBack(int32_t grade) {
-  for (int32_t index = 0; const auto& back : go_gacha_back_) back->setActive(index++ == grade);
-}
+void Hexa::SetGachaBack(int32_t grade) { showOnly(go_gacha_back_, grade); }
 
 void Hexa::PlayEnchantAnimation() { util::WaitAnimation(texIco_->object(), "common_shake_goods"); }
 

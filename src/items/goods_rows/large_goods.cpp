@@ -89,7 +89,8 @@ void Large::bindTaps(engine::Object& summary) {
   passOn(*goBtnUnselect_, &CallbackInfo::_cbClickUnselect);
   items::onTap(*goBtnSell_, *this, [this] { sell(); });
   items::onTap(*goBtnSmelt_, *this, [this] {
-    goods_->IsEquipped() ? PopupManager::ShowToastID("GOODS_SMELT_ERROR1") : tell(cbInfo_._cbClickSmelt);
+    if (goods_->IsEquipped()) return PopupManager::ShowToastID("GOODS_SMELT_ERROR1");
+    tell(cbInfo_._cbClickSmelt);
   });
   for (engine::Object* button : {&*goBtnLock_, &*goBtnUnLock_})
     items::onTap(*button, *this, [this] {
@@ -103,8 +104,8 @@ void Large::tell(GoodsCallback callback) const {
 
 void Large::sell() const {
   if (!cbInfo_._cbClickSell) return;
-  const char* refusal = whyNotSold(goods_->_userItemGoods);
-  refusal ? PopupManager::ShowToastID(refusal) : tell(cbInfo_._cbClickSell);
+  if (const char* refusal = whyNotSold(goods_->_userItemGoods)) return PopupManager::ShowToastID(refusal);
+  tell(cbInfo_._cbClickSell);
 }
 
 void Large::SetBtns() {

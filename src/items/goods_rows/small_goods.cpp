@@ -157,7 +157,9 @@ void Row::SetTermTimeLimit() {
 }
 
 engine::Routine Row::CheckTermLimitTime(int64_t limitTime, std::string descKey) {
-  for (int64_t left; (left = limitTime - TimeManager::GetCurrentUTCTime()) > 0;) {
+  while (true) {
+    const int64_t left = limitTime - TimeManager::GetCurrentUTCTime();
+    if (left < 1) break;
     term_->setText(items::timeLeftText(left));
     co_await items::nextTimeText(left);
   }
@@ -239,7 +241,7 @@ void ITEM_GoodsHud::Initialize(const USER_NOTE_INFO* notes, std::function<void(I
 }
 
 void ITEM_GoodsHud::SetGoods(int32_t goodsId, int32_t activeCount) {
-  constexpr engine::Color _colResearchNote{0.38431373f, 0.6431373f, 1, 1};
+  constexpr engine::Color raisedColor{0.38431373f, 0.6431373f, 1, 1};
   goodsId_ = goodsId;
   activeCount_ = activeCount;
   hide(goGoodsBlind_, goActiveCoverup_, goActiveCountZero_);
@@ -249,7 +251,7 @@ void ITEM_GoodsHud::SetGoods(int32_t goodsId, int32_t activeCount) {
   UpdateGoodsCount(goodsId, activeCount, false);
   const bool isRaised = notes_ && notes_->GetAbilityNote(Kind::ITEM_TYPE_GOODS, goodsId,
                                                          Define::ABILITY_TYPE::ABILITY_GOODS_ACTIVE_COUNT);
-  lblCount_->setColor(isRaised ? _colResearchNote : engine::Color{1, 1, 1, 1});
+  lblCount_->setColor(isRaised ? raisedColor : engine::Color{1, 1, 1, 1});
 }
 
 void ITEM_GoodsHud::UpdateGoodsCount(int32_t goodsId, int32_t activeCount, bool isBlindCount) {

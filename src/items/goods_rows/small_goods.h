@@ -18,7 +18,8 @@ class ITEM_goods_small_list : public engine::Component {
   }
 
   int32_t _slotIndex = 0;
-  bool tellsLifetime = true;  // of a term that has not begun; else it reads as one that is over
+  bool tellsLifetime =
+      true;  // how long a term that has not begun will last; else it reads as one that is over
   std::function<void(ITEM_goods_small_list&)> _clickCb;
   items::Part DecreaseEffect{this, "eff_skill_myturn_ActiveCount"}, SealEffect{this, "eff_skill_myturn_lock"};
 

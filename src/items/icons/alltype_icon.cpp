@@ -11,6 +11,7 @@
 #include "items/owned/character.h"
 #include "items/owned/goods.h"
 #include "text/string_manager.h"
+#include "ui/show_only.h"
 #include "ui/template_class.h"
 
 using Icon = ITEM_alltype_icon;
@@ -25,16 +26,16 @@ namespace {
 struct ITEM_alltype_icon_character : engine::Component {
   void Initialize(const Character& character) {
     const ITEM_CHARACTER& row = *character.characterInfo;
-    _texIcon->setPath(StringManager::GetFullTextureName(Kind::ITEM_TYPE_CHARACTER, row.portraitName.view(),
-                                                        row.itemInfoID));
+    picture->setPath(StringManager::GetFullTextureName(Kind::ITEM_TYPE_CHARACTER, row.portraitName.view(),
+                                                       row.itemInfoID));
     frame->setName("icon_frame_" +
                    std::to_string(std::clamp(character.grade() + 2, 1, character.grade() < 7 ? 5 : 6)));
     ITEM_Star::at(*stars).Initialize(character);
-    _spBlackStone->object().setActive(row.equip_flag == 2);
-    if (row.equip_flag == 2) _spBlackStone->set(row.evolutionFlagName.view());
+    stone->object().setActive(row.equip_flag == 2);
+    if (row.equip_flag == 2) stone->set(row.evolutionFlagName.view());
   }
-  Bound<Texture> _texIcon{this, "item_texture"};
-  Bound<Sprite> frame{this, "frame"}, _spBlackStone{this, "char_stone"};
+  Bound<Texture> picture{this, "item_texture"};
+  Bound<Sprite> frame{this, "frame"}, stone{this, "char_stone"};
   Part stars{this, "PI_STAR"};
 };
 
@@ -42,78 +43,77 @@ struct ITEM_alltype_icon_skillcard : engine::Component {
   void Initialize(const SkillCard& card) {
     const ITEM_SKILLCARD& row = *card.skillCardInfo();
     grade->setName("icon_frame_" + std::to_string(std::clamp(row.level, 1, 9)));
-    _goCustomFrame->setActive(!row.customFrame.empty());
-    if (!row.customFrame.empty()) _spCustomFrame->set(row.customFrame.view());
-    _goCraft->setActive(isCraftCard(row));
-    showCardArt(*_texImg, *_texCraftImg, isCraftCard(row), cardArt(row));
-    transcendGo->setActive(card.IsTranscend());
-    if (card.IsTranscend()) showTranscendFrame(*_transcendFrame, row.id);
-    _goEffEnchant->setActive(hasEnchantAbility(card));
-    _goEdition->setActive(card.IsEdition());
-    _goWaterMark->setActive(!row.water_mark_display.empty());
-    if (_goWaterMark->active()) _texWaterMark->setPath(cardWaterMark(row.water_mark_display.view()));
-    _imprintGo->setActive(card.IsImprint());
+    customFrame->setActive(!row.customFrame.empty());
+    if (!row.customFrame.empty()) customFrameSprite->set(row.customFrame.view());
+    craft->setActive(isCraftCard(row));
+    showCardArt(*art, *craftArt, isCraftCard(row), cardArt(row));
+    transcend->setActive(card.IsTranscend());
+    if (card.IsTranscend()) showTranscendFrame(*transcendFrame, row.id);
+    enchantEffect->setActive(hasEnchantAbility(card));
+    edition->setActive(card.IsEdition());
+    waterMark->setActive(!row.water_mark_display.empty());
+    if (waterMark->active()) waterMarkPicture->setPath(cardWaterMark(row.water_mark_display.view()));
+    imprint->setActive(card.IsImprint());
     if (!card.IsImprint()) return;
     imprintIcon->setPath(cardImprintIcon(card.UserItemSkill().imprintID));
-    _imprintLevelLabel->setText(std::to_string(card.UserItemSkill().imprintLevel));
+    imprintLevel->setText(std::to_string(card.UserItemSkill().imprintLevel));
   }
-  Bound<Texture> _texImg{this, "frame/item_texture"}, _texCraftImg{this, "craft/IMG_SKILL_CRAFT"},
-      _texWaterMark{this, "water_mark/img_water_mark"}, imprintIcon{this, "imprint/icon"};
-  Bound<Sprite> grade{this, "frame/grade"}, _spCustomFrame{this, "frame/custom/frame"},
-      _transcendFrame{this, "frame/transcend/frame"};
-  Bound<Label> _imprintLevelLabel{this, "imprint/num"};
-  Part _goCustomFrame{this, "frame/custom"}, transcendGo{this, "frame/transcend"}, _goCraft{this, "craft"},
-      _goWaterMark{this, "water_mark"}, _goEffEnchant{this, "eff_hologram"},
-      _goEdition{this, "eff_ranker_edition"}, _imprintGo{this, "imprint"};
+  Bound<Texture> art{this, "frame/item_texture"}, craftArt{this, "craft/IMG_SKILL_CRAFT"},
+      waterMarkPicture{this, "water_mark/img_water_mark"}, imprintIcon{this, "imprint/icon"};
+  Bound<Sprite> grade{this, "frame/grade"}, customFrameSprite{this, "frame/custom/frame"},
+      transcendFrame{this, "frame/transcend/frame"};
+  Bound<Label> imprintLevel{this, "imprint/num"};
+  Part customFrame{this, "frame/custom"}, transcend{this, "frame/transcend"}, craft{this, "craft"},
+      waterMark{this, "water_mark"}, enchantEffect{this, "eff_hologram"}, edition{this, "eff_ranker_edition"},
+      imprint{this, "imprint"};
 };
 
 struct ITEM_alltype_icon_dice : engine::Component {
   void Initialize(const ITEM_DICE& dice) {
-    _texIcon->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice.prefabName.view(),
-                                                        Kind::ITEM_TYPE_DICE, dice.itemInfoID));
+    picture->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice.prefabName.view(),
+                                                       Kind::ITEM_TYPE_DICE, dice.itemInfoID));
   }
-  Bound<Texture> _texIcon{this, "Texture"};
+  Bound<Texture> picture{this, "Texture"};
 };
 
 struct ITEM_alltype_icon_goods : engine::Component {
   void Initialize(const Goods& goods) {
     picture.show(goods);
     const bool isCustom = !goods._customFrameName().empty(), isTranscended = goods._transcendGrade() >= 1;
-    for (int32_t star = 2; const auto& frame : _dicGoStar)
-      frame->setActive(star++ == goods._star() && !isCustom && !isTranscended);
-    _goCustomFrame->setActive(isCustom), _goTranscendFrame->setActive(isTranscended);
-    if (isCustom) customFrame->set(goods._customFrameName() + "_S");
+    constexpr int32_t fewestStars = 2;
+    showOnly(starFrames, isCustom || isTranscended ? -1 : goods._star() - fewestStars);
+    customFrame->setActive(isCustom), transcendFrame->setActive(isTranscended);
+    if (isCustom) customFrameSprite->set(goods._customFrameName() + "_S");
   }
   GoodsPicture picture{this};
-  BoundList<engine::Object> _dicGoStar{this, "{2..6}star"};
-  Part _goCustomFrame{this, "custom"}, _goTranscendFrame{this, "transcend"};
-  Bound<Sprite> customFrame{this, "custom/frame"};
+  BoundList<engine::Object> starFrames{this, "{2..6}star"};
+  Part customFrame{this, "custom"}, transcendFrame{this, "transcend"};
+  Bound<Sprite> customFrameSprite{this, "custom/frame"};
 };
 
 struct ITEM_alltype_icon_star : engine::Component {
   void Initialize(int32_t itemType, int32_t star, std::string_view customStar, int32_t transcendLevel) {
     const auto isTranscended = [&](int32_t kind) { return itemType == kind && transcendLevel > 0; };
-    _transcendGo->setActive(isTranscended(Kind::ITEM_TYPE_SKILLCARD));
+    cardStep->setActive(isTranscended(Kind::ITEM_TYPE_SKILLCARD));
     diceStep->setActive(isTranscended(Kind::ITEM_TYPE_DICE));
-    _goGoodsTranscend->setActive(isTranscended(Kind::ITEM_TYPE_GOODS));
-    _transcendLabel->setText(items::transcendStepText(transcendLevel));
-    _diceTranscendLabel->setText(diceStep->active() ? customStar : "");
-    if (_transcendGo->active() || diceStep->active()) {
+    goodsSteps->setActive(isTranscended(Kind::ITEM_TYPE_GOODS));
+    cardStepText->setText(items::transcendStepText(transcendLevel));
+    diceStepText->setText(diceStep->active() ? customStar : "");
+    if (cardStep->active() || diceStep->active()) {
       star = 0;
       customStar = {};
     }
-    for (int32_t own = 1; const auto& stars : _dicGoStar)
-      stars->setActive(own++ == star && customStar.empty());
-    _goCustomStar->setActive(!customStar.empty());
-    if (!customStar.empty()) items::showStars(*_goCustomStar, star, customStar);
-    if (_goGoodsTranscend->active())
-      items::showStars(*_goGoodsTranscend, transcendLevel, items::starTexture("common_icon_star_transcend"));
+    showOnly(starRows, customStar.empty() ? star - 1 : -1);
+    customStars->setActive(!customStar.empty());
+    if (!customStar.empty()) items::showStars(*customStars, star, customStar);
+    if (goodsSteps->active())
+      items::showStars(*goodsSteps, transcendLevel, items::starTexture("common_icon_star_transcend"));
   }
-  BoundList<engine::Object> _dicGoStar{this, "stars/{1..9}"};
-  Part _goCustomStar{this, "custom_star"}, _transcendGo{this, "stars/transcend"},
-      _goGoodsTranscend{this, "stars/goods_transcend"}, diceStep{this, "stars/dice_transcend"};
-  Bound<Label> _transcendLabel{this, "stars/transcend/lb_step"},
-      _diceTranscendLabel{this, "stars/dice_transcend/lb_step"};
+  BoundList<engine::Object> starRows{this, "stars/{1..9}"};
+  Part customStars{this, "custom_star"}, cardStep{this, "stars/transcend"},
+      goodsSteps{this, "stars/goods_transcend"}, diceStep{this, "stars/dice_transcend"};
+  Bound<Label> cardStepText{this, "stars/transcend/lb_step"},
+      diceStepText{this, "stars/dice_transcend/lb_step"};
 };
 
 struct ITEM_icon_deco : engine::Component {
@@ -273,7 +273,10 @@ bool Icon::showOwnIcon() {
     }
     case Kind::ITEM_TYPE_GOODS: {
       const ITEM_GOODS* row = tables._itemGoodsMap.find(id);
-      row ? SetGoods(*row, item_.transcendLevel, item_.nameTagID) : logUnknown("goods", id);
+      if (row)
+        SetGoods(*row, item_.transcendLevel, item_.nameTagID);
+      else
+        logUnknown("goods", id);
       return true;
     }
     case Kind::ITEM_TYPE_PET_LANGUAGE: {
@@ -346,12 +349,10 @@ void Icon::SetDice() {
   const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(item_.itemInfoID);
   if (!row) return logUnknown("dice", item_.itemInfoID);
   const int32_t holes = item_.transcendLevel;
+  std::string step;
+  if (holes > 0) step = holes < row->holeCount ? std::to_string(holes) : util::LoadSo<GUIDiceSo>()._maxString;
   shown<ITEM_alltype_icon_dice>(dice_, "DICE").Initialize(*row);
-  SetStar(Kind::ITEM_TYPE_DICE, item_.grade + 1,
-          holes < 1                ? ""
-          : holes < row->holeCount ? std::to_string(holes)
-                                   : util::LoadSo<GUIDiceSo>()._maxString,
-          holes);
+  SetStar(Kind::ITEM_TYPE_DICE, item_.grade + 1, step, holes);
 }
 
 void Icon::SetGoods(const ITEM_GOODS& row, int32_t transcendLevel, int32_t nameTagID) {

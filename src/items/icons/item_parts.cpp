@@ -74,10 +74,11 @@ std::string starTexture(std::string_view name) {
 }
 
 void showStars(Object& row, int count, std::string_view texture) {
-  for (int index = 0; const auto& star : row.allInChildren<widget::Texture>(true)) {
-    const bool shown = index++ < count;
-    star->object().setActive(shown);
-    if (shown) star->setPath(texture);
+  const auto stars = row.allInChildren<widget::Texture>(true);
+  for (size_t i = 0; i < stars.size(); ++i) {
+    const bool isShown = std::cmp_less(i, count);
+    stars[i]->object().setActive(isShown);
+    if (isShown) stars[i]->setPath(texture);
   }
   if (const auto grid = row.get<widget::Grid>()) grid->reposition();
 }
@@ -87,7 +88,11 @@ std::string transcendStepText(int32_t step) {
   return step < lastStep ? std::to_string(step) : "Max";
 }
 
-char imprintLetter(int32_t level) { return level > 75 ? 'B' : level > 50 ? 'Y' : level > 25 ? 'G' : 0; }
+char imprintLetter(int32_t level) {
+  if (level > 75) return 'B';
+  if (level > 50) return 'Y';
+  return level > 25 ? 'G' : 0;
+}
 
 void showImprintColor(Object& effects, int32_t imprintLevel) {
   const char letter = imprintLetter(imprintLevel);

@@ -27,6 +27,15 @@ T& placed(engine::Object& place, std::string_view path) {
   return pieceAt(place, path).getOrAdd<T>();
 }
 
+// The screen or popup that a row stands in, if it is such a host.
+template <class Host>
+Host* hostOf(const engine::Component& row) {
+  for (engine::Ref<engine::Object> above = row.object().parent(); above; above = above->parent())
+    for (const auto& component : above->components())
+      if (auto* host = dynamic_cast<Host*>(component.get())) return host;
+  return nullptr;
+}
+
 template <class... Parts>
 void hide(const Parts&... parts) {
   ((parts ? parts->setActive(false) : void()), ...);
@@ -65,10 +74,6 @@ bool ShowBuffStatGoods(engine::Object& go_buff_stat, int32_t goods_id, int32_t s
 void ShowTrialGoods(engine::Object& goTrial, const USER_ITEM_GOODS& userItemGoods,
                     bool showRemainTime = true);
 
-}  // namespace util
-
-namespace util {
-
 // How the slots of the hard-core mode show their level.
 std::string_view GetHardcoreSlotLvColorKey(int32_t slotLv);
 std::string_view GetHardcoreSlotLvFrameName(int32_t slotLv);
@@ -101,16 +106,3 @@ class HARDCORE_SLOT_ENHANCE_EQUIP_INFO {
   Bound<widget::Label> level_, title_;
   items::Part goHardcoreSlotSelect_, goHardcoreSlotLvUpEffect_;
 };
-
-namespace items {
-
-// The screen or popup that a row stands in, if it is such a host.
-template <class Host>
-Host* hostOf(const engine::Component& row) {
-  for (engine::Ref<engine::Object> above = row.object().parent(); above; above = above->parent())
-    for (const auto& component : above->components())
-      if (auto* host = dynamic_cast<Host*>(component.get())) return host;
-  return nullptr;
-}
-
-}  // namespace items

@@ -32,8 +32,8 @@ void items::RewardSlots::show(std::span<const USER_MAIL_INFO> mails) const {
     places_[i]->setActive(isFilled);
     if (!isFilled) continue;
     const USER_MAIL_INFO& mail = mails[i];
-    const bool isCharacter =
-        mail.itemType == Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;  // its value is its grade
+    // The value of a character is its grade.
+    const bool isCharacter = mail.itemType == Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
     ITEM_alltype_icon::at(*icons_[i])
         .Initialize(
             ITEM_alltype_icon::Item{.itemType = mail.itemType,

@@ -6,8 +6,8 @@
 #include "widgets/texture.h"
 
 struct ItemSheet : Playing {
-  // An empty sheet over the lobby.
-  engine::Object& place(float x, float y) {
+  // On an empty sheet over the lobby.
+  engine::Object& place(float x = 0, float y = 0) {
     if (!sheet) {
       if (sees("COMMON_HUD")) the("COMMON_HUD").setActive(false);
       const auto below = the("Anchor").inParents<widget::Panel>();

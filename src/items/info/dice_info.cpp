@@ -18,6 +18,7 @@
 #include "text/text_of.h"
 #include "ui/movies/ui_video_player.h"
 #include "ui/popup_manager.h"
+#include "ui/show_only.h"
 #include "ui/template_class.h"
 
 using Owned = POPUP_common_popup_dice_info;
@@ -64,7 +65,7 @@ void DiceGradeMarks::show(int64_t enchantValue, const USER_ITEM_DICE* carved) co
   const bool isCarved = carved && ExtensionDefine::HaveWorkmanship(*carved);
   carved_->setActive(isCarved);
   if (isCarved) step_->setText(util::GetDiceHoleCountString(*carved));
-  for (int64_t own = 0; const auto& stars : stars_) stars->setActive(own++ == enchantValue && !isCarved);
+  showOnly(stars_, isCarved ? -1 : enchantValue);
 }
 
 // --- as somebody owns it -----------------------------------------------------------------------------------
@@ -210,7 +211,7 @@ void Kind::showMovie() {
   const bool plays = arg().isCheckMovieUrl && url.IsVaild();
   movie_->setActive(plays), explanation_->setActive(!plays);
   goBtnDesc_->setActive(url.IsVaild());
-  if (!plays) return DiceDescription->setText(text::of(kind().explainIndex.view()));
+  if (!plays) return explanationText_->setText(text::of(kind().explainIndex.view()));
   const engine::Ref<UIVideoPlayer> player =
       &items::placed<UIVideoPlayer>(*movie_, "ExcludeAssetBundle/PlanVideoPlayer");
   player->IsMute = player->IsLooping = true;
@@ -225,9 +226,8 @@ void Kind::OnPageMove(int32_t movement) {
   const int32_t lowest = range->enchantValueMin - 1, count = range->enchantValueMax;
   int32_t grade = count > 0 ? (diceGrade_ + movement) % count : diceGrade_ + movement;
   if (grade < lowest) grade = movement > 0 ? lowest : count - 1;
-  if (!arg().isOpponentItem) {
+  if (!arg().isOpponentItem)
     arg().listResearchNote = researchHoldings().notesFor(Define::NOTE_TYPE::DICE, kind().itemInfoID, grade);
-  }
   showGrade(grade);
 }
 

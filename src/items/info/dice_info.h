@@ -123,7 +123,7 @@ class POPUP_dice_popup_info : public PopupWith<DiceKindArg> {
       movie_{this, "dice_info/Movie_Area/PlanVideoPlayer"},
       explanation_{this, "dice_info/Movie_Area/dice_desc"};
   Label lblDesc_{this, "dice_info/dice_desc/desc/lbl_dice_desc"},
-      DiceDescription{this, "dice_info/Movie_Area/dice_desc/lbl_dice_desc"};
+      explanationText_{this, "dice_info/Movie_Area/dice_desc/lbl_dice_desc"};
   Part btnRoot_{this, "btn"}, goBtnMainEquip_{this, "btn/btn_equip"},
       goBtnMainEquipped_{this, "btn/btn_main_equipped"}, btnLeft_{this, "btn_Left"},
       btnRight_{this, "btn_Right"};

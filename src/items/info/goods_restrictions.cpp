@@ -49,8 +49,10 @@ const Popup<POPUP_goods_popup_restrict> registered{"POPUP_goods_popup_restrict"}
 void util::ShowGoodsEquipRestrictPopup(std::string goodsName, int32_t goodsType) {
   const DataManager& tables = DataManager::get();
   RestrictArg arg{std::move(goodsName), {}};
-  for (const int32_t type : tables.GetGoodsEquipGroup(goodsType))
-    if (const auto* row = data::firstWhere(tables._itemGoodsMap, [=](auto& one) { return one.type == type; }))
-      if (type != goodsType) arg._lstGoodsIds.push_back(row->itemInfoID);
+  for (const int32_t type : tables.GetGoodsEquipGroup(goodsType)) {
+    if (type == goodsType) continue;
+    const auto* row = data::firstWhere(tables._itemGoodsMap, [=](auto& one) { return one.type == type; });
+    if (row) arg._lstGoodsIds.push_back(row->itemInfoID);
+  }
   PopupManager::ShowPopupEx({.popupType = PopupType::GOODS_POPUP_RESTRICT, .arg = std::move(arg)});
 }

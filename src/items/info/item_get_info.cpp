@@ -79,8 +79,8 @@ std::vector<ItemPlace> placesOf(const ItemPlaceInfo& info) {
 }
 
 void OnClickItem(const ItemPlace& place) {
-  if (place._data && DirectMoveManager::ProcessCanMove(place._data->ID))
-    DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, place._data->ID, "");
+  if (place.row && DirectMoveManager::ProcessCanMove(place.row->ID))
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, place.row->ID, "");
 }
 
 }  // namespace
@@ -96,8 +96,8 @@ engine::Ref<Object> items::contentsAt(Object& place, const char* path) {
 }
 
 void POPUP_common_popup_item_get_info_item::Show(const ItemPlace& place) {
-  _lblName->setText(text::of(place.key));
-  arrow->setActive(place._data != nullptr);
+  name->setText(text::of(place.key));
+  arrow->setActive(place.row != nullptr);
 }
 
 void Info::OnInitialized() {

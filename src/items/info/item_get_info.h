@@ -11,21 +11,20 @@
 struct ITEM_GET_PLACE_INFO;
 
 struct ItemPlace {
-  const ITEM_GET_PLACE_INFO* _data = nullptr;  // none: it leads nowhere
+  const ITEM_GET_PLACE_INFO* row = nullptr;  // none: it leads nowhere
   std::string key;
 };
 
 struct POPUP_common_popup_item_get_info_item : ListRow<ItemPlace> {
   void Show(const ItemPlace& place) override;
-  Bound<widget::Label> _lblName{this, "lb_name"};
+  Bound<widget::Label> name{this, "lb_name"};
   items::Part arrow{this, "arrow"};
 };
 
 class POPUP_common_popup_item_get_info : public PopupWith<ItemGetInfoArg> {
  public:
   void OnInitialized() override;
-  void SetInfoNoneItem(std::string_view texture,
-                       std::string_view desc);  // for what is no item; `desc` is a key
+  void SetInfoNoneItem(std::string_view texture, std::string_view desc);  // no item; `desc` is a key
 
  private:
   void RefreshLeft();

@@ -24,6 +24,7 @@
 #include "items/dice_rows/dice_3d.h"
 #include "items/dice_rows/dice_holes.h"
 #include "items/goods_rows/large_goods.h"
+#include "items/icons/test_sheet.h"
 #include "items/info/character_card.h"
 #include "items/info/dice_info.h"
 #include "items/info/goods_info.h"
@@ -37,14 +38,12 @@
 #include "rules/fixed_groups.h"
 #include "rules/play_type_helper.h"
 #include "testing/log_watch.h"
-#include "testing/playing.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/ui_events.h"
-#include "widgets/make.h"
 
 namespace {
 
@@ -87,19 +86,7 @@ TEST_F(ItemLookUp, TheListOfHintsWinsOverAnItemsOwnRow) {
   EXPECT_EQ(GetItemPlaceInfo(ITEM_TYPE_MEDAL, 99).value()._itemGetPlaceInfoDesc, "shiny");
 }
 
-struct ItemInfo : Playing {
-  // On an empty sheet over the lobby.
-  Object& place(float x = 0, float y = 0) {
-    if (!sheet) {
-      const auto below = the("Anchor").inParents<widget::Panel>();
-      sheet = widget::addChild(below->object(), "sheet");
-      sheet->add<widget::Panel>().setDepth(below->depth() + 9);
-      widget::addSprite(*sheet, "common", "white").setSize(1280, 720);
-    }
-    Object& made = widget::addChild(*sheet, "place");
-    made.setPosition({x, y, 0});
-    return made;
-  }
+struct ItemInfo : ItemSheet {
   void tapIconOf(const REWARD_ITEM_INFO& item) {
     if (!icon) icon = &ITEM_alltype_icon::at(place());
     icon->Initialize(item);
@@ -117,7 +104,6 @@ struct ItemInfo : Playing {
   }
   static std::string abilityName(int32_t type) { return StringManager::Instance().GetAbilityName(type); }
 
-  engine::Ref<Object> sheet;
   engine::Ref<ITEM_alltype_icon> icon;
 };
 

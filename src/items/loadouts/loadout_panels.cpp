@@ -96,9 +96,9 @@ void Panels::showDice(const ShownLoadout& loadout) {
                     !util::IsEnableHiddenDiceEquip(dice ? dice->enchant_value : 0));
   }
   const ITEM_DICE* row = dice ? DataManager::get()._itemDiceMap.find(dice->iteminfo_dice_ID) : nullptr;
-  const bool hasHoles =  // what is on loan has none
-      row && (item.seq > 0 || item.foreign) && ExtensionDefine::IsSatisfiedHoleGrade(*dice, *row) &&
-      ExtensionDefine::CanHole(*row);
+  const bool isLent = item.seq < 1 && !item.foreign;
+  const bool hasHoles =
+      row && !isLent && ExtensionDefine::IsSatisfiedHoleGrade(*dice, *row) && ExtensionDefine::CanHole(*row);
   holes_->setActive(hasHoles), holeEmptyGo_->setActive(!hasHoles);
   if (!hasHoles) return;
   auto& holes = ITEM_dice_hole::at(*holes_);

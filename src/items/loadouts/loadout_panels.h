@@ -28,8 +28,8 @@ bool isOwnGoodsSlotOpen(int32_t slot);  // of the player's everyday equipment
 class LoadoutPanels : public engine::Component {
  public:
   std::function<void(LoadoutSlot)> tapped;
-  std::function<void(LoadoutSlot target, LoadoutSlot origin)>
-      swapped;  // set, cards and equipment can be dragged
+  // Once it is set, cards and equipment can be dragged.
+  std::function<void(LoadoutSlot target, LoadoutSlot origin)> swapped;
 
   void show(const ShownLoadout& loadout);
   void select(LoadoutSlot slot);

@@ -50,7 +50,7 @@ void Page::Initialize(int32_t productId, int32_t itemType, int32_t itemId) {
   });
   // Of the product before: an unknown one must not stand there with its item and price.
   for (const auto& list : lists_) list->setActive(false);
-  for (const IconInfo& one : iconInfoList_) one._iconObject->setActive(false);
+  for (const IconInfo& one : iconInfoList_) one.group->setActive(false);
   items::hide(slotGroup_, viewBelow_, viewCenter_, buyIapObj_);
 
   const DataManager& data = DataManager::get();
@@ -67,12 +67,15 @@ void Page::Initialize(int32_t productId, int32_t itemType, int32_t itemId) {
     else if (!isEmpty(reward))
       rewards.push_back(reward);
 
-  if (const auto& title = icon(itemType)._title) title->setText(oneLine(text::of(package->nameIndex)));
+  if (const auto& title = icon(itemType).title) title->setText(oneLine(text::of(package->nameIndex)));
   CreateIcon(itemType, itemId);
   const MovieUrlInfo movie = movieOf(itemType, itemId);
   const bool plays = movie.IsVaild();
   slotGroup_->setActive(plays);
-  plays ? showSlots(rewards) : showList(rewards);
+  if (plays)
+    showSlots(rewards);
+  else
+    showList(rewards);
   for (const auto& [view, isShown] : {std::pair(&viewBelow_, plays), {&viewCenter_, !plays}}) {
     (*view)->setActive(isShown);
     items::onTap(**view, *this, [=, this] { ShowItemInfoPopup(itemType, itemId); });
@@ -101,11 +104,11 @@ void Page::showList(const Rewards& rewards) {
   engine::Object& grid = *grids_[count - 2];
   const std::string row =
       text::format("Prefab/GUI/Lobby/LOBBY_POPUP_BANNER_MALL_TEMP_LIST{0}", std::min<size_t>(count, 4));
-  while (grid.childCount() < rewards.size())
-    if (const auto made = widget::addTemplate(grid, row))
-      widget::addDepth(*made, front());
-    else
-      return;
+  while (grid.childCount() < rewards.size()) {
+    const auto made = widget::addTemplate(grid, row);
+    if (!made) return;
+    widget::addDepth(*made, front());
+  }
   for (size_t i = 0; i < grid.childCount(); ++i) {
     engine::Object& place = grid.child(i);
     place.setActive(i < rewards.size());

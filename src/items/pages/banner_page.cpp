@@ -76,73 +76,118 @@ void Base::StopCurrentMovie() {
 }
 
 engine::Ref<Object> Base::CreateIcon(int32_t itemType, int32_t id) {
-  const DataManager& data = DataManager::get();
-  for (const IconInfo& one : iconInfoList_) one._iconObject->setActive(false);
-  IconInfo& shown = icon(itemType);
-  shown._iconObject->setActive(true);
-  Object& place = *shown._target;
-  engine::Ref<Object> made = place;
+  for (const IconInfo& one : iconInfoList_) one.group->setActive(false);
+  const IconInfo& shown = icon(itemType);
+  shown.group->setActive(true);
+  Object& place = *shown.place;
   TransformEx::DestroyChildren(place);  // of the item before
   if (const auto old = place.get<widget::Texture>()) old->setTexture(nullptr);
-  const auto picture = [&](const std::string& path) { place.getOrAdd<widget::Texture>().setPath(path); };
-
-  if (itemType == ITEM_TYPE_CHARACTER && data._itemCharacterMap.find(id)) {
-    if (const auto portrait = GUICharacterLargePrefab::Create(id, place, front())) made = portrait->object();
-  } else if (const ITEM_DICE* dice = itemType == ITEM_TYPE_DICE ? data._itemDiceMap.find(id) : nullptr) {
-    picture(
-        StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice->prefabName.view(), itemType, id));
-  } else if (itemType == ITEM_TYPE_SKILLCARD && data._itemSkillCardMap.find(id)) {
-    made = widget::addTemplate(place, ITEM_skillcard_large_list_new::templatePath);
-    if (!made) {
-      shown._iconObject->setActive(false);
-      return nullptr;
-    }
-    made->setLayer(place.layer(), true);
-    widget::addDepth(*made, front());
-    auto& card = made->getOrAdd<ITEM_skillcard_large_list_new>();
-    card.Initialize(SkillCard::Create(id, GameGlobal::Instance().OwnerInfo.accountSeq));
-    card.ShowTooltipDescLeft();
-    card.SetShowTransformAndButton(true);
-    card.interactable = false;
-  } else if (itemType == ITEM_TYPE_GOODS && data._itemGoodsMap.find(id)) {
-    picture(StringManager::GetTextureNameFromItemType(itemType, id));
+  const engine::Ref<Object> made = draw(itemType, id, place);
+  if (!made) {
+    shown.group->setActive(false);
+    return nullptr;
   }
-  std::string kind = shown._iconObject->name();
+  std::string kind = shown.group->name();
   std::ranges::transform(kind, kind.begin(), [](unsigned char c) { return char(std::tolower(c)); });
   bg_->setPath("Sprite/banner/banner_bg_" + kind);
   return made;
 }
 
-void Base::ShowItemInfoPopup(int32_t itemType, int32_t itemId) const {
+// The place itself for a plain picture, and for an unknown item, which leaves it empty.
+engine::Ref<Object> Base::draw(int32_t itemType, int32_t id, Object& place) const {
   const DataManager& data = DataManager::get();
-  if (itemType == ITEM_TYPE_CHARACTER && data._itemCharacterMap.find(itemId)) {
-    USER_ITEM_CHARACTER record;
-    record.seq = -1;
-    record.iteminfo_char_ID = itemId;
-    PopupManager::ShowPopupEx(
-        {.popupType = PopupType::CHARACTER_BOOK_INFO,
-         .arg = CharacterBookCardArg{.character = Character::Create(record), .IsCheckMovieUrl = false}});
-  } else if (const ITEM_DICE* dice = itemType == ITEM_TYPE_DICE ? data._itemDiceMap.find(itemId) : nullptr) {
-    // At its best, with the notes that help the player's own.
-    const auto* range = data._diceEnchantInfoMap.find(itemId);
-    const int32_t own = range ? inventory().GetDiceEnchantGrade(itemId) : 0;
-    PopupManager::ShowPopupEx({.popupType = PopupType::DICE_POPUP_INFO,
-                               .arg = DiceKindArg{.itemDiceInfo = dice,
-                                                  .isDiceEnchant = true,
-                                                  .listResearchNote = researchHoldings().notesFor(
-                                                      Define::NOTE_TYPE::DICE, itemId, own),
-                                                  .isCheckMovieUrl = false,
-                                                  .showGrade = range ? range->enchantValueMax - 1 : -1}});
-  } else if (itemType == ITEM_TYPE_SKILLCARD) {
-    POPUP_common_popup_skill_large::Show(SkillCard::Create(itemId), {.isShowTransform = true});
-  } else if (const ITEM_GOODS* row =
-                 itemType == ITEM_TYPE_GOODS ? data._itemGoodsMap.find(itemId) : nullptr) {
-    USER_ITEM_GOODS best;
-    best.iteminfo_ID = itemId;
-    best.grade = row->grade;
-    best.exp = Goods::MaxExp(itemId);
-    const auto goods = Goods::Create(best);
-    POPUP_goods_popup_info::Show(
-        {._goods = goods, ._isOnlyOkBtn = true, .listResearchNote = research::notesOf(*goods)});
+  const auto showPicture = [&](const std::string& path) { place.getOrAdd<widget::Texture>().setPath(path); };
+  switch (itemType) {
+    case ITEM_TYPE_CHARACTER:
+      if (data._itemCharacterMap.contains(id))
+        if (const auto portrait = GUICharacterLargePrefab::Create(id, place, front()))
+          return portrait->object();
+      break;
+    case ITEM_TYPE_DICE:
+      if (const ITEM_DICE* dice = data._itemDiceMap.find(id))
+        showPicture(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, dice->prefabName.view(),
+                                                      itemType, id));
+      break;
+    case ITEM_TYPE_SKILLCARD:
+      if (data._itemSkillCardMap.contains(id)) return drawCard(id, place);
+      break;
+    case ITEM_TYPE_GOODS:
+      if (data._itemGoodsMap.contains(id))
+        showPicture(StringManager::GetTextureNameFromItemType(itemType, id));
+      break;
+    default:
+      break;
+  }
+  return place;
+}
+
+engine::Ref<Object> Base::drawCard(int32_t id, Object& place) const {
+  const auto made = widget::addTemplate(place, ITEM_skillcard_large_list_new::templatePath);
+  if (!made) return nullptr;
+  made->setLayer(place.layer(), true);
+  widget::addDepth(*made, front());
+  auto& card = made->getOrAdd<ITEM_skillcard_large_list_new>();
+  card.Initialize(SkillCard::Create(id, GameGlobal::Instance().OwnerInfo.accountSeq));
+  card.ShowTooltipDescLeft();
+  card.SetShowTransformAndButton(true);
+  card.interactable = false;
+  return made;
+}
+
+namespace {
+
+void tellAboutCharacter(int32_t id) {
+  if (!DataManager::get()._itemCharacterMap.contains(id)) return;
+  USER_ITEM_CHARACTER record;
+  record.seq = -1;
+  record.iteminfo_char_ID = id;
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::CHARACTER_BOOK_INFO,
+       .arg = CharacterBookCardArg{.character = Character::Create(record), .IsCheckMovieUrl = false}});
+}
+
+// At its best, with the notes that help the player's own.
+void tellAboutDice(int32_t id) {
+  const DataManager& data = DataManager::get();
+  const ITEM_DICE* dice = data._itemDiceMap.find(id);
+  if (!dice) return;
+  const auto* range = data._diceEnchantInfoMap.find(id);
+  const int32_t own = range ? inventory().GetDiceEnchantGrade(id) : 0;
+  PopupManager::ShowPopupEx(
+      {.popupType = PopupType::DICE_POPUP_INFO,
+       .arg = DiceKindArg{.itemDiceInfo = dice,
+                          .isDiceEnchant = true,
+                          .listResearchNote = researchHoldings().notesFor(Define::NOTE_TYPE::DICE, id, own),
+                          .isCheckMovieUrl = false,
+                          .showGrade = range ? range->enchantValueMax - 1 : -1}});
+}
+
+void tellAboutGoods(int32_t id) {
+  const ITEM_GOODS* row = DataManager::get()._itemGoodsMap.find(id);
+  if (!row) return;
+  USER_ITEM_GOODS best;
+  best.iteminfo_ID = id;
+  best.grade = row->grade;
+  best.exp = Goods::MaxExp(id);
+  const auto goods = Goods::Create(best);
+  POPUP_goods_popup_info::Show(
+      {._goods = goods, ._isOnlyOkBtn = true, .listResearchNote = research::notesOf(*goods)});
+}
+
+}  // namespace
+
+void Base::ShowItemInfoPopup(int32_t itemType, int32_t itemId) const {
+  switch (itemType) {
+    case ITEM_TYPE_CHARACTER:
+      return tellAboutCharacter(itemId);
+    case ITEM_TYPE_DICE:
+      return tellAboutDice(itemId);
+    case ITEM_TYPE_SKILLCARD:
+      POPUP_common_popup_skill_large::Show(SkillCard::Create(itemId), {.isShowTransform = true});
+      return;
+    case ITEM_TYPE_GOODS:
+      return tellAboutGoods(itemId);
+    default:
+      return;
   }
 }

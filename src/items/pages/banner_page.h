@@ -19,17 +19,20 @@ class BANNER_PAGE_TEMPLATE_BASE : public engine::Component {
 
  protected:
   struct IconInfo {
-    items::Part _iconObject, _target;
-    Bound<widget::Label> _title;
+    items::Part group, place;  // what belongs to the kind, and where its picture stands in that
+    Bound<widget::Label> title;
   };
   static MovieUrlInfo movieOf(int32_t itemType, int32_t itemId);
 
   virtual void InitComponent();
   void StartMovie(const MovieUrlInfo& urlInfo);
-  // Below the group of the item's kind; null for a card without its template.
+  // In the group of the item's kind; null for a card without its template.
   virtual engine::Ref<engine::Object> CreateIcon(int32_t itemType, int32_t id);
   int front() const { return bg_->depth() + 50; }  // for what is placed later
   IconInfo& icon(int32_t itemType) { return iconInfoList_[GetIconIndex(itemType)]; }
+
+  engine::Ref<engine::Object> draw(int32_t itemType, int32_t id, engine::Object& place) const;
+  engine::Ref<engine::Object> drawCard(int32_t id, engine::Object& place) const;
 
   std::array<IconInfo, BANNER_ICON_TYPE::MAX> iconInfoList_{
       {{{this, "CHARACTER"},

@@ -17,13 +17,6 @@ const TemplateClass<COMPLETE_complete_item> cell{"COMPLETE_complete_item", "COMP
 
 constexpr const char* countingSound = "FX_Craft_Start";
 
-bool isMoney(int32_t itemType) {
-  constexpr std::array money{ITEM_TYPE_CASH,  ITEM_TYPE_CASH_P,        ITEM_TYPE_GOLD,
-                             ITEM_TYPE_VEY,   ITEM_TYPE_MILEAGE_POINT, ITEM_TYPE_MYSTIC_POWDER,
-                             ITEM_TYPE_TOPAZ, ITEM_TYPE_EVENT_CASH};
-  return std::ranges::count(money, itemType) > 0;
-}
-
 }  // namespace
 
 void COMPLETE_complete_item::Show(const CraftMaterial& material) {
@@ -35,8 +28,8 @@ void COMPLETE_complete_item::Show(const CraftMaterial& material) {
   const int32_t type = part_info_.itemType;
   ITEM_alltype_icon::at(*icon_).Initialize(
       {.itemType = type, .itemInfoID = part_info_.itemInfoID, .grade = part_info_.grade});
-  const std::string name =
-      StringManager::Instance().GetItemTypeOriginalName(type, isMoney(type) ? -1 : part_info_.itemInfoID);
+  const std::string name = StringManager::Instance().GetItemTypeOriginalName(
+      type, StringManager::IsAmount(type) ? -1 : part_info_.itemInfoID);
   if (name.empty()) engine::logError("[GUIcomplete]item type: " + std::to_string(type));
   SetName(name);
   if (type == ITEM_TYPE_CHARACTER || type == ITEM_TYPE_GOODS) SetLevel(part_info_.enchantValue);
@@ -51,7 +44,7 @@ void COMPLETE_complete_item::SetLevel(int32_t level) {
 void COMPLETE_complete_item::SetCount(int64_t current_count, int64_t max_count) {
   go_item_deactive_->setActive(current_count < max_count);
   const auto shown = [&](int64_t count) {
-    return isMoney(part_info_.itemType)
+    return StringManager::IsAmount(part_info_.itemType)
                ? StringManager::Instance().GetCountStringFromItemType(part_info_.itemType, count)
                : std::to_string(count);
   };

@@ -67,7 +67,7 @@ void Page::Initialize(std::vector<USER_GUIDE_POPUP> userGuidePopupList) {
     ShowItemInfoPopup(shown.itemType, shown.itemId);
   });
   CreateIcon(first.itemType, first.itemId);
-  if (const auto& title = icon(first.itemType)._title) title->setText(titleOf(first));
+  if (const auto& title = icon(first.itemType).title) title->setText(titleOf(first));
   detailViewIcon_->setActive(first.itemType != ITEM_TYPE_SKILLCARD);
   // The item's movie comes first, whatever the first entry shows later.
   show(urlInfo_.IsVaild());

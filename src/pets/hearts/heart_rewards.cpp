@@ -46,14 +46,14 @@ class ITEM_pet_heart_reward : public ListRow<PET_HEART_REWARD_DATA> {
  private:
   struct HeartRewardItem {
     HeartRewardItem(engine::Component* row, const std::string& root)
-        : _gameObject{row, root},
+        : block{row, root},
           icon{row, root + "/Pivot/PI_ALLTYPE"},
-          _completed{row, root + "/Pivot/ico_stamp"},
-          _bg{row, root + "/Pivot/black_bg"},
-          _count{row, root + "/Pivot/Count/label"} {}
+          stamp{row, root + "/Pivot/ico_stamp"},
+          cover{row, root + "/Pivot/black_bg"},
+          amount{row, root + "/Pivot/Count/label"} {}
     void show(const REWARD_ITEM_INFO& reward) const;
-    items::Part _gameObject, icon, _completed, _bg;
-    Bound<widget::Label> _count;
+    items::Part block, icon, stamp, cover;
+    Bound<widget::Label> amount;
   };
   void ShowInfo() const;
 
@@ -74,12 +74,12 @@ const TemplateClass<ITEM_pet_heart_reward> row{"ITEM_pet_heart_reward", "PET_HEA
 
 void ITEM_pet_heart_reward::HeartRewardItem::show(const REWARD_ITEM_INFO& reward) const {
   const bool isReward = reward.reward_iteminfoID != -1;
-  _gameObject->setActive(isReward);
+  block->setActive(isReward);
   if (!isReward) return;
   auto& picture = ITEM_alltype_icon::at(*icon);
   picture.Initialize(reward);
   picture.OnBtnView();
-  _count->setText(text::of("s3096", reward.reward_iteminfo_value));
+  amount->setText(text::of("s3096", reward.reward_iteminfo_value));
 }
 
 void ITEM_pet_heart_reward::Show(const PET_HEART_REWARD_DATA& step) {
@@ -93,7 +93,7 @@ void ITEM_pet_heart_reward::Show(const PET_HEART_REWARD_DATA& step) {
   const auto special = specialRewardOf(step);
   specialRewardObj_->setActive(special.has_value());
   if (special) {
-    items::hide(first_._gameObject, second_._gameObject);
+    items::hide(first_.block, second_.block);
     specialIcon_->setPath("Sprite" + special->sprite);
     specialRewardCount_->setText(text::of("s3096", 1));
   } else {
@@ -105,8 +105,10 @@ void ITEM_pet_heart_reward::Show(const PET_HEART_REWARD_DATA& step) {
 void ITEM_pet_heart_reward::SetState(ItemState state) {
   state_ = state;
   const bool isCompleted = state == ItemState::Completed, isEnabled = state == ItemState::Enable;
-  for (const HeartRewardItem* item : {&first_, &second_})
-    item->_completed->setActive(isCompleted), item->_bg->setActive(!isEnabled);
+  for (const HeartRewardItem* item : {&first_, &second_}) {
+    item->stamp->setActive(isCompleted);
+    item->cover->setActive(!isEnabled);
+  }
   specialCompletedObj_->setActive(isCompleted), specialBgObj_->setActive(!isEnabled);
   lockBg_->setActive(!isEnabled), enableBg_->setActive(isEnabled);
   buttonLockObj_->setActive(!isEnabled);

@@ -20,13 +20,13 @@
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
 
+using ExtensionDefine::isEgg;
 using ExtensionDefine::IsVaild;
 
 namespace {
 
 const PetTab<GUIPet_House> house{Define::PET_TAB_TYPES::House, "Anchor/contents/house"};
 
-bool isEgg(const USER_PET_INFO& pet) { return pet.state == Define::PET_STATE::Egg; }
 void publish(const auto& event) { engine::Broker::common().publish(event); }
 
 float part(int64_t value, int64_t from, int64_t to) {
@@ -96,10 +96,9 @@ void GUIPet_House::InitComponent() {
 }
 
 void GUIPet_House::InitTabs() {
-  for (int32_t index = 0; const Part* button : {&skillTab_, &statTab_}) {
-    tabs_[index].Init(button->get(), [this, index] { SelectedTab(index); }, this);
-    ++index;
-  }
+  const std::array buttons{&skillTab_, &statTab_};
+  for (int32_t index = 0; index < std::ssize(buttons); ++index)
+    tabs_[index].Init(buttons[index]->get(), [this, index] { SelectedTab(index); }, this);
   auto& abilities = skillPanel_->getOrAdd<UIPetAbilityList>();
   abilities.Prefab = "Prefab/GUI/Pet/ITEM_PET_ABILITY_ITEM";
   tabPanels_ = {&abilities, &statPanel_->getOrAdd<UIPetStatus>()};
@@ -169,9 +168,7 @@ void GUIPet_House::UpdateContent() {
 }
 
 void GUIPet_House::UpdateContent(const USER_PET_INFO& selectedPet) {
-  if (activeAndEnabled()) {
-    restart(UpdateResetTime(), "UpdateResetTime");
-  }
+  if (activeAndEnabled()) restart(UpdateResetTime(), "UpdateResetTime");
   for (const auto& effect : effectList_) effect->setActive(false);
   if (const auto clips = hatchingAnimation_->get<engine::ClipPlayer>()) clips->stop();
   SelectedTab(0);
@@ -374,7 +371,7 @@ void GUIPet_House::OnPetGiveUp() {
 void GUIPet_House::OnInputNickName() {
   if (!IsVaild(pet()) || isEgg(pet())) return;
   Context context = about("PetSeq", pet().seq);
-  context.AddContextData("IsFree", pet().petName.str().find_first_not_of(" \t\r\n") == std::string::npos);
+  context.AddContextData("IsFree", !hasNickname(pet()));
   PopupManager::ShowPopupEx({.popupType = PopupType::PET_RENAMING, .arg = context});
 }
 
@@ -419,8 +416,10 @@ void GUIPet_House::OrderByInventory(SortOptions option, bool detail) {
   if (chosen == sortedState_.end()) return;
   chosen->second.Detail = detail;
   for (auto& [key, state] : sortedState_) state.show(key == option);
-  option == SortOptions::Stamina ? inventory_->OrderByStamina(detail)
-                                 : inventory_->OrderByLevel(detail, Define::PET_TAB_TYPES::House);
+  if (option == SortOptions::Stamina)
+    inventory_->OrderByStamina(detail);
+  else
+    inventory_->OrderByLevel(detail, Define::PET_TAB_TYPES::House);
 }
 
 void GUIPet_House::CurrentStateOrderByInventory() {

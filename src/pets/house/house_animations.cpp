@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr const char* _hatchAnimationName = "PET_UI_ROOT_hatch_open";
+constexpr const char* hatchAnimationName = "PET_UI_ROOT_hatch_open";
 
 // How much of a bar is filled in each frame.
 float stepOf(float speed) {
@@ -32,15 +32,18 @@ engine::Routine GUIPet_House::PlayHatchingAnimation(int64_t seq) {
   hatchAniSkipObj_->setActive(true);
   GUIPetChildPanel::SelectPet(seq);
   CreatePet(pets().GetPet(seq).id);
-  if (IsEmpty()) emptyObj_->setActive(false), petIconObj_->setActive(true);
+  if (IsEmpty()) {
+    emptyObj_->setActive(false);
+    petIconObj_->setActive(true);
+  }
   const auto clips = hatchingAnimation_->get<engine::ClipPlayer>();
-  if (clips && clips->has(_hatchAnimationName)) {
+  if (clips && clips->has(hatchAnimationName)) {
     clips->stop();
-    clips->play(_hatchAnimationName);
+    clips->play(hatchAnimationName);
     // The clip opens the egg; from then on its pet is seen.
-    while (!petRootObj_->active() && clips->playing(_hatchAnimationName)) co_await engine::nextFrame();
+    while (!petRootObj_->active() && clips->playing(hatchAnimationName)) co_await engine::nextFrame();
     OnUpdateHatchingAnimation();
-    while (clips->playing(_hatchAnimationName)) co_await engine::nextFrame();
+    while (clips->playing(hatchAnimationName)) co_await engine::nextFrame();
   }
   HatchAnimationCompleted();
   hatchAniSkipObj_->setActive(false);
@@ -162,7 +165,7 @@ engine::Routine GUIPet_House::CoHeartAnimation(USER_PET_INFO currentPet, int32_t
   levelUpAniSkipObj_->setActive(false);
 }
 
-// ---
+// --- skipping
 
 void GUIPet_House::OnLevelUpAnimationSkip() {
   stopFills();

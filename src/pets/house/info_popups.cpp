@@ -4,7 +4,6 @@
 #include "data/tables/data_manager.h"
 #include "pets/pet_abilities.h"
 #include "pets/pet_icon.h"
-#include "rules/pet_rules.h"
 #include "text/text_of.h"
 #include "ui/kit.h"
 #include "ui/template_class.h"
@@ -31,11 +30,11 @@ class POPUP_pet_compare : public PopupWith<Context> {
     items::onTap(*ok_, *this, [this] { OnChange(); });
     equip_.show(arg().GetValue("EquipPet", USER_PET_INFO()));
     change_.show(arg().GetValue("ChangePet", USER_PET_INFO()));
-    for (size_t slot = 0; slot < rowCount; ++slot) UpdateStatus(slot);
+    for (int32_t slot = 0; slot < rowCount; ++slot) UpdateStatus(slot);
   }
 
  private:
-  static constexpr size_t rowCount = 7;  // the basic ability and six more
+  static constexpr int32_t rowCount = 7;  // the basic ability and six more
 
   struct Side {
     Side(engine::Component* popup, const std::string& root)
@@ -52,15 +51,6 @@ class POPUP_pet_compare : public PopupWith<Context> {
       const PET_DISPOSITION_DADA* disposition = DataManager::get().PetDisposition.find(pet.dispositionID);
       maxStatus = disposition ? std::max(disposition->maxStatus, 1) : 1;
     }
-    const PET_ABILITY_DATA* ability(size_t slot) const {
-      const int32_t id = slot == 0 ? pet.baseAbility : pet.extendAbility[slot - 1];
-      return id > 0 ? DataManager::get().PetAbilities.find({id, pet.level}) : nullptr;
-    }
-    int64_t extra(size_t slot) const {
-      return slot == 0 ? pet.baseAbilityAddStatValue
-                       : pet.extendAbilityAddStatValue[slot - 1] +
-                             ExtensionDefine::AdditionalRewardAbilityValue(pet);
-    }
     items::Part icon;
     PetLangMarks languages;
     BoundList<engine::Object> rows;
@@ -72,24 +62,23 @@ class POPUP_pet_compare : public PopupWith<Context> {
     if (const auto label = row.find(path)) label->getOrAdd<widget::Label>().setText(text);
   }
 
-  void UpdateStatus(size_t slot) {
-    const PET_ABILITY_DATA *now = equip_.ability(slot), *other = change_.ability(slot);
-    const bool isSame = now && other && now->abilityID == other->abilityID;
-    const int64_t difference = isSame ? now->abilityValue - other->abilityValue : 0;
+  void UpdateStatus(int32_t slot) {
+    const PetAbility now(equip_.pet, slot), other(change_.pet, slot);
+    const bool isSame = now.row && other.row && now.row->abilityID == other.row->abilityID;
+    const int64_t difference = isSame ? now.row->abilityValue - other.row->abilityValue : 0;
     draw(equip_, slot, now, isSame, difference);
     draw(change_, slot, other, isSame, -difference);
   }
 
-  static void draw(const Side& side, size_t slot, const PET_ABILITY_DATA* ability, bool isSame,
+  static void draw(const Side& side, int32_t slot, const PetAbility& ability, bool isSame,
                    int64_t difference) {
     engine::Object& row = *side.rows[slot];
-    row.setActive(ability);
-    if (!ability) return;
-    const int64_t value = ability->abilityValue + side.extra(slot);
-    say(row, "lbl_name", text::of(ability->abilityName.view()));
-    say(row, "progress/lblVal", std::to_string(value));
+    row.setActive(ability.row);
+    if (!ability.row) return;
+    say(row, "lbl_name", text::of(ability.row->abilityName.view()));
+    say(row, "progress/lblVal", std::to_string(ability.value));
     if (const auto bar = row.find("progress"); bar && bar->get<widget::ProgressBar>())
-      bar->get<widget::ProgressBar>()->setValue(static_cast<float>(value) /
+      bar->get<widget::ProgressBar>()->setValue(static_cast<float>(ability.value) /
                                                 static_cast<float>(side.maxStatus));
     if (const auto label = row.find("lbl_num")) label->setActive(isSame);
     say(row, "lbl_num", text::format(difference >= 1 ? "[93F824]+{0}[-]" : "[DB1E20]{0}[-]", difference));

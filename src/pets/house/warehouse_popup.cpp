@@ -37,7 +37,6 @@ class POPUP_pet_warehouse : public PopupWith<Context> {
   bool isFavourite(const USER_ITEM_OTHER& item) const;
   void decorate(ITEM_pet_inventory_item& row);
 
-  static constexpr const char* strip = "top_tab/black_box/tabs/btn_tab_";
   Tabs<int32_t> tabs_{this,
                       {{InventoryTabs::Food, "top_tab/black_box/tabs/btn_tab_food"},
                        {InventoryTabs::Toy, "top_tab/black_box/tabs/btn_tab_toy"},
@@ -67,9 +66,9 @@ void POPUP_pet_warehouse::OnInitialized() {
   tabs_.opened = tabs_.tappedAgain = [this](int32_t tab) { SelectedTab(tab); };
   tabs_.whyNot = [this](int32_t) {
     if (!isUseItem_) return Refusal();
-    return tabs_.current() == InventoryTabs::Toy    ? Refusal::toast("warehouse_lock_toast2")
-           : tabs_.current() == InventoryTabs::Food ? Refusal::toast("warehouse_lock_toast1")
-                                                    : Refusal::silent();
+    if (tabs_.current() == InventoryTabs::Toy) return Refusal::toast("warehouse_lock_toast2");
+    if (tabs_.current() == InventoryTabs::Food) return Refusal::toast("warehouse_lock_toast1");
+    return Refusal::silent();
   };
   for (int32_t tab = 0; tab < InventoryTabs::Max; ++tab) tabs_.lock(tab, isUseItem_ && tab != opened);
   rows_.decorate = [this](ITEM_pet_inventory_item& row) { decorate(row); };
@@ -79,9 +78,8 @@ void POPUP_pet_warehouse::OnInitialized() {
   };
   tabs_.open(opened);
 
-  const auto used = [this] { Accept(); };
-  on<P_GC_PET_FOOD>(*this, [=](const P_GC_PET_FOOD&) { used(); });
-  on<P_GC_PET_TOY>(*this, [=](const P_GC_PET_TOY&) { used(); });
+  on<P_GC_PET_FOOD>(*this, [this](const P_GC_PET_FOOD&) { Accept(); });
+  on<P_GC_PET_TOY>(*this, [this](const P_GC_PET_TOY&) { Accept(); });
   on<P_GC_PET_ITEM_SELL>(*this, [this](const P_GC_PET_ITEM_SELL&) {
     PopupManager::ShowToastID("petiem_sale_toast");
     InitializeDatas();

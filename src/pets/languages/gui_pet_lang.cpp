@@ -41,8 +41,8 @@ void ITEM_pet_inventory_lang::Show(const USER_ITEM_OTHER& item) {
 // --- the chosen pet
 
 void UIPetLangInfo::Initialize(const Context&) {
-  for (int32_t index = 0; const auto& slot : slots_)
-    slot->getOrAdd<PetSlots>().Init(++index, [this](int32_t langType) { OnClickSlot(langType); });
+  for (int32_t slot = 0; slot < std::ssize(slots_); ++slot)
+    slots_[slot]->getOrAdd<PetSlots>().Init(slot + 1, [this](int32_t langType) { OnClickSlot(langType); });
   items::onTap(*close_, *this, [this] { DetachPetSubject(); });
   items::onTap(*guide_, *this, [] { PopupManager::ShowPopupEx({.popupType = PopupType::PET_LANG_GUIDE}); });
   petRootObj_->setScale(util::LoadSo<GlobalSo>().Pet.PetHouseDefaultScale);
@@ -95,10 +95,11 @@ void UIPetLangInfo::showFigure(const PET_DATA& kind) {
 }
 
 void UIPetLangInfo::SetLangSlot(const USER_PET_INFO& pet) const {
-  for (int32_t index = 0; const auto& object : slots_) {
-    auto& slot = object->getOrAdd<PetSlots>();
+  for (int32_t index = 0; index < std::ssize(slots_); ++index) {
+    auto& slot = slots_[index]->getOrAdd<PetSlots>();
+    const int32_t langType = index + 1;
     const PET_LANG_INFO* language = tables().PetLangInfo.find(pet.onTriggerAbilityIds.at(index));
-    const PET_LANG_OPEN_INFO* open = tables().PetLangOpenInfo.find(++index);
+    const PET_LANG_OPEN_INFO* open = tables().PetLangOpenInfo.find(langType);
     const int32_t needed = open ? open->openLevel : 0;
     slot.SetLang(language);
     slot.SetLock(pet.level < needed, needed);
@@ -114,9 +115,12 @@ void UIPetLangInfo::OnEquipLang(int32_t equipSlotIdx) {
 }
 
 void UIPetLangInfo::OnClickSlot(int32_t langType) const {
-  for (int32_t type = 0; const auto& object : slots_) {
-    auto& slot = object->getOrAdd<PetSlots>();
-    ++type == langType ? slot.ToggleTooltip() : slot.ShowTooltip(false);
+  for (int32_t index = 0; index < std::ssize(slots_); ++index) {
+    auto& slot = slots_[index]->getOrAdd<PetSlots>();
+    if (index + 1 == langType)
+      slot.ToggleTooltip();
+    else
+      slot.ShowTooltip(false);
   }
 }
 
@@ -143,8 +147,10 @@ void GUIPet_Lang::Initialize(const Context&) {
 
   sortedPet_.clear(), sortedLang_.clear();
   sortedPet_.sort = [this](SortOptions option, bool detail) {
-    option == SortOptions::Level ? petInventory_->OrderByLevel(detail, PetTabs::Lang)
-                                 : petInventory_->OrderByLatest(detail);
+    if (option == SortOptions::Level)
+      petInventory_->OrderByLevel(detail, PetTabs::Lang);
+    else
+      petInventory_->OrderByLatest(detail);
   };
   sortedLang_.sort = [this](SortOptions option, bool detail) {
     orderLanguages(detail, option == SortOptions::Value);
@@ -195,7 +201,10 @@ void GUIPet_Lang::showLists() {
   petInventory_->SetVisible(!hasPet);
   languages_->setActive(hasPet);
   selected_ = 0;
-  hasPet ? sortedLang_.apply(SortOptions::Value) : sortedPet_.apply(SortOptions::Level);
+  if (hasPet)
+    sortedLang_.apply(SortOptions::Value);
+  else
+    sortedPet_.apply(SortOptions::Level);
 }
 
 void GUIPet_Lang::OnEquipLang(int32_t equipSlotIdx) {
@@ -231,10 +240,12 @@ void GUIPet_Lang::OnItemSelected(const USER_ITEM_OTHER& item) {
   Context context;
   context.AddContextData("EquipLangSeq", item.seq);
   context.AddContextData("LangInfo", now ? now : language);
-  if (now)
+  if (now) {
     context.AddContextData("ChangeLangInfo", language);
-  else
-    context.AddContextData("EquipLangSlot", slot), context.AddContextData("SelectPetLevel", pet->level);
+  } else {
+    context.AddContextData("EquipLangSlot", slot);
+    context.AddContextData("SelectPetLevel", pet->level);
+  }
   PopupManager::ShowPopupEx(
       {.popupType = now ? PopupType::PET_LANG_COMPARE_EQUIP : PopupType::PET_LANG_INFO_EQUIP,
        .arg = context,

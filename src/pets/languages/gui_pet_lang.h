@@ -8,6 +8,7 @@
 #include "pets/pet_slots.h"
 #include "pets/sort_buttons.h"
 
+struct PET_DATA;
 struct PET_LANG_INFO;
 
 // Its left half: the chosen pet with what it says.
@@ -22,7 +23,7 @@ class UIPetLangInfo : public GUIPetChildPanel {
 
  private:
   void SetEmpty(bool isEmpty);
-  void showFigure(const struct PET_DATA& kind);
+  void showFigure(const PET_DATA& kind);
   void SetLangSlot(const USER_PET_INFO& pet) const;
   void OnClickSlot(int32_t langType) const;
 

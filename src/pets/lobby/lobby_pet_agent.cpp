@@ -49,7 +49,7 @@ class LobbyPet_Agent : public engine::Component {
   engine::Ref<LobbyPet> pet_;
   PetState state_ = PetState::None;
   PetDirection direction_ = PetDirection::None;
-  bool IsSpawn = false;
+  bool isPlaced_ = false;
 };
 
 Saved<int32_t> presentIsHere() { return Saved<int32_t>(StoredSettingKeys::LOBBY_PET_REWARD_KEY()); }
@@ -93,7 +93,7 @@ void LobbyPet_Agent::SpawnPet() {
 
 // It looks to the side that the point looks to.
 void LobbyPet_Agent::place(const engine::Object& point) {
-  IsSpawn = true;
+  isPlaced_ = true;
   engine::Object& pet = pet_->object();
   pet.setWorldPosition(point.worldPosition());
   const engine::Vec3 scale = pet.scale();
@@ -108,7 +108,7 @@ void LobbyPet_Agent::Refresh() {
 
 void LobbyPet_Agent::Run() {
   if (pets().IsLobbyEquipped() && CreateOrChangedLobbyPet(pets().GetLobbyPet().id)) {
-    if (!IsSpawn) SpawnPet();
+    if (!isPlaced_) SpawnPet();
     ShowPet();
   }
   restart(CoRunDailyReward(), "CoRunDailyReward");
@@ -169,7 +169,7 @@ void LobbyPet_Agent::enter(PetState state) {
   if (!pet_) return;
   if (state == PetState::Reward) {
     pet_->object().setPosition(pivotReward_->position());
-    IsSpawn = true;
+    isPlaced_ = true;
   }
   pet_->ChangeState(state, direction_);
 }
@@ -183,7 +183,8 @@ void LobbyPet_Agent::OnCompletedAnimation(PetState state) {
       return ExternalState(runs ? PetState::Run : PetState::Walk, static_cast<PetDirection>(way));
     }
     case PetState::Good:
-      return pets().GetPetEquipInfo().resetTime > 0 ? ExternalState(PetState::Idle) : HidePet();
+      if (pets().GetPetEquipInfo().resetTime < 1) return HidePet();
+      return ExternalState(PetState::Idle);
     case PetState::Reward:
       return ExternalState(PetState::RewardComplete);
     case PetState::RewardComplete:
@@ -195,7 +196,10 @@ void LobbyPet_Agent::OnCompletedAnimation(PetState state) {
 
 void LobbyPet_Agent::OnTouch(PetState state) {
   if (state_ == PetState::OutOfArea || state_ == PetState::Reward) return;
-  state == PetState::RewardComplete ? OnDailyReward() : ExternalState(PetState::Touch);
+  if (state == PetState::RewardComplete)
+    OnDailyReward();
+  else
+    ExternalState(PetState::Touch);
 }
 
 void LobbyPet_Agent::OnDailyReward() {
@@ -207,8 +211,10 @@ void LobbyPet_Agent::OnDailyReward() {
 // --- the area that it stays in
 
 engine::Routine LobbyPet_Agent::UpdateCheckArea() {
-  for (; pet_; co_await engine::seconds(0.1f))
+  while (pet_) {
     if (state_ == PetState::Idle || state_ == PetState::Walk || state_ == PetState::Run) CheckArea();
+    co_await engine::seconds(0.1f);
+  }
 }
 
 void LobbyPet_Agent::CheckArea() {

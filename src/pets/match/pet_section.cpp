@@ -80,7 +80,7 @@ void PetSection::fillList() {
   if (!petEquipList_) return;
   std::vector<USER_PET_INFO> ready = pets().AllPet();
   std::erase_if(ready, [](const USER_PET_INFO& pet) {
-    return pet.state == Define::PET_STATE::Egg || ExtensionDefine::IsTraining(pet);
+    return ExtensionDefine::isEgg(pet) || ExtensionDefine::IsTraining(pet);
   });
   const int64_t equipped = pets().GetEquipPet().seq;
   std::ranges::stable_sort(ready, {}, [=](const USER_PET_INFO& pet) {
@@ -148,7 +148,7 @@ void PetSection::watchTheDay() {
   restart(UpdateEquipPetEatCountResetTime(), "UpdateEquipPetEatCountResetTime");
 }
 
-// Its meals of the day are before it again, without a word from the server.
+// At its reset time its meals of the day begin anew, and the server sends nothing then.
 engine::Routine PetSection::UpdateEquipPetEatCountResetTime() {
   const int64_t seq = pets().GetEquipPet().seq;
   const PET_DATA* row = DataManager::get().PetDatas.find(pets().GetEquipPet().id);

@@ -11,7 +11,7 @@
 
 void PetManager::OnFeed(const USER_PET_INFO& pet, std::function<void()> onCallback) const {
   if (!ExtensionDefine::IsVaild(pet)) return PopupManager::ShowToastID("pet_equip_desc");
-  if (pet.state == Define::PET_STATE::Egg) return;
+  if (ExtensionDefine::isEgg(pet)) return;
   if (ExtensionDefine::IsFoodLock(pet)) {
     if (ExtensionDefine::EnableEatCount(pet) <= 0)
       PopupManager::ShowToastID("non_pethouse_count");

@@ -10,9 +10,7 @@
 
 namespace {
 
-bool isHatched(const USER_PET_INFO& egg) {
-  return egg.state == Define::PET_STATE::Egg && now() >= egg.lifeTime;
-}
+bool isHatched(const USER_PET_INFO& egg) { return ExtensionDefine::isEgg(egg) && now() >= egg.lifeTime; }
 
 bool isTrained(const USER_PET_INFO& pet) {
   const auto hasEnded = [](int64_t time) { return time > 0 && now() >= time; };
@@ -60,12 +58,12 @@ std::vector<USER_PET_INFO> PetManager::AllPet() const {
 
 int32_t PetManager::PetCount() const {
   return static_cast<int32_t>(std::ranges::count_if(
-      dicPetInfo_, [](const auto& held) { return held.second.state != Define::PET_STATE::Egg; }));
+      dicPetInfo_, [](const auto& held) { return !ExtensionDefine::isEgg(held.second); }));
 }
 
 const USER_PET_INFO* PetManager::GetDefaultPet() const {
   const auto rank = [](const USER_PET_INFO& pet) {
-    return std::tuple(pet.state != Define::PET_STATE::Egg, pet.level, pet.id);
+    return std::tuple(!ExtensionDefine::isEgg(pet), pet.level, pet.id);
   };
   const USER_PET_INFO* best = nullptr;
   for (const auto& [seq, pet] : dicPetInfo_)

@@ -29,8 +29,8 @@ class PetManager {
   std::vector<USER_PET_INFO> AllPet() const;  // with the eggs, in the order in which they came
   int32_t AllPetCount() const { return static_cast<int32_t>(dicPetInfo_.size()); }
   int32_t PetCount() const;  // without the eggs
-  const USER_PET_INFO* GetDefaultPet()
-      const;  // the highest level, an egg only if there is no pet; null for none
+  // That of the highest level, an egg only if there is no pet. Null for none.
+  const USER_PET_INFO* GetDefaultPet() const;
 
   const USER_PET_EQUIP_INFO& GetPetEquipInfo() const { return equipInfo_; }
   bool IsEquipped() const { return equipInfo_.equipPetSeq > 0; }
@@ -48,7 +48,7 @@ class PetManager {
   bool IsNew() const { return IsHatchingCompleted() || IsTrainingCompleted(); }
   bool IsLobbyPetReward() const;  // a pet has earned its place in the lobby
 
-  // Once its reset time has come, all meals and games of the day are before it again. False until then.
+  // Gives a pet all meals and games of a new day. False, and nothing, before its reset time has come.
   bool beginDay(int64_t seq);
 
   // Whether the pet has the ability already that the item would teach.

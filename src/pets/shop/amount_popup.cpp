@@ -1,6 +1,7 @@
 // How many of something to buy: as many as the player can pay.
 #include "core/context.h"
 #include "data/records/item_base.h"
+#include "engine/numbers.h"
 #include "items/icons/item_parts.h"
 #include "items/wallet_checks.h"
 #include "text/string_manager.h"
@@ -37,14 +38,15 @@ class POPUP_pet_item_buy : public PopupWith<Context> {
     int32_t from = 0, to = most;
     while (from < to) {
       const int32_t middle = (from + to + 1) / 2;
-      util::CheckWalletCost(priceType_, priceUnit_ * middle) ? from = middle : to = middle - 1;
+      if (util::CheckWalletCost(priceType_, priceUnit_ * middle))
+        from = middle;
+      else
+        to = middle - 1;
     }
     return from;
   }
   void OnTyped() {
-    int32_t typed = 0;
-    const std::string& digits = inputCurrentValue_->value();
-    std::from_chars(digits.data(), digits.data() + digits.size(), typed);
+    const int32_t typed = engine::toNumber<int32_t>(inputCurrentValue_->value()).value_or(0);
     if (typed != itemBuyCount_) SetCount(typed);
   }
   void SetCount(int32_t count) {

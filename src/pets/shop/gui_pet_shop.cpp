@@ -11,6 +11,7 @@
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
 #include "items/wallet_checks.h"
+#include "pets/pet_item_row.h"
 #include "pets/pet_panel.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -77,9 +78,7 @@ std::string restrictionOf(const REWARD_ITEM_INFO& reward) {
   const bool isEgg = reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_PET_EGG;
   const PET_ITEM_DATA* book = isEgg ? nullptr : tables.PetItems.find(reward.reward_iteminfoID);
   if (!book || book->restrictionValue <= 0) return "";
-  constexpr std::array needs{"pet_skillbook_restriction_1", "pet_skillbook_restriction_2",
-                             "pet_skillbook_restriction"};
-  return text::of(needs[std::clamp(book->restrictionStat, 1, 3) - 1], book->restrictionValue);
+  return skillBookRestriction(book->restrictionStat, book->restrictionValue);
 }
 
 void GUIPetShopItem::Show(const MALL_INFO& entry) {
@@ -106,7 +105,7 @@ void GUIPetShopItem::Show(const MALL_INFO& entry) {
   remainTimeLabel_.until(entry.endDate, Countdown::daysOrClock);
 }
 
-// A price that rises with every purchase may have passed the old one.
+// The price before the discount is told only while it is higher: some prices rise with every purchase.
 void GUIPetShopItem::showPrice(const ALL_MALL_INFO& product) {
   const int64_t price = util::priceOf(item(), product), before = product.display_origPrice;
   priceLabel_->setText(StringManager::GetStringThousandMarking(price));

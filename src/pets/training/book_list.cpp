@@ -4,6 +4,7 @@
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
+#include "pets/pet_item_row.h"
 #include "pets/training/learn_popup.h"
 #include "pets/training/training_rules.h"
 #include "text/string_manager.h"
@@ -21,21 +22,15 @@ const PET_ITEM_DATA* rowOf(const USER_ITEM_OTHER& book) {
 void publish(const auto& event) { engine::Broker::common().publish(event); }
 
 struct Restriction {
-  int32_t value = 0;
+  int32_t value = 0;  // that the pet has
   std::string description;
 };
 
 Restriction restrictionOf(const USER_PET_INFO& pet, const PET_ITEM_DATA& book) {
-  switch (book.restrictionStat) {
-    case 1:
-      return {pet.stamina, text::of("pet_skillbook_restriction_1", book.restrictionValue)};
-    case 2:
-      return {pet.agility, text::of("pet_skillbook_restriction_2", book.restrictionValue)};
-    case 3:
-      return {pet.inteligence, text::of("pet_skillbook_restriction", book.restrictionValue)};
-    default:
-      return {};
-  }
+  const std::array values{pet.stamina, pet.agility, pet.inteligence};
+  const int32_t stat = book.restrictionStat;
+  if (stat < 1 || stat > std::ssize(values)) return {};
+  return {values[stat - 1], skillBookRestriction(stat, book.restrictionValue)};
 }
 
 }  // namespace

@@ -97,11 +97,16 @@ void GUIPet_Training::Initialize(const Context&) {
 
   sortedState_.clear(), sortedItemState_.clear();
   sortedState_.sort = [this](SortOptions option, bool detail) {
-    option == SortOptions::Status ? petInventory_->OrderByStatus(detail)
-                                  : petInventory_->OrderByLevel(detail, PetTabs::Training);
+    if (option == SortOptions::Status)
+      petInventory_->OrderByStatus(detail);
+    else
+      petInventory_->OrderByLevel(detail, PetTabs::Training);
   };
   sortedItemState_.sort = [this](SortOptions option, bool detail) {
-    option == SortOptions::Value ? itemInventory_->OrderByValue(detail) : itemInventory_->OrderById(detail);
+    if (option == SortOptions::Value)
+      itemInventory_->OrderByValue(detail);
+    else
+      itemInventory_->OrderById(detail);
   };
   sortedItemState_.mayFlip = [this] {
     const bool isFree = skillState_ == PetItemState::None;
@@ -116,11 +121,7 @@ void GUIPet_Training::Initialize(const Context&) {
   info_->TrainingState = [this](PetTrainingState state) { UpdateTraining(state); };
   info_->EmptyPanel = [this](bool isEmpty) { UpdateEmptyPanel(isEmpty); };
   info_->CancelTrainingSubject = [this] { ResetTrainingSkill(); };
-  info_->DetachPetSubject = [this] {
-    UpdateTraining(PetTrainingState::None);
-    ResetTrainingSkill();
-    SelectPet(0);
-  };
+  info_->DetachPetSubject = [this] { Release(); };
 
   on<P_GC_PET_ITEM_SELL>(*this, [this](const P_GC_PET_ITEM_SELL&) { RefreshBooks(); });
 
@@ -142,11 +143,7 @@ void GUIPet_Training::Release() {
   SelectPet(0);
 }
 
-void GUIPet_Training::OnHide() {
-  UpdateTraining(PetTrainingState::None);
-  ResetTrainingSkill();
-  SelectPet(0);
-}
+void GUIPet_Training::OnHide() { Release(); }
 
 void GUIPet_Training::SelectPet(int64_t seq) {
   if (!CheckTrainingTime(pets().GetPet(seq))) return;
@@ -175,8 +172,10 @@ bool GUIPet_Training::CheckTrainingTime(const USER_PET_INFO& pet) const {
                           .ImmediatelyStatus = true},
        .okActionContext =
            [seq = pet.seq, isTraining](Context&) {
-             isTraining ? NetworkProcess::Send_CG_PET_TRAINING_RESULT(seq, true)
-                        : NetworkProcess::Send_CG_PET_EDUCATION_RESULT(seq, true);
+             if (isTraining)
+               NetworkProcess::Send_CG_PET_TRAINING_RESULT(seq, true);
+             else
+               NetworkProcess::Send_CG_PET_EDUCATION_RESULT(seq, true);
            },
        .isImmediately = isTraining});
   return false;

@@ -8,6 +8,8 @@
 #include "pets/training/book_list.h"
 #include "pets/training/status_panel.h"
 
+struct PET_ITEM_DATA;
+
 // Its left half: the chosen pet, and what to do with it.
 class UIPetTrainingInfo : public GUIPetChildPanel, public PetScreenTypes {
  public:
@@ -70,7 +72,7 @@ class GUIPet_Training : public GUIPetChildPanel, public PetScreenTypes {
   void RefreshInventory();
   void RefreshBooks();
   void UpdateEmptyPanel(bool isEmpty);
-  const struct PET_ITEM_DATA* book() const;
+  const PET_ITEM_DATA* book() const;
 
   using Part = items::Part;
   Part pets_{this, "right_pet_info"}, books_{this, "right_skill_book"}, statusPanel_{this, "right_stat_info"},

@@ -18,8 +18,8 @@ const PET_CONFIG_DATA& rules() { return *DataManager::get().PetConfig; }
 }  // namespace
 
 void UIPetTraining_Status::StatusItem::UpdateText() const {
-  _statusLabel->setText(std::to_string(BaseStatus + IncreaseStatus));
-  _statusLabel->setColor(engine::Color::hex(IncreaseStatus > 0 ? 0x2F8A35FF : 0x24345AFF));
+  label->setText(std::to_string(base + increase));
+  label->setColor(engine::Color::hex(increase > 0 ? 0x2F8A35FF : 0x24345AFF));
 }
 
 void UIPetTraining_Status::Initialize(const Context&) {
@@ -37,22 +37,22 @@ void UIPetTraining_Status::Initialize(const Context&) {
 void UIPetTraining_Status::UpdateContent() {
   const USER_PET_INFO* pet = SelectedPet();
   if (!pet) return;
-  for (size_t i = 0; const int32_t value : {pet->health, pet->agility, pet->inteligence}) {
-    StatusItem& item = statusCounts_[i++];
-    item.BaseStatus = value;
-    item.IncreaseStatus = 0;
-    item.UpdateText();
+  const std::array values{pet->health, pet->agility, pet->inteligence};
+  for (size_t i = 0; i < values.size(); ++i) {
+    statusCounts_[i].base = values[i];
+    statusCounts_[i].increase = 0;
+    statusCounts_[i].UpdateText();
   }
   showTotals();
 }
 
 void UIPetTraining_Status::OnHide() {
-  for (StatusItem& item : statusCounts_) item.BaseStatus = item.IncreaseStatus = 0;
+  for (StatusItem& item : statusCounts_) item.base = item.increase = 0;
 }
 
 int32_t UIPetTraining_Status::UsedStatusPoint() const {
   int32_t sum = 0;
-  for (const StatusItem& item : statusCounts_) sum += item.IncreaseStatus;
+  for (const StatusItem& item : statusCounts_) sum += item.increase;
   return sum;
 }
 
@@ -65,10 +65,10 @@ void UIPetTraining_Status::UpdateStatus(StatusItem& item, int32_t value, bool is
   if (!pet || GetRemainerStatusPoint() - value < 0) return;
   const PET_DISPOSITION_DADA* disposition = DataManager::get().PetDisposition.find(pet->dispositionID);
   if (!disposition) return;
-  const int32_t room = std::max(0, disposition->maxStatus - item.BaseStatus);
-  const int32_t wanted = item.IncreaseStatus + value;
+  const int32_t room = std::max(0, disposition->maxStatus - item.base);
+  const int32_t wanted = item.increase + value;
   if (wanted > room && isWarning) PopupManager::ShowToastID("toast_edu_maxstat");
-  item.IncreaseStatus = std::clamp(wanted, 0, room);
+  item.increase = std::clamp(wanted, 0, room);
   item.UpdateText();
   showTotals();
 }
@@ -87,8 +87,8 @@ void UIPetTraining_Status::OnStartTraining(bool isImmediate) {
   const int32_t used = UsedStatusPoint();
   if (!pet || used < 1) return;
   const auto& [health, agility, wits] = statusCounts_;
-  const auto train = [seq = pet->seq, health = health.IncreaseStatus, agility = agility.IncreaseStatus,
-                      wits = wits.IncreaseStatus](bool useCash) {
+  const auto train = [seq = pet->seq, health = health.increase, agility = agility.increase,
+                      wits = wits.increase](bool useCash) {
     pet_training::train(seq, health, agility, wits, useCash);
   };
   if (isImmediate) {

@@ -14,14 +14,14 @@ class UIPetTraining_Status : public GUIPetChildPanel {
  private:
   struct StatusItem {
     StatusItem(engine::Component* panel, const std::string& root)
-        : _statusLabel{panel, root + "/label_bg/count"},
+        : label{panel, root + "/label_bg/count"},
           plus{panel, root + "/btn_plus"},
           minus{panel, root + "/btn_minus"},
           max{panel, root + "/btn_max"} {}
     void UpdateText() const;
-    Bound<widget::Label> _statusLabel;
+    Bound<widget::Label> label;
     items::Part plus, minus, max;
-    int32_t BaseStatus = 0, IncreaseStatus = 0;
+    int32_t base = 0, increase = 0;
   };
 
   void UpdateStatus(StatusItem& item, int32_t value, bool isWarning);

@@ -13,10 +13,10 @@ namespace pet_training {
 
 namespace {
 
-constexpr int32_t unit = 300;
+constexpr int32_t unit = 300;  // seconds that are paid for together
 const PET_CONFIG_DATA& rules() { return *DataManager::get().PetConfig; }
 
-// They go on when the player leaves the screen meanwhile: it is paid.
+// These two go on when the player leaves the screen meanwhile, because it is paid.
 engine::Routine collectTraining(net::Sent training, int64_t petSeq) {
   if (co_await reply<P_GC_PET_TRAINING>(training)) NetworkProcess::Send_CG_PET_TRAINING_RESULT(petSeq, false);
 }

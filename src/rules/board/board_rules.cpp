@@ -19,7 +19,7 @@ void BoardRules::sitDown(std::vector<Seat> seats, const Terms& terms) {
   gameCycle_ = terms.map->battleTotalCycle;
   currentTurnSlot_ = terms.firstSlot;
   int32_t slot = terms.firstSlot;
-  for (int32_t order = 1; order <= std::ssize(seats_); ++order, slot = slotAfter(slot)) {
+  for (int32_t order = 1; order <= std::ssize(seats_); ++order) {
     Seat& seat = seats_.at(slot);
     seat.info._slotIndex = slot;
     seat.info._orderNum = order;
@@ -29,6 +29,7 @@ void BoardRules::sitDown(std::vector<Seat> seats, const Terms& terms) {
     seat.info._veyMoney = seat.info._walletVey = seat.vey;
     seat.info._playMoney = seat.money + seat.money * seat.moneyBonus / 1000;
     seat.info._buyoutCount = terms.map->baseBuyoutCount + seat.moreTakeOvers;
+    slot = slotAfter(slot);
   }
 }
 
@@ -81,12 +82,11 @@ bool BoardRules::decide(int64_t sender, const PACKET_BASE& request) {
   return true;
 }
 
-void BoardRules::deliver(PACKET_GAME_BASE* message, int32_t type, int64_t playerID) {
-  std::unique_ptr<PACKET_GAME_BASE> owned(message);
+void BoardRules::deliver(std::unique_ptr<PACKET_GAME_BASE> message, int32_t type, int64_t playerID) {
   if (IsOver()) return;
   message->type = type;
   message->playerID = playerID;
-  tell(std::move(owned));
+  tell(std::move(message));
 }
 
 // --- turns -------------------------------------------------------------------------------------------------
@@ -269,9 +269,7 @@ void BoardRules::FinishPlay(int64_t winner) {
 
 // --- dice and moves ----------------------------------------------------------------------------------------
 
-void BoardRules::ThrowDice() {
-  if (waiting_ != Waiting::roll) return;
-  waiting_ = Waiting::nothing;
+P_GC_THROW_DICE BoardRules::rollDice() {
   constexpr int32_t faces = 6;
   P_GC_THROW_DICE dice;
   dice.throwDiceId = diceToThrow();
@@ -280,6 +278,13 @@ void BoardRules::ThrowDice() {
   if (diceNum1 > 0) dice.dice1 = diceNum1;
   if (diceNum2 > 0) dice.dice2 = diceNum2;
   if (diceNum3 > 0) dice.dice3 = diceNum3;
+  return dice;
+}
+
+void BoardRules::ThrowDice() {
+  if (waiting_ != Waiting::roll) return;
+  waiting_ = Waiting::nothing;
+  const P_GC_THROW_DICE dice = rollDice();
   say(dice, CurrentPlayerID());
 
   USER_PLAY_INFO& info = currentInfo();
@@ -290,13 +295,12 @@ void BoardRules::ThrowDice() {
     say(status, CurrentPlayerID());
     if (Block* prison = GetBlockByType(Block::BT_PRISON)) MoveToTargetBlockByID(CurrentPlayerID(), *prison);
   } else {
-    if (info._prisonRemainedCount > 0) {
+    const bool isImprisoned = info._prisonRemainedCount > 0;
+    if (isImprisoned) {
       info._prisonRemainedCount = isDouble ? 0 : info._prisonRemainedCount - 1;
       SendPrisonState(CurrentPlayerID());
-      if (isDouble) MoveForward(dice.dice1 + dice.dice2 + dice.dice3);
-    } else {
-      MoveForward(dice.dice1 + dice.dice2 + dice.dice3);
     }
+    if (!isImprisoned || isDouble) MoveForward(dice.dice1 + dice.dice2 + dice.dice3);
     oneMoreTurn_ = isDouble && info._prisonRemainedCount == 0;
   }
   endTurnUnlessAsked();

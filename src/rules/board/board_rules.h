@@ -19,6 +19,7 @@
 struct MAP_LOGIC_INFO;
 struct PACKET_BASE;
 struct PACKET_GAME_BASE;
+struct P_GC_THROW_DICE;
 
 class BoardRules {
  public:
@@ -54,8 +55,8 @@ class BoardRules {
   void endByTime();               // also at any time: who is ahead has won
 
   // --- decisions of who has the turn
-  // Any of those below as the request that it comes in. False when it is none, or not this sender's to make
-  // at this moment.
+  // Takes any of the decisions below from the request that carries it. False when it carries none, or when
+  // the decision is not the sender's to make now.
   bool decide(int64_t sender, const PACKET_BASE& request);
   void ThrowDice();
   void BuyoutResultProcess(bool needBuyout, int32_t blockID);
@@ -66,7 +67,7 @@ class BoardRules {
   void UseSkillCard(int32_t skillID, int32_t targetBlockID, int64_t targetPlayerID);
 
   // --- how things stand
-  // That the turn has been played back, or a decision of who has the turn.
+  // For what the rules wait: that the turn has been played back, or a decision of who has the turn.
   enum class Waiting { nothing, nextTurn, roll, prison, loan, buyout, betting, crossBlock, discard };
   Waiting waiting() const { return waiting_; }
   int32_t AskedAbout() const { return askedAbout_; }  // the block of an offer to take over or to bet
@@ -95,7 +96,7 @@ class BoardRules {
   // Messages in which everything is set but the header. After the last one nothing is said any more.
   template <class Message>
   void say(const Message& message, int64_t playerID) {
-    deliver(new Message(message), Message::ID, playerID);
+    deliver(std::make_unique<Message>(message), Message::ID, playerID);
   }
 
   // --- for a server whose rules go further
@@ -119,7 +120,7 @@ class BoardRules {
   void removeBuff(Block& block, int32_t buffType);
 
  private:
-  void deliver(PACKET_GAME_BASE* message, int32_t type, int64_t playerID);
+  void deliver(std::unique_ptr<PACKET_GAME_BASE> message, int32_t type, int64_t playerID);
 
   // --- the board
   Block* GetBlockByType(int32_t type);
@@ -139,7 +140,8 @@ class BoardRules {
   int64_t richest() const;
   void FinishPlay(int64_t winner);
 
-  // --- moves
+  // --- dice and moves
+  P_GC_THROW_DICE rollDice();
   void SendPrisonState(int64_t playerID);
 
   // --- what a block does to who arrives there

@@ -302,7 +302,7 @@ void BoardRules::BankruptProcess(int64_t playerID) {
     block->Abandon();
     MonopolyProcess(*block);
   }
-  CalcResortGrade(playerID);  // a partner's
+  CalcResortGrade(playerID);  // a partner may have some left
 }
 
 // --- prison ------------------------------------------------------------------------------------------------

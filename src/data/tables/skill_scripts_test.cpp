@@ -1,13 +1,13 @@
-#include "rules/skill_card_rules.h"
+#include "data/tables/skill_scripts.h"
 
 #include "data/records/rows_skillcard.h"
 #include "data/tables/test_tables.h"
 
 namespace {
 
-struct SkillCardRules : TablesTest {};
+using SkillScripts = TablesTest;
 
-TEST_F(SkillCardRules, WhatACardDoesChangesWithTime) {
+TEST_F(SkillScripts, WhatACardDoesChangesWithTime) {
   // A hologram until February; an illusion until then; transformed always, or only as a hologram.
   tables.put("Item_SkillCard_1",
              "id | type | hologramTime | illusionTime | scriptListWhenUseSkill | scriptListWhenHologram | "

@@ -24,7 +24,7 @@ class GoodsImprintInfo : public engine::Component {
   static constexpr int32_t changedInMatch = 1000;  // added to a level, which is then shown in red
 
   void Initialize(int32_t imprintID, int32_t imprintLevel);
-  // Without the words about the level's tier.
+  // The same without the text about the level's tier.
   void preview(const IMPRINT_MATERIAL_INFO* material, int32_t level);
 
  private:

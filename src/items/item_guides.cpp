@@ -21,7 +21,7 @@ class POPUP_popup_comeback_user_change_equip_guide : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    backButtonEvent_ = BackButtonController::Keep(*this, [] {});  // nor does the key reach the screen behind
+    backButtonEvent_ = BackButtonController::Keep(*this, [] {});  // the back key does nothing
     showPage(0);
     widget::Listener::of(*covers_[0]).click.set([this](Object&) { showPage(1); }, this);
     widget::Listener::of(*covers_[1]).click.set([this](Object&) { Close(); }, this);

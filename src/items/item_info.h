@@ -13,7 +13,7 @@ struct ItemGetInfoArg {
 
 struct PackageInfoArg {
   std::vector<REWARD_ITEM_INFO> rewardItemInfos;
-  std::string packageName;  // a name key, put together with the first item
+  std::string packageName;  // a name key, whose parts stand for the first item
 };
 
 namespace util {
@@ -24,7 +24,7 @@ inline bool hasContentsToView(const REWARD_ITEM_INFO& reward) {
   return IsPackage(reward) == PACKAGE_TYPE::DETAIL;
 }
 
-// Whichever popup tells most about it.
+// Opens the popup that tells most about it.
 void OnPackageOrItemGetInfo(const REWARD_ITEM_INFO& reward, int64_t ownerId = -1);
 bool OnPackage(const REWARD_ITEM_INFO& reward, int64_t ownerId = -1);  // false for what is no package
 

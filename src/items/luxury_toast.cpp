@@ -71,7 +71,8 @@ class POPUP_common_toast_luxury : public PopupWith<InitialData> {
       co_await engine::nextFrame();
       haste += engine::World::current().time.frame * speed;
     }
-    const int64_t change = target - *std::exchange(before_, {});  // several in a row show as one
+    // Changes that follow each other are told as one.
+    const int64_t change = target - *std::exchange(before_, {});
     lblChangeMileage_->setText(std::to_string(change));
     lblChangeSign_->setText(change >= 0 ? "+" : "");
     aniLuxuryPoint_->getOrAdd<engine::ClipPlayer>().play();

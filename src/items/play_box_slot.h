@@ -14,7 +14,8 @@ class ITEM_PlayBox : public engine::Component {
   enum class EState { NotOpenable, Openable, Gauging, Empty, Jackpot };
 
   static ITEM_PlayBox& addTo(engine::Object& grid);
-  static void fill(engine::Object& grid, std::span<const OwnedPlayBoxes::Slot> slots);  // in place of all
+  // Puts these in place of all that the grid has.
+  static void fill(engine::Object& grid, std::span<const OwnedPlayBoxes::Slot> slots);
 
   void Initialize(OwnedPlayBoxes::Slot slot);
   void Initialize(int32_t preJackpotPoint, int32_t curJackpotPoint);

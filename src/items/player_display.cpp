@@ -47,7 +47,7 @@ void showReward(const TextureRef& tex, const auto* row) {
   show(tex, row ? "Sprite" + row->displayResource.str() : "");
 }
 
-// Answers the icon, for its medal.
+// Returns the icon, which takes the medal.
 TextureRef writeRank(engine::Object& go, int64_t rank, const std::string& text) {
   if (const auto label = GetComponent<widget::Label>(go, "lb_rank")) {
     label->setText(text);

@@ -31,6 +31,6 @@ void ShowRewardToastAlphaUsedText(std::string_view text, std::optional<REWARD_IT
                                   FadingToastLook look = {});  // nothing without a reward
 void ShowIconToastAlpha(std::string_view key, std::string_view iconPath, FadingToastLook look = {});
 
-GuildSkinAlert ShowGuildSkinAlert();  // answers what it has told
+GuildSkinAlert ShowGuildSkinAlert();  // returns what it has told
 
 }  // namespace util

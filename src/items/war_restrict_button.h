@@ -9,7 +9,7 @@ class GUIWarRestrictButton : public engine::Component {
  public:
   void UpdateState();                      // what the player has chosen; hidden where the war has none
   void UpdateState(int32_t currentState);  // the same, but only while matches are played
-  // These, all lit, and only to be looked at.
+  // Shows these, all lit; a tap does nothing.
   void UpdateState(const std::vector<const WAR_RESTRICT_INFO*>& restrictInfos);
 
  private:

@@ -80,7 +80,7 @@ void GUIPet::SelectedTab(int32_t index) {
   }
 }
 
-// The marks stay as they are until the next visit, or until somebody asks for all to be drawn anew.
+// The "new" marks are drawn here only: at each visit, and when all pets have changed.
 void GUIPet::UpdateContent() {
   UpdateNotify(Tabs::House, pets().IsNew());
   UpdateNotify(Tabs::Training, pets().IsTrainingCompleted());

@@ -80,7 +80,7 @@ engine::Ref<LobbyPet> LobbyPet::make(const PET_DATA& kind, engine::Object& place
   return &pet;
 }
 
-// Over what its panel draws, and below the next one.
+// The figure is drawn over its panel's widgets, and below the next panel.
 void LobbyPet::lateUpdate() {
   const auto panel = object().inParents<widget::Panel>();
   const int queue = panel ? panel->firstQueue() + panel->queueCount() : 0;
@@ -183,7 +183,7 @@ engine::Routine LobbyPet::OnEmpty() {
 namespace {
 
 struct Way {
-  float x, y;         // of one unit
+  float x, y;         // of a way as long as one unit
   bool turns = true;  // it looks where it goes
 };
 
@@ -218,7 +218,7 @@ Way wayOf(PetDirection direction, float slope) {
 
 }  // namespace
 
-// It is drawn looking to the left.
+// The figure looks to the left as it is drawn.
 engine::Routine LobbyPet::UpdateMove(PetDirection direction) {
   const auto [x, y, turns] = wayOf(direction, gait().slope);
   const engine::Vec3 scale = object().scale();

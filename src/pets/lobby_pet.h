@@ -22,16 +22,16 @@ enum class PetDirection : int32_t {
 };
 // clang-format on
 
-// How an animal goes, on the "lobby" of its figure.
+// How an animal walks. Its figure has this on the part "lobby".
 struct LobbyPetGait : engine::Component {
-  struct Tempo {  // how fast its clips play; what they accompany lasts as long as ever
+  struct Tempo {  // how fast its clips play, which changes no duration
     float idle = 1, walk = 1, run = 1, happy = 1, touch = 1;
     void fields(engine::FieldVisitor& f);
   };
   float walk = 40, run = 110;     // units a second
-  float slope = 22;               // of its ways across, in degrees
+  float slope = 22;               // of its diagonal ways, in degrees
   float rest = 0.5f, way = 1.2f;  // how many seconds longer than its clip it stands, and goes on
-  float entrance = 2.4f;          // the same, as it brings its present
+  float entrance = 2.4f;          // the same, while it brings its present
   Tempo tempo;
   void fields(engine::FieldVisitor& f) override;
 };

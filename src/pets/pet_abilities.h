@@ -51,7 +51,7 @@ class UIPetAbilityList : public GUIPetChildPanel {
   void UpdateContent() override;
 
  private:
-  bool isEgg() const;  // also without a pet
+  bool isEgg() const;  // true also without a pet
   void describe(const UIAbilityItem& row) const;
 
   items::Part baseAbilityObj_{this, "base_ability"};

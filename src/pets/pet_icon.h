@@ -20,7 +20,7 @@ class PetLangMarks {
   BoundList<engine::Object> on_, off_;
 };
 
-bool hasNickname(const USER_PET_INFO& pet);       // one of blanks is none
+bool hasNickname(const USER_PET_INFO& pet);       // a name of blanks is none
 std::string petNameOf(const USER_PET_INFO& pet);  // its nickname, or that of its kind; of an egg its kind
 
 class ITEM_pet_icon : public ListRow<USER_PET_INFO> {

@@ -3,7 +3,7 @@
 
 #include "rules/refusal.h"
 
-Refusal whyDeckIsLocked(int32_t deckIndex);  // for the VIP grade, or for the level
+Refusal whyDeckIsLocked(int32_t deckIndex);  // by the VIP grade or the level that it needs
 
 namespace util {
 

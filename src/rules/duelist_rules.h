@@ -10,7 +10,7 @@ namespace util {
 
 // Newcomers have a pass of their own: other levels, and an end that belongs to the player.
 bool IsNewbieDuelistPassUser();
-int32_t GetDuelistPassUserStampType();  // of the tables' rows
+int32_t GetDuelistPassUserStampType();  // by which the tables' rows for the player are found
 int64_t GetDuelistPassEndtime(const USER_DUELIST_INFO& userDuelistInfo);
 std::string GetDuelistTitle();
 std::string GetDuelistPassResetTimeText(std::string_view remainString);
@@ -25,23 +25,23 @@ bool HasPass(const USER_DUELIST_INFO& user, int32_t pass);
 
 // --- levels
 bool IsMaxLevel(const USER_DUELIST_INFO& user);
-int32_t GetNextPoint(const USER_DUELIST_INFO& user);     // that the next level takes in all
-float GetPointValue01(const USER_DUELIST_INFO& user);    // the way there, for the progress bar
+int32_t GetNextPoint(const USER_DUELIST_INFO& user);     // how many the next level takes
+float GetPointValue01(const USER_DUELIST_INFO& user);    // the part of them that is reached, 0 to 1
 int64_t GetLevelUpPrice(const USER_DUELIST_INFO& user);  // of the points that are missing; -1 for none
 // Whether there is a pass to be shown; the season's last second still counts.
 bool CanShow(const USER_DUELIST_INFO& user, int64_t seasonEnd);
 
 std::vector<const DUELIST_PASS_REWARD_INFO*> levelsOf(const USER_DUELIST_INFO& user);  // of the season
-const DUELIST_PASS_INFO* termsOf(const USER_DUELIST_INFO& user);                       // or none
+const DUELIST_PASS_INFO* termsOf(const USER_DUELIST_INFO& user);                       // null for none
 
 // --- rewards
-int32_t GetRewardLevel(const USER_DUELIST_INFO& user, int32_t pass);  // up to which they were taken
+int32_t GetRewardLevel(const USER_DUELIST_INFO& user, int32_t pass);  // up to which the rewards were taken
 bool IsComplete(const USER_DUELIST_INFO& user, int32_t pass, int32_t level);
 bool CanReceive(const USER_DUELIST_INFO& user, int32_t pass, int32_t level);
 int32_t GetCanReceiveRewardCount(const USER_DUELIST_INFO& user);
 inline bool CanReceiveRewardAll(const USER_DUELIST_INFO& user) { return GetCanReceiveRewardCount(user) > 0; }
 
-// A mission of the duelist guide, as missions are described.
+// A mission of the duelist guide, in the form that texts and rows take.
 MissionInfo ToMissionInfo(const DUELIST_GUIDE_MISSION_INFO& guide);
 
 }  // namespace ExtensionDefine

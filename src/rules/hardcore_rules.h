@@ -4,7 +4,7 @@
 #include "rules/refusal.h"
 
 namespace util {
-bool CanHardcore();             // the player is placed in the ladder and of its level
+bool CanHardcore();             // the player is placed in the ladder and has the level
 int32_t CanPlayHardcoreTime();  // 0: now; else Define::HARDCORE_SCHEDULE_END or NOT_HARDCORE_PLAY_TIME
 }  // namespace util
 

@@ -4,7 +4,7 @@
 #include "rules/refusal.h"
 
 Refusal whySceneIsLocked(int32_t scene);
-Refusal whyNotTranscend(int32_t level, int32_t grade);  // a character
+Refusal whyNotTranscend(int32_t level, int32_t grade);  // of a character
 
 // From which level a Define::CONTENT_LEVEL_LIMIT is open; 0 where the table names none.
 int32_t contentLevel(int32_t content);

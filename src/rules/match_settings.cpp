@@ -78,7 +78,7 @@ bool IsSeasonMap(int32_t mapId) { return !tables()._listMapProbInfo.empty() && G
 void SetAutoMatchOption(bool isEnable) { Saved<bool>(Keys::OPTION_AUTO_MATCH()).set(isEnable); }
 bool GetAutoMatchOption() { return Saved<bool>(Keys::OPTION_AUTO_MATCH()); }
 
-// What is stored is that the mark was dismissed.
+// The stored setting says that the mark was dismissed.
 void SetAutoMatchOptionNotify(bool isNotify) {
   settings::setInt(Keys::OPTION_AUTO_MATCH_NOTIFY(), !isNotify);
 }

@@ -5,7 +5,7 @@
 #include <span>
 #include <vector>
 
-// What the set-up popup is asked to prepare.
+// The kind of match that the set-up popup prepares.
 struct SELECT_PLAY_TYPE {
   // clang-format off
   enum Type : int32_t {

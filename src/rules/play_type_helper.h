@@ -12,7 +12,7 @@ struct PlayTypeHelper {
   static const PlayTypeCategory* GetPlayTypeCategory(int32_t type, bool showLog = false);
 
   static bool IsPlayTypeTeam(int32_t type);
-  static bool IsPlayTypeFree(int32_t type);  // neither of these two in the tutorial
+  static bool IsPlayTypeFree(int32_t type);  // this and the next are false in the tutorial
   static bool IsPlayTypeFriendlyMatch(int32_t type);
   static bool IsPlayTypePractice(int32_t type);
   static bool IsPracticeMode(int32_t type) { return IsPlayTypePractice(type); }

@@ -48,7 +48,7 @@ class Values : public std::span<const Value> {
 // Nothing when the text cannot be filled: a single brace, an index without a value, an unknown format.
 std::optional<std::string> fill(std::string_view text, Values values);
 
-// The same for patterns that the program itself has or whose faults people should see: they stay as they are.
+// The same, but a text that cannot be filled stays as it is, so that people see its fault.
 std::string format(std::string_view text, const auto&... values) {
   return fill(text, {Value(values)...}).value_or(std::string(text));
 }

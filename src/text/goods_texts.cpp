@@ -25,7 +25,7 @@ std::vector<std::string_view> valuesOf(const auto& rates, int32_t level) {
   }
 }
 
-// That the text begins with; 0 for none.
+// The number that the text begins with; 0 for none.
 int32_t number(std::string_view text) {
   int32_t value = 0;
   text.remove_prefix(std::min(text.find_first_not_of(" +"), text.size()));

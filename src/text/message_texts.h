@@ -21,7 +21,7 @@ class MessageTexts : public virtual StringTables {
 
   // --- what came
   USER_MAIL_DISP_INFO GetMailDispInfo(const USER_MAIL_INFO& mailInfo) const;
-  // That somebody has completed a mission; "" when nobody needs to know.
+  // What others are told of a completed mission; "" when they are not told.
   std::string GetMissionMegaphoneStr(std::string_view nickName, const MissionInfo& info) const;
 
   // --- grades and names

@@ -9,7 +9,7 @@ struct SKILL_SCRIPT;
 
 struct SkillCardDesc {
   bool isInGame = false;
-  bool useWhenDraw = false;    // what drawing the card does, not using it
+  bool useWhenDraw = false;    // tells what drawing the card does, not using it
   int64_t timeLimit = -1;      // at this time; below 1: now
   int64_t termTimeLimit = -1;  // when the owner's card expires; above 0
   int32_t turnEnhance = -1;

@@ -11,7 +11,7 @@ struct StringSo : engine::Component {
   struct FindInfo {
     std::string StartsWithName;  // of the script
     int ArgIndex = 0;
-    bool IsNotDuplicateIndex = true;  // the next places with this name take the next scripts
+    bool IsNotDuplicateIndex = true;  // each place with this name takes another script
     void fields(engine::FieldVisitor& f);
   };
   struct Scripter {

@@ -91,7 +91,7 @@ class Describer {
   }
 
   std::string termText() const {
-    // One that is only shown has no end yet, and has not run out either.
+    // A card that nobody owns has no end yet, and has not run out either.
     if (facts_.isOnlyInfo || (facts_.termTimeLimit < 1 && !facts_.isIngame)) {
       if (const auto* limit = tables_.GetItemSkillCardTimeLimit(row_.id))
         return withTime("skill_tooltip_desc_term_outgame", limit->daySec);

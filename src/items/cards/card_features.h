@@ -28,7 +28,7 @@ struct SkillCardFacts {
   int32_t infinityProbChangeValue = 0, blackProbChangeValue = 0;
 
   static SkillCardFacts of(const SkillCard& card);
-  void controlImprintLevel(int32_t by);  // as an effect does
+  void controlImprintLevel(int32_t by);  // as an effect that raises or lowers it
   bool isTermOver() const { return termTimeLimit >= 1 && limitTime >= termTimeLimit; }
 };
 

@@ -90,7 +90,7 @@ void POPUP_skillcard_popup_desc_tooltip::OnInitialized() {
   for (const auto& side : {&*goLeft_, &*goRight_})
     if (const auto frame = util::Find(*side, "bg"))
       items::onTap(*frame, *this, [this] { OnClick_NextPage(); });
-  if (!arg_.isIngame || arg_.isLock)  // otherwise it comes and goes with its card
+  if (!arg_.isIngame || arg_.isLock)  // in a match it closes with its card instead
     BackButtonController::AddComponentEvent(*this, [this] { OnButton_btn_close(); });
   if (imprint)
     fill({{SkillFeature::IMPIRNT}});

@@ -41,7 +41,7 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   Callback _clickCb, _clickLockPlusCb, _clickLockMinusCb;
   // --- set before Initialize
   std::optional<SkillCardDesc> UsedSkillParam;  // how it was used in the running match
-  int64_t hologramTime = -1;                    // of a recorded match
+  int64_t hologramTime = -1;                    // in a recorded match: the time by which holograms count
   bool IsOnlyCardInfo = false;                  // the transform button opens no tooltip
   bool AdjustDescTooltipScale = false;
 
@@ -76,7 +76,7 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   void PlayLockAni(bool isLock);
   void SetBanLock(bool isActive);
   void SetRaidBanLock(bool isActive);
-  void SetMultiBanLock();  // after the two above
+  void SetMultiBanLock();  // one mark in place of both; after the two above
 
   // --- enchanting and transcending
   void ShowEnchantGauge(bool flag);

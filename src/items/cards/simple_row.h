@@ -5,7 +5,7 @@
 #include "items/owned/skill_card.h"
 #include "ui/parts/drag_items.h"
 
-void showCardIcon(ITEM_alltype_icon& icon, const SkillCard& card);  // with what it has been improved by
+void showCardIcon(ITEM_alltype_icon& icon, const SkillCard& card);  // with the marks of its improvements
 
 class ITEM_skillcard_simple_list : public GUIRuvDragDropItem {
  public:

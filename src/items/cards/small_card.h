@@ -14,11 +14,11 @@ class ITEM_skillcard_small_list : public GUIRuvDragDropItem {
 
   State State_ = State::NONE;
   bool ShowEffect_ = true;
-  std::vector<const ITEM_SKILLCARD*> _lstItemSkillCard;  // these two are kept for the caller
+  std::vector<const ITEM_SKILLCARD*> _lstItemSkillCard;  // this and the next are only kept for the caller
   int32_t _equipSlotIndex = 0;
 
   using GUIRuvDragDropItem::Initialize;
-  // Without a card the cell is empty. The forms with a type can be dragged.
+  // Without a card the cell is empty. With a type it can be dragged.
   void Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t slotIndex);
   void Initialize(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex = 0,
                   std::vector<const ITEM_SKILLCARD*> lstItemSkillCard = {}, std::string spriteName = {});

@@ -28,7 +28,7 @@ class ITEM_Star : public engine::Component {
   Bound<widget::Sprite> spLargeStarGrade_{this, "large/Sprite"};
 };
 
-// On the sprite of the frame.
+// Stands on the sprite that is the frame.
 class CharacterHighGradeFrame : public engine::Component {
  public:
   struct ARG {

@@ -109,7 +109,7 @@ void Large::hideFaces() {
   for (const char* name : faceNames) showPart(std::string("story_face/") + name, false);
 }
 
-// Hiding it has ended what it was about to do, perhaps with its eyes closed.
+// Hiding a portrait ends its routines, perhaps while its eyes are closed. So it begins anew.
 void Large::enabled() {
   if (goesOn_) SetFace(FACE_TYPE::NORMAL);
 }

@@ -39,7 +39,7 @@ class GUICharacterLargePrefab : public engine::Component {
   void PlayAnimation();
   void StopAnimation();
   void SetFace(FACE_TYPE type, float duration = 0);  // seconds; 0: it stays
-  void SetBearing(bool isHappy);                     // of the whole figure; where none is drawn, of the face
+  void SetBearing(bool isHappy);                     // a happy or sad figure; where none is drawn, a face
   void SetStoryMode() { showPart("story_parts", true); }
   void SetFaceStory(int32_t number);
   void SetFaceStory(std::string_view name);
@@ -52,5 +52,5 @@ class GUICharacterLargePrefab : public engine::Component {
   static engine::Routine blink(engine::Ref<engine::Object> lid);
 
   engine::Ref<widget::Texture> texCharacter_;
-  bool goesOn_ = false;  // it blinks, or will again
+  bool goesOn_ = false;  // it blinks now, or will once its face is normal again
 };

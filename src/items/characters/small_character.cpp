@@ -30,7 +30,7 @@ void Cell::InitializeItem(std::shared_ptr<Character> character, bool isRare) {
   isRare_ = isRare;
   InitComponent();
   SetBlind(false);
-  stop("CoPlayLockAni");  // it would end with the last character's lock
+  stop("CoPlayLockAni");  // its end would show the lock of the character before
   const ITEM_CHARACTER* row = character_ ? character_->characterInfo : nullptr;
   goLv_->setActive(character_ != nullptr);
   lblName_->setText(row ? text::of(row->nameIndex.view()) : "");

@@ -26,7 +26,8 @@ class ITEM_character_small_list : public GUIRuvDragDropItem {
   using GUIRuvDragDropItem::Initialize;
   void Initialize(Type type, std::shared_ptr<Character> character, int32_t slotIndex, bool isRare);
   void InitializeItem(std::shared_ptr<Character> character, bool isRare = false);  // without dragging
-  void Initialize(Type type, int32_t level, int32_t grade, int32_t slotIndex);     // any such character
+  // Stands for any character of that level and grade.
+  void Initialize(Type type, int32_t level, int32_t grade, int32_t slotIndex);
   const std::shared_ptr<Character>& _character() const { return character_; }
 
   void SetState(State state);

@@ -6,9 +6,9 @@
 
 class GUI3DDice : public engine::Component {
  public:
-  static GUI3DDice& at(engine::Object& place);  // one that rolls on a tap
+  static GUI3DDice& at(engine::Object& place);  // made at the first call; a tap rolls it
 
-  void SetDice3D_Model(const ITEM_DICE& baseItemDice);  // once
+  void SetDice3D_Model(const ITEM_DICE& baseItemDice);  // only the first call counts
   void Play();
   void lateUpdate() override;
 

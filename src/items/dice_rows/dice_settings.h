@@ -9,8 +9,8 @@ struct ITEM_DICE;
 struct USER_ITEM_DICE;
 
 struct GUIDiceSo : engine::Component {
-  int EItemType = 3;                  // carving is paid in gold,
-  int _workmanShipNeedItemType = 18;  // opening a socket in the dice's dust
+  int EItemType = 3;                  // in which carving is paid: gold
+  int _workmanShipNeedItemType = 18;  // in which opening a socket is paid: the dice's dust
   float tooltipWaitForSeconds = 3;
   float ownerVieportPoint = 0.48f;  // the tooltip of a dice to the right of this stands on its left
   float tooltipPositionPadding = 20;

@@ -37,7 +37,7 @@ std::string abilityText(const Boost::DICE_ABILITY& ability) {
                   ability.abilityStat);
 }
 
-// Each counts once its socket is open.
+// A bonus whose socket is not open yet is grey.
 void showBonuses(const BoundList<Label>& lines, const Boost& boost, const USER_ITEM_DICE& dice,
                  int32_t count) {
   const GUIDiceSo& so = util::LoadSo<GUIDiceSo>();
@@ -153,7 +153,7 @@ void Hologram::Initialize(const std::optional<USER_ITEM_DICE>& dice) {
     showLine(*abilities_[i], ability.abilityStat > 0 ? abilityText(ability) : "");
   }
   showLine(*abilities_[2], boost->statStringKey3.empty() ? "" : text::of(boost->statStringKey3.view()));
-  const Boost* highest = boost;  // sockets come with the last grade
+  const Boost* highest = boost;  // only the row of the last grade has the sockets' bonuses
   for (const Boost& row : DataManager::get()._mapDiceStatBuffInfoMap)
     if (row.id == boost->id && row.grade > highest->grade) highest = &row;
   showBonuses(bonuses_, *highest, *dice, DICE_HOLE::MAX_COUNT);

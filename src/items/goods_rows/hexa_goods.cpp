@@ -97,6 +97,6 @@ void Hexa::PlayUnEquipAnimation(std::function<void()> cbFinish) {
 
 engine::Routine Hexa::CoPlayUnEquipAnimation(std::function<void()> cbFinish) {
   co_await util::WaitAnimation(*goFill_, "item_goods_hexa_unequip");
-  goFill_->setScale({1, 1, 1});  // for the next piece
+  goFill_->setScale({1, 1, 1});  // the clip has shrunk it
   if (cbFinish) cbFinish();
 }

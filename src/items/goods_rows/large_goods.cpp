@@ -99,7 +99,7 @@ void Large::bindTaps(engine::Object& summary) {
 }
 
 void Large::tell(GoodsCallback callback) const {
-  if (callback) callback(std::shared_ptr(goods_));  // it may fill the row anew
+  if (callback) callback(std::shared_ptr(goods_));  // a copy: the callback may fill the row anew
 }
 
 void Large::sell() const {

@@ -30,7 +30,7 @@ class ITEM_GoodsIcon : public engine::Component {
   std::shared_ptr<Goods> goods_;
 };
 
-// Template "Prefab/GUI/Goods/ITEM_GOODS_ROW". The answer to locking is left to the screen.
+// Template "Prefab/GUI/Goods/ITEM_GOODS_ROW". The screen hears the server's answer to locking.
 class ITEM_GoodsLarge : public engine::Component {
  public:
   enum class Mode { actions, locking, noButtons };

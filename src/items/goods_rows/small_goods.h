@@ -18,8 +18,7 @@ class ITEM_goods_small_list : public engine::Component {
   }
 
   int32_t _slotIndex = 0;
-  bool tellsLifetime =
-      true;  // how long a term that has not begun will last; else it reads as one that is over
+  bool tellsLifetime = true;  // a term that has not begun tells how long it will last, not that it is over
   std::function<void(ITEM_goods_small_list&)> _clickCb;
   items::Part DecreaseEffect{this, "eff_skill_myturn_ActiveCount"}, SealEffect{this, "eff_skill_myturn_lock"};
 
@@ -89,7 +88,7 @@ class ITEM_goods_small_list : public engine::Component {
   engine::Ref<engine::Object> protection_;
 };
 
-// Beside the row on its object: a slot that swaps with the one it is dropped on.
+// Stands on the same object as the row: a slot that swaps with the one it is dropped on.
 class ITEM_goods_small_list_dragdrop : public GUIRuvDragDropItem {
  public:
   using Swap = std::function<void(ITEM_goods_small_list& target, ITEM_goods_small_list& origin)>;

@@ -414,7 +414,7 @@ void Icon::SetCountText(std::string_view countText, int addDepth) {
   placeCount();
 }
 
-// Over the sub-icons, which are made when they are first needed, and clear of their stars.
+// The count is drawn over the sub-icons, which are made when they are first needed, and beside their stars.
 void Icon::placeCount() {
   if (lblCount_->text().empty()) return;
   constexpr engine::Vec3 besideTheStars{28, 18, 0};

@@ -52,7 +52,7 @@ Object& pieceAt(Object& place, std::string_view path) {
   const auto made = widget::addTemplate(place, path);
   if (!made) return widget::addChild(place);
   made->setLayer(place.layer(), true);
-  // Equal depths are drawn in the tree's order, so the piece takes a single one of its host's.
+  // The whole piece takes one depth: what has equal depths is drawn in the tree's order.
   for (const auto& one : made->allInChildren<Widget>(true)) one->setDepth(depth);
   return *made;
 }

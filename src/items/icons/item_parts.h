@@ -48,9 +48,9 @@ void setTouchable(engine::Object& object, bool on);
 void setAlpha(engine::Object& object, float alpha);
 
 std::string starTexture(std::string_view name);
-void showStars(engine::Object& row, int count, std::string_view texture);  // the first textures below it
+void showStars(engine::Object& row, int count, std::string_view texture);  // the textures below it
 std::string transcendStepText(int32_t step);
-char imprintLetter(int32_t imprintLevel);  // of its colour; 0: none
+char imprintLetter(int32_t imprintLevel);  // in the names of its colour's effects; 0: none
 void showImprintColor(engine::Object& effects, int32_t imprintLevel);
 std::string noteLines(const Notes& notes);
 std::string timeLeftText(int64_t seconds);  // days, or a clock within the last one

@@ -14,7 +14,7 @@ namespace items {
 class RewardSlots {
  public:
   struct Slot {
-    const char *icon = "PI", *label = "Label";  // below it
+    const char *icon = "PI", *label = "Label";  // paths below the slot
     bool isPicture = false;                     // the icon is a plain texture
     bool isNamed = false;                       // the label tells what it is, and not only how much
   };

@@ -26,8 +26,8 @@ struct CharacterArgData {
 class POPUP_complete_popup_character_alert_info : public PopupWith<CharacterArgData> {
  public:
   void OnInitialized() override;
-  void Refresh();                // all that a card inside another popup needs
-  void OnButton_btn_research();  // for a template that folds the notes away
+  void Refresh();                // a card inside another popup needs only this
+  void OnButton_btn_research();  // of a template whose notes can be folded
 
  private:
   void showStats();

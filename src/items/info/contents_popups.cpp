@@ -104,7 +104,7 @@ struct CharacterPrize : ListRow<Prize> {
     rareFrame->setActive(prize.isRare);  // at low grades too
     cell().setEnabled(false);
   }
-  void marksRare() { cell().SetOffHighGradeFrame(); }  // the two frames would be taken for each other
+  void marksRare() { cell().SetOffHighGradeFrame(); }  // its frame looks like that of rare prizes
   ITEM_character_small_list& cell() { return object().getOrAdd<ITEM_character_small_list>(); }
   items::Part rareFrame{this, "pivot/frame_rare_grade"};
 };

@@ -7,7 +7,7 @@
 #include "widgets/scroll_view.h"
 
 struct GoodsInfoArg {
-  std::function<void()> _cbClick = {};  // of "equip" and of "take off"
+  std::function<void()> _cbClick = {};  // for a tap on "equip" or "take off"
   std::shared_ptr<Goods> _goods = {};
   bool _isUnEquip = false;  // it is worn
   bool _isOnlyOkBtn = false;

@@ -12,7 +12,7 @@ namespace items {
 using Mastery = std::optional<USER_MASTERY_EQUIP_INFO>;
 
 std::shared_ptr<Goods> goodsToShow(int32_t id, int64_t exp = 0);  // that nobody owns; none for an unknown id
-void leaveFor(int32_t scene);                                     // and all popups go
+void leaveFor(int32_t scene);                                     // closes all popups
 
 // Another popup's contents at a place of this one, without its window:
 //   items::embed<POPUP_common_popup_dice_info>(*place, "Prefab/COMMON_POPUP_DICE_INFO", OwnedDiceArg{dice});

@@ -39,7 +39,7 @@ const ITEM_LANDMARK* landmarkOfPiece(int32_t id) {
   return data::firstWhere(DataManager::get().ItemLandmarks, [&](const auto& one) { return one.type == id; });
 }
 
-// Only of the kinds that are drawn from their row.
+// Only for the kinds that are drawn from a row of their own table.
 bool isUnknown(int32_t type, int32_t id) {
   const DataManager& tables = DataManager::get();
   switch (type) {
@@ -67,7 +67,7 @@ bool isUnknown(int32_t type, int32_t id) {
 std::vector<ItemPlace> placesOf(const ItemPlaceInfo& info) {
   std::vector<ItemPlace> places;
   for (const std::string& listed : info._lstItemGetPlaceInfoID) {
-    const std::string entry = data::trimmed(listed);  // "3, 5" is written by hand
+    const std::string entry = data::trimmed(listed);  // there are lists like "3, 5"
     const auto id = data::integer(entry);
     if (entry.empty()) continue;
     if (!id || !std::in_range<int32_t>(*id))
@@ -102,7 +102,7 @@ void POPUP_common_popup_item_get_info_item::Show(const ItemPlace& place) {
 
 void Info::OnInitialized() {
   POPUP_Base::OnInitialized();
-  if (arg().panelDepth != 0) {  // its backdrop and its lists keep their places around it
+  if (arg().panelDepth != 0) {  // all its panels rise together
     const int rise = arg().panelDepth - object().getOrAdd<widget::Panel>().depth();
     for (const auto& panel : object().allInChildren<widget::Panel>(true))
       panel->setDepth(panel->depth() + rise);

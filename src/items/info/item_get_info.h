@@ -24,7 +24,8 @@ struct POPUP_common_popup_item_get_info_item : ListRow<ItemPlace> {
 class POPUP_common_popup_item_get_info : public PopupWith<ItemGetInfoArg> {
  public:
   void OnInitialized() override;
-  void SetInfoNoneItem(std::string_view texture, std::string_view desc);  // no item; `desc` is a key
+  // For what is no item; `desc` is a key.
+  void SetInfoNoneItem(std::string_view texture, std::string_view desc);
 
  private:
   void RefreshLeft();

@@ -57,7 +57,7 @@ class POPUP_complete_popup_continue_bonus : public PopupWith<REWARD_ITEM_INFO> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    backButtonEvent_ = BackButtonController::Keep(*this, [] {});  // nor does the key close what lies behind
+    backButtonEvent_ = BackButtonController::Keep(*this, [] {});  // the back key does nothing
     items::onTap(*close_, *this, [this] { Close(); });
     items::onTap(*btnView_, *this, [this] { util::OnPackageOrItemGetInfo(arg()); });
     auto& icon = ITEM_alltype_icon::at(*icon_);

@@ -34,7 +34,7 @@ class POPUP_complete_popup_reward_alert : public PopupWith<RewardAlertArg> {
   Bound<widget::Label> lblItemCount_{this, "Label_reward"}, title_{this, "complete_reward/text_complete"};
 };
 
-// Of popup type COMPLETE_GOODS_INFO.
+// The argument of popup type COMPLETE_GOODS_INFO.
 struct GoodsArgData {
   int32_t _goods_item_info_id = 0;
   int64_t _goods_exp = 0;

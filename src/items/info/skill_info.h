@@ -37,7 +37,7 @@ class POPUP_common_popup_skill_large : public POPUP_Base {
 class POPUP_character_skill_info : public POPUP_Base {
  public:
   void OnInitialized() override;
-  void InitByIngame();  // on a copy of its template that the popup manager knows nothing of
+  void InitByIngame();  // for a copy in the match, which the popup manager does not know
   void OnButton_btn_close();
 
  private:

@@ -16,8 +16,8 @@ struct LoadoutItem {
   };
 
   int32_t itemType = 0;  // a Define::ITEM_TYPE
-  int64_t seq = 0;       // of the owned one,
-  int32_t id = 0;        // or else of the catalogue
+  int64_t seq = 0;       // of an owned item; 0 for a lent one
+  int32_t id = 0;        // of a lent item, in the catalogue
 
   std::shared_ptr<const Foreign> foreign = {};  // in place of both: what somebody else has
 

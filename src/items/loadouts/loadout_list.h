@@ -14,7 +14,7 @@ class LoadoutItemRow : public ListRow<LoadoutItem> {
   static constexpr const char* templatePath = "Prefab/TESTMODE_ITEM_LIST";
   void Show(const LoadoutItem& item) override;
   void select(bool on, std::function<void()> equip);
-  void note(std::string_view points);  // nothing: hidden
+  void note(std::string_view points);  // hidden when it is empty
 
  private:
   items::Part icon_{this, "PI"}, goSelect_{this, "select"}, goEquipBtn_{this, "select/btn_equip"},
@@ -23,16 +23,16 @@ class LoadoutItemRow : public ListRow<LoadoutItem> {
 };
 
 struct LoadoutOffer {
-  std::string_view title;                       // a key
-  std::vector<std::vector<LoadoutItem>> pages;  // for each tab that the list has; the last has own items
-  LoadoutItem worn = {};                        // opens its page, and is chosen there
-  std::function<std::string(const LoadoutItem&)> note = {};  // for testers
+  std::string_view title;                                    // a key
+  std::vector<std::vector<LoadoutItem>> pages;               // for each tab; the last has the player's own
+  LoadoutItem worn = {};                                     // the list opens at it
+  std::function<std::string(const LoadoutItem&)> note = {};  // shown to testers
 };
 
 class LoadoutList : public engine::Component {
  public:
   std::function<void(const LoadoutItem&)> equip;
-  std::function<void()> closed;  // by its own button
+  std::function<void()> closed;  // with the list's own button
 
   void show(LoadoutOffer offer);
   void hide();

@@ -41,7 +41,7 @@ void Panels::showCharacter(const LoadoutItem& item) {
   cell.InitializeItem(character);
   cell.SetState(ITEM_character_small_list::State::NORMAL);
   cell.SetBanLock(nullptr, false);
-  cell.SetRaidBanLock(nullptr, false);  // it may be this very loadout's
+  cell.SetRaidBanLock(nullptr, false);  // the lock may come from this very loadout
   cell.SetClickCb([tap](auto&) { tap(); });
 }
 

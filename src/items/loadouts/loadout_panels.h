@@ -9,7 +9,7 @@
 
 struct LoadoutSlot {
   TournamentItem::EItem kind = TournamentItem::None;
-  int32_t index = 0;  // 1 is the second dice, too
+  int32_t index = 0;  // of dice, 1 is the second one
   bool operator==(const LoadoutSlot&) const = default;
 };
 

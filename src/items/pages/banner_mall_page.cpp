@@ -28,7 +28,7 @@ std::string countOf(const REWARD_ITEM_INFO& reward) {
                   StringManager::GetStringThousandMarking(reward.reward_iteminfo_value));
 }
 
-// Its first two lines as one.
+// The first two lines of a name, joined.
 std::string oneLine(std::string_view name) {
   const size_t end = name.find('\n');
   std::string line(name.substr(0, end));
@@ -48,7 +48,7 @@ void Page::Initialize(int32_t productId, int32_t itemType, int32_t itemId) {
   items::onTap(*buyIapObj_, *this, [this] {
     if (const auto click = ClickCallback) click();
   });
-  // Of the product before: an unknown one must not stand there with its item and price.
+  // Hides what belongs to the product before: an unknown one must not show its item and price.
   for (const auto& list : lists_) list->setActive(false);
   for (const IconInfo& one : iconInfoList_) one.group->setActive(false);
   items::hide(slotGroup_, viewBelow_, viewCenter_, buyIapObj_);
@@ -97,7 +97,7 @@ void Page::showSlots(const Rewards& rewards) {
   }
 }
 
-// There is a list for each number of rewards, and a row for up to four.
+// Each number of rewards from two to five has a list of its own, and from two to four rows of its own.
 void Page::showList(const Rewards& rewards) {
   const size_t count = std::clamp<size_t>(rewards.size(), 2, 5);
   lists_[count - 2]->setActive(true);

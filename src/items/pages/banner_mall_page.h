@@ -12,7 +12,7 @@
 class BANNER_MALL_TEMPLATE : public BANNER_PAGE_TEMPLATE_BASE {
  public:
   static constexpr const char* templatePath = "Prefab/GUI/Lobby/BANNER_MALL_TEMPLATE";
-  std::function<void()> ClickCallback;  // of its price
+  std::function<void()> ClickCallback;  // for a tap on its price
 
   void Initialize(const MALL_INFO& mallInfo) {
     Initialize(mallInfo.productID, mallInfo.itemType, mallInfo.itemId);

@@ -28,11 +28,8 @@ class BANNER_PAGE_TEMPLATE_BASE : public engine::Component {
   void StartMovie(const MovieUrlInfo& urlInfo);
   // In the group of the item's kind; null for a card without its template.
   virtual engine::Ref<engine::Object> CreateIcon(int32_t itemType, int32_t id);
-  int front() const { return bg_->depth() + 50; }  // for what is placed later
+  int front() const { return bg_->depth() + 50; }  // the depth of what is placed over it
   IconInfo& icon(int32_t itemType) { return iconInfoList_[GetIconIndex(itemType)]; }
-
-  engine::Ref<engine::Object> draw(int32_t itemType, int32_t id, engine::Object& place) const;
-  engine::Ref<engine::Object> drawCard(int32_t id, engine::Object& place) const;
 
   std::array<IconInfo, BANNER_ICON_TYPE::MAX> iconInfoList_{
       {{{this, "CHARACTER"},
@@ -48,4 +45,8 @@ class BANNER_PAGE_TEMPLATE_BASE : public engine::Component {
   Bound<widget::Texture> bg_{this, "img_bg"};
   engine::Ref<UIVideoPlayer> videoPlayer_;
   bool isMovieStart_ = false;
+
+ private:
+  engine::Ref<engine::Object> draw(int32_t itemType, int32_t id, engine::Object& place) const;
+  engine::Ref<engine::Object> drawCard(int32_t id, engine::Object& place) const;
 };

@@ -21,7 +21,7 @@ void ITEM_Craft::Show(const USER_ITEM_OTHER& material) {
   const int32_t type = material.itemtype, id = material.iteminfo_ID;
   const ITEM_CRAFT* row = type == ITEM_TYPE_CRAFT ? DataManager::get().GetItemCraftInfo(id) : nullptr;
   const std::string name = row ? row->nameIndex.str() : strings.GetItemTypeNameIndex(type, false, id, -1);
-  lblName_->setText(type == ITEM_TYPE_TRANSFROM_MATERIAL ? name : text::of(name));  // that one is no key
+  lblName_->setText(type == ITEM_TYPE_TRANSFROM_MATERIAL ? name : text::of(name));  // its name is no key
   lblCount_->setText(std::to_string(inventory().GetOtherItemCount(type, id)));
   texIco_->setPath(StringManager::GetTextureNameFromItemType(type, id));
 

@@ -10,7 +10,7 @@
 
 class ITEM_dice_dust_item : public engine::Component {
  public:
-  void Initialize(const ITEM_DICE_DUST& diceDustInfo);  // a row of the tables
+  void Initialize(const ITEM_DICE_DUST& diceDustInfo);  // a row of the tables, which is kept
   void Refresh();
 
  private:

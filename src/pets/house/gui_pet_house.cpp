@@ -141,7 +141,7 @@ engine::Routine GUIPet_House::SendHatcing(int64_t egg) {
   UpdateIcon();
   const auto sent = NetworkProcess::Send_CG_PET_HATCHING(egg);
   const auto hatched = co_await reply<P_GC_PET_HATCHING>(sent);
-  if (!hatched || hatched->userPetInfo.seq < 1) SelectPet(0);  // the egg stays an egg
+  if (!hatched || hatched->userPetInfo.seq < 1) SelectPet(0);  // refused: back to a pet
 }
 
 void GUIPet_House::InitializePet() {

@@ -23,7 +23,7 @@ namespace {
 class LobbyPet_Agent : public engine::Component {
  public:
   void created() override;
-  void Refresh();  // to another place
+  void Refresh();  // puts the pet at another place
   void Run();
   void Stop();
 

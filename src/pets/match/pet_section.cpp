@@ -75,7 +75,7 @@ void PetSection::Initialize() {
   watchTheDay();
 }
 
-// The one that comes along now, then the strongest. Who is learning stays at home.
+// The pet that comes along now stands first, then the strongest. Those that are learning are left out.
 void PetSection::fillList() {
   if (!petEquipList_) return;
   std::vector<USER_PET_INFO> ready = pets().AllPet();

@@ -38,7 +38,7 @@ const net::Store equipment{[](const P_GC_PET_EQUIP_INFO& notice) { pets().Update
 const net::Store equipped{[](const P_GC_PET_EQUIP& reply) { pets().UpdateEquip(reply.userPetEquipInfo); }};
 const net::Store lobbyPet{
     [](const P_GC_PET_LOBBY_FIX& reply) { pets().UpdateEquip(reply.userPetEquipInfo); }};
-// The mailbox takes its gift.
+// The gift itself comes by mail.
 const net::Store lobbyReward{
     [](const P_GC_PET_LOBBY_REWARD& reply) { pets().UpdateEquip(reply.userPetEquipInfo); }};
 
@@ -49,7 +49,7 @@ const net::Store hatched{[](const P_GC_PET_HATCHING& reply) {
 }};
 
 const net::Store told{[](const P_GC_PET_INFO& notice) { store(notice.userPetInfo); }};
-// What it was equipped for stays as it is until the server tells of it.
+// If it was equipped, the server tells in a message of its own that it is no more.
 const net::Store released{[](const P_GC_PET_KILL& reply) {
   pets().RemovePet(reply.petSeq);
   marksChanged()();

@@ -297,7 +297,7 @@ void GUIPet_Training::RefreshInventory() {
   if (info_) petInventory_->UpdateContent(hatchedPets(pets().AllPet()));
 }
 
-// One was used, bought or sold, so the choice begins anew.
+// A book was used, bought or sold, so the choice begins anew.
 void GUIPet_Training::RefreshBooks() {
   ResetTrainingSkill();
   sortedItemState_.applyCurrent();

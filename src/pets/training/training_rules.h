@@ -9,9 +9,9 @@ struct PET_ITEM_DATA;
 
 namespace pet_training {
 
-int32_t priceToFinishNow(int64_t secondsLeft);     // of what is going on, by each five minutes begun
-int64_t priceOfTraining(int32_t points);           // of what has not begun, by each five minutes
-int32_t priceOfLesson(const PET_ITEM_DATA& book);  // at least that of five minutes
+int32_t priceToFinishNow(int64_t secondsLeft);     // of the rest, for each five minutes begun
+int64_t priceOfTraining(int32_t points);           // of a whole training, for each five minutes
+int32_t priceOfLesson(const PET_ITEM_DATA& book);  // of a whole lesson, at least for five minutes
 int64_t secondsOfTraining(int32_t points);
 
 // Paid, it is over at once: its result is asked for as soon as it has begun.

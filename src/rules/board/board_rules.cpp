@@ -103,7 +103,7 @@ void BoardRules::applyStartItems() {
 void BoardRules::giveFirstTurn() {
   if (IsOver()) return;
   if (!currentInfo()._isBankrup) return giveTurn(CurrentPlayerID());
-  waiting_ = Waiting::nextTurn;  // has left while the others were loading
+  waiting_ = Waiting::nextTurn;  // the first player has left while the others were loading
   NextTurn();
 }
 
@@ -214,7 +214,7 @@ void BoardRules::endByTime() {
   if (!IsOver()) finishUndecided("match_time_over");
 }
 
-// Nobody has fallen, so the players are told what decides.
+// More than one side still plays, so the players are told what decides.
 void BoardRules::finishUndecided(std::string_view title) {
   P_GC_SHOW_STRINGKEY_POPUP rule;
   rule._popupType = P_GC_SHOW_STRINGKEY_POPUP::EPopupType::Delay;

@@ -47,7 +47,7 @@ class BoardRules {
   // --- the course of a match
   bool LoadMap(std::string_view boardFile);  // logs what is wrong with it
   void sitDown(std::vector<Seat> seats, const Terms& terms);
-  void applyStartItems();  // the start money is dealt with it
+  void applyStartItems();  // clients deal out the start money when they hear of it
   void giveFirstTurn();
   void NextTurn();
   void skipTurn();                // whatever it still waits for
@@ -115,8 +115,9 @@ class BoardRules {
   void placeBet(int32_t bettingType, int32_t blockID);
   void MoveForward(int32_t steps);
   void MoveToTargetBlockByID(int64_t playerID, Block& target);
+  // With -1 turns it lasts.
   void addBuff(Block& block, int32_t buffType, double value, int64_t playerID, int32_t turns = -1,
-               int32_t causeType = -1);  // -1: it lasts
+               int32_t causeType = -1);
   void removeBuff(Block& block, int32_t buffType);
 
  private:

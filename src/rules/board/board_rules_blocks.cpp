@@ -101,7 +101,7 @@ void BoardRules::BuyoutResultProcess(bool needBuyout, int32_t blockID) {
 
 void BoardRules::takeOver(int32_t blockID) {
   Block& block = blocks_.at(blockID);
-  if (block.GetOwner() == -1) return;  // has left meanwhile
+  if (block.GetOwner() == -1) return;  // the owner has left meanwhile
   P_GC_CHANGE_BUYOUT_COUNT count;
   count.buyoutCount = --currentInfo()._buyoutCount;
   count.causeType = -1;
@@ -224,7 +224,7 @@ void BoardRules::removeBuff(Block& block, int32_t buffType) {
 // --- tax and reward ----------------------------------------------------------------------------------------
 
 void BoardRules::payTax(int64_t playerID) {
-  // Grows by a step every three rounds.
+  // The tax on a building grows every three rounds.
   const int32_t rounds = terms_.map->battleTotalCycle + 1 - gameCycle_;
   P_GC_PAY_TAX tax;
   tax.fromBeforeMoney = infoOf(playerID)._playMoney;

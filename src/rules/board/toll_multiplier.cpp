@@ -64,7 +64,8 @@ struct Factor {
   double value = 1;
   double limit = 999;  // of the result
   std::optional<double> lowLimit;
-  double monopoly = -1, decrease = -1;  // the largest and the last one count
+  double monopoly = -1;  // the largest of several
+  double decrease = -1;  // the last of several
   bool free = false, freeIsRefused = false;
 
   void raiseLimit(double to) { limit = std::max(limit, to); }

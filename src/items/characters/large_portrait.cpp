@@ -8,6 +8,7 @@
 #include "engine/clip.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "text/icon_texts.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "widgets/make.h"
@@ -31,8 +32,9 @@ Ref<Object> faceOf(const Object& portrait, int32_t number) {
 }
 
 Ref<Object> addPortrait(Object& parent, const ITEM_CHARACTER* row) {
-  const std::string path = row ? "Prefab/CharacterLarge/" + row->largeportraitName.str() : "";
-  const Ref<Object> made = row && ResourceManager::Has(path) ? widget::addTemplate(parent, path) : nullptr;
+  if (!row) return {};
+  const std::string path = IconTexts::GetPrefabNameLargeCharacter(row->itemInfoID);
+  const Ref<Object> made = ResourceManager::Has(path) ? widget::addTemplate(parent, path) : nullptr;
   if (!made) return {};
   if (const auto body = made->get<widget::Texture>(); body && body->texture()) return made;
   made->destroyNow();

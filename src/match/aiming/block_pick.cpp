@@ -46,7 +46,7 @@ void Block_Pick::ScreenMouseRay(engine::Vec2 worldPoint) {
     const auto link = dynamic_cast<block_link*>(linkOf(hit->object()).get());
     const auto line = link ? stage_->GetRegionLine(link->GetBlockID()) : nullptr;
     if (!line || !line->active() || !isPicking()) continue;
-    const auto tell = onBlockPick_;
+    const auto tell = onBlockPick_;  // end() forgets it
     SoundManager::Play({.soundName = "Sound/FX_Skill_Character"});
     end();
     return tell(link->GetBlockID());

@@ -1,5 +1,5 @@
-// Asks the deployment's advice service which card to play. Its answer marks the cards from the server's next
-// word on them; without one, the server's own advice does.
+// Asks the deployment's advice service which card to play. The card it names is marked when the server next
+// sends the state of the cards; without an answer the server's own advice is marked.
 #include "app/game_global.h"
 #include "core/deployment.h"
 #include "data/records/ai_ingame_info.h"
@@ -30,11 +30,11 @@ class CardAdvice : public engine::Component {
 
  private:
   engine::Routine ProcessSkillCardRecommend(int64_t playerID, float timeOutTime);
-  void look(const Player& me);
+  void describeMatch(const Player& me);
 
   engine::Ref<ingame_main> main_;
   engine::Transfer request_;
-  AI_INGAME_INFO info_;  // its gold cow stays as it was when somebody last had it
+  AI_INGAME_INFO info_;  // kept between requests: while nobody has the gold cow, its last holder is sent
 };
 const engine::ComponentClass<CardAdvice> registered{"CardAdvice"};
 const MatchView<CardAdvice> matchView{1248};
@@ -47,7 +47,7 @@ void CardAdvice::created() {
   });
 }
 
-AI_INGAME_MAP_BLOCK_INFO told(const BoardBlock& block, int64_t owner) {
+AI_INGAME_MAP_BLOCK_INFO infoOf(const BoardBlock& block, int64_t owner) {
   AI_INGAME_MAP_BLOCK_INFO info{.id = block.Id(), .type = static_cast<int32_t>(block.BlockType())};
   if (!block.IsEmpty()) {
     info.owner = owner;
@@ -59,7 +59,7 @@ AI_INGAME_MAP_BLOCK_INFO told(const BoardBlock& block, int64_t owner) {
   return info;
 }
 
-AI_PLAYER_INFO told(const Player& player) {
+AI_PLAYER_INFO infoOf(const Player& player) {
   return {.bankruptcy = player.Bankruptcy,
           .buff = player.GetBuffInfo().buffType,
           .buyoutCount = player.GetBuyoutCount(),
@@ -70,20 +70,22 @@ AI_PLAYER_INFO told(const Player& player) {
 }
 
 // Players are named by their places in the list, from 1; who asks comes first.
-void CardAdvice::look(const Player& me) {
+void CardAdvice::describeMatch(const Player& me) {
   info_.SetBaseData(main_->MapLogicInfo().mapID, main_->_remainedCycle, main_->DiceDoubleCount,
                     GameGlobal::Instance().RoomInfo.roomGameStart);
   info_.ClearPlayerInfoData();
-  AI_PLAYER_INFO own = told(me);
+  AI_PLAYER_INFO own = infoOf(me);
   for (const auto& card : handOf(*main_, me.PlayerID()).cards) own.skills.push_back({card->skillId});
   info_.SetPlayerInfoData(std::move(own));
   std::map<int64_t, int64_t> places{{me.PlayerID(), 1}};
-  for (const auto& player : main_->_players)
-    if (places.emplace(player->PlayerID(), std::ssize(info_.players) + 1).second)
-      info_.SetPlayerInfoData(told(*player));
+  for (const auto& player : main_->_players) {
+    if (player.get() == &me) continue;
+    info_.SetPlayerInfoData(infoOf(*player));
+    places[player->PlayerID()] = std::ssize(info_.players);
+  }
 
   for (const auto& block : main_->_blocks)
-    info_.SetMapBlockData(told(*block, places.contains(block->Owner()) ? places[block->Owner()] : -1));
+    info_.SetMapBlockData(infoOf(*block, places.contains(block->Owner()) ? places[block->Owner()] : -1));
   if (const GoldCow& cow = main_->state<GoldCow>(); places.contains(cow.GoldCowPlayerID))
     info_.SetGoldCowData(places[cow.GoldCowPlayerID], cow.CurGoldCowStep);
 }
@@ -97,11 +99,11 @@ engine::Routine CardAdvice::ProcessSkillCardRecommend(int64_t playerID, float ti
 
   engine::Request request{.address = service + "/predict/skill", .timeOut = timeOutTime};
   request.headers.emplace_back("Content-Type", "application/json");
-  look(main_->ExpectPlayer(playerID));
+  describeMatch(main_->ExpectPlayer(playerID));
   request.body = info_.json();
   request_ = engine::Transfer::start(std::move(request));
   co_await request_;
-  if (request_.progress() == 0) co_return;
+  if (request_.progress() == 0) co_return;  // the service can't be reached
   if (!request_.error().empty()) co_return engine::logError(request_.error());
 
   const json::value reply = data::parsedJson(request_.text());

@@ -7,6 +7,7 @@
 #include "engine/sprite_renderer.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/core/block_filters.h"
 #include "match/core/match_pots.h"
 #include "match/effects/cause_effects.h"
 #include "match/pieces/alert_control.h"
@@ -32,7 +33,7 @@ enum : int32_t {
   ST_MYSTERY_COMMISSION = 124
 };
 
-// From the user to the target.
+// `from` is the user, `to` the target.
 constexpr CauseEffect useEffects[] = {
     {ST_LEAVE_IT_TO_FATE, from, "eff_skill_Leaveittofate_1", {.waits = true}},
     {ST_BEST_BUFF, from, "eff_skill_Leaveittofate_1", {.waits = true}},
@@ -53,14 +54,12 @@ Pending playOnType(const MatchStage& stage, Block::Type type, const char* name) 
   return found ? playOn(stage.GetBlockEffect(found->Id()), name) : Pending();
 }
 
-// On all of them at once; answers how long that is seen.
+// Plays the effect on all blocks that are hit, at once. Answers how many seconds it is seen.
 float sweep(const MatchStage& stage, const char* name, const std::function<bool(const Block&)>& isHit) {
-  constexpr std::array places{Block::BT_CENTRAL, Block::BT_CAMP, Block::BT_CANON_ODD,
-                              Block::BT_CANON,   Block::BT_MAT,  Block::BT_MAT_TOWER};
   float length = 0;
   for (const auto& one : stage.main()._blocks) {
     const auto effects = stage.GetBlockEffect(one->Id());
-    if (!effects || std::ranges::count(places, one->BlockType()) > 0 || !isHit(*one)) continue;
+    if (!effects || isThemePlace(*one) || !isHit(*one)) continue;
     effects->StartBuffEffect(name);
     if (length == 0 && effects->CurBuffEffect())
       length = util::GetParticleEffectAliveTime(*effects->CurBuffEffect());
@@ -103,11 +102,11 @@ Routine playCardEffects(MatchStage& stage, P_GC_USE_SKILLCARD p, int32_t skillTy
   if (main.server().isOnline()) co_await markTarget(stage, p, skillType);
   co_await showCause(stage, useEffects, skillType, {p.playerID, p.targetPlayerID, p.targetBlockID});
 
-  const auto isUsers = [&p](const Block& one) { return one.Owner() == p.playerID; };
+  const auto isOfUser = [&p](const Block& one) { return one.Owner() == p.playerID; };
   float seen = 0;
   switch (skillType) {
     case ST_LEAVE_IT_TO_FATE:
-      seen = sweep(stage, "eff_skill_Leaveittofate_2", isUsers);
+      seen = sweep(stage, "eff_skill_Leaveittofate_2", isOfUser);
       break;
     case ST_BEST_BUFF:
       seen = sweep(stage, "eff_skill_Leaveittofate_2", [](const Block& one) { return !one.IsEmpty(); });
@@ -121,7 +120,7 @@ Routine playCardEffects(MatchStage& stage, P_GC_USE_SKILLCARD p, int32_t skillTy
                           "eff_skill_TreasureShipFound_1");
       emptyRewardPot(stage);
       seen = sweep(stage, "eff_skill_TreasureShipFound_2",
-                   [&](const Block& one) { return one.BlockType() == Block::BT_DEAL && isUsers(one); });
+                   [&](const Block& one) { return one.BlockType() == Block::BT_DEAL && isOfUser(one); });
       break;
     }
     case ST_OPEN_FIRE:

@@ -10,7 +10,6 @@ using Result = P_GC_USE_SKILLCARD::Result;
 
 namespace {
 
-// The tolls of the cities that the user came to last, as many as the card's script gathers.
 int64_t chargeShotOf(const ingame_main& main, const Player& user, const ITEM_SKILLCARD& card,
                      bool isTransformed) {
   const DataManager& tables = DataManager::get();
@@ -19,13 +18,7 @@ int64_t chargeShotOf(const ingame_main& main, const Player& user, const ITEM_SKI
   const std::vector<SKILL_SCRIPT>& script =
       other ? *(isHologram ? other->scriptListHologram : other->scriptListTransform)
             : *(isHologram ? card.scriptListWhenHologram : card.scriptListWhenUseSkill);
-  const auto shot = std::ranges::find(script, "chargeshot", &SKILL_SCRIPT::name);
-  if (shot == script.end() || shot->args.empty()) return 0;
-  const auto& cities = user.PlayInfo()._recentArriveCitys;
-  int64_t sum = 0;
-  for (int32_t i = 0; i < std::atoi(shot->args[0].c_str()) && i < std::ssize(cities); ++i)
-    if (const BoardBlock* city = main.GetBlock(cities[i])) sum += main.GetBlockCurrentToll(city);
-  return sum;
+  return gatheredTolls(main, user, script).value_or(0);
 }
 
 UsedSkillInfo recordOf(const ingame_main& main, const Player& user, const P_GC_USE_SKILLCARD& p) {
@@ -53,7 +46,8 @@ UsedSkillInfo recordOf(const ingame_main& main, const Player& user, const P_GC_U
   return record;
 }
 
-// The rules on this device name no place. The place counts, whatever id the answer gives the card.
+// The answer tells the card's place in the hand, and that decides, whatever id it gives the card. The rules
+// on this device tell no place (-1): there it is the card in use.
 bool takeFromHand(ingame_main& main, const P_GC_USE_SKILLCARD& p, const std::shared_ptr<HeldCard>& inUse) {
   auto& cards = handOf(main, p.playerID).cards;
   const ptrdiff_t place = p.skillIndex == -1 ? std::ranges::find(cards, inUse) - cards.begin() : p.skillIndex;
@@ -64,6 +58,8 @@ bool takeFromHand(ingame_main& main, const P_GC_USE_SKILLCARD& p, const std::sha
   cards.erase(cards.begin() + place);
   return true;
 }
+
+void countOneLess(Player& user) { user.SetSkillCount(std::max(user.SkillCount() - 1, 0)); }
 
 engine::Routine Deferred_GC_USE_SKILLCARD(ingame_main& main, P_GC_USE_SKILLCARD p) {
   Player& user = main.ExpectPlayer(p.playerID);
@@ -84,13 +80,15 @@ engine::Routine Deferred_GC_USE_SKILLCARD(ingame_main& main, P_GC_USE_SKILLCARD 
   const UsedSkillInfo record = recordOf(main, user, p);
   main.state<UsedHistory>().add(record);
   const bool goesBack = p.result == Result::RC_AVOID && p.skillIndex != -1;
-  if (p.isCharSkill)
+  if (p.isCharSkill) {
     user.PlayInfo()._usedCharSkill = true;
-  else if (p.isSupportSkill)
+  } else if (p.isSupportSkill) {
     user.PlayInfo()._usedSupportSkill = true;
-  else if (isOwn ? p.result == Result::RC_SUCCESS && takeFromHand(main, p, inUse)
-                 : !goesBack)  // that one is counted as it leaves
-    user.SetSkillCount(std::max(user.SkillCount() - 1, 0));
+  } else if (isOwn) {
+    if (p.result == Result::RC_SUCCESS && takeFromHand(main, p, inUse)) countOneLess(user);
+  } else if (!goesBack) {  // returnCards() counts that one
+    countOneLess(user);
+  }
   co_await main.moment(CardUsed{p, record});
 
   if (isOwn && p.result == Result::RC_AVOID) co_await main.moment(CardAvoided{p.skillIndex});

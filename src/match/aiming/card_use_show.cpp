@@ -43,8 +43,9 @@ std::string enchantmentText(int32_t enchantAbilityId) {
   using enum Define::ABILITY_TYPE::Type;
   const auto* row =
       enchantAbilityId > 0 ? DataManager::get().GetSkillEnchantAbility(enchantAbilityId) : nullptr;
+  if (!row) return {};
   int64_t strength = 0;
-  for (size_t i = 0; row && i < row->abilityType.size(); ++i) {
+  for (size_t i = 0; i < row->abilityType.size(); ++i) {
     const int32_t type = row->abilityType[i];
     if (type > 0 && type != ABILITY_SKILL_PROB_INCREASE && type != ABILITY_SKILL_IMPRINT_CONTROL_SKILL &&
         type != ABILITY_SKILL_IMPRINT_CONTROL_GOODS)
@@ -61,6 +62,25 @@ HeldCard asShown(const CardUsed& use, int32_t startTurnEnhance = -1) {
           .parameter = {.reinforceLevel = use.p.currentReinforceLevel,
                         .dynamicInfo = std::make_shared<UsedDynamicHistoryInfo>(use.record.dynamicInfo)},
           .startTurnEnhance = startTurnEnhance};
+}
+
+bool hasArt(const CHARACTER_SKILL_INFO* skill) {
+  return skill && !skill->spriteName.view().empty() &&
+         engine::assets::sprite(skill->atlasPath.view(), skill->spriteName.view());
+}
+
+// The user's own skill, or that of the plain character where only the latter has art.
+const CHARACTER_SKILL_INFO* shownSkillOf(const Player& user) {
+  if (!user.EquipInfo().enableHiddenCard) return nullptr;
+  const DataManager& tables = DataManager::get();
+  const USER_ITEM_CHARACTER& character = user.EquipInfo().character;
+  const CHARACTER_SKILL_INFO* const own =
+      character.hidden_card < 1 ? tables.GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade)
+                                : tables.GetCharacterSkillInfoBySkillId(character.hidden_card);
+  const ITEM_CHARACTER* const plain = tables.DefaultItemCharacter();
+  if (hasArt(own) || !plain) return own;
+  const CHARACTER_SKILL_INFO* const other = tables.GetCharacterSkillInfo(plain->itemInfoID, character.grade);
+  return hasArt(other) ? other : own;
 }
 
 class CardUseShow : public engine::Component {
@@ -85,7 +105,7 @@ class CardUseShow : public engine::Component {
   Ref<MatchStage> stage_;
   Ref<Object> infinitySkillPopup_, goCharSkillAlert_;
   Ref<UIMessageSkillCard> panelCard_;
-  uint32_t flights_ = 0;
+  uint32_t flights_ = 0;  // the last one takes the alert down that all of them use
 };
 const engine::ComponentClass<CardUseShow> registered{"CardUseShow"};
 const MatchView<CardUseShow> matchView{1245};
@@ -98,10 +118,11 @@ void CardUseShow::created() {
 }
 
 Ref<Object> CardUseShow::keptOnPanel(Ref<Object>& kept, const std::string& name) const {
-  if (!kept && (kept = ingame_popup_manager::of(*main_).AddToPanel("Prefab/" + name))) {
-    kept->setName(name);
-    kept->setActive(false);
-  }
+  if (kept) return kept;
+  kept = ingame_popup_manager::of(*main_).AddToPanel("Prefab/" + name);
+  if (!kept) return {};
+  kept->setName(name);
+  kept->setActive(false);
   return kept;
 }
 
@@ -120,15 +141,15 @@ Routine CardUseShow::playImprint(P_GC_USE_SKILLCARD p) {
   const DataManager& tables = DataManager::get();
   const auto* const imprint = data::firstWhere(
       tables.ImprintMaterialInfos, [&](const IMPRINT_MATERIAL_INFO& row) { return row.id == p.imprintId; });
-  const auto center = stage_->_uiPopupPanel->inChildren<ImprintAlertController>(true);
+  const bool putsCardIntoDeck =
+      imprint && imprint->abilityType == Define::ABILITY_TYPE::ABILITY_IMPRINT_CHANGE_SKILLCARD_LIST;
+  const auto alerts = stage_->_uiPopupPanel->inChildren<ImprintAlertController>(true);
   const auto deck = table().directorOf(p.playerID);
-  // One rare imprint puts a card into the deck.
-  if (!imprint || imprint->abilityType != Define::ABILITY_TYPE::ABILITY_IMPRINT_CHANGE_SKILLCARD_LIST ||
-      !center || !center->CanPlay() || !deck ||
-      GLOBAL_DATA::SKILL_IMPRINT_DRAW_CARD_ID >= std::ssize(tables._globalDataList))
+  constexpr auto cardId = GLOBAL_DATA::SKILL_IMPRINT_DRAW_CARD_ID;
+  if (!putsCardIntoDeck || !alerts || !alerts->CanPlay() || !deck ||
+      cardId >= std::ssize(tables._globalDataList))
     co_return;
-  co_await deck->DrawToDeck(
-      static_cast<int32_t>(tables._globalDataList[GLOBAL_DATA::SKILL_IMPRINT_DRAW_CARD_ID].value));
+  co_await deck->DrawToDeck(static_cast<int32_t>(tables._globalDataList[cardId].value));
 }
 
 // The board goes on while most cards are still seen.
@@ -211,40 +232,25 @@ Routine CardUseShow::PlayEditionSkillCardAnimation(int64_t playerID, int32_t ski
 
 void CardUseShow::dressPanel(const Player& user) const {
   ApplyTeamColorForUI(*goCharSkillAlert_, stage_->GetColorIndex(user.PlayerID()));
-  const DataManager& tables = DataManager::get();
-  const USER_ITEM_CHARACTER& character = user.EquipInfo().character;
-  const bool hasArt = user.EquipInfo().enableHiddenCard;
-  const CHARACTER_SKILL_INFO* row = nullptr;
-  if (hasArt)
-    row = character.hidden_card < 1
-              ? tables.GetCharacterSkillInfo(character.iteminfo_char_ID, character.grade)
-              : tables.GetCharacterSkillInfoBySkillId(character.hidden_card);
-  const auto artOf = [](const CHARACTER_SKILL_INFO* skill) {
-    const bool isNamed = skill && !skill->spriteName.view().empty();
-    return isNamed ? engine::assets::sprite(skill->atlasPath.view(), skill->spriteName.view()) : nullptr;
-  };
-  if (const auto* plain = tables.DefaultItemCharacter(); hasArt && plain && !artOf(row))
-    if (const auto* other = tables.GetCharacterSkillInfo(plain->itemInfoID, character.grade); artOf(other))
-      row = other;
-
-  // A skill without art of its own shows the character's portrait.
-  const ITEM_CHARACTER* const kind = tables._itemCharacterMap.find(character.iteminfo_char_ID);
+  const CHARACTER_SKILL_INFO* const skill = shownSkillOf(user);
+  const bool showsArt = hasArt(skill);  // else the character's portrait
+  const ITEM_CHARACTER* const kind =
+      DataManager::get()._itemCharacterMap.find(user.EquipInfo().character.iteminfo_char_ID);
   for (const char* side : {"left", "right"}) {
     const auto pivot = util::Find(*goCharSkillAlert_, std::string("ui_main/character_panel/pivot/") + side);
     for (const char* part : {"img", "shadow"}) {
       const auto sprite = util::GetComponent<widget::Sprite>(*pivot, part);
-      sprite->object().setActive(artOf(row) != nullptr);
-      if (artOf(row)) {
-        sprite->setAtlas(row->atlasPath.view());
-        sprite->setName(row->spriteName.view());
-      }
+      sprite->object().setActive(showsArt);
+      if (!showsArt) continue;
+      sprite->setAtlas(skill->atlasPath.view());
+      sprite->setName(skill->spriteName.view());
     }
     const auto portrait = util::GetComponent<widget::Texture>(*pivot, "portrait");
-    portrait->object().setActive(kind && !artOf(row));
+    portrait->object().setActive(kind && !showsArt);
     if (kind) portrait->setPath("Sprite" + kind->portraitName.str());
   }
-  if (row && !row->soundName.view().empty())
-    SoundManager::Play({.soundName = "Sound/" + row->soundName.str()});
+  if (skill && !skill->soundName.view().empty())
+    SoundManager::Play({.soundName = "Sound/" + skill->soundName.str()});
 }
 
 Routine CardUseShow::playPanel(CardUsed use, bool showsCard) {

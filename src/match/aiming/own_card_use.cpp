@@ -51,8 +51,8 @@ void OwnCardUse::created() {
   });
   main_->at<CardUsed>(*this, &OwnCardUse::spend);
   main_->at<CardAvoided>(*this, &OwnCardUse::takeBack);
-  // The server does not wait for an aim: it throws the dice itself, or passes the turn on. What it was sent
-  // too late for that it may not answer.
+  // The server does not wait while the player aims: it throws the dice itself, or passes the turn on. A card
+  // that was sent too late may never be answered.
   const auto giveUp = [this](const PACKET_GAME_BASE&) {
     if (!hand().InUseSkill() && !hand().CurUseSkillCard) return;
     hand().OnClick_Cancel();
@@ -119,7 +119,7 @@ void OwnCardUse::spend(const CardUsed& use) {
     button->RefreshState();
     forgetUsedCard(button->UIMsgSkillCard);
   } else if (use.p.result == P_GC_USE_SKILLCARD::Result::RC_SUCCESS) {
-    // An answer that fits another card leaves this one to be put back.
+    // If the answer was for another card, this one is still in the hand, and is put back there.
     if (hand().placeOf(hand().CurUseSkillCard) == -1) forgetUsedCard(hand().CurUseSkillCard);
     hand().dropSpentCards(0.1f);
     hand().ProcessSkillCardActive();

@@ -12,8 +12,8 @@ struct RegionRules {
   // What is lit when the question itself does not say.
   enum class Choice { nothing, freeOrOwnCity, ownBlock } choice = Choice::nothing;
   enum class Colors { never, whenAskedForRegion, always } colors = Colors::never;
-  std::vector<int32_t> (*barredCities)(const ingame_main&) = nullptr;  // of a choice of colours
-  bool takesBlocks = false;                                            // else a tap on one is no answer
+  std::vector<int32_t> (*barredCities)(const ingame_main&) = nullptr;  // when a colour is chosen
+  bool takesBlocks = false;  // a tap on a block answers a question for one
   int32_t MAP_LOGIC_INFO::* seconds = &MAP_LOGIC_INFO::regionBlockSelectTime;
 
   const char* prompt = nullptr;      // a key, in place of the template's text
@@ -23,8 +23,10 @@ struct RegionRules {
 
   bool keepsCharmOpen = false;   // after the answer
   bool freesTollButton = false;  // after the answer
-  bool isAskedByButton = false;  // the player has opened it: no choice is no answer, and the hand is freed
-  bool (*isOfButton)(int32_t causeId) = nullptr;  // such a choice of a block has no clock, and is an event
+  // The player opens the choice by a button. Closed without a choice it sends nothing, and frees the hand.
+  bool isAskedByButton = false;
+  // Tells such a choice from the server's other questions for a block. It has no clock, and is an event.
+  bool (*isOfButton)(int32_t causeId) = nullptr;
 };
 
 std::vector<int32_t> citiesOfEmptyColors(const ingame_main& main);

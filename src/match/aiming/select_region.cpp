@@ -29,6 +29,20 @@ const engine::ComponentClass<SelectRegion> registered{"SelectRegion"};
 const MatchView<SelectRegion> matchView{1230};
 
 enum Owner : int32_t { mine = 1, nobodyOrMySide = 6 };
+enum SelectType : int32_t { cities = 1, resorts, ofBlockType };  // what the server's question is for
+
+int32_t askedBlockType(int32_t selectType, int32_t blockType) {
+  switch (selectType) {
+    case cities:
+      return Block::BT_DEAL;
+    case resorts:
+      return Block::BT_RESORT;
+    case ofBlockType:
+      return blockType;
+    default:
+      return Block::BT_NONE;
+  }
+}
 
 const RegionRules& rulesOf(const ingame_main& main) { return themeTrait<RegionRules>(main); }
 
@@ -44,19 +58,28 @@ struct Prompt {
   bool mayCancel = false;
 };
 
+// None: the question is not put.
 std::optional<Prompt> promptFor(const ingame_main& main, int32_t causeId) {
+  enum Cause : int32_t {
+    paint = 1,
+    newStart = 2,
+    knife = 980000,
+    mat = 994000,
+    dive = 999300,
+    raidBoss = 1010000
+  };
   switch (causeId) {
-    case 1:
+    case paint:
       return Prompt{"Select_ColorPainting_Alert"};
-    case 2:
+    case newStart:
       return Prompt{"Select_Insert_Start_Alert", rulesOf(main).mayCancelStart};
-    case 980000:
+    case knife:
       return Prompt{"Select_Insert_Knife_Alert"};
-    case 994000:
+    case mat:
       return Prompt{"8th_select_block_for_mat"};
-    case 999300:
+    case dive:
       return Prompt{"toast_sp_dive", true};
-    case 1010000:
+    case raidBoss:
       if (!rulesOf(main).bossPrompt) return {};
       return Prompt{rulesOf(main).bossPrompt};
     default:
@@ -117,27 +140,22 @@ void SelectRegion::Show(int32_t selectGCType, const Blocks& excludeBlockList) {
     ShowSelectDeal();
   } else if (rules.choice == RegionRules::Choice::ownBlock) {
     lightWithDark(Block::BT_NONE, mine, excludeBlockList);
-    if (!isCharmThePrompt()) promptForRegion();
+    if (!showBoardBehindCharms()) promptForRegion();
   }
 }
 
 void SelectRegion::ShowCityResort(int32_t selectGCType, int32_t ownerType, const Blocks& excludeBlockList) {
   if (!open(selectGCType)) return;
   lightWithDark(Block::BT_NONE, ownerType, excludeBlockList);
-  if (!isCharmThePrompt()) promptForRegion();
+  if (!showBoardBehindCharms()) promptForRegion();
   countDown();
 }
 
 void SelectRegion::Show(int32_t selectGCType, int32_t ownerType, int32_t selectType, int32_t blockType,
                         const Blocks& excludeBlockList, int32_t causeId) {
   if (!open(selectGCType)) return;
-  enum SelectType : int32_t { cities = 1, resorts, ofBlockType };
-  lightWithDark(selectType == ofBlockType ? blockType
-                : selectType == resorts   ? Block::BT_RESORT
-                : selectType == cities    ? Block::BT_DEAL
-                                          : Block::BT_NONE,
-                ownerType, excludeBlockList);
-  if (!isCharmThePrompt()) ShowSelectBlock(causeId);
+  lightWithDark(askedBlockType(selectType, blockType), ownerType, excludeBlockList);
+  if (!showBoardBehindCharms()) ShowSelectBlock(causeId);
 }
 
 void SelectRegion::ShowSelectRegion(const Blocks& exclude) {
@@ -161,8 +179,8 @@ void SelectRegion::lightWithDark(int32_t blockType, int32_t ownerType, const Blo
   waitForTap();
 }
 
-// The choice of a charm stays open, and only lets the board be seen.
-bool SelectRegion::isCharmThePrompt() const {
+// The choice of a charm, if it is open, stays so and serves as the prompt: it only lets the board be seen.
+bool SelectRegion::showBoardBehindCharms() const {
   ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
   if (popups.CurPopupType() != TYPE::SELECT_CHARM) return false;
   popups.ActiveBaseUI(true);

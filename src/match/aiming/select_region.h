@@ -35,7 +35,7 @@ class SelectRegion : public engine::Component {
   void ShowSelectDeal();
   void lightWithDark(int32_t blockType, int32_t ownerType, const Blocks& exclude);
   void ShowSelectBlock(int32_t causeId);
-  bool isCharmThePrompt() const;
+  bool showBoardBehindCharms() const;
   void promptForRegion();
   void waitForTap();
   void picked(int32_t blockId);

@@ -43,20 +43,21 @@ PickOptions PickOptions::ofMapAbility(EType kind) {
 
 void TargetPicker::created() {
   stage_ = object().get<MatchStage>();
-  stage_->main().loaded.listen(*this, [this] { hand().cancelled.listen(*this, [this](const auto&) { drop(); }); });
+  stage_->main().loaded.listen(*this,
+                               [this] { hand().cancelled.listen(*this, [this](const auto&) { drop(); }); });
 }
 
-// A scroll is put away without a word.
 void TargetPicker::update() {
   if (round_ && round_->isOver && round_->isOver()) hand().OnClick_Cancel();
-  if (round_ && !hand().busy) drop();
+  if (round_ && !hand().busy) drop();  // a quest's scroll is put away without `cancelled`
 }
 
 SkillCardHud& TargetPicker::hand() const { return *SkillCardHud::of(stage_->main()); }
 
 engine::Task<std::optional<Aim>> TargetPicker::pick(std::vector<SKILL_SCRIPT> script, PickOptions options) {
   drop();
-  const auto round = round_ = std::make_shared<Round>();
+  const auto round = std::make_shared<Round>();
+  round_ = round;
   round->isOver = options.isOver;
   round->blockStatus = options.blockStatus;
   hand().busy = options.kind;
@@ -74,10 +75,8 @@ engine::Task<std::optional<Aim>> TargetPicker::pick(std::vector<SKILL_SCRIPT> sc
       hand().OnClick_Cancel();
       co_return std::nullopt;
     }
-    // Each kind of target is chosen once.
-    if (targets.arePlayers() ? round->aim.playerId != -1 || targets.players.empty()
-                             : round->aim.blockId != -1)
-      continue;
+    const bool isChosen = targets.arePlayers() ? round->aim.playerId != -1 : round->aim.blockId != -1;
+    if (isChosen || (targets.arePlayers() && targets.players.empty())) continue;
     if (std::ranges::count(options.withoutCancelBar, targets.kind) == 0)
       hand().SetActiveHudMySkillCancel(true, options.kind);
     hand().SetActiveEmptyClick(false);

@@ -1,10 +1,9 @@
 #include "match/aiming/target_rules.h"
 
-#include <charconv>
-
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/skill_type.h"
+#include "engine/numbers.h"
 #include "match/board_markers.h"
 #include "match/core/block_filters.h"
 #include "match/core/ingame_main.h"
@@ -22,7 +21,7 @@ enum OwnerCode : int32_t { anybody, mine, enemy, other };
 int32_t ownerCodeOf(std::string_view word, Words words) {
   struct Codes {
     std::string_view word;
-    std::array<int32_t, 3> byWords;
+    std::array<int32_t, 3> byWords;  // for a card, a map's ability and a map's item
   };
   static constexpr Codes table[] = {
       {"my", {1, 1, 1}},       {"enemy", {2, 2, 2}},         {"other", {3, 3, 3}}, {"empty", {4, 4, 4}},
@@ -33,7 +32,8 @@ int32_t ownerCodeOf(std::string_view word, Words words) {
 }
 
 int32_t blockTypeOf(std::string_view word) {
-  return word == "city" ? Block::BT_DEAL : word == "resort" ? Block::BT_RESORT : Block::BT_NONE;
+  if (word == "city") return Block::BT_DEAL;
+  return word == "resort" ? Block::BT_RESORT : Block::BT_NONE;
 }
 
 bool isBlockWord(std::string_view word) { return word == "block" || blockTypeOf(word) != Block::BT_NONE; }
@@ -80,11 +80,10 @@ class Row {
 };
 
 int32_t Row::number(size_t at) const {
-  const std::string_view digits = word(at);
-  int32_t value = 0;
-  if (std::from_chars(digits.begin(), digits.end(), value).ec != std::errc())
-    throw std::invalid_argument("a script has \"" + std::string(digits) + "\" in place of a number");
-  return value;
+  const auto value = engine::toNumber<int32_t>(word(at));
+  if (!value)
+    throw std::invalid_argument("a script has \"" + std::string(word(at)) + "\" in place of a number");
+  return *value;
 }
 
 const SKILL_USE_RESTRICTION* Row::restriction(int32_t type, int32_t orType) const {
@@ -127,7 +126,9 @@ Targets Row::targets(Aim chosen) const {
 
 std::vector<int64_t> Row::playersInRange() const {
   using Select = ingame_main::ESelectUser;
-  const int32_t who = word(3) == "enemy" ? Select::Enemy : word(3) == "team" ? Select::Team : Select::All;
+  int32_t who = Select::All;
+  if (word(3) == "enemy") who = Select::Enemy;
+  if (word(3) == "team") who = Select::Team;
   std::vector<int64_t> reached;
   if (word(0) == "forward" || word(0) == "side")
     main_.GetTargetListForwardOrBack(distance(), true, reached, who, rules_.restrictions);
@@ -155,9 +156,11 @@ std::vector<int32_t> Row::blocksOutside() const {
   const Block* at = blocksIn({myBlock(), 1}).front();
   for (int32_t step = 0; step < distance(); ++step) at = after(*at);
   std::vector<int32_t> ids;
-  for (; at != end && ids.size() < main_._blocks.size();
-       at = after(*at))  // an end on a branch may never come
+  // An end that lies on another branch is never reached.
+  while (at != end && ids.size() < main_._blocks.size()) {
     ids.push_back(at->Id());
+    at = after(*at);
+  }
   return ids;
 }
 
@@ -221,9 +224,10 @@ bool Row::passesRestrictions(const Player& player) const {
 bool Row::hasCitiesOnTheWayTo(const Player& player, const SKILL_USE_RESTRICTION& rule) const {
   if (player.CurrentBlockId() == me_.CurrentBlockId()) return false;
   const Block* at = &myBlock();
-  for (int32_t steps = 0, cities = 0; steps <= std::min(rule.value, longestWay); ++steps) {
+  int32_t cities = 0;
+  for (int32_t steps = 0; steps <= std::min(rule.value, longestWay); ++steps) {
     at = at->Next();
-    cities += isCity(*at) && at->IsEnemyBlock(me_.PlayerID());
+    if (isCity(*at) && at->IsEnemyBlock(me_.PlayerID())) ++cities;
     if (at->Id() == player.CurrentBlockId()) return cities >= rule.value2;
   }
   return false;
@@ -231,8 +235,9 @@ bool Row::hasCitiesOnTheWayTo(const Player& player, const SKILL_USE_RESTRICTION&
 
 bool Row::isSideRichEnough(const Player& player, int32_t cities) const {
   const auto isMate = [&](const Player& one) { return main_.IsSameTeam(one.PlayerID(), player.PlayerID()); };
-  for (const int64_t member : playersWho(isMate)) cities -= citiesOf(member);
-  return cities <= 0;
+  int32_t owned = 0;
+  for (const int64_t member : playersWho(isMate)) owned += citiesOf(member);
+  return owned >= cities;
 }
 
 // --- blocks ------------------------------------------------------------------------------------------------

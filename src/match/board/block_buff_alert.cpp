@@ -28,63 +28,63 @@ constexpr std::string_view turnCount = "INGAME_ALERT_SKILL_TURNCOUNT_",
                            tollLimit = "INGAME_ALERT_SKILL_TOLL_LIMIT",
                            noTakeOver = "INGAME_ALERT_SKILL_CANNOT_TAKE_OVER";
 
-// Of buffs that raise a toll the longest one is told.
+// Buffs that raise the toll. Of several the one that lasts longest is told.
 constexpr int32_t tollBuffs[] = {4,   19,  502, 503, 504, 507, 508, 510, 511, 512, 518,
                                  521, 522, 525, 530, 531, 532, 533, 534, 540, 544, 548,
                                  552, 554, 558, 569, 574, 605, 614, 616, 620, 621, 5015};
 
-// The first one of these comes before all others.
-struct Told {
+// Buffs with an alert of their own. The first such buff on a block is told before all others.
+struct OwnAlert {
   int32_t buffType;
   std::string_view alert;  // what follows `turnCount`
 };
-constexpr Told told[] = {{5, "ACQUISITION_BLOCK"},
-                         {6, "LIMIT_UPGRADE_BLOCK"},
-                         {10, "MY_BLOCK"},
-                         {11, "DESTROY_BLOCK"},
-                         {12, "BLOCK_CHANGE"},
-                         {13, "BLOCK_CHANGE"},
-                         {549, "BLOCK_CHANGE"},
-                         {15, "COW_CHANGE"},
-                         {21, "PANDA_BLOCK"},
-                         {23, "WALL_BLOCK"},
-                         {611, "WALL_BLOCK"},
-                         {29, "REMOTELYCONQUEST"},
-                         {505, "CHARM_WALL_BLOCK"},
-                         {559, "CHARM_WALL_BLOCK"},
-                         {506, "CHARM_CURSE"},
-                         {526, "CHARM_CURSE"},
-                         {523, "SUMMON_ENEMY"},
-                         {541, "SUMMON_ENEMY"},
-                         {546, "SUMMON_ENEMY"},
-                         {560, "SUMMON_ENEMY"},
-                         {550, "CROW_BLOCK"},
-                         {561, "SWEET_TRAP"},
-                         {563, "STEAL_BLOCK"},
-                         {564, "DEVIL_DOLL"},
-                         {566, "PANDA_UPDATE_BLOCK"},
-                         {567, "SPELL_POWER_BLOCK"},
-                         {568, "STEAL_BLOCK"},
-                         {572, "STEAL_BLOCK"},
-                         {588, "STEAL_BLOCK"},
-                         {591, "STEAL_BLOCK"},
-                         {570, "SPY_INFILTRATION"},
-                         {582, "SPY_INFILTRATION"},
-                         {571, "STATUE_OF_MERMAID"},
-                         {576, "MASICSHOW"},
-                         {577, "MASICSHOW"},
-                         {578, "CANNOT_TAKE_OVER"},
-                         {586, "SIGNAL"},
-                         {587, "SIGNAL"},
-                         {589, "MY_BLOCK"},
-                         {594, "APPLE_BOMB"},
-                         {610, "BLOCK_CHANGE"},
-                         {612, "MECHPANDA"},
-                         {613, "MECHPANDA"},
-                         {618, "MECHPANDA"},
-                         {619, "MECHPANDA"},
-                         {622, "MECHPANDA"},
-                         {626, "MECHPANDA"}};
+constexpr OwnAlert ownAlerts[] = {{5, "ACQUISITION_BLOCK"},
+                                  {6, "LIMIT_UPGRADE_BLOCK"},
+                                  {10, "MY_BLOCK"},
+                                  {11, "DESTROY_BLOCK"},
+                                  {12, "BLOCK_CHANGE"},
+                                  {13, "BLOCK_CHANGE"},
+                                  {549, "BLOCK_CHANGE"},
+                                  {15, "COW_CHANGE"},
+                                  {21, "PANDA_BLOCK"},
+                                  {23, "WALL_BLOCK"},
+                                  {611, "WALL_BLOCK"},
+                                  {29, "REMOTELYCONQUEST"},
+                                  {505, "CHARM_WALL_BLOCK"},
+                                  {559, "CHARM_WALL_BLOCK"},
+                                  {506, "CHARM_CURSE"},
+                                  {526, "CHARM_CURSE"},
+                                  {523, "SUMMON_ENEMY"},
+                                  {541, "SUMMON_ENEMY"},
+                                  {546, "SUMMON_ENEMY"},
+                                  {560, "SUMMON_ENEMY"},
+                                  {550, "CROW_BLOCK"},
+                                  {561, "SWEET_TRAP"},
+                                  {563, "STEAL_BLOCK"},
+                                  {564, "DEVIL_DOLL"},
+                                  {566, "PANDA_UPDATE_BLOCK"},
+                                  {567, "SPELL_POWER_BLOCK"},
+                                  {568, "STEAL_BLOCK"},
+                                  {572, "STEAL_BLOCK"},
+                                  {588, "STEAL_BLOCK"},
+                                  {591, "STEAL_BLOCK"},
+                                  {570, "SPY_INFILTRATION"},
+                                  {582, "SPY_INFILTRATION"},
+                                  {571, "STATUE_OF_MERMAID"},
+                                  {576, "MASICSHOW"},
+                                  {577, "MASICSHOW"},
+                                  {578, "CANNOT_TAKE_OVER"},
+                                  {586, "SIGNAL"},
+                                  {587, "SIGNAL"},
+                                  {589, "MY_BLOCK"},
+                                  {594, "APPLE_BOMB"},
+                                  {610, "BLOCK_CHANGE"},
+                                  {612, "MECHPANDA"},
+                                  {613, "MECHPANDA"},
+                                  {618, "MECHPANDA"},
+                                  {619, "MECHPANDA"},
+                                  {622, "MECHPANDA"},
+                                  {626, "MECHPANDA"}};
 
 std::string alertName(const ingame_main& main, const BUFF_INFO& buff, std::string_view usual) {
   const std::string counted(turnCount);
@@ -116,32 +116,48 @@ struct Notice {
   const BUFF_INFO* buff = nullptr;
 };
 
+bool lowersToll(const BUFF_INFO& buff) {
+  return buff.buffType == BUFF_TYPE::BFT_INCRESE_TOLL_BY_LOSE_MINIBATTLE ||
+         buff.buffType == BUFF_TYPE::BFT_BLOCK_TOLL_MULTIPLY_DECREASE ||
+         (buff.buffType == BUFF_TYPE::BFT_MULTIPLY_BLOCK_TOLL && buff.value <= 0);
+}
+
+bool raisesToll(const BUFF_INFO& buff) {
+  return (buff.buffType == BUFF_TYPE::BFT_MULTIPLY_BLOCK_TOLL && buff.value > 0) ||
+         std::ranges::find(tollBuffs, buff.buffType) != std::end(tollBuffs);
+}
+
+bool isOfSchoolClub(const BUFF_INFO& buff) {
+  constexpr int32_t firstClub = 970000;  // the cause of a club's buff is this and the club's id
+  return buff.causeType >= firstClub && DataManager::get().GetSchoolClubData(buff.causeType - firstClub);
+}
+
 Notice noticeOf(const ingame_main& main, const BoardBlock& block) {
+  const auto& buffs = block.GetBuffControl()._attachedBuffInfoList;
+  for (const BUFF_INFO& buff : buffs) {
+    const auto own = std::ranges::find(ownAlerts, buff.buffType, &OwnAlert::buffType);
+    if (own == std::end(ownAlerts)) continue;
+    const bool countsUses = buff.buffType == BUFF_TYPE::BFT_BUNCH_OF_BANANAS;
+    return {alertName(main, buff, own->alert), countsUses ? buff.activeCount : buff.remainTurnCount, &buff};
+  }
+
   Notice notice;
   const BUFF_INFO* limit = nullptr;
-  for (const BUFF_INFO& buff : block.GetBuffControl()._attachedBuffInfoList) {
-    if (const auto first = std::ranges::find(told, buff.buffType, &Told::buffType); first != std::end(told))
-      return {alertName(main, buff, first->alert),
-              buff.buffType == BUFF_TYPE::BFT_BUNCH_OF_BANANAS ? buff.activeCount : buff.remainTurnCount,
-              &buff};
+  for (const BUFF_INFO& buff : buffs) {
     if (buff.buffType == BUFF_TYPE::BFT_GR4_TOLL_100_LIMIT) limit = &buff;
-    const bool lowers = buff.buffType == BUFF_TYPE::BFT_INCRESE_TOLL_BY_LOSE_MINIBATTLE ||
-                        buff.buffType == BUFF_TYPE::BFT_BLOCK_TOLL_MULTIPLY_DECREASE ||
-                        (buff.buffType == BUFF_TYPE::BFT_MULTIPLY_BLOCK_TOLL && buff.value <= 0);
-    const bool raises = buff.buffType == BUFF_TYPE::BFT_MULTIPLY_BLOCK_TOLL ||
-                        std::ranges::find(tollBuffs, buff.buffType) != std::end(tollBuffs);
-    if (!(lowers || raises) || buff.remainTurnCount < notice.count) continue;
-    constexpr int32_t firstClub = 970000;  // the cause of a school's club is this and its id
-    const bool isUntold =
-        buff.buffType == BUFF_TYPE::BFT_BLOCK_TOLL_MULTIPLY_DECREASE &&
-        (buff.causeType < firstClub || !DataManager::get().GetSchoolClubData(buff.causeType - firstClub));
-    if (!isUntold) notice.alert = std::string(turnCount) + (lowers ? "TOLL_DECREASE" : "TOLL_INCREASE");
+    if (!(lowersToll(buff) || raisesToll(buff)) || buff.remainTurnCount < notice.count) continue;
+    if (buff.buffType != BUFF_TYPE::BFT_BLOCK_TOLL_MULTIPLY_DECREASE || isOfSchoolClub(buff))
+      notice.alert = std::string(turnCount) + (lowersToll(buff) ? "TOLL_DECREASE" : "TOLL_INCREASE");
     notice.count = buff.remainTurnCount;
     notice.buff = &buff;
   }
   if (!notice.buff && limit && block.GetMultiplyValue() >= limit->additionalData)
-    notice = {std::string(tollLimit), -1, limit};
+    return {std::string(tollLimit), -1, limit};
   return notice;
+}
+
+bool isNotice(std::string_view alert) {
+  return alert.starts_with(turnCount) || alert == tollLimit || alert == noTakeOver;
 }
 
 void showNumber(const Ref<Object>& alert, int32_t number) {
@@ -178,10 +194,7 @@ void BlockBuffAlert::showTollMarker() {
 }
 
 void BlockBuffAlert::ended(const BUFF_INFO& buff, blockBuff_control::End) {
-  // Unless a newer buff has taken the slot by now.
-  const auto& left = block_->GetBuffControl()._attachedBuffInfoList;
-  if (buff.buffEffectType == BET_BLOCK_OVERWRITE &&
-      std::ranges::count(left, BET_BLOCK_OVERWRITE, &BUFF_INFO::buffEffectType) == 0)
+  if (buff.buffEffectType == BET_BLOCK_OVERWRITE && !isCovered(*block_))
     object().get<buffEffect_control>()->ClearBuffEffect(1);
   takeOff(*stage_, block_->Id(), buff.buffType, false);
 }
@@ -211,9 +224,7 @@ void BlockBuffAlert::ShowBuffAlert() {
         notice.alert.empty() ? nullptr : alerts->OnShowAlert(notice.alert, 0, standsHigher ? 0.1f : 0);
     showNumber(alert, notice.count);
     if (alert) ApplyTeamColorForUI(*alert, stage_->GetColorIndex(notice.buff->triggerPlayerId));
-  } else if (const auto shown = alerts->CurAlert();
-             shown && (shown->name().starts_with(turnCount) || shown->name() == tollLimit ||
-                       shown->name() == noTakeOver)) {
+  } else if (const auto shown = alerts->CurAlert(); shown && isNotice(shown->name())) {
     alerts->OffCurrentAlert();
   }
   if (const BUFF_INFO* bubble = buffs.GetBuffByType(BUFF_TYPE::BFT_AQUA_BUBBLE))
@@ -250,7 +261,7 @@ void BlockBuffAlert::showAttached(Kinds kinds, bool isRed) {
   showPart(alert, "img_arrow_blue", !isRed);
 }
 
-// One part of it for a moment; none hides it.
+// Shows one part of the dice for two seconds; without a part the dice are hidden.
 void BlockBuffAlert::showDiceNum(Kinds kinds, std::string_view part) {
   const Place alert = attachAlert(kinds), dice = alert ? alert->findDeep("dice_num") : nullptr;
   if (!dice) return;

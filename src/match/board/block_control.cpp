@@ -35,7 +35,14 @@ namespace {
 
 const engine::ComponentClass<block_control> registered{"block_control"};
 
+constexpr const char* cityPrefab = "Prefab/INGAME_OBJECT_BUILDING";
 constexpr std::string_view plainLandmark = "Prefab/INGAME_OBJECT_BUILDING4_CHAR_C";
+
+std::string resortPrefab(const ingame_main& main) {
+  if (themeTrait<BoardHabits>(main).resortsHideTreasure) return "Prefab/INGAME_OBJECT_BUILDING_TREASURE";
+  return main.MapLogicInfo().useKeepGradeResort < 1 ? "Prefab/INGAME_OBJECT_BUILDING_VACATION"
+                                                    : "Prefab/INGAME_OBJECT_BUILDING_VACATION2";
+}
 
 struct Haunted : engine::Component {};  // on a building that is shown as a ghost
 
@@ -50,12 +57,13 @@ Ref<ClipPlayer> ground(const Ref<Object>& region) {
   return playerOf(region ? region->find("block_ani/ground") : nullptr);
 }
 
-std::string cityClip(int32_t grade, std::string_view what) {
-  return "ingame_object_building_level" + std::to_string(grade) + "_" + std::string(what);
-}
-
 std::string resortClip(int32_t grade) {
   return "ingame_object_building_vacation_level" + std::to_string(grade);
+}
+
+std::string resortRise(const Block& resort, int32_t grade) {
+  return grade == resort.MaxGrade() ? "ingame_object_building_vacation_generate2"
+                                    : "ingame_object_building_vacation_generate";
 }
 
 std::string ghostClip(const Block& block, std::string_view what) {
@@ -66,14 +74,12 @@ std::string ghostClip(const Block& block, std::string_view what) {
 
 }  // namespace
 
+std::string cityClip(int32_t grade, std::string_view what) {
+  return "ingame_object_building_level" + std::to_string(grade) + "_" + std::string(what);
+}
+
 void block_control::Init(MatchStage& stage) {
   stage_ = stage;
-  const MAP_LOGIC_INFO& map = stage.main().MapLogicInfo();
-  buildingPrefab_ = "Prefab/INGAME_OBJECT_BUILDING";
-  resortPrefab_ = themeTrait<BoardHabits>(stage.main()).resortsHideTreasure
-                      ? "Prefab/INGAME_OBJECT_BUILDING_TREASURE"
-                  : map.useKeepGradeResort < 1 ? "Prefab/INGAME_OBJECT_BUILDING_VACATION"
-                                               : "Prefab/INGAME_OBJECT_BUILDING_VACATION2";
   ingame_main& main = stage.main();
   main.before<P_GC_PASS_START>(*this, [this](const P_GC_PASS_START& p) {
     if (stage_->GetRegion(p.blockId)) start(sayPassStart(p.playerID, p.blockId));
@@ -133,9 +139,10 @@ block_control::Place block_control::build(const Block& block, int64_t owner, int
   if (shown) shown->destroyNow();
   const auto region = stage_->GetRegion(block.Id());
   const auto mount = region ? util::FindChildRecursive(*region, "building_mount") : nullptr;
-  if (mount) shown = engine::assets::instantiate(isResort ? resortPrefab_ : buildingPrefab_, mount.get());
+  const std::string prefab = isResort ? resortPrefab(stage_->main()) : cityPrefab;
+  if (mount) shown = engine::assets::instantiate(prefab, mount.get());
   if (!shown) {
-    engine::logErrorOnce("[DirectionGetBuilding] building null building: " + buildingPrefab_);
+    engine::logErrorOnce("[DirectionGetBuilding] building null building: " + prefab);
     return {};
   }
   if (!isResort) addLandmark(*shown, owner, causeType);
@@ -203,12 +210,11 @@ void block_control::ShowBuilding(const Block& block) {
   if ((block.Owner() == -1 && !block.IsGhost) || block.Grade() < 1) return;
   const auto player = playerOf(build(block, block.Owner(), -1));
   if (!player) return;
-  const std::string clip =
-      block.BlockType() == Block::BT_RESORT ? resortClip(block.Grade()) : cityClip(block.Grade(), "stand");
-  if (const auto state = player->state(clip)) player->sample(clip, state->length());
   const bool isResort = block.BlockType() == Block::BT_RESORT;
-  if (const auto under = ground(stage_->GetRegion(block.Id())); under && !(isResort && block.IsGhost))
-    under->play("ingame_block_deal_ground_stand");
+  const std::string clip = isResort ? resortClip(block.Grade()) : cityClip(block.Grade(), "stand");
+  if (const auto state = player->state(clip)) player->sample(clip, state->length());
+  const auto under = ground(stage_->GetRegion(block.Id()));
+  if (under && !(isResort && block.IsGhost)) under->play("ingame_block_deal_ground_stand");
   if (isResort) SetSpecialResortGrade(block);
   if (block.IsGhost) haunt(block, player->object(), true);
 }
@@ -301,9 +307,7 @@ Routine block_control::DirectionGetResort(Block& block, int64_t pId) {
          {ground(stage_->GetRegion(block.Id())), "ingame_block_resort_ground_generate"}},
         true);
   else
-    co_await util::WaitAnimation(shown, grade == block.MaxGrade()
-                                            ? "ingame_object_building_vacation_generate2"
-                                            : "ingame_object_building_vacation_generate");
+    co_await util::WaitAnimation(shown, resortRise(block, grade));
   if (!block.IsEmpty() && block.Grade() == grade)
     co_await carry(pId, block.Id(), util::WaitAnimations({{shown, resortClip(grade)}}, true));
   if (wasGhost && shown) shown->play(ghostClip(block, "end_out"));
@@ -316,16 +320,15 @@ Routine block_control::DirectionUpgradeResort(Block& block, int64_t pId, bool pr
   if (block.IsEmpty() || !shown) co_return SetSpecialResortGrade(block);
   const int32_t grade = block.Grade();
   if (!sharesResortGrade(stage_->main()))
-    co_await util::WaitAnimation(shown, grade == block.MaxGrade()
-                                            ? "ingame_object_building_vacation_generate2"
-                                            : "ingame_object_building_vacation_generate");
+    co_await util::WaitAnimation(shown, resortRise(block, grade));
   else if (const auto under = ground(stage_->GetRegion(block.Id())); preBankruptBlock && under)
     under->play("ingame_block_resort_ground_generate");
   co_await util::WaitAnimation(shown, resortClip(grade));
   SetSpecialResortGrade(block);
 }
 
-// A treasure may lie there at some grades, and the last one from its grade on.
+// Each of the map's abilities has a treasure, which lies there at one grade of the resort. The last one stays
+// at all higher grades.
 void block_control::SetSpecialResortGrade(const Block& resort) const {
   if (!themeTrait<BoardHabits>(stage_->main()).resortsHideTreasure) return;
   const auto rows = DataManager::get().GetMapAbilityInfoList(mapAbilityOf(stage_->main()));

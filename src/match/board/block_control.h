@@ -16,6 +16,7 @@ class block_control : public engine::Component {
   void Listen(BoardBlock& block);  // from now on
   void Listen(Player& player);
 
+  Place building(int32_t blockId) const;  // none while the block is empty
   // Puts the building of a block, or its ghost, up as it stands, without its rise.
   void ShowBuilding(const BoardBlock& block);
   engine::Routine DirectionDestroyBuilding(int32_t blockId);  // smoke, then a ghost
@@ -28,8 +29,9 @@ class block_control : public engine::Component {
   engine::Routine DirectionClearOwner(BoardBlock& block);
   engine::Routine DirectionBankruptBlock(BoardBlock& block);
   engine::Routine DirectionPrison(Player& player, PrisonNews news);
+  engine::Routine letOut(const Player& player, Place region, bool hasSatItOut);
+  engine::Routine lockUp(const Player& player, Place region);
 
-  Place building(int32_t blockId) const;  // none while the block is empty
   bool showsGhost(const BoardBlock& block) const;
   void haunt(const BoardBlock& block, engine::Object& building, bool byOwner) const;
   engine::Routine endGhost(const BoardBlock& block);  // its building is about to be somebody's again
@@ -45,5 +47,6 @@ class block_control : public engine::Component {
   engine::Routine stand(const BoardBlock& block, bool waitAll) const;
 
   engine::Ref<MatchStage> stage_;
-  std::string buildingPrefab_, resortPrefab_;  // that suit the map
 };
+
+std::string cityClip(int32_t grade, std::string_view what);  // of a city's building

@@ -5,7 +5,7 @@ struct BoardHabits {
   bool colorsByOrder = false;        // pieces have the colour of their place in the order of turns
   bool lightsChoices = false;        // a block that may be chosen gets a light
   bool placesAsChosen = false;       // putting a piece somewhere ends its player's choice of a block
-  bool resortsHideTreasure = false;  // more of it with each of the map's abilities that their number reaches
+  bool resortsHideTreasure = false;  // another one at each grade
   const char* dropSound = "FX_Ingame_GiftStart";
 
   // When the map gives a block away:

@@ -63,15 +63,15 @@ Routine MatchStage::endWalk(int64_t playerID) {
 
 Routine MatchStage::seeWholeBoard() {
   _isIgnoreCameraZoom = false;
-  _cameraControl->stop("DelayTrace");  // a short walk is over before
+  _cameraControl->stop("DelayTrace");  // a short walk ends before the camera sets off
   if (std::exchange(_cameraControl->_traceTarget, false))
     co_await _cameraControl->start(_cameraControl->ZoomOut(0.3f));
   _cameraControl->_targetObj = nullptr;
 }
 
-// --- leaving the match -------------------------------------------------------------------------------------
+// --- bankruptcy --------------------------------------------------------------------------------------------
 
-void MatchStage::sayGoodbye(Player& player) {
+void MatchStage::showBankruptcy(Player& player) {
   const int64_t id = player.PlayerID();
   const auto piece = GetIngameCharacter(id);
   if (!piece) return;
@@ -80,9 +80,11 @@ void MatchStage::sayGoodbye(Player& player) {
     alerts->OffCurrentAlert(0, true);
     alerts->OnShowAlert("INGAME_STATUS_ALERT_BANKRUPTCY", 2.0f);
   }
-  for (const auto& other : main_->_players)
-    if (const auto alerts = other.get() == &player ? nullptr : GetCharAlert(other->PlayerID()))
+  for (const auto& other : main_->_players) {
+    if (other.get() == &player) continue;
+    if (const auto alerts = GetCharAlert(other->PlayerID()))
       alerts->Off("INGAME_STATUS_ALERT_OVER_LIMIT_BETTING");
+  }
   if (main_->IsLocalPlayer(id) && main_->_currentTurnUserId == id && _diceControl) {
     _diceControl->ButtonEnable(false);
     _diceControl->StopProcessLimitTime();

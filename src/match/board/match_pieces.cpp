@@ -77,7 +77,7 @@ void MatchStage::join(Player& player) {
 
   _diceControl->Listen(player);
   _blockControl->Listen(player);
-  player.wentBankrupt.listen(*this, &MatchStage::sayGoodbye);
+  player.wentBankrupt.listen(*this, &MatchStage::showBankruptcy);
   player.leavesBlock.listen(*this, [this](Player& own, int32_t blockId) { faceForward(own, blockId); });
   LoadCursorPrefab(player);
   prepareCompanions(player);
@@ -299,8 +299,8 @@ void MatchStage::SortCharacterPos(int64_t frontId) const {
 
 namespace {
 
-// Over a piece on the top corner, or below the counters beside that, there is no room, so the mark steps down
-// beside it.
+// Keeps a mark within the screen. There is no room over a piece in the top corner, nor below the counters on
+// both sides of it: there the mark stands beside the piece.
 class StaysOnScreen : public engine::Component {
  public:
   void lateUpdate() override {
@@ -321,7 +321,7 @@ class StaysOnScreen : public engine::Component {
   }
 };
 
-// Both or neither.
+// None when one of the two templates is missing.
 MatchStage::Markers makeMarkers(const std::string& turn, const std::string& arrival) {
   if (!engine::assets::hasTemplate(turn) || !engine::assets::hasTemplate(arrival)) return {};
   const MatchStage::Markers made{engine::assets::instantiate(turn), engine::assets::instantiate(arrival)};
@@ -349,12 +349,12 @@ Routine hide(MatchStage::Place marker, std::string kind) {
   co_await util::WaitAnimation(marker, "ingame_cursor_" + kind + "_disappear");
   if (!marker) co_return;
   const auto player = marker->get<engine::ClipPlayer>();
-  if (player && player->playing("ingame_cursor_" + kind + "_appear")) co_return;  // it is needed again
+  if (player && player->playing("ingame_cursor_" + kind + "_appear")) co_return;  // it is shown again
   marker->setParent(nullptr);
   marker->setActive(false);
 }
 
-// Those that are seen now, and at once: while one goes, another may be needed again.
+// All at the same time, and not one after the other: while one goes, another may be shown again.
 engine::Pending hideAll(MatchStage& stage, const std::vector<MatchStage::Place>& markers,
                         const std::string& kind) {
   std::vector<engine::Pending> going;
@@ -416,9 +416,9 @@ Routine MatchStage::AttachTurnMarkToCharacter(int64_t playerID) {
 }
 
 Routine MatchStage::DetachTurnMarkFromCharacter() {
-  std::vector<Place> shown;
-  for (const auto& [id, markers] : markItems_) shown.push_back(markers.turn);
-  co_await hideAll(*this, shown, "turn");
+  std::vector<Place> marks;
+  for (const auto& [id, markers] : markItems_) marks.push_back(markers.turn);
+  co_await hideAll(*this, marks, "turn");
 }
 
 Routine MatchStage::AttachDestMarkToRegion(int64_t playerID, int32_t blockId) {
@@ -431,7 +431,7 @@ Routine MatchStage::AttachDestMarkToRegion(int64_t playerID, int32_t blockId) {
 }
 
 Routine MatchStage::DetachDestMarkFromRegion() {
-  std::vector<Place> shown;
-  for (const auto& [id, markers] : markItems_) shown.push_back(markers.arrival);
-  co_await hideAll(*this, shown, "arrival");
+  std::vector<Place> marks;
+  for (const auto& [id, markers] : markItems_) marks.push_back(markers.arrival);
+  co_await hideAll(*this, marks, "arrival");
 }

@@ -156,7 +156,7 @@ void MatchStage::dressBlock(int32_t blockId) {
     if (const auto player = fish->get<engine::ClipPlayer>()) player->play("ingame_object_prison_fish_1_idle");
 }
 
-// They lie on the screen, over the blocks' places.
+// The lines are widgets, which lie over the places of their blocks.
 void MatchStage::loadBlockLines() {
   regionLineMap_.assign(main_->_regionMap.size(), nullptr);
   const auto marks = _uiRoot ? _uiRoot->find("block_marks") : nullptr;

@@ -4,8 +4,8 @@
 //   stage.GetCharAlert(playerID)->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f);
 //   co_await stage.PlayCharAnimation(playerID, "good", true);
 //
-// What is looked up and not there is none: a handle of somebody who is not in the match, an effect that the
-// block's template does not have.
+// A look-up that finds nothing answers an empty handle: for somebody who is not in the match, or for a part
+// that the block's template does not have.
 #pragma once
 
 #include <map>
@@ -45,9 +45,9 @@ class MatchStage : public engine::Component {
   engine::Ref<camera_control> _cameraControl;
   engine::Ref<GameStatusAlert> _gameStatusAlert;  // on the panel that counts the rounds
 
-  // --- for those who add to the pieces' way
+  // --- what happens on a piece's way
   engine::Event<int32_t, int64_t> OnPassRegion;  // a piece has come to a block: its id, the player's
-  engine::Event<int64_t> arrived;                // whoever's piece it was stands where the move has ended
+  engine::Event<int64_t> arrived;                // the piece of this player has ended its move
 
   // --- blocks
   Place GetRegion(int32_t blockId) const;  // what shows the block
@@ -114,7 +114,7 @@ class MatchStage : public engine::Component {
 
   void join(Player& player);
   void placePieces();
-  void sayGoodbye(Player& player);
+  void showBankruptcy(Player& player);
   void faceForward(const Player& player, int32_t leftBlockId) const;
   void prepareCompanions(const Player& player) const;
   bool CreateCharacter(Player& player);
@@ -126,6 +126,6 @@ class MatchStage : public engine::Component {
   std::unique_ptr<MAP_SKIN_INFO> mapSkinBGMInfo_;
   std::vector<Place> regionLineMap_;          // by block id
   std::map<int32_t, Markers> markItems_;      // by the id of the decoration
-  std::map<int64_t, int32_t> playerMarkers_;  // who has which
+  std::map<int64_t, int32_t> playerMarkers_;  // by player: the id of their decoration
   std::map<int64_t, engine::Ref<direction_player>> directionPlayerObjects_;
 };

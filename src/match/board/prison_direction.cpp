@@ -23,6 +23,7 @@ class Prison {
  public:
   Prison(Object& region, const ingame_main& main)
       : look(themeTrait<PrisonLook>(main)), block_(region.get<ClipPlayer>()) {
+    if (look.hasFisher) fisher_ = region.find("block_ani/FISHING");
     const auto add = [this](const Ref<Object>& object) {
       if (const auto player = object ? object->get<ClipPlayer>() : nullptr) bars_.push_back(player);
     };
@@ -50,9 +51,17 @@ class Prison {
     }
   }
 
+  engine::Pending sendFisherAway() const {
+    return util::WaitAnimation(fisher_, "ingame_summer_prison_fishing_out");
+  }
+  void bringFisherBack() const {
+    playClips(fisher_, "ingame_summer_prison_fishing_in", {"ingame_summer_prison_fishing_idle"});
+  }
+
   const PrisonLook& look;
 
  private:
+  Ref<Object> fisher_;
   Ref<ClipPlayer> block_;
   std::vector<Ref<ClipPlayer>> bars_;
 };
@@ -72,6 +81,12 @@ void changeFish(const Object& region, bool isPrisonerThere) {
     player->queue(clip + "1_in");
     player->queue(clip + "1_idle");
   }
+}
+
+int64_t piecesOn(const ingame_main& main, int32_t blockId) {
+  return std::ranges::count_if(main._players, [blockId](const auto& player) {
+    return !player->Bankruptcy && player->CurrentBlockId() == blockId;
+  });
 }
 
 void showTurnsLeft(const Ref<Object>& hud, int32_t turns) {
@@ -94,76 +109,73 @@ void block_control::showPrisoner(const Player& player) {
 }
 
 Routine block_control::DirectionPrison(Player& player, PrisonNews news) {
-  const int64_t id = player.PlayerID();
+  const BoardBlock& block = stage_->main().ExpectBlock(player.CurrentBlockId());
+  const Place region = stage_->GetRegion(block.Id());
+  if (!region || block.BlockType() != BoardBlock::BT_PRISON) {
+    engine::logError("[DirectionPrison] BlockType is not prision : " + std::to_string(block.BlockType()) +
+                     " : " + std::to_string(block.Id()));
+    co_return;
+  }
+  if (player.PrisonRemainedCount() == 0)
+    co_return co_await letOut(player, region, news == PrisonNews::hasSatItOut);
+
+  const Place hud = stage_->GetHUD(player.PlayerID());
+  const Place counter = hud ? hud->find("JAILBREAK_REMAINING_TURN") : nullptr;
+  if (news == PrisonNews::lockedUp || (counter && !counter->active())) co_await lockUp(player, region);
+  if (player.PrisonRemainedCount() > 0) showTurnsLeft(hud, player.PrisonRemainedCount());
+}
+
+// The bars open, and close again when somebody else still sits there.
+Routine block_control::letOut(const Player& player, Place region, bool hasSatItOut) {
+  const Place hud = stage_->GetHUD(player.PlayerID());
+  const auto alerts = stage_->GetCharAlert(player.PlayerID());
+  const bool staysLocked = piecesOn(stage_->main(), player.CurrentBlockId()) >= 2;
+  const Prison prison(*region, stage_->main());
+
+  if (prison.look.hasFisher) {
+    co_await prison.sendFisherAway();
+    co_await prison.play("unlock", "unlock");
+    if (staysLocked) co_await prison.play("lock_up", prison.look.lockAgain);
+    prison.bringFisherBack();
+  } else if (staysLocked) {
+    co_await prison.play("unlock", "unlock");
+    start(prison.play("lock_up", prison.look.lockAgain));
+    prison.stand("lock_stand", true);
+  } else {
+    start(prison.play("unlock", "unlock"));
+    prison.stand("stand", true);
+  }
+  if (!staysLocked) changeFish(*region, false);
+  if (prison.look.unlockEffect) util::DelayDeactiveByEffectAlive(region->find(prison.look.unlockEffect));
+  util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_out");
+  if (alerts && hasSatItOut) alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_3TURN", 2.0f);
+}
+
+// Ends early when the player is let out meanwhile, as no message waits for the bars.
+Routine block_control::lockUp(const Player& player, Place region) {
   const ingame_main& main = stage_->main();
-  const BoardBlock* block = &main.ExpectBlock(player.CurrentBlockId());
-  const auto region = stage_->GetRegion(player.CurrentBlockId());
-  if (!region || block->BlockType() != BoardBlock::BT_PRISON) {
-    engine::logError("[DirectionPrison] BlockType is not prision : " + std::to_string(block->BlockType()) +
-                     " : " + std::to_string(block->Id()));
-    co_return;
-  }
-  const auto isThere = [&](const auto& other) {
-    return !other->Bankruptcy && other->CurrentBlockId() == block->Id();
-  };
-  const auto count = std::ranges::count_if(main._players, isThere);
-  const Prison prison(*region, main);
-  const Ref<Object> hud = stage_->GetHUD(id);
-  const auto alerts = stage_->GetCharAlert(id);
-  const StringManager& strings = StringManager::Instance();
+  const Place hud = stage_->GetHUD(player.PlayerID());
+  const auto alerts = stage_->GetCharAlert(player.PlayerID());
   const int32_t turns = player.PrisonRemainedCount();
+  const Prison prison(*region, main);
 
-  const auto fishing =
-      prison.look.hasFisher ? partOfBlock(*stage_, block->Id(), "block_ani/FISHING") : nullptr;
-  const auto fishingOut = [&] { return util::WaitAnimation(fishing, "ingame_summer_prison_fishing_out"); };
-  const auto fishingIn = [&] {
-    playClips(fishing, "ingame_summer_prison_fishing_in", {"ingame_summer_prison_fishing_idle"});
-  };
-
-  if (turns == 0) {
-    if (prison.look.hasFisher) {
-      co_await fishingOut();
-      co_await prison.play("unlock", "unlock");
-      if (count >= 2) co_await prison.play("lock_up", prison.look.lockAgain);
-      fishingIn();
-    } else if (count < 2) {
-      start(prison.play("unlock", "unlock"));
-      prison.stand("stand", true);
-    } else {
-      co_await prison.play("unlock", "unlock");
-      start(prison.play("lock_up", prison.look.lockAgain));
-      prison.stand("lock_stand", true);
-    }
-    if (count < 2) changeFish(*region, false);
-    if (prison.look.unlockEffect)
-      util::DelayDeactiveByEffectAlive(partOfBlock(*stage_, block->Id(), prison.look.unlockEffect));
-    util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_out");
-    if (alerts && news == PrisonNews::hasSatItOut)
-      alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_3TURN", 2.0f);
-    co_return;
+  if (piecesOn(main, player.CurrentBlockId()) == 1) changeFish(*region, true);
+  if (const auto piece = stage_->GetIngameCharacter(player.PlayerID()); piece && prison.look.scalesPiece) {
+    const auto holder = piece->object().parent();
+    const engine::Vec3 scale = stage_->GetMount(player.CurrentBlockId())->worldScale(),
+                       held = holder ? holder->worldScale() : engine::Vec3(1, 1, 1);
+    piece->object().setScale({scale.x / held.x, scale.y / held.y, piece->object().scale().z});
   }
-
-  const auto counter = hud ? hud->find("JAILBREAK_REMAINING_TURN") : nullptr;
-  if (news == PrisonNews::lockedUp || (counter && !counter->active())) {
-    if (count == 1) changeFish(*region, true);
-    if (const auto piece = stage_->GetIngameCharacter(id); piece && prison.look.scalesPiece) {
-      const auto holder = piece->object().parent();
-      const engine::Vec3 scale = stage_->GetMount(block->Id())->worldScale(),
-                         held = holder ? holder->worldScale() : engine::Vec3(1, 1, 1);
-      piece->object().setScale({scale.x / held.x, scale.y / held.y, piece->object().scale().z});
-    }
-    co_await fishingOut();
-    co_await prison.play("lock", prison.look.lock);
-    fishingIn();
-    if (player.PrisonRemainedCount() == 0) co_return;  // let out meanwhile: no message waits for the bars
-    prison.stand("lock_stand", false);
-    showTurnsLeft(hud, turns);  // it would come in with the number of the last stay
-    co_await util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_in");
-    if (player.PrisonRemainedCount() == 0) co_return;
-    const Player* turnPlayer = main.GetPlayer(main._currentTurnUserId);
-    if (alerts && turnPlayer && turnPlayer->PrisonRemainedCount() <= 0)
-      writePart(alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_IN", 2.0f), "Desc_Label",
-                strings.GetString("ALERT_JAILBREAK_IN", turns));
-  }
-  showTurnsLeft(hud, player.PrisonRemainedCount());
+  co_await prison.sendFisherAway();
+  co_await prison.play("lock", prison.look.lock);
+  prison.bringFisherBack();
+  if (player.PrisonRemainedCount() == 0) co_return;
+  prison.stand("lock_stand", false);
+  showTurnsLeft(hud, turns);  // it would come in with the number of the last stay
+  co_await util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_in");
+  if (player.PrisonRemainedCount() == 0) co_return;
+  const Player* turnPlayer = main.GetPlayer(main._currentTurnUserId);
+  if (alerts && turnPlayer && turnPlayer->PrisonRemainedCount() <= 0)
+    writePart(alerts->OnShowAlert("INGAME_STATUS_ALERT_JAILBREAK_IN", 2.0f), "Desc_Label",
+              StringManager::Instance().GetString("ALERT_JAILBREAK_IN", turns));
 }

@@ -2,13 +2,14 @@
 #pragma once
 
 struct PrisonLook {
-  const char* object = "block_ani/INGAME_OBJECT_PRISON/ani";  // below the block; else a front and a back
-  const char* prefix = "ingame_object_prison_";               // of its clips
+  // The bars, below the block. Where there are none, the bars before and behind the pieces are used.
+  const char* object = "block_ani/INGAME_OBJECT_PRISON/ani";
+  const char* prefix = "ingame_object_prison_";  // of the clips' names
   const char* lock = "lock";
   const char* lockAgain = "lock_up";   // for those who stay when somebody leaves
-  bool scalesPiece = false;            // to the block's mount
-  bool unscalesAtFirstStep = false;    // and back, as it walks out
+  bool scalesPiece = false;            // a prisoner becomes as large as the block's mount
+  bool unscalesAtFirstStep = false;    // and gets the old size back on the way out
   bool hasCages = false;               // several, of which one is shown
-  bool hasFisher = false;              // who makes way for the bars
-  const char* unlockEffect = nullptr;  // below the block
+  bool hasFisher = false;              // somebody fishes there, and makes way for the bars
+  const char* unlockEffect = nullptr;  // its place below the block
 };

@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-// Only values, for clips to move.
+// Clips of some backgrounds move these values. Nothing else reads them.
 struct UVflowWithAni : Component {
   Ref<Object> UVflowObj;
   float uvSpeed = -1, delta = 0;

@@ -32,18 +32,19 @@ engine::Ref<engine::Object> keptOnBlock(const MatchStage& stage, int32_t blockId
 // Such an effect, from its start until it is over.
 engine::Pending playOnBlock(const MatchStage& stage, int32_t blockId, const std::string& name,
                             std::string_view folder = "Effect/Prefab/ingame/");
-void PlayBlackCardFx(const MatchStage& stage, int64_t playerID,
-                     int32_t blockId);  // if the player has that card
+// On the block, if the player has that card.
+void PlayBlackCardFx(const MatchStage& stage, int64_t playerID, int32_t blockId);
 
-std::string colorNameOf(const MatchStage& stage, int64_t playerID);  // as the names of pictures end
+// The end of the names of pictures that exist in each player's colour.
+std::string colorNameOf(const MatchStage& stage, int64_t playerID);
 // Fills "img_portrait" and "bg_character" below the holder with the player's face and colour.
 void showPortrait(engine::Object& holder, const MatchStage& stage, const Player& player);
 std::string nameInColor(const MatchStage& stage, int64_t playerID);  // for a label
 
-// The line on the player's panel that tells their buff swells: the buff takes part in what happens.
+// Swells the line on the player's panel that tells their buff, because the buff takes part in what happens.
 void EnlargeBuffUI(const MatchStage& stage, int64_t playerID);
 
-// The player's panel is framed for three seconds: something is aimed at them.
+// Frames the player's panel for three seconds, because something is aimed at them.
 engine::Pending lightUpPanel(MatchStage& stage, int64_t playerID);
 
 // On any piece, also one that is no player's. Over at once while it is not seen.
@@ -52,8 +53,8 @@ engine::Routine PlayCreatureAni(engine::Ref<ingame_character> ic, std::string an
 // Tells the others what the player at this device is busy with; nothing twice in a row.
 void SendOnceInTurn_CG_SHARED_STATUS(const MatchStage& stage, std::string_view status);
 
-// Of a character whose blocks earn more: says `text` in the alert, if the player has that ability.
+// Says `text` in the alert if the player's character has the ability, by which some blocks earn more.
 void tellTollAbility(const MatchStage& stage, int64_t playerID, int32_t abilityType, std::string_view alert,
                      std::string_view text);
-// Names that come from others make templates, so nothing but an alert is made of one.
+// For a name that another player's client has sent: only the templates of alerts may be made by such a name.
 bool isAlertName(std::string_view name);

@@ -4,6 +4,7 @@
 #include "data/records/rows_map.h"
 #include "match/board/stage_parts.h"
 #include "match/core/board_block.h"
+#include "text/format.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 
@@ -28,7 +29,7 @@ int digitsOf(int64_t value, int most) {
 }
 
 int digit(int64_t value, int place) {
-  while (place-- > 0) value /= 10;
+  for (; place > 0; --place) value /= 10;
   return static_cast<int>(value % 10);
 }
 
@@ -40,7 +41,8 @@ void DigitGrid::fill(Object& root, const std::vector<std::string>& places) {
   digits_.assign(places.size(), {});
   for (size_t i = 0; i < places.size(); ++i) {
     const auto place = root.findDeep(places[i]);
-    for (int digit = 0; place && digit < 10; ++digit)
+    if (!place) continue;
+    for (int digit = 0; digit < 10; ++digit)
       digits_[i][digit] = util::FindChildRecursive(*place, "number_" + std::to_string(digit));
   }
   hideAll();
@@ -133,18 +135,17 @@ Routine BlockMultipleToll::priceUp() {
 Routine BlockMultipleToll::OnChangeMultiplyBlockToll() {
   const double before = curMultiplyValue_;
   read();
-  const std::string from = std::to_string(GetCipherCount(before)),
-                    to = std::to_string(GetCipherCount(curMultiplyValue_));
+  const int from = GetCipherCount(before), to = GetCipherCount(curMultiplyValue_);
   if (curMultiplyValue_ != before) {
     if (curMultiplyValue_ > before) start(priceUp());
     redraw();  // the clip makes room for the new digits at once
     if (from == to)
-      co_await play("number_change_0" + to);
+      co_await play(text::format("number_change_0{0}", to));
     else
-      co_await play((from < to ? "position_grow_" : "position_grow_less_") + from + "to" + to);
+      co_await play(text::format("position_grow_{0}{1}to{2}", from < to ? "" : "less_", from, to));
   }
   redraw();
-  play("stand_0" + to);
+  play(text::format("stand_0{0}", to));
 }
 
 // --- whole numbers -----------------------------------------------------------------------------------------

@@ -1,5 +1,5 @@
-// Effects on a block, one for each type of buff, so that several buffs are seen at once and each goes with
-// its own. Each start begins at once; who wants to can wait for it.
+// Effects on a block, one for each type of buff, so that several buffs are seen at once and each effect goes
+// with its own buff. Effects start at once; who wants to can wait until they are over.
 //
 //   BlockBuffEffectAttacher::on(stage, blockId).StartBuffEffect(BFT_FINAL_BLOW, "eff_skill_Finalblow_2");
 #pragma once
@@ -30,7 +30,7 @@ class BlockBuffEffectAttacher : public engine::Component {
   engine::Pending StartBuffEffect(int32_t buffType, std::string buffEffectName) {
     return StartBuffEffect(buffType, std::move(buffEffectName), {});
   }
-  // These move with the block and stay; over when they have come.
+  // These stay, and move with the block. Over when they have arrived.
   engine::Pending StartSimpleBuffEffect(int32_t buffType, const std::string& path,
                                         std::string_view aniName = {}, const std::string& aniPath = {});
   engine::Pending StartPirateKnifeBuffEffect(int32_t num);
@@ -43,7 +43,7 @@ class BlockBuffEffectAttacher : public engine::Component {
   Effect GetBuffEffectObject(int32_t buffType) const;
   void ClearBuffEffect(int32_t buffType);
 
-  // --- by their places among their siblings; the last of these lies in front, at depth 0
+  // --- by the order in which they lie; the last sibling is in front, at depth 0
   void ClearIndexBuffEffect(size_t index);
   void ClearFirstBuffEffect() { ClearIndexBuffEffect(0); }
   void ClearLastBuffEffect() { ClearIndexBuffEffect(buffEffectMap_.size() - 1); }

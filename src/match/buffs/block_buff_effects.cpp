@@ -257,13 +257,10 @@ Routine BlockBuffEffects::RemoveBuffFromBlock(BlockBuffRemoved buff) {
       co_await takeOff(*stage_, id, buff.buffType, true);
   }
 
-  // Unless a newer buff has taken the slot by now.
   const BUFF_INFO* row = DataManager::get().GetBuffInfo(buff.buffType);
-  const auto& left = main_->ExpectBlock(id).GetBuffControl()._attachedBuffInfoList;
   const LastingLook* look = lookOfBuff(buff.buffType);
   const bool isLeaving = look && effects->IsShown(1, look->farewell);
-  if (row && row->buffEffectType == BET_BLOCK_OVERWRITE && !isLeaving &&
-      std::ranges::count(left, BET_BLOCK_OVERWRITE, &BUFF_INFO::buffEffectType) == 0)
+  if (row && row->buffEffectType == BET_BLOCK_OVERWRITE && !isLeaving && !isCovered(main_->ExpectBlock(id)))
     effects->ClearBuffEffect(1);
 }
 
@@ -274,7 +271,7 @@ void BlockBuffEffects::thaw(int32_t blockId, const std::string& effect) const {
   util::DelayDeactiveByEffectAlive(childFrom(*place, "eff_skill_Frost_Post", effect), {}, true);
 }
 
-// It bursts, and a wave runs the shorter way to where it sends the pieces.
+// The bubble bursts, and a wave runs the shorter way to the block that the pieces are sent to.
 Routine BlockBuffEffects::RemoveBubbleAction(int32_t blockId, int32_t targetBlock) {
   const BoardBlock* target = main_->GetBlock(targetBlock);
   if (target) co_await MatchToasts::of(*main_).ShowCommonToast("aqua", "do_summon", 2);
@@ -288,10 +285,15 @@ Routine BlockBuffEffects::RemoveBubbleAction(int32_t blockId, int32_t targetBloc
   const int32_t ahead = main_->GetBlockDist(blockId, targetBlock, true),
                 behind = main_->GetBlockDist(blockId, targetBlock, false);
   const bool isForward = behind < 0 || (ahead >= 0 && ahead <= behind);
-  const int32_t steps = blockId == targetBlock ? 0 : isForward ? ahead : behind;
-  const float length = steps < 1 ? 0 : steps < 12 ? 0.7f : 1.5f;
-  PlayAquaBubble(steps < 1 ? *target : main_->ExpectBlock(blockId), *target, steps < 1 ? 0 : length / steps,
-                 isForward);
+  const int32_t steps = isForward ? ahead : behind;
+  float length = 0;
+  if (blockId == targetBlock || steps < 1) {
+    PlayAquaBubble(*target, *target, 0, isForward);
+  } else {
+    constexpr int32_t longWay = 12;
+    length = steps < longWay ? 0.7f : 1.5f;
+    PlayAquaBubble(main_->ExpectBlock(blockId), *target, length / steps, isForward);
+  }
   co_await engine::seconds(length + 1);
 }
 
@@ -299,11 +301,12 @@ void BlockBuffEffects::PlayAquaBubble(const BoardBlock& from, const BoardBlock& 
                                       bool isForward) const {
   const BoardBlock* block = &from;
   for (size_t step = 0; block && step <= main_->_blocks.size(); ++step) {
+    const bool isLast = block == &to;
     stage_->GetBlockEffect(block->Id())
-        ->StartBuffEffect(
-            block == &to ? "Effect/Prefab/map/eff_aquacrashbig" : "Effect/Prefab/map/eff_aquacrash", 0,
-            {.delayTime = step * waitTime, .useFullPath = true});
-    block = block == &to ? nullptr : isForward ? block->Next() : block->Prev();
+        ->StartBuffEffect(isLast ? "Effect/Prefab/map/eff_aquacrashbig" : "Effect/Prefab/map/eff_aquacrash",
+                          0, {.delayTime = step * waitTime, .useFullPath = true});
+    if (isLast) return;
+    block = isForward ? block->Next() : block->Prev();
   }
 }
 

@@ -7,10 +7,10 @@
 #include "match/board/block_buff_alert.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
-#include "match/buffs/board_shows.h"
 #include "match/buffs/lasting_looks.h"
 #include "match/buffs/tames.h"
 #include "match/buffs/trails.h"
+#include "match/core/block_filters.h"
 #include "match/core/causes.h"
 #include "match/core/match_holds.h"
 #include "match/core/match_rules.h"
@@ -105,13 +105,22 @@ Routine pandaSends(BuffArrival buff) {
                           "Effect/Prefab/eff_skill_mecha_panda_block");
 }
 
+// Gifts fly from the box to every block of the player. Over when the last one has set off.
+Routine sendGifts(MatchStage& stage, int64_t playerID, engine::Vec3 from) {
+  for (const auto& block : stage.main()._blocks) {
+    if (isThemePlace(*block) || block->IsEmpty() || block->Owner() != playerID) continue;
+    co_await engine::seconds(0.08);
+    Trails::of(stage).StartTrailToBlockEffect(from, stage.GetRegion(block->Id())->worldPosition());
+  }
+}
+
 // The value says what the box does.
 Routine giftBoxActs(BuffArrival buff) {
   Tames& tames = Tames::of(buff.stage);
   const int64_t inside = buff.info.triggerPlayerId;
   if (buff.info.value == 0) {
     tames.PlayAni(inside, BFT_IMMOBILITY, "eff_skill_giftbox_shoot");
-    co_await BoardShows::of(buff.stage).ShowSpecialGiftEvenEffect(inside, placeOf(buff));
+    co_await sendGifts(buff.stage, inside, placeOf(buff));
   } else if (buff.info.value == 2 || buff.info.value == 3) {
     co_await tames.ShowAlert(inside, BFT_IMMOBILITY,
                              buff.info.value == 2 ? "ingame_cannot_move" : "ingame_buff_immunized",
@@ -162,7 +171,7 @@ Routine afterRandomBlock(BuffArrival buff) {
   co_await buff.stage.object().get<MatchEffects>()->arriveRandomBlockEffect;
 }
 
-// An effect that stays would keep it waiting for ever.
+// Waits until the effect in the block's slot is over, unless that one stays.
 Routine whenSlotIsFree(BuffArrival buff) {
   const auto effects = buff.stage.GetBlockEffect(buff.blockId);
   while (const auto effect = effects->CurBuffEffect()) {
@@ -218,7 +227,7 @@ Routine stirSprouts(BuffArrival buff) {
   co_return;
 }
 
-// --- the words of the tables -------------------------------------------------------------------------------
+// --- what the tables are written with ---------------------------------------------------------------------
 
 const BuffReaction::Among any;
 const std::vector<Step> nothing;
@@ -434,12 +443,10 @@ Routine react(BuffArrival buff) {
   if (buff.info.buffType == BFT_INCREASE_BLOCK_TOLL && isDrawnSkill(main, buff.info.causeType))
     co_return co_await playEffect(buff, tollUp);
 
-  const BuffReaction* row = reactionTo(buff, cardReactions());
-  if (!row)
-    if (auto shown = themeShowsBuff(main, buff.blockId, buff.info, BuffMoment::added))
-      co_return co_await std::move(*shown);
-  if (!row) row = reactionTo(buff, otherReactions());
-  if (row) co_await play(*row, buff);
+  if (const BuffReaction* row = reactionTo(buff, cardReactions())) co_return co_await play(*row, buff);
+  if (auto shown = themeShowsBuff(main, buff.blockId, buff.info, BuffMoment::added))
+    co_return co_await std::move(*shown);
+  if (const BuffReaction* row = reactionTo(buff, otherReactions())) co_await play(*row, buff);
 }
 
 Routine play(const BuffReaction& row, BuffArrival buff) {

@@ -41,8 +41,8 @@ struct BuffReaction {
 
   Among causes, types;
   std::vector<Step> steps;
-  std::vector<Step> BuffLooks::* ofTheme =
-      nullptr;  // the steps are the theme's; without any the row does not fit
+  // The theme's own steps in place of these. A theme without any passes the row over.
+  std::vector<Step> BuffLooks::* ofTheme = nullptr;
   bool (*when)(const BuffArrival&) = nullptr;
 
   const std::vector<Step>& stepsIn(const ingame_main& main) const;
@@ -58,8 +58,8 @@ struct BuffLooks {
   const char* (*rulerTollUp)(ingame_main&) = nullptr;  // by whoever has come to rule the map
 };
 
-std::span<const BuffReaction> cardReactions();   // asked before the map's theme is,
-std::span<const BuffReaction> otherReactions();  // and after it
+std::span<const BuffReaction> cardReactions();   // read before the map's theme is asked
+std::span<const BuffReaction> otherReactions();  // read when the theme shows nothing
 const BuffReaction* reactionTo(const BuffArrival& buff, std::span<const BuffReaction> table);  // or none
 
 engine::Pending playEffect(const BuffArrival& buff, const BuffReaction::Step& step);

@@ -104,7 +104,8 @@ TEST_F(Buffs, EveryRowIsReachedAndShowsItsSteps) {
     for (const Playing& one : playing) {
       for (const BuffReaction::Step& step : *one.steps) {
         const LastingLook* look = lookOfBuff(step.look);
-        const std::string name = !look ? step.effect : look->slot < 0 ? look->objectName() : look->effect;
+        std::string name = step.effect;
+        if (look) name = look->slot == LastingLook::ownObject ? look->objectName() : look->effect;
         EXPECT_TRUE(step.action || one.seen.contains(name)) << name;
       }
       block(one.blockId).GetBuffControl()._attachedBuffInfoList.clear();

@@ -113,9 +113,6 @@ constexpr Start upright[] = {
     {BUFF_TYPE::BFT_DICE_CONTROL_BY_BLOCK_COUNT, "eff_skill_DiceOfVeruzivuzavi"},
 };
 
-constexpr const char *aimed = "eff_skill_BetWinnigMove", *aimed2 = "eff_skill_BetWinnigMove2",
-                     *aimed3 = "eff_skill_BetWinnigMove3", *aimed4 = "eff_skill_BetWinnigMove4";
-
 constexpr int32_t alreadyDead = 198;  // a skill whose curse stays
 
 const buffEffect_control::How stays{.bAutoClear = false};
@@ -124,7 +121,8 @@ const buffEffect_control::How stays{.bAutoClear = false};
 void showNumber(const buffEffect_control& effects, int64_t shown) {
   const auto& effect = effects.CurBuffEffect();
   const auto numbers = effect ? effect->find("number") : nullptr;
-  for (size_t i = 0; numbers && i < numbers->childCount(); ++i)
+  if (!numbers) return;
+  for (size_t i = 0; i < numbers->childCount(); ++i)
     numbers->child(i).setActive(numbers->child(i).name() == "number_" + std::to_string(shown));
 }
 
@@ -155,7 +153,7 @@ void CharacterBuffEffects::created() {
       });
 }
 
-// The coming throw may be another one now.
+// Without the buff the coming throw may be made with other dice.
 void CharacterBuffEffects::afterRemoval(const P_GC_REMOVE_BUFF_FROM_CHAR& p) const {
   const ingame_main& main = stage_->main();
   if (!main.IsOwnerTurn() || p.targetPlayerID != main._currentTurnUserId) return;
@@ -216,15 +214,17 @@ void CharacterBuffEffects::showOnBoard(const Player& player) const {
                                                                                 stays);
       break;
     case BUFF_TYPE::BFT_BET_WINNIG_MOVE:
-      onBlocks(aimed, [&](const BoardBlock& block) { return isCity(block) && block.IsEnemyBlock(id); });
+      onBlocks(BetMarks::onCity,
+               [&](const BoardBlock& block) { return isCity(block) && block.IsEnemyBlock(id); });
       for (const auto& other : main._players)
         if (const auto mark = stage_->GetCharEffect(other->PlayerID());
             mark && !other->Bankruptcy && !main.IsSameTeam(other->PlayerID(), id))
-          mark->StartBuffEffect(aimed3, 1, stays);
+          mark->StartBuffEffect(BetMarks::onPiece, 1, stays);
       break;
     case BUFF_TYPE::BFT_MARIONETTE:
     case BUFF_TYPE::BFT_MARIONETTE_CLEAR_TURNEND:
-      onBlocks(aimed, [&](const BoardBlock& block) { return isCity(block) && block.Owner() == id; });
+      onBlocks(BetMarks::onCity,
+               [&](const BoardBlock& block) { return isCity(block) && block.Owner() == id; });
       break;
     default:
       break;
@@ -355,9 +355,11 @@ Routine CharacterBuffEffects::curse(int64_t playerID, int32_t causeType) {
 
 void CharacterBuffEffects::onBlocks(std::string_view effect,
                                     const std::function<bool(const BoardBlock&)>& test) const {
-  for (const auto& block : stage_->main()._blocks)
-    if (const auto effects = test(*block) ? stage_->GetBlockEffect(block->Id()) : nullptr)
+  for (const auto& block : stage_->main()._blocks) {
+    if (!test(*block)) continue;
+    if (const auto effects = stage_->GetBlockEffect(block->Id()))
       effects->StartBuffEffect(std::string(effect), 0, stays);
+  }
 }
 
 // --- their end ---------------------------------------------------------------------------------------------
@@ -378,13 +380,15 @@ void CharacterBuffEffects::end(const Player& player, int32_t buffType) {
     case BUFF_TYPE::BFT_BET_WINNIG_MOVE:
       for (const auto& other : stage_->main()._players)
         if (const auto mark = stage_->GetCharEffect(other->PlayerID()))
-          for (const auto& [slot, name] :
-               {std::pair(0, aimed2), std::pair(0, aimed3), std::pair(1, aimed3), std::pair(1, aimed4)})
+          for (const auto& [slot, name] : {std::pair(0, BetMarks::strikesCity),
+                                           {0, BetMarks::onPiece},
+                                           {1, BetMarks::onPiece},
+                                           {1, BetMarks::strikesPiece}})
             if (mark->IsShown(slot, name)) mark->ClearBuffEffect(slot);
       [[fallthrough]];
     case BUFF_TYPE::BFT_MARIONETTE:
     case BUFF_TYPE::BFT_MARIONETTE_CLEAR_TURNEND:
-      clearBlocks({aimed, aimed2});
+      clearBlocks({BetMarks::onCity, BetMarks::strikesCity});
       break;
     case BUFF_TYPE::BFT_FINAL_BLOW:
     case BUFF_TYPE::BFT_SLEEP_WALKING:

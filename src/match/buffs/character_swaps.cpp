@@ -21,7 +21,7 @@ using engine::Routine;
 
 namespace {
 
-// The effects of the old body have gone with it.
+// Colours the new body and gives it the effects that have gone with the old one.
 void dress(const MatchStage& stage, const ingame_character& piece) {
   ApplyTeamColor(piece.object(), piece.ColorIndex);
   if (piece.Use3D) ApplyTeamColor3D(piece.object(), piece.ColorIndex);
@@ -82,7 +82,7 @@ Routine greet(engine::Ref<UIIngameHud> hud, ingame_main& main) {
   main.moment(Emotion{hud->player().PlayerID(), EMOTION_TYPE::ET_HELLO});
 }
 
-// Also ends with a swap that is cut short.
+// No money flies while one of these lives, so it flies again also after a swap that is cut short.
 struct MoneyHeld {
   engine::Ref<ingame_main> main;
   explicit MoneyHeld(ingame_main& main) : main(main) {

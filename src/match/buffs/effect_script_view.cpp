@@ -45,7 +45,6 @@ class EffectScriptView : public engine::Component {
   Routine coEffectScript(Script p);
   Routine ofPlayer(Script p, Player& player);
   Routine ofBlock(Script p, BoardBlock& block);
-  Routine ofTheme(Script p);
 
   Routine changeCharacter(int64_t playerID, bool isAnimation);
   Routine setOffFirecrackers(const BoardBlock& block, int32_t buffType);
@@ -55,11 +54,13 @@ class EffectScriptView : public engine::Component {
 };
 const MatchView<EffectScriptView> view{920};
 
-// Each command stands in one of the three; what it is about may be missing.
+// A command is about a player, a block or the strip of goods. Who or what it names may be missing.
 Routine EffectScriptView::coEffectScript(Script p) {
   if (Player* player = main_->GetPlayer(p.playerID)) co_await ofPlayer(p, *player);
   if (BoardBlock* block = main_->GetBlock(numberOf(p, 0))) co_await ofBlock(p, *block);
-  co_await ofTheme(p);
+  if (p._effectType != EFFECT_UPDATE_GOODS_STREAM) co_return;
+  GoodsView& goods = *object().get<GoodsView>();
+  co_await (numberOf(p, 0) == 1 ? goods.showStream(p.playerID) : goods.hideStream());
 }
 
 Routine EffectScriptView::ofPlayer(Script p, Player& player) {
@@ -126,17 +127,6 @@ Routine EffectScriptView::ofBlock(Script p, BoardBlock& block) {
       break;
     case EFFECT_FIRECRACKER_ACTIVE:
       co_return co_await setOffFirecrackers(block, a1);
-    default:
-      break;
-  }
-}
-
-Routine EffectScriptView::ofTheme(Script p) {
-  const int32_t a0 = numberOf(p, 0);
-  switch (p._effectType) {
-    case EFFECT_UPDATE_GOODS_STREAM:
-      if (a0 == 1) co_return co_await object().get<GoodsView>()->showStream(p.playerID);
-      co_return co_await object().get<GoodsView>()->hideStream();
     default:
       break;
   }

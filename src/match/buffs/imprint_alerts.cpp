@@ -81,7 +81,9 @@ Routine IMPRINT_ALERT_CENTER::Play(const MatchStage& stage) {
 }
 
 ImprintAlertController::Level ImprintAlertController::GetAnimationLevel(int32_t level) {
-  return level > 75 ? RARE : level > 50 ? UNCOMMON : level > 25 ? COMMON : NONE;
+  if (level > 75) return RARE;
+  if (level > 50) return UNCOMMON;
+  return level > 25 ? COMMON : NONE;
 }
 
 Ref<IMPRINT_ALERT_CENTER> ImprintAlertController::GetAnimationObject(int32_t level) const {
@@ -92,20 +94,21 @@ Ref<IMPRINT_ALERT_CENTER> ImprintAlertController::GetAnimationObject(int32_t lev
 }
 
 bool ImprintAlertController::Refresh(int32_t imprintID, int32_t imprintLevel) {
-  current = GetAnimationObject(imprintLevel);
-  return current && current->Refresh(imprintID);
+  current_ = GetAnimationObject(imprintLevel);
+  return current_ && current_->Refresh(imprintID);
 }
 
 Routine ImprintAlertController::Play(const MatchStage& stage) {
-  if (!current) co_return;
+  if (!current_) co_return;
   object().setActive(true);
-  co_await current->Play(stage);
+  co_await current_->Play(stage);
   object().setActive(false);
 }
 
 Routine ImprintControlAlert::CoActiveImprintControl(int32_t goodsControl, int32_t skillControl) {
-  const std::string clip = goodsControl != 0 ? (skillControl != 0 ? "UI_Deduction_RB" : "UI_Deduction_B")
-                                             : (skillControl != 0 ? "UI_Deduction_R" : "");
+  std::string clip;
+  if (skillControl != 0) clip = "UI_Deduction_R";
+  if (goodsControl != 0) clip = skillControl != 0 ? "UI_Deduction_RB" : "UI_Deduction_B";
   MLog::Log(text::format("[ActiveImprintControl] {0}, {1} {2}", goodsControl, skillControl, clip));
   if (!clip.empty()) co_await util::DelayDeactiveByAnimation(object(), clip);
 }
@@ -172,7 +175,7 @@ void ImprintAlerts::created() {
       });
 }
 
-// Those that are shown at this moment.
+// The buttons that are shown now. The alert takes their place for a while.
 std::vector<Ref<engine::Object>> ImprintAlerts::GetHudButtonList(const engine::Object& goHud) const {
   std::vector<Ref<engine::Object>> buttons;
   for (const std::string name : {"CharacterSkill_btn_point", "treasure_assistance_skill_card_btn",

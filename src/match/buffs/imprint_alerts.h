@@ -1,4 +1,4 @@
-// That an imprint works is told by its owner's panel, a rare one in the middle of the screen.
+// Alerts that an imprint works: on its owner's panel or, for a rare one, in the middle of the screen.
 #pragma once
 
 #include "ui/bound.h"
@@ -36,19 +36,19 @@ class IMPRINT_ALERT_CENTER : public ImprintAlert {
   void fields(engine::FieldVisitor& f) override { f("_canPlayByRare", _canPlayByRare); }
 };
 
-// Has an alert for the middle for each band of levels.
+// Has an alert for the middle of the screen for each band of levels.
 class ImprintAlertController : public engine::Component {
  public:
   enum Level : int32_t { NONE, COMMON, UNCOMMON, RARE };
   static Level GetAnimationLevel(int32_t level);
 
   bool Refresh(int32_t imprintID, int32_t imprintLevel);
-  bool CanPlay() const { return current && current->CanPlay(); }
+  bool CanPlay() const { return current_ && current_->CanPlay(); }
   engine::Routine Play(const MatchStage& stage);
 
  private:
   engine::Ref<IMPRINT_ALERT_CENTER> GetAnimationObject(int32_t level) const;
-  engine::Ref<IMPRINT_ALERT_CENTER> current;
+  engine::Ref<IMPRINT_ALERT_CENTER> current_;
 };
 
 // The levels of a player's imprints are held down in this match.

@@ -57,8 +57,9 @@ void chooseBubble(LastingLook& look, const BuffOnBlock& buff) {
 
 void showSpyOfColor(Object& spy, const BuffOnBlock& buff, bool isOn) {
   const auto figures = isOn ? util::Find(spy, "pivot") : nullptr;
+  if (!figures) return;
   const std::string color = colorNameOf(buff.stage, buff.info.triggerPlayerId);
-  for (size_t i = 0; figures && i < figures->childCount(); ++i)
+  for (size_t i = 0; i < figures->childCount(); ++i)
     figures->child(i).setActive(figures->child(i).name() == color);
 }
 
@@ -246,7 +247,7 @@ void tint(Object& thing, const LastingLook& look, const BuffOnBlock& buff) {
   }
 }
 
-// On each thing of its own: its going is called off when it is wanted again.
+// On a thing while it leaves. Taken off, it calls the leaving off.
 struct Leaving : engine::Component {};
 const engine::ComponentClass<Leaving> registered{"LastingLookLeaving"};
 
@@ -288,7 +289,7 @@ Routine leave(Ref<Object> thing, Ref<Object> animated, std::string clip) {
   thing->setActive(false);
 }
 
-// A cat that is leaving leaves first.
+// Waits until the cat that is leaving has gone.
 Routine bringCatBack(MatchStage& stage, int32_t blockId, BUFF_INFO buff, Ref<Object> cat) {
   co_await engine::until([&] { return !cat || !cat->activeInHierarchy(); });
   co_await putOn(stage, blockId, BFT_NAUGHTY_CAT, buff);
@@ -370,6 +371,11 @@ Pending takeOff(MatchStage& stage, int32_t blockId, int32_t buffType, bool bySer
   return look.outIsAwaited ? gone : Pending();
 }
 
+bool isCovered(const BoardBlock& block) {
+  const auto& buffs = block.GetBuffControl()._attachedBuffInfoList;
+  return std::ranges::find(buffs, BET_BLOCK_OVERWRITE, &BUFF_INFO::buffEffectType) != buffs.end();
+}
+
 Ref<Object> standingOn(const MatchStage& stage, int32_t blockId, int32_t buffType) {
   const LastingLook* look = lookOfBuff(buffType);
   const Ref<Object> thing = look ? find(stage, blockId, *look) : nullptr;
@@ -395,5 +401,7 @@ Pending PlayCrowBlockAnimation(const MatchStage& stage, int32_t blockId) {
 }
 
 int32_t GetPirateSwordNumber(int32_t blockId) {
-  return blockId < 7 ? 3 : blockId < 13 ? 4 : blockId < 19 ? 1 : 2;
+  if (blockId < 7) return 3;
+  if (blockId < 13) return 4;
+  return blockId < 19 ? 1 : 2;
 }

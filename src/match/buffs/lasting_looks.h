@@ -8,6 +8,7 @@
 #include "engine/object.h"
 #include "engine/routine.h"
 
+class BoardBlock;
 class MatchStage;
 struct BUFF_INFO;
 
@@ -52,10 +53,12 @@ const LastingLook* lookOfBuff(int32_t buffType);  // none: it leaves nothing on 
 
 // Puts up the look of `lookType`; over when the messages may go on. A buff that is gone again gets none.
 engine::Pending putOn(MatchStage& stage, int32_t blockId, int32_t lookType, const BUFF_INFO& buff);
-// As it is while it lasts.
+// The same without its arrival, as it is while the buff lasts.
 void showLasting(MatchStage& stage, int32_t blockId, const BUFF_INFO& buff);
 // The buff is out of the block's list. A look that another buff there shares stays.
 engine::Pending takeOff(MatchStage& stage, int32_t blockId, int32_t buffType, bool byServer);
+// Whether a buff that covers the block is there: slot 1 of the block's effects belongs to it.
+bool isCovered(const BoardBlock& block);
 // The thing as it stands there; none while it is not seen.
 engine::Ref<engine::Object> standingOn(const MatchStage& stage, int32_t blockId, int32_t buffType);
 

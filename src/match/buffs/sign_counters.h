@@ -37,6 +37,6 @@ struct SignsCounted {
   int32_t blockId;
 };
 
-// Both, on the object of a block, as its buffs are.
+// Shows both numbers on the object of a block, as its buffs are now.
 void ShowSignBuffAlerts(const ingame_main& main, int32_t blockId, engine::Object& region);
 engine::Pending celebrateSign(engine::Object& region);  // on its number, while that is seen

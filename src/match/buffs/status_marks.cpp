@@ -102,9 +102,12 @@ void EffectFinalBlow(const MatchStage& stage, const Player& player) {
     targets.insert(here->Id());
     const double reach = std::min<double>(player.GetBuffInfo().additionalData, main._blocks.size());
     const Block *ahead = here, *behind = here;
-    for (int i = 1; i <= reach && ahead->Next() && behind->Prev(); ++i)
-      for (const Block* near : {ahead = ahead->Next(), behind = behind->Prev()})
+    for (int i = 1; i <= reach && ahead->Next() && behind->Prev(); ++i) {
+      ahead = ahead->Next();
+      behind = behind->Prev();
+      for (const Block* near : {ahead, behind})
         if (isOpponentsCity(*near, player.PlayerID())) targets.insert(near->Id());
+    }
   }
   for (const int32_t id : blocksWhere(stage, isOwnedCity))
     if (targets.contains(id))
@@ -153,12 +156,12 @@ void EffectBetWinningMove(const MatchStage& stage, const Player& player, int32_t
     if (isHit) effects->StartBuffEffect(effect, slot);
   };
   for (const int32_t id : opponentsCities(stage, player.PlayerID()))
-    strikeOrClear(stage.GetBlockEffect(id), id == player.CurrentBlockId(), "eff_skill_BetWinnigMove2", 0);
+    strikeOrClear(stage.GetBlockEffect(id), id == player.CurrentBlockId(), BetMarks::strikesCity, 0);
   const Block* won = main.GetBlock(blockID);
   for (const auto& other : main._players)
     if (!other->Bankruptcy && !main.IsSameTeam(other->PlayerID(), player.PlayerID()))
       strikeOrClear(stage.GetCharEffect(other->PlayerID()), won && won->Owner() == other->PlayerID(),
-                    "eff_skill_BetWinnigMove4", 1);
+                    BetMarks::strikesPiece, 1);
 }
 
 void EffectRuinedLifeStealToll(const MatchStage& stage, int64_t playerID, int32_t targetSlotIndex,
@@ -167,13 +170,12 @@ void EffectRuinedLifeStealToll(const MatchStage& stage, int64_t playerID, int32_
   const auto target =
       std::ranges::find_if(main._players, [&](auto& one) { return one->SlotIndex == targetSlotIndex; });
   const auto onTarget = target == main._players.end() ? nullptr : stage.GetCharEffect((*target)->PlayerID());
-  constexpr const char* aimed = "eff_skill_BetWinnigMove3";
   if (isOn == 1) {
-    lay(stage, opponentsCities(stage, playerID), BFT_BET_WINNIG_MOVE, "eff_skill_BetWinnigMove");
-    if (onTarget) onTarget->StartBuffEffect(aimed, 1, {.bAutoClear = false});
+    lay(stage, opponentsCities(stage, playerID), BFT_BET_WINNIG_MOVE, BetMarks::onCity);
+    if (onTarget) onTarget->StartBuffEffect(BetMarks::onPiece, 1, {.bAutoClear = false});
   } else if (isOn == 0) {
     for (const int32_t id : opponentsCities(stage, playerID))
       Attacher::on(stage, id).ClearBuffEffect(BFT_BET_WINNIG_MOVE);
-    if (onTarget) onTarget->ClearBuffEffect(1, aimed);
+    if (onTarget) onTarget->ClearBuffEffect(1, BetMarks::onPiece);
   }
 }

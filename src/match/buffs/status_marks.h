@@ -9,6 +9,13 @@
 class MatchStage;
 class Player;
 
+// A bet on the next move marks cities and pieces, and strikes those that it wins.
+struct BetMarks {
+  static constexpr const char *onCity = "eff_skill_BetWinnigMove", *strikesCity = "eff_skill_BetWinnigMove2",
+                              *onPiece = "eff_skill_BetWinnigMove3",
+                              *strikesPiece = "eff_skill_BetWinnigMove4";
+};
+
 // The marks that stay during a turn, for the player who has it.
 void RefreshFinalBlowEffect(const MatchStage& stage, const Player& player);
 void RefreshSleepWalkingEffect(const MatchStage& stage, const Player* player);
@@ -17,7 +24,7 @@ void SleepWalkingEffect(const MatchStage& stage);  // on every owned city
 void AddFinalblowSkillAnimation(const MatchStage& stage, const Player& player, int32_t blockId);
 void clearMarks(const MatchStage& stage, int32_t buffType);
 
-// They strike.
+// The marked cities and pieces are struck.
 void EffectFinalBlow(const MatchStage& stage, const Player& player);
 void EffectSleepWalking(MatchStage& stage, int32_t arriveBlockID, int32_t checkDist);
 void EffectBetWinningMove(const MatchStage& stage, const Player& player, int32_t blockID);

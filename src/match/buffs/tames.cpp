@@ -53,7 +53,7 @@ void play(const Ref<Object>& tame, std::initializer_list<std::string_view> clips
   if (!player) return;
   player->stop();
   for (const std::string_view clip : clips)
-    if (!clip.empty()) player->playing() ? player->queue(clip) : player->play(clip);
+    if (!clip.empty()) player->queue(clip);
 }
 
 }  // namespace
@@ -115,32 +115,32 @@ void Tames::created() {
 // --- the pool ----------------------------------------------------------------------------------------------
 
 Ref<Object> Tames::GetActiveTameObject(int64_t playerId, int32_t tameType) const {
-  for (const TameObject& tame : dicTameObjectPool_)
-    if (tame.type == tameType && tame._ownId == playerId) return tame._goTameObj;
+  for (const TameObject& tame : pool_)
+    if (tame.type == tameType && tame.ownerId == playerId) return tame.figure;
   return {};
 }
 
 Tames::TameObject& Tames::GetEmptyTameObject(int64_t triggerPlayerId, int64_t playerId, int32_t tameType) {
-  auto tame = std::ranges::find_if(dicTameObjectPool_,
-                                   [&](auto& one) { return one.type == tameType && one._ownId == -1; });
-  if (tame == dicTameObjectPool_.end()) {
+  auto tame =
+      std::ranges::find_if(pool_, [&](auto& one) { return one.type == tameType && one.ownerId == -1; });
+  if (tame == pool_.end()) {
     const auto made = engine::assets::instantiate("Effect/Prefab/skill/" + kindOf(tameType)->effect,
                                                   stage_->_particleEffectRoot.get());
     made->add<alert_control>().Init(*stage_, "mark_mount");
-    tame = dicTameObjectPool_.insert(tame, {tameType, made});
+    tame = pool_.insert(tame, {tameType, made});
   }
-  *tame = {tameType, tame->_goTameObj, triggerPlayerId, playerId};
-  tame->_goTameObj->setActive(true);
+  *tame = {tameType, tame->figure, triggerPlayerId, playerId};
+  tame->figure->setActive(true);
   return *tame;
 }
 
 void Tames::ReturnTameObject(int64_t playerId, int32_t tameType) {
-  for (TameObject& tame : dicTameObjectPool_) {
-    if (tame.type != tameType || tame._ownId != playerId) continue;
-    if (tameType == BFT_IMMOBILITY) showPiece(tame._triggerId, true);
-    tame._goTameObj->get<alert_control>()->OffCurrentAlert(0, true);
-    tame._goTameObj->setActive(false);
-    tame = {tameType, tame._goTameObj};
+  for (TameObject& tame : pool_) {
+    if (tame.type != tameType || tame.ownerId != playerId) continue;
+    if (tameType == BFT_IMMOBILITY) showPiece(tame.triggerId, true);
+    tame.figure->get<alert_control>()->OffCurrentAlert(0, true);
+    tame.figure->setActive(false);
+    tame = {tameType, tame.figure};
   }
 }
 
@@ -158,8 +158,8 @@ Routine Tames::AddTameToChar(int64_t playerID, int32_t buffType) {
   } else if (kind && piece) {
     TameObject& tame = GetEmptyTameObject(buff.triggerPlayerId, playerID, buffType);
     const int32_t color = stage_->GetColorIndex(kind->tint == ofTrigger ? buff.triggerPlayerId : playerID);
-    if (kind->tint == particlesOfOwner) ApplyTeamColorParticleStartColor(*tame._goTameObj, color);
-    if (kind->tint != plain) ApplyTeamColor(*tame._goTameObj, color);
+    if (kind->tint == particlesOfOwner) ApplyTeamColorParticleStartColor(*tame.figure, color);
+    if (kind->tint != plain) ApplyTeamColor(*tame.figure, color);
     place(tame, piece->CurrentBlock);
   }
   co_await engine::nextFrame();
@@ -172,12 +172,11 @@ Routine Tames::boxIn(int64_t playerID, BUFF_INFO buff) {
   if (!ground) co_return;
   const TameObject tame = GetEmptyTameObject(buff.triggerPlayerId, playerID, buff.buffType);
   showPiece(buff.triggerPlayerId, false);
-  if (const auto box = util::Find(*tame._goTameObj, "giftbox/Box_01"))
-    ApplyTeamColor(*box, piece->ColorIndex);
-  tame._goTameObj->setWorldPosition(ground->worldPosition());
+  if (const auto box = util::Find(*tame.figure, "giftbox/Box_01")) ApplyTeamColor(*box, piece->ColorIndex);
+  tame.figure->setWorldPosition(ground->worldPosition());
   const TameKind& kind = *kindOf(buff.buffType);
-  co_await util::WaitAnimation(tame._goTameObj, kind.in);
-  play(tame._goTameObj, {kind.idle});
+  co_await util::WaitAnimation(tame.figure, kind.in);
+  play(tame.figure, {kind.idle});
   showTurns(tame);
 }
 
@@ -194,10 +193,10 @@ void Tames::place(TameObject& tame, int32_t blockId) {
   const auto ground = behind ? partOfBlock(*stage_, behind->Id(), "block_ani") : nullptr;
   if (!ground) return;
   // Those of one player stand side by side.
-  const auto& held = stage_->main().ExpectPlayer(tame._ownId).TameBuff.GetTameBuffInfos();
+  const auto& held = stage_->main().ExpectPlayer(tame.ownerId).TameBuff.GetTameBuffInfos();
   constexpr float shifts[] = {0, 0.5f, -0.5f};
   const size_t rank = std::ranges::find(held, tame.type, &BUFF_INFO::buffType) - held.begin();
-  Object& figure = *tame._goTameObj;
+  Object& figure = *tame.figure;
   figure.setWorldPosition(ground->worldPosition() + engine::Vec3(shifts[rank % std::size(shifts)], 0, 0));
 
   const bool isToy = tame.type == BFT_DRUMSTICK || tame.type == BFT_DRUMSTICK_FORCE;  // drawn looking left
@@ -208,10 +207,10 @@ void Tames::place(TameObject& tame, int32_t blockId) {
 
   const TameKind& kind = *kindOf(tame.type);
   std::string_view action =
-      kind.actsAtEnemy && block->IsEnemyBlock(tame._triggerId) ? kind.act : std::string_view();
+      kind.actsAtEnemy && block->IsEnemyBlock(tame.triggerId) ? kind.act : std::string_view();
   if (tame.type == BFT_CASPER && block->BlockType() == BoardBlock::BT_DEAL)
-    action = behind->Owner() == tame._triggerId ? "ghost_idle_b" : "ghost_idle_c";
-  if (!std::exchange(tame.isShown, true)) play(tame._goTameObj, {kind.in, action, kind.idle});
+    action = behind->Owner() == tame.triggerId ? "ghost_idle_b" : "ghost_idle_c";
+  if (!std::exchange(tame.isShown, true)) play(tame.figure, {kind.in, action, kind.idle});
   showTurns(tame);
 }
 
@@ -221,29 +220,29 @@ void Tames::ShowTameObject(int64_t playerId, int32_t blockId) {
   for (const int32_t move :
        {Packet_GC::GC_MOVE_FORWARD, Packet_GC::GC_MOVE_BACKWARD, Packet_GC::GC_MOVE_TO_BLOCK})
     if (stage_->main().HasPacket(move, playerId)) return;
-  for (TameObject& tame : dicTameObjectPool_)
-    if (tame._ownId == playerId && tame.type != BFT_IMMOBILITY) place(tame, blockId);
+  for (TameObject& tame : pool_)
+    if (tame.ownerId == playerId && tame.type != BFT_IMMOBILITY) place(tame, blockId);
 }
 
 void Tames::HideTameObjectWhenMove(int64_t playerId) {
-  for (TameObject& tame : dicTameObjectPool_) {
-    if (tame._ownId != playerId || tame.type == BFT_IMMOBILITY) continue;
-    if (std::exchange(tame.isShown, false)) play(tame._goTameObj, {kindOf(tame.type)->out});
-    tame._goTameObj->get<alert_control>()->OffCurrentAlert();
+  for (TameObject& tame : pool_) {
+    if (tame.ownerId != playerId || tame.type == BFT_IMMOBILITY) continue;
+    if (std::exchange(tame.isShown, false)) play(tame.figure, {kindOf(tame.type)->out});
+    tame.figure->get<alert_control>()->OffCurrentAlert();
   }
 }
 
 // --- what they tell and do ---------------------------------------------------------------------------------
 
 void Tames::showTurns(const TameObject& tame) const {
-  const auto alert = tame._goTameObj->get<alert_control>()->OnShowAlert(
+  const auto alert = tame.figure->get<alert_control>()->OnShowAlert(
       tame.type == BFT_IMMOBILITY ? "INGAME_STATUS_ALERT_SPECIAL_GIFT"
                                   : "INGAME_STATUS_ALERT_LITTLEGHOST_TURN");
   if (!alert) return;
   if (const auto icon =
           tame.type == BFT_IMMOBILITY ? nullptr : util::GetComponent<widget::Sprite>(*alert, "icon"))
-    icon->setName("ingame_status_alert_littleghost_turn_team_" + colorNameOf(*stage_, tame._triggerId));
-  SetSkillTurn(tame._ownId);
+    icon->setName("ingame_status_alert_littleghost_turn_team_" + colorNameOf(*stage_, tame.triggerId));
+  SetSkillTurn(tame.ownerId);
 }
 
 void Tames::SetSkillTurn(int64_t playerID) const {

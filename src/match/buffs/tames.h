@@ -35,8 +35,8 @@ class Tames : public engine::Component {
  private:
   struct TameObject {
     int32_t type;
-    engine::Ref<engine::Object> _goTameObj;
-    int64_t _triggerId = -1, _ownId = -1;  // -1: it is free
+    engine::Ref<engine::Object> figure;
+    int64_t triggerId = -1, ownerId = -1;  // -1: it is free
     bool isShown = false;
   };
   TameObject& GetEmptyTameObject(int64_t triggerPlayerId, int64_t playerId, int32_t tameType);
@@ -50,5 +50,5 @@ class Tames : public engine::Component {
   void showPiece(int64_t playerID, bool on) const;
 
   engine::Ref<MatchStage> stage_;
-  std::vector<TameObject> dicTameObjectPool_;
+  std::vector<TameObject> pool_;
 };

@@ -34,7 +34,8 @@ engine::Pending Alert::Show(MatchStage& stage, const P_GC_ACTIVE_SKILLCARD_TRANS
   if (alert.playing_.running()) alert.playing_.end();
   alert.stage_ = stage;
   alert.SetTranscendData(p);
-  return alert.playing_ = stage.start(alert.CoPlayAlert(), "CoPlayAlert");
+  alert.playing_ = stage.start(alert.CoPlayAlert(), "CoPlayAlert");
+  return alert.playing_;
 }
 
 void Alert::SetTranscendData(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) {
@@ -54,10 +55,12 @@ void Alert::SetTranscendData(const P_GC_ACTIVE_SKILLCARD_TRANSCEND_ABILITY& p) {
     if (group == groups_.end()) group = groups_.emplace(group);
     group->push_back({p._skillId[i], row->id, row->ability1.type, row->ability2.type, row->shortDesc.str()});
   }
-  const char* extra = p.isActiveInfinity       ? "Ingame_infinity_alert_name"
-                      : p.isActiveUseDrawSkill ? "Skill_BlackCard_History"
-                                               : nullptr;
-  writePart(object(), "lb_effect_02", extra ? StringManager::Instance().GetString(extra) : "");
+  std::string extra;
+  if (p.isActiveInfinity)
+    extra = StringManager::Instance().GetString("Ingame_infinity_alert_name");
+  else if (p.isActiveUseDrawSkill)
+    extra = StringManager::Instance().GetString("Skill_BlackCard_History");
+  writePart(object(), "lb_effect_02", extra);
 }
 
 engine::Routine Alert::CoPlayAlert() {

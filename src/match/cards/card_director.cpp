@@ -168,10 +168,11 @@ void Director::Init(Player& player, CardTable& table) {
   player_ = player;
   table_ = table;
   const MatchStage& stage = *table.stage_;
-  const int32_t _hudIdx = stage.GetHUDIndex(player.PlayerID());
-  if (const auto edge =
-          _hudIdx < 0 ? nullptr : stage._uiRoot->find(_hudIdx < 2 ? "AnchorBottom" : "AnchorTop"))
-    skillDeck_ = hiddenFrom(*edge, "Prefab/INGAME_OBJECT_SKILLCARD_DECK_HUD_0" + std::to_string(_hudIdx + 1));
+  const int32_t hudIndex = stage.GetHUDIndex(player.PlayerID());
+  const auto edge = hudIndex < 0 ? nullptr : stage._uiRoot->find(hudIndex < 2 ? "AnchorBottom" : "AnchorTop");
+  if (edge)
+    skillDeck_ =
+        hiddenFrom(*edge, "Prefab/INGAME_OBJECT_SKILLCARD_DECK_HUD_0" + std::to_string(hudIndex + 1));
   if (skillDeck_)
     for (const auto& back : skillDeck_->allInChildren<widget::Sprite>(true))
       if (back->name() == "ingame_frame_bg_SkillCardDeck_001") dressCardBack(*back, &player);
@@ -238,25 +239,27 @@ Routine Director::take(TakenSkillCard taken, Way way) {
   const bool acts = taken.useSkillWhenDraw && way != Way::infinity;
   if (isOwn() && way == Way::selected) hand().endChoice();
   if (isOwn()) SoundManager::PlayEffect("Voice_Ingame_SkillCard_Get");
-  if (way == Way::infinity) {
+  if (way == Way::infinity)
     co_await takeByInfinity(card);
-  } else {
-    engine::Pending shown;
-    co_await withDeck(
-        isOwn() ? "acqusition"
-        : acts  ? "acqusition_eff"
-                : "acqusition_other",
-        [&] {
-          if (acts) table_->showBlackPopup(card);
-          if (isOwn())
-            shown = start(PlayDrawedSkillCardAnimation(
-                card, acts ? "ingame_skillcard_acqusition_eff" : "ingame_skillcard_acqusition"));
-        });
-    co_await shown;
-  }
+  else if (isOwn())
+    co_await drawOwn(card, acts);
+  else if (acts)
+    co_await withDeck("acqusition_eff", [&] { table_->showBlackPopup(card); });
+  else
+    co_await withDeck("acqusition_other");
   if (isOwn()) hand().showAgain();
   if (acts) co_await engine::seconds(1);
   showCount();
+}
+
+Routine Director::drawOwn(HeldCard card, bool acts) {
+  engine::Pending shown;
+  co_await withDeck("acqusition", [&] {
+    if (acts) table_->showBlackPopup(card);
+    shown = start(PlayDrawedSkillCardAnimation(
+        card, acts ? "ingame_skillcard_acqusition_eff" : "ingame_skillcard_acqusition"));
+  });
+  co_await shown;
 }
 
 Routine Director::takeByInfinity(HeldCard card) {

@@ -22,6 +22,7 @@ class direction_skillcard : public engine::Component {
  private:
   enum class Way { drawn, infinity, selected };
   engine::Routine take(TakenSkillCard card, Way way);
+  engine::Routine drawOwn(HeldCard card, bool acts);
   engine::Routine takeByInfinity(HeldCard card);
   engine::Routine PlayDrawedSkillCardAnimation(HeldCard card, std::string name);
   engine::Routine OnOnlyDrawSkillCard(int32_t skillId, bool isSelected);

@@ -33,7 +33,7 @@ void popup_skillcard_dump::ShowList(const std::vector<HeldCard>& offered, int32_
   } else if (causeType == ofDraw) {
     question_->setText(text::of("skillcard_draw_1"));
   }
-  const size_t layout = offered.size() == 1 ? 0 : offered.size() == 2 ? 1 : 2;
+  const size_t layout = std::clamp<size_t>(offered.size(), 1, 3) - 1;  // for one, two or three cards
   for (size_t i = 0; i < offered.size(); ++i)
     addCard(object().findDeep(text::format("draw_0{0}_check_location_0{1}", layout, i + 1)), "img_check",
             offered[i]);
@@ -49,8 +49,8 @@ void popup_skillcard_dump::addCard(const engine::Ref<Object>& cell, std::string_
   for (const auto& touched : copy.object().allInChildren<widget::Collider>(true))
     items::onTap(touched->object(), *this, pick);
   cards_.emplace_back(copy);
-  selectMark.push_back(cell->find(mark));
-  selectMark.back()->getOrAdd<widget::Panel>().setDepth(copy.object().get<widget::Panel>()->depth() + 1);
+  selectMarks_.push_back(cell->find(mark));
+  selectMarks_.back()->getOrAdd<widget::Panel>().setDepth(copy.object().get<widget::Panel>()->depth() + 1);
 }
 
 void popup_skillcard_dump::open() {
@@ -65,13 +65,14 @@ void popup_skillcard_dump::open() {
 
 void popup_skillcard_dump::SetToolTip(int32_t step) {
   goToolTipRoot_->setActive(showToolTip_);
-  for (int32_t i = 0; const auto& tip : goToolTip_) tip->setActive(i++ == step);
+  for (int32_t i = 0; i < std::ssize(goToolTip_); ++i) goToolTip_[i]->setActive(i == step);
 }
 
 void popup_skillcard_dump::SelectRemoveSkill(int32_t index) {
   if (!IsShow()) return;
   selectRemoveSkillIdx_ = selectRemoveSkillIdx_ == index ? -1 : index;
-  for (int32_t i = 0; const auto& mark : selectMark) mark->setActive(i++ == selectRemoveSkillIdx_);
+  for (int32_t i = 0; i < std::ssize(selectMarks_); ++i)
+    selectMarks_[i]->setActive(i == selectRemoveSkillIdx_);
   confirm_->setActive(selectRemoveSkillIdx_ != -1);
   SetToolTip(selectRemoveSkillIdx_ == -1 ? 0 : 1);
 }
@@ -98,7 +99,10 @@ engine::Routine popup_skillcard_dump::leave() {
 void popup_skillcard_dump::OnClosed(bool) {
   if (std::exchange(isWithdrawn_, true)) return;
   if (popups().CurPopupType() == INGAME_POPUP_TYPE::SKILLCARD_DUMP) popups().ResetCurPopup();
-  isShowList_ ? NetworkProcess::Send_CG_SELECT_SKILLCARD_LIST(answer()) : main().OnRemoveSkillCard(answer());
+  if (isShowList_)
+    NetworkProcess::Send_CG_SELECT_SKILLCARD_LIST(answer());
+  else
+    main().OnRemoveSkillCard(answer());
 }
 
 void popup_skillcard_dump::withdraw() {

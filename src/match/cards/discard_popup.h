@@ -1,4 +1,4 @@
-// Asks which of four cards is to go, or which of those on offer is to be kept. Made for this once.
+// Asks which of four cards is to go, or which of those on offer is to be kept. Made anew for each question.
 #pragma once
 
 #include "match/cards/skill_card_view.h"
@@ -9,7 +9,7 @@ class popup_skillcard_dump : public popup_base {
   void Show(const std::vector<HeldCard>& hand);
   void ShowList(const std::vector<HeldCard>& offered, int32_t causeType);
   bool isDiscard() const { return !isShowList_; }
-  void withdraw();  // no answer goes out any more, also when it is closing already
+  void withdraw();  // closes without an answer, also when it is closing already
   void UpdateSkillCardReinforceLevel(int32_t skillType, int32_t updateReinforceLevel);
 
   void disabled() override;
@@ -27,7 +27,7 @@ class popup_skillcard_dump : public popup_base {
   bool isShowList_ = false, showToolTip_ = false, isWithdrawn_ = false;
   int32_t selectRemoveSkillIdx_ = -1;
   std::vector<engine::Ref<UIMessageSkillCard>> cards_;
-  std::vector<engine::Ref<engine::Object>> selectMark;
+  std::vector<engine::Ref<engine::Object>> selectMarks_;
   Bound<widget::Label> question_{this, "main/txt_info_01/txt_info_02"};
   Bound<engine::Object> confirm_{this, "main/btn_ok"};
   Bound<engine::Object> goToolTipRoot_{this, "main/guide_tutorial"};

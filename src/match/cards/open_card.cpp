@@ -1,4 +1,4 @@
-// The hand's open card, and the ways back from what was begun.
+// The hand's open card, and how its use or an aim is cancelled.
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/world.h"
@@ -26,25 +26,29 @@ std::string_view GetSkillCancelStringKey(EType type) {
 bool putCardBack() {
   const auto hand = engine::World::current().findComponent<SkillCardHud>();
   if (!hand || !hand->VisibleSkillCard()) return false;
-  if (!hand->CurUseSkillCard)
-    hand->busy ? hand->OnClick_Cancel() : hand->Empty_Click();  // else the server has it
+  if (hand->CurUseSkillCard) return true;  // the server has it already
+  if (hand->busy)
+    hand->OnClick_Cancel();
+  else
+    hand->Empty_Click();
   return true;
 }
 const BackKey backKey{BackKeyOrder::skillCard, putCardBack};
 
-// What a map's items, charms and scrolls are aimed at. What the server waits for has no way back.
-bool dropAim() {
+// For the items, charms and scrolls of maps. An aim that the server waits for can't be cancelled: it has no
+// cancel bar.
+bool cancelAim() {
   const auto hand = engine::World::current().findComponent<SkillCardHud>();
-  const bool isScroll = hand && hand->busy == EType::QuestScroll;
-  if (!hand || !(isScroll || (hand->busy && hand->isCancelBarShown()))) return false;
+  if (!hand || !hand->busy) return false;
+  if (hand->busy != EType::QuestScroll && !hand->isCancelBarShown()) return false;
   hand->OnClick_Cancel();
   return true;
 }
-const BackKey aimKey{BackKeyOrder::mapItem, dropAim};
+const BackKey aimKey{BackKeyOrder::mapItem, cancelAim};
 
 }  // namespace
 
-// A badge and a scroll of the adventurers' map wait beside the hand.
+// Cards can be opened while a badge or a scroll of the adventurers' map is in use.
 bool SkillCardHud::keepsCardsShut() const {
   return busy && busy != EType::SchoolBadge && busy != EType::RpgScroll;
 }
@@ -68,7 +72,7 @@ void SkillCardHud::clearTheWay() const {
 }
 
 void SkillCardHud::SetActiveEmptyClick(bool active) const {
-  if (emptyCLick_) emptyCLick_->setActive(active);
+  if (emptyClick_) emptyClick_->setActive(active);
 }
 
 void SkillCardHud::SetVisibleSkillCardObj(const Card& card) {

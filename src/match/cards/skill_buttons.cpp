@@ -69,7 +69,8 @@ engine::Pending SkillButton::PlayAnim(std::string_view anim) { return util::Wait
 void SkillButton::ToggleShowSkillCard() {
   if (UIMsgSkillCard && hand_->CurUseSkillCard == UIMsgSkillCard) return;  // the server has it
   if (!mayOpen() || !UIMsgSkillCard) return;
-  if (isShow_) return hand_->VisibleSkillCard() == UIMsgSkillCard ? hand_->Empty_Click() : Close();
+  if (isShow_ && hand_->VisibleSkillCard() == UIMsgSkillCard) return hand_->Empty_Click();
+  if (isShow_) return Close();
   hand_->SetVisibleSkillCardObj(UIMsgSkillCard);
   isShow_ = true;
   const int32_t phase = main_->CurTurnPhase;
@@ -107,7 +108,7 @@ void SkillButton::disabled() { goAlert_->setActive(false); }
 
 void UIMessageCharSkill::load() {
   goHiddenCardAlert_ = main_->object().get<MatchStage>()->_uiRoot->find("AnchorBottom/hiddencard_alert");
-  isHiddenCardAlert_client_ = engine::settings::getInt(timesHinted, 0) < mostHints;
+  mayHint_ = engine::settings::getInt(timesHinted, 0) < mostHints;
   UpdatePlayerInfo();
 }
 
@@ -134,7 +135,7 @@ void UIMessageCharSkill::RefreshState() {
   }
   const bool isUsable = showUsable();
   if (goHiddenCardAlert_)
-    goHiddenCardAlert_->setActive(isUsable && isHiddenCardAlert_client_ && hasGrade() && object().active());
+    goHiddenCardAlert_->setActive(isUsable && mayHint_ && hasGrade() && object().active());
   UIMsgSkillCard->SkillCardTurnEnhance(true, false);
 }
 
@@ -144,7 +145,7 @@ bool UIMessageCharSkill::hasGrade() const {
 
 bool UIMessageCharSkill::mayOpen() {
   items::hide(goHiddenCardAlert_);
-  if (std::exchange(isHiddenCardAlert_client_, false))
+  if (std::exchange(mayHint_, false))
     engine::settings::setInt(timesHinted, std::min(engine::settings::getInt(timesHinted, 0) + 1, mostHints));
   if (hand_->keepsCardsShut() || !info_) return false;
   if (!hasGrade()) return refuse(text::of("potential_alert_3"));
@@ -163,7 +164,10 @@ Routine UIMessageCharSkill::PlayChangeSkillFx() {
 
 void UIMessageCharSkill::Refresh_TurnEnhanceOrReinforceLevel() {
   counter_->setActive(false);
-  countsTurns() ? SkillCardTurnEnhance(false) : SkillCardReinforceLevel(true);
+  if (countsTurns())
+    SkillCardTurnEnhance(false);
+  else
+    SkillCardReinforceLevel(true);
 }
 
 void UIMessageCharSkill::SkillCardTurnEnhance(bool isTurnChange) {

@@ -61,7 +61,7 @@ class UIMessageCharSkill : public SkillButton {
 
   const CHARACTER_SKILL_INFO* info_ = nullptr;
   int32_t myCharLevel_ = 0;
-  bool isHiddenCardAlert_client_ = false;  // the hint for those who have hardly used such a skill
+  bool mayHint_ = false;  // a hint is for those who have hardly used such a skill
   engine::Ref<engine::Object> goHiddenCardAlert_;
   Bound<engine::Object> counter_{this, "turnEnhance"}, goTurnEnhanceEffect_{this, "eff_turn_enhance"};
   Bound<engine::Object> changedSkillFx_{this, "ani_main/on/btn_character_skill/eff_active_btn"};

@@ -60,13 +60,13 @@ void SkillCardHud::LoadPrefab() {
   if (!stage_->_uiRoot) return;
   Object& root = *stage_->_uiRoot;
   mySkillRoot_ = root.findDeep("Skill_bottom");
-  LoadSkillHudSlotbData();
+  LoadSkillHudSlotData();
   hudMySkillCancel_ = root.findDeep("btn_SkillCancel");
   items::onTap(*hudMySkillCancel_, *this, [this] { OnClick_Cancel(); });
   _hudMyScrollCancel = root.findDeep("btn_ScrollCancel");
   items::onTap(*_hudMyScrollCancel, *this, [this] { OnClick_ScrollCancel(); });
-  emptyCLick_ = root.findDeep("Empty_Click");
-  emptyCLick_->getOrAdd<::Empty_Click>().SkillHud = *this;
+  emptyClick_ = root.findDeep("Empty_Click");
+  emptyClick_->getOrAdd<::Empty_Click>().SkillHud = *this;
   _goSelectTargetAlert = root.findDeep("select_target_alert");
   popupSkillCardDumpWait_ =
       ingame_popup_manager::of(*inGame_).AddToPanel("Prefab/INGAME_POPUP_SKILLCARD_DUMP_WAIT");
@@ -75,7 +75,7 @@ void SkillCardHud::LoadPrefab() {
 
 // Two players leave a corner of the screen free for the hand. With more it waits at the edge, and comes to
 // the middle of the board while a card can be played.
-void SkillCardHud::LoadSkillHudSlotbData() {
+void SkillCardHud::LoadSkillHudSlotData() {
   const Place centre = stage_->_uiRoot->findDeep("skillcard_select_center");
   const PlayTypeCategory* category =
       PlayTypeHelper::GetPlayTypeCategory(GameGlobal::Instance().RoomInfo.playType);
@@ -162,8 +162,8 @@ void SkillCardHud::showState() {
 }
 
 void SkillCardHud::makeButtons(Player& viewer) {
-  for (const engine::Ref<SkillButton>& old : {engine::Ref<SkillButton>(_uiMsgCharSkill), {UIMsgSupportSkill}})
-    if (old) old->object().destroyNow();
+  if (_uiMsgCharSkill) _uiMsgCharSkill->object().destroyNow();
+  if (UIMsgSupportSkill) UIMsgSupportSkill->object().destroyNow();
   const auto make = [&]<class Button>(engine::Ref<Button>& button, const Place& place, const char* path) {
     const Place made = place ? widget::addTemplate(*place, path) : nullptr;
     if (!made) return;
@@ -201,7 +201,7 @@ void SkillCardHud::fill(UIMessageSkillCard& card, std::shared_ptr<HeldCard> held
   card.ProcessSkillCardActive();
 }
 
-// For those of the model that have none yet; they are the last.
+// Makes views for the cards of the model that have none yet, which are always the last ones.
 void SkillCardHud::CreateMySkillCards(const Place& from) {
   for (const auto& held : heldCards()) {
     if (std::ranges::any_of(mySkills_, [&](const Card& card) { return card->held() == held; })) continue;
@@ -217,7 +217,7 @@ void SkillCardHud::SkillCardPoolPush(const Card& card) {
   if (CurUseSkillCard == card) CurUseSkillCard = {};
   if (visibleSkillCard_ == card) {
     SetVisibleSkillCardObj({});
-    if (emptyCLick_->active()) Empty_Click();
+    if (emptyClick_->active()) Empty_Click();
   }
   card->ResetInitialize();
   skillCardPool_.push_back(card);
@@ -428,7 +428,8 @@ Routine SkillCardHud::ChangeSkillCard(std::vector<int32_t> handSkillSlots, Place
 
 bool SkillCardHud::ProcessSkillCardActive() {
   bool isAnyUsable = false;
-  for (const Card& card : mySkills_) isAnyUsable |= card->ProcessSkillCardActive();
+  for (const Card& card : mySkills_)
+    if (card->ProcessSkillCardActive()) isAnyUsable = true;
   if (_uiMsgCharSkill) _uiMsgCharSkill->RefreshState();
   if (UIMsgSupportSkill) UIMsgSupportSkill->RefreshState();
   if (!isDealing_) bringForward(isAnyUsable && !busy);

@@ -121,7 +121,7 @@ class SkillCardHud : public engine::Component {
   using Slots = std::array<Place, 5>;
 
   void LoadPrefab();
-  void LoadSkillHudSlotbData();
+  void LoadSkillHudSlotData();
   void listenToMatch();
   void listenTo(Player& player);
   void showState();
@@ -148,7 +148,7 @@ class SkillCardHud : public engine::Component {
   int64_t holder_ = 0;  // whose cards these are
   std::vector<Card> mySkills_, skillCardPool_;
   Card visibleSkillCard_;
-  Place mySkillRoot_, hudMySkillCancel_, emptyCLick_, popupSkillCardDumpWait_;
+  Place mySkillRoot_, hudMySkillCancel_, emptyClick_, popupSkillCardDumpWait_;
   Place hudMySkillCardLocationSmall_;
   Slots hudMySkillCardsLocation_, hudMySkillCardsLocationLarge_;
   Slots forwardSlots_;  // where the cards stand while one can be played

@@ -22,7 +22,7 @@ using Restriction = SKILL_USE_RESTRICTIONS_TYPE;
 
 namespace {
 
-constexpr float _moveTime = 0.2f;
+constexpr float moveTime = 0.2f;
 constexpr int openDepth = 36;  // above the other cards and the alerts
 
 void playCardSound() { SoundManager::Play({.soundName = "Sound/FX_Ingame_Card"}); }
@@ -31,14 +31,21 @@ void playCardSound() { SoundManager::Play({.soundName = "Sound/FX_Ingame_Card"})
 
 // --- whether it can be used
 
+// The glow around the card. The skill of a character or a helper has none but that of its transformation.
+const Object* Card::usableEffect() const {
+  if (card_->IsActiveTransform()) return &*transformEffect_;
+  if (card_->kind != HeldCard::Kind::hand) return nullptr;
+  return card_->isRecommend ? &*bestEffect_ : &*normalEffect_;
+}
+
 void Card::showEffect(const Object* which) {
   for (Object* effect : {&*normalEffect_, &*bestEffect_, &*transformEffect_})
     effect->setActive(effect == which);
 }
 
 bool Card::ProcessSkillCardActive() {
-  const bool isOfHand = card_->kind == HeldCard::Kind::hand;
-  if (!isEnable_ || !match() || (isOfHand && !object().active())) return false;
+  const bool isAway = card_->kind == HeldCard::Kind::hand && !object().active();
+  if (!isEnable_ || !match() || isAway) return false;
   UpdateDesc();
   const int32_t result = card_->GetResult(*match());
   const bool isUsable = result == Restriction::SUT_ENABLE_USE;
@@ -47,11 +54,7 @@ bool Card::ProcessSkillCardActive() {
   if (!isUsable)
     tip_->setText(reasonText(*card_, skillOwner_.get(), result).value_or(text::of("card_rests")));
 
-  const Object* const ofHand = card_->isRecommend ? &*bestEffect_ : &*normalEffect_;
-  showEffect(!isUsable                    ? nullptr
-             : card_->IsActiveTransform() ? &*transformEffect_
-             : isOfHand                   ? ofHand
-                                          : nullptr);
+  showEffect(isUsable ? usableEffect() : nullptr);
   if (const ITEM_SKILLCARD* row = card_->row())
     SetWaterMark(row->water_mark_pivot, row->water_mark_display.view());
   const auto isLockedBy = [&](int32_t lock) {
@@ -81,7 +84,7 @@ void Card::OnPress(bool isPressed) {
   if (IsTurnEnhance()) counter_->setActive(false);
 }
 
-// In the hand the strip is too small to be meant.
+// A tap on the strip of icons. On a card in the hand the strip is so small that the tap is for the card.
 void Card::OnButton_btn_history_iconDesc() {
   if (isEnable_ && (IsHistory || controls_->active()))
     ShowDescTooltip(true);
@@ -97,8 +100,8 @@ void Card::VisibleSkillCard() {
   ShowControls(true);
   playCardSound();
   if (object().active() && LocationLarge) {
-    MoveTo(LocationLarge, _moveTime);
-    ShowDescTooltipAfter(_moveTime);
+    MoveTo(LocationLarge, moveTime);
+    ShowDescTooltipAfter(moveTime);
   }
   hand()->clearTheWay();
 }
@@ -204,7 +207,7 @@ Routine Card::PlayAnimation(std::string aniName) {
 Routine Card::PlayUse() {
   const bool isBest = bestEffect_->active();
   bestSparks_->setActive(isBest), sparks_->setActive(!isBest);
-  skill_water_mark_root_->setActive(false);
+  waterMark_->setActive(false);
   co_await PlayAnimation(card_->IsActiveTransform() ? "ingame_skillcard_transform_usemine"
                                                     : "ingame_skillcard_use");
 }
@@ -218,10 +221,10 @@ void Card::CancelUse() {
 // Others go on meanwhile, and may need the view for the next card.
 Routine Card::HudUseCardAnimation(int32_t hudIndex, bool isInfinity, bool useTransform) {
   const std::shared_ptr<HeldCard> used = card_;
-  co_await PlayAnimation(text::format(isInfinity     ? "ingame_skillcard_opponent_infinity_hud_0{0}"
-                                      : useTransform ? "ingame_skillcard_opponent_transform_hud_0{0}"
-                                                     : "ingame_skillcard_opponent_use_hud_0{0}",
-                                      hudIndex));
+  std::string way = "use";
+  if (useTransform) way = "transform";
+  if (isInfinity) way = "infinity";
+  co_await PlayAnimation(text::format("ingame_skillcard_opponent_{0}_hud_0{1}", way, hudIndex));
   if (useTransform && card_ == used) co_await PlayTransform();
   if (card_ == used) object().setActive(false);
 }
@@ -241,7 +244,7 @@ Routine Card::DisableSkillCard() {
   ShowControls(false);
   playCardSound();
   HideDescTooltip();
-  co_await MoveTo(Location, _moveTime);
+  co_await MoveTo(Location, moveTime);
   if (isEnable_ && IsTurnEnhance() && !controls_->active()) counter_->setActive(true);
 }
 
@@ -258,7 +261,7 @@ Routine Card::coReturnSkillCardReset() {
 
 Routine Card::coReturnSkillCard() {
   HideUseNotify();
-  co_await MoveTo(LocationCenterSmall, _moveTime);
+  co_await MoveTo(LocationCenterSmall, moveTime);
 }
 
 Routine Card::coShuffleSkillCard() {
@@ -266,11 +269,11 @@ Routine Card::coShuffleSkillCard() {
   stop("move");
   if (LocationCenterSmall)
     co_await util::UIMoveTo(object(), LocationCenterSmall->worldPosition(),
-                            LocationCenterSmall->scale() * 0.5f, _moveTime);
+                            LocationCenterSmall->scale() * 0.5f, moveTime);
   object().setActive(false);
 }
 
 Routine Card::coChangeSkillCard(bool isAutoPlay) {
   HideUseNotify();
-  co_await MoveTo(Location, isAutoPlay ? 0 : _moveTime);
+  co_await MoveTo(Location, isAutoPlay ? 0 : moveTime);
 }

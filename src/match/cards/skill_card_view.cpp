@@ -80,13 +80,17 @@ ingame_main* Card::match() const {
 
 SkillCardHud* Card::hand() const { return match() ? SkillCardHud::of(*match()).get() : nullptr; }
 
-void Card::SetDepth(int depth) { object().getOrAdd<widget::Panel>().setDepth(depth_ = depth); }
+void Card::SetDepth(int depth) {
+  depth_ = depth;
+  object().getOrAdd<widget::Panel>().setDepth(depth);
+}
 
 // --- filling
 
-// As it lies when nothing has happened to it.
+// The card as it lies when nothing has happened to it.
 void Card::rest() {
-  stop("move"), stop("flash");
+  stop("move");
+  stop("flash");
   if (const auto clips = object().get<engine::ClipPlayer>()) {
     clips->stop();
     clips->sample("ingame_skillcard_normal", 0);
@@ -157,7 +161,7 @@ void Card::SetViewData() {
     SetDescText({});
     ShowIcons(false);
     isReinforce_ = IsShowReinforceLevelWhenDraw = false;
-    return items::hide(frames_, enchant_, effectEnchant_, goEdition_, skill_water_mark_root_);
+    return items::hide(frames_, enchant_, effectEnchant_, goEdition_, waterMark_);
   }
   const SKILL_REINFORCE_LEVE_INFO* reinforce =
       DataManager::get().GetSkillReinforceLevelInfo(row->id, row->type);
@@ -222,11 +226,12 @@ void Card::DisableFramesChild() {
 }
 
 void Card::SetWaterMark(int32_t pivot, std::string_view display_res) {
-  skill_water_mark_root_->setActive(pivot > 0);
-  for (int32_t place = 1; const auto& mark : skill_water_mark_slot_tex_) {
-    const bool isIts = place++ == pivot && !display_res.empty();
-    mark->object().setActive(isIts);
-    if (isIts) mark->setPath(cardWaterMark(display_res));
+  waterMark_->setActive(pivot > 0);
+  for (int32_t place = 1; place <= std::ssize(waterMarks_); ++place) {
+    const bool isShown = place == pivot && !display_res.empty();
+    widget::Texture& mark = *waterMarks_[place - 1];
+    mark.object().setActive(isShown);
+    if (isShown) mark.setPath(cardWaterMark(display_res));
   }
 }
 
@@ -245,13 +250,8 @@ void Card::PlayEditionAnimation() {
 
 void Card::sumChargeShot() const {
   if (!skillOwner_ || !match() || isChargeFixed_) return;
-  const auto script = card_->CurrentScriptListSkill();
-  const auto step = std::ranges::find(script, "chargeshot", &SKILL_SCRIPT::name);
-  if (step == script.end() || step->args.empty()) return;
-  const int64_t count = std::max<int64_t>(data::integer(step->args[0]).value_or(0), 0);
-  int64_t& sum = card_->parameter.dynamicInfo->chargeShotValue = 0;
-  for (const int32_t blockId : skillOwner_->PlayInfo()._recentArriveCitys | std::views::take(count))
-    if (const BoardBlock* block = match()->GetBlock(blockId)) sum += match()->GetBlockCurrentToll(block);
+  const auto tolls = gatheredTolls(*match(), *skillOwner_, card_->CurrentScriptListSkill());
+  if (tolls) card_->parameter.dynamicInfo->chargeShotValue = *tolls;
 }
 
 void Card::UpdateChargeShotValue(int64_t chargeValue) {
@@ -268,7 +268,8 @@ void Card::UpdateDesc() {
 void Card::describe(bool transformed, int32_t turnEnhance) {
   const ITEM_SKILLCARD* row = card_->row();
   if (!row) return;
-  if (icon_) transformed ? icon_->ShowTransformInfo(false) : icon_->ShowNormalInfo(false);
+  if (icon_ && transformed) icon_->ShowTransformInfo(false);
+  if (icon_ && !transformed) icon_->ShowNormalInfo(false);
   const UIMessageSkillCardParameter::DynamicInfo& live = *card_->parameter.dynamicInfo;
   const SkillCardDesc values{.isInGame = UseIngameString,
                              .timeLimit = 0,

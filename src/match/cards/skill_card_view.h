@@ -36,7 +36,7 @@ class UIMessageSkillCard : public engine::Component {
   bool IsCharSkill() const { return card_->kind == HeldCard::Kind::character; }
   bool IsSupportSKill() const { return card_->kind == HeldCard::Kind::support; }
   bool IsTurnEnhance() const { return card_->startTurnEnhance != -1; }
-  bool IsReinfoce() const { return isReinforce_; }
+  bool IsReinforce() const { return isReinforce_; }
   bool IsShowReinforceLevelWhenDraw = false;
   int32_t TurnEnhance() const;
   std::string ImprintControlLog() const;
@@ -96,6 +96,7 @@ class UIMessageSkillCard : public engine::Component {
   void OnButton_btn_history_iconDesc();
   void addChances(SkillCardFacts& facts) const;
   void sumChargeShot() const;
+  const engine::Object* usableEffect() const;
   void showEffect(const engine::Object* which);
   void ClickUseSkill();
   SkillCardFacts facts() const;
@@ -127,8 +128,8 @@ class UIMessageSkillCard : public engine::Component {
   Part transcend_{this, "main/frames/transcend"}, goEdition_{this, "main/eff_ranker_edition"};
   Bound<widget::Label> transcendLevel_{this, "main/frames/transcend/lb_step"};
   Bound<widget::Sprite> eventFrame_{this, "main/frames/event_frame"};
-  Part skill_water_mark_root_{this, "main/water_mark"};
-  BoundList<widget::Texture> skill_water_mark_slot_tex_{this, "main/water_mark/pivot_0{1..4}/img"};
+  Part waterMark_{this, "main/water_mark"};
+  BoundList<widget::Texture> waterMarks_{this, "main/water_mark/pivot_0{1..4}/img"};
   Part counter_{this, "main/turnEnhance"}, goTurnEnhanceEffect_{this, "main/eff_turn_enhance"};
   Bound<widget::Label> count_{this, "main/turnEnhance/lb_count"};
   Part imprintLockGo_{this, "main/imprint_lock"}, goSkillCardLock_{this, "main/skillcard_lock"};

@@ -10,9 +10,12 @@ engine::Routine Deferred_GC_UPDATE_SKILL_TARGETS(ingame_main& main, P_GC_UPDATE_
   using Target = ingame_main::SkillDescriptionTarget;
   std::vector<Target>& targets = main.SkillDescriptionTargets[p.skillType];
   for (size_t i = 0; i < p.triggerPlayers.size(); ++i) {
-    const auto known = std::ranges::find(targets, p.triggerPlayers[i], &Target::triggerPlayerId);
-    (known != targets.end() ? *known : targets.emplace_back()) = {p.triggerPlayers[i], p.targetPlayers[i],
-                                                                  p.values[i]};
+    const Target told{p.triggerPlayers[i], p.targetPlayers[i], p.values[i]};
+    const auto known = std::ranges::find(targets, told.triggerPlayerId, &Target::triggerPlayerId);
+    if (known == targets.end())
+      targets.push_back(told);
+    else
+      *known = told;
   }
   for (const Target& target : targets) {
     if (!main.GetPlayer(target.triggerPlayerId) || !main.IsLocalPlayer(target.triggerPlayerId)) continue;

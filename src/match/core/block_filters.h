@@ -14,7 +14,7 @@ enum class OwnerCodes { line, effect, dark, range };
 bool isOwnedAs(const ingame_main& main, const BoardBlock& block, int32_t ownerType, OwnerCodes codes);
 bool holds(const BoardBlock& block, int32_t buffType);
 bool isCanon(const BoardBlock& block);
-bool isThemePlace(const BoardBlock& block);  // a camp, a cannon, a mat, ...: no skill picks these
+bool isThemePlace(const BoardBlock& block);  // a camp, a cannon, a mat, ...: no skill picks or hits these
 
 // --- on the whole board
 struct BlockFilter {

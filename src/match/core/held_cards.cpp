@@ -242,6 +242,17 @@ void aimVeteranPredators(const ingame_main& main, const Player& me) {
   }
 }
 
+std::optional<int64_t> gatheredTolls(const ingame_main& main, const Player& player,
+                                     const std::vector<SKILL_SCRIPT>& script) {
+  const auto step = std::ranges::find(script, "chargeshot", &SKILL_SCRIPT::name);
+  if (step == script.end() || step->args.empty()) return {};
+  const int64_t count = std::max<int64_t>(data::integer(step->args[0]).value_or(0), 0);
+  int64_t sum = 0;
+  for (const int32_t blockId : player.PlayInfo()._recentArriveCitys | std::views::take(count))
+    if (const BoardBlock* city = main.GetBlock(blockId)) sum += main.GetBlockCurrentToll(city);
+  return sum;
+}
+
 engine::Pending takeCard(ingame_main& main, Player& player, const TakenSkillCard& card, bool isInfinitySkill,
                          bool isSelected) {
   if (const int64_t id = player.PlayerID(); main.IsLocalPlayer(id))

@@ -88,6 +88,10 @@ void dealOpeningHands(ingame_main& main);  // a resumed match gets only the skil
 void takeCharacterSkill(ingame_main& main, const Player& player);  // again after a change of characters
 void applySkillState(ingame_main& main, const P_GC_SKILL_STATE& p);
 void applySupportSkillState(ingame_main& main, const P_GC_SKILL_STATE& p);
+// What a card with a "chargeshot" step has gathered: the tolls of the cities that its player came to last, as
+// many as the step says. None without such a step.
+std::optional<int64_t> gatheredTolls(const ingame_main& main, const Player& player,
+                                     const std::vector<SKILL_SCRIPT>& script);
 void aimVeteranPredators(const ingame_main& main, const Player& me);
 
 // Each changes the hand and its count, and is done when that has been shown. A place that a hand at this

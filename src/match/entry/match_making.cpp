@@ -64,6 +64,11 @@ void addItems(Request& request, int32_t playType) {
   addGuildItems(request, !isTournament(playType));
 }
 
+net::Sent sendAsked(const auto& request) {
+  matchMaking().asked = net::send(request);
+  return matchMaking().asked;
+}
+
 engine::Routine hearNotice(net::Sent sent, std::shared_ptr<bool> hasCome) {
   *hasCome = bool(co_await reply<P_GC_MATCHING_NOTICE>(sent));
 }
@@ -103,7 +108,7 @@ net::Sent NetworkProcess::Send_CG_AUTO_MATCH(int32_t playType, int32_t mapID, in
   copyPreset(mapPresetList, request.mapPresetID);
   addItems(request, playType);
   MLog::Log(text::format("Send_CG_AUTO_MATCH : {0}, {1}", playType, mapID));
-  return matchMaking().asked = net::send(request);
+  return sendAsked(request);
 }
 
 net::Sent NetworkProcess::Send_CG_SINGLE_MATCH(int32_t playType, int32_t firstNpc, int32_t secondNpc,
@@ -115,7 +120,7 @@ net::Sent NetworkProcess::Send_CG_SINGLE_MATCH(int32_t playType, int32_t firstNp
   request.npcIdx = {firstNpc, secondNpc};
   request.mapID = mapID;
   MLog::Log("Send_CG_SINGLE_MATCH : " + std::to_string(playType));
-  return matchMaking().asked = net::send(request);
+  return sendAsked(request);
 }
 
 net::Sent NetworkProcess::Send_CG_INVITE_GUEST(int64_t accountSeq, std::span<const int32_t> mapPreset) {
@@ -181,7 +186,7 @@ net::Sent NetworkProcess::Send_CG_GUILD_RAID_MATCH(int32_t bossId, int32_t prese
   MLog::Log(text::format(
       "Send_CG_GUILD_RAID_MATCH id : {0}, presetId : {1},  USER_ITEM_GOODS : {2}, USER_ITEM_SKILL : {3}",
       bossId, presetId, request.supportGoods.iteminfo_ID, request.supportSkill.iteminfo_skill_ID));
-  return matchMaking().asked = net::send(request);
+  return sendAsked(request);
 }
 
 net::Sent askForPracticeMatch() {

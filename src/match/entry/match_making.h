@@ -56,12 +56,12 @@ net::Sent Send_CG_GUILD_RAID_MATCH(int32_t bossId, int32_t presetId, const USER_
                                    const USER_ITEM_SKILL* supportSkill, int64_t supportGoodsOwner,
                                    int64_t supportSkillOwner);
 
-// As the search's cancel button: a tournament needs the player.
+// Cancels the search as its button does, because a tournament needs the player.
 inline void CancelMatch() { matchMaking().cancelAsked(); }
 
 }  // namespace NetworkProcess
 
-// The room that Send_CG_JOIN_HOST asks for.
+// Keeps the invitation to a room, which Send_CG_JOIN_HOST accepts.
 void noteInvitation(const P_GC_SUGGEST_GUEST& offer);
 
 // From the waiting room or the popup of the search; not when the start was taken back or the connection is

@@ -127,17 +127,9 @@ void fillExtras(GameUser& seat, const P_GC_GUILD_RAID_GAME_START& start, size_t 
 // False when the room has other seats than the start.
 template <class Start>
 bool fillSeats(const Start& start, std::string_view name) {
-  std::vector<std::shared_ptr<GameUser>> seats;
-  for (size_t entry = 0; entry < start.playInfo.size(); ++entry) {
+  for (size_t entry = 0; entry < start.playInfo.size(); ++entry)
     MLog::Log(text::format("index[{0}] slot index : {1}", int32_t(entry), start.playInfo[entry]._slotIndex));
-    if (start.playInfo[entry]._slotIndex == -1) continue;
-    GameUser& seat = *seats.emplace_back(std::make_shared<GameUser>());
-    *seat._userInfo = start.userInfo[entry];
-    *seat._equipInfo = start.equipInfo[entry];
-    seat._playInfo = start.playInfo[entry];
-    seat._gameRecordInfo = start.gameRecordInfo[entry];
-    fillExtras(seat, start, entry);
-  }
+  auto seats = takenSeats(start, [&](GameUser& seat, size_t entry) { fillExtras(seat, start, entry); });
   const ROOM_INFO& room = global().RoomInfo;
   if (seats.empty() || seats.size() != global().Users.size()) {
     failToStart(text::format("Invalid {0} - userLength : {1}, packetUserCount : {2}, roomMaxUserCount : {3}",
@@ -236,7 +228,7 @@ const net::Store shielded{[](const P_GC_USE_RANK_SHIELD_LADDER& reply) {
   global().gameRecordInfo = reply.gameRecord;
 }};
 
-// Nothing is done with it any more.
+// The server still tells this value, and nothing needs it.
 const net::Store dropped{[](const P_GC_REFRESH_MULTIPLE_VALUE&) { return Pass::stop; }};
 
 }  // namespace

@@ -162,7 +162,7 @@ const net::Store profiled{[](const P_GC_USER_DETAIL_INFO& profile) {
   if (global().IsOwner(profile.userInfo.accountSeq)) global().OwnerInfo.exp = profile.userInfo.exp;
 }};
 
-// Nothing shows them.
+// Nothing shows these numbers.
 const net::Store counted{[](const P_GC_MATCH_CHANNEL_STATS&) { return Pass::stop; }};
 
 const net::Store noOpponent{[](const P_GC_ERROR& error) {

@@ -6,7 +6,23 @@
 #include <string_view>
 #include <vector>
 
-struct GameUser;
+#include "app/game_global.h"
+
+// The players that a start names. `fillExtras(seat, entry)` adds what not every kind of start tells of them.
+template <class Start, class FillExtras>
+std::vector<std::shared_ptr<GameUser>> takenSeats(const Start& start, const FillExtras& fillExtras) {
+  std::vector<std::shared_ptr<GameUser>> seats;
+  for (size_t entry = 0; entry < start.playInfo.size(); ++entry) {
+    if (start.playInfo[entry]._slotIndex == -1) continue;
+    GameUser& seat = *seats.emplace_back(std::make_shared<GameUser>());
+    *seat._userInfo = start.userInfo[entry];
+    *seat._equipInfo = start.equipInfo[entry];
+    seat._playInfo = start.playInfo[entry];
+    seat._gameRecordInfo = start.gameRecordInfo[entry];
+    fillExtras(seat, entry);
+  }
+  return seats;
+}
 
 // False when nobody plays, a player or a seat is named twice, or there is no such seat.
 bool isSeating(const std::vector<std::shared_ptr<GameUser>>& seats);

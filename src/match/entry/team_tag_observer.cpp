@@ -21,19 +21,12 @@ struct WaitingObserver {
 
 // False when the match cannot be played so.
 bool takeSeats(const auto& start) {
-  std::vector<std::shared_ptr<GameUser>> seats;
-  for (size_t entry = 0; entry < start.playInfo.size(); ++entry) {
-    if (start.playInfo[entry]._slotIndex == -1) continue;
-    GameUser& seat = *seats.emplace_back(std::make_shared<GameUser>());
-    *seat._userInfo = start.userInfo[entry];
-    *seat._equipInfo = start.equipInfo[entry];
+  auto seats = takenSeats(start, [&](GameUser& seat, size_t entry) {
     *seat._noteInfo = start.noteInfo[entry];
-    seat._playInfo = start.playInfo[entry];
-    seat._gameRecordInfo = start.gameRecordInfo[entry];
     seat._guildInfo = start.guildInfo[entry];
     seat._boostData = start.boostData[entry];
     seat._warGroupId = start.warGroupID[entry];
-  }
+  });
   ROOM_INFO room = start.roomInfo;
   if (std::ssize(seats) > room.maxUserCount) {
     engine::logError("a team tag match has more players than seats");
@@ -54,10 +47,9 @@ bool takeSeats(const auto& start) {
 }
 
 engine::Routine TeamTagObserver() {
-  engine::Ref<ingame_main> main;
-  co_await engine::until(
-      [&main] { return (main = engine::World::current().findComponent<ingame_main>()).alive(); });
-  main->LoadGamePlayData();
+  const auto controller = [] { return engine::World::current().findComponent<ingame_main>(); };
+  co_await engine::until([&] { return controller().alive(); });
+  controller()->LoadGamePlayData();
 }
 
 // Into a tournament's match without a search: as one of its players, or to watch.

@@ -38,8 +38,12 @@ struct OnlineClient {
   }
   // Web requests take real time, in which the game's stands still.
   void frame(double seconds = 0.1) {
-    world.frame(seconds), serve(seconds);
-    while (engine::tasksElsewhere() > servers.heldBack()) servers.wait(0.0005), world.frame(0);
+    world.frame(seconds);
+    serve(seconds);
+    while (engine::tasksElsewhere() > servers.heldBack()) {
+      servers.wait(0.0005);
+      world.frame(0);
+    }
   }
   void pass(double seconds) {
     for (; seconds > 0; seconds -= 0.1) frame();
@@ -53,8 +57,19 @@ struct OnlineClient {
   }
   engine::Ref<ingame_main> main() const { return world.findComponent<ingame_main>(); }
 
-  GameGlobal& global = (GameGlobal::DoReset(), dropGameState(), GameGlobal::Instance());
+  GameGlobal& global = startAnew();
   engine::World world;
   servers::Servers servers;
-  servers::Player& me = (DataManager::get().LoadData(), servers.signIn("me"));
+  servers::Player& me = signInWithTables();
+
+ private:
+  static GameGlobal& startAnew() {
+    GameGlobal::DoReset();
+    dropGameState();
+    return GameGlobal::Instance();
+  }
+  servers::Player& signInWithTables() {
+    DataManager::get().LoadData();
+    return servers.signIn("me");
+  }
 };

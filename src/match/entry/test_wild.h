@@ -46,7 +46,9 @@ struct WildClient : OnlineClient {
       const std::string next(waiting == 0 ? "" : messageKind(*main()->_packetQueue.front()).name);
       if (seconds > longest) return playing_.empty() ? "an earlier message" : playing_;
       frame(1);
-      if (main() && main()->_packetQueue.size() != waiting) seconds = 0, playing_ = "from " + next + " on";
+      if (!main() || main()->_packetQueue.size() == waiting) continue;
+      seconds = 0;
+      playing_ = "from " + next + " on";
     }
     return {};
   }

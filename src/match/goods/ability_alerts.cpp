@@ -125,7 +125,7 @@ void AbilityAlerts::refreshSkill(const P_GC_ACTIVE_OTHER_SKILL& p) const {
   const auto card = button->UIMsgSkillCard;
   if (card && p.othrSkillState == P_GC_ACTIVE_OTHER_SKILL::EOtherSkillState::Active &&
       p.playerID == stage_->main().ViewerID()) {
-    if (!card->IsTurnEnhance() && card->IsReinfoce()) card->UpdateReinforceLevel(0);
+    if (!card->IsTurnEnhance() && card->IsReinforce()) card->UpdateReinforceLevel(0);
     button->Refresh_TurnEnhanceOrReinforceLevel();
   }
   button->RefreshState();

@@ -90,7 +90,8 @@ void UIIngameGoodsHud::UpdateGoodsActiveCount() {
 
 void UIIngameGoodsHud::OnClickGoodsInfo(const ITEM_GoodsHud& goodsHud) {
   const ITEM_GOODS* row = goodsRow(goodsHud.GoodsId());
-  for (int32_t position = 0; row && position < std::ssize(items_); ++position) {
+  if (!row) return;
+  for (int32_t position = 0; position < std::ssize(items_); ++position) {
     if (items_[position]->GoodsId() != row->itemInfoID ||
         main_->IsMasteryAbilityGoodsCoverUp(ConvertGoodsSlot(*player_, position), *player_))
       continue;

@@ -136,22 +136,25 @@ void UpdateHaveRun(ingame_main& main, const P_GC_RUN_GOODS& p) {
   main.moment(GoodsChanged{});
 }
 
+Routine tellTranscendence(ingame_main& main, P_GC_RUN_GOODS p) {
+  const ITEM_GOODS* row = namedRow(p.goodsID);
+  if (!row) co_return;
+  const engine::Pending shown = main.moment(alertOf(p, *row, HIGHLIGHT));
+  if (p.isTranscendEffect == P_GC_RUN_GOODS::TranscendEffectType::Delay &&
+      DataManager::get()._goodsTranscendAbilityMap.find(p.transcendAbilityId))
+    co_await shown;
+}
+
 Routine Deferred_GC_RUN_GOODS(ingame_main& main, P_GC_RUN_GOODS p) {
   constexpr int32_t GT_NUMBER_ONE_TROPHY = 66, GT_ATTENDANCE_CHECK = 69;
-  using Transcend = P_GC_RUN_GOODS::TranscendEffectType;
   if (main._curDirectionPlayCount != 0) co_await main.whenOwnersSettled();
   co_await main.moment(GoodsAboutToRun{});
-  const bool isTranscend = p.isTranscendEffect >= Transcend::Normal;
-  if (!isTranscend) logRun(p);
-  const ITEM_GOODS* row = isTranscend || p.playerID != -1 ? namedRow(p.goodsID) : nullptr;
+  if (p.isTranscendEffect >= P_GC_RUN_GOODS::TranscendEffectType::Normal)
+    co_return co_await tellTranscendence(main, p);
+  logRun(p);
+  if (p.playerID == -1) co_return;  // the goods have failed to work
+  const ITEM_GOODS* row = namedRow(p.goodsID);
   if (!row) co_return;
-  if (isTranscend) {
-    const engine::Pending shown = main.moment(alertOf(p, *row, HIGHLIGHT));
-    if (p.isTranscendEffect == Transcend::Delay &&
-        DataManager::get()._goodsTranscendAbilityMap.find(p.transcendAbilityId))
-      co_await shown;
-    co_return;
-  }
 
   UpdateHaveRun(main, p);
   if (row->type == GT_NUMBER_ONE_TROPHY || row->type == GT_ATTENDANCE_CHECK)

@@ -31,6 +31,7 @@ namespace {
 const TemplateClass<PlayerGoods> registered{"PlayerGoods", "HUD_01"};
 
 constexpr int32_t forcesDouble = 3;  // a type of goods
+constexpr const char* repairEffect = "eff_goods_EmergencyRepair";
 
 // What is seen on the piece as goods of a type begin to work.
 std::string startEffectOf(int32_t goodsType) {
@@ -125,16 +126,16 @@ Routine PlayerGoods::playAlert(GoodsAlert alert) {
 Routine PlayerGoods::showTitle(int32_t titleID) {
   const auto* title = DataManager::get().GetCharacterTitleInfo(titleID);
   if (!title) co_return;
-  writePart(*TitleAlert, "Label", text::of(title->nameStrID.view()));
-  writePart(*TitleAlert, "text_02", StringManager::Instance().GetCharacterTitleDesc(titleID));
+  writePart(*titleAlert_, "Label", text::of(title->nameStrID.view()));
+  writePart(*titleAlert_, "text_02", StringManager::Instance().GetCharacterTitleDesc(titleID));
   const std::string_view ground = title->backgroundResource.view();
-  util::GetComponent<widget::Texture>(*TitleAlert, "main/charcter_title")
+  util::GetComponent<widget::Texture>(*titleAlert_, "main/charcter_title")
       ->setPath(ground.empty()
                     ? ""
                     : StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::TITLE_BACKGROUND, ground));
-  TitleAlert->setActive(true);
-  co_await util::WaitAnimation(*TitleAlert, "ingame_character_title_bonus_in");
-  co_await util::DelayDeactiveByAnimation(*TitleAlert, "ingame_character_title_bonus_out");
+  titleAlert_->setActive(true);
+  co_await util::WaitAnimation(*titleAlert_, "ingame_character_title_bonus_in");
+  co_await util::DelayDeactiveByAnimation(*titleAlert_, "ingame_character_title_bonus_out");
 }
 
 // A rare imprint is told in the middle of the screen before the card, any other by the panel after it.
@@ -171,17 +172,20 @@ void PlayerGoods::writeCard(const ITEM_GOODS& row, const GOODS_TRANSCEND_ABILITY
   }
 }
 
-Routine PlayerGoods::showCard(GoodsAlert alert, std::shared_ptr<Goods> goods, bool isBlind) {
-  constexpr int32_t emergencyRepair = 10;
-  const std::string repair = "eff_goods_EmergencyRepair";
-  const uint32_t mine = ++cardsShown_;
-  const auto* ability = DataManager::get()._goodsTranscendAbilityMap.find(alert.transcendAbilityId);
+// An alert before this one may still have the card.
+void PlayerGoods::stopCard() {
   stop("protection");
   for (const auto& clips : card_->allInChildren<engine::ClipPlayer>(true))
     if (&clips->object() == &*card_ || clips->object().name().starts_with("main")) clips->stop();
-  auto& square = showGoods(*GoodsItem, std::move(goods), isBlind);
+  showPart(*slotInstance_, repairEffect, false);
+}
+
+Routine PlayerGoods::showCard(GoodsAlert alert, std::shared_ptr<Goods> goods, bool isBlind) {
+  const uint32_t mine = ++cardsShown_;
+  const auto* ability = DataManager::get()._goodsTranscendAbilityMap.find(alert.transcendAbilityId);
+  stopCard();
+  auto& square = showGoods(*goodsItem_, std::move(goods), isBlind);
   square.HideProtection();
-  showPart(*SlotInstance, repair, false);
   writeCard(*alert.goods, ability);
   card_->setActive(true);
 
@@ -189,22 +193,33 @@ Routine PlayerGoods::showCard(GoodsAlert alert, std::shared_ptr<Goods> goods, bo
     start(square.PlayProtectionCo(alert.isMasteryProtection, 1.166f), "protection");
     co_await util::WaitAnimation(*card_, "ingame_good_bonus_nullity_out_" + number_);
   } else {
-    const CardClips clips = clipsOf(alert.type, number_);
-    co_await util::WaitAnimation(*card_, clips.in);
-    if (mine == cardsShown_ && ability && ability->ability_type == emergencyRepair)
-      co_await util::DelayDeactiveByAnimation(
-          childFrom(*SlotInstance, repair, "Effect/Prefab/ingame/" + repair), repair);
-    const std::string told = ability ? clips.transcended : "ingame_good_bonus_normal";
-    if (mine == cardsShown_) co_await util::WaitAnimation(card_->find(clips.face), told);
-    if (mine == cardsShown_) co_await util::WaitAnimation(*card_, clips.out);
+    co_await turnCard(alert, ability);
   }
   if (mine != cardsShown_) co_return;
   square.HideProtection();
   card_->setActive(false);
 }
 
+// Ends early when a newer alert takes the card over.
+Routine PlayerGoods::turnCard(GoodsAlert alert, const GOODS_TRANSCEND_ABILITY* ability) {
+  constexpr int32_t emergencyRepair = 10;
+  const uint32_t mine = cardsShown_;
+  const CardClips clips = clipsOf(alert.type, number_);
+  co_await util::WaitAnimation(*card_, clips.in);
+  if (mine != cardsShown_) co_return;
+  if (ability && ability->ability_type == emergencyRepair)
+    co_await util::DelayDeactiveByAnimation(
+        childFrom(*slotInstance_, repairEffect, std::string("Effect/Prefab/ingame/") + repairEffect),
+        repairEffect);
+  if (mine != cardsShown_) co_return;
+  co_await util::WaitAnimation(card_->find(clips.face),
+                               ability ? clips.transcended : "ingame_good_bonus_normal");
+  if (mine == cardsShown_) co_await util::WaitAnimation(*card_, clips.out);
+}
+
 Pending PlayerGoods::PlayEditionAnimation(std::string itemName) {
-  return lastEdition_ = start(showEdition(lastEdition_, std::move(itemName)));
+  lastEdition_ = start(showEdition(lastEdition_, std::move(itemName)));
+  return lastEdition_;
 }
 
 Routine PlayerGoods::showEdition(Pending before, std::string itemName) {
@@ -223,20 +238,21 @@ Routine PlayerGoods::showEdition(Pending before, std::string itemName) {
 // --- changes of slots, counts and chances ------------------------------------------------------------------
 
 Pending PlayerGoods::ChangeGoodsMainToSub(int32_t fromSlotIdx, int32_t toSlotIdx) {
-  return lastSwitch_ = start(showSwitch(lastSwitch_, fromSlotIdx, toSlotIdx));
+  lastSwitch_ = start(showSwitch(lastSwitch_, fromSlotIdx, toSlotIdx));
+  return lastSwitch_;
 }
 
 Routine PlayerGoods::showSwitch(Pending before, int32_t fromSlotIdx, int32_t toSlotIdx) {
   if (!before.done()) co_await before;
   co_await engine::until([this] { return waitShowGoodsAlert_ < 1; });
-  GoodsSwitch->setActive(true);
+  goodsSwitch_->setActive(true);
   for (const bool isAfter : {false, true}) {
     const WornGoods worn = wornInSlot(*player_, isAfter ? toSlotIdx : fromSlotIdx);
     showGoods(*switched_, goodsOf(*player_, worn), isBlind(worn), true);
     const std::string clip = "eff_goodsswitch_HUD_" + number_ + (isAfter ? "_after" : "_before");
-    co_await util::WaitAnimation(*GoodsSwitch, clip);
+    co_await util::WaitAnimation(*goodsSwitch_, clip);
   }
-  GoodsSwitch->setActive(false);
+  goodsSwitch_->setActive(false);
 }
 
 Pending PlayerGoods::ShowCountChange(WornGoods worn, bool isMasteryProtection) {

@@ -34,6 +34,8 @@ class PlayerGoods : public engine::Component {
   engine::Routine showTitle(int32_t titleID);
   engine::Routine showWorn(GoodsAlert alert, WornGoods worn, std::shared_ptr<Goods> goods);
   engine::Routine showCard(GoodsAlert alert, std::shared_ptr<Goods> goods, bool isBlind);
+  void stopCard();
+  engine::Routine turnCard(GoodsAlert alert, const GOODS_TRANSCEND_ABILITY* ability);
   void writeCard(const ITEM_GOODS& row, const GOODS_TRANSCEND_ABILITY* ability) const;
   engine::Routine showEdition(engine::Pending before, std::string itemName);
   engine::Routine showSwitch(engine::Pending before, int32_t fromSlotIdx, int32_t toSlotIdx);
@@ -49,10 +51,10 @@ class PlayerGoods : public engine::Component {
   engine::Ref<engine::Object> editionHud_;
 
   Bound<engine::Object> slots_{this, "goods_slot"}, card_{this, "GOODS_BONUS/goods_ani"};
-  Bound<engine::Object> SlotInstance{this, "GOODS_BONUS/goods_ani/Hexa/Hexa_instance"};
-  Bound<engine::Object> GoodsItem{this, "GOODS_BONUS/goods_ani/Hexa/Hexa_instance/ITEM_GOODS_SMALL"};
-  Bound<engine::Object> TitleAlert{this, "character_title_bonus"};
-  Bound<engine::Object> GoodsSwitch{this, "goods_switch"}, switched_{this, "goods_switch/ITEM_GOODS_SMALL"};
+  Bound<engine::Object> slotInstance_{this, "GOODS_BONUS/goods_ani/Hexa/Hexa_instance"};
+  Bound<engine::Object> goodsItem_{this, "GOODS_BONUS/goods_ani/Hexa/Hexa_instance/ITEM_GOODS_SMALL"};
+  Bound<engine::Object> titleAlert_{this, "character_title_bonus"};
+  Bound<engine::Object> goodsSwitch_{this, "goods_switch"}, switched_{this, "goods_switch/ITEM_GOODS_SMALL"};
   Bound<engine::Object> goodsCountItem_{this, "goods_counter/GOODS_COUNTER_R"};
   Bound<engine::Object> masteryItem_{this, "goods_counter/MASTERY_GOODS"};
 };

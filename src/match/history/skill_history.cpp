@@ -192,7 +192,7 @@ void SkillHistory::Init(MatchStage& stage) {
   }
   historyInfo_->setActive(false);
 
-  skillHistoryToggle->changed.add([this] { ToggleSkillHistory(); }, this);
+  toggle_->changed.add([this] { ToggleSkillHistory(); }, this);
   ToggleSkillHistory();
   main.OnIngamePopupClose.listen(*this, [this](int32_t) { CloseHistoryInfo(); });
   main.before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) { CloseHistoryInfo(); });
@@ -203,15 +203,15 @@ void SkillHistory::Init(MatchStage& stage) {
 // --- the strip ---------------------------------------------------------------------------------------------
 
 void SkillHistory::ToggleSkillHistory() {
-  const bool isIn = skillHistoryToggle->value();
+  const bool isIn = toggle_->value();
   if (!isIn) CloseHistoryInfo();
   goToggleArrow_->setAngles({0, 0, isIn ? -90.0f : 90.0f});
   playClips(*strip_, isIn ? "ingame_ui_skill_history_slide_in" : "ingame_ui_skill_history_slide_out");
 }
 
 void SkillHistory::RefreshList(bool isNew) {
-  // What is being read has moved one slot on.
-  if (selected_ && isNew && ++*selected_ == UsedHistory::_maxCount) selected_.reset();
+  if (selected_ && isNew) ++*selected_;  // the entry that is being read has moved on
+  if (selected_ == UsedHistory::_maxCount) selected_.reset();
   for (size_t slot = 0; slot < entries().size(); ++slot) {
     const UsedHistory::Entry& entry = entries()[slot];
     Object& shown = *historyObjs_[slot];

@@ -39,7 +39,7 @@ class SkillHistory : public engine::Component {
 
   using Part = Bound<engine::Object>;
   Part strip_{this, "skillcard_somenail/slide_ani"};
-  Bound<widget::Toggle> skillHistoryToggle{this, "skillcard_somenail/slide_ani/bg/skillcard_toggle"};
+  Bound<widget::Toggle> toggle_{this, "skillcard_somenail/slide_ani/bg/skillcard_toggle"};
   Part goToggleArrow_{this, "skillcard_somenail/slide_ani/bg/skillcard_toggle/img_arrow"};
   BoundList<engine::Object> historyObjs_{this, "skillcard_somenail/slide_ani/skillcard/skillcard_0{1..4}"};
   Part historyInfo_{this, "info"}, backdrop_{this, "info/black_back"}, cardPlace_{this, "info/skillcard"};

@@ -21,7 +21,7 @@ class SkillDeckTrapRemover : public engine::Component {
 };
 const TemplateClass<SkillDeckTrapRemover> registered{"SkillDeckTrapRemover", "EFFECT_REMOVE_SKILL_DECK"};
 
-// Each message is told by itself.
+// Counts what this message names, and nothing from earlier ones.
 engine::Routine SkillDeckTrapRemover::Run(P_GC_REMOVE_SKILLCARD_TO_DECK p) {
   for (int32_t type = 0; type < std::ssize(p.trapTypes); ++type) {
     int64_t count = 0;

@@ -14,7 +14,6 @@
 #include "net/messages/match_landmarks.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
-#include "ui/find.h"
 
 using engine::Object;
 using engine::Ref;
@@ -50,21 +49,17 @@ class EnhancedLandmarks : public engine::Component {
   void place(const BoardBlock& block, int64_t playerId, int32_t landmarkId) const;
   void remove(int32_t blockId) const;
   void showAbility(const P_GC_RUN_ENHANCED_LANDMARK& p) const;
-  Ref<Object> buildingOn(int32_t blockId) const;
+  Ref<Object> buildingOn(int32_t blockId) const { return stage_->_blockControl->building(blockId); }
   ingame_main& main() const { return stage_->main(); }
 
   Ref<MatchStage> stage_;
   // A build whose number is no longer here gives up at its next step, and leaves the building standing.
-  std::map<Key, int32_t> dicCoBuildEnhancedLandmark_;
+  std::map<Key, int32_t> serials_;
   int32_t builds_ = 0;
 };
 const MatchView<EnhancedLandmarks> view{310};
 
 constexpr int32_t specialGrade = 2;
-
-std::string cityClip(int32_t grade, const char* what) {
-  return text::format("ingame_object_building_level{0}_{1}", grade, what);
-}
 
 void showOrdinaryTop(Object& top, bool isShown) {
   top.forEach([isShown](Object& part) {
@@ -77,7 +72,7 @@ void EnhancedLandmarks::created() {
   main().showState.listen(*this, &EnhancedLandmarks::showAsItIs);
   main().at<EnhancedLandmarkDue>(*this, &EnhancedLandmarks::CoBuildEnhanceLandmark);
   main().at<EnhancedLandmarkStopped>(*this, [this](const EnhancedLandmarkStopped& stopped) {
-    dicCoBuildEnhancedLandmark_.erase({stopped.playerId, stopped.blockId});
+    serials_.erase({stopped.playerId, stopped.blockId});
   });
   main().after<P_GC_ENHANCED_LANDMARK_BUILD>(*this, [this](const P_GC_ENHANCED_LANDMARK_BUILD& p) {
     if (!p.isBuild) remove(p.currentBlockID);
@@ -99,21 +94,15 @@ void EnhancedLandmarks::showAsItIs() {
   }
 }
 
-Ref<Object> EnhancedLandmarks::buildingOn(int32_t blockId) const {
-  const auto region = stage_->GetRegion(blockId);
-  const auto mount = region ? region->findDeep("building_mount") : nullptr;
-  return mount ? util::FindChildRecursive(*mount, "INGAME_OBJECT_BUILDING") : nullptr;
-}
-
 engine::Pending EnhancedLandmarks::CoBuildEnhanceLandmark(EnhancedLandmarkDue due) {
   const Key key{due.playerId, due.blockId};
-  if (!dicCoBuildEnhancedLandmark_.emplace(key, ++builds_).second) return {};
+  if (!serials_.emplace(key, ++builds_).second) return {};
   return start(BuildEnhanceLandmark(key, builds_));
 }
 
 bool EnhancedLandmarks::isRegistered(Key key, int32_t serial) const {
-  const auto found = dicCoBuildEnhancedLandmark_.find(key);
-  return found != dicCoBuildEnhancedLandmark_.end() && found->second == serial;
+  const auto found = serials_.find(key);
+  return found != serials_.end() && found->second == serial;
 }
 
 Routine EnhancedLandmarks::BuildEnhanceLandmark(Key key, int32_t serial) {
@@ -123,7 +112,7 @@ Routine EnhancedLandmarks::BuildEnhanceLandmark(Key key, int32_t serial) {
   else
     engine::log(text::format("[BuildEnhanceLandmark] userEnhancedLandmarkId NULL_VALUE {0} {1}", key.first,
                              key.second));
-  if (isRegistered(key, serial)) dicCoBuildEnhancedLandmark_.erase(key);
+  if (isRegistered(key, serial)) serials_.erase(key);
 }
 
 Routine EnhancedLandmarks::raise(Key key, int32_t serial, int32_t landmarkId) {

@@ -22,10 +22,9 @@ void ProcessIngameQuest(ingame_main& main, const USER_INGAME_QUEST_INFO& userIng
 struct StoryQuests {
   std::optional<STORYMODE_INFO> stage;
   std::vector<STORYMODE_QUEST_ITEM_INFO> progress;  // in the order of the stage's goals; empty: none yet
-  // For its result; the story sets them.
-  bool _isRetry = false;  // the stage has been completed before
-  bool _isChangeTutorialCharAd =
-      false;  // the tutorial, played for the first time, has lent another character
+  // For the stage's result; the story sets them.
+  bool _isRetry = false;                 // the stage has been completed before
+  bool _isChangeTutorialCharAd = false;  // the first round of the tutorial has lent another character
 };
 struct StoryQuestsChanged {  // a moment
   bool showBubble;

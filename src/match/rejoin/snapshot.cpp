@@ -190,8 +190,8 @@ Routine rebuild(ingame_main& main, const Snapshot& p, bool isDirectObserver) {
   co_await showAnewWithBoard(main, p);
   logStep("block Info end");
 
-  if (me)
-    main.IsAutoPlay = !me->Bankruptcy;  // the server has played for them, and goes on until it is stopped
+  // The server has played for who was away, and goes on until it is stopped.
+  if (me) main.IsAutoPlay = !me->Bankruptcy;
   main.OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
   co_await main.moment(MatchRestored{p, isDirectObserver});
   main.moment(RestoredMatchSounds{});

@@ -122,7 +122,9 @@ TEST_F(Snapshots, PiecesStandOnTheToldStartAndLookAwayFromTheirOwn) {
   const auto piece = stage().GetIngameCharacter(1);
   const float place = stage().GetMount(0)->worldPosition().x, own = stage().GetMount(12)->worldPosition().x;
   EXPECT_FLOAT_EQ(piece->object().worldPosition().x, place);
-  EXPECT_EQ(piece->RenderObject()->scale().x<0, place>(piece->Use3D ? 0 : own));
+  const bool isMirrored = piece->RenderObject()->scale().x < 0;
+  const bool isRightOfItsOwn = place > (piece->Use3D ? 0 : own);
+  EXPECT_EQ(isMirrored, isRightOfItsOwn);
 }
 
 TEST_F(Snapshots, WhatFitsNothingIsLeftOutButNoCard) {

@@ -27,7 +27,7 @@ struct HostedCards : Playing {
     waitUntil([&] { return (main = world().findComponent<ingame_main>()) && main->_isLoadEnd; }, 30);
     waitForMyTurn();
   }
-  // Offers are left to run out.
+  // Offers that open meanwhile are left to run out.
   void waitForMyTurn() {
     waitUntil([&] { return main->isIdle() && hand().ProcessSkillCardActive(); }, 120);
     pass(1.2);

@@ -9,7 +9,7 @@
 class ingame_main;
 
 struct RegionRules {
-  // What is lit when the question itself does not say.
+  // Which blocks are lit when the question does not say it.
   enum class Choice { nothing, freeOrOwnCity, ownBlock } choice = Choice::nothing;
   enum class Colors { never, whenAskedForRegion, always } colors = Colors::never;
   std::vector<int32_t> (*barredCities)(const ingame_main&) = nullptr;  // when a colour is chosen

@@ -1,4 +1,4 @@
-// What tells the player to choose on the board. They leave the board as it is, to be tapped.
+// Prompts to choose something on the board. They don't darken the board, because it is to be tapped.
 #pragma once
 
 #include "match/popups/match_popup.h"
@@ -20,7 +20,7 @@ class popup_select_region : public BoardPrompt {
 
 class popup_select_block : public BoardPrompt {
  public:
-  // `closeAction` runs at the end of the time, and for the button.
+  // `closeAction` runs when the time is over and when the button is pressed.
   void Show(int32_t limitTime, std::function<void()> closeAction, std::string_view descStr,
             bool isCancelButton);
 

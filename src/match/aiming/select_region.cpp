@@ -111,7 +111,8 @@ void SelectRegion::created() {
     if (goTimeCount_) goTimeCount_->setActive(false);
   });
   main_->at<OpenChoicesEnd>(*this, [this](OpenChoicesEnd) { Close(); });
-  main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { Close(); });  // not waited for
+  main_->before<P_GC_GIVE_TURN>(*this,
+                                [this](const P_GC_GIVE_TURN&) { Close(); });  // the server has not waited
   main_->before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
     if (std::exchange(selectGCType_, std::nullopt)) takeDown();  // nobody waits for an answer
   });
@@ -124,7 +125,7 @@ int32_t SelectRegion::limitTime() const { return main_->MapLogicInfo().*rulesOf(
 bool SelectRegion::open(int32_t selectGCType) {
   if (main_->IsAutoPlay) return false;
   if (std::exchange(selectGCType_, std::nullopt)) takeDown();  // the server has stopped waiting for that one
-  SkillCardHud::of(*main_)->OnClick_Cancel();                  // may close what is open
+  SkillCardHud::of(*main_)->OnClick_Cancel();                  // first, because it may close a choice
   selectGCType_ = selectGCType;
   main_->OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
   object().get<Block_Pick>()->takeBoard();
@@ -224,7 +225,7 @@ void SelectRegion::waitForTap() {
   object().get<Block_Pick>()->begin([this](int32_t blockId) { picked(blockId); });
 }
 
-// Maps without such a rule take no tap.
+// Where the map takes no blocks, a tap is no answer to a question for one.
 void SelectRegion::picked(int32_t blockId) {
   const Block& block = main_->ExpectBlock(blockId);
   if (!asksForColor(*main_, *selectGCType_)) {

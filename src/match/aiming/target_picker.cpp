@@ -26,7 +26,7 @@ const MatchView<TargetPicker> matchView{1220};
 
 }  // namespace
 
-// One script on its way. A cancelled one may still wait for its next frame when another has begun.
+// The choices for one script. When they are cancelled, they may still wait for a frame while others begin.
 struct TargetPicker::Round {
   Aim aim;
   bool isCancelled = false;

@@ -210,7 +210,7 @@ bool Row::isEnemyInReach(const Player& player) const {
   }
 }
 
-// The first of these that the card has decides.
+// Only the first of these restrictions that the card has is read.
 bool Row::passesRestrictions(const Player& player) const {
   if (restriction(SUT_ALL_ENEMY_EMPTY_OUTSIDE_VEY)) return player.VeyMoney >= 1;
   if (restriction(SUT_NOT_EXIST_ENEMY_UP_MY_OUTSIDE_VEY)) return player.VeyMoney > me_.VeyMoney;
@@ -287,7 +287,7 @@ std::vector<int32_t> Row::blocksByOwner(int32_t owner) const {
   });
 }
 
-// The first of these that the card has decides.
+// Only the first of these restrictions that the card has is read.
 bool Row::isCityBarred(const Block& city) const {
   if (std::ranges::count(rules_.barredCities, city.Id()) > 0) return true;
   const bool isMine = city.Owner() == me_.PlayerID();

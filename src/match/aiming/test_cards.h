@@ -21,7 +21,7 @@ struct ScriptedCards : ScriptedMatch {
     const auto label = shown(name, path);
     return label ? label->get<widget::Label>()->text() : "(not shown)";
   }
-  // Without what only tells the others what the player is doing.
+  // The requests, without those that only tell the others what the player is doing.
   std::vector<std::string> decisions() {
     std::vector<std::string> lines = requests();
     std::erase_if(lines, [](const std::string& line) { return line.find("SHARED_STATUS") != line.npos; });

@@ -11,7 +11,7 @@ enum class BlockMood { good, other, bad };
 BlockMood moodOfChangeTo(int32_t blockType);
 std::string signOfBlockType(int32_t blockType);  // a picture; empty when the type has none
 
-// A flash, and then the block shows the type that it has by then.
+// Flashes, and then shows the sign of the type that the block has by then.
 engine::Routine ChangeBlockPictogram(const MatchStage& stage, int32_t blockId);
 
 void AllBuildingControl(const MatchStage& stage, bool isOn);

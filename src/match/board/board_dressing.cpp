@@ -110,7 +110,7 @@ void BoardDressing::playMusic() const {
   for (const std::string& track : tracks)
     if (ResourceManager::Has(track)) SoundManager::PreLoadAudioClip(track);
 
-  // A first track without a second one goes on by itself.
+  // Where there is no second track, the first one plays on.
   SoundManager::Play({.soundName = tracks[0], .isBGM = true});
   if (!own.changesWithTheMatch && ResourceManager::Has(tracks[1]))
     SoundManager::Play({.soundName = tracks[1], .isBGM = true, .isNext = true});

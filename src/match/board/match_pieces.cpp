@@ -46,7 +46,7 @@ const ITEM_CHARACTER* shownCharacter(const Player& player, const ITEM_CHARACTER&
 
 std::string bodyPath(int32_t charId) { return text::format("Character/INGAME_CHARACTER_{0:D2}", charId); }
 
-// The best of the ladder's last round wear one.
+// The best players of the ladder's last round wear an effect.
 void addRankerEffect(ingame_character& character, const USER_GAME_RECORD& record) {
   if (record.rewardLadderType != Define::LADDER_TYPE_NORMAL ||
       !util::IsLadderRankerPart(record.rewardLadderRound, record.rewardLadderSeason))
@@ -93,7 +93,7 @@ void MatchStage::faceForward(const Player& player, int32_t leftBlockId) const {
 }
 
 void MatchStage::PreLoadCharacter(int32_t charId) {
-  // The assets keep what they have read for the first copy.
+  // The first copy makes the assets read the template, and they keep it.
   if (const auto copy = engine::assets::instantiate(util::GetCharacterResourceObject(bodyPath(charId)).path))
     copy->destroyNow();
 }
@@ -170,7 +170,8 @@ bool MatchStage::CreateCharacter(Player& player) {
 
 void MatchStage::placePieces() {
   for (const auto& [id, piece] : _characters) {
-    // Until the match has begun, the first block may stand for the other start of a map with two.
+    // Before the match begins, block 0 is also told for pieces at the second start of a map. All stay where
+    // they were made.
     const bool isUnderWay = main_->_isGameStart;
     if (const auto mount = GetMount(piece->CurrentBlock); mount && (isUnderWay || piece->CurrentBlock != 0)) {
       const engine::Vec3 start = piece->object().worldPosition(), place = mount->worldPosition();

@@ -171,7 +171,7 @@ Routine block_control::lockUp(const Player& player, Place region) {
   prison.bringFisherBack();
   if (player.PrisonRemainedCount() == 0) co_return;
   prison.stand("lock_stand", false);
-  showTurnsLeft(hud, turns);  // it would come in with the number of the last stay
+  showTurnsLeft(hud, turns);  // the counter still has the number of the last stay
   co_await util::WaitAnimation(hud, "ingame_hud_jailbreak_remaining_turn_in");
   if (player.PrisonRemainedCount() == 0) co_return;
   const Player* turnPlayer = main.GetPlayer(main._currentTurnUserId);

@@ -12,7 +12,7 @@ struct WorldMapBGEvent : engine::Component {
 // Something beside the board that can be tapped. It needs a flat collider.
 class MapInfoTouch : public engine::Component {
  public:
-  void Init(std::function<void()> callback) { callbacks_.push_back(std::move(callback)); }  // one more
+  void Init(std::function<void()> callback) { callbacks_.push_back(std::move(callback)); }  // adds one
   void update() override;
 
  private:

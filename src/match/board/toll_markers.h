@@ -13,7 +13,7 @@ class DigitGrid {
  public:
   using Place = engine::Ref<engine::Object>;
   void fill(engine::Object& root, const std::vector<std::string>& places);  // from the lowest up; hides all
-  void show(size_t place, int digit);                                       // and no other there; -1: none
+  void show(size_t place, int digit);                                       // this one alone; -1: none
   void hideAll();
 
  private:
@@ -26,7 +26,7 @@ class BlockMultipleToll : public engine::Component {
   void Init(const BoardBlock& owner);  // from now on it follows the block's buffs
 
   bool IsEnableActive() const;        // whether the block has something to show
-  engine::Pending Show(bool isShow);  // or brings up to date what is shown
+  engine::Pending Show(bool isShow);  // shows it, hides it or brings it up to date
   void UpdateBlockMultipleToll(bool isShow);
   void Event_ChangeMultiplyValue(int digitNum);  // a place takes on its new digit; for clips too
   static int GetCipherCount(double value);
@@ -56,10 +56,10 @@ class BlockNumber : public engine::Component {
   static int GetCipherCount(int32_t value);
 
  protected:
-  void findDigits();  // and hide
+  void findDigits();  // and hides them
   bool change(int32_t multiplyValue);
   void turnDigits();
-  void glow() const;  // the block does, more as the number grows
+  void glow() const;  // lets the block glow, more as the number grows
 
  private:
   DigitGrid digits_;

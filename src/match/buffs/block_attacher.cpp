@@ -97,7 +97,7 @@ Attacher::Effect Attacher::GetBuffEffectObject(int32_t buffType) const {
 
 // --- going -------------------------------------------------------------------------------------------------
 
-// Another effect may stand for the type by now.
+// Unless another effect has taken the type's place by now.
 void Attacher::clearIfStill(int32_t buffType, const Effect& effect) {
   if (effect && GetBuffEffectObject(buffType) == effect) ClearBuffEffect(buffType);
 }

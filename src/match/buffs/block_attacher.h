@@ -22,9 +22,10 @@ class BlockBuffEffectAttacher : public engine::Component {
     float delayTime = 0;
     bool useFullPath = false;  // else it comes from "Effect/Prefab/skill/"
     engine::Vec3 rotate = {};
-    int32_t colorIndex = -1;  // in the colour of a player
+    int32_t colorIndex = -1;  // of a player's colour; -1: the effect keeps its own
     bool isDark = false;
-    std::string animationPath = {}, aniStr = {};  // is over with this clip of a part, not with its particles
+    std::string animationPath = {},
+                aniStr = {};  // a part and the clip that ends it; without one its particles do
   };
   engine::Pending StartBuffEffect(int32_t buffType, std::string buffEffectName, How how);
   engine::Pending StartBuffEffect(int32_t buffType, std::string buffEffectName) {

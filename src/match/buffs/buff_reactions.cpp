@@ -241,7 +241,7 @@ Step run(Routine (*action)(BuffArrival)) { return {.action = action}; }
 const Step targetMark = once("eff_skill_target_block");
 const Step tollUp = once("eff_skill_Draw_Tollup");
 
-// A type that leaves its own look, and its stronger kind.
+// For a type of buff, and its stronger kinds, that leaves the look named after it.
 BuffReaction stays(int32_t type, std::vector<Step> before = {}) {
   const LastingLook& look = *lookOfBuff(type);
   before.push_back(keep(type));

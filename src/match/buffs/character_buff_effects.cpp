@@ -197,7 +197,7 @@ void CharacterBuffEffects::showState(const Player& player) const {
     effects->StartBuffEffect("eff_skill_already_dead_1", 0, stays);
 }
 
-// What stays on the board and on the others meanwhile.
+// Shows what stays on the board and on the other pieces while the buff lasts.
 void CharacterBuffEffects::showOnBoard(const Player& player) const {
   const ingame_main& main = stage_->main();
   const int64_t id = player.PlayerID();

@@ -8,8 +8,9 @@
 class MatchStage;
 class Player;
 
-// The viewer's, into the one that the tutorial has prepared.
+// Turns the viewer's piece into the character that the tutorial has prepared.
 engine::Routine ChangeCharacter(MatchStage& stage, int32_t changeCharId);
-// Into one of their substitutes: the piece, the panel, the equipment and the skill. No money flies meanwhile.
+// Turns a player into one of their substitutes: the piece, the panel, the equipment and the skill. No money
+// flies meanwhile.
 engine::Routine CoWaitChangedCharacter(MatchStage& stage, Player& player, size_t substitute,
                                        bool isAnimation);

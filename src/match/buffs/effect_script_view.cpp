@@ -1,4 +1,4 @@
-// What is seen of the server's small commands (core/effect_script.h). The panels show theirs themselves.
+// What is seen of the server's small commands (core/effect_script.h). Panels show their own commands.
 #include "data/records/effect_types.h"
 #include "data/records/match_player.h"
 #include "data/records/rows_map.h"
@@ -147,7 +147,7 @@ Routine explode(Ref<Object> firecracker) {
   if (firecracker) firecracker->setActive(false);
 }
 
-// All that one use of a card has laid go off together.
+// All firecrackers that one use of a card has laid go off together.
 Routine EffectScriptView::setOffFirecrackers(const BoardBlock& block, int32_t buffType) {
   const BUFF_INFO* lit = block.GetBuffControl().GetBuffByType(buffType);
   if (!lit) co_return;

@@ -70,6 +70,6 @@ class ingame_alert_item_status_bubble : public engine::Component {
 engine::Ref<ImprintAlertController> rareImprintAlert(const MatchStage& stage, int32_t imprintID,
                                                      int32_t imprintLevel);
 engine::Routine showImprintOnPanel(const MatchStage& stage, int64_t playerID, int32_t imprintID);
-// One of the two, and then the change of owner that has waited for it.
+// Shows the imprint in one of these two ways, and then lets the change of owner go on that has waited for it.
 engine::Routine showImprint(const MatchStage& stage, int64_t playerID, int32_t imprintID,
                             int32_t imprintLevel);

@@ -22,7 +22,7 @@ using engine::Routine;
 struct BuffOnBlock {
   MatchStage& stage;
   const BoardBlock& block;
-  BUFF_INFO info;  // of one that goes: its row of the table
+  BUFF_INFO info;  // when the buff goes: its row in the table of buffs
 };
 
 namespace {

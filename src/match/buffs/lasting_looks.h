@@ -12,7 +12,7 @@ class BoardBlock;
 class MatchStage;
 struct BUFF_INFO;
 
-// A buff where it lies.
+// A buff and the block on which it lies.
 struct BuffOnBlock;
 
 struct LastingLook {

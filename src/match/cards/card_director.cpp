@@ -353,7 +353,7 @@ Routine Director::exchangeOwn(std::vector<int32_t> handSkillSlots) {
   co_await hand().ChangeSkillCard(handSkillSlots, skillDeck_);
   co_await util::WaitAnimation(shuffle, "skill_shuffle_out");
   shuffle->setActive(false);
-  if (toldOfBlocks) popups._bEnablePopupBlockInfo = true;  // or a popup has closed and freed them meanwhile
+  if (toldOfBlocks) popups._bEnablePopupBlockInfo = true;  // a popup that has closed may have done so already
 }
 
 Routine Director::exchangeOthers() {

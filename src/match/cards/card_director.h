@@ -16,7 +16,7 @@ class direction_skillcard : public engine::Component {
  public:
   void Init(Player& player, CardTable& table);
   const engine::Ref<engine::Object>& SkillDeck() const { return skillDeck_; }
-  engine::Routine DrawToDeck(int32_t skillId);  // a card that never runs out comes again
+  engine::Routine DrawToDeck(int32_t skillId);  // shows a card that comes into the deck
   engine::Routine ReturnToDeck();
 
  private:
@@ -34,7 +34,7 @@ class direction_skillcard : public engine::Component {
   engine::Routine exchangeOthers();
   engine::Pending deck(std::string_view motion) const;
   void showDeck(bool on, std::string_view part = {}) const;
-  engine::Routine withDeck(std::string motion, std::function<void()> begin = {});  // it comes for that
+  engine::Routine withDeck(std::string motion, std::function<void()> begin = {});  // it comes, moves and goes
   void showCount() const;
   bool isOwn() const;
   SkillCardHud& hand() const;

@@ -40,7 +40,7 @@ int32_t transcendBonus(const Player* owner, int32_t skillId, TranscendBonus kind
 std::optional<std::string> reasonText(const HeldCard& card, const Player* owner, int32_t restriction) {
   if (restriction == Restriction::SUT_MY_TURN) return text::of("b1203");
   const std::string key = text::format("Skill_{0}", restriction);
-  if (!StringManager::Instance().IsStringKeyValid(key)) return {};  // a newer server's
+  if (!StringManager::Instance().IsStringKeyValid(key)) return {};  // a newer server's restriction
   const Quote quote = quoteOf(restriction);
   if (quote == Quote::nothing) return text::of(key);
   if (quote == Quote::lockedTurns) return text::of(key, card.useRestrictSkillCardRemainTurnByImprint);

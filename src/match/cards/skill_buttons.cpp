@@ -76,7 +76,7 @@ void SkillButton::ToggleShowSkillCard() {
   const int32_t phase = main_->CurTurnPhase;
   if (main_->IsOwnerTurn() && (phase == Phase::BEFORE_SKILL_PHASE || phase == Phase::BEFORE_DICE_PHASE))
     hand_->holdRollForCard();
-  UIMsgSkillCard->CancelUse();  // from the last time
+  UIMsgSkillCard->CancelUse();  // it may still look as it did after its last use
   PlayAnim("btn_character_skill_in");
   goRoot_->get<engine::ClipPlayer>()->sample("btn_character_skill_in", 0);
   UIMsgSkillCard->ProcessSkillCardActive();

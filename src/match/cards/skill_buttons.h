@@ -12,14 +12,14 @@ class SkillButton : public engine::Component {
   bool IsShow() const { return isShow_; }  // the card is open
   virtual void RefreshState() = 0;
   void ToggleShowSkillCard();
-  void Close();  // whatever keeps it from opening
+  void Close();  // also when the card could not be opened now
   engine::Pending PlayAnim(std::string_view anim);
 
   void disabled() override;
 
  protected:
   virtual void load() = 0;
-  virtual bool mayOpen() = 0;  // says why not
+  virtual bool mayOpen() = 0;  // if not, tells the player why
   void hold(std::shared_ptr<HeldCard> card, bool isReady);
   void showUsed();
   bool showUsable();

@@ -150,7 +150,7 @@ void SkillCardHud::showState() {
   Clear();
   holder_ = inGame_->ViewerID();
   const int32_t left = inGame_->_remainedCycle;
-  shownCycle_ = left >= 0 ? left : inGame_->MapLogicInfo().battleTotalCycle;  // none has passed
+  shownCycle_ = left >= 0 ? left : inGame_->MapLogicInfo().battleTotalCycle;  // no round has passed
   ProcessPopupSkillCardDumpWait();
   Player* const viewer = inGame_->Viewer();
   if (!viewer || !mySkillRoot_ || inGame_->IsWatcher()) return;

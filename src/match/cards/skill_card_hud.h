@@ -1,7 +1,7 @@
 // The hand on the screen: the viewer's cards (core/held_cards.h), the one that is open, the cancel bar, and
 // what the player is busy with. A view of the match; its places are in "INGAME_UI_ROOT".
 //
-// It decides nothing about a use. Who does listens:
+// It only asks for the use of a card. Who decides about it listens:
 //
 //   hand->useAsked.listen(*this, &CardUse::ProcessSkillUse);   // sets `busy`, aims, sets `CurUseSkillCard`
 //   hand->cancelled.listen(*this, &CardUse::dropPick);
@@ -94,10 +94,10 @@ class SkillCardHud : public engine::Component {
 
   // --- the open card, and cancelling
   const Card& VisibleSkillCard() const { return visibleSkillCard_; }
-  void SetVisibleSkillCardObj(const Card& card);  // none only forgets it
-  bool holdsRoll() const;                         // a card of the hand does until one has been used
-  void holdRollForCard() const;                   // and tells the others that the player thinks about one
-  void clearTheWay() const;                       // of whatever else is open over the board
+  void SetVisibleSkillCardObj(const Card& card);  // none: the open card is only forgotten
+  bool holdsRoll() const;        // the open card does; one of the hand only until a card has been used
+  void holdRollForCard() const;  // and tells the others that the player thinks about a card
+  void clearTheWay() const;      // closes whatever else is open over the board
   void Empty_Click();
   void SetActiveEmptyClick(bool active) const;
   void OnClick_Use(const Card& card);

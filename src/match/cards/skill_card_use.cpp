@@ -66,7 +66,8 @@ bool Card::ProcessSkillCardActive() {
 }
 
 void Card::ShowSkillState() {
-  if (IsTurnEnhance()) count_->setText(std::to_string(TurnEnhance()));  // transformed, it grows further
+  if (IsTurnEnhance())
+    count_->setText(std::to_string(TurnEnhance()));  // a transformed card has grown further
   if (card_->type() == SKILL_TYPE::ST_MOTHER_NATURE_POWER) SkillCardTurnEnhance(true, true);
 }
 

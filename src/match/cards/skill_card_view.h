@@ -27,7 +27,7 @@ class UIMessageSkillCard : public engine::Component {
 
   // --- what it shows
   void SetSkillData(Player* skillOwner, HeldCard card);
-  void SetSkillData(Player* skillOwner, std::shared_ptr<HeldCard> card);  // follows that one
+  void SetSkillData(Player* skillOwner, std::shared_ptr<HeldCard> card);  // and goes on showing that one
   void SetViewData();
   void ResetInitialize();  // empty and hidden, for the next card
   HeldCard& card() const { return *card_; }
@@ -58,7 +58,7 @@ class UIMessageSkillCard : public engine::Component {
 
   // --- using it
   bool ProcessSkillCardActive();  // shows whether it can be used now, and answers that
-  void ShowSkillState();          // the server has told of it
+  void ShowSkillState();          // when the server has told the card's state
   void HideUseNotify();
   void ShowControls(bool on) { controls_->setActive(on); }  // the use button, or why there is none
   void OnPress(bool isPressed);
@@ -73,9 +73,10 @@ class UIMessageSkillCard : public engine::Component {
   engine::Pending MoveTo(const Place& anchor, float time);  // in place of any other move; at once if hidden
   engine::Routine PlayAnimation(std::string aniName);
   engine::Routine PlayUse();  // of a hand card: it goes up in sparks
-  void CancelUse();           // it is there again
-  engine::Routine HudUseCardAnimation(int32_t hudIndex, bool isInfinity, bool useTransform);  // from 1
-  engine::Routine PlayTransform();  // it turns to its other face
+  void CancelUse();           // shows it again as it was
+  engine::Routine HudUseCardAnimation(int32_t hudIndex, bool isInfinity,
+                                      bool useTransform);  // `hudIndex` from 1
+  engine::Routine PlayTransform();                         // it turns to its other face
   engine::Routine DisableSkillCard();
   engine::Routine coReturnSkillCardReset();
   engine::Routine coReturnSkillCard();
@@ -105,7 +106,7 @@ class UIMessageSkillCard : public engine::Component {
   std::shared_ptr<HeldCard> card_ = std::make_shared<HeldCard>();
   engine::Ref<Player> skillOwner_;
   std::shared_ptr<SkillCard> skillCard_;  // the owner's copy, if there is one
-  bool isEnable_ = true;                  // until it is put back
+  bool isEnable_ = true;                  // false on its way back to the deck
   bool isReinforce_ = false;
   bool isChargeFixed_ = false;
   int depth_ = 0;
@@ -135,7 +136,7 @@ class UIMessageSkillCard : public engine::Component {
   Part imprintLockGo_{this, "main/imprint_lock"}, goSkillCardLock_{this, "main/skillcard_lock"};
   Part normalEffect_{this, "main/EFFECT_CARD_ACTIVE"}, bestEffect_{this, "main/EFFECT_CARD_ACTIVE_BEST"};
   Part transformEffect_{this, "main/EFFECT_CARD_ACTIVE_TRANSFORM"};
-  Part shade_{this, "main/shade"};  // it is the turn to use it, and it cannot be
+  Part shade_{this, "main/shade"};  // on the turn to use it, while it can't be used
   Part sparks_{this, "skillcard_disappear"}, bestSparks_{this, "skillcard_disappear_yellow"};
   Part tooltipPivot_{this, "skill_desc_tooltip_pivot"};
 };

@@ -34,7 +34,7 @@ struct MatchMaking {
   bool isDuelistPassStartGame = false;
 
   net::Sent asked;  // the last request for a match; a notice may answer it in place of a room
-  engine::RoutineHandle awaitingStart;  // from the forming of the room
+  engine::RoutineHandle awaitingStart;  // runs from the forming of the room to the start
   engine::Event<> cancelAsked;          // heard by the popup of the search
   engine::Event<> leaveAsked;           // the room is left; tournaments ask where the player stands then
 };
@@ -64,11 +64,11 @@ inline void CancelMatch() { matchMaking().cancelAsked(); }
 // Keeps the invitation to a room, which Send_CG_JOIN_HOST accepts.
 void noteInvitation(const P_GC_SUGGEST_GUEST& offer);
 
-// From the waiting room or the popup of the search; not when the start was taken back or the connection is
-// lost.
+// For the waiting room and the popup of the search. Does nothing when the start was taken back or the
+// connection is lost.
 void enterStartedMatch();
 
-// A start that comes after a lost connection: the match goes on. False for a new one.
+// Goes on with a match whose connection was lost. False when the start is that of a new match.
 bool resumeMatch();
 
 // Leaves the room and, where the player has not asked for it, tells the Define::MatchingNoticeCause.

@@ -27,7 +27,7 @@ using net::Pass;
 engine::Ref<ingame_main> controller() { return engine::World::current().findComponent<ingame_main>(); }
 bool isBoundForMatch() { return global().isInMatch() || global()._nextScene == SCENE::SCENE_GAME; }
 
-// A popup would go with the match's scene.
+// Tells of the failure in the lobby, because a popup would go with the match's scene.
 engine::Routine tellInLobby() {
   co_await engine::until([] { return global()._nextScene == SCENE::SCENE_NONE && !controller(); });
   co_await engine::nextFrame();
@@ -73,7 +73,7 @@ namespace {
 engine::Routine awaitStart() {
   constexpr float longest = 30;  // seconds
   co_await engine::realSeconds(longest);
-  matchMaking().awaitingStart = {};  // or this would be ended half way
+  matchMaking().awaitingStart = {};  // failToStart() would end this very routine
   if (!global().Users.empty() || global().isContinueGame) failToStart("The match does not start");
 }
 
@@ -180,7 +180,7 @@ void enter(bool isStory) {
     engine::settings::setInt(counter, engine::settings::getInt(counter) + 1);
   }
   if (!isStory) global().isInGameReady = matchMaking().isDuelistPassStartGame = true;
-  // To all other matches the room or the popup of the search lead, which hear the start next.
+  // All other matches are entered by the room or the popup of the search, which hear of the start next.
   if (!global().isObserverMode && (isAgainstComputer || (!isStory && category && category->isGuildRaid)))
     global().ChangeScene(SCENE::SCENE_GAME);
 }

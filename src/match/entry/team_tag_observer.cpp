@@ -19,7 +19,7 @@ struct WaitingObserver {
   engine::RoutineHandle wait;
 };
 
-// False when the match cannot be played so.
+// False when the match can't be played with these seats.
 bool takeSeats(const auto& start) {
   auto seats = takenSeats(start, [&](GameUser& seat, size_t entry) {
     *seat._noteInfo = start.noteInfo[entry];

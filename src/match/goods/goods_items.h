@@ -8,7 +8,7 @@ class ingame_main;
 
 // As they are in this match. None for an empty slot, or goods that no table knows.
 std::shared_ptr<Goods> goodsOf(const Player& player, WornGoods worn);
-// In the square at this place, without the marks of the inventory; none: an empty slot.
+// Shows goods in the square at this place, without the marks of the inventory. None: an empty slot.
 ITEM_goods_small_list& showGoods(engine::Object& place, std::shared_ptr<Goods> goods, bool isBlind,
                                  bool checkTime = false);
 // The shield over a square whose goods a mastery has saved.
@@ -31,7 +31,7 @@ class UIIngameGoodsHud : public engine::Component {
   BoundList<engine::Object> places_{this, "PI_GOODS_0{1..4}"}, infoItems_{this, "slot_0{1..4}_info"};
 };
 
-// A count turns from what it was to what it is.
+// Shows how a count changes: the old number turns into the new one.
 class GoodsCountItem : public engine::Component {
  public:
   void Initialize(std::shared_ptr<Goods> goods, int32_t prevActiveCount, int32_t activeCount,

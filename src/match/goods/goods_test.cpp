@@ -17,7 +17,7 @@
 
 namespace {
 
-// By how they are shown.
+// Goods that are shown in different ways.
 constexpr int32_t coin = 1, watch = 13, bell = 16, map = 21, horseshoe = 5;
 
 // A field of a table's row, changed for one test.

@@ -31,7 +31,7 @@ class StoryQuestHud : public engine::Component {
 };
 const MatchView<StoryQuestHud> view{271};
 
-// Counts down what is left, and is kept only when the stage is over.
+// This goal counts down how many cards are left, and is reached only when the stage is over.
 constexpr int32_t useFewSkills = STORYMODE_QUEST_TYPE::SKILL_USE_N_TIMES_LESS;
 
 bool hasGoals() { return gameState<StoryMatch>().isPlaying && !gameState<StoryMatch>().isTutorial; }

@@ -38,7 +38,7 @@ Routine Disconnect(ingame_main& main) {
   NetworkProcess::ConnectGameServer();
 }
 
-// On no component: a handler may ask for it, and handlers and views end with it.
+// Runs on no component: it ends the handlers and the views, and one of them may have asked for it.
 Routine beginDisconnect(engine::Ref<ingame_main> main) {
   co_await engine::nextFrame();
   if (!main) co_return NetworkProcess::DisconnectInLobby(true);

@@ -111,8 +111,8 @@ void SelectRegion::created() {
     if (goTimeCount_) goTimeCount_->setActive(false);
   });
   main_->at<OpenChoicesEnd>(*this, [this](OpenChoicesEnd) { Close(); });
-  main_->before<P_GC_GIVE_TURN>(*this,
-                                [this](const P_GC_GIVE_TURN&) { Close(); });  // the server has not waited
+  // The server does not wait for the answer.
+  main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { Close(); });
   main_->before<P_GC_GAME_END>(*this, [this](const P_GC_GAME_END&) {
     if (std::exchange(selectGCType_, std::nullopt)) takeDown();  // nobody waits for an answer
   });

@@ -74,9 +74,9 @@ class UIMessageSkillCard : public engine::Component {
   engine::Routine PlayAnimation(std::string aniName);
   engine::Routine PlayUse();  // of a hand card: it goes up in sparks
   void CancelUse();           // shows it again as it was
-  engine::Routine HudUseCardAnimation(int32_t hudIndex, bool isInfinity,
-                                      bool useTransform);  // `hudIndex` from 1
-  engine::Routine PlayTransform();                         // it turns to its other face
+  // Comes from the panel of who uses it to the middle, and goes. Panels count from 1.
+  engine::Routine HudUseCardAnimation(int32_t hudIndex, bool isInfinity, bool useTransform);
+  engine::Routine PlayTransform();  // it turns to its other face
   engine::Routine DisableSkillCard();
   engine::Routine coReturnSkillCardReset();
   engine::Routine coReturnSkillCard();

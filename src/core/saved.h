@@ -5,9 +5,9 @@
 //   const Saved<int64_t> seenAt{"MALL_SEEN_"};  seenAt.of(account).set(now);  // one for each account
 #pragma once
 
-#include <charconv>
 #include <string>
 
+#include "engine/numbers.h"
 #include "engine/settings.h"
 
 // Switches and enumerations are stored as whole numbers, 64-bit numbers as decimal text.
@@ -22,10 +22,7 @@ class Saved {
     } else if constexpr (std::is_same_v<T, float>) {
       return engine::settings::getFloat(key_, fallback_);
     } else if constexpr (std::is_same_v<T, int64_t>) {
-      const std::string digits = engine::settings::getText(key_);
-      T number = fallback_;
-      std::from_chars(digits.data(), digits.data() + digits.size(), number);
-      return number;
+      return engine::toNumber<T>(engine::settings::getText(key_)).value_or(fallback_);
     } else if constexpr (std::is_same_v<T, bool>) {
       return engine::settings::getInt(key_, fallback_ ? 1 : 0) == 1;
     } else {

@@ -1,9 +1,9 @@
 #include "ui/bound.h"
 
-#include <charconv>
 #include <ranges>
 
 #include "engine/log.h"
+#include "engine/numbers.h"
 #include "widgets/panel.h"
 
 namespace {
@@ -57,11 +57,7 @@ std::vector<std::string> numberedPaths(std::string_view pattern) {
     return paths;
   }
   if (close == pattern.npos) return {std::string(pattern)};
-  const auto number = [](std::string_view digits) {
-    int value = 0;
-    std::from_chars(digits.data(), digits.data() + digits.size(), value);
-    return value;
-  };
+  const auto number = [](std::string_view digits) { return engine::toNumber<int>(digits).value_or(0); };
   const std::string_view first = pattern.substr(open + 1, dots - open - 1);
   const int last = number(pattern.substr(dots + 2, close - dots - 2));
   std::vector<std::string> paths;

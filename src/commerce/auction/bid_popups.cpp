@@ -1,10 +1,9 @@
 // Bidding: the player names an amount in units of a hundred million, then confirms it.
-#include <charconv>
-
 #include "app/game_global.h"
 #include "commerce/auction/auction_panel.h"
 #include "data/records/rows_channel.h"
 #include "data/tables/data_manager.h"
+#include "engine/numbers.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -54,11 +53,8 @@ class POPUP_rizoduv_popup_bid : public PopupWith<AuctionBidArg> {
 
   // What is no number, or too large for one, bids nothing.
   void OnChange() {
-    const std::string typed = amount_->value();
-    int64_t units = 0;
-    const auto read = std::from_chars(typed.data(), typed.data() + typed.size(), units);
-    const bool fits = read.ec == std::errc() && read.ptr == typed.data() + typed.size() && units >= 0 &&
-                      units <= std::numeric_limits<int64_t>::max() / unit;
+    const int64_t units = engine::toNumber<int64_t>(amount_->value()).value_or(0);
+    const bool fits = units >= 0 && units <= std::numeric_limits<int64_t>::max() / unit;
     payVey_ = fits ? units * unit : 0;
     typed_->setText(money(payVey_));
   }

@@ -1,7 +1,7 @@
 // Beside decodeMessage372Bytes and receiveMessage372Bytes of message_bench.cpp.
 #include <benchmark/benchmark.h>
 
-#include "net/game/client_scoket.h"
+#include "net/game/client_socket.h"
 #include "net/game/dispatch.h"
 #include "net/messages/matching.h"
 

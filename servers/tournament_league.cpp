@@ -6,7 +6,7 @@
 #include "core/time_manager.h"
 #include "data/records/rows_tournament.h"
 #include "data/tables/data_manager.h"
-#include "net/messages/league_winners.h"
+#include "net/messages/league_tournament.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/rankings.h"

@@ -1,4 +1,4 @@
-// Made-up replies for web requests that a developer has marked with UseFakeServer_, to work without services.
+// Made-up replies for web requests that a developer has marked with UseFakeServer, to work without services.
 #include <boost/json/serialize.hpp>
 
 #include "app/game_global.h"

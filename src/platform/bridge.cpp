@@ -10,7 +10,7 @@ namespace bridge {
 namespace {
 
 constinit NativeSide nativeSide = nullptr;
-std::atomic<int> program = 0;  // a message is only for the one that it was sent to
+std::atomic<int> program = 0;  // counts restarts: a message sent to an earlier program is dropped
 const ProgramState forgotten{[] { ++program; }};
 
 std::map<std::string, void (*)(std::string_view)>& receivers() {
@@ -34,8 +34,11 @@ std::string text(const Value& value) {
 }
 
 Value Call::argument(size_t place) const {
-  for (const Value& value : arguments)
-    if (!std::holds_alternative<CallbackId>(value) && place-- == 0) return value;
+  for (const Value& value : arguments) {
+    if (std::holds_alternative<CallbackId>(value)) continue;
+    if (place == 0) return value;
+    --place;
+  }
   return {};
 }
 

@@ -10,7 +10,7 @@
 
 namespace bridge {
 
-// A text, told apart from the others so that a side that lacks a method can still answer it.
+// A text, but a type of its own, so that the native side finds it even in a call that it does not know.
 struct CallbackId {
   std::string text;
   bool operator==(const CallbackId&) const = default;
@@ -18,7 +18,7 @@ struct CallbackId {
 
 using Value = std::variant<std::monostate, bool, int32_t, int64_t, float, std::string, CallbackId>;
 
-// What is of another kind reads as false, 0 or empty.
+// A value of another kind reads as false, 0 or empty.
 bool flag(const Value& value);
 int64_t integer(const Value& value);
 std::string text(const Value& value);
@@ -37,7 +37,7 @@ struct Call {
   std::string plugin, method;
   std::vector<Value> arguments;
 
-  // By their place among the arguments that are not the callback id.
+  // `place` counts from 0 and leaves the callback id out.
   Value argument(size_t place) const;
   bool flag(size_t place) const { return bridge::flag(argument(place)); }
   int64_t integer(size_t place) const { return bridge::integer(argument(place)); }

@@ -110,7 +110,7 @@ Routine send(const AdsPacket& job, std::function<void()>& deliver) {
   co_await job.SendPacket(deliver);
 }
 
-// It does not end with its asker: what was watched is claimed.
+// It goes on when its asker is gone: the player has watched the advert and gets the reward.
 Routine run(engine::Ref<engine::Component> asker, AdsPacket job) {
   std::function<void()> deliver;
   if (DataManager::get().IsFreeAdvertising()) {
@@ -131,7 +131,8 @@ Routine run(engine::Ref<engine::Component> asker, AdsPacket job) {
     if (showing == Showing::watched) co_await send(job, deliver);
   }
   if (deliver) RUVPluginHelper::SendEvent(InAppLog::AdView, job.subject);
-  if (const auto& action = deliver ? deliver : job.onError; asker && action) action();
+  const auto& action = deliver ? deliver : job.onError;
+  if (asker && action) action();
 }
 
 // --- the player's counts
@@ -190,7 +191,7 @@ const net::Store updated{[](const P_GC_UPDATE_ADVERTISING& notice) {
   marksChanged()();
 }};
 
-// What the dialogs of the floor below can do with adverts.
+// Gives the dialogs of the floor below their adverts.
 [[maybe_unused]] const bool isKnownBelow = [] {
   adverts.CanAds = CanAds;
   adverts.watch = [](engine::Component& asker, int32_t type, int32_t value, std::function<void()> claimed) {

@@ -1,4 +1,4 @@
-// Adverts that pay (docs/purchases.md). The input is held from the tap to the reward; a caller frees nothing.
+// Adverts that pay (docs/purchases.md). While a reward is claimed the input is held; callers need no lock.
 //
 //   if (AdsManager::canWatch(AD_CASH)) AdsManager::watch(*this, AD_CASH, [this](const auto&) { Refresh(); });
 //
@@ -13,9 +13,9 @@
 
 namespace AdsManager {
 
-void ShowToast();  // that the advert has failed
+void ShowToast();  // says that the advert has failed
 
-// What is to be claimed for an advert. After one that the player has left early, no callback runs.
+// What is claimed for an advert. When the player has left it early, no callback runs.
 struct AdsPacket {
   // Sends the request, and leaves in `deliver` what is to be done with its reply; nothing after a refusal.
   std::function<engine::Routine(std::function<void()>& deliver)> SendPacket;
@@ -44,12 +44,13 @@ void Initialize();                               // at each login; until it has 
 bool CanAds(int32_t advertisingType);            // AD_BEGIN: any
 bool canWatch(int32_t advertisingType);          // the same, and the player need not wait for the next
 bool isMissionReached(int32_t advertisingType);  // the reward of a mission for watching can be claimed
-const USER_ADVERTISING_INFO* counterOf(int32_t advertisingType);  // none of a kind never watched
+const USER_ADVERTISING_INFO* counterOf(int32_t advertisingType);  // null for a kind that was never watched
 
 bool IsLoaded();
 bool IsOpen();
 
-// Tells the player why not while the counts are being asked for. Callbacks run only while the asker lives.
+// While the counts are being asked for, it only tells the player to try again. Callbacks run only while the
+// asker lives.
 void ShowAds(engine::Component& asker, AdsPacket job);
 void watch(engine::Component& asker, int32_t advertisingType, Claimed onSuccess, int32_t value = 0);
 void tellMailedReward();

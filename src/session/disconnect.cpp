@@ -26,7 +26,8 @@ namespace {
 
 bool hasPlatformUser() { return TesslyController::isLoggedIn() && Tessly::User::LocalUser(); }
 
-// Who asked in a match has no overlay, and must not take another one's away when the answer comes after it.
+// A request in a match shows no overlay. When its answer comes after the match, in the lobby, it must not hide
+// the overlay that something else shows there.
 struct RequestOverlay {
   bool isShown = false;
 };
@@ -70,7 +71,7 @@ void ask(PopupInfo info, bool isAboveAll) {
   connection().disconnectPopup = engine::startFree(keepInSight(std::move(info), isAboveAll), "disconnect");
 }
 
-// Outlasts the restart, which forgets all else.
+// The restart drops the connection's state, so what must outlast it is set once the login scene is there.
 Routine atLoginScene(std::optional<bool> useDirectReconnect) {
   const engine::World& world = engine::World::current();
   co_await engine::until([&world] { return world.sceneName() == "scene_clear"; });
@@ -118,8 +119,11 @@ void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, 
   const auto goOn = [useDirectReconnect] {
     DoDisconnect();
     if (!useDirectReconnect || !global().isInMatch()) return DisconnectInLobby(useDirectReconnect);
-    // The way back itself has failed, and may do so for ever: the player gets the choice to give up.
-    connection().useDirectReconnectGame ? ShowReconnectPopup() : DisconnectInGame();
+    // Once the way back has failed too, it may fail for ever: the player gets the choice to give up.
+    if (connection().useDirectReconnectGame)
+      ShowReconnectPopup();
+    else
+      DisconnectInGame();
   };
   ask({.popupType = PopupType::OK,
        .message = message,
@@ -143,7 +147,7 @@ void NetworkProcess::ShowReconnectPopup() {
 
 void NetworkProcess::ShowDismissal(std::string message) {
   DoDisconnect();
-  connection()._showDisconnectPopup = true;  // nor does a match begin without its server
+  connection()._showDisconnectPopup = true;  // so that no match begins without its server
   ask({.popupType = PopupType::OK,
        .message = std::move(message),
        .okAction =

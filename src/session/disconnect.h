@@ -6,7 +6,7 @@
 #include "engine/event.h"
 
 struct ConnectionState {
-  bool _showDisconnectPopup = false;    // while it is up, what is still on its way is not acted on
+  bool _showDisconnectPopup = false;    // it is up; replies that still come are ignored
   bool useDirectReconnectGame = false;  // the login runs without the player's help
   bool isLoggedInElsewhere = false;     // this connection was refused for that; its end needs no second popup
 
@@ -18,7 +18,7 @@ struct ConnectionState {
   engine::Event<> reconnecting;
   engine::Event<> reconnectFailed;  // the player is about to be asked
 
-  engine::RoutineHandle disconnectPopup;  // keeps it in sight
+  engine::RoutineHandle disconnectPopup;  // shows the popup again when a scene takes it away
 };
 inline ConnectionState& connection() { return gameState<ConnectionState>(); }
 

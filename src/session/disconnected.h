@@ -4,9 +4,10 @@
 
 namespace util {
 
-// A web reply that is handed to a callback is dropped then.
-inline bool Disconnected(const engine::Ref<engine::Component>& c) {
-  return !c || connection()._showDisconnectPopup;
+// Whether a web reply comes too late for the component that has asked: it is gone, or the player has been told
+// that the connection was lost.
+inline bool Disconnected(const engine::Ref<engine::Component>& asker) {
+  return !asker || connection()._showDisconnectPopup;
 }
 
 }  // namespace util

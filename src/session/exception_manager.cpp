@@ -25,13 +25,13 @@ constexpr const char* languageNames[] = {"LT_KOREAN", "LT_ENGLISH",    "LT_JAPAN
                                          "LT_TAIWAN", "LT_VIETNAMESE", "LT_THAI",     "LT_INDONESIAN",
                                          "LT_MALAY",  "LT_RUSSIAN",    "LT_INVALID"};
 
-// Of the engine's scenes by name, of the lobby's screens by their controller.
+// Screens of the lobby are told by their controller, other scenes by their own name.
 std::string sceneName(int32_t scene) {
   const std::string_view controller = SceneFlow::GetSceneMessageName(scene);
   return controller.empty() ? engine::World::current().sceneName() : std::string(controller);
 }
 
-// As a piece of one file's name.
+// The text, made fit to stand in a file's name.
 std::string namePart(std::string_view text) {
   constexpr size_t longest = 90;
   std::string part(text.substr(0, longest));
@@ -92,8 +92,8 @@ void ExceptionManager::WriteCriticalLog(const std::string& log, const std::strin
 
 void ExceptionManager::WriteLogFile(const std::string& log, const std::string& stackTrace, std::string kind) {
   using namespace std::chrono;
-  // An exception in every frame must not fill the disk. Nor does one place push the others out, whatever
-  // texts it is given.
+  // An exception in every frame must not fill the disk. When there is no more room, a new file takes the place
+  // of one from the same place in the code, so that the reports of other places stay.
   const std::vector<std::string> files = FileUtilEx::List(_logPath);
   if (files.size() >= mostFiles) {
     if (std::ranges::any_of(files, [&](const std::string& name) { return name.ends_with(kind); })) return;
@@ -112,9 +112,9 @@ void ExceptionManager::WriteLogFile(const std::string& log, const std::string& s
       "OccurUTCTime: {0} {1:00}:{2:00}:{3:00}\nSeq: {4}\nNick: {5}\nDeviceID: {6}\nOS: {7}\nDeviceModel: "
       "{8}\n"
       "ResourceLangType: {9}\nTesslyMCC: {10}\n\n{11}\n{12}\n",
-      date, now.hour, now.minute, now.second, Seq_, Nick_, account.udid, engine::device::operatingSystem(),
+      date, now.hour, now.minute, now.second, Seq, Nick, account.udid, engine::device::operatingSystem(),
       engine::device::model(), languageNames[ResourceManager::LangType()], account.mcc, log, stackTrace);
-  if (AppendDebugLog_) {
+  if (AppendDebugLog) {
     content += "----------- log ----------\n";
     for (const std::string& line : MLog::LastLines()) content += line + '\n';
     const engine::World& world = engine::World::current();
@@ -152,7 +152,7 @@ engine::Routine ExceptionManager::DoSendLog(SendFinishCb sendFinishCb, std::stri
       if (delivered.size() == _maxSendNum) continue;
       delivered[kind] = co_await DoSendWWWPost(name + _delim + *content, forceURL);
     }
-    if (ClearLogAfterSend_ && (saysNothing || delivered[kind])) FileUtilEx::Delete(path);
+    if (ClearLogAfterSend && (saysNothing || delivered[kind])) FileUtilEx::Delete(path);
   }
   isWork_ = false;
   if (sendFinishCb) sendFinishCb();

@@ -11,9 +11,9 @@ class ExceptionManager : public engine::Component {
 
   static ExceptionManager& Instance();  // nothing is recorded before its first use; outlasts a soft restart
 
-  std::string Seq_ = "_Seq", Nick_ = "_Nick";
-  bool ClearLogAfterSend_ = true;  // what was delivered, and its repetitions
-  bool AppendDebugLog_ = true;
+  std::string Seq = "_Seq", Nick = "_Nick";
+  bool ClearLogAfterSend = true;  // deletes what was delivered, and its repetitions
+  bool AppendDebugLog = true;
 
   void SendLog(SendFinishCb sendFinishCb = {}, std::string forceURL = {});
   void HandleLog(const engine::LogEntry& entry);

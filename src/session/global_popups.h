@@ -5,7 +5,7 @@
 
 struct USER_MASTERY_INFO;
 
-// Where playing time is limited: so many minutes of it are left.
+// For countries that limit the playing time: 30 or 5 minutes of it are left.
 void AlertChinaGameRemainTime30();
 void AlertChinaGameRemainTime5();
 

@@ -10,15 +10,19 @@
 
 namespace {
 
-// Stands beside the connections once there has been one.
+// Tells the servers when the game is paused. The first connection adds it to the network manager's object.
 class KeepAlive : public engine::Component {
  public:
   static KeepAlive& get() { return NetworkManager::Instance().object().getOrAdd<KeepAlive>(); }
 
   void paused(bool isPause) override {
     const GameGlobal& global = GameGlobal::Instance();
-    if (RUVPluginHelper::isTesslyTrackerSession)
-      isPause ? BrevantCommonLog::TrackerEventGamePlayEnd() : BrevantCommonLog::TrackerEventGamePlayStart();
+    if (RUVPluginHelper::isTesslyTrackerSession) {
+      if (isPause)
+        BrevantCommonLog::TrackerEventGamePlayEnd();
+      else
+        BrevantCommonLog::TrackerEventGamePlayStart();
+    }
     if (!global.isInMatch() || global.isIngameTutorial) NetworkProcess::Send_CG_DELAYED_PINGPONG();
     if (!isPause && global.account_Seq > 0) NetworkProcess::Send_CG_SERVER_TIME();
   }
@@ -26,7 +30,7 @@ class KeepAlive : public engine::Component {
 const engine::ComponentClass<KeepAlive> registered{"KeepAlive"};
 const net::At connected{net::Moment::connected, [](net::Line) { KeepAlive::get(); }};
 
-// What no whole number can hold becomes the smallest one.
+// A latency that no whole number can hold becomes the smallest one.
 int64_t wholeLatency(double latency) { return std::abs(latency) < 0x1p63 ? int64_t(latency) : INT64_MIN; }
 
 const net::Store pinged{[](const P_GC_PING& ping) {

@@ -13,7 +13,7 @@ net::Sent Send_CG_DELAYED_PINGPONG(int32_t delay = usualPingDelay);
 
 net::Sent Send_CG_SERVER_TIME();  // its reply sets TimeManager
 
-// To the relay in a second, in place of one that still waits.
+// Sends it to the relay in a second. One that still waits is dropped.
 void DelaySendPacket_Observer(std::unique_ptr<PACKET_BASE> request);
 
 }  // namespace NetworkProcess

@@ -13,7 +13,8 @@
 
 #include "ui/scene_message_ex.h"
 
-// What a visit may offer that no shortcut has led to. The stores register this.
+// The offer that may open by itself at the entry of a scene, unless a shortcut has led there. The stores
+// register theirs.
 struct EntryOffer {
   explicit EntryOffer(void (*offer)()) { make = offer; }
   inline static void (*make)() = nullptr;

@@ -75,11 +75,11 @@ void showShutdown(int32_t reason) {
                                   : text::format("{0}({1})", textOf("ERROR_USER_SHUTDOWN"), reason);
   const auto tell = [message] { NetworkProcess::ShowDismissal(message); };
   if (!Tessly::Auth::IsGuestUser()) return tell();
-  NetworkProcess::DoDisconnect();  // the server closes too, which needs no second popup
+  NetworkProcess::DoDisconnect();  // before the server does, which would bring a second popup
   TesslyController::instance().Logout(tell, tell);
 }
 
-// Says what went wrong.
+// Tells the player what went wrong.
 void tell(const P_GC_ERROR& error) {
   switch (error.errorCode) {
     case CODE::ERROR_SERVER_DISCONNECT:
@@ -201,7 +201,8 @@ void ProcessError(const P_GC_ERROR& error) {
     NetworkProcess::ShowDisconnectPopup(error.errorCode, error.errorValue, true);
   }
 }
-constexpr int first = -1;  // features find the locks cleared
+
+constexpr int first = -1;  // the features' stores come later and find the locks cleared
 const net::Store errors{ProcessError, first};
 
 }  // namespace

@@ -1,5 +1,5 @@
-// Runs all the time: disconnects a player who has left the game alone, and watches for two strokes through
-// the screen's corners.
+// Runs all the time. It disconnects a player who has left the game alone. And it knows two strokes of one finger
+// through all four corners of the screen: one opens the debug console, the other switches the log on.
 #pragma once
 
 #include "engine/component.h"
@@ -15,5 +15,5 @@ class SystemManager : public engine::Component {
   void watchIdleTime();
 
   double lastTouchElapsed_ = 0;                  // seconds
-  int consoleCorners_ = 0, showLogCorners_ = 0;  // that the finger has passed
+  int consoleCorners_ = 0, showLogCorners_ = 0;  // how many of a stroke's corners the finger has passed
 };

@@ -35,7 +35,7 @@ struct PacketSendGiveMeInAppItem : BaseBillingSendPacket {
   using Reply = PacketReceiveGiveMeInAppItem;
   PacketSendGiveMeInAppItem(SendType::Type name, std::string address, std::string key)
       : BaseBillingSendPacket(name), url(std::move(address)), paymentKey(std::move(key)) {
-    DevServerRestricted_ = true;  // the only one: all else may be asked by any build
+    DevServerRestricted = true;  // the only one: all else may be asked by any build
     tellsOwnFailure = true;
   }
 

@@ -106,15 +106,15 @@ void ProcessSpecificType(const Granted& reply) {
 void ShowMessage(std::string message) { PopupManager::ShowPopupEx({.message = std::move(message)}); }
 
 void OnReceiveGiveMeInAppItem(const std::string& paymentKey, const web::Outcome<Granted>& reply) {
-  billingState().lastGranted = reply.ReceivePacket_ ? std::optional(reply->product_id) : std::nullopt;
+  billingState().lastGranted = reply.ReceivePacket ? std::optional(reply->product_id) : std::nullopt;
   // Only the reply may be lost, and what was paid for is there. Offers take the news for a purchase.
-  const bool mayBeThere = !reply && (!reply.ReceivePacket_ || reply->result == alreadyGiven ||
+  const bool mayBeThere = !reply && (!reply.ReceivePacket || reply->result == alreadyGiven ||
                                      reply->tesslyErrorCode == alreadyLogged);
   if (mayBeThere) {
     Send_CG_USER_MAIL_LIST();
     refreshPurchases();
   }
-  if (!reply.ReceivePacket_) return sayError("EX:" + constantName(reply._wwwErrorCode) + ":no reply");
+  if (!reply.ReceivePacket) return sayError("EX:" + constantName(reply._wwwErrorCode) + ":no reply");
   if (!reply) {
     gameState<shop::StorePurchases>()._curIapInfo = nullptr;  // it brings no bonus
     return tellRefusal(*reply);

@@ -149,7 +149,7 @@ TEST_F(LobbyNotices, TheSmallOnesOpenAndClose) {
       {"topaz", {.popupType = PopupType::TOPAZ_INFO}},
       {"quit", {.popupType = PopupType::ENDING}},
       {"quit_advert", {.popupType = PopupType::ENDING_AD}},
-      {"banners", {.popupType = PopupType::IMG_BANNER_NOTICE, .arg = ImageNoticeArg{.MaxIndex_ = 9}}}};
+      {"banners", {.popupType = PopupType::IMG_BANNER_NOTICE, .arg = ImageNoticeArg{.MaxIndex = 9}}}};
   for (const auto& [name, popup] : all) {
     open(popup), picture(name);
     EXPECT_EQ(popups(), 1) << name;

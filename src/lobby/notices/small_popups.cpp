@@ -45,8 +45,8 @@ class POPUP_common_popup_banner_notifications : public PopupWith<ImageNoticeArg>
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "Anchor/btn_cancel");
     std::vector<int32_t> notices;
-    const int32_t last = std::min(arg().MaxIndex_, TesslyController::GetImageNoticeCount() - 1);
-    for (int32_t index = std::max(arg().CurIndex_, 0); index <= last; ++index) notices.push_back(index);
+    const int32_t last = std::min(arg().MaxIndex, TesslyController::GetImageNoticeCount() - 1);
+    for (int32_t index = std::max(arg().CurIndex, 0); index <= last; ++index) notices.push_back(index);
     banners_.tapped = [](int32_t notice) { TesslyController::instance().ShowWebView(notice); };
     banners_.set(std::move(notices));
   }

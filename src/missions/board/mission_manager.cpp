@@ -142,7 +142,7 @@ engine::Pending MissionManager::WebGetMissionDatas() {
   const auto store = [load](const auto& reply) {
     if (reply)
       for (const auto& mission : reply->lstItem) missionManager().AddOrUpdateMissionInfo(mission);
-    if (!reply.ReceivePacket_ && !std::exchange(load->isFailureTold, true))
+    if (!reply.ReceivePacket && !std::exchange(load->isFailureTold, true))
       PopupManager::ShowToastID("web_not_reached");
     if (--load->left == 0) missionManager().RefreshUserMission();
   };

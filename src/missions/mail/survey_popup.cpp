@@ -165,7 +165,7 @@ class POPUP_common_popup_survey : public PopupWith<SurveyInfo::Survey> {
     const auto sent = co_await WebNetworkMgr::SendSurveyResponse(
         {}, GameGlobal::Instance().OwnerInfo.accountSeq, id, answers(), true);
     isSending_ = false;
-    if (!sent.ReceivePacket_) co_return;
+    if (!sent.ReceivePacket) co_return;
     if (sent) PopupManager::ShowToastID("thax_for_survey");
     NetworkProcess::Send_CG_USER_MAIL_LIST();
     std::erase_if(lobbyState()._surveyInfo,

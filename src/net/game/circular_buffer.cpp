@@ -4,9 +4,9 @@
 
 void CircularBuffer::WriteBytes(std::span<const uint8_t> bytes) {
   // What was read makes room once it is the larger part, so no byte is moved often.
-  if (_ReadHead >= Length()) {
-    buffer_.erase(buffer_.begin(), buffer_.begin() + static_cast<ptrdiff_t>(_ReadHead));
-    _ReadHead = 0;
+  if (readHead_ >= Length()) {
+    buffer_.erase(buffer_.begin(), buffer_.begin() + static_cast<ptrdiff_t>(readHead_));
+    readHead_ = 0;
   }
   buffer_.insert(buffer_.end(), bytes.begin(), bytes.end());
 }
@@ -14,15 +14,15 @@ void CircularBuffer::WriteBytes(std::span<const uint8_t> bytes) {
 std::span<const uint8_t> CircularBuffer::ReadBytes(size_t length, bool peek) {
   if (!PeekBytes(length)) {
     MLog::LogCritical("ReadBytes Failed:ex:too few bytes:" + std::to_string(length) + ":" +
-                      std::to_string(buffer_.size()) + ":" + std::to_string(_ReadHead));
+                      std::to_string(buffer_.size()) + ":" + std::to_string(readHead_));
     return {};
   }
-  const auto bytes = std::span(buffer_).subspan(_ReadHead, length);
-  if (!peek) _ReadHead += length;
+  const auto bytes = std::span(buffer_).subspan(readHead_, length);
+  if (!peek) readHead_ += length;
   return bytes;
 }
 
 void CircularBuffer::Flush() {
   buffer_.clear();
-  _ReadHead = 0;
+  readHead_ = 0;
 }

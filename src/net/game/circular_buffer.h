@@ -13,10 +13,10 @@ class CircularBuffer {
   std::span<const uint8_t> ReadBytes(size_t length, bool peek);
   void Flush();  // drops everything
 
-  size_t Length() const { return buffer_.size() - _ReadHead; }  // unread
+  size_t Length() const { return buffer_.size() - readHead_; }  // unread
   size_t Count() const { return buffer_.size(); }               // held, read or not
 
  private:
   std::vector<uint8_t> buffer_;
-  size_t _ReadHead = 0;
+  size_t readHead_ = 0;
 };

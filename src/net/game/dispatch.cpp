@@ -20,7 +20,8 @@ struct Listener {
   std::function<void(const PACKET_BASE&)> hear;
 };
 
-// All who hear one id. It stays once somebody has listened: a reply may come after its popup has closed.
+// All who hear one id. An audience stays when it is empty, which marks the id as known: a reply may come after
+// its popup has closed.
 struct Audience {
   std::vector<Handler> stores, late;
   std::vector<std::shared_ptr<Listener>> listeners;
@@ -36,11 +37,12 @@ std::multimap<Moment, void (*)(Line)>& actions() {
   return all;
 }
 
-// A request whose reply is awaited. It stays until that has come, which else would be the next one's.
+// A request whose reply is awaited. It stays until the reply has come, even if its waiter is gone: otherwise the
+// reply would be given to the next request of its kind.
 struct Asked {
   Sent request;
   int32_t replyType;
-  Awaited* waiter;  // none when nobody waits any more, as after a popup was closed
+  Awaited* waiter;  // null when it is gone, as after its popup was closed
 };
 
 struct Hearing {
@@ -206,7 +208,7 @@ bool deliver(std::unique_ptr<PACKET_BASE> message, Line line) {
   const int32_t type = message->type;
   hearing.line = line;
   if (type == Packet_GC::GC_ERROR) failUnlockedWaits();
-  const auto waits = hearing.waits.empty() ? std::vector<engine::Pending>() : takeWaitsFor(type);
+  const auto waits = takeWaitsFor(type);
   const bool isForMatch = line == Line::game || isMatchMessage(type);
 
   Pass pass = Pass::on;

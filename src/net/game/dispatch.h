@@ -37,8 +37,8 @@ struct Awaited : engine::PendingState {
 // Its state is an `Awaited`.
 engine::Pending awaitReply(const Sent& request, int32_t replyType, Awaited::Copy copy);
 void failAllWaits();  // their connection is gone
-// Ends the waits whose request has failed, or left at `overdue` or before. True when the server owes one of
-// these an answer.
+// Ends the waits whose request has failed, or was sent at `overdue` or before. True when somebody was still
+// waiting for one of the latter.
 bool endHopelessWaits(double overdue);
 
 }  // namespace net

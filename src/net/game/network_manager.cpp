@@ -29,11 +29,17 @@ std::vector<uint8_t> lostConnection() {
   return error.Encoding();
 }
 
+std::vector<uint8_t> lostConnectionOn(Line line) {
+  if (line == Line::game) return lostConnection<P_GC_ERROR>();
+  if (line == Line::observer) return lostConnection<P_OC_ERROR>();
+  return lostConnection<P_HC_ERROR>();
+}
+
 bool answersLockedRequest(std::span<const uint8_t> errorBytes) {
   P_GC_ERROR error;
   try {
     error.Decoding(errorBytes);
-  } catch (const data::CodecError&) {  // logged when it is decoded for those who hear it
+  } catch (const data::CodecError&) {  // net::receive will log it
     return false;
   }
   return error.isLock;
@@ -96,10 +102,7 @@ bool NetworkManager::Connect_Observer(const std::string& addr, int32_t port) {
 }
 
 bool NetworkManager::connect(Line line, const std::string& host, int32_t port) {
-  return socket(line).Connect(host, port,
-                              line == Line::game       ? lostConnection<P_GC_ERROR>()
-                              : line == Line::observer ? lostConnection<P_OC_ERROR>()
-                                                       : lostConnection<P_HC_ERROR>());
+  return socket(line).Connect(host, port, lostConnectionOn(line));
 }
 
 void NetworkManager::connected(Line line, bool isConnected) {
@@ -170,10 +173,13 @@ void NetworkManager::watchTimeOuts() {
   if (!mayBeLate || !IsServerConnected()) return;
   const bool isLate = (isLocked() && curLockPacket_.state()->leftAt <= overdue) ||
                       ((awaitsGreeting_ || expectsMessages_) && silentSince_ <= overdue);
-  if (!isLate) return isInVain ? waitedInVain() : void();
-  engine::logWarning("the game server does not answer" +
-                     (isLocked() ? " " + net::messageName(lockType()) : std::string()));
-  giveUp(Line::game, ClientSocket::Reason::noAnswer);
+  if (isLate) {
+    engine::logWarning("the game server does not answer" +
+                       (isLocked() ? " " + net::messageName(lockType()) : std::string()));
+    giveUp(Line::game, ClientSocket::Reason::noAnswer);
+  } else if (isInVain) {
+    waitedInVain();
+  }
 }
 
 void NetworkManager::ProcessErrorTest(int32_t errorCode, int32_t errorValue) {
@@ -222,7 +228,7 @@ net::Sent NetworkManager::Post_Send(const PACKET_BASE& packet) {
 
 net::Sent NetworkManager::Post_Send_Immediate(const PACKET_BASE& packet) {
   const Queued request = prepare(packet);
-  request.sent.state()->stage = Stage::failed;
+  request.sent.state()->stage = Stage::failed;  // unless it is transmitted
   if (!IsServerConnected())
     dropRequests();
   else if (isLocked())
@@ -233,7 +239,10 @@ net::Sent NetworkManager::Post_Send_Immediate(const PACKET_BASE& packet) {
 }
 
 void NetworkManager::sendOn(Line line, const PACKET_BASE& packet) {
-  if (line == Line::game) return void(Post_Send(packet));
+  if (line == Line::game) {
+    Post_Send(packet);
+    return;
+  }
   net::WriteLog(packet, true);
   socket(line).Send(packet.Encoding());
 }

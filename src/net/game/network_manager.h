@@ -8,13 +8,13 @@
 #include <deque>
 
 #include "engine/component.h"
-#include "net/game/client_scoket.h"
+#include "net/game/client_socket.h"
 #include "net/game/wire.h"
 
 class NetworkManager : public engine::Component {
  public:
   static constexpr double answerTimeOut = 30;  // seconds of real time
-  // Told when somebody has waited in vain for a reply that no lock depends on. The connection goes on.
+  // Called when somebody has waited in vain for a reply that no lock depends on. The connection stays.
   static inline void (*waitedInVain)() = [] {};
 
   static NetworkManager& Instance();  // made on first use; it outlives scenes

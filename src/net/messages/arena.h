@@ -27,7 +27,6 @@ struct P_CG_MATCHUP_ARENA_GIVEUP : PACKET_BASE {
 
 struct P_GC_MATCHUP_ARENA_EQUIP : PACKET_BASE {
   static constexpr int ID = Packet_GC::GC_MATCHUP_ARENA_EQUIP;
-  P_GC_MATCHUP_ARENA_EQUIP() { type = ID; }
   USER_MATCHUP_ARENA_EQUIP_INFO _info;
   void fields(auto&& f) {
     PACKET_BASE::fields(f);
@@ -37,7 +36,6 @@ struct P_GC_MATCHUP_ARENA_EQUIP : PACKET_BASE {
 
 struct P_GC_MATCHUP_ARENA_EQUIP_INFO : PACKET_BASE {
   static constexpr int ID = Packet_GC::GC_MATCHUP_ARENA_EQUIP_INFO;
-  P_GC_MATCHUP_ARENA_EQUIP_INFO() { type = ID; }
   USER_MATCHUP_ARENA_EQUIP_INFO _info;
   void fields(auto&& f) {
     PACKET_BASE::fields(f);
@@ -47,7 +45,6 @@ struct P_GC_MATCHUP_ARENA_EQUIP_INFO : PACKET_BASE {
 
 struct P_GC_MATCHUP_ARENA_GIVEUP : PACKET_BASE {
   static constexpr int ID = Packet_GC::GC_MATCHUP_ARENA_GIVEUP;
-  P_GC_MATCHUP_ARENA_GIVEUP() { type = ID; }
   int32_t result = 0;
   void fields(auto&& f) {
     PACKET_BASE::fields(f);

@@ -1,5 +1,4 @@
-// What went wrong, on each of the three protocols. The sockets write these themselves when a connection
-// fails.
+// What went wrong, on each of the three protocols. When a connection breaks, the client gives itself one.
 #pragma once
 
 #include "net/messages/packet_base.h"

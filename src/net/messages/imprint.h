@@ -96,7 +96,7 @@ struct P_GC_IMPRINT_BASE : PACKET_BASE {
            returnUserItemAssistanceCount, walletInfo);
   }
 
-  // What the item was before the request tells what the reply means.
+  // The reply tells only the imprint that the item has now. What has happened shows beside the one before.
   EState::Type GetState(int32_t previousID) const {
     return previousID > 0 ? EState::ReImprint : EState::Imprint;
   }

@@ -27,7 +27,6 @@ struct P_CG_JACKPOT_RECEIVE_HISTORY_REWARD : PACKET_BASE {
 
 struct P_GC_REFRESH_JACKPOT_INFO : PACKET_BASE {
   static constexpr int ID = Packet_GC::GC_REFRESH_JACKPOT_INFO;
-  P_GC_REFRESH_JACKPOT_INFO() { type = ID; }
   USER_JACKPOT_INFO _info;
   int64_t _accumedVey = 0;
   void fields(auto&& f) {
@@ -38,7 +37,6 @@ struct P_GC_REFRESH_JACKPOT_INFO : PACKET_BASE {
 
 struct P_GC_JACKPOT_BUY : PACKET_BASE {
   static constexpr int ID = Packet_GC::GC_JACKPOT_BUY;
-  P_GC_JACKPOT_BUY() { type = ID; }
   USER_JACKPOT_INFO _info;
   JACKPOT_INFO _jackpot;
   int64_t _accumedVey = 0;
@@ -50,7 +48,6 @@ struct P_GC_JACKPOT_BUY : PACKET_BASE {
 
 struct P_GC_JACKPOT_RECEIVE_HISTORY_REWARD : PACKET_BASE {
   static constexpr int ID = Packet_GC::GC_JACKPOT_RECEIVE_HISTORY_REWARD;
-  P_GC_JACKPOT_RECEIVE_HISTORY_REWARD() { type = ID; }
   int32_t season = 0;
   void fields(auto&& f) {
     PACKET_BASE::fields(f);

@@ -214,6 +214,17 @@ struct P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP : PACKET_BASE {
   }
 };
 
+// Who has won the groups of a grade in the last tournament.
+struct P_GC_LEAGUE_TOURNAMENT_WINNER : PACKET_BASE {
+  static constexpr int ID = Packet_GC::GC_LEAGUE_TOURNAMENT_WINNER;
+  int32_t rankLadderGrade = 0;
+  std::array<int64_t, 512> accountSeq{};  // in the order of the groups
+  void fields(auto&& f) {
+    PACKET_BASE::fields(f);
+    FIELDS(rankLadderGrade, accountSeq);
+  }
+};
+
 struct P_GC_LEAGUE_TOURNAMENT_GET_OPPONENT : PACKET_BASE {
   static constexpr int ID = Packet_GC::GC_LEAGUE_TOURNAMENT_GET_OPPONENT;
   int64_t accountSeq = 0;

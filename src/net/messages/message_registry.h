@@ -16,15 +16,16 @@ struct MessageKind {
   void (*read)(PACKET_BASE&, data::Reader&);
   void (*write)(PACKET_BASE&, data::Writer&);
   void (*makeNamesPlain)(PACKET_BASE&, data::NamesMadePlain&);
-  void (*walk)(PACKET_BASE&, data::NamedFields&);  // none for the lobby's long replies, which no script names
+  void (*walk)(PACKET_BASE&, data::NamedFields&);  // null for the lobby's long replies, which no script names
 
-  // Who speaks to whom, in the letters of the names: "CG" is the client to the game server. Of what has no
-  // id, "".
+  // Who speaks to whom, in the letters of the names: "CG" is the client to the game server. Empty for a message
+  // without an id.
   std::string_view direction() const;
 };
 
-// None when no message has this id.
+// Null when no message has this id, or this class.
 const MessageKind* findMessageKind(int id);
+const MessageKind* findMessageKind(const std::type_info& type);
 const MessageKind& messageKind(const PACKET_BASE& message);
 std::span<const MessageKind* const> allMessageKinds();
 
@@ -52,10 +53,11 @@ constexpr MessageKind describeMessage(std::string_view name) {
   return kind;
 }
 
-// Takes the first name off a list as it is written in the source.
+// Takes the first name off a list like "A, B, C".
 constexpr std::string_view firstName(std::string_view& names) {
-  const std::string_view name = names.substr(0, names.find(','));
-  names.remove_prefix(name.size() == names.size() ? names.size() : name.size() + 2);
+  constexpr std::string_view between = ", ";
+  const std::string_view name = names.substr(0, names.find(between));
+  names.remove_prefix(std::min(name.size() + between.size(), names.size()));
   return name;
 }
 

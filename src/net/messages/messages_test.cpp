@@ -73,9 +73,9 @@ TEST(Messages, HaveOneClassForEachId) {
 
 // One byte of the body at a time is set, so that each field has its turn, and each count brings entries.
 TEST(Messages, WriteWhatTheyRead) {
-  const std::set<std::string_view> drop = {
-      "P_GC_CHEAT_COMMAND", "P_GC_SKILLMIX_FEVER_INFO",
-      "P_GC_PLAYBOX_DATA"};  // what no count covers, or text that stands for a number
+  // These keep only what their counts cover, or the numbers that their texts stand for.
+  const std::set<std::string_view> lossy = {"P_GC_CHEAT_COMMAND", "P_GC_SKILLMIX_FEVER_INFO",
+                                            "P_GC_PLAYBOX_DATA"};
   for (const MessageKind* each : allMessageKinds()) {
     const MessageKind& kind = *each;
     SCOPED_TRACE(kind.name);
@@ -90,7 +90,7 @@ TEST(Messages, WriteWhatTheyRead) {
       try {
         const size_t end = message->Decoding(bytes);
         const auto again = message->Encoding();
-        if (!drop.contains(kind.name)) {
+        if (!lossy.contains(kind.name)) {
           ASSERT_EQ(again.size(), end);
           ASSERT_EQ(again[8 + changed], 1) << changed;
         }

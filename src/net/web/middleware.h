@@ -9,8 +9,8 @@
 //     "war/get_war_record") {}
 //   };
 //
-// A field is a number, a flag, a text, named constants, a time of below, a record, or a std::vector,
-// std::optional (null) or std::map by named constants of those.
+// A field is a number, a flag, a text, a named constant, a DateTime, a Duration or a record. It can also be a
+// std::vector or a std::optional (null) of these, or a std::map from named constants to them.
 #pragma once
 
 #include <map>
@@ -124,7 +124,10 @@ class JsonReader {
   }
   template <class T>
   static void read(const Value& from, std::optional<T>& field) {
-    from.is_null() ? field.reset() : read(from, field.emplace());
+    if (from.is_null())
+      field.reset();
+    else
+      read(from, field.emplace());
   }
   template <class T>
   static void read(const Value& from, std::vector<T>& field) {
@@ -179,7 +182,7 @@ template <class Message>
 struct BaseMiddleWareSendPacket : BaseSendPacket {
   BaseMiddleWareSendPacket(SendType::Type name, std::string path)
       : BaseSendPacket(ServerType::MiddleWareServer, name) {
-    ForceUrl_ = std::move(path);
+    ForceUrl = std::move(path);
   }
   std::string body() { return middleware::compact(middleware::JsonWriter::value(req)); }
 

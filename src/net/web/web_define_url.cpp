@@ -57,15 +57,15 @@ bool asksVersionServer() { return WebConnectType == ConnectType::RELEASE && Buil
 std::string addressOf(ConnectPort port) {
   const Role& role = roleOf(port);
   if (asksVersionServer()) {
-    const std::string &told = gameState<PatchAddresses>().*role.told,
-                      services = deployment().text("services");
+    const std::string& told = gameState<PatchAddresses>().*role.told;
+    const std::string services = deployment().text("services");
     return !told.empty() || services.empty() ? told : services + role.folder;
   }
   if (WebConnectType == ConnectType::RELEASE) return deployedAt(role.releaseHostKey, role.releasePort);
   return GetURLAddress(port);
 }
 
-// As the platform tells it. A login past the platform has only the deployment's.
+// The platform tells it; a login past the platform uses the deployment's.
 std::string contentServer() {
   const std::string& told = Brevant::TesslyInfoSettings::Instance().Server.game_cdn;
   return told.empty() ? deployment().game_cdn : told;

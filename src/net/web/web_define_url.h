@@ -40,7 +40,7 @@ std::string BytesBundlePath();
 
 bool IsVersionServerQA();
 void SetIsVersionServerQA(bool on);
-std::string VersionServerURL();  // why there is none, where this build has none
+std::string VersionServerURL();  // for a build without one, a sentence that says why
 
 // Empty unless the deployment names them; then nothing is to be sent.
 std::string AIServer();

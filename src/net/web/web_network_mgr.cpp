@@ -54,7 +54,12 @@ bool isSecret(std::string_view key) {
 void mask(boost::json::value& value) {
   if (auto* list = value.if_array()) std::ranges::for_each(*list, mask);
   if (auto* object = value.if_object())
-    for (auto& entry : *object) isSecret(entry.key()) ? void(entry.value() = hidden) : mask(entry.value());
+    for (auto& entry : *object) {
+      if (isSecret(entry.key()))
+        entry.value() = hidden;
+      else
+        mask(entry.value());
+    }
 }
 
 std::string query(const Fields& fields, bool forLog) {
@@ -74,8 +79,7 @@ engine::Request formPost(const std::string& url, Fields fields) {
 }
 
 engine::Request get(const std::string& url, Fields fields, bool isRestricted) {
-  fields.emplace_back("_DevServerRestricted",
-                      isRestricted ? "True" : "False");  // the services are used to it
+  fields.emplace_back("_DevServerRestricted", isRestricted ? "True" : "False");  // the services expect it
   MLog::Log("URL: " + url + query(fields, true));
   return {.address = url + query(fields, false)};
 }
@@ -85,7 +89,7 @@ engine::Request jsonPost(const std::string& url, const std::string& json) {
   return {.address = url, .headers = {{"Content-Type", "application/json"}}, .body = json};
 }
 
-// Its routines are the requests, so they end with it.
+// Each request under way is a routine of this component, so it ends when the component is destroyed.
 class WebNetworkMgr : public engine::Component {
  public:
   static WebNetworkMgr& instance();
@@ -121,7 +125,7 @@ WebNetworkMgr& WebNetworkMgr::instance() {
   return *manager;
 }
 
-// It goes at the end of the frame; a reply that comes before must not reach the new state.
+// The object goes only at the end of the frame. A reply that comes before must not reach the new state.
 void WebNetworkMgr::retire() {
   retired_ = true;
   object().destroy();
@@ -129,12 +133,12 @@ void WebNetworkMgr::retire() {
 
 Routine WebNetworkMgr::send(PacketWrapper pw, std::string url) {
   const AtEnd ended(pw.ended);
-  const BaseSendPacket& packet = pw.SendPacket_;
-  const bool isMiddleWare = packet.ServerType_ == ServerType::MiddleWareServer;
+  const BaseSendPacket& packet = pw.SendPacket;
+  const bool isMiddleWare = packet.serverType == ServerType::MiddleWareServer;
   if (packet._isGetMethod) pw.isLock = false;
   const Transfer reply =
       co_await transfer(isMiddleWare          ? jsonPost(url, pw.json)
-                        : packet._isGetMethod ? get(url, pw.fields, packet.DevServerRestricted_)
+                        : packet._isGetMethod ? get(url, pw.fields, packet.DevServerRestricted)
                                               : formPost(url, pw.fields),
                         pw.isLock);
   if (retired_) co_return;
@@ -142,7 +146,7 @@ Routine WebNetworkMgr::send(PacketWrapper pw, std::string url) {
     const bool namesUrl = !isMiddleWare && !packet._isGetMethod;
     co_return OnErrorWeb(pw, namesUrl ? "TimeOut url: " + url : "TimeOut", WWW_ERROR_CODE::TIME_OUT);
   }
-  const std::string name = constantName(packet.SendType_);
+  const std::string name = constantName(packet.sendType);
   const std::string error = isMiddleWare && reply.text().empty() ? "empty response" : reply.error();
   if (!error.empty()) {
     MLog::Log("[WebPacketReceive::Error::" + name + ':' + url + "]\n" + error);
@@ -154,42 +158,42 @@ Routine WebNetworkMgr::send(PacketWrapper pw, std::string url) {
 
 Routine WebNetworkMgr::fake(PacketWrapper pw, UseFakeServer::Make make) {
   const AtEnd ended(pw.ended);
-  const AtEnd overlay = overlayIf(pw.isLock || pw.SendPacket_._isGetMethod);
+  const AtEnd overlay = overlayIf(pw.isLock || pw.SendPacket._isGetMethod);
   co_await engine::nextFrame();
   co_await engine::seconds(1);
   if (retired_) co_return;
   const std::string text = make();
   AnyOutcome outcome = ExtractPacket(pw, data::parsedJson(text), text);
-  outcome.Success_ = outcome.ReceivePacket_ != nullptr;
-  pw.FinishCb_(outcome);
+  outcome.Success = outcome.ReceivePacket != nullptr;
+  pw.FinishCb(outcome);
 }
 
 void WebNetworkMgr::OnResponseWeb(const PacketWrapper& pw, const std::string& received) {
   boost::json::value root = data::parsedJson(received);
   data::makeNamesPlain(root);
   // One service sends a bare list, in which there is no result to look at.
-  const bool isList = root.is_array() && pw.SendPacket_.SendType_ == SendType::membership_missions;
+  const bool isList = root.is_array() && pw.SendPacket.sendType == SendType::membership_missions;
   if (!root.is_object() && !isList)
     return OnErrorWeb(pw, "the reply is no JSON object", WWW_ERROR_CODE::UNKNOWN);
   if (!isList && data::JsonNode(root)["result"].toInt() == ResultType::NEED_TO_CLIENT_TERMINATE)
     return display->showRestartPopup();
-  pw.FinishCb_(ExtractPacket(pw, root, received));
+  pw.FinishCb(ExtractPacket(pw, root, received));
 }
 
 void WebNetworkMgr::OnErrorWeb(const PacketWrapper& pw, const std::string& errorMsg,
                                WWW_ERROR_CODE::Type code) {
-  const ServerType::Type server = pw.SendPacket_.ServerType_;
-  MLog::LogWarning(constantName(server) + " is Dead(" + constantName(pw.SendPacket_.SendType_) + ")\n" +
+  const ServerType::Type server = pw.SendPacket.serverType;
+  MLog::LogWarning(constantName(server) + " is Dead(" + constantName(pw.SendPacket.sendType) + ")\n" +
                    errorMsg);
   tellNotReached(pw);
   if (server == ServerType::GuildServer) display->ShowWWWErrorPopupForGuild(code);
-  pw.FinishCb_({._wwwErrorCode = code, .ReceivePacket_ = nullptr});
+  pw.FinishCb({._wwwErrorCode = code, .ReceivePacket = nullptr});
   if (server == ServerType::GuildServer || server == ServerType::FriendServer)
     display->ShowWWWErrorPopupForGuild(WWW_ERROR_CODE::TIME_OUT);
 }
 
 void WebNetworkMgr::tellNotReached(const PacketWrapper& pw) {
-  if (pw.isLock && !pw.SendPacket_.tellsOwnFailure) display->showNotReached();
+  if (pw.isLock && !pw.SendPacket.tellsOwnFailure) display->showNotReached();
 }
 
 AnyOutcome WebNetworkMgr::ExtractPacket(const PacketWrapper& pw, data::JsonNode root, std::string_view text) {
@@ -202,20 +206,20 @@ AnyOutcome WebNetworkMgr::ExtractPacket(const PacketWrapper& pw, data::JsonNode 
     tellNotReached(pw);
     return {};
   }
-  if (pw.SendPacket_.ServerType_ == ServerType::NuboServer) return {.ReceivePacket_ = reply};
+  if (pw.SendPacket.serverType == ServerType::NuboServer) return {.ReceivePacket = reply};
   if (reply->result != ResultType::OK) {
     MLog::LogWarning(pw.replyName + " Error code : " + std::to_string(reply->result));
     if (!reply->isNoShowErrorLog) display->ShowErrorPopup(pw.replyName, reply->result);
   }
-  return {.Success_ = reply->result == ResultType::OK, .ReceivePacket_ = reply};
+  return {.Success = reply->result == ResultType::OK, .ReceivePacket = reply};
 }
 
 void startFake(PacketWrapper pw) {
-  const SendType::Type name = pw.SendPacket_.SendType_;
+  const SendType::Type name = pw.SendPacket.sendType;
   auto make = fakeServer ? fakeServer(name, pw.fields) : nullptr;
   if (!make) {
     MLog::LogWarning("FakeServer:invalid send type: " + constantName(name));
-    return pw.FinishCb_({});
+    return pw.FinishCb({});
   }
   WebNetworkMgr& manager = WebNetworkMgr::instance();
   manager.start(manager.fake(std::move(pw), std::move(make)));
@@ -224,24 +228,24 @@ void startFake(PacketWrapper pw) {
 }  // namespace
 
 void start(PacketWrapper pw) {
-  const BaseSendPacket& packet = pw.SendPacket_;
-  const bool isMiddleWare = packet.ServerType_ == ServerType::MiddleWareServer;
-  if (packet.UseFakeServer_ && !isMiddleWare) return startFake(std::move(pw));
+  const BaseSendPacket& packet = pw.SendPacket;
+  const bool isMiddleWare = packet.serverType == ServerType::MiddleWareServer;
+  if (packet.UseFakeServer && !isMiddleWare) return startFake(std::move(pw));
 
   const bool isReleasePhone =
       BuildSetting::WebConnectType == BuildSetting::ConnectType::RELEASE && BuildSetting::isPhonePlayer;
-  if (packet.DevServerRestricted_ && !isReleasePhone && !isMiddleWare && !packet._isGetMethod) {
-    display->showToast("Not available packet: " + constantName(packet.SendType_));
-    return pw.FinishCb_({});
+  if (packet.DevServerRestricted && !isReleasePhone && !isMiddleWare && !packet._isGetMethod) {
+    display->showToast("Not available packet: " + constantName(packet.sendType));
+    return pw.FinishCb({});
   }
   const std::string url = GetSendURL(packet);
   if (!url.starts_with("http")) {
-    const bool isLeftOut = packet.ServerType_ == ServerType::NuboServer && url.starts_with('/');
+    const bool isLeftOut = packet.serverType == ServerType::NuboServer && url.starts_with('/');
     if (!isLeftOut)
       MLog::LogError((packet._isGetMethod ? "LoginServer - GetWeb. URL is Invalid!! url:"
                                           : "PostWeb. URL is Invalid!! url:") +
                      url);
-    return pw.FinishCb_({});
+    return pw.FinishCb({});
   }
   WebNetworkMgr& manager = WebNetworkMgr::instance();
   manager.start(manager.send(std::move(pw), url));

@@ -3,8 +3,8 @@
 //   if (const auto reply = co_await web::send(request, web::locked)) show(reply->lstUserInfo);
 //   web::send(request, web::unlocked, [](const web::Outcome<ReceiveX>& reply) { ... });  // stores it
 //
-// A request goes on when whoever waits for it is gone. At a reset it ends without a word: no callback runs,
-// and a routine that waits is cancelled.
+// A request goes on when whoever waits for it is gone. At a reset it just ends: no callback runs, and a routine
+// that waits is cancelled.
 #pragma once
 
 #include "engine/task.h"
@@ -16,17 +16,17 @@ namespace web {
 inline constexpr bool locked = true, unlocked = false;  // behind the waiting overlay, or not
 inline constexpr float _timeOutSeconds = 15;
 
-// What a request came to. Where it failed, the player has been told as far as all requests do that.
+// What a request came to. A failure that every screen would tell alike, the player has been told already.
 template <class Reply>
 struct Outcome {
-  bool Success_ = false;  // never for the NuboServer, whose results mean nothing: look at the reply there
+  bool Success = false;  // never true for the NuboServer, whose results mean nothing: look at its reply
   WWW_ERROR_CODE::Type _wwwErrorCode = WWW_ERROR_CODE::OK;
-  std::shared_ptr<Reply> ReceivePacket_;  // also for a result that is not 0
+  std::shared_ptr<Reply> ReceivePacket;  // also for a result that is not 0
 
-  explicit operator bool() const { return Success_; }
+  explicit operator bool() const { return Success; }
   Reply& operator*() const {
-    if (!ReceivePacket_) throw std::logic_error("the web request has no reply");
-    return *ReceivePacket_;
+    if (!ReceivePacket) throw std::logic_error("the web request has no reply");
+    return *ReceivePacket;
   }
   Reply* operator->() const { return &**this; }
 };
@@ -38,21 +38,21 @@ using Finished = std::function<void(const Outcome<Reply>&)>;
 
 // One request on its way, whatever its class.
 struct PacketWrapper {
-  BaseSendPacket SendPacket_;
+  BaseSendPacket SendPacket;
   bool isLock = false;
   Fields fields = {};
   std::string json = {};  // the middleware's body
 
   std::string replyName = {};
   BaseReceivePacket* (*makeReply)() = nullptr;
-  Finished<BaseReceivePacket> FinishCb_ = {};
-  std::function<void()> ended = {};  // comes last, with or without FinishCb_
+  Finished<BaseReceivePacket> FinishCb = {};
+  std::function<void()> ended = {};  // comes last, with or without FinishCb
 };
 
 void start(PacketWrapper wrapper);
 
-// `finishCb` runs first, then those who wait go on. For a request that cannot be sent it runs inside the
-// call.
+// `finishCb` runs first, then those who wait go on. When the request cannot be sent, it runs before `send`
+// returns.
 template <class Request, class Reply = typename Request::Reply>
 Sent<Reply> send(Request request, bool isLock = unlocked,
                  std::type_identity_t<Finished<Reply>> finishCb = {}) {
@@ -67,9 +67,9 @@ Sent<Reply> send(Request request, bool isLock = unlocked,
   const Sent<Reply> sent;
   wrapper.replyName = engine::detail::typeName(typeid(Reply));
   wrapper.makeReply = []() -> BaseReceivePacket* { return new Reply; };
-  wrapper.FinishCb_ = [sent, finishCb](const Outcome<BaseReceivePacket>& any) {
-    const Outcome<Reply> outcome{any.Success_, any._wwwErrorCode,
-                                 std::static_pointer_cast<Reply>(any.ReceivePacket_)};
+  wrapper.FinishCb = [sent, finishCb](const Outcome<BaseReceivePacket>& any) {
+    const Outcome<Reply> outcome{any.Success, any._wwwErrorCode,
+                                 std::static_pointer_cast<Reply>(any.ReceivePacket)};
     if (finishCb) engine::guarded("the receiver of a web reply", [&] { finishCb(outcome); });
     sent.complete(outcome);
   };
@@ -84,8 +84,8 @@ engine::Routine WhenAllWeb(Sent<Reply>... all) {
   (co_await all, ...);
 }
 
-// For calls with a form of their own (login, version, platform): the same time-out and overlay, and nothing
-// else. It ends with the routine that waits for it. An error with `progress() == 0` is a time-out.
+// For calls with a form of their own (login, version, platform): it has the same time-out and overlay, and
+// nothing else. It ends with the routine that waits for it. An error with `progress() == 0` is a time-out.
 engine::Task<engine::Transfer> transfer(engine::Request request, bool isLock = unlocked);
 
 int transfersUnderWay();  // of `send` and `transfer`
@@ -96,16 +96,16 @@ WWW_ERROR_CODE::Type GetWWWErrorCode(std::string_view errorText);
 // A reply for the log, with the values of secret keys hidden. Of what is no JSON only the length is told.
 std::string masked(std::string_view replyText);
 
-// What the player sees of all this. The screens' folder has the one that is used.
+// What the player sees of the requests. It is implemented in ui/.
 class Display {
  public:
-  virtual bool showWait() { return false; }  // false where nothing is held up: then there is nothing to hide
+  virtual bool showWait() { return false; }  // false when no overlay was shown, as in a match: none is hidden
   virtual void hideWait() {}
   virtual void showToast(const std::string& text) {}
   virtual void showRestartPopup() {}
   virtual void ShowErrorPopup(const std::string& packetName, int32_t errorCode) {}
   virtual void ShowWWWErrorPopupForGuild(WWW_ERROR_CODE::Type errorCode) {}
-  virtual void showNotReached() {}  // after the player had to wait for it
+  virtual void showNotReached() {}  // for a request behind the overlay
 
  protected:
   ~Display() = default;

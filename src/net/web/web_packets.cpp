@@ -72,9 +72,9 @@ std::string shortest(auto number) {
 }  // namespace
 
 std::string GetSendURL(const BaseSendPacket& packet) {
-  const auto base = baseOf(packet.ServerType_);
-  if (!base) return "Invalid ServerType:" + constantName(packet.ServerType_);
-  return *base + '/' + packet.ForceUrl_.value_or(constantName(packet.SendType_));
+  const auto base = baseOf(packet.serverType);
+  if (!base) return "Invalid ServerType:" + constantName(packet.serverType);
+  return *base + '/' + packet.ForceUrl.value_or(constantName(packet.sendType));
 }
 
 std::string FormWriter::text(float value) { return shortest(value); }

@@ -13,15 +13,15 @@ struct UserInfo;
 // A request names its reply class as `Reply` and its parameters in `fields`; each goes out under its own
 // name. It needs no constructor: `SendGetRankListPacket{SendType::GetRankList, 1, 100}`.
 struct BaseSendPacket {
-  BaseSendPacket(ServerType::Type server, SendType::Type name) : ServerType_(server), SendType_(name) {}
+  BaseSendPacket(ServerType::Type server, SendType::Type name) : serverType(server), sendType(name) {}
 
-  ServerType::Type ServerType_;
-  SendType::Type SendType_;
-  std::optional<std::string> ForceUrl_;  // a path in place of the name
+  ServerType::Type serverType;
+  SendType::Type sendType;
+  std::optional<std::string> ForceUrl;  // a path in place of the name
   bool _isGetMethod = false;
-  bool UseFakeServer_ = false;        // a developer's switch: answered inside the client
-  bool DevServerRestricted_ = false;  // only a phone may send it, and only to the release servers
-  bool tellsOwnFailure = false;       // the sender has a popup of its own for a service that is not reached
+  bool UseFakeServer = false;        // a developer's switch: answered inside the client
+  bool DevServerRestricted = false;  // only a phone may send it, and only to the release servers
+  bool tellsOwnFailure = false;      // the sender has a popup of its own for a service that is not reached
 
   void fields(auto&&) {}
   void roleFields(auto&&) {}  // follow the request's own

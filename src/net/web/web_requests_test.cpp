@@ -42,7 +42,7 @@ constexpr const char* ranks = "/friend/GetRankList";
 
 struct SendAllKinds : BaseNuboSendPacket {
   using Reply = ReceiveUsers;
-  SendAllKinds() : BaseNuboSendPacket(SendType::Banner) { ForceUrl_ = "banner/list", gcode = 7, lan = "en"; }
+  SendAllKinds() : BaseNuboSendPacket(SendType::Banner) { ForceUrl = "banner/list", gcode = 7, lan = "en"; }
   int64_t key = -5;
   bool flag = true;
   float rating = 4.8f;
@@ -128,7 +128,7 @@ TEST_F(WebRequests, FieldsGoOutEscapedAndSecretsStayOutOfTheLog) {
   answer("/gsys/banner/list", {.body = R"({"result":0,"list":[{"authData":"s3cret"}]})"});
   SendAllKinds request;
   const auto reply = outcome(web::send(request));
-  EXPECT_TRUE(!reply && reply.ReceivePacket_);
+  EXPECT_TRUE(!reply && reply.ReceivePacket);
   request._isGetMethod = true;
   const auto sent = web::send(request, web::locked);
   EXPECT_FALSE(global().IsLockPacket());
@@ -167,7 +167,7 @@ TEST_F(WebRequests, ABrokenServiceEndsInAPopupAndNoLock) {
     SCOPED_TRACE(what);
     answer(ranks, reply);
     const auto failed = outcome(web::send(SendRanks(), web::locked));
-    EXPECT_TRUE(!failed && !failed.ReceivePacket_);
+    EXPECT_TRUE(!failed && !failed.ReceivePacket);
     EXPECT_EQ(failed._wwwErrorCode, code);
     ASSERT_EQ(popups(), 1);
     waitFor("The server did not answer.");
@@ -261,7 +261,7 @@ TEST_F(WebRequests, NeitherAResetNorAFaultyReceiverLeavesTheOverlay) {
 TEST_F(WebRequests, WhatMayNotOrCannotBeSentFailsAtOnce) {
   BuildSetting::WebConnectType = BuildSetting::ConnectType::LOCAL;
   Bare<BaseBillingSendPacket> grant{SendType::GiveMeInAppItem};
-  grant.DevServerRestricted_ = true;
+  grant.DevServerRestricted = true;
   EXPECT_FALSE(web::send(grant).value());
   waitFor("Not available packet: GiveMeInAppItem");
   EXPECT_FALSE(web::send(SendAllKinds()).value()) << "no address in the deployment, and no error";
@@ -285,7 +285,7 @@ TEST_F(WebRequests, TheMiddlewareGetsAndGivesJson) {
 
 TEST_F(WebRequests, TheFakeServerAnswersAfterASecondWithoutTheNetwork) {
   SendRanks request;
-  request.UseFakeServer_ = true;
+  request.UseFakeServer = true;
   const auto sent = web::send(request, web::locked);
   pass(1);
   EXPECT_TRUE(!sent.done() && global().IsLockPacket());
@@ -299,7 +299,7 @@ TEST_F(WebRequests, TheFakeServerAnswersAfterASecondWithoutTheNetwork) {
   expectError("Can not handle - ProcessRollbackWithdraw");
   std::vector<web::Sent<ReceiveUsers>> all;
   for (int name = 0; name <= SendType::GetHardcoreCurLadderRankList; ++name) {
-    request.SendType_ = SendType::Type(name);
+    request.sendType = SendType::Type(name);
     all.push_back(web::send(request));
   }
   pass(1.5);

@@ -44,7 +44,7 @@ std::string fileFor(std::string_view address) {
 
 std::string copyOf(const std::string& file) { return file + ".copy"; }
 
-// Tells a damaged account from a whole one, whose token nobody else knows.
+// A check sum. A changed digit in a token shows in nothing else.
 std::string checkOf(const Guest& guest, std::string_view address) {
   const std::string userKey = std::to_string(guest.userKey), joined = std::to_string(guest.joinDate);
   return std::to_string(engine::crc32Of(std::string(address) + ' ' + userKey + ' ' + guest.accessToken + ' ' +
@@ -84,7 +84,8 @@ bool isThere(const std::string& file) {
 
 // The tokens are all that a guest has to show, so their folder is closed to the machine's other users.
 bool keep(const Guest& guest) {
-  const std::string &address = deployment().game_cdn, file = fileFor(address);
+  const std::string& address = deployment().game_cdn;
+  const std::string file = fileFor(address);
   const std::string text = Tessly::writePlainJson({{"address", address},
                                                    {"userkey", guest.userKey},
                                                    {"access_token", guest.accessToken},
@@ -128,7 +129,7 @@ void setAside(const std::string& file) {
   logTrouble("The guest's account was set aside: " + aside);
 }
 
-// An account is more than a file: level and money are gone with it, so nobody gets a new one unasked.
+// Without the account the player's level and money are lost, so nobody gets a new one unasked.
 engine::Routine askWhetherToBeginAnew(Call call, std::string file) {
   logTrouble("The guest's account cannot be read: " + file);
   Sheet sheet{text::of("account_damaged_title"),
@@ -158,7 +159,7 @@ Reply signInAsGuest(const Call& call) {
 Reply signIn(const Call& call) {
   const auto type = static_cast<AuthType>(call.integer(0));
   if (type == AuthType::GUEST || (type == AuthType::AUTO_LOGIN && keptGuest())) return signInAsGuest(call);
-  // As a phone without an account answers; the quick start then asks for a guest.
+  // A phone without an account gives the same answer. The quick start then asks for a guest.
   if (type == AuthType::AUTO_LOGIN || type == AuthType::GOOGLE)
     return failure(CLIENT_ERROR_BASE, "No account on this device");
   return notSupported();
@@ -166,9 +167,11 @@ Reply signIn(const Call& call) {
 
 Reply dropGuest(const Call&) {
   for (const std::string& address : ownAddresses())
-    for (const std::string& file : {fileFor(address), copyOf(fileFor(address))})
-      if (std::error_code error; fs::remove(file, error), error)
-        return failure(CLIENT_ERROR_BASE, error.message());
+    for (const std::string& file : {fileFor(address), copyOf(fileFor(address))}) {
+      std::error_code error;
+      fs::remove(file, error);
+      if (error) return failure(CLIENT_ERROR_BASE, error.message());
+    }
   signedIn.reset();
   return success();
 }

@@ -43,7 +43,7 @@ bridge::Value serve(const Call& call) {
 
 [[maybe_unused]] const bridge::NativeSide before = bridge::useNativeSide(serve);
 
-// The latest takes the place of the one before: a second start-up must not hear each event twice.
+// There is one receiver at a time: otherwise a second start-up would hear each event twice.
 const Method events{"CommonPlugin.SetNativeEventReceiver", [](const Call& call) {
                       state.eventReceiver = call;
                       return Reply();

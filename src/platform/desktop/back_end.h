@@ -17,7 +17,7 @@ struct Reply {
   bridge::Value returned = {};
   std::optional<boost::json::object> answer = {};  // "status" and "result", for the call's callback
 };
-inline const Reply nothing;  // whoever waits for an answer waits on
+inline const Reply nothing;  // the answer comes later, by `answer`
 Reply returns(bridge::Value value);
 Reply success(boost::json::object data = {});
 Reply failure(int32_t errorCode, std::string_view errorMessage = {}, boost::json::object data = {});
@@ -32,10 +32,10 @@ struct Method {
   Method(std::string name, Handler handler);
 };
 
-void answer(const Call& call, const Reply& reply);  // later than the call
+void answer(const Call& call, const Reply& reply);  // for a handler that has returned `nothing`
 void raiseNativeEvent(boost::json::object event);   // {"eventName": ...}, to whoever has asked for them
 
-// What a phone's system would show by itself.
+// What a phone's system shows by itself, and a desktop's does not.
 void useToast(void (*show)(std::string_view text));
 void toast(std::string_view text);
 void useBrowser(bool (*open)(const std::string& address));

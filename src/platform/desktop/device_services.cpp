@@ -18,7 +18,7 @@ namespace {
 namespace fs = std::filesystem;
 namespace ErrorCode = PrivateTessly::TesslyErrorCode;
 
-// From 33 on the game would ask for leave to send notifications, which a desktop has no dialog for.
+// From 33 on the game would ask for the permission to notify, and a desktop has no dialog for that.
 constexpr int32_t apiLevel = 32;
 
 std::string languageOfDevice() {
@@ -83,7 +83,7 @@ Reply savePicture(const Call& call) {
   return returns(isSaved);
 }
 
-// A desktop asks for none.
+// A desktop has no permissions to ask for.
 Reply granted(const Call& call) {
   return success({{"permission_status", "USER_ALLOWED"}, {"permission_name", call.text(0)}});
 }

@@ -1,4 +1,4 @@
-// The log SDK's native side on a desktop is its own collector.
+// The log SDK's native side on a desktop: its calls go to the SDK's own collector.
 #include "engine/device.h"
 #include "platform/desktop/back_end.h"
 #include "platform/log/collector.h"

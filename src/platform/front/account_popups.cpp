@@ -15,7 +15,7 @@ using widget::Button;
 
 namespace {
 
-// A logout that failed must not sign somebody else in at the next start.
+// After a failed logout the account stays, so the next start must not ask for another.
 void logOutToChooseAgain() {
   engine::settings::setInt(StoredSettingKeys::ORDER_ACCOUNT, 1);
   TesslyController::instance().Logout({}, [] {
@@ -95,22 +95,28 @@ class POPUP_other_account : public engine::Component {
 };
 const TemplateClass<POPUP_other_account> otherAccount{"POPUP_other_account", "POPUP_other_account"};
 
+// A match has no GUIManager, but a place of the same kind.
+engine::Ref<Object> topAnchorOfMatch() {
+  engine::Ref<Object> anchor;
+  for (const auto& root : engine::World::current().roots())
+    root->forEach([&anchor](Object& one) {
+      if (!anchor && one.name() == "AlwaysOnTop") anchor = one;
+    });
+  return anchor;
+}
+
 }  // namespace
 
 void util::ShowOtherAccountPopup() {
-  constexpr auto name = "POPUP_other_account";
-  const bool isInMatch = GameGlobal::Instance().isInMatch();
-  GUIManager* const gui = isInMatch ? nullptr : GUIManager::Instance();
-  engine::Ref<Object> anchor = gui ? gui->_PivotAlwaysOnTop : nullptr;
-  if (isInMatch)
-    for (const auto& root : engine::World::current().roots())
-      root->forEach([&](Object& one) { anchor = !anchor && one.name() == "AlwaysOnTop" ? one : anchor; });
+  GUIManager* const gui = GameGlobal::Instance().isInMatch() ? nullptr : GUIManager::Instance();
+  const engine::Ref<Object> anchor = gui ? gui->_PivotAlwaysOnTop : topAnchorOfMatch();
   if (!anchor) return;
+  if (const engine::Ref<Object> shownBefore = anchor->find("POPUP_other_account"))
+    return shownBefore->setActive(true);
 
-  engine::Ref<Object> guide = anchor->find(name);
-  if (!guide && (guide = engine::assets::instantiate("Prefab/POPUP_other_account", anchor.get()))) {
-    if (gui) gui->SetAlwaysOnTop(*guide);
-    guide->getOrAdd<POPUP_other_account>();
-  }
-  if (guide) guide->setActive(true);
+  const engine::Ref<Object> guide = engine::assets::instantiate("Prefab/POPUP_other_account", anchor.get());
+  if (!guide) return;
+  if (gui) gui->SetAlwaysOnTop(*guide);
+  guide->getOrAdd<POPUP_other_account>();
+  guide->setActive(true);
 }

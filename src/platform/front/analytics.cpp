@@ -1,7 +1,5 @@
 #include "platform/front/analytics.h"
 
-#include <charconv>
-
 #include "app/game_global.h"
 #include "core/build_setting.h"
 #include "core/mlog.h"
@@ -76,11 +74,6 @@ std::string advertOf(const Parameter& param) {
   return type && *type >= 0 && *type < std::ssize(names) ? std::string(names[*type]) : textOf(param);
 }
 
-std::string decimal(double value) {
-  char digits[32];
-  return {digits, std::to_chars(digits, std::end(digits), value).ptr};
-}
-
 std::string accountKey() { return std::to_string(GameGlobal::Instance().OwnerInfo.accountSeq); }
 
 void tellLevel(int32_t level) {
@@ -120,7 +113,7 @@ void tellAttribution(InAppLog::Type log, const Parameter& param) {
                                       {"payment_key", purchase.paymentKey},
                                       {"af_order_id", purchase.productId},
                                       {"af_currency", purchase.currency},
-                                      {"af_revenue", decimal(purchase.revenue)}});
+                                      {"af_revenue", Tessly::decimal(purchase.revenue)}});
     }
     case InAppLog::Hardcore_Game_Start:
       return;

@@ -70,7 +70,7 @@ TEST_F(Front, ImageNoticesArePagedRoundAndCanBeSilenced) {
   for (int n = 0; n < 3; ++n)
     Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json(
         boost::json::object{{"image_path", servers().address() + "/notice.png?n=" + std::to_string(n)}}));
-  open({.popupType = PopupType::IMG_NOTICE, .arg = ImageNoticeArg{.CurIndex_ = 1, .MaxIndex_ = 2}});
+  open({.popupType = PopupType::IMG_NOTICE, .arg = ImageNoticeArg{.CurIndex = 1, .MaxIndex = 2}});
   picture("notice_images"), tap("Next"), tap("Next"), tap("checkbox"), tap("btn_cancel");
   std::string order;
   for (const auto& request : servers().heard("/notice.png")) order += request.text("n");

@@ -17,7 +17,7 @@ auto logged(std::string what) {
   };
 }
 
-std::string szLeaderBoardID() { return deployment().text("leaderboard_id"); }
+std::string leaderBoardId() { return deployment().text("leaderboard_id"); }
 
 const net::Store achieved{[](const P_GC_REWARD_USER_MISSION_ACHIEVE& achievement) {
   if (!achievement.google.empty()) GPGSController::Achievement_Unlock(achievement.google.str());
@@ -43,11 +43,11 @@ void GPGSController::ShowAchievement() {
 }
 
 void GPGSController::Leaderboard_SetScore(int64_t score) {
-  if (IsLogin()) PlayGame::ReportScore(score, szLeaderBoardID(), logged("ReportScore"));
+  if (IsLogin()) PlayGame::ReportScore(score, leaderBoardId(), logged("ReportScore"));
 }
 
 void GPGSController::ShowLeaderBoard() {
-  if (IsLogin()) PlayGame::ShowLeaderboardByUI(szLeaderBoardID(), logged("ShowLeaderboardUI"));
+  if (IsLogin()) PlayGame::ShowLeaderboardByUI(leaderBoardId(), logged("ShowLeaderboardUI"));
 }
 
 void GPGSController::LaunchVideoRecordUI() { PopupManager::ShowToastID("do_not_support"); }

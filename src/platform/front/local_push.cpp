@@ -52,7 +52,7 @@ bool LocalPushController::IsUsePushCommon() { return settings::getInt(StoredSett
 
 void LocalPushController::CancelLocalPush(int32_t id) { Tessly::Message::CancelLocalPush(id); }
 
-// The time is one of the server's, so its distance is measured on that clock: the device's may be wrong.
+// `utcTime` is one of the server's times, so the delay is measured by its clock: the device's may be wrong.
 void LocalPushController::LocalPushUTC(int32_t id, const std::string& title, const std::string& message,
                                        int64_t utcTime) {
   const int64_t from = now();
@@ -161,6 +161,11 @@ void LocalPushController::SetLocalPush_AddDay(int32_t id, const std::string& tit
 
 void util::PushSetting(bool isOn) {
   TesslyController& platform = TesslyController::instance();
-  isOn ? platform.PushAlarmOn() : platform.PushAlarmOff();
-  isOn ? PushContentsOn() : PushContentsOff();
+  if (isOn) {
+    platform.PushAlarmOn();
+    PushContentsOn();
+  } else {
+    platform.PushAlarmOff();
+    PushContentsOff();
+  }
 }

@@ -23,7 +23,7 @@ struct ReminderFacts {
   std::optional<Tournament> tournament;  // once both it and the player's part in it are known
 
   int64_t expeditionEndTime = 0;
-  std::function<bool()> expeditionCanGoButWaits;  // it may change with every item
+  std::function<bool()> expeditionCanGoButWaits;  // asked anew each time: every item may change it
 
   struct Dispatch {
     int64_t startTime = 0, join_time = 0;  // of the dispatch, and of the player into the guild
@@ -53,13 +53,13 @@ void SetPushOnTournament();
 void SetPushOnExpedition();
 void SetPushOnCanGoButWaitExpedition();
 void SetPushGuildDispatch();
-void SetPushNewbieMission();  // whatever the player has set
+void SetPushNewbieMission();  // also when the player wants no reminders
 
 // All but those of the newbie missions.
 void PushContentsOn();
 void PushContentsOff();
 
-bool IsUsePushCommon();  // the player wants them
+bool IsUsePushCommon();  // whether the player wants reminders
 void CancelLocalPush(int32_t id);
 // Nothing for a time less than 65 seconds ahead.
 void LocalPushUTC(int32_t id, const std::string& title, const std::string& message, int64_t utcTime);

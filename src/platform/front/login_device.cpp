@@ -11,7 +11,7 @@
 
 namespace {
 
-// As much as fits, and no half letter.
+// Cuts a text that is too long, but not within a letter's bytes.
 template <int N>
 void fill(data::Text<N>& field, std::string_view text) {
   size_t length = std::min<size_t>(text.size(), N);
@@ -56,7 +56,8 @@ net::Sent NetworkProcess::Send_CG_LOG_OTHER_LOGIN() {
   P_CG_LOG_OTHER_LOGIN request;
   request.accountSeq = GameGlobal::Instance().account_Seq;
   request.env = LoginDevice::current().environment();
-  request.env.tesslyTrackerID = request.env.tesslyTrackerADID = {};
+  request.env.tesslyTrackerID = {};
+  request.env.tesslyTrackerADID = {};
   request.env.deviceModel = {};
   return net::sendNow(request);
 }

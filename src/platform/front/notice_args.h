@@ -6,14 +6,14 @@
 #include "engine/draw.h"
 
 struct RealtimeNoticeArg {
-  std::string Notice_;
-  std::string Type_ = {};  // "top", or in the middle
+  std::string Notice;
+  std::string Type = {};  // "top", or in the middle
 };
 
 // Of the pager over the image notices, and of the list of banners.
 struct ImageNoticeArg {
-  bool IsBannerClick_ = false;  // only this one is shown
-  int32_t CurIndex_ = 0, MaxIndex_ = 0;
+  bool IsBannerClick = false;  // only this one is shown
+  int32_t CurIndex = 0, MaxIndex = 0;
 };
 
 struct ScreenshotArg {

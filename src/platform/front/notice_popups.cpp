@@ -34,10 +34,10 @@ class POPUP_common_popup_notice_realtime : public PopupWith<RealtimeNoticeArg> {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    if (const auto top = object().inChildren<widget::Anchor>()) top->place();  // it has its layer only now
+    if (const auto top = object().inChildren<widget::Anchor>()) top->place();  // needs the popup's layer
     pivotCenter_->setActive(false), pivotTop_->setActive(false);
-    lblNoticeCenter_->setText(arg().Notice_), lblNoticeTop_->setText(arg().Notice_);
-    start(CoWaitAndClose(arg().Type_ == "top" ? pivotTop_ : pivotCenter_));
+    lblNoticeCenter_->setText(arg().Notice), lblNoticeTop_->setText(arg().Notice);
+    start(CoWaitAndClose(arg().Type == "top" ? pivotTop_ : pivotCenter_));
   }
 
  private:
@@ -62,24 +62,24 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
     POPUP_Base::OnInitialized();
     InitBack(&POPUP_common_popup_notifications::OnButton_btn_close, "Anchor/btn_cancel");
     btnNext_->clicked.set([this] {
-      curIndex_ = curIndex_ < arg().MaxIndex_ ? curIndex_ + 1 : 0;
+      curIndex_ = curIndex_ < arg().MaxIndex ? curIndex_ + 1 : 0;
       SetInfo();
     });
     btnLink_->clicked.set([this] { OnButton_btn_link(); });
-    curIndex_ = arg().CurIndex_;
-    goCheckBox_->setActive(!arg().IsBannerClick_), goPage_->setActive(!arg().IsBannerClick_);
+    curIndex_ = arg().CurIndex;
+    goCheckBox_->setActive(!arg().IsBannerClick), goPage_->setActive(!arg().IsBannerClick);
     SetInfo();
   }
 
  private:
   void SetInfo() {
     lblNoticeCur_->setText(std::to_string(++viewCount_));
-    lblNoticeMax_->setText(text::format("/ {0}", arg().MaxIndex_ + 1));
+    lblNoticeMax_->setText(text::format("/ {0}", arg().MaxIndex + 1));
     loading_.end();
     texImg_->setTexture(nullptr);
     if (const std::string address = TesslyController::GetImageNoticeURL(curIndex_); !address.empty())
       loading_ = start(load(address));
-    const bool hasMore = !arg().IsBannerClick_ && viewCount_ <= arg().MaxIndex_;
+    const bool hasMore = !arg().IsBannerClick && viewCount_ <= arg().MaxIndex;
     btnNext_->object().setActive(hasMore), goBtnClose_->setActive(!hasMore);
   }
 
@@ -99,11 +99,11 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
     constexpr int lastBanner = 9;
     if (toggle_->value())
       Saved<int64_t>(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME).set(TimeManager::GetCurrentUTCTime());
-    const int count = arg().IsBannerClick_ ? 0 : TesslyController::GetImageNoticeCount();
+    const int count = arg().IsBannerClick ? 0 : TesslyController::GetImageNoticeCount();
     Close();
     if (count < 1 || PopupManager::GetPopupRoot(PopupType::IMG_BANNER_NOTICE)) return;
     PopupManager::ShowPopupEx({.popupType = PopupType::IMG_BANNER_NOTICE,
-                               .arg = ImageNoticeArg{.MaxIndex_ = std::min(count - 1, lastBanner)}});
+                               .arg = ImageNoticeArg{.MaxIndex = std::min(count - 1, lastBanner)}});
   }
 
   int32_t curIndex_ = 0, viewCount_ = 0;
@@ -127,7 +127,10 @@ class POPUP_popup_urgent_notice : public POPUP_Base {
     lblMessage_->setText(message());
     close_->clicked.set([this] { Cancel(); });
     ok_->clicked.set([this] {
-      IsPassUser() ? Accept() : util::OpenURL(DataManager::get().GetUrl(Define::eURL_TYPE::NOTICE));
+      if (IsPassUser())
+        Accept();
+      else
+        util::OpenURL(DataManager::get().GetUrl(Define::eURL_TYPE::NOTICE));
     });
     lblOk_->setText(text::of(IsPassUser() ? "b1017" : "maintenance_details"));
   }

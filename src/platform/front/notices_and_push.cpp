@@ -19,6 +19,7 @@
 #include "ui/popup_types.h"
 
 namespace settings = engine::settings;
+using Brevant::knowsServices;
 using Brevant::TesslyInfoSettings;
 using Brevant::TesslyNotice;
 using StoredSettingKeys::PUSH_SET;
@@ -44,9 +45,6 @@ void openWebView(const std::string& address) {
   if (util::IsGooglePlayPC()) return util::OpenURL(address);
   Tessly::Common::ShowWebviewByUI(true, address, [](const auto&...) { MLog::Log("closeCallBackWebView"); });
 }
-
-// A login past the platform, as developers make it, knows no address of its services.
-bool knowsServices() { return TesslyInfoSettings::Instance().Server.isSetting; }
 
 const net::AfterLogin imageNotices{net::LoginStep::imageNotices, [](const P_GC_LOGIN_USER_INFO&) {
                                      if (knowsServices()) TesslyController::instance().GetImageNotice();

@@ -26,8 +26,10 @@ using SCENE = GameGlobal::SCENE;
 
 namespace {
 
-bool _isOpenWebMovie = false;
-const ProgramState forgotten{[] { _isOpenWebMovie = false; }};
+bool isMovieOpen = false;
+const ProgramState forgotten{[] { isMovieOpen = false; }};
+
+const ItemMovies movies{util::GetMovieUrl};
 
 // `name` is that of the file, without its language and extension.
 MovieUrlInfo movie(std::string folder, const std::string& name) {
@@ -113,10 +115,6 @@ void util::ShowCouponPage() {
                        TesslyHelper::TesslyLanguage()));
 }
 
-namespace {
-const ItemMovies movies{util::GetMovieUrl};
-}  // namespace
-
 MovieUrlInfo util::GetMovieUrl(int32_t itemType, int32_t id) {
   switch (itemType) {
     case Define::ITEM_TYPE::ITEM_TYPE_CHARACTER:
@@ -134,12 +132,12 @@ MovieUrlInfo util::GetMovieUrl(int32_t itemType, int32_t id) {
 
 void util::OpenWebMovie(const MovieUrlInfo& urlInfo) {
   const std::string url = urlInfo.Url();
-  if (_isOpenWebMovie) return MLog::Log("[" + url + "] alrease show");
+  if (isMovieOpen) return MLog::Log("[" + url + "] alrease show");
   if (!urlInfo.IsVaild()) return;
   if (IsGooglePlayPC()) return OpenURL(url);
-  _isOpenWebMovie = true;
+  isMovieOpen = true;
   Tessly::Common::ShowWebviewByUI(true, url, [url](const Tessly::Result& result, const auto&...) {
-    _isOpenWebMovie = false;
+    isMovieOpen = false;
     MLog::Log("[" + url + "] closeSkillMovie");
     if (!result.Success || !result.ErrorMessage.empty())
       MLog::Log("[" + url + "] ErrorMessage = " + result.ErrorMessage);

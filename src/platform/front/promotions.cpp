@@ -11,6 +11,7 @@
 #include "platform/sdk/info_settings.h"
 #include "platform/sdk/json.h"
 
+using Brevant::knowsServices;
 using Brevant::TesslyInfoSettings;
 
 namespace {
@@ -50,7 +51,7 @@ auto get(Request request, web::Finished<typename Request::Reply> finishCb = {}) 
 // That service is always asked for the same country and language.
 template <class Request>
 auto getList(Request request, const char* path) {
-  request.ForceUrl_ = path;
+  request.ForceUrl = path;
   request.gcode = TesslyInfoSettings::gameCode;
   request.mcc = 99;
   request.lan = "KO";
@@ -65,9 +66,6 @@ std::vector<Item> itemsOf(std::string_view text, const char* list) {
     for (const auto& element : root["result"][list].elements()) items.emplace_back(element);
   return items;
 }
-
-// A login past the platform, as developers make it, takes part in no promotion.
-bool knowsServices() { return TesslyInfoSettings::Instance().Server.isSetting; }
 
 void reportLevel(int32_t level) {
   constexpr int32_t levelReached = 1;

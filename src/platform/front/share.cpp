@@ -61,7 +61,7 @@ class POPUP_common_popup_screenshot : public PopupWith<ScreenshotArg> {
       ShareController::instance().SendShare(std::exchange(arg().picture, {}));
       Close();
     });
-    if (!arg().title.empty()) uiLabelTitle->setText(arg().title);
+    if (!arg().title.empty()) uiLabelTitle_->setText(arg().title);
     if (const engine::TexturePtr& picture = arg().picture; picture && picture->height() > 0) {
       constexpr int height = 310;
       uiTexture_->setTexture(picture);
@@ -71,7 +71,7 @@ class POPUP_common_popup_screenshot : public PopupWith<ScreenshotArg> {
 
  private:
   Bound<widget::Texture> uiTexture_{this, "Anchor/Texture"};
-  Bound<widget::Label> uiLabelTitle{this, "Anchor/title_Bg/label"};
+  Bound<widget::Label> uiLabelTitle_{this, "Anchor/title_Bg/label"};
   Bound<widget::Button> ok_{this, "Anchor/btn_ok"};
 };
 const Popup<POPUP_common_popup_screenshot> popup{"POPUP_common_popup_screenshot"};
@@ -79,7 +79,8 @@ const Popup<POPUP_common_popup_screenshot> popup{"POPUP_common_popup_screenshot"
 }  // namespace
 
 net::Sent NetworkProcess::Send_CG_USE_SNS_REWARD(int32_t type) {
-  if (type != REWARD::SNS_REWARD_CHARACTER && rewardHasToWait(type)) return {};  // that one the server judges
+  const bool isLeftToServer = type == REWARD::SNS_REWARD_CHARACTER;
+  if (!isLeftToServer && rewardHasToWait(type)) return {};
   P_CG_USE_SNS_REWARD request;
   request.snsRewardType = type;
   return net::send(request);
@@ -112,10 +113,10 @@ void ShareController::Share(Ref<Object> logo, ShareType srType, Ref<Object> indi
 }
 
 void ShareController::begin(Ref<Object> logo, ShareType kind, int32_t rewardType, Ref<Object> indicator) {
-  if (isSaving || std::exchange(isProcessing, true)) return;
+  if (isSaving_ || std::exchange(isProcessing_, true)) return;
   goPopup_ = indicator;
-  type = rewardType;
-  share_type = kind;
+  rewardType_ = rewardType;
+  shareType_ = kind;
   start(ShareScreenshot(logo));
 }
 
@@ -128,28 +129,28 @@ engine::Routine ShareController::ShareScreenshot(Ref<Object> logo) {
   PopupManager::ShowPopupEx({.popupType = PopupType::SCREENSHOT, .arg = shot});
   co_await engine::seconds(1);
   if (logo) logo->setActive(false);
-  isProcessing = false;
+  isProcessing_ = false;
 }
 
 std::string ShareController::title() const {
   constexpr const char* keys[] = {"s2348", "s2349", "s2828", "s2826", "s2827"};  // by SNS_REWARD_TYPE
-  if (share_type == ShareType::END) return {};
-  if (share_type == ShareType::VEY) return text::of("FreeVEY_Share");
-  return text::of(type >= 0 && type < std::ssize(keys) ? keys[type] : "s2358");
+  if (shareType_ == ShareType::END) return {};
+  if (shareType_ == ShareType::VEY) return text::of("FreeVEY_Share");
+  return text::of(rewardType_ >= 0 && rewardType_ < std::ssize(keys) ? keys[rewardType_] : "s2358");
 }
 
 void shareScreen() { ShareController::instance().Share({}, ShareController::ShareType::END, {}); }
 
 void ShareController::SendShare(const engine::TexturePtr& tx) {
   if (!tx) return;
-  isSaving = true;
+  isSaving_ = true;
   NetworkProcess::Send_CG_DELAYED_PINGPONG();
   start(SaveAndShare(engine::encodePngLater(tx->picture())));
 }
 
 engine::Routine ShareController::SaveAndShare(std::future<std::vector<uint8_t>> png) {
   while (png.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) co_await engine::nextFrame();
-  isSaving = false;
+  isSaving_ = false;
   const std::string path = engine::files::persistentData() + "/" + pictureName();
   if (std::string problem; !engine::files::write(path, png.get(), &problem)) {
     MLog::LogWarning("The picture was not saved: " + problem);
@@ -164,9 +165,9 @@ engine::Routine ShareController::SaveAndShare(std::future<std::vector<uint8_t>> 
 }
 
 void ShareController::RequestReward() {
-  if (share_type == ShareType::SNS)
-    NetworkProcess::Send_CG_USE_SNS_REWARD(std::exchange(type, REWARD::SNS_REWARD_TYPE_END));
-  else if (share_type == ShareType::VEY && GetFreeChargeCount() >= 1)
+  if (shareType_ == ShareType::SNS)
+    NetworkProcess::Send_CG_USE_SNS_REWARD(std::exchange(rewardType_, REWARD::SNS_REWARD_TYPE_END));
+  else if (shareType_ == ShareType::VEY && GetFreeChargeCount() >= 1)
     NetworkProcess::Send_CG_FREE_CHARGE();
 }
 
@@ -185,7 +186,7 @@ void ShareReward::created() {
   }
 }
 
-// Each time: a screen is kept, and the reward comes back.
+// Not only once: the screen is kept, and the reward can be earned again after some time.
 void ShareReward::enabled() {
   const SNS_REWARD_INFO* row = DataManager::get().GetSnsRewardInfo(sns_type);
   SetOnOff(row && !util::IsReview() && !rewardHasToWait(sns_type));

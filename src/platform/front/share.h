@@ -35,11 +35,11 @@ class ShareController : public engine::Component {
 
   static ShareController& instance();
 
-  // `logo` is shown for the picture only; `indicator` has a ShareReward. Both may be none.
+  // `logo` is shown for the picture only; `indicator` has a ShareReward. Both may be null.
   void Share(engine::Ref<engine::Object> logo, int32_t type, engine::Ref<engine::Object> indicator);
   void Share(engine::Ref<engine::Object> logo, ShareType srType, engine::Ref<engine::Object> indicator);
   void SendShare(const engine::TexturePtr& tx);  // the player has agreed
-  bool Processing() const { return isProcessing; }
+  bool Processing() const { return isProcessing_; }
 
  private:
   void begin(engine::Ref<engine::Object> logo, ShareType kind, int32_t rewardType,
@@ -49,10 +49,10 @@ class ShareController : public engine::Component {
   std::string title() const;
   void RequestReward();
 
-  bool isProcessing = false, isSaving = false;
+  bool isProcessing_ = false, isSaving_ = false;
   engine::Ref<engine::Object> goPopup_;
-  int32_t type = SNS_REWARD_TYPE::SNS_REWARD_TYPE_END;
-  ShareType share_type = ShareType::END;
+  int32_t rewardType_ = SNS_REWARD_TYPE::SNS_REWARD_TYPE_END;
+  ShareType shareType_ = ShareType::END;
 };
 
 void shareScreen();  // all of it, for no reward

@@ -1,12 +1,11 @@
 // The ways to sign in at the platform, and what is done with the account afterwards.
-#include <charconv>
-
 #include "app/device_checks.h"
 #include "app/game_global.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "core/stored_setting_keys.h"
 #include "core/trouble_log.h"
+#include "engine/numbers.h"
 #include "engine/settings.h"
 #include "net/web/web_network_mgr.h"
 #include "platform/front/analytics.h"
@@ -66,8 +65,12 @@ struct ReceiveGetUserInfoForFacebook : BaseLoginReceivePacket {
     BaseLoginReceivePacket::JsonToPacket(root);
     if (result != 0) return;
     const data::JsonNode user = root["userInfo"];
-    user.read("exp", exp), user.read("vey_value", vey_value), user.read("gold_value", gold_value);
-    user.read("cash_value", cash_value), user.read("nickname", nickname), user.read("snstype", sns);
+    user.read("exp", exp);
+    user.read("vey_value", vey_value);
+    user.read("gold_value", gold_value);
+    user.read("cash_value", cash_value);
+    user.read("nickname", nickname);
+    user.read("snstype", sns);
   }
 };
 
@@ -89,7 +92,10 @@ std::string TesslyController::getRefreshToken() { return Auth::GetRefreshToken()
 void TesslyController::Login() {
   tesslyLoginConnecting = true;
   try {
-    settings::has(ORDER_ACCOUNT) ? LoginByUI() : LoginAndroidDefault();
+    if (settings::has(ORDER_ACCOUNT))
+      LoginByUI();
+    else
+      LoginAndroidDefault();
   } catch (const std::exception& problem) {
     MLog::LogCritical(std::string("TesslySessionManager.Login Exception:") + problem.what());
     fail();
@@ -263,7 +269,7 @@ void TesslyController::OpenTesslyMain() {
 
 void TesslyController::SendGetUserInfoForFacebook(const std::string& userkey) {
   SendGetUserInfoForFacebookPacket request{SendType::GetUserInfoForFacebook};
-  std::from_chars(userkey.data(), userkey.data() + userkey.size(), request.userKey);
+  request.userKey = engine::toNumber<int64_t>(userkey).value_or(0);
   web::send(request, web::locked, [](const web::Outcome<ReceiveGetUserInfoForFacebook>& reply) {
     if (!reply) PopupManager::ShowToast("-9999");
   });

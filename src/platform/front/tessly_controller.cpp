@@ -46,14 +46,6 @@ bool lacksStorage() {
 
 }  // namespace
 
-engine::Object& PlatformControllerBase() {
-  constexpr auto name = "PlatformControllerBase";
-  if (const auto found = engine::World::current().find(name)) return *found;
-  engine::Object& made = engine::Object::create(name);
-  made.keepAcrossScenes();
-  return made;
-}
-
 TesslyController& TesslyController::instance() {
   return platformController<TesslyController>("TesslyController");
 }
@@ -98,7 +90,7 @@ void TesslyController::SetTesslyGlobalInfoSdkConfig(Server serverType, LogLevel 
 }
 
 void TesslyController::SetTesslyAuthType() {
-  if (std::exchange(isTesslyAuthType, true)) return;
+  if (std::exchange(isTesslyAuthType_, true)) return;
   const Deployment& product = deployment();
   const auto google = Tessly::Auth::AuthProviderGoogle(product.text("google_project_number"),
                                                        product.text("google_client_id"));

@@ -44,7 +44,7 @@ class TesslyController : public engine::Component {
 
   static TesslyController& instance();  // made on first use; outlasts scenes and the soft restart
 
-  // --- under way; the first four also before their first operation
+  // --- true while the operation is under way; the first four also until it has begun
   bool globalServerConnecting = true, tesslyLoginConnecting = true, urgentNotice = true, alarmWaiting = true;
   bool profileWaiting = false;
   bool _IsTesslyProfileBtnClicked = false;  // the profile is asked for again at the next return to the game
@@ -143,6 +143,6 @@ class TesslyController : public engine::Component {
   static void UpdateAdPushStatus(bool isToast, Tessly::Message::PUSH_STATUS state, Action onCompleted);
   std::string webViewAddress() const;
 
-  bool isTesslyAuthType = false;
-  bool waitsForPhonePermission_ = false;  // a sign-in does
+  bool isTesslyAuthType_ = false;
+  bool waitsForPhonePermission_ = false;  // a sign-in cannot go on before it is answered
 };

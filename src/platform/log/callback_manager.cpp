@@ -30,8 +30,8 @@ CallbackManager& CallbackManager::Instance() { return gameState<CallbackManager>
 
 std::string CallbackManager::addDelegate(BrevantCommonLogDelegate callback) {
   if (!callback) return {};
-  const std::string id = std::to_string(++nextAsyncId);
-  brevantCommonLogDelegates[id] = std::move(callback);
+  const std::string id = std::to_string(++lastAsyncId_);
+  brevantCommonLogDelegates_[id] = std::move(callback);
   return id;
 }
 
@@ -39,7 +39,7 @@ void CallbackManager::onComplete(std::string_view message) {
   const Json root = Json::parse(message);
   if (!root.exists()) return;
   if (!isThere(root["callback_id"])) return engine::log("callbackId is null or empty");
-  const auto registered = brevantCommonLogDelegates.extract(root["callback_id"].text());
+  const auto registered = brevantCommonLogDelegates_.extract(root["callback_id"].text());
   if (!registered) return engine::log("Not Finded callbackId!");
   registered.mapped()(BaseResult(message));
 }

@@ -26,8 +26,8 @@ class CallbackManager {
   void onComplete(std::string_view message);
 
  private:
-  std::map<std::string, BrevantCommonLogDelegate> brevantCommonLogDelegates;
-  int32_t nextAsyncId = 0;
+  std::map<std::string, BrevantCommonLogDelegate> brevantCommonLogDelegates_;
+  int32_t lastAsyncId_ = 0;
 };
 
 }  // namespace Brevant::CommonLog

@@ -15,7 +15,7 @@ namespace Brevant::CommonLog::BrevantCommonLogEtcHelper {
 
 namespace {
 
-constexpr int32_t maxtime = 300;  // seconds of play after which they are reported
+constexpr int32_t reportEvery = 300;  // seconds of play
 constexpr int32_t playAccessType = 2;
 constexpr std::chrono::milliseconds longestWaitAtQuit{1000};
 
@@ -25,7 +25,7 @@ class Collector : public engine::Component {
   void accessStart();
   void accessEnd();
   engine::Routine post(engine::Request request);
-  bool isEnableTimerEvent = false;
+  bool reportsPlay = false;
 
  private:
   void paused(bool isPause) override;
@@ -34,8 +34,8 @@ class Collector : public engine::Component {
 
   std::vector<engine::Transfer> underWay_;
   engine::RoutineHandle ticking_;
-  bool loop = false;
-  int32_t current_play_second = 0, minus_play_second = 0;
+  bool isCounting_ = false;
+  int32_t countedFrom_ = 0, countedTo_ = 0;  // the play that is not yet reported, in seconds since the start
 };
 
 struct Settings {
@@ -140,26 +140,26 @@ void Collector::quit() {
 }
 
 void Collector::accessStart() {
-  if (!isEnableTimerEvent || loop) return engine::log("already running");
-  loop = true;
-  minus_play_second = secondsSinceStart();
+  if (!reportsPlay || isCounting_) return engine::log("already running");
+  isCounting_ = true;
+  countedFrom_ = secondsSinceStart();
   sendPlayed(0);
   ticking_ = start(tick());
 }
 
 void Collector::accessEnd() {
-  if (!isEnableTimerEvent || !loop) return engine::log("not running");
-  if (current_play_second > minus_play_second) sendPlayed(current_play_second - minus_play_second);
-  loop = false;
+  if (!reportsPlay || !isCounting_) return engine::log("not running");
+  if (countedTo_ > countedFrom_) sendPlayed(countedTo_ - countedFrom_);
+  isCounting_ = false;
   ticking_.end();
 }
 
 engine::Routine Collector::tick() {
   while (true) {
-    current_play_second = secondsSinceStart();
-    if (current_play_second - minus_play_second >= maxtime) {
-      sendPlayed(current_play_second - minus_play_second);
-      minus_play_second = current_play_second;
+    countedTo_ = secondsSinceStart();
+    if (countedTo_ - countedFrom_ >= reportEvery) {
+      sendPlayed(countedTo_ - countedFrom_);
+      countedFrom_ = countedTo_;
     }
     co_await engine::seconds(1);
   }
@@ -199,7 +199,7 @@ std::string GetTrackerID() { return own.MMP_ID; }
 std::optional<int32_t> GetMMPType() { return own.MMP_TYPE; }
 
 std::string GetDeviceUDID() {
-  // In the cloud the device is another each time.
+  // In the cloud the game runs on another device each time.
   if (MARKET{own.MARKET_ID} != MARKET::FACEBOOK_CLOUD) return engine::device::id();
   if (std::string saved = WindowLocalSaveUtil::Load("udid"); !saved.empty()) return saved;
   engine::log("udid json empty");
@@ -220,14 +220,14 @@ void TrackerEventChangeUserInfo(User user) {
 
 void TrackerEventGamePlayStart() {
   if (!own.brevantCommonLogCollector) return;
-  own.brevantCommonLogCollector->isEnableTimerEvent = true;
+  own.brevantCommonLogCollector->reportsPlay = true;
   own.brevantCommonLogCollector->accessStart();
 }
 
 void TrackerEventGamePlayEnd() {
   if (!own.brevantCommonLogCollector) return;
   own.brevantCommonLogCollector->accessEnd();
-  own.brevantCommonLogCollector->isEnableTimerEvent = false;
+  own.brevantCommonLogCollector->reportsPlay = false;
 }
 
 void TrackerEventLogout() {

@@ -1,4 +1,4 @@
-// AES-128 between a text and lower-case hexadecimal digits.
+// AES, by OpenSSL, and the forms in which its bytes travel.
 #pragma once
 
 #include <optional>
@@ -6,6 +6,8 @@
 #include <string_view>
 
 namespace aes {
+
+// --- AES-128 between a text and lower-case hexadecimal digits
 
 enum class Mode { blocks, stream };  // CBC with PKCS#7 padding; CFB with 8 bits of feedback
 
@@ -19,13 +21,23 @@ struct Cipher {
   Mode mode = Mode::blocks;
 };
 
-// AES-256 in CBC, keyed with the phrase's SHA-256; `iv` has 16 characters. None for what is no text of it.
+// --- AES-256 in CBC, between bytes. None unless `key` has 32 bytes and `iv` 16, and for a wrong cipher text
+
+std::optional<std::string> encrypt256(std::string_view plain, std::string_view key, std::string_view iv);
+std::optional<std::string> decrypt256(std::string_view secret, std::string_view key, std::string_view iv);
+// The key is the phrase's SHA-256.
 std::optional<std::string> decryptByPhrase(std::string_view base64, std::string_view phrase,
                                            std::string_view iv);
+
+// --- bytes
+
 std::string sha256(std::string_view bytes);
+std::string randomBytes(size_t count);  // fit for a secret
+std::string randomHex(size_t bytes);    // the same, as two digits for each
 
 std::string toHex(std::string_view bytes);
 std::optional<std::string> fromHex(std::string_view hex);  // an odd last digit is left out
-std::string randomHex(size_t bytes);                       // fit for a secret
+std::string toBase64(std::string_view bytes);
+std::optional<std::string> fromBase64(std::string_view text);  // blanks and line breaks do not matter
 
 }  // namespace aes

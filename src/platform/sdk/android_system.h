@@ -10,8 +10,8 @@ bool hasSystemFeature(const std::string& feature);
 bool openInBrowser(const std::string& url);
 bool shareFile(const std::string& path, const std::string& text);  // whether the share sheet took it
 bool hasPermission(const std::string& permission);
-void askForPermission(
-    const std::string& permission);  // the system's dialog takes the focus and gives it back
+// The game is paused behind the system's dialog.
+void askForPermission(const std::string& permission);
 void openApplicationSettings();
 
 namespace PrivateTessly::TesslyAndroidHelper {

@@ -29,19 +29,19 @@ Ad::Ad(std::string_view kind, const Json& data)
       TesslyAdUnitID(data["tessly_ad_unit_id"].text()),
       AdNetworkAdUnitID(data["ad_network_ad_unit_id"].text()),
       IsGDPRDelay(data["is_gdpr_delay"].toBool()),
-      UniqID(data["uniq_id"].text()),
-      RawData(data.write()) {
-  TLog::Verbose(std::string(kind) + " : " + RawData);
+      uniqId_(data["uniq_id"].text()),
+      rawData_(data.write()) {
+  TLog::Verbose(std::string(kind) + " : " + rawData_);
 }
 
 void TesslyRewardedAd::Show(Text placement, Callback<const std::optional<RewardItem>&> callback) const {
-  plugin.ask("ShowRewardedAd", readingRecord(callback), UniqID, placement);
+  plugin.ask("ShowRewardedAd", readingRecord(callback), uniqId_, placement);
 }
 
-void TesslyRewardedAd::RewardDone() const { plugin.call("RewardDone", UniqID); }
+void TesslyRewardedAd::RewardDone() const { plugin.call("RewardDone", uniqId_); }
 
 void TesslyInterstitialAd::Show(Text placement, Callback<> callback) const {
-  plugin.ask("ShowInterstitialAd", plain(callback), UniqID, placement);
+  plugin.ask("ShowInterstitialAd", plain(callback), uniqId_, placement);
 }
 
 void Init(Callback<const std::vector<AdNetworkAdapterStatus>&> callback) {

@@ -32,7 +32,7 @@ struct Ad {
  protected:
   Ad() = default;
   Ad(std::string_view kind, const Json& data);
-  std::string UniqID, RawData;
+  std::string uniqId_, rawData_;
 };
 
 struct TesslyRewardedAd : Ad {

@@ -36,4 +36,7 @@ struct TesslyInfoSettings {
   ServerInfo Server = {};
 };
 
+// False after a developer's login, which goes past the platform: it has no notices, pushes or promotions.
+inline bool knowsServices() { return TesslyInfoSettings::Instance().Server.isSetting; }
+
 }  // namespace Brevant

@@ -37,8 +37,6 @@ void append(std::string& out, const boost::json::value& value, bool quotesScalar
 
 }  // namespace
 
-std::optional<int64_t> wholeNumber(std::string_view text) { return data::integer(text); }
-
 Json::Json(boost::json::value value) : value_(std::make_shared<boost::json::value>(std::move(value))) {}
 
 Json Json::parse(std::string_view text) {
@@ -76,7 +74,7 @@ std::optional<std::string> Json::textIfThere() const {
 float Json::toFloat() const { return static_cast<float>(data::real(text()).value_or(0)); }
 
 int64_t Json::date() const {
-  if (const auto number = wholeNumber(text())) return *number;
+  if (const auto number = data::integer(text())) return *number;
   throw data::JsonError("\"" + text() + "\" is no date");
 }
 
@@ -94,7 +92,7 @@ std::vector<std::string> Json::commaList() const {
 
 std::optional<int32_t> Json::constantIn(const NamedConstants& constants) const {
   if (const auto named = constants.value(text())) return named;
-  const auto number = wholeNumber(text());
+  const auto number = data::integer(text());
   return number && std::in_range<int32_t>(*number) ? std::optional<int32_t>(*number) : std::nullopt;
 }
 

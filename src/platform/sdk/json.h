@@ -27,8 +27,6 @@ std::string nameOf(Enum constant) {
   return constantsOf(constant).name(static_cast<int32_t>(constant));
 }
 
-std::optional<int64_t> wholeNumber(std::string_view text);
-
 // One value of a parsed text, or a missing one. It keeps the whole text alive.
 class Json {
  public:

@@ -39,14 +39,7 @@ Outcome readRefusal(const engine::Transfer& reply) {
 }
 
 engine::Routine DoWebRequest(engine::Request request, TesslyNetworkManager::Callback callback) {
-  engine::Transfer reply;
-  try {
-    reply = engine::Transfer::start(std::move(request));
-  } catch (const std::exception& error) {
-    TLog::Error(std::string("DoWebRequest1 Exception, error: ") + error.what());
-    if (callback) callback(Outcome::GetFailResult(CLIENT_ERROR_BASE, error.what()));
-    co_return;
-  }
+  const engine::Transfer reply = engine::Transfer::start(std::move(request));
   co_await reply;
   if (reply.status() == httpOk && reply.text().empty() && reply.error().empty()) co_return;
   const Outcome outcome = reply.status() == httpOk ? readAnswer(reply.text()) : readRefusal(reply);

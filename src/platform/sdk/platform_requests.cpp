@@ -51,7 +51,7 @@ engine::Routine exchange(REQUEST_DESC requestDesc, engine::Request request, engi
   over.complete();
 }
 
-// Its routines are the posts, so they end without a word when a soft restart destroys it.
+// Each post is a routine of this component, so it just ends when a soft restart destroys the component.
 struct Poster : engine::Component {
   static Poster& get() {
     static engine::Ref<Poster> poster;
@@ -67,7 +67,10 @@ engine::Pending begin(REQUEST_DESC requestDesc, engine::Request request) {
   const bool posts = request.method == engine::Request::Method::post;
   const engine::Completion over;
   engine::Routine routine = exchange(std::move(requestDesc), std::move(request), over);
-  posts ? Poster::get().start(std::move(routine)) : engine::startFree(std::move(routine));
+  if (posts)
+    Poster::get().start(std::move(routine));
+  else
+    engine::startFree(std::move(routine));
   return over;
 }
 

@@ -45,8 +45,8 @@ void TesslyCallbackManager::Destroy() { TLog::Verbose("TesslyCallbackManager Des
 
 std::string TesslyCallbackManager::addTesslyDelegate(TesslyDelegate callback) {
   if (!callback) return {};
-  const std::string id = std::to_string(++nextAsyncId);
-  tesslyDelegates[id] = std::move(callback);
+  const std::string id = std::to_string(++lastAsyncId_);
+  tesslyDelegates_[id] = std::move(callback);
   return id;
 }
 
@@ -58,13 +58,13 @@ void TesslyCallbackManager::onComplete(std::string_view message) {
   }
   const std::string id = root["callback_id"].text();
   if (id.empty()) return TLog::Error("callbackId is null or empty");
-  const auto found = tesslyDelegates.find(id);
-  if (found == tesslyDelegates.end()) return TLog::Error("Not Finded callbackId!");
+  const auto found = tesslyDelegates_.find(id);
+  if (found == tesslyDelegates_.end()) return TLog::Error("Not Finded callbackId!");
 
   const BaseResult answer(message);
   const TesslyDelegate callback = found->second;
   callback(answer);
-  if (!answer.IsKeepCallback && answer.Name != "SetNativeEventReceiver") tesslyDelegates.erase(id);
+  if (!answer.IsKeepCallback && answer.Name != "SetNativeEventReceiver") tesslyDelegates_.erase(id);
 }
 
 Result TesslyPrivateUtils::BuildNotSupportErrorMessage() {

@@ -36,7 +36,7 @@ struct BaseResult {
 
 using TesslyDelegate = std::function<void(const BaseResult&)>;
 
-// Outlives a soft restart, as the calls under way do.
+// It outlives a soft restart, because calls that are under way then are still answered.
 class TesslyCallbackManager {
  public:
   static constexpr const char* PLUGIN_NAME = "TesslyPluginObject";
@@ -45,11 +45,11 @@ class TesslyCallbackManager {
 
   std::string addTesslyDelegate(TesslyDelegate callback);  // empty for an empty one
   void onComplete(std::string_view message);
-  size_t waiting() const { return tesslyDelegates.size(); }
+  size_t waiting() const { return tesslyDelegates_.size(); }
 
  private:
-  std::map<std::string, TesslyDelegate> tesslyDelegates;
-  int32_t nextAsyncId = 0;
+  std::map<std::string, TesslyDelegate> tesslyDelegates_;
+  int32_t lastAsyncId_ = 0;
 };
 
 namespace TesslyPrivateUtils {

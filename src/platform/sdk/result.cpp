@@ -1,5 +1,7 @@
 #include "platform/sdk/result.h"
 
+#include "data/records/converted.h"
+
 namespace Tessly {
 
 Result::Result(bool isSuccess, const Json& error) : Success(isSuccess) {
@@ -7,7 +9,7 @@ Result::Result(bool isSuccess, const Json& error) : Success(isSuccess) {
   const Json code = error[isOfTheWebApi ? "errorCode" : "error_code"];
   if (!code.exists()) return;
   // A code that is no number stays absent: 0 would pass for one.
-  if (const auto number = wholeNumber(code.text()); number && std::in_range<int32_t>(*number))
+  if (const auto number = data::integer(code.text()); number && std::in_range<int32_t>(*number))
     ErrorCode = static_cast<int32_t>(*number);
   ErrorMessage = error[isOfTheWebApi ? "errorType" : "error_message"].text();
 }

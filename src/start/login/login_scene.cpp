@@ -132,9 +132,9 @@ void LoginSceneMessage::Initialize() {
   Saved<int64_t>("LOBBY_SAVEND_AD_ENDTIME").set(0);
   on<P_GC_LOGIN_USER_INFO>(*this, [](const P_GC_LOGIN_USER_INFO&) {
     ExceptionManager& crashes = ExceptionManager::Instance();
-    crashes.Seq_ = std::to_string(GameGlobal::Instance().account_Seq);
-    crashes.Nick_ = std::string_view(GameGlobal::Instance().OwnerInfo.nickName);
-    crashes.ClearLogAfterSend_ = true;
+    crashes.Seq = std::to_string(GameGlobal::Instance().account_Seq);
+    crashes.Nick = std::string_view(GameGlobal::Instance().OwnerInfo.nickName);
+    crashes.ClearLogAfterSend = true;
     crashes.SendLog();
   });
   start(Start());

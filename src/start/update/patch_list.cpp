@@ -6,6 +6,7 @@
 #include "core/mlog.h"
 #include "core/plain_text.h"
 #include "core/trouble_log.h"
+#include "data/records/converted.h"
 #include "engine/settings.h"
 #include "platform/sdk/json.h"
 #include "text/format.h"
@@ -34,7 +35,7 @@ std::string fileNameOf(const std::string& hash, int32_t version) {
 
 // 0 for what is no such number: the list then says nothing.
 uint32_t unsignedOf(const Json& json) {
-  const int64_t number = Tessly::wholeNumber(json.text()).value_or(0);
+  const int64_t number = data::integer(json.text()).value_or(0);
   return std::in_range<uint32_t>(number) ? static_cast<uint32_t>(number) : 0;
 }
 

@@ -14,6 +14,7 @@
 #include "core/plain_text.h"
 #include "core/resource_manager.h"
 #include "core/trouble_log.h"
+#include "data/records/converted.h"
 #include "data/records/row_registry.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/table.h"
@@ -356,7 +357,7 @@ Task<bool> Patcher::CheckPatchList() {
     }
     if (util::IsAppleReview()) {
       archiveSize =
-          std::clamp<int64_t>(Tessly::wholeNumber(head.header("Content-Length")).value_or(0), 0, UINT32_MAX);
+          std::clamp<int64_t>(data::integer(head.header("Content-Length")).value_or(0), 0, UINT32_MAX);
       _showWifi_UpdatePatch = true;
     }
   }
@@ -518,7 +519,7 @@ Task<bool> Patcher::DownloadBytesAsync() {
     isHere = reply.error().empty();
     if (!isHere) logTrouble("The data archive did not come: " + address + ": " + reply.error());
     if (isOfDisk(reply, file))
-      trouble = homeTrouble(Tessly::wholeNumber(reply.header("Content-Length")).value_or(0), reply.error());
+      trouble = homeTrouble(data::integer(reply.header("Content-Length")).value_or(0), reply.error());
     if (!isHere) continue;
     settings::setInt(LAST_VERSION_BYTES, version);
     settings::remove(SAVE_BYTES);

@@ -11,6 +11,7 @@
 #include "core/sound_manager.h"
 #include "core/stored_setting_keys.h"
 #include "core/trouble_log.h"
+#include "data/records/converted.h"
 #include "engine/assets.h"
 #include "engine/device.h"
 #include "engine/settings.h"
@@ -59,7 +60,7 @@ void chooseGraphics() {
   const std::string system = engine::device::operatingSystem(),
                     digits = system.substr(system.find('-') + 1, 2);
   MLog::Log("[Android Version] " + digits);
-  const int64_t level = Tessly::wholeNumber(digits).value_or(0);
+  const int64_t level = data::integer(digits).value_or(0);
   if (!settings::has(StoredSettingKeys::GRAPHIC_HIGH) && (level <= 19 || level >= 26))
     settings::setInt(StoredSettingKeys::GRAPHIC_HIGH, level <= 19 ? -1 : 1);
   GameGlobal::SetFrameRate();

@@ -9,6 +9,7 @@
 #include "core/resource_manager.h"
 #include "core/stored_setting_keys.h"
 #include "core/trouble_log.h"
+#include "data/records/converted.h"
 #include "engine/settings.h"
 #include "net/web/web_define_url.h"
 #include "platform/front/tessly_controller.h"
@@ -30,14 +31,14 @@ constexpr Version ownVersion{BuildSetting::MajorVersion, BuildSetting::MinorVers
 std::optional<Version> versionOf(const std::string& text) {
   const auto parts = text::parts(text, ".");
   if (parts.size() < 2) return {};
-  const auto major = Tessly::wholeNumber(parts[0]), minor = Tessly::wholeNumber(parts[1]);
+  const auto major = data::integer(parts[0]), minor = data::integer(parts[1]);
   if (!major || !minor || *major < 0 || *minor < 0) return {};
   return Version{*major, *minor};
 }
 
 bool hasNumbers(const Json& node, std::initializer_list<const char*> keys) {
   return std::ranges::all_of(keys, [&](const char* key) {
-    const auto number = Tessly::wholeNumber(node[key].text());
+    const auto number = data::integer(node[key].text());
     return number && std::in_range<int32_t>(*number);
   });
 }
@@ -172,5 +173,5 @@ engine::Task<bool> CheckByPassIP() {
                       .timeOut = timeOut});
   std::string answer = reply.error().empty() ? reply.text() : "";
   std::erase_if(answer, [](unsigned char letter) { return std::isspace(letter); });
-  co_return Tessly::wholeNumber(answer).value_or(0) != 0;
+  co_return data::integer(answer).value_or(0) != 0;
 }

@@ -4,7 +4,7 @@
 #include "core/mlog.h"
 #include "items/owned/account_updates.h"
 #include "net/messages/errors.h"
-#include "net/messages/league_winners.h"
+#include "net/messages/league_tournament.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "data/records/rows_tournament.h"
 #include "items/icons/user_widgets.h"
 #include "net/messages/errors.h"
-#include "net/messages/league_winners.h"
+#include "net/messages/league_tournament.h"
 #include "session/scene_catalogue.h"
 #include "tournament/league/league_requests.h"
 #include "ui/kit.h"

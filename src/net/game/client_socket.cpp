@@ -1,4 +1,4 @@
-#include "net/game/client_scoket.h"
+#include "net/game/client_socket.h"
 
 #include <netinet/tcp.h>
 
@@ -18,7 +18,7 @@ using boost::system::error_code;
 namespace {
 
 constexpr size_t RECEIVE_BUFFER_SIZE = 16 << 10;  // bytes asked for at a time
-// With so much waiting in whole messages the rest stays with the system, which slows the server down.
+// While so many bytes of whole messages wait here, the rest stays with the system, which slows the server down.
 constexpr size_t backlog = 256 << 10;
 constexpr size_t errorValueOffset = 12;
 
@@ -28,12 +28,12 @@ int32_t int32At(std::span<const uint8_t> bytes, size_t offset) {
   return value;
 }
 
-// The last one is to be tried first: an IPv6 address, if there is any.
+// They are tried from the last to the first, so an IPv6 address goes to the end.
 std::vector<tcp::endpoint> endpointsOf(const tcp::resolver::results_type& addresses) {
   std::vector<tcp::endpoint> all;
   for (const auto& entry : addresses) all.push_back(entry.endpoint());
   const auto newer = std::ranges::find_if(all, [](const auto& one) { return one.address().is_v6(); });
-  if (newer != all.end()) std::iter_swap(newer, all.end() - 1);
+  if (newer != all.end()) std::swap(*newer, all.back());
   return all;
 }
 
@@ -132,7 +132,7 @@ struct ClientSocket::Link : std::enable_shared_from_this<Link> {
 
   std::shared_ptr<Lookup> lookup;
   tcp::socket socket;
-  std::vector<tcp::endpoint> servers;  // still to be tried
+  std::vector<tcp::endpoint> servers;  // still to be tried, the next one last
   std::optional<bool> outcome;
 };
 
@@ -214,7 +214,7 @@ void ClientSocket::finishConnect(double now) {
     state_ = State::connected;
   else
     Close();
-  if (conncet_) conncet_(isConnected);
+  if (connectDelegate_) connectDelegate_(isConnected);
 }
 
 void ClientSocket::write() {

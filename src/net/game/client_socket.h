@@ -27,11 +27,11 @@ class ClientSocket {
   };
   static constexpr int32_t firstErrorValue = -90000;
 
-  // Gets a whole message, header included. The bytes last until it connects this socket anew or returns.
+  // Gets a whole message, header included. The bytes are good until it returns, or connects this socket anew.
   using DelegatePacketParser = std::function<void(int32_t packetType, std::span<const uint8_t> packet)>;
   using DelegateConnect = std::function<void(bool connect)>;
   void SetDelegatePacketParser(DelegatePacketParser parser) { packetParser_ = std::move(parser); }
-  void SetDelegateConnect(DelegateConnect connect) { conncet_ = std::move(connect); }
+  void SetDelegateConnect(DelegateConnect connect) { connectDelegate_ = std::move(connect); }
 
   ClientSocket();
   ~ClientSocket();
@@ -47,8 +47,7 @@ class ClientSocket {
 
   // Once a frame, `now` in seconds: tells the outcome of a connect, or delivers one message.
   void Update(double now);
-  // Looks at the connection: whether `Update` has, or will have, something to do without more from the
-  // server.
+  // Whether `Update` has, or will have, something to do even when the server sends no more.
   bool isBusy();
   bool hasMessage() { return wholeMessageSize() != 0; }  // among what was read so far
 
@@ -84,5 +83,5 @@ class ClientSocket {
   std::vector<uint8_t> disconnectPacket_;
   Traffic traffic_;
   DelegatePacketParser packetParser_;
-  DelegateConnect conncet_;
+  DelegateConnect connectDelegate_;
 };

@@ -108,6 +108,27 @@ void run(const Audience& audience, Step step, const PACKET_BASE& message) {
   }
 }
 
+// The order is that of wire.h. A store can keep the message from all who come after the stores.
+Pass tellAudience(const Audience& audience, const PACKET_BASE& message) {
+  run(audience, Step::early, message);
+  if (run(audience.stores, message) == Pass::stop) return Pass::stop;
+  run(audience, Step::controller, message);
+  run(audience, Step::screen, message);
+  if (!hearing.match) run(audience.late, message);
+  run(audience, Step::popup, message);
+  return Pass::on;
+}
+
+void giveToMatch(std::unique_ptr<PACKET_BASE> message) {
+  const int32_t type = message->type;
+  const auto take = hearing.take;  // a copy: the match may end on this message, and `hearing.take` with it
+  try {
+    take(std::move(message));
+  } catch (...) {
+    engine::logCaught(messageName(type).c_str());
+  }
+}
+
 // The server answers in order: a reply belongs to the oldest request that has left and is awaited with it.
 std::vector<engine::Pending> takeWaitsFor(int32_t replyType) {
   std::vector<engine::Pending> taken;
@@ -213,15 +234,7 @@ bool deliver(std::unique_ptr<PACKET_BASE> message, Line line) {
 
   Pass pass = Pass::on;
   if (const auto found = audiences().find(type); found != audiences().end()) {
-    const Audience& audience = found->second;
-    const bool isListenedTo = !audience.listeners.empty();
-    if (isListenedTo) run(audience, Step::early, *message);
-    pass = run(audience.stores, *message);
-    if (pass == Pass::on) {
-      if (isListenedTo) run(audience, Step::controller, *message), run(audience, Step::screen, *message);
-      if (!hearing.match) run(audience.late, *message);
-      if (isListenedTo) run(audience, Step::popup, *message);
-    }
+    pass = tellAudience(found->second, *message);
   } else if (!isMatchMessage(type) && !(isForMatch && hearing.match)) {
     logUnhandled(type);
     pass = Pass::stop;
@@ -231,14 +244,7 @@ bool deliver(std::unique_ptr<PACKET_BASE> message, Line line) {
     awaited(wait).reply.reset(awaited(wait).copy(*message));
     wait.state()->finish();
   }
-  if (pass == Pass::on && isForMatch && hearing.match) {
-    try {
-      const auto take = hearing.take;  // it may make way for another
-      take(std::move(message));
-    } catch (...) {
-      engine::logCaught(messageName(type).c_str());
-    }
-  }
+  if (pass == Pass::on && isForMatch && hearing.match) giveToMatch(std::move(message));
   return pass == Pass::on;
 }
 

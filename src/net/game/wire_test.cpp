@@ -354,6 +354,22 @@ const net::Store second{[](const Probe& probe) { return *probe.heard += "store2 
 const net::Store first{[](const Probe& probe) { *probe.heard += "store1 "; }, 1};
 const net::Late late{[](const Probe& probe) { *probe.heard += "late "; }};
 
+// Only the store below hears it, until that opens a screen.
+struct Opening : PACKET_BASE {
+  static constexpr int ID = 20222;
+  Opening(Ear& screen, int& heard) : screen(screen), heard(heard) { type = ID; }
+  Ear& screen;
+  int& heard;
+};
+const net::Store opens{
+    [](const Opening& opening) { on<Opening>(opening.screen, [](const Opening& same) { ++same.heard; }); }};
+
+TEST_F(Wire, AScreenThatAStoreOpensHearsTheMessageToo) {
+  int heard = 0;
+  net::deliver(std::make_unique<Opening>(ear, heard));
+  EXPECT_EQ(heard, 1);
+}
+
 TEST_F(Wire, AMessageIsHeardStepByStep) {
   const auto deliver = [](net::Pass pass = net::Pass::on) {
     std::string heard;

@@ -26,8 +26,8 @@ namespace {
 
 bool hasPlatformUser() { return TesslyController::isLoggedIn() && Tessly::User::LocalUser(); }
 
-// A request in a match shows no overlay. When its answer comes after the match, in the lobby, it must not hide
-// the overlay that something else shows there.
+// A request in a match shows no overlay. When its answer comes only in the lobby, it must not hide the overlay
+// that something else shows there.
 struct RequestOverlay {
   bool isShown = false;
 };

@@ -92,8 +92,8 @@ void ExceptionManager::WriteCriticalLog(const std::string& log, const std::strin
 
 void ExceptionManager::WriteLogFile(const std::string& log, const std::string& stackTrace, std::string kind) {
   using namespace std::chrono;
-  // An exception in every frame must not fill the disk. When there is no more room, a new file takes the place
-  // of one from the same place in the code, so that the reports of other places stay.
+  // An exception in every frame must not fill the disk. At the limit a new file replaces one from the same
+  // place in the code, so that the reports of other places stay.
   const std::vector<std::string> files = FileUtilEx::List(_logPath);
   if (files.size() >= mostFiles) {
     if (std::ranges::any_of(files, [&](const std::string& name) { return name.ends_with(kind); })) return;

@@ -1,5 +1,5 @@
-// Runs all the time. It disconnects a player who has left the game alone. And it knows two strokes of one finger
-// through all four corners of the screen: one opens the debug console, the other switches the log on.
+// Runs all the time. It disconnects a player who has left the game alone. And it watches for two strokes of a
+// finger through all four corners of the screen: one opens the debug console, the other switches the log on.
 #pragma once
 
 #include "engine/component.h"

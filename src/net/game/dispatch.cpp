@@ -20,8 +20,8 @@ struct Listener {
   std::function<void(const PACKET_BASE&)> hear;
 };
 
-// All who hear one id. An audience stays when it is empty, which marks the id as known: a reply may come after
-// its popup has closed.
+// All who hear one id. An empty audience stays and marks the id as known: a reply may come after its popup has
+// closed.
 struct Audience {
   std::vector<Handler> stores, late;
   std::vector<std::shared_ptr<Listener>> listeners;
@@ -37,8 +37,8 @@ std::multimap<Moment, void (*)(Line)>& actions() {
   return all;
 }
 
-// A request whose reply is awaited. It stays until the reply has come, even if its waiter is gone: otherwise the
-// reply would be given to the next request of its kind.
+// A request whose reply is awaited. It stays until the reply has come, even if its waiter is gone: otherwise
+// the next request of its kind would get that reply.
 struct Asked {
   Sent request;
   int32_t replyType;

@@ -18,8 +18,8 @@ struct MessageKind {
   void (*makeNamesPlain)(PACKET_BASE&, data::NamesMadePlain&);
   void (*walk)(PACKET_BASE&, data::NamedFields&);  // null for the lobby's long replies, which no script names
 
-  // Who speaks to whom, in the letters of the names: "CG" is the client to the game server. Empty for a message
-  // without an id.
+  // Who speaks to whom, in the letters of the names: "CG" is the client to the game server. Empty without an
+  // id.
   std::string_view direction() const;
 };
 

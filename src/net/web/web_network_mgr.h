@@ -3,8 +3,8 @@
 //   if (const auto reply = co_await web::send(request, web::locked)) show(reply->lstUserInfo);
 //   web::send(request, web::unlocked, [](const web::Outcome<ReceiveX>& reply) { ... });  // stores it
 //
-// A request goes on when whoever waits for it is gone. At a reset it just ends: no callback runs, and a routine
-// that waits is cancelled.
+// A request goes on when whoever waits for it is gone. At a reset it just ends: no callback runs, and a
+// routine that waits is cancelled.
 #pragma once
 
 #include "engine/task.h"

@@ -44,7 +44,7 @@ std::string fileFor(std::string_view address) {
 
 std::string copyOf(const std::string& file) { return file + ".copy"; }
 
-// A check sum. A changed digit in a token shows in nothing else.
+// A check sum: nothing else would show that a letter of a token has changed.
 std::string checkOf(const Guest& guest, std::string_view address) {
   const std::string userKey = std::to_string(guest.userKey), joined = std::to_string(guest.joinDate);
   return std::to_string(engine::crc32Of(std::string(address) + ' ' + userKey + ' ' + guest.accessToken + ' ' +

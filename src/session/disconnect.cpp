@@ -26,7 +26,7 @@ namespace {
 
 bool hasPlatformUser() { return TesslyController::isLoggedIn() && Tessly::User::LocalUser(); }
 
-// A request in a match shows no overlay. When its answer comes only in the lobby, it must not hide the overlay
+// A request in a match shows no overlay. When its answer comes only in the lobby, it must not hide an overlay
 // that something else shows there.
 struct RequestOverlay {
   bool isShown = false;

@@ -18,7 +18,7 @@ using boost::system::error_code;
 namespace {
 
 constexpr size_t RECEIVE_BUFFER_SIZE = 16 << 10;  // bytes asked for at a time
-// While so many bytes of whole messages wait here, the rest stays with the system. That slows the server down.
+// While so many bytes of whole messages wait here, the rest stays with the system, to slow the server down.
 constexpr size_t backlog = 256 << 10;
 constexpr size_t errorValueOffset = 12;
 

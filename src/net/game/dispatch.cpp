@@ -20,8 +20,8 @@ struct Listener {
   std::function<void(const PACKET_BASE&)> hear;
 };
 
-// All who hear one id. An empty audience stays and marks the id as known: a reply may come after its popup has
-// closed.
+// All who hear one id. An empty audience stays and marks the id as known: a reply may come after its popup
+// has closed.
 struct Audience {
   std::vector<Handler> stores, late;
   std::vector<std::shared_ptr<Listener>> listeners;

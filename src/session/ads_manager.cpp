@@ -35,7 +35,7 @@ constexpr PrivateTessly::Plugin sdk{"MobileAdsPlugin"};
 
 struct Slot {
   enum { unknown, starting, none, ready } backEnd = unknown;
-  bool hasAdverts = true;  // a desktop's stand-in has none for real servers
+  bool hasAdverts = true;  // false on a desktop that plays against real servers
   std::string _adUnitId;
   bool isCreating = false, isLoaded = false, isOpening = false;
 } slot;
@@ -88,7 +88,7 @@ engine::Task<Showing> show() {
   SoundManager::SetMuteEffectSound(true);
   slot.isOpening = true;
   slot.isLoaded = false;
-  // The game may be paused behind the advert.
+  // The advert may pause the game, which then answers no pings.
   NetworkProcess::Send_CG_DELAYED_PINGPONG(util::LoadSo<GlobalSo>().dealyedPingPongByAds);
 
   const engine::Answer<Showing> ended;
@@ -154,7 +154,7 @@ struct Resets {
   std::map<int32_t, engine::RoutineHandle> byType;
 };
 
-// What was watched before a reset counts no more, whether or not the server has said so yet.
+// After a reset the adverts watched before no longer count, even if the server has not said so yet.
 engine::Routine forgetAtReset(USER_ADVERTISING_INFO info) {
   co_await serverTime(info.resetTime + 1);
   info.currentCount = 0;

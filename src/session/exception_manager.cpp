@@ -139,7 +139,7 @@ engine::Routine ExceptionManager::DoSendLog(SendFinishCb sendFinishCb, std::stri
   const std::vector<std::string> files = FileUtilEx::List(_logPath);
   isWork_ = true;
   MLog::Log("FileCount:" + std::to_string(files.size()));
-  std::map<std::string, bool> delivered;  // by the kind of what happened
+  std::map<std::string, bool> delivered;  // by kind: each kind is sent once
   for (const std::string& name : files) {
     const std::string path = _logPath + '/' + name, kind = name.substr(name.rfind(_delim) + 1);
     const auto content = FileUtilEx::Read(path);

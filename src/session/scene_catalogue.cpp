@@ -16,7 +16,7 @@ using enum SceneFlow::SCENE::Type;
 constexpr unsigned timeFirst = 1, timeAfter = 2, entry = 4;
 // A bracket's screen has shown how the player's last match went, and does not show it again.
 constexpr unsigned forgetsResult = 8, forgetsLeagueResult = 16;
-constexpr unsigned afterStory = 32;  // the player may come from one of its matches
+constexpr unsigned afterStory = 32;  // the player may come from a match of the story
 // The tutorials that it plays: those that the server keeps track of, and those of this device.
 constexpr unsigned tutorials = 64, localTutorials = 128;
 

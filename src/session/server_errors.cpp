@@ -138,7 +138,7 @@ void dispatchNotSent(int32_t errorValue) {
   }
 }
 
-// Takes the player out of what was refused.
+// Leads the player out of the screen or the step that was refused.
 void recover(const P_GC_ERROR& error) {
   switch (error.errorCode) {
     case CODE::ERROR_AUTO_MATCH:

@@ -69,7 +69,7 @@ void SystemManager::watchIdleTime() {
   lastTouchElapsed_ = 0;
   if (global.IsAutoMatch()) return;
   NetworkProcess::DoDisconnect();
-  // Without a connection the screen behind it is of no use.
+  // The screen behind it is of no use without a connection, so its OK begins anew.
   PopupManager::ShowPopupEx({.message = text::of("TIME_OUT_DISCONNECT"),
                              .okAction = [] { NetworkProcess::DisconnectInLobby(false); }});
 }

@@ -3,7 +3,7 @@
 #include "core/mlog.h"
 
 void CircularBuffer::WriteBytes(std::span<const uint8_t> bytes) {
-  // What was read makes room once it is the larger part, so no byte is moved often.
+  // Bytes that were read are removed only once they are the larger part, so no byte is moved often.
   if (readHead_ >= Length()) {
     buffer_.erase(buffer_.begin(), buffer_.begin() + static_cast<ptrdiff_t>(readHead_));
     readHead_ = 0;

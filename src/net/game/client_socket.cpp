@@ -77,7 +77,8 @@ struct ClientSocket::Platform {
   asio::io_context io{1};
 };
 
-// One attempt and the connection that comes of it. What completes after it was given up reaches only itself.
+// One attempt and the connection that comes of it. An attempt that was given up may still complete, which
+// then changes only this object.
 struct ClientSocket::Link : std::enable_shared_from_this<Link> {
   explicit Link(asio::io_context& io) : socket(io) {}
 
@@ -108,7 +109,7 @@ struct ClientSocket::Link : std::enable_shared_from_this<Link> {
       if (self->outcome) return;
       if (!error) self->socket.non_blocking(true, error);
       if (!error) self->socket.set_option(tcp::no_delay(true), error);
-      if (error && !self->servers.empty()) {  // as where the player's network knows no IPv6
+      if (error && !self->servers.empty()) {  // the player's network may know no IPv6
         self->socket.close(error);
         return self->connect();
       }
@@ -161,7 +162,7 @@ void ClientSocket::Send(std::span<const uint8_t> buffer) {
   if (failure_) return;
   unsent_.WriteBytes(buffer);
   write();
-  if (unsent_.Length() > largestMessage) ClosePacket(Reason::sendFailed);  // the server reads no more
+  if (unsent_.Length() > largestMessage) ClosePacket(Reason::sendFailed);  // the server has stopped reading
 }
 
 void ClientSocket::Close() {
@@ -224,7 +225,7 @@ void ClientSocket::write() {
     const size_t count = socket_->socket.write_some(asio::buffer(bytes.data(), bytes.size()), error);
     if (error == asio::error::would_block) return;
     if (error) {
-      // The next read finds the end, behind what the server has said last.
+      // The next read gives what the server has sent last, and then finds the end.
       engine::logWarning("send failed: " + error.message());
       if (error != asio::error::broken_pipe && error != asio::error::connection_reset)
         ClosePacket(Reason::sendFailed);
@@ -260,7 +261,7 @@ size_t ClientSocket::wholeMessageSize() {
   const int64_t size = int32At(circularBuffer_.ReadBytes(_headerSize, true), 0);
   if (size >= int64_t(_headerSize) && size <= int64_t(largestMessage))
     return circularBuffer_.PeekBytes(size) ? size : 0;
-  // Nobody can tell where the next message begins.
+  // Without a size nobody can tell where the next message begins.
   engine::logError("the server sent a message of " + std::to_string(size) + " bytes");
   circularBuffer_.Flush();
   failure_ = Reason::badSize;

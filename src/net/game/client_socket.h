@@ -40,7 +40,7 @@ class ClientSocket {
   // there is a connection it is left alone: false, and no outcome. `disconnectPacket` is the error message of
   // this server's protocol: it is delivered, behind all that arrived whole, when the connection breaks.
   bool Connect(const std::string& host, int32_t port, std::vector<uint8_t> disconnectPacket);
-  bool IsConnected() const { return state_ == State::connected; }  // until its end has been told
+  bool IsConnected() const { return state_ == State::connected; }  // until its end is delivered
   void Send(std::span<const uint8_t> buffer);
   void Close();                     // tells nothing; what was not delivered is dropped
   void ClosePacket(Reason reason);  // ends the connection as one that broke

@@ -51,7 +51,7 @@ struct Hearing {
   engine::Ref<engine::Component> match;
   std::function<void(std::unique_ptr<PACKET_BASE>)> take;
 };
-Hearing& hearing = *new Hearing;  // outlives all who wait
+Hearing& hearing = *new Hearing;  // never destroyed: each Waiter still uses it when it ends
 const engine::Reset reset{[] { hearing = {}; }};
 
 struct Waiter final : Awaited {
@@ -93,7 +93,7 @@ Pass run(const std::vector<Handler>& handlers, const PACKET_BASE& message) {
   return pass;
 }
 
-// Listeners come and go while they are told; who came in this step is not.
+// Listeners may come and go while others are told. Those that came in this step are not told.
 void run(const Audience& audience, Step step, const PACKET_BASE& message) {
   std::vector<std::shared_ptr<Listener>> round;
   for (const auto& listener : audience.listeners)
@@ -145,7 +145,8 @@ std::vector<engine::Pending> takeWaitsFor(int32_t replyType) {
   return taken;
 }
 
-// An error does not say what it refuses. Only the request that still holds the lock is surely not meant.
+// An error does not say which request it refuses, so all that have left count as failed. Only a locked one
+// does not: an error that refuses it is marked, and has freed the lock before.
 void failUnlockedWaits() {
   for (const Asked& asked : hearing.waits) {
     Sent::State& request = *asked.request.state();
@@ -213,7 +214,7 @@ bool receive(Line line, int32_t type, std::span<const uint8_t> bytes) {
     engine::logError(std::string(kind->name) + " " + error.what());
     const auto waits = takeWaitsFor(type);
     if (waits.empty()) return false;
-    // What a locked request has changed is known only after another login.
+    // Nobody knows what the locked request has changed, until another login tells it.
     if (NetworkManager::IsLockedCGPacket(awaited(waits.front()).request.state()->type))
       NetworkManager::Instance().giveUp(line, ClientSocket::Reason::unreadable);
     else

@@ -30,7 +30,7 @@ struct code {
     war_failed_to_move_to_next_step, war_failed_to_send_megaphone, eof)
 };
 
-// The chat's megaphones go by it too.
+// Also the types of the chat's megaphones.
 struct MEGAPHONE_TYPE {
   NAMED_CONSTANTS(
     COMMON, MISSION_EVENT, MISSION_CALENDAR_EVENT, TENTEN_EVENT, LOTTERY, RIZODUV_AUCTION_WINNER,
@@ -91,9 +91,9 @@ class JsonWriter {
   std::string_view names_;
 };
 
-// A key that is missing leaves its field as it is, as null does for a number, a flag or a time; all else is
-// emptied by null. Numbers, flags and texts stand for each other where that has one meaning. What has none
-// throws data::JsonError, which an entry of a list or a map keeps to itself: it is left out.
+// A missing key leaves its field as it is. Null does the same to a number, a flag or a time, and empties any
+// other field. A number, a flag or a text may stand in for another of the three where its meaning is clear:
+// "17" for 17. Any other value throws data::JsonError; in a list or a map that only costs the entry.
 class JsonReader {
  public:
   using Value = boost::json::value;

@@ -11,7 +11,7 @@
 void BaseReceivePacket::JsonToPacket(data::JsonNode root) {
   root.read("result", result);
   root.read("isNoShowErrorLog", isNoShowErrorLog);
-  // What is no whole number reads as 0, which would be success whatever the word.
+  // A word reads as 0, which means success. So only the words that mean success may pass.
   constexpr std::string_view successes[] = {"", "0", "null", "ok", "success", "true"};
   if (result == 0 && std::ranges::count(successes, data::lowerCase(root["result"].toText())) == 0)
     throw data::JsonError("the result is no code");

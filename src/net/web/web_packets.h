@@ -69,7 +69,7 @@ struct BaseNuboReceivePacket : BaseReceivePacket {};
 struct BaseMiscReceivePacket : BaseReceivePacket {};
 struct BaseMissionReceivePacket : BaseReceivePacket {};
 
-// The readers append.
+// The readers add to the list.
 struct BaseFriendReceivePacket : BaseReceivePacket {
   static void ParseUserInfoList(std::vector<UserInfo>& list, data::JsonNode root);
   static void ParseJackpotHistorySeason(std::vector<JACKPOT_HISTORY_SEASON>& list, data::JsonNode root);

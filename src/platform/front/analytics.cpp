@@ -198,7 +198,7 @@ void AttributionController::Init() {
   if (!std::exchange(isStarted_, true)) start(convert());
 }
 
-// No advertisement has led to this installation.
+// The service's answer for an installation that no advertisement has led to.
 engine::Routine AttributionController::convert() {
   co_await engine::nextFrame();
   onConversionDataSuccess("{}");

@@ -53,7 +53,7 @@ class AttributionController : public engine::Component {
   using Values = std::map<std::string, std::string>;
 
   static AttributionController* instance();  // null until the splash scene has made it
-  static AttributionController& make();      // on a lasting object of its name; the one there is, if any
+  static AttributionController& make();      // or the one that was made before; it outlives scenes
 
   void Init();
   std::string installId() const;  // empty before `Init`

@@ -10,7 +10,7 @@ struct RealtimeNoticeArg {
   std::string Type = {};  // "top", or in the middle
 };
 
-// Of the pager over the image notices, and of the list of banners.
+// For the pager over the image notices, and for the list of banners.
 struct ImageNoticeArg {
   bool IsBannerClick = false;  // only this one is shown
   int32_t CurIndex = 0, MaxIndex = 0;

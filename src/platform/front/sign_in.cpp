@@ -26,12 +26,12 @@ using StoredSettingKeys::ORDER_ACCOUNT;
 using Tessly::Result;
 using ERROR = CLIENT_ERROR_CODE;
 
-// Where the ways to sign in differ.
+// In what the ways to sign in differ.
 struct TesslyController::SignInPath {
   enum Kind { guest, quickStart, screen, amazon, ios } kind;
   const char* logPrefix;
   int32_t errorWithoutCode;
-  std::optional<AuthType> registers = {};  // as what a success is reported
+  std::optional<AuthType> registers = {};  // the type that analytics get when it succeeds
 };
 
 namespace {
@@ -40,7 +40,7 @@ namespace {
 constexpr int32_t tokenExpired = -104, facebookRestricted = -151, guestsShutOut = -220, unknownError = -500,
                   cancelled = -501, permissionLacking = -502, maintenance = -517;
 
-constexpr auto GUEST_AND = "GUEST_AND";  // 1: the store's account was not to be had
+constexpr auto GUEST_AND = "GUEST_AND";  // 1: the store's account has failed, so a guest signs in
 constexpr auto GUEST_LOGIN = "GUEST_LOGIN";
 
 SignInScene* signInScene() {
@@ -51,7 +51,7 @@ std::string authTypeName(std::optional<AuthType> type) {
   return type ? std::string(Tessly::nameOf(*type)) : "";
 }
 
-// Without an account there is nothing left to do but at the title.
+// Without an account only the title scene is of use.
 void returnToTitle() {
   NetworkProcess::DoDisconnect();
   if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_LOGIN)

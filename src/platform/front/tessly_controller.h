@@ -12,7 +12,7 @@ namespace Brevant {
 struct Banner;
 }
 
-// What the platform tells of its own accord.
+// The names of the events that the platform sends by itself.
 namespace TESSLY_NATIVE_EVENT_KEY {
 inline constexpr std::string_view OnClosedMain = "OnClosedMain", OnPromotionEvent = "OnPromotionEvent",
                                   OnChangedProfileImage = "OnChangedProfileImage", OnWithdraw = "OnWithdraw",
@@ -26,7 +26,7 @@ inline constexpr const char* ORDER_ACCOUNT = "ORDER_ACCOUNT";  // the next sign-
 inline constexpr const char* SET_EULA = "SET_EULA";
 }  // namespace StoredSettingKeys
 
-// The scene's controller that a sign-in reports to, where it is one.
+// For the controller of a scene that wants to hear how a sign-in went.
 class SignInScene {
  public:
   virtual void ResetState() = 0;
@@ -49,7 +49,7 @@ class TesslyController : public engine::Component {
   bool profileWaiting = false;
   bool _IsTesslyProfileBtnClicked = false;  // the profile is asked for again at the next return to the game
 
-  bool _isAllowedPermission = false;  // the start-up's question is over
+  bool _isAllowedPermission = false;  // the start-up has no more permission to ask for
   bool isAllowedEULA = false;
   std::string _DeviceMCC = "0", DeviceCountryCode;
   std::string WebViewURL;  // as the version server tells it
@@ -88,7 +88,7 @@ class TesslyController : public engine::Component {
   static std::string GetProfileImage();  // an address, or empty
   static void ShowClickWrap(Answered callbackResult);
 
-  // --- notices; Brevant::TesslyNotice keeps them. An index that fits nothing stands for the first.
+  // --- notices; Brevant::TesslyNotice keeps them. An index out of range stands for the first.
   void GetUrgentNotice();
   engine::Pending GetNormalNotice(Action finishCb = {});
   engine::Pending GetImageNotice(Action finishCb = {});

@@ -48,7 +48,7 @@ void RequestRegisterPushToken(Text userKey, Text pushToken, Callback<> callback)
 void SetPushUserKey(Text pushUserKey);
 void SendToUser(Text userKey, Text title, Text message, Callback<> callback);
 
-void SetPushEnabled(bool isEnable, Callback<> callback);  // never answered while nobody is signed in
+void SetPushEnabled(bool isEnable, Callback<> callback);  // no answer while nobody is signed in
 void RequestPushStatus(Callback<std::optional<PUSH_STATUS>> callback);
 void RequestPushStatus(Text userKey, Callback<std::optional<PUSH_STATUS>> callback);
 void UpdatePushStatus(Text userKey, PUSH_STATUS pushStatus, Callback<> callback);

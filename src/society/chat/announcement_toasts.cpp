@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "core/game_state.h"
 #include "core/mlog.h"
+#include "data/records/converted.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
@@ -26,7 +27,7 @@ class Fields {
  public:
   explicit Fields(std::string_view message) : parts_(text::parts(message, inner)) {}
   std::string text(size_t index) const { return std::string(parts_.at(index)); }
-  int64_t number(size_t index) const { return Tessly::wholeNumber(parts_.at(index)).value(); }
+  int64_t number(size_t index) const { return data::integer(parts_.at(index)).value(); }
   REWARD_ITEM_INFO reward() const {  // the first three
     REWARD_ITEM_INFO reward;
     reward.reward_ItemType = static_cast<int32_t>(number(0));

@@ -2,6 +2,7 @@
 // and tells the player's own only once they have closed its result.
 #include "app/game_global.h"
 #include "core/mlog.h"
+#include "data/records/converted.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_skillcard.h"
@@ -34,7 +35,7 @@ struct ECATEGORY {
 struct MEGAPHONE_JSON {
   explicit MEGAPHONE_JSON(const std::string& message) {
     const Tessly::Json root = Tessly::Json::parse(message);
-    const auto number = [&](const char* key) { return Tessly::wholeNumber(root[key].text()).value_or(0); };
+    const auto number = [&](const char* key) { return data::integer(root[key].text()).value_or(0); };
     arg1 = number("arg1"), arg2 = number("arg2"), arg3 = number("arg3");
     nickName = root["nick_name"].text(), stringKey = root["string_key"].text();
   }

@@ -8,6 +8,7 @@
 #include "core/mlog.h"
 #include "core/resource_manager.h"
 #include "core/time_manager.h"
+#include "data/records/converted.h"
 #include "data/records/received_json.h"
 #include "net/game/wire.h"
 #include "net/messages/lobby.h"
@@ -52,10 +53,10 @@ bool HasNoticeLangType(data::JsonNode node) {
 bool isForMarket(std::string_view market) {
   static constexpr int64_t every = 0, own = 1;
   const std::vector<std::string_view> codes = text::parts(market, ",");
-  const auto first = Tessly::wholeNumber(codes.at(0));
+  const auto first = data::integer(codes.at(0));
   if (!first) throw std::invalid_argument("no market: " + std::string(market));
   return first == every ||
-         std::ranges::any_of(codes, [](std::string_view code) { return Tessly::wholeNumber(code) == own; });
+         std::ranges::any_of(codes, [](std::string_view code) { return data::integer(code) == own; });
 }
 
 // "utc|2026-06-17 12:00:00" or "local|12:00": only the time of day is told.
@@ -89,7 +90,7 @@ std::string MakeNoticeText(data::JsonNode node, const std::string& key) {
 bool isChanged(const std::string& record) {
   const GameGlobal& global = GameGlobal::Instance();
   const Tessly::Json root = Tessly::Json::parse(record);
-  const auto announced = Tessly::wholeNumber(root[global.isLive ? "live" : "review"]["patch_version"].text());
+  const auto announced = data::integer(root[global.isLive ? "live" : "review"]["patch_version"].text());
   return (announced && *announced != global.patch_version) ||
          util::GetSavedPatchVersion() != util::GetPatchVersion();
 }

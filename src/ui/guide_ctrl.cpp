@@ -4,7 +4,6 @@
 #include "app/player_status.h"
 #include "core/game_state.h"
 #include "core/saved.h"
-#include "data/records/guide_content.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "engine/log.h"

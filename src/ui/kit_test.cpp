@@ -4,7 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "core/resource_manager.h"
-#include "data/records/guide_content.h"
+#include "data/records/rows_guide.h"
 #include "testing/playing.h"
 #include "ui/guide_ctrl.h"
 #include "ui/popup_types.h"

@@ -46,7 +46,7 @@ struct WAR_SKILL {
   void fields(auto&& f) { FIELDS(account_seq, war_skill_index); }
 };
 
-// The same, as the room keeps it.
+// A war skill in ROOM_INFO.
 struct war_skill {
   int64_t account_seq = -1;
   int32_t war_skill_index = -1;

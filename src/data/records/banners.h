@@ -35,7 +35,7 @@ struct USER_GUIDE_POPUP {
   void ParseJson(data::JsonNode node);
 };
 
-// A banner of the client's own, with its picture.
+// A banner from the client's own table, which also names its picture.
 struct GOOGLE_PLAY_POINT_DATA : USER_GUIDE_POPUP {
   static constexpr data::Table table{1865, "Client/event_banner"};
   std::string bannerPath;

@@ -19,7 +19,7 @@ struct USER_BOX_GACHA_INFO {
   int32_t runCnt = 0;
   int32_t paid = 0;
   std::array<int32_t, 128> ids{};      // of the prizes that were drawn; 0 or less: none
-  std::array<int32_t, 128> PrevIds{};  // before the last run; this and the next two do not travel
+  std::array<int32_t, 128> PrevIds{};  // before the last run; this and the next two are not sent
   bool IsBoxGachaProduction = false;
   bool IsBoxGachaResult = false;
   void fields(auto&& f) { FIELDS(season, runCnt, paid, ids); }

@@ -26,8 +26,8 @@
 
 #include "core/plain_text.h"
 
-// Passes the fields on together with their names. `f` is the parameter of `fields`. Neighbours may be copied
-// as one, so a local variable that stands for a field comes in a call without other locals.
+// Passes the fields on together with their names. `f` is the parameter of `fields`. Fields that lie side by
+// side are copied at once. Local variables must not be: one that stands for a field has a call without others.
 #define FIELDS(...) f.names(#__VA_ARGS__)(__VA_ARGS__)
 
 namespace data {
@@ -182,8 +182,8 @@ struct Runs {
 };
 
 // What Reader and Writer share: a run of flat fields is copied at once, after one check for room. This is
-// written out for every record, so whatever is not a plain copy stands in codec.cpp. `Byte` is const for who
-// only reads the message.
+// written out for every record, so whatever is not a plain copy stands in codec.cpp. `Byte` is const where
+// the message is only read.
 template <class Visitor, class Byte>
 class Copier : public FieldWalk<Visitor> {
  public:
@@ -238,7 +238,7 @@ class Copier : public FieldWalk<Visitor> {
   template <class T>
   [[gnu::always_inline]] void part(T& field, Copy& copy, size_t run, const size_t* sizes) {
     if constexpr (Flat<T>) {
-      if (run != 0) {  // nothing is gathered where one begins
+      if (run != 0) {  // a run begins here, and nothing is gathered yet
         if (left() < run) [[unlikely]]
           static_cast<Visitor&>(*this).noRoom(run, sizes);
         copy = Copy(at_);

@@ -47,11 +47,19 @@ TEST(Codec, ACountIsCheckedAgainstTheBytesThatAreLeft) {
   Sample sample;
   sample.count = 0x7fffffff;
   auto bytes = encode(Sample());
-  bytes[25] = bytes[26] = bytes[27] = 0xff, bytes[28] = 0x7f;
+  bytes[25] = bytes[26] = bytes[27] = 0xff;
+  bytes[28] = 0x7f;
   EXPECT_THROW(decode(sample, bytes), CodecError);
   bytes[28] = 0xff;
   EXPECT_EQ(decode(sample, bytes), bytes.size());
   EXPECT_TRUE(sample.items.empty());
+}
+
+TEST(Text, RefusesWhatDoesNotFit) {
+  using Name = Text<7>;
+  EXPECT_EQ(Name("1234567").view(), "1234567");
+  EXPECT_THROW(Name("가나다"), std::length_error);
+  EXPECT_EQ(Name::cut("가나다").view(), "가나");
 }
 
 TEST(Text, ReplacesMalformedSequences) {

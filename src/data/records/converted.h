@@ -49,6 +49,9 @@ class Converted {
   Value value_{};
 };
 
+// What stands between the separators, empty parts too: "1;;x" has three. A separator at the end adds none.
+std::vector<std::string_view> splitAt(std::string_view text, std::string_view separators);
+
 // The whole text as one number, blanks around it allowed.
 std::optional<int64_t> integer(std::string_view text);
 std::optional<double> real(std::string_view text);
@@ -59,7 +62,7 @@ std::vector<int32_t> integers(std::string_view text);
 std::vector<int64_t> longIntegers(std::string_view text);
 std::vector<int32_t> knownIntegers(std::string_view text);
 
-std::string trimmed(std::string_view text);
+std::string trimmed(std::string_view text);  // without the blanks around it
 
 inline bool isOne(int32_t value) { return value == 1; }
 inline bool isSet(int32_t value) { return value != 0; }

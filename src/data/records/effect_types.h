@@ -3,7 +3,7 @@
 
 #include <cstdint>
 
-// What a buff on a player or on a block does. Kinds that nothing here tells apart have no name.
+// What a buff on a player or on a block does. Kinds that the client treats alike have no name.
 struct BUFF_TYPE {
   enum Type : int32_t {
     BFT_NONE = 0,

@@ -1,4 +1,4 @@
-// All that the lobby knows of the jackpot.
+// The state of the jackpot, with its winners.
 #pragma once
 
 #include "data/records/jackpot_records.h"
@@ -26,7 +26,7 @@ struct JACKPOT_HISTORY_WINNERS {
 
 class JACKPOT_DATA {
  public:
-  int64_t AccumedVey() const { return _accumedVey; }  // what is in the pot
+  int64_t AccumedVey() const { return accumedVey_; }  // what is in the pot
   const USER_JACKPOT_INFO& UserJackpotInfo() const { return info_; }
   const std::vector<JACKPOT_HISTORY_SEASON>& SeasonWinners() const { return lstSeasonWinners_; }
   const std::vector<JACKPOT_HISTORY_WINNERS>& HistoryWinners() const { return lstHistoryWinners_; }
@@ -38,7 +38,7 @@ class JACKPOT_DATA {
 
   // Winners are announced to accounts on the normal attendance stamp only.
   void UpdateUserJackpotInfo(const USER_JACKPOT_INFO& info, bool isNormalStampUser);
-  void UpdateAccumedVey(int64_t vey) { _accumedVey = vey; }
+  void UpdateAccumedVey(int64_t vey) { accumedVey_ = vey; }
   void UpdateWinners(std::vector<JACKPOT_HISTORY_SEASON> season,
                      std::vector<JACKPOT_HISTORY_WINNERS> history);
   void UpdateHistoryReward(int32_t season);  // the reward was taken
@@ -46,7 +46,7 @@ class JACKPOT_DATA {
   void Clear();
 
  private:
-  int64_t _accumedVey = 0;
+  int64_t accumedVey_ = 0;
   USER_JACKPOT_INFO info_;
   std::vector<JACKPOT_HISTORY_SEASON> lstSeasonWinners_;    // by rank, then time
   std::vector<JACKPOT_HISTORY_WINNERS> lstHistoryWinners_;  // the largest win first

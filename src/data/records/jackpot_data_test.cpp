@@ -25,7 +25,7 @@ TEST(JackpotData, OrdersItsWinnersAndKnowsWhatIsUnclaimed) {
   EXPECT_FALSE(data.IsExistHistoryReward());
 }
 
-TEST(JackpotData, AnnouncesAWinnerOnceItWasToldTo) {
+TEST(JackpotData, AnnouncesAWinnerToPlayersOnTheNormalStamp) {
   JACKPOT_DATA data;
   USER_JACKPOT_INFO info;
   info._season = info._showPopup = 1;

@@ -34,10 +34,9 @@ int64_t JsonNode::toLong() const {
 
 int64_t JsonNode::toLongTruncated() const {
   if (const int64_t whole = toLong()) return whole;
-  if (!exists()) return 0;
-  const double value = value_->is_string()   ? real(value_->get_string()).value_or(0)
-                       : value_->is_double() ? value_->get_double()
-                                             : 0;
+  double value = 0;
+  if (isText()) value = real(value_->get_string()).value_or(0);
+  if (exists() && value_->is_double()) value = value_->get_double();
   return std::abs(value) < 0x1p63 ? static_cast<int64_t>(value) : 0;
 }
 
@@ -54,8 +53,8 @@ std::string JsonNode::toText() const {
   return {digits, std::to_chars(digits, std::end(digits), value_->get_double()).ptr};
 }
 
-// What stands between objects and is none itself would read as an empty record, so it is left out, as is a
-// list of nothing but nulls.
+// Between objects, anything else would be read as an empty record. So it is left out, and a list that holds
+// only nulls is taken for an empty one.
 std::vector<JsonNode> JsonNode::elements() const {
   if (!exists() || isNothing(*value_)) return {};
   if (!value_->is_array()) throw JsonError("a list is something else");

@@ -40,7 +40,7 @@ class JsonNode {
   bool isArray() const { return exists() && value_->is_array(); }
 
   // The value under a key. Throws JsonError when this is neither an object nor one of the values that
-  // services write for a record they have not: null, false, "" and [].
+  // services write in place of a missing record: null, false, "" and [].
   JsonNode operator[](std::string_view key) const;
 
   // 0 for everything but a whole number that fits, in digits or as a text of digits.
@@ -52,8 +52,8 @@ class JsonNode {
   bool toBool() const;
   // "null" for a null.
   std::string toText() const;
-  // Throws JsonError when this is neither an array nor one of the values that services write for a list they
-  // have not: null, false, "" and {}. Among objects, entries that are none are logged and left out.
+  // Throws JsonError when this is neither an array nor one of the values that services write in place of a
+  // missing list: null, false, "" and {}. In a list of objects all other entries are logged and left out.
   std::vector<JsonNode> elements() const;
 
   // Reads the value under a key. A list is appended to.

@@ -27,7 +27,7 @@ struct interleague_nation_ranking {
   }
 };
 
-// Who a ranked player is, as the web service tells it beside the player's place.
+// The profile that the web service sends with a ranked player's place.
 struct ranked_user_profile {
   int64_t userkey = 0;
   std::string nickname;
@@ -57,8 +57,8 @@ struct ranked_user_profile {
   }
 };
 
-// What a player has chosen to do without in a season of the national war. The three restrictions are ids of
-// buffs; 0 or less is none.
+// The restrictions that a player has chosen for a season of the national war. The numbered ones are ids
+// of buffs; 0 or less is none.
 struct war_user_restrict_record {
   int32_t season_id = 0;
   int64_t user_seq = 0;

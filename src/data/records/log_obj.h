@@ -1,4 +1,4 @@
-// A record in the log, for whoever looks for a fault: util::LogObj(&reply);
+// Writes whole records to the log, for debugging: util::LogObj(&reply);
 #pragma once
 
 #include "data/records/named_fields.h"

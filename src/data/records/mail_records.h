@@ -34,25 +34,12 @@ struct USER_MAIL_BADGE_INFO : USER_MAIL_INFO {
   std::string Desc() const;
 };
 
-struct USER_MAIL_ETC_INFO {
-  int64_t seq = 0;
-  data::Text<61> nickName;
-  data::Text<129> message;
-  int32_t stringType = 0;
-  int64_t sendTime = 0;
-  int64_t limitTime = 0;  // -1: never expires
-  int32_t iteminfo_ID = 0;
-  int32_t itemType = 0;
-  int64_t itemValue = 0;
-  bool isReceive = false;
+// A letter, which stays in the mailbox when its gift was taken.
+struct USER_MAIL_ETC_INFO : USER_MAIL_INFO {
+  bool isReceive = false;  // the gift was taken
   void fields(auto&& f) {
-    FIELDS(seq, nickName, message, stringType, sendTime, limitTime, iteminfo_ID, itemType, itemValue,
-           isReceive);
-  }
-  // -1 seconds: never expires.
-  void SetTime(int64_t time, int32_t expireSeconds) {
-    sendTime = time;
-    limitTime = expireSeconds == -1 ? -1 : time + expireSeconds;
+    USER_MAIL_INFO::fields(f);
+    FIELDS(isReceive);
   }
 };
 

@@ -1,5 +1,7 @@
 #include "data/records/mall_records.h"
 
+#include "data/records/converted.h"
+
 void USER_MALL_INFO::ParseJson(data::JsonNode node) {
   node.read("seq", seq);
   node.read("mallSeq", mallSeq);
@@ -7,14 +9,9 @@ void USER_MALL_INFO::ParseJson(data::JsonNode node) {
   node.read("limitTime", limitTime);
 
   rewardedIDs = {};
-  const std::string ids = node["reward_id_list"].toText();
-  size_t from = 0;
-  for (int32_t& id : rewardedIDs) {
-    const size_t comma = ids.find(',', from);
-    id = data::toInt(std::string_view(ids).substr(from, comma - from));
-    if (comma == ids.npos) break;
-    from = comma + 1;
-  }
+  const std::string list = node["reward_id_list"].toText();
+  const auto ids = data::splitAt(list, ",");
+  for (size_t i = 0; i < std::min(ids.size(), rewardedIDs.size()); ++i) rewardedIDs[i] = data::toInt(ids[i]);
 }
 
 void MONTHLY_LIMITED_PACKAGE::ParseJson(data::JsonNode node) {

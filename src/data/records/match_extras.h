@@ -1,4 +1,4 @@
-// What travels with a match: its quest, boosts, goods counters, mastery abilities that fired.
+// What belongs to a match: its quest, boosts, goods counters, mastery abilities that fired.
 #pragma once
 
 #include "data/records/codec.h"
@@ -34,14 +34,14 @@ struct USER_BOOST_DATA {
   void fields(auto&& f) { FIELDS(boostInfo); }
 };
 
-// A goods item that works less often.
+// A goods item whose ability works less often.
 struct USER_GOODS_ACTIVE_RATE_DECREASE_INFO {
   int32_t goodsId = 0;
   int32_t value = 0;
   void fields(auto&& f) { FIELDS(goodsId, value); }
 };
 
-// How often the goods in one slot can still work.
+// How often the ability of the goods in one slot can still work.
 struct USER_GOODS_LIST_UPDATE_COUNT_INFO {
   int32_t _goodsID = -1;
   int32_t _slotIdx = -1;

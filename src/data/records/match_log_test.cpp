@@ -10,7 +10,7 @@ TEST(MatchLog, PutsTheNewestFirstAndLeavesOutWhatCannotBeRead) {
   const auto matches = readMatchLog({
       R"({"room": {"mapId": 1, "roomStartTime": 300}})",  // a number where a text belongs
       R"({"room": {"mapId": 2, "roomStartTime": "100"}})",
-      "",  // as anything but a text reads
+      "",  // an entry of the service's list that was no text
       "not a match",
       R"("a text")",
       R"({"room": {"mapId": 4, "roomStartTime": "200"}, "players": [{"exp": "9007199254740993"}],

@@ -24,7 +24,7 @@ struct USER_BUFF_INFO {
 
 struct USER_GOODS_ACTIVE_COUNT_INFO {
   std::array<int32_t, 8> _curGoodsActiveCount{};
-  std::array<int32_t, 8> _prevGoodsActiveCount{-1, -1, -1, -1, -1, -1, -1, -1};  // does not travel
+  std::array<int32_t, 8> _prevGoodsActiveCount{-1, -1, -1, -1, -1, -1, -1, -1};  // not sent
   void fields(auto&& f) { FIELDS(_curGoodsActiveCount); }
   int32_t operator[](int slot) const { return _curGoodsActiveCount[slot]; }
   // Keeps the count that it replaces. A slot that does not exist is left alone.

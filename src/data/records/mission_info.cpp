@@ -65,6 +65,55 @@ REWARD_ITEM_INFO rewardOf(data::JsonNode node, std::string_view type, std::strin
   return reward;
 }
 
+void readParts(MissionInfo& main, data::JsonNode list) {
+  data::each(list, [&main](data::JsonNode element) {
+    auto part = std::make_shared<MissionInfo>();
+    part->ParseJson(element);
+    if (main.mission_type == Type::MT_PURCHASE_MAIN) {
+      part->mainSeq = main.mission_seq;
+      part->days = main.days;
+    }
+    main.missions.push_back(std::move(part));
+  });
+}
+
+void readFieldsOfType(MissionInfo& mission, data::JsonNode node) {
+  switch (mission.mission_type) {
+    case Type::MT_PERIOD_MAIN:
+    case Type::MT_PERIOD_WEEKS_MAIN:
+      node.read("period_title", mission.period_title);
+      readParts(mission, node["missions"]);
+      break;
+    case Type::MT_BUNDLE_MAIN:
+      readParts(mission, node["missions"]);
+      break;
+    case Type::MT_PURCHASE_MAIN:
+      node.read("limitlevel", mission.limitlevel);
+      node.read("purchase_group", mission.purchase_group);
+      readParts(mission, node["sub"]);
+      break;
+    case Type::MT_ITEM_MAIN:
+      readParts(mission, node["sub"]);
+      break;
+    case Type::MT_WEEK:
+      node.read("level", mission.level);
+      node.read("chance", mission.chance);
+      break;
+    case Type::MT_MEMBERSHIP:
+      node.read("classType", mission.classType);
+      node.read("membership_group", mission.membershipGroup);
+      break;
+    case Type::MT_CONTENTS:
+      node.read("mission_order", mission.contents.mission_order);
+      node.read("userType", mission.contents.eUserType);
+      node.read("limit_level", mission.contents.limit_level);
+      mission.contents.rewardAdd = rewardOf(node, "reward_type_add", "reward_info_add", "reward_value_add");
+      break;
+    default:
+      break;
+  }
+}
+
 }  // namespace
 
 void AchieveMission::ParseJson(data::JsonNode node) {
@@ -132,52 +181,7 @@ void MissionInfo::ParseJson(data::JsonNode node) {
   itemMissionViewTime = int64_t{days} * 24 * 3600;
   if (const auto trigger = node["start_key_mission_seq"]; trigger.exists())
     itemMissionTriggerSeq = trigger.toInt();
-
-  const auto readParts = [&](std::string_view name) {
-    data::each(node[name], [this](data::JsonNode element) {
-      auto part = std::make_shared<MissionInfo>();
-      part->ParseJson(element);
-      if (mission_type == Type::MT_PURCHASE_MAIN) {
-        part->mainSeq = mission_seq;
-        part->days = days;
-      }
-      missions.push_back(std::move(part));
-    });
-  };
-  switch (mission_type) {
-    case Type::MT_PERIOD_MAIN:
-    case Type::MT_PERIOD_WEEKS_MAIN:
-      node.read("period_title", period_title);
-      readParts("missions");
-      break;
-    case Type::MT_BUNDLE_MAIN:
-      readParts("missions");
-      break;
-    case Type::MT_PURCHASE_MAIN:
-      node.read("limitlevel", limitlevel);
-      node.read("purchase_group", purchase_group);
-      readParts("sub");
-      break;
-    case Type::MT_ITEM_MAIN:
-      readParts("sub");
-      break;
-    case Type::MT_WEEK:
-      node.read("level", level);
-      node.read("chance", chance);
-      break;
-    case Type::MT_MEMBERSHIP:
-      node.read("classType", classType);
-      node.read("membership_group", membershipGroup);
-      break;
-    case Type::MT_CONTENTS:
-      node.read("mission_order", contents.mission_order);
-      node.read("userType", contents.eUserType);
-      node.read("limit_level", contents.limit_level);
-      contents.rewardAdd = rewardOf(node, "reward_type_add", "reward_info_add", "reward_value_add");
-      break;
-    default:
-      break;
-  }
+  readFieldsOfType(*this, node);
 }
 
 std::string MissionInfo::ToJson(int32_t optionValue) const {

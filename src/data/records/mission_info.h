@@ -16,7 +16,7 @@ struct MissionPrimaryKey {
   auto operator<=>(const MissionPrimaryKey&) const = default;
 };
 
-// Missions of one type that count the same share one record.
+// Missions of one type with the same goal share one record of progress.
 struct ReservedMissionPrimaryKey {
   int32_t type = 0;
   int32_t complete_type = 0;
@@ -43,7 +43,7 @@ struct MissionInfo {
   REWARD_ITEM_INFO reward;  // without a type: none
   std::string mission_desc;
   int64_t mission_seq = 0;
-  std::string mission_megaphone;  // empty: nobody is told
+  std::string mission_megaphone;  // empty: its completion is not announced
   int32_t optionValue_sender_megaphone = -1;
 
   int32_t mission_type = 0;      // Define::USER_MISSION_TYPE
@@ -52,7 +52,7 @@ struct MissionInfo {
   std::string mission_title;
   AchieveMission achieve;
   int64_t start_time_ = 0, end_time_ = 0;
-  int64_t start_second = 0, end_second = 0;  // counted from the beginning of the player's own time
+  int64_t start_second = 0, end_second = 0;  // after the time at which the mission began for the player
   int32_t requirement_type = 0;
   int64_t requirement_arg1 = 0;
   int32_t display_order = 0;
@@ -67,10 +67,10 @@ struct MissionInfo {
   std::vector<std::shared_ptr<const MissionInfo>> missions;  // a main mission's
   std::string period_title;
   int32_t week_day = 0;    // on which day of its period a part begins
-  int32_t limitlevel = 0;  // from which it is sold
+  int32_t limitlevel = 0;  // the user level from which it is sold
   int32_t purchase_group = 0;
-  int32_t days = 0;     // that it lasts once it was bought, also for its parts
-  int64_t mainSeq = 0;  // of the bought mission that this is a part of
+  int32_t days = 0;     // how long it and its parts last once it was bought
+  int64_t mainSeq = 0;  // the bought mission that this is a part of
   int32_t trigger_type = 0, group_seq = 0;
   int64_t reward_time = 0;
   int32_t itemMissionTriggerSeq = -1;
@@ -90,7 +90,7 @@ struct MissionInfo {
 
   // Throws JsonError for an unknown type of mission.
   void ParseJson(data::JsonNode node);
-  // What a megaphone sends of it, to be read by others; empty for one that is not announced so.
+  // What a megaphone sends of it to other players; empty for a mission that megaphones do not announce.
   std::string ToJson(int32_t optionValue) const;
   std::string typeName() const;  // "MT_DAILY"; its number when it has none
 
@@ -101,5 +101,5 @@ struct MissionInfo {
   bool hasGoal() const { return complete.key != 0; }
   bool hasReward() const { return reward.reward_ItemType > 0; }
   bool IsBillingPromotion() const;
-  bool IsIngameQuest() const;  // its goal is how many quests a day brings
+  bool IsIngameQuest() const;  // its goal tells how many quests a day brings
 };

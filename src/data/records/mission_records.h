@@ -11,19 +11,19 @@ struct USER_MISSION_INFO {
   int64_t cval = 0;
   bool rval = false;  // the reward was taken
   int64_t begin_time = 0;
-  int32_t option_value = -1;  // some messages tell it after the record
+  int32_t option_value = -1;  // not part of the record; some messages have it after that
   void fields(auto&& f) { FIELDS(mission_type, mission_seq, cval, rval, begin_time); }
 };
 
-// Both lists end at their first -1.
+// The shared progress of missions of one type with one goal. `cseqs` and `rseqs` end at their first -1.
 struct USER_RESERVED_MISSION_INFO {
   int32_t mission_type = 0;
   int32_t complete_type = 0;
   int64_t cval = 0;
   int64_t begin_time = 0;
-  std::array<int64_t, 64> cseqs{};  // that count
-  std::array<int64_t, 64> rseqs{};  // that were rewarded
-  int32_t option_value = -1;        // does not travel
+  std::array<int64_t, 64> cseqs{};  // the missions that count it
+  std::array<int64_t, 64> rseqs{};  // those of which the reward was taken
+  int32_t option_value = -1;        // not sent
   void fields(auto&& f) { FIELDS(mission_type, complete_type, cval, begin_time, cseqs, rseqs); }
   bool IsValidSeq(int64_t seq) const { return holds(cseqs, seq); }
   bool IsRewardSeq(int64_t seq) const { return holds(rseqs, seq); }

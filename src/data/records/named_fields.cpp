@@ -42,8 +42,10 @@ void Field::set(std::string_view text) const {
     if (text.size() > size) refuse(*this, text);
     std::memset(at, 0, size);
     std::memcpy(at, text.data(), text.size());
+  } else if (kind == Kind::real && size == 8) {
+    setNumber<double>(*this, text);
   } else if (kind == Kind::real) {
-    size == 8 ? setNumber<double>(*this, text) : setNumber<float>(*this, text);
+    setNumber<float>(*this, text);
   } else if (size == 8) {
     setNumber<int64_t>(*this, text);
   } else if (size == 4) {

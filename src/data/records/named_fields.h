@@ -1,5 +1,5 @@
-// Walks a record's fields by name ("levelInfo[3].exp"), for those who don't know its type: the content
-// compiler, inspectors, logs.
+// Walks a record's fields by name ("levelInfo[3].exp"), for code that works with records of any type: the
+// content compiler, inspectors, logs.
 #pragma once
 
 #include "data/records/converted.h"
@@ -55,7 +55,7 @@ class NamedFields {
   void text(std::string& text, int32_t size);
   size_t at() const { return 0; }
 
-  // For who fills a record: how long a list is that no field counts.
+  // For filling a record: how long a list is whose length no field tells.
   std::function<size_t(std::string_view name)> lengthOf;
 
   static constexpr bool reading = true;  // `each` may have changed the field

@@ -21,8 +21,9 @@ std::string plainText(std::string_view written, size_t longest) {
     const bool isControl = static_cast<uint8_t>(byte) < ' ' || byte == 0x7F;
     text += isControl ? ' ' : byte;
     if (byte != ']') continue;
-    // Taking one code out may put another one together, which is seen when that one ends.
-    for (const size_t length : {3, 8, 10}) {
+    // A code may have ended here. Without it the letters around it may make another code, which is found when
+    // that one ends.
+    for (const size_t length : {3, 8, 10}) {  // [-], [RRGGBB], [RRGGBBAA]
       engine::Color color;
       bool back = false;
       if (length > text.size()) break;

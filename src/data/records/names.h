@@ -1,5 +1,5 @@
-// Labels obey the colour codes in a text. So what players, guilds and pets are called, and whatever else
-// players write, is made plain as it arrives, and nobody who shows it has to think of that.
+// Labels obey the colour codes in a text. So the names of players, guilds and pets, and whatever else players
+// write, lose their codes on arrival, and every screen can show them as they are.
 #pragma once
 
 #include <boost/json/value.hpp>
@@ -8,14 +8,14 @@
 
 namespace data {
 
-// Nothing but text: without codes and control characters, and cut after so many bytes, which is as much as
-// anybody may write.
+// The text without codes and control characters. It is cut after `longest` bytes: no text that players may
+// write is longer.
 std::string plainText(std::string_view written, size_t longest = 1024);
 
-// Of a service's reply: what stands under "nickname", "guildname" and the like.
+// Makes the names in a service's reply plain: all texts under "nickname", "guildname" and similar keys.
 void makeNamesPlain(boost::json::value& reply);
 
-// Of a message: the fields of that size are names.
+// Makes the names in a message plain. Its names are the text fields of 61 bytes; no other text has that size.
 class NamesMadePlain : public FieldWalk<NamesMadePlain> {
  public:
   template <Plain T>

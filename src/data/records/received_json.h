@@ -1,4 +1,4 @@
-// JSON as others send it: what is odd in it must not cost the player the rest.
+// JSON as the services send it: an entry that cannot be read must not cost the player the others.
 //
 //   data::each(root["missions"], [&](data::JsonNode node) { missions.push_back(missionOf(node)); });
 #pragma once
@@ -10,7 +10,7 @@ namespace data {
 // Null for what is no JSON. A byte-order mark and letters that are no UTF-8 do no harm.
 boost::json::value parsedJson(std::string_view text);
 
-// null, false, "", [] and {}: services write each of them for a list or a record that they have not.
+// null, false, "", [] and {}: services write each of them in place of a missing list or record.
 bool isNothing(const boost::json::value& value);
 
 // Reads entries one by one, and says in one line of the log how many were left out.

@@ -40,7 +40,7 @@ struct ROOM_INFO {
   int32_t trialStage = 0;
   int32_t daySkillSettingIndex = 0;
   std::array<war_skill, 4> SkillInfo;
-  int32_t htGleaningBonus = 0;  // these six: the hot-time bonuses of this room
+  int32_t htGleaningBonus = 0;  // this and the next five: the hot-time bonuses of this room
   int32_t htGoldBonus = 0;
   int32_t htLPBonus = 0;
   int32_t htEXPBonus = 0;

@@ -19,14 +19,15 @@ bool matches(std::string_view pattern, std::string_view name) {
 }
 
 size_t lettersOf(std::string_view pattern) {
-  const size_t placeholders = std::ranges::count(pattern, '{');
-  return pattern.size() - 3 * placeholders;
+  constexpr size_t placeholder = 3;  // {0}
+  return pattern.size() - placeholder * std::ranges::count(pattern, '{');
 }
 
 }  // namespace
 
 const std::map<std::string_view, TableRowType>& tableRowTypes() { return types(); }
 
+// Several patterns may match a file. The one with the most letters of its own is meant.
 const TableRowType* tableRowTypeOf(std::string_view file) {
   const TableRowType* closest = nullptr;
   size_t letters = 0;

@@ -8,7 +8,7 @@
 //   };
 //   TABLE_ROWS(ITEM_DICE, DICE_ENCHANT_INFO)
 //
-// Everybody who must know all tables (the content compiler, tests, inspectors) walks `tableRowTypes`.
+// Code that works with all tables (the content compiler, tests, inspectors) walks `tableRowTypes`.
 #pragma once
 
 #include "data/records/named_fields.h"
@@ -21,8 +21,8 @@ struct TableRowType {
   Table table;
 
   std::shared_ptr<void> (*create)();
-  size_t (*read)(void* row, std::span<const uint8_t> bytes,
-                 size_t offset);  // returns the offset after the row
+  // Returns the offset after the row.
+  size_t (*read)(void* row, std::span<const uint8_t> bytes, size_t offset);
   std::vector<uint8_t> (*write)(const void* row);
   void (*fields)(void* row, const NamedFields::Each& each);  // each may set the field
 };
@@ -49,7 +49,7 @@ TableRowType tableRowType(std::string_view name) {
 }
 
 void addTableRowType(const TableRowType& type);
-// Takes the first of the names that stand between commas.
+// Removes the first name from a list with commas and returns it.
 std::string_view takeName(std::string_view& names);
 
 template <class... Rows>

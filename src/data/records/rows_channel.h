@@ -94,8 +94,8 @@ struct CONTINUOUS_LOSE_REWARD {
 // From which level on a content is open.
 struct ContentLevelLimitInfo {
   static constexpr data::Table table{76, "content_level_limit"};
-  data::Converted<data::Text<32>, contentLevelLimit>
-      type;  // Define::CONTENT_LEVEL_LIMIT, -1 for an unknown name
+  // A Define::CONTENT_LEVEL_LIMIT, -1 for an unknown name.
+  data::Converted<data::Text<32>, contentLevelLimit> type;
   int32_t active = 0;
   int32_t limitLevel = 0;
   data::Text<32> stringIndex;

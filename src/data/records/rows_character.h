@@ -81,7 +81,7 @@ struct CHARACTER_LEVEL {
   void fields(auto&& f) { FIELDS(exp, enchantexp, sell_ItemType, sell_ItemValue); }
 };
 
-// Row k holds level k + 1, element g of it grade g.
+// Row k is for level k + 1. Its elements are for the grades, from 0 on.
 struct CHARACTER_LEVEL_INFO {
   static constexpr data::Table table{308, "Char_Level_Info_{0}"};
   std::array<CHARACTER_LEVEL, 11> levelInfo;

@@ -29,7 +29,7 @@ struct CHAR_PROBABILITY_INFO {
   void fields(auto&& f) { FIELDS(itemInfoID, rate); }
 };
 
-// The item that takes a character on from its grade.
+// The item with which a character of this grade evolves.
 struct CHARACTER_EVOLVE_INFO {
   static constexpr data::Table table{12, "Character_evolve"};
   int32_t characterId = 0;

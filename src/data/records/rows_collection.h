@@ -49,7 +49,7 @@ struct COMPLETE_ITEM_INFO {
   }
 };
 
-// Sets for a time have no index in their files: it is made of their start and reward.
+// Sets that are open for a time. Their file has no index: it is made of the start and the reward.
 struct COMPLETE_ITEM_LIMIT_INFO : COMPLETE_ITEM_INFO {
   static constexpr data::Table table{756, "completeItem_limit"};
   void fields(auto&& f) {

@@ -85,7 +85,7 @@ struct EVENT_GOODS_STAT_BUFF_INFO {
   }
 };
 
-// Until then the card enchants by this probability.
+// Until endTime the card enchants by another probability.
 struct EVENT_SKILL_ENCHANT_STAT_BUFF_INFO {
   static constexpr data::Table table{72, "EventBuff_skill_enchant"};
   int32_t ID = 0;

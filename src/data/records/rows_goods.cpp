@@ -9,11 +9,9 @@ TABLE_ROWS(ITEM_GOODS, ITEM_GOODS_TICKET, GOODS_LEVEL_INFO, GOODS_DATA_INFO, GOO
 
 std::array<int32_t, 16> goodsArguments(std::string_view text) {
   std::array<int32_t, 16> values{};
-  for (int32_t& value : values) {
-    const size_t end = std::min(text.find(','), text.size());
-    value = static_cast<int32_t>(data::integer(text.substr(0, end)).value_or(0));
-    text.remove_prefix(std::min(end + 1, text.size()));
-  }
+  const auto parts = data::splitAt(text, ",");
+  for (size_t i = 0; i < std::min(parts.size(), values.size()); ++i)
+    values[i] = static_cast<int32_t>(data::integer(parts[i]).value_or(0));
   return values;
 }
 

@@ -5,7 +5,7 @@
 #include "data/records/converted.h"
 #include "data/records/table.h"
 
-// Numbers between commas; what is none stays 0.
+// Numbers between commas; anything else counts as 0.
 std::array<int32_t, 16> goodsArguments(std::string_view text);
 
 struct ITEM_GOODS {
@@ -49,7 +49,7 @@ struct ITEM_GOODS {
   int32_t transcendProbID = 0;
   data::Converted<data::Text<16>, goodsArguments> dataArgs;
 
-  bool IsFixedSmeltKit(const ITEM_GOODS& kit) const;  // for these goods
+  bool IsFixedSmeltKit(const ITEM_GOODS& kit) const;  // whether the kit smelts these goods
 
   bool IsHologram() const;
   void fields(auto&& f) {

@@ -1,6 +1,5 @@
 #include "data/records/rows_guide.h"
 
-#include "data/records/guide_content.h"
 #include "data/records/row_registry.h"
 
 TABLE_ROWS(GUIDE_TYPE_INFO, GUIDE_SUBTYPE_INFO, GUIDE_LEFTBUTTON_INFO, GUIDE_RLAYOUT_ONE_INFO,

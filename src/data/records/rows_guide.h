@@ -59,6 +59,7 @@ struct EContent {
 };
 // By name or number; None for an unknown name.
 int32_t guideContent(std::string_view name);
+std::string_view guideContentName(int32_t content);  // empty for an unknown number
 
 struct GUIDE_TYPE_INFO {
   static constexpr data::Table table{68, "Client/Guide_Type"};

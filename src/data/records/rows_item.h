@@ -258,7 +258,7 @@ struct ITEM_BOOST_ABILITY {
   }
 };
 
-// Stand in for what is missing.
+// The items and pictures that are shown in place of missing ones.
 struct DEFAULT_RESOURCES_INFO {
   static constexpr data::Table table{656, "DefaultResources"};
   int32_t characterID = 0;

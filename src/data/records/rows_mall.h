@@ -122,7 +122,7 @@ struct ALL_MALL_INFO {
   }
 };
 
-// The recommend mall also tells the price before.
+// The recommend mall also tells the price before the discount.
 struct RECOMMEND_MALL_INFO : ALL_MALL_INFO {
   static constexpr data::Table table{308, "RecommendMall_{0}"};
   void fields(auto&& f) {

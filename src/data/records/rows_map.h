@@ -111,7 +111,7 @@ struct MAP_DISPLAY_INFO {
   }
 };
 
-// "3;10": the user levels that a map is for. Without a ";" it is for none in particular, -1 to -1.
+// "3;10": the user levels that a map is for. Both are -1 without a ";".
 std::pair<int32_t, int32_t> levelRange(std::string_view text);
 
 struct MAP_PROB_INFO {

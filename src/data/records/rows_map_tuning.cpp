@@ -10,12 +10,10 @@ TABLE_ROWS(BLOCK_ENHANCE_ABILITY_INFO, BLOCK_ENHANCE_LEVEL_EXP, BLOCK_ENHANCE_RE
 
 std::vector<double> levelValues(std::string_view text) {
   std::vector<double> values;
-  while (!text.empty()) {
-    const size_t end = std::min(text.find(';'), text.size());
-    const auto value = data::real(text.substr(0, end));
+  for (const std::string_view part : data::splitAt(text, ";")) {
+    const auto value = data::real(part);
     if (!value) throw std::invalid_argument("\"" + std::string(text) + "\" is no list of numbers");
     values.push_back(*value);
-    text.remove_prefix(std::min(end + 1, text.size()));
   }
   return values;
 }

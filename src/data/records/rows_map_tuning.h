@@ -11,7 +11,7 @@
 // A value for each level, from level 1 on.
 std::vector<double> levelValues(std::string_view text);
 
-// Exactly so many numbers between semicolons; fewer throw std::invalid_argument.
+// The first `count` numbers between semicolons. Fewer throw std::invalid_argument.
 template <class Int, int count>
 std::array<Int, count> exactly(std::string_view text) {
   const auto values = data::longIntegers(text);
@@ -23,7 +23,7 @@ std::array<Int, count> exactly(std::string_view text) {
   return result;
 }
 
-// "7;1.5": an ability and its value. Both are 0 in an empty text, and in one of more parts.
+// "7;1.5": an ability and its value. Both are 0 in a text with no or more than two parts.
 std::pair<int32_t, double> breakThrough(std::string_view text);
 
 struct BLOCK_ENHANCE_ABILITY_INFO {

@@ -24,7 +24,7 @@ struct MEMBERSHIP_BENEFITS {
   data::Text<128> benefitsIconPath;
 };
 
-// One benefit for all classes.
+// One benefit, with its value for each class.
 struct MEMBERSHIP_BENEFITS_ROW {
   static constexpr data::Table table{240, "membership_benefits"};
   int32_t groupId = 0;

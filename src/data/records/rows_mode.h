@@ -132,7 +132,7 @@ struct HARDCORE_SLOT_ENHANCE {
   void fields(auto&& f) { FIELDS(slotItemType, slotLevel, slotEnhanceCost); }
 };
 
-// An item that is open to everybody.
+// An item that all players can use in the hardcore mode.
 struct HARDCORE_DEFAULT_ITEM {
   static constexpr data::Table table{8, "hardcore_default_item"};
   int32_t itemType = 0;
@@ -149,7 +149,7 @@ struct HARDCORE_REWARD_DATA {
   void fields(auto&& f) { FIELDS(rewardSeason, minRank, maxRank, rewards); }
 };
 
-// Its loadout is the same for everybody.
+// A level of the trial. All players have the loadout that it tells.
 struct TRIAL_INFO {
   static constexpr data::Table table{184, "trial_level_info"};
   int32_t level = 0;

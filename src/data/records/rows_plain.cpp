@@ -9,10 +9,7 @@ TABLE_ROWS(UiSettingRow, ServerSettingRow, PreloadRow, ListedIdRow, SingleReward
 
 std::vector<int32_t> looseIntegers(std::string_view text) {
   std::vector<int32_t> values;
-  while (!text.empty()) {
-    const size_t end = std::min(text.find_first_of(",;"), text.size());
-    if (end) values.push_back(static_cast<int32_t>(data::integer(text.substr(0, end)).value_or(0)));
-    text.remove_prefix(std::min(end + 1, text.size()));
-  }
+  for (const std::string_view part : data::splitAt(text, ",;"))
+    if (!part.empty()) values.push_back(static_cast<int32_t>(data::integer(part).value_or(0)));
   return values;
 }

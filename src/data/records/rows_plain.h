@@ -1,4 +1,4 @@
-// Tables of bare numbers and texts: who reads them keeps the values and no rows.
+// Small tables of numbers and texts.
 #pragma once
 
 #include "data/records/codec.h"
@@ -27,8 +27,8 @@ struct PreloadRow {
   void fields(auto&& f) { FIELDS(type, name); }
 };
 
-// Ids of the items that test mode leaves out, of the cards that a tournament allows, that go with a second
-// deck, that can be changed, that a selectable draw offers, and of malls in the order in which their banners
+// Tables of single ids: items that test mode leaves out; cards that a tournament allows, that go with a
+// second deck, that can be changed, that a selectable draw offers; malls in the order in which their banners
 // are shown.
 struct ListedIdRow {
   static constexpr data::Table table{4,
@@ -109,7 +109,7 @@ struct LuckyDrawBadgeRow {
   void fields(auto&& f) { FIELDS(luckyDrawId, badgeId); }
 };
 
-// Which tab the draws open with from then on.
+// The tab that the shop of draws opens with, from startTime on.
 struct GachaShopDefaultTab {
   static constexpr data::Table table{68, "GachaMall_info"};
   int32_t tabType = 0;
@@ -117,10 +117,11 @@ struct GachaShopDefaultTab {
   void fields(auto&& f) { FIELDS(tabType, startTime); }
 };
 
-// Numbers between commas and semicolons; what is none is 0.
+// Numbers between commas and semicolons; anything else counts as 0.
 std::vector<int32_t> looseIntegers(std::string_view text);
 
-// Where the scripts of cards of these types say for how many turns goods get cheaper, and by how much.
+// Some cards make goods cheaper. This tells at which positions of their scripts the number of turns and the
+// percentage stand.
 struct DecreaseGoodsRow {
   static constexpr data::Table table{68, "Client/decrease_Goods"};
   int32_t key = 0;  // BUFF_TYPE, or 1000 for scripts that name goods

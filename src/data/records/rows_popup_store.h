@@ -144,7 +144,7 @@ struct SMART_POPUP_STORE_PACKAGE_INFO {
     offer(f);
   }
 
-  // The places that hold a reward, without paid cash. Their names are the caller's to look up.
+  // The rewards, without paid cash. The table has no texts for them: nameIndex and messageIndex are empty.
   std::vector<REWARD_ITEM_INFO> GetRewardItemInfos() const;
   int64_t GetBonusCashValue() const;  // paid cash among the rewards
 

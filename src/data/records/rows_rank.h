@@ -77,7 +77,8 @@ struct RANK_LADDER_GROUP_NEWBIE_INFO {
   void fields(auto&& f) { FIELDS(charID, lp, nick); }
 };
 
-// By rank, or by percentile: there rankMin is a ladder grade and rankMax a ladder point value.
+// Some tables go by rank. In those that go by percentile, rankMin is a ladder grade and rankMax an amount of
+// ladder points.
 struct LADDER_RANK_REWARD_INFO {
   static constexpr data::Table table{416, "reward_100", "reward_normal", "reward_30_newbie", "reward_newbie"};
   int32_t rewardSeason = -1;

@@ -223,8 +223,7 @@ struct SUB_DOLLAR_PRICING_INFO {
   };
   data::LowerCase<64> _productID;
   std::array<SUB_PRICING_INFO, 10> places;
-  std::vector<SUB_PRICING_INFO>
-      _pricingInfoList;  // the places that hold a price; a row without any is not kept
+  std::vector<SUB_PRICING_INFO> _pricingInfoList;  // the places that hold a price
   void fields(auto&& f) {
     FIELDS(_productID, places);
     if constexpr (data::reads<decltype(f)>) listPrices();

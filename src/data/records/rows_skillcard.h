@@ -249,7 +249,7 @@ struct TODAY_SKILL_CARD_INFO {
   void fields(auto&& f) { FIELDS(dayIndex, onOff, skillCardIndex); }
 };
 
-// A card that lasts for a time, and what it still does when that is over.
+// A card that lasts for a time, and the scripts that it still runs after that.
 struct ITEM_SKILLCARD_TIME_LIMIT {
   static constexpr data::Table table{200, "Item_SkillCard_Limit"};
   int32_t id = 0;

@@ -33,7 +33,9 @@ Row fromFile(const std::map<std::string_view, std::string_view>& values) {
   size_t found = 0;
   const data::NamedFields::Each set = [&](const data::Field& field) {
     const auto value = values.find(field.name);
-    if (value != values.end()) field.set(value->second), ++found;
+    if (value == values.end()) return;
+    field.set(value->second);
+    ++found;
   };
   data::NamedFields walk(set);
   source.fields(walk);
@@ -162,7 +164,8 @@ constexpr int64_t sunday = 3 * day;  // 4 January 1970
 TEST(Rows, WindowsOfTheDayAndWeek) {
   HOTTIME_SETTING hot;
   const auto open = [&](int start, int end, int at) {
-    hot.startHour = start, hot.endHour = end;
+    hot.startHour = start;
+    hot.endHour = end;
     return hot.IsInTime(sunday + at * hour);
   };
   EXPECT_TRUE(open(10, 12, 10));
@@ -184,7 +187,8 @@ TEST(Rows, WindowsOfTheDayAndWeek) {
   HARDCORE_CONFIG play;
   play.startSecond = 60;
   const auto daysToNext = [&](int from, int to, int today) {
-    play.startDay = from, play.endDay = to;
+    play.startDay = from;
+    play.endDay = to;
     return (play.FindNextPlayStartTime(sunday + today * day + 5 * hour) - 60 - sunday) / day - today;
   };
   EXPECT_EQ(daysToNext(1, 3, 1), 1);

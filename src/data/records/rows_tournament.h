@@ -34,9 +34,11 @@ struct LEAGUE_TOURNAMENT_TIME_INFO {
   int64_t resultGuideEndTime = 0;
   void fields(auto&& f) {
     FIELDS(userCount, matchingWaitTime, startWeek, registStartTime, registEndTime, matchStartTime);
-    FIELDS(stageStartTime[3], stageEndTime[3], stageStartTime[2],
-           stageEndTime[2]);  // the first stage comes last
-    FIELDS(stageStartTime[1], stageEndTime[1], stageStartTime[0], stageEndTime[0]);
+    // The first stage comes last.
+    FIELDS(stageStartTime[3], stageEndTime[3]);
+    FIELDS(stageStartTime[2], stageEndTime[2]);
+    FIELDS(stageStartTime[1], stageEndTime[1]);
+    FIELDS(stageStartTime[0], stageEndTime[0]);
     FIELDS(matchEndTime, resultGuideStartTime, resultGuideEndTime);
   }
 };

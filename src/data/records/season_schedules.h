@@ -41,7 +41,7 @@ struct WORLD_RUN_SCHEDULE {
   }
 };
 
-// Ladder points burn in two windows a season.
+// Two periods of a season in which matches count other ladder points.
 struct SCHEDULE_LP_BURNNING {
   int32_t _seasonID = 0;
   int64_t _startTime1st = 0;
@@ -76,7 +76,7 @@ struct GUILD_RAID_SCHEDULE {
   int64_t runTime = 0;
   int64_t coolTime = 0;
   int64_t rewardTime = 0;
-  int32_t prevBossID = -1;  // the schedule message tells it after the record
+  int32_t prevBossID = -1;  // not part of the record; the schedule message has it after that
   void fields(auto&& f) { FIELDS(season, id, startTime, endTime, runTime, coolTime, rewardTime); }
   void Clear() {
     const int32_t boss = prevBossID;

@@ -2,16 +2,10 @@
 
 namespace {
 
-// Calls `each` with every part between separators that is not empty.
-void split(std::string_view text, std::string_view separators, auto&& each) {
-  while (true) {
-    const size_t first = text.find_first_not_of(separators);
-    if (first == text.npos) return;
-    text.remove_prefix(first);
-    const size_t length = std::min(text.find_first_of(separators), text.size());
-    each(text.substr(0, length));
-    text.remove_prefix(length);
-  }
+std::vector<std::string_view> filledParts(std::string_view text, std::string_view separators) {
+  auto parts = data::splitAt(text, separators);
+  std::erase(parts, std::string_view());
+  return parts;
 }
 
 int32_t number(std::string_view text) {
@@ -25,41 +19,35 @@ int32_t number(std::string_view text) {
 
 std::vector<SKILL_SCRIPT> parseScripts(std::string_view text) {
   std::vector<SKILL_SCRIPT> scripts;
-  for (size_t end; (end = text.find(')')) != text.npos; text.remove_prefix(end + 1)) {
-    SKILL_SCRIPT script;
-    split(text.substr(0, end), ",() ", [&](std::string_view part) {
-      if (script.name.empty())
-        script.name = part;
-      else
-        script.args.emplace_back(part);
-    });
-    if (script.name.empty()) throw std::invalid_argument("a script command has no name");
-    scripts.push_back(std::move(script));
+  for (size_t end = text.find(')'); end != text.npos; end = text.find(')')) {
+    const auto parts = filledParts(text.substr(0, end), ",() ");
+    if (parts.empty()) throw std::invalid_argument("a script command has no name");
+    scripts.push_back({std::string(parts[0]), {parts.begin() + 1, parts.end()}});
+    text.remove_prefix(end + 1);
   }
   return scripts;
 }
 
 std::vector<SKILL_USE_RESTRICTION> parseRestrictions(std::string_view text) {
   std::vector<SKILL_USE_RESTRICTION> restrictions;
-  split(text, "() ", [&](std::string_view part) {
-    if (part == ",") return;
+  for (const std::string_view entry : filledParts(text, "() ")) {
+    if (entry == ",") continue;  // between two entries
     std::vector<int32_t> numbers;
-    split(part, ",", [&](std::string_view piece) { numbers.push_back(number(piece)); });
+    for (const std::string_view part : filledParts(entry, ",")) numbers.push_back(number(part));
     if (numbers.empty()) throw std::invalid_argument("a use restriction has no type");
     SKILL_USE_RESTRICTION restriction{numbers[0]};
     if (numbers.size() == 2 || numbers.size() == 3) restriction.value = numbers[1];
     if (numbers.size() == 3) restriction.value2 = numbers[2];
     restrictions.push_back(restriction);
-  });
+  }
   return restrictions;
 }
 
 std::vector<SKILL_OPTION> parseOptions(std::string_view text) {
   std::vector<SKILL_OPTION> options;
-  split(text, ";", [&](std::string_view entry) {
-    std::vector<std::string_view> parts;
-    split(entry, "() ,", [&](std::string_view part) { parts.push_back(part); });
+  for (const std::string_view entry : data::splitAt(text, ";")) {
+    const auto parts = filledParts(entry, "() ,");
     if (!parts.empty()) options.push_back({number(parts[0]), parts.size() > 1 ? number(parts[1]) : 0});
-  });
+  }
   return options;
 }

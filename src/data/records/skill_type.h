@@ -1,4 +1,4 @@
-// What a skill card does (`type` of its row). Kinds that nothing here tells apart have no name.
+// What a skill card does (`type` of its row). Kinds that the client treats alike have no name.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,4 @@
-// Who is new, who has come back and who is neither, by a Define::USER_STAMP_TYPE.
+// Newcomers, players who have come back, and all others, told apart by their Define::USER_STAMP_TYPE.
 #pragma once
 
 #include "data/records/define.h"
@@ -14,13 +14,13 @@ constexpr bool hasComeBack(int32_t type) {
   return type >= Type::COMEBACK_ALL && type <= Type::COMEBACK_CASHER;
 }
 
-// Whether players of a type are among those that another type stands for.
+// Whether the players of `group` include those of `type`: NEWBIE_ALL stands for all newcomers.
 constexpr bool includes(int32_t group, int32_t type) {
   return group == type || (group == Type::NEWBIE_ALL && isNewcomer(type)) ||
          (group == Type::COMEBACK_ALL && hasComeBack(type));
 }
 
-// Rewards for coming are of three kinds. Newcomers get theirs for two weeks, then those of all others.
+// There are three kinds of attendance rewards. Newcomers get theirs for two weeks, then those of all others.
 enum class Rewards { none, newcomers, comebacks, others };
 constexpr Rewards rewardsOf(int32_t type) {
   if (hasComeBack(type)) return Rewards::comebacks;
@@ -29,7 +29,7 @@ constexpr Rewards rewardsOf(int32_t type) {
   return isNewcomer(type) ? Rewards::newcomers : Rewards::none;
 }
 
-// Those of the three that are for players of the type; null for an unknown one.
+// Picks the rewards that players of a type get; null for an unknown type.
 template <class Rows>
 const Rows* choose(int32_t type, const Rows& newcomers, const Rows& comebacks, const Rows& others) {
   if (type == Type::ALL) return &others;

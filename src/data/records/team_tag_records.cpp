@@ -26,11 +26,13 @@ bool TEAM_TAG_INFO::IsMatchTime(int64_t now) const {
 }
 
 void TEAM_TAG_TOURNAMENT_GROUP_INFO::GetMatchResult(int32_t& bluePoint, int32_t& redPoint) const {
-  const auto defeatedFrom = [this](size_t first) {  // an empty place has -1
-    return static_cast<int32_t>(std::ranges::count_if(
-        std::span(_players).subspan(first, 3), [](const auto& player) { return player._winState > 0; }));
+  const auto defeated = [](std::span<const TEAM_TAG_TOURNAMENT_PLAYER_INFO> team) {
+    return static_cast<int32_t>(
+        std::ranges::count_if(team, [](const auto& player) { return player._winState > 0; }));
   };
-  redPoint = defeatedFrom(0), bluePoint = defeatedFrom(3);
+  const std::span players(_players);
+  redPoint = defeated(players.first(3));
+  bluePoint = defeated(players.last(3));
 }
 
 bool TEAM_TAG_TOURNAMENT_GROUP_INFO::IsMatchEnd() const {

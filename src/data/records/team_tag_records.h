@@ -99,6 +99,7 @@ struct TEAM_TAG_TOURNAMENT_GROUP_INFO {
     FIELDS(_groupId, _stage, _playingGame, _firstTurn, _timestampForStageBegin, _timeForWaiting,
            _timestampForStageEnd, _players, winnerStage, winnerAcc);
   }
+  // A team has a point for each defeated player of the other.
   void GetMatchResult(int32_t& bluePoint, int32_t& redPoint) const;
   // A team has won all its games.
   bool IsMatchEnd() const;

@@ -128,7 +128,7 @@ struct USER_INAPP_INFO {
   }
 };
 
-// Until when each free item cannot be charged again, and how often some were charged.
+// When each free item can be charged again, and how often some were charged.
 struct USER_CHARGE_INFO {
   int64_t limitchargetime_free = 0;
   int64_t limitchargetime_shield = 0;

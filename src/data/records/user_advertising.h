@@ -39,7 +39,7 @@ struct ADVERTISING_TYPE {
     AD_POWDER_MALL_REFRESH,
     AD_GUILD_RAID_TICKET,
     AD_END,
-    AD_FREE = 999  // being spared adverts
+    AD_FREE = 999  // a pass that spares the player all adverts
   };
 };
 

@@ -4,6 +4,16 @@
 #include "data/records/received_json.h"
 #include "data/records/web_user.h"
 
+namespace {
+
+// A text that players wrote; empty for a null.
+std::string writtenText(data::JsonNode node) {
+  const std::string text = data::plainText(node.toText());
+  return text == "null" ? "" : text;
+}
+
+}  // namespace
+
 void GuildInfo::ParseJson(data::JsonNode node) {
   node.read("guild_seq", guild_seq);
   node.read("guildname", guildname);
@@ -11,7 +21,8 @@ void GuildInfo::ParseJson(data::JsonNode node) {
   node.read("nickname", nickname);
   node.read("user_count_cur", user_count_cur);
   node.read("user_count_max", user_count_max);
-  notice = data::plainText(node["notice"].toText()), about = data::plainText(node["about"].toText());
+  notice = writtenText(node["notice"]);
+  about = writtenText(node["about"]);
   node.read("join_flag", join_flag);
   node.read("mcc", mcc);
   node.read("rank", rank);
@@ -26,8 +37,6 @@ void GuildInfo::ParseJson(data::JsonNode node) {
   node.read("guild_skin_reset_time", guild_skin_reset_time);
   node.read("raidRank", raidRank);
   node.read("raidPoint", raidPoint);
-  for (std::string* text : {&notice, &about})
-    if (*text == "null") text->clear();
   skin_id_list.clear();
   data::each(node["skin_id_list"],
              [this](data::JsonNode skin) { skin.read("skin_id", skin_id_list.emplace_back()); });

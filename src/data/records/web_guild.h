@@ -3,6 +3,7 @@
 
 #include <array>
 
+#include "data/records/define.h"
 #include "data/records/json_node.h"
 
 struct UserInfo;
@@ -36,9 +37,7 @@ struct GuildInfo {
 };
 
 struct GuildUserInfo {
-  struct GUILD_USER_GRADE {
-    enum Type : int32_t { GUILD_USER_MASTER, GUILD_USER_ADMIN, GUILD_USER_USER };
-  };
+  using GUILD_USER_GRADE = Define::GUILD_USER_GRADE;
 
   int64_t seq = 0;
   int64_t guild_seq = 0;
@@ -110,34 +109,7 @@ struct GuildRankInfo {
 };
 
 struct GuildHistoryInfo {
-  struct GUILD_HISTORY_TYPE {
-    enum Type : int32_t {
-      GUILD_HISTORY_CREATE = 1,
-      GUILD_HISTORY_JOIN,
-      GUILD_HISTORY_LEAVE,
-      GUILD_HISTORY_BANISH,
-      GUILD_HISTORY_ADMIN_UP,
-      GUILD_HISTORY_ADMIN_DOWN,
-      GUILD_HISTORY_MASTER_CHANGE,
-      GUILD_HISTORY_CHANGE_ABOUT,
-      GUILD_HISTORY_CHANGE_NOTICE,
-      GUILD_HISTORY_CHANGE_FLAG,
-      GUILD_HISTORY_GUILD_BATTLE_WIN,
-      GUILD_HISTORY_SHOP_LEVEL_UP,
-      GUILD_HISTORY_EMBLEM_LEVEL_UP,
-      GUILD_HISTORY_EMBLEM_ACTIVE,
-      GUILD_HISTORY_MASTER_DELEGATION,
-      GUILD_HISTORY_STAMP_LEVEL_UP,
-      GUILD_HISTORY_GUILD_LEVEL_UP,
-      GUILD_HISTORY_MERCENARY_IN,
-      GUILD_HISTORY_MERCENARY_OUT,
-      GUILD_HISTORY_CHANGE_GUILDNAME,
-      GUILD_HISTORY_CHANGE_GUILD_SKIN,
-      GUILD_HISTORY_FIXED_GUILD_SKIN,
-      GUILD_HISTORY_GUILD_DONATION,
-      GUILD_HISTORY_DISPATCH_SEND
-    };
-  };
+  using GUILD_HISTORY_TYPE = Define::GUILD_HISTORY_TYPE;
 
   int32_t type = 0;  // GUILD_HISTORY_TYPE
   int64_t dateTime = 0;

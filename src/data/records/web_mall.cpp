@@ -1,6 +1,7 @@
 #include "data/records/web_mall.h"
 
 #include "data/records/converted.h"
+#include "data/records/define.h"
 #include "data/records/received_json.h"
 
 void MALL_INFO::ParseJson(data::JsonNode node) {
@@ -17,7 +18,11 @@ void MALL_INFO::ParseJson(data::JsonNode node) {
   itemId = node["itemId"].toInt();
 }
 
-int MALL_INFO::BytesMallIndex() const { return mallType == 7 ? 0 : mallType == 10 ? 1 : mallIndex; }
+int MALL_INFO::BytesMallIndex() const {
+  if (mallType == Define::MALL_TYPE::MALL_TYPE_RECOMMEND) return 0;
+  if (mallType == Define::MALL_TYPE::MALL_TYPE_PET_SHOP) return 1;
+  return mallIndex;
+}
 
 USER_MALL_INFO MALL_INFO::userInfo(const std::vector<USER_MALL_INFO>& purchases) const {
   const auto found = std::ranges::find(purchases, seq, &USER_MALL_INFO::mallSeq);
@@ -82,11 +87,12 @@ void MISC_DISPLAY_IMAGE_INFO::ParseJson(data::JsonNode node) {
   node.read("info_type", infoType);
   node.read("product_id", productId);
   node.read("banner_image", bannerImage);
-  if (bannerImage.empty()) return;
-  constexpr std::string_view between = "___";
-  const size_t end = bannerImage.find(between);
-  const std::string_view time = end == bannerImage.npos ? "" : std::string_view(bannerImage).substr(end + 3);
-  bannerUpdateTime = data::integer(time.substr(0, time.find(between))).value_or(0);
+  bannerUpdateTime = 0;
+  constexpr std::string_view separator = "___";
+  const size_t nameEnd = bannerImage.find(separator);
+  if (nameEnd == bannerImage.npos) return;
+  const std::string_view time = std::string_view(bannerImage).substr(nameEnd + separator.size());
+  bannerUpdateTime = data::integer(time.substr(0, time.find(separator))).value_or(0);
 }
 
 void MISC_MYCARD_PACK_RANK_INFO::ParseJson(data::JsonNode node) {

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Who has no picture is sent without one or with the word "null".
+// Services send "null" for a player without a picture.
 std::string withoutNull(std::string url) { return url == "null" ? "" : url; }
 
 }  // namespace

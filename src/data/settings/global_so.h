@@ -36,7 +36,7 @@ struct GlobalSo : engine::Component {
 
   // --- advertisements
   float adsTimeOut = 5;           // seconds
-  int dealyedPingPongByAds = 90;  // how long the game server need not hear from us
+  int dealyedPingPongByAds = 90;  // seconds that the game server waits for a ping while an advert runs
 
   // --- shimmering editions of cards and equipment
   float editionFrom = 0, editionTo = 1, editionTweenAlphaDuration = 2;

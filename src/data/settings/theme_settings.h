@@ -1,4 +1,4 @@
-// The shares that single themes and features have of GlobalSo.
+// The parts of GlobalSo that belong to single themes and features.
 #pragma once
 
 #include "engine/component.h"

@@ -35,18 +35,27 @@ bool AdsTables::IsAdsMaxValue(int32_t type) const {
   return ads && own && own->value >= ads->value;
 }
 
+namespace {
+
+// Whether the player may watch another advert before the row is over.
+bool hasNextInRow(const ADS_INFO* ads, const USER_ADVERTISING_INFO& own) {
+  return ads && ads->repeat_count > 0 && own.currentCount < ads->repeat_count;
+}
+
+}  // namespace
+
 bool AdsTables::CanShowAds(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo) const {
   if (!userAdvertisingInfo) return true;
   const int64_t now = TimeManager::GetCurrentUTCTime();
-  if (adsInfo && userAdvertisingInfo->currentCount < adsInfo->repeat_count && adsInfo->repeat_count > 0)
+  if (hasNextInRow(adsInfo, *userAdvertisingInfo))
     return IsOpenAdsByADVERTISING_TYPE(adsInfo->type) &&
            (userAdvertisingInfo->repeatTime < 1 || userAdvertisingInfo->repeatTime < now);
   return userAdvertisingInfo->resetTime < now;
 }
 
 bool AdsTables::IsInRepeat(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo) {
-  return adsInfo && userAdvertisingInfo && userAdvertisingInfo->currentCount < adsInfo->repeat_count &&
-         adsInfo->repeat_count > 0 && userAdvertisingInfo->repeatTime > 0 &&
+  return userAdvertisingInfo && hasNextInRow(adsInfo, *userAdvertisingInfo) &&
+         userAdvertisingInfo->repeatTime > 0 &&
          userAdvertisingInfo->repeatTime >= TimeManager::GetCurrentUTCTime();
 }
 

@@ -15,14 +15,14 @@ class AdsTables {
  public:
   const ADS_INFO* GetAdsInfo(int32_t type) const;  // an ADVERTISING_TYPE
   bool IsOpenAdsByADVERTISING_TYPE(int32_t type) const;
-  bool IsAdsMaxRepeatCount(int32_t type) const;  // the player has watched as many as they may
+  bool IsAdsMaxRepeatCount(int32_t type) const;  // the row is over
   bool IsAdsMaxValue(int32_t type) const;
   bool CanShowAds(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo) const;
-  // Whether the player waits for the next of a row, or, after the last, for the next row.
+  // Adverts come in rows. IsInRepeat: the player waits for the next one of a row; IsInReset: for a new row.
   static bool IsInRepeat(const ADS_INFO* adsInfo, const USER_ADVERTISING_INFO* userAdvertisingInfo);
   static bool IsInReset(const USER_ADVERTISING_INFO* userAdvertisingInfo);
-  int64_t GetAdsResetTime(int32_t type) const;  // until when the player waits for the next row
-  bool IsFreeAdvertising() const;               // the player has paid for being spared
+  int64_t GetAdsResetTime(int32_t type) const;  // when a new row begins
+  bool IsFreeAdvertising() const;               // the player has a pass that spares them all adverts
 
   const SPOT_ADS_PRESET* GetSpotAdsPreset(int32_t id) const;
   std::vector<const SPOT_ADS_MISSION*> GetSpotAdsMissions(const SPOT_ADS_PRESET* preset) const;

@@ -7,6 +7,7 @@
 
 using data::by;
 using data::firstWhere;
+using data::lastWhere;
 using data::Repeated;
 
 CharacterTables::CharacterTables()
@@ -78,10 +79,8 @@ const CHARACTER_EXP_LIMIT* CharacterTables::GetCharLimitExpInfo(int32_t enchantC
 }
 
 const EMOTION_INFO* CharacterTables::GetCharacterEmotionInfo(int32_t itemInfoId, int32_t emotionType) const {
-  const EMOTION_INFO* last = nullptr;
-  for (const EMOTION_INFO& emotion : _characterEmotionMap.find(itemInfoId))
-    if (emotion.emotionType == emotionType) last = &emotion;
-  return last;
+  return lastWhere(_characterEmotionMap.find(itemInfoId),
+                   [&](const EMOTION_INFO& emotion) { return emotion.emotionType == emotionType; });
 }
 
 int32_t CharacterTables::GetCharacterGroup(int32_t itemInfoID) const {

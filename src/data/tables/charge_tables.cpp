@@ -29,5 +29,6 @@ const CONTINUOUS_LOSE_REWARD* ChargeTables::GetContinuousLoseReward(int32_t lose
 
 int32_t ChargeTables::GetBattleReward(int32_t playType, bool win) const {
   const CHANNEL_GRADE_INFO* channel = DataManager::get().GetChannelGradeInfo(playType);
-  return !channel ? 0 : win ? channel->win_exp : channel->lose_exp;
+  if (!channel) return 0;
+  return win ? channel->win_exp : channel->lose_exp;
 }

@@ -17,7 +17,7 @@ struct SNS_REWARD_INFO;
 
 class ChargeTables {
  public:
-  // Whether the periods of all hot times run. HOTTIME_SETTING::IsInTime tells the hours of the day.
+  // Whether all hot times are within their dates. HOTTIME_SETTING::IsInTime tells the hours of the day.
   bool IsActiveHotTime() const;
   const SNS_REWARD_INFO* GetSnsRewardInfo(int32_t type) const;  // an SNS_REWARD_TYPE
   const CONTINUOUS_LOSE_REWARD* GetContinuousLoseReward(int32_t loseCount) const;

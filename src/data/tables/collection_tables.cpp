@@ -13,7 +13,7 @@ using data::firstWhere;
 
 namespace {
 
-// Goods that last for a time only can't be asked for.
+// Goods that last only for a time must not be parts of a set.
 void checkParts(const auto& rows) {
   for (const auto& row : rows)
     for (const MAKE_ITEM_PARTS_INFO& part : row.partsInfo)
@@ -126,7 +126,8 @@ std::vector<const RESEARCH_NOTE*> CollectionTables::GetResearchNoteListChapterId
 
 const RESEARCH_NOTE* CollectionTables::GetResearchNoteListByChapterId(int32_t chapterId,
                                                                       int32_t chapterIdx) const {
-  return firstWhere(GetResearchNoteList(chapterId / 10000), [&](const RESEARCH_NOTE& note) {
+  const int32_t noteType = chapterId / Define::RESEARCH_NOTE_CHAPTER_SEED;
+  return firstWhere(GetResearchNoteList(noteType), [&](const RESEARCH_NOTE& note) {
     return note.m_chapter_id == chapterId && note.m_idx == chapterIdx;
   });
 }

@@ -59,10 +59,12 @@ std::string ConfigTables::GetUrl(int32_t type) const {
   return row ? row->url_android.str() : "";
 }
 
+// Numbers that end in 7, 8 and 9 have the letters B, C and D.
 const char* ConfigTables::GetABCD(int64_t seq) { return GetABCDByIndex(static_cast<int32_t>(seq % 10 - 6)); }
 
 const char* ConfigTables::GetABCDByIndex(int32_t i) {
-  return i == 1 ? "B" : i == 2 ? "C" : i == 3 ? "D" : "A";
+  constexpr std::array letters{"A", "B", "C", "D"};
+  return i >= 0 && i < std::ssize(letters) ? letters[i] : "A";
 }
 
 std::vector<std::string> ConfigTables::GetPreLoadDataList(int32_t type) const {
@@ -84,7 +86,7 @@ const NOTCH_MARGIN* ConfigTables::GetNotchMargin(int32_t width, int32_t height) 
 }
 
 std::string ConfigTables::ConvertCountryToMcc(std::string_view countryCode) {
-  constexpr size_t entry = 6;
+  constexpr size_t entry = 6;  // "KR450 "
   for (size_t at = 0; at + entry <= countryCodes.size(); at += entry)
     if (countryCodes.substr(at, 2) == countryCode) return std::string(countryCodes.substr(at + 2, 3));
   return "0";

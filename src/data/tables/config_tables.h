@@ -41,7 +41,7 @@ class ConfigTables {
   const NOTCH_MARGIN* GetNotchMargin(int32_t width, int32_t height) const;
 
   static std::string ConvertCountryToMcc(std::string_view countryCode);  // "0" for an unknown country
-  // What is unknown has the last flag without a country; if there is none either, an empty one.
+  // An unknown country has the last flag without a country, or an empty one when there is none.
   const NationalFlagInfo& GetNationalFlagInfo(int32_t mcc) const;
   const NationalFlagInfo& GetNationalFlagInfo(std::string_view countryCode) const;
 

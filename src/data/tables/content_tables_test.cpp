@@ -157,7 +157,8 @@ TEST_F(ContentTables, CanAllBeRead) {
   const int listener =
       engine::addLogListener([&](const engine::LogEntry& entry) { log.push_back(entry.text); });
   DataManager::Clear();
-  for (const data::TableBase* table : (DataManager::get(), data::TableBase::all())) table->load();
+  DataManager::get();  // makes the tables
+  for (const data::TableBase* table : data::TableBase::all()) table->load();
   DataManager::Clear();
   engine::removeLogListener(listener);
   EXPECT_EQ(log, std::vector<std::string>());

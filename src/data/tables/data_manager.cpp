@@ -28,7 +28,7 @@ void DataManager::LoadData() {
   engine::log("Data Setting Start");
   TableLoadWatch::tell(false);
   for (data::TableBase* table : data::TableBase::all()) table->reload();
-  // Now, so that a broken one is met here and not in the middle of play.
+  // Reading them now shows a broken table here and not in the middle of play.
   for (const data::TableBase* table : std::vector(data::TableBase::all())) table->load();
   LoadLocalTutorials();
   TableLoadWatch::tell(true);

@@ -51,16 +51,25 @@ int32_t DiceTables::GetDiceDustItemInfoID(int32_t itemInfoID_Dice) const {
 }
 
 int32_t DiceTables::GetDiceDustOwnerDiceInfoID(int32_t itemInfoID_DiceDust) const {
-  int32_t owner = 0;
-  for (const auto& row : _diceEnchantDiceDustMap)
-    if (row.itemInfoID_Dust == itemInfoID_DiceDust) owner = row.itemInfoID;
-  return owner;
+  const auto* row = data::lastWhere(_diceEnchantDiceDustMap, [&](const DICE_ENCHANT_DICE_DUST& row) {
+    return row.itemInfoID_Dust == itemInfoID_DiceDust;
+  });
+  return row ? row->itemInfoID : 0;
 }
 
 const DICE_ABILITY_INFO* DiceTables::abilities(int32_t abilityIndex) const {
   const auto rows = _diceAbilityMap.find(abilityIndex);
   return rows.empty() ? nullptr : &rows.back();
 }
+
+namespace {
+
+bool isGrade(int64_t grade) {
+  constexpr int64_t count = std::tuple_size_v<decltype(DICE_ABILITY::abilityValue)>;
+  return grade >= 0 && grade < count;
+}
+
+}  // namespace
 
 DiceTables::Ability DiceTables::GetDiceAbility(int32_t abilityIndex, int32_t rowIndex, int64_t grade) const {
   const DICE_ABILITY_INFO* info = abilities(abilityIndex);
@@ -70,14 +79,13 @@ DiceTables::Ability DiceTables::GetDiceAbility(int32_t abilityIndex, int32_t row
   }
   if (rowIndex < 0 || rowIndex >= std::ssize(info->abilityInfo)) return {};
   const DICE_ABILITY& ability = info->abilityInfo[rowIndex];
-  if (grade < 0 || grade >= std::ssize(ability.abilityValue)) return {ability.abilityType, 0};
-  return {ability.abilityType, ability.abilityValue[grade]};
+  return {ability.abilityType, isGrade(grade) ? ability.abilityValue[grade] : 0};
 }
 
 int32_t DiceTables::GetDiceAbilityIdx(int32_t itemInfoId, int64_t enchantValue, int32_t type) const {
   const ITEM_DICE* dice = _itemDiceMap.find(itemInfoId);
   const DICE_ABILITY_INFO* info = dice ? abilities(dice->abilityIndex) : nullptr;
-  if (!info || enchantValue < 0 || enchantValue > 9) return -1;
+  if (!info || !isGrade(enchantValue)) return -1;
   for (const DICE_ABILITY& ability : info->abilityInfo)
     if (ability.abilityType == type) return ability.abilityValue[enchantValue];
   return -1;
@@ -85,7 +93,7 @@ int32_t DiceTables::GetDiceAbilityIdx(int32_t itemInfoId, int64_t enchantValue, 
 
 int32_t DiceTables::GetDiceAbilityCount(int32_t abilityIndex, int64_t grade) const {
   const DICE_ABILITY_INFO* info = abilities(abilityIndex);
-  if (!info || grade < 0 || grade > 9) return 0;
+  if (!info || !isGrade(grade)) return 0;
   return static_cast<int32_t>(std::ranges::count_if(info->abilityInfo, [&](const DICE_ABILITY& ability) {
     return ability.abilityType >= 0 && ability.abilityValue[grade] > 0;
   }));

@@ -24,7 +24,7 @@ class DiceTables {
   // What enchanting costs at `grade`, 0 where the dice cannot be enchanted.
   int64_t GetDiceEnchantGoldNeedValue(int32_t itemInfoID_Dice, int32_t grade) const;
   int64_t GetDiceEnchantDustNeedValue(int32_t itemInfoID_Dice, int32_t grade) const;
-  // 0 for none, both ways.
+  // The dust of a dice, and the dice of a dust; 0 for none.
   int32_t GetDiceDustItemInfoID(int32_t itemInfoID_Dice) const;
   int32_t GetDiceDustOwnerDiceInfoID(int32_t itemInfoID_DiceDust) const;
 

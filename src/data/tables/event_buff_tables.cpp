@@ -70,7 +70,7 @@ int32_t EventBuffTables::GetDiceEventStatBuff(int32_t eAbilityType, int32_t item
   const auto* buff = GetDiceEventStat(item_id, grade, current_time);
   if (!buff) return 0;
   int32_t sum = 0;
-  // What lower grades have is kept, whatever their own times.
+  // The abilities of lower grades count too, even if their own events are over.
   for (int32_t g = grade; g >= 0; --g) {
     const auto* row = _mapDiceStatBuffInfoMap.find({item_id, g});
     if (row && row->gradeAbilityType == eAbilityType) sum += std::max(row->gradeAbilityValue, 0);

@@ -52,8 +52,8 @@ class EventBuffTables {
   data::TableList<EVENT_DROP_ITEM_PROB_INFO> _eventDropItemProbInfoList;
   data::TableList<EVENT_CHARACTER_STAT_BUFF_INFO> _lstCharacterStatBuffInfoMap;
   data::TableFamily<EVENT_CHAR_OPENABILITY> _lstCharEventOpenAbilityMap;  // by openAbilityId
-  data::TableMap<EVENT_DICE_STAT_BUFF_INFO, std::pair<int32_t, int32_t>>
-      _mapDiceStatBuffInfoMap;                                                             // id, grade
+  // By dice and grade.
+  data::TableMap<EVENT_DICE_STAT_BUFF_INFO, std::pair<int32_t, int32_t>> _mapDiceStatBuffInfoMap;
   data::TableMap<EVENT_GOODS_STAT_BUFF_INFO> _mapGoodsStatBuffInfoMap;                     // by goods
   data::TableMap<EVENT_SKILL_TRANSCEND_STAT_BUFF_INFO> _mapSkillTranscendStatBuffInfoMap;  // by type
   data::TableMap<EVENT_SKILL_ENCHANT_STAT_BUFF_INFO> _mapSkillEnchantStatBuffInfoMap;      // by card

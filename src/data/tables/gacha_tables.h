@@ -43,9 +43,9 @@ class GachaTables {
   const MYCARD_PACK* GetCurrentMyCardPack() const;  // the one that ends next
   bool HasNewCardInMyCardPack(int32_t mycardPackID) const;
 
-  void LoadPlayBoxInfo(
-      const std::array<int64_t, 4>& config, std::span<const ITEM_PLAYBOX_INFO> boxes,
-      std::span<const ITEM_PLAYBOX_KEY_PRICE_INFO> keyPrices);  // as P_GC_PLAYBOX_DATA brings them
+  // Takes what P_GC_PLAYBOX_DATA brings.
+  void LoadPlayBoxInfo(const std::array<int64_t, 4>& config, std::span<const ITEM_PLAYBOX_INFO> boxes,
+                       std::span<const ITEM_PLAYBOX_KEY_PRICE_INFO> keyPrices);
 
   // --- looks and sounds of a result
   data::TableList<ChracterGachaInfo> _characterGachaList;

@@ -26,7 +26,8 @@ class GuideTables {
 
   data::TableList<GUIDE_CTRL_INFO> GuideCtrlInfoList;
 
-  // A group of the rules' guide, its buttons in file order, their names, and the page that each shows.
+  // The guide to the rules: its groups, the buttons of each in file order, their names, and the pages that
+  // they show.
   data::TableList<GUIDE_TYPE_INFO> _lstGuide_TypeInfos;
   data::TableList<GUIDE_SUBTYPE_INFO> _lstGuide_SubTypeInfos;
   data::TableList<GUIDE_LEFTBUTTON_INFO> _lstGuide_LeftButtonInfos;

@@ -21,10 +21,10 @@ class GuildRaidTables {
 
   // A season without rows of its own pays what the latest one pays.
   std::vector<const GUILD_RAID_RANK_REWARD*> GetGuildRaidGuildRankInfoList(int32_t seasonId) const;
-  // And here what season 0 pays.
+  // A season without rows of its own pays what season 0 pays.
   std::vector<const GUILD_RAID_RANK_REWARD*> GetGuildRaidScoreRankInfoList(int32_t seasonId) const;
-  // Only of this season: the first row that reaches to `rate`, and its place among the season's. None and -1
-  // when there is none.
+  // The first row of this very season that reaches to `rate`, and its place among the season's rows; none and
+  // -1 when no row does.
   std::pair<const GUILD_RAID_RANK_REWARD*, int32_t> GetGuildRaidGuildRankRateInfo(int32_t seasonId,
                                                                                   int64_t rate) const;
 

@@ -44,8 +44,8 @@ class GuildTables {
   data::TableRecord<GUILD_CREATE_INFO> _guildCreateInfo;
   data::TableList<GUILD_STAMP_INFO> _guildStampInfoList;
   data::TableList<GUILD_STAMP_LEVEL_INFO> _guildStampLevelInfoList;  // by guild level
-  data::TableList<RANK_REWARD_GUILD_INFO>
-      _rankRewardGuildInfoList;  // by rank, then, with rank_min -1, by score
+  // The rows for ranks first, then those for scores, which have a rank_min of -1.
+  data::TableList<RANK_REWARD_GUILD_INFO> _rankRewardGuildInfoList;
   data::TableList<GUILD_COMMON_REWARD> _guildCommonRewardList;
   data::TableList<GUILD_SHOP_INFO_BUFF> _guildShopInfoBuffList;
   data::TableFamily<GUILD_SHOP_BUFF_INDEX> _guildShopBuffIndexMap;  // by buffIndex

@@ -21,12 +21,14 @@ void reportRepeatedIDs(std::string_view loader, const std::vector<Product>& rows
       {"apple", &Product::productID_Apple},
       {"onestore", &Product::productID_OneMarket}};
   for (const auto& [store, column] : stores) {
-    std::map<std::string_view, std::string> products;
-    for (const Product& row : rows) products[row.*column] += std::to_string(row.productID) + ' ';
-    for (const Product& row : rows) {
-      const std::string keys = std::exchange(products[row.*column], {});
-      if (row.*column == "-1" || std::ranges::count(keys, ' ') < 2) continue;
-      engine::logError('[' + std::string(loader) + "] " + store + " duplication :" + (row.*column).str() +
+    std::map<std::string_view, std::vector<int32_t>> productsByID;
+    for (const Product& row : rows)
+      if (row.*column != "-1") productsByID[row.*column].push_back(row.productID);
+    for (const auto& [id, products] : productsByID) {
+      if (products.size() < 2) continue;
+      std::string keys;
+      for (const int32_t product : products) keys += std::to_string(product) + ' ';
+      engine::logError('[' + std::string(loader) + "] " + store + " duplication :" + std::string(id) +
                        " : keys [ " + keys + " ]");
     }
   }

@@ -39,7 +39,7 @@ class ItemTables {
   template <class Item>
   const Item* GetItemInfo(int32_t itemInfoID) const;
 
-  // The choices of a selection box, none for a box without.
+  // What a player can choose from a selection box.
   std::span<const SELECTION_BOX_PROB> GetSelectionBoxProbMap(int32_t itemInfoID) const;
   std::span<const SELECTION_BOX_PROB> GetSelectionBoxProbMapByProbIndex(int32_t probIndex) const;
 

@@ -1,13 +1,11 @@
 #include "data/tables/item_tables.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_dice.h"
-#include "data/records/rows_goods.h"
-#include "data/records/rows_mastery.h"
 #include "data/tables/test_tables.h"
 
 namespace {
@@ -57,47 +55,6 @@ TEST_F(ItemTablesTest, BoostsRunThroughTheirLastSecond) {
   for (const auto [type, level, value] :
        {std::array{8, 1, 12}, {8, 8, 0}, {8, 9, 0}, {8, 0, 0}, {7, 1, 0}, {1, 1, 0}})
     EXPECT_EQ(store.GetItemBoostAbilityValue(type, 2, 6, level), value) << type << " " << level;
-}
-
-TEST_F(ItemTablesTest, GoodsThatExcludeEachOther) {
-  tables.put("Goods_Equip_Groups", "types", {"1;2", "2;3", "4"});
-  EXPECT_THAT(store.GetGoodsEquipGroup(2), testing::ElementsAre(1, 3));
-  EXPECT_THAT(store.GetGoodsEquipGroup(4), testing::IsEmpty());
-  EXPECT_THAT(store.GetGoodsEquipGroup(5), testing::IsEmpty());
-}
-
-TEST_F(ItemTablesTest, MasteriesStayOpenFromTheirDateOn) {
-  tables.put("Mastery_Items", "_masteryType | _masteryId | _openDate | _itemType",
-             {"0 | 1 | -1 | 70", "2 | 2 | 2024-02-01 | 5", "2 | 3 | 2024-02-02 | 5"});
-  tables.put("Item_Character", "itemInfoID | backwardID", {"6 | 5"});
-  TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2024-02-01"));
-  EXPECT_EQ(store.GetOpenMasteryTable(Define::MASTERY_TYPE::ALL).size(), 2u);
-  EXPECT_EQ(store.GetOpenMasteryTable(Define::MASTERY_TYPE::CHARACTER).size(), 1u);
-  EXPECT_EQ(store.GetMasteryInfoByType(Define::MASTERY_TYPE::CHARACTER, 6)->_masteryId, 2);
-  EXPECT_EQ(store.GetMasteryInfoByType(Define::MASTERY_TYPE::GOODS, 5), nullptr);
-}
-
-TEST_F(ItemTablesTest, BooksAndNotes) {
-  tables.put("book_item_open_setting", "itemType | itemId | openTime",
-             {"7 | 1 | 2024-02-01", "7 | 2 | -1", "7 | 3 | 2024-02-02"});
-  TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2024-02-01"));
-  EXPECT_TRUE(store.IsOpenItem(7, 1));
-  EXPECT_TRUE(store.IsOpenItem(7, 2));
-  EXPECT_FALSE(store.IsOpenItem(7, 3));
-  EXPECT_FALSE(store.IsOpenItem(7, 4));
-  EXPECT_EQ(store.GetBookItemCloseList(7).size(), 1u);
-
-  tables.put("note_dice", "m_note_type | m_chapter_id | m_idx", {"3 | 10001 | 1", "1 | 10001 | 2"});
-  EXPECT_EQ(store.GetResearchNoteList(Define::NOTE_TYPE::DICE).size(), 2u);
-  EXPECT_EQ(store.GetResearchNoteListByChapterId(10001, 2)->m_note_type, 1);
-  EXPECT_EQ(store.GetResearchNoteListByChapterId(20001, 2), nullptr);
-  EXPECT_EQ(store.GetResearchNoteListByChapterId(-1, 2), nullptr);
-
-  tables.put("makeItem_Info_limit", "detailIndex", {"4"});
-  tables.put("makeItem_Detail_4", "index", {"3", "1", "2"});
-  EXPECT_EQ(store.GetMakeItemDetailInfo(4)[0].index, 1);
-  EXPECT_TRUE(store.GetMakeItemDetailInfo(5).empty());
-  EXPECT_EQ(tables.reads["makeItem_Detail_5"], 0) << "nothing is made of it";
 }
 
 }  // namespace

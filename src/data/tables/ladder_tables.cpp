@@ -137,7 +137,7 @@ const LADDER_RANK_SCORE_REWARD* LadderTables::GetMaxDamageLadderRewardByScore(in
 
 int32_t LadderTables::GetDamageLadderSearchRangeIndex(int32_t season, int64_t score) const {
   const auto ranges = GetLadderDamageScoreRangeData(season);
-  if (ranges.size() == 1) return ranges[0].Id;  // the only reward is everybody's aim
+  if (ranges.size() == 1) return ranges[0].Id;  // whatever the score, the player aims at the only reward
   const auto above = std::ranges::upper_bound(
       ranges, score, {},
       [](const LADDER_RANKING_SCORE_RANGE_DATA& range) { return range.StartRange * scoreUnit; });

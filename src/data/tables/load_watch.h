@@ -1,4 +1,4 @@
-// Who wants to know when the tables begin to load, and when they are there.
+// Calls a function of the floors above when the tables begin to load, and when they are loaded.
 #pragma once
 
 struct TableLoadWatch {

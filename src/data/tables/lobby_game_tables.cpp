@@ -9,6 +9,7 @@
 
 using data::by;
 using data::firstWhere;
+using data::lastWhere;
 
 LobbyGameTables::LobbyGameTables()
     : _minigameGradeToHPList(by<&MinigameGradeToHP::grade>),
@@ -24,17 +25,6 @@ LobbyGameTables::LobbyGameTables()
 }
 
 LobbyGameTables::~LobbyGameTables() = default;
-
-namespace {
-
-const auto* lastWhere(const auto& rows, auto&& test) {
-  const auto* last = firstWhere(rows, [](const auto&) { return false; });
-  for (const auto& row : rows)
-    if (test(row)) last = &row;
-  return last;
-}
-
-}  // namespace
 
 const MINIGAME_FINAL_REWARD_INFO* LobbyGameTables::GetMinigameFinalReward(int32_t index, int32_t step) const {
   return lastWhere(_minigameFinalRewardMap.find(index),
@@ -64,16 +54,17 @@ int32_t LobbyGameTables::GetRPSStreakID(int32_t winCount) const {
 }
 
 float LobbyGameTables::GetRPSStreakValue(int32_t winCount) const {
-  constexpr float step = 0.33f;
+  constexpr float step = 0.33f;  // of the gauge, up to each bonus
   const auto& bonuses = _listRPSBonusInfo;
+  if (bonuses.empty()) return 0;
   const auto* reached =
       lastWhere(bonuses, [&](const RPS_BONUS_INFO& row) { return row._winCount <= winCount; });
-  const int64_t next = reached ? reached - bonuses.at(0) + 1 : 0;
-  if (bonuses.empty()) return 0;
-  if (next == std::ssize(bonuses)) return 1;
+  const int64_t reachedCount = reached ? reached - bonuses.begin() + 1 : 0;
+  if (reachedCount == std::ssize(bonuses)) return 1;
   const int32_t from = reached ? reached->_winCount : 0;
-  return static_cast<float>(next) * step +
-         step / static_cast<float>(bonuses[next]._winCount - from) * static_cast<float>(winCount - from);
+  const int32_t to = bonuses[reachedCount]._winCount;
+  const float towardsNext = static_cast<float>(winCount - from) / static_cast<float>(to - from);
+  return step * (static_cast<float>(reachedCount) + towardsNext);
 }
 
 const STEPPING_STONE_REWARD_INFO* LobbyGameTables::GetSteppingStoneReward(int32_t key) const {

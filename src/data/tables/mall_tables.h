@@ -49,8 +49,8 @@ class MallTables {
   data::TableFamily<WALLET_MALL_INFO> _walletMallMap;
   data::TableFamily<GACHA_MALL_INFO> _gachaMallMap;
   data::TableMap<MILEAGE_MALL_INFO> _mileageMallMap;
-  data::TableMap<MILEAGE_MALL_PROB_INFO, std::pair<int32_t, int32_t>>
-      MileageMallProbDic;  // by product and reward
+  // By product and reward.
+  data::TableMap<MILEAGE_MALL_PROB_INFO, std::pair<int32_t, int32_t>> MileageMallProbDic;
   data::TableMap<ALL_MALL_INFO> BrickMallList;
 
   data::TableList<GIFT_POINT_MALL_INFO> _giftPointMallInfo;  // the first row counts

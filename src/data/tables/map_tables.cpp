@@ -59,8 +59,10 @@ const MAP_SKIN_INFO* MapTables::GetMapSkinBGMInfo(int32_t mapID) const {
   const MAP_SKIN_ROW* map = _mapSkinBGMInfoListMap.find(mapID);
   if (!map || map->skins.empty()) return nullptr;
   int32_t left = engine::random::range(0, 100);
-  for (const MAP_SKIN_INFO& skin : map->skins)
-    if ((left -= skin.rate) < 0) return &skin;
+  for (const MAP_SKIN_INFO& skin : map->skins) {
+    left -= skin.rate;
+    if (left < 0) return &skin;
+  }
   return &map->skins.front();
 }
 

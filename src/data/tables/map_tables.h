@@ -26,7 +26,7 @@ class MapTables {
   const MAP_LOGIC_INFO* GetMapLogicInfo(int32_t mapID) const;
   const BLOCK_TOLL_INFO* GetBlockTollInfo(int32_t tollID) const;
   const MINI_BATTLE_SETTING_INFO* GetMiniBattleSettingInfo(int32_t miniBattleType) const;
-  // Draws one of the map's looks by their rates; none for a map without.
+  // Draws one of the map's skins by their rates; none for a map without skins.
   const MAP_SKIN_INFO* GetMapSkinBGMInfo(int32_t mapID) const;
 
   // `abilityType` is the mapAbilityID of a map's rules.

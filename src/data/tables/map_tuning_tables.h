@@ -1,4 +1,4 @@
-// Boards of one's own: their enhanced blocks, their landmarks and what these are made of.
+// Map tuning, in which players enhance the blocks of their own boards and build landmarks on them.
 #pragma once
 
 #include "data/tables/table.h"

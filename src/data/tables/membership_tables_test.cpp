@@ -9,8 +9,9 @@
 namespace {
 
 struct MembershipTablesTest : TablesTest {
+  MembershipTablesTest() { own = {}; }
   ~MembershipTablesTest() override { GameGlobal::DoReset(); }
-  USER_MEMBERSHIP_INFO& own = (GameGlobal::DoReset(), GameGlobal::Instance().UserMembershipInfo);
+  USER_MEMBERSHIP_INFO& own = GameGlobal::Instance().UserMembershipInfo;
 };
 
 TEST_F(MembershipTablesTest, ClassesHaveTheirOwnBenefits) {

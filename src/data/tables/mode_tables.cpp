@@ -25,15 +25,17 @@ struct Range {
   bool has(int32_t value) const { return from <= value && value <= to; }
 };
 constexpr int32_t withoutEdition = -1;
+constexpr int32_t plainLevels = 3;  // so many slot levels stand for cards and goods without an edition
 
 int32_t lastSlotLevel(int32_t itemType) {
-  constexpr int32_t most = 100;  // each level is listed for each item
+  constexpr int32_t highest = 100;  // a wrong number would make a list of that length for each item
   int32_t last = -1;
-  for (const auto& row : DataManager::get().HardcoreSlotEnhances.find(itemType))
-    if (row.slotLevel <= most)
-      last = std::max(last, row.slotLevel);
-    else
+  for (const auto& row : DataManager::get().HardcoreSlotEnhances.find(itemType)) {
+    if (row.slotLevel > highest)
       engine::logError("hardcore_slot_enhance: no slot has the level " + std::to_string(row.slotLevel));
+    else
+      last = std::max(last, row.slotLevel);
+  }
   return last;
 }
 
@@ -45,7 +47,7 @@ std::optional<int32_t> leastId(const auto& items, auto id, auto&& test) {
   return least;
 }
 
-// A character gains a grade with each slot level, and becomes its better self with the last one.
+// A character gains a grade with each slot level. On the last one its plus form takes its place.
 Equips characters() {
   constexpr Range hardcoreCharacters{94, 998};
   constexpr int32_t firstGrade = 5, highestGrade = 9;
@@ -59,14 +61,14 @@ Equips characters() {
     if (character->backwardID != 0 || last < 1) continue;
     auto& levels = equips[id];
     for (int32_t level = 0; level < last; ++level) levels.push_back({level, level + firstGrade, id});
-    const auto better = std::ranges::find_if(
+    const auto plusForm = std::ranges::find_if(
         all, [&](const ITEM_CHARACTER* row) { return row->plus_flag == 1 && row->backwardID == id; });
-    if (better != all.end()) levels.push_back({last, (*better)->max_enchant, (*better)->itemInfoID});
+    if (plusForm != all.end()) levels.push_back({last, (*plusForm)->max_enchant, (*plusForm)->itemInfoID});
   }
   return equips;
 }
 
-// Cards without an edition stand for the first slot levels, those of rarer and rarer editions for the others.
+// Each slot level has a card of a higher grade, and after the plain ones a card of a rarer edition.
 Equips skillCards() {
   constexpr Range seasons{4, 6};
   constexpr int32_t firstGrade = 7;
@@ -84,20 +86,22 @@ Equips skillCards() {
       if (const auto id = leastId(cards, &ITEM_SKILLCARD::id, test))
         levels.push_back({level, level + firstGrade, *id});
     };
-    for (int32_t level = 0; level < 3; ++level) {
+    int32_t level = 0;
+    for (; level < plainLevels; ++level) {
       add(level, [&](const ITEM_SKILLCARD& row) {
         return row.edition == withoutEdition && row.level == level + firstGrade;
       });
     }
-    for (size_t i = 0; i < editions.size(); ++i)
-      add(static_cast<int32_t>(3 + i),
-          [&](const ITEM_SKILLCARD& row) { return editions[i].has(row.edition); });
+    for (const Range edition : editions) {
+      add(level, [&](const ITEM_SKILLCARD& row) { return edition.has(row.edition); });
+      ++level;
+    }
   }
   std::erase_if(equips, [](const auto& entry) { return entry.second.empty(); });
   return equips;
 }
 
-// Only goods that there are in all editions.
+// Goods that exist in all editions. Their slot levels are like those of skill cards.
 Equips goods() {
   constexpr Range types{83, 998};
   constexpr int32_t firstGrade = 2;
@@ -113,21 +117,23 @@ Equips goods() {
   Equips equips;
   for (const auto& [type, items] : byType) {
     std::vector<HardcoreEquip> levels;
-    for (int32_t level = 0; level < 3; ++level) {
-      const auto id = leastId(items, &ITEM_GOODS::itemInfoID, [&](const ITEM_GOODS& row) {
+    const auto add = [&](int32_t level, auto&& test) {
+      const auto id = leastId(items, &ITEM_GOODS::itemInfoID, test);
+      if (id) levels.push_back({level, level + firstGrade, *id});
+      return id.has_value();
+    };
+    int32_t level = 0;
+    for (; level < plainLevels; ++level) {
+      add(level, [&](const ITEM_GOODS& row) {
         return row.edition == withoutEdition && row.grade == level + firstGrade;
       });
-      if (id) levels.push_back({level, level + firstGrade, *id});
     }
-    size_t found = 0;
+    bool hasAllEditions = true;
     for (const Range edition : editions) {
-      const auto id = leastId(items, &ITEM_GOODS::itemInfoID,
-                              [&](const ITEM_GOODS& row) { return edition.has(row.edition); });
-      if (!id) break;
-      const auto level = static_cast<int32_t>(3 + found++);
-      levels.push_back({level, level + firstGrade, *id});
+      hasAllEditions &= add(level, [&](const ITEM_GOODS& row) { return edition.has(row.edition); });
+      ++level;
     }
-    if (found == editions.size()) equips.emplace(type, std::move(levels));
+    if (hasAllEditions) equips.emplace(type, std::move(levels));
   }
   return equips;
 }
@@ -137,9 +143,11 @@ Equips dice() {
   constexpr int32_t firstGrade = 2;
   const int32_t last = lastSlotLevel(ItemType::ITEM_TYPE_DICE);
   Equips equips;
-  for (const ITEM_DICE& row : DataManager::get()._itemDiceMap)
-    for (int32_t level = 0; hardcoreDice.has(row.itemInfoID) && level <= last; ++level)
+  for (const ITEM_DICE& row : DataManager::get()._itemDiceMap) {
+    if (!hardcoreDice.has(row.itemInfoID)) continue;
+    for (int32_t level = 0; level <= last; ++level)
       equips[row.itemInfoID].push_back({level, level + firstGrade, row.itemInfoID});
+  }
   return equips;
 }
 
@@ -185,12 +193,27 @@ std::string_view ModeTables::GetTrialBuffIconName(int32_t buffId, bool isBig) co
   }
 }
 
+namespace {
+
+const data::TableMap<ExpeditionPointRow>* expeditionPoints(const ModeTables& tables, int32_t itemType) {
+  switch (itemType) {
+    case ItemType::ITEM_TYPE_CHARACTER:
+      return &tables._expeditionCharPoint;
+    case ItemType::ITEM_TYPE_DICE:
+      return &tables._expeditionDicePoint;
+    case ItemType::ITEM_TYPE_SKILLCARD:
+      return &tables._expeditionSkillPoint;
+    case ItemType::ITEM_TYPE_GOODS:
+      return &tables._expeditionGoodsPoint;
+    default:
+      return nullptr;
+  }
+}
+
+}  // namespace
+
 int32_t ModeTables::GetExpeditionItemRankPoint(int32_t itemType, int32_t rank) const {
-  const auto* points = itemType == ItemType::ITEM_TYPE_CHARACTER   ? &_expeditionCharPoint
-                       : itemType == ItemType::ITEM_TYPE_DICE      ? &_expeditionDicePoint
-                       : itemType == ItemType::ITEM_TYPE_SKILLCARD ? &_expeditionSkillPoint
-                       : itemType == ItemType::ITEM_TYPE_GOODS     ? &_expeditionGoodsPoint
-                                                                   : nullptr;
+  const auto* points = expeditionPoints(*this, itemType);
   if (!points) return 0;
   const auto* row = firstWhere(*points, [&](const ExpeditionPointRow& point) { return point.rank >= rank; });
   return row ? row->points : 0;

@@ -15,7 +15,7 @@ struct HARDCORE_SLOT_ENHANCE;
 struct TRIAL_BUFF_DATA;
 struct TRIAL_INFO;
 
-// What a hardcore slot of this level stands for.
+// The item that a hardcore slot of this level gives.
 struct HardcoreEquip {
   int32_t slotLevel = 0;
   int32_t grade = 0;

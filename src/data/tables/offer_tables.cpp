@@ -12,15 +12,18 @@ OfferTables::OfferTables() : _mapIapStartPackageInfo(data::by<&IAP_START_PACKAGE
 OfferTables::~OfferTables() = default;
 
 std::span<const IAP_POPUP_STORE_INFO> OfferTables::GetMapIapPopupStoreInfo(int64_t accountSeq) const {
+  const auto exists = [this](const std::string& letter) {
+    return !_mapIapPopupStoreInfo.find(letter).empty() ||
+           data::hasTableFile(data::tableName(_mapIapPopupStoreInfo.name(), letter));
+  };
   const std::string own = ConfigTables::GetABCD(accountSeq);
-  // The variants follow each other: none counts after a missing one.
-  for (std::string letter = "A";; ++letter[0]) {
-    const auto offers = _mapIapPopupStoreInfo.find(letter);
-    const bool isThere =
-        !offers.empty() || data::hasTableFile(data::tableName(_mapIapPopupStoreInfo.name(), letter));
-    if (!isThere) engine::logWarning("_mapIapPopupStoreInfo has NO index !!! : " + own);
-    if (!isThere || letter == own) return offers;
+  // A variant only counts when there are all those before it.
+  for (char letter = 'A'; letter <= own[0]; ++letter) {
+    if (exists(std::string(1, letter))) continue;
+    engine::logWarning("_mapIapPopupStoreInfo has NO index !!! : " + own);
+    return {};
   }
+  return _mapIapPopupStoreInfo.find(own);
 }
 
 const IAP_POPUP_STORE_INFO* OfferTables::GetIapPopupStoreInfo(int32_t storeID) const {

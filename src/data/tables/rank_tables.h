@@ -32,7 +32,7 @@ class RankTables {
 
   data::TableRecord<RANK_INFO> _rankInfo;
   data::TableMap<RANK_REWARD_ASSET_INFO> _rankRewardAssetInfoMap;
-  std::vector<RANK_REWARD_INFO> _rankRewardInfoMap;    // has no file
+  std::vector<RANK_REWARD_INFO> _rankRewardInfoMap;    // no file fills it
   data::TableList<HALL_OF_FAME_DATA> _hallofFameList;  // the latest first
   data::TableRecord<SingleRewardRow> _hallofFameReward;
   data::TableList<ODD_RANK_REWARD> _listOddRankingReward;  // for odd ranks

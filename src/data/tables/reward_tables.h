@@ -24,8 +24,8 @@ struct TIMEBOX_REWARD;
 
 class RewardTables {
  public:
-  const BADGE_CONFIG_INFO* GetBadgeConfigInfo()
-      const;  // the season that runs or comes next, else the last one
+  // The season that runs or comes next, else the last one.
+  const BADGE_CONFIG_INFO* GetBadgeConfigInfo() const;
   bool IsOpenBadge() const;
   int32_t ConvertIdToBadgeId(int32_t luckyDrawId) const;  // 0 for an unknown one, -1 without a table
 

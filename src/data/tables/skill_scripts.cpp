@@ -16,7 +16,7 @@ std::vector<SKILL_SCRIPT> GetSkillScript(const ITEM_SKILLCARD& card, int64_t tim
     return card.scriptListWhenHologram;
   }
   if (card.illusionTime < 1 || time < card.illusionTime) return card.scriptListWhenUseSkill;
-  return parseScripts("select(bank),receive(0,30)");
+  return parseScripts("select(bank),receive(0,30)");  // all that a card does whose illusion is over
 }
 
 const std::vector<SKILL_USE_RESTRICTION>& GetSkillUseRestriction(const ITEM_SKILLCARD& card, int64_t time,

@@ -133,7 +133,8 @@ SkillCardTables::GoodsDiscount SkillCardTables::GetDecreaseGoodsBuff(
   }
 
   const SKILL_SCRIPT* ofGoods = firstWhere(data, [](const SKILL_SCRIPT& script) {
-    return std::ranges::any_of(script.args, [](const auto& text) { return contains(text, "gooods"); });
+    constexpr std::string_view goods = "gooods";  // the tables write it so
+    return std::ranges::any_of(script.args, [&](const auto& text) { return contains(text, goods); });
   });
   if (!ofGoods) return {};
   const auto places = placesFor(_dicSkillCardDecreaseGoods.find(goodsScripts), skillType);

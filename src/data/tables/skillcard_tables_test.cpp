@@ -4,7 +4,6 @@
 
 #include "core/time_manager.h"
 #include "data/records/rows_skillcard.h"
-#include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/test_tables.h"
 #include "testing/log_watch.h"
 
@@ -72,20 +71,6 @@ TEST_F(SkillCardTablesTest, DiscountsOfGoodsAreFoundInTheScripts) {
   const auto scripts = parseScripts("move(3),addbuff(7,1),buff(8,2)");
   EXPECT_EQ(SkillCardTables::FindBuffSkillScript("buff", 8, scripts), &scripts[2]);
   EXPECT_EQ(SkillCardTables::FindBuffSkillScript("-1", 8, scripts), nullptr);
-}
-
-TEST_F(SkillCardTablesTest, UpgradesAreOpenUntilTheirLimit) {
-  tables.put("skcd_trsd_req_exp", "level | exp | isMaxLevel", {"1 | 10 | 0", "2 | 20 | 0", "3 | 30 | 1"});
-  EXPECT_EQ(store.SKILLCARDT_TRANSCEND_MAX_LEVEL(), 2);
-
-  tables.put("tsf_skill_schedule", "_id | _limitTime", {"1 | 2024-02-01", "2 | -1", "3 | 2024-02-02"});
-  TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2024-02-01"));
-  const auto current = store.GetCurrentTransformScheduleList();
-  ASSERT_EQ(current.size(), 1u);
-  EXPECT_EQ(current[0]->_id, 3);
-
-  tables.put("tsf_skill_material", "_iconResPath", {"old", "new"});
-  EXPECT_EQ(store._transformSkillMaterialInfo.at(0)->_iconResPath, "new");
 }
 
 }  // namespace

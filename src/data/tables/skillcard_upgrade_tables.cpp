@@ -19,7 +19,7 @@ SkillCardUpgradeTables::SkillCardUpgradeTables()
       _listChangeSkill("change_skill_list"),
       _dicSkillTransform(by<&SKILL_TRANSFORM::id>) {
   _skillCardTranscendConstInfo.keepFirst();
-  // Its users ask for the first row, to know whether there is one. The last one counts.
+  // The last row counts. The others go, because screens ask for the first row to know whether there is any.
   _transformSkillMaterialInfo.afterReading([](std::vector<TRANSFORM_SKILL_MATERIAL_INFO>& rows) {
     if (rows.size() > 1) rows.erase(rows.begin(), rows.end() - 1);
   });

@@ -10,7 +10,7 @@ namespace util {
 bool IsEnableIAPInfo(const IAP_INFO& iapInfo);
 bool IsEnableIAPPackageInfo(const IAP_PACKAGE_INFO& packageInfo);
 
-// Products for less than a dollar are only for currencies in which they have a price.
+// A product for less than a dollar is sold only in the currencies for which the table has a price.
 bool CheckSubDollarPricing(const IAP_PACKAGE_INFO& packageInfo);
 bool IsSubDollarPriceProduct(std::string_view productID_Google);
 // None until the store has told its currency.

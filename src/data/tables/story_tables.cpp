@@ -18,7 +18,7 @@ STORYMODE_INFO tutorialStage() {
   stage.image = "Sprite/story/main_story_01";
   stage.loadingTip = "Prefab/GUI/StoryMode/LOADING_STORY_22";
   stage.loadingTipStrPrefix = "loading_main_1_000";
-  stage.questItemInfo = {{{1, 1}, {-1, -1}, {-1, -1}}};
+  stage.questItemInfo = {{{STORYMODE_QUEST_TYPE::BANKRUPT, 1}, {-1, -1}, {-1, -1}}};
   if (const TUTORIAL_INFO* tutorial = DataManager::get().GetTutorial(0))
     stage.rewardItemInfo = tutorial->rewardItemInfo;
   return stage;
@@ -70,14 +70,14 @@ const STORYMODE_PHASE_INFO* StoryTables::GetStoryModePhase(int32_t mainPhase, in
 
 namespace {
 
-bool saysSomethingTo(const STORY_INGAME_SCRIPT& line, std::span<const int64_t> happened) {
+bool isConditionMet(const STORY_INGAME_SCRIPT& line, std::span<const int64_t> values) {
   using Type = STORY_INGAME_SCRIPT_TYPE;
   const std::string_view text = line.scriptValue;
   const size_t middle = text.find(';');
   const auto first = data::integer(text.substr(0, middle));
   const auto second = middle == text.npos ? std::nullopt : data::integer(text.substr(middle + 1));
-  const int64_t a = happened.empty() ? 0 : happened[0];
-  const int64_t b = happened.size() < 2 ? 0 : happened[1];
+  const int64_t a = values.empty() ? 0 : values[0];
+  const int64_t b = values.size() < 2 ? 0 : values[1];
   switch (line.conditionType) {
     case Type::GIVE_TURN:
     case Type::GIVE_TURN_PAUSE:
@@ -102,7 +102,7 @@ const STORY_INGAME_SCRIPT* StoryTables::GetStoryIngameScriptList(
   return firstWhere(_mapStoryIngameScript.find(ingameScriptID), [&](const STORY_INGAME_SCRIPT& line) {
     const auto said = checkRepeatCountMap.find(line.id);
     const bool isUsedUp = said != checkRepeatCountMap.end() && line.repeatCount <= said->second;
-    return line.conditionType == conditionType && !isUsedUp && saysSomethingTo(line, conditionValues);
+    return line.conditionType == conditionType && !isUsedUp && isConditionMet(line, conditionValues);
   });
 }
 

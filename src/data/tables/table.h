@@ -283,6 +283,14 @@ const auto* firstWhere(const auto& rows, auto&& test) {
   return found == rows.end() ? nullptr : &*found;
 }
 
+// The last one, or none.
+const auto* lastWhere(const auto& rows, auto&& test) {
+  decltype(&*rows.begin()) last = nullptr;
+  for (const auto& row : rows)
+    if (test(row)) last = &row;
+  return last;
+}
+
 // All rows that pass it.
 auto allWhere(const auto& rows, auto&& test) {
   std::vector<decltype(&*rows.begin())> found;

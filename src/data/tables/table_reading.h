@@ -8,16 +8,17 @@
 namespace data {
 
 // Appends the rows of one file, up to `most`, and tells whether there is one. A row that cannot be read is
-// logged and left out; where rows differ in length, or the file ends within one, it ends them.
+// logged and left out. Where rows differ in length, or the file ends within one, reading ends there.
 template <class Row>
 bool readRows(std::string_view file, std::vector<Row>& rows, size_t most = -1);
 
-// A file may end within the texts that close its last row: such a row, filled up with zeros, or nothing.
+// A file may end within the last texts of its last row. Returns such a row, filled up with zeros, or nothing
+// when more is missing.
 std::vector<uint8_t> filledUp(std::span<const uint8_t> lastRow, std::string_view table);
 
 void logRow(std::string_view table, size_t row, std::string_view problem);
 
-// With the id for {0}.
+// The pattern with the id in place of {0}.
 std::string tableName(std::string_view pattern, std::string_view id);
 inline std::string tableName(std::string_view pattern, int64_t id) {
   return tableName(pattern, std::string_view(std::to_string(id)));
@@ -29,33 +30,35 @@ std::string tableName(std::string_view pattern, const std::pair<First, Second>& 
   return tableName(name, ids.second);
 }
 
+// Reads the row at `at` and returns the offset after it.
+template <class Row>
+size_t readRow(Row& row, std::span<const uint8_t> bytes, size_t at, std::string_view file) {
+  try {
+    return decode(row, bytes, at);
+  } catch (const CodecError&) {
+    const auto filled = filledUp(bytes.subspan(at), file);
+    if (filled.empty()) throw;
+    return at + decode(row, filled);
+  }
+}
+
 template <class Row>
 bool readRows(std::string_view file, std::vector<Row>& rows, size_t most) {
+  constexpr size_t rowSize = Row::table.rowSize;
   const auto bytes = tableFile(file);
   if (!bytes) return false;
   const size_t before = rows.size();
-  if constexpr (Row::table.rowSize != 0) rows.reserve(before + bytes->size() / Row::table.rowSize + 1);
-  size_t at = 0, number = 0;
-  try {
-    for (; at < bytes->size() && rows.size() - before < most; ++number) {
-      const size_t start = at;
-      rows.emplace_back();
-      try {
-        at = decode(rows.back(), *bytes, at);
-      } catch (const CodecError&) {
-        const auto filled = filledUp(std::span(*bytes).subspan(at), file);
-        if (filled.empty()) throw;
-        at += decode(rows.back(), filled);
-      } catch (const std::exception& error) {
-        if (Row::table.rowSize == 0) throw;
-        rows.pop_back();
-        logRow(file, number, error.what());
-        at = start + Row::table.rowSize;
-      }
+  if constexpr (rowSize != 0) rows.reserve(before + bytes->size() / rowSize + 1);
+  size_t at = 0;
+  for (size_t number = 0; at < bytes->size() && rows.size() - before < most; ++number) {
+    try {
+      at = readRow(rows.emplace_back(), *bytes, at, file);
+    } catch (const std::exception& error) {
+      rows.pop_back();
+      logRow(file, number, error.what());
+      if (rowSize == 0) break;  // nobody knows where the next row begins
+      at += rowSize;
     }
-  } catch (const std::exception& error) {
-    rows.pop_back();
-    logRow(file, number, error.what());
   }
   return true;
 }
@@ -65,7 +68,7 @@ struct TableList<Row>::Kept : TableBase::Holder {
   std::vector<Row> rows;
   size_t mostOfAFile = -1;
   std::function<void(std::vector<Row>&)> change;
-  std::vector<std::vector<Row>> replaced;  // somebody may still hold them
+  std::vector<std::vector<Row>> replaced;  // pointers to their rows may still be in use
 };
 
 template <class Row>
@@ -75,7 +78,7 @@ void TableList<Row>::afterReading(std::function<void(std::vector<Row>&)> change)
 
 template <class Row>
 void TableRecord<Row>::keepFirst() {
-  // What follows may be no whole row.
+  // The file may go on with something else, so nothing more is read.
   this->template held<typename TableList<Row>::Kept>(this->kept_).mostOfAFile = 1;
 }
 
@@ -117,17 +120,19 @@ void TableMap<Row, Key>::read() {
   std::vector<Row>& rows = this->readAll();
   std::unique_ptr<TableBase::Holder> made;
   std::vector<Entry>& index = this->template held<Index>(made).entries;
-  const auto sortKeys = [&] {
+  const auto indexRows = [&] {
     index.clear();
     index.reserve(rows.size());
     for (uint32_t i = 0; i < rows.size(); ++i) index.push_back({keyOf_(rows[i]), i});
     if (!std::ranges::is_sorted(index)) std::ranges::sort(index);
   };
-  sortKeys();
+  indexRows();
 
+  // Rows with the same key follow each other in the index, in the order of the file.
   std::vector<bool> repeats(rows.size());
   size_t kept = rows.size();
-  for (size_t i = 1, first = 0; i < index.size(); ++i) {
+  size_t first = 0;  // the entry that the following ones may repeat
+  for (size_t i = 1; i < index.size(); ++i) {
     if (index[i].key != index[first].key) {
       first = i;
       continue;
@@ -147,7 +152,7 @@ void TableMap<Row, Key>::read() {
     for (size_t i = 0; i < rows.size(); ++i)
       if (!repeats[i]) single.push_back(std::move(rows[i]));
     rows = std::move(single);
-    sortKeys();
+    indexRows();
   }
   this->show(rows);
   entries_ = index.data();
@@ -201,7 +206,7 @@ struct TableFamily<Row, Id>::Kept : TableBase::Holder {
   using Files = std::map<Id, std::vector<Row>>;
   std::function<void(std::vector<Row>&)> change;
   Files files;
-  std::vector<Files> replaced;  // somebody may still hold them
+  std::vector<Files> replaced;  // pointers to their rows may still be in use
 };
 
 template <class Row, class Id>

@@ -1,4 +1,4 @@
-// For tests: a new store whose files hold what the test puts there.
+// For tests: a new store, which reads the rows that the test writes.
 //
 //   TestTables tables;
 //   tables.put("Item_Dice", "itemInfoID | openDate", {"1 | 2024-01-01", "3 | -1"});

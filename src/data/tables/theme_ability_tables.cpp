@@ -43,8 +43,10 @@ std::vector<const PHANTOM_ABILITY_DATA*> ThemeAbilityTables::GetPhantomAbilityDa
 
 std::vector<const CLOCKWORK_ABILITY_DATA*> ThemeAbilityTables::GetClockworkAbilityDatas(
     int32_t seasonId) const {
-  return allWhere(_clockworkAbilities,
-                  [&](const CLOCKWORK_ABILITY_DATA& ability) { return ability.abilityId / 100 == seasonId; });
+  constexpr int32_t idsOfASeason = 100;
+  return allWhere(_clockworkAbilities, [&](const CLOCKWORK_ABILITY_DATA& ability) {
+    return ability.abilityId / idsOfASeason == seasonId;
+  });
 }
 
 const WESTERN_WEAPON_DATA* ThemeAbilityTables::GetWesternWeapon(int32_t season, int32_t id) const {

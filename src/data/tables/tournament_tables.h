@@ -27,8 +27,7 @@ class TournamentTables {
   data::TableList<LEAGUE_TOURNAMENT_TIME_INFO> _leagueTournamentTimeInfoList;
   data::TableFamily<LEAGUE_TOURNAMENT_REWARD_INFO> _leagueTournamentRewardMap;  // by stage
   data::TableList<LEAGUE_TOURNAMENT_APPLY_INFO> _leagueTournamentApplyList;
-  data::TableList<ListedIdRow>
-      _leagueTournamentLimitSkillCardList;  // the only cards that LG_SKILLCARD allows
+  data::TableList<ListedIdRow> _leagueTournamentLimitSkillCardList;  // the cards that LG_SKILLCARD allows
   data::TableList<INTERLEAGUE_RANK_REWARD_INFO> _lstInterleagueWorldRankRewardInfo;
   data::TableList<INTERLEAGUE_RANK_REWARD_INFO> _lstInterleaguePersonRewardInfo;
   data::TableList<INTERLEAGUE_CLIENT_INFO> _lstInterleagueClientInfo;

@@ -399,12 +399,14 @@ struct UIDefine {
   class LadderGradeImage;
 };
 
-// When one of the lobby's start-up popups is skipped while matches are found automatically:
-struct UIDefineAttribute {  // when that setting is 1 or more,
+// While matches are found automatically, this popup of the lobby's start is skipped if the setting is 1 or
+// more.
+struct UIDefineAttribute {
   UIDefine::UILobbyPopupOrderTypes::Type OrderType;
   UIDefine::TYPE Type;
 };
-struct UIDefineAutoMatchAttribute {  // or always, or never.
+// The same for a popup that is always skipped, or never.
+struct UIDefineAutoMatchAttribute {
   UIDefine::UILobbyPopupOrderTypes::Type OrderType;
   bool IsIgnoreAutoMatch;
 };

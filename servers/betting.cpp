@@ -30,7 +30,7 @@ Cup& cupOf(Servers& servers) { return servers.state<Cup>(); }
 template <class User>
 struct Stakes {
   int32_t tournamentID = 0;
-  User user;
+  User user = {};
   bool isSettled = false;
 };
 using RoundStakes = Stakes<TOURNAMENT_ROUND_BETTING_USER_INFO>;

@@ -204,7 +204,10 @@ Guild& Guilds::found(const std::string& name, Player& master) {
 int32_t Guilds::room() { return tables()._guildCreateInfo->usercountMax; }
 
 void Guilds::join(Guild& guild, Player& player, int32_t grade) {
-  guild.members.push_back({.accountSeq = player.id, .grade = grade, .joinTime = now(guild.servers)});
+  GuildMember& member = guild.members.emplace_back();
+  member.accountSeq = player.id;
+  member.grade = grade;
+  member.joinTime = now(guild.servers);
   player.userInfo.guildSeq = guild.seq;
   player.userInfo.guildName = guild.name;
   player.userInfo.guildJoinTime = now(guild.servers);

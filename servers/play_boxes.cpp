@@ -20,10 +20,10 @@ constexpr int64_t rechargeSeconds = 1800, mostKeys = 5, eventSeconds = 3 * day;
 constexpr int32_t gaugeOfWin = 40, gaugeOfLoss = 20, eventSlot = 4;
 
 // A kind's id is its type; its reward is a row of Item_Random_Box.
-const ITEM_PLAYBOX_INFO kinds[] = {{1, PLAYBOX_TYPE::NORMAL, 100, PLAYBOX_KEY_TYPE::NORMAL, 1, 11},
-                                   {2, PLAYBOX_TYPE::LUXURY, 200, PLAYBOX_KEY_TYPE::NORMAL, 2, 12},
-                                   {3, PLAYBOX_TYPE::RARE, 300, PLAYBOX_KEY_TYPE::NORMAL, 4, 13},
-                                   {4, PLAYBOX_TYPE::EVENT, 100, PLAYBOX_KEY_TYPE::EVENT, 1, 14}};
+const ITEM_PLAYBOX_INFO kinds[] = {{1, PLAYBOX_TYPE::NORMAL, 100, PLAYBOX_KEY_TYPE::NORMAL, 1, 11, {}, {}},
+                                   {2, PLAYBOX_TYPE::LUXURY, 200, PLAYBOX_KEY_TYPE::NORMAL, 2, 12, {}, {}},
+                                   {3, PLAYBOX_TYPE::RARE, 300, PLAYBOX_KEY_TYPE::NORMAL, 4, 13, {}, {}},
+                                   {4, PLAYBOX_TYPE::EVENT, 100, PLAYBOX_KEY_TYPE::EVENT, 1, 14, {}, {}}};
 // Keys cost gift points. Who has too few pays with diamonds, and from the third key on more.
 constexpr ITEM_PLAYBOX_KEY_PRICE_INFO inPoints{1, 9999, ITEM::ITEM_TYPE_SOCIAL, 100};
 constexpr ITEM_PLAYBOX_KEY_PRICE_INFO firstKeys{1, 2, ITEM::ITEM_TYPE_CASH, 10};

@@ -76,11 +76,6 @@ engine::Routine camera_control::ProcessZoom(Vec3 targetPos, float targetSize, fl
   cam_->size = targetSize;
 }
 
-engine::Routine camera_control::ZoomIn(float targetSize, float time) {
-  if (_targetObj)
-    co_await ProcessZoom(insideBoard(_targetObj->worldPosition(), targetSize), targetSize, time);
-}
-
 engine::Routine camera_control::ZoomOut(float time) {
   co_await ProcessZoom(camOriginPos_, camOriginSize_, time);
 }

@@ -23,9 +23,8 @@ class camera_control : public engine::Component {
 
   // --- moving by itself
   engine::Routine ProcessZoom(engine::Vec3 targetPos, float targetSize, float time);
-  engine::Routine ZoomIn(float targetSize, float time);  // on the target object
-  engine::Routine ZoomOut(float time);                   // back to the whole board
-  engine::Pending PlayAnim(std::string_view animName);   // one of the camera's clips
+  engine::Routine ZoomOut(float time);                  // back to the whole board
+  engine::Pending PlayAnim(std::string_view animName);  // one of the camera's clips
   void AddAnim(std::string_view aniPath, std::string_view aniName);
 
   void update() override;

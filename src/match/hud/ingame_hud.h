@@ -22,7 +22,6 @@ class UIIngameHud : public engine::Component {
 
   void SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudIndex);
   Player& player() const { return *player_; }
-  int32_t HudIndex() const { return hudIndex_; }
   HudIdentity& identity() const;
   HudPurses& purses() const;
 

@@ -39,7 +39,7 @@ class money_control : public engine::Component {
   struct Side {  // of a panel, or the bank, which has no piles
     Place before, after, fly, flyReverse;
     int flights = 0;
-    engine::Pending appearing;
+    engine::Pending appearing = {};
   };
   Side& side(int32_t hudIndex) { return sides_.at(hudIndex + 1); }
 

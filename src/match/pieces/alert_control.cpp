@@ -128,10 +128,6 @@ void alert_control::OffCurrentAlert(int alertIdx, bool immediately) {
   hide(std::exchange(curAlerts_.at(alertIdx), nullptr), immediately);
 }
 
-void alert_control::OffAllAlert(bool immediately) {
-  for (int i = 0; i < std::ssize(curAlerts_); ++i) OffCurrentAlert(i, immediately);
-}
-
 Routine alert_control::OffAllAlertCo(bool immediately) {
   for (Alert& slot : curAlerts_) {
     const Alert alert = slot;
@@ -188,26 +184,17 @@ void alert_control::SendOnceInTurn_CG_SHARED_STATUS(std::string_view status) {
 
 // --- one after another -------------------------------------------------------------------------------------
 
-alert_queue_control::Alert alert_queue_control::add(std::string_view name, int32_t abilityType,
-                                                    bool tellsAbility, float offset) {
-  const Alert alert = kept(name);
-  if (!alert) return {};
-  on(alert)._leftRightOffset = true;
-  place(alert, offset);
-  curAlerts_.push_back({alert, abilityType, tellsAbility && abilityType != -1});
-  if (curAlerts_.size() == 1) start(CoPlayAlert(), "CoPlayAlert");
-  return alert;
-}
-
 alert_queue_control::Alert alert_queue_control::OnShowItemAlert(std::string_view name, int32_t abilityType,
                                                                 bool isUseAbilityMessage,
                                                                 bool isBossAbility) {
-  return add(name, abilityType, isUseAbilityMessage && !isBossAbility, -0.3f);
-}
-
-alert_queue_control::Alert alert_queue_control::OnShowAlertOffset(std::string_view name, int32_t abilityType,
-                                                                  float offset) {
-  return add(name, abilityType, false, offset);
+  constexpr float besidePiece = -0.3f;
+  const Alert alert = kept(name);
+  if (!alert) return {};
+  on(alert)._leftRightOffset = true;
+  place(alert, besidePiece);
+  curAlerts_.push_back({alert, abilityType, isUseAbilityMessage && !isBossAbility && abilityType != -1});
+  if (curAlerts_.size() == 1) start(CoPlayAlert(), "CoPlayAlert");
+  return alert;
 }
 
 bool alert_queue_control::isExist(int32_t abilityType) const {

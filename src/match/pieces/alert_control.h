@@ -48,7 +48,6 @@ class alert_control : public AlertMaker {
   Alert OnShowItemAlert(std::string_view name, int alertIdx = 0, float offset = 0);  // goes by itself
   void Off(std::string_view name);
   void OffCurrentAlert(int alertIdx = 0, bool immediately = false);
-  void OffAllAlert(bool immediately = false);
   engine::Routine OffAllAlertCo(bool immediately = false);  // one after another
   const Alert& CurAlert(int alertIdx = 0) const { return curAlerts_.at(alertIdx); }
 
@@ -59,7 +58,6 @@ class alert_control : public AlertMaker {
 
   // --- tells the others what the player at this device does, but not the same twice in a row
   void SendOnceInTurn_CG_SHARED_STATUS(std::string_view status);
-  void ClearRecord_CG_SHARED_STATUS() { prevSharedStatus_.clear(); }
 
   void destroyed() override;
 
@@ -81,7 +79,6 @@ class alert_queue_control : public AlertMaker {
  public:
   Alert OnShowItemAlert(std::string_view name, int32_t abilityType, bool isUseAbilityMessage,
                         bool isBossAbility = false);
-  Alert OnShowAlertOffset(std::string_view name, int32_t abilityType, float offset);
   bool isExist(int32_t abilityType) const;  // shown or waiting
 
  private:
@@ -90,7 +87,6 @@ class alert_queue_control : public AlertMaker {
     int32_t _abilityType;
     bool tellsAbility;
   };
-  Alert add(std::string_view name, int32_t abilityType, bool tellsAbility, float offset);
   engine::Routine CoPlayAlert();
 
   std::deque<AlertQueueInfo> curAlerts_;

@@ -11,7 +11,6 @@ class GameStatusAlert : public engine::Component {
  public:
   void Init(MatchStage& stage);
 
-  int32_t RemainedCycle() const { return remainedCycle_; }
   void SetRemainedCycle(int32_t value);               // says nothing
   engine::Routine ChangeTurn(int32_t remainedCycle);  // with its voices and warnings
   void ShowBettingHelp();

@@ -58,9 +58,11 @@ void popup_result_story::Init(ingame_main& main, const StoryQuests& story, bool 
   fill::show(object(), "reward/complete", story._isRetry);
 
   std::vector<BATTLE_RESULT_PLAYER_INFO> players;
-  for (const auto& player : main._players)
-    players.push_back(
-        {._playerId = player->PlayerID(), ._isWin = main.IsOnMySide(player->PlayerID()) == isWin});
+  for (const auto& player : main._players) {
+    BATTLE_RESULT_PLAYER_INFO& row = players.emplace_back();
+    row._playerId = player->PlayerID();
+    row._isWin = main.IsOnMySide(player->PlayerID()) == isWin;
+  }
   const auto mine = std::ranges::find(players, main.CurrentMyPlayerID, &BATTLE_RESULT_PLAYER_INFO::_playerId);
   if (mine != players.end()) result::showStage(object(), main, players, *mine, characterOf(story));
   result::playMusic(isWin);

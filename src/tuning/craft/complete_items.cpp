@@ -26,7 +26,7 @@ bool hasEnded(int64_t end) { return end > 0 && now() >= end; }
 
 const Saved<std::string> seenKeys{StoredSettingKeys::CONFIRM_COMPLETE_KEY_LIST};
 
-// What a player must keep to enter a match is no material.
+// A player can't hand in the Vey that the master channel asks of those who enter it.
 int64_t spareVey() {
   constexpr int32_t masterChannel = 3;
   const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(masterChannel);
@@ -59,27 +59,24 @@ bool canBeHad(const CompleteGroup& group) {
   });
 }
 
-bool canBeHad(const CompleteItemManager& items) {
-  const auto next = [](const auto& chain) {
+bool canMakeAStep(const CompleteItemManager& items) {
+  const auto canMakeNext = [](const auto& chain) {
     const MakeItemData* step = chain->isRunning() ? chain->step(chain->_nextOrderIndex) : nullptr;
     return step && step->IsComplete();
   };
-  const auto any = [](const auto& chain) {
+  const auto canMakeAny = [](const auto& chain) {
     return chain->isRunning() && std::ranges::any_of(chain->_makeItemDetailList, &MakeItemData::IsComplete);
   };
-  return std::ranges::any_of(items.limitedChains(), next) || std::ranges::any_of(items.endlessChains(), any);
+  return std::ranges::any_of(items.limitedChains(), canMakeNext) ||
+         std::ranges::any_of(items.endlessChains(), canMakeAny);
 }
 
 bool isWaiting(const SkillTransform& transform) { return transform._isEnable && !transform._isComplete(); }
 
 bool canTransform() {
   const auto& transforms = skillTransforms()._listTransformSkill;
-  if (std::ranges::any_of(transforms, &SkillTransform::isReady)) return true;
-  const TRANSFORM_SKILL_MATERIAL_INFO* material = tables()._transformSkillMaterialInfo.at(0);
-  if (!material) return false;
-  const OtherItem* held =
-      inventory().GetOtherItem(ITEM_TYPE_TRANSFROM_MATERIAL, material->_reqItem.itemInfoID);
-  return held && held->value >= material->_reqItem.itemValue && std::ranges::any_of(transforms, isWaiting);
+  return std::ranges::any_of(transforms, &SkillTransform::isReady) ||
+         (hasTransformStones() && std::ranges::any_of(transforms, isWaiting));
 }
 
 // The lobby's marks, and the recount once mails have brought something.
@@ -301,12 +298,12 @@ void CompleteItemManager::RefreshMakeItemCount() {
 // --- whether something can be had
 
 bool CompleteItemManager::IsExistReward() const {
-  return IsNewReward(CompleteTab::EVENT) || IsNewReward(CompleteTab::ALWAYS) || canBeHad(*this) ||
+  return IsNewReward(CompleteTab::EVENT) || IsNewReward(CompleteTab::ALWAYS) || canMakeAStep(*this) ||
          std::ranges::any_of(skillTransforms()._listTransformSkill, isWaiting);
 }
 
 bool CompleteItemManager::IsExistReward(CompleteTab tab) const {
-  if (tab == CompleteTab::CONTINUE) return canBeHad(*this);
+  if (tab == CompleteTab::CONTINUE) return canMakeAStep(*this);
   if (tab == CompleteTab::VALUATION) return canTransform();
   return std::ranges::any_of(
       groups_, [&](const CompleteGroup& group) { return group.tab() == tab && canBeHad(group); });
@@ -331,6 +328,20 @@ void CompleteItemManager::AddSelectGroup(CompleteGroup::Id group) {
   if (group.first == CompleteGroup::UNLIMITED && !IsCheckGroup(group)) seenGroups_.push_back(group);
 }
 
+// --- stones
+
+int64_t ownedTransformStones() {
+  const TRANSFORM_SKILL_MATERIAL_INFO* price = tables()._transformSkillMaterialInfo.at(0);
+  const OtherItem* held =
+      price ? inventory().GetOtherItem(ITEM_TYPE_TRANSFROM_MATERIAL, price->_reqItem.itemInfoID) : nullptr;
+  return held ? held->value : 0;
+}
+
+bool hasTransformStones() {
+  const TRANSFORM_SKILL_MATERIAL_INFO* price = tables()._transformSkillMaterialInfo.at(0);
+  return price && ownedTransformStones() >= price->_reqItem.itemValue;
+}
+
 // --- recipes that were seen
 
 void CompleteItemManager::AddConfirmList(std::string_view key) {
@@ -346,7 +357,10 @@ void CompleteItemManager::RemoveConfirmList(std::string_view key) {
 void CompleteItemManager::saveSeen() {
   std::string keys;
   for (const std::string& key : seenRecipes_) keys += key + ";";
-  keys.empty() ? seenKeys.forget() : seenKeys.set(keys);
+  if (keys.empty())
+    seenKeys.forget();
+  else
+    seenKeys.set(keys);
 }
 
 void CompleteItemManager::UpdateConfirm(CompleteTab shown) {

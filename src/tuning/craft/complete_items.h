@@ -7,8 +7,6 @@
 // are made in their order, on CONTINUE. The collections and the cards' transformations keep their own state.
 #pragma once
 
-#include <list>
-
 #include "core/game_state.h"
 #include "core/saved.h"
 #include "data/records/mission_records.h"
@@ -97,7 +95,7 @@ class CompleteItemManager {
   void SetCompleteItemFromServer(const USER_MISSION_COMPLETE_ITEM_INFO& record);
   void RefreshCompleteItemCount();
   bool IsExistComplete(CompleteTab tab) const;
-  int32_t GetCompleteCount(CompleteTab tab) const;  // of the kinds of groups on it
+  int32_t GetCompleteCount(CompleteTab tab) const;  // how many kinds of groups it has
 
   // --- chains
   const std::vector<Chain>& limitedChains() const { return makeItemLimitList_; }
@@ -110,9 +108,9 @@ class CompleteItemManager {
   void RefreshMakeItemCount();  // of the limited ones; the others are counted when they are shown
 
   // --- whether something can be had
-  bool IsExistReward() const;  // but what the player has looked at
+  bool IsExistReward() const;  // leaves out groups that the player has looked at
   bool IsExistReward(CompleteTab tab) const;
-  bool IsNewReward(CompleteTab tab) const;  // but what the player has looked at
+  bool IsNewReward(CompleteTab tab) const;  // leaves out groups that the player has looked at
   bool CanGetReward(std::string_view key, CompleteTab tab) const;
   void AddSelectGroup(CompleteGroup::Id group);  // the player has looked at it; only those of ALWAYS count
   bool IsCheckGroup(CompleteGroup::Id group) const { return std::ranges::count(seenGroups_, group) > 0; }
@@ -144,3 +142,7 @@ class CompleteItemManager {
   std::vector<std::string> seenRecipes_;
 };
 inline CompleteItemManager& completeItems() { return gameState<CompleteItemManager>(); }
+
+// The stones that fill the gauge of a card's transformation.
+int64_t ownedTransformStones();
+bool hasTransformStones();  // enough to fill a gauge once more

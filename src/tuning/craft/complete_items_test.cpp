@@ -31,7 +31,7 @@ struct CraftingData : Playing {
   static CompleteItemManager::Chain chain() { return completeItems().endlessChains().at(0); }
 };
 
-TEST_F(CraftingData, MaterialsAreFreeOrAllOfThemOrBetter) {
+TEST_F(CraftingData, EachListOfMaterialsTakesInMore) {
   loseAllItems();
   GameGlobal::Instance().EquipInfo.character.seq = 1;
   inventory().AddCharacter({.seq = 1, .iteminfo_char_ID = 1, .grade = 2}, false);

@@ -20,6 +20,7 @@ namespace {
 
 // --- the server's records, in pages of 20
 
+// Applies a page, and asks for the next one until all `maxCount` records have come.
 template <class Page>
 void takePage(const Page& page, CompleteItemManager::Received& received, auto apply, auto askOn) {
   const int32_t pageSize = int32_t(page.itemlList.size());
@@ -28,7 +29,10 @@ void takePage(const Page& page, CompleteItemManager::Received& received, auto ap
   for (int32_t i = 0; i < std::min(left, pageSize); ++i)
     if (page.itemlList[i].seq != 0) apply(page.itemlList[i]);
   if (left > 0) completeItems().Dirty();
-  if (left <= pageSize) return void(marksChanged()());
+  if (left <= pageSize) {
+    marksChanged()();
+    return;
+  }
   if (received.count == before) return engine::logError("an empty page of crafting records");
   askOn(received.lastSeq);
 }
@@ -49,37 +53,49 @@ const net::Store chains{[](const P_GC_USER_MAKE_ITEM_LIST& page) {
 
 // --- what a recipe has brought, wherever the player is by now
 
-// Of what is counted, the server names what is left.
-void takeAway(const auto& rows) {
+// The server says how many are left, not how many were used.
+void setCount(const USE_MAKE_ITEM_PARTS& left) {
+  const OtherItem* held = inventory().GetOtherItem(left.seq);
+  if (!held) return;
+  USER_ITEM_OTHER item = *held;
+  engine::log("[complete] " + std::to_string(item.value) + " : " + std::to_string(left.itemValue));
+  item.value = decltype(item.value)(left.itemValue);
+  inventory().UpdateOtherItem(item);
+}
+
+void takeAway(const USE_MAKE_ITEM_PARTS& part) {
+  switch (part.itemType) {
+    case ITEM_TYPE_CHARACTER:
+      inventory().RemoveCharacter(part.seq);
+      break;
+    case ITEM_TYPE_SKILLCARD:
+      inventory().RemoveSkillCard(part.seq);
+      break;
+    case ITEM_TYPE_GOODS:
+      inventory().RemoveGoods(part.seq);
+      break;
+    case ITEM_TYPE_DICE:
+      break;
+    default:
+      setCount(part);
+  }
+}
+void takeAwayAll(const auto& rows) {
   for (const auto& row : rows)
-    for (const USE_MAKE_ITEM_PARTS& part : row) {
-      if (part.itemType == ITEM_TYPE_CHARACTER) {
-        inventory().RemoveCharacter(part.seq);
-      } else if (part.itemType == ITEM_TYPE_SKILLCARD) {
-        inventory().RemoveSkillCard(part.seq);
-      } else if (part.itemType == ITEM_TYPE_GOODS) {
-        inventory().RemoveGoods(part.seq);
-      } else if (const OtherItem* held = inventory().GetOtherItem(part.seq);
-                 held && part.itemType != ITEM_TYPE_DICE) {
-        USER_ITEM_OTHER item = *held;
-        engine::log("[complete] " + std::to_string(item.value) + " : " + std::to_string(part.itemValue));
-        item.value = decltype(item.value)(part.itemValue);
-        inventory().UpdateOtherItem(item);
-      }
-    }
+    for (const USE_MAKE_ITEM_PARTS& part : row) takeAway(part);
 }
 
 const net::Store completed{[](const P_GC_USE_MISSION_COMPLETE_ITEM& reply) {
   NetworkProcess::ReceiveWallet(reply.userWalletInfo);
   if (completeItems().IsConsumeCompleteInfo(reply.userCompleteInfo.mission_index.view()))
-    takeAway(reply.info);
+    takeAwayAll(reply.info);
   mailbox().AddMail(reply.userMailInfo);
 }};
 
 const net::Store crafted{[](const P_GC_USE_MAKE_ITEM& reply) {
   NetworkProcess::ReceiveWallet(reply.userWalletInfo);
   if (completeItems().IsConsumeMakeItemDetail(reply.userMakeItemInfo.mission_index.view()))
-    takeAway(reply.info);
+    takeAwayAll(reply.info);
   mailbox().AddMail(reply.userMailInfo);
   mailbox().AddMail(reply.bonusUserMailInfo);
   completeItems().SuccessMakeItemGroup(reply.userMakeItemInfo);
@@ -111,6 +127,13 @@ bool isWorn(const USE_MAKE_ITEM_PARTS& item) {
   return goods && goods->IsEquipped();
 }
 
+bool mayBeGivenAway(const USE_MAKE_ITEM_PARTS& item, TournamentItem::EItem kind) {
+  return !materials::IsLockItem(item.itemType, item.seq) &&
+         !materials::isExpeditionLockItem(item.itemType, item.seq) &&
+         !ExtensionDefine::IsBanLock(kind, item.seq) &&
+         !(kind == TournamentItem::SkillCard && Inventory::isSeqInDeck(item.seq));
+}
+
 template <class Request>
 net::Sent handIn(Request& request, std::string_view recipe, const HandedIn& parts) {
   if (!request.index.fits(recipe)) {
@@ -137,16 +160,11 @@ HandedIn partsToHandIn(const OwnedParts& owned) {
       rows[part].front().itemValue = wanted.itemValue;
       continue;
     }
+    const int64_t most = std::min<int64_t>(wanted.itemValue, Define::MAX_MAKE_ITEM_INFO);
     std::vector<USE_MAKE_ITEM_PARTS> items = owned[part];
-    std::ranges::stable_partition(items, std::not_fn(isWorn));
-    for (const USE_MAKE_ITEM_PARTS& item : items) {
-      if (std::ssize(rows[part]) >= std::min<int64_t>(wanted.itemValue, Define::MAX_MAKE_ITEM_INFO)) break;
-      if (!materials::IsLockItem(item.itemType, item.seq) &&
-          !materials::isExpeditionLockItem(item.itemType, item.seq) &&
-          !ExtensionDefine::IsBanLock(*kind, item.seq) &&
-          !(wanted.itemType == ITEM_TYPE_SKILLCARD && Inventory::isSeqInDeck(item.seq)))
-        rows[part].push_back(item);
-    }
+    std::ranges::stable_partition(items, std::not_fn(isWorn));  // what is worn goes last
+    for (const USE_MAKE_ITEM_PARTS& item : items)
+      if (std::ssize(rows[part]) < most && mayBeGivenAway(item, *kind)) rows[part].push_back(item);
   }
   return rows;
 }

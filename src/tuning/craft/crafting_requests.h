@@ -10,7 +10,7 @@ class OwnedParts;
 
 // What is handed in: a row for each of up to ten parts, with up to 30 items each.
 using HandedIn = std::vector<std::vector<USE_MAKE_ITEM_PARTS>>;
-// Of what the player owns, as far as it may be given away.
+// Picks the parts from what the player owns, without the items that may not be given away.
 HandedIn partsToHandIn(const OwnedParts& owned);
 
 namespace NetworkProcess {
@@ -18,7 +18,7 @@ namespace NetworkProcess {
 net::Sent Send_USE_MISSION_COMPLETE_ITEM(std::string_view recipe, const HandedIn& parts);
 net::Sent Send_CG_USE_MAKE_ITEM(std::string_view chain, int32_t step, const HandedIn& parts);
 
-// The records that follow that one; -1 for the first.
+// Asks for the records after `lastSeq`; -1 asks for the first ones.
 net::Sent Send_CG_USER_MISSION_COMPLETE_ITEM_LIST(int64_t lastSeq);
 net::Sent Send_CG_USER_MAKE_ITEM_LIST(int64_t lastSeq);
 

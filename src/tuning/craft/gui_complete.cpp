@@ -48,7 +48,8 @@ std::vector<Recipe> listed(const CompleteGroup& group) {
 // What can be claimed comes first, what is done comes last.
 void sortRecipes(std::vector<Recipe>& recipes) {
   std::ranges::stable_sort(recipes, {}, [](const Recipe& recipe) {
-    return recipe->canBeClaimed() ? 0 : recipe->_isClear ? 2 : 1;
+    if (recipe->canBeClaimed()) return 0;
+    return recipe->_isClear ? 2 : 1;
   });
 }
 
@@ -102,6 +103,22 @@ void COMPLETE_complete_list_item::Show(const CraftListEntry& entry) {
 void GUIcomplete::Initialize() {
   UIRootEx::Initialize();
   InitBack([] { GameGlobal::Instance().PrevScene(); });
+  isReady_ = isCelebrating_ = false;
+  lastReceivedRewardIndex_.clear();
+  selected_.reset();
+  bindButtons();
+  bindLists();
+  hearServer();
+
+  completeItems().RefreshAll();
+  openFirstTab();
+  completeItems().UpdateConfirm(tabs_.current());
+  UpdateTabMark();
+  isReady_ = true;
+  MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_MOVE_COMPLETE);
+}
+
+void GUIcomplete::bindButtons() {
   auto& corner = corner_->getOrAdd<UICaptureOrGuideButton>();
   corner.Initialize();
   corner.OnCaptureClick = shareScreen;
@@ -110,10 +127,10 @@ void GUIcomplete::Initialize() {
   items::onTap(*skip_, *this, [this] {
     if (skipReward_) skipReward_();
   });
-  isReady_ = isCelebrating_ = false;
-  lastReceivedRewardIndex_.clear();
-  selected_.reset();
+  guideCtrl_->Init([this] { return guideContent(); }, object(), guideButton_.get());
+}
 
+void GUIcomplete::bindLists() {
   valuation().Initialize(*this);
   valuation().changed = [] { completeItems().Dirty(); };
   entries_.decorate = [this](COMPLETE_complete_list_item& row) {
@@ -122,38 +139,37 @@ void GUIcomplete::Initialize() {
   entries_.tapped = [this](const CraftListEntry& entry) { SelectCompleteListItem(entry); };
   tabs_.whyNot = [this](CompleteTab tab) { return whyNotOpen(tab); };
   tabs_.opened = [this](CompleteTab tab) { SetTab(tab); };
-  guideCtrl_->Init(
-      [this] {
-        switch (tabs_.current()) {
-          case CompleteTab::EVENT:
-            return int32_t(EContent::CompleteNormal);
-          case CompleteTab::CONTINUE:
-            return int32_t(EContent::CompleteContinue);
-          case CompleteTab::VALUATION:
-            return int32_t(EContent::CompleteTransform);
-          default:
-            return int32_t(EContent::None);
-        }
-      },
-      object(), guideButton_.get());
+}
 
+void GUIcomplete::hearServer() {
   on<P_GC_USE_MISSION_COMPLETE_ITEM>(*this, [this](const P_GC_USE_MISSION_COMPLETE_ITEM& reply) {
     start(ReceiveReward(reply.userCompleteInfo.mission_index.str()));
   });
   on<P_GC_USE_MAKE_ITEM>(*this, [this](const P_GC_USE_MAKE_ITEM& reply) {
     start(ReceiveMakeItemReward(reply.userMakeItemInfo.mission_index.str()));
   });
+}
 
-  completeItems().RefreshAll();
+// If it has nothing to show, the first update opens another tab or leaves for the lobby.
+void GUIcomplete::openFirstTab() {
   const CompleteTab first =
       GetCompleteTabByTabNum(DataManager::get().GetUiDefineValue(UIDefine::TYPE::COMPLETE_DEFAULT_TAB));
   const bool isThere = !whyNotOpen(first);
   if (isThere) tabs_.open(first);
-  completeItems().UpdateConfirm(tabs_.current());
-  UpdateTabMark();
-  completeItems()._is_dirty = !isThere;  // another tab, or the lobby
-  isReady_ = true;
-  MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_MOVE_COMPLETE);
+  completeItems()._is_dirty = !isThere;
+}
+
+int32_t GUIcomplete::guideContent() const {
+  switch (tabs_.current()) {
+    case CompleteTab::EVENT:
+      return EContent::CompleteNormal;
+    case CompleteTab::CONTINUE:
+      return EContent::CompleteContinue;
+    case CompleteTab::VALUATION:
+      return EContent::CompleteTransform;
+    default:
+      return EContent::None;
+  }
 }
 
 void GUIcomplete::update() {
@@ -259,13 +275,15 @@ void GUIcomplete::showGroups(bool fromStart) {
   }
   const bool isStillThere =
       selected_ && std::ranges::count(listCompleteGroup_, selected_->group, &CompleteGroup::id) > 0;
-  if (!isStillThere) selected_.reset();
-  if (!isStillThere && !listCompleteGroup_.empty()) selected_ = entryOf(listCompleteGroup_.front());
+  if (!isStillThere) {
+    selected_.reset();
+    if (!listCompleteGroup_.empty()) selected_ = entryOf(listCompleteGroup_.front());
+  }
   showRecipes(fromStart || !isStillThere);
   showEntries(fromStart);
 }
 
-// After the recipes: what is looked at is no longer new.
+// Comes after `showRecipes`, which marks the group that it shows as no longer new.
 void GUIcomplete::showEntries(bool fromStart) {
   std::vector<CraftListEntry> entries;
   for (const CompleteGroup& group : listCompleteGroup_) entries.push_back(entryOf(group));
@@ -306,9 +324,11 @@ void GUIcomplete::MoveScroll() {
 void GUIcomplete::showChains(bool fromStart) {
   auto running = runningChains();
   for (const auto& chain : running) {
-    for (const MakeItemData& step : chain->_makeItemDetailList | std::views::reverse)
-      if (step._makeItemDetailInfo->index > chain->_orderIndex)
-        chain->_detailInfoViewIndex = step._makeItemDetailInfo->index;
+    const auto next = std::ranges::find_if(chain->_makeItemDetailList, [&](const MakeItemData& step) {
+      return step._makeItemDetailInfo->index > chain->_orderIndex;
+    });
+    if (next != chain->_makeItemDetailList.end())
+      chain->_detailInfoViewIndex = next->_makeItemDetailInfo->index;
     if (const int64_t end = chain->_makeItemInfo->endTime; end > 0) nextEnd_ = std::min(nextEnd_, end);
   }
   fromStart ? chains_.set(std::move(running)) : chains_.update(std::move(running));
@@ -352,7 +372,8 @@ engine::Routine GUIcomplete::ReceiveMakeItemReward(std::string index) {
     isCelebrating_ = true;
     const auto chain = row->item();
     const MAKE_ITEM_DETAIL_INFO& step = *chain->step(chain->_detailInfoViewIndex)->_makeItemDetailInfo;
-    const size_t steps = chain->_makeItemDetailList.size(), made = chain->stepsMade();
+    const size_t steps = chain->_makeItemDetailList.size();
+    const size_t made = chain->stepsMade();  // 0 after the last one: the chain has begun anew
     co_await playReward(row);
     co_await closed(open(rewardAlert(step.rewardInfo, step.messageIndex.view())));
     if (row) co_await row->advance(made > 0 ? made : steps);

@@ -45,6 +45,13 @@ class GUIcomplete : public UIRootEx {
   void OnButton_btn_tab(CompleteTab tab);
 
  private:
+  // --- a visit
+  void bindButtons();
+  void bindLists();
+  void hearServer();
+  void openFirstTab();
+  int32_t guideContent() const;
+
   // --- tabs
   Refusal whyNotOpen(CompleteTab tab) const;
   static CompleteTab GetCompleteTabByTabNum(int32_t num);
@@ -93,7 +100,7 @@ class GUIcomplete : public UIRootEx {
   std::vector<CompleteGroup> listCompleteGroup_;  // those of the tab that run now
   std::optional<CraftListEntry> selected_;
   std::string lastReceivedRewardIndex_;
-  int64_t nextEnd_ = 0;  // of what the tab shows
+  int64_t nextEnd_ = 0;  // when the first thing ends that the tab shows
   std::function<void()> skipReward_;
   bool isReady_ = false;
   bool isCelebrating_ = false;  // nothing is drawn anew meanwhile

@@ -104,10 +104,12 @@ void RecipeRow::PlayReward() {
 
 engine::Routine RecipeRow::play() {
   const double step = 1.0 / double(std::max<size_t>(1, materials_.size()));
-  for (size_t i = 0, part = 0; part < OwnedParts::count; ++part) {
+  size_t place = 0;  // among the cells: a part that is not asked for has none
+  for (size_t part = 0; part < OwnedParts::count; ++part) {
     if (parts()->wanted()[part].itemType < 1) continue;
-    if (const auto cell = materials_.row(i)) cell->PlayEffect(double(i) * step, parts()->GetPartsCount(part));
-    ++i;
+    if (const auto cell = materials_.row(place))
+      cell->PlayEffect(double(place) * step, parts()->GetPartsCount(part));
+    ++place;
   }
   co_await engine::seconds(1);
   sparks_->setActive(true);
@@ -153,7 +155,7 @@ void COMPLETE_complete_item_main::Show(const std::shared_ptr<CompleteInfo>& reci
   clear_->setActive(recipe->_isClear);
 }
 
-// Also one that stays in its deck counts.
+// Enchanted cards in a deck count too, though they are not handed in.
 bool COMPLETE_complete_item_main::losesEnchant() {
   const auto isEnchanted = [](const USE_MAKE_ITEM_PARTS& part) {
     const auto card = inventory().GetSkillCard(part.seq);

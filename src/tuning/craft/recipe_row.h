@@ -67,7 +67,7 @@ class COMPLETE_complete_item_main_continue : public ListRow<std::shared_ptr<Make
  public:
   COMPLETE_complete_item_main_continue() : RecipeRow(this) {}
   void Show(const std::shared_ptr<MakeItemGroup>& chain) override;
-  // From the step that was made on; over when the bar has reached it.
+  // Moves the progress bar to that many steps, and ends when it is there.
   engine::Routine advance(size_t stepsMade);
 
  private:

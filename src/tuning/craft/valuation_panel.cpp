@@ -28,14 +28,6 @@ constexpr int32_t MAX_GAUGE_VALUE = 100;
 
 const TRANSFORM_SKILL_MATERIAL_INFO* materialInfo() { return tables()._transformSkillMaterialInfo.at(0); }
 
-int64_t ownedStones() {
-  const TRANSFORM_SKILL_MATERIAL_INFO* info = materialInfo();
-  const OtherItem* held =
-      info ? inventory().GetOtherItem(ITEM_TYPE_TRANSFROM_MATERIAL, info->_reqItem.itemInfoID) : nullptr;
-  return held ? held->value : 0;
-}
-bool hasStones() { return materialInfo() && ownedStones() >= materialInfo()->_reqItem.itemValue; }
-
 int32_t gaugeOf(const SkillTransform& transform) {
   return transform._userTransformInfo ? transform._userTransformInfo->gauge : 0;
 }
@@ -57,7 +49,7 @@ void showCard(engine::Object& place, int32_t skillId, bool isTransformed) {
 }  // namespace
 
 bool ValuationPanel::canValuate(const SkillTransform& transform) {
-  return hasStones() && !transform._isComplete() && transform._isEnable;
+  return hasTransformStones() && !transform._isComplete() && transform._isEnable;
 }
 
 std::vector<const SkillTransform*> ValuationPanel::current() {
@@ -128,9 +120,8 @@ void ValuationPanel::showPrice(const SkillTransform& transform) {
   const int32_t stone = materialInfo() ? materialInfo()->_reqItem.itemInfoID : -1;
   for (const auto& icon : stones_)
     icon->setPath(StringManager::GetTextureNameFromItemType(ITEM_TYPE_TRANSFROM_MATERIAL, stone));
-  for (const auto& price : prices_) price->setText(std::to_string(ownedStones()));
-  const bool canFill =
-      hasStones() && transform._isEnable && !transform._isComplete() && gaugeOf(transform) < MAX_GAUGE_VALUE;
+  for (const auto& price : prices_) price->setText(std::to_string(ownedTransformStones()));
+  const bool canFill = canValuate(transform) && gaugeOf(transform) < MAX_GAUGE_VALUE;
   goValuationOn_->setActive(canFill), goValuationOff_->setActive(!canFill);
 }
 
@@ -156,21 +147,26 @@ engine::Routine ValuationPanel::OnButton_Btn_valuation_on() {
   goEffValuation_->setActive(true);
   co_await util::WaitParticleEffectAlive(goEffValuation_);
   goEffValuation_->setActive(false);
-  const int32_t gain = filled->info.gauge - before;
-  const Part& praise = gain <= 10   ? goEffEnchantGood_
-                       : gain <= 15 ? goEffEnchantGreat_
-                                    : goEffEnchantExcellent_;
-  items::hide(goEffEnchantGood_, goEffEnchantGreat_, goEffEnchantExcellent_);
-  praise->setActive(true);
+  praise(filled->info.gauge - before);
   hold.release();
   if (filled->info.gauge == MAX_GAUGE_VALUE) PopupManager::ShowToastID("complete_valuation_alert");
   if (changed) changed();
 }
 
+void ValuationPanel::praise(int32_t gain) {
+  items::hide(goEffEnchantGood_, goEffEnchantGreat_, goEffEnchantExcellent_);  // the same one may play again
+  if (gain <= 10)
+    goEffEnchantGood_->setActive(true);
+  else if (gain <= 15)
+    goEffEnchantGreat_->setActive(true);
+  else
+    goEffEnchantExcellent_->setActive(true);
+}
+
 void ValuationPanel::OnButton_Btn_valuation_off() const {
   const SkillTransform* chosen = transform();
   const char* why = "cannot_find_tf_skill_material";
-  if (!hasStones())
+  if (!hasTransformStones())
     why = "lack_valuation_item_alert";
   else if (!chosen)
     why = "cannot_valuation_alert";
@@ -217,10 +213,9 @@ engine::Routine ValuationPanel::TransformSkill() {
     (*effect)->setActive(false);
   }
   hold.release();
-  const auto popup = screen_->open({.popupType = PopupType::COMPLETE_REWARD_INFO,
-                                    .arg = RewardAlertArg{.reward = {.reward_ItemType = ITEM_TYPE_SKILLCARD,
-                                                                     .reward_iteminfoID = reward,
-                                                                     .reward_iteminfo_value = 1}}});
+  const auto popup =
+      screen_->open({.popupType = PopupType::COMPLETE_REWARD_INFO,
+                     .arg = RewardAlertArg{.reward = {ITEM_TYPE_SKILLCARD, reward, 1, {}, {}}}});
   if (popup)
     if (const auto alert = popup->get<POPUP_complete_popup_reward_alert>())
       alert->SelectGuildLabel(POPUP_complete_popup_reward_alert::Guide::TransformCard, true);

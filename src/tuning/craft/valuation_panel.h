@@ -25,6 +25,7 @@ class ValuationPanel : public engine::Component {
   void showGauge(const SkillTransform& transform);
   void showPrice(const SkillTransform& transform);
   engine::Routine OnButton_Btn_valuation_on();
+  void praise(int32_t gain);
   void OnButton_Btn_valuation_off() const;
   engine::Routine OnButton_Btn_complete_on();
   engine::Routine TransformSkill();

@@ -29,6 +29,7 @@ using engine::Object;
 using engine::Ref;
 using ITEM = Define::ITEM_TYPE;
 using Ability = BLOCK_ENHANCE_ABILITY_INFO;
+using Pictures = std::vector<Ref<engine::SpriteRenderer>>;
 
 class POPUP_maptuning_popup_enhance : public PopupWith<EnhanceArg> {
  public:
@@ -39,6 +40,7 @@ class POPUP_maptuning_popup_enhance : public PopupWith<EnhanceArg> {
   void SelectBlockEnhanceAbility();
   void SetBlockInfo();
   void copyBlock(const Object& block, std::string_view name);
+  void copyPicture(const engine::SpriteRenderer& picture, const Object& block, Object& copy, int depth);
   void SetEnhanceInfo(bool needPlayAnimation);
   void showGauge();
   void showLandmark();
@@ -46,6 +48,8 @@ class POPUP_maptuning_popup_enhance : public PopupWith<EnhanceArg> {
   void SetEnhanceAbilityInfo();
   void RefreshEnhanceInfo();
   void choose(size_t index);
+  void showChoices();
+  void markChoice();
   void browse(int32_t step);
   engine::Routine turnView(bool toChosen);
   engine::Routine OnButton_btn_enhance();
@@ -96,6 +100,8 @@ class POPUP_maptuning_popup_enhance : public PopupWith<EnhanceArg> {
 };
 const Popup<POPUP_maptuning_popup_enhance> registered{"POPUP_maptuning_popup_enhance"};
 using Enhance = POPUP_maptuning_popup_enhance;
+
+std::string iconOf(const Ability& ability) { return "Sprite" + ability.displayResource.str(); }
 
 int32_t highestLevel(const Ability& ability) {
   return std::max<int32_t>(static_cast<int32_t>(ability.abilityValues->size()), 1);
@@ -176,41 +182,49 @@ void Enhance::SetBlockInfo() {
   if (link) copyBlock(*source, link->blockName);
 }
 
-// The board is drawn in units, a popup in their hundredths.
-void Enhance::copyBlock(const Object& block, std::string_view name) {
-  constexpr float unit = 100;
-  std::vector<Ref<engine::SpriteRenderer>> pictures = block.allInChildren<engine::SpriteRenderer>();
+// Those that are seen, from back to front, without the block's number.
+Pictures picturesOf(const Object& block) {
+  Pictures pictures = block.allInChildren<engine::SpriteRenderer>();
   std::erase_if(pictures, [](const auto& one) {
     return !one->activeAndEnabled() || !one->sprite() ||
            one->object().name().find("number") != std::string::npos;
   });
   std::ranges::stable_sort(pictures, std::greater(),
                            [](const auto& one) { return one->object().worldPosition().z; });
+  return pictures;
+}
+
+void Enhance::copyBlock(const Object& block, std::string_view name) {
   Object& copy = Object::create(name, block_.get());
   copy.setLayer(block_->layer());
   copy.setSiblingIndex(0);
+  int depth = block_->getOrAdd<widget::Widget>().depth();
+  for (const auto& picture : picturesOf(block)) copyPicture(*picture, block, copy, ++depth);
+}
+
+void Enhance::copyPicture(const engine::SpriteRenderer& picture, const Object& block, Object& copy,
+                          int depth) {
+  constexpr float unit = 100;  // of the board, in the popup
   const engine::Vec3 middle = block.worldPosition(), scale = block.worldScale();
-  for (int depth = 1; const auto& picture : pictures) {
-    Object& part = Object::create(picture->object().name(), &copy);
-    part.setLayer(copy.layer());
-    const engine::Vec3 place = picture->object().worldPosition(), size = picture->object().worldScale();
-    part.setPosition({(place.x - middle.x) / scale.x * unit, (place.y - middle.y) / scale.y * unit, 0});
-    part.setScale({size.x / scale.x, size.y / scale.y, 1});
-    const std::string& path = picture->picture();
-    widget::Image* image = nullptr;
-    if (path.starts_with("Sprite/")) {
-      auto& texture = part.add<widget::Texture>();
-      texture.setPath(path);
-      image = &texture;
-    } else {
-      auto& sprite = part.add<widget::Sprite>();
-      sprite.set(path);
-      image = &sprite;
-    }
-    image->useNativeSize();
-    image->setColor(picture->color);
-    image->setDepth(block_->getOrAdd<widget::Widget>().depth() + depth++);
+  const engine::Vec3 place = picture.object().worldPosition(), size = picture.object().worldScale();
+  Object& part = Object::create(picture.object().name(), &copy);
+  part.setLayer(copy.layer());
+  part.setPosition({(place.x - middle.x) / scale.x * unit, (place.y - middle.y) / scale.y * unit, 0});
+  part.setScale({size.x / scale.x, size.y / scale.y, 1});
+  const std::string& path = picture.picture();
+  widget::Image* image = nullptr;
+  if (path.starts_with("Sprite/")) {
+    auto& texture = part.add<widget::Texture>();
+    texture.setPath(path);
+    image = &texture;
+  } else {
+    auto& sprite = part.add<widget::Sprite>();
+    sprite.set(path);
+    image = &sprite;
   }
+  image->useNativeSize();
+  image->setColor(picture.color);
+  image->setDepth(depth);
 }
 
 // --- how it stands
@@ -219,35 +233,38 @@ void Enhance::SetEnhanceInfo(bool needPlayAnimation) {
   showGauge();
   showLandmark();
   showCosts();
-  const int32_t now = level();
-  if (needPlayAnimation && now <= 1) {
-    restart(turnView(now == 1), "turnView");
+  const int32_t reached = level();
+  if (needPlayAnimation && reached <= 1) {
+    restart(turnView(reached == 1), "turnView");
   } else {
-    items::show(choices_, now == 0), items::show(chosen_, now > 0);
+    items::show(choices_, reached == 0), items::show(chosen_, reached > 0);
   }
-  const auto showIcon = [](widget::Texture* icon, const Ability& ability) {
-    if (icon) icon->setPath("Sprite" + ability.displayResource.str());
-  };
-  if (now > 0) {
-    showIcon(chosenIcon_.get(), *userBlockEnhanceAbilityInfo_);
-  } else {
-    for (size_t i = 0; i < slots_.size(); ++i) {
-      const bool isOffered = i < activeBlockEnhanceAbilityInfos_.size();
-      slots_[i]->setActive(isOffered);
-      if (isOffered)
-        showIcon(util::GetComponent<widget::Texture>(*slots_[i], "Texture_icon").get(),
-                 *activeBlockEnhanceAbilityInfos_[i]);
-      if (const auto frame = util::Find(*slots_[i], "select_frame")) frame->setActive(i == selectIndex_);
-    }
-  }
+  if (reached > 0)
+    chosenIcon_->setPath(iconOf(*userBlockEnhanceAbilityInfo_));
+  else
+    showChoices();
   SetEnhanceAbilityInfo();
 }
 
+void Enhance::showChoices() {
+  for (size_t i = 0; i < slots_.size(); ++i) {
+    const bool isOffered = i < activeBlockEnhanceAbilityInfos_.size();
+    slots_[i]->setActive(isOffered);
+    const auto icon = util::GetComponent<widget::Texture>(*slots_[i], "Texture_icon");
+    if (isOffered && icon) icon->setPath(iconOf(*activeBlockEnhanceAbilityInfos_[i]));
+  }
+  markChoice();
+}
+
+void Enhance::markChoice() {
+  for (size_t i = 0; i < slots_.size(); ++i)
+    if (const auto frame = util::Find(*slots_[i], "select_frame")) frame->setActive(i == selectIndex_);
+}
+
 void Enhance::showGauge() {
-  const int32_t now = level();
-  const bool isFinished = now >= selectBlockEnhanceLevelExpInfo_->MaxLevel();
+  const bool isFinished = level() >= selectBlockEnhanceLevelExpInfo_->MaxLevel();
   items::show(gaugeGroup_, !isFinished), items::show(toLandmarks_, isFinished);
-  const int need = selectBlockEnhanceLevelExpInfo_->GetNextExp(now);
+  const int need = selectBlockEnhanceLevelExpInfo_->GetNextExp(level());
   gaugeText_->setText(isFinished ? "MAX" : text::format("{0} / {1}", pieces(), need));
   gauge_->setValue(isFinished || need < 1 ? 1.0F : std::min(1.0F, float(pieces()) / float(need)));
 }
@@ -301,8 +318,7 @@ void Enhance::choose(size_t index) {
   if (level() > 0 || index >= activeBlockEnhanceAbilityInfos_.size()) return;
   selectIndex_ = index;
   selectLevel_ = 1;
-  for (size_t i = 0; i < slots_.size(); ++i)
-    if (const auto frame = util::Find(*slots_[i], "select_frame")) frame->setActive(i == index);
+  markChoice();
   SetEnhanceAbilityInfo();
 }
 

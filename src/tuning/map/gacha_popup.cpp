@@ -32,6 +32,14 @@ using Sort = UIDefine::SORT_STATE;
 
 constexpr int32_t packOfDraws = 10;
 
+// Whether a landmark of that type, which the player owns, still takes pieces for a breakthrough.
+bool needsPieces(int32_t landmarkType) {
+  return std::ranges::any_of(inventory()._landMarkItemList, [&](const auto& entry) {
+    const auto* row = DataManager::get().ItemLandmarks.find(entry.second.iteminfo_ID);
+    return row && row->type == landmarkType && entry.second.breakthrough_level() < tuning::maxBreakthrough;
+  });
+}
+
 int64_t bricks() { return inventory().GetOtherItemCount(ITEM::ITEM_TYPE_LANDMARK_BRICK, -1); }
 
 class POPUP_maptuning_popup_landmark_gacha : public POPUP_Base {
@@ -59,6 +67,7 @@ class POPUP_maptuning_popup_landmark_gacha : public POPUP_Base {
   void SelectItem(const LandmarkPiece& piece);
   void CancelSelectItem(int64_t seq);
   void setCount(int64_t count);
+  void followSlider();
   void showSelection();
   engine::Routine confirmSale();
   engine::Routine SellLandMarkPiece();
@@ -182,10 +191,7 @@ engine::Routine Shop::DoGacha(int32_t count) {
 
 engine::Routine Shop::CoShowGachaResult(std::array<ITEM_BASE, 10> resultItems) {
   const bool isRare = std::ranges::any_of(resultItems, [](const ITEM_BASE& one) {
-    const ITEM_LANDMARK* row =
-        one.itemType == ITEM::ITEM_TYPE_LANDMARK_PIECE ? tuning::familyOf(one.itemInfoID)
-        : one.itemType == ITEM::ITEM_TYPE_LANDMARK     ? DataManager::get().ItemLandmarks.find(one.itemInfoID)
-                                                       : nullptr;
+    const ITEM_LANDMARK* row = tuning::landmarkOf(one.itemType, one.itemInfoID);
     return row && row->grade == tuning::rare;
   });
   if (const auto screen = GUIMapTuning::current()) co_await screen->CoLandmarkGachaDirection(isRare);
@@ -233,14 +239,15 @@ void Shop::bindSale() {
     items::onTap(**button, *this, [this, change] {
       if (!sellLandmarkPieces_.empty()) setCount(sellLandmarkPieces_.back().count + change);
     });
-  slider_->changed.set(
-      [this] {
-        if (sellLandmarkPieces_.empty()) return;
-        setCount(
-            static_cast<int64_t>(double(slider_->value()) * double(sellLandmarkPieces_.back().most) + 0.001));
-      },
-      this);
+  slider_->changed.set([this] { followSlider(); }, this);
   items::onTap(*sell_, *this, [this] { start(confirmSale()); });
+}
+
+void Shop::followSlider() {
+  if (sellLandmarkPieces_.empty()) return;
+  constexpr double roundingError = 0.001;  // of the slider's float, which may lie just below a whole count
+  const double count = double(slider_->value()) * double(sellLandmarkPieces_.back().most);
+  setCount(static_cast<int64_t>(count + roundingError));
 }
 
 void Shop::SetSellTab() {
@@ -302,16 +309,13 @@ void Shop::showSelection() {
 engine::Routine Shop::confirmSale() {
   if (sellLandmarkPieces_.empty()) co_return PopupManager::ShowToastID("toast_first_select_piece_please");
   std::array<int32_t, 3> kinds{};  // by grade
-  bool isNeeded = false;           // for a breakthrough that is still ahead
+  bool isNeeded = false;
   for (const PieceChoice& one : sellLandmarkPieces_) {
     const OtherItem* held = inventory().GetOtherItem(one.seq);
     const ITEM_LANDMARK* family = held ? tuning::familyOf(held->iteminfo_ID) : nullptr;
     if (!family) continue;
     if (family->grade == tuning::uncommon || family->grade == tuning::rare) ++kinds[family->grade];
-    for (const auto& [seq, owned] : inventory()._landMarkItemList) {
-      const auto* row = DataManager::get().ItemLandmarks.find(owned.iteminfo_ID);
-      isNeeded |= row && row->type == family->type && owned.breakthrough_level() < tuning::maxBreakthrough;
-    }
+    isNeeded = isNeeded || needsPieces(family->type);
   }
   const char* question = isNeeded ? "landmark_piece_sell_caution" : "landmark_piece_sell_normal";
   if (co_await confirm(

@@ -24,14 +24,11 @@ const TemplateClass<ITEM_landmarket_brickpackage_list> packageRow{"ITEM_landmark
                                                                   "ITEM_LANDMARKET_BRICKPACKAGE_LIST"};
 const TemplateClass<ITEM_landmarkpiece_list> pieceRow{"ITEM_landmarkpiece_list", "ITEM_LANDMARKPIECE_LIST"};
 
-const ITEM_LANDMARK* landmarkOf(int32_t itemType, int32_t id) {
-  if (itemType == ITEM::ITEM_TYPE_LANDMARK) return DataManager::get().ItemLandmarks.find(id);
-  return itemType == ITEM::ITEM_TYPE_LANDMARK_PIECE ? tuning::familyOf(id) : nullptr;
-}
-
 }  // namespace
 
 // --- packages
+
+size_t BrickPackage::step() const { return std::min<size_t>(bought, allMallInfo->sell_value.size() - 1); }
 
 std::string BrickPackage::name() const {
   return StringManager::GetDisplayString(allMallInfo->nameIndex.view(), allMallInfo->rewardItemInfo);
@@ -60,7 +57,7 @@ void ITEM_landmarket_brickpackage_list::Show(const BrickPackage& package) {
 }
 
 void ITEM_landmarket_brickpackage_list::showGrade(const REWARD_ITEM_INFO& reward) {
-  const ITEM_LANDMARK* row = landmarkOf(reward.reward_ItemType, reward.reward_iteminfoID);
+  const ITEM_LANDMARK* row = tuning::landmarkOf(reward.reward_ItemType, reward.reward_iteminfoID);
   items::show(uncommon_, row && row->grade == tuning::uncommon);
   items::show(rare_, row && row->grade == tuning::rare);
 }
@@ -152,7 +149,7 @@ void ITEM_landmarket_gacha_list::Initialize(const ITEM_BASE& gachaItem) {
   items::hide(uncommon_, rare_, landmark_, pieceFrame_);
   items::show(materials_, true);
   itemIcon_->object().setActive(false);
-  if (const ITEM_LANDMARK* row = landmarkOf(gachaItem.itemType, gachaItem.itemInfoID)) {
+  if (const ITEM_LANDMARK* row = tuning::landmarkOf(gachaItem.itemType, gachaItem.itemInfoID)) {
     showLandmark(*row);
     if (gachaItem.itemType == ITEM::ITEM_TYPE_LANDMARK_PIECE) start(turnInto(gachaItem));
     return;
@@ -190,14 +187,14 @@ class POPUP_maptuning_popup_landmark_gacha_result : public PopupWith<std::array<
     for (const ITEM_BASE& one : arg()) {
       if (one.itemType == 0) continue;
       const auto row =
-          engine::assets::instantiate("Prefab/GUI/MapTuning/ITEM_LANDMARKET_GACHA_LIST", &grList->object());
+          engine::assets::instantiate("Prefab/GUI/MapTuning/ITEM_LANDMARKET_GACHA_LIST", &grid_->object());
       if (row) row->getOrAdd<ITEM_landmarket_gacha_list>().Initialize(one);
     }
-    grList->reposition();
+    grid_->reposition();
   }
 
  private:
-  Bound<widget::Grid> grList{this, "result_popup/Grid"};
+  Bound<widget::Grid> grid_{this, "result_popup/Grid"};
 };
 const Popup<POPUP_maptuning_popup_landmark_gacha_result> result{
     "POPUP_maptuning_popup_landmark_gacha_result"};

@@ -136,8 +136,10 @@ void GUIMapTuning::numberBlocks() {
   if (!start) return engine::logError("the tuning board has no start");
   int32_t number = 0;
   const auto next = [](const Ref<Object>& block) { return block->get<BaseBlockLink>()->Next(); };
-  for (Ref<Object> block = next(start); block && block != start; block = next(block))
-    if (++number; block->get<BaseBlockLink>()->blockType == BoardBlock::BT_DEAL) registerCity(number, *block);
+  for (Ref<Object> block = next(start); block && block != start; block = next(block)) {
+    ++number;
+    if (block->get<BaseBlockLink>()->blockType == BoardBlock::BT_DEAL) registerCity(number, *block);
+  }
 }
 
 void GUIMapTuning::registerCity(int32_t id, Object& block) {
@@ -145,13 +147,17 @@ void GUIMapTuning::registerCity(int32_t id, Object& block) {
   const auto ani = block.find("block_ani");
   if (!ani) return;
   Ref<Object> touch = ani->find("sprite");
-  if (!touch &&
-      (touch = engine::assets::instantiate("Prefab/GUI/MapTuning/MAPTUNING_BLOCK_TOUCH", ani.get()))) {
-    touch->setName("sprite");
-    touch->setLayer(object().layer(), true);
-    touch->setScale({unit, unit, 1});
-  }
+  if (!touch) touch = addTouch(*ani);
   if (touch) items::onTap(*touch, *this, [this, id] { tapBlock(id); });
+}
+
+Ref<Object> GUIMapTuning::addTouch(Object& block) const {
+  const auto touch = engine::assets::instantiate("Prefab/GUI/MapTuning/MAPTUNING_BLOCK_TOUCH", &block);
+  if (!touch) return {};
+  touch->setName("sprite");
+  touch->setLayer(object().layer(), true);
+  touch->setScale({unit, unit, 1});
+  return touch;
 }
 
 // --- the board as it is
@@ -217,8 +223,8 @@ void GUIMapTuning::UpdateBlockEnhanceInfo(int32_t id, City& city) {
 
 // Of a landmark's grade; 0 shows none.
 void GUIMapTuning::showIdleEffect(Object& mount, int32_t grade) const {
-  constexpr std::pair<int32_t, const char*> effects[] = {{1, "eff_landmark_ildle_normal"},
-                                                         {2, "eff_landmark_ildle_special"}};
+  constexpr std::pair<int32_t, const char*> effects[] = {{tuning::uncommon, "eff_landmark_ildle_normal"},
+                                                         {tuning::rare, "eff_landmark_ildle_special"}};
   for (const auto& [ofGrade, name] : effects) {
     Ref<Object> effect = mount.find(name);
     if (!effect && ofGrade == grade) {
@@ -320,11 +326,10 @@ void GUIMapTuning::tapBlock(int32_t id) {
 engine::Routine GUIMapTuning::CoLandmarkGachaDirection(bool isExistRare) {
   // However it ends, the music goes on and the board is seen again.
   struct Stage {
-    GUIMapTuning* screen;
-    Ref<GUIMapTuning> isThere{screen};
+    Ref<GUIMapTuning> screen;
     ~Stage() {
       SoundManager::ResumeBGM();
-      if (!isThere) return;
+      if (!screen) return;
       BackButtonController::Remove(std::exchange(screen->landmarkGachaDirectionBackButtonItem_, {}));
       items::hide(screen->direction_);
     }

@@ -30,13 +30,15 @@ class GUIMapTuning : public UIRootEx {
  private:
   enum class EMapTuningState { Normal, EquipLandmark };
   struct City {
-    engine::Ref<engine::Object> block, icon;
+    engine::Ref<engine::Object> block;
+    engine::Ref<engine::Object> icon = {};  // what is built there; made when it is first shown
     engine::Vec3 place;
   };
 
   void wire();
   void numberBlocks();
   void registerCity(int32_t id, engine::Object& block);
+  engine::Ref<engine::Object> addTouch(engine::Object& block) const;
   void tapBlock(int32_t id);
   void UpdateBlockEnhanceInfo(int32_t id, City& city);
   void showIdleEffect(engine::Object& mount, int32_t grade) const;

@@ -117,6 +117,11 @@ void ITEM_maptuning_landmark_list::showPieces(const USER_LANDMARK_INFO& one) {
 
 class POPUP_maptuning_popup_landmark_inventory : public PopupWith<int32_t> {  // a block, or none
  public:
+  POPUP_maptuning_popup_landmark_inventory() {
+    for (int i = 0; i < tuning::maxBreakthrough; ++i)
+      lines_.emplace_back(
+          this, "main/landmark_info/breakthrough_info/ScrollView/grid/ascension" + std::to_string(i));
+  }
   void OnInitialized() override;
 
  private:
@@ -153,6 +158,7 @@ class POPUP_maptuning_popup_landmark_inventory : public PopupWith<int32_t> {  //
   void showSteps(const USER_LANDMARK_INFO& one);
   void turnStep(size_t index);
   void MoveAbilityLine(int32_t lineIndex);
+  const char* whyNothingToUse() const;
   bool refuses(const char* atTheLast, const std::optional<Cost>& cost, const char* tooFew) const;
   engine::Routine levelUp();
   engine::Routine breakThrough();
@@ -194,13 +200,6 @@ class POPUP_maptuning_popup_landmark_inventory : public PopupWith<int32_t> {  //
   std::optional<USER_LANDMARK_INFO> curSelectItem_;
   int32_t curSortState_ = Sort::NONE;
   bool isOpenFirstPopupBreakthrough_ = true, isOpenFirstPopupLevelup_ = true;
-
- public:
-  POPUP_maptuning_popup_landmark_inventory() {
-    for (int i = 0; i < tuning::maxBreakthrough; ++i)
-      lines_.emplace_back(
-          this, "main/landmark_info/breakthrough_info/ScrollView/grid/ascension" + std::to_string(i));
-  }
 };
 const Popup<POPUP_maptuning_popup_landmark_inventory> registered{"POPUP_maptuning_popup_landmark_inventory"};
 using Landmarks = POPUP_maptuning_popup_landmark_inventory;
@@ -390,13 +389,17 @@ void Landmarks::MoveAbilityLine(int32_t lineIndex) {
 
 // --- growing
 
-// The reasons that both ways to grow share, in their order.
+// None when a landmark is selected that the player owns.
+const char* Landmarks::whyNothingToUse() const {
+  if (!curSelectItem_) return "enhanced_landmark_select_toast";
+  return curSelectItem_->userItemLandmark ? nullptr : "enhanced_landmark_dont_have_toast";
+}
+
+// `atTheLast` and `tooFew` are told when there is no next step, or not enough material for it.
 bool Landmarks::refuses(const char* atTheLast, const std::optional<Cost>& cost, const char* tooFew) const {
-  const char* why = !curSelectItem_                     ? "enhanced_landmark_select_toast"
-                    : !curSelectItem_->userItemLandmark ? "enhanced_landmark_dont_have_toast"
-                    : !cost                             ? atTheLast
-                    : cost->held < cost->need           ? tooFew
-                                                        : nullptr;
+  const char* why = whyNothingToUse();
+  if (!why && !cost) why = atTheLast;
+  if (!why && cost->held < cost->need) why = tooFew;
   if (why) PopupManager::ShowToastID(why);
   return why || !util::CheckWallet(cost->priceType, cost->price);
 }
@@ -428,7 +431,8 @@ bool Landmarks::take(const USER_ITEM_LANDMARK& landmark, const char* message) {
     if (one.userItemLandmark && one.itemLandmark->type == form->type) one = {landmark, form};
   };
   std::vector<USER_LANDMARK_INFO> all = rows_.all();
-  std::ranges::for_each(all, renew), std::ranges::for_each(userItemLandmarks_, renew);
+  std::ranges::for_each(all, renew);
+  std::ranges::for_each(userItemLandmarks_, renew);
   curSelectItem_ = USER_LANDMARK_INFO{landmark, form};
   rows_.update(std::move(all));
   return true;
@@ -465,10 +469,8 @@ engine::Routine Landmarks::CoBreakThroughLandmark() {
 // --- its place on the board
 
 void Landmarks::equip() {
-  const char* why = !curSelectItem_                     ? "enhanced_landmark_select_toast"
-                    : !curSelectItem_->userItemLandmark ? "enhanced_landmark_dont_have_toast"
-                    : !tuning::CanEquipLandmark()       ? "enhanced_landmark_max_lv_toast"
-                                                        : nullptr;
+  const char* why = whyNothingToUse();
+  if (!why && !tuning::CanEquipLandmark()) why = "enhanced_landmark_max_lv_toast";
   if (why) return PopupManager::ShowToastID(why);
   const auto screen = GUIMapTuning::current();
   if (!screen) return;

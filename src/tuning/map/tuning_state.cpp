@@ -90,7 +90,10 @@ const ITEM_LANDMARK* familyOf(int32_t landmarkType) {
                           [&](const ITEM_LANDMARK& row) { return row.type == landmarkType; });
 }
 
-int32_t breakthroughLevel(const USER_ITEM_LANDMARK& owned) { return owned.breakthrough_level(); }
+const ITEM_LANDMARK* landmarkOf(int32_t itemType, int32_t id) {
+  if (itemType == Define::ITEM_TYPE::ITEM_TYPE_LANDMARK) return DataManager::get().ItemLandmarks.find(id);
+  return itemType == Define::ITEM_TYPE::ITEM_TYPE_LANDMARK_PIECE ? familyOf(id) : nullptr;
+}
 
 std::vector<int64_t> ownedLandmarkTypes() {
   std::vector<int64_t> types;

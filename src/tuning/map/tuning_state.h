@@ -20,7 +20,8 @@ bool CanEquipLandmark();                                  // some block is at it
 
 // A landmark's first form, by the type that all its forms share; its pieces have that type as their id.
 const ITEM_LANDMARK* familyOf(int32_t landmarkType);
-int32_t breakthroughLevel(const USER_ITEM_LANDMARK& owned);
+// The landmark that an item is, or is a piece of; none for other items.
+const ITEM_LANDMARK* landmarkOf(int32_t itemType, int32_t id);
 constexpr int32_t maxLandmarkLevel = 10, maxBreakthrough = 6;
 
 // What the "new" marks compare with the lists that the two popups have stored.

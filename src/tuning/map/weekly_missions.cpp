@@ -21,7 +21,6 @@ using Mission = MissionManager::Mission;
 using Missions = MissionManager::Missions;
 
 constexpr int32_t daysOfWeek = 7;
-constexpr int64_t day = 24 * 3600;
 
 struct WeekAndDay {
   int32_t week, day;
@@ -33,7 +32,7 @@ WeekAndDay GetWeekAndDay(int32_t number) {  // both count from 1
 
 int32_t today() { return missionManager().GetTodaysDayNumOfPeriodWeeks(); }
 int64_t opensAt(const MissionInfo& mission) {
-  return missionManager().start_time(mission) + (mission.week_day - 1) * day;
+  return missionManager().start_time(mission) + (mission.week_day - 1) * TimeManager::DAY_SEC;
 }
 
 // --- a mission
@@ -97,7 +96,7 @@ class POPUP_common_popup_mission_map_tuning : public POPUP_Base {
   Bound<widget::Sprite> spWeekDropDownUpDown_{this, "drop_down/btn_weekly_list/up_down"};
   Bound<widget::Label> lblCurSelectWeek_{this, "drop_down/btn_weekly_list/on"},
       mlEmpty_{this, "list_box_weekly_mission/empty/lbl"};
-  items::Part weekButton_{this, "drop_down/btn_weekly_list"}, goGirdWeeks_{this, "drop_down/grid_week_list"},
+  items::Part weekButton_{this, "drop_down/btn_weekly_list"}, goGridWeeks_{this, "drop_down/grid_week_list"},
       goSrcGridWeek_{this, "drop_down/prefab"}, goEmpty_{this, "list_box_weekly_mission/empty"},
       goLock_{this, "list_box_weekly_mission/lock"}, receiveAll_{this, "btn_recieve_all"},
       goRewardReceiveAllOn_{this, "btn_recieve_all/on"}, goRewardReceiveAllOff_{this, "btn_recieve_all/off"};
@@ -109,12 +108,12 @@ class POPUP_common_popup_mission_map_tuning : public POPUP_Base {
       this, "list_box_weekly_mission/ScrollView", "Prefab/GUI/MapTuning/ITEM_PERIOD_WEEKLY_MISSION_LIST",
       "list_box_weekly_mission/none"};
 
-  std::map<int32_t, std::map<int32_t, Missions>>
-      missionDataMap_;          // by week and day: what is not rewarded yet
-  std::vector<int32_t> weeks_;  // as they come
+  // By week and day: what is not rewarded yet.
+  std::map<int32_t, std::map<int32_t, Missions>> missionDataMap_;
+  std::vector<int32_t> weeks_;  // in the order of their missions
   WeekAndDay shown_{1, 1};
   bool isShowDropDown_ = false;
-  Missions rewardMissionList_;  // that can be had at once
+  Missions rewardMissionList_;  // whose rewards can be claimed now
   std::array<TabButton, daysOfWeek> tabDays_;
 };
 const Popup<POPUP_common_popup_mission_map_tuning> popup{"POPUP_common_popup_mission_map_tuning"};
@@ -123,11 +122,11 @@ using Weeks = POPUP_common_popup_mission_map_tuning;
 void Weeks::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); });
-  for (int32_t one = 1; one <= daysOfWeek; ++one)
-    tabDays_[one - 1].Init(
-        days_[one - 1].get(),
-        [this, one] {
-          shown_.day = one;
+  for (int32_t day = 1; day <= daysOfWeek; ++day)
+    tabDays_[day - 1].Init(
+        days_[day - 1].get(),
+        [this, day] {
+          shown_.day = day;
           SetupDayUI();
         },
         this);
@@ -150,12 +149,12 @@ void Weeks::InitInfos() {
     missionsOf(at).push_back(mission);
   }
   for (const auto& [week, days] : missionDataMap_)
-    for (const auto& [one, missions] : days) sortDay({week, one});
+    for (const auto& [day, missions] : days) sortDay({week, day});
   shown_ = GetWeekAndDay(std::max(today(), 1));
   RefreshRewardMissionList();
 }
 
-// Those that are done come first.
+// Drops what has been rewarded; what is done comes first.
 void Weeks::sortDay(WeekAndDay at) {
   const MissionManager& missions = missionManager();
   Missions& all = missionsOf(at);
@@ -169,7 +168,7 @@ void Weeks::RefreshRewardMissionList() {
   rewardMissionList_.clear();
   const int64_t now = TimeManager::GetCurrentUTCTime();
   for (const auto& [week, days] : missionDataMap_)
-    for (const auto& [one, missions] : days)
+    for (const auto& [day, missions] : days)
       std::ranges::copy_if(missions, std::back_inserter(rewardMissionList_), [&](const Mission& mission) {
         return missionManager().IsReservedRewardReady(*mission) && opensAt(*mission) <= now;
       });
@@ -197,11 +196,15 @@ void Weeks::SetupWeekUI() {
 void Weeks::dropDown(bool isShown) {
   isShowDropDown_ = isShown;
   spWeekDropDownUpDown_->setName(isShown ? "Skill_sort_up" : "Skill_sort_down");
-  for (size_t i = 0; i < weeks_.size() && i < gridWeek_->object().childCount(); ++i)
-    for (const bool face : {true, false})
-      if (const auto label = util::Find(gridWeek_->object().child(i), face ? "on" : "off"))
-        label->setActive((weeks_[i] == shown_.week) == face);
-  goGirdWeeks_->setActive(isShown);
+  const auto showFace = [](const engine::Object& entry, const char* face, bool isOn) {
+    if (const auto label = util::Find(entry, face)) label->setActive(isOn);
+  };
+  for (size_t i = 0; i < weeks_.size() && i < gridWeek_->object().childCount(); ++i) {
+    const bool isChosen = weeks_[i] == shown_.week;
+    showFace(gridWeek_->object().child(i), "on", isChosen);
+    showFace(gridWeek_->object().child(i), "off", !isChosen);
+  }
+  goGridWeeks_->setActive(isShown);
 }
 
 void Weeks::SelectWeek(int32_t week) {
@@ -216,9 +219,9 @@ void Weeks::SelectWeek(int32_t week) {
 // --- days
 
 void Weeks::SetupDayUI() {
-  for (int32_t one = 1; one <= daysOfWeek; ++one) {
-    tabDays_[one - 1].SetOn(one == shown_.day);
-    showMark(one);
+  for (int32_t day = 1; day <= daysOfWeek; ++day) {
+    tabDays_[day - 1].SetOn(day == shown_.day);
+    showMark(day);
   }
   showDay();
 }
@@ -236,7 +239,10 @@ void Weeks::showDay() {
   const bool isLocked =
       std::ranges::any_of(all, [now = today()](const Mission& one) { return one->week_day > now; });
   goLock_->setActive(isLocked);
-  isLocked ? SetDayLockUI(*all.front()) : coTimer_.stop();
+  if (isLocked)
+    SetDayLockUI(*all.front());
+  else
+    coTimer_.stop();
   goEmpty_->setActive(all.empty());
   mlEmpty_->setText(text::of("tuning_missions_done", shown_.week, shown_.day));
 }

@@ -53,6 +53,15 @@ std::vector<ApplyData> appliedItems(const RESEARCH_NOTE& note) {
   return items;
 }
 
+// Stands in the list of chapters for one note.
+ChapterPtr entryOf(const RESEARCH_NOTE& note) {
+  auto entry = std::make_shared<research::ResearchChapter>();
+  entry->_isLock = false;
+  entry->_chapterId = note.m_chapter_id;
+  entry->_info = &note;
+  return entry;
+}
+
 class POPUP_common_popup_research_ability : public POPUP_Base {
  public:
   void OnInitialized() override {
@@ -61,34 +70,28 @@ class POPUP_common_popup_research_ability : public POPUP_Base {
     for (const auto& [kind, chapters] : research::openChapters())
       for (const ChapterPtr& chapter : chapters)
         for (const research::ResearchContent& one : chapter->_listChapterContent)
-          if (research::hasAbility(*one._info)) {
-            auto note = std::make_shared<research::ResearchChapter>();
-            note->_isLock = false;
-            note->_chapterId = chapter->_chapterId;
-            note->_info = one._info;
-            dicResearchNote_[kind].push_back(std::move(note));
-          }
+          if (research::hasAbility(*one._info)) dicResearchNote_[kind].push_back(entryOf(*one._info));
     rows_.tapped = [this](const ChapterRow& row) { SelectChapter(row.chapter->_chapterId); };
     tabs_.opened = [this](int32_t) { RefreshChapter(); };
     tabs_.open(Kind::CHARACTER);
   }
 
  private:
-  const research::Chapters& curList_() { return dicResearchNote_[tabs_.current()]; }
+  const research::Chapters& notes() { return dicResearchNote_[tabs_.current()]; }
   bool isGrouped() const { return tabs_.isOpen(Kind::GOODS) || tabs_.isOpen(Kind::SKILLCARD); }
 
   void RefreshChapter() {
-    const research::Chapters& notes = curList_();
-    const bool showsGroups = isGrouped() && !notes.empty();
+    const research::Chapters& shown = notes();
+    const bool showsGroups = isGrouped() && !shown.empty();
     list_->setActive(!showsGroups), groups_->setActive(showsGroups);
     std::vector<ChapterRow> rows;
     if (!isGrouped())
-      for (const ChapterPtr& note : notes) rows.push_back({note});
+      for (const ChapterPtr& note : shown) rows.push_back({note});
     rows_.set(std::move(rows));
-    currentChapter_ = notes.empty() ? 0 : notes.front()->_chapterId;
+    currentChapter_ = shown.empty() ? 0 : shown.front()->_chapterId;
     if (showsGroups) {
       auto& groups = object().getOrAdd<ResearchGroupController>();
-      groups.Initialize(tabs_.current(), *table_, notes);
+      groups.Initialize(tabs_.current(), *table_, shown);
       currentChapter_ = groups.GetCurrentChapterId();
       groups.CreateChapter({.select = [this](int32_t id) { SelectChapter(id); },
                             .current = [this] { return currentChapter_; }});
@@ -105,7 +108,7 @@ class POPUP_common_popup_research_ability : public POPUP_Base {
       for (ChapterRow& row : rows) row.isSelected = row.chapter->_chapterId == chapterId;
       rows_.update(std::move(rows));
     }
-    const ChapterPtr shown = research::chapterOf(curList_(), chapterId);
+    const ChapterPtr shown = research::chapterOf(notes(), chapterId);
     goEmpty_->setActive(!shown);
     about_->setActive(shown != nullptr);
     if (!shown) return goLock_->setActive(false);

@@ -39,6 +39,7 @@ void GUIresearch::bindCapsules() {
   for (const CapsuleButton* one : {&goChapterCapsule_, &goCommonCapsule_, &goGuildCapsule_}) {
     const bool isCommon = one == &goCommonCapsule_;
     auto& touches = widget::Listener::of(*one->button);
+    // In a lesson each click uses one capsule, and holding the button does nothing more.
     touches.press.set(
         [this, isCommon](engine::Object& button, bool down) {
           if (!isFingerDown()) held_.reset();
@@ -67,7 +68,7 @@ void GUIresearch::useFrom(engine::Object& button, bool isCommon) {
   held_.reset();
   const research::ChapterPtr chapter = current();
   if (!chapter)
-    return engine::log("OnButton_btn_use_chapter_capsule chapter null: " + std::to_string(CurrentChapterId));
+    return engine::log("OnButton_btn_use_chapter_capsule chapter null: " + std::to_string(currentChapterId_));
   if (chapter->_isLock) return;
   if (UseCapsule(*chapter, isCommon ? Define::RESEARCH_COMMON_CAPSULE : chapter->_chapterId))
     held_ = Press{button, isCommon};
@@ -114,8 +115,8 @@ void GUIresearch::capsuleUsed(const USER_RESEARCH_NOTE_INFO& note) {
   isWaitPacket_ = false;
   isAsked_ = true;
   if (!isFingerDown()) held_.reset();
-  showStock(CurrentChapterId);
-  const bool isShown = note.m_chapter_id == CurrentChapterId;
+  showStock(currentChapterId_);
+  const bool isShown = note.m_chapter_id == currentChapterId_;
   if (held_ || !isShown) return skipDraw();
   isEnableUseCapsule_ = false;
   goEffRewardSkip_->setActive(true);
@@ -132,9 +133,10 @@ engine::Routine GUIresearch::CoUseCapsule(USER_RESEARCH_NOTE_INFO note) {
     if (slot->shows(note.m_chapter_id, note.m_idx)) target = &*slot;
   }
   ListEx::Shuffle(order);
-  double delay = 0.1;
-  for (int pass = 0; target && pass < 2; ++pass, delay *= 2) {
-    order.push_back(target);  // the last round stays on it for longer
+  if (!target) order.clear();
+  constexpr std::array delays{0.1, 0.2};
+  for (const double delay : delays) {
+    if (target) order.push_back(target);  // each round ends on it, the second one for longer
     for (ResearchItem* slot : order) {
       slot->setLit(true);
       co_await engine::seconds(delay);
@@ -154,12 +156,15 @@ void GUIresearch::skipDraw() {
 
 engine::Routine GUIresearch::CoUseCapsuleContinuous() {
   constexpr double stepSeconds = 0.5;
-  for (;; co_await engine::seconds(stepSeconds)) {
-    if (!held_ || isWaitPacket_) continue;
-    const Press press = *held_;
-    if (press.button && isFingerDown(press.button.get()))
-      useFrom(*press.button, press.isCommon);
-    else
-      held_.reset();
+  while (true) {
+    if (held_ && !isWaitPacket_) useAgain(*held_);
+    co_await engine::seconds(stepSeconds);
   }
+}
+
+void GUIresearch::useAgain(Press press) {
+  if (press.button && isFingerDown(press.button.get()))
+    useFrom(*press.button, press.isCommon);
+  else
+    held_.reset();
 }

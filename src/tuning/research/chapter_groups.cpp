@@ -115,7 +115,7 @@ void ITEM_research_Group::Refresh() {
 }
 
 void ITEM_research_Group::OnClick_Group() {
-  if (researchlists.empty()) CreateChapters();
+  if (researchLists_.empty()) CreateChapters();
 }
 
 void ITEM_research_Group::show(ITEM_research_list& row, const ChapterPtr& chapter) {
@@ -127,7 +127,7 @@ void ITEM_research_Group::CreateChapters() {
   for (const ChapterPtr& chapter : group_.Chapters) {
     ITEM_research_list& row = addRow(*table_);
     show(row, chapter);
-    researchlists.emplace_back(&row);
+    researchLists_.emplace_back(&row);
   }
   table_->reposition();
   Refresh();
@@ -143,8 +143,8 @@ bool ITEM_research_Group::ShowSelectedChapter() {
 
 void ITEM_research_Group::RefreshChapters(const ResearchGroup& group) {
   group_ = group;
-  for (size_t i = 0; i < researchlists.size() && i < group_.Chapters.size(); ++i)
-    show(*researchlists[i], group_.Chapters[i]);
+  for (size_t i = 0; i < researchLists_.size() && i < group_.Chapters.size(); ++i)
+    show(*researchLists_[i], group_.Chapters[i]);
   Refresh();
 }
 
@@ -181,7 +181,7 @@ int32_t ResearchGroupController::GetCurrentChapterId() const {
 void ResearchGroupController::CreateChapter(ResearchListHost host) {
   host_ = std::move(host);
   while (table_->object().childCount() > 0) table_->object().child(0).destroyNow();
-  researchGroups.clear();
+  researchGroups_.clear();
   for (const ResearchGroup& group : Groups) {
     if (group.Edition == -1) continue;
     const auto made = widget::addTemplate(table_->object(), groupTemplate);
@@ -189,9 +189,9 @@ void ResearchGroupController::CreateChapter(ResearchListHost host) {
     made->getOrAdd<widget::DragScroll>();
     auto& header = made->getOrAdd<ITEM_research_Group>();
     header.Create(noteType_, group, host_);
-    researchGroups.emplace_back(&header);
+    researchGroups_.emplace_back(&header);
   }
-  for (const auto& header : researchGroups)
+  for (const auto& header : researchGroups_)
     if (header->ShowSelectedChapter()) break;
   CreateDefaultChapter();
   table_->reposition();
@@ -211,7 +211,7 @@ void ResearchGroupController::RefreshChapters() {
   for (ResearchGroup& group : Groups) {
     research::SortingChapters(group.Chapters);
     if (group.Edition != -1)
-      researchGroups[header++]->RefreshChapters(group);
+      researchGroups_[header++]->RefreshChapters(group);
     else if (defaultRow_)
       showRow(*defaultRow_, group.Chapters.front(), host_);
   }

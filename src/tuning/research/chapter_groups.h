@@ -61,7 +61,7 @@ class ITEM_research_Group : public engine::Component {
 
   ResearchGroup group_;
   ResearchListHost host_;
-  std::vector<engine::Ref<ITEM_research_list>> researchlists;
+  std::vector<engine::Ref<ITEM_research_list>> researchLists_;
   float shownHeight_ = -1;  // of the body, while it folds
   Bound<widget::Table> table_{this, "body/Table"};
   items::Part tweenGo_{this, "body"}, newGo_{this, "new"}, redDotGo_{this, "ico_reward"};
@@ -85,7 +85,7 @@ class ResearchGroupController : public engine::Component {
   int32_t noteType_ = -1;
   ResearchListHost host_;
   engine::Ref<widget::Table> table_;
-  std::vector<engine::Ref<ITEM_research_Group>> researchGroups;
+  std::vector<engine::Ref<ITEM_research_Group>> researchGroups_;
   engine::Ref<ITEM_research_list> defaultRow_;
 };
 

@@ -74,7 +74,7 @@ void ResearchItem::showPrize() {
 
 engine::Routine GUIresearch::CoSetChapterContents(research::ChapterPtr chapter, bool isAnimated) {
   if (isAnimated) co_await playHeld(object(), "RESEARCH_UI_ROOT_change");
-  IsReqGuildChapterReward = false;
+  isReqGuildChapterReward_ = false;
   goChapterLock_->setActive(chapter->_isLock);
   fillNotes(*chapter);
   fillReward(*chapter);
@@ -148,7 +148,7 @@ void GUIresearch::showStock(int32_t chapterId) {
 }
 
 void GUIresearch::OnButton_btn_item(const research::ResearchContent& content) {
-  IsReqGuildChapterReward = false;
+  isReqGuildChapterReward_ = false;
   if (content.isFull() && !content.isClaimed())
     open({.popupType = PopupType::RESEARCH_ITEM_REWARD, .arg = research::RewardArg{content._info}});
   else
@@ -161,7 +161,7 @@ void GUIresearch::OnButton_btn_chapter_reward(const research::ResearchChapter& c
   if (!head) return;
   const int32_t claimed = chapter.claimed();
   if (claimed >= research::notesOfChapter && !head->isClaimed()) {
-    IsReqGuildChapterReward = research::isGuildChapter(chapter._chapterId);
+    isReqGuildChapterReward_ = research::isGuildChapter(chapter._chapterId);
     open({.popupType = PopupType::RESEARCH_ITEM_REWARD, .arg = research::RewardArg{head->_info}});
   } else {
     open({.popupType = PopupType::RESEARCH_ITEM_INFO,

@@ -18,7 +18,7 @@ inline int32_t kindOf(int32_t chapterId) { return chapterId / 10000; }  // a Def
 bool isGuildChapter(int32_t chapterId);
 bool hasAbility(const RESEARCH_NOTE& note);
 std::string abilityText(const RESEARCH_NOTE& note);
-std::string nameOf(int32_t chapterId);  // after what opens it
+std::string nameOf(int32_t chapterId);  // a chapter is named after the item that opens it
 
 struct ResearchContent {
   int32_t _index = -1;
@@ -54,7 +54,7 @@ ChapterPtr chapterOf(const Chapters& chapters, int32_t chapterId);
 // The newest first and marked, then those to work on, the locked ones, and what is done.
 void SortChapterList(Chapters& chapters);
 
-// A guild's chapter pays points, told as money.
+// A guild's chapter pays guild points; the screens write them like money.
 inline constexpr const char* guildPointPicture = "Sprite/icon_group/icon_guild/common_guild_point";
 std::string guildRewardText(const REWARD_ITEM_INFO& reward);
 

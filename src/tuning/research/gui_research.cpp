@@ -45,13 +45,21 @@ struct ResearchSceneMessage : CataloguedScene {
   ResearchSceneMessage() : CataloguedScene(SCENE::SCENE_RESEARCH) {}
   void Initialize() override {
     CataloguedScene::Initialize();
-    if (DirectMoveManager& moves = DirectMoveManager::Instance();
-        !ProcessTutorial("tutorial_research") && moves.HasWork())
-      moves.DoWork();
+    if (ProcessTutorial("tutorial_research")) return;
+    DirectMoveManager& moves = DirectMoveManager::Instance();
+    if (moves.HasWork()) moves.DoWork();
   }
   bool ProcessTutorial(std::string_view tutorialName) override { return startTutorial(tutorialName); }
 };
 const engine::ComponentClass<ResearchSceneMessage> controller{"ResearchSceneMessage"};
+
+bool hasAnyAbility() {
+  for (const auto& [kind, chapters] : research::openChapters())
+    for (const research::ChapterPtr& chapter : chapters)
+      for (const research::ResearchContent& one : chapter->_listChapterContent)
+        if (kind != Kind::GUILD && research::hasAbility(*one._info)) return true;
+  return false;
+}
 
 bool isUsable(int32_t noteType) { return noteType != Kind::GUILD || guild().IsGuildMatchTime(); }
 
@@ -70,8 +78,8 @@ void GUIresearch::Initialize() {
   guideCtrl_->Init([this] { return guideContent(); }, object(), guideButton_.get());
 
   dicResearchNote_ = research::openChapters();
-  CurrentChapterId = currentBtnType_ = -1;
-  IsReqGuildChapterReward = isWaitPacket_ = false;
+  currentChapterId_ = currentBtnType_ = -1;
+  isReqGuildChapterReward_ = isWaitPacket_ = false;
   isEnableUseCapsule_ = true;
   held_.reset();
   tooltip_->setActive(false), goEffRewardSkip_->setActive(false);
@@ -94,7 +102,7 @@ void GUIresearch::bindButtons() {
 
 void GUIresearch::hearServer() {
   on<P_GC_USER_RESEARCH_NOTE>(*this, [this](const P_GC_USER_RESEARCH_NOTE&) {
-    if (!IsReqGuildChapterReward) Refresh();
+    if (!isReqGuildChapterReward_) Refresh();
   });
   on<P_GC_GET_REWARD_RESEARCH>(*this, [this](const P_GC_GET_REWARD_RESEARCH& reply) {
     if (research::isGuildChapter(reply.chapter_id) && reply.idx == 0)
@@ -103,7 +111,7 @@ void GUIresearch::hearServer() {
   });
   on<P_GC_SELL_CAPSULE>(*this, [this](const P_GC_SELL_CAPSULE&) { Refresh(); });
   on<P_GC_USE_CAPSULE>(*this, [this](const P_GC_USE_CAPSULE& reply) { capsuleUsed(reply.user_note_info); });
-  on<P_GC_ERROR>(*this, [this](const P_GC_ERROR&) { IsReqGuildChapterReward = false; });
+  on<P_GC_ERROR>(*this, [this](const P_GC_ERROR&) { isReqGuildChapterReward_ = false; });
 }
 
 bool GUIresearch::OnBackKey() {
@@ -130,7 +138,7 @@ void GUIresearch::OnButton_btn_select_tab_byNoteType(int32_t noteType) {
 }
 
 engine::Routine GUIresearch::SetTab(int32_t noteType) {
-  IsReqGuildChapterReward = false;
+  isReqGuildChapterReward_ = false;
   if (noteType == Kind::GUILD && refused(research::whyNoGuildResearch())) co_return;
   guideBtnType_ = noteType;
   const bool isGuild = noteType == Kind::GUILD;
@@ -150,7 +158,7 @@ engine::Routine GUIresearch::SetTab(int32_t noteType) {
   guideCtrl_->Show(false);
 }
 
-// The walk also forgets the lobby's dots of the chapters that have nothing for the player.
+// Chapters that have nothing for the player also lose their dots in the lobby.
 void GUIresearch::RefreshTabNewMark() {
   for (const auto& [kind, chapters] : dicResearchNote_) {
     bool isNew = false;
@@ -177,12 +185,10 @@ void GUIresearch::toggleTooltip() {
 }
 
 void GUIresearch::openAbilities() {
-  for (const auto& [kind, chapters] : research::openChapters())
-    for (const research::ChapterPtr& chapter : chapters)
-      for (const research::ResearchContent& one : chapter->_listChapterContent)
-        if (kind != Kind::GUILD && research::hasAbility(*one._info))
-          return void(open({.popupType = PopupType::RESEARCH_ITEM_ABILITY}));
-  PopupManager::ShowToastID("do_not_exist_ability");
+  if (hasAnyAbility())
+    open({.popupType = PopupType::RESEARCH_ITEM_ABILITY});
+  else
+    PopupManager::ShowToastID("do_not_exist_ability");
 }
 
 // --- chapters
@@ -211,37 +217,37 @@ void GUIresearch::RefreshChapter(bool updateCurrentChapterId) {
     auto& groups = object().getOrAdd<ResearchGroupController>();
     if (updateCurrentChapterId) {
       groups.Initialize(currentBtnType_, *table_, chapters);
-      CurrentChapterId = groups.GetCurrentChapterId();
+      currentChapterId_ = groups.GetCurrentChapterId();
     }
     groups.GetCurrentChapter()->_isNew = true;
     if (updateCurrentChapterId)
       groups.CreateChapter({.select = [this](int32_t id) { SelectChapterList(id, true); },
-                            .current = [this] { return CurrentChapterId; }});
+                            .current = [this] { return currentChapterId_; }});
     else
       groups.RefreshChapters();
   } else {
     research::SortChapterList(chapters);
-    if (updateCurrentChapterId) CurrentChapterId = chapters.front()->_chapterId;
+    if (updateCurrentChapterId) currentChapterId_ = chapters.front()->_chapterId;
     std::vector<ChapterRow> rows;
     for (const research::ChapterPtr& chapter : chapters)
-      rows.push_back({chapter, chapter->_chapterId == CurrentChapterId});
+      rows.push_back({chapter, chapter->_chapterId == currentChapterId_});
     updateCurrentChapterId ? rows_.set(std::move(rows)) : rows_.update(std::move(rows));
   }
   SelectChapter(false);
 }
 
 void GUIresearch::SelectChapterList(int32_t chapterId, bool isPlayRefreshAni) {
-  CurrentChapterId = chapterId;
+  currentChapterId_ = chapterId;
   SelectChapter(isPlayRefreshAni);
 }
 
 void GUIresearch::SelectChapter(bool isPlayRefreshAni) {
-  IsReqGuildChapterReward = false;
+  isReqGuildChapterReward_ = false;
   if (isGrouped()) {
-    research::markSelected(*groups_, CurrentChapterId);
+    research::markSelected(*groups_, currentChapterId_);
   } else {
     std::vector<ChapterRow> rows = rows_.all();
-    for (ChapterRow& row : rows) row.isSelected = row.chapter->_chapterId == CurrentChapterId;
+    for (ChapterRow& row : rows) row.isSelected = row.chapter->_chapterId == currentChapterId_;
     rows_.update(std::move(rows));
   }
   fill_.end();

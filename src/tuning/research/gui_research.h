@@ -54,7 +54,7 @@ class GUIresearch : public UIRootEx {
   void openAbilities();
   int32_t guideContent() const;
   bool isGrouped() const;
-  research::ChapterPtr current() const { return research::chapterOf(shownChapters(), CurrentChapterId); }
+  research::ChapterPtr current() const { return research::chapterOf(shownChapters(), currentChapterId_); }
   const research::Chapters& shownChapters() const;
   void endChange();  // of the clip between two chapters
 
@@ -74,22 +74,24 @@ class GUIresearch : public UIRootEx {
   };
   void bindCapsules();
   void useFrom(engine::Object& button, bool isCommon);
-  bool UseCapsule(const research::ResearchChapter& chapter,
-                  int32_t capsuleId);  // whether it was sent at once
+  // Whether it was sent at once; else the player is asked first, or told why not.
+  bool UseCapsule(const research::ResearchChapter& chapter, int32_t capsuleId);
   engine::Routine send(int32_t chapterId, int32_t itemType, int32_t capsuleId, int32_t count);
   void capsuleUsed(const USER_RESEARCH_NOTE_INFO& note);
   engine::Routine CoUseCapsule(USER_RESEARCH_NOTE_INFO note);
   engine::Routine CoUseCapsuleContinuous();
+  void useAgain(Press press);
   void tellWhyCovered();
   void skipDraw();
 
   using Part = items::Part;
   using Label = Bound<widget::Label>;
 
-  int32_t CurrentChapterId = -1;
+  int32_t currentChapterId_ = -1;
   int32_t currentBtnType_ = -1, guideBtnType_ = -1;  // Define::NOTE_TYPE
   research::ResearchNotes dicResearchNote_;
-  bool IsReqGuildChapterReward = false;  // meanwhile the server begins the chapter anew
+  // A guild's chapter is being claimed. The server then begins it anew, which is not shown before the reply.
+  bool isReqGuildChapterReward_ = false;
   engine::RoutineHandle tabChange_, fill_, draw_;
 
   bool isAsked_ = false;            // once a use was confirmed, the others of that tab are not asked for

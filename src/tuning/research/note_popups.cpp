@@ -71,7 +71,7 @@ class POPUP_common_popup_research_item_info : public PopupWith<research::NoteInf
 
   void showGauge(const RESEARCH_NOTE& note) {
     const auto [value, most] = arg()._isCompleteReward
-                                   ? arg()._chapterPrograssValue
+                                   ? arg()._chapterProgressValue
                                    : std::array{arg()._researchContent.gauge(), note.m_max_gauge};
     lblCurrent_->setText(text::format("{0}/{1}", value, most));
     pbCurrent_->setValue(most > 0 ? static_cast<float>(value) / static_cast<float>(most) : 0);

@@ -10,7 +10,7 @@ struct NoteInfoArg {
   ResearchContent _researchContent = {};  // for a chapter's reward, its head
   bool _isCompleteReward = false;
   REWARD_ITEM_INFO _chapterReward = {};
-  std::array<int32_t, 2> _chapterPrograssValue{};  // claimed notes, of how many
+  std::array<int32_t, 2> _chapterProgressValue{};  // claimed notes, of how many
 };
 
 // RESEARCH_CAPSULE_USE

@@ -14,8 +14,10 @@ struct CameraControlTest : testing::Test {
   engine::Camera& eye = Object::create("Main Camera").add<engine::Camera>();
   camera_control& control = Object::create("MainMessage").add<camera_control>();
 
-  CameraControlTest() { eye.object().setPosition({0, 0, -500}); }
-  ~CameraControlTest() override { engine::Screen::resize(1280, 720); }
+  CameraControlTest() {
+    engine::Screen::resize(1280, 720);
+    eye.object().setPosition({0, 0, -500});
+  }
   void pass(int frames) {
     while (frames-- > 0) world.frame(0.1);
   }

@@ -301,7 +301,8 @@ TEST_F(CardScreen, TheListIsSortedAndItsRoomExtended) {
 
 TEST_F(HoardersCards, ASwipeScrollsAndTheListKeepsItsPlaceWhenACardIsEquipped) {
   openCards(), search("rocket");
-  for (int swipes = 0; swipes < 4; ++swipes) swipe({950, 140}, {950, 440}, 0), pass(1);
+  const float list = static_cast<float>(engine::Screen::width()) * 0.75f;
+  for (int swipes = 0; swipes < 4; ++swipes) swipe({list, 140}, {list, 440}, 0), pass(1);
   EXPECT_FALSE(row(0));
   const int shown = the("Anchor/pivot_right").inChildren<UIGridReuse>()->StartIndex() + 4;
   tap(row(shown)), tap(slot(0));

@@ -35,7 +35,7 @@ struct MatchSetting : Playing {
     open({.popupType = PopupType::POPUP_GAME_SETTING,
           .arg = GameSettingArg{._selectPlayType = selection, ._isHost = true}});
   }
-  void tapBesideTheDrawer() { tapAt({engine::Screen::width() - 20.0f, 100}), pass(0.5); }
+  void tapBesideTheDrawer() { tapAt({engine::Screen::width() - 20.0f, 100}); }
   P_CG_AUTO_MATCH request() {
     const auto heard = servers().heard<P_CG_AUTO_MATCH>();
     return heard.empty() ? P_CG_AUTO_MATCH() : heard.back();

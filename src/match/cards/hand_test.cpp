@@ -419,7 +419,7 @@ TEST_F(HandOfCards, ACancelBringsTheCardBackAndFreesTheRoll) {
     wayBack(), pass(0.5);
     EXPECT_FALSE(hand().busy || hand().VisibleSkillCard() || isRollLocked() || shown("btn_SkillCancel"));
     EXPECT_EQ(card(0).object().find("main")->scale().x, 1);
-    EXPECT_EQ(card(0).object().worldPosition().x, card(0).Location->worldPosition().x);
+    EXPECT_FLOAT_EQ(card(0).object().worldPosition().x, card(0).Location->worldPosition().x);
   }
   EXPECT_EQ(cancels, 2);
 }

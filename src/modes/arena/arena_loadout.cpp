@@ -38,17 +38,19 @@ bool isFree(const SkillCard& card) {
 }
 
 // Characters and dice are lent one by one, equipment and cards as a type with all its editions.
+int32_t lentTypeOf(const LoadoutItem& item) {
+  if (const auto card = item.card()) return card->skillCardInfo()->type;
+  if (const auto goods = item.goods()) return goods->_type();
+  return item.id;
+}
+
 std::set<int32_t> lentTypes(int32_t itemType) {
   std::set<int32_t> types;
-  for (const LoadoutItem& item : lentItems(itemType)) {
-    const auto card = item.card();
-    const auto goods = item.goods();
-    types.insert(card ? card->skillCardInfo()->type : goods ? goods->_type() : item.id);
-  }
+  for (const LoadoutItem& item : lentItems(itemType)) types.insert(lentTypeOf(item));
   return types;
 }
 
-// No two items of a loadout have this in common.
+// Two items with the same value here can't stand in one loadout.
 int32_t exclusionOf(const LoadoutItem& item) {
   if (const auto card = item.card()) return card->skillCardInfo()->equip_group;
   const auto goods = item.goods();

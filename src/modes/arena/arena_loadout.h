@@ -14,10 +14,11 @@ using Loadout = USER_MATCHUP_ARENA_EQUIP_INFO;
 std::vector<LoadoutItem> lentItems(int32_t itemType);  // in the order of the table
 std::vector<LoadoutItem> ownItems(int32_t itemType);
 
-Loadout bestLoadout();  // out of both
+Loadout bestLoadout();  // of lent and own items
 ShownLoadout shown(const Loadout& loadout);
-bool isComplete(const Loadout& loadout);     // equipment may be missing; what was sold since is
-bool hasLooseGoods(const Loadout& loadout);  // in a place whose main place is empty
+// Equipment is not needed for it. An item that has been sold since counts as missing.
+bool isComplete(const Loadout& loadout);
+bool hasLooseGoods(const Loadout& loadout);  // equipment in a second place whose main place is empty
 
 LoadoutOffer offer(const Loadout& loadout, LoadoutSlot slot);
 Refusal put(Loadout& loadout, LoadoutSlot slot, const LoadoutItem& item);

@@ -1,7 +1,6 @@
 // The match-up arena: its best fighters, the items that it lends, and the way into a match.
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
-#include "engine/settings.h"
 #include "items/loadouts/loadout_list.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "modes/arena/arena_loadout.h"
@@ -20,7 +19,7 @@ namespace {
 using enum Define::ITEM_TYPE::Type;
 using SCENE = GameGlobal::SCENE;
 
-const InterleagueManager& season() { return InterleagueManager::instance(); }
+using war::season;
 
 // --- what the season allows now
 
@@ -37,20 +36,7 @@ Refusal whyNotGiveUp() {  // who has not lost yet has nothing to give up
   return refusal || season()._isEnableWar >= 1 ? refusal : Refusal::silent();
 }
 
-SELECT_PLAY_TYPE::Type playType() {
-  switch (season()._warMode) {
-    case war_mode::FACTION_BATTLE:
-      return SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM;
-    case war_mode::SINGLE_RESTRICT:
-      return SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT;
-    case war_mode::MATCHUP_ARENA:
-      return SELECT_PLAY_TYPE::MATCHUP_ARENA;
-    default:
-      return SELECT_PLAY_TYPE::NATIONAL_WAR;
-  }
-}
-
-// Without what the player's notes and masteries would add.
+// The item is shown as somebody else's, so that the player's own notes and masteries add nothing to it.
 void tellAboutLent(const LoadoutItem& item) {
   const LoadoutItem::Foreign lent{item.character(), item.card(), item.goods(), item.dice()};
   LoadoutItem{.itemType = item.itemType, .foreign = std::make_shared<LoadoutItem::Foreign>(lent)}.tellAbout();
@@ -120,7 +106,7 @@ engine::Routine GUIMatchUpArenaLobby::CoInitialize() {
   ProcessRewardPopup();
 }
 
-// Who has given up is told so at a tap.
+// Giving up dims neither the start nor the loadout: a tap on them then says why they don't open.
 void GUIMatchUpArenaLobby::RefreshState() {
   const int32_t state = season().GetWarCurrentState();
   noStart_->setActive(state != war_state::start);
@@ -149,11 +135,8 @@ void GUIMatchUpArenaLobby::showRankers() {
     own.Initialize(owner, season()._warMyRanking.win);
 }
 
-// Once for each season; the popup remembers it.
 void GUIMatchUpArenaLobby::ProcessRewardPopup() {
-  const war_user_record& own = season()._warMyRanking;
-  if (season().GetWarCurrentState() == war_state::open && !engine::settings::has(warResultShown) &&
-      (own.lose >= 0 || own.win != 0))
+  if (season().GetWarCurrentState() == war_state::open && war::hasUnseenResult())
     open({.popupType = PopupType::WAR_RESULT});
 }
 
@@ -171,7 +154,7 @@ void GUIMatchUpArenaLobby::OnButton_btn_gamestart() {
   const auto& loadout = season().UserMatchUpEquipInfo;
   if (loadout && arena::isComplete(*loadout))
     open({.popupType = PopupType::POPUP_GAME_SETTING,
-          .arg = GameSettingArg{._selectPlayType = playType(), ._isHost = true}});
+          .arg = GameSettingArg{._selectPlayType = war::playType(), ._isHost = true}});
   else
     open({.message = text::of("do_not_apply_matchup_preset"), .okAction = [this] { OnButton_btn_preset(); }});
 }

@@ -84,7 +84,7 @@ void POPUP_match_up_arena_popup_ranking_reward::OnInitialized() {
 void POPUP_match_up_arena_popup_ranking_reward::show(TabType tab) {
   const int32_t type =
       tab == TabType::Rank ? war_reward_type::mua_rank_reward : war_reward_type::mua_win_count_reward;
-  std::vector<RewardStep> steps;  // in the order of the season
+  std::vector<RewardStep> steps;  // in the order of the season's list
   for (const war_reward& reward : InterleagueManager::instance()._warRewardsInfo) {
     if (reward.reward_type != type) continue;
     auto step =

@@ -8,6 +8,7 @@
 #include "servers/arena.h"
 #include "servers/match/hosted_match.h"
 #include "servers/national_war.h"
+#include "testing/match_end.h"
 #include "testing/playing.h"
 #include "text/text_of.h"
 #include "ui/popup_types.h"
@@ -115,14 +116,6 @@ struct ArenaSeason : Arena {
     start();
     while (popups() > 0) back(), pass(1);
   }
-  // The other one, or the player, gives up.
-  void endMatch(bool isWon) {
-    const auto match = servers::HostedMatch::of(player());
-    waitUntil([&] { return match->waiting() == servers::HostedMatch::Waiting::roll; }, 60);
-    for (const auto& seat : match->seats())
-      if ((seat.id == player().id) != isWon) match->GiveUp(seat.id);
-    waitFor("Tap to close", 60), pass(1);
-  }
 };
 
 TEST_F(ArenaSeason, IsPlayedWithItsOwnLoadoutAndItsMatchesCount) {
@@ -139,7 +132,7 @@ TEST_F(ArenaSeason, IsPlayedWithItsOwnLoadoutAndItsMatchesCount) {
   const int32_t lent = saved().diceID;
   EXPECT_TRUE(lent < 1 || servers::HostedMatch::of(player())->seats()[0].diceId == lent);
   const int32_t before = season().wins[season().fighter(player()).group];
-  endMatch(true), picture("arena_match_won"), back();
+  endMatch(*this, true), picture("arena_match_won"), back();
   waitUntil([this] { return scene() == SCENE_LOBBY; }, 40);
   EXPECT_EQ(season().wins[season().fighter(player()).group], before + 1);
   go(SCENE_MATCHUP_ARENA), pass(1), picture("arena_after_win");
@@ -147,7 +140,7 @@ TEST_F(ArenaSeason, IsPlayedWithItsOwnLoadoutAndItsMatchesCount) {
 
   tap("btn_gamestart"), pass(0.7), tap("btn_start");
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
-  pass(3), endMatch(false), picture("arena_match_lost"), back();
+  pass(3), endMatch(*this, false), picture("arena_match_lost"), back();
   waitUntil([this] { return scene() == SCENE_MATCHUP_ARENA; }, 40);
   pass(1), picture("arena_after_loss");
   EXPECT_EQ(season().fighter(player()).lose, 1);

@@ -8,7 +8,7 @@ using enum Define::ITEM_TYPE::Type;
 
 namespace {
 
-// The player's best one when it is no worse than the best lent one in anything, or else that.
+// The player's best one if it is no worse than the best lent one in anything, otherwise the lent one.
 template <class Worth>
 LoadoutItem betterOf(int32_t itemType, Worth worthOf) {
   const std::vector<LoadoutItem> lent = lentItems(itemType), own = ownItems(itemType);

@@ -39,7 +39,7 @@ bool isSpare(const Goods& goods) {
   return goods._equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP && !goods.IsEquipped();
 }
 
-// Until `visit` answers false. It gets the item and its server's record.
+// Visits the owned items of a type until `visit` answers false. It gets each item and its server's record.
 void eachOwned(int32_t itemType, auto&& visit) {
   if (itemType == ITEM_TYPE_CHARACTER) {
     for (const auto& [seq, owned] : inventory()._characterList)

@@ -21,7 +21,9 @@ class PowerPoints {
   int32_t of(const Goods& goods) const;
 
   int32_t itemType_;
-  std::unordered_map<int32_t, int32_t> ranks_;  // from 1, by what ranks that type of items
+  // Places from 1 on, by what ranks items of this type: the group of a character, a dice's display order, the
+  // type of a card or of equipment.
+  std::unordered_map<int32_t, int32_t> ranks_;
 };
 
 void sortByPower(std::vector<LoadoutItem>& items, int32_t itemType);  // the strongest first

@@ -17,7 +17,8 @@ namespace {
 
 constexpr int64_t locked = -1;
 
-std::set<int32_t> equipGroup(int32_t goodsType) {
+// The types that can't be worn beside this one, itself among them.
+std::set<int32_t> typesExcludedBy(int32_t goodsType) {
   const std::vector<int32_t> types = tables().GetGoodsEquipGroup(goodsType);
   std::set<int32_t> excluded(types.begin(), types.end());
   excluded.insert(goodsType);
@@ -93,9 +94,11 @@ std::vector<LoadoutItem> goodsFor(const Loadout& loadout) {
   std::map<int32_t, bool> excluded;  // by type
   const auto isExcluded = [&](int32_t type) {
     const auto [known, isNew] = excluded.try_emplace(type, chosenTypes.contains(type));
-    if (!isNew || known->second) return known->second;
-    for (const int32_t other : tables().GetGoodsEquipGroup(type))
-      known->second = known->second || wornTypes.contains(other) || chosenTypes.contains(other);
+    if (isNew && !known->second) {
+      const std::vector<int32_t> group = tables().GetGoodsEquipGroup(type);
+      known->second = std::ranges::any_of(
+          group, [&](int32_t other) { return wornTypes.contains(other) || chosenTypes.contains(other); });
+    }
     return known->second;
   };
   std::vector<LoadoutItem> items;
@@ -125,13 +128,14 @@ Loadout best() {
     const std::vector<LoadoutItem> items = candidates(itemType);
     return items.empty() ? 0 : items.front().seq;
   };
-  loadout.characterSeq = first(ITEM_TYPE_CHARACTER), loadout.diceSeq = first(ITEM_TYPE_DICE);
+  loadout.characterSeq = first(ITEM_TYPE_CHARACTER);
+  loadout.diceSeq = first(ITEM_TYPE_DICE);
 
   std::set<int32_t> goodsTypes, cardTypes;
   for (size_t slot = 0; const LoadoutItem& item : candidates(ITEM_TYPE_GOODS)) {
     if (slot == mainGoodsSlots) break;
     const int32_t type = item.goods()->_type();
-    if (std::ranges::any_of(equipGroup(type), [&](int32_t other) { return goodsTypes.contains(other); }))
+    if (std::ranges::any_of(typesExcludedBy(type), [&](int32_t other) { return goodsTypes.contains(other); }))
       continue;
     goodsTypes.insert(type);
     loadout.goodsSeq[slot++] = item.seq;
@@ -151,10 +155,57 @@ bool isComplete(const Loadout& loadout) {
 }
 
 namespace {
+
 LoadoutItem own(int32_t itemType, int64_t seq) { return {itemType, std::max<int64_t>(seq, 0)}; }
 LoadoutItem foreign(int32_t itemType, LoadoutItem::Foreign item) {
   return {.itemType = itemType, .foreign = std::make_shared<LoadoutItem::Foreign>(std::move(item))};
 }
+
+// --- an opponent's items; a place whose item the tables lack stays empty
+
+LoadoutItem itemOf(const ExpeditionCharacter& one) {
+  if (!tables()._itemCharacterMap.contains(one.iteminfo_char_ID)) return {};
+  const USER_ITEM_CHARACTER record{
+      .seq = -1, .iteminfo_char_ID = one.iteminfo_char_ID, .grade = one.grade, .exp = one.exp};
+  return foreign(ITEM_TYPE_CHARACTER, {.character = Character::Create(record)});
+}
+
+LoadoutItem diceOf(const rep_expedition_item_info& rival) {
+  if (rival.dice.empty()) return {};
+  const ExpeditionDice& sent = rival.dice.front();
+  if (!tables()._itemDiceMap.contains(sent.iteminfo_dice_ID)) return {};
+  USER_ITEM_DICE dice{
+      .seq = -1, .iteminfo_dice_ID = sent.iteminfo_dice_ID, .enchant_value = sent.enchant_value};
+  dice.hole = {rival.diceHole.hole1, rival.diceHole.hole2, rival.diceHole.hole3};
+  size_t next = 1;  // the dice in the sockets follow the one that was sent
+  for (size_t hole = 0; hole < dice.hole.size() && next < rival.dice.size(); ++hole)
+    if (dice.hole[hole] > 0) dice.dice_id[hole] = rival.dice[next++].iteminfo_dice_ID;
+  return foreign(ITEM_TYPE_DICE, {.dice = dice});
+}
+
+LoadoutItem itemOf(const ExpeditionSkillcard& one) {
+  if (!tables()._itemSkillCardMap.contains(one.iteminfo_skill_ID)) return {};
+  const USER_ITEM_SKILL record{.seq = -1,
+                               .iteminfo_skill_ID = one.iteminfo_skill_ID,
+                               .grade = one.grade,
+                               .limittime = -1,
+                               .enchantAbilityID = one.enchant_ability_id,
+                               .subEnchantAbilityID = one.subEnchantAbilityID,
+                               .transcendExp = one.transcend_exp};
+  return foreign(ITEM_TYPE_SKILLCARD, {.card = SkillCard::Create(record)});
+}
+
+LoadoutItem itemOf(const ExpeditionGoods& one) {
+  if (!tables()._itemGoodsMap.contains(one.iteminfo_goods_ID)) return {};
+  const USER_ITEM_GOODS record{.seq = -1,
+                               .iteminfo_ID = one.iteminfo_goods_ID,
+                               .grade = one.grade,
+                               .exp = one.exp,
+                               .transcend_grade = one.transcend_grade,
+                               .transcend_ability = one.transcend_ability};
+  return foreign(ITEM_TYPE_GOODS, {.goods = Goods::Create(record)});
+}
+
 }  // namespace
 
 ShownLoadout shown(const Loadout& loadout) {
@@ -172,48 +223,13 @@ ShownLoadout shown(const Loadout& loadout) {
 
 ShownLoadout shown(const rep_expedition_item_info& rival) {
   ShownLoadout all;
-  if (!rival.character.empty()) {
-    const ExpeditionCharacter& one = rival.character.front();
-    if (tables()._itemCharacterMap.contains(one.iteminfo_char_ID))
-      all.character = foreign(
-          ITEM_TYPE_CHARACTER,
-          {.character = Character::Create(
-               {.seq = -1, .iteminfo_char_ID = one.iteminfo_char_ID, .grade = one.grade, .exp = one.exp})});
-  }
-  if (!rival.dice.empty()) {
-    USER_ITEM_DICE dice{.seq = -1,
-                        .iteminfo_dice_ID = rival.dice.front().iteminfo_dice_ID,
-                        .enchant_value = rival.dice.front().enchant_value};
-    dice.hole = {rival.diceHole.hole1, rival.diceHole.hole2, rival.diceHole.hole3};
-    for (size_t hole = 0, next = 1; hole < dice.hole.size() && next < rival.dice.size(); ++hole)
-      if (dice.hole[hole] > 0) dice.dice_id[hole] = rival.dice[next++].iteminfo_dice_ID;
-    if (tables()._itemDiceMap.contains(dice.iteminfo_dice_ID))
-      all.dice = foreign(ITEM_TYPE_DICE, {.dice = dice});
-  }
-  for (size_t i = 0; i < std::min(all.cards.size(), rival.skillList.size()); ++i) {
-    const ExpeditionSkillcard& one = rival.skillList[i];
-    if (tables()._itemSkillCardMap.contains(one.iteminfo_skill_ID))
-      all.cards[i] =
-          foreign(ITEM_TYPE_SKILLCARD,
-                  {.card = SkillCard::Create(USER_ITEM_SKILL{.seq = -1,
-                                                             .iteminfo_skill_ID = one.iteminfo_skill_ID,
-                                                             .grade = one.grade,
-                                                             .limittime = -1,
-                                                             .enchantAbilityID = one.enchant_ability_id,
-                                                             .subEnchantAbilityID = one.subEnchantAbilityID,
-                                                             .transcendExp = one.transcend_exp})});
-  }
+  if (!rival.character.empty()) all.character = itemOf(rival.character.front());
+  all.dice = diceOf(rival);
+  for (size_t i = 0; i < std::min(all.cards.size(), rival.skillList.size()); ++i)
+    all.cards[i] = itemOf(rival.skillList[i]);
   for (size_t i = 0; i < std::min(all.goods.size(), rival.goodsList.size()); ++i) {
-    const ExpeditionGoods& one = rival.goodsList[i];
+    all.goods[i] = itemOf(rival.goodsList[i]);
     all.isLocked[i] = i >= mainGoodsSlots;
-    if (tables()._itemGoodsMap.contains(one.iteminfo_goods_ID))
-      all.goods[i] =
-          foreign(ITEM_TYPE_GOODS, {.goods = Goods::Create({.seq = -1,
-                                                            .iteminfo_ID = one.iteminfo_goods_ID,
-                                                            .grade = one.grade,
-                                                            .exp = one.exp,
-                                                            .transcend_grade = one.transcend_grade,
-                                                            .transcend_ability = one.transcend_ability})});
   }
   return all;
 }
@@ -263,7 +279,7 @@ Refusal put(Loadout& loadout, LoadoutSlot slot, const LoadoutItem& item) {
   } else {
     const auto goods = item.goods();
     if (!goods) return clashes;
-    const std::set<int32_t> excluded = equipGroup(goods->_type());
+    const std::set<int32_t> excluded = typesExcludedBy(goods->_type());
     for (const int64_t seq : loadout.goodsSeq)
       if (const auto other = inventory().GetGoods(seq); other && excluded.contains(other->_type()))
         return clashes;

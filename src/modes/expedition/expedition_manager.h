@@ -23,7 +23,7 @@ class ExpeditionManager {
   void setUsrExpeditionInfo(const USER_EXPEDITION_INFO& info);  // and its reminders are planned anew
   void equip(const USER_EXPEDITION_EQUIP_INFO& loadout);  // its items are held, those of the last one free
 
-  // --- of the record; what it says while there is none is that nobody is away
+  // --- what the record says; until one has come, nobody is away
   int32_t state() const;  // an EXPEDITION_STATE_TYPE
   int32_t round() const { return userExpeditionInfo_ ? userExpeditionInfo_->currentRound : 0; }
   int32_t wins() const { return userExpeditionInfo_ ? userExpeditionInfo_->continousWincount : 0; }

@@ -40,8 +40,8 @@ void POPUP_common_popup_expedition_result::OnInitialized() {
   };
   InitBack(close, "result");
   lblNotice_->setText("");
-  const auto& [info, opponents] = std::tie(arg().info, arg().vsInfo);
-  const int32_t round = info.currentRound;
+  const auto& opponents = arg().vsInfo;
+  const int32_t round = arg().info.currentRound;
   if (round < 0 || round >= std::ssize(opponents))
     return engine::logError("the expedition ended against an unknown opponent: " + std::to_string(round));
   if (opponents[round].accountSeq < 1) return;

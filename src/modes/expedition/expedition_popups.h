@@ -8,5 +8,5 @@
 struct ExpeditionResultArg {
   USER_EXPEDITION_INFO info = {};
   std::array<USER_EXPEDITION_VS_INFO, 5> vsInfo = {};
-  std::function<void()> won = {};  // when the player has seen it
+  std::function<void()> won = {};  // called after a victory, when the popup closes
 };

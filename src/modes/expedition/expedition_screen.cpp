@@ -102,14 +102,14 @@ void GUIExpedition::hearServer() {
   on<P_GC_BUY_EXPEDITION_SHOP>(*this, [this](const P_GC_BUY_EXPEDITION_SHOP&) { SetExpeditionCoin(); });
 }
 
-// Only who begins is told how it goes.
+// The introduction comes once, and only to a player who has not sent out a loadout yet.
 void GUIExpedition::SetState() {
   const Saved<int32_t> wasTaught{StoredSettingKeys::EXPEDITION_START_TUTORIAL};
   const bool begins = expedition().state() == State::IDLE && expedition().wins() == 0;
   if (wasTaught == 0 && (begins || expedition().state() == State::RESULT)) {
     wasTaught.set(1);
-    if (auto* scene = begins ? SceneMessageEx::current() : nullptr)
-      scene->ProcessTutorial("tutorial_expedition_start");
+    SceneMessageEx* scene = SceneMessageEx::current();
+    if (begins && scene) scene->ProcessTutorial("tutorial_expedition_start");
   }
   ladder().Initialize(*this);
 }

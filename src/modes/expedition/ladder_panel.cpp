@@ -25,11 +25,13 @@ namespace {
 
 int64_t secondsLeft() { return expedition().endTime() - TimeManager::GetCurrentUTCTime(); }
 
-// The last part of the time that an expedition is away.
+// An expedition fights in the last part of the time that it is away.
 int64_t fightTime() {
   const EXPEDITION_INFO_DATA* step = expedition().step();
   return step ? step->matchFightSecond : 0;
 }
+
+int64_t secondsToFight() { return secondsLeft() - fightTime(); }
 
 // False for a character that no table knows.
 bool showCharacter(engine::Object& place, const USER_EXPEDITION_VS_INFO& enemy,
@@ -132,25 +134,30 @@ void Ladder::RefreshMyInfo() {
 
 // The end may move nearer at any time.
 engine::Routine Ladder::countDown() {
-  for (bool isRevealed = false;; co_await engine::seconds(1)) {
+  bool isRevealed = false;
+  while (true) {
     const int64_t left = secondsLeft();
-    if (left < fightTime() && !std::exchange(isRevealed, true) && expedition().round() >= 0 &&
-        expedition().round() < int32_t(expeditionEnemyHistory_.size()))
-      enemy(expedition().round()).SetForceCharacter();
+    if (!isRevealed && left < fightTime()) {
+      isRevealed = true;
+      const int32_t round = expedition().round();
+      if (round >= 0 && round < std::ssize(expeditionEnemyHistory_)) enemy(round).SetForceCharacter();
+    }
     lblMatchingTime_->setText(Countdown::daysOrClock(std::max<int64_t>(left, 0)));
     if (left < 1) break;
+    co_await engine::seconds(1);
   }
   // The countdown may begin again while the server is being asked.
   if (!asking_.running()) asking_ = start(askForResult(), "result");
 }
 
-// The server's clock may be a little behind.
+// The server's clock may be a little behind, so it is asked until the expedition has ended for it too.
 engine::Routine Ladder::askForResult() {
-  constexpr double longest = 24;
-  for (double patience = 3; expedition().state() == State::DISPATCH && secondsLeft() < 1;
-       patience = std::min(2 * patience, longest)) {
+  constexpr double longestPause = 24;
+  double pause = 3;
+  while (expedition().state() == State::DISPATCH && secondsLeft() < 1) {
     if (co_await reply<P_GC_EXPEDITION_COMPLETE>(NetworkProcess::Send_CG_EXPEDITION_COMPLETE())) co_return;
-    co_await engine::seconds(patience);
+    co_await engine::seconds(pause);
+    pause = std::min(2 * pause, longestPause);
   }
 }
 
@@ -214,14 +221,16 @@ void Matching::EnemyInfoSet() {
 }
 
 engine::Routine Matching::WaitTime() {
-  for (int64_t left; (left = secondsLeft() - fightTime()) > 0; co_await engine::seconds(1))
-    lblMatchWait_->setText(Countdown::daysOrClock(left));
+  while (secondsToFight() > 0) {
+    lblMatchWait_->setText(Countdown::daysOrClock(secondsToFight()));
+    co_await engine::seconds(1);
+  }
 }
 
 // The ladder behind it asks for the result.
 engine::Routine Matching::RemainTime() {
-  for (int64_t left;; co_await engine::seconds(1)) {
-    left = secondsLeft();
+  while (true) {
+    const int64_t left = secondsLeft();
     const bool isFight = left < fightTime();
     goEnemyCharacter_->setActive(isFight);
     lblEnemyName_->object().setActive(isFight);
@@ -229,5 +238,6 @@ engine::Routine Matching::RemainTime() {
     goEnemyNoneCharacter_->setActive(!isFight), goVs_->setActive(!isFight);
     if (left <= 0) break;
     lblTime_->setText(Countdown::daysOrClock(left));
+    co_await engine::seconds(1);
   }
 }

@@ -10,8 +10,8 @@ class Expedition_Enemy : public engine::Component {
   std::function<void(const USER_EXPEDITION_VS_INFO&)> OnClickItem;
 
   void Initialize(const USER_EXPEDITION_VS_INFO& vsInfo, int32_t round);
-  void RefreshInfo();        // whoever is being fought stays hidden
-  void SetForceCharacter();  // until now, when the fight itself begins
+  void RefreshInfo();        // without the opponent's character, while the fight is on
+  void SetForceCharacter();  // with it all the same
   void SetEffectLoading(bool on) { goEffectMatching_->setActive(false), goEffectLoading_->setActive(on); }
   void SetSelect(bool on) { goSelect_->setActive(on); }
 

@@ -14,7 +14,7 @@ namespace {
 
 using Product = EXPEDITION_SHOP_INFO;
 
-// It rises with each purchase, up to the last one of the row.
+// The price rises with each purchase, up to the last one of the row.
 int64_t priceOf(const Product& product) {
   const size_t next = std::max(expedition().bought(product.id), 0);
   return product.buyItemValue[std::min(next, product.buyItemValue.size() - 1)];

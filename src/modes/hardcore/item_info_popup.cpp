@@ -47,7 +47,7 @@ class CharacterPage : public engine::Component {
   bool isViewCharAbilities_ = false;
 };
 
-// The best character of its grade.
+// At the highest level of its grade.
 void CharacterPage::show(const HardcoreEquip& equip) {
   const int32_t level = Character::MaxLevel(equip.grade);
   auto& card = card_->getOrAdd<POPUP_complete_popup_character_alert_info>();
@@ -173,7 +173,7 @@ void POPUP_common_popup_hardcore_item_info::OnInitialized() {
                                    {&card_, ITEM_TYPE_SKILLCARD},
                                    {&goods_, ITEM_TYPE_GOODS}})
     (*page)->setActive(type == item.itemType);
-  for (int32_t level = 0; const auto& tab : tabs_) tab->setActive(level++ <= highest);
+  for (int32_t level = 0; level < std::ssize(tabs_); ++level) tabs_[level]->setActive(level <= highest);
   tabBar_->reposition();
   dicTabs_.opened = [this](int32_t level) { SetTab(level); };
   dicTabs_.open(0);

@@ -12,6 +12,7 @@
 #include "items/info/character_card.h"
 #include "items/info/goods_info.h"
 #include "items/info/skill_info.h"
+#include "items/loadouts/loadout_panels.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 
@@ -24,7 +25,6 @@ using enum Define::ITEM_TYPE::Type;
 using Drag = GUIRuvDragDropItem::Type;
 
 constexpr std::string_view nothing = "-";
-constexpr int32_t mainGoods = 4;  // the others each stand below one of them
 
 // Each kind of slot has its own kind of cell, all with the same marks.
 void withCell(const HardcoreSlot& slot, engine::Object& place, auto&& act) {
@@ -219,9 +219,9 @@ engine::Routine Panel::OnButton_btn_slot_enhance() {
 void Panel::enhanced() {
   preEnhanceSlotInfo_ = selectSlotInfo_;
   Refresh();
-  if (const auto* place = placeOf(selectSlotInfo_); place && slotEquipState_ == SlotEquip::Slot)
-    withCell(selectSlotInfo_, *placeOf(selectSlotInfo_),
-             [](auto& cell) { cell.DirectionHardcoreSlotLvUp(); });
+  engine::Object* const place = placeOf(selectSlotInfo_);
+  if (place && slotEquipState_ == SlotEquip::Slot)
+    withCell(selectSlotInfo_, *place, [](auto& cell) { cell.DirectionHardcoreSlotLvUp(); });
 }
 
 // --- the loadout
@@ -348,7 +348,7 @@ void Panel::putInto(HardcoreSlot slot) {
   if (!value || slot.itemType != item.itemType) return choose({});
   if (slot.itemType == ITEM_TYPE_SKILLCARD) {
     if (*value == item.itemValue) return choose({});
-    // No card stands in two slots: the former one takes its place.
+    // No card stands in two slots: the one that was here goes to its former slot.
     const auto other = std::ranges::find(loadout.skillcard, item.itemValue);
     if (other != loadout.skillcard.end()) *other = *value;
   }
@@ -361,10 +361,11 @@ void Panel::swap(HardcoreSlot one, HardcoreSlot other) {
   USER_HARDCORE_EQUIP_INFO loadout = hardcore().UserHardcoreEquipInfo;
   int32_t *const first = valueOf(loadout, one), *const second = valueOf(loadout, other);
   if (!first || !second || *first < 1 || *second < 1) return;
-  for (const HardcoreSlot slot : {one, other})
-    if (slot.itemType == ITEM_TYPE_GOODS && slot.index >= mainGoods &&
-        loadout.goods[slot.index - mainGoods] < 1)
-      return;
+  const auto lacksMain = [&](HardcoreSlot slot) {
+    return slot.itemType == ITEM_TYPE_GOODS && slot.index >= mainGoodsSlots &&
+           loadout.goods[slot.index - mainGoodsSlots] < 1;
+  };
+  if (lacksMain(one) || lacksMain(other)) return;
   std::swap(*first, *second);
   NetworkProcess::Send_CG_HARDCORE_EQUIP(loadout);
 }

@@ -13,10 +13,10 @@ class HardcoreSlotPanel : public engine::Component, public HardcoreSkillDropHost
  public:
   enum class SlotEquip { None, Slot, Equip };
 
-  std::function<void()> opens;  // the other drawers make room
+  std::function<void()> opens;  // called first, so that other drawers make room
 
   void Initialize();
-  void toggle(SlotEquip target);  // the open one closes
+  void toggle(SlotEquip target);  // the tab that is open closes the drawer
   bool isOpen() const { return slotEquipState_ != SlotEquip::None; }
   void Refresh();
 

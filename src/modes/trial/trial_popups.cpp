@@ -99,7 +99,8 @@ void BuffSelect::OnToggleBuffSlot(int32_t slotIdx) {
 engine::Routine BuffSelect::OnButton_btn_apply() {
   constexpr double patience = 3;
   if (selectBuffSlot_ < 0) co_return PopupManager::ShowToastID("select_trial_buff");
-  if (std::exchange(isAsking_, true)) co_return;
+  if (isAsking_) co_return;
+  isAsking_ = true;
   GameGlobal::Instance().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
   NetworkProcess::Send_CG_TRIAL_MATCH(selectBuffSlot_);
   co_await engine::seconds(patience);

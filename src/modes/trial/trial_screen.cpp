@@ -92,6 +92,19 @@ void CheckValidSkillDeck(int32_t presetIdx) {
   NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(presetIdx, worn);
 }
 
+const LoadoutItem& itemAt(const ShownLoadout& loadout, LoadoutSlot slot) {
+  switch (slot.kind) {
+    case TournamentItem::Character:
+      return loadout.character;
+    case TournamentItem::Dice:
+      return slot.index == 0 ? loadout.dice : loadout.secondDice;
+    case TournamentItem::Goods:
+      return loadout.goods.at(slot.index);
+    default:
+      return loadout.cards.at(slot.index);
+  }
+}
+
 // --- a level
 
 class ITEM_Trial_Level_List : public ListRow<const TRIAL_INFO*> {
@@ -273,20 +286,13 @@ void GUIchallenge::SetCardDeckInfo() {
 }
 
 void GUIchallenge::tellAbout(LoadoutSlot slot) {
-  using Kind = TournamentItem;
-  const LoadoutItem& item = slot.kind == Kind::Character ? shown_.character
-                            : slot.kind == Kind::Dice    ? (slot.index == 0 ? shown_.dice : shown_.secondDice)
-                            : slot.kind == Kind::Goods   ? shown_.goods.at(slot.index)
-                                                         : shown_.cards.at(slot.index);
-  if (slot.kind == Kind::Dice && !item.dice())
-    refused(Refusal::offer(
-        [] {
-          PopupManager::CloseAllPopup();
-          GameGlobal::Instance().ChangeScene(SCENE::SCENE_DICE);
-        },
-        "do_go_equip_second_dice"));
-  else
-    item.tellAbout(true);
+  const LoadoutItem& item = itemAt(shown_, slot);
+  if (slot.kind != TournamentItem::Dice || item.dice()) return item.tellAbout(true);
+  const auto toTheDice = [] {
+    PopupManager::CloseAllPopup();
+    GameGlobal::Instance().ChangeScene(SCENE::SCENE_DICE);
+  };
+  refused(Refusal::offer(toTheDice, "do_go_equip_second_dice"));
 }
 
 engine::Routine GUIchallenge::OnButton_regression_level() {

@@ -4,8 +4,8 @@
 #include "core/sound_manager.h"
 #include "modes/trial/trial_state.h"
 #include "net/messages/owned_items.h"
-#include "servers/match/hosted_match.h"
 #include "servers/trial.h"
+#include "testing/match_end.h"
 #include "testing/random_player.h"
 #include "text/text_of.h"
 
@@ -14,13 +14,6 @@ namespace {
 struct Trial : Playing {
   USER_TRIAL_INFO& info() { return player().state<servers::TrialProgress>().info; }
   void goThere() { go(SCENE_CHALLENGE), pass(1); }
-  void endMatch(bool isWon) {
-    const auto match = servers::HostedMatch::of(player());
-    waitUntil([&] { return match->waiting() == servers::HostedMatch::Waiting::roll; }, 60);
-    for (const auto& seat : match->seats())
-      if ((seat.id == player().id) != isWon) match->GiveUp(seat.id);
-    waitFor("Tap to close", 60), pass(1);
-  }
 };
 
 TEST_F(Trial, ABuffIsPickedTheMatchWonAndTheNextLevelOpens) {
@@ -33,7 +26,7 @@ TEST_F(Trial, ABuffIsPickedTheMatchWonAndTheNextLevelOpens) {
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
   pass(3), picture("trial_match");
   EXPECT_EQ(GameGlobal::Instance().RoomInfo.trialStage, 1);
-  endMatch(true), picture("trial_won"), back();
+  endMatch(*this, true), picture("trial_won"), back();
   waitUntil([this] { return scene() == SCENE_CHALLENGE; }, 40);
   pass(1), picture("trial_level_2");
   EXPECT_THAT(SoundManager::GetSound(true).LastInfo().soundName, testing::HasSubstr("BGM_Lobby"));
@@ -44,7 +37,7 @@ TEST_F(Trial, ABuffIsPickedTheMatchWonAndTheNextLevelOpens) {
 
   tap("enter_level"), pass(0.5), picture("trial_buffs_2"), tap("btn_apply");
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
-  pass(3), endMatch(false), picture("trial_lost"), back();
+  pass(3), endMatch(*this, false), picture("trial_lost"), back();
   waitUntil([this] { return scene() == SCENE_CHALLENGE; }, 40);
   EXPECT_EQ(info()._clearStage, 1);
 }

@@ -76,17 +76,25 @@ class GUIWarLobbyButton : public engine::Component {
       const std::string key = isBattle ? "war_fb_lobby_button_win_count" : "war_lobby_button_win_count";
       return text::of(war._warMyRanking.lose >= 1 ? key : key + "_ing", war._warMyRanking.win);
     }
-    const char* moment = state == war_state::ready ? "prepare" : state == war_state::open ? "over" : "calc";
-    return text::of(std::string(isBattle ? "war_fb_lobby_" : "war_lobby_") + moment);
+    std::string key = isBattle ? "war_fb_lobby_" : "war_lobby_";
+    if (state == war_state::ready)
+      key += "prepare";
+    else
+      key += state == war_state::open ? "over" : "calc";
+    return text::of(key);
+  }
+
+  static SCENE::Type sceneOf(const InterleagueManager& war) {
+    if (war._warMode == war_mode::MATCHUP_ARENA) return SCENE::SCENE_MATCHUP_ARENA;
+    const bool isReady = war.GetWarCurrentState() == war_state::ready;
+    return isReady ? SCENE::SCENE_NATIONAL_WAR_READY : SCENE::SCENE_NATIONAL_WAR;
   }
 
   static void OnButton_btn_war_mode() {
     const InterleagueManager& war = InterleagueManager::instance();
     const int32_t state = war.GetWarCurrentState();
-    if (state < war_state::ready || state > war_state::open) return;
-    GameGlobal::Instance().ChangeScene(war._warMode == war_mode::MATCHUP_ARENA ? SCENE::SCENE_MATCHUP_ARENA
-                                       : state == war_state::ready ? SCENE::SCENE_NATIONAL_WAR_READY
-                                                                   : SCENE::SCENE_NATIONAL_WAR);
+    if (state >= war_state::ready && state <= war_state::open)
+      GameGlobal::Instance().ChangeScene(sceneOf(war));
   }
 
   items::Part goButton_{this, "Root"};

@@ -32,7 +32,7 @@ class RestrictBuffInfo : public engine::Component {
   Part goSelect_{this, "select_frame"}, goApplyed_{this, "checked_buff"};
 };
 
-// Nothing of it holds until the server has taken it.
+// The choice holds only once the server has taken it.
 class POPUP_restrict_buff_select_popup : public POPUP_Base {
  public:
   void OnInitialized() override {
@@ -97,10 +97,8 @@ const Popup<POPUP_restrict_buff_select_popup> popup{"POPUP_restrict_buff_select_
 class RestrictionSection : public SettingSection {
  public:
   void Refresh(const MatchChoice& choice) override {
-    choice.selection == SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT
-        ? object().getOrAdd<GUIWarRestrictButton>().UpdateState(
-              InterleagueManager::instance().GetWarCurrentState())
-        : object().setActive(false);
+    if (choice.selection != SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT) return object().setActive(false);
+    object().getOrAdd<GUIWarRestrictButton>().UpdateState(war::season().GetWarCurrentState());
   }
 };
 const SectionAt<RestrictionSection> section{SectionOrder::warRestriction, "btn_grid/btn_Resrict"};

@@ -13,7 +13,7 @@ using Label = Bound<widget::Label>;
 using items::Part;
 using war::Prizes, war::RewardKind;
 
-// --- the season's rewards ----------------------------------------------------------------------------------
+// --- the season's rewards
 
 struct Row {
   RewardKind kind;
@@ -23,17 +23,18 @@ struct Row {
 class ITEM_national_war_popup_ranking_reward_list : public ListRow<Row> {
  public:
   void Show(const Row& row) override {
-    const int32_t value = row.tier.value;
-    const char* key = row.kind == RewardKind::rank ? "s2687"
-                      : war::isBattle() ? (value < 1 ? "war_fb_reward_list_0" : "war_fb_reward_list")
-                      : row.tier.isTop  ? "war_win_count_over"
-                                        : "Tournament_39";
-    lblRankOrWinCount_->setText(text::of(key, value));
+    lblRankOrWinCount_->setText(text::of(titleKey(row), row.tier.value));
     goNow_->setActive(row.tier.isMine);
     goWinReward_.show(row.tier.forWinners), goLoseReward_.show(row.tier.forLosers);
   }
 
  private:
+  static const char* titleKey(const Row& row) {
+    if (row.kind == RewardKind::rank) return "s2687";
+    if (war::isBattle()) return row.tier.value < 1 ? "war_fb_reward_list_0" : "war_fb_reward_list";
+    return row.tier.isTop ? "war_win_count_over" : "Tournament_39";
+  }
+
   Label lblRankOrWinCount_{this, "reward/lb_rank"};
   Prizes goWinReward_{this, "reward/reward_win"}, goLoseReward_{this, "reward/reward_lose"};
   Part goNow_{this, "reward/now"};
@@ -70,7 +71,7 @@ class POPUP_national_war_popup_ranking_reward : public POPUP_Base {
 };
 const Popup<POPUP_national_war_popup_ranking_reward> rewards{"POPUP_national_war_popup_ranking_reward"};
 
-// --- the player's own, after the season --------------------------------------------------------------------
+// --- the player's own, after the season
 
 // The best three see what their rank has brought beside what their wins have.
 class POPUP_national_war_popup_rank_result : public POPUP_Base {
@@ -112,7 +113,7 @@ class POPUP_national_war_popup_rank_result : public POPUP_Base {
 };
 const Popup<POPUP_national_war_popup_rank_result> result{"POPUP_national_war_popup_rank_result"};
 
-// --- the guides --------------------------------------------------------------------------------------------
+// --- the guides
 
 struct POPUP_national_war_popup_ranking_guide : POPUP_GuideBase {};
 struct POPUP_national_war_popup_ranking_guide_team : POPUP_GuideBase {};

@@ -23,7 +23,7 @@ const net::Store newState{[](const P_GC_NTF_WAR_STATE& notice) {
   if (!global().isInMatch()) engine::startFree(reload(), "war info");
 }};
 
-// The season's data come from the web and have all of this.
+// These are received and dropped: the web server tells the same with the season's data.
 const net::Store recordUpdated{[](const P_GC_INTERLEAGUE_RECORD_UPDATED&) {}};
 const net::Store leagueOfNations{[](const P_GC_INTERLEAGUE_INFO&) {}};
 const net::Store newRanking{[](const P_GC_INTERLEAGUE_NEW_NATION_RANKING&) {}};
@@ -46,7 +46,7 @@ class POPUP_national_war_popup_megaphone : public POPUP_Base {
     newsStrip().take(*this);
     const int32_t red = war::season().recordOf(war_group::A).win_count,
                   blue = war::season().recordOf(war_group::B).win_count;
-    lblLeftCount->setText(std::to_string(red)), lblRightCount->setText(std::to_string(blue));
+    lblLeftCount_->setText(std::to_string(red)), lblRightCount_->setText(std::to_string(blue));
     normal_->setActive(!isFinal), result_->setActive(isFinal);
     const char* leader = red > blue ? "R" : "B";
     co_await util::WaitAnimation(*anim_, std::string("national_war_popup_megaphone_") +
@@ -58,8 +58,8 @@ class POPUP_national_war_popup_megaphone : public POPUP_Base {
   Bound<widget::Anchor> anchor_{this, "AnchorTop"};
   Bound<engine::Object> anim_{this, "AnchorTop/pivot"}, normal_{this, "AnchorTop/pivot/normal"},
       result_{this, "AnchorTop/pivot/result"};
-  Bound<widget::Label> lblLeftCount{this, "AnchorTop/pivot/normal/count_left"},
-      lblRightCount{this, "AnchorTop/pivot/normal/count_right"};
+  Bound<widget::Label> lblLeftCount_{this, "AnchorTop/pivot/normal/count_left"},
+      lblRightCount_{this, "AnchorTop/pivot/normal/count_right"};
   engine::RoutineHandle showing_;
 };
 const Popup<POPUP_national_war_popup_megaphone> registered{"POPUP_national_war_popup_megaphone"};

@@ -38,7 +38,11 @@ std::vector<RewardTier> rewardTiers(RewardKind kind) {
   list.front().isTop = true;
   const war_user_record& own = season()._warMyRanking;
   const bool hasPlayed = own.lose >= 1 || own.win >= 1;
-  const int32_t mine = isRank ? own.ranking : hasPlayed ? std::min(own.win, list.front().value) : -1;
+  int32_t mine = -1;
+  if (isRank)
+    mine = own.ranking;
+  else if (hasPlayed)
+    mine = std::min(own.win, list.front().value);
   for (RewardTier& tier : list) tier.isMine = tier.value == mine;
   return list;
 }

@@ -55,7 +55,7 @@ class WarScreen : public UIRootEx {
   Part rewards_{this, "AnchorTopLeft/btn_reward_view"}, guide_{this, "AnchorTopLeft/btn_guide"};
 };
 
-// --- before the matches ------------------------------------------------------------------------------------
+// --- before the matches
 
 class GUInationalWarReady : public WarScreen {
  public:
@@ -66,18 +66,12 @@ class GUInationalWarReady : public WarScreen {
     items::onTap(*map_, *this, [] {
       PopupManager::ShowPopupEx(
           {.popupType = PopupType::MAP_POPUP_GUIDE,
-           .arg = MapGuideArg{._mapID = war::season()._warMapId, ._nationalWarType = playType()}});
+           .arg = MapGuideArg{._mapID = war::season()._warMapId, ._nationalWarType = war::playType()}});
     });
     start(ShowSchedule());
   }
 
  private:
-  static SELECT_PLAY_TYPE::Type playType() {
-    return war::isBattle()                                       ? SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM
-           : war::season()._warMode == war_mode::SINGLE_RESTRICT ? SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT
-                                                                 : SELECT_PLAY_TYPE::NATIONAL_WAR;
-  }
-
   void Refresh() override {
     showSides();
     uiPeriod_->setText(war::playTimeText());
@@ -134,7 +128,7 @@ class GUInationalWarReady : public WarScreen {
 
   void showCard() {
     if (util::IsSubscribeSkillCard())
-      open({.popupType = PopupType::TODAY_CHANGE_CARD, .arg = playType(), .okAction = [this] {
+      open({.popupType = PopupType::TODAY_CHANGE_CARD, .arg = war::playType(), .okAction = [this] {
               UpdateSkillCard();
             }});
     else
@@ -172,7 +166,7 @@ class GUInationalWarReady : public WarScreen {
 };
 const TemplateClass<GUInationalWarReady> readyScreen{"GUInationalWarReady", "NATIONAL_WAR_MATCH"};
 
-// --- from the first match on -------------------------------------------------------------------------------
+// --- from the first match on
 
 class GUInationalWar : public WarScreen {
  public:
@@ -223,7 +217,7 @@ class GUInationalWar : public WarScreen {
     goWait_->setActive(wins == 0);
   }
 
-  // In a tie the player's own side is shown as the winner, as it is told in their rewards' list.
+  // In a tie the player's own side is shown as the winner.
   engine::Routine playResult() {
     const InterleagueManager& season = war::season();
     const int32_t mine = season.GetNationalWarMyGroupRecord().win_count,
@@ -234,9 +228,7 @@ class GUInationalWar : public WarScreen {
     co_await util::WaitAnimation(*aniComp_, !isOpen()  ? "NATIONAL_WAR_UI_ROOT_INFO"
                                             : blueWins ? "NATIONAL_WAR_UI_ROOT_B_WIN"
                                                        : "NATIONAL_WAR_UI_ROOT_R_WIN");
-    const war_user_record& own = war::season()._warMyRanking;
-    if (isOpen() && !engine::settings::has(warResultShown) && (own.lose >= 0 || own.win != 0))
-      open({.popupType = PopupType::WAR_RESULT});
+    if (isOpen() && war::hasUnseenResult()) open({.popupType = PopupType::WAR_RESULT});
   }
 
   Label listTitle_{this, "Anchor/Left/title/label"}, timerText_{this, "Anchor/Left/title/Timer/lblTime"},
@@ -255,7 +247,7 @@ class GUInationalWar : public WarScreen {
 };
 const TemplateClass<GUInationalWar> warScreen{"GUInationalWar", "NATIONAL_WAR_UI_ROOT"};
 
-// --- their scenes: a new state is told in the lobby --------------------------------------------------------
+// --- their scenes: a new state is told in the lobby
 
 struct NationalWarReadySceneMessage : CataloguedScene {
   NationalWarReadySceneMessage() : CataloguedScene(SCENE::SCENE_NATIONAL_WAR_READY) {}

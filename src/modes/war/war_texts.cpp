@@ -1,12 +1,31 @@
 #include "modes/war/war_texts.h"
 
 #include "core/time_manager.h"
+#include "engine/settings.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/popup_base.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"
+
+SELECT_PLAY_TYPE::Type war::playType() {
+  switch (season()._warMode) {
+    case war_mode::FACTION_BATTLE:
+      return SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM;
+    case war_mode::SINGLE_RESTRICT:
+      return SELECT_PLAY_TYPE::NATIONAL_WAR_RESTRICT;
+    case war_mode::MATCHUP_ARENA:
+      return SELECT_PLAY_TYPE::MATCHUP_ARENA;
+    default:
+      return SELECT_PLAY_TYPE::NATIONAL_WAR;
+  }
+}
+
+bool war::hasUnseenResult() {
+  const war_user_record& own = season()._warMyRanking;
+  return !engine::settings::has(warResultShown) && (own.lose >= 0 || own.win != 0);
+}
 
 std::string war::scoreText(int64_t count) {
   return text::of(isBattle() ? "war_fb_point" : "s_ranking_win", count);

@@ -104,7 +104,7 @@ std::optional<int32_t> sceneNamed(std::string_view name) {
   return {};
 }
 
-// --- the lesson --------------------------------------------------------------------------------------------
+// --- the lesson
 
 bool DirectionTutorialOutGame::play(SceneMessageEx&, std::string_view phaseList) {
   if (GUIManager::Instance() == nullptr || !tutorialManager_.LoadPhaseList(phaseList)) return false;
@@ -124,8 +124,11 @@ void DirectionTutorialOutGame::ToggleTutorialQuit() {
 }
 
 void DirectionTutorialOutGame::Release() {
-  const auto* current = tutorialManager_.CurTutorialPhase();
-  if (current && current->index == std::exchange(endedPhase_, -1)) moveOn();  // the tap itself has led away
+  if (const TutorialPhase* current = tutorialManager_.CurTutorialPhase()) {
+    const bool hasEnded = current->index == endedPhase_;
+    endedPhase_ = -1;
+    if (hasEnded) moveOn();  // the tap itself has led away
+  }
   disarm();
   if (tutorialManager_.CurTutorialPhase()) return tutorialManager_.BreakTutorial();  // which comes back here
   if (spotLight_) spotLight_->object().destroyNow();
@@ -135,7 +138,7 @@ void DirectionTutorialOutGame::Release() {
     drop(*one);
 }
 
-// --- widgets -----------------------------------------------------------------------------------------------
+// --- widgets
 
 DirectionTutorialOutGame::Place DirectionTutorialOutGame::make(std::string_view name, const Place& parent,
                                                                std::string_view prefix) const {
@@ -158,11 +161,11 @@ void DirectionTutorialOutGame::makeWidgets() {
     spotLight_->_isReplaySpotLight = spotLight_->_isTouchEffect = spotLight_->_isTouchEffectHand = true;
     spotLight_->Hide();
   }
-  goDialogue_ = makeBox("TUTORIAL_DIALOGUE", TriggerType::DIALOGUE_CLICK, PhaseType::SHOW_DIALOGUE);
-  goDialogueFlip_ =
-      makeBox("TUTORIAL_DIALOGUE_FLIP", TriggerType::DIALOGUE_FLIP_CLICK, PhaseType::SHOW_DIALOGUE_FLIP);
-  goDialogueGuide_ =
-      makeBox("TUTORIAL_DIALOGUE_GUIDE", TriggerType::DIALOGUE_GUIDE_CLICK, PhaseType::SHOW_DIALOGUE_GUIDE);
+  makeBox(goDialogue_, "TUTORIAL_DIALOGUE", TriggerType::DIALOGUE_CLICK, PhaseType::SHOW_DIALOGUE);
+  makeBox(goDialogueFlip_, "TUTORIAL_DIALOGUE_FLIP", TriggerType::DIALOGUE_FLIP_CLICK,
+          PhaseType::SHOW_DIALOGUE_FLIP);
+  makeBox(goDialogueGuide_, "TUTORIAL_DIALOGUE_GUIDE", TriggerType::DIALOGUE_GUIDE_CLICK,
+          PhaseType::SHOW_DIALOGUE_GUIDE);
   goPopupTutorialContinue_ = make("TUTORIAL_POPUP_CONTINUE", top());
   if (!goPopupTutorialContinue_) return;
   const auto onClick = [this](std::string_view path, std::function<void()> act) {
@@ -179,37 +182,28 @@ void DirectionTutorialOutGame::makeWidgets() {
   goPopupTutorialContinue_->setActive(false);
 }
 
-DirectionTutorialOutGame::Box DirectionTutorialOutGame::makeBox(std::string_view name,
-                                                                TriggerType::Type click,
-                                                                PhaseType::Type phase) {
-  Box made{make(name, GUIManager::Instance()->_PivotAlwaysOnTopAnchorBottom), {}};
-  if (!made.box) return made;
-  if (const Place text = made.box->find("main/img_back/text")) made.label = text->get<widget::Label>();
-  if (const Place area = made.box->find("main/TouchArea"))
-    area->getOrAdd<widget::Button>().clicked.set(
-        [this, click, phase] {
-          clickBox(phase == PhaseType::SHOW_DIALOGUE        ? goDialogue_
-                   : phase == PhaseType::SHOW_DIALOGUE_FLIP ? goDialogueFlip_
-                                                            : goDialogueGuide_,
-                   click, phase);
-        },
-        this);
-  made.box->setActive(false);
-  return made;
+void DirectionTutorialOutGame::makeBox(Box& box, std::string_view name, TriggerType::Type click,
+                                       PhaseType::Type phase) {
+  box = {make(name, GUIManager::Instance()->_PivotAlwaysOnTopAnchorBottom), {}};
+  if (!box.box) return;
+  if (const Place text = box.box->find("main/img_back/text")) box.label = text->get<widget::Label>();
+  if (const Place area = box.box->find("main/TouchArea"))
+    area->getOrAdd<widget::Button>().clicked.set([this, &box, click, phase] { clickBox(box, click, phase); },
+                                                 this);
+  box.box->setActive(false);
 }
 
 void DirectionTutorialOutGame::showBox(Box& box, bool on) {
-  constexpr double readableAfter = 0.2;
   isDialogueClickAble_ = false;
   if (box.box) box.box->setActive(on);
   stop("DelayDialogueClicker");
-  if (on)
-    start(
-        [](DirectionTutorialOutGame& self) -> engine::Routine {
-          co_await engine::seconds(readableAfter);
-          self.isDialogueClickAble_ = true;
-        }(*this),
-        "DelayDialogueClicker");
+  if (on) start(takeClicksSoon(), "DelayDialogueClicker");
+}
+
+engine::Routine DirectionTutorialOutGame::takeClicksSoon() {
+  constexpr double readableAfter = 0.2;
+  co_await engine::seconds(readableAfter);
+  isDialogueClickAble_ = true;
 }
 
 void DirectionTutorialOutGame::clickBox(Box& box, TriggerType::Type click, PhaseType::Type phase) {
@@ -220,7 +214,7 @@ void DirectionTutorialOutGame::clickBox(Box& box, TriggerType::Type click, Phase
   moveOn();
 }
 
-// --- actions -----------------------------------------------------------------------------------------------
+// --- actions
 
 // A phase that cannot be played ends the lesson: nobody is left before a screen that takes no touch.
 void DirectionTutorialOutGame::ProcessTutorialPhase(const TutorialPhase& phase) {
@@ -355,6 +349,7 @@ void DirectionTutorialOutGame::setLabel(const TutorialPhase& phase) {
   const Ref<widget::Label> label = place ? place->get<widget::Label>() : nullptr;
   if (!label) throw std::runtime_error("SET_UILABEL - NULL Target at " + std::string(args.text(1)));
   label->setText(args.text(2));
+  // Again after whatever else writes to it in this frame.
   start([](Ref<widget::Label> label, std::string text) -> engine::Routine {
     co_await engine::endOfFrame();
     if (label) label->setText(text);
@@ -365,19 +360,20 @@ void DirectionTutorialOutGame::guideBar(const TutorialPhase& phase) {
   const PhaseArguments& args = phase._argList;
   const std::string_view kind = args.text(0);
   if (!guideTutorial_) return;
-  if (kind == "INIT")
+  if (kind == "INIT") {
     guideTutorial_->SetActive(true, false);
-  else if (kind == "TOAST") {
+  } else if (kind == "TOAST") {
     guideTutorial_->SetActive(true, false);
     guideTutorial_->ShowToast(speech(args.text(1)));
-  } else if (kind == "SHOW")
+  } else if (kind == "SHOW") {
     guideTutorial_->SetActive(args.text(1) == "TRUE", args.text(1) == "HIDE");
-  else if (kind != "STEP")
+  } else if (kind != "STEP") {
     throw std::runtime_error("Invalid GuideTutorial Type:" + std::string(kind));
+  }
   if (std::ranges::count(args, "HIDE_SKIP") > 0) guideTutorial_->HideSkipButton();
 }
 
-// --- targets -----------------------------------------------------------------------------------------------
+// --- targets
 
 DirectionTutorialOutGame::Place DirectionTutorialOutGame::GetTargetUIRoot(std::string_view name) {
   const GUIManager* const gui = GUIManager::Instance();
@@ -415,7 +411,7 @@ DirectionTutorialOutGame::Place DirectionTutorialOutGame::findTarget(const Tutor
   return below(path);
 }
 
-// --- requests ----------------------------------------------------------------------------------------------
+// --- requests
 
 void DirectionTutorialOutGame::sendPacket(const TutorialPhase& phase) {
   const std::string_view request = phase._argList.text(0);
@@ -453,14 +449,14 @@ engine::Routine DirectionTutorialOutGame::awaitUse(net::Sent request) {
   {
     struct Waiting {
       Waiting() { PopupManager::ShowWaitLockPacket(); }
-      ~Waiting() { PopupManager::HideWaitLockPacket(); }  // when the lesson changes the scene meanwhile too
+      ~Waiting() { PopupManager::HideWaitLockPacket(); }  // also when the lesson changes the scene meanwhile
     } waiting;
     isAnswered = bool(co_await reply<P_GC_USE_TUTORIAL>(request));
   }
   if (!isAnswered) tutorialManager_.BreakTutorial();
 }
 
-// --- end triggers ------------------------------------------------------------------------------------------
+// --- end triggers
 
 void DirectionTutorialOutGame::arm(const TutorialPhase& phase) {
   const int32_t index = phase.index;
@@ -531,10 +527,11 @@ engine::Routine DirectionTutorialOutGame::whenSceneChanged(double delay) {
   start(later());
 }
 
-// Outside of the watch, which the next phase ends.
+// A routine of its own, because the watch that starts it ends with the phase.
 engine::Routine DirectionTutorialOutGame::later() {
   const TutorialPhase* armed = tutorialManager_.CurTutorialPhase();
-  const int32_t index = endedPhase_ = armed ? armed->index : -1;
+  const int32_t index = armed ? armed->index : -1;
+  endedPhase_ = index;
   co_await engine::endOfFrame();
   endedPhase_ = -1;
   const TutorialPhase* current = tutorialManager_.CurTutorialPhase();

@@ -44,8 +44,9 @@ class DirectionTutorialOutGame : public TutorialDirector, private PhasePlayer {
   // --- widgets
   void makeWidgets();
   Place make(std::string_view name, const Place& parent, std::string_view prefix = "Prefab/") const;
-  Box makeBox(std::string_view name, TriggerType::Type click, TUTORIAL_PHASE_TYPE::Type phase);
+  void makeBox(Box& box, std::string_view name, TriggerType::Type click, TUTORIAL_PHASE_TYPE::Type phase);
   void showBox(Box& box, bool on);
+  engine::Routine takeClicksSoon();
   void clickBox(Box& box, TriggerType::Type click, TUTORIAL_PHASE_TYPE::Type phase);
 
   // --- actions. What they throw is logged with the phase's line, and nothing of the phase is armed.

@@ -38,8 +38,7 @@ void removePlaceholders(std::string_view tutorial) {
   if (tutorial == "tutorial_skillcard_mix")
     for (int64_t seq = max - 7; seq <= max - 2; ++seq) inventory().RemoveSkillCard(seq);
   if (tutorial == "tutorial_goods_enchant")
-    for (int64_t seq = max - 4; seq < max; ++seq) inventory().RemoveGoods(seq);
-  if (tutorial == "tutorial_goods_enchant") inventory().RemoveGoods(max);
+    for (int64_t before = 0; before <= 4; ++before) inventory().RemoveGoods(max - before);
   if (tutorial == "tutorial_character_enchant")
     for (const int64_t seq : {max - 1, max - 10, max - 11, max - 12}) inventory().RemoveCharacter(seq);
 }
@@ -67,12 +66,14 @@ void GuideTutorial::created() {
 }
 
 void GuideTutorial::SetActive(bool val, bool isShowHideEffect) {
-  if (val)
-    goBtnSkip_->setActive(true), object().setActive(true);
-  else if (isShowHideEffect)
+  if (val) {
+    goBtnSkip_->setActive(true);
+    object().setActive(true);
+  } else if (isShowHideEffect) {
     util::WaitAnimation(engine::Ref<engine::Object>(object()), "guide_tutorial_out");
-  else
+  } else {
     object().setActive(false);
+  }
 }
 
 void GuideTutorial::ShowToast(const std::string& text) {
@@ -98,7 +99,7 @@ void GuideTutorial::OnButton_btn_skip() {
   for (const std::string& name : {first, second})
     if (!name.empty()) skip(name);
   if (!DataManager::get().GetTutorial(running))
-    TutorialManager::storeCompletion(running);  // one of this device
+    TutorialManager::storeCompletion(running);  // a lesson that only this device counts
   if (_tutorialManager) _tutorialManager->BreakTutorial();
   if (isExpectedInRoom()) return;
   if (GUIManager* const gui = GUIManager::Instance()) gui->ClearAllPopup();

@@ -29,9 +29,8 @@ class TutorialManager {
   void MoveNextPhase();
   void BreakTutorial();  // it may be begun again
 
-  const TutorialPhase* CurTutorialPhase() const {
-    return phaseAt(curTutorialPhase_);
-  }  // null between lessons
+  // Null between lessons.
+  const TutorialPhase* CurTutorialPhase() const { return phaseAt(curTutorialPhase_); }
   const TutorialPhase* NextTutorialPhase() const { return phaseAt(curIndex_ + 1); }
   const std::string& tutorialName() const { return tutorialName_; }  // empty once it is done
   const std::string& filePath() const { return filePath_; }

@@ -37,7 +37,10 @@ std::vector<int32_t> linesOf(std::string_view json) {
     if (inText && c == '\\') ++i;
     if (c == '"') inText = !inText;
     if (inText) continue;
-    if (c == '{' && depth++ == 0) lines.push_back(line);
+    if (c == '{') {
+      if (depth == 0) lines.push_back(line);
+      ++depth;
+    }
     if (c == '}') --depth;
   }
   return lines;

@@ -33,7 +33,7 @@ struct TUTORIAL_PHASE_END_TRIGGER_TYPE {
   // clang-format on
 };
 
-// Texts that may be fewer than somebody asks for.
+// What is missing reads as an empty text.
 struct PhaseArguments : std::vector<std::string> {
   std::string_view text(size_t index) const { return index < size() ? std::string_view(at(index)) : ""; }
   // Throws std::invalid_argument for what is missing or no number.

@@ -58,7 +58,7 @@ const engine::ComponentClass<Tutorial_btn_exit> exitMark{"Tutorial_btn_exit"};
 
 bool isReplay() { return gameState<StoryMatch>().isReplayIngame; }
 
-// Until the next login, so that the lobby does not lead back at once.
+// Counts until the next login, so that the lobby does not lead back at once.
 void countAsDone() {
   constexpr int32_t done = 1;
   if (const TUTORIAL_INFO* row = DataManager::get().GetTutorial(lesson))
@@ -71,7 +71,7 @@ std::string direction_tutorial::resumeKey() const {
   return std::to_string(me()) + "_COMPLETED_LAST_MISSION_IDX";
 }
 
-// --- set-up ------------------------------------------------------------------------------------------------
+// --- set-up
 
 void direction_tutorial::Init(ingame_main& main, dummy_server& dummyServer) {
   main_ = main;
@@ -117,9 +117,9 @@ void direction_tutorial::makeOverlay() {
     largePrefabMeAd_ =
         GUICharacterLargePrefab::CreateAdd(UIDefine::TutorialMeCharacterIDAd, *mine, portraitDepth);
   }
-  if (const Place his = goDialog_->find("main/pivot_enemy"))
+  if (const Place theirs = goDialog_->find("main/pivot_enemy"))
     largePrefabEnemy_ =
-        GUICharacterLargePrefab::Create(UIDefine::TutorialEnemyCharacterID, *his, portraitDepth);
+        GUICharacterLargePrefab::Create(UIDefine::TutorialEnemyCharacterID, *theirs, portraitDepth);
   goDialog_->setActive(false);
   dialogLabel_ = util::FindChildRecursive(*goDialog_, "text_01")->get<widget::Label>();
 
@@ -144,7 +144,13 @@ void direction_tutorial::bindExits() {
   goBtnExit_ = table->find("tutorial_btn_exit/INGAME_TUTORIAL_BTN_EXIT");
   if (const Place button = goBtnExit_ ? goBtnExit_->find("btn_exit") : nullptr)
     button->get<widget::Button>()->clicked.set(
-        [this] { isReplay() ? ToggleTutorialQuit() : OnShowPopupTutorialExit(); }, this);
+        [this] {
+          if (isReplay())
+            ToggleTutorialQuit();
+          else
+            OnShowPopupTutorialExit();
+        },
+        this);
   if (const Place account = table->find("btn_account")) {
     account->setActive(IsShowOtherAccountButton());
     account->get<widget::Button>()->clicked.set([] { util::ShowOtherAccountPopup(); }, this);
@@ -166,7 +172,7 @@ void direction_tutorial::MakePopupTutorialContinue() {
   const Place panel = stage()._uiRoot->find("AlwaysOnTop/Panel");
   goPopupTutorialContinue_ = panel ? widget::addTemplate(*panel, "Prefab/TUTORIAL_POPUP_CONTINUE") : nullptr;
   if (!goPopupTutorialContinue_) return;
-  constexpr int inFront = 400;  // of the lesson; other popups of this place go by it
+  constexpr int inFront = 400;  // of everything that the lesson shows
   goPopupTutorialContinue_->getOrAdd<widget::Panel>().setDepth(inFront);
   const auto onClick = [this](std::string_view path, std::function<void()> act) {
     if (const Place button = goPopupTutorialContinue_->find(path))
@@ -178,7 +184,12 @@ void direction_tutorial::MakePopupTutorialContinue() {
           this);
   };
   onClick("Anchor/btn_continue", [] { MLog::Log("OnClick_PopupTutorialContinue"); });
-  onClick("Anchor/btn_skip", [this] { isReplay() ? OnExitFromTutorial() : report(true); });
+  onClick("Anchor/btn_skip", [this] {
+    if (isReplay())
+      OnExitFromTutorial();
+    else
+      report(true);
+  });
   goPopupTutorialContinue_->setActive(false);
 }
 
@@ -186,7 +197,7 @@ void direction_tutorial::ToggleTutorialQuit() {
   if (goPopupTutorialContinue_) goPopupTutorialContinue_->setActive(!goPopupTutorialContinue_->active());
 }
 
-// Whoever has learnt it all before wants to leave.
+// A newcomer goes on in what the tutor says. Who has played the first match before is asked about leaving.
 void direction_tutorial::OnBackKey() {
   const bool asks = goPopupTutorialContinue_ && goPopupTutorialContinue_->active();
   if (!util::IsClearIngameTutorial() && !asks && goDialog_ && goDialog_->active())
@@ -195,7 +206,7 @@ void direction_tutorial::OnBackKey() {
     ToggleTutorialQuit();
 }
 
-// --- leaving and ending ------------------------------------------------------------------------------------
+// --- leaving and ending
 
 void direction_tutorial::OnShowPopupTutorialExit() {
   ingame_popup_manager::of(*main_).Show(Popups::TUTORIAL_EXIT);
@@ -203,8 +214,12 @@ void direction_tutorial::OnShowPopupTutorialExit() {
 
 // The list has ended, or was broken off.
 void direction_tutorial::TerminateTutorialPhase() {
-  if (std::exchange(isOver_, true)) return;
-  util::IsClearIngameTutorial() ? showResult() : report(false);
+  if (isOver_) return;
+  isOver_ = true;
+  if (util::IsClearIngameTutorial())
+    showResult();
+  else
+    report(false);
 }
 
 void direction_tutorial::report(bool isExit) {
@@ -222,11 +237,14 @@ Routine direction_tutorial::awaitReport(int32_t index, bool isExit) {
   constexpr int32_t done = 1, left = 2;
   const auto answer =
       co_await reply<P_GC_USE_TUTORIAL>(NetworkProcess::Send_CG_USE_TUTORIAL(index, done, 0, 0, 0, 0));
-  if (!answer || answer->state == left) countAsDone();
-  if (answer && answer->state == left)
+  const bool hasLeft = answer && answer->state == left;
+  if (!answer || hasLeft) countAsDone();
+  if (hasLeft)
     ingame_popup_manager::of(*main_).Show(Popups::TUTORIAL_EXIT_REPLAY);
+  else if (answer && !isExit)
+    showResult();
   else
-    answer && !isExit ? showResult() : OnExitFromTutorial();
+    OnExitFromTutorial();
 }
 
 void direction_tutorial::showResult() {
@@ -241,7 +259,7 @@ void direction_tutorial::OnExitFromTutorial() {
   global.ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
 }
 
-// --- taps --------------------------------------------------------------------------------------------------
+// --- taps
 
 void direction_tutorial::OnClick_EndTrigger(int32_t endTriggerType) {
   const TutorialPhase* current = tutorialManager_.CurTutorialPhase();
@@ -266,7 +284,7 @@ void direction_tutorial::OnClick_Dialog() {
   goDialog_->setActive(speaks && next->_argList.text(0) == speaker);
 }
 
-// --- who is who --------------------------------------------------------------------------------------------
+// --- who is who
 
 int64_t direction_tutorial::me() const { return GameGlobal::Instance().OwnerInfo.accountSeq; }
 int64_t direction_tutorial::turnPlayer() const { return dummyServer_->CurrentPlayerID(); }

@@ -47,8 +47,8 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
   // --- phases
   Routine Process(TutorialPhase phase);
   engine::Pending act(const TutorialPhase& phase);  // what the phase waits for before it can end
-  void arm(const TutorialPhase& phase);
   Routine CheckTimeEndTrigger(double seconds, int32_t phase);
+  Routine moveOnInNextFrame(int32_t phase);
   void moveOn(int32_t phase);  // unless it has ended meanwhile
 
   // --- what is said and shown
@@ -78,8 +78,20 @@ class direction_tutorial : public MatchLesson, private PhasePlayer {
   void command(const PhaseArguments& args);
   void giveTurn(const PhaseArguments& args);
   void throwDice(const PhaseArguments& args);
-  void getBlock(int32_t blockId, int32_t cause);
+  void moveForward(const PhaseArguments& args);
+  void moveToBlock(const PhaseArguments& args);
+  void crossBlock(const PhaseArguments& args);
+  void getBlock(const PhaseArguments& args);
+  void clearBlock(const PhaseArguments& args);
+  void moveMoney(const PhaseArguments& args);
+  void bankrupt(const PhaseArguments& args);
   void takeCards(const PhaseArguments& args);
+  void showGoldCow(const PhaseArguments& args);
+  void clearGoldCow(const PhaseArguments& args);
+  void addBuff(const PhaseArguments& args);
+  void removeBuff(const PhaseArguments& args);
+  void offerBetting(const PhaseArguments& args);
+  void offerBuyout(const PhaseArguments& args);
   void moveTurnMark(bool isEnemy);
 
   int64_t me() const;

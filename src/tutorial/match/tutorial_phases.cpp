@@ -41,6 +41,10 @@ namespace {
 
 constexpr int64_t broughtVey = 260'000'000, reserve = 250'000'000, onTable = 10'000'000;
 
+constexpr int32_t noCause = -1;
+
+int32_t integer(const PhaseArguments& args, size_t place) { return static_cast<int32_t>(args.number(place)); }
+
 bool isReplay() { return gameState<StoryMatch>().isReplayIngame; }
 bool hasAdvert() { return util::IsShowIngameAd() && !isReplay(); }
 
@@ -56,7 +60,7 @@ bool hasClip(const Ref<Object>& object, std::string_view name) {
 
 }  // namespace
 
-// --- the course of a phase ---------------------------------------------------------------------------------
+// --- the course of a phase
 
 void direction_tutorial::ProcessTutorialPhase(const TutorialPhase& phase) { start(Process(phase)); }
 
@@ -84,7 +88,13 @@ Routine direction_tutorial::Process(TutorialPhase phase) {
 
 Routine direction_tutorial::CheckTimeEndTrigger(double seconds, int32_t phase) {
   co_await engine::seconds(seconds);
-  co_await engine::until([this] { return main_->isIdle(); });  // what it has waited for can be slower
+  co_await engine::until(
+      [this] { return main_->isIdle(); });  // the board may still be busy with what the phase shows
+  moveOn(phase);
+}
+
+Routine direction_tutorial::moveOnInNextFrame(int32_t phase) {
+  co_await engine::nextFrame();
   moveOn(phase);
 }
 
@@ -98,7 +108,7 @@ Pending direction_tutorial::act(const TutorialPhase& phase) {
   switch (phase.type) {
     case PhaseType::SEND_PACKET:
       command(args);
-      return Pending();
+      return {};
     case PhaseType::MISSION_START:
       return startMission(phase);
     case PhaseType::MISSION_COMPLETE:
@@ -108,10 +118,7 @@ Pending direction_tutorial::act(const TutorialPhase& phase) {
     case PhaseType::SHOW_DIALOGUE_AD:
     case PhaseType::SELECT_AD_CHAR:
       if (hasAdvert() || isReplay()) {
-        start([](direction_tutorial& self, int32_t index) -> Routine {
-          co_await engine::nextFrame();
-          self.moveOn(index);
-        }(*this, phase.index));
+        start(moveOnInNextFrame(phase.index));
         return {};
       }
       break;
@@ -123,7 +130,7 @@ Pending direction_tutorial::act(const TutorialPhase& phase) {
   switch (phase.type) {
     case PhaseType::SHOW_DIALOGUE:
       speak(phase);
-      return Pending();
+      return {};
     case PhaseType::SHOW_DIALOGUE_AD:
       enableCloseDialog_ = false;
       return start(ShowDialog(false, text::of(args.text(1)), true));
@@ -149,7 +156,7 @@ Pending direction_tutorial::act(const TutorialPhase& phase) {
       start(ShowGoodEffect(std::string(args.text(0))));
       break;
     case PhaseType::SHOW_BLOCK_ARROW:
-      showBlockArrow(static_cast<int32_t>(args.number(0)));
+      showBlockArrow(integer(args, 0));
       break;
     case PhaseType::HIDE_BLOCK_ARROW:
       goBlockArrow_->setActive(false);
@@ -174,7 +181,7 @@ Pending direction_tutorial::act(const TutorialPhase& phase) {
   return {};
 }
 
-// --- what is said ------------------------------------------------------------------------------------------
+// --- what is said
 
 void direction_tutorial::speak(const TutorialPhase& phase) {
   const PhaseArguments& args = phase._argList;
@@ -227,7 +234,7 @@ Routine direction_tutorial::ApplyUIlabelFadeInOut(bool isFadeIn) {
   dialogLabel_->setAlpha(isFadeIn ? 1 : 0);
 }
 
-// --- what is pointed at ------------------------------------------------------------------------------------
+// --- what is pointed at
 
 Routine direction_tutorial::ActiveTouchBaseUI(bool bActive) {
   if (bActive) co_await engine::seconds(0.1);
@@ -248,8 +255,7 @@ void direction_tutorial::showSpotLight(const TutorialPhase& phase) {
   constexpr float blockRaise = 35;
   const PhaseArguments& args = phase._argList;
   const bool isBlock = args.text(0) == "Block";
-  const Place target =
-      isBlock ? stage().GetRegion(static_cast<int32_t>(args.number(1))) : part(args.text(0), false);
+  const Place target = isBlock ? stage().GetRegion(integer(args, 1)) : part(args.text(0), false);
   spotLight_->object().get<widget::Panel>()->setDepth(isBlock ? belowHud : aboveAll);
   spotLight_->_isTouchEffect = !isBlock;
   spotLight_->Show(target, GUISpotLight::LIGHT_TYPE::CIRCLE,
@@ -272,7 +278,7 @@ Pending direction_tutorial::showTarget(const TutorialPhase& phase) {
   constexpr float shownFor = 3;
   const PhaseArguments& args = phase._argList;
   if (args.text(0) == "block") {
-    const auto effects = stage().GetBlockEffect(static_cast<int32_t>(args.number(1)));
+    const auto effects = stage().GetBlockEffect(integer(args, 1));
     return effects ? effects->StartBuffEffect("eff_skill_target_block") : Pending();
   }
   const int64_t target = who(args.text(0));
@@ -286,7 +292,7 @@ Pending direction_tutorial::showTarget(const TutorialPhase& phase) {
   return {};
 }
 
-// Whoever sits there.
+// The player whose turn it is goes in or comes out.
 Pending direction_tutorial::movePrisonDoor(bool isIn) {
   constexpr int32_t term = 3;
   dummyServer_->infoOf(turnPlayer())._prisonRemainedCount = isIn ? term : 0;
@@ -334,7 +340,7 @@ Routine direction_tutorial::ShowGoodEffect(std::string name) {
   if (praise) praise->setActive(false);
 }
 
-// --- money -------------------------------------------------------------------------------------------------
+// --- money
 
 Routine direction_tutorial::FillPlayMoney() {
   constexpr float time = 1;
@@ -355,7 +361,7 @@ Routine direction_tutorial::FillPlayMoney() {
   pupil.ReadyForPlay();
 }
 
-// --- missions ----------------------------------------------------------------------------------------------
+// --- missions
 
 Pending direction_tutorial::startMission(const TutorialPhase& phase) {
   if (util::IsClearIngameTutorial()) return {};
@@ -418,81 +424,21 @@ Routine direction_tutorial::MissionComplete(TutorialPhase phase) {
   if (!phase._argList.empty()) co_await start(MissionStart(phase));
 }
 
-// --- commands ----------------------------------------------------------------------------------------------
+// --- commands
 
 void direction_tutorial::command(const PhaseArguments& args) {
-  const std::string_view name = args.text(0);
-  const auto number = [&](size_t place) { return static_cast<int32_t>(args.number(place)); };
-  dummy_server& server = *dummyServer_;
-  const int64_t mover = turnPlayer();
-  constexpr int32_t noCause = -1;
-  if (name == "GiveTurn") return giveTurn(args);
-  if (name == "ThrowDice") return throwDice(args);
-  if (name == "GetBlock") return getBlock(number(1), args.size() > 2 ? number(2) : noCause);
-  if (name == "MoveForward") return server.MoveForward(number(1));
-  if (name == "TakeSkillCard") return takeCards(args);
-  if (name == "ClearBlock") {
-    P_GC_CHANGE_BLOCK_OWNER change;
-    change.newOwnerID = -1;
-    change.blockID = number(1);
-    change.grade = -1;
-    change.causeType = noCause;
-    server.say(change, mover);
-  } else if (name == "MoveMoney") {
-    const bool toEnemy = args.text(1) == "enemy";
-    P_GC_MOVE_MONEY move;
-    move.fromId = toEnemy ? me() : enemyPlayerID_;
-    move.toId = toEnemy ? enemyPlayerID_ : me();
-    move.fromBeforeMoney = args.number(2), move.toBeforeMoney = args.number(3), move.amount = args.number(4);
-    move.causeType = noCause;
-    server.infoOf(move.fromId)._playMoney = move.fromBeforeMoney - move.amount;
-    server.infoOf(move.toId)._playMoney = move.toBeforeMoney + move.amount;
-    server.say(move, mover);
-  } else if (name == "MoveToBlock") {
-    P_GC_MOVE_TO_BLOCK move;
-    move.blockID = number(2);
-    move.causeType = args.size() > 3 ? number(3) : noCause;
-    server.infoOf(who(args.text(1)))._currentBlockId = move.blockID;
-    server.say(move, who(args.text(1)));
-  } else if (name == "OnCrossBlock") {
-    P_GC_ON_CROSS_BLOCK cross;
-    cross.blockType = number(1);
-    cross.enable = true;
-    if (!forceProcess_) server.say(cross, mover);
-    if (cross.blockType != BoardBlock::BT_GET_ACQUIRING) return;
-    P_GC_CHANGE_BUYOUT_COUNT count;
-    count.buyoutCount = 2;
-    count.causeType = noCause;
-    server.say(count, mover);
-  } else if (name == "OnGoldCow" || name == "ClearGoldCow") {
-    P_GC_ON_GOLD_COW cow;
-    cow.goldCowStep = name == "OnGoldCow" ? number(1) : 0;
-    server.say(cow, name == "OnGoldCow" ? mover : -1);
-  } else if (name == "AddBuffToChar" && !forceProcess_) {
-    P_GC_ADD_BUFF_TO_CHAR buff;
-    buff.triggerPlayerID = mover;
-    buff.targetPlayerID = who(args.text(1));
-    buff.buffType = number(2);
-    buff.causeType = noCause;
-    server.say(buff, mover);
-  } else if (name == "RemoveBuffFromChar" && !forceProcess_) {
-    P_GC_REMOVE_BUFF_FROM_CHAR buff;
-    buff.targetPlayerID = who(args.text(1));
-    server.say(buff, mover);
-  } else if (name == "Bankrupt") {
-    server.say(P_GC_BANKRUPT(), who(args.text(1)));
-  } else if (forceProcess_) {
-    return;  // what was offered has been answered
-  } else if (name == "Betting") {
-    P_GC_BETTING offer;
-    offer.enable = true;
-    offer.blockId = number(1);
-    server.say(offer, mover);
-  } else if (name == "BuyOut") {
-    P_GC_BUYOUT offer;
-    offer.blockId = number(1);
-    server.say(offer, mover);
-  }
+  using My = direction_tutorial;
+  static const std::map<std::string_view, void (My::*)(const PhaseArguments&)> commands{
+      {"GiveTurn", &My::giveTurn},       {"ThrowDice", &My::throwDice},
+      {"MoveForward", &My::moveForward}, {"MoveToBlock", &My::moveToBlock},
+      {"OnCrossBlock", &My::crossBlock}, {"GetBlock", &My::getBlock},
+      {"ClearBlock", &My::clearBlock},   {"MoveMoney", &My::moveMoney},
+      {"Bankrupt", &My::bankrupt},       {"TakeSkillCard", &My::takeCards},
+      {"OnGoldCow", &My::showGoldCow},   {"ClearGoldCow", &My::clearGoldCow},
+      {"AddBuffToChar", &My::addBuff},   {"RemoveBuffFromChar", &My::removeBuff},
+      {"Betting", &My::offerBetting},    {"BuyOut", &My::offerBuyout}};
+  const auto found = commands.find(args.text(0));
+  if (found != commands.end()) (this->*found->second)(args);
 }
 
 void direction_tutorial::giveTurn(const PhaseArguments& args) {
@@ -511,7 +457,7 @@ void direction_tutorial::giveTurn(const PhaseArguments& args) {
   }
   P_GC_GIVE_TURN turn;
   turn.toId = turnPlayer();
-  turn.diceNum = static_cast<int32_t>(args.number(2));
+  turn.diceNum = integer(args, 2);
   turn.diceId = dummyServer_->seats().at(dummyServer_->CurrentTurnSlot()).diceId;
   turn.remainedCycle = dummyServer_->GameCycle();
   turn.skipInTurnAni = args.size() > 3 && args[3] != "true";
@@ -532,9 +478,7 @@ void direction_tutorial::moveTurnMark(bool isEnemy) {
 
 void direction_tutorial::throwDice(const PhaseArguments& args) {
   dummy_server& server = *dummyServer_;
-  const auto die = [&](size_t place) {
-    return args.size() > place ? static_cast<int32_t>(args.number(place)) : 0;
-  };
+  const auto die = [&](size_t place) { return args.size() > place ? integer(args, place) : 0; };
   server.diceNum1 = die(1), server.diceNum2 = die(2), server.diceNum3 = die(3);
   if (!forceProcess_) {
     server.waitFor(dummy_server::Waiting::roll);  // also a second throw in one turn
@@ -559,8 +503,34 @@ void direction_tutorial::throwDice(const PhaseArguments& args) {
     piece->object().setWorldPosition(mount->worldPosition());
 }
 
-void direction_tutorial::getBlock(int32_t blockId, int32_t cause) {
+void direction_tutorial::moveForward(const PhaseArguments& args) {
+  dummyServer_->MoveForward(integer(args, 1));
+}
+
+void direction_tutorial::moveToBlock(const PhaseArguments& args) {
+  const int64_t mover = who(args.text(1));
+  P_GC_MOVE_TO_BLOCK move;
+  move.blockID = integer(args, 2);
+  move.causeType = args.size() > 3 ? integer(args, 3) : noCause;
+  dummyServer_->infoOf(mover)._currentBlockId = move.blockID;
+  dummyServer_->say(move, mover);
+}
+
+void direction_tutorial::crossBlock(const PhaseArguments& args) {
+  P_GC_ON_CROSS_BLOCK cross;
+  cross.blockType = integer(args, 1);
+  cross.enable = true;
+  if (!forceProcess_) dummyServer_->say(cross, turnPlayer());
+  if (cross.blockType != BoardBlock::BT_GET_ACQUIRING) return;
+  P_GC_CHANGE_BUYOUT_COUNT count;
+  count.buyoutCount = 2;
+  count.causeType = noCause;
+  dummyServer_->say(count, turnPlayer());
+}
+
+void direction_tutorial::getBlock(const PhaseArguments& args) {
   constexpr int32_t firstGrade = 1;
+  const int32_t blockId = integer(args, 1), cause = args.size() > 2 ? integer(args, 2) : noCause;
   Block& known = dummyServer_->blockAt(blockId);
   known.SetOwner(turnPlayer());
   known.SetGrade(firstGrade);
@@ -580,10 +550,37 @@ void direction_tutorial::getBlock(int32_t blockId, int32_t cause) {
   dummyServer_->say(change, turnPlayer());
 }
 
+void direction_tutorial::clearBlock(const PhaseArguments& args) {
+  P_GC_CHANGE_BLOCK_OWNER change;
+  change.newOwnerID = -1;
+  change.blockID = integer(args, 1);
+  change.grade = -1;
+  change.causeType = noCause;
+  dummyServer_->say(change, turnPlayer());
+}
+
+void direction_tutorial::moveMoney(const PhaseArguments& args) {
+  const bool toEnemy = args.text(1) == "enemy";
+  P_GC_MOVE_MONEY move;
+  move.fromId = toEnemy ? me() : enemyPlayerID_;
+  move.toId = toEnemy ? enemyPlayerID_ : me();
+  move.fromBeforeMoney = args.number(2);
+  move.toBeforeMoney = args.number(3);
+  move.amount = args.number(4);
+  move.causeType = noCause;
+  dummyServer_->infoOf(move.fromId)._playMoney = move.fromBeforeMoney - move.amount;
+  dummyServer_->infoOf(move.toId)._playMoney = move.toBeforeMoney + move.amount;
+  dummyServer_->say(move, turnPlayer());
+}
+
+void direction_tutorial::bankrupt(const PhaseArguments& args) {
+  dummyServer_->say(P_GC_BANKRUPT(), who(args.text(1)));
+}
+
 void direction_tutorial::takeCards(const PhaseArguments& args) {
   if (forceProcess_) return;
   for (size_t i = 1; i < args.size(); ++i) {
-    const auto id = static_cast<int32_t>(args.number(i));
+    const auto id = integer(args, i);
     if (args.size() == 2) {
       P_GC_TAKE_SKILLCARD take;
       take.skillID = id;
@@ -593,4 +590,50 @@ void direction_tutorial::takeCards(const PhaseArguments& args) {
     }
   }
   dummyServer_->say(P_GC_SKILL_STATE(), turnPlayer());  // they can be used
+}
+
+void direction_tutorial::showGoldCow(const PhaseArguments& args) {
+  P_GC_ON_GOLD_COW cow;
+  cow.goldCowStep = integer(args, 1);
+  dummyServer_->say(cow, turnPlayer());
+}
+
+void direction_tutorial::clearGoldCow(const PhaseArguments&) {
+  constexpr int64_t nobody = -1;
+  P_GC_ON_GOLD_COW cow;
+  cow.goldCowStep = 0;
+  dummyServer_->say(cow, nobody);
+}
+
+void direction_tutorial::addBuff(const PhaseArguments& args) {
+  if (forceProcess_) return;
+  P_GC_ADD_BUFF_TO_CHAR buff;
+  buff.triggerPlayerID = turnPlayer();
+  buff.targetPlayerID = who(args.text(1));
+  buff.buffType = integer(args, 2);
+  buff.causeType = noCause;
+  dummyServer_->say(buff, turnPlayer());
+}
+
+void direction_tutorial::removeBuff(const PhaseArguments& args) {
+  if (forceProcess_) return;
+  P_GC_REMOVE_BUFF_FROM_CHAR buff;
+  buff.targetPlayerID = who(args.text(1));
+  dummyServer_->say(buff, turnPlayer());
+}
+
+// While a match is resumed nothing is offered: it has been answered before.
+void direction_tutorial::offerBetting(const PhaseArguments& args) {
+  if (forceProcess_) return;
+  P_GC_BETTING offer;
+  offer.enable = true;
+  offer.blockId = integer(args, 1);
+  dummyServer_->say(offer, turnPlayer());
+}
+
+void direction_tutorial::offerBuyout(const PhaseArguments& args) {
+  if (forceProcess_) return;
+  P_GC_BUYOUT offer;
+  offer.blockId = integer(args, 1);
+  dummyServer_->say(offer, turnPlayer());
 }

@@ -118,7 +118,8 @@ class POPUP_morrowvane_guide_popup : public POPUP_Base {
 
   // --- the page
   void choose(const GUIDE_LEFTBUTTON_INFO& topic) {
-    if (std::exchange(chosen_, &topic) == &topic) return;
+    if (chosen_ == &topic) return;
+    chosen_ = &topic;
     topics_.refresh();
     showLayout(fill(topic) ? topic.LayoutType : LayoutType::Empty);
   }

@@ -67,7 +67,8 @@ void GUISpotLight::Hide() {
 }
 
 void GUISpotLight::ChangeLightPointTexture(int32_t type) {
-  if (std::exchange(lightType_, type) == type) return;
+  if (type == lightType_) return;
+  lightType_ = type;
   const Look& look = looks[std::clamp(type, 0, 2)];
   lightPoint_->setPath(look.texture);
   if (look.border > 0) lightPoint_->setBorder({look.border, look.border, look.border, look.border});

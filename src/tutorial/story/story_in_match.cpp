@@ -85,7 +85,8 @@ void StoryInMatch::created() {
 }
 
 Routine StoryInMatch::end(bool isSuccess) {
-  if (std::exchange(hasEnded_, true)) co_return;  // a second message must not skip the result
+  if (hasEnded_) co_return;  // a second message must not skip the result
+  hasEnded_ = true;
   const StoryQuests& quests = main_->state<StoryQuests>();
   RefreshStoryMode(*main_, story().stage(), quests.progress, true);
   {
@@ -104,7 +105,7 @@ Routine StoryInMatch::showResult(bool isWin) {
   if (!isWin) story().Clear();
 }
 
-// --- what is said ------------------------------------------------------------------------------------------
+// --- what is said
 
 const STORY_INGAME_SCRIPT* StoryInMatch::lineFor(int32_t conditionType,
                                                  std::span<const int64_t> values) const {
@@ -152,10 +153,11 @@ Routine StoryInMatch::CoStoryIngameScript() {
     said.line = tables().GetStoryIngameScript(story().stage()->ingameScriptID, said.line->nextId);
   }
   said.line = nullptr;
-  if (std::exchange(said.pausesTurn, false)) NetworkProcess::Send_CG_SHARED_STATUS("STORYMODE_PAUSE_OFF");
+  if (said.pausesTurn) NetworkProcess::Send_CG_SHARED_STATUS("STORYMODE_PAUSE_OFF");
+  said.pausesTurn = false;
 }
 
-// --- the messages ------------------------------------------------------------------------------------------
+// --- the messages
 
 Routine Deferred_GC_STORYMODE_END(ingame_main& main, P_GC_STORYMODE_END p) {
   const bool isSuccess = p.success >= 1;

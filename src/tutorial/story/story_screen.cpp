@@ -86,7 +86,6 @@ struct ITEM_story_sub_list : ListRow<const STORYMODE_INFO*> {
         this);
   }
   void select(bool on) { select_->setActive(map_ && on), normal_->setActive(map_ && !on); }
-  bool canBeChosen() const { return map_ != nullptr; }
 
  private:
   const MAP_BASE_INFO* map_ = nullptr;
@@ -285,10 +284,15 @@ void GUIstorymode::Refresh() {
 // --- choosing
 
 void GUIstorymode::choose(int index) {
-  const int before = std::exchange(selectedIndex_, index);
-  if (before == index) return;
-  if (!isMainLayout()) story().selectedMainPhase = lstInfo_[index]->mainPhase;
-  isMainLayout() ? stages_.refresh() : sideStories_.refresh();
+  const int before = selectedIndex_;
+  if (index == before) return;
+  selectedIndex_ = index;
+  if (isMainLayout()) {
+    stages_.refresh();
+  } else {
+    story().selectedMainPhase = lstInfo_[index]->mainPhase;
+    sideStories_.refresh();
+  }
   start(flip(before, index));
 }
 

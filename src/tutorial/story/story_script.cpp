@@ -124,17 +124,15 @@ class StoryScriptManager : public engine::Component {
   std::array<GUICharacterLargePrefab::Portrait, places> guiCharacterLarge_;
   std::array<int, places> depth_ = usualDepth;  // of the places, whoever stands there
   std::map<std::string, engine::Ref<engine::Object>, std::less<>> storyScenes_;
-  std::vector<std::string> splitText;
+  std::vector<std::string> lines_;
   size_t playIndex_ = 0;
   bool isNext_ = false;        // the row may end
-  bool isFinishText_ = false;  // the next tap does not have to hurry the text
+  bool isFinishText_ = false;  // the whole text is there: the next tap leads on
   bool hasLeft_ = false;
 };
 const TemplateClass<StoryScriptManager> player{"StoryScriptManager", "COMMON_POPUP_STORY_SCRIPT"};
 
-engine::AudioSource& sourceOn(const engine::Object& object) {
-  return const_cast<engine::Object&>(object).getOrAdd<engine::AudioSource>();
-}
+engine::AudioSource& sourceOn(engine::Object& object) { return object.getOrAdd<engine::AudioSource>(); }
 
 IStoryScene* sceneOn(engine::Object& object) {
   for (const auto& component : object.allInChildren<engine::Component>(true))
@@ -142,7 +140,7 @@ IStoryScene* sceneOn(engine::Object& object) {
   return nullptr;
 }
 
-// --- the flow ----------------------------------------------------------------------------------------------
+// --- the flow
 
 void StoryScriptManager::created() {
   if (!_isTestMode) return;
@@ -188,7 +186,8 @@ Routine StoryScriptManager::CoStoryFlow() {
 }
 
 void StoryScriptManager::leave() {
-  if (std::exchange(hasLeft_, true)) return;
+  if (hasLeft_) return;
+  hasLeft_ = true;
   stop("CoStoryFlow");
   StorymodeManager::Instance().MoveNext(true);
   if (const auto popup = object().get<POPUP_Base>(); popup && !_isTestMode) closeUnlessMatchFollows(*popup);
@@ -196,13 +195,14 @@ void StoryScriptManager::leave() {
 
 void StoryScriptManager::OnButton_Skip() { leave(); }
 
+// The first tap shows the whole text at once, the next one leads on.
 void StoryScriptManager::OnButton_Next() {
-  if (std::exchange(isFinishText_, false)) {
+  if (isFinishText_) {
+    isFinishText_ = false;
     isNext_ = true;
     return;
   }
-  isFinishText_ = true;
-  for (size_t i = 0; i < std::min(splitText.size(), lbTextArea_.size()); ++i) {
+  for (size_t i = 0; i < std::min(lines_.size(), lbTextArea_.size()); ++i) {
     showLine(i);
     lbTextArea_[i]->object().getOrAdd<widget::Typewriter>().finish();
   }
@@ -217,7 +217,7 @@ Routine StoryScriptManager::WaitDelayTime(float seconds) {
   isNext_ = true;
 }
 
-// --- commands ----------------------------------------------------------------------------------------------
+// --- commands
 
 const std::map<std::string, StoryScriptManager::Command, std::less<>>& StoryScriptManager::commands() {
   using My = StoryScriptManager;
@@ -289,7 +289,7 @@ void StoryScriptManager::setDepth(size_t place, int depth) {
   if (const auto& figure = guiCharacterLarge_[place]) figure->SetDepth(depth * 10);
 }
 
-// Of a scene that is not there the player says when it is over.
+// Without such a scene nothing ends the wait but the player's taps.
 void StoryScriptManager::waitani(const Words& words) {
   const auto found = storyScenes_.find(words.text(0));
   IStoryScene* scene = found != storyScenes_.end() && found->second ? sceneOn(*found->second) : nullptr;
@@ -373,7 +373,8 @@ void StoryScriptManager::fade(const Words& words) {
   enum Mode : int32_t { out, in, outSlowly };
   const int32_t mode = words.number(0);
   if (mode < out || mode > outSlowly) return;
-  restart(fadeTo(mode == in ? 1 : 0, mode == in ? 0 : 1, mode == outSlowly ? 2 : 1), "fade");
+  const float from = mode == in ? 1 : 0;
+  restart(fadeTo(from, 1 - from, mode == outSlowly ? 2 : 1), "fade");
 }
 
 Routine StoryScriptManager::fadeTo(float from, float to, float time) {
@@ -390,7 +391,7 @@ void StoryScriptManager::shake(const Words&) {
     if (const auto clips = camera->get<engine::ClipPlayer>()) clips->queue("shake_cam");
 }
 
-// --- who speaks, and what ----------------------------------------------------------------------------------
+// --- who speaks, and what
 
 void StoryScriptManager::SetNameLabel(std::string_view name, std::string_view nameDesc) {
   if (!name.empty()) {
@@ -435,6 +436,7 @@ void StoryScriptManager::clearText() {
 
 void StoryScriptManager::WriteScript(std::string_view key) {
   clearText();
+  lines_.clear();
   isFinishText_ = false;
   const std::string trimmed = data::trimmed(key);
   if (data::lowerCase(trimmed) == "#clear") {
@@ -442,31 +444,28 @@ void StoryScriptManager::WriteScript(std::string_view key) {
       (*label)->setText("");
       (*label)->object().setActive(false);
     }
-    splitText.clear();
     isNext_ = true;
     return;
   }
-  splitText.clear();
-  std::istringstream lines(text::of(trimmed));
-  for (std::string line; std::getline(lines, line);)
-    if (!line.empty()) splitText.push_back(line);
-  for (size_t i = 0; i < std::min(splitText.size(), lbTextArea_.size()); ++i)
-    lbTextArea_[i]->setText(splitText[i]);
+  std::istringstream whole(text::of(trimmed));
+  for (std::string line; std::getline(whole, line);)
+    if (!line.empty()) lines_.push_back(line);
+  for (size_t i = 0; i < std::min(lines_.size(), lbTextArea_.size()); ++i) lbTextArea_[i]->setText(lines_[i]);
   showLine(0);
 }
 
 void StoryScriptManager::showLine(size_t line) {
-  if (line >= std::min(splitText.size(), lbTextArea_.size()) || splitText[line] == " ") return;
+  if (line >= std::min(lines_.size(), lbTextArea_.size()) || lines_[line] == " ") return;
   lbTextArea_[line]->object().setActive(true);
 }
 
 // The lines are typed one after another.
 void StoryScriptManager::OnFinishTextArea(size_t next) {
   showLine(next);
-  if (next >= splitText.size() || next + 1 == splitText.size()) isFinishText_ = true;
+  if (next + 1 >= lines_.size()) isFinishText_ = true;
 }
 
-// --- its popup ---------------------------------------------------------------------------------------------
+// --- its popup
 
 class POPUP_common_popup_story_script : public PopupWith<StoryScriptArg> {
  public:

@@ -39,7 +39,7 @@ struct SynopsysStringController : engine::Component {
 const engine::ComponentClass<SynopsysStringController> synopsis{
     "SynopsysStringController", {{"ChangeString", &SynopsysStringController::ChangeString}}};
 
-// Tells each frame how a label of a scene is drawn, for whoever draws one.
+// Logs in each frame how a label of a scene is drawn, as a help for those who make scenes.
 struct STORY_SCENE_1Test : engine::Component {
   engine::Ref<widget::Label> textLabel;
   engine::Ref<engine::Object> panel, panelGo, textPanelGo;

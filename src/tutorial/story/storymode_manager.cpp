@@ -66,7 +66,7 @@ const auto connected = [] {
 
 }  // namespace
 
-// --- the way through the stages ----------------------------------------------------------------------------
+// --- the way through the stages
 
 bool StorymodeManager::IsCompleted(int32_t mainPhase, int32_t subPhase) {
   return subPhase <= completedOf(mainPhase);
@@ -87,7 +87,7 @@ bool StorymodeManager::isRetry() const {
                                          : IsCompleted(curInfo_->mainPhase, curInfo_->subPhase);
 }
 
-// --- a stage -----------------------------------------------------------------------------------------------
+// --- a stage
 
 void StorymodeManager::Clear() {
   curInfo_ = nullptr;
@@ -131,7 +131,10 @@ void StorymodeManager::MoveNext(bool success) {
   do {
     ++curPhaseIndex_;
   } while (isReplay_ && (phase() == Phase::GAME || phase() == Phase::GAME_SUCCESS));
-  phase() == -1 ? ExitIngame() : ProcessPhase();
+  if (phase() == -1)
+    ExitIngame();
+  else
+    ProcessPhase();
 }
 
 void StorymodeManager::ProcessPhase() {

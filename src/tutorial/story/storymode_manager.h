@@ -8,6 +8,8 @@
 #include "data/records/rows_story.h"
 #include "net/game/wire.h"
 
+class POPUP_Base;
+
 class StorymodeManager {
  public:
   static StorymodeManager& Instance() { return gameState<StorymodeManager>(); }
@@ -54,6 +56,6 @@ struct StoryScriptArg {
 struct StoryTitleArg {
   std::string title, number;
 };
+
 // Closes a popup of the story, unless the match comes next: then it stays until that covers it.
-class POPUP_Base;
 void closeUnlessMatchFollows(POPUP_Base& popup);

@@ -88,12 +88,14 @@ void MiniGameCharacterList::fill() {
 }
 
 void MiniGameCharacterList::show() {
-  if (std::exchange(isOpen_, true)) return;
+  if (isOpen_) return;
+  isOpen_ = true;
   start(slide(true));
 }
 
 void MiniGameCharacterList::hide() {
-  if (!std::exchange(isOpen_, false)) return;
+  if (!isOpen_) return;
+  isOpen_ = false;
   if (closing) closing();
   start(slide(false));
 }

@@ -9,8 +9,8 @@ namespace minigames {
 
 using CharacterPtr = std::shared_ptr<Character>;
 
-// One of each kind, the best first: the player's own, or those of the whole game with a record of their own
-// for who isn't owned (its serial number is below 1).
+// Each character once, in the best grade that the player owns, the best first. Unless `onlyOwned`, those that
+// the player lacks follow in the same list with a serial number below 1.
 std::vector<CharacterPtr> offered(bool onlyOwned);
 int32_t hitPoints(const Character& character);  // in the stairs; 0: such a grade can't play
 

@@ -32,7 +32,7 @@ class GUIminigamePenalty : public UIRootEx {
 
  private:
   enum Side { left, right };
-  static constexpr int32_t MAX_BONUS_BOX_COUNT = 10;  // that earn something
+  static constexpr int32_t MAX_BONUS_BOX_COUNT = 10;  // further ones earn nothing
   static constexpr int32_t MAX_SHOT_COUNT = 3;        // for each kicker
   static constexpr int32_t kickers = 3;
 
@@ -139,7 +139,7 @@ engine::Routine GUIminigamePenalty::play() {
   start(finish());
 }
 
-// The next ones move up.
+// The kicker stands in the first slot, and those who follow move up.
 void GUIminigamePenalty::ChangePlayer(int32_t index) {
   for (int32_t i = 0; i < kickers; ++i) {
     const auto next = kicker(index + i);
@@ -176,6 +176,7 @@ engine::Routine GUIminigamePenalty::kick(Side side) {
   const bool isGoal = outcomes_.m_goal_or_not[shot];
   if (outcomes_.m_box_or_not[shot]) {
     SetBonusBox(false);
+    // A goal earns both boxes, a saved ball the one on the other side.
     start(showBoxes(isGoal || side == right, isGoal || side == left));
     if (totalBoxCount_ < MAX_BONUS_BOX_COUNT) NetworkProcess::Send_CG_MINIGAME_REWARD(game, shot);
     totalBoxCount_ += isGoal ? 2 : 1;
@@ -183,9 +184,9 @@ engine::Routine GUIminigamePenalty::kick(Side side) {
   }
   currentComboCount_ = isGoal ? currentComboCount_ + 1 : 0;
   uiLabelCombo_->setText(std::to_string(currentComboCount_));
-  const std::string_view clip =
-      isGoal ? (side == left ? "minigame_goal_l" : "minigame_goal_r") : (side == left ? "save_l" : "save_r");
-  co_await util::WaitAnimation(keeper_.get(), clip);
+  static constexpr std::string_view goals[]{"minigame_goal_l", "minigame_goal_r"},
+      saves[]{"save_l", "save_r"};
+  co_await util::WaitAnimation(keeper_.get(), isGoal ? goals[side] : saves[side]);
   if (isGoal) totalScore_ += baseScore_ + comboScore_ * currentComboCount_ + outcomes_.m_rand_score[shot];
   SetScore();
   ballsLeft_[shot % MAX_SHOT_COUNT]->setActive(false), ballsKicked_[shot % MAX_SHOT_COUNT]->setActive(true);
@@ -194,7 +195,8 @@ engine::Routine GUIminigamePenalty::kick(Side side) {
 
 engine::Routine GUIminigamePenalty::showBoxes(bool fromLeft, bool fromRight) {
   co_await engine::seconds(0.25);
-  for (const Side side : {left, right}) boxEffects_[side]->setActive(side == left ? fromLeft : fromRight);
+  boxEffects_[left]->setActive(fromLeft);
+  boxEffects_[right]->setActive(fromRight);
   co_await engine::seconds(0.9);
   items::hide(boxEffects_[left], boxEffects_[right]);
 }

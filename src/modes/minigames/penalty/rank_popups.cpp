@@ -18,7 +18,7 @@
 namespace {
 
 template <class Number>
-Number numberIn(std::string_view text) {  // 0 for what is none
+Number numberIn(std::string_view text) {  // 0 for what is no number
   Number number = 0;
   std::from_chars(text.data(), text.data() + text.size(), number);
   return number;
@@ -29,7 +29,7 @@ Number numberIn(std::string_view text) {  // 0 for what is none
 class POPUP_minigame_penalty_rank_megaphone : public POPUP_Base {
  public:
   void Enqueue(PenaltyRankChange item) {
-    dataQueue.push_back(std::move(item));
+    queue_.push_back(std::move(item));
     if (playing_.done()) playing_ = start(PlayMegaPhone());
   }
 
@@ -53,16 +53,16 @@ class POPUP_minigame_penalty_rank_megaphone : public POPUP_Base {
   };
 
   engine::Routine PlayMegaPhone() {
-    while (!dataQueue.empty()) {
+    while (!queue_.empty()) {
       while (!newsStrip().isFreeFor(*this)) co_await engine::nextFrame();
       newsStrip().take(*this);
-      const auto& [up, down] = dataQueue.front();
+      const auto& [up, down] = queue_.front();
       component_0_.Refresh(up), component_1_.Refresh(down);
       OnRefreshMiniGameRanking()();
       co_await util::WaitAnimation(engine::Ref<engine::Object>(object()),
                                    up.accountID == down.accountID ? "MINIGAME_PENALTY_RANK_MEGAPHONE_1"
                                                                   : "MINIGAME_PENALTY_RANK_MEGAPHONE_2");
-      dataQueue.pop_front();
+      queue_.pop_front();
       co_await engine::seconds(0.5);
     }
     newsStrip().leave(*this);
@@ -71,7 +71,7 @@ class POPUP_minigame_penalty_rank_megaphone : public POPUP_Base {
 
   Card component_0_{this, "Anchor/pivot/MINIGAME_POPUP_RANK_CHANGED_ITEM_2/MINIGAME_POPUP_RANK_CHANGED_ITEM"};
   Card component_1_{this, "Anchor/pivot/MINIGAME_POPUP_RANK_CHANGED_ITEM_1/MINIGAME_POPUP_RANK_CHANGED_ITEM"};
-  std::deque<PenaltyRankChange> dataQueue;  // the first is on screen
+  std::deque<PenaltyRankChange> queue_;  // the first is on screen
   engine::RoutineHandle playing_;
 };
 const Popup<POPUP_minigame_penalty_rank_megaphone> announcement{"POPUP_minigame_penalty_rank_megaphone"};
@@ -138,15 +138,17 @@ void announceRankChange(PenaltyRankChange change) {
   if (open) open->Enqueue(std::move(change));
 }
 
-// The rank of the first stands before the records; the second is the next one, or the same player as before.
-// Who has no guild leaves an empty part.
+// The rank of the one who has moved up stands before the two records. The second record is the player who was
+// passed, one rank lower, or the same player again where nobody was passed. A missing guild is an empty part.
 void announceRankChange(std::string_view megaphone) {
   constexpr std::string_view separator = "|||";
   std::vector<std::string_view> parts;
-  for (size_t from = 0, end = 0; end != megaphone.npos; from = end + separator.size()) {
-    end = megaphone.find(separator, from);
-    parts.push_back(megaphone.substr(from, end - from));
+  std::string_view rest = megaphone;
+  for (size_t end = rest.find(separator); end != rest.npos; end = rest.find(separator)) {
+    parts.push_back(rest.substr(0, end));
+    rest.remove_prefix(end + separator.size());
   }
+  parts.push_back(rest);
   constexpr size_t first = 3, second = first + MINIGAME_RANKING::INDEX_INTERVAL;
   if (parts.size() < second + MINIGAME_RANKING::INDEX_INTERVAL)
     return engine::logError("an announcement of the penalty ranking lacks a player");

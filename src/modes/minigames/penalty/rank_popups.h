@@ -1,4 +1,4 @@
-// Two things that the ranking of the penalty kick tells.
+// The popups of the penalty kick's ranking: the reward for the last one, and who has moved up among the best.
 #pragma once
 
 #include "app/content_records.h"

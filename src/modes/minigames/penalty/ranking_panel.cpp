@@ -18,6 +18,7 @@ struct POPUP_minigame_popup_penalty_ranking_guide : POPUP_GuideBase {};
 const Popup<POPUP_minigame_popup_penalty_ranking_guide> rankingRules{
     "POPUP_minigame_popup_penalty_ranking_guide"};
 
+// The web server tells a missing name as "null".
 std::string shownName(const std::string& name) { return name == "null" ? "" : name; }
 
 }  // namespace

@@ -18,8 +18,8 @@ REWARD_ITEM_INFO rewardRow(const USER_MAIL_INFO& mail);
 
 namespace NetworkProcess {
 
-// With the characters of `miniGames().miniGameInfo`. Its answer, P_GC_MINIGAME_START, has the plays that are
-// left and until when they rest stored before a screen hears it.
+// With the characters of `miniGames().miniGameInfo`. When a screen hears the answer, P_GC_MINIGAME_START, the
+// plays that are left and the characters' times of rest have been stored from it.
 net::Sent Send_CG_MINIGAME_START(int32_t miniGameType);
 
 }  // namespace NetworkProcess

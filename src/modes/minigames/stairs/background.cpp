@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "modes/minigames/stairs/board_pieces.h"
 #include "ui/find.h"
 
 namespace stairs {
@@ -9,11 +10,6 @@ namespace stairs {
 using engine::Vec3;
 
 namespace {
-
-float smooth(float part) {
-  part = engine::clamp01(part);
-  return part * part * (3 - 2 * part);
-}
 
 void shift(const engine::Ref<engine::Object>& tile, Vec3 by) {
   if (tile) tile->setPosition(tile->position() + by);

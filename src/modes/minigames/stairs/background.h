@@ -40,7 +40,7 @@ class Map {
   Scroll scroll_;
 };
 
-// Pushed away with each step, and slowly back.
+// Each step pushes the camera away; it comes back slowly.
 class CameraKick {
  public:
   void start(engine::Object& camera, DIRECTION way);

@@ -11,8 +11,6 @@ namespace stairs {
 
 namespace {
 
-float smooth(float part) { return part * part * (3 - 2 * part); }
-
 void show(const Object& parent, std::string_view path, bool on) {
   if (const auto object = util::Find(parent, path)) object->setActive(on);
 }
@@ -23,6 +21,11 @@ void playAnew(const Ref<engine::ClipPlayer>& player, std::string_view clip) {
   if (!player) return;
   player->stop();
   player->play(clip);
+}
+
+float smooth(float part) {
+  part = engine::clamp01(part);
+  return part * part * (3 - 2 * part);
 }
 
 // --- pools

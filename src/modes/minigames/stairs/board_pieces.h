@@ -12,6 +12,7 @@ using engine::Object;
 using engine::Ref;
 
 void playAnew(const Ref<engine::ClipPlayer>& player, std::string_view clip);
+float smooth(float part);  // 0 to 1, slower at both ends
 
 // Objects that were made ahead. The hidden ones are free.
 struct Pool {
@@ -91,7 +92,7 @@ class MinigameFeverColor : public engine::Component {
   void update() override;
   void fields(engine::FieldVisitor& f) override { f("second", second_); }
 
-  static engine::Color colorAt(float part);  // of a round
+  static engine::Color colorAt(float part);  // of a round through all colours, 0 to 1
 
  private:
   float second_ = 2, elapsed_ = 0;

@@ -10,27 +10,28 @@
 namespace stairs {
 
 void GameTab::countCombo() {
-  constexpr int32_t full = 100;
-  if (comboRemainTime_ > 0) {
-    ++comboCount_;
-    if (!isFever_) {
-      currentFever_ = std::min(currentFever_ + feverAddPercentage_, full);
-      if (currentFever_ == full) startFever();
-      comboProgressBar_->setValue(float(currentFever_) / full);
-    }
-    if (comboCount_ >= 2) {
-      combo_.end();
-      comboPool_.hide();  // one number at a time
-      if (const auto counter = comboPool_.pop("lack combo object")) {
-        if (const auto number = counter->find("main/com_num"))
-          number->get<widget::Label>()->setText(std::to_string(comboCount_));
-        combo_ = screen_.start(hideLater(counter, 2));
-      }
-    }
-  } else {
-    comboCount_ = 0;
-  }
+  const bool isInTime = comboRemainTime_ > 0;
   comboRemainTime_ = comboTime_;
+  comboCount_ = isInTime ? comboCount_ + 1 : 0;
+  if (isInTime && !isFever_) fillGauge();
+  if (comboCount_ >= 2) showCombo();
+}
+
+void GameTab::fillGauge() {
+  constexpr int32_t full = 100;
+  currentFever_ = std::min(currentFever_ + feverAddPercentage_, full);
+  if (currentFever_ == full) startFever();
+  comboProgressBar_->setValue(float(currentFever_) / full);
+}
+
+void GameTab::showCombo() {
+  combo_.end();
+  comboPool_.hide();  // one number at a time
+  const auto counter = comboPool_.pop("lack combo object");
+  if (!counter) return;
+  if (const auto number = counter->find("main/com_num"))
+    number->get<widget::Label>()->setText(std::to_string(comboCount_));
+  combo_ = screen_.start(hideLater(counter, 2));
 }
 
 void GameTab::setFever(bool flag) {
@@ -72,8 +73,8 @@ engine::Routine GameTab::PlayFeverDirection() {
 // The second step of a tap. It waits for a pause to end, and doesn't come once the score has been told.
 engine::Routine GameTab::FeverTouchHelper(int32_t index) {
   co_await engine::seconds(0.1);
-  co_await engine::until([this] { return isGameOver_ || !IsGameStop; });
-  if (isGameOver_ || !initialized_) co_return;
+  co_await engine::until([this] { return isGameOver_ || !isGameStop_; });
+  if (isGameOver_ || !hasBegun_) co_return;
   CorrectMoveStep();
   CheckGoOut();
   co_await coPlayButtonEffect(index);

@@ -72,7 +72,8 @@ GameTab::GameTab(UIRootEx& screen, Board& board, Climbers& climbers)
 // --- a new game
 
 void GameTab::bindOnce() {
-  if (std::exchange(isInitialized_, true)) return;
+  if (isBound_) return;
+  isBound_ = true;
   for (int32_t i = climb; i <= feverRight; ++i)
     widget::Listener::of(*button(i))
         .press.set([this, i](Object&, bool down) { OnButton(i, down); }, &screen_);
@@ -128,19 +129,20 @@ void GameTab::Initialize() {
   setFever(false);
   board_.RecycleCloud(currentBlock_);
   screen_.start(StartCharacter(0), "StartCharacter");
-  initialized_ = true;
+  hasBegun_ = true;
   SoundManager::Play({.soundName = "Sound/BGM_Minigame", .isBGM = true, .isFadeOut = true});
 }
 
 void GameTab::Clear() {
-  initialized_ = IsStarting = IsGameStop = IsTutorialStop = false;
-  RewardCount = 0;
+  hasBegun_ = isStarting_ = isGameStop_ = isTutorialStop_ = false;
+  rewardCount_ = 0;
   rewardList_.clear();
 }
 
 void GameTab::ExitGame() {
-  initialized_ = false;
-  map_.Reset(), blocks_.Reset(board_.GoBlockPivot);
+  hasBegun_ = false;
+  map_.Reset();
+  blocks_.Reset(board_.GoBlockPivot);
   SoundManager::StopBGM();
   SoundManager::PlayLobbyBGM();
   GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_MINIGAME);
@@ -149,7 +151,7 @@ void GameTab::ExitGame() {
 // --- each frame
 
 void GameTab::Update() {
-  if (!initialized_) return;
+  if (!hasBegun_) return;
   const float seconds = engine::World::current().time.frame;
   map_.update(seconds), blocks_.update(seconds), camera_.update(seconds);
   if (!isPlaying()) return;
@@ -195,7 +197,12 @@ void GameTab::TurnAndMoveStep() {
   prevFlipFlag_ = true;
 }
 
-void GameTab::CorrectMoveStep() { currentBlock_->Direction() == direction_ ? MoveStep() : TurnAndMoveStep(); }
+void GameTab::CorrectMoveStep() {
+  if (currentBlock_->Direction() == direction_)
+    MoveStep();
+  else
+    TurnAndMoveStep();
+}
 
 void GameTab::MoveStep() {
   constexpr int32_t recycledEach = 30;
@@ -217,7 +224,9 @@ void GameTab::scroll(engine::Vec3 step, bool isSmooth) {
   map_.MoveCharacter(step, isSmooth);
   blocks_.move(step, isSmooth);
   const int32_t phase = int32_t(blocks_.target().y / MinigameCloud::CloudSize.y);
-  if (std::exchange(mapPhase_, phase) != phase) board_.RecycleCloud(currentBlock_);
+  if (phase == mapPhase_) return;
+  mapPhase_ = phase;
+  board_.RecycleCloud(currentBlock_);
 }
 
 void GameTab::showSteps() {
@@ -260,8 +269,8 @@ void GameTab::stepOn() {
 // --- items
 
 void GameTab::TakeItem() {
-  ++RewardCount;
-  lblRewardCount_->setText(text::format("x {0}", RewardCount));
+  ++rewardCount_;
+  lblRewardCount_->setText(text::format("x {0}", rewardCount_));
   currentBlock_->takeItem()->setActive(false);
   if (const auto effect = takeEffectPool_.pop("lack fever effect object")) {
     effect->setParent(&currentBlock_->object(), false);
@@ -284,9 +293,8 @@ engine::Routine GameTab::ItemMove(Ref<Object> effect) {
   for (float elapsed = 0; elapsed <= duration; co_await engine::nextFrame()) {
     if (!effect) co_return;
     elapsed += time.frame;
-    const float part = std::min(elapsed / duration, 1.0f);
     // Nearer by a growing part with each sixtieth of a second, however long the frames are.
-    const float left = std::pow(1 - part * part * (3 - 2 * part), time.frame * 60);
+    const float left = std::pow(1 - smooth(elapsed / duration), time.frame * 60);
     const engine::Vec3 goal = rewardCounter_->worldPosition();
     engine::Vec3 place = engine::lerp(goal, effect->worldPosition(), left);
     place.z = 0;
@@ -294,29 +302,29 @@ engine::Routine GameTab::ItemMove(Ref<Object> effect) {
   }
   if (effect) effect->setActive(false);
   const auto& boxes = DataManager::get()._minigameRewardBoxList;
-  if (RewardCount < 1 || boxes.empty()) co_return;
-  const MinigameRewardBox& box = boxes[std::min(size_t(RewardCount), boxes.size() - 1)];
+  if (rewardCount_ < 1 || boxes.empty()) co_return;
+  const MinigameRewardBox& box = boxes[std::min(size_t(rewardCount_), boxes.size() - 1)];
   playAnew(rewardCounter_->get<engine::ClipPlayer>(), text::format("lobby_minigame_get_item{0}", box.grade));
 }
 
 // --- pause and end
 
 void GameTab::OnButton_btn_stop() {
-  if (!IsStarting || isGameOver_ || isBetweenTurns_) return;
-  IsGameStop = !IsGameStop;
-  goStopPopup_->setActive(IsGameStop);
-  NetworkProcess::Send_CG_MINIGAME_PAUSE(IsGameStop);
+  if (!isStarting_ || isGameOver_ || isBetweenTurns_) return;
+  isGameStop_ = !isGameStop_;
+  goStopPopup_->setActive(isGameStop_);
+  NetworkProcess::Send_CG_MINIGAME_PAUSE(isGameStop_);
 }
 
 // A late answer doesn't set the next character going before its time.
 void GameTab::paused(bool isPause) {
-  if (!isBetweenTurns_) IsGameStop = isPause;
+  if (!isBetweenTurns_) isGameStop_ = isPause;
 }
 
 void GameTab::OnButton_btn_stop_quit() {
-  if (isGameOver_ || !IsGameStop) return;
+  if (isGameOver_ || !isGameStop_) return;
   climbers_.PlayAnimation(Index(), Climbers::ANIMATION::LOSE);
-  IsGameStop = false;
+  isGameStop_ = false;
   goStopPopup_->setActive(false);
   NetworkProcess::Send_CG_MINIGAME_PAUSE(false);
   endGame();

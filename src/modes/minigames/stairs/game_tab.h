@@ -23,15 +23,15 @@ class GameTab {
   void OnButton_btn_stop();  // pauses and goes on
 
   // --- what the servers tell
-  void begun() { IsStarting = true; }
+  void begun() { isStarting_ = true; }
   void paused(bool isPause);
-  void taught() { IsTutorialStop = false; }
+  void taught() { isTutorialStop_ = false; }
   void rewarded(const REWARD_ITEM_INFO& item) { rewardList_.push_back(item); }
   void ExitGame();
 
   int32_t steps() const { return stepCount_; }
   bool IsFever() const { return isFever_; }
-  bool isPlaying() const { return initialized_ && !IsGameStop && !isGameOver_; }
+  bool isPlaying() const { return hasBegun_ && !isGameStop_ && !isGameOver_; }
   int32_t tryCount() const { return tryCount_; }
   float timeLeft() const { return float(maxTime_) - playTime_; }
   const MinigameBlock* CurrentBlock() const { return currentBlock_; }
@@ -63,6 +63,8 @@ class GameTab {
   void endTurn(bool isFall);
   void endGame();
   engine::Routine StartCharacter(int32_t index);
+  void prepare(int32_t index, const Character* character);
+  engine::Routine arrive(int32_t index);
   engine::Routine showStairs();
   engine::Routine teach();
   engine::Routine NextTry(bool back);
@@ -71,6 +73,8 @@ class GameTab {
 
   // --- fever
   void countCombo();
+  void fillGauge();
+  void showCombo();
   void setFever(bool flag);
   void startFever();
   void endFever();
@@ -92,9 +96,9 @@ class GameTab {
 
   MinigameBlock* currentBlock_ = nullptr;
   DIRECTION direction_ = DIRECTION::RIGHT;
-  bool initialized_ = false, isInitialized_ = false, isGameOver_ = false, prevFlipFlag_ = false;
-  bool IsGameStop = false, IsTutorialStop = false, IsStarting = false, isBetweenTurns_ = false;
-  int32_t tryCount_ = 1, maxTime_ = 0, stepCount_ = 0, mapPhase_ = 0, RewardCount = 0;
+  bool hasBegun_ = false, isBound_ = false, isGameOver_ = false, prevFlipFlag_ = false;
+  bool isGameStop_ = false, isTutorialStop_ = false, isStarting_ = false, isBetweenTurns_ = false;
+  int32_t tryCount_ = 1, maxTime_ = 0, stepCount_ = 0, mapPhase_ = 0, rewardCount_ = 0;
   float playTime_ = 0, inputTime_ = 0;
   std::vector<REWARD_ITEM_INFO> rewardList_;
 
@@ -102,7 +106,7 @@ class GameTab {
   float comboRemainTime_ = 0, feverCurrentTime_ = 0, feverHoldTime_ = 0;
   int32_t comboCount_ = 0, feverAddPercentage_ = 0, currentFever_ = 0;
   bool isFever_ = false;
-  double graceUntil_ = 0;  // taps still go the right way
+  double graceUntil_ = 0;  // until then taps still go the right way
 
   engine::RoutineHandle combo_;  // hides the number
   Pool comboPool_, feverEffectPool_, itemEffectPool_, takeEffectPool_, stepEffectPool_;

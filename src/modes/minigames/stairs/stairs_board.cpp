@@ -11,7 +11,7 @@ namespace {
 
 constexpr int32_t pieces = 30, eachFrame = 5;
 
-// No two in a row.
+// 1 or 2, or 0 for none. No two blocks in a row have fog.
 int32_t drawFog(int32_t before, int32_t below, int32_t most) {
   if (before != 0) return 0;
   for (const int32_t fog : {1, 2})
@@ -34,7 +34,7 @@ engine::Routine Board::fillPools() {
     if (i % eachFrame == 0) co_await engine::nextFrame();
   }
   for (const MinigameItem& item : DataManager::get()._minigameItemInfo) {
-    items_[item.id].fill(int32_t(item.count), "Prefab/minigame/MINIGAME_ITEM_INGAME", *GoPoolRoot);
+    items_[item.id].fill(int32_t(item.count), "Prefab/minigame/MINIGAME_ITEM_INGAME", *poolRoot_);
     co_await engine::nextFrame();
   }
   for (int32_t i = 0; i < pieces; i += eachFrame) {

@@ -13,12 +13,12 @@ class Board {
  public:
   void setPlace(Object& blocks, Object& pools) {
     GoBlockPivot = blocks;
-    GoPoolRoot = pools;
+    poolRoot_ = pools;
   }
   engine::Routine Load();  // a few things each frame; later games use the same ones again
   void Clear();
 
-  void RecycleBlock(bool isFever);  // what was passed goes on top, but for the last nine
+  void RecycleBlock(bool isFever);  // the blocks that were passed go on top, except the last nine
   void RecycleCloud(const MinigameBlock* current);
   void SetFever(bool flag);
 
@@ -33,7 +33,7 @@ class Board {
   engine::Routine fillPools();
   void place(MinigameBlock& block, int32_t fog, bool isFirst = false);
 
-  Ref<Object> GoPoolRoot;
+  Ref<Object> poolRoot_;
   std::vector<MinigameCloud> clouds_;
   Pool decorations_;
   std::map<int32_t, Pool> items_;

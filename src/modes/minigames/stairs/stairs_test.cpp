@@ -79,8 +79,9 @@ struct Stairs : RandomPlayer {
   bool mustTurn() { return game().CurrentBlock()->Direction() != game().Direction(); }
 
   // Without the rest that follows each tap of the test player.
-  void press(bool right = true) {
-    const char* name = game().IsFever() ? "btn_3" : mustTurn() == right ? "btn_2" : "btn_1";
+  void press(bool isRightStep = true) {
+    const char* own = mustTurn() == isRightStep ? "btn_2" : "btn_1";
+    const char* name = game().IsFever() ? "btn_3" : own;
     engine::Object& button = the(name);
     widget::Listener::of(button).press(button, true);
   }

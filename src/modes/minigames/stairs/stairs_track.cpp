@@ -14,6 +14,16 @@ namespace {
 
 constexpr int32_t turn = 2;
 
+// One by weight, out of those whose weights add up to `sum`.
+const MinigamePreset* draw(const std::vector<const MinigamePreset*>& presets, int32_t sum) {
+  int32_t drawn = engine::random::range(0, sum + 1);
+  for (const MinigamePreset* preset : presets) {
+    drawn -= preset->ratio;
+    if (drawn <= 0) return preset;
+  }
+  return nullptr;
+}
+
 }  // namespace
 
 ENVIROMENT GetEnvironment(float distance) {
@@ -36,10 +46,8 @@ const MinigamePreset* Track::GetPreset(int32_t step) {
   if (usable.size() == 1) return prevPreset_ = usable.front();
   constexpr int tries = 1000;  // the weights may leave only the last one
   for (int i = 0; i < tries; ++i) {
-    int32_t drawn = engine::random::range(0, sum + 1);
-    const auto found = std::ranges::find_if(
-        usable, [&](const MinigamePreset* preset) { return (drawn -= preset->ratio) <= 0; });
-    if (found != usable.end() && *found != prevPreset_) return prevPreset_ = *found;
+    const MinigamePreset* next = draw(usable, sum);
+    if (next && next != prevPreset_) return prevPreset_ = next;
   }
   return prevPreset_ = usable.front();
 }

@@ -31,7 +31,7 @@ class Track {
  public:
   static constexpr int32_t MAX_BLOCK_TREE = 500;  // steps that are added at least
 
-  void Clear();  // for a new game; its first preset is still none that ended the last one
+  void Clear();  // for a new game; it doesn't begin with the preset that ended the last one
   void CreateBlockTree();
   void CreateItemTree();
 

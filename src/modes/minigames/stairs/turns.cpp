@@ -41,7 +41,9 @@ void GameTab::showTime() {
   const bool isShort = left < 5.1f && !isFever_;
   goClock_[Index()]->setActive(isShort);
   const int32_t second = isShort ? int32_t(left + 0.9f) : -1;
-  if (std::exchange(shownSecond_, second) == second || !isShort) return;
+  if (second == shownSecond_) return;
+  shownSecond_ = second;
+  if (!isShort) return;
   clockTexts_[Index()]->setText(std::to_string(second));
   playAnew(goClock_[Index()]->get<engine::ClipPlayer>(), "ingame_popup_time_count_danger");
 }
@@ -70,7 +72,7 @@ void GameTab::endTurn(bool isFall) {
 
 engine::Routine GameTab::NextTry(bool back) {
   const InputHold hold;
-  IsGameStop = isBetweenTurns_ = true;
+  isGameStop_ = isBetweenTurns_ = true;
   co_await engine::seconds(1.5);
   if (back) {
     scroll(-offset(direction_), false);
@@ -81,38 +83,14 @@ engine::Routine GameTab::NextTry(bool back) {
 
 engine::Routine GameTab::StartCharacter(int32_t index) {
   InputHold hold;
-  IsGameStop = isBetweenTurns_ = true;
+  isGameStop_ = isBetweenTurns_ = true;
   const auto character = Climbers::chosen(index);
-  const ITEM_CHARACTER* row = character ? character->characterInfo : nullptr;
-  lblName_[index]->setText(row ? text::of(row->nameIndex.view()) : "");
-  if (direction_ == DIRECTION::LEFT) climbers_.mirror(index);
-  climbers_.bringOn(index);
-  const Bar& time = hpProgressBar_[index];
-  time->setValue(0);
-  if (character) {
-    ITEM_Star& stars = ITEM_Star::at(*stars_[index]);
-    stars.Initialize(*character);
-    stars.SetActiveBackground(false);
-  }
-  climbers_.show(index, false);
-  for (const auto& slot : goSmallList_) slot->setActive(false);
+  prepare(index, character.get());
   if (index == 0)
     for (int32_t i = 0; i < revealed; ++i) board_.Blocks[i].object().setActive(false);
   co_await engine::nextFrame();
-
   if (index == 0) co_await showStairs();
-  for (const auto& slot : goSmallList_) slot->setActive(true);
-  constexpr const char* intros[] = {"lobby_minigame_player_first", "lobby_minigame_player_second",
-                                    "lobby_minigame_player_third"};
-  co_await util::WaitAnimation(players_, intros[index]);
-
-  climbers_.show(index, true);
-  climbers_.PlayAnimation(index, Climbers::ANIMATION::WARP_CLOSE);
-  const engine::Time& clock = engine::World::current().time;
-  constexpr double filling = 0.55;
-  for (const double start = clock.now; clock.now < start + filling; co_await engine::nextFrame())
-    time->setValue(float((clock.now - start) / filling));
-  climbers_.PlayAnimation(index, Climbers::ANIMATION::IDLE);
+  co_await arrive(index);
   maxTime_ = secondsOf(character.get());
   playTime_ = 0;
   showTime();
@@ -128,7 +106,38 @@ engine::Routine GameTab::StartCharacter(int32_t index) {
   co_await engine::seconds(0.8);
   goGo_->setActive(false);
   playTime_ = 0;
-  IsGameStop = isBetweenTurns_ = false;
+  isGameStop_ = isBetweenTurns_ = false;
+}
+
+void GameTab::prepare(int32_t index, const Character* character) {
+  const ITEM_CHARACTER* row = character ? character->characterInfo : nullptr;
+  lblName_[index]->setText(row ? text::of(row->nameIndex.view()) : "");
+  hpProgressBar_[index]->setValue(0);
+  if (character) {
+    ITEM_Star& stars = ITEM_Star::at(*stars_[index]);
+    stars.Initialize(*character);
+    stars.SetActiveBackground(false);
+  }
+  for (const auto& slot : goSmallList_) slot->setActive(false);
+  if (direction_ == DIRECTION::LEFT) climbers_.mirror(index);
+  climbers_.bringOn(index);
+  climbers_.show(index, false);
+}
+
+// The character is announced and appears on the stairs, while its time fills up.
+engine::Routine GameTab::arrive(int32_t index) {
+  constexpr const char* intros[] = {"lobby_minigame_player_first", "lobby_minigame_player_second",
+                                    "lobby_minigame_player_third"};
+  for (const auto& slot : goSmallList_) slot->setActive(true);
+  co_await util::WaitAnimation(players_, intros[index]);
+
+  climbers_.show(index, true);
+  climbers_.PlayAnimation(index, Climbers::ANIMATION::WARP_CLOSE);
+  const engine::Time& clock = engine::World::current().time;
+  constexpr double filling = 0.55;
+  for (const double start = clock.now; clock.now < start + filling; co_await engine::nextFrame())
+    hpProgressBar_[index]->setValue(float((clock.now - start) / filling));
+  climbers_.PlayAnimation(index, Climbers::ANIMATION::IDLE);
 }
 
 // One step after the other appears, while the best score counts up.
@@ -150,10 +159,12 @@ engine::Routine GameTab::showStairs() {
 engine::Routine GameTab::teach() {
   SceneMessageEx* scene = SceneMessageEx::current();
   if (!scene || !scene->ProcessTutorial("tutorial_minigame_play")) co_return;
-  IsTutorialStop = true;
-  do co_await engine::seconds(0.1);
-  while (IsTutorialStop && SceneMessageEx::current() && SceneMessageEx::current()->IsPlayingTutorial());
-  IsTutorialStop = false;
+  isTutorialStop_ = true;
+  do {
+    co_await engine::seconds(0.1);
+    scene = SceneMessageEx::current();
+  } while (isTutorialStop_ && scene && scene->IsPlayingTutorial());
+  isTutorialStop_ = false;
 }
 
 }  // namespace stairs

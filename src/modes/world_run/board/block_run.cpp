@@ -79,13 +79,14 @@ void BlockRun::Refresh() {
   empty(_buildingMountGo), empty(_effectMountGo);
   _runMissionItem = nullptr;
   _runBlockRewardItem = nullptr;
-  if (const std::string path = missionItemOf(_blockRunInfo->type); !path.empty() && _buildingMountGo)
-    if (const auto item = engine::assets::instantiate(path, _buildingMountGo.get())) {
-      _runMissionItem = item->get<RunMissionItem>();
-      if (_runMissionItem) _runMissionItem->Initialize(_blockRunInfo->ID);
-    }
-  if (const std::string box = boxOf(_blockRunInfo->kind, ishalfhalf_); !box.empty() && _effectMountGo)
-    engine::assets::instantiate(box, _effectMountGo.get());
+  const std::string itemPath = missionItemOf(_blockRunInfo->type);
+  const auto item = itemPath.empty() || !_buildingMountGo
+                        ? nullptr
+                        : engine::assets::instantiate(itemPath, _buildingMountGo.get());
+  if (item) _runMissionItem = item->get<RunMissionItem>();
+  if (_runMissionItem) _runMissionItem->Initialize(_blockRunInfo->ID);
+  const std::string boxPath = boxOf(_blockRunInfo->kind, ishalfhalf_);
+  if (!boxPath.empty() && _effectMountGo) engine::assets::instantiate(boxPath, _effectMountGo.get());
 }
 
 void BlockRun::Play(std::string_view aniName) const {

@@ -26,7 +26,7 @@ class BlockRun : public engine::Component {
   const engine::Ref<BlockRun>& Prev() const { return _prev; }
   engine::Ref<BlockRun> _next, _prev;
 
-  const BLOCK_RUN_INFO* _blockRunInfo = nullptr;  // of a block without a row as well: what it was before
+  const BLOCK_RUN_INFO* _blockRunInfo = nullptr;  // what it showed last, once it is hidden
   int32_t _index = -1;                            // 0: the start
   bool CanSelect = false;                         // a card may lead here
   engine::Ref<RunMissionItem> _runMissionItem;

@@ -32,5 +32,5 @@ class CharacterRunCtrl : public engine::Component {
   void detachFrom(int32_t blockIndex);
 
   engine::Ref<WorldMapRunCtrl> worldMapRunCtrl_;
-  engine::Ref<engine::Object> characterParentGo_;  // between two blocks
+  engine::Ref<engine::Object> characterParentGo_;  // its parent between two blocks
 };

@@ -52,19 +52,11 @@ std::vector<Vec3> ringPlaces() {
   return places;
 }
 
-void toLobby() {
-  if (GUIManager* gui = GUIManager::Instance()) {
-    gui->ClearAllPopup();
-    gui->ClearAlwaysOnTop();
-  }
-  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
-}
-
 void tellTheEnd(std::string_view textKey) {
   PopupManager::ShowPopupEx({.popupType = PopupType::OK,
                              .message = StringManager::Instance().GetString(textKey),
-                             .okAction = toLobby,
-                             .cancelAction = toLobby,
+                             .okAction = RunController::toLobby,
+                             .cancelAction = RunController::toLobby,
                              .isImmediately = true});
 }
 
@@ -77,6 +69,14 @@ void tellNoMap() {
 
 RunController* RunController::current() { return running.get(); }
 
+void RunController::toLobby() {
+  if (GUIManager* gui = GUIManager::Instance()) {
+    gui->ClearAllPopup();
+    gui->ClearAlwaysOnTop();
+  }
+  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
+}
+
 void RunController::created() {
   running = *this;
   DataManager::get().LoadData();
@@ -84,13 +84,13 @@ void RunController::created() {
 
 void RunController::started() { start(Initialize(), "Initialize"); }
 
-// --- the beginning -----------------------------------------------------------------------------------------
+// --- the beginning
 
 Routine RunController::Initialize() {
   SaveMyRank();
   InitializeRx();
   if (!Load()) {
-    GameGlobal::Instance().HideLoadingPopup();  // nobody may be left behind it
+    GameGlobal::Instance().HideLoadingPopup();  // or the player would be left behind it
     co_return tellNoMap();
   }
   SetCamera();
@@ -197,10 +197,11 @@ void RunController::InitializeRx() {
       .listen(*this, [](int64_t) { tellTheEnd("worldrun_game_end"); });
 }
 
-// --- from stage to stage -----------------------------------------------------------------------------------
+// --- from stage to stage
 
 Routine RunController::NextStage() {
-  if (std::exchange(isChangingStage_, true)) co_return;
+  if (isChangingStage_) co_return;
+  isChangingStage_ = true;
   SaveMyRank();
   {
     const InputHold hold;

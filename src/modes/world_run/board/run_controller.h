@@ -23,10 +23,10 @@ class RunController : public engine::Component {
   enum class EState {
     Idle,
     BlockPicking,     // a card asks where to
-    CreatingCard,     // one is on its way
+    CreatingCard,     // a drawn card is on its way
     ExecutingPacket,  // the answer to a card is played
-    Clear,            // the mission has come on; until the turn's end
-    UseCard           // one leaves the hand
+    Clear,            // the mission has advanced; until the turn's end
+    UseCard           // a played card leaves the hand
   };
   engine::Property<EState> eState;
   void ChangeState(EState state) { eState = state; }
@@ -41,10 +41,12 @@ class RunController : public engine::Component {
   engine::Ref<engine::Camera> MainCamera() const;  // the board's
   static engine::Ref<engine::Camera> UICamera();
 
+  static void toLobby();  // closes whatever is open
+
   // --- stages
-  engine::Routine NextStage();  // what the result of a cleared one leads on to
+  engine::Routine NextStage();  // after the result of a cleared one
   static const MAP_LOGIC_INFO* MapLogicInfo();
-  static const MAP_SKIN_INFO* MapSkinInfo();  // drawn anew each time
+  static const MAP_SKIN_INFO* MapSkinInfo();  // one of several, by lot
 
   // --- blocks
   engine::Ref<BlockRun> GetBlockRunByIndex(int32_t index) const;
@@ -59,7 +61,7 @@ class RunController : public engine::Component {
   engine::Routine DetachDestMarkFromRegion();
   void SetCharacterArrow();
   void RemoveCharacterArrow();
-  bool isFlag = false;  // one flies to the mission's counter
+  bool isFlag = false;  // a flag flies to the mission's counter
 
   // --- touching the board
   static engine::Vec2 GetPosition();  // where a touch began in this frame, or 0, 0
@@ -100,7 +102,6 @@ class RunController : public engine::Component {
   engine::Routine FlyFlag(engine::Ref<engine::Object> flag);
 
   engine::Ref<engine::Object> mapParentGo_, characterParentGo_, mapBGGo_, destMarkGo_, arrowGo_, coverGo_;
-  engine::Subscriptions seasonsEnd_;
   bool isChangingStage_ = false, isPicking_ = false;
   int32_t stepsLeft_ = 0;  // after the one that the character takes
 };

@@ -28,7 +28,7 @@ const engine::ComponentClass<RunDirectionCtrl> registered{"RunDirectionCtrl"};
 
 const std::string effects = "Prefab/Run/Effect/";
 
-// The effect goes on beside whoever waits only for a part of it.
+// Waits for the first part of the effect, which goes on by itself.
 Routine showFor(Ref<BlockRun> block, std::string effect, int milliseconds) {
   if (!block) co_return;
   util::DelayDestroyByEffectAlive(block->object(), effects + effect);
@@ -141,7 +141,7 @@ Routine RunDirectionCtrl::PlayCurrentBlockDirection(ETiming eTiming, Block block
   }
 }
 
-// --- on the screen -----------------------------------------------------------------------------------------
+// --- on the screen
 
 Ref<Object> RunDirectionCtrl::onScreen(std::string_view path) const {
   if (!runCtrl_->hud.effects) return nullptr;
@@ -192,7 +192,7 @@ Routine RunDirectionCtrl::ShowDevilReset() const {
   if (reset) reset->destroy();
 }
 
-// --- on the board ------------------------------------------------------------------------------------------
+// --- on the board
 
 Routine RunDirectionCtrl::ShowPushEffectAsync() const {
   const auto walker = runCtrl_->_characterRunCtrl;

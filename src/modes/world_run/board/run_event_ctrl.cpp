@@ -24,7 +24,7 @@ void RunEventCtrl::Initialize(RunController& runCtrl) { runCtrl_ = runCtrl; }
 engine::Pending RunEventCtrl::Play(std::string_view clip) const {
   const auto player = object().get<engine::ClipPlayer>();
   if (!player) return {};
-  player->stop();  // the same one may come again
+  player->stop();  // the same clip may have to play again
   return util::WaitAnimation(player, clip);
 }
 

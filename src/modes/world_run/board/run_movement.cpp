@@ -39,7 +39,7 @@ bool isDisturbing(const BlockRun& block) {
 
 }  // namespace
 
-// --- blocks ------------------------------------------------------------------------------------------------
+// --- blocks
 
 Ref<BlockRun> RunController::GetBlockRunByIndex(int32_t index) const {
   return _worldMapRunCtrl ? _worldMapRunCtrl->GetBlock(index) : nullptr;
@@ -54,7 +54,7 @@ int32_t RunController::GetIndexByMoveCount(int32_t moveCount) {
   return index < 0 ? index + blockCount : index;
 }
 
-// --- making it ---------------------------------------------------------------------------------------------
+// --- making it
 
 Ref<Object> RunController::CreateCharacter() {
   const auto& characters = DataManager::get()._itemCharacterMap;
@@ -80,7 +80,7 @@ Ref<Object> RunController::CreateCharacter() {
   character.ColorIndex = 0;
   character.CurrentBlock = 0;
   const auto& shown = character.RenderObject();
-  character.Use3D = isSolid && shown && shown->find("main_3d");  // its folder may hold a flat one
+  character.Use3D = isSolid && shown && shown->find("main_3d");  // the model may be flat all the same
   if (character.Use3D) character.SrcScale = shown->scale();
   character.LandMarkPrefab = row->landmarkPrefabName.str();
   character.UseDefaultCharPrefab = model.isCommon;
@@ -90,7 +90,7 @@ Ref<Object> RunController::CreateCharacter() {
   return piece;
 }
 
-// --- walking -----------------------------------------------------------------------------------------------
+// --- walking
 
 Routine RunController::DirectionMoveForward(int32_t distance) {
   return DirectionMove(distance, &BlockRun::Next);
@@ -133,7 +133,7 @@ void RunController::Teleport(int32_t targetBlockIndex) {
   if (_characterRunCtrl) _characterRunCtrl->Teleport(targetBlockIndex);
 }
 
-// Where rounds count, each one is seen to count.
+// Where the mission counts rounds, a flag flies to its counter at each one.
 void RunController::PassRegion(const BlockRun& block) {
   const MISSION_RUN_INFO* mission = state().GetMissionInfo();
   if (!mission || mission->mission != MISSION_RUN_INFO::Start || !block._blockRunInfo ||
@@ -157,7 +157,7 @@ Routine RunController::FlyFlag(Ref<Object> flag) {
   if (flag) flag->destroy();
 }
 
-// --- marks -------------------------------------------------------------------------------------------------
+// --- marks
 
 Routine RunController::AttachDestMarkToRegion(Ref<BlockRun> block) {
   if (!block || !block->_characterMountGo) co_return;

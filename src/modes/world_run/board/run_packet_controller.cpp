@@ -39,7 +39,7 @@ void takeFromHand(CARD_RUN_DATA card) {
 
 }  // namespace
 
-// --- one after the other -----------------------------------------------------------------------------------
+// --- one after the other
 
 template <class Message>
 void RunPacketController::plays(Routine (RunPacketController::*update)(Message)) {
@@ -90,7 +90,7 @@ Routine RunPacketController::ExcutePacket() {
   }
 }
 
-// --- cards -------------------------------------------------------------------------------------------------
+// --- cards
 
 Routine RunPacketController::P_GC_WORLD_RUN_GET_CARD_Update(P_GC_WORLD_RUN_GET_CARD packet) {
   state().cardRunDatas.push_back(packet.cardRunData);
@@ -102,7 +102,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_GET_CARD_Update(P_GC_WORLD_RUN_GET_C
 }
 
 Routine RunPacketController::P_GC_WORLD_RUN_USE_CARD_Update(P_GC_WORLD_RUN_USE_CARD packet) {
-  comboMoveCharacterCount = 0;
+  comboMoveCharacterCount_ = 0;
   takeFromHand(packet.cardRunData);
   runCtrl_->ShowBlockFocusEffect();
   if (const CARD_RUN_INFO* card = run::cardInfo(packet.cardRunData.cardRunInfoID);
@@ -131,7 +131,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_CHANGE_CARD_Update(P_GC_WORLD_RUN_CH
   runCtrl_->events.powerGained(packet.powerCount - before);
 }
 
-// --- ways --------------------------------------------------------------------------------------------------
+// --- ways
 
 Routine RunPacketController::restBetweenMoves() const {
   if (packetQueue_.empty()) co_return;
@@ -207,7 +207,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_HALFHALF_BLOCK_Update(P_GC_WORLD_RUN
     block->DirectionHalfHalf();
 }
 
-// --- the mission -------------------------------------------------------------------------------------------
+// --- the mission
 
 Routine RunPacketController::P_GC_WORLD_RUN_GET_ITEM_Update(P_GC_WORLD_RUN_GET_ITEM packet) {
   if (!run::isOnRing(packet.blockIndex)) co_return;
@@ -238,7 +238,10 @@ Routine RunPacketController::P_GC_REFRESH_CLEAR_MISSION_Update(P_GC_REFRESH_CLEA
     runCtrl_->start(runCtrl_->PlayNoHaveMissionItemAsync(), "PlayNoHaveMissionItemAsync");
   }
   state().missionMoveCharacterCount = packet.missionMoveCharacterCount;
-  if (packet.missionMoveCharacterCount >= 1) runCtrl_->events.moveCounted(++comboMoveCharacterCount);
+  if (packet.missionMoveCharacterCount >= 1) {
+    ++comboMoveCharacterCount_;
+    runCtrl_->events.moveCounted(comboMoveCharacterCount_);
+  }
   runCtrl_->events.missionChanged();
   runCtrl_->eState = EState::Clear;
 }
@@ -247,6 +250,10 @@ Routine RunPacketController::P_GC_WORLD_RUN_RESET_MISSION_Update(P_GC_WORLD_RUN_
   USER_WORLD_RUN_INFO_RX& run = state();
   const MISSION_RUN_INFO* mission = run.GetMissionInfo();
   if (!mission) co_return;
+  if (packet.missionType != mission->mission) {
+    runCtrl_->events.missionChanged();
+    co_return;
+  }
   const auto forget = [&](Type type) {
     runCtrl_->PlayHaveMissionItemAsync();
     std::erase_if(run.blockIndexes, [&](int32_t index) {
@@ -254,7 +261,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_RESET_MISSION_Update(P_GC_WORLD_RUN_
       return block && block->type == type;
     });
   };
-  switch (packet.missionType == mission->mission ? packet.missionType : 0) {
+  switch (packet.missionType) {
     case Mission::Key:
       if (packet.blockIndex != -1) {
         const auto block = runCtrl_->GetBlockRunByIndex(packet.blockIndex);

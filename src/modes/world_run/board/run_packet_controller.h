@@ -48,5 +48,5 @@ class RunPacketController : public engine::Component {
   engine::Ref<RunController> runCtrl_;
   engine::Ref<RunDirectionCtrl> runDirectionCtrl_;
   std::deque<Waiting> packetQueue_;
-  int32_t comboMoveCharacterCount = 0;  // since the last card
+  int32_t comboMoveCharacterCount_ = 0;  // since the last card
 };

@@ -31,9 +31,23 @@ void playStart(const Ref<BlockRun>& block) {
   item->start(item->PlayStart(block), "PlayStart");
 }
 
+// The first number that had to be collected before this one and still lies there; none when none was skipped.
+Ref<BlockRun> skippedNumber(const std::vector<Ref<BlockRun>>& blocks, int32_t number) {
+  const auto find = [&](int32_t id) -> Ref<BlockRun> {
+    for (const auto& block : blocks)
+      if (block->_blockRunInfo && block->_blockRunInfo->ID == id) return block;
+    return nullptr;
+  };
+  const auto isOpen = [](const Ref<BlockRun>& block) { return block && !state().IsCollected(block->_index); };
+  const Ref<BlockRun> one = find(BLOCK::BLOCK_NUMBER_1), two = find(BLOCK::BLOCK_NUMBER_2);
+  if (number == BLOCK::BLOCK_NUMBER_2) return isOpen(one) ? one : nullptr;
+  if (number != BLOCK::BLOCK_NUMBER_3 || !one || !isOpen(two)) return nullptr;
+  return isOpen(one) ? one : two;
+}
+
 }  // namespace
 
-// --- touching ----------------------------------------------------------------------------------------------
+// --- touching
 
 Vec2 RunController::GetPosition() {
   const auto touches = engine::Input::get().touches();
@@ -64,7 +78,7 @@ void RunController::update() {
   for (const auto& block : BlocksAt(touch)) events.blockTouched(block);
 }
 
-// --- mission items -----------------------------------------------------------------------------------------
+// --- mission items
 
 void RunController::SetActiveMissionItemByHaveItems(bool isActive) {
   for (const int32_t index : state().blockIndexes)
@@ -94,34 +108,23 @@ Routine RunController::PlayNoHaveMissionItemAsync() {
   }
 }
 
-// Only a number that comes in its turn counts: who skips one is shown which.
+// Numbers count only in their order: whoever skips one is shown which.
 Routine RunController::ShowMissionNumberItemTwinkle() {
   const MISSION_RUN_INFO* mission = state().GetMissionInfo();
   const auto at = GetCurrentBlockRun();
   if (!mission || mission->mission != MISSION_RUN_INFO::Number || !at || !at->_blockRunInfo) co_return;
-  const int32_t number = at->_blockRunInfo->ID;
-  if (number != BLOCK::BLOCK_NUMBER_2 && number != BLOCK::BLOCK_NUMBER_3) co_return;
+  const Ref<BlockRun> skipped = skippedNumber(_worldMapRunCtrl->_blockRuns, at->_blockRunInfo->ID);
+  if (!skipped) co_return;
 
-  const auto find = [this](int32_t id) -> Ref<BlockRun> {
-    for (const auto& block : _worldMapRunCtrl->_blockRuns)
-      if (block->_blockRunInfo && block->_blockRunInfo->ID == id) return block;
-    return nullptr;
-  };
-  const auto isOpen = [](const Ref<BlockRun>& block) { return block && !state().IsCollected(block->_index); };
-  const Ref<BlockRun> one = find(BLOCK::BLOCK_NUMBER_1), two = find(BLOCK::BLOCK_NUMBER_2);
-  if (number == BLOCK::BLOCK_NUMBER_3 && (!isOpen(two) || !one)) co_return;
-  const bool isOne = isOpen(one);
-  if (!isOne && number == BLOCK::BLOCK_NUMBER_2) co_return;
-
+  const bool isOne = skipped->_blockRunInfo->ID == BLOCK::BLOCK_NUMBER_1;
   PopupManager::ShowToastTitleByStringManager(
       "worldrun_no_gain_number_title", isOne ? "worldrun_no_gain_1_number" : "worldrun_no_gain_2_number",
       Toasts::TOAST::TITLE_COMMON);
   co_await engine::seconds(twinkleDelay);
-  if (const Ref<BlockRun>& missed = isOne ? one : two; missed && missed->_runMissionItem)
-    missed->_runMissionItem->ShowNumberTwinkle();
+  if (skipped && skipped->_runMissionItem) skipped->_runMissionItem->ShowNumberTwinkle();
 }
 
-// --- other things ------------------------------------------------------------------------------------------
+// --- other things
 
 void RunController::ShowBlockFocusEffect() {
   for (const auto& block : _worldMapRunCtrl->_blockRuns)

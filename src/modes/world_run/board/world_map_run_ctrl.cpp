@@ -76,19 +76,18 @@ Ref<BlockRun> WorldMapRunCtrl::ReCreateByHalfHalf(int32_t blockIndex, int32_t ch
 
 void WorldMapRunCtrl::show(BlockRun& block) const {
   const USER_WORLD_RUN_INFO_RX& run = worldRun().userWorldRunInfo;
-  const bool isHalfHalf = run.halfHalfBlocks.at(block._index) > 0;
-  const int32_t id = isHalfHalf ? run.halfHalfBlocks[block._index]
-                     : block._index < std::ssize(_mapRunInfo->blockRunIDs)
-                         ? _mapRunInfo->blockRunIDs[block._index]
-                         : 0;
-  block.SetBlockRunInfo(run::blockInfo(id), isHalfHalf);
+  const int32_t turnedInto = run.halfHalfBlocks.at(block._index);
+  const auto& ids = _mapRunInfo->blockRunIDs;
+  const int32_t own = block._index < std::ssize(ids) ? ids[block._index] : 0;
+  const bool isHalfHalf = turnedInto > 0;
+  block.SetBlockRunInfo(run::blockInfo(isHalfHalf ? turnedInto : own), isHalfHalf);
 }
 
 Ref<BlockRun> WorldMapRunCtrl::GetBlock(int32_t index) const {
   return index >= 0 && index < std::ssize(_blockRuns) ? _blockRuns[index] : nullptr;
 }
 
-// ---------------------------------------------------------------------------------------------------------
+// --- a clip that takes its object away
 
 engine::Pending WaitAnimationAsync::PlayAnimationAsync(std::string_view clip) const {
   return util::WaitAnimation(object(), clip);

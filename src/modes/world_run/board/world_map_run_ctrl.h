@@ -15,7 +15,7 @@ class WorldMapRunCtrl : public engine::Component {
   // The blocks move as the steps' clips say, and stand at these places.
   void Initialize(RunEventCtrl& runEventCtrl, std::vector<engine::Vec3> blockRunPositions);
   void Create(const MAP_RUN_INFO& map);
-  void ReCreate(const MAP_RUN_INFO& map);  // the blocks stay and show others
+  void ReCreate(const MAP_RUN_INFO& map);  // the same blocks then show its rows
   engine::Ref<BlockRun> ReCreateByHalfHalf(int32_t blockIndex, int32_t changedBlockId);
   engine::Ref<BlockRun> GetBlock(int32_t index) const;
 

@@ -44,9 +44,9 @@ class UIRunBlockInfo : public RunPart {
   void Refresh(const BlockRun& block) {
     const BLOCK_RUN_INFO& row = *block._blockRunInfo;
     const bool isPlain = row.type == BLOCK_RUN_INFO::Type::Empty, hasPicture = row.kind != Kind::Empty;
-    run::showSprite(*ui2DSprite__, hasPicture && isPlain && block._topSpriteRenderer
-                                       ? block._topSpriteRenderer->sprite()
-                                       : nullptr);
+    run::showSprite(*ui2DSprite_, hasPicture && isPlain && block._topSpriteRenderer
+                                      ? block._topSpriteRenderer->sprite()
+                                      : nullptr);
     img_explanation_->object().setActive(hasPicture && !isPlain);
     if (hasPicture && !isPlain) img_explanation_->setPath("Sprite/world_run/" + row.iconPath.str());
     text_name_->setText(text::of(row.blockName.view()));
@@ -68,7 +68,7 @@ class UIRunBlockInfo : public RunPart {
   Label lb_count_{this, "item_inf/reward0/lb_count"}, lb_name_{this, "item_inf/reward0/lb_name"},
       text_explanation_{this, "special_block/text_explanation"}, text_name_{this, "special_block/text_name"};
   Bound<widget::Texture> img_explanation_{this, "special_block/img_explanation"},
-      ui2DSprite__{this, "special_block/UI2DSprite"};
+      ui2DSprite_{this, "special_block/UI2DSprite"};
 };
 const engine::ComponentClass<UIRunBlockInfo> registered{"UIRunBlockInfo"};
 

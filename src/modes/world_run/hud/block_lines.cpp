@@ -30,7 +30,7 @@ void place(Object& mark, const Object& over, float higher = 0) {
 
 }  // namespace
 
-// --- blocks to choose from ---------------------------------------------------------------------------------
+// --- blocks to choose from
 
 void UIRunBlockLineController::Initialize(RunController& run) {
   runCtrl_ = run;
@@ -59,12 +59,18 @@ void UIRunBlockLineController::ShowAllExceptionSelf(int32_t currentIndex) {
 
 void UIRunBlockLineController::ShowForward(int32_t currentIndex, int32_t distance) {
   Ref<BlockRun> at = runCtrl_->GetBlockRunByIndex(currentIndex);
-  for (int32_t i = 0; at && i < distance; ++i) show(at = at->Next());
+  for (int32_t i = 0; at && i < distance; ++i) {
+    at = at->Next();
+    show(at);
+  }
 }
 
 void UIRunBlockLineController::ShowBackward(int32_t currentIndex, int32_t distance) {
   Ref<BlockRun> at = runCtrl_->GetBlockRunByIndex(currentIndex);
-  for (int32_t i = 0; at && i < distance; ++i) show(at = at->Prev());
+  for (int32_t i = 0; at && i < distance; ++i) {
+    at = at->Prev();
+    show(at);
+  }
 }
 
 void UIRunBlockLineController::ShowSide(int32_t currentIndex, int32_t distance) {
@@ -95,7 +101,7 @@ void UIRunBlockLineController::lateUpdate() {
   }
 }
 
-// --- steps -------------------------------------------------------------------------------------------------
+// --- steps
 
 void UIRunMovableDiceNum::On(RunController& run, Ref<BlockRun> block, int32_t number) {
   runCtrl_ = run;

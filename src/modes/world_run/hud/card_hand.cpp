@@ -29,15 +29,17 @@ const engine::ComponentClass<UIRunCardController> hand{"UIRunCardController"};
 const engine::ComponentClass<UIRunCardCancel> cancel{"UIRunCardCancel"};
 const engine::ComponentClass<UIRunCardNum> steps{"UIRunCardNum"};
 
-constexpr int32_t nearBlocks = 3;  // as far as the near door leads
+constexpr int32_t nearBlocks = 3;  // that CARD_TELEPORT_SIDE_3 offers in each direction
 
 USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
 
-bool asksWhere(int32_t card) { return card == CARD::CARD_TELEPORT_ALL || card == CARD::CARD_TELEPORT_SIDE_3; }
+bool leadsToAnyOfSeveral(int32_t card) {
+  return card == CARD::CARD_TELEPORT_ALL || card == CARD::CARD_TELEPORT_SIDE_3;
+}
 
 }  // namespace
 
-// --- how the fan lies --------------------------------------------------------------------------------------
+// --- how the fan lies
 
 std::vector<RunCardEditor::Slot> RunCardEditor::GetTargetTransform(int cards) const {
   std::vector<Slot> slots;
@@ -94,7 +96,7 @@ Routine UIRunCardController::MoveCenter(Card card) {
   co_await engine::seconds(time);
 }
 
-// --- the cards ---------------------------------------------------------------------------------------------
+// --- the cards
 
 void UIRunCardController::Initialize(RunController& run) {
   runCtrl_ = run;
@@ -163,7 +165,7 @@ void UIRunCardController::putBack() {
   UpdateRunCardIndex();
 }
 
-// --- choosing and playing ----------------------------------------------------------------------------------
+// --- choosing and playing
 
 void UIRunCardController::enabled() {
   clicks_ = widget::Events::get().clicked.add([this](Object& clicked) { ProcessEvent(clicked); }, this);
@@ -212,8 +214,8 @@ bool UIRunCardController::CanUseRunCard(const UIRunCard& card) const {
   const Kind wanted = isForward ? Kind::Item : Kind::Help;
   const Ref<BlockRun> start = runCtrl_->GetCurrentBlockRun();
   if (!start) return false;
-  for (Ref<BlockRun> at = isForward ? start->Next() : start->Prev(); at && at != start;
-       at = isForward ? at->Next() : at->Prev())
+  const auto beyond = [isForward](const Ref<BlockRun>& at) { return isForward ? at->Next() : at->Prev(); };
+  for (Ref<BlockRun> at = beyond(start); at && at != start; at = beyond(at))
     if (at->_blockRunInfo && at->_blockRunInfo->kind == wanted) return true;
   return false;
 }
@@ -227,17 +229,8 @@ Routine UIRunCardController::UseCard(Card card) {
   if (!run) co_return;
 
   int32_t target = -1;
-  if (asksWhere(data.cardRunInfoID)) {
-    const auto lines = run::partBeside<UIRunBlockLineController>(*this);
-    const auto cancel = run::partBeside<UIRunCardCancel>(*this);
-    const int32_t current = state().currentcharacterBlockIndex;
-    if (lines && data.cardRunInfoID == CARD::CARD_TELEPORT_ALL) lines->ShowAllExceptionSelf(current);
-    if (lines && data.cardRunInfoID == CARD::CARD_TELEPORT_SIDE_3) lines->ShowSide(current, nearBlocks);
-    run->eState = EState::BlockPicking;
-    if (cancel) cancel->Show();
-    const Ref<BlockRun> block = co_await PickBlock();
-    if (lines) lines->Close();
-    if (cancel) cancel->Close();
+  if (leadsToAnyOfSeveral(data.cardRunInfoID)) {
+    const Ref<BlockRun> block = co_await askWhere(data.cardRunInfoID);
     if (!run) co_return;
     if (!block) {
       giveBack(card);
@@ -264,6 +257,20 @@ void UIRunCardController::giveBack(const Card& card) {
 
 void UIRunCardController::CancelUseCard() { isCancelled_ = true; }
 
+engine::Task<Ref<BlockRun>> UIRunCardController::askWhere(int32_t card) {
+  const auto lines = run::partBeside<UIRunBlockLineController>(*this);
+  const auto cancel = run::partBeside<UIRunCardCancel>(*this);
+  const int32_t current = state().currentcharacterBlockIndex;
+  if (lines && card == CARD::CARD_TELEPORT_ALL) lines->ShowAllExceptionSelf(current);
+  if (lines && card == CARD::CARD_TELEPORT_SIDE_3) lines->ShowSide(current, nearBlocks);
+  runCtrl_->eState = EState::BlockPicking;
+  if (cancel) cancel->Show();
+  const Ref<BlockRun> block = co_await PickBlock();
+  if (lines) lines->Close();
+  if (cancel) cancel->Close();
+  co_return block;
+}
+
 engine::Task<Ref<BlockRun>> UIRunCardController::PickBlock() {
   for (;; co_await engine::nextFrame()) {
     if (isCancelled_ || !runCtrl_) co_return nullptr;
@@ -281,7 +288,7 @@ engine::Task<Ref<BlockRun>> UIRunCardController::PickBlock() {
   }
 }
 
-// --- what the server says ----------------------------------------------------------------------------------
+// --- what the server says
 
 Routine UIRunCardController::AddRunCard(CARD_RUN_DATA data) { return arrive(data, false); }
 Routine UIRunCardController::AddRunCardByBlockAngel(CARD_RUN_DATA data) { return arrive(data, true); }
@@ -300,7 +307,7 @@ Routine UIRunCardController::arrive(CARD_RUN_DATA data, bool isLucky) {
     eff_start_turn_->setActive(false), eff_start_turn_->setActive(true);
   }
   if (card) card->start(card->PlayGetSkillCard());
-  // One that comes in the middle of a turn does not end it.
+  // A card that a block gives in the middle of a turn does not end the turn.
   if (runCtrl_ && runCtrl_->eState == EState::CreatingCard) runCtrl_->eState = EState::Idle;
 }
 
@@ -334,7 +341,7 @@ Routine UIRunCardController::ClearCard() {
   for (const Card& card : gone) destroy(card);
 }
 
-// --- beside the hand ---------------------------------------------------------------------------------------
+// --- beside the hand
 
 void UIRunCardCancel::Initialize(RunController&) {
   items::onTap(object(), *this, [this] {

@@ -56,6 +56,7 @@ class UIRunCardController : public RunPart {
   void ProcessEvent(engine::Object& clicked);
   bool CanUseRunCard(const UIRunCard& card) const;
   engine::Routine UseCard(Card card);
+  engine::Task<engine::Ref<BlockRun>> askWhere(int32_t card);  // none: the player has cancelled
   engine::Task<engine::Ref<BlockRun>> PickBlock();
   void giveBack(const Card& card);  // it was not played after all
 

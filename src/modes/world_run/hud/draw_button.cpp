@@ -91,7 +91,7 @@ class UIRunBtnGetCard : public RunPart {
   engine::Ref<RunController> runCtrl_;
   Bound<widget::Label> countLabel_{this, "lb_count"}, text_nuber_nomalLabel_{this, "text_nuber_nomal"};
   items::Part touch_{this, "touch"}, effRunDraw_{this, "eff_run_draw"}, off_btn_{this, "Sprite (1)/off_btn"},
-      cardTweenPivotStart_{this, "CardTweenPivotStart"};
+      cardTweenPivotStart_{this, "CardTweenPivotStart"};  // where the hand lets drawn cards begin
 };
 const engine::ComponentClass<UIRunBtnGetCard> registered{"UIRunBtnGetCard"};
 

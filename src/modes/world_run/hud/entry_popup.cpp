@@ -26,7 +26,7 @@ using Label = Bound<widget::Label>;
 
 std::string timeText(int64_t seconds) { return StringManager::Instance().TimeToStr(seconds, false); }
 
-// --- the ranking -------------------------------------------------------------------------------------------
+// --- the ranking
 
 class lobby_popup_run_rank : public ListRow<UserInfo> {
  public:
@@ -66,7 +66,7 @@ class lobby_popup_run_rank : public ListRow<UserInfo> {
 };
 const TemplateClass<lobby_popup_run_rank> rankRow{"lobby_popup_run_rank", "LOBBY_POPUP_RUN_RANK"};
 
-// --- the popup ---------------------------------------------------------------------------------------------
+// --- the popup
 
 class POPUP_lobby_popup_run : public POPUP_Base {
  public:
@@ -200,11 +200,7 @@ const Popup<POPUP_lobby_popup_run> entry{"POPUP_lobby_popup_run"};
 struct POPUP_lobby_popup_run_guide : POPUP_GuideBase {};
 const Popup<POPUP_lobby_popup_run_guide> guide{"POPUP_lobby_popup_run_guide"};
 
-// --- the lobby's button ------------------------------------------------------------------------------------
-
-bool canGetReward() {
-  return worldRun().userWorldRunRankInfo.MyRank() > 0 || worldRun().userWorldRunInfo.GetClearStage() > 0;
-}
+// --- the lobby's button
 
 engine::Routine showWithRanking() {
   const auto ranking = co_await web::send(
@@ -217,12 +213,12 @@ engine::Routine showWithRanking() {
 
 // A season that has ended is paid first.
 engine::Routine enter() {
-  const bool canReceive = !worldRun().userWorldRunInfo.rewarded && canGetReward() &&
+  const bool canReceive = !worldRun().userWorldRunInfo.rewarded && worldRun().hasEarnedReward() &&
                           worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::Reward;
   if (canReceive) {
     const auto paid = co_await reply<P_GC_WORLD_RUN_REWARD>(NetworkProcess::Send_P_CG_WORLD_RUN_REWARD());
     if (!paid && !net::isConnected()) co_return;
-    if (paid && canGetReward()) {
+    if (paid && worldRun().hasEarnedReward()) {
       PopupManager::ShowPopupEx({.popupType = PopupType::RUN_POPUP_REWARD_RESULT,
                                  .arg = *paid,
                                  .okAction = [] { engine::startFree(showWithRanking(), "world run"); }});

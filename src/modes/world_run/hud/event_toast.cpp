@@ -14,7 +14,7 @@ class POPUP_ingame_popup_event_toast : public PopupWith<REWARD_ITEM_INFO> {
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();
-    const auto& [type, id] = std::pair(arg().reward_ItemType, arg().reward_iteminfoID);
+    const int32_t type = arg().reward_ItemType, id = arg().reward_iteminfoID;
     icon_01Texture_->setPath(StringManager::GetTextureNameFromItemType(type, id));
     text_titleLabel_->setText(text::of(StringManager::Instance().GetItemTypeNameIndex(type, false, id)));
     start(showForAWhile());
@@ -22,10 +22,10 @@ class POPUP_ingame_popup_event_toast : public PopupWith<REWARD_ITEM_INFO> {
 
  private:
   engine::Routine showForAWhile() {
-    const auto _ani = object().get<engine::ClipPlayer>();
-    util::WaitAnimation(_ani, clip);
+    const auto player = object().get<engine::ClipPlayer>();
+    util::WaitAnimation(player, clip);
     co_await engine::seconds(2);
-    co_await util::WaitAnimationReverse(_ani, clip);
+    co_await util::WaitAnimationReverse(player, clip);
     PopupManager::ClosePopupExImmediately(&object());
   }
 

@@ -17,7 +17,8 @@ class UIRunMissionClearResult : public RunPart {
     object().setPosition({});
     object().setActive(false);
     items::onTap(*black_, *this, [this] {
-      if (!std::exchange(canGoOn_, false)) return;
+      if (!canGoOn_) return;
+      canGoOn_ = false;
       runCtrl_->start(runCtrl_->NextStage(), "NextStage");
     });
     run.events.missionCleared.listen(*this, &UIRunMissionClearResult::Show);

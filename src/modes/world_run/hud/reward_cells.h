@@ -25,7 +25,7 @@ namespace run {
 // A cell for each in place of those before; empty slots of the tables get none.
 void showRewards(widget::Grid& grid, std::span<const REWARD_ITEM_INFO> rewards);
 
-int64_t mostPower();  // that comes by itself
+int64_t mostPower();  // up to which power comes by itself
 
 // Medals for the first three, a number for the others, "-" without a rank.
 void showRank(widget::Texture& icon, widget::Label& number, int64_t rank);

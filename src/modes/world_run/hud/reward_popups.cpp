@@ -12,7 +12,7 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 
-// --- all rewards -------------------------------------------------------------------------------------------
+// --- all rewards
 
 struct Band {
   std::string title;
@@ -90,7 +90,7 @@ class POPUP_run_popup_reward_info : public POPUP_Base {
 };
 const Popup<POPUP_run_popup_reward_info> info{"POPUP_run_popup_reward_info"};
 
-// --- the player's own --------------------------------------------------------------------------------------
+// --- the player's own
 
 class POPUP_run_popup_reward_result : public PopupWith<P_GC_WORLD_RUN_REWARD> {
  public:

@@ -69,14 +69,14 @@ void UIRunCard::DisableUseBtn(bool isDisable) {
   useCardBtn_->setActive(!isDisable);
   txt_tipLabel_->object().setActive(isDisable);
   if (!isDisable) return;
+  std::string reason;
   const int32_t id = cardRunInfo ? cardRunInfo->ID : 0;
-  txt_tipLabel_->setText(id == CARD::CARD_FIND_BACK_NEAREST_HELP_BOCK ? text::of("worldrun_use_not_card_none")
-                         : id == CARD::CARD_FIND_FORWARD_NEAREST_ITEM_BLOCK
-                             ? text::of("worldrun_use_not_card")
-                             : "");
+  if (id == CARD::CARD_FIND_BACK_NEAREST_HELP_BOCK) reason = text::of("worldrun_use_not_card_none");
+  if (id == CARD::CARD_FIND_FORWARD_NEAREST_ITEM_BLOCK) reason = text::of("worldrun_use_not_card");
+  txt_tipLabel_->setText(reason);
 }
 
-// --- how it comes and goes ---------------------------------------------------------------------------------
+// --- how it comes and goes
 
 void UIRunCard::Show() {
   object().setActive(true);
@@ -124,7 +124,7 @@ Routine UIRunCard::Arrive() {
   ShowLuckyEffect();
   auto& createTweens = object().getOrAdd<KSTweens>();
   if (createTweens.Tweens.empty()) createTweens.Tweens = object().all<KSTween>();
-  createTweens.Initialization();  // from here
+  createTweens.Initialization();  // they begin where the card is now
   co_await createTweens.PlayTweens();
   DestroyLuckyEffect();
 }

@@ -72,7 +72,7 @@ Routine UIRunManager::collect(engine::SpritePtr item) {
   if (flying) flying->destroy();
 }
 
-// --- what the parts share ----------------------------------------------------------------------------------
+// --- what the parts share
 
 Routine run::popIn(Ref<Object> shown, float seconds) {
   shown->setScale({});
@@ -100,6 +100,6 @@ void run::showSprite(widget::Texture& texture, const engine::SpritePtr& sprite) 
   texture.object().setActive(sprite != nullptr);
   if (!sprite) return;
   texture.setTexture(sprite->texture);
-  const engine::Rect uv = sprite->uv();  // downwards
+  const engine::Rect uv = sprite->uv();  // its y grows downwards
   texture.setArea({uv.x, 1 - uv.top(), uv.width, uv.height});
 }

@@ -1,11 +1,9 @@
 #include "modes/world_run/hud/small_parts.h"
 
-#include "app/game_global.h"
 #include "data/tables/data_manager.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
-#include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/template_class.h"
@@ -27,27 +25,20 @@ const USER_WORLD_RUN_INFO_RX& state() { return worldRun().userWorldRunInfo; }
 
 }  // namespace
 
-// --- the way out -------------------------------------------------------------------------------------------
+// --- the way out
 
 void UIRunExit::Initialize(RunController&) {
   items::onTap(*btn_back_, *this, [] { Show(); });
 }
 
 void UIRunExit::Show() {
-  const auto leave = [] {
-    if (GUIManager* gui = GUIManager::Instance()) {
-      gui->ClearAllPopup();
-      gui->ClearAlwaysOnTop();
-    }
-    GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_LOBBY);
-  };
   PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
                              .message = text::of("Worldrun_exit_confirm"),
-                             .okAction = leave,
+                             .okAction = RunController::toLobby,
                              .isImmediately = true});
 }
 
-// --- the mission -------------------------------------------------------------------------------------------
+// --- the mission
 
 void UIRunInfo::Initialize(RunController& run) {
   run.hud.missionCount = counter();
@@ -83,11 +74,11 @@ void UIRunInfo::Refresh() {
   }
 }
 
-// --- the map's buff ----------------------------------------------------------------------------------------
+// --- the map's buff
 
 void UIRunLucky::Initialize(RunController& run) {
   items::onTap(*touch_, *this, [this] { Show(); });
-  run.events.stageSetUp.listen(*this, [this] { object().setActive(false); });  // that of the map before
+  run.events.stageSetUp.listen(*this, [this] { object().setActive(false); });  // it told about the map before
   object().setActive(false);
 }
 
@@ -108,7 +99,7 @@ void UIRunLucky::Show() {
   }
 }
 
-// --- the hint about moves ----------------------------------------------------------------------------------
+// --- the hint about moves
 
 bool UIRunHelp::isAboutMoves() {
   const MISSION_RUN_INFO* mission = state().GetMissionInfo();
@@ -132,7 +123,7 @@ void UIRunHelp::ResetPanel() const {
   if (const auto panel = object().get<widget::Panel>()) panel->setAlpha(0);
 }
 
-// --- what was picked up ------------------------------------------------------------------------------------
+// --- what was picked up
 
 engine::Routine UIRunGetMissionItem::Initialize(engine::SpritePtr sprite, engine::Ref<engine::Object> target,
                                                 std::function<void()> arrived) {

@@ -17,12 +17,12 @@ class BlockRun;
 
 struct RunEvents {
   // --- stages
-  engine::Event<> stageSetUp;  // behind the fade: results go, marks and numbers are those of the stage
-  engine::Event<int32_t> stageBegins;  // its mission's id: announced, then the map's buff
-  engine::Event<> missionChanged;      // the counter shows it
-  engine::Event<> missionGrows;        // the title's clip "ani_run_title"
-  engine::Event<int32_t> moveCounted;  // how many in a row: "ani_run_move_title"
-  engine::Event<> missionCleared;      // the result, which leads on to NextStage
+  engine::Event<> stageSetUp;          // while the screen is still covered: all parts change to the new stage
+  engine::Event<int32_t> stageBegins;  // with its mission's id, which is announced
+  engine::Event<> missionChanged;      // its counter changes
+  engine::Event<> missionGrows;        // plays the title's clip "ani_run_title"
+  engine::Event<int32_t> moveCounted;  // how many in a row; plays "ani_run_move_title"
+  engine::Event<> missionCleared;      // shows the result, which leads on to NextStage
   engine::Event<> turnEnds;            // the marks show where the cards lead from here
 
   // --- cards; `worldRun()` has changed before
@@ -31,13 +31,13 @@ struct RunEvents {
   engine::Event<CARD_RUN_DATA> cardUsed;
   engine::Event<CARD_RUN_DATA> cardRemoved;  // by a block. Awaited
   engine::Event<> handSwapped;               // all cards fly to the draw button. Awaited
-  engine::Event<int32_t> powerGained;        // for the hand: how much, not always more than 0
+  engine::Event<int32_t> powerGained;        // in exchange for the hand; may be 0 or less
   engine::Event<> powerChanged;
   engine::Event<int32_t> stepsShown;  // of the card that moves the character. Awaited
 
   // --- the board
-  engine::Event<engine::Ref<BlockRun>> blockReached;  // its alert
-  engine::Event<engine::Ref<BlockRun>> blockTouched;  // what it does
+  engine::Event<engine::Ref<BlockRun>> blockReached;  // its alert is shown
+  engine::Event<engine::Ref<BlockRun>> blockTouched;  // what it does is shown
   // A picked-up thing flies to the mission's counter, where "ani_run_title" greets it. Awaited
   engine::Event<engine::SpritePtr> itemCollected;
 };
@@ -47,5 +47,5 @@ struct RunHud {
   engine::Ref<engine::Object> effects;       // effects as large as the screen
   engine::Ref<engine::Object> missionCount;  // the number of the mission
   engine::Ref<engine::Object> drawButton;
-  std::function<bool()> hasLiftedCard;  // then a touch is not about the blocks
+  std::function<bool()> hasLiftedCard;  // a touch then puts the card back and asks about no block
 };

@@ -58,7 +58,7 @@ const MarkSource redDot{Mark::worldRun, [] { return worldRun().userWorldRunSched
 
 }  // namespace
 
-// --- the run -----------------------------------------------------------------------------------------------
+// --- the run
 
 void USER_WORLD_RUN_INFO_RX::Initialize(const USER_WORLD_RUN_INFO& record) {
   stageGorupID = record.stageGorupID;
@@ -160,7 +160,7 @@ const BLOCK_RUN_INFO* run::blockInfo(int32_t id) {
                           [id](const BLOCK_RUN_INFO& row) { return row.ID == id; });
 }
 
-// --- the season --------------------------------------------------------------------------------------------
+// --- the season
 
 const WORLD_RUN_SCHEDULE& USER_WORLD_RUN_SCHEDULE_INFO_RX::info() { return schedules().worldRunSchedule; }
 
@@ -200,10 +200,10 @@ bool USER_WORLD_RUN_SCHEDULE_INFO_RX::EnableRedDot() const {
   const USER_WORLD_RUN_INFO_RX& run = worldRun().userWorldRunInfo;
   if (IsDuration(info().runStartTime, info().runEndTime) && run.powerCount > 0) return true;
   return IsDuration(info().rewardStartTime, info().rewardEndTime) && !run.rewarded &&
-         (worldRun().userWorldRunRankInfo.MyRank() > 0 || run.GetClearStage() > 0);
+         worldRun().hasEarnedReward();
 }
 
-// --- the ranking -------------------------------------------------------------------------------------------
+// --- the ranking
 
 namespace {
 int64_t ownAccount() { return GameGlobal::Instance().account_Seq; }
@@ -245,7 +245,11 @@ int32_t USER_WORLD_RUN_RANK_INFO_RX::GetCanRankRewardStage() const {
   return static_cast<int32_t>(info.lstUserInfo.back().score + 1);
 }
 
-// --- as time goes by ---------------------------------------------------------------------------------------
+// --- as time goes by
+
+bool WorldRunManager::hasEarnedReward() const {
+  return userWorldRunRankInfo.MyRank() > 0 || userWorldRunInfo.GetClearStage() > 0;
+}
 
 void WorldRunManager::followTime() {
   following_.end();
@@ -276,7 +280,7 @@ int64_t WorldRunManager::GetPowerChargeRemainTime() const {
   return setting(GLOBAL_DATA::WORLD_RUN_POWER_CHARGE_SECOND) + from - now();
 }
 
-// --- requests ----------------------------------------------------------------------------------------------
+// --- requests
 
 net::Sent NetworkProcess::Send_P_CG_WORLD_RUN_START() { return net::send(P_CG_WORLD_RUN_START()); }
 net::Sent NetworkProcess::Send_P_CG_WORLD_RUN_GET_CARD() { return net::send(P_CG_WORLD_RUN_GET_CARD()); }

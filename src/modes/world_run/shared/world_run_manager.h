@@ -27,7 +27,7 @@ struct USER_WORLD_RUN_INFO_RX {
   engine::Property<int32_t> missionEradicateDevilBlockIndex, missionMoveCharacterCount,
       missionEradicateDevilCount;
   engine::Event<> OnRefresh;                    // another record has taken its place
-  engine::Event<int32_t> OnRefresh_PowerCount;  // it has grown here
+  engine::Event<int32_t> OnRefresh_PowerCount;  // the power has grown by time
 
   void Initialize(const USER_WORLD_RUN_INFO& record);
   int32_t GetClearStage() const { return stage - 1; }
@@ -90,7 +90,8 @@ class WorldRunManager {
   int32_t preRank = 0;                         // the one before the stage that was cleared last
 
   void Initialize_Rank(int32_t rank) { userWorldRunRank = rank; }
-  void followTime();  // from the login on
+  bool hasEarnedReward() const;  // for a rank that is paid, or for a cleared stage
+  void followTime();             // from the login on
 
   // Looked at in each frame, told when they change.
   static engine::Stream<int64_t> GetRemainTimeObservable(EState state);
@@ -115,7 +116,7 @@ net::Sent Send_P_CG_WORLD_RUN_REWARD();
 
 namespace run {
 
-bool isOnRing(int32_t blockIndex);  // one that the server has told; logged when it is not
+bool isOnRing(int32_t blockIndex);  // false, and logged, for an index that it lacks
 
 // Forwards or backwards by a number of blocks, at once.
 bool isMovable(const CARD_RUN_INFO& card);

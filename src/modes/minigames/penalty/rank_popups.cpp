@@ -1,9 +1,9 @@
 #include "modes/minigames/penalty/rank_popups.h"
 
-#include <charconv>
 #include <deque>
 
 #include "engine/log.h"
+#include "engine/numbers.h"
 #include "items/icons/user_widgets.h"
 #include "modes/minigames/penalty/ranking_panel.h"
 #include "rules/chat_line.h"
@@ -19,9 +19,7 @@ namespace {
 
 template <class Number>
 Number numberIn(std::string_view text) {  // 0 for what is no number
-  Number number = 0;
-  std::from_chars(text.data(), text.data() + text.size(), number);
-  return number;
+  return engine::toNumber<Number>(text).value_or(0);
 }
 
 // --- the announcement

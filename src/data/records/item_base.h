@@ -16,8 +16,8 @@ struct REWARD_ITEM_INFO {
   int32_t reward_ItemType = 0;
   int32_t reward_iteminfoID = 0;
   int64_t reward_iteminfo_value = 0;
-  data::Text<32> nameIndex;
-  data::Text<32> messageIndex;
+  data::Text<32> nameIndex = {};
+  data::Text<32> messageIndex = {};
   void fields(auto&& f) {
     FIELDS(reward_ItemType, reward_iteminfoID, reward_iteminfo_value, nameIndex, messageIndex);
   }

@@ -9,7 +9,7 @@ struct GUILD_SKIN_INFO;
 struct GuildSkinGroup {
   int32_t group = 0;
   int32_t index = 0;                         // of the group in its list
-  std::vector<const GUILD_SKIN_INFO*> _lst;  // never empty
+  std::vector<const GUILD_SKIN_INFO*> _lst = {};  // never empty
 
   bool hasSkin() const;  // any of them
   bool isEquip() const;

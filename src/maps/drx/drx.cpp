@@ -38,7 +38,7 @@ class DrXPresenter : public MatchTheme {
   DrXModel& model() const { return main().state<DrXModel>(); }
   void showState();
   void addButton();
-  void open(const engine::Ref<ThemePanel>& panel) const;
+  void openPanel(const engine::Ref<ThemePanel>& panel) const;
 
   ThemeOption itemCard(int32_t itemType) const;
   std::vector<ThemeOption> ownItems() const;
@@ -115,7 +115,7 @@ void DrXPresenter::showState() {
                                     .hint = [] { return text::of("drx_rage_hint"); }});
   items::onTap(*ingameGaugeDrX_->object().find("popup/btn_signboard"), *this, [this] {
     const auto hand = SkillCardHud::of(main());
-    if (areHandsFree(main())) hand->VisibleSkillCard() ? hand->Empty_Click() : open(rageInfoPopup_);
+    if (areHandsFree(main())) hand->VisibleSkillCard() ? hand->Empty_Click() : openPanel(rageInfoPopup_);
   });
 }
 
@@ -124,14 +124,14 @@ void DrXPresenter::showState() {
 void DrXPresenter::addButton() {
   button_ = ThemeButton::addForViewer(stage(), "common/ico_bag");
   if (!button_) return;
-  button_->tapped = [this] { open(restItemPopup_); };
+  button_->tapped = [this] { openPanel(restItemPopup_); };
   button_->isOn = [this] {
     return model().EnableUseState == Restriction::SUT_ENABLE_USE &&
            std::ranges::max(model().RestAreaItemRestrictions) >= 0;
   };
 }
 
-void DrXPresenter::open(const engine::Ref<ThemePanel>& panel) const {
+void DrXPresenter::openPanel(const engine::Ref<ThemePanel>& panel) const {
   if (panel && !main().IsAutoPlay) panel->open();
 }
 

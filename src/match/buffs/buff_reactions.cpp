@@ -251,7 +251,6 @@ BuffReaction stays(int32_t type, std::vector<Step> before = {}) {
 bool isFirstSpike(const BuffArrival& buff) { return buff.additionalData == 1; }
 bool lowers(const BuffArrival& buff) { return buff.info.value <= 0; }
 bool hasValue(const BuffArrival& buff) { return buff.info.value != 0; }
-bool isMine(const BuffArrival& buff) { return buff.stage.main().IsLocalPlayer(buff.info.triggerPlayerId); }
 
 bool isAmong(int32_t number, const BuffReaction::Among& among) {
   return among.empty() || std::ranges::any_of(among, [&](auto range) {

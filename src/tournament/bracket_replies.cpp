@@ -25,8 +25,9 @@ TOURNAMENT_INFO& tournament() { return tournaments().tournamentInfo; }
 LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
 FinalTournamentInfo& finals() { return tournaments()._finalTournamentInfo; }
 
-// Who watched goes back to where the match was chosen, who played goes to the waiting room.
-// The screen that was left for a match may have asked for a table, too.
+// A group's table that comes after a match leads on from it: whoever watched goes back to where the match was
+// chosen, whoever played to the waiting room. Before that, a table changes no scene: the screen that was left
+// for the match may have asked for it.
 void leaveMatch(auto& bracket, int32_t afterWatching, int32_t room) {
   if (!isMatchLeft()) return;
   if (global().isObserverMode) {
@@ -38,14 +39,14 @@ void leaveMatch(auto& bracket, int32_t afterWatching, int32_t room) {
   }
 }
 
-// A match tells it with its result.
+// Not during a match, whose result tells it.
 void tellCancelled(std::function<void()> okAction = {}) {
   if (isIn(SCENE::SCENE_GAME) || isIn(SCENE::SCENE_MINIGAME)) return;
   PopupManager::ShowPopupEx(
       {.message = StringManager::Instance().GetString("Tournament_93"), .okAction = std::move(okAction)});
 }
 
-// What these screens show is over.
+// These scenes show the tournament before this one, so whoever is in them is led to the lobby.
 void leaveOldScreen(std::initializer_list<int32_t> scenes) {
   if (std::ranges::none_of(scenes, isIn)) return;
   PopupManager::ShowPopupEx({.message = StringManager::Instance().GetString("Tournament_42"),
@@ -97,7 +98,7 @@ const net::Store applied{[](const P_GC_TOURNAMENT_APPLY& reply) {
   if (tournament()._tournamentPlayInfo) tournament()._tournamentPlayInfo->isApplyed = reply.result;
 }};
 
-// The winner's screen asks for more, and the rewards are in the mail.
+// Nothing is kept of these: the winner's screen asks for what it shows, and the rewards come by mail.
 const net::Store winnerNoticed{[](const P_GC_TOURNAMENT_NOTICE_WINNER&) {}};
 const net::Store rewarded{[](const P_GC_TOURNAMENT_REWARD&) {}};
 
@@ -108,7 +109,7 @@ const net::Store tabled{[](const P_GC_TOURNAMENT_MATCHTABLE_INFO& table) {
 const net::Store grouped{[](const P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP& table) {
   if (!tournament().info) return;
   tournament().matchTableInGroup = table;
-  if (isIn(SCENE::SCENE_TOURNAMENT_MATCH)) return;  // its screen hears it too
+  if (isIn(SCENE::SCENE_TOURNAMENT_MATCH)) return;  // its screen takes the table itself
   const bool cameFromLobby = global().GetPrevScene() == SCENE::SCENE_LOBBY;
   leaveMatch(tournament(), cameFromLobby ? SCENE::SCENE_LOBBY : SCENE::SCENE_TOURNAMENT_MATCH,
              SCENE::SCENE_TOURNAMENT_ROOM);
@@ -180,7 +181,7 @@ const net::Store leagueDefaultWin{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_DEFAULT
   noteDefaultWin(league(), notice.haveDefaultWin);
 }};
 
-// The bracket's final shows the winner.
+// Nothing is kept of it: the final's screen shows the winner.
 const net::Store leagueWinnerNoticed{[](const P_GC_LEAGUE_TOURNAMENT_NOTICE_WINNER&) {}};
 
 const net::Store leagueEntered{[](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO& play) {
@@ -195,7 +196,7 @@ const net::Store leagueGrouped{[](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GRO
   if (!league().info) return;
   league().matchTableInGroup = table;
   if (isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH) || isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH))
-    return;  // their screens hear it too
+    return;  // their screens take the table themselves
   leaveMatch(league(),
              league().IsFinalStage() ? SCENE::SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH
                                      : SCENE::SCENE_LEAGUE_TOURNAMENT_MATCH,

@@ -28,7 +28,7 @@ namespace {
 bool isWatching() { return global().isObserverMode && global().isInMatch(); }
 void giveUp() {
   observerHelper().IsWaitResponse = false;
-  // The end of a match that is played after this would be taken for that of the replay.
+  // Otherwise the end of the match that the player plays next would be taken for that of a replay.
   if (!isWatching()) tournaments()._playFromBeginning = false;
 }
 
@@ -48,22 +48,22 @@ engine::Routine connectToRelay() {
 
 void leave(bool isBreak);
 
-struct Entry {
-  ~Entry() { wait.end(); }
-  engine::RoutineHandle wait;
-  double lastWord = 0;  // of the relay, in seconds of real time
+struct RelayWait {
+  ~RelayWait() { routine.end(); }
+  engine::RoutineHandle routine;
+  double lastAnswer = 0;  // in seconds of real time
 };
 
-void relaySpoke() { gameState<Entry>().lastWord = engine::realTime(); }
+void noteAnswer() { gameState<RelayWait>().lastAnswer = engine::realTime(); }
 
-// Until the match is there, its screen or its scene has no other way out. So even a relay that says "not yet"
-// again and again is left in the end.
+// Until the match has come, the player can't leave the screen that asked for it or the match's scene. So a
+// relay is given up when it is silent, and also when it answers "not yet" again and again.
 engine::Routine awaitMatch() {
   constexpr double longestSilence = 30, longest = 300;  // seconds
   const double start = engine::realTime();
-  relaySpoke();
+  noteAnswer();
   co_await engine::until([=] {
-    return engine::realTime() - gameState<Entry>().lastWord >= longestSilence ||
+    return engine::realTime() - gameState<RelayWait>().lastAnswer >= longestSilence ||
            engine::realTime() - start >= longest;
   });
   const auto main = engine::World::current().findComponent<ingame_main>();
@@ -79,9 +79,9 @@ void ObserverHelper::JoinForObserver(TYPE type, int32_t gameServerID, int64_t ro
   _type = type;
   _observerInfo = {gameServerID, roomStartTime, gameRoomID};
   engine::startFree(connectToRelay(), "JoinForObserver");
-  engine::RoutineHandle& wait = gameState<Entry>().wait;
-  wait.end();
-  wait = engine::startFree(awaitMatch(), "awaitMatch");
+  engine::RoutineHandle& waiting = gameState<RelayWait>().routine;
+  waiting.end();
+  waiting = engine::startFree(awaitMatch(), "awaitMatch");
 }
 
 void ObserverHelper::JoinForObserver(const USER_TOURNAMENT_PLAYER_INFO& player) {
@@ -93,7 +93,9 @@ void ObserverHelper::JoinForObserver(const TEAM_TAG_TOURNAMENT_PLAYER_INFO& play
 }
 
 void ObserverHelper::Clear() {
-  *this = {.IsWaitResponse = IsWaitResponse};
+  const bool isWaiting = IsWaitResponse;
+  *this = {};
+  IsWaitResponse = isWaiting;
   tournaments()._playFromBeginning = false;
 }
 
@@ -129,7 +131,7 @@ void DelaySend_CO_INGAME_ROOM_INFO() {
 
 // --- what the relay says -----------------------------------------------------------------------------------
 
-// A toast would go with the match's scene.
+// Who leaves is told in the next scene: the match's own would take the toast with it.
 engine::Routine tellOfBreak(bool isLeaving) {
   if (isLeaving) {
     co_await engine::until([] { return !isWatching() && global()._nextScene == SCENE::SCENE_NONE; });
@@ -153,13 +155,13 @@ const net::At unreachable{net::Moment::connectFailed, [](Line line) {
 const net::Store pinged{[](const P_OC_PING&) { return net::Pass::stop; }};
 
 const net::Store greeted{[](const P_OC_CONNECT_OK&) {
-  relaySpoke();
+  noteAnswer();
   const auto& relay = observerHelper()._chatServerInfo;
   if (!relay || !Send_CO_LOGIN(relay->authData, tournaments()._playFromBeginning)) giveUp();
 }};
 
 const net::Store admitted{[](const P_OC_LOGIN&) {
-  relaySpoke();
+  noteAnswer();
   if (!observerHelper()._observerInfo) return giveUp();
   Send_CO_JOIN_ROOM(*observerHelper()._observerInfo);
   if (observerHelper()._type != TYPE::NONE)
@@ -167,7 +169,7 @@ const net::Store admitted{[](const P_OC_LOGIN&) {
 }};
 
 const net::Store joined{[](const P_OC_JOIN_ROOM&) {
-  relaySpoke();
+  noteAnswer();
   if (global().isInMatch() || global()._nextScene == SCENE::SCENE_GAME) return;
   global().isObserverMode = true;
   global().ChangeScene(SCENE::SCENE_GAME, false, true, false);
@@ -179,8 +181,8 @@ const net::Store left{[](const P_OC_LEAVE_ROOM& told) { leave(told.isBreak); }};
 const net::Store refused{[](const P_OC_ERROR& error) {
   using enum PACKET_ERROR_CODE::Type;
   MLog::Log("OC_ERROR! errorCode:" + std::to_string(error.errorCode));
-  relaySpoke();
-  if (global().currentScene == SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE) giveUp();  // it can ask again
+  noteAnswer();
+  if (global().currentScene == SCENE::SCENE_TEAM_TAG_MATCH_OBSERVE) giveUp();  // its button asks again
   switch (error.errorCode) {
     case ERROR_ALREADY_LOGIN:
     case ERROR_OVER_MAX_USERS:
@@ -200,7 +202,8 @@ const net::Store refused{[](const P_OC_ERROR& error) {
     case ERROR_OBSERVER_INGAME_CONTINUE_DATA:
       return DelaySend_CO_INGAME_CONTINUE_DATA();
     case ERROR_SERVER_DISCONNECT: {
-      // What has come is played to its end. Before the board there is no button to leave by.
+      // The part of the match that has come is played to its end. Before the board is shown the player has no
+      // button to leave by, so the match is left at once.
       const auto main = engine::World::current().findComponent<ingame_main>();
       if (!main || !main->_isLoadEnd) return leave(true);
       if (!std::exchange(main->_isObserveFinish, true)) engine::startFree(tellOfBreak(false), "tellOfBreak");

@@ -18,6 +18,7 @@
 #include "session/keep_alive.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
+#include "ui/wait_lock.h"
 #include "widgets/label.h"
 
 namespace Billing = Tessly::Billing;
@@ -95,12 +96,6 @@ struct Lasting {
   std::vector<std::string> _lstPromoCode;
 } lasting;
 const ProgramState forgotten{[] { lasting = {}; }};
-
-struct Overlay {
-  Overlay() { PopupManager::ShowWaitLockPacket(); }
-  Overlay(const Overlay&) = delete;
-  ~Overlay() { PopupManager::HideWaitLockPacket(); }
-};
 
 bool isStoreForbidden() {
   if (lasting.IsOneStoreReceiveSmsPermissionDenied) ShowMessage(text::of("OneStore_BuyError"));
@@ -222,7 +217,7 @@ Routine Controller::CoBuyItem(BillingItemInfo item, bool isSelectGacha) {
   while (!CanStartSetup()) co_await engine::nextFrame();
   NetworkProcess::Send_CG_DELAYED_PINGPONG();
   {
-    const Overlay overlay;  // until the store's own window covers the game
+    const WaitLock lock;  // until the store's own window covers the game
     if (!co_await StartSetup(slot)) co_return;
     SetState(slot, STATE::WAITING);
     const Billing::Texts ids{item.sku};
@@ -294,7 +289,7 @@ Routine Controller::RestoreItemCo(std::function<void()> callback) {
   constexpr IDX_STATE slot = IDX_STATE::RESTORE;
   while (!CanStartSetup()) co_await engine::nextFrame();
   if (!Tessly::User::LocalUser()) co_return;
-  const Overlay overlay;  // not before: it would lie over the window of a purchase that this waits for
+  const WaitLock lock;  // not before: it would lie over the window of a purchase that this waits for
   StoreReply open;
   if (co_await StartSetup(slot)) {
     open = co_await StoreReply::restore();

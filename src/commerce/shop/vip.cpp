@@ -23,6 +23,7 @@
 #include "ui/template_parts.h"
 #include "ui/touch_blocker.h"
 #include "ui/ui_events.h"
+#include "ui/wait_lock.h"
 
 namespace {
 
@@ -175,10 +176,7 @@ class POPUP_common_popup_vip : public POPUP_Base {
       if ((*answer)->ErrorCode == uploadFailed) PopupManager::ShowToastID("UPDATE_PROFILE_IMG_FAIL");
       co_return;
     }
-    struct Waiting {
-      Waiting() { PopupManager::ShowWaitLockPacket(); }
-      ~Waiting() { PopupManager::HideWaitLockPacket(); }
-    } waiting;
+    const WaitLock lock;
     TesslyController::instance().GetProfile();
     while (TesslyController::instance().profileWaiting) co_await engine::nextFrame();
     TesslyController::instance()._IsTesslyProfileBtnClicked = true;

@@ -47,3 +47,10 @@ void items::RewardSlots::show(std::span<const USER_MAIL_INFO> mails) const {
 void items::RewardSlots::hide() const {
   for (const Part& place : places_) place->setActive(false);
 }
+
+std::vector<REWARD_ITEM_INFO> items::rewardsOf(std::span<const ITEM_BASE> items) {
+  std::vector<REWARD_ITEM_INFO> rewards;
+  for (const ITEM_BASE& item : items)
+    rewards.push_back({item.itemType, item.itemInfoID, item.itemValue, {}, {}});
+  return rewards;
+}

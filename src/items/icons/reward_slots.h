@@ -6,6 +6,7 @@
 
 #include "items/icons/item_parts.h"
 
+struct ITEM_BASE;
 struct REWARD_ITEM_INFO;
 struct USER_MAIL_INFO;
 
@@ -30,5 +31,8 @@ class RewardSlots {
   BoundList<engine::Object> places_, icons_;
   BoundList<widget::Label> labels_;
 };
+
+// For messages that tell their rewards as plain items.
+std::vector<REWARD_ITEM_INFO> rewardsOf(std::span<const ITEM_BASE> items);
 
 }  // namespace items

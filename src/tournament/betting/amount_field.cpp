@@ -19,7 +19,8 @@ void AmountField::begin(int64_t unit, int64_t most, std::function<void()> change
   unit_ = unit;
   most_ = most;
   curValue_ = unit;
-  changed_ = std::move(changed), mayChange_ = std::move(mayChange);
+  changed_ = std::move(changed);
+  mayChange_ = std::move(mayChange);
   const auto onTap = [this](const items::Part& button, auto next) {
     items::onTap(*button, *owner_, [this, next] {
       if (!mayChange_ || mayChange_()) set(next());
@@ -46,7 +47,8 @@ void AmountField::show() {
 }
 
 void AmountField::showNothing() {
-  uiInput_->setValue(shown_ = "");
+  shown_.clear();
+  uiInput_->setValue(shown_);
   for (const auto* dim : {&minusDim_, &plusDim_, &maxDim_}) (*dim)->setActive(true);
 }
 
@@ -56,7 +58,8 @@ void AmountField::OnSubmit() {
   if (typed.empty()) return set(unit_);
   int64_t units = 0;
   const auto [end, error] = std::from_chars(typed.data(), typed.data() + typed.size(), units);
-  const bool isTooMuch = error == std::errc::result_out_of_range || (unit_ > 0 && units >= most_ / unit_ + 1);
+  const bool isUnreadablyLarge = error == std::errc::result_out_of_range;
+  const bool isTooMuch = isUnreadablyLarge || (unit_ > 0 && units > most_ / unit_);
   const int64_t amount = isTooMuch ? most_ : units * unit_;
   if (amount <= unit_) return set(unit_);
   if (amount >= most_) PopupManager::ShowToastID("betting_LP_toast_3");

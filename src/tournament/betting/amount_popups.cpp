@@ -1,7 +1,8 @@
-// How much: to move into the bets, and to bet.
+// Where the player chooses how much to move into the bets, and how much to bet.
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "core/time_manager.h"
+#include "items/owned/wallet_rules.h"
 #include "text/string_manager.h"
 #include "tournament/betting/amount_field.h"
 #include "tournament/betting/betting_args.h"
@@ -35,7 +36,7 @@ class Consent {
     });
     show();
   }
-  bool isMissing() const {
+  bool isMissing() const {  // and reminds the player
     if (!isConfirmWarning_) PopupManager::ShowToastID("betting_charge_checkbox");
     return !isConfirmWarning_;
   }
@@ -113,32 +114,6 @@ class POPUP_tournament_charging_betting_lp_popup : public PopupWith<BettingCharg
 };
 const Popup<POPUP_tournament_charging_betting_lp_popup> points{"POPUP_tournament_charging_betting_lp_popup"};
 
-bool CanCharge(int32_t itemType, int64_t price) {
-  using enum Define::ITEM_TYPE::Type;
-  const WALLET_INFO& wallet = GameGlobal::Instance().WalletInfo;
-  switch (itemType) {
-    case ITEM_TYPE_CASH:
-    case ITEM_TYPE_CASH_P:
-      return wallet.cash_value + wallet.cash_p_value >= price;
-    case ITEM_TYPE_GOLD:
-      return wallet.gold_value >= price;
-    case ITEM_TYPE_VEY:
-      return wallet.vey_value >= price;
-    case ITEM_TYPE_SOCIAL:
-      return wallet.social_value >= price;
-    case ITEM_TYPE_MILEAGE_POINT:
-      return wallet.mileage_value >= price;
-    case ITEM_TYPE_TOPAZ:
-      return wallet.topaz_vlaue >= price;
-    case ITEM_TYPE_EVENT_CASH:
-      return wallet.event_cash >= price;
-    case ITEM_TYPE_MEMBERSHIP_POINT:
-      return GameGlobal::Instance().UserMembershipInfo.currentPoint >= price;
-    default:
-      return false;
-  }
-}
-
 class POPUP_tournament_charging_coin_purchase_popup : public PopupWith<BettingChargeChipArg> {
  public:
   void OnInitialized() override {
@@ -164,7 +139,7 @@ class POPUP_tournament_charging_coin_purchase_popup : public PopupWith<BettingCh
 
   void OnButton_btn_charge() {
     if (!amount_.settle()) return;
-    if (amount_.value() <= arg()._buyMaxChip && CanCharge(arg()._buyChipItemType, price()))
+    if (amount_.value() <= arg()._buyMaxChip && util::CheckWalletCost(arg()._buyChipItemType, price()))
       sendCharge(arg()._bettingMode, amount_.value());
     else
       restart(alert(), "alert");
@@ -190,8 +165,8 @@ const Popup<POPUP_tournament_charging_coin_purchase_popup> chips{
 
 // --- the bet on one player
 
-bool isOver(int64_t bettingEndTime) {
-  const bool over = TimeManager::GetCurrentUTCTime() >= bettingEndTime;
+bool isOver(int64_t bettingEndTime) {  // and tells the player
+  const bool over = now() >= bettingEndTime;
   if (over) PopupManager::ShowToastID("betting_winlosebet_toast_2");
   return over;
 }
@@ -260,7 +235,7 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
   }
 
  private:
-  bool CheckEnableBetting() const {
+  bool CheckEnableBetting() const {  // reminds the player to choose a course first
     if (!picked_) PopupManager::ShowToastID("betting_winlosebet_toast_1");
     return picked_.has_value();
   }
@@ -291,7 +266,10 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
       selected_[i]->setActive(picked_ == i);
     }
     inputDim_->setActive(!picked_);
-    picked_ ? amount_.show() : amount_.showNothing();
+    if (picked_)
+      amount_.show();
+    else
+      amount_.showNothing();
   }
 
   void OnButton_btn_bet(size_t course) {

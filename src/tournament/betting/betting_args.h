@@ -30,7 +30,7 @@ struct BettingChargeLpArg {  // of PopupType::TOURNAMENT_CHARGING_BETTING_LP_POP
 struct BettingChargeChipArg {  // of PopupType::TOURNAMENT_CHARGING_BETTING_CHIP_POPUP
   Define::ETournamentBettingMode::Type _bettingMode = Define::ETournamentBettingMode::Round;
   int64_t _buyMaxChip = 0, _ownChip = 0;
-  int32_t _buyChipItemType = 0;  // the money
+  int32_t _buyChipItemType = 0;  // what the chips are paid with
   int64_t _buyUnitPrice = 0, _unitChip = 0;
 };
 

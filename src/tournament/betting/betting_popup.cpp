@@ -2,21 +2,16 @@
 
 #include "core/time_manager.h"
 #include "rules/event_times.h"
+#include "ui/wait_lock.h"
 
 namespace {
 
-// Also gone when the popup is closed before the answer.
-struct WaitOverlay {
-  WaitOverlay() { PopupManager::ShowWaitLockPacket(); }
-  ~WaitOverlay() { PopupManager::HideWaitLockPacket(); }
-  WaitOverlay(const WaitOverlay&) = delete;
-};
-
 std::string timeText(int64_t seconds) { return util::GetRemainTime(seconds, "SKILL_EVENT_TIME"); }
 
+// Covers the screen until the answer has come.
 template <class Told>
 engine::Routine awaitInfo(net::Sent sent, bool* isTold) {
-  const WaitOverlay overlay;
+  const WaitLock lock;
   *isTold = (co_await reply<Told>(sent)).has_value();
 }
 
@@ -78,7 +73,7 @@ engine::Routine BettingPopup::request() {
     co_await awaitInfo<P_GC_TOURNAMENT_WINLOSE_BETTING_INFO>(Send_CG_TOURNAMENT_WINLOSE_BETTING_INFO(),
                                                              &isTold);
   isAsking_ = false;
-  if (!isTold) Refresh();  // the clock goes on, and may end the popup
+  if (!isTold) Refresh();  // the bets may have ended meanwhile, which closes the popup
 }
 
 void BettingPopup::SetBettingPool() {
@@ -115,20 +110,20 @@ engine::Routine BettingPopup::CoRefreshTime() {
 }
 
 engine::Routine BettingPopup::UpdateMatchTimeRefresh() {
-  constexpr int64_t pause = 10;  // seconds between two looks at a match that does not begin
+  constexpr int64_t pause = 10;  // seconds between two questions about a match that is late
   std::vector<int64_t> times = changes();
   std::erase_if(times, [now = ::now()](int64_t time) { return time <= now; });
   std::ranges::sort(times);
   size_t next = 0;
-  for (int64_t lastLook = now();; co_await engine::seconds(1)) {
+  for (int64_t lastAsked = now();; co_await engine::seconds(1)) {
     const int64_t now = ::now();
     if (next < times.size() && now >= times[next]) {
       while (next < times.size() && now >= times[next]) ++next;
       RequestBettingInfo();
-      lastLook = now;
-    } else if (now >= lastLook + pause && needsLook()) {
-      lastLook = now;
-      NetworkProcess::Send_CG_TOURNAMENT_WINNER_BETTING_INFO();  // the player need not wait for it
+      lastAsked = now;
+    } else if (now >= lastAsked + pause && isMatchLate()) {
+      lastAsked = now;
+      NetworkProcess::Send_CG_TOURNAMENT_WINNER_BETTING_INFO();  // without a wait for the player
     }
   }
 }

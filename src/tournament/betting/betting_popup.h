@@ -20,8 +20,8 @@ class BettingPopup : public POPUP_Base {
   // --- what differs
   virtual Mode::Type mode() const = 0;
   virtual void draw() = 0;
-  virtual std::vector<int64_t> changes() const = 0;  // times at which matches begin or end
-  virtual bool needsLook() const { return false; }   // something should have begun by now
+  virtual std::vector<int64_t> changes() const = 0;   // times at which matches begin or end
+  virtual bool isMatchLate() const { return false; }  // one should have begun by now
 
   void Refresh();
   void RequestBettingInfo();
@@ -47,5 +47,5 @@ class BettingPopup : public POPUP_Base {
   items::Part charge_{this, "bettingPool/point"},
       goLpIcon_{this, "bettingPool/point/text_bg/point/point_icon"},
       goCheeringIcon_{this, "bettingPool/point/text_bg/point/point_icon_cheering_coins"};
-  bool isAsking_ = false;  // and the player waits
+  bool isAsking_ = false;  // while the player waits for the answer
 };

@@ -21,7 +21,7 @@ int64_t accountOf(const TOURNAMENT_BETTING_WINLOSE_PLAYER_INFO& player) { return
 
 std::optional<BettingPurse> purseOf(Mode::Type mode, const auto& info) {
   if (!info) return {};
-  const int64_t own = GameGlobal::Instance().OwnerInfo.accountSeq;
+  const int64_t own = global().OwnerInfo.accountSeq;
   const auto& user = info->userInfo;
   return BettingPurse{.mode = mode,
                       .times = TournamentBettingInfo::scheduled(mode),
@@ -51,7 +51,7 @@ std::optional<BettingPurse> BettingPurse::of(Mode::Type mode) {
 }
 
 int64_t ownedBettingChips() {
-  const auto& chip = DataManager::get().BettingChipInfo;
+  const auto& chip = tables().BettingChipInfo;
   return inventory().GetOtherItemCount(chip->reward_ItemType, chip->reward_iteminfoID);
 }
 
@@ -79,7 +79,7 @@ Refusal BettingPurse::whyNotCharge() const {
     return Refusal::toast("betting_winlosebet_toast_2");
   if (usesPoints()) {
     if (reserveLP > 0) return Refusal::toast("betting_LP_toast_2");
-    if (GameGlobal::Instance().gameRecordInfo.ladder_point < config._LP_BettingLimit)
+    if (global().gameRecordInfo.ladder_point < config._LP_BettingLimit)
       return Refusal::toast("betting_LP_toast_1", config._LP_BettingLimit);
   }
   if (usesChips() && buyChipValue >= config._Chip_Buylimit) return Refusal::toast("betting_buy_toast_1");
@@ -90,7 +90,7 @@ void BettingPurse::charge() const {
   if (refused(whyNotCharge())) return;
   if (usesPoints()) {
     const int64_t unit = config._LP_UsedUnit;
-    const int64_t share = GameGlobal::Instance().gameRecordInfo.ladder_point * config._LP_UsePercent / 100;
+    const int64_t share = global().gameRecordInfo.ladder_point * config._LP_UsePercent / 100;
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::TOURNAMENT_CHARGING_BETTING_LP_POPUP,
          .arg = BettingChargeLpArg{

@@ -26,7 +26,7 @@ namespace {
 
 using Label = Bound<widget::Label>;
 
-// It is told in steps, and a tap leads to the next one.
+// Tells how a bet has gone in several steps. A tap leads to the next one.
 class POPUP_lobby_popup_tournament_betting_result : public PopupWith<BettingResultArg> {
  public:
   void OnInitialized() override {
@@ -54,7 +54,7 @@ class POPUP_lobby_popup_tournament_betting_result : public PopupWith<BettingResu
     for (const Label* label : {&pointStake_, &chipStake_}) (*label)->setText(plus(arg().betValue));
     for (const Label* label : {&pointGain_, &chipGain_}) (*label)->setText(plus(arg().getValue));
     unused_->setText(plus(arg().unusedValue));
-    lostUnused_->setText(plus(arg().getValue));  // all that comes back
+    lostUnused_->setText(plus(arg().getValue));  // all points that come back
   }
 
   engine::Pending play() {
@@ -77,7 +77,7 @@ class POPUP_lobby_popup_tournament_betting_result : public PopupWith<BettingResu
     }
   }
 
-  // What was won, and what was not bet, goes over to the ladder points.
+  // Counts the points that were won, and those that were not bet, over to the ladder points.
   engine::Routine countUp() {
     const auto left = [](int64_t value) { return (value > 0 ? "+" : "") + std::to_string(value); };
     for (double time = 0; step_ == 3;) {

@@ -4,7 +4,7 @@
 #include <cstdint>
 
 namespace util {
-// Rates are in tenths. A bet that was called off gives back its points another way.
+// `betRate` is in tenths. `unUsedValue` is not shown for a bet that was called off.
 void ShowTournamentBettingReward(int32_t rewardState, int64_t originValue, int64_t betRate, int64_t betValue,
                                  int64_t getValue, int64_t unUsedValue, int32_t rewardType);
 }  // namespace util

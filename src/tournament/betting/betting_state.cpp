@@ -138,7 +138,7 @@ engine::Routine awaitReward(net::Sent sent) {
   gameState<Claim<Reward>>().isUnderWay = false;
 }
 
-// Who comes to the lobby is told twice of a result that waits, and may claim it only once.
+// A player who comes to the lobby is told twice of a reward that waits, but may claim it only once.
 template <class Request, class Reward>
 net::Sent claim() {
   if (std::exchange(gameState<Claim<Reward>>().isUnderWay, true)) return {};
@@ -187,7 +187,8 @@ net::Sent Send_CG_TOURNAMENT_WINNER_REWARD() {
 
 namespace {
 
-// A result may come before anything else about its bets; what is told of them then has the same record.
+// A result can come before the information about its bets. Then there is nothing to update, and the
+// information that follows holds the same record.
 template <auto kind>
 void keepUser(const auto& reply) {
   if (auto& held = tournamentBetting().*kind) held->userInfo = reply.bettingUserInfo;
@@ -198,7 +199,7 @@ void takeCharge(const auto& reply) {
   keepUser<kind>(reply);
   NetworkProcess::ReceiveWallet(reply.userWalletInfo);
   inventory().AddOrUpdateOtherItem(reply.userItemInfo);
-  int64_t& points = GameGlobal::Instance().gameRecordInfo.ladder_point;
+  int64_t& points = global().gameRecordInfo.ladder_point;
   if (std::exchange(points, reply.ladderPoint) != reply.ladderPoint)
     NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
 }

@@ -22,14 +22,10 @@ class GUITournamentBettingButton : public engine::Component {
   }
 
   void Refresh() {
-    const Info& bets = tournamentBetting();
-    const BettingTimes times = Info::announced(bets.CurrentBettingMode());
-    bettingState_ = bets.BettingState();
-    targetTime_ = bettingState_ == State::BettingTime  ? times.startEnd
-                  : bettingState_ == State::WaitResult ? times.resultBegin
-                                                       : 0;
+    bettingState_ = tournamentBetting().BettingState();
+    targetTime_ = endOf(bettingState_);
     stop("countDown");
-    const bool isSeen = targetTime_ > TimeManager::GetCurrentUTCTime();
+    const bool isSeen = targetTime_ > now();
     object().setActive(isSeen);
     if (isSeen) restart(countDown(), "countDown");
   }
@@ -43,20 +39,25 @@ class GUITournamentBettingButton : public engine::Component {
                                                 : PopupType::TOURNAMENT_ROUND_WINLOSE_BETTING_POPUP});
   }
 
-  static std::string GetRemainTime(int64_t remainTime, std::string_view key) {
-    constexpr int64_t day = 86400;
+  // When the bets close, or when their result comes; 0 at other times.
+  static int64_t endOf(State::Type state) {
+    const BettingTimes times = Info::announced(tournamentBetting().CurrentBettingMode());
+    if (state == State::BettingTime) return times.startEnd;
+    return state == State::WaitResult ? times.resultBegin : 0;
+  }
+
+  static std::string timeText(int64_t seconds) {
+    if (seconds < 1) return "0";
     const StringManager& texts = StringManager::Instance();
-    return text::of(key, remainTime < 1      ? "0"
-                         : remainTime <= day ? texts.TimeToStrHMS(remainTime)
-                                             : texts.TimeToStrDay(remainTime));
+    return seconds <= TimeManager::DAY_SEC ? texts.TimeToStrHMS(seconds) : texts.TimeToStrDay(seconds);
   }
 
   engine::Routine countDown() {
     int64_t remain = 0;
     do {
-      remain = std::max<int64_t>(targetTime_ - TimeManager::GetCurrentUTCTime(), 0);
-      lblTooltip_->setText(
-          GetRemainTime(remain, bettingState_ == State::WaitResult ? "bet_resulttime_L" : "bet_endtime_L"));
+      remain = std::max<int64_t>(targetTime_ - now(), 0);
+      const bool waitsForResult = bettingState_ == State::WaitResult;
+      lblTooltip_->setText(text::of(waitsForResult ? "bet_resulttime_L" : "bet_endtime_L", timeText(remain)));
       co_await engine::seconds(1);
     } while (remain > 0);
     Refresh();

@@ -17,7 +17,7 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 
-constexpr size_t coursesOfSide = 4;  // in which a final can go that this side wins
+constexpr size_t coursesOfSide = 4;  // in how many ways one side can win a final
 
 // A side as it is shown, whatever the bets are about.
 struct ShownSide {
@@ -55,13 +55,12 @@ class Side {
         trophyOff_{owner, trophyPart(colour, "off")} {}
 
   void show(const ShownSide& side, bool isRound, bool usesPoints) {
-    const DataManager& tables = DataManager::get();
-    lblLv_->setText(std::to_string(tables.ExpToUserLevel(side.exp)));
+    lblLv_->setText(std::to_string(tables().ExpToUserLevel(side.exp)));
     lblName_->setText(side.nickName), lblGuildName_->setText(side.guildName);
     for (const auto& mark : result_) mark->setActive(false);
     if (std::exchange(shownCharacter_, side.characterID) != side.characterID)
       GUICharacterLargePrefab::Create(side.characterID, *char_, lblName_->depth());
-    const ITEM_DICE* dice = tables.GetItemInfo<ITEM_DICE>(side.diceID);
+    const ITEM_DICE* dice = tables().GetItemInfo<ITEM_DICE>(side.diceID);
     txDice_->setPath(dice ? StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP,
                                                               dice->prefabName.view(),
                                                               Define::ITEM_TYPE::ITEM_TYPE_DICE, side.diceID)
@@ -86,6 +85,7 @@ class Side {
   Part background, roundButton, winloseButton;
 
  private:
+  // The four icons' paths. In each the trophy's number stands twice, so `BoundList` can't count them itself.
   static std::string trophyPart(const std::string& colour, std::string_view state) {
     std::string paths;
     for (const char place : {'1', '2', '4', '8'})
@@ -136,20 +136,25 @@ class POPUP_tournament_betting_popup : public BettingPopup {
   ShownSide sideOf(int32_t side) const {
     if (isRound()) {
       const TOURNAMENT_BETTING_ROUND_PLAYER_INFO& player = round().playerInfo[side];
-      return {player.accountSeq, player.nickName.str(),  player.guildName.str(),
-              player.exp,        player.tournamentPrize, player.characterID,
-              player.diceID,     player.betRate,         round().userInfo.betValue[side]};
+      return {.account = player.accountSeq,
+              .nickName = player.nickName.str(),
+              .guildName = player.guildName.str(),
+              .exp = player.exp,
+              .tournamentPrize = player.tournamentPrize,
+              .characterID = player.characterID,
+              .diceID = player.diceID,
+              .betRate = player.betRate,
+              .stake = round().userInfo.betValue[side]};
     }
     const TOURNAMENT_BETTING_WINLOSE_PLAYER_INFO& player = winlose().playerInfo[side];
-    return {player._accountId,
-            player._nickName.str(),
-            player._guildName.str(),
-            player._exp,
-            player.tournamentPrize,
-            player._characterID[CurrentWinloseStage()],
-            player.diceID[CurrentWinloseStage()],
-            0,
-            sum(stakesOn(side))};
+    return {.account = player._accountId,
+            .nickName = player._nickName.str(),
+            .guildName = player._guildName.str(),
+            .exp = player._exp,
+            .tournamentPrize = player.tournamentPrize,
+            .characterID = player._characterID[CurrentWinloseStage()],
+            .diceID = player.diceID[CurrentWinloseStage()],
+            .stake = sum(stakesOn(side))};
   }
 
   void draw() override {
@@ -188,8 +193,10 @@ class POPUP_tournament_betting_popup : public BettingPopup {
       return PopupManager::ShowToastID("cannot_betting");
     if (sideOf(1 - side).stake > 0) return PopupManager::ShowToastID("already_other_betting");
     purse->bet([&](int64_t available, int64_t unit) {
-      isRound() ? chooseAmount(side, available, unit, purse->times.startEnd)
-                : chooseCourse(side, available, unit, purse->times.startEnd);
+      if (isRound())
+        chooseAmount(side, available, unit, purse->times.startEnd);
+      else
+        chooseCourse(side, available, unit, purse->times.startEnd);
     });
   }
 
@@ -236,7 +243,7 @@ class POPUP_tournament_betting_popup : public BettingPopup {
   }
 
   std::vector<int64_t> changes() const override {
-    constexpr int64_t delay = 10;  // until the server knows
+    constexpr int64_t delay = 10;  // seconds until the server tells of it
     std::vector<int64_t> times;
     const auto add = [&times](const auto& schedule, size_t stage) {
       times.push_back(schedule.timestampForStageBegin[stage] + schedule.timeForWaiting[stage] + delay);

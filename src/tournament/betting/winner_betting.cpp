@@ -22,7 +22,6 @@ enum class InfoTypes { NORMAL, BETTING_PRIZE };
 
 class GUIBettingPlayerInfo : public engine::Component {
  public:
-  enum class State { None, Betting, Win, Lose };
   struct Shown {
     const Candidate* player = nullptr;
     InfoTypes type = InfoTypes::NORMAL;
@@ -52,18 +51,15 @@ class GUIBettingPlayerInfo : public engine::Component {
     moreThan_->setActive(player.betRate > highestShownRate);
     oddsTable_->reposition();
 
-    SetUserState(shown.isOut ? State::Lose : shown.stake > 0 ? State::Win : State::None);
+    const bool isFavourite = !shown.isOut && shown.stake > 0;
+    dim_->setActive(shown.isOut);
+    winner_->setActive(isFavourite), loser_->setActive(!isFavourite);
     pointIcon_->setActive(shown.usesPoints), chipIcon_->setActive(!shown.usesPoints);
     money_->setText(betAmountText(
         shown.takesBets ? shown.stake : static_cast<int64_t>(double(player.betRate * shown.stake) * 0.1)));
   }
 
  private:
-  void SetUserState(State state) {
-    dim_->setActive(state == State::Lose);
-    winner_->setActive(state == State::Win), loser_->setActive(state != State::Win);
-  }
-
   Part goBetInfo_{this, "bet"}, goBetButton_{this, "btn_bet"}, goBetting_{this, "btn_bet/Label_betting"},
       odds_{this, "btn_bet/dvi_rate"}, moreThan_{this, "btn_bet/dvi_rate/dvi_rate/Sprite_more_than"},
       picture_{this, "bet/ITEM_USER_PIC"}, point_{this, "bet/point"},
@@ -74,7 +70,7 @@ class GUIBettingPlayerInfo : public engine::Component {
   Bound<widget::Table> oddsTable_{this, "btn_bet/dvi_rate/dvi_rate"};
 };
 
-// --- the bracket. Its parts are named after the places that they belong to, as "4_5_6_7".
+// --- the bracket. The template names each part after the places whose players it belongs to, as "4_5_6_7".
 
 struct Tree {
   int32_t size = 0, stages = 0;
@@ -86,7 +82,7 @@ struct Tree {
     return name;
   }
   bool isLeft(size_t place) const { return place < static_cast<size_t>(size) / 2; }
-  // Stages count down; the players of so many places meet in that one.
+  // How many places lie next to each other whose players can meet in that stage. Stages count down.
   int32_t widthOf(int32_t stage) const { return 1 << (stages - stage + 1); }
   // The lines that lead a player into the match of that stage, below "on/left" or "on/right".
   std::vector<std::string> linesInto(int32_t stage, size_t place) const {
@@ -130,10 +126,11 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
     return index < side.childCount() ? &side.child(index) : nullptr;
   }
   engine::Object& lineLayer(const Tree& tree) const {
-    return *(tree.size == 16 ? go16Line_ : tree.size == 8 ? go8Line_ : go4Line_);
+    if (tree.size == 16) return *go16Line_;
+    return tree.size == 8 ? *go8Line_ : *go4Line_;
   }
 
-  // Somebody of the other half of the block has gone on, or the tournament has.
+  // The tournament has gone on to a later stage, or somebody else of those who could meet in the player's.
   static bool isOut(const Tree& tree, size_t place) {
     const int32_t stage = told().playerInfo[place].stage;
     const int32_t now = tournaments().tournamentInfo.stage();
@@ -147,11 +144,24 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
   }
 
   void draw() override {
-    const bool isOpen = takesBets(), showsNames = infoTypes_ == InfoTypes::NORMAL;
-    lblPredictButton_->setText(text::of(showsNames
-                                            ? (isOpen ? "betting_16popup_btn" : "betting_16popup_btn_3")
-                                            : (isOpen ? "betting_16popup_btn2" : "betting_16popup_btn_4")));
+    lblPredictButton_->setText(text::of(toggleKey()));
     const Tree tree = POPUP_tournament_betting_prediction_winner_popup::tree();
+    drawPlayers(tree);
+    const bool waits = tournamentBetting().BettingState() == State::WaitResult;
+    goTrophy_->setActive(waits), center_->setActive(!waits);
+    for (const auto& layer : {go16Line_, go8Line_, go4Line_}) layer->setActive(false);
+    if (tree.size == 0) return;
+    lineLayer(tree).setActive(waits);
+    SetLineInfo(tree);
+    SetObserveInfo(tree);
+  }
+
+  std::string_view toggleKey() const {
+    if (infoTypes_ == InfoTypes::NORMAL) return takesBets() ? "betting_16popup_btn" : "betting_16popup_btn_3";
+    return takesBets() ? "betting_16popup_btn2" : "betting_16popup_btn_4";
+  }
+
+  void drawPlayers(const Tree& tree) {
     go4_->setActive(tree.size == 4), go16_8_->setActive(tree.size != 4);
     for (const auto& side : {left16_, right16_, left4_, right4_})
       for (size_t i = 0; i < side->childCount(); ++i) side->child(i).setActive(false);
@@ -163,16 +173,13 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
       object->setActive(true);
       auto& card = object->getOrAdd<GUIBettingPlayerInfo>();
       card.OnButton_btn_betting = [this, place] { bet(place); };
-      card.Show(
-          {&player, infoTypes_, isOpen, usesPoints, isOut(tree, place), told().userInfo.betValue[place]});
+      card.Show({.player = &player,
+                 .type = infoTypes_,
+                 .takesBets = takesBets(),
+                 .usesPoints = usesPoints,
+                 .isOut = isOut(tree, place),
+                 .stake = told().userInfo.betValue[place]});
     }
-    const bool waits = tournamentBetting().BettingState() == State::WaitResult;
-    goTrophy_->setActive(waits), center_->setActive(!waits);
-    for (const auto& layer : {go16Line_, go8Line_, go4Line_}) layer->setActive(false);
-    if (tree.size == 0) return;
-    lineLayer(tree).setActive(waits);
-    SetLineInfo(tree);
-    SetObserveInfo(tree);
   }
 
   void SetLineInfo(const Tree& tree) {
@@ -192,33 +199,38 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
     }
   }
 
+  // Somebody who plays that stage's match of the players from `place` on, while it can be watched.
+  static const Candidate* findPlaying(int32_t stage, size_t place, int32_t width) {
+    for (const Candidate& player : std::span(told().playerInfo).subspan(place, width))
+      if (player.stage == stage && isPlaying(player)) return &player;
+    return nullptr;
+  }
+
+  engine::Ref<engine::Object> watchButton(const Tree& tree, int32_t stage, size_t place) const {
+    if (stage == 1) return util::Find(lineLayer(tree), "watch_game_final");
+    const std::string side = tree.isLeft(place) ? "watch_game_left/" : "watch_game_right/";
+    return util::Find(lineLayer(tree), side + tree.block(place, tree.widthOf(stage)));
+  }
+
   // A match that is being played can be watched from its place in the bracket.
   void SetObserveInfo(const Tree& tree) {
-    engine::Object& layer = lineLayer(tree);
-    const auto marker = [&](int32_t stage, size_t place) {
-      return util::Find(
-          layer, stage == 1 ? std::string("watch_game_final")
-                            : std::string(tree.isLeft(place) ? "watch_game_left/" : "watch_game_right/") +
-                                  tree.block(place, tree.widthOf(stage)));
-    };
-    for (int32_t stage = tree.stages; stage >= 1; --stage)
-      for (size_t place = 0; place < static_cast<size_t>(tree.size); place += tree.widthOf(stage)) {
-        const auto mark = marker(stage, place);
-        if (!mark) continue;
-        const auto plays = [stage, place, width = tree.widthOf(stage)]() -> const Candidate* {
-          for (const Candidate& player : std::span(told().playerInfo).subspan(place, width))
-            if (player.stage == stage && isPlaying(player)) return &player;
-          return nullptr;
-        };
-        mark->setActive(plays() != nullptr);
-        items::onTap(*mark, *this, [plays] {
-          if (!mayWatch()) return;
-          if (const Candidate* player = plays())
-            watch(ObserverHelper::TYPE::TOURNAMENT, *player);
-          else
-            PopupManager::ShowToastID("refresh_observation_data");
-        });
+    for (int32_t stage = tree.stages; stage >= 1; --stage) {
+      const int32_t width = tree.widthOf(stage);
+      for (size_t place = 0; place < static_cast<size_t>(tree.size); place += width) {
+        const auto button = watchButton(tree, stage, place);
+        if (!button) continue;
+        button->setActive(findPlaying(stage, place, width) != nullptr);
+        items::onTap(*button, *this, [=] { watchMatch(stage, place, width); });
       }
+    }
+  }
+
+  static void watchMatch(int32_t stage, size_t place, int32_t width) {
+    if (!mayWatch()) return;
+    if (const Candidate* player = findPlaying(stage, place, width))
+      watch(ObserverHelper::TYPE::TOURNAMENT, *player);
+    else
+      PopupManager::ShowToastID("refresh_observation_data");
   }
 
   void bet(size_t place) {
@@ -240,22 +252,18 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
 
   std::vector<int64_t> changes() const override {
     const auto& schedule = schedules()._scheduleTournamentTimeInfo;
-    return schedule
-               ? std::vector(schedule->timestampForStageEnd.begin(), schedule->timestampForStageEnd.end())
-               : std::vector<int64_t>();
+    if (!schedule) return {};
+    return {schedule->timestampForStageEnd.begin(), schedule->timestampForStageEnd.end()};
   }
 
-  // Two players of the present stage should have met by now.
-  bool needsLook() const override {
-    constexpr int64_t _delayTime = 10;
+  bool isMatchLate() const override {
+    constexpr int64_t delay = 10;  // seconds until the server tells of a match that has begun
     const auto& schedule = schedules()._scheduleTournamentTimeInfo;
     const int32_t stage = tournaments().tournamentInfo.stage();
     if (!schedule || !tournamentBetting().WinnerBettingInfo || stage < 1) return false;
-    const int64_t now = TimeManager::GetCurrentUTCTime();
-    if (now <
-            schedule->timestampForStageBegin[stage - 1] + schedule->timeForWaiting[stage - 1] + _delayTime ||
-        now >= schedule->timestampForStageEnd[stage - 1])
-      return false;
+    const size_t index = stage - 1;
+    const int64_t begin = schedule->timestampForStageBegin[index] + schedule->timeForWaiting[index] + delay;
+    if (now() < begin || now() >= schedule->timestampForStageEnd[index]) return false;
     const auto& players = told().playerInfo;
     for (size_t i = 0; i < players.size(); i += 2)
       if (players[i].stage == stage && players[i + 1].stage == stage && !isPlaying(players[i])) return true;

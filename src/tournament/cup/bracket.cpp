@@ -39,7 +39,7 @@ class GUItournamentMatch : public BracketScreen {
     NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(cup().stage(), group);
   }
   void askGroupAgain() override { NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST(); }
-  void enterRoom() override { GameGlobal::Instance().ChangeScene(SCENE::SCENE_TOURNAMENT_ROOM); }
+  void enterRoom() override { global().ChangeScene(SCENE::SCENE_TOURNAMENT_ROOM); }
   void followPhase() override { ChangeSceneTournament(); }
   void openTab(PopupType::Type popup) override { open({.popupType = popup}); }
   void openList() override { open({.popupType = PopupType::TOURNAMENT_MATCH_TABLE}); }
@@ -65,7 +65,7 @@ class TournamentMatchSceneMessage : public CataloguedScene {
       if (shown()) NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP();
     });
     on<P_GC_TOURNAMENT_CANCEL>(
-        *this, [](const P_GC_TOURNAMENT_CANCEL&) { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
+        *this, [](const P_GC_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
     CataloguedScene::Initialize();
   }
 

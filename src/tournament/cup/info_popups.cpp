@@ -1,22 +1,17 @@
 // The tournaments explained: the calendar, the groups, what a number of wins brings, the rules.
 #include "app/tournament_state.h"
-#include "core/dates.h"
 #include "core/time_manager.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
-#include "items/icons/alltype_icon.h"
-#include "text/string_manager.h"
+#include "tournament/shared/group_list.h"
 #include "tournament/shared/tournament_kind.h"
-#include "ui/kit.h"
+#include "tournament/shared/tournament_texts.h"
+#include "tournament/shared/win_rewards.h"
 
 namespace {
 
 const TOURNAMENT_INFO& cup() { return tournaments().tournamentInfo; }
 const LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
-
-const LEAGUE_TOURNAMENT_COMMON_INFO* leagueTexts() {
-  return DataManager::get()._leagueTournamentCommonMap.find(league().limitMode);
-}
 
 // --- the calendar
 
@@ -26,16 +21,11 @@ struct RoundTimes {
 };
 
 struct tournament_popup_calendar_round_list : ListRow<RoundTimes> {
-  Bound<widget::Label> _lbRound{this, "Label"}, _lbStartDate{this, "start_time"},
-      _lbEndDate{this, "end_time"};
+  Bound<widget::Label> round{this, "Label"}, begin{this, "start_time"}, end{this, "end_time"};
 
   void Show(const RoundTimes& times) override {
-    _lbRound->setText(times.round);
-    _lbStartDate->setText(written(times.begin)), _lbEndDate->setText(written(times.end));
-  }
-  static std::string written(int64_t time) {
-    return data::dateText(time + TimeManager::GetLocalDateDiffMinutesUTC() * TimeManager::MIN_SEC)
-        .substr(0, 16);
+    round->setText(times.round);
+    begin->setText(matchTimeText(times.begin)), end->setText(matchTimeText(times.end));
   }
 };
 const TemplateClass<tournament_popup_calendar_round_list> roundRow{"tournament_popup_calendar_round_list",
@@ -89,7 +79,7 @@ class POPUP_tournament_popup_calendar : public PopupWith<TournamentKind> {
   }
 
   void ShowMap(int32_t mapID) {
-    const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(mapID);
+    const MAP_BASE_INFO* map = tables().GetMapBaseInfo(mapID);
     if (!map) return;
     lbMapName_->setText(text::of(map->name.str()));
     texMap_->setPath("Sprite/setting_map/" + map->spritePath.str());
@@ -108,74 +98,30 @@ const Popup<POPUP_tournament_popup_calendar> calendar{"POPUP_tournament_popup_ca
 
 // --- the groups of the present stage
 
-struct GroupButton : ListRow<int32_t> {
-  Bound<widget::Label> name{this, "Label"};
-  void Show(const int32_t& group) override { name->setText(text::of("Tournament_56", group)); }
-};
-
-class POPUP_tournament_popup_match_table : public POPUP_Base {
- public:
-  void OnInitialized() override {
-    POPUP_Base::OnInitialized();
-    InitBack();
-    if (!cup().matchTableInfo || !cup().info) return;
-    std::vector<int32_t> groups(
-        std::clamp(cup().matchTableInfo->groupCount, 0, Define::MAX_TOURNAMENT_GROUPS));
-    std::iota(groups.begin(), groups.end(), 1);
-    grid_.tapped = [this](const int32_t& group) {
-      if (!cup().info) return;
-      NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(
-          std::min(cup().stage(), cup().info->maxStageCount), group);
-      Close();
-    };
-    grid_.set(std::move(groups));
+class POPUP_tournament_popup_match_table : public GroupListPopup {
+  int32_t groupCount() const override {
+    return cup().info && cup().matchTableInfo ? cup().matchTableInfo->groupCount : 0;
   }
-
- private:
-  Rows<GroupButton> grid_{this, "ScrollView", "btn_group"};
+  void askGroup(int32_t group) override {
+    if (!cup().info) return;
+    const int32_t stage = std::min(cup().stage(), cup().info->maxStageCount);
+    NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP(stage, group);
+  }
 };
 const Popup<POPUP_tournament_popup_match_table> matchTable{"POPUP_tournament_popup_match_table"};
 
 // --- the rewards
 
-class POPUP_tournament_popup_reward : public POPUP_Base {
- public:
-  void OnInitialized() override {
-    POPUP_Base::OnInitialized();
-    InitBack();
-    items::onTap(*goButtonLeft_, *this, [this] { SetData(currentWinCount_ - 1); });
-    items::onTap(*goButtonRight_, *this, [this] { SetData(currentWinCount_ + 1); });
-    if (cup().info) SetData(cup().info->maxStageCount);
+class POPUP_tournament_popup_reward : public WinRewardsPopup {
+  int32_t mostWins() const override { return cup().info ? cup().info->maxStageCount : -1; }
+  std::string title(int32_t wins) const override {
+    if (wins == 0) return text::of("Tournament_74");
+    return wins == mostWins() ? text::of("Tournament_90") : text::of("Tournament_75", wins);
   }
-
- private:
-  void SetData(int32_t winCount) {
-    if (!cup().info) return;
-    const int32_t all = cup().info->maxStageCount;
-    currentWinCount_ = std::clamp(winCount, 0, all);
-    lblWinCount_->setText(currentWinCount_ == 0     ? text::of("Tournament_74")
-                          : currentWinCount_ == all ? text::of("Tournament_90")
-                                                    : text::of("Tournament_75", currentWinCount_));
-    const StringManager& texts = StringManager::Instance();
-    const auto& rewards = cup().rewardList[currentWinCount_];
-    for (size_t i = 0; i < rewards.size(); ++i) {
-      const REWARD_ITEM_INFO& reward = rewards[i];
-      gameObject_[i]->setActive(reward.reward_ItemType > 0);
-      if (reward.reward_ItemType <= 0) continue;
-      lblName_[i]->setText(texts.GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
-      lblCount_[i]->setText(
-          texts.GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
-      ITEM_alltype_icon::at(*icon_[i]).Initialize(reward);
-    }
-    goButtonLeft_->setActive(currentWinCount_ > 0), goButtonRight_->setActive(currentWinCount_ < all);
+  std::vector<REWARD_ITEM_INFO> rewards(int32_t wins) const override {
+    const auto& all = cup().rewardList[wins];
+    return {all.begin(), all.end()};
   }
-
-  Bound<engine::Object> goButtonLeft_{this, "btn_left"}, goButtonRight_{this, "btn_right"};
-  Bound<widget::Label> lblWinCount_{this, "win/Label"};
-  BoundList<engine::Object> gameObject_{this, "Grid/item{1..5}"}, icon_{this, "Grid/item{1..5}/PI_ALLTYPE"};
-  BoundList<widget::Label> lblName_{this, "Grid/item{1..5}/club_reward"},
-      lblCount_{this, "Grid/item{1..5}/Label"};
-  int32_t currentWinCount_ = 0;
 };
 const Popup<POPUP_tournament_popup_reward> rewards{"POPUP_tournament_popup_reward"};
 

@@ -3,11 +3,10 @@
 #include "app/tournament_state.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
-#include "engine/clip.h"
 #include "items/icons/item_parts.h"
-#include "lobby/lobby_feeds.h"
 #include "platform/front/tessly_controller.h"
-#include "text/string_manager.h"
+#include "text/text_of.h"
+#include "tournament/shared/contest_button.h"
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/lobby_states.h"
 #include "ui/template_class.h"
@@ -36,8 +35,13 @@ bool isForThisCountry() {
   return country.empty() || country == TesslyController::instance()._DeviceMCC;
 }
 
-class GUITournamentLobbyButton : public engine::Component {
+class GUITournamentLobbyButton : public ContestButton {
  public:
+  GUITournamentLobbyButton()
+      : ContestButton(
+            "{Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result,"
+            "Button_Preset}") {}
+
   void Initialize() {
     items::onTap(*goRoot_, *this, [] { OnButton_btn_tournament(); });
     SetTournamentState(TOURNAMENT_NONE);
@@ -46,65 +50,38 @@ class GUITournamentLobbyButton : public engine::Component {
   void SetTournamentState(int32_t state) {
     tournamentState_ = state;
     isPreset_ = IsPreset();
-    const bool isSeen =
-        tournamentLobby()._isTournamentAnimation && state >= TOURNAMENT_REGIST &&
-        state <= TOURNAMENT_REWARD &&
-        (state != TOURNAMENT_REGIST || isPreset_ || isForThisCountry());  // who has applied may be travelling
+    const bool isOn =
+        tournamentLobby()._isTournamentAnimation && state >= TOURNAMENT_REGIST && state <= TOURNAMENT_REWARD;
+    // A player who has applied may be travelling.
+    const bool isSeen = isOn && (state != TOURNAMENT_REGIST || isPreset_ || isForThisCountry());
     object().setActive(isSeen);
-    for (size_t i = 0; i < goButtonlst_.size(); ++i)
-      goButtonlst_[i]->setActive(!isPreset_ && static_cast<int32_t>(i) + 1 == state);
-    goBtnPreset_->setActive(isPreset_);
+    showFace(isPreset_ ? presetFace : state - TOURNAMENT_REGIST);
     if (isSeen && cup().info) name_->setText(text::of(cup().info->sName.str()));
-    if (isSeen) showTime();
   }
-
-  void ActiveAnimation() {
-    if (const auto clips = object().get<engine::ClipPlayer>()) {
-      clips->stop();
-      clips->play("tournament_lobby_button");
-    }
-  }
-
-  void enabled() override { restart(countDown(), "countDown"); }
 
  private:
+  static constexpr int32_t presetFace = 6;  // after those of the states
+
   static void OnButton_btn_tournament();
 
-  engine::Routine countDown() {
-    for (;; co_await engine::seconds(0.5)) {
-      if (isPreset_ != IsPreset()) SetTournamentState(tournamentState_);
-      showTime();
-    }
+  int64_t end() const override {
+    return isPreset_ ? TournamentItemBan::GetTournamentTimingSecond(TournamentItemBan::PresetT1)
+                     : tournamentLobby().tournamentTime;
   }
-  void showTime() {
-    const int64_t end = isPreset_ ? TournamentItemBan::GetTournamentTimingSecond(TournamentItemBan::PresetT1)
-                                  : tournamentLobby().tournamentTime;
-    const std::string left = StringManager::Instance().TimeToStr(std::max<int64_t>(end - now(), 0), true);
-    const size_t shown = tournamentState_ - 1;
-    if (isPreset_)
-      presetTime_->setText(left);
-    else if (shown < goButtonlst_.size())
-      times_[shown]->setText(left);
+  void look() override {
+    if (isPreset_ != IsPreset()) SetTournamentState(tournamentState_);
   }
 
-  // By state, from TOURNAMENT_REGIST on.
-  BoundList<engine::Object> goButtonlst_{
-      this, "Root/{Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result}"};
-  BoundList<widget::Label> times_{
-      this,
-      "Root/{Button_Receipt,Button_Ready,Button_Matching,Button_Movie,Button_VS,Button_Result}/time_label"};
-  Bound<engine::Object> goRoot_{this, "Root"}, goBtnPreset_{this, "Root/Button_Preset"};
-  Bound<widget::Label> presetTime_{this, "Root/Button_Preset/time_label"}, name_{this, "Root/name/label"};
+  Bound<widget::Label> name_{this, "Root/name/label"};
   int32_t tournamentState_ = TOURNAMENT_NONE;
   bool isPreset_ = false;
 };
 const TemplateClass<GUITournamentLobbyButton> registered{"GUITournamentLobbyButton",
                                                          "TOURNAMENT_LOBBY_BUTTON"};
 
-// While matches are played the player's group is asked for first, and its table leads on.
+// While matches are played the player's group is asked for first. Its table opens the next screen.
 void GUITournamentLobbyButton::OnButton_btn_tournament() {
-  if (tournamentLobby()._isTournamentMatching)
-    return GameGlobal::Instance().ChangeScene(SCENE::SCENE_TOURNAMENT_ROOM);
+  if (tournamentLobby()._isTournamentMatching) return global().ChangeScene(SCENE::SCENE_TOURNAMENT_ROOM);
   if (cup().state() < Define::TOURNAMENT_STATE::TST_DOING_TOURNAMENT) return ChangeSceneTournament();
   tournamentLobby()._isEntireTournament =
       static_cast<bool>(NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP());

@@ -28,7 +28,6 @@ class GUItournamentLobby : public UIRootEx {
  public:
   void Initialize() override;
   void SetLobbyUI();
-  bool _wasApply = false;
 
  private:
   enum BUTTON_TYPE { NONE, APPLY, NEXT };  // what the end of the count-down brings
@@ -36,10 +35,10 @@ class GUItournamentLobby : public UIRootEx {
     BUTTON_TYPE type = NONE;
     int64_t end = 0;
   };
-  std::optional<Goal> goal();  // none: this is no longer the place to be
+  std::optional<Goal> showPhase();  // tells what to count down to; none when the screen has to be left
   engine::Routine countDown();
   void OnButton_btn_apply();
-  bool CanApply() const { return !_wasApply && !isOver_ && cup().info && cup()._tournamentPlayInfo; }
+  bool CanApply() const { return !hasApplied_ && !isOver_ && cup().info && cup()._tournamentPlayInfo; }
   engine::Routine ApplyTournament();
 
   Bound<widget::Label> lblLimitTime_{this, "AnchorBottomRight/pivot/Receipt_Button/Receipt_Time/Time_Label"};
@@ -49,7 +48,8 @@ class GUItournamentLobby : public UIRootEx {
   Bound<engine::Object> goMatchButton_{this, "AnchorBottomRight/pivot/Matches_Button"};
   BoundList<engine::Object> goTabButton_{this, "AnchorBottomRight/{btn_infomation,btn_rule,btn_reward}"};
   Bound<widget::Table> table_{this, "AnchorBottomRight/pivot"};
-  bool isOver_ = false;
+  bool hasApplied_ = false;
+  bool isOver_ = false;  // the count-down
 };
 const TemplateClass<GUItournamentLobby> screen{"GUItournamentLobby", "TOURNAMENT_LOBBY_RECEIPT"};
 
@@ -69,7 +69,7 @@ void GUItournamentLobby::Initialize() {
 
 void GUItournamentLobby::SetLobbyUI() {
   if (!cup().info || !cup()._tournamentPlayInfo) return;
-  _wasApply = cup()._tournamentPlayInfo->isApplyed;
+  hasApplied_ = cup()._tournamentPlayInfo->isApplyed;
   const Saved<int32_t> seen{StoredSettingKeys::TOURNAMENT_REGISTRATION_EFFECT(cup().info->tournamentID)};
   if (const auto clips = object().get<engine::ClipPlayer>()) {
     clips->stop();
@@ -79,18 +79,18 @@ void GUItournamentLobby::SetLobbyUI() {
   restart(countDown(), "countDown");
 }
 
-std::optional<GUItournamentLobby::Goal> GUItournamentLobby::goal() {
+std::optional<GUItournamentLobby::Goal> GUItournamentLobby::showPhase() {
   const P_GC_TOURNAMENT_INFO& info = *cup().info;
   const int64_t now = ::now();
   const bool registers = now < info.timestampForRegistrationEnd;
   if (now < info.timestampForRegistrationBegin) return Goal();
-  if (_wasApply && (registers || canChangeLoadouts())) {
+  if (hasApplied_ && (registers || canChangeLoadouts())) {
     lblButtonName_->setText(text::of("s_preset_change"));
     goMatchButton_->setActive(!registers && cup().state() == Define::TOURNAMENT_STATE::TST_DOING_TOURNAMENT);
     const int64_t end = Ban::GetTournamentTimingSecond(registers ? Ban::PresetT1 : timing());
     return end > now ? Goal{APPLY, end} : Goal();
   }
-  if (_wasApply) {
+  if (hasApplied_) {
     if (timing() != Ban::BeforeT1 && timing() != Ban::BeforeT2) return Goal();
     PopupManager::ShowToastByStringManager("preset_end_alert_desc");
     return {};
@@ -102,15 +102,15 @@ std::optional<GUItournamentLobby::Goal> GUItournamentLobby::goal() {
 
 engine::Routine GUItournamentLobby::countDown() {
   goMatchButton_->setActive(false);
-  const auto ahead = goal();
-  if (!ahead) co_return global().PrevScene();
+  const auto goal = showPhase();
+  if (!goal) co_return global().PrevScene();
   table_->reposition();
-  for (; now() <= ahead->end; co_await engine::seconds(0.5))
-    lblLimitTime_->setText(StringManager::Instance().TimeToStr(ahead->end - now(), true));
+  for (; now() <= goal->end; co_await engine::seconds(0.5))
+    lblLimitTime_->setText(StringManager::Instance().TimeToStr(goal->end - now(), true));
   lblLimitTime_->setText(StringManager::Instance().TimeToStr(0, true));
   isOver_ = true;
-  if (ahead->type == NEXT) global().PrevScene();
-  if (ahead->type == APPLY) NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
+  if (goal->type == NEXT) global().PrevScene();
+  if (goal->type == APPLY) NetworkProcess::Send_CG_TOURNAMENT_PLAYER_INFO();
 }
 
 void GUItournamentLobby::OnButton_btn_apply() {
@@ -125,20 +125,20 @@ void GUItournamentLobby::OnButton_btn_apply() {
           }});
     return;
   }
-  if (!_wasApply) {
+  if (!hasApplied_) {
     if (now < info.timestampForRegistrationBegin || now >= info.timestampForRegistrationEnd) return;
     if (refused(tournamentItemBan().IsEnoughTournamentItemCount())) return;
   }
   open({.popupType = PopupType::TOURNAMENT_EQUIP, .okAction = [this] { start(ApplyTournament()); }});
 }
 
-// The scene tells how it went.
+// The scene tells the player how it went.
 engine::Routine GUItournamentLobby::ApplyTournament() {
   if (!CanApply()) co_return;
-  _wasApply = true;
+  hasApplied_ = true;
   restart(countDown(), "countDown");
   if (co_await reply<P_GC_TOURNAMENT_APPLY>(NetworkProcess::Send_CG_TOURNAMENT_APPLY())) co_return;
-  _wasApply = false;
+  hasApplied_ = false;
   if (cup().info) restart(countDown(), "countDown");
 }
 

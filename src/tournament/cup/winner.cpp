@@ -30,7 +30,7 @@ class GUItournamentReward : public UIRootEx {
   void SetData() {
     if (!cup().info || !cup().winner) {
       PopupManager::ShowToastID("Tournament_79");
-      return GameGlobal::Instance().PrevScene();
+      return global().PrevScene();
     }
     const P_GC_TOURNAMENT_WINNER& winner = *cup().winner;
     tournament_->setText(text::of(cup().info->sName.str()));
@@ -66,7 +66,7 @@ struct TournamentRewardSceneMessage : CataloguedScene {
   TournamentRewardSceneMessage() : CataloguedScene(SCENE::SCENE_TOURNAMENT_REWARD) {}
   void Initialize() override {
     on<P_GC_TOURNAMENT_CANCEL>(
-        *this, [](const P_GC_TOURNAMENT_CANCEL&) { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
+        *this, [](const P_GC_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
     CataloguedScene::Initialize();
   }
 };

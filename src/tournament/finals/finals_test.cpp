@@ -27,8 +27,10 @@ struct TheFinal : Playing {
   }
   void moveTo(int64_t time) { finals().moveOn(time - servers().clock.now()); }
   void fillLoadouts() {
-    for (int game = 0; game < 3; ++game)
-      if (tap("btn_auto"), pass(0.5); game < 2) tap("btn_next");
+    for (int game = 0; game < 3; ++game) {
+      tap("btn_auto"), pass(0.5);
+      if (game < 2) tap("btn_next");
+    }
     tap("btn_ok"), pass(1);
   }
   // From the call to that game until its end leads back to the lobby.
@@ -64,8 +66,7 @@ TEST_F(TheFinal, HasItsPlayersPrepareTheirLoadouts) {
   back(), back();
   waitFor("You have a place in the tournament");
   tap("btn_ok"), pass(1);
-  for (int game = 0; game < 3; ++game) tap("btn_auto"), pass(0.5), game < 2 ? tap("btn_next") : void();
-  tap("btn_ok"), pass(1);
+  fillLoadouts();
   for (const USER_TOURNAMENT_EQUIP_INFO& one : player().state<servers::TournamentLoadouts>().finals)
     EXPECT_TRUE(servers::isComplete(one));
   picture("final_ready");

@@ -16,9 +16,8 @@ class GUIFinalTournamentLobbyButton : public ContestButton {
  public:
   GUIFinalTournamentLobbyButton()
       : ContestButton(
-            "{Button_Preset,Button_Ready,Button_Join,Button_Movie,Button_Play,Button_WaitNext,Button_"
-            "WaitResult,"
-            "Button_Result}") {}
+            "{Button_Preset,Button_Ready,Button_Join,Button_Movie,Button_Play,Button_WaitNext,"
+            "Button_WaitResult,Button_Result}") {}
 
   void Initialize() {
     items::onTap(*goRoot_, *this, [this] { start(ChangeSceneFinalTournament()); });
@@ -34,7 +33,7 @@ class GUIFinalTournamentLobbyButton : public ContestButton {
   }
 
  private:
-  // By their faces. `Play` and `WaitNext` belong to no state.
+  // The button's faces in their order. No state shows `Play` or `WaitNext`.
   enum BtnType { Preset, WaitMatch, Join, Watch, Play, WaitNext, WaitResult, Result, Close = -1 };
 
   static BtnType ToBtnType(int32_t ftState) {
@@ -64,7 +63,7 @@ class GUIFinalTournamentLobbyButton : public ContestButton {
   static bool IsPreset() {
     const FinalTournamentInfo& theFinal = tournaments()._finalTournamentInfo;
     const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
-    const int64_t now = TimeManager::GetCurrentUTCTime();
+    const int64_t now = ::now();
     return theFinal._info && theFinal._info->playerCount > 0 && times && theFinal.IsApplicantPlayer() &&
            times->timestampForRegistrationBegin <= now && now <= times->timestampForRegistrationEnd;
   }

@@ -47,6 +47,8 @@ class GUIFinalTournamentMatch : public UIRootEx {
   Bound<engine::Object> btnRefresh_{this, "Anchor/btn_refresh"}, btnObserve_{this, "Anchor/btn_observer"};
 
  private:
+  int32_t shownGame() const;
+  std::string phaseText(int32_t game) const;
   engine::Routine CheckRemainTime();
   static void OnButton_btn_observe();
   static void OnButton_btn_refresh();
@@ -76,12 +78,12 @@ void GUIFinalTournamentMatch::Initialize() {
 void GUIFinalTournamentMatch::leave() {
   stopAll();
   PopupManager::CloseAllPopup();
-  GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+  global().ChangeScene(SCENE::SCENE_LOBBY);
 }
 
 engine::Routine GUIFinalTournamentMatch::CheckRemainTime() {
   for (bool isOver = false; !isOver; co_await engine::seconds(0.5)) {
-    const int64_t left = changeTime_ - TimeManager::GetCurrentUTCTime();
+    const int64_t left = changeTime_ - now();
     lblLimitTime_->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
     isOver = left < 0;
   }
@@ -106,31 +108,38 @@ void GUIFinalTournamentMatch::ShowFinalists(int32_t game) {
   SetScore(players ? (*players)[0]._score : 0, players ? (*players)[1]._score : 0);
 }
 
+// The game that is on; between two games the next one.
+int32_t GUIFinalTournamentMatch::shownGame() const {
+  const int32_t lastGame = theFinal()._info ? static_cast<int32_t>(theFinal()._info->mapID.size()) : 1;
+  const int32_t present = std::max(FinalTournamentInfo::ClientStage(), 1);
+  return std::min(ftLobbyState_ == FT_WAIT_NEXT ? present + 1 : present, lastGame);
+}
+
+std::string GUIFinalTournamentMatch::phaseText(int32_t game) const {
+  if (!theFinal()._listPlayerInfo) return text::of("siege_050");
+  switch (ftLobbyState_) {
+    case FT_MATCH_JOIN:
+    case FT_MATCH_PLAY_WAIT:
+      return text::of("siege_050");
+    case FT_MATCH_PLAY:
+      return text::of("Tournament_32", game);
+    case FT_WAIT_RESULT:
+      return text::of("Tournament_51");
+    default:
+      return text::of("Tournament_33", game);
+  }
+}
+
 void GUIFinalTournamentMatch::SetUserData() {
   items::hide(btnRefresh_, btnObserve_);
   if (const auto clips = object().get<engine::ClipPlayer>()) clips->stop();
-  const int32_t lastGame = static_cast<int32_t>(theFinal()._info ? theFinal()._info->mapID.size() : 1);
-  const int32_t game = std::min(
-      std::max(FinalTournamentInfo::ClientStage(), 1) + (ftLobbyState_ == FT_WAIT_NEXT ? 1 : 0), lastGame);
+  const int32_t game = shownGame();
   const bool registers = theFinal().State() == Define::TOURNAMENT_STATE::TST_DOING_REGISTRATION;
   ShowFinalists(registers ? 0 : game);
   round_->setText(ftLobbyState_ == FT_WAIT_RESULT ? text::of("final_tournament")
                                                   : text::of("final_tournament_game", game));
-  if (!theFinal()._listPlayerInfo) return lblRoundInfo_->setText(text::of("siege_050"));
-  switch (ftLobbyState_) {
-    case FT_MATCH_JOIN:
-    case FT_MATCH_PLAY_WAIT:
-      lblRoundInfo_->setText(text::of("siege_050"));
-      break;
-    case FT_MATCH_PLAY:
-      lblRoundInfo_->setText(text::of("Tournament_32", game));
-      break;
-    case FT_WAIT_RESULT:
-      lblRoundInfo_->setText(text::of("Tournament_51"));
-      break;
-    default:
-      lblRoundInfo_->setText(text::of("Tournament_33", game));
-  }
+  lblRoundInfo_->setText(phaseText(game));
+  if (!theFinal()._listPlayerInfo) return;
   if (theFinal().IsApplicantPlayer()) return;
   btnObserve_->setActive(canBeWatched());
   btnRefresh_->setActive(!canBeWatched() && ftLobbyState_ == FT_MATCH_PLAY &&

@@ -33,12 +33,12 @@ class GUIFinalTournamentReady : public UIRootEx {
 
     if (const auto clips = object().get<engine::ClipPlayer>()) {
       clips->stop();
-      clips->play(std::exchange(isFirstAni_, true) ? "tournament_lobby_receipt_2"
-                                                   : "tournament_lobby_receipt_1");
+      clips->play(std::exchange(wasShown_, true) ? "tournament_lobby_receipt_2"
+                                                 : "tournament_lobby_receipt_1");
     }
     if (theFinal()._info) {
       name_->setText(text::of(theFinal()._info->sName.str()));
-      const int64_t own = GameGlobal::Instance().OwnerInfo.accountSeq;
+      const int64_t own = global().OwnerInfo.accountSeq;
       if (std::ranges::count(theFinal()._info->accountSeq, own) > 0 &&
           !tournamentItemBan().IsValidEquipItem())
         openLoadouts();
@@ -48,7 +48,7 @@ class GUIFinalTournamentReady : public UIRootEx {
 
   void leave() {
     stopAll();
-    GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+    global().ChangeScene(SCENE::SCENE_LOBBY);
   }
 
  private:
@@ -56,7 +56,7 @@ class GUIFinalTournamentReady : public UIRootEx {
 
   engine::Routine CoUpdatePresetTime(int64_t changeTime) {
     for (;; co_await engine::seconds(1)) {
-      const int64_t left = changeTime - TimeManager::GetCurrentUTCTime();
+      const int64_t left = changeTime - now();
       time_->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
       if (left < 0) break;
     }
@@ -69,7 +69,7 @@ class GUIFinalTournamentReady : public UIRootEx {
   Bound<engine::Object> equip_{this, "AnchorBottomRight/pivot/Receipt_Button"};
   Bound<widget::Label> time_{this, "AnchorBottomRight/pivot/Receipt_Button/Receipt_Time/Time_Label"};
   Bound<widget::Label> name_{this, "AnchorBottomRight/Ribon/Label"};
-  bool isFirstAni_ = false;
+  bool wasShown_ = false;  // its opening clip is played once
 };
 const TemplateClass<GUIFinalTournamentReady> screen{"GUIFinalTournamentReady",
                                                     "FINAL_TOURNAMENT_LOBBY_RECEIPT"};

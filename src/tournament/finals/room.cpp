@@ -13,7 +13,8 @@ using SCENE = GameGlobal::SCENE;
 
 const FinalTournamentInfo& theFinal() { return tournaments()._finalTournamentInfo; }
 
-// Who searches or is about to play stays. When the search has brought nothing by the end, the way is free.
+// A player who searches for the opponent or is about to play can't leave. Once the time to join is over and
+// the search has found nobody, the way out is free.
 class GUIFinalTournamentRoom : public WaitingRoom {
  public:
   void Initialize() override {
@@ -27,7 +28,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
       return goBtnMatchStart_->setActive(false);
     showPlayers(text::of(theFinal()._info->sName.str()), text::of("Tournament_21", game_));
     for (const FINAL_TOURNAMENT_PLAYER_INFO& player : *theFinal()._listPlayerInfo) {
-      const bool isOwn = GameGlobal::Instance().IsOwner(player._accountId);
+      const bool isOwn = global().IsOwner(player._accountId);
       Side& side = isOwn ? own_ : opponent_;
       side.Show(player._accountId, player._nickName.str(), player._guildName.str(), player._exp, player._mcc,
                 player._pin);
@@ -39,7 +40,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
   void Cancel() {
     stopWaiting();
     if (isMatch_) leaveSearch();
-    GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+    global().ChangeScene(SCENE::SCENE_LOBBY);
   }
 
  private:
@@ -62,7 +63,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
     if (isMatch_) restart(watchSearch(), "watchSearch");
   }
 
-  engine::Routine watchSearch() {  // a notice may end it
+  engine::Routine watchSearch() {  // which a notice of the server may end
     co_await engine::until([] {
       const auto* asked = matchMaking().asked.state();
       return asked && asked->stage == net::Sent::Stage::failed;
@@ -79,8 +80,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
   }
 
   void OnButton_btn_back() override {
-    const bool isLate =
-        TimeManager::GetCurrentUTCTime() > joinsEnd() + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
+    const bool isLate = now() > joinsEnd() + Define::MAX_FINAL_TOURNAMENT_WAIT_TIME;
     if (isWaitCount_ || (isMatch_ && !isLate)) return PopupManager::ShowToastID("ft_cannot_exit_room");
     Cancel();
   }

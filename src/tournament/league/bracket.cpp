@@ -1,13 +1,13 @@
 // The league tournament's bracket. Several stand side by side: the first is that of the best players.
 #include "app/game_global.h"
 #include "data/records/rows_tournament.h"
-#include "data/tables/data_manager.h"
 #include "net/messages/errors.h"
 #include "session/scene_catalogue.h"
 #include "tournament/league/league_requests.h"
 #include "tournament/shared/bracket_screen.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/tournament_kind.h"
+#include "tournament/shared/tournament_texts.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 
@@ -18,7 +18,7 @@ using SCENE = GameGlobal::SCENE;
 LEAGUE_TOURNAMENT_INFO& league() { return tournaments()._leagueTournamentInfo; }
 int32_t playersOf(int32_t stage) { return 1 << std::clamp(stage, 0, 30); }
 
-// Those that stand side by side: the one shown, and the player's.
+// The number of the bracket that is shown, and of the player's own.
 int32_t shownBracket() {
   return league().matchTableInGroup ? league().matchTableInGroup->tournamentGroupNumber : 0;
 }
@@ -40,20 +40,16 @@ class GUILeagueTournamentMatch : public BracketScreen {
     BracketScreen::Initialize();
     InitBack([this] {
       if (league().info) askTable();
-      GameGlobal::Instance().PrevScene();
+      global().PrevScene();
     });
-    const auto* texts = DataManager::get()._leagueTournamentCommonMap.find(league().limitMode);
-    if (texts) titleName_->setText(text::of(texts->tournamentName.str()));
+    if (const auto* texts = leagueTexts()) titleName_->setText(text::of(texts->tournamentName.str()));
     showList();
   }
   void askTable() override { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(league().stage()); }
 
  private:
   View view() const override { return viewOf(league()); }
-  std::string tournamentName() const override {
-    return text::of(league().limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE ? "league_tournament_title"
-                                                                                : "limit_tournament");
-  }
+  std::string tournamentName() const override { return leagueTitle(); }
   std::string roundTitle(const View& now) const override {
     return text::of("league_tournament_round_format", playersOf(now.stage));
   }
@@ -68,7 +64,7 @@ class GUILeagueTournamentMatch : public BracketScreen {
   void askGroupAgain() override { NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP_LAST(); }
   void enterRoom() override {
     PopupManager::CloseAllPopup();
-    GameGlobal::Instance().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
+    global().ChangeScene(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM);
   }
   void followPhase() override { ChangeSceneLeagueTournament(); }
   void openTab(PopupType::Type popup) override {
@@ -108,14 +104,20 @@ class LeagueTournamentMatchSceneMessage : public CataloguedScene {
       if (!bracket) return;
       if (bracket->reload()) bracket->askTable();
       if (league().stageIndex() < 0) return;
-      league().IsFinalStage() ? ChangeSceneLeagueTournament() : bracket->SetMatchList_Observer();
+      if (league().IsFinalStage())
+        ChangeSceneLeagueTournament();
+      else
+        bracket->SetMatchList_Observer();
     });
     on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO&) {
-      if (shown()) ownBracket() < 0 ? askGroupOf(0, 1) : askGroupOf(ownBracket(), league().ownGroup());
+      if (!shown()) return;
+      if (ownBracket() < 0)
+        askGroupOf(0, 1);
+      else
+        askGroupOf(ownBracket(), league().ownGroup());
     });
-    on<P_GC_LEAGUE_TOURNAMENT_CANCEL>(*this, [](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
-      GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
-    });
+    on<P_GC_LEAGUE_TOURNAMENT_CANCEL>(
+        *this, [](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
     CataloguedScene::Initialize();
   }
 

@@ -15,6 +15,7 @@
 #include "tournament/shared/bracket_screen.h"
 #include "tournament/shared/finalist.h"
 #include "tournament/shared/tournament_kind.h"
+#include "tournament/shared/tournament_texts.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -31,6 +32,8 @@ engine::Routine askTableAgain() {  // it was refused
   if (league().info) askTable();
 }
 
+using enum BracketScreen::TIME_TYPE;
+
 class GUILeagueTournamentFinalMatch : public UIRootEx {
  public:
   void Initialize() override;
@@ -43,12 +46,13 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
   void SetInfo(const USER_INFO& user);
 
  private:
-  enum TIME_TYPE { BEFORE_START, AFTER_START, END, NEXT, COMPLETE, GUIDE };
+  using TIME_TYPE = BracketScreen::TIME_TYPE;
   static TIME_TYPE GetTimeType(int64_t now);
   static std::string phaseText(TIME_TYPE phase);
   engine::Routine CheckRemainTime();
   void SetData();
-  engine::Routine showResult(std::string_view winnersClip);
+  std::string winnersClip() const;
+  engine::Routine showResult(std::string clip);
   void ShowFinalist(size_t place) const;
   void ShowCharacters();
   void openTab(PopupType::Type popup);
@@ -67,8 +71,9 @@ class GUILeagueTournamentFinalMatch : public UIRootEx {
   std::array<std::optional<USER_TOURNAMENT_PLAYER_INFO>, 2> players_;
   std::optional<P_GC_LEAGUE_TOURNAMENT_GET_CHARACTER_INFO> characters_;
   std::array<int32_t, 2> shownCharacters_{-1, -1};
-  bool isReloadUI_ = false, isFirstAnimation_ = false;
-  bool showsOwn_ = true;  // of the brackets, the player's
+  bool isReloadUI_ = false;   // the player's next entry brings a new stage
+  bool haveEntered_ = false;  // the finalists, which is shown once in a visit
+  bool showsOwn_ = true;      // the player's own bracket, and not the best players'
 };
 const TemplateClass<GUILeagueTournamentFinalMatch> screen{"GUILeagueTournamentFinalMatch",
                                                           "LEAGUE_TOURNAMENT_FINAL_MATCH"};
@@ -84,7 +89,7 @@ void GUILeagueTournamentFinalMatch::Initialize() {
     if (league().info) askTable();
     global().PrevScene();
   });
-  isReloadUI_ = isFirstAnimation_ = false;
+  isReloadUI_ = haveEntered_ = false;
   showsOwn_ = true;
   constexpr PopupType::Type tabs[] = {PopupType::TOURNAMENT_INFO, PopupType::TOURNAMENT_RULE,
                                       PopupType::LEAGUE_TOURNAMENT_REWARD};
@@ -94,9 +99,7 @@ void GUILeagueTournamentFinalMatch::Initialize() {
   items::onTap(*btnObserve_, *this, [this] { OnButton_btn_observe(); });
   items::hide(btnObserve_);
   observerHelper().IsWaitResponse = false;
-  title_->setText(text::of(league().limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE
-                               ? "league_tournament_title"
-                               : "limit_tournament"));
+  title_->setText(leagueTitle());
   on<P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP>(*this, [this](const auto&) { SetMatchList_Observer(); });
   SetMatchList_Observer();
   if (league().info && !players_[1]) askTable();  // the table held is that of an earlier stage
@@ -113,15 +116,11 @@ void GUILeagueTournamentFinalMatch::openTab(PopupType::Type popup) {
 
 // --- the time
 
-GUILeagueTournamentFinalMatch::TIME_TYPE GUILeagueTournamentFinalMatch::GetTimeType(int64_t now) {
+BracketScreen::TIME_TYPE GUILeagueTournamentFinalMatch::GetTimeType(int64_t now) {
   const auto times = league().stageTimes();
-  if (!times) return COMPLETE;
-  if (now < times->begin) return BEFORE_START;
-  if (now <= times->joinsEnd) return AFTER_START;
-  if (now < times->end) return END;
-  if (times->matchesEnd < now && now < times->resultBegin) return COMPLETE;
-  if (times->resultBegin < now && now < league().timeInfo->resultGuideEndTime) return GUIDE;
-  return league().IsFinalStage() ? COMPLETE : NEXT;
+  const TIME_TYPE phase = BracketScreen::timeTypeOf(times, league().IsFinalStage(), now);
+  const bool isDecided = times && times->resultBegin < now && now < league().timeInfo->resultGuideEndTime;
+  return isDecided && (phase == COMPLETE || phase == NEXT) ? GUIDE : phase;
 }
 
 std::string GUILeagueTournamentFinalMatch::phaseText(TIME_TYPE phase) {
@@ -142,7 +141,8 @@ std::string GUILeagueTournamentFinalMatch::phaseText(TIME_TYPE phase) {
   }
 }
 
-// Once its end has come it asks twice a second, until an answer draws the screen anew.
+// Counts the phase down. Once that is over the servers are asked twice a second, until an answer draws the
+// screen anew.
 engine::Routine GUILeagueTournamentFinalMatch::CheckRemainTime() {
   constexpr int64_t lingers = 10;
   const auto times = league().stageTimes();
@@ -159,9 +159,12 @@ engine::Routine GUILeagueTournamentFinalMatch::CheckRemainTime() {
       PopupManager::CloseAllPopup();
       co_return global().ChangeScene(SCENE::SCENE_LOBBY);
     }
-    if (phase == NEXT) lblLimitTime_->setText("--:--:--"), lblButton_->setText(text::of("Tournament_59"));
+    if (phase == NEXT) {
+      lblLimitTime_->setText("--:--:--");
+      lblButton_->setText(text::of("Tournament_59"));
+    }
     if (phase == END)
-      askTable();  // and the entry
+      askTable();  // the entry comes with it
     else
       NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
   }
@@ -193,22 +196,22 @@ void GUILeagueTournamentFinalMatch::SetData() {
   btnObserve_->setActive(players_[0] && players_[1] && players_[0]->playingGame);
   if (!players_[0] || !players_[1]) return;
   for (const auto& player : players_) NetworkProcess::Send_CG_USER_DETAIL_INFO(player->accountSeq);
-
-  const bool isDecided = players_[0]->stage < 1 || players_[1]->stage < 1;
-  restart(showResult(!isDecided                                ? ""
-                     : players_[0]->stage < players_[1]->stage ? "LEAGUE_TOURNAMENT_FINAL_user1_win"
-                                                               : "LEAGUE_TOURNAMENT_FINAL_user2_win"),
-          "showResult");
+  restart(showResult(winnersClip()), "showResult");
 }
 
-// The finalists come in once in a visit.
-engine::Routine GUILeagueTournamentFinalMatch::showResult(std::string_view winnersClip) {
-  const std::string clip(winnersClip);
+// Empty until the final is decided. Stages count down, so the winner's is the lower one.
+std::string GUILeagueTournamentFinalMatch::winnersClip() const {
+  const int32_t one = players_[0]->stage, other = players_[1]->stage;
+  if (one >= 1 && other >= 1) return "";
+  return one < other ? "LEAGUE_TOURNAMENT_FINAL_user1_win" : "LEAGUE_TOURNAMENT_FINAL_user2_win";
+}
+
+engine::Routine GUILeagueTournamentFinalMatch::showResult(std::string clip) {
   const auto clips = object().get<engine::ClipPlayer>();
   if (!clips) co_return;
   clips->stop();
-  if (!isFirstAnimation_) co_await clips->run("LEAGUE_TOURNAMENT_FINAL_MATCH_1");
-  isFirstAnimation_ = true;
+  if (!haveEntered_) co_await clips->run("LEAGUE_TOURNAMENT_FINAL_MATCH_1");
+  haveEntered_ = true;
   if (!clip.empty()) clips->play(clip);
 }
 
@@ -231,7 +234,7 @@ void GUILeagueTournamentFinalMatch::SetInfo(const USER_INFO& user) {
   }
 }
 
-// They are named, as the table's order may be another; and the table may come later.
+// The message names the players, whose order in the table may be another. The table may also come after it.
 void GUILeagueTournamentFinalMatch::ShowCharacters() {
   if (!characters_) return;
   const bool isSwapped = players_[0] && players_[0]->accountSeq == characters_->rightAccountSeq;

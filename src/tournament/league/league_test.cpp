@@ -27,10 +27,13 @@ struct TheLeague : Playing {
     start(), pass(1);
   }
   void moveTo(int64_t time) { league().moveOn(time - servers().clock.now()); }
-  void fillLoadouts() {
+  void fillLoadouts(bool takesPicture = false) {
     tap("Receipt_Button"), pass(0.5);
-    for (int stage = 0; stage < 3; ++stage)
-      if (tap("btn_auto"), pass(0.5); stage < 2) tap("btn_next");
+    for (int stage = 0; stage < 3; ++stage) {
+      tap("btn_auto"), pass(0.5);
+      if (stage < 2) tap("btn_next");
+    }
+    if (takesPicture) picture("league_loadouts");
     tap("btn_ok"), pass(1);
   }
   // From the call to that stage's match to its result in the waiting room.
@@ -77,10 +80,7 @@ TEST_F(TheLeague, TakesAnApplication) {
   tap("btn_rule"), picture("league_rules"), tap("btn_close");
 
   const int64_t before = player().wallet.cash_value;
-  tap("Receipt_Button"), pass(0.5);
-  for (int stage = 0; stage < 3; ++stage) tap("btn_auto"), pass(0.5), stage < 2 ? tap("btn_next") : void();
-  picture("league_loadouts");
-  tap("btn_ok"), pass(1);
+  fillLoadouts(true);
   EXPECT_TRUE(league().applied.contains(&player()));
   EXPECT_NE(player().wallet.cash_value, before);
   waitFor("Change loadout");
@@ -190,7 +190,7 @@ TEST_F(TheLeague, FollowsItsStagesToTheFinal) {
   pass(5), picture("league_semi_final");
   waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH; }, 400);
   pass(4), picture("league_final_followed");
-  EXPECT_EQ(textOf("user1/info/lb_name").empty() || textOf("user2/info/lb_name").empty(), false);
+  EXPECT_FALSE(textOf("user1/info/lb_name").empty() || textOf("user2/info/lb_name").empty());
 }
 
 TEST_F(TheLeague, AsksForARefusedTableAgainAfterAPause) {
@@ -238,11 +238,11 @@ TEST_F(TheLeague, ShowsEachPhaseAfterALogin) {
                 {times.stageBegin[0] + 20, "Bracket", SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH},
                 {times.matchEnd + 10, "Bracket", SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH},
                 {times.resultBegin + 10, "League results", SCENE_LEAGUE_TOURNAMENT_FINAL_MATCH}};
-  const int64_t start = times.registerBegin;
+  const int64_t begin = times.registerBegin;
   for (const auto& phase : phases) {
     SCOPED_TRACE(phase.face);
-    moveTo(phase.time - start + times.registerBegin);
-    &phase == phases ? this->start() : restart();
+    moveTo(phase.time - begin + times.registerBegin);
+    &phase == phases ? start() : restart();
     waitFor(phase.face);
     openFromLobby();
     waitUntil([&] { return scene() == phase.scene; });

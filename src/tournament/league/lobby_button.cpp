@@ -15,7 +15,7 @@ using enum Define::TOURNAMENT_LOBBY_STATE::Type;
 // Before its matches only those see it who can apply.
 bool hasGrade() {
   using GRADE = Define::RANK_LADDER_GROUP_GRADE;
-  const int32_t grade = GameGlobal::Instance().gameRecordInfo.ladder_grade;
+  const int32_t grade = global().gameRecordInfo.ladder_grade;
   return grade > GRADE::RANK_LADDER_GROUP_NONE && grade <= GRADE::RANK_LADDER_GROUP_BRONZE;
 }
 

@@ -8,7 +8,7 @@
 #include "data/records/rows_tournament.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
-#include "items/icons/alltype_icon.h"
+#include "items/icons/reward_slots.h"
 #include "items/wallet_checks.h"
 #include "session/scene_catalogue.h"
 #include "text/string_manager.h"
@@ -16,6 +16,7 @@
 #include "tournament/loadout/equip_arg.h"
 #include "tournament/shared/item_ban.h"
 #include "tournament/shared/tournament_kind.h"
+#include "tournament/shared/tournament_texts.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -63,9 +64,8 @@ class GUILeagueTournamentLobby : public UIRootEx {
   Bound<widget::Label> titleMode_{this, "AnchorTopLeft/title/label"},
       titleName_{this, "right/panel/title/label"};
   Bound<widget::Label> mlMyRank_{this, "left/title_rank/rank"}, lblMyRewardName_{this, "left/reward_rank"};
-  BoundList<engine::Object> rewards_{this, "left/reward_grid/reward{0..4}"};
-  BoundList<engine::Object> icons_{this, "left/reward_grid/reward{0..4}/PI_ITEM"};
-  BoundList<widget::Label> counts_{this, "left/reward_grid/reward{0..4}/lb_count"};
+  items::RewardSlots rewards_{
+      this, "left/reward_grid/reward{0..4}", {.icon = "PI_ITEM", .label = "lb_count"}};
   Bound<widget::Grid> grReward_{this, "left/reward_grid"};
   Bound<widget::Label> lblLimitTime_{this, "right/Receipt_Button/Receipt_Time/Time_Label"};
   Bound<engine::Object> goApplyButton_{this, "right/Receipt_Button"};
@@ -77,7 +77,7 @@ class GUILeagueTournamentLobby : public UIRootEx {
   Bound<widget::Texture> texturePrice_{this, "right/Receipt_Button/price/ico_flour"};
 
   const LEAGUE_TOURNAMENT_APPLY_INFO* tournamentApplyInfo_ = nullptr;
-  bool wasApply_ = false;
+  bool hasApplied_ = false;
   bool isAsked_ = false;  // the application is on its way
 };
 const TemplateClass<GUILeagueTournamentLobby> screen{"GUILeagueTournamentLobby",
@@ -104,13 +104,10 @@ Place GUILeagueTournamentLobby::placeNow(bool hasApplied) {
 
 void GUILeagueTournamentLobby::SetLobbyUI() {
   if (!league().info || !league()._tournamentPlayInfo) return;
-  wasApply_ = league()._tournamentPlayInfo->isApplyed;
-  titleMode_->setText(text::of(league().limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE
-                                   ? "league_tournament_title"
-                                   : "limit_tournament"));
-  if (const auto* texts = DataManager::get()._leagueTournamentCommonMap.find(league().limitMode))
-    titleName_->setText(text::of(texts->tournamentName.str()));
-  ShowPlace(placeNow(wasApply_));
+  hasApplied_ = league()._tournamentPlayInfo->isApplyed;
+  titleMode_->setText(leagueTitle());
+  if (const auto* texts = leagueTexts()) titleName_->setText(text::of(texts->tournamentName.str()));
+  ShowPlace(placeNow(hasApplied_));
 
   const Saved<int32_t> seen{
       StoredSettingKeys::LEAGUE_TOURNAMENT_REGISTRATION_EFFECT(league().info->tournamentID.str())};
@@ -123,31 +120,22 @@ void GUILeagueTournamentLobby::SetLobbyUI() {
 }
 
 void GUILeagueTournamentLobby::ShowPlace(const Place& place) {
-  const DataManager& tables = DataManager::get();
-  const StringManager& texts = StringManager::Instance();
   mlMyRank_->setText(place.text());
-  tournamentApplyInfo_ = tables.GetLeagueTournamentApplyInfo(place.rank, place.peopleCount, place.isRanker());
+  tournamentApplyInfo_ =
+      tables().GetLeagueTournamentApplyInfo(place.rank, place.peopleCount, place.isRanker());
   if (const auto* fee = tournamentApplyInfo_) {
     texturePrice_->setPath(StringManager::GetTextureNameFromItemType(fee->itemType, fee->itemInfo));
     lblPrice_->setText(StringManager::GetStringThousandMarking(fee->itemValue));
   }
 
-  const auto* row = tables.GetLeagueTournamentRewardInfo(0, place.rank, place.peopleCount, place.isRanker(),
-                                                         league().limitMode);
-  for (const auto& slot : rewards_) slot->setActive(false);
-  if (!row) return;
+  const auto* row = tables().GetLeagueTournamentRewardInfo(0, place.rank, place.peopleCount, place.isRanker(),
+                                                           league().limitMode);
+  if (!row) return rewards_.hide();
   if (row->maxRank > 0)
     lblMyRewardName_->setText(text::of("s_tournament_grade_reward", rankText(row->maxRank)));
   else if (row->maxRate > 0)
     lblMyRewardName_->setText(text::of("s_tournament_grade_reward", shareText(row->maxRate / 100.0, "{0}")));
-  for (size_t i = 0; i < row->rewardItemInfoList.size(); ++i) {
-    const REWARD_ITEM_INFO& reward = row->rewardItemInfoList[i];
-    if (reward.reward_ItemType <= 0) continue;
-    rewards_[i]->setActive(true);
-    ITEM_alltype_icon::at(*icons_[i]).Initialize(reward);
-    counts_[i]->setText(
-        texts.GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
-  }
+  rewards_.show(row->rewardItemInfoList);
   grReward_->reposition();
 }
 
@@ -164,7 +152,7 @@ engine::Routine GUILeagueTournamentLobby::CheckRemainTime() {
   if (isOver)
     ShowButton(true, "Tournament_46");
   else if (isOpen)
-    ShowButton(wasApply_, wasApply_ ? "s_preset_change" : "Tournament_45");
+    ShowButton(hasApplied_, hasApplied_ ? "s_preset_change" : "Tournament_45");
   // The lobby leads here a few seconds before the registration opens.
   const int64_t end = isOver   ? times.matchStartTime
                       : isOpen ? times.registEndTime
@@ -184,14 +172,14 @@ void GUILeagueTournamentLobby::OnButton_btn_apply() {
   if (!league().timeInfo || isAsked_) return;
   TournamentItemBan& loadouts = tournamentItemBan();
   if (loadouts._eCurrentContentTiming() == TournamentItemBan::PresetLT) {
-    if (wasApply_) return openLoadouts();
+    if (hasApplied_) return openLoadouts();
     const auto* fee = tournamentApplyInfo_;
     if (fee && !util::CheckWallet(fee->itemType, fee->itemValue)) return;
     if (!refused(loadouts.IsEnoughLeagueTournamentItemCount())) openLoadouts();
     return;
   }
   const int64_t now = ::now();
-  if (league().timeInfo->registEndTime <= now && now < league().timeInfo->matchStartTime && !wasApply_)
+  if (league().timeInfo->registEndTime <= now && now < league().timeInfo->matchStartTime && !hasApplied_)
     return PopupManager::ShowToastID("Tournament_72");
   if (now > league().timeInfo->matchStartTime)
     open({.message = text::of("Tournament_42"), .okAction = [] {
@@ -200,10 +188,10 @@ void GUILeagueTournamentLobby::OnButton_btn_apply() {
           }});
 }
 
-// Once they are stored, who hasn't applied yet does.
+// A player who hasn't applied yet does so as soon as the loadouts are stored.
 void GUILeagueTournamentLobby::openLoadouts() {
   open({.popupType = PopupType::TOURNAMENT_EQUIP, .arg = TournamentEquipArg{}, .okAction = [this] {
-          if (!wasApply_ && !isAsked_) start(ApplyTournament());
+          if (!hasApplied_ && !isAsked_) start(ApplyTournament());
         }});
 }
 
@@ -215,7 +203,7 @@ engine::Routine GUILeagueTournamentLobby::ApplyTournament() {
   if (!answer) co_return;
   PopupManager::ShowToastID(answer->result ? "Tournament_28" : "Tournament_29");
   if (answer->result) {
-    wasApply_ = true;
+    hasApplied_ = true;
     ShowButton(true, "s_preset_change");
   }
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();

@@ -2,10 +2,10 @@
 #include "app/game_global.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/rows_tournament.h"
-#include "data/tables/data_manager.h"
 #include "match/entry/match_making.h"
 #include "session/scene_catalogue.h"
 #include "tournament/shared/cup_requests.h"
+#include "tournament/shared/tournament_texts.h"
 #include "tournament/shared/waiting_room.h"
 
 namespace {
@@ -35,7 +35,7 @@ class GUILeagueTournamentRoom : public BracketRoom {
                                                                         : "");
   }
   std::string tournamentName() const override {
-    const auto* texts = DataManager::get()._leagueTournamentCommonMap.find(league().limitMode);
+    const auto* texts = leagueTexts();
     return texts ? text::of(texts->tournamentName.str()) : "";
   }
   std::string roundTitle() const override {

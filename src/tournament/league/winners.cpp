@@ -8,6 +8,7 @@
 #include "net/messages/league_tournament.h"
 #include "session/scene_catalogue.h"
 #include "tournament/league/league_requests.h"
+#include "tournament/shared/tournament_texts.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
 
@@ -22,16 +23,16 @@ struct GroupWinner {
 };
 
 struct LEAGUE_TOURNAMENT_REWARD_LIST : ListRow<GroupWinner> {
-  Bound<engine::Object> _itemUserPic{this, "PI_IMG"};
-  Bound<widget::Label> _lblName{this, "lb_name"}, _lblGuild{this, "lb_guild"}, _lblGroup{this, "lb_group"};
+  Bound<engine::Object> picturePlace{this, "PI_IMG"};
+  Bound<widget::Label> name{this, "lb_name"}, guild{this, "lb_guild"}, group{this, "lb_group"};
 
   void Show(const GroupWinner& winner) override {
-    auto& picture = items::placed<ITEM_UserPic>(*_itemUserPic, "Prefab/ITEM_USER_PIC");
+    auto& picture = items::placed<ITEM_UserPic>(*picturePlace, "Prefab/ITEM_USER_PIC");
     picture.Initialize();
     picture.Refresh(winner.user);
-    _lblName->setText(winner.user.nickname);
-    _lblGuild->setText(winner.user.guildname == "null" ? "" : winner.user.guildname);
-    _lblGroup->setText(text::of("league_tournament_group_winner", winner.group));
+    name->setText(winner.user.nickname);
+    guild->setText(winner.user.guildname == "null" ? "" : winner.user.guildname);
+    group->setText(text::of("league_tournament_group_winner", winner.group));
   }
 };
 const TemplateClass<LEAGUE_TOURNAMENT_REWARD_LIST> row{"LEAGUE_TOURNAMENT_REWARD_LIST",
@@ -62,10 +63,7 @@ const TemplateClass<GUILeagueTournamentReward> screen{"GUILeagueTournamentReward
 void GUILeagueTournamentReward::Initialize() {
   UIRootEx::Initialize();
   InitBack();
-  title_->setText(
-      text::of(tournaments()._leagueTournamentInfo.limitMode == LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE
-                   ? "league_tournament_title"
-                   : "limit_tournament"));
+  title_->setText(leagueTitle());
   for (size_t i = 0; i < btnRankTab_.size(); ++i)
     TabButton().Init(
         btnRankTab_[i].get(),
@@ -77,7 +75,7 @@ void GUILeagueTournamentReward::Initialize() {
   NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_WINNER(hasGrade ? grade : 1);
 }
 
-// The server names accounts; who they are is asked of the friend service.
+// The game server tells only the winners' account numbers. Their names come from the friend service.
 engine::Routine GUILeagueTournamentReward::takeWinners(P_GC_LEAGUE_TOURNAMENT_WINNER told) {
   std::string keys;
   for (const int64_t account : told.accountSeq)

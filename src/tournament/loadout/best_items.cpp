@@ -11,6 +11,7 @@
 #include "items/owned/inventory.h"
 #include "rules/deck_locks.h"
 #include "rules/dice_rules.h"
+#include "tournament/shared/loadout_rules.h"
 
 using Kind = TournamentItem;
 
@@ -35,15 +36,9 @@ std::vector<BestItems::Candidate> best(std::vector<Ranked<keys>> all, bool onlyO
   return candidates;
 }
 
-bool lasts(int64_t end, int64_t limitTime) { return end < 1 || end > limitTime; }
-
 // --- characters
 
 using Strength = std::array<int64_t, 5>;
-
-bool isFree(const Character& character) {
-  return character.characterInfo->equip_flag == 1 && !character.userItemCharacter.expeditionLock;
-}
 
 std::vector<Ranked<5>> rankedCharacters(auto&& isUsable) {
   std::unordered_map<int32_t, int32_t> groups;
@@ -57,21 +52,16 @@ std::vector<Ranked<5>> rankedCharacters(auto&& isUsable) {
     all.push_back({Strength{owned->grade(), owned->_isPlus(), owned->userItemCharacter.transcendCnt,
                             owned->_exp(), group == groups.end() ? -1 : group->second},
                    {seq, id},
-                   isFree(*owned) && isUsable(*owned)});
+                   canJoinLoadout(*owned) && isUsable(*owned)});
   }
   return all;
 }
 
 // --- skill cards and equipment
 
-bool isFree(const SkillCard& card) {
-  return card.skillCardInfo()->equip_flag == 1 && !card.UserItemSkill().expeditionLock &&
-         !util::IsSubscribeSkill(card.iteminfo_skill_ID(), true, false);
-}
-
 bool canWear(const Goods& goods, int64_t limitTime) {
   return goods._equipFlag() == Define::GOODS_EQUIP_FLAG::EQUIP && !goods.IsTrialTime() &&
-         lasts(goods._userItemGoods.limittime, limitTime);
+         isThereAfter(limitTime, goods._userItemGoods.limittime);
 }
 
 // --- what the loadouts hold
@@ -79,12 +69,23 @@ bool canWear(const Goods& goods, int64_t limitTime) {
 std::unordered_set<int64_t> heldBy(BestItems::Presets presets, TournamentItem::EItem kind) {
   std::unordered_set<int64_t> held;
   for (const USER_TOURNAMENT_EQUIP_INFO& preset : presets) {
-    if (kind == Kind::SkillCard) held.insert(preset.skillcardSeq.begin(), preset.skillcardSeq.end());
-    if (kind == Kind::Goods) held.insert(preset.goodsSeq.begin(), preset.goodsSeq.end());
-    if (kind == Kind::Dice) held.insert(preset.diceSeq);
-    if (kind != Kind::Character) continue;
-    held.insert(preset.characterSeq);
-    held.insert(preset.characterSubSeq.begin(), preset.characterSubSeq.end());
+    switch (kind) {
+      case Kind::SkillCard:
+        held.insert(preset.skillcardSeq.begin(), preset.skillcardSeq.end());
+        break;
+      case Kind::Goods:
+        held.insert(preset.goodsSeq.begin(), preset.goodsSeq.end());
+        break;
+      case Kind::Dice:
+        held.insert(preset.diceSeq);
+        break;
+      case Kind::Character:
+        held.insert(preset.characterSeq);
+        held.insert(preset.characterSubSeq.begin(), preset.characterSubSeq.end());
+        break;
+      default:
+        break;
+    }
   }
   return held;
 }
@@ -111,19 +112,20 @@ int64_t BestItems::first(Presets presets) const {
 std::vector<int64_t> BestItems::pick(Presets presets, size_t atMost) const {
   const std::unordered_set<int64_t> held = heldBy(presets, kind_);
   const std::set<int32_t> heldTypes = typesOf(held, kind_);
-  std::unordered_map<int32_t, bool> excluded;  // by type
   const auto isExcluded = [&](int32_t type) {
     if (heldTypes.empty()) return false;
-    const auto [known, isNew] = excluded.try_emplace(type, heldTypes.contains(type));
-    if (isNew && !known->second && kind_ == Kind::Goods)
-      known->second = std::ranges::any_of(tables().GetGoodsEquipGroup(type),
-                                          [&](int32_t other) { return heldTypes.contains(other); });
-    return known->second;
+    if (heldTypes.contains(type)) return true;
+    return kind_ == Kind::Goods && std::ranges::any_of(tables().GetGoodsEquipGroup(type), [&](int32_t other) {
+             return heldTypes.contains(other);
+           });
   };
+  std::unordered_map<int32_t, bool> excluded;  // by type, which many items share
   std::vector<int64_t> free;
   for (const Candidate& one : ranked_) {
     if (free.size() == atMost) break;
-    if (!held.contains(one.seq) && !isExcluded(one.type)) free.push_back(one.seq);
+    if (held.contains(one.seq)) continue;
+    if (!excluded.contains(one.type)) excluded[one.type] = isExcluded(one.type);
+    if (!excluded[one.type]) free.push_back(one.seq);
   }
   return free;
 }
@@ -164,7 +166,7 @@ BestItems GetBestSkillCard() {
     all.push_back(
         {{record.grade, record.transcendEnchantCount, record.enchantCount, card->skillCardInfo()->season},
          {card->seq(), card->skillCardInfo()->type},
-         isFree(*card)});
+         canJoinLoadout(*card)});
   }
   return {Kind::SkillCard, best(std::move(all), false)};
 }
@@ -173,10 +175,11 @@ BestItems GetBestSkillCardAutoEquip(int64_t limitTime) {
   std::vector<Ranked<3>> all;
   for (const auto& card : inventory()._skillCardList) {
     const ITEM_SKILLCARD& row = *card->skillCardInfo();
-    if (row.equip_flag == 1 && lasts(row.illusionTime, limitTime) && lasts(card->limittime(), limitTime))
+    if (row.equip_flag == 1 && isThereAfter(limitTime, row.illusionTime) &&
+        isThereAfter(limitTime, card->limittime()))
       all.push_back({{row.level, row.edition, card->UserItemSkill().transcendEnchantCount},
                      {card->seq(), row.type},
-                     isFree(*card)});
+                     canJoinLoadout(*card)});
   }
   return {Kind::SkillCard, best(std::move(all), true)};
 }

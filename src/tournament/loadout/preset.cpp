@@ -24,23 +24,26 @@ std::pair<int32_t, std::string_view> typeAndTitle(TournamentItem::EItem kind) {
   }
 }
 
+LoadoutItem cardAt(const Preset& preset, size_t slot, bool isLent) {
+  return isLent ? LoadoutItem{ITEM_TYPE_SKILLCARD, 0, preset.skillcardID[slot]}
+                : LoadoutItem{ITEM_TYPE_SKILLCARD, preset.skillcardSeq[slot]};
+}
+
 std::shared_ptr<Goods> goodsAt(const Preset& preset, int32_t slot) {
   return preset.goodsSeq[slot] > 0 ? inventory().GetGoods(preset.goodsSeq[slot]) : nullptr;
 }
 
 bool hasGroup(const Preset& preset, int32_t group, int32_t exceptSlot, bool isLent) {
   for (int32_t slot = 0; slot < std::ssize(preset.skillcardSeq); ++slot) {
-    const LoadoutItem held{ITEM_TYPE_SKILLCARD, isLent ? 0 : preset.skillcardSeq[slot],
-                           isLent ? preset.skillcardID[slot] : 0};
-    if (const auto card = slot == exceptSlot ? nullptr : held.card();
-        card && card->skillCardInfo()->equip_group == group)
-      return true;
+    if (slot == exceptSlot) continue;
+    const auto card = cardAt(preset, slot, isLent).card();
+    if (card && card->skillCardInfo()->equip_group == group) return true;
   }
   return false;
 }
 
 bool wears(const Preset& preset, int32_t type) {
-  const std::vector<int32_t> excluded = DataManager::get().GetGoodsEquipGroup(type);
+  const std::vector<int32_t> excluded = tables().GetGoodsEquipGroup(type);
   for (int32_t slot = 0; slot < std::ssize(preset.goodsSeq); ++slot)
     if (const auto worn = goodsAt(preset, slot);
         worn && (worn->_type() == type || std::ranges::count(excluded, worn->_type()) > 0))
@@ -96,9 +99,7 @@ ShownLoadout shown(const Preset& preset, size_t teamPlaces, bool isLent) {
   all.dice = {ITEM_TYPE_DICE, preset.diceSeq};
   for (size_t i = 0; i < std::min(teamPlaces, preset.characterSubSeq.size()); ++i)
     all.team.push_back({ITEM_TYPE_CHARACTER, preset.characterSubSeq[i]});
-  for (size_t i = 0; i < all.cards.size(); ++i)
-    all.cards[i] = {ITEM_TYPE_SKILLCARD, isLent ? 0 : preset.skillcardSeq[i],
-                    isLent ? preset.skillcardID[i] : 0};
+  for (size_t i = 0; i < all.cards.size(); ++i) all.cards[i] = cardAt(preset, i, isLent);
   for (size_t i = 0; i < all.goods.size(); ++i) {
     all.goods[i] = {ITEM_TYPE_GOODS, preset.goodsSeq[i]};
     all.isLocked[i] = preset.goodsSeq[i] < 0;
@@ -123,18 +124,23 @@ Refusal whyNotFill(const Preset& preset, LoadoutSlot slot) {
 
 Refusal put(Preset& preset, LoadoutSlot slot, const LoadoutItem& item) {
   bool isPut = true;
-  if (slot.kind == Kind::SkillCard)
-    isPut = putCard(preset, slot.index, item);
-  else if (slot.kind == Kind::Goods)
-    isPut = putGoods(preset, slot.index, item);
-  else if (slot.kind == Kind::Dice)
-    preset.diceSeq = item.seq;
-  else if (slot.kind == Kind::TeamCharacter)
-    preset.characterSubSeq.at(slot.index) = item.seq;
-  else {
-    preset.characterSeq = item.seq;
-    preset.characterSubSeq = {};
-  }  // who helps depends on the character
+  switch (slot.kind) {
+    case Kind::SkillCard:
+      isPut = putCard(preset, slot.index, item);
+      break;
+    case Kind::Goods:
+      isPut = putGoods(preset, slot.index, item);
+      break;
+    case Kind::Dice:
+      preset.diceSeq = item.seq;
+      break;
+    case Kind::TeamCharacter:
+      preset.characterSubSeq.at(slot.index) = item.seq;
+      break;
+    default:
+      preset.characterSeq = item.seq;
+      preset.characterSubSeq = {};  // who may help depends on the character
+  }
   return isPut ? Refusal() : Refusal::toast("s_testMode_Change_Fail");
 }
 

@@ -41,7 +41,7 @@ size_t stagesOf(Ban::EContent content) {
 
 PresetBook::PresetBook() : content_(tournamentItemBan()._eCurrentContent()) {
   if (lendsCards())
-    for (const ListedIdRow& row : DataManager::get()._leagueTournamentLimitSkillCardList)
+    for (const ListedIdRow& row : tables()._leagueTournamentLimitSkillCardList)
       limitSkillCard_.push_back(row.id);
   for (const Preset& stored : tournamentItemBan()._userTournamentEquipInfos)
     if (stored.stage >= 1) presets_.push_back(stored);
@@ -85,6 +85,7 @@ int32_t PresetBook::stageOf(size_t tab) const {
 
 bool PresetBook::isComplete() const {
   return std::ranges::all_of(presets_, [this](Preset one) {
+    // Lent cards count as the player's own.
     if (lendsCards()) std::ranges::copy(one.skillcardID, one.skillcardSeq.begin());
     return preset::isComplete(one);
   });
@@ -145,7 +146,7 @@ void PresetBook::reset(size_t tab) {
 
 void PresetBook::copyOwn(size_t tab) {
   reset(tab);
-  const USER_EQUIP_INFO& own = GameGlobal::Instance().EquipInfo;
+  const USER_EQUIP_INFO& own = global().EquipInfo;
   Preset& copy = presets_[tab];
   const auto take = [&](int64_t& place, TournamentItem::EItem kind, int64_t seq) {
     const bool isNeeded = std::ranges::any_of(presets_, [&](const Preset& one) {

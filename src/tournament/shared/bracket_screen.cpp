@@ -10,6 +10,7 @@
 #include "ui/find.h"
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
+#include "ui/wait_lock.h"
 
 using engine::Object;
 
@@ -21,7 +22,8 @@ const TemplateUseOf<BracketPlace> onTheRight{"TOURNAMENT_CHARACTER_TABLE_RIGHT"}
 constexpr float small = 0.8F;    // pictures
 constexpr int64_t lingers = 10;  // seconds for which a stage that has ended is still the present one
 
-// A line is lit when one of these places has won so often, and drawn with the others of that round.
+// A winner's line in the bracket. It is lit once one of the places from `first` to `last` has won `wins`
+// matches.
 struct Line {
   std::string_view path;
   size_t first, last;
@@ -39,7 +41,8 @@ constexpr Line linesOf8[] = {
     {"line_red/red_win", 0, 3, 3}, {"line_blue/blue_win", 4, 7, 3}};
 constexpr int32_t rounds = 3;
 
-// A match: of the first two of these places that have won so often.
+// A match of the bracket. It is played by the first two of the places from `first` to `last` that have won
+// `wins` matches.
 struct Pair {
   std::string_view place, mark;
   size_t first, last;
@@ -88,7 +91,7 @@ void BracketPlace::Show(const USER_TOURNAMENT_PLAYER_INFO& player, bool isRed) {
   picture_->setScale({small, small, 1});
   goAbstain_->setActive(!isTaken_), goOff_->setActive(false);
   goRedLine_->setActive(isRed), goBlueLine_->setActive(!isRed);
-  const std::string level = std::to_string(DataManager::get().ExpToUserLevel(player.exp));
+  const std::string level = std::to_string(tables().ExpToUserLevel(player.exp));
   lblName_->setText(isTaken_ ? text::of("s1130") + level + " " + player.nickName.str() : "");
   lblGuild_->setText(player.guildName.str());
 }
@@ -133,19 +136,23 @@ engine::Routine BracketScreen::askTableAgain() {
 }
 
 engine::Object* BracketScreen::layout(size_t players) const {
-  return players == 0 ? nullptr : goStateRoot_[players == 2 ? 0 : players == 4 ? 1 : 2].get();
+  switch (players) {
+    case 0:
+      return nullptr;
+    case 2:
+      return goStateRoot_[0].get();
+    case 4:
+      return goStateRoot_[1].get();
+    default:
+      return goStateRoot_[2].get();
+  }
 }
 
-// One place a frame, and only those of the size that is shown.
+// Makes the places of a group of this size, one in each frame so that the screen doesn't halt.
 engine::Routine BracketScreen::build(size_t players) {
   building_ = players;
-  struct Overlay {
-    Overlay() { PopupManager::ShowWaitLockPacket(); }
-    Overlay(const Overlay&) = delete;
-    ~Overlay() { PopupManager::HideWaitLockPacket(); }
-  };
   {
-    const Overlay overlay;
+    const WaitLock lock;
     std::vector<engine::Ref<BracketPlace>> places;
     for (size_t i = 0; i < players; ++i) {
       const auto place = util::Find(*layout(players), "PI_PLAYER" + std::to_string(i + 1));
@@ -163,7 +170,8 @@ engine::Routine BracketScreen::build(size_t players) {
 
 // --- drawing
 
-BracketScreen::TIME_TYPE BracketScreen::View::timeType(int64_t now) const {
+BracketScreen::TIME_TYPE BracketScreen::timeTypeOf(const std::optional<StageTimes>& times, bool isFinal,
+                                                   int64_t now) {
   if (!times) return COMPLETE;
   if (now < times->begin) return BEFORE_START;
   if (now <= times->joinsEnd) return AFTER_START;
@@ -264,7 +272,7 @@ engine::Routine BracketScreen::StartingDirection(size_t players, bool immediatel
     appear(*goTimeObj_, "common_stamp_in");
     co_await engine::seconds(0.5);
     appear(*layout(players), "tournament_list_star_" + std::to_string(players) + "team");
-  } else {  // a table that came meanwhile may have broken it off
+  } else {  // a new table may have broken the opening off
     goTrophyRibbonObj_->setActive(true), goTimeObj_->setActive(true);
   }
   co_await drawWins(players, immediately);
@@ -297,7 +305,8 @@ engine::Routine BracketScreen::drawWins(size_t players, bool immediately) {
 
 // --- the time
 
-// Once its end has come it asks twice a second, until an answer draws the screen anew.
+// Counts the phase down. Once that is over the servers are asked twice a second, until an answer draws the
+// screen anew.
 engine::Routine BracketScreen::CheckRemainTime() {
   const View now = view();
   const TIME_TYPE phase = now.timeType(::now());
@@ -310,11 +319,14 @@ engine::Routine BracketScreen::CheckRemainTime() {
     lblLimitTime_->setText(StringManager::Instance().TimeToStr(std::max<int64_t>(left, 0), true));
     if (left >= 0) continue;
     if (phase == END) {
-      askTable();  // and the entry
+      askTable();  // the entry comes with it
       continue;
     }
     if (phase == COMPLETE) followPhase();
-    if (phase == NEXT) lblLimitTime_->setText("--:--:--"), lblButton_->setText(text::of("Tournament_59"));
+    if (phase == NEXT) {
+      lblLimitTime_->setText("--:--:--");
+      lblButton_->setText(text::of("Tournament_59"));
+    }
     askEntry();
   }
 }
@@ -324,7 +336,7 @@ engine::Routine BracketScreen::CheckRemainTime() {
 void BracketScreen::watch(int64_t first, int64_t second) {
   for (const int64_t player : {first, second}) {
     if (player < 1) return PopupManager::ShowToastID("Tournament_14");
-    if (GameGlobal::Instance().IsOwner(player)) return PopupManager::ShowToastID("Tournament_95");
+    if (global().IsOwner(player)) return PopupManager::ShowToastID("Tournament_95");
   }
   if (observerHelper().IsWaitResponse) return;
   open({.popupType = PopupType::OKCANCEL, .message = text::of("Tournament_55"), .okAction = [this, first] {
@@ -340,5 +352,6 @@ void BracketScreen::moveGroup(int32_t step) {
   const View now = view();
   if (now.groupCount < 1) return;
   const int32_t group = now.group + step;
-  askGroup(group < 1 ? now.groupCount : group > now.groupCount ? 1 : group);
+  if (group < 1) return askGroup(now.groupCount);
+  askGroup(group > now.groupCount ? 1 : group);
 }

@@ -36,8 +36,9 @@ class BracketPlace : public engine::Component {
 class BracketScreen : public UIRootEx {
  public:
   static constexpr float refusalPause = 2;  // seconds until a table that was refused is asked for again
-  // Where now lies in the present stage.
-  enum TIME_TYPE { BEFORE_START, AFTER_START, END, NEXT, COMPLETE };
+  // Where a moment lies in the present stage. GUIDE, in which the result is shown, is for the league's final.
+  enum TIME_TYPE { BEFORE_START, AFTER_START, END, NEXT, COMPLETE, GUIDE };
+  static TIME_TYPE timeTypeOf(const std::optional<StageTimes>& times, bool isFinal, int64_t now);
 
   void Initialize() override;
   void SetMatchList_Observer();
@@ -57,7 +58,7 @@ class BracketScreen : public UIRootEx {
     int64_t* observerTargetAccountSeq = nullptr;
     bool* IsImmediatelyMatchUpdate = nullptr;
 
-    TIME_TYPE timeType(int64_t now) const;
+    TIME_TYPE timeType(int64_t now) const { return timeTypeOf(times, isFinal, now); }
     int32_t wins(size_t place) const {  // an empty place has none, whatever stage it names
       return players[place].accountSeq > 0 ? beginStage - players[place].stage : 0;
     }
@@ -122,5 +123,5 @@ class BracketScreen : public UIRootEx {
   std::map<size_t, std::vector<engine::Ref<BracketPlace>>> mapPlayerTable_;  // by the size of the group
   size_t building_ = 0;                                                      // of this size just now
   std::set<int32_t> animationPlayedList_;  // stages whose opening was shown in this visit
-  bool isReloadUI_ = false;
+  bool isReloadUI_ = false;                // the player's next entry brings a new stage
 };

@@ -7,7 +7,7 @@
 ContestButton::ContestButton(const std::string& faces)
     : goButtonlst_(this, "Root/" + faces), times_(this, "Root/" + faces + "/time_label") {}
 
-void ContestButton::enabled() { start(countDown()); }
+void ContestButton::enabled() { restart(countDown(), "countDown"); }
 
 void ContestButton::ActiveAnimation() {
   if (const auto clips = object().get<engine::ClipPlayer>()) {
@@ -25,7 +25,7 @@ void ContestButton::showFace(int32_t face) {
 
 void ContestButton::showTime() {
   if (face_ < 0 || face_ >= static_cast<int32_t>(times_.size())) return;
-  const int64_t left = std::max<int64_t>(end() - TimeManager::GetCurrentUTCTime(), 0);
+  const int64_t left = std::max<int64_t>(end() - now(), 0);
   times_[face_]->setText(StringManager::Instance().TimeToStr(left, true));
 }
 

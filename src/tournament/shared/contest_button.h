@@ -17,9 +17,9 @@ class ContestButton : public engine::Component {
 
  protected:
   explicit ContestButton(const std::string& faces);
-  void showFace(int32_t face);  // counted from 0; none has -1
+  void showFace(int32_t face);  // counted from 0; any other number shows none
   virtual int64_t end() const = 0;
-  virtual void look() {}  // each half second
+  virtual void look() {}  // each half second: the state may have changed
 
   Bound<engine::Object> goRoot_{this, "Root"};
 

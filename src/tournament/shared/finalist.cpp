@@ -24,7 +24,7 @@ void Finalist::Show(const Who& who) const {
   info_->setActive(true);
   util::SetNationalFlagOrPinButton({goNationalFlag_, textureNationalFlag_}, {goPinButton_, texturePinButton_},
                                    who.mcc, who.pin);
-  lblLevel_->setText(std::to_string(DataManager::get().ExpToUserLevel(who.exp)));
+  lblLevel_->setText(std::to_string(tables().ExpToUserLevel(who.exp)));
   lblName_->setText(who.name), lblGuild_->setText(who.guild);
 }
 

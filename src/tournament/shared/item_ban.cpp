@@ -11,8 +11,8 @@
 #include "items/owned/inventory.h"
 #include "match/entry/match_making.h"
 #include "net/game/after_login.h"
-#include "rules/deck_locks.h"
 #include "society/schedule/schedule_orders.h"
+#include "tournament/shared/loadout_rules.h"
 
 namespace {
 
@@ -105,7 +105,7 @@ Ban::EContentTiming timingAt(int64_t now) {
   return None;
 }
 
-// What is missing, one after the other.
+// Tells how much of each kind is missing, with `gap` between them.
 Refusal whyNotEnough(int32_t sets, int32_t characters, int32_t dice, int32_t cards, std::string_view gap) {
   constexpr int32_t cardsInSet = 9;
   const std::array<std::pair<std::string_view, int32_t>, 3> kinds{
@@ -128,13 +128,13 @@ const net::Store stored{[](const P_GC_USER_TOURNAMENT_EQUIP_INFO& told) { store(
 const net::Store leagueStored{[](const P_GC_USER_LEAGUE_TOURNAMENT_EQUIP_INFO& told) { store(told); }};
 const net::Store finalStored{[](const P_GC_USER_FINAL_TOURNAMENT_EQUIP_INFO& told) { store(told); }};
 
-const net::AfterLogin holdsItems{
-    net::LoginStep::owner, [](const P_GC_LOGIN_USER_INFO&) {
-      tournamentItemBan();  // asks for the loadouts from now on
-      GameGlobal::Instance().TournamentItemBanLock = [](TournamentItem::EItem item, int64_t seq) {
-        return tournamentItemBan().IsLock(item, seq);
-      };
-    }};
+const net::AfterLogin holdsItems{net::LoginStep::owner, [](const P_GC_LOGIN_USER_INFO&) {
+                                   tournamentItemBan();  // asks for the loadouts from now on
+                                   global().TournamentItemBanLock = [](TournamentItem::EItem item,
+                                                                       int64_t seq) {
+                                     return tournamentItemBan().IsLock(item, seq);
+                                   };
+                                 }};
 
 }  // namespace
 
@@ -270,11 +270,8 @@ bool TournamentItemBan::IsLock(TournamentItem::EItem item, int64_t seq) const {
 // --- the player's items
 
 int32_t TournamentItemBan::GetEnableCharacterCount() {
-  return static_cast<int32_t>(std::ranges::count_if(inventory()._characterList, [](const auto& one) {
-    const Character& owned = *one.second;
-    return owned.characterInfo && owned.characterInfo->equip_flag == 1 &&
-           !owned.userItemCharacter.expeditionLock;
-  }));
+  return static_cast<int32_t>(std::ranges::count_if(
+      inventory()._characterList, [](const auto& one) { return canJoinLoadout(*one.second); }));
 }
 
 int32_t TournamentItemBan::GetEnableDiceCount() {
@@ -284,27 +281,24 @@ int32_t TournamentItemBan::GetEnableDiceCount() {
 
 int32_t TournamentItemBan::GetEnableSkillCardCount() const {
   const int64_t limit = GetLimitTime();
-  const auto lasts = [&](int64_t end) { return end < 1 || end > limit; };
   const auto strength = [](const SkillCard& card) {
     return std::pair(card.skillCardInfo()->level, card.skillCardInfo()->edition);
-  };
-  const auto canBeUsed = [](const SkillCard& card) {
-    return !card.UserItemSkill().expeditionLock &&
-           !util::IsSubscribeSkill(card.iteminfo_skill_ID(), true, false);
   };
   std::set<int32_t> types;
   std::map<int32_t, const SkillCard*> best;  // of those that aren't transcended, by type
   for (const auto& card : inventory()._skillCardList) {
     const ITEM_SKILLCARD& row = *card->skillCardInfo();
-    if (row.equip_flag != 1 || !lasts(row.illusionTime) || !lasts(card->limittime())) continue;
+    if (row.equip_flag != 1 || !isThereAfter(limit, row.illusionTime) ||
+        !isThereAfter(limit, card->limittime()))
+      continue;
     if (card->IsTranscend()) {
-      if (canBeUsed(*card)) types.insert(row.type);
+      if (canJoinLoadout(*card)) types.insert(row.type);
     } else if (const SkillCard*& held = best[row.type]; !held || strength(*held) < strength(*card)) {
       held = card.get();
     }
   }
   for (const auto& [type, card] : best)
-    if (canBeUsed(*card)) types.insert(type);
+    if (canJoinLoadout(*card)) types.insert(type);
   return static_cast<int32_t>(types.size());
 }
 

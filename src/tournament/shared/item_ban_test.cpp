@@ -117,7 +117,8 @@ TEST_F(Contests, SayWhenLoadoutsMayBeChanged) {
 }
 
 TEST_F(Contests, HoldBackWhatIsInALoadout) {
-  P_GC_TOURNAMENT_PLAYER_INFO& entry = (announceCup(), *tournaments().tournamentInfo._tournamentPlayInfo);
+  announceCup();
+  P_GC_TOURNAMENT_PLAYER_INFO& entry = *tournaments().tournamentInfo._tournamentPlayInfo;
   USER_TOURNAMENT_EQUIP_INFO loadout;
   loadout.characterSeq = 11, loadout.characterSubSeq = {12}, loadout.diceSeq = 13,
   loadout.skillcardSeq.fill(14);

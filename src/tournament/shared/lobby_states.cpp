@@ -15,7 +15,7 @@ using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
 using enum Define::TOURNAMENT_STATE::Type;
 using SCENE = GameGlobal::SCENE;
 
-void to(int32_t scene) { GameGlobal::Instance().ChangeScene(scene); }
+void to(int32_t scene) { global().ChangeScene(scene); }
 
 Define::TOURNAMENT_LOBBY_STATE::Type stateOf(const auto& bracket,
                                              Define::TOURNAMENT_LOBBY_STATE::Type withoutTable) {
@@ -27,8 +27,7 @@ Define::TOURNAMENT_LOBBY_STATE::Type stateOf(const auto& bracket,
     case TST_DOING_TOURNAMENT: {
       const auto times = bracket.stageTimes();
       const bool plays = bracket.IsCurrentRoundApplicant();
-      if (bracket.hasMatch() && times && times->canJoin(TimeManager::GetCurrentUTCTime()))
-        return TOURNAMENT_MATCH_JOIN;
+      if (bracket.hasMatch() && times && times->canJoin(now())) return TOURNAMENT_MATCH_JOIN;
       if (!bracket.matchTableInfo) return plays ? TOURNAMENT_MATCH_MAP : withoutTable;
       return bracket.matchTableInfo->isPlayingGame ? TOURNAMENT_MATCH_WATCH : TOURNAMENT_MATCH_MAP;
     }
@@ -41,28 +40,29 @@ Define::TOURNAMENT_LOBBY_STATE::Type stateOf(const auto& bracket,
   }
 }
 
-// Of the three games of the final.
+// During one of the final's three games, counted from 0; FT_NONE at other times.
+Define::FINAL_TOURNAMENT_LOBBY_STATE::Type stateOfGame(const SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times,
+                                                       size_t game, bool plays) {
+  const auto& begins = times.timestampForStageBegin;
+  const int64_t now = ::now(), begin = begins[game], end = times.timestampForStageEnd[game];
+  // For those who watch, a game begins a little later than for its players.
+  const int64_t joinsEnd =
+      begin + times.timeForWaiting[game] + (plays ? 0 : Define::MAX_FINAL_TOURNAMENT_WAIT_TIME);
+  const int64_t afterLast = plays ? times.timestampForDoingMatchEnd : end;
+  const int64_t next = game + 1 < begins.size() ? begins[game + 1] : afterLast;
+  if (begin <= now && now < joinsEnd) return plays ? FT_MATCH_JOIN : FT_MATCH_PLAY_WAIT;
+  if (joinsEnd <= now && now < end) return FT_MATCH_PLAY;
+  return end <= now && now < next ? FT_WAIT_NEXT : FT_NONE;
+}
+
 Define::FINAL_TOURNAMENT_LOBBY_STATE::Type stateOfGames(const SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times,
                                                         const FinalTournamentInfo& theFinal) {
-  const int64_t now = TimeManager::GetCurrentUTCTime();
-  const auto& begins = times.timestampForStageBegin;
-  const bool plays = theFinal.IsApplicantPlayer();
-  const size_t last = begins.size() - 1;
-  auto state = FT_NONE;
-  size_t game = 0;
-  for (; game < begins.size() && state == FT_NONE; ++game) {
-    const int64_t end = times.timestampForStageEnd[game];
-    const int64_t joinsEnd =
-        begins[game] + times.timeForWaiting[game] + (plays ? 0 : Define::MAX_FINAL_TOURNAMENT_WAIT_TIME);
-    const int64_t next = game < last ? begins[game + 1] : plays ? times.timestampForDoingMatchEnd : end;
-    if (begins[game] <= now && now < joinsEnd)
-      state = plays ? FT_MATCH_JOIN : FT_MATCH_PLAY_WAIT;
-    else if (joinsEnd <= now && now < end)
-      state = FT_MATCH_PLAY;
-    else if (end <= now && now < next)
-      state = FT_WAIT_NEXT;
-  }
-  return theFinal.IsFinalStage() && game == begins.size() ? FT_WAIT_RESULT : state;
+  const size_t last = times.timestampForStageBegin.size() - 1;
+  for (size_t game = 0; game < last; ++game)
+    if (const auto state = stateOfGame(times, game, theFinal.IsApplicantPlayer()); state != FT_NONE)
+      return state;
+  const bool areAllDecided = theFinal.IsFinalStage();
+  return areAllDecided ? FT_WAIT_RESULT : stateOfGame(times, last, theFinal.IsApplicantPlayer());
 }
 
 }  // namespace

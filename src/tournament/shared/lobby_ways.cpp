@@ -23,28 +23,29 @@ using SCENE = GameGlobal::SCENE;
 using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
 using enum Define::TOURNAMENT_STATE::Type;
 
-// Of a finalist.
+// What a finalist has been told.
 struct FinalCall {
-  engine::Ref<engine::Object> _goFinalTournamentPopup;  // the call to the match, while it is open
-  bool isReminded = false;                              // of missing loadouts, in this visit to the lobby
+  engine::Ref<engine::Object> popup;  // the call to the match, while it is open
+  bool isReminded = false;            // of missing loadouts, in this visit to the lobby
 };
 const SceneWatch eachVisit{[](SceneMessageEx&) { gameState<FinalCall>().isReminded = false; }};
 
-engine::Ref<engine::Object> lead(std::string_view key, TournamentItemBan::EContentTiming timing,
-                                 int32_t scene) {
+// Asks the player to a scene, and leads there if the timing is still the same when the answer comes.
+engine::Ref<engine::Object> callTo(std::string_view key, TournamentItemBan::EContentTiming timing,
+                                   int32_t scene) {
   return PopupManager::ShowPopupEx({.message = text::of(key), .okAction = [=] {
                                       if (tournamentItemBan()._eCurrentContentTiming() == timing)
                                         global().ChangeScene(scene);
                                     }});
 }
 
-// The league's guide comes once for each kind, and not in the last moment.
+// The league's guide is shown once for each kind of league, and not when there is hardly time left to apply.
 bool showsGuide(const LEAGUE_TOURNAMENT_INFO& league) {
   const bool isLimited = league.limitMode != LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE;
   const Saved<int32_t> seen{isLimited ? StoredSettingKeys::LIMIT_TOURNAMENT_GUIDE_POPUP
                                       : StoredSettingKeys::LEAGUE_TOURNAMENT_GUIDE_POPUP};
-  const int64_t left = tournamentLobby().leagueTournamentTime - TimeManager::GetCurrentUTCTime();
-  if (seen != 0 || left <= DataManager::get().GetUiDefineValue(UIDefine::TYPE::LEAGUE_TOURNAMENT_GUIDE_TIME))
+  const int64_t left = tournamentLobby().leagueTournamentTime - now();
+  if (seen != 0 || left <= tables().GetUiDefineValue(UIDefine::TYPE::LEAGUE_TOURNAMENT_GUIDE_TIME))
     return false;
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::LEAGUE_TOURNAMENT_GUIDE, .arg = LeagueTournamentGuideArg{isLimited}});
@@ -60,6 +61,7 @@ engine::Routine askForBracketCount() {
   if (told && league._rankLadderInfo && global().currentScene == SCENE::SCENE_LOBBY) askForBracket(league);
 }
 
+// The table of that group opens the bracket.
 void askForBracket(const LEAGUE_TOURNAMENT_INFO& league) {
   const auto& own = league._tournamentPlayInfo;
   const auto ask = [&](int32_t group, int32_t tournamentGroup) {
@@ -70,16 +72,19 @@ void askForBracket(const LEAGUE_TOURNAMENT_INFO& league) {
   if (league.IsCurrentRoundApplicant()) return ask(own->group, own->tournamentGroupNumber);
   if (!league._rankLadderInfo) {
     engine::startFree(askForBracketCount(), "askForBracketCount");
-    return void();
+    return;
   }
-  const int32_t held = league._rankLadderInfo->tournamentGroupNumber;  // so many brackets
-  if (held < 1) {
+  const int32_t bracketCount = league._rankLadderInfo->tournamentGroupNumber;
+  if (bracketCount < 1) {
     PopupManager::ShowPopupEx({.message = text::of("s_leaguetournamet_not_open")});
     return;
   }
   const bool hasOwn =
-      own && own->isApplyed && own->tournamentGroupNumber >= 0 && own->tournamentGroupNumber < held;
-  hasOwn ? ask(league.ownGroup(), own->tournamentGroupNumber) : ask(1, 0);
+      own && own->isApplyed && own->tournamentGroupNumber >= 0 && own->tournamentGroupNumber < bracketCount;
+  if (hasOwn)
+    ask(league.ownGroup(), own->tournamentGroupNumber);
+  else
+    ask(1, 0);
 }
 
 }  // namespace
@@ -90,13 +95,14 @@ bool refreshFinalTournament() {
       std::exchange(tournamentLobby()._finalTournamentLobbyState, state) != state && state != FT_NONE;
   if (!tournaments()._finalTournamentInfo.IsApplicantPlayer()) return isNew;
   if (state == FT_MATCH_JOIN) {
-    auto& call = gameState<FinalCall>()._goFinalTournamentPopup;
+    auto& call = gameState<FinalCall>().popup;
     if (call) return isNew;
     NetworkProcess::CancelMatch();
-    call = lead("Tournament_73", TournamentItemBan::JoinFT, SCENE::SCENE_FINAL_TOURNAMENT_ROOM);
+    call = callTo("Tournament_73", TournamentItemBan::JoinFT, SCENE::SCENE_FINAL_TOURNAMENT_ROOM);
   } else if (state == FT_PRESET && !tournamentItemBan().IsValidEquipItem() &&
              !std::exchange(gameState<FinalCall>().isReminded, true)) {
-    lead("do_not_apply_user_preset_guide", TournamentItemBan::PresetFT, SCENE::SCENE_FINAL_TOURNAMENT_READY);
+    callTo("do_not_apply_user_preset_guide", TournamentItemBan::PresetFT,
+           SCENE::SCENE_FINAL_TOURNAMENT_READY);
   }
   return isNew;
 }

@@ -10,7 +10,7 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 
 bool isIn(std::initializer_list<int32_t> scenes) {
-  return std::ranges::count(scenes, GameGlobal::Instance().currentScene) > 0;
+  return std::ranges::count(scenes, global().currentScene) > 0;
 }
 
 void askForCup() {
@@ -43,7 +43,7 @@ struct StageWatch : SingletonObj<StageWatch> {
     while (stage >= 0) {
       const auto begin = beginOf(stage);
       if (!begin || isIn({SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE})) co_return;
-      if (*begin < TimeManager::GetCurrentUTCTime()) {
+      if (*begin < now()) {
         ask();
         --stage;
       }

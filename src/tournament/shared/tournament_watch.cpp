@@ -72,7 +72,7 @@ struct League {
       if (isIn({SCENE::SCENE_LEAGUE_TOURNAMENT_REWARD})) global().ChangeScene(SCENE::SCENE_LOBBY);
       return false;
     }
-    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(bracket().stage());  // and the entry
+    NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_MATCHTABLE_INFO(bracket().stage());  // the entry comes with it
     return true;
   }
   static void askOnce() {
@@ -144,7 +144,8 @@ engine::Routine watch() {
     bool hasAsked = false;
     for (; now() <= *next; co_await engine::seconds(0.5)) {
       if (!Kind::bracket().info) {
-        Kind::isMatching() = Kind::isCheckJoin() = false;
+        Kind::isMatching() = false;
+        Kind::isCheckJoin() = false;
         marksChanged()();
         co_return;
       }
@@ -161,7 +162,8 @@ engine::Routine watch() {
 
 engine::Routine watchFinal() {
   for (;; co_await engine::seconds(1)) {
-    const int64_t next = tournamentLobby().finalTournamentTime = util::GetFTLimitTime();
+    const int64_t next = util::GetFTLimitTime();
+    tournamentLobby().finalTournamentTime = next;
     marksChanged()();
     if (next == 0) co_return;
     while (now() <= next) co_await engine::seconds(1);

@@ -39,19 +39,19 @@ WaitingRoom::Side::Side(engine::Component* owner, const std::string& place)
       invited{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited"},
       waiting{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/wait"},
       hidden{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/background/ico_change_hidden"},
-      _goNationalFlag{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/national_flag"},
-      _goPinButton{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/pin_button"},
+      flagPlace{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/national_flag"},
+      pinPlace{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/pin_button"},
       waitingText{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/wait/waiting_txt/label"},
-      _lblLevel{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/lv_name/lv_num"},
-      _lblName{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/lv_name/name"},
-      _lblGuildName{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/lv_name/GuildName"},
-      _texImg{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/background/char_box/char_00"},
-      _texNationalFlag{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/national_flag/flag"},
-      _texPinButton{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/pin_button/pin_icon"},
-      _goWinnerObj{owner, place + "/pivot/WinnerObj"},
+      levelLabel{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/lv_name/lv_num"},
+      nameLabel{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/lv_name/name"},
+      guildLabel{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/lv_name/GuildName"},
+      portrait{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/background/char_box/char_00"},
+      flag{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/national_flag/flag"},
+      pin{owner, place + "/pivot/PI_UserList/ROOM_USER_LIST/invited/pin_button/pin_icon"},
+      result{owner, place + "/pivot/WinnerObj"},
       won{owner, place + "/pivot/WinnerObj/Win_Img"},
       lost{owner, place + "/pivot/WinnerObj/Lose_Img"},
-      _goBlackCover{owner, place + "/pivot/blackcover"},
+      shade{owner, place + "/pivot/blackcover"},
       trophies{owner, place + "/pivot/rank_tournament"} {}
 
 void WaitingRoom::Side::wait(std::string_view text) {
@@ -62,22 +62,21 @@ void WaitingRoom::Side::wait(std::string_view text) {
 void WaitingRoom::Side::Show(int64_t accountSeq, const std::string& name, const std::string& guild,
                              int64_t exp, int32_t mcc, int32_t pinButton) {
   invited->setActive(true), waiting->setActive(false);
-  _lblName->setUseArial(!global().IsOwner(accountSeq));
-  _lblName->setText(name), _lblGuildName->setText(guild);
-  _lblLevel->setText(std::to_string(DataManager::get().ExpToUserLevel(exp)));
-  util::SetNationalFlagOrPinButton({_goNationalFlag, _texNationalFlag}, {_goPinButton, _texPinButton}, mcc,
-                                   pinButton);
+  nameLabel->setUseArial(!global().IsOwner(accountSeq));
+  nameLabel->setText(name), guildLabel->setText(guild);
+  levelLabel->setText(std::to_string(tables().ExpToUserLevel(exp)));
+  util::SetNationalFlagOrPinButton({flagPlace, flag}, {pinPlace, pin}, mcc, pinButton);
 }
 
 void WaitingRoom::Side::ShowCharacter(int32_t characterID, bool hasHiddenCard) {
-  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(characterID);
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(characterID);
   if (!row)
     return MLog::LogCritical("SetUserEquipInfo failed invalid iteminfo_char_ID: " +
                              std::to_string(characterID));
   hidden->setActive(hasHiddenCard);
-  const ITEM_CHARACTER* usual = DataManager::get().DefaultItemCharacter();
+  const ITEM_CHARACTER* usual = tables().DefaultItemCharacter();
   const std::string picture = portraitOf(*row);
-  _texImg->setPath(engine::assets::exists(picture) || !usual ? picture : portraitOf(*usual));
+  portrait->setPath(engine::assets::exists(picture) || !usual ? picture : portraitOf(*usual));
 }
 
 void WaitingRoom::Side::Play(std::string_view clip) {
@@ -94,10 +93,10 @@ void WaitingRoom::Initialize() {
   items::onTap(*goBtnMatchStart_, *this, [this] { OnButton_btn_matchStart(); });
   for (Side* side : {&own_, &opponent_}) {
     items::hide(side->won, side->lost, side->hidden);
-    side->_goWinnerObj->setActive(true);
+    side->result->setActive(true);
     side->pivot->setScale({1, 1, 1});  // the last result's clip may have left it smaller
   }
-  own_._goBlackCover->setActive(false), opponent_._goBlackCover->setActive(true);
+  own_.shade->setActive(false), opponent_.shade->setActive(true);
   goWaitLabel_->setActive(true);
   opponent_.wait(text::of("Tournament_47"));
   items::hide(goStartCount_, goWaitOpponent_, goResultBtnObj_);
@@ -143,7 +142,7 @@ engine::Routine WaitingRoom::CheckRemainTime() {
 
 void WaitingRoom::remindToSearch() { restart(CoNoMatchCount(), "CoNoMatchCount"); }
 
-// Not in the last half minute: the count-down is enough then.
+// Each half minute but the last, in which the count-down is enough.
 engine::Routine WaitingRoom::CoNoMatchCount() {
   constexpr int64_t pause = 30;
   for (int64_t left = (joinsEnd() - now()) / pause - 1; left > 0; --left) {
@@ -171,7 +170,7 @@ void WaitingRoom::leaveSearch() {
 engine::Routine WaitingRoom::CoWaitForStart() {
   co_await engine::until([] { return global().isInGameReady; });
   matchFound();
-  items::hide(opponent_._goBlackCover, goWaitLabel_, goBtnMatchStart_, goWaitOpponent_);
+  items::hide(opponent_.shade, goWaitLabel_, goBtnMatchStart_, goWaitOpponent_);
   if (!connection()._showDisconnectPopup) restart(CoCount(startSeconds()), "CoCount");
 }
 
@@ -197,7 +196,7 @@ void BracketRoom::Initialize() {
   on<P_GC_USER_DETAIL_INFO>(*this, &BracketRoom::takeDetails);
   on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) { takeError(error.errorCode); });
   if (const Saved<int32_t> tookPart{applicantKey()}; !tookPart.exists()) tookPart.set(1);
-  isRoom_ = isSetWinner_ = false;
+  hasDefaultWin_ = isSetWinner_ = false;
   own_.trophies->setActive(showsTrophies());
   opponent_.trophies->setActive(false);
 
@@ -210,20 +209,23 @@ void BracketRoom::Initialize() {
   if (!result) startWaiting();
 
   NetworkProcess::Send_CG_USER_DETAIL_INFO(global().OwnerInfo.accountSeq);
-  isTournamentGroupData_ = !entry().group.empty();
-  if (!isTournamentGroupData_) return askOwnGroup();
+  hasTable_ = !entry().group.empty();
+  if (!hasTable_) return askOwnGroup();
   SetData();
   askOpponent();
 }
 
-// Once: several tables may be on their way. While the match can be joined, the bracket would lead back here.
+// Leaves only once, though several tables may be on their way. While the match can be joined the way leads to
+// the lobby: the bracket would lead back here.
 void BracketRoom::leave() {
   if (global()._nextScene != SCENE::SCENE_NONE) return;
-  const bool canJoin = entry().hasMatch ? now() <= joinsEnd() : false;
-  canJoin ? global().ChangeScene(SCENE::SCENE_LOBBY) : global().PrevScene();
+  if (entry().hasMatch && now() <= joinsEnd())
+    global().ChangeScene(SCENE::SCENE_LOBBY);
+  else
+    global().PrevScene();
 }
 
-// The result has been seen, or can't be shown: the next match's room must not open on it.
+// The result has been seen or can't be shown. It is forgotten, or the next match's room would open on it.
 void BracketRoom::leaveToLobby() {
   *entry()._isIngameFinish = false;
   global().ChangeScene(SCENE::SCENE_LOBBY);
@@ -253,7 +255,7 @@ void BracketRoom::OnButton_btn_back() {
 // --- what the server tells
 
 void BracketRoom::takeTable() {
-  if (std::exchange(isTournamentGroupData_, true)) return leave();
+  if (std::exchange(hasTable_, true)) return leave();
   SetData();
   askOpponent();
 }
@@ -291,14 +293,17 @@ void BracketRoom::takeDetails(const P_GC_USER_DETAIL_INFO& details) {
 }
 
 void BracketRoom::takeEntry() {
-  if (isSetWinner_ || !std::exchange(isRoom_, false)) return;
-  entry().stage != 0 ? askGroupOfEntry() : leave();
+  if (isSetWinner_ || !std::exchange(hasDefaultWin_, false)) return;
+  if (entry().stage != 0)
+    askGroupOfEntry();
+  else
+    leave();
 }
 
 void BracketRoom::takeDefaultWin() {
   open({.message = text::of("Tournament_36"), .okAction = [this] {
           leaveSearch();
-          isRoom_ = true;
+          hasDefaultWin_ = true;
           askEntry();
         }});
 }
@@ -338,7 +343,7 @@ engine::Routine BracketRoom::SetWinner(int64_t opponent) {
   // Stages count down, so who has won is in the lower one.
   const bool hasLost = opponentStage().value_or(entry().stage) < entry().stage;
   Side &winner = hasLost ? opponent_ : own_, &loser = hasLost ? own_ : opponent_;
-  winner._goBlackCover->setActive(false), loser._goBlackCover->setActive(true);
+  winner.shade->setActive(false), loser.shade->setActive(true);
   winner.Play("tournament_room_user_win"), loser.Play("tournament_room_user_lose");
   *entry()._isIngameFinish = false;
 }

@@ -31,10 +31,10 @@ class WaitingRoom : public UIRootEx {
     void ShowCharacter(int32_t characterID, bool hasHiddenCard);
     void Play(std::string_view clip);
 
-    Bound<engine::Object> user, pivot, invited, waiting, hidden, _goNationalFlag, _goPinButton;
-    Bound<widget::Label> waitingText, _lblLevel, _lblName, _lblGuildName;
-    Bound<widget::Texture> _texImg, _texNationalFlag, _texPinButton;
-    Bound<engine::Object> _goWinnerObj, won, lost, _goBlackCover, trophies;
+    Bound<engine::Object> user, pivot, invited, waiting, hidden, flagPlace, pinPlace;
+    Bound<widget::Label> waitingText, levelLabel, nameLabel, guildLabel;
+    Bound<widget::Texture> portrait, flag, pin;
+    Bound<engine::Object> result, won, lost, shade, trophies;
   };
   Side own_{this, "Anchor/SINGLE/User1"}, opponent_{this, "Anchor/SINGLE/User2"};
 
@@ -42,7 +42,7 @@ class WaitingRoom : public UIRootEx {
   virtual int64_t joinsEnd() const = 0;  // until then the match can be joined
   virtual net::Sent search() = 0;
   virtual int startSeconds() const { return 5; }  // between the server's start and the match
-  virtual void joiningIsOver() {}                 // without a search
+  virtual void joiningIsOver() {}                 // and the player hasn't begun a search
   virtual void matchFound() {}
   virtual void OnButton_btn_matchStart();
   virtual void OnButton_btn_back() = 0;
@@ -144,6 +144,6 @@ class BracketRoom : public WaitingRoom {
   engine::Routine SetWinner(int64_t opponent);
   engine::Routine CoDelayMoveLobby();
 
-  bool isTournamentGroupData_ = false, isSetWinner_ = false;
-  bool isRoom_ = false;  // a default win was confirmed; the entry tells where to go on
+  bool hasTable_ = false, isSetWinner_ = false;
+  bool hasDefaultWin_ = false;  // and the player has been told: the next entry says where to go on
 };

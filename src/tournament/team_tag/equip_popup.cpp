@@ -37,7 +37,7 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
       return preset::put(myEquipInfo_, slot, item);
     };
     on<P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP>(*this, [this](const P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP&) {
-      GameGlobal::Instance()._teamTagEquipInfo = myEquipInfo_;
+      global()._teamTagEquipInfo = myEquipInfo_;
       Close();
     });
     editor().Refresh();
@@ -90,8 +90,7 @@ class POPUP_team_tag_popup_equip : public PopupWith<TeamTagEquipArg> {
       if (co_await confirm(text::of("tt_preset_setting_alert_desc"))) OnButton_btn_AutoSetting();
       co_return;
     }
-    if (!GameGlobal::Instance()._teamTagUserInfo._applyed)
-      NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_APPLY();
+    if (!global()._teamTagUserInfo._applyed) NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_APPLY();
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP(myEquipInfo_);
   }
 

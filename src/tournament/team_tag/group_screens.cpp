@@ -77,11 +77,41 @@ class GroupScreen : public UIRootEx {
   }
 
  private:
-  BoundList<engine::Object> places_{
-      this,
-      "Anchor/team/"
-      "{PI_PLAYER_Left_0,PI_PLAYER_Left_1,PI_PLAYER_Left_2,PI_PLAYER_Right_0,PI_PLAYER_Right_1,PI_"
-      "PLAYER_Right_2}"};
+  BoundList<engine::Object> places_{this,
+                                    "Anchor/team/{PI_PLAYER_Left_0,PI_PLAYER_Left_1,PI_PLAYER_Left_2,"
+                                    "PI_PLAYER_Right_0,PI_PLAYER_Right_1,PI_PLAYER_Right_2}"};
+};
+
+// With the teams' points, and the tabs about the whole match.
+class ScoreScreen : public GroupScreen {
+ public:
+  void Initialize() override {
+    GroupScreen::Initialize();
+    constexpr PopupType::Type popups[] = {PopupType::TEAM_TAG_RULE, PopupType::TEAM_TAG_SCHEDULE,
+                                          PopupType::TEAM_TAG_RANKING};
+    for (size_t i = 0; i < std::size(popups); ++i)
+      items::onTap(*tabs_[i], *this, [this, popup = popups[i]] {
+        if (!isBusy()) open({.popupType = popup});
+      });
+  }
+
+ protected:
+  struct Points {
+    int32_t blue = 0, red = 0;
+  };
+  virtual bool isBusy() const { return false; }
+  Points showPoints() const {
+    Points points;
+    group().GetMatchResult(points.blue, points.red);
+    lblBluePoint_->setText(std::to_string(points.blue));
+    lblRedPoint_->setText(std::to_string(points.red));
+    return points;
+  }
+
+ private:
+  BoundList<engine::Object> tabs_{this, "Anchor/tab/{btn_rule,btn_schedule,btn_ranking}"};
+  Label lblBluePoint_{this, "Anchor/result/table/label_blue"},
+      lblRedPoint_{this, "Anchor/result/table/label_red"};
 };
 
 // --- before a game. It has no way back.
@@ -170,21 +200,15 @@ class GUITeamTagMatch : public GroupScreen {
 };
 const TemplateClass<GUITeamTagMatch> match{"GUITeamTagMatch", "TEAM_TAG_MATCH"};
 
-// --- for those who are out of it, or were never in
+// --- for players who are out of the match, or never took part
 
-class GUITeamTagMatchObserve : public GroupScreen {
+class GUITeamTagMatchObserve : public ScoreScreen {
  public:
   void Initialize() override {
-    GroupScreen::Initialize();
+    ScoreScreen::Initialize();
     InitBack([this] {
-      if (!isWatching()) global().PrevScene();
+      if (!isBusy()) global().PrevScene();
     });
-    constexpr PopupType::Type popups[] = {PopupType::TEAM_TAG_RULE, PopupType::TEAM_TAG_SCHEDULE,
-                                          PopupType::TEAM_TAG_RANKING};
-    for (size_t i = 0; i < std::size(popups); ++i)
-      items::onTap(*tabs_[i], *this, [this, popup = popups[i]] {
-        if (!isWatching()) open({.popupType = popup});
-      });
     items::onTap(*goOnObserve_, *this, [this] { OnButton_btn_Observe(); });
     items::onTap(*goOnRefresh_, *this, [this] { OnButton_btn_Refresh(); });
     on<P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO>(*this, [this](const P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO& told) {
@@ -200,14 +224,12 @@ class GUITeamTagMatchObserve : public GroupScreen {
   }
 
  private:
-  // The relay ends it when the match can't be watched.
-  static bool isWatching() { return observerHelper().IsWaitResponse; }
+  // While the player waits for the match. The relay ends that too when the match can't be watched.
+  bool isBusy() const override { return observerHelper().IsWaitResponse; }
 
   void Refresh() {
     SetInfo(false);
-    int32_t blue = 0, red = 0;
-    group().GetMatchResult(blue, red);
-    lblBluePoint_->setText(std::to_string(blue)), lblRedPoint_->setText(std::to_string(red));
+    showPoints();
     lblRound_->setText(text::of("tag_round", group()._stage));
     const int64_t begin = teamTag::stageStart() + teamTag::delay;
     const bool canWatch = group()._playingGame >= 1 && begin < now();
@@ -215,10 +237,12 @@ class GUITeamTagMatchObserve : public GroupScreen {
     if (begin < now()) {
       waitLeft_.stop();
       waitText_->setText(Countdown::clock(0));
-    } else  // only a second later the answer lets the player watch; before, it would be asked for again at once
-      waitLeft_.until(
-          begin + 1, [](int64_t left) { return Countdown::clock(std::max<int64_t>(left - 1, 0)); },
-          [] { askAgain(); });
+      return;
+    }
+    // The match can be watched from the second after `begin`. Asked any earlier, the answer would only start
+    // the count-down again.
+    const auto untilBegin = [](int64_t left) { return Countdown::clock(std::max<int64_t>(left - 1, 0)); };
+    waitLeft_.until(begin + 1, untilBegin, [] { askAgain(); });
   }
 
   static void askAgain() {
@@ -244,7 +268,7 @@ class GUITeamTagMatchObserve : public GroupScreen {
   }
 
   void OnButton_btn_Observe() {
-    if (isWatching()) return;
+    if (isBusy()) return;
     const auto& players = group()._players;
     const auto found = std::ranges::find_if(players, [](const TEAM_TAG_TOURNAMENT_PLAYER_INFO& player) {
       return player._gameroomID >= 0 && player._roomStartTime > 0 && player._gameserverID > 0;
@@ -254,32 +278,24 @@ class GUITeamTagMatchObserve : public GroupScreen {
     observerHelper().JoinForObserver(*found);
   }
 
-  BoundList<engine::Object> tabs_{this, "Anchor/tab/{btn_rule,btn_schedule,btn_ranking}"};
   Part goWaitTime_{this, "Anchor/Time"}, goOnRefresh_{this, "Anchor/btn_refresh/on"},
       goOffRefresh_{this, "Anchor/btn_refresh/off"}, goOnObserve_{this, "Anchor/btn_observer/on"},
       goOffObserve_{this, "Anchor/btn_observer/off"};
-  Label lblRound_{this, "Anchor/title/RoundLabel"}, lblBluePoint_{this, "Anchor/result/table/label_blue"},
-      lblRedPoint_{this, "Anchor/result/table/label_red"},
-      locRefreshTime_{this, "Anchor/btn_refresh/off/label"}, waitText_{this, "Anchor/Time/max/time"};
+  Label lblRound_{this, "Anchor/title/RoundLabel"}, locRefreshTime_{this, "Anchor/btn_refresh/off/label"},
+      waitText_{this, "Anchor/Time/max/time"};
   Countdown waitLeft_{this, "Anchor/Time/max/time"};
 };
 const TemplateClass<GUITeamTagMatchObserve> observe{"GUITeamTagMatchObserve", "TEAM_TAG_MATCH_OBSERVE"};
 
 // --- after its last game
 
-class GUITeamTagResult : public GroupScreen {
+class GUITeamTagResult : public ScoreScreen {
  public:
   void Initialize() override {
-    GroupScreen::Initialize();
+    ScoreScreen::Initialize();
     InitBack();
-    constexpr PopupType::Type popups[] = {PopupType::TEAM_TAG_RULE, PopupType::TEAM_TAG_SCHEDULE,
-                                          PopupType::TEAM_TAG_RANKING};
-    for (size_t i = 0; i < std::size(popups); ++i)
-      items::onTap(*tabs_[i], *this, [this, popup = popups[i]] { open({.popupType = popup}); });
     SetInfo(false, false);
-    int32_t blue = 0, red = 0;
-    group().GetMatchResult(blue, red);
-    lblBluePoint_->setText(std::to_string(blue)), lblRedPoint_->setText(std::to_string(red));
+    const auto [blue, red] = showPoints();
     aniComp_->stop();
     aniComp_->play(blue == red  ? "TEAM_TAG_RESULT_Draw"
                    : blue > red ? "TEAM_TAG_RESULT_Blue_Win"
@@ -289,9 +305,6 @@ class GUITeamTagResult : public GroupScreen {
   }
 
  private:
-  BoundList<engine::Object> tabs_{this, "Anchor/tab/{btn_rule,btn_schedule,btn_ranking}"};
-  Label lblBluePoint_{this, "Anchor/result/table/label_blue"},
-      lblRedPoint_{this, "Anchor/result/table/label_red"};
   Bound<engine::ClipPlayer> aniComp_{this, "Anchor"};
   Countdown left_{this, "Anchor/Time/max/time"};
 };

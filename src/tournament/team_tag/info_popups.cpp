@@ -1,11 +1,10 @@
 // About the team tag match: what a season has brought, the rules and the times.
 #include "app/game_global.h"
 #include "core/time_manager.h"
-#include "items/icons/alltype_icon.h"
+#include "items/icons/reward_slots.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/team_tag.h"
 #include "rules/alert_marks.h"
-#include "text/string_manager.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/kit.h"
 #include "widgets/grid.h"
@@ -14,7 +13,7 @@ namespace {
 
 using Label = Bound<widget::Label>;
 
-const TEAM_TAG_USER_INFO& own() { return GameGlobal::Instance()._teamTagUserInfo; }
+const TEAM_TAG_USER_INFO& own() { return global()._teamTagUserInfo; }
 
 // --- what the season has brought; it is in the mail
 
@@ -30,14 +29,7 @@ class POPUP_team_tag_popup_reward : public PopupWith<P_GC_TEAM_TAG_TOURNAMENT_RE
         "btn_ok");
     score_->setText(std::to_string(own()._score));
     record_->setText(teamTag::recordText()), rate_->setText(teamTag::winRateText());
-    const auto& rewards = arg()._rewardInfo;
-    for (size_t i = 0; i < rewards.size(); ++i) {
-      places_[i]->setActive(rewards[i].itemType > 0);
-      if (rewards[i].itemType <= 0) continue;
-      ITEM_alltype_icon::at(*icons_[i]).Initialize(rewards[i]);
-      counts_[i]->setText(
-          StringManager::Instance().GetCountStringFromItemType(rewards[i].itemType, rewards[i].itemValue));
-    }
+    rewards_.show(items::rewardsOf(arg()._rewardInfo));
     table_->reposition();
     NetworkProcess::Send_CG_USER_MAIL_LIST();
   }
@@ -45,9 +37,8 @@ class POPUP_team_tag_popup_reward : public PopupWith<P_GC_TEAM_TAG_TOURNAMENT_RE
  private:
   Bound<widget::Grid> table_{this, "reward/table"};
   Label score_{this, "Label_Scores"}, record_{this, "record/table/record"}, rate_{this, "record/table/rate"};
-  BoundList<engine::Object> places_{this, "reward/table/reward_{0..4}"},
-      icons_{this, "reward/table/reward_{0..4}/Pivot/PI_ALLTYPE"};
-  BoundList<widget::Label> counts_{this, "reward/table/reward_{0..4}/Pivot/Count/label"};
+  items::RewardSlots rewards_{
+      this, "reward/table/reward_{0..4}", {.icon = "Pivot/PI_ALLTYPE", .label = "Pivot/Count/label"}};
 };
 const Popup<POPUP_team_tag_popup_reward> reward{"POPUP_team_tag_popup_reward"};
 
@@ -70,7 +61,7 @@ const Popup<POPUP_team_tag_popup_rule> rule{"POPUP_team_tag_popup_rule"};
 
 class POPUP_team_tag_popup_schedule : public POPUP_Base {
  public:
-  enum E_TAG_SCEHDULE { LEAGUE_TIME, APPLY_TIME, MATCH_TIME, ROUND_LIMIT_TIME, RESULT_TIME, REWARD_TIME };
+  enum Line { LEAGUE_TIME, APPLY_TIME, MATCH_TIME, ROUND_LIMIT_TIME, RESULT_TIME, REWARD_TIME };
 
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
@@ -78,7 +69,7 @@ class POPUP_team_tag_popup_schedule : public POPUP_Base {
     const TEAM_TAG_TOURNAMENT& tournament = schedules()._teamTagInfo._teamTagTournament;
     const TEAM_TAG_TOURNAMENT_MATCH_TIME_INFO& day = schedules()._teamTagInfo._matchTimeInfos.front();
     const std::string everyDay = text::of("tag_everyday") + " ";
-    const auto show = [this](E_TAG_SCEHDULE line, const std::string& text) { labels_[line]->setText(text); };
+    const auto show = [this](Line line, const std::string& text) { labels_[line]->setText(text); };
     show(LEAGUE_TIME, date(tournament._teamTagStartTime) + " ~ " + date(tournament._teamTagEndTime));
     show(APPLY_TIME, everyDay + clock(day._registStartTime) + " ~ " + clock(day._registEndTime));
     show(MATCH_TIME, everyDay + clock(day._matchStartTime));

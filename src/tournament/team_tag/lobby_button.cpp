@@ -18,7 +18,7 @@ using SCENE = GameGlobal::SCENE;
 using Request = Define::TEAM_TAG_REQUEST_TYPE;
 using enum Define::TEAM_TAG_LOBBY_STATE::Type;
 
-// It stands on the lobby's root, and so hears the servers while the button is hidden.
+// A component of the lobby's root, not of the button, so that it hears the servers while that is hidden.
 class GUITeamTagLobbyButton : public engine::Component {
  public:
   // At each visit of the lobby.
@@ -69,8 +69,7 @@ class GUITeamTagLobbyButton : public engine::Component {
   enum class Wanted { nothing, match, result };  // the scene that was asked for
 
   void SetUpdateRemainTime(int64_t time, std::string_view key) {
-    desc_->setText(
-        text::of(key, teamTag::timeLeftText(time + teamTag::delay - TimeManager::GetCurrentUTCTime())));
+    desc_->setText(text::of(key, teamTag::timeLeftText(time + teamTag::delay - now())));
   }
 
   void PopupJoinMatch() {
@@ -113,7 +112,7 @@ class GUITeamTagLobbyButton : public engine::Component {
     }
   }
 
-  // Whoever asked for the entry: the group belongs to it.
+  // Asks for the group that the player's entry names, whoever has asked for the entry.
   void askGroup(const P_GC_TEAM_TAG_TOURNAMENT_USER_INFO& told) {
     if (told._flag == Request::NONE) return;
     if (told._flag == Request::MATCH && told._info._groupId == -1) {

@@ -37,22 +37,25 @@ class GUITeamTagReady : public UIRootEx {
       open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{._mapID = tournament()._mapID}});
     });
     items::onTap(*goApply_, *this, [this] { OnButton_btn_apply(); });
-    items::onTap(*goPreset_, *this, [this] {
+    items::onTap(*goPreset_, *this, [] {
       if (CheckState()) NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_EQUIP_INFO();
     });
     Refresh();
   }
 
   void Refresh() {
-    for (const auto* part : {&goApply_, &goPreset_, &goNext_, &time_}) (*part)->setActive(false);
+    items::hide(goApply_, goPreset_, goNext_, time_);
     registrationLeft_.stop(), nextLeft_.stop();
     if (!CheckState()) return;
     lblDay_->setText(text::of("tag_match_day", TEAM_TAG_STATE_INFO::GetDay()));
-    if (const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(tournament()._mapID)) {
+    if (const MAP_BASE_INFO* map = tables().GetMapBaseInfo(tournament()._mapID)) {
       lblMap_->setText(text::of(map->name.str()));
       texMap_->setPath("Sprite/setting_map/" + map->spritePath.str());
     }
-    teamTagState()._state == TT_CLOSE ? showNext() : showRegistration();
+    if (teamTagState()._state == TT_CLOSE)
+      showNext();
+    else
+      showRegistration();
   }
 
  private:
@@ -67,7 +70,7 @@ class GUITeamTagReady : public UIRootEx {
     const bool hasApplied = global()._teamTagUserInfo._applyed;
     goApply_->setActive(!hasApplied), goPreset_->setActive(hasApplied), time_->setActive(true);
     countTo(registrationLeft_, schedules().GetTeamTagMatchTime()->_registEndTime, "tag_match_apply_end");
-    const REWARD_ITEM_INFO& price = DataManager::get()._teamTagApplyInfo->_applyItemInfo;
+    const REWARD_ITEM_INFO& price = tables()._teamTagApplyInfo->_applyItemInfo;
     texPrice_->setPath(
         StringManager::GetTextureNameFromItemType(price.reward_ItemType, price.reward_iteminfoID));
     lblPrice_->setText(text::format("{0:N0}", price.reward_iteminfo_value));
@@ -81,7 +84,7 @@ class GUITeamTagReady : public UIRootEx {
     countTo(nextLeft_, days[schedules().teamTagDayIndex + 1]._registStartTime, "tag_next_match");
   }
 
-  // What this screen shows is over then, whatever is open on it.
+  // Whatever is open at that time is closed with this screen.
   static void countTo(Countdown& countdown, int64_t end, std::string key) {
     countdown.until(
         end + teamTag::delay,

@@ -162,9 +162,10 @@ const net::Store equipped{[](const P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO& tol
   global()._teamTagEquipInfo = told._equipInfo;
 }};
 
-// Its loadout is held back from then on. The team tag match itself is asked about with the other schedules.
+// From the login on the items of the player's loadout are locked. The match itself is asked about with the
+// other schedules.
 const net::AfterLogin holdsItems{net::LoginStep::teamTagUser, [](const P_GC_LOGIN_USER_INFO&) {
-                                   GameGlobal::Instance().IsPresetLockTime = [] {
+                                   global().IsPresetLockTime = [] {
                                      return teamTagState().IsPresetLockTime();
                                    };
                                    NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::NONE);

@@ -21,9 +21,9 @@
 #include "ui/find.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_layers.h"
-#include "ui/popup_manager.h"
 #include "ui/replies.h"
 #include "ui/ui_grid_reuse.h"
+#include "ui/wait_lock.h"
 #include "widgets/button.h"
 #include "widgets/make.h"
 #include "widgets/tweens.h"
@@ -447,10 +447,7 @@ void DirectionTutorialOutGame::useTutorial(std::string_view configFileName) {
 engine::Routine DirectionTutorialOutGame::awaitUse(net::Sent request) {
   bool isAnswered = false;
   {
-    struct Waiting {
-      Waiting() { PopupManager::ShowWaitLockPacket(); }
-      ~Waiting() { PopupManager::HideWaitLockPacket(); }  // also when the lesson changes the scene meanwhile
-    } waiting;
+    const WaitLock lock;
     isAnswered = bool(co_await reply<P_GC_USE_TUTORIAL>(request));
   }
   if (!isAnswered) tutorialManager_.BreakTutorial();

@@ -1,0 +1,23 @@
+#include "tournament/shared/tournament_texts.h"
+
+#include "app/tournament_state.h"
+#include "core/dates.h"
+#include "core/time_manager.h"
+#include "data/tables/data_manager.h"
+#include "text/text_of.h"
+
+std::string matchTimeText(int64_t time) {
+  constexpr size_t untilMinutes = 16;  // without the seconds
+  const int64_t local = time + TimeManager::GetLocalDateDiffMinutesUTC() * TimeManager::MIN_SEC;
+  return data::dateText(local).substr(0, untilMinutes);
+}
+
+std::string leagueTitle() {
+  const bool isLimited =
+      tournaments()._leagueTournamentInfo.limitMode != LEAGUE_TOURNAMENT_LIMIT_MODE::LG_NONE;
+  return text::of(isLimited ? "limit_tournament" : "league_tournament_title");
+}
+
+const LEAGUE_TOURNAMENT_COMMON_INFO* leagueTexts() {
+  return tables()._leagueTournamentCommonMap.find(tournaments()._leagueTournamentInfo.limitMode);
+}

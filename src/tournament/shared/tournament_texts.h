@@ -1,0 +1,14 @@
+// How the screens of several tournaments name things.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+struct LEAGUE_TOURNAMENT_COMMON_INFO;
+
+std::string matchTimeText(int64_t time);  // "2026-12-28 18:30", where the player lives
+
+// --- the league tournament, by what it limits
+std::string leagueTitle();
+const LEAGUE_TOURNAMENT_COMMON_INFO*
+leagueTexts();  // its name, description and rules; null when there are none

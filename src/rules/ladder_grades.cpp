@@ -27,6 +27,8 @@ int32_t CurrentLadderSubGrade() {
   return step ? step->ladderSubGrade : 0;
 }
 
+int32_t lastNumberedRank(int32_t ladderType) { return ladderType == Define::LADDER_TYPE_NEWBIE ? 30 : 100; }
+
 const LADDER_POINT_REWARD* GetLadderPointRewardInfo(int32_t season, int64_t ladderPoint) {
   const auto steps = DataManager::get().CurrentSeasonLadderPointRewardInfos(season);
   for (size_t i = 0; i < steps.size(); ++i)

@@ -1,5 +1,6 @@
 #include "society/chat/chat_connection.h"
 
+#include "app/game_global.h"
 #include "core/mlog.h"
 #include "data/tables/ui_define.h"
 #include "engine/world.h"
@@ -9,6 +10,7 @@
 #include "rules/chat_line.h"
 #include "text/format.h"
 #include "text/string_manager.h"
+#include "text/text_of.h"
 #include "ui/popup_manager.h"
 
 int64_t SendLimit::secondsToWait() {
@@ -51,18 +53,34 @@ const ChatServerInfo* ChatConnection::server(int32_t serverID) const {
 void ChatConnection::connectTo(const ChatServerInfo& server) {
   curServerID_ = server.serverID;
   NetworkManager& wire = NetworkManager::Instance();
-  line_ == net::Line::chat ? wire.Connect_Chat(server.address, server.port)
-                           : wire.Connect_GuildChat(server.address, server.port);
+  if (line_ == net::Line::chat)
+    wire.Connect_Chat(server.address, server.port);
+  else
+    wire.Connect_GuildChat(server.address, server.port);
 }
 
 void ChatConnection::close() {
   NetworkManager& wire = NetworkManager::Instance();
-  line_ == net::Line::chat ? wire.Disconnect_Chat() : wire.Disconnect_GuildChat();
+  if (line_ == net::Line::chat)
+    wire.Disconnect_Chat();
+  else
+    wire.Disconnect_GuildChat();
 }
 
-// Markup goes first, or a banned word could hide behind it. What is too long is refused when it is sent.
+bool ChatConnection::ProcessCanSendChat() {
+  if (!isReady()) {
+    PopupManager::ShowToastID("r_chat_error2");
+    tell(text::of("s_chat_message3"));
+    return false;
+  }
+  const int64_t wait = limit_.secondsToWait();
+  if (wait > 0) tell(text::of("s_chat_message4", wait));
+  return wait <= 0;
+}
+
+// Markup goes first, or it could hide a banned word. The length is checked when the line is sent.
 std::string ChatConnection::cleaned(std::string_view typed) {
-  return StringManager::Instance().FilterChatting(plainText(typed, typed.size()));
+  return strings().FilterChatting(plainText(typed, typed.size()));
 }
 
 void ChatConnection::LoginServer() {
@@ -86,8 +104,7 @@ void ChatConnection::On_HC_ERROR(const P_HC_ERROR& error) {
     case PACKET_ERROR_CODE::ERROR_OVER_MAX_USERS:
     case PACKET_ERROR_CODE::ERROR_LOGIN_ERROR:
       if (state_ != State::CONNECT_SERVER) return;
-      // On a new connection, and not for ever.
-      close();
+      close();  // another try needs a new connection
       OnDisconnect();
       if (consecutivelyDisconnectCount_ < lossesInARow) ConnectServer();
       return;
@@ -109,4 +126,9 @@ void ChatConnection::OnDisconnect() {
     PopupManager::ShowToastID("r_chat_error");
   else
     lost();
+}
+
+bool isBeforeLobby() {
+  using SCENE = GameGlobal::SCENE;
+  return global().currentScene == SCENE::SCENE_LOGIN || global().currentScene == SCENE::SCENE_CHARCREATE;
 }

@@ -10,7 +10,7 @@
 
 struct P_HC_ERROR;
 
-// Three lines at once; each counts for ten seconds.
+// At most three lines in ten seconds.
 class SendLimit {
  public:
   int64_t secondsToWait();  // 0: a line may be sent
@@ -24,7 +24,7 @@ class ChatConnection {
  public:
   enum class State { NONE, CONNECT_SERVER, JOIN_ROOM, JOIN_ROOM_CHANGE_SERVER, JOIN_ROOM_FINISH, LEAVE_ROOM };
 
-  // Asks for the servers if none are known yet. Also after a loss: nothing else brings the chat back.
+  // Asks for the servers first, if none are known yet. A lost chat comes back only by this call.
   virtual void ConnectServer() = 0;
   bool isConnected() const { return net::isConnected(line_); }
   State state() const { return state_; }
@@ -42,18 +42,21 @@ class ChatConnection {
   void connectTo(const ChatServerInfo& server);
   void LoginServer();  // at the server that `curServerID_` names
   void close();
-  static std::string cleaned(std::string_view typed);  // as others may read it
+  bool ProcessCanSendChat();                           // tells the player why not
+  static std::string cleaned(std::string_view typed);  // without markup and banned words
   const ChatServerInfo* GetChatServerInfoByIndex(int index) const;
   const ChatServerInfo* server(int32_t serverID) const;  // the first with this id
 
   virtual web::Sent<ReceiveGetChatServerInfo> request() const = 0;
   virtual bool sendLogin(std::string_view authData) const = 0;
-  virtual void arrange(std::vector<ChatServerInfo>&) const {}  // the list that has come
-  virtual void lost() = 0;                                     // for the first or second time in a row
+  virtual bool isReady() const = 0;               // somebody would hear the player
+  virtual void tell(std::string line) const = 0;  // among this chat's lines, if the window is there
+  virtual void arrange(std::vector<ChatServerInfo>&) const {}  // the order in which they are tried
+  virtual void lost() = 0;  // the connection, for the first or second time in a row
   virtual void couldNotJoin() { joined_ = false; }
   virtual void couldNotLeave() { joined_ = false; }
 
-  static constexpr int lossesInARow = 3;  // after which the player is told, and nothing is tried by itself
+  static constexpr int lossesInARow = 3;  // then the player is told, and the chat stops trying by itself
 
   State state_ = State::NONE;
   bool joined_ = false;
@@ -72,3 +75,5 @@ class ChatConnection {
 };
 
 void connectChats();  // those that have no connection
+
+bool isBeforeLobby();  // at the login, or while the first character is made

@@ -16,11 +16,8 @@
 #include "ui/popup_manager.h"
 
 using namespace NetworkProcess;
-using SCENE = GameGlobal::SCENE;
 
 namespace {
-
-bool isIn(int32_t scene) { return GameGlobal::Instance().currentScene == scene; }
 
 std::string_view ownLanguage() { return ResourceManager::GetLanguage(ResourceManager::LangType()); }
 
@@ -30,14 +27,10 @@ bool hasRoom(const ChatServerInfo& server, int64_t roomID) {
   });
 }
 
-void tell(std::string line) {
-  if (ChatWindow* const chat = ChatWindow::current()) chat->AddChat(std::move(line));
-}
-
 }  // namespace
 
 void UpdateHudChat(const std::string& msg) {
-  if (!isIn(SCENE::SCENE_GAME))
+  if (!global().isInMatch())
     latestLines().world(msg);
   else if (const auto inMatch = ingame_chat::current())
     inMatch->UpdateHudChat(msg);
@@ -117,7 +110,8 @@ void ChatManager::JoinRoom(int64_t roomID) {
     return PopupManager::ShowToastID("r_chat_error3");
   }
   const ChatServerInfo* const here = this->server(curServerID_);
-  if (!joined_ && here && !hasRoom(*here, roomID)) close();  // in no room, so there is none to leave
+  const bool isElsewhere = here && !hasRoom(*here, roomID);
+  if (!joined_ && isElsewhere) close();  // there is no room to leave first
   if (!isConnected()) {
     use(*server);
     connectTo(*server);
@@ -126,7 +120,7 @@ void ChatManager::JoinRoom(int64_t roomID) {
       use(*server);
       state_ = State::JOIN_ROOM_CHANGE_SERVER;
     }
-    Send_CH_LEAVE_ROOM(curRoomID_);  // then On_HC_LEAVE_ROOM goes on
+    Send_CH_LEAVE_ROOM(curRoomID_);  // On_HC_LEAVE_ROOM joins the new one
   } else {
     Send_CH_JOIN_ROOM(roomID);
   }
@@ -143,7 +137,7 @@ void ChatManager::On_HC_JOIN_ROOM(const P_HC_JOIN_ROOM& joined) {
   curRoomID_ = joined.roomID;
   joined_ = true;
   state_ = State::JOIN_ROOM_FINISH;
-  if (!isIn(SCENE::SCENE_GAME)) DisplayRoomInfo();
+  if (!global().isInMatch()) DisplayRoomInfo();
 }
 
 void ChatManager::On_HC_LEAVE_ROOM(const P_HC_LEAVE_ROOM& left) {
@@ -155,7 +149,7 @@ void ChatManager::On_HC_LEAVE_ROOM(const P_HC_LEAVE_ROOM& left) {
   } else if (state_ == State::JOIN_ROOM) {
     Send_CH_JOIN_ROOM(curRoomID_);
   }
-  if (isIn(SCENE::SCENE_GAME)) return;
+  if (global().isInMatch()) return;
   if (ChatWindow* const chat = ChatWindow::current()) {
     chat->AddChat(text::of("s_chat_message2", left.roomID));
     chat->SetRoomID(noRoom);
@@ -187,15 +181,8 @@ void ChatManager::couldNotLeave() {
 
 // --- lines
 
-bool ChatManager::ProcessCanSendChat() {
-  if (!isReady()) {
-    PopupManager::ShowToastID("r_chat_error2");
-    tell(text::of("s_chat_message3"));
-    return false;
-  }
-  const int64_t wait = limit_.secondsToWait();
-  if (wait > 0) tell(text::of("s_chat_message4", wait));
-  return wait <= 0;
+void ChatManager::tell(std::string line) const {
+  if (ChatWindow* const chat = ChatWindow::current()) chat->AddChat(std::move(line));
 }
 
 void ChatManager::SendChat(std::string_view text) {
@@ -206,8 +193,8 @@ void ChatManager::SendChat(std::string_view text) {
   limit_.spend();
 }
 
-void ChatManager::On_HC_CHAT(const P_HC_CHAT& said) {
-  if (isIn(SCENE::SCENE_GAME) || isIn(SCENE::SCENE_LOGIN)) return;
+void ChatManager::On_HC_CHAT(const P_HC_CHAT& said) const {
+  if (global().isInMatch() || global().currentScene == GameGlobal::SCENE::SCENE_LOGIN) return;
   const std::string line = MakeChatString(said.chatData.c_str(), said.nickName, said.vipGrade, said.sex);
   tell(line);
   UpdateHudChat(line);

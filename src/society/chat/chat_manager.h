@@ -19,20 +19,21 @@ class ChatManager final : public ChatConnection {
   void LeaveRoom();
   int32_t GetMaxRoomID() const;  // -1 while no rooms are known
   void DisplayRoomInfo() const;
-  bool isReady() const { return isConnected() && curRoomID_ != noRoom; }  // somebody would hear the player
+  bool isReady() const override { return isConnected() && curRoomID_ != noRoom; }
 
   void SendChat(std::string_view text);  // as it was typed
 
   void On_HC_LOGIN();
   void On_HC_JOIN_ROOM(const P_HC_JOIN_ROOM& joined);
   void On_HC_LEAVE_ROOM(const P_HC_LEAVE_ROOM& left);
-  static void On_HC_CHAT(const P_HC_CHAT& said);
+  void On_HC_CHAT(const P_HC_CHAT& said) const;
 
  private:
   static constexpr int64_t noRoom = -1;
 
   web::Sent<ReceiveGetChatServerInfo> request() const override;
   bool sendLogin(std::string_view authData) const override;
+  void tell(std::string line) const override;
   void lost() override;
   void couldNotJoin() override;
   void couldNotLeave() override;
@@ -41,10 +42,9 @@ class ChatManager final : public ChatConnection {
   int GetChatServerIndexByLangType(std::string_view langType) const;
   int32_t GetRandomRoomID(int32_t serverID) const;  // of the player's language; -1: there is none
   void use(const ChatServerInfo& server);
-  bool ProcessCanSendChat();
 
   int64_t curRoomID_ = noRoom;  // where the player is or is about to be
 };
 
-// Finds out what the chat shows and where. Outside of a match also in the lobby's strip.
+// Shows a line where the player sees it without the chat's window: in the lobby's strip, or over the board.
 void UpdateHudChat(const std::string& msg);

@@ -32,17 +32,23 @@ const Store ping{[](const P_HC_PING&) { NetworkProcess::Send_CH_PONG(isGuilds())
 const Store greeted{[](const P_HC_CONNECT_OK&) { speaker().On_HC_CONNECT_OK(); }};
 const Store error{[](const P_HC_ERROR& told) { speaker().On_HC_ERROR(told); }};
 const Store joined{[](const P_HC_JOIN_ROOM& room) {
-  isGuilds() ? guildChat().On_HC_JOIN_ROOM() : world().On_HC_JOIN_ROOM(room);
+  if (isGuilds())
+    guildChat().On_HC_JOIN_ROOM();
+  else
+    world().On_HC_JOIN_ROOM(room);
 }};
 const Store left{[](const P_HC_LEAVE_ROOM& room) {
-  isGuilds() ? guildChat().On_HC_LEAVE_ROOM() : world().On_HC_LEAVE_ROOM(room);
+  if (isGuilds())
+    guildChat().On_HC_LEAVE_ROOM();
+  else
+    world().On_HC_LEAVE_ROOM(room);
 }};
 
 const Store loggedIn{[](const P_HC_LOGIN& reply) {
   if (isFrom(Line::chat, reply)) world().On_HC_LOGIN();
 }};
 const Store said{[](const P_HC_CHAT& line) {
-  if (isFrom(Line::chat, line)) ChatManager::On_HC_CHAT(line);
+  if (isFrom(Line::chat, line)) world().On_HC_CHAT(line);
 }};
 const Store megaphone{[](const P_HC_USER_MEGAPHONE& call) {
   if (isFrom(Line::chat, call)) On_HC_USER_MEGAPHONE(call.chatData.c_str());
@@ -57,7 +63,7 @@ const Store guildLoggedIn{[](const P_HC_GUILD_LOGIN& reply) {
 const Store guildSaid{[](const P_HC_GUILD_CHAT& line) {
   if (isFrom(Line::guildChat, line)) guildChat().On_HC_GUILD_CHAT(line);
 }};
-// Nobody is told of these two.
+// The player is not told of these two.
 const Store memberCame{[](const P_HC_GUILD_NOTIFICATION_JOIN& news) { isFrom(Line::guildChat, news); }};
 const Store memberWent{[](const P_HC_GUILD_NOTIFICATION_LEAVE& news) { isFrom(Line::guildChat, news); }};
 const Store memberBanished{[](const P_HC_GUILD_NOTIFICATION_BANISH& news) {

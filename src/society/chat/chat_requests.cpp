@@ -13,7 +13,7 @@ using net::Line;
 
 constexpr size_t longestText = 1024;  // bytes
 
-int64_t OwnerGuildSeq() { return GameGlobal::Instance().OwnerInfo.guildSeq; }
+int64_t OwnerGuildSeq() { return global().OwnerInfo.guildSeq; }
 
 template <class Request>
 bool logIn(Line line, Request request, std::string_view authData) {
@@ -21,7 +21,7 @@ bool logIn(Line line, Request request, std::string_view authData) {
     MLog::LogError("authData length is too long:" + std::to_string(authData.size()));
     return false;
   }
-  request.accountSeq = GameGlobal::Instance().account_Seq;
+  request.accountSeq = global().account_Seq;
   request.checkSum = loginState().checkSum;
   request.authdata = authData;
   net::send(line, request);
@@ -29,32 +29,24 @@ bool logIn(Line line, Request request, std::string_view authData) {
 }
 
 template <class Request>
-bool goTo(Line line, int64_t roomID) {
+void sendRoom(Line line, int64_t roomID) {
   Request request;
   request.roomID = roomID;
   net::send(line, request);
-  return true;
 }
 
 template <class Request>
-bool say(Line line, Request request, std::string_view text) {
-  if (text.size() > longestText) {
-    PopupManager::ShowToastID("r_chat_error7");
-    return false;
-  }
+void say(Line line, Request request, std::string_view text) {
+  if (text.size() > longestText) return PopupManager::ShowToastID("r_chat_error7");
   request.chatData = text;
   net::send(line, request);
-  return true;
 }
 
 }  // namespace
 
 namespace NetworkProcess {
 
-bool Send_CH_PONG(bool isGuild) {
-  net::send(isGuild ? Line::guildChat : Line::chat, P_CH_PONG());
-  return true;
-}
+void Send_CH_PONG(bool isGuild) { net::send(isGuild ? Line::guildChat : Line::chat, P_CH_PONG()); }
 
 bool Send_CH_LOGIN(std::string_view authData) { return logIn(Line::chat, P_CH_LOGIN(), authData); }
 
@@ -64,22 +56,22 @@ bool Send_CH_GUILD_LOGIN(std::string_view authData) {
   return logIn(Line::guildChat, request, authData);
 }
 
-bool Send_CH_JOIN_ROOM(int64_t roomID) { return goTo<P_CH_JOIN_ROOM>(Line::chat, roomID); }
-bool Send_CH_LEAVE_ROOM(int64_t roomID) { return goTo<P_CH_LEAVE_ROOM>(Line::chat, roomID); }
-bool Send_CH_GUILD_JOIN_ROOM(int64_t roomID) { return goTo<P_CH_GUILD_JOIN_ROOM>(Line::guildChat, roomID); }
+void Send_CH_JOIN_ROOM(int64_t roomID) { sendRoom<P_CH_JOIN_ROOM>(Line::chat, roomID); }
+void Send_CH_LEAVE_ROOM(int64_t roomID) { sendRoom<P_CH_LEAVE_ROOM>(Line::chat, roomID); }
+void Send_CH_GUILD_JOIN_ROOM(int64_t roomID) { sendRoom<P_CH_GUILD_JOIN_ROOM>(Line::guildChat, roomID); }
 
-bool Send_CH_CHAT(std::string_view text) {
+void Send_CH_CHAT(std::string_view text) {
   P_CH_CHAT request;
   request.guildSeq = OwnerGuildSeq();
-  return say(Line::chat, request, text);
+  say(Line::chat, request, text);
 }
 
-bool Send_CH_USER_MEGAPHONE(std::string_view text) { return say(Line::chat, P_CH_USER_MEGAPHONE(), text); }
+void Send_CH_USER_MEGAPHONE(std::string_view text) { say(Line::chat, P_CH_USER_MEGAPHONE(), text); }
 
-bool Send_CH_GUILD_CHAT(std::string_view text) {
+void Send_CH_GUILD_CHAT(std::string_view text) {
   P_CH_GUILD_CHAT request;
   request.guildSeq = OwnerGuildSeq();
-  return say(Line::guildChat, request, text);
+  say(Line::guildChat, request, text);
 }
 
 }  // namespace NetworkProcess

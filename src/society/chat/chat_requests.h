@@ -1,5 +1,4 @@
-// What is asked of the two chat servers. Those that answer whether they were sent have told the player why
-// not.
+// What is asked of the two chat servers.
 #pragma once
 
 #include <cstdint>
@@ -7,14 +6,19 @@
 
 namespace NetworkProcess {
 
-bool Send_CH_PONG(bool isGuild);
+void Send_CH_PONG(bool isGuild);
+
+// False for a key that is too long; it is logged.
 bool Send_CH_LOGIN(std::string_view authData);
 bool Send_CH_GUILD_LOGIN(std::string_view authData);
-bool Send_CH_JOIN_ROOM(int64_t roomID);
-bool Send_CH_LEAVE_ROOM(int64_t roomID);
-bool Send_CH_GUILD_JOIN_ROOM(int64_t roomID);
-bool Send_CH_CHAT(std::string_view text);
-bool Send_CH_USER_MEGAPHONE(std::string_view text);
-bool Send_CH_GUILD_CHAT(std::string_view text);
+
+void Send_CH_JOIN_ROOM(int64_t roomID);
+void Send_CH_LEAVE_ROOM(int64_t roomID);
+void Send_CH_GUILD_JOIN_ROOM(int64_t roomID);
+
+// A text that is too long is not sent, and the player is told.
+void Send_CH_CHAT(std::string_view text);
+void Send_CH_USER_MEGAPHONE(std::string_view text);
+void Send_CH_GUILD_CHAT(std::string_view text);
 
 }  // namespace NetworkProcess

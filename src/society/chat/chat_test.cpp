@@ -416,7 +416,7 @@ TEST_F(GuildChat, EndsForWhoIsRemoved) {
     EXPECT_TRUE(shows(std::string(nickName) + " was removed"));
   }
   EXPECT_FALSE(net::isConnected(net::Line::guildChat));
-  EXPECT_EQ(GameGlobal::Instance().OwnerInfo.guildSeq, 0);
+  EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
 }
 
 }  // namespace

@@ -31,6 +31,12 @@ bool isTeamMatch() {
 }
 bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
 
+TAB_TYPE firstTab() {
+  if (!global().isInMatch()) return TAB_TYPE::OUTGAME;
+  if (isTeamMatch()) return TAB_TYPE::INGAME_TEAM;
+  return hasGuild() ? TAB_TYPE::GUILD : TAB_TYPE::INGAME_ALL;
+}
+
 // Asks for the number of a room, inside the window.
 class GUIChatMoveRoom : public engine::Component {
  public:
@@ -113,6 +119,8 @@ class GUIChat final : public ChatWindow {
   void add(UITextListEx& list, std::string msg) const;
   UITextListEx* listOf(TAB_TYPE tab) const;
   void OnSubmit();
+  static void sayToRoom(const std::string& text);
+  void sayToGuild(const std::string& text);
   void OnButton_contents();
   Routine vanish();
 
@@ -156,7 +164,7 @@ void GUIChat::Initialize() {
   items::onTap(tlOutGame_->object(), *this, [this] { OnButton_contents(); });
   tabs_.opened = [this](TAB_TYPE tab) {
     UpdateEmptyText();
-    if (tab == TAB_TYPE::GUILD && object().active() && hasGuild() && !GuildChatManager::Instance().IsJoined())
+    if (tab == TAB_TYPE::GUILD && object().active() && hasGuild() && !GuildChatManager::Instance().isReady())
       GuildChatManager::Instance().ConnectServer();
   };
   tabs_.tappedAgain = [this](TAB_TYPE tab) {
@@ -168,10 +176,7 @@ void GUIChat::Initialize() {
   items::hide(goOneStoreAlert_, emptyObj_);
   object().setActive(false);
   showTabs();
-  SetTabType(!global().isInMatch() ? TAB_TYPE::OUTGAME
-             : isTeamMatch()       ? TAB_TYPE::INGAME_TEAM
-             : hasGuild()          ? TAB_TYPE::GUILD
-                                   : TAB_TYPE::INGAME_ALL);
+  SetTabType(firstTab());
 }
 
 void GUIChat::showTabs() {
@@ -231,21 +236,11 @@ void GUIChat::SetRoomID(int64_t roomID) {
 void GUIChat::OnSubmit() {
   const std::string typed = uiInput_->value();
   switch (tabs_.current()) {
-    case TAB_TYPE::OUTGAME: {
-      const int32_t limit = DataManager::get().GetUiDefineValue(UIDefine::CHAT_LIMIT_LEVEL);
-      if (global().GetMyLevel() < limit)
-        PopupManager::ShowToastID("Chat_Level_Block", {limit});
-      else
-        ChatManager::Instance().SendChat(typed);
+    case TAB_TYPE::OUTGAME:
+      sayToRoom(typed);
       break;
-    }
     case TAB_TYPE::GUILD:
-      if (!hasGuild())
-        PopupManager::ShowToastID("s_guild_chat_message3");
-      else
-        GuildChatManager::Instance().SendGuildChat(typed);
-      if (hasGuild() && global().currentScene == GameGlobal::SCENE::SCENE_GUILD_AGIT)
-        object().setActive(false);
+      sayToGuild(typed);
       break;
     default:
       if (!typed.empty()) NetworkProcess::Send_CG_INGAME_CHAT(typed, tabs_.isOpen(TAB_TYPE::INGAME_TEAM));
@@ -255,12 +250,25 @@ void GUIChat::OnSubmit() {
     (*lines)->setScrollValue(0);
 }
 
-// For developers: tapped quickly nine times, the list goes to the clipboard.
+void GUIChat::sayToRoom(const std::string& text) {
+  const int32_t limit = tables().GetUiDefineValue(UIDefine::CHAT_LIMIT_LEVEL);
+  if (global().GetMyLevel() < limit) return PopupManager::ShowToastID("Chat_Level_Block", {limit});
+  ChatManager::Instance().SendChat(text);
+}
+
+void GUIChat::sayToGuild(const std::string& text) {
+  if (!hasGuild()) return PopupManager::ShowToastID("s_guild_chat_message3");
+  GuildChatManager::Instance().SendGuildChat(text);
+  // In the headquarters the line is seen without this window.
+  if (global().currentScene == GameGlobal::SCENE::SCENE_GUILD_AGIT) object().setActive(false);
+}
+
+// For developers: nine quick taps on the list copy it to the clipboard.
 void GUIChat::OnButton_contents() {
   constexpr double quick = 0.3;  // seconds
-  constexpr int wanted = 8;
+  constexpr int wanted = 9;
   const double now = engine::realTime();
-  clickCount_ = now - lastClickContentsTime_ < quick ? clickCount_ + 1 : 0;
+  clickCount_ = now - lastClickContentsTime_ < quick ? clickCount_ + 1 : 1;
   lastClickContentsTime_ = now;
   if (clickCount_ >= wanted) engine::device::copyText(widget::stripMarkup(tlOutGame_->GetAllText()));
 }

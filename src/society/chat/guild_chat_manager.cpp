@@ -17,20 +17,14 @@
 #include "ui/popup_manager.h"
 
 using namespace NetworkProcess;
-using SCENE = GameGlobal::SCENE;
 
 namespace {
 
-int64_t OwnerGuildSeq() { return GameGlobal::Instance().OwnerInfo.guildSeq; }
-bool isIn(int32_t scene) { return GameGlobal::Instance().currentScene == scene; }
-
-void tell(std::string line) {
-  if (ChatWindow* const chat = ChatWindow::current()) chat->AddGuildChat(std::move(line));
-}
+int64_t OwnerGuildSeq() { return global().OwnerInfo.guildSeq; }
 
 void UpdateHudGuildChat(const std::string& line, const P_HC_GUILD_CHAT& said) {
   if (!options::guildChatAlarm) return;
-  if (!isIn(SCENE::SCENE_GAME))
+  if (!global().isInMatch())
     latestLines().guild(line);
   else if (const auto inMatch = ingame_chat::current())
     inMatch->UpdateHudGuildChat(said);
@@ -80,7 +74,7 @@ void GuildChatManager::On_HC_JOIN_ROOM() {
 
 void GuildChatManager::On_HC_LEAVE_ROOM() {
   joined_ = false;
-  if (!isIn(SCENE::SCENE_GAME)) tell(text::of("s_guild_chat_message2"));
+  if (!global().isInMatch()) tell(text::of("s_guild_chat_message2"));
 }
 
 void GuildChatManager::DisplayRoomInfo() const {
@@ -89,27 +83,19 @@ void GuildChatManager::DisplayRoomInfo() const {
 
 // --- lines
 
-bool GuildChatManager::ProcessCanSendChat() {
-  if (!ChatWindow::current()) return false;
-  if (!IsJoined()) {
-    PopupManager::ShowToastID("r_chat_error2");
-    tell(text::of("s_chat_message3"));
-    return false;
-  }
-  const int64_t wait = limit_.secondsToWait();
-  if (wait > 0) tell(text::of("s_chat_message4", wait));
-  return wait <= 0;
+void GuildChatManager::tell(std::string line) const {
+  if (ChatWindow* const chat = ChatWindow::current()) chat->AddGuildChat(std::move(line));
 }
 
 void GuildChatManager::SendGuildChat(std::string_view text) {
-  if (text.empty() || !ProcessCanSendChat()) return;
+  if (text.empty() || !ChatWindow::current() || !ProcessCanSendChat()) return;
   Send_CH_GUILD_CHAT(cleaned(text));
   MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_CHAT_GUILD_INPUT);
   limit_.spend();
 }
 
 void GuildChatManager::On_HC_GUILD_CHAT(const P_HC_GUILD_CHAT& chat) const {
-  if (isIn(SCENE::SCENE_LOGIN)) return;
+  if (global().currentScene == GameGlobal::SCENE::SCENE_LOGIN) return;
   const std::string line = MakeChatString(chat.chatData.c_str(), chat.nickName, chat.vipGrade, chat.sex);
   tell(line);
   UpdateHudGuildChat(line, chat);
@@ -122,24 +108,24 @@ void GuildChatManager::On_HC_GUILD_NOTIFICATION_BANISH(const P_HC_GUILD_NOTIFICA
   const std::string line = text::of("GUILD_CHAT_BANISH", told.nickName);
   tell(line);
   UpdateHudChat(line);
-  if (told.accountSeq != GameGlobal::Instance().account_Seq) return;
+  if (told.accountSeq != global().account_Seq) return;
   DisconnectServer();
-  GameGlobal::Instance().OwnerInfo.guildSeq = 0;
+  global().OwnerInfo.guildSeq = 0;
   wasBanished();
 }
 
 void GuildChatManager::On_HC_GUILD_NOTIFICATION_LOGIN(const P_HC_GUILD_NOTIFICATION_LOGIN& told) const {
-  if (isIn(SCENE::SCENE_LOGIN) || isIn(SCENE::SCENE_CHARCREATE)) return;
+  if (isBeforeLobby()) return;
   const std::string line = text::of("GUILD_CHAT_LOGIN", told.nickName);
   tell(line);
   if (ChatWindow* const chat = ChatWindow::current()) chat->AddMegaPhone(line);
-  if (!isIn(SCENE::SCENE_GAME)) UpdateHudChat(line);
+  if (!global().isInMatch()) UpdateHudChat(line);
   cameOnline(told.accountSeq);
 }
 
 void GuildChatManager::On_HC_GUILD_NOTIFICATION_LOGOUT(const P_HC_GUILD_NOTIFICATION_LOGOUT& told) const {
   const std::string line = text::of("GUILD_CHAT_LOGOUT", told.nickName);
   tell(line);
-  if (!isIn(SCENE::SCENE_GAME)) UpdateHudChat(line);
+  if (!global().isInMatch()) UpdateHudChat(line);
   wentOffline(told.accountSeq);
 }

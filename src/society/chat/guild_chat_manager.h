@@ -17,7 +17,7 @@ class GuildChatManager final : public ChatConnection {
 
   void ConnectServer() override;  // nothing without a guild
   void DisconnectServer();        // the player has left the guild
-  bool IsJoined() const { return isConnected() && joined_; }
+  bool isReady() const override { return isConnected() && joined_; }
   void DisplayRoomInfo() const;
 
   void SendGuildChat(std::string_view text);  // as it was typed
@@ -30,15 +30,15 @@ class GuildChatManager final : public ChatConnection {
   void On_HC_GUILD_NOTIFICATION_LOGIN(const P_HC_GUILD_NOTIFICATION_LOGIN& told) const;
   void On_HC_GUILD_NOTIFICATION_LOGOUT(const P_HC_GUILD_NOTIFICATION_LOGOUT& told) const;
 
-  // The guild's headquarters show these as well; members are told by their accounts.
+  // For the guild's headquarters. A member is named by the account's number.
   engine::Event<P_HC_GUILD_CHAT> said;
   engine::Event<int64_t> cameOnline, wentOffline;
-  engine::Event<> wasBanished;  // the player
+  engine::Event<> wasBanished;  // the player, not another member
 
  private:
   web::Sent<ReceiveGetChatServerInfo> request() const override;
   bool sendLogin(std::string_view authData) const override;
   void arrange(std::vector<ChatServerInfo>& servers) const override;
+  void tell(std::string line) const override;
   void lost() override {}
-  bool ProcessCanSendChat();
 };

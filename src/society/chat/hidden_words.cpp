@@ -14,11 +14,12 @@
 namespace {
 
 const CHAT_EVENT_INFO* GetChatEventInfo(std::string_view text) {
-  for (const CHAT_EVENT_INFO& row : DataManager::get()._chateventList)
-    if (StringManager::Instance().GetString(row.stringIndex.str()) == text) return &row;
+  for (const CHAT_EVENT_INFO& row : tables()._chateventList)
+    if (strings().GetString(row.stringIndex.str()) == text) return &row;
   return nullptr;
 }
 
+// Set to 1 once the present has been given; none for an event that the player's record has no room for.
 int32_t* takenFlag(int32_t chateventIndex) {
   auto& flags = privilegeInfo().chatevent;
   return chateventIndex >= 0 && chateventIndex < std::ssize(flags) ? &flags[chateventIndex] : nullptr;
@@ -33,10 +34,10 @@ void Send_CG_USE_CHAT_EVENT(int32_t chateventIndex) {
 const net::Store rewarded{[](const P_GC_USE_CHAT_EVENT& reply) {
   if (int32_t* const taken = takenFlag(reply.chateventIndex)) *taken = 1;
   mailbox().AddMail(reply.userMailInfo);
-  if (GameGlobal::Instance().isInMatch()) return;
-  if (const CHAT_EVENT_INFO* const row = DataManager::get()._chateventList.find(reply.chateventIndex))
+  if (global().isInMatch()) return;
+  if (const CHAT_EVENT_INFO* const row = tables()._chateventList.find(reply.chateventIndex))
     PopupManager::ShowToastID("hiddenchat_reward",
-                              {StringManager::Instance().GetItemCountString(row->rewardItemInfo, false)});
+                              {strings().GetItemCountString(row->rewardItemInfo, false)});
 }};
 
 }  // namespace

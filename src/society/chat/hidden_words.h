@@ -3,4 +3,4 @@
 
 #include <string_view>
 
-void ProcessChatWordReward(std::string_view text);  // asks for it when the line is such a word
+void ProcessChatWordReward(std::string_view text);  // asks for the present when the whole line is such a word

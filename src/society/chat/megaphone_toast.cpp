@@ -11,8 +11,10 @@
 #include "items/icons/alltype_icon.h"
 #include "platform/sdk/json.h"
 #include "rules/chat_line.h"
+#include "society/chat/chat_connection.h"
 #include "society/chat/megaphones.h"
 #include "society/chat/news_strip.h"
+#include "society/chat/news_toast.h"
 #include "text/item_count.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -26,7 +28,6 @@
 namespace {
 
 using Item = Define::ITEM_TYPE;
-using SCENE = GameGlobal::SCENE;
 
 struct ECATEGORY {
   enum Type : int32_t { CONTENTS, ENCHANT, TRANSCEND, ACQUIRE, WORLD_RUN };
@@ -36,13 +37,15 @@ struct MEGAPHONE_JSON {
   explicit MEGAPHONE_JSON(const std::string& message) {
     const Tessly::Json root = Tessly::Json::parse(message);
     const auto number = [&](const char* key) { return data::integer(root[key].text()).value_or(0); };
-    arg1 = number("arg1"), arg2 = number("arg2"), arg3 = number("arg3");
-    nickName = root["nick_name"].text(), stringKey = root["string_key"].text();
+    arg1 = number("arg1");
+    arg2 = number("arg2");
+    nickName = root["nick_name"].text();
   }
-  bool isPlayers() const { return nickName == GameGlobal::Instance().OwnerInfo.nickName.view(); }
+  bool isOwn() const { return nickName == global().OwnerInfo.nickName.view(); }
 
-  int64_t arg1 = 0, arg2 = 0, arg3 = 0;
-  std::string nickName, stringKey;
+  int64_t arg1 = 0;  // which row of the table tells it
+  int64_t arg2 = 0;  // what it is about: an item, or how far somebody came
+  std::string nickName;
 };
 
 bool isAnyOpen(std::initializer_list<int32_t> popupTypes) {
@@ -56,32 +59,35 @@ bool isAnyOpen(std::initializer_list<int32_t> popupTypes) {
   });
 }
 
+bool isOtherToastOpen() {
+  return isAnyOpen({PopupType::TOAST_TENTEN, PopupType::TOAST_LOTTERY, PopupType::TOAST_RIZODUV_WINNER,
+                    PopupType::NATIONAL_WAR_NOTICE, PopupType::MINIGAME_PENALTY_RANK_MEGAPHONE});
+}
+
 bool isResultOpen() {
   return isAnyOpen({PopupType::SKILLCARD_ENCHANT_COMPLETE, PopupType::GOODS_POPUP_TRANSCEND,
                     PopupType::SKILL_POPUP_TRANSCEND});
 }
 
 std::string collectionText(const MEGAPHONE_INFO& row, int64_t id) {
-  const COLLECT_ITEM_INFO* const entry =
-      DataManager::get()._collectItemInfoList.find(static_cast<int32_t>(id));
+  const COLLECT_ITEM_INFO* const entry = tables()._collectItemInfoList.find(static_cast<int32_t>(id));
   if (!entry) return {};
   return text::of(row.stringKey_Real.str(), util::GetCollectionDesc(entry->titleKey.str(), entry->collectType,
                                                                     entry->rewardInfo.reward_iteminfoID));
 }
 
 std::string landmarkText(const MEGAPHONE_INFO& row, int32_t id) {
-  const ITEM_LANDMARK* const landmark = DataManager::get().ItemLandmarks.find(id);
+  const ITEM_LANDMARK* const landmark = tables().ItemLandmarks.find(id);
   if (landmark) return text::of(row.stringKey_Real.str(), text::of(landmark->nameIndex.str()));
   MLog::LogError("landmark type none: " + std::to_string(id));
   return {};
 }
 
 std::string transcendText(const MEGAPHONE_INFO& row, const std::string& item) {
-  const StringManager& texts = StringManager::Instance();
   if (row.type == Item::ITEM_TYPE_SKILLCARD)
-    return text::of(row.stringKey.str(), item, texts.GetSkillCardTranscendAbilityNameByType(row.id));
+    return text::of(row.stringKey.str(), item, strings().GetSkillCardTranscendAbilityNameByType(row.id));
   if (row.type == Item::ITEM_TYPE_GOODS)
-    return text::of(row.stringKey.str(), item, texts.GetGoodsTranscendAbilityName(row.id));
+    return text::of(row.stringKey.str(), item, strings().GetGoodsTranscendAbilityName(row.id));
   return {};
 }
 
@@ -91,12 +97,12 @@ std::string GetString(const MEGAPHONE_INFO& row, const MEGAPHONE_JSON& data) {
   if (row.category == ECATEGORY::CONTENTS && row.type == collection) return collectionText(row, data.arg2);
   if (row.stringKey == "-1") return text::of(row.stringKey_Real.str());
   const std::string key = row.stringKey.str();
-  const auto item = [&] { return StringManager::Instance().GetItemTypeString(row.type, id); };
+  const auto item = [&] { return strings().GetItemTypeString(row.type, id); };
   switch (row.category) {
     case ECATEGORY::CONTENTS:
       return row.type == landmark ? landmarkText(row, id) : text::of(key);
     case ECATEGORY::ENCHANT: {
-      const auto* ability = DataManager::get().GetSkillEnchantAbility(row.id);
+      const auto* ability = tables().GetSkillEnchantAbility(row.id);
       return ability ? text::of(key, item(), text::of(ability->titleStringIndex.str())) : "";
     }
     case ECATEGORY::TRANSCEND:
@@ -114,7 +120,7 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
  public:
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
-    anchor_->place();  // it has its layer only now
+    anchor_->place();  // only now is the popup on the layer that it is placed in
     goAniPivot_->setActive(false);
   }
   void Enqueue(std::string message) {
@@ -125,7 +131,7 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
  private:
   engine::Routine PlayMegaPhone() {
     while (!messageQueue_.empty()) {
-      while (!newsStrip().isFreeFor(*this) || isWaiting()) co_await engine::nextFrame();
+      while (!canShowNext()) co_await engine::nextFrame();
       const MEGAPHONE_JSON data(messageQueue_.front());
       messageQueue_.pop_front();
       const MEGAPHONE_INFO* const row = rowOf(data);
@@ -143,19 +149,17 @@ class POPUP_common_popup_toast_megaphone final : public POPUP_Base {
     Close();
   }
 
-  // The player's own news go behind all others while their result is being looked at.
-  bool isWaiting() {
-    if (isAnyOpen({PopupType::TOAST_TENTEN, PopupType::TOAST_LOTTERY, PopupType::TOAST_RIZODUV_WINNER,
-                   PopupType::NATIONAL_WAR_NOTICE, PopupType::MINIGAME_PENALTY_RANK_MEGAPHONE}))
-      return true;
-    if (!isResultOpen()) return false;
-    const auto isOwn = [](const std::string& message) { return MEGAPHONE_JSON(message).isPlayers(); };
+  // While the player looks at a result, their own news wait, and all others overtake them.
+  bool canShowNext() {
+    if (!newsStrip().isFreeFor(*this) || isOtherToastOpen()) return false;
+    if (!isResultOpen()) return true;
+    const auto isOwn = [](const std::string& message) { return MEGAPHONE_JSON(message).isOwn(); };
     std::ranges::stable_partition(messageQueue_, std::not_fn(isOwn));
-    return isOwn(messageQueue_.front());
+    return !isOwn(messageQueue_.front());
   }
 
   static const MEGAPHONE_INFO* rowOf(const MEGAPHONE_JSON& data) {
-    const auto& rows = DataManager::get()._megaphoneInfoList;
+    const auto& rows = tables()._megaphoneInfoList;
     const auto row =
         std::ranges::find_if(rows, [&](const MEGAPHONE_INFO& info) { return info.index == data.arg1; });
     return row == rows.end() ? nullptr : &*row;
@@ -192,16 +196,7 @@ const Popup<POPUP_common_popup_toast_megaphone> registered{"POPUP_common_popup_t
 }  // namespace
 
 void announceAchievement(std::string json) {
-  using Toast = POPUP_common_popup_toast_megaphone;
-  const int32_t scene = GameGlobal::Instance().currentScene;
-  if (json.empty() || scene == SCENE::SCENE_LOGIN || scene == SCENE::SCENE_CHARCREATE ||
-      scene == SCENE::SCENE_GAME)
-    return;
-  static engine::Ref<Toast> open;
-  if (!open || !open->isOpen()) {
-    const auto made = PopupManager::ShowPopupEx(
-        {.popupType = PopupType::TOAST_MEGAPHONE, .isLock = false, .alwaysOnTop = true});
-    open = made ? made->get<Toast>() : nullptr;
-  }
-  if (open) open->Enqueue(std::move(json));
+  if (json.empty() || isBeforeLobby() || global().isInMatch()) return;
+  if (const auto toast = newsToast<POPUP_common_popup_toast_megaphone>(PopupType::TOAST_MEGAPHONE))
+    toast->Enqueue(std::move(json));
 }

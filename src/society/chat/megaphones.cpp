@@ -10,50 +10,41 @@
 #include "data/records/define.h"
 #include "data/records/mission_info.h"
 #include "engine/log.h"
-#include "engine/numbers.h"
 #include "missions/board/mission_manager.h"
 #include "modes/minigames/penalty/rank_popups.h"
 #include "modes/war/war_news.h"
 #include "rules/chat_line.h"
 #include "society/chat/chat_manager.h"
 #include "society/chat/chat_requests.h"
+#include "society/chat/megaphone_parts.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/chat_window.h"
 
 namespace {
 
-using SCENE = GameGlobal::SCENE;
 using Type = MEGAPHONE_TYPE;
-using Parts = std::vector<std::string_view>;
+using Parts = MegaphoneParts;
 
-constexpr std::string_view _megaphoneDelim = "|||", inner = "^^^";
+constexpr std::string_view delimiter = "|||";  // between the kind, the player's name and the payload
 
-bool isIn(int32_t scene) { return GameGlobal::Instance().currentScene == scene; }
-
-// Others have put this together: what does not fit ends in an exception.
-template <class Number>
-Number numberIn(std::string_view text) {
-  const auto number = engine::toNumber<Number>(text);
-  if (!number) throw std::invalid_argument("no number: " + std::string(text));
-  return *number;
-}
-
-// A line without a sender looks like the operators' own. So who sends one may only name texts of the game,
-// and not the one that their notices stand in.
+// A line without a sender looks like the operators' own. So a client may only name texts of the game, and not
+// the text that the operators' notices are written in.
 bool isKnown(std::string_view key) {
   return strings().IsStringKeyValid(key) &&
          strings().GetString(key) != strings().GetString("Chat_Type_Notice_ID");
 }
 
-// "The servers are being maintained" is a text of the game, too: what has no place for the name follows it.
+// A text without a place for the sender's name, such as "The servers are being maintained", would still read
+// like a notice. So the name is put before it.
 std::string withName(const std::string& nickname, std::string_view key, const std::string& line) {
   return line.empty() || strings().GetSpecialStringIndexCount(key) > 0
              ? line
              : text::format("{0}: {1}", nickname, line);
 }
 
-// The sender has put its name into the text already, as this client would for the same mission.
+// Clients send this kind as a finished text, with their player's name in it. It is genuine when this client
+// would write the same for one of its missions.
 bool isOfMission(const std::string& nickname, std::string_view line) {
   using Category = Define::MISSION_CATEGORY;
   const auto missions =
@@ -78,36 +69,30 @@ std::string missionLine(const std::string& nickname, std::string_view payload) {
   return line.empty() ? line : eventLine(line);
 }
 
-REWARD_ITEM_INFO rewardIn(const Parts& parts) {
-  REWARD_ITEM_INFO reward;
-  reward.reward_ItemType = numberIn<int32_t>(parts.at(0));
-  reward.reward_iteminfoID = numberIn<int32_t>(parts.at(1));
-  reward.reward_iteminfo_value = numberIn<int64_t>(parts.at(2));
-  return reward;
-}
-
-// What a toast reads: the reward, the keys of its two lines, and then the winner, in whose place nothing else
-// may stand. None for lines that would tell neither the winner nor the reward.
-std::optional<std::string> toastOf(const Parts& parts, size_t keys, const std::string& nickname) {
+// The message of a toast: the parts of the prize, the keys of two texts, which stand from `firstKey` on, and
+// the winner's name. None unless both texts have a place for what they tell, the winner and the prize.
+std::optional<std::string> toastOf(const Parts& parts, size_t firstKey, const std::string& nickname) {
+  const size_t end = firstKey + 2;
+  if (parts.size() < end) return {};
+  const auto isFillable = [](std::string_view key) {
+    return isKnown(key) && strings().GetSpecialStringIndexCount(key) > 0;
+  };
+  if (!isFillable(parts[firstKey]) || !isFillable(parts[firstKey + 1])) return {};
   std::string message;
-  for (size_t i = 0; i < keys + 2; ++i) {
-    if (i >= parts.size()) return {};
-    if (i >= keys && !(isKnown(parts[i]) && strings().GetSpecialStringIndexCount(parts[i]) > 0)) return {};
-    message.append(parts[i]).append(inner);
-  }
+  for (size_t i = 0; i < end; ++i) message.append(parts[i]).append(partDelimiter);
   return message + nickname;
 }
 
 std::string lotteryLine(const std::string& nickname, std::string_view payload) {
-  const Parts parts = text::parts(payload, inner);
-  rewardIn(parts);
+  const Parts parts = text::parts(payload, partDelimiter);
+  rewardIn(parts);  // throws when the toast could not show it
   if (!isKnown(parts.at(3)) || !isKnown(parts.at(4))) return {};
   if (auto toast = toastOf(parts, 3, nickname)) announceLotteryWin(std::move(*toast));
   return withName(nickname, parts.at(4), strings().GetSpecialString2(parts.at(4), {nickname}));
 }
 
 std::string auctionLine(const std::string& nickname, std::string_view payload, bool isExtra) {
-  const Parts parts = text::parts(payload, inner);
+  const Parts parts = text::parts(payload, partDelimiter);
   const std::string count = strings().GetItemCountString(rewardIn(parts), false);
   const std::string price = StringManager::GetStringFromMoney(numberIn<int64_t>(parts.at(3)));
   if (auto toast = toastOf(parts, 4, nickname)) announceAuctionWin(std::move(*toast), isExtra);
@@ -129,8 +114,9 @@ void showNationalWar(const Parts& parts, bool isFinal) {
   if (concernsPlayer) engine::startFree(announceWar(isFinal), "war record");
 }
 
+// The line for the chat. Kinds with a toast or a banner show that as well, and some have nothing else.
 std::string GetReceivedMegaphoneStr(std::string_view message) {
-  const Parts parts = text::parts(message, _megaphoneDelim);
+  const Parts parts = text::parts(message, delimiter);
   const int32_t type = data::toInt(parts.at(0));
   const std::string nickname(data::firstBytes(parts.at(1), Define::MAX_NICKNAME_BYTE_LEN));
   const std::string_view payload = parts.at(2);
@@ -159,10 +145,10 @@ std::string GetReceivedMegaphoneStr(std::string_view message) {
       showNationalWar(parts, type == Type::NATIONAL_WAR_FINAL);
       return {};
     case Type::MINIGAME_PENALTY_RANKING:
-      if (!isIn(SCENE::SCENE_GAME)) announceRankChange(message);
+      if (!global().isInMatch()) announceRankChange(message);
       return {};
     case Type::JACKPOT:
-      if (!isIn(SCENE::SCENE_GAME))
+      if (!global().isInMatch())
         announceJackpotWin({nickname, numberIn<int32_t>(payload), numberIn<int64_t>(parts.at(3))});
       return {};
     default:
@@ -177,9 +163,9 @@ void SendMegaPhone(MEGAPHONE_TYPE::Type type, std::string_view payload) {
   if (type == Type::MINIGAME_PENALTY_RANKING) {
     NetworkProcess::Send_CH_USER_MEGAPHONE(payload);
   } else if (type <= Type::LOTTERY) {
-    const std::string nickname = GameGlobal::Instance().OwnerInfo.nickName.str();
+    const std::string nickname = global().OwnerInfo.nickName.str();
     NetworkProcess::Send_CH_USER_MEGAPHONE(
-        text::format("{0}{1}{2}{1}{3}", int32_t(type), _megaphoneDelim, nickname, payload));
+        text::format("{0}{1}{2}{1}{3}", int32_t(type), delimiter, nickname, payload));
   } else {
     MLog::LogError("only servers announce " + constantName(type));
   }
@@ -188,11 +174,11 @@ void SendMegaPhone(MEGAPHONE_TYPE::Type type, std::string_view payload) {
 void sendLotteryMegaphone(int32_t itemType, int32_t itemId, int64_t value, std::string_view titleKey,
                           std::string_view rewardKey) {
   SendMegaPhone(Type::LOTTERY, text::format("{0}{5}{1}{5}{2}{5}{3}{5}{4}", itemType, itemId, value, titleKey,
-                                            rewardKey, inner));
+                                            rewardKey, partDelimiter));
 }
 
 void On_HC_USER_MEGAPHONE(std::string_view lowText) {
-  if (isIn(SCENE::SCENE_LOGIN) || isIn(SCENE::SCENE_CHARCREATE)) return;
+  if (isBeforeLobby()) return;
   constexpr size_t longest = 1 << 14;  // bytes; the servers write longer ones than players may
   std::string line;
   try {
@@ -203,5 +189,5 @@ void On_HC_USER_MEGAPHONE(std::string_view lowText) {
   ChatWindow* const chat = line.empty() ? nullptr : ChatWindow::current();
   if (!chat) return;
   chat->AddMegaPhone(line);
-  if (!isIn(SCENE::SCENE_GAME)) UpdateHudChat(line);
+  if (!global().isInMatch()) UpdateHudChat(line);
 }

@@ -1,4 +1,4 @@
-// What the operators tell everybody while the game runs, and that its content has changed.
+// What the operators tell the players while the game runs, among it that the game's content has changed.
 #include "app/bundle_change.h"
 #include "app/device_checks.h"
 #include "app/game_global.h"
@@ -49,7 +49,7 @@ bool HasNoticeLangType(data::JsonNode node) {
   return isForAll || isForPlayer;
 }
 
-// Codes between commas. Behind the first one, what is no code does no harm.
+// Codes between commas. Only the first must be one; others that are none are skipped.
 bool isForMarket(std::string_view market) {
   static constexpr int64_t every = 0, own = 1;
   const std::vector<std::string_view> codes = text::parts(market, ",");
@@ -86,12 +86,11 @@ std::string MakeNoticeText(data::JsonNode node, const std::string& key) {
   return strings().GetSpecialString(key, values[0], values[1], values[2], values[3]);
 }
 
-// The version server knows best: what it said at the start is as old as this run.
+// Compares with what the version server says now, and with what the device has stored.
 bool isChanged(const std::string& record) {
-  const GameGlobal& global = GameGlobal::Instance();
   const Tessly::Json root = Tessly::Json::parse(record);
-  const auto announced = data::integer(root[global.isLive ? "live" : "review"]["patch_version"].text());
-  return (announced && *announced != global.patch_version) ||
+  const auto announced = data::integer(root[global().isLive ? "live" : "review"]["patch_version"].text());
+  return (announced && *announced != global().patch_version) ||
          util::GetSavedPatchVersion() != util::GetPatchVersion();
 }
 
@@ -123,7 +122,7 @@ void checkBundle(const std::string& rare, const std::string& key) {
 }
 
 void show(const std::string& notice, bool isPersonal, const std::string& type) {
-  if (!GameGlobal::Instance().isInMatch()) {
+  if (!global().isInMatch()) {
     const std::string line = strings().GetSpecialString("Chat_Type_Notice_ID", notice);
     if (ChatWindow* const chat = ChatWindow::current()) chat->AddChat(line);
     UpdateHudChat(line);
@@ -135,7 +134,7 @@ void show(const std::string& notice, bool isPersonal, const std::string& type) {
 
 void read(data::JsonNode node) {
   const int64_t uid = node["uid"].toLong();
-  if (uid >= 1 && uid != GameGlobal::Instance().account_Seq) return;
+  if (uid >= 1 && uid != global().account_Seq) return;
   if (!HasNoticeLangType(node) || !isForMarket(node["market"].toText())) return;
   const std::string key = node["key"].toText(), rare = node["rare"].toText();
   if (node["mode"].toText() == "bundle") return checkBundle(rare, key);

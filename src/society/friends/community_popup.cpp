@@ -40,11 +40,21 @@ using List = Rows<ITEM_common_popup_community_list>;
 constexpr const char* rowTemplate = "Prefab/COMMON_POPUP_COMMUNITY_LIST";
 
 FriendManager& known() { return FriendManager::instance(); }
-int64_t setting(int32_t index) { return DataManager::get()._globalDataList[index].value; }
+int64_t setting(int32_t index) { return tables()._globalDataList[index].value; }
 
 std::vector<CommunityEntry> entries(const std::vector<UserInfo>& users, State state) {
   std::vector<CommunityEntry> all;
   for (const UserInfo& user : users) all.push_back({user, state});
+  return all;
+}
+
+// Names match whatever their case and the blanks around them.
+std::u32string comparable(std::string_view name) {
+  std::u32string all = letters(name);
+  const auto isSpace = [](char32_t letter) { return isBlank(letter); };
+  all.erase(std::ranges::find_if_not(all.rbegin(), all.rend(), isSpace).base(), all.end());
+  all.erase(all.begin(), std::ranges::find_if_not(all, isSpace));
+  std::ranges::transform(all, all.begin(), toLower);
   return all;
 }
 
@@ -53,6 +63,10 @@ class POPUP_common_popup_community : public PopupWith<CommunityArg> {
   void OnInitialized() override;
 
  private:
+  void bindButtons();
+  void hearReplies();
+  void load();
+
   // --- the lists
   void OnFinishLoadFriend();
   void showTab(STATE tab);
@@ -64,7 +78,7 @@ class POPUP_common_popup_community : public PopupWith<CommunityArg> {
     recommended_.update(entries(known()._lstRecommendedFriend, State::RECOMMEND));
   }
   void RefreshSearch();
-  void showFound();  // without a word about who does not want to be found
+  void showFound();  // without the toast about a player who does not want to be found
   void Refresh();
   void refreshAll();
   void dress(ITEM_common_popup_community_list& row);
@@ -72,14 +86,22 @@ class POPUP_common_popup_community : public PopupWith<CommunityArg> {
 
   // --- searching
   void OnButton_btn_search();
-  void searchFor(const std::string& key);
-  void searchForName(const std::string& name);
-  void found(bool success, const std::vector<UserInfo>& users);
+  void searchForNumber(const std::string& word);
+  void searchForName(const std::string& word);
+  void found(const std::vector<UserInfo>& users);
+  auto whenFound() {
+    return [self = engine::Ref<engine::Component>(this), this](const auto& reply) {
+      if (!util::Disconnected(self) && reply) found(reply->lstUserInfo);
+    };
+  }
 
   // --- gift points
   engine::Routine sendGp(int64_t friendKey);
   engine::Routine receiveGp(int64_t friendKey);
   engine::Routine sendAndReceiveAll();
+  // False when that was not possible. The row shines, or after a refusal the list is loaded anew.
+  engine::Task<bool> sendTo(int64_t friendKey);
+  engine::Task<bool> receiveFrom(int64_t friendKey);
   void shine(int64_t friendKey);
   void reload();
 
@@ -113,7 +135,7 @@ class POPUP_common_popup_community : public PopupWith<CommunityArg> {
                               {this, "menu/requested/ScrollView"},
                               {this, "menu/search/ScrollView"}};
   engine::Ref<RecommenderPanel> panel_;
-  bool isRunning_ = false;  // gift points for all, one request after another
+  bool isRunning_ = false;  // gift points are sent to all and received from all, one after another
 };
 
 const Popup<POPUP_common_popup_community> registered{"POPUP_common_popup_community"};
@@ -139,7 +161,14 @@ void POPUP_common_popup_community::OnInitialized() {
   allSend_->object().setActive(false);
   for (List* list : lists_) list->decorate = [this](ITEM_common_popup_community_list& row) { dress(row); };
   tabs_.opened = [this](STATE tab) { showTab(tab); };
+  bindButtons();
+  hearReplies();
+  Refresh();
+  load();
+  if (arg().OpenRewardPopup_) openChild({.popupType = PopupType::COMMUNITY_GIFTPOINT_REWARD});
+}
 
+void POPUP_common_popup_community::bindButtons() {
   panel_ = recommender_->getOrAdd<RecommenderPanel>();
   panel_->InitRecommendInfo([this] { showLists(true); });
   showRecommender_->clicked.set(*this, &POPUP_common_popup_community::showRecommender);
@@ -153,7 +182,9 @@ void POPUP_common_popup_community::OnInitialized() {
   input_->setValue("");
   search_->clicked.set(*this, &POPUP_common_popup_community::OnButton_btn_search);
   input_->submitted.set(*this, &POPUP_common_popup_community::OnButton_btn_search);
+}
 
+void POPUP_common_popup_community::hearReplies() {
   on<P_GC_USER_RECOMMEND_INFO>(*this, [this](const P_GC_USER_RECOMMEND_INFO& told) {
     panel_->SetUserRecommendInfo(told);
     if (arg().State_ == STATE::RECOMMENDER) showRecommender();
@@ -168,8 +199,10 @@ void POPUP_common_popup_community::OnInitialized() {
                           [](const P_GC_RECOMMEND_USER&) { NetworkProcess::Send_CG_USER_RECOMMEND_INFO(); });
   listen(accountUpdates().walletReceived, [this](const WALLET_INFO&) { Refresh(); });
   listen(friendship().changed, [this] { refreshAll(); });
-  Refresh();
+}
 
+// First who asks to be a friend, then the friends.
+void POPUP_common_popup_community::load() {
   const engine::Ref<engine::Component> self(this);
   const auto askedAll = [self, this](bool) {
     if (util::Disconnected(self)) return;
@@ -182,7 +215,6 @@ void POPUP_common_popup_community::OnInitialized() {
         true, true);
   };
   known().SendGetFriendRequestList(askedAll, true);
-  if (arg().OpenRewardPopup_) openChild({.popupType = PopupType::COMMUNITY_GIFTPOINT_REWARD});
 }
 
 void POPUP_common_popup_community::OnFinishLoadFriend() {
@@ -221,10 +253,9 @@ void POPUP_common_popup_community::showFound() {
 }
 
 Recommender POPUP_common_popup_community::recommenderOf(const UserInfo& user) const {
-  const DataManager& tables = DataManager::get();
-  const RECOMMEND_INFO& terms = *tables._recommend_info;
-  if (GameGlobal::Instance().GetMyLevel() > terms.limit_level ||
-      tables.ExpToUserLevel(user.exp) < terms.recommend_limit_level)
+  const RECOMMEND_INFO& terms = *tables()._recommend_info;
+  if (global().GetMyLevel() > terms.limit_level ||
+      tables().ExpToUserLevel(user.exp) < terms.recommend_limit_level)
     return Recommender::impossible;
   if (!panel_ || !panel_->user_recommend_info) return Recommender::hidden;
   return panel_->user_recommend_info->recommendee_account_Seq < 1 ? Recommender::possible
@@ -246,7 +277,7 @@ void POPUP_common_popup_community::Refresh() {
   const int64_t points = global().WalletInfo.social_value, most = setting(GLOBAL_DATA::MAX_WALLET_SPOINT);
   gauge_->setText(text::format("[F0CC3E]{0:N0}[-]/{1:N0}", points, most));
   progress_->setValue(most > 0 ? std::min(1.0F, float(points) / float(most)) : 0);
-  const auto& mall = DataManager::get()._giftPointMallInfo;
+  const auto& mall = tables()._giftPointMallInfo;
   const int64_t price = mall.size() == 0 ? 0 : mall[0].sellValue;
   drawCount_->setText(std::to_string(price > 0 ? points / price : 0));
   draws_->setActive(points >= price && util::GetRemainedGpRewardDrawCount() > 0);
@@ -258,7 +289,10 @@ void POPUP_common_popup_community::dress(ITEM_common_popup_community_list& row) 
   row.add->clicked.set(
       [entry] {
         if (refused(friends::whyNotAdd(entry.user.userkey()))) return;
-        entry.state == State::WAIT_FOR_ACCEPT_ME ? friends::accept(entry.user) : friends::request(entry.user);
+        if (entry.state == State::WAIT_FOR_ACCEPT_ME)
+          friends::accept(entry.user);
+        else
+          friends::request(entry.user);
       },
       this);
   row.remove->clicked.set([this, entry] { remove(entry); }, this);
@@ -294,41 +328,30 @@ void POPUP_common_popup_community::remove(const CommunityEntry& entry) {
 void POPUP_common_popup_community::OnButton_btn_search() {
   const std::string word = input_->value();
   known()._searchResultItemInfo.reset();
-  byNickname_->value() ? searchForName(word) : searchFor(word);
+  if (byNickname_->value())
+    searchForName(word);
+  else
+    searchForNumber(word);
   RefreshSearch();
 }
 
-void POPUP_common_popup_community::searchFor(const std::string& word) {
+void POPUP_common_popup_community::searchForNumber(const std::string& word) {
   const auto refuse = [this](const char* key) { open({.message = text::of(key)}); };
   const auto key = data::integer(word);
   if (!key) return refuse("r_account_error_1");
   if (*key == global().account_Seq) return refuse("r_account_error_2");
-  const auto show = [self = engine::Ref<engine::Component>(this), this](const auto& reply) {
-    if (!util::Disconnected(self) && reply) found(true, reply->lstUserInfo);
-  };
-  WebNetworkMgr::SendGetUsersInfo(show, std::to_string(*key), web::locked);
+  WebNetworkMgr::SendGetUsersInfo(whenFound(), std::to_string(*key), web::locked);
 }
 
 void POPUP_common_popup_community::searchForName(const std::string& word) {
-  const auto lowered = [](std::string_view text) {
-    std::u32string all = letters(text);
-    const auto isSpace = [](char32_t letter) { return isBlank(letter); };
-    all.erase(std::ranges::find_if_not(all.rbegin(), all.rend(), isSpace).base(), all.end());
-    all.erase(all.begin(), std::ranges::find_if_not(all, isSpace));
-    std::ranges::transform(all, all.begin(), toLower);
-    return all;
-  };
-  const std::u32string name = lowered(word);
-  if (name.size() < 2) return (void)open({.message = text::of("r_account_error_1")});
-  if (name == lowered(global().OwnerInfo.nickName.str()))
-    return (void)open({.message = text::of("r_account_error_2")});
-  const auto show = [self = engine::Ref<engine::Component>(this), this](const auto& reply) {
-    if (!util::Disconnected(self) && reply) found(true, reply->lstUserInfo);
-  };
-  WebNetworkMgr::SendGetUsersInfoByNickName(show, word);
+  const auto refuse = [this](const char* key) { open({.message = text::of(key)}); };
+  const std::u32string name = comparable(word);
+  if (name.size() < 2) return refuse("r_account_error_1");
+  if (name == comparable(global().OwnerInfo.nickName.str())) return refuse("r_account_error_2");
+  WebNetworkMgr::SendGetUsersInfoByNickName(whenFound(), word);
 }
 
-void POPUP_common_popup_community::found(bool, const std::vector<UserInfo>& users) {
+void POPUP_common_popup_community::found(const std::vector<UserInfo>& users) {
   if (users.empty())
     open({.message = text::of("r_account_error_1")});
   else
@@ -346,23 +369,35 @@ engine::Routine POPUP_common_popup_community::sendGp(int64_t friendKey) {
   if (told && !told->lstUserInfo.empty())
     for (UserInfo& one : known()._lstFriend)
       if (one.userkey() == friendKey) one.received = told->lstUserInfo[0].received;
-  spotAds().CheckSpotAds(SpotAdsCtrl::SEND_GP, 1);
-  const auto sent = NetworkProcess::Send_CG_SEND_FRIEND_SPOINT(friendKey);
-  if (co_await reply<P_GC_SEND_FRIEND_SPOINT>(sent))
-    shine(friendKey);
-  else
-    reload();
+  co_await sendTo(friendKey);
 }
 
 engine::Routine POPUP_common_popup_community::receiveGp(int64_t friendKey) {
+  co_await receiveFrom(friendKey);
+}
+
+engine::Task<bool> POPUP_common_popup_community::sendTo(int64_t friendKey) {
+  spotAds().CheckSpotAds(SpotAdsCtrl::SEND_GP, 1);
+  const auto sent = NetworkProcess::Send_CG_SEND_FRIEND_SPOINT(friendKey);
+  if (!co_await reply<P_GC_SEND_FRIEND_SPOINT>(sent)) {
+    reload();
+    co_return false;
+  }
+  shine(friendKey);
+  co_return true;
+}
+
+engine::Task<bool> POPUP_common_popup_community::receiveFrom(int64_t friendKey) {
   if (!util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_SOCIAL, setting(GLOBAL_DATA::DEFAULT_SEND_SPOINT)))
-    co_return;
+    co_return false;
   spotAds().CheckSpotAds(SpotAdsCtrl::GET_GP, 1);
   const auto sent = NetworkProcess::Send_CG_RECEIVE_FRIEND_SPOINT(friendKey);
-  if (co_await reply<P_GC_RECEIVE_FRIEND_SPOINT>(sent))
-    shine(friendKey);
-  else
+  if (!co_await reply<P_GC_RECEIVE_FRIEND_SPOINT>(sent)) {
     reload();
+    co_return false;
+  }
+  shine(friendKey);
+  co_return true;
 }
 
 // A refusal ends the run: the others would most likely be refused as well.
@@ -377,32 +412,24 @@ engine::Routine POPUP_common_popup_community::sendAndReceiveAll() {
   co_await loaded;
   RefreshAdmin();
 
-  std::vector<int64_t> keys;  // nobody comes twice, whatever the server answers
+  std::vector<int64_t> keys;  // a copy: the answers change the list, and nobody may come twice
   for (const UserInfo& user : known()._lstFriend) keys.push_back(user.userkey());
-  const auto now = [](int64_t key, bool (*can)(const UserInfo&)) {
+  const auto canNow = [](int64_t key, bool (*rule)(const UserInfo&)) {
     const UserInfo* const user = known().GetFriend(key);
-    return user && can(*user);
+    return user && rule(*user);
   };
-  bool failed = true;
+  bool isNothingToDo = true;
   for (const int64_t key : keys) {
-    if (!now(key, friends::canSendGp)) continue;
-    failed = false;
-    spotAds().CheckSpotAds(SpotAdsCtrl::SEND_GP, 1);
-    const auto sent = NetworkProcess::Send_CG_SEND_FRIEND_SPOINT(key);
-    if (!co_await reply<P_GC_SEND_FRIEND_SPOINT>(sent)) co_return reload();
-    shine(key);
+    if (!canNow(key, friends::canSendGp)) continue;
+    isNothingToDo = false;
+    if (!co_await sendTo(key)) co_return;
   }
   for (const int64_t key : keys) {
-    if (!now(key, friends::canReceiveGp)) continue;
-    failed = false;
-    if (!util::CanReceiveItem(Define::ITEM_TYPE::ITEM_TYPE_SOCIAL, setting(GLOBAL_DATA::DEFAULT_SEND_SPOINT)))
-      co_return;
-    spotAds().CheckSpotAds(SpotAdsCtrl::GET_GP, 1);
-    const auto sent = NetworkProcess::Send_CG_RECEIVE_FRIEND_SPOINT(key);
-    if (!co_await reply<P_GC_RECEIVE_FRIEND_SPOINT>(sent)) co_return reload();
-    shine(key);
+    if (!canNow(key, friends::canReceiveGp)) continue;
+    isNothingToDo = false;
+    if (!co_await receiveFrom(key)) co_return;
   }
-  if (failed) PopupManager::ShowToastID("COMMUNITY_SEND_RECEIVE_GP_ALL_FAIL");
+  if (isNothingToDo) PopupManager::ShowToastID("COMMUNITY_SEND_RECEIVE_GP_ALL_FAIL");
 }
 
 void POPUP_common_popup_community::shine(int64_t friendKey) {
@@ -423,7 +450,7 @@ void POPUP_common_popup_community::reload() {
   known().LoadFriend(show, true, false);
 }
 
-// ---
+// --- recommendations, and leaving
 
 void POPUP_common_popup_community::showRecommender() {
   if (panel_->ShowUserRecommendInfo()) showLists(false);
@@ -433,7 +460,7 @@ void POPUP_common_popup_community::showLists(bool on) {
   for (const items::Part& view : views_) view->setActive(on);
 }
 
-// What was seen here is told to the lobby, which marks its button by it.
+// The lobby marks its button by these lists, so they are loaded once more.
 void POPUP_common_popup_community::OnButton_btn_close() {
   known().SendGetFriendRequestList([](bool) { marksChanged()(); }, false);
   known().LoadFriend({}, true, false);

@@ -34,10 +34,10 @@ void ITEM_common_popup_community_list::Show(const CommunityEntry& entry) {
   guild.setPosition(isFriend ? *guildPlace_ : goLastConnectedTime_->position());
   goLastConnectedTime_->setActive(isFriend);
   const int64_t elapsed = std::max<int64_t>(0, TimeManager::GetCurrentUTCTime() - user.lastConnectTime());
-  lblLastConnectedTime_->setText(FriendManager::IsLogOn(user)
-                                     ? text::of("friends_online")
-                                     : text::of("COMMUNITY_LAST_CONNECTED_TIME",
-                                                StringManager::Instance().TimeToStrHourBefore(elapsed)));
+  lblLastConnectedTime_->setText(
+      FriendManager::IsLogOn(user)
+          ? text::of("friends_online")
+          : text::of("COMMUNITY_LAST_CONNECTED_TIME", strings().TimeToStrHourBefore(elapsed)));
 
   show(add, !isFriend), show(remove, isFriend || asksMe);
   addLabel_->setText(text::of(asksMe ? "COMMUNITY_ACCEPT" : "COMMUNITY_ADD"));
@@ -53,8 +53,8 @@ void ITEM_common_popup_community_list::Show(const CommunityEntry& entry) {
 }
 
 void ITEM_common_popup_community_list::SetName(const UserInfo& user) {
-  lblLevel_->setText(std::to_string(DataManager::get().ExpToUserLevel(user.exp)));
-  lblNickName_->setUseArial(!GameGlobal::Instance().IsOwner(user.userkey()));
+  lblLevel_->setText(std::to_string(tables().ExpToUserLevel(user.exp)));
+  lblNickName_->setUseArial(!global().IsOwner(user.userkey()));
   lblNickName_->setText(user.nickname);
   lblGuildName_->object().setActive(user.guildseq > 0);
   lblGuildName_->setText(user.guildname);
@@ -73,7 +73,7 @@ void ITEM_common_popup_community_list::showGpButtons() {
   show(sendBeforeReceiving, canSend && user.received);
   show(receiveGp, canReceive);
   goSendGpRemainedTime_->setActive(waits), sendLabel_->setActive(!waits);
-  lblGpTime_->setText(StringManager::Instance().TimeToStrHMS(left));
+  lblGpTime_->setText(strings().TimeToStrHMS(left));
   gridBtn_->reposition();
 }
 

@@ -60,7 +60,7 @@ TEST_F(Community, OnePlayerFindsAnotherAndTheyExchangeGiftPoints) {
   const int64_t before = player().wallet.social_value;
   back(), openFriends(), tap({"btn_receive_gp", "Bob"});
   EXPECT_EQ(player().wallet.social_value, before + 10);
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.social_value, before + 10);
+  EXPECT_EQ(global().WalletInfo.social_value, before + 10);
   EXPECT_FALSE(sees({"btn_receive_gp", "Bob"}));
 }
 

@@ -45,11 +45,10 @@ TEST(FriendList, ShowsFirstWhoIsOnlineThenWhoWasSeenLast) {
 }
 
 TEST(FriendList, BeginnersShareARankAtTheSamePoints) {
-  GameGlobal& global = GameGlobal::Instance();
-  global.gameRecordInfo.ladder_grade = Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH;
-  const auto& rows = DataManager::get()._groupRankNewbieInfoList;
+  global().gameRecordInfo.ladder_grade = Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH;
+  const auto& rows = tables()._groupRankNewbieInfoList;
   ASSERT_GT(rows.size(), 1u);
-  global.gameRecordInfo.ladder_point = rows[0].lp;
+  global().gameRecordInfo.ladder_point = rows[0].lp;
   bool told = false;
   friends().SendGetMyRankLaddertList([&](bool success) { told = success; });
   EXPECT_TRUE(told);

@@ -32,7 +32,7 @@ class POPUP_lobby_popup_team_friends : public POPUP_Base {
     picture.Initialize();
     picture.Refresh(partner.accountSeq, partner.mcc, pin);
     guild_->setText(partner.guildName.str()), name_->setText(partner.nickName.str());
-    level_->setText(std::to_string(DataManager::get().ExpToUserLevel(partner.exp)));
+    level_->setText(std::to_string(tables().ExpToUserLevel(partner.exp)));
     question_->Set({partner.nickName.str()});
     ok_->clicked.set(
         [this, user = UserInfo(partner), leave] {

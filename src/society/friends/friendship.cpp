@@ -28,13 +28,13 @@ void tellChange() {
 
 void tellOf(std::string_view key, const UserInfo& user) { PopupManager::ShowToastID(key, {user.nickname}); }
 
-// An answer that comes under the message of the lost connection changes nothing: the lists come anew.
+// Not while the popup about a lost connection is open: after it all lists are loaded anew.
 template <class Reply>
 bool counts(const web::Outcome<Reply>& reply) {
   return reply && !connection()._showDisconnectPopup;
 }
 
-const UserInfo* knownAs(const UserInfo* user, int64_t key) {
+const UserInfo* loggedIfMissing(const UserInfo* user, int64_t key) {
   if (!user) MLog::LogError("get userinfo failed. : " + std::to_string(key));
   return user;
 }
@@ -68,7 +68,7 @@ namespace friends {
 
 Refusal whyNotAdd(int64_t userKey) {
   if (known().GetFriend(userKey)) return Refusal::toast("r_account_error_3");
-  const int64_t most = DataManager::get()._globalDataList[GLOBAL_DATA::MAX_FRIEND_COUNT].value;
+  const int64_t most = tables()._globalDataList[GLOBAL_DATA::MAX_FRIEND_COUNT].value;
   return known().GetFriendCount() >= most ? Refusal::toast("r_account_error_4") : Refusal();
 }
 
@@ -92,7 +92,7 @@ void accept(const UserInfo& user) {
       [](const auto& reply) {
         if (!counts(reply)) return;
         const int64_t key = reply->acceptUserKey;
-        if (const UserInfo* asked = knownAs(known().GetRequestedFriend(key), key)) {
+        if (const UserInfo* asked = loggedIfMissing(known().GetRequestedFriend(key), key)) {
           const UserInfo added = *asked;
           known().DeleteRequestedFriend(key);
           known().AddFriend(added);
@@ -108,7 +108,7 @@ void deny(const UserInfo& user) {
       [](const auto& reply) {
         if (!counts(reply)) return;
         const int64_t key = reply->denyUserKey;
-        if (const UserInfo* asked = knownAs(known().GetRequestedFriend(key), key))
+        if (const UserInfo* asked = loggedIfMissing(known().GetRequestedFriend(key), key))
           tellOf("COMMUNITY_DENY_FRIEND", *asked);
         known().DeleteRequestedFriend(key);
         tellChange();
@@ -120,7 +120,7 @@ void part(const UserInfo& user) {
   WebNetworkMgr::SendDeleteFriend(
       [](const auto& reply) {
         if (!counts(reply)) return;
-        knownAs(known().GetFriend(reply->deleteUserKey), reply->deleteUserKey);
+        loggedIfMissing(known().GetFriend(reply->deleteUserKey), reply->deleteUserKey);
         known().DeleteFriend(reply->deleteUserKey);
         tellChange();
       },
@@ -128,7 +128,7 @@ void part(const UserInfo& user) {
 }
 
 int64_t secondsUntilGp(const UserInfo& one) {
-  const int64_t pause = DataManager::get()._globalDataList[GLOBAL_DATA::LIMITTIME_SEND_MAIL_SPOINT].value;
+  const int64_t pause = tables()._globalDataList[GLOBAL_DATA::LIMITTIME_SEND_MAIL_SPOINT].value;
   return std::max<int64_t>(0, one.lastSendGPTime + pause - TimeManager::GetCurrentUTCTime());
 }
 

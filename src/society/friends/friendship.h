@@ -26,8 +26,8 @@ void accept(const UserInfo& user);
 void deny(const UserInfo& user);
 void part(const UserInfo& user);
 
-bool canSendGp(const UserInfo& one);     // once in a while to each friend
-bool canReceiveGp(const UserInfo& one);  // theirs comes after one's own
+bool canSendGp(const UserInfo& one);     // after a pause, to each friend
+bool canReceiveGp(const UserInfo& one);  // only while that pause lasts: who takes a gift has sent one before
 int64_t secondsUntilGp(const UserInfo& one);
 
 }  // namespace friends

@@ -40,8 +40,8 @@ std::string pictureOf(const GIFT_POINT_REWARD_INFO& prize) {
   return StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID);
 }
 
-// Tells the player when today's presents are all opened.
-bool isLimitReached() {
+// Tells the player when it is so.
+bool areTodaysPresentsOpened() {
   const USER_CHARGE_INFO& used = holdings().userChargeInfo;
   const bool isReached = TimeManager::GetCurrentUTCTime() < used.limitchargetime_gift &&
                          used.usecount_gift >= tables().GetGiftPointMallLimitCount();
@@ -137,7 +137,7 @@ class GUIPopupGiftPointRewardDraw : public Panel {
 
   void SendBuyGiftMall(size_t index) {
     if (isChosen_) return;
-    if (!canPay() || isLimitReached()) return Close();
+    if (!canPay() || areTodaysPresentsOpened()) return Close();
     chosen_ = index;
     isChosen_ = true;
     start(buy());
@@ -164,13 +164,15 @@ class GUIPopupGiftPointRewardDraw : public Panel {
       co_return;
     }
     const auto [first, second] = tables().GetGiftPointFakeRewardProductID(grade, productID);
-    const int32_t others[] = {first, second};
+    const int32_t others[] = {first, second};  // for the boxes that were not chosen
+    size_t next = 0;
     for (const auto& box : boxes_->box) items::setTouchable(*box, false);
     fill(chosen_, *prize, "common_popup_gift_select");
-    for (size_t i = 0, next = 0; i < boxes_->box.size(); ++i) {
+    for (size_t i = 0; i < boxes_->box.size() && next < std::size(others); ++i) {
       if (i == chosen_) continue;
-      if (const auto* other = tables().GetGiftPointRewardInfo(grade, others[next++ % std::size(others)]))
-        fill(i, *other, "common_popup_gift_non_select");
+      const auto* other = tables().GetGiftPointRewardInfo(grade, others[next]);
+      if (other) fill(i, *other, "common_popup_gift_non_select");
+      ++next;
     }
     co_await engine::seconds(1.2);  // as long as the boxes take to open
     goClose_->object().setActive(true);
@@ -240,7 +242,7 @@ class POPUP_common_popup_gift_point_reward : public POPUP_Base {
     showPrizes_->clicked.set([&best] { best.open(); }, &best);
     draw_->clicked.set(
         [&boxes] {
-          if (canPay() && !isLimitReached()) boxes.open();
+          if (canPay() && !areTodaysPresentsOpened()) boxes.open();
         },
         &boxes);
     on<P_GC_BUY_GIFT_MALL>(*this, [this, &boxes](const P_GC_BUY_GIFT_MALL& reply) {

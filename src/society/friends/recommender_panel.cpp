@@ -13,11 +13,11 @@ namespace {
 
 const RECOMMEND_ACHIEVE_INFO& goal(size_t index) {
   static const RECOMMEND_ACHIEVE_INFO none;
-  const auto* row = DataManager::get().GetRecommendAchieveInfo(static_cast<int32_t>(index));
+  const auto* row = tables().GetRecommendAchieveInfo(static_cast<int32_t>(index));
   return row ? *row : none;
 }
 
-bool isEntry(const USER_RECOMMEND_INFO& one) { return one.account_Seq > 0; }
+bool isUsed(const USER_RECOMMEND_INFO& place) { return place.account_Seq > 0; }
 
 }  // namespace
 
@@ -48,7 +48,7 @@ void RecommenderPanel::InitRecommendInfo(std::function<void()> closed) {
     shown.icon->setPath(
         StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
     shown.reward1->setText(text::of("RECOMMEND_ACHIEVE", goal(i).achieve_limit_value));
-    shown.reward2->setText(StringManager::Instance().GetItemCountString(reward, true));
+    shown.reward2->setText(strings().GetItemCountString(reward, true));
     shown.button->clicked.set([this, i] { claim(i); }, this);
   }
   object().setActive(false);
@@ -63,7 +63,7 @@ bool RecommenderPanel::ShowUserRecommendInfo() {
   BackButtonController::Remove(backKey_);
   backKey_ = BackButtonController::AddComponentEvent(*this, &RecommenderPanel::close);
   count_->setText(
-      text::of("RECOMMEND_COUNT_ME", std::ranges::count_if(user_recommend_info->recommendInfo, isEntry)));
+      text::of("RECOMMEND_COUNT_ME", std::ranges::count_if(user_recommend_info->recommendInfo, isUsed)));
   showTargets();
 
   const int64_t recommender = user_recommend_info->recommendee_account_Seq;
@@ -81,7 +81,7 @@ void RecommenderPanel::showTargets() {
     Target& shown = recommend_info_data_[i];
     const int64_t reached =
         std::ranges::count_if(user_recommend_info->recommendInfo, [&](const USER_RECOMMEND_INFO& one) {
-          return isEntry(one) && DataManager::get().ExpToUserLevel(one.exp) >= goal(i).achieve_level;
+          return isUsed(one) && tables().ExpToUserLevel(one.exp) >= goal(i).achieve_level;
         });
     const bool isTaken = user_recommend_info->achieved[i];
     shown.can_receive_reward = !isTaken && reached >= goal(i).achieve_limit_value;

@@ -14,11 +14,11 @@ class POPUP_common_popup_recommender_reward : public PopupWith<RecommenderArg> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "Anchor/btn_cancel");
-    const RECOMMEND_INFO& terms = *DataManager::get()._recommend_info;
+    const RECOMMEND_INFO& terms = *tables()._recommend_info;
     const REWARD_ITEM_INFO& reward = terms.rewardItemInfo;
     icon_->setPath(
         StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
-    count_->setText(StringManager::Instance().GetItemCountString(reward, false));
+    count_->setText(strings().GetItemCountString(reward, false));
     guide_->setText(text::of("RECOMMEND_GUIDE_2", terms.limit_level));
     name_->setText(arg()._nick_name);
     ok_->clicked.set(*this, &POPUP_common_popup_recommender_reward::OnButton_btn_register);

@@ -27,7 +27,7 @@ struct SendGameRecordList : BaseFriendSendPacket {
 }  // namespace
 
 void showLastGames() {
-  web::send(SendGameRecordList{SendType::GetGameRecordList, GameGlobal::Instance().account_Seq}, web::locked,
+  web::send(SendGameRecordList{SendType::GetGameRecordList, global().account_Seq}, web::locked,
             [](const web::Outcome<ReceiveGameRecordList>& reply) {
               if (reply)
                 PopupManager::ShowPopupEx(

@@ -44,6 +44,13 @@ std::string nickNameOf(const GameRecordHistory& game, int64_t playerId) {
 
 bool isRed(const PlayerRecord& player) { return player.slotIndex % 2 == 0; }
 
+std::string pictureOfMap(int32_t mapId) {
+  const MAP_BASE_INFO* const map = tables()._mapBaseInfoList.find(mapId);
+  if (!map || map->spritePath.view().empty()) return "";
+  const std::string ofRecords = "Sprite/icon_group/icon_recordmap/record" + map->spritePath.str();
+  return engine::assets::exists(ofRecords) ? ofRecords : "Sprite/setting_map/" + map->spritePath.str();
+}
+
 // --- one turn
 
 class UIGameRecordMatchLog : public engine::Component {
@@ -84,7 +91,7 @@ void UIGameRecordMatchLog::UpdateContent(const Game& game, const Uses& uses) {
     centred->setPosition({(columns - 1) * turnCell / 2.f, centred->position().y, 0});
 }
 
-// Both rows get a place for each use, so that they keep step.
+// The other row gets an empty place, so that what was used later stands further to the right in both.
 void UIGameRecordMatchLog::UpdateItem(const UserItemRecord& use) {
   if (!use.skillCard && !use.goods) return;
   const bool isFirst = use.triggerPlayerId == game_->room.firstPlayerId;
@@ -96,7 +103,7 @@ void UIGameRecordMatchLog::UpdateItem(const UserItemRecord& use) {
 }
 
 void UIGameRecordMatchLog::CreateSkillCard(const UserItemRecord& use, Object& place) {
-  constexpr float _skillItemScale = 0.75f;
+  constexpr float scale = 0.75f;
   const auto card = recordedCard(*game_, use);
   if (!card) return;
   const SkillCardRecord& played = *use.skillCard;
@@ -108,17 +115,17 @@ void UIGameRecordMatchLog::CreateSkillCard(const UserItemRecord& use, Object& pl
                                           .enchantAbilityId = played.enchantId,
                                           .imprintID = played.imprintId,
                                           .imprintLevel = played.imprintLevel});
-  icon.object().setScale({_skillItemScale, _skillItemScale, 1});
+  icon.object().setScale({scale, scale, 1});
   icon.SetOnClick([this, card, use] { OnSkillClick(card, use); });
 }
 
 void UIGameRecordMatchLog::CreateGoods(const UserItemRecord& use, Object& place) {
-  constexpr float _goodsItemScale = 0.59f;
+  constexpr float scale = 0.59f;
   const auto goods = recordedGoods(*game_, use);
   if (!goods) return;
   auto& icon = ITEM_goods_small_list::at(place);
   icon.OnInitialized(goods);
-  icon.object().setScale({_goodsItemScale, _goodsItemScale, 1});
+  icon.object().setScale({scale, scale, 1});
   icon._clickCb = [this, goods, use](ITEM_goods_small_list&) { OnGoodsClick(goods, use); };
 }
 
@@ -188,6 +195,8 @@ class UIGameRecordHistory : public ListRow<Game> {
 
  private:
   void UpdatePlayer(const UIPlayerHistory& panel, const PlayerRecord& player);
+  static void showCharacter(engine::Object& place, const PlayerRecord& player);
+  static void showDice(engine::Object& place, const PlayerRecord& player);
   void UpdateItems(const Game& game);
   engine::Routine showTurns(Game game, std::vector<Uses> turns);
 
@@ -200,10 +209,7 @@ class UIGameRecordHistory : public ListRow<Game> {
 const TemplateClass<UIGameRecordHistory> gameClass{"UIGameRecordHistory", "ITEM_POPUP_LAST_GAME_RECORD_LIST"};
 
 void UIGameRecordHistory::Show(const Game& game) {
-  const MAP_BASE_INFO* const map = DataManager::get()._mapBaseInfoList.find(game->room.mapId);
-  const std::string name = map ? map->spritePath.str() : "",
-                    own = "Sprite/icon_group/icon_recordmap/record" + name;
-  mapTexture_->setPath(name.empty() ? "" : engine::assets::exists(own) ? own : "Sprite/setting_map/" + name);
+  mapTexture_->setPath(pictureOfMap(game->room.mapId));
   const PlayerRecord* const first = playerOf(*game, game->room.firstPlayerId);
   const PlayerRecord* other = nullptr;
   for (const PlayerRecord& player : game->players)
@@ -224,7 +230,10 @@ void UIGameRecordHistory::UpdateItems(const Game& game) {
       return turn.front()->gameCycle == use.gameCycle && turn.front()->currentPlayerId == use.currentPlayerId;
     };
     const auto turn = std::ranges::find_if(turns, isSameTurn);
-    turn == turns.end() ? turns.push_back({&use}) : turn->push_back(&use);
+    if (turn == turns.end())
+      turns.push_back({&use});
+    else
+      turn->push_back(&use);
   }
   std::erase_if(turns, [&](const Uses& turn) { return !playerOf(*game, turn.front()->currentPlayerId); });
   Object& table = table_->object();
@@ -235,7 +244,7 @@ void UIGameRecordHistory::UpdateItems(const Game& game) {
   restart(showTurns(game, std::move(turns)), "showTurns");
 }
 
-// One in each frame: a long match has many pictures.
+// One in each frame, as a long match has more pictures than one frame can load.
 engine::Routine UIGameRecordHistory::showTurns(Game game, std::vector<Uses> turns) {
   Object& table = table_->object();
   for (const Uses& turn : turns) {
@@ -250,29 +259,31 @@ engine::Routine UIGameRecordHistory::showTurns(Game game, std::vector<Uses> turn
   }
 }
 
-void UIGameRecordHistory::UpdatePlayer(const UIPlayerHistory& panel, const PlayerRecord& player) {
+void UIGameRecordHistory::showCharacter(engine::Object& place, const PlayerRecord& player) {
   USER_ITEM_CHARACTER record;
   record.iteminfo_char_ID = player.character.charId;
   record.grade = player.character.grade;
-  auto& face = ITEM_character_small_list::at(*panel.CharSmallList);
-  if (const auto character = Character::Create(record)) {
-    face.InitializeItem(character);
-    face.SetActiveLevel(false);
-    face.SetClickCb([character](ITEM_character_small_list&) {
-      const auto& books = DataManager::get()._characterBookInfoList;
-      const int32_t id = character->iteminfo_char_ID();
-      if (std::ranges::find(books, id, &CharacterBookInfo::iteminfo_id) == books.end())
-        return PopupManager::ShowToastID("unsupported_Item_toast");
-      showAskedPopup({.popupType = PopupType::CHARACTER_BOOK_INFO,
-                      .arg = CharacterBookCardArg{.character = character, .IsShowCurrentGrade = true}});
-    });
-  }
+  auto& face = ITEM_character_small_list::at(place);
+  const auto character = Character::Create(record);
+  if (!character) return;
+  face.InitializeItem(character);
+  face.SetActiveLevel(false);
+  face.SetClickCb([character](ITEM_character_small_list&) {
+    const auto& books = tables()._characterBookInfoList;
+    const int32_t id = character->iteminfo_char_ID();
+    if (std::ranges::find(books, id, &CharacterBookInfo::iteminfo_id) == books.end())
+      return PopupManager::ShowToastID("unsupported_Item_toast");
+    showAskedPopup({.popupType = PopupType::CHARACTER_BOOK_INFO,
+                    .arg = CharacterBookCardArg{.character = character, .IsShowCurrentGrade = true}});
+  });
+}
 
+void UIGameRecordHistory::showDice(engine::Object& place, const PlayerRecord& player) {
   USER_ITEM_DICE dice;
   dice.iteminfo_dice_ID = player.dice.diceId;
   dice.enchant_value = player.dice.enchantValue;
-  ITEM_dice_small::at(*panel.DiceIcon).Init(dice, false, [](const USER_ITEM_DICE& shown, bool) {
-    if (const ITEM_DICE* const row = DataManager::get().GetItemInfo<ITEM_DICE>(shown.iteminfo_dice_ID))
+  ITEM_dice_small::at(place).Init(dice, false, [](const USER_ITEM_DICE& shown, bool) {
+    if (const ITEM_DICE* const row = tables().GetItemInfo<ITEM_DICE>(shown.iteminfo_dice_ID))
       PopupManager::ShowPopupEx({.popupType = PopupType::DICE_POPUP_INFO,
                                  .arg = DiceKindArg{.itemDiceInfo = row,
                                                     .showGrade = static_cast<int32_t>(shown.enchant_value),
@@ -280,9 +291,13 @@ void UIGameRecordHistory::UpdatePlayer(const UIPlayerHistory& panel, const Playe
                                                     .IsHideButtons = true,
                                                     .titleNameKey = "dice_info_popup_title"}});
   });
+}
 
+void UIGameRecordHistory::UpdatePlayer(const UIPlayerHistory& panel, const PlayerRecord& player) {
+  showCharacter(*panel.CharSmallList, player);
+  showDice(*panel.DiceIcon, player);
   panel.NickName->setText(player.nickName);
-  panel.Level->setText(std::to_string(DataManager::get().ExpToUserLevel(player.exp)));
+  panel.Level->setText(std::to_string(tables().ExpToUserLevel(player.exp)));
   util::SetNationalFlagOrPinButton({*panel.NationalFlagObj, *panel.NationalFlagTex},
                                    {*panel.PinButtonObj, *panel.PinButtonTex}, player.mcc, player.pinButton);
   panel.WinObj->setActive(player.isWin == 1), panel.LoseObj->setActive(player.isWin == 0);
@@ -300,7 +315,7 @@ class POPUP_lobby_popup_last_game_record : public PopupWith<std::vector<GameReco
     InitBack({}, "Panel/btn_close");
     tooltip_->setActive(false);
     items::onTap(*aboutLog_, *this, [this] { tooltip_->setActive(!tooltip_->active()); });
-    const USER_GAME_RECORD& own = GameGlobal::Instance().gameRecordInfo;
+    const USER_GAME_RECORD& own = global().gameRecordInfo;
     title_->setText(text::of("last_match_record_title", own.ladderWinCount + own.ladderLoseCount,
                              own.ladderWinCount, own.ladderLoseCount));
     std::vector<Game> games;

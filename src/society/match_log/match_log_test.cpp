@@ -27,7 +27,6 @@ TEST_F(LastGames, ShowWhoUsedWhat) {
   EXPECT_EQ(popups(), 0);
 }
 
-// A long turn is dragged wherever it is touched.
 TEST_F(LastGames, ARecordWithoutTheOpponentShowsNobodyInTheirPlace) {
   std::string uses;
   for (int i = 0; i < 12; ++i)
@@ -44,6 +43,7 @@ TEST_F(LastGames, ARecordWithoutTheOpponentShowsNobodyInTheirPlace) {
   EXPECT_TRUE(sees("User_info_L"));
   EXPECT_FALSE(sees("User_info_R"));
   const float before = the("Scroll View/Table").worldPosition().x;
+  // Between its icons a turn can be dragged as well.
   dragBy("Scroll View/Table/touch", {-200, 0}), picture("last_games_alone_dragged");
   EXPECT_LT(the("Scroll View/Table").worldPosition().x, before);
 }

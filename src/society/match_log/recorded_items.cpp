@@ -13,15 +13,14 @@ std::vector<const RESEARCH_NOTE*> notesOf(const GameRecordHistory& game, int64_t
   USER_NOTE_INFO notes;
   for (const ResearchNoteInfo& note : player->notes)
     notes.listChapterData.push_back({note.chapterId, note.idx});
-  notes.GenerateAbilityList([](int32_t chapterId, int32_t idx) {
-    return DataManager::get().GetResearchNoteListByChapterId(chapterId, idx);
-  });
+  notes.GenerateAbilityList(
+      [](int32_t chapterId, int32_t idx) { return tables().GetResearchNoteListByChapterId(chapterId, idx); });
   return notes.listAbilityResearchNotes;
 }
 
 std::string describe(GoodsDesc goods, int64_t hologramTime) {
   goods.checkHologramTime = hologramTime < 1 ? TimeManager::GetCurrentUTCTime() : hologramTime;
-  return StringManager::Instance().GetGoodsDesc(goods);
+  return strings().GetGoodsDesc(goods);
 }
 
 }  // namespace
@@ -47,7 +46,7 @@ std::shared_ptr<SkillCard> recordedCard(const GameRecordHistory& game, const Use
   record.limittime = played.termTimeLimit;
   record.imprintID = played.imprintId;
   record.imprintLevel = played.imprintLevel;
-  if (!DataManager::get()._itemSkillCardMap.find(played.skillId)) return nullptr;
+  if (!tables()._itemSkillCardMap.find(played.skillId)) return nullptr;
   const auto card = SkillCard::Create<RecordItemSkillCard>(record, use.triggerPlayerId);
   if (!card) return nullptr;
   card->setHologramTime(game.room.roomStartTime);

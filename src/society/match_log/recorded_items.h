@@ -1,4 +1,5 @@
-// Cards and equipment as they were when a recorded match began: a term that has ended since still counts.
+// Cards and equipment as they were when a recorded match began. What was valid for a limited time is shown as
+// valid, even if that time has ended since.
 #pragma once
 
 #include "data/records/match_log.h"

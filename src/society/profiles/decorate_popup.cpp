@@ -34,28 +34,26 @@ int32_t equippedId(int32_t type) {
       util::DecoTypeToIndex(type), tables().GetNationalFlagInfo(global().OwnerInfo.mcc).flagID);
 }
 
-// A server may call the default by its own id or by none.
+// For the default a server may send the default's id, or none. An owned copy of it has the same id.
 bool isWorn(const DecorateData& entry) {
   const int32_t worn = equippedId(entry.DecoType);
   if (worn < 1) return entry.isDefault;
   return entry.Id == worn && (!entry.isDefault || !owned(worn));
 }
 
-class POPUP_common_popup_decorate : public POPUP_Base {
+class POPUP_common_popup_decorate : public PopupWith<Context> {
  public:
-  bool takes(const std::any& given) const override {
-    return !given.has_value() || given.type() == typeid(Context);
-  }
   void OnInitialized() override;
 
  private:
-  void collect();
+  void collectDecorations();
+  void collectFlags();
+  void collectLadderRewards();
   void showType(int32_t type);
   void UpdateOrdered();
   void Refresh();
   void OnItemClick(const DecorateData& entry);
-  bool CheckBestDamageLimitItem(int32_t itemId, int64_t limitTime) const;
-  bool CheckBlackCardLimitTime(int64_t limitTime);
+  bool offerAgain(int32_t itemId);
   void OnApply();
   void ChangeNationalFlag(const DecorateData& entry);
 
@@ -66,19 +64,21 @@ class POPUP_common_popup_decorate : public POPUP_Base {
   Bound<widget::Texture> priceIcon_{this, "btn_apply_price/price/icon"};
   Bound<widget::Label> priceText_{this, "btn_apply_price/price/label"};
 
-  std::map<int32_t, std::vector<DecorateData>> datas_;  // by kind
-  std::set<int32_t> bestDamageDecoItems_;               // which the ladder of the best damage gives
-  int32_t SelectedDecoType = Deco::BACKGROUND;
-  size_t SelectedIndex = 0;
+  std::map<int32_t, std::vector<DecorateData>> entries_;  // by kind
+  std::set<int32_t> bestDamageDecoItems_;                 // the rewards of the best damage's ladder
+  int32_t selectedType_ = Deco::BACKGROUND;
+  size_t selectedIndex_ = 0;
   int64_t priceValue_ = 0;
 };
 
 const Popup<POPUP_common_popup_decorate> registered{"POPUP_common_popup_decorate"};
 
 void POPUP_common_popup_decorate::OnInitialized() {
-  POPUP_Base::OnInitialized();
+  PopupWith::OnInitialized();
   InitBack([this] { Close(); });
-  collect();
+  collectDecorations();
+  collectFlags();
+  collectLadderRewards();
   for (const auto* button : {&applyButton_, &priceButton_})
     (*button)->clicked.set(*this, &POPUP_common_popup_decorate::OnApply);
   items::onTap(*guide_, *this, [this] { open({.popupType = PopupType::LOBBY_DECORATE_GUIDE}); });
@@ -87,28 +87,27 @@ void POPUP_common_popup_decorate::OnInitialized() {
   rows_.decorate = [this](ITEM_decorate& row) {
     const DecorateData& entry = row.item();
     const OtherItem* item = entry.DecoType == Deco::MCC ? nullptr : owned(entry.Id);
-    row.mark(size_t(row.index()) == SelectedIndex, isWorn(entry));
+    row.mark(size_t(row.index()) == selectedIndex_, isWorn(entry));
     row.setLimitTime(item && !entry.isDefault && item->limittime > 0 ? item->limittime : -1);
   };
 
-  const auto showFirst = [this] { showType(SelectedDecoType); };
-  on<P_GC_DECO_EQUIP>(*this, [showFirst](const P_GC_DECO_EQUIP&) { showFirst(); });
-  on<P_GC_UPDATE_USER_MCC>(*this, [showFirst](const P_GC_UPDATE_USER_MCC&) { showFirst(); });
+  on<P_GC_DECO_EQUIP>(*this, [this](const P_GC_DECO_EQUIP&) { showType(selectedType_); });
+  on<P_GC_UPDATE_USER_MCC>(*this, [this](const P_GC_UPDATE_USER_MCC&) { showType(selectedType_); });
   on<P_GC_DECO_MONTHLY_FREE>(*this, [this](const P_GC_DECO_MONTHLY_FREE&) { Refresh(); });
-  on<P_GC_UPDATE_OTHER_ITEM>(*this, [this](const P_GC_UPDATE_OTHER_ITEM&) { Refresh(); });  // its new end
+  on<P_GC_UPDATE_OTHER_ITEM>(*this, [this](const P_GC_UPDATE_OTHER_ITEM&) { Refresh(); });  // renewed
 
-  const Context* told = std::any_cast<Context>(&_PopupInfo.arg);
-  const int32_t wanted = told ? told->GetValue<int32_t>("decoType") : Deco::BACKGROUND;
-  showType(datas_.contains(wanted) ? wanted : Deco::BACKGROUND);
+  const auto wanted = arg().GetValue<int32_t>("decoType", Deco::BACKGROUND);
+  showType(entries_.contains(wanted) ? wanted : Deco::BACKGROUND);
 }
 
-void POPUP_common_popup_decorate::collect() {
-  std::set<int32_t> begun;
+// The first row of a kind is its default. The others are shown once they are owned.
+void POPUP_common_popup_decorate::collectDecorations() {
   for (const DECORATION_ITEM_DATA& row : tables().DecorationItems) {
     if (row.type == Deco::BLACK_CARD || row.type == Deco::MCC) continue;
-    std::vector<DecorateData>& list = datas_[row.type];
+    const bool isDefault = !entries_.contains(row.type);
+    std::vector<DecorateData>& list = entries_[row.type];
     const DecorateData entry{row.type, row.id, std::string(row.IconPath()), row.itemName.str(), row.id};
-    if (begun.insert(row.type).second) {
+    if (isDefault) {
       list.push_back(entry);
       list.back().isDefault = true;
     }
@@ -117,11 +116,18 @@ void POPUP_common_popup_decorate::collect() {
       list.back().SortOrder = item->seq;
     }
   }
+}
+
+void POPUP_common_popup_decorate::collectFlags() {
+  std::vector<DecorateData>& flags = entries_[Deco::MCC];
   for (const NationalFlagInfo& flag : tables()._dicNationalFlag)
-    datas_[Deco::MCC].push_back(
+    flags.push_back(
         {Deco::MCC, flag.flagID, "Sprite" + flag.resourcePath.str(), flag.stringIndex.str(), flag.flagID});
-  if (auto& flags = datas_[Deco::MCC]; !flags.empty())  // stands where the default of the others does
-    flags.front().SortOrder = std::numeric_limits<int64_t>::max();
+  // The first one stands where other kinds have their default.
+  if (!flags.empty()) flags.front().SortOrder = std::numeric_limits<int64_t>::max();
+}
+
+void POPUP_common_popup_decorate::collectLadderRewards() {
   for (const auto& season : tables().LadderRankScoreReward.groups())
     for (const LADDER_RANK_SCORE_REWARD& row : tables().LadderRankScoreReward.find(season.key))
       for (const REWARD_ITEM_INFO& reward : row.rewardItemInfo)
@@ -130,27 +136,27 @@ void POPUP_common_popup_decorate::collect() {
 }
 
 void POPUP_common_popup_decorate::showType(int32_t type) {
-  SelectedDecoType = type;
-  SelectedIndex = 0;
+  selectedType_ = type;
+  selectedIndex_ = 0;
   UpdateOrdered();
-  rows_.set(datas_[type]);
+  rows_.set(entries_[type]);
   Refresh();
 }
 
 // What is worn comes first, then the default, then the newest.
 void POPUP_common_popup_decorate::UpdateOrdered() {
-  std::ranges::stable_sort(datas_[SelectedDecoType], std::greater(), [](const DecorateData& entry) {
+  std::ranges::stable_sort(entries_[selectedType_], std::greater(), [](const DecorateData& entry) {
     return std::tuple(isWorn(entry), entry.isDefault, entry.SortOrder);
   });
 }
 
 void POPUP_common_popup_decorate::Refresh() {
-  const std::vector<DecorateData>& list = datas_[SelectedDecoType];
-  dropDown_->getOrAdd<ITEM_decorate_drop_down>().Refresh(SelectedDecoType);
+  const std::vector<DecorateData>& list = entries_[selectedType_];
+  dropDown_->getOrAdd<ITEM_decorate_drop_down>().Refresh(selectedType_);
   rows_.refresh();
-  if (SelectedIndex >= list.size()) return;
-  const DecorateData& entry = list[SelectedIndex];
-  const bool isFlag = SelectedDecoType == Deco::MCC, hasCountry = global().OwnerInfo.mcc > 0;
+  if (selectedIndex_ >= list.size()) return;
+  const DecorateData& entry = list[selectedIndex_];
+  const bool isFlag = selectedType_ == Deco::MCC, hasCountry = global().OwnerInfo.mcc > 0;
   applyLock_->setActive(isWorn(entry));
   applyButton_->object().setActive(!isFlag || !hasCountry);
   priceButton_->object().setActive(isFlag && hasCountry);
@@ -166,27 +172,25 @@ void POPUP_common_popup_decorate::Refresh() {
 void POPUP_common_popup_decorate::OnItemClick(const DecorateData& entry) {
   const auto index = rows_.find(
       [&](const DecorateData& one) { return one.Id == entry.Id && one.isDefault == entry.isDefault; });
-  if (!index || *index == SelectedIndex) return;
-  if (const OtherItem* item = entry.DecoType == Deco::MCC || entry.isDefault ? nullptr : owned(entry.Id);
-      item && item->limittime > 0 &&
-      (CheckBestDamageLimitItem(entry.Id, item->limittime) || CheckBlackCardLimitTime(item->limittime)))
-    return;
-  if (entry.DecoType != Deco::MCC) util::UpdateDecorateNotify(entry.Id, false);
-  SelectedIndex = *index;
+  if (!index || *index == selectedIndex_) return;
+  if (entry.DecoType != Deco::MCC) {
+    const OtherItem* item = entry.isDefault ? nullptr : owned(entry.Id);
+    const bool isOver = item && item->limittime > 0 && now() >= item->limittime;
+    if (isOver && offerAgain(entry.Id)) return;
+    util::UpdateDecorateNotify(entry.Id, false);
+  }
+  selectedIndex_ = *index;
   Refresh();
 }
 
-bool POPUP_common_popup_decorate::CheckBestDamageLimitItem(int32_t itemId, int64_t limitTime) const {
-  if (!bestDamageDecoItems_.contains(itemId) || TimeManager::GetCurrentUTCTime() < limitTime) return false;
-  PopupManager::ShowToastID("Strongest_Blow_duration");
-  return true;
-}
-
-// One whose time is over can be renewed for Vey, of which enough must be left to play with.
-bool POPUP_common_popup_decorate::CheckBlackCardLimitTime(int64_t limitTime) {
-  constexpr int32_t group = 5;
-  if (TimeManager::GetCurrentUTCTime() < limitTime) return false;
-  const auto rows = tables().DecorationMonthlyFree.find(group);
+// For a decoration whose time is over. The ladder gives it again, or it can be renewed for Vey, of which
+// enough to play with must be left. False when neither is possible.
+bool POPUP_common_popup_decorate::offerAgain(int32_t itemId) {
+  if (bestDamageDecoItems_.contains(itemId)) {
+    PopupManager::ShowToastID("Strongest_Blow_duration");
+    return true;
+  }
+  const auto rows = tables().DecorationMonthlyFree.find(Deco::BLACK_CARD);
   if (rows.empty()) return false;
   const int64_t cost = rows[0].cost * Define::ONE_HUNDRED_MILLION;
   const FREE_CHARGE_LEVEL_INFO* charge = tables()._freeChargeLevelMap.find(global().GetMyLevel());
@@ -202,13 +206,13 @@ bool POPUP_common_popup_decorate::CheckBlackCardLimitTime(int64_t limitTime) {
 }
 
 void POPUP_common_popup_decorate::OnApply() {
-  const std::vector<DecorateData>& list = datas_[SelectedDecoType];
-  if (SelectedIndex >= list.size()) return;
-  const DecorateData& entry = list[SelectedIndex];
-  if (SelectedDecoType == Deco::MCC) return ChangeNationalFlag(entry);
+  const std::vector<DecorateData>& list = entries_[selectedType_];
+  if (selectedIndex_ >= list.size()) return;
+  const DecorateData& entry = list[selectedIndex_];
+  if (selectedType_ == Deco::MCC) return ChangeNationalFlag(entry);
   if (applyLock_->active()) return;
   const OtherItem* item = entry.isDefault ? nullptr : owned(entry.Id);
-  NetworkProcess::Send_CG_DECO_EQUIP(SelectedDecoType, item ? item->seq : 0);
+  NetworkProcess::Send_CG_DECO_EQUIP(selectedType_, item ? item->seq : 0);
 }
 
 void POPUP_common_popup_decorate::ChangeNationalFlag(const DecorateData& entry) {
@@ -228,18 +232,16 @@ void POPUP_common_popup_decorate::ChangeNationalFlag(const DecorateData& entry) 
 class POPUP_lobby_popup_decorate_guide : public POPUP_GuideBase {};
 const Popup<POPUP_lobby_popup_decorate_guide> guide{"POPUP_lobby_popup_decorate_guide"};
 
-class POPUP_shop_popup_preview_info : public POPUP_Base {
+class POPUP_shop_popup_preview_info : public PopupWith<Context> {
  public:
-  bool takes(const std::any& given) const override {
-    return !given.has_value() || given.type() == typeid(Context);
-  }
   void OnInitialized() override {
-    POPUP_Base::OnInitialized();
+    PopupWith::OnInitialized();
     InitBack([this] { Close(); });
-    const Context* told = std::any_cast<Context>(&_PopupInfo.arg);
-    const auto* row = told ? tables().DecorationItems.find(told->GetValue<int32_t>("Id")) : nullptr;
+    const DECORATION_ITEM_DATA* row = tables().DecorationItems.find(arg().GetValue<int32_t>("Id", -1));
     picture_->object().setActive(row), behind_->object().setActive(row);
-    if (row) picture_->setPath(row->resourcePaths[0].str()), behind_->setPath(row->resourcePaths[1].str());
+    if (!row) return;
+    picture_->setPath(row->resourcePaths[0].str());
+    behind_->setPath(row->resourcePaths[1].str());
   }
 
  private:

@@ -15,8 +15,8 @@ const TemplateClass<ITEM_decorate> registered{"ITEM_decorate", "ITEM_DECORATE"};
 const engine::ComponentClass<ITEM_decorate_drop_down> dropDown{"ITEM_decorate_drop_down"};
 
 std::string ownPortrait() {
-  const int32_t id = GameGlobal::Instance().EquipInfo.character.iteminfo_char_ID;
-  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(id);
+  const int32_t id = global().EquipInfo.character.iteminfo_char_ID;
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(id);
   return row ? StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
                                                  row->portraitName.view(), id)
              : "";
@@ -28,7 +28,7 @@ void ITEM_decorate::Show(const DecorateData& entry) {
   using Deco = Define::DECO_TYPE;
   const bool showsFace =
       entry.isDefault && (entry.DecoType == Deco::BACKGROUND || entry.DecoType == Deco::CHARACTER_SKIN);
-  for (const auto& [type, icon] : items_) {
+  for (const auto& [type, icon] : icons_) {
     icon->all->setActive(type == entry.DecoType);
     if (type != entry.DecoType) continue;
     icon->picture->object().setActive(!showsFace);
@@ -46,8 +46,10 @@ void ITEM_decorate::setLimitTime(int64_t end) {
 }
 
 engine::Routine ITEM_decorate::countDown(int64_t end) {
-  for (int64_t left; (left = end - TimeManager::GetCurrentUTCTime()) >= 0; co_await engine::seconds(1))
-    remainTime_->setText(StringManager::Instance().TimeToStr(left, true));
+  for (int64_t left = end - now(); left >= 0; left = end - now()) {
+    remainTime_->setText(strings().TimeToStr(left, true));
+    co_await engine::seconds(1);
+  }
   remainTimeObj_->setActive(false), remainTimeEndObj_->setActive(true), bgBlack_->setActive(true);
 }
 
@@ -57,7 +59,7 @@ void ITEM_decorate_drop_down::Initialize(std::function<void(int32_t)> chosen) {
   constexpr float frame = 20;
   show(false);
   sample_->setActive(false);
-  for (const DECORATION_ITEM_TYPES& row : DataManager::get().DecorationTypes) {
+  for (const DECORATION_ITEM_TYPES& row : tables().DecorationTypes) {
     if (row.type == Define::DECO_TYPE::BLACK_CARD || kinds_.contains(row.type)) continue;
     engine::Object& entry = sample_->instantiate(&grid_->object());
     entry.setName(std::to_string(row.type));
@@ -78,7 +80,7 @@ void ITEM_decorate_drop_down::Initialize(std::function<void(int32_t)> chosen) {
 }
 
 void ITEM_decorate_drop_down::Refresh(int32_t decoType) {
-  const DECORATION_ITEM_TYPES* row = DataManager::get().DecorationTypes.find(decoType);
+  const DECORATION_ITEM_TYPES* row = tables().DecorationTypes.find(decoType);
   selectedLabel_->setText(row ? text::of(row->name.view()) : "");
   for (const auto& [type, button] : kinds_) button.SetOn(type == decoType);
 }

@@ -1,6 +1,7 @@
 // A decoration in the list of its kind, and the menu that chooses the kind.
 #pragma once
 
+#include "data/records/define.h"
 #include "items/icons/item_parts.h"
 #include "ui/rows.h"
 #include "ui/tabs.h"
@@ -38,9 +39,11 @@ class ITEM_decorate : public ListRow<DecorateData> {
   Icon background_{this, "img_deco/item_skill"}, cursor_{this, "img_deco/item_cursor"},
       pin_{this, "img_deco/item_pin"}, flag_{this, "img_deco/item_mcc"}, skin_{this, "img_deco/item_char"},
       deck_{this, "img_deco/item_carddeck"};
-  const std::map<int32_t, const Icon*> items_{{1, &background_}, {2, &cursor_}, {3, &pin_},
-                                              {4, &flag_},       {6, &skin_},   {7, &deck_}};
-  // Who has no decoration of these kinds shows their own character.
+  const std::map<int32_t, const Icon*> icons_{
+      {Define::DECO_TYPE::BACKGROUND, &background_}, {Define::DECO_TYPE::CURSOR_SKIN, &cursor_},
+      {Define::DECO_TYPE::PIN_BUTTON, &pin_},        {Define::DECO_TYPE::MCC, &flag_},
+      {Define::DECO_TYPE::CHARACTER_SKIN, &skin_},   {Define::DECO_TYPE::CARD_DECK, &deck_}};
+  // The defaults of these two kinds show the player's own character.
   items::Part backgroundFrame_{this, "img_deco/item_skill/image_basic_frame"},
       skinFrame_{this, "img_deco/item_char/image_basic_frame"};
   Bound<widget::Texture> backgroundFace_{this, "img_deco/item_skill/image_basic_frame/image_basic"},

@@ -10,7 +10,7 @@
 namespace {
 
 const net::Store equipped{
-    [](const P_GC_DECO_EQUIP& reply) { GameGlobal::Instance().EquipInfo.decoEquipInfo = reply.info; }};
+    [](const P_GC_DECO_EQUIP& reply) { global().EquipInfo.decoEquipInfo = reply.info; }};
 const net::Store renewed{
     [](const P_GC_DECO_MONTHLY_FREE& reply) { NetworkProcess::ReceiveWallet(reply.walletInfo, true); }};
 
@@ -32,10 +32,8 @@ net::Sent NetworkProcess::Send_CG_DECO_MONTHLY_FREE(int32_t decoType) {
 net::Sent NetworkProcess::Send_CG_USER_NATION_CHANGE(int32_t mcc) {
   P_CG_USER_NATION_CHANGE request;
   request.mcc = mcc;
-  request.accountSeq = GameGlobal::Instance().account_Seq;
+  request.accountSeq = global().account_Seq;
   return net::send(request);
 }
 
-int64_t flagPrice() {
-  return DataManager::get()._globalDataList[GLOBAL_DATA::INTERLEAGUE_CHANGE_TOPAZ].value;
-}
+int64_t flagPrice() { return tables()._globalDataList[GLOBAL_DATA::INTERLEAGUE_CHANGE_TOPAZ].value; }

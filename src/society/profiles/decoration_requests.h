@@ -1,4 +1,4 @@
-// What a player's profile and lobby look like: flag and decorations.
+// Asks the server for another flag and other decorations.
 #pragma once
 
 #include "net/game/wire.h"

@@ -28,19 +28,24 @@
 namespace {
 
 using Type = Define::ITEM_TYPE;
+using Detail = Define::DETAIL_INFO_TYPE;  // private: only friends and guild mates see the cards
 
 const engine::ComponentClass<ProfileCharacter> character{"ProfileCharacter"};
 const engine::ComponentClass<ProfileDice> dice{"ProfileDice"};
 const engine::ComponentClass<ProfileSkills> skills{"ProfileSkills"};
 const engine::ComponentClass<ProfileGoods> goods{"ProfileGoods"};
 
-// Those of a kind that strengthen an item.
+// The notes that strengthen the item.
 items::Notes notesFor(const USER_NOTE_INFO& notes, int32_t type, int32_t itemId) {
   items::Notes found;
   for (const RESEARCH_NOTE* note : notes.listAbilityResearchNotes)
     if (note->m_apply_type == type && std::ranges::count(note->m_apply_ids, itemId) > 0)
       found.push_back(note);
   return found;
+}
+
+const DECORATION_ITEM_DATA* skinOf(const USER_DECO_EQUIP_INFO& deco) {
+  return tables().DecorationItems.find(deco.ids[util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN)]);
 }
 
 }  // namespace
@@ -60,8 +65,7 @@ void ProfileCharacter::Show(const Shown& shown) {
   shown_ = shown;
   const auto one = Character::Create(shown.character);
   if (!one->characterInfo) return;
-  const auto* deco =
-      tables().DecorationItems.find(shown.deco.ids[util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN)]);
+  const DECORATION_ITEM_DATA* deco = skinOf(shown.deco);
   const ITEM_CHARACTER* skin = deco ? tables()._itemCharacterMap.find(deco->characterSkinID) : nullptr;
   const ITEM_CHARACTER& seen = skin ? *skin : *one->characterInfo;
   skinIcon_->setActive(skin);
@@ -85,8 +89,7 @@ void ProfileCharacter::OnClickItem() {
   if (!shown_) return;
   const auto one = Character::Create(shown_->character);
   if (!one->characterInfo) return;
-  const auto* deco = tables().DecorationItems.find(
-      shown_->deco.ids[util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN)]);
+  const DECORATION_ITEM_DATA* deco = skinOf(shown_->deco);
   PopupManager::ShowPopupEx({.popupType = PopupType::COMPLETE_CHARACTER_INFO,
                              .arg = CharacterArgData{._char_item_info_id = one->iteminfo_char_ID(),
                                                      ._grade = one->grade(),
@@ -161,14 +164,15 @@ void ProfileSkills::Initialize() {
 }
 
 void ProfileSkills::setPublic(bool isPublic) {
-  int32_t& own = global().OwnerInfo.detail_info_type;
+  const int32_t chosen = isPublic ? Detail::DETAIL_INFO_TYPE_PUBLIC : Detail::DETAIL_INFO_TYPE_PRIVATE;
   goRadioPublicToolTip_->setActive(!isPublic);
-  if (std::exchange(own, isPublic ? 1 : 0) != own) SendUpdateUserInfo();
+  if (global().OwnerInfo.detail_info_type == chosen) return;
+  global().OwnerInfo.detail_info_type = chosen;
+  SendUpdateUserInfo();
 }
 
 bool ProfileSkills::maySee(const USER_INFO& user) const {
-  constexpr int32_t toAll = 1;
-  return global().IsOwner(user.accountSeq) || user.detail_info_type == toAll ||
+  return global().IsOwner(user.accountSeq) || user.detail_info_type == Detail::DETAIL_INFO_TYPE_PUBLIC ||
          (user.guildSeq > 0 && user.guildSeq == global().OwnerInfo.guildSeq) ||
          FriendManager::instance().GetFriend(user.accountSeq);
 }
@@ -179,7 +183,7 @@ void ProfileSkills::Show(const USER_INFO& userInfo, const USER_EQUIP_ITEM_SKILL_
   goRadioPublic_->setActive(isOwner);
   if (isOwner) {
     goRadioPublicToolTip_->setActive(false);
-    const bool isPublic = userInfo.detail_info_type == 1;
+    const bool isPublic = userInfo.detail_info_type == Detail::DETAIL_INFO_TYPE_PUBLIC;
     on_->setValue(isPublic, false), off_->setValue(!isPublic, false);
   }
   goStartDeckHide_->setActive(!isSeen), goAddDeckHide_->setActive(!isSeen);
@@ -219,7 +223,7 @@ void ProfileGoods::SwapMainSub() {
   ShowCurSlot();
 }
 
-// What others have in their second set stays their secret.
+// The second set is shown to its owner only.
 void ProfileGoods::ShowCurSlot() {
   if (!shown_) return;
   const size_t first = isSub_ ? USER_EQUIP_ITEM_GOODS::SUB_SLOT_1 : USER_EQUIP_ITEM_GOODS::MAIN_SLOT_1;

@@ -74,7 +74,7 @@ TEST_F(Looks, ATicketOfAnyIdIsSpentInPlaceOfDiamonds) {
 }
 
 TEST_F(Looks, TheFirstFlagIsFreeAndAnotherOneCosts) {
-  GameGlobal::Instance().OwnerInfo.mcc = player().userInfo.mcc = -1;
+  global().OwnerInfo.mcc = player().userInfo.mcc = -1;
   open(PopupType::NATIONAL_FLAG_SETTING), picture("flags");
   tap("btn_ok");
   EXPECT_TRUE(shows("Choose a country first"));
@@ -85,7 +85,7 @@ TEST_F(Looks, TheFirstFlagIsFreeAndAnotherOneCosts) {
   open(PopupType::NATIONAL_FLAG_SETTING), tap("Taiwan"), picture("flag_change"), tap("btn_change"),
       tap("btn_ok");
   EXPECT_EQ(player().userInfo.mcc, 466);
-  EXPECT_EQ(GameGlobal::Instance().OwnerInfo.mcc, 466);
+  EXPECT_EQ(global().OwnerInfo.mcc, 466);
   EXPECT_EQ(player().wallet.topaz_vlaue, before - 100);
   EXPECT_EQ(popups(), 0);
   picture("flag_in_the_lobby");
@@ -101,7 +101,7 @@ TEST_F(Looks, AGuildsFlagIsHandedToWhoAsked) {
 }
 
 TEST_F(Looks, DecorationsAreChosenByKindAndWorn) {
-  GameGlobal::Instance().OwnerInfo.mcc = player().userInfo.mcc = 440;
+  global().OwnerInfo.mcc = player().userInfo.mcc = 440;
   open(PopupType::POPUP_DECORATE_INVENTORY), picture("decorations");
   tap("Bunny Evening"), tap("btn_apply");
   EXPECT_EQ(player().equip.decoEquipInfo.ids[Define::DECO_TYPE::BACKGROUND - 1], 2);

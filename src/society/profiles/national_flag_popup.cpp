@@ -20,18 +20,17 @@ using TYPE = NationalFlagArg::TYPE;
 
 constexpr int32_t topaz = Define::ITEM_TYPE::ITEM_TYPE_TOPAZ;
 
-int32_t ownMcc() { return GameGlobal::Instance().OwnerInfo.mcc; }
+int32_t ownMcc() { return global().OwnerInfo.mcc; }
 
 struct FlagRow : ListRow<NationalFlagInfo> {
   void Show(const NationalFlagInfo&) override {}  // the popup knows which one is chosen
 };
 
-// Where the device or the account is at home.
+// The country of the device's network; without one that is known, the account's.
 int32_t deviceMcc() {
-  const DataManager& tables = DataManager::get();
   const int32_t told = data::toInt(TesslyController::instance().GetMCC());
-  const int32_t known = told != 0 ? tables.GetNationalFlagInfo(told).mcc : 0;
-  return known != 0 ? known : tables.GetNationalFlagInfo(TesslyController::GetCountryCode()).mcc;
+  const int32_t known = told != 0 ? tables().GetNationalFlagInfo(told).mcc : 0;
+  return known != 0 ? known : tables().GetNationalFlagInfo(TesslyController::GetCountryCode()).mcc;
 }
 
 class POPUP_lobby_popup_national_flag_setting : public PopupWith<NationalFlagArg> {
@@ -53,8 +52,7 @@ class POPUP_lobby_popup_national_flag_setting : public PopupWith<NationalFlagArg
           row.item(), row.index() == selectedIndex_,
           [this](ITEM_national_flag_setting& chosen) { select(indexOf(chosen.MCC())); });
     };
-    std::vector<NationalFlagInfo> all(DataManager::get()._dicNationalFlag.begin(),
-                                      DataManager::get()._dicNationalFlag.end());
+    std::vector<NationalFlagInfo> all(tables()._dicNationalFlag.begin(), tables()._dicNationalFlag.end());
     flags_.set(std::move(all));
     selectedIndex_ = indexOf(isNewCharacter ? deviceMcc() : ownMcc());
     flags_.refresh();

@@ -1,4 +1,4 @@
-// A new nickname: typed, looked at again, and paid for with a ticket or diamonds.
+// A new nickname: typed, confirmed, and paid for with a ticket or diamonds.
 #include "app/game_global.h"
 #include "commerce/shared/mall_requests.h"
 #include "data/records/define.h"
@@ -23,13 +23,13 @@ namespace {
 constexpr int32_t ticketType = Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME;
 
 const SHOP_INFO* offer() {
-  const auto offers = DataManager::get().GetShopList(ticketType);
+  const auto offers = tables().GetShopList(ticketType);
   return offers.empty() || offers[0]->saleType == 0 ? nullptr : offers[0];
 }
 
 int32_t tickets() { return inventory().GetOtherItemCount(ticketType, -1, false); }
 
-// Of any id: whoever is shown a ticket must not pay diamonds.
+// Whatever its id, as `tickets()` counts all of them.
 const OtherItem* heldTicket() {
   for (const OtherItem* ticket : inventory().GetOtherItemList(ticketType))
     if (ticket->value > 0) return ticket;
@@ -79,7 +79,7 @@ class POPUP_common_nicknameinputpopup : public POPUP_Base {
 
   engine::Routine buy() {
     if (isSending_) co_return;
-    const WALLET_INFO& own = GameGlobal::Instance().WalletInfo;
+    const WALLET_INFO& own = global().WalletInfo;
     const OtherItem* ticket = heldTicket();
     if (!ticket && (!offer() || offer()->sell_value > own.cash_value + own.cash_p_value))
       co_return PopupManager::ShowToastID("r_low_cash");
@@ -108,7 +108,7 @@ class POPUP_common_nicknameinputpopup : public POPUP_Base {
 
 const Popup<POPUP_common_nicknameinputpopup> registered{"POPUP_common_nicknameinputpopup"};
 
-// Who has just been created has a name.
+// After a login the server has accepted the name, so a popup that still asks for one closes.
 const net::AfterLogin accepted{net::LoginStep::nicknameAccepted, [](const P_GC_LOGIN_USER_INFO&) {
                                  POPUP_Base* const open =
                                      PopupManager::GetPopupRoot(PopupType::NICKNAME_INPUT);

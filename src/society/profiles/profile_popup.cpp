@@ -22,6 +22,7 @@
 #include "net/messages/lobby.h"
 #include "net/messages/login.h"
 #include "rules/alert_marks.h"
+#include "rules/ladder_grades.h"
 #include "session/account_requests.h"
 #include "session/disconnected.h"
 #include "society/profiles/loadout_panels.h"
@@ -50,6 +51,8 @@ class POPUP_common_popup_user_info : public PopupWith<UserInfoArg> {
   engine::Routine showRaidPreset(int32_t season);
   void SetRaidPresetInfo(const GuildRaidRankerUseEquipInfo& preset);
   void showCommon();
+  void updatePicture() const;
+  int64_t subscribedUntil() const;
   void showCharacter(const USER_ITEM_CHARACTER& one, const USER_NOTE_INFO& notes);
   void showGoods(const USER_EQUIP_ITEM_GOODS& list, const USER_NOTE_INFO& notes);
   void showTab(BUTTON_TAB tab);
@@ -57,6 +60,7 @@ class POPUP_common_popup_user_info : public PopupWith<UserInfoArg> {
   void askForLadder();
   void Invite(bool isGuild);
   void OnButton_btn_close();
+  void showInviteButtons();
   bool isRaid() { return arg()._infoType == UserInfoArg::InfoType::RAID; }
 
   // --- the head
@@ -121,8 +125,21 @@ void POPUP_common_popup_user_info::OnInitialized() {
   dicTab_.opened = [this](BUTTON_TAB tab) { showTab(tab); };
   dicTab_.open(BUTTON_TAB::LADDER);
 
+  showInviteButtons();
+
+  on<Profile>(*this, [this](const Profile& p) {
+    if (p.userInfo.accountSeq == arg()._userKey) OnReceive_GC_USER_DETAIL_INFO(p);
+  });
+  NetworkProcess::Send_CG_USER_DETAIL_INFO(account);
+  if (!global().IsOwner(account)) return;
+  const auto askAgain = [account](const auto&) { NetworkProcess::Send_CG_USER_DETAIL_INFO(account); };
+  on<P_GC_DECO_EQUIP>(*this, askAgain);
+  on<P_GC_UPDATE_USER_MCC>(*this, askAgain);
+}
+
+void POPUP_common_popup_user_info::showInviteButtons() {
   const bool mayInvite = !isRaid() && global().currentScene == GameGlobal::SCENE::SCENE_GUILD_AGIT &&
-                         account != global().account_Seq;
+                         arg()._userKey != global().account_Seq;
   const bool isMatchTime = guild().IsGuildMatchTime();
   goGuildMatch_->setActive(mayInvite && isMatchTime), goMatch_->setActive(mayInvite && !isMatchTime);
   inviteGuild_->clicked.set([this] { Invite(true); }, this);
@@ -133,15 +150,6 @@ void POPUP_common_popup_user_info::OnInitialized() {
           Invite(false);
         },
         this);
-
-  on<Profile>(*this, [this](const Profile& p) {
-    if (p.userInfo.accountSeq == arg()._userKey) OnReceive_GC_USER_DETAIL_INFO(p);
-  });
-  NetworkProcess::Send_CG_USER_DETAIL_INFO(account);
-  if (!global().IsOwner(account)) return;
-  const auto askAgain = [account](const auto&) { NetworkProcess::Send_CG_USER_DETAIL_INFO(account); };
-  on<P_GC_DECO_EQUIP>(*this, askAgain);
-  on<P_GC_UPDATE_USER_MCC>(*this, askAgain);
 }
 
 void POPUP_common_popup_user_info::OnReceive_GC_USER_DETAIL_INFO(const Profile& p) {
@@ -161,25 +169,37 @@ void POPUP_common_popup_user_info::OnReceive_GC_USER_DETAIL_INFO(const Profile& 
 engine::Routine POPUP_common_popup_user_info::showRaidPreset(int32_t season) {
   const auto preset = co_await guild().SendGuildRaidUsePreset(arg()._userKey, season);
   if (util::Disconnected(engine::Ref<engine::Component>(this))) co_return;
-  preset ? SetRaidPresetInfo(*preset) : showCommon();
+  if (preset)
+    SetRaidPresetInfo(*preset);
+  else
+    showCommon();
 }
 
 // --- who it is
 
+// The picture below is drawn from what the friend manager holds.
+void POPUP_common_popup_user_info::updatePicture() const {
+  const USER_INFO& user = p_->userInfo;
+  FriendManager& known = FriendManager::instance();
+  const UserInfo* held = known.GetUserPic(user.accountSeq);
+  if (!held) return;
+  UserInfo fresh = *held;
+  fresh.picture_reject_flag = user.picture_reject_flag;
+  fresh.sex = user.sex;
+  known.UpdateUserPic(fresh);
+}
+
+int64_t POPUP_common_popup_user_info::subscribedUntil() const {
+  const int64_t account = p_->userInfo.accountSeq;
+  if (account == global().account_Seq) return global().privilegeInfo.subscribe_limitTime;
+  const UserInfo* held = FriendManager::instance().GetUserPic(account);
+  return held ? held->subscribe_limittime : 0;
+}
+
 void POPUP_common_popup_user_info::showCommon() {
   const USER_INFO& user = p_->userInfo;
-  const bool isOwner = user.accountSeq == global().account_Seq;
-  const int64_t now = TimeManager::GetCurrentUTCTime();
-  int64_t subscribedUntil = isOwner ? global().privilegeInfo.subscribe_limitTime : 0;
-  FriendManager& known = FriendManager::instance();
-  if (const UserInfo* held = known.GetUserPic(user.accountSeq)) {
-    UserInfo fresh = *held;
-    fresh.picture_reject_flag = user.picture_reject_flag;
-    fresh.sex = user.sex;
-    known.UpdateUserPic(fresh);
-    if (!isOwner) subscribedUntil = fresh.subscribe_limittime;
-  }
-  goChangeSkill_->setActive(now < subscribedUntil);
+  updatePicture();
+  goChangeSkill_->setActive(now() < subscribedUntil());
   lblNick_->setText(user.nickName.str()), lblGuild_->setText(user.guildName.str());
   lblLevel_->setText(std::to_string(tables().ExpToUserLevel(user.exp)));
   lblGamblerLevel_->setText("(" + std::to_string(util::GetUserGamblerLevel(p_->gamblerInfo.gamblerExp)) +
@@ -220,7 +240,7 @@ void POPUP_common_popup_user_info::showGoods(const USER_EQUIP_ITEM_GOODS& list, 
                                          global().IsOwner(p_->userInfo.accountSeq)});
 }
 
-// The raid's service keeps only which items they were; each is shown at its best.
+// The raid's service keeps only the ids of the items, so each is shown with its highest values.
 void POPUP_common_popup_user_info::SetRaidPresetInfo(const GuildRaidRankerUseEquipInfo& preset) {
   showCommon();
   const auto isKnown = [](const auto* row, const char* kind, int32_t id) {
@@ -296,8 +316,8 @@ void POPUP_common_popup_user_info::showLadder() {
   lblRank_->object().setActive(!isPlaced || rank > 3 || rank < 1);
   if (!isPlaced) return lblRank_->setText("-");
   util::SetRankIco(texIcoRank_, rank);
-  const int32_t shown = p_->gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE ? 30 : 100;
-  if (rank >= 1 && rank <= shown) return lblRank_->setText(std::to_string(rank));
+  if (rank >= 1 && rank <= ladder::lastNumberedRank(p_->gameRecordInfo.ladderType))
+    return lblRank_->setText(std::to_string(rank));
   if (rank == people || point < 1 || people < 1) return lblRank_->setText("100%");
   lblRank_->setText(text::format("{0:F2}%", double(rank) / people * 100));
 }

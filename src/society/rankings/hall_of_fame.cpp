@@ -1,4 +1,4 @@
-// The winners of past tournaments. A final that a game server has recorded can be watched, once for a reward.
+// The winners of past tournaments. A recorded final can be watched, the first time for a reward.
 #include "app/device_checks.h"
 #include "app/friend_manager.h"
 #include "app/game_global.h"
@@ -47,7 +47,7 @@ struct Champion {
   enum Replay { none, recorded, video };
 
   HALL_OF_FAME_DATA cup;
-  std::optional<UserInfo> winner;  // once the friend service has told
+  std::optional<UserInfo> winner = {};  // once the friend service has told
   bool hasReward = false;
 };
 
@@ -90,7 +90,7 @@ class lobby_popup_hall_of_fame_item : public ListRow<Champion> {
     items::onTap(*goBtnReplay_, *this, [this, cup] { start(watch(cup)); });
 
     goReward_->setActive(cup.replayType == Champion::recorded && champion.hasReward);
-    const REWARD_ITEM_INFO& reward = *DataManager::get()._hallofFameReward;
+    const REWARD_ITEM_INFO& reward = *tables()._hallofFameReward;
     textureReward_->setPath(StringManager::GetTextureNameFromItemType(reward.reward_ItemType, 0));
     lblReward_->setText("+" + std::to_string(reward.reward_iteminfo_value));
     SetInfo(champion.winner);
@@ -131,12 +131,12 @@ class POPUP_lobby_popup_hall_of_fame : public POPUP_Base {
 
  private:
   engine::Routine load() {
-    const auto told = co_await reply<P_GC_HALL_OF_FAME_REWARD_LIST>(
-        Send_CG_HALL_OF_FAME_REWARD_LIST(GameGlobal::Instance().account_Seq));
+    const auto told =
+        co_await reply<P_GC_HALL_OF_FAME_REWARD_LIST>(Send_CG_HALL_OF_FAME_REWARD_LIST(global().account_Seq));
     if (!told) co_return;
     std::vector<Champion> all;
     std::string keys;
-    for (const HALL_OF_FAME_DATA& cup : DataManager::get()._hallofFameList) {
+    for (const HALL_OF_FAME_DATA& cup : tables()._hallofFameList) {
       all.push_back({.cup = cup, .hasReward = std::ranges::count(told->rewardList, cup.id) == 0});
       if (cup.winnerSeq > 0) keys += std::to_string(cup.winnerSeq) + ',';
     }

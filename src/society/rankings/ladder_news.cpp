@@ -15,21 +15,13 @@ namespace {
 
 using Shown = engine::Task<bool>;
 
-template <class Reply>
-void keepOwnPlace(const Reply& reply) {
-  LadderUsers& held = ladderUsers();
-  held._rankTotalpeople = reply.peopleCount;
-  held._myRank = reply.myRank;
-  held._myPoint = reply.myScore;
-}
-
 // --- the news of the last match
 
 Shown LadderGroupBatchEndPopupAsync(LobbySceneMessage&) {
   const int32_t grade = std::exchange(ladderUsers()._endBatchPlayGrade, -1);
   if (grade == -1) co_return false;
   PopupManager::ShowToastEndLadderBatch("complete_placement_title", "complete_placement_desc", grade);
-  co_await engine::seconds(2.5);  // the popup of the new grade would cover it
+  co_await engine::seconds(2.5);  // the popup of the new grade would cover the toast
   co_return true;
 }
 
@@ -49,8 +41,8 @@ const net::Store levelUp{[](const P_GC_USER_GAMBLER_LEVEL_UP& told) {
 }};
 
 const net::Store gambler{[](const P_GC_USER_GAMBLER_INFO& told) {
-  if (GameGlobal::Instance().IsOwner(told.accountSeq)) holdings().GamblerInfo = told.userGamblerInfo;
-  for (const auto& seat : GameGlobal::Instance().Users)
+  if (global().IsOwner(told.accountSeq)) holdings().GamblerInfo = told.userGamblerInfo;
+  for (const auto& seat : global().Users)
     if (seat && seat->_userInfo->accountSeq == told.accountSeq) {
       seat->_gamblerInfo = told.userGamblerInfo;
       break;
@@ -59,16 +51,23 @@ const net::Store gambler{[](const P_GC_USER_GAMBLER_INFO& told) {
 
 }  // namespace
 
+void keepOwnPlace(int32_t peopleCount, int32_t rank, int64_t score) {
+  LadderUsers& held = ladderUsers();
+  held._rankTotalpeople = peopleCount;
+  held._myRank = rank;
+  held._myPoint = score;
+}
+
 engine::Routine SendLadderRankList(std::function<void()> told) {
-  const USER_GAME_RECORD& record = GameGlobal::Instance().gameRecordInfo;
-  const int64_t owner = GameGlobal::Instance().account_Seq;
+  const USER_GAME_RECORD& record = global().gameRecordInfo;
+  const int64_t owner = global().account_Seq;
   if (record.ladderType == Define::LADDER_TYPE_NEWBIE) {
     const auto* round = schedules().GetCurrentGeniusScheduleInfo();
     const std::optional<int32_t> season = round ? std::optional(round->season) : std::nullopt;
     if (const auto reply = co_await web::send(
             PacketSendGetNewbieLadderRankList{.season = record.ladderSeason, .userKey = owner},
             web::locked)) {
-      keepOwnPlace(*reply);
+      keepOwnPlace(reply->peopleCount, reply->myRank, reply->myScore);
       ladderUsers()._listNewbieLadderUser = reply->lstUserInfo;
       told();
     }
@@ -80,7 +79,7 @@ engine::Routine SendLadderRankList(std::function<void()> told) {
     if (const auto reply = co_await web::send(
             PacketSendGetGeniusLadderRankList{.season = record.ladderSeason, .userKey = owner},
             web::locked)) {
-      keepOwnPlace(*reply);
+      keepOwnPlace(reply->peopleCount, reply->myRank, reply->myScore);
       ladderUsers()._listLadderUser = reply->lstUserInfo;
       told();
     }

@@ -19,16 +19,15 @@ using Label = Bound<widget::Label>;
 constexpr int32_t unknown = -1;
 
 Saved<int32_t> toldRank() {
-  return Saved<int32_t>{"ODDRANK_" + std::to_string(GameGlobal::Instance().OwnerInfo.accountSeq), unknown};
+  return Saved<int32_t>{"ODDRANK_" + std::to_string(global().OwnerInfo.accountSeq), unknown};
 }
 
 int32_t rankOfMe(const std::vector<UserInfo>& users) {
-  const auto me =
-      std::ranges::find(users, GameGlobal::Instance().OwnerInfo.accountSeq, &UserInfo::_userkey64);
+  const auto me = std::ranges::find(users, global().OwnerInfo.accountSeq, &UserInfo::_userkey64);
   return me == users.end() ? unknown : int32_t(me - users.begin()) + 1;
 }
 
-// On top of other popups it would hide what the player reads there.
+// It lies above all popups, so it waits until the player has closed the others.
 engine::Routine showOnceFree(OddRankingArg list) {
   co_await engine::seconds(1.5);  // the lobby may be about to open one
   co_await util::WaitPopupAsync();
@@ -48,7 +47,7 @@ void announce(const web::Outcome<PacketReceiveGetOddRankListPacket>& reply) {
   if (SceneMessageEx* scene = SceneMessageEx::current()) scene->start(showOnceFree({users}), "oddRankChange");
 }
 
-constexpr int afterItIsKept = 1;
+constexpr int afterItIsKept = 1;  // in `schedules()`, by another store of the same message
 const net::Store season{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
                           const int32_t group = schedules().UserOddRankingInfo.group;
                           if (group >= 0 && oddRanking::pointWindow().isOpen(TimeWindow::withoutEnd))
@@ -88,8 +87,8 @@ class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
     const auto at = [&](int32_t rank) {
       return rank >= 1 && rank <= std::ssize(users) ? &users[rank - 1] : nullptr;
     };
-    first_->getOrAdd<ITEM_oddranking_popup_megaphone_list>().Init(at(before == unknown ? now : before),
-                                                                  before == unknown ? now : before);
+    const int32_t from = before == unknown ? now : before;
+    first_->getOrAdd<ITEM_oddranking_popup_megaphone_list>().Init(at(from), from);
     second_->getOrAdd<ITEM_oddranking_popup_megaphone_list>().Init(at(now), now);
     if (const TimeWindow points = oddRanking::pointWindow(); points.isOpen(TimeWindow::withoutEnd))
       lblRemainTime_->setText(oddRanking::timeLeft(points.untilEnd()));
@@ -97,11 +96,13 @@ class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
   }
 
  private:
+  static const char* clipOf(int32_t before, int32_t now) {
+    if (before == unknown) return "oddranking_changed_select";
+    return now < before ? "oddranking_changed_up" : "oddranking_changed_down";
+  }
+
   engine::Routine play(int32_t before, int32_t now) {
-    const char* clip = before == unknown ? "oddranking_changed_select"
-                       : now < before    ? "oddranking_changed_up"
-                                         : "oddranking_changed_down";
-    co_await util::WaitAnimation(engine::Ref<engine::Object>(object()), clip);
+    co_await util::WaitAnimation(engine::Ref<engine::Object>(object()), clipOf(before, now));
     if (before != unknown) (now % 2 == 1 ? goGood_ : goBad_)->setActive(true);
     co_await engine::seconds(2);
     Close();

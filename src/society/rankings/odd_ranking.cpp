@@ -14,35 +14,6 @@
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 
-namespace oddRanking {
-
-const ODD_RANK_REWARD& rewardOf(int32_t rank) {
-  const DataManager& tables = DataManager::get();
-  if (rank % 2 == 1)
-    for (const ODD_RANK_REWARD& row : tables._listOddRankingReward)
-      if (row.min <= rank && rank <= row.max) return row;
-  return *tables._evenRankingReward;
-}
-
-std::string iconOf(const ODD_RANK_REWARD& reward) {
-  return reward.rewardIcon.view().empty() ? "" : "Sprite/icon_group/icon_money/" + reward.rewardIcon.str();
-}
-
-TimeWindow pointWindow() {
-  return {schedules().OddRankingSchedule.runStartTime, schedules().OddRankingSchedule.coolEndTime};
-}
-TimeWindow rewardWindow() {
-  return {schedules().OddRankingSchedule.rewardStartTime, schedules().OddRankingSchedule.rewardEndTime};
-}
-
-std::string timeLeft(int64_t seconds) {
-  const StringManager& texts = StringManager::Instance();
-  return seconds > TimeManager::DAY_SEC ? texts.TimeToStrDay(seconds, "SKILL_EVENT_TIME")
-                                        : text::of("SKILL_EVENT_TIME_HOUR", texts.TimeToStrHMS(seconds));
-}
-
-}  // namespace oddRanking
-
 namespace {
 
 using items::Part;
@@ -51,17 +22,13 @@ constexpr TimeWindow::Bounds bounds = TimeWindow::withoutEnd;
 
 // --- the ranking
 
-struct OddEntry {
-  UserInfo user;
-};
-
-class ITEM_lobby_popup_oddranking_list : public ListRow<OddEntry> {
+class ITEM_lobby_popup_oddranking_list : public ListRow<UserInfo> {
  public:
-  void Show(const OddEntry& entry) override {
+  void Show(const UserInfo& user) override {
     const int32_t rank = index() + 1;
-    player_.show(entry.user);
-    lblPoint_->setText(std::to_string(entry.user.score));
-    lblPoint_->object().setActive(entry.user.score > 0), goNoScore_->setActive(entry.user.score < 1);
+    player_.show(user);
+    lblPoint_->setText(std::to_string(user.score));
+    lblPoint_->object().setActive(user.score > 0), goNoScore_->setActive(user.score < 1);
     lblRank_->setText(std::to_string(rank));
     goOddRank_->setActive(rank % 2 == 1);
     txtItemReward_->setPath(oddRanking::iconOf(oddRanking::rewardOf(rank)));
@@ -85,11 +52,10 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack(&POPUP_lobby_popup_oddranking::OnButton_btn_close);
-    std::vector<OddEntry> all;
-    for (const UserInfo& user : arg().users) all.push_back({user});
+    std::vector<UserInfo> all = arg().users;
     const auto me = std::ranges::find_if(all, isMe);
     if (me == all.end())
-      all.clear();  // a list of another group
+      all.clear();  // the list of a group that the player is not in
     else
       myIndex_ = int32_t(me - all.begin());
     goWaiting_->setActive(all.empty()), goRankingList_->setActive(!all.empty());
@@ -105,7 +71,7 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
   }
 
  private:
-  static bool isMe(const OddEntry& entry) { return GameGlobal::Instance().IsOwner(entry.user.userkey()); }
+  static bool isMe(const UserInfo& user) { return global().IsOwner(user.userkey()); }
 
   engine::Routine CoRemainTime() {
     int64_t end = oddRanking::rewardWindow().end;
@@ -147,10 +113,16 @@ const Popup<POPUP_lobby_popup_oddranking_guide> guide{"POPUP_lobby_popup_oddrank
 // --- what it pays
 
 struct OddReward {
-  const ODD_RANK_REWARD* rewardData = nullptr;  // none: an own row without a rank
+  const ODD_RANK_REWARD* rewardData = nullptr;  // none: the player's own row, without a rank
   int32_t myRank = 0;
-  bool isListData = true;
+  bool isListData = true;  // false: the player's own row above the list
 };
+
+bool pays(const ODD_RANK_REWARD& row, int32_t rank) {
+  if (rank < 1) return false;
+  if (row.min % 2 == 1) return rank % 2 == 1 && row.min <= rank && rank <= row.max;
+  return rank % 2 == 0;
+}
 
 class ITEM_lobby_popup_oddranking_reward : public ListRow<OddReward> {
  public:
@@ -161,10 +133,7 @@ class ITEM_lobby_popup_oddranking_reward : public ListRow<OddReward> {
     const bool isOdd = row && row->min % 2 == 1;
     odd_->setActive(isOdd), even_->setActive(row && !isOdd);
     rewards_->setActive(row != nullptr), empty_->setActive(!row);
-    const bool isMine = isOdd
-                            ? reward.myRank % 2 == 1 && row->min <= reward.myRank && reward.myRank <= row->max
-                            : reward.myRank >= 1 && reward.myRank % 2 == 0;
-    mine_->setActive(row && reward.isListData && isMine);
+    mine_->setActive(row && reward.isListData && pays(*row, reward.myRank));
     if (!row) return;
     icon_->setPath(oddRanking::iconOf(*row));
     oddRank_->setText(row->min == row->max ? text::of("s2687", row->max)
@@ -189,10 +158,9 @@ class POPUP_lobby_popup_oddranking_reward : public PopupWith<OddRankingRewardsAr
     PopupWith::OnInitialized();
     InitBack([this] { Close(); });
     const int32_t myRank = arg().myIndex + 1;
-    const DataManager& tables = DataManager::get();
     std::vector<OddReward> all;
-    for (const ODD_RANK_REWARD& row : tables._listOddRankingReward) all.push_back({&row, myRank});
-    all.push_back({&*tables._evenRankingReward, myRank});
+    for (const ODD_RANK_REWARD& row : tables()._listOddRankingReward) all.push_back({&row, myRank});
+    all.push_back({&*tables()._evenRankingReward, myRank});
     list_.set(std::move(all));
     itemMyRank_->getOrAdd<ITEM_lobby_popup_oddranking_reward>().Initialize(
         {myRank >= 1 ? &oddRanking::rewardOf(myRank) : nullptr, myRank, false});
@@ -222,7 +190,7 @@ const Popup<POPUP_lobby_popup_oddranking_reward_info> detail{"POPUP_lobby_popup_
 
 // --- the end of a season
 
-// On its way out it leads to the final ranking, also when this popup is gone by the time that has come.
+// Runs on the scene, as the popup that starts it is closed by then.
 engine::Routine showFinalRanking(std::function<void()> closed) {
   const auto reply =
       co_await web::send(PacketSendGetOddRankListPacket{.season = schedules().OddRankingSchedule.season,

@@ -1,4 +1,4 @@
-// The odd ranking pays every odd rank by the range it lies in, and all even ones the same.
+// What the odd ranking pays, and when. Odd ranks are paid by the range that they lie in, all even ones alike.
 #pragma once
 
 #include "core/time_window.h"
@@ -6,12 +6,12 @@
 
 namespace oddRanking {
 
-// The row of a rank; the even one also for an odd rank that no range covers.
+// An odd rank that no range covers is paid like an even one.
 const ODD_RANK_REWARD& rewardOf(int32_t rank);
 std::string iconOf(const ODD_RANK_REWARD& reward);
 
-TimeWindow pointWindow();   // points count
-TimeWindow rewardWindow();  // the season is paid
+TimeWindow pointWindow();   // while points count
+TimeWindow rewardWindow();  // while the season's rewards can be had
 std::string timeLeft(int64_t seconds);
 
 }  // namespace oddRanking

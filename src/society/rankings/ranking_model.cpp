@@ -8,13 +8,14 @@
 #include "app/schedules.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
+#include "society/rankings/ladder_news.h"
 
 using Users = PopupRankingModel::Users;
 
 namespace {
 
-const USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
-int64_t owner() { return GameGlobal::Instance().account_Seq; }
+const USER_GAME_RECORD& record() { return global().gameRecordInfo; }
+int64_t owner() { return global().account_Seq; }
 
 Users withScore(const Users& all) {
   Users some;
@@ -54,19 +55,17 @@ void PopupRankingModel::Initialize() {
   if (const auto* round = schedules().GetCurrentScheduleInfo()) Season = round->season;
 }
 
-template <class Reply>
-void PopupRankingModel::keepOwnPlace(const Reply& reply) {
-  LadderUsers& held = ladderUsers();
-  PeopleCount = held._rankTotalpeople = reply.peopleCount;
-  MyRank = held._myRank = reply.myRank;
-  held._myPoint = reply.myScore;
+void PopupRankingModel::setOwnPlace(int32_t peopleCount, int32_t rank, int64_t score) {
+  PeopleCount = peopleCount;
+  MyRank = rank;
+  keepOwnPlace(peopleCount, rank, score);
 }
 
 engine::Routine PopupRankingModel::LoadNewbieWebData() {
   if (const auto reply = co_await web::send(
           PacketSendGetNewbieLadderRankList{.season = record().ladderSeason, .userKey = owner()},
           web::locked)) {
-    keepOwnPlace(*reply);
+    setOwnPlace(reply->peopleCount, reply->myRank, reply->myScore);
     ladderUsers()._listNewbieLadderUser = reply->lstUserInfo;
     UserNewbie = withScore(reply->lstUserInfo);
   }
@@ -84,7 +83,7 @@ engine::Routine PopupRankingModel::LoadNormalWebData() {
   if (const auto reply = co_await web::send(
           PacketSendGetGeniusLadderRankList{.season = record().ladderSeason, .userKey = owner()},
           web::locked)) {
-    keepOwnPlace(*reply);
+    setOwnPlace(reply->peopleCount, reply->myRank, reply->myScore);
     ladderUsers()._listLadderUser = reply->lstUserInfo;
     Users ranked = withScore(reply->lstUserInfo);
     UserGenius = ofGrade(ranked, GRADE::RANK_LADDER_GROUP_GENIUS);
@@ -113,17 +112,19 @@ engine::Routine PopupRankingModel::LoadNormalWebData() {
   co_await loadDamage();
 }
 
-// This round's, and the one before, by which the rows tell who has moved.
+// Of this round, and of the one before: by both the rows show who has moved.
 engine::Routine PopupRankingModel::loadDamage() {
   const auto* running = schedules().GetCurrentBestDamageSchedule();
   if (!running) co_return;
-  const auto [season, round] = std::pair(running->season, running->round);
-  for (int32_t back = 0; back <= 1 && round - back >= 1; ++back) {
+  const int32_t season = running->season, thisRound = running->round;
+  const int32_t rounds[] = {thisRound, thisRound - 1};
+  for (const int32_t round : rounds) {
+    if (round < 1) continue;
     const auto reply = co_await web::send(
-        PacketSendGetDamageLadderRankList{.season = season, .userKey = owner(), .round = round - back},
-        web::locked);
+        PacketSendGetDamageLadderRankList{.season = season, .userKey = owner(), .round = round}, web::locked);
     if (!reply) continue;
-    (back == 0 ? UserDamage : PrevUserDamage) = reply->lstUserInfo;
-    FriendManager::instance().UpdateUserPic(reply->lstUserInfo);
+    Users& users = round == thisRound ? UserDamage : PrevUserDamage;
+    users = reply->lstUserInfo;
+    FriendManager::instance().UpdateUserPic(users);
   }
 }

@@ -20,7 +20,7 @@ struct PopupRankingModel {
   static bool IsBatchPlayer();  // still in the placement matches
   static bool IsNewNormal() { return IsNormal() && !IsBatchPlayer(); }
   static bool IsLadderBan();
-  // The service has told nothing. While it is being asked, nothing is wrong yet.
+  // True once the service was asked and has sent no players.
   bool isMissing(const Users& users) const { return isLoaded && users.empty(); }
   const UserInfo* MyDamageUserInfo() const;
   static const Users& UserAsset();
@@ -32,6 +32,5 @@ struct PopupRankingModel {
 
  private:
   engine::Routine loadDamage();
-  template <class Reply>
-  void keepOwnPlace(const Reply& reply);
+  void setOwnPlace(int32_t peopleCount, int32_t rank, int64_t score);
 };

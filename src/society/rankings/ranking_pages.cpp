@@ -19,7 +19,7 @@ namespace {
 using Users = PopupRankingModel::Users;
 using Type = RankingEntry::Type;
 
-const USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
+const USER_GAME_RECORD& record() { return global().gameRecordInfo; }
 bool isBanned() { return PopupRankingModel::IsLadderBan(); }
 std::string thousands(int64_t number) { return StringManager::GetStringThousandMarking(number); }
 std::string money(int64_t vey) { return StringManager::GetStringFromMoney(vey); }
@@ -30,7 +30,7 @@ int64_t endOfSeason() {
 }
 
 std::optional<size_t> placeOfMe(const Users& users) {
-  const auto me = std::ranges::find(users, GameGlobal::Instance().account_Seq, &UserInfo::_userkey64);
+  const auto me = std::ranges::find(users, global().account_Seq, &UserInfo::_userkey64);
   return me == users.end() ? std::nullopt : std::optional<size_t>(me - users.begin());
 }
 
@@ -62,7 +62,7 @@ std::string seasonMapName() {
   return map ? text::of(map->name.view()) : "";
 }
 
-// --- beginners
+// --- beginners and players who are being placed
 
 void RankingNewbie::Reset() {
   const bool isNewbie = PopupRankingModel::IsNewbie();
@@ -80,8 +80,8 @@ void RankingNewbie::Reset() {
 }
 
 std::string RankingNewbie::rankText() const {
-  const int32_t limit = PopupRankingModel::IsNewbie() ? 30 : 100;
-  if (model_.MyRank >= 1 && model_.MyRank <= limit) return text::of("s2687", model_.MyRank);
+  if (model_.MyRank >= 1 && model_.MyRank <= ladder::lastNumberedRank(record().ladderType))
+    return text::of("s2687", model_.MyRank);
   if (PopupRankingModel::IsBatchPlayer() || isBanned() || model_.PeopleCount < 1) return "-";
   if (model_.MyRank >= model_.PeopleCount || record().ladder_point < 1) return "100%";
   if (model_.MyRank < 1) return "-";
@@ -167,7 +167,7 @@ void RankingGenius::showProgress() {
   const int64_t length = now && next ? next->LP - now->LP : 0;
   view_.NextGradeGaugeSprite.show(length > 0 ? float(points - now->LP) / float(length) : 0);
   view_.NextGradeGaugeLabel->setText(next ? text::of("next_rank_lp", thousands(next->LP - points)) : "-");
-  const std::string grade = paid ? StringManager::Instance().GetLadderGradeString(paid->ladderGrade) : "";
+  const std::string grade = paid ? strings().GetLadderGradeString(paid->ladderGrade) : "";
   view_.NextGradeRewardLabel->setText(paid && ladder::IsSubGradeActive(paid->ladderGrade)
                                           ? text::of("next_rank_reward", grade, paid->ladderSubGrade)
                                           : text::of("next_rank_reward", grade, ""));
@@ -175,27 +175,33 @@ void RankingGenius::showProgress() {
 }
 
 RankingHead RankingBestDamage::UpdateContent() {
-  const USER_DAMAGE_LADDER_INFO& own = eventStates().UserDamageLadderInfo;
-  const UserInfo* me = model_.MyDamageUserInfo();
-  std::vector<RankingEntry> ranked;
-  if (own.maxDamage >= 1) {
-    std::map<int64_t, int32_t> before;
-    for (const UserInfo& user : model_.PrevUserDamage) before.emplace(user.userkey(), user.rank);
-    for (const UserInfo& user : model_.UserDamage) {
-      const auto found = before.find(user.userkey());
-      ranked.push_back(
-          {user, Type::DAMAGE, found == before.end() ? std::nullopt : std::optional<int32_t>(found->second)});
-    }
-  }
-  view_.list.update(std::move(ranked));
-  view_.NoneRanking->setActive(own.maxDamage < 1);
-  view_.NoneRankingDamage->object().setActive(own.maxDamage < 1);
+  const bool hasDamage = eventStates().UserDamageLadderInfo.maxDamage >= 1;
+  view_.list.update(hasDamage ? ranked() : std::vector<RankingEntry>());
+  view_.NoneRanking->setActive(!hasDamage);
+  view_.NoneRankingDamage->object().setActive(!hasDamage);
   if (const std::string map = seasonMapName(); !map.empty())
     view_.NoneRankingDamage->setText(text::of("ranking_no_damage", map));
   for (const auto* part :
        {&view_.GoInfo, &view_.GradeInfo, &view_.GuideButton, &view_.IconDamage, &view_.GoBestDamageGroup})
     (*part)->setActive(true);
+  showOwn();
+  const auto* last = schedules().GetLastBestDamageSchedule();
+  return {text::of("raid_rank_2"), text::of("l_dmrank_desc"), last ? last->endTime : 0};
+}
 
+std::vector<RankingEntry> RankingBestDamage::ranked() const {
+  std::map<int64_t, int32_t> before;
+  for (const UserInfo& user : model_.PrevUserDamage) before.emplace(user.userkey(), user.rank);
+  std::vector<RankingEntry> all = entries(model_.UserDamage, Type::DAMAGE);
+  for (RankingEntry& entry : all)
+    if (const auto found = before.find(entry.user.userkey()); found != before.end())
+      entry.previousRank = found->second;
+  return all;
+}
+
+void RankingBestDamage::showOwn() {
+  const USER_DAMAGE_LADDER_INFO& own = eventStates().UserDamageLadderInfo;
+  const UserInfo* me = model_.MyDamageUserInfo();
   const bool isFirst = me && me->rank == 1;
   const bool isRanked = me && me->rank >= 1 && me->rank <= PopupRankingModel::MAX_DAMAGE_RANK;
   view_.BestDamageRankFirst->setActive(isFirst);
@@ -208,8 +214,6 @@ RankingHead RankingBestDamage::UpdateContent() {
   view_.NextGradeGaugeLabel->setText(next < 1 || own.maxDamage < 1 ? "-"
                                                                    : text::of("l_dmrank_gauge", money(next)));
   view_.rewards.show(rewardsOf(tables().GetDamageLadderRewardByRank(own.season, 1)));
-  const auto* last = schedules().GetLastBestDamageSchedule();
-  return {text::of("raid_rank_2"), text::of("l_dmrank_desc"), last ? last->endTime : 0};
 }
 
 int64_t RankingBestDamage::GetNextRankDamagePoint() const {
@@ -235,7 +239,7 @@ RankingHead RankingBestAsset::UpdateContent() {
   view_.list.update(entries(users, Type::ASSET));
   view_.GoInfo->setActive(true), view_.GroupMyVey->setActive(true);
   view_.GoNetworkError->setActive(model_.isMissing(users));
-  view_.LblMyVey->setText(money(GameGlobal::Instance().WalletInfo.vey_value));
+  view_.LblMyVey->setText(money(global().WalletInfo.vey_value));
   const std::optional<size_t> place = placeOfMe(users);
   const int32_t rate = FriendManager::instance()._RankInfoAsset.rate;
   view_.LblMyRankPoint->setText(place      ? text::of("s2687", *place + 1)

@@ -30,9 +30,6 @@ class RankingPage {
  protected:
   PopupRankingModel& model_;
   NormalRankingViewComponents& view_;
-
- private:
-  bool isFilled_ = false;
 };
 
 // The top of the ladder: all together, and the three grades that have no steps.
@@ -57,6 +54,8 @@ class RankingBestDamage : public RankingPage {
   RankingHead UpdateContent() override;
 
  private:
+  std::vector<RankingEntry> ranked() const;
+  void showOwn();
   int64_t GetNextRankDamagePoint() const;  // to the next better reward; 0 when there is none
 };
 
@@ -73,4 +72,4 @@ class RankingHardcore : public RankingPage {
   bool showsCurrent = false;  // the running streak in place of the best one
 };
 
-std::string seasonMapName();  // empty without maps
+std::string seasonMapName();  // empty when the table lacks the season's map

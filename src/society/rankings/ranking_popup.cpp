@@ -37,9 +37,11 @@ class POPUP_lobby_popup_ranking : public POPUP_Base {
   void UpdateContent();
   void UpdateMedals();
   void show(const RankingHead& head);
+  void showPage();  // of the body that is shown
   void showNormal();
   void showNewbie() { show(newbie_.UpdateContent(newbieTabs_.current())); }
   void turnTop(int by);
+  void showTopCaption();
 
   void OnButton_btn_close();
   void OnButton_btn_guide();
@@ -85,10 +87,10 @@ class POPUP_lobby_popup_ranking : public POPUP_Base {
   Part left_{this, "ranking_ui_new/tab/top_ranking/on/arrow_left"},
       right_{this, "ranking_ui_new/tab/top_ranking/on/arrow_right"};
 
-  Label LblTitle{this, "title/lb_title"}, description_{this, "label_warning"},
+  Label title_{this, "title/lb_title"}, description_{this, "label_warning"},
       medalCount_{this, "medal/cell/label"}, silverCount_{this, "medal_silver/cell/label"};
-  Part time_{this, "title/lb_time"}, GoMedalButton{this, "medal_shop"}, shop_{this, "medal_shop/img_button"},
-      Medal{this, "medal"}, medalIcon_{this, "medal/ico"}, MedalSilver{this, "medal_silver"},
+  Part time_{this, "title/lb_time"}, medalShop_{this, "medal_shop"}, shop_{this, "medal_shop/img_button"},
+      medals_{this, "medal"}, medalIcon_{this, "medal/ico"}, silverMedals_{this, "medal_silver"},
       silverIcon_{this, "medal_silver/ico"};
   Countdown remain_{this, "title/lb_time"};
 };
@@ -100,11 +102,12 @@ void POPUP_lobby_popup_ranking::OnInitialized() {
   InitBack(&POPUP_lobby_popup_ranking::OnButton_btn_close);
   model_.Initialize();
 
-  const auto tells = [this](const Part& icon, int32_t type) {
+  const auto explain = [this](const Part& icon, int32_t type) {
     constexpr int32_t anyMedal = 10001;
     items::onTap(*icon, *this, [type] { util::ShowPopupItemGetInfo(type, anyMedal, 0, 1, -1); });
   };
-  tells(medalIcon_, ITEM_TYPE_MEDAL), tells(silverIcon_, ITEM_TYPE_MEDAL_LOWER);
+  explain(medalIcon_, ITEM_TYPE_MEDAL);
+  explain(silverIcon_, ITEM_TYPE_MEDAL_LOWER);
   items::onTap(*shop_, *this, [] {
     DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, DirectMoveManager::Move::SHOP_MEDAL);
   });
@@ -131,27 +134,27 @@ void POPUP_lobby_popup_ranking::OnInitialized() {
   };
   UpdateContent();
   start(LoadDataAndUpdateAsync());
-  on<P_GC_UPDATE_GAME_RECORD_INFO>(*this, [this](const P_GC_UPDATE_GAME_RECORD_INFO&) {
-    normalView_.Go->active() ? showNormal() : showNewbie();
-  });
+  on<P_GC_UPDATE_GAME_RECORD_INFO>(*this, [this](const P_GC_UPDATE_GAME_RECORD_INFO&) { showPage(); });
   NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
 }
 
-// Which of the two bodies, and the medals that only the normal ladder pays.
+// Chooses one of the two bodies. Only the normal ladder pays medals.
 void POPUP_lobby_popup_ranking::UpdateContent() {
   const bool isNormal = PopupRankingModel::IsNewNormal();
   newbieView_.Go->setActive(!isNormal), normalView_.Go->setActive(isNormal);
-  for (const Part* part : {&GoMedalButton, &Medal, &MedalSilver}) (*part)->setActive(isNormal);
+  for (const Part* part : {&medalShop_, &medals_, &silverMedals_}) (*part)->setActive(isNormal);
   time_->setActive(false);
   if (isNormal) {
     UpdateMedals();
-    turnTop(0);
-    groups_.open(Group::GENIUS), hardcoreTabs_.open(false);
+    showTopCaption();
+    groups_.open(Group::GENIUS);
+    hardcoreTabs_.open(false);
   } else {
     newbie_.Reset();
     newbieTabs_.open(RankingNewbie::Tab::LADDER_NEW_MY);
   }
-  isNormal ? showNormal() : showNewbie();
+  showPage();
+  // From here on each tab that is opened draws its page; above, that would have drawn it several times.
   groups_.opened = [this](Group) {
     normalView_.list.set({});
     showNormal();
@@ -176,15 +179,19 @@ void POPUP_lobby_popup_ranking::UpdateMedals() {
 }
 
 engine::Routine POPUP_lobby_popup_ranking::LoadDataAndUpdateAsync() {
-  if (normalView_.Go->active()) {
+  if (normalView_.Go->active())
     co_await model_.LoadNormalWebData();
-    model_.isLoaded = true;
-    showNormal();
-  } else {
+  else
     co_await model_.LoadNewbieWebData();
-    model_.isLoaded = true;
+  model_.isLoaded = true;
+  showPage();
+}
+
+void POPUP_lobby_popup_ranking::showPage() {
+  if (normalView_.Go->active())
+    showNormal();
+  else
     showNewbie();
-  }
 }
 
 void POPUP_lobby_popup_ranking::showNormal() {
@@ -200,14 +207,14 @@ void POPUP_lobby_popup_ranking::showNormal() {
 }
 
 void POPUP_lobby_popup_ranking::show(const RankingHead& head) {
-  LblTitle->setText(head.title);
+  title_->setText(head.title);
   description_->setText(head.description);
   time_->setActive(head.endTime > 0);
   if (head.endTime <= 0) return remain_.stop();
   remain_.until(
       head.endTime,
       [](int64_t left) {
-        return text::format("{0} {1}", text::of("s1954"), StringManager::Instance().TimeToStr(left, false));
+        return text::format("{0} {1}", text::of("s1954"), strings().TimeToStr(left, false));
       },
       [this] {
         PopupManager::ShowToastID("s2288");
@@ -217,12 +224,15 @@ void POPUP_lobby_popup_ranking::show(const RankingHead& head) {
 
 void POPUP_lobby_popup_ranking::turnTop(int by) {
   genius_.turn(by);
+  showTopCaption();
+  normalView_.list.set({});
+  showNormal();
+}
+
+void POPUP_lobby_popup_ranking::showTopCaption() {
   for (int tab = 0; tab < RankingGenius::tabs; ++tab)
     for (const Part* caption : {&captions_[tab].On, &captions_[tab].Off})
       (*caption)->setActive(tab == genius_.tab);
-  if (by == 0) return;
-  normalView_.list.set({});
-  showNormal();
 }
 
 void POPUP_lobby_popup_ranking::OnButton_btn_close() {
@@ -267,8 +277,8 @@ void POPUP_lobby_popup_ranking::OnButton_btn_MyRank() {
 }
 
 void POPUP_lobby_popup_ranking::OnButton_btn_match() {
-  GameGlobal::Instance().ClearPrevScene();
-  GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_CHANNEL);
+  global().ClearPrevScene();
+  global().ChangeScene(GameGlobal::SCENE::SCENE_CHANNEL);
 }
 
 // --- what the rankings are about

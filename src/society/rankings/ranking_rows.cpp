@@ -35,19 +35,19 @@ RewardBracket bracketOf(const HARDCORE_REWARD_DATA& row, bool isMyInfo) {
           row.rewards, isMyInfo};
 }
 
-void RankedPlayer::show(const UserInfo& user, bool marksMe) {
-  const bool isMe = GameGlobal::Instance().IsOwner(user.userkey());
+void RankedPlayer::show(const UserInfo& user) {
+  const bool isMe = global().IsOwner(user.userkey());
   ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
   picture.Initialize();
   picture.Refresh(user);
-  if (user._userkey32 < 0) picture.ShowUserInfoPopupFlag(false);  // nobody real
+  if (user._userkey32 < 0) picture.ShowUserInfoPopupFlag(false);  // a made-up player has no profile
   name_->setUseArial(!isMe), guild_->setUseArial(!isMe);
   name_->setText(user.nickname);
   guild_->object().setActive(user.guildseq > 0);
   guild_->setText(user.guildseq > 0 ? user.guildname : "");
-  items::show(me_, isMe && marksMe);
+  items::show(me_, isMe);
 
-  // Without a guild the name stands in the middle of both lines.
+  // Without a guild the name stands between the two lines.
   engine::Object& name = name_->object();
   if (!nameAt_) nameAt_ = name.position();
   engine::Vec3 at = *nameAt_;
@@ -57,7 +57,7 @@ void RankedPlayer::show(const UserInfo& user, bool marksMe) {
 
 void ITEM_lobby_popup_ranking_list::Show(const RankingEntry& entry) {
   using enum RankingEntry::Type;
-  player_.show(entry.user, !entry._ignoreMyIcon);
+  player_.show(entry.user);
   const bool isMoney = entry.type == ASSET || entry.type == DAMAGE;
   goIcoVey_->setActive(isMoney), goIcoLp_->setActive(entry.type == LADDER);
   goIcoHardcoreLp_->setActive(entry.type == HARDCORE);

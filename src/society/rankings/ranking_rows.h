@@ -13,7 +13,6 @@ struct RankingEntry {
   UserInfo user;
   Type type = Type::LADDER;
   std::optional<int32_t> previousRank = {};  // of the best damage, in the round before
-  bool _ignoreMyIcon = false;
 };
 
 // A player's picture, name, guild and whether it is the player at this device.
@@ -25,13 +24,13 @@ class RankedPlayer {
         name_{row, "lb_name"},
         guild_{row, "lb_guild"},
         me_{row, me, meMayBeMissing} {}
-  void show(const UserInfo& user, bool marksMe = true);
+  void show(const UserInfo& user);
 
  private:
   items::Part picture_;
   Bound<widget::Label> name_, guild_;
   items::Part me_;
-  std::optional<engine::Vec3> nameAt_;
+  std::optional<engine::Vec3> nameAt_;  // as the template has it
 };
 
 class ITEM_lobby_popup_ranking_list : public ListRow<RankingEntry> {

@@ -292,8 +292,8 @@ TEST_F(Rankings, ANewPlaceInTheOddRankingIsAnnouncedOnce) {
   OddRankingArg list;
   for (int i = 0; i < 6; ++i)
     list.users.emplace_back(), list.users.back().nickname = "Player " + std::to_string(i);
-  list.users[2].userkey(GameGlobal::Instance().account_Seq);
-  const std::string key = "ODDRANK_" + std::to_string(GameGlobal::Instance().account_Seq);
+  list.users[2].userkey(global().account_Seq);
+  const std::string key = "ODDRANK_" + std::to_string(global().account_Seq);
   engine::settings::setInt(key, 6);
   open({.popupType = PopupType::ODDRANKING_POPUP_MEGAPHONE, .arg = list, .isLock = false});
   pass(1.5), picture("odd_changed");
@@ -330,7 +330,7 @@ TEST_F(Rankings, AServiceThatFailsOrABrokenConnectionLeavesNothingLocked) {
   servers().replace("/friend/GetGeniusLadderRankList",
                     [](const auto&) { return servers::WebReply{.status = 500}; });
   tap("btn_ranking"), pass(1), picture("ranking_failed");
-  EXPECT_FALSE(GameGlobal::Instance().IsLockPacket());
+  EXPECT_FALSE(global().IsLockPacket());
   while (popups() > 0) back();
   servers().restore(), openRanking(), pass(1);
   EXPECT_TRUE(shows("CalmDuke3"));

@@ -20,7 +20,7 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 
-std::string gradeName(int32_t grade) { return StringManager::Instance().GetLadderGradeString(grade); }
+std::string gradeName(int32_t grade) { return strings().GetLadderGradeString(grade); }
 std::string thousands(int64_t number) { return StringManager::GetStringThousandMarking(number); }
 
 // The step within the grade; 0 for a grade without steps, or when the table has none.
@@ -36,9 +36,9 @@ std::string placeText(const LadderResultArg& result) {
     const int32_t subGrade = subGradeOf(result);
     return gradeName(result.grade) + (subGrade > 0 ? ' ' + std::to_string(subGrade) : "");
   }
-  constexpr int64_t ranked = 30;
   if (result.rank < 1) return "-";
-  if (result.rank <= ranked) return text::of("s2687", result.rank);
+  if (result.rank <= ladder::lastNumberedRank(Define::LADDER_TYPE_NEWBIE))
+    return text::of("s2687", result.rank);
   if (result.rank >= result.totalCount || result.ladderPoint < 1) return "100%";
   return text::format("{0:F2}%", 100.0 * double(result.rank) / double(result.totalCount));
 }
@@ -58,7 +58,10 @@ class POPUP_lobby_popup_last_ranking : public PopupWith<LadderResultArg> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     InitBack([this] { OnButton_btn_close(); }, "btn_ok");
-    arg().rankingType == LadderResultArg::BEST_DAMAGE ? BestDamageRewards() : GeniusLadderRewards();
+    if (arg().rankingType == LadderResultArg::BEST_DAMAGE)
+      BestDamageRewards();
+    else
+      GeniusLadderRewards();
     mail_->setActive(rewards_.show(arg().rewardItem));
   }
 
@@ -75,11 +78,10 @@ class POPUP_lobby_popup_last_ranking : public PopupWith<LadderResultArg> {
     title_->setText(text::of("raid_dmrank_reward"));
     cup_->setActive(true);
     grade_.setActive(false), rankIcon_->object().setActive(false), lp_->setActive(false);
-    const int64_t from =
-        DataManager::get().GetDamageLadderSearchRangeByScore(arg().season, arg().ladderPoint);
+    const int64_t from = tables().GetDamageLadderSearchRangeByScore(arg().season, arg().ladderPoint);
+    const int64_t damage = std::max<int64_t>(1, from * Define::RATIO_DAMAGE_LADDER_SCORE);
     rank_->setText(arg().rank >= 1 ? std::to_string(arg().rank)
-                                   : text::of("s1853", StringManager::GetStringFromMoney(std::max<int64_t>(
-                                                           1, from * Define::RATIO_DAMAGE_LADDER_SCORE))));
+                                   : text::of("s1853", StringManager::GetStringFromMoney(damage)));
     lblLp_->setText(StringManager::GetStringFromMoney(arg().ladderPoint));
   }
 
@@ -145,7 +147,7 @@ class POPUP_lobby_popup_ranking_invite : public PopupWith<NewbieInviteArg> {
           PopupManager::CloseAndShowPopupEx(&object(), {.popupType = PopupType::RANK});
         },
         "btn_ok");
-    mlInviteName_->setText(text::of("ranking_invite", GameGlobal::Instance().OwnerInfo.nickName.str()));
+    mlInviteName_->setText(text::of("ranking_invite", global().OwnerInfo.nickName.str()));
   }
 
  private:
@@ -161,7 +163,7 @@ class POPUP_lobby_popup_ranking_grade : public POPUP_Base {
     POPUP_Base::OnInitialized();
     backButtonEvent_ =
         BackButtonController::AddComponentEvent(*this, &POPUP_lobby_popup_ranking_grade::leave);
-    const int32_t grade = GameGlobal::Instance().gameRecordInfo.ladder_grade;
+    const int32_t grade = global().gameRecordInfo.ladder_grade;
     const int32_t subGrade = ladder::IsCurrentSubGradeActive() ? ladder::CurrentLadderSubGrade() : 0;
     ladderGrade_.show(grade, subGrade);
     label_->setText(ladder::IsCurrentSubGradeActive()
@@ -212,29 +214,32 @@ class POPUP_hardcore_ranking_popup_reward_result : public PopupWith<P_GC_HARDCOR
                                                           Define::ITEM_TYPE::ITEM_TYPE_BEGIN, -1));
     rank_->setText(rankText());
     score_->setText(text::format("{0:N0}", arg().score));
-    std::array<REWARD_ITEM_INFO, 5> prizes;
-    for (size_t i = 0; i < prizes.size(); ++i) {
-      const USER_MAIL_INFO& mail = arg().userMailInfo[i];
-      if (mail.itemType < 1) continue;
-      prizes[i].reward_ItemType = mail.itemType;
-      prizes[i].reward_iteminfoID = static_cast<int32_t>(mail.iteminfo_ID);
-      prizes[i].reward_iteminfo_value = mail.itemValue;
-    }
-    mail_->setActive(rewards_.show(prizes));
+    mail_->setActive(rewards_.show(prizes()));
   }
 
  private:
-  // Behind the last bracket everybody shares its first rank.
+  std::array<REWARD_ITEM_INFO, 5> prizes() {
+    std::array<REWARD_ITEM_INFO, 5> all;
+    for (size_t i = 0; i < all.size(); ++i) {
+      const USER_MAIL_INFO& mail = arg().userMailInfo[i];
+      if (mail.itemType < 1) continue;
+      all[i].reward_ItemType = mail.itemType;
+      all[i].reward_iteminfoID = static_cast<int32_t>(mail.iteminfo_ID);
+      all[i].reward_iteminfo_value = mail.itemValue;
+    }
+    return all;
+  }
+
+  // The last bracket has no end: everybody in it sees its first rank.
   std::string rankText() {
     int64_t last = 0;
-    for (const auto& row :
-         DataManager::get().HardcoreRewards.find(ladder::GetHardcoreRewardSeason(arg().season)))
+    for (const auto& row : tables().HardcoreRewards.find(ladder::GetHardcoreRewardSeason(arg().season)))
       last = std::max<int64_t>(last, row.minRank);
     if (last == 0 || arg().rank < last) return text::of("s2687", arg().rank);
     return text::of("s1853", text::of("s2687", last));
   }
 
-  // The lobby's start goes on behind it.
+  // The popups of the lobby's start wait for it.
   void OnButton_btn_close() {
     hardcore().IsWaitHardcoreReward = false;
     Close();

@@ -21,7 +21,7 @@ using Label = Bound<widget::Label>;
 using BracketRows = Rows<ITEM_lobby_popup_ranking_reward_list>;
 constexpr const char* bracketRow = "Prefab/LOBBY_POPUP_RANKING_REWARD_LIST";
 
-const USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
+const USER_GAME_RECORD& record() { return global().gameRecordInfo; }
 
 std::string dayAndTime(int64_t time) {
   const CalendarTime at = TimeManager::ToLocalTime(time);
@@ -47,6 +47,8 @@ class POPUP_lobby_popup_ranking_reward : public PopupWith<LadderRewardArg> {
   void Refresh(int32_t part);
   std::string rewardTime(int32_t part) const;
   std::vector<RewardBracket> brackets(int32_t season, int32_t part);
+  RewardBracket shareBracket(const LADDER_RANK_REWARD_INFO& row);
+  RewardBracket gradeBracket(const LADDER_RANK_REWARD_INFO& row) const;
 
   Part goNewbieTab_{this, "tab/new"}, goNormalTab_{this, "tab/normal"}, view_{this, "btn_view"};
   Tabs<TAB_TYPE> tabNewbieLadder_{this,
@@ -64,7 +66,8 @@ class POPUP_lobby_popup_ranking_reward : public PopupWith<LadderRewardArg> {
   Label lblRoundTime_{this, "part_info/timeinfo_part"}, lblRewardTime_{this, "part_info/timeinfo_reward"};
 
   std::span<const Schedules::Round> scheduleData_;
-  bool isNewbie_ = false, isRanker_ = false;
+  bool isNewbie_ = false;
+  bool isRanker_ = false;  // the player is paid by rank, not by share or grade
 };
 const Popup<POPUP_lobby_popup_ranking_reward> ladderRewards{"POPUP_lobby_popup_ranking_reward"};
 
@@ -74,7 +77,8 @@ void POPUP_lobby_popup_ranking_reward::OnInitialized() {
   items::onTap(*view_, *this, [this] { open({.popupType = PopupType::RANK_REWARD_HONOR}); });
   isNewbie_ = ladder::IsLadderNewbie();
   const bool isPlaced = record().ladderType == Define::LADDER_TYPE_NORMAL && !record().isBeingPlaced();
-  isRanker_ = (isNewbie_ || isPlaced) && arg()._myRank >= 1 && arg()._myRank <= (isNewbie_ ? 30 : 100);
+  isRanker_ = (isNewbie_ || isPlaced) && arg()._myRank >= 1 &&
+              arg()._myRank <= ladder::lastNumberedRank(record().ladderType);
   view_->setActive(!isNewbie_);
   goNewbieTab_->setActive(isNewbie_), goNormalTab_->setActive(!isNewbie_);
 
@@ -104,28 +108,32 @@ std::string POPUP_lobby_popup_ranking_reward::rewardTime(int32_t part) const {
 }
 
 std::vector<RewardBracket> POPUP_lobby_popup_ranking_reward::brackets(int32_t season, int32_t part) {
-  const StringManager& texts = StringManager::Instance();
   const int32_t rank = arg()._myRank;
   std::vector<RewardBracket> all;
   for (const auto* row : tables().GetLadderRewardInfoList(season, part, true, isNewbie_))
     all.push_back({rankRangeText(row->rankMin, row->rankMax), row->rewardItemInfo,
                    isRanker_ && row->rankMin <= rank && rank <= row->rankMax});
-  for (const auto* row : tables().GetLadderRewardInfoList(season, part, false, isNewbie_)) {
-    if (isNewbie_) {
-      const double percent = arg()._totalCount > 0 ? 10000.0 * rank / arg()._totalCount : 0;
-      all.push_back({text::of("rank_rate", text::format("{0:F2}", row->rankMax / 100.0)), row->rewardItemInfo,
-                     !isRanker_ && rank >= 1 && row->rankMin < percent && percent <= row->rankMax});
-      continue;
-    }
-    const int32_t subGrade = LADDER_RANK_REWARD_INFO_EXTENSION::GetSubGrade(*row);
-    std::string grade = texts.GetLadderGradeString(row->rankMin);
-    if (ladder::IsSubGradeActive(row->rankMin) && subGrade > 0) grade += ' ' + std::to_string(subGrade);
-    const bool isSameStep =
-        !ladder::IsSubGradeActive(row->rankMin) || subGrade == ladder::CurrentLadderSubGrade();
-    all.push_back(
-        {grade, row->rewardItemInfo, !isRanker_ && row->rankMin == record().ladder_grade && isSameStep});
-  }
+  for (const auto* row : tables().GetLadderRewardInfoList(season, part, false, isNewbie_))
+    all.push_back(isNewbie_ ? shareBracket(*row) : gradeBracket(*row));
   return all;
+}
+
+// The table has shares in hundredths of a percent.
+RewardBracket POPUP_lobby_popup_ranking_reward::shareBracket(const LADDER_RANK_REWARD_INFO& row) {
+  const int32_t rank = arg()._myRank, total = arg()._totalCount;
+  const double share = total > 0 ? 10000.0 * rank / total : 0;
+  const bool isMine = !isRanker_ && rank >= 1 && row.rankMin < share && share <= row.rankMax;
+  return {text::of("rank_rate", text::format("{0:F2}", row.rankMax / 100.0)), row.rewardItemInfo, isMine};
+}
+
+RewardBracket POPUP_lobby_popup_ranking_reward::gradeBracket(const LADDER_RANK_REWARD_INFO& row) const {
+  const int32_t grade = row.rankMin, subGrade = LADDER_RANK_REWARD_INFO_EXTENSION::GetSubGrade(row);
+  const bool hasSteps = ladder::IsSubGradeActive(grade);
+  std::string name = strings().GetLadderGradeString(grade);
+  if (hasSteps && subGrade > 0) name += ' ' + std::to_string(subGrade);
+  const bool isMine = !isRanker_ && grade == record().ladder_grade &&
+                      (!hasSteps || subGrade == ladder::CurrentLadderSubGrade());
+  return {name, row.rewardItemInfo, isMine};
 }
 
 // --- the honours of the best
@@ -134,7 +142,7 @@ class ITEM_lobby_popup_ranker_reward : public ListRow<RANKER_HONOR_REWARD> {
  public:
   void Show(const RANKER_HONOR_REWARD& reward) override {
     rank_->setText(reward.grade < 1 ? rankRangeText(reward.minRank, reward.maxRank)
-                                    : StringManager::Instance().GetLadderGradeString(reward.grade));
+                                    : strings().GetLadderGradeString(reward.grade));
     for (size_t i = 0; i < slots_.size(); ++i) {
       const RANKER_HONOR_REWARD_INFO& honour = reward.rankerRewardInfo[i];
       const bool isThere = !honour.rewardName.view().empty() && honour.rewardName.view() != "-1";
@@ -177,7 +185,6 @@ const Popup<POPUP_lobby_popup_ranker_reward> honours{"POPUP_lobby_popup_ranker_r
 class POPUP_lobby_popup_ranking_damage_reward : public PopupWith<USER_DAMAGE_LADDER_INFO> {
  public:
   void OnInitialized() override {
-    constexpr int64_t lastPaidByRank = 130;
     PopupWith::OnInitialized();
     InitBack([this] { Close(); });
     const auto timeOfSeason = [](Schedules::Season season) {
@@ -185,26 +192,29 @@ class POPUP_lobby_popup_ranking_damage_reward : public PopupWith<USER_DAMAGE_LAD
     };
     seasonTimeLabel_->setText(timeOfSeason(schedules().GetCurrentSeasonBestDamageTime()));
     rewardTimeLabel_->setText(timeOfSeason(schedules().GetNextSeasonBestDamageTime()));
-
-    const USER_DAMAGE_LADDER_INFO& own = arg();
-    const bool isRanked = own.rank >= 1 && own.rank <= lastPaidByRank;
-    const int32_t range = isRanked ? -1 : tables().GetDamageLadderSearchRangeIndex(own.season, own.maxDamage);
-    std::vector<RewardBracket> all;
-    for (int32_t id = 0;
-         const LADDER_RANK_SCORE_REWARD& row : tables().GetDamageLadderRewardInfo(own.season)) {
-      const bool isForScore = row.minRank < 1 || row.maxRank < 1;
-      const int64_t score = std::max<int64_t>(1, row.score * Define::RATIO_DAMAGE_LADDER_SCORE);
-      all.push_back(
-          {isForScore ? text::of("s1853", StringManager::GetStringFromMoney(score))
-                      : rankRangeText(row.minRank, row.maxRank),
-           row.rewardItemInfo,
-           isRanked ? !isForScore && row.minRank <= own.rank && own.rank <= row.maxRank : id == range});
-      ++id;
-    }
-    rows_.set(std::move(all));
+    rows_.set(brackets());
   }
 
  private:
+  std::vector<RewardBracket> brackets() {
+    constexpr int64_t lastPaidByRank = 130;
+    const USER_DAMAGE_LADDER_INFO& own = arg();
+    const bool isRanked = own.rank >= 1 && own.rank <= lastPaidByRank;
+    const int32_t ownIndex =
+        isRanked ? -1 : tables().GetDamageLadderSearchRangeIndex(own.season, own.maxDamage);
+    std::vector<RewardBracket> all;
+    for (const LADDER_RANK_SCORE_REWARD& row : tables().GetDamageLadderRewardInfo(own.season)) {
+      const bool isForScore = row.minRank < 1 || row.maxRank < 1;
+      const int64_t score = std::max<int64_t>(1, row.score * Define::RATIO_DAMAGE_LADDER_SCORE);
+      const bool isMine = isRanked ? !isForScore && row.minRank <= own.rank && own.rank <= row.maxRank
+                                   : std::ssize(all) == ownIndex;
+      all.push_back({isForScore ? text::of("s1853", StringManager::GetStringFromMoney(score))
+                                : rankRangeText(row.minRank, row.maxRank),
+                     row.rewardItemInfo, isMine});
+    }
+    return all;
+  }
+
   Label seasonTimeLabel_{this, "part_info/timeinfo_part"},
       rewardTimeLabel_{this, "part_info/timeinfo_reward"};
   BracketRows rows_{this, "reward/Scroll View", bracketRow};

@@ -18,8 +18,8 @@ bool RewardSlots::show(std::span<const REWARD_ITEM_INFO> rewards) const {
     hasAny |= isThere;
     if (!isThere) continue;
     ITEM_alltype_icon::at(*icons_[i]).Initialize(rewards[i]);
-    counts_[i]->setText(StringManager::Instance().GetCountStringFromItemType(
-        rewards[i].reward_ItemType, rewards[i].reward_iteminfo_value));
+    counts_[i]->setText(
+        strings().GetCountStringFromItemType(rewards[i].reward_ItemType, rewards[i].reward_iteminfo_value));
   }
   grid_->reposition();
   return hasAny;

@@ -73,10 +73,10 @@ class POPUP_lobby_popup_season_achievement : public POPUP_Base {
   void SetRankList(int32_t kind);
   void OnButton_btn_myrank_view();
 
-  Tabs<int32_t> btnTabs{this,
-                        {{Kind::EXP, "tab/level", "ranking/list_level"},
-                         {Kind::CONTINOUS_WIN_MAX_COUNT, "tab/best", "ranking/list_best"},
-                         {Kind::VEY, "tab/vey", "ranking/list_vey"}}};
+  Tabs<int32_t> tabs_{this,
+                      {{Kind::EXP, "tab/level", "ranking/list_level"},
+                       {Kind::CONTINOUS_WIN_MAX_COUNT, "tab/best", "ranking/list_best"},
+                       {Kind::VEY, "tab/vey", "ranking/list_vey"}}};
   static constexpr const char* rowTemplate = "Prefab/LOBBY_POPUP_SEASON_ACHIEVEMENT_LIST";
   List levels_{this, "ranking/list_level/Scroll View", rowTemplate},
       streaks_{this, "ranking/list_best/Scroll View", rowTemplate},
@@ -104,23 +104,22 @@ void POPUP_lobby_popup_season_achievement::OnInitialized() {
   items::onTap(*info_, *this, [this] { open({.popupType = PopupType::SEASON_RANKING_GUIDE}); });
   items::onTap(*myRank_, *this, [this] { OnButton_btn_myrank_view(); });
   items::hide(goGamblerLevel_, goVey_, goWinStreak_, goEmpty_);
-  btnTabs.opened = [this](int32_t kind) {
+  tabs_.opened = [this](int32_t kind) {
     SetMyInfo(kind);
     SetRankList(kind);
   };
 
-  const GameGlobal& global = GameGlobal::Instance();
   ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");
   picture.Initialize();
-  picture.Refresh(global.account_Seq, global.OwnerInfo.mcc,
-                  global.EquipInfo.decoEquipInfo.ids[Define::DECO_TYPE::PIN_BUTTON - 1]);
+  picture.Refresh(global().account_Seq, global().OwnerInfo.mcc,
+                  global().EquipInfo.decoEquipInfo.ids[Define::DECO_TYPE::PIN_BUTTON - 1]);
   lblNickName_->setUseArial(true);
-  lblNickName_->setText(global.OwnerInfo.nickName.str());
-  lblGuildName_->setText(global.OwnerInfo.guildName.str());
+  lblNickName_->setText(global().OwnerInfo.nickName.str());
+  lblGuildName_->setText(global().OwnerInfo.guildName.str());
   start(Show());
 }
 
-// The service counts anew every hour; what it has told in this one still holds.
+// The service counts anew every hour, so within one hour it is asked only once.
 engine::Routine POPUP_lobby_popup_season_achievement::Show() {
   const int32_t hour = TimeManager::ToCalendarTime(TimeManager::GetCurrentUTCTime()).hour;
   if (season().seasonInfoRefreshHour != hour) {
@@ -128,13 +127,12 @@ engine::Routine POPUP_lobby_popup_season_achievement::Show() {
     for (int32_t kind = 1; kind <= kinds; ++kind) isComplete &= co_await RequestSeasonInfo(kind);
     if (!isComplete) season().seasonInfoRefreshHour = -1;
   }
-  btnTabs.open(std::clamp(tables().GetUiDefineValue(UIDefine::SHOW_SEASON_POPUP_TAB), 1, kinds));
+  tabs_.open(std::clamp(tables().GetUiDefineValue(UIDefine::SHOW_SEASON_POPUP_TAB), 1, kinds));
 }
 
 engine::Task<bool> POPUP_lobby_popup_season_achievement::RequestSeasonInfo(int32_t kind) {
   const auto reply = co_await web::send(
-      PacketSendGetGamblerRankListPacket{.rankType = kind, .userKey = GameGlobal::Instance().account_Seq},
-      web::locked);
+      PacketSendGetGamblerRankListPacket{.rankType = kind, .userKey = global().account_Seq}, web::locked);
   if (!reply) co_return false;
   const SeasonRankInfo& told = reply->seasonRankInfo;
   const WeekMyInfo& own = told.myInfo[kind - 1];
@@ -167,10 +165,10 @@ void POPUP_lobby_popup_season_achievement::SetRankList(int32_t kind) {
 }
 
 void POPUP_lobby_popup_season_achievement::OnButton_btn_myrank_view() {
-  if (btnTabs.current() < 1) return;  // still loading
-  List& list = *lists_[btnTabs.current() - 1];
-  const auto place = list.find(
-      [](const SeasonEntry& entry) { return GameGlobal::Instance().IsOwner(entry.user.userkey()); });
+  if (tabs_.current() < 1) return;  // still loading
+  List& list = *lists_[tabs_.current() - 1];
+  const auto place =
+      list.find([](const SeasonEntry& entry) { return global().IsOwner(entry.user.userkey()); });
   if (!place) return PopupManager::ShowToastID("gambler_Ranking_List_error_01");
   list.scrollTo(*place, UIGridReuse::CENTER, true);
 }
@@ -232,8 +230,7 @@ void POPUP_lobby_popup_season_level::SetInfo() {
   const GAMBLER_INFO* paid = tables().GetNextUserGamblerInfo(exp);
   uiLabelNextLevel_->setText(
       paid ? text::of("gambler_LV_rewardInfo", tables().ExpToUserGamblerLevel(paid->limitExp)) : "-");
-  uiLabelNextLevelUpReward_->setText(
-      paid ? StringManager::Instance().GetItemCountString(paid->rewardItemInfo, false) : "-");
+  uiLabelNextLevelUpReward_->setText(paid ? strings().GetItemCountString(paid->rewardItemInfo, false) : "-");
   icon_->setActive(paid != nullptr);
   if (paid) ITEM_alltype_icon::at(*icon_).Initialize(paid->rewardItemInfo);
 

@@ -11,11 +11,11 @@ namespace {
 
 using Label = Bound<widget::Label>;
 
-const TEAM_TAG_USER_INFO& own() { return GameGlobal::Instance()._teamTagUserInfo; }
+const TEAM_TAG_USER_INFO& own() { return global()._teamTagUserInfo; }
 
 std::vector<TEAM_TAG_REWARD_INFO> rewardsFromTheTop() {
   std::vector<TEAM_TAG_REWARD_INFO> rows;
-  for (const TEAM_TAG_REWARD_INFO& row : DataManager::get()._dicTeamTagRewardInfos) rows.push_back(row);
+  for (const TEAM_TAG_REWARD_INFO& row : tables()._dicTeamTagRewardInfos) rows.push_back(row);
   std::ranges::sort(rows, std::greater(), &TEAM_TAG_REWARD_INFO::_point);
   return rows;
 }

@@ -1,7 +1,5 @@
 #include "society/schedule/lottery_schedule.h"
 
-#include "app/schedules.h"
-
 namespace {
 
 struct req_schedule_item_info {

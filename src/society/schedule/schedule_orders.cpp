@@ -54,10 +54,10 @@ Window leagueTournament() {
   return {};
 }
 
-// They have no end. The next start of today counts, else what runs now, else the next day's.
+// Shown without an end. The next one of today counts, else the one that runs now, else the next day's.
 Window hotTime() {
   int64_t next = 0, running = 0;
-  for (const HOTTIME_SETTING& one : DataManager::get()._hottime_Setting_list) {
+  for (const HOTTIME_SETTING& one : tables()._hottime_Setting_list) {
     if (now() >= *one.endTime || *one.startTime >= now() + week) continue;
     const int64_t today = std::max(now(), *one.startTime) / day * day;
     int64_t start = today + one.startHour * hour;
@@ -89,7 +89,7 @@ Window tournament(const std::optional<Times>& times) {
 }
 
 Window badge() {
-  const BADGE_CONFIG_INFO* season = DataManager::get().GetBadgeConfigInfo();
+  const BADGE_CONFIG_INFO* season = tables().GetBadgeConfigInfo();
   return season ? unlessOver(TimeManager::ToUTCTime(season->open_date.view()),
                              TimeManager::ToUTCTime(season->end_date.view()))
                 : Window();
@@ -128,7 +128,7 @@ Window guildRaid() {
   return unlessOver(raid.startTime, raid.runTime);
 }
 
-// The last one that is open or coming counts.
+// Of the bets that are not over yet the last one counts.
 Window betting() {
   const auto isOffered = [](int32_t type) {
     using Type = Define::ETournamentBettingType;
@@ -166,7 +166,8 @@ std::vector<LeagueTournamentDay> leagueTournamentDays() {
     if (info.userCount == 0 && info.matchEndTime == 0) continue;
     int32_t offset = info.startWeek - first;
     if (offset < 0) offset += TimeManager::WEEK_DAY;
-    if (today < first) offset -= TimeManager::WEEK_DAY;  // the week of tournaments began in the last one
+    if (today < first)
+      offset -= TimeManager::WEEK_DAY;  // the tournaments' week began in the last calendar week
     const int64_t target = firstDay + offset * day;
     if (now() < target + info.finalEndTime) days.push_back({target, info});
   }

@@ -26,7 +26,7 @@ enum class ESchedule {
   MatchUpArena
 };
 
-// In seconds since 1970. A start or an end of 0: there is nothing to show.
+// In seconds since 1970. With a start or an end of 0 there is nothing to show.
 struct ScheduleOrder {
   int64_t startTime = 0, endTime = 0;
   ESchedule eSchedule = ESchedule::NationalWar;
@@ -36,7 +36,7 @@ struct LeagueTournamentDay {
   int64_t targetUTC = 0;  // midnight of the day that the times of `info` count from
   SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO info;
 };
-// Those whose final is still ahead, by when players can register.
+// Those whose final is not over, in the order of their registration.
 std::vector<LeagueTournamentDay> leagueTournamentDays();
 
 std::vector<ScheduleOrder> scheduleOrders();  // one for each content, in a fixed order

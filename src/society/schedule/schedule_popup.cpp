@@ -60,7 +60,7 @@ class POPUP_common_popup_schedule : public POPUP_Base {
     restart(show(scheduleRows()), "Refresh");
   }
 
-  // Those that are in view first; a frame has no time for all.
+  // New rows take time to make: the first two, which are in view, come at once, the others one in each frame.
   engine::Routine show(std::vector<ScheduleRow> shown) {
     constexpr size_t inView = 2;
     for (size_t i = 0; i < shown.size(); ++i) {

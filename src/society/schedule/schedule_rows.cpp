@@ -17,6 +17,7 @@
 #include "society/schedule/lottery_schedule.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
+#include "text/word_forms.h"
 
 namespace {
 
@@ -25,17 +26,16 @@ using Lines = std::vector<ScheduleRow::Line>;
 constexpr const char* noTime = "-";
 constexpr int64_t hour = TimeManager::HOUR_SEC, week = 7 * TimeManager::DAY_SEC;
 
-bool isUTC = false;
+bool isUTC = false;  // all times are shown in UTC, else in the device's time
 const ProgramState forgotten{[] { isUTC = false; }};
 
 // --- times
 
-CalendarTime GetLocalTime(int64_t time) {
+CalendarTime calendarOf(int64_t time) {
   return isUTC ? TimeManager::ToCalendarTime(time) : TimeManager::ToLocalTime(time);
 }
 std::string dayName(const CalendarTime& date) {
-  return StringManager::Instance().GetDayOfWeekStringSingle(
-      TimeManager::ToDayOfWeek(TimeManager::ToUTCTime(date)));
+  return strings().GetDayOfWeekStringSingle(TimeManager::ToDayOfWeek(TimeManager::ToUTCTime(date)));
 }
 std::string date(const CalendarTime& at) {
   return text::format("{0:D2}/{1:D2} ({2})", at.month, at.day, dayName(at));
@@ -43,11 +43,11 @@ std::string date(const CalendarTime& at) {
 std::string clock(const CalendarTime& at) { return text::format("{0:D2} : {1:D2}", at.hour, at.minute); }
 std::string moment(const CalendarTime& at) { return date(at) + ' ' + clock(at); }
 
-std::string dateOf(int64_t time) { return date(GetLocalTime(time)); }
-std::string momentOf(int64_t time) { return moment(GetLocalTime(time)); }
+std::string dateOf(int64_t time) { return date(calendarOf(time)); }
+std::string momentOf(int64_t time) { return moment(calendarOf(time)); }
 std::string span(int64_t start, int64_t end) { return momentOf(start) + " ~ " + momentOf(end); }
 std::string hours(int64_t start, int64_t end) {
-  return clock(GetLocalTime(start)) + " ~ " + clock(GetLocalTime(end));
+  return clock(calendarOf(start)) + " ~ " + clock(calendarOf(end));
 }
 
 ScheduleRow::Line line(std::string_view key, std::string value) { return {text::of(key), std::move(value)}; }
@@ -63,7 +63,7 @@ Lines nationalWar() {
   const InterleagueManager& league = InterleagueManager::instance();
   const auto at = [&](int32_t state) { return league.GetWarScheduleTime(state); };
   return {line("schedule_day", dateOf(at(war_state::ready))),
-          line("schedule_ready", clock(GetLocalTime(at(war_state::ready)))),
+          line("schedule_ready", clock(calendarOf(at(war_state::ready)))),
           line("schedule_matches", hours(at(war_state::start), at(war_state::wait))),
           line("schedule_map", mapName(league._warMapId)),
           line("schedule_result", hours(at(war_state::open), at(war_state::final)))};
@@ -74,7 +74,7 @@ Lines teamTag() {
   if (match._isCancel || match._teamTagStartTime <= 0 || match._teamTagStartTime > now() + week ||
       match._rewardEndTime < now())
     return {};
-  const auto compact = [](int64_t time) {  // rewards are told in the device's time
+  const auto compact = [](int64_t time) {  // always in the device's time
     const CalendarTime at = TimeManager::ToLocalTime(time);
     return date(at) + text::format(" {0:D2}:{1:D2}", at.hour, at.minute);
   };
@@ -143,16 +143,18 @@ Lines auctions() {
   const bool isEnglish = ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_ENGLISH;
   Lines lines;
   for (const auto* one : coming) {
-    constexpr const char* endings[] = {"st", "nd", "rd"};
-    const size_t number = lines.size() + 1;
-    const size_t last = number / 10 % 10 == 1 ? 0 : number % 10;  // 11th, but 21st
-    const std::string place = std::to_string(number) + (!isEnglish               ? ""
-                                                        : last >= 1 && last <= 3 ? endings[last - 1]
-                                                                                 : "th");
-    lines.push_back({text::of("schedule_auction_title", place),
+    const int64_t place = std::ssize(lines) + 1;
+    std::string number = std::to_string(place);
+    if (isEnglish) number += text::ordinalEnding(place);
+    lines.push_back({text::of("schedule_auction_title", number),
                      span(one->auction_start.seconds, one->auction_end.seconds)});
   }
   return lines;
+}
+
+ScheduleRow::Line stageLine(int32_t players, bool isPlayed, int64_t start, int64_t end) {
+  return line("schedule_round_" + std::to_string(players),
+              isPlayed && start != 0 && end != 0 ? span(start, end) : noTime);
 }
 
 Lines tournament() {
@@ -162,12 +164,9 @@ Lines tournament() {
               line("schedule_register",
                    span(times->timestampForRegistrationBegin, times->timestampForRegistrationEnd))};
   constexpr int32_t players[] = {0, 4, 8, 16, 32, 64, 128, 256};
-  for (size_t stage = std::size(players); stage-- > 0;) {
-    const int64_t start = times->timestampForStageBegin[stage], end = times->timestampForStageEnd[stage];
-    const bool isPlayed = start != 0 && end != 0 && times->timeForWaiting[stage] >= 1;
-    lines.push_back(
-        line("schedule_round_" + std::to_string(players[stage]), isPlayed ? span(start, end) : noTime));
-  }
+  for (size_t stage = std::size(players); stage-- > 0;)
+    lines.push_back(stageLine(players[stage], times->timeForWaiting[stage] >= 1,
+                              times->timestampForStageBegin[stage], times->timestampForStageEnd[stage]));
   return lines;
 }
 
@@ -176,12 +175,10 @@ Lines finalTournament() {
   if (!times) return {};
   Lines lines{line("schedule_register",
                    span(times->timestampForRegistrationBegin, times->timestampForRegistrationEnd))};
-  for (size_t stage = 0; const int32_t players : {256, 128, 64}) {
-    const int64_t start = times->timestampForStageBegin[stage], end = times->timestampForStageEnd[stage];
-    lines.push_back(line("schedule_round_" + std::to_string(players),
-                         start != 0 && end != 0 ? span(start, end) : noTime));
-    ++stage;
-  }
+  constexpr int32_t players[] = {256, 128, 64};
+  for (size_t stage = 0; stage < std::size(players); ++stage)
+    lines.push_back(stageLine(players[stage], true, times->timestampForStageBegin[stage],
+                              times->timestampForStageEnd[stage]));
   lines.push_back(
       line("schedule_result", span(times->timestampForShowResultBegin, times->timestampForShowResultEnd)));
   return lines;
@@ -214,11 +211,12 @@ Lines guildMatches() {
   const auto& told = guild()._guildSchedule;
   if (!told) return {};
   Lines lines;
-  for (int round = 1; const auto& [start, end] : told->matchableSeconds) {
-    if (start != -1)
-      lines.push_back({text::of("schedule_guild_round", round),
-                       span(told->thisWeekStartTime + start, told->thisWeekStartTime + end)});
+  int round = 0;
+  for (const auto& [start, end] : told->matchableSeconds) {
     ++round;
+    if (start == -1) continue;
+    lines.push_back({text::of("schedule_guild_round", round),
+                     span(told->thisWeekStartTime + start, told->thisWeekStartTime + end)});
   }
   lines.push_back(line("schedule_reward", momentOf(told->thisWeekEndTime + told->rewardHour * hour)));
   return lines;
@@ -260,7 +258,7 @@ Lines lpBurning() {
   const SCHEDULE_LP_BURNNING& burning = schedules().LpBurningSchedule;
   const auto tight = [](int64_t start, int64_t end) {
     const auto one = [](int64_t time) {
-      const CalendarTime at = GetLocalTime(time);
+      const CalendarTime at = calendarOf(time);
       return text::format("{0:D2}/{1:D2}({2}) {3:D2}:{4:D2}", at.month, at.day, dayName(at), at.hour,
                           at.minute);
     };
@@ -273,7 +271,7 @@ Lines lpBurning() {
 
 Lines matchUpArena() {
   const InterleagueManager& league = InterleagueManager::instance();
-  const auto at = [&](int32_t state) { return GetLocalTime(league.GetWarScheduleTime(state)); };
+  const auto at = [&](int32_t state) { return calendarOf(league.GetWarScheduleTime(state)); };
   const auto from = [](const CalendarTime& start) {
     return text::format("{0:D2}/{1:D2} ", start.month, start.day) + clock(start);
   };

@@ -1,0 +1,34 @@
+#include "society/rankings/odd_rewards.h"
+
+#include "app/schedules.h"
+#include "core/time_manager.h"
+#include "data/tables/data_manager.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
+
+namespace oddRanking {
+
+const ODD_RANK_REWARD& rewardOf(int32_t rank) {
+  if (rank % 2 == 1)
+    for (const ODD_RANK_REWARD& row : tables()._listOddRankingReward)
+      if (row.min <= rank && rank <= row.max) return row;
+  return *tables()._evenRankingReward;
+}
+
+std::string iconOf(const ODD_RANK_REWARD& reward) {
+  return reward.rewardIcon.view().empty() ? "" : "Sprite/icon_group/icon_money/" + reward.rewardIcon.str();
+}
+
+TimeWindow pointWindow() {
+  return {schedules().OddRankingSchedule.runStartTime, schedules().OddRankingSchedule.coolEndTime};
+}
+TimeWindow rewardWindow() {
+  return {schedules().OddRankingSchedule.rewardStartTime, schedules().OddRankingSchedule.rewardEndTime};
+}
+
+std::string timeLeft(int64_t seconds) {
+  return seconds > TimeManager::DAY_SEC ? strings().TimeToStrDay(seconds, "SKILL_EVENT_TIME")
+                                        : text::of("SKILL_EVENT_TIME_HOUR", strings().TimeToStrHMS(seconds));
+}
+
+}  // namespace oddRanking

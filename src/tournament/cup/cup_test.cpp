@@ -10,6 +10,7 @@
 #include "testing/playing.h"
 #include "tournament/shared/cup_requests.h"
 #include "tournament/shared/lobby_states.h"
+#include "tournament/shared/test_result.h"
 #include "ui/direct_move_manager.h"
 
 namespace {
@@ -42,10 +43,7 @@ struct TheCup : Playing {
     pass(5);
     servers::HostedMatch::of(player())->leave(*cup().rivalOf(player()), false);
     waitUntil([&] { return cup().bracket.find(player())->stage == stage - 1; });
-    for (int seconds = 0; seconds < 60 && scene() == SCENE_GAME; ++seconds) {
-      if (canTap("btn_ok")) tap("btn_ok");
-      pass(1);
-    }
+    confirmResult(*this);
     ASSERT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
     pass(3);
     EXPECT_TRUE(shows("Win!"));

@@ -3,7 +3,6 @@
 #include "app/tournament_state.h"
 #include "core/mlog.h"
 #include "core/time_manager.h"
-#include "items/icons/item_parts.h"
 #include "platform/front/tessly_controller.h"
 #include "text/text_of.h"
 #include "tournament/shared/contest_button.h"
@@ -88,10 +87,8 @@ void GUITournamentLobbyButton::OnButton_btn_tournament() {
 }
 
 GUITournamentLobbyButton* buttonOf(engine::Object& lobby) {
-  const auto place = lobby.find("Anchor/tournament");
-  return place ? &items::placed<GUITournamentLobbyButton>(*place,
-                                                          "Prefab/GUI/Tournament/TOURNAMENT_LOBBY_BUTTON")
-               : nullptr;
+  return contestButtonAt<GUITournamentLobbyButton>(lobby, "Anchor/tournament",
+                                                   "Prefab/GUI/Tournament/TOURNAMENT_LOBBY_BUTTON");
 }
 
 void refresh(engine::Object& lobby) {

@@ -8,6 +8,7 @@
 #include "servers/tournament_final.h"
 #include "servers/tournament_loadout.h"
 #include "testing/playing.h"
+#include "tournament/shared/test_result.h"
 
 namespace {
 
@@ -48,10 +49,7 @@ struct TheFinal : Playing {
     pass(5);
     servers::HostedMatch::of(player())->leave(*finals().finalists[0], false);
     waitUntil([&] { return finals().winners[game - 1] == 2; });
-    for (int seconds = 0; seconds < 60 && scene() == SCENE_GAME; ++seconds) {
-      if (canTap("btn_ok")) tap("btn_ok");
-      pass(1);
-    }
+    confirmResult(*this);
     ASSERT_EQ(scene(), SCENE_LOBBY);
   }
   void openFromLobby() { tap("Anchor/finaltournament/FINAL_TOURNAMENT_LOBBY_BUTTON/Root"); }

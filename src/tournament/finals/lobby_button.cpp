@@ -2,7 +2,6 @@
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
-#include "items/icons/item_parts.h"
 #include "tournament/shared/contest_button.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/lobby_ways.h"
@@ -80,10 +79,8 @@ const TemplateClass<GUIFinalTournamentLobbyButton> registered{"GUIFinalTournamen
                                                               "FINAL_TOURNAMENT_LOBBY_BUTTON"};
 
 GUIFinalTournamentLobbyButton* buttonOf(engine::Object& lobby) {
-  const auto place = lobby.find("Anchor/finaltournament");
-  return place ? &items::placed<GUIFinalTournamentLobbyButton>(
-                     *place, "Prefab/GUI/Tournament/FINAL_TOURNAMENT_LOBBY_BUTTON")
-               : nullptr;
+  return contestButtonAt<GUIFinalTournamentLobbyButton>(
+      lobby, "Anchor/finaltournament", "Prefab/GUI/Tournament/FINAL_TOURNAMENT_LOBBY_BUTTON");
 }
 
 void refresh(engine::Object& lobby) {

@@ -8,6 +8,7 @@
 #include "servers/tournament_loadout.h"
 #include "testing/playing.h"
 #include "tournament/league/league_requests.h"
+#include "tournament/shared/test_result.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
 
@@ -48,10 +49,7 @@ struct TheLeague : Playing {
     pass(5);
     servers::HostedMatch::of(player())->leave(*league().rivalOf(player()), false);
     waitUntil([&] { return league().entryOf(player()).stage == stage - 1; });
-    for (int seconds = 0; seconds < 60 && scene() == SCENE_GAME; ++seconds) {
-      if (canTap("btn_ok")) tap("btn_ok");
-      pass(1);
-    }
+    confirmResult(*this);
     ASSERT_EQ(scene(), SCENE_LEAGUE_TOURNAMENT_ROOM);
     pass(3);
     EXPECT_TRUE(shows("Win!"));

@@ -2,7 +2,6 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/tournament_state.h"
-#include "items/icons/item_parts.h"
 #include "tournament/shared/contest_button.h"
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/lobby_ways.h"
@@ -43,10 +42,8 @@ const TemplateClass<GUILeagueTournamentLobbyButton> registered{"GUILeagueTournam
                                                                "LEAGUE_TOURNAMENT_LOBBY_BUTTON"};
 
 GUILeagueTournamentLobbyButton* buttonOf(engine::Object& lobby) {
-  const auto place = lobby.find("Anchor/leagueTournament");
-  return place ? &items::placed<GUILeagueTournamentLobbyButton>(
-                     *place, "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_LOBBY_BUTTON")
-               : nullptr;
+  return contestButtonAt<GUILeagueTournamentLobbyButton>(
+      lobby, "Anchor/leagueTournament", "Prefab/GUI/Tournament/LEAGUE_TOURNAMENT_LOBBY_BUTTON");
 }
 
 void refresh(engine::Object& lobby) {

@@ -6,6 +6,7 @@
 //   };
 #pragma once
 
+#include "items/icons/item_parts.h"
 #include "lobby/lobby_feeds.h"
 #include "ui/bound.h"
 #include "widgets/label.h"
@@ -31,6 +32,13 @@ class ContestButton : public engine::Component {
   BoundList<widget::Label> times_;
   int32_t face_ = -1;
 };
+
+// The button at its place in the lobby, which some lobbies lack.
+template <class Button>
+Button* contestButtonAt(engine::Object& lobby, std::string_view place, std::string_view prefab) {
+  const auto found = lobby.find(place);
+  return found ? &items::placed<Button>(*found, prefab) : nullptr;
+}
 
 // What the lobby does with such a button. `buttonOf` finds it, or none in a lobby without its place.
 template <auto buttonOf, void (*refreshButton)(engine::Object&)>

@@ -8,6 +8,7 @@
 #include "servers/match/hosted_match.h"
 #include "testing/playing.h"
 #include "testing/sight.h"
+#include "tournament/shared/test_result.h"
 #include "tournament/team_tag/team_tag_state.h"
 
 namespace {
@@ -86,10 +87,7 @@ TEST_F(TeamTagMatch, LeadsFromTheLoadoutOverTheGameToTheResult) {
   Player* rival = group().players[group().current(1)];
   servers::HostedMatch::of(player())->leave(*rival, false);
   EXPECT_TRUE(group().defeated[3]);
-  for (int seconds = 0; seconds < 60 && scene() == SCENE_GAME; ++seconds) {
-    if (canTap("btn_ok")) tap("btn_ok");
-    pass(1);
-  }
+  confirmResult(*this);
   EXPECT_EQ(scene(), SCENE_LOBBY);
   waitFor("Your team's match begins!");  // the next of the other team
   group().defeated = {false, false, false, true, true, true};

@@ -33,7 +33,7 @@ void ITEM_common_popup_community_list::Show(const CommunityEntry& entry) {
   if (!guildPlace_) guildPlace_ = guild.position();
   guild.setPosition(isFriend ? *guildPlace_ : goLastConnectedTime_->position());
   goLastConnectedTime_->setActive(isFriend);
-  const int64_t elapsed = std::max<int64_t>(0, TimeManager::GetCurrentUTCTime() - user.lastConnectTime());
+  const int64_t elapsed = std::max<int64_t>(0, now() - user.lastConnectTime());
   lblLastConnectedTime_->setText(
       FriendManager::IsLogOn(user)
           ? text::of("friends_online")

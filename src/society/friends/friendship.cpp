@@ -129,7 +129,7 @@ void part(const UserInfo& user) {
 
 int64_t secondsUntilGp(const UserInfo& one) {
   const int64_t pause = tables()._globalDataList[GLOBAL_DATA::LIMITTIME_SEND_MAIL_SPOINT].value;
-  return std::max<int64_t>(0, one.lastSendGPTime + pause - TimeManager::GetCurrentUTCTime());
+  return std::max<int64_t>(0, one.lastSendGPTime + pause - now());
 }
 
 bool canSendGp(const UserInfo& one) {

@@ -43,8 +43,8 @@ std::string pictureOf(const GIFT_POINT_REWARD_INFO& prize) {
 // Tells the player when it is so.
 bool areTodaysPresentsOpened() {
   const USER_CHARGE_INFO& used = holdings().userChargeInfo;
-  const bool isReached = TimeManager::GetCurrentUTCTime() < used.limitchargetime_gift &&
-                         used.usecount_gift >= tables().GetGiftPointMallLimitCount();
+  const bool isReached =
+      now() < used.limitchargetime_gift && used.usecount_gift >= tables().GetGiftPointMallLimitCount();
   if (isReached) PopupManager::ShowToastID("GP_REWARD_BUY_LIMIT");
   return isReached;
 }

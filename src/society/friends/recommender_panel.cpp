@@ -40,8 +40,8 @@ void RecommenderPanel::InitRecommendInfo(std::function<void()> closed) {
   close_->clicked.set(*this, &RecommenderPanel::close);
   count_->setText(text::of("RECOMMEND_COUNT_ME", 0));
   recommender_->setText(text::of("b1296"));
-  for (size_t i = 0; i < recommend_info_data_.size(); ++i) {
-    Target& shown = recommend_info_data_[i];
+  for (size_t i = 0; i < targets_.size(); ++i) {
+    Target& shown = targets_[i];
     const REWARD_ITEM_INFO& reward = goal(i).rewardItemInfo;
     shown.level->setText(std::to_string(goal(i).achieve_level));
     shown.count->setText(text::of("RECOMMEND_COUNT", 0, goal(i).achieve_limit_value));
@@ -77,8 +77,8 @@ bool RecommenderPanel::ShowUserRecommendInfo() {
 }
 
 void RecommenderPanel::showTargets() {
-  for (size_t i = 0; i < recommend_info_data_.size(); ++i) {
-    Target& shown = recommend_info_data_[i];
+  for (size_t i = 0; i < targets_.size(); ++i) {
+    Target& shown = targets_[i];
     const int64_t reached =
         std::ranges::count_if(user_recommend_info->recommendInfo, [&](const USER_RECOMMEND_INFO& one) {
           return isUsed(one) && tables().ExpToUserLevel(one.exp) >= goal(i).achieve_level;
@@ -92,7 +92,7 @@ void RecommenderPanel::showTargets() {
 }
 
 void RecommenderPanel::claim(size_t index) {
-  if (!recommend_info_data_[index].can_receive_reward)
+  if (!targets_[index].can_receive_reward)
     return MLog::Log("OnButton_btn_reward_target_" + std::to_string(index + 1));
   NetworkProcess::Send_CG_REWARD_RECOMMEND_ACHIEVE(goal(index).index);
 }

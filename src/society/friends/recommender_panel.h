@@ -31,7 +31,7 @@ class RecommenderPanel : public engine::Component {
   void claim(size_t index);
 
   Bound<widget::Label> count_{this, "info/txt1/tit"}, recommender_{this, "info/txt2/Label"};
-  std::array<Target, 2> recommend_info_data_{target("target_01"), target("target_02")};
+  std::array<Target, 2> targets_{target("target_01"), target("target_02")};
   Bound<widget::Button> close_{this, "btn_close"};
   std::function<void()> closed_;
   BackButtonController::Item backKey_;

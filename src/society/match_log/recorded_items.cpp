@@ -19,7 +19,7 @@ std::vector<const RESEARCH_NOTE*> notesOf(const GameRecordHistory& game, int64_t
 }
 
 std::string describe(GoodsDesc goods, int64_t hologramTime) {
-  goods.checkHologramTime = hologramTime < 1 ? TimeManager::GetCurrentUTCTime() : hologramTime;
+  goods.checkHologramTime = hologramTime < 1 ? now() : hologramTime;
   return strings().GetGoodsDesc(goods);
 }
 

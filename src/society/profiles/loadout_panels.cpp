@@ -177,15 +177,20 @@ bool ProfileSkills::maySee(const USER_INFO& user) const {
          FriendManager::instance().GetFriend(user.accountSeq);
 }
 
+// Only the owner chooses who may see the cards.
+void ProfileSkills::showSwitch(const USER_INFO& userInfo) {
+  const bool isOwner = global().IsOwner(userInfo.accountSeq);
+  goRadioPublic_->setActive(isOwner);
+  if (!isOwner) return;
+  goRadioPublicToolTip_->setActive(false);
+  const bool isPublic = userInfo.detail_info_type == Detail::DETAIL_INFO_TYPE_PUBLIC;
+  on_->setValue(isPublic, false), off_->setValue(!isPublic, false);
+}
+
 void ProfileSkills::Show(const USER_INFO& userInfo, const USER_EQUIP_ITEM_SKILL_LIST& skillList,
                          const USER_NOTE_INFO& notes, std::span<const SkillCard::MasteryData> masteries) {
-  const bool isOwner = global().IsOwner(userInfo.accountSeq), isSeen = maySee(userInfo);
-  goRadioPublic_->setActive(isOwner);
-  if (isOwner) {
-    goRadioPublicToolTip_->setActive(false);
-    const bool isPublic = userInfo.detail_info_type == Detail::DETAIL_INFO_TYPE_PUBLIC;
-    on_->setValue(isPublic, false), off_->setValue(!isPublic, false);
-  }
+  showSwitch(userInfo);
+  const bool isSeen = maySee(userInfo);
   goStartDeckHide_->setActive(!isSeen), goAddDeckHide_->setActive(!isSeen);
   goStartDeckGrid_->setActive(isSeen), goAddDeckGrid_->setActive(isSeen);
   if (!isSeen) return;

@@ -61,6 +61,7 @@ class ProfileSkills : public engine::Component {
             const USER_NOTE_INFO& notes, std::span<const SkillCard::MasteryData> masteries);
 
  private:
+  void showSwitch(const USER_INFO& userInfo);
   void setPublic(bool isPublic);
   bool maySee(const USER_INFO& userInfo) const;
 

@@ -84,7 +84,7 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
         lblEventDesc_->setText(text::of("end_time_get_reward"));
         end = reward.end;
       }
-      const int64_t left = end - TimeManager::GetCurrentUTCTime();
+      const int64_t left = end - now();
       if (left < 0) break;
       time_->setText(oddRanking::timeLeft(left));
     }

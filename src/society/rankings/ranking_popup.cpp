@@ -24,9 +24,7 @@ using Label = Bound<widget::Label>;
 
 enum class Group { GENIUS, BEST_DAMAGE, BEST_ASSET, HARDCORE };
 
-bool IsValidLadderScheduleTime(const Schedules::Round* round) {
-  return round && round->endTime > TimeManager::GetCurrentUTCTime();
-}
+bool IsValidLadderScheduleTime(const Schedules::Round* round) { return round && round->endTime > now(); }
 
 class POPUP_lobby_popup_ranking : public POPUP_Base {
  public:

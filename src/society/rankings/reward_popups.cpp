@@ -9,6 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "rules/ladder_grades.h"
 #include "society/rankings/ranking_args.h"
+#include "society/rankings/ranking_model.h"
 #include "society/rankings/ranking_rows.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
@@ -83,9 +84,8 @@ void POPUP_lobby_popup_ranking_reward::OnInitialized() {
   goNewbieTab_->setActive(isNewbie_), goNormalTab_->setActive(!isNewbie_);
 
   scheduleData_ = schedules()._currentSchedule();
-  const int64_t now = TimeManager::GetCurrentUTCTime();
-  const auto running = std::ranges::find_if(scheduleData_, [now](const Schedules::Round& round) {
-    return round.startTime <= now && now < round.endTime;
+  const auto running = std::ranges::find_if(scheduleData_, [](const Schedules::Round& round) {
+    return round.startTime <= now() && now() < round.endTime;
   });
   const auto part = running == scheduleData_.end() ? 1 : 1 + int32_t(running - scheduleData_.begin());
   for (auto* tabs : {&tabNewbieLadder_, &tabLadder_}) tabs->opened = [this](TAB_TYPE tab) { Refresh(tab); };
@@ -197,9 +197,8 @@ class POPUP_lobby_popup_ranking_damage_reward : public PopupWith<USER_DAMAGE_LAD
 
  private:
   std::vector<RewardBracket> brackets() {
-    constexpr int64_t lastPaidByRank = 130;
     const USER_DAMAGE_LADDER_INFO& own = arg();
-    const bool isRanked = own.rank >= 1 && own.rank <= lastPaidByRank;
+    const bool isRanked = own.rank >= 1 && own.rank <= PopupRankingModel::MAX_DAMAGE_RANK;
     const int32_t ownIndex =
         isRanked ? -1 : tables().GetDamageLadderSearchRangeIndex(own.season, own.maxDamage);
     std::vector<RewardBracket> all;

@@ -121,7 +121,7 @@ void POPUP_lobby_popup_season_achievement::OnInitialized() {
 
 // The service counts anew every hour, so within one hour it is asked only once.
 engine::Routine POPUP_lobby_popup_season_achievement::Show() {
-  const int32_t hour = TimeManager::ToCalendarTime(TimeManager::GetCurrentUTCTime()).hour;
+  const int32_t hour = TimeManager::ToCalendarTime(now()).hour;
   if (season().seasonInfoRefreshHour != hour) {
     bool isComplete = true;
     for (int32_t kind = 1; kind <= kinds; ++kind) isComplete &= co_await RequestSeasonInfo(kind);

@@ -35,7 +35,7 @@ namespace {
 
 struct LobbyFrames : Playing {
   static DirectMoveManager& moves() { return DirectMoveManager::Instance(); }
-  static void reach(int32_t level) { global().OwnerInfo.exp = DataManager::get().UserLevelToExp(level); }
+  static void reach(int32_t level) { global().OwnerInfo.exp = tables().UserLevelToExp(level); }
   static POPUP_Base* settings() { return PopupManager::GetPopupRoot(PopupType::OPTION); }
 };
 

@@ -38,7 +38,7 @@ std::function<void()> opensPopup(int32_t popupType, std::any arg) {
 std::function<void()> opensScene(int32_t scene, std::string_view voice) {
   return [=] {
     if (!voice.empty()) SoundManager::PlayEffect(voice);
-    GameGlobal::Instance().ChangeScene(scene);
+    global().ChangeScene(scene);
   };
 }
 

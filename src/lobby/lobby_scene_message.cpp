@@ -21,9 +21,9 @@ void lobby() {
   addMainCamera();
   engine::Object& place = engine::Object::create("MainMessage");
   // A match may lead straight to another of the lobby's screens, as a quick start does to the channels.
-  const std::string_view controller = SceneFlow::GetSceneMessageName(GameGlobal::Instance().currentScene);
+  const std::string_view controller = SceneFlow::GetSceneMessageName(global().currentScene);
   if (engine::ComponentType::find(controller)) return void(place.addByName(controller));
-  GameGlobal::Instance().currentScene = GameGlobal::SCENE::SCENE_LOBBY;  // or it would hear no reply
+  global().currentScene = GameGlobal::SCENE::SCENE_LOBBY;  // or it would hear no reply
   place.add<LobbySceneMessage>();
   if (!controller.empty()) tellNotOpenYet();
 }
@@ -71,10 +71,9 @@ bool LobbySceneMessage::ProcessTutorial(std::string_view name) {
                                                             {LL_CRAFT, "tutorial_complete_tab"},
                                                             {LL_GUILD, "tutorial_guild_tab"}};
   for (const auto& [content, tutorial] : gates) {
-    const ContentLevelLimitInfo* limit = DataManager::get().GetContentLevelLimitInfo(content);
+    const ContentLevelLimitInfo* limit = tables().GetContentLevelLimitInfo(content);
     if (!limit) return false;
-    if (name == tutorial && (!limit->tutorial || limit->limitLevel > GameGlobal::Instance().GetMyLevel()))
-      return false;
+    if (name == tutorial && (!limit->tutorial || limit->limitLevel > global().GetMyLevel())) return false;
   }
   return startTutorial(name);
 }
@@ -82,7 +81,6 @@ bool LobbySceneMessage::ProcessTutorial(std::string_view name) {
 bool LobbySceneMessage::ProcessTutorialInGame() { return !util::IsClearIngameTutorial(); }
 
 bool LobbySceneMessage::IsRizoduvTutorialEnable() {
-  return GameGlobal::Instance().WalletInfo.vey_value >=
-         DataManager::get().GetUiDefineValue(UIDefine::RIZODUV_TUTORIAL_LIMIT_VEY) *
-             Define::ONE_HUNDRED_MILLION;
+  return global().WalletInfo.vey_value >=
+         tables().GetUiDefineValue(UIDefine::RIZODUV_TUTORIAL_LIMIT_VEY) * Define::ONE_HUNDRED_MILLION;
 }

@@ -38,7 +38,7 @@ namespace {
 
 using SCENE = GameGlobal::SCENE;
 
-int32_t uiDefine(int32_t type) { return DataManager::get().GetUiDefineValue(type); }
+int32_t uiDefine(int32_t type) { return tables().GetUiDefineValue(type); }
 bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
 
 // How the popup before a match is asked for another one of this kind.
@@ -155,7 +155,7 @@ engine::Routine GUIchannel::Co_PlayGradeAnimation() {
                             ? int32_t(Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH)
                             : record.ladder_grade;
   ladderGradeImage_.Set(grade);
-  gradeName_->setText(StringManager::Instance().GetLadderGradeString(grade));
+  gradeName_->setText(strings().GetLadderGradeString(grade));
   const auto picture = ladderGradeImage_._goCurGrade;
   // A smaller number is a better grade.
   co_await util::WaitAnimation(picture,
@@ -260,7 +260,7 @@ bool ChannelSceneMessage::ProcessTutorial(std::string_view name) {
       {"tutorial_channel_grand", Content::LL_GRAND_CHANNEL},
       {"tutorial_channel_universe", Content::LL_UNIVERSE_CHANNEL}};
   for (const auto& [gated, content] : gates) {
-    const ContentLevelLimitInfo* row = DataManager::get().GetContentLevelLimitInfo(content);
+    const ContentLevelLimitInfo* row = tables().GetContentLevelLimitInfo(content);
     if (!row || (name == gated && (!row->tutorial || global().GetMyLevel() < row->limitLevel))) return false;
   }
   return startTutorial(name);

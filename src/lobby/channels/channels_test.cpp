@@ -153,7 +153,7 @@ TEST_F(Channels, WarnWhoHasATournamentMatchSoon) {
 }
 
 TEST_F(Channels, OfferWhatCanBePlayedAlone) {
-  auto& trials = GameGlobal::Instance().TrialScheduleInfo;
+  auto& trials = global().TrialScheduleInfo;
   const auto season = std::exchange(trials, {});
   go(SCENE_CHANNEL), tap("btn_01"), picture("single_modes"), tap("main_story/btn");
   EXPECT_TRUE(shows("available right now"));

@@ -52,21 +52,21 @@ void GUIChannelGuildButton::RefreshGuildMatch() {
 
 // The plays come back one after the other, until all are there at `chargePlayTime`.
 void GUIChannelGuildButton::RefreshGuildMatchPlayCount() {
-  const RANK_INFO_GUILD& terms = *DataManager::get()._rank_info_guild;
+  const RANK_INFO_GUILD& terms = *tables()._rank_info_guild;
   const int64_t left = holdings().userGuildInfo.chargePlayTime - now(), period = terms.chargePlayCountTime;
   if (left <= 0 || period < 1) {
     guildStaminaCount_ = terms.limitPlayCount;
     lblRemainedChargeTime_->setText(text::of("Guild_Ticket_Max"));
   } else {
     guildStaminaCount_ = std::max<int64_t>(0, terms.limitPlayCount - (left + period - 1) / period);
-    lblRemainedChargeTime_->setText(StringManager::Instance().TimeToStrHMS(left % period));
+    lblRemainedChargeTime_->setText(strings().TimeToStrHMS(left % period));
   }
   lblStamina_->setText(text::format("{0}", guildStaminaCount_));
 }
 
 void GUIChannelGuildButton::OnButton_btn_guild_league() {
   const int64_t leastVey =
-      DataManager::get().GetUiDefineValue(UIDefine::GUILDMATCH_LIMIT_VEY) * Define::ONE_HUNDRED_MILLION;
+      tables().GetUiDefineValue(UIDefine::GUILDMATCH_LIMIT_VEY) * Define::ONE_HUNDRED_MILLION;
   if (global().gameRecordInfo.ladderPlayCount < USER_GAME_RECORD::placementMatches)
     return PopupManager::ShowToastID("cannot_guild_match");
   if (global().WalletInfo.vey_value < leastVey) return PopupManager::ShowToastID("LACK_VEY_GUILD_MATCH");
@@ -79,7 +79,7 @@ void GUIChannelGuildButton::OnButton_btn_guild_league() {
   if (!guild()._ownerInfo) return tell("NONE_GUILD");
   if (guildStaminaCount_ > 0) {
     restart(ShowGuildMatchPopup(), "ShowGuildMatchPopup");
-  } else if (DataManager::get()._rank_info_guild->sellPlayCount < 1) {
+  } else if (tables()._rank_info_guild->sellPlayCount < 1) {
     PopupManager::ShowToastID("Guild_NoMoreStamina_Alert");
   } else {
     PopupManager::ShowPopupEx({.popupType = PopupType::CHARGE_GUILD_TICKET});
@@ -135,7 +135,7 @@ void GUIChannelGuildRaidButton::Refresh() {
     goLimit_->setActive(isTooNew || isOver);
     limitText_->setText(text::of(isTooNew ? "ticket_alert_03" : "btn_end_desc"));
     goBossTime_->setActive(!isTooNew && !isOver && left >= 1 && left <= TimeManager::DAY_SEC);
-    bossTime_->setText(StringManager::Instance().TimeToStrDayOrHourMin(std::max<int64_t>(0, left)));
+    bossTime_->setText(strings().TimeToStrDayOrHourMin(std::max<int64_t>(0, left)));
   }
 }
 
@@ -164,8 +164,7 @@ void GUIChannelGuildRaidButton::OnButton_btn_guild_raid() {
 }
 
 engine::Routine GUIChannelGuildRaidButton::buyTicket() {
-  const int64_t most =
-      DataManager::get()._globalDataList[GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT].value;
+  const int64_t most = tables()._globalDataList[GLOBAL_DATA::MAX_GUILD_RAID_TICKET_CHARGE_COUNT].value;
   if (co_await ask({.popupType = PopupType::TITLE_OKCANCEL,
                     .taskName = text::of("raid_ticket_2"),
                     .message = text::of("raid_ticket_2_1", tickets().UserGuildRaidInfo.chargeCount, most),

@@ -24,14 +24,14 @@ std::string colored(bool isEnough, std::string_view amount) {
 
 std::string money(int64_t vey) { return MoneyTexts::GetStringFromMoney(vey, false); }
 
-int64_t wallet() { return GameGlobal::Instance().WalletInfo.vey_value; }
+int64_t wallet() { return global().WalletInfo.vey_value; }
 
 }  // namespace
 
 // Each payment makes the next one dearer, until no wallet could hold the price.
 Invite::Price Invite::Price::now() {
   constexpr int64_t unit = 1'000'000'000'000, most = std::numeric_limits<int64_t>::max() / 4;
-  const HARDCORE_CONFIG& config = *DataManager::get().HardcoreConfig;
+  const HARDCORE_CONFIG& config = *tables().HardcoreConfig;
   const auto inVey = [](double units) {
     return units >= double(most / unit) ? most : static_cast<int64_t>(units) * unit;
   };

@@ -245,7 +245,7 @@ void GUIChannelMatchButton_Hardcore::InitComponent() {
 
 void GUIChannelMatchButton_Hardcore::SetInfo() {
   Set::SetInfo();
-  mlPlayLP_->Set({StringManager::GetStringFromMoney(DataManager::get().HardcoreConfig->enterLimitLP)});
+  mlPlayLP_->Set({StringManager::GetStringFromMoney(tables().HardcoreConfig->enterLimitLP)});
   ActiveHardcoreMode();
 }
 
@@ -256,7 +256,7 @@ void GUIChannelMatchButton_Hardcore::ActiveHardcoreMode() {
 void GUIChannelMatchButton_Hardcore::showTimes() {
   Set::showTimes();
   if (!isLadderRoundRunning()) return lblPlayTimer_->setText("-");
-  const HARDCORE_CONFIG& config = *DataManager::get().HardcoreConfig;
+  const HARDCORE_CONFIG& config = *tables().HardcoreConfig;
   const auto [start, end] = config.GetPlayTime(now());
   const bool isPlayDay = config.IsPlayDayOfWeek(TimeManager::NowDayOfWeek());
   const bool isOpen = isPlayDay && TimeWindow{start, end}.isOpen(TimeWindow::withEnd);

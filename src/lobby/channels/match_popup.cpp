@@ -29,7 +29,7 @@ using engine::Routine;
 using Kind = PlayTypeHelper;
 
 bool isKorean() { return ResourceManager::LangType() == ResourceManager::LANGUAGE_TYPE::LT_KOREAN; }
-const NEWBIE_MATCH_WAITING_REWARD& waitReward() { return *DataManager::get()._newbieMatchWaitReward; }
+const NEWBIE_MATCH_WAITING_REWARD& waitReward() { return *tables()._newbieMatchWaitReward; }
 
 std::string_view titleKey(int32_t playType) {
   if (Kind::IsGuildMatch(playType)) return "b1263";
@@ -125,11 +125,10 @@ void POPUP_common_match_popup::showKind() {
 
 void POPUP_common_match_popup::showGauge() {
   const USER_GAME_RECORD& record = global().gameRecordInfo;
-  const int64_t lockedFor =
-      record.guageLimitTime < 1 ? -1 : record.guageLimitTime - TimeManager::GetCurrentUTCTime();
+  const int64_t lockedFor = record.guageLimitTime < 1 ? -1 : record.guageLimitTime - now();
   slGaugeFront_->setValue(fillBackGauge(lockedFor > 0 ? 0 : record.guageValue));
   if (lockedFor > 0)
-    mlGaugeValue_->Set({StringManager::Instance().TimeToStrHour(std::max(lockedFor, TimeManager::HOUR_SEC))});
+    mlGaugeValue_->Set({strings().TimeToStrHour(std::max(lockedFor, TimeManager::HOUR_SEC))});
   if (lockedFor < 0) start(CoMatchWaitRewardTime(record.guageValue), "CoMatchWaitRewardTime");
 
   goGaugeInfo_->setActive(false);
@@ -149,8 +148,8 @@ float POPUP_common_match_popup::fillBackGauge(int64_t points) {
 Routine POPUP_common_match_popup::CoMatchWaitRewardTime(int64_t points) {
   if (waitReward().gaugePerSecond < 1) co_return;
   co_await engine::seconds(1);
-  for (const int64_t begun = TimeManager::GetCurrentUTCTime();; co_await engine::nextFrame())
-    fillBackGauge(points + (TimeManager::GetCurrentUTCTime() - begun) / waitReward().gaugePerSecond);
+  for (const int64_t begun = now();; co_await engine::nextFrame())
+    fillBackGauge(points + (now() - begun) / waitReward().gaugePerSecond);
 }
 
 void POPUP_common_match_popup::OnButton_btn_newbie_wait_reward_info() {
@@ -171,7 +170,7 @@ Routine POPUP_common_match_popup::CoMatchTime() {
 
 Routine POPUP_common_match_popup::CoUpdateTip() {
   constexpr float secondsATip = 10;
-  const auto& tips = DataManager::get()._matchingTipInfoList;
+  const auto& tips = tables()._matchingTipInfoList;
   for (int32_t shown = -1; !tips.empty(); co_await engine::seconds(secondsATip)) {
     shown = util::GetRandomNum(0, static_cast<int32_t>(tips.size()) - 1, shown);
     lblTip_->setText(text::of(tips[shown].tip_stringIndex.view()));

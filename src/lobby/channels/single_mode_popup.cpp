@@ -19,8 +19,8 @@ class POPUP_common_popup_single_mode_select : public POPUP_Base {
     guide_->clicked.set([this] { OnButton_btn_testModeGuide(); }, this);
     challenge_->clicked.set([this] { OnButton_btn_mainStory(); }, this);
     stories_->clicked.set([this] { OnButton_btn_subStory(); }, this);
-    const int32_t opensAt = DataManager::get().GetUiDefineValue(UIDefine::LIMIT_CHALLENGE_MODE_PLAY_LEVEL);
-    challengeIsOpen_->setActive(GameGlobal::Instance().GetMyLevel() >= opensAt);
+    const int32_t opensAt = tables().GetUiDefineValue(UIDefine::LIMIT_CHALLENGE_MODE_PLAY_LEVEL);
+    challengeIsOpen_->setActive(global().GetMyLevel() >= opensAt);
   }
 
  private:
@@ -36,12 +36,12 @@ class POPUP_common_popup_single_mode_select : public POPUP_Base {
     leaveFor(GameGlobal::SCENE::SCENE_CHALLENGE);
   }
   void OnButton_btn_subStory() {
-    storymodeInfo().selectedMainPhase = DataManager::get().GetLastStoryMainPhase();
+    storymodeInfo().selectedMainPhase = tables().GetLastStoryMainPhase();
     leaveFor(GameGlobal::SCENE::SCENE_STORYMODE_SUB);
   }
   void leaveFor(int32_t scene) {
     Close();
-    GameGlobal::Instance().ChangeScene(scene, false, true);
+    global().ChangeScene(scene, false, true);
   }
 
   Bound<widget::Button> testMode_{this, "Anchor/select/grid/test_mode/btn"};

@@ -26,16 +26,15 @@ const engine::ComponentClass<LobbyBackgroundEvent> backgroundEvent{
     "LobbyBackgroundEvent", {{"OnEventChangeBackground", &LobbyBackgroundEvent::OnEventChangeBackground}}};
 
 const DECORATION_ITEM_DATA* decoration(int32_t type) {
-  return DataManager::get().DecorationItems.find(hub::equippedDecoration(type));
+  return tables().DecorationItems.find(hub::equippedDecoration(type));
 }
 
 // After a match on this device the lobby is seen without one, and while its login runs.
 bool hasAccount() {
-  const GameGlobal& global = GameGlobal::Instance();
-  return net::isConnected() && global.OwnerInfo.accountSeq > 0 && global._lobbyPacketReceiveFinished;
+  return net::isConnected() && global().OwnerInfo.accountSeq > 0 && global()._lobbyPacketReceiveFinished;
 }
 
-void openOwnProfile() { opensPopup(PopupType::USER_INFO, UserInfoArg{GameGlobal::Instance().account_Seq})(); }
+void openOwnProfile() { opensPopup(PopupType::USER_INFO, UserInfoArg{global().account_Seq})(); }
 
 }  // namespace
 
@@ -64,7 +63,7 @@ bool GUILobbyCenterInfo::Refresh() {
 }
 
 bool GUILobbyCenterInfo::showCharacter() {
-  const USER_ITEM_CHARACTER& equipped = GameGlobal::Instance().EquipInfo.character;
+  const USER_ITEM_CHARACTER& equipped = global().EquipInfo.character;
   if (hasAccount() && !inventory().GetCharacter(equipped.seq, false)) {
     MLog::LogCritical("SetCharacter Failed. seq: " + std::to_string(equipped.seq));
     NetworkProcess::DoDisconnect();
@@ -85,7 +84,7 @@ bool GUILobbyCenterInfo::showCharacter() {
 }
 
 void GUILobbyCenterInfo::showVey() {
-  const std::string vey = MoneyTexts::GetStringFromMoney(GameGlobal::Instance().WalletInfo.vey_value);
+  const std::string vey = MoneyTexts::GetStringFromMoney(global().WalletInfo.vey_value);
   lblVey_->setText(vey);
   const bool isLow = hub::needsFreeCharge();
   goBtnRizOduvFreeCharge_->setActive(isLow);
@@ -111,8 +110,8 @@ void GUILobbyCenterInfo::showBackground() {
 }
 
 void GUILobbyCenterInfo::OnButton_btn_character_img() {
-  const int32_t id = GameGlobal::Instance().EquipInfo.character.iteminfo_char_ID;
-  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(id);
+  const int32_t id = global().EquipInfo.character.iteminfo_char_ID;
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(id);
   if (!row) {
     if (hasAccount()) engine::logError("Invalid iteminfo_char_ID: " + std::to_string(id));
     return;
@@ -120,7 +119,7 @@ void GUILobbyCenterInfo::OnButton_btn_character_img() {
   if (isPlayingCharacterSound_) return;
 
   const auto face = Face(util::GetRandomNum(int32_t(Face::NORMAL), int32_t(Face::BAD)));
-  const EMOTION_INFO* emotion = DataManager::get().GetCharacterEmotionInfo(id, int32_t(face));
+  const EMOTION_INFO* emotion = tables().GetCharacterEmotionInfo(id, int32_t(face));
   const std::string voice = face == Face::NORMAL ? row->touchSoundName.str()
                             : emotion            ? emotion->soundName.str()
                                                  : "";

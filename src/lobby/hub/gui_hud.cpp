@@ -61,7 +61,7 @@ int64_t amountIn(const Purse& purse, const WALLET_INFO& wallet) {
     case ITEM::ITEM_TYPE_TOPAZ:
       return wallet.topaz_vlaue;
     case ITEM::ITEM_TYPE_MEMBERSHIP_POINT:
-      return GameGlobal::Instance().UserMembershipInfo.currentPoint;
+      return global().UserMembershipInfo.currentPoint;
     default:
       return inventory().GetOtherItemCount(purse.itemType, purse.itemId == medalId ? -1 : 0);
   }
@@ -73,7 +73,7 @@ engine::Ref<GUIhud>& instance() {
 }
 
 bool isIn(std::initializer_list<int32_t> scenes) {
-  return std::ranges::count(scenes, GameGlobal::Instance().currentScene) != 0;
+  return std::ranges::count(scenes, global().currentScene) != 0;
 }
 
 Refusal whyNotInRoom() {
@@ -123,7 +123,7 @@ GUIhud* GUIhud::MakeHud() {
 void GUIhud::UpdateBaseHud() {
   GUIhud* const hud = MakeHud();
   if (!hud) return;
-  hud->SetWalletInfo(GameGlobal::Instance().WalletInfo);
+  hud->SetWalletInfo(global().WalletInfo);
   hud->RefreshAds();
 }
 
@@ -215,8 +215,7 @@ void GUIhud::RefreshAds() {
   stop("InvokeRefreshAdsList");
   const hub::DiamondAds ads = hub::diamondAds();
   util::SetActiveNew(*diamondGo_, ads.canShow && !hub::wasVisited(hub::Content::DIAMOND_SHOP));
-  if (ads.next && TimeManager::GetCurrentUTCTime() < *ads.next)
-    restart(InvokeRefreshAdsList(*ads.next), "InvokeRefreshAdsList");
+  if (ads.next && now() < *ads.next) restart(InvokeRefreshAdsList(*ads.next), "InvokeRefreshAdsList");
 }
 
 engine::Routine GUIhud::InvokeRefreshAdsList(int64_t time) {

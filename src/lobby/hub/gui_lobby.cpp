@@ -148,7 +148,7 @@ void GUIlobby::ActiveFinalTournamentIcon() { highlight(LobbyPanel::finalTourname
 
 void GUIlobby::ActiveLeagueTournamentIcon() {
   using GRADE = Define::RANK_LADDER_GROUP_GRADE;
-  const int32_t grade = GameGlobal::Instance().gameRecordInfo.ladder_grade;
+  const int32_t grade = global().gameRecordInfo.ladder_grade;
   if (grade != GRADE::RANK_LADDER_GROUP_NONE && grade <= GRADE::RANK_LADDER_GROUP_BRONZE)
     highlight(LobbyPanel::leagueTournament, object());
 }

@@ -89,14 +89,10 @@ void showMarkFor(Object& button, bool canBeTaken) {
 }
 
 bool hasOddRankingReward() {
-  return util::IsOddRankingNew() &&
-         TimeManager::GetCurrentUTCTime() >= schedules().OddRankingSchedule.rewardStartTime;
+  return util::IsOddRankingNew() && now() >= schedules().OddRankingSchedule.rewardStartTime;
 }
 
-std::string timeUntil(int64_t end) {
-  return StringManager::Instance().TimeToStr(std::max<int64_t>(0, end - TimeManager::GetCurrentUTCTime()),
-                                             true);
-}
+std::string timeUntil(int64_t end) { return strings().TimeToStr(std::max<int64_t>(0, end - now()), true); }
 
 void countOffersDown(Object& button, std::optional<int64_t> (*end)()) {
   const auto label = util::GetComponent<widget::Label>(button, "lb_time");

@@ -97,7 +97,7 @@ std::optional<std::string> rankingBadge() {
   if (record.isBeingPlaced())
     return text::of("Time_Capsule27", record.ladderPlayCount, record.placementMatches);
   if (ladderUsers()._myRank < 1) return {};
-  const std::string grade = StringManager::Instance().GetLadderGradeString(record.ladder_grade);
+  const std::string grade = strings().GetLadderGradeString(record.ladder_grade);
   if (record.ladderType != Define::LADDER_TYPE_NORMAL || !ladder::IsCurrentSubGradeActive()) return grade;
   return grade + "-" + std::to_string(ladder::CurrentLadderSubGrade());
 }

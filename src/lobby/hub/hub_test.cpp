@@ -56,7 +56,7 @@ void becomeNewcomer(int64_t seconds) {
   constexpr int64_t week = 7 * 24 * 3600;
   global().userStampInfo.type = Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
   global().userStampInfo.limitTime =
-      now() + seconds + week - DataManager::get().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
+      now() + seconds + week - tables().GetUiDefineValue(UIDefine::NEWBIE_POPUP_TIME);
 }
 
 struct LobbyScreen : Playing {
@@ -256,7 +256,7 @@ TEST_F(LobbyScreen, ANewbieHasABannerAndAGuideMissionOfTheirOwn) {
                              .endDate = now() + 600,
                              .userType = -1}};
   bool isShown = false;
-  feeds.guideMission = {DataManager::get().GetDuelistGuideMission(1), true, USER_MISSION_INFO{.cval = 1},
+  feeds.guideMission = {tables().GetDuelistGuideMission(1), true, USER_MISSION_INFO{.cval = 1},
                         [&](auto) { isShown = true; }};
   refresh(), picture("lobby_newbie");
   EXPECT_EQ(textOf("btn_banner_mall/title"), "Special");
@@ -475,8 +475,7 @@ TEST_F(LobbyScreen, AnAccountWithoutItsCharacterIsLoggedInAnew) {
 
 TEST_F(LobbyScreen, TheLevelsGaugeAndTheRankingsBadge) {
   enter();
-  const int64_t floor = DataManager::get().UserLevelToExp(2),
-                span = DataManager::get().UserLevelToExp(3) - floor;
+  const int64_t floor = tables().UserLevelToExp(2), span = tables().UserLevelToExp(3) - floor;
   for (const auto& [exp, ratio] :
        {std::pair<int64_t, std::optional<double>>{floor + 1, 0}, {floor + span / 2, 0.5}, {INT64_MAX, {}}}) {
     global().OwnerInfo.exp = exp;
@@ -522,11 +521,10 @@ TEST_F(LobbyScreen, TheShopIsMarkedWhenTheMallsCome) {
   global().privilegeInfo.vip_exp = -1;  // no grade, no free draws
   const auto& items = inventory()._otherItemList;
   while (!items.empty()) inventory().RemoveOtherItem(items.begin()->first);  // no prize can be paid with them
-  const auto* ticket =
-      data::firstWhere(DataManager::get()._lstGachaTicketInfo, [](const GACHA_TICKET_INFO& row) {
-        return row.gachaType <= 2 &&
-               allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_GACHA, row.gachaType, row.gachaID);
-      });
+  const auto* ticket = data::firstWhere(tables()._lstGachaTicketInfo, [](const GACHA_TICKET_INFO& row) {
+    return row.gachaType <= 2 &&
+           allMall().GetMallInfo(Define::MALL_TYPE::MALL_TYPE_GACHA, row.gachaType, row.gachaID);
+  });
   ASSERT_TRUE(ticket);
   tickets().gacha = {{.gachaType = ticket->gachaType, .gachaID = ticket->gachaID, .ticketCount = 1}};
   const auto malls = std::exchange(allMall()._lstMallInfo, {});

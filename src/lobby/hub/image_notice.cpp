@@ -78,7 +78,7 @@ engine::Routine GUILobbyImageNotice::CoDownloadTextures() {
 }
 
 engine::Routine GUILobbyImageNotice::CoUpdateNotice() {
-  const int32_t turnSeconds = DataManager::get().GetUiDefineValue(UIDefine::IMG_NOTICE_ROLLING_TIME);
+  const int32_t turnSeconds = tables().GetUiDefineValue(UIDefine::IMG_NOTICE_ROLLING_TIME);
   for (;;) {
     co_await engine::seconds(turnSeconds);
     const int next = noticeIndexCur_ < noticeIndexMax_ ? noticeIndexCur_ + 1 : 0;

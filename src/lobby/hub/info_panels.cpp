@@ -35,7 +35,7 @@ const TemplateClass<GUILobbyGamblerSeasonInfo> gamblerInfo{"GUILobbyGamblerSeaso
 
 constexpr int64_t passEndsSoon = 3 * TimeManager::DAY_SEC;
 
-int32_t gamblerLevel() { return DataManager::get().ExpToUserGamblerLevel(holdings().GamblerInfo.gamblerExp); }
+int32_t gamblerLevel() { return tables().ExpToUserGamblerLevel(holdings().GamblerInfo.gamblerExp); }
 
 bool isClaimable(const std::optional<USER_MISSION_INFO>& progress, int64_t target) {
   return progress && !progress->rval && progress->cval >= target;
@@ -114,8 +114,7 @@ void GUILobbyDuelistPassInfo::Refresh() {
 }
 
 engine::Routine GUILobbyDuelistPassInfo::UpdateResetTimeCo() {
-  for (int64_t left; (left = hub::duelistPassEnd() - TimeManager::GetCurrentUTCTime()) >= 0;
-       co_await engine::seconds(0.34)) {
+  for (int64_t left; (left = hub::duelistPassEnd() - now()) >= 0; co_await engine::seconds(0.34)) {
     resetTimeLabel_->object().setActive(left <= passEndsSoon);
     if (left <= passEndsSoon)
       resetTimeLabel_->setText(util::GetDuelistPassResetTimeText(hub::timeUntil(hub::duelistPassEnd())));
@@ -174,8 +173,7 @@ void GUILobbyMembershipInfo::created() {
 
 void GUILobbyMembershipInfo::Refresh() {
   const MEMBERSHIP_INFO* row =
-      util::HasMembership() ? DataManager::get().GetMembershipInfo(global().UserMembershipInfo.classType)
-                            : nullptr;
+      util::HasMembership() ? tables().GetMembershipInfo(global().UserMembershipInfo.classType) : nullptr;
   iconRoot_->setActive(row != nullptr);
   if (row) membershipIcon_->setName(row->classIconPath.str() + "_small");
 }
@@ -194,7 +192,7 @@ engine::Routine GUILobbyGamblerSeasonInfo::ShowLevelUpEffect() {
   const int32_t gained = std::exchange(lobbyFeeds().gamblerLevelUp, -1);
   if (gained < 1) co_return;
   for (int32_t level = std::max(1, gamblerLevel() - gained + 1); level <= gamblerLevel(); ++level)
-    if (const GAMBLER_INFO* row = DataManager::get().GetUserGamblerInfo(level))
+    if (const GAMBLER_INFO* row = tables().GetUserGamblerInfo(level))
       showGamblerLevelUpPopup_ |= row->rewardItemInfo.reward_iteminfoID > 0;
   co_await engine::until([] { return holdings().levelUp <= 0; });
   co_await util::CoWaitPopup();

@@ -38,7 +38,7 @@ class POPUP_lobby_popup_inventory : public POPUP_Base {
     hotTime_->setActive(end.has_value());
     if (!end) return;
     const auto remaining = [](int64_t left) {
-      return text::of("PROMOTION_REMAIN_TIME", StringManager::Instance().TimeToStr(left, false));
+      return text::of("PROMOTION_REMAIN_TIME", strings().TimeToStr(left, false));
     };
     hotTimeLeft_.until(*end, remaining, [this] { hotTime_->setActive(false); });
     hub::onTap(*banner_, [this] {
@@ -61,19 +61,19 @@ void closeBag() {
 void goTo(int32_t scene, std::string_view voice = {}) {
   if (!voice.empty()) SoundManager::StopEffect();
   opensScene(scene, voice)();
-  if (GameGlobal::Instance()._nextScene == scene) closeBag();
+  if (global()._nextScene == scene) closeBag();
 }
 
 bool ProcessIsLevelLocked(int32_t content) {
-  return !DataManager::get().GetContentLevelLimitInfo(content) || refused(whyLevelIsTooLow(content));
+  return !tables().GetContentLevelLimitInfo(content) || refused(whyLevelIsTooLow(content));
 }
 
-bool isMasteryOpen() { return !DataManager::get().GetOpenMasteryTable(Define::MASTERY_TYPE::MAX).empty(); }
+bool isMasteryOpen() { return !tables().GetOpenMasteryTable(Define::MASTERY_TYPE::MAX).empty(); }
 void dressMastery(Object& button) { hub::show(button, "level_lock", !isMasteryOpen()); }
 
 bool hasMasteryFragments() {
   return !hub::wasVisited(hub::Content::MASTERY) &&
-         std::ranges::any_of(DataManager::get().GetOpenMasteryTable(Define::MASTERY_TYPE::MAX),
+         std::ranges::any_of(tables().GetOpenMasteryTable(Define::MASTERY_TYPE::MAX),
                              [](const MASTERY_INFO* row) {
                                return inventory().GetMasteryFragmentsCount(
                                           Define::ITEM_TYPE::ITEM_TYPE_FRAGMENT, row->_masteryId) > 0;

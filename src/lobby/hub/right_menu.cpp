@@ -247,9 +247,8 @@ void GUILobbyRightMenu::showBanner() {
   hub::write(*bannerLarge_, "title", text::of(allMall()._lstLobbyMallInfo[isForNewbies ? 1 : 0].stringIndex));
   hub::write(*bannerLarge_, "time",
              !isForNewbies || end < 1 ? ""
-             : left < 1
-                 ? text::of("Bannermall_goods_end")
-                 : text::of("PROMOTION_REMAIN_TIME", StringManager::Instance().TimeToStr(left, false)));
+             : left < 1               ? text::of("Bannermall_goods_end")
+                                      : text::of("PROMOTION_REMAIN_TIME", strings().TimeToStr(left, false)));
 
   const auto* image =
       WebDataManager::instance().GetDisplayImageInfo(bannerImages, isForNewbies ? newbieBanner : usualBanner);
@@ -264,13 +263,12 @@ void GUILobbyRightMenu::showDispatch() {
   if (!note) return;
   if (note->active() != isDispatching()) RefreshNewIcons();
   note->setActive(isDispatching());
-  if (note->active())
-    hub::write(*note, "Time/lb_update", StringManager::Instance().TimeToStrHM(guildDispatch().untilEnd()));
+  if (note->active()) hub::write(*note, "Time/lb_update", strings().TimeToStrHM(guildDispatch().untilEnd()));
 }
 
 void GUILobbyRightMenu::rechargeKeys() {
   const USER_ITEM_PLAYBOX_KEY keys = playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL);
-  const auto& config = DataManager::get().playBoxConfigDic;
+  const auto& config = tables().playBoxConfigDic;
   // The answer refreshes this menu, and brings no key while the server's clock is behind ours.
   constexpr double secondsBetween = 10;
   const double now = engine::World::current().time.now;

@@ -45,7 +45,7 @@ bool hasSomethingToTake() {
 }
 
 void openMail() {
-  GameGlobal::Instance()._isReceiveWaitReward = false;
+  global()._isReceiveWaitReward = false;
   PopupManager::ShowPopupEx({.popupType = PopupType::MAIL});
 }
 
@@ -127,11 +127,9 @@ void GUILobbySideMenu::Refresh() {
 }
 
 void GUILobbySideMenu::refreshPackageTooltip() {
-  const bool waits = GameGlobal::Instance()._isReceiveWaitReward;
-  const USER_MAIL_INFO* card =
-      mailbox().GetMailDefault(GameGlobal::Instance().privilegeInfo.skillcard_daypass_receivetime);
-  const bool expires = card && card->limitTime != -1 &&
-                       card->limitTime - TimeManager::GetCurrentUTCTime() < UIDefine::MAIL_ALERT_TIME;
+  const bool waits = global()._isReceiveWaitReward;
+  const USER_MAIL_INFO* card = mailbox().GetMailDefault(global().privilegeInfo.skillcard_daypass_receivetime);
+  const bool expires = card && card->limitTime != -1 && card->limitTime - now() < UIDefine::MAIL_ALERT_TIME;
   hub::write(*goMessagePackage_, "tooltip/label",
              text::of(expires ? "mailbox_skillcard_month_exist"
                       : waits ? "mailbox_wait_reward_exist"
@@ -158,12 +156,10 @@ engine::Routine GUILobbySideMenu::CoShowOddRankGroupAlert() {
 
 engine::Routine GUILobbySideMenu::UpdateRemainTimeCo() {
   const int64_t end = hub::GetADsEndTime();
-  if (end < TimeManager::GetCurrentUTCTime())
-    co_return;  // asking for an end that is long past would never stop
-  for (; TimeManager::GetCurrentUTCTime() <= end; co_await engine::seconds(0.333))
-    timeLabel_->setText(hub::timeUntil(end));
+  if (end < now()) co_return;  // asking for an end that is long past would never stop
+  for (; now() <= end; co_await engine::seconds(0.333)) timeLabel_->setText(hub::timeUntil(end));
   AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] {
-    if (hub::GetADsEndTime() >= TimeManager::GetCurrentUTCTime()) Refresh();
+    if (hub::GetADsEndTime() >= now()) Refresh();
   });
 }
 

@@ -44,15 +44,13 @@ void OnButton_btn_guide_mission() {
 }
 
 void OnButton_btn_play_box() {
-  if (GameGlobal::Instance().gameRecordInfo.ladderBan > 0)
-    return PopupManager::ShowToastID("rank_ban_cannot_use");
+  if (global().gameRecordInfo.ladderBan > 0) return PopupManager::ShowToastID("rank_ban_cannot_use");
   if (PopupManager::ShowPopupEx({.popupType = PopupType::PLAYBOX_NEW}))
     onScreen(&GUILobbyWidgetMenu::OnButton_btn_close);
 }
 
 void OnButton_btn_minigame() {
-  if (GameGlobal::Instance().GetMyLevel() < DataManager::get().GetUiDefineValue(UIDefine::OPEN_TAPTAP_LEVEL))
-    return;
+  if (global().GetMyLevel() < tables().GetUiDefineValue(UIDefine::OPEN_TAPTAP_LEVEL)) return;
   NetworkProcess::Send_CG_MINIGAME_SCORE();
 }
 
@@ -64,7 +62,7 @@ void OnButton_btn_jackpot() {
 
 bool hasJackpotNews() {
   return UserJackpotData().IsExistHistoryReward() ||
-         UserJackpotData().IsCanPlayJackot(*DataManager::get().JackpotAmountInfo);
+         UserJackpotData().IsCanPlayJackot(*tables().JackpotAmountInfo);
 }
 
 void OnButton_btn_Badge() {
@@ -188,7 +186,7 @@ const LobbyButton buttons[] = {
      "Btn/btn_badge",
      {.open = OnButton_btn_Badge,
       .isMarked = marked(Mark::badge),
-      .isShown = [] { return DataManager::get().IsOpenBadge(); }}},
+      .isShown = [] { return tables().IsOpenBadge(); }}},
     {LobbyPlace::menu,
      140,
      "Btn/btn_urgent_popup",

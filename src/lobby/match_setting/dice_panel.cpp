@@ -8,7 +8,7 @@
 #include "text/text_of.h"
 
 void GUIDiceInfo::showCell(const USER_ITEM_DICE& dice, bool isSecondDice) {
-  const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(dice.iteminfo_dice_ID);
+  const ITEM_DICE* row = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
   names_[isSecondDice]->setText(row ? text::of(row->nameIndex) : "-");
   cell(isSecondDice).Init(dice, isSecondDice, [this](const USER_ITEM_DICE&, bool second) { tapped(second); });
 }
@@ -18,7 +18,7 @@ void GUIDiceInfo::Show(const USER_ITEM_DICE& dice, const USER_ITEM_DICE& secondD
   cell(true).SetWarning(secondDice.iteminfo_dice_ID > 0 &&
                         !util::IsEnableHiddenDiceEquip(dice.enchant_value));
 
-  const ITEM_DICE* row = DataManager::get()._itemDiceMap.find(dice.iteminfo_dice_ID);
+  const ITEM_DICE* row = tables()._itemDiceMap.find(dice.iteminfo_dice_ID);
   const bool hasHoles =
       row && ExtensionDefine::IsSatisfiedHoleGrade(dice, *row) && ExtensionDefine::CanHole(*row);
   holes_->setActive(hasHoles), holeEmptyGo_->setActive(!hasHoles);

@@ -26,9 +26,8 @@ using SCENE = GameGlobal::SCENE;
 using Select = SELECT_PLAY_TYPE;
 
 bool anyHasExpired(const auto& equipped) {
-  return std::ranges::any_of(equipped, [](const auto& item) {
-    return item.limittime > 0 && item.limittime < TimeManager::GetCurrentUTCTime();
-  });
+  return std::ranges::any_of(equipped,
+                             [](const auto& item) { return item.limittime > 0 && item.limittime < now(); });
 }
 
 const char* titleOf(Select::Type selection) {

@@ -19,7 +19,7 @@ void ITEM_guild_instance_icon::Initialize(const USER_GUILD_SHOP& userGuildShopIn
   userGuildShopInfo_ = userGuildShopInfo;
   items::onTap(object(), *this, [this] { OnButton_guild_instance_icon(); });
   if (const auto* row = data::firstWhere(
-          DataManager::get()._guildShopInfoBuffList,
+          tables()._guildShopInfoBuffList,
           [&](const GUILD_SHOP_INFO_BUFF& one) { return one.id == userGuildShopInfo.productID; })) {
     if (const auto icon = object().get<widget::Texture>()) {
       icon->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, row->displayResource,
@@ -32,14 +32,12 @@ void ITEM_guild_instance_icon::Initialize(const USER_GUILD_SHOP& userGuildShopIn
   SetUI();
 }
 
-void ITEM_guild_instance_icon::SetUI() {
-  goCover_->setActive(GameGlobal::Instance().OwnerInfo.guildSeq == 0);
-}
+void ITEM_guild_instance_icon::SetUI() { goCover_->setActive(global().OwnerInfo.guildSeq == 0); }
 
 void ITEM_guild_instance_icon::SetAlertShopIcon(bool isActive) {
   goInfoAlert_->setActive(isActive && !goInfoAlert_->active());
 }
 
 void ITEM_guild_instance_icon::OnButton_guild_instance_icon() {
-  if (GameGlobal::Instance().OwnerInfo.guildSeq != 0 && clickCb_) clickCb_(*this);
+  if (global().OwnerInfo.guildSeq != 0 && clickCb_) clickCb_(*this);
 }

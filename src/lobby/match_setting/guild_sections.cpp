@@ -19,17 +19,17 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 
-bool hasGuild() { return GameGlobal::Instance().OwnerInfo.guildSeq > 0; }
+bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
 
-// --- items -------------------------------------------------------------------------------------------------
+// --- items
 
 constexpr size_t slotCount = 5;
 const Saved<bool> wasChosen{"USE_GUILD_ITEM_"};
 
-const GUILD_SHOP_INFO_BUFF* itemAt(size_t slot) { return DataManager::get()._guildShopInfoBuffList.at(slot); }
+const GUILD_SHOP_INFO_BUFF* itemAt(size_t slot) { return tables()._guildShopInfoBuffList.at(slot); }
 
 const USER_GUILD_SHOP* stockOf(const GUILD_SHOP_INFO_BUFF& item) {
-  return data::firstWhere(GameGlobal::Instance().EquipInfo.userGuildShop, [&](const USER_GUILD_SHOP& one) {
+  return data::firstWhere(global().EquipInfo.userGuildShop, [&](const USER_GUILD_SHOP& one) {
     return one.productID == item.id && one.count > 0;
   });
 }
@@ -153,7 +153,7 @@ void GuildItemSection::Register() {
   }
 }
 
-// --- emblems -----------------------------------------------------------------------------------------------
+// --- emblems
 
 class GUIGuildEmblemInfo : public SettingSection {
  public:
@@ -161,7 +161,7 @@ class GUIGuildEmblemInfo : public SettingSection {
 
  private:
   static const GUILD_EMBLEM_INFO* emblemAt(size_t slot) {
-    const auto& rows = DataManager::get()._guildEmblemList;
+    const auto& rows = tables()._guildEmblemList;
     return slot < size_t(std::ssize(rows)) ? &rows[slot] : nullptr;
   }
   void OnClickEmblem(size_t slot);
@@ -194,15 +194,14 @@ void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {
   goContent_->setActive(selectIndex_.has_value());
   if (!selectIndex_) return;
 
-  const DataManager& tables = DataManager::get();
   const auto* row = emblemAt(slot);
-  const auto* buff = row ? tables.GetGuildEmblemBuffInfo(guild().GetGuildLevel(), row->emblemID) : nullptr;
+  const auto* buff = row ? tables().GetGuildEmblemBuffInfo(guild().GetGuildLevel(), row->emblemID) : nullptr;
   lblName_->setText(row ? text::of(row->nameStringIndex) : "-");
   lblDesc_->setText(
       buff ? text::of(buff->buffNameIndex, buff->abilityType == -1 ? buff->sysbuffValue : buff->abilityValue)
            : "");
   remain_.until(row ? guild().emblemEnd(row->emblemID) : 0, [](int64_t left) {
-    return left > 0 ? StringManager::Instance().TimeToStr(left, true) : text::of("s_emblem_offstring");
+    return left > 0 ? strings().TimeToStr(left, true) : text::of("s_emblem_offstring");
   });
 }
 

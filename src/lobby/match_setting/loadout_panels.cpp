@@ -30,7 +30,7 @@
 
 namespace {
 
-const USER_EQUIP_INFO& equipped() { return GameGlobal::Instance().EquipInfo; }
+const USER_EQUIP_INFO& equipped() { return global().EquipInfo; }
 const USER_EQUIP_ITEM_SKILL_LIST_DECK& decks() { return holdings().SkillDeckInfo; }
 
 bool isEmptyDeck(int32_t index) { return decks().seq_list[index][0] < 1; }
@@ -45,9 +45,7 @@ const net::Late presetsSaved{
 
 }  // namespace
 
-std::string deckName(int32_t index) {
-  return StringManager::Instance().GetSpecialString("SKILL_PRESET_NAME2", index + 1);
-}
+std::string deckName(int32_t index) { return strings().GetSpecialString("SKILL_PRESET_NAME2", index + 1); }
 
 void tellDeck(int32_t index) { PopupManager::ShowToastID("SKILL_PRESET_EQUIP", {deckName(index)}); }
 
@@ -65,7 +63,7 @@ void DeckButtons::show(int32_t chosen, const std::function<void(int32_t)>& choos
   }
 }
 
-// --- cards -------------------------------------------------------------------------------------------------
+// --- cards
 
 void GUISkillInfo::Show() {
   showDecks(decks().index);
@@ -73,7 +71,7 @@ void GUISkillInfo::Show() {
   for (const auto* deck : {&startDeck_, &addDeck_})
     for (const auto& place : *deck) {
       const USER_ITEM_SKILL& record = equipped().skillList.skillList[slot];
-      const int64_t owner = GameGlobal::Instance().OwnerInfo.accountSeq;
+      const int64_t owner = global().OwnerInfo.accountSeq;
       auto& cell = ITEM_skillcard_small_list::at(*place);
       cell.Initialize(record.iteminfo_skill_ID > 0 ? SkillCard::Create(record, owner) : nullptr, slot++);
       cell.SetDraggable(false);
@@ -100,10 +98,10 @@ engine::Routine GUISkillInfo::equip(int32_t deckIndex) {
   showDecks(decks().index);  // the one before, if it was refused
 }
 
-// --- the character and the dice ----------------------------------------------------------------------------
+// --- the character and the dice
 
 void GUICharacterInfo::Show() {
-  const auto* title = DataManager::get().GetCharacterTitleInfo(equipped().titleID);
+  const auto* title = tables().GetCharacterTitleInfo(equipped().titleID);
   ITEM_character_title::at(*goTitle_).Initialize(title, !title);
 
   const auto character = Character::Create(equipped().character);
@@ -119,7 +117,7 @@ void GUICharacterInfo::Show() {
                                 ._level = character->_level(),
                                 ._showChangeSceneBtn = character->seq() > 0,
                                 ._hiddenCardID = character->userItemCharacter.hidden_card,
-                                ._userNoteInfo = GameGlobal::Instance().OwnAbilityNoteInfo,
+                                ._userNoteInfo = global().OwnAbilityNoteInfo,
                                 ._charTranscendId = character->userItemCharacter.transcendId,
                                 ._userMasteryEquipInfo = masteries().GetUserMasteryEquipInfo(
                                     Define::MASTERY_TYPE::CHARACTER, character->iteminfo_char_ID())};
@@ -141,7 +139,7 @@ void showOwnDice(bool isSecondDice) {
                                                  .listResearchNote = research::notesOf(equipped().dice)}});
 }
 
-// --- equipment ---------------------------------------------------------------------------------------------
+// --- equipment
 
 void GUIGoodsInfo::Show() {
   constexpr int32_t content = Define::CONTENT_LEVEL_LIMIT::LL_GOODS;
@@ -179,7 +177,7 @@ void GUIGoodsInfo::ShowCurSlot() {
   }
 }
 
-// --- decks by map ------------------------------------------------------------------------------------------
+// --- decks by map
 
 struct GUIMapPreset::MapPreset : engine::Component {
   void choose(int32_t deck) {
@@ -194,7 +192,7 @@ struct GUIMapPreset::MapPreset : engine::Component {
 };
 
 void GUIMapPreset::Initialize() {
-  const std::vector<int32_t> maps = DataManager::get().GetMapList();
+  const std::vector<int32_t> maps = tables().GetMapList();
   for (size_t i = 0; i < slots_.size(); ++i) {
     slots_[i]->setActive(i < maps.size());
     if (i >= maps.size()) continue;

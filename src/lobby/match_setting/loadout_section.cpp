@@ -21,7 +21,7 @@ void LoadoutSection::Initialize() {
        {std::pair(&goUserEquipBtn_, Content::equip), {&goMapPresetBtn_, Content::mapPreset}})
     items::onTap(**button, *this, [this, content] { show(content == content_ ? Content::none : content); });
   items::onTap(*backdrop_, *this, [this] { show(Content::none); });
-  goMapPresetBtn_->setActive(GameGlobal::Instance().GetMyLevel() >= mapChoiceLevel());
+  goMapPresetBtn_->setActive(global().GetMyLevel() >= mapChoiceLevel());
   on<P_GC_EQUIP_USER_ITEM_SKILLCARD>(*this, [this](const P_GC_EQUIP_USER_ITEM_SKILLCARD& reply) {
     tellDeck(reply.index);
     showPanels();
@@ -51,7 +51,7 @@ void LoadoutSection::showPanels() {
     guiMapPresetInfo_->add<GUIMapPreset>().Initialize();
   if (!isEquip) return;
 
-  const USER_EQUIP_INFO& equip = GameGlobal::Instance().EquipInfo;
+  const USER_EQUIP_INFO& equip = global().EquipInfo;
   guiSkillInfo_->getOrAdd<GUISkillInfo>().Show();
   guiCharacterInfo_->getOrAdd<GUICharacterInfo>().Show();
   guiGoodsInfo_->getOrAdd<GUIGoodsInfo>().Show();

@@ -19,14 +19,14 @@ using Select = SELECT_PLAY_TYPE;
 bool fits(int32_t mapId, int32_t playType) {
   const bool hasTwoSides = playType != Play::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3 &&
                            playType != Play::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_4;
-  const MAP_PROB_INFO* row = DataManager::get().GetMapProbInfo(mapId);
+  const MAP_PROB_INFO* row = tables().GetMapProbInfo(mapId);
   return hasTwoSides || !row || row->only1vs1 < 1;
 }
 
 // Maps that no ranked match is drawn on.
 void addUnrankedMaps(std::vector<int32_t>& maps) {
   constexpr int32_t unranked = 2;
-  for (const MAP_DISPLAY_INFO& row : DataManager::get()._mapDisplayInfoMap)
+  for (const MAP_DISPLAY_INFO& row : tables()._mapDisplayInfoMap)
     for (const int32_t id : row.mapID)
       if (row.showButton == unranked && id > 0 && !std::ranges::count(maps, id)) maps.push_back(id);
 }
@@ -115,8 +115,7 @@ void Choice::OnInitialized() {
                chosen::matchMode);
   if (arg() == Select::GUILD)
     offerModes("MODE/playmode_guild",
-               {{"0", guildSoloType(GameGlobal::Instance().curMapID)},
-                {"1", Play::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR}},
+               {{"0", guildSoloType(global().curMapID)}, {"1", Play::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR}},
                chosen::guildMode);
   else
     offerMaps();
@@ -144,7 +143,7 @@ void Choice::SelectMode(size_t index) {
 }
 
 void Choice::offerMaps() {
-  listMap_ = DataManager::get().GetMapList();
+  listMap_ = tables().GetMapList();
   if (isRanked()) listDefaultMap_ = defaultMaps();
   if (!isRanked()) addUnrankedMaps(listMap_);
   const bool isLimited = arg() != Select::TEST && IsOriginalMapUser();

@@ -26,15 +26,14 @@ struct Galaxy {
 
 std::vector<Galaxy> galaxiesOf(const MapGuideArg& guide) {
   constexpr int32_t warMap = 10000;
-  const DataManager& tables = DataManager::get();
   const bool isWar = guide._nationalWarType != -1;
   const bool isTeamWar = guide._nationalWarType == SELECT_PLAY_TYPE::NATIONAL_WAR_TEAM;
   const int32_t id = isWar ? warMap : guide._mapID;
   const auto* map =
-      data::firstWhere(tables.GalaxyMapInfos, [&](const GALAXY_MAP_INFO& row) { return row.id == id; });
+      data::firstWhere(tables().GalaxyMapInfos, [&](const GALAXY_MAP_INFO& row) { return row.id == id; });
   std::vector<Galaxy> lines;
   const auto add = [&](int32_t list, bool Galaxy::* kind) {
-    for (const GALAXY_PROB& row : tables.GalaxyProbDic.find(list)) {
+    for (const GALAXY_PROB& row : tables().GalaxyProbDic.find(list)) {
       const auto known = std::ranges::find(lines, row.galaxyID, &Galaxy::galaxyID);
       (known != lines.end() ? *known : lines.emplace_back(row.galaxyID)).*kind = true;
     }
@@ -46,7 +45,7 @@ std::vector<Galaxy> galaxiesOf(const MapGuideArg& guide) {
 
 struct GalaxyLine : engine::Component {
   void show(const Galaxy& galaxy, size_t number) {
-    const auto* row = data::firstWhere(DataManager::get().GalaxyInfos,
+    const auto* row = data::firstWhere(tables().GalaxyInfos,
                                        [&](const GALAXY_INFO& one) { return one.id == galaxy.galaxyID; });
     object().setActive(row);
     if (!row) return;
@@ -131,7 +130,7 @@ void Guide::showMapPage() {
     return load(mapPage_, "MERCENARY_GUIDE");
   }
   if (arg()._mapID < 1) return;
-  const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(arg()._mapID);
+  const MAP_BASE_INFO* map = tables().GetMapBaseInfo(arg()._mapID);
   if (!map) return engine::logError("mainPhase info null");
   title_->setText(text::of(map->name));
   const std::string page = text::format("MAP_GUIDE_{0:000}", map->id);
@@ -147,7 +146,7 @@ void Guide::showMapPage() {
 void Guide::showBoss() {
   tabs_.at(1).SetLabel(text::of("boss_guide_title"));
   if (arg()._guidRaidBossId < 1) return;
-  const GUILD_RAID_BOSS_INFO* boss = DataManager::get().GetGuildRaidBossInfo(arg()._guidRaidBossId);
+  const GUILD_RAID_BOSS_INFO* boss = tables().GetGuildRaidBossInfo(arg()._guidRaidBossId);
   if (!boss) return engine::logError("mainPhase info null");
   title_->setText(text::of(boss->mapName));
   load(bossPage_, text::format("MAP_GUIDE_bossraid_{0:00}", boss->id));

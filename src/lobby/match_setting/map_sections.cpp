@@ -27,14 +27,14 @@ const SectionAt<TodayCardSection> todayCard{SectionOrder::todayCard, "today_skil
 
 // None on a day without a card.
 const TODAY_SKILL_CARD_INFO* cardsOfTheDay() {
-  const auto* day = DataManager::get().GetTodaySkillCardInfo(lobbyState().todaySkillSetting);
+  const auto* day = tables().GetTodaySkillCardInfo(lobbyState().todaySkillSetting);
   return day && day->onOff != -1 ? day : nullptr;
 }
 
 }  // namespace
 
 void showMap(int32_t mapId, widget::Texture& picture, widget::Label& name) {
-  const MAP_BASE_INFO* row = DataManager::get().GetMapBaseInfo(mapId);
+  const MAP_BASE_INFO* row = tables().GetMapBaseInfo(mapId);
   if (!row) return;
   picture.setPath("Sprite/setting_map/" + row->spritePath.str());
   name.setText(text::of(row->name));
@@ -53,11 +53,11 @@ PopupInfo mapChoice(Select::Type selection, std::function<void()> changed) {
   return {.popupType = PopupType::POPUP_MAP_SETTING, .arg = selection, .okAction = std::move(changed)};
 }
 
-// --- the map -----------------------------------------------------------------------------------------------
+// --- the map
 
 void MapSection::Refresh(const MatchChoice& choice) {
-  GameGlobal::Instance().curMapID = choice.mapId;
-  GameGlobal::Instance().currentGradeType = choice._playType;
+  global().curMapID = choice.mapId;
+  global().currentGradeType = choice._playType;
   showMap(choice.mapId, *picture_, *name_);
   showMode(choice);
   drawnMark_->setActive(choice.isRanked() && choice._listSelectMap.size() > 1);
@@ -79,7 +79,7 @@ void MapSection::showMode(const MatchChoice& choice) {
                                                                                  : "national_title"));
 }
 
-// --- today's card ------------------------------------------------------------------------------------------
+// --- today's card
 
 // A test match is played with the card of the day, whatever the player has subscribed to.
 bool TodayCardSection::isSubscribed() const {
@@ -111,9 +111,7 @@ bool TodayCardSection::showCard(int32_t id, int64_t owner, std::string_view titl
 void TodayCardSection::LoadTodaySkillSetting() {
   object().setActive(true);
   const auto subscribed = static_cast<int32_t>(privilegeInfo().subscribe_skillEquipID);
-  if (isSubscribed() &&
-      showCard(subscribed, GameGlobal::Instance().OwnerInfo.accountSeq, "change_skillcard_title"))
-    return;
+  if (isSubscribed() && showCard(subscribed, global().OwnerInfo.accountSeq, "change_skillcard_title")) return;
   if (!choice_.isWar()) return showDayCard();
   showCard(InterleagueManager::instance().currentCardId(), -1, "national_skillcard_title");
 }
@@ -158,8 +156,7 @@ void TodayCardSection::OnButton_btn_change_todaycard() {
 engine::Routine TodayCardSection::CoSubScriveRemainTime() {
   while (util::IsSubscribeSkillCard()) {
     goExtendTime_->setActive(util::canExtendSubscription());
-    remain_->setText(
-        items::timeLeftText(privilegeInfo().subscribe_limitTime - TimeManager::GetCurrentUTCTime()));
+    remain_->setText(items::timeLeftText(privilegeInfo().subscribe_limitTime - now()));
     co_await engine::realSeconds(1);
   }
   goExtendTime_->setActive(false);

@@ -15,7 +15,7 @@ using Select = SELECT_PLAY_TYPE;
 
 int32_t guildMap() {
   constexpr int32_t guildOrder = 100;
-  const MAP_DISPLAY_INFO* row = DataManager::get()._mapDisplayInfoMap.find(guildOrder);
+  const MAP_DISPLAY_INFO* row = tables()._mapDisplayInfoMap.find(guildOrder);
   return row ? row->mapID[0] : firstMap;
 }
 
@@ -34,25 +34,23 @@ void chooseRankedMaps(MatchChoice& choice) {
 
 }  // namespace
 
-int32_t mapChoiceLevel() { return DataManager::get().GetUiDefineValue(UIDefine::MAP_SELECT_LEVEL_LIMIT); }
+int32_t mapChoiceLevel() { return tables().GetUiDefineValue(UIDefine::MAP_SELECT_LEVEL_LIMIT); }
 
-bool IsOriginalMapUser() { return GameGlobal::Instance().GetMyLevel() <= mapChoiceLevel(); }
+bool IsOriginalMapUser() { return global().GetMyLevel() <= mapChoiceLevel(); }
 
-std::vector<int32_t> defaultMaps() {
-  return DataManager::get().GetDefaultMapList(GameGlobal::Instance().GetMyLevel());
-}
+std::vector<int32_t> defaultMaps() { return tables().GetDefaultMapList(global().GetMyLevel()); }
 
-int32_t knownMap(int32_t stored) { return DataManager::get().GetMapBaseInfo(stored) ? stored : firstMap; }
+int32_t knownMap(int32_t stored) { return tables().GetMapBaseInfo(stored) ? stored : firstMap; }
 
 int32_t guildSoloType(int32_t mapId) {
-  const MAP_LOGIC_INFO* map = DataManager::get().GetMapLogicInfo(mapId);
+  const MAP_LOGIC_INFO* map = tables().GetMapLogicInfo(mapId);
   return map && map->map1vs1 > 0 ? Play::PLAY_TYPE_GRADE_INDIVIDUAL_2_GUILD_MINOR
                                  : Play::PLAY_TYPE_GRADE_INDIVIDUAL_3_GUILD_MINOR;
 }
 
 MatchChoice MatchChoice::load(const GameSettingArg& arg) {
   MatchChoice choice{.selection = arg._selectPlayType,
-                     ._listSelectMap = DataManager::get().GetMapList(),
+                     ._listSelectMap = tables().GetMapList(),
                      ._isHost = arg._isHost,
                      ._isGuest = arg._isGuest};
   const auto play = [&](int32_t type, int32_t map) {
@@ -105,7 +103,7 @@ MatchChoice MatchChoice::load(const GameSettingArg& arg) {
       fix(Play::PLAY_TYPE_NATIONAL_WAR_RESTRICT_INDIVIDUAL, warMap);
       break;
   }
-  if (choice.canChange && DataManager::get().GetMapBaseInfo(arg._inviteMapId)) {
+  if (choice.canChange && tables().GetMapBaseInfo(arg._inviteMapId)) {
     choice.mapId = arg._inviteMapId;
     const PlayTypeCategory* last = PlayTypeHelper::GetPlayTypeCategory(arg._invitePlayType);
     if (choice.selection == Select::FREE && last && last->isStandAlone)

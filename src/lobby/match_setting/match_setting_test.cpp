@@ -267,7 +267,7 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
   global().EquipInfo.userGuildShop[0] = {.seq = 55, .productID = 2, .count = 3};
   inventory().RemoveOtherItem(inventory().GetGuildCoinSeq());
   guild()._ownerGuildInfo.emplace();
-  guild()._guildEmblemInfo = {.DicEmblemInfo = {{1, TimeManager::GetCurrentUTCTime() + 3600}, {2, 1}}};
+  guild()._guildEmblemInfo = {.DicEmblemInfo = {{1, now() + 3600}, {2, 1}}};
   prepare();
   tap("on/icon_emblem_01");
   EXPECT_TRUE(shows(text::of("guild_emblem_oak")));
@@ -285,7 +285,7 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
 }
 
 TEST_F(MatchSetting, ASubscriptionsCardGivesWayToTheCardOfTheDay) {
-  global().privilegeInfo.subscribe_limitTime = TimeManager::GetCurrentUTCTime() + 4;
+  global().privilegeInfo.subscribe_limitTime = now() + 4;
   global().privilegeInfo.subscribe_skillEquipID = global().privilegeInfo.subscribe_iteminfoID = 1;
   prepare();
   EXPECT_TRUE(shows("Your subscription card"));

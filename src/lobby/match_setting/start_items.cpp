@@ -44,14 +44,14 @@ struct Offer {
 
 Offer Offer::of(size_t slot) {
   constexpr int32_t type = Define::ITEM_TYPE::ITEM_TYPE_INSTANCE;
-  const DataManager& tables = DataManager::get();
-  const VIP_INFO* own = GameGlobal::Instance().curUserVipInfo;
+  const VIP_INFO* own = global().curUserVipInfo;
   const auto offers = [&](const VIP_INFO& grade) {
     return grade.instanceItem[slot].iteminfoID_instance != -1;
   };
-  const VIP_INFO* offering = own && offers(*own) ? own : data::firstWhere(tables._vipInfoList, offers);
+  const VIP_INFO* offering = own && offers(*own) ? own : data::firstWhere(tables()._vipInfoList, offers);
   Offer offer;
-  if (offering) offer.shown = tables._itemInstanceMap.find(offering->instanceItem[slot].iteminfoID_instance);
+  if (offering)
+    offer.shown = tables()._itemInstanceMap.find(offering->instanceItem[slot].iteminfoID_instance);
   if (!offer.shown) {
     engine::logError("get displayItemInfoID failed. slot num : " + std::to_string(slot));
     return offer;
@@ -69,7 +69,7 @@ Offer Offer::of(size_t slot) {
 
 Refusal whyNotChoose(const Offer& offer) {
   constexpr int32_t leastSecondGrade = 6;
-  const USER_EQUIP_INFO& equip = GameGlobal::Instance().EquipInfo;
+  const USER_EQUIP_INFO& equip = global().EquipInfo;
   if (!offer.isSecondDice()) return offer.isLocked() ? Refusal::silent() : Refusal();
   if (equip.secondDice.iteminfo_dice_ID < 1) return Refusal::toast("need_equip_second_dice");
   if (equip.secondDice.ShownGrade() < leastSecondGrade) return Refusal::toast("lack_second_dice_grade");
@@ -80,7 +80,7 @@ Refusal whyNotChoose(const Offer& offer) {
 // A shortcut that is still under way before a raid: it goes on from here, and the second dice stay at home.
 bool isShortcutWaiting(const MatchChoice& choice) {
   constexpr int32_t firstGradeForTwo = 5;
-  const USER_EQUIP_INFO& equip = GameGlobal::Instance().EquipInfo;
+  const USER_EQUIP_INFO& equip = global().EquipInfo;
   return choice._playType == Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL &&
          equip.dice.enchant_value == firstGradeForTwo && equip.secondDice.iteminfo_dice_ID > 0 &&
          DirectMoveManager::Instance().HasWork();
@@ -125,7 +125,7 @@ void SlotItem::SetSlot(const Offer& offer) {
 
 void SlotItem::showAdvert() {
   constexpr int32_t kind = ADVERTISING_TYPE::AD_INSTANCE;
-  advert_.refresh(DataManager::get().GetAdsInfo(kind), advertChanged);
+  advert_.refresh(tables().GetAdsInfo(kind), advertChanged);
   items::setTouchable(*advert_, !advert_.isLocked());
   advert_.onTap([this] { AdsManager::watch(*this, kind, [this](const auto&) { advertChanged(); }); });
 }
@@ -166,7 +166,7 @@ void GUIStartItemInfo::setSlots() {
 }
 
 void GUIStartItemInfo::Refresh(const MatchChoice& choice) {
-  const auto& scene = GameGlobal::Instance().currentSceneMsg;
+  const auto& scene = global().currentSceneMsg;
   const bool isTaught = scene && scene->IsPlayingTutorial();
   const bool isLedOn = !isTaught && isShortcutWaiting(choice);
   setSlots();
@@ -201,7 +201,7 @@ void GUIStartItemInfo::SetPrice() {
     if (chosen_.contains(i) && offers_[i].isBought() && !offers_[i].isSecondDice())
       total += offers_[i]._Price;
   }
-  const int64_t gold = GameGlobal::Instance().WalletInfo.gold_value;
+  const int64_t gold = global().WalletInfo.gold_value;
   lblTotalPrice_Gold_->setText(text::format("{0:N0}", total));
   lblTotalPrice_Gold_->setColor(gold >= total ? engine::Color{1, 1, 1} : engine::Color{1, 0, 0});
   owned_->setText(text::of("setting_you_have", text::format("{0:N0}", gold)));

@@ -25,17 +25,17 @@ using widget::Label;
 
 namespace {
 
-USER_GAME_RECORD& record() { return GameGlobal::Instance().gameRecordInfo; }
+USER_GAME_RECORD& record() { return global().gameRecordInfo; }
 
 // The percentage of the last match's loss that a shield gives back; 0 for who never gets one.
 int32_t shieldShare() {
-  const CHANNEL_GRADE_INFO* channel = DataManager::get().GetChannelGradeInfo(record().lastGameType);
-  const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+  const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(record().lastGameType);
+  const VIP_INFO* vip = global().curUserVipInfo;
   return channel && vip && vip->veyShieldCount > 0 ? channel->veyShield : 0;
 }
 
 const net::Store shielded{[](const P_GC_USE_VEY_SHIELD& reply) {
-  Saved<int64_t>(StoredSettingKeys::VEY_SHIELD_USE_TIME()).set(TimeManager::GetCurrentUTCTime());
+  Saved<int64_t>(StoredSettingKeys::VEY_SHIELD_USE_TIME()).set(now());
   NetworkProcess::ReceiveUserChargeInfo(reply.chargeInfo);
   NetworkProcess::ReceiveWallet(reply.walletInfo);
   NetworkProcess::Send_CG_SERVER_TIME();
@@ -76,7 +76,7 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
     const bool applies = shieldShare() > 0, canUse = applies && GetVeyShieldCount() >= 1;
     goUseItem_->setActive(canUse), goNouseItem_->setActive(!canUse);
     btnCloseNoItem_->object().setActive(applies), btnCloseNoChannel_->object().setActive(!applies);
-    const VIP_INFO* vip = GameGlobal::Instance().curUserVipInfo;
+    const VIP_INFO* vip = global().curUserVipInfo;
     lblShieldCount_->setText(text::format("({0} / {1})", GetVeyShieldCount(), vip ? vip->veyShieldCount : 0));
   }
 
@@ -87,10 +87,10 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
 
   // The server's answer starts it anew.
   engine::Routine CoTime() {
-    while (gameState<ServerTimes>().ResetTime_VeyShield >= TimeManager::GetCurrentUTCTime()) {
+    while (gameState<ServerTimes>().ResetTime_VeyShield >= now()) {
       SetLoseInfo();
       goTimeRemain_->setActive(isLost());
-      lblRemainTime_->setText(StringManager::Instance().TimeToStrHMS(GetVeyShieldRemainTime()));
+      lblRemainTime_->setText(strings().TimeToStrHMS(GetVeyShieldRemainTime()));
       hasAskedTime_ = false;
       co_await engine::seconds(1);
     }
@@ -139,13 +139,13 @@ class POPUP_common_popup_continuos_lose : public POPUP_Base {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack(&POPUP_common_popup_continuos_lose::OnButton_btn_close, "btn_reward");
-    const auto* row = DataManager::get().GetContinuousLoseReward(lobbyState().continuousLoseCountForReward);
+    const auto* row = tables().GetContinuousLoseReward(lobbyState().continuousLoseCountForReward);
     for (size_t i = 0; i < items_.size(); ++i) {
       const bool isGiven = row && row->rewardInfo[i].reward_ItemType > 0;
       items_[i]->setActive(isGiven);
       if (!isGiven) continue;
       const REWARD_ITEM_INFO& reward = row->rewardInfo[i];
-      counts_[i]->setText(StringManager::Instance().GetItemCountString(reward, true));
+      counts_[i]->setText(strings().GetItemCountString(reward, true));
       pictures_[i]->setPath(
           StringManager::GetTextureNameFromItemType(reward.reward_ItemType, reward.reward_iteminfoID));
     }

@@ -26,20 +26,19 @@ Saved<int32_t> timesAsked() { return Saved<int32_t>(StoredSettingKeys::APP_REVIE
 // None when what is stored is no time.
 std::optional<int64_t> nextChance() {
   const Saved<int64_t> stored(StoredSettingKeys::APP_REVIEW_REMAIN_TIME(), -1);
-  if (!stored.exists()) return TimeManager::GetCurrentUTCTime();
+  if (!stored.exists()) return now();
   return stored.get() < 0 ? std::nullopt : std::optional(stored.get());
 }
 
 bool IsAppReview() {
   constexpr int32_t lastVisit = 19;
-  const GameGlobal& global = GameGlobal::Instance();
-  if (global.privilegeInfo.app_review ||
+  if (global().privilegeInfo.app_review ||
       Saved<int32_t>(StoredSettingKeys::LOBBY_ENTER_COUNT()).get() > lastVisit)
     return false;
   if (timesAsked().get() < 0 || timesAsked().get() >= std::ssize(days)) return false;
-  if (global.GetMyLevel() < DataManager::get().GetUiDefineValue(UIDefine::APP_REVIEW_MIN_LEVEL)) return false;
+  if (global().GetMyLevel() < tables().GetUiDefineValue(UIDefine::APP_REVIEW_MIN_LEVEL)) return false;
   const auto chance = nextChance();
-  return chance && TimeManager::GetCurrentUTCTime() >= *chance;
+  return chance && now() >= *chance;
 }
 
 void UpdateAppReviewTime() {
@@ -61,7 +60,7 @@ const net::Store rewarded{[](const P_GC_USE_APP_REVIEW& reply) {
   NetworkProcess::Send_CG_USER_MAIL_LIST();
 }};
 
-void openPage(int32_t type) { util::OpenURL(DataManager::get().GetUrl(type)); }
+void openPage(int32_t type) { util::OpenURL(tables().GetUrl(type)); }
 
 // Who enjoys the game is led to the store, who does not to the community.
 class POPUP_lobby_popup_app_review : public POPUP_Base {

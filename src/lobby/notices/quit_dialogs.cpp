@@ -102,8 +102,8 @@ class POPUP_common_popup_ending_ad : public POPUP_Base {
 
  private:
   void Refresh_Btn() {
-    const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
-    if (row && !row->IsOpen(TimeManager::GetCurrentUTCTime())) row = nullptr;
+    const ADS_INFO* row = tables().GetAdsInfo(advert);
+    if (row && !row->IsOpen(now())) row = nullptr;
     if (row) ITEM_alltype_icon::at(*goItem_).Initialize(row->rewardAdsItemInfo);
     lblCount_->setText(row ? text::of("quit_ad_count", row->rewardAdsItemInfo.reward_iteminfo_value) : "");
     btnAd_.refresh(row, [this] { Refresh_Btn(); });

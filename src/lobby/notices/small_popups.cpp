@@ -60,10 +60,9 @@ const Popup<POPUP_common_popup_banner_notifications> banners{"POPUP_common_popup
 
 // Those that expeditions bring are spent in their own shop.
 bool isForCrafting(const USER_ITEM_OTHER& material) {
-  const DataManager& data = DataManager::get();
-  const ITEM_CRAFT* row = data.GetItemCraftInfo(material.iteminfo_ID);
-  if (!row || (row->endTime != -1 && row->endTime < TimeManager::GetCurrentUTCTime())) return false;
-  for (const EXPEDITION_INFO_DATA& step : data._expeditionInfoDataMap)
+  const ITEM_CRAFT* row = tables().GetItemCraftInfo(material.iteminfo_ID);
+  if (!row || (row->endTime != -1 && row->endTime < now())) return false;
+  for (const EXPEDITION_INFO_DATA& step : tables()._expeditionInfoDataMap)
     if (step.rewardItemId == row->itemInfoID) return false;
   return true;
 }

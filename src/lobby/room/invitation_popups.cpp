@@ -47,7 +47,7 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
     auto& picture = place.getOrAdd<ITEM_UserPic>();
     picture.Initialize();
     picture.Refresh(host);
-    label.setUseArial(!GameGlobal::Instance().IsOwner(host.userkey()));
+    label.setUseArial(!global().IsOwner(host.userkey()));
     label.setText(sentence);
   }
 
@@ -57,9 +57,8 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
     gameState<AcceptedInvitation>().offer = offer;
     GUIManager::Instance()->ClearAllPopup();
     ChatWindow::hide();
-    GameGlobal& global = GameGlobal::Instance();
-    global.isHost = false;
-    global.RoomSetting(offer.pt, offer.mapID, 1, Define::ROOM_STATE::ROOM_STATE_WAIT);
+    global().isHost = false;
+    global().RoomSetting(offer.pt, offer.mapID, 1, Define::ROOM_STATE::ROOM_STATE_WAIT);
     BuyInstanceItem(offer.pt, offer.mapID);
     Close();
   }
@@ -93,7 +92,7 @@ class POPUP_common_popup_invite : public Invitation {
     const std::string kind = strings().GetStringPlayTypeTitle(arg().pt);
     lblGradeName_->setText(kind.empty() ? text::of("s1762") : kind);
     lblMapName_->setText(strings().GetStringMap(arg().mapID));
-    if (const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(arg().mapID))
+    if (const MAP_BASE_INFO* map = tables().GetMapBaseInfo(arg().mapID))
       texMap_->setPath(
           StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::MAP_ICON, map->spritePath.view()));
     NetworkProcess::Send_CG_UPDATE_USER_GUILD_INFO();

@@ -21,7 +21,7 @@ const TemplateClass<GUIRoomInvite> panel{"GUIRoomInvite", "ROOM_INVITE"};
 const TemplateClass<ITEM_room_invite_friends_list> row{"ITEM_room_invite_friends_list",
                                                        "ROOM_INVITE_FRIENDS_LIST"};
 
-int32_t levelOf(const UserInfo& user) { return DataManager::get().ExpToUserLevel(user.exp); }
+int32_t levelOf(const UserInfo& user) { return tables().ExpToUserLevel(user.exp); }
 
 }  // namespace
 
@@ -134,8 +134,7 @@ void GUIRoomInvite::RefreshGuild() {
 int64_t GUIRoomInvite::coolDown(int64_t account) const {
   const auto last = dicLastInviteTime_.find(account);
   if (last == dicLastInviteTime_.end()) return 0;
-  return last->second + DataManager::get().GetUiDefineValue(UIDefine::INVITE_DELAY) -
-         TimeManager::GetCurrentUTCTime();
+  return last->second + tables().GetUiDefineValue(UIDefine::INVITE_DELAY) - now();
 }
 
 Refusal GUIRoomInvite::whyNotInvite(const Invitee& one) const {
@@ -143,7 +142,7 @@ Refusal GUIRoomInvite::whyNotInvite(const Invitee& one) const {
       one.isMember ? GuildManager::instance().GetGuildUserInfo(one.user.userkey()) : nullptr;
   if (member && !member->participate_guild_game) return Refusal::toast("CHECK_GUILDMATCH_PARTICITATION");
   if (!PlayTypeHelper::IsGuildMatch(playType_)) return {};
-  if (levelOf(one.user) < DataManager::get().GetUiDefineValue(UIDefine::LIMIT_GUILD_MATCH_LEVEL))
+  if (levelOf(one.user) < tables().GetUiDefineValue(UIDefine::LIMIT_GUILD_MATCH_LEVEL))
     return Refusal::toast("LACK_GUILD_MATCH_LEVEL");
   if (one.isMember && one.user.LadderPlayCnt < USER_GAME_RECORD::placementMatches)
     return Refusal::toast("cannot_guild_match");
@@ -158,5 +157,5 @@ void GUIRoomInvite::invite(Invitee one) {
   Hide();
   if (isHere) return;
   NetworkProcess::Send_CG_INVITE_GUEST(account, global().RoomMapList);
-  dicLastInviteTime_[account] = TimeManager::GetCurrentUTCTime();
+  dicLastInviteTime_[account] = now();
 }

@@ -16,7 +16,7 @@ RoomType roomTypeOf(int32_t playType) {
 }
 
 UserInfo asUserInfo(const GuildUserInfo& member) {
-  const USER_INFO& own = GameGlobal::Instance().OwnerInfo;
+  const USER_INFO& own = global().OwnerInfo;
   UserInfo user = util::MakeUserPicInfo(member);
   user.userkey(member.account_seq);
   user.nickname = member.nickname;

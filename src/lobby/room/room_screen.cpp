@@ -114,7 +114,7 @@ void GUIroom::showInfo() {
   const bool isTeam = PlayTypeHelper::IsPlayTypeTeam(room.playType);
   goWaitingTxt_->setActive(!isGuild), goWaitingTxtGuild_->setActive(isGuild);
   goIndividual_->setActive(!isTeam), goTeam_->setActive(isTeam);
-  if (const MAP_BASE_INFO* map = DataManager::get().GetMapBaseInfo(room.mapID)) {
+  if (const MAP_BASE_INFO* map = tables().GetMapBaseInfo(room.mapID)) {
     const std::string own = "Sprite/" + map->spritePath.str() + "_room";
     texMap_->setPath(engine::assets::exists(own) ? own : "Sprite/setting_map/" + map->spritePath.str());
     lblMap_->setText(text::of(map->name.view()));

@@ -17,13 +17,13 @@ namespace {
 
 const TemplateClass<ITEM_room_user_list> registered{"ITEM_room_user_list", "ROOM_USER_LIST"};
 
-const ITEM_CHARACTER* character(int32_t id) { return DataManager::get()._itemCharacterMap.find(id); }
+const ITEM_CHARACTER* character(int32_t id) { return tables()._itemCharacterMap.find(id); }
 
 const ITEM_CHARACTER* skinOf(const USER_EQUIP_INFO& equip) {
-  if (!util::IsCharacterSkinMode(GameGlobal::Instance().RoomInfo.playType)) return nullptr;
+  if (!util::IsCharacterSkinMode(global().RoomInfo.playType)) return nullptr;
   const int32_t worn =
       equip.decoEquipInfo.GetEquipId(util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN), 0);
-  const auto* skin = DataManager::get().DecorationItems.find(worn);
+  const auto* skin = tables().DecorationItems.find(worn);
   return skin ? character(skin->characterSkinID) : nullptr;
 }
 
@@ -34,7 +34,7 @@ std::string pictureOf(const ITEM_CHARACTER& row) {
 }  // namespace
 
 void ITEM_room_user_list::Initialize(std::function<void()> invite) {
-  const bool isGuild = PlayTypeHelper::IsGuildMatch(GameGlobal::Instance().currentGradeType);
+  const bool isGuild = PlayTypeHelper::IsGuildMatch(global().currentGradeType);
   const bool invites = static_cast<bool>(invite);
   goFriendInvite_->setActive(invites && !isGuild), goGuildInvite_->setActive(invites && isGuild);
   button_->setActive(invites), waiting_->setActive(!invites);
@@ -62,9 +62,9 @@ void ITEM_room_user_list::SetGameUser(const GameUser* user, bool isHost) {
 }
 
 void ITEM_room_user_list::SetGameUser(const USER_INFO& user) {
-  lblName_->setUseArial(!GameGlobal::Instance().IsOwner(user.accountSeq));
+  lblName_->setUseArial(!global().IsOwner(user.accountSeq));
   lblName_->setText(user.nickName.str());
-  lblLevel_->setText(std::to_string(DataManager::get().ExpToUserLevel(user.exp)));
+  lblLevel_->setText(std::to_string(tables().ExpToUserLevel(user.exp)));
   if (user.guildSeq > 0) lblGuildName_->setText(user.guildName.str());
 }
 
@@ -74,6 +74,6 @@ void ITEM_room_user_list::SetUserEquipInfo(const USER_EQUIP_INFO& equip) {
   if (!worn) return MLog::LogError("SetUserEquipInfo failed invalid iteminfo_char_ID: " + std::to_string(id));
   goHiddenCardIcon_->setActive(equip.character.hidden_card > 0);
   const std::string picture = pictureOf(skin ? *skin : *worn);
-  const ITEM_CHARACTER* usual = DataManager::get().DefaultItemCharacter();
+  const ITEM_CHARACTER* usual = tables().DefaultItemCharacter();
   texImg_->setPath(engine::assets::exists(picture) || !usual ? picture : pictureOf(*usual));
 }

@@ -183,7 +183,7 @@ TEST_F(Room, AGuestJoinsWhoseInvitationWasAcceptedAndTheyPlay) {
 
 TEST_F(Room, AGuestWhoSkipsTheLessonOnTheWayIsNotLedAway) {
   Friend bob(servers(), "Bob");
-  privilegeInfo().tutorial[DataManager::get().GetTutorial("tutorial_instance_item")->tutorialIndex] = 0;
+  privilegeInfo().tutorial[tables().GetTutorial("tutorial_instance_item")->tutorialIndex] = 0;
   bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);
   tap("Join"), pass(1), picture("room_guest_lesson");
   EXPECT_FALSE(canTap("btn_grid/btn_start"));

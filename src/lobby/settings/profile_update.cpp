@@ -12,7 +12,7 @@ const net::AfterLogin told{net::LoginStep::updateUserInfo,
 }  // namespace
 
 net::Sent NetworkProcess::Send_CG_UPDATE_USER_INFO() {
-  const USER_INFO& owner = GameGlobal::Instance().OwnerInfo;
+  const USER_INFO& owner = global().OwnerInfo;
   P_CG_UPDATE_USER_INFO request;
   request.sex = owner.sex;
   request.boast_reject_flag = owner.boast_reject_flag;

@@ -42,11 +42,11 @@ using LANGUAGE = ResourceManager::LANGUAGE_TYPE;
 using URL = Define::eURL_TYPE;
 using SCENE = GameGlobal::SCENE;
 
-USER_INFO& owner() { return GameGlobal::Instance().OwnerInfo; }
+USER_INFO& owner() { return global().OwnerInfo; }
 
 std::string musicName(int index) {
   if (index == 0) return text::of("BGM_Mute");
-  const LOBBY_BGM_DATA* row = DataManager::get().LobbyBgms.find(index);
+  const LOBBY_BGM_DATA* row = tables().LobbyBgms.find(index);
   return row != nullptr ? text::of(row->name) : "";
 }
 
@@ -61,12 +61,12 @@ struct ITEM_lobby_bgm : ListRow<int> {
 // The player leaves for the browser; the game server is told to wait.
 void visit(int32_t page) {
   NetworkProcess::Send_CG_DELAYED_PINGPONG();
-  util::OpenURL(DataManager::get().GetUrl(page));
+  util::OpenURL(tables().GetUrl(page));
 }
 
 // The lobby forgets the stage that was played before, so this waits for it.
 engine::Routine replayFirstMatch() {
-  co_await engine::until([] { return GameGlobal::Instance().currentScene == SCENE::SCENE_LOBBY; });
+  co_await engine::until([] { return global().currentScene == SCENE::SCENE_LOBBY; });
   co_await engine::nextFrame();
   storyFlow.Start(0, 1, false, true);
 }
@@ -310,7 +310,7 @@ void Settings::openMusic() {
   tunes.decorate = [this](ITEM_lobby_bgm& row) {
     row._selectObj->setActive(row.item() == selectedBgmIndex_);
   };
-  std::vector<int> all(DataManager::get().LobbyBgms.size() + 1);
+  std::vector<int> all(tables().LobbyBgms.size() + 1);
   std::iota(all.begin(), all.end(), 0);
   tunes.set(std::move(all));
   tunes.scrollTo(std::max(selectedBgmIndex_, 0));
@@ -320,7 +320,7 @@ void Settings::UpdateBgmIndex(int index) {
   if (std::exchange(selectedBgmIndex_, index) == index) return;
   SoundManager::StopBGM();
   SoundManager::SetMuteBGM(index < 1);
-  if (const LOBBY_BGM_DATA* row = DataManager::get().LobbyBgms.find(index); index > 0 && row != nullptr)
+  if (const LOBBY_BGM_DATA* row = tables().LobbyBgms.find(index); index > 0 && row != nullptr)
     SoundManager::Play({.soundName = std::string(row->resourcePath), .isBGM = true});
   tunes.refresh();
 }
@@ -344,7 +344,7 @@ void Settings::Do_LanguageType() {
   engine::settings::setInt(StoredSettingKeys::CHANGE_LOCAL, 1);
   engine::settings::setInt(StoredSettingKeys::LOCAL_PUSH, 0);
   engine::settings::setInt("LOCAL_PUSH_CLEAR", 1);
-  GameGlobal::Instance().ChangeScene("scene_clear");
+  global().ChangeScene("scene_clear");
 }
 
 // --- details
@@ -372,28 +372,27 @@ void Settings::bindDetails() {
 // --- about the game
 
 void Settings::bindGameInfo() {
-  const DataManager& data = DataManager::get();
   const bool reviewed = util::IsAppleReview();
   const auto openProfile = [] { TesslyController::instance().OpenTesslyMain(); };
   click(btnProfile_, openProfile);
   click(btnLink_, [this, openProfile] { show(link_, openProfile); });
   click(btnSupport_, util::ShowCustomerCenterPopup);
-  click(btnTerms_, [] { util::OpenURL(DataManager::get().GetUrl(URL::POLICY)); });
-  click(btnRulebook_, [] { visit(URL::RULEBOOK); }, reviewed || data.GetUseURL(URL::RULEBOOK));
-  click(btnCommunity_, [] { visit(URL::COMMUNITY); }, !reviewed && data.GetUseURL(URL::COMMUNITY));
+  click(btnTerms_, [] { util::OpenURL(tables().GetUrl(URL::POLICY)); });
+  click(btnRulebook_, [] { visit(URL::RULEBOOK); }, reviewed || tables().GetUseURL(URL::RULEBOOK));
+  click(btnCommunity_, [] { visit(URL::COMMUNITY); }, !reviewed && tables().GetUseURL(URL::COMMUNITY));
   util::SetCommunityIco(*spCommunity_);
   click(btnCoupon_, util::ShowCouponPage, !reviewed);
   click(btnStaff_, [this] { credits_->Show(); });
   click(
       btnOpening_, [] { PopupManager::ShowPopupEx({.popupType = PopupType::OPTION_POPUP_VIDEO}); },
-      data.GetUiDefineValue(UIDefine::SKIP_INTRO_MOVIE) != 1);
+      tables().GetUiDefineValue(UIDefine::SKIP_INTRO_MOVIE) != 1);
   click(btnLogout_, [this] {
     PopupManager::ShowPopupEx({.popupType = PopupType::LOGOUT});
     Close();
   });
   click(btnTutorial_, [this] {
-    GameGlobal& global = GameGlobal::Instance();
-    if (global.currentScene != SCENE::SCENE_LOBBY) global.ChangeScene(SCENE::SCENE_LOBBY, false, true, true);
+    if (global().currentScene != SCENE::SCENE_LOBBY)
+      global().ChangeScene(SCENE::SCENE_LOBBY, false, true, true);
     Close();
     engine::startFree(replayFirstMatch(), "replayFirstMatch");
   });
@@ -401,10 +400,9 @@ void Settings::bindGameInfo() {
 }
 
 void Settings::bindAccount() {
-  const GameGlobal& global = GameGlobal::Instance();
   lblVersion_->setText(text::format("Ver {0}.{1}.{2}.{3}.B{4}", BuildSetting::MajorVersion,
                                     BuildSetting::MinorVersion, util::GetSavedPatchVersion(),
-                                    BuildSetting::RevisionNum, global.patch_bytes_version));
+                                    BuildSetting::RevisionNum, global().patch_bytes_version));
   lblAccountSeq_->setText(text::of("s_membernumber_1", std::to_string(owner().accountSeq)));
   lblNick_->setText(text::of("s_nickname_1", owner().nickName));
 

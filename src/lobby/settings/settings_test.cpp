@@ -124,7 +124,7 @@ TEST_F(Settings, PushIsSwitchedOnOnlyOnceTheDeviceAllowsIt) {
 }
 
 TEST_F(Settings, TheCreditsRollToTheirEndOrAreSkipped) {
-  const std::string nickname = GameGlobal::Instance().OwnerInfo.nickName.str();
+  const std::string nickname = global().OwnerInfo.nickName.str();
   openSettings();
   tap("gameInfoBtn"), tap("btn_staff"), pass(7.5);
   EXPECT_THAT(textOf("roll/names"), testing::HasSubstr(nickname));
@@ -137,13 +137,13 @@ TEST_F(Settings, TheCreditsRollToTheirEndOrAreSkipped) {
 
 TEST_F(Settings, OnlyWhoIsInNoGuildCanCloseTheAccount) {
   options::vibration.set(false);
-  GameGlobal::Instance().OwnerInfo.guildSeq = 7;
+  global().OwnerInfo.guildSeq = 7;
   openSettings();
   tap("btn_account_break");
   EXPECT_TRUE(shows(text::of("ACCOUNT_BREAK_FAIL_BY_GUILD")));
   tap("Anchor/btn_ok");
 
-  GameGlobal::Instance().OwnerInfo.guildSeq = 0;
+  global().OwnerInfo.guildSeq = 0;
   tap("btn_account_break");
   picture("settings_withdraw");
   tap("POPUP_WITHDRAW/btn_ok");

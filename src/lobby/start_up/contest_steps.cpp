@@ -49,8 +49,8 @@ Shown TournamentPresetAsync(Lobby&) {
   if (!Ban::IsInTournament() || !tournament.takesPart() || ban._userTournamentEquipInfos.empty())
     co_return false;
   const Ban::EContentTiming timing = ban._eCurrentContentTiming();
-  const bool isClosed = tournament.info->timestampForRegistrationEnd < TimeManager::GetCurrentUTCTime() ||
-                        timing == Ban::BeforeT1 || timing == Ban::BeforeT2;
+  const bool isClosed = tournament.info->timestampForRegistrationEnd < now() || timing == Ban::BeforeT1 ||
+                        timing == Ban::BeforeT2;
   const bool isPlayed = timing == Ban::IngT1 || timing == Ban::IngT2;
   const bool isReady = ban.IsValidEquipItem() && tournament._tournamentPlayInfo->isApplyed;
   if (!isClosed || isPlayed || isReady) co_return false;

@@ -78,7 +78,7 @@ void closeOutdatedOffer(const P_GC_REFRESH_WEB_DATA& notice) {
 void tellPurchase(const P_GC_BUY_ITEM_WALLET& bought) {
   MLog::Log(text::format("GC_BUY_ITEM_WALLET:product id: {0}", bought.productID));
   if (PopupManager::GetPopupRoot(PopupType::COMMUNITY_GIFTPOINT_REWARD)) return;
-  const SHOP_INFO* product = DataManager::get().GetShopInfo(bought.productID);
+  const SHOP_INFO* product = tables().GetShopInfo(bought.productID);
   if (!product) return tell(text::of("s1174"));
   const bool isGold = product->rewardItemInfo.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_GOLD;
   tell(text::format("{0}\n{1}", StringManager::GetProductName(bought.productID),
@@ -105,7 +105,7 @@ void showBettingResult(int32_t resultState, const auto& bet, int64_t stake) {
   if (bet.rewardType != Type::LadderPoint && bet.rewardType != Type::BettingChip) return;
   const bool isPoints = bet.rewardType == Type::LadderPoint;
   const auto& user = bet.bettingUserInfo;
-  int64_t& points = GameGlobal::Instance().gameRecordInfo.ladder_point;
+  int64_t& points = global().gameRecordInfo.ladder_point;
   util::ShowTournamentBettingReward(resultState, isPoints ? points : 0, bet.resultRate, stake,
                                     bet.rewardValue, isPoints ? user.reserveLP - user.betLP : 0,
                                     bet.rewardType);
@@ -143,7 +143,7 @@ const net::Store upDown{
 template <class Reply, class Handler>
 void LobbySceneMessage::hear(Handler handler) {
   on<Reply>(*this, [=, this](const Reply& message) {
-    if (GameGlobal::Instance().currentScene != GameGlobal::SCENE::SCENE_LOBBY) return;
+    if (global().currentScene != GameGlobal::SCENE::SCENE_LOBBY) return;
     if constexpr (std::is_invocable_v<Handler>) {
       handler();
     } else if constexpr (std::is_invocable_v<Handler, const Reply&>) {
@@ -162,7 +162,7 @@ void LobbySceneMessage::hearReplies() {
   hearEvents();
   hearItems();
   hear<P_GC_REWARD_USER_MISSION>(&GUIlobby::Refresh);
-  hear<P_GC_USE_VEY_RECOVERY>([] { GameGlobal::Instance().gameRecordInfo.recovery_able_vey = 0; });
+  hear<P_GC_USE_VEY_RECOVERY>([] { global().gameRecordInfo.recovery_able_vey = 0; });
   hear<P_GC_USE_DAILY_REWARD>([] {
     NetworkProcess::Send_CG_USER_MAIL_LIST();
     ShowVipPopupInfo();
@@ -225,8 +225,7 @@ void LobbySceneMessage::hearTournaments() {
         tournamentItemBan().IsValidEquipItem())
       return;
     offer({.message = text::of("do_not_apply_user_preset_guide"), .okAction = [isOpen] {
-             if (isOpen())
-               GameGlobal::Instance().ChangeScene(GameGlobal::SCENE::SCENE_FINAL_TOURNAMENT_READY);
+             if (isOpen()) global().ChangeScene(GameGlobal::SCENE::SCENE_FINAL_TOURNAMENT_READY);
            }});
   });
   hear<P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT>([this] {

@@ -69,7 +69,7 @@ namespace {
 constexpr double patience = 8;  // seconds for a request that the connection itself does not watch over
 constexpr auto ladderFlow = "ShowLadderRankAndRewards";
 
-bool hasGuild() { return GameGlobal::Instance().OwnerInfo.guildSeq > 0; }
+bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
 
 template <class Reply>
 Routine replyTo(net::Sent request) {
@@ -87,7 +87,7 @@ bool isHardcoreRewardDue() {
 
 bool wearsExpiredDecoration() {
   using Deco = Define::DECO_TYPE;
-  const auto& worn = GameGlobal::Instance().EquipInfo.decoEquipInfo.ids;
+  const auto& worn = global().EquipInfo.decoEquipInfo.ids;
   for (int32_t type = Deco::BACKGROUND; type <= Deco::CARD_DECK; ++type) {
     const int32_t id = worn[util::DecoTypeToIndex(type)];
     if (type == Deco::BLACK_CARD || type == Deco::MCC || id <= 0) continue;  // a flag is no item
@@ -124,12 +124,11 @@ Routine loadMembership() {
 
 void loadGuild(std::vector<engine::Pending>& all) {
   GuildManager& guild = GuildManager::instance();
-  const GameGlobal& global = GameGlobal::Instance();
   all.push_back(guild.SendGuildSchedule(web::unlocked));
   if (!hasGuild()) return;
   all.push_back(guild.SendGetGuildSkinMissionReward(web::unlocked));
   all.push_back(guild.SendOwnerGuildInfo(web::unlocked));
-  all.push_back(guild.SendGetGuildRaidSupportItemList(global.account_Seq, global.OwnerInfo.guildSeq,
+  all.push_back(guild.SendGetGuildRaidSupportItemList(global().account_Seq, global().OwnerInfo.guildSeq,
                                                       schedules().UserGuildRaidSchedule.season,
                                                       web::unlocked));
   if (guild._ownerInfo)
@@ -148,7 +147,6 @@ Routine teachFirstMatch(LobbySceneMessage& lobby) {
 }
 
 std::vector<engine::Pending> WebDataPacket() {
-  const GameGlobal& global = GameGlobal::Instance();
   std::vector<engine::Pending> all{WebDataManager::instance().LoadPromotionCharacterInfo()};
   all.push_back(WebNetworkMgr::SendRizOduvAuctionProducts());
   if (Brevant::TesslyInfoSettings::Instance().Server.isSetting) {  // not after a developer's login
@@ -161,7 +159,7 @@ std::vector<engine::Pending> WebDataPacket() {
   all.push_back(FriendManager::instance().SendGetFriendRequestList([](bool) { marksChanged()(); }, false));
   all.push_back(InterleagueManager::SendWarInfo(web::locked));
   lobbyState()._surveyInfo.clear();
-  WebNetworkMgr::SendGetSurvey(keepSurveys, global.OwnerInfo.accountSeq, global.userStampInfo.type,
+  WebNetworkMgr::SendGetSurvey(keepSurveys, global().OwnerInfo.accountSeq, global().userStampInfo.type,
                                web::unlocked);
   all.push_back(WebNetworkMgr::SendScheduleInfo());
   all.push_back(util::Send_ScheduleAsync());
@@ -171,18 +169,17 @@ std::vector<engine::Pending> WebDataPacket() {
 }  // namespace
 
 void LobbySceneMessage::Initialize() {
-  GameGlobal& global = GameGlobal::Instance();
   Send_CG_DELAYED_PINGPONG();
   storyFlow.Clear();
-  global.currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_BEGIN;
-  if (global.GetPrevScene() == SCENE::SCENE_GUILD_CREATE) global.ClearPrevScene();
+  global().currentGradeType = Define::PLAY_TYPE::PLAY_TYPE_BEGIN;
+  if (global().GetPrevScene() == SCENE::SCENE_GUILD_CREATE) global().ClearPrevScene();
   ChatWindow* const chat = ChatWindow::current();
-  if (chat && global.GetPrevScene() == SCENE::SCENE_LOGIN) chat->ClearChat();
+  if (chat && global().GetPrevScene() == SCENE::SCENE_LOGIN) chat->ClearChat();
   prepareDevice();
   SceneMessageEx::Initialize();
   hearReplies();
   _guiLobby = dynamic_cast<GUIlobby*>(_CurrentRoot.get());
-  if (!_CurrentRoot || !net::isConnected() || global.OwnerInfo.accountSeq <= 0) return;
+  if (!_CurrentRoot || !net::isConnected() || global().OwnerInfo.accountSeq <= 0) return;
 
   askOnEntry();
   const bool isKnown = util::IsClearIngameTutorial();
@@ -197,7 +194,7 @@ void LobbySceneMessage::prepareDevice() {
     util::ClearMapSetting();
   for (const char* onAtFirst : {BGM_INDEX, "TESSLY_USE"})
     if (!engine::settings::has(onAtFirst)) engine::settings::setInt(onAtFirst, 1);
-  if (GameGlobal::Instance().GetPrevScene() == SCENE::SCENE_GAME) SoundManager::StopBGM();
+  if (global().GetPrevScene() == SCENE::SCENE_GAME) SoundManager::StopBGM();
   SoundManager::PlayLobbyBGM();
 }
 
@@ -211,7 +208,7 @@ void LobbySceneMessage::askOnEntry() {
   restartForVisit(SendWebDataAsync(), "SendWebDataAsync");
   if (const int64_t next = eventStates().UserMembershipSchedule.nextStartTime; next > 0 && next < now())
     Send_CG_REFRESH_MEMBERSHIP_SCHEDULE();
-  util::SetAutoMatchOption(GameGlobal::Instance().IsAutoMatch());
+  util::SetAutoMatchOption(global().IsAutoMatch());
   watchMembership();
 
   NetworkProcess::Send_CG_USER_MAIL_LIST();
@@ -269,7 +266,7 @@ Routine LobbySceneMessage::CoStart() {
   co_await engine::nextFrame();
   duelistGuide().refresh();
   if (_guiLobby) _guiLobby->Refresh();
-  if (GameGlobal::Instance().GetPrevScene() == SCENE::SCENE_GAME) ChatManager::Instance().DisplayRoomInfo();
+  if (global().GetPrevScene() == SCENE::SCENE_GAME) ChatManager::Instance().DisplayRoomInfo();
 
   co_await collectSeasonRewards();
   if (!net::isConnected()) co_return;
@@ -328,7 +325,9 @@ Routine LobbySceneMessage::ShowLadderRankAndRewards() {
   isShowRewardPopup ? _guiLobby->ShowRankPopup() : _guiLobby->OnReceive_GC_REFRESH_LADDER_RANK_SCHEDULE();
 }
 
-void LobbySceneMessage::showLadderRankAndRewards() { restartForVisit(ShowLadderRankAndRewards(), ladderFlow); }
+void LobbySceneMessage::showLadderRankAndRewards() {
+  restartForVisit(ShowLadderRankAndRewards(), ladderFlow);
+}
 
 void LobbySceneMessage::CheckPopups() {
   DirectMoveManager& moves = DirectMoveManager::Instance();
@@ -336,11 +335,10 @@ void LobbySceneMessage::CheckPopups() {
     moves.DoWork();
   else
     restartForVisit(ShowPopupAsync(*this), "ShowPopupAsync");
-  if (!GameGlobal::Instance().isInMatch()) moves.Clear();
+  if (!global().isInMatch()) moves.Clear();
 }
 
 void LobbySceneMessage::askAfterStart() {
-  const GameGlobal& global = GameGlobal::Instance();
   LobbyState& state = lobbyState();
   constexpr size_t podium = 3;
   GuildManager& guild = GuildManager::instance();
@@ -348,7 +346,7 @@ void LobbySceneMessage::askAfterStart() {
   if (state.todayBuffEventLimitTime < now()) Send_CG_DAY_BUFF_EVENT();
   Send_CG_USER_RECOMMEND_INFO();
   if (hasGuild()) Send_CG_USER_GUILD_MISSION_LIST(-1);
-  if (global.userStampInfo.limitTime < now()) Send_CG_REFRESH_STAMP_INFO();
+  if (global().userStampInfo.limitTime < now()) Send_CG_REFRESH_STAMP_INFO();
   Send_CG_REFRESH_DUELIST_SCHEDULE();
   Send_CG_REFRESH_DUELIST_INFO();
   if (!std::exchange(state.IS_SEND_MINIGAME_RANKING_EXISTS_REWARD, true))
@@ -364,7 +362,7 @@ void LobbySceneMessage::askAfterStart() {
   for (const Event event : {Event::matchingCard, Event::luckyDraw, Event::steppingStone, Event::gpGacha})
     watch(event);
   MissionBettingRefresh();
-  if (global.gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE) Send_CG_REFRESH_BOX_GACHA_INFO();
+  if (global().gameRecordInfo.ladderType == Define::LADDER_TYPE_NEWBIE) Send_CG_REFRESH_BOX_GACHA_INFO();
   Send_CG_REFRESH_USER_JACKPOT_INFO();
   if (wearsExpiredDecoration()) Send_CG_DECO_EQUIP_INFO();
 }
@@ -373,8 +371,7 @@ void LobbySceneMessage::askAfterStart() {
 
 Routine LobbySceneMessage::SendWebDataAsync() {
   co_await engine::whenAll(WebDataPacket());
-  if (!connection()._showDisconnectPopup && GameGlobal::Instance().currentScene == SCENE::SCENE_LOBBY)
-    WebPacketRefresh();
+  if (!connection()._showDisconnectPopup && global().currentScene == SCENE::SCENE_LOBBY) WebPacketRefresh();
 }
 
 void LobbySceneMessage::WebPacketRefresh() {

@@ -272,7 +272,7 @@ TEST_F(LobbyStart, OffersOpenInTheirOrderAndEachOnce) {
   AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
   engine::settings::setInt(StoredSettingKeys::BANNER_MALL_POPUP(9021), 0);
   URGENCY_POPUP_STORE urgent;
-  urgent.id = 1, urgent.EndDate = TimeManager::GetCurrentUTCTime() + 600;
+  urgent.id = 1, urgent.EndDate = now() + 600;
   billingState()._lstUrgencyPopupStore = {urgent};
   global()._dicCheckIngameSpotAds = {{SpotAdsCtrl::CHAR_ENCHANT, 3}};
   visitAgain();
@@ -296,7 +296,7 @@ TEST_F(LobbyStart, NoNewsHoldsUpThePopupsBehindIt) {
   lobbyState()._comebackUserEquipSetting = 1;
   gameState<LackProperty>()._lackPropertyPreviousSequence = LackProperty::VEY_RECOVERY;
   P_GC_CUSTOM_EVENT_REWARD tenWins;
-  tenWins.customEventInfo.eventEndTime = TimeManager::GetCurrentUTCTime() + 60;
+  tenWins.customEventInfo.eventEndTime = now() + 60;
   P_GC_DROP_REWARD dropped;
   dropped.dropreward_accrue_value = 3;
   tell(tenWins), tell(dropped);
@@ -318,7 +318,7 @@ TEST_F(LobbyStart, ThePlatformsNoticesStayHiddenForADay) {
   Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json::parse("{}"));
   const Saved<int64_t> hiddenAt(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME);
   const auto isTaken = [this] { return lobbyState()._IsImageNoticeShowed || popups() > 0; };
-  hiddenAt.set(TimeManager::GetCurrentUTCTime() - TimeManager::DAY_SEC + 60);
+  hiddenAt.set(now() - TimeManager::DAY_SEC + 60);
   visitAgain();
   EXPECT_FALSE(isTaken());
   TimeManager::AddTestAddTime(60);
@@ -392,7 +392,7 @@ TEST_F(LobbyStart, AnOpenEventIsAskedForAgainAtEachReset) {
   start(), waitForStart(), pass(1);
   EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 0u);
   global().MatchingCardSchedule.startTime = 1;
-  global().MatchingCardSchedule.endTime = TimeManager::GetCurrentUTCTime() + 3600;
+  global().MatchingCardSchedule.endTime = now() + 3600;
   visitAgain();
   EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 1u);
   pass(7);
@@ -402,7 +402,7 @@ TEST_F(LobbyStart, AnOpenEventIsAskedForAgainAtEachReset) {
 TEST_F(LobbyStart, AMembershipThatRunsOutIsAskedForOnce) {
   start(), waitForStart(), pass(1);
   const size_t before = asked<P_CG_USER_MEMBERSHIP_INFO>();
-  global().UserMembershipInfo.resetTime = TimeManager::GetCurrentUTCTime() + 6;
+  global().UserMembershipInfo.resetTime = now() + 6;
   visitAgain();
   EXPECT_EQ(asked<P_CG_USER_MEMBERSHIP_INFO>(), before);
   pass(12);
@@ -412,8 +412,8 @@ TEST_F(LobbyStart, AMembershipThatRunsOutIsAskedForOnce) {
 TEST_F(LobbyStart, ABettingDayWithoutAResultIsAskedForOnce) {
   start(), waitForStart();
   P_GC_REFRESH_MISSION_BETTING_SCHEDULE season;
-  season.scheduleInfo.startTime = TimeManager::GetCurrentUTCTime() - 3 * TimeManager::DAY_SEC - 60;
-  season.scheduleInfo.endTime = TimeManager::GetCurrentUTCTime() + TimeManager::DAY_SEC;
+  season.scheduleInfo.startTime = now() - 3 * TimeManager::DAY_SEC - 60;
+  season.scheduleInfo.endTime = now() + TimeManager::DAY_SEC;
   servers().replace(
       [season](Player& player, const P_CG_REFRESH_MISSION_BETTING_SCHEDULE&) { player.send(season); });
   tell(season);

@@ -38,8 +38,8 @@ constexpr Resetting events[] = {
     {"CoCheckLuckyDrawInfo", util::CanLuckyDraw, [] { return eventStates().UserLuckyDrawInfo._resetTime; },
      [] { eventStates().UserLuckyDrawInfo.Clear(); }, Send_CG_REFRESH_LUCKY_DRAW_INFO},
     {"CoCheckSteppingStoneInfo", util::CanSteppingStone,
-     [] { return GameGlobal::Instance().UserSteppingStoneInfo._resetTime; },
-     [] { GameGlobal::Instance().UserSteppingStoneInfo.Clear(); }, Send_CG_REFRESH_STEPPING_STONE_INFO},
+     [] { return global().UserSteppingStoneInfo._resetTime; }, [] { global().UserSteppingStoneInfo.Clear(); },
+     Send_CG_REFRESH_STEPPING_STONE_INFO},
     {"CoCheckGpGachaInfo", util::CanGpGacha, [] { return eventStates().UserGPGachaInfo._resetTime; },
      [] { eventStates().UserGPGachaInfo.Clear(); }, Send_CG_REFRESH_GP_GACHA_INFO},
 };
@@ -52,9 +52,9 @@ Routine askAfterReset(Resetting event) {
 
 // Newbies and those who return lose their membership with their last period of stamps.
 Routine coCheckMembershipResetTime() {
-  if (GameGlobal::Instance().UserMembershipInfo.resetTime < 1) co_return;
-  while (GameGlobal::Instance().UserMembershipInfo.resetTime >= now()) {
-    const USER_STAMP_INFO stamp = GameGlobal::Instance().userStampInfo;
+  if (global().UserMembershipInfo.resetTime < 1) co_return;
+  while (global().UserMembershipInfo.resetTime >= now()) {
+    const USER_STAMP_INFO stamp = global().userStampInfo;
     if (util::IsMembershipNewbie() && stamp.limitTime < now()) {
       Send_CG_REFRESH_STAMP_INFO();
       if (stamp.type != Define::USER_STAMP_TYPE::NEWBIE_1WEEK) break;

@@ -43,7 +43,7 @@ Shown NoticeAsync(Lobby&) {
     co_return false;
   const Saved<int64_t> hiddenAt(StoredSettingKeys::LOBBY_NOTIFICATION_CHECK_TIME, now());
   if (hiddenAt.exists() && hiddenAt.get() >= now() - TimeManager::DAY_SEC) co_return false;
-  if (DataManager::get().GetUiDefineValue(UIDefine::SHOW_LOBBY_WEBVIEW) < 1) {
+  if (tables().GetUiDefineValue(UIDefine::SHOW_LOBBY_WEBVIEW) < 1) {
     lobbyState()._IsImageNoticeShowed = true;
     co_return false;
   }

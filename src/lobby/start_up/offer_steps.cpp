@@ -32,7 +32,7 @@ const net::Store bought{[](const P_GC_UPDATE_IAP_INFO&) { marksChanged()(); }};
 bool isNewBannerOffer(const MALL_INFO& entry) {
   if (entry.mallType != Define::MALL_TYPE::MALL_TYPE_BANNER || !AllMall::IsInTime(entry)) return false;
   if (entry.productID >= 0) {
-    const IAP_PACKAGE_INFO* package = DataManager::get().iapPackageMap.find(entry.productID);
+    const IAP_PACKAGE_INFO* package = tables().iapPackageMap.find(entry.productID);
     if ((entry.mallIndex != 0 && entry.mallIndex != 1) || !package || !util::CheckSubDollarPricing(*package))
       return false;
   }
@@ -55,7 +55,7 @@ const ProgramState forgotten{[] { _isFirstUrgencyPopup = false; }};
 
 Shown EmergencyPopupStoreAsync(Lobby&) {
   constexpr int32_t firstWeek = 11;
-  if (global().GetMyLevel() < DataManager::get().GetUiDefineValue(UIDefine::LIMIT_SELECT_POPUP_STORE_LEVEL))
+  if (global().GetMyLevel() < tables().GetUiDefineValue(UIDefine::LIMIT_SELECT_POPUP_STORE_LEVEL))
     co_return false;
   const auto offers = global().userStampInfo.type == firstWeek ? GetUrgencyNewbiePopupStoreList()
                                                                : GetUrgencyPopupStoreList(true);

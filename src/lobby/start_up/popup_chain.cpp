@@ -68,21 +68,17 @@ std::map<StartUpOrder::Type, StartUpStep::Run>& steps() {
 }
 
 bool isLeftOut(const Place& place) {
-  return place.leftOutBy == always ? GameGlobal::Instance().IsAutoMatch()
-                                   : util::IsIgnoreAutoMatchPopup(place.leftOutBy);
+  return place.leftOutBy == always ? global().IsAutoMatch() : util::IsIgnoreAutoMatchPopup(place.leftOutBy);
 }
 
-void UpdateBaseHud() {
-  engine::Broker::common().publish(EVENT_BASE_HUD_UPDATE{GameGlobal::Instance().WalletInfo});
-}
+void UpdateBaseHud() { engine::Broker::common().publish(EVENT_BASE_HUD_UPDATE{global().WalletInfo}); }
 
 engine::Routine runSteps(LobbySceneMessage& lobby) {
   for (const Place& place : places) {
     const auto step = steps().find(place.order);
     if (step == steps().end() || isLeftOut(place)) continue;
     co_await util::WaitPopupAsync();
-    if (co_await step->second(lobby) && GameGlobal::Instance().IsAutoMatch())
-      GameGlobal::Instance().SetAutoMatch(false);
+    if (co_await step->second(lobby) && global().IsAutoMatch()) global().SetAutoMatch(false);
   }
 }
 
@@ -112,12 +108,11 @@ engine::Routine ShowPopupAsync(LobbySceneMessage& lobby) {
   UpdateBaseHud();
 
   constexpr int32_t channels = GameGlobal::SCENE::SCENE_CHANNEL;
-  GameGlobal& global = GameGlobal::Instance();
-  if (!global.IsAutoMatch()) {
+  if (!global().IsAutoMatch()) {
     if (lobby._guiLobby) lobby._guiLobby->RefreshGameStartGuide();
   } else if (util::ProcessIsUserLevelLocked(channels)) {
-    global.SetAutoMatch(false);
+    global().SetAutoMatch(false);
   } else {
-    global.ChangeScene(channels);
+    global().ChangeScene(channels);
   }
 }

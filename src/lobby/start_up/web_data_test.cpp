@@ -53,7 +53,7 @@ TEST_F(WebData, TwoLoadsOfTheMallsAtOnceListNothingTwice) {
 
 TEST_F(WebData, APromotionEndsTenMinutesEarly) {
   start();
-  const int64_t end = TimeManager::GetCurrentUTCTime() + 610;
+  const int64_t end = now() + 610;
   answer("/billing/GetWebDataPromotionCharacter",
          {{"lstData", array{object{{"end_datetime", end}, {"en", 1}, {"ko", 1}}}}});
   held().LoadPromotionCharacterInfo(), pass(1);

@@ -22,8 +22,8 @@ using Kind = TEST_MODE_SETTING_STATE;
 
 constexpr int64_t secondDiceMark = 1;  // in a socket that holds no carved dice of the player's
 
-const USER_EQUIP_INFO& equipped() { return GameGlobal::Instance().EquipInfo; }
-bool hasCome(int64_t time) { return time <= TimeManager::GetCurrentUTCTime(); }
+const USER_EQUIP_INFO& equipped() { return global().EquipInfo; }
+bool hasCome(int64_t time) { return time <= now(); }
 
 const auto* listed(const auto& table, int32_t id) {
   return data::firstWhere(table, [&](const auto& row) { return row.id == id; });
@@ -126,7 +126,7 @@ USER_ITEM_GOODS testGoods(int32_t id) {
   return {.seq = -1, .iteminfo_ID = id, .grade = row->grade, .exp = Goods::MaxExp(id)};
 }
 
-// --- copies ------------------------------------------------------------------------------------------------
+// --- copies
 
 TestLoadout TestLoadout::own() {
   TestLoadout loadout{
@@ -232,7 +232,7 @@ USER_TEST_EQUIP_INFO TestLoadout::toSend() const {
   return sent;
 }
 
-// --- choosing ----------------------------------------------------------------------------------------------
+// --- choosing
 
 std::vector<int32_t> TestLoadout::offers(Kind kind) const {
   if (kind == Kind::SKILLCARD) return cardOffers(*this);

@@ -42,7 +42,7 @@ TEST_F(TestMode, ALoadoutStartsItsMatchAndIsRemembered) {
   const USER_TEST_EQUIP_INFO sent = servers().heard<P_CG_TESTMODE_MATCH>().at(0).testEquipInfo;
   waitUntil([&] { return scene() == SCENE_GAME; });
   pass(4), picture("test_mode_match");
-  EXPECT_EQ(GameGlobal::Instance().RoomInfo.mapID, 2);
+  EXPECT_EQ(global().RoomInfo.mapID, 2);
   EXPECT_EQ(servers::HostedMatch::of(player())->seats()[0].diceId, sent.dice.iteminfo_dice_ID);
   EXPECT_FALSE(sees("btn_my_item"));
   waitUntil([&] { return sees("INGAME_START_ITEM_INSTANCES_CITY_CONQUERED"); }, 40);
@@ -90,7 +90,7 @@ TEST_F(TestMode, NoSortIsEquippedTwice) {
   loadout.FillEmptySlot();
   std::set<int32_t> groups;
   for (const USER_ITEM_SKILL& card : loadout.skillList)
-    groups.insert(DataManager::get()._itemSkillCardMap.find(card.iteminfo_skill_ID)->equip_group);
+    groups.insert(tables()._itemSkillCardMap.find(card.iteminfo_skill_ID)->equip_group);
   EXPECT_EQ(groups.size(), 9u);
   const int32_t first = loadout.skillList[0].iteminfo_skill_ID;
   EXPECT_FALSE(std::ranges::count(loadout.offers(Kind::SKILLCARD), first));
@@ -107,7 +107,7 @@ TEST_F(TestMode, NoSortIsEquippedTwice) {
 }
 
 TEST_F(TestMode, AnOwnDiceKeepsItsSockets) {
-  USER_EQUIP_INFO& equip = GameGlobal::Instance().EquipInfo;
+  USER_EQUIP_INFO& equip = global().EquipInfo;
   equip.dice = {
       .seq = 1, .iteminfo_dice_ID = 9, .enchant_value = 5, .hole = {7, 8, 0}, .dice_id = {4, 6, -1}};
   equip.secondDice = {};

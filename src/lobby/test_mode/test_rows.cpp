@@ -30,21 +30,21 @@ const TemplateClass<ITEM_ladder_ranker_list> rankerRow{"ITEM_ladder_ranker_list"
 
 // The lists offer only what the tables know.
 void TestModeItem::Show(const TestItem& item) {
-  const DataManager& tables = DataManager::get();
   auto& icon = ITEM_alltype_icon::at(*icon_);
   const auto show = [&](int32_t type, int64_t grade, std::string_view name) {
     icon.Initialize({.itemType = type, .itemInfoID = item.id, .grade = static_cast<int32_t>(grade)});
     labelName_->setText(text::of(name));
   };
   if (item.kind == Kind::SKILLCARD)
-    show(Type::ITEM_TYPE_SKILLCARD, -1, tables._itemSkillCardMap.find(item.id)->nameStrID);
+    show(Type::ITEM_TYPE_SKILLCARD, -1, tables()._itemSkillCardMap.find(item.id)->nameStrID);
   else if (item.kind == Kind::CHARACTER)
     show(Type::ITEM_TYPE_CHARACTER, testCharacter(item.id).grade,
-         tables._itemCharacterMap.find(item.id)->nameIndex);
+         tables()._itemCharacterMap.find(item.id)->nameIndex);
   else if (item.kind == Kind::GOODS)
-    show(Type::ITEM_TYPE_GOODS, -1, tables._itemGoodsMap.find(item.id)->name);
+    show(Type::ITEM_TYPE_GOODS, -1, tables()._itemGoodsMap.find(item.id)->name);
   else
-    show(Type::ITEM_TYPE_DICE, testDice(item.id).enchant_value, tables._itemDiceMap.find(item.id)->nameIndex);
+    show(Type::ITEM_TYPE_DICE, testDice(item.id).enchant_value,
+         tables()._itemDiceMap.find(item.id)->nameIndex);
   items::setTouchable(icon.object(), false);
   items::onTap(*goInfoBtn_, *this, [this] { OnButton_View_Info(); });
 }
@@ -77,7 +77,7 @@ void TestModeItem::OnButton_View_Info() const {
 void ITEM_ladder_ranker_list::Show(const TestRanker& ranker) {
   const UserInfo& user = ranker.user;
   for (widget::Label* label : {&*lblGuildName_, &*lblNick_})
-    label->setUseArial(!GameGlobal::Instance().IsOwner(user._userkey64));
+    label->setUseArial(!global().IsOwner(user._userkey64));
   lblGuildName_->setText(user.guildseq > 0 ? user.guildname : "");
   lblNick_->setText(user.nickname);
   auto& picture = items::placed<ITEM_UserPic>(*itemUserPic_, "Prefab/ITEM_USER_PIC");

@@ -249,7 +249,7 @@ void TestSetting::ClickMapSettingButton() {
   newMaps_->setActive(false);
 }
 
-// --- the lists of items ------------------------------------------------------------------------------------
+// --- the lists of items
 
 void TestSetting::SetItemList(Kind kind, size_t slot) {
   if (kind == Kind::GOODS && slot >= mainGoodsSlots &&
@@ -290,7 +290,7 @@ void TestSetting::closeLists() {
   panels().ClearSelect();
 }
 
-// --- the rankers -------------------------------------------------------------------------------------------
+// --- the rankers
 
 void TestSetting::OnButton_btn_ranker_list() {
   const auto& known = WebDataManager::instance()._ladderRankerInfo;
@@ -331,7 +331,7 @@ void TestSetting::SelectEquip(int64_t accountSeq) {
   panels().show(rankerEquipInfo_.emplace(TestLoadout::of(*ranker)));
 }
 
-// --- leaving -----------------------------------------------------------------------------------------------
+// --- leaving
 
 engine::Routine TestSetting::OnButton_btn_ok() {
   const bool isComplete =
@@ -347,7 +347,7 @@ engine::Routine TestSetting::OnButton_btn_ok() {
   constexpr float patience = 5;
   const InputHold hold(patience);  // a second request would be refused, and end the first
   co_await reply<P_GC_AUTO_MATCH>(matchMaking().asked = NetworkProcess::Send_CG_TESTMODE_MATCH(
-                                      GameGlobal::Instance().curMapID, equipInfo_.toSend(), 0));
+                                      global().curMapID, equipInfo_.toSend(), 0));
 }
 
 void TestSetting::OnButton_btn_close() {

@@ -23,7 +23,7 @@ class GUIlobby : public UIRootEx {
 
   void Initialize() override;  // at each visit; the scene's controller does that by showing the screen
 
-  void Refresh() { eRefreshState_ = ENABLE_REFRESH; }  // everything, at the end of this frame
+  void Refresh() { needsRefresh_ = true; }  // everything, at the end of this frame
   void RefreshAll();
 
   // --- single panels, at once
@@ -31,7 +31,6 @@ class GUIlobby : public UIRootEx {
   void RefreshCenter();
   void RefreshSideMenu();
   void RefreshDuelistPass();
-  void RefreshRanking();
   void RefreshNewIcons();
   void RefreshTournament();
   void RefreshLeagueTournament();
@@ -59,9 +58,7 @@ class GUIlobby : public UIRootEx {
   void OnReceive_CG_USE_RANK_REWARD_LADDER(const P_GC_USE_RANK_REWARD_LADDER& reward);
   void OnReceive_CG_USER_DAMAGE_LADDER_REWARD(const P_GC_USER_DAMAGE_LADDER_REWARD& reward);
 
-  // --- the pet that walks through the lobby
-  void RefreshLobbyPet();
-  void RunLobbyPet();
+  void RunLobbyPet();  // the pet that walks through the lobby
 
   struct Comp {
     engine::Ref<GUILobbyUserInfo> _guiUserInfo;
@@ -82,5 +79,5 @@ class GUIlobby : public UIRootEx {
   void InitComponent();
   engine::Routine CoShowPopupStamp();
 
-  enum E_REFRESH_STATE { DISABLE_REFRESH, ENABLE_REFRESH } eRefreshState_ = ENABLE_REFRESH;
+  bool needsRefresh_ = true;
 };

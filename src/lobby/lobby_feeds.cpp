@@ -57,4 +57,4 @@ int32_t MarkCount::of(Mark mark) {
 LobbyPanel::LobbyPanel(Id id, Steps steps) { panel(id) = steps; }
 const LobbyPanel::Steps& LobbyPanel::of(Id id) { return panel(id); }
 
-LobbyFeeds::LobbyFeeds() { canAds = AdsManager::CanAds; }
+LobbyFeeds::LobbyFeeds() : canAds(AdsManager::CanAds) {}

@@ -5,8 +5,8 @@
 //                            {.open = opensPopup(PopupType::BADGE), .isMarked = marked(Mark::badge)}};
 //   const MarkCount unread{Mark::mail, [] { return mailbox().GetMailDefaultCount(); }};
 //
-// A button's look is the child of that name in its place's template. Its line stands with the place until
-// its feature takes it over. After a change, raise `marksChanged()`.
+// A button's look is the child at that path in its place's template. The buttons of features that register
+// none stand in lobby/hub/, in the file of their place. After a change, raise `marksChanged()`.
 #pragma once
 
 #include <any>
@@ -76,7 +76,7 @@ struct LobbyPanel {
 struct LobbyFeeds {
   LobbyFeeds();
 
-  std::function<bool(int32_t advertisingType)> canAds = [](int32_t) { return false; };
+  std::function<bool(int32_t advertisingType)> canAds;
 
   struct GuideMission {
     const DUELIST_GUIDE_MISSION_INFO* newbieRow = nullptr;

@@ -3,12 +3,10 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "core/mlog.h"
-#include "data/records/rows_channel.h"
-#include "data/tables/data_manager.h"
-#include "data/tables/ui_define.h"
+#include "data/records/define.h"
 #include "engine/world.h"
 #include "lobby/start_up/popup_chain.h"
-#include "platform/front/player_helpers.h"
+#include "lobby/tutorial_gates.h"
 #include "ui/main_camera.h"
 #include "ui/not_open_yet.h"
 
@@ -22,14 +20,17 @@ void lobby() {
   engine::Object& place = engine::Object::create("MainMessage");
   // A match may lead straight to another of the lobby's screens, as a quick start does to the channels.
   const std::string_view controller = SceneFlow::GetSceneMessageName(global().currentScene);
-  if (engine::ComponentType::find(controller)) return void(place.addByName(controller));
-  global().currentScene = GameGlobal::SCENE::SCENE_LOBBY;  // or it would hear no reply
+  if (engine::ComponentType::find(controller)) {
+    place.addByName(controller);
+    return;
+  }
+  global().currentScene = GameGlobal::SCENE::SCENE_LOBBY;  // elsewhere the lobby ignores all replies
   place.add<LobbySceneMessage>();
   if (!controller.empty()) tellNotOpenYet();
 }
 const engine::Scene lobbyScene{"scene_lobby", lobby};
 
-// The next connection knows nothing of this visit, and nothing may reach it before its login.
+// What this visit still asks for would reach the next connection before its login.
 const net::At closing{net::Moment::closing, [](net::Line line) {
                         auto* controller = dynamic_cast<LobbySceneMessage*>(SceneMessageEx::current());
                         if (controller && line == net::Line::game) controller->stopAsking();
@@ -39,7 +40,7 @@ const net::At closing{net::Moment::closing, [](net::Line line) {
 
 LobbySceneMessage::LobbySceneMessage()
     : SceneMessageEx({GameGlobal::SCENE::SCENE_LOBBY, "GUIlobby", "Prefab/LOBBY_UI_ROOT"}) {
-  startUpNotes() = {};  // an auto match leaves out the steps that would write them anew
+  startUpNotes() = {};  // an auto match leaves out the steps that reset them
 }
 
 void LobbySceneMessage::stopAsking() {
@@ -67,20 +68,8 @@ void LobbySceneMessage::restartForVisit(engine::Routine routine, const std::stri
 
 bool LobbySceneMessage::ProcessTutorial(std::string_view name) {
   using enum Define::CONTENT_LEVEL_LIMIT::Type;
-  constexpr std::pair<int32_t, std::string_view> gates[] = {{LL_GOODS, "tutorial_lobby_goods_open"},
-                                                            {LL_CRAFT, "tutorial_complete_tab"},
-                                                            {LL_GUILD, "tutorial_guild_tab"}};
-  for (const auto& [content, tutorial] : gates) {
-    const ContentLevelLimitInfo* limit = tables().GetContentLevelLimitInfo(content);
-    if (!limit) return false;
-    if (name == tutorial && (!limit->tutorial || limit->limitLevel > global().GetMyLevel())) return false;
-  }
-  return startTutorial(name);
-}
-
-bool LobbySceneMessage::ProcessTutorialInGame() { return !util::IsClearIngameTutorial(); }
-
-bool LobbySceneMessage::IsRizoduvTutorialEnable() {
-  return global().WalletInfo.vey_value >=
-         tables().GetUiDefineValue(UIDefine::RIZODUV_TUTORIAL_LIMIT_VEY) * Define::ONE_HUNDRED_MILLION;
+  constexpr TutorialGate gates[] = {{"tutorial_lobby_goods_open", LL_GOODS},
+                                    {"tutorial_complete_tab", LL_CRAFT},
+                                    {"tutorial_guild_tab", LL_GUILD}};
+  return isTutorialOpen(gates, name) && startTutorial(name);
 }

@@ -19,10 +19,8 @@ class LobbySceneMessage : public SceneMessageEx {
 
   bool ProcessTutorial(std::string_view name) override;
   bool ProcessTutorialLocal(std::string_view name) override { return startLocalTutorial(name); }
-  static bool ProcessTutorialInGame();  // it is still to be played
-  static bool IsRizoduvTutorialEnable();
 
-  void CheckPopups();  // what the start of a visit shows: the way of a shortcut, or the start-up popups
+  void CheckPopups();  // goes on with a shortcut that leads here, or shows the start-up popups
 
   // --- for the start-up popups
   bool ShowMissionBettingPopup();
@@ -32,8 +30,7 @@ class LobbySceneMessage : public SceneMessageEx {
   engine::Ref<GUIlobby> _guiLobby;
 
  private:
-  // Restarted, and over with this visit.
-  void restartForVisit(engine::Routine routine, const std::string& name);
+  void restartForVisit(engine::Routine routine, const std::string& name);  // it ends with this visit
 
   // --- the beginning of a visit
   void prepareDevice();

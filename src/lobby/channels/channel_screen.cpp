@@ -11,6 +11,7 @@
 #include "lobby/channels/hardcore_invite.h"
 #include "lobby/channels/match_mode_buttons.h"
 #include "lobby/match_setting/game_setting_arg.h"
+#include "lobby/tutorial_gates.h"
 #include "net/messages/gacha.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/guild_shop.h"
@@ -39,9 +40,8 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 
 int32_t uiDefine(int32_t type) { return tables().GetUiDefineValue(type); }
-bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
 
-// How the popup before a match is asked for another one of this kind.
+// The selection with which the popup before a match offers this play type.
 SELECT_PLAY_TYPE::Type selectionOf(int32_t playType) {
   using enum SELECT_PLAY_TYPE::Type;
   const PlayTypeCategory* kind = PlayTypeHelper::GetPlayTypeCategory(playType);
@@ -106,7 +106,7 @@ void GUIchannel::Initialize() {
   // An automatic match opens the same popup, and one of them is enough.
   if (std::exchange(global()._QuickMatch.Use, false) && !global().IsAutoMatch()) AdjustQuickStart();
   InitBack([] { global().ChangeScene(SCENE::SCENE_LOBBY); });
-  if (hasGuild()) guild().SendGuildEmblem();
+  if (GuildManager::IsGuildJoin()) guild().SendGuildEmblem();
   modes().ProcessAutoMatch();
 }
 
@@ -151,7 +151,7 @@ void GUIchannel::showPracticeLock() {
 engine::Routine GUIchannel::Co_PlayGradeAnimation() {
   co_await engine::nextFrame();
   const USER_GAME_RECORD& record = global().gameRecordInfo;
-  const int32_t grade = global().gameRecordInfo.isBeingPlaced()
+  const int32_t grade = record.isBeingPlaced()
                             ? int32_t(Define::RANK_LADDER_GROUP_GRADE::RANK_LADDER_GROUP_BATCH)
                             : record.ladder_grade;
   ladderGradeImage_.Set(grade);
@@ -196,7 +196,7 @@ const Shortcut rankedMatch{UIDefine::DIRECT_MOVE_TYPE::MODE_OPTION_POPUP,
 
 // --- the scene
 
-// The overlay goes with the answer or its failure, whatever screen is shown by then.
+// The routine belongs to no screen: the overlay goes with the answer or its failure, whatever is shown then.
 engine::Routine loadHardcoreInfos() {
   PopupManager::ShowWaitLockPacket();
   hardcore().UserHardcoreInfo.Clear();
@@ -255,15 +255,10 @@ void ChannelSceneMessage::hearServer() {
 
 bool ChannelSceneMessage::ProcessTutorial(std::string_view name) {
   using Content = Define::CONTENT_LEVEL_LIMIT;
-  constexpr std::pair<std::string_view, int32_t> gates[] = {
-      {"tutorial_channel_continue", Content::LL_WINNING_STREAK},
-      {"tutorial_channel_grand", Content::LL_GRAND_CHANNEL},
-      {"tutorial_channel_universe", Content::LL_UNIVERSE_CHANNEL}};
-  for (const auto& [gated, content] : gates) {
-    const ContentLevelLimitInfo* row = tables().GetContentLevelLimitInfo(content);
-    if (!row || (name == gated && (!row->tutorial || global().GetMyLevel() < row->limitLevel))) return false;
-  }
-  return startTutorial(name);
+  constexpr TutorialGate gates[] = {{"tutorial_channel_continue", Content::LL_WINNING_STREAK},
+                                    {"tutorial_channel_grand", Content::LL_GRAND_CHANNEL},
+                                    {"tutorial_channel_universe", Content::LL_UNIVERSE_CHANNEL}};
+  return isTutorialOpen(gates, name) && startTutorial(name);
 }
 
 bool ChannelSceneMessage::ProcessTutorialLocal(std::string_view name) {

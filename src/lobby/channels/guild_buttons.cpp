@@ -45,7 +45,7 @@ void GUIChannelGuildButton::RefreshGuildMatch() {
   const bool isMember = GuildManager::IsGuildJoin(), isMatchDay = isMember && guild().IsGuildMatchDay();
   lblRemainedMatchTime_->setText(isMember ? GetGuildRemainTime(true) : text::of("Guild_button_noguuld"));
   goOff_->setActive(!isMatchDay);
-  // Who lacks Vey reads that in its place.
+  // A player with too little Vey reads that where the plays would stand.
   const auto lack = object().find("guild_match_vey_limited");
   goTicketInfo_->setActive(isMatchDay && !(lack && lack->active()));
 }
@@ -100,8 +100,8 @@ engine::Routine GUIChannelGuildButton::ShowGuildMatchPopup() {
       {.popupType = PopupType::POPUP_GAME_SETTING,
        .arg = GameSettingArg{._selectPlayType = SELECT_PLAY_TYPE::GUILD, ._isHost = true}});
   // Whoever is put out of the guild meanwhile can't play for it.
-  fired_ = {};
-  fired_ += guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST.listen([this, setting] {
+  guildNews_ = {};
+  guildNews_ += guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST.listen([this, setting] {
     if (GuildManager::IsGuildJoin()) return;
     RefreshGuildMatch();
     if (setting) PopupManager::ClosePopupEx(setting.get());
@@ -113,38 +113,36 @@ engine::Routine GUIChannelGuildButton::ShowGuildMatchPopup() {
 // --- the raid
 
 void GUIChannelGuildRaidButton::Initialize() {
-  news_ = {};
-  news_ += guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST.listen([this] { Refresh(); });
+  guildNews_ = {};
+  guildNews_ += guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST.listen([this] { Refresh(); });
   items::onTap(object(), *this, [this] { OnButton_btn_guild_raid(); });
   Refresh();
   restart(UpdateGuildRaidInfo(), "UpdateGuildRaidInfo");
 }
 
 void GUIChannelGuildRaidButton::Refresh() {
-  const auto& raid = schedules().UserGuildRaidSchedule;
   txTicketIco_->setPath(
       StringManager::GetTextureNameFromItemType(Define::ITEM_TYPE::ITEM_TYPE_GUILD_RAID_TICKET, 0));
   lblTicketCount_->setText(text::format("{0}", tickets().UserGuildRaidInfo.ticketCnt));
   items::hide(goBossTime_, goOff_, goLock_, goLimit_);
   const bool isMember = GuildManager::IsGuildJoin();
   goNormal_->setActive(isMember), goLock_->setActive(!isMember);
-  if (isMember) {
-    const bool isTooNew = static_cast<bool>(guild().whyNoActivity()),
-               isOver = !GuildManager::IsGuildRaidTime();
-    const int64_t left = raid.runTime - now();
-    goLimit_->setActive(isTooNew || isOver);
-    limitText_->setText(text::of(isTooNew ? "ticket_alert_03" : "btn_end_desc"));
-    goBossTime_->setActive(!isTooNew && !isOver && left >= 1 && left <= TimeManager::DAY_SEC);
-    bossTime_->setText(strings().TimeToStrDayOrHourMin(std::max<int64_t>(0, left)));
-  }
+  if (!isMember) return;
+  const bool isTooNew = static_cast<bool>(guild().whyNoActivity());
+  const bool isOver = !GuildManager::IsGuildRaidTime();
+  const int64_t left = schedules().UserGuildRaidSchedule.runTime - now();
+  goLimit_->setActive(isTooNew || isOver);
+  limitText_->setText(text::of(isTooNew ? "ticket_alert_03" : "btn_end_desc"));
+  goBossTime_->setActive(!isTooNew && !isOver && left >= 1 && left <= TimeManager::DAY_SEC);
+  bossTime_->setText(strings().TimeToStrDayOrHourMin(std::max<int64_t>(0, left)));
 }
 
-// Between two seasons the answer names the one that has passed. The next one is asked for again now and then.
+// Between two seasons the answer names the one that has passed, so it is asked for again once a minute.
 engine::Routine GUIChannelGuildRaidButton::UpdateGuildRaidInfo() {
-  constexpr double pause = 60;  // seconds
-  for (;; co_await engine::realSeconds(pause)) {
+  for (;;) {
     co_await engine::until([] { return now() >= schedules().UserGuildRaidSchedule.endTime; });
     NetworkProcess::Send_CG_GUILD_RAID_SCHEDULE();
+    co_await engine::realSeconds(60);
   }
 }
 

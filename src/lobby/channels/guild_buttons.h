@@ -7,7 +7,7 @@
 class GUIChannelGuildButton : public engine::Component {
  public:
   void Initialize();
-  void Refresh();  // from then on each second
+  void Refresh();  // at once, and from then on each second
 
  private:
   engine::Routine Co_Update();
@@ -20,7 +20,7 @@ class GUIChannelGuildButton : public engine::Component {
   Bound<widget::Label> lblStamina_{this, "normal/ico_ticket/label_num"},
       lblRemainedChargeTime_{this, "normal/ico_ticket/label_time"},
       lblRemainedMatchTime_{this, "next_round/Label"};
-  engine::Subscriptions fired_;  // while the match is chosen
+  engine::Subscriptions guildNews_;  // heard while the player sets up a match
   int64_t guildStaminaCount_ = 0;
 };
 
@@ -39,5 +39,5 @@ class GUIChannelGuildRaidButton : public engine::Component {
   Bound<widget::Texture> txTicketIco_{this, "normal/ico_ticket"};
   Bound<widget::Label> lblTicketCount_{this, "normal/ico_ticket/label_num"},
       limitText_{this, "limit/label_desc"}, bossTime_{this, "normal/boss_time/lb_raid_remain_time"};
-  engine::Subscriptions news_;  // the player may have been put out of the guild
+  engine::Subscriptions guildNews_;  // tells when the player was put out of the guild
 };

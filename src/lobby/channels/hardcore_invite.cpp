@@ -93,7 +93,7 @@ bool Invite::closeByKey() {
   return true;
 }
 
-// The rest comes with the server's word, whoever asked for it.
+// ActiveHardcoreMode closes this, as the server also switches the mode on when another screen has asked.
 engine::Routine Invite::OnButton_btn_ok() {
   const Price price = Price::now();
   if (!isUseTicket_ && wallet() <= price.reserve + price.cost) {

@@ -12,10 +12,10 @@ class GUIChannelMatchHardcoreInvite : public engine::Component {
   bool closeByKey();          // false: it is not shown
 
  private:
-  // What it costs, beside the Vey that always stay in the wallet.
   struct Price {
     static Price now();
-    int64_t reserve = 0, cost = 0;
+    int64_t reserve = 0;  // Vey that have to stay in the wallet
+    int64_t cost = 0;
   };
   void showTickets();
   void showVey(const Price& price);

@@ -152,9 +152,10 @@ void Set::showWarButton() {
 }
 
 engine::Routine Set::tick() {
-  for (;; co_await engine::seconds(1)) {
+  for (;;) {
     if (situation() != shown_) showButtons();
     showTimes();
+    co_await engine::seconds(1);
   }
 }
 

@@ -59,7 +59,7 @@ class POPUP_common_match_popup : public POPUP_Base {
   Routine CoWaitForReady();
   Routine CoWaitForStart();
   Routine CoMatchWaitRewardTime(int64_t points);
-  Routine CoCancle();
+  Routine CoCancel();
 
   bool matchingSuccess_ = false;
   Bound<engine::Object> goBtnCancel_{this, "btn_cancel"};
@@ -101,7 +101,8 @@ void POPUP_common_match_popup::OnInitialized() {
   on<P_GC_AUTO_MATCH>(*this, [this](const P_GC_AUTO_MATCH&) { SetWaitForMatch(); });
   on<P_GC_WAIT_MATCH_TIME>(
       *this, [this](const P_GC_WAIT_MATCH_TIME& told) { SetWaitMatchTime(told.waitMatchTiemSec); });
-  if (!matchMaking().awaitingStart.done()) SetWaitForMatch();  // formed while a waiting room counted down
+  // A waiting room counts down while its match is formed already.
+  if (!matchMaking().awaitingStart.done()) SetWaitForMatch();
 
   start(CoWaitForReady());
   start(CoUpdateTip());
@@ -148,8 +149,11 @@ float POPUP_common_match_popup::fillBackGauge(int64_t points) {
 Routine POPUP_common_match_popup::CoMatchWaitRewardTime(int64_t points) {
   if (waitReward().gaugePerSecond < 1) co_return;
   co_await engine::seconds(1);
-  for (const int64_t begun = now();; co_await engine::nextFrame())
+  const int64_t begun = now();
+  for (;;) {
     fillBackGauge(points + (now() - begun) / waitReward().gaugePerSecond);
+    co_await engine::nextFrame();
+  }
 }
 
 void POPUP_common_match_popup::OnButton_btn_newbie_wait_reward_info() {
@@ -169,11 +173,12 @@ Routine POPUP_common_match_popup::CoMatchTime() {
 }
 
 Routine POPUP_common_match_popup::CoUpdateTip() {
-  constexpr float secondsATip = 10;
   const auto& tips = tables()._matchingTipInfoList;
-  for (int32_t shown = -1; !tips.empty(); co_await engine::seconds(secondsATip)) {
+  int32_t shown = -1;
+  while (!tips.empty()) {
     shown = util::GetRandomNum(0, static_cast<int32_t>(tips.size()) - 1, shown);
     lblTip_->setText(text::of(tips[shown].tip_stringIndex.view()));
+    co_await engine::seconds(10);
   }
 }
 
@@ -187,19 +192,19 @@ Routine POPUP_common_match_popup::CoWaitForReady() {
     util::WaitAnimation(shown, "match_popup_text_flip_out");
     util::WaitAnimation(next, "match_popup_text_flip_in");
     co_await util::WaitAnimation(*goFlipNone_, "match_popup_none_flip");
-    co_await engine::nextFrame();  // a missing clip is over at once
+    co_await engine::nextFrame();  // where the clips are missing, nothing above waits
   }
 }
 
 // --- its two ends
 
 void POPUP_common_match_popup::OnButton_btn_cancel() {
-  restart(CoCancle(), "CoCancle");
+  restart(CoCancel(), "CoCancel");
   global().SetAutoMatch(false);
 }
 
 // The server's notice closes the popup.
-Routine POPUP_common_match_popup::CoCancle() {
+Routine POPUP_common_match_popup::CoCancel() {
   co_await engine::endOfFrame();
   if (matchingSuccess_ || global().isInGameReady) co_return;
   stop("CoMatchTime"), stop("CoMatchWaitRewardTime");

@@ -14,6 +14,7 @@
 #include "session/disconnect.h"
 #include "text/money_texts.h"
 #include "ui/popup_types.h"
+#include "ui/user_info_arg.h"
 #include "widgets/root.h"
 
 using SCENE = GameGlobal::SCENE;
@@ -29,9 +30,16 @@ const DECORATION_ITEM_DATA* decoration(int32_t type) {
   return tables().DecorationItems.find(hub::equippedDecoration(type));
 }
 
-// After a match on this device the lobby is seen without one, and while its login runs.
+// The lobby is also shown without an account: after a match on this device alone, and during a login.
 bool hasAccount() {
   return net::isConnected() && global().OwnerInfo.accountSeq > 0 && global()._lobbyPacketReceiveFinished;
+}
+
+// What the character says to a tap. The usual face goes with a greeting of its own.
+std::string voiceOf(const ITEM_CHARACTER& character, Face face) {
+  if (face == Face::NORMAL) return character.touchSoundName.str();
+  const EMOTION_INFO* emotion = tables().GetCharacterEmotionInfo(character.itemInfoID, int32_t(face));
+  return emotion ? emotion->soundName.str() : "";
 }
 
 void openOwnProfile() { opensPopup(PopupType::USER_INFO, UserInfoArg{global().account_Seq})(); }
@@ -90,10 +98,10 @@ void GUILobbyCenterInfo::showVey() {
   goBtnRizOduvFreeCharge_->setActive(isLow);
   hub::write(*goBtnRizOduvFreeCharge_, "num_label", vey);
   goBtnRizOduv_->setActive(!isLow);
-  const bool MissionBettingOn = !isLow && hub::missionBettingEnd();
-  goBtnMissionBetting_->setActive(MissionBettingOn);
-  goMissionBettingFx_->setActive(MissionBettingOn);
-  goRizOduvLabel_->setActive(!MissionBettingOn);
+  const bool canBet = !isLow && hub::missionBettingEnd();
+  goBtnMissionBetting_->setActive(canBet);
+  goMissionBettingFx_->setActive(canBet);
+  goRizOduvLabel_->setActive(!canBet);
 }
 
 void GUILobbyCenterInfo::showBackground() {
@@ -119,10 +127,7 @@ void GUILobbyCenterInfo::OnButton_btn_character_img() {
   if (isPlayingCharacterSound_) return;
 
   const auto face = Face(util::GetRandomNum(int32_t(Face::NORMAL), int32_t(Face::BAD)));
-  const EMOTION_INFO* emotion = tables().GetCharacterEmotionInfo(id, int32_t(face));
-  const std::string voice = face == Face::NORMAL ? row->touchSoundName.str()
-                            : emotion            ? emotion->soundName.str()
-                                                 : "";
+  const std::string voice = voiceOf(*row, face);
   float seconds = UIDefine::LobbyCharacterClickSoundWaitTime;
   if (!voice.empty()) {
     SoundManager::PlayEffect(voice);

@@ -26,6 +26,7 @@
 #include "ui/popup_types.h"
 #include "ui/row_setup.h"
 #include "ui/ui_events.h"
+#include "ui/wallet_mall_tab.h"
 #include "widgets/sprite.h"
 
 using SCENE = GameGlobal::SCENE;
@@ -41,16 +42,24 @@ constexpr int32_t enteredFromHud = 200;
 
 struct Purse {
   std::string_view name;
+  Purses shownFor;
   int32_t itemType, itemId = 0;
 };
-constexpr Purse purses[] = {{"diamond", ITEM::ITEM_TYPE_CASH_P},
-                            {"gold", ITEM::ITEM_TYPE_GOLD},
-                            {"topaz", ITEM::ITEM_TYPE_TOPAZ},
-                            {"membership_point", ITEM::ITEM_TYPE_MEMBERSHIP_POINT},
-                            {"medal", ITEM::ITEM_TYPE_MEDAL, medalId},
-                            {"medal_silver", ITEM::ITEM_TYPE_MEDAL_LOWER, medalId},
-                            {"block_piece", ITEM::ITEM_TYPE_BLOCK_PIECE},
-                            {"anguish", ITEM::ITEM_TYPE_TIME_OF_ANGUISH}};
+constexpr Purse purses[] = {
+    {"diamond", Purses::usual, ITEM::ITEM_TYPE_CASH_P},
+    {"gold", Purses::usual, ITEM::ITEM_TYPE_GOLD},
+    {"topaz", Purses::usual, ITEM::ITEM_TYPE_TOPAZ},
+    {"membership_point", Purses::membership, ITEM::ITEM_TYPE_MEMBERSHIP_POINT},
+    {"medal", Purses::medals, ITEM::ITEM_TYPE_MEDAL, medalId},
+    {"medal_silver", Purses::medals, ITEM::ITEM_TYPE_MEDAL_LOWER, medalId},
+    {"block_piece", Purses::blockPieces, ITEM::ITEM_TYPE_BLOCK_PIECE},
+    {"anguish", Purses::anguish, ITEM::ITEM_TYPE_TIME_OF_ANGUISH},
+};
+
+// Blocks are also paid for in the usual money.
+bool isShown(const Purse& purse, Purses asked) {
+  return purse.shownFor == asked || (asked == Purses::blockPieces && purse.shownFor == Purses::usual);
+}
 
 int64_t amountIn(const Purse& purse, const WALLET_INFO& wallet) {
   switch (purse.itemType) {
@@ -103,8 +112,10 @@ void askForCrafting() {
 }
 
 void followScene() {
-  isIn({SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_RUN}) ? GUIhud::DestroyBaseHud()
-                                                                        : GUIhud::UpdateBaseHud();
+  if (isIn({SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_RUN}))
+    GUIhud::DestroyBaseHud();
+  else
+    GUIhud::UpdateBaseHud();
 }
 const auto connected = flowHooks.sceneBegan = followScene;
 
@@ -150,14 +161,24 @@ void GUIhud::UpdateHudGuildChat(std::string_view msg) {
 
 void GUIhud::Initialize() {
   UIRootEx::Initialize();
-  listen(::showPurses(), [this](::Purses asked) {
-    if (asked == ::Purses::blockPieces) return ShowMapTuningHud();
-    if (asked == ::Purses::anguish) return ShowTrialHud();
-    if (asked == ::Purses::noneAndNoTools) return HideMapTuningHud();
-    if (asked == ::Purses::usual) return ShowDefaultHUD();
-    const std::array<int, 4> shown{0, usual, membership, medals};
-    showPurses(shown[size_t(asked)]);
-  });
+  bindButtons();
+  show(Purses::usual);
+  goGuildNotice_->setActive(false);
+  SetChatLabel("");
+  UpdateLatency(latencyUntilTold);
+  RefreshAds();
+
+  listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
+         [](const EVENT_BASE_HUD_UPDATE&) { UpdateBaseHud(); });
+  listen(connection().latencyChanged, &GUIhud::UpdateLatency);
+  listen(showPurses(), &GUIhud::show);
+  listen(showHud(), SetActiveHUD);
+  listen(latestLines().world, [](const std::string& line) { UpdateHudChat(line); });
+  listen(latestLines().guild, [](const std::string& line) { UpdateHudGuildChat(line); });
+  listen(marksChanged(), [this] { RefreshAds(); });
+}
+
+void GUIhud::bindButtons() {
   const auto bind = [this](const std::string& path, std::function<void()> tapped) {
     if (const auto button = util::Find(*panel_, path)) hub::onTap(*button, std::move(tapped));
   };
@@ -173,19 +194,6 @@ void GUIhud::Initialize() {
   for (const Purse& purse : purses)
     bind(std::string(purse.name) + "/ico",
          [&purse] { util::ShowPopupItemGetInfo(purse.itemType, purse.itemId); });
-
-  ShowDefaultHUD();
-  goGuildNotice_->setActive(false);
-  SetChatLabel("");
-  UpdateLatency(latencyUntilTold);
-  RefreshAds();
-  listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
-         [](const EVENT_BASE_HUD_UPDATE&) { UpdateBaseHud(); });
-  listen(connection().latencyChanged, &GUIhud::UpdateLatency);
-  listen(showHud(), SetActiveHUD);
-  listen(latestLines().world, [](const std::string& line) { UpdateHudChat(line); });
-  listen(latestLines().guild, [](const std::string& line) { UpdateHudGuildChat(line); });
-  listen(marksChanged(), [this] { RefreshAds(); });
 }
 
 void GUIhud::SetWalletInfo(const WALLET_INFO& walletInfo) {
@@ -194,20 +202,16 @@ void GUIhud::SetWalletInfo(const WALLET_INFO& walletInfo) {
                MoneyTexts::GetStringThousandMarking(amountIn(purse, walletInfo)));
 }
 
-void GUIhud::showPurses(int shown) {
-  constexpr int groups[] = {usual, usual, usual, membership, medals, medals, blockPieces, anguish};
-  static_assert(std::size(groups) == std::size(purses));
-  for (size_t i = 0; i < std::size(purses); ++i) hub::show(*panel_, purses[i].name, (shown & groups[i]) != 0);
-}
-
-void GUIhud::showTools(bool on) {
+void GUIhud::show(Purses asked) {
+  for (const Purse& purse : purses) hub::show(*panel_, purse.name, isShown(purse, asked));
+  const bool on = asked != Purses::noneAndNoTools;
   for (const char* tool : {"btn_setting", "ping"}) hub::show(*panel_, tool, on);
   for (const char* chat : {"btn_chat", "Notice", "Backgorund"})
     hub::show(*panel_, chat, on && !util::IsAppleReview());
 }
 
 void GUIhud::UpdateLatency(int64_t latency) {
-  if (ui_sprite_ping_) ui_sprite_ping_->setName(util::GetPingSpriteName(latency));
+  if (ping_) ping_->setName(util::GetPingSpriteName(latency));
   engine::log("UpdateLatency: " + std::to_string(latency));
 }
 

@@ -5,6 +5,7 @@
 #include "ui/ui_root_ex.h"
 
 struct WALLET_INFO;
+enum class Purses;
 
 class GUIhud : public UIRootEx {
  public:
@@ -23,28 +24,9 @@ class GUIhud : public UIRootEx {
   void SetChatLabel(std::string_view msg);
   void SetGuildNotice(std::string_view msg);
 
-  // --- what it shows. A screen that changes this puts it back itself.
-  void ShowMapTuningHud() {
-    showPurses(usual | blockPieces);
-    showTools(true);
-  }
-  void HideMapTuningHud() {
-    showPurses(0);
-    showTools(false);
-  }
-  void ShowTrialHud() {
-    showPurses(anguish);
-    showTools(true);
-  }
-  void ShowDefaultHUD() {
-    showPurses(usual);
-    showTools(true);
-  }
-
  private:
-  enum Purses { usual = 1, membership = 2, medals = 4, blockPieces = 8, anguish = 16 };
-  void showPurses(int shown);
-  void showTools(bool on);
+  void bindButtons();
+  void show(Purses asked);
   engine::Routine InvokeRefreshAdsList(int64_t time);
   engine::Routine CoCloseGuildNotice();
 
@@ -52,5 +34,5 @@ class GUIhud : public UIRootEx {
   Bound<engine::Object> diamondGo_{this, "AnchorTopRight/Panel/diamond"};
   Bound<engine::Object> goGuildNotice_{this, "AnchorTopRight/Panel/NoticeGuild"};
   Bound<widget::Label> lblChat_{this, "AnchorTopRight/Panel/Notice/label"};
-  Bound<widget::Sprite> ui_sprite_ping_{this, "AnchorTopRight/Panel/ping", mayBeMissing};
+  Bound<widget::Sprite> ping_{this, "AnchorTopRight/Panel/ping", mayBeMissing};
 };

@@ -7,6 +7,7 @@
 #include "app/mission_link.h"
 #include "app/player_status.h"
 #include "app/schedules.h"
+#include "commerce/packages/packages.h"
 #include "engine/log.h"
 #include "lobby/hub/center_info.h"
 #include "lobby/hub/hub_rules.h"
@@ -100,9 +101,10 @@ void GUIlobby::Initialize() {
 }
 
 void GUIlobby::lateUpdate() {
-  if (eRefreshState_ == DISABLE_REFRESH) return;
+  if (!needsRefresh_) return;
   engine::guarded("lobby", [this] { RefreshAll(); });
-  eRefreshState_ = DISABLE_REFRESH;  // also for what a panel has asked for meanwhile
+  // Only now, as a panel that asks for a refresh while it is refreshed would get one in each frame.
+  needsRefresh_ = false;
 }
 
 void GUIlobby::RefreshAll() {
@@ -114,7 +116,7 @@ void GUIlobby::RefreshAll() {
   _c._guiRightMenu->Refresh();
   RefreshSideMenu();
   _c._guiMissionInfo->Refresh();
-  _c._guiWidgetMenu->RefreshNew();
+  _c._guiWidgetMenu->ProcessExpandMenu();
   RefreshDuelistPass();
   refreshPanel(LobbyPanel::boost, object());
   hub::show(object(), specialShop, hub::isOpenSpecialShop());
@@ -131,7 +133,6 @@ void GUIlobby::RefreshCenter() {
 void GUIlobby::RefreshUserInfo() { _c._guiUserInfo->Refresh(); }
 void GUIlobby::RefreshSideMenu() { _c._guiSideMenu->Refresh(); }
 void GUIlobby::RefreshDuelistPass() { _c._guiDuelistPassInfo->Refresh(); }
-void GUIlobby::RefreshRanking() { RefreshNewIcons(); }
 void GUIlobby::RefreshNewIcons() { _c._guiRightMenu->RefreshNewIcons(); }
 void GUIlobby::RefreshTournament() { refreshPanel(LobbyPanel::tournament, object()); }
 void GUIlobby::RefreshLeagueTournament() { refreshPanel(LobbyPanel::leagueTournament, object()); }
@@ -189,7 +190,4 @@ void GUIlobby::OnReceive_CG_USER_DAMAGE_LADDER_REWARD(const P_GC_USER_DAMAGE_LAD
   show(hub::resultOf(reward));
 }
 
-// --- the pet
-
-void GUIlobby::RefreshLobbyPet() { refreshPanel(LobbyPanel::pet, object()); }
 void GUIlobby::RunLobbyPet() { highlight(LobbyPanel::pet, object()); }

@@ -30,8 +30,10 @@ void refreshMark(const LobbyButton::Entry& entry, Object& button) {
 }
 
 engine::Routine countDown(Ref<widget::Label> label, std::optional<int64_t> (*end)()) {
-  for (std::optional<int64_t> last; (last = end()); co_await engine::realSeconds(0.5))
+  while (const std::optional<int64_t> last = end()) {
     label->setText(timeUntil(*last));
+    co_await engine::realSeconds(0.5);
+  }
   marksChanged()();
 }
 
@@ -65,7 +67,8 @@ std::vector<Ref<Object>> refreshButtons(LobbyPlace place, Object& parent) {
   std::vector<Ref<Object>> shown;
   for (const LobbyButton::Entry& entry : LobbyButton::at(place)) {
     Ref<Object> button = parent.find(entry.path);
-    if (!button) button = parent.findDeep(entry.path.substr(entry.path.rfind('/') + 1));  // in a slot by now
+    // The menu moves its buttons into slots, away from where their template has them.
+    if (!button) button = parent.findDeep(entry.path.substr(entry.path.rfind('/') + 1));
     if (!button) continue;
     button->setActive(!entry.isShown || entry.isShown());
     if (!button->active()) continue;

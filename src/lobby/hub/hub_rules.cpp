@@ -35,12 +35,30 @@ constexpr int bettingSlots = 8;
 const Saved<int64_t> LOBBY_SAVEND_AD_ENDTIME{"LOBBY_SAVEND_AD_ENDTIME"};
 
 bool isOnSale(const EVENT_CASH_SHOP_INFO& row) {
-  const int64_t start = row.startDate, end = row.endDate;
-  return row.productId_google.str() != "-1" && row.productID >= 0 &&
-         tables().iapPackageMap.find(row.productID) && (start == -1 || start <= now()) &&
-         (end == -1 || end >= now()) &&
-         (row.buylimit < 1 ||
-          row.userInfo(WebDataManager::instance()._lstEventShopBuyInfo).buyCount < row.buylimit);
+  constexpr int64_t always = -1;
+  if (row.startDate != always && row.startDate > now()) return false;
+  if (row.endDate != always && row.endDate < now()) return false;
+  if (row.productId_google.str() == "-1" || row.productID < 0) return false;
+  if (!tables().iapPackageMap.find(row.productID)) return false;
+  const int64_t bought = row.userInfo(WebDataManager::instance()._lstEventShopBuyInfo).buyCount;
+  return row.buylimit < 1 || bought < row.buylimit;
+}
+
+int32_t roundsInSeason(int32_t ladderType) {
+  if (ladderType == Define::LADDER_TYPE_NORMAL) return 5;
+  if (ladderType == Define::LADDER_TYPE_NEWBIE) return 4;
+  return 0;
+}
+
+// What an advert for diamonds gives this player: one kind has one row, the other has rows from a level on.
+const ADS_INFO* diamondAd(int32_t type) {
+  const ADS_INFO* reached = nullptr;
+  for (const ADS_INFO& row : tables()._adsInfoList) {
+    if (row.type != type) continue;
+    if (type == ADVERTISING_TYPE::AD_CASH) return &row;
+    if (row.value <= global().GetMyLevel()) reached = &row;
+  }
+  return reached;
 }
 
 ADVERTISING_TYPE::Type stampAd() {
@@ -52,7 +70,7 @@ bool mayGetUrgentOffers() {
   return global().GetMyLevel() >= tables().GetUiDefineValue(UIDefine::LIMIT_SELECT_POPUP_STORE_LEVEL);
 }
 
-// Keys of a mail are longer than those of a reward can be.
+// A mail's text may be longer than a reward has room for. Such a one is left out.
 template <int N>
 void takeKey(data::Text<N>& key, const std::string& text) {
   if (data::Text<N>::fits(text)) key = text;
@@ -103,9 +121,7 @@ std::optional<std::string> rankingBadge() {
 }
 
 std::optional<LadderResult> resultOf(const P_GC_USE_RANK_REWARD_LADDER& reward) {
-  const int32_t rounds = reward.ladderType == Define::LADDER_TYPE_NORMAL   ? 5
-                         : reward.ladderType == Define::LADDER_TYPE_NEWBIE ? 4
-                                                                           : 0;
+  const int32_t rounds = roundsInSeason(reward.ladderType);
   if (reward.success != 0 || reward.round < 1 || reward.round > rounds) return {};
   LadderResult result{reward.round == rounds ? PopupType::RANKING_SEASON_END : PopupType::LAST_SEASON_RANKING,
                       {.ladderType = reward.ladderType,
@@ -152,10 +168,10 @@ OddRankingStep afterOddRankList(int64_t entries) {
   const ODD_RANK_SCHEDULE& times = schedules().OddRankingSchedule;
   if (util::CheckInTime(times.rewardStartTime, times.rewardEndTime, now()))
     return schedules().UserOddRankingInfo.rewarded < 1 ? askForReward : showList;
-  const bool hasList = util::CheckInTime(times.runStartTime, times.runEndTime, now())
-                           ? entries >= times.cutLineCount
-                           : util::CheckInTime(times.runStartTime, times.coolEndTime, now());
-  return hasList ? showList : showWithoutList;
+  // While the season runs, a short list is not shown.
+  if (util::CheckInTime(times.runStartTime, times.runEndTime, now()))
+    return entries >= times.cutLineCount ? showList : showWithoutList;
+  return util::CheckInTime(times.runStartTime, times.coolEndTime, now()) ? showList : showWithoutList;
 }
 
 // --- Vey
@@ -189,27 +205,27 @@ Refusal whyNotVeyMall() {
 
 DiamondAds diamondAds() {
   DiamondAds ads;
-  // The last second still belongs to the wait.
-  const auto waitsThrough = [&](int64_t end) { ads.next = std::min(ads.next.value_or(end + 1), end + 1); };
+  const auto waitsUntil = [&](int64_t lastSecond) {
+    ads.next = std::min(ads.next.value_or(lastSecond + 1), lastSecond + 1);
+  };
   for (const int32_t type : {ADVERTISING_TYPE::AD_CASH, ADVERTISING_TYPE::AD_CASH_LEVEL}) {
     if (!lobbyFeeds().canAds(type)) continue;
-    const ADS_INFO* row = nullptr;
-    for (const ADS_INFO& one : tables()._adsInfoList)
-      if (one.type == type && (type == ADVERTISING_TYPE::AD_CASH ? !row : one.value <= global().GetMyLevel()))
-        row = &one;
+    const ADS_INFO* row = diamondAd(type);
     const USER_ADVERTISING_INFO* info = global()._ads.GetUserAdvertisingInfoOrNull(type);
     if (tables().CanShowAds(row, info)) ads.canShow = true;
-    if (info && DataManager::IsInRepeat(row, info)) waitsThrough(info->repeatTime);
-    if (info && DataManager::IsInReset(info)) waitsThrough(info->resetTime);
+    if (info && DataManager::IsInRepeat(row, info)) waitsUntil(info->repeatTime);
+    if (info && DataManager::IsInReset(info)) waitsUntil(info->resetTime);
   }
   return ads;
 }
 
 bool isShopAdReady() {
   if (wasVisited(Content::RECOMMEND_MALL_MATERIAL)) return false;
-  for (const int32_t type : {ADVERTISING_TYPE::AD_TYPE_GACHAMALL, ADVERTISING_TYPE::AD_GACHAMALL_2})
-    if (const ADS_INFO* row = lobbyFeeds().canAds(type) ? tables().GetAdsInfo(type) : nullptr)
-      if (tables().CanShowAds(row, global()._ads.GetUserAdvertisingInfoOrNull(type))) return true;
+  for (const int32_t type : {ADVERTISING_TYPE::AD_TYPE_GACHAMALL, ADVERTISING_TYPE::AD_GACHAMALL_2}) {
+    if (!lobbyFeeds().canAds(type)) continue;
+    const ADS_INFO* row = tables().GetAdsInfo(type);
+    if (row && tables().CanShowAds(row, global()._ads.GetUserAdvertisingInfoOrNull(type))) return true;
+  }
   return false;
 }
 

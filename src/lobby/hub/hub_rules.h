@@ -5,8 +5,9 @@
 #include <span>
 
 #include "app/visited_contents.h"
-#include "lobby/lobby_popup_args.h"
+#include "missions/betting/betting_args.h"
 #include "rules/refusal.h"
+#include "society/rankings/ranking_args.h"
 
 struct P_GC_USE_RANK_REWARD_LADDER;
 struct P_GC_USER_DAMAGE_LADDER_REWARD;
@@ -21,7 +22,7 @@ inline bool wasVisited(Content::Type content) {
 int32_t equippedDecoration(int32_t decoType);
 bool isOpenSpecialShop();
 
-// The way from this level to the next, from 0 to 1; none at the last level.
+// How much of the way from this level to the next is done, from 0 to 1; none at the last level.
 std::optional<double> experienceRatio();
 
 int64_t duelistPassEnd();
@@ -43,7 +44,7 @@ OddRankingStep afterOddRankList(int64_t entries);
 
 // --- Vey
 bool needsFreeCharge();
-std::optional<int64_t> missionBettingEnd();  // while it runs
+std::optional<int64_t> missionBettingEnd();  // none while it is closed
 MissionBettingArgs missionBettingSlots(int64_t endTime);
 Refusal whyNotVeyMall();
 
@@ -59,8 +60,8 @@ int64_t GetADsEndTime();
 bool isStampAdDue();
 void markStampAdSeen();
 
-// --- urgent offers, from the level that may have them
-std::optional<int64_t> urgentOffersEnd();  // of the first that ends; none while none runs
-std::optional<int64_t> newbieOfferEnd();   // until when a newcomer may still buy the one that is theirs
+// --- urgent offers. Players below a level of the table have none.
+std::optional<int64_t> urgentOffersEnd();  // when the first of those that run ends
+std::optional<int64_t> newbieOfferEnd();   // until when a newcomer may buy the offer for newcomers
 
 }  // namespace hub

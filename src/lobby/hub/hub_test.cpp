@@ -450,13 +450,13 @@ TEST_F(LobbyScreen, TheHudFollowsTheWalletAndItsScreen) {
   }
   showPurses()(Purses::medals);
   EXPECT_TRUE(sees("medal_silver/cell") && !sees("gold/cell"));
-  hud.ShowTrialHud();
+  showPurses()(Purses::anguish);
   tap("anguish/btn_reward");
   EXPECT_TRUE(shows("Go to crafting?"));
   back();
-  hud.ShowMapTuningHud();
+  showPurses()(Purses::blockPieces);
   EXPECT_TRUE(sees("block_piece/cell") && sees("gold/cell") && !sees("anguish/cell"));
-  hud.ShowDefaultHUD();
+  showPurses()(Purses::usual);
 
   hud.SetGuildNotice("first"), pass(3), hud.SetGuildNotice("second"), pass(3);
   EXPECT_TRUE(shows("Guild: second"));

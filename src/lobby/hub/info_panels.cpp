@@ -37,6 +37,16 @@ constexpr int64_t passEndsSoon = 3 * TimeManager::DAY_SEC;
 
 int32_t gamblerLevel() { return tables().ExpToUserGamblerLevel(holdings().GamblerInfo.gamblerExp); }
 
+// Whether one of the last so many levels had a reward, which has come by mail.
+bool hasGiftAmong(int32_t levelsGained) {
+  const int32_t reached = gamblerLevel();
+  for (int32_t level = std::max(1, reached - levelsGained + 1); level <= reached; ++level) {
+    const GAMBLER_INFO* row = tables().GetUserGamblerInfo(level);
+    if (row && row->rewardItemInfo.reward_iteminfoID > 0) return true;
+  }
+  return false;
+}
+
 bool isClaimable(const std::optional<USER_MISSION_INFO>& progress, int64_t target) {
   return progress && !progress->rval && progress->cval >= target;
 }
@@ -114,10 +124,11 @@ void GUILobbyDuelistPassInfo::Refresh() {
 }
 
 engine::Routine GUILobbyDuelistPassInfo::UpdateResetTimeCo() {
-  for (int64_t left; (left = hub::duelistPassEnd() - now()) >= 0; co_await engine::seconds(0.34)) {
-    resetTimeLabel_->object().setActive(left <= passEndsSoon);
-    if (left <= passEndsSoon)
-      resetTimeLabel_->setText(util::GetDuelistPassResetTimeText(hub::timeUntil(hub::duelistPassEnd())));
+  while (now() <= hub::duelistPassEnd()) {
+    const int64_t end = hub::duelistPassEnd();
+    resetTimeLabel_->object().setActive(end - now() <= passEndsSoon);
+    resetTimeLabel_->setText(util::GetDuelistPassResetTimeText(hub::timeUntil(end)));
+    co_await engine::seconds(0.34);
   }
   if (std::exchange(askedForNextPass_, true)) co_return;
   PopupManager::ShowToastID("duelist_pass_reset_alert_desc");
@@ -191,12 +202,9 @@ void GUILobbyGamblerSeasonInfo::Refresh() {
 engine::Routine GUILobbyGamblerSeasonInfo::ShowLevelUpEffect() {
   const int32_t gained = std::exchange(lobbyFeeds().gamblerLevelUp, -1);
   if (gained < 1) co_return;
-  for (int32_t level = std::max(1, gamblerLevel() - gained + 1); level <= gamblerLevel(); ++level)
-    if (const GAMBLER_INFO* row = tables().GetUserGamblerInfo(level))
-      showGamblerLevelUpPopup_ |= row->rewardItemInfo.reward_iteminfoID > 0;
+  const bool hasGift = hasGiftAmong(gained);
   co_await engine::until([] { return holdings().levelUp <= 0; });
   co_await util::CoWaitPopup();
   start(hub::celebrate(goEffLevelUp_));
-  if (std::exchange(showGamblerLevelUpPopup_, false))
-    PopupManager::ShowPopupEx({.message = text::of("gambler_LV_reward_Ok")});
+  if (hasGift) PopupManager::ShowPopupEx({.message = text::of("gambler_LV_reward_Ok")});
 }

@@ -1,4 +1,4 @@
-// The small panels that tell who the player is and what they are after.
+// The lobby's small panels about the player, from their name and level to their membership.
 #pragma once
 
 #include "lobby/hub/hub_parts.h"
@@ -96,5 +96,4 @@ class GUILobbyGamblerSeasonInfo : public engine::Component {
   Bound<widget::Label> lblSeason_{this, "btn_seson_lv/table/lb_season"};
   Bound<widget::Label> lblLevel_{this, "btn_seson_lv/table/lb_lv"};
   Bound<engine::Object> goEffLevelUp_{this, "eff_level_up"};
-  bool showGamblerLevelUpPopup_ = false;
 };

@@ -58,18 +58,25 @@ void closeBag() {
   if (POPUP_Base* bag = PopupManager::GetPopupRoot(PopupType::LOBBY_INVENTORY)) bag->Close();
 }
 
+// The bag stays open where the change of scene was refused.
 void goTo(int32_t scene, std::string_view voice = {}) {
   if (!voice.empty()) SoundManager::StopEffect();
   opensScene(scene, voice)();
   if (global()._nextScene == scene) closeBag();
 }
 
+// It tells the player why.
 bool ProcessIsLevelLocked(int32_t content) {
   return !tables().GetContentLevelLimitInfo(content) || refused(whyLevelIsTooLow(content));
 }
 
 bool isMasteryOpen() { return !tables().GetOpenMasteryTable(Define::MASTERY_TYPE::MAX).empty(); }
 void dressMastery(Object& button) { hub::show(button, "level_lock", !isMasteryOpen()); }
+
+void goToWithMastery(int32_t scene, std::string_view closedKey) {
+  if (!isMasteryOpen()) return PopupManager::ShowToastID(closedKey);
+  goTo(scene);
+}
 
 bool hasMasteryFragments() {
   return !hub::wasVisited(hub::Content::MASTERY) &&
@@ -142,18 +149,14 @@ const LobbyButton buttons[] = {
     {LobbyPlace::inventory,
      80,
      "AnchorRight/ani_pivot/menu_right/btn_mastery",
-     {.open =
-          [] { isMasteryOpen() ? goTo(SCENE::SCENE_MASTERY) : PopupManager::ShowToastID("mastery_wait"); },
+     {.open = [] { goToWithMastery(SCENE::SCENE_MASTERY, "mastery_wait"); },
       .isMarked = hasMasteryFragments,
       .dress = dressMastery}},
     // The pets open together with mastery.
     {LobbyPlace::inventory,
      90,
      "AnchorRight/ani_pivot/menu_right/btn_pet",
-     {.open =
-          [] {
-            isMasteryOpen() ? goTo(SCENE::SCENE_PET) : PopupManager::ShowToastID("Contents_Comming_soon");
-          },
+     {.open = [] { goToWithMastery(SCENE::SCENE_PET, "Contents_Comming_soon"); },
       .isMarked =
           [] {
             return Saved<int32_t>(StoredSettingKeys::PET_SCENE_FIRST_ENTER()) == 0 || isMarked(Mark::pet);

@@ -34,6 +34,7 @@
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
 #include "ui/texture_manager.h"
+#include "ui/wallet_mall_tab.h"
 #include "widgets/make.h"
 
 using engine::Object;
@@ -51,7 +52,6 @@ const Saved<int32_t> raidSeasonSeen{"ENTER_AGIT_GUILD_RAID_SEASON", -1};
 const Saved<int32_t> guildSkinShown{"GUILD_SKIN_SHOWN"};
 const Saved<int32_t> tuningSeasonSeen{"CHANGE_MAP_TUNING_SEASON"};
 
-bool isInGuild() { return global().OwnerInfo.guildSeq > 0; }
 TimeWindow guildDispatch() {
   const auto& info = GuildManager::instance().GuildDispatchInfo;
   return info ? TimeWindow{info->startTime, info->endTime} : TimeWindow();
@@ -81,7 +81,7 @@ void OnButton_btn_guild() {
   if (util::ProcessIsUserLevelLocked(SCENE::SCENE_GUILD_AGIT) ||
       util::ProcessIsUserLevelLocked(SCENE::SCENE_GUILD_CREATE))
     return;
-  if (!isInGuild()) return global().ChangeScene(SCENE::SCENE_GUILD_CREATE);
+  if (!GuildManager::IsGuildJoin()) return global().ChangeScene(SCENE::SCENE_GUILD_CREATE);
   if (GuildManager& guild = GuildManager::instance(); !guild._ownerGuildInfo) {
     guild.SendOwnerGuildInfo(false);  // for the next tap
     return PopupManager::ShowToastID("error_guild_info_null");
@@ -89,7 +89,7 @@ void OnButton_btn_guild() {
   global().ChangeScene(SCENE::SCENE_GUILD_AGIT);
 }
 
-// The scene's controller goes on with the answer.
+// The scene's controller hears the answer and shows the ranking.
 engine::Routine askForRanking(engine::Ref<GUIlobby> lobby) {
   const InputHold hold;
   lobby->_isShowRankingPopup = true;
@@ -102,14 +102,14 @@ void OnButton_btn_ranking() {
   if (GUIlobby* lobby = GUIlobby::current()) lobby->start(askForRanking(*lobby));
 }
 
-// What can be crafted speaks for all that comes after it, also once it was looked at.
+// While something can be crafted, only that decides, even if the player has looked at it already.
 bool hasNewsInBag() {
   if (isMarked(Mark::dice) || isMarked(Mark::collection)) return true;
   if (isMarked(Mark::crafting)) return !hub::wasVisited(hub::Content::COMPLETE);
   return isMarked(Mark::skillEdition) || isMarked(Mark::research) || isMarked(Mark::pet);
 }
 
-// One note at a time: a dispatch, a skin, a raid.
+// The button has room for one note: a dispatch comes before a new skin, and that before a raid.
 void dressGuild(Object& button) {
   hub::showLevelLock(button, SCENE::SCENE_GUILD_AGIT, Define::CONTENT_LEVEL_LIMIT::LL_GUILD);
   const auto& guild = GuildManager::instance()._ownerGuildInfo;
@@ -163,6 +163,13 @@ const LobbyButton buttons[] = {
 const MarkSource newTuningSeason{
     Mark::mapTuning, [] { return eventStates().BlockEnhanceSchedule.mapAbilityID != tuningSeasonSeen; }};
 
+// How long an offer of the banner still runs; nothing for one without an end.
+std::string bannerTime(int64_t end) {
+  if (end < 1) return "";
+  if (end <= now()) return text::of("Bannermall_goods_end");
+  return text::of("PROMOTION_REMAIN_TIME", strings().TimeToStr(end - now(), false));
+}
+
 const char* warTitle() {
   switch (InterleagueManager::instance()._warMode) {
     case war_mode::FACTION_BATTLE:
@@ -207,12 +214,13 @@ void GUILobbyRightMenu::Refresh() {
 void GUILobbyRightMenu::RefreshNewIcons() { hub::refreshButtons(LobbyPlace::bottom, *corner_); }
 
 engine::Routine GUILobbyRightMenu::everySecond() {
-  for (;; co_await engine::seconds(1)) {
+  for (;;) {
     showWayToPlay();
     showBanner();
     showDispatch();
     rechargeKeys();
     goSkillCardHottime_->setActive(mixHotTimeEnd().has_value());
+    co_await engine::seconds(1);
   }
 }
 
@@ -243,12 +251,8 @@ void GUILobbyRightMenu::showBanner() {
 
   const bool isForNewbies = global().userStampInfo.type == Define::USER_STAMP_TYPE::NEWBIE_1WEEK &&
                             end != -1 && allMall()._lstLobbyMallInfo.size() > 1;
-  const int64_t left = end - TimeManager::GetCurrentUTCTime();
   hub::write(*bannerLarge_, "title", text::of(allMall()._lstLobbyMallInfo[isForNewbies ? 1 : 0].stringIndex));
-  hub::write(*bannerLarge_, "time",
-             !isForNewbies || end < 1 ? ""
-             : left < 1               ? text::of("Bannermall_goods_end")
-                                      : text::of("PROMOTION_REMAIN_TIME", strings().TimeToStr(left, false)));
+  hub::write(*bannerLarge_, "time", isForNewbies ? bannerTime(end) : "");
 
   const auto* image =
       WebDataManager::instance().GetDisplayImageInfo(bannerImages, isForNewbies ? newbieBanner : usualBanner);
@@ -269,15 +273,14 @@ void GUILobbyRightMenu::showDispatch() {
 void GUILobbyRightMenu::rechargeKeys() {
   const USER_ITEM_PLAYBOX_KEY keys = playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL);
   const auto& config = tables().playBoxConfigDic;
-  // The answer refreshes this menu, and brings no key while the server's clock is behind ours.
+  const bool isFull = keys.key_count >= config[PLAYBOX_CONFIG_KEY::KEY_COUNT_MAX];
+  const int64_t nextKeyAt = keys.recharge_base_time + config[PLAYBOX_CONFIG_KEY::KEY_RECHARGE_SEC];
+  if (keys.key_type == PLAYBOX_KEY_TYPE::NONE || isFull || now() <= nextKeyAt) return;
+  // The answer brings no key while the server's clock is behind ours, so the next request waits a little.
   constexpr double secondsBetween = 10;
-  const double now = engine::World::current().time.now;
-  if (now < askForKeysFrom_ || keys.key_type == PLAYBOX_KEY_TYPE::NONE ||
-      keys.key_count >= config[PLAYBOX_CONFIG_KEY::KEY_COUNT_MAX] ||
-      TimeManager::GetCurrentUTCTime() <=
-          keys.recharge_base_time + config[PLAYBOX_CONFIG_KEY::KEY_RECHARGE_SEC])
-    return;
-  askForKeysFrom_ = now + secondsBetween;
+  const double time = engine::World::current().time.now;
+  if (time < askForKeysFrom_) return;
+  askForKeysFrom_ = time + secondsBetween;
   NetworkProcess::Send_CG_PLAYBOX_KEY_REFRESH();
 }
 

@@ -130,10 +130,10 @@ void GUILobbySideMenu::refreshPackageTooltip() {
   const bool waits = global()._isReceiveWaitReward;
   const USER_MAIL_INFO* card = mailbox().GetMailDefault(global().privilegeInfo.skillcard_daypass_receivetime);
   const bool expires = card && card->limitTime != -1 && card->limitTime - now() < UIDefine::MAIL_ALERT_TIME;
-  hub::write(*goMessagePackage_, "tooltip/label",
-             text::of(expires ? "mailbox_skillcard_month_exist"
-                      : waits ? "mailbox_wait_reward_exist"
-                              : "mailbox_package_exist"));
+  const char* message = "mailbox_package_exist";
+  if (waits) message = "mailbox_wait_reward_exist";
+  if (expires) message = "mailbox_skillcard_month_exist";
+  hub::write(*goMessagePackage_, "tooltip/label", text::of(message));
   if (!playPackageAlertAni_) goMessagePackage_->setActive(waits || expires);
 }
 
@@ -156,8 +156,11 @@ engine::Routine GUILobbySideMenu::CoShowOddRankGroupAlert() {
 
 engine::Routine GUILobbySideMenu::UpdateRemainTimeCo() {
   const int64_t end = hub::GetADsEndTime();
-  if (end < now()) co_return;  // asking for an end that is long past would never stop
-  for (; now() <= end; co_await engine::seconds(0.333)) timeLabel_->setText(hub::timeUntil(end));
+  if (end < now()) co_return;  // or the answer, which refreshes this, would have it ask for ever
+  while (now() <= end) {
+    timeLabel_->setText(hub::timeUntil(end));
+    co_await engine::seconds(0.333);
+  }
   AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] {
     if (hub::GetADsEndTime() >= now()) Refresh();
   });

@@ -17,6 +17,7 @@
 #include "lobby/hub/center_info.h"
 #include "lobby/hub/hub_rules.h"
 #include "lobby/hub/side_menu.h"
+#include "society/friends/community_arg.h"
 #include "society/match_log/last_games.h"
 #include "society/rankings/ranking_args.h"
 #include "ui/awaited_motions.h"
@@ -115,7 +116,7 @@ void OnButton_btn_oddRanking() {
   if (GUIlobby* lobby = GUIlobby::current()) lobby->start(showOddRanking());
 }
 
-// While the side menu's button belongs to a newbie's offers, the others are found here.
+// The side menu has one button for offers. While a newcomer's offer takes it, the others are found here.
 bool IsShow_UrgentPopup() { return hub::newbieOfferEnd() && hub::urgentOffersEnd(); }
 
 bool isNoReview() { return !util::IsReview(); }
@@ -198,15 +199,15 @@ const LobbyButton buttons[] = {
 }  // namespace
 
 void GUILobbyWidgetMenu::InitComponent() {
-  initComponent_ = true;
+  isInitialized_ = true;
   for (const LobbyPlace place : {LobbyPlace::menuTop, LobbyPlace::menu}) hub::bindButtons(place, *panel_);
   for (const char* path : {"btn_menu", "bg_black"})
     if (const auto button = util::Find(*panel_, path)) hub::onTap(*button, [this] { OnButton_btn_close(); });
-  miniGames().OnChange_UserMiniGameRankingExistsReward.listen(*this, &GUILobbyWidgetMenu::RefreshNew);
+  miniGames().OnChange_UserMiniGameRankingExistsReward.listen(*this, &GUILobbyWidgetMenu::ProcessExpandMenu);
 }
 
 void GUILobbyWidgetMenu::Show() {
-  if (!initComponent_) InitComponent();
+  if (!isInitialized_) InitComponent();
   if (ASSIGN_ODDRANK_GROUP.exists()) ASSIGN_ODDRANK_GROUP.set(0);
   CloseImmediate();
   isClosing_ = false;
@@ -225,24 +226,27 @@ void GUILobbyWidgetMenu::offerTutorials() {
 }
 
 void GUILobbyWidgetMenu::ProcessExpandMenu() {
-  if (!initComponent_ || !object().activeInHierarchy()) return;
+  if (!isInitialized_ || !object().activeInHierarchy()) return;
   hub::refreshButtons(LobbyPlace::menuTop, *panel_);
   const auto shown = hub::refreshButtons(LobbyPlace::menu, *panel_);
   const size_t slots = arrExpandedMenu_.size() * MAX_EXPANDED_MENU_ITEM_COUNT;
   if (shown.size() > slots) engine::logError("Over ExpandMenu Count!!!");
 
-  int rows = 0;
   for (size_t i = 0; i < shown.size(); ++i) {
     shown[i]->setActive(i < slots);
-    if (i >= slots) continue;
-    rows = int(i / MAX_EXPANDED_MENU_ITEM_COUNT) + 1;
-    const auto slot = util::Find(*arrExpandedMenu_[rows - 1],
-                                 "menu/Slot/btn_Slot" + std::to_string(i % MAX_EXPANDED_MENU_ITEM_COUNT + 1));
-    if (!slot || shown[i]->parent().get() == slot.get()) continue;
-    shown[i]->setParent(slot.get(), false);
-    shown[i]->setPosition({});
+    if (i < slots) putIntoSlot(*shown[i], i);
   }
-  window_->setHeight((rows + 1) * rowHeight + windowFrame);
+  const size_t filled = std::min(shown.size(), slots);
+  const size_t rows = (filled + MAX_EXPANDED_MENU_ITEM_COUNT - 1) / MAX_EXPANDED_MENU_ITEM_COUNT;
+  window_->setHeight(int(rows + 1) * rowHeight + windowFrame);
+}
+
+void GUILobbyWidgetMenu::putIntoSlot(Object& button, size_t place) {
+  const size_t row = place / MAX_EXPANDED_MENU_ITEM_COUNT, column = place % MAX_EXPANDED_MENU_ITEM_COUNT;
+  const auto slot = util::Find(*arrExpandedMenu_[row], "menu/Slot/btn_Slot" + std::to_string(column + 1));
+  if (!slot || button.parent().get() == slot.get()) return;
+  button.setParent(slot.get(), false);
+  button.setPosition({});
 }
 
 void GUILobbyWidgetMenu::OnButton_btn_close() {

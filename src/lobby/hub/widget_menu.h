@@ -10,19 +10,19 @@ class GUILobbyWidgetMenu : public engine::Component {
   void Show();
   void OnButton_btn_close();
   void CloseImmediate();
-  void RefreshNew() { ProcessExpandMenu(); }
-  void ProcessExpandMenu();
+  void ProcessExpandMenu();  // refreshes all that it shows
 
   void destroyed() override { BackButtonController::Remove(backButtonEvent_); }
 
  private:
   void InitComponent();
   void offerTutorials();
+  void putIntoSlot(engine::Object& button, size_t place);
   engine::Routine Co_Close();
 
   Bound<engine::Object> panel_{this, "AnchorLeft/Panel"};
   Bound<widget::Widget> window_{this, "AnchorLeft/Panel/window"};
   BoundList<engine::Object> arrExpandedMenu_{this, "AnchorLeft/Panel/menu_0{2..5}"};
   BackButtonController::Item backButtonEvent_;
-  bool initComponent_ = false, isClosing_ = false;
+  bool isInitialized_ = false, isClosing_ = false;
 };

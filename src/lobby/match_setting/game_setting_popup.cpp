@@ -30,6 +30,13 @@ bool anyHasExpired(const auto& equipped) {
                              [](const auto& item) { return item.limittime > 0 && item.limittime < now(); });
 }
 
+// The question to ask before a match whose loadout has something that has run out; null for a good one.
+const char* expiryQuestion(const USER_EQUIP_INFO& equip) {
+  if (anyHasExpired(equip.skillList.skillList)) return "Equip_Limited_Card_Over";
+  if (anyHasExpired(equip.goodsList.goodsList)) return "Equip_Limited_Goods_Over";
+  return nullptr;
+}
+
 const char* titleOf(Select::Type selection) {
   switch (selection) {
     case Select::MATCH:
@@ -67,7 +74,8 @@ class POPUP_common_popup_instance_map_setting : public PopupWith<GameSettingArg>
   Button start_{this, "btn_grid/btn_start"}, goMapSetting_{this, "btn_grid/btn_map_setting"},
       autoPlay_{this, "btn_grid/btn_auto_settiing"}, close_{this, "top/btn_close"},
       previous_{this, "top/btn_prev"};
-  items::Part newMaps_{this, "btn_grid/btn_map_setting/new"}, newObj_{this, "btn_grid/btn_auto_settiing/new"};
+  items::Part newMaps_{this, "btn_grid/btn_map_setting/new"},
+      newAutoPlay_{this, "btn_grid/btn_auto_settiing/new"};
   Bound<widget::Table> tblBottomBtns_{this, "btn_grid"};
   Bound<widget::Label> title_{this, "top/title/label"};
   std::vector<engine::Ref<SettingSection>> sections_;
@@ -108,7 +116,7 @@ void Setting::Refresh() {
   title_->setText(text::of(titleOf(choice_.selection)));
   goMapSetting_->object().setActive(choice_.canChange);
   newMaps_->setActive(util::IsExistNewMap());
-  newObj_->setActive(util::IsAutoMatchOptionNotify());
+  newAutoPlay_->setActive(util::IsAutoMatchOptionNotify());
   for (const auto& section : sections_) section->Refresh(choice_);
   tblBottomBtns_->reposition();
 }
@@ -124,7 +132,7 @@ engine::Routine Setting::teach() {
 void Setting::ClickMapSettingButton() {
   if (!choice_.canChange) return;
   open(mapChoice(choice_.selection, [this] {
-    arg()._invitePlayType = arg()._inviteMapId = -1;  // no longer the last match once more
+    arg()._invitePlayType = arg()._inviteMapId = -1;  // this choice replaces the match to be played again
     Refresh();
   }));
   newMaps_->setActive(false);
@@ -133,16 +141,13 @@ void Setting::ClickMapSettingButton() {
 void Setting::OnButton_btn_auto_game_setting() {
   PopupAutoPlaySetting::showOver(object());
   util::SetAutoMatchOptionNotify(false);
-  newObj_->setActive(false);
+  newAutoPlay_->setActive(false);
 }
 
 engine::Routine Setting::OnButton_btn_ok() {
-  const USER_EQUIP_INFO& equip = global().EquipInfo;
-  const char* expired = choice_.selection == Select::MATCHUP_ARENA ? nullptr
-                        : anyHasExpired(equip.skillList.skillList) ? "Equip_Limited_Card_Over"
-                        : anyHasExpired(equip.goodsList.goodsList) ? "Equip_Limited_Goods_Over"
-                                                                   : nullptr;
-  if (!expired || co_await confirm(text::of(expired)))
+  const bool hasOwnLoadout = choice_.selection == Select::MATCHUP_ARENA;
+  const char* question = hasOwnLoadout ? nullptr : expiryQuestion(global().EquipInfo);
+  if (!question || co_await confirm(text::of(question)))
     StartGame();
   else
     loadout_->show(LoadoutSection::Content::equip);

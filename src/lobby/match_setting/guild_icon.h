@@ -1,4 +1,5 @@
-// A guild item that the player holds, small, with a bubble that says what it is. Template "ITEM_GUILD_INSTANCE_ICON".
+// The icon of a guild item that the player holds, with a bubble that says what it does. Its template is
+// "ITEM_GUILD_INSTANCE_ICON".
 #pragma once
 
 #include "data/records/guild_records.h"
@@ -17,7 +18,7 @@ class ITEM_guild_instance_icon : public engine::Component {
   void OnButton_guild_instance_icon();
 
   USER_GUILD_SHOP userGuildShopInfo_;
-  items::Part goInfoAlert_{this, "info_alert"}, goCover_{this, "cover"};  // nobody without a guild may use it
+  items::Part goInfoAlert_{this, "info_alert"}, goCover_{this, "cover"};  // covered without a guild
   Bound<widget::Label> info_{this, "info_alert/Label"};
   std::function<void(ITEM_guild_instance_icon&)> clickCb_;
 };

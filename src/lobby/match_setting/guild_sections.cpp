@@ -19,8 +19,6 @@ namespace {
 using items::Part;
 using Label = Bound<widget::Label>;
 
-bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
-
 // --- items
 
 constexpr size_t slotCount = 5;
@@ -87,8 +85,8 @@ void GuildItemSection::Initialize() {
 
 void GuildItemSection::Refresh(const MatchChoice&) {
   lblDesc_GuildItem_->setText("");
-  goGuildShop_->setActive(hasGuild());
-  if (!hasGuild()) return;
+  goGuildShop_->setActive(GuildManager::IsGuildJoin());
+  if (!GuildManager::IsGuildJoin()) return;
   std::vector<size_t> wanted;
   for (size_t i = 0; i < slotCount; ++i)
     if (wasChosen.of(i)) wanted.push_back(i);
@@ -134,7 +132,7 @@ void GuildItemSection::SetPrice_GuildCoin() {
 }
 
 bool GuildItemSection::ProcessCanStart() {
-  if (!hasGuild() || inventory().GetGuildCoinCount() >= totalPrice_GuildCoin_) return true;
+  if (!GuildManager::IsGuildJoin() || inventory().GetGuildCoinCount() >= totalPrice_GuildCoin_) return true;
   PopupManager::ShowToastID("s_guild_donate_less");
   return false;
 }
@@ -143,13 +141,15 @@ void GuildItemSection::Register() {
   using Taken = MatchMaking::GuildItem;
   auto& taken = matchMaking()._curGuildShopItemDic;
   taken.clear();
-  for (int32_t i = 0; hasGuild() && i < int32_t(slotCount) && itemAt(i); ++i) {
-    const GUILD_SHOP_INFO_BUFF& item = *itemAt(i);
-    const USER_GUILD_SHOP* stock = stockOf(item);
+  if (!GuildManager::IsGuildJoin()) return;
+  for (int32_t i = 0; i < int32_t(slotCount); ++i) {
+    const GUILD_SHOP_INFO_BUFF* item = itemAt(i);
+    if (!item) return;
+    const USER_GUILD_SHOP* stock = stockOf(*item);
     if (!chosen_.contains(i))
-      taken[i] = {0, item.id};
-    else if (item.id != -1)
-      taken[i] = stock ? Taken{Taken::owned, stock->seq} : Taken{Taken::toBuy, item.id};
+      taken[i] = {0, item->id};
+    else if (item->id != -1)
+      taken[i] = stock ? Taken{Taken::owned, stock->seq} : Taken{Taken::toBuy, item->id};
   }
 }
 
@@ -176,7 +176,7 @@ class GUIGuildEmblemInfo : public SettingSection {
 const SectionAt<GUIGuildEmblemInfo> emblemSection{SectionOrder::guildEmblem, "emblem"};
 
 void GUIGuildEmblemInfo::Initialize() {
-  object().setActive(hasGuild());
+  object().setActive(GuildManager::IsGuildJoin());
   goContent_->setActive(false);
   for (size_t i = 0; i < on_.size(); ++i) {
     const auto* emblem = emblemAt(i);

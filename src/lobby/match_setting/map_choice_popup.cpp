@@ -36,10 +36,9 @@ struct MapInfo : engine::Component {
     _goSelect->setActive(isSelected), _goNormal->setActive(!isSelected);
     const auto& name = isSelected ? selectedName : normalName;
     showMap(_mapId, isSelected ? *selectedPicture : *normalPicture, *name);
-    name->setText(text::format(!isFit       ? "[FF1600]{0}[-]"
-                               : isSelected ? "[FFF3D8]{0}[-]"
-                                            : "[E2DFCC]{0}[-]",
-                               name->text()));
+    const char* color = isSelected ? "FFF3D8" : "E2DFCC";
+    if (!isFit) color = "FF1600";
+    name->setText(text::format("[{0}]{1}[-]", color, name->text()));
   }
 
   int32_t _mapId = -1;
@@ -57,7 +56,7 @@ class POPUP_common_popup_map_setting : public PopupWith<Select::Type> {
   struct Mode {
     const char* button;  // below the layout's row of modes
     int32_t playType;
-    std::optional<bool> isInviteFriend = {};  // none: it does not matter
+    std::optional<bool> isInviteFriend = {};  // none: the mode leaves that as it was
   };
 
   bool isRanked() { return arg() == Select::MATCH || arg() == Select::MATCH_TEAM; }
@@ -69,9 +68,13 @@ class POPUP_common_popup_map_setting : public PopupWith<Select::Type> {
   void offerModes(std::string_view row, std::vector<Mode> modes, int32_t stored);
   void SelectMode(size_t index);
   void offerMaps();
+  void chooseOneMap(bool isLimited);
+  void chooseRankedMaps(bool isLimited);
+  size_t pageCount() const { return (listMap_.size() - 1) / slots_.size() + 1; }
   void showPage(size_t page);
   void OnButton_btn_map_select(int32_t mapId);
   void showChoice();
+  const char* hint();
   void SaveSetting();
   void OnButton_btn_ok();
 
@@ -91,11 +94,11 @@ const Popup<Choice> registered{"POPUP_common_popup_map_setting"};
 
 void Choice::OnInitialized() {
   POPUP_Base::OnInitialized();
-  const Part& layout = arg() == Select::GUILD                                 ? modeOnly_
-                       : arg() == Select::TEST || arg() == Select::MATCH_TEAM ? mapOnly_
-                                                                              : modeAndMap_;
-  for (const Part* one : {&modeAndMap_, &mapOnly_, &modeOnly_}) (*one)->setActive(one == &layout);
-  layout_ = layout;
+  const Part* layout = &modeAndMap_;
+  if (arg() == Select::GUILD) layout = &modeOnly_;
+  if (arg() == Select::TEST || arg() == Select::MATCH_TEAM) layout = &mapOnly_;
+  for (const Part* one : {&modeAndMap_, &mapOnly_, &modeOnly_}) (*one)->setActive(one == layout);
+  layout_ = *layout;
   InitBack([this] { Close(); }, layout_->name() + "/title/btn_close");
   items::onTap(*part("btn_ok"), *this, [this] { OnButton_btn_ok(); });
 
@@ -155,10 +158,9 @@ void Choice::offerMaps() {
     items::onTap(*slot->_goGuide, *this, [this, slot] { showMapGuide(slot->_mapId, arg()); });
   }
   if (slots_.empty()) return;
-  const size_t pages = (listMap_.size() - 1) / slots_.size() + 1;
-  items::onTap(*part("pages/btn_back"), *this, [this, pages] { showPage((page_ + pages - 1) % pages); });
-  items::onTap(*part("pages/btn_on"), *this, [this, pages] { showPage((page_ + 1) % pages); });
-  part("pages")->setActive(pages > 1);
+  items::onTap(*part("pages/btn_back"), *this, [this] { showPage((page_ + pageCount() - 1) % pageCount()); });
+  items::onTap(*part("pages/btn_on"), *this, [this] { showPage((page_ + 1) % pageCount()); });
+  part("pages")->setActive(pageCount() > 1);
   showPage(0);
 
   maps_.changed = [this] { showChoice(); };
@@ -166,13 +168,21 @@ void Choice::offerMaps() {
     const bool isOpen = !isLimited || mapId == firstMap || isDefault(mapId);
     return isOpen ? Refusal() : Refusal::toast("map_select_open_level", mapChoiceLevel() + 1);
   };
-  if (!isRanked()) {
-    const int32_t stored =
-        isLimited ? firstMap : knownMap(arg() == Select::TEST ? chosen::testMap : chosen::freeMap);
-    maps_.add(stored);
-    const size_t place = std::ranges::find(listMap_, stored) - listMap_.begin();
-    return showPage(place < listMap_.size() ? place / slots_.size() : 0);
-  }
+  if (isRanked())
+    chooseRankedMaps(isLimited);
+  else
+    chooseOneMap(isLimited);
+}
+
+void Choice::chooseOneMap(bool isLimited) {
+  const int32_t stored =
+      isLimited ? firstMap : knownMap(arg() == Select::TEST ? chosen::testMap : chosen::freeMap);
+  maps_.add(stored);
+  const size_t place = std::ranges::find(listMap_, stored) - listMap_.begin();
+  showPage(place < listMap_.size() ? place / slots_.size() : 0);
+}
+
+void Choice::chooseRankedMaps(bool isLimited) {
   std::vector<int32_t> wanted = isLimited ? listDefaultMap_ : listMap_;
   for (const int32_t excluded : util::GetSaveMapList())
     if (!isDefault(excluded)) std::erase(wanted, excluded);
@@ -189,8 +199,7 @@ void Choice::showPage(size_t page) {
     slots_[i]->isDefault->setActive(isDefault(slots_[i]->_mapId));
   }
   part("MAP/Grid")->get<widget::Grid>()->reposition();
-  const size_t pages = (listMap_.size() - 1) / slots_.size() + 1;
-  part("pages/lb_page")->get<widget::Label>()->setText(text::format("{0} / {1}", page + 1, pages));
+  part("pages/lb_page")->get<widget::Label>()->setText(text::format("{0} / {1}", page + 1, pageCount()));
   showChoice();
 }
 
@@ -206,18 +215,23 @@ void Choice::showChoice() {
   for (const auto& slot : slots_)
     slot->show(maps_.contains(slot->_mapId), fits(slot->_mapId, selectPlayType_));
   part("btn_off")->setActive(isUnfit());
-  const char* hint = arg() == Select::TEST   ? "match_map_select_defalut_3"
-                     : isUnfit()             ? "match_map_select_error"
-                     : arg() == Select::FREE ? "match_map_select_defalut_2"
-                     : IsOriginalMapUser()   ? "map_select_open_level"
-                                             : "match_map_select_defalut_1";
-  part("MAP/label/Label")->get<widget::Label>()->setText(text::of(hint, mapChoiceLevel() + 1));
+  part("MAP/label/Label")->get<widget::Label>()->setText(text::of(hint(), mapChoiceLevel() + 1));
+}
+
+const char* Choice::hint() {
+  if (arg() == Select::TEST) return "match_map_select_defalut_3";
+  if (isUnfit()) return "match_map_select_error";
+  if (arg() == Select::FREE) return "match_map_select_defalut_2";
+  return IsOriginalMapUser() ? "map_select_open_level" : "match_map_select_defalut_1";
 }
 
 void Choice::SaveSetting() {
   const int32_t map = maps_.empty() ? firstMap : maps_.items()[0];
   if (arg() == Select::TEST) chosen::testMap.set(map);
-  if (arg() == Select::FREE) chosen::freeMode.set(selectPlayType_), chosen::freeMap.set(map);
+  if (arg() == Select::FREE) {
+    chosen::freeMode.set(selectPlayType_);
+    chosen::freeMap.set(map);
+  }
   if (arg() == Select::GUILD) chosen::guildMode.set(selectPlayType_);
   if (isRanked()) {
     chosen::matchMode.set(selectPlayType_);

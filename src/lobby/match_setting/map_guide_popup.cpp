@@ -34,8 +34,9 @@ std::vector<Galaxy> galaxiesOf(const MapGuideArg& guide) {
   std::vector<Galaxy> lines;
   const auto add = [&](int32_t list, bool Galaxy::* kind) {
     for (const GALAXY_PROB& row : tables().GalaxyProbDic.find(list)) {
-      const auto known = std::ranges::find(lines, row.galaxyID, &Galaxy::galaxyID);
-      (known != lines.end() ? *known : lines.emplace_back(row.galaxyID)).*kind = true;
+      auto line = std::ranges::find(lines, row.galaxyID, &Galaxy::galaxyID);
+      if (line == lines.end()) line = lines.insert(line, Galaxy{row.galaxyID});
+      (*line).*kind = true;
     }
   };
   if (map && !isTeamWar) add(map->personal_galaxy_prob, &Galaxy::isPersonal);
@@ -69,7 +70,8 @@ class POPUP_map_popup_guide : public PopupWith<MapGuideArg> {
  private:
   void showTabs();
   void openTab(size_t index);
-  void showMapPage();
+  void showFirstPage();
+  void explainMap();
   void showBoss();
   void showGalaxies();
   static void load(const Part& place, std::string_view page) {
@@ -100,7 +102,7 @@ void Guide::OnInitialized() {
     title_->setText(text::of("LAB_GUIDE_TITLE"));
     return load(plainPage_, "LAB_GUIDE");
   }
-  showMapPage();
+  showFirstPage();
   if (arg()._guideType == MapGuideArg::MAP) showGalaxies();
   showTabs();
   if (arg()._guideType == MapGuideArg::GUILD_RAID) showBoss();
@@ -120,22 +122,31 @@ void Guide::openTab(size_t index) {
   views_[index]->resetPosition();
 }
 
-void Guide::showMapPage() {
-  const auto type = arg()._guideType;
-  if (type == MapGuideArg::MAIN_STORY) return load(mapPage_, "STORY_MAIN_GUIDE");
-  if (type == MapGuideArg::SUB_STORY) return load(mapPage_, "STORY_SUB_GUIDE");
-  if (type == MapGuideArg::MERCENARY || type == MapGuideArg::TODAY_SKILL) {
-    title_->setText(
-        text::of(type == MapGuideArg::MERCENARY ? "mercenary_guide_title" : "today_skillcard_guide_title"));
-    return load(mapPage_, "MERCENARY_GUIDE");
+void Guide::showFirstPage() {
+  switch (arg()._guideType) {
+    case MapGuideArg::MAIN_STORY:
+      return load(mapPage_, "STORY_MAIN_GUIDE");
+    case MapGuideArg::SUB_STORY:
+      return load(mapPage_, "STORY_SUB_GUIDE");
+    case MapGuideArg::MERCENARY:
+      title_->setText(text::of("mercenary_guide_title"));
+      return load(mapPage_, "MERCENARY_GUIDE");
+    case MapGuideArg::TODAY_SKILL:
+      title_->setText(text::of("today_skillcard_guide_title"));
+      return load(mapPage_, "MERCENARY_GUIDE");
+    default:
+      explainMap();
   }
+}
+
+void Guide::explainMap() {
   if (arg()._mapID < 1) return;
   const MAP_BASE_INFO* map = tables().GetMapBaseInfo(arg()._mapID);
   if (!map) return engine::logError("mainPhase info null");
   title_->setText(text::of(map->name));
   const std::string page = text::format("MAP_GUIDE_{0:000}", map->id);
   if (engine::assets::exists("Prefab/GUI/MapGuide/" + page, "xml")) return load(mapPage_, page);
-  // A map without a page of its own is told by its picture and a line.
+  // A map without a page of its own is explained by its picture and a line of text.
   load(mapPage_, "MAP_GUIDE_001");
   if (const auto picture = util::FindChildRecursive(*mapPage_, "picture"))
     picture->get<widget::Texture>()->setPath("Sprite/setting_map/" + map->spritePath.str());

@@ -25,7 +25,7 @@ using Select = SELECT_PLAY_TYPE;
 const SectionAt<MapSection> map{SectionOrder::map, "map"};
 const SectionAt<TodayCardSection> todayCard{SectionOrder::todayCard, "today_skill"};
 
-// None on a day without a card.
+// Null on a day without a card.
 const TODAY_SKILL_CARD_INFO* cardsOfTheDay() {
   const auto* day = tables().GetTodaySkillCardInfo(lobbyState().todaySkillSetting);
   return day && day->onOff != -1 ? day : nullptr;
@@ -93,7 +93,7 @@ void TodayCardSection::Refresh(const MatchChoice& choice) {
   LoadTodaySkillSetting();
   counting_.end();
   goExtendTime_->setActive(false);
-  if (isSubscribed()) counting_ = start(CoSubScriveRemainTime());
+  if (isSubscribed()) counting_ = start(CoSubscribeRemainTime());
 }
 
 bool TodayCardSection::showCard(int32_t id, int64_t owner, std::string_view titleKey) {
@@ -153,7 +153,7 @@ void TodayCardSection::OnButton_btn_change_todaycard() {
   refused(Refusal::offer(toTheMall, "skill_subscribe_request"));
 }
 
-engine::Routine TodayCardSection::CoSubScriveRemainTime() {
+engine::Routine TodayCardSection::CoSubscribeRemainTime() {
   while (util::IsSubscribeSkillCard()) {
     goExtendTime_->setActive(util::canExtendSubscription());
     remain_->setText(items::timeLeftText(privilegeInfo().subscribe_limitTime - now()));

@@ -6,10 +6,10 @@
 #include "ui/countdown.h"
 #include "ui/popup_info.h"
 
-// Both stay as they are for a map that no table knows.
+// Both widgets stay as they are for a map that no table knows.
 void showMap(int32_t mapId, widget::Texture& picture, widget::Label& name);
 void showMapGuide(int32_t mapId, SELECT_PLAY_TYPE::Type selection);
-// What opens the choice of mode and maps; the maps count as seen from then on.
+// The popup for the choice of mode and maps. New maps count as seen from then on.
 PopupInfo mapChoice(SELECT_PLAY_TYPE::Type selection, std::function<void()> changed);
 
 class MapSection : public SettingSection {
@@ -38,7 +38,7 @@ class TodayCardSection : public SettingSection {
   void openSubscription();
   void OnButton_btn_todaycard();
   void OnButton_btn_change_todaycard();
-  engine::Routine CoSubScriveRemainTime();
+  engine::Routine CoSubscribeRemainTime();
 
   items::Part card_{this, "skill"}, change_{this, "btn_change"}, goExtendTime_{this, "btn_change/time_count"};
   Bound<widget::Label> title_{this, "ico_today_skill/lb_title"}, name_{this, "name"},

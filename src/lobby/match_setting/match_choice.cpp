@@ -103,6 +103,7 @@ MatchChoice MatchChoice::load(const GameSettingArg& arg) {
       fix(Play::PLAY_TYPE_NATIONAL_WAR_RESTRICT_INDIVIDUAL, warMap);
       break;
   }
+  // A match that is played again keeps its map, and among friends its mode.
   if (choice.canChange && tables().GetMapBaseInfo(arg._inviteMapId)) {
     choice.mapId = arg._inviteMapId;
     const PlayTypeCategory* last = PlayTypeHelper::GetPlayTypeCategory(arg._invitePlayType);
@@ -115,7 +116,8 @@ MatchChoice MatchChoice::load(const GameSettingArg& arg) {
 bool MatchChoice::IsAlone() const {
   const PlayTypeCategory* category = PlayTypeHelper::GetPlayTypeCategory(_playType);
   if (!category) return false;
-  return !category->isTeam || category->isNationalWar ? !category->isStandAlone : !_isHost && !_isGuest;
+  const bool choosesPartner = category->isTeam && !category->isNationalWar;
+  return choosesPartner ? !_isHost && !_isGuest : !category->isStandAlone;
 }
 
 bool MatchChoice::isWar() const {

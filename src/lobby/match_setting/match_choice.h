@@ -18,8 +18,8 @@ struct MatchChoice {
   // Asking for a team with a friend is remembered for the next time.
   static MatchChoice load(const GameSettingArg& arg);
 
-  bool IsAlone() const;  // the servers look for the others; else they are awaited in a room
-  bool isWar() const;    // of the nations; the arena is none
+  bool IsAlone() const;  // the servers find the other players, who else meet in a waiting room
+  bool isWar() const;    // a national war; the arena doesn't count as one
   bool isRanked() const {
     return selection == SELECT_PLAY_TYPE::MATCH || selection == SELECT_PLAY_TYPE::MATCH_TEAM;
   }
@@ -28,11 +28,11 @@ struct MatchChoice {
   int32_t _playType = -1, mapId = -1;
   std::vector<int32_t> _listSelectMap;
   bool _isHost = false, _isGuest = false;
-  bool canChange = true;  // its mode or its maps
+  bool canChange = true;  // the player may choose its mode or its maps
 };
 
-int32_t mapChoiceLevel();  // above it the player chooses maps
-bool IsOriginalMapUser();  // not yet
-std::vector<int32_t> defaultMaps();
-int32_t knownMap(int32_t stored);  // the first map in place of one that is gone
-int32_t guildSoloType(int32_t mapId);
+int32_t mapChoiceLevel();              // players above this level choose the maps of their matches
+bool IsOriginalMapUser();              // the player's level is too low for that
+std::vector<int32_t> defaultMaps();    // those of the player's level that can't be left out of ranked matches
+int32_t knownMap(int32_t stored);      // the first map in place of one that is gone
+int32_t guildSoloType(int32_t mapId);  // the play type of a guild match without teams

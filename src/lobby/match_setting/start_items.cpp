@@ -77,7 +77,8 @@ Refusal whyNotChoose(const Offer& offer) {
   return offer.isLocked() ? Refusal::silent() : Refusal();
 }
 
-// A shortcut that is still under way before a raid: it goes on from here, and the second dice stay at home.
+// Whether a shortcut has led to this raid and has not ended yet. It then goes on from here, and the item for
+// the second dice is not chosen by itself.
 bool isShortcutWaiting(const MatchChoice& choice) {
   constexpr int32_t firstGradeForTwo = 5;
   const USER_EQUIP_INFO& equip = global().EquipInfo;
@@ -162,7 +163,10 @@ void GUIStartItemInfo::Initialize() {
 }
 
 void GUIStartItemInfo::setSlots() {
-  for (size_t i = 0; i < slotCount; ++i) slot(i).SetSlot(offers_[i] = Offer::of(i));
+  for (size_t i = 0; i < slotCount; ++i) {
+    offers_[i] = Offer::of(i);
+    slot(i).SetSlot(offers_[i]);
+  }
 }
 
 void GUIStartItemInfo::Refresh(const MatchChoice& choice) {
@@ -171,11 +175,11 @@ void GUIStartItemInfo::Refresh(const MatchChoice& choice) {
   const bool isLedOn = !isTaught && isShortcutWaiting(choice);
   setSlots();
   std::vector<size_t> wanted;
-  for (size_t i = 0; i < slotCount; ++i) {
+  for (size_t i = 0; i < slotCount && !isTaught; ++i) {
     const Offer& offer = offers_[i];
     // The second dice's item is never bought unasked.
-    if (!isTaught && (offer.isSecondDice() ? offer._Count > 0 && !isLedOn : wasChosen.of(i)))
-      wanted.push_back(i);
+    const bool isWanted = offer.isSecondDice() ? offer._Count > 0 && !isLedOn : wasChosen.of(i).get();
+    if (isWanted) wanted.push_back(i);
   }
   chosen_.clear();
   chosen_.fill(wanted);

@@ -34,7 +34,8 @@ std::string withPlayer(const std::string& link) {
   return text::format("{0}&uid={1}", link, util::encryptedAccount());
 }
 
-// The page of a notice, which learns who comes; the platform's list of games for a link that is none.
+// Opens the page of a notice, and tells it the player's account. Where the link is no web address, the
+// platform's list of games opens instead.
 void follow(const std::string& link) {
   using Platform = Brevant::TesslyInfoSettings;
   if (link.starts_with("http")) return util::OpenURL(withPlayer(link));

@@ -59,12 +59,12 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
     ChatWindow::hide();
     global().isHost = false;
     global().RoomSetting(offer.pt, offer.mapID, 1, Define::ROOM_STATE::ROOM_STATE_WAIT);
-    BuyInstanceItem(offer.pt, offer.mapID);
+    openMatchSetting(offer.pt, offer.mapID);
     Close();
   }
 
  private:
-  static void BuyInstanceItem(int32_t playType, int32_t mapId) {
+  static void openMatchSetting(int32_t playType, int32_t mapId) {
     using enum SELECT_PLAY_TYPE::Type;
     const GameSettingArg asGuest{
         ._selectPlayType = PlayTypeHelper::IsGuildMatch(playType) ? INVITE_GUILD : INVITE,

@@ -21,6 +21,11 @@ const TemplateClass<GUIRoomInvite> panel{"GUIRoomInvite", "ROOM_INVITE"};
 const TemplateClass<ITEM_room_invite_friends_list> row{"ITEM_room_invite_friends_list",
                                                        "ROOM_INVITE_FRIENDS_LIST"};
 
+engine::Routine loadGuildMembers(std::function<void()> then) {
+  co_await guild().SendGuildUserInfoList();
+  then();
+}
+
 int32_t levelOf(const UserInfo& user) { return tables().ExpToUserLevel(user.exp); }
 
 }  // namespace
@@ -94,21 +99,24 @@ void GUIRoomInvite::load(STATE tab) {
   const auto finish = [self = engine::Ref<GUIRoomInvite>(this), tab] {
     if (self) self->loaded(tab);
   };
-  if (tab == STATE::FRIEND && !friendLoaded_)
+  if (loaded_.contains(tab))
+    finish();
+  else if (tab == STATE::FRIEND)
     FriendManager::instance().LoadFriend(finish, true, true);
-  else if (tab == STATE::GUILD && !guildLoaded_ && global().OwnerInfo.guildSeq > 0)
-    engine::startFree([](auto finish) -> engine::Routine {
-      co_await guild().SendGuildUserInfoList();
-      finish();
-    }(finish));
+  else if (global().OwnerInfo.guildSeq > 0)
+    engine::startFree(loadGuildMembers(finish));
   else
     finish();
 }
 
 void GUIRoomInvite::loaded(STATE tab) {
   if (connection()._showDisconnectPopup || global().currentScene != GameGlobal::SCENE::SCENE_ROOM) return;
-  (tab == STATE::FRIEND ? friendLoaded_ : guildLoaded_) = true;
-  if (isOpen_ && tabs_.isOpen(tab)) tab == STATE::FRIEND ? RefreshFriend() : RefreshGuild();
+  loaded_.insert(tab);
+  if (!isOpen_ || !tabs_.isOpen(tab)) return;
+  if (tab == STATE::FRIEND)
+    RefreshFriend();
+  else
+    RefreshGuild();
 }
 
 void GUIRoomInvite::RefreshFriend() {

@@ -50,7 +50,8 @@ class GUIRoomInvite : public engine::Component {
   engine::Routine vanish();
 
   int32_t playType_ = 0;
-  bool isOpen_ = false, friendLoaded_ = false, guildLoaded_ = false;
+  bool isOpen_ = false;
+  std::set<STATE> loaded_;
   std::map<int64_t, int64_t> dicLastInviteTime_;  // by account
   BackButtonController::Item backButtonEvent_;
 

@@ -27,6 +27,12 @@ namespace {
 using SCENE = GameGlobal::SCENE;
 using Seats = BoundList<engine::Object>;
 
+// There is no going back while this change of scene is still being made.
+engine::Routine leaveNextFrame() {
+  co_await engine::nextFrame();
+  global().PrevScene();
+}
+
 // Null while nobody sits there.
 const GameUser* userAt(size_t slot) {
   const auto& users = global().Users;
@@ -58,7 +64,7 @@ class GUIroom : public UIRootEx {
   engine::Routine CoCount(int seconds);
 
   int32_t playType_ = 0;
-  bool _IsStartCounted = false;
+  bool isStartCounted_ = false;
   std::vector<engine::Ref<ITEM_room_user_list>> open_;  // by slot; the host's is the first
   std::vector<int64_t> seated_;                         // accounts, as they are shown there
 
@@ -97,10 +103,7 @@ void GUIroom::Initialize() {
   listen(roomEvents().cleared, &GUIroom::StopCount);
   if (isIn) return Show();
   global().ClearMatchRoom();
-  start([]() -> engine::Routine {
-    co_await engine::nextFrame();  // this change of scene is still being made
-    global().PrevScene();
-  }());
+  start(leaveNextFrame());
 }
 
 bool GUIroom::join() {
@@ -176,24 +179,24 @@ void GUIroom::showSeats() {
   }
 }
 
-// Once it counts, the seats are those of the match, which are filled at its start.
+// Once the count runs, the seats belong to the match, whose start brings the players' records.
 void GUIroom::OnReceiveFriendInfo() {
-  if (!_IsStartCounted) showSeats();
+  if (!isStartCounted_) showSeats();
 }
 
 void GUIroom::OnReceiveUserInfo() {
-  if (_IsStartCounted) return;
+  if (isStartCounted_) return;
   invitations().Hide();
   showSeats();
   if (CanStart()) StartCount();
 }
 
-// The host has learned who sits here before this guest has.
+// The host starts the match once all seats are taken, which this guest may not have heard of yet.
 void GUIroom::OnMatchFormed() {
   if (!global().isHost) StartCount();
 }
 
-// The match brings the profiles of all, also those that have not come in time.
+// The match brings the records of all players, also those that had not come before.
 void GUIroom::OnMatchStarted() {
   for (size_t slot = 0; slot < seated_.size(); ++slot)
     for (const auto& user : global().Users)
@@ -202,7 +205,7 @@ void GUIroom::OnMatchStarted() {
 }
 
 void GUIroom::OnInviteClick(int32_t slot) {
-  if (_IsStartCounted) return;
+  if (isStartCounted_) return;
   global().roomInviteIndex = slot;
   invitations().Show();
 }
@@ -232,7 +235,7 @@ bool GUIroom::CanStart() const {
 }
 
 void GUIroom::StartCount() {
-  if (std::exchange(_IsStartCounted, true)) return;
+  if (std::exchange(isStartCounted_, true)) return;
   global().currentGradeType = global().RoomInfo.playType;
   if (global().isHost)
     NetworkProcess::Send_CG_AUTO_MATCH(global().currentGradeType, global().curMapID, -1, -1,
@@ -274,7 +277,8 @@ class RoomSceneMessage : public CataloguedScene {
  private:
   void tell(void (GUIroom::*method)()) const {
     auto* room = dynamic_cast<GUIroom*>(_CurrentRoot.get());
-    room ? (room->*method)() : MLog::LogError("guiRoom == null");
+    if (!room) return MLog::LogError("guiRoom == null");
+    (room->*method)();
   }
 };
 const engine::ComponentClass<RoomSceneMessage> controller{"RoomSceneMessage"};

@@ -8,8 +8,7 @@ class ITEM_room_user_list : public engine::Component {
  public:
   void Initialize(std::function<void()> invite);  // none where this player can't invite anybody
   void SetLock();
-  // Null for an empty seat. Of somebody whose record has not come yet nothing is shown but that they are
-  // there.
+  // Null for an empty seat. A user whose record has not come yet takes the seat without a name or picture.
   void SetGameUser(const GameUser* user, bool isHost);
 
  private:

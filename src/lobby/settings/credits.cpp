@@ -12,7 +12,7 @@ const engine::ComponentClass<POPUP_staff> registered{"POPUP_staff"};
 void POPUP_staff::fields(engine::FieldVisitor& f) {
   f("texture", texture_), f("nameLabel", nameLabel_), f("namePanel", namePanel_), f("skipGo", skipGo_);
   f("textureNameList", textureNameList_), f("scrollSpeed", scrollSpeed_), f("endDuration", endDuration_);
-  f("endingMissionSeq", endingMissionSeq), f("titleColor", titleColor_), f("staffNames", staffNames_);
+  f("endingMissionSeq", endingMissionSeq_), f("titleColor", titleColor_), f("staffNames", staffNames_);
 }
 
 void POPUP_staff::Show() {
@@ -50,7 +50,7 @@ void POPUP_staff::update() {
   const float halfView = namePanel_->viewSize().y / 2, height = static_cast<float>(nameLabel_->height());
   if (!isShowUserName_ && place.y > height - halfView) {
     isShowUserName_ = true;
-    MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_ENDING_SCROLL, endingMissionSeq);
+    MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_ENDING_SCROLL, endingMissionSeq_);
   }
   if (place.y > halfView + height + scrollSpeed_ * endDuration_) Close();
 }

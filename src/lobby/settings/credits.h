@@ -23,8 +23,8 @@ class POPUP_staff : public engine::Component {
   engine::Ref<engine::Object> skipGo_;
   std::vector<std::string> textureNameList_;
   float scrollSpeed_ = 1;  // units a second
-  float endDuration_ = 3;  // seconds, after the text has left
-  int32_t endingMissionSeq = 254;
+  float endDuration_ = 3;  // seconds that the picture stays after the text has left
+  int32_t endingMissionSeq_ = 254;
   std::string titleColor_ = "FFFFFF";
   std::string staffNames_;  // a key; {0} is the colour of the titles, {1} the player
 

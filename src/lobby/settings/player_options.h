@@ -18,8 +18,8 @@ inline const Saved<Graphics> graphics{StoredSettingKeys::GRAPHIC_HIGH, Graphics:
 inline const Saved<bool> vibration{StoredSettingKeys::VIBRATION, true};
 inline const Saved<bool> vibrationAtMatch{StoredSettingKeys::VIBRATION_MATCHSUCCESS, true};
 inline const Saved<bool> rankerLandmarks{StoredSettingKeys::SHOW_RANKER_LANDMARK};
-inline const Saved<int> lobbyMusic{StoredSettingKeys::BGM_INDEX,
-                                   1};  // 0 is none, the others are rows of the table
+// 0 is none, the others are rows of the table.
+inline const Saved<int> lobbyMusic{StoredSettingKeys::BGM_INDEX, 1};
 
 inline engine::Event<>& graphicsChanged() {
   struct Switch {

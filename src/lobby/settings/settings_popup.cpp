@@ -58,17 +58,25 @@ struct ITEM_lobby_bgm : ListRow<int> {
   }
 };
 
-// The player leaves for the browser; the game server is told to wait.
+// The game server is told to wait, as the player leaves for the browser.
 void visit(int32_t page) {
   NetworkProcess::Send_CG_DELAYED_PINGPONG();
   util::OpenURL(tables().GetUrl(page));
 }
 
-// The lobby forgets the stage that was played before, so this waits for it.
+// The stage is chosen only after the lobby has begun, as that forgets the chosen one.
 engine::Routine replayFirstMatch() {
   co_await engine::until([] { return global().currentScene == SCENE::SCENE_LOBBY; });
   co_await engine::nextFrame();
   storyFlow.Start(0, 1, false, true);
+}
+
+// The question whether to log out closes these settings, and opens them again if the player stays.
+bool isFromLogout() {
+  return GUIManager::IsValidScene() &&
+         std::ranges::any_of(
+             GUIManager::Instance()->object().allInChildren<POPUP_Base>(true),
+             [](const auto& popup) { return popup->_PopupInfo.popupType == PopupType::LOGOUT; });
 }
 
 void SettingToggleBtn(const Toggle& toggle) {
@@ -77,7 +85,7 @@ void SettingToggleBtn(const Toggle& toggle) {
 
 class POPUP_common_popup_option : public POPUP_Base {
  public:
-  void Onbutton_btn_gameInfo() { tabs.open(Tab::gameInfo); }
+  void Onbutton_btn_gameInfo() { tabs_.open(Tab::gameInfo); }
   void OnInitialized() override;
 
  private:
@@ -113,15 +121,15 @@ class POPUP_common_popup_option : public POPUP_Base {
 
   const SubPanel* shownPanel_ = nullptr;
   int selectedBgmIndex_ = options::lobbyMusic;
-  int32_t KeepLang = ResourceManager::LangType();
+  int32_t chosenLanguage_ = ResourceManager::LangType();
 
-  Tabs<Tab> tabs{this,
-                 {{Tab::option, "tab/optionBtn", "option"},
-                  {Tab::detail, "tab/detailoptionBtn", "detailoption"},
-                  {Tab::gameInfo, "tab/gameInfoBtn", "gameinfo"}}};
+  Tabs<Tab> tabs_{this,
+                  {{Tab::option, "tab/optionBtn", "option"},
+                   {Tab::detail, "tab/detailoptionBtn", "detailoption"},
+                   {Tab::gameInfo, "tab/gameInfoBtn", "gameinfo"}}};
   SubPanel language_{this, "POPUP_LANGUAGE"}, music_{this, "POPUP_BGM"};
   SubPanel link_{this, "POPUP_ACCOUNT_CONNECT"}, withdrawal_{this, "POPUP_WITHDRAW"};
-  Rows<ITEM_lobby_bgm> tunes{this, "POPUP_BGM/panel", "POPUP_BGM/itemPrefab"};
+  Rows<ITEM_lobby_bgm> tunes_{this, "POPUP_BGM/panel", "POPUP_BGM/itemPrefab"};
 
   Bound<Toggle> tgSound_{this, "option/leftgrid/option_SoundEffect/on_off_bt"};
   Bound<Toggle> tgProfilePhoto_{this, "option/leftgrid/option_Picture/on_off_bt"};
@@ -183,15 +191,15 @@ void Settings::OnInitialized() {
   bindGameInfo();
   bindAccount();
 
-  // Who has just declined to log out comes back to where that was asked.
-  bool fromLogout = false;
-  if (GUIManager::IsValidScene())
-    for (const auto& popup : GUIManager::Instance()->object().allInChildren<POPUP_Base>(true))
-      fromLogout |= popup->_PopupInfo.popupType == PopupType::LOGOUT;
-  tabs.open(fromLogout ? Tab::gameInfo : Tab::option);
+  tabs_.open(isFromLogout() ? Tab::gameInfo : Tab::option);
 }
 
-void Settings::back() { shownPanel_ != nullptr ? hideSubPanel() : leave(); }
+void Settings::back() {
+  if (shownPanel_ != nullptr)
+    hideSubPanel();
+  else
+    leave();
+}
 
 void Settings::leave() {
   SendPromoReward();
@@ -228,7 +236,11 @@ void Settings::radio(std::vector<const Bound<Toggle>*> choices, int chosen, std:
   for (int i = 0; i < std::ssize(choices); ++i) {
     const Bound<Toggle>& choice = *choices[i];
     choice->setValue(i == chosen, false);
-    choice->changed.set([&choice, change, i] { choice->value() ? change(i) : void(); }, this);
+    choice->changed.set(
+        [&choice, change, i] {
+          if (choice->value()) change(i);
+        },
+        this);
   }
 }
 
@@ -268,11 +280,11 @@ void Settings::bindOptions() {
     if (!button) continue;
     button->getOrAdd<Button>().clicked.set([this, language] { choose(language); }, this);
     for (const auto& name : button->allInChildren<Label>(true)) name->setUseArial(true);
-    if (const auto name = button->find("Label"); name && language == KeepLang)
+    if (const auto name = button->find("Label"); name && language == chosenLanguage_)
       lblLanguage_->setText(name->get<Label>()->text());
   }
   click(btnLanguage_, [this] {
-    choose(KeepLang);
+    choose(chosenLanguage_);
     show(language_, [this] { Do_LanguageType(); });
   });
 
@@ -306,14 +318,14 @@ void Settings::openMusic() {
     options::lobbyMusic.set(selectedBgmIndex_);
     hideSubPanel();
   });
-  tunes.tapped = [this](int index) { UpdateBgmIndex(index); };
-  tunes.decorate = [this](ITEM_lobby_bgm& row) {
+  tunes_.tapped = [this](int index) { UpdateBgmIndex(index); };
+  tunes_.decorate = [this](ITEM_lobby_bgm& row) {
     row._selectObj->setActive(row.item() == selectedBgmIndex_);
   };
   std::vector<int> all(tables().LobbyBgms.size() + 1);
   std::iota(all.begin(), all.end(), 0);
-  tunes.set(std::move(all));
-  tunes.scrollTo(std::max(selectedBgmIndex_, 0));
+  tunes_.set(std::move(all));
+  tunes_.scrollTo(std::max(selectedBgmIndex_, 0));
 }
 
 void Settings::UpdateBgmIndex(int index) {
@@ -322,7 +334,7 @@ void Settings::UpdateBgmIndex(int index) {
   SoundManager::SetMuteBGM(index < 1);
   if (const LOBBY_BGM_DATA* row = tables().LobbyBgms.find(index); index > 0 && row != nullptr)
     SoundManager::Play({.soundName = std::string(row->resourcePath), .isBGM = true});
-  tunes.refresh();
+  tunes_.refresh();
 }
 
 engine::Ref<Object> Settings::languageButton(int32_t language) const {
@@ -330,7 +342,7 @@ engine::Ref<Object> Settings::languageButton(int32_t language) const {
 }
 
 void Settings::choose(int32_t chosen) {
-  KeepLang = chosen;
+  chosenLanguage_ = chosen;
   for (int32_t language = 0; language < LANGUAGE::LT_MAX; ++language)
     if (const auto button = languageButton(language))
       if (const auto mark = button->find("select")) mark->setActive(language == chosen);
@@ -339,8 +351,8 @@ void Settings::choose(int32_t chosen) {
 // Everything is built anew with the texts of the other language, the device's reminders too.
 void Settings::Do_LanguageType() {
   hideSubPanel();
-  if (KeepLang == ResourceManager::LangType()) return;
-  ResourceManager::SetLangType(KeepLang);
+  if (chosenLanguage_ == ResourceManager::LangType()) return;
+  ResourceManager::SetLangType(chosenLanguage_);
   engine::settings::setInt(StoredSettingKeys::CHANGE_LOCAL, 1);
   engine::settings::setInt(StoredSettingKeys::LOCAL_PUSH, 0);
   engine::settings::setInt("LOCAL_PUSH_CLEAR", 1);
@@ -408,7 +420,10 @@ void Settings::bindAccount() {
 
   click(btnStay_, [this] { hideSubPanel(); });
   click(btnWithdraw_, [this] {
-    if (refused(owner().guildSeq >= 1 ? Refusal::dialog("ACCOUNT_BREAK_FAIL_BY_GUILD") : Refusal())) return;
+    if (owner().guildSeq >= 1) {
+      refused(Refusal::dialog("ACCOUNT_BREAK_FAIL_BY_GUILD"));
+      return;
+    }
     show(withdrawal_, [this] {
       NetworkProcess::Send_CG_ACCOUNT_WITHDRAWAL();
       Close();

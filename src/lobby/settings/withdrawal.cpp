@@ -15,8 +15,10 @@ void forgetAccount() {
 }
 
 const net::Store withdrawn{[](const P_GC_ACCOUNT_WITHDRAWAL& reply) {
-  if (!reply.success) return void(PopupManager::ShowPopupEx({.message = text::of("ERROR_SERVER")}));
-  PopupManager::ShowPopupEx({.message = text::of("s1976"), .okAction = forgetAccount});
+  if (reply.success)
+    PopupManager::ShowPopupEx({.message = text::of("s1976"), .okAction = forgetAccount});
+  else
+    PopupManager::ShowPopupEx({.message = text::of("ERROR_SERVER")});
 }};
 
 }  // namespace

@@ -20,8 +20,6 @@ using Shown = engine::Task<bool>;
 using Lobby = LobbySceneMessage;
 using State = Define::TOURNAMENT_STATE;
 
-// --- tournaments
-
 Shown TournamentConfirmedAsync(Lobby&) {
   const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
   const auto& player = tournament._tournamentPlayInfo;
@@ -42,28 +40,35 @@ Shown TournamentIconHighlightedAsync(Lobby& lobby) {
   co_return true;
 }
 
-Shown TournamentPresetAsync(Lobby&) {
+// Whether the player takes part in the tournament that runs, but has no loadout where one is needed now.
+bool lacksTournamentLoadout() {
   using Ban = TournamentItemBan;
   const TOURNAMENT_INFO& tournament = tournaments().tournamentInfo;
   const Ban& ban = tournamentItemBan();
   if (!Ban::IsInTournament() || !tournament.takesPart() || ban._userTournamentEquipInfos.empty())
-    co_return false;
+    return false;
   const Ban::EContentTiming timing = ban._eCurrentContentTiming();
   const bool isClosed = tournament.info->timestampForRegistrationEnd < now() || timing == Ban::BeforeT1 ||
                         timing == Ban::BeforeT2;
   const bool isPlayed = timing == Ban::IngT1 || timing == Ban::IngT2;
   const bool isReady = ban.IsValidEquipItem() && tournament._tournamentPlayInfo->isApplyed;
-  if (!isClosed || isPlayed || isReady) co_return false;
-  co_return offer({.message = text::of("do_not_apply_user_preset_guide"), .okAction = [] {
-                     PopupManager::ShowPopupEx({.popupType = PopupType::TOURNAMENT_EQUIP,
-                                                .arg = TournamentEquipArg{.isShowLobby = true},
-                                                .okAction = [] {
-                                                  const auto& own =
-                                                      tournaments().tournamentInfo._tournamentPlayInfo;
-                                                  if (own && !own->isApplyed)
-                                                    NetworkProcess::Send_CG_TOURNAMENT_APPLY();
-                                                }});
-                   }});
+  return isClosed && !isPlayed && !isReady;
+}
+
+void applyForTournament() {
+  const auto& own = tournaments().tournamentInfo._tournamentPlayInfo;
+  if (own && !own->isApplyed) NetworkProcess::Send_CG_TOURNAMENT_APPLY();
+}
+
+void openTournamentLoadout() {
+  PopupManager::ShowPopupEx({.popupType = PopupType::TOURNAMENT_EQUIP,
+                             .arg = TournamentEquipArg{.isShowLobby = true},
+                             .okAction = applyForTournament});
+}
+
+Shown TournamentPresetAsync(Lobby&) {
+  if (!lacksTournamentLoadout()) co_return false;
+  co_return offer({.message = text::of("do_not_apply_user_preset_guide"), .okAction = openTournamentLoadout});
 }
 
 const StartUpStep steps[] = {{StartUpOrder::TOURNAMENT_CONFIRMED, TournamentConfirmedAsync},

@@ -69,8 +69,10 @@ void closeOutdatedOffer(const P_GC_REFRESH_WEB_DATA& notice) {
   using Kind = Define::WEB_REFRESH_TYPE;
   if (notice.webRefreshType != Kind::PRODUCT_BONUS && notice.webRefreshType != Kind::ALL_MALL_INFO) return;
   if (!PopupManager::GetPopupRoot(PopupType::LUXURY_SHOP)) return;
-  if (POPUP_Base* draw = PopupManager::GetPopupRoot(PopupType::LUXURY_GACHA))
-    return void(draw->object().send("ClosePopupWaitForPurchase"));
+  if (POPUP_Base* draw = PopupManager::GetPopupRoot(PopupType::LUXURY_GACHA)) {
+    draw->object().send("ClosePopupWaitForPurchase");
+    return;
+  }
   GUIManager::Instance()->DestroyAllPopup();
   tell(text::of("s2839"));
 }
@@ -99,7 +101,6 @@ void markNewMembership(const P_GC_USER_MEMBERSHIP_INFO& told) {
 
 // --- bets on tournaments
 
-// `stake` is what was bet on what has come about, or else on all.
 void showBettingResult(int32_t resultState, const auto& bet, int64_t stake) {
   using Type = Define::ETournamentBettingType;
   if (bet.rewardType != Type::LadderPoint && bet.rewardType != Type::BettingChip) return;
@@ -114,6 +115,7 @@ void showBettingResult(int32_t resultState, const auto& bet, int64_t stake) {
   NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
 }
 
+// What was bet on the outcome that has come about; where that was nothing, what was bet on all of them.
 int64_t stakeOf(std::span<const int64_t> stakes, int64_t rewardSlot) {
   if (rewardSlot >= 0 && rewardSlot < std::ssize(stakes) && stakes[rewardSlot] > 0) return stakes[rewardSlot];
   return std::accumulate(stakes.begin(), stakes.end(), int64_t{0});
@@ -124,7 +126,10 @@ void showRoundBet(const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& bet) {
   const auto show = [bet] {
     showBettingResult(bet.resultState, bet, stakeOf(bet.bettingUserInfo.betValue, -1));
   };
-  bet.resultState == voided ? tell(text::of("betting_invalid_popup"), show) : show();
+  if (bet.resultState == voided)
+    tell(text::of("betting_invalid_popup"), show);
+  else
+    show();
 }
 
 const net::Store auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
@@ -132,26 +137,28 @@ const net::Store auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
     lobby->ShowRizoduvBid(notice.auction_state == auction_state::auction_start);
 }};
 
-constexpr int afterItIsKept = 1;
+// Those who hear the event read what another store has kept of the message.
+constexpr int afterTheOtherStore = 1;
 const net::Store upDown{
     [](const P_GC_REFRESH_UP_DOWN_INFO&) { engine::Broker::common().publish(EVENT_REFRESH_UPDOWN{}); },
-    afterItIsKept};
+    afterTheOtherStore};
 
 }  // namespace
 
 // A handler takes the message, the lobby's screen, both or nothing.
 template <class Reply, class Handler>
 void LobbySceneMessage::hear(Handler handler) {
-  on<Reply>(*this, [=, this](const Reply& message) {
+  on<Reply>(*this, [this, handler](const Reply& message) {
     if (global().currentScene != GameGlobal::SCENE::SCENE_LOBBY) return;
+    [[maybe_unused]] GUIlobby* const screen = _guiLobby.get();
     if constexpr (std::is_invocable_v<Handler>) {
       handler();
     } else if constexpr (std::is_invocable_v<Handler, const Reply&>) {
       handler(message);
     } else if constexpr (std::is_invocable_v<Handler, GUIlobby&>) {
-      if (_guiLobby) std::invoke(handler, *_guiLobby);
-    } else if (_guiLobby) {
-      std::invoke(handler, *_guiLobby, message);
+      if (screen) std::invoke(handler, *screen);
+    } else if (screen) {
+      std::invoke(handler, *screen, message);
     }
   });
 }
@@ -241,7 +248,7 @@ void LobbySceneMessage::hearTournaments() {
     screen.RefreshTournamentBetting();
     if (bets.userInfo.canRecieveReward) NetworkProcess::Send_CG_TOURNAMENT_WINNER_REWARD();
   });
-  // The result of these comes without being asked for.
+  // The reward of these bets comes without being asked for.
   hear<P_GC_TOURNAMENT_WINLOSE_BETTING_INFO>([](GUIlobby& screen) { screen.RefreshTournamentBetting(); });
   const auto result = [](const auto& bet) {
     showBettingResult(bet.resultState, bet, stakeOf(bet.bettingUserInfo.betValue, bet.rewardSlot));

@@ -66,10 +66,8 @@ using SCENE = GameGlobal::SCENE;
 
 namespace {
 
-constexpr double patience = 8;  // seconds for a request that the connection itself does not watch over
+constexpr double patience = 8;  // seconds for a reply on which the connection itself sets no limit
 constexpr auto ladderFlow = "ShowLadderRankAndRewards";
-
-bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
 
 template <class Reply>
 Routine replyTo(net::Sent request) {
@@ -125,7 +123,7 @@ Routine loadMembership() {
 void loadGuild(std::vector<engine::Pending>& all) {
   GuildManager& guild = GuildManager::instance();
   all.push_back(guild.SendGuildSchedule(web::unlocked));
-  if (!hasGuild()) return;
+  if (!GuildManager::IsGuildJoin()) return;
   all.push_back(guild.SendGetGuildSkinMissionReward(web::unlocked));
   all.push_back(guild.SendOwnerGuildInfo(web::unlocked));
   all.push_back(guild.SendGetGuildRaidSupportItemList(global().account_Seq, global().OwnerInfo.guildSeq,
@@ -137,16 +135,16 @@ void loadGuild(std::vector<engine::Pending>& all) {
     all.push_back(engine::startFree(loadMembership(), "loadMembership"));
 }
 
-// Its tutor lends a character, if the player may watch adverts.
+// The tutorial lends a character to players who may watch adverts, so their list has to be there first.
 Routine teachFirstMatch(LobbySceneMessage& lobby) {
-  const auto isKnown = std::make_shared<bool>(false);
-  AdsManager::Send_CG_ADVERTISING_LIST(lobby, [isKnown] { *isKnown = true; });
+  const auto hasList = std::make_shared<bool>(false);
+  AdsManager::Send_CG_ADVERTISING_LIST(lobby, [hasList] { *hasList = true; });
   const double giveUpAt = engine::realTime() + patience;
-  co_await engine::until([&] { return *isKnown || engine::realTime() >= giveUpAt; });
+  co_await engine::until([&] { return *hasList || engine::realTime() >= giveUpAt; });
   storyFlow.Start(0, 1, false, false);
 }
 
-std::vector<engine::Pending> WebDataPacket() {
+std::vector<engine::Pending> askWebServices() {
   std::vector<engine::Pending> all{WebDataManager::instance().LoadPromotionCharacterInfo()};
   all.push_back(WebNetworkMgr::SendRizOduvAuctionProducts());
   if (Brevant::TesslyInfoSettings::Instance().Server.isSetting) {  // not after a developer's login
@@ -182,9 +180,9 @@ void LobbySceneMessage::Initialize() {
   if (!_CurrentRoot || !net::isConnected() || global().OwnerInfo.accountSeq <= 0) return;
 
   askOnEntry();
-  const bool isKnown = util::IsClearIngameTutorial();
-  if (isKnown) checkTerms();
-  restartForVisit(isKnown ? CoStart() : teachFirstMatch(*this), "CoStart");
+  const bool hasLearned = util::IsClearIngameTutorial();
+  if (hasLearned) checkTerms();
+  restartForVisit(hasLearned ? CoStart() : teachFirstMatch(*this), "CoStart");
 }
 
 void LobbySceneMessage::prepareDevice() {
@@ -211,21 +209,21 @@ void LobbySceneMessage::askOnEntry() {
   util::SetAutoMatchOption(global().IsAutoMatch());
   watchMembership();
 
-  NetworkProcess::Send_CG_USER_MAIL_LIST();
-  NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
-  NetworkProcess::Send_CG_USER_SMART_POPUPSTORE_INFO();
-  NetworkProcess::Send_CG_USER_MAIL_ETC_LIST(0);
+  Send_CG_USER_MAIL_LIST();
+  Send_CG_USER_POPUPSTORE_LIST();
+  Send_CG_USER_SMART_POPUPSTORE_INFO();
+  Send_CG_USER_MAIL_ETC_LIST(0);
   completeItems().Init();
-  NetworkProcess::Send_CG_USER_MISSION_COMPLETE_ITEM_LIST(-1);
-  NetworkProcess::Send_CG_COLLECT_ITEM_LIST(0);
-  NetworkProcess::Send_CG_USER_MAKE_ITEM_LIST(-1);
-  NetworkProcess::Send_CG_TRANSFORM_SKILL_INFO_LIST(0);
+  Send_CG_USER_MISSION_COMPLETE_ITEM_LIST(-1);
+  Send_CG_COLLECT_ITEM_LIST(0);
+  Send_CG_USER_MAKE_ITEM_LIST(-1);
+  Send_CG_TRANSFORM_SKILL_INFO_LIST(0);
 
   const int notices = TesslyController::GetImageNoticeCount();
   if (_guiLobby) _guiLobby->SetImageNoticeCount(notices);
   MLog::Log("SetImageNoticeCount 1 : " + std::to_string(notices));
   connectChats();
-  if (hasGuild()) Send_CG_UPDATE_USER_GUILD_INFO();
+  if (GuildManager::IsGuildJoin()) Send_CG_UPDATE_USER_GUILD_INFO();
 }
 
 // Players in Korea have to accept the terms.
@@ -242,7 +240,7 @@ void LobbySceneMessage::checkTerms() {
   waitsForTerms_ = false;
   if (!Tessly::User::LocalUser()) {  // a developer's login: the platform has nobody to ask
     MLog::LogWarning("[MCC] local user empty");
-  } else if (country == "450" || country == "ko") {
+  } else if (country == "450" || country == "ko") {  // Korea's country code, or else its language
     MLog::Log(std::string("[MCC] Call ") + (platform.isAllowedEULA ? "True" : "False"));
     waitsForTerms_ = !platform.isAllowedEULA && !util::IsAppleReview();
     if (waitsForTerms_) PopupManager::ShowPopupEx({.popupType = PopupType::WRAP});
@@ -252,7 +250,7 @@ void LobbySceneMessage::checkTerms() {
   if (platform.isAllowedEULA) RUVPluginHelper::SendEvent(InAppLog::Policy_Accept_End);
 }
 
-// Over with the reply, a refusal or a lost connection, and when the server stays silent.
+// Ends with the reply, a refusal or a lost connection, and also when the server stays silent.
 template <class Reply>
 Routine LobbySceneMessage::answer(net::Sent request) {
   const engine::RoutineHandle waiting = start(replyTo<Reply>(request));
@@ -271,7 +269,7 @@ Routine LobbySceneMessage::CoStart() {
   co_await collectSeasonRewards();
   if (!net::isConnected()) co_return;
   restartForVisit(SendLadderRankList([screen = _guiLobby] {
-                    if (screen) screen->RefreshRanking();
+                    if (screen) screen->RefreshNewIcons();
                   }),
                   "SendLadderRankList");
   co_await engine::nextFrame();
@@ -281,24 +279,24 @@ Routine LobbySceneMessage::CoStart() {
   }
 
   const engine::Ref<LobbySceneMessage> self(this);
-  CheckPopups();
+  CheckPopups();  // may lead to another scene
   if (self) askAfterStart();
 }
 
 Routine LobbySceneMessage::collectSeasonRewards() {
   {
     const InputHold hold;
-    // The reply starts ShowLadderRankAndRewards, which alone claims: no reward is asked for twice.
+    // The reply starts ShowLadderRankAndRewards. Only that claims the rewards, so none is claimed twice.
     co_await answer<P_GC_REFRESH_LADDER_RANK_SCHEDULE>(Send_CG_REFRESH_LADDER_RANK_SCHEDULE());
     co_await engine::until([this] { return !isWaitRankLadderReward_; });
     co_await answer<P_GC_USER_DAMAGE_LADDER_INFO>(Send_CG_USER_DAMAGE_LADDER_INFO());
   }
   hardcore().IsWaitHardcoreInfo = true;
   co_await answer<P_GC_USER_HARDCORE_INFO>(Send_CG_USER_HARDCORE_INFO());
-  const bool isKnown = !std::exchange(hardcore().IsWaitHardcoreInfo, false);
+  const bool hasInfo = !std::exchange(hardcore().IsWaitHardcoreInfo, false);
   co_await engine::until([this] { return !running_.contains(ladderFlow) || running_[ladderFlow].done(); });
 
-  hardcore().IsWaitHardcoreReward = isKnown && isHardcoreRewardDue();
+  hardcore().IsWaitHardcoreReward = hasInfo && isHardcoreRewardDue();
   if (!hardcore().IsWaitHardcoreReward) co_return;
   co_await util::WaitPopupAsync();
   co_await reply<P_GC_HARDCORE_REWARD>(Send_CG_HARDCORE_REWARD());
@@ -306,23 +304,27 @@ Routine LobbySceneMessage::collectSeasonRewards() {
   hardcore().IsWaitHardcoreReward = false;
 }
 
-// Also for the ranking's button, which has asked for the schedule.
+// Runs whenever the schedule comes, so also after a tap on the ranking's button, which asks for it.
 Routine LobbySceneMessage::ShowLadderRankAndRewards() {
-  bool isShowRewardPopup = isWaitRankLadderReward_ = util::IsNeedLadderRankRewardRequest();
-  if (isShowRewardPopup) {
+  const bool claimsRanking = util::IsNeedLadderRankRewardRequest();
+  isWaitRankLadderReward_ = claimsRanking;
+  if (claimsRanking) {
     co_await reply<P_GC_USE_RANK_REWARD_LADDER>(Send_CG_USE_RANK_REWARD_LADDER());
     isWaitRankLadderReward_ = false;
     co_await whileOpen(PopupType::LAST_SEASON_RANKING);
     co_await whileOpen(PopupType::RANKING_SEASON_END);
   }
   co_await answer<P_GC_USER_DAMAGE_LADDER_INFO>(Send_CG_USER_DAMAGE_LADDER_INFO());
-  if (eventStates().UserDamageLadderInfo.isReward) {
-    isShowRewardPopup = true;
+  const bool claimsDamage = eventStates().UserDamageLadderInfo.isReward;
+  if (claimsDamage) {
     co_await reply<P_GC_USER_DAMAGE_LADDER_REWARD>(Send_CG_USER_DAMAGE_LADDER_REWARD());
     co_await whileOpen(PopupType::LAST_SEASON_RANKING);
   }
   if (!_guiLobby || !std::exchange(_guiLobby->_isShowRankingPopup, false) || !net::isConnected()) co_return;
-  isShowRewardPopup ? _guiLobby->ShowRankPopup() : _guiLobby->OnReceive_GC_REFRESH_LADDER_RANK_SCHEDULE();
+  if (claimsRanking || claimsDamage)
+    _guiLobby->ShowRankPopup();
+  else
+    _guiLobby->OnReceive_GC_REFRESH_LADDER_RANK_SCHEDULE();
 }
 
 void LobbySceneMessage::showLadderRankAndRewards() {
@@ -345,7 +347,7 @@ void LobbySceneMessage::askAfterStart() {
   if (guild._lstLastWeekRanker.size() < podium) guild.SendGuildLastWeekRanker();
   if (state.todayBuffEventLimitTime < now()) Send_CG_DAY_BUFF_EVENT();
   Send_CG_USER_RECOMMEND_INFO();
-  if (hasGuild()) Send_CG_USER_GUILD_MISSION_LIST(-1);
+  if (GuildManager::IsGuildJoin()) Send_CG_USER_GUILD_MISSION_LIST(-1);
   if (global().userStampInfo.limitTime < now()) Send_CG_REFRESH_STAMP_INFO();
   Send_CG_REFRESH_DUELIST_SCHEDULE();
   Send_CG_REFRESH_DUELIST_INFO();
@@ -370,7 +372,7 @@ void LobbySceneMessage::askAfterStart() {
 // --- the web services
 
 Routine LobbySceneMessage::SendWebDataAsync() {
-  co_await engine::whenAll(WebDataPacket());
+  co_await engine::whenAll(askWebServices());
   if (!connection()._showDisconnectPopup && global().currentScene == SCENE::SCENE_LOBBY) WebPacketRefresh();
 }
 
@@ -380,15 +382,15 @@ void LobbySceneMessage::WebPacketRefresh() {
   MLog::Log("SetImageNoticeCount 2 : " + std::to_string(notices));
   if (ChatWindow* const chat = ChatWindow::current())
     for (const auto& notice : Brevant::TesslyNotice::Instance().normalNotice)
-      if (!notice.content.empty()) chat->AddAdminNotice(notice.content);  // some lack this language
+      if (!notice.content.empty()) chat->AddAdminNotice(notice.content);  // empty: not in this language
   GuildManager& guild = GuildManager::instance();
   const auto& shown = guild._lstShownDirectionSkin;
-  if (hasGuild() && guild._ownerGuildInfo &&
+  if (GuildManager::IsGuildJoin() && guild._ownerGuildInfo &&
       std::ranges::any_of(guild._ownerGuildInfo->skin_id_list,
                           [&](int32_t skin) { return !std::ranges::count(shown, skin); }))
     guild.SendGetSkinDirectList();
   const auto friendsLoaded = [screen = _guiLobby] {
-    NetworkProcess::Send_CG_BADGE_GIFT_LIST();
+    Send_CG_BADGE_GIFT_LIST();
     if (screen) screen->RefreshSideMenu();
   };
   FriendManager::instance().LoadFriend(friendsLoaded, false, true);

@@ -30,7 +30,7 @@ struct Resetting {
   net::Sent (*ask)();
 };
 
-// By LobbySceneMessage::Event.
+// In the order of LobbySceneMessage::Event.
 constexpr Resetting events[] = {
     {"coCheckMatchingCardInfo", util::CanMatchingCard,
      [] { return eventStates().UserMatchingCardInfo.resetTime; },
@@ -50,7 +50,7 @@ Routine askAfterReset(Resetting event) {
   event.ask();
 }
 
-// Newbies and those who return lose their membership with their last period of stamps.
+// The membership of newcomers and returning players ends with their last period of stamps.
 Routine coCheckMembershipResetTime() {
   if (global().UserMembershipInfo.resetTime < 1) co_return;
   while (global().UserMembershipInfo.resetTime >= now()) {
@@ -71,15 +71,18 @@ constexpr int32_t betting = Define::SCHEDULE_CONTENT_TYPE::MISSION_BETTING;
 
 constexpr int32_t noDay = -1, afterTheLastDay = -2;
 
-// The day that has begun without a result of its eve.
+// The day of the betting that has begun while the result of the day before is missing.
 int32_t bettingDayToAskFor() {
   MISSION_BETTING_SCHEDULE& schedule = schedules().MissionBettingSchedule;
   if (!liesAhead(schedule.endTime)) return afterTheLastDay;
   const auto day =
       static_cast<int32_t>((now() - std::max<int64_t>(schedule.startTime, 0)) / TimeManager::DAY_SEC);
   if (schedule.CurrentDay < 0) schedule.CurrentDay = day;
-  if (day < 1 || (day <= std::ssize(schedule.history) && schedule.history[day - 1].day == day)) return noDay;
-  return schedule.CurrentDay = day;
+  if (day < 1) return noDay;
+  const bool hasResult = day <= std::ssize(schedule.history) && schedule.history[day - 1].day == day;
+  if (hasResult) return noDay;
+  schedule.CurrentDay = day;
+  return day;
 }
 
 void askNewBettingDay() {
@@ -97,14 +100,17 @@ void LobbySceneMessage::watch(Event event) {
 
 void LobbySceneMessage::watchAnew(Event event) {
   const Resetting& watched = events[static_cast<size_t>(event)];
-  liesAhead(watched.resetTime()) ? watch(event) : stop(watched.name);
+  if (liesAhead(watched.resetTime()))
+    watch(event);
+  else
+    stop(watched.name);
 }
 
 void LobbySceneMessage::watchMembership() {
   restartForVisit(coCheckMembershipResetTime(), "coCheckMembershipResetTime");
 }
 
-// Its watch outlasts the visit.
+// The schedule that this sets up outlasts the visit.
 void LobbySceneMessage::MissionBettingRefresh() {
   constexpr auto id = "MISSION_BETTING";
   if (!util::CanContent(betting)) return eventStates().MissionBettingInfos.clear();
@@ -145,8 +151,10 @@ Routine LobbySceneMessage::CoTeamTagRemainTime() {
     const TEAM_TAG_TOURNAMENT& tournament = schedules()._teamTagInfo._teamTagTournament;
     return !tournament._isCancel && now() <= tournament._rewardEndTime + lingers;
   };
-  for (; isOn(); co_await engine::seconds(1))
+  while (isOn()) {
     if (_guiLobby) _guiLobby->RefreshTeamTag();
+    co_await engine::seconds(1);
+  }
   if (_guiLobby) _guiLobby->RefreshTeamTag();
 }
 

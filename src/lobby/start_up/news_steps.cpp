@@ -83,7 +83,7 @@ Shown ResultNotifyAndVeyDefenseAsync(Lobby&) {
   if (global().gameRecordInfo.lastType != endedWithoutThePlayer) co_return false;
   const bool isShown = offer({.popupType = PopupType::DISCONNECT_RESULT});
   if (!isShown) NetworkProcess::Send_CG_CLEAR_LAST_GAME_RECORD();
-  // Without a shield it gives nothing back, so what else does may be offered after it.
+  // Only with a shield does this popup give Vey back. Without one, their recovery may be offered after it.
   startUpNotes()._isVeyRecoveryPrevPopupShowed = isShown && GetVeyShieldCount() >= 1;
   co_return isShown;
 }
@@ -130,6 +130,7 @@ Shown BlackMarketAsync(Lobby&) {
 Shown TrialGoodsUnequipAsync(Lobby&) {
   const auto& worn = global().EquipInfo.goodsList.goodsList;
   constexpr size_t mainSlots = USER_EQUIP_ITEM_GOODS::SUB_SLOT_1;
+  constexpr int64_t lockedSlot = -1;
   startUpNotes()._trialInfo = {};
   std::array<int64_t, 8> kept{};
   for (size_t slot = 0; slot < kept.size(); ++slot) {
@@ -139,7 +140,10 @@ Shown TrialGoodsUnequipAsync(Lobby&) {
     if (hasEnded)
       startUpNotes()._trialInfo = {true, std::max(startUpNotes()._trialInfo.itemId, goods->_trialID())};
     const bool stays = !hasEnded && (slot < mainSlots || kept[slot - mainSlots] >= 1);
-    kept[slot] = stays ? seq : seq < 0 ? -1 : 0;
+    if (stays)
+      kept[slot] = seq;
+    else if (seq < 0)
+      kept[slot] = lockedSlot;
   }
   if (startUpNotes()._trialInfo.isUnEquip) NetworkProcess::Send_CG_EQUIP_USER_GOODS(kept);
   co_return startUpNotes()._trialInfo.isUnEquip;

@@ -29,6 +29,10 @@ using Lobby = LobbySceneMessage;
 
 const net::Store bought{[](const P_GC_UPDATE_IAP_INFO&) { marksChanged()(); }};
 
+Saved<int32_t> wasAnnounced(const MALL_INFO& entry) {
+  return Saved<int32_t>(StoredSettingKeys::BANNER_MALL_POPUP(entry.seq));
+}
+
 bool isNewBannerOffer(const MALL_INFO& entry) {
   if (entry.mallType != Define::MALL_TYPE::MALL_TYPE_BANNER || !AllMall::IsInTime(entry)) return false;
   if (entry.productID >= 0) {
@@ -37,30 +41,32 @@ bool isNewBannerOffer(const MALL_INFO& entry) {
       return false;
   }
   if (entry.buyLimit >= 1 && allMall().userInfo(entry).buyCount >= entry.buyLimit) return false;
-  const Saved<int32_t> wasAnnounced(StoredSettingKeys::BANNER_MALL_POPUP(entry.seq));
-  if (wasAnnounced != 0) return false;
-  wasAnnounced.set(1);
-  return true;
+  return wasAnnounced(entry).get() == 0;
 }
 
 Shown BannerMallPopupAsync(Lobby&) {
   constexpr int32_t leastLevel = 5;
-  startUpNotes()._isAlertPopup = std::ranges::count_if(allMall()._lstMallInfo, isNewBannerOffer) > 0;
+  startUpNotes()._isAlertPopup = false;
+  for (const MALL_INFO& entry : allMall()._lstMallInfo) {
+    if (!isNewBannerOffer(entry)) continue;
+    wasAnnounced(entry).set(1);
+    startUpNotes()._isAlertPopup = true;
+  }
   if (!startUpNotes()._isAlertPopup || global().GetMyLevel() < leastLevel) co_return false;
   co_return offer({.popupType = PopupType::BANNER_MALL});
 }
 
-bool _isFirstUrgencyPopup = false;  // was shown: once in a run
-const ProgramState forgotten{[] { _isFirstUrgencyPopup = false; }};
+bool urgentOffersShown = false;  // once in a run of the game
+const ProgramState forgotten{[] { urgentOffersShown = false; }};
 
 Shown EmergencyPopupStoreAsync(Lobby&) {
-  constexpr int32_t firstWeek = 11;
+  constexpr int32_t firstWeek = Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
   if (global().GetMyLevel() < tables().GetUiDefineValue(UIDefine::LIMIT_SELECT_POPUP_STORE_LEVEL))
     co_return false;
   const auto offers = global().userStampInfo.type == firstWeek ? GetUrgencyNewbiePopupStoreList()
                                                                : GetUrgencyPopupStoreList(true);
-  co_return !offers.empty() && !std::exchange(_isFirstUrgencyPopup, true) &&
-      offer({.popupType = PopupType::URGENCY_POPUP_STORE, .arg = offers});
+  if (offers.empty() || std::exchange(urgentOffersShown, true)) co_return false;
+  co_return offer({.popupType = PopupType::URGENCY_POPUP_STORE, .arg = offers});
 }
 
 Shown MailPackageAlertAsync(Lobby& lobby) {

@@ -2,8 +2,8 @@
 // place in the order, and the step is asked once no popup is open:
 //
 //   engine::Task<bool> RankGradePopupAsync(LobbySceneMessage&) {
-//     co_return std::exchange(ranking().hasNewGrade, false) && offer({.popupType =
-//     PopupType::RANKING_GRADE_UP});
+//     if (!std::exchange(ranking().hasNewGrade, false)) co_return false;
+//     co_return offer({.popupType = PopupType::RANKING_GRADE_UP});
 //   }
 //   const StartUpStep grade{StartUpOrder::RANK_GRADE_POPUP, RankGradePopupAsync};
 //

@@ -18,7 +18,10 @@ const Saved<std::string> savedLoadout{"TESTMODE_JSON_DATA"};
 // Hands each field of a record to `visit` with its name.
 template <class Visit>
 struct ByName {
-  ByName& names(const char* list) { return keys = text::parts(list, ", "), *this; }
+  ByName& names(const char* list) {
+    keys = text::parts(list, ", ");
+    return *this;
+  }
   void operator()(auto&... fields) {
     size_t next = 0;
     (visit(keys.at(next++), fields), ...);

@@ -20,7 +20,7 @@ namespace {
 
 using Kind = TEST_MODE_SETTING_STATE;
 
-constexpr int64_t secondDiceMark = 1;  // in a socket that holds no carved dice of the player's
+constexpr int64_t secondDiceMark = 1;  // says that the first socket holds the second dice, not a carved one
 
 const USER_EQUIP_INFO& equipped() { return global().EquipInfo; }
 bool hasCome(int64_t time) { return time <= now(); }
@@ -59,7 +59,7 @@ std::vector<int32_t> cardOffers(const TestLoadout& loadout) {
 
 std::vector<int32_t> characterOffers(const TestLoadout& loadout) {
   std::vector<int32_t> ids;
-  std::map<int32_t, int32_t> groups;  // of each one's first row in the book
+  std::map<int32_t, int32_t> groups;  // by character, from its first row in the book
   for (const CharacterBookInfo& book : tables()._characterBookInfoList) {
     const int32_t id = book.iteminfo_id;
     groups.emplace(id, book.group);
@@ -152,7 +152,8 @@ TestLoadout TestLoadout::of(const LadderRanker& ranker) {
     loadout.skillList[slot].transcendExp = transcends ? transcended->exp : -1;
   }
   for (size_t slot = 0; slot < ranker.goodsList.size(); ++slot) {
-    USER_ITEM_GOODS& goods = loadout.goodsList[slot] = testGoods(ranker.goodsList[slot]);
+    USER_ITEM_GOODS& goods = loadout.goodsList[slot];
+    goods = testGoods(ranker.goodsList[slot]);
     const bool transcends =
         goods.grade >= leastGoodsGrade && !tables()._itemGoodsTimeLimitMap.contains(goods.iteminfo_ID);
     goods.transcend_grade = transcends ? goodsStep : -1;
@@ -160,7 +161,7 @@ TestLoadout TestLoadout::of(const LadderRanker& ranker) {
   return loadout;
 }
 
-// What the player has equipped themselves comes back as they own it; what no table knows any more is left
+// Items that the player has equipped come back as they own them. Those that no table knows any more are left
 // out.
 TestLoadout TestLoadout::of(const USER_TEST_EQUIP_INFO& sent) {
   TestLoadout loadout;
@@ -176,7 +177,8 @@ TestLoadout TestLoadout::of(const USER_TEST_EQUIP_INFO& sent) {
 
   const auto ownCards = own().skillList;
   for (size_t i = 0; i < loadout.skillList.size(); ++i) {
-    USER_ITEM_SKILL& card = loadout.skillList[i] = testCard(sent.skillList[i]);
+    USER_ITEM_SKILL& card = loadout.skillList[i];
+    card = testCard(sent.skillList[i]);
     card.transcendExp = sent.skillTranscendExpList[i];
     card.transcendAbilityID1 = sent.skillTranscendAbilityID1List[i];
     card.transcendAbilityID2 = sent.skillTranscendAbilityID2List[i];
@@ -187,9 +189,10 @@ TestLoadout TestLoadout::of(const USER_TEST_EQUIP_INFO& sent) {
     if (owned != ownCards.end()) card = *owned;
   }
   for (size_t i = 0; i < loadout.goodsList.size(); ++i) {
-    USER_ITEM_GOODS& goods = loadout.goodsList[i] = testGoods(sent.goodsList[i]);
+    USER_ITEM_GOODS& goods = loadout.goodsList[i];
+    goods = testGoods(sent.goodsList[i]);
     goods.grade = sent.goodsGradeList[i], goods.exp = sent.goodsExpList[i];
-    goods.transcend_grade = sent.goodsTranscendGrade[i],
+    goods.transcend_grade = sent.goodsTranscendGrade[i];
     goods.transcend_ability = sent.goodsTranscendAbility[i];
     goods.nameTagID = sent.goodsNameTagList[i];
     goods.imprintID = sent.goodsImprintList[i], goods.imprintLevel = sent.goodsImprintLevelList[i];
@@ -204,8 +207,10 @@ USER_TEST_EQUIP_INFO TestLoadout::toSend() const {
   sent.characterExp = character.exp;
   sent.characterTrsdId = character.transcendId;
   sent.dice = dice;
-  if (secondDice.iteminfo_dice_ID > 0)
-    sent.dice.dice_id[0] = secondDice.iteminfo_dice_ID, sent.dice.hole[0] = secondDiceMark;
+  if (secondDice.iteminfo_dice_ID > 0) {
+    sent.dice.dice_id[0] = secondDice.iteminfo_dice_ID;
+    sent.dice.hole[0] = secondDiceMark;
+  }
   sent.instanceItemList = {1, 3, 4, 5};
 
   sent.skillList.fill(-1), sent.goodsList.fill(-1), sent.goodsGradeList.fill(-1), sent.goodsExpList.fill(-1);
@@ -224,7 +229,7 @@ USER_TEST_EQUIP_INFO TestLoadout::toSend() const {
     if (goods.iteminfo_ID < 1) continue;
     sent.goodsList[i] = goods.iteminfo_ID;
     sent.goodsGradeList[i] = goods.grade, sent.goodsExpList[i] = goods.exp;
-    sent.goodsTranscendGrade[i] = goods.transcend_grade,
+    sent.goodsTranscendGrade[i] = goods.transcend_grade;
     sent.goodsTranscendAbility[i] = goods.transcend_ability;
     sent.goodsNameTagList[i] = goods.nameTagID;
     sent.goodsImprintList[i] = goods.imprintID, sent.goodsImprintLevelList[i] = goods.imprintLevel;
@@ -252,8 +257,10 @@ bool TestLoadout::equip(Kind kind, size_t slot, int32_t id) {
     goodsList.at(slot) = testGoods(id);
   } else if (kind == Kind::CHARACTER) {
     character = testCharacter(id);
+  } else if (kind == Kind::DICE) {
+    dice = testDice(id);
   } else {
-    (kind == Kind::DICE ? dice : secondDice) = testDice(id);
+    secondDice = testDice(id);
   }
   return true;
 }

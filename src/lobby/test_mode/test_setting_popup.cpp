@@ -35,6 +35,12 @@ const LadderRanker* rankerOf(int64_t account) {
   return found == known->ladderRankerList.end() ? nullptr : &*found;
 }
 
+const char* rightTitle(Kind kind) {
+  if (kind == Kind::CHARACTER) return "s_testMode_charLabel";
+  if (kind == Kind::GOODS) return "s_testMode_goodsLabel";
+  return "s_testMode_diceLabel";
+}
+
 // A list that slides in from an edge.
 class SlidingList {
  public:
@@ -63,7 +69,7 @@ class SlidingList {
   bool isShown_ = false;
 };
 
-// The four panels.
+// The loadout's four panels: cards, character, dice and equipment.
 class TestPanels : public engine::Component {
  public:
   std::function<void(Kind, size_t slot)> tapped;
@@ -121,10 +127,12 @@ void TestPanels::showCharacter(const USER_ITEM_CHARACTER& record) {
 void TestPanels::showGoods(const TestLoadout& loadout) {
   const auto isFilled = [&](size_t slot) { return loadout.goodsList[slot].iteminfo_ID > 0; };
   for (size_t slot = 0; slot < goods_.size(); ++slot) {
-    if (const auto piece = isFilled(slot) ? Goods::Create(loadout.goodsList[slot]) : nullptr)
-      goods(slot).OnInitialized(piece), goods(slot).SetEquip(false);
-    else
+    if (const auto piece = isFilled(slot) ? Goods::Create(loadout.goodsList[slot]) : nullptr) {
+      goods(slot).OnInitialized(piece);
+      goods(slot).SetEquip(false);
+    } else {
       goods(slot).OnInitialized_Empty();
+    }
     goods(slot)._clickCb = [this, slot](auto&) { tapped(Kind::GOODS, slot); };
   }
   for (size_t slot = 0; slot < mainGoodsSlots; ++slot) {
@@ -161,7 +169,10 @@ class POPUP_common_popup_instance_testmode_map_setting : public POPUP_Base {
   TestPanels& panels() const { return panels_->getOrAdd<TestPanels>(); }
   void InitComponent();
   void LoadMapSetting();
-  void replace(const TestLoadout& loadout) { panels().show(equipInfo_ = loadout); }
+  void replace(const TestLoadout& loadout) {
+    equipInfo_ = loadout;
+    panels().show(equipInfo_);
+  }
 
   void SetItemList(Kind kind, size_t slot);
   void OnEquipItem(TestItem item);
@@ -190,7 +201,7 @@ class POPUP_common_popup_instance_testmode_map_setting : public POPUP_Base {
   Bound<widget::Label> lbListRight_{this, "list_right/lb_title"};
 
   TestLoadout equipInfo_;
-  std::optional<TestLoadout> rankerEquipInfo_;  // only looked at until it is taken over
+  std::optional<TestLoadout> rankerEquipInfo_;  // only shown, until the player takes it over
   size_t selectIndex_ = 0;                      // the slot being filled
   int32_t selectedItem_ = -1;
   int64_t selectRankerAccountSeq_ = -1;
@@ -212,21 +223,34 @@ void TestSetting::InitComponent() {
   const auto click = [this](const Part& button, std::function<void()> action) {
     items::onTap(*button, *this, std::move(action));
   };
-  InitBack([this] { goBlackCover_->active() ? closeLists() : OnButton_btn_close(); });
+  InitBack([this] {
+    if (goBlackCover_->active())
+      closeLists();
+    else
+      OnButton_btn_close();
+  });
   click(previous_, [this] { OnButton_btn_close(); });
   click(goBtnOk_, [this] { start(OnButton_btn_ok()); });
   click(reset_, [this] { replace({}); });
   click(mine_, [this] { replace(TestLoadout::own()); });
   click(maps_, [this] { ClickMapSettingButton(); });
-  click(autoPlay_,
-        [this] { PopupAutoPlaySetting::showOver(object()), util::SetAutoMatchOptionNotify(false); });
+  click(autoPlay_, [this] {
+    PopupAutoPlaySetting::showOver(object());
+    util::SetAutoMatchOptionNotify(false);
+  });
   click(goBlackCover_, [this] { closeLists(); });
   click(goLadderRanker_, [this] { OnButton_btn_ranker_list(); });
-  click(takeRankers_, [this] { equipInfo_ = rankerEquipInfo_.value_or(equipInfo_), closeLists(); });
+  click(takeRankers_, [this] {
+    if (rankerEquipInfo_) equipInfo_ = *rankerEquipInfo_;
+    closeLists();
+  });
 
   panels().tapped = [this](Kind kind, size_t slot) { SetItemList(kind, slot); };
   for (Rows<TestModeItem>* list : {&grid_Left_, &grid_Right_}) {
-    list->tapped = [this, list](const TestItem& item) { selectedItem_ = item.id, list->refresh(); };
+    list->tapped = [this, list](const TestItem& item) {
+      selectedItem_ = item.id;
+      list->refresh();
+    };
     list->decorate = [this](TestModeItem& row) {
       row.SelectedItem(row.item().id == selectedItem_, [this, item = row.item()] { OnEquipItem(item); });
     };
@@ -258,20 +282,23 @@ void TestSetting::SetItemList(Kind kind, size_t slot) {
   if (kind == Kind::SECOND_DICE && !util::IsEnableHiddenDiceEquip(equipInfo_.dice.enchant_value))
     PopupManager::ShowToastID("lack_main_dice_grade");
   if (rankers_.isShown()) closeLists();
-  selectIndex_ = slot, selectedItem_ = -1;
+  selectIndex_ = slot;
+  selectedItem_ = -1;
   panels().select(kind, slot);
   goBlackCover_->setActive(true);
 
-  const bool isCard = kind == Kind::SKILLCARD;
-  (isCard ? right_ : left_).hide();
-  (isCard ? left_ : right_).show([this] { closeLists(); });
-  if (!isCard)
-    lbListRight_->setText(text::of(kind == Kind::CHARACTER ? "s_testMode_charLabel"
-                                   : kind == Kind::GOODS   ? "s_testMode_goodsLabel"
-                                                           : "s_testMode_diceLabel"));
   std::vector<TestItem> offered;
   for (const int32_t id : equipInfo_.offers(kind)) offered.push_back({kind, id});
-  (isCard ? grid_Left_ : grid_Right_).set(std::move(offered));
+  if (kind == Kind::SKILLCARD) {
+    right_.hide();
+    left_.show([this] { closeLists(); });
+    grid_Left_.set(std::move(offered));
+  } else {
+    left_.hide();
+    right_.show([this] { closeLists(); });
+    lbListRight_->setText(text::of(rightTitle(kind)));
+    grid_Right_.set(std::move(offered));
+  }
 }
 
 void TestSetting::OnEquipItem(TestItem item) {
@@ -334,6 +361,7 @@ void TestSetting::SelectEquip(int64_t accountSeq) {
 // --- leaving
 
 engine::Routine TestSetting::OnButton_btn_ok() {
+  // Players whose own deck has gaps are told of those; the cards of the test are not checked then.
   const bool isComplete =
       equipInfo_.character.iteminfo_char_ID > 0 && equipInfo_.dice.iteminfo_dice_ID > 0 &&
       (util::ProcessIsUserLevelLocked(GameGlobal::SCENE::SCENE_CHANNEL) || equipInfo_.hasAllCards());
@@ -346,8 +374,8 @@ engine::Routine TestSetting::OnButton_btn_ok() {
   equipInfo_.store();
   constexpr float patience = 5;
   const InputHold hold(patience);  // a second request would be refused, and end the first
-  co_await reply<P_GC_AUTO_MATCH>(matchMaking().asked = NetworkProcess::Send_CG_TESTMODE_MATCH(
-                                      global().curMapID, equipInfo_.toSend(), 0));
+  matchMaking().asked = NetworkProcess::Send_CG_TESTMODE_MATCH(global().curMapID, equipInfo_.toSend(), 0);
+  co_await reply<P_GC_AUTO_MATCH>(matchMaking().asked);
 }
 
 void TestSetting::OnButton_btn_close() {

@@ -1,0 +1,12 @@
+// Tutorials about content that opens at a level of the player.
+#pragma once
+
+#include <span>
+
+struct TutorialGate {
+  std::string_view tutorial;
+  int32_t content;  // a Define::CONTENT_LEVEL_LIMIT
+};
+
+// Also for a tutorial without a gate.
+bool isTutorialOpen(std::span<const TutorialGate> gates, std::string_view tutorial);

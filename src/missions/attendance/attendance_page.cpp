@@ -22,10 +22,16 @@ namespace {
 
 using ExtensionDefine::CanReceive;
 
-const USER_MEMBERSHIP_INFO& membership() { return GameGlobal::Instance().UserMembershipInfo; }
+const USER_MEMBERSHIP_INFO& membership() { return global().UserMembershipInfo; }
 bool hasStamps() { return membership().GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::STAMP) != nullptr; }
 
 void ShowStampGuide() { PopupManager::ShowPopupEx({.popupType = PopupType::STAMP_GUIDE}); }
+
+// A card has started over. The month's new one has to be asked for.
+void tellNewCard(StampBoards::Board board) {
+  if (board == StampBoards::Board::month) NetworkProcess::Send_CG_MONTH_STAMP_ATTEND_BONUS_INFO();
+  PopupManager::ShowToastID("Attend_check_alert");
+}
 
 // --- for everybody
 
@@ -50,7 +56,7 @@ const engine::ComponentClass<ITEM_popup_stamp_normal> normal{"ITEM_popup_stamp_n
 class ITEM_popup_stamp_membership : public engine::Component {
  public:
   void Initialize() {
-    rows_ = DataManager::get().GetMembershipStampInfoNow();
+    rows_ = tables().GetMembershipStampInfoNow();
     if (rows_.size() < days_.size())
       engine::logError("The membership's stamps have only " + std::to_string(rows_.size()) + " days");
     items::onTap(*check_, *this, [this] { OnCheck(); });
@@ -142,13 +148,10 @@ void BANNER_Attendance::created() {
 
 void BANNER_Attendance::Show(const USER_GUIDE_POPUP&) {
   missionManager().Send_CG_NOTICE_USER_MISSION(Define::MISSION_LOG_TYPE::MLT_WEEK_STAMP_OPEN);
-  const MEMBERSHIP_INFO* row = DataManager::get().GetMembershipInfoTable().find(membership().classType);
+  const MEMBERSHIP_INFO* row = tables().GetMembershipInfoTable().find(membership().classType);
   tabs_.button(Tab::membership).SetLabel(text::of(row ? row->classNameIndex.view() : "stamp_members_tab"));
 
-  normal_->getOrAdd<ITEM_popup_stamp_normal>().Initialize(*this, [](StampBoards::Board board) {
-    if (board == StampBoards::Board::month) NetworkProcess::Send_CG_MONTH_STAMP_ATTEND_BONUS_INFO();
-    PopupManager::ShowToastID("Attend_check_alert");
-  });
+  normal_->getOrAdd<ITEM_popup_stamp_normal>().Initialize(*this, tellNewCard);
 
   const bool isMember = hasStamps();
   timeBox_->setActive(isMember), lock_->setActive(!isMember);
@@ -169,8 +172,7 @@ class POPUP_lobby_popup_stamp_new : public POPUP_Base {
     items::onTap(*info_, *this, ShowStampGuide);
     boards_.Initialize(*this);
     boards_.countDown([this](StampBoards::Board board) {
-      if (board == StampBoards::Board::month) NetworkProcess::Send_CG_MONTH_STAMP_ATTEND_BONUS_INFO();
-      PopupManager::ShowToastID("Attend_check_alert");
+      tellNewCard(board);
       leave();
     });
     on<P_GC_USE_WEEK_STAMP>(*this, [this](const P_GC_USE_WEEK_STAMP& reply) {

@@ -22,7 +22,7 @@ const net::Store monthBonus{[](const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) {
 const net::Store month{[](const P_GC_MONTH_STAMP_ATTEND_BONUS_INFO& told) { keepMonth(told.info); }};
 
 const net::Store membershipStamp{[](const P_GC_USE_MEMBERSHIP_STAMP& reply) {
-  GameGlobal::Instance().UserMembershipInfo = reply.membershipInfo;
+  global().UserMembershipInfo = reply.membershipInfo;
   marksChanged()();
 }};
 

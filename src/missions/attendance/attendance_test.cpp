@@ -35,7 +35,7 @@ TEST_F(Stamping, TodaysStampIsTakenOnceAndTomorrowAgain) {
   begin();
   waitFor("Attendance"), pass(0.6), picture("stamps_of_members");  // it greets the player
   tap("Membership_Stamp/box_28day/Check"), pass(0.8), picture("stamped_as_member");
-  EXPECT_EQ(GameGlobal::Instance().UserMembershipInfo.stampValue, 10);
+  EXPECT_EQ(global().UserMembershipInfo.stampValue, 10);
 
   tap("btn_Normal_Stamp"), pass(0.3), picture("stamps_of_the_week");
   const size_t before = mails();
@@ -136,7 +136,7 @@ TEST_F(StampPage, ADayOfAdvertsIsStampedStepByStep) {
 
 TEST_F(StampPage, TheNextDayOfAdvertsIsAskedForOnce) {
   const USER_ADVERTISING_INFO yesterday{ADVERTISING_TYPE::AD_DAILY_NORMAL_STAMP, 1};
-  GameGlobal::Instance()._ads.SetUserAdvertisingInfo(yesterday);
+  global()._ads.SetUserAdvertisingInfo(yesterday);
   servers().replace([=](servers::Player& player, const P_CG_ADVERTISING_LIST& asked) {
     P_GC_ADVERTISING_LIST reply;
     reply.reqPageNum = asked.reqPageNum, reply.list[0] = yesterday;

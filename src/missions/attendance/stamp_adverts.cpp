@@ -122,8 +122,10 @@ void Card::Refresh() {
       end,
       [](int64_t left) { return text::of("stamp_ad_time", StringManager::Instance().TimeToStr(left, true)); },
       [this, end] {
-        // Servers that know of no later end would be asked without a pause.
-        if (std::exchange(endAskedAt_, end) == end || std::exchange(isRefreshing_, true)) return;
+        // Asked once for each end: servers that answer with the same one would be asked without a pause.
+        if (endAskedAt_ == end || isRefreshing_) return;
+        endAskedAt_ = end;
+        isRefreshing_ = true;
         AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] {
           isRefreshing_ = false;
           Refresh();

@@ -63,9 +63,9 @@ void StampBoards::OnCheckWeek() {
 void StampBoards::stamped(const P_GC_USE_WEEK_STAMP& reply) {
   selectRows();
   const int32_t count = reply.info.stampCount;
-  if (count < 1 || count > std::ssize(weekStampInfoList_) || count > int32_t(days_.size()))
+  if (count < 1 || count > std::ssize(weekStampInfoList_) || count > int32_t(days_.size())) {
     engine::logError("There is no stamp " + std::to_string(count) + " on the week's card");
-  else {
+  } else {
     days_[count - 1]->getOrAdd<ITEM_month_stamp>().PlayStamp();
     celebrateStamp();
   }
@@ -92,12 +92,13 @@ void StampBoards::showMonth() {
   if (!markers_.empty()) markers_.back()->UpdateScale();
 
   allDays_->setText(std::to_string(month.accumulateDay));
-  bar_->setValue(month.accumulateDay == 0 ? 0 : float(month.accumulateDay - 1) / (MONTH - 1) + 0.001f);
+  bar_->setValue(month.accumulateDay == 0 ? 0
+                                          : float(month.accumulateDay - 1) / (STAMP_MONTH_DAYS - 1) + 0.001f);
   if (month.accumulateDay == 0) host_->start(placeThumb());
   checkMonth_->setActive(CanReceive(month));
 }
 
-// The bar has put it elsewhere by then.
+// In the next frame, because the bar moves its thumb itself when its value changes.
 engine::Routine StampBoards::placeThumb() {
   co_await engine::nextFrame();
   engine::Vec3 place = thumb_->position();
@@ -125,7 +126,7 @@ void StampBoards::collected(const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply) {
 
 // --- until they start over
 
-// Looked up anew: with a stamp the servers may tell another end.
+// Read anew each time, because the reply to a stamp may bring another end.
 static int64_t endOf(StampBoards::Board board) {
   return board == StampBoards::Board::week ? stamps().userWeekStampInfo.resetNextTime
                                            : stamps().userMonthStampAttendRewardInfo.resetNextTime;

@@ -12,19 +12,19 @@ class StampBoards {
  public:
   explicit StampBoards(engine::Component* owner);
 
-  // `host` is shown as long as the boards count, also while another tab covers them.
+  // `host` runs the countdowns. It has to stay active while another tab hides the boards themselves.
   void Initialize(engine::Component& host);
-  // `ended` comes when one of the two starts over.
   enum class Board { week, month };
+  // Calls `ended` with the board whose time is over.
   void countDown(std::function<void(Board)> ended);
   void stop() { week_.end(), month_.end(); }
 
-  // The owner passes these on.
+  // Replies, which the owner passes on.
   void stamped(const P_GC_USE_WEEK_STAMP& reply);
   void collected(const P_GC_USE_MONTH_STAMP_ATTEND_BONUS& reply);
 
  private:
-  static constexpr float MONTH = 28, PROGRESSBAR_THUMB_LOCAL_POSITION = 7;
+  static constexpr float PROGRESSBAR_THUMB_LOCAL_POSITION = 7;
 
   void selectRows();
   void showWeek();

@@ -66,7 +66,7 @@ void ITEM_month_stamp::PlayStamp() {
 
 void ITEM_stamp_reward::Initialize(const USER_MONTH_STAMP_ATTEND_BONUS& month,
                                    const ATTEND_BONUS_INFO& bonus) {
-  object().setPosition({START_POSITION + GAUGE_WIDTH / MONTH * float(bonus.countDay), 0, 0});
+  object().setPosition({START_POSITION + GAUGE_WIDTH / STAMP_MONTH_DAYS * float(bonus.countDay), 0, 0});
   complete_->setActive(IsCompleteByAttendBonusInfo(month, bonus));
   goReceiveEffect_->setActive(CanReceiveByAttendBonusInfo(month, bonus));
   ITEM_alltype_icon::at(*icon_).Initialize(bonus.rewardItemInfo);

@@ -11,6 +11,8 @@ struct USER_MEMBERSHIP_INFO;
 struct REWARD_ITEM_INFO;
 struct WEEK_STAMP_INFO;
 
+constexpr float STAMP_MONTH_DAYS = 28;
+
 class ITEM_month_stamp : public engine::Component {
  public:
   void Initialize(const USER_WEEK_STAMP_INFO& userWeekStampInfo, const WEEK_STAMP_INFO& weekStampInfo);
@@ -35,7 +37,7 @@ class ITEM_stamp_reward : public engine::Component {
   void UpdateScale();      // the last one is larger
 
  private:
-  static constexpr float START_POSITION = 16, GAUGE_WIDTH = 562, MONTH = 28;
+  static constexpr float START_POSITION = 16, GAUGE_WIDTH = 562;
 
   items::Part complete_{this, "Item/complete"}, goReceiveEffect_{this, "Item/item_on/PI_REWARD_EFFECT"},
       goItem_{this, "Item"}, icon_{this, "Item/item_on/PI_ITEM"};
@@ -45,7 +47,7 @@ class ITEM_stamp_reward : public engine::Component {
 void playStamp(engine::Object& mark);  // shown, with its clip "ico_stamp_in"
 void celebrateStamp();                 // is heard, and what it brought comes by mail
 
-// A button that its own tap has hidden comes back if the servers refuse.
+// A tap hides its button. It comes back if the servers refuse the request.
 template <class Reply>
 engine::Routine offerAgain(net::Sent sent, engine::Ref<engine::Object> button, bool (*canTake)()) {
   if (!co_await reply<Reply>(sent) && button) button->setActive(canTake());

@@ -55,7 +55,7 @@ class ITEM_mission_betting_item : public engine::Component {
 
   void Initialize(int32_t slot) {
     slotId_ = slot;
-    if (const auto* row = DataManager::get().GetMissionBettingInfoBySlotId(slot)) {
+    if (const auto* row = tables().GetMissionBettingInfoBySlotId(slot)) {
       ITEM_alltype_icon::at(*icon_).Initialize(row->RewardInfo);
       prizeName_->setText(StringManager::Instance().GetItemCountString(row->RewardInfo, false));
     }
@@ -68,13 +68,15 @@ class ITEM_mission_betting_item : public engine::Component {
 
   void UpdateButtonState() {
     const bool isOpen = !isOver(), canBet = isOpen && !whyNotBet(slotId_), hasStake = stakeOf(slotId_);
-    closed_->setActive(!isOpen), bet_->setActive(canBet && !hasStake);
-    betMore_->setActive(canBet && hasStake), info_->setActive(isOpen && !canBet);
+    closed_->setActive(!isOpen);
+    bet_->setActive(canBet && !hasStake);
+    betMore_->setActive(canBet && hasStake);
+    info_->setActive(isOpen && !canBet);
   }
 
   void showWinner(const UserInfo* user) {
     profile_->setActive(user != nullptr);
-    ownPrize_->setActive(user && user->userkey() == GameGlobal::Instance().account_Seq);
+    ownPrize_->setActive(user && user->userkey() == global().account_Seq);
     if (!user) return;
     ITEM_UserPic& picture = items::placed<ITEM_UserPic>(*picture_, "Prefab/ITEM_USER_PIC");
     picture.Initialize();
@@ -184,8 +186,7 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
     result_->setActive(false);
     bool hasWon = false;
     for (int32_t slot = 1; slot <= slots; ++slot) {
-      if (result->slot[slot - 1] <= 0 || result->slot[slot - 1] != GameGlobal::Instance().account_Seq)
-        continue;
+      if (result->slot[slot - 1] <= 0 || result->slot[slot - 1] != global().account_Seq) continue;
       hasWon = true;
       if (const auto item = items_[slot]) item->PlayRewardFx();
     }
@@ -195,8 +196,7 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
   }
 
   static void OnRizOduvOpen() {
-    if (GameGlobal::Instance().gameRecordInfo.ladderBan >= 1)
-      return PopupManager::ShowToastID("rank_ban_cannot_use");
+    if (global().gameRecordInfo.ladderBan >= 1) return PopupManager::ShowToastID("rank_ban_cannot_use");
     if (global().gameRecordInfo.isBeingPlaced()) return PopupManager::ShowToastID("cannot_use_rizoduv");
     SoundManager::PlayEffect("Voice_Lobby_RizoduvTouch");
     PopupManager::ShowPopupEx({.popupType = PopupType::RIZODUV});
@@ -220,7 +220,7 @@ class ITEM_mission_betting_mission_item : public ListRow<Mission> {
  public:
   void Show(const Mission& mission) override {
     ITEM_alltype_icon::at(*icon_).Initialize(mission->reward);
-    const auto* row = DataManager::get().GetMissionBettingInfo(static_cast<int32_t>(mission->mission_seq));
+    const auto* row = tables().GetMissionBettingInfo(static_cast<int32_t>(mission->mission_seq));
     description_->setText(row && row->arg2 >= 1 ? text::of(mission->mission_desc, row->arg1, row->arg2)
                                                 : text::of(mission->mission_desc, mission->complete.value));
     count_->setText("x" + StringManager::GetStringThousandMarking(text::countOf(mission->reward)));
@@ -287,7 +287,7 @@ class POPUP_mission_betting_advance : public PopupWith<SlotArg> {
     inputField_->submitted.set([this] { CheckBettingAmount(); });
 
     MissionManager::Missions missions;
-    for (const MissionBettingInfo* row : DataManager::get().GetMissionBettingList(slot()))
+    for (const MissionBettingInfo* row : tables().GetMissionBettingList(slot()))
       missions.push_back(missionOf(*row));
     missions_.set(std::move(missions));
 

@@ -13,12 +13,12 @@ using Type = Define::USER_MISSION_TYPE;
 namespace betting {
 
 int64_t MyVey() {
-  const int64_t vey = GameGlobal::Instance().WalletInfo.vey_value;
+  const int64_t vey = global().WalletInfo.vey_value;
   return std::max<int64_t>(vey / unit * unit - Define::MISSION_BETTING_BASE_VEY, 0);
 }
 
 int64_t limitOf(int32_t slot) {
-  const MissionBettingInfo* row = DataManager::get().GetMissionBettingInfoBySlotId(slot);
+  const MissionBettingInfo* row = tables().GetMissionBettingInfoBySlotId(slot);
   return row && row->LimitVey >= 0 ? row->LimitVey * unit : -1;
 }
 
@@ -77,7 +77,7 @@ MissionManager::Missions ownMissions() {
   const MissionManager& missions = missionManager();
   MissionManager::Missions found;
   for (const USER_MISSION_INFO& info : missions.GetUserMissions(Type::MT_MISSIONBETTING))
-    if (const auto* row = DataManager::get().GetMissionBettingInfo(static_cast<int32_t>(info.mission_seq));
+    if (const auto* row = tables().GetMissionBettingInfo(static_cast<int32_t>(info.mission_seq));
         row && !(info.rval && info.cval >= row->arg1))
       found.push_back(missionOf(*row, TimeManager::NowDayTime() + TimeManager::DAY_SEC));
   std::ranges::stable_sort(found, {}, [&](const auto& mission) { return !missions.CanReceive(*mission); });

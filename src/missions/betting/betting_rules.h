@@ -18,12 +18,12 @@ constexpr int64_t unit = 1'000'000'000'000;  // all stakes are multiples of it
 int64_t MyVey();                // what may be staked at all: whole units, above what stays in the purse
 int64_t limitOf(int32_t slot);  // -1: none
 const USER_MISSION_BETTING_INFO* stakeOf(int32_t slot);  // null before the first
-int64_t maximum(int32_t slot);                           // that may still be added
-bool isOver();                                           // no more bets on the season's last day
+int64_t maximum(int32_t slot);                           // what may still be added
+bool isOver();                                           // the season's last day, which has no bets
 bool hasResult();  // a day has ended, and the player has not looked at it
 Refusal whyNotBet(int32_t slot);
 Refusal whyNotBet(int32_t slot, int64_t units);
-int64_t amountOf(int64_t units);  // the largest there is for more than that
+int64_t amountOf(int64_t units);  // in Vey; the largest number there is if that does not fit
 
 MissionManager::Mission missionOf(const MissionBettingInfo& row, int64_t end = 0);
 MissionManager::Missions ownMissions();  // those that can be claimed first

@@ -15,7 +15,6 @@
 namespace {
 
 using namespace betting;
-constexpr int64_t day = 24 * 3600;
 constexpr int64_t reserve = Define::MISSION_BETTING_BASE_VEY;
 
 struct MissionBetting : Playing {
@@ -113,7 +112,7 @@ TEST_F(MissionBetting, ItsLastDayHasNoBets) {
 }
 
 TEST(BettingVey, ComesInWholeUnitsAboveTheReserve) {
-  int64_t& purse = GameGlobal::Instance().WalletInfo.vey_value;
+  int64_t& purse = global().WalletInfo.vey_value;
   purse = reserve + unit;
   EXPECT_EQ(MyVey(), unit);
   purse = reserve + unit - 1;

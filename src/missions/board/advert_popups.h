@@ -1,4 +1,4 @@
-// What the two popups are told that pay more for an advert.
+// The arguments of the two popups in which a reward can be had plainly, or a larger one for an advert.
 #pragma once
 
 #include "missions/board/mission_manager.h"

@@ -10,7 +10,6 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
-using Type = Define::USER_MISSION_TYPE;
 using Category = Define::MISSION_CATEGORY;
 
 void MissionManager::CheckMegaphone() const {
@@ -19,7 +18,7 @@ void MissionManager::CheckMegaphone() const {
     if (!mission->mission_megaphone.empty() && mission->hasGoal() && !rval(*mission) &&
         cval(*mission) == mission->complete.value)
       SendMegaPhone(MEGAPHONE_TYPE::MISSION_EVENT,
-                    text::of(mission->mission_megaphone, GameGlobal::Instance().OwnerInfo.nickName.str()));
+                    text::of(mission->mission_megaphone, global().OwnerInfo.nickName.str()));
 }
 
 void MissionManager::SendReward_MC_MEGAPHONE(const USER_MISSION_INFO& info) const {
@@ -51,10 +50,4 @@ void MissionManager::ShowRewardConfirmPopup(const REWARD_ITEM_INFO& reward, int6
   if (reward.reward_ItemType > 0)
     PopupManager::ShowPopupEx({.popupType = PopupType::MISSION_REWARD_ALERT,
                                .arg = MissionRewardAlertArg{reward, isGuideMission, extraSeq}});
-}
-
-int32_t MissionManager::GetLastClearChallengeRank() const {
-  for (const int32_t rank : {1, 2, 3})
-    if (const auto* info = GetUserMission({Type::MT_RANKER, rank}); info && info->rval) return rank;
-  return 0;
 }

@@ -13,25 +13,27 @@
 using Type = Define::USER_MISSION_TYPE;
 using Stamp = Define::USER_STAMP_TYPE;
 
+// A level's mission has the level as its number, the one of the package 100 more.
+static constexpr int64_t firstSoldSeq = 100;
+
 namespace util {
 
 int64_t GetLevelUpPackageLimitTime() {
-  const USER_STAMP_INFO& stamp = GameGlobal::Instance().userStampInfo;
+  const USER_STAMP_INFO& stamp = global().userStampInfo;
   if (stamp.type == Stamp::NEWBIE_2WEEK) return stamp.limitTime;
   if (stamp.type != Stamp::NEWBIE_1WEEK) return -1;
   return stamp.limitTime + Define::LEVELUP_PACKAGE_ADD_LIMIT_TIME_DAY * TimeManager::DAY_SEC;
 }
 
 bool IsLevelUpPackageNewBie() { return TimeManager::GetCurrentUTCTime() < GetLevelUpPackageLimitTime(); }
-bool IsLevelUpPackagePurchase() { return GameGlobal::Instance().privilegeInfo.levelup_package != 0; }
+bool IsLevelUpPackagePurchase() { return global().privilegeInfo.levelup_package != 0; }
 bool IsLevelUpPackageNewBieOrPurchase() { return IsLevelUpPackageNewBie() || IsLevelUpPackagePurchase(); }
 
 int32_t GetCanReceiveLevelUpPackageReward() {
-  constexpr int64_t free = 100;  // the seqs below it
   if (!IsLevelUpPackageNewBieOrPurchase()) return 0;
   const auto missions = missionManager().GetUserMissions(Type::MT_LEVELUP);
   return static_cast<int32_t>(std::ranges::count_if(missions, [](const USER_MISSION_INFO& info) {
-    return info.cval >= 1 && !info.rval && (info.mission_seq < free || IsLevelUpPackagePurchase());
+    return info.cval >= 1 && !info.rval && (info.mission_seq < firstSoldSeq || IsLevelUpPackagePurchase());
   }));
 }
 
@@ -39,11 +41,11 @@ bool IsCompleteLevelUpPackageReward() {
   if (!IsLevelUpPackagePurchase()) return false;
   const auto missions = missionManager().GetUserMissions(Type::MT_LEVELUP);
   return std::ranges::count_if(missions, [](auto& info) { return info.cval >= 1 && info.rval; }) >=
-         std::ssize(DataManager::get().LevelUpPackageList);
+         std::ssize(tables().LevelUpPackageList);
 }
 
 const IAP_PACKAGE_INFO* levelUpPackage() {
-  return DataManager::get().iapPackageMap.find(Define::LEVELUP_PACKAGE_PRODUCT_ID);
+  return tables().iapPackageMap.find(Define::LEVELUP_PACKAGE_PRODUCT_ID);
 }
 
 void Buy_LevelUpPackage() {
@@ -52,8 +54,10 @@ void Buy_LevelUpPackage() {
   BuyIAPPackage(*package, Define::LEVELUP_PACKAGE_PAYLOAD);
 }
 
+int64_t levelMissionSeq(const LEVELUP_PACKAGE_INFO& row) { return row.level + firstSoldSeq * row.purchase; }
+
 const USER_MISSION_INFO* progressOf(const LEVELUP_PACKAGE_INFO& row) {
-  return missionManager().GetUserMission({Type::MT_LEVELUP, row.level + 100 * row.purchase});
+  return missionManager().GetUserMission({Type::MT_LEVELUP, levelMissionSeq(row)});
 }
 
 }  // namespace util

@@ -22,6 +22,7 @@ inline bool CanLevelUpPackage() {
 const IAP_PACKAGE_INFO* levelUpPackage();
 void Buy_LevelUpPackage();
 
-const USER_MISSION_INFO* progressOf(const LEVELUP_PACKAGE_INFO& row);  // none before its level
+int64_t levelMissionSeq(const LEVELUP_PACKAGE_INFO& row);
+const USER_MISSION_INFO* progressOf(const LEVELUP_PACKAGE_INFO& row);  // null before its level
 
 }  // namespace util

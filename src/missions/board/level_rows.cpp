@@ -23,7 +23,7 @@ const engine::ComponentClass<Page> page{"Mission_LevelUpPackage"};
 
 bool Row::IsIng(const LEVELUP_PACKAGE_INFO& row) {
   const USER_MISSION_INFO* progress = util::progressOf(row);
-  return GameGlobal::Instance().GetMyLevel() < row.level && (!progress || progress->cval == 0);
+  return global().GetMyLevel() < row.level && (!progress || progress->cval == 0);
 }
 
 bool Row::IsComplete(const LEVELUP_PACKAGE_INFO& row) {
@@ -70,7 +70,7 @@ void Page::askToBuy() {
 void Page::Refresh() {
   std::vector<LEVELUP_PACKAGE_INFO> free, sold;
   int64_t all = 0, earned = 0;
-  for (const LEVELUP_PACKAGE_INFO& row : DataManager::get().LevelUpPackageList) {
+  for (const LEVELUP_PACKAGE_INFO& row : tables().LevelUpPackageList) {
     (row.purchase == 0 ? free : sold).push_back(row);
     if (row.purchase == 0) continue;
     all += row.rewardItemInfo.reward_iteminfo_value;
@@ -90,7 +90,7 @@ void Page::Refresh() {
       text::of("levelup_mission_now", StringManager::GetStringThousandMarking(earned)));
   for (const Label* label : {&beforePurchaseGuide1ML_, &beforePurchaseGuide2ML_})
     (*label)->object().setActive(!isBought);
-  afterrPurchaseGuideML_->object().setActive(isBought);
+  afterPurchaseGuideML_->object().setActive(isBought);
   bottomGuideML_->setText(text::of(isBought ? "s3073" : "level_sell_deadline_info"));
   buttonBuyGo_->setActive(!isBought), timeGo_->setActive(!isBought);
   if (const IAP_PACKAGE_INFO* package = util::levelUpPackage()) {

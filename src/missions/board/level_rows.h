@@ -39,7 +39,7 @@ class Mission_LevelUpPackage : public engine::Component {
                                            "Prefab/COMMON_POPUP_MISSION_LEVEL_LIST"},
       special_{this, "special/ScrollView", "Prefab/COMMON_POPUP_MISSION_LEVEL_LIST"};
   Label beforePurchaseGuide1ML_{this, "special/text/text1"},
-      beforePurchaseGuide2ML_{this, "special/text/text2"}, afterrPurchaseGuideML_{this, "special/text/text3"},
+      beforePurchaseGuide2ML_{this, "special/text/text2"}, afterPurchaseGuideML_{this, "special/text/text3"},
       beforePriceML_{this, "special/Button_Buy/btn_purchase_iap/btn_prev_price/lbl_price"},
       priceML_{this, "special/Button_Buy/btn_purchase_iap/lbl_price"}, bottomGuideML_{this, "label_provide"};
   Countdown timeML_{this, "special/time/time"};

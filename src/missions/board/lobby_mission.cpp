@@ -3,7 +3,6 @@
 #include "core/saved.h"
 #include "core/stored_setting_keys.h"
 #include "data/records/define.h"
-#include "data/tables/data_manager.h"
 #include "lobby/lobby_feeds.h"
 #include "lobby/start_up/popup_chain.h"
 #include "missions/board/level_package.h"
@@ -18,15 +17,13 @@ using Mission = MissionManager::Mission;
 
 namespace {
 
-constexpr int32_t allDays = -1;
+constexpr int32_t allDays = MissionManager::allDays;
 
 int32_t contentsAdverts() {
   if (!util::CanContentsMission()) return 0;
   const int32_t user = util::GetContentsMissionUserType();
   if (user == MissionInfo::Normal) return 0;
-  const int32_t type = user == MissionInfo::Newbie ? ADVERTISING_TYPE::AD_CONTENTS_MISSION_NEWBIE
-                                                   : ADVERTISING_TYPE::AD_CONTENTS_MISSION_COMBACK;
-  return AdsManager::isMissionReached(type) ? 1 : 0;
+  return AdsManager::isMissionReached(util::contentsMissionAdvert(user)) ? 1 : 0;
 }
 
 const MarkCount rewards{Mark::mission, [] {
@@ -41,7 +38,7 @@ const MarkCount rewards{Mark::mission, [] {
 
 const MarkSource guildRewards{Mark::guild, [] {
                                 const MissionManager& missions = missionManager();
-                                return GameGlobal::Instance().OwnerInfo.guildSeq > 0 &&
+                                return global().OwnerInfo.guildSeq > 0 &&
                                        (missions.GetRewardPossibleGuildMissionCount(true, true, true) > 0 ||
                                         missions.GetRewardPossibleGuildSkinMissionCount() > 0);
                               }};
@@ -52,8 +49,8 @@ const MarkSource tuningRewards{
 const Shortcut week{UIDefine::DIRECT_MOVE_TYPE::PERIOD_MISSION,
                     {.isOpen = [] { return missionManager().IsPeriodMissionTime(); }}};
 
-// Remembers those that it finds.
-bool hasUnannounced() {
+// Whether there are missions that were not announced yet. They count as announced from now on.
+bool takeUnannounced() {
   const MissionManager& missions = missionManager();
   MissionManager::Missions found = missions.GetMissionList(
       {Category::MC_SPECIAL_MEGAPHONE, Category::MC_SPECIAL_EVENT, Category::MC_DAILY, Category::MC_EVENT});
@@ -71,13 +68,14 @@ bool hasUnannounced() {
 
 engine::Task<bool> MissionPopupAsync(LobbySceneMessage&) {
   constexpr int32_t levelForRewards = 3, levelForNews = 5;
-  const int32_t level = GameGlobal::Instance().GetMyLevel();
+  const int32_t level = global().GetMyLevel();
   if (startUpNotes()._isShowLevelUp && level >= levelForRewards &&
       util::GetCanReceiveLevelUpPackageReward() > 0)
     co_return offer({.popupType = PopupType::MISSION, .arg = true});
   if (startUpNotes()._isAlertPopup) co_return false;
-  startUpNotes()._isAlertPopup = hasUnannounced();
-  co_return startUpNotes()._isAlertPopup&& level >= levelForNews&& offer({.popupType = PopupType::MISSION});
+  startUpNotes()._isAlertPopup = takeUnannounced();
+  if (!startUpNotes()._isAlertPopup || level < levelForNews) co_return false;
+  co_return offer({.popupType = PopupType::MISSION});
 }
 const StartUpStep news{StartUpOrder::MISSION_POPUP, MissionPopupAsync};
 

@@ -32,13 +32,13 @@ using Missions = MissionManager::Missions;
 namespace {
 
 constexpr int64_t day = TimeManager::DAY_SEC;
-constexpr int32_t everyDay = -1;
+constexpr int64_t daysOfPeriod = TimeManager::WEEK_DAY, daysOfPeriodWeeks = 6 * TimeManager::WEEK_DAY;
 
 bool isOneOf(int32_t value, std::initializer_list<int32_t> values) {
   return std::ranges::find(values, value) != values.end();
 }
 
-// Where the parts of such missions stand.
+// The type of the main mission that holds parts of this type.
 int32_t mainTypeOf(int32_t type) {
   switch (type) {
     case Type::MT_PURCHASE_SUB:
@@ -60,7 +60,7 @@ Missions partsOfDay(const Mission& main, int32_t type, int32_t weekDay) {
   Missions found;
   if (main)
     std::ranges::copy_if(main->missions, std::back_inserter(found), [&](const Mission& part) {
-      return part->mission_type == type && (weekDay == everyDay || part->week_day == weekDay);
+      return part->mission_type == type && (weekDay == MissionManager::allDays || part->week_day == weekDay);
     });
   return found;
 }
@@ -77,26 +77,52 @@ int32_t todaysDay(const Mission& main, int64_t start, int64_t lastDay) {
   return today;
 }
 
-// A newcomer's missions of the calendar end with their weeks, those of who has come back with their stamps.
+void sortByGroup(Missions& missions) {
+  std::ranges::stable_sort(missions, {}, [](const Mission& mission) {
+    return std::pair(mission->mission_group, mission->mission_groupseq);
+  });
+}
+
+MissionInfo missionOf(const GUILD_WEEKDAY_MISSION& row) {
+  MissionInfo mission;
+  mission.mission_category = Category::MC_PERSONAL_GUILD;
+  mission.mission_type = Type::MT_WEEKDAY;
+  mission.mission_seq = row.index;
+  mission.complete.key = row.completeType;
+  mission.complete.value = row.completeArg;
+  mission.reward = row.reward;
+  mission.mission_title = row.mission_title.str();
+  mission.mission_desc = row.mission_desc.str();
+  mission.start_time_ = TimeManager::NowDayTime();
+  mission.end_time_ = mission.start_time_ + day;
+  return mission;
+}
+
+// Calendar missions for newcomers end with the player's weeks as a newcomer, those for returning players with
+// their stamps, and all others at the time that was sent.
 int64_t calendarEnd(int32_t requirement, int64_t sent) {
   const USER_STAMP_INFO& stamp = global().userStampInfo;
-  const auto weeksMore = [&](int weeks) { return stamp.limitTime + weeks * TimeManager::WEEK_DAY * day; };
-  if (requirement == Stamp::NEWBIE_ALL) switch (stamp.type) {
-      case Stamp::NEWBIE_ALL:
-      case Stamp::NEWBIE_1WEEK:
-        return weeksMore(3);
-      case Stamp::NEWBIE_2WEEK:
-        return weeksMore(2);
-      case Stamp::NEWBIE_3WEEK:
-        return weeksMore(1);
-      case Stamp::NEWBIE_4WEEK:
-        return weeksMore(0);
-      default:
-        return sent;
-    }
-  if (requirement >= Stamp::NEWBIE_1WEEK && requirement <= Stamp::NEWBIE_4WEEK)
-    return weeksMore(stamp.type == Stamp::NEWBIE_1WEEK ? 1 : 0);
-  return stampType::hasComeBack(requirement) && stampType::hasComeBack(stamp.type) ? stamp.limitTime : sent;
+  const auto afterWeeks = [&](int weeks) { return stamp.limitTime + weeks * TimeManager::WEEK_DAY * day; };
+  if (requirement == Stamp::NEWBIE_ALL) {
+    if (!stampType::isNewcomer(stamp.type)) return sent;
+    return afterWeeks(stamp.type == Stamp::NEWBIE_ALL ? 3 : Stamp::NEWBIE_4WEEK - stamp.type);
+  }
+  if (stampType::isNewcomer(requirement)) return afterWeeks(stamp.type == Stamp::NEWBIE_1WEEK ? 1 : 0);
+  const bool isForReturning = stampType::hasComeBack(requirement) && stampType::hasComeBack(stamp.type);
+  return isForReturning ? stamp.limitTime : sent;
+}
+
+// The newcomer's daily mission, of which the device reminds the player.
+void updateReminder(const MissionManager& missions) {
+  auto& reminder = reminderFacts().newbieMission;
+  reminder.reset();
+  for (const USER_MISSION_INFO& info : missions.GetUserMissions(Type::MT_NEWBIE_DAILY)) {
+    const Mission mission = missions.GetMission({info.mission_type, info.mission_seq});
+    if (!mission) continue;
+    reminder = {mission->mission_group, info.begin_time, mission->start_second};
+    break;
+  }
+  LocalPushController::SetPushNewbieMission();
 }
 
 engine::Routine reloadThen(std::function<void()> then) {
@@ -129,7 +155,10 @@ engine::Pending MissionManager::WebGetMissionDatas() {
     Load(const Load&) = delete;
     ~Load() {
       PopupManager::HideWaitLockPacket();
-      left == 0 ? over.complete() : over.cancel();
+      if (left == 0)
+        over.complete();
+      else
+        over.cancel();
     }
     int left = 5;
     bool isFailureTold = false;
@@ -173,7 +202,7 @@ bool MissionManager::isDropped(const MissionInfo& mission) const {
                        (category >= Category::MC_MAIL_TYPE_THAX && category <= Category::MC_MAIL_TYPE_CS)))
     return true;
   const bool isGuide = mission.mission_type == Type::MT_GUIDE;
-  // The next missions are only sold while the last ones that were bought are known.
+  // Bought missions are kept, because the next ones are only sold while the last are known.
   const bool isBought = mission.mission_type == Type::MT_PURCHASE_MAIN;
   if (rval(mission) && mission.hasGoal() && !isGuide && !isGuildSkin && !isBought &&
       !mission.IsBillingPromotion())
@@ -221,21 +250,10 @@ Missions MissionManager::GetMissionList(int32_t missionType) const {
   std::ranges::copy_if(all_, std::back_inserter(found),
                        [&](const Mission& mission) { return mission->mission_type == missionType; });
   const int today = TimeManager::NowDayOfWeek();
-  if (missionType != Type::MT_PERSONAL_GUILD || today == 0 || today == 6) return found;
-  for (const GUILD_WEEKDAY_MISSION* row : DataManager::get().GetGuildWeekDayMissionList(today)) {
-    MissionInfo mission;
-    mission.mission_category = Category::MC_PERSONAL_GUILD;
-    mission.mission_type = Type::MT_WEEKDAY;
-    mission.mission_seq = row->index;
-    mission.complete.key = row->completeType;
-    mission.complete.value = row->completeArg;
-    mission.reward = row->reward;
-    mission.mission_title = row->mission_title.str();
-    mission.mission_desc = row->mission_desc.str();
-    mission.start_time_ = TimeManager::NowDayTime();
-    mission.end_time_ = mission.start_time_ + day;
-    found.push_back(std::make_shared<const MissionInfo>(std::move(mission)));
-  }
+  const bool isWeekend = today == 0 || today == 6;
+  if (missionType != Type::MT_PERSONAL_GUILD || isWeekend) return found;
+  for (const GUILD_WEEKDAY_MISSION* row : tables().GetGuildWeekDayMissionList(today))
+    found.push_back(std::make_shared<const MissionInfo>(missionOf(*row)));
   return found;
 }
 
@@ -277,9 +295,7 @@ Missions MissionManager::GetContentsMissionList() const {
            mission->contents.eUserType != current->contents.eUserType ||
            mission->contents.limit_level > global().GetMyLevel();
   });
-  std::ranges::stable_sort(found, {}, [](const Mission& mission) {
-    return std::pair(mission->mission_group, mission->mission_groupseq);
-  });
+  sortByGroup(found);
   return found;
 }
 
@@ -295,11 +311,11 @@ Missions MissionManager::GetPeriodWeeksMissionList(int32_t weekDay) const {
 
 int32_t MissionManager::GetTodaysDayNumOfPeriod() const {
   const Mission main = GetPeriodMainMission();
-  return todaysDay(main, main ? start_time(*main) : 0, 7);
+  return todaysDay(main, main ? start_time(*main) : 0, daysOfPeriod);
 }
 int32_t MissionManager::GetTodaysDayNumOfPeriodWeeks() const {
   const Mission main = GetPeriodWeeksMainMission();
-  return todaysDay(main, main ? start_time(*main) : 0, 42);
+  return todaysDay(main, main ? start_time(*main) : 0, daysOfPeriodWeeks);
 }
 
 bool MissionManager::IsPeriodMissionTime() const {
@@ -315,7 +331,7 @@ Mission MissionManager::GetPurchaseMainMission(int32_t purchaseGroup) const {
 }
 
 Missions MissionManager::GetPurchaseMissionList(int32_t purchaseGroup) const {
-  return partsOfDay(GetPurchaseMainMission(purchaseGroup), Type::MT_PURCHASE_SUB, everyDay);
+  return partsOfDay(GetPurchaseMainMission(purchaseGroup), Type::MT_PURCHASE_SUB, allDays);
 }
 
 Mission MissionManager::GetNextPurchaseMission() const {
@@ -416,8 +432,16 @@ int64_t MissionManager::r_cval(const MissionInfo& mission) const {
 }
 int64_t MissionManager::r_rval(const MissionInfo& mission) const {
   const auto* info = userReservedInfo(mission);
-  return !info ? -1 : info->IsRewardSeq(mission.mission_seq) ? 0 : mission.mission_seq;
+  if (!info) return -1;
+  return info->IsRewardSeq(mission.mission_seq) ? 0 : mission.mission_seq;
 }
+
+int32_t MissionManager::GetLastClearChallengeRank() const {
+  for (const int32_t rank : {1, 2, 3})
+    if (const auto* info = GetUserMission({Type::MT_RANKER, rank}); info && info->rval) return rank;
+  return 0;
+}
+
 // --- rules
 
 int64_t MissionManager::start_time(const MissionInfo& mission) const {
@@ -487,9 +511,18 @@ bool MissionManager::IsReservedRewardReady(const MissionInfo& mission) const {
 std::optional<MissionManager::Progress> MissionManager::GetCompleteValue(const MissionInfo& mission) const {
   if (!mission.hasGoal()) return {};
   const auto upTo = [&](int64_t max) { return Progress{std::min(cval(mission), max), max}; };
-  const auto* exception = DataManager::get()._dicMissionCvalException.find(mission.complete.key);
+  const auto* exception = tables()._dicMissionCvalException.find(mission.complete.key);
   if (exception && exception->arg == 0) return Progress{IsCompleted(mission) ? 1 : 0, 1};
   return upTo(exception && exception->arg == 2 ? mission.completeExt : mission.complete.value);
+}
+
+std::span<const MissionManager::AdvertSet> MissionManager::advertSets() {
+  using Ad = ADVERTISING_TYPE;
+  static constexpr AdvertSet sets[] = {
+      {Ad::AD_NORMAL_MISSION_PLAY_INGAME, Ad::AD_MISSION_ADD_1, Ad::AD_MISSION_ADD_2, Ad::AD_MISSION_ADD_3},
+      {Ad::AD_NORMAL_MISSION_SHOW_ADS, Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_1,
+       Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_2, Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_3}};
+  return sets;
 }
 
 // --- rewards that wait
@@ -514,17 +547,13 @@ int32_t MissionManager::countChains(const Missions& missions, int32_t category) 
 }
 
 int32_t MissionManager::GetRewardPossibleMissionCount() const {
-  using Ad = ADVERTISING_TYPE;
-  const auto isAnyReady = [](std::initializer_list<int32_t> adverts) {
-    return std::ranges::any_of(adverts, AdsManager::isMissionReached) ? 1 : 0;
-  };
-  return GetRewardPossibleMissionCount({Category::MC_DAILY, Category::MC_EVENT, Category::MC_LINK,
+  const auto readySets = std::ranges::count_if(advertSets(), [](const AdvertSet& adverts) {
+    return std::ranges::any_of(adverts, AdsManager::isMissionReached);
+  });
+  return static_cast<int32_t>(readySets) +
+         GetRewardPossibleMissionCount({Category::MC_DAILY, Category::MC_EVENT, Category::MC_LINK,
                                         Category::MC_SPECIAL_MEGAPHONE, Category::MC_SPECIAL_EVENT,
-                                        Category::MC_SPECIAL_LINK, Category::MC_NEWBIE}) +
-         isAnyReady({Ad::AD_NORMAL_MISSION_PLAY_INGAME, Ad::AD_MISSION_ADD_1, Ad::AD_MISSION_ADD_2,
-                     Ad::AD_MISSION_ADD_3}) +
-         isAnyReady({Ad::AD_NORMAL_MISSION_SHOW_ADS, Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_1,
-                     Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_2, Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_3});
+                                        Category::MC_SPECIAL_LINK, Category::MC_NEWBIE});
 }
 
 int32_t MissionManager::GetRewardPossibleMissionCount(std::initializer_list<int32_t> categories) const {
@@ -555,9 +584,7 @@ int32_t MissionManager::GetContentsMissionRewardPossibleMissionCount() const {
 
 int32_t MissionManager::GetMembershipMissionRewardPossibleMissionCount() const {
   Missions missions = GetMembershipMissionList();
-  std::ranges::stable_sort(missions, {}, [](const Mission& mission) {
-    return std::pair(mission->mission_group, mission->mission_groupseq);
-  });
+  sortByGroup(missions);
   return countChains(missions, Category::MC_EVENT);
 }
 
@@ -609,12 +636,7 @@ void MissionManager::RefreshUserMission() {
   feedLobby();
   changed();
   marksChanged()();
-
-  auto& reminder = reminderFacts().newbieMission = std::nullopt;
-  for (const USER_MISSION_INFO& info : GetUserMissions(Type::MT_NEWBIE_DAILY))
-    if (const Mission mission = GetMission({info.mission_type, info.mission_seq}); mission && !reminder)
-      reminder = {mission->mission_group, info.begin_time, mission->start_second};
-  LocalPushController::SetPushNewbieMission();
+  updateReminder(*this);
 }
 
 void MissionManager::CheckMissionReset() {
@@ -638,7 +660,7 @@ int64_t GetContentMissionStampStart() {
   const int64_t week = stamp.type - Stamp::NEWBIE_1WEEK;
   if (IsNewbieStampUser() && week >= 0) return stamp.limitTime - (week + 1) * TimeManager::WEEK_DAY * day;
   if (!IsComebackStampUser()) return -1;
-  return stamp.limitTime - DataManager::get()._comebackUserInfo->comebackStampLimitDay * day;
+  return stamp.limitTime - tables()._comebackUserInfo->comebackStampLimitDay * day;
 }
 
 int64_t GetNewbieEndTimeByContentsMission(int64_t endSecond) {
@@ -654,10 +676,9 @@ int64_t GetNewbieEndTimeByContentsMission(int64_t endSecond) {
 
 Mission GetContentsMissionInfo() {
   const MissionManager& missions = missionManager();
-  const int32_t userType = IsNewbieStampUser()     ? MissionInfo::Newbie
-                           : IsComebackStampUser() ? MissionInfo::Comback
-                                                   : MissionInfo::Normal;
-  if (userType == MissionInfo::Normal) return nullptr;
+  const bool isNewbie = IsNewbieStampUser();
+  if (!isNewbie && !IsComebackStampUser()) return nullptr;
+  const int32_t userType = isNewbie ? MissionInfo::Newbie : MissionInfo::Comback;
   for (const Mission& mission : missions.GetMissionList({Category::MC_CONTENTS}))
     if (const auto* info = missions.userInfo(*mission);
         info && info->mission_seq > 0 && mission->contents.eUserType == userType &&
@@ -671,6 +692,11 @@ bool CanContentsMission() { return !IsAppleReview() && GetContentsMissionInfo();
 int32_t GetContentsMissionUserType() {
   const Mission mission = GetContentsMissionInfo();
   return mission ? mission->contents.eUserType : int32_t{MissionInfo::Normal};
+}
+
+int32_t contentsMissionAdvert(int32_t userType) {
+  return userType == MissionInfo::Newbie ? ADVERTISING_TYPE::AD_CONTENTS_MISSION_NEWBIE
+                                         : ADVERTISING_TYPE::AD_CONTENTS_MISSION_COMBACK;
 }
 
 bool CheckedRequirementMission(const MissionInfo& mission) {

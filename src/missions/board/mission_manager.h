@@ -8,9 +8,11 @@
 // Whoever shows missions listens to `changed`.
 #pragma once
 
+#include <array>
 #include <functional>
 #include <map>
 #include <optional>
+#include <span>
 
 #include "core/game_state.h"
 #include "data/records/mission_info.h"
@@ -28,8 +30,8 @@ class MissionManager {
   MissionManager(const MissionManager&) = delete;
 
   // --- definitions
-  engine::Pending
-  WebGetMissionDatas();  // asks for all of them; done with the last answer, cancelled if there is none
+  // Asks for all of them. Done with the last answer, cancelled if one of them never comes.
+  engine::Pending WebGetMissionDatas();
   bool isLoading() const { return !load_.expired(); }
   void ClearMissionList();
   bool AddOrUpdateMissionInfo(const Mission& mission);  // false: not for this player
@@ -42,7 +44,8 @@ class MissionManager {
   Missions GetContentsMissionList() const;  // the chains of the player's own programme, in their order
   Mission GetPeriodMainMission() const;
   Mission GetPeriodWeeksMainMission() const;
-  Missions GetPeriodMissionList(int32_t day) const;  // -1: of all days
+  static constexpr int32_t allDays = -1;             // in place of a day
+  Missions GetPeriodMissionList(int32_t day) const;  // from 1
   Missions GetPeriodWeeksMissionList(int32_t day) const;
   int32_t GetTodaysDayNumOfPeriod() const;
   int32_t GetTodaysDayNumOfPeriodWeeks() const;
@@ -73,6 +76,7 @@ class MissionManager {
   int32_t optionValue(const MissionInfo& mission) const;
   int64_t r_cval(const MissionInfo& mission) const;
   int64_t r_rval(const MissionInfo& mission) const;  // -1: none; 0: taken; else the mission's seq
+  int32_t GetLastClearChallengeRank() const;         // the best rank whose reward was taken; 0: none
 
   // --- rules
   int64_t start_time(const MissionInfo& mission) const;  // for this player
@@ -89,6 +93,10 @@ class MissionManager {
     int64_t cur = 0, max = 0;
   };
   std::optional<Progress> GetCompleteValue(const MissionInfo& mission) const;
+
+  // Missions for adverts come in sets. Of each set the first that still pays is offered.
+  using AdvertSet = std::array<int32_t, 4>;
+  static std::span<const AdvertSet> advertSets();
 
   // --- rewards that wait
   int32_t GetRewardPossibleMissionCount() const;  // of the common missions, adverts too
@@ -115,7 +123,6 @@ class MissionManager {
   void SendMissionMegaphone_MC_SPECIAL_MEGAPHONE(const USER_MISSION_INFO& info) const;
   void ShowToast_MLT_BILLING_PROMOTION(const USER_MISSION_INFO& info) const;  // before it is stored
   static void ShowRewardConfirmPopup(const REWARD_ITEM_INFO& reward, int64_t extraSeq, bool isGuideMission);
-  int32_t GetLastClearChallengeRank() const;  // the best rank whose reward was taken; 0: none
 
   bool HasAllUserMissionList = false, HasAllUserReservedMissionList = false;
   int32_t GuideMissionGroup = 0, MissionDuelistType = -1, MissionDuelistGroup = -1;
@@ -149,6 +156,7 @@ int64_t GetNewbieEndTimeByContentsMission(int64_t endSecond);
 MissionManager::Mission GetContentsMissionInfo();
 bool CanContentsMission();
 int32_t GetContentsMissionUserType();  // 0: none
+int32_t contentsMissionAdvert(int32_t userType);
 bool CheckedRequirementMission(const MissionInfo& mission);
 
 std::optional<USER_MISSION_INFO> GetCurrentPlayWeekUserMission();

@@ -5,6 +5,7 @@
 #include "engine/log.h"
 #include "items/owned/mailbox.h"
 #include "items/reward_toasts.h"
+#include "missions/board/level_package.h"
 #include "missions/board/mission_manager.h"
 #include "net/game/after_login.h"
 #include "net/messages/attendance.h"
@@ -146,9 +147,8 @@ void showReward(const MissionPrimaryKey& key) {
 }
 
 void showLevelReward(int64_t seq) {
-  for (const LEVELUP_PACKAGE_INFO& row : DataManager::get().LevelUpPackageList)
-    if (row.purchase == seq / 100 && row.level == seq % 100)
-      return util::ShowMissionRewardToast(row.rewardItemInfo);
+  for (const LEVELUP_PACKAGE_INFO& row : tables().LevelUpPackageList)
+    if (util::levelMissionSeq(row) == seq) return util::ShowMissionRewardToast(row.rewardItemInfo);
 }
 
 const net::Store rewarded{[](const P_GC_REWARD_USER_MISSION& reply) {

@@ -47,11 +47,13 @@ namespace {
 const Popup<Window> popup{"POPUP_common_popup_mission"};
 
 constexpr const char* row = "Prefab/COMMON_POPUP_MISSION_LIST";
-constexpr int32_t allDays = -1;
 
 bool isLink(const MissionInfo& mission) {
   return mission.mission_category == Category::MC_LINK ||
          mission.mission_category == Category::MC_SPECIAL_LINK;
+}
+bool isChained(const MissionInfo& mission) {
+  return isLink(mission) || mission.mission_category == Category::MC_CONTENTS;
 }
 
 int64_t chainPlace(const MissionInfo& mission) {
@@ -77,15 +79,14 @@ void sortChains(Missions& missions) {
 // Of a chain only the first mission that remains is listed.
 void AddList(std::vector<MissionEntry>& list, const Missions& missions, MissionEntry::TYPE type) {
   for (const Mission& mission : missions) {
-    const bool isChained = isLink(*mission) || mission->mission_category == Category::MC_CONTENTS;
-    const bool isLater =
-        isChained && std::ranges::any_of(list, [&](const MissionEntry& one) {
-          return one.mission && one.mission->mission_group == mission->mission_group &&
-                 (isLink(*one.mission) || one.mission->mission_category == Category::MC_CONTENTS);
-        });
-    if (isLater || !IsValidMission(*mission) ||
-        (mission->complete.key == Log::MLT_ADDITIONAL_BUNDLE && !missionManager().CanReceive(*mission)))
-      continue;
+    const bool isLater = isChained(*mission) && std::ranges::any_of(list, [&](const MissionEntry& one) {
+                           return one.mission && one.mission->mission_group == mission->mission_group &&
+                                  isChained(*one.mission);
+                         });
+    // The download has a row of its own until it can be claimed.
+    const bool isDownload =
+        mission->complete.key == Log::MLT_ADDITIONAL_BUNDLE && !missionManager().CanReceive(*mission);
+    if (isLater || isDownload || !IsValidMission(*mission)) continue;
     const bool hasNext = mission->mission_category == Category::MC_CONTENTS &&
                          std::ranges::count_if(missions, [&](const Mission& other) {
                            return other->mission_group == mission->mission_group;
@@ -94,11 +95,18 @@ void AddList(std::vector<MissionEntry>& list, const Missions& missions, MissionE
   }
 }
 
+// The download stands first, then the adverts, then the missions: what is done before what is not.
 void SortMission(std::vector<MissionEntry>& list) {
-  const auto place = [](const MissionEntry& entry) {
+  enum { download, advert, others };
+  const auto kindOf = [](const MissionEntry& entry) {
+    if (entry.type == MissionEntry::DOWNLOAD) return download;
+    return entry.type == MissionEntry::ADS ? advert : others;
+  };
+  const auto place = [&](const MissionEntry& entry) {
     const Mission& one = entry.mission;
-    const int kind = entry.type == MissionEntry::DOWNLOAD ? 0 : entry.type == MissionEntry::ADS ? 1 : 2;
-    if (kind != 2 || !one) return std::tuple(kind, false, 0, int64_t{0}, MissionPrimaryKey(), int64_t{0});
+    const int kind = kindOf(entry);
+    if (kind != others || !one)
+      return std::tuple(kind, false, 0, int64_t{0}, MissionPrimaryKey(), int64_t{0});
     return std::tuple(kind, !isDone(*one), -one->display_order, missionManager().end_time(*one), one->key(),
                       chainPlace(*one));
   };
@@ -106,11 +114,12 @@ void SortMission(std::vector<MissionEntry>& list) {
 }
 
 // The first of a set that may still be watched.
-void addAdvert(std::vector<MissionEntry>& list, std::initializer_list<int32_t> types) {
-  const DataManager& tables = DataManager::get();
-  for (const int32_t type : types)
-    if (AdsManager::CanAds(type) && tables.GetAdsInfo(type) && !tables.IsAdsMaxRepeatCount(type))
-      return void(list.push_back({.type = MissionEntry::ADS, .mission = {}, .advertisingType = type}));
+void addAdvert(std::vector<MissionEntry>& list, std::span<const int32_t> types) {
+  const auto type = std::ranges::find_if(types, [](int32_t one) {
+    return AdsManager::CanAds(one) && tables().GetAdsInfo(one) && !tables().IsAdsMaxRepeatCount(one);
+  });
+  if (type != types.end())
+    list.push_back({.type = MissionEntry::ADS, .mission = {}, .advertisingType = *type});
 }
 
 Mission downloadMission() {
@@ -169,6 +178,23 @@ void Window::OnInitialized() {
   levelUpPackage_ = levelPage_->getOrAdd<Mission_LevelUpPackage>();
   start(watchLevelSale());
   periodDayNum_ = missionManager().GetTodaysDayNumOfPeriod();
+  bindButtons();
+  listenToNews();
+  showOfferedTabs();
+  tabs_.whyNot = [this](MissionTab tab) { return whyNot(tab); };
+  tabs_.opened = [this](MissionTab) {
+    Refresh();
+    SendReceiveMainRewardIfPossible();
+  };
+  SoundManager::PlayEffect("Sound/Voice_Lobby_CheckMission");
+  tabs_.open(arg() ? MissionTab::LEVEL_UP_PACKAGE : defaultTab());
+  askForEmail(web::unlocked);
+  if (tabs_.isOpen(MissionTab::CONTENTS) && util::IsNewbieStampUser() &&
+      !engine::settings::has("tutorial_newbie_guide_mission"))
+    if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorialLocal("tutorial_newbie_guide_mission");
+}
+
+void Window::bindButtons() {
   for (int32_t day = 1; day <= std::ssize(days_); ++day)
     items::onTap(*days_[day - 1].root, *this, [this, day] {
       if (days_[day - 1].closed->active()) return;
@@ -180,6 +206,9 @@ void Window::OnInitialized() {
     PopupManager::ShowPopupEx({.popupType = PopupType::MEMBERSHIP_INFO});
     Close();
   });
+}
+
+void Window::listenToNews() {
   listen(missionManager().changed, &Window::Refresh);
   listen(accountUpdates().mailReceived, [] { completeItems().RefreshAll(); });
   listen(engine::Broker::common().received<EVENT_MEMBERSHIP_REFRESH>(),
@@ -209,19 +238,6 @@ void Window::OnInitialized() {
     if (type == Type::MT_PURCHASE_MAIN || type == Type::MT_PERIOD_MAIN)
       start(Co_DirectionFinalReward(type == Type::MT_PURCHASE_MAIN), "direction");
   });
-
-  showOfferedTabs();
-  tabs_.whyNot = [this](MissionTab tab) { return whyNot(tab); };
-  tabs_.opened = [this](MissionTab) {
-    Refresh();
-    SendReceiveMainRewardIfPossible();
-  };
-  SoundManager::PlayEffect("Sound/Voice_Lobby_CheckMission");
-  tabs_.open(arg() ? MissionTab::LEVEL_UP_PACKAGE : defaultTab());
-  askForEmail(web::unlocked);
-  if (tabs_.isOpen(MissionTab::CONTENTS) && util::IsNewbieStampUser() &&
-      !engine::settings::has("tutorial_newbie_guide_mission"))
-    if (auto* scene = SceneMessageEx::current()) scene->ProcessTutorialLocal("tutorial_newbie_guide_mission");
 }
 
 void Window::askForEmail(bool isLock) {
@@ -235,12 +251,12 @@ void Window::askForEmail(bool isLock) {
       isLock);
 }
 
-// Back from the browser the address may be verified.
+// The player may have verified the address in the browser meanwhile.
 void Window::paused(bool isPause) {
   if (!isPause && isOpen() && gameState<VERIFY_EMAIL>().verified == 0) askForEmail(web::locked);
 }
 
-// Its end closes the missions, whatever is looked at.
+// When the sale of the level package ends, this popup closes, whichever tab is open.
 engine::Routine Window::watchLevelSale() {
   if (!util::IsLevelUpPackageNewBie()) co_return;
   while (util::IsLevelUpPackageNewBie() && !util::IsLevelUpPackagePurchase()) co_await engine::seconds(0.34F);
@@ -284,7 +300,7 @@ bool Window::IsNew(MissionTab tab) const {
     case MissionTab::COMMON:
       return missions.GetRewardPossibleMissionCount() > 0;
     case MissionTab::PERIOD:
-      return missions.GetRewardPossiblePeriodMissionCount(allDays) > 0;
+      return missions.GetRewardPossiblePeriodMissionCount(MissionManager::allDays) > 0;
     case MissionTab::PURCHASE:
       return missions.GetRewardPossiblePurchaseMissionCount() > 0;
     case MissionTab::LEVEL_UP_PACKAGE:
@@ -325,15 +341,11 @@ Rows<ITEM_common_popup_mission_list>* Window::rowsOf(MissionTab tab) {
 // --- what a tab shows
 
 std::vector<MissionEntry> Window::MakeList() const {
-  using Ad = ADVERTISING_TYPE;
   const MissionManager& missions = missionManager();
   std::vector<MissionEntry> list;
   switch (tabs_.current()) {
     case MissionTab::COMMON: {
-      addAdvert(list, {Ad::AD_NORMAL_MISSION_PLAY_INGAME, Ad::AD_MISSION_ADD_1, Ad::AD_MISSION_ADD_2,
-                       Ad::AD_MISSION_ADD_3});
-      addAdvert(list, {Ad::AD_NORMAL_MISSION_SHOW_ADS, Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_1,
-                       Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_2, Ad::AD_NORMAL_MISSION_SHOW_ADS_ADD_3});
+      for (const MissionManager::AdvertSet& adverts : MissionManager::advertSets()) addAdvert(list, adverts);
       AddList(list,
               missions.GetMissionList({Category::MC_SPECIAL_MEGAPHONE, Category::MC_SPECIAL_EVENT,
                                        Category::MC_DAILY, Category::MC_NEWBIE, Category::MC_EVENT}),
@@ -361,9 +373,8 @@ std::vector<MissionEntry> Window::MakeList() const {
     }
     case MissionTab::CONTENTS:
       if (const Mission current = util::GetContentsMissionInfo()) {
-        addAdvert(list,
-                  {current->contents.eUserType == MissionInfo::Newbie ? Ad::AD_CONTENTS_MISSION_NEWBIE
-                                                                      : Ad::AD_CONTENTS_MISSION_COMBACK});
+        const int32_t advert = util::contentsMissionAdvert(current->contents.eUserType);
+        addAdvert(list, {&advert, 1});
         AddList(list, missions.GetContentsMissionList(), MissionEntry::NORMAL);
       }
       break;
@@ -393,8 +404,8 @@ void Window::Refresh() {
 
   const bool isForMembers = tabs_.isOpen(MissionTab::MEMBERSHIP);
   membershipPopupBtn_->setActive(isForMembers), eventBtn_->setActive(!isForMembers);
-  locked_->setActive(isForMembers && !GameGlobal::Instance().UserMembershipInfo.GetBenefits(
-                                         Define::MEMBERSHIP_BENEFITS_TYPE::MISSION));
+  locked_->setActive(isForMembers &&
+                     !global().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION));
 }
 
 void Window::showDays() {
@@ -418,7 +429,7 @@ void Window::showDays() {
 Mission Window::mainMission() const {
   if (tabs_.isOpen(MissionTab::PERIOD)) return missionManager().GetPeriodMainMission();
   if (!tabs_.isOpen(MissionTab::PURCHASE)) return nullptr;
-  return missionManager().GetPurchaseMainMission(GameGlobal::Instance().privilegeInfo.purchase_mission);
+  return missionManager().GetPurchaseMainMission(global().privilegeInfo.purchase_mission);
 }
 
 Missions Window::allParts() const {
@@ -490,13 +501,12 @@ engine::Routine Window::Co_DirectionFinalReward(bool isPurchase) {
 const SHOP_PACKAGE_INFO* Window::GetShopPackageInfo() const {
   const Mission next = missionManager().GetNextPurchaseMission();
   if (!next) return nullptr;
-  const DataManager& tables = DataManager::get();
-  for (const ITEM_PACKAGE& package : tables._itemPackageMap) {
+  for (const ITEM_PACKAGE& package : tables()._itemPackageMap) {
     const REWARD_ITEM_INFO& first = package.rewardItemInfo[0];
     if (first.reward_ItemType != Define::ITEM_TYPE::ITEM_TYPE_PURCHASE_MISSION ||
         first.reward_iteminfo_value != next->purchase_group)
       continue;
-    if (const auto* sold = tables._shopPackageInfoMap.find(package.itemInfoID)) return sold;
+    if (const auto* sold = tables()._shopPackageInfoMap.find(package.itemInfoID)) return sold;
   }
   PopupManager::ShowToastID("s1941");
   return nullptr;
@@ -506,7 +516,8 @@ void Window::showPurchase() {
   const MissionManager& missions = missionManager();
   const bool isRunning = missions.IsProgressingPurchaseMission(), canBuy = missions.CanBuyPurchaseMission();
   purchaseMissionShown_ = true;
-  banner_->setActive(canBuy && !isRunning), boughtReward_.root->setActive(isRunning);
+  banner_->setActive(canBuy && !isRunning);
+  boughtReward_.root->setActive(isRunning);
   if (canBuy) object().find("list_box_buy_mission/empty")->setActive(false);
   const SHOP_PACKAGE_INFO* package = canBuy && !isRunning ? GetShopPackageInfo() : nullptr;
   if (!package) return;
@@ -518,12 +529,11 @@ void Window::showPurchase() {
 // What the price pays for: the first of the missions, and what comes on top when all are done.
 void Window::showOffer(const Mission& main) {
   const StringManager& texts = StringManager::Instance();
-  for (size_t i = 0; const auto& label : offered_) {
+  for (size_t i = 0; i < offered_.size(); ++i) {
     const Mission part = i < main->missions.size() ? main->missions[i] : nullptr;
-    label->setText(part ? text::format("{0}\n[6F4FD0]{1}[-]", MissionInfoHelper::Description(*part),
-                                       texts.GetItemCountString(part->reward, true))
-                        : "");
-    ++i;
+    offered_[i]->setText(part ? text::format("{0}\n[6F4FD0]{1}[-]", MissionInfoHelper::Description(*part),
+                                             texts.GetItemCountString(part->reward, true))
+                              : "");
   }
   rewardForAll_->setText(
       text::of("mission_offer_all", main->missions.size(), texts.GetItemCountString(main->reward, true)));
@@ -535,8 +545,7 @@ engine::Routine Window::ProcessShopPurchase() {
   PopupInfo question{
       .popupType = PopupType::OKCANCEL,
       .message = text::format("\"{0}\"\n{1}", text::of(package->nameIndex.view()), text::of("s_buy_popup"))};
-  if (const auto* content =
-          DataManager::get()._itemPackageMap.find(package->rewardItemInfo.reward_iteminfoID))
+  if (const auto* content = tables()._itemPackageMap.find(package->rewardItemInfo.reward_iteminfoID))
     question.arg = POPUP_common_popup_resize_yes_no::GACHA_INFO{._probOpenID = content->probOpenID};
   if (!co_await confirm(std::move(question))) co_return;
   NetworkProcess::Send_CG_SERVER_TIME();
@@ -545,7 +554,8 @@ engine::Routine Window::ProcessShopPurchase() {
 
 engine::Routine Window::Co_DirectionBuyPurchase() {
   congratulate();
-  co_await engine::until([] { return GUIManager::openPopups() <= 1; });  // what it gave was looked at
+  // The popups that show what was bought come first.
+  co_await engine::until([] { return GUIManager::openPopups() <= 1; });
   if (tabs_.isOpen(MissionTab::PURCHASE))
     co_await util::DelayDeactiveByEffectAlive(*boughtReward_.effectReceived);
 }
@@ -569,7 +579,7 @@ engine::Task<bool> Window::claimAdvert(int32_t advertisingType) {
   request.advertisingType = advertisingType;
   const InputHold hold;
   if (!co_await reply<P_GC_USE_ADVERTISING>(net::send(request))) co_return false;
-  if (const ADS_INFO* advert = DataManager::get().GetAdsInfo(advertisingType))
+  if (const ADS_INFO* advert = tables().GetAdsInfo(advertisingType))
     util::ShowMissionRewardToast(advert->rewardNoAdsItemInfo);
   NetworkProcess::Send_CG_USER_MAIL_LIST();
   co_return true;
@@ -583,16 +593,16 @@ void Window::PlayRewardEffect(engine::Object& at) {
 }
 
 void Window::downloadAdditionalBundle(const Mission& mission) {
-  const auto ChangeClearScene = [] {
+  const auto restart = [] {
     engine::settings::setInt(StoredSettingKeys::REQUEST_ADDITIONAL_VERSION,
-                             GameGlobal::Instance().patch_additional_version);
-    GameGlobal::Instance().ChangeScene("scene_clear");
+                             global().patch_additional_version);
+    global().ChangeScene("scene_clear");
   };
-  if (!mission) return ChangeClearScene();
-  OnAdditionalBundle = ChangeClearScene;
+  if (!mission) return restart();
+  restartWhenReported_ = restart;
   NetworkProcess::Send_CG_NOTICE_USER_MISSION(Log::MLT_ADDITIONAL_BUNDLE, mission->mission_seq, -1, -1);
 }
 
 void Window::onProgress() {
-  if (const auto restart = std::exchange(OnAdditionalBundle, {})) restart();
+  if (const auto restart = std::exchange(restartWhenReported_, {})) restart();
 }

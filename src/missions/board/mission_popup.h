@@ -16,10 +16,11 @@ enum class MissionTab : int32_t { COMMON, PERIOD, PURCHASE, LEVEL_UP_PACKAGE, CO
 
 class POPUP_common_popup_mission : public PopupWith<bool> {
  public:
+  POPUP_common_popup_mission();
   void OnInitialized() override;
   void paused(bool isPause) override;
   void Refresh();
-  void PlayRewardEffect(engine::Object& at);  // outlasts the popup
+  void PlayRewardEffect(engine::Object& at);
   void OnButton_btn_close();
 
   engine::Routine claim(MissionManager::Mission mission);
@@ -27,7 +28,7 @@ class POPUP_common_popup_mission : public PopupWith<bool> {
   static engine::Routine claimContents(MissionManager::Mission mission);
   // Pays an advert's mission for the matches played or adverts seen so far.
   static engine::Task<bool> claimAdvert(int32_t advertisingType);  // false: refused
-  // What the mission counts is reported first; with its answer the game restarts into the download.
+  // Restarts the game into the download. A mission that counts it hears of it before.
   void downloadAdditionalBundle(const MissionManager::Mission& mission);
 
  private:
@@ -45,6 +46,8 @@ class POPUP_common_popup_mission : public PopupWith<bool> {
     Part root, on, off, closed, closedYet, closedForever, isNew;
   };
 
+  void bindButtons();
+  void listenToNews();
   void askForEmail(bool isLock);
   engine::Routine watchLevelSale();
   MissionTab defaultTab() const;
@@ -89,8 +92,5 @@ class POPUP_common_popup_mission : public PopupWith<bool> {
   int32_t periodDayNum_ = 1;
   bool purchaseMissionShown_ = false;
   std::set<MissionPrimaryKey> claimedMains_;
-  std::function<void()> OnAdditionalBundle;
-
- public:
-  POPUP_common_popup_mission();
+  std::function<void()> restartWhenReported_;  // into the additional download
 };

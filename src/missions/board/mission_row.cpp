@@ -29,7 +29,7 @@ const TemplateClass<Row> row{"ITEM_common_popup_mission_list", "COMMON_POPUP_MIS
 
 std::string countText(int64_t current, int64_t wanted) { return text::of("mission_count", current, wanted); }
 
-std::string inAddress(std::string_view text) {
+std::string escapedForUrl(std::string_view text) {
   constexpr const char* digits = "0123456789ABCDEF";
   std::string escaped;
   for (const unsigned char c : text)
@@ -40,9 +40,7 @@ std::string inAddress(std::string_view text) {
   return escaped;
 }
 
-bool isMember() {
-  return GameGlobal::Instance().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION);
-}
+bool isMember() { return global().UserMembershipInfo.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::MISSION); }
 
 }  // namespace
 
@@ -73,7 +71,8 @@ void Row::reset() {
   }
   downloadRemain_.stop();
   items::hide(goBtnVerifyEmail_, goBtnAds_, goBtnDownload_, img_common_, goLinkMission_, goBgSpecial_);
-  goBgNormal_->setActive(true), icon_->setActive(true);
+  goBgNormal_->setActive(true);
+  icon_->setActive(true);
   continueML_->setText(text::of("s2433"));
   isOnRewardRequest_ = false;
 }
@@ -99,8 +98,7 @@ void Row::Show(const MissionEntry& entry) {
 
 int64_t Row::endTime() const {
   const MissionInfo& mission = *item().mission;
-  const int64_t end = missionManager().end_time(mission),
-                reset = GameGlobal::Instance().UserMembershipInfo.resetTime;
+  const int64_t end = missionManager().end_time(mission), reset = global().UserMembershipInfo.resetTime;
   if (end >= 1 || mission.mission_type != Type::MT_MEMBERSHIP) return end;
   return reset > TimeManager::GetCurrentUTCTime() ? reset : 0;
 }
@@ -111,8 +109,10 @@ void Row::showMission(Buttons& buttons) {
   const bool canReceive =
       missions.CanReceive(mission) && (mission.mission_type != Type::MT_MEMBERSHIP || isMember());
   const bool hasShortCut = mission.short_cut > 0;
-  buttons.root->setActive(true), buttons.on->setActive(canReceive);
-  buttons.off->setActive(!canReceive && !hasShortCut), buttons.go->setActive(!canReceive && hasShortCut);
+  buttons.root->setActive(true);
+  buttons.on->setActive(canReceive);
+  buttons.off->setActive(!canReceive && !hasShortCut);
+  buttons.go->setActive(!canReceive && hasShortCut);
   goLinkMission_->setActive(mission.mission_category == Category::MC_LINK ||
                             mission.mission_category == Category::MC_SPECIAL_LINK || item().isLink);
   goBgNormal_->setActive(mission.display_order == 0), goBgSpecial_->setActive(mission.display_order != 0);
@@ -122,8 +122,8 @@ void Row::showMission(Buttons& buttons) {
   (hasShortCut ? buttons.goCount : buttons.offCount)
       ->setText(progress ? countText(progress->cur, progress->max) : "");
   Countdown& remain = hasShortCut ? buttons.goRemain : buttons.offRemain;
-  // One that has passed, as those of members may, would fill the list anew in every frame.
-  constexpr int64_t farAway = 365 * TimeManager::DAY_SEC;  // no end that a player waits for
+  // A member's mission may have an end that has passed. Its countdown would refresh the list in every frame.
+  constexpr int64_t farAway = 365 * TimeManager::DAY_SEC;  // a later end means that there is none
   const int64_t end = endTime(), now = TimeManager::GetCurrentUTCTime();
   if (now < end && end < now + farAway)
     remain.until(end, Countdown::daysOrClock, [this] { RefreshOwner(); });
@@ -187,8 +187,8 @@ void Row::showEmail() {
       StringManager::Instance().GetItemCountString(email.itemType, email.itemValue, email.itemInfoID, false));
   goBtnVerifyEmail_->setActive(true);
   items::onTap(*emailTouch_, *this, [] {
-    util::OpenURL(text::format(DataManager::get().GetUrl(Define::eURL_TYPE::VERIFY_EMAIL), "ruv",
-                               util::encryptedAccount(), inAddress(util::NickName())));
+    util::OpenURL(text::format(tables().GetUrl(Define::eURL_TYPE::VERIFY_EMAIL), "ruv",
+                               util::encryptedAccount(), escapedForUrl(util::NickName())));
   });
 }
 
@@ -196,9 +196,8 @@ void Row::showEmail() {
 
 void Row::showAdvert() {
   const int32_t type = item().advertisingType;
-  const DataManager& tables = DataManager::get();
-  const ADS_INFO* advert = tables.GetAdsInfo(type);
-  if (!advert || !tables.IsOpenAdsByADVERTISING_TYPE(type)) return;
+  const ADS_INFO* advert = tables().GetAdsInfo(type);
+  if (!advert || !tables().IsOpenAdsByADVERTISING_TYPE(type)) return;
   const USER_ADVERTISING_INFO* seen = AdsManager::counterOf(type);
   const int32_t views = seen ? seen->value : 0;
   lblName_->setText(text::of(advert->str.view(), advert->value));
@@ -208,8 +207,9 @@ void Row::showAdvert() {
   lblDesc_->setText(StringManager::Instance().GetItemCountString(reward, false));
 
   Buttons& buttons = goBtnNormalMission_;
-  const bool isUsedUp = tables.IsAdsMaxRepeatCount(type);
-  buttons.root->setActive(true), goLinkMission_->setActive(true);
+  const bool isUsedUp = tables().IsAdsMaxRepeatCount(type);
+  buttons.root->setActive(true);
+  goLinkMission_->setActive(true);
   goBgSpecial_->setActive(true), goBgNormal_->setActive(false);
   buttons.done->setActive(isUsedUp), goBtnAds_->setActive(!isUsedUp);
   buttons.off->setActive(!isUsedUp && views < advert->value);
@@ -217,8 +217,8 @@ void Row::showAdvert() {
   buttons.offCount->setText(countText(views, advert->value));
   items::onTap(*goBtnAds_, *this, [this] { OnClick_Ads(); });
 
-  // One that has passed would ask for the list over and over.
-  const int64_t reset = tables.GetAdsResetTime(type);
+  // With a time that has passed the countdown would ask for the list over and over.
+  const int64_t reset = tables().GetAdsResetTime(type);
   if (reset > TimeManager::GetCurrentUTCTime())
     buttons.offRemain.until(reset, Countdown::daysOrClock, [this] {
       AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { RefreshOwner(); });
@@ -227,10 +227,9 @@ void Row::showAdvert() {
 
 void Row::OnClick_Ads() {
   const int32_t type = item().advertisingType;
-  const DataManager& tables = DataManager::get();
-  const ADS_INFO* advert = tables.IsOpenAdsByADVERTISING_TYPE(type) ? tables.GetAdsInfo(type) : nullptr;
+  const ADS_INFO* advert = tables().IsOpenAdsByADVERTISING_TYPE(type) ? tables().GetAdsInfo(type) : nullptr;
   auto* popup = items::hostOf<POPUP_common_popup_mission>(*this);
-  if (!popup || tables.IsAdsMaxRepeatCount(type)) return;
+  if (!popup || tables().IsAdsMaxRepeatCount(type)) return;
   if (!advert || advert->rewardAdsItemInfo.reward_ItemType >= 1)
     return void(popup->open({.popupType = PopupType::MISSION_AD, .arg = AdvertMissionArg{type}}));
   const USER_ADVERTISING_INFO* seen = AdsManager::counterOf(type);
@@ -241,7 +240,8 @@ void Row::OnClick_Ads() {
 
 void Row::showDownload() {
   const bool pays = item().mission != nullptr;
-  goBtnNormalMission_.root->setActive(true), goBtnDownload_->setActive(true);
+  goBtnNormalMission_.root->setActive(true);
+  goBtnDownload_->setActive(true);
   goBgSpecial_->setActive(true), goBgNormal_->setActive(false);
   if (pays) {
     SetName();

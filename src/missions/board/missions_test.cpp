@@ -134,7 +134,7 @@ TEST_F(MissionRules, NewcomersMissionsLastAsLongAsTheirWeeks) {
   MissionInfo one = mission(Type::MT_CALENDAR, 1);
   one.requirement_type = Define::USER_STAMP_TYPE::NEWBIE_ALL;
   const auto endFor = [&](int32_t stamp) {
-    GameGlobal::Instance().userStampInfo = {stamp, now};
+    global().userStampInfo = {stamp, now};
     return (missions.end_time(one) - now) / day;
   };
   EXPECT_THAT((std::array{endFor(11), endFor(12), endFor(13), endFor(14), endFor(0)}),
@@ -149,7 +149,7 @@ TEST_F(MissionRules, WhatWasRewardedIsNotStoredAgain) {
 }
 
 TEST_F(MissionRules, WhoHasFinishedTheBoughtMissionsMayBuyTheNext) {
-  GameGlobal::Instance().privilegeInfo.purchase_mission = 1;
+  global().privilegeInfo.purchase_mission = 1;
   progress(Type::MT_PURCHASE_MAIN, 1, 1, true);
   for (const int32_t group : {1, 2}) {
     MissionInfo main = mission(Type::MT_PURCHASE_MAIN, group);
@@ -181,7 +181,7 @@ TEST_F(MissionRules, TodayIsTheLatestDayThatHasMissions) {
 }
 
 TEST_F(MissionRules, OnlyTheFirstMissionOfAChainThatIsLeftCounts) {
-  GameGlobal::Instance().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now + day};
+  global().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now + day};
   for (int32_t step = 1; step <= 3; ++step) {
     MissionInfo one = mission(Type::MT_CONTENTS, step);
     one.mission_category = Category::MC_CONTENTS;
@@ -344,7 +344,7 @@ TEST_F(NewcomersMissions, HaveAProgrammeAndRewardsForLevels) {
 
 TEST_F(NewcomersMissions, CloseWithTheSaleOfTheLevelPackage) {
   openMissions();
-  GameGlobal::Instance().userStampInfo.limitTime = 0;
+  global().userStampInfo.limitTime = 0;
   pass(1);
   EXPECT_TRUE(shows(text::of("level_sell_deadline_alert")));
   EXPECT_EQ(popups(), 0);
@@ -406,8 +406,7 @@ TEST_F(NewcomersMissions, ShowNoRewardThatTheServerDidNotGive) {
 }
 
 TEST_F(Missions, NewContentIsLoadedFromItsRow) {
-  GameGlobal& global = GameGlobal::Instance();
-  global.patch_additional_version = global.patch_version + 1, additionalDownloadBytes.set(12 << 20);
+  global().patch_additional_version = global().patch_version + 1, additionalDownloadBytes.set(12 << 20);
   openMissions(), picture("download");
   tap("btn_download/background"), picture("download_question");
   EXPECT_TRUE(shows("12"));

@@ -17,10 +17,12 @@ constexpr std::string_view place = "AnchorTopLeft_Wide/boost_info/btn_boost";
 class GUILobbyBoostDataInfo : public engine::Component {
  public:
   void Refresh() {
-    const bool runs = std::ranges::any_of(DataManager::get()._dicItemBoost, boosts::isRunning);
+    const bool runs = std::ranges::any_of(tables()._dicItemBoost, boosts::isRunning);
     const bool isMine = runs && util::IsExistBoostData() > 0;
     if (!isMine) boosts::forgetSeen();
-    goOn_->setActive(isMine), goOff_->setActive(runs && !isMine), goEmpty_->setActive(!runs);
+    goOn_->setActive(isMine);
+    goOff_->setActive(runs && !isMine);
+    goEmpty_->setActive(!runs);
     util::SetActiveNew(object(), runs && util::IsBoostNew());
     items::setTouchable(object(), runs);
     items::onTap(object(), *this, [this] { OnButton_Boost(); });

@@ -37,11 +37,11 @@ std::string abilitiesOf(const ITEM_BOOST& boost) {
   std::string lines;
   if (boost.openAbilityId < 1) return lines;
   for (const ITEM_BOOST_ABILITY& ability :
-       DataManager::get().GetItemBoostAbilityList(boost.ItemType, boost.openAbilityId)) {
+       tables().GetItemBoostAbilityList(boost.ItemType, boost.openAbilityId)) {
     if (boost.level < 1 || boost.level > std::ssize(ability.abilityValue)) break;
     const int32_t value = ability.abilityValue[boost.level - 1];
     if (value < 0 && ability.abilityMaxActiveCount < 0) continue;
-    const int32_t left = std::max(value - GameGlobal::Instance().EquipInfo.boostBonusTotalCount, 0);
+    const int32_t left = std::max(value - global().EquipInfo.boostBonusTotalCount, 0);
     if (!lines.empty()) lines += '\n';
     lines += ability.abilityType == secondDiceUses ? text::of(ability.descKey.view(), left, value)
                                                    : text::of(ability.descKey.view(), value);
@@ -50,9 +50,8 @@ std::string abilitiesOf(const ITEM_BOOST& boost) {
 }
 
 std::string timeLeft(int64_t seconds) {
-  constexpr int64_t day = 86400;
   const StringManager& strings = StringManager::Instance();
-  return text::of("Craft_Day_Time", seconds > day
+  return text::of("Craft_Day_Time", seconds > TimeManager::DAY_SEC
                                         ? strings.TimeToStrDay(seconds)
                                         : text::of("SKILL_EVENT_TIME_HOUR", strings.TimeToStrHMS(seconds)));
 }
@@ -74,7 +73,9 @@ class ITEM_lobby_popup_boost_list : public engine::Component {
     title_->setText(text::of(titleKey(boostData.ItemType)));
     label_->setText(text::of(util::GetBoostDescKey(boostData.ItemType), boostData.value));
     level_->setText(text::of("LV_MAX1", boostData.level));
-    lock_->setActive(!marks.isOwn), use_->setActive(marks.isApply), new_->setActive(marks.isNew);
+    lock_->setActive(!marks.isOwn);
+    use_->setActive(marks.isApply);
+    new_->setActive(marks.isNew);
 
     const std::string abilities = abilitiesOf(boostData);
     detail_->object().setActive(!abilities.empty());
@@ -150,7 +151,8 @@ class POPUP_lobby_popup_boost : public POPUP_Base {
       goSlot_[slot]->setActive(true);
       left_[slot]->clicked.set([this, slot, kind] { step(slot, kind, -1); }, this);
       right_[slot]->clicked.set([this, slot, kind] { step(slot, kind, 1); }, this);
-      step(slot++, kind, 0);
+      step(slot, kind, 0);
+      ++slot;
     }
     for (; slot < goSlot_.size(); ++slot) goSlot_[slot]->setActive(false);
   }
@@ -171,7 +173,7 @@ class POPUP_lobby_popup_boost : public POPUP_Base {
                  [this](bool isShown) { isShowBoostDetail_ = isShown; });
   }
 
-  // A boost that begins or ends changes what is offered.
+  // A boost that begins or ends changes what is offered, so the popup closes.
   engine::Routine CoUpdateBoostDataTime() {
     const int64_t change = boosts::nextChange();
     while (change != std::numeric_limits<int64_t>::max() && TimeManager::GetCurrentUTCTime() < change)

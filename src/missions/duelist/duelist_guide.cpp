@@ -13,23 +13,21 @@ namespace {
 
 using Guide = Define::DUELIST_GUIDE_TYPES;
 
-constexpr int32_t type = Define::USER_MISSION_TYPE::MT_GUIDE;
-
 int32_t guideType() { return util::GetDuelistGuideType(missionManager().MissionDuelistGroup); }
 
 const MarkSource mark{
     Mark::guideMission,
     [] { return util::CanReceiveRewardGuideMission() || util::CanReceiveExtraRewardGuideMission(); }};
 
-// The first whose reward was not taken yet.
+// The newcomer's first mission whose reward was not taken yet.
 const DUELIST_GUIDE_MISSION_INFO* newbieMissionInProgress() {
   const MissionManager& missions = missionManager();
   if (guideType() != Guide::NEWBIE) return nullptr;
   util::GuideMissions rows =
-      DataManager::get().GetDuelistGuideMissions(missions.MissionDuelistType, missions.MissionDuelistGroup);
+      tables().GetDuelistGuideMissions(missions.MissionDuelistType, missions.MissionDuelistGroup);
   std::ranges::sort(rows, {}, [](const auto* row) { return row->missionId; });
   for (const auto* row : rows) {
-    const USER_MISSION_INFO* record = missions.GetUserMission({type, row->missionId});
+    const USER_MISSION_INFO* record = util::guideRecord(row->missionId);
     if (!record || !record->rval) return row;
   }
   return nullptr;
@@ -38,7 +36,7 @@ const DUELIST_GUIDE_MISSION_INFO* newbieMissionInProgress() {
 }  // namespace
 
 void DuelistGuidePopupHelper::UpdateNewbieMissionId() {
-  const USER_MISSION_INFO* record = missionManager().GetUserMission({type, newbieMission_});
+  const USER_MISSION_INFO* record = util::guideRecord(newbieMission_);
   if (newbieMission_ != -1 && (!record || !record->rval)) return;
   const auto* next = newbieMissionInProgress();
   newbieMission_ = next ? next->missionId : -1;
@@ -53,7 +51,7 @@ int64_t DuelistGuidePopupHelper::GetProgressMissionId() {
 int32_t DuelistGuidePopupHelper::GetEnableCategory(int32_t guideType) {
   if (guideType == Guide::NEWBIE) {
     UpdateNewbieMissionId();
-    const auto* row = DataManager::get().GetDuelistGuideMission(newbieMission_);
+    const auto* row = tables().GetDuelistGuideMission(newbieMission_);
     return row ? row->key.category : -1;
   }
   const util::GuideMissions claimable = util::GetReceiveRewardGuideMissionList();
@@ -82,7 +80,7 @@ void DuelistGuidePopupHelper::refresh() {
   feed();
 }
 
-// The lobby may be there before the last page of the progress, and what has not come looks like not begun.
+// The lobby may open before the last page of the progress has come. Until then missions look as if not begun.
 void DuelistGuidePopupHelper::look() {
   isKnown_ = missionManager().HasAllUserMissionList;
   isInProgress_ = isKnown_ && util::IsProgressingGuideMission();
@@ -93,15 +91,14 @@ void DuelistGuidePopupHelper::feed() {
   const int64_t current = GetProgressMissionId();
   gameState<GuideMissionProgress>() = {isInProgress_, missionManager().MissionDuelistGroup,
                                        [] { return duelistGuide().GetProgressMissionId(); },
-                                       [](int64_t id) { return missionManager().GetUserMission({type, id}); },
-                                       [] { duelistGuide().ShowGuideMissionPopup(); }};
+                                       util::guideRecord, [] { duelistGuide().ShowGuideMissionPopup(); }};
 
   auto& told = lobbyFeeds().guideMission;
   if (!isInProgress_ || guideType() == Guide::NONE) {
     told.reset();
   } else {
-    const USER_MISSION_INFO* record = missionManager().GetUserMission({type, current});
-    told = {isForNewbies ? DataManager::get().GetDuelistGuideMission(current) : nullptr, isForNewbies,
+    const USER_MISSION_INFO* record = util::guideRecord(current);
+    told = {isForNewbies ? tables().GetDuelistGuideMission(current) : nullptr, isForNewbies,
             record ? std::optional(*record) : std::nullopt,
             [](std::function<void()> closed) { duelistGuide().ShowGuideMissionPopup(std::move(closed)); }};
   }

@@ -52,7 +52,7 @@ TEST_F(DuelistGuide, TellsOfNoRewardThatDidNotCome) {
 
 TEST_F(DuelistGuide, OpensTheNextChapterOnceOneIsDone) {
   enter();
-  const auto rows = DataManager::get().GetDuelistGuideMissions(1, 101);
+  const auto rows = tables().GetDuelistGuideMissions(1, 101);
   for (const int32_t goal :
        {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, Log::MLT_SHOW_MAILBOX,
         Log::MLT_PLAY_TYPE_PRACTICE, Log::MLT_MOVE_SCENE, Log::MLT_MOVE_PLAYBOX})

@@ -1,4 +1,4 @@
-// The guide's missions stand in a zigzag along a path, which is as long as they are many.
+// The guide's missions, in a zigzag along a path, and the gauge below it that ends at the current one.
 #pragma once
 
 #include "ui/bound.h"

@@ -14,10 +14,6 @@ using Row = DUELIST_GUIDE_MISSION_INFO;
 
 constexpr int32_t guide = Define::USER_MISSION_TYPE::MT_GUIDE;
 
-const USER_MISSION_INFO* recordOf(const Row& row) {
-  return missionManager().GetUserMission({guide, row.missionId});
-}
-
 // What an owned item has reached of the two things that a goal may ask for.
 struct Reached {
   int64_t grade = -1;
@@ -74,14 +70,11 @@ void checkCategory(int32_t category) {
   const MissionManager& missions = missionManager();
   for (const Row& row : tables().GetDuelistGuideMissions(
            {missions.MissionDuelistType, missions.MissionDuelistGroup, category})) {
-    if (const USER_MISSION_INFO* record = recordOf(row)) {
-      if (!record->rval && record->cval >= row.arg1) return;  // it waits to be claimed
-      continue;
-    }
-    if (!row.isCheckEnable) continue;
+    if (util::isClaimable(row)) return;
+    if (util::guideRecord(row.missionId) || !row.isCheckEnable) continue;
     noticeItem(row);
     if (row.missionType != Define::MISSION_LOG_TYPE::MLT_JOIN_GUILD) return;
-    if (GameGlobal::Instance().OwnerInfo.guildSeq <= 0) continue;
+    if (global().OwnerInfo.guildSeq <= 0) continue;
     return notice(row, -1);
   }
 }
@@ -90,11 +83,20 @@ void checkCategory(int32_t category) {
 
 namespace util {
 
+const USER_MISSION_INFO* guideRecord(int64_t missionId) {
+  return missionManager().GetUserMission({guide, missionId});
+}
+
+bool isClaimable(const Row& mission) {
+  const USER_MISSION_INFO* record = guideRecord(mission.missionId);
+  return record && !record->rval && record->cval >= mission.arg1;
+}
+
 GuideMissions GetReceiveRewardGuideMissionList() {
   GuideMissions found;
   for (const USER_MISSION_INFO& record : missionManager().GetUserMissions(guide)) {
     const Row* row = tables().GetDuelistGuideMission(record.mission_seq);
-    if (row && !record.rval && record.cval >= row->arg1) found.push_back(row);
+    if (row && isClaimable(*row)) found.push_back(row);
   }
   std::ranges::stable_sort(found, {}, [](const Row* row) { return row->key.category; });
   return found;
@@ -116,7 +118,7 @@ bool IsProgressingGuideMission() {
   const GuideMissions rows =
       tables().GetDuelistGuideMissions(missions.MissionDuelistType, missions.MissionDuelistGroup);
   const bool isDone = std::ranges::all_of(rows, [](const Row* row) {
-    const USER_MISSION_INFO* record = recordOf(*row);
+    const USER_MISSION_INFO* record = guideRecord(row->missionId);
     return record && record->rval;
   });
   if (isDone) return false;

@@ -8,6 +8,9 @@ namespace util {
 
 using GuideMissions = std::vector<const DUELIST_GUIDE_MISSION_INFO*>;
 
+const USER_MISSION_INFO* guideRecord(int64_t missionId);  // null before the first step
+bool isClaimable(const DUELIST_GUIDE_MISSION_INFO& mission);
+
 GuideMissions GetReceiveRewardGuideMissionList();  // that can be claimed, by category
 inline bool CanReceiveRewardGuideMission() { return !GetReceiveRewardGuideMissionList().empty(); }
 bool CanReceiveExtraRewardGuideMission();

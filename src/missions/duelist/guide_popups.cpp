@@ -26,16 +26,9 @@ using engine::Routine;
 using Row = DUELIST_GUIDE_MISSION_INFO;
 using Category = Define::MISSION_CATEGORY;
 
-constexpr int32_t guideType = Define::USER_MISSION_TYPE::MT_GUIDE;
-
-const USER_MISSION_INFO* recordOf(int64_t id) { return missionManager().GetUserMission({guideType, id}); }
 bool isUnclaimed(const Row& row) {
-  const USER_MISSION_INFO* record = recordOf(row.missionId);
+  const USER_MISSION_INFO* record = util::guideRecord(row.missionId);
   return !record || !record->rval;
-}
-bool isClaimable(const Row& row) {
-  const USER_MISSION_INFO* record = recordOf(row.missionId);
-  return record && !record->rval && record->cval >= row.arg1;
 }
 
 enum DUELIST_GUIDE_TAB_TYPES { Character, Dice, Goods, SkillCard, MAX };
@@ -69,7 +62,9 @@ class ITEM_duelist_guide_mission_item : public engine::Component {
     enabled_ = isEnabled;
     const bool isTop = index % 2 == 0;
     up_->setActive(!isTop), down_->setActive(isTop);
-    off_->setActive(!isEnabled), offUp_->setActive(!isTop), offDown_->setActive(isTop);
+    off_->setActive(!isEnabled);
+    offUp_->setActive(!isTop);
+    offDown_->setActive(isTop);
 
     auto& icon = ITEM_alltype_icon::at(*icon_);
     icon.Initialize(row.rewardInfo);
@@ -79,7 +74,7 @@ class ITEM_duelist_guide_mission_item : public engine::Component {
     const MissionInfo mission = ExtensionDefine::ToMissionInfo(row);
     description_->setText(MissionInfoHelper::Description(mission));
     const auto progress = missionManager().GetCompleteValue(mission);
-    const USER_MISSION_INFO* record = recordOf(row.missionId);
+    const USER_MISSION_INFO* record = util::guideRecord(row.missionId);
     setProgress(record ? record->cval : 0, progress ? progress->max : row.arg1);
     if (record && record->rval) setCompleted();
     completed_->setActive(record && record->rval), stamp_->setActive(record && record->rval);
@@ -145,9 +140,9 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
     InitBack([this] { ClosePopup(); });
     InitComponent();
     progressbar_->setVisible(false);
-    MissionGroupId = arg().GetValue("MissionDuelistGroup", -1);
-    UserType = arg().GetValue("MissionDuelistType", -1);
-    if (MissionGroupId == -1 || UserType == -1) return;
+    missionGroupId_ = arg().GetValue("MissionDuelistGroup", -1);
+    userType_ = arg().GetValue("MissionDuelistType", -1);
+    if (missionGroupId_ == -1 || userType_ == -1) return;
     enableCategoryTab_ = arg().GetValue("EnableCategoryTab", -1);
     closeAction_ = arg().GetValue("CloseAction", std::function<void()>());
     listen(missionManager().changed, [this] { redraw(false); });
@@ -160,12 +155,12 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
  protected:
   virtual void OnCategoryClick(int tab) { SelectTab(tab); }
   virtual void UpdateNewIcon() {
-    for (int tab = 0; tab < MAX; ++tab) Tabs[tab]->setNew(firstClaimable(categories[tab]));
+    for (int tab = 0; tab < MAX; ++tab) categoryTabs_[tab]->setNew(firstClaimable(categories[tab]));
   }
 
   void SelectTab(int tab) {
     if (std::exchange(selectedTab_, tab) == tab) return;
-    for (int i = 0; i < MAX; ++i) Tabs[i]->setOn(i == tab);
+    for (int i = 0; i < MAX; ++i) categoryTabs_[i]->setOn(i == tab);
     const auto missions = MissionList();
     gridMissions_->ResetPosition(int(missions.size()));
     if (missions.empty()) {
@@ -179,19 +174,19 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
   }
 
   const Row* firstClaimable(int32_t category) const {
-    for (const Row& row : tables().GetDuelistGuideMissions({UserType, MissionGroupId, category}))
-      if (isClaimable(row)) return &row;
+    for (const Row& row : tables().GetDuelistGuideMissions({userType_, missionGroupId_, category}))
+      if (util::isClaimable(row)) return &row;
     return nullptr;
   }
 
-  std::array<engine::Ref<ITEM_duelist_guide_category_item>, MAX> Tabs;
+  std::array<engine::Ref<ITEM_duelist_guide_category_item>, MAX> categoryTabs_;
   int32_t enableCategoryTab_ = -1;
 
  private:
   void InitComponent() {
     for (int tab = 0; tab < MAX; ++tab) {
-      Tabs[tab] = tabs_[tab]->getOrAdd<ITEM_duelist_guide_category_item>();
-      Tabs[tab]->setNew(false);
+      categoryTabs_[tab] = tabs_[tab]->getOrAdd<ITEM_duelist_guide_category_item>();
+      categoryTabs_[tab]->setNew(false);
       items::onTap(*tabs_[tab], *this, [this, tab] { OnCategoryClick(tab); });
     }
     gridMissions_ = list_->getOrAdd<UIDuelistGuideMissionList>();
@@ -204,7 +199,7 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
   std::span<const Row> MissionList() const {
     return selectedTab_ < 0
                ? std::span<const Row>()
-               : tables().GetDuelistGuideMissions({UserType, MissionGroupId, categories[selectedTab_]});
+               : tables().GetDuelistGuideMissions({userType_, missionGroupId_, categories[selectedTab_]});
   }
 
   void redraw(bool isMoveToLine) {
@@ -223,7 +218,10 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
     if (index < 0 || index >= std::ssize(missions)) return;
     auto& item = object.getOrAdd<ITEM_duelist_guide_mission_item>();
     item.clicked = [this](bool isReward, const Row& row) {
-      isReward ? void(start(claim(row.missionId), "claim")) : DirectMove(row);
+      if (isReward)
+        start(claim(row.missionId), "claim");
+      else
+        DirectMove(row);
     };
     item.show(missions[index], index, index == missionEnableIndex_);
   }
@@ -239,7 +237,7 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
   }
 
   Routine claim(int64_t id) {
-    if (!co_await NetworkProcess::claimMission({guideType, id})) co_return;
+    if (!co_await NetworkProcess::claimMission({Define::USER_MISSION_TYPE::MT_GUIDE, id})) co_return;
     SoundManager::PlayEffect("FX_Upgrade_Success");
     PopupManager::ShowToastID("duelist_guide_get_reward_alert");
     duelistGuide().refresh();
@@ -263,7 +261,7 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
   }
 
   void DirectMove(const Row& row) {
-    constexpr int32_t lastPlainMove = 97;  // the places after it have a way of their own
+    constexpr int32_t lastPlainMove = 97;  // up to here a short cut is a Move; later ones name a place
     if (row.shortCut < 0) return;
     const auto* place = tables()._itemGetPlaceInfoMap.find(row.shortCut);
     if (!place) return engine::logError("Invalide ITEM_GET_PLACE_INFO key:" + std::to_string(row.shortCut));
@@ -285,7 +283,7 @@ class POPUP_duelist_guide_popup : public PopupWith<Context> {
   Part list_{this, "ScrollView/grid"}, gauge_{this, "ScrollView/gauge"}, row_{this, "row"};
   engine::Ref<UIDuelistGuideMissionList> gridMissions_;
   engine::Ref<UIDuelistGuideProgressBar> progressbar_;
-  int32_t MissionGroupId = -1, UserType = -1;
+  int32_t missionGroupId_ = -1, userType_ = -1;
   int selectedTab_ = -1, missionEnableIndex_ = 0;
   std::function<void()> closeAction_;
 };
@@ -301,7 +299,7 @@ class POPUP_duelist_guide_popup_new : public POPUP_duelist_guide_popup {
     enableCategoryTab_ =
         std::max(enableCategoryTab_, duelistGuide().GetEnableCategory(Define::DUELIST_GUIDE_TYPES::NEWBIE));
     for (int tab = 0; tab < MAX; ++tab)
-      Tabs[tab]->setNew(categories[tab] == enableCategoryTab_ && firstClaimable(enableCategoryTab_));
+      categoryTabs_[tab]->setNew(categories[tab] == enableCategoryTab_ && firstClaimable(enableCategoryTab_));
   }
 };
 const Popup<POPUP_duelist_guide_popup_new> forNewbies{"POPUP_duelist_guide_popup_new"};

@@ -156,12 +156,12 @@ TEST_F(MatchingCards, AnAdvertGivesAnotherTry) {
 
 TEST_F(EventGames, TheGiftMachineGivesATokenAndThenAPrize) {
   const size_t before = mails();
-  const int64_t points = GameGlobal::Instance().WalletInfo.social_value;
+  const int64_t points = global().WalletInfo.social_value;
   openGame(Kind::GP_GACHA), picture("gift_machine");
   tap("btn_gacha"), tap("btn_ok"), pass(1.2), picture("gift_capsule");
   waitFor("You got a token!"), pass(0.4), picture("gift_token");
   tap("result/btn_ok"), pass(1.5), picture("gift_complete");
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.social_value, points - 100);
+  EXPECT_EQ(global().WalletInfo.social_value, points - 100);
   EXPECT_TRUE(shows("Tap the shelf"));
   tap("reward_bg"), waitFor("Your reward is in the mailbox"), pass(0.5);
   EXPECT_EQ(mails(), before + 1);

@@ -24,11 +24,11 @@ using engine::Routine;
 constexpr size_t kinds = Define::MAX_GPGACHA_OPEN_COUNT;
 
 const USER_GPGACHA_INFO& state() { return eventStates().UserGPGachaInfo; }
-const GPGACHA_INFO* rowOf(size_t kind) { return DataManager::get()._listGPGachaInfo.at(int64_t(kind)); }
+const GPGACHA_INFO* rowOf(size_t kind) { return tables()._listGPGachaInfo.at(int64_t(kind)); }
 int64_t price() { return rowOf(0) ? rowOf(0)->_sellValue : 0; }
 int32_t limit() { return rowOf(0) ? rowOf(0)->_limitBuyCount : 0; }
 int32_t drawn() { return std::max(state()._runCount, 0); }
-int64_t points() { return GameGlobal::Instance().WalletInfo.social_value; }
+int64_t points() { return global().WalletInfo.social_value; }
 bool isComplete(size_t kind) { return rowOf(kind) && state()._cnt[kind] >= rowOf(kind)->_collectCount; }
 
 class BANNER_GP_Gacha : public GuidePage {
@@ -84,7 +84,7 @@ class BANNER_GP_Gacha : public GuidePage {
     lblPrice_->setColor(points() < price() ? engine::Color{1, 0, 0, 1} : engine::Color{1, 1, 1, 1});
     points_->setText(StringManager::GetStringThousandMarking(points()));
 
-    // What can be claimed turns the whole shelf into one button.
+    // While a prize can be claimed, the whole shelf is its button.
     const bool hasReward = IsExistReward();
     items::setTouchable(*claim_, hasReward);
     claimHint_->setActive(hasReward);
@@ -103,15 +103,7 @@ class BANNER_GP_Gacha : public GuidePage {
     showCount(kind);
   }
 
-  static bool IsExistReward(std::vector<int32_t>* tokenIds = nullptr) {
-    bool isThere = false;
-    for (size_t kind = 0; kind < kinds; ++kind) {
-      if (!isComplete(kind)) continue;
-      isThere = true;
-      if (tokenIds) (*tokenIds)[kind] = rowOf(kind)->_id;
-    }
-    return isThere;
-  }
+  static bool IsExistReward() { return std::ranges::any_of(std::views::iota(size_t{0}, kinds), isComplete); }
 
   Routine OnButton_btn_gacha() {
     if (points() < price() || drawn() >= limit())
@@ -128,8 +120,11 @@ class BANNER_GP_Gacha : public GuidePage {
   }
 
   static void OnButton_btn_token_reward() {
+    if (!IsExistReward()) return;
     std::vector<int32_t> tokenIds(kinds);
-    if (IsExistReward(&tokenIds)) NetworkProcess::Send_CG_GP_GACHA_TOKEN_REWARD(tokenIds);
+    for (size_t kind = 0; kind < kinds; ++kind)
+      if (isComplete(kind)) tokenIds[kind] = rowOf(kind)->_id;
+    NetworkProcess::Send_CG_GP_GACHA_TOKEN_REWARD(tokenIds);
   }
 
   BoundList<engine::Object> slots_{this, "reward_bg/reward_slot_{0..2}"},

@@ -26,11 +26,11 @@ constexpr int32_t picksADay = Define::MAX_LUCKY_DRAW_OPEN_COUNT;
 constexpr int32_t badgeType = Define::ITEM_TYPE::ITEM_TYPE_BADGE;
 
 const USER_LUCKY_DRAW_INFO& state() { return eventStates().UserLuckyDrawInfo; }
-auto rewardsOf(int32_t type) { return DataManager::get().GetLuckyRewardInfo(type); }
+enum RewardType : int32_t { forAttending, forLuckyBadge, forEachPick };
+auto rewardsOf(RewardType type) { return tables().GetLuckyRewardInfo(type); }
 
 std::string badgeIcon(int32_t luckyDrawId) {
-  return StringManager::GetTextureNameFromItemType(badgeType,
-                                                   DataManager::get().ConvertIdToBadgeId(luckyDrawId));
+  return StringManager::GetTextureNameFromItemType(badgeType, tables().ConvertIdToBadgeId(luckyDrawId));
 }
 
 std::string timeText(int64_t left) {
@@ -43,8 +43,8 @@ class BANNER_Lucky_Draw : public GuidePage {
   void Show(const USER_GUIDE_POPUP&) override {
     items::onTap(*goResultBtn_, *this, [this] { OnButtonRewardClick(); });
     goResultBtn_->setActive(false);
-    showRewards(lucky_, rewardsOf(1), false);
-    showRewards(attend_, rewardsOf(0), true);
+    showRewards(lucky_, rewardsOf(forLuckyBadge), false);
+    showRewards(attend_, rewardsOf(forAttending), true);
     on<P_GC_LUCKY_DRAW_RUN>(*this, [this](const P_GC_LUCKY_DRAW_RUN&) { UpdateInfo(); });
     on<P_GC_REFRESH_LUCKY_DRAW_INFO>(*this, [this](const P_GC_REFRESH_LUCKY_DRAW_INFO&) { UpdateInfo(); });
     UpdateInfo();
@@ -79,8 +79,12 @@ class BANNER_Lucky_Draw : public GuidePage {
     const bool picks = state()._dailyReward;
     goResultBtn_->setActive(!picks);
     resultTime_.until(state()._resetTime, timeText);
-    picks ? time_.until(state()._resetTime, timeText) : time_.stop();
-    if (!picks) lblRemainTime_->setText("--:--:--");
+    if (picks) {
+      time_.until(state()._resetTime, timeText);
+    } else {
+      time_.stop();
+      lblRemainTime_->setText("--:--:--");
+    }
     hint_->setText(text::of(picks ? "lucky_draw_hint" : "lucky_draw_hint_result"));
     lblRemainCount_->setText(text::format("{0}/{1}", std::max(state()._remainCount, 0), picksADay));
     for (size_t slot = 0; slot < arrBadgeTexture_.size(); ++slot) {
@@ -104,7 +108,7 @@ class BANNER_Lucky_Draw : public GuidePage {
     if (state()._remainCount <= 0) co_return PopupManager::ShowToastID("Bg_ticket_fail");
     if (!co_await ask({.popupType = PopupType::LUCKY_DRAW_SELECT, .arg = id})) co_return;
     start(CoSelectBadge(slot));
-    // After a refusal the badge is no longer lit.
+    // The badge was lit before the answer. A refusal puts it out.
     if (!co_await reply<P_GC_LUCKY_DRAW_RUN>(NetworkProcess::Send_CG_LUCKY_DRAW_RUN(id))) UpdateInfo();
   }
 
@@ -124,8 +128,11 @@ class BANNER_Lucky_Draw : public GuidePage {
     const auto answer = co_await reply<P_GC_LUCKY_DRAW_REWARD>(NetworkProcess::Send_CG_LUCKY_DRAW_REWARD());
     if (!answer) co_return;
     PopupManager::ShowPopupEx({.popupType = PopupType::LUCKY_DRAW_REWARD, .arg = *answer});
-    const int64_t lastDay = GameGlobal::Instance().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC;
-    TimeManager::GetCurrentUTCTime() >= lastDay&& state()._dailyReward ? guide().RefreshList() : UpdateInfo();
+    const int64_t lastDay = global().LuckyDrawSchedule._endTime - TimeManager::DAY_SEC;
+    if (TimeManager::GetCurrentUTCTime() >= lastDay && state()._dailyReward)
+      guide().RefreshList();
+    else
+      UpdateInfo();
   }
 
   Label lblRemainTime_{this, "time/time_label"}, lblRemainCount_{this, "ticket/lblPrice"},
@@ -149,7 +156,7 @@ class POPUP_lobby_popup_lucky_draw_select : public PopupWith<int32_t> {
     InitBack({}, "btn/btn_no");
     items::onTap(*yes_, *this, [this] { Accept(); });
     name_->setText(
-        StringManager::Instance().GetItemTypeString(badgeType, DataManager::get().ConvertIdToBadgeId(arg())));
+        StringManager::Instance().GetItemTypeString(badgeType, tables().ConvertIdToBadgeId(arg())));
     icon_->setPath(badgeIcon(arg()));
   }
 
@@ -190,12 +197,13 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
     pickedGrid_->reposition();
 
     std::vector<std::pair<const REWARD_ITEM_INFO*, int64_t>> prizes;
-    const auto add = [&](int32_t type, std::optional<int64_t> count = {}) {
+    const auto add = [&](RewardType type, std::optional<int64_t> count = {}) {
       for (const LUCKY_DRAW_REWARD_INFO* row : rewardsOf(type))
         prizes.emplace_back(&row->_rewardInfo, count.value_or(row->_rewardInfo.reward_iteminfo_value));
     };
-    if (isLucky_) add(1);
-    add(0), add(2, shown);
+    if (isLucky_) add(forLuckyBadge);
+    add(forAttending);
+    add(forEachPick, shown);
     for (size_t i = 0; i < rewards_.size(); ++i) {
       rewards_[i]->setActive(i < prizes.size());
       if (i >= prizes.size()) continue;

@@ -34,6 +34,11 @@ USER_MATCHING_CARD_INFO& board() { return eventStates().UserMatchingCardInfo; }
 constexpr const char *turnsUp = "MATCHING_CARD_Open", *turnsBack = "MATCHING_CARD_Fail",
                      *matches = "MATCHING_CARD_Success", *staysOpen = "MATCHING_CARD_Success_idle";
 
+const char* clipTo(int32_t state) {
+  if (state == Slot::MATCHING_CARD_SLOT_OPEN) return turnsUp;
+  return state == Slot::MATCHING_CARD_SLOT_REWARDED ? staysOpen : turnsBack;
+}
+
 class ITEM_Matching_Card : public engine::Component {
  public:
   std::function<void()> clicked;
@@ -44,19 +49,17 @@ class ITEM_Matching_Card : public engine::Component {
       if (clicked) clicked();
     });
   }
-  // A card of the server's that has no row looks as before.
+  // An id without a row leaves the card as it looks.
   void show(int32_t cardId) {
-    const auto* row = DataManager::get().GetMatchCardRewardInfo(cardId);
+    const auto* row = tables().GetMatchCardRewardInfo(cardId);
     if (!row) return;
     if (!row->itemCardResource.empty()) icon_->setPath(row->itemCardResource.view());
     itemCount_->setText(text::of(row->rewardText.view()));
   }
-  // The pose in which its clip ends.
+  // Into the pose in which the state's clip ends.
   void jumpTo(int32_t state) {
     State = state;
-    const char* clip = state == Slot::MATCHING_CARD_SLOT_OPEN       ? turnsUp
-                       : state == Slot::MATCHING_CARD_SLOT_REWARDED ? staysOpen
-                                                                    : turnsBack;
+    const char* clip = clipTo(state);
     stop("succeed");
     auto& player = object().getOrAdd<engine::ClipPlayer>();
     player.stop();
@@ -103,7 +106,7 @@ class BANNER_Matching_Card : public GuidePage {
   static bool IsWaitInfoPacket() { return board().season < 0; }
 
   void Begin() {
-    stop("result");  // of cards that are dealt anew
+    stop("result");  // it belongs to the cards before
     Clear();
     loadingObj_->setActive(IsWaitInfoPacket());
     if (IsWaitInfoPacket()) return;
@@ -125,7 +128,7 @@ class BANNER_Matching_Card : public GuidePage {
 
   // --- tries, and adverts for more of them
   void UpdateAdsOrMatchCardCount() {
-    const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
+    const ADS_INFO* row = tables().GetAdsInfo(advert);
     const USER_ADVERTISING_INFO* own = AdsManager::counterOf(advert);
     const bool hasTries = board().remainCount >= 1;
     ticketIcon_->setActive(hasTries);
@@ -147,7 +150,7 @@ class BANNER_Matching_Card : public GuidePage {
   }
 
   void OnClickAds() {
-    const ADS_INFO* row = DataManager::get().GetAdsInfo(advert);
+    const ADS_INFO* row = tables().GetAdsInfo(advert);
     if (!row || board().remainCount >= 1) return;
     if (!AdsManager::CanAds(advert)) return PopupManager::ShowToastID("ad_retry_alert_desc");
     AdsManager::watch(*this, advert, [this](const auto&) { UpdateAdsOrMatchCardCount(); }, row->value);
@@ -189,7 +192,7 @@ class BANNER_Matching_Card : public GuidePage {
     const std::array<int32_t, 2> pair = selectedId_;
     const int32_t state = isReward ? Slot::MATCHING_CARD_SLOT_REWARDED : Slot::MATCHING_CARD_SLOT_CLOSE;
     for (const int32_t slot : pair) board().state[slot] = state;
-    const auto* row = DataManager::get().GetMatchCardRewardInfo(board().cardIds[pair[0]]);
+    const auto* row = tables().GetMatchCardRewardInfo(board().cardIds[pair[0]]);
     if (isReward && row)
       util::ShowRewardToastAlphaUsedText(
           text::of("mc_success") + ' ' + StringManager::Instance().GetItemCountString(row->rewardInfo, false),
@@ -202,7 +205,10 @@ class BANNER_Matching_Card : public GuidePage {
     co_await isOpen;
     for (const int32_t slot : pair) {
       cards_[slot]->State = state;
-      isReward ? cards_[slot]->succeed() : void(cards_[slot]->play(turnsBack));
+      if (isReward)
+        cards_[slot]->succeed();
+      else
+        cards_[slot]->play(turnsBack);
     }
     SoundManager::PlayEffect(isReward ? "matchcard_sucess" : "matchcard_fail");
     Clear();
@@ -210,7 +216,7 @@ class BANNER_Matching_Card : public GuidePage {
 
   Routine ShowFirstRewardPopup() {
     co_await engine::seconds(1);
-    const REWARD_ITEM_INFO* prize = DataManager::get().GetMatchCardFirstRewardInfo();
+    const REWARD_ITEM_INFO* prize = tables().GetMatchCardFirstRewardInfo();
     if (!prize) co_return;
     const auto shown = PopupManager::ShowPopupEx(
         {.popupType = PopupType::COMPLETE_REWARD_INFO, .arg = RewardAlertArg{.reward = *prize}});

@@ -32,7 +32,7 @@ bool isOver(int64_t time) { return time < TimeManager::GetCurrentUTCTime(); }
 
 Rewards rewardsOf(int32_t type) {
   Rewards rows;
-  for (const UPDOWN_REWARD_INFO& row : DataManager::get().UpdownRewards.find(type)) rows.push_back(&row);
+  for (const UPDOWN_REWARD_INFO& row : tables().UpdownRewards.find(type)) rows.push_back(&row);
   std::ranges::stable_sort(rows, {}, &UPDOWN_REWARD_INFO::_successTimes);
   return rows;
 }
@@ -95,6 +95,11 @@ class BANNER_Updown : public GuidePage {
     refresh_ = start(CoRefresh(isImmediate, won));
   }
 
+  static UpDownState hintFor(int32_t pick) {
+    if (pick == state()._targetValue) return Success;
+    return pick > state()._targetValue ? ResultDown : ResultUp;
+  }
+
   UpDownState display() const {
     if (state()._isReward) return Success;
     if (state()._beforeValue < 1) return hasNumbers() ? Select : Ready;
@@ -112,6 +117,13 @@ class BANNER_Updown : public GuidePage {
   }
   engine::Pending play(size_t slot, const char* clip) {
     return goNumbers_[slot]->getOrAdd<engine::ClipPlayer>().run(clip);
+  }
+  void turnBack(size_t slot, bool isImmediate) {
+    setNumber(slot, "");
+    if (isImmediate)
+      play(slot, "number_first_ani");
+    else
+      play(slot, int(slot) == selectIndex_ ? "number_select_back_ani" : "number_not_select_back_ani");
   }
   engine::Pending turnUp(size_t slot) {
     setNumber(slot, std::to_string(state()._diceValue[slot]));
@@ -146,10 +158,7 @@ class BANNER_Updown : public GuidePage {
     switch (shown) {
       case Ready:
         mark(false);
-        for (size_t slot = 0; slot < goNumbers_.size(); ++slot) {
-          setNumber(slot, "");
-          play(slot, "number_first_ani");
-        }
+        for (size_t slot = 0; slot < goNumbers_.size(); ++slot) turnBack(slot, true);
         break;
       case Select:
         for (size_t slot = 0; slot < goNumbers_.size(); ++slot) {
@@ -161,14 +170,10 @@ class BANNER_Updown : public GuidePage {
       case ResultUp:
       case ResultDown:
         for (size_t slot = 0; slot < goNumbers_.size(); ++slot) {
-          if (hasNumbers()) {
+          if (hasNumbers())
             turnUp(slot);
-            continue;
-          }
-          setNumber(slot, "");
-          play(slot, isImmediate                 ? "number_first_ani"
-                     : int(slot) == selectIndex_ ? "number_select_back_ani"
-                                                 : "number_not_select_back_ani");
+          else
+            turnBack(slot, isImmediate);
         }
         mark(hasNumbers());
         break;
@@ -183,7 +188,7 @@ class BANNER_Updown : public GuidePage {
     selectIndex_ = -1;
   }
 
-  // The server may take a while to throw a new number: it is not asked without a pause.
+  // The server may take a while to choose a new number. Asked for the same end again, it is left a pause.
   Routine askAgain() {
     if (std::exchange(askedFor_, state()._resetTime) == state()._resetTime) co_await engine::seconds(5);
     NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO();
@@ -214,8 +219,8 @@ class BANNER_Updown : public GuidePage {
   Routine CoSelectNum(int32_t slot) {
     selectIndex_ = slot;
     mark(false);
-    const int32_t pick = state()._diceValue[slot], target = state()._targetValue;
-    const UpDownState hint = pick > target ? ResultDown : pick < target ? ResultUp : Success;
+    const int32_t pick = state()._diceValue[slot];
+    const UpDownState hint = hintFor(pick);
     showStatus(hint, pick);
     goStatus_[hint]->getOrAdd<engine::ClipPlayer>().play("updown_info_in");
     SoundManager::PlayEffect(hint == Success ? "FX_dice_Fantastic" : "FX_dice_good");
@@ -280,7 +285,10 @@ class POPUP_popup_updown_reward_alert : public PopupWith<Won> {
  private:
   void OnButton_btn_ok() {
     if (const auto action = _PopupInfo.okAction) action();
-    _PopupInfo.isImmediately ? PopupManager::ClosePopupExImmediately(&object()) : Close();
+    if (_PopupInfo.isImmediately)
+      PopupManager::ClosePopupExImmediately(&object());
+    else
+      Close();
   }
 
   BoundList<engine::Object> rewards_{this, "rewards/reward_{1..2}"},

@@ -6,8 +6,8 @@
 #include "engine/clip.h"
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"
+#include "items/owned/mailbox.h"
 #include "missions/guide/connect_reward.h"
-#include "missions/guide/hero.h"
 #include "missions/shared/guide_page.h"
 #include "net/messages/attendance.h"
 #include "text/string_manager.h"
@@ -45,9 +45,9 @@ class BANNER_GUIDE_CONNECT : public GuidePage {
       icons_{this, "step_0{1..4}/PI_ICON"}, goComplete_{this, "step_0{1..4}/complete"},
       goBlockOn_{this, "step_0{1..4}/img_block_on"}, goBlockOff_{this, "step_0{1..4}/img_block_off"};
   BoundList<widget::Label> numLabel_{this, "step_0{1..4}/num"}, timeLabel_{this, "step_0{1..4}/time"};
-  Bound<widget::Label> time_{this, "label_time"}, remainTImeTitleLabel_{this, "label_time/label_title"};
+  Bound<widget::Label> time_{this, "label_time"}, remainTimeTitleLabel_{this, "label_time/label_title"};
   Bound<engine::Object> goCheck_{this, "check"};
-  int32_t currentProgress = 0;
+  int32_t reached_ = 0;
   bool isClaiming_ = false;
 };
 const GuidePageClass<BANNER_GUIDE_CONNECT> page{Define::USER_GUIDE_POPUP::CONNECT_REWARD,
@@ -74,7 +74,7 @@ void Page::UpdateProgress() {
   goCheck_->setActive(false);
   for (const auto& line : goLineOnArray_) line->setActive(false);
   for (int step = 0; step < steps; ++step) {
-    const bool isReached = step < currentProgress;
+    const bool isReached = step < reached_;
     goBlockOn_[step]->setActive(isReached && !isComplete(step));
     goBlockOff_[step]->setActive(isReached && isComplete(step));
     goComplete_[step]->setActive(isReached && isComplete(step));
@@ -83,21 +83,21 @@ void Page::UpdateProgress() {
   }
 }
 
-// The steps light up by themselves, and a new day closes the guide. A step that the day's end comes before is
-// no longer announced.
+// The steps light up by themselves, and a new day closes the guide. A step that can't be reached before the
+// day ends is no longer announced.
 engine::Routine Page::watch() {
-  currentProgress = connectReward().reached();
+  reached_ = connectReward().reached();
   UpdateProgress();
-  for (;; co_await engine::seconds(0.2)) {
-    if (const int32_t reached = connectReward().reached(); reached != currentProgress) {
-      currentProgress = reached;
+  while (true) {
+    if (const int32_t reached = connectReward().reached(); reached != reached_) {
+      reached_ = reached;
       SoundManager::PlayEffect("FX_Goods_Equip");
       UpdateProgress();
     }
     const int64_t left = connectReward().untilNext(), reset = connectReward().info.nextResetTime;
     const int64_t untilReset = std::max<int64_t>(0, reset - TimeManager::GetCurrentUTCTime());
     const bool comesToday = left > 0 && (reset < 1 || left < untilReset);
-    remainTImeTitleLabel_->setText(
+    remainTimeTitleLabel_->setText(
         text::of(comesToday ? "Access_time_reward_timeleft" : "Access_time_reward_end"));
     time_->setText(Countdown::daysOrClock(comesToday ? left : untilReset));
     if (reset > 0 && untilReset < 1) {
@@ -105,13 +105,14 @@ engine::Routine Page::watch() {
       guide().Close();
       co_return;
     }
+    co_await engine::seconds(0.2);
   }
 }
 
 engine::Routine Page::SendPacket() {
   isClaiming_ = true;
   std::vector<int> claimed;
-  for (int step = 0; step < std::min<int>(steps, currentProgress); ++step)
+  for (int step = 0; step < std::min<int>(steps, reached_); ++step)
     if (!isComplete(step)) claimed.push_back(step);
   if (co_await reply<P_GC_USER_CONNECT_KEEP_REWARD>(NetworkProcess::Send_CG_USER_CONNECT_KEEP_REWARD())) {
     stop("watch");
@@ -123,7 +124,7 @@ engine::Routine Page::SendPacket() {
       goBlockOff_[step]->setActive(true);
       goBlockOn_[step]->setActive(false);
     }
-    guide::refreshMail();
+    NetworkProcess::Send_CG_USER_MAIL_LIST();
     guide().RefreshMark();
   }
   isClaiming_ = false;

@@ -9,7 +9,7 @@
 struct CONNECT_REWARD_INFO;
 
 struct ConnectReward {
-  USER_CONNECT_KEEP_REWARD info;  // as it was told; the seconds since then are the clock's
+  USER_CONNECT_KEEP_REWARD info;  // as it was told; elapsed() adds the time since then
 
   int64_t elapsed() const;
   std::vector<const CONNECT_REWARD_INFO*> steps() const;  // of this kind of player, as they hold now

@@ -8,7 +8,7 @@
 #include "engine/world.h"
 #include "items/icons/alltype_icon.h"
 #include "items/item_info.h"
-#include "missions/guide/hero.h"
+#include "items/owned/mailbox.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
@@ -25,20 +25,26 @@ constexpr const char* rowTemplate = "Prefab/LOBBY_POPUP_BLACK_MARKET_LIST";
 constexpr const char *stampClip = "lobby_popup_black_market_stamp",
                      *resetClip = "lobby_popup_black_market_reset";
 
-const USER_PRIVILEGE_INFO& own() { return GameGlobal::Instance().privilegeInfo; }
+const USER_PRIVILEGE_INFO& own() { return global().privilegeInfo; }
 
 REWARD_ITEM_INFO rewardOf(const DROP_REWARD_TABLE& row) {
   return {row.reward_itemtype, row.reward_iteminfo, row.reward_iteminfo_value, row.mail_nickname_index,
           row.mail_message_index};
 }
 
-std::string dropPicture() {
-  return "Sprite" + DataManager::get()._drop_reward_ui_info->ui_display_resource.str();
-}
+std::string dropPicture() { return "Sprite" + tables()._drop_reward_ui_info->ui_display_resource.str(); }
 
 void playOn(Object& object, std::string_view clip) {
   if (const auto player = object.get<engine::ClipPlayer>(); player && !player->playing(clip))
     player->play(clip);
+}
+
+// Scrolls to the last reward that was reached.
+void scrollToReached(auto& rows, int64_t reached) {
+  size_t last = 0;
+  for (size_t i = 0; i < rows.size(); ++i)
+    if (rows[i].limit_value <= reached) last = i;
+  if (!rows.empty()) rows.scrollTo(last);
 }
 
 // A reward of either track.
@@ -46,35 +52,35 @@ class RewardUnit : public ListRow<DROP_REWARD_TABLE> {
  public:
   void Show(const DROP_REWARD_TABLE& row) override {
     const REWARD_ITEM_INFO reward = rewardOf(row);
-    ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*alltype_icon);
+    ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*icon_);
     icon.Initialize(reward);
     icon.OffBtnView();
-    dropicon->setPath(dropPicture());
-    achieveValue->setText(std::to_string(row.limit_value));
-    rewardTitle->setText(StringManager::Instance().GetItemCountString(reward, false));
-    btnView->setActive(util::IsPackage(reward) != util::PACKAGE_TYPE::NONE);
-    items::onTap(*btnView, *this, [reward] { util::OnPackageOrItemGetInfo(reward); });
+    dropIcon_->setPath(dropPicture());
+    limit_->setText(std::to_string(row.limit_value));
+    title_->setText(StringManager::Instance().GetItemCountString(reward, false));
+    viewButton_->setActive(util::IsPackage(reward) != util::PACKAGE_TYPE::NONE);
+    items::onTap(*viewButton_, *this, [reward] { util::OnPackageOrItemGetInfo(reward); });
   }
   void VisibleCompleteIcon(bool on) {
-    complete->setActive(false);
-    complete->setActive(on);
-    effectStamp->setActive(false);
+    complete_->setActive(false);
+    complete_->setActive(on);
+    effectStamp_->setActive(false);
   }
   void CompleteReward() {
     SoundManager::PlayEffect("FX_Goods_Equip");
     playOn(object(), stampClip);
-    effectStamp->setActive(true);
+    effectStamp_->setActive(true);
   }
   void ResetReward() {
     playOn(object(), resetClip);
-    effectStamp->setActive(false);
+    effectStamp_->setActive(false);
   }
 
  private:
-  Bound<Object> complete{this, "complete"}, effectStamp{this, "eff_black_market_stamp"},
-      btnView{this, "btn_view"}, alltype_icon{this, "PI_ALLTYPE"};
-  Bound<widget::Texture> dropicon{this, "Label/icon_pearl"};
-  Bound<widget::Label> achieveValue{this, "Label"}, rewardTitle{this, "club_reward"};
+  Bound<Object> complete_{this, "complete"}, effectStamp_{this, "eff_black_market_stamp"},
+      viewButton_{this, "btn_view"}, icon_{this, "PI_ALLTYPE"};
+  Bound<widget::Texture> dropIcon_{this, "Label/icon_pearl"};
+  Bound<widget::Label> limit_{this, "Label"}, title_{this, "club_reward"};
 };
 const TemplateClass<RewardUnit> unit{"DropRewardUnit", "LOBBY_POPUP_BLACK_MARKET_LIST"};
 
@@ -83,8 +89,8 @@ class POPUP_lobby_popup_drop_reward : public POPUP_Base {
   void OnInitialized() override;
 
  private:
-  const auto& repeatRows() const { return DataManager::get()._repeat_drop_reward; }
-  const auto& accrueRows() const { return DataManager::get()._accrue_drop_reward; }
+  const auto& repeatRows() const { return tables()._repeat_drop_reward; }
+  const auto& accrueRows() const { return tables()._accrue_drop_reward; }
   const DROP_REWARD_TABLE* GetAccrueRewardInfo(int64_t count) const;
   int64_t cycleLength() const;
   int64_t nextLimit(int64_t reached) const;
@@ -94,33 +100,32 @@ class POPUP_lobby_popup_drop_reward : public POPUP_Base {
   Routine restartCycle();
   Routine CompleteAccrue();
   void markReached(int64_t reached);
-  void center(int64_t limit);
-  void SetValueLabel(int64_t cur_value, int64_t limit_value) {
-    repeat_value_label->setText(text::format("[ffd75f]{0}[-][ffffff]/{1}[-]", cur_value, limit_value));
+  Routine appeared();
+  void SetValueLabel(int64_t value, int64_t limit) {
+    repeatValueLabel_->setText(text::format("[ffd75f]{0}[-][ffffff]/{1}[-]", value, limit));
   }
   void CheckAccrueRewardComplete();
   void SetAccrueRewardInfo(int64_t accrueCount);
-  void SkipRepeatRewardGauge() { isSkip = true; }
+  void SkipRepeatRewardGauge() { isSkipping_ = true; }
   void OnButton_btn_close();
   void OnButton_btn_show_accrue_reward_list();
   void OnButton_btn_detail_reward_info();
 
-  Bound<widget::Label> drop_type_label{this, "Label"}, period_label{this, "period_Label"},
-      repeat_value_label{this, "Repeat/progress/Label"},
-      accrue_reward_value_label{this, "Accure/reward_info/Label"},
-      reward_name_label{this, "Accure/reward_info/bg/text"};
-  Bound<widget::Texture> drop_icon{this, "Label/icon_pearl"},
-      accrue_drop_icon{this, "Accure/reward_info/Label/icon_pearl"},
-      repeat_drop_icon{this, "Repeat/progress/icon_pearl"};
-  Bound<widget::ProgressBar> repeat_progressbar{this, "Repeat/progress"};
-  Rows<RewardUnit> repeat_units{this, "Repeat/ScrollView_repeat", rowTemplate};
-  Bound<Object> eff_repeat_progress{this, "Repeat/progress/eff_black_market_progress"},
-      eff_repeat_progress_complete{this, "Repeat/progress/eff_black_market_progress_complete"},
-      accrue_btn_view{this, "Accure/btn_view"}, accrue_reward_item{this, "Accure/reward_info/PI_ALLTYPE"},
-      accrue_complete_ani{this, "Accure/complete_ani"}, list_{this, "btn_on"};
+  Bound<widget::Label> totalLabel_{this, "Label"}, periodLabel_{this, "period_Label"},
+      repeatValueLabel_{this, "Repeat/progress/Label"}, accrueValueLabel_{this, "Accure/reward_info/Label"},
+      rewardNameLabel_{this, "Accure/reward_info/bg/text"};
+  Bound<widget::Texture> dropIcon_{this, "Label/icon_pearl"},
+      accrueDropIcon_{this, "Accure/reward_info/Label/icon_pearl"},
+      repeatDropIcon_{this, "Repeat/progress/icon_pearl"};
+  Bound<widget::ProgressBar> repeatProgress_{this, "Repeat/progress"};
+  Rows<RewardUnit> repeatUnits_{this, "Repeat/ScrollView_repeat", rowTemplate};
+  Bound<Object> progressEffect_{this, "Repeat/progress/eff_black_market_progress"},
+      progressCompleteEffect_{this, "Repeat/progress/eff_black_market_progress_complete"},
+      accrueViewButton_{this, "Accure/btn_view"}, accrueReward_{this, "Accure/reward_info/PI_ALLTYPE"},
+      accrueStamp_{this, "Accure/complete_ani"}, list_{this, "btn_on"};
 
   int64_t reached_ = 0;  // in the running round; rewards up to there are stamped
-  bool isSkip = false, isRunning_ = false;
+  bool isSkipping_ = false, isRunning_ = false;
 };
 const Popup<POPUP_lobby_popup_drop_reward> popup{"POPUP_lobby_popup_drop_reward"};
 using Drops = POPUP_lobby_popup_drop_reward;
@@ -129,20 +134,20 @@ void Drops::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&Drops::OnButton_btn_close, "x_button");
   items::onTap(*list_, *this, [this] { OnButton_btn_show_accrue_reward_list(); });
-  items::onTap(*accrue_btn_view, *this, [this] { OnButton_btn_detail_reward_info(); });
-  for (const auto& icon : {&drop_icon, &repeat_drop_icon, &accrue_drop_icon}) (*icon)->setPath(dropPicture());
-  drop_type_label->setText(std::to_string(own().dropreward_accrue_value));
-  period_label->setText(text::of(DataManager::get()._drop_reward_ui_info->period.view()));
-  eff_repeat_progress->setActive(false), eff_repeat_progress_complete->setActive(false);
+  items::onTap(*accrueViewButton_, *this, [this] { OnButton_btn_detail_reward_info(); });
+  for (const auto& icon : {&dropIcon_, &repeatDropIcon_, &accrueDropIcon_}) (*icon)->setPath(dropPicture());
+  totalLabel_->setText(std::to_string(own().dropreward_accrue_value));
+  periodLabel_->setText(text::of(tables()._drop_reward_ui_info->period.view()));
+  progressEffect_->setActive(false), progressCompleteEffect_->setActive(false);
 
   const int64_t before =
       std::max<int64_t>(0, own().dropreward_accrue_value - lobbyState().gainDropRewardCount);
   reached_ = cycleLength() > 0 ? before % cycleLength() : before;
-  repeat_units.decorate = [this](RewardUnit& row) {
+  repeatUnits_.decorate = [this](RewardUnit& row) {
     row.VisibleCompleteIcon(row.item().limit_value <= reached_);
   };
-  repeat_units.set({repeatRows().begin(), repeatRows().end()});
-  center(reached_);
+  repeatUnits_.set({repeatRows().begin(), repeatRows().end()});
+  scrollToReached(repeatUnits_, reached_);
   start(CoProgressBar());
   CheckAccrueRewardComplete();
 }
@@ -157,24 +162,21 @@ int64_t Drops::nextLimit(int64_t reached) const {
   return 0;
 }
 
-void Drops::center(int64_t limit) {
-  size_t last = 0;
-  for (size_t i = 0; i < repeat_units.size(); ++i)
-    if (repeat_units[i].limit_value <= limit) last = i;
-  if (!repeat_units.empty()) repeat_units.scrollTo(last);
+Routine Drops::appeared() {
+  const auto appearing = object().get<engine::ClipPlayer>();
+  co_await engine::until([=] { return !appearing || !appearing->playing("common_popup_in"); });
 }
 
 // The gauge runs from the drops before the last match to those after it, and stamps what it passes.
 Routine Drops::CoProgressBar() {
   int64_t gained = std::abs(lobbyState().gainDropRewardCount);
   int64_t position = reached_;
-  const auto appearing = object().get<engine::ClipPlayer>();
   if (nextLimit(position) == 0) co_return;
   isRunning_ = true;
   SetValueLabel(position, nextLimit(position));
-  repeat_progressbar->setValue(float(position) / float(nextLimit(position)));
-  co_await engine::until([=] { return !appearing || !appearing->playing("common_popup_in"); });
-  eff_repeat_progress->setActive(gained > 0);
+  repeatProgress_->setValue(float(position) / float(nextLimit(position)));
+  co_await appeared();
+  progressEffect_->setActive(gained > 0);
   for (;;) {
     const int64_t limit = nextLimit(position), target = std::min(limit, position + gained);
     gained -= target - position;
@@ -182,26 +184,26 @@ Routine Drops::CoProgressBar() {
     position = target;
     if (target < limit) break;
     markReached(limit);
-    co_await engine::seconds(isSkip ? 0.1 : 0.6);
+    co_await engine::seconds(isSkipping_ ? 0.1 : 0.6);
     if (limit == cycleLength()) {
       co_await restartCycle();
       position = 0;
     }
     if (gained == 0) break;
-    repeat_progressbar->setValue(0);
+    repeatProgress_->setValue(0);
   }
-  eff_repeat_progress->setActive(false), eff_repeat_progress_complete->setActive(false);
+  progressEffect_->setActive(false), progressCompleteEffect_->setActive(false);
   SetValueLabel(own().dropreward_repeat_value, nextLimit(position));
-  repeat_progressbar->setValue(float(position) / float(nextLimit(position)));
+  repeatProgress_->setValue(float(position) / float(nextLimit(position)));
   isRunning_ = false;
 }
 
 Routine Drops::fill(int64_t to, int64_t limit) {
   const float target = float(to) / float(limit);
-  for (float value = repeat_progressbar->value(); value < target; co_await engine::nextFrame()) {
-    const float barsPerSecond = isSkip ? 5 : 0.5F;
+  for (float value = repeatProgress_->value(); value < target; co_await engine::nextFrame()) {
+    const float barsPerSecond = isSkipping_ ? 5 : 0.5F;
     value = std::min(target, value + barsPerSecond * engine::World::current().time.frame);
-    repeat_progressbar->setValue(value);
+    repeatProgress_->setValue(value);
     SetValueLabel(int64_t(value * float(limit)), limit);
   }
   SetValueLabel(to, limit);
@@ -209,20 +211,20 @@ Routine Drops::fill(int64_t to, int64_t limit) {
 
 void Drops::markReached(int64_t reached) {
   reached_ = reached;
-  for (size_t i = 0; i < repeat_units.size(); ++i)
-    if (repeat_units[i].limit_value == reached) {
-      repeat_units.scrollTo(i);
-      if (const auto row = repeat_units.row(i)) row->CompleteReward();
+  for (size_t i = 0; i < repeatUnits_.size(); ++i)
+    if (repeatUnits_[i].limit_value == reached) {
+      repeatUnits_.scrollTo(i);
+      if (const auto row = repeatUnits_.row(i)) row->CompleteReward();
     }
-  eff_repeat_progress_complete->setActive(true);
+  progressCompleteEffect_->setActive(true);
 }
 
 Routine Drops::restartCycle() {
   reached_ = 0;
-  for (size_t i = 0; i < repeat_units.size(); ++i)
-    if (const auto row = repeat_units.row(i)) row->ResetReward();
+  for (size_t i = 0; i < repeatUnits_.size(); ++i)
+    if (const auto row = repeatUnits_.row(i)) row->ResetReward();
   co_await engine::seconds(1);
-  if (!repeat_units.empty()) repeat_units.scrollTo(0);
+  if (!repeatUnits_.empty()) repeatUnits_.scrollTo(0);
 }
 
 // --- the ladder
@@ -237,10 +239,10 @@ const DROP_REWARD_TABLE* Drops::GetAccrueRewardInfo(int64_t count) const {
 void Drops::CheckAccrueRewardComplete() {
   const int64_t now = own().dropreward_accrue_value, before = now - lobbyState().gainDropRewardCount;
   const DROP_REWARD_TABLE* target = GetAccrueRewardInfo(before);
-  accrue_complete_ani->setActive(false);
+  accrueStamp_->setActive(false);
   if (!target) return;
   if (now >= (accrueRows().end() - 1)->limit_value) {
-    accrue_complete_ani->setActive(true);
+    accrueStamp_->setActive(true);
     SetAccrueRewardInfo(now);
   } else if (before < target->limit_value && target->limit_value <= now) {
     start(CompleteAccrue());
@@ -252,21 +254,20 @@ void Drops::CheckAccrueRewardComplete() {
 void Drops::SetAccrueRewardInfo(int64_t accrueCount) {
   const DROP_REWARD_TABLE* row = GetAccrueRewardInfo(accrueCount);
   const REWARD_ITEM_INFO reward = rewardOf(*row);
-  accrue_reward_value_label->setText(std::to_string(row->limit_value));
-  reward_name_label->setText(StringManager::Instance().GetItemCountString(reward, false));
-  ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*accrue_reward_item);
+  accrueValueLabel_->setText(std::to_string(row->limit_value));
+  rewardNameLabel_->setText(StringManager::Instance().GetItemCountString(reward, false));
+  ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*accrueReward_);
   icon.Initialize(reward);
   icon.OffBtnView();
-  accrue_btn_view->setActive(util::IsPackage(reward) != util::PACKAGE_TYPE::NONE);
+  accrueViewButton_->setActive(util::IsPackage(reward) != util::PACKAGE_TYPE::NONE);
 }
 
 Routine Drops::CompleteAccrue() {
   SetAccrueRewardInfo(own().dropreward_accrue_value - lobbyState().gainDropRewardCount);
-  const auto appearing = object().get<engine::ClipPlayer>();
-  co_await engine::until([=] { return !appearing || !appearing->playing("common_popup_in"); });
-  accrue_complete_ani->setActive(true);
-  co_await util::WaitAnimation(accrue_complete_ani, stampClip);
-  playOn(*accrue_complete_ani, resetClip);
+  co_await appeared();
+  accrueStamp_->setActive(true);
+  co_await util::WaitAnimation(accrueStamp_, stampClip);
+  playOn(*accrueStamp_, resetClip);
   SetAccrueRewardInfo(own().dropreward_accrue_value);
 }
 
@@ -274,10 +275,10 @@ Routine Drops::CompleteAccrue() {
 
 // The first press only hurries.
 void Drops::OnButton_btn_close() {
-  if (isRunning_ && !isSkip) return SkipRepeatRewardGauge();
+  if (isRunning_ && !isSkipping_) return SkipRepeatRewardGauge();
   lobbyState().gainDropRewardCount = 0;
   lobbyState().needDropRewardPopup = false;
-  guide::refreshMail();
+  NetworkProcess::Send_CG_USER_MAIL_LIST();
   Close();
 }
 
@@ -289,7 +290,7 @@ void Drops::OnButton_btn_show_accrue_reward_list() {
 void Drops::OnButton_btn_detail_reward_info() {
   const DROP_REWARD_TABLE* row = GetAccrueRewardInfo(own().dropreward_accrue_value);
   if (!row || util::IsPackage(rewardOf(*row)) == util::PACKAGE_TYPE::NONE) return;
-  eff_repeat_progress->setActive(false), eff_repeat_progress_complete->setActive(false);
+  progressEffect_->setActive(false), progressCompleteEffect_->setActive(false);
   util::OnPackageOrItemGetInfo(rewardOf(*row));
 }
 
@@ -304,12 +305,9 @@ class POPUP_lobby_popup_drop_reward_accure : public POPUP_Base {
     rows_.decorate = [reached](RewardUnit& row) {
       row.VisibleCompleteIcon(row.item().limit_value <= reached);
     };
-    const auto& rows = DataManager::get()._accrue_drop_reward;
+    const auto& rows = tables()._accrue_drop_reward;
     rows_.set({rows.begin(), rows.end()});
-    size_t last = 0;
-    for (size_t i = 0; i < rows_.size(); ++i)
-      if (rows_[i].limit_value <= reached) last = i;
-    if (!rows_.empty()) rows_.scrollTo(last);
+    scrollToReached(rows_, reached);
   }
 
  private:

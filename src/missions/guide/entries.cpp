@@ -65,7 +65,7 @@ bool fitsItsKind(const Web& entry) {
   }
 }
 
-// `entry` may get other dates.
+// Also sets the dates of an event's entry.
 bool IsAddGuidePopUp(Web& entry, const std::vector<Entry>& listed) {
   const auto isListed = [&](const Entry& other) { return other.bannerGroup == entry.bannerGroup; };
   return isForPlayer(entry) && isInTime(entry.startDate, entry.endDate) && isForUserType(entry) &&
@@ -98,7 +98,7 @@ void addWebEntries(std::vector<Entry>& listed) {
 void AddGooglePlayPointData(std::vector<Entry>& listed) {
   constexpr int32_t googlePlay = 1;
   if (Brevant::TesslyInfoSettings::TESSLY_CLIENT_SDK_MARKET != googlePlay) return;
-  for (const GOOGLE_PLAY_POINT_DATA& row : DataManager::get()._listGooglePlayPointData)
+  for (const GOOGLE_PLAY_POINT_DATA& row : tables()._listGooglePlayPointData)
     if (hasUrl(row) && row.startDate <= now() && now() < row.endDate)
       listed.insert(listed.begin(), {row, row.bannerPath});
 }
@@ -115,7 +115,7 @@ void AddAttendanceInfo(std::vector<Entry>& listed) {
 }
 
 bool canDrawForPoints() {
-  const auto& rows = DataManager::get()._listGPGachaInfo;
+  const auto& rows = tables()._listGPGachaInfo;
   const auto first = rows.begin();
   const USER_GPGACHA_INFO& own = eventStates().UserGPGachaInfo;
   const bool canDraw = first != rows.end() && global().WalletInfo.social_value >= first->_sellValue &&
@@ -195,7 +195,7 @@ int32_t GetCurrentRPSChallenge() {
   const USER_RPS_INFO& own = userRPSInfo();
   const int64_t gathered = own.accumulateSecond + now() - own.lastAccumulateTime;
   int32_t challenges = 0;
-  for (const RPS_CONST_INFO& row : DataManager::get()._listRPSConstInfo)
+  for (const RPS_CONST_INFO& row : tables()._listRPSConstInfo)
     if (row._time <= gathered) challenges += row._count;
   return challenges - own.runCount;
 }
@@ -229,7 +229,7 @@ bool hasNews(const Web& entry) {
 
 namespace {
 
-// The lobby's mark looks at all that the web services tell, whatever the list leaves out.
+// The lobby's mark counts every entry that the web services send, also those that the guide does not list.
 bool makesLobbyMark(const Web& entry) {
   if (!isForPlayer(entry)) return false;
   if (entry.naviType == Kind::ITEM_MISSION_REWARD) {

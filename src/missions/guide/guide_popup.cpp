@@ -1,7 +1,6 @@
 // The event guide: what runs now for this player on the left, a page for the chosen entry on the right.
 #include "app/device_checks.h"
 #include "app/event_states.h"
-#include "app/game_global.h"
 #include "app/web_data_manager.h"
 #include "commerce/adverts/spot_ads.h"
 #include "core/time_manager.h"
@@ -102,9 +101,9 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host
     Bound<engine::Object> object;
   };
 
-  void hear();
+  void listenToMessages();
   template <class Message>
-  void marks() {
+  void refreshMarkOn() {
     on<Message>(*this, [this](const Message&) { RefreshMark(); });
   }
   void MakeGridList();
@@ -113,8 +112,9 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host
   engine::Routine refreshAt(int64_t time);
   std::optional<size_t> lastOf(int32_t naviType) const;
 
-  void showAsked(size_t index);  // which may be out of sight
+  void showAsked(size_t index);  // scrolls there first
   void SetInfo(size_t index);
+  static void markGroupSeen(int32_t bannerGroup);
   void hideBanner();
   void showBanner(const Entry& entry);
   void showPage(const Entry& entry);
@@ -148,7 +148,7 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base, public GuidePage::Host
   int32_t selectUserGuidePopupType_ = none;
   size_t selectedIndex_ = 0;
   engine::Ref<GuidePage> page_;  // shown now
-  bool hasSelection_ = false, isShowConnectReward = false, isReceiveConnectReward_ = false;
+  bool hasSelection_ = false, isConnectRewardKnown_ = false, isReceiveConnectReward_ = false;
   engine::RoutineHandle refresh_, waiting_;
 };
 const Popup<POPUP_lobby_popup_banner_guide> popup{"POPUP_lobby_popup_banner_guide"};
@@ -171,7 +171,7 @@ void Guide::OnInitialized() {
   gridReuse_.decorate = [this](LOBBY_POPUP_BANNER_GUIDE_LIST& row) {
     row.SetSelect(hasSelection_ && row.index() == int(selectedIndex_));
   };
-  hear();
+  listenToMessages();
   MakeGridList();
   askForConnectReward();
   showList();
@@ -181,13 +181,13 @@ void Guide::OnInitialized() {
 }
 
 // Pages hear their own messages; what concerns the list and its marks is heard here, after them.
-void Guide::hear() {
+void Guide::listenToMessages() {
   on<P_GC_USER_CONNECT_KEEP_REWARD>(*this, [this](const P_GC_USER_CONNECT_KEEP_REWARD&) {
     isReceiveConnectReward_ = true;
     RefreshMark();
   });
   on<P_GC_USER_CONNECT_KEEP_REWARD_INFO>(*this, [this](const P_GC_USER_CONNECT_KEEP_REWARD_INFO&) {
-    isShowConnectReward = true;
+    isConnectRewardKnown_ = true;
     RefreshMark();
   });
   // These come unasked as well, and must not take away the page of somebody who has no such entry.
@@ -197,21 +197,21 @@ void Guide::hear() {
   on<P_GC_REFRESH_GP_GACHA_INFO>(*this, [this](const P_GC_REFRESH_GP_GACHA_INFO&) {
     if (lastOf(Kind::GP_GACHA)) RefreshList(Kind::GP_GACHA);
   });
-  marks<P_GC_REWARD_USER_MISSION>();
-  marks<P_GC_USE_WEEK_STAMP>();
-  marks<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>();
-  marks<P_GC_USE_MEMBERSHIP_STAMP>();
-  marks<P_GC_REFRESH_MATCHING_CARD_INFO>();
-  marks<P_GC_MATCHING_CARD_RUN>();
-  marks<P_GC_LUCKY_DRAW_RUN>();
-  marks<P_GC_LUCKY_DRAW_REWARD>();
-  marks<P_GC_PLAY_RPS>();
-  marks<P_GC_REFRESH_RPS_INFO>();
-  marks<P_GC_GP_GACHA_RUN>();
-  marks<P_GC_GP_GACHA_TOKEN_REWARD>();
-  marks<P_GC_REFRESH_STEPPING_STONE_INFO>();
-  marks<P_GC_STEPPING_STONE_RUN>();
-  marks<P_GC_UP_DOWN_SELECT>();
+  refreshMarkOn<P_GC_REWARD_USER_MISSION>();
+  refreshMarkOn<P_GC_USE_WEEK_STAMP>();
+  refreshMarkOn<P_GC_USE_MONTH_STAMP_ATTEND_BONUS>();
+  refreshMarkOn<P_GC_USE_MEMBERSHIP_STAMP>();
+  refreshMarkOn<P_GC_REFRESH_MATCHING_CARD_INFO>();
+  refreshMarkOn<P_GC_MATCHING_CARD_RUN>();
+  refreshMarkOn<P_GC_LUCKY_DRAW_RUN>();
+  refreshMarkOn<P_GC_LUCKY_DRAW_REWARD>();
+  refreshMarkOn<P_GC_PLAY_RPS>();
+  refreshMarkOn<P_GC_REFRESH_RPS_INFO>();
+  refreshMarkOn<P_GC_GP_GACHA_RUN>();
+  refreshMarkOn<P_GC_GP_GACHA_TOKEN_REWARD>();
+  refreshMarkOn<P_GC_REFRESH_STEPPING_STONE_INFO>();
+  refreshMarkOn<P_GC_STEPPING_STONE_RUN>();
+  refreshMarkOn<P_GC_UP_DOWN_SELECT>();
 }
 
 // --- the list
@@ -241,7 +241,7 @@ void Guide::askForConnectReward() {
   if (std::ranges::none_of(told, [](const auto& entry) { return entry.naviType == Kind::CONNECT_REWARD; }) ||
       util::IsCheckAttendanceTime())
     return;
-  isShowConnectReward = false;
+  isConnectRewardKnown_ = false;
   NetworkProcess::Send_CG_USER_CONNECT_KEEP_REWARD_INFO();
 }
 
@@ -279,13 +279,17 @@ void Guide::SetInfo(size_t index) {
   showBanner(entry);
   goBtnDirectMove_->setActive(entry.naviType >= 0);
   guide::markSeen(entry);
-  if (const auto* group = entry.bannerGroup < 0
-                              ? nullptr
-                              : WebDataManager::instance().GetUserGuidePopupGroupList(entry.bannerGroup))
-    for (const USER_GUIDE_POPUP& other : *group) guide::markSeen(other);
+  markGroupSeen(entry.bannerGroup);
   gridReuse_.refresh();
   marksChanged()();
   showPage(entry);
+}
+
+void Guide::markGroupSeen(int32_t bannerGroup) {
+  if (bannerGroup < 0) return;
+  const auto* group = WebDataManager::instance().GetUserGuidePopupGroupList(bannerGroup);
+  if (!group) return;
+  for (const USER_GUIDE_POPUP& entry : *group) guide::markSeen(entry);
 }
 
 void Guide::hideBanner() {
@@ -297,10 +301,10 @@ void Guide::hideBanner() {
 
 void Guide::showBanner(const Entry& entry) {
   hideBanner();
-  const MISC_DISPLAY_IMAGE_INFO* image = entry.picture
-                                             ? nullptr
-                                             : WebDataManager::instance().GetDisplayImageInfo(
-                                                   WebDataManager::ImageType::UserGuidePopup, entry.bannerID);
+  const MISC_DISPLAY_IMAGE_INFO* image = nullptr;
+  if (!entry.picture)
+    image = WebDataManager::instance().GetDisplayImageInfo(WebDataManager::ImageType::UserGuidePopup,
+                                                           entry.bannerID);
   plain_->setActive(true);  // what lies behind a picture, and stands in for it
   plainTitle_->setText(text::of(entry.topText));
   texBanner_->object().setActive(entry.picture || image);
@@ -325,11 +329,11 @@ void Guide::showPage(const Entry& entry) {
     openPage(entry, root->object, entry.naviType);
 }
 
-// These two show what has to be asked for first.
+// The rewards for staying and the hidden number have to be asked for before their pages can show them.
 engine::Routine Guide::showWhenKnown(Entry entry) {
   const auto root = std::ranges::find(roots_, entry.naviType, &Root::naviType);
   if (entry.naviType == Kind::CONNECT_REWARD) {
-    co_await engine::until([this] { return isShowConnectReward; });
+    co_await engine::until([this] { return isConnectRewardKnown_; });
   } else if (eventStates().UserUpDownInfo._targetValue < 0) {
     if (!co_await reply<P_GC_REFRESH_UP_DOWN_INFO>(NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO())) co_return;
   }
@@ -367,7 +371,7 @@ void Guide::OnButton_btn_DirectMove() {
   if (!hasSelection_ || selectedIndex_ >= gridReuse_.size()) return;
   const Entry entry = gridReuse_[selectedIndex_];
   if (entry.naviType == Kind::URL_LINK || entry.naviType == Kind::URL_DIRECT_LINK) return openUrl(entry);
-  const ITEM_GET_PLACE_INFO* place = DataManager::get()._itemGetPlaceInfoMap.find(entry.naviType);
+  const ITEM_GET_PLACE_INFO* place = tables()._itemGetPlaceInfoMap.find(entry.naviType);
   if (place == nullptr)
     return engine::logError("Invalide ITEM_GET_PLACE_INFO key:" + std::to_string(entry.naviType));
   if (DirectMoveManager::ProcessCanMove(DirectMoveManager::Move(place->type)))

@@ -48,8 +48,8 @@ TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
   const int64_t now = TimeManager::GetCurrentUTCTime(), day = TimeManager::DAY_SEC;
   USER_LUCKY_DRAW_INFO& draws = eventStates().UserLuckyDrawInfo;
   const auto drawsEndIn = [&](int64_t seconds) {
-    GameGlobal::Instance().LuckyDrawSchedule._startTime = now - day;
-    GameGlobal::Instance().LuckyDrawSchedule._endTime = now + seconds;
+    global().LuckyDrawSchedule._startTime = now - day;
+    global().LuckyDrawSchedule._endTime = now + seconds;
     draws._remainCount = 0, draws._dailyReward = false;
   };
   using Entry = USER_GUIDE_POPUP;
@@ -222,7 +222,7 @@ TEST_F(Hands, ARefusalLeavesThePageUsable) {
 TEST_F(EventGuide, WhoRemembersTheBrokenStonesGetsAcross) {
   const size_t before = mails();
   openAt(Kind::STEPPING_STONE), picture("stones");
-  const USER_STEPPING_STONE_INFO& state = GameGlobal::Instance().UserSteppingStoneInfo;
+  const USER_STEPPING_STONE_INFO& state = global().UserSteppingStoneInfo;
   bool seenFall = false, seenStand = false;
   for (int jumps = 0; state._curStep != 13 && jumps < 60; ++jumps) {
     const int32_t left = (state._curStep + 1) / 2 * 2 + 1;
@@ -244,11 +244,11 @@ TEST_F(EventGuide, WhoRemembersTheBrokenStonesGetsAcross) {
 TEST_F(EventGuide, TheLastJumpPaysEvenIfTheBoardBeginsAnewMeanwhile) {
   servers().replace([](Player& player, const P_CG_STEPPING_STONE_RUN&) {
     P_GC_STEPPING_STONE_RUN reply;
-    reply._info = GameGlobal::Instance().UserSteppingStoneInfo;
+    reply._info = global().UserSteppingStoneInfo;
     reply._info._curStep = reply._info._lastStep = 13;
     player.send(reply);
     P_GC_REFRESH_STEPPING_STONE_INFO reset;
-    reset._info = GameGlobal::Instance().UserSteppingStoneInfo;
+    reset._info = global().UserSteppingStoneInfo;
     reset._info._curStep = reset._info._lastStep = 0;
     player.send(reset);
   });
@@ -305,8 +305,8 @@ TEST_F(EventGuide, ARefusedRewardCanBeTakenLater) {
 // --- ten wins
 
 TEST_F(EventGuide, TenWinsAreStampedStepByStep) {
-  GameGlobal::Instance().gameRecordInfo.continuous_master_win = 6;
-  GameGlobal::Instance().gameRecordInfo.lastWin = 1;
+  global().gameRecordInfo.continuous_master_win = 6;
+  global().gameRecordInfo.lastWin = 1;
   schedules().customEventInfo.value = {1, 1, 1, 1, 1, 1};
   lobbyState().tentenRewardReceived = true;
   openAt(Kind::TENTEN), picture("tenten");
@@ -413,8 +413,8 @@ TEST_F(GuideMissions, AnAdvertBringsAnotherMissionOfTheWeekOrPaysMore) {
 // --- drops
 
 TEST_F(EventGuide, DropsFillTheRoundAndBeginItAnew) {
-  GameGlobal::Instance().privilegeInfo.dropreward_accrue_value = 23;
-  GameGlobal::Instance().privilegeInfo.dropreward_repeat_value = 3;
+  global().privilegeInfo.dropreward_accrue_value = 23;
+  global().privilegeInfo.dropreward_repeat_value = 3;
   lobbyState().gainDropRewardCount = 6;
   open(PopupType::DROP_REWARD), pass(0.6), picture("drops");
   EXPECT_TRUE(shows("Glass x1")) << "what was reached, before what comes next";

@@ -4,12 +4,10 @@
 #include "data/records/rows_character.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
-#include "items/owned/mailbox.h"
 #include "widgets/sprite.h"
 
 void guide::showHero(engine::Object& place) {
-  const auto* row =
-      DataManager::get()._itemCharacterMap.find(GameGlobal::Instance().EquipInfo.character.iteminfo_char_ID);
+  const auto* row = tables()._itemCharacterMap.find(global().EquipInfo.character.iteminfo_char_ID);
   const std::string portrait = row ? row->largeportraitName.str() : "portrait_fox";
   const std::string name = portrait.substr(portrait.find('_') + 1);
   const bool sharesAtlas = name == "fox" || name == "penguin";
@@ -18,5 +16,3 @@ void guide::showHero(engine::Object& place) {
        {std::pair("idle", "idle"), {"happy", "happy"}, {"sad", "sad"}, {"walk", "walk_1"}})
     if (const auto part = place.find(pose)) part->get<widget::Sprite>()->set(sheet + name + "_" + picture);
 }
-
-void guide::refreshMail() { NetworkProcess::Send_CG_USER_MAIL_LIST(); }

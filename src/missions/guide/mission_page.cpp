@@ -4,12 +4,13 @@
 #include "core/sound_manager.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "data/records/stamp_types.h"
 #include "data/tables/ui_define.h"
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"
+#include "items/owned/mailbox.h"
 #include "missions/board/mission_manager.h"
 #include "missions/guide/entries.h"
-#include "missions/guide/hero.h"
 #include "missions/shared/guide_page.h"
 #include "net/messages/missions.h"
 #include "text/mission_texts.h"
@@ -28,15 +29,16 @@ namespace {
 using Type = Define::USER_MISSION_TYPE;
 using Mission = MissionManager::Mission;
 
-// 0 for newcomers, 1 for those who have come back, 2 for all others.
-int kindOf(int32_t userType) {
-  const bool isNewbie = userType == 1 || (userType >= 11 && userType <= 14);
-  return isNewbie ? 0 : userType >= 2 && userType <= 4 ? 1 : 2;
+// Which of the three pictures stands for the missions.
+enum Look { forNewcomers, forReturning, forOthers };
+Look lookFor(int32_t userType) {
+  if (stampType::isNewcomer(userType)) return forNewcomers;
+  return stampType::hasComeBack(userType) ? forReturning : forOthers;
 }
 
 struct MissionRow {
   Mission mission;
-  int kind = 0;
+  Look look = forNewcomers;
 };
 
 class BANNER_GUIDE_MISSION_LIST : public ListRow<MissionRow> {
@@ -59,7 +61,7 @@ class BANNER_GUIDE_MISSION_LIST : public ListRow<MissionRow> {
   Face on_{this, "mission_on"}, off_{this, "mission_off"};
   BoundList<engine::Object> backgroundArray_{this, "mission_on/background_0{1..3}"};
   Bound<engine::Object> itemMissionBackground_{this, "mission_on/NewItem_background_01"},
-      _IngButton{this, "mission_on/btn_mission/btn_off"}, receive_{this, "mission_on/btn_mission/btn_on"},
+      inProgress_{this, "mission_on/btn_mission/btn_off"}, receive_{this, "mission_on/btn_mission/btn_on"},
       claimArea_{this, "mission_on/btn_mission/btn_on/background"};
   Bound<widget::Label> progress_{this, "mission_on/btn_mission/btn_off/count"};
 };
@@ -86,13 +88,13 @@ void BANNER_GUIDE_MISSION_LIST::Show(const MissionRow& row) {
   if (isReceived) return;
   const bool isForItem = mission.mission_type == Type::MT_ITEM_SUB;
   itemMissionBackground_->setActive(isForItem);
-  for (int kind = 0; const auto& background : backgroundArray_)
-    background->setActive(!isForItem && kind++ == row.kind);
+  for (size_t look = 0; look < backgroundArray_.size(); ++look)
+    backgroundArray_[look]->setActive(!isForItem && look == row.look);
   const auto progress = manager.GetCompleteValue(mission);
   if (!progress) engine::logError("SetUI_Progressing complete is null!!");
   if (progress) progress_->setText(text::format("{0}/{1}", progress->cur, progress->max));
   const bool isReady = progress && progress->cur >= progress->max;
-  receive_->setActive(isReady), _IngButton->setActive(!isReady);
+  receive_->setActive(isReady), inProgress_->setActive(!isReady);
   items::onTap(*claimArea_, *this, [this] {
     if (const auto action = claim) action(*this);
   });
@@ -109,7 +111,6 @@ class BANNER_GUIDE_MISSION : public GuidePage {
   void showGauge();
   void SetItemMissionInfo();
   void OnButton_btn_buy_item();
-  // Only one is under way: it is a locked request.
   engine::Routine claim(Mission mission, engine::Ref<engine::Object> effectAt);
   engine::Routine Co_PlayRewardEffect(engine::Vec3 place);
 
@@ -172,7 +173,7 @@ void Page::Refresh() {
       StringManager::Instance().GetCountStringFromItemType(last.reward_ItemType, last.reward_iteminfo_value));
 
   std::vector<MissionRow> rows;
-  for (const Mission& one : mainMissionInfo_->missions) rows.push_back({one, kindOf(entry_.userType)});
+  for (const Mission& one : mainMissionInfo_->missions) rows.push_back({one, lookFor(entry_.userType)});
   std::ranges::stable_sort(rows, {}, [&](const MissionRow& row) {
     return std::tuple(manager.rval(*row.mission), !manager.IsCompleted(*row.mission),
                       row.mission->display_order);
@@ -184,7 +185,7 @@ void Page::Refresh() {
   SetItemMissionInfo();
   const bool isForItem = mainMissionInfo_->mission_type == Type::MT_ITEM_MAIN;
   const int64_t end = isForItem ? guide::itemMissionEnd(entry_) : entry_.endDate;
-  remainArea_->setActive(end > 0);  // else they go on for ever
+  remainArea_->setActive(end > 0);  // some have no end
   remain_.until(end, Countdown::daysOrClock);
 }
 
@@ -192,14 +193,14 @@ void Page::showBanner() {
   const bool isForItem = mainMissionInfo_->mission_type == Type::MT_ITEM_MAIN;
   goHeidiMission_->setActive(!isForItem);
   goItemMissionBackground_->setActive(isForItem);
-  for (int kind = 0; const auto& banner : userMissionArray_)
-    banner->setActive(kind++ == kindOf(entry_.userType));
+  for (size_t look = 0; look < userMissionArray_.size(); ++look)
+    userMissionArray_[look]->setActive(look == lookFor(entry_.userType));
   if (!isForItem) return;
   itemTitle_->setText(text::of(entry_.topText));
   if (const auto* image = WebDataManager::instance().GetDisplayImageInfo(
           WebDataManager::ImageType::UserGuidePopup, entry_.bannerID))
-    return TextureManager::instance().SetMallImage(*image, itemBanner_, *userMissionArray_[2]);
-  TextureManager::instance().forget(*itemBanner_);  // another entry's
+    return TextureManager::instance().SetMallImage(*image, itemBanner_, *userMissionArray_[forOthers]);
+  TextureManager::instance().forget(*itemBanner_);  // it may still load another entry's picture
   itemBanner_->object().setActive(false);
 }
 
@@ -256,7 +257,7 @@ engine::Routine Page::claim(Mission mission, engine::Ref<engine::Object> effectA
   if (!got) co_return;
   SoundManager::PlayEffect("FX_Goods_Equip");
   if (effectAt) start(Co_PlayRewardEffect(effectAt->worldPosition()));
-  guide::refreshMail();
+  NetworkProcess::Send_CG_USER_MAIL_LIST();
   Refresh();
   if (!effectAt) goEffRewardGet_->setActive(true);
   guide().RefreshMark();

@@ -11,8 +11,8 @@
 #include "engine/log.h"
 #include "items/icons/alltype_icon.h"
 #include "items/info/reward_alerts.h"
+#include "items/owned/mailbox.h"
 #include "missions/guide/entries.h"
-#include "missions/guide/hero.h"
 #include "missions/shared/guide_page.h"
 #include "net/messages/errors.h"
 #include "net/messages/mini_games.h"
@@ -54,7 +54,7 @@ class BANNER_GUIDE_RPS : public GuidePage {
   void Show(const USER_GUIDE_POPUP&) override;
 
  private:
-  // One after the other: a streak's bonus waits until the play that has brought it was seen.
+  // Shown one after the other, so that a streak's bonus waits for the play that has brought it.
   using News = std::variant<P_GC_PLAY_RPS, P_GC_REWARD_RPS_STREAK>;
 
   void showRewards();
@@ -110,7 +110,7 @@ void Page::created() {
 }
 
 void Page::showRewards() {
-  const auto& bonuses = DataManager::get()._listRPSBonusInfo;
+  const auto& bonuses = tables()._listRPSBonusInfo;
   if (std::ssize(bonuses) < streakBonuses)
     engine::logError("DataManager.instance._listRPSBonusInfo.Count is wrong");
   for (int slot = 0; slot < std::min<int>(streakBonuses, std::ssize(bonuses)); ++slot) {
@@ -121,7 +121,7 @@ void Page::showRewards() {
     icon.SetCountText(std::to_string(text::countOf(bonus._rewardInfo)));
   }
   for (int32_t result = Result::Win; result <= results; ++result) {
-    const REWARD_ITEM_INFO* reward = DataManager::get().GetRPSRewardInfo(result);
+    const REWARD_ITEM_INFO* reward = tables().GetRPSRewardInfo(result);
     if (reward == nullptr) return engine::logError("DataManager.instance._listRPSRewardInfo.Count is wrong");
     textureChallengeReward_[result - 1]->setPath(
         StringManager::GetTextureNameFromItemType(reward->reward_ItemType, reward->reward_iteminfoID));
@@ -190,25 +190,25 @@ void Page::Refresh() {
   const int32_t challenges = guide::GetCurrentRPSChallenge();
   lblChallengeNumber_->setText(std::to_string(challenges));
   goFXBtnActivation_->setActive(challenges > 0);
-  const auto& bonuses = DataManager::get()._listRPSBonusInfo;
+  const auto& bonuses = tables()._listRPSBonusInfo;
   for (int slot = 0; slot < std::min<int>(streakBonuses, std::ssize(bonuses)); ++slot) {
     const bool isReceived = slot < own.winStreakRewardId;
     goClearMarkStreak_[slot]->setActive(isReceived);
     goFXStreak_[slot]->setActive(!isReceived && own.winStreak >= bonuses[slot]._winCount);
   }
-  uiProgressBar_->setValue(DataManager::get().GetRPSStreakValue(own.winStreak));
+  uiProgressBar_->setValue(tables().GetRPSStreakValue(own.winStreak));
 }
 
 engine::Routine Page::CoRpsRunStreakReward() {
-  for (;; co_await engine::nextFrame())
-    while (!queRunStreakReward_.empty()) {
-      const News news = queRunStreakReward_.front();
-      queRunStreakReward_.pop_front();
-      if (const auto* played = std::get_if<P_GC_PLAY_RPS>(&news))
-        co_await CoPlayRPS(*played);
-      else
-        co_await CoRewardRPSStreak(std::get<P_GC_REWARD_RPS_STREAK>(news));
-    }
+  while (true) {
+    co_await engine::until([this] { return !queRunStreakReward_.empty(); });
+    const News news = queRunStreakReward_.front();
+    queRunStreakReward_.pop_front();
+    if (const auto* played = std::get_if<P_GC_PLAY_RPS>(&news))
+      co_await CoPlayRPS(*played);
+    else
+      co_await CoRewardRPSStreak(std::get<P_GC_REWARD_RPS_STREAK>(news));
+  }
 }
 
 engine::Routine Page::CoPlayRPS(P_GC_PLAY_RPS packet) {
@@ -229,7 +229,7 @@ engine::Routine Page::CoPlayRPS(P_GC_PLAY_RPS packet) {
   constexpr const char* sounds[] = {"FX_Musical_Fanfare", "FX_dice_normal", "FX_Upgrade_Fail"};
   SoundManager::PlayEffect(sounds[result - Result::Win]);
   engine::Pending seen;
-  if (const REWARD_ITEM_INFO* reward = DataManager::get().GetRPSRewardInfo(result))
+  if (const REWARD_ITEM_INFO* reward = tables().GetRPSRewardInfo(result))
     seen = showReward(text::of(titleOf(result)), *reward, result == Result::Win);
   isWaiting_ = false;
   ResetRPS();
@@ -239,7 +239,7 @@ engine::Routine Page::CoPlayRPS(P_GC_PLAY_RPS packet) {
 
 engine::Routine Page::CoRewardRPSStreak(P_GC_REWARD_RPS_STREAK packet) {
   co_await engine::realSeconds(1);
-  const auto& bonuses = DataManager::get()._listRPSBonusInfo;
+  const auto& bonuses = tables()._listRPSBonusInfo;
   const auto bonus = std::ranges::find(bonuses, packet._winStreakRewardId, &RPS_BONUS_INFO::_id);
   if (bonus == bonuses.end()) {
     engine::logError("GC_REWARD_RPS_STREAK: there is no bonus " + std::to_string(packet._winStreakRewardId));
@@ -249,7 +249,7 @@ engine::Routine Page::CoRewardRPSStreak(P_GC_REWARD_RPS_STREAK packet) {
   }
   textureResult_->setPath(question_texture_path);
   Refresh();
-  guide::refreshMail();
+  NetworkProcess::Send_CG_USER_MAIL_LIST();
 }
 
 engine::Pending Page::showReward(std::string title, const REWARD_ITEM_INFO& reward, bool celebrates) {

@@ -14,6 +14,7 @@
 #include "engine/tween.h"
 #include "items/info/reward_alerts.h"
 #include "items/item_info.h"
+#include "items/owned/mailbox.h"
 #include "items/reward_toasts.h"
 #include "missions/guide/hero.h"
 #include "missions/shared/guide_page.h"
@@ -36,14 +37,20 @@ using engine::Object;
 using engine::Ref;
 using engine::Routine;
 
-constexpr int32_t unknown = -1, start_ = 0, lastStone = 12, goal = 13;
+constexpr int32_t unknown = -1, startStep = 0, lastStone = 12, goal = 13;
+
+// The left stone of the pair ahead; 0: there is none.
+int32_t leftStoneAfter(int32_t step) {
+  if (step < startStep || step >= lastStone - 1) return 0;
+  return step % 2 == 0 ? step + 1 : step + 2;
+}
 
 class BANNER_GUIDE_Stepping_Stone : public GuidePage {
  public:
   void created() override;
   void Show(const USER_GUIDE_POPUP&) override;
   void Leave() override {
-    if (isLockStepBtn) WaitOverlays::SetLockPacketLoadingImage(true);
+    if (isJumping_) WaitOverlays::SetLockPacketLoadingImage(true);
     hold_.reset();
   }
   void fields(engine::FieldVisitor& f) override {
@@ -53,7 +60,7 @@ class BANNER_GUIDE_Stepping_Stone : public GuidePage {
  private:
   bool stands(int32_t stone) const { return shown_._steps[stone] >= 1; }
   const STEPPING_STONE_REWARD_INFO* reward() const {
-    return DataManager::get().GetSteppingStoneReward(shown_._rewardId);
+    return tables().GetSteppingStoneReward(shown_._rewardId);
   }
 
   void Refresh();
@@ -79,7 +86,8 @@ class BANNER_GUIDE_Stepping_Stone : public GuidePage {
     }
   }
   Object& place(int32_t step) {
-    return step == start_ ? *startPlace_ : step == goal ? *goalPlace_ : *stones_[step - 1];
+    if (step == startStep) return *startPlace_;
+    return step == goal ? *goalPlace_ : *stones_[step - 1];
   }
 
   Countdown remainTime_{this, "time/time_label"};
@@ -93,11 +101,11 @@ class BANNER_GUIDE_Stepping_Stone : public GuidePage {
   BoundList<Object> stones_{this, "game/Env/steps/{1..12}"},
       glass_{this, "game/Env/steps/{1..12}/eff_Glass_Block"};
 
-  USER_STEPPING_STONE_INFO shown_;  // a jump is seen to its end, even if the board begins anew meanwhile
+  USER_STEPPING_STONE_INFO shown_;  // a copy, because the board may begin anew during a jump
   engine::Vec2 toastOffset_{0, -0.085F};
   float jumpPower_ = 70, moveTime_ = 0.6F;                        // in the template's units, and seconds
   int32_t nextStep_ = unknown, lastStep_ = unknown, goLeft_ = 0;  // 0: no pair is offered
-  bool isLockStepBtn = false;
+  bool isJumping_ = false;
   std::optional<InputHold> hold_;
 };
 const GuidePageClass<BANNER_GUIDE_Stepping_Stone> page{Define::USER_GUIDE_POPUP::STEPPING_STONE,
@@ -109,12 +117,12 @@ void Page::created() {
     items::onTap(*glass_[stone - 1], *this, [this, stone] { OnClick_Step(stone); });
   items::onTap(*reward_, *this, [this] { OnClick_Reward(); });
   on<P_GC_REFRESH_STEPPING_STONE_INFO>(*this, [this](const P_GC_REFRESH_STEPPING_STONE_INFO&) {
-    if (!isLockStepBtn) Refresh();  // else after the jump
+    if (!isJumping_) Refresh();  // else after the jump
   });
 }
 
 void Page::Show(const USER_GUIDE_POPUP&) {
-  isLockStepBtn = false;
+  isJumping_ = false;
   nextStep_ = unknown;
   goGoalEffect_->setActive(false);
   guide::showHero(*goPlayer_);
@@ -123,14 +131,14 @@ void Page::Show(const USER_GUIDE_POPUP&) {
 }
 
 void Page::Refresh() {
-  shown_ = GameGlobal::Instance().UserSteppingStoneInfo;
+  shown_ = global().UserSteppingStoneInfo;
   lastStep_ = shown_._lastStep;
   if (shown_._resetTime > 0)
     remainTime_.until(shown_._resetTime,
                       [](int64_t left) { return text::of("SKILL_EVENT_TIME_HOUR", Countdown::clock(left)); });
   restart(coSetReward(), "coSetReward");
   const int32_t step = shown_._curStep;
-  if (step >= start_ && step <= goal) goPlayer_->setWorldPosition(place(step).worldPosition());
+  if (step >= startStep && step <= goal) goPlayer_->setWorldPosition(place(step).worldPosition());
   ProcessSteps();
   play("ingame_character_idle");
   lblRemainCount_->setText(std::to_string(std::max(shown_._remainCount, 0)));
@@ -145,8 +153,7 @@ void Page::ProcessSteps() {
     showEffect(stone, "FX_success", false);
     showEffect(stone, "FX_failure", false);
   }
-  const int32_t step = shown_._curStep;
-  goLeft_ = step < start_ || step > 10 ? 0 : step % 2 == 0 ? step + 1 : step + 2;
+  goLeft_ = leftStoneAfter(shown_._curStep);
   if (goLeft_ > 0)
     for (const int32_t stone : {goLeft_, goLeft_ + 1}) showEffect(stone, "FX_selection_frame", true);
 }
@@ -165,7 +172,7 @@ void Page::showEffect(int32_t stone, std::string_view name, bool on) {
 
 void Page::OnClick_Step(int32_t stone) {
   const bool isOffered = goLeft_ > 0 && (stone == goLeft_ || stone == goLeft_ + 1);
-  if (isLockStepBtn || !isOffered || stone == shown_._curStep) return;
+  if (isJumping_ || !isOffered || stone == shown_._curStep) return;
   start(attempt(stone));
 }
 
@@ -177,7 +184,7 @@ void Page::OnClick_Reward() {
 // The guide can't be left before the jump was seen.
 Routine Page::attempt(int32_t stone) {
   hold_.emplace();
-  isLockStepBtn = true;
+  isJumping_ = true;
   nextStep_ = stone;
   WaitOverlays::SetLockPacketLoadingImage(false);
   const auto answer =
@@ -188,12 +195,12 @@ Routine Page::attempt(int32_t stone) {
     co_await RunSteppingStone();
   }
   hold_.reset();
-  isLockStepBtn = false;
+  isJumping_ = false;
   if (!answer) Refresh();
 }
 
 Routine Page::RunSteppingStone() {
-  const bool hasNoTries = shown_._curStep == start_ && shown_._remainCount == 0;
+  const bool hasNoTries = shown_._curStep == startStep && shown_._remainCount == 0;
   if (hasNoTries && nextStep_ <= 2 && stands(nextStep_)) {
     PopupManager::ShowToastID("Stone_not");
     co_return;
@@ -232,7 +239,7 @@ Routine Page::SuccessProcess() {
   } else {
     if (step == shown_._lastStep && lastStep_ < step)
       util::ShowIconToastAlpha("Stone_sucess", megaphone, {.playEffect = true, .offset = toastOffset_});
-    if (step > start_ && step <= lastStone) showEffect(step, "FX_success", true);
+    if (step > startStep && step <= lastStone) showEffect(step, "FX_success", true);
   }
   play("");
   co_await util::WaitAnimation(goPlayer_,
@@ -266,7 +273,7 @@ Routine Page::GameClear() {
     }
     hold_.emplace();
   }
-  guide::refreshMail();
+  NetworkProcess::Send_CG_USER_MAIL_LIST();
   co_await engine::seconds(1);
   stamp_->setActive(true);
   SoundManager::PlayEffect("FX_Goods_Equip");
@@ -285,7 +292,8 @@ Routine Page::coSetReward() {
     co_await util::WaitAnimation(reward_, "eff_Reward_opne");
     isNew.set(false);
   } else {
-    rewardEffect_->setActive(false), goRandomIcon_->setActive(false);
+    rewardEffect_->setActive(false);
+    goRandomIcon_->setActive(false);
   }
   showReward();
 }

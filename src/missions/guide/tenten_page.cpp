@@ -23,7 +23,7 @@ class BANNER_GUIDE_TENTEN : public GuidePage {
   void RefreshNormal();
   static const USER_CUSTOM_EVENT_INFO& event() { return schedules().customEventInfo; }
   static std::string nameOf(size_t reward) {
-    const auto& rewards = DataManager::get()._lstCustomEventReward;
+    const auto& rewards = tables()._lstCustomEventReward;
     return reward < size_t(std::ssize(rewards)) ? text::of(rewards[reward].nameStr) : std::string();
   }
 
@@ -62,8 +62,7 @@ void Page::Show(const USER_GUIDE_POPUP&) {
   goFinalReward_->setActive(hasWon);
   goNormal_->setActive(!hasWon);
   if (hasWon)
-    lblFinalRewardUserNick_->setText(
-        text::of("TENTEN_REWARD_USER_NAME", GameGlobal::Instance().OwnerInfo.nickName.str()));
+    lblFinalRewardUserNick_->setText(text::of("TENTEN_REWARD_USER_NAME", global().OwnerInfo.nickName.str()));
   else
     RefreshNormal();
   lobbyState().tentenRewardReceived = false;
@@ -71,10 +70,10 @@ void Page::Show(const USER_GUIDE_POPUP&) {
 
 void Page::RefreshNormal() {
   constexpr int64_t wins = 10;
-  const USER_GAME_RECORD& record = GameGlobal::Instance().gameRecordInfo;
-  const auto& rewards = DataManager::get()._lstCustomEventReward;
+  const USER_GAME_RECORD& record = global().gameRecordInfo;
+  const auto& rewards = tables()._lstCustomEventReward;
   lblRemainedWinCount_->setText(std::to_string(std::max<int64_t>(0, wins - record.continuous_master_win)));
-  map_->setText(text::of("tenten_map", text::of(DataManager::get()._customEventInfo->mapStr)));
+  map_->setText(text::of("tenten_map", text::of(tables()._customEventInfo->mapStr)));
   title_->setText(text::of("tenten_final", nameOf(size_t(std::ssize(rewards)) - 1)));
   goWinEffect_->setActive(record.lastWin == 1);
   goLoseEffect_->setActive(record.lastWin != 1);

@@ -134,7 +134,7 @@ void Week::SetReward() {
 }
 
 void Week::Refresh_AdsBtn() {
-  const ADS_INFO* row = DataManager::get().GetAdsInfo(changeAdvert);
+  const ADS_INFO* row = tables().GetAdsInfo(changeAdvert);
   const USER_ADVERTISING_INFO* counter = AdsManager::counterOf(changeAdvert);
   if (row)
     changes_->setText(text::of("week_mission_changes",
@@ -153,7 +153,7 @@ void Week::ShowBubble() {
   }
 }
 
-// Only what ends soon is counted down.
+// The time left is shown in the last half hour only.
 void Week::CheckTime() {
   constexpr int64_t soon = 1800;
   const int64_t limit = mUserInfo_.begin_time;  // when it closes
@@ -166,7 +166,7 @@ void Week::CheckTime() {
 
 void Week::openReward(bool canReward) {
   open({.popupType = PopupType::POPUP_WEEKLY_MISSION_AD_REWARD,
-        .arg = WeekRewardArg{mInfo_, DataManager::get().GetAdsInfo(rewardAdvert), canReward}});
+        .arg = WeekRewardArg{mInfo_, tables().GetAdsInfo(rewardAdvert), canReward}});
 }
 
 void Week::OnButton_btn_reward() {

@@ -33,15 +33,14 @@ class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
 
     const int32_t level = arg();
     if (level == 2) RUVPluginHelper::SendEvent(InAppLog::Guide_First_Game_Complete);
-    const DataManager& tables = DataManager::get();
     lblIconLevel_->setText(std::to_string(level));
-    goNextLevel_->setActive(level != tables.GetMaxUserLevel());
+    goNextLevel_->setActive(level != tables().GetMaxUserLevel());
     lblNextLevelGuide_->object().setActive(goNextLevel_->active());
     if (goNextLevel_->active())
       lblNextLevelGuide_->setText(
           StringManager::Instance().GetSpecialString("NEXT_LEVELUP_GUIDE", level + 1));
-    show(curLevelItem_, tables.GetUserLevelInfo(level));
-    show(nextLevelItem_, tables.GetUserLevelInfo(level + 1));
+    show(curLevelItem_, tables().GetUserLevelInfo(level));
+    show(nextLevelItem_, tables().GetUserLevelInfo(level + 1));
     rewards_->reposition(), nextRewards_->reposition();
     Refresh_Btn();
   }
@@ -96,14 +95,14 @@ const Popup<POPUP_common_popup_user_level_up> reached{"POPUP_common_popup_user_l
 
 struct POPUP_common_popup_user_level_up_bonus_item : ListRow<int32_t> {
   void Show(const int32_t& level) override {
-    _playAdsButton.refresh();
-    _playAdsButton.onTap([this] { engine::Broker::common().publish(EVENT_USER_LEVELUP_BONUS_ITEM{item()}); });
-    _descLabel->setText(StringManager::Instance().GetSpecialString("2_level_up_reward_x2", level));
-    const auto& rewards = DataManager::get().GetUserLevelInfo(level)->rewardInfo;
-    for (size_t i = 0; i < _rewards.size(); ++i) {
+    advertButton_.refresh();
+    advertButton_.onTap([this] { engine::Broker::common().publish(EVENT_USER_LEVELUP_BONUS_ITEM{item()}); });
+    title_->setText(StringManager::Instance().GetSpecialString("2_level_up_reward_x2", level));
+    const auto& rewards = tables().GetUserLevelInfo(level)->rewardInfo;
+    for (size_t i = 0; i < rewards_.size(); ++i) {
       const bool isThere = i < rewards.size() && rewards[i].reward_ItemType > 0 &&
                            rewards[i].reward_iteminfo_value >= 0 && rewards[i].reward_iteminfoID >= 0;
-      _rewards[i]->setActive(isThere);
+      rewards_[i]->setActive(isThere);
       if (!isThere) continue;
       ITEM_alltype_icon::at(*icons_[i])
           .Initialize(ITEM_alltype_icon::Item{.itemType = rewards[i].reward_ItemType,
@@ -113,10 +112,11 @@ struct POPUP_common_popup_user_level_up_bonus_item : ListRow<int32_t> {
     }
   }
 
-  Label _descLabel{this, "desc"};
-  BoundList<engine::Object> _rewards{this, "reward_{0..2}"}, icons_{this, "reward_{0..2}/PI_ICON"};
+ private:
+  Label title_{this, "desc"};
+  BoundList<engine::Object> rewards_{this, "reward_{0..2}"}, icons_{this, "reward_{0..2}/PI_ICON"};
   BoundList<widget::Label> counts_{this, "reward_{0..2}/count"};
-  AdvertButton _playAdsButton{this, "btn_ad"};
+  AdvertButton advertButton_{this, "btn_ad"};
 };
 const TemplateClass<POPUP_common_popup_user_level_up_bonus_item> bonusRow{
     "POPUP_common_popup_user_level_up_bonus_item", "COMMON_POPUP_USER_LEVEL_UP_BONUS_ITEM"};
@@ -142,8 +142,7 @@ class POPUP_common_popup_user_level_up_bonus : public POPUP_Base {
   void CreateItems() {
     std::vector<int32_t> levels;
     for (const auto& bonus : levelUpBonus().BonusDatas)
-      if (!bonus.IsReceived && DataManager::get().GetUserLevelInfo(bonus.Level))
-        levels.push_back(bonus.Level);
+      if (!bonus.IsReceived && tables().GetUserLevelInfo(bonus.Level)) levels.push_back(bonus.Level);
     rows_.update(std::move(levels));
   }
 

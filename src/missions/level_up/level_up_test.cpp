@@ -18,9 +18,8 @@ namespace {
 
 struct LevelUp : Playing {
   int32_t gainLevels(int32_t count) {
-    const DataManager& tables = DataManager::get();
-    const int32_t reached = tables.ExpToUserLevel(player().userInfo.exp) + count;
-    servers::gainExperience(player(), tables.UserLevelToExp(reached) - player().userInfo.exp);
+    const int32_t reached = tables().ExpToUserLevel(player().userInfo.exp) + count;
+    servers::gainExperience(player(), tables().UserLevelToExp(reached) - player().userInfo.exp);
     return reached;
   }
   void visitLobby() { go(SCENE_CHANNEL), go(SCENE_LOBBY), pass(2); }
@@ -91,14 +90,13 @@ struct LevelUpByAMatch : LevelUp {
 };
 
 TEST_F(LevelUpByAMatch, ShowsItsPopupOnceInTheLobby) {
-  const DataManager& tables = DataManager::get();
-  player().userInfo.exp = tables.UserLevelToExp(tables.ExpToUserLevel(player().userInfo.exp) + 1) - 1;
+  player().userInfo.exp = tables().UserLevelToExp(tables().ExpToUserLevel(player().userInfo.exp) + 1) - 1;
   start();
   go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
   waitUntil([this] { return servers().heard<P_CG_READY_OK>().size() == 1; }, 60);
   servers::HostedMatch::of(player())->GiveUp(player().id), pass(8), picture("level_up_match");
   go(SCENE_LOBBY), waitFor("Level up!");
-  EXPECT_EQ(textOf("Label_levelup_num"), std::to_string(GameGlobal::Instance().GetMyLevel()));
+  EXPECT_EQ(textOf("Label_levelup_num"), std::to_string(global().GetMyLevel()));
   back(), tap("btn_ok"), visitLobby();
   EXPECT_FALSE(shows("Level up!"));
 }

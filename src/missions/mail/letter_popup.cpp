@@ -54,7 +54,7 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
     const size_t look = lookOf(arg().stringType);
     for (const auto* parts : {&goMailEnvelop_, &goMailChar_, &goMailType_})
       for (size_t i = 0; i < parts->size(); ++i) (*parts)[i]->setActive(i == look);
-    nickName_->setText(GameGlobal::Instance().OwnerInfo.nickName.str());
+    nickName_->setText(global().OwnerInfo.nickName.str());
 
     btnOk_->clicked.set(*this, &POPUP_common_popup_mailbox_special::OnButton_btn_ok);
     goPagePre_->clicked.set([this] { UpdateContext(curPage_ - 1); }, this);
@@ -82,7 +82,7 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
   void UpdateContext(size_t page) {
     curPage_ = page;
     const size_t last = listContext_.size() - 1;
-    lblContext_->setText(text::format(listContext_[page], GameGlobal::Instance().OwnerInfo.nickName.str()));
+    lblContext_->setText(text::format(listContext_[page], global().OwnerInfo.nickName.str()));
     page_->setActive(last > 0);
     lblPage_->setText(text::format("{0}/{1}", page + 1, last + 1));
     goPagePre_->object().setActive(page > 0);

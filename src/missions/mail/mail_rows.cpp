@@ -32,13 +32,39 @@ std::string timeLeft(int64_t seconds) {
   return "[FF3232]" + text + "[-]";
 }
 
-bool isOutdatedMaterial(const USER_MAIL_INFO& mail) {
-  if (mail.itemType != Define::ITEM_TYPE::ITEM_TYPE_CRAFT) return false;
-  const ITEM_CRAFT* row = DataManager::get().GetItemCraftInfo(mail.iteminfo_ID);
-  return row && row->endTime != -1 && row->endTime <= TimeManager::GetCurrentUTCTime();
+// With an end of -1 there is no time to show.
+void showTimeLeft(engine::Object& place, Countdown& time, int64_t end, std::string (*text)(int64_t)) {
+  place.setActive(end != -1);
+  if (end == -1)
+    time.stop();
+  else
+    time.until(end, text);
+}
+
+// Of a package for goods that are on trial.
+std::string trialName(int32_t offerId) {
+  const auto* package = SmartPopupStoreCtrl::GetPackageById(offerId);
+  if (!package) return {};
+  const auto* goods = tables().GetItemInfo<ITEM_GOODS>(package->rewardItemInfos[0].reward_iteminfoID);
+  return goods ? text::of(package->nameStringIndex.view(), text::of(goods->name.view())) : std::string();
+}
+
+std::string nameOf(const POPUP_STORE_INFO& offer) {
+  if (offer.shopPackageProductID > 0) {
+    const SHOP_PACKAGE_INFO* package = tables().GetShopPackageInfo(offer.shopPackageProductID);
+    return package ? text::of(package->nameIndex.view()) : std::string();
+  }
+  const IAP_PACKAGE_INFO* package = tables().iapPackageMap.find(offer.IAPPackageProductID);
+  return package ? text::of(package->nameIndex.view()) : std::string();
 }
 
 }  // namespace
+
+bool isOutdatedMaterial(int32_t itemType, int32_t itemInfoID) {
+  if (itemType != Define::ITEM_TYPE::ITEM_TYPE_CRAFT) return false;
+  const ITEM_CRAFT* row = tables().GetItemCraftInfo(itemInfoID);
+  return row && row->endTime != -1 && row->endTime <= TimeManager::GetCurrentUTCTime();
+}
 
 MailEntry MailEntry::of(const USER_MAIL_ETC_INFO& letter) {
   return {.mail = {letter.seq, letter.nickName, letter.message, letter.stringType, letter.sendTime,
@@ -57,11 +83,12 @@ void ITEM_common_popup_mailbox_list::Show(const MailEntry& entry) {
 
   const USER_MAIL_DISP_INFO shown = StringManager::Instance().GetMailDispInfo(entry.mail);
   lblFrom_->setText(shown.from);
-  lblMessage_->setText(isOutdatedMaterial(entry.mail) ? text::of("shop_0960") : shown.title);
+  lblMessage_->setText(isOutdatedMaterial(entry.mail.itemType, entry.mail.iteminfo_ID) ? text::of("shop_0960")
+                                                                                       : shown.title);
   lblCount_->setText(entry.mail.itemType > 0 ? shown.count : "");  // a letter may come alone
   icon_->setActive(true);
   ITEM_alltype_icon::at(*icon_).Initialize(entry.mail);
-  showTime(entry.mail.limitTime);
+  showTimeLeft(*time_, lblLimitTime_, entry.mail.limitTime, timeLeft);
 }
 
 void ITEM_common_popup_mailbox_list::showSurvey(const SurveyInfo::Survey& survey) {
@@ -73,40 +100,19 @@ void ITEM_common_popup_mailbox_list::showSurvey(const SurveyInfo::Survey& survey
   if (hasReward) ITEM_alltype_icon::at(*icon_).Initialize(reward->_rewardItemInfo);
   lblCount_->setText(hasReward ? StringManager::Instance().GetItemCountString(reward->_rewardItemInfo, true)
                                : "");
-  showTime(survey._endTime);
-}
-
-void ITEM_common_popup_mailbox_list::showTime(int64_t end) {
-  time_->setActive(end != -1);
-  end == -1 ? lblLimitTime_.stop() : lblLimitTime_.until(end, timeLeft);
+  showTimeLeft(*time_, lblLimitTime_, survey._endTime, timeLeft);
 }
 
 // --- offers
 
 void PopupStore_Item::Show(const USER_POPUPSTORE_INFO& offer) {
-  const DataManager& tables = DataManager::get();
-  const auto* row = data::firstWhere(
-      tables._popupStoreDataList, [&](const POPUP_STORE_INFO& one) { return one.id == offer.popupstoreID; });
-  std::string name;
+  const auto* row = data::firstWhere(tables()._popupStoreDataList, [&](const POPUP_STORE_INFO& one) {
+    return one.id == offer.popupstoreID;
+  });
   isSmart_ = !row;
-  if (isSmart_) {
-    const auto* package = SmartPopupStoreCtrl::GetPackageById(offer.popupstoreID);
-    const ITEM_GOODS* goods =
-        package ? tables.GetItemInfo<ITEM_GOODS>(package->rewardItemInfos[0].reward_iteminfoID) : nullptr;
-    if (goods) name = text::of(package->nameStringIndex.view(), text::of(goods->name.view()));
-  } else if (row->shopPackageProductID > 0) {
-    if (const SHOP_PACKAGE_INFO* package = tables.GetShopPackageInfo(row->shopPackageProductID))
-      name = text::of(package->nameIndex.view());
-  } else if (const IAP_PACKAGE_INFO* package = tables.iapPackageMap.find(row->IAPPackageProductID)) {
-    name = text::of(package->nameIndex.view());
-  }
-  lbDesc_->setText(name);
-  time_->setActive(offer.limittime != -1);
-  if (offer.limittime == -1)
-    lbRemainTime_.stop();
-  else
-    lbRemainTime_.until(offer.limittime,
-                        [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); });
+  lbDesc_->setText(row ? nameOf(*row) : trialName(offer.popupstoreID));
+  showTimeLeft(*time_, lbRemainTime_, offer.limittime,
+               [](int64_t left) { return StringManager::Instance().TimeToStr(left, true); });
   goBtnReceive_->clicked.set(*this, &PopupStore_Item::OnButton_btn_Receive);
 }
 

@@ -11,6 +11,8 @@
 #include "ui/rows.h"
 #include "widgets/button.h"
 
+bool isOutdatedMaterial(int32_t itemType, int32_t itemInfoID);  // for crafting, and its time is over
+
 // A gift, a letter or a survey.
 struct MailEntry {
   USER_MAIL_INFO mail = {};  // of a letter: the same fields
@@ -24,13 +26,12 @@ class ITEM_common_popup_mailbox_list : public ListRow<MailEntry> {
  public:
   void Show(const MailEntry& entry) override;
 
-  // One of them is there. Both do `act`.
+  // One of them is shown. The mailbox sets what they do.
   Bound<widget::Button> receive{this, "btn_reward"}, view{this, "btn_view"},
       viewTaken{this, "btn_reward_recieve"};
 
  private:
   void showSurvey(const SurveyInfo::Survey& survey);
-  void showTime(int64_t end);
 
   Bound<widget::Label> lblFrom_{this, "nickname"}, lblMessage_{this, "des"}, lblCount_{this, "count"};
   Countdown lblLimitTime_{this, "time_count"};

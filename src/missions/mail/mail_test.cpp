@@ -36,7 +36,7 @@ USER_MAIL_INFO gift(int64_t seq, int64_t limit, int32_t textKind = 0) {
   return {seq, "", "", textKind, 0, limit, 0, ITEM_TYPE_GOLD, 1};
 }
 USER_MAIL_ETC_INFO letter(int64_t seq, int64_t limit, bool isTaken = false) {
-  return {seq, "", "", 0, 0, limit, 0, ITEM_TYPE_GOLD, 1, isTaken};
+  return {gift(seq, limit), isTaken};
 }
 
 TEST(MailLists, ShowWhatRunsOutFirst) {
@@ -87,14 +87,14 @@ struct MailPlayed : Playing {
 };
 
 TEST_F(MailPlayed, OneGiftIsTaken) {
-  const int64_t gold = GameGlobal::Instance().WalletInfo.gold_value;
+  const int64_t gold = global().WalletInfo.gold_value;
   EXPECT_EQ(count(), "11") << "eight gifts, two letters and a survey";
   openMail();
   picture("mailbox");
   tap({"btn_reward", "3,000"});
   EXPECT_TRUE(shows("You received"));
   picture("mailbox_gold_taken");
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, gold + 3000);
+  EXPECT_EQ(global().WalletInfo.gold_value, gold + 3000);
   EXPECT_THAT(mails(), SizeIs(7));
   tap("btn_close");
   EXPECT_EQ(count(), "10");
@@ -232,11 +232,11 @@ struct HoardersMail : MailPlayed {
 
 TEST_F(HoardersMail, AllFiveHundredGiftsAreTakenAndEqualOnesAreOneRow) {
   waitUntil([] { return mailbox().GetMailDefaultCount() == 500; });
-  const int64_t gold = GameGlobal::Instance().WalletInfo.gold_value;
+  const int64_t gold = global().WalletInfo.gold_value;
   openMail(), picture("mailbox_500"), takeAll();
   EXPECT_TRUE(shows("1,000")) << "a hundred times 10";
   picture("mailbox_all_taken");
-  EXPECT_EQ(GameGlobal::Instance().WalletInfo.gold_value, gold + 1000);
+  EXPECT_EQ(global().WalletInfo.gold_value, gold + 1000);
   EXPECT_THAT(mails(), SizeIs(0));
   tap("btn_ok"), picture("mailbox_empty"), tap("btn_close");
   EXPECT_FALSE(sees("btn_message/new"));

@@ -5,8 +5,6 @@
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
-#include "data/records/rows_goods.h"
-#include "data/tables/data_manager.h"
 #include "engine/world.h"
 #include "items/owned/after_mail.h"
 #include "items/owned/popup_stores.h"
@@ -30,7 +28,7 @@ bool ProcessCanReceive(const auto& mailInfo, bool showMessage) {
   return util::CanReceiveItem(mailInfo.itemType, mailInfo.itemValue, showMessage, mailInfo.iteminfo_ID);
 }
 
-// However the run ends, other mails may be asked for again.
+// Marks the run of "receive all", and takes the mark away however the run ends.
 struct Running {
   explicit Running(ALL_RECEIVE_STATE state) { mailbox()._allReceiveState = state; }
   Running(const Running&) = delete;
@@ -108,7 +106,10 @@ void POPUP_common_popup_mailbox::Refresh_MailBox() {
   showEmpty(entries.empty());
   for (const auto* button : {&goBtnAll_, &goBtnWallet_})  // a tap still says why
     (*button)->object().inChildren<widget::Image>(true)->setGrey(entries.empty());
-  isRunning() ? gifts_.set(std::move(entries)) : gifts_.update(std::move(entries));
+  if (isRunning())
+    gifts_.set(std::move(entries));
+  else
+    gifts_.update(std::move(entries));
   markLetters();
 }
 
@@ -143,10 +144,7 @@ std::string POPUP_common_popup_mailbox::toastFor(int32_t itemType, int64_t itemV
                                                  int32_t itemInfoID) const {
   if (itemType == ITEM_TYPE_SELECT_BOX) return text::of("Selection_Box05");
   if (itemType == ITEM_TYPE_RANDOM_BOX || itemType < 1) return {};  // its own popup tells; nothing came
-  if (itemType == ITEM_TYPE_CRAFT) {
-    const ITEM_CRAFT* row = DataManager::get().GetItemCraftInfo(itemInfoID);
-    if (row && row->endTime != -1 && row->endTime <= TimeManager::GetCurrentUTCTime()) return {};
-  }
+  if (isOutdatedMaterial(itemType, itemInfoID)) return {};
   return text::of("GET_MAILGIFT",
                   StringManager::Instance().GetItemCountString(itemType, itemValue, itemInfoID, true));
 }
@@ -154,14 +152,14 @@ std::string POPUP_common_popup_mailbox::toastFor(int32_t itemType, int64_t itemV
 void POPUP_common_popup_mailbox::SendReceive(const USER_MAIL_INFO& mailInfo,
                                              const SelectIndexes& selectIndex) {
   if (!ProcessCanReceive(mailInfo, true)) return;
-  _ReceiveMsg = toastFor(mailInfo.itemType, mailInfo.itemValue, mailInfo.iteminfo_ID);
+  receiveToast_ = toastFor(mailInfo.itemType, mailInfo.itemValue, mailInfo.iteminfo_ID);
   NetworkProcess::Send_CG_RECIVE_MAIL_SELECTION(mailInfo, selectIndex);
 }
 
 void POPUP_common_popup_mailbox::SendReceive(const USER_MAIL_ETC_INFO& mailInfo,
                                              const SelectIndexes& selectIndex) {
   if (!ProcessCanReceive(mailInfo, true)) return;
-  _ReceiveMsg = toastFor(mailInfo.itemType, mailInfo.itemValue, mailInfo.iteminfo_ID);
+  receiveToast_ = toastFor(mailInfo.itemType, mailInfo.itemValue, mailInfo.iteminfo_ID);
   if (mailInfo.itemType == ITEM_TYPE_SELECT_BOX)
     NetworkProcess::Send_CG_RECIVE_MAIL_SELECTION(mailInfo, selectIndex);
   else
@@ -169,8 +167,8 @@ void POPUP_common_popup_mailbox::SendReceive(const USER_MAIL_ETC_INFO& mailInfo,
 }
 
 void POPUP_common_popup_mailbox::ShowReceiveToast() {
-  if (isRunning() || _ReceiveMsg.empty()) return;
-  PopupManager::ShowToast(std::exchange(_ReceiveMsg, {}));
+  if (isRunning() || receiveToast_.empty()) return;
+  PopupManager::ShowToast(std::exchange(receiveToast_, {}));
 }
 
 // --- all mails, one after another
@@ -200,8 +198,8 @@ const USER_MAIL_INFO* POPUP_common_popup_mailbox::nextToReceive() {
   return next;
 }
 
-// Until the mail is gone or refused. Any other message may open the request's lock before its own reply
-// comes.
+// Waits until the mail is gone or refused. The request's lock does not tell: any other message may open it
+// before the reply comes.
 engine::Task<void> POPUP_common_popup_mailbox::answerTo(net::Sent request, int64_t mailSeq) {
   using enum net::Sent::Stage;
   constexpr double patience = 10;  // seconds after the lock has opened

@@ -41,22 +41,25 @@ void collect(Kind kind, const AllReceiveInfo::Data& gain) {
 }
 
 // The mail as it was. An empty record when it is not held any more.
-USER_MAIL_INFO take(int64_t mailSeq) {
+USER_MAIL_INFO takeMail(int64_t mailSeq) {
   const USER_MAIL_INFO* held = mailbox().GetMailAll(mailSeq);
   const USER_MAIL_INFO mail = held ? *held : USER_MAIL_INFO();
   mailbox().DelMail(mailSeq);
   return mail;
 }
 
-// What was shown by itself needs no toast.
+// `isShown`: a popup has told of it, so it needs no toast.
 void finish(bool isShown = false) {
   ReceiveMail();
-  isShown ? mailbox().changed() : mailbox().taken();
+  if (isShown)
+    mailbox().changed();
+  else
+    mailbox().taken();
 }
 
 // --- what is counted
 
-void take(std::span<const USER_ITEM_OTHER> items) {
+void takeItems(std::span<const USER_ITEM_OTHER> items) {
   for (const USER_ITEM_OTHER& item : items) {
     if (item.seq < 1) continue;
     collect(Kind::other,
@@ -66,29 +69,32 @@ void take(std::span<const USER_ITEM_OTHER> items) {
 }
 
 const net::Store other{[](const P_GC_RECEIVE_MAIL_OTHER& reply) {
-  take(reply.mailSeq);
-  take({&reply.userItemInfo, 1});
+  takeMail(reply.mailSeq);
+  takeItems({&reply.userItemInfo, 1});
   finish();
-  engine::Broker::common().publish(EVENT_BASE_HUD_UPDATE{GameGlobal::Instance().WalletInfo});
+  engine::Broker::common().publish(EVENT_BASE_HUD_UPDATE{global().WalletInfo});
 }};
 const net::Store timeBox{[](const P_GC_RECEIVE_MAIL_TIMEBOX& reply) {
-  take(reply.mailSeq);
-  take(reply.userItemInfo);
+  takeMail(reply.mailSeq);
+  takeItems(reply.userItemInfo);
   finish();
 }};
 const net::Store material{[](const P_GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL& reply) {
-  take(reply.mailSeq);
-  take(reply.userItemInfo);
+  takeMail(reply.mailSeq);
+  takeItems(reply.userItemInfo);
   finish();
 }};
 
 const net::Store imprints{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET& reply) {
-  take(reply.mailSeq);
+  takeMail(reply.mailSeq);
   std::vector<USER_ITEM_OTHER> gained;
   for (const auto* items : {&reply.createItem, &reply.updateItem})
-    for (USER_ITEM_OTHER item : *items)
-      if (item.seq > 0 && (item.value -= inventory().GetOtherItemCount(item.seq)) > 0) gained.push_back(item);
-  take(reply.createItem), take(reply.updateItem);
+    for (USER_ITEM_OTHER item : *items) {
+      if (item.seq < 1) continue;
+      item.value -= inventory().GetOtherItemCount(item.seq);
+      if (item.value > 0) gained.push_back(item);
+    }
+  takeItems(reply.createItem), takeItems(reply.updateItem);
   if (!isCollecting()) lobbyState()._newImprints = std::move(gained);
 }};
 const net::Late imprintsShown{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET&) {
@@ -100,7 +106,7 @@ const net::Late imprintsShown{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET&) {
 // --- money and points
 
 void takeWallet(const WALLET_INFO& now) {
-  const WALLET_INFO old = GameGlobal::Instance().WalletInfo;
+  const WALLET_INFO old = global().WalletInfo;
   ReceiveWallet(now, true);
   const std::pair<int32_t, int64_t> gains[] = {
       {ITEM_TYPE_CASH, now.cash_value + now.cash_p_value - old.cash_value - old.cash_p_value},
@@ -116,36 +122,35 @@ void takeWallet(const WALLET_INFO& now) {
 }
 
 const net::Store wallet{[](const P_GC_RECEIVE_MAIL_WALLET& reply) {
-  take(reply.mailSeq);
+  takeMail(reply.mailSeq);
   takeWallet(reply.walletInfo);
   finish();
 }};
 const net::Store socialPoints{[](const P_GC_RECEIVE_MAIL_SPOINT& reply) {
-  take(reply.mailSeq);
+  takeMail(reply.mailSeq);
   takeWallet(reply.walletInfo);
   finish();
 }};
 
 const net::Store keys{[](const P_GC_RECEIVE_MAIL_PLAYBOX_KEY& reply) {
-  const USER_MAIL_INFO mail = take(reply.mailSeq);
+  const USER_MAIL_INFO mail = takeMail(reply.mailSeq);
   if (mail.seq > 0) collect(Kind::playBoxKey, {mail.itemType, mail.itemValue});
   finish();
 }};
 
 const net::Store experience{[](const P_GC_RECEIVE_MAIL_USER_EXP& reply) {
-  GameGlobal& global = GameGlobal::Instance();
-  if (reply.userInfo.accountSeq == global.account_Seq) global.OwnerInfo.exp = reply.userInfo.exp;
-  take(reply.mailSeq);
+  if (reply.userInfo.accountSeq == global().account_Seq) global().OwnerInfo.exp = reply.userInfo.exp;
+  takeMail(reply.mailSeq);
   finish();
 }};
 const net::Store gamblerExperience{[](const P_GC_RECEIVE_MAIL_USER_GAMBLER_EXP& reply) {
-  take(reply.mailSeq);
+  takeMail(reply.mailSeq);
   finish();
 }};
 
 const net::Store membershipPoints{[](const P_GC_RECEIVE_MAIL_MEMBERSHIP_POINT& reply) {
-  GameGlobal::Instance().UserMembershipInfo = reply.membershipInfo;
-  take(reply.mailSeq);
+  global().UserMembershipInfo = reply.membershipInfo;
+  takeMail(reply.mailSeq);
   finish();
 }};
 
@@ -154,7 +159,7 @@ const net::Store matchingCardTurns{[](const P_GC_RECEIVE_MAIL_MATCHING_CARD_POIN
   collect(Kind::matchingCardPoint,
           {ITEM_TYPE_MATCHING_CARD_POINT, reply.matchingCardInfo.remainCount - board.remainCount});
   board = reply.matchingCardInfo;
-  take(reply.mailSeq);
+  takeMail(reply.mailSeq);
   finish();
 }};
 
@@ -162,11 +167,10 @@ const net::Store matchingCardTurns{[](const P_GC_RECEIVE_MAIL_MATCHING_CARD_POIN
 
 const net::Store drawTicket{[](const P_GC_RECEIVE_MAIL_GACHA_TICKET& reply) {
   const USER_GACHA_TICKET_INFO& ticket = reply.gachaInfo;
-  take(reply.mailSeq);
-  const auto* row =
-      data::firstWhere(DataManager::get()._lstGachaTicketInfo, [&](const GACHA_TICKET_INFO& known) {
-        return known.gachaID == ticket.gachaID && known.gachaType == ticket.gachaType;
-      });
+  takeMail(reply.mailSeq);
+  const auto* row = data::firstWhere(tables()._lstGachaTicketInfo, [&](const GACHA_TICKET_INFO& known) {
+    return known.gachaID == ticket.gachaID && known.gachaType == ticket.gachaType;
+  });
   if (row)
     collect(
         Kind::gachaTicket,
@@ -177,7 +181,7 @@ const net::Store drawTicket{[](const P_GC_RECEIVE_MAIL_GACHA_TICKET& reply) {
 }};
 
 const net::Store capsule{[](const P_GC_RECEIVE_MAIL_CAPSULE& reply) {
-  take(reply.mailSeq);
+  takeMail(reply.mailSeq);
   const int32_t chapter = reply.capsule.m_chapter_id;
   collect(Kind::researchCapsule,
           {ITEM_TYPE_CAPSULE, reply.capsule.m_quantity - researchHoldings().GetResearchCapsuleCount(chapter),
@@ -187,13 +191,13 @@ const net::Store capsule{[](const P_GC_RECEIVE_MAIL_CAPSULE& reply) {
 }};
 
 const net::Store badgeTickets{[](const P_GC_RECEIVE_MAIL_BADGE_TICKET& reply) {
-  const USER_MAIL_INFO mail = take(reply.mailSeq);
+  const USER_MAIL_INFO mail = takeMail(reply.mailSeq);
   collect(Kind::badgeTicket, {ITEM_TYPE_BADGE_GACHA_TICKET, mail.itemValue});
   badges().SetUserBadgeTicket(reply.quantity);
   finish();
 }};
 const net::Store badge{[](const P_GC_RECEIVE_MAIL_BADGE& reply) {
-  const USER_MAIL_INFO mail = take(reply.mailSeq);
+  const USER_MAIL_INFO mail = takeMail(reply.mailSeq);
   if (reply.updated_badge.id > 0) {
     collect(Kind::badge, {ITEM_TYPE_BADGE, std::max<int64_t>(mail.itemValue, 1), reply.updated_badge.id});
     badges().SetUserBadge(reply.updated_badge);
@@ -202,7 +206,7 @@ const net::Store badge{[](const P_GC_RECEIVE_MAIL_BADGE& reply) {
 }};
 
 const net::Store landmark{[](const P_GC_RECEIVE_MAIL_LANDMARK& reply) {
-  take(reply.mailSeq);
+  takeMail(reply.mailSeq);
   if (reply.userItemInfo.seq > 0) {
     collect(Kind::landmark, {ITEM_TYPE_LANDMARK, 1, reply.userItemInfo.iteminfo_ID});
     inventory().AddOrUpdateLandMarkItem(reply.userItemInfo);
@@ -211,7 +215,7 @@ const net::Store landmark{[](const P_GC_RECEIVE_MAIL_LANDMARK& reply) {
 }};
 
 const net::Store pet{[](const P_GC_RECEIVE_MAIL_PET& reply) {
-  take(reply.mailSeq);
+  takeMail(reply.mailSeq);
   if (reply.userPetInfo.seq > 0) {
     collect(Kind::pet, {ITEM_TYPE_PET_EGG, 1, reply.userPetInfo.id});
     pets().AddOrUpdate(reply.userPetInfo);
@@ -221,7 +225,7 @@ const net::Store pet{[](const P_GC_RECEIVE_MAIL_PET& reply) {
 }};
 
 const net::Store worldRunPower{[](const P_GC_RECEIVE_WORLD_RUN_POWER& reply) {
-  take(reply.mailSeq);
+  takeMail(reply.mailSeq);
   collect(Kind::worldRunPower, {ITEM_TYPE_WORLDRUN_POWER, reply.changePowerCount});
   finish();
 }};
@@ -229,7 +233,7 @@ const net::Store worldRunPower{[](const P_GC_RECEIVE_WORLD_RUN_POWER& reply) {
 // --- boxes
 
 const net::Store randomBox{[](const P_GC_RECEIVE_MAIL_RANDOMBOX& reply) {
-  const USER_MAIL_INFO mail = take(reply.mailSeq);
+  const USER_MAIL_INFO mail = takeMail(reply.mailSeq);
   if (isCollecting())
     ++allReceiveInfo().openedRandomBoxes;
   else if (mail.itemType == ITEM_TYPE_RANDOM_BOX)
@@ -239,7 +243,7 @@ const net::Store randomBox{[](const P_GC_RECEIVE_MAIL_RANDOMBOX& reply) {
   finish();
 }};
 const net::Store selectBox{[](const P_GC_RECEIVE_MAIL_SELECTBOX& reply) {
-  take(reply.mailSeq);
+  takeMail(reply.mailSeq);
   Send_CG_USER_MAIL_LIST();
   finish();
 }};
@@ -299,13 +303,12 @@ const net::Late charactersShown{[](const P_GC_RECEIVE_MAIL_CHARACTER& reply) {
   for (const USER_ITEM_CHARACTER& told : reply.userItemInfo)
     if (const auto character = told.seq > 0 ? inventory().GetCharacter(told.seq, false) : nullptr)
       result._lstCharacter.push_back(character);
-  const auto* ticket =
-      DataManager::get()._itemCharacterTicketMap.find(ticketOf(reply, ITEM_TYPE_CHARACTER_TICKET));
+  const auto* ticket = tables()._itemCharacterTicketMap.find(ticketOf(reply, ITEM_TYPE_CHARACTER_TICKET));
   if (ticket && ticket->grade != 0) result._MovieName = "char_gacha_1_2.mp4";
   if (result._lstCharacter.size() > 1) result._Type = CharacterDrawResultArg::CHARACTER_SEVERAL;
   if (!isCollecting() && !result._lstCharacter.empty())
     PopupManager::ShowPopupEx({.popupType = PopupType::COMMON_GACHA_RESULT, .arg = std::move(result)});
-  take(reply.mailSeq);
+  takeMail(reply.mailSeq);
   finish();
 }};
 
@@ -315,26 +318,23 @@ const net::Late cardsShown{[](const P_GC_RECEIVE_MAIL_SKILLCARD& reply) {
     if (const auto card = told.seq > 0 ? inventory().GetSkillCard(told.seq) : nullptr)
       result._LstSkillCard.push_back(card);
   const int32_t ticketId = ticketOf(reply, ITEM_TYPE_SKILLCARD_TICKET);
-  take(reply.mailSeq);
+  takeMail(reply.mailSeq);
   if (isCollecting() || result._LstSkillCard.empty()) return finish();
 
-  const auto look = [&](const auto& row) {
-    if constexpr (requires { row.display_grade; })
-      result.Grade_ = row.display_grade;
-    else
-      result.Grade_ = row.grade;
+  if (ticketId < 1) {
+    const ITEM_SKILLCARD& row = *result._LstSkillCard[0]->skillCardInfo();
+    result.Grade_ = row.display_grade;
     result._GachaDisplayResource = row.gachabox_displayResource.str();
-  };
-  if (ticketId < 1)
-    look(*result._LstSkillCard[0]->skillCardInfo());
-  else if (const auto* ticket = DataManager::get()._itemSkillcardTicketMap.find(ticketId))
-    look(*ticket);
+  } else if (const auto* ticket = tables()._itemSkillcardTicketMap.find(ticketId)) {
+    result.Grade_ = ticket->grade;
+    result._GachaDisplayResource = ticket->gachabox_displayResource.str();
+  }
   if (result.Grade_ == 0) {
     result._isAniSkipEnable = true;
     PopupManager::ShowPopupEx({.popupType = PopupType::SKILLCARD_GACHA_RESULT, .arg = std::move(result)});
     return finish();
   }
-  // The ring says itself that it is done.
+  // The ring of cards tells the mailbox itself once it was seen.
   result._lstSkillRareState.assign(reply.rareItemState.begin(), reply.rareItemState.end());
   result._packet = reply;
   ReceiveMail();
@@ -352,7 +352,7 @@ const net::Late goodsShown{[](const P_GC_RECEIVE_MAIL_GOODS& reply) {
   const bool isShown = !isCollecting() && !result._goodsList.empty();
   if (isShown)
     PopupManager::ShowPopupEx({.popupType = PopupType::GOODS_GACHA_RESULT, .arg = std::move(result)});
-  take(reply.mailSeq);
+  takeMail(reply.mailSeq);
   finish(isShown);
 }};
 

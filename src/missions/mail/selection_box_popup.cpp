@@ -20,21 +20,22 @@ struct SelectionBoxList : ListRow<Prize> {
   void Show(const Prize& prize) override {
     const REWARD_ITEM_INFO& reward = prize.row.rewardItemInfo;
     const StringManager& strings = StringManager::Instance();
-    ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*_icon);
+    ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*icon_);
     icon.Initialize(reward);
     icon.OffBtnView();
-    _lblName->setText(strings.GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
-    _lblCount->setText(reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_VEY
-                           ? strings.GetStringFromMoney(reward.reward_iteminfo_value)
-                           : std::to_string(reward.reward_iteminfo_value));
-    _goSelected->setActive(prize.isSelected);
-    _goView->object().setActive(util::IsPackage(reward) != util::PACKAGE_TYPE::NONE);
-    _goView->clicked.set([reward] { util::OnPackageOrItemGetInfo(reward); }, this);
+    name_->setText(strings.GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
+    count_->setText(reward.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_VEY
+                        ? strings.GetStringFromMoney(reward.reward_iteminfo_value)
+                        : std::to_string(reward.reward_iteminfo_value));
+    selected_->setActive(prize.isSelected);
+    view_->object().setActive(util::IsPackage(reward) != util::PACKAGE_TYPE::NONE);
+    view_->clicked.set([reward] { util::OnPackageOrItemGetInfo(reward); }, this);
   }
 
-  items::Part _icon{this, "icon/PI_ICON"}, _goSelected{this, "icon/select"};
-  Bound<widget::Label> _lblName{this, "Label"}, _lblCount{this, "num/Label"};
-  Bound<widget::Button> _goView{this, "icon/btn_view"};
+ private:
+  items::Part icon_{this, "icon/PI_ICON"}, selected_{this, "icon/select"};
+  Bound<widget::Label> name_{this, "Label"}, count_{this, "num/Label"};
+  Bound<widget::Button> view_{this, "icon/btn_view"};
 };
 const TemplateClass<SelectionBoxList> row{"SelectionBoxList", "LOBBY_POPUP_SELECTION_BOX_LIST"};
 
@@ -43,13 +44,12 @@ class POPUP_lobby_popup_selection_box : public PopupWith<SelectionBoxArg> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); });
-    const DataManager& tables = DataManager::get();
-    selectionInfo_ = tables._itemSelectionBoxMap.find(arg().iteminfo_ID);
+    selectionInfo_ = tables()._itemSelectionBoxMap.find(arg().iteminfo_ID);
     if (!selectionInfo_) {
       engine::logError("there is no selection box " + std::to_string(arg().iteminfo_ID));
       return Close();
     }
-    for (const SELECTION_BOX_PROB& prize : tables.GetSelectionBoxProbMap(arg().iteminfo_ID))
+    for (const SELECTION_BOX_PROB& prize : tables().GetSelectionBoxProbMap(arg().iteminfo_ID))
       itemList_.push_back({prize});
     grid_.tapped = [this](const Prize& prize) { OnTouchSelect(prize.row.index); };
     grid_.set(itemList_);

@@ -88,12 +88,11 @@ class POPUP_common_popup_mailbox_allcheckbox : public POPUP_Base {
   }
 
   void ShowToast_CharacterMastery() {
-    const DataManager& tables = DataManager::get();
     int64_t fragments = 0;
     for (const Data& gain : lstData_)
       if (gain.itemType == ITEM_TYPE_CHARACTER &&
-          tables.GetMasteryInfoByType(Define::MASTERY_TYPE::CHARACTER, gain.itemInfoID))
-        fragments += gain.itemValue * tables.GetMasteryCharacterRewardCount(gain.grade);
+          tables().GetMasteryInfoByType(Define::MASTERY_TYPE::CHARACTER, gain.itemInfoID))
+        fragments += gain.itemValue * tables().GetMasteryCharacterRewardCount(gain.grade);
     if (fragments > 0) PopupManager::ShowToast(text::of("mastery_character_alert_result", fragments));
   }
 

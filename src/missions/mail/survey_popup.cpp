@@ -24,6 +24,8 @@ int32_t ContentsTypeToIndex(std::string_view type) {
   return found == types.end() ? -1 : int32_t(found - types.begin());
 }
 
+bool isQuestion(int32_t type) { return type >= Contents::ONE_CHOICE && type <= Contents::SUBJECTIVE; }
+
 struct SurveyResponseData {
   int32_t page = -1;  // from 1
   int32_t surveyType = -1;
@@ -73,19 +75,10 @@ class POPUP_common_popup_survey : public PopupWith<SurveyInfo::Survey> {
     currentContents_ = page;
     const int32_t shown = kind();
     for (int32_t i = 0; i < Contents::MAX; ++i) goContentsType_[i]->setActive(i == shown);
-    const bool isQuestion = shown >= Contents::ONE_CHOICE && shown <= Contents::SUBJECTIVE;
-    lblQuestion_->object().setActive(isQuestion);
+    lblQuestion_->object().setActive(isQuestion(shown));
     lblQuestion_->setText(text::format("Q{0}", page));
-    if (shown == Contents::INTRO) {
-      const int64_t questions = std::ranges::count_if(contents(), [](const Contents& one) {
-        const int32_t type = ContentsTypeToIndex(one._type);
-        return type >= Contents::ONE_CHOICE && type <= Contents::SUBJECTIVE;
-      });
-      desc_[shown]->setText(
-          text::of(current()._desc, questions, text::format("{0}", double(questions) * 1.5)));
-    } else if (shown >= 0) {
-      desc_[shown]->setText(text::of(current()._desc));
-    }
+    if (shown >= 0)
+      desc_[shown]->setText(shown == Contents::INTRO ? introduction() : text::of(current()._desc));
     if (shown == Contents::ONE_CHOICE || shown == Contents::MULTI_CHOICE) showChoices();
     if (shown == Contents::SUBJECTIVE) {
       input_->characterLimit = current()._limitBytes;
@@ -98,6 +91,14 @@ class POPUP_common_popup_survey : public PopupWith<SurveyInfo::Survey> {
     lblPage_->setText(text::format("{0}/{1}", page + 1, contents().size()));
     goPagePre_->object().setActive(page > 0);
     goPageNext_->object().setActive(page + 1 < std::ssize(contents()));
+  }
+
+  // Tells how many questions there are, and how many minutes they take.
+  std::string introduction() {
+    constexpr double minutesEach = 1.5;
+    const int64_t questions = std::ranges::count_if(
+        contents(), [](const Contents& one) { return isQuestion(ContentsTypeToIndex(one._type)); });
+    return text::of(current()._desc, questions, text::format("{0}", double(questions) * minutesEach));
   }
 
   void showChoices() {
@@ -157,13 +158,13 @@ class POPUP_common_popup_survey : public PopupWith<SurveyInfo::Survey> {
     return boost::json::serialize(boost::json::object{{"id", arg()._id}, {"listResponse", std::move(list)}});
   }
 
-  // A survey whose answers were lost stays in the mailbox. One that the service refuses goes: it would do so
-  // again.
+  // A survey whose answers were lost stays in the mailbox. One that the service refuses goes, because it would
+  // be refused again.
   engine::Routine OnButton_btn_ok() {
     if (std::exchange(isSending_, true)) co_return;
     const int32_t id = arg()._id;
-    const auto sent = co_await WebNetworkMgr::SendSurveyResponse(
-        {}, GameGlobal::Instance().OwnerInfo.accountSeq, id, answers(), true);
+    const auto sent = co_await WebNetworkMgr::SendSurveyResponse({}, global().OwnerInfo.accountSeq, id,
+                                                                 answers(), web::locked);
     isSending_ = false;
     if (!sent.ReceivePacket) co_return;
     if (sent) PopupManager::ShowToastID("thax_for_survey");

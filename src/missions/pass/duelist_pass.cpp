@@ -165,9 +165,9 @@ class GUIDuelistPass : public UIRootEx {
       nextLevel_{this, "Anchor/right/progress/level"}, points_{this, "Anchor/right/progress/Count"};
   Bound<widget::ProgressBar> progress_{this, "Anchor/right/progress"};
   Countdown time_{this, "Anchor/time"};
-  items::Part btn_reward{this, "Anchor/right/btn_reward"}, btn_level{this, "Anchor/right/btn_level"},
+  items::Part rewardButton_{this, "Anchor/right/btn_reward"}, levelButton_{this, "Anchor/right/btn_level"},
       effect_{this, "Anchor/right/Level/eff_level_up"};
-  Bound<widget::Widget> char_pivot{this, "Anchor/char_pivot"};
+  Bound<widget::Widget> characterPivot_{this, "Anchor/char_pivot"};
   items::Part special_{this, "Anchor/left/btn_special/btn"}, premium_{this, "Anchor/left/btn_premium/btn"},
       specialBuy_{this, "Anchor/left/btn_special/Label"}, premiumBuy_{this, "Anchor/left/btn_premium/Label"},
       specialBought_{this, "Anchor/left/btn_special/clear"},
@@ -186,14 +186,15 @@ const TemplateClass<GUIDuelistPass> screen{"GUIDuelistPass", "DUELIST_PASS_UI_RO
 
 void GUIDuelistPass::Initialize() {
   UIRootEx::Initialize();
-  InitBack([] { GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY); });
-  items::onTap(*btn_reward, *this, [this] { OnClick_AllReceive(); });
-  items::onTap(*btn_level, *this, [this] { OnClick_LevelUp(); });
+  InitBack([] { global().ChangeScene(SCENE::SCENE_LOBBY); });
+  items::onTap(*rewardButton_, *this, [this] { OnClick_AllReceive(); });
+  items::onTap(*levelButton_, *this, [this] { OnClick_LevelUp(); });
   for (const items::Part* button : {&special_, &specialHead_})
     items::onTap(**button, *this, [this] { OnClick_Special(); });
   for (const items::Part* button : {&premium_, &premiumHead_})
     items::onTap(**button, *this, [this] { OnClick_Premium(); });
-  tip_->setActive(false), effect_->setActive(false);
+  tip_->setActive(false);
+  effect_->setActive(false);
   for (const items::Part* button : {&info_, &balloonBack_})
     items::onTap(**button, *this, [this] {
       tip_->setActive(!tip_->active());
@@ -217,7 +218,7 @@ void GUIDuelistPass::Refresh() {
   RefreshMembershipToolTip();
   Recenter();
   title_->setText(util::GetDuelistTitle());
-  util::SetActiveNew(*btn_reward, CanReceiveRewardAll(own()));
+  util::SetActiveNew(*rewardButton_, CanReceiveRewardAll(own()));
   time_.until(
       util::GetDuelistPassEndtime(own()),
       [](int64_t left) {
@@ -225,7 +226,7 @@ void GUIDuelistPass::Refresh() {
       },
       [] {
         PopupManager::ShowToastID("duelist_pass_reset_alert_desc");
-        GameGlobal::Instance().ChangeScene(SCENE::SCENE_LOBBY);
+        global().ChangeScene(SCENE::SCENE_LOBBY);
       });
 }
 
@@ -248,16 +249,15 @@ void GUIDuelistPass::RefreshPasses() {
 }
 
 void GUIDuelistPass::RefreshCharacter() {
-  const GameGlobal& global = GameGlobal::Instance();
-  const USER_ITEM_CHARACTER& equipped = global.EquipInfo.character;
+  const USER_ITEM_CHARACTER& equipped = global().EquipInfo.character;
   if (!inventory().GetCharacter(equipped.seq, false))
     return MLog::LogCritical("SetCharacter Failed. seq: " + std::to_string(equipped.seq));
-  const int32_t worn = global.EquipInfo.decoEquipInfo.GetEquipId(
-      util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN), global.OwnerInfo.mcc);
-  const DECORATION_ITEM_DATA* skin = DataManager::get().DecorationItems.find(worn);
+  const int32_t worn = global().EquipInfo.decoEquipInfo.GetEquipId(
+      util::DecoTypeToIndex(Define::DECO_TYPE::CHARACTER_SKIN), global().OwnerInfo.mcc);
+  const DECORATION_ITEM_DATA* skin = tables().DecorationItems.find(worn);
   const int32_t id = skin ? skin->characterSkinID : equipped.iteminfo_char_ID;
   if (!character_ || character_->_charID != id)
-    character_ = GUICharacterLargePrefab::Create(id, char_pivot->object(), char_pivot->depth());
+    character_ = GUICharacterLargePrefab::Create(id, characterPivot_->object(), characterPivot_->depth());
   if (!character_) return;
   character_->PlayAnimation();
   character_->SetFace(GUICharacterLargePrefab::FACE_TYPE::NORMAL);
@@ -265,16 +265,16 @@ void GUIDuelistPass::RefreshCharacter() {
 
 // Members get more points for a match.
 void GUIDuelistPass::RefreshMembershipToolTip() {
-  const USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
+  const USER_MEMBERSHIP_INFO& membership = global().UserMembershipInfo;
   const MEMBERSHIP_BENEFITS* benefit = membership.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::GAMBLER);
   balloon_->setActive(benefit != nullptr);
   if (!benefit) return;
   tipText_->setText(text::of("membership_add_duelist_pts", benefit->classValue));
-  if (const MEMBERSHIP_INFO* row = DataManager::get().GetMembershipInfo(membership.classType))
+  if (const MEMBERSHIP_INFO* row = tables().GetMembershipInfo(membership.classType))
     classIcon_->setName(row->classIconPath.str() + "_small");
 }
 
-// At the level whose reward was taken last, on the track that is furthest behind.
+// Scrolls to the last reward that was taken, on the track that is furthest behind.
 void GUIDuelistPass::Recenter() {
   if (levels_.empty()) return;
   int32_t behind = own().level;
@@ -308,7 +308,7 @@ engine::Routine GUIDuelistPass::claimAll() {
     spotAds().CheckSpotAds(SpotAdsCtrl::GET_DUELIST_PASS, 1);
   }
   wanted_.clear();
-  util::SetActiveNew(*btn_reward, CanReceiveRewardAll(own()));
+  util::SetActiveNew(*rewardButton_, CanReceiveRewardAll(own()));
   if (!hasCome) co_return;
   NetworkProcess::Send_CG_USER_MAIL_LIST();
   PopupManager::ShowToastID("AD_reward_alert_desc");
@@ -347,7 +347,7 @@ engine::Routine GUIDuelistPass::UpdateLevelUp() {
   Refresh();
 }
 
-// The store has delivered something: perhaps a pass.
+// What the store has delivered may be a pass.
 engine::Routine GUIDuelistPass::bought() {
   const InputHold hold;
   co_await reply<P_GC_REFRESH_DUELIST_INFO>(NetworkProcess::Send_CG_REFRESH_DUELIST_INFO());

@@ -50,7 +50,7 @@ TEST_F(SeasonPassScreen, PointsOpenFreeRewardsAndThePaidTracksOpenWhenBought) {
 }
 
 TEST_F(SeasonPassScreen, MembersSeeWhatTheirClassAdds) {
-  GameGlobal::Instance().UserMembershipInfo = {.groupID = 1, .classType = 3};
+  global().UserMembershipInfo = {.groupID = 1, .classType = 3};
   openPass(), tap("Balloon_Membership/Btn_info"), pass(0.3), picture("pass_member");
   EXPECT_TRUE(shows("Members get 20 more points"));
 }

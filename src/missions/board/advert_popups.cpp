@@ -3,38 +3,19 @@
 #include "data/records/define.h"
 #include "data/records/rows_ads.h"
 #include "data/tables/data_manager.h"
-#include "items/icons/alltype_icon.h"
+#include "items/icons/item_parts.h"
 #include "items/owned/mailbox.h"
 #include "items/reward_toasts.h"
 #include "missions/board/mission_popup.h"
+#include "missions/shared/reward_panel.h"
 #include "net/messages/missions.h"
 #include "session/ads_manager.h"
 #include "session/advert_button.h"
-#include "text/item_count.h"
-#include "text/string_manager.h"
 #include "ui/kit.h"
 
 namespace {
 
 using items::Part;
-using Label = Bound<widget::Label>;
-
-// "reward_1" and so on: a picture, how many, and what it is.
-struct Prize {
-  Prize(POPUP_Base* popup, const std::string& path)
-      : icon(popup, path + "/item/PI_Icon"),
-        count(popup, path + "/count/label"),
-        name(popup, path + "/name") {}
-  void show(const REWARD_ITEM_INFO& reward) const {
-    ITEM_alltype_icon::at(*icon).Initialize(
-        ITEM_alltype_icon::Item{.itemType = reward.reward_ItemType, .itemInfoID = reward.reward_iteminfoID});
-    count->setText(StringManager::GetStringThousandMarking(text::countOf(reward)));
-    name->setText(
-        StringManager::Instance().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
-  }
-  Part icon;
-  Label count, name;
-};
 
 // --- an advert's mission
 
@@ -49,13 +30,12 @@ class POPUP_common_popup_mission_ad : public PopupWith<AdvertMissionArg> {
   }
 
  private:
-  const ADS_INFO* advert() { return DataManager::get().GetAdsInfo(arg()._advertisingType); }
+  const ADS_INFO* advert() { return tables().GetAdsInfo(arg()._advertisingType); }
 
   bool isReached() {
     const int32_t type = arg()._advertisingType;
     const USER_ADVERTISING_INFO* seen = AdsManager::counterOf(type);
-    return advert() && !DataManager::get().IsAdsMaxRepeatCount(type) &&
-           (seen ? seen->value : 0) >= advert()->value;
+    return advert() && !tables().IsAdsMaxRepeatCount(type) && (seen ? seen->value : 0) >= advert()->value;
   }
 
   void Refresh() {
@@ -81,7 +61,7 @@ class POPUP_common_popup_mission_ad : public PopupWith<AdvertMissionArg> {
     if (co_await POPUP_common_popup_mission::claimAdvert(arg()._advertisingType)) Close();
   }
 
-  Prize plain_{this, "reward_1"}, withAdvert_{this, "reward_2"};
+  RewardPanel plain_{this, "reward_1"}, withAdvert_{this, "reward_2"};
   Part btnRecvGo_{this, "btn_ok"}, btnRecvOffGo_{this, "btn_ok/off"}, btnAdOffGo_{this, "btn_ad/off"};
   AdvertButton btnAd_{this, "btn_ad"};
 };
@@ -100,7 +80,9 @@ class POPUP_common_popup_mission_ad_contents : public PopupWith<ContentsRewardAr
     btnAdPlus_.refresh();
     const auto& mission = arg().missionInfo;
     if (!mission) return;
-    plain_.show(mission->reward), again_.show(mission->reward), more_.show(mission->contents.rewardAdd);
+    plain_.show(mission->reward);
+    again_.show(mission->reward);
+    more_.show(mission->contents.rewardAdd);
     const bool canReceive = missionManager().CanReceive(*mission);
     btnRecvOffGo_->setActive(!canReceive), btnAdPlusOffGo_->setActive(!canReceive);
   }
@@ -130,7 +112,7 @@ class POPUP_common_popup_mission_ad_contents : public PopupWith<ContentsRewardAr
     if (missionManager().rval(*mission)) Close();
   }
 
-  Prize plain_{this, "reward_1"}, again_{this, "reward_2"}, more_{this, "reward_3"};
+  RewardPanel plain_{this, "reward_1"}, again_{this, "reward_2"}, more_{this, "reward_3"};
   Part btnRecvGo_{this, "btn_ok"}, btnRecvOffGo_{this, "btn_ok/off"},
       btnAdPlusOffGo_{this, "btn_ad_Plus/off"};
   AdvertButton btnAdPlus_{this, "btn_ad_Plus"};

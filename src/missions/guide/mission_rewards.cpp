@@ -4,11 +4,11 @@
 #include "items/icons/alltype_icon.h"
 #include "missions/guide/week_mission.h"
 #include "missions/shared/mission_reward_alert.h"
+#include "missions/shared/reward_panel.h"
 #include "net/messages/adverts.h"
 #include "net/messages/missions.h"
 #include "session/ads_manager.h"
 #include "session/advert_button.h"
-#include "text/item_count.h"
 #include "text/string_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -22,20 +22,11 @@ class POPUP_common_popup_weekly_mission_ad_reward : public PopupWith<WeekRewardA
   void OnInitialized() override;
 
  private:
-  struct Reward {
-    Reward(engine::Component* owner, const std::string& root)
-        : icon{owner, root + "/item/PI_Icon"},
-          count{owner, root + "/count/label"},
-          name{owner, root + "/name"} {}
-    void show(const REWARD_ITEM_INFO& reward) const;
-    Bound<engine::Object> icon;
-    Bound<widget::Label> count, name;
-  };
   engine::Routine OnClick_NoAds();
   void OnClick_Ads();
   void ShowResultPopup();
 
-  Reward plain_{this, "reward_1"}, mission_{this, "reward_2"}, advert_{this, "reward_3"};
+  RewardPanel plain_{this, "reward_1"}, mission_{this, "reward_2"}, advert_{this, "reward_3"};
   Bound<engine::Object> btnRecvGo_{this, "btn_ok"}, btnRecvOffGo_{this, "btn_ok/off"},
       btnAdPlusOffGo_{this, "btn_ad_Plus/off"};
   AdvertButton btnAdPlus_{this, "btn_ad_Plus"};
@@ -43,13 +34,6 @@ class POPUP_common_popup_weekly_mission_ad_reward : public PopupWith<WeekRewardA
 };
 const Popup<POPUP_common_popup_weekly_mission_ad_reward> claim{"POPUP_common_popup_weekly_mission_ad_reward"};
 using Claim = POPUP_common_popup_weekly_mission_ad_reward;
-
-void Claim::Reward::show(const REWARD_ITEM_INFO& reward) const {
-  ITEM_alltype_icon::at(*icon).Initialize(reward);
-  count->setText(std::to_string(text::countOf(reward)));
-  name->setText(
-      StringManager::Instance().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
-}
 
 void Claim::OnInitialized() {
   POPUP_Base::OnInitialized();

@@ -1,0 +1,18 @@
+#include "missions/shared/reward_panel.h"
+
+#include "data/records/item_base.h"
+#include "items/icons/alltype_icon.h"
+#include "text/item_count.h"
+#include "text/string_manager.h"
+
+RewardPanel::RewardPanel(engine::Component* owner, const std::string& path)
+    : icon_(owner, path + "/item/PI_Icon"),
+      count_(owner, path + "/count/label"),
+      name_(owner, path + "/name") {}
+
+void RewardPanel::show(const REWARD_ITEM_INFO& reward) const {
+  ITEM_alltype_icon::at(*icon_).Initialize(reward);
+  count_->setText(StringManager::GetStringThousandMarking(text::countOf(reward)));
+  name_->setText(
+      StringManager::Instance().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
+}

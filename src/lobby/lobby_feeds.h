@@ -24,7 +24,7 @@ struct DUELIST_GUIDE_MISSION_INFO;
 // --- buttons
 
 enum class LobbyPlace {
-  bottom,     // beside the way to play
+  bottom,     // beside the start button
   side,       // the column that folds away
   menuTop,    // the first row of the menu
   menu,       // its other rows

@@ -61,7 +61,7 @@ void LobbySceneMessage::paused(bool isPause) {
 
 void LobbySceneMessage::restartForVisit(engine::Routine routine, const std::string& name) {
   const engine::RoutineHandle started = restart(std::move(routine), name);
-  running_[name] = started;  // only now: its first step may have restarted others
+  running_[name] = started;  // in a line of its own, as the first step may change `running_`, too
 }
 
 // --- tutorials

@@ -23,7 +23,7 @@ class GUIChannelMatchButton_Mode : public engine::Component {
   void open(PopupInfo popup) const;
 
  private:
-  // What the choice of the button follows.
+  // What decides which button is shown.
   struct Situation {
     bool isWar = false, isBurning = false;
     int32_t warState = 0;

@@ -6,7 +6,7 @@
 
 class GUILobbyCenterInfo : public engine::Component {
  public:
-  bool Refresh();  // false: the player has no character, and the connection was given up for that
+  bool Refresh();  // false: the player's character is missing, so the connection was closed
   void OnButton_btn_vey_mall();
   void ShowRizoduvBid(bool isBidding) { goRizoduvBid_->setActive(isBidding); }
   static void OpenMissionBettingPopup(int64_t endTime);
@@ -41,7 +41,7 @@ class GUILobbyCenterInfo : public engine::Component {
   int fittedHeight_ = 0;
 };
 
-// On the lobby's root, for a clip that changes the scene behind the character.
+// Stands on the lobby's root, where a clip calls it to change the scene behind the character.
 class LobbyBackgroundEvent : public engine::Component {
  public:
   void OnEventChangeBackground();

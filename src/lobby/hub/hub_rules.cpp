@@ -50,7 +50,8 @@ int32_t roundsInSeason(int32_t ladderType) {
   return 0;
 }
 
-// What an advert for diamonds gives this player: one kind has one row, the other has rows from a level on.
+// The row of an advert for diamonds that applies to the player. AD_CASH has one, AD_CASH_LEVEL one for each
+// range of levels.
 const ADS_INFO* diamondAd(int32_t type) {
   const ADS_INFO* reached = nullptr;
   for (const ADS_INFO& row : tables()._adsInfoList) {

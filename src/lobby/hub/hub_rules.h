@@ -51,7 +51,7 @@ Refusal whyNotVeyMall();
 // --- adverts
 struct DiamondAds {
   bool canShow = false;
-  std::optional<int64_t> next;  // when a wait ends
+  std::optional<int64_t> next;  // when the first of those that have to wait is ready
 };
 DiamondAds diamondAds();
 bool isShopAdReady();

@@ -1,4 +1,4 @@
-// What the bag holds: the ways to all that the player owns.
+// The popup behind the lobby's bag, with the ways to all that the player owns.
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "collection/books/collections.h"

@@ -83,7 +83,7 @@ void OnButton_btn_guild() {
     return;
   if (!GuildManager::IsGuildJoin()) return global().ChangeScene(SCENE::SCENE_GUILD_CREATE);
   if (GuildManager& guild = GuildManager::instance(); !guild._ownerGuildInfo) {
-    guild.SendOwnerGuildInfo(false);  // for the next tap
+    guild.SendOwnerGuildInfo(false);  // the next tap can go on with it
     return PopupManager::ShowToastID("error_guild_info_null");
   }
   global().ChangeScene(SCENE::SCENE_GUILD_AGIT);
@@ -215,7 +215,7 @@ void GUILobbyRightMenu::RefreshNewIcons() { hub::refreshButtons(LobbyPlace::bott
 
 engine::Routine GUILobbyRightMenu::everySecond() {
   for (;;) {
-    showWayToPlay();
+    showStartButton();
     showBanner();
     showDispatch();
     rechargeKeys();
@@ -224,7 +224,7 @@ engine::Routine GUILobbyRightMenu::everySecond() {
   }
 }
 
-void GUILobbyRightMenu::showWayToPlay() {
+void GUILobbyRightMenu::showStartButton() {
   const bool isWar = util::IsEnableWar();
   const LpBurning::State lp = util::LpBurningState();
   const bool burns =

@@ -1,4 +1,4 @@
-// The lobby's main entries: the way to play, the row of shop, bag, guild and ranking, and the shop's banner.
+// The lobby's main entries: the start button, the row of shop, bag, guild and ranking, and the shop's banner.
 #pragma once
 
 #include "lobby/hub/hub_parts.h"
@@ -8,7 +8,7 @@ class GUILobbyRightMenu : public engine::Component {
   void Initialize();
   void Refresh();
   void RefreshNewIcons();
-  void RefreshGameStartGuide();  // points a first-level player to the way to play
+  void RefreshGameStartGuide();  // points players of the first level to the start button
 
   void created() override;
   void disabled() override;
@@ -16,7 +16,7 @@ class GUILobbyRightMenu : public engine::Component {
  private:
   engine::Routine everySecond();
   engine::Routine showGuide();
-  void showWayToPlay();
+  void showStartButton();
   void showBanner();
   void showDispatch();
   void rechargeKeys();

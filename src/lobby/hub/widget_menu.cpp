@@ -83,7 +83,7 @@ void dressOddRanking(Object& button) {
   hub::showMarkFor(button, hub::hasOddRankingReward());
 }
 
-// A season that has ended is paid first; its result leads to the ranking.
+// Opens the ranking. After a season its reward is claimed first, and the popup about that leads on to it.
 engine::Routine showOddRanking() {
   const auto reply =
       co_await web::send(PacketSendGetOddRankListPacket{.season = oddRanking().season,

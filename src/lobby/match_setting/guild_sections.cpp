@@ -155,6 +155,11 @@ void GuildItemSection::Register() {
 
 // --- emblems
 
+std::string effectOf(const GUILD_EMBLEM_BUFF_INFO& buff) {
+  constexpr int32_t noAbility = -1;
+  return text::of(buff.buffNameIndex, buff.abilityType == noAbility ? buff.sysbuffValue : buff.abilityValue);
+}
+
 class GUIGuildEmblemInfo : public SettingSection {
  public:
   void Initialize() override;
@@ -197,9 +202,7 @@ void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {
   const auto* row = emblemAt(slot);
   const auto* buff = row ? tables().GetGuildEmblemBuffInfo(guild().GetGuildLevel(), row->emblemID) : nullptr;
   lblName_->setText(row ? text::of(row->nameStringIndex) : "-");
-  lblDesc_->setText(
-      buff ? text::of(buff->buffNameIndex, buff->abilityType == -1 ? buff->sysbuffValue : buff->abilityValue)
-           : "");
+  lblDesc_->setText(buff ? effectOf(*buff) : "");
   remain_.until(row ? guild().emblemEnd(row->emblemID) : 0, [](int64_t left) {
     return left > 0 ? strings().TimeToStr(left, true) : text::of("s_emblem_offstring");
   });

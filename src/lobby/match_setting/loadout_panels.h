@@ -7,7 +7,8 @@
 class DeckButtons {
  public:
   DeckButtons(engine::Component* owner, std::string_view pattern) : owner_(owner), buttons_{owner, pattern} {}
-  void show(int32_t chosen, const std::function<void(int32_t)>& choose) const;  // a locked one says why
+  // A tap on a locked deck tells why it is locked.
+  void show(int32_t chosen, const std::function<void(int32_t)>& choose) const;
 
  private:
   engine::Component* owner_;
@@ -63,5 +64,5 @@ class GUIMapPreset : public engine::Component {
 };
 
 std::string deckName(int32_t index);
-void tellDeck(int32_t index);  // that it is the one in use
+void tellDeck(int32_t index);  // tells the player that this deck is in use
 void showOwnDice(bool isSecondDice);

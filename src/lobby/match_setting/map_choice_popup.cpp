@@ -1,4 +1,4 @@
-// The choice of a match's mode and maps. Only "OK" stores it; whoever asked reads it from there.
+// The choice of a match's mode and maps. "OK" stores it, and whoever opened this popup reads what is stored.
 #include "app/game_global.h"
 #include "data/records/define.h"
 #include "data/records/rows_map.h"
@@ -23,7 +23,7 @@ bool fits(int32_t mapId, int32_t playType) {
   return hasTwoSides || !row || row->only1vs1 < 1;
 }
 
-// Maps that no ranked match is drawn on.
+// Adds the maps that are never drawn for ranked matches.
 void addUnrankedMaps(std::vector<int32_t>& maps) {
   constexpr int32_t unranked = 2;
   for (const MAP_DISPLAY_INFO& row : tables()._mapDisplayInfoMap)

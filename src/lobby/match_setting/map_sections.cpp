@@ -74,9 +74,10 @@ void MapSection::showMode(const MatchChoice& choice) {
   team_->setActive(!isFaction && category && category->isTeam);
   solo_->setActive(!isFaction && category && !category->isTeam);
   if (category) players_->setText(text::of("setting_players", category->maxUserCount));
-  factionName_->setText(text::of(isArena                                         ? "war_matchup_arena"
-                                 : choice.selection == Select::NATIONAL_WAR_TEAM ? "war_fb_name"
-                                                                                 : "national_title"));
+  const char* faction = "national_title";
+  if (choice.selection == Select::NATIONAL_WAR_TEAM) faction = "war_fb_name";
+  if (isArena) faction = "war_matchup_arena";
+  factionName_->setText(text::of(faction));
 }
 
 // --- today's card

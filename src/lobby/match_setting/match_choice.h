@@ -1,4 +1,4 @@
-// The match that the player's stored choices come to: its kind, its map, and the maps that may be drawn.
+// The match that follows from the player's stored choices: its kind, its map, and the maps that may be drawn.
 #pragma once
 
 #include "core/saved.h"

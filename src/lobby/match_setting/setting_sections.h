@@ -18,7 +18,7 @@ class SettingSection : public engine::Component {
   virtual void Initialize() {}  // once
   virtual void Refresh(const MatchChoice&) {}
   virtual bool closeDrawer() { return false; }  // for the back key; false: none is open
-  std::function<void()> drawerOpens;            // the popup's other drawers make room
+  std::function<void()> drawerOpens;            // called first, so that the popup can close its other drawers
 
   // --- at the start
   virtual bool ProcessCanStart() { return true; }  // it tells the player why not
@@ -44,6 +44,6 @@ struct SectionAt {
   }
 };
 
-// All those for which this popup's template has a place, ready to be refreshed.
+// The sections for which this popup's template has a place. They are initialized, but not refreshed yet.
 std::vector<engine::Ref<SettingSection>> makeSections(engine::Object& popup,
                                                       const std::function<void()>& drawerOpens = {});

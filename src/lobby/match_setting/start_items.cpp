@@ -1,4 +1,4 @@
-// What the player takes into the match to begin with: bought for it, or from their stock.
+// The start items of a match, which are bought for it or come from the player's stock.
 #include "app/privileges.h"
 #include "data/records/define.h"
 #include "data/records/rows_ads.h"

@@ -27,7 +27,7 @@ namespace {
 
 USER_GAME_RECORD& record() { return global().gameRecordInfo; }
 
-// The percentage of the last match's loss that a shield gives back; 0 for who never gets one.
+// The percentage of the last match's loss that a shield gives back; 0 for players who get no shields.
 int32_t shieldShare() {
   const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(record().lastGameType);
   const VIP_INFO* vip = global().curUserVipInfo;
@@ -85,7 +85,7 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
     if (shieldShare() > 0) restart(CoTime(), "CoTime");
   }
 
-  // The server's answer starts it anew.
+  // Counts down to the next shield, then asks the server, whose answer starts this anew.
   engine::Routine CoTime() {
     while (gameState<ServerTimes>().ResetTime_VeyShield >= now()) {
       SetLoseInfo();

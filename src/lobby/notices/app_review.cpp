@@ -23,7 +23,7 @@ constexpr auto& days = Define::APP_REVIEW_DAYS;
 
 Saved<int32_t> timesAsked() { return Saved<int32_t>(StoredSettingKeys::APP_REVIEW_REMAIN_DAY_INDEX()); }
 
-// None when what is stored is no time.
+// When the player may be asked next; none if the stored value is no time.
 std::optional<int64_t> nextChance() {
   const Saved<int64_t> stored(StoredSettingKeys::APP_REVIEW_REMAIN_TIME(), -1);
   if (!stored.exists()) return now();
@@ -62,7 +62,7 @@ const net::Store rewarded{[](const P_GC_USE_APP_REVIEW& reply) {
 
 void openPage(int32_t type) { util::OpenURL(tables().GetUrl(type)); }
 
-// Who enjoys the game is led to the store, who does not to the community.
+// Players who enjoy the game are led to the store, the others to the community.
 class POPUP_lobby_popup_app_review : public POPUP_Base {
  public:
   void OnInitialized() override {

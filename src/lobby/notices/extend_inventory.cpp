@@ -14,7 +14,7 @@
 
 namespace {
 
-// The next step of a storage.
+// The next enlargement of a storage, with its price.
 struct Extension {
   int32_t current, next, most;
   int32_t priceType;

@@ -13,7 +13,8 @@ RoomType roomTypeOf(int32_t playType);
 
 UserInfo asUserInfo(const GuildUserInfo& member);  // of the player's guild, to be shown as a friend is
 
-// `gameState<AcceptedInvitation>()`. Others may come before the room is entered; this is the one to join.
+// The invitation that the player has accepted, as `gameState<AcceptedInvitation>()`. Others may come before
+// the room is entered, and don't replace it.
 struct AcceptedInvitation {
   std::optional<P_GC_SUGGEST_GUEST> offer;
 };

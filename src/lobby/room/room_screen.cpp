@@ -66,7 +66,7 @@ class GUIroom : public UIRootEx {
   int32_t playType_ = 0;
   bool isStartCounted_ = false;
   std::vector<engine::Ref<ITEM_room_user_list>> open_;  // by slot; the host's is the first
-  std::vector<int64_t> seated_;                         // accounts, as they are shown there
+  std::vector<int64_t> seated_;                         // the accounts that these seats show
 
   Bound<engine::Object> guiRoomInvite_{this, "Anchor/popup_invite"};
   Bound<engine::Object> guiRoomTeamVsOther_{this, "Anchor/LEVEL"},

@@ -21,5 +21,5 @@ struct PushDevice {
   Request request, showAlarmSetting, showAppSettings;
 };
 
-// Explains and asks for what is lacking; answers whether push may be switched on.
+// Asks for the permissions that are lacking, with an explanation. Answers whether push may be switched on.
 engine::Task<bool> permitPush();

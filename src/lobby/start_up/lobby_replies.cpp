@@ -1,4 +1,4 @@
-// What the lobby does about the game server's messages. The stores have had them before.
+// What the lobby does about the game server's messages. What they bring has been stored before.
 #include "app/account_setting_keys.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"

@@ -7,8 +7,8 @@
 //   }
 //   const StartUpStep grade{StartUpOrder::RANK_GRADE_POPUP, RankGradePopupAsync};
 //
-// It answers whether it wants the player's attention, which ends an auto match. It ends with the visit, and
-// waits for nothing that may never come.
+// A step answers true when it needs the player, which ends an auto match. It is cancelled with the visit, and
+// must not wait for anything that may never come.
 #pragma once
 
 #include "core/game_state.h"
@@ -36,7 +36,7 @@ struct StartUpNotes {
 };
 inline StartUpNotes& startUpNotes() { return gameState<StartUpNotes>(); }
 
-// Opens a popup that the player did not ask for, so one that this build lacks is passed over without a word.
+// Opens a popup that the player did not ask for. They are not told when this build lacks it.
 bool offer(PopupInfo popup);
 
 // Runs all steps; after them an auto match goes on to the channels.

@@ -49,7 +49,7 @@ json::value written(T& value) {
   }
 }
 
-// Throws when something is missing, or of another kind or length. The names are never filled.
+// Throws when something is missing, or of another kind or length. Texts are skipped, as they stay empty.
 template <class T>
 void read(const json::value& from, T& value) {
   if constexpr (isRecord<T>)

@@ -97,7 +97,7 @@ std::vector<int32_t> goodsOffers(const TestLoadout& loadout) {
   return ids;
 }
 
-int32_t anyOf(const std::vector<int32_t>& ids) {  // 0 of none
+int32_t anyOf(const std::vector<int32_t>& ids) {  // 0 for an empty list
   return ids.empty() ? 0 : ids[engine::random::range(0, static_cast<int>(ids.size()))];
 }
 

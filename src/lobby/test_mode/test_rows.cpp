@@ -28,7 +28,7 @@ const TemplateClass<ITEM_ladder_ranker_list> rankerRow{"ITEM_ladder_ranker_list"
 
 }  // namespace
 
-// The lists offer only what the tables know.
+// Every item has its row in the tables, as the lists offer no others.
 void TestModeItem::Show(const TestItem& item) {
   auto& icon = ITEM_alltype_icon::at(*icon_);
   const auto show = [&](int32_t type, int64_t grade, std::string_view name) {

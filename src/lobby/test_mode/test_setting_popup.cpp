@@ -302,7 +302,8 @@ void TestSetting::SetItemList(Kind kind, size_t slot) {
 }
 
 void TestSetting::OnEquipItem(TestItem item) {
-  if (!(item.kind == Kind::SKILLCARD ? left_ : right_).isShown()) return;  // it is sliding out
+  const SlidingList& list = item.kind == Kind::SKILLCARD ? left_ : right_;
+  if (!list.isShown()) return;  // tapped while the list slides out
   if (!equipInfo_.equip(item.kind, selectIndex_, item.id))
     return PopupManager::ShowToastID("s_testMode_Change_Fail");
   closeLists();

@@ -1,5 +1,7 @@
+#include <boost/asio/packaged_task.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/asio/thread_pool.hpp>
 #include <future>
-#include <semaphore>
 #include <thread>
 
 #include "engine/picture_head.h"
@@ -28,19 +30,12 @@ bool decodesAhead = false;
 
 namespace {
 
-// More decoders at a time than there are processors would only take more memory.
-class Turn {
- public:
-  Turn() { free().acquire(); }
-  Turn(const Turn&) = delete;
-  ~Turn() { free().release(); }
-
- private:
-  static std::counting_semaphore<>& free() {
-    static std::counting_semaphore<> one(std::max(std::thread::hardware_concurrency(), 1u));
-    return one;
-  }
-};
+// The threads that decode large pictures. They stay, because beginning one for each picture took half of a new
+// screen's first frame. More of them than there are processors would only take more memory.
+boost::asio::thread_pool& decoders() {
+  static boost::asio::thread_pool threads(std::max(std::thread::hardware_concurrency(), 1u));
+  return threads;
+}
 
 }  // namespace
 
@@ -78,12 +73,13 @@ TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vecto
   TexturePtr made = Texture::make({width, height, {}});
   Texture::Parts& parts = made->parts();
   parts.file = std::make_shared<Texture::Parts::File>(std::move(read), std::move(broken));
-  if (decodesAhead && width * height > large)
-    parts.file->decoded =
-        std::async(std::launch::async, [decode = parts.file->decode, texture = std::weak_ptr(parts.file)] {
-          const Turn turn;
-          return texture.expired() ? Texture::Parts::File::Decoded() : decode();  // it may be gone by now
-        });
+  if (decodesAhead && width * height > large) {
+    using Decoded = Texture::Parts::File::Decoded;
+    std::packaged_task<Decoded()> work([decode = parts.file->decode, texture = std::weak_ptr(parts.file)] {
+      return texture.expired() ? Decoded() : decode();  // it may be gone by now
+    });
+    parts.file->decoded = boost::asio::post(decoders(), std::move(work));
+  }
   parts.behind = true;
   parts.fetch = [](Texture::Parts& own) {
     own.pixels = multipliedPixels(own);

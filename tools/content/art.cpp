@@ -20,6 +20,7 @@
 
 #include "content/output.h"
 #include "engine/atlas.h"
+#include "engine/numbers.h"
 
 namespace content {
 
@@ -74,9 +75,13 @@ class Shapes {
 };
 
 void readNumbers(const std::string& text, std::initializer_list<float*> into, const std::string& where) {
-  std::istringstream in(text);
+  std::istringstream parts(text);
   std::vector<float> numbers;
-  for (float number; in >> number; in.ignore(1)) numbers.push_back(number);
+  for (std::string part; std::getline(parts, part, ',');) {
+    const auto number = engine::toNumber<float>(part);
+    if (!number) throw Problem(where + ": \"" + part + "\" is no number");
+    numbers.push_back(*number);
+  }
   if (numbers.size() == 1) numbers.resize(into.size(), numbers[0]);
   if (numbers.size() != into.size())
     throw Problem(where + ": \"" + text + "\" has the wrong count of numbers");
@@ -126,13 +131,13 @@ std::vector<Drawing> read(const Output& output, const Shapes& shapes, const fs::
   return all;
 }
 
-// Cairo's pixels are multiplied with their alpha, ours are not.
-uint32_t unmultiplied(uint32_t argb) {
+// Cairo's pixels are ARGB and multiplied with their alpha. Ours are ABGR and are not.
+uint32_t fromCairo(uint32_t argb) {
   const uint32_t alpha = argb >> 24;
   if (alpha == 0) return 0;
-  uint32_t pixel = alpha << 24;
-  for (const int c : {0, 1, 2}) pixel |= ((argb >> 8 * c & 255) * 255 + alpha / 2) / alpha << (16 - 8 * c);
-  return pixel;
+  const auto channel = [&](int shift) { return ((argb >> shift & 255) * 255 + alpha / 2) / alpha; };
+  const uint32_t red = channel(16), green = channel(8), blue = channel(0);
+  return alpha << 24 | blue << 16 | green << 8 | red;
 }
 
 Picture draw(const Drawing& drawing) {
@@ -166,7 +171,7 @@ Picture draw(const Drawing& drawing) {
   const RsvgRectangle all{0, 0, width, height};
   check(rsvg_handle_render_document(svg.get(), canvas.get(), &all, &error));
   cairo_surface_flush(surface.get());
-  for (uint32_t& pixel : picture.pixels) pixel = unmultiplied(pixel);
+  for (uint32_t& pixel : picture.pixels) pixel = fromCairo(pixel);
   return picture;
 }
 
@@ -213,44 +218,50 @@ void place(const Picture& picture, Picture& sheet, int left, int top) {
                          std::clamp(x, 0, picture.width - 1)];
 }
 
-void makeSheet(Output& output, const std::string& path, const std::vector<Drawing>& drawings) {
-  struct Piece {
-    const Drawing* drawing;
-    Picture picture;
-  };
-  std::vector<Piece> pieces;
+struct Piece {
+  const Drawing* drawing;
+  Picture picture;
+};
+
+// Gives each piece its area, in rows of pictures that are about equally high. Answers the empty sheet.
+Picture layOut(const std::vector<Piece>& pieces, engine::Atlas& atlas) {
+  constexpr int edge = 1, apart = 2 * edge + 1;  // a free pixel lies between the edges of neighbours
   int widest = 0;
   size_t area = 0;
-  for (const Drawing& one : drawings) {
-    pieces.push_back({&one, draw(one)});
-    const Picture& picture = pieces.back().picture;
-    widest = std::max(widest, picture.width);
-    area += size_t(picture.width + 3) * (picture.height + 3);
+  for (const Piece& piece : pieces) {
+    widest = std::max(widest, piece.picture.width);
+    area += size_t(piece.picture.width + apart) * (piece.picture.height + apart);
   }
-  std::sort(pieces.begin(), pieces.end(), [](const Piece& a, const Piece& b) {
-    return std::pair(-a.picture.height, a.drawing->sprite.name) <
-           std::pair(-b.picture.height, b.drawing->sprite.name);
-  });
-  // Rows of pictures that are about equally high.
-  const int width = std::max(widest + 3, static_cast<int>(std::sqrt(static_cast<double>(area) * 1.1)));
-  engine::Atlas atlas;
-  int x = 1, y = 1, high = 0;
+  const int width = std::max(widest + apart, static_cast<int>(std::sqrt(static_cast<double>(area) * 1.1)));
+  int x = edge, y = edge, high = 0;
   for (const Piece& piece : pieces) {
     const Picture& picture = piece.picture;
-    if (x + picture.width + 2 > width) {
-      x = 1;
-      y += high + 3;
+    if (x + picture.width + apart - edge > width) {
+      x = edge;
+      y += high + apart;
       high = 0;
     }
     engine::SpriteImage sprite = piece.drawing->sprite;
     sprite.area = {float(x), float(y), float(picture.width), float(picture.height)};
     if (!atlas.sprites.emplace(sprite.name, sprite).second)
       throw Problem(piece.drawing->shortName + ":1: another drawing makes \"" + sprite.name + "\" too");
-    x += picture.width + 3;
+    x += picture.width + apart;
     high = std::max(high, picture.height);
   }
-  Picture sheet{width, y + high + 2, {}};
+  Picture sheet{width, y + high + apart - edge, {}};
   sheet.pixels.resize(size_t(sheet.width) * sheet.height);
+  return sheet;
+}
+
+void makeSheet(Output& output, const std::string& path, const std::vector<Drawing>& drawings) {
+  std::vector<Piece> pieces;
+  for (const Drawing& one : drawings) pieces.push_back({&one, draw(one)});
+  std::sort(pieces.begin(), pieces.end(), [](const Piece& a, const Piece& b) {
+    return std::pair(-a.picture.height, a.drawing->sprite.name) <
+           std::pair(-b.picture.height, b.drawing->sprite.name);
+  });
+  engine::Atlas atlas;
+  Picture sheet = layOut(pieces, atlas);
   for (const Piece& piece : pieces) {
     const auto& area = atlas.sprites.find(piece.drawing->sprite.name)->second.area;
     place(piece.picture, sheet, static_cast<int>(area.x), static_cast<int>(area.y));

@@ -28,6 +28,7 @@
 
 #include "content/csv.h"
 #include "content/output.h"
+#include "engine/numbers.h"
 
 namespace content {
 
@@ -62,7 +63,7 @@ struct Block {
   int type = 0;
   float left = 0, right = 0;  // steps from the start
   size_t next = 0, prev = 0;
-  std::optional<size_t> by = {};
+  std::optional<size_t> by = {};  // the first block of the branch that leaves here
 
   bool isAny(const std::string& list) const { return std::ranges::count(words(list), kind) != 0; }
 };
@@ -70,8 +71,9 @@ struct Block {
 struct Board {
   std::string path, sideColor, specialColor = "#9b7bf0";
   std::vector<std::string> parts;
-  std::vector<Block> blocks, road;  // the ring, then its branches
-  size_t ring = 0;
+  std::vector<Block> blocks;  // the ring, then its branches
+  std::vector<Block> road;
+  size_t ring = 0;  // how many blocks the ring has
 };
 
 using Tolls = std::map<std::string, std::vector<std::string>>;
@@ -122,10 +124,9 @@ class BoardFile {
   }
 
   size_t blockId(const std::string& text) const {
-    size_t id = 0;
-    if (!(std::istringstream(text) >> id) || id >= board.blocks.size())
-      throw Problem(where_ + "there is no block \"" + text + '"');
-    return id;
+    const auto id = engine::toNumber<size_t>(text);
+    if (!id || *id >= board.blocks.size()) throw Problem(where_ + "there is no block \"" + text + '"');
+    return *id;
   }
 
   bool isTaken(const std::string& name) const {

@@ -61,6 +61,12 @@ TEST_F(ContentTest, OnlyWhatChangedIsMadeAnewAndLeftoversGo) {
   EXPECT_FALSE(fs::exists(top / "data/Sound/beep.ogg"));
 }
 
+TEST_F(ContentTest, TheKeyOfATextMayHaveBlanks) {
+  file("text/en/a.txt", "\"two words\" = text\n");
+  file("ui/topic/A.xml", "<object><label path='x' text=\"@two words\"/></object>");
+  EXPECT_THAT(build(), ElementsAre());
+}
+
 TEST_F(ContentTest, WhatTakesLongIsTakenFromAnotherBuild) {
   file("art/Sprite/large.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='3000' height='3000'/>");
   int made = 0;

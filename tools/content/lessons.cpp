@@ -14,7 +14,8 @@ void check(const Output& output, const fs::path& file, const std::string& json) 
                                                            "SHOW_DIALOGUE_GUIDE", "MISSION_START"};
   boost::system::error_code error;
   const boost::json::value lesson = boost::json::parse(json, error);
-  if (error || !lesson.is_array()) throw Problem(output.shortName(file) + ": is no list: " + error.message());
+  if (error) throw Problem(output.shortName(file) + ": " + error.message());
+  if (!lesson.is_array()) throw Problem(output.shortName(file) + ": is no list of phases");
   const auto keys = textKeys(output);
   for (const auto& phase : lesson.get_array()) {
     if (!speaking.contains(std::string_view(phase.at("type").as_string())) ||

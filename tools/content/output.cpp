@@ -60,10 +60,12 @@ std::vector<fs::path> Output::sources(std::string_view below, std::string_view e
 uint64_t Output::sumOfCode(const fs::path& path) const {
   const fs::path place = source.parent_path() / path;
   std::vector<fs::path> files;
-  if (fs::is_directory(place))
-    for (const auto& entry : fs::directory_iterator(place)) files.push_back(entry.path());
-  else if (fs::exists(place))
+  if (fs::is_directory(place)) {
+    for (const auto& entry : fs::directory_iterator(place))
+      if (!entry.path().stem().string().ends_with("_test")) files.push_back(entry.path());
+  } else if (fs::exists(place)) {
     files.push_back(place);
+  }
   std::sort(files.begin(), files.end());
   uint64_t all = sum({});
   for (const fs::path& file : files) all = sum(readText(file), all);

@@ -44,7 +44,8 @@ class Output {
   void problem(std::string_view text);                                 // "file:line: reason"
   const std::vector<std::string>& problems() const { return problems_; }
   std::string shortName(const fs::path& file) const;
-  uint64_t sumOfCode(const fs::path& path) const;  // a file or folder of the project that decides, too
+  // For what is also made anew when code changes: a sum of that file or folder of the project, without tests.
+  uint64_t sumOfCode(const fs::path& path) const;
   // A sum of what a finished file was made from.
   const std::string& madeFrom(const std::string& file) const { return now_.at(file); }
 
@@ -65,13 +66,14 @@ class Output {
   std::mutex mutex_;  // of what make() and problem() change
 };
 
+// A checksum (FNV-1a). To go on with another one, give that as `start`.
 uint64_t sum(std::string_view bytes, uint64_t start = 14695981039346656037ull);
 
 // Calls `use` for each, on all processors. It must not throw.
 void forEachAtOnce(const auto& all, const auto& use) {
   std::atomic<size_t> next = 0;
   const auto work = [&] {
-    for (size_t i; (i = next++) < all.size();) use(all[i]);
+    for (size_t i = next++; i < all.size(); i = next++) use(all[i]);
   };
   std::vector<std::jthread> workers;
   for (size_t i = 1; i < std::min<size_t>(all.size(), std::thread::hardware_concurrency()); ++i)

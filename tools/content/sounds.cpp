@@ -36,6 +36,7 @@ class Scores {
     const auto shared = [&](std::string_view name) {
       const auto found = shared_.find(name);
       const std::string text = found == shared_.end() ? "" : found->second;
+      // A manner comes after the instruments, because it changes some of their settings.
       return name == "instruments" ? text + '\n' + manner : text;
     };
     output_.make(made, code_ + shared("instruments") + withShared(score), [&] {

@@ -43,20 +43,21 @@ using Files = std::map<std::string, File>;  // by their path in the store
 
 Files readFiles(Output& output) {
   Files files;
+  const auto add = [&](const std::string& path, File file, const std::string& where) {
+    const auto [other, fresh] = files.try_emplace(path, std::move(file));
+    if (!fresh) output.problem(where + ": " + other->second.source + " has the same name");
+  };
   for (const char* kind : {"ui", "clips"})
     for (const fs::path& file : output.sources(kind, ".xml")) {
       fs::path path = file.lexically_relative(output.source / kind).replace_extension();
       const std::string topic = path.begin()->string();
       if (std::islower(static_cast<uint8_t>(topic[0]))) path = "Prefab" / path.lexically_relative(topic);
       const std::string source = output.shortName(file);
-      const auto [other, fresh] = files.emplace(
-          path.generic_string(), File{source, readText(file), kind == std::string_view("clips")});
-      if (!fresh) output.problem(source + ":1: " + other->second.source + " has the same name");
+      add(path.generic_string(), {source, readText(file), kind == std::string_view("clips")}, source + ":1");
     }
-  for (const auto& [path, text] : makeBoards(output)) files["Prefab/" + path] = {path, text};
+  for (const auto& [path, text] : makeBoards(output)) add("Prefab/" + path, {path, text}, path);
   for (const Effect& effect : makeEffects(output))
-    if (const auto [other, fresh] = files.emplace(effect.path, File{effect.source, effect.text}); !fresh)
-      output.problem(effect.source + ": " + other->second.source + " has the same name");
+    add(effect.path, {effect.source, effect.text}, effect.source);
   return files;
 }
 

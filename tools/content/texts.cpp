@@ -7,6 +7,7 @@
 // well.
 //
 // The words that chat and names are searched for stand in "content/filters/*.txt", one a line.
+#include <iomanip>
 #include <regex>
 #include <sstream>
 
@@ -64,7 +65,7 @@ std::set<std::string, std::less<>> textKeys(const Output& output) {
     std::istringstream lines(readText(file));
     for (std::string line; std::getline(lines, line);) {
       std::istringstream words(line);
-      if (std::string key; words >> key && !key.starts_with('#')) keys.insert(key);
+      if (std::string key; words >> std::quoted(key) && !key.starts_with('#')) keys.insert(key);
     }
   }
   return keys;

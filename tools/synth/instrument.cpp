@@ -166,64 +166,88 @@ class Mouth {
   float loudness_ = 0;
 };
 
+// What swings in a note, before its filters and its volume.
+class Tone {
+ public:
+  Tone(const Note& note, float tuned, uint32_t seed)
+      : note_(note),
+        instrument_(*note.instrument),
+        tuned_(tuned),
+        noise_(seed),
+        string_(note.from * tuned, brightnessOf(*note.instrument), noise_),
+        mouth_(note),
+        keep_(std::exp(-4 / (std::max(note.instrument->decay, 0.01f) * note.from))) {}
+
+  void move(float time) {
+    pitch_ = tuned_ * note_.from * std::pow(note_.to / note_.from, std::min(1.f, time / note_.length));
+    if (instrument_.vibrato > 0)
+      pitch_ *= 1 + instrument_.vibrato * 0.01f * std::min(1.f, time * 4) * std::sin(time * 34);
+    depth_ = instrument_.depth * std::exp(-time * 5 / instrument_.decay);
+    if (instrument_.wave == Wave::voice) mouth_.move(time);
+  }
+
+  float next() {
+    phase_ += pitch_ / rate;
+    phase_ -= std::floor(phase_);
+    colour_ += pitch_ * instrument_.ratio / rate;
+    colour_ -= std::floor(colour_);
+    switch (instrument_.wave) {
+      case Wave::sine:
+        return std::sin(2 * pi * phase_);
+      case Wave::triangle:
+        return 1 - 4 * std::abs(phase_ - 0.5f);
+      case Wave::square:
+        return 0.5f * (saw(phase_, pitch_) - saw(phase_ < 0.5f ? phase_ + 0.5f : phase_ - 0.5f, pitch_));
+      case Wave::saw:
+        return saw(phase_, pitch_);
+      case Wave::noise:
+        hiss_ += (noise_.next() - hiss_) * std::min(1.f, pitch_ / 4000);
+        return hiss_ * 1.5f;
+      case Wave::fm:
+        return std::sin(2 * pi * phase_ + depth_ * std::sin(2 * pi * colour_));
+      case Wave::pluck:
+        return string_.next(keep_);
+      case Wave::voice:
+        return mouth_.form(saw(phase_, pitch_) + 0.05f * noise_.next());
+    }
+    return 0;
+  }
+
+ private:
+  static float brightnessOf(const Instrument& instrument) {
+    return instrument.cutoff > 0 ? std::min(1.f, instrument.cutoff / 8000) : 0.6f;
+  }
+
+  const Note& note_;
+  const Instrument& instrument_;
+  const float tuned_;
+  Noise noise_;
+  String string_;
+  Mouth mouth_;
+  const float keep_;  // how much of a string's swing is left at the next sample
+  float pitch_ = 0, depth_ = 0;
+  float phase_ = 0, colour_ = 0;  // from 0 to 1 in each swing of the tone, and of the one that colours it
+  float hiss_ = 0;
+};
+
 }  // namespace
 
 std::vector<float> soundOf(const Note& note, float cents, uint32_t seed) {
   const Instrument& instrument = *note.instrument;
   std::vector<float> sound(static_cast<size_t>((note.length + instrument.release) * rate));
-  Noise noise(seed);
-  const float tuned = std::exp2(cents / 1200);
-  String string(note.from * tuned, instrument.cutoff > 0 ? std::min(1.f, instrument.cutoff / 8000) : 0.6f,
-                noise);
-  Mouth mouth(note);
+  Tone tone(note, std::exp2(cents / 1200), seed);
   Filter soft, thin;
-  const float keep = std::exp(-4 / (std::max(instrument.decay, 0.01f) * note.from));
-  float phase = 0, colour = 0, hiss = 0, pitch = 0, volume = 0, later = 0, depth = 0;
+  float volume = 0, later = 0;  // at the beginning and at the end of the present stride
   for (size_t at = 0; at < sound.size(); ++at) {
     if (at % stride == 0) {
       const float time = static_cast<float>(at) / rate;
-      pitch = tuned * note.from * std::pow(note.to / note.from, std::min(1.f, time / note.length));
-      if (instrument.vibrato > 0)
-        pitch *= 1 + instrument.vibrato * 0.01f * std::min(1.f, time * 4) * std::sin(time * 34);
+      tone.move(time);
       volume = at == 0 ? loudness(instrument, 0, note.length) : later;
       later = loudness(instrument, time + stride / rate, note.length);
-      depth = instrument.depth * std::exp(-time * 5 / instrument.decay);
       if (instrument.cutoff > 0) soft.set(instrument.cutoff * (0.3f + 0.7f * volume), 1.2f);
       if (instrument.lowcut > 0) thin.set(instrument.lowcut, 1.2f);
-      if (instrument.wave == Wave::voice) mouth.move(time);
     }
-    phase += pitch / rate;
-    phase -= std::floor(phase);
-    colour += pitch * instrument.ratio / rate;
-    colour -= std::floor(colour);
-    float value = 0;
-    switch (instrument.wave) {
-      case Wave::sine:
-        value = std::sin(2 * pi * phase);
-        break;
-      case Wave::triangle:
-        value = 1 - 4 * std::abs(phase - 0.5f);
-        break;
-      case Wave::square:
-        value = 0.5f * (saw(phase, pitch) - saw(phase < 0.5f ? phase + 0.5f : phase - 0.5f, pitch));
-        break;
-      case Wave::saw:
-        value = saw(phase, pitch);
-        break;
-      case Wave::noise:
-        hiss += (noise.next() - hiss) * std::min(1.f, pitch / 4000);
-        value = hiss * 1.5f;
-        break;
-      case Wave::fm:
-        value = std::sin(2 * pi * phase + depth * std::sin(2 * pi * colour));
-        break;
-      case Wave::pluck:
-        value = string.next(keep);
-        break;
-      case Wave::voice:
-        value = mouth.form(saw(phase, pitch) + 0.05f * noise.next());
-        break;
-    }
+    float value = tone.next();
     if (instrument.cutoff > 0 && instrument.wave != Wave::pluck) {
       soft.take(value);
       value = soft.low;

@@ -2,7 +2,7 @@
 #include "match/buffs/buff_reactions.h"
 #include "match/core/board_block.h"
 #include "match/core/theme_trait.h"
-#include "match/hud/hud_look.h"
+#include "match/pieces/music_turns.h"
 #include "match/popups/block_card_texts.h"
 
 namespace {

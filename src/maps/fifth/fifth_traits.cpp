@@ -1,7 +1,7 @@
 #include "data/records/effect_types.h"
 #include "match/core/gold_cow.h"
 #include "match/core/theme_trait.h"
-#include "match/hud/hud_look.h"
+#include "match/pieces/music_turns.h"
 #include "match/popups/block_card_texts.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "maps/shared/map_phase.h"
 #include "match/buffs/buff_reactions.h"
 #include "match/core/theme_trait.h"
-#include "match/hud/hud_look.h"
+#include "match/pieces/music_turns.h"
 #include "text/text_of.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
+#include "match/board/hud_places.h"
 #include "match/board/match_stage.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/ingame_character.h"
@@ -85,8 +86,8 @@ void EnlargeBuffUI(const MatchStage& stage, int64_t playerID) {
   const auto hud = stage.GetHUD(playerID);
   const auto line = hud ? hud->find("skill_status_infomation") : nullptr;
   if (!line || !line->active()) return;
-  playClips(line, stage.GetHUDIndex(playerID) < 2 ? "ingame_ui_hud_skill_info_bottom"
-                                                  : "ingame_ui_hud_skill_info_top");
+  playClips(line, isPanelAtTop(stage.GetHUDIndex(playerID)) ? "ingame_ui_hud_skill_info_top"
+                                                            : "ingame_ui_hud_skill_info_bottom");
 }
 
 engine::Pending lightUpPanel(MatchStage& stage, int64_t playerID) {

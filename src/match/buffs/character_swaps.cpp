@@ -104,7 +104,7 @@ Routine CoWaitChangedCharacter(MatchStage& stage, Player& player, size_t substit
   const auto hud = panel ? panel->get<UIIngameHud>() : nullptr;
   const auto piece = player.Bankruptcy ? nullptr : stage.GetIngameCharacter(id);
   isAnimation = isAnimation && hud && piece;
-  if (hud) co_await engine::until([&] { return !hud->purses().showsChange(); });
+  if (hud) co_await engine::until([&] { return !hud->purses().showsVeyFallOrCashRise(); });
 
   if (isAnimation) {
     piece->start(piece->PlayAni("warp_open", false));

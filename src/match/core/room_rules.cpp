@@ -18,8 +18,11 @@ bool IsAgainstComputer() {
 }
 
 bool IsTournamentMatch() {
-  return PlayTypeHelper::IsPlayTournamentMode(playType()) ||
-         PlayTypeHelper::IsPlayLeagueTournamentMode(playType()) ||
-         PlayTypeHelper::IsPlayFinalTournamentMode(playType()) ||
-         PlayTypeHelper::IsPlayTeamTagMode(playType());
+  return IsSingleTournament(playType()) || PlayTypeHelper::IsPlayTeamTagMode(playType());
+}
+
+bool IsSingleTournament(int32_t playType) {
+  return PlayTypeHelper::IsPlayTournamentMode(playType) ||
+         PlayTypeHelper::IsPlayLeagueTournamentMode(playType) ||
+         PlayTypeHelper::IsPlayFinalTournamentMode(playType);
 }

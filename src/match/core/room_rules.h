@@ -1,6 +1,10 @@
 // What the kind of the room's match means for its screen.
 #pragma once
 
+#include <cstdint>
+
 bool IsFreeOfVey();        // nothing in it costs Vey
 bool IsAgainstComputer();  // by the player's own choice: nobody else would be left waiting
 bool IsTournamentMatch();  // of any of them, the team tag included
+
+bool IsSingleTournament(int32_t playType);  // of any of them but the team tag

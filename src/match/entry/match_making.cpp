@@ -5,8 +5,8 @@
 #include "app/guild_manager.h"
 #include "core/mlog.h"
 #include "items/owned/inventory.h"
+#include "match/core/room_rules.h"
 #include "net/messages/matching.h"
-#include "rules/play_type_helper.h"
 #include "text/format.h"
 #include "ui/lock_checks.h"
 #include "ui/popup_manager.h"
@@ -16,12 +16,6 @@ namespace {
 
 bool isLevelLocked() { return util::ProcessIsUserLevelLocked(GameGlobal::SCENE::SCENE_CHANNEL); }
 
-bool isTournament(int32_t playType) {
-  return PlayTypeHelper::IsPlayTournamentMode(playType) ||
-         PlayTypeHelper::IsPlayLeagueTournamentMode(playType) ||
-         PlayTypeHelper::IsPlayFinalTournamentMode(playType);
-}
-
 void copyPreset(std::span<const int32_t> from, std::span<int32_t> to) {
   std::copy_n(from.begin(), std::min(from.size(), to.size()), to.begin());
 }
@@ -30,8 +24,9 @@ template <class Request>
 void addStartItems(Request& request, bool areAllowed) {
   request.itemInfoID.fill(-1);
   request.userItemSeq_instance.fill(-1);
+  if (!areAllowed) return;
   for (const auto& [slot, item] : matchMaking()._curInstanceDic) {
-    if (!areAllowed || slot < 0 || slot >= std::ssize(request.itemInfoID)) continue;
+    if (slot < 0 || slot >= std::ssize(request.itemInfoID)) continue;
     if (item.isOwned)
       request.userItemSeq_instance[slot] = item.value;
     else
@@ -43,11 +38,12 @@ template <class Request>
 void addGuildItems(Request& request, bool areAllowed) {
   using Item = MatchMaking::GuildItem;
   request.guildCoinSeq = inventory().GetGuildCoinSeq();
-  request.guildLevel = GuildManager::instance().GetGuildLevel();
+  request.guildLevel = guild().GetGuildLevel();
   request.guildItemBuyID.fill(-1);
   request.guildItemUseSeq.fill(-1);
+  if (!areAllowed) return;
   for (const auto& [slot, item] : matchMaking()._curGuildShopItemDic) {
-    if (!areAllowed || slot < 0 || slot >= std::ssize(request.guildItemBuyID)) continue;
+    if (slot < 0 || slot >= std::ssize(request.guildItemBuyID)) continue;
     if (item.kind == Item::toBuy) request.guildItemBuyID[slot] = static_cast<int32_t>(item.value);
     if (item.kind == Item::owned) request.guildItemUseSeq[slot] = item.value;
   }
@@ -58,10 +54,9 @@ bool hasGuild() { return global().OwnerInfo.guildSeq > 0; }
 // Nothing is taken into a tournament.
 template <class Request>
 void addItems(Request& request, int32_t playType) {
-  addStartItems(request, !isTournament(playType));
-  const GuildManager& guild = GuildManager::instance();
-  if (!hasGuild() || !guild._ownerGuildInfo || !guild._ownerInfo) return;
-  addGuildItems(request, !isTournament(playType));
+  const bool areAllowed = !IsSingleTournament(playType);
+  addStartItems(request, areAllowed);
+  if (hasGuild() && guild()._ownerGuildInfo && guild()._ownerInfo) addGuildItems(request, areAllowed);
 }
 
 net::Sent sendAsked(const auto& request) {
@@ -73,7 +68,7 @@ engine::Routine hearNotice(net::Sent sent, std::shared_ptr<bool> hasCome) {
   *hasCome = bool(co_await reply<P_GC_MATCHING_NOTICE>(sent));
 }
 
-// The notice lifts the overlay. A match that has formed meanwhile may come without one.
+// The notice lifts the overlay. Where none comes, or the match has begun all the same, it is lifted here.
 engine::Routine awaitNotice(net::Sent sent) {
   const auto isInMatch = [] { return global().isInMatch(); };
   const auto hasCome = std::make_shared<bool>();
@@ -97,7 +92,7 @@ net::Sent NetworkProcess::Send_CG_AUTO_MATCH(int32_t playType, int32_t mapID, in
                                              bool hardcoreMode) {
   if (isLevelLocked()) return {};
   holdBundleNotice();
-  global().currentGradeType = playType;  // a tournament's room has no choice that would have set it
+  global().currentGradeType = playType;  // the rooms of tournaments don't set it
   P_CG_AUTO_MATCH request;
   request.playType = playType;
   request.mapID = mapID;

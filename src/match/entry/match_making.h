@@ -27,11 +27,11 @@ struct MatchMaking {
   };
   std::map<int32_t, GuildItem> _curGuildShopItemDic;
 
-  // A beginner who finds nobody is shown where the others play, in place of the server's excuse.
+  // With SEND_PACKET, a search that ends asks the server where others play and doesn't tell why it has ended.
   enum class BEGINNER_MATCH_GUIDE_STATE { NONE, SEND_PACKET, WAIT_PACKET, RECEIVE_PACKET };
   BEGINNER_MATCH_GUIDE_STATE _BeginnerMatchGuideState = BEGINNER_MATCH_GUIDE_STATE::NONE;
 
-  bool isDuelistPassStartGame = false;
+  bool isDuelistPassStartGame = false;  // the lobby then celebrates a new level of the pass
 
   net::Sent asked;  // the last request for a match; a notice may answer it in place of a room
   engine::RoutineHandle awaitingStart;  // runs from the forming of the room to the start

@@ -44,7 +44,7 @@ bool isOutOfPlace(std::string_view message) {
   return true;
 }
 
-bool isSeating(const std::vector<std::shared_ptr<GameUser>>& seats) {
+bool areSeatsValid(const std::vector<std::shared_ptr<GameUser>>& seats) {
   constexpr int32_t places = 4;
   std::set<int64_t> accounts, slots;
   for (const auto& seat : seats) {
@@ -58,7 +58,8 @@ void failToStart(const std::string& why) {
   engine::logError(why);
   matchMaking().awaitingStart.end();
   global().isContinueGame = connection().useDirectReconnectGame = false;
-  if (!net::isConnected()) global()._lobbyPacketReceiveFinished = true;  // the rest will not come
+  // Without a connection the lobby would wait for its messages for ever.
+  if (!net::isConnected()) global()._lobbyPacketReceiveFinished = true;
   const bool hasWayBack = !isBoundForMatch() && global().currentScene != SCENE::SCENE_TEAM_TAG_MATCH;
   if (hasWayBack) return leaveMatchRoom(Define::MatchingNoticeCause::MNC_START_FAILED);
   global().OutMatchRoom();
@@ -77,7 +78,7 @@ engine::Routine awaitStart() {
   if (!global().Users.empty() || global().isContinueGame) failToStart("The match does not start");
 }
 
-// Until its start the scene of a resumed match is empty, and has no way out.
+// A resumed match shows an empty scene without a way out until it starts, so the wait for that is limited.
 const net::Store resumed{[](const P_GC_LOGIN& verdict) {
   if (verdict.result == P_GC_LOGIN::Result::RC_CONTINUE_INGAME && matchMaking().awaitingStart.done())
     matchMaking().awaitingStart = engine::startFree(awaitStart(), "awaitStart");
@@ -136,7 +137,7 @@ bool fillSeats(const Start& start, std::string_view name) {
                              name, int32_t(global().Users.size()), int32_t(seats.size()), room.maxUserCount));
     return false;
   }
-  if (!isSeating(seats)) {
+  if (!areSeatsValid(seats)) {
     failToStart(
         text::format("Invalid {0} - a player or a seat is named twice, or there is no such seat", name));
     return false;
@@ -159,8 +160,8 @@ void bringTrial() {
 
 // --- the start
 
-// The start may be here before the match's scene is. The entry asks for the running match and ends the
-// resume.
+// The start may be here before the match's scene is. Once that is loaded, its MatchServer asks for the
+// running match and resets isContinueGame.
 engine::Routine loadOnceBuilt() {
   co_await engine::until([] { return controller() || !isBoundForMatch(); });
   if (const auto main = controller()) main->LoadGamePlayData();
@@ -168,16 +169,26 @@ engine::Routine loadOnceBuilt() {
   global().isContinueGame = false;
 }
 
+// Who only watches is in the match's scene already.
+bool isWatched(const engine::Ref<ingame_main>& main, bool isStory) {
+  if (!main) return false;
+  return isStory ? main->IsWatcher() : global().isObserverMode;
+}
+
+// The charms are explained in the first few matches only.
+void countForCharmGuide() {
+  constexpr auto counter = "SHOW_ACTIVE_CHARM_GUIDE";
+  engine::settings::setInt(counter, engine::settings::getInt(counter) + 1);
+}
+
 void enter(bool isStory) {
-  const auto main = controller();
   const auto* category = PlayTypeHelper::GetPlayTypeCategory(global().currentGradeType);
   const bool isAgainstComputer = category && (category->isAI || category->isPractice);
-  const bool isNew = !resumeMatch();
-  if (isNew && main && (isStory ? main->IsWatcher() : global().isObserverMode)) {
-    main->LoadGamePlayData();
-  } else if (isNew && !isAgainstComputer) {
-    constexpr auto counter = "SHOW_ACTIVE_CHARM_GUIDE";
-    engine::settings::setInt(counter, engine::settings::getInt(counter) + 1);
+  if (!resumeMatch()) {
+    if (const auto main = controller(); isWatched(main, isStory))
+      main->LoadGamePlayData();
+    else if (!isAgainstComputer)
+      countForCharmGuide();
   }
   if (!isStory) global().isInGameReady = matchMaking().isDuelistPassStartGame = true;
   // All other matches are entered by the room or the popup of the search, which hear of the start next.

@@ -24,9 +24,9 @@ using net::Pass;
 
 bool isIn(int32_t scene) { return global().currentScene == scene; }
 
-POPUP_Base* openPopup(int32_t type) {
+bool isOpen(int32_t popupType) {
   const GUIManager* gui = GUIManager::IsValidScene() ? GUIManager::Instance() : nullptr;
-  return gui ? gui->GetPopupRoot(type) : nullptr;
+  return gui && gui->GetPopupRoot(popupType);
 }
 
 // clang-format off
@@ -43,12 +43,11 @@ std::string nameOf(int32_t cause) {
   return hasName(cause) ? std::string(causeNames[cause]) : std::to_string(cause);
 }
 std::string textOf(int32_t cause) {
-  return StringManager::Instance().NetworkExceptionString(
-      causeNames[hasName(cause) ? cause : Cause::MNC_NONE]);
+  return strings().NetworkExceptionString(causeNames[hasName(cause) ? cause : Cause::MNC_NONE]);
 }
 
-// Who takes part in a tournament plays other matches, too.
-bool isTournamentMatch() {
+// Whether the player's room is one of the tournament they take part in; they may play other matches, too.
+bool isInOwnTournament() {
   const int32_t type = global().RoomInfo.playType;
   return (tournaments().tournamentInfo.takesPart() || tournaments()._leagueTournamentInfo.takesPart()) &&
          (isIn(SCENE::SCENE_TOURNAMENT_ROOM) || isIn(SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM) ||
@@ -81,7 +80,7 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
     case Cause::MNC_DUO_TO_MATCH:
       return Pass::stop;
     case Cause::MNC_MATCHING_BREAKED:
-      if (!isTournamentMatch()) break;
+      if (!isInOwnTournament()) break;
       // The room waits for the tournament's next word. That may be a question, so touches are taken again.
       if (engine::RoutineHandle& start = matchMaking().awaitingStart; !start.done()) {
         start.end();
@@ -105,7 +104,8 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
 }
 const net::Store noticed{hearNotice};
 
-bool isTakenUp() { return openPopup(PopupType::GUEST_INVITE) || openPopup(PopupType::COMMON_MATCH); }
+// Already asked by somebody, or searching for a match.
+bool isTakenUp() { return isOpen(PopupType::GUEST_INVITE) || isOpen(PopupType::COMMON_MATCH); }
 
 void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
   const auto controller = global().currentSceneMsg;
@@ -162,7 +162,7 @@ const net::Store profiled{[](const P_GC_USER_DETAIL_INFO& profile) {
   if (global().IsOwner(profile.userInfo.accountSeq)) global().OwnerInfo.exp = profile.userInfo.exp;
 }};
 
-// Nothing shows these numbers.
+// The numbers of players in each channel; nothing shows them.
 const net::Store counted{[](const P_GC_MATCH_CHANNEL_STATS&) { return Pass::stop; }};
 
 const net::Store noOpponent{[](const P_GC_ERROR& error) {
@@ -172,8 +172,7 @@ const net::Store noOpponent{[](const P_GC_ERROR& error) {
     NetworkProcess::Send_CG_LEAVE_MATCH();
     global().ChangeScene(SCENE::SCENE_LOBBY);
   };
-  PopupManager::ShowPopupEx(
-      {.message = StringManager::Instance().GetString("Tournament_94"), .okAction = leave});
+  PopupManager::ShowPopupEx({.message = strings().GetString("Tournament_94"), .okAction = leave});
 }};
 
 }  // namespace

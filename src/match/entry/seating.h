@@ -1,4 +1,4 @@
-// What holds for each match that begins, whoever forms its room.
+// What the messages that start a match share: who sits where, and the way out when it can't start.
 #pragma once
 
 #include <memory>
@@ -25,10 +25,10 @@ std::vector<std::shared_ptr<GameUser>> takenSeats(const Start& start, const Fill
 }
 
 // False when nobody plays, a player or a seat is named twice, or there is no such seat.
-bool isSeating(const std::vector<std::shared_ptr<GameUser>>& seats);
+bool areSeatsValid(const std::vector<std::shared_ptr<GameUser>>& seats);
 
-// The room of a match that is being played or loaded is not replaced under it.
+// Whether a match is being played or loaded, so that this message must not replace its room. Then it is logged.
 bool isOutOfPlace(std::string_view message);
 
-// Leads to the lobby and says so there.
+// Logs the reason, leads to the lobby and tells the player there that the match could not start.
 void failToStart(const std::string& why);

@@ -28,13 +28,15 @@ struct OnlineClient {
       servers.wait(0.001);
     }
     passUntil([this] { return global.currentScene == GameGlobal::SCENE::SCENE_LOBBY; });
-    passUntil([this] { return !servers.heard<P_CG_USER_RECOMMEND_INFO>().empty(); });  // its start is over
+    // The last request of the lobby's start.
+    passUntil([this] { return !servers.heard<P_CG_USER_RECOMMEND_INFO>().empty(); });
     pass(2);
   }
   ~OnlineClient() { NetworkProcess::DoDisconnect(); }
 
   void serve(double seconds) {
-    for (bool isBusy = servers.step(seconds); isBusy;) isBusy = servers.step();
+    bool isBusy = servers.step(seconds);
+    while (isBusy) isBusy = servers.step();
   }
   // Web requests take real time, in which the game's stands still.
   void frame(double seconds = 0.1) {

@@ -20,7 +20,9 @@ struct WildMessages : testing::TestWithParam<uint64_t> {
       servers::Chance chance(GetParam() * 1'000'000 + round);
       const int32_t screen =
           SCENE::SCENE_CHARACTER + placeOf(round, SCENE::SCENE_NUM - SCENE::SCENE_CHARACTER);
-      WildClient client(where >= onTheBoard, where == onThemes ? 101 + placeOf(round, 61) : 1);
+      constexpr int32_t plainMap = 1, firstTheme = 101, themes = 61;
+      WildClient client(where >= onTheBoard,
+                        where == onThemes ? firstTheme + placeOf(round, themes) : plainMap);
       for (int i = 0; i < messages; ++i) {
         if (where == onScreens && i % 30 == 0 && screen != SCENE::SCENE_GAME) {
           client.global.ChangeScene(screen, false, true, true);

@@ -34,7 +34,7 @@ constexpr float overHead = 150, halfWidth = 93, halfHeight = 27;  // in units of
 
 // Parts of a percent don't count.
 std::string shareOfStartMoney(double percent) {
-  const double start = GameGlobal::Instance().RoomInfo.roomGameStart;
+  const double start = global().RoomInfo.roomGameStart;
   return StringManager::GetStringFromMoney(util::wholeMoney(std::trunc(start * std::trunc(percent) / 100)));
 }
 
@@ -46,7 +46,7 @@ void setText(Object& alert, std::string_view part, const std::string& text) {
 }  // namespace
 
 std::string BuffLine::describe(const BUFF_INFO& buff, const std::string& triggerName) {
-  const std::string desc = StringManager::Instance().GetString(buff.buffDesc.str());  // may name no value
+  const std::string desc = strings().GetString(buff.buffDesc.str());  // may name no value
   const auto fill = [&](text::Values values) { return text::fill(desc, values).value_or(desc); };
   const int64_t value = util::wholeMoney(buff.value), more = util::wholeMoney(buff.additionalData);
   switch (buff.buffType) {
@@ -57,7 +57,7 @@ std::string BuffLine::describe(const BUFF_INFO& buff, const std::string& trigger
     case BUFF_TYPE::BFT_BAN_PASS_BY:
       return fill({shareOfStartMoney(buff.value), triggerName});
     case BUFF_TYPE::BFT_TOUR:
-      return fill({GameGlobal::Instance().RoomInfo.roomGameStart, buff.value});
+      return fill({global().RoomInfo.roomGameStart, buff.value});
     case BUFF_TYPE::BFT_LUCKY_SEVEN:
     case BUFF_TYPE::BFT_SUPER_COUNTER_2:
     case BUFF_TYPE::BFT_HOSTAGE_UNTIL_GET_SKILL:
@@ -126,9 +126,8 @@ engine::Pending BuffLine::refresh() {
 }
 
 std::string BuffLine::turnsOf(const BUFF_INFO& buff) {
-  const StringManager& texts = StringManager::Instance();
-  if (buff.remainTurnCount > 0) return texts.Format("p_skillbuffturn", {buff.remainTurnCount});
-  return texts.Format("p_skillbuffcount", {buff.remainTurnCount < 0 ? "∞" : "1"});
+  if (buff.remainTurnCount > 0) return strings().Format("p_skillbuffturn", {buff.remainTurnCount});
+  return strings().Format("p_skillbuffcount", {buff.remainTurnCount < 0 ? "∞" : "1"});
 }
 
 Routine BuffLine::RefreshPlayerBuffUI() {
@@ -138,7 +137,7 @@ Routine BuffLine::RefreshPlayerBuffUI() {
                          buff.remainTurnCount, buff.triggerPlayerId));
   const bool replacesOther =
       last != BUFF_TYPE::BFT_NONE && buff.buffType != BUFF_TYPE::BFT_NONE && last != buff.buffType;
-  if (const BUFF_INFO* old = replacesOther ? DataManager::get().GetBuffInfo(last) : nullptr)
+  if (const BUFF_INFO* old = replacesOther ? tables().GetBuffInfo(last) : nullptr)
     co_await breakAlert(old->buffEffectType == BUFF_EFFECT_TYPE::BET_BUFF);
   showBuff(buff);
   placeLines();
@@ -176,7 +175,7 @@ void BuffLine::showBuff(const BUFF_INFO& buff) {
   buffText_->SetText(describe(buff, trigger ? trigger->NickName() : std::string()));
   if (!next) return;
   next->setActive(true);
-  setText(*next, "skill_name", StringManager::Instance().GetString(buff.buffName.str()));
+  setText(*next, "skill_name", strings().GetString(buff.buffName.str()));
   setText(*next, "skill_turn", turnsOf(buff));
   placeAlert(next);
   if (comes) util::WaitAnimation(next, "ingame_alert_in");
@@ -215,6 +214,7 @@ void BuffLine::placeAlert(const Ref<Object>& alert) const {
   const auto body = alert->find("main");
   if (!body || unit == 0) return;
   const engine::Vec3 feet = alert->position();
+  // The body stays over the head, or lower where the panels at the top of the screen leave less room.
   const float free = 1 / unit - panelsAbove(feet.x - halfWidth, feet.x + halfWidth) - feet.y;
   body->setPosition({0, std::min(overHead, free - halfHeight), 0});
 }
@@ -226,15 +226,15 @@ void BuffLine::lateUpdate() {
 // --- the ability -------------------------------------------------------------------------------------------
 
 void BuffLine::RefreshPlayerAbilityBuffUI() {
-  const StringManager& texts = StringManager::Instance();
   if (player_->AbilityBuffType == -1)
     enchantText_.reset();
-  else if (const auto* row = DataManager::get().GetSkillEnchantAbility(player_->AbilityBuffEnchantID))
+  else if (const auto* row = tables().GetSkillEnchantAbility(player_->AbilityBuffEnchantID))
     enchantText_ = text::of(row->descStringIndex.view(), row->abilityValue[0], row->abilityValue[1]);
 
   const auto* transcend = player_->transcendBuff ? player_->transcendBuff->row : nullptr;
   ability_->setActive(transcend || enchantText_);
-  abilityText_->SetText(transcend ? texts.GetString(transcend->buffDesc.str()) : enchantText_.value_or(""));
+  abilityText_->SetText(transcend ? strings().GetString(transcend->buffDesc.str())
+                                  : enchantText_.value_or(""));
   abilityIcon_->setName(transcend && transcend->buffType != 0 ? "skill_status_debuff_icon"
                                                               : "skill_status_buff_icon");
   placeLines();

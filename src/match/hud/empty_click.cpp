@@ -19,7 +19,7 @@ void Empty_Click::AddPressDelegate(engine::Component& owner, std::function<void(
 }
 
 void Empty_Click::OnPress(bool isPressed) {
-  if (isPressed || !SkillHud || GameGlobal::Instance().isIngameTutorial) return;
+  if (isPressed || !SkillHud || global().isIngameTutorial) return;
   SkillHud->call("Empty_Click");
   for (const auto& [owner, close] : std::vector(onEmptyClickPressDelegateList_))
     if (owner) close();

@@ -25,10 +25,10 @@ TEST(EmptyClick, ClosesTheCardAndThenTheWidgetsOnRelease) {
   catcher.OnPress(false);  // no hand yet
   catcher.SkillHud = &hand;
   catcher.OnPress(true);
-  GameGlobal::Instance().isIngameTutorial = true;
+  global().isIngameTutorial = true;
   catcher.OnPress(false);
   EXPECT_THAT(closed, testing::IsEmpty());
-  GameGlobal::Instance().isIngameTutorial = false;
+  global().isIngameTutorial = false;
   catcher.OnPress(false);
   EXPECT_THAT(std::exchange(closed, {}), testing::ElementsAre("card", "widget"));
 }

@@ -45,8 +45,11 @@ void ExitMenu::hideAtTheEnd() {
   if (stage_->main().IsWatcher()) return;
   showing_.end();  // the message of the bankruptcy waits for it
   goBtnExit_->setActive(false);
-  if (GameGlobal::Instance().RoomInfo.playType != Define::PLAY_TYPE::PLAY_TYPE_AI_2) return;
-  if (const auto other = stage_->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) other->setActive(false);
+  if (global().RoomInfo.playType == Define::PLAY_TYPE::PLAY_TYPE_AI_2) hideUsualWayOut();
+}
+
+void ExitMenu::hideUsualWayOut() const {
+  if (const auto button = stage_->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) button->setActive(false);
 }
 
 engine::Pending ExitMenu::followOut(const Player& player) {
@@ -70,10 +73,10 @@ Routine ExitMenu::ShowExitButton() {
   if (isAboutToEnd()) co_return;
   ingame_main& main = stage_->main();
   co_await SkillCardHud::of(main)->Show(false);
-  const int32_t playType = GameGlobal::Instance().RoomInfo.playType;
+  const int32_t playType = global().RoomInfo.playType;
   if (PlayTypeHelper::IsPlayNationalWarTeam(playType))
-    co_return main.GiveUp(false);  // a war's teams have nobody who looks on
-  if (const auto other = stage_->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit")) other->setActive(false);
+    co_return main.GiveUp(false);  // nobody stays to watch a war between teams
+  hideUsualWayOut();
   goBtnExit_->setActive(true);
   co_await util::WaitAnimation(goBtnExit_, "ingame_bottom_btn_in");
   if (const auto again = goBtnExit_ ? goBtnExit_->find("main/btn_quick_start") : nullptr)

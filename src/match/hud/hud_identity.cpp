@@ -8,6 +8,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "items/player_display.h"
+#include "match/board/hud_places.h"
 #include "match/core/player.h"
 #include "match/team_colors.h"
 #include "rules/play_type_helper.h"
@@ -40,7 +41,7 @@ Color HudIdentity::nickNameColor(int32_t colorIndex) { return colorOf(colorIndex
 void HudIdentity::Init(const Player& player, int32_t hudIndex, int32_t colorIndex, bool isMine) {
   hudIndex_ = hudIndex;
   nickName_->setText(player.NickName());
-  if (StringManager::Instance().IsExistMismatchedLanguage(player.NickName())) nickName_->setUseArial(true);
+  if (strings().IsExistMismatchedLanguage(player.NickName())) nickName_->setUseArial(true);
   paint(colorIndex);
   showCharacter(player);
   showTeam(player);
@@ -60,14 +61,14 @@ void HudIdentity::paint(int32_t colorIndex) {
 // --- the character -----------------------------------------------------------------------------------------
 
 void HudIdentity::showCharacter(const Player& player) {
-  const DataManager& tables = DataManager::get();
   const USER_ITEM_CHARACTER& character = player.EquipInfo().character;
-  const ITEM_CHARACTER* row = tables._itemCharacterMap.find(character.iteminfo_char_ID);
-  if (!row) row = tables._itemCharacterMap.find(1);  // the piece on the board stands in likewise
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(character.iteminfo_char_ID);
+  if (!row) row = tables()._itemCharacterMap.find(1);  // as its piece on the board looks
   if (!row) return;
 
   const bool wearsSkin = player.SkinCharacterId() > 0;
-  const ITEM_CHARACTER* skin = wearsSkin ? tables._itemCharacterMap.find(player.SkinCharacterId()) : nullptr;
+  const ITEM_CHARACTER* skin =
+      wearsSkin ? tables()._itemCharacterMap.find(player.SkinCharacterId()) : nullptr;
   const ITEM_CHARACTER& seen = skin ? *skin : *row;
   skinIcon_->setActive(wearsSkin);
   showPortrait(seen);
@@ -85,8 +86,8 @@ void HudIdentity::showCharacter(const Player& player) {
 void HudIdentity::showPortrait(const ITEM_CHARACTER& row) {
   portrait_->setPath(StringManager::GetFullTextureName(Define::ITEM_TYPE::ITEM_TYPE_CHARACTER,
                                                        row.portraitName.str(), row.itemInfoID));
-  const bool looksAway = hudIndex_ == 1 || hudIndex_ == 2;  // from the board, on the right of the screen
-  const bool isMirrored = looksAway && DataManager::get().IsCharPortraitRevere(row.itemInfoID);
+  // On the right of the screen, some portraits would look away from the board.
+  const bool isMirrored = isPanelOnRight(hudIndex_) && tables().IsCharPortraitRevere(row.itemInfoID);
   portrait_->object().setScale({isMirrored ? -1.0f : 1.0f, 1, 1});
 }
 
@@ -115,7 +116,7 @@ void HudIdentity::showPlus(int32_t grade, bool isPlus) {
 }
 
 void HudIdentity::ChangeHUDPortrait(int32_t changeCharId, int32_t grade) {
-  const ITEM_CHARACTER* row = DataManager::get()._itemCharacterMap.find(changeCharId);
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(changeCharId);
   if (!row) return;
   showPortrait(*row);
   showGrade(grade, false);
@@ -126,7 +127,7 @@ void HudIdentity::ChangeHUDPortrait(int32_t changeCharId, int32_t grade) {
 void HudIdentity::showTeam(const Player& player) {
   using Team = Define::TEAM_TYPE;
   int32_t team = player.TeamType;
-  if (PlayTypeHelper::IsPlayNationalWarTeam(GameGlobal::Instance().RoomInfo.playType))
+  if (PlayTypeHelper::IsPlayNationalWarTeam(global().RoomInfo.playType))
     team = player.WarGroupId != 0 ? Team::TEAM_BLUE : Team::TEAM_RED;
   redTeam_->setActive(team == Team::TEAM_RED);
   blueTeam_->setActive(team == Team::TEAM_BLUE);
@@ -134,13 +135,12 @@ void HudIdentity::showTeam(const Player& player) {
 
 // A pin is worn in place of the flag. Who has left shows no flag.
 void HudIdentity::ShowCountry(const Player& player, int32_t mcc, bool isMine) {
-  const DataManager& tables = DataManager::get();
-  const bool isSecret = !isMine && GameGlobal::Instance().isIngameTutorial;
+  const bool isSecret = !isMine && global().isIngameTutorial;
   const DECORATION_ITEM_DATA* pin =
       isSecret ? nullptr
-               : tables.DecorationItems.find(player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
+               : tables().DecorationItems.find(player.EquippedDecoration(Define::DECO_TYPE::PIN_BUTTON));
   const bool hasFlag = !isSecret && !pin && mcc != -1 && !player.IsExitPlayer;
-  const std::string flag = hasFlag ? tables.GetNationalFlagInfo(mcc).resourcePath.str() : "";
+  const std::string flag = hasFlag ? tables().GetNationalFlagInfo(mcc).resourcePath.str() : "";
   pinPlace_->setActive(pin);
   flagPlace_->setActive(!flag.empty());
   if (pin) pin_->setPath(pin->IconPath());
@@ -159,11 +159,11 @@ void HudIdentity::InitializeRankerFrame(const USER_GAME_RECORD& record) {
 }
 
 void HudIdentity::ShowRankerHonours(int32_t rank, int32_t grade) {
-  const auto* row = data::firstWhere(DataManager::get()._rankerIngameHudEffect, [rank](const auto& ranks) {
+  const auto* row = data::firstWhere(tables()._rankerIngameHudEffect, [rank](const auto& ranks) {
     return ranks.minRank <= rank && rank <= ranks.maxRank;
   });
   if (row) {
-    const std::string name = (hudIndex_ >= 2 ? row->hudEffectNameUp : row->hudEffectNameDown).str();
+    const std::string name = (isPanelAtTop(hudIndex_) ? row->hudEffectNameUp : row->hudEffectNameDown).str();
     const auto effect = engine::assets::instantiate(name, rankerEffectPlace_.get());
     if (effect && hudIndex_ % 2 == 0) effect->setAngles({0, 0, 180});
   }

@@ -23,8 +23,8 @@ class HudPurses : public engine::Component {
   void CountMovingVey(int64_t before, int64_t after, float time);
   void HideMovingVey() { moveVeyText_->object().setActive(false); }
 
-  bool showsChange() const { return veyOut_->active() || moneyIn_->active(); }  // Vey falls, or cash rises
-  bool hasEndlessVey() const;                                                   // a raid's boss may have that
+  bool showsVeyFallOrCashRise() const { return veyOut_->active() || moneyIn_->active(); }
+  bool hasEndlessVey() const;  // a raid's boss may have that
   static std::string moneyText(int64_t money);
 
   void destroyed() override;

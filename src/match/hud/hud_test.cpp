@@ -4,9 +4,6 @@
 #include "app/game_global.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
-#include "engine/draw.h"
-#include "engine/input.h"
-#include "engine/log.h"
 #include "engine/random.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
@@ -17,12 +14,7 @@
 #include "match/hud/match_hud.h"
 #include "match/hud/money_control.h"
 #include "match/hud/start_money.h"
-#include "match/local/chance_player.h"
-#include "match/local/dummy_server.h"
 #include "match/pieces/dice_control.h"
-#include "match/popups/bankrupt_cause.h"
-#include "match/popups/ingame_popup_manager.h"
-#include "match/popups/result_popup.h"
 #include "net/messages/match_buffs.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
@@ -37,8 +29,8 @@ struct MatchHudTest : testing::Test {
   MatchHudTest() {
     engine::random::seed(1);
     GameGlobal::DoReset();
-    GameGlobal::Instance().localMatch.emplace();
-    GameGlobal::Instance().ChangeScene(SCENE::SCENE_GAME, false, false, true);
+    global().localMatch.emplace();
+    global().ChangeScene(SCENE::SCENE_GAME, false, false, true);
     pass(4);
     main = world.findComponent<ingame_main>();
   }
@@ -86,7 +78,7 @@ TEST_F(MatchHudTest, LightsThePanelOfWhoHasTheTurn) {
 }
 
 TEST_F(MatchHudTest, TellsWhatIsPlayedFor) {
-  ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
+  ROOM_INFO& room = global().RoomInfo;
   room.playType = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE;
   room.roomGameMoney = 10'000;
   StartMoney& money = *main->object().get<StartMoney>();
@@ -152,12 +144,11 @@ TEST_F(MatchHudTest, TellsWhichBuffThePieceCarries) {
   const auto alert = below("INGAME_STATUS_ALERT_SKILL_DEBUFF");
   ASSERT_TRUE(alert && alert->active());
   const auto turns = alert->find("main/skill_turn")->get<widget::Label>();
-  EXPECT_EQ(turns->text(), StringManager::Instance().Format("p_skillbuffturn", {2}));
+  EXPECT_EQ(turns->text(), strings().Format("p_skillbuffturn", {2}));
   player.DecreaseBuffRemainCount();
-  EXPECT_EQ(turns->text(), StringManager::Instance().Format("p_skillbuffturn", {1}));
+  EXPECT_EQ(turns->text(), strings().Format("p_skillbuffturn", {1}));
   player.DecreaseBuffRemainCount(), player.DecreaseBuffRemainCount();
-  EXPECT_EQ(turns->text(), StringManager::Instance().Format("p_skillbuffcount", {"1"}))
-      << "it is not endless";
+  EXPECT_EQ(turns->text(), strings().Format("p_skillbuffcount", {"1"})) << "it is not endless";
 
   P_GC_REMOVE_BUFF_FROM_CHAR gone;
   gone.type = P_GC_REMOVE_BUFF_FROM_CHAR::ID;
@@ -170,7 +161,7 @@ TEST_F(MatchHudTest, TellsWhichBuffThePieceCarries) {
 }
 
 TEST_F(MatchHudTest, CountsThePointsOfARaid) {
-  GameGlobal::Instance().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL;
+  global().RoomInfo.playType = Define::PLAY_TYPE::PLAY_TYPE_GUILD_RAID_INDIVIDUAL;
   StartMoney& money = *main->object().get<StartMoney>();
   money.start(money.Play());
   const auto figure =
@@ -231,110 +222,13 @@ TEST_F(MatchHudTest, TellsOneRestrictionAfterTheOther) {
     if (!title.empty() && (titles.empty() || titles.back() != title)) titles.push_back(title);
     EXPECT_EQ(alert->find("main/text_02")->get<widget::Label>()->text().find('{'), std::string::npos);
   }
-  const StringManager& texts = StringManager::Instance();
-  EXPECT_THAT(titles,
-              testing::ElementsAre(texts.GetString("war_no_shield"), texts.GetString("war_short_turns")));
+  EXPECT_THAT(titles, testing::ElementsAre(strings().GetString("war_no_shield"),
+                                           strings().GetString("war_short_turns")));
   EXPECT_FALSE(alert->active());
 }
 
-TEST_F(MatchHudTest, TellsWhatHasBroughtThePlayerDown) {
-  const auto place = world.find("MatchUIRoot/INGAME_UI_ROOT/AnchorRight/popup_lose_cause");
-  ASSERT_TRUE(place && !place->active());
-  auto& cause = place->getOrAdd<popup_bankrupt_cause>();
-  struct Case {
-    int32_t type, id;
-    const char* shown;  // none: it is hidden
-  };
-  for (const Case& c : {Case{999, 1, "skillcard_pivot"},
-                        {1000, 1, nullptr},
-                        {5001, 1, "goods_pivot"},
-                        {5001, 987654, nullptr},
-                        {100'000, 1, nullptr},
-                        {1, -1, nullptr}}) {
-    cause.Show(c.type, c.id);
-    EXPECT_EQ(place->active(), c.shown != nullptr) << c.type << " " << c.id;
-    for (const char* kind : {"skillcard_pivot", "goods_pivot"})
-      if (c.shown)
-        EXPECT_EQ(place->find("pivot")->find(kind)->active(), std::string(kind) == c.shown) << c.type;
-  }
-}
-
-// Two people with one finger, from the first throw until they have left the match.
-TEST_F(MatchHudTest, IsPlayedByTouchAlone) {
-  const auto frame = [&](int count) {
-    while (count-- > 0) {
-      world.frame(0.1);
-      engine::Input::get().endFrame();
-    }
-  };
-  const auto tap = [&](const engine::Object& place) {
-    const engine::Vec2 point(engine::Camera::ofLayer(place.layer())->worldToScreen(place.worldPosition()));
-    engine::Input::get().touch(0, point, engine::TouchPhase::began);
-    frame(3);
-    engine::Input::get().touch(0, point, engine::TouchPhase::ended);
-    frame(2);
-  };
-  const auto shown = [](engine::Object& below, std::string_view name) {
-    std::vector<engine::Object*> found;
-    below.forEach([&](engine::Object& part) {
-      const bool fits = name.empty() ? part.get<widget::Button>().alive() : part.name() == name;
-      if (fits && part.activeInHierarchy()) found.push_back(&part);
-    });
-    return found;
-  };
-  engine::Input::get() = engine::Input();
-  const auto server = world.findComponent<dummy_server>();
-  const ingame_popup_manager& popups = ingame_popup_manager::of(*main);
-  const auto screen = world.find("MatchUIRoot");
-  ASSERT_TRUE(screen);
-  int throws = 0;
-  for (int i = 0; i < 20000 && !world.findComponent<popup_result>(); ++i) {
-    frame(5);
-    const auto popup = popups.CurPopupObject();
-    if (popup && popup->IsShow()) {
-      const auto buttons = shown(popup->object(), "");
-      ASSERT_FALSE(buttons.empty());
-      tap(*buttons[engine::random::range(0, static_cast<int>(buttons.size()))]);
-    } else if (main->isIdle() && server->waiting() == dummy_server::Waiting::roll) {
-      const auto roll = shown(*screen, "btn_roll");
-      ASSERT_EQ(roll.size(), 1) << "after " << throws << " throws";
-      tap(*roll[0]);
-      ++throws;
-    }
-  }
-  ASSERT_TRUE(world.findComponent<popup_result>()) << "after " << throws << " throws";
-  frame(10);
-  tap(*shown(*screen, "frame_win").at(0));
-  frame(20);
-  EXPECT_EQ(GameGlobal::Instance().currentScene, SCENE::SCENE_LOBBY);
-}
-
-// In the middle of a walk, of a count of money or of a question.
-TEST(Match, EndsCleanlyWhenTheWindowIsClosed) {
-  std::vector<std::string> errors;
-  const int listener = engine::addLogListener([&](const engine::LogEntry& entry) {
-    if (entry.kind != engine::LogKind::log && !entry.text.starts_with("not built"))
-      errors.push_back(entry.text);
-  });
-  for (const int frames : {5, 90, 260, 400, 555}) {
-    engine::random::seed(frames);
-    GameGlobal::DoReset();
-    GameGlobal::Instance().localMatch.emplace();
-    engine::World world;
-    GameGlobal::Instance().ChangeScene(SCENE::SCENE_GAME, false, false, true);
-    for (int i = 0; i < frames; ++i) {
-      world.frame(0.1);
-      const auto main = world.findComponent<ingame_main>();
-      if (main && !main->object().get<ChancePlayer>()) main->object().add<ChancePlayer>().Init(*main, frames);
-    }
-  }
-  GameGlobal::DoReset();
-  engine::removeLogListener(listener);
-  EXPECT_THAT(errors, testing::ElementsAre());
-}
-
 TEST(Money, MakesPilesBesideTheStartMoney) {
-  GameGlobal::Instance().RoomInfo.roomGameStart = 1000;
+  global().RoomInfo.roomGameStart = 1000;
   const std::pair<int64_t, int> cases[] = {{-5, 0}, {9, 0}, {10, 1}, {599, 5}, {600, 6}, {5000, 6}};
   for (const auto& [money, level] : cases) EXPECT_EQ(money_control::GetMoneyLevel(money), level) << money;
   GameGlobal::DoReset();

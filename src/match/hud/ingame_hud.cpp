@@ -46,7 +46,7 @@ namespace {
 const TemplateClass<UIIngameHud> registered{"UIIngameHud", "HUD_01"};
 const TemplateUseOf<UIIngameHud> second{"HUD_02"}, third{"HUD_03"}, fourth{"HUD_04"};
 
-bool isGuildRaid() { return PlayTypeHelper::IsPlayGuildRaid(GameGlobal::Instance().RoomInfo.playType); }
+bool isGuildRaid() { return PlayTypeHelper::IsPlayGuildRaid(global().RoomInfo.playType); }
 
 }  // namespace
 
@@ -106,15 +106,14 @@ void UIIngameHud::setUpHonours() {
 
   const auto piece = stage_->GetIngameCharacter(player_->PlayerID());
   if (!piece || player_->IsExitPlayer) return;
-  const DataManager& tables = DataManager::get();
   const USER_ITEM_CHARACTER& character = player_->EquipInfo().character;
-  const ITEM_CHARACTER* row = tables._itemCharacterMap.find(character.iteminfo_char_ID);
+  const ITEM_CHARACTER* row = tables()._itemCharacterMap.find(character.iteminfo_char_ID);
   const auto body = piece->object().findDeep(row && row->use3D >= 1 ? "render_object" : "main");
   if (!body) return;
-  const HONOR_REWARD* honor = tables.GetHonorReward(record.ladder_grade);
+  const HONOR_REWARD* honor = tables().GetHonorReward(record.ladder_grade);
   if (honor && !honor->groundEffectName.view().empty())
     engine::assets::instantiate(honor->groundEffectName.str(), body.get());
-  const CHARACTER_TAIL_EFFECT* tail = tables.GetCharacterTailEffect(character.grade);
+  const CHARACTER_TAIL_EFFECT* tail = tables().GetCharacterTailEffect(character.grade);
   if (tail && !tail->tailEffectName.view().empty())
     engine::assets::instantiate("Effect/" + tail->tailEffectName.str(), body.get());
 }
@@ -226,7 +225,7 @@ Routine UIIngameHud::BlinkProgressBar() {
 // --- counters and marks ------------------------------------------------------------------------------------
 
 Ref<Object> UIIngameHud::counter(std::string_view path) const {
-  const std::string side = hudIndex_ == 1 || hudIndex_ == 2 ? "left" : "right";
+  const std::string side = isPanelOnRight(hudIndex_) ? "left" : "right";
   return object().find("ITEM/" + side + "_move/" + std::string(path));
 }
 
@@ -297,7 +296,7 @@ void UIIngameHud::ShowGuildRaidBossLevel(int32_t level, bool hasJustGrown) {
 }
 
 void UIIngameHud::UpdateLatency(int64_t latency) {
-  const int32_t band = DataManager::get().GetPingLatencyIndex(latency);
+  const int32_t band = tables().GetPingLatencyIndex(latency);
   const int32_t bars = band >= 1 && band <= 3 ? 5 - band : 1;
   if (ping_) ping_->setName("lobby_ico_ping_0" + std::to_string(bars));
 }
@@ -305,7 +304,7 @@ void UIIngameHud::UpdateLatency(int64_t latency) {
 // --- moves -------------------------------------------------------------------------------------------------
 
 engine::Pending UIIngameHud::PlayAtItsEdge(std::string_view clip) {
-  const std::string edge = hudIndex_ < 2 ? "bottom" : "top";
+  const std::string edge = isPanelAtTop(hudIndex_) ? "top" : "bottom";
   return util::WaitAnimation(object(), "ingame_hud_" + edge + std::string(clip));
 }
 
@@ -370,7 +369,7 @@ Routine UIIngameHud::MovePlayerHUDForSkill(bool active) {
   if (!hudBtnWaitingSkillSelect_) co_return;
   if (!isGuildRaid() && !areTollsShown_) ShowOwnedBlockCount(true);
   selectTarget_->setActive(true);
-  touchEffect_->setActive(!GameGlobal::Instance().isIngameTutorial);
+  touchEffect_->setActive(!global().isIngameTutorial);
 }
 
 void UIIngameHud::Onclick_PlayerHUD() {

@@ -3,6 +3,7 @@
 // their own.
 #pragma once
 
+#include "match/board/hud_places.h"
 #include "ui/bound.h"
 #include "widgets/label.h"
 #include "widgets/progress_bar.h"
@@ -16,9 +17,10 @@ class ingame_main;
 
 class UIIngameHud : public engine::Component {
  public:
-  // The panel's place: 0 for who plays at this device, then around the table.
   static std::string templatePath(int32_t hudIndex);
-  static const char* anchorName(int32_t hudIndex) { return hudIndex < 2 ? "AnchorBottom" : "AnchorTop"; }
+  static const char* anchorName(int32_t hudIndex) {
+    return isPanelAtTop(hudIndex) ? "AnchorTop" : "AnchorBottom";
+  }
 
   void SetupPlayerHUD(MatchStage& stage, Player& player, int32_t hudIndex);
   Player& player() const { return *player_; }
@@ -61,8 +63,8 @@ class UIIngameHud : public engine::Component {
  private:
   ingame_main& main() const;
   void setUpHonours();
-  engine::Ref<engine::Object> counter(
-      std::string_view path) const;  // on the side that faces the middle of the screen
+  // On the panel's side that faces the middle of the screen.
+  engine::Ref<engine::Object> counter(std::string_view path) const;
   void showCounter(std::string_view name, bool on, int32_t count);
   engine::Ref<engine::Object> HudActiveEffect() const;
   void showTurn(bool on);

@@ -41,8 +41,8 @@ void MatchHud::created() {
   money_ = object().add<money_control>();
   main_->boardLoaded.listen(*this, [this](engine::Object&) {
     money_->Init(*stage_, *this);
+    const auto changed = [this](auto&&...) { refreshCounters(); };
     for (const auto& block : main_->_blocks) {
-      const auto changed = [this](auto&&...) { refreshCounters(); };
       block->msgGetBuilding.listen(*this, changed);
       block->msgGetResort.listen(*this, changed);
       block->msgClearOwner.listen(*this, changed);
@@ -79,13 +79,13 @@ engine::Ref<UIIngameHud> MatchHud::Of(int64_t playerID) const {
 
 void MatchHud::join(Player& player) {
   const int32_t index = stage_->GetHUDIndex(player.PlayerID());
-  const auto place =
-      index >= 0 && stage_->_uiRoot ? stage_->_uiRoot->find(UIIngameHud::anchorName(index)) : nullptr;
+  if (index < 0) {
+    engine::logError("ERROR: unknown play type : " + std::to_string(global().RoomInfo.playType));
+    return;
+  }
+  const auto place = stage_->_uiRoot ? stage_->_uiRoot->find(UIIngameHud::anchorName(index)) : nullptr;
   const auto made =
       place ? engine::assets::instantiate(UIIngameHud::templatePath(index), place.get()) : nullptr;
-  if (index < 0)
-    engine::logError("ERROR: unknown play type : " +
-                     std::to_string(GameGlobal::Instance().RoomInfo.playType));
   if (!made) return;
   if (const auto screen = stage_->_uiRoot->get<engine::ClipPlayer>(); screen && index == 3)
     screen->sample("make_room_for_hud_04", 0);
@@ -95,7 +95,10 @@ void MatchHud::join(Player& player) {
   huds_[player.PlayerID()] = hud;
   money_->Listen(player);
   made->getOrAdd<BuffLine>().Init(*stage_, player);
+  follow(player, hud);
+}
 
+void MatchHud::follow(Player& player, UIIngameHud& hud) {
   player.msgGetTurn.listen(hud, [&hud](Player&) { hud.OnGetTurn(); });
   player.msgLostTurn.listen(hud, [&hud](Player&) { hud.OnLostTurn(); });
   player.mapAbilityGradeChanged.listen(hud, [&hud](Player&) { hud.RefreshMapAbilityGrade(); });
@@ -141,7 +144,7 @@ void MatchHud::showState() {
 
 // Where nobody else would be left waiting, the way out is always shown.
 void MatchHud::showExitButton() {
-  if (GameGlobal::Instance().isIngameTutorial) return;  // the lesson has its own
+  if (global().isIngameTutorial) return;  // the lesson has its own
   const auto leaveBy = [this](const engine::Ref<engine::Object>& place) {
     if (const auto button = place ? place->inChildren<widget::Button>(true) : nullptr)
       button->clicked.set([this] { PopupOpeners::of(*main_).ShowExitPopup(); }, this);
@@ -153,7 +156,7 @@ void MatchHud::showExitButton() {
     return leaveBy(button);
   }
   const bool alone = !main_->server().isOnline() || IsAgainstComputer();
-  const bool watches = main_->IsWatcher() && !GameGlobal::Instance().isTeamTagObserver;
+  const bool watches = main_->IsWatcher() && !global().isTeamTagObserver;
   const auto place = stage_->_uiRoot->find("AnchorTopRight/ai_mode_btn_exit");
   if (place && (alone || watches))
     leaveBy(engine::assets::instantiate("Prefab/tutorial/INGAME_TUTORIAL_BTN_EXIT", place.get()));
@@ -164,7 +167,7 @@ void MatchHud::showRollGuide() {
   constexpr int32_t knowsByThen = 3;
   const auto place = stage_->_uiRoot ? stage_->_uiRoot->find("AnchorBottom/dice_button_guide") : nullptr;
   if (!place || !main_->server().isOnline() || gameState<StoryMatch>().isPlaying ||
-      GameGlobal::Instance().GetMyLevel() >= knowsByThen)
+      global().GetMyLevel() >= knowsByThen)
     return;
   const auto guide = engine::assets::instantiate("Prefab/tutorial/TOUTORIAL_TOUCH_EFFECT_NEW", place.get());
   if (!guide) return;

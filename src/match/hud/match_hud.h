@@ -21,6 +21,7 @@ class MatchHud : public engine::Component {
 
  private:
   void join(Player& player);
+  void follow(Player& player, UIIngameHud& hud);
   void begin();  // before the first turn
   void showState();
   void tellRestriction(const P_GC_EFFECT_SCRIPT& message) const;  // of a national war

@@ -19,7 +19,7 @@ namespace {
 const engine::ComponentClass<MatchSigns> registered{"MatchSigns"};
 const MatchView<MatchSigns> view{200};
 
-int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
+int32_t playType() { return global().RoomInfo.playType; }
 
 }  // namespace
 
@@ -74,7 +74,7 @@ void MatchSigns::showScore(int64_t first, int64_t second) {
 }
 
 void MatchSigns::showTeamTagScore() {
-  const std::span players(GameGlobal::Instance()._teamTagGroupInfo._players);
+  const std::span players(global()._teamTagGroupInfo._players);
   const auto wins = [](auto side) {
     return std::ranges::count_if(side, [](const auto& player) { return player._winState > 0; });
   };
@@ -89,7 +89,7 @@ std::optional<int64_t> MatchSigns::stageEnd() const {
     return tournaments()._leagueTournamentInfo.stageEnd();
   if (PlayTypeHelper::IsPlayFinalTournamentMode(playType())) return FinalTournamentInfo::stageEnd();
   if (!PlayTypeHelper::IsPlayTeamTagMode(playType())) return {};
-  const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = GameGlobal::Instance()._teamTagGroupInfo;
+  const TEAM_TAG_TOURNAMENT_GROUP_INFO& group = global()._teamTagGroupInfo;
   const bool isKnown = group._stage >= 1 && group._stage <= std::ssize(group._timestampForStageEnd);
   return isKnown ? group._timestampForStageEnd.at(group._stage - 1) : 0;
 }
@@ -99,7 +99,7 @@ std::optional<int64_t> MatchSigns::stageEnd() const {
 namespace {
 
 Routine showJoinCount(engine::Ref<widget::Label> label) {
-  const ROOM_INFO& room = GameGlobal::Instance().RoomInfo;
+  const ROOM_INFO& room = global().RoomInfo;
   const auto reply =
       co_await WebNetworkMgr::SendObserverRoomJoinCount(room.gameServerID, room.roomID, room.roomStartTime);
   if (reply && label) label->setText(std::to_string(reply->roomJoinCount));

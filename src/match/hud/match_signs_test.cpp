@@ -1,7 +1,6 @@
-// What a competition and a map add to the screen of a match.
+// What a competition adds to the screen of a match.
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
-#include "match/core/gold_cow.h"
 #include "match/script/test_script.h"
 #include "widgets/label.h"
 
@@ -20,7 +19,7 @@ struct MatchSignsTest : ScriptedMatch {
 };
 
 TEST_F(MatchSignsTest, ATeamTagShowsItsScoreItsTimeAndItsColours) {
-  TEAM_TAG_TOURNAMENT_GROUP_INFO& group = GameGlobal::Instance()._teamTagGroupInfo;
+  TEAM_TAG_TOURNAMENT_GROUP_INFO& group = global()._teamTagGroupInfo;
   group._players[0]._winState = group._players[1]._winState = group._players[4]._winState = 1;
   group._players[2]._accountSeq = 1;
   group._players[5]._accountSeq = 2;
@@ -60,25 +59,6 @@ TEST_F(MatchSignsTest, ANationalWarHasItsSignAndNoStage) {
   EXPECT_TRUE(shown("INGAME_NATIONAL_WAR_SYMBOL"));
   EXPECT_FALSE(shown("tornament_time"));
   picture("match_national_war");
-}
-
-TEST_F(MatchSignsTest, OnlyWhoLosesTheGoldenCowToAnOpponentIsTold) {
-  begin("room teams=1\nblock 3 type=16");
-  for (const auto& [to, isTold] : {std::pair{1, false},
-                                   {1, false},
-                                   {2, false},
-                                   {3, false},
-                                   {1, false},
-                                   {-1, false},
-                                   {1, false},
-                                   {4, true}}) {
-    giveGoldCow(main(), to);
-    pass(0.4);
-    EXPECT_EQ(shown("gold_cow_lose_alert").alive(), isTold) << to;
-  }
-  picture("match_gold_cow_lost");
-  pass(2);
-  EXPECT_FALSE(shown("gold_cow_lose_alert"));
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "data/settings/global_so.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
+#include "match/board/hud_places.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_holds.h"
 #include "match/core/match_pots.h"
@@ -136,7 +137,7 @@ money_control::Transfer money_control::toBank(const Player& from, int64_t before
 
 int32_t money_control::GetMoneyLevel(int64_t money) {
   constexpr std::array<int64_t, 7> percent{1, 3, 5, 15, 35, 60, 100};
-  const int64_t start = GameGlobal::Instance().RoomInfo.roomGameStart;
+  const int64_t start = global().RoomInfo.roomGameStart;
   for (int32_t level = 0; level < std::ssize(percent); ++level)
     if (money < start * percent.at(level) / 100) return level;
   return std::ssize(percent) - 1;
@@ -158,7 +159,7 @@ Routine money_control::payToll(Player& from, Player& to, double discount, Player
     if (const auto badge = alert->find("TOLL_DISCOUNT")) {
       badge->setActive(discount > 0);
       if (const auto label = util::GetComponent<widget::Label>(*badge, "main/text_02", true))
-        label->setText(StringManager::Instance().GetString("item_alert012"));
+        label->setText(strings().GetString("item_alert012"));
       util::WaitAnimation(badge, "ingame_item_in");
     }
   }
@@ -196,8 +197,8 @@ Routine money_control::fillMoneyBox(Transfer t, bool onlyPlain) {
       coins->setActive(false);
       coins->setActive(true);
     }
-    showMoneyBox(*block,
-                 stage_->main().state<MatchPots>().ChargedTax > 0);  // somebody may have emptied it meanwhile
+    const bool isFilled = stage_->main().state<MatchPots>().ChargedTax > 0;  // else emptied meanwhile
+    showMoneyBox(*block, isFilled);
   }
   RefreshIngameRankUI();
 }
@@ -230,6 +231,23 @@ void money_control::showMoneyBox(const BoardBlock& block, bool isFilled) {
 
 // --- flights -----------------------------------------------------------------------------------------------
 
+// Keeps the next flight between the same panels waiting until this one is over, also when an error ends it.
+class money_control::RouteTaken {
+ public:
+  RouteTaken(money_control& money, const Transfer& transfer) : money_(&money) {
+    money.curFrom_ = transfer.from;
+    money.curTo_ = transfer.to;
+  }
+  ~RouteTaken() {
+    if (money_) money_->curFrom_ = money_->curTo_ = nobody;
+  }
+  RouteTaken(const RouteTaken&) = delete;
+  RouteTaken& operator=(const RouteTaken&) = delete;
+
+ private:
+  Ref<money_control> money_;
+};
+
 Routine money_control::PlayMoveMoney(Transfer t) {
   if (t.amount() <= 0) co_return;
   // Two between the same panels follow each other.
@@ -237,12 +255,7 @@ Routine money_control::PlayMoveMoney(Transfer t) {
     const bool isTaken = (curFrom_ == t.from && curTo_ == t.to) || (curFrom_ == t.to && curTo_ == t.from);
     return !isTaken && !stage_->main().state<MatchHolds>()._isWaitChangedCharacter;
   });
-  curFrom_ = t.from;
-  curTo_ = t.to;
-  // The next flight between the two waits until this one is over, also when an error ends it.
-  const std::shared_ptr<void> over(nullptr, [self = engine::Ref<money_control>(this)](void*) {
-    if (self) self->curFrom_ = self->curTo_ = -2;
-  });
+  const RouteTaken taken(*this, t);
   Side &sender = side(t.from), &receiver = side(t.to);
   ++sender.flights;
   ++receiver.flights;
@@ -304,12 +317,9 @@ std::function<void()> changePile(const Ref<Object>& before, const Ref<Object>& a
   };
 }
 
-}  // namespace
-
-namespace {
-
-// Notes from panels on the right play the clips of those on the left in a mirror.
-bool isOnTheRight(int32_t hudIndex) { return hudIndex == 1 || hudIndex == 3; }
+// The clips are made for notes from the first and the third panel. Those from the panel beside play them in a
+// mirror.
+bool isMirrored(int32_t hudIndex) { return hudIndex == 1 || hudIndex == 3; }
 
 }  // namespace
 
@@ -320,11 +330,12 @@ Routine money_control::leave(Transfer t) {
     co_await fly(sender.fly, "ingame_object_money_fly_bank_expense_" + level, 0, nullptr);
     co_return;
   }
-  const bool mirrored = isOnTheRight(t.from);
+  const bool mirrored = isMirrored(t.from);
   if (sender.before) sender.before->setActive(true);
   util::WaitAnimation(sender.before, pileClip("change", t.fromBefore));
   co_await fly(mirrored ? sender.flyReverse : sender.fly,
-               std::string("ingame_object_money_fly_hud_") + (t.from < 2 ? "01" : "03") + "_expense_" + level,
+               std::string("ingame_object_money_fly_hud_") + (isPanelAtTop(t.from) ? "03" : "01") +
+                   "_expense_" + level,
                leaving.at(GetMoneyLevel(t.fromAfter)),
                changePile(sender.before, sender.after, t.fromBefore, t.fromAfter));
   if (sender.before) sender.before->setActive(false);
@@ -334,7 +345,7 @@ Routine money_control::leave(Transfer t) {
 Routine money_control::arrive(Transfer t) {
   Side& receiver = side(t.to);
   const std::string level = twoDigits(GetMoneyLevel(t.amount()) + 1);
-  const bool mirrored = isOnTheRight(t.from);
+  const bool mirrored = isMirrored(t.from);
   if (t.to == bank) {
     co_await fly(mirrored ? receiver.flyReverse : receiver.fly,
                  "ingame_object_money_fly_bank_income_" + level, 0, nullptr);
@@ -372,7 +383,7 @@ void money_control::showTotal(int64_t amount) {
 
 // Glad when the own side gets it, sorry when it pays.
 void money_control::speak(const Transfer& t) const {
-  const bool isTeam = PlayTypeHelper::IsPlayTypeTeam(GameGlobal::Instance().RoomInfo.playType);
+  const bool isTeam = PlayTypeHelper::IsPlayTypeTeam(global().RoomInfo.playType);
   const auto own = [isTeam](int32_t place) { return place == 0 || (isTeam && place == 2); };
   const bool out = own(t.from) || (t.from == bank && !own(t.to));
   constexpr std::array voices{1, 1, 3, 3, 5, 6, 7};

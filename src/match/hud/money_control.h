@@ -55,6 +55,7 @@ class money_control : public engine::Component {
   engine::Routine emptyMoneyBox(Transfer transfer);
   engine::Pending updateMoney(Player& player, int64_t money, int64_t vey, bool veyFirst);
 
+  class RouteTaken;
   engine::Routine appear(Side& side, int64_t money);
   engine::Routine leave(Transfer transfer);
   engine::Routine arrive(Transfer transfer);
@@ -68,5 +69,6 @@ class money_control : public engine::Component {
   std::array<Side, 5> sides_;
   Place moneyText_;  // how much is under way
   int64_t curMoveMoney_ = 0;
-  int32_t curFrom_ = -2, curTo_ = -2;  // of the flight begun last; -2: none
+  static constexpr int32_t nobody = -2;
+  int32_t curFrom_ = nobody, curTo_ = nobody;  // of the flight begun last
 };

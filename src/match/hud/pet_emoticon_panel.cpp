@@ -16,12 +16,11 @@ constexpr size_t inTwoRows = 14;
 }  // namespace
 
 std::vector<PetEmoji> petEmojis(const USER_EQUIP_INFO& equipment) {
-  const DataManager& tables = DataManager::get();
-  const PET_DATA* pet = equipment.petInfo.seq > 0 ? tables.PetDatas.find(equipment.petInfo.id) : nullptr;
+  const PET_DATA* pet = equipment.petInfo.seq > 0 ? tables().PetDatas.find(equipment.petInfo.id) : nullptr;
   if (!pet) return {};
   const auto& learnt = equipment.petEquipInfo.emojiList;
   std::vector<PetEmoji> all;
-  for (const PET_EMOJI_DATA& row : tables.PetEmojis)
+  for (const PET_EMOJI_DATA& row : tables().PetEmojis)
     if (row.type == pet->petType)
       all.push_back({&row, row.id > 0 && std::ranges::find(learnt, row.id) != learnt.end()});
   if (std::ranges::none_of(all, &PetEmoji::isUnlocked)) return {};
@@ -44,7 +43,7 @@ void PetEmoticonPanel::Init(const USER_EQUIP_INFO& equipment) {
     widget::Button& face = *faces_[i];
     face.object().setActive(i < emojis.size());
     const auto* picture =
-        i < emojis.size() ? DataManager::get().InGameEmoticons.find(emojis[i].row->emoticonId) : nullptr;
+        i < emojis.size() ? tables().InGameEmoticons.find(emojis[i].row->emoticonId) : nullptr;
     if (!picture) continue;
     if (const auto sprite = face.object().inChildren<widget::Sprite>(true)) {
       sprite->setName(picture->image.str());

@@ -20,7 +20,7 @@ void RaidPoints::Init(ingame_main& main, engine::Object& turnMoneyInfo) {
   for (const char* part : {"Table/bettingTitle", "Table/total_betting_money_label"})
     if (const auto hidden = turnMoneyInfo.find(part)) hidden->setActive(false);
   if (const auto title = util::GetComponent<widget::Label>(turnMoneyInfo, "Table/txt_time"))
-    title->setText(StringManager::Instance().GetString("ingame_point"));
+    title->setText(strings().GetString("ingame_point"));
   show(main._guildRaidAchieveCurrency);
   main._guildRaidAchieveCurrency.stream().listen(
       *this, [this](int64_t after) { restart(UpdateGuildRaidCurrency(after), "UpdateGuildRaidCurrency"); });
@@ -29,8 +29,8 @@ void RaidPoints::Init(ingame_main& main, engine::Object& turnMoneyInfo) {
 engine::Routine RaidPoints::UpdateGuildRaidCurrency(int64_t after) {
   constexpr double time = 1.5;
   const int64_t before = shown_;
-  const float& frame = engine::World::current().time.frame;
-  for (double passed = frame; passed < time && before != after; passed += frame) {
+  const auto& clock = engine::World::current().time;
+  for (double passed = clock.frame; passed < time && before != after; passed += clock.frame) {
     show(before + static_cast<int64_t>(static_cast<double>(after - before) * passed / time));
     co_await engine::nextFrame();
   }

@@ -14,7 +14,7 @@ const TemplateClass<RestrictAlertController> registered{"RestrictAlertController
 }  // namespace
 
 void RestrictAlertController::PushAlert(int32_t restrictType) {
-  const auto& rows = DataManager::get().WarRestrictInfos;
+  const auto& rows = tables().WarRestrictInfos;
   const auto found = std::ranges::find(rows, restrictType, &WAR_RESTRICT_INFO::restrictType);
   if (found == rows.end())
     return engine::logWarning("Restrict info not found for type: " + std::to_string(restrictType));
@@ -23,12 +23,11 @@ void RestrictAlertController::PushAlert(int32_t restrictType) {
 }
 
 engine::Routine RestrictAlertController::CoUpdateAlert() {
-  const StringManager& texts = StringManager::Instance();
   for (; !restrictQueue_.empty(); restrictQueue_.pop_front()) {
     const WAR_RESTRICT_INFO& row = *restrictQueue_.front();
     goAlertObj_->setActive(true);
-    lblTitle_->setText(texts.GetString(row.nameIdx.str()));
-    lblDesc_->setText(texts.Format(row.ingameDescIdx.str(), {row.restrictValue}));
+    lblTitle_->setText(strings().GetString(row.nameIdx.str()));
+    lblDesc_->setText(strings().Format(row.ingameDescIdx.str(), {row.restrictValue}));
     txIcon_->setPath(IconTexts::GetNationalWarRestrictIcon(row.resourctPath.str(), true, true));
     co_await util::WaitAnimation(*goAlertObj_, "ingame_item_in");
     co_await engine::seconds(0.5);

@@ -1,4 +1,4 @@
-// What a national war has just kept a player from, beside the player's panel: one alert after another.
+// Tells beside a player's panel which restriction of a national war has just applied, one after the other.
 #pragma once
 
 #include <deque>

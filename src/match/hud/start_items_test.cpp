@@ -41,7 +41,7 @@ TEST_F(StartItemsTest, NobodyPaysForATournament) {
   send(nothing);
   pass(0.3);
   EXPECT_THAT(requests(), Contains(HasSubstr("READY_OK")));
-  EXPECT_EQ(textOf(shown("game_money_new"), "txt_time"), StringManager::Instance().GetString("s3392"));
+  EXPECT_EQ(textOf(shown("game_money_new"), "txt_time"), strings().GetString("s3392"));
 }
 
 }  // namespace

@@ -33,7 +33,7 @@ const engine::ComponentClass<StartMoney> registered{"StartMoney"};
 constexpr const char* figure = "Table/txt_num";
 constexpr std::string_view storyTitle = "s3381";
 
-const ROOM_INFO& room() { return GameGlobal::Instance().RoomInfo; }
+const ROOM_INFO& room() { return global().RoomInfo; }
 
 }  // namespace
 
@@ -57,7 +57,7 @@ void StartMoney::Init(MatchStage& stage, MatchHud& hud) {
 // In a tournament nothing is paid: its name stands where the money would.
 Routine StartMoney::Play() {
   if (IsTournamentMatch()) co_return showTournament();
-  // The purses already hold what start items add, and that is told later.
+  // The purses already hold what start items add. That is counted in later, so they begin at nothing.
   for (const auto& player : stage_->main()._players)
     if (const auto hud = hud_->Of(player->PlayerID())) hud->purses().ShowNoMoney();
   co_await PlayGameMoneyUI();
@@ -75,12 +75,16 @@ void StartMoney::showTournament() const {
 void StartMoney::hideFigure() const {
   if (const auto amount = goTurnMoneyInfo_->find(figure)) amount->setActive(false);
   if (const auto gap = goTurnMoneyInfo_->find("Table/no_num")) gap->setActive(true);
+  closeGaps();
+}
+
+void StartMoney::closeGaps() const {
   if (const auto table = util::GetComponent<widget::Table>(*goTurnMoneyInfo_, "Table")) table->reposition();
 }
 
 void StartMoney::showTitle(std::string_view key) const {
   if (const auto title = util::GetComponent<widget::Label>(*goTurnMoneyInfo_, "Table/txt_time"))
-    title->setText(StringManager::Instance().GetString(key));
+    title->setText(strings().GetString(key));
 }
 
 bool StartMoney::fillTurnMoneyInfo() {
@@ -101,7 +105,7 @@ bool StartMoney::fillTurnMoneyInfo() {
     amount->object().setActive(!isStory);
     amount->setText(StringManager::GetStringFromMoney(room().roomGameMoney, false));
   }
-  if (const auto table = util::GetComponent<widget::Table>(*goTurnMoneyInfo_, "Table")) table->reposition();
+  closeGaps();
   return true;
 }
 
@@ -115,8 +119,8 @@ void StartMoney::showFreeMatch() const {
   else if (room().playType != Define::PLAY_TYPE::PLAY_TYPE_AI_2)
     showTitle("s3164");
   else
-    showTitle(GameGlobal::Instance()._isTrialMode >= 1 ? "trial_of_ordeal_title" : "s3168");
-  if (const auto table = util::GetComponent<widget::Table>(*goTurnMoneyInfo_, "Table")) table->reposition();
+    showTitle(global()._isTrialMode >= 1 ? "trial_of_ordeal_title" : "s3168");
+  closeGaps();
 }
 
 // For a match that has already begun.
@@ -175,8 +179,11 @@ Routine StartMoney::PlayHudMoneyAnimation() {
   // Who has brought the least decides how much can be lost.
   const auto least =
       std::ranges::min_element(huds, {}, [](const auto& hud) { return hud->player().VeyMoney; });
-  if (least != huds.end() && !(*least)->purses().hasEndlessVey())
-    for (const char* way : {"_vey_lowest_in", "_vey_lowest_out"}) co_await (*least)->PlayAtItsEdge(way);
+  if (least != huds.end() && !(*least)->purses().hasEndlessVey()) {
+    const Ref<UIIngameHud> hud = *least;
+    co_await hud->PlayAtItsEdge("_vey_lowest_in");
+    co_await hud->PlayAtItsEdge("_vey_lowest_out");
+  }
   std::erase_if(huds, [](const auto& hud) { return hud->purses().hasEndlessVey(); });
   co_await atOnce([](const auto& hud) { return hud->PlayAtItsEdge("_move_vey_out"); });
   if (goTurnMoneyInfo_) goTurnMoneyInfo_->setActive(true);
@@ -207,5 +214,5 @@ void StartMoney::showRaisedGameMoney(int32_t percent) const {
   const double more = std::nearbyint(static_cast<double>(room().roomGameMoney * percent) * 0.01);
   amount->setText(StringManager::GetStringFromMoney(room().roomGameMoney + std::llround(more), false));
   amount->setColor(engine::Color::hex(0xfe8f55ff));
-  if (const auto table = util::GetComponent<widget::Table>(*goTurnMoneyInfo_, "Table")) table->reposition();
+  closeGaps();
 }

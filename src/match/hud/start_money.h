@@ -25,6 +25,7 @@ class StartMoney : public engine::Component {
   void showFreeMatch() const;
   void showRaisedGameMoney(int32_t percent) const;
   void hideFigure() const;
+  void closeGaps() const;  // in the line of the title and the figure
   void showTitle(std::string_view key) const;
 
   engine::Ref<MatchStage> stage_;

@@ -15,6 +15,7 @@
 #include "engine/assets.h"
 #include "items/icons/user_widgets.h"
 #include "match/board/stage_parts.h"
+#include "match/core/room_rules.h"
 #include "match/team_colors.h"
 #include "rules/play_type_helper.h"
 #include "text/string_manager.h"
@@ -172,10 +173,7 @@ void popup_choose_first_player::SettingDataNationalWarTeam() {
 
 void popup_choose_first_player::showHotTime() const {
   const DataManager& tables = DataManager::get();
-  const bool isContest = Type::IsPlayTournamentMode(playType()) ||
-                         Type::IsPlayLeagueTournamentMode(playType()) ||
-                         Type::IsPlayFinalTournamentMode(playType()) || Type::IsPlayTeamTagMode(playType());
-  if (isContest || main().IsWatcher() || !tables.IsActiveHotTime() ||
+  if (IsTournamentMatch() || main().IsWatcher() || !tables.IsActiveHotTime() ||
       Type::IsPracticeMode(GameGlobal::Instance().currentGradeType))
     return;
   if (std::ranges::none_of(tables._hottime_Setting_list, [](const HOTTIME_SETTING& hours) {

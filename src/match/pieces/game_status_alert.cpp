@@ -9,6 +9,7 @@
 #include "match/core/room_rules.h"
 #include "match/core/theme_trait.h"
 #include "match/hud/hud_look.h"
+#include "match/pieces/music_turns.h"
 #include "rules/match_settings.h"
 #include "rules/play_rules.h"
 #include "rules/play_type_helper.h"

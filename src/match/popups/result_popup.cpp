@@ -33,11 +33,6 @@ const TemplateClass<popup_result> registered{"popup_result", "INGAME_RESULT_FREE
 
 int32_t playType() { return GameGlobal::Instance().RoomInfo.playType; }
 
-bool isTournament(int32_t type) {
-  return PlayTypeHelper::IsPlayTournamentMode(type) || PlayTypeHelper::IsPlayLeagueTournamentMode(type) ||
-         PlayTypeHelper::IsPlayFinalTournamentMode(type);
-}
-
 }  // namespace
 
 bool popup_result::NamesPlayers(const ingame_main& main) { return main.IsWatcher() || IsTournamentMatch(); }
@@ -61,7 +56,7 @@ void popup_result::Init(ingame_main& main, std::vector<BATTLE_RESULT_PLAYER_INFO
   playStageLevel_ = playStageLevel;
   ingame_popup_manager::of(main).ActiveBaseUI(false);
   if (const auto blockInfo = main.object().get<BlockInfo>()) blockInfo->HideBlockInfoPopup();
-  if (isTournament(playType()) && !tournaments().isAnnounced(playType()))
+  if (IsSingleTournament(playType()) && !tournaments().isAnnounced(playType()))
     PopupManager::ShowPopupEx(
         {.popupType = PopupType::OK, .message = StringManager::Instance().GetString("Tournament_93")});
   result::showStage(object(), main, resultInfoList_, mine());

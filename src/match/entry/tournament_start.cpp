@@ -1,5 +1,5 @@
-// A team tag match begins with everybody's records: from the game server for its teams, from the relay for
-// those who watch.
+// Matches of tournaments that start without a search: a team tag match, and one that the player is put into
+// directly. The start brings the room and everybody's records, from the relay for those who only watch.
 #include "app/game_global.h"
 #include "core/game_state.h"
 #include "engine/broker.h"
@@ -32,7 +32,7 @@ bool takeSeats(const auto& start) {
     engine::logError("a team tag match has more players than seats");
     seats.resize(std::max(room.maxUserCount, 0));
   }
-  if (!isSeating(seats)) {
+  if (!areSeatsValid(seats)) {
     failToStart("a team tag match without players, or one of them or a seat is named twice");
     return false;
   }
@@ -40,11 +40,12 @@ bool takeSeats(const auto& start) {
   room.roomGameMoney = start.gameMoney;
   room.multiplyValue = start.multiplyValue;
   room.maxUserCount = static_cast<int32_t>(seats.size());
-  GameGlobal& global = GameGlobal::Instance();
-  global.SetRoomInfo(std::move(room));
-  global.Users = std::move(seats);
+  global().SetRoomInfo(std::move(room));
+  global().Users = std::move(seats);
   return true;
 }
+
+void watchUnlessSeated() { global().isTeamTagObserver = !global().IsRoomUser(global().OwnerInfo.accountSeq); }
 
 engine::Routine TeamTagObserver() {
   const auto controller = [] { return engine::World::current().findComponent<ingame_main>(); };
@@ -55,19 +56,17 @@ engine::Routine TeamTagObserver() {
 // Into a tournament's match without a search: as one of its players, or to watch.
 const net::Store joined{[](const P_GC_JOIN_DIRECT_ROOM& start) {
   if (isOutOfPlace("GC_JOIN_DIRECT_ROOM") || !takeSeats(start)) return net::Pass::stop;
-  GameGlobal& global = GameGlobal::Instance();
-  global.isTeamTagObserver = !global.IsRoomUser(global.OwnerInfo.accountSeq);
-  global.isInGameReady = true;
+  watchUnlessSeated();
+  global().isInGameReady = true;
   matchMaking().isDuelistPassStartGame = false;
-  global.ChangeScene(GameGlobal::SCENE::SCENE_GAME);
+  global().ChangeScene(GameGlobal::SCENE::SCENE_GAME);
   return net::Pass::on;
 }};
 
 // Who has left the team's room, or plays something else by now, is not drawn into its game.
 bool isAwaited() {
-  const GameGlobal& global = GameGlobal::Instance();
   constexpr auto room = GameGlobal::SCENE::SCENE_TEAM_TAG_MATCH;
-  return global.isContinueGame || global.currentScene == room || global._nextScene == room;
+  return global().isContinueGame || global().currentScene == room || global()._nextScene == room;
 }
 
 net::Pass begin(const P_GC_TEAM_TAG_GAME_START& start) {
@@ -76,10 +75,9 @@ net::Pass begin(const P_GC_TEAM_TAG_GAME_START& start) {
     return net::Pass::stop;
   }
   matchMaking().awaitingStart.end();
-  if (!connection().useDirectReconnectGame) {  // else they sit there already
+  if (!connection().useDirectReconnectGame) {  // else the match goes on with the seats that it has
     if (!takeSeats(start)) return net::Pass::stop;
-    GameGlobal& global = GameGlobal::Instance();
-    global.isTeamTagObserver = !global.IsRoomUser(global.OwnerInfo.accountSeq);
+    watchUnlessSeated();
   }
   if (!resumeMatch()) engine::Broker::common().publish(start);
   return net::Pass::on;

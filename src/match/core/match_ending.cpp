@@ -20,7 +20,7 @@ using SCENE = GameGlobal::SCENE;
 
 namespace {
 
-// Adverts are offered after so many matches, and won ones.
+// The kinds under which the lobby's adverts count matches, and won ones.
 enum SpotAdsState : int32_t { PLAY_INGAME = 5, WIN_GRADE_GAME = 11 };
 
 bool isRanked() { return PlayTypeHelper::IsPlayTypeGrade(GameGlobal::Instance().RoomInfo.playType); }

@@ -202,7 +202,6 @@ void popup_betting_camp::chooseDish(bool cook) {
   none_select_cook_->setActive(!cook);
   able_select_cook_->setActive(cook);
   showFree(true);
-  showFee(main().GetBettingFee(*block_, step_));
   choose(cook ? step_ : 0, Confirm::withFee, tollAfterBet());
 }
 

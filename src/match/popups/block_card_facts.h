@@ -42,7 +42,7 @@ struct BlockCardFacts {
   bool isFilled = false;    // the theme shows a board of its own below the card's "main"
 };
 
-// A moment.
+// Told by `main.moment()` whenever a card opens.
 struct BlockCardOpens {
   const BoardBlock& block;
   popup_block_info& card;

@@ -57,12 +57,13 @@ engine::Routine BlockInfo::ShowBlockInfoPopup(Ref<BaseBlockLink> link) {
   isShowBlockInfoPopup_ = false;
   if (!popups_->_bEnablePopupBlockInfo || !card || !link) co_return;
   isShowBlockInfoPopup_ = true;
-  const BoardBlock* block = link->object().get<block_link>() ? main_->GetBlock(link->GetBlockID()) : nullptr;
+  const bool isOnBoard = link->object().get<block_link>().alive();  // and not on a theme's own road
+  const BoardBlock* block = isOnBoard ? main_->GetBlock(link->GetBlockID()) : nullptr;
   shownBlock_ = block ? block->Id() : -1;
   told_ = factsOf(shownBlock_);
   if (block)
     card->Show(*block);
-  else if (!link->object().get<block_link>())
+  else if (!isOnBoard)
     card->Show(*link);
 }
 
@@ -103,7 +104,8 @@ void BlockInfo::update() {
 
 void BlockInfo::leave() {
   if (!IsShowBlockInfoPopup()) return;
-  restart(ShowBlockInfoPopup(Ref<BaseBlockLink>()), "ShowBlockInfoPopup");
+  const Ref<BaseBlockLink> none;  // the card leaves, and no other one comes
+  restart(ShowBlockInfoPopup(none), "ShowBlockInfoPopup");
 }
 
 void BlockInfo::tapped(const Collider2D& block) {

@@ -121,6 +121,7 @@ constexpr std::string_view typeNames =
     "CRACKING_2 FAIRY_TALE_GOOD FAIRY_TALE_BAD FAIRY_TALE FAIRY_TALE_2 SCALES_EQUITY MAT MAT_TOWER "
     "MAT_SHOE MAT_SPRING_KEY YELLOW_DRAGON FLOWER_SHOP BANQUET_HALL TOY_BOX WESTERN_ARMORY WESTERN_MARK "
     "STAR_WARS_GET_CITY CAMP_FIRE CAMP_CHANGE_COOK DIVING_BOARD REST_AREA ";
+static_assert(std::ranges::count(typeNames, ' ') == Block::BT_REST_AREA + 1);
 
 const Explanation* usualOf(Block::Type type) {
   const auto found = std::ranges::find(explanations, type, &Explanation::type);
@@ -262,7 +263,8 @@ void popup_block_info::FillGoldCowBlockInfo() {
   say(board, "explanation/text_name", text::of(isCake ? "gold_cake_sub_name" : "block_card_cow_sub"));
   say(board, "explanation/text_desc", text::of(isCake ? "gold_cake_desc" : "block_card_cow_desc"));
   for (int32_t step = 0; const double reward : main().MapLogicInfo().goldCowReward) {
-    const auto row = util::Find(board, std::to_string(++step) + "x");
+    ++step;
+    const auto row = util::Find(board, std::to_string(step) + "x");
     if (!row) continue;
     row->setActive(reward >= 0);
     const bool hasTenths = std::fmod(std::trunc(reward * 10), 10) != 0;

@@ -25,6 +25,7 @@
 using namespace fill;
 using engine::Object;
 using Block = BoardBlock;
+using Buff = BUFF_TYPE;
 
 namespace {
 
@@ -37,22 +38,61 @@ struct BuffIcon {
   std::vector<int32_t> buffTypes;
 };
 const BuffIcon buffIcons[] = {
-    {"ingame_img_block_battingx2", {1, 528}},
-    {"ingame_img_block_battingx4", {2, 529}},
-    {"ingame_img_block_gold_cow", {3}},
-    {"ingame_img_block_no_obtain", {5}},
-    {"ingame_img_block_no_upgrade", {6}},
-    {"ingame_img_block_color_monopoly", {7, 535}},
-    {tollIcon, {9, 531, 540, 554, 584, 614, 616, 618, 619, 621}},
-    {"ingame_img_block_buff_my_block", {10}},
-    {"ingame_img_block_buff_destroy_block", {11}},
-    {"ingame_img_block_buff_block_change", {12, 13}},
-    {"ingame_img_block_debuff_decrease_toll", {519}},
+    {"ingame_img_block_battingx2", {Buff::BFT_BETTING_TYPE_1, Buff::BFT_STACK_BETTING_TYPE_1}},
+    {"ingame_img_block_battingx4", {Buff::BFT_BETTING_TYPE_2, Buff::BFT_STACK_BETTING_TYPE_2}},
+    {"ingame_img_block_gold_cow", {Buff::BFT_GOLD_COW}},
+    {"ingame_img_block_no_obtain", {Buff::BFT_LIMIT_ACQUISITION_BLOCK}},
+    {"ingame_img_block_no_upgrade", {Buff::BFT_RECONSTRUCTION}},
+    {"ingame_img_block_color_monopoly", {Buff::BFT_COLOR_MONOPOLY, Buff::BFT_MONOPOLY_COLORFUL}},
+    {tollIcon,
+     {Buff::BFT_MULTIPLY_BLOCK_TOLL, Buff::BFT_INCREASE_TOLL_UNLIMIT,
+      Buff::BFT_INCREASE_TOLL_UNLIMIT_COLOR_FUL, Buff::BFT_MA_INCREASE_TOLL_UNLIMIT,
+      Buff::BFT_BLOCK_TOLL_MULTIPLY_DECREASE, Buff::BFT_INCREASE_TOLL_UNLIMIT_WESTERN,
+      Buff::BFT_INCREASE_TOLL_UNLIMIT_UPPER, Buff::BFT_MYSTERIOUS_SPROUT, Buff::BFT_MYSTERIOUS_SPROUT_FORCE,
+      Buff::BFT_INCREASE_TOLL_UNLIMIT_BY_DIVE_TUBE}},
+    {"ingame_img_block_buff_my_block", {Buff::BFT_RESERVED_GET}},
+    {"ingame_img_block_buff_destroy_block", {Buff::BFT_RESERVED_DESTORY}},
+    {"ingame_img_block_buff_block_change",
+     {Buff::BFT_MOVE_RANDOM_AT_ARRIVE, Buff::BFT_MOVE_PRISON_AT_ARRIVE}},
+    {"ingame_img_block_debuff_decrease_toll", {Buff::BFT_INCRESE_TOLL_BY_LOSE_MINIBATTLE}},
 };
 // One icon stands for all of these, however many there are.
-constexpr int32_t tollBuffs[] = {4,   16,  17,  18,  19,  20,  24,  25,  26,  27,  502, 504,
-                                 507, 510, 511, 512, 517, 518, 521, 522, 525, 530, 532, 533,
-                                 534, 544, 548, 552, 558, 574, 578, 592, 600, 605, 620, 5015};
+constexpr int32_t tollBuffs[] = {Buff::BFT_INCREASE_BLOCK_TOLL,
+                                 Buff::BFT_BETTING_RESORT,
+                                 Buff::BFT_INCREASE_TOLL_BY_MAP_ABILITY,
+                                 Buff::BFT_INCREASE_TOLL_BY_MOON,
+                                 Buff::BFT_INCREASE_TOLL_BY_GOODS,
+                                 Buff::BFT_INCREASE_TOLL_BY_SUMMER,
+                                 Buff::BFT_INCREASE_TOLL_BY_BOOST,
+                                 Buff::BFT_INCREASE_TOLL_BY_TELEPORT,
+                                 Buff::BFT_INCREASE_TOLL_BY_POWER_UP,
+                                 Buff::BFT_INCREASE_TOLL_BY_PASS_START,
+                                 Buff::BFT_INCRESE_TOLL_BY_BUFF_BLOCK,
+                                 Buff::BFT_INCRESE_TOLL_BY_CHARM_BLOCK,
+                                 Buff::BFT_CHARM_BLOCK_GROUP,
+                                 Buff::BFT_INCRESE_TOLL_BY_TAROT_BLOCK,
+                                 Buff::BFT_INCRESE_TOLL_BY_BANKRUP,
+                                 Buff::BFT_INCRESE_TOLL_BY_WIN_MINIBATTLE,
+                                 Buff::BFT_INCRESE_TOLL_BY_TRAVLER,
+                                 Buff::BFT_INCRESE_TOLL_BY_BT_BUFF_SLOT,
+                                 Buff::BFT_CONCERT,
+                                 Buff::BFT_INCRESE_TOLL_BY_ARRIVE_BFT_CONCERT,
+                                 Buff::BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN,
+                                 Buff::BFT_INCREASE_TOLL_BY_TWO_SPA,
+                                 Buff::BFT_INCREASE_TOLL_FIX_DOUBLE_DICE_BUFF,
+                                 Buff::BFT_INCREASE_TOLL_GTT_DOUBLE_TRAP,
+                                 Buff::BFT_INCREASE_TOLL_BT_SPA_ABILITY,
+                                 Buff::BFT_CANDYTIME_BUFF,
+                                 Buff::BFT_INCREASE_BLOCK_TOLL_SKILL_TRANSCEND,
+                                 Buff::BFT_INCREASE_TOLL_AQUA_BUBBLE,
+                                 Buff::BFT_INCREASE_TOLL_BY_TRINITY_FORCE,
+                                 Buff::BFT_INCREASE_BLOCK_TOLL_ICE,
+                                 Buff::BFT_MAGIC_DOOR,
+                                 Buff::BFT_INCREASE_TOLL_DONT_REMOVE,
+                                 Buff::BFT_GUILD_RAID_INCREASE_TOLL_23CITY,
+                                 Buff::BFT_INCREASE_TOLL_PHANTOM,
+                                 Buff::BFT_CHANGE_TOLL_BY_DIVE_MAP,
+                                 Buff::BFT_LM_INCREASE_BLOCK_TOLL};
 
 std::string_view iconOf(int32_t buffType) {
   for (const BuffIcon& icon : buffIcons)
@@ -124,8 +164,8 @@ std::string landmarkAbility(const ITEM_LANDMARK& row, const Block& block, const 
 
 ingame_main& popup_block_info::main() const { return stage_->main(); }
 
-void popup_block_info::Init(const MatchStage& stage) {
-  stage_ = const_cast<MatchStage&>(stage);
+void popup_block_info::Init(MatchStage& stage) {
+  stage_ = stage;
   for (Object* window : {&*window_, &*treasureWindow_}) {
     widget::addWidgetCollider(*window);  // nothing behind it is touched
     items::onTap(*window, *this, [this] { Ok(); });
@@ -255,7 +295,7 @@ void popup_block_info::fillTolls(const Block& block, Object& board) {
 
 // Under a charm or a concert there is never room for them.
 void popup_block_info::showTollRows(const Block& block, Object& board, bool on) {
-  const bool hasRoom = !charm_->active() && !buffOn(block, BUFF_TYPE::BFT_CONCERT);
+  const bool hasRoom = !charm_->active() && !buffOn(block, Buff::BFT_CONCERT);
   for (int32_t grade = 1; const auto row = gradeRow(board, grade); ++grade)
     row->setActive(on && hasRoom && grade <= block.MaxGrade());
   show(board, "line", on), show(board, "text_tolls_increase", on);
@@ -420,8 +460,8 @@ void popup_block_info::FillCharmInfo() {
 }
 
 void popup_block_info::FillConcertTicketInfo(const Block& block) {
-  const BUFF_INFO *ticket = buffOn(block, BUFF_TYPE::BFT_CONCERT_TICKET),
-                  *concert = buffOn(block, BUFF_TYPE::BFT_CONCERT);
+  const BUFF_INFO *ticket = buffOn(block, Buff::BFT_CONCERT_TICKET),
+                  *concert = buffOn(block, Buff::BFT_CONCERT);
   concert_->setActive(ticket || concert);
   for (const auto& [path, buff] : {std::pair{"img_ticket", ticket}, {"img_concert", concert}}) {
     show(*concert_, path, buff);
@@ -434,7 +474,7 @@ void popup_block_info::FillConcertTicketInfo(const Block& block) {
 
 // The card first shows what chains of painted cities bring. A button leads to the tolls, and back.
 void popup_block_info::FillColorfulInfo(const Block& block, Object& board) {
-  const BUFF_INFO* paint = buffOn(block, BUFF_TYPE::BFT_MONOPOLY_COLORFUL);
+  const BUFF_INFO* paint = buffOn(block, Buff::BFT_MONOPOLY_COLORFUL);
   if (!paint) return;
   Object& overlay = *colorfulBlockInfoObj_;
   overlay.setActive(true);
@@ -450,8 +490,10 @@ void popup_block_info::FillColorfulInfo(const Block& block, Object& board) {
   for (int32_t chain = 3; const std::string& text : texts) {
     const MAP_COLOR_FUL_PROB* needed = DataManager::get().GetMapColorfulProb(chain);
     const bool isReached = paint->value >= (needed ? needed->buffValue : chain);
-    const Object& row = *gradeRow(*overlay.find("colorful_option"), chain++);
-    sayOrHide(row, "normal", isReached ? text : ""), sayOrHide(row, "none", isReached ? "" : text);
+    const Object& row = *gradeRow(*overlay.find("colorful_option"), chain);
+    sayOrHide(row, "normal", isReached ? text : "");
+    sayOrHide(row, "none", isReached ? "" : text);
+    ++chain;
   }
 
   const auto showChains = [this, &overlay, &board, id = block.Id()](bool on) {
@@ -466,8 +508,8 @@ void popup_block_info::FillColorfulInfo(const Block& block, Object& board) {
 }
 
 void popup_block_info::FillSugarHighInfo(const Block& block) {
-  const BUFF_INFO *candy = buffOn(block, BUFF_TYPE::BFT_SUGAR_HIGH_CANDY),
-                  *choco = buffOn(block, BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO);
+  const BUFF_INFO *candy = buffOn(block, Buff::BFT_SUGAR_HIGH_CANDY),
+                  *choco = buffOn(block, Buff::BFT_SUGAR_HIGH_CHOCO);
   Object& overlay = *sweets_;
   overlay.setActive(candy || choco);
   show(overlay, "img_candy", candy);

@@ -14,7 +14,7 @@ struct BaseBlockLink;
 
 class popup_block_info : public engine::Component {
  public:
-  void Init(const MatchStage& stage);
+  void Init(MatchStage& stage);
   void Show(const BoardBlock& block);
   void Show(const BaseBlockLink& offBoard);
   void Hide();            // at once

@@ -26,7 +26,7 @@ const MatchPopup<popup_exit> registered{"popup_exit", "INGAME_POPUP_EXIT"};
 const MatchPopup<popup_rank_shield> shield{"popup_rank_shield", "INGAME_POPUP_GENIUS_SHIELD"};
 const MatchPopup<popup_quick_start> quickStart{"popup_quick_start", "INGAME_POPUP_QUICK_START"};
 
-constexpr auto benefit = Define::MEMBERSHIP_BENEFITS_TYPE::LP_DEFENSE;
+constexpr auto shieldBenefit = Define::MEMBERSHIP_BENEFITS_TYPE::LP_DEFENSE;
 
 // Ranked matches tell what leaving costs.
 std::string question(const ingame_main& main) {
@@ -99,8 +99,8 @@ popup_rank_shield::Price popup_rank_shield::PriceOf(int64_t lostPoints) {
 
 void popup_rank_shield::ShowMembershipBalloon(const engine::Object& popup) {
   if (const auto pivot = popup.findDeep("MEMBERSHIP_BALLOON_PIVOT"))
-    util::showMembershipBalloon(*pivot,
-                                GameGlobal::Instance().UserMembershipInfo.GetBenefits(benefit) != nullptr);
+    util::showMembershipBalloon(
+        *pivot, GameGlobal::Instance().UserMembershipInfo.GetBenefits(shieldBenefit) != nullptr);
 }
 
 void popup_rank_shield::Init(ingame_popup_manager& popups) {
@@ -121,7 +121,7 @@ void popup_rank_shield::OnShow() {
   priceIcon_->setPath(StringManager::GetTextureNameFromItemType(price_.itemType, 0));
 
   const USER_MEMBERSHIP_INFO& membership = GameGlobal::Instance().UserMembershipInfo;
-  const MEMBERSHIP_BENEFITS* use = membership.GetBenefits(benefit);
+  const MEMBERSHIP_BENEFITS* use = membership.GetBenefits(shieldBenefit);
   for (const auto& description : descriptions_) description->setActive(!use);
   membership_->setActive(use);
   const bool isEnough = use && membership.currentPoint >= use->classValue;

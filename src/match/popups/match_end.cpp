@@ -52,7 +52,7 @@ void MatchEnd::closePopups() const {
 
 engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
   closePopups();
-  // Winners and losers are looked at first.
+  // For some seconds the pieces on the board rejoice or mourn. Only then does the result cover them.
   if (const auto stage = object().get<MatchStage>())
     for (const BATTLE_RESULT_PLAYER_INFO& result : message.playResultInfoList)
       if (const Player* player = main_->GetPlayer(result._playerId); player && !player->Bankruptcy)
@@ -71,10 +71,9 @@ engine::Routine MatchEnd::showResult(P_GC_GAME_END message) {
           : std::ranges::find(results, true, &BATTLE_RESULT_PLAYER_INFO::_isWin);  // who is celebrated
   const auto myIdx = static_cast<int32_t>(mine == results.end() ? 0 : mine - results.begin());
   closePopups();
-  if (popup_result* shown = show({results.begin(), results.end()}, myIdx, message.playIngameQuestInfo[myIdx],
-                                 message.trialStage);
-      shown && !winner.empty())
-    shown->NameWinner(winner);
+  popup_result* const shown =
+      show({results.begin(), results.end()}, myIdx, message.playIngameQuestInfo[myIdx], message.trialStage);
+  if (shown && !winner.empty()) shown->NameWinner(winner);
 }
 
 // Who leaves a match of national teams sees what it has brought so far.

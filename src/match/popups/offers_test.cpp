@@ -388,7 +388,12 @@ TEST_F(OfferPopups, TellWhatEveryCrossingBrings) {
   engine::assets::recordMissing(true);
   auto* popup = popups().Show<popup_cross_block>(TYPE::LUCKY_CROSS_BLOCK);
   ASSERT_TRUE(popup);
-  for (const int32_t blockType : {10, 11, 12, 13, 14, 15, 17, 18, 19, 24, 33, 40, 50})
+  using Block = BoardBlock;
+  for (const int32_t blockType :
+       {Block::BT_GET_ACQUIRING, Block::BT_GET_BLOCK, Block::BT_LOTTO, Block::BT_GO_TAX,
+        Block::BT_DONATE_BLOCK, Block::BT_TORNADO, Block::BT_GO_START, Block::BT_GUN_SALUTE,
+        Block::BT_PANDORA_BOX, Block::BT_ROBBERY, Block::BT_GO_TAROT, Block::BT_GO_SPECIAL_BLOCK,
+        Block::BT_GET_BLOCK_BY_COUNT})
     for (const bool enable : {false, true}) {
       popup->Show(blockType, enable);
       for (const char* line : {"main/text_title", "main/text_sub"})  // no key, and nothing left to fill in

@@ -41,24 +41,20 @@ Routine PopupOpeners::crystalsSeen() {
 // --- money -------------------------------------------------------------------------------------------------
 
 Routine PopupOpeners::ShowBettingPopup(int64_t playerID, int32_t blockID) {
-  main_->ExpectBlock(blockID);
   return ShowIngamePopup<popup_betting>(TYPE::BETTING, blockID, main_->ExpectPlayer(playerID).VeyMoney);
 }
 
 Routine PopupOpeners::ShowStackBettingPopup(int32_t blockID, bool enableStackBetting2) {
-  main_->ExpectBlock(blockID);
   return ShowIngamePopup<popup_betting_stack>(TYPE::BETTING_STACK, blockID, enableStackBetting2);
 }
 
 Routine PopupOpeners::ShowSweetyBettingPopup(int64_t playerID, int32_t blockID, int32_t chocoSugar,
                                              int32_t candySugar, bool isCandyTime) {
-  main_->ExpectBlock(blockID);
   return ShowIngamePopup<popup_betting_sweety>(TYPE::BETTING_SWEETY, playerID, blockID, chocoSugar,
                                                candySugar, isCandyTime);
 }
 
 Routine PopupOpeners::ShowCampBettingPopup(int64_t playerID, int32_t blockID, int32_t cook_id) {
-  main_->ExpectBlock(blockID);
   return ShowIngamePopup<popup_betting_camp>(TYPE::BETTING_CAMP, blockID,
                                              main_->ExpectPlayer(playerID).VeyMoney, cook_id);
 }

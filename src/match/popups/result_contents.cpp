@@ -190,7 +190,8 @@ void popup_result::showVeyChange(const Object& frame) {
 }
 
 void popup_result::showWarResult(const Object& frame) const {
-  const auto [isWin, points] = std::pair(mine()._isWin, mine()._nationalWarPoint);
+  const bool isWin = mine()._isWin;
+  const int64_t points = mine()._nationalWarPoint;
   const bool isWar = PlayTypeHelper::IsPlayNationalWar(playType());
   const bool isWarTeam = PlayTypeHelper::IsPlayNationalWarTeam(playType());
   const bool isArena = PlayTypeHelper::IsPlayTypeMatchUpArena(playType());

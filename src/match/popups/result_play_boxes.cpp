@@ -92,7 +92,7 @@ void popup_result_playbox::OnReceive_GC_PLAYBOX_OPEN(const P_GC_PLAYBOX_OPEN& op
     if (self) self->Refresh();
     playBoxes().SetPrePlayBox();
     playBoxes().OPEN_BOX_INFO.reset();
-    constexpr int32_t OPEN_PLAYBOX = 6;  // adverts are offered after so many
+    constexpr int32_t OPEN_PLAYBOX = 6;  // the kind under which the lobby's adverts count opened boxes
     ++GameGlobal::Instance()._dicCheckIngameSpotAds[OPEN_PLAYBOX];
   };
   const PlayBoxResultArg arg{{opened.rewardMailInfo.begin(), opened.rewardMailInfo.end()},

@@ -57,7 +57,9 @@ void result::showStage(const Object& popup, const ingame_main& main, std::span<c
   int32_t others = 0;
   for (const Row& row : results) {
     const Player* player = row._playerId == large._playerId ? nullptr : main.GetPlayer(row._playerId);
-    const auto place = player ? stage->find("other_" + std::to_string(++others)) : nullptr;
+    if (!player) continue;
+    ++others;
+    const auto place = stage->find("other_" + std::to_string(others));
     if (!place) continue;
     place->setActive(true);
     showFigure(place->find("char_pivot"), characterOf(row), row._isWin);

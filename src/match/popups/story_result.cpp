@@ -67,7 +67,8 @@ void popup_result_story::Init(ingame_main& main, const StoryQuests& story, bool 
   if (mine != players.end()) result::showStage(object(), main, players, *mine, characterOf(story));
   result::playMusic(isWin);
 
-  if (showGoals(story) && !story._isRetry) start(stamp());
+  const bool isRewardWon = showGoals(story);
+  if (isRewardWon && !story._isRetry) start(stamp());
 }
 
 bool popup_result_story::showGoals(const StoryQuests& story) const {

@@ -17,6 +17,6 @@ class DebugConsole {
   static void SetIngameCheat(bool on);
 
   static inline bool _isDebugShop = false;         // the stores' ids of what is sold
-  static inline bool _isDebugEndingPopup = false;  // the links behind the pictures of the last question
+  static inline bool _isDebugEndingPopup = false;  // the links that the question before quitting leads to
   static inline bool WORLD_RUN_LOG = true;         // how a world run stands; in QA builds only
 };

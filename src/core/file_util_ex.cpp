@@ -5,7 +5,6 @@
 #include <filesystem>
 #include <fstream>
 
-#include "core/mlog.h"
 #include "core/trouble_log.h"
 #include "engine/background.h"
 #include "engine/files.h"

@@ -1,4 +1,5 @@
-// Which piece a number in the settings stands for; the tables know.
+// Finds the piece of music that the player has chosen for the lobby, by the number that the settings keep. The
+// tables, which stand above this folder, register the look-up here.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,4 @@
-// Services that run on the world's clocks: schedules, tracked routines, count-downs, the log of the game.
+// Services that run on the world's clocks: schedules, tracked routines, the log of the game.
 #include <gmock/gmock.h>
 
 #include "core/context.h"
@@ -6,10 +6,9 @@
 #include "core/mlog.h"
 #include "core/object_pools.h"
 #include "core/schedule_manager.h"
+#include "engine/clip.h"
 #include "engine/log.h"
 #include "testing/log_watch.h"
-#include "text/test_texts.h"
-#include "ui/timer.h"
 
 namespace {
 
@@ -98,24 +97,13 @@ TEST_F(ServicesTest, TellsWhenTheLastTrackedRoutineHasEnded) {
   EXPECT_EQ(called, 101);
 }
 
-TEST_F(ServicesTest, CountsDownAndStaysAtZero) {
-  const TestTexts texts;
-  std::vector<std::string> shown;
-  const auto show = [&](const std::string& text) { shown.push_back(text); };
-  Timer& timer = engine::Object::create("timer").add<Timer>();
-  timer.SetTimer(100, show);
-  timer.SetTimer(2, show);
-  pass(3);
-  EXPECT_THAT(shown, ElementsAre("00:01:40", "00:00:02", "00:00:01", "00:00:00", "00:00:00"));
-}
-
 TEST_F(ServicesTest, PoolsUseTheirCopiesAgain) {
   engine::Object& board = engine::Object::create("board");
   engine::Object& original = engine::Object::create("clock");
-  original.add<Timer>();
+  original.add<engine::ClipPlayer>();
   original.setActive(false);
-  InGameObjectPool<Timer> pool(&board, original);
-  const engine::Ref<Timer> first = pool.rent(), second = pool.rent();
+  InGameObjectPool<engine::ClipPlayer> pool(&board, original);
+  const engine::Ref<engine::ClipPlayer> first = pool.rent(), second = pool.rent();
   EXPECT_EQ(board.childCount(), 2u);
   EXPECT_TRUE(first->object().activeInHierarchy());
   pool.giveBack(first);

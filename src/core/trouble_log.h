@@ -1,5 +1,5 @@
-// What a player who cannot play has to show: of the disk, a download or the account. It reaches the log also
-// while that of MLog is off, so it must hold no secrets.
+// What keeps a player from playing: trouble with the disk, a download or the account. These lines reach the log
+// also while MLog is off, because the player shows it to those who help. So they must hold no secrets.
 #pragma once
 
 #include <string_view>

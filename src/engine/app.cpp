@@ -136,9 +136,11 @@ struct App::Parts {
     *known = id + 1;
     return int(known - fingers.begin());
   }
+  void takeEvents(World& world);
   void handle(const SDL_Event& event, World& world);
   void fitScreen();
   void draw();
+  Clock::time_point dueAfter(Clock::time_point due) const;
   Vec2 fromWindow(float x, float y) const {
     const Vec2 scale = window->pixelsPerUnit();
     return {x * scale.x - window->margin(), Screen::height() - y * scale.y};
@@ -178,7 +180,6 @@ App::~App() {
 }
 
 void App::setFrameRate(int frames) { framesPerSecond = std::max(frames, 1); }
-int App::frameRate() { return framesPerSecond; }
 void App::hurry() { hurries = true; }
 void App::hurryFor(std::vector<int> sockets) { awaited = std::move(sockets); }
 App::Reading App::reading() { return lastReading; }
@@ -187,6 +188,17 @@ void App::Parts::fitScreen() {
   const Vec2 size = window->pixels();
   if (size.x >= 1 && size.y >= 1) Screen::resize(int(size.x), int(size.y));
   stale = true;
+}
+
+void App::Parts::takeEvents(World& world) {
+  SDL_Event event;
+  while (SDL_PollEvent(&event) != 0) handle(event, world);
+  if (Input::get().wantsText() == typing) return;
+  typing = !typing;
+  if (typing)
+    SDL_StartTextInput();
+  else
+    SDL_StopTextInput();
 }
 
 void App::Parts::handle(const SDL_Event& event, World& world) {
@@ -291,6 +303,14 @@ void App::Parts::draw() {
   drawSeconds = since(start);
 }
 
+// When the screen is drawn next. While something hurries, it takes no more than half of the time, however long
+// drawing takes.
+Clock::time_point App::Parts::dueAfter(Clock::time_point due) const {
+  const std::chrono::duration<double> left(hurries ? drawSeconds : 0);
+  return std::max(due + std::chrono::nanoseconds(1'000'000'000 / framesPerSecond),
+                  Clock::now() + std::chrono::duration_cast<Clock::duration>(left));
+}
+
 namespace {
 
 bool writeShot(const std::string& file) {
@@ -318,15 +338,7 @@ int App::run(World& world) {
   auto due = begun, saved = begun;
   for (int count = 0; !world.quitting(); ++count) {
     if (own.options.frames != 0 && count == own.options.frames) break;
-    SDL_Event event;
-    while (SDL_PollEvent(&event) != 0) own.handle(event, world);
-    if (Input::get().wantsText() != own.typing) {
-      own.typing = !own.typing;
-      if (own.typing)
-        SDL_StartTextInput();
-      else
-        SDL_StopTextInput();
-    }
+    own.takeEvents(world);
     if (world.quitting()) break;
 
     const double passed = since(begun);
@@ -345,12 +357,7 @@ int App::run(World& world) {
       saved = Clock::now();
     }
     if (own.options.headless && own.options.step > 0) continue;  // nobody watches
-    if (own.isDue) {
-      // While something hurries, the screen takes no more than half of the time, however long drawing takes.
-      const std::chrono::duration<double> left(hurries ? own.drawSeconds : 0);
-      due = std::max(due + std::chrono::nanoseconds(1'000'000'000 / framesPerSecond),
-                     Clock::now() + std::chrono::duration_cast<Clock::duration>(left));
-    }
+    if (own.isDue) due = own.dueAfter(due);
     pauseUntil(due);
   }
   settings::save();

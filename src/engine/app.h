@@ -39,7 +39,6 @@ class App {
 
   // Frames a second at most; 30 until somebody asks for more.
   static void setFrameRate(int frames);
-  static int frameRate();
   // The pause before the next frame is left out, or ends as soon as one of these sockets has something to
   // read.
   static void hurry();

@@ -48,7 +48,7 @@ struct Store {
   std::unordered_map<std::string, Ref<Object>> prototypes;
   Ref<Object> holder;  // of the prototypes
   std::vector<std::string> missing;
-  std::set<std::string, std::less<>> known;  // missing ones
+  std::set<std::string, std::less<>> noted;  // the same, to find them by
 };
 
 // Apart from the store: it is set before the program begins, and the first use of the store reads its folder.
@@ -122,7 +122,7 @@ std::optional<std::string> text(std::string_view path, std::string_view extensio
   return read ? std::optional(std::string(read->begin(), read->end())) : std::nullopt;
 }
 
-// From the cache, or made and kept there. Kept is also that there is nothing.
+// From the cache, or made and kept there. A file that is missing is looked for only once.
 template <class T, class Make>
 T cached(std::unordered_map<std::string, T>& cache, std::string_view path, Make make) {
   std::string key = lowered(path);
@@ -400,12 +400,12 @@ void freeUnused() {
 void recordMissing(bool on) {
   recordingMissing = on;
   store().missing.clear();
-  store().known.clear();
+  store().noted.clear();
 }
 
 void noteMissing(std::string_view what) {
   if (!recordingMissing) return;
-  if (store().known.emplace(what).second) store().missing.emplace_back(what);
+  if (store().noted.emplace(what).second) store().missing.emplace_back(what);
 }
 
 const std::vector<std::string>& missing() { return store().missing; }

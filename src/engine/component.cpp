@@ -1,9 +1,8 @@
 #include "engine/component.h"
 
-#include <cxxabi.h>
-
 #include <map>
 
+#include "engine/demangle.h"
 #include "engine/log.h"
 #include "engine/object.h"
 #include "engine/world.h"
@@ -39,10 +38,7 @@ const Method* ComponentType::method(std::string_view name) const {
 }
 
 std::string detail::typeName(const std::type_info& type) {
-  int status = 0;
-  char* text = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
-  std::string name = text != nullptr ? text : type.name();
-  std::free(text);
+  const std::string name = demangled(type.name());
   return name.substr(name.rfind(':') + 1);
 }
 

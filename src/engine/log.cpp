@@ -1,17 +1,16 @@
 #include "engine/log.h"
 
-#include <cxxabi.h>
 #include <dlfcn.h>
 #include <execinfo.h>
 
 #include <cstdio>
-#include <cstdlib>
 #include <map>
 #include <mutex>
 #include <set>
 #include <thread>
 #include <vector>
 
+#include "engine/demangle.h"
 #include "engine/log_output.h"
 
 namespace engine {
@@ -26,10 +25,7 @@ const std::string& functionAt(void* address) {
   const auto [entry, isNew] = known.try_emplace(address);
   Dl_info symbol{};
   if (!isNew || dladdr(address, &symbol) == 0 || symbol.dli_sname == nullptr) return entry->second;
-  int status = 0;
-  char* name = abi::__cxa_demangle(symbol.dli_sname, nullptr, nullptr, &status);
-  entry->second = name != nullptr ? name : symbol.dli_sname;
-  std::free(name);
+  entry->second = demangled(symbol.dli_sname);
   return entry->second;
 }
 

@@ -69,6 +69,15 @@ struct FieldWriter final : FieldVisitor {
   void visitShared(const char*, std::shared_ptr<const void>& v) override { take(v); }
 };
 
+// What is called on one of them may add, move and destroy others.
+template <class T>
+std::vector<Ref<T>> handlesOf(const std::vector<std::unique_ptr<T>>& all) {
+  std::vector<Ref<T>> handles;
+  handles.reserve(all.size());
+  for (const auto& one : all) handles.emplace_back(one.get());
+  return handles;
+}
+
 uint64_t nextId() {
   static uint64_t last = 0;
   return ++last;
@@ -237,8 +246,7 @@ Ref<Object> Object::findDeep(std::string_view name) const {
 std::string Object::path() const { return parent_ == nullptr ? name_ : parent_->path() + '/' + name_; }
 
 void Object::forEach(const std::function<void(Object&)>& action) {
-  std::vector<Ref<Object>> below;
-  for (const auto& child : children_) below.emplace_back(child.get());
+  const auto below = handlesOf(children_);
   action(*this);
   for (const auto& child : below)
     if (child) child->forEach(action);
@@ -254,17 +262,12 @@ void Object::setShown(bool shown) {
   if (shown_ == shown) return;
   shown_ = shown;
   if (parent_ == nullptr) World::current().treeChanged_ = true;
-  // Hooks may add, move and destroy anything, so both lists are gone through by handle.
-  std::vector<Ref<Component>> own;
-  for (const auto& component : components_) own.emplace_back(component.get());
-  for (const auto& component : own) {
+  for (const auto& component : handlesOf(components_)) {
     if (!component) continue;
     if (!shown) component->stopAll();
     component->refresh();
   }
-  std::vector<Ref<Object>> below;
-  for (const auto& child : children_) below.emplace_back(child.get());
-  for (const auto& child : below)
+  for (const auto& child : handlesOf(children_))
     if (child && child->parent_ == this) child->setShown(child->active_ && shown_);
 }
 
@@ -348,10 +351,8 @@ Ref<Component> Object::addByName(std::string_view className) {
 }
 
 int Object::send(std::string_view name, const Argument& argument) {
-  std::vector<Ref<Component>> all;
-  for (const auto& component : components_) all.emplace_back(component.get());
   int count = 0;
-  for (const auto& component : all) count += component && component->call(name, argument);
+  for (const auto& component : handlesOf(components_)) count += component && component->call(name, argument);
   return count;
 }
 
@@ -362,13 +363,8 @@ int Object::broadcast(std::string_view method, const Argument& argument) {
 }
 
 void Object::end() {
-  const auto each = [&](const auto& action) {
-    std::vector<Ref<Component>> own;
-    for (const auto& component : components_) own.emplace_back(component.get());
-    for (const auto& component : own)
-      if (component) action(*component);
-  };
-  each([](Component& component) { component.destroyNow(); });
+  for (const auto& component : handlesOf(components_))
+    if (component) component->destroyNow();
   while (!children_.empty()) children_.back()->destroyNow();
   expire();
 }

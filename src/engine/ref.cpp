@@ -1,10 +1,8 @@
 #include "engine/ref.h"
 
-#include <cxxabi.h>
-
-#include <cstdlib>
-#include <string>
 #include <vector>
+
+#include "engine/demangle.h"
 
 namespace engine {
 
@@ -48,12 +46,6 @@ RefBase::RefBase(const Referable* target) {
   generation_ = generations_[slot_];
 }
 
-void RefBase::none(const char* type) {
-  int status = 0;
-  char* name = abi::__cxa_demangle(type, nullptr, nullptr, &status);
-  std::string what = std::string("none reference used: ") + (name != nullptr ? name : type);
-  std::free(name);
-  throw NoneError(what);
-}
+void RefBase::none(const char* type) { throw NoneError("none reference used: " + demangled(type)); }
 
 }  // namespace engine

@@ -7,7 +7,6 @@
 #include <fstream>
 
 #include "engine/files.h"
-#include "engine/random.h"
 
 namespace engine {
 namespace {
@@ -61,49 +60,6 @@ TEST_F(SettingsTest, ADamagedLineCostsOnlyItself) {
   EXPECT_FALSE(settings::has("bad"));
   EXPECT_FALSE(settings::has("half"));
   EXPECT_EQ(settings::getText("last"), "end");
-}
-
-TEST_F(SettingsTest, AFileThatCannotBeWrittenLeavesTheOldOne) {
-  const std::string path = folder + "/file";
-  const std::vector<uint8_t> old{1, 2}, next{3};
-  ASSERT_TRUE(files::write(path, old));
-  std::filesystem::create_directory(path + ".new");
-  std::string problem;
-  EXPECT_FALSE(files::write(path, next, &problem));
-  EXPECT_FALSE(problem.empty());
-  EXPECT_EQ(files::read(path), old);
-}
-
-TEST_F(SettingsTest, TheHomeIsAFolderThatOnlyTheGameUses) {
-  namespace fs = std::filesystem;
-  const auto touch = [](const std::string& file, const char* text = "") { std::ofstream(file) << text; };
-  EXPECT_EQ(files::homeIn(folder + "/new/"), folder + "/new");
-  fs::create_directories(folder + "/data");
-  EXPECT_EQ(files::homeIn(folder), folder + "/pavlek") << "somebody else's";
-  fs::create_directory(folder + "/pavlek");
-  touch(folder + "/pavlek/README");
-  EXPECT_EQ(files::homeIn(folder), folder + "/pavlek/pavlek");
-  touch(folder + "/settings", "colour = blue");
-  EXPECT_NE(files::homeIn(folder), folder);
-  touch(folder + "/settings", "i BGM_INDEX 1\n");
-  EXPECT_EQ(files::homeIn(folder), folder) << "of a player who has no mark there yet";
-}
-
-TEST(Random, RangesIncludeWhatTheyShould) {
-  random::seed(7);
-  std::set<int> met;
-  for (int i = 0; i < 1000; ++i) met.insert(random::range(-1, 2));
-  EXPECT_THAT(met, testing::ElementsAre(-1, 0, 1));
-  EXPECT_EQ(random::range(5, 5), 5);
-  EXPECT_EQ(random::range(5, 1), 5);
-  random::seed(7);
-  const int first = random::range(0, 1000000);
-  random::seed(7);
-  EXPECT_EQ(random::range(0, 1000000), first);
-  for (int i = 0; i < 1000; ++i) {
-    const float value = random::range(2.f, 3.f);
-    EXPECT_TRUE(value >= 2 && value <= 3) << value;
-  }
 }
 
 }  // namespace

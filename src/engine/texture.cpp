@@ -5,7 +5,6 @@
 #include <thread>
 
 #include "engine/picture_head.h"
-#include "engine/png_later.h"
 #include "engine/texture_parts.h"
 
 namespace engine {
@@ -86,11 +85,6 @@ TexturePtr decodedLater(std::span<const uint8_t> start, std::function<std::vecto
     divideAlpha(own.pixels);
   };
   return made;
-}
-
-std::future<std::vector<uint8_t>> encodePngLater(Picture picture) {
-  return std::async(decodesAhead ? std::launch::async : std::launch::deferred,
-                    [picture = std::move(picture)] { return picture.encodePng(); });
 }
 
 int Texture::width() const { return parts_->pixels.width; }

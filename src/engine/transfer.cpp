@@ -89,9 +89,12 @@ bool TransferJob::prepare(CURL* curl) {
   }
   const auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
   std::string address;
-  for (const char letter : request.address)
-    letter <= ' ' || letter > '~' ? percent(address, static_cast<unsigned char>(letter))
-                                  : address.push_back(letter);
+  for (const char letter : request.address) {
+    if (letter <= ' ' || letter > '~')
+      percent(address, static_cast<unsigned char>(letter));
+    else
+      address += letter;
+  }
   set(CURLOPT_URL, address.c_str());
   set(CURLOPT_PROTOCOLS_STR, "http,https");
   set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");

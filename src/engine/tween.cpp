@@ -13,7 +13,10 @@ Vec3 placeOf(const Object& object, Space space) {
   return space == Space::world ? object.worldPosition() : object.position();
 }
 void setPlace(Object& object, Space space, Vec3 place) {
-  space == Space::world ? object.setWorldPosition(place) : object.setPosition(place);
+  if (space == Space::world)
+    object.setWorldPosition(place);
+  else
+    object.setPosition(place);
 }
 
 // A smooth line through all points, run at an even speed.
@@ -149,7 +152,10 @@ Tween Tween::turn(Object& object, Vec3 degrees, float duration, Space space) {
     return {[object, space, from, to](float part) {
               if (!object) return false;
               const Rotation now = slerp(from, to, part);
-              space == Space::world ? object->setWorldRotation(now) : object->setRotation(now);
+              if (space == Space::world)
+                object->setWorldRotation(now);
+              else
+                object->setRotation(now);
               return true;
             },
             2 * std::acos(std::min(cosine, 1.f)) / radiansPerDegree};

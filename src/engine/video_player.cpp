@@ -94,14 +94,20 @@ void VideoPlayer::update() {
   if (shown_ > 0) time_ += World::current().time.unscaledFrame;
   keepSoundInStep();
   Picture picture;
-  for (; coming_ && (*coming_ <= time_ || (shown_ == 0 && picture.empty())); coming_ = reader_->next())
+  const auto isDue = [&] { return *coming_ <= time_ || (shown_ == 0 && picture.empty()); };
+  while (coming_ && isDue()) {
     if (*coming_ > time_ - late || shown_ == 0) picture = reader_->picture();
+    coming_ = reader_->next();
+  }
   if (!picture.empty()) {
     target->set(std::move(picture));
     return tell(frameReady, shown_++);
   }
   if (coming_ || (shown_ > 0 && time_ < reader_->length())) return;
-  loop ? setTime(0) : pause();
+  if (loop)
+    setTime(0);
+  else
+    pause();
   tell(ended);
 }
 

@@ -3,10 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/game_global.h"
-#include "core/time_manager.h"
 #include "testing/log_watch.h"
-#include "text/string_manager.h"
-#include "ui/timer.h"
 #include "widgets/grid.h"
 #include "widgets/label.h"
 #include "widgets/scroll_view.h"
@@ -68,18 +65,6 @@ TEST_F(RowSetup, AListMovesToARowOrToAShareOfItsLength) {
     util::MoveScroll(view, share);
     EXPECT_NEAR(list.position().y - start, 550 * share, 1);
   }
-}
-
-TEST_F(RowSetup, ATimerKeepsToTheServersClock) {
-  std::string shown;
-  const auto text = [](int seconds) { return StringManager::Instance().TimeToStr(seconds, true); };
-  anchor.add<Timer>().SetTimer(1000, [&](const std::string& left) { shown = left; });
-  world.time.scale = 5;
-  for (int i = 0; i < 335; ++i) world.frame(0.3);
-  EXPECT_EQ(shown, text(900));
-  TimeManager::AddTestAddTime(600);
-  world.frame(0.6);
-  EXPECT_EQ(shown, text(299));
 }
 
 }  // namespace

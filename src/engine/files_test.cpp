@@ -1,0 +1,45 @@
+#include "engine/files.h"
+
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+namespace engine {
+namespace {
+
+struct FilesTest : testing::Test {
+  const std::string folder =
+      (std::filesystem::temp_directory_path() / ("files_test_" + std::to_string(getpid()))).string();
+  ~FilesTest() override { std::filesystem::remove_all(folder); }
+};
+
+TEST_F(FilesTest, AFileThatCannotBeWrittenLeavesTheOldOne) {
+  const std::string path = folder + "/file";
+  const std::vector<uint8_t> old{1, 2}, next{3};
+  ASSERT_TRUE(files::write(path, old));
+  std::filesystem::create_directory(path + ".new");
+  std::string problem;
+  EXPECT_FALSE(files::write(path, next, &problem));
+  EXPECT_FALSE(problem.empty());
+  EXPECT_EQ(files::read(path), old);
+}
+
+TEST_F(FilesTest, TheHomeIsAFolderThatOnlyTheGameUses) {
+  namespace fs = std::filesystem;
+  const auto touch = [](const std::string& file, const char* text = "") { std::ofstream(file) << text; };
+  EXPECT_EQ(files::homeIn(folder + "/new/"), folder + "/new");
+  fs::create_directories(folder + "/data");
+  EXPECT_EQ(files::homeIn(folder), folder + "/pavlek") << "somebody else's";
+  fs::create_directory(folder + "/pavlek");
+  touch(folder + "/pavlek/README");
+  EXPECT_EQ(files::homeIn(folder), folder + "/pavlek/pavlek");
+  touch(folder + "/settings", "colour = blue");
+  EXPECT_NE(files::homeIn(folder), folder);
+  touch(folder + "/settings", "i BGM_INDEX 1\n");
+  EXPECT_EQ(files::homeIn(folder), folder) << "of a player who has no mark there yet";
+}
+
+}  // namespace
+}  // namespace engine

@@ -29,14 +29,14 @@ std::string emblemBuffText(const GUILD_EMBLEM_BUFF_INFO* buff) {
 
 int64_t emblemPoints() { return guild()._guildEmblemInfo ? guild()._guildEmblemInfo->emblemChargePoint : 0; }
 
-int32_t GUIGuildEmblemInfo::emblemID() const { return emblemInfo->emblemID; }
+int32_t GUIGuildEmblemInfo::emblemID() const { return emblemInfo_->emblemID; }
 
 void GUIGuildEmblemInfo::Initialize(const GUILD_EMBLEM_INFO& emblem, engine::Object& bubble) {
-  emblemInfo = &emblem;
+  emblemInfo_ = &emblem;
   goEmblemInfo_ = &bubble;
   items::onTap(object(), *this, [this] { goEmblemInfo_->setActive(!goEmblemInfo_->active()); });
   items::onTap(*goBtnInfo_, *this, [this] {
-    PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_POPUP_EMBLEM_INFO, .arg = *emblemInfo});
+    PopupManager::ShowPopupEx({.popupType = PopupType::GUILD_POPUP_EMBLEM_INFO, .arg = *emblemInfo_});
   });
   items::onTap(*goBtnOn_, *this, [this] { OnButton_btn_ActiveEmblem(); });
   SetInfo();
@@ -45,11 +45,11 @@ void GUIGuildEmblemInfo::Initialize(const GUILD_EMBLEM_INFO& emblem, engine::Obj
 void GUIGuildEmblemInfo::SetInfo() {
   spriteGauge_->setFillAmount(0);
   textureIcon_->setPath(
-      StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, emblemInfo->iconResource.view()));
-  lblActivePoint_->setText(std::to_string(emblemInfo->activePoint));
-  lblActivePoint_->setColor(emblemPoints() < emblemInfo->activePoint ? lacking : enough);
+      StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, emblemInfo_->iconResource.view()));
+  lblActivePoint_->setText(std::to_string(emblemInfo_->activePoint));
+  lblActivePoint_->setColor(emblemPoints() < emblemInfo_->activePoint ? lacking : enough);
   goEmblemInfo_->setActive(false);
-  util::GetComponent<widget::Label>(*goEmblemInfo_, "title")->setText(text::of(emblemInfo->nameStringIndex));
+  util::GetComponent<widget::Label>(*goEmblemInfo_, "title")->setText(text::of(emblemInfo_->nameStringIndex));
   util::GetComponent<widget::Label>(*goEmblemInfo_, "label")
       ->setText(
           emblemBuffText(DataManager::get().GetGuildEmblemBuffInfo(guild().GetGuildLevel(), emblemID())));
@@ -67,7 +67,7 @@ engine::Routine GUIGuildEmblemInfo::CoGuildEmblemActive(int64_t limitTime) {
   for (int64_t left; (left = limitTime - TimeManager::GetCurrentUTCTime()) > 0;
        co_await engine::seconds(0.5)) {
     lblActiveTime_->setText(StringManager::Instance().TimeToStr(left, true));
-    const int64_t whole = emblemInfo->activeTime * TimeManager::MIN_SEC;
+    const int64_t whole = emblemInfo_->activeTime * TimeManager::MIN_SEC;
     spriteGauge_->setFillAmount(whole > 0 ? std::min(1.0F, float(left) / float(whole)) : 0);
   }
   SetInfo();
@@ -82,7 +82,7 @@ Refusal GUIGuildEmblemInfo::whyNotActive() const {
   if (Refusal tooEarly = guild().whyNoActivity()) return tooEarly;
   if (guild().GetOwnerGrade() > DataManager::get().GetUiDefineValue(UIDefine::GUILD_EMBLEM_ACTIVE_GRADE))
     return Refusal::toast("emblem_active_authority");
-  return emblemPoints() < emblemInfo->activePoint ? Refusal::toast("s_guild_emblem_lack") : Refusal();
+  return emblemPoints() < emblemInfo_->activePoint ? Refusal::toast("s_guild_emblem_lack") : Refusal();
 }
 
 // Once an emblem was woken on this device, it is woken without a question.
@@ -91,7 +91,7 @@ void GUIGuildEmblemInfo::OnButton_btn_ActiveEmblem() {
   if (Saved<bool>{StoredSettingKeys::GUILD_EMBLEM_ACTIVE_POPUP_VIEW(emblemID())}) return SendGuildEmblemUse();
   PopupManager::ShowPopupEx(
       {.popupType = PopupType::OKCANCEL,
-       .message = text::of("s_guild_emblem_active_check", text::of(emblemInfo->nameStringIndex)),
+       .message = text::of("s_guild_emblem_active_check", text::of(emblemInfo_->nameStringIndex)),
        .okAction = [self = engine::Ref<GUIGuildEmblemInfo>(this)] {
          if (self) self->SendGuildEmblemUse();
        }});

@@ -25,7 +25,7 @@ class GUIGuildEmblemInfo : public engine::Component {
   void OnButton_btn_ActiveEmblem();
   void SendGuildEmblemUse() const;
 
-  const GUILD_EMBLEM_INFO* emblemInfo = nullptr;
+  const GUILD_EMBLEM_INFO* emblemInfo_ = nullptr;
   engine::Ref<engine::Object> goEmblemInfo_;  // the bubble that describes it
   items::Part goBtnOn_{this, "btn_on"}, goBtnInfo_{this, "btn_info"}, goActiveCount_{this, "count"},
       goConnectGauge_{this, "connect_gauge/gauge"}, goFxLoop_{this, "FX_On_Particle_Loop"},

@@ -43,7 +43,7 @@ void PhantomTombstone::Initialize(const ingame_main& main, int32_t side) {
 // Anger that keeps coming for one reason flashes only once.
 void PhantomTombstone::show(const PhantomModel::Side& side, bool mayFlash) {
   constexpr int32_t always = -1;
-  if (std::exchange(LastCauseType, side.causeType) != side.causeType || side.causeType == always) {
+  if (std::exchange(lastCauseType_, side.causeType) != side.causeType || side.causeType == always) {
     stop("PlayCountFx");
     if (mayFlash) start(util::DelayDeactive(object().findDeep("eff_ghost"), 1), "PlayCountFx");
   }

@@ -29,7 +29,7 @@ class PhantomTombstone : public engine::Component {
   Bound<engine::Object> number_{this, "main/Grid"}, gauge_{this, "main/gauge"};
   std::vector<const PHANTOM_ABILITY_DATA*> abilities_;
   int32_t transitionValue_ = 0;  // the anger at which it scowls; 0: never
-  int32_t LastCauseType = 0;
+  int32_t lastCauseType_ = 0;
 };
 
 class PhantomMapView : public engine::Component {

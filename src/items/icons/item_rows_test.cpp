@@ -68,10 +68,19 @@ struct ItemRows : ItemSheet {
     return path.empty() ? engine::Ref<Object>(row.object()) : row.object().find(path);
   }
 
+  // No edition of the sample is worth a word: its number stands on the card.
+  static int32_t tellTheSecondEdition() {
+    constexpr int32_t second = 2;
+    const auto* edition = data::firstWhere(tables()._skillCardEdition,
+                                           [](const auto& one) { return one.rewadEdition == second; });
+    const_cast<SKILLCARD_EDITION_INFO&>(*edition).editionGroup = second;
+    return second;
+  }
+
   // The transforming card, with every other feature as well.
   static std::shared_ptr<SkillCard> cardWithEverything(USER_ITEM_SKILL record = {}) {
     ITEM_SKILLCARD& row = cardRow(transformingCard);
-    row.edition = 2;  // the first one is not worth a word
+    row.edition = tellTheSecondEdition();
     row.type = 907, row.season = 1'000'000, row.illusionTime = now() + 3 * day,
     row.hologramTime = now() + day;
     row.hologramString = "card_market_day_change", row.infinityDesc = "trsd_tooltip_infinity";

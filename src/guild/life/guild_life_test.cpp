@@ -356,7 +356,10 @@ TEST_F(GuildStamps, MoreMatchesAreBought) {
   EXPECT_EQ(servers().heard<P_CG_BUY_GUILD_PLAY_COUNT>().size(), 1u);
 }
 
-struct GuildMenu : GuildLife {};
+struct GuildMenu : GuildLife {
+  // On a wide screen the window reaches down to the edge.
+  void tapAboveTheWindow() { tapAt({700, engine::Screen::height() - 5.0f}); }
+};
 
 TEST_F(GuildMenu, LeadsToRankingsTeamsAndLentItems) {
   go(SCENE_GUILD_AGIT), pass(1);
@@ -367,8 +370,8 @@ TEST_F(GuildMenu, LeadsToRankingsTeamsAndLentItems) {
   tap("btn_guild_day"), picture("guild_menu_times"), back();
   EXPECT_TRUE(sees("btn_raid_support_item/new"));
   tap("btn_preset_setting"), picture("guild_menu_teams");
-  tapAt({700, 5}), tap("btn_ok"), picture("guild_menu_team_filled");
-  tapAt({700, 5}), pass(0.5);
+  tapAboveTheWindow(), tap("btn_ok"), picture("guild_menu_team_filled");
+  tapAboveTheWindow(), pass(0.5);
   EXPECT_EQ(servers().heard<P_CG_GUILD_RAID_EQUIP>().size(), 1u);
   EXPECT_FALSE(sees("preset_setting"));
   tap("btn_raid_support_item"), pass(0.5), picture("guild_menu_lend");

@@ -86,7 +86,8 @@ TEST_F(OfferPopups, PutThePanelBackHoweverABetEnds) {
   for (const bool isAnswered : {true, false}) {
     play("BETTING playerID=1 blockId=4 enable=true\nwait 1");
     ASSERT_TRUE(hud->get<widget::Panel>());
-    EXPECT_GT(hud->position().y, home.y + 10);
+    const engine::Vec3 place = shown("HUD_01_position")->worldPosition();
+    EXPECT_LT((hud->worldPosition() - place).length(), 0.01);
     tap("betting_button_icon_x2");
     pass(0.3);
     picture("bet_in_steps");

@@ -39,7 +39,7 @@ TEST_F(LobbyPets, OnceADayItBringsAPresent) {
   walk(hedgehog), player().equip.petEquipInfo.resetTime = servers().clock.now() - 1;
   start(), pass(0.6), picture("lobby_pet_runs");
   EXPECT_EQ(pet().state(), PetState::Reward);
-  tapAt({60, 257}), pass(0.3);
+  tapAt(sight::middleOf(the("btn_message"))), pass(0.3);
   EXPECT_GT(popups(), 0) << "it runs behind the mail's button, which still works";
   back(), pass(0.3);
   waitUntil([&] { return pet().state() == PetState::RewardComplete; });

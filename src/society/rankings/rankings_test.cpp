@@ -248,6 +248,7 @@ TEST_F(Rankings, TheSeasonHasALevelAndThreeRankings) {
   open(PopupType::LOBBY_GAMBLER_INFO), pass(0.5), picture("season_level");
   tap("btn_info"), picture("season_level_guide"), back();
   tap("btn_achievement"), pass(1), picture("season_rankings");
+  tap("btn_myrank_view"), pass(0.5);
   EXPECT_TRUE(sees({"my_ranking", player().userInfo.nickName.str()}));
   tap("tab/vey"), tap("btn_myrank_view"), pass(0.5), picture("season_rankings_vey");
   const size_t asked = servers().heard("/friend/GetGamblerRankList").size();

@@ -64,6 +64,7 @@ struct PopupTest : testing::Test {
   PopupTest() {
     GameGlobal::DoReset();
     GameGlobal::Instance().currentScene = GameGlobal::SCENE::SCENE_LOBBY;
+    engine::Screen::resize(1280, 720);
     engine::Input::get() = engine::Input();
   }
   ~PopupTest() override { GameGlobal::DoReset(); }

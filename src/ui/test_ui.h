@@ -1,4 +1,4 @@
-// For the tests of this folder: the UI alone, with touches through the real hit test.
+// For the tests of this folder: the UI alone on a screen of 1280 x 720, with touches through the real hit test.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -12,6 +12,7 @@
 struct UiTest : testing::Test {
   UiTest() {
     GameGlobal::DoReset();
+    engine::Screen::resize(1280, 720);
     engine::Input::get() = engine::Input();
   }
   ~UiTest() override { GameGlobal::DoReset(); }

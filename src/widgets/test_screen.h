@@ -18,6 +18,7 @@ struct TestScreen {
   engine::Object& anchor = engine::Object::create("Anchor", &root);
 
   TestScreen() {
+    engine::Screen::resize(1280, 720);
     engine::Input::get() = engine::Input();
     root.add<Root>();
     engine::Object& eye = engine::Object::create("Camera", &root);

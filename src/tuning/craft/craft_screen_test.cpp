@@ -58,7 +58,7 @@ TEST_F(Crafting, ARecipeCountsItsPartsUsesThemUpAndPays) {
 }
 
 TEST_F(Crafting, WhatIsMissingIsToldAndNothingIsSent) {
-  openCrafting(), scrollTo("complete_item_list", "Spyglass"), tap({"btn_off", "Spyglass"}),
+  openCrafting(), scrollTo("complete_item_list", {"btn_off", "Spyglass"}), tap({"btn_off", "Spyglass"}),
       picture("craft_missing");
   EXPECT_TRUE(shows("You don't have all the parts yet."));
   EXPECT_TRUE(servers().heard<P_CG_USE_MISSION_COMPLETE_ITEM>().empty());
@@ -151,7 +151,7 @@ TEST_F(FirstVisit, CraftingExplainsItself) {
   constexpr int lesson = 21;
   player().privilege.tutorial.at(lesson) = 0;
   start(), go(SceneFlow::SCENE::SCENE_COMPLETE), pass(1), picture("craft_lesson");
-  tapAt({640, 360}), pass(1), tapAt({640, 360}), pass(1), picture("craft_lesson_over");
+  tapAt({640, 60}), pass(1), tapAt({640, 60}), pass(1), picture("craft_lesson_over");
   EXPECT_NE(player().privilege.tutorial.at(lesson), 0);
   EXPECT_TRUE(canTap("Tap_btn_always"));
 }
